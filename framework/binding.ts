@@ -1,0 +1,270 @@
+// All that the framework asks of a view binding. Types only: the framework finds the classes themselves in PLCR and VFCR.
+import type { TemplateResult } from 'lit';
+import type { Choice } from './forms/choices';
+import type { ItemConfig, ProcessedForm } from './forms/items';
+import type { FormManager } from './forms/manager';
+import type { ScreenViewData } from './forms/screen-view';
+import type { AppEvents, ViewMetadata } from './views/model';
+import type { WidgetRecord } from './core/workspaces';
+
+export type Params = Record<string, unknown>;
+export type Row = Record<string, unknown>;
+
+export interface ViewConfig {
+  appendTO: HTMLElement;
+  md: ViewMetadata;
+  widgetId: string;
+  workspaceId: string;
+  appEvents: AppEvents;
+  extraParams: Params;
+  formId?: string;
+  viewMD?: ViewMetadata;
+}
+
+/** One widget's content. Views of list kinds draw themselves into `appendTO`. */
+export interface View {
+  reloadData(extra?: Params): void;
+  /** Export, print and custom tools are offered only while this is true. */
+  isDataAvailable(): boolean;
+  getSelectedData?(): Row[];
+  renderFormView?(): { getFormView(): HTMLElement };
+  getGroupViewComponent?(): HTMLElement;
+  updateHeight?(pixels: number): void;
+  destroy(): void;
+}
+
+export interface FrameConfig {
+  widgetConfig: WidgetRecord;
+  viewConf: AppEvents;
+  workspaceID: string;
+  widgetMD: ViewMetadata;
+}
+
+export interface WidgetFrame {
+  readonly windowid: string;
+  /** 0 is the frame, 1 its header. */
+  getItem(index: number): { getLayer(): HTMLElement };
+  initiateWidget(scope: AppEvents): void;
+  generateTools(names: string[]): HTMLElement;
+  setCollapsedState(collapsed: boolean): void;
+}
+
+export interface WidgetContainer {
+  /** A widget's metadata can't be had. `retry` asks for it again. */
+  showFailure?(widgetId: string, retry: () => void): void;
+  appendChild(item: { PORTLET?: WidgetFrame; POSITION?: string; BLOCK_POSITION?: string; scope?: AppEvents }): void;
+}
+
+/**
+ * Anything that a form draws: a field, a panel, a tab, a repeating sub-form. A binding's classes are registered in VFCR
+ * under the item's `xtype` and made with its `ItemConfig`. A form operation passes over items that lack the method.
+ */
+export interface FormItem {
+  readonly itemId: string;
+  readonly xtype: string;
+  readonly config?: ItemConfig;
+  /** Only items with this flag are validated, marked, cleared and focused; panels and composite fields lack it. */
+  isFormField: boolean;
+  /** Kept by `showItem` and `hideItem`: what doesn't show isn't validated. */
+  readonly hidden?: boolean;
+  /** What holds this item; none for the items that stand in the form itself. */
+  readonly owner?: FormItem;
+  /** What this item holds; for a repeating sub-form, its rows. */
+  readonly items?: readonly FormItem[];
+  getComponentDOM(): HTMLElement;
+
+  getValue?(): unknown;
+  /** Shows what the model holds. */
+  setValue?(modelValue: unknown): void;
+  /** Marks the field when its value isn't acceptable; true when it is. */
+  validate?(): boolean;
+  showItem?(): void;
+  hideItem?(): void;
+  enable?(): void;
+  disable?(): void;
+  focus?(): void;
+  reset?(): void;
+  markInvalid?(message?: string): void;
+  clearInvalid?(): void;
+  addClass?(name: string): void;
+  removeClass?(name: string): void;
+  /** Takes the item out of the form. */
+  remove?(): void;
+  doLayout?(): void;
+  /** Makes room for the error icon where a toolkit needs it. */
+  doResize?(): void;
+  setHeight?(pixels: number): void;
+
+  /** False: the field must not stay empty. */
+  allowBlank?: boolean;
+  setFieldLabel?(label: string): void;
+  setTitle?(title: string): void;
+  setdefaultValue?(value: unknown): void;
+  setDecimalPrecision?(places: number): void;
+  setMinValue?(value: unknown): void;
+  setMaxValue?(value: unknown): void;
+  setDisabledDates?(dates: readonly string[], text?: string): void;
+  setDisabledDatesText?(text: string): void;
+  updateComboRawStore?(keys: readonly string[], values: readonly string[]): void;
+  getDisplayValue?(key: string): string | undefined;
+
+  /** An embedded list loads again. */
+  reloadData?(): void;
+  /** Repeating sub-form: a row's field, one more row, one row less (its model values are already gone). */
+  findField?(row: number, name: string): FormItem | undefined;
+  addNext?(): void;
+  removeAt?(row: number): void;
+  /** Tab panel: by the sub-form's ID, or by the tab itself. `skipValidation` lets the next switch pass unchecked. */
+  activateTab?(formId: string): void;
+  activate?(tab: FormItem): void;
+  skipValidation?: boolean;
+}
+
+/** A field only draws the model's value and reports what the user did. */
+export interface FormField extends FormItem {
+  readonly config: ItemConfig;
+  readonly canValidate: boolean;
+  getValue(): unknown;
+  setValue(modelValue: unknown): void;
+  /** The user's change: raises "vyrvalidate", then writes the model. */
+  syncModelData?(): void;
+  markInvalid(message?: string): void;
+  clearInvalid(): void;
+  reset(): void;
+  focus(): void;
+  showItem(): void;
+  hideItem(): void;
+  enable(): void;
+  disable(): void;
+  rePopulateAdditionaldata?(records: readonly Choice[]): void;
+}
+
+/** One value for the form to show; `index` and `multiFormId` name the row of a repeating sub-form. */
+export interface FieldEntry {
+  id: string;
+  value: unknown;
+  index?: number;
+  multiFormId?: string;
+}
+
+/** Holds one drawn form. Registered in PLCR under { COMP_TYPE: 'FORM_WRAPPER' }; the form manager makes it with { fm }. */
+export interface FormWrapper {
+  readonly items: readonly FormItem[];
+  getFormView(): HTMLElement;
+  /** Draws the form's items below those there are, or above them, but below a logo, when `formConfig` says "TOP". */
+  addForm(form: ProcessedForm): void | Promise<void>;
+  /** Shows many values at once. Without it, or when it answers false, the manager sets field by field. */
+  setValues?(entries: readonly FieldEntry[]): boolean;
+  doLayout?(): void;
+  /** Brings the window or frame around the form to the front and tells its title. */
+  getTitle?(): string;
+  /** What holds the wrapper, where a panel of the form takes its whole height. */
+  readonly holder?: { getInnerHeight(): number; onResize(run: () => void): () => void };
+  destroy?(): void;
+}
+
+/** Registered in PLCR under { COMP_TYPE: 'FORM_EXPORT' } where forms can be exported. */
+export interface FormExporter {
+  formExport(exportType: string, data: ScreenViewData): void;
+}
+
+/** The frame around a form and its buttons. Registered in PLCR under { COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' | 'WINDOW' }. */
+export interface FormContainerConfig {
+  /** "wrapper-owner_" and the container's ID. */
+  itemId: string;
+  title: string;
+  formObj: FormManager;
+  items: BarItem[];
+  config: Params;
+  /** What the phone's own way back does. It may ask first, so nothing closes by itself. */
+  goBack(): void;
+  /** Called once when the container has gone, whoever closed it. */
+  onClose(): void;
+}
+
+export interface FormContainer {
+  readonly itemId: string;
+  readonly formObj: FormManager;
+  close(): void;
+  /** The form's title often arrives only with the form. */
+  setTitle?(text: string): void;
+}
+
+/** A button of the bar. `handler` gets the `scope` when there is one, else the item itself. */
+export interface BarItem {
+  text: string;
+  /** "portal_neg_btn" marks a negative button. */
+  cls?: string;
+  itemId?: string;
+  buttonId?: string;
+  btnPosition?: string;
+  scope?: unknown;
+  handler(arg: unknown): void;
+}
+
+/** Covers the form while its files are sent. Registered in PLCR under { COMP_TYPE: 'UPLOAD_BOX' }, made with { showConf: {} }. */
+export interface UploadBox {
+  getItem(index: 0): UploadProgress;
+}
+
+export interface UploadProgressSettings {
+  msg: string;
+  title: string;
+  progressText: string;
+  width: number;
+  wait: boolean;
+  waitConfig: { interval: number };
+  cls: string;
+  icon: string;
+  modal: boolean;
+  /** Stops the file that is being sent; the others go on. */
+  stop(): void;
+}
+
+export interface UploadProgress {
+  show(settings: UploadProgressSettings): void;
+  /** From 0 to 1 over all files, and the name of the one being sent. */
+  updateProgress?(share: number, fileName: string): void;
+  hide(): void;
+}
+
+export interface DialogConfig {
+  dialogType: 'ERROR' | 'WARNING' | 'MESSAGE' | 'USERDEFINED' | 'CONFIRMATION';
+  dialogStyle?: string;
+  cls?: string;
+  title: string;
+  /** Text is cleaned before it is shown; a template is ours and trusted. */
+  message: string | TemplateResult;
+  okHandler?(): void;
+  cancelHandler?(): void;
+  yesHandler?(): void;
+  noHandler?(): void;
+  close_Handler?(): void;
+}
+
+export interface DialogWindow {
+  show(): void;
+  close(): void;
+  setTitle(text: string): void;
+}
+
+export interface OpenWidget {
+  renderTo: 'INLINE' | 'INLINE_DIV';
+  widgetId: string;
+  renderEle?: HTMLElement;
+  extraParams?: Params;
+}
+
+/** What differs between bindings and is no component. A binding's entry module hands one over with `useBinding`. */
+export interface Binding {
+  readonly code: 'jqm' | 'ext' | 'jqtbs' | 'jqui';
+  openWidget(request: OpenWidget): void;
+  /** The last step when a form container is left and nothing else names what follows: close it, show what was there before. */
+  leaveContainer(open: FormContainer, config: Params): void;
+  /** Where a container lies inside the widget that opened it: gives that widget its place back. */
+  loadContextApp?(config: Params): void;
+  /** Close only leaves the form. Elsewhere the user goes on in the activity list of the transaction's product. */
+  readonly closeOnlyLeaves?: boolean;
+  /** What follows the reply to a logout. */
+  leavePortal(): void;
+}

@@ -1,0 +1,64 @@
+import type { DialogConfig, DialogWindow } from '../binding';
+import { PRB, TRB } from './bundles';
+import { PLCR } from './component-registry';
+
+/** A message or question in the loaded binding's own kind of window. */
+export class Dialog implements DialogWindow {
+  private readonly window?: DialogWindow;
+
+  constructor(config: DialogConfig) {
+    const BindingDialog = PLCR.getCmp({ COMP_TYPE: 'APP', VIEW_TYPE: 'DIALOG' });
+    this.window = BindingDialog && new BindingDialog(config);
+  }
+
+  show(): void {
+    this.window?.show();
+  }
+
+  close(): void {
+    this.window?.close();
+  }
+
+  setTitle(text: string): void {
+    this.window?.setTitle(text);
+  }
+}
+
+/** OK closes the window, then `afterOk` runs. */
+function showError(config: Pick<DialogConfig, 'title' | 'message' | 'cls'>, afterOk?: () => void): void {
+  const dialog = new Dialog({
+    ...config,
+    dialogType: 'ERROR',
+    okHandler() {
+      dialog.close();
+      afterOk?.();
+    },
+  });
+  dialog.show();
+}
+
+/** Without a message: the system's own words for an unexpected error. */
+export const showErrorWin = (message?: string): void =>
+  showError({
+    title: PRB.getFWBundleValue('LBL_ERROR') ?? 'LBL_ERROR',
+    message: message || (PRB.getFWBundleValue('SYSERROR') ?? 'SYSERROR'),
+  });
+
+/** A submit's outcome: `ERR_MESS` says why the server refused it. */
+export interface RefusedAction {
+  result?: { ERR_MESS?: string | string[] };
+}
+
+/** Shows why the server refused a form; OK then calls back with (form, action). */
+export function populateErrMsgWin<Form, Action extends RefusedAction>(
+  action: Action,
+  failure?: (form: Form, action: Action) => void,
+  form?: Form,
+): void {
+  const errors = action.result?.ERR_MESS ?? '';
+  const message = Array.isArray(errors) ? `<ul>${errors.map((error) => `<li>${error}</li>`).join('')}</ul>` : errors;
+  showError(
+    { title: TRB.getBundle(TRB.COMMON).VALIDATION_ERRORS, message: `<b>${message}</b>`, cls: 'portal_neg_btn' },
+    () => failure?.(form as Form, action),
+  );
+}

@@ -1,0 +1,20 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest';
+import { cleanMarkup, fillText } from './safe-html';
+
+const rel = 'target="_blank" rel="noopener noreferrer"';
+
+test.each([
+  ['<b dir="rtl">Paid</b><ul><li>one</li></ul>', '<b dir="rtl">Paid</b><ul><li>one</li></ul>'],
+  ['<p style="position:fixed" class="x" data-a="1" onclick="steal()">Hi<script>steal()</script></p>', '<p>Hi</p>'],
+  ['<img src="x" onerror="steal()"><form action="/"><input></form>', ''],
+  ['<a href="https://bank.example/help">Help</a>', `<a href="https://bank.example/help" ${rel}>Help</a>`],
+  ['<a href="java\nscript:steal()">Help</a>', `<a ${rel}>Help</a>`],
+  ['<a href="/PortalLoginServlet?transactionCode=logout">Help</a>', `<a ${rel}>Help</a>`],
+])('%s', (markup, clean) => {
+  expect(cleanMarkup(markup)).toBe(clean);
+});
+
+test('values fill a text without becoming markup', () => {
+  expect(fillText('<b>{0}</b> for {1}, {2}', '<i>$&</i>', 5)).toBe('<b>&lt;i&gt;$&amp;&lt;/i&gt;</b> for 5, {2}');
+});
