@@ -1,0 +1,134 @@
+import { TRB } from '../core/bundles';
+import { populateErrMsgWin, showErrorWin } from '../core/dialog';
+import { isArray, isEmpty, isString, own } from '../core/vyr';
+import { frameworkText, type ActionButtonConfig } from './action-button';
+import { ConfirmMsgWin, TFDCustomConfirm } from './confirmation';
+import { CONFIRM_FORM_ID, REAUTH_FORM_CONT, REAUTH_RESPONSE, YES_FLAG } from './container-constants';
+import { VYRFORMCONTAINER } from './containers';
+import { ask, tell } from './dialogs';
+import { preConfirmProcessor } from './pre-confirm';
+import { isSignatureRefused, VYRREAUTHENTICATION } from './signing';
+import { isEarlierVersionUnanswered, submitOnce } from './submission';
+import { reopenTransactionForm } from './transaction-form';
+import type { ControllerReply } from '../core/request';
+import type { Params } from '../binding';
+import type { FormManager } from './manager';
+import type { UploadedFileState } from './upload';
+
+/** The status that an action gives a transaction. */
+export const ACTION_STATUS_MAP: Readonly<Record<string, string>> = {
+  /** Submitted, awaiting authorisation. */
+  SAVE_TXN: 'RA',
+  DRAFT_TXN: 'DR',
+};
+
+const DRAFT = 'DR';
+/** Forms that wait for the bank's answer: a further press must not send them twice. */
+const sending = new WeakSet<FormManager>();
+
+/** Sends the files, checks the form, lets the user confirm and sign where the button asks for it, sends it, shows the outcome. */
+export function defaultActionBtnHandler(config: ActionButtonConfig): void {
+  const { formObj } = config;
+  if (sending.has(formObj)) return;
+  // Giving up needs neither files nor a valid form.
+  if (isCancel(config)) return send(config);
+  formObj.uploadFile('state', () => {
+    if (mayBeSent(config)) proceed(config);
+  });
+}
+
+const isCancel = ({ actionCode = '' }: ActionButtonConfig): boolean => actionCode.startsWith('CANCEL');
+
+const statusOf = ({ txnStatus, actionCode = '' }: ActionButtonConfig): string | undefined =>
+  txnStatus ?? own(ACTION_STATUS_MAP, actionCode);
+
+function mayBeSent(config: ActionButtonConfig): boolean {
+  const { formObj } = config;
+  const { FILE_ATTACHMENTS: files, FILE_ATTACHMENTS_DETAILS: details } = formObj.getModelData();
+  if (formObj.findField('FILE_ATTACHMENTS_DETAILS') && isEmpty(details) && !isEmpty(files)) {
+    formObj.markInvalid('FILE_ATTACHMENTS_DETAILS', TRB.getBundle(TRB.CASH).ERR_NO_FILE_DETAIL);
+    return false;
+  }
+  const states = [...(isArray(files) ? (files as UploadedFileState[]) : []), ...Object.values(formObj.updateFileStatus()).flat()];
+  // The upload panel says what is wrong with them.
+  if (states.some(({ state }) => state === 'failed' || state === 'stopped')) return false;
+  return statusOf(config) === DRAFT || formObj.isFormValid();
+}
+
+function proceed(config: ActionButtonConfig): void {
+  const { formObj, containerId, eventPreProcessors: steps = {} } = config;
+  const isSigned = containerId === REAUTH_FORM_CONT || formObj.findField(REAUTH_RESPONSE);
+  if (steps.PRECONFIRM === YES_FLAG && containerId !== REAUTH_FORM_CONT) {
+    preConfirmProcessor.getPreConfirmWindow(formObj, config, formObj.getModelData());
+  } else if (steps.REAUTH === YES_FLAG && !isSigned) {
+    VYRREAUTHENTICATION.getReauthForm(config, formObj.getModelData());
+  } else send(config);
+}
+
+/** What a handler has added to the configuration under a parameter's name. */
+const addedParams = (config: ActionButtonConfig): Params =>
+  Object.fromEntries(Object.entries(config).filter(([name, value]) => /^[A-Z][A-Z0-9_]*$/.test(name) && isString(value)));
+
+function send(config: ActionButtonConfig): void {
+  const { formObj } = config;
+  const data = formObj.getModelData();
+  const params: Params = {
+    PAGE_CODE_TYPE: config.pageCode,
+    INPUT_ACTION: config.actionCode,
+    PRODUCT_NAME: config.productCode,
+    INPUT_PRODUCT: config.productCode,
+    INPUT_SUB_PRODUCT: config.subProdCode,
+    INPUT_FUNCTION_CODE: config.functionCode,
+    INPUT_HOST_CODE: config.hostCode,
+    EVENT_ID: config.eventId,
+    EVENT_TYPE: config.eventType,
+    REQUEST_TYPE: config.requestType,
+    TXN_STATUS: statusOf(config),
+    ...addedParams(config),
+  };
+  const submit = () => {
+    sending.add(formObj);
+    submitOnce({
+      params, data,
+      answered(reply) {
+        sending.delete(formObj);
+        showOutcome(config, reply);
+      },
+      lost() {
+        sending.delete(formObj);
+        showTransportFailure();
+      },
+    });
+  };
+  if (!isCancel(config) && isEarlierVersionUnanswered({ params, data })) askForNewTransaction(submit);
+  else submit();
+}
+
+function showOutcome(config: ActionButtonConfig, reply: ControllerReply): void {
+  const { formObj, eventPreProcessors } = config;
+  if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
+  if (String(reply.success) === 'false') return showRefusal(reply);
+  if (isCancel(config) && reopenTransactionForm(formObj)) return;
+  VYRFORMCONTAINER.closeForm(formObj);
+  if (eventPreProcessors?.[CONFIRM_FORM_ID]) TFDCustomConfirm(config, reply);
+  else ConfirmMsgWin(reply);
+}
+
+function showRefusal({ ERR_MESS, ERR_MSG, ERR_MESSAGE, VALIDATION_ERROR, response }: ControllerReply): void {
+  const given = [ERR_MESS, VALIDATION_ERROR, response?.VALIDATION_ERROR, ERR_MSG, ERR_MESSAGE];
+  const reasons = given.find((reason) => !isEmpty(reason));
+  if (isString(reasons) || isArray(reasons)) populateErrMsgWin({ result: { ERR_MESS: reasons as string | string[] } });
+  else showErrorWin();
+}
+
+const showTransportFailure = (): void =>
+  tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: TRB.getBundle(TRB.CUSER).ERR_SORRY_MSG_FOR_FAIL });
+
+/** The user has changed a form whose first version may have reached the bank: only they can tell whether to send both. */
+function askForNewTransaction(submit: () => void): void {
+  const message = frameworkText(
+    'LBL_EARLIER_UNANSWERED',
+    'The bank may already have what you sent before. Look at your transactions first. Send this as a further transaction?',
+  );
+  ask({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title: frameworkText('LBL_CONFIRMATION'), message }, submit);
+}

@@ -1,0 +1,145 @@
+import { binding } from '../core/binding';
+import { VABR } from '../core/registries';
+import { isEmpty, isFunction, own } from '../core/vyr';
+import { frameworkText, NEGATIVE_BUTTON, toActionConfig, toActionItem, type ActionItem } from './action-button';
+import { defaultActionBtnHandler } from './actions';
+import { VYRFORMCONTAINER } from './containers';
+import { ask } from './dialogs';
+import type { BarItem } from '../binding';
+import type { ButtonSource, ContainerConfig, ContainerMetadata, EntitledFunction } from './containers';
+import type { FormManager } from './manager';
+import type { ModelData } from './model';
+
+/** Milliseconds after a press in which the page takes no other. */
+const PRESS_PAUSE = 3000;
+
+/** Where the user goes on after closing a transaction, by product. */
+const activityWidgets: Record<string, string> = {
+  PAYMNT: 'WGT_ACTSUM_SAVEDRAFT',
+  LOANS: 'WGT_ACTSUM_PENDAUTH',
+  LQDY: 'WGT_ACT_AUTH_LQDY',
+  INVST: 'WGT_ACTSUM_PENDAUTH',
+  CORESVS: 'WGT_ACTSUM_PENDAUTH',
+  ACCSERV: 'WGT_SERVICE_AUTH',
+};
+const isPending = (status: unknown): boolean => status === 'RA' || status === 'IO';
+
+function activityWidget(product: string, status: unknown): string | undefined {
+  return product === 'PAYMNT' && isPending(status) ? 'WGT_ACTSUM_PENDAUTH' : own(activityWidgets, product);
+}
+
+/** The buttons under a form, and what a press on them leads to. One for the page. */
+export const buttonBars = {
+  /** Of the first container that the page opened. */
+  entlFuncList: undefined as EntitledFunction[] | undefined,
+  containerId: undefined as string | undefined,
+  formMgrObj: undefined as FormManager | undefined,
+  exitAction: undefined as string | undefined,
+  btnActionEventRasiedTimeStamp: undefined as number | undefined,
+
+  getBbarMenu(record: ContainerMetadata, formObj: FormManager, config: ContainerConfig = {}): ActionItem[] {
+    if (isEmpty(this.entlFuncList)) this.entlFuncList = record.ENTL_FUNCTIONS;
+    this.exitAction = undefined;
+    this.containerId = record.CONTAINER_ID;
+    this.formMgrObj = formObj;
+    // Stays for later openings that don't say how they end.
+    if (config.EXIT_ACTION) record.EXIT_ACTION = config.EXIT_ACTION;
+    if (config.ACTIONS) {
+      config.BTN_POSN = { ...record.BTN_POSN };
+      config.BUNDLE_KEY = record.BUNDLE_KEY;
+      return this.addCustomAction(config, [], formObj);
+    }
+    record.appWidget = config.appWidget;
+    record.CONTEXT_FORM_RENDER = config.formConRenderType ?? record.CONTEXT_FORM_RENDER;
+    record.additionalConfig = config.additionalConfig;
+    record.txnHeaderLabelAlign = config.txnHeaderLabelAlign;
+    record.contextMenuConfig = isEmpty(config.contextMenuConfig) ? config : config.contextMenuConfig;
+    // Without a button to leave by, the user could only lose the form.
+    return this.addCustomAction({ ...record, EXIT_ACTION: record.EXIT_ACTION ?? 'CLOSE' }, [], formObj);
+  },
+
+  /** Adds the buttons that the user may press, in their order, and the way out. */
+  addCustomAction(source: ButtonSource, items: ActionItem[], formObj: FormManager): ActionItem[] {
+    const buttons = (source.ACTIONS ?? [])
+      .map((record) => toActionItem(record, source, formObj, (item) => this.actionButtonHandler(item)))
+      .filter((item) => this.isBtnEntitled(item) === 'Y')
+      .sort((one, other) => Number(one.btnPosition) - Number(other.btnPosition));
+    items.push(...buttons);
+    if (source.EXIT_ACTION === 'CLOSE') return this.addCloseAction(source, items);
+    if (source.EXIT_ACTION === 'CANCEL') return this.addCancelAction(source, items);
+    return items;
+  },
+
+  addCloseAction(source: ButtonSource, items: ActionItem[]): ActionItem[] {
+    const fromDetail = this.formMgrObj?.additionalConfig?.mode === 'DETAIL_BTN';
+    return this.addExit(source, items, {
+      text: fromDetail ? frameworkText('LBL_BACK', 'Back') : frameworkText('TFD_CLOSE'),
+      itemId: 'CLOSE',
+      handler: (item) => this.actionCloseHandler(item as ActionItem),
+    });
+  },
+
+  addCancelAction(source: ButtonSource, items: ActionItem[]): ActionItem[] {
+    return this.addExit(source, items, {
+      text: frameworkText('TFD_CANCEL'),
+      itemId: 'CANCEL',
+      scope: source,
+      handler: (config) => this.actionCancelHandler(config as ContainerConfig),
+    });
+  },
+
+  addExit({ appWidget, CONTEXT_FORM_RENDER }: ButtonSource, items: ActionItem[], exit: BarItem): ActionItem[] {
+    const shared = { cls: NEGATIVE_BUTTON, appWidget, formConRenderType: CONTEXT_FORM_RENDER, formObj: this.formMgrObj };
+    items.push({ ...exit, ...shared } as ActionItem);
+    return items;
+  },
+
+  /** A press on one of the server's buttons. */
+  actionButtonHandler(item: ActionItem): void {
+    const now = Date.now();
+    const pause = now - (this.btnActionEventRasiedTimeStamp ?? -Infinity);
+    // A clock that was set back must not lock the buttons.
+    if (pause >= 0 && pause < PRESS_PAUSE) return;
+    this.btnActionEventRasiedTimeStamp = now;
+    const hasHandler = isFunction(VABR.getHandler(item.buttonId, item.containerId));
+    if (isEmpty(item.eventId) || hasHandler) this.actionCustomHandler(item);
+    else this.actionDefaultHandler(item);
+  },
+
+  actionCustomHandler(item: ActionItem): void {
+    VABR.executeHandler(item.buttonId, item.containerId, toActionConfig(item));
+  },
+
+  actionDefaultHandler(item: ActionItem): void {
+    defaultActionBtnHandler(toActionConfig(item));
+  },
+
+  /** Leaves the form once the user has agreed to lose what was typed. */
+  actionCancelHandler(config: ContainerConfig): void {
+    const [title, message] = [frameworkText('LBL_CONFIRMATION'), frameworkText('LBL_CANCEL_CONFIRM')];
+    ask({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, () => VYRFORMCONTAINER.exit(config));
+  },
+
+  /** Goes on in the activity list where the closed transaction stands. */
+  actionCloseHandler(config: Pick<ActionItem, 'formObj' | 'formConRenderType' | 'itemId'>): void {
+    const inUse = binding();
+    const { additionalConfig, model } = config.formObj;
+    const { PRODUCT, STATUS }: ModelData = isEmpty(additionalConfig) ? model.getModelData() : additionalConfig;
+    if (inUse.closeOnlyLeaves || PRODUCT === undefined || PRODUCT === null) return VYRFORMCONTAINER.exit(config);
+    const widgetId = activityWidget(PRODUCT, STATUS);
+    if (!widgetId) return;
+    VYRFORMCONTAINER.closeForm(config.formObj);
+    inUse.openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: PRODUCT } });
+  },
+
+  isBtnEntitled(item: Pick<ActionItem, 'productCode' | 'subProdCode' | 'functionCode'>): 'Y' | 'N' {
+    return this.isEntitled(item.productCode, item.subProdCode, item.functionCode);
+  },
+
+  isEntitled(product?: string, subProduct?: string, functionCode?: string): 'Y' | 'N' {
+    if (!product || !subProduct || !functionCode) return 'Y';
+    const isSame = ({ PRODUCT, SUBPROD, FUNCTION }: EntitledFunction) =>
+      PRODUCT === product && SUBPROD === subProduct && FUNCTION === functionCode;
+    return this.entlFuncList?.some(isSame) ? 'Y' : 'N';
+  },
+};

@@ -1,0 +1,51 @@
+import { PRB } from '../core/bundles';
+import { isEmpty } from '../core/vyr';
+
+/** One entry of a list: what the model stores, and what the user reads. */
+export interface Choice {
+  rawKey: string;
+  rawValue: string;
+}
+
+const isBlank = (value: unknown): boolean => isEmpty(value) || value === ' ';
+
+/** Parallel lists, as form listeners hand them over, made into entries. */
+export const updateComboRawStore = (keys: readonly string[], values: readonly string[]): Choice[] =>
+  keys.map((rawKey, position) => ({ rawKey, rawValue: values[position] ?? rawKey }));
+
+/** The entry that stands for no choice. Its key differs between bindings. */
+export const selectEntry = (rawKey = ''): Choice => ({ rawKey, rawValue: PRB.getFWBundleValue('LBL_SELECT') ?? 'LBL_SELECT' });
+
+/** By key first: a text may equal another entry's key. Numbers match their text. */
+export function findChoice(choices: readonly Choice[], value: unknown): Choice | undefined {
+  const text = String(value ?? '');
+  return choices.find(({ rawKey }) => String(rawKey) === text) ?? choices.find(({ rawValue }) => String(rawValue) === text);
+}
+
+export const getDisplayValue = (choices: readonly Choice[], key: string): string | undefined =>
+  choices.find(({ rawKey }) => String(rawKey) === String(key))?.rawValue;
+
+export interface Selection {
+  key: string;
+  /** The list holds no such value: what stays selected must reach the model, or the form would send what nobody sees. */
+  sync: boolean;
+}
+
+/**
+ * What a list shows for a model value; `selected` is the key chosen until now. A list without a select entry always shows
+ * one of its choices, so it starts with the first. A value that was emptied on purpose shows nothing.
+ */
+export function selectValue(choices: readonly Choice[], value: unknown, selected: string, includeSelect: boolean): Selection {
+  const match = isBlank(value) ? choices.find(({ rawKey }) => rawKey === value) : findChoice(choices, value);
+  if (match) return { key: String(match.rawKey), sync: false };
+  if (value === '' || value === ' ') return { key: '', sync: false };
+  const kept = isBlank(value) || isBlank(selected) ? '' : selected;
+  const key = kept || includeSelect ? kept : String(choices[0]?.rawKey ?? '');
+  return { key, sync: choices.length > 0 && !isBlank(key) };
+}
+
+/** What an auto-suggest box offers while the user types. */
+export function suggestChoices(choices: readonly Choice[], typed: string): Choice[] {
+  const text = typed.trim().toLocaleLowerCase();
+  return choices.filter(({ rawValue }) => String(rawValue).toLocaleLowerCase().includes(text));
+}

@@ -1,0 +1,73 @@
+import { TRB } from '../core/bundles';
+import { isArray, isEmpty } from '../core/vyr';
+import { frameworkText, type ActionButtonConfig } from './action-button';
+import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
+import { DEFAULT_FORM_MODE } from './constants';
+import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
+import { VFR } from './definitions';
+import { tell } from './dialogs';
+import { FormManager } from './manager';
+import type { ControllerReply } from '../core/request';
+
+/** What the bank says about a transaction after an action on it. */
+export interface TransactionHeader {
+  OD_REF_NO?: string;
+  OD_STATUS?: string;
+  INPUT_TXN_STATUS?: string;
+  OD_FUNCTION_ID?: string;
+  OD_PRODUCT_CODE?: string;
+  MESSAGE?: string;
+  OD_REJECT_REASON?: string;
+}
+
+interface Outcome {
+  TXN_HEADER_DATA?: { TXN_HEADER_DATA?: TransactionHeader };
+}
+
+/** The header with its text; the portal has one for every function and status. */
+export function headerOf(outcome: object): TransactionHeader | undefined {
+  const header = (outcome as Outcome).TXN_HEADER_DATA?.TXN_HEADER_DATA;
+  if (!header) return undefined;
+  const status = header.OD_STATUS ?? header.INPUT_TXN_STATUS;
+  return { ...header, MESSAGE: header.MESSAGE || TRB.getBundle(TRB.CUSER)[`TXN_CONF_${header.OD_FUNCTION_ID}_${status}`] };
+}
+
+/** Shows the user what became of their action. A reply about no transaction shows nothing. */
+export function ConfirmMsgWin(reply: ControllerReply): void {
+  const outcomes = isArray(reply.RECORDS) && !isEmpty(reply.RECORDS) ? (reply.RECORDS as object[]) : [reply];
+  const headers = outcomes.map(headerOf).filter((header) => header !== undefined);
+  if (headers.length > 1) showMessage(headers);
+  else if (headers[0]) showHeader(headers[0]);
+}
+
+const showHeader = (header: TransactionHeader): void =>
+  openConfirmation({ formId: CONFIRMATION_HEADER_FORM, modelData: { ...header } }, {}, [header]);
+
+const emptyNames = (header: TransactionHeader): string[] =>
+  Object.entries(header).filter(([, value]) => isEmpty(value)).map(([name]) => name);
+
+/** What the bank has done must be told even when the form for it can't be had. */
+function openConfirmation(
+  form: { formId: string; modelData: object }, config: ContainerConfig, headers: TransactionHeader[],
+): void {
+  void Promise.all([VFR.getFormMetadata(form.formId), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM)]).then(
+    () => {
+      const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
+      if (headers[0]) formObj.setVisibleFields(emptyNames(headers[0]), false);
+      VYRFORMCONTAINER.getWindowByFormObj(formObj, CONFIRMATION_FORM, config);
+    },
+    () => showMessage(headers),
+  );
+}
+
+function showMessage(headers: TransactionHeader[]): void {
+  const lines = headers.map(({ OD_REF_NO = '', MESSAGE = '', OD_REJECT_REASON = '' }) =>
+    `<li><b>${OD_REF_NO}</b> ${MESSAGE} ${OD_REJECT_REASON}</li>`);
+  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: `<ul>${lines.join('')}</ul>` });
+}
+
+/** Shows the reply in the form that the button names for it. */
+export function TFDCustomConfirm(config: ActionButtonConfig, reply: ControllerReply): void {
+  const formId = config.eventPreProcessors?.[CONFIRM_FORM_ID] ?? '';
+  openConfirmation({ formId, modelData: reply }, config as ContainerConfig, [headerOf(reply) ?? {}]);
+}

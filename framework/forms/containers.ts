@@ -1,0 +1,244 @@
+import { binding } from '../core/binding';
+import { PRB } from '../core/bundles';
+import { PLCR } from '../core/component-registry';
+import { VFLR } from '../core/registries';
+import { ajax, type ControllerReply } from '../core/request';
+import { decode, isEmpty, isString } from '../core/vyr';
+import { buttonBars } from './buttons';
+import {
+  BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, TXN_HEADER_FORM, TXN_HEADER_FORM_LEFT_ALIGNED,
+} from './container-constants';
+import { DEFAULT_FORM_MODE, DIR_TOP } from './constants';
+import { VFR } from './definitions';
+import { tellMetadataFailure } from './dialogs';
+import { FormManager } from './manager';
+import type { ModelData } from './model';
+import { toFormManager, type PendingForm } from './pending';
+import type { BarItem, FormContainer, Params } from '../binding';
+import type { ActionButtonRecord, ActionItem } from './action-button';
+import type { FormListener } from './events';
+
+export type ExitAction = 'CLOSE' | 'CANCEL' | 'CUSTOM';
+
+/** A function that the user may use. */
+export interface EntitledFunction {
+  PRODUCT: string;
+  SUBPROD: string;
+  FUNCTION: string;
+}
+
+/** What buttons are made from: a container's metadata, or the configuration of whoever brings buttons of its own. */
+export interface ButtonSource {
+  ACTIONS?: ActionButtonRecord[];
+  BUNDLE_KEY?: string;
+  /** Places of buttons by action ID, where they differ from the buttons' own. */
+  BTN_POSN?: Record<string, string>;
+  EXIT_ACTION?: ExitAction;
+  appWidget?: string;
+  additionalConfig?: unknown;
+  contextMenuConfig?: unknown;
+  formConRenderType?: string;
+  txnHeaderLabelAlign?: string;
+  CONTEXT_FORM_RENDER?: string;
+  [setting: string]: unknown;
+}
+
+/** A container as the server describes it. */
+export interface ContainerMetadata extends ButtonSource {
+  CONTAINER_ID: string;
+  /** The form that it shows when nobody brings another. */
+  FORM_ID: string;
+  ENTL_FUNCTIONS?: EntitledFunction[];
+}
+
+/** What the opener of a container decides; all of it reaches the buttons and the binding. */
+export interface ContainerConfig extends ButtonSource {
+  /** "Y": the transaction's reference and status stand above the form. */
+  isTxnHdrReqd?: string;
+  WINWIDTH?: number | string;
+  WINHEIGHT?: number | string;
+  itemId?: string;
+  /** The form whose place this one takes: its container closes when this one opens, not before. */
+  replaces?: FormManager;
+}
+
+/** What leaving depends on; the configuration of a container and a pressed button both have it. */
+type Leaving = Pick<ContainerConfig, 'formConRenderType' | 'itemId'>;
+
+interface ContainerReply {
+  HEADER_FORM_CONTAINER_METADATA?: Record<string, ContainerMetadata>;
+}
+
+const containers = new Map<string, ContainerMetadata>();
+const open: FormContainer[] = [];
+/** Buttons that a way back may press, the best first. */
+const waysBack = [BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, 'CANCEL', 'CLOSE', 'CONF_CLOSE'];
+
+/** Opens and leaves the frames in which forms and their buttons stand. */
+export const VYRFORMCONTAINER = {
+  /** Title of the next container: a text, or a key of its bundle. */
+  customWinTitle: '',
+
+  setCustomTitle(title: string): void {
+    this.customWinTitle = title;
+  },
+
+  getActiveFormContainer: (): FormContainer | undefined => open.at(-1),
+
+  /** A container that the app describes itself: the server isn't asked for it. */
+  addContainer(metadata: ContainerMetadata): void {
+    containers.set(metadata.CONTAINER_ID, metadata);
+  },
+
+  /** Opens a container with the form that its metadata names. */
+  getWindow(containerId: string, config: ContainerConfig = {}): void {
+    const known = containers.get(containerId);
+    if (known) this.renderWindow(containerId, this.getFormObj(known.FORM_ID), config);
+    else this.getFormContainerMetadata(containerId, undefined, config);
+  },
+
+  getWindowByFormId(
+    formId: string, containerId: string, modelData?: ModelData | '' | null, config?: ContainerConfig | '' | null,
+  ): void {
+    const formObj = this.getFormObj(formId, modelData || {});
+    // Only a form that the caller made himself can have its header aligned.
+    if (config) addHeader(formObj, config);
+    this.show(formObj, containerId, config || {});
+  },
+
+  getWindowByFormObj(form: FormManager | PendingForm, containerId: string, config: ContainerConfig = {}): void {
+    const formObj = toFormManager(form);
+    addHeader(formObj, config, config.txnHeaderLabelAlign);
+    this.show(formObj, containerId, config);
+  },
+
+  /** A form with the modes and the first values that its rules ask for. */
+  getFormObj(formId: string, modelData: ModelData = {}): FormManager {
+    const Listener = VFLR.getListener(formId);
+    const listener: FormListener | undefined = Listener && new Listener({} as { fm: FormManager });
+    const mode = listener?.getFormModes?.();
+    return new FormManager({
+      formId,
+      modelData: listener?.getFormModelData?.(modelData) ?? modelData,
+      ...(!isEmpty(mode) && { mode }),
+    });
+  },
+
+  /** Asks the server for a container, then opens it. */
+  getFormContainerMetadata(containerId: string, formObj?: FormManager, config: ContainerConfig = {}): void {
+    void this.loadMetadata(containerId).then(
+      ({ FORM_ID }) => this.renderWindow(containerId, formObj ?? this.getFormObj(FORM_ID, { ...config }), config),
+      tellMetadataFailure,
+    );
+  },
+
+  /** A container's description: the server is asked once, and again after a failure. */
+  loadMetadata(containerId: string): Promise<ContainerMetadata> {
+    const known = containers.get(containerId);
+    if (known) return Promise.resolve(known);
+    return new Promise((resolve, reject) => {
+      const refuse = () => reject(new Error(`The server sent no description of the container "${containerId}".`));
+      ajax<ControllerReply<ContainerReply>>({
+        params: {
+          INPUT_ACTION: 'GET_FORM_CONTAINER_METADATA',
+          INPUT_FUNCTION_CODE: 'VSBLTY',
+          INPUT_SUB_PRODUCT: 'CUSER',
+          PAGE_CODE_TYPE: 'FCDF_ACTION',
+          PRODUCT_NAME: 'CUSER',
+          FORM_CONTAINER_ID: containerId,
+        },
+        success(reply) {
+          const received = reply?.response?.value?.HEADER_FORM_CONTAINER_METADATA?.[containerId];
+          if (!received) return refuse();
+          containers.set(containerId, received);
+          resolve(received);
+        },
+        failure: refuse,
+      });
+    });
+  },
+
+  show(formObj: FormManager, containerId: string, config: ContainerConfig): void {
+    if (containers.has(containerId)) this.renderWindow(containerId, formObj, config);
+    else this.getFormContainerMetadata(containerId, formObj, config);
+  },
+
+  /** Draws a container whose metadata is at hand. */
+  renderWindow(containerId: string, formObj: FormManager, config: ContainerConfig = {}): void {
+    const record = containers.get(containerId);
+    if (!record) return;
+    const items = buttonBars.getBbarMenu(record, formObj, config);
+    const LAYOUT = (config.formConRenderType ?? record.CONTEXT_FORM_RENDER) === 'APP' ? 'APP' : 'WINDOW';
+    const Renderer = PLCR.getCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT });
+    if (!Renderer) return;
+    if (config.replaces) this.closeForm(config.replaces);
+
+    const customTitle = this.takeCustomTitle(record);
+    const container: FormContainer = new Renderer({
+      itemId: `wrapper-owner_${containerId}`,
+      title: customTitle || (VFR.getFormDef(formObj.formId)?.formTitle ?? ''),
+      formObj, items, config,
+      goBack: () => goBack(container, items),
+      onClose: () => forget(container),
+    });
+    open.push(container);
+    if (!customTitle) formObj.registerListener('initialized', () => container.setTitle?.(formObj.formTitle));
+  },
+
+  getTxnHdrForm(formObj: FormManager, headerAlign?: string): FormManager {
+    const formId = headerAlign === 'LEFT' ? TXN_HEADER_FORM_LEFT_ALIGNED : TXN_HEADER_FORM;
+    formObj.addForm({ formId, mode: DEFAULT_FORM_MODE, direction: DIR_TOP });
+    return formObj;
+  },
+
+  /** Closes the container that shows this form, if one still does. */
+  closeForm(formObj: FormManager): void {
+    open.find((container) => container.formObj === formObj)?.close();
+  },
+
+  /** Leaves the open container for what the user goes on with. */
+  exit(config: Leaving = {}): void {
+    const inUse = binding();
+    if (config.formConRenderType === 'APP' && inUse.loadContextApp) return inUse.loadContextApp(config as Params);
+    const active = this.getActiveFormContainer();
+    if (!active) return;
+    if (active.itemId === config.itemId) return active.close();
+
+    const { initModel } = active.formObj.model;
+    const first = (isString(initModel) && decode<ModelData>(initModel)) || {};
+    const { ActivitySum_Exit_Widget_Id_jqm: widgetId, ActivitySum_Product_Code_jqm: product } = first;
+    if (!widgetId || !product) return inUse.leaveContainer(active, config as Params);
+    active.close();
+    inUse.openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: product } });
+  },
+
+  takeCustomTitle({ BUNDLE_KEY = '' }: ContainerMetadata): string {
+    const title = this.customWinTitle;
+    this.customWinTitle = '';
+    const text = PRB.getBundleValue(BUNDLE_KEY, title) ?? PRB.getFWBundleValue(title) ?? title;
+    // A key without a text says nothing to the user: the form's own title does.
+    return /^[A-Z0-9]+(_[A-Z0-9]+)+$/.test(text) ? '' : text;
+  },
+};
+
+function addHeader(formObj: FormManager, config: ContainerConfig, align?: string): void {
+  if (config.isTxnHdrReqd === 'Y') VYRFORMCONTAINER.getTxnHdrForm(formObj, align);
+  else config.isTxnHdrReqd = '';
+}
+
+function goBack(container: FormContainer, items: BarItem[]): void {
+  const idOf = ({ buttonId, itemId }: BarItem) => buttonId ?? itemId;
+  const item = waysBack.map((id) => items.find((each) => idOf(each) === id)).find(Boolean) as ActionItem | undefined;
+  if (item) item.handler(item.scope ?? item);
+  else container.close();
+}
+
+function forget(container: FormContainer): void {
+  const place = open.indexOf(container);
+  if (place < 0) return;
+  open.splice(place, 1);
+  // Whoever closed it may still read the form.
+  setTimeout(() => {
+    if (!open.some(({ formObj }) => formObj === container.formObj)) container.formObj.destroy();
+  });
+}

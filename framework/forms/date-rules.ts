@@ -1,0 +1,90 @@
+import { startOfDay } from 'date-fns';
+import { PRB } from '../core/bundles';
+import { isDate, isEmpty } from '../core/vyr';
+import { convertStringToDateObject, toDateText } from './formats';
+import type { Choice } from './choices';
+
+/** A date, or a day/month/year text. */
+export type DateValue = Date | string;
+
+export interface DateConfig {
+  minValueDate?: DateValue;
+  maxValueDate?: DateValue;
+  disabledDates?: readonly DateValue[];
+}
+
+/** Midnight of that day; nothing for a text that is no date. */
+function toDay(value?: DateValue | null): Date | undefined {
+  const date = convertStringToDateObject(value);
+  return isDate(date) ? startOfDay(date) : undefined;
+}
+
+/** A key's values over the additional data of an item. */
+export const populateAddData = (records: readonly Choice[] | undefined, key: string): string[] =>
+  (records ?? []).filter(({ rawKey }) => rawKey === key).map(({ rawValue }) => rawValue);
+
+/**
+ * The days that a date field takes. Limits that the form's listener sets later replace those of the metadata, which win
+ * over those that come with the item's additional data.
+ */
+export class DateLimits {
+  minValue?: Date;
+  maxValue?: Date;
+  disabledDatesText = '';
+  private disabledDates?: ReadonlySet<string>;
+  private readonly hasOwnMin: boolean;
+  private readonly hasOwnMax: boolean;
+
+  constructor({ minValueDate, maxValueDate, disabledDates }: DateConfig = {}) {
+    this.hasOwnMin = !isEmpty(minValueDate);
+    this.hasOwnMax = !isEmpty(maxValueDate);
+    this.setMinValue(minValueDate);
+    this.setMaxValue(maxValueDate);
+    if (disabledDates) this.setDisabledDates(disabledDates);
+  }
+
+  /** A text that is no date removes the limit. */
+  setMinValue(value?: DateValue): void {
+    this.minValue = toDay(value);
+  }
+
+  setMaxValue(value?: DateValue): void {
+    this.maxValue = toDay(value);
+  }
+
+  /** The text is a message, or its key in the framework's bundle without the prefix "LBL_". */
+  setDisabledDates(dates: readonly DateValue[], text?: string): void {
+    const days = dates.map(toDay).filter((day) => day !== undefined);
+    this.disabledDates = new Set(days.map(toDateText));
+    if (text) this.setDisabledDatesText(text);
+  }
+
+  setDisabledDatesText(text: string): void {
+    this.disabledDatesText = PRB.getFWBundleValue(`LBL_${text}`) ?? text;
+  }
+
+  rePopulateAdditionaldata(records?: readonly Choice[]): void {
+    const disabled = populateAddData(records, 'DISABLED_DATES');
+    const [earliest] = populateAddData(records, 'MIN_DATE');
+    const [latest] = populateAddData(records, 'MAX_DATE');
+    if (!this.disabledDates && disabled.length) this.setDisabledDates(disabled);
+    if (!this.hasOwnMin && earliest) this.setMinValue(earliest);
+    if (!this.hasOwnMax && latest) this.setMaxValue(latest);
+  }
+
+  isDisabled(date: Date): boolean {
+    return this.disabledDates?.has(toDateText(date)) ?? false;
+  }
+
+  isAllowed(date: Date): boolean {
+    return this.clamp(date).date === date && !this.isDisabled(date);
+  }
+
+  /** The nearest day within the limits and, when it isn't the given one, why. */
+  clamp(date: Date): { date: Date; message?: string } {
+    const { minValue, maxValue } = this;
+    if (minValue && date < minValue) return { date: minValue, message: 'should be lesser than the min date' };
+    if (maxValue && startOfDay(date) > maxValue) return { date: maxValue, message: 'should be greater than the max date' };
+    return { date };
+  }
+}

@@ -1,0 +1,89 @@
+import { ajax, type ControllerReply } from '../core/request';
+import { decode, encode, isString } from '../core/vyr';
+import type { FormDefinition, ItemMetadata } from './items';
+
+/** The server shortens the keys that every item carries. Patterns, tried in this order. */
+export const MetaDataMap: Record<string, string> = {
+  iId: 'itemId',
+  iTy: 'itemType',
+  xTy: 'xtype',
+  fId: 'formId',
+  dKy: 'displayNmKey',
+  pLb: 'plainLbl',
+  rqI: 'requiredInd',
+  vsI: 'visibleInd',
+  roI: 'readOnlyInd',
+  edI: 'editableInd',
+  chd: 'children',
+};
+
+const replaceAll = (find: string, replace: string, text: string): string => text.replace(new RegExp(find, 'g'), () => replace);
+
+/** The metadata's text with long keys. A value that equals a short key stays: no colon follows it. */
+function explodeMD(raw: unknown): string {
+  const text = isString(raw) ? raw : (encode(raw) ?? '');
+  return Object.entries(MetaDataMap).reduce((metadata, [short, long]) => replaceAll(`"${short}":`, `"${long}":`, metadata), text);
+}
+
+type Register = Pick<Map<string, FormDefinition>, 'get'>;
+
+/** Gives the lists of nested sub-forms the entries that came with those forms. */
+function getAdditionalData(formMeta: { children?: ItemMetadata[] }, register: Register): void {
+  for (const child of formMeta.children ?? []) {
+    const registered = child.itemType === 'FORM' ? register.get(child.itemId) : undefined;
+    if (registered) child.additionalData = registered.additionalData;
+    getAdditionalData(child, register);
+  }
+}
+
+const definitions = new Map<string, FormDefinition>();
+/** Two forms that need one definition at the same time share its request. */
+const pending = new Map<string, Promise<FormDefinition>>();
+
+const requestDefinition = (formId: string): Promise<FormDefinition> =>
+  new Promise((resolve, reject) => {
+    const refuse = () => reject(new Error(`The server sent no definition of the form "${formId}".`));
+    ajax<ControllerReply<{ HEADER_FORM_METADATA?: unknown }>>({
+      params: {
+        INPUT_ACTION: 'GET_FORM_METADATA',
+        INPUT_FUNCTION_CODE: 'VSBLTY',
+        INPUT_SUB_PRODUCT: 'CUSER',
+        PAGE_CODE_TYPE: 'FDF_ACTION',
+        PRODUCT_NAME: 'CUSER',
+        FORM_ID: formId,
+      },
+      success: (reply) => {
+        const raw = reply?.response?.value?.HEADER_FORM_METADATA;
+        const definition = raw ? decode<FormDefinition>(explodeMD(raw)) : undefined;
+        if (definition) resolve(definition);
+        else refuse();
+      },
+      failure: refuse,
+    });
+  });
+
+/** Form definitions by form ID, kept for the life of the page. */
+export const VFR = {
+  addFormDef: (formId: string, definition: FormDefinition): void => void definitions.set(formId, definition),
+  getFormDef: (formId: string): FormDefinition | undefined => definitions.get(formId),
+  getFormMeta: (): ReadonlyMap<string, FormDefinition> => definitions,
+  replaceAll,
+  explodeMD,
+  getAdditionalData,
+
+  /** Asks the server once; after a failure, the next form asks again. */
+  async getFormMetadata(formId: string): Promise<FormDefinition> {
+    const known = definitions.get(formId);
+    if (known) return known;
+    const request = pending.get(formId) ?? requestDefinition(formId);
+    pending.set(formId, request);
+    try {
+      const definition = await request;
+      getAdditionalData(definition, definitions);
+      definitions.set(formId, definition);
+      return definition;
+    } finally {
+      pending.delete(formId);
+    }
+  },
+};

@@ -1,0 +1,32 @@
+import { TRB } from '../core/bundles';
+import { Dialog } from '../core/dialog';
+import type { DialogConfig } from '../binding';
+
+type Question = Pick<DialogConfig, 'dialogType' | 'dialogStyle' | 'title' | 'message'>;
+
+/** Shows a message; OK closes it. */
+export function tell(message: Question): void {
+  const dialog = new Dialog({ ...message, okHandler: () => dialog.close() });
+  dialog.show();
+}
+
+/** Asks before something is done. The answers are yes and no, or OK and cancel where no "YES_NO" is asked for. */
+export function ask(question: Question, agreed: () => void): void {
+  const isYesNo = question.dialogStyle === 'YES_NO';
+  const [yes, no] = isYesNo ? (['yesHandler', 'noHandler'] as const) : (['okHandler', 'cancelHandler'] as const);
+  const dialog = new Dialog({
+    ...question,
+    [yes]() {
+      dialog.close();
+      agreed();
+    },
+    [no]: () => dialog.close(),
+  });
+  dialog.show();
+}
+
+/** The bank's description of a form's frame or action can't be had. */
+export function tellMetadataFailure(): void {
+  const texts = TRB.getBundle(TRB.CUSER);
+  tell({ dialogType: 'ERROR', title: texts.ERR_ERROR_CODE, message: texts.ERR_SORRY_MSG_FOR_FAIL });
+}

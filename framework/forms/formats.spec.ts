@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { globalCurrency } from '../core/client-metadata/global-currency';
+import { preferences, systemPreferences } from '../core/preferences';
+import {
+  convertDateValueToUserPreferedFmt, convertStringToDateObject, euroFormatter, getCurrBasedFormattedAmount, indianFormatter,
+  readAmount, usFormatter,
+} from './formats';
+import { getStringForWidth, getStringForWidthEl, measureTextWith } from './text-width';
+import { getText, getWidgetheight } from './utility';
+
+beforeEach(() =>
+  preferences.setPreferences({ AMOUNT: 'US', DATE_FORMAT: 'd-m-y', GRID_CELL_HEIGHT: '20', GRID_HEADER_HEIGHT: '25' }));
+
+test.each([
+  [usFormatter, '1500000.257', 2, '1,500,000.25'],
+  [euroFormatter, '1500000.257', 2, '1.500.000,25'],
+  [indianFormatter, '1500000.257', 2, '15,00,000.25'],
+  [indianFormatter, '-123.45', 2, '-123.45'],
+  [indianFormatter, '123.', 2, '123.00'],
+  [usFormatter, '-0012.5', 2, '-12.50'],
+  [usFormatter, '0', undefined, '0.00'],
+  [euroFormatter, '1234', 0, '1.234'],
+  [usFormatter, '1.999', '', '1.99'],
+  [usFormatter, '9007199254740993.1', '3', '9,007,199,254,740,993.100'],
+])('%o writes %s with %s places as %4$s', (format, amount, places, expected) => {
+  expect(format(amount, places)).toBe(expected);
+});
+
+test.each(['', '-', '.', '12a', '1.2.3', '1,000'])('"%s" is no decimal text', (amount) => {
+  expect(() => usFormatter(amount)).toThrow();
+});
+
+test.each([
+  ['US', '1,234.5', '1234.5'],
+  ['US', '1234,56', undefined],
+  ['INDIAN', '15,00,000.25', '1500000.25'],
+  ['EURO', '1.234,56', '1234.56'],
+  ['EURO', '1234,56', '1234.56'],
+  ['EURO', '1234.56', '1234.56'],
+  ['US', 'twelve', undefined],
+])('an amount typed in the format %s: %s is %s', (AMOUNT, typed, expected) => {
+  preferences.setPreferences({ AMOUNT });
+  expect(readAmount(typed)).toBe(expected);
+});
+
+test.each([
+  ['KWD', '1.5', '1.500'],
+  ['', '100', '100'],
+  ['XXX', '100', '100.00'],
+])('an amount in "%s" gets its own decimal places', (currency, amount, expected) => {
+  globalCurrency.setCurrDecimalPlaceList({ KWD: '3', JPY: '0' });
+  systemPreferences.setSystemPreferences({ DEFAULT_BANK_CCY: 'JPY' });
+  expect(getCurrBasedFormattedAmount(currency, amount)).toBe(expected);
+});
+
+test.each(['31/04/2021', '15/13/2021', '1/4/21', '1/4', 'a/b/c'])('no calendar has the day %s', (text) => {
+  expect(convertStringToDateObject(text)).toBe('Invalid Date');
+});
+
+test('a date keeps the time of day, and is shown as the user likes it', () => {
+  vi.useFakeTimers({ now: new Date(2030, 0, 31, 13, 45) });
+  expect(convertStringToDateObject('1/4/2021')).toEqual(new Date(2021, 3, 1, 13, 45));
+  vi.useRealTimers();
+  expect(convertDateValueToUserPreferedFmt('01/04/2021')).toBe('01-04-21');
+  expect(convertDateValueToUserPreferedFmt('soon')).toBe('soon');
+});
+
+test('texts are cut to a width, and lists get room for their rows', () => {
+  measureTextWith((text) => text.length * 10);
+  expect([getStringForWidthEl('Payments', 90), getStringForWidth('Payments', 90)]).toEqual(['Payments', 'Paym...']);
+  expect([65, 80, 15].map((width) => getText('Payments', width))).toEqual(['Pay..', 'Payments', '..']);
+  expect(getText('NULL', 80)).toBe('');
+  expect([getWidgetheight(5), getWidgetheight(0)]).toEqual([151, 251]);
+});

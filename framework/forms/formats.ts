@@ -1,0 +1,119 @@
+import { format as formatDate, isValid, parse } from 'date-fns';
+import { globalCurrency } from '../core/client-metadata/global-currency';
+import { preferences, systemPreferences } from '../core/preferences';
+import { isDate, isEmpty, isString } from '../core/vyr';
+
+/** Writes a plain decimal text, such as "-1234.5", for people to read. Throws for any other text. */
+export type AmountFormatter = (amount: string, decimalPlaces?: number | string) => string;
+
+const DECIMAL = /^(-?)0*(\d*)(?:\.(\d*))?$/;
+const THREES = /\B(?=(\d{3})+$)/g;
+/** 15,00,000: one group of three, then groups of two. */
+const INDIAN = /\B(?=(\d{2})*\d{3}$)/g;
+
+/** Further digits are dropped, never rounded into the kept ones: no amount may read higher than it is. */
+const formatter = (groups: RegExp, groupSeparator: string, decimalSeparator: string): AmountFormatter =>
+  (amount, decimalPlaces) => {
+    const [, sign, integer, fraction = ''] = (/\d/.test(amount) && DECIMAL.exec(amount)) || [];
+    if (integer === undefined) throw new Error('Not a decimal text.');
+    const wanted = isEmpty(decimalPlaces) ? NaN : Number(decimalPlaces);
+    const places = Number.isNaN(wanted) ? 2 : Math.max(wanted, 0);
+    const grouped = (integer || '0').replace(groups, groupSeparator);
+    return sign + grouped + (places ? decimalSeparator + fraction.slice(0, places).padEnd(places, '0') : '');
+  };
+
+export const usFormatter = formatter(THREES, ',', '.');
+export const euroFormatter = formatter(THREES, '.', ',');
+export const indianFormatter = formatter(INDIAN, ',', '.');
+
+/** For amounts without a sign; written as in the US. */
+export const europeanFormatter = usFormatter;
+
+/** By the user's amount format. */
+export const formatterFactory: Record<string, AmountFormatter> = {
+  US: usFormatter,
+  EURO: euroFormatter,
+  INDIAN: indianFormatter,
+};
+
+const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmountFormat()] ?? usFormatter;
+
+/** In the user's format. Group commas may still stand in the amount. */
+export const formatAmount = (amount: string | number, decimalPlaces?: number | string): string =>
+  userFormatter()(String(amount).replaceAll(',', ''), decimalPlaces);
+
+/**
+ * The plain decimal text of an amount as the user typed it, or nothing when it can't be told for sure. A separator in the
+ * wrong place is refused: dropping it would multiply the amount.
+ */
+export function readAmount(typed: string): string | undefined {
+  const european = userFormatter() === euroFormatter;
+  const [integer, ...fractions] = typed.trim().split(european ? ',' : '.');
+  const [group, grouped] = european ? ['.', /^-?\d{1,3}(\.\d{3})+$/] : [',', /^-?\d{1,3}(,\d{2,3})*,\d{3}$/];
+  const digits = grouped.test(integer) ? integer.replaceAll(group, '') : integer;
+  const plain = [digits, ...fractions].join('.');
+  return /\d/.test(plain) && DECIMAL.test(plain) ? plain : undefined;
+}
+
+/** The bank's own currency, for an amount that names none. */
+export const getBankCurrency = (): string => systemPreferences.getDefaultBankCCY() || globalCurrency.getDefaultCurrency() || '';
+
+/** Nothing for a currency that the bank doesn't know: it is then written with two places. */
+export const getDecimalPlaces = (currency: string): string | undefined => globalCurrency.getCurrDecimalPlaceList()[currency];
+
+export const getCurrBasedFormattedAmount = (currency: string | undefined, amount: string | number): string =>
+  formatAmount(amount, getDecimalPlaces(currency?.trim() || getBankCurrency()));
+
+/** Dates travel as day/month/year. */
+const TRANSFER = 'dd/mm/yy';
+/** By the user's date format, in the pickers' notation: "yy" is a year of four digits, "y" of two. */
+export const preferredDateFormats: Record<string, string> = {
+  'd-m-y': 'dd-mm-y',
+  'd-m-Y': 'dd-mm-yy',
+  'm/d/Y': 'mm/dd/yy',
+  'd/m/Y': 'dd/mm/yy',
+  'm-d-Y': 'mm-dd-yy',
+  'Y-m-d': 'yy-mm-dd',
+};
+
+export const getUserDateFormat = (): string => preferredDateFormats[preferences.getDateFormat()] ?? TRANSFER;
+
+const toPattern = (picker: string): string => picker.replace('mm', 'MM').replace(/y+/, (years) => years + years);
+
+/** From one picker format to another; nothing for a text that is no date. */
+export function convertDateFormat(source: string, text: string, target: string): string | undefined {
+  const date = parse(text, toPattern(source), new Date());
+  return isValid(date) && date.getFullYear() >= 100 ? formatDate(date, toPattern(target)) : undefined;
+}
+
+/** A date as the model holds it. */
+export const toDateText = (date: Date): string => formatDate(date, toPattern(TRANSFER));
+
+/** For people to read, from a date or a day/month/year text. Any other text comes back as it was. */
+export const convertDateValueToUserPreferedFmt = (value: Date | string): string =>
+  isDate(value)
+    ? formatDate(value, toPattern(getUserDateFormat()))
+    : (convertDateFormat(TRANSFER, value, getUserDateFormat()) ?? value);
+
+/** The day of a day/month/year text, at this time of day; "Invalid Date" for one that no calendar has. Other values stay. */
+export function convertStringToDateObject<Value>(value: Value): Value | Date | 'Invalid Date' {
+  if (!isString(value) || !value) return value;
+  const [day, month, year] = value.split('/').map(Number);
+  const date = new Date();
+  date.setFullYear(year, month - 1, day);
+  const real = date.getDate() === day && date.getMonth() === month - 1 && year >= 100;
+  return real ? date : 'Invalid Date';
+}
+
+/** Milliseconds of that day's midnight. */
+export function convertStringToDateObjectWithoutTime<Value>(value: Value): Value | number {
+  if (!isString(value) || !value) return value;
+  const [day, month, year] = value.split('/').map(Number);
+  return new Date(year, month - 1, day).getTime();
+}
+
+export function formatValueByType(value: unknown, type?: string): unknown {
+  if (type === 'date' && (isDate(value) || isString(value))) return convertDateValueToUserPreferedFmt(value);
+  if (type === 'float' && !isEmpty(value)) return formatAmount(String(value), 2);
+  return value;
+}

@@ -1,0 +1,338 @@
+import { PLCR } from '../core/component-registry';
+import { showErrorWin } from '../core/dialog';
+import { LOGGER } from '../core/logger';
+import { VFLR } from '../core/registries';
+import { ajax } from '../core/request';
+import { isEmpty, isObject, isString } from '../core/vyr';
+import { VFR } from './definitions';
+import { allItems, findAround } from './field-operations';
+import { processForm } from './items';
+import { boundValue, FormModel } from './model';
+import { FormScreenView } from './screen-view';
+import { submitForm, type SubmitDescription } from './submit';
+import { UploadOperations } from './upload';
+import type { FormExporter, FormItem, FormWrapper, Params } from '../binding';
+import type { FormEvent, FormEvents, FormListener } from './events';
+import type { FormMode, ItemSettings, SubForm } from './items';
+import type { FieldValue, ModelData } from './model';
+
+export interface FormManagerConfig {
+  formId: string;
+  mode?: FormMode;
+  modelData?: ModelData;
+  /** Whatever the opener hands to the listener. */
+  additionalConfig?: FieldValue;
+  extraParams?: FieldValue;
+  listeners?: { initialized?(this: FormManager, fm: FormManager): void };
+}
+
+/** What the user can't fill: texts, pictures, buttons, and the codes that a form carries along. */
+const KEEP_ON_RESET = new Set([
+  'vyr-label', 'vyr-title', 'vyr-logo', 'vyr-imagepanel', 'vyr-button', 'vyr-hyperlink', 'vyr-hidden',
+]);
+
+/** Nothing where no handler is registered. */
+type Answer<E extends FormEvent> = ReturnType<FormEvents[E]> | undefined;
+
+interface HandlerRecord {
+  event: string;
+  fieldName: string;
+  handler: (...args: never[]) => unknown;
+  mScope: unknown;
+}
+
+/**
+ * Controls one open form: its data (`model`), its drawn items, and the listener that holds its rules. All operations may
+ * be called from the start; those on fields wait until the form is drawn, which begins with `getFormView`.
+ */
+export class FormManager extends UploadOperations {
+  readonly formId: string;
+  mode?: FormMode;
+  additionalConfig: FieldValue;
+  extraParams: FieldValue;
+  /** Whoever opens the form may set these for its listener: the form it was opened from, the row, and what is done with it. */
+  parentFm?: FormManager;
+  config?: FieldValue;
+  data?: FieldValue;
+  status?: string;
+  readonly model: FormModel;
+  readonly screenView: FormScreenView;
+  /** Handlers by event, "|" and field name. */
+  register = new Map<string, HandlerRecord>();
+  listenerScope?: FormListener;
+  preInitConfig: Record<string, ItemSettings> = {};
+  /** Sub-forms that wait to be built, one after another. */
+  pushFormRequestQueue: SubForm[] = [];
+  /** The form and every sub-form asked for are on screen. */
+  initialized = false;
+  formTitle = '';
+  index?: number;
+  /** Values then go straight to the field objects. */
+  lazzyFormPanel?: boolean;
+  private opening?: Promise<void>;
+  private pushing = false;
+  private destroyed = false;
+
+  constructor({ formId, mode, modelData, additionalConfig, extraParams, listeners }: FormManagerConfig) {
+    super();
+    this.formId = formId;
+    this.mode = mode;
+    this.additionalConfig = additionalConfig;
+    this.extraParams = extraParams;
+    this.screenView = new FormScreenView(formId);
+    this.model = new FormModel({
+      preData: modelData,
+      scope: this,
+      listeners: { vyrappchange: this.updateField, vyrmodeldatachange: this.updateForm, vyrchange: this.reportChange },
+    });
+    this.registerListeners(listeners, this);
+    const Listener = VFLR.getListener(formId);
+    if (!Listener) return;
+    this.listenerScope = new Listener({ fm: this }) as FormListener;
+    this.listenerScope.registerHandlers?.();
+  }
+
+  /** One handler per event and field; without a field, for the form itself. The scope is the listener unless given. */
+  registerHandler<E extends FormEvent>(event: E, fieldName: string, handler: FormEvents[E], scope?: unknown): void;
+  registerHandler<E extends FormEvent>(event: E, handler: FormEvents[E], unused?: unknown, scope?: unknown): void;
+  registerHandler(event: string, second: unknown, third?: unknown, mScope?: unknown): void {
+    const [fieldName, handler] = isString(second) ? [second, third] : [this.formId, second];
+    this.register.set(`${event}|${fieldName}`, { event, fieldName, handler: handler as HandlerRecord['handler'], mScope });
+  }
+
+  /** Calls the handler with the manager, the event, the field and the further arguments; nothing without a handler. */
+  handlerEvent(event: FormEvent, fieldName: string, ...args: unknown[]): unknown {
+    return this.call(event, fieldName, [this, event, fieldName, ...args]);
+  }
+
+  /** For events whose handlers get other arguments than those of `handlerEvent`. */
+  callHandler<E extends FormEvent>(event: E, fieldName: string, ...args: Parameters<FormEvents[E]>): Answer<E> {
+    return this.call(event, fieldName, args) as Answer<E>;
+  }
+
+  getModelData(): ModelData {
+    return this.model.getModelData();
+  }
+
+  submitForm(description: SubmitDescription): void {
+    submitForm(this, description);
+  }
+
+  /** The drawn form, for a container to show. The first call opens the form. */
+  getFormView(): HTMLElement {
+    if (!this.wrapperPanel) {
+      this.wrapperPanel = this.makeWrapper();
+      void this.open();
+    }
+    return this.wrapperPanel.getFormView();
+  }
+
+  /** The form's fields, and their values by name. */
+  getForm(): { items: FormItem[]; getValues(asText?: boolean): ModelData } {
+    const items = this.fields();
+    return { items, getValues: () => Object.fromEntries(items.map((field) => [field.itemId, field.getValue?.()])) };
+  }
+
+  /** Opens the form once: asks the listener, loads the model, draws the items and then the sub-forms. */
+  open(): Promise<void> {
+    return (this.opening ??= this.build().catch((error) => this.reportFailure(this.formId, error)));
+  }
+
+  /** Asks the server for the form's data, with the parameters that the listener gives. */
+  initiateModel(): void {
+    const params: Params = { FORM_ID: this.formId, forceCallbacks: true };
+    const wanted = this.callHandler('vyrpremodelload', this.formId, this, params);
+    if (!wanted) return this.model.serializeModelState();
+    ajax({
+      params: { ...params, ...wanted },
+      success: (reply) => this.takeModelData(reply, true),
+      failure: (reply) => this.takeModelData(reply, false),
+    });
+  }
+
+  /** Adds a form above ("TOP") or below ("BOTTOM") the main one; also to an open form. */
+  addForm({ formId, mode, direction }: SubForm): void {
+    this.pushFormRequestQueue.push({ formId, mode, direction });
+    if (this.initialized) void this.pushFormFromQueue();
+  }
+
+  async pushForm(subForm: SubForm): Promise<void> {
+    this.pushing = true;
+    try {
+      await this.draw(subForm.formId, subForm);
+    } catch (error) {
+      this.reportFailure(subForm.formId, error);
+    }
+    this.pushing = false;
+    return this.pushFormFromQueue();
+  }
+
+  /** Takes the next sub-form. After the last one the form is complete and says so, once: its rules may add forms later. */
+  async pushFormFromQueue(): Promise<void> {
+    if (this.pushing || this.destroyed) return;
+    const next = this.pushFormRequestQueue.shift();
+    if (next) return this.pushForm(next);
+    if (this.initialized) return;
+    this.initialized = true;
+    this.raiseEvent('initialized', this);
+    this.handlerEvent('vyrafterinitialized', this.formId, this.index, this.formId);
+  }
+
+  /**
+   * True when every field that shows is valid. Each invalid one is marked, and the first is brought into view.
+   * A form that is still being drawn isn't valid yet: a field to come may be missing its value.
+   */
+  isFormValid(): boolean {
+    if (!this.wrapperPanel) return true;
+    return this.initialized && !this.pushing && this.validate(this.wrapperPanel.items);
+  }
+
+  isTabFormValid({ formId }: { formId: string }): boolean {
+    const tab = this.findField(formId);
+    return !tab || this.validate([tab]);
+  }
+
+  /** Empties every field, and what the model holds for it: a cleared form must not send what nobody sees. */
+  reset(): void {
+    if (this.waits(this.reset)) return;
+    for (const field of this.fields().filter(({ xtype }) => !KEEP_ON_RESET.has(xtype))) {
+      const { index, multiFormId } = field.config ?? {};
+      if (field.config && !isEmpty(boundValue(this.getModelData(), field.config))) {
+        this.model.setValue(field.itemId, '', false, index, multiFormId);
+      }
+      field.reset?.();
+    }
+  }
+
+  reloadData(itemId: string): void {
+    if (!this.waits(this.reloadData, itemId)) this.findField(itemId)?.reloadData?.();
+  }
+
+  /** One more row of a repeating sub-form. */
+  addNext(subFormId: string): void {
+    if (!this.waits(this.addNext, subFormId)) this.findField(subFormId)?.addNext?.();
+  }
+
+  /** Removes a row and its values. */
+  removeAt(rowIndex: number, subFormId: string): void {
+    if (this.waits(this.removeAt, rowIndex, subFormId)) return;
+    const lists: unknown = this.model.getValue(subFormId);
+    if (isObject(lists)) for (const values of Object.values(lists)) if (Array.isArray(values)) values.splice(rowIndex, 1);
+    this.findField(subFormId)?.removeAt?.(rowIndex);
+  }
+
+  /** Shows one model value in its field. */
+  updateField(event: string, fieldName: string, newValue: unknown, index?: number, parent?: string): void {
+    if (this.waits(this.updateField, event, fieldName, newValue, index, parent)) return;
+    const field = this.findAt(fieldName, index, parent);
+    if (this.lazzyFormPanel) return field?.setValue?.(newValue);
+    const placed = this.wrapperPanel?.setValues?.([{ id: fieldName, value: newValue, index, multiFormId: parent }]);
+    this.screenView.updateScreenViewData(this.formId, fieldName, newValue);
+    if (!placed || field?.xtype === 'vyr-label') field?.setValue?.(newValue);
+  }
+
+  /** Shows all of the model's values. */
+  updateForm(event: string, modelData: ModelData): void {
+    if (this.waits(this.updateForm, event, modelData) || !isObject(modelData)) return;
+    const entries = Object.entries(modelData).map(([id, value]) => ({ id, value }));
+    if (this.wrapperPanel?.setValues?.(entries)) return;
+    const fields = allItems(this.wrapperPanel?.items).filter(({ itemId }) => Object.hasOwn(modelData, itemId));
+    for (const field of fields) field.setValue?.(modelData[field.itemId]);
+  }
+
+  /** Hands what the form shows to the binding's exporter, titled like the window around it unless a title is given. */
+  exportForForms(exportType: string, title = this.wrapperPanel?.getTitle?.()): void {
+    this.screenView.updateWindowTitle(title ?? this.formTitle);
+    const data = this.screenView.getFormScreenView();
+    // The window may just have come to the front.
+    setTimeout(() => {
+      const Exporter = PLCR.getCmp({ COMP_TYPE: 'FORM_EXPORT' });
+      if (Exporter) (new Exporter({}) as FormExporter).formExport(exportType, data);
+    }, 20);
+  }
+
+  /** Replies that come later find a manager without handlers, whose operations do nothing. */
+  destroy(): void {
+    this.destroyed = true;
+    try {
+      this.register.clear();
+      this.listenerScope = undefined;
+      this.stopOperations();
+      this.model.destroy();
+      this.screenView.destroy();
+      this.purgeListeners();
+      this.wrapperPanel?.destroy?.();
+      this.wrapperPanel = undefined;
+    } catch (error) {
+      LOGGER.error('While a form manager ended', error);
+    }
+  }
+
+  private call(event: string, fieldName: string, args: unknown[]): unknown {
+    const record = this.register.get(`${event}|${fieldName}`);
+    return record?.handler.apply(record.mScope ?? this.listenerScope, args as never[]);
+  }
+
+  private reportChange(event: string, fieldName: string, value: unknown, index?: number, formId?: string): void {
+    const row = isEmpty(index) || isEmpty(formId) ? [] : [index, formId];
+    this.handlerEvent('vyrchange', fieldName, value, ...row);
+  }
+
+  private takeModelData(reply: unknown, loaded: boolean): void {
+    if (this.destroyed) return;
+    try {
+      const data = this.callHandler('vyrpostmodelload', this.formId, this, reply);
+      if (loaded && !isEmpty(data)) this.model.applyModelData(data as ModelData, true);
+    } finally {
+      this.model.serializeModelState();
+    }
+  }
+
+  private reportFailure(formId: string, error: unknown): void {
+    LOGGER.error(`The form "${formId}" can't be drawn`, error);
+    if (!this.destroyed) showErrorWin();
+  }
+
+  private makeWrapper(): FormWrapper {
+    const Wrapper = PLCR.getCmp({ COMP_TYPE: 'FORM_WRAPPER' });
+    if (!Wrapper) throw new Error('No FORM_WRAPPER is registered in PLCR: import the form components of a view binding.');
+    return new Wrapper({ fm: this }) as FormWrapper;
+  }
+
+  private async build(): Promise<void> {
+    this.preInitConfig = this.callHandler('vyrpreinitialize', this.formId, this) || {};
+    this.initiateModel();
+    await this.draw(this.formId);
+    if (this.destroyed) return;
+    this.playQueue();
+    await this.pushFormFromQueue();
+  }
+
+  private async draw(formId: string, subForm?: SubForm): Promise<void> {
+    const definition = await VFR.getFormMetadata(formId);
+    if (this.destroyed) return;
+    if (subForm) this.screenView.updateParentForm(subForm, this.formId);
+    else this.formTitle = definition.formTitle ?? '';
+    await this.wrapperPanel?.addForm(processForm(this, definition, subForm));
+  }
+
+  private fields(): FormItem[] {
+    return allItems(this.wrapperPanel?.items, true).filter(({ isFormField }) => isFormField);
+  }
+
+  private validate(items: readonly FormItem[]): boolean {
+    const invalid = shownItems(items).filter((field) => field.isFormField && field.validate?.() === false);
+    if (invalid[0]) this.bringIntoView(invalid[0]);
+    return !invalid.length;
+  }
+
+  private bringIntoView(field: FormItem): void {
+    const tab = findAround(field, 'vyr-tabinnerpanel');
+    if (tab) this.bringFieldOnActiveTab(tab);
+    field.focus?.();
+  }
+}
+
+/** Without hidden items and all that they hold: nobody could correct them. */
+const shownItems = (items: readonly FormItem[] = []): FormItem[] =>
+  items.filter(({ hidden }) => !hidden).flatMap((item) => [item, ...shownItems(item.items)]);

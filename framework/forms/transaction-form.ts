@@ -1,0 +1,42 @@
+import { clone, isObject } from '../core/vyr';
+import type { ActionButtonConfig } from './action-button';
+import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
+import { FormManager, type FormManagerConfig } from './manager';
+import type { ModelData } from './model';
+
+/** A form as the user left it to see, confirm or sign what it sends. */
+interface TransactionForm {
+  form: FormManagerConfig & { modelData: ModelData };
+  containerId: string;
+  subProduct?: string;
+}
+
+const behind = new WeakMap<FormManager, TransactionForm>();
+
+function describe({ formObj, containerId, subProdCode }: ActionButtonConfig): TransactionForm {
+  const { formId, mode, additionalConfig, extraParams } = formObj;
+  const modelData = clone(formObj.getModelData());
+  return { form: { formId, mode, additionalConfig, extraParams, modelData }, containerId, subProduct: subProdCode };
+}
+
+/** Keeps the form whose button was pressed, so that nothing typed is lost when the user comes back from `next`. */
+export function keepTransactionForm(next: FormManager, pressed: ActionButtonConfig): void {
+  behind.set(next, behind.get(pressed.formObj) ?? describe(pressed));
+}
+
+/** Opens the kept form in the place of `shown`, as it was typed. False when there is none. */
+export function reopenTransactionForm(shown: FormManager): boolean {
+  const kept = behind.get(shown);
+  if (!kept) return false;
+  const { form, containerId, subProduct } = kept;
+  const opened: ModelData = isObject(form.additionalConfig) ? form.additionalConfig : {};
+  const additionalConfig: ModelData = { SUB_PRODUCT: subProduct, ...opened, BACK_CONFIRM: 'Y' };
+  const formObj = new FormManager({ ...form, additionalConfig });
+  const config: ContainerConfig = { replaces: shown };
+  // Opened from the activity summary, a transaction ends as that container says.
+  if (containerId !== 'TXN_ACT_SUMRY_CON_ID') config.EXIT_ACTION = 'CANCEL';
+  if (additionalConfig.txnHeaderLabelAlign) config.txnHeaderLabelAlign = additionalConfig.txnHeaderLabelAlign;
+  VYRFORMCONTAINER.setCustomTitle(formObj.formTitle);
+  VYRFORMCONTAINER.getWindowByFormObj(formObj, containerId, config);
+  return true;
+}

@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { VFR } from './definitions';
+import { FormManager } from './manager';
+import { screen } from './test-binding';
+import type { FilePost } from './file-post';
+import type { UploadPanel } from './upload';
+
+const bank = vi.hoisted(() => ({ sent: [] as string[], answer: undefined as unknown as (post: FilePost) => Promise<unknown> }));
+vi.mock('./file-post', () => ({
+  postFile(post: FilePost) {
+    bank.sent.push(post.file.name);
+    return bank.answer(post);
+  },
+}));
+VFR.addFormDef('FORM', {
+  children: ['ONE', 'TWO'].map((itemId) =>
+    ({ itemId, itemType: 'UPLOADPANEL', editableInd: 'Y', fileTypes: 'pdf, png', maxFileSize: 4 })),
+});
+
+let fm: FormManager;
+const panel = (name: string) => fm.findField(name) as UploadPanel & { add(file: File): string | undefined };
+const stored = async () => ({ response: { success: 'true', enryptedFileName: 'x1.pdf', attachmentRefNumber: 'F1' } });
+
+beforeEach(async () => {
+  bank.sent = [];
+  bank.answer = stored;
+  fm = new FormManager({ formId: 'FORM' });
+  fm.getFormView();
+  await fm.open();
+  for (const [name, file] of [['ONE', 'a.pdf'], ['ONE', 'b.pdf'], ['TWO', 'c.png']]) panel(name).add(new File(['%PDF'], file));
+});
+
+test('files of all panels leave one after another, counted through, and the form goes on once', async () => {
+  const [asked, done] = [vi.fn(), vi.fn()];
+  for (const name of ['ONE', 'TWO']) fm.registerHandler('beforeupload', name, (_, ...call) => asked(...call));
+  fm.uploadFile('state', done);
+  fm.uploadFile('state', done);
+  expect(screen.upload).toMatchObject({ msg: 'Uploading File, please wait...', modal: true });
+  expect(bank.sent).toEqual(['a.pdf']);
+  await vi.waitFor(() => expect(done).toHaveBeenCalled());
+  expect(done.mock.calls).toEqual([['uploaded']]);
+  expect(asked.mock.calls).toEqual([['ONE', 1, 3], ['ONE', 2, 3], ['TWO', 3, 3]]);
+  expect(screen.upload).toBeUndefined();
+  expect(fm.getModelData().TWO).toEqual([
+    { state: 'done', filename: 'c.png', totalcount: 1, enryptedFileName: 'x1.pdf', attachmentRefNumber: 'F1', filesize: '4' },
+  ]);
+});
+
+test('a stopped file keeps the form back until it is sent after all', async () => {
+  const done = vi.fn();
+  bank.answer = ({ signal }) => new Promise((resolve) => signal.addEventListener('abort', () => resolve(undefined)));
+  fm.uploadFile('state', done);
+  bank.answer = stored;
+  screen.upload!.stop();
+  await vi.waitFor(() => expect(screen.upload).toBeUndefined());
+  expect(fm.updateFileStatus(['ONE'])).toEqual({
+    ONE: [{ state: 'stopped', filename: 'a.pdf', totalcount: 2 }, { state: 'done', filename: 'b.pdf', totalcount: 2 }],
+  });
+  expect(done).not.toHaveBeenCalled();
+  fm.uploadFile('state', done);
+  await vi.waitFor(() => expect(done).toHaveBeenCalled());
+  expect(bank.sent).toEqual(['a.pdf', 'b.pdf', 'c.png', 'a.pdf']);
+});
+
+test.each([
+  ['notes.txt', '%PDF', /notes\.txt.*pdf, png/],
+  ['big.pdf', '%PDF-1', /big\.pdf.*too large/],
+])('%s is refused before anything is sent', (name, content, reason) => {
+  expect(panel('TWO').add(new File([content], name))).toMatch(reason);
+  expect(panel('TWO').store).toHaveLength(1);
+});
+
+test('only a list of names clears panels', () => {
+  expect(fm.clearUploadPanel('ONE' as never)).toEqual({});
+  expect(Object.keys(fm.clearUploadPanel(['ONE']))).toEqual(['ONE']);
+  expect(fm.getModelData()).toMatchObject({ ONE: '', TWO: [{ filename: 'c.png' }] });
+  const empty = { state: '', filename: '', totalcount: '0' };
+  expect(fm.updateFileStatus()).toMatchObject({ ONE: [empty], TWO: [{ filename: 'c.png' }] });
+});

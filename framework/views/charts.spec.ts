@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest';
+import { workspaceMetadata } from '../core/workspaces';
+import { followLink, getChartTypes, prepareJson, switchableTypes } from './charts';
+import { MultiView, VWEC } from './multi-view';
+
+const withSeries = (count: number, CHART_TYPES: string[] = []) => ({
+  CHART_FORMATTED_DATA: { CHART_TYPES, CHART_JSON: JSON.stringify({ dataset: Array(count).fill({ data: [] }) }) },
+});
+
+test.each([
+  ['PLSB', withSeries(1, ['PIE']), 'PBSL,PLSB'],
+  ['BAR', withSeries(1, ['PIE']), 'PIE'],
+  ['POLE', undefined, 'AGAUGE,LGAUGE,HLED,VLED,POLE'],
+  ['BAR2D', withSeries(1), 'LINE2D,BAR2D,HBAR2D,PIE2D'],
+  ['BAR2D', withSeries(2), 'LINE2D,BAR2D,HBAR2D,PIE2D,SBAR2D,HSBAR2D'],
+  ['BAR', withSeries(1), 'LINE,BAR,HBAR,PIE,PYRAMID,FUNNEL'],
+  ['BAR', withSeries(3), 'LINE,BAR,HBAR,SBAR,HSBAR'],
+  ['BAR', undefined, ''],
+])('%s with %j could be %s', (type, data, offer) => {
+  expect(getChartTypes(type, data).join()).toBe(offer);
+  expect(switchableTypes({ FLD_TOOLS_LIST: 'refresh' }, type, data)).toEqual([]);
+  expect(switchableTypes({ FLD_TOOLS_LIST: 'switchChart', FLD_SWITCHING_CHARTS: 'BAR' }, type, data)).toEqual([]);
+});
+
+test('rows without prepared data are drawn by their axis columns, and a tapped point reaches its widget', () => {
+  const FLD_COLUMN_LIST = [{ FLD_COLUMN_ID: 'MONTH', FLD_X_SERIES_IND: 'Y' }, { FLD_COLUMN_ID: 'SUM', FLD_Y_SERIES_IND: 'Y' }];
+  const { categories, series } = prepareJson([{ MONTH: 'Jan', SUM: '2000.10' }], { FLD_COLUMN_LIST }, 'W1');
+  expect([categories, series[0].points[0].value]).toEqual([['Jan'], '2000.10']);
+
+  const widget = new MultiView({ widgetId: 'W1' });
+  const drill = vi.fn();
+  widget.registerListener(VWEC.GRAPH_DRILL_DOWN, drill);
+  const getWidget = (id: string) => (id === 'W1' ? widget : undefined);
+  workspaceMetadata.setCurrentWorkspace({ getWidgetContainer: () => ({ appMVRegistry: { getWidget } }) });
+  followLink(series[0].points[0].link);
+  followLink('onClickChartData(W2,a,b,c,d)');
+  followLink('alert(W1,a,b,c,d)');
+  expect(drill.mock.calls).toEqual([[widget, { VIEW_ID: 'W1', X_LABEL: 'MONTH', X_VALUE: 'Jan', Y_LABEL: 'SUM', Y_VALUE: '2000.10' }]]);
+});

@@ -1,0 +1,46 @@
+import { beforeAll, expect, test } from 'vitest';
+import { setBundles } from '../core/bundles';
+import { globalCurrency } from '../core/client-metadata/global-currency';
+import { preferences } from '../core/preferences';
+import { byPriority, cellText, formatCell, getSortable, placesOf, toColumns } from './columns';
+
+beforeAll(() => {
+  setBundles({ ACC: { LBL_NAME: 'Account', PLAIN: 'Plain title' } });
+  globalCurrency.setCurrDecimalPlaceList({ EUR: '2', KWD: '3', JPY: '0' });
+  preferences.setPreferences({ DATE_FORMAT: 'Y-m-d', AMOUNT: 'US' });
+});
+
+const withCurrency = { LINKED_SOURCE_CCY: 'CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
+
+test.each([
+  ['string', {}, '007', '007'],
+  ['date', {}, '31/12/2026', '2026-12-31'],
+  ['amount', withCurrency, '9007199254740993.115', '9,007,199,254,740,993.115 KWD'],
+  ['amount', { ...withCurrency, FLD_APPEND_CURRENCY_MODE: 'PREFIX' }, '-1234.5', 'KWD -1,234.500'],
+  ['amount', { LINKED_SOURCE_CCY: 'CCY' }, '5', '5.000'],
+  ['amount', withCurrency, 'n/a', 'n/a KWD'],
+  ['float', {}, '.123456', '0.123456'],
+  ['amount', withCurrency, null, ''],
+])('%s %j shows %s as "%s"', (FLD_DATA_TYPE, more, value, text) => {
+  const [column] = toColumns([{ FLD_COLUMN_ID: 'C', FLD_DATA_TYPE, ...more }]);
+  expect(cellText(formatCell(column, { C: value, CCY: 'KWD' }))).toBe(text);
+});
+
+test('columns find their title and their place', () => {
+  const record = (key: string, FLD_VISIBLE_IND: string, FLD_HIDDEN_IND: string) =>
+    ({ FLD_COLUMN_ID: key, FLD_COLUMN_DISPLAY_NAME_KEY: key, FLD_VISIBLE_IND, FLD_HIDDEN_IND });
+  const columns = toColumns([record('NAME', 'Y', 'N'), record('PLAIN', 'Y', 'Y'), record('NOWHERE', 'N', 'N')], 'ACC');
+  expect(columns.map(({ LIST_DATA }) => LIST_DATA)).toEqual(['Account', 'Plain title', 'NOWHERE']);
+  const { shown, hidden, ignored } = placesOf(columns);
+  expect([shown, hidden, ignored].map(([{ COL_ID }]) => COL_ID)).toEqual(['NAME', 'PLAIN', 'NOWHERE']);
+});
+
+test('the first column that ranks first sorts; priorities count as numbers', () => {
+  const FLD_COLUMN_LIST = [
+    { FLD_COLUMN_ID: 'A', FLD_PRIORITY: '10' },
+    { FLD_COLUMN_ID: 'B', FLD_PRIORITY: '2', FLD_SORT_POSITION: '1', FLD_SORT_ORDER: '' },
+    { FLD_COLUMN_ID: 'C', FLD_PRIORITY: '', FLD_SORT_POSITION: '1', FLD_SORT_ORDER: 'DESC' },
+  ];
+  expect(getSortable({ FLD_COLUMN_LIST })).toEqual({ sort: 'B' });
+  expect(byPriority(FLD_COLUMN_LIST).map(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID)).toEqual(['B', 'A']);
+});

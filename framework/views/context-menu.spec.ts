@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { VMHR, offeredItems } from './context-menu';
+import { TMM } from './model';
+
+const item = (menu_id: string) => ({ menu_id, display_key_nm: menu_id });
+for (const view of ['FREE', 'ONLY_B', 'NONE']) TMM.setContextMenuList(view, [{ child_nodes: [item('A'), null, item('B'), item('C')] }]);
+VMHR.registerCondition('ONLY_B', () => ['B']);
+VMHR.registerCondition('NONE', ({ data }) => (data.isOpen ? ['A'] : []));
+
+test.each([
+  ['FREE', {}, ['A', 'B', 'C']],
+  ['FREE', { MENUS_AVAILABLE: { A: '', B: '' } }, ['A', 'B']],
+  ['FREE', { MENUS_AVAILABLE: ['C'] }, ['C']],
+  ['FREE', { MENUS_AVAILABLE: {} }, []],
+  ['ONLY_B', {}, ['B']],
+  ['ONLY_B', { MENUS_AVAILABLE: { A: '', B: '' } }, ['B']],
+  ['ONLY_B', { MENUS_AVAILABLE: { A: '' } }, []],
+  ['NONE', { isOpen: true }, ['A']],
+  ['NONE', {}, []],
+  ['UNKNOWN', {}, []],
+])('the view %s offers a row with %o the items %o', (view, row, offered) => {
+  expect(offeredItems(view, row).map(({ menu_id }) => menu_id)).toEqual(offered);
+});

@@ -1,0 +1,57 @@
+import type { Row } from '../binding';
+import { PRB, getTextFromBundle } from '../core/bundles';
+import { VMHR, type MenuCall } from '../core/registries';
+import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
+import { TMM, type MenuNode } from './model';
+
+export { VMHR };
+
+/** The server's own list of what the row allows: IDs, or an object whose keys are the IDs. */
+function isAvailable({ MENUS_AVAILABLE: available }: Row, menuId: string): boolean | undefined {
+  if (!available) return undefined;
+  return Array.isArray(available) ? available.includes(menuId) : Object.hasOwn(available, menuId);
+}
+
+/** Whether the row's list and the view's condition both allow the item; undefined when neither says anything. */
+export function doValidate(menuId: string, row: Row, customCondition: string[]): boolean | undefined {
+  const available = isAvailable(row, menuId);
+  if (available === false || !customCondition.length) return available;
+  return customCondition.includes(menuId);
+}
+
+const childrenOf = (viewId: string): MenuNode[] =>
+  (TMM.getContextMenuList(viewId)?.[0]?.child_nodes ?? []).filter((node) => node !== null);
+
+/** What the row's menu offers. Where nobody restricts it, that is every item of the view. */
+export function offeredItems(viewId: string, row: Row): MenuNode[] {
+  const condition = VMHR.getCondition(viewId);
+  const allowed = condition?.({ data: row }) ?? [];
+  return childrenOf(viewId).filter(({ menu_id }) => doValidate(menu_id, row, allowed) ?? !condition);
+}
+
+export const findItem = (viewId: string, menuId: string): MenuNode | undefined =>
+  childrenOf(viewId).find(({ menu_id }) => menu_id === menuId);
+
+export const labelOf = ({ display_key_nm }: MenuNode): string => getTextFromBundle(PRB.getFWBundleKey(), display_key_nm);
+
+export type MenuItem = Omit<MenuCall, 'menuId'> & { itemId: string };
+
+/** What the menu hands over for a chosen item: the item's codes and the row. */
+function menuItemOf(node: MenuNode, wsId: string, record: MenuCall['record']): MenuItem {
+  const { menu_id: itemId, productCode, subProductCode, functionCode, actionCode, pageCode, hostCode } = node as MenuNode & MenuItem;
+  return { itemId, wsId, productCode, subProductCode, functionCode, actionCode, pageCode, hostCode, record };
+}
+
+/** Runs what product code registered for the item. */
+export const customMenuHandler = ({ itemId: menuId, ...call }: MenuItem): unknown => VMHR.executeHandler(menuId, { menuId, ...call });
+
+/** Does what a chosen item is for. One that nobody handles may name the form container that it opens. */
+export function runItem(node: MenuNode, viewId: string, record: MenuCall['record']): void {
+  const item = menuItemOf(node, viewId, record);
+  const { formContainerId } = node as MenuNode & { formContainerId?: string };
+  if (VMHR.getHandler(item.itemId) || !formContainerId) return void customMenuHandler(item);
+  VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), async () => {
+    const { VYRFORMCONTAINER } = await import('../forms/containers');
+    VYRFORMCONTAINER.getWindow(formContainerId, { contextMenuConfig: item });
+  });
+}

@@ -1,0 +1,24 @@
+import type { Row } from '../binding';
+import { groupBy } from '../core/lists';
+import { isArray } from '../core/vyr';
+import type { ViewMetadata } from './metadata';
+
+export interface Group {
+  /** The value that the rows share. */
+  gData: unknown;
+  /** The column it stands in. */
+  column: string;
+  data: Row[];
+}
+
+/** Rows by the values of the view's grouping columns. A value that already has a group makes no second one. */
+export function groupRows(rows: readonly Row[], { FLD_GROUPING_COLUMNS: columns }: ViewMetadata): Group[] {
+  const groups = new Map<unknown, Group>();
+  for (const column of isArray(columns) ? (columns as string[]) : []) {
+    for (const { key: gData, values: data } of groupBy(rows, column)) if (!groups.has(gData)) groups.set(gData, { gData, column, data });
+  }
+  return [...groups.values()];
+}
+
+export const inPages = <T>(list: readonly T[], size: number): T[][] =>
+  Array.from({ length: Math.ceil(list.length / size) }, (_, page) => list.slice(page * size, (page + 1) * size));

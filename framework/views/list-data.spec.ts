@@ -1,0 +1,44 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { LOGGER } from '../core/logger';
+import type { RequestOptions } from '../core/request';
+import { ListSource, pageSizeOf } from './list-data';
+import { MultiView, VWEC } from './multi-view';
+
+const { ajax } = vi.hoisted(() => ({ ajax: vi.fn() }));
+vi.mock('../core/request', () => ({ ajax }));
+vi.spyOn(LOGGER, 'error').mockReturnValue();
+
+const md = { PRODUCT_CODE: 'P', SYSTEM_VIEW_ID: 'V', FLD_COLUMN_LIST: [{ FLD_COLUMN_ID: 'A', FLD_SORT_POSITION: '1' }] };
+const reply = (value?: object) => ajax.mockImplementation((options: RequestOptions<object>) => options.success?.({ response: { value } }, options));
+const sent = () => ajax.mock.lastCall![0].params;
+
+beforeEach(() => void reply({ ALL_RECORDS: [{ A: 1 }], TOTAL_COUNT: '7' }));
+
+test.each([['25', 25], [7, 7], ['25 rows', 25], ['0', 10], ['', 10], ['all', 10], [undefined, 10], ['-5', 10]])(
+  'a page size of %j gives %i rows', (FLD_RECORDS_PER_PAGE, rows) => expect(pageSizeOf({ FLD_RECORDS_PER_PAGE })).toBe(rows),
+);
+
+test('the widget may change what is asked for, but not which page', async () => {
+  const extraParams = { FILTER: 'own', VIEW_ID: 'own', start: 99 };
+  const appEvents = new MultiView({ widgetId: 'W', extraParamsHandler: () => ({ INPUT_ACTION: 'OTHER', FILTER: 'handler' }) });
+  appEvents.registerListener(VWEC.EXTRA_PARAMS_HDLR, ({ FILTER }) => ({ SEEN: FILTER }));
+  const source = new ListSource({ md, widgetId: 'W', appEvents, extraParams });
+  expect(await source.page(10)).toEqual({ rows: [{ A: 1 }], additionalData: {}, total: 7 });
+  expect(sent()).toMatchObject({
+    __LISTVIEW_REQUEST: 'Y', PRODUCT_NAME: 'P', WIDGET_ID: 'W', VIEW_ID: 'own', INPUT_ACTION: 'OTHER', FILTER: 'handler', SEEN: 'handler', sort: 'A', start: 10, limit: 10,
+  });
+
+  for (const [column, dir] of [['A', 'DESC'], ['A', 'ASC'], ['B', 'ASC']]) {
+    source.singleSort(column);
+    await source.page(0);
+    expect(sent()).toMatchObject({ sort: column, dir });
+  }
+});
+
+test('all rows are read however many pages there are, and a reply without rows is a failure', async () => {
+  const source = new ListSource({ md, widgetId: 'W' });
+  expect((await source.all()).rows).toHaveLength(2);
+  expect(sent()).toMatchObject({ start: 1, limit: 6 });
+  reply();
+  await expect(source.page(0)).rejects.toThrow();
+});

@@ -1,0 +1,124 @@
+import type { Params, Row } from '../binding';
+import { LOGGER } from '../core/logger';
+import { systemPreferences } from '../core/preferences';
+import { ajax, type ControllerReply } from '../core/request';
+import { getSortable, type Sort } from './columns';
+import type { AppEvents, ViewMetadata } from './model';
+import { VWEC } from './multi-view';
+
+export interface ListPage {
+  rows: Row[];
+  /** Values for the whole list. */
+  additionalData: Params;
+  /** How many rows the list has on the server. */
+  total: number;
+}
+
+interface ListValue {
+  ALL_RECORDS?: Row[];
+  TOTAL_COUNT?: number | string;
+  ADDITIONAL_DATA?: Params;
+}
+
+/** What every request for rows says about its view. */
+export const listFields = (md: ViewMetadata, widgetId: string): Params => ({
+  __LISTVIEW_REQUEST: 'Y',
+  PAGE_CODE_TYPE: 'VDF_CODE',
+  INPUT_ACTION: 'INIT_DATA_ACTION',
+  INPUT_PRODUCT: md.PRODUCT_CODE,
+  PRODUCT_NAME: md.PRODUCT_CODE,
+  INPUT_FUNCTION_CODE: md.FUNCTION_CODE,
+  INPUT_SUB_PRODUCT: md.SUB_PRODUCT_CODE,
+  WIDGET_ID: widgetId,
+  VIEW_ID: md.SYSTEM_VIEW_ID,
+});
+
+/** The view's own page size, or the phone's. Never less than one row. */
+export function pageSizeOf({ FLD_RECORDS_PER_PAGE: size }: ViewMetadata): number {
+  const own = parseInt(String(size), 10);
+  return own > 0 ? own : Math.max(1, systemPreferences.getDefaultPagesizeForMobile());
+}
+
+export interface ListSourceConfig {
+  md: ViewMetadata;
+  widgetId: string;
+  appEvents?: AppEvents;
+  /** Filters and other parameters of this view. They go with each of its requests. */
+  extraParams?: Params;
+}
+
+/** The server refused to send rows, or sent none. `message` is for the user, when the server had one. */
+export class NoRows extends Error {}
+
+/** Reads a view's rows, one page after the other. */
+export class ListSource {
+  readonly md: ViewMetadata;
+  readonly widgetId: string;
+  readonly perPage: number;
+  readonly extraParams: Params;
+  private readonly appEvents?: AppEvents;
+  /** What the user sorted by. */
+  private chosen: Sort = {};
+
+  constructor({ md, widgetId, appEvents, extraParams = {} }: ListSourceConfig) {
+    this.md = md;
+    this.widgetId = widgetId;
+    this.appEvents = appEvents;
+    this.extraParams = extraParams;
+    this.perPage = pageSizeOf(md);
+  }
+
+  get sort(): Readonly<Sort> {
+    return this.chosen.sort ? this.chosen : getSortable(this.md);
+  }
+
+  /** From now on by this column; by the same one again, the other way round. The list begins anew: its rows stand elsewhere now. */
+  singleSort(columnId: string, dir?: string): void {
+    const isTurned = this.sort.sort === columnId && this.sort.dir !== 'DESC';
+    this.chosen = { sort: columnId, dir: dir ?? (isTurned ? 'DESC' : 'ASC') };
+  }
+
+  /** Ask from the number of rows held: a page that failed is then asked for again, never skipped. */
+  page(start: number): Promise<ListPage> {
+    return this.request({ start, limit: this.perPage });
+  }
+
+  /** Every row of the view, whatever was read before. */
+  async all(): Promise<ListPage> {
+    const first = await this.page(0);
+    const missing = first.total - first.rows.length;
+    if (missing <= 0) return first;
+    const rest = await this.request({ start: first.rows.length, limit: missing });
+    return { ...first, rows: [...first.rows, ...rest.rows] };
+  }
+
+  /** Later parts win: the view's order, its own parameters, the user's order, what the widget's handler adds, the page. */
+  private paramsFor(page: Params): Params {
+    const params = { ...listFields(this.md, this.widgetId), ...getSortable(this.md), ...this.extraParams, ...this.chosen };
+    const { appEvents } = this;
+    const ofWidget = appEvents?.extraParamsHandler?.call(appEvents.scope, params);
+    Object.assign(params, ofWidget);
+    return Object.assign(params, appEvents?.raiseEvent(VWEC.EXTRA_PARAMS_HDLR, params)[0], page);
+  }
+
+  private request(page: { start: number; limit: number }): Promise<ListPage> {
+    return new Promise((resolve, reject) => {
+      ajax<ControllerReply<ListValue>>({
+        params: this.paramsFor(page),
+        success: (reply) => {
+          const value = reply?.response?.value;
+          if (value) return resolve(toPage(value, page));
+          LOGGER.error(`Unable to get the busniss Data for the widget${this.widgetId} of list type${this.md.FLD_LIST_TYPE}`);
+          reject(new NoRows([reply?.ERR_MESS ?? []].flat().join(' ')));
+        },
+        failure: () => reject(new NoRows()),
+      });
+    });
+  }
+}
+
+/** A server that doesn't count its rows has more as long as its pages are full. */
+function toPage({ ALL_RECORDS: rows = [], TOTAL_COUNT, ADDITIONAL_DATA }: ListValue, { start, limit }: { start: number; limit: number }): ListPage {
+  const atLeast = start + rows.length + (rows.length < limit ? 0 : 1);
+  return { rows, additionalData: ADDITIONAL_DATA ?? {}, total: Number(TOTAL_COUNT ?? atLeast) };
+}

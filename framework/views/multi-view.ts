@@ -1,0 +1,108 @@
+import type { Params, View } from '../binding';
+import { PRB, type Texts } from '../core/bundles';
+import { Observable } from '../core/events';
+import { LOGGER } from '../core/logger';
+import { VWEH } from '../core/registries';
+import { isFunction } from '../core/vyr';
+import { TMM, type ViewRecord } from './model';
+
+/** Names of the widget events. Product code registers its handlers in VWEH under them. */
+export const VWEC = {
+  /** column ID, cell value, record */
+  CELL_CLICK: 'cellclick',
+  /** element ID, column ID, cell value, record, browser event */
+  CONTEXT_CLICK: 'contextclick',
+  /** system view ID, view definition */
+  VIEW_CHANGE: 'viewchange',
+  /** the view that became ready */
+  VIEW_READY: 'viewready',
+  /** the selected records, the list */
+  ROW_CLICK: 'rowclick',
+  /** button ID, selected records */
+  BBUT_CLICK: 'bbuttonclick',
+  DRILL_DOWN: 'drilldown',
+  /** the widget, the data point's record */
+  GRAPH_DRILL_DOWN: 'graphdrilldown',
+  BEFORE_TEMPLATE_LOAD: 'beforetemplateload',
+  /** { elem: the element that holds the template } */
+  AFTER_TEMPLATE_LOAD: 'aftertemplateload',
+  /** the request's parameters so far; the first answer is added to them */
+  EXTRA_PARAMS_HDLR: 'extraParamsHandler',
+  PREFERENCE_CHANGE: 'preferencechange',
+  /** The widget has left the page. Both names are in use. */
+  VQAPPONDESTROY: 'ctappondestroy',
+  CTAPPONDESTROY: 'ctappondestroy',
+} as const;
+
+export type ExtraParamsHandler = (this: unknown, params: Params) => Params | void;
+
+export interface MultiViewConfig {
+  widgetId: string;
+  viewId?: string;
+  /** The product widget that owns the view, if any. */
+  scope?: unknown;
+  extraParams?: Params;
+  extraParamsHandler?: ExtraParamsHandler;
+}
+
+/**
+ * The body of a widget, the same for every binding: its views raise their events here, and the handlers that product code
+ * registered for the widget run with it as their receiver.
+ */
+export class MultiView extends Observable {
+  readonly widgetId: string;
+  viewId: string;
+  scope: unknown;
+  extraParams: Params;
+  extraParamsHandler?: ExtraParamsHandler;
+  /** The view on show. The widget's frame sets it. */
+  viewObj?: View;
+
+  constructor({ widgetId, viewId = '', scope, extraParams = {}, extraParamsHandler }: MultiViewConfig) {
+    super();
+    this.widgetId = widgetId;
+    this.viewId = viewId;
+    this.scope = scope;
+    this.extraParams = extraParams;
+    this.extraParamsHandler = extraParamsHandler;
+  }
+
+  get itemId(): string {
+    return this.widgetId;
+  }
+
+  /** Handlers reach the shown view's metadata and texts through it. */
+  get mvh(): this {
+    return this;
+  }
+
+  get vmd(): ViewRecord | undefined {
+    return TMM.getView(this.viewId);
+  }
+
+  get rb(): Texts {
+    return PRB.getBundle(this.vmd?.VIEW_MD?.FLD_BUNDLE_KEY ?? PRB.getFWBundleKey());
+  }
+
+  /** A view gets its multi-view as `appEvents`. */
+  getMVObj(): this {
+    return this;
+  }
+
+  getViewObj = (): View | undefined => this.viewObj;
+
+  refresh = (params?: Params): void => this.viewObj?.reloadData(params);
+
+  /** The answers of the listeners, then that of the widget's registered handler. */
+  override raiseEvent(event: string, ...args: unknown[]): unknown[] {
+    const answers = super.raiseEvent(event, ...args);
+    const handler = VWEH.getHandler(this.widgetId, event);
+    if (!isFunction(handler)) return answers;
+    try {
+      answers.push(handler.apply(this, args as never[]));
+    } catch (error) {
+      LOGGER.error(error);
+    }
+    return answers;
+  }
+}

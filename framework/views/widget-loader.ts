@@ -1,0 +1,85 @@
+import type { WidgetContainer, WidgetFrame } from '../binding';
+import { PLCR } from '../core/component-registry';
+import { LOGGER } from '../core/logger';
+import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
+import type { WidgetRecord } from '../core/workspaces';
+import { getAppMetadata, getMultiAppMetadata, type AppMetadata, type ViewMetadata } from './model';
+import { MultiView, type ExtraParamsHandler, type MultiViewConfig } from './multi-view';
+
+/** Widget ID to a product's own view of that widget. */
+export const appRegisterMap = new Map<string, (config: object) => unknown>();
+
+export interface AppsConfig extends Omit<MultiViewConfig, 'widgetId' | 'viewId'> {
+  widgetConfig: WidgetRecord & { extraParamsHandler?: ExtraParamsHandler; extraParams?: MultiViewConfig['extraParams'] };
+  widgetContainer: WidgetContainer;
+  workspaceID?: string;
+}
+
+/** Brings a widget to life: its metadata, the scripts of its view kind, its frame, its place in the container. */
+export class Apps extends MultiView {
+  readonly widgetConfig: AppsConfig['widgetConfig'];
+  readonly widgetContainer: WidgetContainer;
+  readonly workspaceID: string;
+  portlet?: WidgetFrame;
+  customView?: unknown;
+
+  constructor({ widgetConfig, widgetContainer, workspaceID = '', scope, ...own }: AppsConfig) {
+    super({
+      widgetId: widgetConfig.WIDGET_ID,
+      scope,
+      extraParams: own.extraParams ?? widgetConfig.extraParams,
+      extraParamsHandler: own.extraParamsHandler ?? widgetConfig.extraParamsHandler,
+    });
+    this.widgetConfig = widgetConfig;
+    this.widgetContainer = widgetContainer;
+    this.workspaceID = workspaceID;
+    this.requestMetadata();
+  }
+
+  private get isContainer(): boolean {
+    return this.widgetConfig.CONTAINER_FLAG === 'Y';
+  }
+
+  requestMetadata(): void {
+    const fetchMetadata = this.isContainer ? getMultiAppMetadata : getAppMetadata;
+    const showFailure = () => this.widgetContainer.showFailure?.(this.widgetId, () => this.requestMetadata());
+    fetchMetadata(this.widgetId, 1, this.processApp, this, showFailure);
+  }
+
+  processApp(metadata: AppMetadata): void {
+    const { md } = metadata;
+    const kind = this.isContainer ? `MULTIAPP_${md.MULTI_WIDGET_MD?.LAYOUT}` : metadata.getViewType();
+    VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant(`${kind}_VIEW`), () => {
+      if (this.isContainer) return this.initializePortlet(md as ViewMetadata, true);
+      this.viewId = md.VIEW_MD?.VIEW_ID ?? '';
+      this.makeCustomView();
+      this.initializePortlet(md.VIEW_MD ?? {}, this.isSupported(kind));
+    });
+  }
+
+  private makeCustomView(): void {
+    try {
+      this.customView = appRegisterMap.get(this.widgetId)?.({});
+    } catch (error) {
+      LOGGER.info('An exception has been caught', error);
+    }
+  }
+
+  private isSupported(kind = ''): boolean {
+    if (PLCR.getCmp({ COMP_TYPE: kind })) return true;
+    LOGGER.error('unsupported VIEW_TYPE...Kindly register for ', kind);
+    return false;
+  }
+
+  initializePortlet(widgetMD: ViewMetadata, available: boolean): void {
+    const Frame = PLCR.getCmp({ COMP_TYPE: 'PORTLET' });
+    if (!Frame) return;
+    const { widgetConfig, workspaceID } = this;
+    const portlet = new Frame({ widgetConfig, viewConf: this, workspaceID, widgetMD });
+    this.portlet = portlet;
+    const { POSITION, BLOCK_POSITION } = widgetConfig;
+    // An empty item takes no place.
+    const isPlaced = available && BLOCK_POSITION;
+    this.widgetContainer.appendChild(isPlaced ? { PORTLET: portlet, POSITION, BLOCK_POSITION, scope: this } : {});
+  }
+}
