@@ -1,0 +1,31 @@
+import { html, render } from 'lit';
+import { Field } from './field';
+import type { DrawnConfig } from './item';
+
+/** Carries a value along that nobody sees. */
+export class vyrHiddenField extends Field {
+  protected override syncRules = { unasked: true, writeUnchanged: true };
+
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.element.id = this.itemId;
+    this.element.hidden = true;
+    render(html`<input type="hidden" name="name" id="${this.itemId}_field" class="vyr-hiddenfield">`, this.element);
+    this.control = this.element.querySelector('input')!;
+    this.control.addEventListener('change', () => this.syncModelData());
+    this.showModelValue();
+  }
+
+  getValue(): string {
+    return this.control.value;
+  }
+
+  setValue(value: unknown): void {
+    this.control.value = String(value ?? '');
+  }
+
+  /** Nobody could correct it. */
+  override validate(): boolean {
+    return true;
+  }
+}

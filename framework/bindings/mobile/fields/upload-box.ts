@@ -1,0 +1,41 @@
+import { html } from 'lit';
+import type { UploadBox as Box, UploadProgress, UploadProgressSettings } from '../../../binding';
+import { openPanel, type Panel } from '../dialog';
+import { textOf } from '../texts';
+
+/** Covers the form while its files are sent, and says how far they are. */
+class Progress implements UploadProgress {
+  private settings?: UploadProgressSettings;
+  private panel?: Panel;
+
+  show(settings: UploadProgressSettings): void {
+    this.settings = settings;
+    this.panel = openPanel({ label: settings.title, kind: 'popup', content: this.draw(), mayLeave: () => false });
+  }
+
+  updateProgress(share: number, fileName: string): void {
+    this.panel?.update(this.draw(share, fileName));
+  }
+
+  hide(): void {
+    this.panel?.close();
+  }
+
+  private draw(share?: number, fileName = '') {
+    return html`
+      <div class="upload-progress">
+        <p>${this.settings?.msg}</p>
+        <progress .value=${share ?? 0} aria-label=${this.settings?.title}></progress>
+        <bdi>${fileName}</bdi>
+        <button type="button" class="quiet" @click=${() => this.settings?.stop()}>${textOf('LBL_CANCEL')}</button>
+      </div>`;
+  }
+}
+
+export class UploadBox implements Box {
+  private readonly progress = new Progress();
+
+  getItem(): UploadProgress {
+    return this.progress;
+  }
+}

@@ -1,0 +1,48 @@
+import { useBinding } from '../../core/binding';
+import { PLCR } from '../../core/component-registry';
+import { scriptFiles } from '../../core/script-sets';
+import { ApplicationContainer } from './application';
+import { dynamicWidgetManager } from './dynamic-widgets';
+import { portlet } from './frame';
+import { iframeAndAds } from './iframe-view';
+import { layoutContainer, stackPortal } from './layouts';
+import { leavePortal } from './logout';
+import { beforeAjax, postAjax } from './request-hooks';
+import './styles/index.css';
+import './widget-tools';
+import { workspaceContainer } from './workspaces';
+
+PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, ApplicationContainer);
+PLCR.registerCmp({ COMP_TYPE: 'WORKSPACE_CONTAINER' }, workspaceContainer);
+PLCR.registerCmp({ COMP_TYPE: 'PARENT_LAYOUT_CONTAINER' }, layoutContainer);
+PLCR.registerCmp({ COMP_TYPE: 'PORTAL', LAYOUT: 'STACK' }, stackPortal);
+PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, portlet);
+PLCR.registerCmp({ COMP_TYPE: 'IFRAME' }, iframeAndAds);
+PLCR.registerCmp({ COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE: 'INIT' }, beforeAjax);
+PLCR.registerCmp({ COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE: 'COMPLETE' }, postAjax);
+
+useBinding({
+  code: 'jqm',
+  openWidget: dynamicWidgetManager,
+  leaveContainer: (open) => open.close(),
+  leavePortal,
+});
+
+// What the server's script sets stand for. Each is loaded when its first widget or form is opened.
+const files: Record<string, () => Promise<unknown>> = {
+  'list.js': () => import('./views/list'),
+  'app.js': () => Promise.all([import('./views/group'), import('./views/icons')]),
+  'chart.js': () => import('./views/chart'),
+  'chart-plugin.js': () => import('./views/chart-library'),
+  'template.js': () => import('./views/template'),
+  'multi-app.js': () => import('./multi-app'),
+  'forms.js': () => import('../../forms/containers'),
+  'fields.js': () => import('./fields'),
+  'fields-rtl.js': () => import('./fields'),
+  'form.js': () => import('./fields'),
+  'form-container.js': () => import('./fields'),
+};
+for (const [name, load] of Object.entries(files)) scriptFiles.set(name, load);
+
+// Nearly every first workspace begins with a list: it comes while the bank still puts the metadata together.
+files['list.js']().catch(() => {});

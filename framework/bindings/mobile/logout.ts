@@ -1,0 +1,85 @@
+import { html } from 'lit';
+import { Dialog } from '../../core/dialog';
+import { getDomainUrl } from '../../core/hybrid-config';
+import { systemPreferences } from '../../core/preferences';
+import { ajax } from '../../core/request';
+import { workspaceMetadata } from '../../core/workspaces';
+import { flags } from './flags';
+import { textOf } from './texts';
+import { loadInitialWorkspace } from './workspaces';
+
+/** Time for the dialog to close and for the cookie to be gone. */
+const pause = 100;
+
+const entryPages: Record<string, () => string> = {
+  true: () => 'index.html',
+  false: () => `${workspaceMetadata.getContextRoot()}/m_VyrLogin.jsp`,
+};
+
+/** Forgets the login on this phone and leaves the portal. */
+export function leavePortal(): void {
+  document.cookie = 'JSESSIONID=; path=/; expires=Thu, 01 Jan 1970 00:00:01 GMT';
+  const page = entryPages[systemPreferences.isHybrid()];
+  if (page) setTimeout(() => location.replace(page()), pause);
+}
+
+/** Ends the login without asking. */
+export function logoutUser(): void {
+  flags.logoutInProgress = true;
+  ajax({
+    url: `${getDomainUrl()}PortalLoginServlet`,
+    params: { transactionCode: 'logout' },
+    success: leavePortal,
+    failure: showFailure,
+  });
+}
+
+/** The phone forgets the login even when the bank can't be told. */
+function showFailure(): void {
+  const dialog = new Dialog({
+    dialogType: 'ERROR',
+    dialogStyle: 'portal_neg_btn',
+    title: textOf('LBL_ERROR'),
+    message: textOf('LBL_EXIT_FAILURE'),
+    okHandler() {
+      dialog.close();
+      leavePortal();
+    },
+  });
+  dialog.show();
+}
+
+/** Asked when the user has gone back past the first workspace, which a "no" brings back. */
+export function promptUserLogOut(): void {
+  const stay = () => {
+    dialog.close();
+    if (systemPreferences.isNavigationEnabled()) loadInitialWorkspace();
+  };
+  const dialog = new Dialog({
+    dialogType: 'WARNING',
+    title: textOf('LBL_CONFIRMATION'),
+    message: textOf('LBL_SIGNOUT_CONFIRM'),
+    okHandler() {
+      dialog.close();
+      logoutUser();
+    },
+    cancelHandler: stay,
+    close_Handler: stay,
+  });
+  dialog.show();
+}
+
+export function logoutUserWithPrompt(): void {
+  const dialog = new Dialog({
+    dialogType: 'WARNING',
+    dialogStyle: 'portal_pos_btn',
+    title: '',
+    message: html`<div class="logoutIcon"></div>${textOf('Are you sure you want to logout?')}`,
+    okHandler() {
+      dialog.close();
+      setTimeout(logoutUser, pause);
+    },
+    cancelHandler: () => dialog.close(),
+  });
+  dialog.show();
+}

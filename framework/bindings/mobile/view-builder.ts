@@ -1,0 +1,22 @@
+import type { View, ViewConfig } from '../../binding';
+import { PLCR, type Class } from '../../core/component-registry';
+
+/** The view of the metadata's kind, drawn into `appendTO`. Nothing for a kind that the phone doesn't have. */
+export function buildView(config: ViewConfig): View | undefined {
+  const { md, appendTO } = config;
+  const kind = md.FLD_VIEW_TYPE ?? '';
+  const ViewClass = PLCR.getCmp({ COMP_TYPE: kind }) as Class<ViewConfig, View> | undefined;
+  if (!ViewClass) return undefined;
+  if (kind === 'FORM') {
+    const view = new ViewClass({ ...config, formId: md.FLD_DATA_SRC_ID });
+    appendTO.append(view.renderFormView!().getFormView());
+    return view;
+  }
+  if (kind === 'APP') {
+    const view = new ViewClass({ ...config, viewMD: md });
+    appendTO.append(view.getGroupViewComponent!());
+    return view;
+  }
+  // The list kinds draw themselves.
+  return new ViewClass(config);
+}

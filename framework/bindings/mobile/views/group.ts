@@ -1,0 +1,90 @@
+import { html, render } from 'lit';
+import type { ViewConfig } from '../../../binding';
+import { PRB } from '../../../core/bundles';
+import { PLCR } from '../../../core/component-registry';
+import { systemPreferences } from '../../../core/preferences';
+import { id } from '../../../core/vyr';
+import { cellText, formatCell } from '../../../views/columns';
+import { groupRows, inPages, type Group } from '../../../views/groups';
+import type { ListPage } from '../../../views/list-data';
+import { VWEC } from '../../../views/multi-view';
+import { icon } from '../icons';
+import { DataView } from './data-view';
+import { IconView, type IconConfig } from './icons';
+import { moreLabel } from './list-view';
+import { RowTable } from './row-table';
+
+/** A section leaves its rows less room than a list has. */
+const hideAt = ['', 'phone'];
+
+/** Rows in sections that open and close, some sections at a time; or icons, when the bank sends those. */
+export class GroupView extends DataView {
+  private readonly id = id();
+  private pages: Group[][] = [];
+
+  constructor(config: ViewConfig) {
+    super(config, document.createElement('div'));
+    this.element.className = 'vq-groups';
+    if (config.md.FLD_VIEW_TYPE === 'GROUP') config.appendTO.append(this.element);
+  }
+
+  getGroupViewComponent = (): HTMLElement => this.element;
+
+  /** A group is only right when it holds all of its rows. */
+  protected override firstRows(): Promise<ListPage> {
+    return this.source.all();
+  }
+
+  protected draw({ rows, additionalData }: ListPage): void {
+    if (additionalData.ICON_CONFIG) return this.drawIcons(additionalData.ICON_CONFIG as IconConfig);
+    if (!rows.length) return this.showEmpty(PRB.getFWBundleKey());
+    this.pages = inPages(groupRows(rows, this.md), Math.max(1, systemPreferences.getDefaultPagesizeForMobile()));
+    const list = document.createElement('div');
+    render(list, this.element);
+    if (this.pages.length) return void this.drawPage(0, list);
+    const table = new RowTable({ ...this.tableConfig, id: this.id, hideAt });
+    table.append(rows);
+    list.append(table.element);
+  }
+
+  private drawIcons(icondata: IconConfig): void {
+    const iconlistener = (tapped: { ICON_ID: string; LABEL?: string }) =>
+      void this.appEvents.getMVObj().raiseEvent(VWEC.CELL_CLICK, tapped.ICON_ID, tapped.LABEL, tapped);
+    render('', this.element);
+    new IconView({ icondata, parentElem: this.element, iconlistener });
+  }
+
+  private drawPage(index: number, list: HTMLElement): HTMLElement {
+    const page = document.createElement('div');
+    page.dataset.arrpos = String(index);
+    page.append(...this.pages[index].map((group, place) => this.section(group, index + place === 0)));
+    list.append(page);
+    if (index + 1 === this.pages.length) return page;
+    const more = Object.assign(document.createElement('div'), { className: 'vq-end' });
+    const goOn = () => {
+      more.remove();
+      this.drawPage(index + 1, list).querySelector('summary')?.focus({ preventScroll: true });
+    };
+    render(html`<button type="button" class="paginate" @click=${goOn}>${moreLabel(this.md.VIEW_ID)}</button>`, more);
+    list.append(more);
+    return page;
+  }
+
+  /** Its table is drawn when it first opens. */
+  private section({ gData, column: columnId, data }: Group, isOpen: boolean): HTMLElement {
+    const column = this.columns.find(({ COL_ID }) => COL_ID === columnId);
+    const title = (column ? cellText(formatCell(column, data[0])) : String(gData ?? '')) || '–';
+    const section = Object.assign(document.createElement('details'), { className: 'groupSubContainer' });
+    render(html`<summary><span>${title}</span><small><bdi>${data.length}</bdi></small>${icon('down')}</summary>`, section);
+    const fill = () => {
+      const table = new RowTable({ ...this.tableConfig, title, id: id(), hideAt });
+      table.append(data);
+      section.append(table.element);
+    };
+    section.addEventListener('toggle', fill, { once: true });
+    section.open = isOpen;
+    return section;
+  }
+}
+
+for (const COMP_TYPE of ['APP', 'GROUP']) PLCR.registerCmp({ COMP_TYPE }, GroupView);

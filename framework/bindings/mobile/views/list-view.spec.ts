@@ -1,0 +1,35 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest';
+import type { RequestOptions } from '../../../core/request';
+import { MultiView } from '../../../views/multi-view';
+import { ListView } from './list-view';
+
+const { ajax } = vi.hoisted(() => ({ ajax: vi.fn() }));
+vi.mock('../../../core/request', () => ({ ajax }));
+
+const rows = Array.from({ length: 24 }, (_, index) => ({ NAME: `row ${index}` }));
+const column = { FLD_COLUMN_ID: 'NAME', FLD_CHANNEL_ID: 'A', FLD_VISIBLE_IND: 'Y', FLD_HIDDEN_IND: 'N' };
+
+test('a list that holds all its rows turns its pages by swipes, and finds text in them', async () => {
+  ajax.mockImplementation(({ params: { start, limit } = {}, success }: RequestOptions<object>) =>
+    success?.({ response: { value: { ALL_RECORDS: rows.slice(Number(start), Number(start) + Number(limit)), TOTAL_COUNT: 24 } } }, {}));
+  const appendTO = document.createElement('div');
+  const options = { pagination: 'swipe', filter: 'Y' } as const;
+  const md = { VIEW_ID: 'V', FLD_RECORDS_PER_PAGE: '10', FLD_COLUMN_LIST: [column] };
+  new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }), ...options } as never);
+  await vi.waitFor(() => expect(appendTO.querySelectorAll('.swipe-bullets')).toHaveLength(3));
+
+  const touch = (type: string, clientX: number) =>
+    appendTO.querySelector('.vq-table')!.dispatchEvent(Object.assign(new Event(type), { [type === 'touchend' ? 'changedTouches' : 'touches']: [{ clientX, clientY: 0 }] }));
+  const shown = () => [...appendTO.querySelectorAll('.vq-page:not(.swipe-hidden) .vq-row:not([hidden])')].map(({ textContent }) => textContent!.trim());
+  for (const [from, to, first] of [[0, 90, 0], [90, 0, 10], [90, 0, 20], [90, 0, 20], [0, 90, 10]]) {
+    touch('touchstart', from);
+    touch('touchend', to);
+    expect(shown()[0]).toBe(`row ${first}`);
+  }
+
+  const search = appendTO.querySelector<HTMLInputElement>('.tblFilter input')!;
+  search.value = 'ROW 13';
+  search.dispatchEvent(new Event('input'));
+  expect(shown()).toEqual(['row 13']);
+});

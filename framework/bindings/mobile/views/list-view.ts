@@ -1,0 +1,137 @@
+import { html, render } from 'lit';
+import type { Row, ViewConfig } from '../../../binding';
+import { PRB } from '../../../core/bundles';
+import { getRandomNumber } from '../../../core/vyr';
+import type { ListPage } from '../../../views/list-data';
+import { inPages } from '../../../views/groups';
+import { usesTemplate } from '../../../views/templates';
+import { textOf } from '../texts';
+import { DataView } from './data-view';
+import type { HeldPages, Pagination } from './held-pages';
+import { RowTable } from './row-table';
+
+/** The label of the button that asks for more: the view's own, or everyone's. */
+export const moreLabel = (viewId = ''): string => PRB.getFWBundleValue(`${viewId}_M_PAGIN_LABEL`) || textOf('LBL_PAGIN_LABEL');
+
+/** Where a view's rows stand. */
+export interface RowSurface {
+  readonly element: HTMLElement;
+  readonly rows: Row[];
+  append(rows: readonly Row[]): HTMLElement;
+  getSelectedData(): Row[];
+}
+
+export interface ListOptions {
+  /** Without it the list grows by its "more" button. */
+  pagination?: Pagination;
+  /** "Y": with a bar to search in the rows. */
+  filter?: string;
+}
+
+/** Rows that grow page by page, in a table or as the template draws them that the view names. */
+export class ListView extends DataView {
+  declare readonly config: ViewConfig & ListOptions;
+  private readonly id = `${getRandomNumber()}_${this.md.VIEW_ID}`;
+  private readonly end = document.createElement('div');
+  private surface?: RowSurface;
+  private pages?: HeldPages;
+  private total = 0;
+
+  protected override firstRows(): Promise<ListPage> {
+    return this.config.pagination ? this.source.all() : this.source.page(0);
+  }
+
+  protected async draw({ rows, total }: ListPage): Promise<void> {
+    this.pages = undefined;
+    if (!rows.length) return this.showEmpty();
+    const surface = (usesTemplate(this.md) && (await this.makeTemplate())) || this.makeTable();
+    this.surface = surface;
+    this.total = total;
+    this.fill(rows);
+    render(html`${await this.makeFilter(surface)}${surface.element}${this.end}`, this.element);
+    await this.makePages(surface);
+  }
+
+  private fill(rows: readonly Row[]): void {
+    for (const page of inPages(rows, this.source.perPage)) this.surface!.append(page);
+  }
+
+  private async makeFilter({ element, rows }: RowSurface): Promise<HTMLElement | ''> {
+    if (this.config.filter !== 'Y') return '';
+    const { filterByColumn } = await import('./filter-bar');
+    return filterByColumn(element, this.id, this.columns, (index) => rows[index]);
+  }
+
+  private async makePages({ element }: RowSurface): Promise<void> {
+    const { pagination } = this.config;
+    if (!pagination) return this.drawEnd();
+    const { HeldPages } = await import('./held-pages');
+    this.end.className = 'vq-end';
+    this.pages ??= new HeldPages(element, this.end, pagination);
+    this.pages.show(0);
+  }
+
+  private async makeTemplate(): Promise<RowSurface | undefined> {
+    const { makeTemplateRows } = await import('./template-rows');
+    return makeTemplateRows(this);
+  }
+
+  private makeTable(): RowTable {
+    const table = new RowTable({ ...this.tableConfig, id: this.id, onSort: (columnId) => this.sortBy(columnId, table) });
+    table.showSort(this.source.sort);
+    return table;
+  }
+
+  /** A page that is sorted by itself would hide what stands on the others, so the bank sorts and the list begins anew. */
+  private sortBy(columnId: string, table: RowTable): void {
+    this.source.singleSort(columnId);
+    table.showSort(this.source.sort);
+    table.element.ariaBusy = 'true';
+    void this.ask(() => this.firstRows(), ({ rows, total }) => {
+      this.rows = rows;
+      this.total = total;
+      table.element.ariaBusy = null;
+      table.clear();
+      this.fill(rows);
+      return this.makePages(table);
+    });
+  }
+
+  private more(event: MouseEvent): void {
+    // Pressed by the keyboard: the focus goes on to what is new.
+    const goesOn = event.detail === 0;
+    this.drawEnd({ isLoading: true });
+    void this.ask(
+      () => this.source.page(this.surface!.rows.length),
+      ({ rows, total }) => {
+        const page = this.surface!.append(rows);
+        this.total = rows.length ? total : this.surface!.rows.length;
+        this.drawEnd();
+        if (goesOn) page.querySelector('button')?.focus();
+      },
+      () => this.drawEnd({ hasFailed: true }),
+    );
+  }
+
+  private drawEnd({ isLoading = false, hasFailed = false } = {}): void {
+    const held = this.surface!.rows.length;
+    const { perPage } = this.source;
+    const isDone = held >= this.total;
+    const count = (rows: number) => rows.toLocaleString('en');
+    this.end.className = 'vq-end';
+    render(
+      this.total <= perPage ? '' : html`
+        ${hasFailed ? html`<p role="alert">${textOf('SYSERROR')}</p>` : ''}
+        <button
+          type="button" id="${this.id}_MORE_BTN" class="paginate ${isDone ? 'ui-disabled' : ''}"
+          ?disabled=${isDone} aria-busy=${isLoading} @click=${(event: MouseEvent) => isLoading || this.more(event)}
+        >${moreLabel(this.md.VIEW_ID)}</button>
+        <p class="muted" role="status"><bdi dir="ltr">${count(held)} / ${count(this.total)}</bdi></p>`,
+      this.end,
+    );
+  }
+
+  getSelectedData(): Row[] {
+    return this.surface?.getSelectedData() ?? [];
+  }
+}

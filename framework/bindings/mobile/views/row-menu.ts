@@ -1,0 +1,55 @@
+import { html, type TemplateResult } from 'lit';
+import type { Row, ViewConfig } from '../../../binding';
+import { contextMenuRenderer } from '../context-menu';
+import { icon } from '../icons';
+import { textOf } from '../texts';
+import { onLongPress } from './press';
+
+/** Carries the row's place among the rows of its view. */
+export type RowElement = HTMLElement & { initIndex: number };
+
+export const rowOf = (target: Element): RowElement | null => target.closest<RowElement>('.vq-row');
+
+/** The selection belongs to the page, not to one list: marks no other row any more, and closes its details. */
+export function collapseActiveRow(row?: Element): void {
+  const active = document.querySelector('.selectColor');
+  if (active === row) return;
+  for (const marked of document.querySelectorAll('.selectColor')) marked.classList.remove('selectColor');
+  if (active) closeDetails(active);
+}
+
+export function closeDetails(row: Element): void {
+  if (row.nextElementSibling?.matches('.vq-details')) row.nextElementSibling.remove();
+  row.querySelector('.vq-toggle')?.setAttribute('aria-expanded', 'false');
+}
+
+export interface MenuSource extends Pick<ViewConfig, 'md' | 'appEvents'> {
+  rowAt(index: number): Row;
+  nameOf(row: Row): string;
+}
+
+export const menuButton = ({ md: { VIEW_ID = '' }, nameOf }: MenuSource, row: Row): TemplateResult | '' =>
+  contextMenuRenderer.processAppRequest(VIEW_ID) && contextMenuRenderer.validateContextMenu(VIEW_ID, row)
+    ? html`<button type="button" class="vq-menu" aria-haspopup="dialog" aria-label="${textOf('LBL_TOOL_MORE')}: ${nameOf(row)}">${icon('more')}</button>`
+    : '';
+
+/** Opens a row's menu by its button, by a long press and by the keyboard's menu key. */
+export function listenForMenu(element: HTMLElement, source: MenuSource): void {
+  const { md: { VIEW_ID = '' }, appEvents: that } = source;
+  const open = (target: Element, event: Event) => {
+    const row = rowOf(target);
+    if (!row) return;
+    collapseActiveRow(row);
+    row.classList.add('highlightColor');
+    // The mark stays while the menu is open: the next touch chooses or leaves.
+    const unmark = () => row.classList.remove('highlightColor');
+    for (const next of ['pointerdown', 'keydown']) addEventListener(next, unmark, { capture: true, once: true });
+    const record = source.rowAt(row.initIndex);
+    contextMenuRenderer.getContextMenu(VIEW_ID, record, event, { title: source.nameOf(record), that });
+  };
+  onLongPress(element, open);
+  element.addEventListener('click', (event) => {
+    const button = (event.target as Element).closest('.vq-menu');
+    if (button) open(button, event);
+  });
+}

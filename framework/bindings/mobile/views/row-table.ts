@@ -1,0 +1,144 @@
+import { html, nothing, render, type TemplateResult } from 'lit';
+import type { Row, ViewConfig } from '../../../binding';
+import { safeHtml } from '../../../core/safe-html';
+import { cellText, formatCell, isNumeric, placesOf, type Column, type Sort } from '../../../views/columns';
+import { contextMenuRenderer } from '../context-menu';
+import { icon } from '../icons';
+import { textOf } from '../texts';
+import { cell } from './cells';
+import { closeDetails, collapseActiveRow, listenForMenu, menuButton, rowOf, type MenuSource, type RowElement } from './row-menu';
+
+export interface RowTableConfig extends Pick<ViewConfig, 'md' | 'appEvents'> {
+  id: string;
+  /** What a screen reader calls the table. */
+  title: string;
+  columns: readonly Column[];
+  /** Where the later columns give way to the details; by their place in the row. */
+  hideAt?: readonly string[];
+  /** Without it the columns can't be sorted by. */
+  onSort?(columnId: string): void;
+}
+
+const listHides = ['', '', 'phone'];
+const everywhereSmall = 'phone,tablet';
+
+/** Rows with what fits the screen, and the rest in details that open below the row. */
+export class RowTable implements MenuSource {
+  readonly element = document.createElement('div');
+  readonly rows: Row[] = [];
+  readonly md: RowTableConfig['md'];
+  readonly appEvents: RowTableConfig['appEvents'];
+  private readonly shown: Column[];
+  private readonly hidden: Column[];
+  private readonly head = document.createElement('div');
+
+  constructor(private readonly config: RowTableConfig) {
+    const { md, appEvents, columns, id, title } = config;
+    this.md = md;
+    this.appEvents = appEvents;
+    ({ shown: this.shown, hidden: this.hidden } = placesOf(columns));
+    Object.assign(this.element, { id: `${id}-data-grid`, className: 'vq-table', role: 'table', ariaLabel: title });
+    this.setMeasures();
+    this.element.dataset.details = this.detailsNeeded;
+    Object.assign(this.head, { className: 'vq-head', role: 'rowgroup' });
+    this.element.append(this.head);
+    this.showSort({});
+    this.element.addEventListener('click', (event) => this.tap(event));
+    listenForMenu(this.element, this);
+  }
+
+  /** How many columns stand beside the first one on a tablet and on a wide screen, and the room for the row's buttons. */
+  private setMeasures(): void {
+    const others = this.shown.length - 1;
+    const onTablet = this.shown.filter((_, index) => index && !this.hideOf(index).includes('tablet')).length;
+    const buttons = Number(Boolean(this.detailsNeeded)) + Number(contextMenuRenderer.processAppRequest(this.md.VIEW_ID ?? ''));
+    const measures = { '--columns-wide': others, '--columns-tablet': onTablet, '--actions': `${buttons * 38}px` };
+    for (const [name, value] of Object.entries(measures)) this.element.style.setProperty(name, String(value));
+  }
+
+  /** The narrowest screen on which every column fits; "all" when none is wide enough. */
+  private get detailsNeeded(): string {
+    if (this.hidden.length) return 'all';
+    return this.hideOf(this.shown.length - 1);
+  }
+
+  private hideOf(index: number): string {
+    return (this.config.hideAt ?? listHides)[index] ?? everywhereSmall;
+  }
+
+  rowAt = (index: number): Row => this.rows[index];
+  nameOf = (row: Row): string => (this.shown[0] ? cellText(formatCell(this.shown[0], row)) : '');
+
+  showSort({ sort, dir }: Sort): void {
+    const title = (column: Column): TemplateResult => {
+      const text = html`<span class="${column.COL_ID}-thead">${safeHtml(column.LIST_DATA)}</span>`;
+      if (!this.config.onSort || column.SORTABLE_IND === 'N') return text;
+      const mark = column.COL_ID === sort ? 'vq-sort-icn-active' : 'vq-sort-icn';
+      return html`<button type="button" @click=${() => this.config.onSort?.(column.COL_ID)}>${text}<i class=${mark}>${icon('down')}</i></button>`;
+    };
+    const order = (column: Column) => (column.COL_ID === sort ? (dir === 'DESC' ? 'descending' : 'ascending') : nothing);
+    render(
+      html`<div role="row" class="vq-cells">
+        ${this.shown.map((column, index) => html`
+          <div role="columnheader" class=${isNumeric(column) ? 'numeric' : ''} data-hide=${this.hideOf(index) || nothing} aria-sort=${order(column)}>${title(column)}</div>`)}
+        <div role="columnheader" class="vq-actions"><span class="for-readers">${textOf('LBL_TOOL_MORE')}</span></div>
+      </div>`,
+      this.head,
+    );
+  }
+
+  /** Each page is drawn once and never again, so a long list grows as fast as a short one. */
+  append(rows: readonly Row[]): HTMLElement {
+    const first = this.rows.length;
+    this.rows.push(...rows);
+    const page = Object.assign(document.createElement('div'), { className: 'vq-page', role: 'rowgroup' });
+    page.style.setProperty('--rows', String(rows.length));
+    render(rows.map((row, index) => this.drawRow(row, first + index)), page);
+    this.element.append(page);
+    return page;
+  }
+
+  clear(): void {
+    this.rows.length = 0;
+    this.element.replaceChildren(this.head);
+  }
+
+  private drawRow(row: Row, index: number): TemplateResult {
+    const toggle = html`
+      <button type="button" class="vq-toggle" aria-expanded="false" aria-label="${textOf('LBL_TOOL_EXPAND')}: ${this.nameOf(row)}">${icon('down')}</button>`;
+    return html`
+      <div role="row" class="vq-row vq-cells" .initIndex=${index}>
+        ${this.shown.map((column, place) => html`
+          <div role="cell" class=${isNumeric(column) ? 'numeric' : ''} data-hide=${this.hideOf(place) || nothing}>${cell(column, row)}</div>`)}
+        <div role="cell" class="vq-actions">${menuButton(this, row)}${this.detailsNeeded ? toggle : ''}</div>
+      </div>`;
+  }
+
+  private tap({ target }: MouseEvent): void {
+    const row = rowOf(target as Element);
+    if (!row || (target as Element).closest('.vq-menu')) return;
+    collapseActiveRow(row);
+    row.classList.add('selectColor');
+    if (row.nextElementSibling?.matches('.vq-details')) closeDetails(row);
+    else if (row.querySelector('.vq-toggle')?.checkVisibility()) this.openDetails(row);
+  }
+
+  private openDetails(row: RowElement): void {
+    const details = Object.assign(document.createElement('div'), { className: 'vq-details', role: 'row' });
+    const entry = (column: Column, hide: string) => html`
+      <div data-show=${hide}><dt>${safeHtml(column.LIST_DATA)}</dt><dd>${cell(column, this.rows[row.initIndex]) || '–'}</dd></div>`;
+    render(
+      html`<dl role="cell">
+        ${this.shown.map((column, index) => (this.hideOf(index) ? entry(column, this.hideOf(index)) : ''))}
+        ${this.hidden.map((column) => entry(column, 'all'))}
+      </dl>`,
+      details,
+    );
+    row.after(details);
+    row.querySelector('.vq-toggle')?.setAttribute('aria-expanded', 'true');
+  }
+
+  getSelectedData(): Row[] {
+    return [...this.element.querySelectorAll<RowElement>('.selectColor')].map(({ initIndex }) => this.rows[initIndex]);
+  }
+}

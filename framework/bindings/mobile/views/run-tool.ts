@@ -1,0 +1,96 @@
+import { html, render, type TemplateResult } from 'lit';
+import { Dialog } from '../../../core/dialog';
+import { preferences } from '../../../core/preferences';
+import { safeHtml } from '../../../core/safe-html';
+import { isNumeric } from '../../../views/columns';
+import { toCsv, type ExportData } from '../../../views/tools';
+import { openPanel } from '../dialog';
+import { textOf } from '../texts';
+import type { ToolCall } from '../widget-listener';
+import { cell } from './cells';
+import type { ChartView } from './chart';
+import type { DataView } from './data-view';
+import type { Tool } from './tools';
+
+function say(message: string): void {
+  const dialog = new Dialog({ dialogType: 'MESSAGE', title: textOf('LBL_MESSAGE'), message, okHandler: () => dialog.close() });
+  dialog.show();
+}
+
+function save(name: string, address: string): void {
+  const link = Object.assign(document.createElement('a'), { href: address, download: name });
+  link.click();
+}
+
+const fileName = ({ title }: { title: string }, ending: string) => `${title.replace(/[\\/:*?"<>|]+/g, ' ').trim()}.${ending}`;
+
+/** Excel reads Arabic letters rightly only behind this mark. */
+const utf8 = '\uFEFF';
+
+function saveTable(data: ExportData, mark = ''): void {
+  const address = URL.createObjectURL(new Blob([mark + toCsv(data)], { type: 'text/csv;charset=utf-8' }));
+  save(fileName(data, 'csv'), address);
+  setTimeout(() => URL.revokeObjectURL(address), 10_000);
+}
+
+const table = ({ columns, rows }: ExportData): TemplateResult => html`
+  <table>
+    <thead><tr>${columns.map(({ LIST_DATA }) => html`<th>${safeHtml(LIST_DATA)}</th>`)}</tr></thead>
+    <tbody>${rows.map((row) => html`
+      <tr>${columns.map((column) => html`<td class=${isNumeric(column) ? 'numeric' : ''}>${cell(column, row)}</td>`)}</tr>`)}
+    </tbody>
+  </table>`;
+
+const paper = `
+  body { font: 11px system-ui, sans-serif; }
+  table { width: 100%; border-collapse: collapse; }
+  th, td { padding: 4px 6px; border-bottom: 1px solid #bbb; text-align: start; }
+  .numeric { text-align: end; white-space: nowrap; }
+  thead { display: table-header-group; }
+  img { max-width: 100%; }`;
+
+/** A page of its own: the rest of the screen doesn't belong on paper. */
+async function print(title: string, content: TemplateResult): Promise<void> {
+  const frame = Object.assign(document.createElement('iframe'), { className: 'for-readers', title });
+  document.body.append(frame);
+  const page = frame.contentDocument!;
+  page.title = title;
+  page.documentElement.dir = preferences.isLangDirectionRTL() ? 'rtl' : 'ltr';
+  render(html`<style>${paper}</style><h1>${title}</h1>${content}`, page.body);
+  await Promise.all([...page.images].map((image) => image.decode()));
+  frame.contentWindow!.addEventListener('afterprint', () => frame.remove());
+  frame.contentWindow!.print();
+}
+
+function help(): void {
+  const frame = html`<iframe class="vq-help" src="UnderConstruction.html" title=${textOf('LBL_TOOL_HELP')}></iframe>`;
+  openPanel({ id: 'HELP_POPUP', label: textOf('LBL_TOOL_HELP'), content: frame });
+}
+
+const pictureOf = (view: DataView): string | undefined => (view as Partial<ChartView>).getPicture?.();
+
+async function printView(view: DataView): Promise<void> {
+  const picture = pictureOf(view);
+  return print(view.title, picture ? html`<img src=${picture} alt="">` : table(await view.getExportData()));
+}
+
+const actions: Record<Exclude<Tool, 'help'>, (view: DataView) => unknown> = {
+  csv: async (view) => saveTable(await view.getExportData()),
+  excel: async (view) => saveTable(await view.getExportData(), utf8),
+  jpgexport: (view) => save(fileName(view, 'jpg'), pictureOf(view) ?? ''),
+  print: printView,
+  // The phone's print dialog saves as PDF.
+  pdf: printView,
+  switchchart: (view) => (view as ChartView).switchChart(),
+};
+
+export async function runTool(tool: Tool, { appEvents }: ToolCall): Promise<void> {
+  if (tool === 'help') return help();
+  const view = appEvents?.viewObj as DataView | undefined;
+  if (!view?.isDataAvailable()) return say(textOf('NO_DATA_MSG'));
+  try {
+    await actions[tool](view);
+  } catch {
+    say(textOf('SYSERROR'));
+  }
+}

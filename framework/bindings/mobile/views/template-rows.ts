@@ -1,0 +1,82 @@
+import { render } from 'lit';
+import type { Row } from '../../../binding';
+import { LOGGER } from '../../../core/logger';
+import { VMHR } from '../../../core/registries';
+import { byPriority, cellText, formatCell } from '../../../views/columns';
+import { VWEC } from '../../../views/multi-view';
+import { templateName, viewTemplates, type ViewTemplate } from '../../../views/templates';
+import type { ListView, RowSurface } from './list-view';
+import { listenForMenu, menuButton, type MenuSource } from './row-menu';
+import { cards } from './templates/cards';
+
+viewTemplates.set('JQM_TYPE1', cards);
+
+/** Listeners may look for the template's elements only when they stand on the screen. */
+const settled = 500;
+
+/** The named template's rows; cards for a view that ranks its columns; nothing, and so the plain list, for any other. */
+export function makeTemplateRows(view: ListView): RowSurface | undefined {
+  const named = viewTemplates.get(templateName(view.md));
+  if (named) return new TemplateRows(view, named, true);
+  if (byPriority(view.md.FLD_COLUMN_LIST ?? []).length) return new TemplateRows(view, cards, false);
+  LOGGER.log('No columns found with FLD_PRIORITY aligned');
+  return undefined;
+}
+
+class TemplateRows implements RowSurface, MenuSource {
+  readonly element = Object.assign(document.createElement('div'), { className: 'vq-template' });
+  readonly rows: Row[] = [];
+  readonly md: ListView['md'];
+  readonly appEvents: ListView['appEvents'];
+
+  constructor(private readonly view: ListView, private readonly template: ViewTemplate, private readonly isNamed: boolean) {
+    ({ md: this.md, appEvents: this.appEvents } = view);
+    this.element.addEventListener('click', ({ target }) => this.handleClick(target as Element));
+    this.element.addEventListener('change', ({ target }) => this.handleInputChange(target as HTMLInputElement));
+    listenForMenu(this.element, this);
+  }
+
+  rowAt = (index: number): Row => this.rows[index];
+  nameOf = (row: Row): string => (this.view.columns[0] ? cellText(formatCell(this.view.columns[0], row)) : '');
+
+  append(rows: readonly Row[]): HTMLElement {
+    const first = this.rows.length;
+    this.rows.push(...rows);
+    const page = document.createElement('div');
+    const { md, view: { columns } } = this;
+    render(this.template({ md, columns, rows, first, menuOf: (row) => menuButton(this, row) }), page);
+    this.element.append(page);
+    // The caller puts the first page into the widget after this.
+    queueMicrotask(() => this.finish(page, first > 0));
+    return page;
+  }
+
+  /** The widget's own code may complete what the template drew. */
+  private finish(page: HTMLElement, paginated: boolean): void {
+    const { element: elem, rows: records, appEvents: MVobj, view: { config } } = this;
+    const paginatedRecords = paginated ? [...page.querySelectorAll('[data-item-id="vq-tpl-record"]')] : [];
+    VMHR.executeHandler(config.widgetId, { elem, records, MVobj, paginated, paginatedRecords } as never);
+    if (this.isNamed) setTimeout(() => MVobj.getMVObj().raiseEvent(VWEC.AFTER_TEMPLATE_LOAD, { elem: config.appendTO }), settled);
+  }
+
+  private recordOf(element: Element): Row {
+    return this.rows[Number(element.closest<HTMLElement>('[data-row-index]')?.dataset.rowIndex)] ?? {};
+  }
+
+  private handleClick(target: Element): void {
+    const hooked = target.closest<HTMLElement>('[data-single-click="true"]');
+    if (hooked) VMHR.executeHandler(this.view.config.widgetId, { ...this.recordOf(hooked), COLUMN_ID: hooked.dataset.columnId } as never);
+    const marked = target.closest<HTMLElement>('[data-action="true"]');
+    if (marked) this.report(marked, this.recordOf(marked)[marked.dataset.columnId ?? '']);
+  }
+
+  private handleInputChange(target: HTMLInputElement): void {
+    if (target.dataset.input === 'true') this.report(target, target.value);
+  }
+
+  private report(element: HTMLElement, value: unknown): void {
+    this.appEvents.getMVObj().raiseEvent(VWEC.CELL_CLICK, element.dataset.columnId, value, this.recordOf(element));
+  }
+
+  getSelectedData = (): Row[] => [];
+}

@@ -1,0 +1,52 @@
+import { html, render } from 'lit';
+import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
+import { openPanel } from './dialog';
+import { icon } from './icons';
+import { logoutUserWithPrompt } from './logout';
+import { textOf } from './texts';
+import { titleOf, workspacehandler } from './workspaces';
+
+// The panel stays in the page while it is closed: products hide and tap entries of their own.
+const panel = Object.assign(document.createElement('dialog'), { id: 'wscontainer' });
+
+const entry = (workspace: WorkspaceRecord, choose: (id: string) => void) => html`
+  <li><button type="button" id=${workspace.WORKSPACE_ID} class="${workspace.WORKSPACE_ID}-wsmenu" @click=${() => choose(workspace.WORKSPACE_ID)}>
+    <span>${titleOf(workspace)}</span>${icon('next')}
+  </button></li>`;
+
+let close = (): void => {};
+
+function choose(workspaceId: string): void {
+  close();
+  workspacehandler.activateWorkspace(workspaceId);
+}
+
+function leave(): void {
+  close();
+  logoutUserWithPrompt();
+}
+
+export function drawWorkspaceMenu(workspaces: readonly WorkspaceRecord[]): void {
+  document.body.append(panel);
+  render(
+    html`
+      <nav id="wswrapper" aria-label=${textOf('LBL_MENU')}>
+        <ul id="workspcMenuContainer">${workspaces.map((workspace) => entry(workspace, choose))}</ul>
+      </nav>
+      <button type="button" class="log-out" @click=${leave}>${icon('logout')}<span>${textOf('LBL_SIGNOUT')}</span></button>`,
+    panel,
+  );
+}
+
+const quickLink = (): DOMTokenList | undefined => document.querySelector('.vq-quicklink')?.classList;
+
+/** Slides the workspaces' menu in, unless a panel covers the content already. */
+export function openHeaderPopup(): void {
+  const covered = document.querySelector('.vyr-maskable-content');
+  if (panel.open || (covered && !covered.classList.contains('vyr-panel-closed'))) return;
+  const shown = workspaceMetadata.getCurrentWorkspaceId();
+  for (const item of panel.querySelectorAll('li button')) item.ariaCurrent = item.id === shown ? 'page' : null;
+  quickLink()?.replace('lines-button', 'vq-back-btn');
+  const onClosed = () => void quickLink()?.replace('vq-back-btn', 'lines-button');
+  ({ close } = openPanel({ label: textOf('LBL_MENU'), kind: 'drawer', element: panel, onClosed }));
+}
