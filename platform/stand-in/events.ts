@@ -1,0 +1,44 @@
+import { WebPlugin } from '@capacitor/core';
+import type { Push, Shake, Watch, WatchRequest } from '../plugins';
+import { inStore } from './database';
+
+/** The device panel, open in another tab, plays the watch, the push service and the hand that shakes the phone. */
+export type DeviceEvent =
+  | { kind: 'watch request'; request: WatchRequest }
+  | { kind: 'watch message' }
+  | { kind: 'push'; payload: unknown }
+  | { kind: 'shake' };
+export const deviceEvents = new BroadcastChannel('device');
+
+class Events extends WebPlugin {
+  constructor() {
+    super();
+    deviceEvents.addEventListener('message', ({ data }: MessageEvent<DeviceEvent>) => this.hear(data));
+  }
+  protected hear(event: DeviceEvent): void {
+    if (event.kind === 'shake') this.notifyListeners('shake', undefined);
+    if (event.kind === 'watch request') this.notifyListeners('request', event.request);
+    if (event.kind === 'push') this.notifyListeners('notification', { event: 'message', payload: event.payload });
+  }
+}
+
+class BrowserWatch extends Events {
+  async send(message: { queue: string; payload: unknown }): Promise<void> {
+    await inStore('watch', (store) => store.add({ ...message, time: Date.now() }));
+    deviceEvents.postMessage({ kind: 'watch message' } satisfies DeviceEvent);
+  }
+}
+
+class BrowserPush extends Events {
+  async register(): Promise<void> {
+    this.notifyListeners('notification', { event: 'registered', regid: 'browser' }, true);
+  }
+  /** The panel opens the app with the message's two values in its address, as the phone does from a tapped message. */
+  async getLaunchMessage(): Promise<{ eqs_w?: string; rdt_v?: string }> {
+    return Object.fromEntries(new URLSearchParams(location.search));
+  }
+}
+
+export const shake: Shake = new Events();
+export const watch: Watch = new BrowserWatch();
+export const push: Push = new BrowserPush();

@@ -1,0 +1,85 @@
+import { getDomainUrl } from '../framework/core/hybrid-config';
+import { LOGGER } from '../framework/core/logger';
+import { ajax, type RawReply } from '../framework/core/request';
+import { Network } from '../platform';
+import { encryptPassword, generateSalt } from './salt';
+import { say } from './texts';
+
+const lockedOut = 'Your access is locked after three wrong attempts. Call the bank to have it opened again.';
+const messages: Record<string, string> = {
+  OFFLINE: 'Your phone is offline. Connect it and try again. What you typed is still here.',
+  NO_ANSWER: 'The bank does not answer. What you typed is still here. Try again in a few minutes.',
+  INVALID_LOGIN: 'These details are not correct. Check them and try again.',
+  STEP_EXPIRED: 'Your login took too long. Please start again.',
+  USER_LOCKED: lockedOut,
+};
+
+/** The bank said no, or nothing at all. The message tells the user what happened and what to do. */
+export class Refusal extends Error {
+  constructor(
+    readonly code: string,
+    message = say(messages[code] ?? messages.NO_ANSWER),
+  ) {
+    super(message);
+  }
+}
+
+/** What to tell the user of a failure, whatever its kind. */
+export function explain(error: unknown): string {
+  if (error instanceof Refusal) return error.message;
+  LOGGER.error(error);
+  return say('Something went wrong on this phone. What you typed is still here. Try again.');
+}
+
+export interface BankReply {
+  success?: string;
+  ERR_CODE?: string;
+  ERR_MESS?: string | string[];
+  ATTEMPTS_LEFT?: number | string;
+}
+
+async function silence(): Promise<Refusal> {
+  const { connected } = await Network.getStatus();
+  return new Refusal(connected ? 'NO_ANSWER' : 'OFFLINE');
+}
+
+function refusal({ ERR_CODE = '', ERR_MESS, ATTEMPTS_LEFT }: BankReply): Refusal {
+  if (!(ERR_CODE in messages)) return new Refusal(ERR_CODE, [ERR_MESS ?? say(messages.NO_ANSWER)].flat().join(' '));
+  if (!Number(ATTEMPTS_LEFT)) return new Refusal(ERR_CODE);
+  return new Refusal(ERR_CODE, `${say(messages[ERR_CODE])} ${say('Attempts left:')} ${ATTEMPTS_LEFT}`);
+}
+
+async function post<Reply extends BankReply>(params: Record<string, string>): Promise<Reply> {
+  const url = `${getDomainUrl()}PortalLoginServlet`;
+  const reply = await new Promise<Reply | undefined | RawReply>((resolve) => {
+    ajax<Reply>({ url, params, timeout: 20_000, success: resolve, failure: resolve });
+  });
+  if (!reply || 'responseText' in reply) throw await silence();
+  if (reply.success !== 'true') throw refusal(reply);
+  return reply;
+}
+
+/** Asks the login servlet. `secrets` travel encrypted under the login salt. Rejects with a `Refusal`. */
+export async function askBank<Reply extends BankReply>(
+  params: Record<string, string>,
+  secrets: Record<string, string>,
+  askAgain = true,
+): Promise<Reply> {
+  const sealed: Record<string, string> = {};
+  try {
+    for (const [name, secret] of Object.entries(secrets)) sealed[name] = await encryptPassword(secret);
+  } catch {
+    throw await silence();
+  }
+  try {
+    return await post<Reply>({ ...params, ...sealed });
+  } catch (error) {
+    if (!askAgain || (error as Refusal).code !== 'SALT_EXPIRED') throw error;
+    await generateSalt();
+    return askBank(params, secrets, false);
+  }
+}
+
+/** The hidden fields that the login servlet expects of a page's form. */
+export const hiddenFields = (form: HTMLFormElement): Record<string, string> =>
+  Object.fromEntries([...form.querySelectorAll<HTMLInputElement>('[type=hidden]')].map(({ name, value }) => [name, value]));

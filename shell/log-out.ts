@@ -1,0 +1,18 @@
+import { getDomainUrl } from '../framework/core/hybrid-config';
+import { ajax } from '../framework/core/request';
+import { NativeDialog } from '../platform';
+import { say } from './texts';
+
+function leave(): void {
+  document.cookie = 'JSESSIONID=; path=/; expires=Thu, 01 Jan 1970 00:00:01 GMT';
+  location.replace('index.html');
+}
+
+/** Ends the login at the bank. The phone forgets it even when the bank can't be told. */
+export function logOut(): void {
+  const failure = async () => {
+    await NativeDialog.alert({ message: say('The bank could not be told that you log out. You are logged out on this phone.') });
+    leave();
+  };
+  ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params: { transactionCode: 'logout' }, timeout: 20_000, success: leave, failure });
+}

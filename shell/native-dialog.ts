@@ -1,0 +1,59 @@
+import { render } from 'lit';
+import type { DialogConfig, DialogWindow } from '../framework/binding';
+import { PRB } from '../framework/core/bundles';
+import { PLCR } from '../framework/core/component-registry';
+import { NativeDialog } from '../platform';
+import { say } from './texts';
+
+type Handler = 'okHandler' | 'cancelHandler' | 'yesHandler' | 'noHandler' | 'close_Handler';
+const labels: [Handler, key: string, english: string][] = [
+  ['okHandler', 'LBL_OK', 'OK'],
+  ['yesHandler', 'LBL_YES', 'Yes'],
+  ['noHandler', 'LBL_NO', 'No'],
+  ['cancelHandler', 'LBL_CANCEL', 'Cancel'],
+];
+
+/** After the login the bank's texts are in the user's own language, which may not be that of the login. */
+const labelOf = ([, key, english]: (typeof labels)[number]): string => PRB.getFWBundleValue(key) ?? say(english);
+
+/** The phone's dialogs show text only. */
+function asText(message: DialogConfig['message']): string {
+  if (typeof message === 'string') return new DOMParser().parseFromString(message, 'text/html').body.textContent ?? '';
+  const page = document.createElement('div');
+  render(message, page);
+  return page.textContent?.trim() ?? '';
+}
+
+/** The framework's dialog, as a native dialog of the phone. Its buttons are those that have a handler. */
+export class VyrDialog implements DialogWindow {
+  private isOpen = false;
+
+  constructor(private readonly config: DialogConfig) {}
+
+  setTitle(title: string): void {
+    this.config.title = title;
+  }
+
+  show(): void {
+    this.isOpen = true;
+    void this.ask();
+  }
+
+  /** The phone closes its dialog itself when a button is pressed: only the answer is left to be dropped. */
+  close(): void {
+    this.isOpen = false;
+  }
+
+  private async ask(): Promise<void> {
+    const { config } = this;
+    const offered = labels.filter(([handler]) => config[handler]);
+    const buttons = offered.length ? offered : labels.slice(0, 1);
+    const question = { title: config.title, message: asText(config.message), buttons: buttons.map(labelOf) };
+    const { index } = await NativeDialog.confirm(question);
+    if (!this.isOpen) return;
+    const handler = buttons[index - 1]?.[0] ?? 'close_Handler';
+    config[handler]?.();
+  }
+}
+
+PLCR.registerCmp({ COMP_TYPE: 'APP', VIEW_TYPE: 'DIALOG' }, VyrDialog);

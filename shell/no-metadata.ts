@@ -1,0 +1,16 @@
+import { html, render } from 'lit';
+import { logOut } from './log-out';
+import { say } from './texts';
+
+/** The home page when the bank sends nothing to fill it with. */
+export function showNoMetadata(askAgain: () => void): void {
+  const content = html`
+    <section class="card">
+      <h1>${say('The bank does not answer')}</h1>
+      <p role="alert">${say('You are still logged in. Check your connection and try again.')}</p>
+      <button class="primary" @click=${askAgain}>${say('Try again')}</button>
+      <button class="quiet" @click=${logOut}>${say('Log out')}</button>
+    </section>
+  `;
+  render(content, document.querySelector('main')!);
+}

@@ -1,0 +1,9 @@
+import { byId, startPage } from './page';
+
+function register(): void {
+  localStorage.setItem('isWalkThroughEnabled', 'N');
+  location.assign('register.html');
+}
+
+await startPage();
+byId('next').addEventListener('click', register);

@@ -1,0 +1,139 @@
+import { LOGGER } from '../framework/core/logger';
+import { NativeDialog, Watch } from '../platform';
+import { askBank, explain, hiddenFields, type Refusal } from './ask-bank';
+import { device, getDeviceProperties } from './device';
+import { HybridNetworkHandler, network } from './env/network';
+import { registerForPush } from './env/push';
+import { enrolFace } from './face-login';
+import { globalConfigOptions } from './hconfig';
+import { byId, find, inputOf, refuseCopyAndPaste, showError, startPage, whileWaiting } from './page';
+import { generateSalt } from './salt';
+import { saveLogin } from './saved-login';
+import { offerLogOnShake } from './shake';
+import { isArabic, lang_bundle_object } from './texts';
+import { status } from './validation';
+import { initializeWorm } from './watch-bridge';
+
+const form = byId<HTMLFormElement>('authform');
+const stepThree = find<HTMLFormElement>('.otp');
+const language = byId<HTMLSelectElement>('userLangValue');
+const error = find('.error-msg');
+const stepThreeError = find('.error-msg-auth');
+
+function chooseLanguage(): void {
+  language.value = isArabic() ? 'ar_SA' : 'en_US';
+  language.addEventListener('change', () => {
+    localStorage.setItem('loginLanguage', language.value);
+    location.reload();
+  });
+}
+
+function showStep(shown: HTMLFormElement): void {
+  for (const step of [form, stepThree]) step.hidden = step !== shown;
+  inputOf('authVal').value = '';
+  error.hidden = stepThreeError.hidden = true;
+  shown.querySelector('input')?.focus();
+}
+
+function applyTexts(): void {
+  const { register, corporateid, loginid, password, submit, cancel } = lang_bundle_object;
+  document.title = byId('title').textContent = register;
+  inputOf('customerID').placeholder = corporateid;
+  inputOf('userNo').placeholder = loginid;
+  inputOf('rsapin').placeholder = password;
+  byId('submitbutton').textContent = register;
+  byId('submitbutton-auth').textContent = submit;
+  byId('Cancel').textContent = cancel;
+}
+
+const user = () => ({ customerID: inputOf('customerID').value, userNo: inputOf('userNo').value });
+
+async function submitForm(): Promise<void> {
+  const { customerID, userNo } = user();
+  const rsaPin = inputOf('rsapin').value;
+  if (!customerID || !userNo || !rsaPin) return showError(error, 'Please enter all the details');
+  await getDeviceProperties();
+  const params = { ...hiddenFields(form), DEVICE_ID: device.DEVICE_ID, customerID, userNo, userLangValue: language.value };
+  try {
+    await askBank(params, { rsaPin });
+    showStep(stepThree);
+  } catch (refusal) {
+    showError(error, explain(refusal));
+  }
+}
+
+async function submitOTP(): Promise<void> {
+  if (status.authStatus) return;
+  const pwd = inputOf('authVal').value;
+  if (!pwd.trim()) return showError(stepThreeError, 'Please enter Password');
+  const { customerID, userNo } = user();
+  // Phones no longer tell apps their IMEI; the device's own identifier takes its place.
+  const DEVICE_IMEI = device.DEVICE_PLATFORM === 'Android' ? device.DEVICE_ID : '';
+  try {
+    await askBank({ ...hiddenFields(form), ...device, DEVICE_IMEI, customerID, userNo }, { authVal: pwd });
+    await saveLogin({ cid: customerID, lid: userNo, pwd });
+  } catch (refusal) {
+    return refuseStepThree(refusal);
+  }
+  status.authStatus = 'success';
+  await didStoreSuccess();
+}
+
+/** What was typed in step two is still there, so starting again is one tap. */
+function refuseStepThree(refusal: unknown): void {
+  if ((refusal as Refusal).code !== 'STEP_EXPIRED') return showError(stepThreeError, explain(refusal));
+  showStep(form);
+  showError(error, explain(refusal));
+}
+
+async function didStoreSuccess(): Promise<void> {
+  LOGGER.log('The login is stored');
+  if (!globalConfigOptions.faceAuthEnabled) return showLogin('N');
+  const { faceauthconfirmation, faceauthtitle, yes, no } = lang_bundle_object;
+  const { index } = await NativeDialog.confirm({ title: faceauthtitle, message: faceauthconfirmation, buttons: [yes, no] });
+  await processFaceAuthConfirmation(index);
+}
+
+async function processFaceAuthConfirmation(button: number): Promise<void> {
+  const isEnrolled = button === 1 && (await enrolFace());
+  // Who has no face login yet is asked again after a login.
+  if (!isEnrolled) localStorage.setItem('isfani', 'N');
+  await showLogin(isEnrolled ? 'Y' : 'N');
+}
+
+async function showLogin(option: 'Y' | 'N'): Promise<void> {
+  localStorage.setItem('isdeviceprovisioned', 'Y');
+  localStorage.setItem('isfaenabled', option);
+  await Watch.send({ queue: 'pinUpdated', payload: { pin: 'changed' } });
+  const { deviceregistered, welcome, login } = lang_bundle_object;
+  await NativeDialog.confirm({ title: welcome, message: deviceregistered, buttons: [login] });
+  gotoLogin();
+}
+
+const gotoLogin = () => location.replace('login.html');
+
+function onPostCheck(): void {
+  void generateSalt();
+  network.setHandler(new HybridNetworkHandler());
+  if (localStorage.getItem('isdeviceprovisioned') === 'Y') return gotoLogin();
+  void getDeviceProperties();
+  void registerForPush();
+  initializeWorm();
+  offerLogOnShake();
+}
+
+function answerForms(): void {
+  for (const [step, submit] of [[form, submitForm], [stepThree, submitOTP]] as const)
+    step.addEventListener('submit', (event) => {
+      event.preventDefault();
+      void whileWaiting(step, submit);
+    });
+  byId('Cancel').addEventListener('click', () => showStep(form));
+}
+
+refuseCopyAndPaste();
+answerForms();
+await startPage();
+chooseLanguage();
+applyTexts();
+onPostCheck();

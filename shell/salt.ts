@@ -1,0 +1,47 @@
+import { getDomainUrl, pelmorHybridUtil } from '../framework/core/hybrid-config';
+import { LOGGER } from '../framework/core/logger';
+import { encryptJS } from '../framework/core/password-encryption';
+import { NativeDialog, Network, PinnedHTTPS } from '../platform';
+
+const query = 'PortalLoginServlet?transactionCode=generatesalt';
+
+async function askPlainly(): Promise<string> {
+  const reply = await fetch(getDomainUrl() + query, { credentials: 'include', signal: AbortSignal.timeout(20_000) });
+  return reply.text();
+}
+
+async function askPinned(): Promise<string> {
+  const https = new PinnedHTTPS(pelmorHybridUtil.getCertficateFingerprint());
+  const { getServerIp, getServerPath } = pelmorHybridUtil;
+  try {
+    return (await https.send({ method: 'GET', host: getServerIp(), path: getServerPath() + query })).body;
+  } catch (error) {
+    if ((await Network.getStatus()).connected) await NativeDialog.alert({ message: 'Insecure Network :: Qova :: 401' });
+    throw error;
+  }
+}
+
+/** The reply is script text. Its values are read out as data; nothing in it runs. */
+export const readSalt = (reply: string): string => /\bsaltKey\s*=\s*(["'])(.*?)\1/.exec(reply)?.[2] ?? '';
+
+let saltKey: Promise<string> = Promise.resolve('');
+
+async function askForSalt(): Promise<string> {
+  const isPinned = pelmorHybridUtil.getHybridAjaxInd() === 'true';
+  try {
+    return readSalt(await (isPinned ? askPinned() : askPlainly()));
+  } catch (error) {
+    LOGGER.info('No salt', error);
+    return '';
+  }
+}
+
+/** One after another: the bank accepts only the salt that it gave last. A failed request leaves none. */
+export const generateSalt = (): Promise<string> => (saltKey = saltKey.then(askForSalt));
+
+/** Ready for a form field or an address. Waits for the salt, and asks again when there is none. */
+export async function encryptPassword(password: string): Promise<string> {
+  const salt = (await saltKey) || (await generateSalt());
+  if (!salt) throw new Error('The bank gave no salt.');
+  return encodeURIComponent(encryptJS(password, salt, '256'));
+}

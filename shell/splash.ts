@@ -1,0 +1,1 @@
+location.replace(`index.html${location.search}`);

@@ -1,0 +1,130 @@
+import { addEncryptionLayerToExt, decryptResponseText } from '../framework/core/encryption';
+import { getDomainUrl } from '../framework/core/hybrid-config';
+import { LOGGER } from '../framework/core/logger';
+import { toQueryString } from '../framework/core/query-string';
+import { ajax, type ControllerReply, type RawReply } from '../framework/core/request';
+import { NativeDialog, Watch, type WatchRequest } from '../platform';
+import { readSavedLogin } from './saved-login';
+
+type Texts = Record<string, string>;
+interface Operation {
+  queue: string;
+  /** The part of the reply that the watch gets; without one it gets all of it. */
+  part?: string;
+  query(asked: Texts, user: Texts): Texts;
+}
+
+const two = (number: number) => String(number).padStart(2, '0');
+const sevenDays = 7;
+
+/** The statement's server expects the first day without leading zeros and the last one with them. */
+export function statementDates(today: Date): Texts {
+  const from = new Date(today.getFullYear(), today.getMonth(), today.getDate() - sevenDays);
+  return {
+    FILTER_DATE_VALUE_DATE: `${from.getDate()}/${from.getMonth() + 1}/${from.getFullYear()}`,
+    FILTER_DATE_VALUE_DATE2: `${two(today.getDate())}/${two(today.getMonth() + 1)}/${today.getFullYear()}`,
+  };
+}
+
+const view = (VIEW_ID: string, WIDGET_ID: string) => (_: Texts, user: Texts) => ({ VIEW_ID, WIDGET_ID, ...user });
+const decodeBase64 = (text: string) => new TextDecoder().decode(Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0)));
+
+/** What the watch may ask for, by the name in its request. */
+const operations = new Map<string, Operation>(
+  Object.entries({
+    get_account_summary: { queue: 'accountsummary', part: 'ALL_RECORDS', query: view('ACCT_LIST_VIEW', 'WGT_LIQPOS_SEC') },
+    get_account_details: {
+      queue: 'accountdetails',
+      part: 'ALL_RECORDS',
+      query: ({ ACCOUNT_NUMBER, UNMASKING_ACCNO }, user) => ({
+        VIEW_ID: 'STMT_DETAIL_VIEW',
+        WIDGET_ID: 'WGT_STMT_DETAIL',
+        ...user,
+        ACCOUNT_NUMBER,
+        UNMASKING_ACC_NO: UNMASKING_ACCNO,
+        ...statementDates(new Date()),
+        FILTER_DATE_VALUE_TXT: '',
+        FILTER_DATE_VALUE_TIME: '',
+        FILTER_DATE_FIELD: 'TRANSACTION_DATE',
+        FILTER_DATE_CONSTRAINT: 'range',
+        FILTER_DATE_VALUE_TIME2: 'Select',
+        IS_DATE_FILTER_FORM: 'true',
+      }),
+    },
+    getAlerts: { queue: 'alerts', part: 'ALL_RECORDS', query: view('ALERT_VIEW', 'WGT_ALERT') },
+    getPendingTransactions: {
+      queue: 'pendingtransactions',
+      part: 'PendAuthMetaData',
+      query: (_, user) => ({ VIEW_ID: 'PENDAUTH_VIEW', ...user }),
+    },
+    getPaymentTemplates: { queue: 'paymenttemplates', part: 'ALL_RECORDS', query: view('TEMPLATE_VIEW', 'WGT_TEMPLATE') },
+    getTransactionByMsgID: {
+      queue: 'transactiondetails',
+      part: 'PendAuthForNotificationMetaData',
+      query: ({ msgid }, user) => ({ VIEW_ID: 'PENDAUTH_VIEW_FOR_NOTIFICATION', ...user, MESSAGE_ID: decodeBase64(msgid) }),
+    },
+    initiateTransaction: {
+      queue: 'initiatetransaction',
+      query: (asked, user) => ({
+        ...user,
+        TEMPLATE_REF_NO: asked.TEMPLATE_REF_NO,
+        DEBIT_AMOUNT: asked.PAYMENT_AMOUNT,
+        SUB_PRODUCT: asked.OD_SUBPROD_CODE,
+        OD_PRODUCT_CODE: asked.OD_PRODUCT_CODE,
+        OD_FUNCTION_ID: asked.OD_FUNCTION_CODE,
+        AMOUNT: asked.PAYMENT_AMOUNT,
+        OD_TXN_CY: asked.DEBIT_CURRENCY,
+        REQUEST_TYPE: 'INITIATE',
+      }),
+    },
+    submit_transaction: {
+      queue: 'transactionStatusResponseListener',
+      query: (asked, user) => ({
+        REQUEST_TYPE: 'VALIDATE',
+        ...user,
+        REFERENCE: asked.TXN_REF_NUM,
+        INPUT_ACTION: asked.INPUT_ACTION,
+        STATUS: 'IO',
+        ...(asked.OD_REJECT_REASON && { OD_REJECT_REASON: asked.OD_REJECT_REASON }),
+      }),
+    },
+  } satisfies Record<string, Operation>),
+);
+
+const stored = (key: string) => localStorage.getItem(key) ?? '';
+
+const complaint = ({ ERR_MESS }: ControllerReply, status = 200) => new Error([ERR_MESS ?? `The bank answered ${status}.`].flat().join(' '));
+
+async function answer({ queue, part, query }: Operation, asked: Texts): Promise<void> {
+  const sent = { params: query(asked, { LOGINID: stored('user'), GCIF: stored('customerid') }) };
+  await addEncryptionLayerToExt(sent);
+  const servlet = `${getDomainUrl()}PushNotificationServlet`;
+  // Without the query: it names the user, the account and the amount.
+  LOGGER.info(`The watch asks ${servlet} for "${queue}"`);
+  const response = await fetch(`${servlet}?${toQueryString(sent.params)}`, { credentials: 'include' });
+  const reply = JSON.parse((await decryptResponseText(await response.text())) || '{}');
+  if (!response.ok || reply.success === 'false') throw complaint(reply, response.status);
+  await Watch.send({ queue, payload: part ? reply[part] : reply });
+}
+
+async function doLogin(): Promise<void> {
+  const { pwd } = await readSavedLogin();
+  const params = { customerID: stored('customerid'), userNo: stored('user'), rsapin: pwd, transactionCode: 'logn' };
+  const reply = await new Promise<ControllerReply | undefined>((resolve, reject) => {
+    const failure = ({ status }: RawReply) => reject(new Error(status ? `The bank answered ${status}.` : 'The bank does not answer.'));
+    ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure });
+  });
+  if (reply?.success !== 'true') throw complaint(reply ?? {});
+  await Watch.send({ queue: 'loggedinsuccess', payload: reply });
+}
+
+export async function answerWatch({ operation, arguments: asked = {} }: WatchRequest): Promise<void> {
+  const known = operations.get(operation);
+  try {
+    if (operation === 'doLogin') await doLogin();
+    else if (known) await answer(known, asked);
+    else LOGGER.error(`The watch asks for "${operation}", which this app does not know.`);
+  } catch (error) {
+    await NativeDialog.alert({ title: 'Watch', message: (error as Error).message });
+  }
+}
