@@ -1,0 +1,128 @@
+import { randomInt, randomUUID } from 'node:crypto';
+import { HTTPException } from 'hono/http-exception';
+import type { ApplicationContext } from '../../onboarding/src/app/core/models/constants';
+import type { ApplicationRow, BasicDetails, CodeSent, DocumentRecord } from '../../onboarding/src/app/core/models/records';
+import { readings } from './readings';
+
+export interface Application {
+  reference: string;
+  context: ApplicationContext;
+  records: Record<string, unknown> & { corpcustbasicdtls: BasicDetails };
+  documents: Map<string, DocumentRecord>;
+  /** The phones on which a code was accepted. */
+  devices: Set<string>;
+  status: '' | 'CRMEX';
+  token?: string;
+  code?: Code;
+  attemptsLeft: number;
+  lockedUntil: number;
+}
+export interface Code {
+  value: string;
+  to: string;
+  sent: number;
+}
+
+const minute = 60_000;
+const attempts = 3;
+const codeLasts = 3 * minute;
+const lockLasts = 15 * minute;
+
+/** Companies that the bank knows, by the number of their trade licence. */
+export const knownLicences: Record<string, ApplicationContext> = { 'CN-7007007': 'ETB', 'CN-8008008': 'REFERRAL' };
+
+export const refuse = (status: 400 | 401 | 403 | 404 | 409 | 415 | 429, reason: object): never => {
+  throw new HTTPException(status, { res: Response.json(reason, { status }) });
+};
+
+export class Applications {
+  readonly all: Application[] = [];
+
+  create(details: BasicDetails): Application {
+    const application: Application = {
+      reference: String(100001 + this.all.length),
+      context: knownLicences[details.tradeLicenseNumber] ?? 'NTB',
+      records: { corpcustbasicdtls: details },
+      documents: new Map(),
+      devices: new Set(),
+      status: '',
+      attemptsLeft: attempts,
+      lockedUntil: 0,
+    };
+    application.records.corpcustbasicdtls = { ...details, context: application.context };
+    this.all.push(application);
+    return application;
+  }
+
+  find(reference: unknown): Application {
+    return this.all.find((application) => application.reference === reference) ?? refuse(404, { message: 'No such application' });
+  }
+
+  ofToken(token: string | undefined): Application {
+    return this.all.find((application) => token && application.token === token) ?? refuse(401, { message: 'Sign in with a code' });
+  }
+
+  /** Only both together name an application: the account, and the ID card of its signatory. Here everybody carries the sample card. */
+  ofAccount(account: unknown, card: unknown): Application {
+    const isHolder = String(card).replace(/-/g, '') === readings['EMIRATES_ID'].fields!['identityCardNumber'];
+    const accountOf = ({ records }: Application) => (records['corpCustCif'] as { accountNumber?: string } | undefined)?.accountNumber;
+    const found = this.all.find((application) => isHolder && account && accountOf(application) === account);
+    return found ?? refuse(404, { message: 'No such account' });
+  }
+
+  /** Whoever asks is not known yet, so nothing personal comes back. The newest application stands first. */
+  lookUp({ app_ref_num, mobile, device_id }: Record<string, string>): ApplicationRow[] {
+    return this.all
+      .filter(({ reference, records, devices }) =>
+        app_ref_num ? reference === app_ref_num : mobile ? records.corpcustbasicdtls.mobile === mobile : devices.has(device_id),
+      )
+      .reverse()
+      .map(({ reference, records, status, devices }) => ({
+        appRefNo: reference,
+        BIOMETRIC: devices.has(device_id) ? 'true' : 'false',
+        STAGE_ID: (records['corpCustCif'] as { accountNumber?: string } | undefined)?.accountNumber ? 'RIM_ACC' : '',
+        STATUS: status,
+      }));
+  }
+
+  /** A new code does not bring back attempts: else guessing would never end. */
+  sendCode(application: Application, mode: unknown): CodeSent {
+    this.checkLock(application);
+    const { mobile, email } = application.records.corpcustbasicdtls;
+    const value = String(randomInt(10_000)).padStart(4, '0');
+    application.code = { value, to: mode === 'email' ? email : `+971 ${mobile}`, sent: Date.now() };
+    return { mobile: masked(mobile, 0), email: masked(email, email.length - email.indexOf('@')), attemptsLeft: application.attemptsLeft };
+  }
+
+  signIn(application: Application, code: unknown, device: unknown): { token: string } {
+    this.checkLock(application);
+    const { code: sent } = application;
+    if (!sent || Date.now() > sent.sent + codeLasts) refuse(403, { expired: true, attemptsLeft: application.attemptsLeft });
+    if (code !== sent!.value) this.countAttempt(application);
+    application.code = undefined;
+    application.attemptsLeft = attempts;
+    if (device) application.devices.add(String(device));
+    return { token: (application.token = randomUUID()) };
+  }
+
+  private countAttempt(application: Application): never {
+    application.attemptsLeft--;
+    if (!application.attemptsLeft) {
+      application.code = undefined;
+      application.lockedUntil = Date.now() + lockLasts;
+    }
+    return refuse(403, { attemptsLeft: application.attemptsLeft });
+  }
+
+  private checkLock(application: Application): void {
+    if (application.attemptsLeft) return;
+    if (Date.now() < application.lockedUntil) refuse(429, { attemptsLeft: 0 });
+    application.attemptsLeft = attempts;
+  }
+}
+
+/** Leaves the first letter, the last two before the tail, and the tail itself. */
+const masked = (text: string, tail: number): string => {
+  const shown = text.length - tail;
+  return [...text].map((letter, at) => (at === 0 || at >= shown - 2 ? letter : '•')).join('');
+};

@@ -1,0 +1,37 @@
+import { type Application, refuse } from './applications';
+
+interface Customer {
+  screened?: boolean;
+  customerNumber?: string;
+  accountNumber?: string;
+}
+
+/** Screening, customer number and account follow one another; asking again changes nothing. */
+const steps = {
+  'name-screening': (application: Application, customer: Customer) => {
+    if (/blocked/i.test(application.records.corpcustbasicdtls.companyName)) {
+      application.status = 'CRMEX'; // the bank's staff decide
+      refuse(403, { Response: { StatusCode: '0900' } });
+    }
+    customer.screened = true;
+  },
+  customer: (application: Application, customer: Customer) => {
+    if (!customer.screened) refuse(409, { message: 'The name was not screened yet' });
+    customer.customerNumber ??= `7${application.reference}`;
+  },
+  account: (application: Application, customer: Customer) => {
+    if (!customer.customerNumber) refuse(409, { message: 'There is no customer number yet' });
+    customer.accountNumber ??= `10${application.reference}0001`;
+  },
+};
+type Step = keyof typeof steps;
+export const isStep = (name: string): name is Step => name in steps;
+
+export function advance(application: Application, ...names: Step[]): { corpCustCif: Customer } {
+  const customer: Customer = { ...(application.records['corpCustCif'] as Customer | undefined) };
+  names.forEach((name) => steps[name](application, customer));
+  application.records['corpCustCif'] = customer;
+  return { corpCustCif: customer };
+}
+
+export const openAccount = (application: Application) => advance(application, 'name-screening', 'customer', 'account');

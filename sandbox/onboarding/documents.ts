@@ -1,0 +1,117 @@
+import { deflateSync, crc32 } from 'node:zlib';
+import UTIF from 'utif2';
+import type { DocumentRecord, EntityDocument, UploadReply } from '../../onboarding/src/app/core/models/records';
+import { type Application, refuse } from './applications';
+import { readings } from './readings';
+
+const accepted = ['application/json', 'text/plain', 'application/pdf', 'image/png', 'image/jpg', 'image/jpeg', 'image/tiff'];
+
+type StoredFile = NonNullable<DocumentRecord['documentdownload']>[number] & { inventoryNumber: string };
+
+const needed: readonly (readonly [type: string, mandatory: '0' | '1', text: string, textAr: string])[] = [
+  ['TRADE_LICENSE', '1', 'Trade licence', 'الرخصة التجارية'],
+  ['EMIRATES_ID', '1', 'Emirates ID card', 'بطاقة الهوية الإماراتية'],
+  ['PHOTO', '1', 'Your photo', 'صورتك'],
+  ['PP', '1', 'Passport', 'جواز السفر'],
+  ['PP2', '0', 'Second passport', 'جواز السفر الثاني'],
+  ['RESIDENCE_VISA', '1', 'Residence visa', 'تأشيرة الإقامة'],
+  ['ADDRESS_PROOF', '1', 'Proof of your address', 'إثبات عنوانك'],
+  ['COMPANY_ADDRESS', '1', "Proof of the company's address", 'إثبات عنوان الشركة'],
+  ['MOAAOA', '1', 'Memorandum and articles of association', 'عقد التأسيس والنظام الأساسي'],
+  ['POA', '0', 'Power of attorney', 'الوكالة'],
+  ['COC', '0', 'Chamber of commerce certificate', 'شهادة غرفة التجارة'],
+  ['SAC', '0', 'Service agency contract', 'عقد وكيل الخدمات'],
+];
+
+/** A referral needs no trade licence. */
+export const documentList = ({ context, documents }: Application): { corpentitydoclistresp: EntityDocument[] } => ({
+  corpentitydoclistresp: needed
+    .filter(([type]) => type !== 'TRADE_LICENSE' || context !== 'REFERRAL')
+    .map(([doctype, mandatory, text, textAr]) => {
+      return { doctype, mandatory, text, textAr, statusupload: documents.has(doctype) ? '1' : '0' };
+    }),
+});
+
+/** The screens send one document in four ways: as a document form, a file form, a picture taken on the phone, or a card's two sides. */
+export async function store(application: Application, form: FormData): Promise<UploadReply> {
+  const text = (name: string) => String(form.get(name) ?? '');
+  const files = (name: string) => form.getAll(name).filter((part) => part instanceof File);
+  const front = files('frontImage');
+  if (front.length) {
+    await keep(application, 'EMIRATES_ID', front);
+    return keep(application, 'EIB', files('backImage'));
+  }
+  const type = text('documentType') || (text('docType') === 'EMIRATES_ID' && text('pageRef') === '2' ? 'EIB' : text('docType'));
+  const drawn = text('base64string ');
+  const picture = drawn ? [new File([Buffer.from(drawn.replace(/^data:[^,]*,/, ''), 'base64')], `${type}.png`, { type: 'image/png' })] : [];
+  return keep(application, type, [...files('document'), ...files('file'), ...picture]);
+}
+
+async function keep({ documents }: Application, type: string, files: readonly File[]): Promise<UploadReply> {
+  if (!type || !files.length) return refuse(400, { message: 'A document needs its type and a file' });
+  if (files.some((file) => !accepted.includes(file.type))) return refuse(415, { message: 'Files of this type are not accepted' });
+  if (files.some((file) => /refused/i.test(file.name))) return { message: 'Cannot upload: business reason' };
+  documents.set(type, {
+    corpcustdocdtls: { checkBoxEnabled: '0' },
+    ocrResp: Object.entries(readings[type]?.shown ?? {}).map(([text, value]) => ({ text, value })),
+    documentdownload: await Promise.all(files.map(stored)),
+  });
+  return { message: 'Success' };
+}
+
+async function stored(file: File): Promise<StoredFile> {
+  const content = Buffer.from(await file.arrayBuffer()).toString('base64');
+  return { fileName: file.name, fileContent: `data:${file.type};base64,${content}`, inventoryNumber: crypto.randomUUID() };
+}
+
+/** The card's front brings its back along. */
+export function storedDocument({ documents }: Application, type: string): DocumentRecord {
+  const document = documents.get(type);
+  if (!document) return { ResponseMessage: 'No Data Found' };
+  if (type !== 'EMIRATES_ID') return document;
+  return { ...document, documentdownload: [...document.documentdownload!, ...(documents.get('EIB')?.documentdownload ?? [])] };
+}
+
+export function fromInventory({ documents }: Application, number: string): DocumentRecord {
+  const files = [...documents.values()].flatMap((document) => document.documentdownload as StoredFile[]);
+  const file = files.find(({ inventoryNumber }) => inventoryNumber === number);
+  return file ? { documentdownload: [file] } : refuse(404, { message: 'No such document' });
+}
+
+/** What the applicant corrected replaces what was read. */
+export function correct({ documents }: Application, type: string | undefined, corrected: Record<string, string>): void {
+  const document = documents.get(type ?? '') ?? refuse(404, { message: 'No such document' });
+  document.ocrResp = document.ocrResp?.map(({ text, value }) => ({ text, value: corrected[text] ?? value }));
+}
+
+/** The first page of a TIFF as a PNG, in base64. */
+export async function pngOf(file: unknown): Promise<string> {
+  if (!(file instanceof File)) return refuse(400, { message: 'No file' });
+  const tiff = await file.arrayBuffer();
+  try {
+    const [page] = UTIF.decode(tiff);
+    UTIF.decodeImage(tiff, page);
+    if (!page.width) throw new Error('No picture');
+    return png(UTIF.toRGBA8(page), page.width, page.height).toString('base64');
+  } catch {
+    return refuse(415, { message: 'This is no TIFF picture' });
+  }
+}
+
+function png(pixels: Uint8Array, width: number, height: number): Buffer {
+  const header = Buffer.alloc(13);
+  header.writeUInt32BE(width, 0);
+  header.writeUInt32BE(height, 4);
+  header.set([8, 6], 8); // eight bits a channel, with transparency
+  const rows = Array.from({ length: height }, (_, row) => [Buffer.of(0), pixels.subarray(row * width * 4, (row + 1) * width * 4)]);
+  const image = deflateSync(Buffer.concat(rows.flat()));
+  return Buffer.concat([Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'), chunk('IHDR', header), chunk('IDAT', image), chunk('IEND', Buffer.alloc(0))]);
+}
+
+function chunk(name: string, data: Buffer): Buffer {
+  const named = Buffer.concat([Buffer.from(name), data]);
+  const frame = Buffer.alloc(8);
+  frame.writeUInt32BE(data.length, 0);
+  frame.writeUInt32BE(crc32(named), 4);
+  return Buffer.concat([frame.subarray(0, 4), named, frame.subarray(4)]);
+}

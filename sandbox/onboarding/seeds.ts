@@ -1,0 +1,31 @@
+import { type Application, type Applications } from './applications';
+import { openAccount } from './customer-number';
+
+const agreed = { keyFeaturesAgreement1: '1', keyFeaturesAgreement2: '1', keyFeaturesAgreement3: '1' } as const;
+
+/** Two applications to resume: one has its account, the other waits for the authority that issued its licence. */
+export function seed(applications: Applications): void {
+  const finished = applications.create({
+    name: 'Omar Nasser',
+    mobile: '501112233',
+    email: 'omar@oryx.example',
+    companyName: 'Oryx Design LLC',
+    tradeLicenseNumber: 'CN-3003003',
+    ...agreed,
+  });
+  finish(finished);
+  applications.create({
+    name: 'Noura Salem',
+    mobile: '504445566',
+    email: 'noura@palm.example',
+    companyName: 'Palm Logistics LLC',
+    tradeLicenseNumber: 'CN-1002003',
+    ...agreed,
+  }).records['corpcusteligibility'] = { eligible: '1' };
+}
+
+function finish(application: Application): void {
+  application.records['corpcustotherissuer'] = { issuingAuthority: '2', pidNumber: 'CN-3003003', entityName: 'Oryx Design LLC' };
+  application.records['corpcustibbasic'] = { customerName: 'Oryx Design LLC', FULLNAME: 'Oryx Design LLC', DATE_DT: '12-01-2026' };
+  openAccount(application);
+}

@@ -1,0 +1,132 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import * as UTIF from 'utif2';
+import { onboardingService } from './service';
+
+const details = { name: 'Lina', mobile: '509998877', email: 'lina@example.com', companyName: 'Lina Trading', tradeLicenseNumber: 'CN-1' };
+let service: ReturnType<typeof onboardingService>;
+let token: string;
+
+beforeEach(() => {
+  service = onboardingService();
+  token = '';
+});
+
+async function send(method: string, path: string, body?: object) {
+  const form = body instanceof FormData;
+  const headers: Record<string, string> = { authorization: `Bearer ${token}`, ...(body && !form && { 'content-type': 'application/json' }) };
+  const reply = await service.request(`/api${path}`, { method, headers, body: form ? body : JSON.stringify(body) });
+  const text = await reply.text();
+  return { status: reply.status, body: text.startsWith('{') || text.startsWith('[') ? JSON.parse(text) : text };
+}
+
+/** The code that the tester reads on the sandbox's page. */
+async function codeFor(reference: string): Promise<string> {
+  const page = await (await service.request('/sandbox/codes')).text();
+  return new RegExp(`data-reference="${reference}"[^]*?<code>(\\d{4})`).exec(page)![1];
+}
+
+async function signIn(reference: string) {
+  await send('POST', `/applications/${reference}/otp`, { mode: 'SMS' });
+  token = (await send('POST', '/signin', { appRefNo: reference, otp: await codeFor(reference) })).body.token;
+}
+
+async function start(more: Partial<typeof details> = {}): Promise<string> {
+  const { body } = await send('POST', '/applications', { corpcustbasicdtls: { ...details, ...more } });
+  await signIn(body.appRefNo);
+  return body.appRefNo;
+}
+
+const form = (fields: Record<string, string | File>) => {
+  const form = new FormData();
+  Object.entries(fields).forEach(([name, value]) => form.append(name, value));
+  return form;
+};
+
+test('personal data stays hidden until a code was accepted, and then only its own application opens', async () => {
+  const { body: found } = await send('GET', `/applications?mobile=504445566`);
+  const [{ appRefNo }] = found;
+  const { body: sent } = await send('POST', `/applications/${appRefNo}/otp`, { mode: 'email' });
+  expect(JSON.stringify([found, sent])).not.toMatch(/504445566|noura@|Noura|Palm/);
+  expect((await send('GET', `/applications/${appRefNo}/records/corpcustbasicdtls`)).status).toBe(401);
+
+  await signIn(appRefNo);
+  expect((await send('GET', `/applications/${appRefNo}/records/corpcustbasicdtls`)).body.corpcustbasicdtls.name).toBe('Noura Salem');
+  expect((await send('GET', `/applications/${appRefNo}/summary`)).body.corpcustsummary.currentStage).toBe('ISSUING_AUTHORITY');
+  expect((await send('GET', '/applications/100001/records/corpcustbasicdtls')).status).toBe(403);
+});
+
+test('three wrong codes close an application for a while, whatever new codes are asked for', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const guess = async () => (await send('POST', '/signin', { appRefNo: '100002', otp: 'none' })).body.attemptsLeft;
+  await send('POST', '/applications/100002/otp', { mode: 'SMS' });
+  expect([await guess(), await guess()]).toEqual([2, 1]);
+  await send('POST', '/applications/100002/otp', { mode: 'SMS' });
+  expect(await guess()).toBe(0);
+  expect((await send('POST', '/applications/100002/otp', { mode: 'SMS' })).status).toBe(429);
+
+  vi.advanceTimersByTime(16 * 60_000);
+  await signIn('100002');
+  expect(token).toBeTruthy();
+  vi.useRealTimers();
+});
+
+test('any record is kept: fields are merged, lists replaced, and the stage follows', async () => {
+  const reference = await start();
+  const record = `/applications/${reference}/records`;
+  await send('PUT', `${record}/corpcustcontactdtls`, { corpcustcontactdtls: { city: '2', area: 'Deira' } });
+  await send('PUT', `${record}/corpcustcontactdtls`, { corpcustcontactdtls: { area: 'Marina' } });
+  await send('PUT', `${record}/corpcustkycentmgmt`, { corpcustkycentmgmt: [{ name: 'A' }, { name: 'B' }] });
+  await send('PUT', `${record}/corpcustkycentmgmt`, { corpcustkycentmgmt: [{ name: 'C' }] });
+
+  const { body } = await send('GET', `/applications/${reference}/forms/SMF_CREATE_ACC_OPEN`);
+  expect(body).toMatchObject({ corpcustcontactdtls: { area: 'Marina', CITY: '2', AREANAME: 'Marina' }, corpcustkycentmgmt: [{ name: 'C' }] });
+  await send('PUT', `${record}/updatestage`, { updatestage: { currentStage: 'OTHER_DOCS' } });
+  expect((await send('GET', `/applications/${reference}/summary`)).body.corpcustsummary.currentStage).toBe('OTHER_DOCS');
+});
+
+test('a document is stored, read, confirmed and deleted, in whichever form it arrives', async () => {
+  const appRef = await start();
+  const file = (name: string, type = 'image/png') => new File(['x'], name, { type });
+  const document = (type: string) => send('GET', `/applications/${appRef}/documents/${type}`);
+  expect((await document('PP')).body.ResponseMessage).toBe('No Data Found');
+
+  await send('POST', '/documents', form({ appRef, documentType: 'PP', documentExtension: 'png', document: file('pass.png') }));
+  await send('PUT', `/applications/${appRef}/documents/PP`, { corpcustdocdtls: { checkBoxEnabled: '1' } });
+  await send('GET', `/readings?${encodeURIComponent('docType=PP&Name=Lina')}`);
+  const { body } = await document('PP');
+  expect(body.documentdownload[0]).toMatchObject({ fileName: 'pass.png', fileContent: 'data:image/png;base64,eA==' });
+  expect(body.corpcustdocdtls.checkBoxEnabled).toBe('1');
+  expect(body.ocrResp).toContainEqual({ text: 'Name', value: 'Lina' });
+
+  await send('POST', '/documents', form({ appRef, documentType: 'EMIRATES_ID', frontImage: file('front.png'), backImage: file('back.png') }));
+  expect((await document('EMIRATES_ID')).body.documentdownload.map((side: { fileName: string }) => side.fileName)).toEqual(['front.png', 'back.png']);
+  await send('POST', '/documents', form({ app_ref_no: appRef, docType: 'SIGNATURE', 'base64string ': 'eA==' }));
+  expect((await document('SIGNATURE')).body.documentdownload).toHaveLength(1);
+
+  const refused = await send('POST', '/documents', form({ appRef, documentType: 'POA', document: file('refused.pdf', 'application/pdf') }));
+  expect(refused.body.message.toLowerCase()).toBe('cannot upload: business reason');
+  await send('DELETE', `/applications/${appRef}/documents/PP`);
+  expect((await document('PP')).body.ResponseMessage).toBe('No Data Found');
+});
+
+test('a TIFF comes back as the same picture in PNG', async () => {
+  await start();
+  const tiff = UTIF.encodeImage(new Uint8Array([255, 0, 0, 255, 0, 255, 0, 255]), 2, 1);
+  const { body } = await send('POST', '/pictures', form({ file: new File([tiff], 'scan.tiff', { type: 'image/tiff' }) }));
+  const png = Buffer.from(body, 'base64');
+  expect(png.subarray(1, 4).toString()).toBe('PNG');
+  expect([png.readUInt32BE(16), png.readUInt32BE(20)]).toEqual([2, 1]);
+  expect((await send('POST', '/pictures', form({ file: new File(['no picture'], 'scan.tiff') }))).status).toBe(415);
+});
+
+test('the account follows the customer number, and that the name screening', async () => {
+  const reference = await start();
+  const step = (name: string) => send('GET', `/customer-number/${name}?appRefNo=${reference}`);
+  expect((await step('account')).status).toBe(409);
+  for (const name of ['name-screening', 'customer', 'account']) expect((await step(name)).status).toBe(200);
+  expect((await send('GET', `/applications/${reference}/customer-number`)).body.corpCustCif.accountNumber).toMatch(/^\d{12}$/);
+
+  const blocked = await start({ companyName: 'Blocked Ltd' });
+  expect((await send('PUT', `/applications/${blocked}/customer-number`, {})).status).toBe(403);
+  expect((await send('GET', `/applications?app_ref_num=${blocked}`)).body[0]).toMatchObject({ STATUS: 'CRMEX', STAGE_ID: '' });
+});

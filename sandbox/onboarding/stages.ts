@@ -1,0 +1,51 @@
+import type { ScreenKey } from '../../onboarding/src/app/core/models/screen-id';
+import type { Summary } from '../../onboarding/src/app/core/models/records';
+import type { Application } from './applications';
+
+/** The bank's own view of the road: a step is done once the bank holds its proof, a record, a member of one, or a document. */
+const stages: readonly (readonly [screen: ScreenKey, proof: string])[] = [
+  ['BASIC_DETAILS', 'corpcustbasicdtls'],
+  ['ELIG', 'corpcusteligibility'],
+  ['KEY_FACTS', 'corpcustbasicdtls.keyFeaturesAgreement1'],
+  ['ISSUING_AUTHORITY', 'corpcustotherissuer.issuingAuthority'],
+  ['TRADE_LICENSE', 'TRADE_LICENSE'],
+  ['TRADE_FORM', 'corpcustotherissuer.pidNumber'],
+  ['EMIRATES_ID', 'EMIRATES_ID'],
+  ['PHOTO', 'PHOTO'],
+  ['OTHER_DOCS', 'PP'],
+  ['AOCHKLIST', 'corpcustaochklist'],
+  ['ACC_OPEN', 'corpcustcrs'],
+  ['CRS_PERSON', 'crscontrolpersoninfo'],
+  ['KYC_ENTITY', 'corpcustkycentsectionb'],
+  ['KYC_INDIVIDUAL', 'corpcustkycindotherinfo'],
+  ['AECB', 'corpcustaecb'],
+  ['INDEMNITY', 'corpcustindemnity'],
+  ['BALANCE_CHECK', ''], // asked again until the terms are accepted
+  ['DTC', 'corpCustCif.accountNumber'],
+  ['QOVA_DIR_FORM', 'corpcustibbasic.DATE_DT'],
+  ['ACCOUNT_NUMBER', ''],
+];
+
+/** Existing customers' documents are at the bank; a referral needs no trade licence. */
+const leftOut: Record<string, readonly ScreenKey[]> = {
+  ETB: ['ISSUING_AUTHORITY', 'TRADE_LICENSE', 'TRADE_FORM', 'EMIRATES_ID', 'PHOTO', 'OTHER_DOCS'],
+  REFERRAL: ['ISSUING_AUTHORITY', 'TRADE_LICENSE', 'TRADE_FORM'],
+};
+
+export function summaryOf({ context, records, documents }: Application): { corpcustsummary: Summary } {
+  const road = stages.filter(([screen]) => !leftOut[context]?.includes(screen));
+  const holds = (proof: string) =>
+    documents.has(proof) || !!proof.split('.').reduce<unknown>((part, name) => (part as Record<string, unknown> | undefined)?.[name], records);
+  const reached = (records['updatestage'] as { currentStage?: string } | undefined)?.currentStage;
+  const done = Math.max(road.findLastIndex(([, proof]) => holds(proof)) + 1, road.findIndex(([screen]) => screen === reached));
+  const steps = road.length - 1;
+  return {
+    corpcustsummary: {
+      completionPercentage: String(Math.round((100 * done) / steps)),
+      pendingStages: String(steps - done),
+      completionStageSl: String(done),
+      currentStageSl: String(done + 1),
+      currentStage: road[done][0],
+    },
+  };
+}

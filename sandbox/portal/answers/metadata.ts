@@ -1,0 +1,72 @@
+import { refuse } from '../refusals';
+import { containers, events, forms, functions, widgets } from '../registry';
+import type { Answer, Call, Container } from '../share';
+import { isAllowed } from '../transactions';
+import { words } from '../words';
+
+/** The reply's shape for all that describes lists and forms. */
+export const value = (found: object | undefined) => (found ? { response: { value: found } } : refuse('UNKNOWN_ACTION'));
+
+/** The keys that every item of a form carries travel short. */
+const shortKeys: Record<string, string> = {
+  itemId: 'iId', itemType: 'iTy', xtype: 'xTy', formId: 'fId', displayNmKey: 'dKy', plainLbl: 'pLb',
+  requiredInd: 'rqI', visibleInd: 'vsI', readOnlyInd: 'roI', editableInd: 'edI', children: 'chd',
+};
+
+function shorten(item: unknown): unknown {
+  if (Array.isArray(item)) return item.map(shorten);
+  if (item?.constructor !== Object) return item;
+  return Object.fromEntries(Object.entries(item).map(([key, inner]) => [shortKeys[key] ?? key, shorten(inner)]));
+}
+
+const formMetadata: Answer = ({ params }) => {
+  const definition = forms.get(params.FORM_ID);
+  return value(definition && { HEADER_FORM_METADATA: shorten(definition) });
+};
+
+/** Only the buttons that the user may press. */
+const buttonsFor = (container: Container, { user }: Call): object => ({
+  ...container,
+  ACTIONS: container.ACTIONS.filter(({ ACTION_CODE }) => isAllowed(user, ACTION_CODE)),
+  ENTL_FUNCTIONS: [...functions.values()],
+});
+
+const containerMetadata: Answer = (call) => {
+  const id = call.params.FORM_CONTAINER_ID;
+  const container = containers.get(id);
+  return value(container && { HEADER_FORM_CONTAINER_METADATA: { [id]: buttonsFor(container, call) } });
+};
+
+const eventCodes = ['EVM_PRODUCT_CODE', 'EVM_SUBPRODUCT_CODE', 'EVM_FUNCTION_CODE', 'EVM_ACTION_CODE'];
+
+const eventDetails: Answer = ({ params, data }) => {
+  const key = eventCodes.map((code) => data[code]).join('_');
+  const event = events.find((each) => (params.EVENT_ID ? each.EVENT_ID === params.EVENT_ID : each.EVENT_PRODUCT_KEY === key));
+  return value(event && { HEADER_EVENT_DTLS_METADATA: event });
+};
+
+const widgetMetadata: Answer = ({ params }) => {
+  const widget = widgets.get(params.WIDGET_ID);
+  const view = widget?.VIEW_MD;
+  if (!view) return value(widget);
+  const systemView = {
+    VIEW_ID: view.VIEW_ID,
+    VIEW_DISPLAY_NM: view.VIEW_DISPLAY_NM,
+    DEFAULT_VIEW_IND: 'Y',
+    OD_USER_NO: '-1',
+    OD_GCIF: '-1',
+    IS_ENTITLED: 'Y',
+    CUSTOMIZE_IND: 'N',
+  };
+  const accountGroup = { ACC_GR_ID: '-1', ACC_GR_NAME: words('All accounts', 'كل الحسابات') };
+  return value({ ...widget, VIEWS_LIST: [systemView], ACC_GRP_LIST: [accountGroup] });
+};
+
+export const metadataAnswers: Record<string, Answer> = {
+  INIT_MULTI_HEADER_ACTION: ({ params }) => value(widgets.get(params.WIDGET_ID)),
+  INIT_HEADER_ACTION: widgetMetadata,
+  INIT_VIEW: ({ params }) => value([...widgets.values()].find(({ VIEW_MD }) => VIEW_MD?.VIEW_ID === params.VIEW_ID)),
+  GET_FORM_METADATA: formMetadata,
+  GET_FORM_CONTAINER_METADATA: containerMetadata,
+  GET_EVENT_DTLS: eventDetails,
+};

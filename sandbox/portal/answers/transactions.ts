@@ -1,0 +1,83 @@
+import { demoSecrets } from '../data/companies';
+import { checkForm } from '../form-check';
+import { refusals, refuse } from '../refusals';
+import { findSubmission, type Submission } from '../registry';
+import { functionOf, type Answer, type Call } from '../share';
+import {
+  findTransaction, header, moveOutcome, moveTransaction, saveTransaction, transactionRow, type Fields,
+} from '../transactions';
+import { words } from '../words';
+
+const mostSignatures = 3;
+
+/** Refuses a wrong one-time password, and tells how often the user may still try. */
+function checkSignature({ user, ledger, data }: Call, { action }: Submission): object | undefined {
+  if (action.EVENT_PREPROCESSORS.REAUTH !== 'Y') return undefined;
+  const wrong = data.PARAM2 === demoSecrets.oneTimePassword ? 0 : (ledger.wrongSignatures.get(user.id) ?? 0) + 1;
+  const left = mostSignatures - wrong;
+  ledger.wrongSignatures.set(user.id, left ? wrong : 0);
+  if (!wrong) return undefined;
+  const REAUTH_TXN_DETAILS = { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: left };
+  const refusal = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_PRODUCT_CODE: action.PRODUCT_CODE, MESSAGE: refusals.SIGNATURE } } };
+  return { RECORDS: [{ REAUTH_TXN_DETAILS, ...(left === 0 && refusal) }] };
+}
+
+const signature = ['PARAM1', 'PARAM2', 'AUTH_TYPE'];
+const withoutSignature = (data: Fields): Fields =>
+  Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));
+
+const save: Answer = (call) => {
+  const { params, data, ledger, user } = call;
+  const codes = functionOf(params);
+  const submission = findSubmission(codes, params.INPUT_ACTION);
+  if (!submission) return refuse('UNKNOWN_ACTION');
+  const { form } = submission;
+  // A draft or a template may still lack something.
+  const complaints = form && params.INPUT_ACTION === 'SAVE_TXN' ? checkForm(form, data) : [];
+  if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
+  const refusal = checkSignature(call, submission);
+  if (refusal) return refusal;
+  const name = form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
+  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name };
+  const saved = saveTransaction(ledger, user, params.INPUT_ACTION, kind, withoutSignature(data));
+  return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...header(saved) };
+};
+
+function chosenRows(text = ''): Fields[] {
+  try {
+    const { SELECTED_RECORDS: chosen } = JSON.parse(text);
+    return Array.isArray(chosen) ? chosen.filter((row) => typeof row === 'object' && row !== null) : [];
+  } catch {
+    return [];
+  }
+}
+
+/** Acts on each chosen transaction by itself: one that is refused holds up no other. */
+const move: Answer = ({ params, data, ledger, user }) => {
+  const chosen = chosenRows(params.SELECTED_RECORDS);
+  if (!chosen.length) return refuse('FORMAT');
+  const reason = String(params.OD_REJECT_REASON ?? params.REJECT_REASON ?? data.OD_REJECT_REASON ?? '');
+  const act = (row: Fields) => moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
+  return { success: 'true', RECORDS: chosen.map((row) => moveOutcome(ledger, user, row.TXN_REF_NUM, act(row))) };
+};
+
+const details: Answer = ({ params, data, ledger, user }) => {
+  const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO ?? data.INPUT_REFERENCE_NO);
+  return transaction ? { success: 'true', DETAIL: transactionRow(transaction), ...header(transaction) } : refuse('UNKNOWN_TXN');
+};
+
+export const transactionAnswers: Record<string, Answer> = {
+  GET_TXN: details,
+  SAVE_TXN: save,
+  DRAFT_TXN: save,
+  SAVE_TEMP: save,
+  AUTH_TXN: move,
+  REJECT_TXN: move,
+  DEL_TXN: move,
+  TXN_SEND: move,
+  // The user gave up signing: the next submission has all its attempts again.
+  CANCEL_TXN: ({ ledger, user }) => {
+    ledger.wrongSignatures.delete(user.id);
+    return { success: 'true' };
+  },
+};

@@ -1,0 +1,13 @@
+import { refuse } from '../refusals';
+import type { Answer } from '../share';
+
+const fileTypes = /\.(pdf|png|jpe?g|csv)$/i;
+const largestFile = 5 * 1024 * 1024;
+
+/** Checks a file and gives it a name and a reference. The sandbox keeps no file. */
+export const storeFile: Answer = ({ file, ledger }) => {
+  if (!file || !fileTypes.test(file.name) || file.size > largestFile) return refuse('FILE', { response: { success: 'false' } });
+  const enryptedFileName = crypto.randomUUID() + file.name.slice(file.name.lastIndexOf('.'));
+  const attachmentRefNumber = `F${++ledger.uploads}`;
+  return { response: { success: 'true', enryptedFileName, attachmentRefNumber, filesize: String(file.size) } };
+};

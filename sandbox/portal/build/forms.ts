@@ -1,0 +1,143 @@
+import type { ActionRecord, FormItem, Share } from '../share';
+import type { Fields } from '../transactions';
+import { words, type Pair } from '../words';
+
+/** The kinds of form items and the type names of their fields. */
+const fieldTypes = {
+  'TEXT': 'vyr-textfield',
+  'PASSWORD': 'vyr-passwordfield',
+  'TEXTAREA': 'vyr-textarea',
+  'AMOUNT': 'vyr-amountfield',
+  'DATE': 'vyr-datefield',
+  'SPINNER': 'vyr-spinnerfield',
+  'COMBO': 'vyr-combobox',
+  'AUTO_SUGGEST': 'vyr-autoSuggest',
+  'EDITABLE_LOOKUP': 'vyr-editablelookup',
+  'CHECKBOX_GROUP': 'vyr-checkboxgroup',
+  'RADIO_GROUP': 'vyr-radiogroup',
+  'HTML_EDITOR': 'vyr-htmleditor',
+  'HIDDEN': 'vyr-hidden',
+  'UPLOADPANEL': 'vyr-fileuploadpanel',
+  'WIDGETPANEL': 'vyr-widgetpanel',
+  'STATIC': 'vyr-staticfield',
+  'STATIC_AMOUNT': 'vyr-staticamountfield',
+  'STATIC_DATE': 'vyr-staticdatefield',
+  'STATIC_TEXTAREA': 'vyr-statictextarea',
+  'LABEL': 'vyr-label',
+  'TITLE': 'vyr-title',
+  'LOGO': 'vyr-logo',
+  'IMAGEPANEL': 'vyr-imagepanel',
+  'BUTTON': 'vyr-button',
+  'HYPERLINK': 'vyr-hyperlink',
+  'COMPOSITE': 'vyr-compositefield',
+  'FIELD-SET': 'vyr-fieldset',
+  'PANEL': 'vyr-panel',
+  'TABPANEL': 'vyr-tabpanel',
+  'FORM': 'vyr-formpanel',
+};
+
+interface ItemSettings extends Fields {
+  /** Keys and their texts: as list entries, or as the boxes and radios of a group. */
+  choices?: Record<string, Pair>;
+  items?: Item[];
+}
+/** An empty label stays away. */
+export type Item = [type: keyof typeof fieldTypes, id: string, label?: Pair, settings?: ItemSettings];
+
+export const needed = (settings: ItemSettings = {}): ItemSettings => ({ requiredInd: 'Y', ...settings });
+
+type Texts = Record<string, Pair>;
+
+function choiceSettings(type: string, choices: Record<string, Pair>, texts: Texts): Fields {
+  const entries = Object.entries(choices);
+  if (!type.endsWith('_GROUP')) return { addData: entries.map(([rawKey, text]) => ({ rawKey, rawValue: words(...text) })) };
+  for (const [key, text] of entries) texts[`LBL_${key}`] = text;
+  return { rawKeys: Object.keys(choices), rawValues: Object.keys(choices) };
+}
+
+/** Labels become texts of the form's bundle, found by the item's ID. */
+function formItem([itemType, itemId, label, { choices, items, ...settings } = {}]: Item, formId: string, texts: Texts): FormItem {
+  if (label) texts[`LBL_${itemId}`] = label;
+  return {
+    itemId,
+    itemType,
+    xtype: itemType === 'FORM' && settings.multiInd ? 'vyr-lazzyformpanel' : fieldTypes[itemType],
+    formId,
+    displayNmKey: label ? itemId : '',
+    visibleInd: 'Y',
+    editableInd: 'Y',
+    requiredInd: 'N',
+    readOnlyInd: 'N',
+    ...(choices && choiceSettings(itemType, choices, texts)),
+    ...settings,
+    ...(items && { children: items.map((item) => formItem(item, itemType === 'FORM' ? itemId : formId, texts)) }),
+  };
+}
+
+interface Button {
+  label: Pair;
+  /** What the server is to do; without one the button only runs the app's code. */
+  action?: string;
+  negative?: boolean;
+  /** Show what will be sent, and ask for a one-time password, before it is sent. */
+  preconfirm?: boolean;
+  sign?: boolean;
+}
+
+export type Codes = [product: string, subProduct: string, functionCode: string, pageCode: string];
+
+interface FormData {
+  id: string;
+  title: Pair;
+  items: Item[];
+  bundle?: string;
+  totalColumns?: string;
+}
+
+/** A form without a container of its own: a sub-form, or one that the app opens in some other container. */
+export function form({ id, title, items, bundle = id, totalColumns }: FormData): Share {
+  const texts: Texts = {};
+  const children = items.map((item) => formItem(item, id, texts));
+  const definition = { formTitle: words(...title), bundleKey: bundle, totalColumns, children };
+  return { forms: { [id]: definition }, texts: { [bundle]: texts } };
+}
+
+interface ContainerData {
+  id: string;
+  form: string;
+  codes: Codes;
+  /** By action ID, in the order of the bar. */
+  buttons: Record<string, Button>;
+  bundle?: string;
+  exit?: 'CANCEL' | 'CLOSE' | 'CUSTOM';
+}
+
+/** The frame around a form: its buttons, and what they send. */
+export function container({ id, form: formId, codes, buttons, bundle = formId, exit = 'CANCEL' }: ContainerData): Share {
+  const [PRODUCT_CODE, SUBPRODUCT_CODE, FUNCTION_CODE, PAGE_CODE] = codes;
+  const actionRecord = (ACTION_ID: string, index: number): ActionRecord => {
+    const { action = '', negative, preconfirm, sign } = buttons[ACTION_ID];
+    return {
+      ACTION_ID, PRODUCT_CODE, SUBPRODUCT_CODE, FUNCTION_CODE, PAGE_CODE,
+      ACTION_CODE: action,
+      CONTAINER_ID: id,
+      EVENT_ID: action && `${id}_${ACTION_ID}`,
+      EVENT_TYPE: action && 'FIN',
+      HOST_CODE: FUNCTION_CODE,
+      REQUEST_TYPE: sign ? 'VALIDATE' : 'CONFIRM',
+      ACTION_TYPE: negative ? 'NEGATIVE' : 'POSITIVE',
+      POSITION: String(index + 1),
+      AUTH_TYPE: sign ? 'O' : '',
+      EVENT_PREPROCESSORS: { PRECONFIRM: preconfirm ? 'Y' : 'N', REAUTH: sign ? 'Y' : 'N' },
+    };
+  };
+  return {
+    containers: {
+      [id]: {
+        CONTAINER_ID: id, FORM_ID: formId, BUNDLE_KEY: bundle, EXIT_ACTION: exit, CONTEXT_FORM_RENDER: 'APP', BTN_POSN: {},
+        ACTIONS: Object.keys(buttons).map(actionRecord),
+      },
+    },
+    texts: { [bundle]: Object.fromEntries(Object.entries(buttons).map(([actionId, { label }]) => [`LBL_${actionId}`, label])) },
+  };
+}

@@ -1,0 +1,3 @@
+// Short ways to write metadata in the server's own shape.
+export * from './forms';
+export * from './lists';

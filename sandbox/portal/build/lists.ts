@@ -1,0 +1,125 @@
+import type { Answer, Rows, Share, Widget } from '../share';
+import type { Fields } from '../transactions';
+import { words, type Pair } from '../words';
+
+type ColumnType = 'string' | 'date' | 'amount' | 'float' | 'number';
+/** A column is shown in the row, only in its details, or not at all. */
+type ColumnPlace = 'row' | 'details' | 'never';
+export type Column = [id: string, title: Pair, type?: ColumnType, more?: { place?: ColumnPlace; [field: string]: unknown }];
+
+const column = ([id, , type = 'string', { place = 'row', ...more } = {}]: Column, index: number) => ({
+  FLD_COLUMN_ID: id,
+  FLD_COLUMN_DISPLAY_NAME_KEY: id,
+  FLD_DATA_TYPE: type,
+  FLD_CHANNEL_ID: 'A',
+  FLD_VISIBLE_IND: place === 'never' ? 'N' : 'Y',
+  FLD_HIDDEN_IND: place === 'row' ? 'N' : 'Y',
+  FLD_SORTABLE_IND: 'Y',
+  FLD_POSITION: String(index + 1),
+  ...more,
+});
+
+interface ListData {
+  widget: string;
+  title: Pair;
+  columns: Column[];
+  rows: Rows;
+  /** The list's own product; without one it belongs to the framework. */
+  codes?: readonly [product: string, subProduct: string, functionCode: string];
+  /** The ID of its system view. */
+  view?: string;
+  /** LIST, GROUP, CHART and the other kinds. */
+  kind?: string;
+  /** Items of a row's menu by menu ID. One may name the form container that it opens. */
+  menu?: Record<string, Pair | { label: Pair; container: string }>;
+  /** Further fields of the view record. */
+  more?: Fields;
+  additionalData?: Answer;
+}
+
+const frameworkCodes = ['CUSER', 'CUSER', 'VSBLTY'] as const;
+
+/** A widget with one view that shows rows: as a list, grouped, as a chart, through a template. */
+export function list({
+  widget, title, columns, rows, codes = frameworkCodes, view = `${widget}_VIEW`, kind = 'LIST', menu = {}, more, additionalData,
+}: ListData): Share {
+  const [PRODUCT_CODE, SUB_PRODUCT_CODE, FUNCTION_CODE] = codes;
+  const VIEW_MD: Widget['VIEW_MD'] = {
+    VIEW_ID: view, SYSTEM_VIEW_ID: view, VIEW_DISPLAY_NM: view, WIDGET_ID: widget,
+    PRODUCT_CODE, SUB_PRODUCT_CODE, FUNCTION_CODE,
+    FLD_VIEW_TYPE: kind,
+    FLD_BUNDLE_KEY: widget,
+    FLD_RECORDS_PER_PAGE: '10',
+    FLD_TOOLS_LIST: 'refresh,collapse',
+    FLD_COLUMN_LIST: columns.map(column),
+    ...more,
+  };
+  const items = Object.entries(menu).map(([id, item]) => ({ id, ...('label' in item ? item : { label: item, container: '' }) }));
+  const child_nodes = items.map(({ id, container: formContainerId }) => ({
+    menu_id: id, display_key_nm: id, view_id: view, formContainerId,
+    productCode: PRODUCT_CODE, subProductCode: SUB_PRODUCT_CODE, functionCode: FUNCTION_CODE,
+  }));
+  const menuTexts = Object.fromEntries(items.map(({ id, label }) => [id, label]));
+  const labels = Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label]));
+  return {
+    widgets: { [widget]: { VIEW_MD, CONTEXT_MENU_LIST: child_nodes.length ? [{ child_nodes }] : [] } },
+    rows: { [widget]: rows },
+    additionalData: additionalData && { [widget]: additionalData },
+    texts: { [widget]: { ...labels, [view]: title, [widget]: title }, PELMOR: menuTexts },
+  };
+}
+
+/** Several widgets in one frame. */
+export const multiWidget = (widget: string, title: Pair, layout: string, children: Record<string, Pair>): Share => ({
+  widgets: {
+    [widget]: {
+      MULTI_WIDGET_MD: { LAYOUT: layout, WIDGET_BUNDLE_KEY: widget, WGT_DISPLAY_NM: widget },
+      CHILD_WIDGETS: Object.keys(children).map((WIDGET_ID, index) => ({
+        WIDGET_ID,
+        WIDGET_DISPLAY_NM: words(...children[WIDGET_ID]),
+        NO_OF_ROWS: '10',
+        POSITION: String(index + 1),
+        IS_ENTITLED: 'Y',
+        INIT_COLLAPSED: 'N',
+      })),
+    },
+  },
+  texts: { [widget]: { [widget]: title } },
+});
+
+/** A tab of a workspace and the widgets on it. */
+export type Layout = [title: Pair, ...widgets: string[]];
+
+/** `containers` names those of its widgets that hold several. */
+export function workspace(id: string, title: Pair, layouts: Layout[], containers: string[] = []): Share {
+  const widgetRecord = (WIDGET_ID: string, index: number) => ({
+    WIDGET_ID,
+    WI_CHANNEL_ID: 'A',
+    WGT_TITLE: WIDGET_ID,
+    WIDGET_BUNDLE_KEY: WIDGET_ID,
+    WGT_HEADER_IND: 'Y',
+    VER_NO: '1',
+    BLOCK_POSITION: 'CENTER',
+    POSITION: String(index + 1),
+    CLOSED_IND: 'N',
+    CONTAINER_FLAG: containers.includes(WIDGET_ID) ? 'Y' : 'N',
+  });
+  const layout = ([, ...widgets]: Layout, index: number) => ({
+    LAYOUT_ID: `${id}_${index + 1}`,
+    LAYOUT_DISPLAY_NM: `${id}_${index + 1}`,
+    LD_CHANNEL_ID: 'A',
+    LAYOUT_LAYOUT: 'STACK',
+    LAYOUT_PROPORTION: '100',
+    CHILD_WIDGETS: widgets.map(widgetRecord),
+  });
+  const record = {
+    WORKSPACE_ID: id,
+    WORKSPACE_DISPLAY_NM: id,
+    BUNDLE_KEY: id,
+    SYSTEM_WORKSPACE_IND: 'Y',
+    SYSTEM_WORKSPACE_ID: '',
+    CHILD_LAYOUTS: layouts.map(layout),
+  };
+  const layoutTitles = Object.fromEntries(layouts.map(([label], index) => [`${id}_${index + 1}`, label]));
+  return { workspaces: { [id]: record }, texts: { [id]: { [id]: title, ...layoutTitles } } };
+}

@@ -1,0 +1,57 @@
+import { amountText } from '../money';
+import { words, type Words } from '../words';
+
+/** An account, with its balance in the currency's smallest unit. */
+export interface Account {
+  gcif: string;
+  number: string;
+  name: Words;
+  type: Words;
+  currency: string;
+  balance: number;
+  overdraft: number;
+}
+
+export const current = words('Current account', 'حساب جار');
+const savings = words('Savings account', 'حساب توفير');
+
+const account = (
+  gcif: string, number: string, name: Words, type: Words, currency: string, balance: number, overdraft = 0,
+): Account => ({ gcif, number, name, type, currency, balance, overdraft });
+
+export const accounts: readonly Account[] = [
+  account('CEDAR', '001204821901', words('Operating account', 'حساب التشغيل'), current, 'EUR', 48_250_75, 25_000_00),
+  account('CEDAR', '001204827730', words('Payroll', 'الرواتب'), current, 'USD', 12_900_00),
+  account('CEDAR', '001204823318', words('Suppliers Gulf', 'موردو الخليج'), current, 'AED', 318_442_10),
+  account('CEDAR', '001204825502', words('Suppliers Kuwait', 'موردو الكويت'), current, 'KWD', 9_870_415),
+  account('CEDAR', '001204826149', words('Machinery imports', 'واردات الآلات'), current, 'JPY', 7_415_000),
+  account('CEDAR', '001204829077', words('Tax reserve', 'احتياطي الضرائب'), savings, 'EUR', 215_600_00),
+  account('CEDAR', '001204820466', words('Investment reserve', 'احتياطي الاستثمار'), savings, 'USD', 640_000_00),
+  account('CEDAR', '001204824263', words('Project Alexandria', 'مشروع الإسكندرية'), current, 'EGP', -18_330_25, 500_000_00),
+  account('HARBOUR', '002310450017', words('Main account', 'الحساب الرئيسي'), current, 'GBP', 91_004_18, 50_000_00),
+  account('HARBOUR', '002310450280', words('Fish market', 'سوق السمك'), current, 'EUR', 27_318_40),
+  account('HARBOUR', '002310450731', words('Reserve', 'الاحتياطي'), savings, 'GBP', 310_000_00),
+];
+
+const masked = (number: string) => `•••• ${number.slice(-4)}`;
+
+/** One row of an account list. */
+export const accountRow = ({ gcif, number, name, type, currency, balance, overdraft }: Account): Record<string, unknown> => ({
+  OD_ACC_NO: masked(number),
+  OD_PORTAL_ACC_NO: number,
+  UNMASKING_ACC_NO: number,
+  OD_ACC_NAME: name,
+  ALIAS_NAME: name,
+  OD_ACC_TYPE_2: type,
+  OD_CCY_CODE: currency,
+  CURR_AVAIL_BAL_AMT: amountText(balance + overdraft, currency),
+  LEDGER_BAL_AMT: amountText(balance, currency),
+  OVERDRAFT_LIMIT: amountText(overdraft, currency),
+  OD_GCIF: gcif,
+  BRANCH_ID: '001',
+  BRANCH_NAME: words('Main branch', 'الفرع الرئيسي'),
+  BANKNAME: 'Corvexa',
+  BANK_CODE: 'CORVEXA',
+  COD_BIC: 'CRVXDEFFXXX',
+  TXT_NAMCOUNTRY: words('Germany', 'ألمانيا'),
+});

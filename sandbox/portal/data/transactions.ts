@@ -1,0 +1,49 @@
+import { daysFromNow } from '../dates';
+import type { Status, Transaction } from '../transactions';
+import { words, type Words } from '../words';
+
+const kinds: Record<string, { subProduct: string; name: Words }> = {
+  CRIFT: { subProduct: 'BKSIFT', name: words('Own account transfer', 'تحويل بين حساباتي') },
+  CRRNTS: { subProduct: 'BKSRNT', name: words('Domestic transfer', 'تحويل محلي') },
+  CRTTT: { subProduct: 'TELTRF', name: words('International transfer', 'تحويل دولي') },
+};
+
+type Seed = [
+  gcif: string, maker: string, status: Status, functionCode: string, days: number,
+  from: string, to: string, amount: string, currency: string, templateName?: string,
+];
+
+const seeds: Seed[] = [
+  ['CEDAR', 'AMIRA', 'RA', 'CRIFT', 0, '001204821901', 'Tax reserve', '12500.00', 'EUR'],
+  ['CEDAR', 'AMIRA', 'RA', 'CRRNTS', 0, '001204821901', 'Anatolia Packaging', '8740.60', 'EUR'],
+  ['CEDAR', 'LAYLA', 'RA', 'CRTTT', -1, '001204827730', 'Nile Textiles', '31200.00', 'USD'],
+  ['CEDAR', 'AMIRA', 'RA', 'CRTTT', -1, '001204825502', 'Gulf Freight', '1250.750', 'KWD'],
+  ['CEDAR', 'AMIRA', 'AO', 'CRRNTS', -2, '001204821901', 'City Power', '1150.00', 'EUR'],
+  ['CEDAR', 'LAYLA', 'AH', 'CRIFT', -5, '001204827730', 'Investment reserve', '40000.00', 'USD'],
+  ['CEDAR', 'AMIRA', 'DR', 'CRRNTS', -3, '001204821901', 'Blue Harbour Hotels', '640.00', 'EUR'],
+  ['CEDAR', 'AMIRA', 'TMP', 'CRRNTS', -40, '001204821901', 'Warehouse rent', '3400.00', 'EUR', 'Rent'],
+  ['CEDAR', 'AMIRA', 'TMP', 'CRIFT', -90, '001204821901', 'Tax reserve', '5000.00', 'EUR', 'Monthly tax'],
+  ['HARBOUR', 'BEN', 'RA', 'CRRNTS', 0, '002310450017', 'North Sea Fisheries', '22480.00', 'GBP'],
+  ['HARBOUR', 'SAMI', 'RA', 'CRIFT', -1, '002310450017', 'Fish market', '7500.00', 'GBP'],
+  ['HARBOUR', 'BEN', 'TMP', 'CRRNTS', -20, '002310450017', 'Ice delivery', '310.00', 'GBP', 'Ice delivery'],
+];
+
+export const seededTransactions = (): Transaction[] =>
+  seeds.map(([gcif, maker, status, functionCode, days, from, to, amount, currency, TEMPLATE_NAME], index) => ({
+    reference: `T${String(index + 1).padStart(6, '0')}`,
+    version: 1,
+    status,
+    gcif,
+    maker,
+    madeOn: daysFromNow(days),
+    product: 'PAYMNT',
+    functionCode,
+    ...kinds[functionCode],
+    data: {
+      INPUT_DEBIT_ORG_ACC_NO: from,
+      BENE_ACC_NAME: to,
+      INPUT_DEBIT_AMOUNT: amount,
+      INPUT_DEBIT_CURRENCY: currency,
+      ...(TEMPLATE_NAME && { TEMPLATE_NAME }),
+    },
+  }));

@@ -1,0 +1,13 @@
+const day = 24 * 60 * 60 * 1000;
+
+/** "dd/mm/yyyy", as dates travel. */
+export const dateText = (date: Date): string => date.toISOString().slice(0, 10).split('-').reverse().join('/');
+export const daysFromNow = (days: number): string => dateText(new Date(Date.now() + days * day));
+
+/** A day/month/year text as a number that sorts and compares, with or without leading zeros. NaN for an impossible date. */
+export function dateOrder(text: string): number {
+  const [date, month, year] = text.split('/').map(Number);
+  const built = new Date(Date.UTC(year, month - 1, date));
+  const isReal = built.getUTCFullYear() === year && built.getUTCMonth() === month - 1 && built.getUTCDate() === date;
+  return isReal ? built.getTime() : NaN;
+}

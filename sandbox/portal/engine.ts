@@ -1,0 +1,58 @@
+import { metadataAnswers, value } from './answers/metadata';
+import { transactionAnswers } from './answers/transactions';
+import { storeFile } from './answers/uploads';
+import { pageOf } from './lists';
+import { refuse } from './refusals';
+import { additionalData, functionKey, functions, replies, rows } from './registry';
+import { functionOf, type Answer, type Call } from './share';
+import { isAllowed, type Fields } from './transactions';
+
+const listData: Answer = (call) => {
+  const { params, user } = call;
+  const found = rows.get(params.WIDGET_ID);
+  if (!found) return refuse('UNKNOWN_ACTION');
+  const ADDITIONAL_DATA = additionalData.get(params.WIDGET_ID)?.(call) ?? {};
+  return value({ ...pageOf(found(call), params, user.language), ADDITIONAL_DATA });
+};
+
+/** By action code. What a product needs beside them stands in its share, under `replies`. */
+const answers = new Map<string, Answer>(Object.entries({
+  ...metadataAnswers,
+  ...transactionAnswers,
+  INIT_DATA_ACTION: listData,
+  FILE_ATTACH_ACTION: storeFile,
+  LOAD_NOTE: () => ({ MESSAGE: '', NOTES_DATE: '' }),
+}));
+
+function readJson(text: string): Fields | undefined {
+  try {
+    const read: unknown = JSON.parse(text);
+    return typeof read === 'object' && read !== null ? (read as Fields) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+const isCode = /^[A-Z][A-Z0-9_]*$/;
+const codes = ['PAGE_CODE_TYPE', 'INPUT_ACTION', 'PRODUCT_NAME', 'INPUT_SUB_PRODUCT', 'INPUT_FUNCTION_CODE'];
+
+/** A submission that is sent again, because its answer was lost, gets that answer and is not carried out again. */
+function answerOnce(call: Call, answer: Answer): unknown {
+  const { answered } = call.ledger;
+  const key = `${call.user.id} ${call.params.REQUEST_ID}`;
+  const result = answered.get(key) ?? answer(call);
+  // What was refused changed nothing, and may be right by now.
+  if ((result as { success?: string }).success === 'true') answered.set(key, result);
+  return result;
+}
+
+/** Answers one request to the controller servlet, or says why not. */
+export function answer(request: Omit<Call, 'data'>): unknown {
+  const { params, user } = request;
+  const data = readJson(params[params.JSON_TO_HASH_MAP_SUPPORT_FLAG] ?? '{}');
+  if (!data || !codes.every((code) => isCode.test(params[code] ?? ''))) return refuse('FORMAT');
+  if (!functions.has(functionKey(functionOf(params))) || !isAllowed(user, params.INPUT_ACTION)) return refuse('NOT_ENTITLED');
+  const known = replies.get(`${params.INPUT_ACTION} ${params.INPUT_FUNCTION_CODE}`) ?? answers.get(params.INPUT_ACTION);
+  if (!known) return refuse('UNKNOWN_ACTION');
+  return params.REQUEST_ID ? answerOnce({ ...request, data }, known) : known({ ...request, data });
+}

@@ -1,0 +1,47 @@
+import { container, form, needed } from '../build';
+import type { Share } from '../share';
+
+/** What the framework's own buttons and questions say. */
+const texts: Share = {
+  texts: {
+    PELMOR: {
+      LBL_CONFIRM_PRECONFIRM: ['Confirm', 'تأكيد'],
+      LBL_BACK_PRECONFIRM: ['Change', 'تعديل'],
+      LBL_CANCEL_PRECONFIRM: ['Cancel', 'إلغاء'],
+      LBL_SUBMIT_REAUTH: ['Sign and send', 'توقيع وإرسال'],
+      LBL_CANCEL_REAUTH: ['Back', 'رجوع'],
+      LBL_EARLIER_UNANSWERED: [
+        'The bank may already have what you sent before. Look at your transactions first. Send this as a further transaction?',
+        'ربما وصل إلى البنك ما أرسلته سابقاً. يرجى مراجعة معاملاتك أولاً. هل تريد إرسال هذا كمعاملة إضافية؟',
+      ],
+      ERR_FILE_TYPE: ['{0} can’t be sent. Choose one of these kinds: {1}.', 'لا يمكن إرسال {0}. اختر أحد هذه الأنواع: {1}.'],
+      ERR_FILE_SIZE: ['{0} is too large. It can have at most {1} MB.', 'حجم {0} كبير جداً. الحد الأقصى {1} ميغابايت.'],
+    },
+    CASH: {
+      LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
+      LBL_CONFIRM_CANCEL: ['Stop here? The bank drops this transaction.', 'هل تريد التوقف هنا؟ سيُلغي البنك هذه المعاملة.'],
+      DEBIT_ACC_TEMP_ERROR: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'],
+      LBL_DEBIT_ACC_TEMP_ERROR: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'],
+      DEBIT_BENE_SAME_ERROR: ['The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'],
+    },
+    TRADE: { LBL_MESSAGE: ['Message', 'رسالة'] },
+  },
+};
+
+/** Asks how a template is to be called. */
+const template: Share[] = [
+  form({
+    id: 'FORM_PAYMNT_TEMPLATE',
+    title: ['Save as template', 'حفظ كنموذج'],
+    items: [
+      ['TEXT', 'INPUT_TMPLT_NAME', ['Name of the template', 'اسم النموذج'], needed({ maxLength: 35 })],
+      ['TEXT', 'INPUT_TMPLT_DESCPTN', ['What it is for', 'الغرض منه'], needed({ maxLength: 70 })],
+    ],
+  }),
+  container({
+    id: 'CONT_PAYMNT_TEMPLATE', form: 'FORM_PAYMNT_TEMPLATE', codes: ['CUSER', 'CUSER', 'VSBLTY', 'CONFIRM'], exit: 'CUSTOM',
+    buttons: { SAVE_TEMP: { label: ['Save', 'حفظ'] }, CANCEL_TEMP: { label: ['Back', 'رجوع'], negative: true } },
+  }),
+];
+
+export default [texts, ...template];

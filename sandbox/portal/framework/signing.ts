@@ -1,0 +1,26 @@
+import { container, form, needed } from '../build';
+import type { Share } from '../share';
+
+/** Where the user proves to be there, below what is being sent or in a container of its own. */
+const signing: Share[] = [
+  form({
+    id: 'TXN_SIGNING_MAINFORM',
+    title: ['Sign', 'التوقيع'],
+    items: [
+      ['HIDDEN', 'AUTH_TYPE'],
+      ['HIDDEN', 'PARAM1'],
+      [
+        'PASSWORD', 'PARAM2', ['One-time password from your text message', 'كلمة المرور لمرة واحدة من رسالتك النصية'],
+        needed({ maxLength: 6, vType: 'NUMERIC' }),
+      ],
+    ],
+  }),
+  container({
+    id: 'REAUTH_FORM_CONT',
+    form: 'TXN_SIGNING_MAINFORM',
+    codes: ['CUSER', 'CUSER', 'VSBLTY', 'CONFIRM'],
+    exit: 'CUSTOM',
+    buttons: {},
+  }),
+];
+export default signing;

@@ -1,0 +1,51 @@
+import { Hono, type MiddlewareHandler } from 'hono';
+import { openLedger } from './ledger';
+import { encryptedPayload, readFields } from './payload';
+import { reply, type PortalEnv } from './portal-env';
+import { refuse } from './refusals';
+import { controllerServlet } from './servlets/controller';
+import { handshakeServlet } from './servlets/handshake';
+import { imageServlet } from './servlets/images';
+import { loginServlet, openServlet } from './servlets/login';
+import { metadataServlet } from './servlets/metadata';
+import { KeyPair } from './servlets/public-key';
+import { userPictureServlet } from './servlets/user-picture';
+import { watchServlet } from './servlets/watch';
+import { Sessions } from './sessions';
+
+export interface PortalOptions {
+  /** Parameters and answers travel encrypted, and nothing else is accepted. */
+  payloadEncryption?: boolean;
+}
+
+/** Says so in plain: where a session has ended, so may its key. */
+const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
+  const { user, watchUser } = c.var.session;
+  const mayPass: Record<string, boolean> = { PortalLoginServlet: true, PushNotificationServlet: Boolean(user ?? watchUser) };
+  if (mayPass[c.req.path.split('/').at(-1)!] ?? user) return next();
+  c.status(403);
+  return reply(c, refuse('SESSION_ENDED'));
+};
+
+/** The servlets that the portal talks to. */
+export function portal({ payloadEncryption = false }: PortalOptions = {}): Hono<PortalEnv> {
+  const app = new Hono<PortalEnv>();
+  const ledger = openLedger();
+  const sessions = new Sessions();
+  const keyPair = new KeyPair();
+
+  app.get('/images/:name', imageServlet);
+  app.use(sessions.find, readFields);
+  app.post('/GetPublicKey', keyPair.servlet);
+  app.post('/HandShakeServlet', handshakeServlet(keyPair));
+  app.get('/PortalLoginServlet', openServlet);
+
+  app.use(needsLogin);
+  app.get('/UserPictureServlet', userPictureServlet);
+  if (payloadEncryption) app.use(encryptedPayload);
+  app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
+  app.post('/MetadataServlet', metadataServlet);
+  app.post('/ControllerServlet', controllerServlet(ledger));
+  app.get('/PushNotificationServlet', watchServlet(ledger));
+  return app;
+}

@@ -1,0 +1,31 @@
+import { accounts, type Account } from './data/accounts';
+import { people, type Person } from './data/companies';
+import { seededTransactions } from './data/transactions';
+import type { Transaction } from './transactions';
+
+export interface User extends Person {
+  /** Wrong passwords and answers in a row. */
+  failures: number;
+  lastLogin?: string;
+}
+
+/** All that one bank remembers. It starts anew with every bank object, so that no test sees what another did. */
+export interface Ledger {
+  users: User[];
+  accounts: Account[];
+  transactions: Transaction[];
+  /** Answers to submissions by their request ID: a submission that is sent again is not carried out again. */
+  answered: Map<string, unknown>;
+  /** Wrong one-time passwords by user ID. */
+  wrongSignatures: Map<string, number>;
+  uploads: number;
+}
+
+export const openLedger = (): Ledger => ({
+  users: people.map((person) => ({ ...person, failures: 0 })),
+  accounts: accounts.map((account) => ({ ...account })),
+  transactions: seededTransactions(),
+  answered: new Map(),
+  wrongSignatures: new Map(),
+  uploads: 0,
+});

@@ -1,0 +1,14 @@
+/** ISO currencies of the sandbox and their decimal places, as the server sends them. */
+export const decimalPlaces: Record<string, string> = {
+  AED: '2', BHD: '3', CHF: '2', EGP: '2', EUR: '2', GBP: '2', JPY: '0', KWD: '3', SAR: '2', USD: '2',
+};
+
+export const defaultCurrency = 'EUR';
+
+/** Decimal text of an amount in the currency's smallest unit: whole numbers lose no cents. */
+export function amountText(units: number, currency: string): string {
+  const places = Number(decimalPlaces[currency] ?? 2);
+  const digits = String(Math.abs(units)).padStart(places + 1, '0');
+  const whole = digits.slice(0, digits.length - places);
+  return `${units < 0 ? '-' : ''}${whole}${places ? `.${digits.slice(-places)}` : ''}`;
+}

@@ -1,0 +1,51 @@
+import { words, type Words } from './words';
+
+export const refusals = {
+  INVALID_LOGIN: words(
+    'The details do not match. Please check them and try again.',
+    'البيانات غير متطابقة. يرجى التحقق منها والمحاولة مرة أخرى.',
+  ),
+  USER_LOCKED: words(
+    'Access is locked after three wrong attempts. Please call the bank to unlock it.',
+    'تم إيقاف الدخول بعد ثلاث محاولات خاطئة. يرجى الاتصال بالبنك لإعادة تفعيله.',
+  ),
+  STEP_EXPIRED: words('Please start again with your user ID.', 'يرجى البدء من جديد بإدخال رقم المستخدم.'),
+  SALT_EXPIRED: words('The login took too long. Please try again.', 'استغرق الدخول وقتاً طويلاً. يرجى المحاولة مرة أخرى.'),
+  SESSION_ENDED: words('Your session has ended. Please log in again.', 'انتهت جلستك. يرجى تسجيل الدخول من جديد.'),
+  FORMAT: words('The bank could not read the request.', 'تعذر على البنك قراءة الطلب.'),
+  UNAVAILABLE: words('This is not available right now. Please try again.', 'هذا غير متاح حالياً. يرجى المحاولة مرة أخرى.'),
+  UNKNOWN_ACTION: words('The bank does not offer this.', 'لا يقدم البنك هذه الخدمة.'),
+  NOT_ENTITLED: words('You are not entitled to do this.', 'ليست لديك صلاحية لهذا الإجراء.'),
+  INVALID_DATA: words('Please check the marked details.', 'يرجى التحقق من البيانات المحددة.'),
+  UNKNOWN_TXN: words(
+    'This transaction does not exist, or is not yours to change.',
+    'هذه المعاملة غير موجودة أو لا يمكنك تغييرها.',
+  ),
+  ERR_CONCR_ACCESS: words(
+    'Someone else has changed this transaction meanwhile. Please look at it again.',
+    'قام شخص آخر بتغيير هذه المعاملة في هذه الأثناء. يرجى مراجعتها من جديد.',
+  ),
+  OWN_TRANSACTION: words(
+    'You made this transaction: someone else must approve it.',
+    'أنت من أنشأ هذه المعاملة: يجب أن يعتمدها شخص آخر.',
+  ),
+  REASON_MISSING: words('Please give a reason for the rejection.', 'يرجى ذكر سبب الرفض.'),
+  SIGNATURE: words(
+    'The one-time password was wrong three times. Nothing was sent.',
+    'كلمة المرور لمرة واحدة خاطئة ثلاث مرات. لم يُرسل شيء.',
+  ),
+  FILE: words(
+    'The file must be a PDF, a picture or a CSV file of at most 5 MB.',
+    'يجب أن يكون الملف PDF أو صورة أو CSV بحجم لا يتجاوز 5 ميغابايت.',
+  ),
+} satisfies Record<string, Words>;
+
+export type RefusalCode = keyof typeof refusals;
+
+/** The error reply that the app knows. */
+export const refuse = (code: RefusalCode, more: { ERR_MESS?: Words[]; [member: string]: unknown } = {}) => ({
+  success: 'false',
+  ERR_CODE: code,
+  ERR_MESS: [refusals[code]],
+  ...more,
+});

@@ -1,0 +1,67 @@
+import type { ActionRecord, Container, FormDefinition, FunctionCodes, Share } from './share';
+import { shares } from './shares';
+
+type Kind = Exclude<keyof Share, 'texts'>;
+
+/** All records of a kind, by ID. A map, so that a request for "constructor" finds nothing. */
+const all = <K extends Kind>(kind: K) =>
+  new Map(shares.flatMap((share) => Object.entries(share[kind] ?? {}))) as Map<string, NonNullable<Share[K]>[string]>;
+
+export const workspaces = all('workspaces');
+export const widgets = all('widgets');
+export const forms = all('forms');
+export const containers = all('containers');
+export const rows = all('rows');
+export const additionalData = all('additionalData');
+export const replies = all('replies');
+export const scriptSets = all('scriptSets');
+
+export const functionKey = ({ PRODUCT, SUBPROD, FUNCTION }: FunctionCodes): string => [PRODUCT, SUBPROD, FUNCTION].join('_');
+
+const actions = [...containers.values()].flatMap((container) => container.ACTIONS.map((action) => ({ ...action, container })));
+const functionOfButton = (action: ActionRecord): FunctionCodes =>
+  ({ PRODUCT: action.PRODUCT_CODE, SUBPROD: action.SUBPRODUCT_CODE, FUNCTION: action.FUNCTION_CODE });
+
+const offered: FunctionCodes[] = [
+  { PRODUCT: 'CUSER', SUBPROD: 'CUSER', FUNCTION: 'VSBLTY' },
+  { PRODUCT: 'PELMOR', SUBPROD: 'PELMOR', FUNCTION: 'VSBLTY' },
+  { PRODUCT: 'PELMOR', SUBPROD: 'PELMOR', FUNCTION: 'NOTES' },
+  ...actions.map(functionOfButton),
+  ...[...widgets.values()].flatMap(({ VIEW_MD: view }) =>
+    view ? { PRODUCT: view.PRODUCT_CODE, SUBPROD: view.SUB_PRODUCT_CODE, FUNCTION: view.FUNCTION_CODE } : []),
+];
+
+/** All that the bank offers, each once. */
+export const functions = new Map(offered.map((codes) => [functionKey(codes), codes]));
+
+interface EventRecord {
+  EVENT_ID: string;
+  EVENT_PRODUCT_KEY: string;
+  PAGE_CODE: string;
+}
+
+/** Events of the activity lists; each button with an event adds its own. */
+const listEvents = ['AUTH_TXN', 'REJECT_TXN', 'DEL_TXN', 'TXN_SEND'].map((action) => ({
+  EVENT_ID: `ACTVY_LIST_VIEW_${action}`, EVENT_PRODUCT_KEY: `CUSER_CUSER_VSBLTY_${action}`, PAGE_CODE: 'ACTVY_LIST_VIEW',
+}));
+export const events: EventRecord[] = [
+  ...listEvents,
+  ...actions.filter(({ EVENT_ID }) => EVENT_ID).map((action) => ({
+    EVENT_ID: action.EVENT_ID,
+    EVENT_PRODUCT_KEY: `${functionKey(functionOfButton(action))}_${action.ACTION_CODE}`,
+    PAGE_CODE: action.PAGE_CODE,
+  })),
+];
+
+export interface Submission {
+  action: ActionRecord;
+  container: Container;
+  form?: FormDefinition;
+}
+
+/** The button that sends such a request, with its container and form. */
+export function findSubmission(codes: FunctionCodes, actionCode: string): Submission | undefined {
+  const key = functionKey(codes);
+  const action = actions.find((each) => functionKey(functionOfButton(each)) === key && each.ACTION_CODE === actionCode);
+  return action && { action, container: action.container, form: forms.get(action.container.FORM_ID) };
+}

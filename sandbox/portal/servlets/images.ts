@@ -1,0 +1,17 @@
+import type { Servlet } from '../portal-env';
+
+const colours: Record<string, string> = {
+  'logo': '#0b5c6b', 'card-1': '#0b5c6b', 'card-2': '#7a4b9a', 'card-3': '#b4552d', 'card-4': '#2e7d4f',
+};
+
+/** Pictures that the forms' metadata names. */
+export const imageServlet: Servlet = (c) => {
+  const name = c.req.param('name')?.replace(/\.svg$/, '') ?? '';
+  if (!Object.hasOwn(colours, name)) return c.notFound();
+  const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 200">
+    <rect width="320" height="200" rx="16" fill="${colours[name]}"/>
+    <circle cx="250" cy="60" r="28" fill="#fff" opacity=".35"/>
+    <rect x="32" y="132" width="150" height="16" rx="8" fill="#fff" opacity=".7"/>
+  </svg>`;
+  return c.body(picture, 200, { 'content-type': 'image/svg+xml' });
+};

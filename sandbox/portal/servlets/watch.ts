@@ -1,0 +1,66 @@
+import { accountRow } from '../data/accounts';
+import { alertsFor } from '../data/alerts';
+import { statement } from '../data/statements';
+import type { Ledger, User } from '../ledger';
+import { pageOf } from '../lists';
+import { reply, type Params, type Servlet } from '../portal-env';
+import { refuse } from '../refusals';
+import {
+  findTransaction, header, isAllowed, moveTransaction, saveTransaction, transactionRow, visibleTo, type Fields, type Status,
+} from '../transactions';
+
+type WatchAnswer = (ledger: Ledger, user: User, params: Params) => object;
+
+const rowsWith = ({ transactions }: Ledger, user: User, status: Status): Fields[] =>
+  transactions.filter((transaction) => transaction.status === status && visibleTo(user, transaction)).map(transactionRow);
+
+const statementOf: WatchAnswer = ({ accounts }, user, params) => {
+  const account = accounts.find(({ gcif, number }) => gcif === user.gcif && number === params.UNMASKING_ACC_NO);
+  if (!account) return refuse('NOT_ENTITLED');
+  return { ALL_RECORDS: pageOf(statement(account), { limit: '100', ...params }, user.language).ALL_RECORDS };
+};
+
+/** What the watch shows, by the view that it asks for. */
+const views: Record<string, WatchAnswer> = {
+  ACCT_LIST_VIEW: ({ accounts }, user) => ({ ALL_RECORDS: accounts.filter(({ gcif }) => gcif === user.gcif).map(accountRow) }),
+  STMT_DETAIL_VIEW: statementOf,
+  ALERT_VIEW: (ledger, user) => ({ ALL_RECORDS: alertsFor(ledger, user) }),
+  PENDAUTH_VIEW: (ledger, user) => ({ PendAuthMetaData: rowsWith(ledger, user, 'RA') }),
+  PENDAUTH_VIEW_FOR_NOTIFICATION: (ledger, user, { MESSAGE_ID }) => ({
+    PendAuthForNotificationMetaData: rowsWith(ledger, user, 'RA').filter(({ TXN_REF_NUM }) => TXN_REF_NUM === MESSAGE_ID),
+  }),
+  TEMPLATE_VIEW: (ledger, user) => ({ ALL_RECORDS: rowsWith(ledger, user, 'TMP') }),
+};
+
+const isAmount = /^\d+(\.\d+)?$/;
+
+/** A payment from a template, with another amount. */
+const initiate: WatchAnswer = (ledger, user, params) => {
+  const template = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
+  if (template?.status !== 'TMP') return refuse('UNKNOWN_TXN');
+  if (!isAllowed(user, 'SAVE_TXN')) return refuse('NOT_ENTITLED');
+  if (!isAmount.test(params.AMOUNT) || Number(params.AMOUNT) === 0) return refuse('INVALID_DATA');
+  const saved = saveTransaction(ledger, user, 'SAVE_TXN', template, { ...template.data, INPUT_DEBIT_AMOUNT: params.AMOUNT });
+  return typeof saved === 'string' ? refuse(saved) : { success: 'true', ...header(saved) };
+};
+
+/** The watch names no version: it has just shown the transaction. */
+const decide: WatchAnswer = (ledger, user, { REFERENCE, INPUT_ACTION, OD_REJECT_REASON }) => {
+  if (INPUT_ACTION !== 'AUTH_TXN' && INPUT_ACTION !== 'REJECT_TXN') return refuse('UNKNOWN_ACTION');
+  if (!isAllowed(user, INPUT_ACTION)) return refuse('NOT_ENTITLED');
+  const version = findTransaction(ledger, user, REFERENCE)?.version;
+  const moved = moveTransaction(ledger, user, INPUT_ACTION, { TXN_REF_NUM: REFERENCE, INPUT_VER_NO: version }, OD_REJECT_REASON);
+  return typeof moved === 'string' ? refuse(moved) : { success: 'true', ...header(moved) };
+};
+
+const requests: Record<string, WatchAnswer> = { INITIATE: initiate, VALIDATE: decide };
+
+/** Answers what a paired watch asks through the phone. */
+export const watchServlet = (ledger: Ledger): Servlet => (c) => {
+  const { params, session } = c.var;
+  const user = session.user ?? session.watchUser!;
+  if (params.GCIF !== user.gcif || params.LOGINID !== user.id) return reply(c, refuse('NOT_ENTITLED'), user);
+  const [table, name] = params.REQUEST_TYPE ? [requests, params.REQUEST_TYPE] : [views, params.VIEW_ID];
+  const answer = Object.hasOwn(table, name ?? '') ? table[name] : () => refuse('UNKNOWN_ACTION');
+  return reply(c, answer(ledger, user, params), user);
+};

@@ -1,0 +1,87 @@
+import type { Ledger, User } from './ledger';
+import type { Params } from './portal-env';
+import type { Fields } from './transactions';
+import type { Pair, Words } from './words';
+
+/** One request to the controller servlet, after its checks. */
+export interface Call {
+  params: Params;
+  /** What the one JSON parameter holds: a form's data, for instance. */
+  data: Fields;
+  file?: File;
+  user: User;
+  ledger: Ledger;
+}
+
+export interface FunctionCodes {
+  PRODUCT: string;
+  SUBPROD: string;
+  FUNCTION: string;
+}
+
+/** What a request is for. Some of the framework's own name the product only once. */
+export const functionOf = (params: Params): FunctionCodes => ({
+  PRODUCT: params.INPUT_PRODUCT ?? params.PRODUCT_NAME,
+  SUBPROD: params.INPUT_SUB_PRODUCT,
+  FUNCTION: params.INPUT_FUNCTION_CODE,
+});
+
+export type Answer = (call: Call) => unknown;
+export type Rows = (call: Call) => Fields[];
+
+export interface FormItem extends Fields {
+  itemId: string;
+  itemType: string;
+  children?: FormItem[];
+}
+
+export interface FormDefinition {
+  formTitle: Words;
+  bundleKey: string;
+  formDesc?: Words;
+  totalColumns?: string;
+  children: FormItem[];
+}
+
+export interface ActionRecord {
+  ACTION_ID: string;
+  ACTION_CODE: string;
+  PRODUCT_CODE: string;
+  SUBPRODUCT_CODE: string;
+  FUNCTION_CODE: string;
+  PAGE_CODE: string;
+  EVENT_ID: string;
+  EVENT_PREPROCESSORS: Record<string, string>;
+  [field: string]: unknown;
+}
+
+export interface Container {
+  CONTAINER_ID: string;
+  FORM_ID: string;
+  ACTIONS: ActionRecord[];
+  [field: string]: unknown;
+}
+
+/** A widget's metadata, as its header request gets it. */
+export interface Widget {
+  VIEW_MD?: { VIEW_ID: string; PRODUCT_CODE: string; SUB_PRODUCT_CODE: string; FUNCTION_CODE: string; [field: string]: unknown };
+  [field: string]: unknown;
+}
+
+/** What a product adds to the bank: records by their ID, in the server's own shape. */
+export interface Share {
+  workspaces?: Record<string, object>;
+  widgets?: Record<string, Widget>;
+  forms?: Record<string, FormDefinition>;
+  containers?: Record<string, Container>;
+  /** By widget ID. */
+  rows?: Record<string, Rows>;
+  /** Beside a list's rows, by widget ID. */
+  additionalData?: Record<string, Answer>;
+  /** What the engine can't answer by itself, by action code, a blank and function code. */
+  replies?: Record<string, Answer>;
+  /** By bundle and key. */
+  texts?: Record<string, Record<string, Pair>>;
+  /** File names by script-set key. */
+  scriptSets?: Record<string, string[]>;
+}

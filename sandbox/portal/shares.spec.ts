@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { containers, forms, widgets, workspaces } from './registry';
+import type { Widget } from './share';
+import { Phone } from './test-client';
+
+interface Workspace {
+  CHILD_LAYOUTS: { CHILD_WIDGETS: { WIDGET_ID: string }[] }[];
+}
+const childrenOf = (widget?: Widget) => (widget?.CHILD_WIDGETS as { WIDGET_ID: string }[] | undefined) ?? [];
+
+test('all that a workspace leads to exists: widgets, their data, forms and containers', async () => {
+  const phone = new Phone();
+  await phone.login('AMIRA');
+  const layouts = ([...workspaces.values()] as Workspace[]).flatMap(({ CHILD_LAYOUTS }) => CHILD_LAYOUTS);
+  const placed = layouts.flatMap(({ CHILD_WIDGETS }) => CHILD_WIDGETS);
+  const inner = placed.flatMap(({ WIDGET_ID }) => childrenOf(widgets.get(WIDGET_ID)));
+  const missing: string[] = [];
+
+  for (const { WIDGET_ID } of [...placed, ...inner]) {
+    const { response } = await phone.ask('INIT_HEADER_ACTION', { WIDGET_ID });
+    const view = response?.value.VIEW_MD;
+    if (!response) missing.push(WIDGET_ID);
+    if (!view) continue;
+    if (view.FLD_VIEW_TYPE === 'FORM' && !forms.has(view.FLD_DATA_SRC_ID)) missing.push(`${WIDGET_ID}: ${view.FLD_DATA_SRC_ID}`);
+    for (const { formContainerId } of response.value.CONTEXT_MENU_LIST[0]?.child_nodes ?? []) {
+      if (formContainerId && !containers.has(formContainerId)) missing.push(`${WIDGET_ID}: ${formContainerId}`);
+    }
+    const data = await phone.ask('INIT_DATA_ACTION', {
+      PRODUCT_NAME: view.PRODUCT_CODE,
+      INPUT_SUB_PRODUCT: view.SUB_PRODUCT_CODE,
+      INPUT_FUNCTION_CODE: view.FUNCTION_CODE,
+      WIDGET_ID,
+      REFRESH_DATA: 'Y',
+    });
+    if (!data.response) missing.push(`${WIDGET_ID}: data`);
+  }
+  for (const { CONTAINER_ID, FORM_ID } of containers.values()) {
+    if (!forms.has(FORM_ID)) missing.push(`${CONTAINER_ID}: ${FORM_ID}`);
+  }
+
+  expect(missing).toEqual([]);
+});

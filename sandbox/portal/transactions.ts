@@ -1,0 +1,134 @@
+import type { Right } from './data/companies';
+import { dateText } from './dates';
+import type { Ledger, User } from './ledger';
+import { refusals, type RefusalCode } from './refusals';
+import { words, type Words } from './words';
+
+/** Awaiting authorisation, authorised, released to the host, rejected, draft, template, deleted. */
+export type Status = 'RA' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
+export type Fields = Record<string, unknown>;
+
+export interface Transaction {
+  reference: string;
+  /** Grows with every change. A change that names an older one is refused: someone else was faster. */
+  version: number;
+  status: Status;
+  gcif: string;
+  maker: string;
+  madeOn: string;
+  product: string;
+  subProduct: string;
+  functionCode: string;
+  /** What lists call this kind of transaction. */
+  name: Words;
+  data: Fields;
+  reason?: string;
+}
+
+export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
+
+const outcome: Record<Status, Words> = {
+  RA: words('Sent for approval.', 'أُرسلت للاعتماد.'),
+  AO: words('Approved.', 'اعتُمدت.'),
+  AH: words('Released and accepted by the bank.', 'صُرفت وقبلها البنك.'),
+  RO: words('Rejected.', 'رُفضت.'),
+  DR: words('Saved as a draft.', 'حُفظت كمسودة.'),
+  TMP: words('Saved as a template.', 'حُفظت كنموذج.'),
+  DE: words('Deleted.', 'حُذفت.'),
+};
+
+const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
+
+const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
+  AUTH_TXN: { from: ['RA'], to: 'AO', right: 'approve' },
+  REJECT_TXN: { from: ['RA', 'AO'], to: 'RO', right: 'approve' },
+  TXN_SEND: { from: ['AO'], to: 'AH', right: 'approve' },
+  DEL_TXN: { from: ['DR', 'RO', 'TMP'], to: 'DE', right: 'make' },
+};
+
+/** Actions that change no transaction are everyone's. */
+export function isAllowed({ rights }: User, action: string): boolean {
+  const right = Object.hasOwn(saves, action) ? 'make' : Object.hasOwn(moves, action) && moves[action].right;
+  return !right || rights.includes(right);
+}
+
+/** What the app's confirmation shows. */
+export const header = (transaction: Transaction, message = outcome[transaction.status]) => ({
+  TXN_HEADER_DATA: {
+    TXN_HEADER_DATA: {
+      OD_REF_NO: transaction.reference,
+      OD_STATUS: transaction.status,
+      INPUT_TXN_STATUS: transaction.status,
+      OD_FUNCTION_ID: transaction.functionCode,
+      OD_PRODUCT_CODE: transaction.product,
+      OD_REJECT_REASON: transaction.reason ?? '',
+      MESSAGE: message,
+    },
+  },
+});
+
+/** One row of an activity list, and the details that a form opens with. */
+export const transactionRow = (transaction: Transaction): Fields => ({
+  ...transaction.data,
+  TXN_REF_NUM: transaction.reference,
+  INPUT_REFERENCE_NO: transaction.reference,
+  INPUT_VER_NO: String(transaction.version),
+  STATUS: transaction.status,
+  STATUS_DESC: outcome[transaction.status],
+  PRODUCT: transaction.product,
+  SUB_PRODUCT: transaction.subProduct,
+  ACTION: transaction.functionCode,
+  ACTION_DISPVAL: transaction.name,
+  INPUT_HOST_CODE: transaction.functionCode,
+  OD_MAKER_ID: transaction.maker,
+  OD_MAKER_DATE: transaction.madeOn,
+  OD_REJECT_REASON: transaction.reason ?? '',
+  ENABLE_MULTI_SELECT: 'Y',
+});
+
+/** Drafts, rejected ones and templates are their maker's; the others are for all of the company. */
+export const visibleTo = (user: User, { gcif, maker, status }: Transaction): boolean =>
+  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RA', 'AO', 'AH'].includes(status));
+
+export const findTransaction = ({ transactions }: Ledger, user: User, reference: unknown): Transaction | undefined =>
+  transactions.find((transaction) => transaction.reference === reference && visibleTo(user, transaction));
+
+/** Saves what a form sent: a new transaction, or a newer version of one that its maker may still change. */
+export function saveTransaction(
+  ledger: Ledger, user: User, action: string, codes: TransactionCodes, data: Fields,
+): Transaction | RefusalCode {
+  const status = saves[action];
+  if (!data.INPUT_REFERENCE_NO) {
+    const made = { version: 1, gcif: user.gcif, maker: user.id, madeOn: dateText(new Date()) };
+    const reference = `T${String(ledger.transactions.length + 1).padStart(6, '0')}`;
+    const transaction = { ...codes, ...made, reference, status, data };
+    ledger.transactions.push(transaction);
+    return transaction;
+  }
+  const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
+  if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
+  const isOpen = ['DR', 'RO', 'TMP'].includes(known.status);
+  if (!isOpen || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  return Object.assign(known, { ...codes, status, data, version: known.version + 1, reason: undefined });
+}
+
+/** Authorises, rejects, releases or deletes one transaction. */
+export function moveTransaction(
+  ledger: Ledger, user: User, action: string, row: { TXN_REF_NUM?: unknown; INPUT_VER_NO?: unknown }, reason?: string,
+): Transaction | RefusalCode {
+  const transaction = findTransaction(ledger, user, row.TXN_REF_NUM);
+  const { from, to, right } = moves[action];
+  if (!transaction) return 'UNKNOWN_TXN';
+  if (right === 'make' && transaction.maker !== user.id) return 'NOT_ENTITLED';
+  if (right === 'approve' && transaction.maker === user.id) return 'OWN_TRANSACTION';
+  if (action === 'REJECT_TXN' && !reason?.trim()) return 'REASON_MISSING';
+  if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  return Object.assign(transaction, { status: to, version: transaction.version + 1, reason });
+}
+
+/** One outcome among several: the app tells the user what became of each. */
+export function moveOutcome(ledger: Ledger, user: User, reference: unknown, moved: Transaction | RefusalCode): object {
+  if (typeof moved !== 'string') return header(moved);
+  const transaction = findTransaction(ledger, user, reference);
+  return { ERR_CODE: moved, ...(transaction && header(transaction, refusals[moved])) };
+}
