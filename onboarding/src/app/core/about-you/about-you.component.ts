@@ -1,0 +1,103 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { Device } from '../../../../../platform';
+import { FieldsComponent } from '../forms/fields.component';
+import { groupOf } from '../forms/fields';
+import { injectReveal } from '../forms/reveal';
+import { PageHeadingComponent } from '../header/page-heading.component';
+import type { BasicDetails } from '../models';
+import { Codes } from '../overlays/codes';
+import { Requests } from '../requests';
+import { AboutYouService } from '../services/about-you-service';
+import { APIUrl, format } from '../services/api-url';
+import { CommonService } from '../services/common-service';
+import { NetworkService } from '../services/network-service';
+import { aboutYouFields } from './about-you.fields';
+import { CaptchaComponent } from './captcha.component';
+
+/** Who applies, and for which company. Going on starts the application and proves the e-mail address with a code. */
+@Component({
+  selector: 'onb-about-you',
+  imports: [CaptchaComponent, FieldsComponent, MatButton, PageHeadingComponent, ReactiveFormsModule, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './about-you.component.html',
+  styleUrl: '../entry.scss',
+})
+export class AboutYouComponent {
+  private readonly application = inject(AboutYouService);
+  private readonly common = inject(CommonService);
+  private readonly network = inject(NetworkService);
+  private readonly requests = inject(Requests);
+  private readonly codes = inject(Codes);
+  private readonly reveal = injectReveal();
+
+  protected readonly fields = aboutYouFields;
+  protected readonly frm_aboutyou = groupOf(aboutYouFields, {
+    captcha: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly formSubmitted = signal(false);
+  /** The phone app vouches for its user; a browser does not. */
+  protected readonly hideCaptcha = signal(false);
+  private readonly change = toSignal(this.frm_aboutyou.events);
+  protected readonly showCaptchaMessage = computed(() => {
+    this.change();
+    return this.formSubmitted() && this.frm_aboutyou.controls.captcha.hasError('required');
+  });
+  /** What the service knows, so that going on twice neither starts a second application nor saves without need. */
+  private known = '';
+  /** The application that a code has opened to this session; before that only a new one can be started. */
+  private opened = '';
+
+  constructor() {
+    void Device.getInfo().then(({ platform }) => platform !== 'web' && this.dropCaptcha());
+    this.load();
+  }
+
+  continue(): void {
+    this.formSubmitted.set(true);
+    if (this.frm_aboutyou.invalid) return this.reveal(this.frm_aboutyou);
+    const details = this.details();
+    if (this.known === JSON.stringify(details)) return void this.codes.start('eligibility');
+
+    this.requests.send(this.save(details), () => {
+      this.known = JSON.stringify(details);
+      void this.codes.start('eligibility');
+    });
+  }
+
+  private save(details: BasicDetails): Observable<unknown> {
+    if (!this.opened) return this.application.createApplication(details);
+    return this.network.call(format(APIUrl.Common.BASIC_DETAILS, this.opened), 'PUT', {}, { corpcustbasicdtls: details });
+  }
+
+  private details(): BasicDetails {
+    const { name, mobile, email, company_name, trade_license_number } = this.frm_aboutyou.getRawValue();
+    return { name: name.trim(), mobile, email, companyName: company_name.trim(), tradeLicenseNumber: trade_license_number };
+  }
+
+  /** Whoever comes back from a later step finds what was entered. */
+  private load(): void {
+    const reference = this.application.getAppRefNumber();
+    if (!reference || !this.common.getAuthToken()) return;
+    this.application.getAppInfoDetails(reference).subscribe({
+      next: ({ corpcustbasicdtls: saved }) => {
+        if (!saved) return;
+        this.opened = reference;
+        if (this.frm_aboutyou.dirty) return;
+        const { name, mobile, email, companyName: company_name, tradeLicenseNumber: trade_license_number } = saved;
+        this.frm_aboutyou.patchValue({ name, mobile, email, company_name, trade_license_number });
+        this.known = JSON.stringify(this.details());
+      },
+      error: () => undefined, // the form is there to be filled in anyway
+    });
+  }
+
+  private dropCaptcha(): void {
+    this.hideCaptcha.set(true);
+    this.frm_aboutyou.controls.captcha.disable();
+  }
+}

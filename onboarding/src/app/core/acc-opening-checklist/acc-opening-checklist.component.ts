@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TranslationService } from '../../language';
+import { IconComponent } from '../controls/icon.component';
+import { PageHeadingComponent } from '../header/page-heading.component';
+import { Journey } from '../journey';
+import { type EntityDocument, ScreenId } from '../models';
+import { Requests } from '../requests';
+import { CommonUtilsService } from '../services/common-utils-service';
+import { AccountOpeningChecklistService } from './account-opening-checklist-service';
+
+/** Between the documents and the forms: what the bank has, and what to have at hand for what follows. */
+@Component({
+  selector: 'onb-acc-opening-checklist',
+  imports: [IconComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './acc-opening-checklist.component.html',
+  styleUrls: ['../entry.scss', './acc-opening-checklist.component.scss'],
+})
+export class AccOpeningChecklistComponent {
+  private readonly service = inject(AccountOpeningChecklistService);
+  private readonly journey = inject(Journey);
+  private readonly requests = inject(Requests);
+  private readonly utils = inject(CommonUtilsService);
+  private readonly language = inject(TranslationService).getSelectedLanguage;
+
+  protected readonly atHand = ['ACTIVITY', 'OWNERS', 'TAX', 'TURNOVER'].map((item) => `AccOpeningChecklist.${item}`);
+  /** Of existing customers the bank holds all documents. */
+  protected readonly givesDocuments = computed(() => this.journey.screens().includes('OTHER_DOCS'));
+  protected readonly documents = signal<readonly EntityDocument[]>([]);
+  protected readonly isComplete = computed(() => this.documents().every(isGiven));
+  protected readonly isGiven = isGiven;
+
+  constructor() {
+    if (this.givesDocuments()) this.requests.send(this.service.getNeededDocuments(), (documents) => this.documents.set(documents));
+  }
+
+  protected nameOf({ doctype, text, textAr }: EntityDocument): string {
+    return (this.language() === 'ar' && textAr) || text || doctype;
+  }
+
+  continue(): void {
+    if (!this.isComplete()) return this.utils.navigateToPage(ScreenId.OTHER_DOCS);
+    this.requests.send(this.service.confirm(), () => this.journey.next());
+  }
+}
+
+const isGiven = ({ statusupload }: EntityDocument) => statusupload === '1';

@@ -1,0 +1,70 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../environment';
+import { FieldsComponent } from '../forms/fields.component';
+import { groupOf } from '../forms/fields';
+import { injectReveal } from '../forms/reveal';
+import { answerOf, flag } from '../forms/wire';
+import { PageHeadingComponent } from '../header/page-heading.component';
+import { Journey } from '../journey';
+import { Requests } from '../requests';
+import { AboutYouService } from '../services/about-you-service';
+import { SessionStorageService } from '../services/session-storage-service';
+import { EligibilityCheckService } from './eligibility-check-service';
+import { isEligible, questionFields, questions } from './questions';
+
+const answersKey = 'questionKeysObjflexRadioDefault';
+
+@Component({
+  selector: 'onb-eligibility-check',
+  imports: [FieldsComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './eligibility-check.component.html',
+  styleUrls: ['../entry.scss', './eligibility-check.component.scss'],
+})
+export class EligibilityCheckComponent {
+  private readonly service = inject(EligibilityCheckService);
+  private readonly session = inject(SessionStorageService);
+  private readonly requests = inject(Requests);
+  private readonly journey = inject(Journey);
+  private readonly reveal = injectReveal();
+
+  protected readonly reference = inject(AboutYouService).getAppRefNumber();
+  protected readonly phoneNumber = environment.phoneNumber;
+  protected readonly group = groupOf(questionFields);
+  /** One table for each question, as each is an item of the list. */
+  protected readonly questions = questions.map((name) => ({ [name]: questionFields[name] }));
+
+  private readonly answers = toSignal(this.group.valueChanges, { initialValue: this.group.getRawValue() });
+  private readonly asked = signal(false);
+  protected readonly refused = computed(() => this.asked() && this.group.valid && !isEligible(this.answers()));
+
+  constructor() {
+    this.group.valueChanges.subscribe(() => this.session.setItem(answersKey, JSON.stringify(this.group.getRawValue())));
+    this.restore();
+  }
+
+  /** Only a company that may apply leaves a record: the step counts as done by it. */
+  protected continue(): void {
+    if (this.group.invalid) return this.reveal(this.group);
+    this.asked.set(true);
+    if (!isEligible(this.group.getRawValue())) return;
+
+    const answers = Object.fromEntries(Object.entries(this.group.getRawValue()).map(([name, answer]) => [name, flag(answer)]));
+    this.requests.send(this.service.save(this.reference, answers), () => this.journey.next());
+  }
+
+  private restore(): void {
+    const kept = this.session.getItem(answersKey);
+    if (kept) return this.group.patchValue(JSON.parse(kept) as Record<string, string>);
+    this.service.load(this.reference).subscribe({
+      next: ({ corpcusteligibility: saved = {} }) => {
+        if (this.group.dirty) return;
+        this.group.patchValue(Object.fromEntries(Object.entries(saved).map(([name, answer]) => [name, answerOf(answer)])));
+      },
+      error: () => undefined, // the questions can be answered again
+    });
+  }
+}

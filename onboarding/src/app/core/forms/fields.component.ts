@@ -1,0 +1,119 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
+import { MediaMatcher } from '@angular/cdk/layout';
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { type AbstractControl, type FormControl, type FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
+import { MatError, MatFormField, MatHint, MatPrefix, MatSuffix } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
+import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { merge, startWith, switchMap } from 'rxjs';
+import { IconComponent } from '../controls/icon.component';
+import { Accepts } from './accepts';
+import { checksOf, type Field, type Fields } from './fields';
+import { OptionLists } from './option-lists';
+import type { Option } from './options';
+import { shownDates } from './shown-date-adapter';
+import { showDate } from './show-date';
+
+/** Above so many choices a select lets the applicant search. */
+const searchable = 12;
+
+interface Shown {
+  name: string;
+  id: string;
+  label: string;
+  field: Field;
+  control: FormControl;
+  options: readonly Option[];
+  optional: boolean;
+}
+
+/** Draws a table of fields: one column on a phone, two where there is room. */
+@Component({
+  selector: 'onb-fields',
+  imports: [
+    Accepts,
+    IconComponent,
+    MatCheckbox,
+    MatDatepicker,
+    MatDatepickerInput,
+    MatDatepickerToggle,
+    MatError,
+    MatFormField,
+    MatHint,
+    MatInput,
+    MatOption,
+    MatPrefix,
+    MatRadioButton,
+    MatRadioGroup,
+    MatSelect,
+    MatSelectTrigger,
+    MatSuffix,
+    NgTemplateOutlet,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: shownDates,
+  templateUrl: './fields.component.html',
+  styleUrl: './fields.component.scss',
+})
+export class FieldsComponent {
+  /** The text keys of the labels begin with it. */
+  readonly family = input('');
+  readonly fields = input.required<Fields>();
+  readonly group = input.required<FormGroup>();
+
+  /** Under a finger the calendar opens in the middle of the screen, with large days. */
+  protected readonly touch = inject(MediaMatcher).matchMedia('(pointer: coarse)').matches;
+  protected readonly today = showDate(new Date());
+  protected readonly search = signal('');
+  private readonly lists = inject(OptionLists);
+  private readonly id = inject(_IdGenerator).getId('onb-field-');
+  private readonly change = toSignal(
+    toObservable(this.group).pipe(
+      switchMap((group) => merge(group.events, ...Object.values(group.controls).map((one) => one.events)).pipe(startWith({}))),
+    ),
+  );
+
+  protected readonly shown = computed((): Shown[] => {
+    this.change();
+    const values = this.group().getRawValue();
+    return Object.entries(this.fields())
+      .filter(([, field]) => field.when?.(values) ?? true)
+      .map(([name, field]) => ({
+        name,
+        field,
+        id: `${this.id}-${name}`,
+        label: field.label ?? `${this.family()}.${name}`,
+        control: this.group().controls[name] as FormControl,
+        options: typeof field.list === 'function' ? field.list(values) : this.lists.of(field.list)(),
+        optional: !checksOf(field, values).some((check) => check === Validators.required || check === Validators.requiredTrue),
+      }));
+  });
+
+  protected readonly sameCode = (one: unknown, other: unknown) => one != null && other != null && String(one) === String(other);
+
+  protected found({ field, options }: Shown): readonly Option[] {
+    const word = this.search().toLowerCase();
+    return word && field.kind === 'select' ? options.filter((option) => option.name.toLowerCase().includes(word)) : options;
+  }
+
+  /** Several choices rarely fit into the field: it shows the first and how many more there are. */
+  protected firstOf = ({ control, options }: Shown) => options.find(({ value }) => this.sameCode(value, control.value[0]))?.name ?? '';
+
+  protected canSearch = ({ field, options }: Shown) => field.kind === 'select' && options.length > searchable;
+
+  protected fails = (control: AbstractControl) => control.invalid && control.touched;
+
+  protected message({ field, control }: Shown): string {
+    if (typeof field.error === 'string') return field.error;
+    const { error } = field;
+    return Object.keys(control.errors ?? {}).map((name) => error[name]).find(Boolean) ?? Object.values(error)[0];
+  }
+}

@@ -1,0 +1,115 @@
+import { TestBed } from '@angular/core/testing';
+import { Validators } from '@angular/forms';
+import { provideTranslateService } from '@ngx-translate/core';
+import { BehaviorSubject, defer, of } from 'rxjs';
+import { DropDownInformationService } from '../services/drop-down-information-service';
+import { date, type Fields, groupOf, multi, select, text, yesNo } from './fields';
+import { fill, recordOf, renamed } from './fill';
+import { OptionLists } from './option-lists';
+import { Rows } from './rows';
+import { TabbedForm } from './tabbed-form';
+import { sentDate, shownDate } from './wire';
+
+const fields = {
+  hawala: yesNo('error'),
+  registration: { ...text('error'), when: (values) => values['hawala'] === 'Yes' },
+  document: select('error', [{ value: 'passport', name: 'Passport' }, { value: 'card', name: 'ID card' }]),
+  number: { ...text('error'), checks: (values) => (values['document'] === 'card' ? [Validators.pattern(/^784/)] : []) },
+} satisfies Fields;
+
+it('checks each field by what the other fields say', () => {
+  const group = groupOf(fields);
+  group.patchValue({ hawala: 'No', document: 'passport', number: 'A1' });
+  expect(group.valid).toBe(true);
+  group.patchValue({ hawala: 'Yes' });
+  expect(group.controls.registration.invalid).toBe(true);
+  group.patchValue({ registration: '77', document: 'card' });
+  expect(group.controls.number.invalid).toBe(true);
+  group.patchValue({ number: '784-1' });
+  expect(group.valid).toBe(true);
+});
+
+it('drops a saved code that its list has lost, even if the list comes late, and locks what the bank knows', () => {
+  const countryLovList = new BehaviorSubject<readonly object[]>([]);
+  TestBed.configureTestingModule({
+    providers: [provideTranslateService(), { provide: DropDownInformationService, useValue: { countryLovList } }],
+  });
+  const table = { country: select('error', 'countryLovList', 'AE'), birth: select('error', 'countryLovList'), name: text('error') } satisfies Fields;
+  const group = groupOf(table);
+  fill(group, table, { country: 'XX', birth: 'IN', name: 'Amira' }, TestBed.inject(OptionLists), ['country', 'birth']);
+  countryLovList.next([{ countryCode: 'AE', description: 'Emirates' }, { countryCode: 'IN', description: 'India' }]);
+
+  expect(group.getRawValue()).toEqual({ country: 'AE', birth: 'IN', name: 'Amira' });
+  expect([group.controls.country.enabled, group.controls.birth.enabled, group.controls.name.enabled]).toEqual([true, false, true]);
+});
+
+it('sends a record back as it came, but for codes that are gone and answers that no longer count', () => {
+  const list = ['1', '2', '3'].map((value) => ({ value, name: value }));
+  const table = {
+    profiles: multi('error', list),
+    limit: { ...text('error'), when: (values) => (values['profiles'] as string[]).includes('3') },
+    signed: date('error'),
+  } satisfies Fields;
+  const names = { profiles: 'PROFILES', limit: 'LIMIT', signed: 'DATE_DT' };
+  TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DropDownInformationService, useValue: {} }] });
+  const group = groupOf(table);
+  fill(group, table, renamed({ PROFILES: '3, 9,1', LIMIT: '5000', DATE_DT: '05-03-2024' }, names), TestBed.inject(OptionLists));
+  expect(recordOf(table, names, group.getRawValue())).toEqual({ PROFILES: '3,1', LIMIT: '5000', DATE_DT: '05-03-2024' });
+  group.patchValue({ profiles: ['2'] });
+  expect(recordOf(table, names, group.getRawValue())).toMatchObject({ PROFILES: '2', LIMIT: '' });
+});
+
+describe('a tabbed form', () => {
+  const tab = (name: string, sent: string[], refuse: () => boolean = () => false) => {
+    const form = groupOf({ name: text('error') });
+    form.setValue({ name });
+    const save = () => {
+      const body = form.getRawValue().name;
+      return defer(() => {
+        sent.push(body);
+        if (refuse()) throw new Error('offline');
+        return of(null);
+      });
+    };
+    return { title: name, form, save };
+  };
+
+  it('moves on at once, and sends again before the end what failed on the way', async () => {
+    const sent: string[] = [];
+    const failed = vi.fn();
+    let offline = true;
+    const form = new TabbedForm([tab('one', sent, () => offline), tab('two', sent), tab('three', sent)], { waits: false, failed });
+    await form.next();
+    await form.next();
+    expect(form.selected()).toBe(2);
+    expect(await form.submit().finally(() => (offline = false))).toBe(false);
+    expect(await form.submit()).toBe(true);
+    expect(sent.slice(-2)).toEqual(['one', 'three']);
+    expect(failed).toHaveBeenCalled();
+  });
+
+  it('stays where the service refused, and shows the first invalid tab and row at the end', async () => {
+    let offline = true;
+    const shares = new Rows({ name: text('error') }, 3);
+    const first = { ...tab('one', [], () => offline), form: groupOf({}, { shares }) };
+    const form = new TabbedForm([first, tab('two', [])], { waits: true, failed: () => undefined });
+    shares.at(0).setValue({ name: 'Ali' });
+    first.save = () => defer(() => (offline ? Promise.reject(new Error()) : of(null)));
+    expect(await form.next()).toBe(false);
+    offline = false;
+    expect(await form.next()).toBe(true);
+
+    shares.add();
+    shares.selected.set(0);
+    expect(await form.submit()).toBe(false);
+    expect([form.selected(), shares.selected()]).toEqual([0, 1]);
+  });
+});
+
+it.each([
+  ['2024-03-05T00:00:00', '05 Mar 2024', '05-03-2024'],
+  ['5/3/2024', '05 Mar 2024', '05-03-2024'],
+  ['31-02-2024', '', ''],
+])('reads the date %s as "%s" and sends "%s"', (saved, shown, sent) => {
+  expect([shownDate(saved), sentDate(shownDate(saved))]).toEqual([shown, sent]);
+});

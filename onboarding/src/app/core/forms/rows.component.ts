@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { startWith, switchMap } from 'rxjs';
+import { IconComponent } from '../controls/icon.component';
+import { FieldsComponent } from './fields.component';
+import type { AnyRows } from './rows';
+
+/** Repeated rows: a tab for each ("Shareholder 2"), the fields of the one on show, and the ways to add and remove. */
+@Component({
+  selector: 'onb-rows',
+  imports: [FieldsComponent, IconComponent, MatButton, MatIconButton, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="strip">
+      @for (row of rows().controls; track row; let index = $index) {
+        <div class="row" [class.on]="index === rows().selected()" [class.wrong]="row.invalid && row.touched">
+          <button type="button" class="name" [attr.aria-current]="index === rows().selected()" (click)="rows().selected.set(index)">
+            {{ title() | translate }} {{ index + 1 }}
+          </button>
+          @if (index > 0) {
+            <button
+              matIconButton
+              type="button"
+              [attr.aria-label]="('Fields.REMOVE' | translate) + ' ' + (title() | translate) + ' ' + (index + 1)"
+              (click)="rows().remove(index)"
+            >
+              <onb-icon name="close" />
+            </button>
+          }
+        </div>
+      }
+      @if (rows().length < rows().most) {
+        <button matButton type="button" class="add" (click)="rows().add()">
+          <span aria-hidden="true">+</span> {{ add() | translate }}
+        </button>
+      }
+    </div>
+    @if (rows().at(rows().selected()); as row) {
+      <onb-fields [family]="family()" [fields]="rows().fields" [group]="row" />
+    }
+  `,
+  styles: `
+    :host { display: grid; grid-template-columns: minmax(0, 1fr); gap: var(--space-m); }
+    .strip { display: flex; flex-wrap: wrap; gap: var(--space-s); align-items: center; }
+    .row {
+      display: flex;
+      align-items: center;
+      min-height: 44px;
+      border: 1px solid var(--color-line);
+      border-radius: 22px;
+      background: var(--color-surface);
+    }
+    .row.on { border-color: var(--color-brand); box-shadow: inset 0 0 0 1px var(--color-brand); }
+    .row.wrong { border-color: var(--color-error); }
+    .name { min-height: 44px; padding: 0 var(--space-m); border: 0; background: none; color: inherit; font: inherit; font-weight: 600; }
+    .add { min-height: 44px; }
+  `,
+})
+export class RowsComponent {
+  readonly rows = input.required<AnyRows>();
+  readonly family = input('');
+  /** Text keys: what one row is called, and the button that adds one. */
+  readonly title = input.required<string>();
+  readonly add = input.required<string>();
+  /** Rows come, go and turn invalid outside the template. */
+  protected readonly change = toSignal(toObservable(this.rows).pipe(switchMap((rows) => rows.events.pipe(startWith({})))));
+}

@@ -1,0 +1,38 @@
+import { signal } from '@angular/core';
+import { FormArray, type FormGroup } from '@angular/forms';
+import { type Fields, groupOf, type GroupOf } from './fields';
+
+/** Repeated rows (persons, suppliers, shares). The first one cannot be removed. */
+export class Rows<F extends Fields = Fields> extends FormArray<GroupOf<F>> {
+  /** The row on show. */
+  readonly selected = signal(0);
+
+  constructor(
+    readonly fields: F,
+    readonly most = Infinity,
+  ) {
+    super([groupOf(fields) as GroupOf<F>]);
+  }
+
+  add(): void {
+    if (this.length >= this.most) return;
+    this.push(groupOf(this.fields) as GroupOf<F>);
+    this.selected.set(this.length - 1);
+  }
+
+  remove(index: number): void {
+    if (index < 1 || index >= this.length) return;
+    this.removeAt(index);
+    this.selected.update((selected) => (selected >= index ? selected - 1 : selected));
+  }
+
+  /** As many rows as a saved record has, at least one. */
+  resize(count: number): void {
+    while (this.length > Math.max(1, count)) this.removeAt(this.length - 1);
+    while (this.length < count) this.push(groupOf(this.fields) as GroupOf<F>);
+    this.selected.set(0);
+  }
+}
+
+/** Rows of whatever fields, as their view takes them. */
+export type AnyRows = FormArray<FormGroup> & Pick<Rows, 'add' | 'fields' | 'most' | 'remove' | 'selected'>;

@@ -1,0 +1,35 @@
+import { format, isValid, parse } from 'date-fns';
+import { enUS } from 'date-fns/locale/en-US';
+import { showDate } from './show-date';
+
+/* Between a form's values and the service's records. */
+
+/** "Yes" goes out as "1", everything else as "0". */
+export const flag = (answer: unknown): '0' | '1' => (String(answer).toLowerCase() === 'yes' || answer === true ? '1' : '0');
+/** The answer behind a saved "1" or "0"; nothing saved gives no answer. */
+export const answerOf = (saved: unknown): string => (saved == null || saved === '' ? '' : /^(1|yes|true)$/i.test(String(saved)) ? 'Yes' : 'No');
+
+const shown = 'dd MMM yyyy';
+const read = (text: string, pattern: string) => parse(text, pattern, new Date(0, 0), { locale: enUS });
+
+/** The day behind a shown date, "05 Mar 2024", or nothing. */
+export function dateOf(text: unknown): Date | null {
+  const date = read(String(text ?? ''), shown);
+  return isValid(date) ? date : null;
+}
+
+/** "05 Mar 2024" goes out as "05-03-2024", or as another pattern of date-fns asks. */
+export function sentDate(text: unknown, pattern = 'dd-MM-yyyy'): string {
+  const date = dateOf(text);
+  return date ? format(date, pattern) : '';
+}
+
+/** A typed or saved date, in any form in use, as the fields show it; "" when it is none. */
+export function shownDate(saved: unknown): string {
+  const text = String(saved ?? '').trim().split('T')[0];
+  const date = [shown, 'd MMM yyyy', 'yyyy-MM-dd', 'd-M-yyyy', 'd/M/yyyy', 'd.M.yyyy'].map((pattern) => read(text, pattern)).find(isValid);
+  return date && date.getFullYear() > 1000 ? showDate(date) : '';
+}
+
+/** Arabic keyboards type digits of their own; the service knows only these. */
+export const latinDigits = (text: string): string => text.replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660));

@@ -1,0 +1,17 @@
+/** What the form fields accept. Names are written in any script: the app also speaks Arabic. */
+export const pattern = {
+  accountNumberRegEx: /^\d{6,16}$/,
+  applicationReferenceNumberRegex: /^\d{6,8}$/,
+  companyNameRegex: /^[\p{L}\p{N}][\p{L}\p{M}\p{N} &.,'’()/+-]*$/u,
+  decimalRegex: /^\d+(\.\d{1,2})?$/,
+  emiratesId: /^784-?\d{4}-?\d{7}-?\d$/,
+  formNameRegex: /^\p{L}[\p{L}\p{M} .'’-]*$/u,
+  /** After the country's code +971. */
+  mobileNumberRegex: /^5\d{8}$/,
+  nameRegex: /^\p{L}[\p{L}\p{M} .,'’()&-]*$/u,
+  numberOnlyRegex: /^\d+$/,
+  passportRegex: /^[A-Za-z0-9]{6,12}$/,
+  percentageRegex: /^(100(\.0{1,2})?|\d{1,2}(\.\d{1,2})?)$/,
+  tinRegex: /^[A-Za-z0-9][A-Za-z0-9 ./-]{4,19}$/,
+  titleRegEx: /^\p{L}[\p{L}\p{M} ./-]*$/u,
+} as const;

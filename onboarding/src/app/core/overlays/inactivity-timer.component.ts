@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, inject } from '@angular/core';
+import { environment } from '../environment';
+import { Journey } from '../journey';
+import { ScreenId, verifyConfirmation } from '../models';
+import { CommonService } from '../services/common-service';
+import { CommonUtilsService } from '../services/common-utils-service';
+import { MessageService } from '../services/message-service';
+import { OtpService } from '../services/otp-service';
+
+const signs = ['keyup', 'click', 'wheel', 'mousemove'] as const;
+
+/** Ends the session of an applicant who has walked away, wherever in the app that was. */
+@Component({ selector: 'inactivity-timer', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+export class InactivityTimerComponent {
+  private readonly common = inject(CommonService);
+  private readonly journey = inject(Journey);
+  private readonly messages = inject(MessageService);
+  private readonly otp = inject(OtpService);
+  private readonly utils = inject(CommonUtilsService);
+  private last = Date.now();
+
+  constructor() {
+    const page = inject(DOCUMENT);
+    const reset = () => this.resetTimerfn();
+    signs.forEach((sign) => page.addEventListener(sign, reset, { capture: true, passive: true }));
+    const timer = setInterval(() => this.check(), 1000);
+    inject(DestroyRef).onDestroy(() => {
+      clearInterval(timer);
+      signs.forEach((sign) => page.removeEventListener(sign, reset, { capture: true }));
+    });
+  }
+
+  /** A phone that slept has run no timer: its first touch must not revive a session that is long over. */
+  private resetTimerfn(): void {
+    this.check();
+    this.last = Date.now();
+  }
+
+  private check(): void {
+    if (Date.now() - this.last < environment.inActiveSessionTime * 1000) return;
+    this.last = Date.now();
+    const screen = this.journey.current();
+    if (screen && screen !== 'LANDING_PAGE') this.end();
+  }
+
+  private end(): void {
+    this.otp.setOtpOpen(false);
+    this.messages.showMessage(false);
+    this.common.signOut();
+    this.messages.showVerifyConfirmation(verifyConfirmation.SessionTimeout);
+    this.utils.navigateToPage(ScreenId.LANDING_PAGE);
+  }
+}

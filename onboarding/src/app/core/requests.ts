@@ -1,0 +1,21 @@
+import { inject, Injectable } from '@angular/core';
+import { finalize, type Observable } from 'rxjs';
+import { MessageService } from './services/message-service';
+import { SpinnerService } from './services/spinner-service';
+
+/** How a screen talks to the service: the spinner lies over the screen until the reply, and a failure is shown in plain words. */
+@Injectable({ providedIn: 'root' })
+export class Requests {
+  private readonly messages = inject(MessageService);
+  private readonly spinner = inject(SpinnerService);
+
+  /** `failed` takes the place of the warning, for a failure that the screen itself explains. */
+  send<Reply>(
+    request: Observable<Reply>,
+    then: (reply: Reply) => void,
+    failed: (failure: unknown) => void = (failure) => this.messages.showWarning(failure),
+  ): void {
+    this.spinner.show();
+    request.pipe(finalize(() => this.spinner.hide())).subscribe({ next: then, error: failed });
+  }
+}

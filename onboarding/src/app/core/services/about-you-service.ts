@@ -1,0 +1,48 @@
+import { inject, Injectable } from '@angular/core';
+import { type Observable, tap } from 'rxjs';
+import type { ApplicationContext, BasicDetails, StageId, Summary } from '../models';
+import { APIUrl, format } from './api-url';
+import { NetworkService } from './network-service';
+import { SessionStorageService } from './session-storage-service';
+
+/** The application of the session. Its reference number keys every request; a one-time code opens it. */
+@Injectable({ providedIn: 'root' })
+export class AboutYouService {
+  private readonly network = inject(NetworkService);
+  private readonly session = inject(SessionStorageService);
+
+  /** Empty while no application is open. */
+  getAppRefNumber(): string {
+    return this.session.getItem('app_ref_num') ?? '';
+  }
+
+  setAppRefNumber(reference: string): void {
+    this.session.setItem('app_ref_num', reference);
+  }
+
+  /** Starts an application and makes it the session's. The service gives nothing of it away until a code was accepted. */
+  createApplication(details: BasicDetails): Observable<{ appRefNo: string; context: ApplicationContext }> {
+    return this.network
+      .call(APIUrl.Common.CREATE_APPLICATION, 'POST', {}, { corpcustbasicdtls: details })
+      .pipe(tap(({ appRefNo }) => this.keep(appRefNo, details)));
+  }
+
+  getAppInfoDetails(reference: string): Observable<{ corpcustbasicdtls?: Partial<BasicDetails> }> {
+    return this.network.call(format(APIUrl.Common.BASIC_DETAILS, reference), 'GET');
+  }
+
+  getSummary(reference: string): Observable<{ corpcustsummary?: Summary }> {
+    return this.network.call(format(APIUrl.Common.SUMMARY, reference), 'GET');
+  }
+
+  setStageId(stage: StageId): void {
+    const url = format(APIUrl.Common.UPDATESTAGE, this.getAppRefNumber());
+    this.network.call(url, 'PUT', {}, { updatestage: { currentStage: stage } }).subscribe({ error: () => undefined });
+  }
+
+  /** Later screens need the contact data; nothing more of the person stays in the browser. */
+  keep(reference: string, { mobile, email }: Partial<BasicDetails>): void {
+    this.setAppRefNumber(reference);
+    this.session.setItem('about_you_form_data', JSON.stringify({ mobile, email }));
+  }
+}

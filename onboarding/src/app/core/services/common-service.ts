@@ -1,0 +1,234 @@
+import { HttpClient } from '@angular/common/http';
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { Device } from '../../../../../platform';
+import { Journey, screensOf } from '../journey';
+import {
+  ApplicationContext,
+  type ApplicationRow,
+  type AppRefNoRequest,
+  type EventLog,
+  type PDFDownloadFIleName,
+  ScreenId,
+  type ScreenKey,
+} from '../models';
+import { APIUrl, type Endpoint, format, type SignIn } from './api-url';
+import { CommonUtilsService } from './common-utils-service';
+import { DocumentSubmissionService } from './document-submission-service';
+import { dataUrlOf } from './files';
+import { MessageService } from './message-service';
+import { NetworkService } from './network-service';
+import { SessionStorageService } from './session-storage-service';
+import { SpinnerService } from './spinner-service';
+
+export interface AuditRecord {
+  appRefNumer: string | null;
+  eventId: EventLog;
+  ipAddress: '';
+  timestamp: string;
+  deviceModel: string | null;
+  deviceId: string | null;
+  os: string | null;
+  browser: '';
+  others: unknown;
+}
+
+const { NTB, ETB, REFERRAL } = ApplicationContext;
+
+/** What the screens of one journey share, and the requests that belong to no single screen. */
+@Injectable({ providedIn: 'root' })
+export class CommonService {
+  private readonly network = inject(NetworkService);
+  private readonly session = inject(SessionStorageService);
+  private readonly utils = inject(CommonUtilsService);
+  private readonly documents = inject(DocumentSubmissionService);
+  private readonly journey = inject(Journey);
+  private readonly http = inject(HttpClient);
+  private readonly spinner = inject(SpinnerService);
+  private readonly messages = inject(MessageService);
+
+  private page = 0;
+  private token = '';
+  private readonly resumeFlow = signal('false');
+  private readonly resumeKey = signal<ScreenKey | undefined>(undefined);
+
+  readonly screenOrderNTB = screensOf(NTB);
+  readonly screenOrderETB = screensOf(ETB);
+  readonly screenOrderRefferal = screensOf(REFERRAL);
+  readonly loadContextObservable = toObservable(this.journey.context);
+  readonly getCurrentScreenId = computed(() => this.pathOf(this.journey.current()));
+  readonly getResumeScreenId = computed(() => this.pathOf(this.resumeKey()));
+
+  getCurrentPage(): number | undefined {
+    this.page ||= Number.parseInt(this.session.getItem('currentPage') ?? '', 10) || 0;
+    return this.page || undefined;
+  }
+
+  setCurrentPage(page: number): void {
+    this.page = page;
+    this.session.setItem('currentPage', String(page));
+  }
+
+  checkResumeBackFlow(): string {
+    return this.resumeFlow();
+  }
+
+  setResumeBackFlow(flag: string): void {
+    this.resumeFlow.set(flag);
+  }
+
+  setCurrentContext(context: ApplicationContext): void {
+    this.journey.context.set(context);
+    this.session.setItem('currentContext', context);
+  }
+
+  /** The `ScreenId` key of the application's open step; known once a code was accepted. */
+  getResumeBackUrl(): ScreenKey | undefined {
+    return this.resumeKey();
+  }
+
+  getETBBackUrl(): ScreenKey | undefined {
+    return this.getResumeBackUrl();
+  }
+
+  setResumeBackUrl(key: string | undefined): void {
+    this.resumeKey.set(key && key in ScreenId ? (key as ScreenKey) : undefined);
+  }
+
+  getAuditScreenName(): string {
+    return this.journey.current() ?? '';
+  }
+
+  /** Opens one of the app's own documents over the screen: phones have no other window for it. */
+  downloadPDF(name: PDFDownloadFIleName): void {
+    this.spinner.show();
+    this.http.get(`assets/documents/${name.split('/').at(-1)}`, { responseType: 'blob' }).subscribe({
+      next: async (file) => {
+        this.documents.setOpenDocumentPreview(await dataUrlOf(new Blob([file], { type: 'application/pdf' })));
+        this.spinner.hide();
+      },
+      error: (failure) => {
+        this.spinner.hide();
+        this.messages.showWarning(failure);
+      },
+    });
+  }
+
+  /** Makes room for a new application. */
+  clearSession(): void {
+    this.documents.clearDocuments();
+    this.setResumeBackFlow('false');
+    this.setResumeBackUrl(undefined);
+    for (const key of ['resume-back-flow', 'resume-back'] as const) this.session.removeItem(key);
+    this.setCurrentContext(NTB);
+    this.session.removeItem('currentContext');
+    const ofApplication = [
+      'docData',
+      'about_you_form_data',
+      'app_ref_num',
+      'key-facts-statement',
+      'questionKeysObjflexRadioDefault',
+      'selectedTradeLicense',
+      'otp_flag',
+    ] as const;
+    ofApplication.forEach((key) => this.session.removeItem(key));
+  }
+
+  /** For an applicant who leaves or has been idle: nobody else may go on with the application. */
+  signOut(): void {
+    this.clearSession();
+    this.setAuthToken('');
+  }
+
+  async setDeviceDetails(): Promise<void> {
+    const [{ model, platform, osVersion }, { identifier }] = await Promise.all([Device.getInfo(), Device.getId()]);
+    this.session.setItem('device_model', model);
+    this.session.setItem('device_id', `${model}_${identifier}`);
+    this.session.setItem('os', `${platform.toLowerCase() === 'android' ? 'Android' : 'iOS'}_${osVersion}`);
+  }
+
+  requestAuthToken(request: SignIn): Observable<{ token: string }> {
+    return this.network.call(APIUrl.Common.AUTH_SIGNIN, 'POST', {}, request);
+  }
+
+  getAuthToken(): string {
+    this.token ||= this.session.getItem('auth-token') ?? '';
+    return this.token;
+  }
+
+  /** The session keeps the token for a reload of the page. */
+  setAuthToken(token: string): void {
+    this.token = token;
+    if (token) this.session.setItem('auth-token', token);
+    else this.session.removeItem('auth-token');
+  }
+
+  getAppInfoDevice(request: { device_id: string }): Observable<readonly ApplicationRow[] | null> {
+    return this.network.call(format(APIUrl.Common.GETAPPINFODEVICE, this.utils.constructCSParam(request)), 'GET');
+  }
+
+  getAppInfoAppRef({ app_ref_num }: { app_ref_num: string }): Observable<readonly ApplicationRow[]> {
+    return this.network.call(format(APIUrl.Common.GETAPPINFOAPPREF, this.utils.constructCSParam(app_ref_num)), 'GET');
+  }
+
+  getAppInfoMobile({ mobile }: { mobile: string }): Observable<readonly ApplicationRow[]> {
+    return this.network.call(format(APIUrl.Common.GETAPPINFOMOBILE, this.utils.constructCSParam(mobile)), 'GET');
+  }
+
+  CreateRIMAccount(request: AppRefNoRequest): Observable<unknown> {
+    return this.ask(APIUrl.Common.CREATERIM, request);
+  }
+
+  CreateRIMNameScreeningFirst(request: AppRefNoRequest): Observable<unknown> {
+    return this.ask(APIUrl.Common.CREATERIM_NAME_SCREENING_FIRST, request);
+  }
+
+  CreateRIMAccountSecond(request: AppRefNoRequest): Observable<unknown> {
+    return this.ask(APIUrl.Common.CREATERIM_ACCOUNT_SECOND, request);
+  }
+
+  CreateRIMCreateAccountThird(request: AppRefNoRequest): Observable<unknown> {
+    return this.ask(APIUrl.Common.CREATERIM_CREATE_ACCOUNT_THIRD, request);
+  }
+
+  createCaseCRM(request: AppRefNoRequest): Observable<unknown> {
+    return this.ask(APIUrl.Common.CREATECASECRM, request);
+  }
+
+  generateRIMNumber({ appRefNo }: AppRefNoRequest): Observable<unknown> {
+    return this.network.call(format(APIUrl.Common.GENERATE_RIM, appRefNo), 'PUT', {}, {});
+  }
+
+  getRIMNumberDetrails({ appRefNo }: AppRefNoRequest): Observable<{ corpCustCif?: { customerNumber?: string; accountNumber?: string } }> {
+    return this.network.call(format(APIUrl.Common.GET_RIM_NUMBER, appRefNo), 'GET');
+  }
+
+  getUpdateInfoRequestModel(eventId: EventLog, others: unknown): AuditRecord {
+    return {
+      appRefNumer: this.session.getItem('app_ref_num'),
+      eventId,
+      ipAddress: '',
+      timestamp: new Date().toISOString(),
+      deviceModel: this.session.getItem('device_model'),
+      deviceId: this.session.getItem('device_id'),
+      os: this.session.getItem('os'),
+      browser: '',
+      others,
+    };
+  }
+
+  /** Audit logging is switched off: nothing is sent. */
+  // eslint-disable-next-line @typescript-eslint/no-unused-vars
+  requestAuditLog(eventId: EventLog, otherDetails: unknown): boolean {
+    return false;
+  }
+
+  private ask(url: Endpoint<unknown, undefined>, request: AppRefNoRequest): Observable<unknown> {
+    return this.network.call(format(url, this.utils.constructCSParam(request)), 'GET');
+  }
+
+  private pathOf(key: ScreenKey | undefined): string | undefined {
+    return key && ScreenId[key];
+  }
+}

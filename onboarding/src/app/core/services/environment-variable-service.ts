@@ -1,0 +1,29 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+
+export interface AppSettings {
+  /** The onboarding service's address; request paths are appended as they stand. */
+  BASE_API_URL: string;
+}
+
+/** The settings that an installed app reads when it starts, so that one build serves every deployment. */
+@Injectable({ providedIn: 'root' })
+export class EnvironmentVariableService {
+  private readonly http = inject(HttpClient);
+  env?: AppSettings;
+
+  async loadEnvironmentVariable(): Promise<void> {
+    const headers = { 'Content-Type': 'application/json' };
+    this.env = await firstValueFrom(this.http.get<AppSettings>('assets/appSettings.json', { headers }));
+  }
+
+  getAppSettings(): AppSettings | undefined {
+    return this.env;
+  }
+
+  address(path: string): string {
+    if (!this.env) throw new Error('The settings are not there yet. Wait for loadEnvironmentVariable before the first request.');
+    return this.env.BASE_API_URL + path;
+  }
+}

@@ -1,0 +1,31 @@
+import { Injectable, signal } from '@angular/core';
+import { Message, type PopupRecord, Warning } from '../models';
+import type { Failure } from './network-service';
+
+/** The popups that lie over every screen; the root shows what stands here. */
+@Injectable({ providedIn: 'root' })
+export class MessageService {
+  readonly message = signal<PopupRecord | false>(false);
+  readonly verification = signal<PopupRecord | false>(false);
+  /** The application's open stage, as the header last read it. */
+  completeStageCount: string | number = 0;
+
+  showMessage(record: PopupRecord | false): void {
+    this.message.set(record);
+  }
+
+  showVerifyConfirmation(record: PopupRecord | false): void {
+    this.verification.set(record);
+  }
+
+  showWarning(failure: unknown): void {
+    this.showMessage(warningFor((failure as Partial<Failure> | null)?.status));
+  }
+}
+
+function warningFor(status: number | undefined): PopupRecord {
+  if (status === 0) return Warning.offline;
+  if (status === 401) return Warning.signedOut;
+  if (status && status >= 400 && status < 500) return Warning.refused;
+  return Message.apiCallIssue;
+}

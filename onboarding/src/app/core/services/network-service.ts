@@ -1,0 +1,118 @@
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, defer, type Observable, throwError } from 'rxjs';
+import { DocumentTypeConstant, type UploadReply } from '../models';
+import type { APIMethod, Endpoint } from './api-url';
+import { EnvironmentVariableService } from './environment-variable-service';
+
+/** What a failed request leaves. Hand it to `showWarning` of `MessageService` as it is. */
+export interface Failure {
+  /** 0 when no server was reached. */
+  status: number;
+  /** The reply's body: what the service says about the refusal. */
+  error?: unknown;
+  /** The body of a reply that should have been JSON but was not. */
+  text?: string;
+}
+
+type Field = readonly [name: string, value: string | File];
+const stored = (type: string) => [['type', type], ['base64string ', '']] as const;
+
+/** Every request to the onboarding service goes through here. Nothing is sent before somebody subscribes. */
+@Injectable({ providedIn: 'root' })
+export class NetworkService {
+  private readonly http = inject(HttpClient);
+  private readonly settings = inject(EnvironmentVariableService);
+
+  call<Reply, Body>(
+    url: Endpoint<Reply, Body>,
+    method: APIMethod,
+    headers: Record<string, string> = {},
+    body?: Body,
+  ): Observable<Reply> {
+    return defer(() => this.http.request<Reply>(method, this.settings.address(url), { headers, body })).pipe(catchError(failed));
+  }
+
+  /** Posts a form whose reply is a plain text, such as a converted picture. */
+  text(url: Endpoint<string, FormData>, body: FormData): Observable<string> {
+    return defer(() => this.http.post(this.settings.address(url), body, { responseType: 'text' })).pipe(catchError(failed));
+  }
+
+  uploadDocument<Reply = UploadReply>(
+    url: Endpoint<Reply, FormData>,
+    files: readonly (readonly File[])[],
+    docType: string,
+    appRefNum: string,
+    issuerAuth: string,
+  ): Observable<Reply> {
+    return this.post(url, [
+      ...files.flat().map((file) => ['file', file] as const),
+      ...stored('WEB'),
+      ['docType', docType],
+      ['issuerAuth', issuerAuth],
+      ...page(appRefNum, '1'),
+    ]);
+  }
+
+  uploadEmiratesId<Reply>(url: Endpoint<Reply, FormData>, files: readonly File[], docType: string, appRefNum: string): Observable<Reply> {
+    const side = docType === DocumentTypeConstant.EMIRATES_ID ? '1' : '2';
+    return this.post(url, [
+      ['file', files[0]],
+      ...stored('WEB'),
+      ['docType', DocumentTypeConstant.EMIRATES_ID],
+      ...page(appRefNum, side),
+    ]);
+  }
+
+  uploadPassport<Reply>(url: Endpoint<Reply, FormData>, files: readonly File[], docType: string, appRefNum: string): Observable<Reply> {
+    return this.post(url, [['file', files[0]], ...stored('WEB'), ['docType', docType], ...page(appRefNum, '1')]);
+  }
+
+  uploadAddressProof<Reply>(url: Endpoint<Reply, FormData>, files: readonly File[], docType: string, appRefNum: string): Observable<Reply> {
+    return this.uploadPassport(url, files, docType, appRefNum);
+  }
+
+  uploadDocumentForOCR<Reply>(url: Endpoint<Reply, FormData>, files: readonly (readonly File[])[], appRefNum: string): Observable<Reply> {
+    return this.post(url, [...files.map(([file]) => ['file', file] as const), ['docType', 'TL'], ['app_ref_no', appRefNum]]);
+  }
+
+  uploadPDFForSinglePageConversion<Reply>(url: Endpoint<Reply, FormData>, file: readonly File[]): Observable<Reply> {
+    return this.post(url, [['file', file[0]]]);
+  }
+
+  uploadDocumentForOCRTradeLic<Reply>(url: Endpoint<Reply, FormData>): Observable<Reply> {
+    return this.post(url, [['docType', 'TL']]);
+  }
+
+  /** A picture drawn or taken on the phone, as base64 text. */
+  uploadDocumentMobile<Reply = UploadReply>(
+    url: Endpoint<Reply, FormData>,
+    content: string,
+    docType: string,
+    appRefNum: string,
+    issuerAuth: string,
+  ): Observable<Reply> {
+    return this.post(url, [
+      ['type', 'MOBILE'],
+      ['base64string ', content],
+      ['docType', docType],
+      ['issuerAuth', issuerAuth],
+      ...page(appRefNum, '1'),
+    ]);
+  }
+
+  private post<Reply>(url: Endpoint<Reply, FormData>, fields: readonly Field[]): Observable<Reply> {
+    const form = new FormData();
+    for (const [name, value] of fields) form.append(name, value); // a file goes out under its own name
+    return this.call(url, 'POST', { skipContentType: 'skip' }, form);
+  }
+}
+
+const page = (appRefNum: string, pageRef: string) =>
+  [['app_ref_no', appRefNum], ['mode', 'STORE'], ['pageRef', pageRef]] as const;
+
+function failed(failure: unknown): Observable<never> {
+  if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
+  const { status, error } = failure;
+  return throwError((): Failure => ({ status, error, text: error?.text }));
+}

@@ -1,0 +1,183 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatTab, MatTabGroup, MatTabLabel } from '@angular/material/tabs';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin, type Observable, of, switchMap } from 'rxjs';
+import { IconComponent } from '../../core/controls/icon.component';
+import { PageHeadingComponent } from '../../core/header/page-heading.component';
+import { ScreenTitle } from '../../core/header/screen-title';
+import { Layout } from '../../core/layout';
+import { type EntityDocument, Message, ScreenId } from '../../core/models';
+import { Requests } from '../../core/requests';
+import { CommonUtilsService } from '../../core/services/common-utils-service';
+import { DocumentSubmissionService } from '../../core/services/document-submission-service';
+import { MessageService } from '../../core/services/message-service';
+import { SessionStorageService } from '../../core/services/session-storage-service';
+import type { DocumentPage } from '../document-pages';
+import { DocumentSectionComponent } from '../document-section/document-section.component';
+import { Picking } from '../picking';
+import { isStored, type Records, Refused, StoredDocuments } from '../stored-documents';
+import { UploadedDocInfoBoxComponent } from '../upload-document/uploaded-doc-info-box.component';
+
+/** Every upload page: give the documents, check what the bank read from them, confirm, go on. */
+@Component({
+  selector: 'onb-document-page',
+  imports: [
+    DocumentSectionComponent,
+    IconComponent,
+    MatButton,
+    MatCheckbox,
+    MatTab,
+    MatTabGroup,
+    MatTabLabel,
+    PageHeadingComponent,
+    TranslatePipe,
+    UploadedDocInfoBoxComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './document-page.component.html',
+  styleUrls: ['../../core/entry.scss', './document-page.component.scss'],
+})
+export class DocumentPageComponent {
+  readonly page = input.required<DocumentPage>();
+
+  private readonly bank = inject(StoredDocuments);
+  private readonly picking = inject(Picking);
+  private readonly documents = inject(DocumentSubmissionService);
+  private readonly requests = inject(Requests);
+  private readonly messages = inject(MessageService);
+  private readonly session = inject(SessionStorageService);
+  private readonly utils = inject(CommonUtilsService);
+  private readonly layout = inject(Layout);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParams;
+  protected readonly title = inject(ScreenTitle).key;
+
+  private readonly records = signal<Records>({});
+  private readonly demanded = signal<readonly EntityDocument[]>([]);
+  private readonly isChanged = signal(false);
+  protected readonly isAcknowledged = signal(false);
+  /** The tab in front: at first that of the document which the applicant chose from the list. */
+  protected readonly tabIndex = linkedSignal(() => Math.max(0, this.types().indexOf(this.query['doctype'])));
+
+  private readonly types = computed(() => this.page().documents.map(({ type }) => type));
+  protected readonly slots = computed(() =>
+    this.page().documents.map(({ type, tab }) => {
+      const record = this.records()[type];
+      const stored = isStored(record) ? record : undefined;
+      return {
+        type,
+        label: tab ?? `DocumentSubmission.${type}`,
+        file: stored?.documentdownload?.[0],
+        readings: stored?.ocrResp ?? [],
+        isConfirmed: stored?.corpcustdocdtls?.checkBoxEnabled === '1',
+        isWaiting: this.picking.waiting(type).length > 0,
+      };
+    }),
+  );
+  protected readonly slot = computed(() => this.slots()[this.tabIndex()] ?? this.slots()[0]);
+  private readonly given = computed(() => this.slots().filter(({ file, isWaiting }) => file || isWaiting).map(({ type }) => type));
+  /** Something must still go to the bank. */
+  protected readonly isSending = computed(() => this.slots().some(({ isWaiting }) => isWaiting) || !this.given().length);
+  /** Half a card is no card: these are missing beside what was given. */
+  protected readonly missing = computed(() =>
+    this.given().length ? this.slots().filter(({ type }) => !this.given().includes(type) && !this.suffices(type)) : [],
+  );
+  private readonly unconfirmed = computed(() => {
+    if (this.page().confirmsOnlyChanges && !this.isChanged()) return [];
+    return this.slots().filter(({ file, isConfirmed }) => file && !isConfirmed).map(({ type }) => type);
+  });
+  protected readonly mustCheck = computed(() => !this.isSending() && this.unconfirmed().length > 0);
+  protected readonly mustAcknowledge = computed(() => !!this.page().acknowledge && this.mustCheck());
+  protected readonly canContinue = computed(() => this.suffices() && (!this.mustAcknowledge() || this.isAcknowledged()));
+  protected readonly action = computed(() => {
+    if (this.isSending()) return 'UploadDocumentInfoBox.UPLOAD_BTN_TEXT';
+    return this.unconfirmed().length ? 'UploadDocumentInfoBox.CONFIRM_AND_CONTINUE' : 'UploadDocumentInfoBox.CONTINUE';
+  });
+
+  constructor() {
+    effect(() => {
+      const [type] = this.types();
+      untracked(() => this.open(type));
+    });
+  }
+
+  protected onContinueBtnClicked(): void {
+    if (this.isSending()) return this.upload();
+    const types = this.unconfirmed();
+    if (types.length) this.requests.send(this.bank.confirm(types), () => this.navigatetoNextScreen(false));
+    else this.navigatetoNextScreen(true);
+  }
+
+  /** What the bank holds stays in sight until the bank has deleted it. */
+  protected documentDeleted(type: string): void {
+    this.requests.send(this.bank.remove(type).pipe(switchMap(() => this.load())), (records) => this.show(records));
+  }
+
+  protected retry(): void {
+    for (const type of this.types()) {
+      this.documents.removeDocumentOfTypeMobile(type);
+      this.documents.removeDocumentOfType(type);
+    }
+    this.utils.navigateToPage(ScreenId[this.page().scan!]);
+  }
+
+  private open(type: string): void {
+    this.documents.setCurrentDocument(type);
+    this.records.set({});
+    this.isChanged.set(false);
+    const { documentSubmissionList } = this.documents;
+    const demanded = this.page().needs && !documentSubmissionList.length ? this.bank.list() : of(documentSubmissionList);
+    this.requests.send(forkJoin([demanded, this.load()]), ([list, records]) => {
+      this.demanded.set(list);
+      this.show(records);
+    });
+    // The card's own capture sends what it takes.
+    if (!this.page().canRetry) this.types().forEach((captured) => void this.picking.takeCapture(captured));
+  }
+
+  private load(): Observable<Records> {
+    return this.bank.load(this.types());
+  }
+
+  private show(records: Records): void {
+    this.records.set(records);
+    this.isAcknowledged.set(false);
+    const { note } = this.page();
+    if (note) this.session.setItem(note, String(!!this.slots()[0].file));
+  }
+
+  /** The picks are kept until the bank shows them back: a connection that breaks at any point costs nothing but another try. */
+  private upload(): void {
+    const waiting = this.types().map((type) => [type, this.picking.waiting(type)] as const).filter(([, files]) => files.length);
+    const sent = this.bank.upload(Object.fromEntries(waiting), this.records()).pipe(switchMap(() => this.load()));
+    this.requests.send(
+      sent,
+      (records) => {
+        this.types().forEach((type) => this.picking.drop(type));
+        this.isChanged.set(true);
+        this.show(records);
+      },
+      (failure) => {
+        if (failure instanceof Refused) this.messages.showMessage(Message.fileUploadBlockEventMessage);
+        else this.messages.showWarning(failure);
+      },
+    );
+  }
+
+  private navigatetoNextScreen(wasConfirmed: boolean): void {
+    const fromList = this.query['fromPage'] === ScreenId.OTHER_DOCS;
+    const popup = this.page().leave?.({ fromList, phone: this.layout.phone(), changed: this.isChanged(), wasConfirmed });
+    if (popup) this.messages.showMessage(popup);
+    else this.utils.navigateToPage(ScreenId.OTHER_DOCS);
+  }
+
+  /** Whether the documents will do, also when all others than one were there. */
+  private suffices(without?: string): boolean {
+    const types = this.types();
+    const given = (type: string) => (without ? type !== without : this.given().includes(type));
+    const needs = this.page().needs ?? (() => types.every(given));
+    return needs(given, (type) => this.demanded().some(({ doctype, mandatory }) => doctype === type && mandatory === '1'));
+  }
+}

@@ -1,0 +1,144 @@
+import { DocumentTypeConstant, Message, type PopupRecord, type ScreenKey } from '../core/models';
+import type { SessionKey } from '../core/services/session-storage-service';
+
+const {
+  TRADE_LICENSE,
+  EMIRATES_ID,
+  EMIRATES_ID_BACK,
+  PASSPORT,
+  SECOND_PASSPORT,
+  ADDRESS_PROOF,
+  COMPANY_ADDRESS,
+  RESIDENCE_VISA,
+  PHOTO,
+  MOAAOA,
+  POWER_OF_ATTORNEY,
+} = DocumentTypeConstant;
+
+/** What has happened since the page opened. */
+export interface Visit {
+  /** The applicant came from the list of documents. */
+  fromList: boolean;
+  phone: boolean;
+  /** Something was sent. */
+  changed: boolean;
+  /** The documents were confirmed before this visit's last step. */
+  wasConfirmed: boolean;
+}
+
+export interface PageDocument {
+  type: string;
+  /** Text key of its tab, where a page has two. */
+  tab?: string;
+}
+
+/** The rules of one upload page. All pages look and work alike; only these differ. */
+export interface DocumentPage {
+  documents: readonly PageDocument[];
+  /** Text keys: what to give, and what to do once it is there. */
+  ask?: string;
+  check?: string;
+  /** The screen on which the phone itself reads the document. Others are photographed. */
+  scan?: ScreenKey;
+  /** A reading that went wrong can be done again in one step. */
+  canRetry?: boolean;
+  /** Once confirmed, a document can no longer be replaced or deleted. */
+  isFinal?: boolean;
+  /** The applicant must tick that the data is right. */
+  acknowledge?: boolean;
+  /** The session's note of whether the document is there. */
+  note?: SessionKey;
+  /** Whoever only looks in need not confirm what is there. */
+  confirmsOnlyChanges?: boolean;
+  /** Which documents must be there, by the types that the bank demands. By default each one. */
+  needs?: (given: (type: string) => boolean, mandatory: (type: string) => boolean) => boolean;
+  /** The popup that leads on; without one the list of documents opens. */
+  leave?: (visit: Visit) => PopupRecord | undefined;
+}
+
+const received = ({ changed }: Visit) => (changed ? Message.detConfirmAck : undefined);
+
+export const tradeLicense: DocumentPage = {
+  documents: [{ type: TRADE_LICENSE }],
+  ask: 'TradeLicense.TRADE_INFO_WARNING',
+  check: 'UploadDocumentInfoBox.TRADE_LICENSE_SUBTITLE',
+  scan: 'TRADE_LICENSE_MOBILE',
+  isFinal: true,
+  acknowledge: true,
+  note: 'trade-preview',
+  leave: ({ fromList, phone }) => (fromList ? undefined : phone ? Message.detConfirmAckMobileTL : Message.detConfirmAckTL),
+};
+
+export const idCard: DocumentPage = {
+  documents: [
+    { type: EMIRATES_ID, tab: 'UploadDocumentInfoBox.EMIRATE_LABEL1' },
+    { type: EMIRATES_ID_BACK, tab: 'UploadDocumentInfoBox.EMIRATE_LABEL2' },
+  ],
+  ask: 'UploadDocumentInfoBox.EMIRATES_ID_ASK',
+  check: 'UploadDocumentInfoBox.EMIRATES_ID_SUBTITLE',
+  scan: 'EMIRATES_ID_MOBILE',
+  canRetry: true,
+  note: 'trade-preview',
+  isFinal: true,
+  leave: ({ fromList, phone }) => (fromList ? undefined : phone ? Message.onOkayNavigatetoPhoto : Message.detSTck),
+};
+
+export const passports: DocumentPage = {
+  documents: [
+    { type: PASSPORT, tab: 'UploadDocumentInfoBox.PASSPORT_LABEL1' },
+    { type: SECOND_PASSPORT, tab: 'UploadDocumentInfoBox.PASSPORT_LABEL2' },
+  ],
+  ask: 'UploadDocumentInfoBox.PASSPORT_SUBTITLE',
+  scan: 'PASSPORT_MOBILE',
+  needs: (given) => given(PASSPORT),
+  leave: received,
+};
+
+export const addressProofs: DocumentPage = {
+  documents: [
+    { type: ADDRESS_PROOF, tab: 'UploadDocumentInfoBox.ADDRESS_LABEL1' },
+    { type: COMPANY_ADDRESS, tab: 'UploadDocumentInfoBox.ADDRESS_LABEL2' },
+  ],
+  ask: 'UploadDocumentInfoBox.ADDRESS_ASK',
+  needs: (given, mandatory) => {
+    const types = [ADDRESS_PROOF, COMPANY_ADDRESS];
+    return types.some(given) && types.filter(mandatory).every(given);
+  },
+};
+
+export const residenceVisa: DocumentPage = {
+  documents: [{ type: RESIDENCE_VISA }],
+  scan: 'VISA_MOBILE',
+  isFinal: true,
+  leave: ({ changed, wasConfirmed }) => (changed || !wasConfirmed ? Message.detConfirmAck : undefined),
+};
+
+export const photo: DocumentPage = { documents: [{ type: PHOTO }], ask: 'UploadDocument.PHOTO_HINT' };
+
+/** The memorandum or the power of attorney, one at a time. */
+export const supporting = (type: string): DocumentPage => ({ documents: [{ type }], leave: received });
+
+/** Any document that has no page of its own. */
+export const other = (type: string): DocumentPage => ({
+  documents: [{ type }],
+  isFinal: true,
+  confirmsOnlyChanges: true,
+  leave: received,
+});
+
+/** Pages that stand on the road themselves, or open from the list by their own name. */
+const pages: Partial<Record<ScreenKey, DocumentPage>> = {
+  TRADE_LICENSE: tradeLicense,
+  EMIRATES_ID: idCard,
+  PHOTO: photo,
+  PASSPORT: passports,
+  VISA: residenceVisa,
+  ADDRESS_PROOF: addressProofs,
+};
+
+/** The page that takes a type of document. */
+export function pageOf(type: string): { screen: ScreenKey; scan?: ScreenKey } {
+  if (type === MOAAOA || type === POWER_OF_ATTORNEY) return { screen: 'SUPPORTING_DOCS' };
+  const [screen, page] = Object.entries(pages).find(([, { documents }]) => documents.some((one) => one.type === type)) ?? ['OTHER_DOC'];
+  return { screen: screen as ScreenKey, scan: page?.scan };
+}

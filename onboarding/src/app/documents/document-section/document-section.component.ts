@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/controls/icon.component';
+import { environment } from '../../core/environment';
+import { DocumentTypeConstant, ScreenId, type ScreenKey } from '../../core/models';
+import { CommonUtilsService } from '../../core/services/common-utils-service';
+import { DocumentSubmissionService } from '../../core/services/document-submission-service';
+import { ScannerService } from '../../core/services/scanner-service';
+import { MessageService } from '../../core/services/message-service';
+import { Picking } from '../picking';
+import { DocumentViewComponent, type StoredFile } from './document-view.component';
+import { formatBytes } from './format-bytes';
+import { UploadComponent } from './upload.component';
+
+const { PASSPORT, SECOND_PASSPORT } = DocumentTypeConstant;
+
+/** One document: the file that was just picked, else the one that the bank holds, and the ways to give another. */
+@Component({
+  selector: 'onb-document-section',
+  imports: [DocumentViewComponent, IconComponent, TranslatePipe, UploadComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './document-section.component.html',
+  styleUrl: './document-section.component.scss',
+  host: { '[class.card]': '!!shown()' },
+})
+export class DocumentSectionComponent {
+  readonly documentType = input.required<string>();
+  /** What is there already: at the bank, or taken by the phone. */
+  readonly documentValue = input<StoredFile>();
+  /** The file can no longer be replaced or deleted. */
+  readonly isFinal = input(false);
+  /** The screen on which the phone reads this document. Without one its camera takes a picture. */
+  readonly scanScreen = input<ScreenKey>();
+  readonly placeHolder1 = input('UploadDocument.DROP_YOUR_DOCUMENT');
+  readonly placeHolder2 = input('UploadDocument.SELECT_DOCUMENT');
+  readonly acceptFileFormat = input('image/png,image/jpeg,image/tiff,application/pdf');
+  readonly fileSize = input(environment.fileSize);
+  /** A pick was taken. */
+  readonly uploadedFiles = output<readonly File[]>();
+  /** The applicant no longer wants what is there already. */
+  readonly documentDeleted = output<string>();
+
+  private readonly picking = inject(Picking);
+  private readonly scanner = inject(ScannerService);
+  private readonly documents = inject(DocumentSubmissionService);
+  private readonly messages = inject(MessageService);
+  private readonly utils = inject(CommonUtilsService);
+  protected readonly files = computed(() => this.picking.waiting(this.documentType()));
+  protected readonly shown = computed(() => this.files()[0] ?? this.documentValue());
+  protected readonly formatBytes = formatBytes;
+
+  protected async take(files: readonly File[]): Promise<void> {
+    const type = this.documentType();
+    if (await this.picking.pick(type, files, this.fileSize())) this.uploadedFiles.emit(this.picking.waiting(type));
+  }
+
+  protected scan(): void {
+    const type = this.documentType();
+    const screen = this.scanScreen();
+    if (type === PASSPORT || type === SECOND_PASSPORT) this.documents.passportType = type;
+    if (screen) return this.utils.navigateToPage(ScreenId[screen]);
+    this.scanner.scanDoc(type).subscribe({
+      next: (file) => void this.take([file]),
+      error: (failure) => this.messages.showWarning(failure),
+    });
+  }
+
+  protected removeFile(): void {
+    if (!this.files().length) return this.documentDeleted.emit(this.documentType());
+    this.picking.drop(this.documentType());
+    this.uploadedFiles.emit([]);
+  }
+}

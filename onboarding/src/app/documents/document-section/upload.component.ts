@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/controls/icon.component';
+import { environment } from '../../core/environment';
+import { Layout } from '../../core/layout';
+
+/** Where an applicant gives a file: dropped, chosen, or taken with the phone. */
+@Component({
+  selector: 'onb-upload',
+  imports: [IconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './upload.component.html',
+  styleUrl: './upload.component.scss',
+  host: {
+    '[class.over]': 'isOver()',
+    '[class.small]': 'replaces()',
+    '(dragover)': '$event.preventDefault(); isOver.set(true)',
+    '(dragleave)': 'isOver.set(false)',
+    '(drop)': 'onFileDropped($event)',
+  },
+})
+export class UploadComponent {
+  /** Text keys: the invitation to drop a file, and the one to choose it. */
+  readonly placeHolder1 = input('UploadDocument.DROP_YOUR_DOCUMENT');
+  readonly placeHolder2 = input('UploadDocument.SELECT_DOCUMENT');
+  readonly acceptFileFormat = input('');
+  readonly fileSize = input(environment.fileSize);
+  /** A file is there already: less room, other words. */
+  readonly replaces = input(false);
+  readonly uploadedFiles = output<readonly File[]>();
+  readonly scan = output<void>();
+
+  protected readonly layout = inject(Layout);
+  protected readonly canScan = environment.appMode;
+  protected readonly isOver = signal(false);
+
+  protected onFileDropped(event: DragEvent): void {
+    event.preventDefault(); // the browser would open the file in our place
+    this.isOver.set(false);
+    this.give(event.dataTransfer?.files);
+  }
+
+  protected fileBrowseHandler(field: HTMLInputElement): void {
+    this.give(field.files);
+    field.value = ''; // the same file can be chosen again
+  }
+
+  private give(files: FileList | null | undefined): void {
+    if (files?.length) this.uploadedFiles.emit([...files]);
+  }
+}

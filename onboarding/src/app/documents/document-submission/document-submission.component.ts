@@ -1,0 +1,87 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/controls/icon.component';
+import { environment } from '../../core/environment';
+import { PageHeadingComponent } from '../../core/header/page-heading.component';
+import { Journey } from '../../core/journey';
+import { type ChecklistItem, type EntityDocument, ScreenId } from '../../core/models';
+import { Requests } from '../../core/requests';
+import { AboutYouService } from '../../core/services/about-you-service';
+import { DocumentSubmissionService } from '../../core/services/document-submission-service';
+import { TranslationService } from '../../language';
+import { pageOf } from '../document-pages';
+import { StoredDocuments } from '../stored-documents';
+import { iconOf } from './icons';
+
+/** The list of documents that the bank asks for: what is there, what is missing, and the way to each. */
+@Component({
+  selector: 'onb-document-submission',
+  imports: [IconComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './document-submission.component.html',
+  styleUrls: ['../../core/entry.scss', './document-submission.component.scss'],
+})
+export class DocumentSubmissionComponent {
+  private readonly documents = inject(DocumentSubmissionService);
+  private readonly application = inject(AboutYouService);
+  private readonly requests = inject(Requests);
+  private readonly bank = inject(StoredDocuments);
+  private readonly router = inject(Router);
+  private readonly journey = inject(Journey);
+  private readonly language = inject(TranslationService).getSelectedLanguage;
+
+  private readonly list = signal<readonly EntityDocument[] | undefined>(undefined);
+  protected readonly failed = signal(false);
+  protected readonly imagePath = environment.imagePath;
+  protected readonly checklistData = computed(() => this.list()?.map((document) => this.item(document)));
+  protected readonly groups = computed(() => {
+    const items = this.checklistData() ?? [];
+    const isNeeded = ({ DOC_MANDATORY }: ChecklistItem) => DOC_MANDATORY === '1';
+    return [
+      { title: 'DocumentSubmission.NEEDED', items: items.filter(isNeeded) },
+      { title: 'DocumentSubmission.OPTIONAL', items: items.filter((item) => !isNeeded(item)) },
+    ].filter(({ items }) => items.length);
+  });
+  protected readonly missing = computed(() => this.groups()[0]?.items.filter((item) => item.DOC_MANDATORY === '1' && !item.statusupload).length ?? 0);
+
+  constructor() {
+    this.documents.sendUpdateStage().subscribe({ error: () => undefined }); // the next visit tells it again
+    this.load();
+  }
+
+  protected load(): void {
+    this.failed.set(false);
+    this.requests.send(
+      this.bank.list(),
+      (list) => this.list.set(list),
+      () => this.failed.set(true),
+    );
+  }
+
+  protected open(item: ChecklistItem): void {
+    this.documents.selectedDocument.set(item);
+    const queryParams = { fromPage: ScreenId.OTHER_DOCS, doctype: item.VALUE };
+    void this.router.navigate(['/', ...ScreenId[pageOf(item.VALUE).screen].split('/')], { queryParams });
+  }
+
+  protected continue(): void {
+    this.journey.next();
+  }
+
+  private item({ doctype, mandatory, text, textAr, statusupload }: EntityDocument): ChecklistItem {
+    return {
+      VALUE: doctype,
+      ELABORATED_VALUE: (this.language() === 'ar' && textAr) || text || doctype,
+      ICON: iconOf(doctype),
+      IMAGEPATH: environment.imagePath,
+      statusupload: statusupload === '1',
+      DOC_MANDATORY: mandatory,
+      ENTITY_TYPE: this.documents.entityType?.value ?? '',
+      APPREFID: this.application.getAppRefNumber(),
+      KEY_1: '',
+      KEY_2: '',
+    };
+  }
+}

@@ -1,0 +1,127 @@
+import { inject, Injectable } from '@angular/core';
+import { concatMap, forkJoin, from, last, map, type Observable, switchMap, tap } from 'rxjs';
+import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, type UploadReply } from '../core/models';
+import { AboutYouService } from '../core/services/about-you-service';
+import { DocumentSubmissionService } from '../core/services/document-submission-service';
+import { fileOf } from '../core/services/files';
+import { TradeLicenseService } from '../core/services/trade-license-service';
+
+const {
+  TRADE_LICENSE,
+  EMIRATES_ID,
+  EMIRATES_ID_BACK,
+  PASSPORT,
+  SECOND_PASSPORT,
+  ADDRESS_PROOF,
+  COMPANY_ADDRESS,
+  RESIDENCE_VISA,
+  MOAAOA,
+  POWER_OF_ATTORNEY,
+} = DocumentTypeConstant;
+
+export type Records = Readonly<Record<string, DocumentRecord>>;
+
+/** The service took the request, but not the document. */
+export class Refused extends Error {}
+
+export const isStored = (record: DocumentRecord | undefined): record is DocumentRecord =>
+  !!record?.corpcustdocdtls && record.ResponseMessage !== 'No Data Found' && !!record.documentdownload?.length;
+
+/** What the bank holds of the open application, type by type. */
+@Injectable({ providedIn: 'root' })
+export class StoredDocuments {
+  private readonly documents = inject(DocumentSubmissionService);
+  private readonly application = inject(AboutYouService);
+  private readonly licences = inject(TradeLicenseService);
+
+  /** The documents that the bank asks of this company, each with a note of whether it is there. */
+  list(): Observable<readonly EntityDocument[]> {
+    return this.licences.getEntityDocuments(this.application.getAppRefNumber()).pipe(
+      map(({ corpentitydoclistresp }) => corpentitydoclistresp ?? []),
+      tap((list) => (this.documents.documentSubmissionList = list)),
+    );
+  }
+
+  load(types: readonly string[]): Observable<Records> {
+    if (types.includes(EMIRATES_ID)) return this.read(EMIRATES_ID).pipe(map(sidesOf));
+    return forkJoin(Object.fromEntries(types.map((type) => [type, this.read(type)])));
+  }
+
+  /** One after another, so that a weak connection loses as little as possible. A card's two sides go together or not at all. */
+  upload(files: Readonly<Record<string, readonly File[]>>, held: Records): Observable<unknown> {
+    if (files[EMIRATES_ID] || files[EMIRATES_ID_BACK]) return this.uploadCard(files, held);
+    return from(Object.entries(files)).pipe(
+      concatMap(([type, document]) => this.send(type, document)),
+      tap(refuse),
+      last(),
+    );
+  }
+
+  confirm(types: readonly string[]): Observable<unknown> {
+    const record = { corpcustdocdtls: { checkBoxEnabled: '1' } };
+    const reference = this.application.getAppRefNumber();
+    const cards = types.filter((type) => type !== EMIRATES_ID_BACK); // the front stands for the card
+    return forkJoin(cards.map((type) => this.documents.updateConfirmation(reference, type, record)));
+  }
+
+  remove(type: string): Observable<unknown> {
+    return this.documents.deleteDocument(this.application.getAppRefNumber(), type);
+  }
+
+  private read(type: string): Observable<DocumentRecord> {
+    const reference = this.application.getAppRefNumber();
+    if (type === PASSPORT || type === SECOND_PASSPORT) return this.documents.getPassportDetails(reference, type);
+    if (type === ADDRESS_PROOF || type === COMPANY_ADDRESS) return this.documents.getAddressPorrfDetails(reference, type);
+    return this.documents.getDocumentsDetails(reference, type);
+  }
+
+  private send(type: string, files: readonly File[]): Observable<UploadReply> {
+    const reference = this.application.getAppRefNumber();
+    if (type === MOAAOA || type === POWER_OF_ATTORNEY) {
+      return this.documents.uploadDocuments([files], type, reference, this.licences.getSelectedIssuer());
+    }
+    const form = new FormData();
+    form.append('documentExtension', extensionOf(files[0]));
+    form.append('appRef', reference);
+    form.append('documentType', type);
+    files.forEach((file) => form.append('document', file, file.name));
+    if (type === TRADE_LICENSE) return this.documents.tradeLicenseUpload(form);
+    if (type === PASSPORT || type === SECOND_PASSPORT) return this.documents.passportUpload(form);
+    if (type === RESIDENCE_VISA) return this.documents.uploadVisaDocument(form);
+    return this.documents.uploadOtherDocument(form);
+  }
+
+  private uploadCard(picked: Readonly<Record<string, readonly File[]>>, held: Records): Observable<unknown> {
+    const side = async (type: string) => {
+      const stored = held[type]?.documentdownload?.[0];
+      return picked[type]?.[0] ?? (await fileOf(stored!.fileContent, stored!.fileName));
+    };
+    return from(Promise.all([side(EMIRATES_ID), side(EMIRATES_ID_BACK)])).pipe(
+      switchMap(([front, back]) => {
+        const form = new FormData();
+        form.append('frontImage', front);
+        form.append('frontImageExtension', extensionOf(front));
+        form.append('documentType', EMIRATES_ID);
+        form.append('backImage', back);
+        form.append('backImageExtension', extensionOf(back));
+        form.append('appRef', this.application.getAppRefNumber());
+        return this.documents.emiratesIdUpload(form);
+      }),
+      tap(refuse),
+    );
+  }
+}
+
+/** The bank keeps a card's two files under its front; what it read belongs to both. */
+const sidesOf = (card: DocumentRecord): Records => ({
+  [EMIRATES_ID]: card,
+  [EMIRATES_ID_BACK]: { ...card, documentdownload: card.documentdownload?.slice(1) },
+});
+
+const extensionOf = (file: File) => file.type.split('/')[1] ?? '';
+
+export const isRefused = (reply: UploadReply | null) => reply?.message?.toLowerCase() === 'cannot upload: business reason';
+
+function refuse(reply: UploadReply | null): void {
+  if (isRefused(reply)) throw new Refused();
+}

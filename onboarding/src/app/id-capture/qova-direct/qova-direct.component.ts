@@ -1,0 +1,150 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, EMPTY, type Observable, switchMap } from 'rxjs';
+import { groupOf } from '../../core/forms/fields';
+import { FieldsComponent } from '../../core/forms/fields.component';
+import { fill, recordOf, renamed } from '../../core/forms/fill';
+import { OptionLists } from '../../core/forms/option-lists';
+import { showDate } from '../../core/forms/show-date';
+import { TabbedForm } from '../../core/forms/tabbed-form';
+import { TabbedFormComponent } from '../../core/forms/tabbed-form.component';
+import { PageHeadingComponent } from '../../core/header/page-heading.component';
+import { Journey } from '../../core/journey';
+import { ExistenceValidationModel, ExistenceValidationRequest, FormType } from '../../core/models';
+import { Requests } from '../../core/requests';
+import { AboutYouService } from '../../core/services/about-you-service';
+import { DropDownInformationService } from '../../core/services/drop-down-information-service';
+import { MessageService } from '../../core/services/message-service';
+import type { Failure } from '../../core/services/network-service';
+import { startPage } from '../../core/start-page';
+import { DocumentLinkComponent } from '../document-link.component';
+import { QovaDirectService, type Registration } from './qova-direct-service';
+import {
+  accountFields,
+  accountNames,
+  detailFields,
+  othersFields,
+  othersNames,
+  subscriptionFields,
+  userFields,
+  userNames,
+} from './registration.fields';
+
+class UserIdTaken extends Error {}
+const notes = (family: string, ...names: string[]) => names.map((name) => `DirectForm.${family}.${name}`);
+
+/** Registers the company for online banking: its account, its user, and what they may do there. */
+@Component({
+  selector: 'onb-qova-direct',
+  imports: [DocumentLinkComponent, FieldsComponent, MatCheckbox, PageHeadingComponent, TabbedFormComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './qova-direct.component.html',
+  styleUrls: ['../../core/entry.scss', './qova-direct.component.scss'],
+})
+export class QovaDirectComponent {
+  private readonly service = inject(QovaDirectService);
+  private readonly application = inject(AboutYouService);
+  private readonly lists = inject(OptionLists);
+  private readonly messages = inject(MessageService);
+  private readonly journey = inject(Journey);
+  /** Shows the form and checks what is entered, but sends nothing. */
+  protected readonly isPreview = inject(ActivatedRoute).snapshot.queryParams['mode'] === 'preview';
+
+  protected readonly QOVA_LINK = startPage;
+  protected readonly userNotes = notes('USER_INFO', 'NOTE_PASSWORD', 'NOTE_TOKEN');
+  protected readonly othersNotes = notes('OTHERS', 'NOTE_PRIMARY', 'NOTE_SECONDARY');
+  protected readonly parts = { subscriptionFields, detailFields };
+
+  private readonly accInfoForm = groupOf(accountFields);
+  private readonly userInfoForm = groupOf(userFields);
+  protected readonly othersForm = groupOf(othersFields);
+  protected readonly form = new TabbedForm(
+    [
+      {
+        title: 'DirectForm.ACCOUNT_INFO.TITLE',
+        family: 'DirectForm.ACCOUNT_INFO',
+        form: this.accInfoForm,
+        fields: accountFields,
+        save: () => this.save({ ...recordOf(accountFields, accountNames, this.accInfoForm.getRawValue()), ...this.knownName() }),
+      },
+      {
+        title: 'DirectForm.USER_INFO.TITLE',
+        family: 'DirectForm.USER_INFO',
+        form: this.userInfoForm,
+        fields: userFields,
+        save: () => this.saveUser(),
+      },
+      {
+        title: 'DirectForm.OTHERS.TITLE',
+        form: this.othersForm,
+        save: () => this.save(recordOf(othersFields, othersNames, this.othersForm.getRawValue())),
+      },
+    ],
+    { waits: true, failed: (failure) => this.explain(failure) },
+  );
+
+  protected readonly isCheckBoxClicked = signal(false);
+  protected readonly isLast = computed(() => this.form.selected() === 2);
+  protected readonly buttonEnable = computed(() => !this.isLast() || (this.isCheckBoxClicked() && !this.isPreview));
+  private customerName = '';
+  private qovaReqestModel: object = {};
+
+  constructor() {
+    inject(DropDownInformationService).callForkJoinMethod(FormType.QOVA_DIRECT_FORM);
+    this.othersForm.patchValue({ directFormDate: showDate(new Date()) });
+    inject(Requests).send(this.service.load(this.application.getAppRefNumber()), (saved) => this.restore(saved));
+    for (const name of ['requestType', 'qovaDirectService'] as const) {
+      const control = this.accInfoForm.controls[name];
+      this.lists.whenLoaded(accountFields[name].list as 'getRequestTypeList', ([first]) => control.value || control.setValue(first.value));
+    }
+  }
+
+  protected finish(): void {
+    this.journey.next();
+  }
+
+  private restore(saved: Registration): void {
+    this.customerName = saved['customerName'] ?? '';
+    this.accInfoForm.patchValue({ fullName: this.customerName });
+    fill(this.accInfoForm, accountFields, renamed(saved, accountNames), this.lists, ['fullName', 'requestType', 'qovaDirectService']);
+    fill(this.userInfoForm, userFields, renamed(saved, userNames), this.lists);
+    fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
+    if (this.service.isCompletedFlow.value) this.isCheckBoxClicked.set(true);
+  }
+
+  /** The name that the bank knows the company by counts, whatever the form says. */
+  private knownName = () => this.customerName && { FULLNAME: this.customerName };
+
+  /** Each tab adds its part to the one record of the registration. */
+  private save(part: object): Observable<unknown> | undefined {
+    if (this.isPreview) return undefined;
+    this.qovaReqestModel = { ...this.qovaReqestModel, ...part };
+    return this.service.save(this.application.getAppRefNumber(), this.qovaReqestModel);
+  }
+
+  private saveUser(): Observable<unknown> | undefined {
+    if (this.isPreview) return undefined;
+    const user = this.userInfoForm.getRawValue();
+    return this.checkExistenceValidation(user.userId).pipe(switchMap(() => this.save(recordOf(userFields, userNames, user)) ?? EMPTY));
+  }
+
+  private checkExistenceValidation(userId: string): Observable<unknown> {
+    const request = new ExistenceValidationRequest();
+    request.corpuseriddedupe = Object.assign(new ExistenceValidationModel(), { validationType: 'USERCREATION', validationValue: userId });
+    return this.service.existenceValidation(request, this.application.getAppRefNumber()).pipe(
+      catchError((failure: Failure) => {
+        // Without a connection or a session the bank has said nothing about the user ID.
+        throw failure.status && failure.status !== 401 ? new UserIdTaken() : failure;
+      }),
+    );
+  }
+
+  private explain(failure: unknown): void {
+    if (!(failure instanceof UserIdTaken)) return this.messages.showWarning(failure);
+    this.form.selected.set(1);
+    this.userInfoForm.controls.userId.setErrors({ incorrect: true });
+    this.userInfoForm.markAllAsTouched();
+  }
+}

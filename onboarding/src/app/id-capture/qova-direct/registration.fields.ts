@@ -1,0 +1,122 @@
+import { type ValidatorFn, Validators } from '@angular/forms';
+import { amount, area, choice, date, email, type Fields, multi, optional, phone, select, text, type Values } from '../../core/forms/fields';
+import { pattern } from '../../core/models';
+
+const error = (name: string) => `DirectForm.VALIDATION.${name}`;
+const { accountNumberRegEx, companyNameRegex, decimalRegex, emiratesId, formNameRegex, nameRegex } = pattern;
+const between = (least: number, most: number) => [Validators.pattern(decimalRegex), Validators.min(least), Validators.max(most)];
+
+/** This profile approves payments alone, up to a limit of its own. */
+const selfAuthorization = '4';
+const approvesAlone = (values: Values) => (values['userProfile'] as readonly string[]).includes(selfAuthorization);
+
+export const accountFields = {
+  fullName: { ...text(error('ACCOUNT_ERROR_FULL_NAME'), Validators.pattern(companyNameRegex)), most: 70, fills: 'organization' },
+  requestType: select(error('ACCOUNT_ERROR_REQUEST_TYPE'), 'getRequestTypeList'),
+  qovaDirectService: select(error('ACCOUNT_ERROR_QOVA_DIRECT_SERVICE'), 'getServiceTypeList'),
+} satisfies Fields;
+
+const tokens = ['PHONE', 'DEVICE'].map((value) => ({ value, name: `DirectForm.TOKEN.${value}` }));
+
+export const userFields = {
+  firstName: { ...text(error('USER_ERROR_FIRST_NAME'), Validators.pattern(formNameRegex)), most: 40, fills: 'given-name' },
+  lastName: { ...text(error('USER_ERROR_LAST_NAME'), Validators.pattern(formNameRegex)), most: 40, fills: 'family-name' },
+  emailAddress: { ...email(error('USER_ERROR_EMAIL_ADDRESS')), most: 80, fills: 'email' },
+  userId: {
+    ...text(
+      { required: error('USER_ERROR_USER_ID'), incorrect: error('USER_ERROR_USER_ID_EXIST') },
+      Validators.pattern(/^[A-Za-z][A-Za-z0-9._-]{3,}$/),
+    ),
+    hint: 'DirectForm.USER_INFO.USER_ID_HINT',
+    only: /[A-Za-z0-9._-]/,
+    most: 20,
+  },
+  userProfile: multi(error('USER_ERROR_USER_PROFILE'), 'getUserProfileList'),
+  limit: {
+    ...amount(
+      { required: error('USER_ERROR_LIMIT_AED'), min: error('USER_ERROR_MIN_AED'), max: error('USER_ERROR_MAX_AED') },
+      ...between(100, 1_000_000),
+    ),
+    when: approvesAlone,
+  },
+  tokenAuthorization: choice(error('USER_ERROR_TOKEN_AUTHORIZATION'), tokens),
+  accountAccessNames: select(error('USER_ERROR_ACCOUNT_ACCESS'), 'getAccountAccessList'),
+  paymentProfile: multi(error('USER_ERROR_PAYMENT_PROFILE'), 'getPaymentProfileList'),
+} satisfies Fields;
+
+const subscription = (name: string, ...more: ValidatorFn[]) => ({
+  ...optional(text(error(name), Validators.pattern(accountNumberRegEx), ...more)),
+  only: /\d/,
+});
+
+export const subscriptionFields = {
+  subscriptionPrimary: subscription('OTHER_ERROR_SUBSCRIPTION_PRIMARY'),
+  subscriptionSecondary: subscription('OTHER_ERROR_SUBSCRIPTION_SECONDARY', Validators.maxLength(8)),
+} satisfies Fields;
+
+export const detailFields = {
+  maxOnlineTransactionAmount: {
+    ...amount(
+      {
+        required: error('OTHER_ERROR_INVALID_ONLINE_TRANSACTION'),
+        min: error('OTHER_ERROR_MIN_ONLINE_TRANSACTION'),
+        max: error('OTHER_ERROR_MAX_ONLINE_TRANSACTION'),
+      },
+      ...between(1000, 10_000_000),
+    ),
+    heading: 'DirectForm.OTHERS.LIMITS',
+  },
+  maxIndividualOnlineTransactionAmount: amount(
+    {
+      required: error('OTHER_ERROR_MAX_INDIVIDUAL_TRANSACTION'),
+      min: error('OTHER_ERROR_MIN_ONLINE_INDV_TRANSACTION'),
+      max: error('OTHER_ERROR_MAX_ONLINE_INDV_TRANSACTION'),
+    },
+    ...between(1000, 5_000_000),
+  ),
+  appointedPersonName: {
+    ...text(error('OTHER_ERROR_APPOINTED_PERSON'), Validators.pattern(nameRegex)),
+    heading: 'DirectForm.OTHERS.APPOINTED_PERSON',
+    most: 60,
+    fills: 'name',
+  },
+  contactNumber: { ...phone(error('OTHER_ERROR_CONTACT_NUMBER'), Validators.pattern(/^[2-9]\d{7,8}$/)), fills: 'tel-national' },
+  emiratesIDNumber: { ...text(error('OTHER_ERROR_EMIRATES_ID'), Validators.pattern(emiratesId)), only: /[\d-]/, most: 18 },
+  emailAddress: { ...email(error('USER_ERROR_EMAIL_ADDRESS')), most: 80, fills: 'email' },
+  completeMailingAddress: { ...area(error('OTHER_ERROR_MAILING_ADDRESS')), most: 200, fills: 'street-address' },
+  title: { ...select(error('OTHER_ERROR_TITLE'), 'salutationLovList'), heading: 'DirectForm.OTHERS.AUTH_SIGN' },
+  name: { ...text(error('OTHER_ERROR_NAME'), Validators.pattern(nameRegex)), most: 60 },
+  signature: { ...text(error('OTHER_ERROR_SIGNATURE'), Validators.pattern(nameRegex)), hint: 'DirectForm.OTHERS.SIGNATURE_HINT', most: 60 },
+  directFormDate: date(error('OTHER_ERROR_DATE')),
+} satisfies Fields;
+
+export const othersFields = { ...subscriptionFields, ...detailFields } satisfies Fields;
+
+/* The record's name of each field. */
+export const accountNames = { fullName: 'FULLNAME', requestType: 'requestType', qovaDirectService: 'service' } as const;
+export const userNames = {
+  firstName: 'FIRSTNAME',
+  lastName: 'LASTNAME',
+  emailAddress: 'EMAILADDRESS',
+  userId: 'USERID',
+  userProfile: 'USERPROFILE',
+  limit: 'LIMIT',
+  tokenAuthorization: 'TOKENAUTHORIZATION',
+  accountAccessNames: 'ACCOUNTACCESS',
+  paymentProfile: 'PAYMENTPROFILE',
+} as const;
+export const othersNames = {
+  subscriptionPrimary: 'SUBSCRIPTIONPRIMARY',
+  subscriptionSecondary: 'SUBSCRIPTIONSECONDARY',
+  maxOnlineTransactionAmount: 'MAXONLINETRANSACTIONAMOUNT',
+  maxIndividualOnlineTransactionAmount: 'MAXINDIVIDUALONLINETRANSACTIONAMOUNT',
+  appointedPersonName: 'APPOINTEDPERSONNAME',
+  contactNumber: 'CONTACTNUMBER',
+  emiratesIDNumber: 'EMIRATESIDNUMBER',
+  emailAddress: 'OTHERSEMAILADDRESS',
+  completeMailingAddress: 'COMPLETEMAILINGADDRESS',
+  title: 'TITLE',
+  name: 'NAME',
+  signature: 'SIGNATURE',
+  directFormDate: 'DATE_DT',
+} as const;

@@ -1,0 +1,52 @@
+import { Validators } from '@angular/forms';
+import { amount, area, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
+import { DefaultValue, pattern } from '../../core/models';
+
+const error = (name: string) => `Management&ShareholdersInfo.Validation.${name}`;
+const country = (name: string, start = '') => select(error(name), 'countryLovList', start);
+const { formNameRegex, percentageRegex, tinRegex, titleRegEx } = pattern;
+
+export const managerFields = {
+  name: { ...optional(text(error('ENTER_VALID_NAME'), Validators.pattern(formNameRegex))), most: 80 },
+  nationality: country('VALID_SELECT_NATIONALITY'),
+  other_nationality: { ...optional(country('ENTER_VALID_NATIONALITY')), when: (values: Values) => !!values['nationality'] },
+  dob_1: optional(date(error('ENTER_VALID_DOB'), 'past')),
+  title: { ...text(error('ENTER_VALID_TITLE'), Validators.pattern(titleRegEx)), most: 60 },
+  pep_1: select(error('ENTER_VALID_PEP_STATUS'), 'pepStatusLovList', '3'),
+  country_of_residence_1: country('ENTER_VALID_COUNTRY_OF_RESIDENCE', DefaultValue.COUNTRY),
+  establishment_years: {
+    ...amount(error('ENTER_VALID_YRS_OF_ESTABLISHMENT'), Validators.pattern(pattern.numberOnlyRegex)),
+    only: /\d/,
+    most: 3,
+  },
+} satisfies Fields;
+
+export const shareholderFields = {
+  full_name: { ...text(error('ENTER_VALID_FULL_NAME'), Validators.pattern(formNameRegex)), most: 80 },
+  dob_2: date(error('ENTER_VALID_DOB'), 'past'),
+  country_of_birth: country('ENTER_VALID_COUNTRY_OF_BIRTH'),
+  nationality_2: country('VALID_SELECT_NATIONALITY'),
+  alternate_nationality: optional(country('ENTER_VALID_NATIONALITY')),
+  country_of_residence_2: country('ENTER_VALID_COUNTRY_OF_RESIDENCE'),
+  shareholder_1: { ...amount(error('ENTER_VALID_SHAREHOLDER'), Validators.pattern(percentageRegex)), most: 6 },
+  pep_2: select(error('ENTER_VALID_PEP_STATUS'), 'pepStatusLovList'),
+  physical_address: { ...area(error('ENTER_VALID_ADDRESS')), most: 200 },
+  tin: { ...optional(text(error('ENTER_VALID_TIN'), Validators.pattern(tinRegex))), most: 20 },
+} satisfies Fields;
+
+const hasAttorney = (values: Values) => values['power_of_attorney'] === 'Yes';
+const ofAttorney = <T>(field: Field<T>) => ({ ...field, when: hasAttorney });
+
+/** `persons` are those of the application: one of them holds the power of attorney. */
+export const ownershipFields = (persons: Field['list']) =>
+  ({
+    owner_struct: select(error('ENTER_VALID_OWNER_STRUCT'), 'ownershipLovList'),
+    purpose: select(error('ENTER_VALID_PURPOSE'), 'getAccOpeningPurposeLovList'),
+    power_of_attorney: { ...yesNo(error('SELECT_POWER_OF_ATTORNEY')), wide: true },
+    type: ofAttorney(select(error('ENTER_VALID_TYPE'), 'signerOrNotLovList')),
+    name_2: ofAttorney(select(error('ENTER_VALID_NAME'), persons)),
+    nationality_3: ofAttorney(country('ENTER_VALID_NATIONALITY')),
+    dob_3: ofAttorney(date(error('ENTER_VALID_DOB'), 'past')),
+    country_of_residence_3: ofAttorney(country('ENTER_VALID_COUNTRY_OF_RESIDENCE', DefaultValue.COUNTRY)),
+  }) satisfies Fields;
+export type OwnershipFields = ReturnType<typeof ownershipFields>;
