@@ -1,0 +1,81 @@
+// Checks that every transfer form makes in the same way.
+import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { refuse, text, told } from '../../shell/ask';
+import { change, type Row, type Step } from '../../shell/form';
+import { getftPayDetStr } from '../../shell/preferences';
+import { AMOUNTS, get, isZero } from './fields';
+import type { FormManager } from '../../../framework/forms/manager';
+
+/** Tells that the bank sent another transaction than the one asked for, or none that the user may see. */
+export function secError(reason?: string): void {
+  void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text(reason || 'SECURITY_ERROR') });
+}
+
+/** False, with the form closed, when a loaded transaction isn't the one that the form was opened for. */
+export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
+  const isSaved = ['edit', 'view'].includes(get(fm, 'Mode_Obj'));
+  const reference = reply.DETAIL?.INPUT_REFERENCE_NO;
+  const isOther = Boolean(reference) && Boolean(fm.additionalConfig) && reference !== fm.additionalConfig.TXN_REF_NUM;
+  const error = isSaved && reply.ERR_SECURITY ? reply.ERR_SECURITY : isOther ? 'SECURITY_ERROR' : '';
+  if (error !== 'SECURITY_ERROR') return true;
+  VYRFORMCONTAINER.closeForm(fm);
+  secError(reply.ERR_SECURITY);
+  return false;
+}
+
+const initiationErrors: Record<string, string> = { ERROR: '_RESSTATUS', 1: '_DEBIT', 2: '_CREDIT', 3: '_BLOCKED' };
+
+/** Why the host takes no payment from this account; `cleared` runs once the user has read it. */
+export async function callInitiateErrorWin(
+  status: string | number | null | undefined, fm: FormManager, cleared?: (fm: FormManager) => void,
+): Promise<void> {
+  const suffix = initiationErrors[status ?? 'ERROR'] ?? '';
+  await told({ dialogType: 'ERROR', title: text('ERR_INIT'), message: text(`ERR_INIT_VALD_ERROR${suffix}`) });
+  cleared?.(fm);
+}
+
+const START_MESSAGE = 'Payment Details should not start with Special character.';
+const CHARACTER_MESSAGE = 'No special characters allowed other than dot and comma';
+const refused = /[@#$%^*|<>;"{}!=&()]/;
+
+/** Payment details: trimmed, and as long as the debit account's unit allows. `suffix` names the kind of transfer. */
+export const checkPaymentDetails = (suffix: string) => (fm: FormManager, value = ''): void => {
+  const details = String(value).trim();
+  fm.model.setValue('payRef', details);
+  const limit = getftPayDetStr()[get(fm, 'UNIT_ID') + suffix];
+  const problem =
+    !/^[\p{L}\p{N}]/u.test(details) ? START_MESSAGE
+    : limit && details.length > Number(limit) ? `Payment Details should not be greater than ${limit} characters.`
+    : !limit && refused.test(details) ? CHARACTER_MESSAGE
+    : undefined;
+  if (problem) change(fm, { mark: { payRef: problem } });
+};
+
+export function checkCustomerReference(fm: FormManager, value = ''): void {
+  if (refused.test(String(value).trim())) change(fm, { mark: { CUST_REF: CHARACTER_MESSAGE } });
+}
+
+// ---- steps of buttons
+
+/** Takes values out of what is sent, because they are only there to be read. */
+export const drop = (...fields: string[]): Step => (fm) => {
+  for (const field of fields) delete fm.model.md[field];
+};
+
+export const needs = (message: string, ...fields: string[]): Step => (fm) =>
+  (fields.every((field) => get(fm, field)) ? undefined : refuse(message));
+
+/** Money can't go to the account that it comes from. */
+export const otherAccount: Step = (fm) => {
+  const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
+  return account && account === get(fm, 'BENE_ACC_NO') ? refuse('DEBIT_BENE_SAME_ERROR') : undefined;
+};
+
+export const amountsAboveZero: Step = (fm) => {
+  const isComplete = ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NO', ...AMOUNTS].every((field) => get(fm, field));
+  const isAbove = (amount: string) => !isZero(amount) && !amount.startsWith('-');
+  if (!isComplete || AMOUNTS.every((field) => isAbove(get(fm, field)))) return undefined;
+  change(fm, { mark: { INPUT_DEBIT_AMOUNT: text('ERR_INVAL_DEBT_AMT'), INPUT_CREDIT_AMOUNT: text('ERR_INVAL_CRDT_AMT') } });
+  return false;
+};
+

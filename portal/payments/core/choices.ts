@@ -1,0 +1,31 @@
+// A list of accounts to choose from, whose keys carry what the bank knows of each: fields of the row, joined by hyphens.
+import { PRB } from '../../../framework/core/bundles';
+import { change, type Row } from '../../shell/form';
+import type { FormManager } from '../../../framework/forms/manager';
+
+interface ChoiceList {
+  field: string;
+  key: readonly string[];
+  text: readonly string[];
+}
+
+const joined = (row: Row, fields: readonly string[]): string => fields.map((field) => row[field] ?? '').join('-');
+const offered = new WeakMap<FormManager, Map<string, Row>>();
+
+/** Fills the list. With nothing to choose from, the field that asked for it says so. */
+export function offerChoices(fm: FormManager, { field, key, text }: ChoiceList, rows: readonly Row[], askedBy: string): void {
+  offered.set(fm, new Map(rows.map((row) => [joined(row, key), row])));
+  fm.updateComboRawStore(field, rows.map((row) => joined(row, key)), rows.map((row) => joined(row, text)));
+  if (!rows.length) markNoRecords(fm, askedBy);
+}
+
+export function markNoRecords(fm: FormManager, field: string): void {
+  const message = PRB.getFWBundleValue('ERR_NO_RECORDS_FOUND');
+  if (message) change(fm, { mark: { [field]: message } });
+}
+
+/** The row of a chosen key. A name may hold hyphens too, so the key itself is only read where the list has gone. */
+export function chosenRow(fm: FormManager, { key }: ChoiceList, chosen: string): Row {
+  const values = chosen.split('-');
+  return offered.get(fm)?.get(chosen) ?? Object.fromEntries(key.map((field, position) => [field, values[position] ?? '']));
+}

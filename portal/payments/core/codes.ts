@@ -1,0 +1,66 @@
+// The vocabulary of payment kinds, as forms, requests and lists use it.
+
+interface PaymentKind {
+  function: string;
+  host?: string;
+  form?: string;
+  container?: string;
+}
+
+/** By sub-product. */
+const kinds = new Map<string, PaymentKind>(Object.entries({
+  BKSIFT: { function: 'CRIFT', host: 'IFIS', form: 'FORM_PAYMNT_CRIFT', container: 'CONTAINER_CRIFT' },
+  BKSRNT: { function: 'CRRNTS', host: 'OIBE', form: 'FORM_PAYMNT_CRRNTS', container: 'FT_DOM_SBMT' },
+  BKSIBT: { function: 'CRIBT', host: 'INBT', form: 'FORM_PAYMNT_CRIBT_T', container: 'CONTAINER_CRIBT' },
+  TELTRF: { function: 'CRTTT', form: 'FORM_PAYMNT_CRTTT', container: 'CONTAINER_CRTTT' },
+  UKCBFT: { function: 'UKTTT', host: 'UKTT', form: 'FORM_CROSS_PAYMENT' },
+  CBFT: { function: 'UKTTT', host: 'UKTT' },
+  MESRNT: { function: 'CMERNT', host: 'OIME', form: 'FORM_PAYMNT_MESRNT' },
+  INDPAY: { function: 'INDTXN', host: 'IRTR', form: 'FORM_PAYMNT_NEFTRTGS' },
+  TCRDPAY: { function: 'CRDPI', form: 'FORM_TP_CARD_PAYMENT' },
+  ECRDPAY: { function: 'CRDPI', form: 'FORM_TP_CARD_PAYMENT' },
+  FRCYDD: { function: 'CRFCDD', form: 'FORM_PAYMNT_FCYDD' },
+  POPDMC: { function: 'CRMCQ', form: 'FORM_PAYMNT_CRMCQ' },
+  CARDPAY: { function: 'CRDPI', host: 'TCARD', form: 'FORM_CARDPYMNT_INIT', container: 'CONTAINER_CRDPI' },
+  UTILPAY: { function: 'CRUTIL', host: 'UPREQ', form: 'FORM_PAYMNT_UTIL' },
+  LLDFT: { function: 'CRLLD', host: 'LLDT', form: 'FORM_LLDTRANSFER_FT', container: 'CONTAINER_LLD_TRANSFER' },
+  DFTMAL: { function: 'CRDMY' },
+  DFTIDN: { function: 'CRDID' },
+  EDIRCARD: { function: 'ECRDPI', host: 'EDCRDHAN', container: 'CONTAINER_ECRDPI' },
+}));
+
+/** Empty for a sub-product that isn't one of these. */
+export const getFuncForSubProd = (subProduct: string): string => kinds.get(subProduct)?.function ?? '';
+export const getHostForSubProd = (subProduct: string): string => kinds.get(subProduct)?.host ?? '';
+
+/** Container IDs by function code and "_CONT". */
+export const getContIdForCrit = (): Record<string, string> =>
+  Object.fromEntries([...kinds.values()].flatMap(({ function: code, container }) => (container ? [[`${code}_CONT`, container]] : [])));
+
+/** Form IDs by payment mode and "_FORM". */
+export const getFormIdForCrit = (): Record<string, string> =>
+  Object.fromEntries([...kinds].flatMap(([mode, { form }]) => (form ? [[`${mode}_FORM`, form]] : [])));
+
+/** A standing instruction is sent under these, whichever form it was made with. */
+export const standingInstruction = { subProdCode: 'RECPAY', functionCode: 'RECUR' } as const;
+
+/** How a new payment was opened; any other kind is a payment that the bank has. */
+export const newPaymentKinds: readonly string[] = [
+  'init', 'UTIL_PAYEE', 'BENE_INIT', 'TEMPLATE', 'SELF_PREDATA', 'MANAGERS_PREDATA', 'DRAFT_PREDATA', 'THIRD_PREDATA',
+  'DOMESTIC_PREDATA', 'CROSS_PREDATA', 'INDIA_PREDATA', 'UTIL_PREDEBIT',
+];
+
+/** Values of a form's MODE: a stored payment or template opens to be changed, or only to be read. */
+export const editMode: readonly string[] = ['TEMPLATE_INIT', 'TEMPLATE_EDIT', 'AUTHEDIT', 'ACC_SUMM', 'TXN_EDIT'];
+export const viewModes: readonly string[] = ['DETAIL', 'TEMPLATE_VIEW', 'TEMPLATE_DEL', 'VIEW', 'AUTHVIEW'];
+
+/** Instruments always show the account that pays the charges. */
+export const instSubProd: readonly string[] = ['FRCYDD', 'POPDMC', 'DFTMAL', 'DFTIDN'];
+/** Who bears the charges changes what these pay out. */
+export const dftSubProds: readonly string[] = ['DFTMAL', 'DFTIDN'];
+/** These take an amount before a payment currency is chosen: theirs is fixed. */
+export const payCcyExp: readonly string[] = ['INDPAY', 'CARDPAY', 'TCRDPAY', 'ECRDPAY', 'UTILPAY', 'LOANPYM'];
+
+/** Labels of fields that must be filled in, always or under some condition. */
+export const mandatoryLabel = (label: string): string => `${label} *`;
+export const conditionalLabel = (label: string): string => `${label} (*)`;

@@ -1,0 +1,111 @@
+// Payments at a rate that the customer has booked with the bank's dealers.
+import { ask, text, told } from '../../shell/ask';
+import { change, type Row } from '../../shell/form';
+import { AMOUNTS, get, isOn, isViewMode } from './fields';
+import { convertTyped, currenciesOf } from './rate';
+import type { FormManager } from '../../../framework/forms/manager';
+import type { ItemSettings } from '../../../framework/forms/items';
+
+/** What the user says about a deal. */
+export const dealFields = ['DEAL_REF_NO', 'DEAL_RATE', 'BROKER_NAME', 'DEAL_TYPE'];
+
+/** Adds the settings of the deal fields to those with which a form starts. */
+export function initializeDealFields(fm: FormManager, settings: Record<string, ItemSettings>): Record<string, ItemSettings> {
+  const own: Record<string, ItemSettings> = isViewMode(fm)
+    ? { DEAL_FLAG: { hideLabel: false } }
+    : { BROKER_NAME: { disabled: true, allowSpaces: true }, DEAL_FLAG: { hideLabel: true } };
+  return Object.assign(settings, own);
+}
+
+export function handleDealFlagChange(fm: FormManager): void {
+  if (isOn(fm, 'DEAL_FLAG')) {
+    change(fm, { set: { DEAL_FLAG: 'Y' }, enable: dealFields });
+    for (const field of dealFields) fm.setAllowBlank(field, false);
+    return;
+  }
+  change(fm, { set: { DEAL_FLAG: 'No' }, reset: dealFields, disable: dealFields });
+  // Nobody could fill in a disabled field, and the form would never be complete.
+  for (const field of dealFields) fm.setAllowBlank(field, true);
+}
+
+/** A standing instruction can't use a deal: the deal would have expired. */
+export function handleSIFlagChange(fm: FormManager): void {
+  if (!isOn(fm, 'SI_OPTION')) return change(fm, { show: ['DEAL_INFO'] });
+  change(fm, { reset: [...dealFields, 'DEAL_FLAG'], disable: dealFields, hide: ['DEAL_INFO'] });
+  fm.model.setValue('DEAL_FLAG', 'No');
+}
+
+export function validateDealRate(fm: FormManager): void {
+  const [whole, fraction = ''] = get(fm, 'DEAL_RATE').split('.');
+  const problems: [isBroken: boolean, message: string][] = [
+    [whole.replace(/^0+(?=\d)/, '').length > 3, 'ERR_MSG_DEAL_RATE_LENGTH'],
+    [whole.startsWith('-') || !/[1-9]/.test(whole + fraction), 'ERR_MSG_DEAL_RATE_LENGTH_MSG'],
+    [fraction.length > 5, 'ERR_MSG_DEAL_RATE_LENGTH_DEC'],
+  ];
+  for (const [isBroken, message] of problems) if (isBroken) change(fm, { mark: { DEAL_RATE: text(message) } });
+}
+
+const rateBoxes = ['RATE_CONV', 'CARD_RATE_CONV', 'OWN_RATE_CONV', 'DEFAULT_RATE_CONV', 'DEBIT_RATE_CONV'];
+
+/** Without its deal a payment starts anew: no amounts, and the debit amount is the one to type. */
+export function clearDealRateFields(fm: FormManager): void {
+  const cleared = [...AMOUNTS, ...dealFields, 'DEAL_FLAG', 'RATE_CONV_11', 'RATE_CONV_12', 'CREDIT_CURR', 'DEBIT_CURR'];
+  change(fm, {
+    reset: cleared, unmark: cleared, hide: rateBoxes,
+    enable: [
+      'INPUT_DEBIT_AMOUNT', 'PYMNT_AMT_RADIO', 'DEB_AMT_RADIO', 'INPUT_CREDIT_AMOUNT_CURR', 'INPUT_DEBIT_AMOUNT_CURR', 'CREDIT_CURR',
+      'DEBIT_CURR', 'DEAL_REF_NO',
+    ],
+    disable: ['INPUT_CREDIT_AMOUNT'],
+    set: {
+      DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '', AMOUNT_TYPE: 'D', DEAL_AVAILABLE_LIMITS: '', DAILY_LIMIT: '', DEAL_FLAG: '',
+    },
+    show: ['RATE_CONV_13', 'RATE_CONV_14', 'RATE_CONV_15'],
+  });
+}
+
+/** The deal of a payment that is loaded: its fields show, and are to be read where the payment is. */
+export function checkDealData(fm: FormManager): void {
+  const used = isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO');
+  change(fm, { [used ? 'show' : 'hide']: ['DEAL_DETAILS', ...dealFields, 'DEALER_NAME', 'DEAL_BOOKED_DATE'] });
+}
+
+const postLoads = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
+
+interface Deal {
+  DEAL_RATE?: string;
+  EXP_DATE?: string;
+  DEALER_NAME?: string;
+  DEAL_BOOKED_DATE?: string;
+  DEAL_AVAILABLE_LIMITS?: string;
+  /** Why the payment can't use it. */
+  ERR_MSG?: string;
+}
+
+/** Asks the host for the deal, and works out the amounts with its rate. */
+export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Promise<void> {
+  const reference = get(fm, 'DEAL_REF_NO');
+  if (!reference) return;
+  const [debit, credit] = currenciesOf(fm);
+  if (!credit) return change(fm, { mark: { INPUT_CREDIT_AMOUNT_CURR: text('LBL_PLS_SELECT_PAYMENT_CCY') } });
+  const more: Row = { DEAL_REF_NO: reference, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit };
+  const { ERR_MSG, DEAL_RATE, EXP_DATE, DEALER_NAME, DEAL_BOOKED_DATE, DEAL_AVAILABLE_LIMITS } =
+    await ask<Deal>(postLoads, 'VALIDATE_DEAL_REF', more);
+  if (get(fm, 'DEAL_REF_NO') !== reference) return;
+  if (ERR_MSG) return change(fm, { mark: { DEAL_REF_NO: ERR_MSG } });
+  change(fm, { set: { DEAL_RATE, EXP_DATE, DEALER_NAME, DEAL_BOOKED_DATE, DEAL_AVAILABLE_LIMITS }, unmark: ['DEAL_REF_NO'] });
+  await convertTyped(fm);
+}
+
+/** A deal that ends before the payment leaves is taken out. */
+export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<void> {
+  const [reference, valueDate, expiry] = ['DEAL_REF_NO', 'INPUT_VALUE_DATE', 'EXP_DATE'].map((id) => get(fm, id));
+  if (!reference || !valueDate || !expiry) return;
+  const { dealExpiryFlag } = await ask<{ dealExpiryFlag?: string }>(
+    postLoads, 'DEAL_EXPIRY_DATE_CHECK', { INPUT_VALUE_DATE: valueDate, EXP_DEAL_DATE: expiry });
+  if (dealExpiryFlag !== 'true') return;
+  const message = `Your Deal is Expiring on ${expiry}. Please provide a valid Deal Reference.`;
+  await told({ dialogType: 'ERROR', title: 'Message', message });
+  clearDealRateFields(fm);
+  change(fm, { mark: { DEAL_REF_NO: message } });
+}

@@ -1,0 +1,62 @@
+// The payment forms by their ID, and how others open them. This loads with the page: it names the forms and never imports them.
+import { listInActivity } from '../../shell/transactions';
+import { openForm, type Opening } from '../../shell/open';
+import type { Codes } from '../../shell/ask';
+import type { Row } from '../../shell/form';
+
+interface PaymentForm {
+  codes: Codes;
+  container: string;
+  /** The script sets that hold its rules. */
+  sets: readonly string[];
+}
+
+export const paymentForms = {
+  FORM_PAYMNT_CRIFT: {
+    codes: { product: 'PAYMNT', subProduct: 'BKSIFT', function: 'CRIFT', page: 'PMNT_TRNFR' },
+    container: 'CONTAINER_CRIFT', sets: ['IMPL_PAYMNT_CRIFT'],
+  },
+} satisfies Record<string, PaymentForm>;
+
+const formOf = (formId: string): PaymentForm | undefined => (paymentForms as Record<string, PaymentForm>)[formId];
+
+/** How a form opens for a transaction that the bank has. */
+const saved = (formId: string, { container, sets }: PaymentForm, modeText: string): Opening => ({
+  form: formId, container, sets,
+  mode: modeText.toUpperCase() === 'VIEW' ? 'view' : undefined,
+  set: { DEB_AMT_RADIO: 'DEBAMT', Mode_Obj: modeText },
+  extra: (row) => row,
+});
+
+for (const [formId, form] of Object.entries(paymentForms)) {
+  listInActivity(form.codes, { edit: saved(formId, form, 'edit'), view: saved(formId, form, 'view') });
+}
+
+/** Opens the form of a transaction in an activity list. */
+export const activitySummaryPaymentForm = {
+  callPaymentForm(record: Row, formId: string, modeText: string): void {
+    const form = formOf(formId);
+    if (form) void openForm({ ...saved(formId, form, modeText), mode: modeText === 'VIEW' ? 'view' : undefined }, record);
+  },
+};
+
+/** What a new payment must not take over from the one that it is made from. */
+const identity: Row = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '' };
+
+/**
+ * Opens a payment form with what is known already. `kind` says what `data` is: an account's row for "SELF_PREDATA" and the other
+ * kinds that end like it, a template's values for "TEMPLATE". A transaction that is copied has "CLONE_PAY" among its values.
+ */
+export const ModeBasedPaymentForm = {
+  callPaymentForm(data: Row = {}, formId = '', mode = '', kind = 'init', formMode = ''): void {
+    const form = formOf(formId);
+    if (!form) return;
+    const isPayment = kind.startsWith('TEMPLATE') || data.CLONE_PAY === 'YES';
+    void openForm({
+      form: formId, container: form.container, sets: form.sets, exit: 'CANCEL',
+      mode: formMode === 'view' ? 'view' : undefined,
+      set: { DEB_AMT_RADIO: 'DEBAMT', ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind },
+      extra: { ...data, MODE: mode },
+    });
+  },
+};

@@ -1,0 +1,9 @@
+import { registerEditHandlers } from '../../../framework/forms/edit-handlers';
+import { provideServices } from '../../../framework/forms/product-services';
+import { RegisterToAdhocConversion } from './beneficiary-fields';
+import { templateForm } from './template-form';
+
+provideServices({ RegisterToAdhocConversion, templateForm });
+
+/** Containers whose buttons do what is usual for a transaction. */
+registerEditHandlers('CONT_GALLERY');

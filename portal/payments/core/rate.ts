@@ -1,0 +1,131 @@
+// The exchange rate between a payment's two amounts: the user types one, the bank works out the other.
+import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
+import { ask, text } from '../../shell/ask';
+import { change } from '../../shell/form';
+import { formatAmt } from './amounts';
+import { firstOf, get, withoutCommas } from './fields';
+import type { FormManager } from '../../../framework/forms/manager';
+
+/** The rate that a payment uses. `BASE_CCY` says on which side's currency it is quoted. */
+export interface TransactionCharges {
+  BASE_CCY?: 'D' | 'C';
+  BAS_DEB_RATE?: string;
+  PAY_BAS_RATE?: string;
+  TXN_CHARGES?: Record<string, string>;
+}
+
+const DEBIT = 'INPUT_DEBIT_AMOUNT';
+const CREDIT = 'INPUT_CREDIT_AMOUNT';
+
+interface Conversion {
+  /** Where the currencies stand: the first that has a value counts. */
+  debitCurrency: string[];
+  creditCurrency: string[];
+  /** What shows the rate; a form has only some of them. */
+  boxes: string[];
+  lines: string[];
+}
+
+const transferConversion: Conversion = {
+  debitCurrency: ['INPUT_DEBIT_AMOUNT_CURR', 'INPUT_DEBIT_CURRENCY'],
+  creditCurrency: ['INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'],
+  boxes: ['DEFAULT_RATE_CONV', 'OWN_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
+  lines: ['RATE_CONV_11', 'RATE_CONV_12'],
+};
+const cardConversion: Conversion = {
+  ...transferConversion, creditCurrency: ['CREDIT_CCY', 'CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'],
+  boxes: ['CARD_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
+};
+const billConversion: Conversion = {
+  ...transferConversion, debitCurrency: ['INPUT_DEBIT_CURRENCY', 'BASE_CURRENCY'], creditCurrency: ['CURRENCY', 'CONV_CURRENCY'],
+  boxes: ['UTIL_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
+};
+const newerConversion: Conversion = {
+  ...transferConversion, debitCurrency: ['INPUT_DEBIT_CCY', 'INPUT_DEBIT_CURRENCY'], creditCurrency: ['PAYMENT_CURRENCY', 'INPUT_CREDIT_CCY'],
+  boxes: ['FORM_EXCHNG_RATE', 'EXCHNG_RATE_DTLS'], lines: ['EXCHNG_RATE_DTLS'],
+};
+
+export function currenciesOf(fm: FormManager, { debitCurrency, creditCurrency } = transferConversion): [debit: string, credit: string] {
+  return [firstOf(fm, ...debitCurrency), firstOf(fm, ...creditCurrency)];
+}
+
+/** The rate with all its digits: cut to a currency's places, it would contradict the amounts beside it. */
+const rateText = (rate = ''): string => rate.replace(/(\.\d*?)0+$/, '$1').replace(/\.$/, '');
+
+/** "1 EUR = 1.085 USD" and what it makes of the amount; empty where the bank names no side. */
+function rateLine([debit, credit]: [string, string], [paid, received]: [string, string], charges: TransactionCharges): string {
+  const [debitSide, creditSide] = [[formatAmt(paid, debit), debit], [formatAmt(received, credit), credit]];
+  const fill = (...values: string[]) => fillPlaceholders(text('LBL_RATE1'), ...values);
+  if (charges.BASE_CCY === 'D') return fill(debit, rateText(charges.BAS_DEB_RATE), credit, ...debitSide, ...creditSide);
+  if (charges.BASE_CCY === 'C') return fill(credit, rateText(charges.PAY_BAS_RATE), debit, ...creditSide, ...debitSide);
+  return '';
+}
+
+/** Fills and shows the rate line of a payment whose amounts differ. */
+export function getExchgRate(fm: FormManager): void {
+  const amounts: [string, string] = [withoutCommas(get(fm, DEBIT)), withoutCommas(get(fm, CREDIT))];
+  const charges = fm.model.getValue<TransactionCharges>('TXN_CHARGES');
+  if (!charges || amounts[0] === amounts[1]) return;
+  change(fm, {
+    set: { RATE_CONV_11: rateLine(currenciesOf(fm), amounts, charges) },
+    show: ['RATE_CONV', 'RATE_CONV_11', 'DEFAULT_RATE_CONV'], hide: ['RATE_CONV_12'],
+  });
+}
+
+interface RateReply {
+  INPUT_DEBIT_AMOUNT: string;
+  INPUT_CREDIT_AMOUNT: string;
+  TXN_CHARGES: TransactionCharges;
+}
+
+async function convert(fm: FormManager, changed: string, conversion: Conversion): Promise<void> {
+  const typed = changed === CREDIT || changed === 'PAYMENT_AMOUNT' ? CREDIT : DEBIT;
+  const amount = withoutCommas(get(fm, changed));
+  const currencies = currenciesOf(fm, conversion);
+  if (!amount || currencies.includes('')) return;
+  const same = currencies[0] === currencies[1];
+  if (same) return change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: amount }, hide: conversion.boxes, empty: conversion.lines });
+  const codes = {
+    product: get(fm, 'INPUT_PRODUCT') || 'PAYMNT', subProduct: get(fm, 'INPUT_SUB_PRODUCT'), function: get(fm, 'INPUT_FUNCTION_CODE'),
+    page: 'PMNT_TRNFR',
+  };
+  // What was typed here before belongs to another amount; without an answer it must not go out with this one.
+  change(fm, { empty: [typed === DEBIT ? CREDIT : DEBIT] });
+  const reply = await ask<RateReply>(codes, 'GET_EXCHANGE_RATE', {
+    [typed]: amount, INPUT_DEBIT_CURRENCY: currencies[0], INPUT_CREDIT_AMOUNT_CURR: currencies[1],
+    DEAL_REF_NO: get(fm, 'DEAL_REF_NO'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
+  });
+  // The user may have typed on, or chosen another account, meanwhile.
+  const isStill = withoutCommas(get(fm, changed)) === amount && currenciesOf(fm, conversion).join() === currencies.join();
+  if (!isStill) return;
+  const { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, TXN_CHARGES } = reply;
+  fm.model.md.TXN_CHARGES = TXN_CHARGES;
+  const line = rateLine(currencies, [INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT], TXN_CHARGES);
+  change(fm, {
+    set: { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, [conversion.lines[0]]: line }, unmark: [DEBIT, CREDIT], show: conversion.boxes,
+  });
+}
+
+/** Fills the other amount and shows the rate. `changed` is the amount that the user typed. */
+export const RateConversion = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, transferConversion);
+/** The same for payments to a card or a loan, for bills, and for the newer transfer forms. */
+export const RateConversionCard = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, cardConversion);
+export const RateConversionUtil = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, billConversion);
+export const rateConversion = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, newerConversion);
+
+export const resetRateConversion = (fm: FormManager): void =>
+  change(fm, { hide: newerConversion.boxes, empty: newerConversion.lines });
+
+/** Works the other amount out again, for another account, date or deal. */
+export function convertTyped(fm: FormManager): void | Promise<void> {
+  const typed = get(fm, 'AMOUNT_TYPE') === 'C' ? CREDIT : DEBIT;
+  if (get(fm, typed).trim()) return RateConversion(fm, typed);
+}
+
+/** A payment that is only shown has its amounts, but not the line with the rate. */
+export function showRate(fm: FormManager): void | Promise<void> {
+  const [debit, credit] = currenciesOf(fm);
+  if (!debit || !credit || debit === credit) return;
+  const typed = { D: DEBIT, C: CREDIT }[get(fm, 'AMOUNT_TYPE')];
+  if (typed && get(fm, typed)) return RateConversion(fm, typed);
+}

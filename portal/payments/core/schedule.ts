@@ -1,0 +1,137 @@
+// The days of a standing instruction. Dates are day/month/year texts.
+import { addDays, addMonths, endOfMonth, getDaysInMonth as daysInMonth, isLeapYear as isLeap } from 'date-fns';
+import { isDate } from '../../../framework/core/vyr';
+import { convertStringToDateObject, toDateText } from '../../../framework/forms/formats';
+import { text, told } from '../../shell/ask';
+import { change } from '../../shell/form';
+import { getHolidayList, getWeekEndList } from '../../shell/preferences';
+import { get } from './fields';
+import type { FormManager } from '../../../framework/forms/manager';
+
+/** The day at its beginning; nothing for a text that is no date. */
+export function dayOf(dateText: string): Date | undefined {
+  const date = convertStringToDateObject(dateText);
+  return isDate(date) ? new Date(date.getFullYear(), date.getMonth(), date.getDate()) : undefined;
+}
+
+export const monthEnd = (date: Date): string => toDateText(endOfMonth(date));
+
+/** The next day, by the phone's own calendar. */
+export const getNextDate = (): string => toDateText(addDays(new Date(), 1));
+
+/** Months or days from one payment to the next, by frequency code. */
+const periods: Record<string, { months?: number; days?: number }> = {
+  D: { days: 1 }, W: { days: 7 }, M: { months: 1 }, E: { months: 1 }, Q: { months: 3 }, H: { months: 6 }, Y: { months: 12 },
+};
+
+/** The day of the last of `payments`; each is counted from the first, so that a short month doesn't shorten those after it. */
+export function lastPayment(first: Date, frequency: string, unit: number, payments: number): Date | undefined {
+  const { months, days = 0 } = periods[frequency] ?? {};
+  if (!periods[frequency] || !(payments >= 1) || !(unit >= 1)) return undefined;
+  const steps = (payments - 1) * unit;
+  const last = months ? addMonths(first, steps * months) : addDays(first, steps * days);
+  return frequency === 'E' ? endOfMonth(last) : last;
+}
+
+/** Fills the last payment date from the first, the frequency and the number of payments. */
+export function calcMaturityDate(fm: FormManager): void {
+  const first = dayOf(get(fm, 'SI_FIRST_PAY_DATE'));
+  const frequency = get(fm, 'EXEC_FREQ');
+  const unit = frequency === 'E' ? 1 : Number(get(fm, 'FREQ_UNIT') || 1);
+  const last = first && lastPayment(first, frequency, unit, Number(get(fm, 'SI_NO_PAY')));
+  if (last) change(fm, { set: { SI_LAST_PAY_DATE: getLastPaymentDay(toDateText(last)) }, unmark: ['SI_LAST_PAY_DATE'] });
+}
+
+/** The same day, or the next one on which the bank works. */
+export function getLastPaymentDay(dateText: string): string {
+  const [holidays, weekend] = [new Set(getHolidayList()), new Set(getWeekEndList())];
+  const isClosed = (day: Date) => weekend.has(day.getDay()) || holidays.has(toDateText(day));
+  const asked = dayOf(dateText);
+  if (!asked) return dateText;
+  // A bank that never works would keep us here for ever.
+  for (let days = 0; days < 366; days++) {
+    const day = addDays(asked, days);
+    if (!isClosed(day)) return toDateText(day);
+  }
+  return dateText;
+}
+
+/** Adds days to a date text, or takes them away with the sign "-". Only the layout "d/m/Y" has the day first. */
+export function addDate(dateText: string, days: number | string, layout = 'd/m/Y', sign = '+'): string {
+  if (Number(days) === 0) return dateText;
+  const [first, second, year] = [dateText.slice(0, 2), dateText.slice(3, 5), dateText.slice(6, 10)].map(Number);
+  const [day, month] = layout === 'd/m/Y' ? [first, second] : [second, first];
+  return toDateText(addDays(new Date(year, month - 1, day), sign === '-' ? -Number(days) : Number(days)));
+}
+
+export const isLeapYear = (year: number): boolean => isLeap(new Date(year, 0));
+
+/** Of the month in which the last payment falls. */
+export function getDaysInMonth(fm: FormManager): number | undefined {
+  const last = dayOf(get(fm, 'SI_LAST_PAY_DATE'));
+  return last && daysInMonth(last);
+}
+
+/** The letters and the separators of a date format, in their order. */
+export function decodeft(format: string): string[] {
+  const tokens = format.split(/([^A-Za-z])/);
+  return tokens.at(-1) === '' ? tokens.slice(0, -1) : tokens;
+}
+
+const twoDigits = (value: number): string => String(value).padStart(2, '0');
+const parts: Record<string, (date: Date) => string> = {
+  d: (date) => twoDigits(date.getDate()),
+  m: (date) => twoDigits(date.getMonth() + 1),
+  Y: (date) => String(date.getFullYear()),
+  y: (date) => twoDigits(date.getFullYear() % 100),
+  H: (date) => twoDigits(date.getHours()),
+  i: (date) => twoDigits(date.getMinutes()),
+  s: (date) => twoDigits(date.getSeconds()),
+};
+
+export const dateObjTOdateString = (date: Date, format: string): string =>
+  decodeft(format).map((token) => parts[token]?.(date) ?? token).join('');
+
+export function dateStringTOdateObj(dateText: string, format: string): Date {
+  const found: Record<string, number> = {};
+  let position = 0;
+  for (const token of decodeft(format)) {
+    if (/^[A-Za-z]+$/.test(token)) found[token] = parseInt(dateText.slice(position), 10) || 0;
+    else if (token) position = dateText.indexOf(token, position) + 1;
+  }
+  const { d = 0, m = 0, y = 0, Y = y && 2000 + y, H = 0, i = 0, s = 0 } = found;
+  return new Date(Y, m - 1, d, H, i, s);
+}
+
+const newEnd = { empty: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'], unmark: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'] };
+
+/** A new frequency begins a new schedule. */
+export function executionFreq(fm: FormManager): void {
+  if (!get(fm, 'EXEC_FREQ').trim()) return;
+  change(fm, newEnd);
+  change(fm, { empty: ['FREQ_UNIT'], unmark: ['FREQ_UNIT'] });
+}
+
+export function freqUnitclear(fm: FormManager): void {
+  if (get(fm, 'SI_LAST_PAY_DATE') && get(fm, 'FREQ_UNIT')) change(fm, newEnd);
+}
+
+const say = (title: string, message: string) => void told({ dialogType: 'ERROR', title: text(title), message: text(message) });
+
+/** Whether the last payment would come before the first; on the same day too where there must be more than one. */
+export function isReversed(fm: FormManager, { sameDay = false } = {}): boolean {
+  const [first, last] = [dayOf(get(fm, 'SI_FIRST_PAY_DATE')), dayOf(get(fm, 'SI_LAST_PAY_DATE'))];
+  return Boolean(first && last && (last < first || (sameDay && last.getTime() === first.getTime())));
+}
+
+/** The date that the user has just changed gives way to the other. */
+export function firstPayment(fm: FormManager, changed: string): void {
+  if (!isReversed(fm)) return;
+  say('LBL_MESSAGE', changed === 'SI_FIRST_PAY_DATE' ? 'SI_PAYMNT_ERROR_2' : 'SI_PAYMNT_ERROR_1');
+  change(fm, { empty: [changed], unmark: [changed] });
+}
+
+export function errorMsg(fm: FormManager): void {
+  say('LBL_DATE_GREATER', 'SI_NOP_ERROR');
+  change(fm, { empty: ['SI_LAST_PAY_DATE'] });
+}

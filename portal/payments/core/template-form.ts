@@ -1,0 +1,35 @@
+import { VABR } from '../../../framework/core/registries';
+import { defaultActionBtnHandler } from '../../../framework/forms/actions';
+import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { FormManager } from '../../../framework/forms/manager';
+import { EDIT_MODE } from '../../../framework/forms/constants';
+import type { ActionButtonConfig } from '../../../framework/forms/action-button';
+
+const TEMPLATE_FORM = 'FORM_PAYMNT_TEMPLATE';
+const TEMPLATE_CONTAINER = 'CONT_PAYMNT_TEMPLATE';
+
+/** What the template window is opened with: the button that was pressed on the payment. */
+interface TemplateRequest {
+  pressed: ActionButtonConfig;
+}
+
+/** Asks how the template is to be called. The payment stays open below. */
+export function templateForm(formObj: FormManager, pressed: ActionButtonConfig): void {
+  const { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN } = formObj.getModelData();
+  const additionalConfig: TemplateRequest = { pressed };
+  const form = new FormManager({
+    formId: TEMPLATE_FORM, mode: EDIT_MODE, additionalConfig, modelData: { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN },
+  });
+  VYRFORMCONTAINER.getWindowByFormObj(form, TEMPLATE_CONTAINER, { EXIT_ACTION: 'CUSTOM' });
+}
+
+VABR.registerHandler('SAVE_TEMP', TEMPLATE_CONTAINER, ({ formObj }: ActionButtonConfig) => {
+  if (!formObj.isFormValid()) return;
+  const { pressed } = formObj.additionalConfig as TemplateRequest;
+  const { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN } = formObj.getModelData();
+  Object.assign(pressed.formObj.model.md, { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN });
+  VYRFORMCONTAINER.closeForm(formObj);
+  defaultActionBtnHandler(pressed);
+});
+
+VABR.registerHandler('CANCEL_TEMP', TEMPLATE_CONTAINER, ({ formObj }: ActionButtonConfig) => VYRFORMCONTAINER.closeForm(formObj));

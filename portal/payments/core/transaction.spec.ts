@@ -1,0 +1,182 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { evaluateMetadata } from '../../../framework/core/metadata-reader';
+import { setLogging } from '../../../framework/core/logger';
+import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { screen } from '../../../framework/forms/test-binding';
+import { portal } from '../../../sandbox/portal';
+import { Phone } from '../../../sandbox/portal/test-client';
+import '../../activity';
+import '.';
+
+vi.mock('../../../framework/core/hybrid-config', () => ({
+  getDomainUrl: () => 'https://bank.test/',
+  getControllerServlet: () => 'ControllerServlet',
+}));
+// A page counts what has left; the bank sees the same post.
+vi.stubGlobal('XMLHttpRequest', class {
+  upload = {};
+  responseText = '';
+  private url = '';
+  onload?: () => void;
+  onerror?: () => void;
+  open = (_method: string, url: string) => void (this.url = url);
+  abort() {}
+  send = (body: FormData) =>
+    void fetch(this.url, { method: 'POST', body }).then(async (reply) => {
+      this.responseText = await reply.text();
+      this.onload?.();
+    }, () => this.onerror?.());
+});
+setLogging(false);
+
+let phone: Phone;
+/** The connection breaks before the next answers arrive; the bank has got the requests. */
+let lostAnswers: number;
+
+const waiting = async (): Promise<number> =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_GALLERY_PENDING', REFRESH_DATA: 'Y' })).response.value.TOTAL_COUNT;
+const shows = (containerId: string) =>
+  vi.waitFor(() => {
+    expect(screen.container?.itemId).toBe(`wrapper-owner_${containerId}`);
+    expect(screen.form.initialized).toBe(true);
+  });
+const says = (text: string) => vi.waitFor(() => expect(JSON.stringify(screen.dialogs.at(-1))).toContain(text));
+const pdf = (name = 'invoice.pdf') => new File(['%PDF'], name);
+
+async function open(containerId: string, values: Record<string, unknown>) {
+  VYRFORMCONTAINER.getWindow(containerId);
+  await shows(containerId);
+  screen.type(values);
+}
+
+beforeEach(async () => {
+  while (screen.container) screen.container.close();
+  screen.dialogs.length = lostAnswers = 0;
+  const bank = portal();
+  phone = new Phone(bank);
+  await phone.login('AMIRA');
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    const { pathname, search } = new URL(url);
+    const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie: phone['cookie'] } });
+    if (lostAnswers && lostAnswers--) throw new Error('The connection is gone.');
+    return reply;
+  });
+  evaluateMetadata(await phone.post('MetadataServlet', {}));
+});
+
+const everything = {
+  GAL_NAME: 'Amira', GAL_CCY: 'KWD', GAL_AMOUNT: '12.345', GAL_DATE: '01/02/2027', GAL_CHARGES: 'OUR', GAL_OFFICE_STREET: 'Hamra',
+  FILE_ATTACHMENTS_DETAILS: 'An invoice',
+};
+
+test('a transaction with a file is shown, changed, signed at the second attempt, and confirmed', async () => {
+  const before = await waiting();
+  await open('CONT_GALLERY', everything);
+  expect(screen.uploads('FILE_ATTACHMENTS').add(pdf('tool.exe'))).toContain('tool.exe');
+  screen.uploads('FILE_ATTACHMENTS').add(pdf());
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+
+  screen.press('BACK_PRECONFIRM');
+  await shows('CONT_GALLERY');
+  expect(screen.form.getModelData()).toMatchObject(everything);
+  expect(screen.uploads('FILE_ATTACHMENTS').store).toMatchObject([{ fileName: 'invoice.pdf', state: 'done' }]);
+  screen.type({ GAL_AMOUNT: '99.000' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+
+  screen.press('CONFIRM_PRECONFIRM');
+  expect(screen.field('PARAM2')?.message).toBe('Please fill in the one-time password.');
+  screen.type({ PARAM2: '000000' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await says('Attempts left: 2');
+  screen.answer('okHandler');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ MESSAGE: 'Sent for approval.', OD_REF_NO: expect.stringMatching(/^T\d+/) });
+  expect(await waiting()).toBe(before + 1);
+
+  screen.press('CONF_CLOSE');
+  expect(screen.container).toBeUndefined();
+});
+
+test('after three wrong signatures the user has the form again', async () => {
+  await open('CONT_GALLERY_SIGNED', { GAL_NAME: 'Amira' });
+  screen.press('SUBMIT');
+  await shows('REAUTH_FORM_CONT');
+  for (const said of ['Attempts left: 2', 'Attempts left: 1', 'Nothing was sent']) {
+    screen.type({ PARAM2: '000000' });
+    screen.press('SUBMIT_REAUTH');
+    await says(said);
+    screen.answer('okHandler');
+  }
+  await shows('CONT_GALLERY_SIGNED');
+  expect(screen.form.getModelData()).toMatchObject({ GAL_NAME: 'Amira' });
+
+  screen.press('SUBMIT');
+  await shows('REAUTH_FORM_CONT');
+  screen.press('CANCEL_REAUTH');
+  await shows('CONT_GALLERY_SIGNED');
+});
+
+test('a lost answer never makes a second transaction', async () => {
+  const before = await waiting();
+  await open('CONT_GALLERY_PLAIN', { GAL_NAME: 'Amira' });
+  lostAnswers = 1;
+  screen.press('SUBMIT');
+  screen.press('SUBMIT');
+  await says('Sorry');
+  screen.answer('okHandler');
+
+  screen.type({ GAL_NAME: 'Karim' });
+  screen.press('SUBMIT');
+  await says('further transaction');
+  screen.answer('noHandler');
+  screen.type({ GAL_NAME: 'Amira' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(await waiting()).toBe(before + 1);
+});
+
+test('what the bank refuses stays open and says why', async () => {
+  await open('CONT_GALLERY_PLAIN', { GAL_NAME: 'Amira', GAL_DATE: 'tomorrow' });
+  screen.press('SUBMIT');
+  await says('Date is no date.');
+  expect(screen.container?.itemId).toBe('wrapper-owner_CONT_GALLERY_PLAIN');
+});
+
+test('a file that did not arrive holds up the form and goes with the next press', async () => {
+  await open('CONT_GALLERY', everything);
+  const files = screen.uploads('FILE_ATTACHMENTS');
+  files.add(pdf('one.pdf'));
+  files.add(pdf('two.pdf'));
+  lostAnswers = 1;
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(files.store.map(({ state }) => state)).toEqual(['failed', 'done']));
+  expect(screen.container?.itemId).toBe('wrapper-owner_CONT_GALLERY');
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+});
+
+test('a template gets its name from the user', async () => {
+  await open('CONT_GALLERY', everything);
+  screen.press('SAVE_AS_TEMPLATE');
+  await shows('CONT_PAYMNT_TEMPLATE');
+  screen.press('SAVE_TEMP');
+  expect(screen.field('INPUT_TMPLT_NAME')?.message).toBe('missing');
+  screen.type({ INPUT_TMPLT_NAME: 'Rent', INPUT_TMPLT_DESCPTN: 'Each month' });
+  screen.press('SAVE_TEMP');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ MESSAGE: 'Saved as a template.' });
+});
+
+test('clearing asks first', async () => {
+  await open('CONT_GALLERY', everything);
+  screen.press('CLEAR');
+  screen.answer('noHandler');
+  expect(screen.form.getModelData()).toMatchObject(everything);
+  screen.press('CLEAR');
+  screen.answer('yesHandler');
+  expect(screen.form.getModelData()).toMatchObject({ GAL_NAME: '', GAL_AMOUNT: '' });
+});

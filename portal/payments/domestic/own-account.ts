@@ -1,0 +1,123 @@
+// A transfer between two accounts of the same customer, in one currency or across two.
+import { ask, type Codes } from '../../shell/ask';
+import { change, defineForm, join, lookup, merge, pick, type Patch, type Row, type Rule } from '../../shell/form';
+import { plainAmount } from '../core/amounts';
+import { drop, needs, otherAccount } from '../core/checks';
+import { chosenRow, offerChoices } from '../core/choices';
+import { checkDealData, clearDealRateFields, validateDealReferenceNoAtHostSystem } from '../core/deal';
+import { AMOUNTS, firstOf, get, isOn, isZero } from '../core/fields';
+import { paymentForms } from '../core/forms';
+import { convertTyped, RateConversion } from '../core/rate';
+import { noSchedule, schedule, SI_FIELDS } from '../core/schedule-rules';
+import { templateForm } from '../core/template-form';
+import { clearForm, isPreconfirm, send, transfer } from '../core/transfer';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const formId = 'FORM_PAYMNT_CRIFT';
+const { container } = paymentForms[formId];
+const codes: Codes = paymentForms[formId].codes;
+const shared = transfer({ codes, container, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', detailsLimit: '_A2S' });
+
+const DEAL = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
+
+const resetRate: Patch = {
+  empty: ['RATE_CONV_11', 'RATE_CONV_12'], set: { INPUT_DEBIT_AMOUNT: ' ', INPUT_CREDIT_AMOUNT: ' ' }, hide: ['RATE_CONV'], unmark: AMOUNTS,
+};
+
+/** The user types one amount; the other follows from the rate. */
+const amount = (typed: string, other: string, ...currencies: string[]): Rule => (fm, value: string) => {
+  if (!value) return change(fm, { reset: AMOUNTS });
+  if (typed === 'INPUT_DEBIT_AMOUNT') fm.model.setValue(other, value);
+  const written = plainAmount(value, firstOf(fm, ...currencies));
+  fm.model.setValue(typed, written);
+  if (!isZero(written)) return RateConversion(fm, typed);
+  change(fm, {
+    set: { [other]: written }, hide: ['OWN_RATE_CONV'],
+    mark: {
+      INPUT_DEBIT_AMOUNT: 'Please enter the Debit Amount greater than Zero.',
+      INPUT_CREDIT_AMOUNT: 'Please enter the Credit Amount greater than Zero.',
+    },
+  });
+};
+
+/** Credit field <- field of an account's row. */
+const creditFields = {
+  BENE_ACC_NO: 'INPUT_ORG_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC', BENE_BANK: 'BANK_NAME',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+};
+const creditAccount = lookup('BENE_ACC_NO', {
+  params: (fm) => ({ ...shared.lookupParams, DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA' }),
+  fill: creditFields,
+  clear: [{ empty: [...Object.keys(creditFields), 'CREDIT_DESC', ...AMOUNTS] }, clearDealRateFields],
+});
+
+/** The same account, chosen from a list of all that the customer has. */
+const accountList = {
+  field: 'ACCO_NAME',
+  key: [
+    'INPUT_ORG_ACC_NO', 'ACCO_NAME', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID',
+    'EMAIL_ID', 'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE',
+  ],
+  text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
+};
+async function offerAccounts(fm: FormManager): Promise<void> {
+  if (!fm.findField(accountList.field)) return;
+  const { response } = await ask<{ response?: { value?: { ALL_RECORDS?: Row[] } } }>(codes, 'GET_OWN_ACCOUNTS');
+  offerChoices(fm, accountList, response?.value?.ALL_RECORDS ?? [], 'INPUT_DEBIT_ORG_ACC_NO');
+}
+const takeAccount: Rule = (fm, key: string) => change(fm, { set: pick(chosenRow(fm, accountList, key), creditFields) });
+
+const debitCleared: Patch = {
+  empty: [
+    'STATUS_AS_OF', 'CUST_REF', 'INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_CURRENCY',
+    'INPUT_DEBIT_ACC_NAME', 'ACC_TYPE_DESC', 'INPUT_DEBIT_BANK', 'INPUT_DEBIT_BRANCH', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT',
+    'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_TYPE', 'deb_alias_name', 'INPUT_DEBIT_AMOUNT_CURR', 'DEBIT_CUST_NAME', 'INPUT_DEBIT_COUNTRY',
+    'INPUT_DEBIT_COUNTRY_COD', 'UNIT_ID', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE',
+    'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE',
+  ],
+  hide: ['DEAL_DETAILS', 'DAILY_PAYMNT_LIMIT', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
+  disable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'],
+  unmark: ['CUST_REF', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_VALUE_DATE'],
+};
+
+defineForm({
+  formId,
+  on: merge(join(shared.on, creditAccount, {
+    vyrpostmodelload: { form: [checkDealData, offerAccounts] },
+    vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
+    vyrafterselect: { BENE_ACC_NO: convertTyped },
+  }), {
+    vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
+    vyrchange: {
+      INPUT_DEBIT_AMOUNT: amount('INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
+      INPUT_CREDIT_AMOUNT: amount('INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
+      DEB_AMT_RADIO: [{ enable: ['INPUT_DEBIT_AMOUNT'], set: { PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } }, resetRate],
+      PYMNT_AMT_RADIO: [{ enable: ['INPUT_CREDIT_AMOUNT'], set: { DEB_AMT_RADIO: '1', AMOUNT_TYPE: 'C' } }, resetRate],
+      ACCO_NAME: [takeAccount, { enable: ['INPUT_VALUE_DATE'] }, convertTyped],
+      DEAL_FLAG: [
+        (fm, flag) => change(fm, flag && flag !== 'N'
+          ? { show: DEAL, set: { DEAL_FLAG: 'Y' } }
+          : { hide: DEAL, empty: DEAL, set: { DEAL_FLAG: 'N' }, unmark: ['DEAL_BOOKED_DATE'] }),
+        convertTyped,
+      ],
+      DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
+    },
+  }),
+  buttons: merge(shared.buttons, {
+    [container]: {
+      SAVE_AS_DRAFT: [
+        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'),
+        otherAccount, send,
+      ],
+      SAVE_TEMP: [
+        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), (fm) => fm.model.setValue('CREDIT_DESC', get(fm, 'BENE_ACC_TYPE_DESC')),
+        needs('LBL_DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount,
+        noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
+      ],
+      CLEAR: [clearForm({
+        set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
+        enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV'],
+      })],
+    },
+  }),
+});

@@ -1,0 +1,176 @@
+// A form's behaviour is data: a table of rules by event and field, and a list of steps for each button.
+import { LOGGER } from '../../framework/core/logger';
+import { VABR, VFLR } from '../../framework/core/registries';
+import { showFailure } from './ask';
+import type { ActionButtonConfig } from '../../framework/forms/action-button';
+import type { FormEvent } from '../../framework/forms/events';
+import type { FormManager } from '../../framework/forms/manager';
+import type { FieldValue, ModelData } from '../../framework/forms/model';
+
+export type Ids = readonly string[];
+export type Row = ModelData;
+/** Which row of which repeating sub-form; empty for a field of the form itself. */
+export type Where = [row?: number, subForm?: string];
+
+/** One change to an open form. Its parts apply in the order in which they stand here. */
+export interface Patch {
+  /** Value emptied and field reset, which takes its mark away. */
+  reset?: Ids;
+  /** Only the value emptied. */
+  empty?: Ids;
+  set?: Row;
+  /** The lowest value or earliest date that a field takes. */
+  least?: Row;
+  show?: Ids;
+  hide?: Ids;
+  enable?: Ids;
+  disable?: Ids;
+  unmark?: Ids;
+  /** What is wrong, by field: a text, or a key of the field's bundle. */
+  mark?: Record<string, string>;
+  focus?: string;
+}
+
+export function change(fm: FormManager, patch: Patch, ...at: Where): void {
+  const { reset, empty = [], set = {}, least = {}, show, hide, enable, disable, unmark = [], mark = {}, focus } = patch;
+  if (reset) fm.clearValues(reset, undefined, ...at);
+  for (const id of empty) fm.model.setValue(id, '', undefined, ...at);
+  for (const [id, value] of Object.entries(set)) fm.model.setValue(id, value, undefined, ...at);
+  for (const [id, value] of Object.entries(least)) fm.setMinValue(id, value, ...at);
+  if (show) fm.setVisibleFields(show, true, ...at);
+  if (hide) fm.setVisibleFields(hide, false, ...at);
+  if (enable) fm.setEnabledFields(enable, true, ...at);
+  if (disable) fm.setEnabledFields(disable, false, ...at);
+  for (const id of unmark) fm.clearInvalid(id, ...at);
+  for (const [id, message] of Object.entries(mark)) fm.markInvalid(id, message, ...at);
+  if (focus) fm.focus(focus, ...at);
+}
+
+/** `value` is what the event is about: a field's new value, a chosen row, a reply. `args` are the event's arguments as they came. */
+type Decision = (fm: FormManager, value: FieldValue, at: Where, args: FieldValue[]) => unknown;
+/**
+ * What happens on an event: a change, a decision, or a list of them that ends at the first `false`. The last answer counts.
+ * An event that needs its answer at once can't wait for the bank: a decision that asks it stands last, where nobody needs one.
+ */
+export type Rule = Patch | Decision | readonly Rule[];
+/** By event and field; `form` stands for the form itself. */
+export type Rules = Partial<Record<FormEvent, Record<string, Rule>>>;
+
+/** Steps run one after another, each once the one before is done; the first that answers `false` is the last. */
+export type Step = (fm: FormManager, button: ActionButtonConfig) => unknown;
+/** By container and action. */
+export type Buttons = Record<string, Record<string, readonly Step[]>>;
+
+type Table<Entry> = Partial<Record<string, Record<string, Entry>>>;
+
+function combine<Entry>(tables: Table<Entry>[], join: (earlier: Entry | undefined, later: Entry) => Entry): Table<Entry> {
+  const all: Table<Entry> = {};
+  for (const table of tables) {
+    for (const [group, entries = {}] of Object.entries(table)) {
+      const known = (all[group] ??= {});
+      for (const [name, entry] of Object.entries(entries)) known[name] = join(known[name], entry);
+    }
+  }
+  return all;
+}
+
+/** Later tables win, entry by entry: the shared pattern first, the form's own rules after it. */
+export const merge = <T extends Rules | Buttons>(pattern: T, ...own: NoInfer<T>[]): T =>
+  combine<unknown>([pattern, ...own], (_, later) => later) as T;
+
+/** Nobody wins: where two tables have an entry for the same thing, the later one follows the earlier. */
+export const join = (pattern: Rules, ...own: Rules[]): Rules =>
+  combine<Rule>([pattern, ...own], (earlier, later) => (earlier ? [earlier, later] : later));
+
+/** Where a value comes from: a field of the row, or whatever is made of the row. */
+export type Fill = Record<string, string | ((row: Row) => unknown)>;
+
+/** What the row lacks becomes empty. */
+export const pick = (row: Row, fill: Fill = {}): Row =>
+  Object.fromEntries(Object.entries(fill).map(([to, from]) => [to, (typeof from === 'string' ? row[from] : from(row)) ?? '']));
+
+interface Lookup {
+  /** What its list is asked with. */
+  params?: (fm: FormManager) => Row | void;
+  /** Field of the form <- field of the chosen row. */
+  fill: Fill;
+  /** What emptying it does; otherwise all that a row fills is emptied. */
+  clear?: Rule;
+}
+
+/** The rules of a field that takes a row from a list. */
+export const lookup = (field: string, { params, fill, clear = { empty: Object.keys(fill) } }: Lookup): Rules => ({
+  vyrbeforeload: { [field]: (fm) => params?.(fm) },
+  vyrafterselect: { [field]: (fm, row, at) => change(fm, { set: pick(row, fill) }, ...at) },
+  vyrclearlookup: { [field]: clear },
+});
+
+/** Which of an event's arguments is its value, and with which the row begins. */
+const places: Record<FormEvent, [value?: number, row?: number]> = {
+  vyrpreinitialize: [], vyrpremodelload: [1], vyrpostmodelload: [1], vyrafterinitialized: [],
+  vyrvalidate: [3, 4], vyrchange: [3, 4], vyrafterselect: [3, 4], vyrclearlookup: [3, 4], vyrdateclear: [3, 4], vyrclick: [undefined, 3],
+  vyrbeforeload: [3], vyrwidgetselected: [3], vyrwidgetmodified: [3], vyrwidgetsingleclick: [3], vyrwidgetcellclick: [1],
+  vyrbeforetabchange: [1], vyrexternalplugin: [3], vyrprevalidate: [1], beforefileadd: [2], uploadClick: [2], beforeupload: [2],
+};
+
+function follow(rule: Rule, fm: FormManager, value: FieldValue, at: Where, args: FieldValue[]): unknown {
+  if (typeof rule === 'function') return rule(fm, value, at, args);
+  if (!Array.isArray(rule)) return change(fm, rule as Patch, ...at);
+  let answer: unknown;
+  for (const each of rule as readonly Rule[]) {
+    const next = follow(each, fm, value, at, args);
+    if (next === false) return false;
+    answer = next ?? answer;
+  }
+  return answer;
+}
+
+function listen(fm: FormManager, event: FormEvent, field: string, rule: Rule): void {
+  const [value, row] = places[event];
+  const handler = (...args: FieldValue[]): unknown => {
+    const at: Where = row === undefined ? [] : [args[row], args[row + 1]];
+    const answer = follow(rule, fm, value === undefined ? undefined : args[value], at, args);
+    // A form stays as it is when the bank doesn't answer one of its rules.
+    return answer instanceof Promise ? void answer.catch((error) => LOGGER.error(`${event} of ${field}`, error)) : answer;
+  };
+  fm.registerHandler(event, field === 'form' ? fm.formId : field, handler as never);
+}
+
+/** Forms whose button is at work: a second press must not overtake the first. */
+const busy = new WeakSet<FormManager>();
+
+async function press(steps: readonly Step[], button: ActionButtonConfig): Promise<void> {
+  const { formObj } = button;
+  if (busy.has(formObj)) return;
+  busy.add(formObj);
+  try {
+    for (const step of steps) if ((await step(formObj, button)) === false) return;
+  } catch (error) {
+    showFailure(error);
+  } finally {
+    busy.delete(formObj);
+  }
+}
+
+export interface Form {
+  formId: string;
+  on?: Rules;
+  buttons?: Buttons;
+}
+
+/** Importing a file that calls this is all that a form needs to work. */
+export function defineForm({ formId, on = {}, buttons = {} }: Form): void {
+  VFLR.registerListener(formId, class {
+    constructor(private readonly config: { fm: FormManager }) {}
+    registerHandlers(): void {
+      for (const [event, rules] of Object.entries(on)) {
+        for (const [field, rule] of Object.entries(rules)) listen(this.config.fm, event as FormEvent, field, rule);
+      }
+    }
+  });
+  for (const [container, actions] of Object.entries(buttons)) {
+    for (const [action, steps] of Object.entries(actions)) {
+      VABR.registerHandler(action, container, (button: ActionButtonConfig) => press(steps, button));
+    }
+  }
+}

@@ -1,0 +1,73 @@
+// Whatever opens a form is one row of a table. These tables load with the page: they name forms and never import them.
+import { jsFilesLoader } from '../../framework/core/client-metadata';
+import { preferences, systemPreferences } from '../../framework/core/preferences';
+import { VMHR, type MenuCall } from '../../framework/core/registries';
+import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
+import { isEmpty, isFunction } from '../../framework/core/vyr';
+import { pick, type Fill, type Ids, type Row } from './form';
+import type { ContainerConfig } from '../../framework/forms/containers';
+import type { FormManager } from '../../framework/forms/manager';
+
+/** The script sets of every form, in a list that the caller may add to. */
+export function getFormContainerArray(): string[] {
+  const framework = systemPreferences.getFramework();
+  const overrides = `WSPACE_${framework}_TFD_OVERRIDES`;
+  return [
+    'WSPACE_FORM_CONTAINER_FRAMEWORK_VYR', `${framework}_FORM_COMPONENTS`, 'FORM_FRAMEWORK',
+    ...(isEmpty(jsFilesLoader.getJsMetaData(overrides)) ? [] : [overrides]),
+    ...(preferences.isLangDirectionRTL() ? [`${framework}_RTL_FORM`, 'FORM_CONTAINER_FRAMEWORK_RTL'] : []),
+  ];
+}
+
+/** What the opener was called with: the call of a row's menu, for instance. */
+type Call = Partial<MenuCall> & Row;
+
+export interface Opening {
+  container: string;
+  /** Without one, the container's own form opens. */
+  form?: string;
+  /** The script sets that hold the form's rules. */
+  sets?: Ids;
+  mode?: 'view' | 'edit';
+  exit?: 'CANCEL' | 'CLOSE';
+  /** A text, or a key of the container's bundle. */
+  title?: string;
+  /** The form's first values: field <- field of the row. */
+  fill?: Fill;
+  /** First values that are always the same. */
+  set?: Row;
+  /** What the form's rules get beside its values (its additional configuration): a value, or what is made of the row. */
+  extra?: Row | string | ((row: Row, call: Call) => unknown);
+  /** Further settings of the container, such as the header of a transaction. */
+  frame?: ContainerConfig;
+  /** What else is done to the form before it opens: a field hidden, a sub-form added. */
+  prepare?(fm: FormManager, row: Row, call: Call): void;
+}
+
+export async function openForm(opening: Opening, row: Row = {}, call: Call = {}): Promise<void> {
+  const { container, form, sets = [], mode, exit, title, fill, set, extra, frame, prepare } = opening;
+  await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
+  const [{ VYRFORMCONTAINER }, { FormManager }] = await Promise.all([
+    import('../../framework/forms/containers'), import('../../framework/forms/manager'),
+  ]);
+  const config: ContainerConfig = { ...frame, ...(exit && { EXIT_ACTION: exit }) };
+  if (title) VYRFORMCONTAINER.setCustomTitle(title);
+  if (!form) return VYRFORMCONTAINER.getWindow(container, config);
+  const fm = new FormManager({
+    formId: form, mode, modelData: { ...pick(row, fill), ...set },
+    additionalConfig: isFunction(extra) ? (extra as (...args: unknown[]) => unknown)(row, call) : extra,
+  });
+  prepare?.(fm, row, call);
+  VYRFORMCONTAINER.getWindowByFormObj(fm, container, config);
+}
+
+export type Opener = Opening | ((call: Call) => unknown);
+
+/** What a menu runs: it opens a form for the row that the call is about, or does what else the entry says. */
+export const opener = (entry: Opener) => (call: Call): unknown =>
+  typeof entry === 'function' ? entry(call) : openForm(entry, call.record?.data, call);
+
+/** Items of the menus on rows, and cells that open something, by their ID. */
+export function rowMenu(items: Record<string, Opener>): void {
+  for (const [id, entry] of Object.entries(items)) VMHR.registerHandler(id, opener(entry));
+}

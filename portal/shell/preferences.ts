@@ -1,0 +1,41 @@
+// What the user and the bank have set for the portal's products.
+import { preferences, systemPreferences } from '../../framework/core/preferences';
+import { decode, isArray, isString } from '../../framework/core/vyr';
+
+const textOf = (name: string): string => String(preferences.getPreference(name) ?? '');
+
+/** The bank may send a record as JSON text. */
+function recordOf<Value extends object>(name: string): Partial<Value> {
+  const value = preferences.getPreference(name);
+  return ((isString(value) && value ? decode<Value>(value) : value) || {}) as Partial<Value>;
+}
+
+/** "P" places the currency before the amount. */
+export const getccyAffix = (): string => textOf('CCY_AFFIX');
+/** "Y" makes transfer forms hide the amounts that don't apply yet. */
+export const getHideAmtFldFlag = (): string => textOf('HIDE_AMT_FLD_FLAG');
+
+export interface CurrencySymbol {
+  CCY_CODE: string;
+  /** Number of the symbol's character. */
+  CCY_SYMBOL: string;
+}
+export const getCcySymbolObj = (): { CCY_SYMBOL_MD?: CurrencySymbol[] } => recordOf('CCY_SYMBOL_OBJ');
+
+/** Descriptions by transaction type code. */
+export const getTtypeDesc = (): Record<string, string[] | undefined> => recordOf('TTYPE_DESC');
+
+/** The longest payment details, by the debit account's unit and a suffix for the kind of transfer. */
+export const getftPayDetStr = (): Record<string, string | undefined> => recordOf('FT_PAY_DET_STR');
+
+/** Days on which the bank is closed, as day/month/year texts. */
+export function getHolidayList(): string[] {
+  const { holiday } = recordOf<{ holiday: { date: string }[] }>('HOLIDAY_LIST');
+  return isArray(holiday) ? holiday.map(({ date }) => date) : [];
+}
+
+/** Numbers of the days that end a week: 0 is Sunday. */
+export const getWeekEndList = (): number[] => textOf('WEEKEND_LIST').split(',').filter(Boolean).map(Number);
+
+/** The currency in which the user reads totals. */
+export const getEquivalentCurrency = (): string => textOf('EQUIVALENT_CURRENCY') || systemPreferences.getDefaultBankCCY();

@@ -1,0 +1,31 @@
+// A window whose fields and buttons stand in the code, where the bank has no description of them.
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { VFR } from '../../framework/forms/definitions';
+import { defineForm, type Form, type Row } from './form';
+import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
+
+export interface Window extends Form, Pick<FormDefinition, 'bundleKey' | 'totalColumns'> {
+  title: string;
+  items: ItemMetadata[];
+  /** Action ID -> label, from left to right. */
+  bar: Record<string, string>;
+}
+
+/** Its container has the form's ID, for `buttons` and `openForm` alike. */
+export function defineWindow({ title, items, bar, bundleKey, totalColumns, ...form }: Window): void {
+  const { formId } = form;
+  VFR.addFormDef(formId, { formId, formTitle: title, bundleKey, totalColumns, children: items });
+  VYRFORMCONTAINER.addContainer({
+    CONTAINER_ID: formId, FORM_ID: formId, BUNDLE_KEY: bundleKey, CONTEXT_FORM_RENDER: 'WINDOW', EXIT_ACTION: 'CUSTOM',
+    ACTIONS: Object.entries(bar).map(([ACTION_ID, LABEL], index) => ({
+      ACTION_ID, LABEL, CONTAINER_ID: formId, POSITION: String(index + 1),
+    })),
+  });
+  defineForm(form);
+}
+
+/** What such a window sends its data with. */
+export const saveFields = (status: string, data: Row, more: Row = {}): Row => ({
+  INPUT_TXN_STATUS: status, INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3',
+  JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', ...more,
+});
