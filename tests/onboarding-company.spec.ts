@@ -1,0 +1,138 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { applicant, startApplication } from './onboarding-start';
+
+test.use({ expectedComplaint: /ERR_INTERNET_DISCONNECTED/ });
+
+/** Fills in fields by their labels, in order. A list of one or more names chooses those options. */
+async function answer(page: Page, answers: Record<string, string | readonly string[]>): Promise<void> {
+  for (const [name, value] of Object.entries(answers)) {
+    if (typeof value === 'string') {
+      await page.getByRole('textbox', { name }).first().fill(value);
+      continue;
+    }
+    const question = page.getByRole('radiogroup', { name });
+    if (await question.count()) {
+      await question.getByLabel(value[0]).check();
+      continue;
+    }
+    await page.getByRole('combobox', { name }).first().click();
+    for (const option of value) await page.getByRole('option', { name: option, exact: true }).click();
+    await page.keyboard.press('Escape');
+  }
+}
+
+test('a company answers the six sections, with a break, without a network for a while, and without typing a person twice', async ({ page, context }) => {
+  await startApplication(page);
+  await page.goto('/onboarding/#/kyc/company');
+  const next = page.getByRole('button', { name: 'Continue' });
+  const section = (name: string) => page.getByRole('heading', { name, level: 2 });
+
+  await next.click();
+  await expect(page.getByText('Tell us what your company does')).toBeVisible();
+  await answer(page, {
+    'What does your company do': ['Trading', 'Other business'],
+    'Describe your business': 'Old maps',
+    'Country where you operate': ['United Arab Emirates'],
+    'Country of your headquarters': ['Lebanon'],
+    'Residency status': ['Resident'],
+    'Date of incorporation': '05 Mar 2020',
+  });
+  await next.click();
+
+  await expect(page.getByLabel('Relationship manager'), 'the bank knows it').toBeDisabled();
+  await answer(page, { 'Customer class': ['Commercial company'], 'Type of applicant': ['New customer'], Remarks: 'We sell by post' });
+  await expect(page.getByLabel('Hawala registration')).toBeHidden();
+  const kept = page.waitForResponse(/corpcustkycentform/);
+  await answer(page, { hawala: ['Yes'], 'Hawala registration': 'H-77' });
+  await kept;
+  await page.clock.runFor(2000);
+  await page.reload();
+  await expect(section('Banking'), 'the form opens where it was left').toBeVisible();
+  await expect(page.getByLabel('Remarks')).toHaveValue('We sell by post');
+  await expect(page.getByLabel('Hawala registration')).toHaveValue('H-77');
+
+  await context.setOffline(true);
+  await answer(page, {
+    'Preferred language': ['English'],
+    'ID of the introducer': '12',
+    'Approval case': '34',
+    'Who introduced you': ['Online'],
+    'Business size': ['Small business'],
+    Industry: '46',
+    'Profit centre': '10',
+    'cheque book': ['Yes'],
+    'Political exposure': ['Not exposed'],
+    'US person': ['No'],
+  });
+  await expect(page.getByRole('status')).toContainText('not saved yet');
+  await next.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(section('Account activity')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByRole('status')).toContainText('save your answers as you go');
+
+  const cash = page.getByRole('group', { name: 'Cash' });
+  await cash.getByLabel('Money in Payments').fill('12');
+  await cash.getByLabel('Money in Amount').fill('416667');
+  await answer(page, { 'Total assets': '900000', 'Total liabilities': '1000', 'Net income': '-50.5', 'Number of branches': '0' });
+  await expect(page.getByLabel('Annual turnover')).toHaveValue('5000004');
+  await expect(page.getByLabel('AED 5 to 15 million')).toBeChecked();
+  await next.click();
+  await expect(page.getByText('No total can be 0')).toBeVisible();
+  await cash.getByLabel('Money out Payments').fill('3');
+  await cash.getByLabel('Money out Amount').fill('1000.10');
+  await next.click();
+
+  await answer(page, { Nationality: ['Lebanon'], Title: 'General manager', 'Years with': '4' });
+  await page.getByRole('button', { name: 'Add a shareholder' }).click();
+  await page.getByRole('button', { name: 'Remove Shareholder 2' }).click();
+  await answer(page, { 'Full name': applicant.name, 'Country of birth': ['Lebanon'], 'Share in': '60.5', 'Home address': 'Marina 5, Dubai' });
+  const shareholder = page.locator('onb-rows').nth(1);
+  await shareholder.getByLabel('Date of birth').fill('05 Mar 1988');
+  for (const [name, option] of [['Nationality', 'Lebanon'], ['Country of residence', 'United Arab Emirates'], ['Political exposure', 'Not exposed']]) {
+    await shareholder.getByRole('combobox', { name }).click();
+    await page.getByRole('option', { name: option }).click();
+  }
+  await answer(page, {
+    'Ownership structure': ['Partnership'],
+    'What is the account for': ['Salaries'],
+    'power of attorney': ['Yes'],
+    'Type of signatory': ['Authorised signatory'],
+    'Who is it': [applicant.name],
+  });
+  await expect(page.getByLabel('Date of birth').last()).toHaveValue('05 Mar 1988');
+  await next.click();
+
+  await answer(page, {
+    'Your other bank': 'First Bank',
+    'Type of account': 'Current account',
+    'How long': '3 years',
+    'Name of the supplier': 'Paper Mill',
+    'Name of the customer': 'Oryx Design LLC',
+  });
+  for (const partner of await page.getByRole('combobox', { name: 'Country' }).all()) {
+    await partner.click();
+    await page.getByRole('option', { name: 'Germany' }).click();
+  }
+  await next.click();
+
+  await answer(page, {
+    'Parent or subsidiary': 'None',
+    'Trading name': 'Cedar',
+    'Main activity': 'Trade',
+    Location: 'Dubai',
+    'File name': 'Cedar 1',
+    'Size of the company': 'Small',
+    History: 'Founded by two sisters',
+    'On which terms': '30 days credit',
+    'other service': ['None'],
+    'Main places': 'Dubai',
+    'listed on a stock exchange': ['No'],
+    'Number of employees': ['1 to 10'],
+  });
+  const resent = page.waitForRequest(/corpcustkycentbasic/);
+  await page.getByRole('button', { name: 'Submit' }).click();
+  expect((await resent).postDataJSON().corpcustkycentbasic).toMatchObject({ natureOfBusValue: '1,27', incorporationDate: '05-03-2020', hawalaTrading: '1' });
+  await expect(page).not.toHaveURL(/kyc.company/);
+});

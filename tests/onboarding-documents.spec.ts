@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
+import UTIF from 'utif2';
+import { expect, test } from './fixtures';
+
+const pdf = readFileSync('onboarding/assets/documents/definitions.pdf');
+const tiff = Buffer.from(UTIF.encodeImage(new Uint8Array(80 * 50 * 4).fill(180), 80, 50));
+const png = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAQAAAC1HAwCAAAAC0lEQVR42mNk+A8AAQUBAScY42YAAAAASUVORK5CYII=', 'base64');
+const files = {
+  licence: { name: 'licence.pdf', mimeType: 'application/pdf', buffer: pdf },
+  scan: { name: 'scan.tiff', mimeType: 'image/tiff', buffer: tiff },
+  photo: { name: 'photo.png', mimeType: 'image/png', buffer: png },
+  refused: { name: 'refused.png', mimeType: 'image/png', buffer: png },
+  damaged: { name: 'damaged.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') },
+  page: { name: 'page.html', mimeType: 'text/html', buffer: Buffer.from('<script>alert(1)</script>') },
+  large: { name: 'large.pdf', mimeType: 'application/pdf', buffer: Buffer.concat([pdf, Buffer.alloc(6 * 1024 * 1024)]) },
+};
+
+/** Opens a screen of an application that a code has already unlocked. */
+async function openScreen(page: Page, path: string): Promise<void> {
+  const corpcustbasicdtls = { mobile: '501234567', email: 'amira@cedar.example', companyName: 'Cedar Trading' };
+  const { appRefNo } = await (await page.request.post('/api/applications', { data: { corpcustbasicdtls } })).json();
+  await page.request.post(`/api/applications/${appRefNo}/otp`, { data: { mode: 'SMS' } });
+  const [, otp] = /<code>(\d{4})/.exec(await (await page.request.get('/sandbox/codes')).text())!;
+  const { token } = await (await page.request.post('/api/signin', { data: { appRefNo, otp, deviceId: '' } })).json();
+  const session = { app_ref_num: appRefNo, 'auth-token': token };
+  await page.addInitScript((entries) => Object.entries(entries).forEach(([key, text]) => sessionStorage.setItem(key, text)), session);
+  await page.goto(`/onboarding/#/${path}`);
+}
+
+const give = (page: Page, file: keyof typeof files) => page.locator('input[type=file]').setInputFiles(files[file]);
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+test.describe('when something goes wrong', () => {
+  test.use({ expectedComplaint: /Failed to load resource/ });
+
+  test('a useless file or a broken connection costs nothing but another try', async ({ page, context }) => {
+    await openScreen(page, 'trade-license');
+    await give(page, 'licence');
+    const popup = page.getByRole('dialog').filter({ has: page.getByRole('button', { name: 'OK' }) });
+    for (const [file, message] of [
+      ['page', 'This kind of file does not work'],
+      ['large', 'This file is too large'],
+      ['damaged', 'We cannot read this file'],
+    ] as const) {
+      await give(page, file);
+      await expect(popup).toContainText(message);
+      await press(page, 'OK');
+      await expect(page.getByText('licence.pdf')).toBeVisible();
+    }
+
+    await context.setOffline(true);
+    await press(page, 'Upload');
+    await expect(popup).toContainText('You are offline');
+    await press(page, 'OK');
+    await context.setOffline(false);
+    await press(page, 'Upload');
+    await expect(page.getByText('CN-1002003')).toBeVisible();
+
+    await give(page, 'refused');
+    await press(page, 'Upload');
+    await expect(popup).toContainText('We cannot accept this document');
+    await press(page, 'OK');
+    await press(page, 'Delete this document');
+    await expect(page.getByText('licence.pdf'), 'the bank kept what it had').toBeVisible();
+  });
+});
+
+test('the data read from a licence is confirmed, corrected and kept', async ({ page }) => {
+  await openScreen(page, 'trade-license');
+  await give(page, 'licence');
+  await press(page, 'Upload');
+  const confirm = page.getByRole('button', { name: 'Confirm and continue' });
+  await expect(confirm).toBeDisabled();
+  await page.getByLabel('These details are correct').check();
+  await confirm.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();
+
+  const expiry = page.getByLabel('Valid until');
+  await expect(expiry).toHaveValue('31 Dec 2030');
+  await expiry.fill('11 Jan 2021');
+  await press(page, 'Continue');
+  await expect(page.getByText('not before the date of incorporation')).toBeVisible();
+  await page.getByLabel('Date of incorporation').fill('11 Jan 2021');
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(/id-card/);
+
+  await page.goto('/onboarding/#/trade-license/details');
+  await expect(expiry).toHaveValue('11 Jan 2021');
+  await page.goto('/onboarding/#/trade-license');
+  await expect(page.getByText('licence.pdf')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Delete this document' }), 'what was confirmed stays').toHaveCount(0);
+});
+
+test('half a card stays here until its other side is given', async ({ page }) => {
+  await openScreen(page, 'documents');
+  await page.getByRole('button', { name: 'Emirates ID card' }).click();
+  await give(page, 'photo');
+  await expect(page.getByRole('status')).toHaveText(/Still missing:\s+Back/);
+  await expect(page.getByRole('button', { name: 'Upload' })).toBeDisabled();
+  await page.getByRole('tab', { name: 'Back' }).click();
+  await give(page, 'scan');
+  await press(page, 'Show the document in full size');
+  await expect(page.getByRole('dialog').getByRole('img')).toHaveJSProperty('naturalWidth', 80);
+  await press(page, 'Close');
+
+  await press(page, 'Upload');
+  await press(page, 'Confirm and continue');
+  await expect(page.getByRole('button', { name: /Emirates ID card\s+Received/ })).toBeVisible();
+});

@@ -1,0 +1,88 @@
+import { expect, test } from './fixtures';
+import { applicant, enterCode, giveDetails, startApplication } from './onboarding-start';
+
+test('an applicant gets from the welcome screen to the trade licence', async ({ page }) => {
+  await page.clock.install();
+  await page.goto('/onboarding/');
+  await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+  await page.clock.fastForward(3000);
+  await page.getByRole('button', { name: 'Start an application' }).click();
+
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('Enter a UAE mobile number')).toBeVisible();
+  await giveDetails(page);
+  await enterCode(page, /eligibility/);
+
+  for (const question of await page.getByRole('radiogroup').all()) await question.getByLabel('Yes').check();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('alert')).toContainText('We cannot open this account online');
+  await page.reload();
+  await page.getByRole('radiogroup', { name: 'another company' }).getByLabel('No').check();
+  await page.getByRole('button', { name: 'Continue' }).click();
+
+  const accept = page.getByRole('button', { name: 'Accept' });
+  await accept.click();
+  await expect(page.getByRole('alert')).toContainText('open and read all sections');
+  for (const section of ['Using', 'Changes', 'Warnings']) await page.getByRole('button', { name: section }).click();
+  for (const box of await page.getByRole('checkbox').all()) await box.check();
+  await accept.click();
+
+  await expect(page).toHaveURL(/issuing-authority/);
+
+  await page.getByRole('button', { name: 'Choose the authority' }).click();
+  await page.getByRole('menuitemradio', { name: 'Dubai' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).not.toHaveURL(/issuing-authority/);
+});
+
+test('an applicant resumes on the open step, by mobile and by reference number', async ({ page }) => {
+  await startApplication(page);
+  const reference = /\d{6,8}/.exec(await page.getByText('reference number').first().innerText())![0];
+  await page.goto('/onboarding/#/resume');
+  await expect(page.getByRole('textbox', { name: 'Mobile number' })).toHaveValue(applicant.mobile);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await enterCode(page, /eligibility/);
+
+  await page.goto('/onboarding/#/resume');
+  await page.getByRole('radio', { name: 'Reference number' }).click();
+  const number = page.getByRole('textbox', { name: 'Reference number' });
+  await number.fill('999999');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('We know no application with this reference number')).toBeVisible();
+  await number.fill(reference);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await enterCode(page, /eligibility/);
+});
+
+test('nothing typed is lost when the applicant is offline or out of attempts', async ({ context }) => {
+  const page = await context.newPage(); // refusals also appear in the browser's log
+  await page.goto('/onboarding/#/about-you');
+  await page.getByLabel('Company name').waitFor();
+  await context.setOffline(true);
+  await giveDetails(page);
+  const popup = page.getByRole('dialog');
+  await expect(popup).toContainText('You are offline');
+  await popup.getByRole('button', { name: 'OK' }).click();
+
+  await context.setOffline(false);
+  await expect(page.getByLabel('Company name')).toHaveValue(applicant.company);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  for (const left of [2, 1]) {
+    await popup.getByRole('textbox').first().fill('0000');
+    await expect(popup).toContainText(`Attempts left: ${left}`);
+  }
+  await popup.getByRole('textbox').first().fill('0000');
+  await expect(popup).toContainText('No attempts left');
+  await popup.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByLabel('Your full name')).toHaveValue(applicant.name);
+});
+
+test('an applicant who comes back to the first form corrects the same application', async ({ page }) => {
+  await startApplication(page);
+  const text = await page.getByText('reference number').first().innerText();
+  await page.goto('/onboarding/#/about-you');
+  await expect(page.getByLabel('Company name')).toHaveValue(applicant.company);
+  await giveDetails(page, { ...applicant, email: 'office@cedar.example' });
+  await enterCode(page, /eligibility/);
+  await expect(page.getByText(text)).toBeVisible();
+});

@@ -1,0 +1,22 @@
+import { expect, type Page } from '@playwright/test';
+import { demoSecrets } from '../sandbox/portal/data/companies';
+
+/** Logs in on a phone that is registered already, and waits for the first workspace. */
+export async function logIn(page: Page, user = 'amira'): Promise<void> {
+  await page.addInitScript(() => localStorage.setItem('isdeviceprovisioned', 'Y'));
+  await page.goto('/');
+  await page.getByLabel('Login ID').fill(user);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('Enter Password').fill(demoSecrets.password);
+  await page.getByLabel('Select Security question').selectOption({ index: 1 });
+  await page.getByLabel('Enter Answer').fill(demoSecrets.answer);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.locator('#application-container')).toBeVisible();
+}
+
+/** Chooses a workspace in the menu, as the user does. */
+export async function openWorkspace(page: Page, name: string): Promise<void> {
+  await page.locator('.titleUserName').tap();
+  await page.locator('#wscontainer').getByRole('button', { name, exact: true }).tap();
+  await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
+}

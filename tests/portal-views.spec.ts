@@ -1,0 +1,132 @@
+import type { Locator, Page } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
+import { expect, test } from './fixtures';
+import { logIn, openWorkspace } from './portal-login';
+
+const widget = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+const row = (list: Locator, text: string) => list.getByRole('row').filter({ hasText: text }).first();
+
+/** A finger that rests: down, a while, up. */
+async function press(page: Page, target: Locator): Promise<void> {
+  const { x, y } = (await target.boundingBox())!;
+  await page.mouse.move(x + 40, y + 20);
+  await page.mouse.down();
+  await page.waitForTimeout(600);
+  await page.mouse.up();
+}
+
+/** The bank's own metadata, with other words in it. */
+async function withMetadata(page: Page, change: (text: string) => string): Promise<void> {
+  await page.route('**/ControllerServlet', async (route) => {
+    if (!route.request().postData()?.includes('INIT_HEADER_ACTION')) return route.continue();
+    const response = await route.fetch();
+    return route.fulfill({ response, body: change(await response.text()) });
+  });
+}
+
+test('a row opens its details and its menu, by touch and by keyboard', async ({ page }) => {
+  await logIn(page);
+  const accounts = widget(page, 'Accounts');
+  const payroll = row(accounts, 'Payroll');
+  await payroll.tap();
+  await expect(accounts.getByRole('term').filter({ hasText: 'BIC' })).toBeVisible();
+  // One selection for the whole page: another list's row ends it.
+  await row(widget(page, 'Waiting for approval'), 'Domestic transfer').tap();
+  await expect(accounts.getByRole('term')).toHaveCount(0);
+
+  const menu = page.getByRole('dialog', { name: 'Payroll' });
+  await press(page, payroll);
+  await expect(menu.getByRole('menuitem')).toHaveText(['Pay from here', 'Details']);
+  await expect(accounts.getByRole('term')).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(menu).toBeHidden();
+
+  await payroll.getByRole('button', { name: 'More: Payroll' }).press('Enter');
+  await expect(menu).toBeVisible();
+});
+
+test('a long statement grows page by page, and the bank sorts all of it', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Statement' }).tap();
+  const statement = widget(page, 'Statement');
+  const rows = statement.locator('.vq-row');
+  await expect(rows).toHaveCount(25);
+
+  // A page that got lost is asked for again, and no row is left out.
+  await page.route('**/ControllerServlet', (route) => route.fulfill({ body: '{}' }), { times: 1 });
+  const more = statement.getByRole('button', { name: 'Show more' });
+  await more.tap();
+  await expect(statement.getByRole('alert')).toBeVisible();
+  await more.tap();
+  await expect(rows).toHaveCount(50);
+  await expect(statement.getByText('50 / 5,000')).toBeVisible();
+
+  await statement.getByRole('button', { name: 'Amount' }).tap();
+  await expect(rows).toHaveCount(25);
+  await expect(statement.getByRole('columnheader', { name: 'Amount' })).toHaveAttribute('aria-sort', 'ascending');
+  await expect(rows.first()).toContainText('-');
+});
+
+test('groups, icons and cards show their rows', async ({ page }) => {
+  await logIn(page);
+  await openWorkspace(page, 'Groups');
+  await expect(page.getByText('Payroll')).toBeVisible();
+  await page.getByText('Savings account').tap();
+  await row(page.locator('.groupSubContainer').nth(1), 'Tax reserve').tap();
+  await expect(page.getByRole('definition').filter({ hasText: '215,600.00 EUR' }).first()).toBeVisible();
+
+  await openWorkspace(page, 'Icons');
+  await expect(page.getByRole('button', { name: 'Deposits' })).toBeVisible();
+
+  await openWorkspace(page, 'Templates');
+  const card = page.getByRole('article').filter({ hasText: 'Payroll' });
+  await expect(card).toContainText('12,900.00');
+  await card.getByText('More').tap();
+  await expect(card.getByText('BIC')).toBeVisible();
+});
+
+test('a chart changes its type and leaves as a picture', async ({ page }) => {
+  await withMetadata(page, (text) => text.replaceAll('refresh,collapse,switchChart', 'jpgexport,switchChart'));
+  await logIn(page);
+  await openWorkspace(page, 'Charts');
+  const chart = widget(page, 'Income and spending');
+  await expect(chart.locator('canvas')).toBeVisible();
+  await expect(chart.getByRole('button', { name: 'Income, Jan: 61,200.00' })).toBeAttached();
+
+  await chart.getByRole('button', { name: 'Lines' }).tap();
+  await expect(chart.getByRole('button', { name: 'Lines' })).toHaveAttribute('aria-pressed', 'true');
+  const download = page.waitForEvent('download');
+  await chart.getByRole('button', { name: 'Save as a picture' }).tap();
+  expect((await download).suggestedFilename()).toBe('Income and spending.jpg');
+});
+
+test('a list is saved with all its rows', async ({ page }) => {
+  await withMetadata(page, (text) => text.replaceAll('refresh,collapse', 'csv,print'));
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Statement' }).tap();
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Save as CSV' }).tap();
+  const lines = (await readFile(await (await download).path(), 'utf8')).split('\r\n');
+  expect(lines).toHaveLength(5001);
+  expect(lines[0]).toBe('Description,Amount,Currency,Date,Balance,Reference');
+});
+
+test('a failed list recovers, an empty one says so, and the others never notice', async ({ page }) => {
+  await logIn(page);
+  await openWorkspace(page, 'Trouble');
+  await expect(widget(page, 'An empty list').getByRole('status')).toHaveText('There is nothing here yet.');
+  await expect(row(widget(page, 'Accounts'), 'Payroll')).toBeVisible();
+
+  const failing = widget(page, 'Fails at first');
+  await failing.getByRole('button', { name: 'Try again' }).tap();
+  await expect(row(failing, 'Payroll')).toBeVisible();
+});
+
+test('in Arabic amounts keep their order, and nothing overflows a small phone', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  await logIn(page, 'layla');
+  const amount = page.locator('bdi.amount').first();
+  await expect(amount).toHaveText(/7,415,000\s+JPY/);
+  await expect(amount).toHaveCSS('direction', 'ltr');
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(320);
+});

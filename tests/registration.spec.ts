@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { demoSecrets } from '../sandbox/portal/data/companies';
+
+async function activate(page: Page, names: Record<'company' | 'login' | 'password' | 'register' | 'next', string>): Promise<void> {
+  await page.getByLabel(names.company, { exact: true }).fill('cedar');
+  await page.getByLabel(names.login, { exact: true }).fill('amira');
+  await page.getByLabel(names.password, { exact: true }).fill(demoSecrets.password);
+  await page.getByRole('button', { name: names.register }).click();
+  await page.locator('#authVal').fill(demoSecrets.password);
+  await page.getByRole('button', { name: names.next }).click();
+}
+
+test('a new phone is registered, its saved login opens the portal, and the watch gets its answers', async ({ page, context }) => {
+  await page.goto('/');
+  await expect(page.getByText('Step 1 of 3')).toBeVisible();
+  await page.getByRole('button', { name: 'Next >' }).click();
+
+  await page.getByRole('button', { name: 'Register Device' }).click();
+  await expect(page.getByRole('alert')).toHaveText('Please enter all the details');
+  await activate(page, {
+    company: 'Corporate ID', login: 'Login ID', password: 'Password', register: 'Register Device', next: 'Continue',
+  });
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(page).toHaveURL(/login\.html/);
+
+  // From now on the entry page leads straight to the login, and the password lies nowhere in the clear.
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Fingerprint' }).click();
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await page.getByLabel('Select Security question').selectOption({ index: 1 });
+  await page.getByLabel('Enter Answer').fill(demoSecrets.answer);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/VQHome\.html/);
+  expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toContain(demoSecrets.password);
+
+  const panel = await context.newPage();
+  await panel.goto('/device.html');
+  const queues = panel.getByRole('region', { name: 'Watch queues' });
+  await expect(queues).toContainText('pinUpdated');
+  await panel.getByLabel('Request').selectOption('get_account_summary');
+  await panel.getByRole('button', { name: 'Send' }).click();
+  await queues.getByText('accountsummary').click();
+  await expect(queues).toContainText('Operating account');
+});
+
+test('the registration speaks Arabic from right to left', async ({ page }) => {
+  await page.goto('/register.html');
+  await page.getByLabel('Language').selectOption('العربية');
+  await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
+
+  await activate(page, {
+    company: 'معرّف الشركة', login: 'معرّف الدخول', password: 'كلمة المرور', register: 'تسجيل الجهاز', next: 'متابعة',
+  });
+  await page.getByRole('button', { name: 'لا', exact: true }).click();
+  await page.getByRole('button', { name: 'تسجيل الدخول' }).click();
+  await expect(page).toHaveURL(/login\.html/);
+  await expect(page.getByRole('button', { name: 'بصمة الوجه' })).toBeHidden();
+});
