@@ -4,7 +4,7 @@ import type { Choice } from './forms/choices';
 import type { ItemConfig, ProcessedForm } from './forms/items';
 import type { FormManager } from './forms/manager';
 import type { ScreenViewData } from './forms/screen-view';
-import type { AppEvents, ViewMetadata } from './views/model';
+import type { AppEvents, ColumnRecord, ViewMetadata } from './views/model';
 import type { WidgetRecord } from './core/workspaces';
 
 export type Params = Record<string, unknown>;
@@ -27,6 +27,8 @@ export interface View {
   /** Export, print and custom tools are offered only while this is true. */
   isDataAvailable(): boolean;
   getSelectedData?(): Row[];
+  /** The row's values have changed. */
+  redrawRow?(row: Row): void;
   renderFormView?(): { getFormView(): HTMLElement };
   getGroupViewComponent?(): HTMLElement;
   updateHeight?(pixels: number): void;
@@ -255,6 +257,32 @@ export interface OpenWidget {
   extraParams?: Params;
 }
 
+/** What a widget's own code gets when the widget's template is drawn, and again after each "more". */
+export interface DrawnTemplate {
+  /** Holds the template. */
+  elem: HTMLElement;
+  /** All rows so far. */
+  records: Row[];
+  MVobj: AppEvents;
+  /** True after a "more". */
+  paginated?: boolean;
+  /** The rows' elements that the "more" added. */
+  paginatedRecords?: readonly Element[];
+}
+
+export interface GroupedList extends DrawnTemplate {
+  columns: readonly ColumnRecord[];
+  /** The column that the rows of a group share. */
+  groupBy: string;
+  /** What a row opens. Without it a row shows its details and its menu. */
+  open?(row: Row): void;
+}
+
+export interface MenuEntry {
+  label: string;
+  run(): void;
+}
+
 /** What differs between bindings and is no component. A binding's entry module hands one over with `useBinding`. */
 export interface Binding {
   readonly code: 'jqm' | 'ext' | 'jqtbs' | 'jqui';
@@ -267,4 +295,16 @@ export interface Binding {
   readonly closeOnlyLeaves?: boolean;
   /** What follows the reply to a logout. */
   leavePortal(): void;
+  /** As if the user had chosen it in the menu. */
+  openWorkspace?(workspaceId: string): void;
+  /** The menu of all workspaces, in the place of the one on show. */
+  showWorkspaceMenu?(): void;
+  openMenu?(title: string, entries: MenuEntry[]): void;
+  /** A page of the bank, where the browser can't open windows. */
+  openPage?(address: string, title: string): void;
+  /** The menu that the server defined for the rows of the view. */
+  openRowMenu?(view: AppEvents, row: Row): void;
+  drawGroupedList?(list: GroupedList): void;
+  /** Only where pages open beside the portal. */
+  openNewWindow?(path: string, name: string, features: string): void;
 }

@@ -101,6 +101,10 @@ export const buttonBars = {
     // A clock that was set back must not lock the buttons.
     if (pause >= 0 && pause < PRESS_PAUSE) return;
     this.btnActionEventRasiedTimeStamp = now;
+    this.runAction(item);
+  },
+
+  runAction(item: ActionItem): void {
     const hasHandler = isFunction(VABR.getHandler(item.buttonId, item.containerId));
     if (isEmpty(item.eventId) || hasHandler) this.actionCustomHandler(item);
     else this.actionDefaultHandler(item);

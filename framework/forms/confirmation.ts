@@ -7,6 +7,7 @@ import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
 import { VFR } from './definitions';
 import { tell } from './dialogs';
 import { FormManager } from './manager';
+import { productService } from './product-services';
 import type { ControllerReply } from '../core/request';
 
 /** What the bank says about a transaction after an action on it. */
@@ -36,7 +37,7 @@ export function headerOf(outcome: object): TransactionHeader | undefined {
 export function ConfirmMsgWin(reply: ControllerReply): void {
   const outcomes = isArray(reply.RECORDS) && !isEmpty(reply.RECORDS) ? (reply.RECORDS as object[]) : [reply];
   const headers = outcomes.map(headerOf).filter((header) => header !== undefined);
-  if (headers.length > 1) showMessage(headers);
+  if (headers.length > 1) productService('showOutcomes')(reply);
   else if (headers[0]) showHeader(headers[0]);
 }
 

@@ -229,8 +229,10 @@ function addHeader(formObj: FormManager, config: ContainerConfig, align?: string
 function goBack(container: FormContainer, items: BarItem[]): void {
   const idOf = ({ buttonId, itemId }: BarItem) => buttonId ?? itemId;
   const item = waysBack.map((id) => items.find((each) => idOf(each) === id)).find(Boolean) as ActionItem | undefined;
-  if (item) item.handler(item.scope ?? item);
-  else container.close();
+  if (!item) container.close();
+  // Going back sends nothing, so it needn't wait as a second press on a button does.
+  else if (item.buttonId) buttonBars.runAction(item);
+  else item.handler(item.scope ?? item);
 }
 
 function forget(container: FormContainer): void {

@@ -9,6 +9,8 @@ export interface ProductServices {
   /** Shows what became of an action on one transaction, or on several. */
   showConfirmationWindow(reply: ControllerReply): void;
   getConfirmationWindow(reply: ControllerReply): void;
+  /** Shows several outcomes, each on a line of its own. */
+  showOutcomes(reply: ControllerReply): void;
   /** Gives a registered beneficiary the fields of one that was typed in. */
   RegisterToAdhocConversion(formObj: FormManager): void;
   /** Asks for a template's name and saves the form under it. */

@@ -28,6 +28,7 @@ class Field implements FormItem {
     this.xtype = config.xtype;
     this.isFormField = !config.children;
     this.value = config.model.getValue(config.itemId);
+    this.hidden = config.visibleInd === 'N';
     const isHolder = config.children && config.xtype !== 'vyr-lazzyformpanel';
     this.items = isHolder ? createItems(config).map((item) => makeField(item, this)) : [];
   }
@@ -43,6 +44,8 @@ class Field implements FormItem {
     return !isMissing;
   }
   markInvalid = (message?: string) => void (this.message = message);
+  showItem = () => void (this.hidden = false);
+  hideItem = () => void (this.hidden = true);
   enable = () => void (this.enabled = true);
   disable = () => void (this.enabled = false);
   clearInvalid = () => void (this.message = undefined);

@@ -22,6 +22,9 @@ export function doValidate(menuId: string, row: Row, customCondition: string[]):
 const childrenOf = (viewId: string): MenuNode[] =>
   (TMM.getContextMenuList(viewId)?.[0]?.child_nodes ?? []).filter((node) => node !== null);
 
+/** Whether a row opens a screen in the place of a menu. */
+export const opensScreen = (viewId: string): boolean => Boolean(VMHR.getCondition(viewId)?.opensScreen);
+
 /** What the row's menu offers. Where nobody restricts it, that is every item of the view. */
 export function offeredItems(viewId: string, row: Row): MenuNode[] {
   const condition = VMHR.getCondition(viewId);

@@ -4,7 +4,7 @@ import { LOGGER } from '../core/logger';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
 import type { WidgetRecord } from '../core/workspaces';
 import { getAppMetadata, getMultiAppMetadata, type AppMetadata, type ViewMetadata } from './model';
-import { MultiView, type ExtraParamsHandler, type MultiViewConfig } from './multi-view';
+import { MultiView, VWEC, type ExtraParamsHandler, type MultiViewConfig } from './multi-view';
 
 /** Widget ID to a product's own view of that widget. */
 export const appRegisterMap = new Map<string, (config: object) => unknown>();
@@ -48,6 +48,8 @@ export class Apps extends MultiView {
 
   processApp(metadata: AppMetadata): void {
     const { md } = metadata;
+    // The widget's own code may still decide how the view is shown.
+    if (!this.isContainer) this.raiseEvent(VWEC.VIEW_CHANGE, md.VIEW_MD?.SYSTEM_VIEW_ID, md);
     const kind = this.isContainer ? `MULTIAPP_${md.MULTI_WIDGET_MD?.LAYOUT}` : metadata.getViewType();
     VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant(`${kind}_VIEW`), () => {
       if (this.isContainer) return this.initializePortlet(md as ViewMetadata, true);

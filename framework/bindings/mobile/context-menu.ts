@@ -1,5 +1,5 @@
 import type { Row } from '../../binding';
-import { findItem, labelOf, offeredItems, runItem } from '../../views/context-menu';
+import { VMHR, findItem, labelOf, offeredItems, opensScreen, runItem } from '../../views/context-menu';
 import type { MenuNode } from '../../views/metadata';
 import { TMM } from '../../views/model';
 import type { MultiView } from '../../views/multi-view';
@@ -17,15 +17,16 @@ export interface MenuOptions {
 /** The menu of a list's row. */
 export const contextMenuRenderer = {
   /** False when the view has no menu. */
-  processAppRequest: (viewId: string): boolean => Boolean(TMM.getContextMenuList(viewId)?.length),
+  processAppRequest: (viewId: string): boolean => Boolean(TMM.getContextMenuList(viewId)?.length) || opensScreen(viewId),
 
   /** Whether the row offers anything at all. A list shows its menu button only then. */
-  validateContextMenu: (viewId: string, row: Row): boolean => offeredItems(viewId, row).length > 0,
+  validateContextMenu: (viewId: string, row: Row): boolean => opensScreen(viewId) || offeredItems(viewId, row).length > 0,
 
   /** The view's item of that ID, or an empty list. */
   generateMenusFor: (_row: Row, viewId: string, menuId: string): MenuNode | [] => findItem(viewId, menuId) ?? [],
 
   getContextMenu(viewId: string, row: Row, _event?: Event, { title, that }: MenuOptions = {}): void {
+    if (opensScreen(viewId)) return void VMHR.getCondition(viewId)!({ data: row });
     const items = offeredItems(viewId, row);
     if (!items.length) return;
     // Handlers read the row's values as `data` or, raw, as `json`: on the phone they are the same.

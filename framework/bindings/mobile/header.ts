@@ -8,7 +8,7 @@ import { layer } from './layer';
 import { textOf } from './texts';
 import { showUserPicture, userPicture } from './user-picture';
 import { openHeaderPopup } from './workspace-menu';
-import { loadInitialWorkspace, navigateToPrev, workspacehandler } from './workspaces';
+import { loadInitialWorkspace, navigateToPrev } from './workspaces';
 
 const approvals = 'PENDAUTH_WS_M';
 
@@ -49,7 +49,7 @@ export class header extends Component {
   draw(): void {
     const { title, isFirst } = this;
     const hasBack = !isFirst && systemPreferences.isNavigationEnabled();
-    const hasApprovals = !isFirst && Boolean(workspaceMetadata.getWorkSpaceById(approvals));
+    const hasApprovals = Boolean(workspaceMetadata.getWorkSpaceById(approvals));
     const openMenu = () => this.raiseEvent('workspacemenutap');
     render(
       html`
@@ -57,7 +57,8 @@ export class header extends Component {
         <button type="button" class="vq-quicklink lines-button" aria-label=${textOf('LBL_MENU')} ?hidden=${hasBack} @click=${openMenu}>${icon('menu')}</button>
         <h1><button type="button" class="titleUserName" aria-haspopup="dialog" @click=${openMenu}><span>${title}</span>${icon('down')}</button></h1>
         <button type="button" class="vyr-authicon" aria-label=${textOf('LBL_APPROVALS')} ?hidden=${!hasApprovals}
-          @click=${() => workspacehandler.activateWorkspace(approvals)}>${icon('approve')}</button>
+          @click=${() => CommManager.raiseEvent('approvalstap')}>${icon('approve')}</button>
+        <button type="button" class="homeLink" aria-label=${textOf('LBL_HOME')} @click=${() => CommManager.raiseEvent('hometap')}>${icon('home')}</button>
         <button type="button" id="userProfileImage" aria-label=${textOf('LBL_USER')} aria-haspopup="dialog" @click=${showUserPicture}>${userPicture()}</button>`,
       this.getElement(),
     );

@@ -15,6 +15,8 @@ const outlines = {
   download: 'M12 4v11M7 10.5l5 5 5-5M5 20h14',
   chart: 'M5 20V11M12 20V4M19 20v-6',
   more: 'M12 5.5v.1M12 12v.1M12 18.5v.1',
+  home: 'M4 11.5 12 5l8 6.5M6 10v9h4.5v-5h3v5H18v-9',
+  key: 'M14.5 3.5a6 6 0 1 1-3.6 10.8L9 16.2H6.8v2.3H4v-3l5-5a6 6 0 0 1 5.5-7zM16 8v.1',
   logout: 'M14 4H5v16h9M10 12h10M16.5 8l4 4-4 4',
 } as const;
 export type IconName = keyof typeof outlines;

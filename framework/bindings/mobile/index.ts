@@ -2,15 +2,20 @@ import { useBinding } from '../../core/binding';
 import { PLCR } from '../../core/component-registry';
 import { scriptFiles } from '../../core/script-sets';
 import { ApplicationContainer } from './application';
+import { openPage } from './bank-page';
+import { contextMenuRenderer } from './context-menu';
 import { dynamicWidgetManager } from './dynamic-widgets';
 import { portlet } from './frame';
+import { showWorkspaceMenu } from './home-menu';
 import { iframeAndAds } from './iframe-view';
 import { layoutContainer, stackPortal } from './layouts';
 import { leavePortal } from './logout';
+import { openMenu } from './menu';
 import { beforeAjax, postAjax } from './request-hooks';
 import './styles/index.css';
+import { widgetListener } from './widget-listener';
 import './widget-tools';
-import { workspaceContainer } from './workspaces';
+import { workspaceContainer, workspacehandler } from './workspaces';
 
 PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, ApplicationContainer);
 PLCR.registerCmp({ COMP_TYPE: 'WORKSPACE_CONTAINER' }, workspaceContainer);
@@ -26,6 +31,14 @@ useBinding({
   openWidget: dynamicWidgetManager,
   leaveContainer: (open) => open.close(),
   leavePortal,
+  openWorkspace: (workspaceId) => workspacehandler.activateWorkspace(workspaceId),
+  showWorkspaceMenu,
+  openMenu,
+  openPage,
+  // A phone opens no further windows; what it has of them is the help.
+  openNewWindow: (_path, name) => void (name === 'helpwin' && widgetListener.raiseEvent('help', {})),
+  openRowMenu: (that, row) => contextMenuRenderer.getContextMenu(that.viewId, row, undefined, { that }),
+  drawGroupedList: (list) => void import('./views/grouped-list').then(({ renderCustomGroupingGrid }) => renderCustomGroupingGrid.initiate(list)),
 });
 
 // What the server's script sets stand for. Each is loaded when its first widget or form is opened.

@@ -1,4 +1,5 @@
 import { html, render } from 'lit';
+import { CommManager } from '../../core/message-bus';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
 import { openPanel } from './dialog';
 import { icon } from './icons';
@@ -14,6 +15,10 @@ const entry = (workspace: WorkspaceRecord, choose: (id: string) => void) => html
     <span>${titleOf(workspace)}</span>${icon('next')}
   </button></li>`;
 
+/** False for an entry that a product has hidden. */
+export const isOffered = ({ WORKSPACE_ID }: WorkspaceRecord): boolean =>
+  !panel.querySelector<HTMLElement>(`.${CSS.escape(WORKSPACE_ID)}-wsmenu`)?.hidden;
+
 let close = (): void => {};
 
 function choose(workspaceId: string): void {
@@ -26,6 +31,11 @@ function leave(): void {
   logoutUserWithPrompt();
 }
 
+function changePassword(): void {
+  close();
+  CommManager.raiseEvent('changepasswordtap');
+}
+
 export function drawWorkspaceMenu(workspaces: readonly WorkspaceRecord[]): void {
   document.body.append(panel);
   render(
@@ -33,6 +43,7 @@ export function drawWorkspaceMenu(workspaces: readonly WorkspaceRecord[]): void 
       <nav id="wswrapper" aria-label=${textOf('LBL_MENU')}>
         <ul id="workspcMenuContainer">${workspaces.map((workspace) => entry(workspace, choose))}</ul>
       </nav>
+      <button type="button" class="change-password" @click=${changePassword}>${icon('key')}<span>${textOf('LBL_CHANGE_PASSWORD')}</span></button>
       <button type="button" class="log-out" @click=${leave}>${icon('logout')}<span>${textOf('LBL_SIGNOUT')}</span></button>`,
     panel,
   );

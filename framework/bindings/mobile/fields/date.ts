@@ -110,6 +110,8 @@ export class vyrDateField extends Field {
         this.clearInvalid();
         this.syncModelData();
       },
+      // Not the text box: it would open the calendar again, or the keyboard.
+      closed: () => this.element.querySelector<HTMLElement>('.open-calendar')?.focus({ preventScroll: true }),
     });
   }
 }

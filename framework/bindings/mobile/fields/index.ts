@@ -8,6 +8,7 @@ import { StaticAmountField, vyrAmountField } from './amount';
 import { vyrDateField, vyrStaticDateField } from './date';
 import { vyrImagePanel, vyrLogo, vyrTitle } from './display';
 import { vyrHtmlEditor } from './editor';
+import { vyrExternalPlugin } from './external';
 import './fields.css';
 import { vyrCheckBoxGroup, vyrRadioGroup } from './groups';
 import { vyrHiddenField } from './hidden';
@@ -48,6 +49,7 @@ const fields: Record<string, Class<DrawnConfig, FormItem>> = {
   'vyr-imagepanel': vyrImagePanel,
   'vyr-button': vyrButton,
   'vyr-hyperlink': vyrHyperlink,
+  'vyr-externalplugin': vyrExternalPlugin,
   'vyr-compositefield': vyrCompositeField,
   'vyr-fieldset': vyrFieldSet,
   'vyr-panel': vyrFieldSet,

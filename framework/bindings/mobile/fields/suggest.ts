@@ -81,7 +81,9 @@ export class vyrEditableLookup extends SuggestingField<Row> {
     this.lookup = new Lookup(config);
     this.drawBox(isYes(config.editableInd) && !this.isReadOnly);
     this.suggestions = new Suggestions(this.control, (record) => this.textOf(record), (record) => this.choose(record));
-    this.control.addEventListener('click', () => !this.suggestions.isOpen && this.search(false));
+    const open = () => !this.suggestions.isOpen && this.search(false);
+    this.control.addEventListener('click', open);
+    this.control.addEventListener('keydown', ({ key }) => key === 'ArrowDown' && open());
     this.control.addEventListener('input', (event) => this.searchSoon(event as InputEvent));
     this.showModelValue();
     this.picked = this.getValue();

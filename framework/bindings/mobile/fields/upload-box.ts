@@ -10,7 +10,8 @@ class Progress implements UploadProgress {
 
   show(settings: UploadProgressSettings): void {
     this.settings = settings;
-    this.panel = openPanel({ label: settings.title, kind: 'popup', content: this.draw(), mayLeave: () => false });
+    // Only its own button ends it: the form must not go out before its files.
+    this.panel = openPanel({ label: settings.title, kind: 'popup', isTitled: false, content: this.draw(), mayLeave: () => false });
   }
 
   updateProgress(share: number, fileName: string): void {
@@ -24,6 +25,7 @@ class Progress implements UploadProgress {
   private draw(share?: number, fileName = '') {
     return html`
       <div class="upload-progress">
+        <h2>${this.settings?.title}</h2>
         <p>${this.settings?.msg}</p>
         <progress .value=${share ?? 0} aria-label=${this.settings?.title}></progress>
         <bdi>${fileName}</bdi>

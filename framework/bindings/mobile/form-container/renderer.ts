@@ -1,4 +1,4 @@
-import { html, render } from 'lit';
+import { html } from 'lit';
 import type { BarItem, FormContainer, FormContainerConfig } from '../../../binding';
 import { preferences } from '../../../core/preferences';
 import type { FormManager } from '../../../forms/manager';
@@ -90,7 +90,7 @@ export class formContainerAppRenderer implements FormContainer {
     const wrapper = create('div', '', `${(item.itemId ?? item.text).toUpperCase()}-cls vq-actionbtn-subcontainer`);
     const button = create('button', `${this.itemId}_${(item.buttonId ?? item.text).toUpperCase()}`, 'jqm-formpanel-bbar-btn');
     button.setAttribute('type', 'button');
-    render(html`${item.text}`, button);
+    button.textContent = item.text;
     button.addEventListener('click', () => {
       // Not every phone moves the focus by itself, and a field reports its value when it loses it.
       button.focus();

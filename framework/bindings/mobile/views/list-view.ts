@@ -9,6 +9,7 @@ import { textOf } from '../texts';
 import { DataView } from './data-view';
 import type { HeldPages, Pagination } from './held-pages';
 import { RowTable } from './row-table';
+import { RowSelection } from './selection';
 
 /** The label of the button that asks for more: the view's own, or everyone's. */
 export const moreLabel = (viewId = ''): string => PRB.getFWBundleValue(`${viewId}_M_PAGIN_LABEL`) || textOf('LBL_PAGIN_LABEL');
@@ -18,6 +19,8 @@ export interface RowSurface {
   readonly element: HTMLElement;
   readonly rows: Row[];
   append(rows: readonly Row[]): HTMLElement;
+  /** The row's values have changed. */
+  redraw(row: Row): void;
   getSelectedData(): Row[];
 }
 
@@ -35,6 +38,7 @@ export class ListView extends DataView {
   private readonly end = document.createElement('div');
   private surface?: RowSurface;
   private pages?: HeldPages;
+  private selection?: RowSelection;
   private total = 0;
 
   protected override firstRows(): Promise<ListPage> {
@@ -47,13 +51,20 @@ export class ListView extends DataView {
     const surface = (usesTemplate(this.md) && (await this.makeTemplate())) || this.makeTable();
     this.surface = surface;
     this.total = total;
+    this.selection = RowSelection.of({ md: this.md, appEvents: this.appEvents, ...surface });
     this.fill(rows);
-    render(html`${await this.makeFilter(surface)}${surface.element}${this.end}`, this.element);
+    render(html`${await this.makeFilter(surface)}${surface.element}${this.end}${this.selection?.bar}`, this.element);
     await this.makePages(surface);
   }
 
   private fill(rows: readonly Row[]): void {
-    for (const page of inPages(rows, this.source.perPage)) this.surface!.append(page);
+    for (const page of inPages(rows, this.source.perPage)) this.append(page);
+  }
+
+  private append(rows: readonly Row[]): HTMLElement {
+    const page = this.surface!.append(rows);
+    this.selection?.offer(page);
+    return page;
   }
 
   private async makeFilter({ element, rows }: RowSurface): Promise<HTMLElement | ''> {
@@ -92,6 +103,7 @@ export class ListView extends DataView {
       this.total = total;
       table.element.ariaBusy = null;
       table.clear();
+      this.selection?.clear();
       this.fill(rows);
       return this.makePages(table);
     });
@@ -104,7 +116,7 @@ export class ListView extends DataView {
     void this.ask(
       () => this.source.page(this.surface!.rows.length),
       ({ rows, total }) => {
-        const page = this.surface!.append(rows);
+        const page = this.append(rows);
         this.total = rows.length ? total : this.surface!.rows.length;
         this.drawEnd();
         if (goesOn) page.querySelector('button')?.focus();
@@ -131,7 +143,11 @@ export class ListView extends DataView {
     );
   }
 
+  redrawRow(row: Row): void {
+    this.surface?.redraw(row);
+  }
+
   getSelectedData(): Row[] {
-    return this.surface?.getSelectedData() ?? [];
+    return (this.selection ?? this.surface)?.getSelectedData() ?? [];
   }
 }

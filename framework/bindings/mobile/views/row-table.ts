@@ -31,6 +31,7 @@ export class RowTable implements MenuSource {
   private readonly shown: Column[];
   private readonly hidden: Column[];
   private readonly head = document.createElement('div');
+  private readonly pages = new Map<HTMLElement, { first: number; rows: readonly Row[] }>();
 
   constructor(private readonly config: RowTableConfig) {
     const { md, appEvents, columns, id, title } = config;
@@ -93,13 +94,24 @@ export class RowTable implements MenuSource {
     this.rows.push(...rows);
     const page = Object.assign(document.createElement('div'), { className: 'vq-page', role: 'rowgroup' });
     page.style.setProperty('--rows', String(rows.length));
-    render(rows.map((row, index) => this.drawRow(row, first + index)), page);
+    this.pages.set(page, { first, rows });
+    this.drawPage(page);
     this.element.append(page);
     return page;
   }
 
+  private drawPage(page: HTMLElement): void {
+    const { first, rows } = this.pages.get(page)!;
+    render(rows.map((row, index) => this.drawRow(row, first + index)), page);
+  }
+
+  redraw(row: Row): void {
+    for (const [page, { rows }] of this.pages) if (rows.includes(row)) this.drawPage(page);
+  }
+
   clear(): void {
     this.rows.length = 0;
+    this.pages.clear();
     this.element.replaceChildren(this.head);
   }
 

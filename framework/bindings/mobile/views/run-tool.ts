@@ -2,12 +2,11 @@ import { html, render, type TemplateResult } from 'lit';
 import { Dialog } from '../../../core/dialog';
 import { preferences } from '../../../core/preferences';
 import { safeHtml } from '../../../core/safe-html';
-import { isNumeric } from '../../../views/columns';
+import { cellText, formatCell, isNumeric } from '../../../views/columns';
 import { toCsv, type ExportData } from '../../../views/tools';
 import { openPanel } from '../dialog';
 import { textOf } from '../texts';
 import type { ToolCall } from '../widget-listener';
-import { cell } from './cells';
 import type { ChartView } from './chart';
 import type { DataView } from './data-view';
 import type { Tool } from './tools';
@@ -33,19 +32,33 @@ function saveTable(data: ExportData, mark = ''): void {
   setTimeout(() => URL.revokeObjectURL(address), 10_000);
 }
 
-const table = ({ columns, rows }: ExportData): TemplateResult => html`
+/** Built by hand: thousands of rows as templates would keep the phone busy for seconds. */
+function body({ columns, rows }: ExportData): HTMLElement {
+  const element = document.createElement('tbody');
+  for (const row of rows) {
+    const line = element.insertRow();
+    for (const column of columns) {
+      const text = Object.assign(document.createElement('bdi'), { textContent: cellText(formatCell(column, row)) });
+      if (isNumeric(column)) text.dir = 'ltr';
+      const field = line.insertCell();
+      field.className = isNumeric(column) ? 'numeric' : '';
+      field.append(text);
+    }
+  }
+  return element;
+}
+
+const table = (data: ExportData): TemplateResult => html`
   <table>
-    <thead><tr>${columns.map(({ LIST_DATA }) => html`<th>${safeHtml(LIST_DATA)}</th>`)}</tr></thead>
-    <tbody>${rows.map((row) => html`
-      <tr>${columns.map((column) => html`<td class=${isNumeric(column) ? 'numeric' : ''}>${cell(column, row)}</td>`)}</tr>`)}
-    </tbody>
+    <thead><tr>${data.columns.map(({ LIST_DATA }) => html`<th>${safeHtml(LIST_DATA)}</th>`)}</tr></thead>
+    ${body(data)}
   </table>`;
 
 const paper = `
   body { font: 11px system-ui, sans-serif; }
   table { width: 100%; border-collapse: collapse; }
   th, td { padding: 4px 6px; border-bottom: 1px solid #bbb; text-align: start; }
-  .numeric { text-align: end; white-space: nowrap; }
+  .numeric { text-align: right; white-space: nowrap; }
   thead { display: table-header-group; }
   img { max-width: 100%; }`;
 

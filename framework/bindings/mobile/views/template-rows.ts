@@ -8,8 +8,12 @@ import { templateName, viewTemplates, type ViewTemplate } from '../../../views/t
 import type { ListView, RowSurface } from './list-view';
 import { listenForMenu, menuButton, type MenuSource } from './row-menu';
 import { cards } from './templates/cards';
+import { groups, pendingPayments, transactionSummary } from './templates/waiting';
 
-viewTemplates.set('JQM_TYPE1', cards);
+const templates = {
+  JQM_TYPE1: cards, customGroupingGrid: groups, transactionSumTemplate: transactionSummary, paymentsAuthTemplate: pendingPayments,
+};
+for (const [name, template] of Object.entries(templates)) viewTemplates.set(name, template);
 
 /** Listeners may look for the template's elements only when they stand on the screen. */
 const settled = 500;
@@ -28,6 +32,7 @@ class TemplateRows implements RowSurface, MenuSource {
   readonly rows: Row[] = [];
   readonly md: ListView['md'];
   readonly appEvents: ListView['appEvents'];
+  private readonly pages: { page: HTMLElement; first: number; rows: readonly Row[] }[] = [];
 
   constructor(private readonly view: ListView, private readonly template: ViewTemplate, private readonly isNamed: boolean) {
     ({ md: this.md, appEvents: this.appEvents } = view);
@@ -43,12 +48,21 @@ class TemplateRows implements RowSurface, MenuSource {
     const first = this.rows.length;
     this.rows.push(...rows);
     const page = document.createElement('div');
-    const { md, view: { columns } } = this;
-    render(this.template({ md, columns, rows, first, menuOf: (row) => menuButton(this, row) }), page);
+    this.pages.push({ page, first, rows });
+    this.drawPage(this.pages.at(-1)!);
     this.element.append(page);
     // The caller puts the first page into the widget after this.
     queueMicrotask(() => this.finish(page, first > 0));
     return page;
+  }
+
+  private drawPage({ page, first, rows }: (typeof this.pages)[number]): void {
+    const { md, view: { columns } } = this;
+    render(this.template({ md, columns, rows, first, menuOf: (row) => menuButton(this, row) }), page);
+  }
+
+  redraw(row: Row): void {
+    for (const page of this.pages) if (page.rows.includes(row)) this.drawPage(page);
   }
 
   /** The widget's own code may complete what the template drew. */

@@ -1,0 +1,23 @@
+import { html, render } from 'lit';
+import type { WorkspaceRecord } from '../../core/workspaces';
+import { icon } from './icons';
+import { textOf } from './texts';
+import { isOffered } from './workspace-menu';
+import { titleOf, workspacehandler } from './workspaces';
+
+const tile = (workspace: WorkspaceRecord) => html`
+  <li><button type="button" @click=${() => workspacehandler.activateWorkspace(workspace.WORKSPACE_ID)}>
+    <span>${titleOf(workspace)}</span>${icon('next')}
+  </button></li>`;
+
+/** The menu of all workspaces in the place of the one on show. The way back leads to that one. */
+export function showWorkspaceMenu(): void {
+  if (document.getElementById('menuDialog')) return;
+  const draw = (place: { getElement(): HTMLElement }) => {
+    const menu = Object.assign(document.createElement('nav'), { id: 'menuDialog', ariaLabel: textOf('LBL_MENU') });
+    render(html`<ul>${workspacehandler.workspacesConfigArray.filter(isOffered).map(tile)}</ul>`, menu);
+    place.getElement().replaceChildren(menu);
+    workspacehandler.nameWorkspace(textOf('LBL_HOME'));
+  };
+  workspacehandler.activateWorkspace('WORKSPACE_MENU', null, draw, undefined, false);
+}
