@@ -11,7 +11,10 @@ const galleryForms = {
 for (const [menuId, containerId] of Object.entries(galleryForms)) {
   VMHR.registerHandler(menuId, () =>
     VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant('FORM_CONTAINER'), async () => {
-      const { VYRFORMCONTAINER } = await import('../framework/forms/containers');
+      const [{ VYRFORMCONTAINER }, { registerEditHandlers }] = await Promise.all([
+        import('../framework/forms/containers'), import('../framework/forms/edit-handlers'),
+      ]);
+      registerEditHandlers(containerId);
       VYRFORMCONTAINER.getWindow(containerId);
     }));
 }

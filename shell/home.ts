@@ -6,6 +6,7 @@ import { preferences, systemPreferences } from '../framework/core/preferences';
 import { ajax, type RawReply } from '../framework/core/request';
 import { requestEvents } from '../framework/core/request-events';
 import '../portal';
+import { ondeviceready } from '../portal/shell/home';
 import { registerForPush } from './env/push';
 import './globals';
 import './native-dialog';
@@ -35,6 +36,7 @@ async function startPortal({ responseText }: RawReply): Promise<void> {
   await binding;
   const ApplicationContainer = PLCR.getCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' })!;
   new ApplicationContainer({});
+  void ondeviceready();
   if (getActionableAlert().eqs_w) CommManager.raiseEvent('showPushNotification');
 }
 

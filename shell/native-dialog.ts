@@ -16,12 +16,12 @@ const labels: [Handler, key: string, english: string][] = [
 /** After the login the bank's texts are in the user's own language, which may not be that of the login. */
 const labelOf = ([, key, english]: (typeof labels)[number]): string => PRB.getFWBundleValue(key) ?? say(english);
 
-/** The phone's dialogs show text only. */
+/** The phone's dialogs show text only: what stood on lines of its own still does. */
 function asText(message: DialogConfig['message']): string {
-  if (typeof message === 'string') return new DOMParser().parseFromString(message, 'text/html').body.textContent ?? '';
-  const page = document.createElement('div');
-  render(message, page);
-  return page.textContent?.trim() ?? '';
+  const { body } = new DOMParser().parseFromString(typeof message === 'string' ? message : '', 'text/html');
+  if (typeof message !== 'string') render(message, body);
+  for (const end of body.querySelectorAll('br, li, p')) end.after('\n');
+  return body.textContent?.trim() ?? '';
 }
 
 /** The framework's dialog, as a native dialog of the phone. Its buttons are those that have a handler. */

@@ -71,8 +71,8 @@ export function ask({ title, message = '', buttons, input }: Question): Promise<
     'dialog',
     { className: 'device-sheet', ariaLabel: title || message || 'Device' },
     element('small', { textContent: 'Device' }),
-    element('h2', { textContent: title, hidden: !title }),
-    element('p', { textContent: message, hidden: !message }),
+    element('h2', { dir: 'auto', textContent: title, hidden: !title }),
+    element('p', { dir: 'auto', textContent: message, hidden: !message }),
     element('form', { method: 'dialog' }, text, ...labels),
   );
   document.body.append(sheet);

@@ -1,38 +1,36 @@
+// What became of an action on listed transactions.
 import { binding } from '../../framework/core/binding';
-import { PRB } from '../../framework/core/bundles';
-import { Dialog } from '../../framework/core/dialog';
-import { ConfirmMsgWin, headerOf } from '../../framework/forms/confirmation';
+import { PRB, TRB } from '../../framework/core/bundles';
+import { LOGGER } from '../../framework/core/logger';
+import { systemPreferences } from '../../framework/core/preferences';
+import { ConfirmMsgWin, headerOf, type TransactionHeader } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
 import { FormManager } from '../../framework/forms/manager';
 import { isSignatureRefused } from '../../framework/forms/signing';
+import { text } from '../shell/ask';
+import { defineForm, type Row, type Step as ButtonStep } from '../shell/form';
+import { openForm } from '../shell/open';
+import { defineWindow } from '../shell/window';
+import { outcomesIn } from './refusals';
+import { drawSteps } from './steps';
+import { activityWidgetOf, chosenTransactions } from './widgets';
 import type { ControllerReply } from '../../framework/core/request';
 
-const text = (key: string): string => PRB.getFWBundleValue(key) ?? key;
+const CONTAINER = 'ACT_SUMRY_CONFCON_ID';
+const OUTCOMES = 'ASW_MULTI_CONFIRM_FORM';
+const DELETED = 'ACT_SMRY_DELCONFIRM_FORM';
+const SEVERAL = 'ACTIVITY_OUTCOMES';
+const DESKTOP_CHANNEL = '3';
 
-/** OK also closes the window that the message is about. */
-export function processDialog(title: string, message: string, detailWindow?: { close(): void }): void {
-  const dialog = new Dialog({
-    dialogType: 'MESSAGE',
-    title,
-    message,
-    okHandler() {
-      dialog.close();
-      detailWindow?.close();
-    },
-  });
-  dialog.show();
-}
-
-const firstRecord = ({ RECORDS }: ControllerReply): { SIMULATION_SUCCESS_FLAG?: unknown } =>
-  (Array.isArray(RECORDS) && (RECORDS[0] as object)) || {};
+const frameworkText = (key: string): string => PRB.getFWBundleValue(key) ?? key;
 
 /** What became of an action on one transaction. A refused signature must not look like a confirmation. */
 export const singleselectconfirm = {
   showConfirmationWindow(reply: ControllerReply): void {
     if (!isSignatureRefused(reply)) return ConfirmMsgWin(reply);
-    const message = headerOf(firstRecord(reply))?.MESSAGE ?? text('SYSTEM_ERROR');
-    tell({ dialogType: 'ERROR', title: text('LBL_ERROR'), message });
+    const message = headerOf(outcomesIn(reply)[0] ?? {})?.MESSAGE ?? frameworkText('SYSTEM_ERROR');
+    tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message });
   },
 };
 
@@ -40,10 +38,65 @@ export const singleselectconfirm = {
 export const multiselectconfirm = {
   getConfirmationWindow(reply: ControllerReply): void {
     if (binding().code === 'jqm') return ConfirmMsgWin(reply);
-    if (String(firstRecord(reply).SIMULATION_SUCCESS_FLAG) === 'true') {
-      return tell({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT') });
+    if (outcomesIn(reply)[0]?.SIMULATION_SUCCESS_FLAG === 'true') {
+      const message = frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
+      return tell({ dialogType: 'ERROR', title: frameworkText('LBL_MESSAGE'), message });
     }
-    const formObj = new FormManager({ formId: 'ASW_MULTI_CONFIRM_FORM', mode: 'view', additionalConfig: reply });
-    VYRFORMCONTAINER.getWindowByFormObj(formObj, 'ACT_SUMRY_CONFCON_ID', { EXIT_ACTION: 'CUSTOM' });
+    const formObj = new FormManager({ formId: OUTCOMES, mode: { global: 'view' }, additionalConfig: reply, modelData: {} });
+    VYRFORMCONTAINER.getWindowByFormObj(formObj, CONTAINER, { EXIT_ACTION: 'CUSTOM' });
   },
 };
+
+type NamedHeader = TransactionHeader & { ACTION_DISPVAL?: string; isRefused: boolean };
+
+const drawOutcomes = (headers: readonly NamedHeader[]): HTMLElement =>
+  drawSteps(headers.map(({ OD_REF_NO, ACTION_DISPVAL, MESSAGE, OD_REJECT_REASON, isRefused }) =>
+    ({ mark: isRefused ? 'refused' : 'done', title: [ACTION_DISPVAL, OD_REF_NO].filter(Boolean).join(' · '), lines: [MESSAGE, OD_REJECT_REASON] })));
+
+const toHeaders = (reply: ControllerReply): NamedHeader[] =>
+  outcomesIn(reply).map((outcome) => ({ ...headerOf(outcome), isRefused: Boolean(outcome.ERR_CODE) }));
+
+/** The phone's own window for several outcomes: each transaction has its line. */
+defineWindow({
+  formId: SEVERAL, title: text('LBL_OUTCOME', TRB.CUSER), bar: { DONE: text('LBL_DONE', TRB.CUSER) },
+  items: [{ itemId: 'OUTCOMES', itemType: 'EXTERNAL_PLUGIN' }],
+  on: { vyrexternalplugin: { OUTCOMES: ({ additionalConfig }) => drawOutcomes(toHeaders(additionalConfig)) } },
+  buttons: { [SEVERAL]: { DONE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
+});
+export const showOutcomes = (reply: ControllerReply): void => void openForm({ form: SEVERAL, container: SEVERAL, extra: reply });
+
+/** The user goes on in the list of the product whose transactions these were. */
+const goOn: ButtonStep = (fm, button) => {
+  if (systemPreferences.getChannel() === DESKTOP_CHANNEL) return VYRFORMCONTAINER.exit(button);
+  const product = headerOf(outcomesIn(fm.additionalConfig)[0] ?? {})?.OD_PRODUCT_CODE ?? '';
+  const widgetId = activityWidgetOf(product);
+  if (!widgetId) return VYRFORMCONTAINER.exit(button);
+  VYRFORMCONTAINER.closeForm(fm);
+  binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: product } });
+};
+
+defineForm({
+  formId: OUTCOMES,
+  on: { vyrexternalplugin: { OUTCOMES: ({ additionalConfig }) => drawOutcomes(toHeaders(additionalConfig)) } },
+  buttons: { [CONTAINER]: { CLOSE: [goOn] } },
+});
+
+/** Lists transactions that were deleted together. */
+export const multiselectdeleteconfirm = {
+  getDelConfirmationWindow(rows: Row[]): void {
+    const formObj = new FormManager({ formId: DELETED, mode: { global: 'view' }, additionalConfig: rows, modelData: {} });
+    VYRFORMCONTAINER.getWindowByFormObj(formObj, CONTAINER, {});
+  },
+};
+
+defineForm({
+  formId: DELETED,
+  on: {
+    vyrbeforeload: {
+      ACT_SUMRY_MT_DELCON_WGT: ({ additionalConfig: rows }, params) => {
+        LOGGER.debug('Deleted transactions', rows);
+        return { ...params, ...chosenTransactions((rows as Row[]).map(({ TXN_REF_NUM }) => TXN_REF_NUM)) };
+      },
+    },
+  },
+});

@@ -50,7 +50,7 @@ export function change(fm: FormManager, patch: Patch, ...at: Where): void {
 type Decision = (fm: FormManager, value: FieldValue, at: Where, args: FieldValue[]) => unknown;
 /**
  * What happens on an event: a change, a decision, or a list of them that ends at the first `false`. The last answer counts.
- * An event that needs its answer at once can't wait for the bank: a decision that asks it stands last, where nobody needs one.
+ * Nobody waits for a decision that asks the bank: it answers nothing, and what must follow it belongs inside.
  */
 export type Rule = Patch | Decision | readonly Rule[];
 /** By event and field; `form` stands for the form itself. */
@@ -114,7 +114,11 @@ const places: Record<FormEvent, [value?: number, row?: number]> = {
 };
 
 function follow(rule: Rule, fm: FormManager, value: FieldValue, at: Where, args: FieldValue[]): unknown {
-  if (typeof rule === 'function') return rule(fm, value, at, args);
+  if (typeof rule === 'function') {
+    const answer = rule(fm, value, at, args);
+    // A form stays as it is when the bank doesn't answer one of its rules.
+    return answer instanceof Promise ? void answer.catch((error) => LOGGER.error('A rule failed', error)) : answer;
+  }
   if (!Array.isArray(rule)) return change(fm, rule as Patch, ...at);
   let answer: unknown;
   for (const each of rule as readonly Rule[]) {
@@ -129,9 +133,7 @@ function listen(fm: FormManager, event: FormEvent, field: string, rule: Rule): v
   const [value, row] = places[event];
   const handler = (...args: FieldValue[]): unknown => {
     const at: Where = row === undefined ? [] : [args[row], args[row + 1]];
-    const answer = follow(rule, fm, value === undefined ? undefined : args[value], at, args);
-    // A form stays as it is when the bank doesn't answer one of its rules.
-    return answer instanceof Promise ? void answer.catch((error) => LOGGER.error(`${event} of ${field}`, error)) : answer;
+    return follow(rule, fm, value === undefined ? undefined : args[value], at, args);
   };
   fm.registerHandler(event, field === 'form' ? fm.formId : field, handler as never);
 }
@@ -139,12 +141,17 @@ function listen(fm: FormManager, event: FormEvent, field: string, rule: Rule): v
 /** Forms whose button is at work: a second press must not overtake the first. */
 const busy = new WeakSet<FormManager>();
 
+/** Answers `false` when one of the steps did. */
+export async function runSteps(steps: readonly Step[], button: ActionButtonConfig): Promise<false | void> {
+  for (const step of steps) if ((await step(button.formObj, button)) === false) return false;
+}
+
 async function press(steps: readonly Step[], button: ActionButtonConfig): Promise<void> {
   const { formObj } = button;
   if (busy.has(formObj)) return;
   busy.add(formObj);
   try {
-    for (const step of steps) if ((await step(formObj, button)) === false) return;
+    await runSteps(steps, button);
   } catch (error) {
     showFailure(error);
   } finally {
@@ -168,6 +175,11 @@ export function defineForm({ formId, on = {}, buttons = {} }: Form): void {
       }
     }
   });
+  defineButtons(buttons);
+}
+
+/** For containers that show more than one form. */
+export function defineButtons(buttons: Buttons): void {
   for (const [container, actions] of Object.entries(buttons)) {
     for (const [action, steps] of Object.entries(actions)) {
       VABR.registerHandler(action, container, (button: ActionButtonConfig) => press(steps, button));

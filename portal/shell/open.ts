@@ -4,6 +4,7 @@ import { preferences, systemPreferences } from '../../framework/core/preferences
 import { VMHR, type MenuCall } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { isEmpty, isFunction } from '../../framework/core/vyr';
+import { showFailure } from './ask';
 import { pick, type Fill, type Ids, type Row } from './form';
 import type { ContainerConfig } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
@@ -64,8 +65,13 @@ export async function openForm(opening: Opening, row: Row = {}, call: Call = {})
 export type Opener = Opening | ((call: Call) => unknown);
 
 /** What a menu runs: it opens a form for the row that the call is about, or does what else the entry says. */
-export const opener = (entry: Opener) => (call: Call): unknown =>
-  typeof entry === 'function' ? entry(call) : openForm(entry, call.record?.data, call);
+export const opener = (entry: Opener) => async (call: Call): Promise<void> => {
+  try {
+    await (typeof entry === 'function' ? entry(call) : openForm(entry, call.record?.data, call));
+  } catch (error) {
+    showFailure(error);
+  }
+};
 
 /** Items of the menus on rows, and cells that open something, by their ID. */
 export function rowMenu(items: Record<string, Opener>): void {

@@ -39,3 +39,10 @@ export const getWeekEndList = (): number[] => textOf('WEEKEND_LIST').split(',').
 
 /** The currency in which the user reads totals. */
 export const getEquivalentCurrency = (): string => textOf('EQUIVALENT_CURRENCY') || systemPreferences.getDefaultBankCCY();
+
+/** The user works with accounts of several countries. */
+export const isMultiCountryEnabled = (): boolean => ['true', 'Y'].includes(textOf('MULTI_COUNTRY'));
+export const getLoggedInUserCountryName = (): string => textOf('USER_COUNTRY_NAME');
+export const getLoggedInUserCountryCode = (): string => textOf('USER_COUNTRY_CODE');
+/** What the bank may advertise to the user. */
+export const getEntitledAdsList = (): { ENTITLED_ADS?: unknown; PROFILE_ADS?: unknown; ALL_ADS?: unknown } => recordOf('ENTITLED_ADS_LIST');

@@ -24,3 +24,6 @@ export function listInActivity({ product, subProduct, function: functionCode }: 
   if (edit) EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(edit, row));
   if (view) VARH.registerHandler(product, subProduct, functionCode, view);
 }
+
+/** The list of transactions that was acted on last. Its product says how it loads again. */
+export const activityLists = { reload: (): void => {} };

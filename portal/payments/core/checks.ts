@@ -1,9 +1,10 @@
 // Checks that every transfer form makes in the same way.
+import { defaultActionBtnHandler } from '../../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
-import { refuse, text, told } from '../../shell/ask';
+import { ask, refuse, text, told } from '../../shell/ask';
 import { change, type Row, type Step } from '../../shell/form';
 import { getftPayDetStr } from '../../shell/preferences';
-import { AMOUNTS, get, isZero } from './fields';
+import { AMOUNTS, codesOf, get, isZero } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** Tells that the bank sent another transaction than the one asked for, or none that the user may see. */
@@ -79,3 +80,15 @@ export const amountsAboveZero: Step = (fm) => {
   return false;
 };
 
+
+/** Past the cut-off a payment still goes out, but later: the user is told first. */
+export const cutOff: Step = async (fm) => {
+  const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {
+    beneCurrency: get(fm, 'BENE_CURRENCY'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
+    ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),
+  });
+  if (ERR_MSG) await told({ dialogType: 'USERDEFINED', title: text('CONFIRMATION'), message: ERR_MSG });
+};
+
+/** Hands the form to the button's own way: files, confirmation, signature, request, outcome. */
+export const send: Step = (_fm, button) => defaultActionBtnHandler(button);

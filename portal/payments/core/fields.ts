@@ -1,3 +1,4 @@
+import type { Codes } from '../../shell/ask';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** A field's value as text: empty where it has none. */
@@ -20,3 +21,8 @@ export const AMOUNTS = ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'] as const;
 /** Amounts may carry group commas; the bank reads none. */
 export const withoutCommas = (amount: string): string => amount.replaceAll(',', '');
 export const isZero = (amount: string): boolean => !/[1-9]/.test(amount);
+
+/** What a form's requests are for, as its values say. */
+export const codesOf = (fm: FormManager, page = get(fm, 'PAGE_CODE_TYPE')): Codes => ({
+  product: get(fm, 'INPUT_PRODUCT'), subProduct: get(fm, 'INPUT_SUB_PRODUCT'), function: get(fm, 'INPUT_FUNCTION_CODE'), page,
+});

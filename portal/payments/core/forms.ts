@@ -40,6 +40,9 @@ export const activitySummaryPaymentForm = {
   },
 };
 
+/** A template that is changed or deleted has other buttons than a payment. */
+const templateContainers: Record<string, string> = { EDIT_TEMP: 'CONTAINER_TEMPLATE_EDIT', view: 'CONTAINER_TEMPLATE_DEL' };
+
 /** What a new payment must not take over from the one that it is made from. */
 const identity: Row = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '' };
 
@@ -51,9 +54,11 @@ export const ModeBasedPaymentForm = {
   callPaymentForm(data: Row = {}, formId = '', mode = '', kind = 'init', formMode = ''): void {
     const form = formOf(formId);
     if (!form) return;
+    const container = kind.startsWith('TEMPLATE') ? templateContainers[mode] : undefined;
     const isPayment = kind.startsWith('TEMPLATE') || data.CLONE_PAY === 'YES';
     void openForm({
-      form: formId, container: form.container, sets: form.sets, exit: 'CANCEL',
+      form: formId, container: container ?? form.container, sets: container ? [...form.sets, 'IMPL_PAYMNT_TEMPLATES'] : form.sets,
+      exit: formMode === 'view' ? 'CLOSE' : 'CANCEL',
       mode: formMode === 'view' ? 'view' : undefined,
       set: { DEB_AMT_RADIO: 'DEBAMT', ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind },
       extra: { ...data, MODE: mode },

@@ -1,9 +1,6 @@
-import { registerEditHandlers } from '../../../framework/forms/edit-handlers';
-import { provideServices } from '../../../framework/forms/product-services';
-import { RegisterToAdhocConversion } from './beneficiary-fields';
-import { templateForm } from './template-form';
-
-provideServices({ RegisterToAdhocConversion, templateForm });
-
-/** Containers whose buttons do what is usual for a transaction. */
-registerEditHandlers('CONT_GALLERY');
+// The payment core by the names that other products know it under. A form of our own imports the single files.
+export * as FTHandler from './action-handler';
+export * as PFTL from './common-transfer';
+export * as PAYUTIL from './payment-utility';
+export * as siListener from './schedule';
+export * as dealUtil from './transaction-utility';

@@ -3,7 +3,7 @@ import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { ask, text } from '../../shell/ask';
 import { change } from '../../shell/form';
 import { formatAmt } from './amounts';
-import { firstOf, get, withoutCommas } from './fields';
+import { codesOf, firstOf, get, withoutCommas } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** The rate that a payment uses. `BASE_CCY` says on which side's currency it is quoted. */
@@ -85,13 +85,9 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   if (!amount || currencies.includes('')) return;
   const same = currencies[0] === currencies[1];
   if (same) return change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: amount }, hide: conversion.boxes, empty: conversion.lines });
-  const codes = {
-    product: get(fm, 'INPUT_PRODUCT') || 'PAYMNT', subProduct: get(fm, 'INPUT_SUB_PRODUCT'), function: get(fm, 'INPUT_FUNCTION_CODE'),
-    page: 'PMNT_TRNFR',
-  };
   // What was typed here before belongs to another amount; without an answer it must not go out with this one.
   change(fm, { empty: [typed === DEBIT ? CREDIT : DEBIT] });
-  const reply = await ask<RateReply>(codes, 'GET_EXCHANGE_RATE', {
+  const reply = await ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {
     [typed]: amount, INPUT_DEBIT_CURRENCY: currencies[0], INPUT_CREDIT_AMOUNT_CURR: currencies[1],
     DEAL_REF_NO: get(fm, 'DEAL_REF_NO'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
   });

@@ -64,20 +64,24 @@ interface Schedule {
 /** The rules of the schedule, and `show`, which gives a form the fields that its payment needs. */
 export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule): { on: Rules; show(fm: FormManager): void } {
   const repeated: Patch = {
-    empty: ['INPUT_VALUE_DATE'], set: { FREQ_UNIT: '1' }, show: SI_FIELDS, hide: [limitBox, 'FREQ_UNIT', 'INPUT_VALUE_DATE'],
-    disable: ['FREQ_UNIT'], unmark: ['INPUT_VALUE_DATE'],
+    show: SI_FIELDS, hide: [limitBox, 'FREQ_UNIT', 'INPUT_VALUE_DATE'], disable: ['FREQ_UNIT'],
   };
-  const once: Patch = { set: { SI_OPTION: off }, empty: SI_FIELDS, hide: SI_FIELDS, show: ['INPUT_VALUE_DATE'] };
+  const once: Patch = { hide: SI_FIELDS, show: ['INPUT_VALUE_DATE'] };
 
+  /** Changes no value: a payment that is about to be confirmed has them all. */
   function show(fm: FormManager): void {
     const tomorrow = getNextDate();
     change(fm, { least: { SI_FIRST_PAY_DATE: tomorrow, SI_LAST_PAY_DATE: tomorrow } });
     change(fm, isOn(fm, 'SI_OPTION') ? repeated : once);
+    change(fm, { set: isOn(fm, 'SI_OPTION') ? { FREQ_UNIT: get(fm, 'FREQ_UNIT') || '1' } : { SI_OPTION: off } });
   }
   function switched(fm: FormManager): void {
     show(fm);
-    if (isOn(fm, 'SI_OPTION')) return;
-    change(fm, { show: [limitBox], set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') }, enable: ['INPUT_VALUE_DATE'] });
+    if (isOn(fm, 'SI_OPTION')) return change(fm, { empty: ['INPUT_VALUE_DATE'], set: { FREQ_UNIT: '1' }, unmark: ['INPUT_VALUE_DATE'] });
+    change(fm, {
+      empty: SI_FIELDS, unmark: SI_FIELDS, set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') }, enable: ['INPUT_VALUE_DATE'],
+      show: [limitBox],
+    });
   }
   function firstDate(fm: FormManager): void {
     change(fm, { enable: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'] });

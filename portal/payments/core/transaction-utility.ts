@@ -3,7 +3,7 @@ import { preferences } from '../../../framework/core/preferences';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Patch } from '../../shell/form';
 import { getEquivalentCurrency } from '../../shell/preferences';
-import { AMOUNTS, get } from './fields';
+import { AMOUNTS, codesOf, get } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export {
@@ -11,11 +11,6 @@ export {
   validateDealRate, validateDealReferenceNoAtHostSystem,
 } from './deal';
 export { generateCutoffTimeMessages, getDailyPaymentsLimits, getPostLoadsDefaultParam, setPaymentLimits } from './limits';
-
-const formCodes = (fm: FormManager): Codes => ({
-  product: get(fm, 'INPUT_PRODUCT'), subProduct: get(fm, 'INPUT_SUB_PRODUCT'), function: get(fm, 'INPUT_FUNCTION_CODE'),
-  page: get(fm, 'PAGE_CODE_TYPE'),
-});
 
 /** The same for every unit and country. */
 export const getBaseCurrency = (): string => getEquivalentCurrency();
@@ -25,7 +20,7 @@ export const clearInvalidAll = (fm: FormManager, fields: readonly string[]): voi
 /** Whose payment a template makes. */
 export async function getCIFNumber(fm: FormManager): Promise<void> {
   const more = { INPUT_LANGUAGE_ID: 'en_US', TEMPLATE_ID: get(fm, 'TEMP_NAME') };
-  const reply = await ask<Record<string, string>>(formCodes(fm), 'GET_CIFNO', more);
+  const reply = await ask<Record<string, string>>(codesOf(fm), 'GET_CIFNO', more);
   const known = ['UNIT_ID', 'CIF_NO', 'REQ_COUNTRY_CODE'].filter((field) => reply[field]);
   change(fm, { set: Object.fromEntries(known.map((field) => [field, reply[field]])) });
 }
@@ -34,7 +29,7 @@ export async function getCIFNumber(fm: FormManager): Promise<void> {
 export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   if (!fm.findField('PURPOSE') || !get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);
   const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: { CODE: string; DESCRIPTION: string }[] }>(
-    formCodes(fm), 'GET_PURPOSE_LIST', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
+    codesOf(fm), 'GET_PURPOSE_LIST', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
   fm.updateComboRawStore('PURPOSE', PURPOSE_LIST.map(({ CODE }) => CODE), PURPOSE_LIST.map(({ DESCRIPTION }) => DESCRIPTION));
 }
 
@@ -132,7 +127,7 @@ export async function getBeneIdValidation(fm: FormManager): Promise<void> {
 /** The bank in between, where the beneficiary's bank needs one for this currency. */
 export async function getInterBanDetails(fm: FormManager): Promise<void> {
   const fields = ['BANK_NAME', 'BENE_BANK_SWIFT_CODE', 'BENE_BNK_BRNH', 'BENE_COUNTRY'];
-  const reply = await ask<Record<string, string>>(formCodes(fm), 'GET_INTER_BANK_DTLS', {
+  const reply = await ask<Record<string, string>>(codesOf(fm), 'GET_INTER_BANK_DTLS', {
     BENE_BANK_BIC: get(fm, 'BENE_BANK_BIC'), INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
   });
   change(fm, { set: Object.fromEntries(fields.map((field) => [field, reply[field] ?? ''])) });

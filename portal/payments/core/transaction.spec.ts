@@ -1,46 +1,23 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { evaluateMetadata } from '../../../framework/core/metadata-reader';
-import { setLogging } from '../../../framework/core/logger';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { screen } from '../../../framework/forms/test-binding';
-import { portal } from '../../../sandbox/portal';
-import { Phone } from '../../../sandbox/portal/test-client';
+import type { Phone } from '../../../sandbox/portal/test-client';
 import '../../activity';
-import '.';
+import { connection, logIn, says, shows } from '../../test-bank';
+import './services';
 
 vi.mock('../../../framework/core/hybrid-config', () => ({
   getDomainUrl: () => 'https://bank.test/',
   getControllerServlet: () => 'ControllerServlet',
 }));
-// A page counts what has left; the bank sees the same post.
-vi.stubGlobal('XMLHttpRequest', class {
-  upload = {};
-  responseText = '';
-  private url = '';
-  onload?: () => void;
-  onerror?: () => void;
-  open = (_method: string, url: string) => void (this.url = url);
-  abort() {}
-  send = (body: FormData) =>
-    void fetch(this.url, { method: 'POST', body }).then(async (reply) => {
-      this.responseText = await reply.text();
-      this.onload?.();
-    }, () => this.onerror?.());
-});
-setLogging(false);
 
 let phone: Phone;
-/** The connection breaks before the next answers arrive; the bank has got the requests. */
-let lostAnswers: number;
+beforeEach(async () => {
+  phone = await logIn();
+});
 
 const waiting = async (): Promise<number> =>
   (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_GALLERY_PENDING', REFRESH_DATA: 'Y' })).response.value.TOTAL_COUNT;
-const shows = (containerId: string) =>
-  vi.waitFor(() => {
-    expect(screen.container?.itemId).toBe(`wrapper-owner_${containerId}`);
-    expect(screen.form.initialized).toBe(true);
-  });
-const says = (text: string) => vi.waitFor(() => expect(JSON.stringify(screen.dialogs.at(-1))).toContain(text));
 const pdf = (name = 'invoice.pdf') => new File(['%PDF'], name);
 
 async function open(containerId: string, values: Record<string, unknown>) {
@@ -48,21 +25,6 @@ async function open(containerId: string, values: Record<string, unknown>) {
   await shows(containerId);
   screen.type(values);
 }
-
-beforeEach(async () => {
-  while (screen.container) screen.container.close();
-  screen.dialogs.length = lostAnswers = 0;
-  const bank = portal();
-  phone = new Phone(bank);
-  await phone.login('AMIRA');
-  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
-    const { pathname, search } = new URL(url);
-    const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie: phone['cookie'] } });
-    if (lostAnswers && lostAnswers--) throw new Error('The connection is gone.');
-    return reply;
-  });
-  evaluateMetadata(await phone.post('MetadataServlet', {}));
-});
 
 const everything = {
   GAL_NAME: 'Amira', GAL_CCY: 'KWD', GAL_AMOUNT: '12.345', GAL_DATE: '01/02/2027', GAL_CHARGES: 'OUR', GAL_OFFICE_STREET: 'Hamra',
@@ -123,7 +85,7 @@ test('after three wrong signatures the user has the form again', async () => {
 test('a lost answer never makes a second transaction', async () => {
   const before = await waiting();
   await open('CONT_GALLERY_PLAIN', { GAL_NAME: 'Amira' });
-  lostAnswers = 1;
+  connection.lostAnswers = 1;
   screen.press('SUBMIT');
   screen.press('SUBMIT');
   await says('Sorry');
@@ -151,7 +113,7 @@ test('a file that did not arrive holds up the form and goes with the next press'
   const files = screen.uploads('FILE_ATTACHMENTS');
   files.add(pdf('one.pdf'));
   files.add(pdf('two.pdf'));
-  lostAnswers = 1;
+  connection.lostAnswers = 1;
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(files.store.map(({ state }) => state)).toEqual(['failed', 'done']));
   expect(screen.container?.itemId).toBe('wrapper-owner_CONT_GALLERY');

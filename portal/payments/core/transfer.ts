@@ -1,15 +1,16 @@
 // What every transfer form does: rules and steps made from the few values in which the forms differ.
 import { binding } from '../../../framework/core/binding';
-import { defaultActionBtnHandler } from '../../../framework/forms/actions';
 import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { VYRFORMCONTAINERUTIL } from '../../../framework/forms/transaction-utility';
-import { agreed, ask, codeParams, text, told, type Codes } from '../../shell/ask';
+import { agreed, ask, codeParams, text, type Codes } from '../../shell/ask';
 import { change, join, lookup, merge, type Buttons, type Fill, type Patch, type Row, type Rules, type Step } from '../../shell/form';
 import { formatAmount } from './amounts';
-import { amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, otherAccount, securityCheck } from './checks';
+import {
+  amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, otherAccount, securityCheck, send,
+} from './checks';
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, initializeDealFields } from './deal';
-import { AMOUNTS, get, isOn } from './fields';
+import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './limits';
 import { convertTyped, showRate } from './rate';
 import { noSchedule, schedule, scheduleRules } from './schedule-rules';
@@ -34,14 +35,12 @@ export const isPreconfirm = (fm: FormManager): boolean => VYRFORMCONTAINERUTIL.i
 /** On its way to the confirmation or back: its values stay as they were typed. */
 const isKept = (fm: FormManager): boolean => isPreconfirm(fm) || opened(fm).BACK_CONFIRM === 'Y';
 
-/** Hands the form to the button's own way: files, confirmation, signature, request, outcome. */
-export const send: Step = (_fm, button) => defaultActionBtnHandler(button);
-
-/** Empties the form, once the user has agreed, and gives it its defaults again. */
+/** Empties the form, once the user has agreed. It then has its defaults again, and leaves on the bank's next day. */
 export const clearForm = (defaults: Patch): Step => async (fm) => {
   if (!(await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CLEAR') }))) return;
   fm.reset();
   change(fm, defaults);
+  change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
 };
 
 interface BalanceReply {
@@ -132,7 +131,7 @@ export function transfer(options: Transfer): TransferPattern {
   async function debitChosen(fm: FormManager): Promise<void> {
     const date = get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE');
     change(fm, { set: { INPUT_VALUE_DATE: date }, enable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
-    await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
+    if (!isOn(fm, 'SI_OPTION')) await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
     await Promise.all([valueDate(fm), convertTyped(fm)]);
   }
 
@@ -147,14 +146,11 @@ export function transfer(options: Transfer): TransferPattern {
     change(fm, { set: Object.fromEntries(shown) });
   }
 
-  /** Past the cut-off a payment still goes out, but later: the user is told first. */
-  const cutOff: Step = async (fm) => {
-    const { ERR_MSG } = await ask(codes, 'VALIDATE_TRANS_TIME', {
-      beneCurrency: get(fm, 'BENE_CURRENCY'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
-      ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),
-    });
-    if (ERR_MSG) await told({ dialogType: 'USERDEFINED', title: text('CONFIRMATION'), message: ERR_MSG });
-  };
+  /** A payment that comes with its account needs what choosing the account would have brought. */
+  async function completed(fm: FormManager): Promise<void> {
+    if (isViewMode(fm)) return showRate(fm);
+    if (get(fm, 'INPUT_DEBIT_ACC_NO')) await Promise.all([refreshBalance(fm), debitChosen(fm)]);
+  }
 
   const acceptTerms = (fm: FormManager, accepted: unknown) =>
     accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
@@ -168,7 +164,7 @@ export function transfer(options: Transfer): TransferPattern {
     on: merge(repetition.on, join(debitLookup, { vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [hostAccepts, debitChosen] } }), {
       vyrpreinitialize: { form: prepare },
       vyrpremodelload: { form: load },
-      vyrpostmodelload: { form: loaded },
+      vyrpostmodelload: { form: [loaded, completed] },
       vyrafterinitialized: { form: drawn },
       vyrchange: {
         INPUT_VALUE_DATE: valueDate, payRef: checkPaymentDetails(detailsLimit), CUST_REF: checkCustomerReference, TI_DISC: acceptTerms,

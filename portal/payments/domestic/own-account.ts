@@ -2,7 +2,7 @@
 import { ask, type Codes } from '../../shell/ask';
 import { change, defineForm, join, lookup, merge, pick, type Patch, type Row, type Rule } from '../../shell/form';
 import { plainAmount } from '../core/amounts';
-import { drop, needs, otherAccount } from '../core/checks';
+import { drop, needs, otherAccount, send } from '../core/checks';
 import { chosenRow, offerChoices } from '../core/choices';
 import { checkDealData, clearDealRateFields, validateDealReferenceNoAtHostSystem } from '../core/deal';
 import { AMOUNTS, firstOf, get, isOn, isZero } from '../core/fields';
@@ -10,7 +10,7 @@ import { paymentForms } from '../core/forms';
 import { convertTyped, RateConversion } from '../core/rate';
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule-rules';
 import { templateForm } from '../core/template-form';
-import { clearForm, isPreconfirm, send, transfer } from '../core/transfer';
+import { clearForm, isPreconfirm, transfer } from '../core/transfer';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const formId = 'FORM_PAYMNT_CRIFT';
@@ -67,14 +67,15 @@ async function offerAccounts(fm: FormManager): Promise<void> {
 }
 const takeAccount: Rule = (fm, key: string) => change(fm, { set: pick(chosenRow(fm, accountList, key), creditFields) });
 
+const debitFields = [
+  'STATUS_AS_OF', 'CUST_REF', 'INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_CURRENCY',
+  'INPUT_DEBIT_ACC_NAME', 'ACC_TYPE_DESC', 'INPUT_DEBIT_BANK', 'INPUT_DEBIT_BRANCH', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT',
+  'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_TYPE', 'deb_alias_name', 'INPUT_DEBIT_AMOUNT_CURR', 'DEBIT_CUST_NAME', 'INPUT_DEBIT_COUNTRY',
+  'INPUT_DEBIT_COUNTRY_COD', 'UNIT_ID', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE',
+  'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE',
+];
 const debitCleared: Patch = {
-  empty: [
-    'STATUS_AS_OF', 'CUST_REF', 'INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_CURRENCY',
-    'INPUT_DEBIT_ACC_NAME', 'ACC_TYPE_DESC', 'INPUT_DEBIT_BANK', 'INPUT_DEBIT_BRANCH', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT',
-    'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_TYPE', 'deb_alias_name', 'INPUT_DEBIT_AMOUNT_CURR', 'DEBIT_CUST_NAME', 'INPUT_DEBIT_COUNTRY',
-    'INPUT_DEBIT_COUNTRY_COD', 'UNIT_ID', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE',
-    'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE',
-  ],
+  empty: debitFields,
   hide: ['DEAL_DETAILS', 'DAILY_PAYMNT_LIMIT', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
   disable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'],
   unmark: ['CUST_REF', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_VALUE_DATE'],
@@ -115,6 +116,7 @@ defineForm({
         noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
       ],
       CLEAR: [clearForm({
+        empty: [...debitFields, 'REQ_COUNTRY_CODE', 'CIF_NO', ...Object.keys(creditFields)],
         set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
         enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV'],
       })],

@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import { cutOffWarning } from './approval';
+import { ActionButtonsMapByFunc, ActionButtonsMapByProd, ActionButtonsMapBySubProd, actionBtnSelector } from './detail-buttons';
+import { EARH, getEditTransaction } from './dispatch';
+import { authorised, selectedRecord, selectedRecords } from './records';
+import { selectionRefusal } from './selection';
+
+const row = (ENABLE_MULTI_SELECT: string, COUNTRY_NAME?: string) => ({ ENABLE_MULTI_SELECT, COUNTRY_NAME });
+
+test.each([
+  ['one alone', [row('N')], undefined],
+  ['two without a country', [row('Y'), row('Y')], undefined],
+  ['the first stands alone', [row('N'), row('Y')], 'LBL_SINGLE_SELECT_ERR_MSG'],
+  ['the second stands alone', [row('Y', 'Egypt'), row('N', 'Egypt')], 'LBL_MULTI_SELECT_ERR_MSG'],
+  ['another country than the one before', [row('Y', 'Egypt'), row('Y', 'Kuwait')], 'LBL_MULTI_SELECT_COUNTRY_ERR_MSG'],
+  ['a country after none', [row('Y'), row('Y', 'Kuwait')], 'LBL_MULTI_SELECT_COUNTRY_ERR_MSG'],
+])('choosing several: %s', (_, rows, refusal) => expect(selectionRefusal(rows)).toBe(refusal));
+
+test('a payment opens in the form of its mode; a payee of any kind in that of utility payments', () => {
+  const open = vi.fn();
+  EARH.registerHandler('PAYMNT', 'UTILPAY', 'CRUTIL', open);
+  EARH.registerHandler('PAYMNT', 'SEPACR', 'CRSEPT', open);
+  const transaction = { PRODUCT: 'PAYMNT', PAYMENT_MODE: 'online' };
+  getEditTransaction(transaction);
+  // These are only looked at.
+  getEditTransaction({ PRODUCT: 'PAYMNT', PAYMENT_MODE: 'SEPACR' });
+  expect(open.mock.calls).toEqual([[transaction]]);
+});
+
+test('the closest table of buttons counts', () => {
+  const [byProduct, bySubProduct, byFunction] = [{ RA: ['A'] }, { RA: ['B'] }, { RA: ['C'] }];
+  ActionButtonsMapByProd.P = byProduct;
+  ActionButtonsMapBySubProd.P = { S: bySubProduct };
+  ActionButtonsMapByFunc.P = { S: { F: byFunction } };
+  const found = [['P', 'S', 'F'], ['P', 'S', 'X'], ['P', 'X', 'F'], []].map((codes) => actionBtnSelector(...codes));
+  expect(found).toEqual([byFunction, bySubProduct, byProduct, {}]);
+});
+
+test('the cut-off warning names the late transactions only', () => {
+  const entry = (TXN_REF_NUM: string, CCY_CUTOFF_FLAG: string) => ({ TXN_REF_NUM, CCY_CUTOFF_FLAG, TXN_TYPE: 'Transfer' });
+  const CCY_CUTOFF_DATA = [entry('T1', 'Y'), entry('T2', 'N'), entry('T3', 'Y')];
+  expect(cutOffWarning({ CCY_CUTOFF_BREACH: 'Y', CCY_CUTOFF_DATA })).toBe('ERR_CUTOFF_TIME<br/><br/>T1 - Transfer<br/>T3 - Transfer');
+  expect(cutOffWarning({ CCY_CUTOFF_DATA })).toBeUndefined();
+});
+
+test('a transaction travels with its codes in their order, and without what only the app knows', () => {
+  const listed = { INPUT_VER_NO: '2', TXN_REF_NUM: 'T1', PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', OD_HOST_TXN_CODE: 'IFIS' };
+  const entry = selectedRecord(listed, authorised('OD_HOST_TXN_CODE'));
+  expect(selectedRecords([{ ...entry, widObj: {} }])).toBe(
+    '{"SELECTED_RECORDS":[{"TXN_REF_NUM":"T1","PRODUCT":"PAYMNT","SUB_PRODUCT":"BKSIFT","SUB_PROD":"BKSIFT","ACTION":"CRIFT",'
+    + '"INPUT_HOST_CODE":"IFIS","INPUT_VER_NO":"2"}]}',
+  );
+});

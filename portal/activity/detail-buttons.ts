@@ -1,0 +1,22 @@
+// What can be done to a transaction from its details.
+import { own } from '../../framework/core/vyr';
+
+/** IDs of the buttons by the transaction's status. */
+export type DetailButtons = Readonly<Record<string, readonly string[]>>;
+
+const approval = ['AUTHORIZE', 'REJECT'];
+const mending = ['EDIT_TXN', 'DELETE_TXN'];
+const template = ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'];
+const payment: DetailButtons = { RA: approval, IO: approval, AO: ['RELEASE', 'REJECT'], RO: mending, DR: mending, TMP: template };
+
+/** Products add their own, the closer a table names the transaction the more it counts. */
+export const ActionButtonsMapByProd: Record<string, DetailButtons> = { PAYMNT: payment };
+export const ActionButtonsMapBySubProd: Record<string, Record<string, DetailButtons>> = {};
+export const ActionButtonsMapByFunc: Record<string, Record<string, Record<string, DetailButtons>>> = {};
+
+export function actionBtnSelector(product = '', subProduct = '', functionCode = ''): DetailButtons {
+  return own(own(own(ActionButtonsMapByFunc, product) ?? {}, subProduct) ?? {}, functionCode)
+    ?? own(own(ActionButtonsMapBySubProd, product) ?? {}, subProduct)
+    ?? own(ActionButtonsMapByProd, product)
+    ?? {};
+}

@@ -1,0 +1,164 @@
+// A transaction with all its details, and what can be done about it from there.
+import { html, render } from 'lit';
+import { PRB, TRB } from '../../framework/core/bundles';
+import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
+import { headerOf } from '../../framework/forms/confirmation';
+import { VYRFORMCONTAINER, type ContainerConfig } from '../../framework/forms/containers';
+import { VFR } from '../../framework/forms/definitions';
+import { ask as question } from '../../framework/forms/dialogs';
+import { FormManager } from '../../framework/forms/manager';
+import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
+import { agreed, ask, showFailure, text } from '../shell/ask';
+import { defineForm, pick, type Row, type Step } from '../shell/form';
+import { getFormContainerArray, type Opening } from '../shell/open';
+import { EARH } from '../shell/transactions';
+import { verifyApprovalLimit } from './approval';
+import { actionBtnSelector } from './detail-buttons';
+import { multitranselect } from './pre-confirmation';
+import { activityCodes, reload, type ActivityRecord, type ActivityWidget } from './records';
+import { processHandler } from './requests';
+import { offerTemplateActions } from './template-buttons';
+import './activity.css';
+import type { ControllerReply } from '../../framework/core/request';
+import type { ActionButtonConfig } from '../../framework/forms/action-button';
+
+const CONTAINER = 'TXN_ACT_SUMRY_CON_ID';
+const GENERIC_FORM = 'VYR_GEN_TXN_DTLS_FORM';
+const LINKS_FORM = 'ACTIVITY_LINKS_FORM';
+const LINKS = 'ACTIVITY_LINKS';
+
+export const GENERIC_DETAILS: Opening = { form: GENERIC_FORM, container: CONTAINER };
+
+/** The bank describes every button; which of them make sense depends on where the transaction stands. */
+async function buttonsFor(transaction: Row, status = ''): Promise<ContainerConfig['ACTIONS']> {
+  const { PRODUCT, SUB_PRODUCT, ACTION } = transaction;
+  const wanted: readonly string[] = transaction.allowed ?? actionBtnSelector(PRODUCT, SUB_PRODUCT, ACTION)[status] ?? [];
+  const canEdit = Object.keys(EARH.getHandler(PRODUCT, SUB_PRODUCT, ACTION)).length > 0;
+  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
+  return ACTIONS.filter(({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit));
+}
+
+export interface LoadedDetails {
+  response: ControllerReply;
+  fm: FormManager;
+  containerConfig: ContainerConfig;
+  /** What the form was opened with. */
+  additionalConfig: Row;
+}
+
+/** Shows a form whose transaction has arrived. */
+export function dynamicFormCallBack({ response, fm, containerConfig, additionalConfig }: LoadedDetails): void {
+  const header = headerOf(response);
+  if (!header) containerConfig.isTxnHdrReqd = 'N';
+  fm.additionalConfig = additionalConfig;
+  if (!header?.OD_REJECT_REASON) fm.registerListener('initialized', () => fm.setVisibleFields(['OD_REJECT_REASON'], false));
+  VYRFORMCONTAINER.setCustomTitle(text(`LBL_${fm.formId}`));
+  VYRFORMCONTAINER.getWindowByFormObj(fm, CONTAINER, containerConfig);
+  VYRFORMCONTAINERUTIL.setTxnDetails(fm, response);
+}
+
+/** Opens a product's form for a listed transaction, with what the bank knows of it now. */
+export async function callFormFW(transaction: Row, formId: string, mode = 'view', { sets = [], fill, set }: Partial<Opening> = {}): Promise<void> {
+  const widget: ActivityWidget = transaction.widObj;
+  const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, PRODUCT } = transaction;
+  try {
+    const response = await ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
+    await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
+    const status = headerOf(response)?.OD_STATUS;
+    // What the user decides about is what they see here, not what the list showed before.
+    const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: (response.DETAIL as Row | undefined)?.INPUT_VER_NO ?? INPUT_VER_NO };
+    const exit = { ActivitySum_Exit_Widget_Id_jqm: widget?.widgetId, ActivitySum_Product_Code_jqm: PRODUCT };
+    const fm = new FormManager({ formId, mode, modelData: { ...pick(transaction, fill), ...set, ...exit } });
+    fm.addForm({ formId: LINKS_FORM, direction: 'BOTTOM' });
+    fm.registerHandler('vyrexternalplugin', LINKS, () => drawLinks(additionalConfig));
+    const containerConfig: ContainerConfig = { EXIT_ACTION: 'CUSTOM', isTxnHdrReqd: 'Y', ACTIONS: await buttonsFor(transaction, status) };
+    dynamicFormCallBack({ response, fm, containerConfig, additionalConfig });
+  } catch (error) {
+    showFailure(error);
+    reload(widget);
+  }
+}
+
+export const showDetails = (opening: Opening, transaction: Row): Promise<void> =>
+  callFormFW(transaction, opening.form!, opening.mode, opening);
+
+VFR.addFormDef(LINKS_FORM, { formId: LINKS_FORM, children: [{ itemId: LINKS, itemType: 'EXTERNAL_PLUGIN' }] });
+
+function drawLinks(transaction: Row): HTMLElement {
+  const links = document.createElement('nav');
+  links.className = 'activity-links';
+  const record = { data: transaction };
+  render(html`
+    <button type="button" @click=${() => new processHandler().viewWorkflow(record)}>${text('LBL_APPROVERS', TRB.CUSER)}</button>
+    <button type="button" @click=${() => new processHandler().viewHistory(record)}>${text('LBL_TRANS_HIS', TRB.CUSER)}</button>`, links);
+  return links;
+}
+
+/** Details of a row for a user who may do no more than the flags say. */
+export class activityDetailsForm {
+  launchForm(widObj: ActivityWidget, { data }: ActivityRecord, authorise: 'Y' | 'N', verify: 'Y' | 'N', reject: 'Y' | 'N'): void {
+    const flags = { AUTHORIZE: authorise, VERIFY: verify, REJECT: reject };
+    const allowed = Object.entries(flags).filter(([, flag]) => flag === 'Y').map(([buttonId]) => buttonId);
+    void showDetails(GENERIC_DETAILS, { ...data, widObj, allowed });
+  }
+}
+
+const recordOf = ({ additionalConfig: row }: FormManager): ActivityRecord => ({ widObj: row.widObj, data: row, json: row });
+
+const decide = (buttonId: string, action: string): Step => (fm) => {
+  const record = recordOf(fm);
+  return verifyApprovalLimit(record.widObj!, buttonId, [record], action, fm);
+};
+
+const remove: Step = async (fm) => {
+  const record = recordOf(fm);
+  if (!(await agreed({ dialogType: 'WARNING', title: text('LBL_MESSAGE'), message: text('LBL_DELETE_TXN', TRB.CUSER) }))) return;
+  VYRFORMCONTAINER.closeForm(fm);
+  new processHandler().deleteAjaxcall(record.widObj!, record);
+};
+
+/** A request to cancel or recall a payment can't be changed: the user may only leave it. */
+export const EditcancelHandler = (): void => question(
+  { dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_EDIT_CONFIRM') },
+  () => VYRFORMCONTAINER.getActiveFormContainer()?.close(),
+);
+
+const edit: Step = (fm, button: ActionButtonConfig) => {
+  const data = fm.getModelData();
+  const { INPUT_FUNCTION_CODE: FUNCTION, INPUT_PRODUCT } = data;
+  if (FUNCTION === 'CNTXN' || FUNCTION === 'RCTXN') return EditcancelHandler();
+  const opened: Row = fm.additionalConfig;
+  const source = INPUT_PRODUCT === 'PAYMNT' ? { ...data, PRODUCT: INPUT_PRODUCT, SUB_PRODUCT: data.INPUT_SUB_PRODUCT } : opened;
+  const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO } = source;
+  Object.assign(button, {
+    PRODUCT, SUB_PRODUCT, FUNCTION: FUNCTION ?? ACTION, ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO,
+    STATUS: data.OD_STATUS, ...(opened.PAYMENT_MODE && { PAYMENT_MODE: opened.PAYMENT_MODE }),
+  });
+  multitranselect.rememberWidget(opened.widObj);
+  VYRFORMCONTAINER.closeForm(fm);
+  EARH.executeHandler(PRODUCT, SUB_PRODUCT, button.FUNCTION as string, button);
+};
+
+const cancel: Step = (_, button) => question(
+  { dialogType: 'WARNING', title: PRB.getFWBundleValue('LBL_CONFIRMATION') ?? '', message: PRB.getFWBundleValue('LBL_CANCEL_CONFIRM') ?? '' },
+  () => VYRFORMCONTAINER.exit(button),
+);
+
+/** What the bank left empty says nothing. */
+const hideEmpty = (fm: FormManager): void => {
+  const data = fm.getModelData();
+  const empty = fm.getForm().items.map(({ itemId }) => itemId).filter((id) => !data[id]);
+  fm.setVisibleFields(empty, false);
+};
+
+defineForm({
+  formId: GENERIC_FORM, on: { vyrafterinitialized: { form: hideEmpty } },
+  buttons: {
+    [CONTAINER]: {
+      AUTHORIZE: [decide('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE')], REJECT: [decide('BTN_PENDAUTH_REJECT', 'REJECT')],
+      RELEASE: [decide('BTN_READYREL_RELEASE', '')], DELETE_TXN: [remove], EDIT_TXN: [edit], CANCEL: [cancel],
+    },
+  },
+});
+
+offerTemplateActions(CONTAINER);

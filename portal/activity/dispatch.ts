@@ -1,0 +1,64 @@
+// Opens a listed transaction in the form of its product. The products register their forms; nobody here knows them.
+import { own } from '../../framework/core/vyr';
+import { text, told } from '../shell/ask';
+import { EARH, VARH } from '../shell/transactions';
+import { GENERIC_DETAILS, showDetails } from './details';
+import type { ActivityWidget } from './records';
+import type { Row } from '../shell/form';
+import type { Opening } from '../shell/open';
+
+export { EARH, VARH };
+
+/** The function of a payment by its mode, where one form serves to change it and to look at it. */
+const functions: Record<string, string> = {
+  BKSRNT: 'CRRNTS', UKSRNT: 'CUKRNT', BKSIBT: 'CRIBT', BKSIFT: 'CRIFT', TELTRF: 'CRTTT', INDPAY: 'INDTXN', UKCBFT: 'UKTTT',
+  UTILPAY: 'CRUTIL', CARDPAY: 'CRDPI', LLDFT: 'CRLLD', LOANPYM: 'CRLPT',
+};
+export const editFunctions: Record<string, string> = { ...functions, RMTIFT: 'RMIFT', MESRNT: 'CMERNT' };
+export const viewFunctions: Record<string, string> = { ...functions, SEPACR: 'CRSEPT', EDIRCARD: 'ECRDPI' };
+
+/** Every kind of biller is paid with the same form. */
+const billers = ['ONLINE', 'OFFLINE', 'PREPAID'];
+const subProductOf = ({ PAYMENT_MODE: mode = '' }: Row): string => (billers.includes(mode.toUpperCase()) ? 'UTILPAY' : mode);
+
+/** Payments stand in the registries once more under this name, which leads on to the form of their mode. */
+const anyPayment = ['PAYMNT', 'PAYMNT', 'PAYMENT_MODE'] as const;
+
+EARH.registerHandler(...anyPayment, (transaction: Row): void => {
+  const subProduct = subProductOf(transaction);
+  EARH.executeHandler(transaction.PRODUCT, subProduct, own(editFunctions, subProduct) ?? '', transaction);
+});
+VARH.registerHandler(...anyPayment, (transaction: Row): void => {
+  const subProduct = subProductOf(transaction);
+  show(VARH.executeHandler(transaction.PRODUCT, subProduct, own(viewFunctions, subProduct) ?? '', transaction), transaction);
+});
+
+/** Until a payment has a form of its own, approvers read it in the one that fits all. */
+for (const [subProduct, functionCode] of Object.entries(viewFunctions)) {
+  const isKnown = Object.keys(VARH.getHandler('PAYMNT', subProduct, functionCode)).length;
+  if (!isKnown) VARH.registerHandler('PAYMNT', subProduct, functionCode, GENERIC_DETAILS);
+}
+
+/** Paid through a gateway: the money has left already. */
+EARH.registerHandler('PAYMNT', 'UAEPGS', 'CRUTIL', () =>
+  void told({ dialogType: 'ERROR', title: 'Message', message: text('UAEPGS_EDIT_ERRMSG') }));
+
+/** An entry may have opened its form by itself: then it answers nothing that could be shown. */
+function show(entry: unknown, transaction: Row): void {
+  const { form } = (entry ?? {}) as Partial<Opening>;
+  if (form) void showDetails(entry as Opening, transaction);
+}
+
+export function getEditTransaction(row: Row): void {
+  const name = row.PRODUCT === 'PAYMNT' ? anyPayment : ([row.PRODUCT, row.SUB_PRODUCT, row.ACTION] as const);
+  EARH.executeHandler(...name, row);
+}
+
+export function getViewTranDetails(widget: ActivityWidget, row: Row): void {
+  const transaction = { ...row, widObj: widget };
+  if (row.PRODUCT === 'PAYMNT') VARH.executeHandler(...anyPayment, transaction);
+  else show(VARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, transaction), transaction);
+}
+
+export const ActionRenderer = { getEditTransaction, getViewTranDetails };
+

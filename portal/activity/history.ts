@@ -1,0 +1,91 @@
+// What happened to a transaction, and who still has a say in it.
+import { binding } from '../../framework/core/binding';
+import { TRB } from '../../framework/core/bundles';
+import { workspaceMetadata } from '../../framework/core/workspaces';
+import { text } from '../shell/ask';
+import { openForm } from '../shell/open';
+import { defineWindow } from '../shell/window';
+import { drawSteps, type Step } from './steps';
+import type { ControllerReply } from '../../framework/core/request';
+
+export interface HistoryEntry {
+  ACTION_DATE: string;
+  ACTION_BY_USER_NM: string;
+  ACTION_DESC: string;
+  STATUS_DESC: string;
+  /** Of a rejection. */
+  REASON?: string;
+  /** The transaction's own; the first entry has them. */
+  TXN_REF_NUM: string;
+  PRODUCT_CODE: string;
+  SUBPROD_CODE: string;
+}
+
+/** An approver, or a message in the place of all of them. */
+interface Approver {
+  USER_NM?: string;
+  ACTION_DATE?: string;
+  DISPLAY_MSG?: string;
+}
+interface ApproverDetails {
+  AUTHORISERS?: Approver[];
+  PENDING_APPROVERS?: Approver[];
+}
+
+const HISTORY = 'TXN_HISTORY_WINDOW';
+const APPROVERS = 'APPROVER_DETAILS_PANEL_ID';
+const say = (key: string): string => text(key, TRB.CUSER);
+
+defineWindow({
+  formId: HISTORY, title: say('LBL_TRANS_HIS'), bar: {}, items: [{ itemId: 'ENTRIES', itemType: 'EXTERNAL_PLUGIN' }],
+  on: { vyrexternalplugin: { ENTRIES: ({ additionalConfig: { entries, about } }) => drawSteps(entries.map(toStep), about) } },
+});
+
+const toStep = ({ ACTION_DESC, ACTION_BY_USER_NM, ACTION_DATE, STATUS_DESC, REASON }: HistoryEntry): Step =>
+  ({ mark: REASON ? 'refused' : 'done', title: ACTION_DESC, lines: [`${ACTION_BY_USER_NM} · ${ACTION_DATE}`, STATUS_DESC, REASON] });
+
+/** Without a text of its own, a code says nothing to the user. */
+const nameOf = (code: string): string => TRB.getBundle(TRB.PRODFUN)[`LBL_${code}`].replace(`LBL_${code}`, '');
+
+export function generateviewHistory(
+  reply: ControllerReply, subProduct: string, reference: string, status: string, product: string,
+): void {
+  const about = [reference, nameOf(subProduct) || nameOf(product), status].filter(Boolean).join(' · ');
+  void openForm({ form: HISTORY, container: HISTORY, extra: { entries: reply.VIEWHISTORY_DETAILS, about } });
+}
+
+const messageIn = (approvers: readonly Approver[]): string | undefined =>
+  approvers.length === 1 ? approvers[0].DISPLAY_MSG : undefined;
+
+const toSteps = (approvers: readonly Approver[], mark: Step['mark']): Step[] =>
+  approvers.map(({ USER_NM = '', ACTION_DATE, DISPLAY_MSG }) => ({ mark, title: DISPLAY_MSG ?? USER_NM, lines: [ACTION_DATE] }));
+
+/** Who has approved, then who still has to. Where nobody has, a message stands in the place of the names. */
+export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [] }: ApproverDetails): HTMLElement {
+  const area = document.createElement('div');
+  area.id = APPROVERS;
+  const given = toSteps(AUTHORISERS, messageIn(AUTHORISERS) ? 'waiting' : 'done');
+  const pending = toSteps(PENDING_APPROVERS, messageIn(PENDING_APPROVERS) ? 'done' : 'waiting');
+  area.append(drawSteps(given, say('LBL_APPROVED_BY')), drawSteps(pending, say('LBL_STILL_TO_APPROVE')));
+  return area;
+}
+
+defineWindow({
+  formId: APPROVERS, title: say('LBL_APPROVERS'), bar: {}, items: [{ itemId: 'APPROVERS', itemType: 'EXTERNAL_PLUGIN' }],
+  on: { vyrexternalplugin: { APPROVERS: ({ additionalConfig }) => auth_render(additionalConfig) } },
+});
+
+export function generateViewApprover(reply: ControllerReply): void {
+  const details = reply.APPROVER_DETAILS as ApproverDetails | string | undefined;
+  void openForm({ form: APPROVERS, container: APPROVERS, extra: typeof details === 'object' ? details : {} });
+}
+
+const printWindow = 'toolbar=no,location=no,directories=no,status=no,'
+  + 'menubar=no,scrollbars=no,resizable=no,border=thin,top=60,left=100,width=750,height=650';
+
+/** Prints the approvers, where pages open beside the portal. The phone has no such place. */
+export function widgetPrintActions(): void {
+  const page = `${workspaceMetadata.getContextRoot()}/telvori/jsps/PrintConfirm.jsp?elementIdForConfirmationMsg=${APPROVERS}`;
+  binding().openNewWindow?.(page, 'print', printWindow);
+}
+

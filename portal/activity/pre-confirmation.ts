@@ -1,0 +1,96 @@
+// What the user is about to do to the chosen transactions, before anything is sent.
+import { binding } from '../../framework/core/binding';
+import { TRB } from '../../framework/core/bundles';
+import { isEmpty, own } from '../../framework/core/vyr';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { FormManager } from '../../framework/forms/manager';
+import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
+import { VWEC } from '../../framework/views/multi-view';
+import { showFailure, text } from '../shell/ask';
+import { defineForm, type Buttons, type Step } from '../shell/form';
+import { rejectreason } from './reason';
+import { authorised, reload, selectedRecord, type ActivityRecord, type ActivityWidget, type SelectedRecord } from './records';
+import { sendConfirmed } from './sending';
+import { activityWidgetOf, chosenTransactions, isPending } from './widgets';
+
+const FORM = 'ASW_MULTI_SEL_PRECON_FORM';
+const LIST = 'WGT_ASW_MULTI_PRECON';
+
+/** The bank describes a container for each thing that can be done: by the button that asks for it. */
+const containers: Record<string, string> = {
+  BTN_PENDAUTH_AUTHORIZE: 'ASW_PRECON_AUTHORIZE',
+  BTN_PENDAUTH_REJECT: 'ASW_PRECON_REJECT',
+  BTN_READYREL_RELEASE: 'ASW_PRECON_RELEASE',
+};
+
+const chosenIn = ({ additionalConfig }: FormManager): ActivityRecord[] => additionalConfig;
+const fieldsOf = ({ json, data }: ActivityRecord) => (isEmpty(json) ? data : json!);
+
+/** The one place that knows which list the current action came from. */
+export const multitranselect = {
+  activityWidRef: undefined as ActivityWidget | undefined,
+
+  /** For as long as the list is on the page. */
+  rememberWidget(widget?: ActivityWidget): void {
+    this.activityWidRef = widget;
+    widget?.registerListener?.(VWEC.CTAPPONDESTROY, () => {
+      if (this.activityWidRef === widget) this.activityWidRef = undefined;
+    });
+  },
+
+  activityWidReload(): void {
+    reload(this.activityWidRef);
+  },
+
+  /** `replaces` is the form that led here, if one did. */
+  getPreConfirmationWindow(widget: ActivityWidget, buttonId: string, records: ActivityRecord[], replaces?: FormManager): void {
+    const container = own(containers, buttonId);
+    if (!container || !records.length) return;
+    this.activityWidRef = widget;
+    const [first] = records.map(fieldsOf);
+    void VYRFORMCONTAINER.loadMetadata(container).then(({ ACTIONS = [] }) => {
+      const fm = new FormManager({
+        formId: FORM, mode: 'view', additionalConfig: records, modelData: first.PARAM1 ? { REAUTH_CHALLENGE: first.PARAM1 } : {},
+      });
+      const signed = ACTIONS.find(({ EVENT_PREPROCESSORS }) => EVENT_PREPROCESSORS?.REAUTH === 'Y');
+      if (signed) VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: signed.AUTH_TYPE });
+      VYRFORMCONTAINER.setCustomTitle(text(`${container}_TITLE`, TRB.CUSER));
+      VYRFORMCONTAINER.getWindowByFormObj(fm, container, { EXIT_ACTION: 'CUSTOM', replaces });
+    }, showFailure);
+  },
+};
+
+/** With the row itself, which stays here: it knows what people call the transaction. */
+const toSend = (record: ActivityRecord): SelectedRecord => ({ ...selectedRecord(fieldsOf(record), authorised()), row: record.data });
+
+const send: Step = async (fm, button) => {
+  if (!isResponseGiven(fm)) return;
+  await sendConfirmed({ button, records: chosenIn(fm).map(toSend), reloadList: () => multitranselect.activityWidReload() });
+};
+
+const askForReason: Step = (fm) => {
+  const widget = multitranselect.activityWidRef ?? {};
+  const chosen = chosenIn(fm).map((record) =>
+    ({ ...toSend(record), ACTION_DISPVAL: fieldsOf(record).ACTION_DISPVAL, widObj: widget }));
+  const reason = new rejectreason();
+  reason.replaces = fm;
+  reason.rejectTrans({ SELECTED_RECORDS: chosen }, widget, fm.getModelData());
+};
+
+/** Back to the list: it still lies below when the action came from there. */
+const leave: Step = (fm, button) => {
+  const { activityWidRef: list } = multitranselect;
+  const product = String(list?.extraParams?.ACT_SUM_PRODUCT_CODE ?? '');
+  const widgetId = activityWidgetOf(product, isPending(chosenIn(fm)[0].data.STATUS));
+  if (!widgetId || widgetId === list?.widgetId) return VYRFORMCONTAINER.exit(button);
+  VYRFORMCONTAINER.closeForm(fm);
+  binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: product } });
+};
+
+const buttons: Buttons = Object.fromEntries(Object.values(containers).map((container) =>
+  [container, { AUTHORIZE: [send], RELEASE: [send], REJECT: [askForReason], M_CLOSE: [leave] }]));
+
+defineForm({
+  formId: FORM, buttons,
+  on: { vyrbeforeload: { [LIST]: (fm) => chosenTransactions(chosenIn(fm).map((record) => fieldsOf(record).TXN_REF_NUM)) } },
+});

@@ -1,0 +1,98 @@
+// A rejection needs a reason: its maker has to know what to mend.
+import { systemPreferences } from '../../framework/core/preferences';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { ask } from '../../framework/forms/dialogs';
+import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
+import { FormManager } from '../../framework/forms/manager';
+import { agreed, text } from '../shell/ask';
+import { defineForm, type Row, type Step } from '../shell/form';
+import { defineWindow } from '../shell/window';
+import { multitranselect } from './pre-confirmation';
+import { activityCodes, type ActivityWidget, type SelectedRecords } from './records';
+import { sendConfirmed } from './sending';
+
+const FORM = 'FORM_REJECTION_REASON';
+const CONTAINER = 'REJECT_REASON_CONFCON_ID';
+const DESKTOP_WINDOW = 'REJECT_REASON_WINDOW';
+const DESKTOP_CHANNEL = '3';
+const isDesktop = (): boolean => systemPreferences.getChannel() === DESKTOP_CHANNEL;
+
+/** Lives from the wish to reject until the reason can be typed. */
+export class rejectreason {
+  /** The form that led here; the reason takes its place. */
+  replaces?: FormManager;
+  private list: SelectedRecords = { SELECTED_RECORDS: [] };
+  private confirmed?: Row;
+
+  /** `confirmed` is what the user typed when they confirmed the rejection. */
+  rejectTrans(list: SelectedRecords, widget: ActivityWidget, confirmed?: Row): void {
+    for (const record of list.SELECTED_RECORDS) record.widObj ??= widget;
+    this.list = list;
+    this.confirmed = confirmed;
+    const { product, subProduct, function: functionCode } = activityCodes;
+    const next = isDesktop() ? this.rejectReasonRequest : this.rejectReasonMobileRequest;
+    VYREVENTMANAGER.getEventByProd(product, subProduct, functionCode, 'REJECT_TXN', next, this);
+  }
+
+  /** For the lists of direct-debit mandates. */
+  rejectTransRequest(list: SelectedRecords, widget: ActivityWidget): void {
+    this.rejectTrans(list, widget);
+  }
+
+  rejectReasonMobileRequest(event: EventDetails): void {
+    this.open(event, FORM, CONTAINER);
+  }
+
+  rejectReasonRequest(event: EventDetails): void {
+    this.open(event, DESKTOP_WINDOW, DESKTOP_WINDOW);
+  }
+
+  private open(eventDetails: EventDetails, formId: string, container: string): void {
+    const additionalConfig = Object.assign(this.list, { PARAM1: this.confirmed?.PARAM1, eventDetails });
+    const form = new FormManager({ formId, mode: 'edit', additionalConfig });
+    VYRFORMCONTAINER.getWindowByFormObj(form, container, { EXIT_ACTION: 'CUSTOM', replaces: this.replaces });
+  }
+}
+
+interface RejectCall extends SelectedRecords {
+  PARAM1?: string;
+  eventDetails: EventDetails;
+}
+
+const reject: Step = async (fm, button) => {
+  if (!fm.isFormValid()) return;
+  const { SELECTED_RECORDS: records, PARAM1, eventDetails }: RejectCall = fm.additionalConfig;
+  if (PARAM1) fm.model.md.PARAM1 = PARAM1;
+  const [{ widObj }] = records;
+  multitranselect.activityWidRef = widObj;
+  await sendConfirmed({
+    button: { ...button, actionCode: 'REJECT_TXN', pageCode: eventDetails.PAGE_CODE, eventId: eventDetails.EVENT_ID },
+    records, reloadList: () => multitranselect.activityWidReload(),
+  });
+};
+
+/** The question has left the screen by then. */
+const PAUSE = 1000;
+
+/** Back to what was about to be rejected. Nothing has been sent. */
+function showChosenAgain(fm: FormManager): void {
+  const { SELECTED_RECORDS: records, PARAM1 }: RejectCall = fm.additionalConfig;
+  const again = records.map((record) => ({ data: record.row ?? record, json: { ...record, REAUTH_RESET: 'N', PARAM1 } }));
+  multitranselect.getPreConfirmationWindow(records[0].widObj, 'BTN_PENDAUTH_REJECT', again, fm);
+}
+
+const goBack: Step = (fm) =>
+  ask({ dialogType: 'WARNING', title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') }, () => void setTimeout(showChosenAgain, PAUSE, fm));
+
+defineForm({ formId: FORM, buttons: { [CONTAINER]: { SUBMIT: [reject], CLOSE: [goBack] } } });
+
+const leave: Step = async (fm) => {
+  if (await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') })) VYRFORMCONTAINER.closeForm(fm);
+};
+
+defineWindow({
+  formId: DESKTOP_WINDOW, title: text('LBL_REJECT_REASON'), bundleKey: 'CASH',
+  items: [{ itemId: 'OD_REJECT_REASON', itemType: 'TEXTAREA', displayNmKey: 'REJECT_REASON', requiredInd: 'Y', editableInd: 'Y', maxLength: 200 }],
+  bar: { SUBMIT: text('LBL_REJECT'), CANCEL: text('LBL_CANCEL') },
+  buttons: { [DESKTOP_WINDOW]: { SUBMIT: [reject], CANCEL: [leave] } },
+});

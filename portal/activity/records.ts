@@ -1,0 +1,76 @@
+// What the activity lists hand to their actions, and how these name the transactions to the bank.
+import { isEmpty } from '../../framework/core/vyr';
+import type { Params } from '../../framework/binding';
+import type { Codes } from '../shell/ask';
+import type { Row } from '../shell/form';
+
+/** The list that an action came from. The phone's lists know `refresh`, the desktop's `refreshWidgetData`. */
+export interface ActivityWidget {
+  widgetId?: string;
+  extraParams?: Params;
+  refresh?(): void;
+  refreshWidgetData?(): void;
+  registerListener?(event: string, run: () => void): void;
+}
+
+/** A listed transaction as a row's menu or a bar's button hands it over. */
+export interface ActivityRecord {
+  widObj?: ActivityWidget;
+  /** The widget again: lists name it in either way. */
+  that?: ActivityWidget;
+  data: Row;
+  /** What requests are made from; the row itself where a list has nothing else. */
+  json?: Row;
+}
+
+export const widgetOf = ({ widObj, that }: ActivityRecord): ActivityWidget => widObj ?? that ?? {};
+
+export function withRequestFields(record: ActivityRecord): ActivityRecord & { json: Row } {
+  if (isEmpty(record.json) || !Object.keys(record.json).length) record.json = record.data;
+  return record as ActivityRecord & { json: Row };
+}
+
+export function reload(widget?: ActivityWidget): void {
+  if (widget?.refreshWidgetData) widget.refreshWidgetData();
+  else widget?.refresh?.();
+}
+
+/** Every action on listed transactions is sent under these codes, whatever the transactions' own are. */
+export const activityCodes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTVY_LIST_VIEW' };
+
+/** One transaction of a request: member <- column of the row, or the first of several columns that is filled. */
+type Columns = Readonly<Record<string, string | readonly string[]>>;
+
+export const listed = {
+  TXN_REF_NUM: 'TXN_REF_NUM', PRODUCT: 'PRODUCT', SUB_PRODUCT: 'SUB_PRODUCT', ACTION: 'ACTION',
+  INPUT_HOST_CODE: 'INPUT_HOST_CODE', INPUT_VER_NO: 'INPUT_VER_NO',
+} satisfies Columns;
+
+/** The lists of files and collections call the same things otherwise. */
+export const filed = {
+  TXN_REF_NUM: 'OD_REF_NO', PRODUCT: 'OD_PRODUCT_CODE', SUB_PRODUCT: 'OD_SUBPROD_CODE', ACTION: 'OD_FUNCTION_ID',
+  INPUT_HOST_CODE: 'OD_HOST_TXN_CODE', INPUT_VER_NO: 'INPUT_VER_NO',
+} satisfies Columns;
+
+/** What the bank wants to know of a transaction that is authorised. */
+export const authorised = (hostCode: string | readonly string[] = 'INPUT_HOST_CODE', reference: string | readonly string[] = 'TXN_REF_NUM'): Columns => ({
+  TXN_REF_NUM: reference, PRODUCT: 'PRODUCT', SUB_PRODUCT: 'SUB_PRODUCT', SUB_PROD: 'SUB_PRODUCT', ACTION: 'ACTION',
+  INPUT_HOST_CODE: hostCode, INPUT_VER_NO: 'INPUT_VER_NO',
+});
+
+const valueOf = (row: Row, columns: string | readonly string[]): unknown =>
+  typeof columns === 'string' ? row[columns] : (columns.map((column) => row[column]).find((value) => !isEmpty(value)) ?? '');
+
+export type SelectedRecord = Row;
+
+export const selectedRecord = (row: Row, columns: Columns): SelectedRecord =>
+  Object.fromEntries(Object.entries(columns).map(([member, from]) => [member, valueOf(row, from)]));
+
+export interface SelectedRecords {
+  SELECTED_RECORDS: SelectedRecord[];
+  [carried: string]: unknown;
+}
+
+/** The list as it travels. What the app itself carries along in it, such as a widget, is no text and stays here. */
+export const selectedRecords = (records: readonly SelectedRecord[]): string =>
+  JSON.stringify({ SELECTED_RECORDS: records.map((record) => Object.fromEntries(Object.entries(record).filter(([, value]) => typeof value !== 'object'))) });

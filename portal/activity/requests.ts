@@ -1,0 +1,206 @@
+// Actions on one listed transaction, and what the lists can tell about it.
+import { TRB } from '../../framework/core/bundles';
+import { LOGGER } from '../../framework/core/logger';
+import { preferences } from '../../framework/core/preferences';
+import { isArray, isEmpty } from '../../framework/core/vyr';
+import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
+import { ask, Refused, showFailure, text, type Codes } from '../shell/ask';
+import { processDialog } from './dialogs';
+import { generateViewApprover, generateviewHistory, type HistoryEntry } from './history';
+import {
+  activityCodes, authorised, filed, listed, reload, selectedRecord, selectedRecords, withRequestFields,
+  type ActivityRecord, type ActivityWidget,
+} from './records';
+import { multitranselect } from './pre-confirmation';
+import { rejectreason } from './reason';
+import { refusalIn } from './refusals';
+import type { Params } from '../../framework/binding';
+import type { Row } from '../shell/form';
+
+interface Action {
+  action: string;
+  codes?: Codes;
+  /** Beside the transaction itself. */
+  params: Params;
+  columns?: Parameters<typeof selectedRecord>[1];
+  done: string;
+  failed: string;
+}
+
+const say = (key: string): string => text(key, TRB.CUSER);
+const named = (name: unknown, key: string): string => `${name ?? ''} ${say(key)}`.trim();
+
+/** Does one thing to one transaction, and tells the user what became of it. A list that is out of date loads again as well. */
+async function act(widget: ActivityWidget, row: Row, { action, codes = activityCodes, params, columns, done, failed }: Action): Promise<void> {
+  const chosen = columns && { SELECTED_RECORDS: selectedRecords([selectedRecord(row, columns)]) };
+  try {
+    const reply = await ask(codes, action, { ...params, ...chosen });
+    const refusal = refusalIn(reply);
+    if (refusal) throw new Refused({ ERR_MESS: refusal });
+    processDialog(say('LBL_SUCES'), done);
+    reload(widget);
+  } catch (error) {
+    const reply = error instanceof Refused ? error.reply : undefined;
+    processDialog(say('LBL_ERROR_TITLE'), [failed, reply?.ERR_MESS].flat().filter(Boolean).join(' '));
+    if (reply) reload(widget);
+  }
+}
+
+/** Where lists keep a transaction's reference, the best place first. */
+const referenceColumns = ['REFERENCE_NO', 'OD_D_REF_NO', 'REF_NO', 'TRASACTION_REFERENCE_NO', 'REQ_REF_NO'];
+
+/** Lives for one action: it keeps the row while the bank is asked how the action is sent. */
+export class processHandler {
+  private widget: ActivityWidget = {};
+  private record: ActivityRecord = { data: {} };
+  private row: Row = {};
+
+  private keep(widget: ActivityWidget, record: ActivityRecord): Row {
+    this.widget = widget;
+    this.record = withRequestFields(record);
+    return this.record.json!;
+  }
+
+  private ofEvent(action: string, next: (event: EventDetails) => void): void {
+    const { product, subProduct, function: functionCode } = activityCodes;
+    VYREVENTMANAGER.getEventByProd(product, subProduct, functionCode, action, next, this);
+  }
+
+  deleteAjaxcall(widget: ActivityWidget, record: ActivityRecord): void {
+    this.keep(widget, record);
+    this.ofEvent('DEL_TXN', this.deleteAjaxRequest);
+  }
+
+  deleteAjaxRequest(): Promise<void> {
+    const { json: row = {} } = this.record;
+    return act(this.widget, row, {
+      action: 'DEL_TXN', params: { INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO }, columns: listed,
+      done: named(row.ACTION_DISPVAL, 'LBL_DELT_SUBMIT_MSG'), failed: named(row.ACTION_DISPVAL, 'LBL_DEL_ERR_MSG'),
+    });
+  }
+
+  /** Deletes an uploaded file. */
+  delAjax(widget: ActivityWidget, record: ActivityRecord): Promise<void> {
+    const row = this.keep(widget, record);
+    return act(widget, row, {
+      action: 'DEL_TXN',
+      codes: { product: 'COLREC', subProduct: row.OD_SUBPROD_CODE, function: row.OD_FUNCTION_ID, page: 'FILE_DELETE' },
+      params: { INPUT_REFERENCE_NO: row.OD_REF_NO, INPUT_VER_NO: row.INPUT_VER_NO, REJECT_REASON: '' },
+      columns: { ...filed, ACTION: 'ACTION' },
+      done: named(row.LOCALE_VALUE, 'LBL_DELT_SUBMIT_MSG'), failed: named(row.LOCALE_VALUE, 'LBL_DEL_ERR_MSG'),
+    });
+  }
+
+  /** Deletes a rejected row of a list of files or collections. */
+  rejectDeleteajax(widget: ActivityWidget, record: ActivityRecord): Promise<void> {
+    const row = this.keep(widget, record);
+    return act(widget, row, {
+      action: 'DEL_TXN', params: { INPUT_REFERENCE_NO: row.OD_REF_NO, INPUT_VER_NO: row.INPUT_VER_NO },
+      columns: { ...filed, ACTION_DISPVAL: 'LOCALE_VALUE' },
+      done: named(say(`LBL_${row.OD_SUBPROD_CODE}`), 'LBL_DELT_SUBMIT_MSG'), failed: named(row.ACTION_DISPVAL, 'LBL_DEL_ERR_MSG'),
+    });
+  }
+
+  /** Deletes a rejected direct-debit mandate. */
+  rejTranDelAjaxRequest(widget: ActivityWidget, record: ActivityRecord): Promise<void> {
+    const row = this.keep(widget, record);
+    return act(widget, row, {
+      action: 'DEL_TXN', codes: { product: 'COLREC', subProduct: 'DDTXN', function: 'DDINIT', page: 'DDMT_TXN' },
+      params: { INPUT_REFERENCE_NO: row.REFNO, INPUT_VER_NO: row.INPUT_VER_NO },
+      done: say('LBL_DDMT_REJ_DEL_SUCCESS_MSG'), failed: say('LBL_DDMT_REJ_DEL_ERR_MSG'),
+    });
+  }
+
+  authorizeAjax(widget: ActivityWidget, record: ActivityRecord): void {
+    this.keep(widget, record);
+    this.ofEvent('AUTH_TXN', this.authorizeAjaxRequest);
+  }
+
+  authorizeAjaxRequest(): Promise<void> {
+    return this.authTranAjaxRequest(this.widget, this.record);
+  }
+
+  authTranAjaxRequest(widget: ActivityWidget, record: ActivityRecord): Promise<void> {
+    return this.authorise(widget, record, 'OD_HOST_TXN_CODE');
+  }
+
+  /** For the lists that have the host's code under its own name. */
+  authTranAjaxRequestEIP(widget: ActivityWidget, record: ActivityRecord): Promise<void> {
+    return this.authorise(widget, record, 'INPUT_HOST_CODE');
+  }
+
+  private authorise(widget: ActivityWidget, record: ActivityRecord, hostCode: string): Promise<void> {
+    const row = this.keep(widget, record);
+    multitranselect.activityWidRef = widget;
+    return act(widget, row, {
+      action: 'AUTH_TXN', params: { INPUT_VER_NO: row.INPUT_VER_NO }, columns: authorised(hostCode),
+      done: named(text(`LBL_${row.ACTION}`, TRB.PRODFUN), 'LBL_AUTH_SUCESS_MSG'), failed: say('LBL_DDMT_AUTH_ERR_MSG'),
+    });
+  }
+
+  rejecttranajax(widget: ActivityWidget, record: ActivityRecord): void {
+    const entry = selectedRecord(this.keep(widget, record), { ...listed, ACTION_DISPVAL: 'ACTION_DISPVAL' });
+    new rejectreason().rejectTrans({ SELECTED_RECORDS: [entry] }, widget);
+  }
+
+  rejectajax(widget: ActivityWidget, record: ActivityRecord): void {
+    const entry = selectedRecord(this.keep(widget, record), { ...filed, ACTION_DISPVAL: 'LOCALE_VALUE' });
+    new rejectreason().rejectTrans({ SELECTED_RECORDS: [entry] }, widget);
+  }
+
+  rejTranAjaxRequest(widget: ActivityWidget, record: ActivityRecord): void {
+    const columns = authorised(['OD_HOST_TXN_CODE', 'INPUT_HOST_CODE'], ['REFNO', 'TXN_REF_NUM']);
+    const entry = selectedRecord(this.keep(widget, record), columns);
+    new rejectreason().rejectTransRequest({ SELECTED_RECORDS: [entry] }, widget);
+  }
+
+  /** What happened to a transaction so far. Takes a row, or what a row's menu hands over. */
+  viewHistory(row: Row): void {
+    this.row = row;
+    this.ofEvent('VIEW_HISTORY', this.viewHistoryRequest);
+  }
+
+  async viewHistoryRequest({ PAGE_CODE: page }: EventDetails): Promise<void> {
+    const { row } = this;
+    const reference = [row.data?.TXN_REF_NUM, ...referenceColumns.map((column) => row[column])].find((value) => !isEmpty(value)) ?? '';
+    try {
+      const reply = await ask({ ...activityCodes, page }, 'VIEW_HISTORY', {
+        INPUT_REF_NO: reference, INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+        IS_SERVICE_REQ: isEmpty(row.IS_SERVICE_REQ) ? 'N' : 'Y', TYPE: row.HIST_TYPE || 'T',
+      });
+      const entries = reply.VIEWHISTORY_DETAILS;
+      if (!isArray(entries) || !entries.length) return processDialog(say('LBL_TRANS_HIS'), say('LBL_NO_RECORD_FOUND'));
+      const [{ SUBPROD_CODE, TXN_REF_NUM, STATUS_DESC, PRODUCT_CODE }] = entries as HistoryEntry[];
+      generateviewHistory(reply, SUBPROD_CODE, TXN_REF_NUM, STATUS_DESC, PRODUCT_CODE);
+    } catch (error) {
+      showFailure(error);
+    }
+  }
+
+  /** Who has approved a transaction and who still has to. Takes a row, or what a row's menu hands over. */
+  viewWorkflow(row: Row): void {
+    this.row = row.data ?? row;
+    this.ofEvent('VIEW_APPROVE_DETAIL', this.viewWorkflowRequest);
+  }
+
+  viewWorkflowRequest(event: EventDetails): Promise<void> {
+    return this.showApprovers(event, this.row.TXN_REF_NUM ?? this.row.OD_REF_NO);
+  }
+
+  /** For the lists of uploaded files. */
+  viewWorkflowRequestUpload(event: EventDetails): Promise<void> {
+    return this.showApprovers(event, this.row.OD_REF_NO);
+  }
+
+  private async showApprovers({ PAGE_CODE: page }: EventDetails, reference: unknown): Promise<void> {
+    const { INPUT_VER_NO, ACTION_DISPVAL } = this.row;
+    try {
+      const reply = await ask({ ...activityCodes, page }, 'VIEW_APPROVE_DETAIL', { INPUT_REF_NO: reference, INPUT_VER_NO });
+      LOGGER.info('Approver details', reply);
+      generateViewApprover(reply);
+    } catch {
+      processDialog(say('LBL_ERROR_TITLE'), named(ACTION_DISPVAL, 'LBL_VIEWHIS_ERR_MSG'));
+    }
+  }
+}
+

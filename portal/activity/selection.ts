@@ -1,0 +1,40 @@
+// Which transactions of a list may be acted on together.
+import { TRB } from '../../framework/core/bundles';
+import { isEmpty } from '../../framework/core/vyr';
+import { text } from '../shell/ask';
+import { processDialog } from './dialogs';
+import type { Row } from '../shell/form';
+
+/** Why the row that was chosen last can't join the others, as the key of a text. Rows come in the order of their choice. */
+export function selectionRefusal(rows: readonly Row[]): string | undefined {
+  const [first, ...others] = rows;
+  const last = others.at(-1);
+  if (!last) return undefined;
+  const flag = first.ENABLE_MULTI_SELECT;
+  if (isEmpty(flag) || flag === 'N') return 'LBL_SINGLE_SELECT_ERR_MSG';
+  if (flag !== 'Y') return undefined;
+  const country = last.COUNTRY_NAME || '';
+  if (country && country !== rows.at(-2)!.COUNTRY_NAME) return 'LBL_MULTI_SELECT_COUNTRY_ERR_MSG';
+  return last.ENABLE_MULTI_SELECT === 'Y' ? undefined : 'LBL_MULTI_SELECT_ERR_MSG';
+}
+
+/** A list whose rows can be chosen; the last chosen one is the last of its rows. */
+export interface SelectableList {
+  getSelectedData(): Row[];
+  deselect(row: Row): void;
+}
+export interface SelectableWidget {
+  mvh: { getGridCmp(): SelectableList };
+}
+
+/** Run after each choice. Answers with the rows once there are several; one that can't join them is given back. */
+export function validatingTransactionSelect({ mvh }: SelectableWidget): Row[] | undefined {
+  const list = mvh.getGridCmp();
+  const rows = list.getSelectedData();
+  if (rows.length < 2) return undefined;
+  const refusal = selectionRefusal(rows);
+  if (!refusal) return rows[0].ENABLE_MULTI_SELECT === 'Y' ? rows : undefined;
+  processDialog(text('LBL_MESSAGE_TITLE', TRB.CUSER), text(refusal, TRB.CUSER));
+  list.deselect(rows.at(-1)!);
+  return undefined;
+}

@@ -1,0 +1,54 @@
+// Sends what the user confirmed for one listed transaction or for several, and shows what became of each.
+import { TRB } from '../../framework/core/bundles';
+import { populateErrMsgWin } from '../../framework/core/dialog';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { tell } from '../../framework/forms/dialogs';
+import { isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
+import { submitOnce } from '../../framework/forms/submission';
+import { codeParams, showFailure, text } from '../shell/ask';
+import { multiselectconfirm } from './outcome';
+import { activityCodes, selectedRecords, type SelectedRecord } from './records';
+import { refusalIn, withReferences } from './refusals';
+import type { ControllerReply } from '../../framework/core/request';
+import type { ActionButtonConfig } from '../../framework/forms/action-button';
+
+export interface Confirmed {
+  button: ActionButtonConfig;
+  records: readonly SelectedRecord[];
+  /** The list must show the truth again, whatever the bank answered. */
+  reloadList(): void;
+}
+
+/** Done when the bank has answered. The form closes only then: after a wrong password the user tries again. */
+export function sendConfirmed({ button, records, reloadList }: Confirmed): Promise<void> {
+  const { formObj, actionCode, pageCode, eventId, requestType } = button;
+  const [first] = records;
+  const show = (reply: ControllerReply): void => {
+    if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
+    if (String(reply.success) === 'false') return populateErrMsgWin({ result: reply });
+    VYRFORMCONTAINER.closeForm(formObj);
+    const refusals = refusalIn(reply);
+    // One that was refused must not look like a confirmation. Among several, each has its own mark.
+    if (refusals && records.length === 1) tell({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE', TRB.CUSER), message: refusals[0] });
+    else multiselectconfirm.getConfirmationWindow(withReferences(reply, records));
+    reloadList();
+  };
+  return new Promise((answered) => submitOnce({
+    params: {
+      PAGE_CODE_TYPE: pageCode || activityCodes.page, INPUT_ACTION: actionCode, ...codeParams(activityCodes),
+      EVENT_ID: eventId, REQUEST_TYPE: requestType, SELECTED_RECORDS: selectedRecords(records),
+      ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),
+    },
+    // With the transactions among the data, one action is never taken for the repetition of another.
+    data: { ...formObj.getModelData(), REFNOS: records.map(({ TXN_REF_NUM, INPUT_VER_NO }) => `${TXN_REF_NUM}/${INPUT_VER_NO}`) },
+    answered(reply) {
+      answered();
+      show(reply);
+    },
+    lost() {
+      answered();
+      showFailure(undefined);
+      reloadList();
+    },
+  }));
+}

@@ -1,0 +1,165 @@
+// What the buttons of the newer payment forms do, and how their other forms open.
+import { binding } from '../../../framework/core/binding';
+import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
+import { TXN_HEADER_FORM } from '../../../framework/forms/container-constants';
+import { DIR_TOP } from '../../../framework/forms/constants';
+import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { agreed, ask, text, told, type Codes } from '../../shell/ask';
+import { change, defineButtons, runSteps, type Row, type Step } from '../../shell/form';
+import { openForm } from '../../shell/open';
+import { launchTermsAndConditions } from '../../shell/terms';
+import { activityLists } from '../../shell/transactions';
+import { EditTemplateAction } from './action-handler';
+import { amountsAboveZero, cutOff, drop, needs, otherAccount, send } from './checks';
+import { getFormIdForCrit } from './codes';
+import { labels, remarksMaxLengthEmptyValidation } from './common-checks';
+import { fieldsName } from './common-schedule';
+import { clearContracts } from './contracts';
+import { initializeDealFields } from './deal';
+import { lldFormFields } from './declaration';
+import { AMOUNTS, codesOf, get, isViewMode, withoutCommas } from './fields';
+import { noSchedule, schedule } from './schedule-rules';
+import { templateForm } from './template-form';
+import type { ActionButtonConfig } from '../../../framework/forms/action-button';
+import type { ItemSettings } from '../../../framework/forms/items';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const plainAmounts: Step = (fm) => {
+  for (const field of AMOUNTS) if (get(fm, field)) fm.model.setValue(field, withoutCommas(get(fm, field)));
+};
+const adviceFlag: Step = (fm) => fm.model.setValue('SEND_ADV_FLAG', get(fm, 'SEND_ADVICE') === 'Y' ? 'SEND_ADV' : '');
+
+/** A changed transaction is kept as a new one; the stored one stays as it is. */
+const asNewTransaction: Step = (fm) => {
+  if (fm.additionalConfig?.MODE !== 'TXN_EDIT') return;
+  change(fm, { empty: ['REFERENCE_NO', 'INPUT_REFERENCE_NO', 'TXN_REF_NUM', 'OD_VERSION_NO', 'INPUT_VER_NO'] });
+};
+
+const onlyShown = drop('EXCHNG_RATE_DTLS', 'TI_DISC_M_LABEL', 'EXCHNG_RATE_DTLS_M', 'INPUT_AVAIL_CREDIT', 'INPUT_AVAILABLE_BAL');
+
+export const saveFTAsDraft = (button: ActionButtonConfig): Promise<false | void> => runSteps([
+  onlyShown, schedule, needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, plainAmounts, adviceFlag, asNewTransaction, send,
+], button);
+
+/** Sends a payment once it is complete and the user knows when it leaves. */
+export const submitPaymentFT = (button: ActionButtonConfig): Promise<false | void> =>
+  runSteps([plainAmounts, adviceFlag, schedule, otherAccount, amountsAboveZero, cutOff, send], button);
+/** The last two steps of that, for forms with checks of their own. */
+export const validateCurrencyCutOff = (button: ActionButtonConfig): Promise<false | void> => runSteps([cutOff, send], button);
+
+export const saveFTAsTemplate = (button: ActionButtonConfig): Promise<false | void> => runSteps([
+  onlyShown, plainAmounts, needs('DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
+], button);
+export const saveFTAsBatchTxn = (button: ActionButtonConfig): Promise<false | void> => runSteps([
+  (fm) => fm.model.setValue('BATCH_MODE', 'yes'), noSchedule('LBL_BATCH_NOT_POSSIBLE'), plainAmounts, otherAccount, amountsAboveZero, send,
+], button);
+
+/** Recalls, cancels or investigates a payment, for a reason that the user gives. */
+export const submitCNRCISTxn = (button: ActionButtonConfig): Promise<false | void> =>
+  runSteps([(fm) => remarksMaxLengthEmptyValidation(fm), send], button);
+
+/** What a form keeps when the rest is emptied: which payment it makes, and out of which template. */
+const kept = [
+  'OD_MEMORIZE_ID', 'TEMPLATE_TYPE', 'TEMPLATE_DESC', 'TEMPLATE_NAME', 'INPUT_GCIF', 'PAYMENT_MODE', 'PAGE_CODE_TYPE',
+  'INPUT_FUNCTION_CODE', 'TXN_TYPE', 'INPUT_SUB_PRODUCT', 'INPUT_PRODUCT', 'INPUT_USER_NO',
+];
+const neverEmptied = [...kept, ...labels, 'CONTRACT_DTLS_MULTIFORM'];
+
+export async function clearFormData({ formObj }: ActionButtonConfig): Promise<void> {
+  if (!(await agreed({ dialogType: 'WARNING', title: text('LBL_MESSAGE'), message: text('ERR_MSG_CLEAR') }))) return;
+  change(formObj, { empty: Object.keys(formObj.getModelData()).filter((field) => !neverEmptied.includes(field)) });
+  change(formObj, { reset: ['SEND_ADV_FLAG', 'TI_DISC', 'ADDL_MOBILENO_CODE', 'TI_DISC_M'], empty: ['ADDL_MOBILENO_CODE'] });
+  clearContracts(formObj);
+  if (!formObj.additionalConfig?.MODE) formObj.additionalConfig = { ...formObj.additionalConfig, MODE: 'INIT' };
+  defaultPreInitConfig(formObj);
+  change(formObj, { unmark: ['CHARGES_TO'] });
+}
+
+const MODES_WITH_VALUES = /^(TXN|TEMPLATE|AUTH|DETAIL|VIEW)/;
+
+/** Gives a new payment its first state, and the settings with which its fields are drawn. */
+export function defaultPreInitConfig(fm: FormManager): Record<string, ItemSettings> {
+  const isNew = !MODES_WITH_VALUES.test(fm.additionalConfig?.MODE ?? '') && !isViewMode(fm);
+  if (isNew) {
+    change(fm, {
+      set: { SI_OPTION: 'N', DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D', LLD_FLAG: 'N' },
+      hide: [...fieldsName, ...lldFormFields, 'FORM_PAYMNT_CBFT_LLD', 'FORM_EXCHNG_RATE', 'CONTRACT_APPLICABLE', 'CONTRACT_DTLS_FLDST'],
+      enable: ['INPUT_DEBIT_AMOUNT'], disable: ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE'],
+    });
+  }
+  return initializeDealFields(fm, {});
+}
+
+export function acceptTerms(fm: FormManager, field: string): void {
+  const { product, subProduct, function: functionCode } = codesOf(fm);
+  if (field === 'TI_DISC_ONE') return void launchTermsAndConditions(product, subProduct, functionCode, get(fm, 'INPUT_DEBIT_COUNTRY_COD'));
+  const isPhone = binding().code === 'jqm';
+  if (get(fm, 'TI_DISC')) fm.clearInvalid(isPhone ? 'TI_DISC' : 'TERMS_N_COND');
+  else if (get(fm, 'TI_DISC_M')) change(fm, { unmark: isPhone ? ['TI_DISC_M', 'TERMS_N_COND'] : ['TI_DISC_M'] });
+}
+
+// ---- other forms
+
+export const initPaymentForm = (form: string, container: string, menuConfig?: Row): Promise<void> =>
+  openForm({ form, container, exit: 'CANCEL', extra: { ...menuConfig, MODE: 'INIT' } });
+
+async function openDetails(reply: Row, row: Row, mode: string, more: Row = {}): Promise<void> {
+  const form = getFormIdForCrit()[`${reply.DETAIL?.PAYMENT_MODE}_FORM`];
+  if (!form) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('ERR_SORRY_MSG_FOR_FAIL', 'CUSER') });
+  await openForm({
+    form, container: 'CONT_TRAN_SUM_DETAILS', exit: 'CLOSE', mode: 'view', set: row,
+    extra: { FORM_ID: form, MODE: mode, RESPONSE: reply, ...more },
+    prepare: (fm) => fm.addForm({ formId: TXN_HEADER_FORM, mode: 'view', direction: DIR_TOP }),
+  });
+}
+
+/** Shows the transaction that an investigation is about. */
+export async function getTxnInvDtls(row: Row, mode: string): Promise<void> {
+  const codes: Codes = { product: 'PAYMNT', subProduct: 'TINVREQ', function: 'TINVINIT', page: 'PMNT_TRNFR' };
+  const reply = await ask<Row>(codes, 'GET_TXN', { INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO, MODE: mode });
+  await openDetails(reply, row, mode, { TXN_INV: 'Y' });
+}
+
+/** Shows a transaction of an imported list. */
+export async function getTxnDetailScreen(row: Row, mode: string): Promise<void> {
+  const codes: Codes = {
+    product: row.INPUT_PRODUCT, subProduct: row.INPUT_SUB_PRODUCT, function: row.INPUT_FUNCTION_CODE, page: 'PMNT_TRNFR',
+  };
+  const reply = await ask<Row>(codes, 'GET_TXN', { INPUT_REFERENCE_NO: row.REFERENCE_NO, INPUT_VER_NO: row.OD_VERSION_NO, MODE: mode });
+  await openDetails(reply, row, mode);
+}
+
+const openAdvice: Step = (fm) => {
+  const row: Row = fm.additionalConfig?.WGT_REC ?? {};
+  Object.assign(row, { REF_NO: get(fm, 'REFERENCE_NO'), TXN_TYPE: get(fm, 'TXN_TYPE_DESC') });
+  return openForm({ form: 'FORM_TXN_ADV', container: 'CONT_TXN_ADV', exit: 'CANCEL', set: row });
+};
+
+const deleteTemplate: Step = async (fm) => {
+  if (!(await agreed({ title: text('LBL_MESSAGE'), message: text('LBL_TEMPLATE_DELETE_MSG') }))) return;
+  const codes = codesOf(fm, 'PMNT_TRNFR');
+  const reply = await ask(codes, 'DEL_TEMP', { PARAM_MODE: 'INIT', TEMPLATE_REF_NO: get(fm, 'INPUT_REFERENCE_NO'), INPUT_CUST_TYPE: 'C' });
+  const TXN_HEADER_DATA = {
+    OD_REF_NO: reply.TEMPLATE_REF_NO, OD_STATUS: 'DE', INPUT_TXN_STATUS: 'DE', OD_FUNCTION_ID: codes.function,
+    MESSAGE: text(`TXN_CONF_${codes.function}_TEMPLATE`),
+  };
+  VYRFORMCONTAINER.closeForm(fm);
+  ConfirmMsgWin({ ...reply, TXN_HEADER_DATA: { TXN_HEADER_DATA } });
+  activityLists.reload();
+};
+
+const investigate: Step = (_fm, button) => submitCNRCISTxn(button);
+defineButtons({
+  CONT_TRAN_SUM_DETAILS_ADV: { VIEW_ADVICE: [openAdvice] },
+  CONTAINER_TEMPLATE_EDIT: {
+    EDIT_TEMP: [
+      drop('RATE_CONV_11', 'RATE_CONV_12'), needs('ERR_INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'),
+      (_fm, button) => EditTemplateAction(button),
+    ],
+    CLEAR: [(_fm, button) => clearFormData(button)],
+  },
+  CONTAINER_TEMPLATE_DEL: { DELETE: [deleteTemplate] },
+  CONT_RECALL_TXN: { SUBMIT: [investigate] },
+  CANCEL_PYMNT_CNTNR: { SUBMIT: [investigate] },
+  CONT_SERVICE_INVESTIGATION_TXN: { SUBMIT: [investigate] },
+});

@@ -1,0 +1,109 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { screen } from '../../../framework/forms/test-binding';
+import type { FormManager } from '../../../framework/forms/manager';
+import type { ItemMetadata } from '../../../framework/forms/items';
+import { openForm } from '../../shell/open';
+import { defineWindow } from '../../shell/window';
+import { logIn, says, shows } from '../../test-bank';
+import { dealUtil, FTHandler, PAYUTIL, PFTL, siListener } from '.';
+
+vi.mock('../../../framework/core/hybrid-config', () => ({
+  getDomainUrl: () => 'https://bank.test/',
+  getControllerServlet: () => 'ControllerServlet',
+}));
+
+/** Whatever fields an operation touches, in a window of the app's own. */
+const fields = [
+  'SENDER_SHARE', 'BENE_SHARE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'SI_NO_PAY', 'EXEC_FREQ', 'FREQ_UNIT', 'INPUT_VALUE_DATE',
+  'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT', 'DEAL_RATE', 'CNRC_REASON', 'DEL_ADDR1', 'DEL_STATE', 'DEL_PH_NO', 'DEL_PINCODE',
+  'CHARGE1', 'CHARGE2', 'CHARGE3', 'ADDL_MOBILENO', 'BENE_ACC_NO',
+];
+defineWindow({
+  formId: 'ANY_PAYMENT', title: 'Payment', bar: { CLOSE: 'Close' },
+  items: fields.map((itemId): ItemMetadata => ({ itemId, itemType: 'TEXT', editableInd: 'Y', visibleInd: 'Y' })),
+});
+
+async function open(set: object): Promise<FormManager> {
+  await openForm({ form: 'ANY_PAYMENT', container: 'ANY_PAYMENT', set: { ...set } });
+  await shows('ANY_PAYMENT');
+  return screen.form;
+}
+beforeEach(() => logIn());
+
+const schedule = { SI_FIRST_PAY_DATE: '01/05/2024', SI_LAST_PAY_DATE: '01/06/2024', EXEC_FREQ: 'M', FREQ_UNIT: '1', SI_NO_PAY: '2' };
+type Row = [what: string, act: (fm: FormManager) => unknown, before: object, after: object];
+
+test.each<Row>([
+  ['a standing instruction begins on the next business day', PFTL.handleSIFields, { NEXT_BUSINESS_DATE: '03/05/2024' },
+    { SI_FIRST_PAY_DATE: '03/05/2024', SI_OPTION: 'Y' }],
+  ['month ends move the first payment', PFTL.siExecFreqChange, { SI_FIRST_PAY_DATE: '10/02/2024', EXEC_FREQ: 'E' },
+    { SI_FIRST_PAY_DATE: '29/02/2024', SI_LAST_PAY_DATE: '29/02/2024', FREQ_UNIT: '1', SI_NO_PAY: '1' }],
+  ['a first payment after the last one begins the schedule anew', PFTL.siFirstPayDtChange, { ...schedule, SI_FIRST_PAY_DATE: '15/06/2024' },
+    { SI_FIRST_PAY_DATE: '', SI_LAST_PAY_DATE: '', EXEC_FREQ: 'Select', SI_NO_PAY: '' }],
+  ['a number of payments needs a first one', PFTL.siNumPayChange, { ...schedule, SI_FIRST_PAY_DATE: '' }, { SI_NO_PAY: '1', SI_LAST_PAY_DATE: '' }],
+  ['choosing an amount empties both', (fm) => PFTL.amtRadioChange(fm, 'PYMNT_AMT_RADIO'), { INPUT_DEBIT_AMOUNT: '5' },
+    { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' }],
+  ['charges show by name, and none below zero', PAYUTIL.handleTransactionCharges, { Mode_Obj: 'view', TXN_CHARGES: { Fee: '2.50', Tax: '-1' } },
+    { CHARGE1: '2.50', CHARGE2: '--' }],
+  ['a payment without its deal starts anew', dealUtil.clearDealRateFields, { INPUT_DEBIT_AMOUNT: '5', DEB_AMT_RADIO: '1', DEAL_RATE: '1.1' },
+    { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: 'DEBAMT', DEAL_RATE: '', DEAL_FLAG: '' }],
+  ['a large payment in rupees goes through another system', FTHandler.chkPaymentType, { INPUT_CREDIT_AMOUNT: '199999.99' }, { PAYMENT_TYPE: 'NEFT' }],
+])('%s', async (_, act, before, after) => {
+  const fm = await open(before);
+  await act(fm);
+  expect(fm.getModelData()).toMatchObject(after);
+});
+
+test.each<[string, (fm: FormManager) => unknown, object, Record<string, string | undefined>]>([
+  ['SENDER_SHARE', (fm) => change(fm, 'SENDER_SHARE', '100.5'), {}, { SENDER_SHARE: 'ERR_SENDER_SHARE_MAX' }],
+  ['BENE_SHARE', (fm) => change(fm, 'BENE_SHARE', '0.0'), {}, { BENE_SHARE: 'ERR_BENE_SHARE_MIN' }],
+  ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '999.98765' }, { DEAL_RATE: undefined }],
+  ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '1000.5' }, { DEAL_RATE: 'ERR_MSG_DEAL_RATE_LENGTH' }],
+  ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '' }, { DEAL_RATE: 'ERR_MSG_DEAL_RATE_LENGTH_MSG' }],
+  ['CNRC_REASON', PFTL.remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN', CNRC_REASON: 'x'.repeat(140) }, { CNRC_REASON: undefined }],
+  ['CNRC_REASON', PFTL.remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN' }, { CNRC_REASON: 'ERR_RECALL_REASON' }],
+  ['delivery', (fm) => PFTL.validateInsFlds(fm, 'BY_MAIL'), { DEL_PH_NO: '1', DEL_PINCODE: '1' }, { DEL_ADDR1: 'ERR_ADDRS_DEL', DEL_PH_NO: undefined }],
+  ['schedule', FTHandler.SIFieldValidation, { ...schedule, EXEC_FREQ: 'Select', PAYMENT_MODE: 'BKSIFT', FREQ_UNIT: '' },
+    { SI_LAST_PAY_DATE: undefined, SI_FIRST_PAY_DATE: undefined }],
+])('%s: what is wrong is marked, and nothing else', async (_, act, before, marks) => {
+  const fm = await open(before);
+  await act(fm);
+  for (const [field, message] of Object.entries(marks)) expect(screen.field(field)?.message).toBe(message);
+});
+
+function change(fm: FormManager, field: string, value: string): void {
+  PFTL.registerCommonListeners(fm);
+  screen.type({ [field]: value });
+}
+
+test('a contact that the beneficiary has is refused', async () => {
+  const fm = await open({ MOBILE_NO: '0170 1234567, 0171 7654321', ADDL_MOBILENO: '7654321' });
+  expect(PFTL.contactExistsinBene(fm, 'ADDL_MOBILENO')).toBe(false);
+  await says('ERR_SAME_AS_BENE_ADDL_MOBILENO');
+});
+
+test('no deal is offered to two rows, and each row keeps its own', () => {
+  const offers: string[][] = [];
+  const md: Record<string, unknown> = { DEALREF: ['D1', 'D2', 'D3'], CONTRACT_DTLS_MULTIFORM: { CONTRACT_REF: ['D2', ''] } };
+  const fm = {
+    model: { getValue: (name: string) => md[name], setValue: vi.fn() },
+    getNumberOfSubForms: () => 2,
+    updateComboRawStore: (_field: string, choices: string[], _texts: string[], row: number) => void (offers[row] = choices),
+  };
+  PFTL.loadContractRefCombo(fm as unknown as FormManager, true);
+  expect(offers).toEqual([['D1', 'D3', 'D2'], ['D1', 'D3']]);
+});
+
+test.each([
+  [siListener.addDate('28/02/2021', 1), '01/03/2021'],
+  [siListener.addDate('01/01/2021', '1', 'd/m/Y', '-'), '31/12/2020'],
+  [siListener.dateObjTOdateString(siListener.dateStringTOdateObj('05/03/2024', 'd/m/Y'), 'Y-m-d'), '2024-03-05'],
+  [PAYUTIL.getFuncForSubProd('CBFT') + PAYUTIL.getFuncForSubProd('cbft'), 'UKTTT'],
+  [PAYUTIL.getCcyAffix('EUR', '5.00', '09:00'), '5.00 EUR at 09:00'],
+  [PAYUTIL.getCcySymbol([{ CCY_CODE: 'EUR', CCY_SYMBOL: '8364' }], 'EUR'), '&#8364;'],
+])('%s', (found, expected) => expect(found).toBe(expected));
+
+test('a payment day that the bank is closed on moves on', () => {
+  // 24/12/2027 is a Friday; the Saturday after it is a holiday, and so is the Sunday.
+  expect(['24/12/2027', '25/12/2027'].map(siListener.getLastPaymentDay)).toEqual(['24/12/2027', '27/12/2027']);
+});

@@ -1,0 +1,114 @@
+// Deals that settle a payment between two currencies: one in each row, and none in two.
+import { ask, text, type Codes } from '../../shell/ask';
+import { change, type Row } from '../../shell/form';
+import { errMsg } from './common-checks';
+import { lldFormDisplay } from './declaration';
+import { get } from './fields';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const ROWS = 'CONTRACT_DTLS_MULTIFORM';
+const inRow = ['CONTRACT_RATE', 'CONTRACT_REF'];
+const section = ['CONTRACT_DTLS_FLDST', ROWS, ...inRow, 'CONTRACT_ADD'];
+
+const rowCount = (fm: FormManager): number => fm.getNumberOfSubForms(ROWS) ?? 0;
+const rowsOf = (fm: FormManager): number[] => Array.from({ length: rowCount(fm) }, (_, row) => row);
+const mostRows = (fm: FormManager): number => Number(get(fm, 'CONTRACT_MULTIFORM_COUNT')) || 0;
+const deals = (fm: FormManager): string[] => fm.model.getValue<string[]>('DEALREF') ?? [];
+const chosenIn = (fm: FormManager, row: number): string => fm.model.getValue<Row>(ROWS)?.CONTRACT_REF?.[row] ?? '';
+
+/** Only values: the fields keep their state. */
+function emptyRows(fm: FormManager, rows = rowsOf(fm)): void {
+  for (const row of rows) fm.clearValues(inRow, false, row, ROWS);
+}
+
+const rates = new WeakMap<FormManager, Map<string, string>>();
+
+/** Fetches the deals for the account and the two currencies. */
+export async function getContractDetails(fm: FormManager): Promise<void> {
+  const codes: Codes = { product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' };
+  const fields = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CCY', 'INPUT_CREDIT_CCY', 'INPUT_VALUE_DATE'];
+  const { CONTRACTS = [], CONTRACT_MULTIFORM_COUNT } = await ask<{
+    CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[]; CONTRACT_MULTIFORM_COUNT?: string;
+  }>(codes, 'GET_CONTRACT_RATES', Object.fromEntries(fields.map((field) => [field, get(fm, field)])));
+  rates.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
+  fm.model.md.DEALREF = CONTRACTS.map(({ DEAL_REF }) => DEAL_REF);
+  fm.model.md.CONTRACT_MULTIFORM_COUNT = CONTRACT_MULTIFORM_COUNT ?? String(CONTRACTS.length);
+  change(fm, { [CONTRACTS.length ? 'show' : 'hide']: ['CONTRACT_APPLICABLE'] });
+  loadContractRefCombo(fm, true);
+}
+
+export const setContractRates = (fm: FormManager, row: number, deal: string): void =>
+  change(fm, { set: { CONTRACT_RATE: rates.get(fm)?.get(deal) ?? '' } }, row, ROWS);
+
+/** Offers each row the deals that no row has, and its own. Without `reload` only the last row is new. */
+export function loadContractRefCombo(fm: FormManager, reload = false): void {
+  const rows = rowsOf(fm);
+  const taken = rows.map((row) => chosenIn(fm, row));
+  const free = deals(fm).filter((deal) => !taken.includes(deal));
+  const offer = (row: number, choices: string[]) => fm.updateComboRawStore('CONTRACT_REF', choices, choices, row, ROWS);
+  if (!reload) return rows.length ? offer(rows.length - 1, free) : undefined;
+  for (const row of rows) {
+    offer(row, taken[row] ? [...free, taken[row]] : free);
+    if (taken[row]) fm.model.setValue('CONTRACT_REF', taken[row], true, row, ROWS);
+  }
+}
+
+export async function showContrctDtlsForm(fm: FormManager, isApplied: string): Promise<void> {
+  emptyRows(fm);
+  if (isApplied !== 'Y') return change(fm, { hide: section });
+  change(fm, { show: section });
+  await getContractDetails(fm);
+  if (rowCount(fm) === mostRows(fm)) change(fm, { disable: ['CONTRACT_ADD'] });
+}
+
+export function addContractsForm(fm: FormManager): void {
+  const count = rowCount(fm);
+  fm.addNext(ROWS);
+  if (count) fm.setEnabledFields(['CONTRACT_RATE'], false, count - 1, ROWS);
+  emptyRows(fm, [count]);
+}
+
+const isLastRowEmpty = (fm: FormManager): boolean => rowCount(fm) > 0 && !chosenIn(fm, rowCount(fm) - 1);
+
+export function addContracts(fm: FormManager): void {
+  if (isLastRowEmpty(fm)) return errMsg('MESSAGE', text('LBL_ERR_RECORD_SELECT'));
+  if (rowCount(fm) >= mostRows(fm)) return errMsg('MESSAGE', text('LBL_ERR_MAX_LIMIT'));
+  addContractsForm(fm);
+  loadContractRefCombo(fm);
+}
+
+/** The same where the button ends with the last deal. */
+export function handlerNewContractAdd(fm: FormManager): void {
+  if (isLastRowEmpty(fm)) return errMsg(text('LBL_ERROR', 'CUSER'), text('LBL_ERR_RECORD_SELECT'));
+  const most = Math.min(mostRows(fm), deals(fm).length);
+  if (rowCount(fm) >= most) return;
+  addContractsForm(fm);
+  loadContractRefCombo(fm, true);
+  if (rowCount(fm) >= most) change(fm, { disable: ['CONTRACT_ADD'] });
+}
+
+export function handleContractComboChange(fm: FormManager, deal: string, row: number): void {
+  if (!deal) fm.clearValues(['CONTRACT_RATE'], false, row, ROWS);
+  loadContractRefCombo(fm, true);
+  if (deal) setContractRates(fm, row, deal);
+}
+
+/** Empties and hides the section. */
+export function clearContracts(fm: FormManager): void {
+  emptyRows(fm);
+  change(fm, { reset: ['CONTRACT_APPLICABLE'], hide: ['CONTRACT_APPLICABLE', ...section] });
+}
+
+/** Deals count for single payments between two currencies. */
+export function offerContracts(fm: FormManager): void | Promise<void> {
+  const [debit, credit] = [get(fm, 'INPUT_DEBIT_CCY'), get(fm, 'INPUT_CREDIT_CCY')];
+  if (!debit || !credit) return;
+  if (debit === credit || get(fm, 'SI_OPTION') !== 'N') return clearContracts(fm);
+  change(fm, { reset: ['CONTRACT_APPLICABLE'], hide: section });
+  return getContractDetails(fm);
+}
+
+export function handleContractsForDateChange(fm: FormManager): void | Promise<void> {
+  if (get(fm, 'INPUT_SUB_PRODUCT') === 'LLDFT') lldFormDisplay(fm);
+  return offerContracts(fm);
+}

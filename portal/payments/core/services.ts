@@ -1,0 +1,10 @@
+// What the framework needs of the payments. It comes with the first transaction form.
+import { registerEditHandlers } from '../../../framework/forms/edit-handlers';
+import { provideServices } from '../../../framework/forms/product-services';
+import { RegisterToAdhocConversion } from './beneficiary-fields';
+import { templateForm } from './template-form';
+
+provideServices({ RegisterToAdhocConversion, templateForm });
+
+/** Containers whose buttons do what is usual for a transaction. */
+registerEditHandlers('CONT_GALLERY');

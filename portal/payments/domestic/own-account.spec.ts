@@ -1,0 +1,88 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { screen } from '../../../framework/forms/test-binding';
+import type { Phone } from '../../../sandbox/portal/test-client';
+import '../../activity';
+import { holds, logIn, says, shows } from '../../test-bank';
+import '../core/services';
+import { ModeBasedPaymentForm } from '../core/forms';
+import './own-account';
+
+vi.mock('../../../framework/core/hybrid-config', () => ({
+  getDomainUrl: () => 'https://bank.test/',
+  getControllerServlet: () => 'ControllerServlet',
+}));
+
+let phone: Phone;
+let accounts: Record<string, string>[];
+
+/** Takes an account from the list of a lookup, as a tap on it does. */
+function choose(field: string, name: string): void {
+  const row = accounts.find(({ ACCO_NAME }) => ACCO_NAME === name)!;
+  screen.type({ [field]: row.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', field, row);
+}
+
+beforeEach(async () => {
+  phone = await logIn();
+  const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT' };
+  accounts = (await phone.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID: 'WGT_OWN_ACCOUNTS' })).response.value.ALL_RECORDS;
+  ModeBasedPaymentForm.callPaymentForm({ OD_PORTAL_ACC_NO: '001204821901' }, 'FORM_PAYMNT_CRIFT', 'INIT', 'SELF_PREDATA');
+  await shows('CONTAINER_CRIFT');
+  await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
+});
+
+test('one amount follows from the other, at the bank\'s rate or at a booked one', async () => {
+  choose('BENE_ACC_NO', 'Payroll');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1,000' });
+  await holds({ INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '1085.00', RATE_CONV_11: expect.stringContaining('1 EUR = 1.085 USD') });
+
+  screen.type({ DEAL_FLAG: 'Y', DEAL_REF_NO: '45017' });
+  await holds({ INPUT_CREDIT_AMOUNT: '1100.00', DEALER_NAME: 'Nadia Farouk' });
+  screen.type({ DEAL_FLAG: '' });
+  await holds({ INPUT_CREDIT_AMOUNT: '1085.00', DEAL_REF_NO: '' });
+
+  choose('BENE_ACC_NO', 'Machinery imports');
+  await holds({ INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '161400' });
+
+  screen.type({ PYMNT_AMT_RADIO: 'PYTAMT', INPUT_CREDIT_AMOUNT: '16140' });
+  await holds({ INPUT_DEBIT_AMOUNT: '100.00', AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '1' });
+});
+
+test('the days of a standing instruction follow from the first, and it goes out as one', async () => {
+  choose('BENE_ACC_NO', 'Tax reserve');
+  screen.type({ INPUT_DEBIT_AMOUNT: '250', SI_OPTION: 'Yes', SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'E', SI_NO_PAY: '3' });
+  // Each payment falls on a month's last day; 30/04/2028 is a Sunday and the Monday after it a holiday.
+  await holds({ SI_FIRST_PAY_DATE: '29/02/2028', SI_LAST_PAY_DATE: '02/05/2028', FREQ_UNIT: '1' });
+
+  screen.press('SAVE_AS_DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO: INPUT_REFERENCE_NO } = screen.form.getModelData();
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO });
+  expect(DETAIL).toMatchObject({ SUB_PRODUCT: 'RECPAY', ACTION: 'RECUR', INPUT_VALUE_DATE: '29/02/2028', STATUS: 'DR' });
+});
+
+const money = { INPUT_DEBIT_AMOUNT: '10', payRef: 'Reserve' };
+test.each([
+  ['SUBMIT', 'Operating account', money, 'can’t go to the account'],
+  ['SAVE_AS_DRAFT', 'Operating account', money, 'can’t go to the account'],
+  ['SAVE_TEMP', 'Tax reserve', { ...money, SI_OPTION: 'Yes' }, 'cannot be saved as a template'],
+  ['SUBMIT', 'Machinery imports', money, 'too late for payments in JPY'],
+])('%s of a transfer to %s: the user is told why not, or what to know', async (button, to, values, message) => {
+  choose('BENE_ACC_NO', to);
+  screen.type(values);
+  await vi.waitFor(() => expect(screen.form.getModelData().INPUT_CREDIT_AMOUNT).toMatch(/[1-9]/));
+  screen.press(button);
+  await says(message);
+});
+
+test.each([
+  ['payRef', ' Rent', 'Rent', undefined],
+  ['payRef', '#1', '#1', 'Payment Details should not start with Special character.'],
+  ['payRef', 'x'.repeat(36), 'x'.repeat(36), 'Payment Details should not be greater than 35 characters.'],
+  ['CUST_REF', 'a;b', 'a;b', 'No special characters allowed other than dot and comma'],
+  ['INPUT_DEBIT_AMOUNT', '0', '0.00', 'Please enter the Debit Amount greater than Zero.'],
+])('%s "%s" is kept as "%s" and marked: %s', (field, typed, kept, message) => {
+  screen.type({ [field]: typed });
+  expect(screen.form.getModelData()[field]).toBe(kept);
+  expect(screen.field(field)?.message).toBe(message);
+});

@@ -1,0 +1,42 @@
+// What the rows of the template list offer, and other ways to make a payment out of one that the bank has.
+import { ask } from '../shell/ask';
+import { rowMenu } from '../shell/open';
+import { ModeBasedPaymentForm, paymentForms } from './core/forms';
+import type { Row } from '../shell/form';
+
+const codesOf = (record: Row) => ({
+  product: record.OD_PRODUCT_CODE || record.INPUT_PRODUCT, subProduct: record.OD_SUBPROD_CODE || record.INPUT_SUB_PRODUCT,
+  function: record.OD_FUNCTION_CODE || record.INPUT_FUNCTION_CODE, page: 'TEMPLATE',
+});
+
+/** Asks for a template. A list's row and a form's values name it in different ways. */
+function askForTemplate(record: Row, action: string, mode: string): Promise<Row> {
+  const reference = record.TEMPLATE_REF_NO || record.INPUT_REFERENCE_NO;
+  return ask(codesOf(record), action, {
+    PARAM_MODE: mode, TEMPLATE_REF_NO: reference, INPUT_REFERENCE_NO: reference, INPUT_CUST_TYPE: 'C', IGNORE_MASKING: true,
+  });
+}
+
+/** Opens a payment that is made from a template, or the template itself to be deleted. */
+export async function openTemplateForm(record: Row, formId: string, mode: string, kind: string, formMode?: string): Promise<void> {
+  const action = codesOf(record).subProduct === 'UTILPAY' ? 'VIEW_TEMP' : 'GET_TEMPLATE_DTLS';
+  const { TEMPLATE_MAP } = await askForTemplate(record, action, mode);
+  ModeBasedPaymentForm.callPaymentForm(TEMPLATE_MAP, formId, mode, kind, formMode);
+}
+
+/** Opens a template to be changed. */
+export async function contextTemplateForm(record: Row, formId: string, mode: string, kind: string, formMode?: string): Promise<void> {
+  const { DETAIL, TEMPLATE_MAP } = await askForTemplate(record, 'VIEW_TEMP', mode);
+  ModeBasedPaymentForm.callPaymentForm(DETAIL || TEMPLATE_MAP, formId, mode, kind, formMode);
+}
+
+const formFor = (record: Row): string =>
+  Object.entries(paymentForms).find(([, { codes }]) => codes.function === codesOf(record).function)?.[0] ?? '';
+
+rowMenu({
+  /** On an account's row: the money leaves that account. */
+  CNTX_OWN_TRANSFER: ({ record }) => ModeBasedPaymentForm.callPaymentForm(record.data, 'FORM_PAYMNT_CRIFT', 'INIT', 'SELF_PREDATA'),
+  CNTX_INIT_TRANSACTIO: ({ record }) => openTemplateForm(record.data, formFor(record.data), 'INIT', 'TEMPLATE'),
+  CNTX_TEMP_EDIT: ({ record }) => contextTemplateForm(record.data, formFor(record.data), 'EDIT_TEMP', 'TEMPLATE'),
+  CNTX_TEMP_DELETE: ({ record }) => openTemplateForm(record.data, formFor(record.data), 'view', 'TEMPLATE', 'view'),
+});

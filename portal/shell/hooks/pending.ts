@@ -1,0 +1,56 @@
+// What waits for an approval: a count for each product leads to the product's list, and each row there has buttons of its own.
+import { binding } from '../../../framework/core/binding';
+import { VMHR } from '../../../framework/core/registries';
+import { VYRDOWNLOADMGR } from '../../../framework/core/script-sets';
+import { getFormContainerArray } from '../open';
+import type { DrawnTemplate, Row } from '../../../framework/binding';
+
+const pending = 'WGT_ACTSUM_PENDAUTH';
+const ready = 'WGT_ACTSUM_READYREL';
+
+/** Product -> the lists of what waits for approval and of what is ready for release. */
+const lists = new Map<unknown, [pending: string, ready: string]>(Object.entries({
+  PAYMNT: [pending, ready],
+  CORESVS: [pending, ready],
+  SERVICES: ['WGT_SERVICE_AUTH', ready],
+  LOANS: [pending, pending],
+  INVST: [pending, pending],
+  LQDY: ['WGT_ACT_AUTH_LQDY', 'WGT_ACT_AUTH_LQDY'],
+  TRADE: ['WGT_TRADE_ACTI_SUMM', 'WGT_TRADE_ACTI_SUMM'],
+}));
+
+export function listBehind({ PRODUCT_CODE, COLUMN_ID }: Row): string | undefined {
+  return lists.get(PRODUCT_CODE)?.[COLUMN_ID === 'READY_FOR_RELEASE' ? 1 : 0];
+}
+
+/** Called with the row whose count was tapped; also when the summary is drawn, which asks for nothing. */
+VMHR.registerHandler('WGT_TRANS_PENDING', (row: Row) => {
+  const widgetId = listBehind(row);
+  if (!widgetId) return;
+  VYRDOWNLOADMGR.requestScripts(getFormContainerArray(), () =>
+    binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: row.PRODUCT_CODE } }));
+});
+
+/** Runs the row's menu item that the button stands for. */
+function press(button: HTMLElement, { records, MVobj: widObj }: DrawnTemplate): void {
+  const row = button.closest<HTMLElement>('[data-item-id="vq-tpl-record"]')!;
+  const { rowIndex: ROW_IND = '' } = row.dataset;
+  const data = records[Number(ROW_IND)];
+  const menuId = button.dataset.itemId!;
+  VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], () =>
+    VMHR.executeHandler(menuId, { menuId, record: { widObj, data, json: data }, ROW_IND }));
+}
+
+const wired = new WeakSet<HTMLElement>();
+
+VMHR.registerHandler(pending, (drawn: DrawnTemplate) => {
+  const { elem, paginated, paginatedRecords } = drawn;
+  if (paginated) paginatedRecords?.[0]?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  // One listener serves all rows, those of later pages too.
+  if (wired.has(elem)) return;
+  wired.add(elem);
+  elem.addEventListener('click', ({ target }) => {
+    const button = (target as Element).closest<HTMLElement>('[data-item="vyr-context-menu"]');
+    if (button) press(button, drawn);
+  });
+});

@@ -1,0 +1,56 @@
+// The sandbox bank behind the portal's own modules: tests of forms need no page and no server. A test file also mocks
+// `hybrid-config`, which reads the app's settings from the page.
+import { expect, vi } from 'vitest';
+import { setLogging } from '../framework/core/logger';
+import { evaluateMetadata } from '../framework/core/metadata-reader';
+import { screen } from '../framework/forms/test-binding';
+import { portal } from '../sandbox/portal';
+import { Phone } from '../sandbox/portal/test-client';
+
+// A page counts what has left; the bank sees the same post.
+vi.stubGlobal('XMLHttpRequest', class {
+  upload = {};
+  responseText = '';
+  private url = '';
+  onload?: () => void;
+  onerror?: () => void;
+  open = (_method: string, url: string) => void (this.url = url);
+  abort() {}
+  send = (body: FormData) =>
+    void fetch(this.url, { method: 'POST', body }).then(async (reply) => {
+      this.responseText = await reply.text();
+      this.onload?.();
+    }, () => this.onerror?.());
+});
+setLogging(false);
+
+/** The connection breaks before the next answers arrive; the bank has got the requests. */
+export const connection = { lostAnswers: 0 };
+
+/** Logs in at a bank of the test's own, with nothing on the screen. */
+export async function logIn(user = 'AMIRA'): Promise<Phone> {
+  while (screen.container) screen.container.close();
+  screen.dialogs.length = connection.lostAnswers = 0;
+  const bank = portal();
+  const phone = new Phone(bank);
+  await phone.login(user);
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    const { pathname, search } = new URL(url);
+    const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie: phone['cookie'] } });
+    if (connection.lostAnswers && connection.lostAnswers--) throw new Error('The connection is gone.');
+    return reply;
+  });
+  evaluateMetadata(await phone.post('MetadataServlet', {}));
+  return phone;
+}
+
+export const shows = (containerId: string): Promise<void> =>
+  vi.waitFor(() => {
+    expect(screen.container?.itemId).toBe(`wrapper-owner_${containerId}`);
+    expect(screen.form.initialized).toBe(true);
+  });
+export const says = (text: string): Promise<void> =>
+  vi.waitFor(() => expect(JSON.stringify(screen.dialogs.at(-1))).toContain(text));
+/** The form's values, once the bank's answers are in. */
+export const holds = (values: Record<string, unknown>): Promise<void> =>
+  vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject(values));
