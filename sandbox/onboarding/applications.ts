@@ -62,11 +62,13 @@ export class Applications {
     return this.all.find((application) => token && application.token === token) ?? refuse(401, { message: 'Sign in with a code' });
   }
 
-  /** Only both together name an application: the account, and the ID card of its signatory. Here everybody carries the sample card. */
+  /** An account and its signatory's ID card name an application together. Here everybody carries the sample card. */
   ofAccount(account: unknown, card: unknown): Application {
     const isHolder = String(card).replace(/-/g, '') === readings['EMIRATES_ID'].fields!['identityCardNumber'];
-    const accountOf = ({ records }: Application) => (records['corpCustCif'] as { accountNumber?: string } | undefined)?.accountNumber;
-    const found = this.all.find((application) => isHolder && account && accountOf(application) === account);
+    const found = this.all.find(({ records }) => {
+      const customer = records['corpCustCif'] as { accountNumber?: string } | undefined;
+      return isHolder && account && customer?.accountNumber === account;
+    });
     return found ?? refuse(404, { message: 'No such account' });
   }
 

@@ -20,16 +20,75 @@ const columns: Record<string, Record<string, string>> = {
 };
 
 /** Every record of the application, its fields under both names. */
-export function formOf({ records }: Application): Record<string, unknown> {
+export function formOf(application: Application): Record<string, unknown> {
+  const { records } = application;
   const form = Object.entries(records).map(([name, record]) => [name, { ...(record as object), ...renamed(name, record) }]);
   const lists = Object.entries(records).filter(([, record]) => Array.isArray(record));
   return {
     ...Object.fromEntries(form),
     ...Object.fromEntries(lists),
     corpcustkycent: { RELATIONSHIP_MANAGER: 'Layla Rahman' }, // the bank names one for every new company
-    persons: [{ NAME: records.corpcustbasicdtls.name, NATIONALITY: 'LB', COUNTRYOFRESIDENCE: 'AE', DATEOFBIRTH: '05 Mar 1988' }],
+    persons: personsOf(application),
+    corpcustindemnity: { ...knownForIndemnity(application), ...(records['corpcustindemnity'] as object) },
     corpcustaddInfo: { corpcustcrs: records['corpcustcrs'] },
+    crscontrolpersoninfo: { ...controllingPerson(application), ...(records['crscontrolpersoninfo'] as object) },
     corpcustibbasic: { customerName: records.corpcustbasicdtls.companyName, ...(records['corpcustibbasic'] as object) },
+  };
+}
+
+/** The account will have the company's name, and whoever applies sends the instructions. The card says who that is. */
+function knownForIndemnity({ records, documents }: Application) {
+  const { companyName, name, mobile } = records.corpcustbasicdtls;
+  const pid = readOf(documents, 'EMIRATES_ID', 'ID number');
+  return { accountTitle: companyName, applicantName: name, mobileNumber: `+971 ${mobile}`, pid, AUTHORIZEDPERSONEMIRATESID: pid };
+}
+
+const readOf = (documents: Application['documents'], type: string, text: string) =>
+  documents.get(type)?.ocrResp?.find((row) => row.text === text)?.value;
+
+/** Whoever applies signs for the company. The bank has read that person's documents. The account-opening form names the others. */
+export function personsOf(application: Application) {
+  const applicant = applicantOf(application);
+  const { persons } = (application.records['corpcustsignatories'] ?? {}) as { persons?: readonly Record<string, string>[] };
+  return [applicant, ...(persons ?? []).filter((person) => person['full_name'] !== applicant.NAME).map(signatory)];
+}
+
+const signatory = (person: Record<string, string>) => ({
+  NAME: person['full_name'],
+  NATIONALITY: person['nationality'],
+  COUNTRYOFRESIDENCE: person['country_of_residence'],
+  DATEOFBIRTH: person['date_of_birth'],
+  DOCUMENTS: {
+    2: {
+      IDNUMBER: person['passport_number'],
+      ISSUEDATE: person['passport_date_of_issuance'],
+      EXPIRYDATE: person['passport_expiry_date'],
+      ISSUECOUNTRY: person['country_of_issuance'],
+    },
+  },
+});
+
+function applicantOf({ records, documents }: Application) {
+  const read = (type: string, text: string) => readOf(documents, type, text);
+  const card = { IDNUMBER: read('EMIRATES_ID', 'ID number'), EXPIRYDATE: read('EMIRATES_ID', 'Valid until'), ISSUECOUNTRY: 'AE' };
+  const passport = { IDNUMBER: read('PP', 'Passport number'), EXPIRYDATE: read('PP', 'Valid until'), ISSUECOUNTRY: 'LB' };
+  return {
+    NAME: records.corpcustbasicdtls.name,
+    NATIONALITY: 'LB',
+    COUNTRYOFRESIDENCE: 'AE',
+    DATEOFBIRTH: '05 Mar 1988',
+    DOCUMENTS: { ...(card.IDNUMBER && { 3: card }), ...(passport.IDNUMBER && { 2: passport }) },
+  };
+}
+
+/** Whoever applies also controls the company. The bank knows where that person lives, though not to which address letters go. */
+function controllingPerson({ records }: Application) {
+  const [firstName, ...others] = records.corpcustbasicdtls.name.split(' ');
+  return {
+    firstName,
+    lastName: others.join(' '),
+    dateOfBirth: '05-03-1988',
+    crscontrolpersonaddress: [{ addressType: 'CA', addressLine1: 'Marina Heights 1204', addressLine2: 'Dubai Marina, Dubai', country: 'AE' }],
   };
 }
 

@@ -83,7 +83,7 @@ const lists: Record<FormLovList, readonly Option[]> = {
     ['2', 'Passport', 'جواز السفر'],
     ['1', 'Other document', 'وثيقة أخرى'],
   ],
-  NO_TIN_REASON: ['Reason A', 'Reason B', 'Reason C'].map((reason) => [reason, reason]),
+  NO_TIN_REASON: ['Reason A', 'Reason B'].map((reason) => [reason, reason]),
   PEP_STATUS: [
     ['3', 'Not exposed', 'غير معرّض سياسياً'],
     ['1', 'Politically exposed', 'معرّض سياسياً'],
@@ -122,6 +122,25 @@ const lists: Record<FormLovList, readonly Option[]> = {
       ['Professional services', 'الخدمات المهنية'],
     ),
     ['27', 'Other business', 'أعمال أخرى'],
+  ],
+  SOURCE_OF_DEPOSIT: [
+    ...numbered(['Salary', 'الراتب'], ['Business income', 'دخل الأعمال'], ['Savings', 'المدخرات'], ['Sale of property', 'بيع عقار']),
+    ['9', 'Other source', 'مصدر آخر'],
+  ],
+  GENDER: [
+    ['F', 'Female', 'أنثى'],
+    ['M', 'Male', 'ذكر'],
+  ],
+  BRANCH: numbered(
+    ['Corniche, Abu Dhabi', 'الكورنيش، أبوظبي'],
+    ['Khalidiyah, Abu Dhabi', 'الخالدية، أبوظبي'],
+    ['Deira, Dubai', 'ديرة، دبي'],
+    ['Business Bay, Dubai', 'الخليج التجاري، دبي'],
+    ['Al Majaz, Sharjah', 'المجاز، الشارقة'],
+  ),
+  SOURCE_OF_WEALTH: [
+    ...numbered(['Employment', 'العمل'], ['Own business', 'عمل خاص'], ['Investments', 'الاستثمارات'], ['Inheritance', 'الميراث']),
+    ['9', 'Other source', 'مصدر آخر'],
   ],
   ENTITY_TYPE: numbered(
     ['Limited liability company', 'شركة ذات مسؤولية محدودة'],

@@ -1,6 +1,10 @@
 import type { ScreenKey } from '../../onboarding/src/app/core/models/screen-id';
 import type { Summary } from '../../onboarding/src/app/core/models/records';
 import type { Application } from './applications';
+import { personsOf } from './forms';
+
+/** Has an entry for each signatory. */
+const answeredByAll = 'corpcustkycindotherinfo';
 
 /** The bank's own view of the road: a step is done once the bank holds its proof, a record, a member of one, or a document. */
 const stages: readonly (readonly [screen: ScreenKey, proof: string])[] = [
@@ -17,7 +21,7 @@ const stages: readonly (readonly [screen: ScreenKey, proof: string])[] = [
   ['ACC_OPEN', 'corpcustcrs'],
   ['CRS_PERSON', 'crscontrolpersoninfo'],
   ['KYC_ENTITY', 'corpcustkycentsectionb'],
-  ['KYC_INDIVIDUAL', 'corpcustkycindotherinfo'],
+  ['KYC_INDIVIDUAL', answeredByAll],
   ['AECB', 'corpcustaecb'],
   ['INDEMNITY', 'corpcustindemnity'],
   ['BALANCE_CHECK', ''], // asked again until the terms are accepted
@@ -32,10 +36,13 @@ const leftOut: Record<string, readonly ScreenKey[]> = {
   REFERRAL: ['ISSUING_AUTHORITY', 'TRADE_LICENSE', 'TRADE_FORM'],
 };
 
-export function summaryOf({ context, records, documents }: Application): { corpcustsummary: Summary } {
+export function summaryOf(application: Application): { corpcustsummary: Summary } {
+  const { context, records, documents } = application;
   const road = stages.filter(([screen]) => !leftOut[context]?.includes(screen));
-  const holds = (proof: string) =>
-    documents.has(proof) || !!proof.split('.').reduce<unknown>((part, name) => (part as Record<string, unknown> | undefined)?.[name], records);
+  const holds = (proof: string) => {
+    if (proof === answeredByAll) return personsOf(application).every(({ NAME }) => (records[proof] as Record<string, unknown> | undefined)?.[NAME]);
+    return documents.has(proof) || !!proof.split('.').reduce<unknown>((part, name) => (part as Record<string, unknown> | undefined)?.[name], records);
+  };
   const reached = (records['updatestage'] as { currentStage?: string } | undefined)?.currentStage;
   const done = Math.max(road.findLastIndex(([, proof]) => holds(proof)) + 1, road.findIndex(([screen]) => screen === reached));
   const steps = road.length - 1;

@@ -9,6 +9,7 @@ import { imageServlet } from './servlets/images';
 import { loginServlet, openServlet } from './servlets/login';
 import { metadataServlet } from './servlets/metadata';
 import { KeyPair } from './servlets/public-key';
+import { termsServlet } from './servlets/terms';
 import { userPictureServlet } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
 import { Sessions } from './sessions';
@@ -35,6 +36,7 @@ export function portal({ payloadEncryption = false }: PortalOptions = {}): Hono<
   const keyPair = new KeyPair();
 
   app.get('/images/:name', imageServlet);
+  app.get('/TermsAndConditions/:language/:page', termsServlet);
   app.use(sessions.find, readFields);
   app.post('/GetPublicKey', keyPair.servlet);
   app.post('/HandShakeServlet', handshakeServlet(keyPair));

@@ -12,3 +12,10 @@ export function amountText(units: number, currency: string): string {
   const whole = digits.slice(0, digits.length - places);
   return `${units < 0 ? '-' : ''}${whole}${places ? `.${digits.slice(-places)}` : ''}`;
 }
+
+/** The smallest units of a decimal text; digits beyond them are dropped. */
+export function unitsOf(amount: string, currency: string): number {
+  const places = Number(decimalPlaces[currency] ?? 2);
+  const [whole, fraction = ''] = amount.replaceAll(',', '').trim().split('.');
+  return Number(whole + fraction.slice(0, places).padEnd(places, '0')) || 0;
+}

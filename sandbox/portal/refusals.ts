@@ -29,7 +29,19 @@ export const refusals = {
     'You made this transaction: someone else must approve it.',
     'أنت من أنشأ هذه المعاملة: يجب أن يعتمدها شخص آخر.',
   ),
+  APPROVED_BEFORE: words(
+    'You have approved this already: someone else must approve it too.',
+    'لقد اعتمدت هذه المعاملة بالفعل: يجب أن يعتمدها شخص آخر أيضاً.',
+  ),
   REASON_MISSING: words('Please give a reason for the rejection.', 'يرجى ذكر سبب الرفض.'),
+  DAILY_LIMIT: words(
+    'This goes beyond what your company may still pay today. Choose a lower amount, or pay tomorrow.',
+    'يتجاوز هذا ما يمكن لشركتك دفعه اليوم. اختر مبلغاً أقل أو ادفع غداً.',
+  ),
+  FUNDS: words(
+    'There is not enough money in the account that this is paid from.',
+    'الرصيد غير كافٍ في الحساب الذي يُدفع منه.',
+  ),
   SIGNATURE: words(
     'The one-time password was wrong three times. Nothing was sent.',
     'كلمة المرور لمرة واحدة خاطئة ثلاث مرات. لم يُرسل شيء.',

@@ -26,6 +26,7 @@ const offered: FunctionCodes[] = [
   { PRODUCT: 'CUSER', SUBPROD: 'CUSER', FUNCTION: 'VSBLTY' },
   { PRODUCT: 'PELMOR', SUBPROD: 'PELMOR', FUNCTION: 'VSBLTY' },
   { PRODUCT: 'PELMOR', SUBPROD: 'PELMOR', FUNCTION: 'NOTES' },
+  ...all('functions').values(),
   ...actions.map(functionOfButton),
   ...[...widgets.values()].flatMap(({ VIEW_MD: view }) =>
     view ? { PRODUCT: view.PRODUCT_CODE, SUBPROD: view.SUB_PRODUCT_CODE, FUNCTION: view.FUNCTION_CODE } : []),
@@ -41,7 +42,7 @@ interface EventRecord {
 }
 
 /** Events of the activity lists; each button with an event adds its own. */
-const listEvents = ['AUTH_TXN', 'REJECT_TXN', 'DEL_TXN', 'TXN_SEND'].map((action) => ({
+const listEvents = ['AUTH_TXN', 'REJECT_TXN', 'DEL_TXN', 'TXN_SEND', 'VIEW_HISTORY', 'VIEW_APPROVE_DETAIL'].map((action) => ({
   EVENT_ID: `ACTVY_LIST_VIEW_${action}`, EVENT_PRODUCT_KEY: `CUSER_CUSER_VSBLTY_${action}`, PAGE_CODE: 'ACTVY_LIST_VIEW',
 }));
 export const events: EventRecord[] = [

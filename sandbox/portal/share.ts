@@ -82,6 +82,8 @@ export interface Share {
   replies?: Record<string, Answer>;
   /** By bundle and key. */
   texts?: Record<string, Record<string, Pair>>;
+  /** What requests may be for, beside the functions that buttons and lists name. */
+  functions?: Record<string, FunctionCodes>;
   /** File names by script-set key. */
   scriptSets?: Record<string, string[]>;
 }

@@ -1,11 +1,13 @@
+import { approvedBy, isLastApproval, type Deed } from './approvals';
+import { book, refusePayment, unbook, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
 import type { Ledger, User } from './ledger';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
-/** Awaiting authorisation, authorised, released to the host, rejected, draft, template, deleted. */
-export type Status = 'RA' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
+/** Awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
+export type Status = 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
 export type Fields = Record<string, unknown>;
 
 export interface Transaction {
@@ -23,12 +25,17 @@ export interface Transaction {
   name: Words;
   data: Fields;
   reason?: string;
+  /** The money that it has moved. */
+  booking?: Booking;
+  /** All that was done to it, the oldest first. */
+  deeds?: Deed[];
 }
 
 export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
 
-const outcome: Record<Status, Words> = {
+export const outcome: Record<Status, Words> = {
   RA: words('Sent for approval.', 'أُرسلت للاعتماد.'),
+  IO: words('Approved by you. Someone else must approve it too.', 'تم اعتمادك. يجب أن يعتمدها شخص آخر أيضاً.'),
   AO: words('Approved.', 'اعتُمدت.'),
   AH: words('Released and accepted by the bank.', 'صُرفت وقبلها البنك.'),
   RO: words('Rejected.', 'رُفضت.'),
@@ -40,8 +47,8 @@ const outcome: Record<Status, Words> = {
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
 const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
-  AUTH_TXN: { from: ['RA'], to: 'AO', right: 'approve' },
-  REJECT_TXN: { from: ['RA', 'AO'], to: 'RO', right: 'approve' },
+  AUTH_TXN: { from: ['RA', 'IO'], to: 'AO', right: 'approve' },
+  REJECT_TXN: { from: ['RA', 'IO', 'AO'], to: 'RO', right: 'approve' },
   TXN_SEND: { from: ['AO'], to: 'AH', right: 'approve' },
   DEL_TXN: { from: ['DR', 'RO', 'TMP'], to: 'DE', right: 'make' },
 };
@@ -69,6 +76,10 @@ export const header = (transaction: Transaction, message = outcome[transaction.s
 
 /** One row of an activity list, and the details that a form opens with. */
 export const transactionRow = (transaction: Transaction): Fields => ({
+  INPUT_PRODUCT: transaction.product,
+  INPUT_SUB_PRODUCT: transaction.subProduct,
+  INPUT_FUNCTION_CODE: transaction.functionCode,
+  PAYMENT_MODE: transaction.subProduct,
   ...transaction.data,
   TXN_REF_NUM: transaction.reference,
   INPUT_REFERENCE_NO: transaction.reference,
@@ -88,20 +99,29 @@ export const transactionRow = (transaction: Transaction): Fields => ({
 
 /** Drafts, rejected ones and templates are their maker's; the others are for all of the company. */
 export const visibleTo = (user: User, { gcif, maker, status }: Transaction): boolean =>
-  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RA', 'AO', 'AH'].includes(status));
+  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RA', 'IO', 'AO', 'AH'].includes(status));
 
 export const findTransaction = ({ transactions }: Ledger, user: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && visibleTo(user, transaction));
+
+const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, action: string, status: Status, reason?: string): Deed[] =>
+  [...deeds, { action, by, on: new Date(), status, reason }];
+
+/** Also one that the user doesn't see any more: someone else may just have rejected it. */
+const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown): Transaction | undefined =>
+  transactions.find((transaction) => transaction.reference === reference && transaction.gcif === gcif);
 
 /** Saves what a form sent: a new transaction, or a newer version of one that its maker may still change. */
 export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, data: Fields,
 ): Transaction | RefusalCode {
   const status = saves[action];
+  const refused = status === 'RA' && codes.product === 'PAYMNT' && refusePayment(ledger, user, codes.subProduct, data);
+  if (refused) return refused;
   if (!data.INPUT_REFERENCE_NO) {
     const made = { version: 1, gcif: user.gcif, maker: user.id, madeOn: dateText(new Date()) };
     const reference = `T${String(ledger.transactions.length + 1).padStart(6, '0')}`;
-    const transaction = { ...codes, ...made, reference, status, data };
+    const transaction = { ...codes, ...made, reference, status, data, deeds: note({}, user, action, status) };
     ledger.transactions.push(transaction);
     return transaction;
   }
@@ -109,26 +129,33 @@ export function saveTransaction(
   if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
   const isOpen = ['DR', 'RO', 'TMP'].includes(known.status);
   if (!isOpen || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
-  return Object.assign(known, { ...codes, status, data, version: known.version + 1, reason: undefined });
+  const deeds = note(known, user, action, status);
+  return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined });
 }
 
 /** Authorises, rejects, releases or deletes one transaction. */
 export function moveTransaction(
   ledger: Ledger, user: User, action: string, row: { TXN_REF_NUM?: unknown; INPUT_VER_NO?: unknown }, reason?: string,
 ): Transaction | RefusalCode {
-  const transaction = findTransaction(ledger, user, row.TXN_REF_NUM);
+  const transaction = ofCompany(ledger, user, row.TXN_REF_NUM);
   const { from, to, right } = moves[action];
   if (!transaction) return 'UNKNOWN_TXN';
   if (right === 'make' && transaction.maker !== user.id) return 'NOT_ENTITLED';
   if (right === 'approve' && transaction.maker === user.id) return 'OWN_TRANSACTION';
   if (action === 'REJECT_TXN' && !reason?.trim()) return 'REASON_MISSING';
   if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
-  return Object.assign(transaction, { status: to, version: transaction.version + 1, reason });
+  if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
+  const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
+  const refused = status === 'AO' ? book(ledger, transaction) : undefined;
+  if (refused) return refused;
+  if (status === 'RO') unbook(transaction);
+  const deeds = note(transaction, user, action, status, reason);
+  return Object.assign(transaction, { status, version: transaction.version + 1, reason, deeds });
 }
 
 /** One outcome among several: the app tells the user what became of each. */
 export function moveOutcome(ledger: Ledger, user: User, reference: unknown, moved: Transaction | RefusalCode): object {
   if (typeof moved !== 'string') return header(moved);
-  const transaction = findTransaction(ledger, user, reference);
+  const transaction = ofCompany(ledger, user, reference);
   return { ERR_CODE: moved, ...(transaction && header(transaction, refusals[moved])) };
 }

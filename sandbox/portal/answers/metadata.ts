@@ -1,3 +1,4 @@
+import type { User } from '../ledger';
 import { refuse } from '../refusals';
 import { containers, events, forms, functions, widgets } from '../registry';
 import type { Answer, Call, Container } from '../share';
@@ -45,7 +46,13 @@ const eventDetails: Answer = ({ params, data }) => {
   return value(event && { HEADER_EVENT_DTLS_METADATA: event });
 };
 
-const widgetMetadata: Answer = ({ params }) => {
+/** The bar below a list, without what the user may not do. */
+function barFor(user: User, bar: object): object {
+  const mayPress = ({ ACTION_CODE = '' }: { ACTION_CODE?: string }) => isAllowed(user, ACTION_CODE);
+  return Object.fromEntries(Object.entries(bar).map(([side, buttons]) => [side, buttons.filter(mayPress)]));
+}
+
+const widgetMetadata: Answer = ({ params, user }) => {
   const widget = widgets.get(params.WIDGET_ID);
   const view = widget?.VIEW_MD;
   if (!view) return value(widget);
@@ -59,7 +66,8 @@ const widgetMetadata: Answer = ({ params }) => {
     CUSTOMIZE_IND: 'N',
   };
   const accountGroup = { ACC_GR_ID: '-1', ACC_GR_NAME: words('All accounts', 'كل الحسابات') };
-  return value({ ...widget, VIEWS_LIST: [systemView], ACC_GRP_LIST: [accountGroup] });
+  const VIEW_MD = { ...view, FLD_BBAR_BUTTONS: barFor(user, view.FLD_BBAR_BUTTONS ?? {}) };
+  return value({ ...widget, VIEW_MD, VIEWS_LIST: [systemView], ACC_GRP_LIST: [accountGroup] });
 };
 
 export const metadataAnswers: Record<string, Answer> = {

@@ -2,7 +2,7 @@ import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
 import { refusals, refuse } from '../refusals';
 import { findSubmission, type Submission } from '../registry';
-import { functionOf, type Answer, type Call } from '../share';
+import { functionOf, type Answer, type Call, type FunctionCodes } from '../share';
 import {
   findTransaction, header, moveOutcome, moveTransaction, saveTransaction, transactionRow, type Fields,
 } from '../transactions';
@@ -26,10 +26,14 @@ const signature = ['PARAM1', 'PARAM2', 'AUTH_TYPE'];
 const withoutSignature = (data: Fields): Fields =>
   Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));
 
+/** A standing instruction has codes of its own: the form that it was made with stands in its data. */
+const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields): FunctionCodes =>
+  (codes.SUBPROD === 'RECPAY' ? { ...codes, SUBPROD: String(PAYMENT_MODE), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes);
+
 const save: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const codes = functionOf(params);
-  const submission = findSubmission(codes, params.INPUT_ACTION);
+  const submission = findSubmission(madeWith(codes, data), params.INPUT_ACTION);
   if (!submission) return refuse('UNKNOWN_ACTION');
   const { form } = submission;
   // A draft or a template may still lack something.
@@ -53,9 +57,13 @@ function chosenRows(text = ''): Fields[] {
 }
 
 /** Acts on each chosen transaction by itself: one that is refused holds up no other. */
-const move: Answer = ({ params, data, ledger, user }) => {
+const move: Answer = (call) => {
+  const { params, data, ledger, user } = call;
   const chosen = chosenRows(params.SELECTED_RECORDS);
   if (!chosen.length) return refuse('FORMAT');
+  const submission = findSubmission(functionOf(params), params.INPUT_ACTION);
+  const refusal = submission && checkSignature(call, submission);
+  if (refusal) return refusal;
   const reason = String(params.OD_REJECT_REASON ?? params.REJECT_REASON ?? data.OD_REJECT_REASON ?? '');
   const act = (row: Fields) => moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
   return { success: 'true', RECORDS: chosen.map((row) => moveOutcome(ledger, user, row.TXN_REF_NUM, act(row))) };

@@ -29,6 +29,7 @@ const fieldTypes = {
   'IMAGEPANEL': 'vyr-imagepanel',
   'BUTTON': 'vyr-button',
   'HYPERLINK': 'vyr-hyperlink',
+  'EXTERNAL_PLUGIN': 'vyr-externalplugin',
   'COMPOSITE': 'vyr-compositefield',
   'FIELD-SET': 'vyr-fieldset',
   'PANEL': 'vyr-panel',

@@ -1,5 +1,6 @@
 import type { User } from '../ledger';
 import { defaultCurrency } from '../money';
+import { holidays, weekend } from '../payments/days';
 
 export const systemPreferences = {
   FRAMEWORK: 'jqm',
@@ -25,4 +26,8 @@ export const preferencesOf = ({ language }: User) => ({
   GRID_HEADER_HEIGHT: '40',
   TEXT_AREA_ROW_HEIGHT: '24',
   TITLE_HEIGHT: '32',
+  WEEKEND_LIST: weekend.join(),
+  HOLIDAY_LIST: { holiday: holidays.map((date) => ({ date })) },
+  // Payment details of transfers between own accounts, by the unit that pays.
+  FT_PAY_DET_STR: { '001_A2S': '35' },
 });

@@ -1,6 +1,11 @@
+import { accountLabel } from '../account-label';
 import { daysFromNow } from '../dates';
-import type { Status, Transaction } from '../transactions';
+import { amountText, unitsOf } from '../money';
+import { businessDay } from '../payments/days';
+import { quote, received } from '../payments/rates';
+import type { Fields, Status, Transaction } from '../transactions';
 import { words, type Words } from '../words';
+import { accounts } from './accounts';
 
 const kinds: Record<string, { subProduct: string; name: Words }> = {
   CRIFT: { subProduct: 'BKSIFT', name: words('Own account transfer', 'تحويل بين حساباتي') },
@@ -28,6 +33,19 @@ const seeds: Seed[] = [
   ['HARBOUR', 'BEN', 'TMP', 'CRRNTS', -20, '002310450017', 'Ice delivery', '310.00', 'GBP', 'Ice delivery'],
 ];
 
+/** What the form of such a transfer has sent. */
+function ownTransfer(from: string, to: string, amount: string, currency: string): Fields {
+  const [debit, credit] = [accounts.find(({ number }) => number === from)!, accounts.find(({ name }) => name.english === to)!];
+  const quoted = quote(currency, credit.currency);
+  return {
+    INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit), INPUT_DEBIT_ACC_NO: from, INPUT_DEBIT_ACC_NAME: debit.name.english,
+    INPUT_DEBIT_AMOUNT_CURR: currency, BENE_ACC_NO: accountLabel(credit), BENE_CURRENCY: credit.currency,
+    INPUT_CREDIT_AMOUNT_CURR: credit.currency, AMOUNT_TYPE: 'D', DEB_AMT_RADIO: 'DEBAMT', SI_OPTION: 'No', PAYMENT_MODE: 'BKSIFT',
+    INPUT_CREDIT_AMOUNT: amountText(received(unitsOf(amount, currency), currency, credit.currency, quoted), credit.currency),
+    INPUT_VALUE_DATE: businessDay(), REQ_COUNTRY_CODE: 'DE', UNIT_ID: '001',
+  };
+}
+
 export const seededTransactions = (): Transaction[] =>
   seeds.map(([gcif, maker, status, functionCode, days, from, to, amount, currency, TEMPLATE_NAME], index) => ({
     reference: `T${String(index + 1).padStart(6, '0')}`,
@@ -44,6 +62,7 @@ export const seededTransactions = (): Transaction[] =>
       BENE_ACC_NAME: to,
       INPUT_DEBIT_AMOUNT: amount,
       INPUT_DEBIT_CURRENCY: currency,
+      ...(functionCode === 'CRIFT' && ownTransfer(from, to, amount, currency)),
       ...(TEMPLATE_NAME && { TEMPLATE_NAME }),
     },
   }));

@@ -35,6 +35,7 @@ export const PELMOR: Record<string, Pair> = {
   LBL_YES: ['Yes', 'نعم'],
   LBL_NO: ['No', 'لا'],
   LBL_MENU: ['Menu', 'القائمة'],
+  LBL_CHANGE_PASSWORD: ['Change password', 'تغيير كلمة المرور'],
   LBL_SIGNOUT: ['Log out', 'تسجيل الخروج'],
   'Are you sure you want to logout?': ['Are you sure you want to logout?', 'هل أنت متأكد أنك تريد تسجيل الخروج؟'],
   LBL_USER: ['You', 'حسابك'],

@@ -1,0 +1,31 @@
+import { container, form, list, workspace } from '../build';
+import { alertsFor } from '../data/alerts';
+import type { Rows, Share } from '../share';
+
+const rows: Rows = ({ ledger, user }) => alertsFor(ledger, user).map((alert, index) => ({
+  ...alert, MSG_ID: alert.MESSAGE_ID, STR_MESSAGE_TS: `${alert.ALERT_DATE} ${String(9 + (index % 8)).padStart(2, '0')}:30`,
+}));
+
+export const alerts: Share[] = [
+  list({
+    widget: 'WGT_ALERT', title: ['Alerts', 'التنبيهات'], view: 'ALERT_VIEW', rows,
+    columns: [
+      ['SUBJECT', ['Subject', 'الموضوع']],
+      ['STR_MESSAGE_TS', ['Date', 'التاريخ'], 'date'],
+    ],
+    more: { TEMPLATE_ID: 'GROUPED', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl' },
+  }),
+  form({
+    id: 'FORM_ALERT_MESSAGE', title: ['Alert', 'تنبيه'],
+    items: [
+      ['STATIC', 'SUBJECT', ['Subject', 'الموضوع']],
+      ['STATIC', 'ACTION_DISPVAL', ['Kind', 'النوع']],
+      ['STATIC', 'MESSAGE_ID', ['Reference', 'المرجع']],
+      ['STATIC', 'OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء']],
+    ],
+  }),
+  container({
+    id: 'CONT_ALERT_MESSAGE', form: 'FORM_ALERT_MESSAGE', codes: ['CUSER', 'CUSER', 'VSBLTY', 'ALERT_VIEW'], exit: 'CLOSE', buttons: {},
+  }),
+  workspace('ALERTS', ['Alerts', 'التنبيهات'], [[['Alerts', 'التنبيهات'], 'WGT_ALERT']]),
+];

@@ -1,0 +1,48 @@
+import { list, workspace, type Column } from '../build';
+import { accountRow, type Account } from '../data/accounts';
+import type { Answer, Call, Share } from '../share';
+
+const ownAccounts = ({ ledger, user }: Call): Account[] => ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
+
+const withCurrency = { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
+
+const columns: Column[] = [
+  ['OD_ACC_NAME', ['Account', 'الحساب'], 'string', { FLD_PRIORITY: '1' }],
+  ['CURR_AVAIL_BAL_AMT', ['Available', 'الرصيد المتاح'], 'amount', { ...withCurrency, FLD_PRIORITY: '2' }],
+  ['OD_ACC_NO', ['Number', 'الرقم'], 'string', { FLD_PRIORITY: '3' }],
+  ['OD_ACC_TYPE_2', ['Type', 'النوع'], 'string', { FLD_PRIORITY: '4' }],
+  ['LEDGER_BAL_AMT', ['Balance', 'الرصيد'], 'amount', { place: 'details', ...withCurrency }],
+  ['OVERDRAFT_LIMIT', ['Overdraft', 'السحب على المكشوف'], 'amount', { place: 'details', ...withCurrency }],
+  ['BRANCH_NAME', ['Branch', 'الفرع'], 'string', { place: 'details' }],
+  ['COD_BIC', ['BIC', 'رمز السويفت'], 'string', { place: 'details' }],
+];
+
+/** One account's balances, as the ledger has them at this moment. */
+const balance: Answer = (call) => {
+  const account = ownAccounts(call).find(({ number }) => number === call.params.ACCOUNT_NUMBER);
+  if (!account) return { success: 'true', BAL_LIST: [{ STATUS: 'FAILURE', ERR_MESSAGE: 'This account is not known.' }] };
+  const { CURR_AVAIL_BAL_AMT, LEDGER_BAL_AMT, OVERDRAFT_LIMIT } = accountRow(account);
+  return { success: 'true', BAL_LIST: [{ STATUS: 'SUCCESS', CURR_AVAIL_BAL_AMT, LEDGER_BAL_AMT, OVERDRAFT_LIMIT }] };
+};
+
+export const balances: Share[] = [
+  list({
+    widget: 'WGT_LIQPOS_SEC', title: ['Balances', 'الأرصدة'], view: 'ACCT_LIST_VIEW', codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns,
+    rows: (call) => ownAccounts(call).map((account) => ({
+      ...accountRow(account),
+      // Who only approves pays nobody.
+      MENUS_AVAILABLE: [...(call.user.rights.includes('make') ? ['CNTX_OWN_TRANSFER'] : []), 'CONTEXT_REFRESH_BALANCE'],
+    })),
+    menu: {
+      CNTX_OWN_TRANSFER: ['Transfer between accounts', 'تحويل بين الحسابات'],
+      CONTEXT_REFRESH_BALANCE: ['Refresh balance', 'تحديث الرصيد'],
+    },
+    more: { FLD_RECORDS_PER_PAGE: '25' },
+  }),
+  { replies: { 'GET_DETAILS VSBLTY': balance } },
+];
+
+export const accountsWorkspace: Share = workspace('ACCOUNTS', ['Accounts', 'الحسابات'], [
+  [['Balances', 'الأرصدة'], 'WGT_LIQPOS_SEC'],
+  [['Transactions', 'الحركات'], 'WGT_STMT_DETAIL'],
+]);

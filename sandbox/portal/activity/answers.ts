@@ -1,0 +1,73 @@
+import { approvedBy, stillToApprove, type Deed } from '../approvals';
+import { people } from '../data/companies';
+import { dateText } from '../dates';
+import { refuse } from '../refusals';
+import type { Answer, Share } from '../share';
+import { findTransaction, outcome, type Transaction } from '../transactions';
+import { words, type Words } from '../words';
+
+const nameOf = (id: string): Words | string => people.find((person) => person.id === id)?.name ?? id;
+const timeText = (date: Date): string => `${dateText(date)} ${date.toISOString().slice(11, 16)}`;
+
+const deedNames: Record<string, Words> = {
+  SAVE_TXN: words('Made', 'الإنشاء'),
+  DRAFT_TXN: words('Draft', 'مسودة'),
+  SAVE_TEMP: words('Template', 'نموذج'),
+  AUTH_TXN: words('Approval', 'الاعتماد'),
+  REJECT_TXN: words('Rejection', 'الرفض'),
+  TXN_SEND: words('Release', 'الصرف'),
+};
+
+/** The sandbox's first transactions were there before anyone did anything. */
+const deedsOf = ({ deeds, maker, madeOn, status }: Transaction): (Omit<Deed, 'on'> & { on: string })[] => {
+  const first = { DR: 'DRAFT_TXN', TMP: 'SAVE_TEMP' }[String(status)] ?? 'SAVE_TXN';
+  const made = { action: first, by: maker, on: madeOn, status: first === 'SAVE_TXN' ? ('RA' as const) : status };
+  const done = (deeds ?? []).map((deed) => ({ ...deed, on: timeText(deed.on) }));
+  return Object.hasOwn(deedNames, done[0]?.action) && /^(SAVE|DRAFT)/.test(done[0].action) ? done : [made, ...done];
+};
+
+const history: Answer = ({ params, ledger, user }) => {
+  const transaction = findTransaction(ledger, user, params.INPUT_REF_NO);
+  if (!transaction) return { success: 'true', VIEWHISTORY_DETAILS: 'NO_RECORD_FOUND' };
+  const { reference: TXN_REF_NUM, product: PRODUCT_CODE, subProduct: SUBPROD_CODE } = transaction;
+  const entries = deedsOf(transaction).map(({ action, by, on, status, reason }) => ({
+    TXN_REF_NUM, PRODUCT_CODE, SUBPROD_CODE, STATUS_DESC: outcome[status], ACTION_DATE: on, ACTION_BY_USER_NM: nameOf(by),
+    ACTION_DESC: deedNames[action], REASON: reason ?? '',
+  }));
+  return { success: 'true', VIEWHISTORY_DETAILS: entries };
+};
+
+const message = (text: Words) => [{ DISPLAY_MSG: text }];
+
+const approvers: Answer = ({ params, ledger, user }) => {
+  const transaction = findTransaction(ledger, user, params.INPUT_REF_NO);
+  if (!transaction) return refuse('UNKNOWN_TXN');
+  const given = approvedBy(transaction).map(({ by, on }) => ({ USER_NM: nameOf(by), ACTION_DATE: timeText(on) }));
+  const isWaiting = ['RA', 'IO'].includes(transaction.status);
+  const pending = isWaiting ? stillToApprove(transaction).map(({ name }) => ({ USER_NM: name })) : [];
+  return {
+    success: 'true',
+    APPROVER_DETAILS: {
+      AUTHORISERS: given.length ? given : message(words('Nobody has approved it yet.', 'لم يعتمدها أحد بعد.')),
+      PENDING_APPROVERS: pending.length ? pending : message(words('Nobody needs to approve it now.', 'لا تحتاج إلى اعتماد الآن.')),
+    },
+  };
+};
+
+/** Approvers come later than makers: by then the day is over for payments in these currencies. */
+const tooLate = ['JPY', 'KWD'];
+
+const cutOff: Answer = ({ params, ledger, user }) => {
+  const { SELECTED_RECORDS: chosen = [] } = JSON.parse(params.SELECTED_RECORDS ?? '{}') as { SELECTED_RECORDS?: { TXN_REF_NUM: string }[] };
+  const CCY_CUTOFF_DATA = chosen.map(({ TXN_REF_NUM }) => {
+    const transaction = findTransaction(ledger, user, TXN_REF_NUM);
+    const isLate = tooLate.includes(String(transaction?.data.INPUT_DEBIT_CURRENCY));
+    return { TXN_REF_NUM, TXN_TYPE: transaction?.name ?? '', CCY_CUTOFF_FLAG: isLate ? 'Y' : 'N' };
+  });
+  const isBreached = params.APPROVAL_ACTION !== 'REJECT' && CCY_CUTOFF_DATA.some(({ CCY_CUTOFF_FLAG }) => CCY_CUTOFF_FLAG === 'Y');
+  return { success: 'true', CCY_CUTOFF_BREACH: isBreached ? 'Y' : 'N', CCY_CUTOFF_DATA };
+};
+
+export const activityAnswers: Share = {
+  replies: { 'VIEW_HISTORY VSBLTY': history, 'VIEW_APPROVE_DETAIL VSBLTY': approvers, 'CHECK_CUTOFF VSBLTY': cutOff },
+};

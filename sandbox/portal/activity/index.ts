@@ -1,0 +1,19 @@
+import { workspace } from '../build';
+import type { Share } from '../share';
+import { activityAnswers } from './answers';
+import { activityLists } from './lists';
+import { activityTexts } from './texts';
+import { activityWindows } from './windows';
+
+/** What waits for approval, and what became of it. */
+export const activity: Share[] = [
+  ...activityWindows, ...activityLists, activityAnswers, activityTexts,
+  workspace('ACTIVITY', ['Activity', 'النشاط'], [
+    [['To approve', 'للاعتماد'], 'WGT_ACTSUM_PENDAUTH'],
+    [['To release', 'للصرف'], 'WGT_ACTSUM_READYREL'],
+    [['Rejected', 'مرفوضة'], 'WGT_ACTSUM_REJTRAN'],
+    [['Drafts', 'المسودات'], 'WGT_ACTSUM_SAVEDRAFT'],
+    [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
+  ]),
+  { scriptSets: { WSPACE_ACTIVITY_SUMMARY: ['transactions.js'] } },
+];

@@ -1,0 +1,81 @@
+import { accountLabel } from './account-label';
+import type { Account } from './data/accounts';
+import type { Ledger, User } from './ledger';
+import { unitsOf } from './money';
+import { businessDay } from './payments/days';
+import { deals } from './payments/deals';
+import { inEuro, paid, received, type Quote } from './payments/rates';
+import { dateOrder, dateText } from './dates';
+import type { RefusalCode } from './refusals';
+import type { Fields, Transaction } from './transactions';
+
+/** What a transfer has taken from one account and given to another, in smallest units. */
+export interface Booking {
+  debit: Account;
+  taken: number;
+  credit?: Account;
+  given: number;
+}
+
+/** An account of the company, by its number or its name in a list. */
+export const findAccount = ({ accounts }: Ledger, gcif: string, named: unknown): Account | undefined =>
+  accounts.find((account) => account.gcif === gcif &&
+    [account.number, accountLabel(account), accountLabel(account, 'arabic')].includes(String(named)));
+
+/** The company's own rate for this payment, where it has booked one that still holds. */
+export function dealQuote(gcif: string, debit: string, credit: string, { DEAL_REF_NO, INPUT_VALUE_DATE }: Fields): Quote | undefined {
+  const deal = deals.get(String(DEAL_REF_NO ?? ''));
+  if (!deal || deal.gcif !== gcif || deal.debit !== debit || deal.credit !== credit) return undefined;
+  return dateOrder(deal.expires) < dateOrder(String(INPUT_VALUE_DATE || businessDay())) ? undefined : deal;
+}
+
+const isPayment = ({ product, status }: Pick<Transaction, 'product' | 'status'>) =>
+  product === 'PAYMNT' && ['RA', 'IO', 'AO', 'AH'].includes(status);
+const isRepeated = ({ subProduct }: Pick<Transaction, 'subProduct'>) => subProduct === 'RECPAY';
+
+const dailyLimit = 100_000_00;
+
+/** What the company may pay in a day and has paid or is about to pay today, in euro cents. */
+export function dailyLimits({ transactions }: Ledger, { gcif }: User, except?: unknown): { limit: number; used: number } {
+  const today = transactions.filter((each) => each.gcif === gcif && isPayment(each) && !isRepeated(each) &&
+    each.madeOn === dateText(new Date()) && each.reference !== except);
+  const amounts = today.map(({ data }) => inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR')));
+  return { limit: dailyLimit, used: amounts.reduce((sum, amount) => sum + amount, 0) };
+}
+
+/** Why the bank doesn't take a payment now. */
+export function refusePayment(ledger: Ledger, user: User, subProduct: string, data: Fields): RefusalCode | undefined {
+  if (isRepeated({ subProduct })) return undefined;
+  const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
+  const amount = inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR'));
+  return used + amount > limit ? 'DAILY_LIMIT' : undefined;
+}
+
+/** Moves the money of an approved payment. One for a later day, or for many days, moves nothing yet. */
+export function book(ledger: Ledger, transaction: Transaction): RefusalCode | undefined {
+  const { data, gcif, product } = transaction;
+  const isLater = dateOrder(String(data.INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
+  const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
+  if (product !== 'PAYMNT' || !debit || isRepeated(transaction) || isLater) return undefined;
+  const credit = findAccount(ledger, gcif, data.BENE_ACC_NO);
+  const currency = credit?.currency ?? debit.currency;
+  const quoted = dealQuote(gcif, debit.currency, currency, data);
+  const fixed = data.AMOUNT_TYPE === 'C' ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency) : undefined;
+  const taken = fixed === undefined
+    ? unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency) : paid(fixed, debit.currency, currency, quoted);
+  if (debit.balance + debit.overdraft < taken) return 'FUNDS';
+  const given = fixed ?? received(taken, debit.currency, currency, quoted);
+  debit.balance -= taken;
+  if (credit) credit.balance += given;
+  transaction.booking = { debit, taken, credit, given };
+  return undefined;
+}
+
+/** An approved payment that is rejected after all gives the money back. */
+export function unbook(transaction: Transaction): void {
+  const { booking } = transaction;
+  if (!booking) return;
+  booking.debit.balance += booking.taken;
+  if (booking.credit) booking.credit.balance -= booking.given;
+  transaction.booking = undefined;
+}

@@ -1,0 +1,73 @@
+import { container, form, needed, type Codes, type Item } from '../build';
+import type { Share } from '../share';
+import type { Pair } from '../words';
+import { accountLookup, closedDays, paymentAnswers } from './shared';
+
+const codes: Codes = ['PAYMNT', 'BKSIFT', 'CRIFT', 'PMNT_TRNFR'];
+const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
+const hidden = { visibleInd: 'N' };
+
+const frequencies: Record<string, Pair> = {
+  W: ['Every week', 'كل أسبوع'], M: ['Every month', 'كل شهر'], E: ['At the end of each month', 'في نهاية كل شهر'],
+  Q: ['Every three months', 'كل ثلاثة أشهر'], Y: ['Every year', 'كل سنة'],
+};
+
+const from = section('OWN_FROM', ['From', 'من'],
+  ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
+  ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']]);
+
+const to = section('OWN_TO', ['To', 'إلى'],
+  ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(accountLookup)]);
+
+const amount = section('OWN_AMOUNT', ['Amount', 'المبلغ'],
+  ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The amount that leaves is fixed', 'المبلغ المخصوم ثابت'] } }],
+  ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount that leaves', 'المبلغ المخصوم'], needed({
+    linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX',
+  })],
+  ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The amount that arrives is fixed', 'المبلغ المودع ثابت'] } }],
+  ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount that arrives', 'المبلغ المودع'], needed({
+    linkedCurrComp: 'INPUT_CREDIT_AMOUNT_CURR', integrallength: 13, appendCurrencyMode: 'SUFFIX', disabled: true,
+  })],
+  ['PANEL', 'OWN_RATE_CONV', undefined, {
+    ...hidden,
+    items: [['PANEL', 'RATE_CONV', undefined, {
+      items: [['STATIC', 'RATE_CONV_11', ['Rate', 'السعر']], ['LABEL', 'RATE_CONV_13', ['The rate may still change a little.', 'قد يتغير السعر قليلاً.']]],
+    }]],
+  }],
+  ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],
+  ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], { ...hidden, maxLength: 10, vType: 'dealNo' }],
+  ['STATIC', 'DEALER_NAME', ['Dealer', 'المتعامل'], hidden],
+  ['STATIC_DATE', 'DEAL_BOOKED_DATE', ['Booked on', 'تاريخ الحجز'], hidden]);
+
+const when = section('OWN_WHEN', ['When', 'متى'],
+  ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { No: ['Once', 'مرة واحدة'], Yes: ['Again and again', 'بشكل متكرر'] } }],
+  ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
+  ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], { ...hidden, addData: closedDays }],
+  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], { ...hidden, choices: frequencies, includeSelectInd: 'Y' }],
+  ['TEXT', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], { ...hidden, maxLength: 3, vType: 'NUMERIC' }],
+  ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], hidden],
+  ['LABEL', 'CUT_OFF_TIME', undefined, hidden],
+  ['STATIC', 'AVAIL_PAY_LIMIT', ['You may still pay today', 'ما يمكن دفعه اليوم'], hidden]);
+
+const references = section('OWN_REFERENCES', ['References', 'المراجع'],
+  ['TEXTAREA', 'payRef', ['Payment details', 'تفاصيل الدفع'], { maxLength: 35 }],
+  ['TEXT', 'CUST_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }]);
+
+/** A transfer between two of the company's own accounts. */
+export const ownAccountTransfer: Share[] = [
+  form({
+    id: 'FORM_PAYMNT_CRIFT', title: ['Transfer between accounts', 'تحويل بين الحسابات'],
+    items: [from, to, amount, when, references],
+  }),
+  container({
+    id: 'CONTAINER_CRIFT', form: 'FORM_PAYMNT_CRIFT', codes,
+    buttons: {
+      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
+      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
+      CLEAR: { label: ['Clear', 'مسح'], negative: true },
+    },
+  }),
+  paymentAnswers('CRIFT'),
+  { scriptSets: { IMPL_PAYMNT_CRIFT: ['own-account.js'] } },
+];

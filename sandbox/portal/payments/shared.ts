@@ -1,0 +1,236 @@
+import { accountLabel } from '../account-label';
+import { value } from '../answers/metadata';
+import { dailyLimits, dealQuote, findAccount } from '../booking';
+import { container, list } from '../build';
+import type { Account } from '../data/accounts';
+import { dateOrder, daysFromNow } from '../dates';
+import { amountText, unitsOf } from '../money';
+import { refuse } from '../refusals';
+import type { Answer, Call, Rows, Share } from '../share';
+import { findTransaction, header, moveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
+import { words, type Pair } from '../words';
+import { businessDay, holidays, nextBusinessDay } from './days';
+import { deals } from './deals';
+import { euroText, paid, quote, received } from './rates';
+
+// What the bank answers about every kind of payment. A form names its function code to have it.
+
+const done = (more: Fields = {}): Fields => ({ success: 'true', ...more });
+const lookupList = (rows: Fields[]) => done(value({ ALL_RECORDS: rows, TOTAL_COUNT: rows.length }) as Fields);
+
+/** An account as payment forms take it. */
+const payingAccount = (account: Account): Fields => {
+  const { number, name, type, currency, balance, overdraft } = account;
+  return {
+    INPUT_ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    INPUT_DEBIT_ACC_NO: number,
+    OD_PORTAL_ACC_NO: number,
+    ACCO_NAME: name,
+    ALIAS_NAME: name,
+    ACC_TYPE_DESC: type,
+    INPUT_DEBIT_CURRENCY: currency,
+    CURR_AVAIL_BAL_AMT: amountText(balance + overdraft, currency),
+    INPUT_AVAILABLE_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
+    INPUT_OVERDRAFT_LIMIT: `${amountText(overdraft, currency)} ${currency}`,
+    BANK_NAME: 'Corvexa',
+    INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي'),
+    COUNTRY_CODE: 'DE',
+    UNIT_ID: '001',
+    CIF_NO: account.gcif,
+  };
+};
+const ownAccounts: Rows = ({ ledger, user }) => ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map(payingAccount);
+
+/** The fields of a payment form that come from the account it pays from. */
+const debitFields = (account: Account): Fields => {
+  const { INPUT_ORG_ACC_NO, ACCO_NAME, COUNTRY_CODE, ...row } = payingAccount(account);
+  return {
+    ...row, INPUT_DEBIT_ORG_ACC_NO: INPUT_ORG_ACC_NO, INPUT_DEBIT_ACC_NAME: ACCO_NAME, REQ_COUNTRY_CODE: COUNTRY_CODE,
+    INPUT_DEBIT_AMOUNT_CURR: account.currency,
+  };
+};
+
+const dates = () => ({
+  CURRENT_BUSINESS_DATE: businessDay(), NEXT_BUSINESS_DATE: nextBusinessDay(), FUTURE_DATE: daysFromNow(180),
+});
+
+const begin: Answer = ({ params, ledger, user }) => {
+  const account = params.PREDATA_MODE && findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
+  return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
+};
+
+const exchange: Answer = ({ params, user }) => {
+  const { INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit } = params;
+  const quoted = dealQuote(user.gcif, debit, credit, params) ?? quote(debit, credit);
+  const { side, rate } = quoted;
+  const [taken, given] = params.INPUT_CREDIT_AMOUNT
+    ? [paid(unitsOf(params.INPUT_CREDIT_AMOUNT, credit), debit, credit, quoted), unitsOf(params.INPUT_CREDIT_AMOUNT, credit)]
+    : [unitsOf(params.INPUT_DEBIT_AMOUNT, debit), received(unitsOf(params.INPUT_DEBIT_AMOUNT, debit), debit, credit, quoted)];
+  return done({
+    INPUT_DEBIT_AMOUNT: amountText(taken, debit), INPUT_CREDIT_AMOUNT: amountText(given, credit),
+    TXN_CHARGES: { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate },
+  });
+};
+
+/** Where the bank's day has ended before ours begins, a payment leaves a day later. */
+const closedToday = ['JPY'];
+const isTooLate = (currency: unknown, valueDate: unknown) =>
+  closedToday.includes(String(currency)) && dateOrder(String(valueDate)) <= dateOrder(businessDay());
+const tooLate = (currency: unknown) => words(
+  `It is too late for payments in ${currency} today. This one leaves on ${nextBusinessDay()}.`,
+  `فات موعد الدفع بعملة ${currency} اليوم. سيُنفذ هذا الدفع في ${nextBusinessDay()}.`,
+);
+
+const templateOf = ({ params, ledger, user }: Call): Fields | undefined => {
+  const template = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
+  return template && { ...template.data, INPUT_REFERENCE_NO: template.reference, INPUT_VER_NO: String(template.version) };
+};
+const template: Answer = (call) => {
+  const found = templateOf(call);
+  return found ? done({ TEMPLATE_MAP: found }) : refuse('UNKNOWN_TXN');
+};
+const deleteTemplate: Answer = ({ params, ledger, user }) => {
+  const found = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
+  const row = { TXN_REF_NUM: found?.reference, INPUT_VER_NO: String(found?.version) };
+  const deleted = moveTransaction(ledger, user, 'DEL_TXN', row);
+  return typeof deleted === 'string' ? refuse(deleted) : done({ TEMPLATE_REF_NO: deleted.reference, ...header(deleted) });
+};
+
+const ofPayments: Record<string, Answer> = {
+  INIT_ACTION: begin,
+  GET_EXCHANGE_RATE: exchange,
+  GET_ACC_BALANCE: ({ params, ledger, user }) => {
+    const account = findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
+    return lookupList(account ? [payingAccount(account)] : []);
+  },
+  GET_OWN_ACCOUNTS: (call) => lookupList(ownAccounts(call)),
+  VALIDATE_TRANS_TIME: ({ params: { beneCurrency, INPUT_VALUE_DATE } }) =>
+    done(isTooLate(beneCurrency, INPUT_VALUE_DATE) ? { ERR_MSG: tooLate(beneCurrency) } : {}),
+  GET_TEMPLATE_DTLS: template,
+  VIEW_TEMP: template,
+  DEL_TEMP: deleteTemplate,
+};
+
+/** The answers that a payment form with this function code needs. */
+export const paymentAnswers = (functionCode: string): Share => ({
+  replies: Object.fromEntries(Object.entries(ofPayments).map(([action, answer]) => [`${action} ${functionCode}`, answer])),
+});
+
+const limits: Answer = ({ ledger, user }) => {
+  const { limit, used } = dailyLimits(ledger, user);
+  return done({
+    BASE_CURRENCY: 'EUR', DAILY_PAYMNT_LIMIT: euroText(limit), USED_PAY_LIMIT: euroText(used), AVAIL_PAY_LIMIT: euroText(limit - used),
+  });
+};
+
+const deal: Answer = ({ params: { DEAL_REF_NO, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit }, user }) => {
+  const found = deals.get(DEAL_REF_NO);
+  if (found?.gcif !== user.gcif) return done({ ERR_MSG: words('The bank knows no such deal.', 'لا يعرف البنك هذه الصفقة.') });
+  if (found.debit !== debit || found.credit !== credit) {
+    return done({ ERR_MSG: words(
+      `This deal is for ${found.debit} to ${found.credit}.`, `هذه الصفقة للتحويل من ${found.debit} إلى ${found.credit}.`,
+    ) });
+  }
+  return done({ DEAL_RATE: found.rate, EXP_DATE: found.expires, DEALER_NAME: found.dealer, DEAL_BOOKED_DATE: found.bookedOn });
+};
+
+const ofEveryone: Record<string, Answer> = {
+  GET_PAYMENT_DATE: () => done(dates()),
+  GET_UTIL_DAILY_LIMITS: limits,
+  IS_CUTOFFTIME_EXCEEDED: ({ data }) => {
+    const currency = data.INPUT_CREDIT_AMOUNT_CURR || data.INPUT_DEBIT_CURRENCY;
+    return done(isTooLate(currency, data.INPUT_VALUE_DATE) ? { CUTOFF_DETAILS: { MESSAGE: tooLate(currency) } } : {});
+  },
+  VALIDATE_DEAL_REF: deal,
+  DEAL_EXPIRY_DATE_CHECK: ({ params: { INPUT_VALUE_DATE, EXP_DEAL_DATE } }) =>
+    done({ dealExpiryFlag: String(dateOrder(INPUT_VALUE_DATE) > dateOrder(EXP_DEAL_DATE)) }),
+};
+
+export const closedDays = holidays.map((rawValue) => ({ rawKey: 'DISABLED_DATES', rawValue }));
+
+/** An item that takes one of the company's accounts. */
+export const accountLookup = {
+  widgetId: 'WGT_OWN_ACCOUNTS', widgetProductCode: 'PAYMNT', widgetSubProductCode: 'BKSIFT', widgetFunctionCode: 'CRIFT',
+  dsKeyColumnId: 'INPUT_ORG_ACC_NO', columnType: 'string',
+};
+
+const problems: Record<string, Pair> = {
+  LBL_RATE1: ['1 {0} = {1} {2}: {3} {4} = {5} {6}', '1 {0} = {1} {2}: {3} {4} = {5} {6}'],
+  CONFIRMATION: ['Please note', 'يرجى الانتباه'],
+  LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
+  DEBIT_ACC_DRAFT_ERROR: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'],
+  ERR_INPUT_DEBIT_ORG_ACC_NO: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'],
+  ERR_INVAL_DEBT_AMT: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
+  ERR_INVAL_CRDT_AMT: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
+  FIRST_PAY_DATE_MAND_ERROR: ['Choose the day of the first payment.', 'اختر يوم الدفعة الأولى.'],
+  LAST_PAY_DATE_MAND_ERROR: ['Choose the day of the last payment, or the number of payments.', 'اختر يوم الدفعة الأخيرة أو عدد الدفعات.'],
+  EXEC_FREQ_MAND_ERROR: ['Choose how often to pay.', 'اختر عدد مرات الدفع.'],
+  VALUE_OF_EXEC_MAND_ERROR: ['Enter how many periods lie between two payments.', 'أدخل عدد الفترات بين دفعتين.'],
+  SI_FREQ_UNIT_ERROR: ['Enter how many periods lie between two payments.', 'أدخل عدد الفترات بين دفعتين.'],
+  SI_PAYMNT_ERROR_1: ['The last payment must come after the first.', 'يجب أن تكون الدفعة الأخيرة بعد الأولى.'],
+  SI_PAYMNT_ERROR_2: ['The first payment must come before the last.', 'يجب أن تكون الدفعة الأولى قبل الأخيرة.'],
+  LBL_BATCH_NOT_POSSIBLE: ['A standing instruction can’t wait in a batch.', 'لا يمكن إضافة تعليمات دائمة إلى دفعة.'],
+  LBL_TEMPLATE_DELETE_MSG: ['Delete this template?', 'هل تريد حذف هذا النموذج؟'],
+  TXN_CONF_CRIFT_TEMPLATE: ['The template is deleted.', 'حُذف النموذج.'],
+  LBL_TEMP_DELETE_MSG: ['Delete this template?', 'هل تريد حذف هذا النموذج؟'],
+  LBL_PLS_SELECT_PAYMENT_CCY: ['Choose the account to pay to first.', 'اختر أولاً الحساب المستفيد.'],
+  SECURITY_ERROR: ['This transaction can’t be shown to you.', 'لا يمكن عرض هذه المعاملة لك.'],
+  ERR_INIT: ['This account can’t be used', 'لا يمكن استخدام هذا الحساب'],
+  ERR_INIT_VALD_ERROR: ['The bank takes no payment from this account now.', 'لا يقبل البنك الدفع من هذا الحساب حالياً.'],
+  ERR_INIT_VALD_ERROR_RESSTATUS: ['The bank could not check this account. Please try again.', 'تعذر على البنك التحقق من الحساب. حاول مرة أخرى.'],
+  ERR_INIT_VALD_ERROR_DEBIT: ['Nothing may leave this account now.', 'لا يمكن الخصم من هذا الحساب حالياً.'],
+  ERR_INIT_VALD_ERROR_CREDIT: ['Nothing may reach this account now.', 'لا يمكن الإيداع في هذا الحساب حالياً.'],
+  ERR_INIT_VALD_ERROR_BLOCKED: ['This account is blocked.', 'هذا الحساب موقوف.'],
+};
+
+const templates: Rows = ({ ledger, user }) =>
+  ledger.transactions.filter((each) => each.product === 'PAYMNT' && each.status === 'TMP' && visibleTo(user, each)).map((each) => ({
+    ...transactionRow(each),
+    TEMPLATE_REF_NO: each.reference, OD_PRODUCT_CODE: each.product, OD_SUBPROD_CODE: each.subProduct, OD_FUNCTION_CODE: each.functionCode,
+    TEMPLATE_NAME: each.data.INPUT_TMPLT_NAME ?? each.data.TEMPLATE_NAME,
+    MENUS_AVAILABLE: each.functionCode === 'CRIFT' ? ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'] : ['NONE'],
+  }));
+
+const templateFrames: Share[] = [
+  container({
+    id: 'CONTAINER_TEMPLATE_EDIT', form: 'FORM_PAYMNT_CRIFT', bundle: 'TEMPLATE_FRAMES', codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
+    buttons: { EDIT_TEMP: { label: ['Save', 'حفظ'] } },
+  }),
+  container({
+    id: 'CONTAINER_TEMPLATE_DEL', form: 'FORM_PAYMNT_CRIFT', bundle: 'TEMPLATE_FRAMES', codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
+    buttons: { DELETE: { label: ['Delete', 'حذف'] } },
+  }),
+  { scriptSets: { IMPL_PAYMNT_TEMPLATES: ['payment-templates.js'] } },
+];
+
+export const paymentBasics: Share[] = [
+  ...templateFrames,
+  {
+    functions: { RECUR: { PRODUCT: 'PAYMNT', SUBPROD: 'RECPAY', FUNCTION: 'RECUR' } },
+    replies: Object.fromEntries(Object.entries(ofEveryone).map(([action, answer]) => [`${action} VSBLTY`, answer])),
+    texts: { CASH: problems },
+  },
+  list({
+    widget: 'WGT_OWN_ACCOUNTS', title: ['Accounts to pay from', 'حسابات الدفع'], rows: ownAccounts, codes: ['PAYMNT', 'BKSIFT', 'CRIFT'],
+    columns: [
+      ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
+      ['CURR_AVAIL_BAL_AMT', ['Available', 'المتاح'], 'amount', { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['ACC_TYPE_DESC', ['Type', 'النوع'], 'string', { place: 'details' }],
+    ],
+    menu: { CNTX_OWN_TRANSFER: ['Transfer between accounts', 'تحويل بين الحسابات'] },
+  }),
+  list({
+    widget: 'WGT_TEMPLATE', title: ['Templates', 'النماذج'], rows: templates, view: 'TEMPLATE_LIST_VIEW',
+    columns: [
+      ['TEMPLATE_NAME', ['Name', 'الاسم']],
+      ['INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY' }],
+      ['BENE_ACC_NAME', ['To', 'إلى']],
+      ['ACTION_DISPVAL', ['Kind', 'النوع'], 'string', { place: 'details' }],
+    ],
+    menu: {
+      CNTX_INIT_TRANSACTIO: ['Pay again', 'الدفع مجدداً'],
+      CNTX_TEMP_EDIT: ['Change', 'تعديل'],
+      CNTX_TEMP_DELETE: ['Delete', 'حذف'],
+    },
+  }),
+];

@@ -1,0 +1,27 @@
+import type { Servlet } from '../portal-env';
+
+const pages: Record<string, Record<string, [title: string, text: string]>> = {
+  en_US: {
+    'TC_PAYMNT_BKSIFT_CRIFT.htm': [
+      'Transfers between your accounts',
+      'The bank books a transfer on its value date. Up to the cut-off of that day it can be rejected; after that it is final.',
+    ],
+    'UnderConstruction.html': ['Terms and conditions', 'These terms are being written. Please ask your branch for them.'],
+  },
+  ar_SA: {
+    'TC_PAYMNT_BKSIFT_CRIFT.htm': ['التحويل بين حساباتك', 'يقيد البنك التحويل في تاريخ استحقاقه. يمكن رفضه حتى موعد الإقفال في ذلك اليوم، وبعده يصبح نهائياً.'],
+    'UnderConstruction.html': ['الشروط والأحكام', 'هذه الشروط قيد الإعداد. يرجى طلبها من فرعك.'],
+  },
+};
+
+/** What the bank publishes for everyone. */
+export const termsServlet: Servlet = (c) => {
+  const { language = '', page = '' } = c.req.param() as Record<string, string>;
+  const found = Object.hasOwn(pages, language) && Object.hasOwn(pages[language], page) && pages[language][page];
+  if (!found) return c.notFound();
+  const [title, text] = found;
+  const direction = language === 'ar_SA' ? 'rtl' : 'ltr';
+  return c.html(`<!doctype html><html lang="${language.slice(0, 2)}" dir="${direction}"><meta charset="utf-8">
+    <meta name="viewport" content="width=device-width"><title>${title}</title>
+    <body style="margin:24px;font:16px/1.6 system-ui,sans-serif"><h1 style="font-size:22px">${title}</h1><p>${text}</p></body></html>`);
+};
