@@ -50,6 +50,18 @@ export default [
     loadComponent: async () => (await import('./acc-opening-checklist/acc-opening-checklist.component')).AccOpeningChecklistComponent,
   },
   {
+    path: ScreenId.AECB,
+    title: 'AecbApplicationForm.TITLE',
+    canActivate: [AuthGuard],
+    loadComponent: async () => (await import('./aecb-application-form/aecb-application-form.component')).AecbApplicationFormComponent,
+  },
+  {
+    path: ScreenId.INDEMNITY,
+    title: 'IndemnityForm.TITLE',
+    canActivate: [AuthGuard],
+    loadComponent: async () => (await import('./indemnity-form/indemnity-form.component')).IndemnityFormComponent,
+  },
+  {
     path: ScreenId.BALANCE_CHECK,
     title: 'AccountBalanceCheck.TITLE',
     canActivate: [AuthGuard],

@@ -38,7 +38,7 @@ export const JOURNEY: readonly Step[] = [
 ];
 
 /** Their forms are still to come: until then the road leads past them. */
-export const closedSteps: readonly ScreenKey[] = ['ACC_OPEN', 'CRS_PERSON', 'KYC_INDIVIDUAL', 'AECB', 'INDEMNITY'];
+export const closedSteps: readonly ScreenKey[] = [];
 
 export const screensOf = (context: ApplicationContext): readonly ScreenKey[] =>
   JOURNEY.filter((step) => !step.except?.includes(context)).map((step) => step.screen);

@@ -113,7 +113,7 @@ export const residenceVisa: DocumentPage = {
   leave: ({ changed, wasConfirmed }) => (changed || !wasConfirmed ? Message.detConfirmAck : undefined),
 };
 
-export const photo: DocumentPage = { documents: [{ type: PHOTO }], ask: 'UploadDocument.PHOTO_HINT' };
+export const photo: DocumentPage = { documents: [{ type: PHOTO }], ask: 'UploadDocument.PHOTO_HINT', scan: 'SELFIE' };
 
 /** The memorandum or the power of attorney, one at a time. */
 export const supporting = (type: string): DocumentPage => ({ documents: [{ type }], leave: received });
@@ -139,6 +139,7 @@ const pages: Partial<Record<ScreenKey, DocumentPage>> = {
 /** The page that takes a type of document. */
 export function pageOf(type: string): { screen: ScreenKey; scan?: ScreenKey } {
   if (type === MOAAOA || type === POWER_OF_ATTORNEY) return { screen: 'SUPPORTING_DOCS' };
-  const [screen, page] = Object.entries(pages).find(([, { documents }]) => documents.some((one) => one.type === type)) ?? ['OTHER_DOC'];
-  return { screen: screen as ScreenKey, scan: page?.scan };
+  const takes = ({ documents }: DocumentPage) => documents.some((document) => document.type === type);
+  const screen = (Object.keys(pages) as ScreenKey[]).find((key) => takes(pages[key]!)) ?? 'OTHER_DOC';
+  return { screen, scan: pages[screen]?.scan };
 }

@@ -1,23 +1,33 @@
 import { inject } from '@angular/core';
-import { type ActivatedRouteSnapshot, type CanActivateFn, type ResolveFn, Router, type Routes } from '@angular/router';
+import { type CanActivateFn, type ResolveFn, type Route, Router, type Routes } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { AuthGuard } from '../core/auth-guard';
+import { backTo } from '../core/header/back-to';
 import { ScreenId } from '../core/models';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { texts } from '../core/texts';
-
-const screens = () => import('./document-screens');
+import type * as Screens from './document-screens';
 
 /** The bank may ask for documents that we have no name for; the list gave us one. */
 const nameOfDocument: ResolveFn<string> = ({ queryParams: { doctype } }) => {
   const key = `DocumentSubmission.${doctype}`;
-  const isKnown = inject(TranslateService).instant(key) !== key;
-  return isKnown ? key : (inject(DocumentSubmissionService).getSelectedDocument()?.ELABORATED_VALUE ?? 'DocumentSubmission.TITLE');
+  if (inject(TranslateService).instant(key) !== key) return key;
+  return inject(DocumentSubmissionService).getSelectedDocument()?.ELABORATED_VALUE ?? 'DocumentSubmission.TITLE';
 };
 
 /** The type becomes part of the addresses that we ask, so nothing but a plain code will do. */
-const hasType: CanActivateFn = ({ queryParams }: ActivatedRouteSnapshot) =>
+const hasType: CanActivateFn = ({ queryParams }) =>
   /^\w+$/.test(queryParams['doctype'] ?? '') || inject(Router).createUrlTree(['/', ScreenId.OTHER_DOCS]);
+
+/** These pages stand beside the road: the way back from them is the list, also after a visit to the camera. */
+const fromList = backTo('OTHER_DOCS');
+
+const page = (path: string, title: Route['title'], name: keyof typeof Screens, ...canActivate: CanActivateFn[]): Route => ({
+  path,
+  title,
+  canActivate,
+  loadComponent: async () => (await import('./document-screens'))[name],
+});
 
 export default [
   {
@@ -25,55 +35,47 @@ export default [
     canActivate: [AuthGuard],
     resolve: { texts: texts('documents') },
     children: [
-      {
-        path: ScreenId.TRADE_LICENSE,
-        title: 'DocumentSubmission.TRADE_LICENSE',
-        loadComponent: async () => (await screens()).QovaTradeLicenseComponent,
-      },
-      {
-        path: ScreenId.EMIRATES_ID,
-        title: 'DocumentSubmission.EMIRATES_ID',
-        loadComponent: async () => (await screens()).QovaEmiratesIdComponent,
-      },
-      { path: ScreenId.PHOTO, title: 'DocumentSubmission.PHOTO', loadComponent: async () => (await screens()).QovaPhotoComponent },
-      {
-        path: ScreenId.PASSPORT,
-        title: 'DocumentSubmission.PASSPORT',
-        loadComponent: async () => (await screens()).QovaPassportComponent,
-      },
-      {
-        path: ScreenId.VISA,
-        title: 'DocumentSubmission.RESIDENCE_VISA',
-        loadComponent: async () => (await screens()).QovaVisaComponent,
-      },
-      {
-        path: ScreenId.ADDRESS_PROOF,
-        title: 'DocumentSubmission.ADDRESS_PROOF',
-        loadComponent: async () => (await screens()).QovaAddressProofComponent,
-      },
+      page(ScreenId.TRADE_LICENSE, 'DocumentSubmission.TRADE_LICENSE', 'QovaTradeLicenseComponent'),
+      page(ScreenId.EMIRATES_ID, 'DocumentSubmission.EMIRATES_ID', 'QovaEmiratesIdComponent'),
+      page(ScreenId.PHOTO, 'DocumentSubmission.PHOTO', 'QovaPhotoComponent'),
+      page(ScreenId.PASSPORT, 'DocumentSubmission.PASSPORT', 'QovaPassportComponent', fromList),
+      page(ScreenId.VISA, 'DocumentSubmission.RESIDENCE_VISA', 'QovaVisaComponent', fromList),
+      page(ScreenId.ADDRESS_PROOF, 'DocumentSubmission.ADDRESS_PROOF', 'QovaAddressProofComponent', fromList),
+      page(ScreenId.OTHER_DOC, nameOfDocument, 'DocumentUploadComponent', hasType, fromList),
       {
         path: ScreenId.SUPPORTING_DOCS,
         loadComponent: async () => (await import('./supporting/supporting.component')).SupportingComponent,
         children: [
+          page('', nameOfDocument, 'SupportingSubmitComponent', hasType, fromList),
           {
-            path: '',
-            title: nameOfDocument,
-            canActivate: [hasType],
-            loadComponent: async () => (await screens()).SupportingSubmitComponent,
+            path: 'upload',
+            loadComponent: async () => (await import('./supporting/placeholders')).DocUploadSupportingComponent,
+          },
+          {
+            path: 'preview',
+            loadComponent: async () => (await import('./supporting/placeholders')).PreviewSupportingComponent,
           },
         ],
       },
       {
-        path: ScreenId.OTHER_DOC,
-        title: nameOfDocument,
-        canActivate: [hasType],
-        loadComponent: async () => (await screens()).DocumentUploadComponent,
+        path: ScreenId.OTHER_DOCS,
+        title: 'DocumentSubmission.TITLE',
+        loadComponent: async () =>
+          (await import('./document-submission/document-submission.component')).DocumentSubmissionComponent,
       },
       {
-        path: ScreenId.OTHER_DOCS,
-        pathMatch: 'full',
-        title: 'DocumentSubmission.TITLE',
-        loadComponent: async () => (await import('./document-submission/document-submission.component')).DocumentSubmissionComponent,
+        path: ScreenId.PASSPORT_MOBILE,
+        title: 'DocumentSubmission.PASSPORT',
+        canActivate: [backTo('PASSPORT')],
+        resolve: { capture: texts('id-capture') },
+        loadComponent: async () => (await import('./mobile/passport-mobile.component')).PassportMobileComponent,
+      },
+      {
+        path: ScreenId.VISA_MOBILE,
+        title: 'DocumentSubmission.RESIDENCE_VISA',
+        canActivate: [backTo('VISA')],
+        resolve: { capture: texts('id-capture') },
+        loadComponent: async () => (await import('./mobile/visa-mobile.component')).VisaMobileComponent,
       },
       {
         path: 'photo/pick',
@@ -83,7 +85,8 @@ export default [
       {
         path: 'trade-license/pick',
         title: 'DocumentSubmission.TRADE_LICENSE',
-        loadComponent: async () => (await import('./trade-upload-documents/trade-upload-documents.component')).TradeUploadDocumentsComponent,
+        loadComponent: async () =>
+          (await import('./trade-upload-documents/trade-upload-documents.component')).TradeUploadDocumentsComponent,
       },
     ],
   },

@@ -1,5 +1,21 @@
+import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { MessageService } from '../core/services/message-service';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { Picking } from './picking';
+
+test('a file that takes long never replaces one that was picked after it', async () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideTranslateService()] });
+  const conversion = new Subject<File>();
+  vi.spyOn(TestBed.inject(DocumentSubmissionService), 'convertTiffForPreview').mockReturnValue(conversion);
+  const picking = TestBed.inject(Picking);
+  const newer = new File(['%PDF-1.7'], 'newer.pdf', { type: 'application/pdf' });
+
+  const slow = picking.pick('PP', [new File(['x'], 'slow.tiff', { type: 'image/tiff' })]);
+  expect(await picking.pick('PP', [newer])).toBe(true);
+  conversion.next(new File(['x'], 'slow.txt', { type: 'text/plain' }));
+  conversion.complete();
+  expect(await slow).toBe(false);
+  expect(picking.waiting('PP')).toEqual([newer]);
+});

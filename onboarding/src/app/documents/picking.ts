@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../core/environment';
-import { Message, type PopupRecord } from '../core/models';
+import { Message } from '../core/models';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { fileOf } from '../core/services/files';
 import { MessageService } from '../core/services/message-service';
@@ -49,7 +49,7 @@ export class Picking {
       this.documents.addDocument({ documentType: type, documentTitle: type, document });
       return true;
     } catch (reason) {
-      if (isNewest()) this.messages.showMessage(reason as PopupRecord);
+      if (isNewest()) this.messages.showMessage(reason === Refusal.tooLarge ? Refusal.tooLarge : Refusal.unreadable);
       return false;
     }
   }

@@ -47,7 +47,7 @@ export class StoredDocuments {
     return forkJoin(Object.fromEntries(types.map((type) => [type, this.read(type)])));
   }
 
-  /** One after another, so that a weak connection loses as little as possible. A card's two sides go together or not at all. */
+  /** One after another, for weak connections. A card's two sides go together or not at all. */
   upload(files: Readonly<Record<string, readonly File[]>>, held: Records): Observable<unknown> {
     if (files[EMIRATES_ID] || files[EMIRATES_ID_BACK]) return this.uploadCard(files, held);
     return from(Object.entries(files)).pipe(

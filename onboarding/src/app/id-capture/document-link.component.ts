@@ -4,7 +4,7 @@ import { PDFDownloadFIleName } from '../core/models';
 import { CommonService } from '../core/services/common-service';
 import { TranslationService } from '../language';
 
-/** A link to one of the app's own documents, in the language on screen. The phone app has no other window, so it opens them itself. */
+/** A link to one of the app's documents, in the language on screen. The phone app has no other window and opens them itself. */
 @Component({
   selector: 'onb-document-link',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -35,13 +35,16 @@ import { TranslationService } from '../language';
 })
 export class DocumentLinkComponent {
   readonly text = input.required<string>();
-  /** The English document; its Arabic twin has the same name with "_AR". */
-  readonly name = input.required<'QOVA_AGREEMENT' | 'SCHUDULE_OF_CHARGES'>();
+  /** The English document; its Arabic twin, if there is one, has the same name with "_AR". */
+  readonly name = input.required<'DEFINITIONS' | 'QOVA_AGREEMENT' | 'SCHUDULE_OF_CHARGES'>();
 
   protected readonly appMode = environment.appMode;
   private readonly common = inject(CommonService);
   private readonly language = inject(TranslationService).getSelectedLanguage;
-  protected readonly file = computed(() => PDFDownloadFIleName[this.language() === 'ar' ? (`${this.name()}_AR` as const) : this.name()]);
+  protected readonly file = computed(() => {
+    const files: Readonly<Partial<Record<string, PDFDownloadFIleName>>> = PDFDownloadFIleName;
+    return (this.language() === 'ar' && files[`${this.name()}_AR`]) || PDFDownloadFIleName[this.name()];
+  });
 
   open(): void {
     this.common.downloadPDF(this.file());

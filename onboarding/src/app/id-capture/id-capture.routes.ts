@@ -1,9 +1,49 @@
 import type { Routes } from '@angular/router';
 import { AuthGuard } from '../core/auth-guard';
+import { backTo } from '../core/header/back-to';
 import { ScreenId } from '../core/models';
 import { texts } from '../core/texts';
 
+/** What the phone takes itself. */
+const captures: Routes = [
+  {
+    path: ScreenId.TRADE_LICENSE_MOBILE,
+    title: 'DocumentSubmission.TRADE_LICENSE',
+    canActivate: [backTo('TRADE_LICENSE')],
+    loadComponent: async () => (await import('./trade-licence/trade-license-mobile.component')).TradeLicenseMobileComponent,
+  },
+  {
+    path: ScreenId.EMIRATES_ID_MOBILE,
+    title: 'DocumentSubmission.EMIRATES_ID',
+    canActivate: [backTo('EMIRATES_ID')],
+    loadComponent: async () => (await import('./mobile-doc-emirate/emirates-id-mobile.component')).EmiratesIdMobileComponent,
+  },
+  {
+    path: ScreenId.NFC_READINGINPROCESS,
+    title: 'Chip.SCREEN',
+    canActivate: [backTo('EMIRATES_ID')],
+    loadComponent: async () => (await import('./emirates-id-frontpage/chip-reading.component')).ChipReadingComponent,
+  },
+  {
+    path: 'id-card/pick',
+    title: 'DocumentSubmission.EMIRATES_ID',
+    canActivate: [backTo('EMIRATES_ID')],
+    loadComponent: async () => (await import('./id-card-upload/emirates-id.component')).EmiratesIdComponent,
+  },
+  {
+    path: 'emirates-id',
+    loadComponent: async () => (await import('./emirates-id-frontpage/emirates-id.component')).EmiratesIdComponent,
+    loadChildren: async () => (await import('./emirates-id-frontpage/emirates-id-frontpage.routes')).default,
+  },
+];
+
 export default [
+  {
+    path: '',
+    canActivate: [AuthGuard],
+    resolve: { texts: texts('id-capture'), documents: texts('documents') },
+    children: captures,
+  },
   {
     path: '',
     resolve: { texts: texts('id-capture') },
@@ -25,7 +65,8 @@ export default [
       {
         path: ScreenId.REGISTER_QOVA_DIRECT,
         title: 'RegisterQovaDirect.TITLE',
-        loadComponent: async () => (await import('./register-qova-direct/register-qova-direct.component')).RegisterQovaDirectComponent,
+        loadComponent: async () =>
+          (await import('./register-qova-direct/register-qova-direct.component')).RegisterQovaDirectComponent,
       },
     ],
   },

@@ -14,6 +14,11 @@ export default [
         title: 'KycEntityForm.TITLE',
         loadComponent: async () => (await import('./company/kyc-form-body.component')).KycFormBodyComponent,
       },
+      {
+        path: ScreenId.KYC_INDIVIDUAL,
+        title: 'KycFormIndividual.TITLE',
+        loadComponent: async () => (await import('./individual/kycform-individual.component')).KycformIndividualComponent,
+      },
     ],
   },
 ] satisfies Routes;

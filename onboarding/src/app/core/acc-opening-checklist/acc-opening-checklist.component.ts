@@ -33,7 +33,8 @@ export class AccOpeningChecklistComponent {
   protected readonly isGiven = isGiven;
 
   constructor() {
-    if (this.givesDocuments()) this.requests.send(this.service.getNeededDocuments(), (documents) => this.documents.set(documents));
+    if (!this.givesDocuments()) return;
+    this.requests.send(this.service.getNeededDocuments(), (documents) => this.documents.set(documents));
   }
 
   protected nameOf({ doctype, text, textAr }: EntityDocument): string {

@@ -60,7 +60,9 @@ export class AccountBalanceCheckComponent {
   });
   protected readonly fields = { minimumBalance: choice('AccountBalanceCheck.ANSWER', answers) } satisfies Fields;
   protected readonly frm_accountbalancecheck = groupOf(this.fields);
-  protected readonly answer = toSignal(this.frm_accountbalancecheck.valueChanges, { initialValue: this.frm_accountbalancecheck.value });
+  protected readonly answer = toSignal(this.frm_accountbalancecheck.valueChanges, {
+    initialValue: this.frm_accountbalancecheck.value,
+  });
 
   constructor() {
     const appRefNo = this.application.getAppRefNumber();

@@ -22,6 +22,8 @@ import { showDate } from './show-date';
 
 /** Above so many choices a select lets the applicant search. */
 const searchable = 12;
+/** As many choices of several stand in the closed field. */
+const named = 3;
 
 interface Shown {
   name: string;
@@ -72,6 +74,7 @@ export class FieldsComponent {
   /** Under a finger the calendar opens in the middle of the screen, with large days. */
   protected readonly touch = inject(MediaMatcher).matchMedia('(pointer: coarse)').matches;
   protected readonly today = showDate(new Date());
+  protected readonly named = named;
   protected readonly search = signal('');
   private readonly lists = inject(OptionLists);
   private readonly id = inject(_IdGenerator).getId('onb-field-');
@@ -104,8 +107,9 @@ export class FieldsComponent {
     return word && field.kind === 'select' ? options.filter((option) => option.name.toLowerCase().includes(word)) : options;
   }
 
-  /** Several choices rarely fit into the field: it shows the first and how many more there are. */
-  protected firstOf = ({ control, options }: Shown) => options.find(({ value }) => this.sameCode(value, control.value[0]))?.name ?? '';
+  /** The first choices by name; the field only counts the others. */
+  protected namesOf = ({ control, options }: Shown) =>
+    control.value.slice(0, named).map((code: unknown) => options.find(({ value }) => this.sameCode(value, code))?.name ?? '');
 
   protected canSearch = ({ field, options }: Shown) => field.kind === 'select' && options.length > searchable;
 

@@ -13,9 +13,9 @@
  *   <onb-fields family="BankingInformation" [fields]="fields" [group]="group" />    // in its template
  *
  * Labels are the text keys `family.name`, here "BankingInformation.sic_code"; `label` names another key.
- * Around it: `Rows` and `<onb-rows>` for repeated rows, `TabbedForm` and `<onb-tabbed-form>` for several tabs, `fill` and `fillRows`
- * for a saved record, `wire.ts` for what goes out (from `group.getRawValue()`, as locked fields are sent too), `injectReveal` to show
- * what is missing, and `Requests` to send.
+ * Around it: `Rows` and `<onb-rows>` for repeated rows, `TabbedForm` and `<onb-tabbed-form>` for several tabs, `Draft` to keep a long
+ * form with the bank while it is being filled in, `fill` and `fillRows` for a saved record, `wire.ts` for what goes out (from
+ * `group.getRawValue()`, as locked fields are sent too), `injectReveal` to show what is missing, and `Requests` to send.
  */
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import type { OptionListName } from './option-lists';

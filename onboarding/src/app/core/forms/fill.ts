@@ -61,10 +61,14 @@ export const renamed = <Names extends Readonly<Record<string, string>>>(saved: V
   Object.fromEntries(Object.entries(names).map(([name, key]) => [name, saved[key]])) as { [K in keyof Names]: unknown };
 
 /**
- * The way back: what a table's fields hold, under the record's names. Dates go out as the service takes them, several choices as one
- * text. A field that is not on show sends nothing, whatever was entered there before.
+ * The way back: what a table's fields hold, under the record's names. Dates go out as the service takes them, several choices as
+ * one text. A field that is not on show sends nothing, whatever was entered there before.
  */
-export function recordOf<Key extends string>(fields: Fields, names: Readonly<Record<string, Key>>, values: Values): Record<Key, unknown> {
+export function recordOf<Key extends string>(
+  fields: Fields,
+  names: Readonly<Record<string, Key>>,
+  values: Values,
+): Record<Key, unknown> {
   const sent = (name: string) => {
     const { kind, when } = fields[name];
     if (when && !when(values)) return '';

@@ -4,6 +4,8 @@ import type { OptionRow } from '../models';
 export interface Option {
   value: string;
   name: string;
+  /** On show, but not to be picked. */
+  disabled?: boolean;
 }
 
 /** The bank's lists name their codes and texts in different ways. */

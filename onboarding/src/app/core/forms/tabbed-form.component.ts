@@ -22,6 +22,7 @@ import type { TabbedForm } from './tabbed-form';
           [class.on]="index === form().selected()"
           [class.done]="index < form().reached()"
           [disabled]="index > form().reached() || form().busy()"
+          [attr.aria-label]="index + 1 + ' ' + (one.title | translate)"
           [attr.aria-current]="index === form().selected() ? 'step' : null"
           (click)="select(index)"
         >

@@ -31,5 +31,9 @@ export function shownDate(saved: unknown): string {
   return date && date.getFullYear() > 1000 ? showDate(date) : '';
 }
 
+/** A saved telephone number as the fields take it: digits alone, without the country's code or a leading zero. */
+export const optimizeMobileNumber = (saved: unknown): string =>
+  latinDigits(String(saved ?? '')).replace(/\D/g, '').replace(/^(00)?971/, '').replace(/^0/, '');
+
 /** Arabic keyboards type digits of their own; the service knows only these. */
 export const latinDigits = (text: string): string => text.replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660));

@@ -12,6 +12,7 @@ export const ScreenId = {
   EMIRATES_ID_MOBILE: 'id-card/scan',
   NFC_READINGINPROCESS: 'id-card/chip',
   PHOTO: 'photo',
+  SELFIE: 'emirates-id/selfie',
   OTHER_DOCS: 'documents',
   PASSPORT: 'documents/passport',
   PASSPORT_MOBILE: 'documents/passport/scan',

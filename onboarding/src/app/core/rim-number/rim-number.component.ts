@@ -46,9 +46,26 @@ const steps = ['SCREENING', 'CUSTOMER', 'ACCOUNT'] as const;
   `,
   styleUrls: ['../entry.scss', '../number.scss'],
   styles: `
-    ol { display: grid; gap: 12px; margin: 0; padding: 20px; border-radius: 16px; background: var(--color-surface); list-style: none }
+    ol {
+      display: grid;
+      gap: 12px;
+      margin: 0;
+      padding: 20px;
+      border-radius: 16px;
+      background: var(--color-surface);
+      list-style: none;
+    }
     li { display: flex; align-items: center; gap: 12px }
-    li span { display: grid; place-items: center; flex: none; width: 32px; height: 32px; border-radius: 50%; background: var(--color-line); font-weight: 600 }
+    li span {
+      display: grid;
+      place-items: center;
+      flex: none;
+      width: 32px;
+      height: 32px;
+      border-radius: 50%;
+      background: var(--color-line);
+      font-weight: 600;
+    }
     .done span { background: var(--color-brand); color: var(--color-on-brand) }
   `,
 })

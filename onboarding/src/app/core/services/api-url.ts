@@ -60,6 +60,8 @@ export const APIUrl = {
     GET_RIM_NUMBER: at<{ corpCustCif?: { customerNumber?: string; accountNumber?: string } }>('/applications/{0}/customer-number'),
     CREATECASECRM: at('/cases?{0}'),
     GET_ACC_OPEN: form('SMF_CREATE_ACC_OPEN'),
+    GET_AECB: form('SMF_CREATE_SM_AECB'),
+    GET_INDEMNITY: form('SMF_CREATE_INDEMNITY'),
     GET_AO_1_PERS: form('persons'),
     GET_KYC_IND: form('SMF_CREATE_SM_KYC_IND'),
     GET_KYC_ENTITY_FORM: form('SMF_KYC_ENTITY'),

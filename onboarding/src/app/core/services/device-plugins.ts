@@ -1,7 +1,6 @@
 import { registerPlugin } from '@capacitor/core';
-import { pickPicture } from './browser-document-reader';
 
-/* What the phone's own code does for this app. In a browser the calls fail, or a stand-in answers. */
+/* What the phone's own code does for this app. In a browser a stand-in answers, loaded at the first call. */
 
 export interface CertificateChecker {
   /** Resolves, or rejects with a message: "CONNECTION_NOT_SECURE", "CONNECTION_FAILED"… */
@@ -9,19 +8,38 @@ export interface CertificateChecker {
 }
 
 export interface DocumentReader {
-  /** The picture comes back as a data URL; a phone's reader also reads the fields, with dates as six digits, year first. */
+  /**
+   * The picture comes back as a data URL, empty when the person cancelled; a phone's reader also reads the fields, with dates as six
+   * digits, year first.
+   */
   read(options: { type: string }): Promise<{ picture: string; fields?: Record<string, string> }>;
 }
 
 export interface ChipReader {
   init(): Promise<{ error?: string; error_code?: string }>;
+  /** What the chip holds, with dates written day first. */
   read(options: { cardNumber: string; dateOfExpiry: string; dateOfBirth: string; newCard: string }): Promise<Record<string, string>>;
+}
+
+export interface DeviceRecord {
+  osVersion: string;
+  uuid: string;
+  name: string;
+  platform: string;
+}
+export interface FaceCheck {
+  /**
+   * Takes a picture of whoever holds the phone, as a data URL, empty when the person cancelled. Rejects unless it shows a living face,
+   * the one on the portrait.
+   */
+  check(options: { portrait: string; device?: DeviceRecord }): Promise<{ picture: string }>;
 }
 
 /** A browser refuses bad certificates by itself. */
 const browserChecker: CertificateChecker = { check: async () => ({ message: 'CONNECTION_SECURE' }) };
-const browserReader: DocumentReader = { read: async () => ({ picture: await pickPicture() }) };
+const readers = () => import('../../../../../platform/stand-in/readers');
 
 export const CertificateChecker = registerPlugin<CertificateChecker>('CertificateChecker', { web: browserChecker });
-export const DocumentReader = registerPlugin<DocumentReader>('DocumentReader', { web: browserReader });
-export const ChipReader = registerPlugin<ChipReader>('GCCardReaderPlugin');
+export const DocumentReader = registerPlugin<DocumentReader>('DocumentReader', { web: async () => (await readers()).documentReader });
+export const ChipReader = registerPlugin<ChipReader>('GCCardReaderPlugin', { web: async () => (await readers()).chipReader });
+export const FaceCheck = registerPlugin<FaceCheck>('FaceCheck', { web: async () => (await readers()).faceCheck });

@@ -12,7 +12,7 @@ const formLists: Record<FormType, readonly FormLovList[]> = {
   KYC_INDIVIDUAL_FORM: [
     ...personLists,
     ...(['REMITTANCE_PURPOSE', 'REMITTANCE_VALUE', 'OCCUPATION', 'ID_TYPE', 'EDUCATION_LEVEL', 'RESIDENT_TYPE'] as const),
-    ...(['CURRENCY', 'ACC_OPEN_PURPOSE', 'INDICATOR', 'RIM_CLASS', 'LANGUAGE', 'INTRODUCER', 'OTHER_SERVICES', 'STAFF_STRENGTH'] as const),
+    ...(['CURRENCY', 'ACC_OPEN_PURPOSE', 'LANGUAGE', 'INTRODUCER', 'OTHER_SERVICES', 'SOURCE_OF_DEPOSIT', 'SOURCE_OF_WEALTH'] as const),
   ],
   KYC_ENTITY_FORM: [
     ...personLists,
@@ -22,7 +22,7 @@ const formLists: Record<FormType, readonly FormLovList[]> = {
   ACC_OPEN_FORM: [
     ...personLists,
     ...(['ENTITY_TYPE', 'ACCOUNT_CLASS', 'ACCOUNT_TYPE', 'CURRENCY', 'LANGUAGE', 'RELATIONSHIP_SOURCE'] as const),
-    ...(['CITY', 'FATCA_STATUS', 'NO_TIN_REASON'] as const),
+    ...(['CITY', 'FATCA_STATUS', 'NO_TIN_REASON', 'GENDER', 'BRANCH'] as const),
   ],
   QOVA_DIRECT_FORM: [
     'DIR_SER_TYPE',
@@ -80,6 +80,11 @@ export class DropDownInformationService {
   readonly natureOfBusinessLovList = this.list('NATURE_OF_BUSINESS');
   readonly entityTypeLovList = this.list('ENTITY_TYPE');
   readonly issuingAuthorityLovList = this.list('ISSUING_AUTHORITY');
+  readonly sourceOfInitialDepositLovList = this.list('SOURCE_OF_DEPOSIT');
+  readonly sourceOfWealthLovList = this.list('SOURCE_OF_WEALTH');
+  readonly genderLovList = this.list('GENDER');
+  /** Where a card can be fetched. */
+  readonly branchLovList = this.list('BRANCH');
 
   /** True once all lists of the individual's form are there, or once fetching them failed. */
   readonly kycIndividualGetCall = signal(false);
@@ -92,7 +97,10 @@ export class DropDownInformationService {
   /** Fetches the lists of a form together and hands them out once the last one is there. */
   callForkJoinMethod(form: FormType): void {
     const individual = form === FormType.KYC_INDIVIDUAL_FORM;
-    if (individual) this.kycIndividualLovError.set(false);
+    if (individual) {
+      this.kycIndividualGetCall.set(false);
+      this.kycIndividualLovError.set(false);
+    }
     forkJoin(formLists[form].map((code) => this.request(code))).subscribe({
       next: (replies) => {
         replies.forEach((reply) => this.dispatch(reply));

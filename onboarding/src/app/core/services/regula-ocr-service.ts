@@ -7,10 +7,13 @@ import { ChipReader, DocumentReader } from './device-plugins';
 import { DocumentSubmissionService } from './document-submission-service';
 import { fileOf } from './files';
 import { MessageService } from './message-service';
+import { isNFCDateTransform } from './nfc-date';
 import { OcrServiceService } from './ocr-service-service';
 import { SpinnerService } from './spinner-service';
 
 const daysOfMinority = 6574;
+const cardSides: readonly string[] = ['eid', DocumentTypeConstant.EMIRATES_ID, DocumentTypeConstant.EMIRATES_ID_BACK];
+const chipDates = ['dateOfBirth', 'dateOfIssue', 'dateOfExpiry'];
 
 /** The phone's readers for documents and for the chip of an identity card. */
 @Injectable({ providedIn: 'root' })
@@ -26,12 +29,17 @@ export class RegulaOcrService {
     return from(this.read(type));
   }
 
-  loadNfc(cardNumber: string, expiry: string, birthDate: string, cardType: string): void {
+  /** Tells whether the chip was read; a failure has been shown by then. */
+  async loadNfc(cardNumber: string, expiry: string, birthDate: string, cardType: string): Promise<boolean> {
     const image = PopupMessageImage.scanningNFC;
     this.messages.showMessage({ title: 'Please Wait...', message: 'Initializing GC SDK', button: [], image });
-    void this.readChip({ cardNumber, dateOfExpiry: expiry, dateOfBirth: birthDate, newCard: cardType })
-      .catch((failure) => this.chipFailed(failure, `in error ${failure}`))
-      .finally(() => this.messages.showMessage(false));
+    try {
+      return await this.readChip({ cardNumber, dateOfExpiry: expiry, dateOfBirth: birthDate, newCard: cardType });
+    } catch (failure) {
+      return this.chipFailed(failure, `in error ${failure instanceof Error ? failure.message : ''}`);
+    } finally {
+      this.messages.showMessage(false);
+    }
   }
 
   isIssuingDateExpired(date: string): boolean {
@@ -49,7 +57,8 @@ export class RegulaOcrService {
       const back = type === DocumentTypeConstant.EMIRATES_ID_BACK;
       if (picture) reading[back ? 'documentImageBack' : 'documentImageFront'] = picture;
       Object.assign(reading, fields ?? (await this.recognise(picture, type)));
-      this.documents.emirateData = { ...this.documents.emirateData, ...reading };
+      // A passport has dates too, but only the card's open its chip.
+      if (cardSides.includes(type)) this.documents.emirateData = { ...this.documents.emirateData, ...reading };
     } catch {
       this.common.requestAuditLog(EventLog.OCR_Failed, type);
     }
@@ -59,18 +68,23 @@ export class RegulaOcrService {
 
   private async recognise(picture: string, type: string): Promise<Record<string, string>> {
     if (!picture) return {};
+    this.spinner.show();
     return firstValueFrom(this.recognition.getProcessOCR(await fileOf(picture, `${type}.png`)));
   }
 
-  private async readChip(card: Parameters<ChipReader['read']>[0]): Promise<void> {
+  private async readChip(card: Parameters<ChipReader['read']>[0]): Promise<boolean> {
     const { error, error_code } = await ChipReader.init();
     if (error) return this.chipFailed(error, `Error in Initializing SDK (${error_code})`);
-    await firstValueFrom(this.documents.updateNFCData(await ChipReader.read(card)));
+    const chip = await ChipReader.read(card);
+    for (const name of chipDates) if (chip[name]) chip[name] = isNFCDateTransform(chip[name]);
+    await firstValueFrom(this.documents.updateNFCData(chip));
+    return true;
   }
 
-  private chipFailed(failure: unknown, text: string): void {
+  private chipFailed(failure: unknown, text: string): false {
     this.common.requestAuditLog(EventLog.NFC_FAILURE, failure);
     alert(text);
+    return false;
   }
 }
 

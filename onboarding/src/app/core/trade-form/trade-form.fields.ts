@@ -1,17 +1,10 @@
-import { type ValidatorFn, Validators } from '@angular/forms';
+import { Validators } from '@angular/forms';
+import { notBefore } from '../forms/checks';
 import { date, type Fields, select, text, type Values } from '../forms/fields';
 import type { Option } from '../forms/options';
-import { dateOf } from '../forms/wire';
 import { pattern } from '../models';
 
 const error = (name: string) => `TradeForm.Validation.ENTER_VALID_${name}`;
-
-const notBefore =
-  (start: unknown): ValidatorFn =>
-  ({ value }) => {
-    const [first, last] = [dateOf(start), dateOf(value)];
-    return first && last && last < first ? { range: true } : null;
-  };
 
 export const tradeFields = (entityTypes: () => readonly Option[]) =>
   ({
@@ -20,7 +13,11 @@ export const tradeFields = (entityTypes: () => readonly Option[]) =>
       only: /[A-Za-z0-9/-]/,
       most: 20,
     },
-    company_name: { ...text(error('COMPANY_NAME'), Validators.pattern(pattern.companyNameRegex)), most: 70, fills: 'organization' },
+    company_name: {
+      ...text(error('COMPANY_NAME'), Validators.pattern(pattern.companyNameRegex)),
+      most: 70,
+      fills: 'organization',
+    },
     entityType: select(error('SELECT_TYPE'), entityTypes),
     incorporationDate: date(error('INCORPORATION_DATE')),
     expiryDate: {

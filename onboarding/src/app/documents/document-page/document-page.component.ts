@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatTab, MatTabGroup, MatTabLabel } from '@angular/material/tabs';
@@ -18,8 +28,9 @@ import { SessionStorageService } from '../../core/services/session-storage-servi
 import type { DocumentPage } from '../document-pages';
 import { DocumentSectionComponent } from '../document-section/document-section.component';
 import { Picking } from '../picking';
-import { isStored, type Records, Refused, StoredDocuments } from '../stored-documents';
+import { type Records, Refused, StoredDocuments } from '../stored-documents';
 import { UploadedDocInfoBoxComponent } from '../upload-document/uploaded-doc-info-box.component';
+import { stateOf } from './page-state';
 
 /** Every upload page: give the documents, check what the bank read from them, confirm, go on. */
 @Component({
@@ -58,42 +69,24 @@ export class DocumentPageComponent {
   private readonly demanded = signal<readonly EntityDocument[]>([]);
   private readonly isChanged = signal(false);
   protected readonly isAcknowledged = signal(false);
-  /** The tab in front: at first that of the document which the applicant chose from the list. */
-  protected readonly tabIndex = linkedSignal(() => Math.max(0, this.types().indexOf(this.query['doctype'])));
-
-  private readonly types = computed(() => this.page().documents.map(({ type }) => type));
-  protected readonly slots = computed(() =>
-    this.page().documents.map(({ type, tab }) => {
-      const record = this.records()[type];
-      const stored = isStored(record) ? record : undefined;
-      return {
-        type,
-        label: tab ?? `DocumentSubmission.${type}`,
-        file: stored?.documentdownload?.[0],
-        readings: stored?.ocrResp ?? [],
-        isConfirmed: stored?.corpcustdocdtls?.checkBoxEnabled === '1',
-        isWaiting: this.picking.waiting(type).length > 0,
-      };
+  protected readonly state = computed(() =>
+    stateOf(this.page(), {
+      records: this.records(),
+      demanded: this.demanded(),
+      isWaiting: (type) => this.picking.waiting(type).length > 0,
+      isChanged: this.isChanged(),
     }),
   );
-  protected readonly slot = computed(() => this.slots()[this.tabIndex()] ?? this.slots()[0]);
-  private readonly given = computed(() => this.slots().filter(({ file, isWaiting }) => file || isWaiting).map(({ type }) => type));
-  /** Something must still go to the bank. */
-  protected readonly isSending = computed(() => this.slots().some(({ isWaiting }) => isWaiting) || !this.given().length);
-  /** Half a card is no card: these are missing beside what was given. */
-  protected readonly missing = computed(() =>
-    this.given().length ? this.slots().filter(({ type }) => !this.given().includes(type) && !this.suffices(type)) : [],
-  );
-  private readonly unconfirmed = computed(() => {
-    if (this.page().confirmsOnlyChanges && !this.isChanged()) return [];
-    return this.slots().filter(({ file, isConfirmed }) => file && !isConfirmed).map(({ type }) => type);
-  });
-  protected readonly mustCheck = computed(() => !this.isSending() && this.unconfirmed().length > 0);
+  private readonly types = computed(() => this.page().documents.map(({ type }) => type));
+  /** The tab in front: at first that of the document which the applicant chose from the list. */
+  protected readonly tabIndex = linkedSignal(() => Math.max(0, this.types().indexOf(this.query['doctype'])));
+  protected readonly slot = computed(() => this.state().slots[this.tabIndex()] ?? this.state().slots[0]);
+  protected readonly mustCheck = computed(() => !this.state().isSending && this.state().unconfirmed.length > 0);
   protected readonly mustAcknowledge = computed(() => !!this.page().acknowledge && this.mustCheck());
-  protected readonly canContinue = computed(() => this.suffices() && (!this.mustAcknowledge() || this.isAcknowledged()));
+  protected readonly canContinue = computed(() => this.state().isEnough && (!this.mustAcknowledge() || this.isAcknowledged()));
   protected readonly action = computed(() => {
-    if (this.isSending()) return 'UploadDocumentInfoBox.UPLOAD_BTN_TEXT';
-    return this.unconfirmed().length ? 'UploadDocumentInfoBox.CONFIRM_AND_CONTINUE' : 'UploadDocumentInfoBox.CONTINUE';
+    if (this.state().isSending) return 'UploadDocumentInfoBox.UPLOAD_BTN_TEXT';
+    return this.mustCheck() ? 'UploadDocumentInfoBox.CONFIRM_AND_CONTINUE' : 'UploadDocumentInfoBox.CONTINUE';
   });
 
   constructor() {
@@ -104,9 +97,9 @@ export class DocumentPageComponent {
   }
 
   protected onContinueBtnClicked(): void {
-    if (this.isSending()) return this.upload();
-    const types = this.unconfirmed();
-    if (types.length) this.requests.send(this.bank.confirm(types), () => this.navigatetoNextScreen(false));
+    const { isSending, unconfirmed } = this.state();
+    if (isSending) return this.upload();
+    if (unconfirmed.length) this.requests.send(this.bank.confirm(unconfirmed), () => this.navigatetoNextScreen(false));
     else this.navigatetoNextScreen(true);
   }
 
@@ -145,7 +138,7 @@ export class DocumentPageComponent {
     this.records.set(records);
     this.isAcknowledged.set(false);
     const { note } = this.page();
-    if (note) this.session.setItem(note, String(!!this.slots()[0].file));
+    if (note) this.session.setItem(note, String(!!this.state().slots[0].file));
   }
 
   /** The picks are kept until the bank shows them back: a connection that breaks at any point costs nothing but another try. */
@@ -158,6 +151,8 @@ export class DocumentPageComponent {
         this.types().forEach((type) => this.picking.drop(type));
         this.isChanged.set(true);
         this.show(records);
+        this.tabIndex.set(0); // the check begins with the first document, and above it what was read
+        scrollTo({ top: 0 });
       },
       (failure) => {
         if (failure instanceof Refused) this.messages.showMessage(Message.fileUploadBlockEventMessage);
@@ -171,13 +166,5 @@ export class DocumentPageComponent {
     const popup = this.page().leave?.({ fromList, phone: this.layout.phone(), changed: this.isChanged(), wasConfirmed });
     if (popup) this.messages.showMessage(popup);
     else this.utils.navigateToPage(ScreenId.OTHER_DOCS);
-  }
-
-  /** Whether the documents will do, also when all others than one were there. */
-  private suffices(without?: string): boolean {
-    const types = this.types();
-    const given = (type: string) => (without ? type !== without : this.given().includes(type));
-    const needs = this.page().needs ?? (() => types.every(given));
-    return needs(given, (type) => this.demanded().some(({ doctype, mandatory }) => doctype === type && mandatory === '1'));
   }
 }

@@ -22,15 +22,17 @@ export type StoredFile = NonNullable<DocumentRecord['documentdownload']>[number]
     @if (kind(); as kind) {
       <button type="button" [attr.aria-label]="'UploadDocument.ENLARGE' | translate" (click)="enlarge()">
         @if (kind === 'image') {
-          <img alt="" [src]="content()" />
+          <img class="room" alt="" [src]="content()" />
         } @else if (layout.phone()) {
           <span class="pdf"><onb-icon name="file" />{{ 'UploadDocument.OPEN_PDF' | translate }}</span>
         } @else {
           @defer (on immediate) {
-            <onb-pdf [document]="content()" />
+            <onb-pdf [document]="content()!" />
           }
         }
       </button>
+    } @else if (content() === undefined) {
+      <div class="room"></div>
     }
   `,
   styles: `
@@ -47,34 +49,43 @@ export type StoredFile = NonNullable<DocumentRecord['documentdownload']>[number]
       cursor: zoom-in;
     }
     button:focus-visible { outline: 3px solid var(--color-brand); outline-offset: 2px }
-    img { display: block; width: 100%; height: clamp(160px, 34dvh, 300px); object-fit: contain }
-    .pdf { display: grid; place-content: center; justify-items: center; gap: 4px; height: 120px; color: var(--color-brand); font-weight: 600 }
+    .room { display: block; width: 100%; height: clamp(160px, 34dvh, 300px); object-fit: contain }
+    .pdf {
+      display: grid;
+      place-content: center;
+      justify-items: center;
+      gap: 4px;
+      height: 120px;
+      color: var(--color-brand);
+      font-weight: 600;
+    }
   `,
 })
 export class DocumentViewComponent {
   private readonly documents = inject(DocumentSubmissionService);
   protected readonly layout = inject(Layout);
   readonly document = input.required<File | StoredFile>();
-  protected readonly content = signal('');
+  /** Nothing while the file is being read. */
+  protected readonly content = signal<string | undefined>(undefined);
   protected readonly kind = computed(() => {
-    if (this.content().startsWith('data:image/')) return 'image';
-    return this.content().startsWith('data:application/pdf') ? 'pdf' : undefined;
+    if (this.content()?.startsWith('data:image/')) return 'image';
+    return this.content()?.startsWith('data:application/pdf') ? 'pdf' : undefined;
   });
 
   constructor() {
     effect((onCleanup) => {
       let isCurrent = true;
       onCleanup(() => (isCurrent = false));
-      this.content.set('');
+      this.content.set(undefined);
       this.read(this.document()).then(
         (content) => isCurrent && this.content.set(content),
-        () => undefined, // its name is shown all the same
+        () => isCurrent && this.content.set(''), // its name is shown all the same
       );
     });
   }
 
   protected enlarge(): void {
-    this.documents.setOpenDocumentPreview(this.content());
+    this.documents.setOpenDocumentPreview(this.content() ?? '');
   }
 
   private async read(document: File | StoredFile): Promise<string> {

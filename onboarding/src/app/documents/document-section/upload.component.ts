@@ -4,7 +4,10 @@ import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
 import { Layout } from '../../core/layout';
 
-/** Where an applicant gives a file: dropped, chosen, or taken with the phone. */
+/**
+ * Where an applicant gives a file: chosen, taken with the phone, or dropped. It may fall anywhere on the page, since the browser
+ * would open a file that nobody takes, and the page would be gone.
+ */
 @Component({
   selector: 'onb-upload',
   imports: [IconComponent, TranslatePipe],
@@ -14,9 +17,9 @@ import { Layout } from '../../core/layout';
   host: {
     '[class.over]': 'isOver()',
     '[class.small]': 'replaces()',
-    '(dragover)': '$event.preventDefault(); isOver.set(true)',
-    '(dragleave)': 'isOver.set(false)',
-    '(drop)': 'onFileDropped($event)',
+    '(window:dragover)': '$event.preventDefault(); isOver.set(true)',
+    '(window:dragleave)': 'isOver.set(false)',
+    '(window:drop)': 'onFileDropped($event)',
   },
 })
 export class UploadComponent {
@@ -35,7 +38,7 @@ export class UploadComponent {
   protected readonly isOver = signal(false);
 
   protected onFileDropped(event: DragEvent): void {
-    event.preventDefault(); // the browser would open the file in our place
+    event.preventDefault();
     this.isOver.set(false);
     this.give(event.dataTransfer?.files);
   }

@@ -15,6 +15,8 @@ import { pageOf } from '../document-pages';
 import { StoredDocuments } from '../stored-documents';
 import { iconOf } from './icons';
 
+const isNeeded = ({ DOC_MANDATORY }: ChecklistItem) => DOC_MANDATORY === '1';
+
 /** The list of documents that the bank asks for: what is there, what is missing, and the way to each. */
 @Component({
   selector: 'onb-document-submission',
@@ -38,13 +40,14 @@ export class DocumentSubmissionComponent {
   protected readonly checklistData = computed(() => this.list()?.map((document) => this.item(document)));
   protected readonly groups = computed(() => {
     const items = this.checklistData() ?? [];
-    const isNeeded = ({ DOC_MANDATORY }: ChecklistItem) => DOC_MANDATORY === '1';
     return [
       { title: 'DocumentSubmission.NEEDED', items: items.filter(isNeeded) },
       { title: 'DocumentSubmission.OPTIONAL', items: items.filter((item) => !isNeeded(item)) },
     ].filter(({ items }) => items.length);
   });
-  protected readonly missing = computed(() => this.groups()[0]?.items.filter((item) => item.DOC_MANDATORY === '1' && !item.statusupload).length ?? 0);
+  protected readonly missing = computed(
+    () => this.checklistData()?.filter((item) => isNeeded(item) && !item.statusupload).length ?? 0,
+  );
 
   constructor() {
     this.documents.sendUpdateStage().subscribe({ error: () => undefined }); // the next visit tells it again
@@ -63,7 +66,7 @@ export class DocumentSubmissionComponent {
   protected open(item: ChecklistItem): void {
     this.documents.selectedDocument.set(item);
     const queryParams = { fromPage: ScreenId.OTHER_DOCS, doctype: item.VALUE };
-    void this.router.navigate(['/', ...ScreenId[pageOf(item.VALUE).screen].split('/')], { queryParams });
+    void this.router.navigate([`/${ScreenId[pageOf(item.VALUE).screen]}`], { queryParams });
   }
 
   protected continue(): void {

@@ -21,7 +21,9 @@ import { UploadDocumentComponent } from '../upload-document/upload-document.comp
       [placeHolder1]="layout.phone() ? 'UploadDocument.SELECT_DOCUMENT' : 'UploadDocument.DROP_YOUR_DOCUMENT'"
     />
     <div class="answers">
-      <button matButton="filled" type="button" [disabled]="!isPicked()" (click)="continue()">{{ 'ButtonText.CONTINUE' | translate }}</button>
+      <button matButton="filled" type="button" [disabled]="!isPicked()" (click)="continue()">
+        {{ 'ButtonText.CONTINUE' | translate }}
+      </button>
     </div>
   `,
   styleUrl: '../../core/entry.scss',

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from, switchMap } from 'rxjs';
@@ -17,10 +17,11 @@ import { Picking } from '../picking';
 import { isRefused } from '../stored-documents';
 
 const { EMIRATES_ID_BACK, SIGNATURE } = DocumentTypeConstant;
+const pictures = 'image/png,image/jpeg,image/tiff';
 
 /**
- * Takes one document anywhere in the app. What is given waits in `DocumentSubmissionService` until a page sends it; only a signature
- * for the terms goes to the bank from here.
+ * Takes one document anywhere in the app. What is given waits in `DocumentSubmissionService` until a page sends it; only a
+ * signature for the terms goes to the bank from here.
  */
 @Component({
   selector: 'app-upload-document',
@@ -39,7 +40,9 @@ const { EMIRATES_ID_BACK, SIGNATURE } = DocumentTypeConstant;
       (documentDeleted)="deleteBase64()"
     />
     @if (isSignature() && signature()) {
-      <button matButton="filled" type="button" (click)="uploadSignature()">{{ 'UploadDocument.SEND_SIGNATURE' | translate }}</button>
+      <button matButton="filled" type="button" (click)="uploadSignature()">
+        {{ 'UploadDocument.SEND_SIGNATURE' | translate }}
+      </button>
     }
   `,
   styles: ':host { display: grid; grid-template-columns: minmax(0, 1fr); gap: var(--space-m) }',
@@ -51,6 +54,8 @@ export class UploadDocumentComponent {
   readonly uploadDocumentType = input(0);
   /** The type of the document, where it is not the one that the applicant chose from the list. */
   readonly documentType = input('');
+  /** The camera opens at once, not the screen on which the phone reads this document. */
+  readonly camera = input(false, { transform: booleanAttribute });
   /** The picked files, none once they are removed; of a signature its content, once the bank has it. */
   readonly uploadedFiles = output<readonly File[] | string>();
 
@@ -67,8 +72,8 @@ export class UploadDocumentComponent {
     if (this.uploadDocumentType() === 1) return EMIRATES_ID_BACK;
     return this.documentType() || this.documents.getSelectedDocument()?.VALUE || this.documents.currentDocument;
   });
-  protected readonly scanScreen = computed(() => pageOf(this.type()).scan);
-  protected readonly acceptFileFormat = computed(() => `image/png,image/jpeg,image/tiff${this.isSignature() ? '' : ',application/pdf'}`);
+  protected readonly scanScreen = computed(() => (this.camera() ? undefined : pageOf(this.type()).scan));
+  protected readonly acceptFileFormat = computed(() => (this.isSignature() ? pictures : `${pictures},application/pdf`));
   protected readonly fileSize = computed(() => (this.isSignature() ? environment.signatureSize : environment.fileSize));
   protected readonly signature = computed(() => this.picking.waiting(SIGNATURE)[0]);
   /** A picture that the phone took on a screen of its own. */

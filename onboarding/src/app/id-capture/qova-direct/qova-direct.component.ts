@@ -6,7 +6,7 @@ import { catchError, EMPTY, type Observable, switchMap } from 'rxjs';
 import { groupOf } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
 import { fill, recordOf, renamed } from '../../core/forms/fill';
-import { OptionLists } from '../../core/forms/option-lists';
+import { type OptionListName, OptionLists } from '../../core/forms/option-lists';
 import { showDate } from '../../core/forms/show-date';
 import { TabbedForm } from '../../core/forms/tabbed-form';
 import { TabbedFormComponent } from '../../core/forms/tabbed-form.component';
@@ -41,7 +41,7 @@ const notes = (family: string, ...names: string[]) => names.map((name) => `Direc
   imports: [DocumentLinkComponent, FieldsComponent, MatCheckbox, PageHeadingComponent, TabbedFormComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './qova-direct.component.html',
-  styleUrls: ['../../core/entry.scss', './qova-direct.component.scss'],
+  styleUrls: ['../../core/entry.scss', '../../core/forms/form-page.scss', './qova-direct.component.scss'],
 })
 export class QovaDirectComponent {
   private readonly service = inject(QovaDirectService);
@@ -97,7 +97,7 @@ export class QovaDirectComponent {
     inject(Requests).send(this.service.load(this.application.getAppRefNumber()), (saved) => this.restore(saved));
     for (const name of ['requestType', 'qovaDirectService'] as const) {
       const control = this.accInfoForm.controls[name];
-      this.lists.whenLoaded(accountFields[name].list as 'getRequestTypeList', ([first]) => control.value || control.setValue(first.value));
+      this.lists.whenLoaded(accountFields[name].list as OptionListName, ([first]) => control.value || control.setValue(first.value));
     }
   }
 
@@ -108,7 +108,8 @@ export class QovaDirectComponent {
   private restore(saved: Registration): void {
     this.customerName = saved['customerName'] ?? '';
     this.accInfoForm.patchValue({ fullName: this.customerName });
-    fill(this.accInfoForm, accountFields, renamed(saved, accountNames), this.lists, ['fullName', 'requestType', 'qovaDirectService']);
+    const known = ['fullName', 'requestType', 'qovaDirectService'] as const;
+    fill(this.accInfoForm, accountFields, renamed(saved, accountNames), this.lists, known);
     fill(this.userInfoForm, userFields, renamed(saved, userNames), this.lists);
     fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
     if (this.service.isCompletedFlow.value) this.isCheckBoxClicked.set(true);
@@ -127,12 +128,15 @@ export class QovaDirectComponent {
   private saveUser(): Observable<unknown> | undefined {
     if (this.isPreview) return undefined;
     const user = this.userInfoForm.getRawValue();
-    return this.checkExistenceValidation(user.userId).pipe(switchMap(() => this.save(recordOf(userFields, userNames, user)) ?? EMPTY));
+    return this.checkExistenceValidation(user.userId).pipe(
+      switchMap(() => this.save(recordOf(userFields, userNames, user)) ?? EMPTY),
+    );
   }
 
   private checkExistenceValidation(userId: string): Observable<unknown> {
     const request = new ExistenceValidationRequest();
-    request.corpuseriddedupe = Object.assign(new ExistenceValidationModel(), { validationType: 'USERCREATION', validationValue: userId });
+    const asked = { validationType: 'USERCREATION', validationValue: userId };
+    request.corpuseriddedupe = Object.assign(new ExistenceValidationModel(), asked);
     return this.service.existenceValidation(request, this.application.getAppRefNumber()).pipe(
       catchError((failure: Failure) => {
         // Without a connection or a session the bank has said nothing about the user ID.

@@ -70,7 +70,13 @@ export class KycEntityForm {
 
   readonly tabs = new TabbedForm(
     [
-      { title: 'BasicDetails.TITLE', family: 'BasicDetails', form: this.basicForm, fields: basicFields },
+      {
+        title: 'BasicDetails.TITLE',
+        family: 'BasicDetails',
+        form: this.basicForm,
+        fields: basicFields,
+        save: () => this.updateBasicDetails(),
+      },
       {
         title: 'BankingInformation.TITLE',
         family: 'BankingInformation',
@@ -133,7 +139,11 @@ export class KycEntityForm {
     return false;
   }
 
-  /** The basic details go out with the banking answers: they share a record. */
+  /** They share a record with the banking answers, and wait until those are there. */
+  private updateBasicDetails(): Observable<unknown> | undefined {
+    return this.bankingForm.invalid ? undefined : this.updateBankingInformation();
+  }
+
   private updateBankingInformation(): Observable<unknown> {
     return this.service.putBasicDetailsInfo(records.corpcustkycentbasic(this.basicForm.getRawValue(), this.bankingForm.getRawValue()));
   }

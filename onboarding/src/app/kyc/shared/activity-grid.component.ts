@@ -22,7 +22,7 @@ export class ActivityGridComponent {
   readonly totals = input.required<ActivityKind>();
   /** Text keys: a cell that is no number, and a total of nothing. */
   readonly cellError = input.required<string>();
-  readonly totalError = input.required<string>();
+  readonly totalError = input('');
   /** How often the applicant was held back by a total of nothing. */
   readonly refusals = input(0);
 

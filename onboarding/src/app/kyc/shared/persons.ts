@@ -1,5 +1,5 @@
 import type { FormGroup } from '@angular/forms';
-import type { Fields } from '../../core/forms/fields';
+import type { Fields, Values } from '../../core/forms/fields';
 import { fill, renamed } from '../../core/forms/fill';
 import type { OptionLists } from '../../core/forms/option-lists';
 import type { Option } from '../../core/forms/options';
@@ -11,20 +11,29 @@ export interface Person {
   NATIONALITY?: string;
   COUNTRYOFRESIDENCE?: string;
   DATEOFBIRTH?: string;
+  /** What the bank read from the person's identity documents, by ID type. */
+  DOCUMENTS?: Readonly<Record<string, IdentityDocument>>;
+}
+export interface IdentityDocument {
+  IDNUMBER?: string;
+  ISSUEDATE?: string;
+  EXPIRYDATE?: string;
+  /** A country code. */
+  ISSUECOUNTRY?: string;
 }
 
 /** What a power of attorney offers instead of typing a person again. */
 export const personOptions = (persons: readonly Person[]): readonly Option[] => persons.map(({ NAME }) => ({ value: NAME, name: NAME }));
 
 /**
- * Fills in what the application knows of a person; `names` gives each field's source. Nothing stays of the person picked before.
- * The named fields are locked where the person's value is known.
+ * Fills in what the application knows of a person, or of a document; `names` gives each field's source. Nothing stays of the one
+ * picked before. The named fields are locked where the value is known.
  */
-export function fillPerson<F extends Fields>(
+export function fillPerson<F extends Fields, Source extends object = Person>(
   group: FormGroup,
   fields: F,
-  person: Person,
-  names: { readonly [K in keyof F & string]?: keyof Person },
+  person: Source,
+  names: { readonly [K in keyof F & string]?: keyof Source },
   lists: OptionLists,
   locks: readonly (keyof F & string)[] = [],
 ): void {
@@ -32,5 +41,6 @@ export function fillPerson<F extends Fields>(
     group.controls[name].enable();
     group.controls[name].setValue(fields[name].start);
   }
-  fill(group, fields, renamed({ ...person }, names as Readonly<Record<string, string>>) as { [K in keyof F]?: unknown }, lists, locks);
+  const known = renamed({ ...person } as Values, names as Readonly<Record<string, string>>);
+  fill(group, fields, known as { [K in keyof F]?: unknown }, lists, locks);
 }

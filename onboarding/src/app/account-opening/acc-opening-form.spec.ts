@@ -1,0 +1,75 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { EMPTY } from 'rxjs';
+import { DropDownInformationService } from '../core/services/drop-down-information-service';
+import { MessageService } from '../core/services/message-service';
+import { AccOpeningForm } from './acc-opening-form';
+import { AccountInformationOpenService, type SavedForm } from './account-information-open-service';
+import { corpcustcontactdtls, corpcustcrs } from './records';
+
+const saved: SavedForm = {
+  corpcustbasicdtls: { name: 'Amira Haddad', mobile: '507654321', companyName: 'Cedar', tradeLicenseNumber: 'CN-1' },
+  corpcustotherissuer: { entityName: 'Cedar Trading LLC', pidNumber: 'CN-1', issueDate: '12-01-2021' },
+  persons: [
+    { NAME: 'Amira Haddad', NATIONALITY: 'LB', DOCUMENTS: { 2: { IDNUMBER: 'LR123456' } } },
+    { NAME: 'Karim Aziz', DATEOFBIRTH: '05 Mar 1988' },
+  ],
+};
+
+function open(more: SavedForm = {}): AccOpeningForm {
+  TestBed.configureTestingModule({
+    providers: [
+      AccOpeningForm,
+      provideTranslateService(),
+      { provide: DropDownInformationService, useValue: new Proxy({}, { get: () => EMPTY }) },
+      { provide: MessageService, useValue: {} },
+      { provide: AccountInformationOpenService, useValue: {} },
+    ],
+  });
+  const form = TestBed.inject(AccOpeningForm);
+  form.restore({ ...saved, ...more });
+  return form;
+}
+
+test('what the bank knows is filled in and locked, and gives way to nothing that was entered before', () => {
+  const form = open({
+    corpcustcontactdtls: { CITY: '2', MOBILE: '+971 50-123-4567', EMAIL: ' a@cedar.example ', FULLNAME: 'Karim' },
+    corpcustaccopenform: { frm_acount_information: { company_name: 'Another', acount_currency: 'USD' } },
+  });
+  const { company_name, trade_licence_issue_date, acount_currency } = form.frmAccountInformation.controls;
+  expect([company_name.value, company_name.enabled, trade_licence_issue_date.value]).toEqual(['Cedar Trading LLC', false, '12 Jan 2021']);
+  expect([acount_currency.value, form.frmCRS.controls.legal_name.value]).toEqual(['USD', 'Cedar Trading LLC']);
+  const contact = { city: '2', mobile: '501234567', email: 'a@cedar.example', contactPersonName: 'Karim' };
+  expect(corpcustcontactdtls(form.frmContactInformation.getRawValue())).toMatchObject(contact);
+});
+
+test('a person whom the bank knows is picked, not typed, and leaves nothing behind', () => {
+  const { personInfo } = open();
+  const { person, nationality, passport_number, date_of_birth } = personInfo.at(0).controls;
+  expect([person.value, passport_number.value, passport_number.enabled]).toEqual(['Amira Haddad', 'LR123456', false]);
+  person.setValue('Karim Aziz');
+  expect([nationality.value, nationality.enabled, date_of_birth.value]).toEqual(['', true, '05 Mar 1988']);
+  person.setValue('OTHER');
+  expect([date_of_birth.value, date_of_birth.enabled]).toEqual(['', true]);
+});
+
+test('a US owner brings questions for every person, also for those added later', () => {
+  const form = open();
+  const owned = form.frmFatcaParticulars.controls.is_owned_by_us_person;
+  const asked = () => form.personInfo.controls.map(({ controls }) => controls.is_green_card_holder.invalid);
+  form.personInfo.add();
+  expect(asked()).toEqual([false, false]);
+  owned.setValue('Yes');
+  form.personInfo.add();
+  expect(asked()).toEqual([true, true, true]);
+  form.personInfo.at(0).patchValue({ is_green_card_holder: 'No' });
+  owned.setValue('No');
+  expect(asked()).toEqual([false, false, false]);
+  expect(form.personInfo.at(0).value.is_green_card_holder).toBe('No');
+});
+
+test('the tax record holds the first controlling person, and the answer to the undertaking', () => {
+  const persons = ['LB', 'FR'].map((country_of_tax_residence) => ({ country_of_tax_residence, tin: '12345' }));
+  const record = corpcustcrs({ legal_name: 'Cedar', entity_type: '0', crsControlPerson: persons }, { consent: 'No' });
+  expect(record).toMatchObject({ legalName: 'Cedar', CRSEntityType: '0', taxResidencyCountry: 'LB', disclaimerCheck4: '1', consent: '0' });
+});

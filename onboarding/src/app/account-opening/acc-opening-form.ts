@@ -1,0 +1,190 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
+import { concat, defer, distinctUntilChanged, type Observable } from 'rxjs';
+import { Draft, type DraftValues } from '../core/forms/draft';
+import { groupOf, type Values } from '../core/forms/fields';
+import { fill } from '../core/forms/fill';
+import { OptionLists } from '../core/forms/option-lists';
+import type { Option } from '../core/forms/options';
+import { Rows } from '../core/forms/rows';
+import { showDate } from '../core/forms/show-date';
+import { TabbedForm } from '../core/forms/tabbed-form';
+import { ID_TYPE_KYC_IND_DROPDOWN as idTypes } from '../core/models';
+import { MessageService } from '../core/services/message-service';
+import { fillPerson, type Person, personOptions } from '../kyc/shared/persons';
+import { crsFields, crsForm } from '../tax/crs/crs.fields';
+import { declarationFields, declarationsForm } from '../tax/declarations/declarations.fields';
+import { fatcaFields, fatcaForm } from '../tax/fatca/fatca.fields';
+import { AccountInformationOpenService, type SavedForm } from './account-information-open-service';
+import { accountFields } from './account-information.fields';
+import { contactFields } from './contact-details.fields';
+import { personFields, signatureFields, someoneElse } from './personal-information.fields';
+import * as records from './records';
+
+const mostPersons = 10;
+
+/** What the bank knows of a person, with the passport that it has read. */
+const knownOfPerson = {
+  full_name: 'NAME',
+  nationality: 'NATIONALITY',
+  country_of_residence: 'COUNTRYOFRESIDENCE',
+  date_of_birth: 'DATEOFBIRTH',
+  passport_number: 'IDNUMBER',
+  passport_date_of_issuance: 'ISSUEDATE',
+  passport_expiry_date: 'EXPIRYDATE',
+  country_of_issuance: 'ISSUECOUNTRY',
+} as const;
+const knownFields = Object.keys(knownOfPerson) as (keyof typeof knownOfPerson)[];
+
+/** The six tabs of the form, what follows from what between them, and the records that they send. */
+@Injectable()
+export class AccOpeningForm {
+  private readonly service = inject(AccountInformationOpenService);
+  private readonly lists = inject(OptionLists);
+  private readonly messages = inject(MessageService);
+
+  readonly frmAccountInformation = groupOf(accountFields);
+  readonly frmContactInformation = groupOf(contactFields);
+  readonly frmFatcaParticulars = fatcaForm();
+  readonly frmCRS = crsForm();
+  readonly frmDeclrations = declarationsForm();
+
+  private readonly persons = signal<readonly Person[]>([]);
+  private readonly personFields = personFields(
+    (values) => this.personsFor(values),
+    () => this.frmFatcaParticulars.controls.is_owned_by_us_person.value === 'Yes',
+  );
+  readonly personInfo = new Rows(this.personFields, mostPersons);
+  readonly frmPersonalInformation = groupOf(signatureFields, { personInfo: this.personInfo });
+  /** Whom each row was last filled in for. */
+  private readonly picked = new WeakMap<FormGroup, string>();
+
+  readonly draft = new Draft(
+    {
+      frm_acount_information: { form: this.frmAccountInformation, fields: accountFields },
+      frm_contact_information: { form: this.frmContactInformation, fields: contactFields },
+      frm_fatca_information: { form: this.frmFatcaParticulars, fields: fatcaFields },
+      frm_personal_information: { form: this.frmPersonalInformation, fields: signatureFields },
+      crsFormGroup: { form: this.frmCRS, fields: crsFields },
+      frm_desclaimers: { form: this.frmDeclrations, fields: declarationFields },
+    },
+    (changed) => this.service.putForm(changed),
+  );
+
+  readonly tabs = new TabbedForm(
+    [
+      {
+        title: 'AccountInformation.TITLE',
+        family: 'AccountInformation',
+        form: this.frmAccountInformation,
+        fields: accountFields,
+        save: () => this.service.putAccountInformation(records.corpcustaccinfo(this.frmAccountInformation.getRawValue())),
+      },
+      {
+        title: 'ContactDetails.TITLE',
+        family: 'ContactDetails',
+        form: this.frmContactInformation,
+        fields: contactFields,
+        save: () => this.service.putContactDetails(records.corpcustcontactdtls(this.frmContactInformation.getRawValue())),
+      },
+      {
+        title: 'FatcaParticulars.TITLE',
+        form: this.frmFatcaParticulars,
+        save: () => this.service.putFATCA(records.corpcustfatca(this.frmFatcaParticulars.getRawValue())),
+      },
+      {
+        title: 'PersonalInformation.TITLE',
+        form: this.frmPersonalInformation,
+        save: () =>
+          this.service.putPersonalInformation(records.corpcustsignatories(this.personFields, this.frmPersonalInformation.getRawValue())),
+      },
+      { title: 'CRSSelfCertificationForm.TITLE', form: this.frmCRS },
+      { title: 'AccoountOpeningFormCustomerDeclarations.TITLE', form: this.frmDeclrations, save: () => this.certify() },
+    ],
+    { waits: true, failed: (failure) => this.messages.showWarning(failure) },
+  );
+
+  constructor() {
+    this.personInfo.valueChanges.subscribe(() => this.fillPicked());
+    // The questions for companies that a US person owns count for every person, also for those added before.
+    this.frmFatcaParticulars.controls.is_owned_by_us_person.valueChanges
+      .pipe(distinctUntilChanged())
+      .subscribe(() => this.personInfo.controls.forEach((person) => person.updateValueAndValidity()));
+  }
+
+  /** What the bank knows of the company is locked; then comes what the applicant entered before, or what was sent without this form. */
+  restore(saved: SavedForm, account?: Values): void {
+    const crs = saved.corpcustaddInfo?.corpcustcrs;
+    const given: DraftValues = {
+      frm_acount_information: account && records.savedAccount(account),
+      frm_contact_information: saved.corpcustcontactdtls && records.savedContact(saved.corpcustcontactdtls),
+      frm_fatca_information: saved.corpcustfatca && records.savedFatca(saved.corpcustfatca),
+      crsFormGroup: crs && records.savedCrs(crs),
+      frm_desclaimers: crs && records.savedDeclarations(crs),
+      ...saved.corpcustaccopenform,
+    };
+    this.persons.set(saved.persons ?? []);
+    this.fillCompany(saved);
+    this.draft.restore(given);
+    this.propose(saved, given);
+    this.carryOver(given);
+    this.tabs.resume();
+  }
+
+  private fillCompany({ corpcustotherissuer: licence, corpcustbasicdtls: applicant }: SavedForm): void {
+    const known = {
+      company_name: licence?.entityName ?? applicant?.companyName,
+      entity_type: licence?.entityType,
+      trade_license_number: licence?.pidNumber ?? applicant?.tradeLicenseNumber,
+      trade_licence_issue_date: licence?.issueDate,
+      trade_licence_expiry_date: licence?.expiryDate,
+    };
+    fill(this.frmAccountInformation, accountFields, known, this.lists, Object.keys(known) as (keyof typeof known)[]);
+  }
+
+  /** Mostly the applicant also signs and answers the bank's questions. Whoever does not can say so. */
+  private propose({ corpcustbasicdtls: applicant }: SavedForm, given: DraftValues): void {
+    if (!given['frm_contact_information']) {
+      const { name = '', mobile = '', email = '' } = applicant ?? {};
+      this.frmContactInformation.patchValue({ email, full_name: name, bank_mobile: mobile });
+    }
+    if (given['frm_personal_information']) return;
+    this.personInfo.at(0).patchValue({ person: this.persons()[0]?.NAME });
+    this.frmPersonalInformation.patchValue({ date_of_signature: showDate(new Date()) });
+  }
+
+  /** The tax office asks for the company's name and country again: they come from the first tab, until they are answered otherwise. */
+  private carryOver(given: DraftValues): void {
+    const { company_name, country_of_incorporation } = this.frmAccountInformation.controls;
+    const { legal_name, country_of_incorporation: country } = this.frmCRS.controls;
+    if (!given['crsFormGroup']) {
+      legal_name.setValue(company_name.value);
+      country.setValue(country_of_incorporation.value);
+    }
+    company_name.valueChanges.subscribe((name) => legal_name.setValue(name));
+    country_of_incorporation.valueChanges.pipe(distinctUntilChanged()).subscribe((code) => country.setValue(code));
+  }
+
+  /** Nobody is offered twice. */
+  private personsFor({ person }: Values): readonly Option[] {
+    const isNamed = (name: string) => this.personInfo.controls.some((row) => row.controls.full_name.value === name);
+    return personOptions(this.persons()).filter(({ value }) => value === person || !isNamed(value));
+  }
+
+  private fillPicked(): void {
+    for (const row of this.personInfo.controls) {
+      const name = row.controls.person.value;
+      if (name === (this.picked.get(row) ?? someoneElse.value)) continue;
+      this.picked.set(row, name);
+      const person = this.persons().find(({ NAME }) => NAME === name);
+      const known = { NAME: '', ...person, ...person?.DOCUMENTS?.[idTypes.PASSPORT] };
+      fillPerson(row, this.personFields, known, knownOfPerson, this.lists, knownFields);
+    }
+  }
+
+  /** Ends the form, so everything entered must have arrived before. */
+  private certify(): Observable<unknown> {
+    const record = records.corpcustcrs(this.frmCRS.getRawValue(), this.frmDeclrations.getRawValue());
+    return concat(defer(() => this.draft.keep()), this.service.putCRS(record));
+  }
+}

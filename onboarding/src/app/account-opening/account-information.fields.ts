@@ -1,0 +1,51 @@
+import { type ValidatorFn, Validators } from '@angular/forms';
+import { notBefore } from '../core/forms/checks';
+import { date, type Fields, select, text, type Values, yesNo } from '../core/forms/fields';
+import { DefaultValue, pattern } from '../core/models';
+
+const error = (name: string) => `AccountInformation.Validation.ENTER_VALID_${name}`;
+const answer = 'PersonalInformation.Validation.SELECT_VALID_OPTION';
+const licenceNumber: ValidatorFn[] = [Validators.pattern(/^[A-Za-z0-9][A-Za-z0-9/-]*$/), Validators.minLength(3)];
+
+export const accountFields = {
+  company_name: {
+    ...text('AboutYouPage.Validation.ENTER_VALID_COMPANY_NAME', Validators.pattern(pattern.companyNameRegex)),
+    heading: 'AccountInformation.COMPANY',
+    most: 70,
+    fills: 'organization',
+  },
+  entity_type: select(error('ENTITY_TYPE'), 'entityTypeLovList'),
+  trade_license_number: {
+    ...text('AboutYouPage.Validation.ENTER_VALID_TRADE_LICENSE_NUMBER', ...licenceNumber),
+    only: /[A-Za-z0-9/-]/,
+    most: 20,
+  },
+  trade_licence_issue_date: date(error('TRADE_LICENCE_ISSUE_DATE'), 'past'),
+  trade_licence_expiry_date: {
+    ...date(error('EXPIRY_DATE')),
+    checks: ({ trade_licence_issue_date: issued }: Values) => [Validators.required, notBefore(issued)],
+  },
+  country_of_incorporation: select(error('COUNTRY_OF_INCORPORATIONS'), 'countryLovList', DefaultValue.COUNTRY),
+  acount_type_required: {
+    ...select(error('ACCOUNT_TYPPE'), 'accountTypeLovList', DefaultValue.ACCOUNT_TYPE_REQUESTED),
+    heading: 'AccountInformation.ACCOUNT',
+  },
+  acount_currency: select(error('ACCOUNT_CURRENCY'), 'accountCurrencyLovList', DefaultValue.CURRENCY),
+  account_class_code: select(error('ACCOUNT_CLASS_CODE'), 'accountClassLovList', DefaultValue.ACCOUNT_CLASS_CODE),
+  perffered_language: select(error('PREFERRED_LANGUAGE'), 'languageLovList', DefaultValue.PREFERRED_LANGUAGE),
+  source_of_relationship: select(error('SOURCE_OF_RELATIONSHIP'), 'relationshipSourceLovList', DefaultValue.SOURCE_OF_RELATIONSHIP),
+  direct_internet_banking_services: {
+    ...yesNo(answer),
+    label: 'AccountInformation.SERVICES1',
+    heading: 'AccountInformation.SERVICES',
+  },
+  telephone_banking_service: { ...yesNo(answer), label: 'AccountInformation.SERVICES3' },
+  check_book_service: { ...yesNo(answer), label: 'AccountInformation.SERVICES2' },
+  receive_account_statement: { ...yesNo(answer), label: 'AccountInformation.SERVICES5' },
+  debit_card_services: { ...yesNo(answer), label: 'AccountInformation.SERVICES4' },
+  branch_to_receive_debit_card: {
+    ...select(answer, 'branchLovList'),
+    label: 'AccountInformation.SERVICES6',
+    when: (values: Values) => values['debit_card_services'] === 'Yes',
+  },
+} satisfies Fields;

@@ -1,0 +1,10 @@
+import { inject } from '@angular/core';
+import { type CanActivateFn, Router } from '@angular/router';
+import { ScreenId, type ScreenKey } from '../models';
+
+/** For a screen beside the road: "back" opens this one, unless the way in named another. */
+export const backTo =
+  (screen: ScreenKey): CanActivateFn =>
+  ({ queryParams }, { url }) =>
+    !!queryParams['fromPage'] ||
+    inject(Router).createUrlTree([url.split('?')[0]], { queryParams: { ...queryParams, fromPage: ScreenId[screen] } });

@@ -1,0 +1,121 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { from, switchMap } from 'rxjs';
+import { Draft } from '../forms/draft';
+import { DraftNoteComponent } from '../forms/draft-note.component';
+import { groupOf } from '../forms/fields';
+import { FieldsComponent } from '../forms/fields.component';
+import { injectReveal } from '../forms/reveal';
+import { flag, optimizeMobileNumber, sentDate, shownDate } from '../forms/wire';
+import { PageHeadingComponent } from '../header/page-heading.component';
+import { Journey } from '../journey';
+import { Requests } from '../requests';
+import { AboutYouService } from '../services/about-you-service';
+import { type Indemnity, IndemnityService, type SavedIndemnity } from './indemnity-service';
+import { indemnityFields } from './indemnity.fields';
+
+const statements = ['ACT', 'RISK', 'COVER'].map((name) => `IndemnityForm.STATEMENT.${name}`);
+
+/** The members of the record that settle a field. */
+const locks = {
+  indemnityDate: 'indemnityDate',
+  customerSignature: 'CUSTOMERSIGNATURE',
+  authorizedPersonName: 'authorizedPersonName',
+  authorizedPersonMobileNo: 'authorizedPersonMobileNo',
+  authorizedPersonEmiratesID: 'AUTHORIZEDPERSONEMIRATESID',
+} as const;
+
+/** The company covers the bank for acting on what it is told by e-mail or text message. */
+@Component({
+  selector: 'onb-indemnity-form',
+  imports: [DraftNoteComponent, FieldsComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <page-heading title="IndemnityForm.TITLE" />
+    <onb-draft-note [draft]="draft" />
+    <section class="statement">
+      <p>{{ 'IndemnityForm.INTRO' | translate }}</p>
+      <ul>
+        @for (statement of statements; track statement) {
+          <li>{{ statement | translate }}</li>
+        }
+      </ul>
+    </section>
+    <form (submit)="$event.preventDefault(); confirmAndContinue()" novalidate>
+      <onb-fields family="IndemnityForm" [fields]="fields" [group]="IndemnityFormGroup" />
+      <button matButton="filled">{{ 'IndemnityForm.CONTINUE' | translate }}</button>
+    </form>
+  `,
+  styleUrls: ['../entry.scss', '../forms/form-page.scss', '../statement.scss'],
+})
+export class IndemnityFormComponent {
+  private readonly service = inject(IndemnityService);
+  private readonly reference = inject(AboutYouService).getAppRefNumber();
+  private readonly requests = inject(Requests);
+  private readonly journey = inject(Journey);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly reveal = injectReveal();
+
+  protected readonly statements = statements;
+  protected readonly fields = indemnityFields;
+  protected readonly IndemnityFormGroup = groupOf(indemnityFields);
+  protected readonly draft = new Draft(
+    { IndemnityFormGroup: { form: this.IndemnityFormGroup, fields: indemnityFields } },
+    (changed) => this.service.putForm(this.reference, changed),
+  );
+
+  constructor() {
+    this.getIndemnityData();
+  }
+
+  protected confirmAndContinue(): void {
+    if (this.IndemnityFormGroup.invalid) this.reveal(this.IndemnityFormGroup);
+    else this.submit();
+  }
+
+  private getIndemnityData(): void {
+    this.requests.send(this.service.getIndemnity(this.reference), (saved) => {
+      this.restore(saved);
+      const watching = this.draft.watch();
+      this.destroyed.onDestroy(() => watching.unsubscribe());
+    });
+  }
+
+  private restore({ corpcustindemnity: saved = {}, corpcustindemnityform: answers = {} }: SavedIndemnity): void {
+    this.IndemnityFormGroup.setValue({
+      indemnityDate: shownDate(saved.acceptanceDate) || shownDate(new Date().toISOString()), // the bank's day, which is UTC's
+      accountTitle: saved.accountTitle ?? '',
+      customerSignature: saved.applicantName ?? '',
+      authorizedPersonName: saved.authorizedPersonName || (saved.applicantName ?? ''),
+      authorizedPersonEmiratesID: saved.pid ?? '',
+      authorizedPersonMobileNo: optimizeMobileNumber(saved.mobileNumber),
+      insViaEmailCheck: String(saved.insViaEmailCheck) === '1',
+      insViaSmsCheck: String(saved.insViaSmsCheck) === '1',
+    });
+    this.updatIndemnityFormGroupEditale(saved);
+    this.draft.restore(answers);
+  }
+
+  private updatIndemnityFormGroupEditale(saved: Indemnity): void {
+    for (const [field, lock] of Object.entries(locks)) {
+      if (saved[lock]) this.IndemnityFormGroup.controls[field as keyof typeof locks].disable();
+    }
+  }
+
+  private submit(): void {
+    const form = this.IndemnityFormGroup.getRawValue();
+    const given: Indemnity = {
+      acceptanceDate: sentDate(form.indemnityDate),
+      accountTitle: form.accountTitle,
+      applicantName: form.customerSignature,
+      authorizedPersonName: form.authorizedPersonName,
+      pid: form.authorizedPersonEmiratesID,
+      mobileNumber: form.authorizedPersonMobileNo,
+      insViaEmailCheck: flag(form.insViaEmailCheck),
+      insViaSmsCheck: flag(form.insViaSmsCheck),
+    };
+    const sent = from(this.draft.keep()).pipe(switchMap(() => this.service.putIndemnity(this.reference, given)));
+    this.requests.send(sent, () => this.journey.next());
+  }
+}

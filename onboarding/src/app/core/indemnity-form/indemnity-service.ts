@@ -1,0 +1,48 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { DraftValues } from '../forms/draft';
+import { APIUrl, format, record } from '../services/api-url';
+import { NetworkService } from '../services/network-service';
+
+/** Dates are DD-MM-YYYY. The second group says which fields the bank has settled. */
+export interface Indemnity {
+  acceptanceDate?: string;
+  accountTitle?: string;
+  applicantName?: string;
+  pid?: string;
+  mobileNumber?: string;
+  insViaEmailCheck?: string | number;
+  insViaSmsCheck?: string | number;
+
+  indemnityDate?: string;
+  CUSTOMERSIGNATURE?: string;
+  authorizedPersonName?: string;
+  authorizedPersonMobileNo?: string;
+  AUTHORIZEDPERSONEMIRATESID?: string;
+}
+export interface SavedIndemnity {
+  corpcustindemnity?: Indemnity;
+  /** What was entered but not sent as complete yet. */
+  corpcustindemnityform?: DraftValues;
+}
+
+const indemnity = record<'corpcustindemnity', Indemnity>('corpcustindemnity');
+const answers = record<'corpcustindemnityform', DraftValues>('corpcustindemnityform');
+
+/** Lets the bank act on instructions that reach it by e-mail or text message. */
+@Injectable({ providedIn: 'root' })
+export class IndemnityService {
+  private readonly network = inject(NetworkService);
+
+  getIndemnity(reference: string): Observable<SavedIndemnity> {
+    return this.network.call(format(APIUrl.Common.GET_INDEMNITY, reference), 'GET') as Observable<SavedIndemnity>;
+  }
+
+  putIndemnity(reference: string, given: Indemnity): Observable<unknown> {
+    return this.network.call(format(indemnity, reference), 'PUT', {}, { corpcustindemnity: given });
+  }
+
+  putForm(reference: string, changed: DraftValues): Observable<unknown> {
+    return this.network.call(format(answers, reference), 'PUT', {}, { corpcustindemnityform: changed });
+  }
+}

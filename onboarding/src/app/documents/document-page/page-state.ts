@@ -1,0 +1,64 @@
+import type { DocumentRecord, EntityDocument } from '../../core/models';
+import type { DocumentPage } from '../document-pages';
+import type { StoredFile } from '../document-section/document-view.component';
+import { isStored, type Records } from '../stored-documents';
+
+/** One document of the page. */
+export interface Slot {
+  type: string;
+  /** Text key. */
+  label: string;
+  /** What the bank holds. */
+  file?: StoredFile;
+  readings: NonNullable<DocumentRecord['ocrResp']>;
+  isConfirmed: boolean;
+  /** A file was picked that the bank does not have yet. */
+  isWaiting: boolean;
+}
+
+export interface PageState {
+  slots: readonly Slot[];
+  /** What was given will do. */
+  isEnough: boolean;
+  /** Something must still go to the bank. */
+  isSending: boolean;
+  /** What must still come beside that which was given. */
+  missing: readonly Slot[];
+  unconfirmed: readonly string[];
+}
+
+interface Known {
+  records: Records;
+  demanded: readonly EntityDocument[];
+  isWaiting: (type: string) => boolean;
+  isChanged: boolean;
+}
+
+export function stateOf(page: DocumentPage, { records, demanded, isWaiting, isChanged }: Known): PageState {
+  const slots = page.documents.map(({ type, tab }) => slotOf(type, tab, records[type], isWaiting(type)));
+  const given = slots.filter(({ file, isWaiting }) => file || isWaiting).map(({ type }) => type);
+  const isMandatory = (type: string) => demanded.some(({ doctype, mandatory }) => doctype === type && mandatory === '1');
+  const needs = page.needs ?? ((isGiven) => slots.every(({ type }) => isGiven(type)));
+  const unconfirmed = slots.filter(({ file, isConfirmed }) => file && !isConfirmed).map(({ type }) => type);
+  const isNeeded = (one: string) => !needs((type) => type !== one, isMandatory);
+  const isEnough = needs((type) => given.includes(type), isMandatory);
+  return {
+    slots,
+    isEnough,
+    isSending: !isEnough || slots.some((slot) => slot.isWaiting),
+    missing: given.length ? slots.filter(({ type }) => !given.includes(type) && isNeeded(type)) : [],
+    unconfirmed: page.confirmsOnlyChanges && !isChanged ? [] : unconfirmed,
+  };
+}
+
+function slotOf(type: string, tab: string | undefined, record: DocumentRecord | undefined, isWaiting: boolean): Slot {
+  const stored = isStored(record) ? record : undefined;
+  return {
+    type,
+    label: tab ?? `DocumentSubmission.${type}`,
+    file: stored?.documentdownload?.[0],
+    readings: stored?.ocrResp ?? [],
+    isConfirmed: stored?.corpcustdocdtls?.checkBoxEnabled === '1',
+    isWaiting,
+  };
+}

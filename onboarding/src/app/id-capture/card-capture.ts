@@ -1,0 +1,90 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom, from, switchMap } from 'rxjs';
+import { type CardReading, DocumentTypeConstant, Message, ScreenId } from '../core/models';
+import { Requests } from '../core/requests';
+import { DocumentSubmissionService } from '../core/services/document-submission-service';
+import { fileOf } from '../core/services/files';
+import { MessageService } from '../core/services/message-service';
+import { OcrServiceService } from '../core/services/ocr-service-service';
+import { RegulaOcrService } from '../core/services/regula-ocr-service';
+import { Picking } from '../documents/picking';
+import { Refused, StoredDocuments } from '../documents/stored-documents';
+
+const { EMIRATES_ID, EMIRATES_ID_BACK } = DocumentTypeConstant;
+export type CardSide = typeof EMIRATES_ID | typeof EMIRATES_ID_BACK;
+
+/** The two sides of the identity card, on their way from the phone to the bank. */
+@Injectable({ providedIn: 'root' })
+export class CardCapture {
+  private readonly reader = inject(RegulaOcrService);
+  private readonly recognition = inject(OcrServiceService);
+  private readonly documents = inject(DocumentSubmissionService);
+  private readonly picking = inject(Picking);
+  private readonly bank = inject(StoredDocuments);
+  private readonly requests = inject(Requests);
+  private readonly messages = inject(MessageService);
+  private readonly router = inject(Router);
+
+  readonly sides = computed(() => ({
+    [EMIRATES_ID]: this.picking.waiting(EMIRATES_ID)[0] as File | undefined,
+    [EMIRATES_ID_BACK]: this.picking.waiting(EMIRATES_ID_BACK)[0] as File | undefined,
+  }));
+  readonly missing = computed(() => ([EMIRATES_ID, EMIRATES_ID_BACK] as const).find((side) => !this.sides()[side]));
+
+  /** False when no usable picture came. */
+  async scan(side: CardSide): Promise<boolean> {
+    const reading = await firstValueFrom(this.reader.getOcr(side === EMIRATES_ID ? 'eid' : side));
+    const picture = side === EMIRATES_ID ? reading.documentImageFront : reading.documentImageBack;
+    return !!picture && this.picking.pick(side, [await fileOf(picture, `${side}.png`)]);
+  }
+
+  /** Asks for the side that is missing. A whole card goes to the bank, and then its chip is read. */
+  next(): void {
+    const missing = this.missing();
+    if (missing) return this.open(missing === EMIRATES_ID ? 'emirates-id/scan-front-side' : 'emirates-id/scan-back-side');
+    this.requests.send(
+      from(this.read()).pipe(switchMap((reading) => this.send(reading))),
+      ({ identityCardNumber }) => {
+        this.startAgain();
+        this.open(identityCardNumber ? ScreenId.NFC_READINGINPROCESS : ScreenId.EMIRATES_ID);
+      },
+      (failure) => {
+        if (failure instanceof Refused) this.messages.showMessage(Message.fileUploadBlockEventMessage);
+        else this.messages.showWarning(failure);
+        this.review();
+      },
+    );
+  }
+
+  /** Shows what there is of the card. */
+  review(): void {
+    this.open('emirates-id');
+  }
+
+  startAgain(): void {
+    this.picking.drop(EMIRATES_ID);
+    this.picking.drop(EMIRATES_ID_BACK);
+  }
+
+  /** Files that were chosen, not scanned, are still unread. A card that cannot be read is checked by the bank's staff. */
+  private async read(): Promise<CardReading> {
+    const known = this.documents.getEmirateData();
+    if (known?.identityCardNumber) return known;
+    const reading = await firstValueFrom(this.recognition.getProcessOCR(this.sides()[EMIRATES_ID_BACK]!)).catch(() => ({}));
+    return (this.documents.emirateData = { ...known, ...reading });
+  }
+
+  private async send(reading: CardReading): Promise<CardReading> {
+    const { [EMIRATES_ID]: front, [EMIRATES_ID_BACK]: back } = this.sides();
+    await firstValueFrom(this.bank.upload({ [EMIRATES_ID]: [front!], [EMIRATES_ID_BACK]: [back!] }, {}));
+    const fields = { ...reading, documentImageFront: undefined, documentImageBack: undefined }; // the bank has the pictures by now
+    await firstValueFrom(this.documents.sendImageAndOcrDetailsToDBMobile({ documentType: EMIRATES_ID, ...fields }));
+    return reading;
+  }
+
+  /** The steps of the capture leave no trace: "back" on the phone must not start the reader again. */
+  private open(path: string): void {
+    void this.router.navigateByUrl(`/${path}`, { replaceUrl: true });
+  }
+}

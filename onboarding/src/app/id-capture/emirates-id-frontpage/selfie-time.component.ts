@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { Router, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Device } from '../../../../../platform';
+import { IconComponent } from '../../core/controls/icon.component';
+import { environment } from '../../core/environment';
+import { PageHeadingComponent } from '../../core/header/page-heading.component';
+import { CreateCrmReason, DocumentTypeConstant } from '../../core/models';
+import { Requests } from '../../core/requests';
+import { AboutYouService } from '../../core/services/about-you-service';
+import { type DeviceRecord, FaceCheck } from '../../core/services/device-plugins';
+import { DocumentSubmissionService } from '../../core/services/document-submission-service';
+import { StoredDocuments } from '../../documents/stored-documents';
+import { getCorrectValue } from './display-name';
+
+const { EMIRATES_ID, PHOTO } = DocumentTypeConstant;
+
+/** The phone takes the applicant's photo and compares it with the one on the card. */
+@Component({
+  selector: 'onb-selfie-time',
+  imports: [IconComponent, MatButton, PageHeadingComponent, RouterLink, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './selfie-time.component.html',
+  styleUrls: ['../../core/entry.scss', './selfie-time.component.scss'],
+})
+export class SelfieTimeComponent {
+  private readonly documents = inject(DocumentSubmissionService);
+  private readonly application = inject(AboutYouService);
+  private readonly bank = inject(StoredDocuments);
+  private readonly requests = inject(Requests);
+  private readonly router = inject(Router);
+
+  protected readonly tips = ['Selfie.LIGHT', 'Selfie.GLASSES', 'Selfie.HEIGHT'];
+  protected readonly hasFailed = signal(false);
+  protected readonly isOver = signal(this.hasNoTryLeft());
+  private readonly deviceInform: Promise<DeviceRecord[]> = readDevice();
+
+  constructor() {
+    this.documents.removeDocumentOfTypeMobile(PHOTO); // one that was not accepted
+  }
+
+  protected initiateEFR(): void {
+    this.hasFailed.set(false);
+    this.requests.send(this.bank.load([EMIRATES_ID]), ({ [EMIRATES_ID]: card }) => {
+      void this.check(card.documentdownload?.[0]?.fileContent ?? '');
+    });
+  }
+
+  protected CreateCrmlead(reason: string): void {
+    const request = { key1: this.application.getAppRefNumber(), key2: reason };
+    this.documents.createCaseForUploadAttempts(request).subscribe({ error: () => undefined }); // the applicant can do nothing about it
+  }
+
+  private async check(portrait: string): Promise<void> {
+    const [device] = await this.deviceInform;
+    try {
+      const { picture } = await FaceCheck.check({ portrait, device });
+      if (!picture) return;
+      this.documents.selfieTimeFailedCount = 0;
+      this.documents.addDocumentMobile({ documentType: PHOTO, documentTitle: PHOTO, document: picture });
+      void this.router.navigateByUrl('/emirates-id/preview', { replaceUrl: true });
+    } catch {
+      this.countFailure();
+    }
+  }
+
+  private countFailure(): void {
+    this.documents.selfieTimeFailedCount++;
+    this.hasFailed.set(true);
+    if (!this.hasNoTryLeft()) return;
+    this.isOver.set(true);
+    this.CreateCrmlead(CreateCrmReason.EID_UPLOAD_EXCEED.replace('{0}', getCorrectValue(`DocumentSubmission.${EMIRATES_ID}`)));
+  }
+
+  private hasNoTryLeft(): boolean {
+    return this.documents.selfieTimeFailedCount >= environment.documentFailedAttemptCount;
+  }
+}
+
+async function readDevice(): Promise<DeviceRecord[]> {
+  const [{ osVersion, model, platform }, { identifier }] = await Promise.all([Device.getInfo(), Device.getId()]);
+  return [{ osVersion, uuid: identifier ?? '', name: model, platform }];
+}

@@ -1,0 +1,165 @@
+import { inject, signal } from '@angular/core';
+import { concat, defer, type Observable } from 'rxjs';
+import { Draft, type DraftValues } from '../../core/forms/draft';
+import { groupOf } from '../../core/forms/fields';
+import { fill, renamed } from '../../core/forms/fill';
+import { OptionLists } from '../../core/forms/option-lists';
+import { type AnyRows, Rows } from '../../core/forms/rows';
+import { TabbedForm } from '../../core/forms/tabbed-form';
+import { MessageService } from '../../core/services/message-service';
+import { addUp } from '../shared/activity';
+import { fillPerson, type IdentityDocument, type Person, personOptions } from '../shared/persons';
+import { activityKinds, activityTable, activityTotals, occupationsBeside, remittanceFields } from './activity.fields';
+import { bankingFields } from './banking.fields';
+import { employmentFields } from './employment.fields';
+import { KycFormIndividualService } from './kyc-form-individual-service';
+import { affiliationFields, directorshipFields, incomeFields, otherInfoFields, ownershipFields } from './other-info.fields';
+import { personalFields } from './personal.fields';
+import { accountActivity, otherInformation, ownRecord } from './records';
+
+const mostRows = 10;
+const rowTexts = (title: string, add: string) => ({ title: `KycFormIndividual.OtherInfo.${title}`, add: `KycFormIndividual.OtherInfo.${add}` });
+
+const ofPerson = { nationality: 'NATIONALITY', countryOfResidence: 'COUNTRYOFRESIDENCE' } as const;
+const ofDocument = { idNumber: 'IDNUMBER', issueDate: 'ISSUEDATE', expiryDate: 'EXPIRYDATE', countryOfIssue: 'ISSUECOUNTRY' } as const;
+type Known<Names> = readonly (keyof Names)[];
+const knownOfPerson = Object.keys(ofPerson) as Known<typeof ofPerson>;
+const knownOfDocument = Object.keys(ofDocument) as Known<typeof ofDocument>;
+
+/** One signatory's five tabs, what follows from what in them, and the records that each one sends. Make it where `inject` works. */
+export class KycIndividualForm {
+  private readonly service = inject(KycFormIndividualService);
+  private readonly lists = inject(OptionLists);
+  private readonly messages = inject(MessageService);
+
+  private readonly rows = {
+    ownershipOfShare: new Rows(ownershipFields, mostRows),
+    detailsOfDirectorship: new Rows(directorshipFields, mostRows),
+    otherProfessionalAffiliate: new Rows(affiliationFields, mostRows),
+    otherSourceOfIncome: new Rows(incomeFields, mostRows),
+  };
+  /** Under the last tab's fields, each with the text keys of a row's title and of the way to add one. */
+  readonly rowLists: readonly { rows: AnyRows; title: string; add: string }[] = [
+    { rows: this.rows.ownershipOfShare, ...rowTexts('SHARE', 'SUBTITLE3') },
+    { rows: this.rows.detailsOfDirectorship, ...rowTexts('DIRECTORSHIP', 'SUBTITLE4') },
+    { rows: this.rows.otherProfessionalAffiliate, ...rowTexts('AFFILIATION', 'SUBTITLE5') },
+    { rows: this.rows.otherSourceOfIncome, ...rowTexts('INCOME', 'SUBTITLE6') },
+  ];
+
+  private readonly personal = groupOf(personalFields);
+  private readonly banking = groupOf(bankingFields);
+  readonly activity = groupOf(activityTable);
+  private readonly occupations = () => this.activity.getRawValue().iAmA;
+  private readonly employmentFields = employmentFields(this.occupations, () => personOptions(this.persons));
+  private readonly employment = groupOf(this.employmentFields);
+  private readonly other = groupOf(otherInfoFields, this.rows);
+
+  /** As they are drawn: an occupation that does not go with the one chosen cannot be picked. */
+  readonly remittanceFields = {
+    ...remittanceFields,
+    iAmA: {
+      ...remittanceFields.iAmA,
+      list: () => occupationsBeside(this.occupations(), this.lists.of('getOccupationLovList')()),
+    },
+  };
+
+  /** The bank has this signatory's form whole. */
+  readonly submitted = signal(false);
+  private answers: DraftValues = {};
+  readonly draft = new Draft(
+    {
+      frm_personal_info: { form: this.personal, fields: personalFields },
+      frm_banking_info: { form: this.banking, fields: bankingFields },
+      frm_acc_activity_info: { form: this.activity, fields: activityTable },
+      frm_mgmt_share_holder_info: { form: this.employment, fields: this.employmentFields },
+      frm_other_info: { form: this.other, fields: otherInfoFields },
+    },
+    (changed) => this.service.putForm(this.person.NAME, (this.answers = { ...this.answers, ...changed })),
+  );
+
+  readonly tabs = new TabbedForm(
+    [
+      {
+        title: 'KycFormIndividual.PersonalDetails.TITLE',
+        family: 'KycFormIndividual.PersonalDetails',
+        form: this.personal,
+        fields: personalFields,
+        save: () => this.service.saveKYCBasicDetails(this.person.NAME, ownRecord(personalFields, this.personal.getRawValue())),
+      },
+      {
+        title: 'KycFormIndividual.BankingInformation.TITLE',
+        family: 'KycFormIndividual.BankingInformation',
+        form: this.banking,
+        fields: bankingFields,
+        save: () => this.service.saveKYCBankingdetails(this.person.NAME, ownRecord(bankingFields, this.banking.getRawValue())),
+      },
+      {
+        title: 'KycFormIndividual.AccActivityInfo.TITLE',
+        form: this.activity,
+        save: () => this.service.saveKYCAccActdetails(this.person.NAME, accountActivity(this.activity.getRawValue())),
+      },
+      {
+        title: 'KycFormIndividual.MagmtShareHolderInfo.TITLE',
+        family: 'KycFormIndividual.MagmtShareHolderInfo',
+        form: this.employment,
+        fields: this.employmentFields,
+        save: () =>
+          this.service.saveKYCAdditionaldetails(this.person.NAME, ownRecord(this.employmentFields, this.employment.getRawValue())),
+      },
+      {
+        title: 'KycFormIndividual.OtherInfo.TITLE',
+        family: 'KycFormIndividual.OtherInfo',
+        form: this.other,
+        fields: otherInfoFields,
+        save: () => this.saveOtherInfo(),
+      },
+    ],
+    { waits: false, failed: (failure) => this.messages.showWarning(failure) },
+  );
+
+  constructor(
+    readonly person: Person,
+    private readonly persons: readonly Person[],
+  ) {
+    addUp(this.activity, activityKinds, activityTotals);
+    this.activity.controls.iAmA.valueChanges.subscribe(() => this.employment.updateValueAndValidity());
+    this.employment.controls.nameOnGPA.valueChanges.subscribe((name) => this.onNameSelected(name));
+  }
+
+  /** What the applicant entered before, and over it what the bank knows, which is locked. */
+  restore(answers: DraftValues | undefined, submitted: boolean): void {
+    this.proposeName();
+    this.draft.restore((this.answers = answers ?? {}));
+    fill(this.personal, personalFields, renamed({ ...this.person }, ofPerson), this.lists, knownOfPerson);
+    const { idType } = this.personal.controls;
+    fill(this.personal, personalFields, renamed({ ...this.documentOf(idType.value) }, ofDocument), this.lists, knownOfDocument);
+    idType.valueChanges.subscribe((type) => this.patchDataForSelectedIdType(type));
+    this.submitted.set(submitted);
+    this.tabs.resume();
+  }
+
+  /** Where a name divides is a guess, so it stays open to correction. */
+  private proposeName(): void {
+    const [firstName, ...lastName] = this.person.NAME.split(' ');
+    this.personal.patchValue({ firstName, lastName: lastName.join(' ') });
+  }
+
+  private documentOf = (idType: string): IdentityDocument => this.person.DOCUMENTS?.[idType] ?? {};
+
+  private patchDataForSelectedIdType(idType: string): void {
+    fillPerson(this.personal, personalFields, this.documentOf(idType), ofDocument, this.lists, knownOfDocument);
+  }
+
+  private onNameSelected(name: string): void {
+    const person = this.persons.find(({ NAME }) => NAME === name);
+    if (!person) return;
+    const names = { gpaNationality: 'NATIONALITY', counrtyOfResidenceGPA: 'COUNTRYOFRESIDENCE', dobGPA: 'DATEOFBIRTH' } as const;
+    fillPerson(this.employment, this.employmentFields, person, names, this.lists, ['gpaNationality']);
+  }
+
+  /** Ends the form, so everything entered must have arrived before. */
+  private saveOtherInfo(): Observable<unknown> {
+    const record = otherInformation(this.other.getRawValue());
+    return concat(defer(() => this.draft.keep()), this.service.saveKYCOtherInfos(this.person.NAME, record));
+  }
+}

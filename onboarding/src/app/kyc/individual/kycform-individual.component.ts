@@ -1,0 +1,120 @@
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, inject, Injector, runInInjectionContext, signal, untracked } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin } from 'rxjs';
+import { IconComponent } from '../../core/controls/icon.component';
+import { DraftNoteComponent } from '../../core/forms/draft-note.component';
+import { FieldsComponent } from '../../core/forms/fields.component';
+import { RowsComponent } from '../../core/forms/rows.component';
+import { TabbedFormComponent } from '../../core/forms/tabbed-form.component';
+import { PageHeadingComponent } from '../../core/header/page-heading.component';
+import { Journey } from '../../core/journey';
+import { ButtonsType, FormType, Message, PopupMessageImage, type PopupRecord } from '../../core/models';
+import { Requests } from '../../core/requests';
+import { DropDownInformationService } from '../../core/services/drop-down-information-service';
+import { MessageService } from '../../core/services/message-service';
+import { SpinnerService } from '../../core/services/spinner-service';
+import { ActivityGridComponent } from '../shared/activity-grid.component';
+import type { Person } from '../shared/persons';
+import { activityKinds, activityTotals } from './activity.fields';
+import { type KycIndividualInfo, KycFormIndividualService } from './kyc-form-individual-service';
+import { KycIndividualForm } from './kyc-individual-form';
+
+const confirmation: PopupRecord = {
+  title: 'KycFormIndividual.CONFIRMATION.TITLE',
+  message: 'KycFormIndividual.CONFIRMATION.MESSAGE',
+  button: [ButtonsType.OK],
+  image: PopupMessageImage.confirmation,
+};
+
+/** What the bank must know of each signatory. The form opens where the applicant left it. */
+@Component({
+  selector: 'onb-kycform-individual',
+  imports: [
+    ActivityGridComponent,
+    DraftNoteComponent,
+    FieldsComponent,
+    IconComponent,
+    MatButton,
+    PageHeadingComponent,
+    RowsComponent,
+    TabbedFormComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './kycform-individual.component.html',
+  styleUrls: ['../../core/entry.scss', '../../core/forms/form-page.scss', './kycform-individual.component.scss'],
+})
+export class KycformIndividualComponent {
+  /** One for each signatory. */
+  protected readonly forms = signal<readonly KycIndividualForm[]>([]);
+  protected readonly selected = signal(0);
+  protected readonly form = computed((): KycIndividualForm | undefined => this.forms()[this.selected()]);
+  protected readonly failed = signal(false);
+  protected readonly parts = { activityKinds, activityTotals };
+
+  private readonly service = inject(KycFormIndividualService);
+  private readonly lists = inject(DropDownInformationService);
+  private readonly requests = inject(Requests);
+  private readonly messages = inject(MessageService);
+  private readonly spinner = inject(SpinnerService);
+  private readonly journey = inject(Journey);
+  private readonly injector = inject(Injector);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly isPreview = inject(ActivatedRoute).snapshot.queryParams['mode'] === 'preview';
+
+  constructor() {
+    this.open();
+    effect(() => {
+      if (this.lists.kycIndividualGetCall()) untracked(() => this.getKycIndividualInformationData());
+      else if (this.lists.kycIndividualLovError()) untracked(() => this.explain());
+    });
+    this.destroyed.onDestroy(() => this.spinner.hide());
+  }
+
+  /** Saved codes mean nothing without their lists, so these come first. */
+  protected open(): void {
+    this.failed.set(false);
+    this.spinner.show();
+    this.lists.callForkJoinMethod(FormType.KYC_INDIVIDUAL_FORM);
+  }
+
+  protected finish(): void {
+    this.form()!.submitted.set(true);
+    this.messages.showMessage(confirmation);
+    const next = this.forms().findIndex((form) => !form.submitted());
+    if (next < 0) return this.journey.next();
+    this.selected.set(next);
+    window.scrollTo({ top: 0 });
+  }
+
+  private getKycIndividualInformationData(): void {
+    const saved = forkJoin([this.service.getKycEntityBankingFormDetails(), this.service.getKycPowerOfAttorneyDetails()]);
+    this.requests.send(
+      saved,
+      ([info, persons]) => this.restore(info, persons),
+      (failure) => this.explain(failure),
+    );
+  }
+
+  private restore({ answers, submitted }: KycIndividualInfo, persons: readonly Person[]): void {
+    const forms = runInInjectionContext(this.injector, () => persons.map((person) => new KycIndividualForm(person, persons)));
+    for (const form of forms) {
+      const { NAME: name } = form.person;
+      form.restore(answers[name], submitted.includes(name));
+      if (this.isPreview) form.activity.controls.iAmA.disable();
+      const watching = form.draft.watch();
+      this.destroyed.onDestroy(() => watching.unsubscribe());
+    }
+    this.forms.set(forms);
+    this.selected.set(Math.max(0, forms.findIndex((form) => !form.submitted())));
+  }
+
+  private explain(failure?: unknown): void {
+    this.spinner.hide();
+    this.failed.set(true);
+    if (failure) this.messages.showWarning(failure);
+    else this.messages.showMessage(Message.apiCallIssue);
+  }
+}

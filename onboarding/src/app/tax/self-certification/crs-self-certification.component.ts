@@ -1,0 +1,87 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { defer, switchMap } from 'rxjs';
+import { Draft } from '../../core/forms/draft';
+import { DraftNoteComponent } from '../../core/forms/draft-note.component';
+import { groupOf } from '../../core/forms/fields';
+import { FieldsComponent } from '../../core/forms/fields.component';
+import { fill } from '../../core/forms/fill';
+import { OptionLists } from '../../core/forms/option-lists';
+import { injectReveal } from '../../core/forms/reveal';
+import { showDate } from '../../core/forms/show-date';
+import { PageHeadingComponent } from '../../core/header/page-heading.component';
+import { Journey } from '../../core/journey';
+import { FormType } from '../../core/models';
+import { Requests } from '../../core/requests';
+import { DropDownInformationService } from '../../core/services/drop-down-information-service';
+import { MessageService } from '../../core/services/message-service';
+import { numbered, StatementsComponent } from '../statements.component';
+import { ControlMatrixComponent } from './control-matrix.component';
+import { crscontrolpersoninfo, lockedFields, savedPerson } from './record';
+import { crsFormFields, deligenceFields, entityFields, personFields, signatureFields } from './self-certification.fields';
+import { type SavedCertification, SelfCertificationService } from './self-certification-service';
+
+/** The person who controls the company says who they are, what they control and how, and signs it. */
+@Component({
+  selector: 'onb-crs-self-certification',
+  imports: [ControlMatrixComponent, DraftNoteComponent, FieldsComponent, MatButton, PageHeadingComponent, StatementsComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './crs-self-certification.component.html',
+  styleUrls: ['../../core/entry.scss', '../../core/forms/form-page.scss', './crs-self-certification.component.scss'],
+})
+export class CrsSelfCertificationComponent {
+  private readonly service = inject(SelfCertificationService);
+  private readonly lists = inject(OptionLists);
+  private readonly requests = inject(Requests);
+  private readonly messages = inject(MessageService);
+  private readonly journey = inject(Journey);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly reveal = injectReveal();
+
+  protected readonly parts = { personFields, deligenceFields, entityFields, signatureFields };
+  protected readonly certifiesList = numbered('CRSControlPersonetails.CERTIFIES_', 3);
+  protected readonly undertakesList = numbered('CRSControlPersonetails.UNDERTAKES_', 2);
+  protected readonly state = signal<'loading' | 'failed' | 'open'>('loading');
+  protected readonly crsFormGroup = groupOf(crsFormFields);
+  protected readonly draft = new Draft({ crsFormGroup: { form: this.crsFormGroup, fields: crsFormFields } }, (changed) =>
+    this.service.putForm(changed),
+  );
+
+  constructor() {
+    inject(DropDownInformationService).callForkJoinMethod(FormType.ACC_OPEN_FORM);
+    this.load();
+  }
+
+  /** Nothing can be entered before the saved answers are here: an empty form would replace them. */
+  protected load(): void {
+    this.state.set('loading');
+    this.requests.send(
+      this.service.load(),
+      (saved) => {
+        this.restore(saved);
+        const watching = this.draft.watch();
+        this.destroyed.onDestroy(() => watching.unsubscribe());
+        this.state.set('open');
+      },
+      (failure) => {
+        this.state.set('failed');
+        this.messages.showWarning(failure);
+      },
+    );
+  }
+
+  protected submit(): void {
+    if (this.crsFormGroup.invalid) return this.reveal(this.crsFormGroup);
+    const person = crscontrolpersoninfo(this.crsFormGroup.getRawValue());
+    const everything = defer(() => this.draft.keep()).pipe(switchMap(() => this.service.putPerson(person)));
+    this.requests.send(everything, () => this.journey.next());
+  }
+
+  /** What the bank knows of the person counts; then comes what was entered before. */
+  private restore({ crscontrolpersoninfo: person, crscontrolpersonform: answers, corpcustbasicdtls: applicant }: SavedCertification): void {
+    this.crsFormGroup.patchValue({ legal_name_of_entity_1: applicant?.companyName ?? '', declaration_date: showDate(new Date()) });
+    if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, lockedFields);
+    this.draft.restore(answers ?? {});
+  }
+}

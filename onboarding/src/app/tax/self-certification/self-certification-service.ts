@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@angular/core';
+import { map, type Observable } from 'rxjs';
+import type { DraftValues } from '../../core/forms/draft';
+import type { BasicDetails } from '../../core/models';
+import { AboutYouService } from '../../core/services/about-you-service';
+import { APIUrl, format, record } from '../../core/services/api-url';
+import { NetworkService } from '../../core/services/network-service';
+import type { ControlPerson, crscontrolpersoninfo } from './record';
+
+/** All answers, finished or not. */
+const formRecord = record<'crscontrolpersonform', DraftValues>('crscontrolpersonform');
+const personRecord = record('crscontrolpersoninfo');
+
+/** What the bank has of the application when the page opens. */
+export interface SavedCertification {
+  crscontrolpersoninfo?: ControlPerson;
+  crscontrolpersonform?: DraftValues;
+  corpcustbasicdtls?: Partial<BasicDetails>;
+}
+
+/** What the bank keeps of the person who controls the company. */
+@Injectable({ providedIn: 'root' })
+export class SelfCertificationService {
+  private readonly network = inject(NetworkService);
+  private readonly application = inject(AboutYouService);
+
+  load(): Observable<SavedCertification> {
+    return this.network
+      .call(format(APIUrl.Common.GET_ACC_OPEN, this.application.getAppRefNumber()), 'GET')
+      .pipe(map((saved) => saved as SavedCertification));
+  }
+
+  putForm(answers: DraftValues): Observable<unknown> {
+    return this.network.call(format(formRecord, this.application.getAppRefNumber()), 'PUT', {}, { crscontrolpersonform: answers });
+  }
+
+  putPerson(person: ReturnType<typeof crscontrolpersoninfo>): Observable<unknown> {
+    const appRef = this.application.getAppRefNumber();
+    return this.network.call(format(personRecord, appRef), 'PUT', {}, { crscontrolpersoninfo: { appRef, ...person } });
+  }
+}

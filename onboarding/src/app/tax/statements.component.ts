@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Text keys that end with their numbers: "Criteria.1", "Criteria.2"… */
+export const numbered = (family: string, count: number): readonly string[] =>
+  Array.from({ length: count }, (_, index) => `${family}${index + 1}`);
+
+/** Points to read before an answer, under one heading. All are text keys. */
+@Component({
+  selector: 'onb-statements',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <section class="statement">
+      <h3>{{ title() | translate }}</h3>
+      <ul>
+        @for (item of items(); track item) {
+          <li>{{ item | translate }}</li>
+        }
+      </ul>
+    </section>
+  `,
+  styleUrl: '../core/statement.scss',
+  styles: 'h3 { margin: 0; font-size: 16px; line-height: 1.35; }',
+})
+export class StatementsComponent {
+  readonly title = input.required<string>();
+  readonly items = input.required<readonly string[]>();
+}
