@@ -114,6 +114,16 @@ test('an Arabic form runs from right to left and takes Arabic digits', async ({ 
   await amount.pressSequentially('١٢٣٤٫٥');
   await amount.blur();
   await expect(amount).toHaveValue('1,234.50');
+  const date = form.getByRole('textbox', { name: 'تاريخ الاستحقاق' });
+  const today = page.locator('vaadin-month-calendar [part~=today]');
+  await date.tap();
+  await expect(today).toBeVisible();
+  await page.goBack();
+  await expect(today).toBeHidden();
+  await date.tap();
+  await today.tap();
+  await expect(date).toHaveValue(daysFromNow(0));
+
   const [label, back] = await Promise.all([form.getByText('المبلغ', { exact: true }), form.locator('.panel-back')].map((part) => part.boundingBox()));
   expect([label, back].every((box) => box!.x + box!.width > page.viewportSize()!.width / 2)).toBe(true);
 });

@@ -1,36 +1,20 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { applicant, startApplication } from './onboarding-start';
+import { answer, applicant, startApplication } from './onboarding-start';
 
 test.use({ expectedComplaint: /ERR_INTERNET_DISCONNECTED/ });
 
-/** Fills in fields by their labels, in order. A list of one or more names chooses those options. */
-async function answer(page: Page, answers: Record<string, string | readonly string[]>): Promise<void> {
-  for (const [name, value] of Object.entries(answers)) {
-    if (typeof value === 'string') {
-      await page.getByRole('textbox', { name }).first().fill(value);
-      continue;
-    }
-    const question = page.getByRole('radiogroup', { name });
-    if (await question.count()) {
-      await question.getByLabel(value[0]).check();
-      continue;
-    }
-    await page.getByRole('combobox', { name }).first().click();
-    for (const option of value) await page.getByRole('option', { name: option, exact: true }).click();
-    await page.keyboard.press('Escape');
-  }
-}
-
 test('a company answers the six sections, with a break, without a network for a while, and without typing a person twice', async ({ page, context }) => {
+  test.slow(); // some sixty answers
   await startApplication(page);
   await page.goto('/onboarding/#/kyc/company');
+  const form = page.locator('main');
   const next = page.getByRole('button', { name: 'Continue' });
   const section = (name: string) => page.getByRole('heading', { name, level: 2 });
 
+  await expect(section('Basic details')).toBeVisible();
   await next.click();
   await expect(page.getByText('Tell us what your company does')).toBeVisible();
-  await answer(page, {
+  await answer(form, {
     'What does your company do': ['Trading', 'Other business'],
     'Describe your business': 'Old maps',
     'Country where you operate': ['United Arab Emirates'],
@@ -41,19 +25,18 @@ test('a company answers the six sections, with a break, without a network for a 
   await next.click();
 
   await expect(page.getByLabel('Relationship manager'), 'the bank knows it').toBeDisabled();
-  await answer(page, { 'Customer class': ['Commercial company'], 'Type of applicant': ['New customer'], Remarks: 'We sell by post' });
+  await answer(form, { 'Customer class': ['Commercial company'], 'Type of applicant': ['New customer'], Remarks: 'We sell by post' });
   await expect(page.getByLabel('Hawala registration')).toBeHidden();
-  const kept = page.waitForResponse(/corpcustkycentform/);
-  await answer(page, { hawala: ['Yes'], 'Hawala registration': 'H-77' });
+  const kept = page.waitForResponse((reply) => !!reply.request().postData()?.includes('H-77'));
+  await answer(form, { hawala: ['Yes'], 'Hawala registration': 'H-77' });
   await kept;
-  await page.clock.runFor(2000);
   await page.reload();
   await expect(section('Banking'), 'the form opens where it was left').toBeVisible();
   await expect(page.getByLabel('Remarks')).toHaveValue('We sell by post');
   await expect(page.getByLabel('Hawala registration')).toHaveValue('H-77');
 
   await context.setOffline(true);
-  await answer(page, {
+  await answer(form, {
     'Preferred language': ['English'],
     'ID of the introducer': '12',
     'Approval case': '34',
@@ -73,28 +56,31 @@ test('a company answers the six sections, with a break, without a network for a 
   await expect(page.getByRole('status')).toContainText('save your answers as you go');
 
   const cash = page.getByRole('group', { name: 'Cash' });
-  await cash.getByLabel('Money in Payments').fill('12');
-  await cash.getByLabel('Money in Amount').fill('416667');
-  await answer(page, { 'Total assets': '900000', 'Total liabilities': '1000', 'Net income': '-50.5', 'Number of branches': '0' });
+  await cash.getByRole('textbox', { name: 'Money in Payments' }).fill('12');
+  await cash.getByRole('textbox', { name: 'Money in Amount' }).fill('416667');
+  await answer(form, { 'Total assets': '900000', 'Total liabilities': '1000', 'Net income': '-50.5', 'Number of branches': '0' });
   await expect(page.getByLabel('Annual turnover')).toHaveValue('5000004');
   await expect(page.getByLabel('AED 5 to 15 million')).toBeChecked();
   await next.click();
   await expect(page.getByText('No total can be 0')).toBeVisible();
-  await cash.getByLabel('Money out Payments').fill('3');
-  await cash.getByLabel('Money out Amount').fill('1000.10');
+  await cash.getByRole('textbox', { name: 'Money out Payments' }).fill('3');
+  await cash.getByRole('textbox', { name: 'Money out Amount' }).fill('1000.10');
   await next.click();
 
-  await answer(page, { Nationality: ['Lebanon'], Title: 'General manager', 'Years with': '4' });
+  await answer(form, { Nationality: ['Lebanon'], Title: 'General manager', 'Years with': '4' });
   await page.getByRole('button', { name: 'Add a shareholder' }).click();
   await page.getByRole('button', { name: 'Remove Shareholder 2' }).click();
-  await answer(page, { 'Full name': applicant.name, 'Country of birth': ['Lebanon'], 'Share in': '60.5', 'Home address': 'Marina 5, Dubai' });
-  const shareholder = page.locator('onb-rows').nth(1);
-  await shareholder.getByLabel('Date of birth').fill('05 Mar 1988');
-  for (const [name, option] of [['Nationality', 'Lebanon'], ['Country of residence', 'United Arab Emirates'], ['Political exposure', 'Not exposed']]) {
-    await shareholder.getByRole('combobox', { name }).click();
-    await page.getByRole('option', { name: option }).click();
-  }
-  await answer(page, {
+  await answer(page.locator('onb-rows').last(), {
+    'Full name': applicant.name,
+    'Date of birth': '05 Mar 1988',
+    'Country of birth': ['Lebanon'],
+    Nationality: ['Lebanon'],
+    'Country of residence': ['United Arab Emirates'],
+    'Share in': '60.5',
+    'Political exposure': ['Not exposed'],
+    'Home address': 'Marina 5, Dubai',
+  });
+  await answer(form, {
     'Ownership structure': ['Partnership'],
     'What is the account for': ['Salaries'],
     'power of attorney': ['Yes'],
@@ -104,7 +90,7 @@ test('a company answers the six sections, with a break, without a network for a 
   await expect(page.getByLabel('Date of birth').last()).toHaveValue('05 Mar 1988');
   await next.click();
 
-  await answer(page, {
+  await answer(form, {
     'Your other bank': 'First Bank',
     'Type of account': 'Current account',
     'How long': '3 years',
@@ -117,7 +103,7 @@ test('a company answers the six sections, with a break, without a network for a 
   }
   await next.click();
 
-  await answer(page, {
+  await answer(form, {
     'Parent or subsidiary': 'None',
     'Trading name': 'Cedar',
     'Main activity': 'Trade',

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 import UTIF from 'utif2';
 import { expect, test } from './fixtures';
+import { openScreen } from './onboarding-start';
 
 const pdf = readFileSync('onboarding/assets/documents/definitions.pdf');
 const tiff = Buffer.from(UTIF.encodeImage(new Uint8Array(80 * 50 * 4).fill(180), 80, 50));
@@ -13,45 +14,37 @@ const files = {
   refused: { name: 'refused.png', mimeType: 'image/png', buffer: png },
   damaged: { name: 'damaged.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') },
   page: { name: 'page.html', mimeType: 'text/html', buffer: Buffer.from('<script>alert(1)</script>') },
-  large: { name: 'large.pdf', mimeType: 'application/pdf', buffer: Buffer.concat([pdf, Buffer.alloc(6 * 1024 * 1024)]) },
+  large: { name: 'large.pdf', mimeType: 'application/pdf', buffer: Buffer.concat([pdf, Buffer.alloc(5 * 1024 * 1024)]) },
 };
 
-/** Opens a screen of an application that a code has already unlocked. */
-async function openScreen(page: Page, path: string): Promise<void> {
-  const corpcustbasicdtls = { mobile: '501234567', email: 'amira@cedar.example', companyName: 'Cedar Trading' };
-  const { appRefNo } = await (await page.request.post('/api/applications', { data: { corpcustbasicdtls } })).json();
-  await page.request.post(`/api/applications/${appRefNo}/otp`, { data: { mode: 'SMS' } });
-  const [, otp] = /<code>(\d{4})/.exec(await (await page.request.get('/sandbox/codes')).text())!;
-  const { token } = await (await page.request.post('/api/signin', { data: { appRefNo, otp, deviceId: '' } })).json();
-  const session = { app_ref_num: appRefNo, 'auth-token': token };
-  await page.addInitScript((entries) => Object.entries(entries).forEach(([key, text]) => sessionStorage.setItem(key, text)), session);
-  await page.goto(`/onboarding/#/${path}`);
-}
-
 const give = (page: Page, file: keyof typeof files) => page.locator('input[type=file]').setInputFiles(files[file]);
+const message = (page: Page) => page.getByRole('dialog').filter({ has: page.getByRole('button', { name: 'OK' }) });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 test.describe('when something goes wrong', () => {
   test.use({ expectedComplaint: /Failed to load resource/ });
 
-  test('a useless file or a broken connection costs nothing but another try', async ({ page, context }) => {
+  test('a useless file changes nothing', async ({ page }) => {
     await openScreen(page, 'trade-license');
     await give(page, 'licence');
-    const popup = page.getByRole('dialog').filter({ has: page.getByRole('button', { name: 'OK' }) });
-    for (const [file, message] of [
+    for (const [file, text] of [
       ['page', 'This kind of file does not work'],
       ['large', 'This file is too large'],
       ['damaged', 'We cannot read this file'],
     ] as const) {
       await give(page, file);
-      await expect(popup).toContainText(message);
+      await expect(message(page)).toContainText(text);
       await press(page, 'OK');
       await expect(page.getByText('licence.pdf')).toBeVisible();
     }
+  });
 
+  test('a broken connection costs nothing but another try, and a refused file takes no other away', async ({ page, context }) => {
+    await openScreen(page, 'trade-license');
+    await give(page, 'licence');
     await context.setOffline(true);
     await press(page, 'Upload');
-    await expect(popup).toContainText('You are offline');
+    await expect(message(page)).toContainText('You are offline');
     await press(page, 'OK');
     await context.setOffline(false);
     await press(page, 'Upload');
@@ -59,7 +52,7 @@ test.describe('when something goes wrong', () => {
 
     await give(page, 'refused');
     await press(page, 'Upload');
-    await expect(popup).toContainText('We cannot accept this document');
+    await expect(message(page)).toContainText('We cannot accept this document');
     await press(page, 'OK');
     await press(page, 'Delete this document');
     await expect(page.getByText('licence.pdf'), 'the bank kept what it had').toBeVisible();

@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 export const applicant = { name: 'Amira Haddad', mobile: '507654321', email: 'amira@cedar.example', company: 'Cedar Trading', licence: 'CN-1002003' };
 
@@ -33,4 +33,34 @@ export async function startApplication(page: Page, person = applicant): Promise<
   await page.goto('/onboarding/#/about-you');
   await giveDetails(page, person);
   await enterCode(page, /eligibility/);
+}
+
+/** Opens a screen of an application that a code has already unlocked. */
+export async function openScreen(page: Page, path: string): Promise<void> {
+  const corpcustbasicdtls = { mobile: '501234567', email: 'amira@cedar.example', companyName: 'Cedar Trading' };
+  const { appRefNo } = await (await page.request.post('/api/applications', { data: { corpcustbasicdtls } })).json();
+  await page.request.post(`/api/applications/${appRefNo}/otp`, { data: { mode: 'SMS' } });
+  const [, otp] = /<code>(\d{4})/.exec(await (await page.request.get('/sandbox/codes')).text())!;
+  const { token } = await (await page.request.post('/api/signin', { data: { appRefNo, otp, deviceId: '' } })).json();
+  const session = { app_ref_num: appRefNo, 'auth-token': token };
+  await page.addInitScript((entries) => Object.assign(sessionStorage, entries), session);
+  await page.goto(`/onboarding/#/${path}`);
+}
+
+/** Fills in fields by their labels, in order. A list of names chooses those options. */
+export async function answer(form: Locator, answers: Record<string, string | readonly string[]>): Promise<void> {
+  for (const [name, value] of Object.entries(answers)) {
+    if (typeof value === 'string') {
+      await form.getByRole('textbox', { name }).first().fill(value);
+      continue;
+    }
+    const question = form.getByRole('radiogroup', { name });
+    if (await question.count()) {
+      await question.getByLabel(value[0]).check();
+      continue;
+    }
+    await form.getByRole('combobox', { name }).first().click();
+    for (const option of value) await form.page().getByRole('option', { name: option, exact: true }).click();
+    await form.page().keyboard.press('Escape');
+  }
 }

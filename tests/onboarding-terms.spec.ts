@@ -50,7 +50,8 @@ test.describe('with a user ID that somebody has', () => {
     await page.getByRole('region', { name: 'Terms' }).press('End');
     await accept.check();
     await expect(sign).toBeDisabled();
-    await page.locator('input[type=file]').setInputFiles({ name: 'signature.png', mimeType: 'image/png', buffer: await page.screenshot() });
+    const signature = { name: 'signature.png', mimeType: 'image/png', buffer: await page.screenshot() };
+    await page.locator('input[type=file]').setInputFiles(signature);
     await next(page, 'Use this part');
     await next(page, 'Use this signature');
     await next(page, 'OK');
@@ -76,7 +77,7 @@ test.describe('with a user ID that somebody has', () => {
     await page.goto('/onboarding/#/online-banking');
     await expect(page.getByLabel('Company name')).toBeDisabled();
     await next(page);
-    await expect(page.getByRole('combobox', { name: 'What may the user do' })).toHaveText('Checker +1');
+    await expect(page.getByRole('combobox', { name: 'What may the user do' })).toHaveText('Checker · Self Authorization');
     await page.goto('/onboarding/#/account-number');
     await next(page, 'Go to the start page');
     await expect(page).toHaveURL(/\/index\.html$/);

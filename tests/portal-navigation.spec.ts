@@ -19,11 +19,11 @@ test('the back key leads through the workspaces, and past the first one it asks 
   await expect(title).toHaveText('Icons');
   await page.goBack();
   await page.goBack();
-  await expect(title).toHaveText('Lists');
+  await expect(title).toHaveText('Accounts');
 
   await page.goBack();
   await page.getByRole('button', { name: 'Cancel' }).tap();
-  await expect(page).toHaveURL(/#GALLERY_LISTS$/);
+  await expect(page).toHaveURL(/#ACCOUNTS$/);
   await page.goBack();
   await page.getByRole('button', { name: 'OK' }).tap();
   await expect(page).toHaveURL(/login\.html/);

@@ -6,13 +6,13 @@ import { logIn, openWorkspace } from './portal-login';
 const widget = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const row = (list: Locator, text: string) => list.getByRole('row').filter({ hasText: text }).first();
 
-/** A finger that rests: down, a while, up. */
+/** A finger that rests, then lifts. */
 async function press(page: Page, target: Locator): Promise<void> {
   const { x, y } = (await target.boundingBox())!;
-  await page.mouse.move(x + 40, y + 20);
-  await page.mouse.down();
-  await page.waitForTimeout(600);
-  await page.mouse.up();
+  const finger = await page.context().newCDPSession(page);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 40, y: y + 20 }] });
+  await page.waitForTimeout(900);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
 /** The bank's own metadata, with other words in it. */
@@ -26,6 +26,7 @@ async function withMetadata(page: Page, change: (text: string) => string): Promi
 
 test('a row opens its details and its menu, by touch and by keyboard', async ({ page }) => {
   await logIn(page);
+  await openWorkspace(page, 'Lists');
   const accounts = widget(page, 'Accounts');
   const payroll = row(accounts, 'Payroll');
   await payroll.tap();
@@ -36,6 +37,7 @@ test('a row opens its details and its menu, by touch and by keyboard', async ({ 
 
   const menu = page.getByRole('dialog', { name: 'Payroll' });
   await press(page, payroll);
+  await page.waitForTimeout(300);
   await expect(menu.getByRole('menuitem')).toHaveText(['Pay from here', 'Details']);
   await expect(accounts.getByRole('term')).toHaveCount(0);
   await page.keyboard.press('Escape');
@@ -47,6 +49,7 @@ test('a row opens its details and its menu, by touch and by keyboard', async ({ 
 
 test('a long statement grows page by page, and the bank sorts all of it', async ({ page }) => {
   await logIn(page);
+  await openWorkspace(page, 'Lists');
   await page.getByRole('tab', { name: 'Statement' }).tap();
   const statement = widget(page, 'Statement');
   const rows = statement.locator('.vq-row');
@@ -100,9 +103,17 @@ test('a chart changes its type and leaves as a picture', async ({ page }) => {
   expect((await download).suggestedFilename()).toBe('Income and spending.jpg');
 });
 
-test('a list is saved with all its rows', async ({ page }) => {
+test('a list is printed, and saved with all its rows', async ({ page }) => {
+  // The print dialog would stay open for ever.
+  await page.addInitScript(() => void (window.print = () => {}));
   await withMetadata(page, (text) => text.replaceAll('refresh,collapse', 'csv,print'));
   await logIn(page);
+  await openWorkspace(page, 'Lists');
+  await page.getByRole('button', { name: 'Print: Accounts' }).tap();
+  const paper = page.locator('iframe[title=Accounts]');
+  const linesOnPaper = () => paper.evaluate((frame: HTMLIFrameElement) => frame.contentDocument!.querySelectorAll('tbody tr').length);
+  await expect.poll(linesOnPaper).toBe(8);
+
   await page.getByRole('tab', { name: 'Statement' }).tap();
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Save as CSV' }).tap();
@@ -125,6 +136,7 @@ test('a failed list recovers, an empty one says so, and the others never notice'
 test('in Arabic amounts keep their order, and nothing overflows a small phone', async ({ page }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   await logIn(page, 'layla');
+  await openWorkspace(page, 'القوائم');
   const amount = page.locator('bdi.amount').first();
   await expect(amount).toHaveText(/7,415,000\s+JPY/);
   await expect(amount).toHaveCSS('direction', 'ltr');

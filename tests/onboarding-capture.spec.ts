@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { openScreen } from './onboarding-start';
+
+test.use({ viewport: { width: 390, height: 844 } });
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const image = (page: Page, name: string) => expect(page.getByRole('img', { name })).not.toHaveJSProperty('naturalWidth', 0);
+
+test('the phone reads an ID card, its chip at the second try, and the face of its holder', async ({ page }) => {
+  const alerts: string[] = [];
+  page.on('dialog', (dialog) => {
+    alerts.push(dialog.message());
+    void dialog.accept();
+  });
+  await openScreen(page, 'id-card');
+  await press(page, 'Use the camera');
+  await press(page, 'Scan my card');
+  await expect(page.getByText('Please scan the Front Side of your Emirates ID')).toBeVisible();
+  await press(page, 'Scan the sample');
+  await expect(page.getByText('Please scan the Back Side of your Emirates ID')).toBeVisible();
+  await press(page, 'Cancel');
+  await expect(page.getByText('Not scanned yet'), 'the front is kept').toBeVisible();
+  await press(page, 'Scan the back');
+  await press(page, 'Scan the sample');
+
+  await press(page, 'Read the chip');
+  await press(page, 'Fail');
+  await expect(page.getByText('We could not read the chip')).toBeVisible();
+  await press(page, 'Try again');
+  await press(page, 'Hold the card');
+  await expect(page.getByText('784-1988-1234567-1')).toBeVisible();
+  expect(alerts).toEqual([expect.stringMatching(/^in error/)]);
+  await press(page, 'Confirm and continue');
+  await press(page, 'Continue');
+
+  await press(page, 'Use the camera');
+  await press(page, 'Take the selfie');
+  await press(page, 'Fail');
+  await expect(page.getByText('The face does not match the card')).toBeVisible();
+  await press(page, 'Try again');
+  await page.getByRole('dialog').getByRole('button', { name: 'Take the selfie' }).click();
+  await image(page, 'Your selfie');
+  await press(page, 'Use this picture');
+  await press(page, 'Upload');
+  await press(page, 'Confirm and continue');
+  await expect(page).toHaveURL(/documents/);
+});
+
+test('a scanned passport waits on its own page', async ({ page }) => {
+  await openScreen(page, 'documents/passport?doctype=PP2');
+  await press(page, 'Use the camera');
+  await press(page, 'Continue');
+  await expect(page.getByRole('dialog')).toContainText('Please scan your Passport');
+  await press(page, 'OK');
+  await press(page, 'Scan the document');
+  await press(page, 'Scan the sample');
+  await image(page, 'The scanned document');
+  await press(page, 'Continue');
+  await page.getByRole('tab', { name: 'Second passport' }).click();
+  await expect(page.getByText('PP2.png')).toBeVisible();
+});

@@ -1,0 +1,86 @@
+import type { Locator, Page } from '@playwright/test';
+import { demoSecrets } from '../sandbox/portal/data/companies';
+import { expect, test } from './fixtures';
+import { logIn, openWorkspace } from './portal-login';
+
+/** Opens a row's menu and chooses from it. */
+async function choose(page: Page, row: string, item: string): Promise<void> {
+  await page.locator(`.vq-menu[aria-label$="${row}"]`).first().tap();
+  await page.getByRole('dialog').getByText(item, { exact: true }).tap();
+}
+
+/** For three seconds after a press the form's buttons take no other. */
+const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
+  expect(async () => {
+    if (await from.isVisible()) await from.getByRole('button', { name, exact: true }).tap({ timeout: 1000 });
+    await done();
+  }).toPass();
+const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });
+
+test('a transfer across two currencies, repeated, as a draft and from a template', async ({ page }) => {
+  test.slow();
+  const form = page.locator('#wrapper-owner_CONTAINER_CRIFT');
+  const field = (label: string) => form.getByLabel(label, { exact: true });
+  const summary = page.locator('#wrapper-owner_PRE_CONFIRM_WIN');
+  const outcome = page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM');
+
+  const payTo = async (to: string, amount: string) => {
+    await choose(page, 'Operating account •••• 1901', 'Transfer between accounts');
+    await expect(field('Pay from')).toHaveValue('Operating account •••• 1901');
+    await field('Pay to').tap();
+    await page.getByRole('option', { name: to }).tap();
+    await field('Amount that leaves').fill(amount);
+    await field('Amount that leaves').press('Tab');
+  };
+  const sign = async (result: Locator) => {
+    await press(form, 'Continue', seen(summary));
+    await summary.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
+    await press(summary, 'Confirm', seen(result));
+  };
+  const ends = async (message: string) => {
+    await expect(outcome.getByText(message)).toBeVisible();
+    await press(outcome, 'Done', () => expect(outcome).toBeHidden({ timeout: 1500 }));
+  };
+
+  await logIn(page);
+  await openWorkspace(page, 'Payments');
+
+  await payTo('Payroll', '1000');
+  await expect(field('Amount that arrives')).toHaveValue('1,085.00');
+  await expect(form.getByText('1 EUR = 1.085 USD')).toBeVisible();
+  await sign(outcome);
+  await ends('Sent for approval.');
+
+  await payTo('Tax reserve', '200');
+  await form.getByLabel('Again and again').tap();
+  await field('First payment').fill('31/01/2028');
+  await field('First payment').press('Tab');
+  await field('Repeat').selectOption('M');
+  await field('Number of payments').fill('2');
+  await field('Number of payments').press('Tab');
+  await expect(field('Last payment')).toHaveValue('29/02/2028');
+  await sign(outcome);
+  await ends('Sent for approval.');
+
+  await payTo('Tax reserve', '300');
+  await press(form, 'Save draft', seen(outcome));
+  await ends('Saved as a draft.');
+  await openWorkspace(page, 'Activity');
+  await page.getByRole('tab', { name: 'Drafts' }).tap();
+  await choose(page, 'Tax reserve', 'Change');
+  await expect(field('Amount that leaves')).toHaveValue('300.00');
+
+  const naming = page.locator('#wrapper-owner_CONT_PAYMNT_TEMPLATE');
+  await press(form, 'Save template', seen(naming));
+  await naming.getByLabel('Name of the template').fill('Taxes');
+  await naming.getByLabel('What it is for').fill('Each quarter');
+  await press(naming, 'Save', seen(outcome));
+  await ends('Saved as a template.');
+  await openWorkspace(page, 'Payments');
+  await page.getByRole('tab', { name: 'Templates' }).tap();
+  await choose(page, 'Taxes', 'Pay again');
+  await expect(field('Pay to')).toHaveValue('Tax reserve •••• 9077');
+  await field('Amount that leaves').fill('99999');
+  await field('Amount that leaves').press('Tab');
+  await sign(page.getByText('beyond what your company may still pay today'));
+});
