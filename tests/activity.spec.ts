@@ -2,6 +2,9 @@ import type { Browser, Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { logIn, openWorkspace } from './portal-login';
 
+// Two people log in, one after the other.
+test.describe.configure({ timeout: 60_000 });
+
 /** After a press the buttons below a form take no other for three seconds. Here that time has always passed. */
 async function enter(page: Page, user: string): Promise<Page> {
   await page.addInitScript(() => {
@@ -12,7 +15,10 @@ async function enter(page: Page, user: string): Promise<Page> {
   return page;
 }
 /** Someone else at the same bank, with a phone of their own. */
-const colleague = async (browser: Browser, user: string): Promise<Page> => enter(await (await browser.newContext()).newPage(), user);
+async function colleague(browser: Browser, user: string): Promise<Page> {
+  const phone = await browser.newContext();
+  return enter(await phone.newPage(), user);
+}
 
 const transaction = (page: Page, name: string): Locator => page.locator('.vq-row', { hasText: name });
 /** In the window on top. */
@@ -82,8 +88,10 @@ test('the maker reads why a payment was rejected, mends it and sends it again', 
   await expect(transaction(page, 'Tax reserve')).toContainText('Half of it is enough');
   await page.getByRole('button', { name: 'More: Tax reserve' }).tap();
   await page.getByRole('menuitem', { name: 'Change' }).tap();
-  const amount = page.getByLabel('Amount that leaves');
+  const amount = page.getByRole('textbox', { name: 'Amount that leaves' });
   await expect(amount).toHaveValue('12,500.00');
+  // Its separators leave as soon as it is entered.
+  await amount.focus();
   await amount.fill('6250');
   const signature = page.getByLabel('One-time password');
   await press(page, 'Continue');
@@ -106,13 +114,17 @@ test('several are approved at once, and each has its own outcome', async ({ page
   await approve(other, 'Tax reserve');
 
   // Too late for today, her own, approved meanwhile, and one that is left to do.
-  for (const name of ['Gulf Freight', 'Nile Textiles', 'Tax reserve', 'Anatolia']) await transaction(page, name).getByRole('checkbox').check();
+  for (const name of ['Gulf Freight', 'Nile Textiles', 'Tax reserve', 'Anatolia']) {
+    await transaction(page, name).getByRole('checkbox').check();
+  }
   await page.locator('.vq-selected').getByRole('button', { name: 'اعتماد' }).tap();
   await expect(page.getByText('T000004 - تحويل دولي')).toBeVisible();
   await page.getByRole('button', { name: 'موافق' }).tap();
   const outcomes = page.locator('.steps li');
   await press(page, 'اعتماد');
-  await expect(outcomes).toHaveText([/T000004.*اعتُمدت/s, /T000003.*يجب أن يعتمدها شخص آخر/s, /T000001.*قام شخص آخر/s, /T000002.*اعتُمدت/s]);
+  await expect(outcomes).toHaveText([
+    /T000004.*اعتُمدت/s, /T000003.*يجب أن يعتمدها شخص آخر/s, /T000001.*قام شخص آخر/s, /T000002.*اعتُمدت/s,
+  ]);
   await press(page, 'تم');
   await expect(list).toHaveText([/Nile Textiles/]);
 });

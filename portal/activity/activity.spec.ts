@@ -39,12 +39,15 @@ test('the closest table of buttons counts', () => {
 test('the cut-off warning names the late transactions only', () => {
   const entry = (TXN_REF_NUM: string, CCY_CUTOFF_FLAG: string) => ({ TXN_REF_NUM, CCY_CUTOFF_FLAG, TXN_TYPE: 'Transfer' });
   const CCY_CUTOFF_DATA = [entry('T1', 'Y'), entry('T2', 'N'), entry('T3', 'Y')];
-  expect(cutOffWarning({ CCY_CUTOFF_BREACH: 'Y', CCY_CUTOFF_DATA })).toBe('ERR_CUTOFF_TIME<br/><br/>T1 - Transfer<br/>T3 - Transfer');
+  const warning = cutOffWarning({ CCY_CUTOFF_BREACH: 'Y', CCY_CUTOFF_DATA });
+  expect(warning).toBe('ERR_CUTOFF_TIME<br/><br/>T1 - Transfer<br/>T3 - Transfer');
   expect(cutOffWarning({ CCY_CUTOFF_DATA })).toBeUndefined();
 });
 
 test('a transaction travels with its codes in their order, and without what only the app knows', () => {
-  const listed = { INPUT_VER_NO: '2', TXN_REF_NUM: 'T1', PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', OD_HOST_TXN_CODE: 'IFIS' };
+  const listed = {
+    INPUT_VER_NO: '2', TXN_REF_NUM: 'T1', PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', OD_HOST_TXN_CODE: 'IFIS',
+  };
   const entry = selectedRecord(listed, authorised('OD_HOST_TXN_CODE'));
   expect(selectedRecords([{ ...entry, widObj: {} }])).toBe(
     '{"SELECTED_RECORDS":[{"TXN_REF_NUM":"T1","PRODUCT":"PAYMNT","SUB_PRODUCT":"BKSIFT","SUB_PROD":"BKSIFT","ACTION":"CRIFT",'

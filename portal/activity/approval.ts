@@ -1,9 +1,11 @@
 // What an approver is told before an action on listed transactions begins.
 import { TRB } from '../../framework/core/bundles';
-import { ask as question } from '../../framework/forms/dialogs';
+import { ask as askUser } from '../../framework/forms/dialogs';
 import { ask, showFailure, text } from '../shell/ask';
 import { multitranselect } from './pre-confirmation';
-import { activityCodes, authorised, selectedRecord, selectedRecords, withRequestFields, type ActivityRecord, type ActivityWidget } from './records';
+import {
+  activityCodes, authorised, selectedRecord, selectedRecords, withRequestFields, type ActivityRecord, type ActivityWidget,
+} from './records';
 import type { ControllerReply } from '../../framework/core/request';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -18,7 +20,8 @@ type CutOffReply = ControllerReply & { CCY_CUTOFF_BREACH?: string; CCY_CUTOFF_DA
 export function cutOffWarning(reply?: CutOffReply): string | undefined {
   if (reply?.CCY_CUTOFF_BREACH !== 'Y') return undefined;
   const late = (reply.CCY_CUTOFF_DATA ?? []).filter(({ CCY_CUTOFF_FLAG }) => CCY_CUTOFF_FLAG === 'Y');
-  return `${text('ERR_CUTOFF_TIME', TRB.CUSER)}<br/>${late.map(({ TXN_REF_NUM, TXN_TYPE }) => `<br/>${TXN_REF_NUM} - ${TXN_TYPE}`).join('')}`;
+  const lines = late.map(({ TXN_REF_NUM, TXN_TYPE }) => `<br/>${TXN_REF_NUM} - ${TXN_TYPE}`);
+  return `${text('ERR_CUTOFF_TIME', TRB.CUSER)}<br/>${lines.join('')}`;
 }
 
 /** Takes the bank's word on the cut-off times: the action goes on at once, or when the approver wants it all the same. */
@@ -28,7 +31,7 @@ export class actionBtnProcessHandler {
   success(reply?: CutOffReply): void {
     const message = cutOffWarning(reply);
     if (!message) return this.that.performAction();
-    question({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message }, () => this.that.performAction());
+    askUser({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message }, () => this.that.performAction());
   }
 }
 
@@ -39,7 +42,8 @@ export async function verifyApprovalLimit(
   const chosen = records.map((record) => selectedRecord(withRequestFields(record).json, authorised()));
   const listener = { performAction: () => multitranselect.getPreConfirmationWindow(widget, buttonId, records, replaces) };
   try {
-    const reply = await ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', { SELECTED_RECORDS: selectedRecords(chosen), APPROVAL_ACTION: action });
+    const question = { SELECTED_RECORDS: selectedRecords(chosen), APPROVAL_ACTION: action };
+    const reply = await ask<CutOffReply>(activityCodes, 'CHECK_CUTOFF', question);
     new actionBtnProcessHandler(listener).success(reply);
   } catch (error) {
     showFailure(error);
@@ -49,5 +53,6 @@ export async function verifyApprovalLimit(
 const buttonFor: Record<string, string> = { AUTHORIZE: 'BTN_PENDAUTH_AUTHORIZE', REJECT: 'BTN_PENDAUTH_REJECT' };
 
 /** Authorises or rejects what was chosen in a list of service requests or invoices. */
-export const ActionBtnListener = (widget: ActivityWidget, action: 'AUTHORIZE' | 'REJECT', records: ActivityRecord[]): Promise<void> =>
-  verifyApprovalLimit(widget, buttonFor[action], records, action);
+export const ActionBtnListener = (
+  widget: ActivityWidget, action: 'AUTHORIZE' | 'REJECT', records: ActivityRecord[],
+): Promise<void> => verifyApprovalLimit(widget, buttonFor[action], records, action);

@@ -25,6 +25,9 @@ export function cardDetails(reply: Row, { OD_FUNCTION_CODE }: Row, subProduct: s
   };
 }
 
+/** What is done to it is decided in the window below. */
+const onlyToRead = { allowed: [] };
+
 /** What the form of a card request reads from the list that it was opened from. */
 interface CardRequestSource extends MultiView {
   reqtype?: string;
@@ -35,11 +38,12 @@ interface CardRequestSource extends MultiView {
 
 async function openCardRequest(widget: CardRequestSource, record: ActivityRecord, subProduct: string): Promise<void> {
   const { data } = record;
-  const reply = await ask({ ...activityCodes, page: 'CARD_DETAILS' }, 'GET_CARD_DETAILS', { INPUT_REFERENCE_NO: data.TXN_REF_NUM });
+  const codes = { ...activityCodes, page: 'CARD_DETAILS' };
+  const reply = await ask(codes, 'GET_CARD_DETAILS', { INPUT_REFERENCE_NO: data.TXN_REF_NUM });
   multitranselect.activityWidRef = widget;
   const json = Object.assign(withRequestFields(record).json, {
     ACTION: cardActions[subProduct], SUB_PRODUCT: subProduct, PRODUCT: 'CORESVS',
-    INPUT_REFERENCE_NO: data.TXN_REF_NUM, INPUT_VER_NO: data.INPUT_VER_NO,
+    INPUT_REFERENCE_NO: data.TXN_REF_NUM, INPUT_VER_NO: data.INPUT_VER_NO, ...onlyToRead,
   });
   Object.assign(widget, { reqtype: subProduct, record, Widobj: widget, Metadata: cardDetails(reply, data, subProduct) });
   getViewTranDetails(widget, json);
@@ -48,7 +52,7 @@ async function openCardRequest(widget: CardRequestSource, record: ActivityRecord
 /** Called with the cell, its column and the row. */
 function drillDownHandler(this: MultiView, _value: unknown, _columnId: string, record: ActivityRecord): void {
   const { SUB_PRODUCT: subProduct = '' } = record.data;
-  if (!Object.hasOwn(cardActions, subProduct)) return getViewTranDetails(this, record.data);
+  if (!Object.hasOwn(cardActions, subProduct)) return getViewTranDetails(this, { ...record.data, ...onlyToRead });
   openCardRequest(this, record, subProduct).catch(showFailure);
 }
 

@@ -58,20 +58,24 @@ export function dynamicFormCallBack({ response, fm, containerConfig, additionalC
 }
 
 /** Opens a product's form for a listed transaction, with what the bank knows of it now. */
-export async function callFormFW(transaction: Row, formId: string, mode = 'view', { sets = [], fill, set }: Partial<Opening> = {}): Promise<void> {
+export async function callFormFW(
+  transaction: Row, formId: string, mode = 'view', { sets = [], fill, set }: Partial<Opening> = {},
+): Promise<void> {
   const widget: ActivityWidget = transaction.widObj;
   const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, PRODUCT } = transaction;
   try {
     const response = await ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
     await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
     const status = headerOf(response)?.OD_STATUS;
+    const details = response.DETAIL as Row | undefined;
     // What the user decides about is what they see here, not what the list showed before.
-    const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: (response.DETAIL as Row | undefined)?.INPUT_VER_NO ?? INPUT_VER_NO };
+    const additionalConfig = { ...transaction, STATUS: status, INPUT_VER_NO: details?.INPUT_VER_NO ?? INPUT_VER_NO };
     const exit = { ActivitySum_Exit_Widget_Id_jqm: widget?.widgetId, ActivitySum_Product_Code_jqm: PRODUCT };
     const fm = new FormManager({ formId, mode, modelData: { ...pick(transaction, fill), ...set, ...exit } });
     fm.addForm({ formId: LINKS_FORM, direction: 'BOTTOM' });
     fm.registerHandler('vyrexternalplugin', LINKS, () => drawLinks(additionalConfig));
-    const containerConfig: ContainerConfig = { EXIT_ACTION: 'CUSTOM', isTxnHdrReqd: 'Y', ACTIONS: await buttonsFor(transaction, status) };
+    const ACTIONS = await buttonsFor(transaction, status);
+    const containerConfig: ContainerConfig = { EXIT_ACTION: 'CUSTOM', isTxnHdrReqd: 'Y', ACTIONS };
     dynamicFormCallBack({ response, fm, containerConfig, additionalConfig });
   } catch (error) {
     showFailure(error);
@@ -87,10 +91,11 @@ VFR.addFormDef(LINKS_FORM, { formId: LINKS_FORM, children: [{ itemId: LINKS, ite
 function drawLinks(transaction: Row): HTMLElement {
   const links = document.createElement('nav');
   links.className = 'activity-links';
-  const record = { data: transaction };
+  const link = (key: string, open: (record: Row) => void) =>
+    html`<button type="button" @click=${() => open({ data: transaction })}>${text(key, TRB.CUSER)}</button>`;
   render(html`
-    <button type="button" @click=${() => new processHandler().viewWorkflow(record)}>${text('LBL_APPROVERS', TRB.CUSER)}</button>
-    <button type="button" @click=${() => new processHandler().viewHistory(record)}>${text('LBL_TRANS_HIS', TRB.CUSER)}</button>`, links);
+    ${link('LBL_APPROVERS', (record) => new processHandler().viewWorkflow(record))}
+    ${link('LBL_TRANS_HIS', (record) => new processHandler().viewHistory(record))}`, links);
   return links;
 }
 
@@ -139,10 +144,10 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
   EARH.executeHandler(PRODUCT, SUB_PRODUCT, button.FUNCTION as string, button);
 };
 
-const cancel: Step = (_, button) => question(
-  { dialogType: 'WARNING', title: PRB.getFWBundleValue('LBL_CONFIRMATION') ?? '', message: PRB.getFWBundleValue('LBL_CANCEL_CONFIRM') ?? '' },
-  () => VYRFORMCONTAINER.exit(button),
-);
+const cancel: Step = (_, button) => {
+  const { LBL_CONFIRMATION: title = '', LBL_CANCEL_CONFIRM: message = '' } = PRB.getFWBundle();
+  question({ dialogType: 'WARNING', title, message }, () => VYRFORMCONTAINER.exit(button));
+};
 
 /** What the bank left empty says nothing. */
 const hideEmpty = (fm: FormManager): void => {

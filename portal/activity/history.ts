@@ -41,8 +41,10 @@ defineWindow({
   on: { vyrexternalplugin: { ENTRIES: ({ additionalConfig: { entries, about } }) => drawSteps(entries.map(toStep), about) } },
 });
 
-const toStep = ({ ACTION_DESC, ACTION_BY_USER_NM, ACTION_DATE, STATUS_DESC, REASON }: HistoryEntry): Step =>
-  ({ mark: REASON ? 'refused' : 'done', title: ACTION_DESC, lines: [`${ACTION_BY_USER_NM} · ${ACTION_DATE}`, STATUS_DESC, REASON] });
+const toStep = ({ ACTION_DESC, ACTION_BY_USER_NM, ACTION_DATE, STATUS_DESC, REASON }: HistoryEntry): Step => ({
+  mark: REASON ? 'refused' : 'done', title: ACTION_DESC,
+  lines: [`${ACTION_BY_USER_NM} · ${ACTION_DATE}`, STATUS_DESC, REASON],
+});
 
 /** Without a text of its own, a code says nothing to the user. */
 const nameOf = (code: string): string => TRB.getBundle(TRB.PRODFUN)[`LBL_${code}`].replace(`LBL_${code}`, '');

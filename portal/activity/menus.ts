@@ -7,7 +7,8 @@ import { validatingTransactionSelect, type SelectableList } from './selection';
 import type { ActivityWidget } from './records';
 import type { Row } from '../../framework/binding';
 
-const whenLoaded = (run: () => unknown): void => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], run);
+const whenLoaded = (run: () => unknown): void =>
+  VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], run);
 
 const menuIds = [
   'AUTHORIZE_PENDAUTH_VIEW', 'REJECT_PENDAUTH_VIEW', 'VIEW_DETAILS_PENDAUTH_VIEW', 'VIEW_WF_PENDAUTH_VIEW',
@@ -27,7 +28,8 @@ for (const menuId of menuIds) {
 
 /** Lists where several transactions can be chosen, for the buttons below them. */
 for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL']) {
-  VWEH.registerHandler(widgetId, VWEC.ROW_CLICK, (_: Row[], list: SelectableList) => void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }));
+  VWEH.registerHandler(widgetId, VWEC.ROW_CLICK, (_: Row[], list: SelectableList) =>
+    void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }));
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: ActivityWidget, buttonId: string, rows: Row[]) {
     whenLoaded(async () => (await import('./several')).actOnSeveral(this, buttonId, rows));
   });

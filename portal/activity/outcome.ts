@@ -50,8 +50,10 @@ export const multiselectconfirm = {
 type NamedHeader = TransactionHeader & { ACTION_DISPVAL?: string; isRefused: boolean };
 
 const drawOutcomes = (headers: readonly NamedHeader[]): HTMLElement =>
-  drawSteps(headers.map(({ OD_REF_NO, ACTION_DISPVAL, MESSAGE, OD_REJECT_REASON, isRefused }) =>
-    ({ mark: isRefused ? 'refused' : 'done', title: [ACTION_DISPVAL, OD_REF_NO].filter(Boolean).join(' · '), lines: [MESSAGE, OD_REJECT_REASON] })));
+  drawSteps(headers.map(({ OD_REF_NO, ACTION_DISPVAL, MESSAGE, OD_REJECT_REASON, isRefused }) => ({
+    mark: isRefused ? 'refused' : 'done', title: [ACTION_DISPVAL, OD_REF_NO].filter(Boolean).join(' · '),
+    lines: [MESSAGE, OD_REJECT_REASON],
+  })));
 
 const toHeaders = (reply: ControllerReply): NamedHeader[] =>
   outcomesIn(reply).map((outcome) => ({ ...headerOf(outcome), isRefused: Boolean(outcome.ERR_CODE) }));

@@ -1,15 +1,17 @@
 // What the user is about to do to the chosen transactions, before anything is sent.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
-import { isEmpty, own } from '../../framework/core/vyr';
+import { own } from '../../framework/core/vyr';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { FormManager } from '../../framework/forms/manager';
 import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { VWEC } from '../../framework/views/multi-view';
 import { showFailure, text } from '../shell/ask';
-import { defineForm, type Buttons, type Step } from '../shell/form';
+import { defineForm, type Buttons, type Row, type Step } from '../shell/form';
 import { rejectreason } from './reason';
-import { authorised, reload, selectedRecord, type ActivityRecord, type ActivityWidget, type SelectedRecord } from './records';
+import {
+  authorised, reload, selectedRecord, widgetOf, withRequestFields, type ActivityRecord, type ActivityWidget, type SelectedRecord,
+} from './records';
 import { sendConfirmed } from './sending';
 import { activityWidgetOf, chosenTransactions, isPending } from './widgets';
 
@@ -24,7 +26,7 @@ const containers: Record<string, string> = {
 };
 
 const chosenIn = ({ additionalConfig }: FormManager): ActivityRecord[] => additionalConfig;
-const fieldsOf = ({ json, data }: ActivityRecord) => (isEmpty(json) ? data : json!);
+const fieldsOf = (record: ActivityRecord): Row => withRequestFields(record).json;
 
 /** The one place that knows which list the current action came from. */
 export const multitranselect = {
@@ -47,6 +49,7 @@ export const multitranselect = {
     const container = own(containers, buttonId);
     if (!container || !records.length) return;
     this.activityWidRef = widget;
+    for (const record of records) record.widObj ??= widget;
     const [first] = records.map(fieldsOf);
     void VYRFORMCONTAINER.loadMetadata(container).then(({ ACTIONS = [] }) => {
       const fm = new FormManager({
@@ -61,15 +64,18 @@ export const multitranselect = {
 };
 
 /** With the row itself, which stays here: it knows what people call the transaction. */
-const toSend = (record: ActivityRecord): SelectedRecord => ({ ...selectedRecord(fieldsOf(record), authorised()), row: record.data });
+const toSend = (record: ActivityRecord): SelectedRecord =>
+  ({ ...selectedRecord(fieldsOf(record), authorised()), row: record.data });
 
 const send: Step = async (fm, button) => {
   if (!isResponseGiven(fm)) return;
-  await sendConfirmed({ button, records: chosenIn(fm).map(toSend), reloadList: () => multitranselect.activityWidReload() });
+  const chosen = chosenIn(fm);
+  // Not the list of the page's last action: another may have begun meanwhile.
+  await sendConfirmed({ button, records: chosen.map(toSend), reloadList: () => reload(widgetOf(chosen[0])) });
 };
 
 const askForReason: Step = (fm) => {
-  const widget = multitranselect.activityWidRef ?? {};
+  const widget = widgetOf(chosenIn(fm)[0]);
   const chosen = chosenIn(fm).map((record) =>
     ({ ...toSend(record), ACTION_DISPVAL: fieldsOf(record).ACTION_DISPVAL, widObj: widget }));
   const reason = new rejectreason();
@@ -79,10 +85,11 @@ const askForReason: Step = (fm) => {
 
 /** Back to the list: it still lies below when the action came from there. */
 const leave: Step = (fm, button) => {
-  const { activityWidRef: list } = multitranselect;
-  const product = String(list?.extraParams?.ACT_SUM_PRODUCT_CODE ?? '');
-  const widgetId = activityWidgetOf(product, isPending(chosenIn(fm)[0].data.STATUS));
-  if (!widgetId || widgetId === list?.widgetId) return VYRFORMCONTAINER.exit(button);
+  const [first] = chosenIn(fm);
+  const list = widgetOf(first);
+  const product = String(list.extraParams?.ACT_SUM_PRODUCT_CODE ?? '');
+  const widgetId = activityWidgetOf(product, isPending(first.data.STATUS));
+  if (!widgetId || widgetId === list.widgetId) return VYRFORMCONTAINER.exit(button);
   VYRFORMCONTAINER.closeForm(fm);
   binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: product } });
 };

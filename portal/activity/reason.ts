@@ -8,7 +8,7 @@ import { agreed, text } from '../shell/ask';
 import { defineForm, type Row, type Step } from '../shell/form';
 import { defineWindow } from '../shell/window';
 import { multitranselect } from './pre-confirmation';
-import { activityCodes, type ActivityWidget, type SelectedRecords } from './records';
+import { activityCodes, reload, type ActivityWidget, type SelectedRecords } from './records';
 import { sendConfirmed } from './sending';
 
 const FORM = 'FORM_REJECTION_REASON';
@@ -64,10 +64,9 @@ const reject: Step = async (fm, button) => {
   const { SELECTED_RECORDS: records, PARAM1, eventDetails }: RejectCall = fm.additionalConfig;
   if (PARAM1) fm.model.md.PARAM1 = PARAM1;
   const [{ widObj }] = records;
-  multitranselect.activityWidRef = widObj;
   await sendConfirmed({
     button: { ...button, actionCode: 'REJECT_TXN', pageCode: eventDetails.PAGE_CODE, eventId: eventDetails.EVENT_ID },
-    records, reloadList: () => multitranselect.activityWidReload(),
+    records, reloadList: () => reload(widObj),
   });
 };
 
@@ -81,8 +80,10 @@ function showChosenAgain(fm: FormManager): void {
   multitranselect.getPreConfirmationWindow(records[0].widObj, 'BTN_PENDAUTH_REJECT', again, fm);
 }
 
-const goBack: Step = (fm) =>
-  ask({ dialogType: 'WARNING', title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') }, () => void setTimeout(showChosenAgain, PAUSE, fm));
+const goBack: Step = (fm) => {
+  const question = { dialogType: 'WARNING', title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') } as const;
+  ask(question, () => void setTimeout(showChosenAgain, PAUSE, fm));
+};
 
 defineForm({ formId: FORM, buttons: { [CONTAINER]: { SUBMIT: [reject], CLOSE: [goBack] } } });
 
@@ -92,7 +93,10 @@ const leave: Step = async (fm) => {
 
 defineWindow({
   formId: DESKTOP_WINDOW, title: text('LBL_REJECT_REASON'), bundleKey: 'CASH',
-  items: [{ itemId: 'OD_REJECT_REASON', itemType: 'TEXTAREA', displayNmKey: 'REJECT_REASON', requiredInd: 'Y', editableInd: 'Y', maxLength: 200 }],
+  items: [{
+    itemId: 'OD_REJECT_REASON', itemType: 'TEXTAREA', displayNmKey: 'REJECT_REASON',
+    requiredInd: 'Y', editableInd: 'Y', maxLength: 200,
+  }],
   bar: { SUBMIT: text('LBL_REJECT'), CANCEL: text('LBL_CANCEL') },
   buttons: { [DESKTOP_WINDOW]: { SUBMIT: [reject], CANCEL: [leave] } },
 });

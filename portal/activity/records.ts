@@ -39,7 +39,8 @@ export function reload(widget?: ActivityWidget): void {
 export const activityCodes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTVY_LIST_VIEW' };
 
 /** One transaction of a request: member <- column of the row, or the first of several columns that is filled. */
-type Columns = Readonly<Record<string, string | readonly string[]>>;
+type Column = string | readonly string[];
+type Columns = Readonly<Record<string, Column>>;
 
 export const listed = {
   TXN_REF_NUM: 'TXN_REF_NUM', PRODUCT: 'PRODUCT', SUB_PRODUCT: 'SUB_PRODUCT', ACTION: 'ACTION',
@@ -53,12 +54,12 @@ export const filed = {
 } satisfies Columns;
 
 /** What the bank wants to know of a transaction that is authorised. */
-export const authorised = (hostCode: string | readonly string[] = 'INPUT_HOST_CODE', reference: string | readonly string[] = 'TXN_REF_NUM'): Columns => ({
+export const authorised = (hostCode: Column = 'INPUT_HOST_CODE', reference: Column = 'TXN_REF_NUM'): Columns => ({
   TXN_REF_NUM: reference, PRODUCT: 'PRODUCT', SUB_PRODUCT: 'SUB_PRODUCT', SUB_PROD: 'SUB_PRODUCT', ACTION: 'ACTION',
   INPUT_HOST_CODE: hostCode, INPUT_VER_NO: 'INPUT_VER_NO',
 });
 
-const valueOf = (row: Row, columns: string | readonly string[]): unknown =>
+const valueOf = (row: Row, columns: Column): unknown =>
   typeof columns === 'string' ? row[columns] : (columns.map((column) => row[column]).find((value) => !isEmpty(value)) ?? '');
 
 export type SelectedRecord = Row;
@@ -72,5 +73,7 @@ export interface SelectedRecords {
 }
 
 /** The list as it travels. What the app itself carries along in it, such as a widget, is no text and stays here. */
-export const selectedRecords = (records: readonly SelectedRecord[]): string =>
-  JSON.stringify({ SELECTED_RECORDS: records.map((record) => Object.fromEntries(Object.entries(record).filter(([, value]) => typeof value !== 'object'))) });
+export function selectedRecords(records: readonly SelectedRecord[]): string {
+  const travels = ([, value]: [string, unknown]) => typeof value !== 'object';
+  return JSON.stringify({ SELECTED_RECORDS: records.map((record) => Object.fromEntries(Object.entries(record).filter(travels))) });
+}

@@ -31,7 +31,8 @@ const say = (key: string): string => text(key, TRB.CUSER);
 const named = (name: unknown, key: string): string => `${name ?? ''} ${say(key)}`.trim();
 
 /** Does one thing to one transaction, and tells the user what became of it. A list that is out of date loads again as well. */
-async function act(widget: ActivityWidget, row: Row, { action, codes = activityCodes, params, columns, done, failed }: Action): Promise<void> {
+async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<void> {
+  const { action, codes = activityCodes, params, columns, done, failed } = wanted;
   const chosen = columns && { SELECTED_RECORDS: selectedRecords([selectedRecord(row, columns)]) };
   try {
     const reply = await ask(codes, action, { ...params, ...chosen });
@@ -162,7 +163,8 @@ export class processHandler {
 
   async viewHistoryRequest({ PAGE_CODE: page }: EventDetails): Promise<void> {
     const { row } = this;
-    const reference = [row.data?.TXN_REF_NUM, ...referenceColumns.map((column) => row[column])].find((value) => !isEmpty(value)) ?? '';
+    const references = [row.data?.TXN_REF_NUM, ...referenceColumns.map((column) => row[column])];
+    const reference = references.find((value) => !isEmpty(value)) ?? '';
     try {
       const reply = await ask({ ...activityCodes, page }, 'VIEW_HISTORY', {
         INPUT_REF_NO: reference, INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),

@@ -19,8 +19,10 @@ const unlessDesktop = (action: string): string => (channel() === DESKTOP_CHANNEL
 
 /** A redeemed investment has been paid out: it can neither be changed nor deleted. */
 const isRedemption = ({ SUB_PRODUCT }: Row): boolean => SUB_PRODUCT === 'INVSTRED' || SUB_PRODUCT === 'INVSTDB';
-const unlessRedeemed = (refusal: string, run: Run): Run => (record, widget) =>
-  (isRedemption(record.json) ? void told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(refusal) }) : run(record, widget));
+const unlessRedeemed = (refusal: string, run: Run): Run => (record, widget) => {
+  if (!isRedemption(record.json)) return run(record, widget);
+  return told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(refusal) });
+};
 
 /** Service requests keep their codes in columns of their own. */
 const serviceFields = ({ data }: ActivityRecord): Row => Object.assign(data, {
@@ -49,7 +51,8 @@ const items: Record<string, Run> = {
   VIEW_DETAILS_PENDAUTH_VIEW: showDetails,
   VIEW_DETAILS_READYREL_VIEW: showDetails,
   VIEW_DETAILS_SAVEDRAFT_VIEW: showDetails,
-  VIEW_DETAILS_MULTI_PRECON: (record) => (record.that as MultiView).raiseEvent(VWEC.DRILL_DOWN, record.data.TXN_REF_NUM, 'TXN_REF_NUM', record),
+  VIEW_DETAILS_MULTI_PRECON: (record, list) =>
+    (list as MultiView).raiseEvent(VWEC.DRILL_DOWN, record.data.TXN_REF_NUM, 'TXN_REF_NUM', record),
   AUTH_VIEW_CNR: (record, widget) => new activityDetailsForm().launchForm(widget, record, 'Y', 'N', 'N'),
   VIEW_WF_PENDAUTH_VIEW: (record, widget) => (['1', '5'].includes(channel()) ? showApprovers : showDetails)(record, widget),
   DELETE_REJTRAN_VIEW: unlessRedeemed('LBL_INVSTRED_DEL_NO_SUPPORT', showDetails),

@@ -29,8 +29,9 @@ export function sendConfirmed({ button, records, reloadList }: Confirmed): Promi
     VYRFORMCONTAINER.closeForm(formObj);
     const refusals = refusalIn(reply);
     // One that was refused must not look like a confirmation. Among several, each has its own mark.
-    if (refusals && records.length === 1) tell({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE', TRB.CUSER), message: refusals[0] });
-    else multiselectconfirm.getConfirmationWindow(withReferences(reply, records));
+    if (refusals && records.length === 1) {
+      tell({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE', TRB.CUSER), message: refusals[0] });
+    } else multiselectconfirm.getConfirmationWindow(withReferences(reply, records));
     reloadList();
   };
   return new Promise((answered) => submitOnce({

@@ -1,5 +1,6 @@
 // What a saved template offers where its details are shown.
 import { VABR } from '../../framework/core/registries';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { contextTemplateForm, openTemplateForm } from '../payments/menus';
 import { showFailure } from '../shell/ask';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
@@ -7,7 +8,10 @@ import type { Row } from '../shell/form';
 
 /** By function code and sub-product. */
 const forms = new Map(Object.entries({
-  CRIFT_BKSIFT: 'FORM_PAYMNT_CRIFT', CRIBT_BKSIBT: 'FORM_PAYMNT_CRIBT_T', CRRNTS_BKSRNT: 'FORM_PAYMNT_CRRNTS', CRTTT_TELTRF: 'FORM_PAYMNT_CRTTT',
+  CRIFT_BKSIFT: 'FORM_PAYMNT_CRIFT',
+  CRIBT_BKSIBT: 'FORM_PAYMNT_CRIBT_T',
+  CRRNTS_BKSRNT: 'FORM_PAYMNT_CRRNTS',
+  CRTTT_TELTRF: 'FORM_PAYMNT_CRTTT',
 }));
 export const templateFormOf = ({ INPUT_FUNCTION_CODE, INPUT_SUB_PRODUCT }: Row): string =>
   forms.get(`${INPUT_FUNCTION_CODE}_${INPUT_SUB_PRODUCT}`) ?? '';
@@ -22,6 +26,7 @@ export function offerTemplateActions(containerId: string): void {
   for (const [actionId, open] of Object.entries(actions)) {
     VABR.registerHandler(actionId, containerId, ({ formObj }: ActionButtonConfig) => {
       const template = formObj.getModelData();
+      VYRFORMCONTAINER.closeForm(formObj);
       open(template, templateFormOf(template)).catch(showFailure);
     });
   }

@@ -1,4 +1,5 @@
 import { approvedBy, stillToApprove, type Deed } from '../approvals';
+import { chosenRows } from '../chosen-rows';
 import { people } from '../data/companies';
 import { dateText } from '../dates';
 import { refuse } from '../refusals';
@@ -45,26 +46,25 @@ const approvers: Answer = ({ params, ledger, user }) => {
   const given = approvedBy(transaction).map(({ by, on }) => ({ USER_NM: nameOf(by), ACTION_DATE: timeText(on) }));
   const isWaiting = ['RA', 'IO'].includes(transaction.status);
   const pending = isWaiting ? stillToApprove(transaction).map(({ name }) => ({ USER_NM: name })) : [];
-  return {
-    success: 'true',
-    APPROVER_DETAILS: {
-      AUTHORISERS: given.length ? given : message(words('Nobody has approved it yet.', 'لم يعتمدها أحد بعد.')),
-      PENDING_APPROVERS: pending.length ? pending : message(words('Nobody needs to approve it now.', 'لا تحتاج إلى اعتماد الآن.')),
-    },
+  const nobodyYet = message(words('Nobody has approved it yet.', 'لم يعتمدها أحد بعد.'));
+  const nobodyMore = message(words('Nobody needs to approve it now.', 'لا تحتاج إلى اعتماد الآن.'));
+  const APPROVER_DETAILS = {
+    AUTHORISERS: given.length ? given : nobodyYet, PENDING_APPROVERS: pending.length ? pending : nobodyMore,
   };
+  return { success: 'true', APPROVER_DETAILS };
 };
 
 /** Approvers come later than makers: by then the day is over for payments in these currencies. */
 const tooLate = ['JPY', 'KWD'];
 
 const cutOff: Answer = ({ params, ledger, user }) => {
-  const { SELECTED_RECORDS: chosen = [] } = JSON.parse(params.SELECTED_RECORDS ?? '{}') as { SELECTED_RECORDS?: { TXN_REF_NUM: string }[] };
-  const CCY_CUTOFF_DATA = chosen.map(({ TXN_REF_NUM }) => {
+  const CCY_CUTOFF_DATA = chosenRows(params.SELECTED_RECORDS).map(({ TXN_REF_NUM }) => {
     const transaction = findTransaction(ledger, user, TXN_REF_NUM);
     const isLate = tooLate.includes(String(transaction?.data.INPUT_DEBIT_CURRENCY));
     return { TXN_REF_NUM, TXN_TYPE: transaction?.name ?? '', CCY_CUTOFF_FLAG: isLate ? 'Y' : 'N' };
   });
-  const isBreached = params.APPROVAL_ACTION !== 'REJECT' && CCY_CUTOFF_DATA.some(({ CCY_CUTOFF_FLAG }) => CCY_CUTOFF_FLAG === 'Y');
+  // What is rejected leaves on no day.
+  const isBreached = params.APPROVAL_ACTION !== 'REJECT' && CCY_CUTOFF_DATA.some((each) => each.CCY_CUTOFF_FLAG === 'Y');
   return { success: 'true', CCY_CUTOFF_BREACH: isBreached ? 'Y' : 'N', CCY_CUTOFF_DATA };
 };
 

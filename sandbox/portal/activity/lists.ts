@@ -61,11 +61,13 @@ interface ActivityList {
   more?: Fields;
 }
 const activityList = ({ widget, view, title, statuses, menu, own = [], more }: ActivityList): Share => list({
-  widget, view, title, more, columns: ranked([...columns.slice(0, 2), ...own, ...columns.slice(2)]), rows: rowsWith(statuses, menu),
+  widget, view, title, more, rows: rowsWith(statuses, menu),
+  columns: ranked([...columns.slice(0, 2), ...own, ...columns.slice(2)]),
   menu: Object.fromEntries(Object.entries(menu).map(([id, { label }]) => [id, label])),
 });
 
-const template = (name: string): Fields => ({ TEMPLATE_ID: name, TEMPLATE_CONFIG: `templates&bsol;{FRAMEWORK}&bsol;${name}.vqtpl` });
+const template = (name: string): Fields =>
+  ({ TEMPLATE_ID: name, TEMPLATE_CONFIG: `templates&bsol;{FRAMEWORK}&bsol;${name}.vqtpl` });
 
 const details: Pair = ['Details', 'التفاصيل'];
 const approvers: Pair = ['Approvers', 'المعتمدون'];
@@ -88,8 +90,10 @@ const chosen: Rows = ({ data, ledger, user }) => {
     return found ? [{ ...transactionRow(found), MAKER_NAME: nameOf(found.maker) }] : [];
   });
 };
-const chosenList = (widget: string, menu = {}): Share =>
-  list({ widget, title: ['Transactions', 'المعاملات'], columns, rows: chosen, menu, more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50' } });
+const chosenList = (widget: string, menu = {}): Share => list({
+  widget, title: ['Transactions', 'المعاملات'], columns, rows: chosen, menu,
+  more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50' },
+});
 
 export const activityLists: Share[] = [
   activityList({
@@ -99,7 +103,8 @@ export const activityLists: Share[] = [
       VIEW_DETAILS_PENDAUTH_VIEW: { label: details }, VIEW_WF_PENDAUTH_VIEW: { label: approvers },
     },
     more: { ...template('paymentsAuthTemplate'), ...several(
-      button('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE_PENDAUTH_VIEW', 'AUTH_TXN'), button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN'),
+      button('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE_PENDAUTH_VIEW', 'AUTH_TXN'),
+      button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN'),
     ) },
   }),
   activityList({
@@ -109,7 +114,8 @@ export const activityLists: Share[] = [
       VIEW_DETAILS_READYREL_VIEW: { label: details },
     },
     more: several(
-      button('BTN_READYREL_RELEASE', 'SEND_REL_READYREL_VIEW', 'TXN_SEND'), button('BTN_PENDAUTH_REJECT', 'REJECT_READYREL_VIEW', 'REJECT_TXN'),
+      button('BTN_READYREL_RELEASE', 'SEND_REL_READYREL_VIEW', 'TXN_SEND'),
+      button('BTN_PENDAUTH_REJECT', 'REJECT_READYREL_VIEW', 'REJECT_TXN'),
     ),
   }),
   activityList({

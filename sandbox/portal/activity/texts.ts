@@ -20,8 +20,12 @@ export const activityTexts: Share = {
       LBL_APPROVERS: ['Approvers', 'المعتمدون'],
       LBL_APPROVED_BY: ['Approved by', 'اعتمدها'],
       LBL_STILL_TO_APPROVE: ['Can still approve', 'يمكنهم الاعتماد'],
-      LBL_SINGLE_SELECT_ERR_MSG: ['The first transaction can only be handled by itself.', 'لا يمكن التعامل مع المعاملة الأولى إلا بمفردها.'],
-      LBL_MULTI_SELECT_ERR_MSG: ['This transaction can only be handled by itself.', 'لا يمكن التعامل مع هذه المعاملة إلا بمفردها.'],
+      LBL_SINGLE_SELECT_ERR_MSG: [
+        'The first transaction can only be handled by itself.', 'لا يمكن التعامل مع المعاملة الأولى إلا بمفردها.',
+      ],
+      LBL_MULTI_SELECT_ERR_MSG: [
+        'This transaction can only be handled by itself.', 'لا يمكن التعامل مع هذه المعاملة إلا بمفردها.',
+      ],
       LBL_MULTI_SELECT_COUNTRY_ERR_MSG: [
         'Transactions of different countries can’t be handled together.', 'لا يمكن التعامل مع معاملات من دول مختلفة معاً.',
       ],

@@ -14,7 +14,10 @@ const beforeSending: Share[] = [
     items: [['WIDGETPANEL', 'WGT_ASW_MULTI_PRECON', undefined, { widgetId: 'WGT_ASW_MULTI_PRECON' }]],
   }),
   container({ id: 'ASW_PRECON_AUTHORIZE', form: chosen, codes, exit: 'CUSTOM', buttons: { AUTHORIZE: approve, M_CLOSE: back } }),
-  container({ id: 'ASW_PRECON_REJECT', form: chosen, codes, exit: 'CUSTOM', buttons: { REJECT: { ...reject, negative: false }, M_CLOSE: back } }),
+  container({
+    id: 'ASW_PRECON_REJECT', form: chosen, codes, exit: 'CUSTOM',
+    buttons: { REJECT: { ...reject, negative: false }, M_CLOSE: back },
+  }),
   container({ id: 'ASW_PRECON_RELEASE', form: chosen, codes, exit: 'CUSTOM', buttons: { RELEASE: release, M_CLOSE: back } }),
 ];
 
@@ -36,7 +39,8 @@ const afterwards: Share[] = [
     items: [['WIDGETPANEL', 'ACT_SUMRY_MT_DELCON_WGT', undefined, { widgetId: 'WGT_ACTSUM_DELCONWIN' }]],
   }),
   container({
-    id: 'ACT_SUMRY_CONFCON_ID', form: 'ASW_MULTI_CONFIRM_FORM', codes, exit: 'CUSTOM', buttons: { CLOSE: { label: ['Done', 'تم'] } },
+    id: 'ACT_SUMRY_CONFCON_ID', form: 'ASW_MULTI_CONFIRM_FORM', codes, exit: 'CUSTOM',
+    buttons: { CLOSE: { label: ['Done', 'تم'] } },
   }),
 ];
 
@@ -45,7 +49,9 @@ const anyPayment: Item[] = [
   ['STATIC', 'ACTION_DISPVAL', ['Kind', 'النوع']],
   ['STATIC', 'INPUT_DEBIT_ORG_ACC_NO', ['From', 'من']],
   ['STATIC', 'BENE_ACC_NAME', ['To', 'إلى']],
-  ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }],
+  ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], {
+    linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX',
+  }],
   ['HIDDEN', 'INPUT_DEBIT_CURRENCY'],
   ['STATIC', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع']],
   ['STATIC', 'payRef', ['Payment details', 'تفاصيل الدفع']],
