@@ -49,31 +49,26 @@ export const text = (key: string, bundle: string = TRB.CASH): string => TRB.getB
 
 type Message = Pick<DialogConfig, 'title' | 'message'> & Partial<DialogConfig>;
 
-/** Shows a message and waits until the user has read it. */
-export const told = (message: Message): Promise<void> =>
+/** Calls back with the button that was pressed; going back without one is no agreement. */
+const answered = (message: Message, agreeing: 'okHandler' | 'yesHandler', refusing?: 'noHandler'): Promise<boolean> =>
   new Promise((resolve) => {
+    const answer = (isAgreed: boolean) => () => {
+      dialog.close();
+      resolve(isAgreed);
+    };
     const dialog = new Dialog({
-      dialogType: 'MESSAGE', dialogStyle: 'OK', ...message,
-      okHandler() {
-        dialog.close();
-        resolve();
-      },
+      ...message, dialogType: message.dialogType ?? 'MESSAGE',
+      [agreeing]: answer(true), ...(refusing && { [refusing]: answer(false) }), close_Handler: answer(false),
     });
     dialog.show();
   });
 
+/** Shows a message and waits. True when the user pressed OK, false when they went back instead. */
+export const told = (message: Message): Promise<boolean> => answered({ dialogStyle: 'OK', ...message }, 'okHandler');
+
 /** Asks a yes-or-no question. */
 export const agreed = (question: Message): Promise<boolean> =>
-  new Promise((resolve) => {
-    const answer = (yes: boolean) => () => {
-      dialog.close();
-      resolve(yes);
-    };
-    const dialog = new Dialog({
-      dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', ...question, yesHandler: answer(true), noHandler: answer(false),
-    });
-    dialog.show();
-  });
+  answered({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', ...question }, 'yesHandler', 'noHandler');
 
 /** Says why an action can't go on; as the answer of a step it stops the button. */
 export function refuse(key: string, titleKey = 'LBL_ERROR_TITLE'): false {

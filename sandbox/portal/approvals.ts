@@ -32,7 +32,8 @@ function approvalsNeeded(transaction: Transaction): number {
 }
 
 /** Whether one more approval is all that it needs. */
-export const isLastApproval = (transaction: Transaction): boolean => approvedBy(transaction).length + 1 >= approvalsNeeded(transaction);
+export const isLastApproval = (transaction: Transaction): boolean =>
+  approvedBy(transaction).length + 1 >= approvalsNeeded(transaction);
 
 export const stillToApprove = (transaction: Transaction): Person[] => {
   const given = approvedBy(transaction);

@@ -1,5 +1,6 @@
 import { Hono, type MiddlewareHandler } from 'hono';
 import { openLedger } from './ledger';
+import { meddling, type Meddle } from './meddle';
 import { encryptedPayload, readFields } from './payload';
 import { reply, type PortalEnv } from './portal-env';
 import { refuse } from './refusals';
@@ -17,6 +18,8 @@ import { Sessions } from './sessions';
 export interface PortalOptions {
   /** Parameters and answers travel encrypted, and nothing else is accepted. */
   payloadEncryption?: boolean;
+  /** Lets a test come between the bank and its answers. */
+  meddle?: Meddle;
 }
 
 /** Says so in plain: where a session has ended, so may its key. */
@@ -29,7 +32,7 @@ const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
 };
 
 /** The servlets that the portal talks to. */
-export function portal({ payloadEncryption = false }: PortalOptions = {}): Hono<PortalEnv> {
+export function portal({ payloadEncryption = false, meddle }: PortalOptions = {}): Hono<PortalEnv> {
   const app = new Hono<PortalEnv>();
   const ledger = openLedger();
   const sessions = new Sessions();
@@ -45,6 +48,7 @@ export function portal({ payloadEncryption = false }: PortalOptions = {}): Hono<
   app.use(needsLogin);
   app.get('/UserPictureServlet', userPictureServlet);
   if (payloadEncryption) app.use(encryptedPayload);
+  if (meddle) app.use(meddling(meddle));
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
   app.post('/MetadataServlet', metadataServlet);
   app.post('/ControllerServlet', controllerServlet(ledger));

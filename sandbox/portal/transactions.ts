@@ -118,14 +118,16 @@ export function saveTransaction(
   const status = saves[action];
   const refused = status === 'RA' && codes.product === 'PAYMNT' && refusePayment(ledger, user, codes.subProduct, data);
   if (refused) return refused;
-  if (!data.INPUT_REFERENCE_NO) {
+  const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
+  // A template that is made of a draft leaves the draft as it is.
+  const isOtherKind = known && (known.status === 'TMP') !== (status === 'TMP');
+  if (!data.INPUT_REFERENCE_NO || isOtherKind) {
     const made = { version: 1, gcif: user.gcif, maker: user.id, madeOn: dateText(new Date()) };
     const reference = `T${String(ledger.transactions.length + 1).padStart(6, '0')}`;
     const transaction = { ...codes, ...made, reference, status, data, deeds: note({}, user, action, status) };
     ledger.transactions.push(transaction);
     return transaction;
   }
-  const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
   if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
   const isOpen = ['DR', 'RO', 'TMP'].includes(known.status);
   if (!isOpen || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';

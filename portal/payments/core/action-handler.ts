@@ -40,7 +40,7 @@ export async function cutOffTimeValid(button: ActionButtonConfig): Promise<void>
   });
   if (ERR_MSG) {
     formObj.model.setValue('MESSAGE', ERR_MSG);
-    await told({ dialogType: 'USERDEFINED', title: 'Confirmation', message: ERR_MSG });
+    if (!(await told({ dialogType: 'USERDEFINED', title: 'Confirmation', message: ERR_MSG }))) return;
   }
   defaultActionBtnHandler(button);
 }

@@ -19,7 +19,7 @@ const asJson = (data: Row): Row => ({ JSONVALUES: encode(data), JSON_TO_HASH_MAP
 /** Registers what the form holds, unless its account number was refused. */
 export async function BeneSubmit(fm: FormManager): Promise<void> {
   if (get(fm, 'isInValidBeneAccountNo') === 'true') {
-    return told({ dialogType: 'ERROR', title: 'Error', message: text('ERR_MSG_IBAN_INVALID') });
+    return void told({ dialogType: 'ERROR', title: 'Error', message: text('ERR_MSG_IBAN_INVALID') });
   }
   const reply = await ask(codesOf(fm), 'LIB_CREATE', {
     INPUT_CUST_TYPE: 'C', INPUT_LANGUAGE_ID: 'en_US', INPUT_TXN_STATUS: 'RA', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3',

@@ -87,7 +87,7 @@ export const cutOff: Step = async (fm) => {
     beneCurrency: get(fm, 'BENE_CURRENCY'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
     ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),
   });
-  if (ERR_MSG) await told({ dialogType: 'USERDEFINED', title: text('CONFIRMATION'), message: ERR_MSG });
+  return ERR_MSG ? told({ dialogType: 'USERDEFINED', title: text('CONFIRMATION'), message: ERR_MSG }) : undefined;
 };
 
 /** Hands the form to the button's own way: files, confirmation, signature, request, outcome. */

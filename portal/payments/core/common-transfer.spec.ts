@@ -5,6 +5,8 @@ import type { ItemMetadata } from '../../../framework/forms/items';
 import { openForm } from '../../shell/open';
 import { defineWindow } from '../../shell/window';
 import { logIn, says, shows } from '../../test-bank';
+import { send } from './checks';
+import { beneficiary, beneficiaryCheck } from './transfer-beneficiary';
 import { dealUtil, FTHandler, PAYUTIL, PFTL, siListener } from '.';
 
 vi.mock('../../../framework/core/hybrid-config', () => ({
@@ -80,6 +82,23 @@ test('a contact that the beneficiary has is refused', async () => {
   const fm = await open({ MOBILE_NO: '0170 1234567, 0171 7654321', ADDL_MOBILENO: '7654321' });
   expect(PFTL.contactExistsinBene(fm, 'ADDL_MOBILENO')).toBe(false);
   await says('ERR_SAME_AS_BENE_ADDL_MOBILENO');
+});
+
+defineWindow({
+  formId: 'TO_OTHERS', title: 'Transfer', bar: { SUBMIT: 'Send' },
+  items: ['payee_type', 'BENE_AC_NO', 'pay_reg_flag', 'beneId'].map((itemId) => ({ itemId, itemType: 'TEXT', editableInd: 'Y', visibleInd: 'Y' })),
+  on: beneficiary({ lookupParams: {}, typed: 'New', wrongAccount: 'No such account.', registration: ['beneId'] }),
+  buttons: { TO_OTHERS: { SUBMIT: [send] } },
+});
+test('a payment to an account that the bank refused is not sent', async () => {
+  await openForm({ form: 'TO_OTHERS', container: 'TO_OTHERS' });
+  await shows('TO_OTHERS');
+  beneficiaryCheck.beneValidFlag = 'Y';
+  screen.type({ payee_type: 'New', pay_reg_flag: 'N' });
+  expect(screen.field('beneId')?.hidden).toBe(true);
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('BENE_AC_NO')?.message).toBe('No such account.'));
+  expect(screen.dialogs).toEqual([]);
 });
 
 test('no deal is offered to two rows, and each row keeps its own', () => {

@@ -3,7 +3,7 @@ import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { ask, text } from '../../shell/ask';
 import { change } from '../../shell/form';
 import { formatAmt } from './amounts';
-import { codesOf, firstOf, get, withoutCommas } from './fields';
+import { codesOf, firstOf, get, isViewMode, withoutCommas } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** The rate that a payment uses. `BASE_CCY` says on which side's currency it is quoted. */
@@ -68,7 +68,7 @@ export function getExchgRate(fm: FormManager): void {
   if (!charges || amounts[0] === amounts[1]) return;
   change(fm, {
     set: { RATE_CONV_11: rateLine(currenciesOf(fm), amounts, charges) },
-    show: ['RATE_CONV', 'RATE_CONV_11', 'DEFAULT_RATE_CONV'], hide: ['RATE_CONV_12'],
+    show: transferConversion.boxes, hide: ['RATE_CONV_12'],
   });
 }
 
@@ -86,7 +86,7 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   const same = currencies[0] === currencies[1];
   if (same) return change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: amount }, hide: conversion.boxes, empty: conversion.lines });
   // What was typed here before belongs to another amount; without an answer it must not go out with this one.
-  change(fm, { empty: [typed === DEBIT ? CREDIT : DEBIT] });
+  if (!isViewMode(fm)) change(fm, { empty: [typed === DEBIT ? CREDIT : DEBIT] });
   const reply = await ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {
     [typed]: amount, INPUT_DEBIT_CURRENCY: currencies[0], INPUT_CREDIT_AMOUNT_CURR: currencies[1],
     DEAL_REF_NO: get(fm, 'DEAL_REF_NO'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
@@ -118,10 +118,14 @@ export function convertTyped(fm: FormManager): void | Promise<void> {
   if (get(fm, typed).trim()) return RateConversion(fm, typed);
 }
 
-/** A payment that is only shown has its amounts, but not the line with the rate. */
-export function showRate(fm: FormManager): void | Promise<void> {
+/** Asks for the rate of a payment that has its amounts already. */
+export function getTransactionDetails(fm: FormManager): void | Promise<void> {
   const [debit, credit] = currenciesOf(fm);
-  if (!debit || !credit || debit === credit) return;
+  Object.assign(fm.model.md, { INPUT_DEBIT_AMOUNT_CURR: debit, INPUT_CREDIT_AMOUNT_CURR: credit });
   const typed = { D: DEBIT, C: CREDIT }[get(fm, 'AMOUNT_TYPE')];
-  if (typed && get(fm, typed)) return RateConversion(fm, typed);
+  if (debit && credit && debit !== credit && typed && get(fm, typed)) return RateConversion(fm, typed);
 }
+
+/** The rate that a payment was made with: today's may be another. */
+export const showRate = (fm: FormManager): void | Promise<void> =>
+  (fm.model.getValue('TXN_CHARGES') ? getExchgRate(fm) : getTransactionDetails(fm));

@@ -12,7 +12,7 @@ import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, initializeDealFields } from './deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './limits';
-import { convertTyped, showRate } from './rate';
+import { convertTyped, getExchgRate, showRate } from './rate';
 import { noSchedule, schedule, scheduleRules } from './schedule-rules';
 import { templateDelete } from './templates';
 import { clearDebitLookUp } from './transaction-utility';
@@ -148,7 +148,10 @@ export function transfer(options: Transfer): TransferPattern {
 
   /** A payment that comes with its account needs what choosing the account would have brought. */
   async function completed(fm: FormManager): Promise<void> {
-    if (isViewMode(fm)) return showRate(fm);
+    if (isViewMode(fm)) {
+      getExchgRate(fm);
+      return refreshBalance(fm);
+    }
     if (get(fm, 'INPUT_DEBIT_ACC_NO')) await Promise.all([refreshBalance(fm), debitChosen(fm)]);
   }
 

@@ -3,8 +3,10 @@ import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import '../../activity';
 import { holds, logIn, says, shows } from '../../test-bank';
+import '../core/common-actions';
 import '../core/services';
 import { ModeBasedPaymentForm } from '../core/forms';
+import { contextTemplateForm, openTemplateForm } from '../menus';
 import './own-account';
 
 vi.mock('../../../framework/core/hybrid-config', () => ({
@@ -75,6 +77,24 @@ test.each([
   await says(message);
 });
 
+test('whoever turns back at the cut-off message sends nothing, and may press again', async () => {
+  choose('BENE_ACC_NO', 'Machinery imports');
+  screen.type(money);
+  await holds({ INPUT_CREDIT_AMOUNT: '1614' });
+  screen.press('SUBMIT');
+  await says('too late for payments in JPY');
+  screen.answer('close_Handler');
+  await vi.waitFor(() => expect(screen.dialogs).toEqual([]));
+  expect(screen.container?.itemId).toBe('wrapper-owner_CONTAINER_CRIFT');
+
+  await vi.waitFor(() => {
+    screen.press('SUBMIT');
+    expect(screen.dialogs).toHaveLength(1);
+  });
+  screen.answer('okHandler');
+  await shows('PRE_CONFIRM_WIN');
+});
+
 test.each([
   ['payRef', ' Rent', 'Rent', undefined],
   ['payRef', '#1', '#1', 'Payment Details should not start with Special character.'],
@@ -85,4 +105,26 @@ test.each([
   screen.type({ [field]: typed });
   expect(screen.form.getModelData()[field]).toBe(kept);
   expect(screen.field(field)?.message).toBe(message);
+});
+
+test('a template is changed, and then deleted', async () => {
+  const templates = async () => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_TEMPLATE' })).response.value.ALL_RECORDS;
+  const named = (name: string) => (row: Record<string, string>) => row.TEMPLATE_NAME === name;
+  const monthlyTax = (await templates()).find(named('Monthly tax'));
+
+  await contextTemplateForm(monthlyTax, 'FORM_PAYMNT_CRIFT', 'EDIT_TEMP', 'TEMPLATE');
+  await shows('CONTAINER_TEMPLATE_EDIT');
+  screen.type({ INPUT_DEBIT_AMOUNT: '6000' });
+  await holds({ INPUT_CREDIT_AMOUNT: '6000.00' });
+  screen.press('EDIT_TEMP');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect((await templates()).find(named('Monthly tax'))).toMatchObject({ INPUT_DEBIT_AMOUNT: '6000.00', TEMPLATE_REF_NO: monthlyTax.TEMPLATE_REF_NO });
+
+  await openTemplateForm(monthlyTax, 'FORM_PAYMNT_CRIFT', 'view', 'TEMPLATE', 'view');
+  await shows('CONTAINER_TEMPLATE_DEL');
+  screen.press('DELETE');
+  screen.answer('yesHandler');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ MESSAGE: 'The template is deleted.' });
+  expect((await templates()).some(named('Monthly tax'))).toBe(false);
 });

@@ -7,10 +7,12 @@ import { chosenRow, offerChoices } from '../core/choices';
 import { checkDealData, clearDealRateFields, validateDealReferenceNoAtHostSystem } from '../core/deal';
 import { AMOUNTS, firstOf, get, isOn, isZero } from '../core/fields';
 import { paymentForms } from '../core/forms';
+import { generateCutoffTimeMessages } from '../core/limits';
 import { convertTyped, RateConversion } from '../core/rate';
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule-rules';
 import { templateForm } from '../core/template-form';
 import { clearForm, isPreconfirm, transfer } from '../core/transfer';
+import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const formId = 'FORM_PAYMNT_CRIFT';
@@ -23,6 +25,8 @@ const DEAL = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
 const resetRate: Patch = {
   empty: ['RATE_CONV_11', 'RATE_CONV_12'], set: { INPUT_DEBIT_AMOUNT: ' ', INPUT_CREDIT_AMOUNT: ' ' }, hide: ['RATE_CONV'], unmark: AMOUNTS,
 };
+
+export const resetRateCoversion = (fm: FormManager): void => change(fm, resetRate);
 
 /** The user types one amount; the other follows from the rate. */
 const amount = (typed: string, other: string, ...currencies: string[]): Rule => (fm, value: string) => {
@@ -81,12 +85,22 @@ const debitCleared: Patch = {
   unmark: ['CUST_REF', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_VALUE_DATE'],
 };
 
+const clear = clearForm({
+  empty: [...debitFields, 'REQ_COUNTRY_CODE', 'CIF_NO', ...Object.keys(creditFields)],
+  set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
+  enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV'],
+});
+export const showClearWin = (button: ActionButtonConfig): unknown => clear(button.formObj, button);
+export { formatAmount } from '../core/amounts';
+export { callInitiateErrorWin } from '../core/checks';
+export { getTransactionDetails } from '../core/rate';
+
 defineForm({
   formId,
   on: merge(join(shared.on, creditAccount, {
     vyrpostmodelload: { form: [checkDealData, offerAccounts] },
     vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
-    vyrafterselect: { BENE_ACC_NO: convertTyped },
+    vyrafterselect: { BENE_ACC_NO: [convertTyped, generateCutoffTimeMessages] },
   }), {
     vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
     vyrchange: {
@@ -115,11 +129,7 @@ defineForm({
         needs('LBL_DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount,
         noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
       ],
-      CLEAR: [clearForm({
-        empty: [...debitFields, 'REQ_COUNTRY_CODE', 'CIF_NO', ...Object.keys(creditFields)],
-        set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
-        enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV'],
-      })],
+      CLEAR: [clear],
     },
   }),
 });

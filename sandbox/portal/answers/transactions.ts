@@ -1,3 +1,4 @@
+import { chosenRows } from '../chosen-rows';
 import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
 import { refusals, refuse } from '../refusals';
@@ -46,15 +47,6 @@ const save: Answer = (call) => {
   const saved = saveTransaction(ledger, user, params.INPUT_ACTION, kind, withoutSignature(data));
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...header(saved) };
 };
-
-function chosenRows(text = ''): Fields[] {
-  try {
-    const { SELECTED_RECORDS: chosen } = JSON.parse(text);
-    return Array.isArray(chosen) ? chosen.filter((row) => typeof row === 'object' && row !== null) : [];
-  } catch {
-    return [];
-  }
-}
 
 /** Acts on each chosen transaction by itself: one that is refused holds up no other. */
 const move: Answer = (call) => {

@@ -39,7 +39,10 @@ const payingAccount = (account: Account): Fields => {
     CIF_NO: account.gcif,
   };
 };
-const ownAccounts: Rows = ({ ledger, user }) => ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map(payingAccount);
+const ownAccounts: Rows = ({ ledger, user }) => {
+  const MENUS_AVAILABLE = user.rights.includes('make') ? ['CNTX_OWN_TRANSFER'] : [];
+  return ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map((account) => ({ ...payingAccount(account), MENUS_AVAILABLE }));
+};
 
 /** The fields of a payment form that come from the account it pays from. */
 const debitFields = (account: Account): Fields => {
@@ -68,7 +71,7 @@ const exchange: Answer = ({ params, user }) => {
     : [unitsOf(params.INPUT_DEBIT_AMOUNT, debit), received(unitsOf(params.INPUT_DEBIT_AMOUNT, debit), debit, credit, quoted)];
   return done({
     INPUT_DEBIT_AMOUNT: amountText(taken, debit), INPUT_CREDIT_AMOUNT: amountText(given, credit),
-    TXN_CHARGES: { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate },
+    TXN_CHARGES: { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate, TXN_CHARGES: {} },
   });
 };
 

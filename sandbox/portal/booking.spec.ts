@@ -1,0 +1,54 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Phone } from './test-client';
+
+let maker: Phone;
+let approvers: Phone[];
+beforeEach(async () => {
+  maker = new Phone();
+  approvers = [maker.another(), maker.another()];
+  await Promise.all([maker.login('AMIRA'), approvers[0].login('KARIM'), approvers[1].login('LAYLA')]);
+});
+
+const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT' };
+const balances = async () => {
+  const { response } = await maker.ask('INIT_DATA_ACTION', { ...codes, WIDGET_ID: 'WGT_OWN_ACCOUNTS' });
+  const rows: Record<string, string>[] = response.value.ALL_RECORDS;
+  return ['Operating account', 'Payroll'].map((name) => rows.find(({ ACCO_NAME }) => ACCO_NAME === name)!.CURR_AVAIL_BAL_AMT);
+};
+const payment = {
+  INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', BENE_ACC_NO: 'Payroll •••• 7730', INPUT_DEBIT_CURRENCY: 'EUR',
+  INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '1.00', AMOUNT_TYPE: 'D', INPUT_VALUE_DATE: '01/01/2027', PARAM2: '123456',
+};
+const send = (data: object) =>
+  maker.ask('SAVE_TXN', { ...codes, JSON_DATA: JSON.stringify({ ...payment, ...data }), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+
+async function act(action: string, reference: string, more = {}): Promise<string> {
+  let status = '';
+  for (const approver of approvers) {
+    const { TXN_HEADER_DATA, DETAIL } = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
+    if (!TXN_HEADER_DATA) continue;
+    const chosen = [{ TXN_REF_NUM: reference, INPUT_VER_NO: DETAIL.INPUT_VER_NO }];
+    const [record] = (await approver.ask(action, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }), ...more })).RECORDS;
+    status = record.ERR_CODE ?? record.TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
+    if (status !== 'IO') break;
+  }
+  return status;
+}
+
+test('an approved transfer changes both accounts, at the bank\'s own rate; a late rejection takes it back', async () => {
+  const before = await balances();
+  const { TXN_HEADER_DATA } = await send({});
+  const reference = TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO;
+  expect(await balances()).toEqual(before);
+
+  expect(await act('AUTH_TXN', reference)).toBe('AO');
+  expect(await balances()).toEqual(['72250.75', '13985.00']);
+  expect(await act('REJECT_TXN', reference, { OD_REJECT_REASON: 'Twice' })).toBe('RO');
+  expect(await balances()).toEqual(before);
+});
+
+test('no company pays more than its day allows, or its account holds', async () => {
+  expect(await send({ INPUT_DEBIT_AMOUNT: '90000.00' })).toMatchObject({ ERR_CODE: 'DAILY_LIMIT' });
+  const { TXN_HEADER_DATA } = await send({ INPUT_DEBIT_AMOUNT: '75000.00' });
+  expect(await act('AUTH_TXN', TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO)).toBe('FUNDS');
+});
