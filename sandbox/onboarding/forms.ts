@@ -88,7 +88,9 @@ function controllingPerson({ records }: Application) {
     firstName,
     lastName: others.join(' '),
     dateOfBirth: '05-03-1988',
-    crscontrolpersonaddress: [{ addressType: 'CA', addressLine1: 'Marina Heights 1204', addressLine2: 'Dubai Marina, Dubai', country: 'AE' }],
+    crscontrolpersonaddress: [
+      { addressType: 'CA', addressLine1: 'Marina Heights 1204', addressLine2: 'Dubai Marina, Dubai', country: 'AE' },
+    ],
   };
 }
 

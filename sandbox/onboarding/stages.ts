@@ -39,9 +39,10 @@ const leftOut: Record<string, readonly ScreenKey[]> = {
 export function summaryOf(application: Application): { corpcustsummary: Summary } {
   const { context, records, documents } = application;
   const road = stages.filter(([screen]) => !leftOut[context]?.includes(screen));
+  const member = (part: unknown, name: string) => (part as Record<string, unknown> | undefined)?.[name];
   const holds = (proof: string) => {
-    if (proof === answeredByAll) return personsOf(application).every(({ NAME }) => (records[proof] as Record<string, unknown> | undefined)?.[NAME]);
-    return documents.has(proof) || !!proof.split('.').reduce<unknown>((part, name) => (part as Record<string, unknown> | undefined)?.[name], records);
+    if (proof === answeredByAll) return personsOf(application).every(({ NAME }) => member(records[proof], NAME));
+    return documents.has(proof) || !!proof.split('.').reduce<unknown>(member, records);
   };
   const reached = (records['updatestage'] as { currentStage?: string } | undefined)?.currentStage;
   const done = Math.max(road.findLastIndex(([, proof]) => holds(proof)) + 1, road.findIndex(([screen]) => screen === reached));

@@ -53,6 +53,17 @@ test('a person whom the bank knows is picked, not typed, and leaves nothing behi
   expect([date_of_birth.value, date_of_birth.enabled]).toEqual(['', true]);
 });
 
+test('persons come back as they were left, also what was typed beside what the bank knows', () => {
+  const given = [
+    { person: 'Amira Haddad', full_name: 'Amira Haddad', passport_date_of_issuance: '05 Mar 2022' },
+    { person: 'OTHER', full_name: 'Rima Haddad', country: 'LB' },
+  ];
+  const { personInfo } = open({ corpcustaccopenform: { frm_personal_information: { personInfo: given } } });
+  expect(personInfo.getRawValue()).toMatchObject(given);
+  expect(personInfo.controls.map(({ controls }) => controls.full_name.enabled)).toEqual([false, true]);
+  expect(personInfo.at(1).controls.emirate.valid, 'only addresses in the Emirates have one').toBe(true);
+});
+
 test('a US owner brings questions for every person, also for those added later', () => {
   const form = open();
   const owned = form.frmFatcaParticulars.controls.is_owned_by_us_person;

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { FormGroup } from '@angular/forms';
-import { concat, defer, distinctUntilChanged, type Observable } from 'rxjs';
+import type { FormControl, FormGroup } from '@angular/forms';
+import { concat, defer, distinctUntilChanged, type Observable, skip, startWith } from 'rxjs';
 import { Draft, type DraftValues } from '../core/forms/draft';
 import { groupOf, type Values } from '../core/forms/fields';
 import { fill } from '../core/forms/fill';
@@ -36,7 +36,10 @@ const knownOfPerson = {
 } as const;
 const knownFields = Object.keys(knownOfPerson) as (keyof typeof knownOfPerson)[];
 
-/** The six tabs of the form, what follows from what between them, and the records that they send. */
+/**
+ * The six tabs of the form, what follows from what between them, and the records that they send. Three of them come from `tax/`: a
+ * table of fields, the function that makes their group, and a view. Whatever must survive a closed browser is one of those fields.
+ */
 @Injectable()
 export class AccOpeningForm {
   private readonly service = inject(AccountInformationOpenService);
@@ -161,8 +164,10 @@ export class AccOpeningForm {
       legal_name.setValue(company_name.value);
       country.setValue(country_of_incorporation.value);
     }
-    company_name.valueChanges.subscribe((name) => legal_name.setValue(name));
-    country_of_incorporation.valueChanges.pipe(distinctUntilChanged()).subscribe((code) => country.setValue(code));
+    const follow = (source: FormControl<string>, copy: FormControl<string>) =>
+      source.valueChanges.pipe(startWith(source.value), distinctUntilChanged(), skip(1)).subscribe((value) => copy.setValue(value));
+    follow(company_name, legal_name);
+    follow(country_of_incorporation, country);
   }
 
   /** Nobody is offered twice. */

@@ -41,11 +41,11 @@ export const accountFields = {
   },
   telephone_banking_service: { ...yesNo(answer), label: 'AccountInformation.SERVICES3' },
   check_book_service: { ...yesNo(answer), label: 'AccountInformation.SERVICES2' },
-  receive_account_statement: { ...yesNo(answer), label: 'AccountInformation.SERVICES5' },
   debit_card_services: { ...yesNo(answer), label: 'AccountInformation.SERVICES4' },
   branch_to_receive_debit_card: {
     ...select(answer, 'branchLovList'),
     label: 'AccountInformation.SERVICES6',
     when: (values: Values) => values['debit_card_services'] === 'Yes',
   },
+  receive_account_statement: { ...yesNo(answer), label: 'AccountInformation.SERVICES5' },
 } satisfies Fields;

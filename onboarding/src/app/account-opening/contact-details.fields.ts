@@ -12,9 +12,9 @@ export const contactFields = {
   area_name: { ...text(error('AREA_NAME')), most: 60, fills: 'address-level3' },
   street_name: { ...text(error('STREET_NAME')), most: 60, fills: 'address-line1' },
   building_name: { ...text(error('BUILDING_NAME')), most: 60, fills: 'address-line2' },
-  po_box_no: { ...text(error('PO_BOX_NO')), only: /\d/, most: 10 },
   email: { ...email(error('EMAIL')), heading: 'ContactDetails.COMPANY', most: 80, fills: 'email' },
   mobile_number: mobile(),
+  po_box_no: { ...text(error('PO_BOX_NO')), only: /\d/, most: 10 },
   office_phone: phone(error('OFFICE_PHONE'), line),
   office_fax_no: phone(error('OFFICE_FAX_NO'), line),
   full_name: {

@@ -72,7 +72,7 @@ export default [
       },
       {
         path: ScreenId.VISA_MOBILE,
-        title: 'DocumentSubmission.RESIDENCE_VISA',
+        title: 'DocumentSubmission.VISA',
         canActivate: [backTo('VISA')],
         resolve: { capture: texts('id-capture') },
         loadComponent: async () => (await import('./mobile/visa-mobile.component')).VisaMobileComponent,

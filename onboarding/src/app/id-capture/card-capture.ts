@@ -1,4 +1,4 @@
-import { computed, inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom, from, switchMap } from 'rxjs';
 import { type CardReading, DocumentTypeConstant, Message, ScreenId } from '../core/models';
@@ -32,11 +32,16 @@ export class CardCapture {
   }));
   readonly missing = computed(() => ([EMIRATES_ID, EMIRATES_ID_BACK] as const).find((side) => !this.sides()[side]));
 
+  /** The last scan gave no usable picture. */
+  readonly hasFailed = signal(false);
+
   /** False when no usable picture came. */
   async scan(side: CardSide): Promise<boolean> {
     const reading = await firstValueFrom(this.reader.getOcr(side === EMIRATES_ID ? 'eid' : side));
     const picture = side === EMIRATES_ID ? reading.documentImageFront : reading.documentImageBack;
-    return !!picture && this.picking.pick(side, [await fileOf(picture, `${side}.png`)]);
+    const isTaken = !!picture && (await this.picking.pick(side, [await fileOf(picture, `${side}.png`)]));
+    this.hasFailed.set(!isTaken);
+    return isTaken;
   }
 
   /** Asks for the side that is missing. A whole card goes to the bank, and then its chip is read. */
@@ -63,6 +68,7 @@ export class CardCapture {
   }
 
   startAgain(): void {
+    this.hasFailed.set(false);
     this.picking.drop(EMIRATES_ID);
     this.picking.drop(EMIRATES_ID_BACK);
   }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from, switchMap } from 'rxjs';
@@ -23,7 +23,9 @@ import { aecbFields } from './aecb.fields';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <page-heading title="AecbApplicationForm.TITLE" />
-    <onb-draft-note [draft]="draft" />
+    @if (isKept()) {
+      <onb-draft-note [draft]="draft" />
+    }
     <section class="statement">
       <p>{{ 'AecbApplicationForm.INTRO' | translate }}</p>
       <ul>
@@ -55,9 +57,13 @@ export class AecbApplicationFormComponent {
     (changed) => this.service.putForm(this.reference, changed),
   );
 
+  /** Only once the earlier answers are back: an empty form would replace them. */
+  protected readonly isKept = signal(false);
+
   constructor() {
     this.requests.send(this.service.getAecbAppFormData(this.reference), (saved) => {
       this.restore(saved);
+      this.isKept.set(true);
       const watching = this.draft.watch();
       this.destroyed.onDestroy(() => watching.unsubscribe());
     });

@@ -21,5 +21,5 @@ export function injectReveal(): (form?: AbstractControl) => void {
 function lead(field: HTMLElement | null): void {
   const target = field?.matches('mat-radio-group, mat-checkbox') ? field.querySelector<HTMLElement>('input') : field;
   target?.focus({ preventScroll: true });
-  field?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  target?.scrollIntoView({ behavior: 'smooth', block: 'center' });
 }

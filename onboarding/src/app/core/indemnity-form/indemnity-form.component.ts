@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from, switchMap } from 'rxjs';
@@ -33,7 +33,9 @@ const locks = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <page-heading title="IndemnityForm.TITLE" />
-    <onb-draft-note [draft]="draft" />
+    @if (isKept()) {
+      <onb-draft-note [draft]="draft" />
+    }
     <section class="statement">
       <p>{{ 'IndemnityForm.INTRO' | translate }}</p>
       <ul>
@@ -65,6 +67,9 @@ export class IndemnityFormComponent {
     (changed) => this.service.putForm(this.reference, changed),
   );
 
+  /** Only once the earlier answers are back: an empty form would replace them. */
+  protected readonly isKept = signal(false);
+
   constructor() {
     this.getIndemnityData();
   }
@@ -77,6 +82,7 @@ export class IndemnityFormComponent {
   private getIndemnityData(): void {
     this.requests.send(this.service.getIndemnity(this.reference), (saved) => {
       this.restore(saved);
+      this.isKept.set(true);
       const watching = this.draft.watch();
       this.destroyed.onDestroy(() => watching.unsubscribe());
     });

@@ -15,12 +15,7 @@ import { UploadDocumentComponent } from '../../documents/upload-document/upload-
   template: `
     <page-heading title="Selfie.CHOOSE" />
     <p class="intro">{{ 'UploadDocument.PLEASE_UPLOAD_SELFIE' | translate }}</p>
-    <app-upload-document
-      camera
-      placeHolder1="UploadDocument.SELECT_DOCUMENT"
-      placeHolder2="UploadDocument.SELECT_DOCUMENT"
-      [documentType]="type"
-    />
+    <app-upload-document camera [documentType]="type" />
     <div class="answers">
       <button matButton="filled" type="button" [disabled]="!isPicked()" (click)="continue()">
         {{ 'ButtonText.CONTINUE' | translate }}

@@ -3,7 +3,6 @@ import { MatButton } from '@angular/material/button';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
-import { Layout } from '../../core/layout';
 import { DocumentTypeConstant, ScreenId } from '../../core/models';
 import { CommonUtilsService } from '../../core/services/common-utils-service';
 import { UploadDocumentComponent } from '../../documents/upload-document/upload-document.component';
@@ -25,11 +24,7 @@ const { EMIRATES_ID, EMIRATES_ID_BACK } = DocumentTypeConstant;
         }
       </mat-tab-group>
       @for (tab of [tabs[tabIndex()]]; track tab.type) {
-        <app-upload-document
-          [documentType]="tab.type"
-          [uploadDocumentType]="tabIndex()"
-          [placeHolder1]="layout.phone() ? 'UploadDocument.SELECT_DOCUMENT' : 'UploadDocument.DROP_YOUR_DOCUMENT'"
-        />
+        <app-upload-document [documentType]="tab.type" [uploadDocumentType]="tabIndex()" />
       }
       <div class="answers">
         <button matButton="filled" type="button" [disabled]="capture.missing()" (click)="continue()">
@@ -46,7 +41,6 @@ export class EmiratesIdComponent {
 
   private readonly utils = inject(CommonUtilsService);
   protected readonly capture = inject(CardCapture);
-  protected readonly layout = inject(Layout);
   protected readonly tabs = [
     { type: EMIRATES_ID, tabLabel: 'UploadDocumentInfoBox.EMIRATE_LABEL1' },
     { type: EMIRATES_ID_BACK, tabLabel: 'UploadDocumentInfoBox.EMIRATE_LABEL2' },

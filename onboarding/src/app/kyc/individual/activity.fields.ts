@@ -46,8 +46,8 @@ const occupationGroups = [
 
 /** Besides what is chosen, only what goes with it can be picked. */
 export function occupationsBeside(chosen: readonly string[], occupations: readonly Option[]): readonly Option[] {
-  const goesAlong = (code: string) =>
-    chosen.length < mostOccupations && occupationGroups.some((group) => [...chosen, code].every((one) => group.includes(Number(one))));
+  const fit = (codes: readonly string[]) => occupationGroups.some((group) => codes.every((code) => group.includes(Number(code))));
+  const goesAlong = (code: string) => chosen.length < mostOccupations && fit([...chosen, code]);
   return occupations.map((option) => {
     return { ...option, disabled: chosen.length > 0 && !chosen.includes(option.value) && !goesAlong(option.value) };
   });

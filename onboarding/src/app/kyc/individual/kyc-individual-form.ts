@@ -18,15 +18,23 @@ import { personalFields } from './personal.fields';
 import { accountActivity, otherInformation, ownRecord } from './records';
 
 const mostRows = 10;
-const rowTexts = (title: string, add: string) => ({ title: `KycFormIndividual.OtherInfo.${title}`, add: `KycFormIndividual.OtherInfo.${add}` });
+const otherText = (name: string) => `KycFormIndividual.OtherInfo.${name}`;
+const rowTexts = (title: string, add: string) => ({ title: otherText(title), add: otherText(add) });
 
 const ofPerson = { nationality: 'NATIONALITY', countryOfResidence: 'COUNTRYOFRESIDENCE' } as const;
-const ofDocument = { idNumber: 'IDNUMBER', issueDate: 'ISSUEDATE', expiryDate: 'EXPIRYDATE', countryOfIssue: 'ISSUECOUNTRY' } as const;
+const ofDocument = {
+  idNumber: 'IDNUMBER',
+  issueDate: 'ISSUEDATE',
+  expiryDate: 'EXPIRYDATE',
+  countryOfIssue: 'ISSUECOUNTRY',
+} as const;
 type Known<Names> = readonly (keyof Names)[];
 const knownOfPerson = Object.keys(ofPerson) as Known<typeof ofPerson>;
 const knownOfDocument = Object.keys(ofDocument) as Known<typeof ofDocument>;
 
-/** One signatory's five tabs, what follows from what in them, and the records that each one sends. Make it where `inject` works. */
+/**
+ * One signatory's five tabs, what follows from what in them, and the records that each one sends. Make it where `inject` works.
+ */
 export class KycIndividualForm {
   private readonly service = inject(KycFormIndividualService);
   private readonly lists = inject(OptionLists);
@@ -103,8 +111,10 @@ export class KycIndividualForm {
         family: 'KycFormIndividual.MagmtShareHolderInfo',
         form: this.employment,
         fields: this.employmentFields,
-        save: () =>
-          this.service.saveKYCAdditionaldetails(this.person.NAME, ownRecord(this.employmentFields, this.employment.getRawValue())),
+        save: () => {
+          const work = ownRecord(this.employmentFields, this.employment.getRawValue());
+          return this.service.saveKYCAdditionaldetails(this.person.NAME, work);
+        },
       },
       {
         title: 'KycFormIndividual.OtherInfo.TITLE',
@@ -128,7 +138,7 @@ export class KycIndividualForm {
 
   /** What the applicant entered before, and over it what the bank knows, which is locked. */
   restore(answers: DraftValues | undefined, submitted: boolean): void {
-    this.proposeName();
+    this.propose();
     this.draft.restore((this.answers = answers ?? {}));
     fill(this.personal, personalFields, renamed({ ...this.person }, ofPerson), this.lists, knownOfPerson);
     const { idType } = this.personal.controls;
@@ -138,10 +148,13 @@ export class KycIndividualForm {
     this.tabs.resume();
   }
 
-  /** Where a name divides is a guess, so it stays open to correction. */
-  private proposeName(): void {
+  /** Where a name divides is a guess, so it stays open to correction; so does the document, of those that the bank has read. */
+  private propose(): void {
     const [firstName, ...lastName] = this.person.NAME.split(' ');
-    this.personal.patchValue({ firstName, lastName: lastName.join(' ') });
+    const { idType } = personalFields;
+    const read = Object.keys(this.person.DOCUMENTS ?? {});
+    const proposed = read.includes(idType.start) ? idType.start : (read[0] ?? idType.start);
+    this.personal.patchValue({ firstName, lastName: lastName.join(' '), idType: proposed });
   }
 
   private documentOf = (idType: string): IdentityDocument => this.person.DOCUMENTS?.[idType] ?? {};

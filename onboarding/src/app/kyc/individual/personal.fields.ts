@@ -7,7 +7,7 @@ const error = (name: string) => `KycFormIndividual.ValidationMessages.${name}`;
 const name = () => ({ ...text(error('validName'), Validators.pattern(pattern.formNameRegex)), most: 40 });
 const country = () => select(error('selectAnOption'), 'countryLovList');
 
-/** A card or a passport is with the bank as a picture, so its number may be left out; nothing else tells an other document apart. */
+/** A card or a passport is with the bank as a picture, so its number may be left out. Any other document needs it. */
 function idNumberChecks({ idType }: Values) {
   if (idType === idTypes.EMIRATES_ID) return [Validators.pattern(pattern.emiratesId)];
   if (idType === idTypes.PASSPORT) return [Validators.pattern(pattern.passportRegex)];
@@ -22,7 +22,10 @@ export const personalFields = {
   nationality: country(),
   countryOfResidence: country(),
   residentStatus: select(error('selectAnOption'), 'getResidentStatusLovList', DefaultValue.RESIDENT_STATUS),
-  idType: { ...select(error('selectAnOption'), 'idTypeLovList', DefaultValue.ID_TYPE), heading: 'KycFormIndividual.PersonalDetails.DOCUMENT' },
+  idType: {
+    ...select(error('selectAnOption'), 'idTypeLovList', DefaultValue.ID_TYPE),
+    heading: 'KycFormIndividual.PersonalDetails.DOCUMENT',
+  },
   idNumber: { ...text(error('validIdNumber')), checks: idNumberChecks, most: 30 },
   issueDate: date(error('validDate'), 'past'),
   expiryDate: date(error('validDate'), 'future'),

@@ -21,7 +21,10 @@ export const controlPersonFields = {
     hint: 'CRSSelfCertificationForm.TIN_HINT',
     most: 20,
   },
-  reason: { ...select('PersonalInformation.Validation.ENTER_VALID_OTHERS', 'otherReasonLovList'), when: ({ tin }: Values) => !tin },
+  reason: {
+    ...select('PersonalInformation.Validation.ENTER_VALID_OTHERS', 'otherReasonLovList'),
+    when: ({ tin }: Values) => !tin,
+  },
   other_reason: {
     ...area(error('OTHER_REASON')),
     checks: ({ reason }: Values): readonly ValidatorFn[] => (reason === explained ? [Validators.required, notBlank] : []),

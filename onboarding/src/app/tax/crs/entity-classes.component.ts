@@ -1,5 +1,5 @@
 import { _IdGenerator } from '@angular/cdk/a11y';
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
@@ -14,6 +14,9 @@ import { crsFields, entityClasses } from './crs.fields';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h3 [id]="id">{{ 'CRSSelfCertificationForm.entity_type' | translate }}</h3>
+    @if (fails()) {
+      <p class="error" role="alert" [id]="id + '-error'">{{ error | translate }}</p>
+    }
     <mat-radio-group [formControl]="control()" [attr.aria-labelledby]="id" [attr.aria-describedby]="id + '-error'">
       @for (group of groups; track group.title) {
         <p>{{ group.title | translate }}</p>
@@ -25,17 +28,21 @@ import { crsFields, entityClasses } from './crs.fields';
         }
       }
     </mat-radio-group>
-    @if (control().invalid && control().touched) {
-      <p class="error" role="alert" [id]="id + '-error'">{{ error | translate }}</p>
-    }
   `,
   styles: `
     :host { display: grid; gap: 12px; }
     h3 { margin: 0; font-size: 18px; line-height: 1.3; }
     mat-radio-group { display: grid; grid-template-columns: repeat(auto-fit, minmax(min(100%, 320px), 1fr)); gap: 12px; }
-    mat-radio-group p { grid-column: 1 / -1; margin: var(--space-s) 0 -4px; color: var(--color-muted); font-size: 14px; font-weight: 600; }
+    mat-radio-group p {
+      grid-column: 1 / -1;
+      margin: var(--space-s) 0 -4px;
+      color: var(--color-muted);
+      font-size: 14px;
+      font-weight: 600;
+    }
     mat-radio-group p:first-child { margin-block-start: 0; }
     mat-radio-button {
+      align-content: center;
       padding-block: 6px;
       padding-inline-end: var(--space-m);
       border: 1px solid var(--color-edge);
@@ -56,6 +63,9 @@ export class EntityClassesComponent {
   protected readonly groups = entityClasses;
   protected readonly error = crsFields.entity_type.error as string;
   protected readonly id = inject(_IdGenerator).getId('onb-classes-');
-  /** A control that is touched from outside shows its message. */
-  protected readonly change = toSignal(toObservable(this.control).pipe(switchMap((control) => control.events.pipe(startWith({})))));
+  private readonly change = toSignal(toObservable(this.control).pipe(switchMap(({ events }) => events.pipe(startWith({})))));
+  protected readonly fails = computed(() => {
+    this.change();
+    return this.control().invalid && this.control().touched;
+  });
 }

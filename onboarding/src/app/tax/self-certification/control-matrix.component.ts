@@ -38,10 +38,10 @@ type Matrix = Record<SubCategory, FormControl<readonly string[]>>;
             </div>
           </div>
         }
+        @if ($first && lacksControl() && controls()[speaker].touched) {
+          <p role="alert">{{ missingControl | translate }}</p>
+        }
       </details>
-    }
-    @if (lacksControl() && controls()[speaker].touched) {
-      <p role="alert">{{ missingControl | translate }}</p>
     }
   `,
   styleUrl: './control-matrix.component.scss',

@@ -20,12 +20,20 @@ import { numbered, StatementsComponent } from '../statements.component';
 import { ControlMatrixComponent } from './control-matrix.component';
 import { crscontrolpersoninfo, lockedFields, savedPerson } from './record';
 import { crsFormFields, deligenceFields, entityFields, personFields, signatureFields } from './self-certification.fields';
-import { type SavedCertification, SelfCertificationService } from './self-certification-service';
+import { type Saved, SelfCertificationService } from './self-certification-service';
 
 /** The person who controls the company says who they are, what they control and how, and signs it. */
 @Component({
   selector: 'onb-crs-self-certification',
-  imports: [ControlMatrixComponent, DraftNoteComponent, FieldsComponent, MatButton, PageHeadingComponent, StatementsComponent, TranslatePipe],
+  imports: [
+    ControlMatrixComponent,
+    DraftNoteComponent,
+    FieldsComponent,
+    MatButton,
+    PageHeadingComponent,
+    StatementsComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './crs-self-certification.component.html',
   styleUrls: ['../../core/entry.scss', '../../core/forms/form-page.scss', './crs-self-certification.component.scss'],
@@ -79,9 +87,11 @@ export class CrsSelfCertificationComponent {
   }
 
   /** What the bank knows of the person counts; then comes what was entered before. */
-  private restore({ crscontrolpersoninfo: person, crscontrolpersonform: answers, corpcustbasicdtls: applicant }: SavedCertification): void {
-    this.crsFormGroup.patchValue({ legal_name_of_entity_1: applicant?.companyName ?? '', declaration_date: showDate(new Date()) });
+  private restore({ corpcustbasicdtls: applicant, crscontrolpersoninfo: person, crscontrolpersonform: answers = {} }: Saved): void {
+    const { legal_name_of_entity_1: company, declaration_date: signed } = this.crsFormGroup.controls;
+    company.setValue(applicant?.companyName ?? '');
+    signed.setValue(showDate(new Date()));
     if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, lockedFields);
-    this.draft.restore(answers ?? {});
+    this.draft.restore(answers);
   }
 }

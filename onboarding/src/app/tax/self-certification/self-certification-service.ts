@@ -12,7 +12,7 @@ const formRecord = record<'crscontrolpersonform', DraftValues>('crscontrolperson
 const personRecord = record('crscontrolpersoninfo');
 
 /** What the bank has of the application when the page opens. */
-export interface SavedCertification {
+export interface Saved {
   crscontrolpersoninfo?: ControlPerson;
   crscontrolpersonform?: DraftValues;
   corpcustbasicdtls?: Partial<BasicDetails>;
@@ -24,14 +24,15 @@ export class SelfCertificationService {
   private readonly network = inject(NetworkService);
   private readonly application = inject(AboutYouService);
 
-  load(): Observable<SavedCertification> {
+  load(): Observable<Saved> {
     return this.network
       .call(format(APIUrl.Common.GET_ACC_OPEN, this.application.getAppRefNumber()), 'GET')
-      .pipe(map((saved) => saved as SavedCertification));
+      .pipe(map((saved) => saved as Saved));
   }
 
   putForm(answers: DraftValues): Observable<unknown> {
-    return this.network.call(format(formRecord, this.application.getAppRefNumber()), 'PUT', {}, { crscontrolpersonform: answers });
+    const url = format(formRecord, this.application.getAppRefNumber());
+    return this.network.call(url, 'PUT', {}, { crscontrolpersonform: answers });
   }
 
   putPerson(person: ReturnType<typeof crscontrolpersoninfo>): Observable<unknown> {

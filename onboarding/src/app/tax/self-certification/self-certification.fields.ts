@@ -5,7 +5,11 @@ import { controlFields, type Entity, isControlled } from './control-types';
 
 const family = 'CRSControlPersonetails';
 const error = (name: string) => `${family}.Validation.ENTER_VALID_${name}`;
-const name = (key: string, fills?: string) => ({ ...text(error(key), Validators.pattern(pattern.formNameRegex)), most: 60, fills });
+const name = (key: string, fills?: string): Field<string> => ({
+  ...text(error(key), Validators.pattern(pattern.formNameRegex)),
+  most: 60,
+  fills,
+});
 
 /** Addresses are written in any way, so only letters or digits of some script are asked for. */
 const line: ValidatorFn = Validators.pattern(/[\p{L}\p{N}]/u);
@@ -73,8 +77,18 @@ export const signatureFields = {
   },
   declaration_full_name: name('FULL_NAME', 'name'),
   declaration_date: date(error('DECLARATION_DATE'), 'past'),
-  declaration_capacity: { ...text(error('CAPACITY'), Validators.pattern(pattern.titleRegEx)), hint: `${family}.CAPACITY_HINT`, most: 60 },
+  declaration_capacity: {
+    ...text(error('CAPACITY'), Validators.pattern(pattern.titleRegEx)),
+    hint: `${family}.CAPACITY_HINT`,
+    most: 60,
+  },
 } satisfies Fields;
 
-export const crsFormFields = { ...personFields, ...deligenceFields, ...controlFields, ...entityFields, ...signatureFields } satisfies Fields;
+export const crsFormFields = {
+  ...personFields,
+  ...deligenceFields,
+  ...controlFields,
+  ...entityFields,
+  ...signatureFields,
+} satisfies Fields;
 export type CrsFormValues = ValuesOf<typeof crsFormFields>;
