@@ -190,6 +190,8 @@ export interface FormContainer {
   close(): void;
   /** The form's title often arrives only with the form. */
   setTitle?(text: string): void;
+  /** Lets the user see that the action buttons take no press for a moment. Those that only leave the form still do. */
+  pauseActions?(paused: boolean): void;
 }
 
 /** A button of the bar. `handler` gets the `scope` when there is one, else the item itself. */

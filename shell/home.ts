@@ -1,5 +1,5 @@
 import { PLCR } from '../framework/core/component-registry';
-import { getActionableAlert, getDomainUrl, getMetaDataServlet } from '../framework/core/hybrid-config';
+import { getActionableAlert, getDomainUrl, getMetaDataServlet, pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { CommManager } from '../framework/core/message-bus';
 import { evaluateMetadata } from '../framework/core/metadata-reader';
 import { preferences, systemPreferences } from '../framework/core/preferences';
@@ -44,6 +44,8 @@ function askForMetadata(): void {
   ajax<RawReply>({
     url: getDomainUrl() + getMetaDataServlet(),
     type: 'html',
+    // It decides what the user sees and may do.
+    isPinned: pelmorHybridUtil.getHybridAjaxInd() === 'true',
     success: (reply) => reply && void startPortal(reply),
     failure: ({ status }) => status !== sessionEnded && showNoMetadata(askForMetadata),
   });

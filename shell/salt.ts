@@ -1,6 +1,5 @@
 import { getDomainUrl, pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
-import { encryptJS } from '../framework/core/password-encryption';
 import { NativeDialog, Network, PinnedHTTPS } from '../platform';
 
 const query = 'PortalLoginServlet?transactionCode=generatesalt';
@@ -43,5 +42,7 @@ export const generateSalt = (): Promise<string> => (saltKey = saltKey.then(askFo
 export async function encryptPassword(password: string): Promise<string> {
   const salt = (await saltKey) || (await generateSalt());
   if (!salt) throw new Error('The bank gave no salt.');
+  // The page needs it only once there is something to encrypt.
+  const { encryptJS } = await import('../framework/core/password-encryption');
   return encodeURIComponent(encryptJS(password, salt, '256'));
 }

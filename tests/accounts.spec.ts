@@ -1,19 +1,15 @@
 import { expect, test } from './fixtures';
 import { logIn } from './portal-login';
 
-test('from the balances of all accounts to a transfer out of one of them', async ({ page }) => {
+test('from the balances of all accounts to a transfer out of one of them', async ({ page, atBank }) => {
   await logIn(page);
   const payroll = page.getByRole('article').filter({ hasText: 'Payroll' });
   await expect(payroll).toContainText('12,900.00 USD');
   await expect(page.getByRole('article')).toHaveCount(8);
 
   // Money has arrived meanwhile: only this account's balance is asked for.
-  const booked = /ACCOUNT_NUMBER=001204827730.*MODE=ACCOUNT_REFRESH|MODE=ACCOUNT_REFRESH.*ACCOUNT_NUMBER=001204827730/;
-  await page.route('**/ControllerServlet', async (route) => {
-    if (!booked.test(route.request().postData() ?? '')) return route.continue();
-    const response = await route.fetch();
-    return route.fulfill({ response, body: (await response.text()).replaceAll('12900.00', '13400.50') });
-  });
+  atBank.meddle = ({ MODE, ACCOUNT_NUMBER }, answer) =>
+    MODE === 'ACCOUNT_REFRESH' && ACCOUNT_NUMBER === '001204827730' ? answer.replaceAll('12900.00', '13400.50') : answer;
   const menu = payroll.getByRole('button', { name: 'More: Payroll' });
   await menu.tap();
   await page.getByRole('menuitem', { name: 'Refresh balance' }).tap();

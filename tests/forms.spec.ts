@@ -129,7 +129,7 @@ test('an Arabic form runs from right to left and takes Arabic digits', async ({ 
 });
 
 test.describe('files', () => {
-  test.use({ expectedComplaint: /ERR_FAILED/ });
+  test.use({ expectedComplaint: /ERR_FAILED/, payloadEncryption: true });
 
   test('a wrong file is refused at once, and one that did not arrive is sent again', async ({ page }) => {
     await logIn(page);
@@ -141,7 +141,8 @@ test.describe('files', () => {
     await form.getByRole('button', { name: 'photo.png' }).click();
     await form.getByLabel('What the documents show').fill('The invoice');
 
-    const uploads = /FILE_ATTACH_ACTION/;
+    // Only an upload has its parameters in the address.
+    const uploads = /ControllerServlet\?/;
     await page.route(uploads, (route) => route.abort());
     await press(form, 'Save draft');
     await expect(form.getByText('The bank could not be reached.')).toBeVisible();

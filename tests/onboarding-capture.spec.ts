@@ -7,7 +7,7 @@ test.use({ viewport: { width: 390, height: 844 } });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const image = (page: Page, name: string) => expect(page.getByRole('img', { name })).not.toHaveJSProperty('naturalWidth', 0);
 
-test('the phone reads an ID card, its chip at the second try, and the face of its holder', async ({ page }) => {
+test('the phone reads an ID card, and its chip at the second try', async ({ page }) => {
   const alerts: string[] = [];
   page.on('dialog', (dialog) => {
     alerts.push(dialog.message());
@@ -19,7 +19,8 @@ test('the phone reads an ID card, its chip at the second try, and the face of it
   await expect(page.getByText('Please scan the Front Side of your Emirates ID')).toBeVisible();
   await press(page, 'Scan the sample');
   await expect(page.getByText('Please scan the Back Side of your Emirates ID')).toBeVisible();
-  await press(page, 'Cancel');
+  await press(page, 'Fail');
+  await expect(page.getByRole('alert')).toContainText('No clear picture');
   await expect(page.getByText('Not scanned yet'), 'the front is kept').toBeVisible();
   await press(page, 'Scan the back');
   await press(page, 'Scan the sample');
@@ -33,7 +34,11 @@ test('the phone reads an ID card, its chip at the second try, and the face of it
   expect(alerts).toEqual([expect.stringMatching(/^in error/)]);
   await press(page, 'Confirm and continue');
   await press(page, 'Continue');
+  await expect(page).toHaveURL(/photo/);
+});
 
+test('a selfie that matches the card becomes the photo', async ({ page }) => {
+  await openScreen(page, 'photo');
   await press(page, 'Use the camera');
   await press(page, 'Take the selfie');
   await press(page, 'Fail');

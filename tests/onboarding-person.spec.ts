@@ -3,15 +3,16 @@ import { answer, applicant, startApplication } from './onboarding-start';
 
 test.use({ expectedComplaint: /ERR_INTERNET_DISCONNECTED/ });
 
+const passport = 'N1234567';
 const partner = {
   NAME: 'Omar Nasser',
   NATIONALITY: 'JO',
   COUNTRYOFRESIDENCE: 'AE',
   DATEOFBIRTH: '12-11-1979',
-  DOCUMENTS: { 2: { IDNUMBER: 'N1234567', EXPIRYDATE: '02 Nov 2029' } },
+  DOCUMENTS: { 2: { IDNUMBER: passport, EXPIRYDATE: '02 Nov 2029' } },
 };
 
-test('each signatory answers five sections, led by the answers before, with a break and without a network for a while', async ({ page, context }) => {
+test('each signatory answers five sections, with a break and without a network for a while', async ({ page, context }) => {
   test.slow(); // some fifty answers
   await page.route('**/forms/persons', async (route) => {
     const reply = await route.fetch();
@@ -27,11 +28,12 @@ test('each signatory answers five sections, led by the answers before, with a br
   await expect(section('Personal details')).toBeVisible();
   await expect(page.getByRole('combobox', { name: 'Nationality' })).toHaveText('Jordan');
   await expect(page.getByRole('combobox', { name: 'Nationality' }), 'the bank knows it').toBeDisabled();
-  await answer(form, { 'Document number': '123' });
+  await expect(page.getByLabel('Document number'), 'the bank has read the passport').toHaveValue(passport);
+  await answer(form, { 'Type of document': ['Emirates ID'], 'Document number': '123' });
   await next.click();
   await expect(page.getByText('Enter the number as it stands on the document')).toBeVisible();
   await answer(form, { 'Type of document': ['Passport'] });
-  await expect(page.getByLabel('Document number'), 'the bank has read this one').toHaveValue('N1234567');
+  await expect(page.getByLabel('Document number')).toHaveValue(passport);
   await answer(form, { Salutation: ['Mr'], 'Date of issue': '03 Nov 2019', 'Issued in': ['Jordan'] });
   await next.click();
 
@@ -57,7 +59,11 @@ test('each signatory answers five sections, led by the answers before, with a br
   const cash = page.getByRole('group', { name: 'Cash' });
   await cash.getByRole('textbox', { name: 'Money in Payments' }).fill('2');
   await cash.getByRole('textbox', { name: 'Money in Amount' }).fill('1500.50');
-  await answer(form, { 'transfers for': ['Goods', 'Salaries'], 'deal in hawala': ['Yes'], 'Value of the transfers': ['Up to 50,000'] });
+  await answer(form, {
+    'transfers for': ['Goods', 'Salaries'],
+    'deal in hawala': ['Yes'],
+    'Value of the transfers': ['Up to 50,000'],
+  });
   await page.getByRole('combobox', { name: 'The signatory is' }).click();
   await page.getByRole('option', { name: 'Salaried employee' }).click();
   await expect(page.getByRole('option', { name: 'Retired' }), 'it does not go with a salary').toBeDisabled();
@@ -79,9 +85,9 @@ test('each signatory answers five sections, led by the answers before, with a br
     'Job title': 'Head of accounts',
     'account for': ['Salaries'],
     'own shares': ['No'],
-    'act for the signatory': ['Yes'],
+    'Is there a power': ['Yes'],
     'Type of signatory': ['Not a signatory'],
-    'Who is it': [applicant.name],
+    'Who holds it': [applicant.name],
     'with another bank': ['No'],
     'relationship with us': ['No'],
   });

@@ -9,10 +9,10 @@ async function choose(page: Page, row: string, item: string): Promise<void> {
   await page.getByRole('dialog').getByText(item, { exact: true }).tap();
 }
 
-/** For three seconds after a press the form's buttons take no other. */
+/** For three seconds after a press the form's buttons take no other; what a press opens may also cover them. */
 const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
   expect(async () => {
-    if (await from.isVisible()) await from.getByRole('button', { name, exact: true }).tap({ timeout: 1000 });
+    await from.getByRole('button', { name, exact: true }).tap({ timeout: 1000 }).catch(() => {});
     await done();
   }).toPass();
 const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });

@@ -30,11 +30,12 @@ test('the back key leads through the workspaces, and past the first one it asks 
 });
 
 test.describe(() => {
-  test.use({ expectedComplaint: /ERR_FAILED/ });
+  test.use({ expectedComplaint: /503/ });
 
-  test('a widget that cannot be had offers another try, while the others work', async ({ page }) => {
-    const isLost = (body: string | null) => Boolean(body?.includes('INIT_HEADER_ACTION') && body.includes('WGT_GALLERY_EMPTY'));
-    await page.route('**/ControllerServlet', (route) => (isLost(route.request().postData()) ? route.abort() : route.continue()));
+  test('a widget that cannot be had offers another try, while the others work', async ({ page, atBank }) => {
+    const { meddle } = atBank;
+    atBank.meddle = ({ INPUT_ACTION, WIDGET_ID }, answer) =>
+      INPUT_ACTION === 'INIT_HEADER_ACTION' && WIDGET_ID === 'WGT_GALLERY_EMPTY' ? undefined : answer;
     await logIn(page);
     await openWorkspace(page, 'Trouble');
 
@@ -45,7 +46,7 @@ test.describe(() => {
     await accounts.getByRole('button', { name: 'Collapse: Accounts' }).press('Enter');
     await expect(accounts.getByText('Payroll')).toBeHidden();
 
-    await page.unroute('**/ControllerServlet');
+    atBank.meddle = meddle;
     await lost.getByRole('button', { name: 'Try again' }).tap();
     await expect(lost.getByText('There is nothing here yet.')).toBeVisible();
   });

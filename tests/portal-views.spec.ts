@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
+import type { Meddle } from '../sandbox/portal/meddle';
 import { expect, test } from './fixtures';
 import { logIn, openWorkspace } from './portal-login';
 
@@ -16,13 +17,8 @@ async function press(page: Page, target: Locator): Promise<void> {
 }
 
 /** The bank's own metadata, with other words in it. */
-async function withMetadata(page: Page, change: (text: string) => string): Promise<void> {
-  await page.route('**/ControllerServlet', async (route) => {
-    if (!route.request().postData()?.includes('INIT_HEADER_ACTION')) return route.continue();
-    const response = await route.fetch();
-    return route.fulfill({ response, body: change(await response.text()) });
-  });
-}
+const inMetadata = (words: string, others: string): Meddle => ({ INPUT_ACTION }, answer) =>
+  INPUT_ACTION === 'INIT_HEADER_ACTION' ? answer.replaceAll(words, others) : answer;
 
 test('a row opens its details and its menu, by touch and by keyboard', async ({ page }) => {
   await logIn(page);
@@ -88,8 +84,8 @@ test('groups, icons and cards show their rows', async ({ page }) => {
   await expect(card.getByText('BIC')).toBeVisible();
 });
 
-test('a chart changes its type and leaves as a picture', async ({ page }) => {
-  await withMetadata(page, (text) => text.replaceAll('refresh,collapse,switchChart', 'jpgexport,switchChart'));
+test('a chart changes its type and leaves as a picture', async ({ page, atBank }) => {
+  atBank.meddle = inMetadata('refresh,collapse,switchChart', 'jpgexport,switchChart');
   await logIn(page);
   await openWorkspace(page, 'Charts');
   const chart = widget(page, 'Income and spending');
@@ -103,10 +99,10 @@ test('a chart changes its type and leaves as a picture', async ({ page }) => {
   expect((await download).suggestedFilename()).toBe('Income and spending.jpg');
 });
 
-test('a list is printed, and saved with all its rows', async ({ page }) => {
+test('a list is printed, and saved with all its rows', async ({ page, atBank }) => {
   // The print dialog would stay open for ever.
   await page.addInitScript(() => void (window.print = () => {}));
-  await withMetadata(page, (text) => text.replaceAll('refresh,collapse', 'csv,print'));
+  atBank.meddle = inMetadata('refresh,collapse', 'csv,print');
   await logIn(page);
   await openWorkspace(page, 'Lists');
   await page.getByRole('button', { name: 'Print: Accounts' }).tap();

@@ -2,6 +2,9 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { demoSecrets } from '../sandbox/portal/data/companies';
 
+// The road of a new customer, as the most careful bank wants it.
+test.use({ payloadEncryption: true });
+
 async function activate(page: Page, names: Record<'company' | 'login' | 'password' | 'register' | 'next', string>): Promise<void> {
   await page.getByLabel(names.company, { exact: true }).fill('cedar');
   await page.getByLabel(names.login, { exact: true }).fill('amira');

@@ -38,6 +38,10 @@ export class ComponentRegistry {
   getCmp<const Key extends ComponentKey>(key: Key): ComponentOf<Key> | undefined {
     return this.classes.get(serialise(key)) as ComponentOf<Key> | undefined;
   }
+
+  hasCmp(key: ComponentKey): boolean {
+    return this.classes.has(serialise(key));
+  }
 }
 
 class PluggableRegistry extends ComponentRegistry {

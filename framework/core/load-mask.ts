@@ -25,8 +25,11 @@ export interface RequestEnd {
   forceHide?: boolean;
 }
 
-const hook = <Config>(SEQUENCE: 'INIT' | 'COMPLETE'): Class<Config> | undefined =>
-  PLCR.getCmp({ COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE });
+/** Pages without a binding, such as the login, have none. */
+function hook<Config>(SEQUENCE: 'INIT' | 'COMPLETE'): Class<Config> | undefined {
+  const key = { COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE };
+  return PLCR.hasCmp(key) ? PLCR.getCmp(key) : undefined;
+}
 
 function showText(start: RequestStart): void {
   const Start = hook<RequestStart>('INIT');

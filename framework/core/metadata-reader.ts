@@ -23,6 +23,7 @@ const setters = new Map<string, Setter>(Object.entries({
   'pelmor.metadata.jsfilesLoader.setJsFilesLoaderMetadata': jsFilesLoader.setJsFilesLoaderMetadata,
   'pelmor.metadata.jsfilesLoader.setTotalCount': jsFilesLoader.setTotalCount,
   'pelmor.metadata.appcontainer.setAppContainerMetadta': appContainer.setAppContainerMetadta,
+  'pelmor.metadata.prask.setMenuTree': prask.setMenuTree,
   'pelmor.metadata.prask.setPraskMetaData': prask.setPraskMetaData,
   'telvori.workspace.metadata.setApplicationLayout': workspaceMetadata.setApplicationLayout,
   'telvori.workspace.metadata.setContextRoot': workspaceMetadata.setContextRoot,

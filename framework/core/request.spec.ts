@@ -10,7 +10,8 @@ import { ajax, type ControllerReply, type RawReply, type RequestOptions } from '
 import { workspaceMetadata } from './workspaces';
 
 let pinned = 'false';
-vi.mock('./hybrid-config', () => ({
+vi.mock('./hybrid-config', async (original) => ({
+  getLocation: (await original<typeof import('./hybrid-config')>()).getLocation,
   getDomainUrl: () => 'https://bank.test/vyr/',
   getControllerServlet: () => 'ControllerServlet',
   pelmorHybridUtil: {
@@ -179,6 +180,14 @@ test('a transaction that is taken back covers the workspace until the reply', as
     await new Promise<void>((resolve) => ajax({ ...initAjax, params, success: () => resolve() }));
   }
   expect(seen).toEqual(['Undoing $& 5', 'free', 'Undoing the transaction', 'free']);
+});
+
+test('a pinned request goes through the client that checks the certificate', async () => {
+  servlets = { MetadataServlet: (body) => `got ${body}` };
+  const url = 'https://bank.test/vyr/MetadataServlet';
+  const reply = await new Promise((resolve) => ajax({ url, params: { A: 1 }, type: 'html', isPinned: true, success: resolve }));
+  expect(reply).toMatchObject({ status: 200, responseText: 'got A=1' });
+  expect(pinnedClient).toHaveBeenLastCalledWith(['AA'], '/vyr/MetadataServlet');
 });
 
 test('a refused request hands the error reply to the caller', async () => {

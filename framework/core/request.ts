@@ -1,5 +1,6 @@
 import type { Params } from '../binding';
 import { addEncryptionLayerToExt, decryptResponseText } from './encryption';
+import { fetchPinned } from './fetch-pinned';
 import { getControllerServlet, getDomainUrl } from './hybrid-config';
 import { loadMaskManager } from './load-mask';
 import { toQueryString } from './query-string';
@@ -52,6 +53,8 @@ export interface RequestOptions<Reply = never> {
   /** Text of the loading indicator while the request is pending. */
   text?: string;
   clientValidation?: boolean;
+  /** Only a server whose certificate this installation knows may answer. */
+  isPinned?: boolean;
 }
 
 export interface RequestHandle {
@@ -98,18 +101,18 @@ interface Answer {
 }
 
 async function send<Reply>(request: RequestOptions<Reply> & { url: string }): Promise<Answer> {
-  const { url, method = 'POST', type, params = {}, timeout } = request;
+  const { url, method = 'POST', type, params = {}, timeout, isPinned } = request;
   try {
     const sent = { params };
     await addEncryptionLayerToExt(sent);
-    const response = await fetch(url, {
+    const post = {
       method,
       headers: { 'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8' },
       body: toQueryString(sent.params),
-      // The pages lie in the app, the login cookie belongs to the server.
-      credentials: 'include',
-      signal: timeout === undefined ? undefined : AbortSignal.timeout(timeout),
-    });
+    };
+    const signal = timeout === undefined ? undefined : AbortSignal.timeout(timeout);
+    // The pages lie in the app, the login cookie belongs to the server.
+    const response = await (isPinned ? fetchPinned(url, { ...post, timeout }) : fetch(url, { ...post, credentials: 'include', signal }));
     const { ok, status, statusText } = response;
     return { ok, status, statusText, responseText: await decryptResponseText(await response.text(), type) };
   } catch (error) {

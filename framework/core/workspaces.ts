@@ -209,7 +209,7 @@ export const workspaceMetadata = {
   getResizeInd: (widgetId: string, layoutId: string) => widgetOf(widgetId, layoutId)?.RESIZE_IND,
   getWidgetHeaderInd: (widgetId: string, layoutId: string): boolean => widgetOf(widgetId, layoutId)?.WGT_HEADER_IND !== 'N',
   getWidgetHtOnRows: (widgetId: string, layoutId: string) => widgetOf(widgetId, layoutId)?.NO_OF_ROWS,
-  getNumberOfApps: (widgetId: string, layoutId: string): number => Number(widgetOf(widgetId, layoutId)?.APPS_IN_A_ROW ?? 3),
+  getNumberOfApps: (widgetId: string, layoutId: string): number => Number(widgetOf(widgetId, layoutId)?.APPS_IN_A_ROW) || 3,
   getDefaultWidgetInd: (widgetId: string, layoutId: string): boolean =>
     widgetOf(widgetId, layoutId)?.DEFAULT_WIDGET_IND === 'Y',
   getWidgetHtInPixels: (widgetId: string, layoutId?: string) =>

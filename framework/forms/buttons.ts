@@ -96,12 +96,17 @@ export const buttonBars = {
 
   /** A press on one of the server's buttons. */
   actionButtonHandler(item: ActionItem): void {
-    const now = Date.now();
-    const pause = now - (this.btnActionEventRasiedTimeStamp ?? -Infinity);
-    // A clock that was set back must not lock the buttons.
-    if (pause >= 0 && pause < PRESS_PAUSE) return;
-    this.btnActionEventRasiedTimeStamp = now;
+    if (this.isPaused()) return;
+    this.btnActionEventRasiedTimeStamp = Date.now();
+    VYRFORMCONTAINER.pauseActions(true);
+    setTimeout(() => VYRFORMCONTAINER.pauseActions(false), PRESS_PAUSE);
     this.runAction(item);
+  },
+
+  isPaused(): boolean {
+    const sincePress = Date.now() - (this.btnActionEventRasiedTimeStamp ?? -Infinity);
+    // A clock that was set back must not lock the buttons.
+    return sincePress >= 0 && sincePress < PRESS_PAUSE;
   },
 
   runAction(item: ActionItem): void {

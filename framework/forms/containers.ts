@@ -182,6 +182,7 @@ export const VYRFORMCONTAINER = {
       onClose: () => forget(container),
     });
     open.push(container);
+    container.pauseActions?.(buttonBars.isPaused());
     if (!customTitle) formObj.registerListener('initialized', () => container.setTitle?.(formObj.formTitle));
   },
 
@@ -189,6 +190,11 @@ export const VYRFORMCONTAINER = {
     const formId = headerAlign === 'LEFT' ? TXN_HEADER_FORM_LEFT_ALIGNED : TXN_HEADER_FORM;
     formObj.addForm({ formId, mode: DEFAULT_FORM_MODE, direction: DIR_TOP });
     return formObj;
+  },
+
+  /** In every open container, those behind the front one too. */
+  pauseActions(paused: boolean): void {
+    for (const container of open) container.pauseActions?.(paused);
   },
 
   /** Closes the container that shows this form, if one still does. */

@@ -145,7 +145,7 @@ export const screen = {
     item.handler(item.scope ?? item);
   },
 
-  answer(handler: 'okHandler' | 'cancelHandler' | 'yesHandler' | 'noHandler'): void {
+  answer(handler: 'okHandler' | 'cancelHandler' | 'yesHandler' | 'noHandler' | 'close_Handler'): void {
     screen.dialogs.at(-1)![handler]!();
   },
 };

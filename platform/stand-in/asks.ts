@@ -1,15 +1,21 @@
 import type * as Phone from '../plugins';
-import { ask, hideBusy, notice, showBusy } from './sheet';
-import { secrets } from './stores';
+import type { Question } from './sheet';
+
+// Every page asks for the app's version when it opens. What draws and what remembers is loaded once it is needed.
+const sheet = () => import('./sheet');
+const ask = async (question: Question) => (await sheet()).ask(question);
+const notice = async (title: string, message: string) => (await sheet()).notice(title, message);
 
 export const dialog: Phone.NativeDialog = {
   confirm: ask,
   alert: ({ title = '', message }) => notice(title, message),
 };
 
+// An indicator that cannot be drawn, because the browser is offline, must not stop what it stands for.
+const ignore = () => {};
 export const activity: Phone.ActivityIndicator = {
-  show: async ({ text }) => showBusy(text),
-  hide: async () => hideBusy(),
+  show: ({ text }) => sheet().then(({ showBusy }) => showBusy(text), ignore),
+  hide: () => sheet().then(({ hideBusy }) => hideBusy(), ignore),
 };
 
 export const actionSheet: Phone.ActionSheet = {
@@ -37,12 +43,13 @@ export const contacts: Phone.Contacts = {
   },
 };
 
-async function accepted(title: string, message = ''): Promise<void> {
-  const { index } = await ask({ title, message, buttons: ['Accept', 'Fail'] });
+async function accepted(title: string): Promise<void> {
+  const { index } = await ask({ title, buttons: ['Accept', 'Fail'] });
   if (index !== 1) throw new Error('Not recognised.');
 }
 
 async function savedLogin(): Promise<Phone.SavedLogin> {
+  const { secrets } = await import('./stores');
   const { value } = await secrets.get({ namespace: 'VYR', key: 'vyrusertoken' });
   if (!value) throw new Error('No login is saved on this device.');
   return JSON.parse(value);

@@ -1,6 +1,5 @@
 import { WebPlugin } from '@capacitor/core';
 import type { Push, Shake, Watch, WatchRequest } from '../plugins';
-import { inStore } from './database';
 
 /** The device panel, open in another tab, plays the watch, the push service and the hand that shakes the phone. */
 export type DeviceEvent =
@@ -24,6 +23,7 @@ class Events extends WebPlugin {
 
 class BrowserWatch extends Events {
   async send(message: { queue: string; payload: unknown }): Promise<void> {
+    const { inStore } = await import('./database');
     await inStore('watch', (store) => store.add({ ...message, time: Date.now() }));
     deviceEvents.postMessage({ kind: 'watch message' } satisfies DeviceEvent);
   }

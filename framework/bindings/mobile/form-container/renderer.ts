@@ -20,6 +20,7 @@ export class formContainerAppRenderer implements FormContainer {
   private readonly actionButtonTemplate: HTMLElement;
   private readonly title = create('h2', '', '');
   private readonly panel: Panel;
+  private readonly actions: HTMLElement[] = [];
   private isOpen = true;
 
   constructor(private readonly config: FormContainerConfig) {
@@ -33,6 +34,11 @@ export class formContainerAppRenderer implements FormContainer {
   setTitle(text: string): void {
     this.title.textContent = text;
     this.panel.element.ariaLabel = text;
+  }
+
+  pauseActions(paused: boolean): void {
+    // Disabled ones would lose the focus of whoever pressed by keyboard.
+    for (const button of this.actions) button.ariaDisabled = String(paused);
   }
 
   close(): void {
@@ -96,6 +102,7 @@ export class formContainerAppRenderer implements FormContainer {
       button.focus();
       item.handler(item.scope ?? item);
     });
+    if (item.buttonId) this.actions.push(button);
     wrapper.append(button);
     this.actionButtonTemplate.querySelector(`[name=${place}]`)?.append(wrapper);
   }

@@ -1,7 +1,7 @@
 import { html, render } from 'lit';
 import type { Row } from '../../../binding';
 import { PRB } from '../../../core/bundles';
-import { AppMetadata, type AppEvents, type ButtonRecord, type ViewMetadata } from '../../../views/model';
+import { AppMetadata, type AppEvents, type BarButtons, type ButtonRecord, type ViewMetadata } from '../../../views/model';
 import { VWEC } from '../../../views/multi-view';
 import { textOf } from '../texts';
 import type { RowElement } from './row-menu';
@@ -22,7 +22,7 @@ export class RowSelection {
   /** In the order of their choice. */
   private chosen: RowElement[] = [];
 
-  private constructor(private readonly config: SelectionConfig, private readonly buttons: ButtonRecord[]) {
+  private constructor(private readonly config: SelectionConfig, private readonly buttons: BarButtons) {
     this.bar.className = 'vq-selected';
     config.element.classList.add('vq-choosing');
     config.element.addEventListener('change', ({ target }) => this.choose(target as HTMLInputElement));
@@ -31,9 +31,8 @@ export class RowSelection {
 
   /** Nothing for a view whose rows are only acted on one by one. */
   static of(config: SelectionConfig): RowSelection | undefined {
-    const { POSITIVE_BUTTONS = [], NEGATIVE_BUTTONS = [] } = new AppMetadata({ VIEW_MD: config.md }).getBBarButtons();
-    const buttons = [...NEGATIVE_BUTTONS, ...POSITIVE_BUTTONS];
-    const isWanted = config.md.FLD_SELECTION_TYPE === 'MULTIPLE' && buttons.length > 0;
+    const buttons = new AppMetadata({ VIEW_MD: config.md }).getBBarButtons();
+    const isWanted = config.md.FLD_SELECTION_TYPE === 'MULTIPLE' && Object.values(buttons).some((side) => side.length);
     return isWanted ? new RowSelection(config, buttons) : undefined;
   }
 
@@ -80,13 +79,15 @@ export class RowSelection {
 
   private drawBar(): void {
     const { md: { FLD_BUNDLE_KEY = '' }, appEvents } = this.config;
+    const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = this.buttons;
     const press = (id = '') => appEvents.getMVObj().raiseEvent(VWEC.BBUT_CLICK, id, this.getSelectedData());
-    const isNegative = (id = '') => /REJECT|DELETE|CANCEL/.test(id);
+    const labelOf = (key = '') => PRB.getBundleValue(FLD_BUNDLE_KEY, key) ?? textOf(key);
+    const button = (className: string) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label }: ButtonRecord) =>
+      html`<button type="button" class=${className} @click=${() => press(id)}>${labelOf(label)}</button>`;
     this.bar.hidden = !this.chosen.length;
     render(html`
       <p role="status">${textOf('LBL_ROWS_CHOSEN').replace('{0}', String(this.chosen.length))}</p>
-      ${this.buttons.map(({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label = '' }) => html`
-        <button type="button" class=${isNegative(id) ? 'negative' : ''} @click=${() => press(id)}>${PRB.getBundleValue(FLD_BUNDLE_KEY, label) ?? textOf(label)}</button>`)}`,
+      ${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`,
     this.bar);
   }
 }
