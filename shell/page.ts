@@ -27,6 +27,14 @@ export async function whileWaiting(form: HTMLFormElement, work: () => Promise<vo
   }
 }
 
+/** The web view itself never posts a form. */
+export function onSubmit(form: HTMLFormElement, work: () => Promise<void>): void {
+  form.addEventListener('submit', (event) => {
+    event.preventDefault();
+    void whileWaiting(form, work);
+  });
+}
+
 /** Account data and passwords stay out of a clipboard that other apps can read. */
 export function refuseCopyAndPaste(): void {
   for (const event of ['copy', 'cut', 'paste']) document.addEventListener(event, (copying) => copying.preventDefault());

@@ -6,7 +6,7 @@ import { HybridNetworkHandler, network } from './env/network';
 import { registerForPush } from './env/push';
 import { enrolFace } from './face-login';
 import { globalConfigOptions } from './hconfig';
-import { byId, find, inputOf, refuseCopyAndPaste, showError, startPage, whileWaiting } from './page';
+import { byId, find, inputOf, onSubmit, refuseCopyAndPaste, showError, startPage } from './page';
 import { generateSalt } from './salt';
 import { saveLogin } from './saved-login';
 import { offerLogOnShake } from './shake';
@@ -123,11 +123,8 @@ function onPostCheck(): void {
 }
 
 function answerForms(): void {
-  for (const [step, submit] of [[form, submitForm], [stepThree, submitOTP]] as const)
-    step.addEventListener('submit', (event) => {
-      event.preventDefault();
-      void whileWaiting(step, submit);
-    });
+  onSubmit(form, submitForm);
+  onSubmit(stepThree, submitOTP);
   byId('Cancel').addEventListener('click', () => showStep(form));
 }
 

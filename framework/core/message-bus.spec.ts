@@ -1,9 +1,7 @@
 import { expect, test } from 'vitest';
-import { setLogging } from './logger';
 import { MessageBus } from './message-bus';
 
 test('each namespace hears a topic once, whatever the others do', () => {
-  setLogging(false);
   const heard: string[] = [];
   const hear = (name: string) => (payload: string, topic: string) => heard.push(`${name}: ${payload} ${topic}`);
   MessageBus.subscribe('rain', 'roof', null, hear('old roof'));

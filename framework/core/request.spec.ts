@@ -4,7 +4,6 @@ import { setBundles } from './bundles';
 import { PLCR } from './component-registry';
 import { VyrCryptProp, addEncryptionLayerToAjax, decryptResponseText } from './encryption';
 import { initAjax, type RequestEnd, type RequestStart } from './load-mask';
-import { setLogging } from './logger';
 import { systemPreferences } from './preferences';
 import { ajax, type ControllerReply, type RawReply, type RequestOptions } from './request';
 import { workspaceMetadata } from './workspaces';
@@ -33,8 +32,6 @@ vi.mock('../../platform', () => ({
     }
   },
 }));
-
-setLogging(false);
 
 type Answer = (body: string) => string | Promise<string>;
 let servlets: Record<string, Answer>;

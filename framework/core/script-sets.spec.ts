@@ -1,9 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { jsFilesLoader } from './client-metadata/script-sets';
-import { setLogging } from './logger';
 import { VYRDOWNLOADMGR, downloadProvider, scriptFiles } from './script-sets';
-
-setLogging(false);
 
 test('loads ordered sets first and in order, passes over missing files, and calls back once', async () => {
   const loaded: string[] = [];

@@ -1,4 +1,5 @@
 import { PRB } from '../core/bundles';
+import { frameworkText } from './texts';
 import type { BarItem } from '../binding';
 import type { ButtonSource } from './containers';
 import type { FormManager } from './manager';
@@ -73,8 +74,6 @@ export interface ActionButtonConfig extends ActionFields {
 }
 
 export const NEGATIVE_BUTTON = 'portal_neg_btn';
-
-export const frameworkText = (key: string, otherwise = key): string => PRB.getFWBundleValue(key) ?? otherwise;
 
 /** The label of a button without a text of its own is that of the framework's button with the same ID. */
 function labelOf({ ACTION_ID, LABEL }: ActionButtonRecord, { BUNDLE_KEY = '' }: ButtonSource): string {

@@ -1,7 +1,6 @@
 import { TRB } from '../core/bundles';
 import { populateErrMsgWin, showErrorWin } from '../core/dialog';
 import { isArray, isEmpty, isString, own } from '../core/vyr';
-import { frameworkText, type ActionButtonConfig } from './action-button';
 import { ConfirmMsgWin, TFDCustomConfirm } from './confirmation';
 import { CONFIRM_FORM_ID, REAUTH_FORM_CONT, REAUTH_RESPONSE, YES_FLAG } from './container-constants';
 import { VYRFORMCONTAINER } from './containers';
@@ -9,9 +8,11 @@ import { ask, tell } from './dialogs';
 import { preConfirmProcessor } from './pre-confirm';
 import { isSignatureRefused, VYRREAUTHENTICATION } from './signing';
 import { isEarlierVersionUnanswered, submitOnce } from './submission';
+import { frameworkText } from './texts';
 import { reopenTransactionForm } from './transaction-form';
 import type { ControllerReply } from '../core/request';
 import type { Params } from '../binding';
+import type { ActionButtonConfig } from './action-button';
 import type { FormManager } from './manager';
 import type { UploadedFileState } from './upload';
 

@@ -1,6 +1,6 @@
-import { PRB } from '../core/bundles';
 import { fillPlaceholders } from './fill-placeholders';
 import { formatAmount, getBankCurrency, getDecimalPlaces } from './formats';
+import { frameworkText } from './texts';
 import type { FormModel } from './model';
 
 const NO_AMOUNT = '--';
@@ -32,7 +32,7 @@ export interface SignDigits {
 export function updateSignDigits(config: AmountConfig, model: FormModel, label: string): SignDigits | undefined {
   const currency = getLinkedCurrency(config, model);
   if (!currency) return undefined;
-  const template = PRB.getFWBundleValue('ERR_MAXLENGTH_EXCEED_AMOUNT') ?? 'ERR_MAXLENGTH_EXCEED_AMOUNT';
+  const template = frameworkText('ERR_MAXLENGTH_EXCEED_AMOUNT');
   const wholeDigits = Math.trunc(Number(config.integrallength ?? 0)) + 1;
   return {
     currency,

@@ -1,10 +1,11 @@
 import { binding } from '../core/binding';
 import { VABR } from '../core/registries';
 import { isEmpty, isFunction, own } from '../core/vyr';
-import { frameworkText, NEGATIVE_BUTTON, toActionConfig, toActionItem, type ActionItem } from './action-button';
+import { NEGATIVE_BUTTON, toActionConfig, toActionItem, type ActionItem } from './action-button';
 import { defaultActionBtnHandler } from './actions';
 import { VYRFORMCONTAINER } from './containers';
 import { ask } from './dialogs';
+import { frameworkText } from './texts';
 import type { BarItem } from '../binding';
 import type { ButtonSource, ContainerConfig, ContainerMetadata, EntitledFunction } from './containers';
 import type { FormManager } from './manager';

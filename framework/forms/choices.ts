@@ -1,5 +1,5 @@
-import { PRB } from '../core/bundles';
 import { isEmpty } from '../core/vyr';
+import { frameworkText } from './texts';
 
 /** One entry of a list: what the model stores, and what the user reads. */
 export interface Choice {
@@ -14,7 +14,7 @@ export const updateComboRawStore = (keys: readonly string[], values: readonly st
   keys.map((rawKey, position) => ({ rawKey, rawValue: values[position] ?? rawKey }));
 
 /** The entry that stands for no choice. Its key differs between bindings. */
-export const selectEntry = (rawKey = ''): Choice => ({ rawKey, rawValue: PRB.getFWBundleValue('LBL_SELECT') ?? 'LBL_SELECT' });
+export const selectEntry = (rawKey = ''): Choice => ({ rawKey, rawValue: frameworkText('LBL_SELECT') });
 
 /** By key first: a text may equal another entry's key. Numbers match their text. */
 export function findChoice(choices: readonly Choice[], value: unknown): Choice | undefined {

@@ -1,6 +1,5 @@
 import { TRB } from '../core/bundles';
 import { isArray, isEmpty } from '../core/vyr';
-import { frameworkText, type ActionButtonConfig } from './action-button';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
 import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
@@ -8,7 +7,9 @@ import { VFR } from './definitions';
 import { tell } from './dialogs';
 import { FormManager } from './manager';
 import { productService } from './product-services';
+import { frameworkText } from './texts';
 import type { ControllerReply } from '../core/request';
+import type { ActionButtonConfig } from './action-button';
 
 /** What the bank says about a transaction after an action on it. */
 export interface TransactionHeader {

@@ -1,7 +1,7 @@
 import { startOfDay } from 'date-fns';
-import { PRB } from '../core/bundles';
 import { isDate, isEmpty } from '../core/vyr';
 import { convertStringToDateObject, toDateText } from './formats';
+import { frameworkText } from './texts';
 import type { Choice } from './choices';
 
 /** A date, or a day/month/year text. */
@@ -60,7 +60,7 @@ export class DateLimits {
   }
 
   setDisabledDatesText(text: string): void {
-    this.disabledDatesText = PRB.getFWBundleValue(`LBL_${text}`) ?? text;
+    this.disabledDatesText = frameworkText(`LBL_${text}`, text);
   }
 
   rePopulateAdditionaldata(records?: readonly Choice[]): void {

@@ -1,7 +1,7 @@
-import { PRB } from '../core/bundles';
 import { isEmpty } from '../core/vyr';
 import { fillPlaceholders } from './fill-placeholders';
 import { getPlainLabel } from './items';
+import { frameworkText } from './texts';
 import type { ItemConfig, ItemSettings } from './items';
 import type { FieldValue } from './model';
 
@@ -26,13 +26,12 @@ export function syncModelData(item: ItemConfig, value: FieldValue, rules: SyncRu
   return true;
 }
 
-const fwText = (key: string): string => PRB.getFWBundleValue(key) ?? key;
 const isBlank = (value: unknown): boolean => isEmpty(value) || String(value).trim() === '';
 
 /** What an invalid field says: the given message or, for a mandatory one left empty, its own. */
 export function getInvalidMessage(item: ItemSettings, value: unknown, message?: string): string {
   if (message || item.requiredInd !== 'Y' || !isBlank(value)) return message ?? '';
-  return fillPlaceholders(item.blankText || fwText('ERR_MANDATORY'), getPlainLabel(item));
+  return fillPlaceholders(item.blankText || frameworkText('ERR_MANDATORY'), getPlainLabel(item));
 }
 
 /** By input type: the characters allowed, and the key of the message. */
@@ -86,7 +85,7 @@ function getVType(item: ItemSettings): Check | undefined {
   if (known) {
     const [characters, messageKey] = known;
     const pattern = new RegExp(`^[${characters}${allowSpaces ? ' ' : ''}]+$`);
-    return { accepts: (text) => pattern.test(text), message: fwText(allowSpaces ? `${messageKey}_SPACES` : messageKey) };
+    return { accepts: (text) => pattern.test(text), message: frameworkText(allowSpaces ? `${messageKey}_SPACES` : messageKey) };
   }
   if (!globalRe) return undefined;
   const pattern = new RegExp(`^(?:${globalRe instanceof RegExp ? globalRe.source : globalRe})$`);
@@ -110,6 +109,6 @@ export function checkValue(item: ItemSettings, value: unknown): string | undefin
   if (wrongCharacters !== undefined) return wrongCharacters;
   const { length } = String(value ?? '');
   const longest = Number(item.maxLength);
-  if (longest > 0 && length > longest) return fillPlaceholders(fwText('ERR_MAXLENGTH_EXCEED'), getPlainLabel(item), longest);
-  return length > 0 && length < Number(item.minLength) ? fwText('ERR_INVALID_FIELD') : undefined;
+  if (longest > 0 && length > longest) return fillPlaceholders(frameworkText('ERR_MAXLENGTH_EXCEED'), getPlainLabel(item), longest);
+  return length > 0 && length < Number(item.minLength) ? frameworkText('ERR_INVALID_FIELD') : undefined;
 }

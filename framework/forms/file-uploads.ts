@@ -1,7 +1,7 @@
-import { PRB } from '../core/bundles';
 import { id, isArray, isEmpty } from '../core/vyr';
 import { postFile } from './file-post';
 import { fillPlaceholders } from './fill-placeholders';
+import { frameworkText } from './texts';
 import type { UploadProgress } from '../binding';
 import type { ItemConfig } from './items';
 import type { FileRecord, UploadedFileState, UploadPanel } from './upload';
@@ -16,7 +16,6 @@ export interface PickedFile extends FileRecord {
   error?: string;
 }
 
-const text = (key: string, otherwise: string): string => PRB.getFWBundleValue(key) ?? otherwise;
 const megabytes = (bytes: number): string => String(Math.round((bytes / 1024 / 1024) * 10) / 10);
 
 /**
@@ -128,11 +127,11 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
     const limit = Number(this.item.maxFileSize) || Infinity;
     const type = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
     if (types.length && !types.includes(type)) {
-      const reason = text('ERR_FILE_TYPE', '{0} can’t be sent. Choose one of these kinds: {1}.');
+      const reason = frameworkText('ERR_FILE_TYPE', '{0} can’t be sent. Choose one of these kinds: {1}.');
       return fillPlaceholders(reason, name, types.join(', '));
     }
     if (size > limit) {
-      return fillPlaceholders(text('ERR_FILE_SIZE', '{0} is too large. It can have at most {1} MB.'), name, megabytes(limit));
+      return fillPlaceholders(frameworkText('ERR_FILE_SIZE', '{0} is too large. It can have at most {1} MB.'), name, megabytes(limit));
     }
     return undefined;
   }
@@ -152,4 +151,4 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
 }
 
 const reasonOf = (reasons?: string | string[]): string =>
-  isEmpty(reasons) ? text('REQUEST_EXCEPTION_MESSAGE', 'The bank could not be reached.') : [reasons].flat().join(' ');
+  isEmpty(reasons) ? frameworkText('REQUEST_EXCEPTION_MESSAGE', 'The bank could not be reached.') : [reasons].flat().join(' ');

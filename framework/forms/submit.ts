@@ -1,7 +1,7 @@
-import { PRB } from '../core/bundles';
 import { populateErrMsgWin } from '../core/dialog';
 import { ajax, type ControllerReply } from '../core/request';
 import { decode } from '../core/vyr';
+import { frameworkText } from './texts';
 import type { Params } from '../binding';
 import type { FormManager } from './manager';
 
@@ -18,22 +18,20 @@ export interface SubmitDescription {
   formid?: string;
 }
 
-const systemError = (): string => PRB.getFWBundleValue('SYSTEM_ERROR') ?? 'SYSTEM_ERROR';
-
 /** Sends a whole form in one request. The caller has checked it before. */
 export function submitForm(fm: FormManager, { params, success, failure }: SubmitDescription): void {
   ajax({
     params: { ...fm.getModelData(), ...params },
     clientValidation: false,
     success(reply) {
-      if (!reply) return populateErrMsgWin({ result: { ERR_MESS: [systemError()] } }, failure);
+      if (!reply) return populateErrMsgWin({ result: { ERR_MESS: [frameworkText('SYSTEM_ERROR')] } }, failure);
       if (reply.SUBMIT_SUCCESS === 'Y' || reply.SIMULATION_SUCCESS_FLAG) success(undefined, { result: reply });
       else if (reply.success === 'false') failure?.(undefined, { result: reply });
     },
     failure({ responseText }) {
       const result = decode<ControllerReply>(responseText);
       if (result) failure?.(fm.getForm(), { result });
-      else populateErrMsgWin({ result: { ERR_MESS: systemError() } }, failure, fm.getForm());
+      else populateErrMsgWin({ result: { ERR_MESS: frameworkText('SYSTEM_ERROR') } }, failure, fm.getForm());
     },
   });
 }

@@ -1,7 +1,7 @@
-import { PRB } from '../core/bundles';
 import { PLCR } from '../core/component-registry';
 import { isArray } from '../core/vyr';
 import { allItems, FieldOperations } from './field-operations';
+import { frameworkText } from './texts';
 import type { FormItem, UploadBox, UploadProgress } from '../binding';
 
 /** The bank keeps a file once it is "done"; one that "failed" or was "stopped" is sent again with the next upload. */
@@ -134,12 +134,12 @@ function showProgress(stop: () => void): UploadProgress | undefined {
   const Box = PLCR.getCmp({ COMP_TYPE: 'UPLOAD_BOX' });
   const progress = Box && (new Box({ showConf: {} }) as UploadBox).getItem(0);
   progress?.show({
-    msg: PRB.getFWBundleValue('ProgressUploadingWaitMsg') ?? 'Uploading File, please wait...',
+    msg: frameworkText('ProgressUploadingWaitMsg', 'Uploading File, please wait...'),
     progressText: 'Saving...',
     width: 300,
     wait: true,
     cls: 'custom',
-    title: PRB.getFWBundleValue('ProgressUploading') ?? 'uploading Files',
+    title: frameworkText('ProgressUploading', 'uploading Files'),
     waitConfig: { interval: 200 },
     icon: 'ext-mb-download',
     modal: true,

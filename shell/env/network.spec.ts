@@ -1,10 +1,8 @@
 import { expect, test } from 'vitest';
-import { setLogging } from '../../framework/core/logger';
 import { MessageBus } from '../../framework/core/message-bus';
 import { labelOf, network, type NetworkState } from './network';
 
 test('only a change between online and offline is told', () => {
-  setLogging(false);
   const told: unknown[] = [];
   MessageBus.subscribe('pelmor.env.network.stateChanged', 'test', null, ({ network }) => told.push(network));
   let change!: (state: NetworkState, type: string) => void;

@@ -1,18 +1,17 @@
 import { html } from 'lit';
-import { PRB } from '../../../core/bundles';
 import { isDate } from '../../../core/vyr';
 import type { Choice } from '../../../forms/choices';
 import { DateLimits, type DateConfig, type DateValue } from '../../../forms/date-rules';
 import {
   convertDateFormat, convertDateValueToUserPreferedFmt, convertStringToDateObject, getUserDateFormat,
 } from '../../../forms/formats';
-import { symbol } from './symbols';
 import { textOf } from '../texts';
 import { openCalendar } from './calendar';
 import { toLatinDigits } from './digits';
 import { Field } from './field';
 import { rowOf, type DrawnConfig } from './item';
 import { ReadField } from './static';
+import { symbol } from './symbols';
 
 /** As the model holds dates. */
 const SUBMITTED = 'dd/mm/yy';
@@ -92,7 +91,7 @@ export class vyrDateField extends Field {
   /** The days to choose from say more than that this one is wrong. */
   private describeLimits(): string {
     const { minValue, maxValue } = this.limits;
-    const message = PRB.getFWBundleValue('ERR_INVALID_FIELD') ?? 'ERR_INVALID_FIELD';
+    const message = textOf('ERR_INVALID_FIELD');
     if (!minValue && !maxValue) return message;
     const [from, to] = [minValue, maxValue].map((date) => (date ? convertDateValueToUserPreferedFmt(date) : ''));
     return `${message} \u2066${from} – ${to}\u2069`;

@@ -1,9 +1,9 @@
 import { html } from 'lit';
-import { PRB } from '../../../core/bundles';
 import type { Row } from '../../../binding';
 import { findChoice, getDisplayValue, suggestChoices, updateComboRawStore, type Choice } from '../../../forms/choices';
 import { fillPlaceholders } from '../../../forms/fill-placeholders';
 import { Lookup, type LookupReply } from '../../../forms/lookup';
+import { textOf } from '../texts';
 import { Field } from './field';
 import { isYes, rowOf, type DrawnConfig } from './item';
 import { Suggestions } from './suggestions';
@@ -18,7 +18,7 @@ abstract class SuggestingField<Entry> extends Field {
 
   constructor(config: DrawnConfig) {
     super(config);
-    this.blankText = fillPlaceholders(PRB.getFWBundleValue('ERR_MANDATORY_SELECT') ?? 'ERR_MANDATORY_SELECT', this.label);
+    this.blankText = fillPlaceholders(textOf('ERR_MANDATORY_SELECT'), this.label);
     config.blankText ??= this.blankText;
   }
 

@@ -37,9 +37,6 @@ export const JOURNEY: readonly Step[] = [
   { screen: 'ACCOUNT_NUMBER' },
 ];
 
-/** Their forms are still to come: until then the road leads past them. */
-export const closedSteps: readonly ScreenKey[] = [];
-
 export const screensOf = (context: ApplicationContext): readonly ScreenKey[] =>
   JOURNEY.filter((step) => !step.except?.includes(context)).map((step) => step.screen);
 
@@ -74,7 +71,7 @@ export class Journey {
     const here = JOURNEY.findIndex((step) => step.screen === this.current());
     if (here < 0) return undefined;
     const ahead = direction > 0 ? JOURNEY.slice(here + 1) : JOURNEY.slice(0, here).reverse();
-    return ahead.find(({ screen }) => this.screens().includes(screen) && !closedSteps.includes(screen))?.screen;
+    return ahead.find(({ screen }) => this.screens().includes(screen))?.screen;
   }
 
   private open(screen: ScreenKey | undefined): void {

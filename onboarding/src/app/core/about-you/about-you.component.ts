@@ -9,6 +9,7 @@ import { FieldsComponent } from '../forms/fields.component';
 import { groupOf } from '../forms/fields';
 import { injectReveal } from '../forms/reveal';
 import { PageHeadingComponent } from '../header/page-heading.component';
+import { Journey } from '../journey';
 import type { BasicDetails } from '../models';
 import { Codes } from '../overlays/codes';
 import { Requests } from '../requests';
@@ -30,6 +31,7 @@ import { CaptchaComponent } from './captcha.component';
 export class AboutYouComponent {
   private readonly application = inject(AboutYouService);
   private readonly common = inject(CommonService);
+  private readonly journey = inject(Journey);
   private readonly network = inject(NetworkService);
   private readonly requests = inject(Requests);
   private readonly codes = inject(Codes);
@@ -51,6 +53,8 @@ export class AboutYouComponent {
   private known = '';
   /** The application that a code has opened to this session; before that only a new one can be started. */
   private opened = '';
+  /** Nobody has to enter a code again for details that did not change. */
+  private confirmed = false;
 
   constructor() {
     void Device.getInfo().then(({ platform }) => platform !== 'web' && this.dropCaptcha());
@@ -61,12 +65,18 @@ export class AboutYouComponent {
     this.formSubmitted.set(true);
     if (this.frm_aboutyou.invalid) return this.reveal(this.frm_aboutyou);
     const details = this.details();
-    if (this.known === JSON.stringify(details)) return void this.codes.start('eligibility');
+    if (this.known === JSON.stringify(details)) return this.goOn();
 
     this.requests.send(this.save(details), () => {
       this.known = JSON.stringify(details);
-      void this.codes.start('eligibility');
+      this.confirmed = false;
+      this.goOn();
     });
+  }
+
+  private goOn(): void {
+    if (this.confirmed) this.journey.next();
+    else void this.codes.start('eligibility');
   }
 
   private save(details: BasicDetails): Observable<unknown> {
@@ -91,6 +101,7 @@ export class AboutYouComponent {
         const { name, mobile, email, companyName: company_name, tradeLicenseNumber: trade_license_number } = saved;
         this.frm_aboutyou.patchValue({ name, mobile, email, company_name, trade_license_number });
         this.known = JSON.stringify(this.details());
+        this.confirmed = true;
       },
       error: () => undefined, // the form is there to be filled in anyway
     });

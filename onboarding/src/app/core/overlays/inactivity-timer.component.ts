@@ -39,14 +39,14 @@ export class InactivityTimerComponent {
   private check(): void {
     if (Date.now() - this.last < environment.inActiveSessionTime * 1000) return;
     this.last = Date.now();
+    this.common.signOut();
     const screen = this.journey.current();
-    if (screen && screen !== 'LANDING_PAGE') this.end();
+    if (screen && screen !== 'LANDING_PAGE') this.leave();
   }
 
-  private end(): void {
+  private leave(): void {
     this.otp.setOtpOpen(false);
     this.messages.showMessage(false);
-    this.common.signOut();
     this.messages.showVerifyConfirmation(verifyConfirmation.SessionTimeout);
     this.utils.navigateToPage(ScreenId.LANDING_PAGE);
   }

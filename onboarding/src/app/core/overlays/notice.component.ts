@@ -1,13 +1,15 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { PopupButton, PopupRecord } from '../models';
 import { ShownDirective } from './shown.directive';
 
-/** The one look of all popups that say something: picture, title, text and what the applicant can do next. */
+/**
+ * The one look of all popups that say something: picture, title, text and what the applicant can do next. They load with the first
+ * screen, so their buttons are plain ones that only look like the others.
+ */
 @Component({
   selector: 'onb-notice',
-  imports: [MatButton, ShownDirective, TranslatePipe],
+  imports: [ShownDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './notice.component.html',
   styleUrl: './notice.component.scss',

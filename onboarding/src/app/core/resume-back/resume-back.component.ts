@@ -96,6 +96,7 @@ export class ResumeBackComponent {
   }
 
   redirectToWelcomeScreen(): void {
+    this.common.signOut();
     openStartPage();
   }
 

@@ -53,6 +53,7 @@ export class RimAccountNumberComponent {
   }
 
   submit(): void {
+    this.common.signOut();
     openStartPage();
   }
 }

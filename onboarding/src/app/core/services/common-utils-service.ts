@@ -33,9 +33,9 @@ export class CommonUtilsService {
     fallback = '',
   ): void {
     if (saved == null || saved === '' || !rows) return;
-    const known = rows.some((row) => String(row.VALUE ?? row.countryCode ?? row.cityCode ?? row.id) === String(saved));
+    const known = rows.some(({ VALUE }) => VALUE === String(saved));
     control.setValue(known ? saved : fallback);
-    if (known ? lock : fallback) control.disable();
-    else if (!known) control.enable();
+    if (!known) control.enable();
+    else if (lock) control.disable();
   }
 }

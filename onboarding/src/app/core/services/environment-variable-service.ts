@@ -22,8 +22,12 @@ export class EnvironmentVariableService {
     return this.env;
   }
 
+  isEnvironmentLoaded(): boolean {
+    return Object.keys(this.env ?? {}).length > 0;
+  }
+
   address(path: string): string {
-    if (!this.env) throw new Error('The settings are not there yet. Wait for loadEnvironmentVariable before the first request.');
-    return this.env.BASE_API_URL + path;
+    if (!this.isEnvironmentLoaded()) throw new Error('The settings are not there yet. Wait for loadEnvironmentVariable before the first request.');
+    return this.env!.BASE_API_URL + path;
   }
 }

@@ -114,5 +114,5 @@ const page = (appRefNum: string, pageRef: string) =>
 function failed(failure: unknown): Observable<never> {
   if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
   const { status, error } = failure;
-  return throwError((): Failure => ({ status, error, text: error?.text }));
+  return throwError((): Failure => ({ status, error, text: typeof error === 'string' ? error : error?.text }));
 }

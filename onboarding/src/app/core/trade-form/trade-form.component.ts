@@ -115,5 +115,5 @@ export class TradeFormComponent {
 }
 
 /** "Free Zone, North" has the key "IssuingAuthorityLables.Free_Zone_North". */
-export const labelOf = (authority: string): string =>
+const labelOf = (authority: string): string =>
   `IssuingAuthorityLables.${authority.replaceAll(' ', '_').replaceAll(',', '').replace('/r', '')}`;

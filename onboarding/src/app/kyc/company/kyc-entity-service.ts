@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import type { DraftValues } from '../../core/forms/draft';
 import type { Values } from '../../core/forms/fields';
+import type { Person } from '../../core/forms/persons';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { APIUrl, type Endpoint, format, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
-import type { Person } from '../shared/persons';
 import type {
   corpcustkycentauthsign,
   corpcustkycentbasic,

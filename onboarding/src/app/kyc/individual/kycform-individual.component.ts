@@ -27,7 +27,6 @@ import { DropDownInformationService } from '../../core/services/drop-down-inform
 import { MessageService } from '../../core/services/message-service';
 import { SpinnerService } from '../../core/services/spinner-service';
 import { ActivityGridComponent } from '../shared/activity-grid.component';
-import type { Person } from '../shared/persons';
 import { activityKinds, activityTotals } from './activity.fields';
 import { type KycIndividualInfo, KycFormIndividualService } from './kyc-form-individual-service';
 import { KycIndividualForm } from './kyc-individual-form';
@@ -56,6 +55,7 @@ const confirmation: PopupRecord = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './kycform-individual.component.html',
   styleUrls: ['../../core/entry.scss', '../../core/forms/form-page.scss', './kycform-individual.component.scss'],
+import type { Person } from '../../core/forms/persons';
 })
 export class KycformIndividualComponent {
   /** One for each signatory. */

@@ -1,8 +1,8 @@
 import type { FormGroup } from '@angular/forms';
-import type { Fields, Values } from '../../core/forms/fields';
-import { fill, renamed } from '../../core/forms/fill';
-import type { OptionLists } from '../../core/forms/option-lists';
-import type { Option } from '../../core/forms/options';
+import type { Fields, Values } from './fields';
+import { fill, renamed } from './fill';
+import type { OptionLists } from './option-lists';
+import type { Option } from './options';
 
 /** A person of the application: an applicant, a signatory, a controlling person. */
 export interface Person {
