@@ -155,6 +155,8 @@ export interface FormWrapper {
   getFormView(): HTMLElement;
   /** Draws the form's items below those there are, or above them, but below a logo, when `formConfig` says "TOP". */
   addForm(form: ProcessedForm): void | Promise<void>;
+  /** The form can't be had. `retry` asks for it again. */
+  showFailure?(retry: () => void): void;
   /** Shows many values at once. Without it, or when it answers false, the manager sets field by field. */
   setValues?(entries: readonly FieldEntry[]): boolean;
   doLayout?(): void;

@@ -1,5 +1,5 @@
 import type { PluginListenerHandle } from '@capacitor/core';
-import { registerPlugin } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 
 /** Button numbers start at 1; 0 means that the question was dismissed. */
 export interface Choice {
@@ -124,6 +124,11 @@ export interface AppInfo {
 const asks = () => import('./stand-in/asks');
 const stores = () => import('./stand-in/stores');
 const events = () => import('./stand-in/events');
+
+/** Has the dialogs at hand before they are needed: a browser that lost its connection must still be able to say so. */
+export async function prepareDialogs(): Promise<void> {
+  if (!Capacitor.isNativePlatform()) await Promise.all([asks(), import('./stand-in/sheet')]);
+}
 
 export const NativeDialog = registerPlugin<NativeDialog>('NativeDialog', { web: async () => (await asks()).dialog });
 export const ActivityIndicator = registerPlugin<ActivityIndicator>('ActivityIndicator', { web: async () => (await asks()).activity });

@@ -1,3 +1,4 @@
+import { VyrCryptProp } from '../framework/core/encryption/settings';
 import { getDomainUrl } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
 import { ajax, type RawReply } from '../framework/core/request';
@@ -54,10 +55,14 @@ async function post<Reply extends BankReply>(params: Record<string, string>): Pr
   const reply = await new Promise<Reply | undefined | RawReply>((resolve) => {
     ajax<Reply>({ url, params, timeout: 20_000, success: resolve, failure: resolve });
   });
+  if (!reply && VyrCryptProp.needEncryption) throw new Refusal('KEY_EXPIRED');
   if (!reply || 'responseText' in reply) throw await silence();
   if (reply.success !== 'true') throw refusal(reply);
   return reply;
 }
+
+/** The bank has ended the session that salt and key belong to, as it does when the page has long been open. */
+const isForgotten = (error: unknown) => ['SALT_EXPIRED', 'KEY_EXPIRED'].includes((error as Refusal).code);
 
 /** Asks the login servlet. `secrets` travel encrypted under the login salt. Rejects with a `Refusal`. */
 export async function askBank<Reply extends BankReply>(
@@ -74,7 +79,8 @@ export async function askBank<Reply extends BankReply>(
   try {
     return await post<Reply>({ ...params, ...sealed });
   } catch (error) {
-    if (!askAgain || (error as Refusal).code !== 'SALT_EXPIRED') throw error;
+    if (!askAgain || !isForgotten(error)) throw error;
+    VyrCryptProp.key = '';
     await generateSalt();
     return askBank(params, secrets, false);
   }

@@ -5,6 +5,7 @@ import { evaluateMetadata } from '../framework/core/metadata-reader';
 import { preferences, systemPreferences } from '../framework/core/preferences';
 import { ajax, type RawReply } from '../framework/core/request';
 import { requestEvents } from '../framework/core/request-events';
+import { workspaceMetadata } from '../framework/core/workspaces';
 import '../portal';
 import { ondeviceready } from '../portal/shell/home';
 import { registerForPush } from './env/push';
@@ -32,6 +33,8 @@ const binding = import('../framework/bindings/mobile');
 
 async function startPortal({ responseText }: RawReply): Promise<void> {
   evaluateMetadata(responseText);
+  // Whoever answered, it was not the bank: a hotel's own login page, for instance.
+  if (!workspaceMetadata.getWorkspaces().length) return showNoMetadata(askForMetadata);
   takeLanguage();
   await binding;
   const ApplicationContainer = PLCR.getCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' })!;

@@ -48,35 +48,35 @@ function applyTexts(): void {
 
 const user = () => ({ customerID: inputOf('customerID').value, userNo: inputOf('userNo').value });
 
+async function registerDevice(rsaPin: string): Promise<void> {
+  await getDeviceProperties();
+  const params = { ...hiddenFields(form), DEVICE_ID: device.DEVICE_ID, ...user(), userLangValue: language.value };
+  await askBank(params, { rsaPin });
+  showStep(stepThree);
+}
+
 async function submitForm(): Promise<void> {
   const { customerID, userNo } = user();
   const rsaPin = inputOf('rsapin').value;
   if (!customerID || !userNo || !rsaPin) return showError(error, 'Please enter all the details');
-  await getDeviceProperties();
-  const params = { ...hiddenFields(form), DEVICE_ID: device.DEVICE_ID, customerID, userNo, userLangValue: language.value };
-  try {
-    await askBank(params, { rsaPin });
-    showStep(stepThree);
-  } catch (refusal) {
-    showError(error, explain(refusal));
-  }
+  await registerDevice(rsaPin).catch((refusal) => showError(error, explain(refusal)));
+}
+
+async function authSubmitRegister(pwd: string): Promise<void> {
+  const { customerID, userNo } = user();
+  // Phones no longer tell apps their IMEI; the device's own identifier takes its place.
+  const DEVICE_IMEI = device.DEVICE_PLATFORM === 'Android' ? device.DEVICE_ID : '';
+  await askBank({ ...hiddenFields(form), ...device, DEVICE_IMEI, customerID, userNo }, { authVal: pwd });
+  await saveLogin({ cid: customerID, lid: userNo, pwd });
+  status.authStatus = 'success';
+  await didStoreSuccess();
 }
 
 async function submitOTP(): Promise<void> {
   if (status.authStatus) return;
   const pwd = inputOf('authVal').value;
   if (!pwd.trim()) return showError(stepThreeError, 'Please enter Password');
-  const { customerID, userNo } = user();
-  // Phones no longer tell apps their IMEI; the device's own identifier takes its place.
-  const DEVICE_IMEI = device.DEVICE_PLATFORM === 'Android' ? device.DEVICE_ID : '';
-  try {
-    await askBank({ ...hiddenFields(form), ...device, DEVICE_IMEI, customerID, userNo }, { authVal: pwd });
-    await saveLogin({ cid: customerID, lid: userNo, pwd });
-  } catch (refusal) {
-    return refuseStepThree(refusal);
-  }
-  status.authStatus = 'success';
-  await didStoreSuccess();
+  await authSubmitRegister(pwd).catch(refuseStepThree);
 }
 
 /** What was typed in step two is still there, so starting again is one tap. */

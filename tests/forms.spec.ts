@@ -14,12 +14,6 @@ async function openForm(page: Page, entry: string, workspace = 'Form gallery'): 
   return form;
 }
 const press = (form: Locator, name: string) => form.getByRole('button', { name, exact: true }).click();
-/** For three seconds after a press the form's buttons take no other. */
-const until = (act: () => Promise<unknown>, seen: Locator): Promise<void> =>
-  expect(async () => {
-    await act();
-    await expect(seen).toBeVisible({ timeout: 1000 });
-  }).toPass();
 
 test('every field takes its value, says what is wrong with it, and keeps it on the way back', async ({ page }) => {
   await logIn(page);
@@ -74,7 +68,7 @@ test('every field takes its value, says what is wrong with it, and keeps it on t
   const summary = page.locator('#wrapper-owner_PRE_CONFIRM_WIN');
   await expect(summary.getByText('1,234.500')).toBeVisible();
   await expect(summary.getByText('Gulf Freight')).toBeVisible();
-  await until(() => page.goBack(), field('Name'));
+  await page.goBack();
   await expect(field('Name')).toHaveValue('Cedar Trading');
   await expect(field('Note')).toHaveValue('First line\nsecond line');
   await expect(field('Amount')).toHaveValue('1,234.500');
@@ -94,12 +88,13 @@ test('a signed form counts wrong passwords, then tells the reference', async ({ 
   const signing = page.locator('#wrapper-owner_REAUTH_FORM_CONT');
   const password = signing.getByLabel('One-time password');
   await password.fill('000000');
-  await until(() => press(signing, 'Sign and send'), page.getByText('Attempts left: 2'));
+  await press(signing, 'Sign and send');
+  await expect(page.getByText('Attempts left: 2')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
 
   await password.fill(demoSecrets.oneTimePassword);
   const answer = page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM');
-  await until(() => press(signing, 'Sign and send'), answer.getByText('Reference'));
+  await press(signing, 'Sign and send');
   await expect(answer.getByText('Reference')).toBeVisible();
 });
 
@@ -148,6 +143,7 @@ test.describe('files', () => {
     await expect(form.getByText('The bank could not be reached.')).toBeVisible();
 
     await page.unroute(uploads);
-    await until(() => press(form, 'Save draft'), page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM').getByText('Reference'));
+    await press(form, 'Save draft');
+    await expect(page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM').getByText('Reference')).toBeVisible();
   });
 });

@@ -82,7 +82,13 @@ test('an applicant who comes back to the first form corrects the same applicatio
   const text = await page.getByText('reference number').first().innerText();
   await page.goto('/onboarding/#/about-you');
   await expect(page.getByLabel('Company name')).toHaveValue(applicant.company);
-  await giveDetails(page, { ...applicant, email: 'office@cedar.example' });
+  await page.getByLabel('E-mail address').fill('office@cedar.example');
+  await page.getByRole('button', { name: 'Continue' }).click();
   await enterCode(page, /eligibility/);
   await expect(page.getByText(text)).toBeVisible();
+
+  await page.goBack();
+  await expect(page.getByLabel('E-mail address')).toHaveValue('office@cedar.example');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page, 'nothing changed, so no code is needed').toHaveURL(/eligibility/);
 });

@@ -22,7 +22,7 @@ export async function enterCode(page: Page, next: RegExp): Promise<void> {
   await expect(boxes.first()).toBeVisible();
   const sent = await (await page.request.get('/sandbox/codes')).text();
   await boxes.first().fill(/<code>(\d{4})/.exec(sent)![1]);
-  await expect(page.getByRole('dialog')).toContainText('confirmed');
+  await expect(page.locator('app-verify-confirmation dialog')).toBeVisible();
   await page.clock.fastForward(3000);
   await expect(page).toHaveURL(next);
 }
@@ -37,7 +37,8 @@ export async function startApplication(page: Page, person = applicant): Promise<
 
 /** Opens a screen of an application that a code has already unlocked. */
 export async function openScreen(page: Page, path: string): Promise<void> {
-  const corpcustbasicdtls = { mobile: '501234567', email: 'amira@cedar.example', companyName: 'Cedar Trading' };
+  const { name, mobile, email, company: companyName, licence: tradeLicenseNumber } = applicant;
+  const corpcustbasicdtls = { name, mobile, email, companyName, tradeLicenseNumber };
   const { appRefNo } = await (await page.request.post('/api/applications', { data: { corpcustbasicdtls } })).json();
   await page.request.post(`/api/applications/${appRefNo}/otp`, { data: { mode: 'SMS' } });
   const [, otp] = /<code>(\d{4})/.exec(await (await page.request.get('/sandbox/codes')).text())!;

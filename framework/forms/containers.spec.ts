@@ -62,6 +62,16 @@ test.each([
   expect(screen.container).toBeUndefined();
 });
 
+test('the way back leaves a form whose close button leads nowhere', async () => {
+  offers('C');
+  VYRFORMCONTAINER.getWindowByFormObj(new FormManager({ formId: 'FORM', additionalConfig: { PRODUCT: 'TRADE' } }), 'C');
+  await vi.waitFor(() => expect(screen.container?.formObj.initialized).toBe(true));
+  screen.press('CLOSE');
+  expect(screen.container).toBeDefined();
+  screen.container?.config.goBack();
+  expect(screen.container).toBeUndefined();
+});
+
 test('an event that the page knows is not asked for again, by whatever key', () => {
   const found = vi.fn();
   const event = { EVENT_ID: 'EVT', EVENT_PRODUCT_KEY: 'CUSER_CUSER_VSBLTY_AUTH_TXN', PAGE_CODE: 'ACTVY' };

@@ -239,6 +239,8 @@ function goBack(container: FormContainer, items: BarItem[]): void {
   // Going back sends nothing, so it needn't wait as a second press on a button does.
   else if (item.buttonId) buttonBars.runAction(item);
   else item.handler(item.scope ?? item);
+  // Of some products the close button knows no place to go on, and stays. Nobody may be caught in a form.
+  if (item?.itemId === 'CLOSE') container.close();
 }
 
 function forget(container: FormContainer): void {

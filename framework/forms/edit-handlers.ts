@@ -54,7 +54,7 @@ export function submitTransaction(config: ActionButtonConfig): void {
   } else defaultActionBtnHandler(config);
 }
 
-export function submitWithDocument(config: ActionButtonConfig, { upload, reference }: DocumentField): void {
+function submitWithDocument(config: ActionButtonConfig, { upload, reference }: DocumentField): void {
   const { formObj } = config;
   const { model } = formObj;
   const value = model.getValue(upload);
@@ -83,7 +83,7 @@ function takeOrderDocument(formObj: FormManager): boolean {
 }
 
 /** Sends a purchase order once the bank has said that its number is free. */
-export function submitOrder(config: ActionButtonConfig, uploadState: string): void {
+function submitOrder(config: ActionButtonConfig, uploadState: string): void {
   const { formObj } = config;
   if (uploadState === '' || !takeOrderDocument(formObj)) return;
   if (!formObj.isUploadPanelValid()) return;
@@ -109,7 +109,7 @@ export function submitOrder(config: ActionButtonConfig, uploadState: string): vo
   });
 }
 
-export function submitOrderAmendment(config: ActionButtonConfig, uploadState: string): void {
+function submitOrderAmendment(config: ActionButtonConfig, uploadState: string): void {
   const { formObj } = config;
   if (uploadState !== '' && !takeOrderDocument(formObj)) return;
   defaultActionBtnHandler(config);

@@ -133,9 +133,12 @@ export class FormManager extends UploadOperations {
     return { items, getValues: () => Object.fromEntries(items.map((field) => [field.itemId, field.getValue?.()])) };
   }
 
-  /** Opens the form once: asks the listener, loads the model, draws the items and then the sub-forms. */
+  /** Opens the form once, and again after a failure: asks the listener, loads the model, draws the items and then the sub-forms. */
   open(): Promise<void> {
-    return (this.opening ??= this.build().catch((error) => this.reportFailure(this.formId, error)));
+    return (this.opening ??= this.build().catch((error) => {
+      this.opening = undefined;
+      this.reportFailure(this.formId, error, () => void this.open());
+    }));
   }
 
   /** Asks the server for the form's data, with the parameters that the listener gives. */
@@ -288,9 +291,11 @@ export class FormManager extends UploadOperations {
     }
   }
 
-  private reportFailure(formId: string, error: unknown): void {
+  private reportFailure(formId: string, error: unknown, retry?: () => void): void {
     LOGGER.error(`The form "${formId}" can't be drawn`, error);
-    if (!this.destroyed) showErrorWin();
+    if (this.destroyed) return;
+    if (retry && this.wrapperPanel?.showFailure) this.wrapperPanel.showFailure(retry);
+    else showErrorWin();
   }
 
   private makeWrapper(): FormWrapper {

@@ -123,7 +123,7 @@ const codesOf = (signed: ActionButtonConfig) => ({
 
 function showAttemptsLeft(attempts: number): void {
   const message = fillPlaceholders(TRB.getBundle(TRB.COMMON).SIGN_ATTEMPTS_LEFT_MSG, attempts);
-  tell({ dialogType: 'ERROR', title: 'MESSAGE', message });
+  tell({ dialogType: 'ERROR', title: TRB.getBundle(TRB.CASH).LBL_ERROR_TITLE, message });
 }
 
 /** The signing form has no rules of its own: it is only there to be filled. */

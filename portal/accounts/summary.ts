@@ -68,24 +68,31 @@ function showInPages({ VIEW_MD }: ViewRecord): void {
 
 const started = new WeakSet<MultiView>();
 
+/** Other lists of accounts and cards listen with these too. Each runs with the widget that the event comes from. */
+export const AccountSummaryWidget = {
+  viewChangeHandler(this: MultiView, viewId: string, definition: ViewRecord): void {
+    takeHandler(this, viewId, definition);
+    // A view that the user chooses later keeps its own kind.
+    if (!started.has(this)) showInPages(definition);
+    if (!isMultiCountryEnabled()) started.add(this);
+  },
+  cellHandler(this: MultiView, ...click: unknown[]): void {
+    handlers.get(this)?.processCellClick(...click);
+  },
+  contextHandler(this: MultiView, ...click: unknown[]): void {
+    handlers.get(this)?.generateContext(...click);
+  },
+};
+
 type Handler = (this: MultiView, ...event: never[]) => unknown;
 const listen = (widgetId: string, events: Record<string, Handler>): void => {
   for (const [event, handler] of Object.entries(events)) VWEH.registerHandler(widgetId, event, handler);
 };
 
 listen('WGT_LIQPOS_SEC', {
-  [VWEC.VIEW_CHANGE](viewId: string, definition: ViewRecord) {
-    takeHandler(this, viewId, definition);
-    // A view that the user chooses later keeps its own kind.
-    if (!started.has(this)) showInPages(definition);
-    if (!isMultiCountryEnabled()) started.add(this);
-  },
-  [VWEC.CELL_CLICK](...click: unknown[]) {
-    handlers.get(this)?.processCellClick(...click);
-  },
-  [VWEC.CONTEXT_CLICK](...click: unknown[]) {
-    handlers.get(this)?.generateContext(...click);
-  },
+  [VWEC.VIEW_CHANGE]: AccountSummaryWidget.viewChangeHandler,
+  [VWEC.CELL_CLICK]: AccountSummaryWidget.cellHandler,
+  [VWEC.CONTEXT_CLICK]: AccountSummaryWidget.contextHandler,
 });
 
 listen('WGT_ISLAM_ACC_SUMMARY', {

@@ -17,7 +17,7 @@ const cardFields = [
 ];
 
 /** The first values of the form that shows a card request. */
-export function cardDetails(reply: Row, { OD_FUNCTION_CODE }: Row, subProduct: string): Row {
+function cardDetails(reply: Row, { OD_FUNCTION_CODE }: Row, subProduct: string): Row {
   const copied = [...cardFields, ...(withFiles.includes(subProduct) ? ['CRD_ATTACHMENTS', 'FILE_NAME'] : [])];
   return {
     ...Object.fromEntries(copied.map((field) => [field, reply[field]])),

@@ -2,7 +2,7 @@
 import { own } from '../../framework/core/vyr';
 
 /** IDs of the buttons by the transaction's status. */
-export type DetailButtons = Readonly<Record<string, readonly string[]>>;
+type DetailButtons = Readonly<Record<string, readonly string[]>>;
 
 const approval = ['AUTHORIZE', 'REJECT'];
 const mending = ['EDIT_TXN', 'DELETE_TXN'];

@@ -38,7 +38,7 @@ async function buttonsFor(transaction: Row, status = ''): Promise<ContainerConfi
   return ACTIONS.filter(({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit));
 }
 
-export interface LoadedDetails {
+interface LoadedDetails {
   response: ControllerReply;
   fm: FormManager;
   containerConfig: ContainerConfig;
@@ -115,6 +115,11 @@ const decide = (buttonId: string, action: string): Step => (fm) => {
   return verifyApprovalLimit(record.widObj!, buttonId, [record], action, fm);
 };
 
+const release: Step = (fm) => {
+  const record = recordOf(fm);
+  multitranselect.getPreConfirmationWindow(record.widObj!, 'BTN_READYREL_RELEASE', [record], fm);
+};
+
 const remove: Step = async (fm) => {
   const record = recordOf(fm);
   if (!(await agreed({ dialogType: 'WARNING', title: text('LBL_MESSAGE'), message: text('LBL_DELETE_TXN', TRB.CUSER) }))) return;
@@ -161,7 +166,7 @@ defineForm({
   buttons: {
     [CONTAINER]: {
       AUTHORIZE: [decide('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE')], REJECT: [decide('BTN_PENDAUTH_REJECT', 'REJECT')],
-      RELEASE: [decide('BTN_READYREL_RELEASE', '')], DELETE_TXN: [remove], EDIT_TXN: [edit], CANCEL: [cancel],
+      RELEASE: [release], DELETE_TXN: [remove], EDIT_TXN: [edit], CANCEL: [cancel],
     },
   },
 });

@@ -14,8 +14,8 @@ const functions: Record<string, string> = {
   BKSRNT: 'CRRNTS', UKSRNT: 'CUKRNT', BKSIBT: 'CRIBT', BKSIFT: 'CRIFT', TELTRF: 'CRTTT', INDPAY: 'INDTXN', UKCBFT: 'UKTTT',
   UTILPAY: 'CRUTIL', CARDPAY: 'CRDPI', LLDFT: 'CRLLD', LOANPYM: 'CRLPT',
 };
-export const editFunctions: Record<string, string> = { ...functions, RMTIFT: 'RMIFT', MESRNT: 'CMERNT' };
-export const viewFunctions: Record<string, string> = { ...functions, SEPACR: 'CRSEPT', EDIRCARD: 'ECRDPI' };
+const editFunctions: Record<string, string> = { ...functions, RMTIFT: 'RMIFT', MESRNT: 'CMERNT' };
+const viewFunctions: Record<string, string> = { ...functions, SEPACR: 'CRSEPT', EDIRCARD: 'ECRDPI' };
 
 /** Every kind of biller is paid with the same form. */
 const billers = ['ONLINE', 'OFFLINE', 'PREPAID'];

@@ -47,11 +47,11 @@ export const multiselectconfirm = {
   },
 };
 
-type NamedHeader = TransactionHeader & { ACTION_DISPVAL?: string; isRefused: boolean };
+type NamedHeader = TransactionHeader & { name?: string; isRefused: boolean };
 
 const drawOutcomes = (headers: readonly NamedHeader[]): HTMLElement =>
-  drawSteps(headers.map(({ OD_REF_NO, ACTION_DISPVAL, MESSAGE, OD_REJECT_REASON, isRefused }) => ({
-    mark: isRefused ? 'refused' : 'done', title: [ACTION_DISPVAL, OD_REF_NO].filter(Boolean).join(' · '),
+  drawSteps(headers.map(({ OD_REF_NO, name, MESSAGE, OD_REJECT_REASON, isRefused }) => ({
+    mark: isRefused ? 'refused' : 'done', title: [name, OD_REF_NO].filter(Boolean).join(' · '),
     lines: [MESSAGE, OD_REJECT_REASON],
   })));
 

@@ -59,7 +59,7 @@ export const authorised = (hostCode: Column = 'INPUT_HOST_CODE', reference: Colu
   INPUT_HOST_CODE: hostCode, INPUT_VER_NO: 'INPUT_VER_NO',
 });
 
-const valueOf = (row: Row, columns: Column): unknown =>
+export const valueOf = (row: Row, columns: Column): unknown =>
   typeof columns === 'string' ? row[columns] : (columns.map((column) => row[column]).find((value) => !isEmpty(value)) ?? '');
 
 export type SelectedRecord = Row;

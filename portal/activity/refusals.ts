@@ -25,7 +25,8 @@ export function refusalIn(reply: ControllerReply): string[] | undefined {
 export function withReferences(reply: ControllerReply, asked: readonly SelectedRecord[]): ControllerReply {
   const RECORDS = outcomesIn(reply).map((outcome, index) => {
     const { TXN_REF_NUM: OD_REF_NO, row } = asked[index] ?? {};
-    const header = { OD_REF_NO, ACTION_DISPVAL: row?.ACTION_DISPVAL, ...headerOf(outcome), MESSAGE: messageOf(outcome) };
+    const name = row?.BENE_ACC_NAME || row?.ACTION_DISPVAL;
+    const header = { OD_REF_NO, name, ...headerOf(outcome), MESSAGE: messageOf(outcome) };
     return { ...outcome, TXN_HEADER_DATA: { TXN_HEADER_DATA: header } };
   });
   return RECORDS.length ? { ...reply, RECORDS } : reply;

@@ -8,8 +8,8 @@ import { ask, Refused, showFailure, text, type Codes } from '../shell/ask';
 import { processDialog } from './dialogs';
 import { generateViewApprover, generateviewHistory, type HistoryEntry } from './history';
 import {
-  activityCodes, authorised, filed, listed, reload, selectedRecord, selectedRecords, withRequestFields,
-  type ActivityRecord, type ActivityWidget,
+  activityCodes, authorised, filed, listed, reload, selectedRecord, selectedRecords, valueOf,
+  withRequestFields, type ActivityRecord, type ActivityWidget,
 } from './records';
 import { multitranselect } from './pre-confirmation';
 import { rejectreason } from './reason';
@@ -48,7 +48,7 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
 }
 
 /** Where lists keep a transaction's reference, the best place first. */
-const referenceColumns = ['REFERENCE_NO', 'OD_D_REF_NO', 'REF_NO', 'TRASACTION_REFERENCE_NO', 'REQ_REF_NO'];
+const referenceColumns = ['TXN_REF_NUM', 'REFERENCE_NO', 'OD_D_REF_NO', 'REF_NO', 'TRASACTION_REFERENCE_NO', 'REQ_REF_NO'];
 
 /** Lives for one action: it keeps the row while the bank is asked how the action is sent. */
 export class processHandler {
@@ -157,17 +157,15 @@ export class processHandler {
 
   /** What happened to a transaction so far. Takes a row, or what a row's menu hands over. */
   viewHistory(row: Row): void {
-    this.row = row;
+    this.row = { ...row, ...row.data };
     this.ofEvent('VIEW_HISTORY', this.viewHistoryRequest);
   }
 
   async viewHistoryRequest({ PAGE_CODE: page }: EventDetails): Promise<void> {
     const { row } = this;
-    const references = [row.data?.TXN_REF_NUM, ...referenceColumns.map((column) => row[column])];
-    const reference = references.find((value) => !isEmpty(value)) ?? '';
     try {
       const reply = await ask({ ...activityCodes, page }, 'VIEW_HISTORY', {
-        INPUT_REF_NO: reference, INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+        INPUT_REF_NO: valueOf(row, referenceColumns), INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
         IS_SERVICE_REQ: isEmpty(row.IS_SERVICE_REQ) ? 'N' : 'Y', TYPE: row.HIST_TYPE || 'T',
       });
       const entries = reply.VIEWHISTORY_DETAILS;

@@ -23,7 +23,7 @@ export interface SelectableList {
   getSelectedData(): Row[];
   deselect(row: Row): void;
 }
-export interface SelectableWidget {
+interface SelectableWidget {
   mvh: { getGridCmp(): SelectableList };
 }
 

@@ -12,7 +12,7 @@ import { refusalIn, withReferences } from './refusals';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 
-export interface Confirmed {
+interface Confirmed {
   button: ActionButtonConfig;
   records: readonly SelectedRecord[];
   /** The list must show the truth again, whatever the bank answered. */

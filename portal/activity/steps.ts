@@ -2,7 +2,7 @@
 import { html, render, svg } from 'lit';
 import './activity.css';
 
-export type Mark = 'done' | 'waiting' | 'refused';
+type Mark = 'done' | 'waiting' | 'refused';
 
 export interface Step {
   mark: Mark;

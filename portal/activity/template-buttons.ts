@@ -13,7 +13,7 @@ const forms = new Map(Object.entries({
   CRRNTS_BKSRNT: 'FORM_PAYMNT_CRRNTS',
   CRTTT_TELTRF: 'FORM_PAYMNT_CRTTT',
 }));
-export const templateFormOf = ({ INPUT_FUNCTION_CODE, INPUT_SUB_PRODUCT }: Row): string =>
+const templateFormOf = ({ INPUT_FUNCTION_CODE, INPUT_SUB_PRODUCT }: Row): string =>
   forms.get(`${INPUT_FUNCTION_CODE}_${INPUT_SUB_PRODUCT}`) ?? '';
 
 const actions: Record<string, (template: Row, formId: string) => Promise<void>> = {

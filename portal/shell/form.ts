@@ -2,6 +2,7 @@
 import { LOGGER } from '../../framework/core/logger';
 import { VABR, VFLR } from '../../framework/core/registries';
 import { showFailure } from './ask';
+import { acceptValues, refuseValue, standingRefusals } from './refusals';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormEvent } from '../../framework/forms/events';
 import type { FormManager } from '../../framework/forms/manager';
@@ -26,13 +27,14 @@ export interface Patch {
   enable?: Ids;
   disable?: Ids;
   unmark?: Ids;
-  /** What is wrong, by field: a text, or a key of the field's bundle. */
+  /** What is wrong, by field: a text, or a key of the field's bundle. The form isn't sent with such a value. */
   mark?: Record<string, string>;
   focus?: string;
 }
 
 export function change(fm: FormManager, patch: Patch, ...at: Where): void {
   const { reset, empty = [], set = {}, least = {}, show, hide, enable, disable, unmark = [], mark = {}, focus } = patch;
+  acceptValues(fm, [...(reset ?? []), ...unmark], at);
   if (reset) fm.clearValues(reset, undefined, ...at);
   for (const id of empty) fm.model.setValue(id, '', undefined, ...at);
   for (const [id, value] of Object.entries(set)) fm.model.setValue(id, value, undefined, ...at);
@@ -42,7 +44,10 @@ export function change(fm: FormManager, patch: Patch, ...at: Where): void {
   if (enable) fm.setEnabledFields(enable, true, ...at);
   if (disable) fm.setEnabledFields(disable, false, ...at);
   for (const id of unmark) fm.clearInvalid(id, ...at);
-  for (const [id, message] of Object.entries(mark)) fm.markInvalid(id, message, ...at);
+  for (const [id, message] of Object.entries(mark)) {
+    fm.markInvalid(id, message, ...at);
+    refuseValue(fm, id, message, at);
+  }
   if (focus) fm.focus(focus, ...at);
 }
 
@@ -138,6 +143,20 @@ function listen(fm: FormManager, event: FormEvent, field: string, rule: Rule): v
   fm.registerHandler(event, field === 'form' ? fm.formId : field, handler as never);
 }
 
+/** Marks them again, since the fields' own checks take such marks away, and goes to the first. */
+function hasRefusals(fm: FormManager): boolean {
+  const standing = standingRefusals(fm);
+  for (const { field, message, at } of standing) change(fm, { mark: { [field]: message } }, ...at);
+  if (standing[0]) fm.focus(standing[0].field, ...standing[0].at);
+  return standing.length > 0;
+}
+
+/** Whether the form could be sent as it is. Whatever is missing or wrong is marked. */
+export function isComplete(fm: FormManager): boolean {
+  const isValid = fm.isFormValid();
+  return !hasRefusals(fm) && isValid;
+}
+
 /** Forms whose button is at work: a second press must not overtake the first. */
 const busy = new WeakSet<FormManager>();
 
@@ -167,10 +186,11 @@ export interface Form {
 
 /** Importing a file that calls this is all that a form needs to work. */
 export function defineForm({ formId, on = {}, buttons = {} }: Form): void {
+  const table = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(formId, class {
     constructor(private readonly config: { fm: FormManager }) {}
     registerHandlers(): void {
-      for (const [event, rules] of Object.entries(on)) {
+      for (const [event, rules] of Object.entries(table)) {
         for (const [field, rule] of Object.entries(rules)) listen(this.config.fm, event as FormEvent, field, rule);
       }
     }

@@ -56,6 +56,3 @@ const files: Record<string, () => Promise<unknown>> = {
   'form-container.js': () => import('./fields'),
 };
 for (const [name, load] of Object.entries(files)) scriptFiles.set(name, load);
-
-// Nearly every first workspace begins with a list: it comes while the bank still puts the metadata together.
-files['list.js']().catch(() => {});

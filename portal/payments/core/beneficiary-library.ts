@@ -92,7 +92,7 @@ export async function validateIBAN(fm: FormManager, account: string, country: st
   const { HOST_RESP } = await ask(beneficiaries, 'VIEW_INIT_ACTION', {
     INPUT_MODE: 'VALIDATE_ACCNO_THIRD', INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BENE_CNTY: country, INPUT_REFERENCE_NO: account,
   });
-  if (HOST_RESP === 'SUCCESS') return field ? fm.clearInvalid(field) : undefined;
+  if (HOST_RESP === 'SUCCESS') return change(fm, { unmark: field ? [field] : [] });
   await told({ dialogType: 'ERROR', title: text('LBL_ERROR'), message: text('LBL_IBAN_VALID_FAILURE', 'COMMON') });
   if (field) change(fm, { reset: [field] });
 }

@@ -1,8 +1,9 @@
 // Checks that every transfer form makes in the same way.
 import { defaultActionBtnHandler } from '../../../framework/forms/actions';
+import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { ask, refuse, text, told } from '../../shell/ask';
-import { change, type Row, type Step } from '../../shell/form';
+import { change, isComplete, type Row, type Step } from '../../shell/form';
 import { getftPayDetStr } from '../../shell/preferences';
 import { AMOUNTS, codesOf, get, isZero } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -14,11 +15,10 @@ export function secError(reason?: string): void {
 
 /** False, with the form closed, when a loaded transaction isn't the one that the form was opened for. */
 export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
-  const isSaved = ['edit', 'view'].includes(get(fm, 'Mode_Obj'));
+  const isRefused = ['edit', 'view'].includes(get(fm, 'Mode_Obj')) && reply.ERR_SECURITY === 'SECURITY_ERROR';
   const reference = reply.DETAIL?.INPUT_REFERENCE_NO;
   const isOther = Boolean(reference) && Boolean(fm.additionalConfig) && reference !== fm.additionalConfig.TXN_REF_NUM;
-  const error = isSaved && reply.ERR_SECURITY ? reply.ERR_SECURITY : isOther ? 'SECURITY_ERROR' : '';
-  if (error !== 'SECURITY_ERROR') return true;
+  if (!isRefused && !isOther) return true;
   VYRFORMCONTAINER.closeForm(fm);
   secError(reply.ERR_SECURITY);
   return false;
@@ -35,7 +35,9 @@ export async function callInitiateErrorWin(
   cleared?.(fm);
 }
 
+// Sentences of our own are keys, too: the bank may have them in the user's language.
 const START_MESSAGE = 'Payment Details should not start with Special character.';
+const LENGTH_MESSAGE = 'Payment Details should not be greater than {0} characters.';
 const CHARACTER_MESSAGE = 'No special characters allowed other than dot and comma';
 const refused = /[@#$%^*|<>;"{}!=&()]/;
 
@@ -45,15 +47,15 @@ export const checkPaymentDetails = (suffix: string) => (fm: FormManager, value =
   fm.model.setValue('payRef', details);
   const limit = getftPayDetStr()[get(fm, 'UNIT_ID') + suffix];
   const problem =
-    !/^[\p{L}\p{N}]/u.test(details) ? START_MESSAGE
-    : limit && details.length > Number(limit) ? `Payment Details should not be greater than ${limit} characters.`
-    : !limit && refused.test(details) ? CHARACTER_MESSAGE
+    !/^[\p{L}\p{N}]/u.test(details) ? text(START_MESSAGE)
+    : limit && details.length > Number(limit) ? fillPlaceholders(text(LENGTH_MESSAGE), limit)
+    : !limit && refused.test(details) ? text(CHARACTER_MESSAGE)
     : undefined;
-  if (problem) change(fm, { mark: { payRef: problem } });
+  change(fm, problem ? { mark: { payRef: problem } } : { unmark: ['payRef'] });
 };
 
 export function checkCustomerReference(fm: FormManager, value = ''): void {
-  if (refused.test(String(value).trim())) change(fm, { mark: { CUST_REF: CHARACTER_MESSAGE } });
+  if (refused.test(String(value).trim())) change(fm, { mark: { CUST_REF: text(CHARACTER_MESSAGE) } });
 }
 
 // ---- steps of buttons
@@ -80,9 +82,9 @@ export const amountsAboveZero: Step = (fm) => {
   return false;
 };
 
-
-/** Past the cut-off a payment still goes out, but later: the user is told first. */
+/** Past the cut-off a payment still goes out, but later: the user is told first, unless there is something to correct anyway. */
 export const cutOff: Step = async (fm) => {
+  if (!isComplete(fm)) return false;
   const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {
     beneCurrency: get(fm, 'BENE_CURRENCY'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
     ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),

@@ -1,6 +1,6 @@
 // A list of accounts to choose from, whose keys carry what the bank knows of each: fields of the row, joined by hyphens.
 import { PRB } from '../../../framework/core/bundles';
-import { change, type Row } from '../../shell/form';
+import type { Row } from '../../shell/form';
 import type { FormManager } from '../../../framework/forms/manager';
 
 interface ChoiceList {
@@ -21,7 +21,8 @@ export function offerChoices(fm: FormManager, { field, key, text }: ChoiceList, 
 
 export function markNoRecords(fm: FormManager, field: string): void {
   const message = PRB.getFWBundleValue('ERR_NO_RECORDS_FOUND');
-  if (message) change(fm, { mark: { [field]: message } });
+  // Only a hint: the account may be used all the same.
+  if (message) fm.markInvalid(field, message);
 }
 
 /** The row of a chosen key. A name may hold hyphens too, so the key itself is only read where the list has gone. */

@@ -31,7 +31,7 @@ export async function validateDomesticPayLimit(fm: FormManager, amountField: str
   const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', {
     INPUT_CREDIT_AMOUNT: amount, PAY_TYPE: get(fm, typeField),
   });
-  if (ERR_MSG) change(fm, { mark: { [amountField]: ERR_MSG } });
+  change(fm, ERR_MSG ? { mark: { [amountField]: ERR_MSG } } : { unmark: [amountField] });
 }
 
 export function paymentTypeChange(fm: FormManager, type: string): Promise<void> {
@@ -112,7 +112,7 @@ export function validateBeneficaryIDValueLength(fm: FormManager, idType: string,
     !id ? fillPlaceholders(text('BILLER_REG_MAND_TEXT'), text('LBL_PROOF_DESC'))
     : longest !== key && id.length > Number(longest) ? fillPlaceholders(text('BENE_ID_TYPE_ERROR', 'PAYMNT'), longest)
     : undefined;
-  if (problem) change(fm, { mark: { [field]: problem }, focus: field });
+  change(fm, problem ? { mark: { [field]: problem }, focus: field } : { unmark: [field] });
 }
 
 const knownContacts = { ADDL_MOBILENO: ['MOBILE_NO_VIEW', 'MOBILE_NO'], ADDL_EMAIL: ['EMAIL_ADDR_VIEW', 'EMAIL_ADDR'] } as const;

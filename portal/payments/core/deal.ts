@@ -1,4 +1,5 @@
 // Payments at a rate that the customer has booked with the bank's dealers.
+import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { ask, text, told } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
@@ -45,6 +46,8 @@ export function validateDealRate(fm: FormManager): void {
   for (const [isBroken, message] of problems) if (isBroken) change(fm, { mark: { DEAL_RATE: text(message) } });
 }
 
+/** What is only true of the bank's own rate. */
+export const ownRateTexts = ['RATE_CONV_13', 'RATE_CONV_14', 'RATE_CONV_15'];
 const rateBoxes = ['RATE_CONV', 'CARD_RATE_CONV', 'OWN_RATE_CONV', 'DEFAULT_RATE_CONV', 'DEBIT_RATE_CONV'];
 
 /** Without its deal a payment starts anew: no amounts, and the debit amount is the one to type. */
@@ -60,14 +63,15 @@ export function clearDealRateFields(fm: FormManager): void {
     set: {
       DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '', AMOUNT_TYPE: 'D', DEAL_AVAILABLE_LIMITS: '', DAILY_LIMIT: '', DEAL_FLAG: '',
     },
-    show: ['RATE_CONV_13', 'RATE_CONV_14', 'RATE_CONV_15'],
+    show: ownRateTexts,
   });
 }
 
 /** The deal of a payment that is loaded: its fields show, and are to be read where the payment is. */
 export function checkDealData(fm: FormManager): void {
   const used = isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO');
-  change(fm, { [used ? 'show' : 'hide']: ['DEAL_DETAILS', ...dealFields, 'DEALER_NAME', 'DEAL_BOOKED_DATE'] });
+  const details = ['DEAL_DETAILS', ...dealFields, 'DEALER_NAME', 'DEAL_BOOKED_DATE'];
+  change(fm, used ? { show: details, hide: ownRateTexts } : { hide: details, show: ownRateTexts });
 }
 
 const postLoads = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
@@ -82,20 +86,26 @@ interface Deal {
   ERR_MSG?: string;
 }
 
-/** Asks the host for the deal, and works out the amounts with its rate. */
+/** Asks the host for the deal, and works out the amounts with its rate; without it they are at the bank's own. */
 export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Promise<void> {
   const reference = get(fm, 'DEAL_REF_NO');
   if (!reference) return;
   const [debit, credit] = currenciesOf(fm);
   if (!credit) return change(fm, { mark: { INPUT_CREDIT_AMOUNT_CURR: text('LBL_PLS_SELECT_PAYMENT_CCY') } });
   const more: Row = { DEAL_REF_NO: reference, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit };
-  const { ERR_MSG, DEAL_RATE, EXP_DATE, DEALER_NAME, DEAL_BOOKED_DATE, DEAL_AVAILABLE_LIMITS } =
+  const { ERR_MSG, DEAL_RATE = '', EXP_DATE = '', DEALER_NAME = '', DEAL_BOOKED_DATE = '', DEAL_AVAILABLE_LIMITS = '' } =
     await ask<Deal>(postLoads, 'VALIDATE_DEAL_REF', more);
   if (get(fm, 'DEAL_REF_NO') !== reference) return;
-  if (ERR_MSG) return change(fm, { mark: { DEAL_REF_NO: ERR_MSG } });
-  change(fm, { set: { DEAL_RATE, EXP_DATE, DEALER_NAME, DEAL_BOOKED_DATE, DEAL_AVAILABLE_LIMITS }, unmark: ['DEAL_REF_NO'] });
+  change(fm, {
+    set: { DEAL_RATE, EXP_DATE, DEALER_NAME, DEAL_BOOKED_DATE, DEAL_AVAILABLE_LIMITS },
+    ...(ERR_MSG ? { mark: { DEAL_REF_NO: ERR_MSG }, show: ownRateTexts } : { unmark: ['DEAL_REF_NO'], hide: ownRateTexts }),
+  });
   await convertTyped(fm);
 }
+
+/** Works the amounts out again for other accounts, which a booked rate may not be for. */
+export const convertAgain = (fm: FormManager): void | Promise<void> =>
+  (isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO') ? validateDealReferenceNoAtHostSystem(fm) : convertTyped(fm));
 
 /** A deal that ends before the payment leaves is taken out. */
 export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<void> {
@@ -104,7 +114,7 @@ export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<
   const { dealExpiryFlag } = await ask<{ dealExpiryFlag?: string }>(
     postLoads, 'DEAL_EXPIRY_DATE_CHECK', { INPUT_VALUE_DATE: valueDate, EXP_DEAL_DATE: expiry });
   if (dealExpiryFlag !== 'true') return;
-  const message = `Your Deal is Expiring on ${expiry}. Please provide a valid Deal Reference.`;
+  const message = fillPlaceholders(text('Your Deal is Expiring on {0}. Please provide a valid Deal Reference.'), expiry);
   await told({ dialogType: 'ERROR', title: 'Message', message });
   clearDealRateFields(fm);
   change(fm, { mark: { DEAL_REF_NO: message } });

@@ -26,7 +26,7 @@ export interface Limits {
   DAILY_PAYMNT_LIMIT?: string;
 }
 
-const limitFields = ['DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'] as const;
+export const limitFields = ['DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'] as const;
 
 export function setPaymentLimits(fm: FormManager, limits: Limits): void {
   const { BASE_CURRENCY = '' } = limits;

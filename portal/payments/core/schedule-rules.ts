@@ -3,6 +3,7 @@ import { refuse, text } from '../../shell/ask';
 import { change, type Patch, type Rules, type Step } from '../../shell/form';
 import { standingInstruction } from './codes';
 import { get, isOn } from './fields';
+import { limitFields } from './limits';
 import { calcMaturityDate, dayOf, getNextDate, isReversed, monthEnd } from './schedule';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -27,7 +28,7 @@ export function missingInSchedule(fm: FormManager): string | undefined {
 /** Whether a standing instruction is complete; whatever it lacks is marked. */
 export function SIFieldValidation(fm: FormManager): boolean {
   const mode = get(fm, 'PAYMENT_MODE');
-  const needsUnit = mode && !mode.startsWith('WISI') && get(fm, 'EXEC_FREQ') !== 'E';
+  const needsUnit = mode && !['WISIBT', 'WISIFT'].includes(mode) && get(fm, 'EXEC_FREQ') !== 'E';
   const needed: Record<string, string> = {
     SI_FIRST_PAY_DATE: 'FIRST_PAY_DATE_MAND_ERROR',
     ...(needsUnit && { FREQ_UNIT: 'VALUE_OF_EXEC_MAND_ERROR' }),
@@ -64,7 +65,7 @@ interface Schedule {
 /** The rules of the schedule, and `show`, which gives a form the fields that its payment needs. */
 export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule): { on: Rules; show(fm: FormManager): void } {
   const repeated: Patch = {
-    show: SI_FIELDS, hide: [limitBox, 'FREQ_UNIT', 'INPUT_VALUE_DATE'], disable: ['FREQ_UNIT'],
+    show: SI_FIELDS, hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'FREQ_UNIT', 'INPUT_VALUE_DATE'], disable: ['FREQ_UNIT'],
   };
   const once: Patch = { hide: SI_FIELDS, show: ['INPUT_VALUE_DATE'] };
 

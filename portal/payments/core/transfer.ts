@@ -3,16 +3,16 @@ import { binding } from '../../../framework/core/binding';
 import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { VYRFORMCONTAINERUTIL } from '../../../framework/forms/transaction-utility';
 import { agreed, ask, codeParams, text, type Codes } from '../../shell/ask';
-import { change, join, lookup, merge, type Buttons, type Fill, type Patch, type Row, type Rules, type Step } from '../../shell/form';
+import { change, join, lookup, type Buttons, type Fill, type Patch, type Row, type Rules, type Step } from '../../shell/form';
 import { formatAmount } from './amounts';
 import {
   amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, otherAccount, securityCheck, send,
 } from './checks';
 import { markNoRecords } from './choices';
-import { checkValueDateExceedsExpiryDate, initializeDealFields } from './deal';
+import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './limits';
-import { convertTyped, getExchgRate, showRate } from './rate';
+import { getExchgRate, showRate } from './rate';
 import { noSchedule, schedule, scheduleRules } from './schedule-rules';
 import { templateDelete } from './templates';
 import { clearDebitLookUp } from './transaction-utility';
@@ -60,6 +60,8 @@ export interface Transfer {
   balanceField?: string;
   /** Takes an account out that the host doesn't pay from. */
   clearDebit?(fm: FormManager): void;
+  /** Gives the form the fields that its payment needs. It changes no value of a payment that is only shown. */
+  show?(fm: FormManager): void;
 }
 
 export interface TransferPattern {
@@ -73,6 +75,7 @@ export interface TransferPattern {
 
 export function transfer(options: Transfer): TransferPattern {
   const { codes, container, off, limitBox, detailsLimit, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp } = options;
+  const checkDetails = checkPaymentDetails(detailsLimit);
   const plain = codeParams(codes);
   const repetition = scheduleRules({ off, limitBox });
 
@@ -96,11 +99,16 @@ export function transfer(options: Transfer): TransferPattern {
     };
   }
 
+  function show(fm: FormManager): void {
+    repetition.show(fm);
+    options.show?.(fm);
+  }
+
   function loaded(fm: FormManager, reply: Row = {}): false | void {
     if (!securityCheck(fm, reply)) return false;
     if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, reply as never);
     else if (reply.CURRENT_BUSINESS_DATE) fm.model.applyModelData({ ...reply, success: undefined }, true);
-    repetition.show(fm);
+    show(fm);
     if (get(fm, 'CLONE_PAY') !== 'YES') return;
     change(fm, {
       set: { INPUT_DEBIT_AMOUNT: '0', INPUT_CREDIT_AMOUNT: '0', INPUT_VALUE_DATE: reply.CURRENT_BUSINESS_DATE },
@@ -108,10 +116,10 @@ export function transfer(options: Transfer): TransferPattern {
     });
   }
 
-  function drawn(fm: FormManager): void | Promise<void> {
+  async function drawn(fm: FormManager): Promise<void> {
     if (!isKept(fm)) return;
-    repetition.show(fm);
-    return showRate(fm);
+    show(fm);
+    await Promise.all([showRate(fm), !isViewMode(fm) && valueDate(fm)]);
   }
 
   async function valueDate(fm: FormManager): Promise<void> {
@@ -127,12 +135,13 @@ export function transfer(options: Transfer): TransferPattern {
     return false;
   }
 
-  /** A new debit account has its own days, limits and rates. */
+  /** A new debit account has its own days, limits and rates, and its own length of payment details. */
   async function debitChosen(fm: FormManager): Promise<void> {
     const date = get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE');
     change(fm, { set: { INPUT_VALUE_DATE: date }, enable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
     if (!isOn(fm, 'SI_OPTION')) await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
-    await Promise.all([valueDate(fm), convertTyped(fm)]);
+    if (get(fm, 'payRef')) checkDetails(fm, get(fm, 'payRef'));
+    await Promise.all([valueDate(fm), convertAgain(fm)]);
   }
 
   async function refreshBalance(fm: FormManager, askedBy = 'INPUT_DEBIT_ORG_ACC_NO'): Promise<void> {
@@ -164,13 +173,14 @@ export function transfer(options: Transfer): TransferPattern {
   return {
     lookupParams: plain,
     refreshBalance,
-    on: merge(repetition.on, join(debitLookup, { vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [hostAccepts, debitChosen] } }), {
+    on: join(repetition.on, debitLookup, {
       vyrpreinitialize: { form: prepare },
       vyrpremodelload: { form: load },
       vyrpostmodelload: { form: [loaded, completed] },
       vyrafterinitialized: { form: drawn },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [hostAccepts, debitChosen] },
       vyrchange: {
-        INPUT_VALUE_DATE: valueDate, payRef: checkPaymentDetails(detailsLimit), CUST_REF: checkCustomerReference, TI_DISC: acceptTerms,
+        SI_OPTION: valueDate, INPUT_VALUE_DATE: valueDate, payRef: checkDetails, CUST_REF: checkCustomerReference, TI_DISC: acceptTerms,
       },
     }),
     buttons: {

@@ -1,14 +1,14 @@
 // A transfer between two accounts of the same customer, in one currency or across two.
-import { ask, type Codes } from '../../shell/ask';
+import { ask, text, type Codes } from '../../shell/ask';
 import { change, defineForm, join, lookup, merge, pick, type Patch, type Row, type Rule } from '../../shell/form';
 import { plainAmount } from '../core/amounts';
 import { drop, needs, otherAccount, send } from '../core/checks';
 import { chosenRow, offerChoices } from '../core/choices';
-import { checkDealData, clearDealRateFields, validateDealReferenceNoAtHostSystem } from '../core/deal';
-import { AMOUNTS, firstOf, get, isOn, isZero } from '../core/fields';
+import { checkDealData, clearDealRateFields, convertAgain, ownRateTexts, validateDealReferenceNoAtHostSystem } from '../core/deal';
+import { AMOUNTS, firstOf, get, isOn, isViewMode, isZero } from '../core/fields';
 import { paymentForms } from '../core/forms';
 import { generateCutoffTimeMessages } from '../core/limits';
-import { convertTyped, RateConversion } from '../core/rate';
+import { convertTyped, currenciesOf, RateConversion } from '../core/rate';
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule-rules';
 import { templateForm } from '../core/template-form';
 import { clearForm, isPreconfirm, transfer } from '../core/transfer';
@@ -18,9 +18,29 @@ import type { FormManager } from '../../../framework/forms/manager';
 const formId = 'FORM_PAYMNT_CRIFT';
 const { container } = paymentForms[formId];
 const codes: Codes = paymentForms[formId].codes;
-const shared = transfer({ codes, container, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', detailsLimit: '_A2S' });
 
 const DEAL = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
+const noDeal: Patch = { hide: DEAL, show: ownRateTexts, empty: DEAL, set: { DEAL_FLAG: 'N' }, unmark: DEAL };
+
+const twoCurrencies = ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO', 'INPUT_CREDIT_AMOUNT', 'DEAL_FLAG'];
+/** Between accounts in one currency there is one amount, and no rate to book. */
+function fitAmounts(fm: FormManager): void {
+  const [debit, credit] = currenciesOf(fm);
+  const notChosen = get(fm, 'AMOUNT_TYPE') === 'C' ? 'DEB_AMT_RADIO' : 'PYMNT_AMT_RADIO';
+  if (debit && credit && debit !== credit) return change(fm, { show: twoCurrencies, hide: isViewMode(fm) ? [notChosen] : [] });
+  change(fm, { hide: twoCurrencies });
+  if (isViewMode(fm)) return;
+  change(fm, noDeal);
+  change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }, enable: ['INPUT_DEBIT_AMOUNT'] });
+}
+
+const shared = transfer({
+  codes, container, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', detailsLimit: '_A2S',
+  show(fm) {
+    checkDealData(fm);
+    fitAmounts(fm);
+  },
+});
 
 const resetRate: Patch = {
   empty: ['RATE_CONV_11', 'RATE_CONV_12'], set: { INPUT_DEBIT_AMOUNT: ' ', INPUT_CREDIT_AMOUNT: ' ' }, hide: ['RATE_CONV'], unmark: AMOUNTS,
@@ -38,8 +58,8 @@ const amount = (typed: string, other: string, ...currencies: string[]): Rule => 
   change(fm, {
     set: { [other]: written }, hide: ['OWN_RATE_CONV'],
     mark: {
-      INPUT_DEBIT_AMOUNT: 'Please enter the Debit Amount greater than Zero.',
-      INPUT_CREDIT_AMOUNT: 'Please enter the Credit Amount greater than Zero.',
+      INPUT_DEBIT_AMOUNT: text('Please enter the Debit Amount greater than Zero.'),
+      INPUT_CREDIT_AMOUNT: text('Please enter the Credit Amount greater than Zero.'),
     },
   });
 };
@@ -71,6 +91,11 @@ async function offerAccounts(fm: FormManager): Promise<void> {
 }
 const takeAccount: Rule = (fm, key: string) => change(fm, { set: pick(chosenRow(fm, accountList, key), creditFields) });
 
+const creditChosen: Rule = [fitAmounts, convertAgain, generateCutoffTimeMessages];
+
+/** The lines with the account's own limits take the place of this one. */
+const limitsKnown: Rule = (fm, date) => (date && get(fm, 'REQ_COUNTRY_CODE') ? change(fm, { hide: ['DAILY_PAYMNT_LIMIT_OWN'] }) : undefined);
+
 const debitFields = [
   'STATUS_AS_OF', 'CUST_REF', 'INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_CURRENCY',
   'INPUT_DEBIT_ACC_NAME', 'ACC_TYPE_DESC', 'INPUT_DEBIT_BANK', 'INPUT_DEBIT_BRANCH', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT',
@@ -88,7 +113,7 @@ const debitCleared: Patch = {
 const clear = clearForm({
   empty: [...debitFields, 'REQ_COUNTRY_CODE', 'CIF_NO', ...Object.keys(creditFields)],
   set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
-  enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV'],
+  enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...twoCurrencies],
 });
 export const showClearWin = (button: ActionButtonConfig): unknown => clear(button.formObj, button);
 export { formatAmount } from '../core/amounts';
@@ -98,23 +123,20 @@ export { getTransactionDetails } from '../core/rate';
 defineForm({
   formId,
   on: merge(join(shared.on, creditAccount, {
-    vyrpostmodelload: { form: [checkDealData, offerAccounts] },
+    vyrpostmodelload: { form: offerAccounts },
     vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
-    vyrafterselect: { BENE_ACC_NO: [convertTyped, generateCutoffTimeMessages] },
+    vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
+    vyrclearlookup: { BENE_ACC_NO: fitAmounts },
+    vyrchange: { INPUT_VALUE_DATE: limitsKnown },
   }), {
-    vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
+    vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared, fitAmounts] },
     vyrchange: {
       INPUT_DEBIT_AMOUNT: amount('INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
       INPUT_CREDIT_AMOUNT: amount('INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
       DEB_AMT_RADIO: [{ enable: ['INPUT_DEBIT_AMOUNT'], set: { PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } }, resetRate],
       PYMNT_AMT_RADIO: [{ enable: ['INPUT_CREDIT_AMOUNT'], set: { DEB_AMT_RADIO: '1', AMOUNT_TYPE: 'C' } }, resetRate],
-      ACCO_NAME: [takeAccount, { enable: ['INPUT_VALUE_DATE'] }, convertTyped],
-      DEAL_FLAG: [
-        (fm, flag) => change(fm, flag && flag !== 'N'
-          ? { show: DEAL, set: { DEAL_FLAG: 'Y' } }
-          : { hide: DEAL, empty: DEAL, set: { DEAL_FLAG: 'N' }, unmark: ['DEAL_BOOKED_DATE'] }),
-        convertTyped,
-      ],
+      ACCO_NAME: [takeAccount, { enable: ['INPUT_VALUE_DATE'] }, creditChosen],
+      DEAL_FLAG: [(fm, flag) => change(fm, flag && flag !== 'N' ? { show: DEAL, set: { DEAL_FLAG: 'Y' } } : noDeal), convertTyped],
       DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
     },
   }),

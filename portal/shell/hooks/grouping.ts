@@ -21,7 +21,7 @@ const timeColumn: ColumnRecord = {
 };
 
 /** "12/03/2021 10:15:00" becomes a date and a time; a date alone stays as it is. */
-export function splitTimestamp(row: Row, column: string): void {
+function splitTimestamp(row: Row, column: string): void {
   if (isEmpty(row[column])) return;
   const [date, time] = String(row[column]).split(' ');
   if (time) Object.assign(row, { [column]: date, ALERT_TIME: time });

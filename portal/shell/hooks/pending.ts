@@ -50,7 +50,10 @@ VMHR.registerHandler(pending, (drawn: DrawnTemplate) => {
   if (wired.has(elem)) return;
   wired.add(elem);
   elem.addEventListener('click', ({ target }) => {
-    const button = (target as Element).closest<HTMLElement>('[data-item="vyr-context-menu"]');
+    const touched = target as Element;
+    // A tap beside the buttons is a wish to see more of the transaction.
+    const button = touched.closest<HTMLElement>('[data-item="vyr-context-menu"]')
+      ?? touched.closest('.vq-row')?.querySelector<HTMLElement>('[data-item-id="VIEW_DETAILS_PENDAUTH_VIEW"]');
     if (button) press(button, drawn);
   });
 });

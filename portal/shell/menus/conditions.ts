@@ -1,5 +1,6 @@
 // What the rows of the products' lists offer. The server's menu says in which order.
 import { VMHR } from '../../../framework/core/registries';
+import { own } from '../../../framework/core/vyr';
 import { openForm } from '../open';
 import { entitled, historyItem, workflowItem } from './entitled';
 import { openTemplate } from './templates';
@@ -10,7 +11,7 @@ const cancelRights: Record<string, string> = { CRFCDD: 'CNTX_CNCL_FRCYDD_FT', CR
 function instrument({ FUNCTION_CODE, OD_STATUS_CODE: status, VIEW_ADVICE_FLAG }: Row): string[] {
   return [
     'CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS',
-    ...(status === 'FH' ? entitled('PAYMNT', cancelRights[FUNCTION_CODE] ?? '', 'CNTX_CANCEL') : []),
+    ...(status === 'FH' ? entitled('PAYMNT', own(cancelRights, FUNCTION_CODE) ?? '', 'CNTX_CANCEL') : []),
     ...(status === 'AH' && VIEW_ADVICE_FLAG === 'Y' ? ['CNTX_VIEW_ADVICE'] : []),
   ];
 }
@@ -23,7 +24,7 @@ const batchItems: Record<string, string[]> = {
 
 function batch({ OD_BATCH_STATUS: status, AUTH_FLAG }: Row): string[] {
   const canAuthorize = AUTH_FLAG === 'Y' && ['CL', 'IO'].includes(status);
-  return ['BATCH_DETAILS', ...(batchItems[status] ?? []), ...(canAuthorize ? ['BATCH_CL_IO_AUTHORIZE'] : [])];
+  return ['BATCH_DETAILS', ...(own(batchItems, status) ?? []), ...(canAuthorize ? ['BATCH_CL_IO_AUTHORIZE'] : [])];
 }
 
 function limit({ AGG_CODE, BIDIRECTIONAL_LIMITS }: Row): string[] {

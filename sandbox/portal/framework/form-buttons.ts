@@ -14,6 +14,8 @@ const texts: Share = {
         'The bank may already have what you sent before. Look at your transactions first. Send this as a further transaction?',
         'ربما وصل إلى البنك ما أرسلته سابقاً. يرجى مراجعة معاملاتك أولاً. هل تريد إرسال هذا كمعاملة إضافية؟',
       ],
+      ERR_BELOW_MINIMUM: ['{0} value should be greater than {1}', 'لا يمكن أن يقل {0} عن {1}.'],
+      ERR_ABOVE_MAXIMUM: ['{0} value should not be greater than {1}', 'لا يمكن أن يزيد {0} على {1}.'],
       ERR_FILE_TYPE: ['{0} can’t be sent. Choose one of these kinds: {1}.', 'لا يمكن إرسال {0}. اختر أحد هذه الأنواع: {1}.'],
       ERR_FILE_SIZE: ['{0} is too large. It can have at most {1} MB.', 'حجم {0} كبير جداً. الحد الأقصى {1} ميغابايت.'],
     },

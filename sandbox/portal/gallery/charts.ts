@@ -41,7 +41,7 @@ function chart(widget: string, title: Pair, type: string, series: ('INCOME' | 'S
 
 export const charts: Share[] = [
   chart('WGT_GALLERY_BARS', ['Income and spending', 'الدخل والإنفاق'], 'BAR2D', ['INCOME', 'SPENDING'], {
-    FLD_TOOLS_LIST: 'refresh,collapse,switchChart',
+    FLD_TOOLS_LIST: 'refresh,collapse,switchChart,jpgexport,print',
   }),
   chart('WGT_GALLERY_PIE', ['Spending by month', 'الإنفاق حسب الشهر'], 'PIE2D', ['SPENDING'], {
     FLD_TOOLS_LIST: 'refresh,switchChart', FLD_SWITCHING_CHARTS: 'PIE2D,LINE2D',

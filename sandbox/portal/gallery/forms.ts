@@ -119,6 +119,16 @@ const everything = form({
   ],
 });
 
+/** What the form's button and link answer. */
+const pressed: Share = {
+  texts: {
+    FORM_GALLERY: {
+      MSG_GAL_BUTTON: ['One euro buys 1.08 US dollars today.', 'اليورو الواحد يساوي اليوم 1.08 دولار أمريكي.'],
+      MSG_GAL_LINK: ['The bank carries out what arrives before 14:00 on the same day.', 'ينفذ البنك في اليوم نفسه ما يصله قبل الساعة 14:00.'],
+    },
+  },
+};
+
 const shortItems: Item[] = [
   ['TEXT', 'GAL_NAME', ['Name', 'الاسم'], needed({ maxLength: 35 })],
   ['DATE', 'GAL_DATE', ['Date', 'التاريخ']],
@@ -139,6 +149,7 @@ const beneficiaries = [
 /** A form with every field type, and short ones for each way to submit. */
 export const formGallery: Share[] = [
   everything,
+  pressed,
   container({
     id: 'CONT_GALLERY', form: 'FORM_GALLERY', codes: codesOf('GALLERY'),
     buttons: {

@@ -35,17 +35,17 @@ const amount = section('OWN_AMOUNT', ['Amount', 'المبلغ'],
     }]],
   }],
   ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],
-  ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], { ...hidden, maxLength: 10, vType: 'dealNo' }],
+  ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], needed({ ...hidden, maxLength: 10, vType: 'dealNo' })],
   ['STATIC', 'DEALER_NAME', ['Dealer', 'المتعامل'], hidden],
   ['STATIC_DATE', 'DEAL_BOOKED_DATE', ['Booked on', 'تاريخ الحجز'], hidden]);
 
 const when = section('OWN_WHEN', ['When', 'متى'],
   ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { No: ['Once', 'مرة واحدة'], Yes: ['Again and again', 'بشكل متكرر'] } }],
   ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
-  ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], { ...hidden, addData: closedDays }],
-  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], { ...hidden, choices: frequencies, includeSelectInd: 'Y' }],
+  ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], needed({ ...hidden, addData: closedDays })],
+  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ ...hidden, choices: frequencies, includeSelectInd: 'Y' })],
   ['TEXT', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], { ...hidden, maxLength: 3, vType: 'NUMERIC' }],
-  ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], hidden],
+  ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], needed(hidden)],
   ['LABEL', 'CUT_OFF_TIME', undefined, hidden],
   ['STATIC', 'AVAIL_PAY_LIMIT', ['You may still pay today', 'ما يمكن دفعه اليوم'], hidden]);
 

@@ -157,8 +157,20 @@ export const accountLookup = {
   dsKeyColumnId: 'INPUT_ORG_ACC_NO', columnType: 'string',
 };
 
+/** Sentences of the app itself, which it looks up by their own words. */
+const inArabic = (texts: Record<string, string>): Record<string, Pair> =>
+  Object.fromEntries(Object.entries(texts).map(([english, arabic]) => [english, [english, arabic]]));
+
 const problems: Record<string, Pair> = {
-  LBL_RATE1: ['1 {0} = {1} {2}: {3} {4} = {5} {6}', '1 {0} = {1} {2}: {3} {4} = {5} {6}'],
+  ...inArabic({
+    'Payment Details should not start with Special character.': 'يجب أن تبدأ تفاصيل الدفع بحرف أو رقم.',
+    'Payment Details should not be greater than {0} characters.': 'يجب ألا تزيد تفاصيل الدفع على {0} حرفاً.',
+    'No special characters allowed other than dot and comma': 'لا يُسمح بأي رموز سوى النقطة والفاصلة.',
+    'Please enter the Debit Amount greater than Zero.': 'أدخل مبلغاً أكبر من الصفر.',
+    'Please enter the Credit Amount greater than Zero.': 'أدخل مبلغاً أكبر من الصفر.',
+    'Your Deal is Expiring on {0}. Please provide a valid Deal Reference.': 'تنتهي صفقتك في {0}. أدخل مرجع صفقة سارية.',
+  }),
+  LBL_RATE1: ['1 {0} = {1} {2}', '1 {0} = {1} {2}'],
   CONFIRMATION: ['Please note', 'يرجى الانتباه'],
   LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
   DEBIT_ACC_DRAFT_ERROR: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'],

@@ -11,17 +11,18 @@ export class vyrHtmlEditor extends Field {
 
   constructor(config: DrawnConfig) {
     super(config);
-    const press = (event: Event, command: string) => {
-      // The selection stays in the text.
-      event.preventDefault();
+    const press = (command: string) => {
+      this.area.focus();
       document.execCommand(command);
     };
+    // A finger on a tool leaves the selection in the text.
+    const keepSelection = (event: Event) => event.preventDefault();
     render(html`
       <span class="field-label">${this.label}</span>
       <div class="editor">
         <div class="editor-tools" ?hidden=${this.isReadOnly}>
           ${Object.entries(tools).map(([command, sign]) => html`
-            <button type="button" class=${command} tabindex="-1" @mousedown=${(event: Event) => press(event, command)}>${sign}</button>`)}
+            <button type="button" class=${command} @mousedown=${keepSelection} @click=${() => press(command)}>${sign}</button>`)}
         </div>
         <div class="editor-text" role="textbox" aria-multiline="true" aria-label=${this.label} dir="auto"
           contenteditable=${this.isReadOnly ? 'false' : 'true'}></div>

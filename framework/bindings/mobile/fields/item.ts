@@ -15,7 +15,7 @@ const HIDDEN = 'jqm-display-hide';
 const isFlag = (value: unknown, flag: string): boolean => String(value ?? '').trim().toUpperCase() === flag;
 export const isYes = (value: unknown): boolean => isFlag(value, 'Y');
 
-export const startsHidden = ({ visibleInd, hidden }: ItemSettings): boolean =>
+const startsHidden = ({ visibleInd, hidden }: ItemSettings): boolean =>
   visibleInd !== undefined && (isFlag(visibleInd, 'N') || hidden === true);
 
 /** The row of a repeating sub-form that an item stands in, as the form's rules get it. */

@@ -1,5 +1,8 @@
 import { html } from 'lit';
 import { isEmpty } from '../../../core/vyr';
+import { fillPlaceholders } from '../../../forms/fill-placeholders';
+import { frameworkText } from '../../../forms/texts';
+import { textOf } from '../texts';
 import { toLatinDigits } from './digits';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
@@ -52,14 +55,14 @@ export class vyrSpinnerField extends Field {
   protected override findProblem(): string | undefined {
     const text = this.getValue();
     const { lowest, highest } = this.range;
-    const isInRange = /^-?\d+$/.test(text) && Number(text) >= lowest && Number(text) <= highest;
-    // The range needs no words of any language.
-    return text && !isInRange ? `${this.label}: ${this.describeRange()}` : super.findProblem();
+    if (text && !/^-?\d+$/.test(text)) return textOf('ERR_INVALID_FIELD');
+    if (text && Number(text) < lowest) return this.describe('ERR_BELOW_MINIMUM', '{0} value should be greater than {1}', lowest);
+    if (Number(text) > highest) return this.describe('ERR_ABOVE_MAXIMUM', '{0} value should not be greater than {1}', highest);
+    return super.findProblem();
   }
 
-  private describeRange(): string {
-    const { lowest, highest } = this.range;
-    return `\u2066${highest === Infinity ? `≥ ${lowest}` : `${lowest} – ${highest}`}\u2069`;
+  private describe(key: string, otherwise: string, bound: number): string {
+    return fillPlaceholders(frameworkText(key, otherwise), this.label, bound);
   }
 
   private step(next: typeof countUp): void {

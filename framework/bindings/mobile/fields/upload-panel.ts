@@ -92,7 +92,7 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
     render(this.store.map((file) => html`
       <li class="file ${file.state}">
         ${symbol('file')}
-        <span><bdi>${file.fileName}</bdi> <small dir="ltr">${sizeOf(file)}</small>
+        <span><bdi>${file.fileName}</bdi> <small><bdi>${sizeOf(file)}</bdi></small>
           ${file.error ? html`<small class="vq-error__mandatory">${file.error}</small>` : ''}
           ${file.state === 'uploading' ? html`<progress max="100" .value=${file.pctComplete}></progress>` : ''}
         </span>

@@ -1,4 +1,6 @@
+import { prepareDialogs } from '../../../../platform';
 import { PLCR } from '../../../core/component-registry';
+import { LOGGER } from '../../../core/logger';
 import './form-container.css';
 import { formView } from './form-view';
 import { formContainerAppRenderer } from './renderer';
@@ -8,3 +10,5 @@ PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' }, formContainerAp
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'WINDOW' }, formContainerAppRenderer);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, formWrapper);
 PLCR.registerCmp({ COMP_TYPE: 'FORM' }, formView);
+
+prepareDialogs().catch((error) => LOGGER.error('The dialogs are not at hand', error));

@@ -4,7 +4,7 @@ import { DIR_TOP } from '../../../forms/constants';
 import type { ItemConfig, ProcessedForm } from '../../../forms/items';
 import { makeItem } from '../fields/item';
 import { arrangeIn } from '../fields/table-form-layout';
-import { waiting } from '../states';
+import { offerRetry, waiting } from '../states';
 
 /** Milliseconds that building a form may take away from the page's movement at once. */
 const LONGEST_STEP = 30;
@@ -49,6 +49,12 @@ export class formWrapper implements FormWrapper {
     const items = await this.build(formData.items, (item) => add(item.getComponentDOM()));
     if (!isOnTop) this.items = [...this.items, ...items];
     else this.items = logo ? [logo, ...items, ...this.items.slice(1)] : [...items, ...this.items];
+  }
+
+  showFailure(retry: () => void): void {
+    this.items = [];
+    this.element.replaceChildren(this.placeholder);
+    offerRetry(this.placeholder, retry);
   }
 
   destroy(): void {

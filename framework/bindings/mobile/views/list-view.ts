@@ -8,6 +8,7 @@ import { usesTemplate } from '../../../views/templates';
 import { textOf } from '../texts';
 import { DataView } from './data-view';
 import type { HeldPages, Pagination } from './held-pages';
+import type { RowElement } from './row-menu';
 import { RowTable } from './row-table';
 import { RowSelection } from './selection';
 
@@ -41,8 +42,12 @@ export class ListView extends DataView {
   private selection?: RowSelection;
   private total = 0;
 
-  protected override firstRows(): Promise<ListPage> {
-    return this.config.pagination ? this.source.all() : this.source.page(0);
+  protected override async firstRows(): Promise<ListPage> {
+    // The template comes while the bank looks for the rows.
+    const [page] = await Promise.all([
+      this.config.pagination ? this.source.all() : this.source.page(0), usesTemplate(this.md) && import('./template-rows'),
+    ]);
+    return page;
   }
 
   protected async draw({ rows, total }: ListPage): Promise<void> {
@@ -144,7 +149,13 @@ export class ListView extends DataView {
   }
 
   redrawRow(row: Row): void {
-    this.surface?.redraw(row);
+    const { surface, element } = this;
+    if (!surface) return;
+    surface.redraw(row);
+    const place = surface.rows.indexOf(row);
+    const drawn = [...element.querySelectorAll<RowElement>('.vq-row')].find(({ initIndex }) => initIndex === place);
+    // Values that are the same as before would look as if nothing had happened.
+    drawn?.animate([{ backgroundColor: 'light-dark(#d9edf2, #24424e)' }, {}], { duration: 1200, easing: 'ease-in' });
   }
 
   getSelectedData(): Row[] {

@@ -42,8 +42,12 @@ export function listenForMenu(element: HTMLElement, source: MenuSource): void {
     collapseActiveRow(row);
     row.classList.add('highlightColor');
     // The mark stays while the menu is open: the next touch chooses or leaves.
-    const unmark = () => row.classList.remove('highlightColor');
-    for (const next of ['pointerdown', 'keydown']) addEventListener(next, unmark, { capture: true, once: true });
+    const marked = new AbortController();
+    const unmark = () => {
+      row.classList.remove('highlightColor');
+      marked.abort();
+    };
+    for (const next of ['pointerdown', 'keydown']) addEventListener(next, unmark, { capture: true, signal: marked.signal });
     const record = source.rowAt(row.initIndex);
     contextMenuRenderer.getContextMenu(VIEW_ID, record, event, { title: source.nameOf(record), that });
   };

@@ -1,5 +1,4 @@
 import { DocumentTypeConstant, Message, type PopupRecord, type ScreenKey } from '../core/models';
-import type { SessionKey } from '../core/services/session-storage-service';
 
 const {
   TRADE_LICENSE,
@@ -35,9 +34,9 @@ export interface PageDocument {
 /** The rules of one upload page. All pages look and work alike; only these differ. */
 export interface DocumentPage {
   documents: readonly PageDocument[];
-  /** Text keys: what to give, and what to do once it is there. */
-  ask?: string;
-  check?: string;
+  /** Text keys, shown in one line: what to give, and what to do once it is there. */
+  ask?: readonly string[];
+  check?: readonly string[];
   /** The screen on which the phone itself reads the document. Others are photographed. */
   scan?: ScreenKey;
   /** A reading that went wrong can be done again in one step. */
@@ -46,8 +45,8 @@ export interface DocumentPage {
   isFinal?: boolean;
   /** The applicant must tick that the data is right. */
   acknowledge?: boolean;
-  /** The session's note of whether the document is there. */
-  note?: SessionKey;
+  /** What the session keeps as "trade-preview" once the document is there, and while it is not. */
+  preview?: { there: 'true'; missing?: 'false' };
   /** Whoever only looks in need not confirm what is there. */
   confirmsOnlyChanges?: boolean;
   /** Which documents must be there, by the types that the bank demands. By default each one. */
@@ -56,16 +55,19 @@ export interface DocumentPage {
   leave?: (visit: Visit) => PopupRecord | undefined;
 }
 
+/** The request for a document by its name. */
+export const pleaseUpload = (title: string) => ['UploadDocument.PLEASE_UPLOAD_YOUR', title, 'UploadDocument.DOCUMENT_TO_CONTINUE'];
+
 const received = ({ changed }: Visit) => (changed ? Message.detConfirmAck : undefined);
 
 export const tradeLicense: DocumentPage = {
   documents: [{ type: TRADE_LICENSE }],
-  ask: 'TradeLicense.TRADE_INFO_WARNING',
-  check: 'UploadDocumentInfoBox.TRADE_LICENSE_SUBTITLE',
+  ask: ['TradeLicense.TRADE_INFO_WARNING'],
+  check: ['UploadDocumentInfoBox.TRADE_LICENSE_SUBTITLE'],
   scan: 'TRADE_LICENSE_MOBILE',
   isFinal: true,
   acknowledge: true,
-  note: 'trade-preview',
+  preview: { there: 'true', missing: 'false' },
   leave: ({ fromList, phone }) => (fromList ? undefined : phone ? Message.detConfirmAckMobileTL : Message.detConfirmAckTL),
 };
 
@@ -74,11 +76,11 @@ export const idCard: DocumentPage = {
     { type: EMIRATES_ID, tab: 'UploadDocumentInfoBox.EMIRATE_LABEL1' },
     { type: EMIRATES_ID_BACK, tab: 'UploadDocumentInfoBox.EMIRATE_LABEL2' },
   ],
-  ask: 'UploadDocumentInfoBox.EMIRATES_ID_ASK',
-  check: 'UploadDocumentInfoBox.EMIRATES_ID_SUBTITLE',
+  ask: ['UploadDocumentInfoBox.EMIRATES_ID_ASK'],
+  check: ['UploadDocumentInfoBox.EMIRATES_ID_SUBTITLE'],
   scan: 'EMIRATES_ID_MOBILE',
   canRetry: true,
-  note: 'trade-preview',
+  preview: { there: 'true' },
   isFinal: true,
   leave: ({ fromList, phone }) => (fromList ? undefined : phone ? Message.onOkayNavigatetoPhoto : Message.detSTck),
 };
@@ -88,7 +90,7 @@ export const passports: DocumentPage = {
     { type: PASSPORT, tab: 'UploadDocumentInfoBox.PASSPORT_LABEL1' },
     { type: SECOND_PASSPORT, tab: 'UploadDocumentInfoBox.PASSPORT_LABEL2' },
   ],
-  ask: 'UploadDocumentInfoBox.PASSPORT_SUBTITLE',
+  ask: ['UploadDocumentInfoBox.PASSPORT_SUBTITLE', ...pleaseUpload('DocumentSubmission.PASSPORT')],
   scan: 'PASSPORT_MOBILE',
   needs: (given) => given(PASSPORT),
   leave: received,
@@ -99,7 +101,7 @@ export const addressProofs: DocumentPage = {
     { type: ADDRESS_PROOF, tab: 'UploadDocumentInfoBox.ADDRESS_LABEL1' },
     { type: COMPANY_ADDRESS, tab: 'UploadDocumentInfoBox.ADDRESS_LABEL2' },
   ],
-  ask: 'UploadDocumentInfoBox.ADDRESS_ASK',
+  ask: ['UploadDocumentInfoBox.ADDRESS_ASK'],
   needs: (given, mandatory) => {
     const types = [ADDRESS_PROOF, COMPANY_ADDRESS];
     return types.some(given) && types.filter(mandatory).every(given);
@@ -113,10 +115,17 @@ export const residenceVisa: DocumentPage = {
   leave: ({ changed, wasConfirmed }) => (changed || !wasConfirmed ? Message.detConfirmAck : undefined),
 };
 
-export const photo: DocumentPage = { documents: [{ type: PHOTO }], ask: 'UploadDocument.PHOTO_HINT', scan: 'SELFIE' };
+export const photo: DocumentPage = { documents: [{ type: PHOTO }], ask: ['UploadDocument.PHOTO_HINT'], scan: 'SELFIE' };
 
 /** The memorandum or the power of attorney, one at a time. */
-export const supporting = (type: string): DocumentPage => ({ documents: [{ type }], leave: received });
+export function supporting(type: string): DocumentPage {
+  const label = `DocumentSubmission.${type}`;
+  return {
+    documents: [{ type }],
+    ask: ['UploadDocumentInfoBox.PLEASE_UPLOAD', label, 'UploadDocumentInfoBox.TO_CONTINUE_APPLICATION'],
+    leave: received,
+  };
+}
 
 /** Any document that has no page of its own. */
 export const other = (type: string): DocumentPage => ({

@@ -3,10 +3,12 @@ import { type CanActivateFn, type ResolveFn, type Route, Router, type Routes } f
 import { TranslateService } from '@ngx-translate/core';
 import { AuthGuard } from '../core/auth-guard';
 import { backTo } from '../core/header/back-to';
-import { ScreenId } from '../core/models';
+import { DocumentTypeConstant, ScreenId } from '../core/models';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { texts } from '../core/texts';
 import type * as Screens from './document-screens';
+
+const { EMIRATES_ID, TRADE_LICENSE } = DocumentTypeConstant;
 
 /** The bank may ask for documents that we have no name for; the list gave us one. */
 const nameOfDocument: ResolveFn<string> = ({ queryParams: { doctype } }) => {
@@ -22,6 +24,12 @@ const hasType: CanActivateFn = ({ queryParams }) =>
 /** These pages stand beside the road: the way back from them is the list, also after a visit to the camera. */
 const fromList = backTo('OTHER_DOCS');
 
+/** These stand on the road too, so the way back is the list only for those who came from there. */
+const fromListIfChosen =
+  (type: string): CanActivateFn =>
+  (...screen) =>
+    inject(DocumentSubmissionService).chosenFromList !== type || fromList(...screen);
+
 const page = (path: string, title: Route['title'], name: keyof typeof Screens, ...canActivate: CanActivateFn[]): Route => ({
   path,
   title,
@@ -35,8 +43,8 @@ export default [
     canActivate: [AuthGuard],
     resolve: { texts: texts('documents') },
     children: [
-      page(ScreenId.TRADE_LICENSE, 'DocumentSubmission.TRADE_LICENSE', 'QovaTradeLicenseComponent'),
-      page(ScreenId.EMIRATES_ID, 'DocumentSubmission.EMIRATES_ID', 'QovaEmiratesIdComponent'),
+      page(ScreenId.TRADE_LICENSE, 'DocumentSubmission.TRADE_LICENSE', 'QovaTradeLicenseComponent', fromListIfChosen(TRADE_LICENSE)),
+      page(ScreenId.EMIRATES_ID, 'DocumentSubmission.EMIRATES_ID', 'QovaEmiratesIdComponent', fromListIfChosen(EMIRATES_ID)),
       page(ScreenId.PHOTO, 'DocumentSubmission.PHOTO', 'QovaPhotoComponent'),
       page(ScreenId.PASSPORT, 'DocumentSubmission.PASSPORT', 'QovaPassportComponent', fromList),
       page(ScreenId.VISA, 'DocumentSubmission.RESIDENCE_VISA', 'QovaVisaComponent', fromList),

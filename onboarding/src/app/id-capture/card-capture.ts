@@ -32,6 +32,11 @@ export class CardCapture {
   }));
   readonly missing = computed(() => ([EMIRATES_ID, EMIRATES_ID_BACK] as const).find((side) => !this.sides()[side]));
 
+  readonly tabs = computed(() => [
+    { label: 'UploadDocumentInfoBox.EMIRATE_LABEL1', isGiven: !!this.sides()[EMIRATES_ID] },
+    { label: 'UploadDocumentInfoBox.EMIRATE_LABEL2', isGiven: !!this.sides()[EMIRATES_ID_BACK] },
+  ]);
+
   /** The last scan gave no usable picture. */
   readonly hasFailed = signal(false);
 

@@ -42,7 +42,7 @@ export class AboutYouComponent {
     captcha: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   protected readonly formSubmitted = signal(false);
-  /** The phone app vouches for its user; a browser does not. */
+  /** The phone app vouches for its user, and so does a code that was accepted; a browser does not. */
   protected readonly hideCaptcha = signal(false);
   private readonly change = toSignal(this.frm_aboutyou.events);
   protected readonly showCaptchaMessage = computed(() => {
@@ -97,6 +97,7 @@ export class AboutYouComponent {
       next: ({ corpcustbasicdtls: saved }) => {
         if (!saved) return;
         this.opened = reference;
+        this.dropCaptcha(); // a robot would not have come past the code
         if (this.frm_aboutyou.dirty) return;
         const { name, mobile, email, companyName: company_name, tradeLicenseNumber: trade_license_number } = saved;
         this.frm_aboutyou.patchValue({ name, mobile, email, company_name, trade_license_number });

@@ -37,6 +37,7 @@ const number = () => 2 + Math.floor(Math.random() * 8);
       font: inherit;
       text-align: center;
     }
+    input:focus { outline: 2px solid var(--color-brand); outline-offset: -2px; }
   `,
 })
 export class CaptchaComponent implements ControlValueAccessor {

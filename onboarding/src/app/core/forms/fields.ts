@@ -14,8 +14,9 @@
  *
  * Labels are the text keys `family.name`, here "BankingInformation.sic_code"; `label` names another key.
  * Around it: `Rows` and `<onb-rows>` for repeated rows, `TabbedForm` and `<onb-tabbed-form>` for several tabs, `Draft` to keep a long
- * form with the bank while it is being filled in, `fill` and `fillRows` for a saved record, `wire.ts` for what goes out (from
- * `group.getRawValue()`, as locked fields are sent too), `injectReveal` to show what is missing, and `Requests` to send.
+ * form with the bank while it is being filled in, `injectReveal` to show what is missing, and `Requests` to send.
+ * A saved record comes in with `fill` and goes out with `recordOf`, from `group.getRawValue()`, as locked fields are sent too.
+ * `wire.ts` has the single values: dates, telephone numbers, yes and no.
  */
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import type { OptionListName } from './option-lists';
@@ -131,8 +132,9 @@ export function checksOf({ checks, when }: Field, values: Values): readonly Vali
 }
 
 /**
- * The group of a table, with `more` controls beside its fields: rows, or one that has a view of its own. Fields whose checks depend on other values are checked
- * again at every change; call `group.updateValueAndValidity()` when they depend on something outside the group.
+ * The group of a table, with `more` controls beside its fields: rows, or one that has a view of its own. Fields whose checks depend
+ * on other values are checked again at every change; call `group.updateValueAndValidity()` when they depend on something outside
+ * the group.
  */
 export function groupOf<F extends Fields, More extends Parts = Record<never, never>>(fields: F, more?: More): GroupOf<F, More> {
   const group = new FormGroup<Record<string, AbstractControl>>({});

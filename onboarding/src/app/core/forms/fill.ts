@@ -50,10 +50,9 @@ export function fillRows<F extends Fields>(
   rows: Rows<F>,
   saved: readonly { readonly [K in keyof F]?: unknown }[],
   lists: OptionLists,
-  locks: readonly (keyof F & string)[] = [],
 ): void {
   rows.resize(saved.length);
-  saved.forEach((record, index) => fill(rows.at(index), rows.fields, record, lists, locks));
+  saved.forEach((record, index) => fill(rows.at(index), rows.fields, record, lists));
 }
 
 /** For `fill`, where the record names its members otherwise: `{ city: 'CITY' }` reads `CITY` into `city`. */

@@ -1,6 +1,6 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { showInvalidRow } from './tabbed-form';
+import { showInvalidRow } from './rows';
 
 const invalid = ':is(input, textarea, mat-select, mat-radio-group, mat-checkbox).ng-invalid';
 

@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { FormArray, type FormGroup } from '@angular/forms';
+import { type AbstractControl, FormArray, type FormGroup } from '@angular/forms';
 import { type Fields, groupOf, type GroupOf } from './fields';
 
 /** Repeated rows (persons, suppliers, shares). The first one cannot be removed. */
@@ -32,6 +32,17 @@ export class Rows<F extends Fields = Fields> extends FormArray<GroupOf<F>> {
     while (this.length < count) this.push(groupOf(this.fields) as GroupOf<F>);
     this.selected.set(0);
   }
+}
+
+/** Each list of rows in the form shows its first invalid row. */
+export function showInvalidRow(form: AbstractControl): void {
+  if (form instanceof Rows) {
+    const invalid = form.controls.findIndex((row) => row.invalid);
+    if (invalid >= 0) form.selected.set(invalid);
+    return;
+  }
+  const parts = (form as FormGroup).controls;
+  if (parts) Object.values(parts).forEach(showInvalidRow);
 }
 
 /** Rows of whatever fields, as their view takes them. */

@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
-import type { AbstractControl, FormGroup } from '@angular/forms';
+import type { FormGroup } from '@angular/forms';
 import { isObservable, lastValueFrom, type Observable } from 'rxjs';
 import type { Fields } from './fields';
-import { Rows } from './rows';
+import { showInvalidRow } from './rows';
 
 export interface Tab {
   /** Text key. */
@@ -113,15 +113,4 @@ export class TabbedForm {
     this.busy.set(true);
     return work().finally(() => this.busy.set(false));
   }
-}
-
-/** Each list of rows in the form shows its first invalid row. */
-export function showInvalidRow(form: AbstractControl): void {
-  if (form instanceof Rows) {
-    const invalid = form.controls.findIndex((row) => row.invalid);
-    if (invalid >= 0) form.selected.set(invalid);
-    return;
-  }
-  const parts = (form as FormGroup).controls;
-  if (parts) Object.values(parts).forEach(showInvalidRow);
 }

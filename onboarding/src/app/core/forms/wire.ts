@@ -18,10 +18,10 @@ export function dateOf(text: unknown): Date | null {
   return isValid(date) ? date : null;
 }
 
-/** "05 Mar 2024" goes out as "05-03-2024", or as another pattern of date-fns asks. */
-export function sentDate(text: unknown, pattern = 'dd-MM-yyyy'): string {
+/** "05 Mar 2024" goes out as "05-03-2024". */
+export function sentDate(text: unknown): string {
   const date = dateOf(text);
-  return date ? format(date, pattern) : '';
+  return date ? format(date, 'dd-MM-yyyy') : '';
 }
 
 /** A typed or saved date, in any form in use, as the fields show it; "" when it is none. */

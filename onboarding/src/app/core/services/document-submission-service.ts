@@ -59,6 +59,8 @@ export class DocumentSubmissionService {
 
   documentSubmissionList: readonly EntityDocument[] = [];
   currentDocument = '';
+  /** The type that was chosen from the list of documents, until the list opens again. */
+  chosenFromList = '';
   passportType: 'PP' | 'PP2' = 'PP';
   norblockData: RegistryRecord | null = null;
   entityType?: { name: string; value: string };
@@ -103,6 +105,7 @@ export class DocumentSubmissionService {
     this.openDocumentPreview.set('');
     this.documentSubmissionList = [];
     this.currentDocument = '';
+    this.chosenFromList = '';
     this.norblockData = null;
     this.entityType = undefined;
     this.emirateData = undefined;

@@ -5,11 +5,12 @@ export class PopupChannel<Popup extends object> {
   private readonly latest = signal<Popup | Record<string, never> | false>({});
   readonly open = this.latest.asReadonly();
 
-  showMessage(popup: Popup | Record<string, never>): void {
-    this.latest.set(popup);
+  /** An empty record says nothing: what is on show stays. */
+  showMessage(popup: Popup | Record<string, never> | false): void {
+    if (!popup || Object.keys(popup).length) this.latest.set(popup);
   }
 
   clearNotificationObject(): void {
-    this.latest.set(false);
+    this.showMessage(false);
   }
 }

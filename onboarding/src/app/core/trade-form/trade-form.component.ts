@@ -16,6 +16,7 @@ import type { ListReply, OptionRow, TradeLicenseDetails } from '../models';
 import { Requests } from '../requests';
 import { AboutYouService } from '../services/about-you-service';
 import { DocumentSubmissionService } from '../services/document-submission-service';
+import { MessageService } from '../services/message-service';
 import { TradeLicenseService } from '../services/trade-license-service';
 import { tradeFields } from './trade-form.fields';
 
@@ -32,6 +33,7 @@ export class TradeFormComponent {
   private readonly documents = inject(DocumentSubmissionService);
   private readonly application = inject(AboutYouService);
   private readonly requests = inject(Requests);
+  private readonly messages = inject(MessageService);
   private readonly journey = inject(Journey);
   private readonly language = inject(TranslationService).getSelectedLanguage;
   private readonly reveal = injectReveal();
@@ -63,7 +65,7 @@ export class TradeFormComponent {
     this.requests.send(this.licences.saveTradeLicense(details), () => this.journey.next());
   }
 
-  /** The lists may fail: without them a label or the options are missing, and the next visit tries again. */
+  /** Any of the three may fail: what did arrive can still be used, and the next visit tries again. */
   private load(): void {
     const rows = (list: Observable<ListReply>) =>
       list.pipe(map(({ Data }) => (Data as readonly OptionRow[] | null) ?? []), catchError(() => of([] as readonly OptionRow[])));
@@ -93,6 +95,10 @@ export class TradeFormComponent {
           })),
           catchError(() => of(saved)),
         );
+      }),
+      catchError((failure) => {
+        this.messages.showWarning(failure);
+        return of({});
       }),
     );
   }

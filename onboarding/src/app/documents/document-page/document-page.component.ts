@@ -11,11 +11,9 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatTab, MatTabGroup, MatTabLabel } from '@angular/material/tabs';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, type Observable, of, switchMap } from 'rxjs';
-import { IconComponent } from '../../core/controls/icon.component';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { ScreenTitle } from '../../core/header/screen-title';
 import { Layout } from '../../core/layout';
@@ -25,8 +23,9 @@ import { CommonUtilsService } from '../../core/services/common-utils-service';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { MessageService } from '../../core/services/message-service';
 import { SessionStorageService } from '../../core/services/session-storage-service';
-import type { DocumentPage } from '../document-pages';
+import { type DocumentPage, pleaseUpload } from '../document-pages';
 import { DocumentSectionComponent } from '../document-section/document-section.component';
+import { DocumentTabsComponent } from '../document-section/document-tabs.component';
 import { Picking } from '../picking';
 import { type Records, Refused, StoredDocuments } from '../stored-documents';
 import { UploadedDocInfoBoxComponent } from '../upload-document/uploaded-doc-info-box.component';
@@ -37,12 +36,9 @@ import { stateOf } from './page-state';
   selector: 'onb-document-page',
   imports: [
     DocumentSectionComponent,
-    IconComponent,
+    DocumentTabsComponent,
     MatButton,
     MatCheckbox,
-    MatTab,
-    MatTabGroup,
-    MatTabLabel,
     PageHeadingComponent,
     TranslatePipe,
     UploadedDocInfoBoxComponent,
@@ -80,8 +76,16 @@ export class DocumentPageComponent {
   private readonly types = computed(() => this.page().documents.map(({ type }) => type));
   /** The tab in front: at first that of the document which the applicant chose from the list. */
   protected readonly tabIndex = linkedSignal(() => Math.max(0, this.types().indexOf(this.query['doctype'])));
+  protected readonly tabs = computed(() =>
+    this.state().slots.map(({ label, file, isWaiting }) => ({ label, isGiven: !!file || isWaiting })),
+  );
   protected readonly slot = computed(() => this.state().slots[this.tabIndex()] ?? this.state().slots[0]);
   protected readonly mustCheck = computed(() => !this.state().isSending && this.state().unconfirmed.length > 0);
+  protected readonly intro = computed(() => {
+    const { ask, check } = this.page();
+    if (this.mustCheck()) return check ?? ['UploadDocumentInfoBox.PLEASE_CONFIRM_DETAILS_CORRECT', this.title()];
+    return this.state().isSending ? (ask ?? pleaseUpload(this.title())) : [];
+  });
   protected readonly mustAcknowledge = computed(() => !!this.page().acknowledge && this.mustCheck());
   protected readonly canContinue = computed(() => this.state().isEnough && (!this.mustAcknowledge() || this.isAcknowledged()));
   protected readonly action = computed(() => {
@@ -108,7 +112,13 @@ export class DocumentPageComponent {
     this.requests.send(this.bank.remove(type).pipe(switchMap(() => this.load())), (records) => this.show(records));
   }
 
+  /** The pick that was to replace it is dropped. */
+  protected keepStored(): void {
+    this.picking.drop(this.slot().type);
+  }
+
   protected retry(): void {
+    this.documents.emiratesFlowPreviewClicked = true;
     for (const type of this.types()) {
       this.documents.removeDocumentOfTypeMobile(type);
       this.documents.removeDocumentOfType(type);
@@ -118,7 +128,7 @@ export class DocumentPageComponent {
 
   private open(type: string): void {
     this.documents.setCurrentDocument(type);
-    this.records.set({});
+    this.show({});
     this.isChanged.set(false);
     const { documentSubmissionList } = this.documents;
     const demanded = this.page().needs && !documentSubmissionList.length ? this.bank.list() : of(documentSubmissionList);
@@ -137,8 +147,9 @@ export class DocumentPageComponent {
   private show(records: Records): void {
     this.records.set(records);
     this.isAcknowledged.set(false);
-    const { note } = this.page();
-    if (note) this.session.setItem(note, String(!!this.state().slots[0].file));
+    const { preview } = this.page();
+    const note = this.state().slots[0].file ? preview?.there : preview?.missing;
+    if (note) this.session.setItem('trade-preview', note);
   }
 
   /** The picks are kept until the bank shows them back: a connection that breaks at any point costs nothing but another try. */

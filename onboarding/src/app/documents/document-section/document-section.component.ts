@@ -47,6 +47,8 @@ export class DocumentSectionComponent {
   private readonly utils = inject(CommonUtilsService);
   protected readonly files = computed(() => this.picking.waiting(this.documentType()));
   protected readonly shown = computed(() => this.files()[0] ?? this.documentValue());
+  /** What another service holds for the bank cannot be deleted here. */
+  protected readonly canDelete = computed(() => this.files().length > 0 || !this.documents.getNorBlocInfo().corpcustdocdtls);
   protected readonly formatBytes = formatBytes;
 
   protected async take(files: readonly File[]): Promise<void> {
@@ -58,6 +60,7 @@ export class DocumentSectionComponent {
     const type = this.documentType();
     const screen = this.scanScreen();
     if (type === PASSPORT || type === SECOND_PASSPORT) this.documents.passportType = type;
+    this.documents.emiratesFlowPreviewClicked = !!this.documentValue();
     if (screen) return this.utils.navigateToPage(ScreenId[screen]);
     this.scanner.scanDoc(type).subscribe({
       next: (file) => void this.take([file]),

@@ -50,6 +50,7 @@ export class DocumentSubmissionComponent {
   );
 
   constructor() {
+    this.documents.chosenFromList = '';
     this.documents.sendUpdateStage().subscribe({ error: () => undefined }); // the next visit tells it again
     this.load();
   }
@@ -65,6 +66,7 @@ export class DocumentSubmissionComponent {
 
   protected open(item: ChecklistItem): void {
     this.documents.selectedDocument.set(item);
+    this.documents.chosenFromList = item.VALUE;
     const queryParams = { fromPage: ScreenId.OTHER_DOCS, doctype: item.VALUE };
     void this.router.navigate([`/${ScreenId[pageOf(item.VALUE).screen]}`], { queryParams });
   }

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatTab, MatTabGroup, MatTabLabel } from '@angular/material/tabs';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../core/controls/icon.component';
@@ -8,6 +7,7 @@ import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { type ChecklistItem, DocumentTypeConstant, ScreenId } from '../../core/models';
 import { CommonUtilsService } from '../../core/services/common-utils-service';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
+import { DocumentTabsComponent } from '../../documents/document-section/document-tabs.component';
 import { DocumentViewComponent } from '../../documents/document-section/document-view.component';
 import { CardCapture } from '../card-capture';
 import { CardPictureComponent } from './card-picture.component';
@@ -31,12 +31,10 @@ const tradeLicense: ChecklistItem = {
   selector: 'onb-emirates-id-frontpage',
   imports: [
     CardPictureComponent,
+    DocumentTabsComponent,
     DocumentViewComponent,
     IconComponent,
     MatButton,
-    MatTab,
-    MatTabGroup,
-    MatTabLabel,
     PageHeadingComponent,
     TranslatePipe,
   ],
@@ -50,9 +48,11 @@ export class EmiratesIdFrontpageComponent {
   private readonly utils = inject(CommonUtilsService);
   private readonly router = inject(Router);
 
+  /** The applicant came from a card that the bank has already. */
+  protected readonly isHeld = this.documents.getEmiratesFlowPreviewClicked();
   protected readonly dualTabs = [
-    { side: 'front', type: EMIRATES_ID, label: 'UploadDocumentInfoBox.EMIRATE_LABEL1', scan: 'Capture.SCAN_FRONT' },
-    { side: 'back', type: EMIRATES_ID_BACK, label: 'UploadDocumentInfoBox.EMIRATE_LABEL2', scan: 'Capture.SCAN_BACK' },
+    { side: 'front', type: EMIRATES_ID, scan: 'Capture.SCAN_FRONT' },
+    { side: 'back', type: EMIRATES_ID_BACK, scan: 'Capture.SCAN_BACK' },
   ] as const;
   /** The tab in front: at first that of the side which is missing. */
   protected readonly tabIndex = linkedSignal(() => (this.capture.missing() === EMIRATES_ID_BACK ? 1 : 0));
@@ -68,9 +68,9 @@ export class EmiratesIdFrontpageComponent {
     void this.router.navigateByUrl(`/emirates-id/scan-${this.tab().side}-side`, { replaceUrl: true });
   }
 
-  /** The card's pictures are dropped, unless the applicant only came to look at them. */
+  /** The card's pictures are dropped, unless the bank has the card already. */
   protected backPressed(): void {
-    if (this.documents.getEmiratesFlowPreviewClicked()) return this.utils.navigateToPage(ScreenId.OTHER_DOCS);
+    if (this.isHeld) return this.utils.navigateToPage(ScreenId.OTHER_DOCS);
     this.capture.startAgain();
     this.documents.selectedDocument.set(tradeLicense);
   }

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatTab, MatTabGroup } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { DocumentTypeConstant, ScreenId } from '../../core/models';
 import { CommonUtilsService } from '../../core/services/common-utils-service';
+import { DocumentTabsComponent } from '../../documents/document-section/document-tabs.component';
 import { UploadDocumentComponent } from '../../documents/upload-document/upload-document.component';
 import { CardCapture } from '../card-capture';
 
@@ -13,18 +13,14 @@ const { EMIRATES_ID, EMIRATES_ID_BACK } = DocumentTypeConstant;
 /** Picks the card's two sides only. They go to the bank from the card's own page, where they wait. */
 @Component({
   selector: 'onb-emirates-id-upload',
-  imports: [MatButton, MatTab, MatTabGroup, PageHeadingComponent, TranslatePipe, UploadDocumentComponent],
+  imports: [DocumentTabsComponent, MatButton, PageHeadingComponent, TranslatePipe, UploadDocumentComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (!previewMode()) {
       <page-heading title="DocumentSubmission.EMIRATES_ID" />
-      <mat-tab-group mat-stretch-tabs animationDuration="0ms" [(selectedIndex)]="tabIndex">
-        @for (tab of tabs; track tab.type) {
-          <mat-tab [label]="tab.tabLabel | translate" />
-        }
-      </mat-tab-group>
-      @for (tab of [tabs[tabIndex()]]; track tab.type) {
-        <app-upload-document [documentType]="tab.type" [uploadDocumentType]="tabIndex()" />
+      <onb-document-tabs [tabs]="capture.tabs()" [(selectedIndex)]="tabIndex" />
+      @for (type of [types[tabIndex()]]; track type) {
+        <app-upload-document [documentType]="type" [uploadDocumentType]="tabIndex()" />
       }
       <div class="answers">
         <button matButton="filled" type="button" [disabled]="capture.missing()" (click)="continue()">
@@ -41,10 +37,7 @@ export class EmiratesIdComponent {
 
   private readonly utils = inject(CommonUtilsService);
   protected readonly capture = inject(CardCapture);
-  protected readonly tabs = [
-    { type: EMIRATES_ID, tabLabel: 'UploadDocumentInfoBox.EMIRATE_LABEL1' },
-    { type: EMIRATES_ID_BACK, tabLabel: 'UploadDocumentInfoBox.EMIRATE_LABEL2' },
-  ] as const;
+  protected readonly types = [EMIRATES_ID, EMIRATES_ID_BACK];
   protected readonly tabIndex = linkedSignal(() => (this.capture.missing() === EMIRATES_ID_BACK ? 1 : 0));
 
   protected continue(): void {

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatTab, MatTabGroup, MatTabLabel } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/controls/icon.component';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { DocumentTypeConstant } from '../../core/models';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
+import { DocumentTabsComponent } from '../../documents/document-section/document-tabs.component';
 import { UploadDocumentComponent } from '../../documents/upload-document/upload-document.component';
 import { CardCapture } from '../card-capture';
 import { CardPictureComponent } from '../emirates-id-frontpage/card-picture.component';
@@ -20,12 +19,9 @@ const { EMIRATES_ID, EMIRATES_ID_BACK } = DocumentTypeConstant;
   imports: [
     ActivateNfcComponent,
     CardPictureComponent,
+    DocumentTabsComponent,
     EnableNFCComponentComponent,
-    IconComponent,
     MatButton,
-    MatTab,
-    MatTabGroup,
-    MatTabLabel,
     PageHeadingComponent,
     TranslatePipe,
     UploadDocumentComponent,
@@ -41,10 +37,7 @@ export class EmiratesIdMobileComponent {
   protected readonly steps = ['Capture.STEP_FRONT', 'Capture.STEP_BACK', 'Capture.STEP_CHIP'];
   protected readonly showGuide = signal(true);
   protected readonly isActiveNFe = signal(false);
-  protected readonly dualTabs = [
-    { type: EMIRATES_ID, label: 'UploadDocumentInfoBox.EMIRATE_LABEL1' },
-    { type: EMIRATES_ID_BACK, label: 'UploadDocumentInfoBox.EMIRATE_LABEL2' },
-  ] as const;
+  protected readonly types = [EMIRATES_ID, EMIRATES_ID_BACK];
   /** The tab in front: that of the side which is missing. */
   protected readonly tabIndex = linkedSignal(() => (this.capture.missing() === EMIRATES_ID_BACK ? 1 : 0));
 

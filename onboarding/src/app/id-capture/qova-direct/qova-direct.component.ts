@@ -58,7 +58,8 @@ export class QovaDirectComponent {
   protected readonly parts = { subscriptionFields, detailFields };
 
   private readonly accInfoForm = groupOf(accountFields);
-  private readonly userInfoForm = groupOf(userFields);
+  private readonly userFields = userFields(this.lists.of('getUserProfileList'));
+  private readonly userInfoForm = groupOf(this.userFields);
   protected readonly othersForm = groupOf(othersFields);
   protected readonly form = new TabbedForm(
     [
@@ -73,7 +74,7 @@ export class QovaDirectComponent {
         title: 'DirectForm.USER_INFO.TITLE',
         family: 'DirectForm.USER_INFO',
         form: this.userInfoForm,
-        fields: userFields,
+        fields: this.userFields,
         save: () => this.saveUser(),
       },
       {
@@ -110,7 +111,7 @@ export class QovaDirectComponent {
     this.accInfoForm.patchValue({ fullName: this.customerName });
     const known = ['fullName', 'requestType', 'qovaDirectService'] as const;
     fill(this.accInfoForm, accountFields, renamed(saved, accountNames), this.lists, known);
-    fill(this.userInfoForm, userFields, renamed(saved, userNames), this.lists);
+    fill(this.userInfoForm, this.userFields, renamed(saved, userNames), this.lists);
     fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
     if (this.service.isCompletedFlow.value) this.isCheckBoxClicked.set(true);
   }
@@ -129,7 +130,7 @@ export class QovaDirectComponent {
     if (this.isPreview) return undefined;
     const user = this.userInfoForm.getRawValue();
     return this.checkExistenceValidation(user.userId).pipe(
-      switchMap(() => this.save(recordOf(userFields, userNames, user)) ?? EMPTY),
+      switchMap(() => this.save(recordOf(this.userFields, userNames, user)) ?? EMPTY),
     );
   }
 

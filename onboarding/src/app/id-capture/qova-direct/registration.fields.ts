@@ -13,15 +13,15 @@ import {
   text,
   type Values,
 } from '../../core/forms/fields';
+import type { Option } from '../../core/forms/options';
 import { pattern } from '../../core/models';
 
 const error = (name: string) => `DirectForm.VALIDATION.${name}`;
 const { accountNumberRegEx, companyNameRegex, decimalRegex, emiratesId, formNameRegex, nameRegex } = pattern;
 const between = (least: number, most: number) => [Validators.pattern(decimalRegex), Validators.min(least), Validators.max(most)];
 
-/** This profile approves payments alone, up to a limit of its own. */
-const selfAuthorization = '4';
-const approvesAlone = (values: Values) => (values['userProfile'] as readonly string[]).includes(selfAuthorization);
+/** Whoever has this profile approves payments alone, up to a limit of its own. */
+const isSelfAuthorization = ({ value, name }: Option) => value === '4' || name === 'Self Authorization';
 
 export const accountFields = {
   fullName: { ...text(error('ACCOUNT_ERROR_FULL_NAME'), Validators.pattern(companyNameRegex)), most: 70, fills: 'organization' },
@@ -31,31 +31,33 @@ export const accountFields = {
 
 const tokens = ['PHONE', 'DEVICE'].map((value) => ({ value, name: `DirectForm.TOKEN.${value}` }));
 
-export const userFields = {
-  firstName: { ...text(error('USER_ERROR_FIRST_NAME'), Validators.pattern(formNameRegex)), most: 40, fills: 'given-name' },
-  lastName: { ...text(error('USER_ERROR_LAST_NAME'), Validators.pattern(formNameRegex)), most: 40, fills: 'family-name' },
-  emailAddress: { ...email(error('USER_ERROR_EMAIL_ADDRESS')), most: 80, fills: 'email' },
-  userId: {
-    ...text(
-      { required: error('USER_ERROR_USER_ID'), incorrect: error('USER_ERROR_USER_ID_EXIST') },
-      Validators.pattern(/^[A-Za-z][A-Za-z0-9._-]{3,}$/),
-    ),
-    hint: 'DirectForm.USER_INFO.USER_ID_HINT',
-    only: /[A-Za-z0-9._-]/,
-    most: 20,
-  },
-  userProfile: multi(error('USER_ERROR_USER_PROFILE'), 'getUserProfileList'),
-  limit: {
-    ...amount(
-      { required: error('USER_ERROR_LIMIT_AED'), min: error('USER_ERROR_MIN_AED'), max: error('USER_ERROR_MAX_AED') },
-      ...between(100, 1_000_000),
-    ),
-    when: approvesAlone,
-  },
-  tokenAuthorization: choice(error('USER_ERROR_TOKEN_AUTHORIZATION'), tokens),
-  accountAccessNames: select(error('USER_ERROR_ACCOUNT_ACCESS'), 'getAccountAccessList'),
-  paymentProfile: multi(error('USER_ERROR_PAYMENT_PROFILE'), 'getPaymentProfileList'),
-} satisfies Fields;
+export const userFields = (profiles: () => readonly Option[]) =>
+  ({
+    firstName: { ...text(error('USER_ERROR_FIRST_NAME'), Validators.pattern(formNameRegex)), most: 40, fills: 'given-name' },
+    lastName: { ...text(error('USER_ERROR_LAST_NAME'), Validators.pattern(formNameRegex)), most: 40, fills: 'family-name' },
+    emailAddress: { ...email(error('USER_ERROR_EMAIL_ADDRESS')), most: 80, fills: 'email' },
+    userId: {
+      ...text(
+        { required: error('USER_ERROR_USER_ID'), incorrect: error('USER_ERROR_USER_ID_EXIST') },
+        Validators.pattern(/^[A-Za-z][A-Za-z0-9._-]{3,}$/),
+      ),
+      hint: 'DirectForm.USER_INFO.USER_ID_HINT',
+      only: /[A-Za-z0-9._-]/,
+      most: 20,
+    },
+    userProfile: multi(error('USER_ERROR_USER_PROFILE'), 'getUserProfileList'),
+    limit: {
+      ...amount(
+        { required: error('USER_ERROR_LIMIT_AED'), min: error('USER_ERROR_MIN_AED'), max: error('USER_ERROR_MAX_AED') },
+        ...between(100, 1_000_000),
+      ),
+      when: ({ userProfile }: Values) =>
+        profiles().some((profile) => isSelfAuthorization(profile) && (userProfile as readonly string[]).includes(profile.value)),
+    },
+    tokenAuthorization: choice(error('USER_ERROR_TOKEN_AUTHORIZATION'), tokens),
+    accountAccessNames: select(error('USER_ERROR_ACCOUNT_ACCESS'), 'getAccountAccessList'),
+    paymentProfile: multi(error('USER_ERROR_PAYMENT_PROFILE'), 'getPaymentProfileList'),
+  }) satisfies Fields;
 
 const subscription = (name: string, ...more: ValidatorFn[]) => ({
   ...optional(text(error(name), Validators.pattern(accountNumberRegEx), ...more)),

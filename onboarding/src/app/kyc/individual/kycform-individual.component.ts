@@ -17,6 +17,7 @@ import { forkJoin } from 'rxjs';
 import { IconComponent } from '../../core/controls/icon.component';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { FieldsComponent } from '../../core/forms/fields.component';
+import type { Person } from '../../core/forms/persons';
 import { RowsComponent } from '../../core/forms/rows.component';
 import { TabbedFormComponent } from '../../core/forms/tabbed-form.component';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
@@ -55,7 +56,6 @@ const confirmation: PopupRecord = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './kycform-individual.component.html',
   styleUrls: ['../../core/entry.scss', '../../core/forms/form-page.scss', './kycform-individual.component.scss'],
-import type { Person } from '../../core/forms/persons';
 })
 export class KycformIndividualComponent {
   /** One for each signatory. */

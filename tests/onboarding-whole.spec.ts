@@ -1,0 +1,172 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { enterCode } from './onboarding-start';
+
+/** What one answer alone leads on. Elsewhere the last choice will do, which is mostly "No", and any word, number or date. */
+const answers: Record<string, string> = {
+  REGISTERED_IN_UAE: 'first',
+  LICENSE_VALID: 'first',
+  SIGNATORY: 'first',
+  EMIRATES_ID: 'first',
+  minimumBalance: 'first',
+  trade_licence_expiry_date: '31 Dec 2040',
+  passport_expiry_date: '31 Dec 2040',
+  expiryDate: '31 Dec 2040',
+  emiratesIDNumber: '784-1990-1234567-1',
+  maxOnlineTransactionAmount: '20000',
+  maxIndividualOnlineTransactionAmount: '20000',
+};
+const words: Record<string, string> = { date: '05 Mar 2020', decimal: '12', email: 'amira@cedar.example', tel: '507654321' };
+
+const missing = 'main :is(input, textarea, mat-select, mat-radio-group, mat-checkbox).ng-invalid';
+const popup = 'dialog[open] .primary';
+const intervals = [50];
+
+const press = (page: Page) => page.locator('main .mat-mdc-unelevated-button').last().click();
+const accept = (page: Page) => page.locator(popup).click();
+const isOpen = (page: Page, screen: string) => page.url().endsWith(`#/${screen}`);
+
+/** The screen, its section, and what lies over it. */
+const place = (page: Page) =>
+  page.evaluate((texts) => [location.hash, ...texts.map((one) => document.querySelector(one)?.textContent)].join(), ['main form h2', popup]);
+
+async function answer(field: Locator, previous: string): Promise<string> {
+  const { tag, id, kind, isMultiple } = await field.evaluate((element: HTMLInputElement) => ({
+    tag: element.localName,
+    id: element.id || (element.getAttribute('aria-labelledby') ?? ''),
+    kind: element.placeholder?.startsWith('DD') ? 'date' : element.inputMode || element.type,
+    isMultiple: element.classList.contains('mat-mdc-select-multiple'),
+  }));
+  const known = answers[id.split('-').at(-1)!];
+  if (tag === 'mat-radio-group') await field.getByRole('radio')[known ? 'first' : 'last']().check();
+  else if (tag === 'mat-checkbox' || kind === 'checkbox') await field.click();
+  else if (tag !== 'mat-select') await field.fill(known ?? words[kind] ?? (id === previous ? '1234567' : 'Cedarwood'));
+  else {
+    await field.press('ArrowDown');
+    if (isMultiple) for (const key of ['Enter', 'Escape']) await field.page().keyboard.press(key);
+  }
+  return id;
+}
+
+/** Answers whatever the form still asks, section by section, until the next screen opens. */
+async function fillIn(page: Page, next: string): Promise<void> {
+  while (!isOpen(page, next)) {
+    await page.locator('main .mat-mdc-unelevated-button').last().waitFor();
+    await expect(page.locator('dialog.spinner')).toBeHidden();
+    for (let field = ''; await page.locator(missing).count(); ) field = await answer(page.locator(missing).first(), field);
+    for (const cell of await page.locator('onb-activity-grid section:first-child input').all()) await cell.fill('12');
+    const here = await place(page);
+    await shot(page);
+    await press(page);
+    await expect.poll(() => place(page), { intervals }).not.toBe(here);
+    if (await page.locator(popup).count()) await accept(page);
+  }
+}
+
+/** Gives a document on its page, each side of it, and confirms what was read. */
+async function give(page: Page, next: string): Promise<void> {
+  const file = page.locator('input[type=file]');
+  await file.waitFor({ state: 'attached' });
+  const buffer = await page.screenshot();
+  for (let side = 0; side < Math.max(1, await page.getByRole('tab').count()); side++) {
+    if (side) await page.getByRole('tab').nth(side).click();
+    await file.setInputFiles({ name: 'scan.png', mimeType: 'image/png', buffer });
+  }
+  await press(page);
+  await page.locator('.held').waitFor();
+  for (const box of await page.locator('main').getByRole('checkbox').all()) await box.check();
+  await shot(page);
+  const here = await place(page);
+  await press(page);
+  await expect.poll(() => place(page), { intervals }).not.toBe(here);
+  if (!isOpen(page, next)) await accept(page);
+  await expect(page).toHaveURL(new RegExp(`#/${next}$`));
+}
+
+async function enter(page: Page): Promise<void> {
+  await page.locator('#applyforcorvexa').click();
+  await expect(page).toHaveURL(/onboarding/);
+  await expect(page.getByRole('heading')).toBeVisible();
+  await shot(page);
+  await page.clock.fastForward(3000);
+  await press(page);
+  await expect(page).toHaveURL(/about-you/);
+  for (let field = ''; await page.locator(missing).count(); ) field = await answer(page.locator(missing).first(), field);
+  const [one, other] = (await page.locator('label[for=captcha]').innerText()).match(/\d+/g)!.map(Number);
+  await page.locator('#captcha').fill(String(one + other));
+  await shot(page);
+  await press(page);
+  await enterCode(page, /eligibility/);
+  await fillIn(page, 'key-facts');
+  for (const section of await page.locator('mat-expansion-panel-header').all()) {
+    if ((await section.getAttribute('aria-expanded')) === 'false') await section.click();
+  }
+  for (const box of await page.getByRole('checkbox').all()) await box.check();
+  await shot(page);
+  await press(page);
+}
+
+async function giveDocuments(page: Page): Promise<void> {
+  await page.locator('app-dropdown button').first().click();
+  await page.getByRole('menuitemradio').first().click();
+  await shot(page);
+  await press(page);
+  await expect(page).toHaveURL(/trade-license/);
+  await give(page, 'trade-license/details');
+  await fillIn(page, 'id-card');
+  await give(page, 'photo');
+  await give(page, 'documents');
+  const open = page.locator('main section').first().locator('button:has(.forward)');
+  for (await page.locator('main li').first().waitFor(); await open.count(); await page.locator('main li').first().waitFor()) {
+    await open.first().click();
+    await expect(page).toHaveURL(/doctype/);
+    await give(page, 'documents');
+  }
+  await shot(page);
+  await press(page);
+  await fillIn(page, 'account-opening');
+}
+
+async function signTerms(page: Page): Promise<void> {
+  await page.locator('.terms').press('End');
+  await page.locator('main mat-checkbox').click();
+  await page.locator('input[type=file]').setInputFiles({ name: 'me.png', mimeType: 'image/png', buffer: await page.screenshot() });
+  await page.locator('.cdk-dialog-container .mat-mdc-unelevated-button').click();
+  await shot(page);
+  await page.locator('app-upload-document .mat-mdc-unelevated-button').click();
+  await accept(page);
+  await shot(page);
+  await press(page);
+  await accept(page);
+  await enterCode(page, /terms/);
+  await accept(page);
+}
+
+let number = 0;
+const shot = async (page: Page) => {
+  const dir = process.env['SHOTS'];
+  if (dir) await page.screenshot({ path: `${dir}/${String(++number).padStart(2, '0')}.png`, fullPage: true });
+};
+
+test.use({ actionTimeout: 15000 });
+for (const [language, width] of [['en_US', 412], ['ar_SA', 320]] as const) {
+  test.describe(language, () => {
+    test.use({ viewport: { width, height: 800 } });
+    test('from the login page to the account number', async ({ page }) => {
+      test.setTimeout(240_000);
+      await page.clock.install();
+      await page.addInitScript((chosen) => Object.assign(localStorage, { isdeviceprovisioned: 'Y', loginLanguage: chosen }), language);
+      await page.goto('/');
+      await enter(page);
+      await giveDocuments(page);
+      for (const next of ['self-certification', 'kyc/company', 'kyc/individual', 'credit-bureau', 'indemnity', 'minimum-balance', 'terms']) {
+        await fillIn(page, next);
+      }
+      await signTerms(page);
+      await fillIn(page, 'account-number');
+      const reference = await page.evaluate(() => sessionStorage.getItem('app_ref_num'));
+      await expect(page.getByText(`10${reference}0001`)).toBeVisible();
+      await shot(page);
+    });
+  });
+}
