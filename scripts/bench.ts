@@ -57,9 +57,13 @@ async function measureHome(page: Page): Promise<void> {
   report('Script of the home page up to its first list', await script(), 130, 'kB');
 
   await slowDown(page);
-  await page.reload();
-  await firstRow(page).waitFor();
-  report('Home page, from opening to the first rows', await page.evaluate(() => performance.now()), 800, 'ms');
+  // The page watches itself: a test tool that waits in it would take a good part of the slow processor.
+  await page.addInitScript(() => {
+    const look = () => (document.querySelector('.vq-row') ? console.log('first rows', performance.now()) : requestAnimationFrame(look));
+    look();
+  });
+  const [shown] = await Promise.all([page.waitForEvent('console', (line) => line.text().startsWith('first rows')), page.reload()]);
+  report('Home page, from opening to the first rows', Number(shown.text().split(' ').at(-1)), 800, 'ms');
 }
 
 /** From the tap on a menu's item to the drawn form, as the page itself sees it. */

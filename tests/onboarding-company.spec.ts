@@ -60,7 +60,7 @@ test('a company answers the six sections, with a break, without a network for a 
   await cash.getByRole('textbox', { name: 'Money in Amount' }).fill('416667');
   await answer(form, { 'Total assets': '900000', 'Total liabilities': '1000', 'Net income': '-50.5', 'Number of branches': '0' });
   await expect(page.getByLabel('Annual turnover')).toHaveValue('5000004');
-  await expect(page.getByLabel('AED 5 to 15 million')).toBeChecked();
+  await expect(page.getByLabel('5 to 15 million')).toBeChecked();
   await next.click();
   await expect(page.getByText('No total can be 0')).toBeVisible();
   await cash.getByRole('textbox', { name: 'Money out Payments' }).fill('3');

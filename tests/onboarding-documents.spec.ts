@@ -88,6 +88,8 @@ test('the data read from a licence is confirmed, corrected and kept', async ({ p
 test('half a card stays here until its other side is given', async ({ page }) => {
   await openScreen(page, 'documents');
   await page.getByRole('button', { name: 'Emirates ID card' }).click();
+  await press(page, 'Use the camera'); // a look at it must not lose the way back to the list
+  await press(page, 'Back');
   await give(page, 'photo');
   await expect(page.getByRole('status')).toHaveText(/Still missing:\s+Back/);
   await expect(page.getByRole('button', { name: 'Upload' })).toBeDisabled();

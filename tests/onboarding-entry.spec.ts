@@ -82,13 +82,14 @@ test('an applicant who comes back to the first form corrects the same applicatio
   const text = await page.getByText('reference number').first().innerText();
   await page.goto('/onboarding/#/about-you');
   await expect(page.getByLabel('Company name')).toHaveValue(applicant.company);
-  await page.getByLabel('E-mail address').fill('office@cedar.example');
+  const email = page.getByRole('textbox', { name: 'E-mail address' });
+  await email.fill('office@cedar.example');
   await page.getByRole('button', { name: 'Continue' }).click();
   await enterCode(page, /eligibility/);
   await expect(page.getByText(text)).toBeVisible();
 
   await page.goBack();
-  await expect(page.getByLabel('E-mail address')).toHaveValue('office@cedar.example');
+  await expect(email).toHaveValue('office@cedar.example');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page, 'nothing changed, so no code is needed').toHaveURL(/eligibility/);
 });

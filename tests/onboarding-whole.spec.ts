@@ -71,6 +71,7 @@ async function give(page: Page, next: string): Promise<void> {
   for (let side = 0; side < Math.max(1, await page.getByRole('tab').count()); side++) {
     if (side) await page.getByRole('tab').nth(side).click();
     await file.setInputFiles({ name: 'scan.png', mimeType: 'image/png', buffer });
+    await page.getByText('scan.png').waitFor();
   }
   await press(page);
   await page.locator('.held').waitFor();

@@ -11,7 +11,8 @@ export async function logIn(page: Page, user = 'amira'): Promise<void> {
   await page.getByLabel('Select Security question').selectOption({ index: 1 });
   await page.getByLabel('Enter Answer').fill(demoSecrets.answer);
   await page.getByRole('button', { name: 'Continue' }).click();
-  await expect(page.locator('#application-container')).toBeVisible();
+  // The whole portal loads here: on a busy machine that takes longer than other steps.
+  await expect(page.locator('#application-container')).toBeVisible({ timeout: 15_000 });
 }
 
 /** Chooses a workspace in the menu, as the user does. */

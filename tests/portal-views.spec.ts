@@ -1,6 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
-import type { Meddle } from '../sandbox/portal/meddle';
 import { expect, test } from './fixtures';
 import { logIn, openWorkspace } from './portal-login';
 
@@ -16,9 +15,11 @@ async function press(page: Page, target: Locator): Promise<void> {
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
-/** The bank's own metadata, with other words in it. */
-const inMetadata = (words: string, others: string): Meddle => ({ INPUT_ACTION }, answer) =>
-  INPUT_ACTION === 'INIT_HEADER_ACTION' ? answer.replaceAll(words, others) : answer;
+/** One of the tools for which a small header has no room. */
+async function useTool(page: Page, widgetName: string, tool: string): Promise<void> {
+  await page.getByRole('button', { name: `More: ${widgetName}`, exact: true }).tap();
+  await page.getByRole('menuitem', { name: tool }).tap();
+}
 
 test('a row opens its details and its menu, by touch and by keyboard', async ({ page }) => {
   await logIn(page);
@@ -84,8 +85,7 @@ test('groups, icons and cards show their rows', async ({ page }) => {
   await expect(card.getByText('BIC')).toBeVisible();
 });
 
-test('a chart changes its type and leaves as a picture', async ({ page, atBank }) => {
-  atBank.meddle = inMetadata('refresh,collapse,switchChart', 'jpgexport,switchChart');
+test('a chart changes its type and leaves as a picture', async ({ page }) => {
   await logIn(page);
   await openWorkspace(page, 'Charts');
   const chart = widget(page, 'Income and spending');
@@ -95,24 +95,23 @@ test('a chart changes its type and leaves as a picture', async ({ page, atBank }
   await chart.getByRole('button', { name: 'Lines' }).tap();
   await expect(chart.getByRole('button', { name: 'Lines' })).toHaveAttribute('aria-pressed', 'true');
   const download = page.waitForEvent('download');
-  await chart.getByRole('button', { name: 'Save as a picture' }).tap();
+  await useTool(page, 'Income and spending', 'Save as a picture');
   expect((await download).suggestedFilename()).toBe('Income and spending.jpg');
 });
 
-test('a list is printed, and saved with all its rows', async ({ page, atBank }) => {
+test('a list is printed, and saved with all its rows', async ({ page }) => {
   // The print dialog would stay open for ever.
   await page.addInitScript(() => void (window.print = () => {}));
-  atBank.meddle = inMetadata('refresh,collapse', 'csv,print');
   await logIn(page);
   await openWorkspace(page, 'Lists');
-  await page.getByRole('button', { name: 'Print: Accounts' }).tap();
-  const paper = page.locator('iframe[title=Accounts]');
-  const linesOnPaper = () => paper.evaluate((frame: HTMLIFrameElement) => frame.contentDocument!.querySelectorAll('tbody tr').length);
-  await expect.poll(linesOnPaper).toBe(8);
-
   await page.getByRole('tab', { name: 'Statement' }).tap();
+  await useTool(page, 'Statement', 'Print');
+  const paper = page.locator('iframe[title=Statement]');
+  const linesOnPaper = () => paper.evaluate((frame: HTMLIFrameElement) => frame.contentDocument!.querySelectorAll('tbody tr').length);
+  await expect.poll(linesOnPaper, { timeout: 15_000 }).toBe(5000);
+
   const download = page.waitForEvent('download');
-  await page.getByRole('button', { name: 'Save as CSV' }).tap();
+  await useTool(page, 'Statement', 'Save as CSV');
   const lines = (await readFile(await (await download).path(), 'utf8')).split('\r\n');
   expect(lines).toHaveLength(5001);
   expect(lines[0]).toBe('Description,Amount,Currency,Date,Balance,Reference');

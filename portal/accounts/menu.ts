@@ -3,7 +3,7 @@ import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { openForm, opener, rowMenu, type Opener } from '../shell/open';
 import { withPaymentForm } from '../shell/menus/payment-forms';
 import { refreshBalance } from './balance';
-import type { Row } from '../shell/form';
+import { same, type Row } from '../shell/form';
 
 const pay = (formId: string, mode: string, kind: string): Opener => ({ record }) =>
   withPaymentForm(formId, () => ModeBasedPaymentForm.callPaymentForm(record.data, formId, mode, kind));
@@ -39,11 +39,11 @@ rowMenu({ ...services, CONTEXT_REFRESH_BALANCE: ({ record }) => refreshBalance(r
 
 export const start = (menuId: string, data: Row): unknown => opener(services[menuId])({ record: { data, json: data } });
 
-const sameNames = [
+const account = same(
   'OD_ACC_NO', 'OD_CCY_CODE', 'OD_ACC_NAME', 'OD_ACC_TYPE_2', 'ALIAS_NAME', 'BANKNAME', 'BANK_CODE', 'BRANCH_NAME', 'COD_BIC', 'OD_IBAN_ACC_NO',
-];
+);
 export const openIslamicAccount = (row: Row): Promise<void> =>
   openForm({
     form: 'FORM_ISLAM_ACCSUM_DETAIL', container: 'CON_ISLAM_FORM_ACCSUM_DETAIL', sets: ['IMPL_ISLAM_ACC_DETAIL'], exit: 'CLOSE',
-    fill: { ...Object.fromEntries(sameNames.map((field) => [field, field])), COUNTRY: 'TXT_NAMCOUNTRY' }, extra: row,
+    fill: { ...account, COUNTRY: 'TXT_NAMCOUNTRY' }, extra: row,
   }, row);

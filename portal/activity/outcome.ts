@@ -2,7 +2,6 @@
 import { binding } from '../../framework/core/binding';
 import { PRB, TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
-import { systemPreferences } from '../../framework/core/preferences';
 import { ConfirmMsgWin, headerOf, type TransactionHeader } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
@@ -14,14 +13,13 @@ import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { outcomesIn } from './refusals';
 import { drawSteps } from './steps';
-import { activityWidgetOf, chosenTransactions } from './widgets';
+import { activityWidgetOf, chosenTransactions, isDesktop } from './widgets';
 import type { ControllerReply } from '../../framework/core/request';
 
 const CONTAINER = 'ACT_SUMRY_CONFCON_ID';
 const OUTCOMES = 'ASW_MULTI_CONFIRM_FORM';
 const DELETED = 'ACT_SMRY_DELCONFIRM_FORM';
 const SEVERAL = 'ACTIVITY_OUTCOMES';
-const DESKTOP_CHANNEL = '3';
 
 const frameworkText = (key: string): string => PRB.getFWBundleValue(key) ?? key;
 
@@ -69,7 +67,7 @@ export const showOutcomes = (reply: ControllerReply): void => void openForm({ fo
 
 /** The user goes on in the list of the product whose transactions these were. */
 const goOn: ButtonStep = (fm, button) => {
-  if (systemPreferences.getChannel() === DESKTOP_CHANNEL) return VYRFORMCONTAINER.exit(button);
+  if (isDesktop()) return VYRFORMCONTAINER.exit(button);
   const product = headerOf(outcomesIn(fm.additionalConfig)[0] ?? {})?.OD_PRODUCT_CODE ?? '';
   const widgetId = activityWidgetOf(product);
   if (!widgetId) return VYRFORMCONTAINER.exit(button);

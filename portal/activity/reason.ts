@@ -1,5 +1,4 @@
 // A rejection needs a reason: its maker has to know what to mend.
-import { systemPreferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask } from '../../framework/forms/dialogs';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
@@ -10,12 +9,11 @@ import { defineWindow } from '../shell/window';
 import { multitranselect } from './pre-confirmation';
 import { activityCodes, reload, type ActivityWidget, type SelectedRecords } from './records';
 import { sendConfirmed } from './sending';
+import { isDesktop } from './widgets';
 
 const FORM = 'FORM_REJECTION_REASON';
 const CONTAINER = 'REJECT_REASON_CONFCON_ID';
 const DESKTOP_WINDOW = 'REJECT_REASON_WINDOW';
-const DESKTOP_CHANNEL = '3';
-const isDesktop = (): boolean => systemPreferences.getChannel() === DESKTOP_CHANNEL;
 
 /** Lives from the wish to reject until the reason can be typed. */
 export class rejectreason {

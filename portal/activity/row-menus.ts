@@ -9,13 +9,12 @@ import { activityDetailsForm } from './details';
 import { multitranselect } from './pre-confirmation';
 import { widgetOf, withRequestFields, type ActivityRecord, type ActivityWidget } from './records';
 import { processHandler } from './requests';
+import { isDesktop } from './widgets';
 import type { Row } from '../shell/form';
 
 type Run = (record: ActivityRecord & { json: Row }, widget: ActivityWidget) => unknown;
 
-const DESKTOP_CHANNEL = '3';
-const channel = (): string => systemPreferences.getChannel();
-const unlessDesktop = (action: string): string => (channel() === DESKTOP_CHANNEL ? '' : action);
+const unlessDesktop = (action: string): string => (isDesktop() ? '' : action);
 
 /** A redeemed investment has been paid out: it can neither be changed nor deleted. */
 const isRedemption = ({ SUB_PRODUCT }: Row): boolean => SUB_PRODUCT === 'INVSTRED' || SUB_PRODUCT === 'INVSTDB';
@@ -34,7 +33,7 @@ const decideOnService = (action: 'AUTHORIZE' | 'REJECT'): Run => (record) => {
   record.json = Object.assign(serviceFields(record), { INPUT_HOST_CODE: record.data.OD_HOST_CODE });
   const widget = widgetOf(record);
   multitranselect.activityWidRef = widget;
-  Object.assign(record, { length: '1', ...(channel() !== DESKTOP_CHANNEL && { actionPerformed: action }) });
+  Object.assign(record, { length: '1', ...(!isDesktop() && { actionPerformed: action }) });
   return ActionBtnListener(widget, action, [record]);
 };
 
@@ -54,7 +53,7 @@ const items: Record<string, Run> = {
   VIEW_DETAILS_MULTI_PRECON: (record, list) =>
     (list as MultiView).raiseEvent(VWEC.DRILL_DOWN, record.data.TXN_REF_NUM, 'TXN_REF_NUM', record),
   AUTH_VIEW_CNR: (record, widget) => new activityDetailsForm().launchForm(widget, record, 'Y', 'N', 'N'),
-  VIEW_WF_PENDAUTH_VIEW: (record, widget) => (['1', '5'].includes(channel()) ? showApprovers : showDetails)(record, widget),
+  VIEW_WF_PENDAUTH_VIEW: (record, widget) => (['1', '5'].includes(systemPreferences.getChannel()) ? showApprovers : showDetails)(record, widget),
   DELETE_REJTRAN_VIEW: unlessRedeemed('LBL_INVSTRED_DEL_NO_SUPPORT', showDetails),
   EDIT_REJTRAN_VIEW: unlessRedeemed('LBL_INVSTRED_EDIT_NO_SUPPORT', ({ json }, widget) => edit(json, widget)),
   VIEW_HIS_REJTRAN_VIEW: showHistory,

@@ -70,6 +70,10 @@ export const told = (message: Message): Promise<boolean> => answered({ dialogSty
 export const agreed = (question: Message): Promise<boolean> =>
   answered({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', ...question }, 'yesHandler', 'noHandler');
 
+/** The same by the keys of its texts; as a step of a button, a "no" ends it. */
+export const confirmed = (key: string, titleKey = 'LBL_CONFIRMATION'): Promise<boolean> =>
+  agreed({ title: text(titleKey), message: text(key) });
+
 /** Says why an action can't go on; as the answer of a step it stops the button. */
 export function refuse(key: string, titleKey = 'LBL_ERROR_TITLE'): false {
   void told({ dialogType: 'ERROR', title: text(titleKey), message: text(key) });

@@ -3,6 +3,7 @@ import { LOGGER } from '../../framework/core/logger';
 import { VABR, VFLR } from '../../framework/core/registries';
 import { showFailure } from './ask';
 import { acceptValues, refuseValue, standingRefusals } from './refusals';
+import { keepShown, type Shown } from './shown';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormEvent } from '../../framework/forms/events';
 import type { FormManager } from '../../framework/forms/manager';
@@ -63,8 +64,10 @@ export type Rules = Partial<Record<FormEvent, Record<string, Rule>>>;
 
 /** Steps run one after another, each once the one before is done; the first that answers `false` is the last. */
 export type Step = (fm: FormManager, button: ActionButtonConfig) => unknown;
+/** A change is a step, too. */
+export type Steps = readonly (Step | Patch)[];
 /** By container and action. */
-export type Buttons = Record<string, Record<string, readonly Step[]>>;
+export type Buttons = Record<string, Record<string, Steps>>;
 
 type Table<Entry> = Partial<Record<string, Record<string, Entry>>>;
 
@@ -89,6 +92,9 @@ export const join = (pattern: Rules, ...own: Rules[]): Rules =>
 
 /** Where a value comes from: a field of the row, or whatever is made of the row. */
 export type Fill = Record<string, string | ((row: Row) => unknown)>;
+
+/** For fields that are called the same on both sides. */
+export const same = (...fields: string[]): Record<string, string> => Object.fromEntries(fields.map((field) => [field, field]));
 
 /** What the row lacks becomes empty. */
 export const pick = (row: Row, fill: Fill = {}): Row =>
@@ -161,11 +167,14 @@ export function isComplete(fm: FormManager): boolean {
 const busy = new WeakSet<FormManager>();
 
 /** Answers `false` when one of the steps did. */
-export async function runSteps(steps: readonly Step[], button: ActionButtonConfig): Promise<false | void> {
-  for (const step of steps) if ((await step(button.formObj, button)) === false) return false;
+export async function runSteps(steps: Steps, button: ActionButtonConfig): Promise<false | void> {
+  const { formObj } = button;
+  for (const step of steps) {
+    if ((await (typeof step === 'function' ? step(formObj, button) : change(formObj, step))) === false) return false;
+  }
 }
 
-async function press(steps: readonly Step[], button: ActionButtonConfig): Promise<void> {
+async function press(steps: Steps, button: ActionButtonConfig): Promise<void> {
   const { formObj } = button;
   if (busy.has(formObj)) return;
   busy.add(formObj);
@@ -180,16 +189,19 @@ async function press(steps: readonly Step[], button: ActionButtonConfig): Promis
 
 export interface Form {
   formId: string;
+  /** Field -> when it shows. Other fields show as the bank describes them, unless a rule hides them. */
+  shown?: Shown;
   on?: Rules;
   buttons?: Buttons;
 }
 
 /** Importing a file that calls this is all that a form needs to work. */
-export function defineForm({ formId, on = {}, buttons = {} }: Form): void {
+export function defineForm({ formId, shown = {}, on = {}, buttons = {} }: Form): void {
   const table = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(formId, class {
     constructor(private readonly config: { fm: FormManager }) {}
     registerHandlers(): void {
+      keepShown(this.config.fm, shown);
       for (const [event, rules] of Object.entries(table)) {
         for (const [field, rule] of Object.entries(rules)) listen(this.config.fm, event as FormEvent, field, rule);
       }

@@ -13,16 +13,19 @@ export const EARH = new HandlerRegistry<TransactionKind, Entry, object>(() => ({
 /** What opens a transaction to look at it. */
 export const VARH = new HandlerRegistry<TransactionKind, Entry, object>(() => ({}));
 
-export interface TransactionForm {
-  /** Opens the form in its own container. */
-  edit?: Opening;
-  /** What the list shows in its window of details, among its own buttons: VARH answers with it. */
-  view?: Opening;
-}
+/** How a form opens for a transaction that the bank has. Its row becomes the form's additional configuration. */
+export const openingSaved = (opening: Opening, mode: string): Opening => ({
+  ...opening, mode: mode.toUpperCase() === 'VIEW' ? 'view' : opening.mode, set: { ...opening.set, Mode_Obj: mode }, extra: (row) => row,
+});
 
-export function listInActivity({ product, subProduct, function: functionCode }: Codes, { edit, view }: TransactionForm): void {
-  if (edit) EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(edit, row));
-  if (view) VARH.registerHandler(product, subProduct, functionCode, view);
+/**
+ * The lists open the form of such a transaction: in its own container to change it, and to look at it in their window of details,
+ * for which VARH answers with the opening.
+ */
+export function listInActivity({ product, subProduct, function: functionCode }: Codes, opening: Opening): void {
+  const kind: TransactionKind = [product, subProduct, functionCode];
+  EARH.registerHandler(...kind, (row: Row) => openForm(openingSaved(opening, 'edit'), row));
+  VARH.registerHandler(...kind, openingSaved(opening, 'view'));
 }
 
 /** The list of transactions that was acted on last. Its product says how it loads again. */

@@ -11,10 +11,16 @@ export interface Window extends Form, Pick<FormDefinition, 'bundleKey' | 'totalC
   bar: Record<string, string>;
 }
 
+/** Unless an item says otherwise it shows, takes the user's values, and is labelled with the text of its own ID. */
+const withDefaults = (item: ItemMetadata): ItemMetadata => ({
+  visibleInd: 'Y', editableInd: 'Y', displayNmKey: item.itemId, ...item,
+  ...(item.children && { children: item.children.map(withDefaults) }),
+});
+
 /** Its container has the form's ID, for `buttons` and `openForm` alike. */
 export function defineWindow({ title, items, bar, bundleKey, totalColumns, ...form }: Window): void {
   const { formId } = form;
-  VFR.addFormDef(formId, { formId, formTitle: title, bundleKey, totalColumns, children: items });
+  VFR.addFormDef(formId, { formId, formTitle: title, bundleKey, totalColumns, children: items.map(withDefaults) });
   VYRFORMCONTAINER.addContainer({
     CONTAINER_ID: formId, FORM_ID: formId, BUNDLE_KEY: bundleKey, CONTEXT_FORM_RENDER: 'WINDOW', EXIT_ACTION: 'CUSTOM',
     ACTIONS: Object.entries(bar).map(([ACTION_ID, LABEL], index) => ({

@@ -11,6 +11,8 @@ export interface Application {
   documents: Map<string, DocumentRecord>;
   /** The phones on which a code was accepted. */
   devices: Set<string>;
+  /** The e-mail address at which a code was accepted. */
+  confirmedEmail?: string;
   status: '' | 'CRMEX';
   token?: string;
   code?: Code;
@@ -79,11 +81,12 @@ export class Applications {
         app_ref_num ? reference === app_ref_num : mobile ? records.corpcustbasicdtls.mobile === mobile : devices.has(device_id),
       )
       .reverse()
-      .map(({ reference, records, status, devices }) => ({
+      .map(({ reference, records, status, devices, confirmedEmail }) => ({
         appRefNo: reference,
         BIOMETRIC: devices.has(device_id) ? 'true' : 'false',
         STAGE_ID: (records['corpCustCif'] as { accountNumber?: string } | undefined)?.accountNumber ? 'RIM_ACC' : '',
         STATUS: status,
+        EMAIL_CONFIRMED: records.corpcustbasicdtls.email === confirmedEmail ? '1' : '0',
       }));
   }
 
@@ -101,6 +104,7 @@ export class Applications {
     const { code: sent } = application;
     if (!sent || Date.now() > sent.sent + codeLasts) refuse(403, { expired: true, attemptsLeft: application.attemptsLeft });
     if (code !== sent!.value) this.countAttempt(application);
+    if (sent!.to === application.records.corpcustbasicdtls.email) application.confirmedEmail = sent!.to;
     application.code = undefined;
     application.attemptsLeft = attempts;
     if (device) application.devices.add(String(device));

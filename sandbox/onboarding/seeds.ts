@@ -14,14 +14,16 @@ export function seed(applications: Applications): void {
     ...agreed,
   });
   finish(finished);
-  applications.create({
+  const open = applications.create({
     name: 'Noura Salem',
     mobile: '504445566',
     email: 'noura@palm.example',
     companyName: 'Palm Logistics LLC',
     tradeLicenseNumber: 'CN-1002003',
     ...agreed,
-  }).records['corpcusteligibility'] = { eligible: '1' };
+  });
+  open.records['corpcusteligibility'] = { REGISTERED_IN_UAE: '1', LICENSE_VALID: '1', SIGNATORY: '1', EMIRATES_ID: '1', OWNED_BY_COMPANY: '0' };
+  for (const application of [finished, open]) application.confirmedEmail = application.records.corpcustbasicdtls.email;
 }
 
 function finish(application: Application): void {

@@ -37,8 +37,6 @@ export function openPanel(config: PanelConfig): Panel {
   const element = config.element ?? document.createElement('dialog');
   element.className = `panel ${kind}`;
   element.setAttribute('aria-label', label);
-  // The panel itself takes the focus first, so that its name is read and nothing in it looks chosen.
-  element.autofocus = true;
   if (id) element.id = id;
 
   let isOpen = true;
@@ -72,5 +70,7 @@ export function openPanel(config: PanelConfig): Panel {
   element.onclick = ({ target }) => void (target === element && kind !== 'page' && leave());
   if (!element.isConnected) document.body.append(element);
   element.showModal();
+  // Unless its content says otherwise the panel itself takes the focus: its name is read, and nothing in it looks chosen.
+  if (!element.querySelector('[autofocus]')) element.focus();
   return { element, update, close };
 }

@@ -59,8 +59,9 @@ const rest = (frame: portlet, tools: string[]) => html`
 
 export function toolElement(frame: portlet, names: string[]): HTMLElement {
   const tools = names.map((name) => name.trim()).filter(Boolean);
-  const shown = tools.length > mostShown ? [...tools.filter(isToggle), ...tools.filter((tool) => !isToggle(tool))].slice(0, mostShown - 1) : tools;
-  const others = tools.filter((tool) => !shown.includes(tool));
+  const important = tools.toSorted((one, other) => Number(isToggle(other)) - Number(isToggle(one)));
+  const others = tools.length > mostShown ? important.slice(mostShown - 1) : [];
+  const shown = tools.filter((tool) => !others.includes(tool));
   const element = document.createElement('span');
   element.className = 'widget-tools';
   render(html`${shown.map((tool) => button(frame, tool))}${others.length ? rest(frame, others) : ''}`, element);

@@ -38,6 +38,7 @@ function checkAlerts(): void {
 let overlay: HTMLElement | undefined;
 /** Pending requests that do more than read. */
 let sending = 0;
+let nextFrame = 0;
 
 /** While something is sent, no tap may send it again. */
 const swallow = (event: Event): void => {
@@ -45,11 +46,9 @@ const swallow = (event: Event): void => {
   event.stopImmediatePropagation();
 };
 
-function raise(text: string): void {
+function draw(text: string): void {
   overlay ??= document.body.appendChild(Object.assign(document.createElement('div'), { className: 'overlay', popover: 'manual' }));
   overlay.classList.toggle('modalWindow', sending > 0);
-  if (sending > 0) addEventListener('click', swallow, true);
-  else removeEventListener('click', swallow, true);
   render(
     html`<div class="loaderWrapperCls" role="status">
       <span>${text}</span><i class="loaderImgCls"><b id="progressText" class="progressTextCls"></b></i>
@@ -61,8 +60,17 @@ function raise(text: string): void {
   overlay.showPopover();
 }
 
+function raise(text: string): void {
+  if (sending > 0) addEventListener('click', swallow, true);
+  else removeEventListener('click', swallow, true);
+  // Drawn at once, it would make the browser lay out a page that is only half built.
+  cancelAnimationFrame(nextFrame);
+  nextFrame = requestAnimationFrame(() => draw(text));
+}
+
 function lower(): void {
   sending = 0;
+  cancelAnimationFrame(nextFrame);
   overlay?.hidePopover();
   removeEventListener('click', swallow, true);
 }

@@ -2,16 +2,16 @@
 import { defaultActionBtnHandler } from '../../../framework/forms/actions';
 import { ask, told, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
-import { codesOf, get } from './fields';
+import { codesOf, get, valuesOf } from './fields';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
+export { secError } from '../../shell/saved';
 export { amountConverter, convertAmountFormatWithOtherInfo } from './amounts';
 export { RegisterToAdhocConversion } from './beneficiary-fields';
 export {
   beneSubmitSucess, BeneSubmit, condValidation, getReauthForm, LibAuthRejReauthAction, libRejectAction, submitFailure, validateIBAN,
 } from './beneficiary-library';
-export { secError } from './checks';
 export { BatchAction, domesticConfirmAction, domesticSubmitAction } from './payment-window';
 export { RateConversion, RateConversionCard, RateConversionUtil } from './rate';
 export { SIFieldValidation } from './schedule-rules';
@@ -50,7 +50,7 @@ export async function getPtrData(fm: FormManager): Promise<Row | undefined> {
   if (fm.model.getValue('INPUT_CREDIT_AMOUNT') === undefined) return undefined;
   const fields = ['INPUT_CREDIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_ACC_NO'];
   return ask({ product: 'PAYMNT', subProduct: 'BKSIBT', function: 'CRIBT', page: 'PMNT_TRNFR' }, 'ECO_ACT_ACC', {
-    ...Object.fromEntries(fields.map((field) => [field, get(fm, field)])), IGNORE_MASKING: true,
+    ...valuesOf(fm, fields), IGNORE_MASKING: true,
   });
 }
 

@@ -1,28 +1,10 @@
 // Checks that every transfer form makes in the same way.
-import { defaultActionBtnHandler } from '../../../framework/forms/actions';
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
-import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { ask, refuse, text, told } from '../../shell/ask';
-import { change, isComplete, type Row, type Step } from '../../shell/form';
+import { change, isComplete, type Step } from '../../shell/form';
 import { getftPayDetStr } from '../../shell/preferences';
 import { AMOUNTS, codesOf, get, isZero } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
-
-/** Tells that the bank sent another transaction than the one asked for, or none that the user may see. */
-export function secError(reason?: string): void {
-  void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text(reason || 'SECURITY_ERROR') });
-}
-
-/** False, with the form closed, when a loaded transaction isn't the one that the form was opened for. */
-export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
-  const isRefused = ['edit', 'view'].includes(get(fm, 'Mode_Obj')) && reply.ERR_SECURITY === 'SECURITY_ERROR';
-  const reference = reply.DETAIL?.INPUT_REFERENCE_NO;
-  const isOther = Boolean(reference) && Boolean(fm.additionalConfig) && reference !== fm.additionalConfig.TXN_REF_NUM;
-  if (!isRefused && !isOther) return true;
-  VYRFORMCONTAINER.closeForm(fm);
-  secError(reply.ERR_SECURITY);
-  return false;
-}
 
 const initiationErrors: Record<string, string> = { ERROR: '_RESSTATUS', 1: '_DEBIT', 2: '_CREDIT', 3: '_BLOCKED' };
 
@@ -60,14 +42,6 @@ export function checkCustomerReference(fm: FormManager, value = ''): void {
 
 // ---- steps of buttons
 
-/** Takes values out of what is sent, because they are only there to be read. */
-export const drop = (...fields: string[]): Step => (fm) => {
-  for (const field of fields) delete fm.model.md[field];
-};
-
-export const needs = (message: string, ...fields: string[]): Step => (fm) =>
-  (fields.every((field) => get(fm, field)) ? undefined : refuse(message));
-
 /** Money can't go to the account that it comes from. */
 export const otherAccount: Step = (fm) => {
   const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
@@ -91,6 +65,3 @@ export const cutOff: Step = async (fm) => {
   });
   return ERR_MSG ? told({ dialogType: 'USERDEFINED', title: text('CONFIRMATION'), message: ERR_MSG }) : undefined;
 };
-
-/** Hands the form to the button's own way: files, confirmation, signature, request, outcome. */
-export const send: Step = (_fm, button) => defaultActionBtnHandler(button);

@@ -4,13 +4,14 @@ import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { TXN_HEADER_FORM } from '../../../framework/forms/container-constants';
 import { DIR_TOP } from '../../../framework/forms/constants';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
-import { agreed, ask, text, told, type Codes } from '../../shell/ask';
+import { agreed, ask, confirmed, text, told, type Codes } from '../../shell/ask';
 import { change, defineButtons, runSteps, type Row, type Step } from '../../shell/form';
 import { openForm } from '../../shell/open';
+import { drop, needs, send } from '../../shell/steps';
 import { launchTermsAndConditions } from '../../shell/terms';
 import { activityLists } from '../../shell/transactions';
 import { EditTemplateAction } from './action-handler';
-import { amountsAboveZero, cutOff, drop, needs, otherAccount, send } from './checks';
+import { amountsAboveZero, cutOff, otherAccount } from './checks';
 import { getFormIdForCrit } from './codes';
 import { labels, remarksMaxLengthEmptyValidation } from './common-checks';
 import { fieldsName } from './common-schedule';
@@ -20,6 +21,7 @@ import { lldFormFields } from './declaration';
 import { AMOUNTS, codesOf, get, isViewMode, withoutCommas } from './fields';
 import { noSchedule, schedule } from './schedule-rules';
 import { templateForm } from './template-form';
+import { askToDelete } from './templates';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { ItemSettings } from '../../../framework/forms/items';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -51,7 +53,7 @@ export const saveFTAsTemplate = (button: ActionButtonConfig): Promise<false | vo
   onlyShown, plainAmounts, needs('DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
 ], button);
 export const saveFTAsBatchTxn = (button: ActionButtonConfig): Promise<false | void> => runSteps([
-  (fm) => fm.model.setValue('BATCH_MODE', 'yes'), noSchedule('LBL_BATCH_NOT_POSSIBLE'), plainAmounts, otherAccount, amountsAboveZero, send,
+  { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), plainAmounts, otherAccount, amountsAboveZero, send,
 ], button);
 
 /** Recalls, cancels or investigates a payment, for a reason that the user gives. */
@@ -136,12 +138,12 @@ const openAdvice: Step = (fm) => {
 };
 
 const deleteTemplate: Step = async (fm) => {
-  if (!(await agreed({ title: text('LBL_MESSAGE'), message: text('LBL_TEMPLATE_DELETE_MSG') }))) return;
-  const codes = codesOf(fm, 'PMNT_TRNFR');
-  const reply = await ask(codes, 'DEL_TEMP', { PARAM_MODE: 'INIT', TEMPLATE_REF_NO: get(fm, 'INPUT_REFERENCE_NO'), INPUT_CUST_TYPE: 'C' });
+  if (!(await confirmed('LBL_TEMPLATE_DELETE_MSG', 'LBL_MESSAGE'))) return;
+  const { function: functionCode } = codesOf(fm);
+  const reply = await askToDelete(fm);
   const TXN_HEADER_DATA = {
-    OD_REF_NO: reply.TEMPLATE_REF_NO, OD_STATUS: 'DE', INPUT_TXN_STATUS: 'DE', OD_FUNCTION_ID: codes.function,
-    MESSAGE: text(`TXN_CONF_${codes.function}_TEMPLATE`),
+    OD_REF_NO: reply.TEMPLATE_REF_NO, OD_STATUS: 'DE', INPUT_TXN_STATUS: 'DE', OD_FUNCTION_ID: functionCode,
+    MESSAGE: text(`TXN_CONF_${functionCode}_TEMPLATE`),
   };
   VYRFORMCONTAINER.closeForm(fm);
   ConfirmMsgWin({ ...reply, TXN_HEADER_DATA: { TXN_HEADER_DATA } });

@@ -3,9 +3,9 @@ import { screen } from '../../../framework/forms/test-binding';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { ItemMetadata } from '../../../framework/forms/items';
 import { openForm } from '../../shell/open';
+import { send } from '../../shell/steps';
 import { defineWindow } from '../../shell/window';
 import { logIn, says, shows } from '../../test-bank';
-import { send } from './checks';
 import { beneficiary, beneficiaryCheck } from './transfer-beneficiary';
 import { dealUtil, FTHandler, PAYUTIL, PFTL, siListener } from '.';
 

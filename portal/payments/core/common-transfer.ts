@@ -1,7 +1,8 @@
 // The common payment listener: what the newer payment forms call from their rules and buttons.
 export { formatAmt } from './amounts';
 export { chargesToChange, getNetPaymentAmount, showChargesSharedFlds } from './charges';
-export { callInitiateErrorWin, securityCheck } from './checks';
+export { securityCheck } from '../../shell/saved';
+export { callInitiateErrorWin } from './checks';
 export { dftSubProds, editMode, instSubProd, payCcyExp, viewModes } from './codes';
 export * from './common-actions';
 export * from './common-checks';

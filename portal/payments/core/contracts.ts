@@ -3,7 +3,7 @@ import { ask, text, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
 import { errMsg } from './common-checks';
 import { lldFormDisplay } from './declaration';
-import { get } from './fields';
+import { get, valuesOf } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const ROWS = 'CONTRACT_DTLS_MULTIFORM';
@@ -29,7 +29,7 @@ export async function getContractDetails(fm: FormManager): Promise<void> {
   const fields = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CCY', 'INPUT_CREDIT_CCY', 'INPUT_VALUE_DATE'];
   const { CONTRACTS = [], CONTRACT_MULTIFORM_COUNT } = await ask<{
     CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[]; CONTRACT_MULTIFORM_COUNT?: string;
-  }>(codes, 'GET_CONTRACT_RATES', Object.fromEntries(fields.map((field) => [field, get(fm, field)])));
+  }>(codes, 'GET_CONTRACT_RATES', valuesOf(fm, fields));
   rates.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
   fm.model.md.DEALREF = CONTRACTS.map(({ DEAL_REF }) => DEAL_REF);
   fm.model.md.CONTRACT_MULTIFORM_COUNT = CONTRACT_MULTIFORM_COUNT ?? String(CONTRACTS.length);

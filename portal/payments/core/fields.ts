@@ -7,6 +7,9 @@ export const get = (fm: FormManager, id: string): string => {
   return value === undefined || value === null ? '' : String(value);
 };
 
+export const valuesOf = (fm: FormManager, ids: readonly string[]): Record<string, string> =>
+  Object.fromEntries(ids.map((id) => [id, get(fm, id)]));
+
 /** The first of these fields that has a value. */
 export const firstOf = (fm: FormManager, ...ids: string[]): string => ids.map((id) => get(fm, id)).find(Boolean) ?? '';
 

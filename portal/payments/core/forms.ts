@@ -1,5 +1,5 @@
 // The payment forms by their ID, and how others open them. This loads with the page: it names the forms and never imports them.
-import { listInActivity } from '../../shell/transactions';
+import { listInActivity, openingSaved } from '../../shell/transactions';
 import { openForm, type Opening } from '../../shell/open';
 import type { Codes } from '../../shell/ask';
 import type { Row } from '../../shell/form';
@@ -20,23 +20,15 @@ export const paymentForms = {
 
 const formOf = (formId: string): PaymentForm | undefined => (paymentForms as Record<string, PaymentForm>)[formId];
 
-/** How a form opens for a transaction that the bank has. */
-const saved = (formId: string, { container, sets }: PaymentForm, modeText: string): Opening => ({
-  form: formId, container, sets,
-  mode: modeText.toUpperCase() === 'VIEW' ? 'view' : undefined,
-  set: { DEB_AMT_RADIO: 'DEBAMT', Mode_Obj: modeText },
-  extra: (row) => row,
-});
+const openingOf = (form: string, { container, sets }: PaymentForm): Opening => ({ form, container, sets, set: { DEB_AMT_RADIO: 'DEBAMT' } });
 
-for (const [formId, form] of Object.entries(paymentForms)) {
-  listInActivity(form.codes, { edit: saved(formId, form, 'edit'), view: saved(formId, form, 'view') });
-}
+for (const [formId, form] of Object.entries(paymentForms)) listInActivity(form.codes, openingOf(formId, form));
 
 /** Opens the form of a transaction in an activity list. */
 export const activitySummaryPaymentForm = {
   callPaymentForm(record: Row, formId: string, modeText: string): void {
     const form = formOf(formId);
-    if (form) void openForm({ ...saved(formId, form, modeText), mode: modeText === 'VIEW' ? 'view' : undefined }, record);
+    if (form) void openForm(openingSaved(openingOf(formId, form), modeText), record);
   },
 };
 

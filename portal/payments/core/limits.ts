@@ -2,7 +2,7 @@
 import { encode } from '../../../framework/core/vyr';
 import { ask, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
-import { formatAmt } from './amounts';
+import { amountWithCurrency } from '../../shell/payment-data';
 import { get, isOn } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -31,8 +31,7 @@ export const limitFields = ['DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_L
 export function setPaymentLimits(fm: FormManager, limits: Limits): void {
   const { BASE_CURRENCY = '' } = limits;
   const known = limitFields.filter((field) => limits[field]);
-  const show = (field: (typeof limitFields)[number]) => `${formatAmt(limits[field]!, BASE_CURRENCY)} ${BASE_CURRENCY}`;
-  change(fm, { set: Object.fromEntries(known.map((field) => [field, show(field)])), show: known });
+  change(fm, { set: Object.fromEntries(known.map((field) => [field, amountWithCurrency(limits[field]!, BASE_CURRENCY)])), show: known });
 }
 
 export async function getDailyPaymentsLimits(fm: FormManager): Promise<void> {

@@ -4,7 +4,7 @@ import { defaultActionBtnHandler } from '../../../framework/forms/actions';
 import { ask, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
 import { getTtypeDesc } from '../../shell/preferences';
-import { get } from './fields';
+import { get, valuesOf } from './fields';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -46,7 +46,7 @@ const beneficiaryAccount = [
   'BENE_BANK_COUNTRY', 'INPUT_BENE_COUNTRY_COD', 'alias_name', 'beneId',
 ];
 /** The fields of the beneficiary's account, by their ID. */
-export const getBeneAccMap = (fm: FormManager): Row => Object.fromEntries(beneficiaryAccount.map((field) => [field, get(fm, field)]));
+export const getBeneAccMap = (fm: FormManager): Row => valuesOf(fm, beneficiaryAccount);
 
 /** Sends the change or the end of a standing order, which the bank knows by its own reference. */
 export function SOSubmitAction(button: ActionButtonConfig): void {

@@ -1,10 +1,10 @@
 // Payments that are saved first and confirmed after: the bank's own copy is shown, to be confirmed or changed.
-import { encode } from '../../../framework/core/vyr';
 import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { FormManager } from '../../../framework/forms/manager';
 import { ask, type Codes } from '../../shell/ask';
 import { defineButtons, type Row } from '../../shell/form';
+import { saveFields } from '../../shell/window';
 import { getFormIdForCrit } from './codes';
 import { templateForm } from './template-form';
 import type { ActionButtonConfig, ActionButtonRecord } from '../../../framework/forms/action-button';
@@ -42,10 +42,8 @@ export function openPaymentWindow({ mode, formId, details, type = '' }: PaymentW
   VYRFORMCONTAINER.getWindowByFormObj(new FormManager({ formId: form, mode, modelData: details, additionalConfig }), id);
 }
 
-const asJson = (data: Row): Row => ({
-  INPUT_CUST_TYPE: 'C', INPUT_LANGUAGE_ID: 'en_US', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3',
-  JSON_DATA: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
-});
+const save = (codes: Codes, status: string, data: Row, more: Row): Promise<{ DETAIL?: Row }> =>
+  ask(codes, 'SAVE_TXN', saveFields(status, data, { INPUT_LANGUAGE_ID: 'en_US', ...more }));
 const codesIn = (data: Row): Codes => ({
   product: data.INPUT_PRODUCT, subProduct: data.INPUT_SUB_PRODUCT, function: data.INPUT_FUNCTION_CODE, page: data.PAGE_CODE_TYPE,
 });
@@ -53,8 +51,7 @@ const codesIn = (data: Row): Codes => ({
 /** Saves a domestic payment and shows it to be confirmed. A template ("TMP") needs no confirmation. */
 export async function domesticSubmitAction(data: Row, window: Closing, status: string): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: 'BKSRNT', function: 'CRRNTS', page: 'PMNT_TRNFR' };
-  const { DETAIL } = await ask<{ DETAIL?: Row }>(
-    codes, 'SAVE_TXN', { INPUT_MODE: 'CONFORM_SUBMIT', INPUT_TXN_STATUS: status, ...asJson(data) });
+  const { DETAIL } = await save(codes, status, data, { INPUT_MODE: 'CONFORM_SUBMIT' });
   close(window);
   if (status !== 'TMP') openPaymentWindow({ mode: 'view', details: DETAIL ?? data });
 }
@@ -62,14 +59,15 @@ export async function domesticSubmitAction(data: Row, window: Closing, status: s
 /** Saves a payment that waits in a batch, and shows it to be confirmed. */
 export async function BatchAction({ formObj, formId }: ActionButtonConfig): Promise<void> {
   const data = formObj.getModelData();
-  const { DETAIL } = await ask<{ DETAIL?: Row }>(
-    codesIn(data), 'SAVE_TXN', { INPUT_MODE: 'CONFORM_SUBMIT', INPUT_TXN_STATUS: 'DR', ...asJson(data) });
+  const { DETAIL } = await save(codesIn(data), 'DR', data, { INPUT_MODE: 'CONFORM_SUBMIT' });
+  // The bank's copy doesn't say which page its confirmation is for.
+  const details = { ...(DETAIL ?? data), PAGE_CODE_TYPE: data.PAGE_CODE_TYPE };
   VYRFORMCONTAINER.closeForm(formObj);
-  openPaymentWindow({ mode: 'view', formId: String(formId ?? formObj.formId), details: DETAIL ?? data, type: 'BATCH' });
+  openPaymentWindow({ mode: 'view', formId: String(formId ?? formObj.formId), details, type: 'BATCH' });
 }
 
 export async function domesticConfirmAction(data: Row, window: Closing, reference: string, status: string): Promise<void> {
-  const reply = await ask(codesIn(data), 'SAVE_TXN', { INPUT_TXN_STATUS: status, INPUT_REFERENCE_NO: reference, ...asJson(data) });
+  const reply = await save(codesIn(data), status, data, { INPUT_REFERENCE_NO: reference });
   close(window);
   ConfirmMsgWin(reply);
 }

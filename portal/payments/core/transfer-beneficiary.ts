@@ -3,7 +3,7 @@ import { text } from '../../shell/ask';
 import { change, lookup, type Fill, type Patch, type Rule, type Rules, type Step } from '../../shell/form';
 import { RegisterToAdhocConversion } from './beneficiary-fields';
 import { clearDealRateFields } from './deal';
-import { AMOUNTS, get, isOn } from './fields';
+import { AMOUNTS, get, isOn, valuesOf } from './fields';
 import { getBeneIdValidation } from './transaction-utility';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -35,7 +35,7 @@ interface Beneficiary {
 export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAccount, registration }: Beneficiary): Rules {
   const fields = { ...beneficiaryFields, ...fill };
   const rows = lookup('BENE_ACC_NO', {
-    params: (fm) => ({ ...lookupParams, ...Object.fromEntries(asks.map((field) => [field, get(fm, field)])) }),
+    params: (fm) => ({ ...lookupParams, ...valuesOf(fm, asks) }),
     fill: fields,
     clear: [{ empty: [...Object.keys(fields), ...AMOUNTS] }, clearDealRateFields],
   });

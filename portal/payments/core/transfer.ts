@@ -2,11 +2,13 @@
 import { binding } from '../../../framework/core/binding';
 import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { VYRFORMCONTAINERUTIL } from '../../../framework/forms/transaction-utility';
-import { agreed, ask, codeParams, text, type Codes } from '../../shell/ask';
+import { ask, codeParams, confirmed, type Codes } from '../../shell/ask';
 import { change, join, lookup, type Buttons, type Fill, type Patch, type Row, type Rules, type Step } from '../../shell/form';
+import { savedRequest, takeSaved } from '../../shell/saved';
+import { send } from '../../shell/steps';
 import { formatAmount } from './amounts';
 import {
-  amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, otherAccount, securityCheck, send,
+  amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, otherAccount,
 } from './checks';
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal';
@@ -37,7 +39,7 @@ const isKept = (fm: FormManager): boolean => isPreconfirm(fm) || opened(fm).BACK
 
 /** Empties the form, once the user has agreed. It then has its defaults again, and leaves on the bank's next day. */
 export const clearForm = (defaults: Patch): Step => async (fm) => {
-  if (!(await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CLEAR') }))) return;
+  if (!(await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE'))) return;
   fm.reset();
   change(fm, defaults);
   change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
@@ -91,9 +93,8 @@ export function transfer(options: Transfer): TransferPattern {
 
   function load(fm: FormManager): Row | false {
     if (isKept(fm)) return false;
-    if (['edit', 'view'].includes(get(fm, 'Mode_Obj'))) return VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig);
     const mode = get(fm, 'exdata');
-    return {
+    return savedRequest(fm) ?? {
       ...plain, INPUT_ACTION: 'INIT_ACTION', INPUT_LANGUAGE_ID: 'en_US', PAGE_CODE_TYPE: codes.page,
       ...(mode.endsWith('_PREDATA') && { PREDATA_MODE: mode, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO }),
     };
@@ -105,9 +106,8 @@ export function transfer(options: Transfer): TransferPattern {
   }
 
   function loaded(fm: FormManager, reply: Row = {}): false | void {
-    if (!securityCheck(fm, reply)) return false;
-    if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, reply as never);
-    else if (reply.CURRENT_BUSINESS_DATE) fm.model.applyModelData({ ...reply, success: undefined }, true);
+    if (takeSaved(fm, reply) === false) return false;
+    if (!reply.DETAIL && reply.CURRENT_BUSINESS_DATE) fm.model.applyModelData({ ...reply, success: undefined }, true);
     show(fm);
     if (get(fm, 'CLONE_PAY') !== 'YES') return;
     change(fm, {
@@ -187,7 +187,7 @@ export function transfer(options: Transfer): TransferPattern {
       [container]: {
         SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],
         READY_BATCH: [
-          (fm) => fm.model.setValue('BATCH_MODE', 'yes'), noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send,
+          { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send,
         ],
         DELETE: [(_fm, button) => templateDelete(button)],
       },

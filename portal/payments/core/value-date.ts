@@ -1,26 +1,20 @@
 // The days on which a payment may leave.
 import { ask, refuse } from '../../shell/ask';
 import { change } from '../../shell/form';
+import { boundValueDate, paymentUtility, type PaymentDates } from '../../shell/payment-data';
 import { get } from './fields';
 import { dayOf } from './schedule';
 import type { FormManager } from '../../../framework/forms/manager';
 
-interface PaymentDates {
-  CURRENT_BUSINESS_DATE: string;
-  NEXT_BUSINESS_DATE: string;
-  FUTURE_DATE: string;
-}
-
 /** Gives the value date its bounds, and the first day that the bank works where the chosen one isn't later. */
 export async function applyValueDate(fm: FormManager, product: string, subProduct: string, functionCode: string): Promise<void> {
-  const utility = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_PAYMENT_UTIL' };
-  const { CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE } = await ask<PaymentDates>(utility, 'GET_PAYMENT_DATE', {
+  const dates = await ask<PaymentDates>(paymentUtility, 'GET_PAYMENT_DATE', {
     REQ_DATA: 'REQ_DATA', REQ_PRODUCT_CODE: product, REQ_SUB_PRODUCT_CODE: subProduct, REQ_FUNCTION_CODE: functionCode,
     INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'), INPUT_DEBIT_CURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
   });
   if (!get(fm, 'INPUT_DEBIT_ACC_NO')) return void refuse('ERR_INPUT_DEBIT_ORG_ACC_NO');
-  change(fm, { least: { INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE } });
-  fm.setMaxValue('INPUT_VALUE_DATE', FUTURE_DATE);
+  boundValueDate(fm, dates);
+  const { CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE } = dates;
   const [chosen, current] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(CURRENT_BUSINESS_DATE)];
   if (!chosen || !current || chosen > current) return;
   change(fm, {

@@ -1,13 +1,14 @@
 // A transfer between two accounts of the same customer, in one currency or across two.
 import { ask, text, type Codes } from '../../shell/ask';
 import { change, defineForm, join, lookup, merge, pick, type Patch, type Row, type Rule } from '../../shell/form';
+import { drop, needs, send } from '../../shell/steps';
 import { plainAmount } from '../core/amounts';
-import { drop, needs, otherAccount, send } from '../core/checks';
+import { otherAccount } from '../core/checks';
 import { chosenRow, offerChoices } from '../core/choices';
 import { checkDealData, clearDealRateFields, convertAgain, ownRateTexts, validateDealReferenceNoAtHostSystem } from '../core/deal';
 import { AMOUNTS, firstOf, get, isOn, isViewMode, isZero } from '../core/fields';
 import { paymentForms } from '../core/forms';
-import { generateCutoffTimeMessages } from '../core/limits';
+import { generateCutoffTimeMessages, limitFields } from '../core/limits';
 import { convertTyped, currenciesOf, RateConversion } from '../core/rate';
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule-rules';
 import { templateForm } from '../core/template-form';
@@ -22,24 +23,21 @@ const codes: Codes = paymentForms[formId].codes;
 const DEAL = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
 const noDeal: Patch = { hide: DEAL, show: ownRateTexts, empty: DEAL, set: { DEAL_FLAG: 'N' }, unmark: DEAL };
 
-const twoCurrencies = ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO', 'INPUT_CREDIT_AMOUNT', 'DEAL_FLAG'];
+function crosses(fm: FormManager): boolean {
+  const [debit, credit] = currenciesOf(fm);
+  return debit !== '' && credit !== '' && debit !== credit;
+}
 /** Between accounts in one currency there is one amount, and no rate to book. */
 function fitAmounts(fm: FormManager): void {
-  const [debit, credit] = currenciesOf(fm);
-  const notChosen = get(fm, 'AMOUNT_TYPE') === 'C' ? 'DEB_AMT_RADIO' : 'PYMNT_AMT_RADIO';
-  if (debit && credit && debit !== credit) return change(fm, { show: twoCurrencies, hide: isViewMode(fm) ? [notChosen] : [] });
-  change(fm, { hide: twoCurrencies });
-  if (isViewMode(fm)) return;
+  if (crosses(fm)) return;
   change(fm, noDeal);
   change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }, enable: ['INPUT_DEBIT_AMOUNT'] });
 }
+/** Both can be chosen; where nothing can, only the chosen one says something. */
+const showsChoice = (type: 'D' | 'C') => (fm: FormManager): boolean => crosses(fm) && (!isViewMode(fm) || get(fm, 'AMOUNT_TYPE') === type);
 
 const shared = transfer({
-  codes, container, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', detailsLimit: '_A2S',
-  show(fm) {
-    checkDealData(fm);
-    fitAmounts(fm);
-  },
+  codes, container, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', detailsLimit: '_A2S', show: checkDealData,
 });
 
 const resetRate: Patch = {
@@ -113,7 +111,7 @@ const debitCleared: Patch = {
 const clear = clearForm({
   empty: [...debitFields, 'REQ_COUNTRY_CODE', 'CIF_NO', ...Object.keys(creditFields)],
   set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
-  enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...twoCurrencies],
+  enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...limitFields, 'CUT_OFF_TIME'],
 });
 export const showClearWin = (button: ActionButtonConfig): unknown => clear(button.formObj, button);
 export { formatAmount } from '../core/amounts';
@@ -122,14 +120,16 @@ export { getTransactionDetails } from '../core/rate';
 
 defineForm({
   formId,
+  shown: {
+    DEB_AMT_RADIO: showsChoice('D'), PYMNT_AMT_RADIO: showsChoice('C'), INPUT_CREDIT_AMOUNT: crosses, DEAL_FLAG: crosses,
+  },
   on: merge(join(shared.on, creditAccount, {
     vyrpostmodelload: { form: offerAccounts },
     vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
     vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
-    vyrclearlookup: { BENE_ACC_NO: fitAmounts },
     vyrchange: { INPUT_VALUE_DATE: limitsKnown },
   }), {
-    vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared, fitAmounts] },
+    vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
     vyrchange: {
       INPUT_DEBIT_AMOUNT: amount('INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
       INPUT_CREDIT_AMOUNT: amount('INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),

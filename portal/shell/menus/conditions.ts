@@ -4,7 +4,7 @@ import { own } from '../../../framework/core/vyr';
 import { openForm } from '../open';
 import { entitled, historyItem, workflowItem } from './entitled';
 import { openTemplate } from './templates';
-import type { Row } from '../form';
+import { same, type Row } from '../form';
 
 const cancelRights: Record<string, string> = { CRFCDD: 'CNTX_CNCL_FRCYDD_FT', CRMCQ: 'CNTX_CNCL_POPDMC_FT' };
 
@@ -51,10 +51,9 @@ const conditions: Record<string, (row: Row) => string[]> = {
 for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(view, ({ data }) => offers(data));
 
 function openStandingInstruction(row: Row): void {
-  const own = ['SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'];
   void openForm({
     form: 'FORM_SI_DETAIL', container: 'CNTNR_SI_DETAIL', sets: ['IMPL_ACCOUNT_DETAIL'], mode: 'view', exit: 'CLOSE',
-    fill: Object.fromEntries(own.map((field) => [field, field])), extra: row,
+    fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'), extra: row,
   }, row);
 }
 

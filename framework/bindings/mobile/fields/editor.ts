@@ -5,6 +5,15 @@ import type { DrawnConfig } from './item';
 
 const tools = { bold: 'B', italic: 'I', underline: 'U', insertUnorderedList: '•' } as const;
 
+/** A new list takes the caret to the start of its line: it goes back to where the user was typing. */
+function run(command: string): void {
+  const selection = getSelection()!;
+  const { anchorNode, anchorOffset } = selection;
+  document.execCommand(command);
+  if (anchorNode?.isConnected) return;
+  for (let moved = 0; moved < anchorOffset; moved++) selection.modify('move', 'forward', 'character');
+}
+
 /** A text with bold, italic, underlined words and lists. */
 export class vyrHtmlEditor extends Field {
   private readonly area: HTMLElement;
@@ -13,7 +22,7 @@ export class vyrHtmlEditor extends Field {
     super(config);
     const press = (command: string) => {
       this.area.focus();
-      document.execCommand(command);
+      run(command);
     };
     // A finger on a tool leaves the selection in the text.
     const keepSelection = (event: Event) => event.preventDefault();

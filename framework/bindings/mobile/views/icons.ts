@@ -24,6 +24,9 @@ export interface IconViewConfig {
   additionalClass?: string;
 }
 
+/** In Arabic nearly every name begins with its article. */
+const initialOf = (label: string): string => [...label.replace(/^ال(?=.)/, '')][0];
+
 /** Icons with their names below, as on a phone's own screen. */
 export class IconView {
   constructor(private readonly config: IconViewConfig) {
@@ -39,7 +42,7 @@ export class IconView {
       const label = firstText(BUNDLE_KEY || PRB.getFWBundleKey(), `LBL_${record.LABEL}`, record.LABEL);
       return html`
         <li><button type="button" @click=${() => iconlistener(record)}>
-          <i class=${record.ICON_CLS ?? ''} aria-hidden="true">${[...label][0]}</i><span>${label}</span>
+          <i class=${record.ICON_CLS ?? ''} aria-hidden="true">${initialOf(label)}</i><span>${label}</span>
         </button></li>`;
     };
     render(html`<ul class="vq-icons ${additionalClass}">${ICONS.map(picture)}</ul>`, control);

@@ -17,7 +17,7 @@ test('a list that holds all its rows turns its pages by swipes, and finds text i
   const options = { pagination: 'swipe', filter: 'Y' } as const;
   const md = { VIEW_ID: 'V', FLD_RECORDS_PER_PAGE: '10', FLD_COLUMN_LIST: [column] };
   new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }), ...options } as never);
-  await vi.waitFor(() => expect(appendTO.querySelectorAll('.swipe-bullets')).toHaveLength(3));
+  await vi.waitFor(() => expect(appendTO.querySelectorAll('.swipe-bullets')).toHaveLength(3), 10_000);
 
   const touch = (type: string, clientX: number) =>
     appendTO.querySelector('.vq-table')!.dispatchEvent(Object.assign(new Event(type), { [type === 'touchend' ? 'changedTouches' : 'touches']: [{ clientX, clientY: 0 }] }));

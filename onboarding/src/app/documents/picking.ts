@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../core/environment';
 import { Message } from '../core/models';
+import { AboutYouService } from '../core/services/about-you-service';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { fileOf } from '../core/services/files';
 import { MessageService } from '../core/services/message-service';
@@ -18,6 +19,7 @@ const megabyte = 1024 * 1024;
 @Injectable({ providedIn: 'root' })
 export class Picking {
   private readonly documents = inject(DocumentSubmissionService);
+  private readonly application = inject(AboutYouService);
   private readonly messages = inject(MessageService);
   private readonly spinner = inject(SpinnerService);
   private readonly newest = new Map<string, readonly File[]>();
@@ -43,7 +45,7 @@ export class Picking {
     this.newest.set(type, files);
     const isNewest = () => this.newest.get(type) === files;
     try {
-      const document = await Promise.all(files.map((file) => this.prepare(file, most * megabyte)));
+      const document = await Promise.all(files.map((file) => this.prepare(type, file, most * megabyte)));
       if (!isNewest()) return false;
       this.drop(type);
       this.documents.addDocument({ documentType: type, documentTitle: type, document });
@@ -66,8 +68,8 @@ export class Picking {
     this.documents.removeDocumentOfType(type);
   }
 
-  private async prepare(picked: File, most: number): Promise<File> {
-    const file = picked.type === 'image/tiff' ? await this.convert(picked) : picked;
+  private async prepare(type: string, picked: File, most: number): Promise<File> {
+    const file = picked.type === 'image/tiff' ? await this.convert(type, picked) : picked;
     if (!(await isReadable(file))) throw Refusal.unreadable;
     if (file.size <= most) return file;
     const smaller = pictures.includes(file.type) ? await shrink(file) : file;
@@ -75,11 +77,12 @@ export class Picking {
     return smaller;
   }
 
-  /** Without its picture a TIFF can still be sent, unless the service cannot read it either. */
-  private async convert(file: File): Promise<File> {
+  /** The bank files the picture under its reference. Without it a TIFF can still be sent, unless the service cannot read it either. */
+  private async convert(type: string, file: File): Promise<File> {
     this.spinner.show();
     try {
-      return await firstValueFrom(this.documents.convertTiffForPreview(file));
+      const picture = await firstValueFrom(this.documents.convertTiffForPreview(file));
+      return new File([picture], `${this.application.getAppRefNumber()}_${type}`, { type: picture.type });
     } catch (failure) {
       const { status } = failure as Failure;
       if (status >= 400 && status < 500 && status !== 401) throw Refusal.unreadable;

@@ -58,10 +58,15 @@ export class StoredDocuments {
   }
 
   confirm(types: readonly string[]): Observable<unknown> {
-    const record = { corpcustdocdtls: { checkBoxEnabled: '1' } };
+    const record = { checkBoxEnabled: '1' };
     const reference = this.application.getAppRefNumber();
     const cards = types.filter((type) => type !== EMIRATES_ID_BACK); // the front stands for the card
-    return forkJoin(cards.map((type) => this.documents.updateConfirmation(reference, type, record)));
+    return forkJoin(
+      cards.map((type) => {
+        if (isPassport(type)) return this.documents.updatePassportConfirmation(reference, type, record);
+        return this.documents.updateConfirmation(reference, type, { corpcustdocdtls: record });
+      }),
+    );
   }
 
   remove(type: string): Observable<unknown> {
@@ -70,7 +75,7 @@ export class StoredDocuments {
 
   private read(type: string): Observable<DocumentRecord> {
     const reference = this.application.getAppRefNumber();
-    if (type === PASSPORT || type === SECOND_PASSPORT) return this.documents.getPassportDetails(reference, type);
+    if (isPassport(type)) return this.documents.getPassportDetails(reference, type);
     if (type === ADDRESS_PROOF || type === COMPANY_ADDRESS) return this.documents.getAddressPorrfDetails(reference, type);
     return this.documents.getDocumentsDetails(reference, type);
   }
@@ -86,7 +91,7 @@ export class StoredDocuments {
     form.append('documentType', type);
     files.forEach((file) => form.append('document', file, file.name));
     if (type === TRADE_LICENSE) return this.documents.tradeLicenseUpload(form);
-    if (type === PASSPORT || type === SECOND_PASSPORT) return this.documents.passportUpload(form);
+    if (isPassport(type)) return this.documents.passportUpload(form);
     if (type === RESIDENCE_VISA) return this.documents.uploadVisaDocument(form);
     return this.documents.uploadOtherDocument(form);
   }
@@ -117,6 +122,8 @@ const sidesOf = (card: DocumentRecord): Records => ({
   [EMIRATES_ID]: card,
   [EMIRATES_ID_BACK]: { ...card, documentdownload: card.documentdownload?.slice(1) },
 });
+
+const isPassport = (type: string) => type === PASSPORT || type === SECOND_PASSPORT;
 
 const extensionOf = (file: File) => file.type.split('/')[1] ?? '';
 

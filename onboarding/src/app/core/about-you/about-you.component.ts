@@ -3,14 +3,14 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import { Device } from '../../../../../platform';
 import { FieldsComponent } from '../forms/fields.component';
 import { groupOf } from '../forms/fields';
 import { injectReveal } from '../forms/reveal';
 import { PageHeadingComponent } from '../header/page-heading.component';
 import { Journey } from '../journey';
-import type { BasicDetails } from '../models';
+import { ApplicationContext, type BasicDetails } from '../models';
 import { Codes } from '../overlays/codes';
 import { Requests } from '../requests';
 import { AboutYouService } from '../services/about-you-service';
@@ -20,7 +20,10 @@ import { NetworkService } from '../services/network-service';
 import { aboutYouFields } from './about-you.fields';
 import { CaptchaComponent } from './captcha.component';
 
-/** Who applies, and for which company. Going on starts the application and proves the e-mail address with a code. */
+/**
+ * Who applies, and for which company. Going on starts the application and proves the e-mail address with a code. A company that the
+ * bank knows already proves its mobile number too.
+ */
 @Component({
   selector: 'onb-about-you',
   imports: [CaptchaComponent, FieldsComponent, MatButton, PageHeadingComponent, ReactiveFormsModule, TranslatePipe],
@@ -76,11 +79,12 @@ export class AboutYouComponent {
 
   private goOn(): void {
     if (this.confirmed) this.journey.next();
-    else void this.codes.start('eligibility');
+    else void this.codes.start(this.journey.context() === ApplicationContext.ETB ? 'existingCustomer' : 'eligibility');
   }
 
   private save(details: BasicDetails): Observable<unknown> {
-    if (!this.opened) return this.application.createApplication(details);
+    if (!this.opened)
+      return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
     return this.network.call(format(APIUrl.Common.BASIC_DETAILS, this.opened), 'PUT', {}, { corpcustbasicdtls: details });
   }
 

@@ -76,6 +76,8 @@ export class FieldsComponent {
   protected readonly today = showDate(new Date());
   protected readonly named = named;
   protected readonly search = signal('');
+  /** Of several choices, those made before the list opened stand first in it. */
+  protected readonly leading = signal<readonly unknown[]>([]);
   private readonly lists = inject(OptionLists);
   private readonly id = inject(_IdGenerator).getId('onb-field-');
   private readonly change = toSignal(
@@ -103,8 +105,12 @@ export class FieldsComponent {
   protected readonly sameCode = (one: unknown, other: unknown) => one != null && other != null && String(one) === String(other);
 
   protected found({ field, options }: Shown): readonly Option[] {
+    if (field.kind === 'multi') {
+      const leads = ({ value }: Option) => Number(this.leading().includes(value));
+      return [...options].sort((one, other) => leads(other) - leads(one));
+    }
     const word = this.search().toLowerCase();
-    return word && field.kind === 'select' ? options.filter((option) => option.name.toLowerCase().includes(word)) : options;
+    return word ? options.filter((option) => option.name.toLowerCase().includes(word)) : options;
   }
 
   /** The first choices by name; the field only counts the others. */

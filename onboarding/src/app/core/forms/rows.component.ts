@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, type ElementRef, inject, Injector, input, viewChildren } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -16,7 +16,7 @@ import type { AnyRows } from './rows';
     <div class="strip">
       @for (row of rows().controls; track row; let index = $index) {
         <div class="row" [class.on]="index === rows().selected()" [class.wrong]="row.invalid && row.touched">
-          <button type="button" class="name" [attr.aria-current]="index === rows().selected()" (click)="rows().selected.set(index)">
+          <button #name type="button" class="name" [attr.aria-current]="index === rows().selected()" (click)="rows().selected.set(index)">
             {{ title() | translate }} {{ index + 1 }}
           </button>
           @if (index > 0) {
@@ -24,7 +24,7 @@ import type { AnyRows } from './rows';
               matIconButton
               type="button"
               [attr.aria-label]="('Fields.REMOVE' | translate) + ' ' + (title() | translate) + ' ' + (index + 1)"
-              (click)="rows().remove(index)"
+              (click)="remove(index)"
             >
               <onb-icon name="close" />
             </button>
@@ -66,4 +66,12 @@ export class RowsComponent {
   readonly add = input.required<string>();
   /** Rows come, go and turn invalid outside the template. */
   protected readonly change = toSignal(toObservable(this.rows).pipe(switchMap((rows) => rows.events.pipe(startWith({})))));
+  private readonly names = viewChildren<ElementRef<HTMLElement>>('name');
+  private readonly injector = inject(Injector);
+
+  /** The button that removed the row goes with it; whoever works by keyboard continues at the row on show. */
+  protected remove(index: number): void {
+    this.rows().remove(index);
+    afterNextRender(() => this.names()[this.rows().selected()].nativeElement.focus(), { injector: this.injector });
+  }
 }

@@ -52,6 +52,8 @@ export interface ApplicationRow {
   BIOMETRIC: 'true' | 'false';
   STAGE_ID: string;
   STATUS: string;
+  /** "0" while the e-mail address still has to be confirmed. */
+  EMAIL_CONFIRMED?: Flag;
 }
 
 /** Where a code went, with most of the address hidden. */

@@ -108,8 +108,9 @@ export class ResumeBackComponent {
     this.resume(row);
   }
 
-  private resume({ appRefNo }: ApplicationRow): void {
+  private resume({ appRefNo, EMAIL_CONFIRMED = '1' }: ApplicationRow): void {
     this.application.setAppRefNumber(appRefNo);
+    this.session.setItem('resume-back-email', EMAIL_CONFIRMED);
     this.common.setResumeBackFlow('true');
     void this.codes.start('resume');
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, forkJoin, type Observable } from 'rxjs';
+import { AsyncSubject, BehaviorSubject, forkJoin, map, type Observable } from 'rxjs';
 import { FormLovList, FormType, type ListReply, type OptionRow } from '../models';
 import { APIUrl, format } from './api-url';
 import { NetworkService } from './network-service';
@@ -94,20 +94,22 @@ export class DropDownInformationService {
     this.words.onLangChange.subscribe(() => this.received.forEach((rows, code) => this.lists.get(code)?.next(this.worded(rows))));
   }
 
-  /** Fetches the lists of a form together and hands them out once the last one is there. */
-  callForkJoinMethod(form: FormType): void {
+  /** Fetches the lists of a form together and hands them out once the last one is there. The reply tells when, or that it failed. */
+  callForkJoinMethod(form: FormType): Observable<void> {
     const individual = form === FormType.KYC_INDIVIDUAL_FORM;
     if (individual) {
       this.kycIndividualGetCall.set(false);
       this.kycIndividualLovError.set(false);
     }
-    forkJoin(formLists[form].map((code) => this.request(code))).subscribe({
-      next: (replies) => {
-        replies.forEach((reply) => this.dispatch(reply));
-        if (individual) this.kycIndividualGetCall.set(true);
-      },
+    const arrived = new AsyncSubject<void>();
+    arrived.subscribe({
+      next: () => individual && this.kycIndividualGetCall.set(true),
       error: () => individual && this.kycIndividualLovError.set(true),
     });
+    forkJoin(formLists[form].map((code) => this.request(code)))
+      .pipe(map((replies) => replies.forEach((reply) => this.dispatch(reply))))
+      .subscribe(arrived);
+    return arrived;
   }
 
   private list(code: FormLovList): BehaviorSubject<Rows> {

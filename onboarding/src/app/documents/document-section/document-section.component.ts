@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
-import { DocumentTypeConstant, ScreenId, type ScreenKey } from '../../core/models';
+import { DocumentTypeConstant, ScreenId, type ScreenKey, UploadFileMethod } from '../../core/models';
 import { CommonUtilsService } from '../../core/services/common-utils-service';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { ScannerService } from '../../core/services/scanner-service';
@@ -51,9 +51,11 @@ export class DocumentSectionComponent {
   protected readonly canDelete = computed(() => this.files().length > 0 || !this.documents.getNorBlocInfo().corpcustdocdtls);
   protected readonly formatBytes = formatBytes;
 
-  protected async take(files: readonly File[]): Promise<void> {
+  protected async take(files: readonly File[], method: UploadFileMethod = UploadFileMethod.SELECT_METHOD): Promise<void> {
     const type = this.documentType();
-    if (await this.picking.pick(type, files, this.fileSize())) this.uploadedFiles.emit(this.picking.waiting(type));
+    if (!(await this.picking.pick(type, files, this.fileSize()))) return;
+    this.documents.fileUploadMethod.set(method);
+    this.uploadedFiles.emit(this.picking.waiting(type));
   }
 
   protected scan(): void {
@@ -63,7 +65,7 @@ export class DocumentSectionComponent {
     this.documents.emiratesFlowPreviewClicked = !!this.documentValue();
     if (screen) return this.utils.navigateToPage(ScreenId[screen]);
     this.scanner.scanDoc(type).subscribe({
-      next: (file) => void this.take([file]),
+      next: (file) => void this.take([file], UploadFileMethod.SCAN_METHOD),
       error: (failure) => this.messages.showWarning(failure),
     });
   }

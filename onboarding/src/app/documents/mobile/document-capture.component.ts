@@ -6,8 +6,9 @@ import { NativeDialog } from '../../../../../platform';
 import { IconComponent } from '../../core/controls/icon.component';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { ScreenTitle } from '../../core/header/screen-title';
-import { ScreenId, type ScreenKey } from '../../core/models';
+import { ScreenId, type ScreenKey, UploadFileMethod } from '../../core/models';
 import { CommonUtilsService } from '../../core/services/common-utils-service';
+import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { fileOf } from '../../core/services/files';
 import { RegulaOcrService } from '../../core/services/regula-ocr-service';
 import { Picking } from '../picking';
@@ -28,6 +29,7 @@ export class DocumentCaptureComponent {
   readonly screen = input.required<ScreenKey>();
 
   private readonly reader = inject(RegulaOcrService);
+  private readonly documents = inject(DocumentSubmissionService);
   private readonly picking = inject(Picking);
   private readonly utils = inject(CommonUtilsService);
   private readonly words = inject(TranslateService);
@@ -41,7 +43,9 @@ export class DocumentCaptureComponent {
     this.hasFailed.set(false);
     const { documentImageFront: picture } = await firstValueFrom(this.reader.getOcr(type));
     if (!picture) return this.hasFailed.set(true);
-    if (await this.picking.pick(type, [await fileOf(picture, `${type}.png`)])) this.frontImage.set(picture);
+    if (!(await this.picking.pick(type, [await fileOf(picture, `${type}.png`)]))) return;
+    this.documents.fileUploadMethod.set(UploadFileMethod.SCAN_METHOD);
+    this.frontImage.set(picture);
   }
 
   protected async onUpload(): Promise<void> {

@@ -42,6 +42,7 @@ export class KycFormBodyComponent {
   protected readonly parts = { activityKinds, activityTotals, figureFields, profileFields, marketFields };
   protected readonly state = signal<'loading' | 'failed' | 'open'>('loading');
   private readonly service = inject(KycEntityService);
+  private readonly lists = inject(DropDownInformationService);
   private readonly requests = inject(Requests);
   private readonly messages = inject(MessageService);
   private readonly journey = inject(Journey);
@@ -49,14 +50,17 @@ export class KycFormBodyComponent {
   private readonly isPreview = inject(ActivatedRoute).snapshot.queryParams['mode'] === 'preview';
 
   constructor() {
-    inject(DropDownInformationService).callForkJoinMethod(FormType.KYC_ENTITY_FORM);
     this.load();
   }
 
-  /** Nothing can be entered before the saved answers are here: an empty form would replace them. */
+  /** Nothing can be entered before the saved answers are here: an empty form would replace them. Without its lists it has no end. */
   protected load(): void {
     this.state.set('loading');
-    const saved = forkJoin([this.service.GetKYCEntityInfo(), this.service.getKycPowerOfAttorneyDetails()]);
+    const saved = forkJoin([
+      this.service.GetKYCEntityInfo(),
+      this.service.getKycPowerOfAttorneyDetails(),
+      this.lists.callForkJoinMethod(FormType.KYC_ENTITY_FORM),
+    ]);
     this.requests.send(
       saved,
       ([info, persons]) => {
