@@ -59,11 +59,17 @@ async function measureHome(page: Page): Promise<void> {
   await slowDown(page);
   // The page watches itself: a test tool that waits in it would take a good part of the slow processor.
   await page.addInitScript(() => {
-    const look = () => (document.querySelector('.vq-row') ? console.log('first rows', performance.now()) : requestAnimationFrame(look));
-    look();
+    new MutationObserver((_, watch) => {
+      if (!document.querySelector('.vq-row')) return;
+      watch.disconnect();
+      requestAnimationFrame(() => console.log('first rows', performance.now()));
+    }).observe(document, { childList: true, subtree: true });
   });
-  const [shown] = await Promise.all([page.waitForEvent('console', (line) => line.text().startsWith('first rows')), page.reload()]);
-  report('Home page, from opening to the first rows', Number(shown.text().split(' ').at(-1)), 800, 'ms');
+  const shown = new Promise<string>((done) => {
+    page.on('console', (line) => line.text().startsWith('first rows') && done(line.text().slice(11)));
+  });
+  await page.reload();
+  report('Home page, from opening to the first rows', Number(await shown), 800, 'ms');
 }
 
 /** From the tap on a menu's item to the drawn form, as the page itself sees it. */

@@ -67,7 +67,9 @@ test('a company answers the six sections, with a break, without a network for a 
   await cash.getByRole('textbox', { name: 'Money out Amount' }).fill('1000.10');
   await next.click();
 
-  await answer(form, { Nationality: ['Lebanon'], Title: 'General manager', 'Years with': '4' });
+  await answer(form, { Nationality: ['Lebanon'], 'Second nationality': ['Jordan'], Title: 'General manager', 'Years with': '4' });
+  await answer(form, { 'Second nationality': ['No answer'] });
+  await expect(page.getByRole('combobox', { name: 'Second nationality' }).first()).toHaveText('Please select');
   await page.getByRole('button', { name: 'Add a shareholder' }).click();
   await page.getByRole('button', { name: 'Remove Shareholder 2' }).click();
   await answer(page.locator('onb-rows').last(), {

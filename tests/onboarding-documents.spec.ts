@@ -89,6 +89,7 @@ test('half a card stays here until its other side is given', async ({ page }) =>
   await openScreen(page, 'documents');
   await page.getByRole('button', { name: 'Emirates ID card' }).click();
   await press(page, 'Use the camera'); // a look at it must not lose the way back to the list
+  await expect(page.getByRole('button', { name: 'Scan my card' })).toBeVisible();
   await press(page, 'Back');
   await give(page, 'photo');
   await expect(page.getByRole('status')).toHaveText(/Still missing:\s+Back/);

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { ElementHandle, Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { enterCode } from './onboarding-start';
 
@@ -30,22 +30,32 @@ const isOpen = (page: Page, screen: string) => page.url().endsWith(`#/${screen}`
 const place = (page: Page) =>
   page.evaluate((texts) => [location.hash, ...texts.map((one) => document.querySelector(one)?.textContent)].join(), ['main form h2', popup]);
 
-async function answer(field: Locator, previous: string): Promise<string> {
-  const { tag, id, kind, isMultiple } = await field.evaluate((element: HTMLInputElement) => ({
+/** Answers whatever the form still asks. */
+async function fillFields(page: Page): Promise<void> {
+  for (let field; (field = await page.$(missing)); ) {
+    await answer(page, field);
+    await expect.poll(() => field!.evaluate((element) => element.matches('.ng-invalid')), { intervals }).toBe(false);
+  }
+}
+
+async function answer(page: Page, field: ElementHandle): Promise<void> {
+  const { tag, name, kind, isMultiple } = await field.evaluate((element: HTMLInputElement) => ({
     tag: element.localName,
-    id: element.id || (element.getAttribute('aria-labelledby') ?? ''),
+    name: (element.id || (element.getAttribute('aria-labelledby') ?? '')).split('-').at(-1)!,
     kind: element.placeholder?.startsWith('DD') ? 'date' : element.inputMode || element.type,
     isMultiple: element.classList.contains('mat-mdc-select-multiple'),
   }));
-  const known = answers[id.split('-').at(-1)!];
-  if (tag === 'mat-radio-group') await field.getByRole('radio')[known ? 'first' : 'last']().check();
-  else if (tag === 'mat-checkbox' || kind === 'checkbox') await field.click();
-  else if (tag !== 'mat-select') await field.fill(known ?? words[kind] ?? (id === previous ? '1234567' : 'Cedarwood'));
-  else {
+  const known = answers[name];
+  if (kind === 'checkbox') return field.check();
+  if (tag === 'mat-checkbox') return (await field.$('input'))!.check();
+  if (tag === 'mat-radio-group') return (await field.$$('input')).at(known ? 0 : -1)!.check();
+  if (tag === 'mat-select') {
     await field.press('ArrowDown');
-    if (isMultiple) for (const key of ['Enter', 'Escape']) await field.page().keyboard.press(key);
+    if (isMultiple) for (const key of ['Enter', 'Escape']) await page.keyboard.press(key);
+    return;
   }
-  return id;
+  await field.fill(known ?? words[kind] ?? 'Cedarwood');
+  if (!(await field.inputValue())) await field.fill('1234567'); // takes no letters
 }
 
 /** Answers whatever the form still asks, section by section, until the next screen opens. */
@@ -53,7 +63,7 @@ async function fillIn(page: Page, next: string): Promise<void> {
   while (!isOpen(page, next)) {
     await page.locator('main .mat-mdc-unelevated-button').last().waitFor();
     await expect(page.locator('dialog.spinner')).toBeHidden();
-    for (let field = ''; await page.locator(missing).count(); ) field = await answer(page.locator(missing).first(), field);
+    await fillFields(page);
     for (const cell of await page.locator('onb-activity-grid section:first-child input').all()) await cell.fill('12');
     const here = await place(page);
     await shot(page);
@@ -92,7 +102,7 @@ async function enter(page: Page): Promise<void> {
   await page.clock.fastForward(3000);
   await press(page);
   await expect(page).toHaveURL(/about-you/);
-  for (let field = ''; await page.locator(missing).count(); ) field = await answer(page.locator(missing).first(), field);
+  await fillFields(page);
   const [one, other] = (await page.locator('label[for=captcha]').innerText()).match(/\d+/g)!.map(Number);
   await page.locator('#captcha').fill(String(one + other));
   await shot(page);
@@ -154,7 +164,7 @@ for (const [language, width] of [['en_US', 412], ['ar_SA', 320]] as const) {
   test.describe(language, () => {
     test.use({ viewport: { width, height: 800 } });
     test('from the login page to the account number', async ({ page }) => {
-      test.setTimeout(240_000);
+      test.setTimeout(150_000);
       await page.clock.install();
       await page.addInitScript((chosen) => Object.assign(localStorage, { isdeviceprovisioned: 'Y', loginLanguage: chosen }), language);
       await page.goto('/');

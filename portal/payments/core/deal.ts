@@ -69,9 +69,8 @@ export function clearDealRateFields(fm: FormManager): void {
 
 /** The deal of a payment that is loaded: its fields show, and are to be read where the payment is. */
 export function checkDealData(fm: FormManager): void {
-  const used = isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO');
   const details = ['DEAL_DETAILS', ...dealFields, 'DEALER_NAME', 'DEAL_BOOKED_DATE'];
-  change(fm, used ? { show: details, hide: ownRateTexts } : { hide: details, show: ownRateTexts });
+  change(fm, isOn(fm, 'DEAL_FLAG') ? { show: details, hide: ownRateTexts } : { hide: details, show: ownRateTexts });
 }
 
 const postLoads = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };

@@ -122,8 +122,9 @@ export function transfer(options: Transfer): TransferPattern {
     await Promise.all([showRate(fm), !isViewMode(fm) && valueDate(fm)]);
   }
 
+  /** The day's limit and cut-off count for single payments. */
   async function valueDate(fm: FormManager): Promise<void> {
-    if (!get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;
+    if (isOn(fm, 'SI_OPTION') || !get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;
     await Promise.all([
       getDailyPaymentsLimits(fm), generateCutoffTimeMessages(fm), isOn(fm, 'DEAL_FLAG') && checkValueDateExceedsExpiryDate(fm),
     ]);

@@ -50,6 +50,25 @@ test('one amount follows from the other, at the bank\'s rate or at a booked one'
   await holds({ INPUT_DEBIT_AMOUNT: '100.00', AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '1' });
 });
 
+test('between accounts in one currency there is one amount, and the deal of another pair of currencies is refused', async () => {
+  const forTwo = () => ['INPUT_CREDIT_AMOUNT', 'DEAL_FLAG'].map((field) => !screen.field(field)!.hidden);
+  choose('BENE_ACC_NO', 'Payroll');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1000', DEAL_FLAG: 'Y', DEAL_REF_NO: '45017' });
+  await holds({ INPUT_CREDIT_AMOUNT: '1100.00' });
+  expect(forTwo()).toEqual([true, true]);
+
+  choose('BENE_ACC_NO', 'Suppliers Gulf');
+  await holds({ INPUT_CREDIT_AMOUNT: '3983.00', DEALER_NAME: '' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('DEAL_REF_NO')?.message).toBe('This deal is for EUR to USD.'));
+
+  choose('BENE_ACC_NO', 'Tax reserve');
+  expect(forTwo()).toEqual([false, false]);
+  await holds({ INPUT_CREDIT_AMOUNT: '1000.00', DEAL_REF_NO: '' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+});
+
 test('the days of a standing instruction follow from the first, and it goes out as one', async () => {
   choose('BENE_ACC_NO', 'Tax reserve');
   screen.type({ INPUT_DEBIT_AMOUNT: '250', SI_OPTION: 'Yes', SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'E', SI_NO_PAY: '3' });
@@ -105,6 +124,18 @@ test.each([
   screen.type({ [field]: typed });
   expect(screen.form.getModelData()[field]).toBe(kept);
   expect(screen.field(field)?.message).toBe(message);
+});
+
+test('what a rule has refused is not sent until it is another value', async () => {
+  choose('BENE_ACC_NO', 'Tax reserve');
+  screen.type({ INPUT_DEBIT_AMOUNT: '10', payRef: '#1' });
+  const focus = vi.spyOn(screen.form, 'focus');
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(focus).toHaveBeenCalledWith('payRef'));
+  expect(screen.field('payRef')?.message).toMatch('should not start');
+  screen.type({ payRef: 'Rent' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
 });
 
 test('a template is changed, and then deleted', async () => {

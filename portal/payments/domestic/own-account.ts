@@ -21,12 +21,14 @@ const { container } = paymentForms[formId];
 const codes: Codes = paymentForms[formId].codes;
 
 const DEAL = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
-const noDeal: Patch = { hide: DEAL, show: ownRateTexts, empty: DEAL, set: { DEAL_FLAG: 'N' }, unmark: DEAL };
+const noDeal: Patch = { show: ownRateTexts, empty: DEAL, set: { DEAL_FLAG: 'N' }, unmark: DEAL };
 
 function crosses(fm: FormManager): boolean {
   const [debit, credit] = currenciesOf(fm);
   return debit !== '' && credit !== '' && debit !== credit;
 }
+const hasDeal = (fm: FormManager): boolean => crosses(fm) && isOn(fm, 'DEAL_FLAG');
+
 /** Between accounts in one currency there is one amount, and no rate to book. */
 function fitAmounts(fm: FormManager): void {
   if (crosses(fm)) return;
@@ -37,7 +39,11 @@ function fitAmounts(fm: FormManager): void {
 const showsChoice = (type: 'D' | 'C') => (fm: FormManager): boolean => crosses(fm) && (!isViewMode(fm) || get(fm, 'AMOUNT_TYPE') === type);
 
 const shared = transfer({
-  codes, container, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', detailsLimit: '_A2S', show: checkDealData,
+  codes, container, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', detailsLimit: '_A2S',
+  show(fm) {
+    checkDealData(fm);
+    if (get(fm, 'AMOUNT_TYPE') === 'C') change(fm, { enable: ['INPUT_CREDIT_AMOUNT'] });
+  },
 });
 
 const resetRate: Patch = {
@@ -121,12 +127,14 @@ export { getTransactionDetails } from '../core/rate';
 defineForm({
   formId,
   shown: {
-    DEB_AMT_RADIO: showsChoice('D'), PYMNT_AMT_RADIO: showsChoice('C'), INPUT_CREDIT_AMOUNT: crosses, DEAL_FLAG: crosses,
+    DEB_AMT_RADIO: showsChoice('D'), PYMNT_AMT_RADIO: showsChoice('C'), INPUT_CREDIT_AMOUNT: crosses,
+    DEAL_FLAG: crosses, DEAL_REF_NO: hasDeal, DEALER_NAME: hasDeal, DEAL_BOOKED_DATE: hasDeal,
   },
   on: merge(join(shared.on, creditAccount, {
     vyrpostmodelload: { form: offerAccounts },
     vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
     vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
+    vyrclearlookup: { BENE_ACC_NO: fitAmounts },
     vyrchange: { INPUT_VALUE_DATE: limitsKnown },
   }), {
     vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
@@ -136,7 +144,7 @@ defineForm({
       DEB_AMT_RADIO: [{ enable: ['INPUT_DEBIT_AMOUNT'], set: { PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } }, resetRate],
       PYMNT_AMT_RADIO: [{ enable: ['INPUT_CREDIT_AMOUNT'], set: { DEB_AMT_RADIO: '1', AMOUNT_TYPE: 'C' } }, resetRate],
       ACCO_NAME: [takeAccount, { enable: ['INPUT_VALUE_DATE'] }, creditChosen],
-      DEAL_FLAG: [(fm, flag) => change(fm, flag && flag !== 'N' ? { show: DEAL, set: { DEAL_FLAG: 'Y' } } : noDeal), convertTyped],
+      DEAL_FLAG: [(fm, flag) => change(fm, flag && flag !== 'N' ? { set: { DEAL_FLAG: 'Y' } } : noDeal), convertTyped],
       DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
     },
   }),

@@ -116,10 +116,10 @@ export class AccOpeningForm {
   }
 
   /** What the bank knows of the company is locked; then comes what the applicant entered before, or what was sent without this form. */
-  restore(saved: SavedForm, account?: Values): void {
+  restore(saved: SavedForm, account?: object): void {
     const crs = saved.corpcustaddInfo?.corpcustcrs;
     const given: DraftValues = {
-      frm_acount_information: account && records.savedAccount(account),
+      frm_acount_information: account && records.savedAccount({ ...account }),
       frm_contact_information: saved.corpcustcontactdtls && records.savedContact(saved.corpcustcontactdtls),
       frm_fatca_information: saved.corpcustfatca && records.savedFatca(saved.corpcustfatca),
       crsFormGroup: crs && records.savedCrs(crs),

@@ -70,5 +70,5 @@ export function personFields(persons: (values: Values) => readonly Option[], isU
 export type PersonFields = ReturnType<typeof personFields>;
 
 export const signatureFields = {
-  date_of_signature: date(error('ENTER_VALID_DATE_OF_SIGNATURE'), 'past'),
+  date_of_signature: { ...date(error('ENTER_VALID_DATE_OF_SIGNATURE'), 'past'), heading: 'PersonalInformation.SIGNATURE' },
 } satisfies Fields;

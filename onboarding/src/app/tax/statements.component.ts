@@ -10,6 +10,8 @@ export const numbered = (family: string, count: number): readonly string[] =>
   selector: 'onb-statements',
   imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // Else the browser shows the text key as a tip.
+  host: { '[attr.title]': 'null' },
   template: `
     <section class="statement">
       <h3>{{ title() | translate }}</h3>

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from, switchMap } from 'rxjs';
@@ -6,6 +6,7 @@ import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
+import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
 import { showDate } from '../forms/show-date';
 import { sentDate, shownDate } from '../forms/wire';
@@ -23,7 +24,7 @@ import { aecbFields } from './aecb.fields';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <page-heading title="AecbApplicationForm.TITLE" />
-    @if (isKept()) {
+    @if (opening.state() === 'open') {
       <onb-draft-note [draft]="draft" />
     }
     <section class="statement">
@@ -46,7 +47,6 @@ export class AecbApplicationFormComponent {
   private readonly reference = inject(AboutYouService).getAppRefNumber();
   private readonly requests = inject(Requests);
   private readonly journey = inject(Journey);
-  private readonly destroyed = inject(DestroyRef);
   private readonly reveal = injectReveal();
 
   protected readonly authorizedSignatory = this.service.authorizedSignatory;
@@ -57,17 +57,11 @@ export class AecbApplicationFormComponent {
     (changed) => this.service.putForm(this.reference, changed),
   );
 
-  /** Only once the earlier answers are back: an empty form would replace them. */
-  protected readonly isKept = signal(false);
-
-  constructor() {
-    this.requests.send(this.service.getAecbAppFormData(this.reference), (saved) => {
-      this.restore(saved);
-      this.isKept.set(true);
-      const watching = this.draft.watch();
-      this.destroyed.onDestroy(() => watching.unsubscribe());
-    });
-  }
+  protected readonly opening = injectOpening(
+    () => this.service.getAecbAppFormData(this.reference),
+    (saved) => this.restore(saved),
+    this.draft,
+  );
 
   protected submitAction(): void {
     if (this.frm_aecb_app_form.invalid) return this.reveal(this.frm_aecb_app_form);

@@ -12,6 +12,8 @@ export interface NamedOption {
   selector: 'app-dropdown',
   imports: [IconComponent, MatMenuModule, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // Else the browser shows the text key as a tip.
+  host: { '[attr.title]': 'null' },
   templateUrl: './dropdown.component.html',
   styleUrl: './dropdown.component.scss',
 })

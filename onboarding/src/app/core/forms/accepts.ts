@@ -1,22 +1,51 @@
 import { Directive, ElementRef, inject, input } from '@angular/core';
 import { NgControl } from '@angular/forms';
-import { latinDigits } from './wire';
+import { latinDigits, optimizeMobileNumber } from './wire';
 
 /** Lets only some characters into a field, typed or pasted. Arabic digits arrive as the digits that the service knows. */
-@Directive({ selector: 'input[onbAccepts]', host: { '(beforeinput)': 'refuse($event)', '(input)': 'clean()' } })
+@Directive({
+  selector: 'input[onbAccepts]',
+  host: {
+    '[attr.inputmode]': 'keyboard()',
+    '(beforeinput)': 'refuse($event)',
+    '(paste)': 'paste($event)',
+    '(input)': 'clean()',
+  },
+})
 export class Accepts {
   readonly onbAccepts = input<RegExp>();
   private readonly field: HTMLInputElement = inject(ElementRef).nativeElement;
   private readonly control = inject(NgControl);
+
+  /** The smallest keyboard that has all that may enter. Pads for amounts have no minus. */
+  protected keyboard(): string | null {
+    const only = this.onbAccepts();
+    if (!only || only.test('a')) return null;
+    if (only.test('.')) return only.test('-') ? null : 'decimal';
+    return only.test('-') ? 'tel' : 'numeric';
+  }
 
   /** A character that may not enter never shows. Longer pieces are cleaned once they are in. */
   protected refuse(event: InputEvent): void {
     if (event.data?.length === 1 && !this.accepted(event.data)) event.preventDefault();
   }
 
+  /** The browser would cut what is pasted to the field's length first, and so lose the end of "+971 50 123 4567". */
+  protected paste(event: ClipboardEvent): void {
+    if (!this.onbAccepts()) return;
+    event.preventDefault();
+    const { selectionStart, selectionEnd } = this.field;
+    this.field.setRangeText(event.clipboardData?.getData('text') ?? '', selectionStart!, selectionEnd!, 'end');
+    this.field.dispatchEvent(new Event('input'));
+  }
+
   protected clean(): void {
-    const text = this.accepted(this.field.value);
-    if (text !== this.field.value) this.control.control?.setValue(text);
+    const { maxLength, type, value } = this.field;
+    let text = this.accepted(value);
+    // The country's code stands beside the field. Longer numbers, and those that begin with 0, were written for elsewhere.
+    if (type === 'tel' && (text.length > maxLength || text.startsWith('0'))) text = optimizeMobileNumber(text);
+    if (maxLength > 0) text = text.slice(0, maxLength);
+    if (text !== value) this.control.control?.setValue(text);
   }
 
   private accepted(text: string): string {

@@ -1,7 +1,7 @@
 import { _IdGenerator } from '@angular/cdk/a11y';
 import { MediaMatcher } from '@angular/cdk/layout';
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector, input, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, type FormControl, type FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -79,6 +79,7 @@ export class FieldsComponent {
   /** Of several choices, those made before the list opened stand first in it. */
   protected readonly leading = signal<readonly unknown[]>([]);
   private readonly lists = inject(OptionLists);
+  private readonly injector = inject(Injector);
   private readonly id = inject(_IdGenerator).getId('onb-field-');
   private readonly change = toSignal(
     toObservable(this.group).pipe(
@@ -104,13 +105,30 @@ export class FieldsComponent {
 
   protected readonly sameCode = (one: unknown, other: unknown) => one != null && other != null && String(one) === String(other);
 
-  protected found({ field, options }: Shown): readonly Option[] {
-    if (field.kind === 'multi') {
-      const leads = ({ value }: Option) => Number(this.leading().includes(value));
-      return [...options].sort((one, other) => leads(other) - leads(one));
-    }
+  protected found({ options }: Shown): readonly Option[] {
     const word = this.search().toLowerCase();
-    return word ? options.filter((option) => option.name.toLowerCase().includes(word)) : options;
+    return options.filter(({ name }) => name.toLowerCase().includes(word));
+  }
+
+  /** The first match is ready to be taken with Enter. */
+  protected searchIn(select: MatSelect, word: string): void {
+    this.search.set(word);
+    select._keyManager.setActiveItem(-1);
+    afterNextRender(() => select._keyManager.setFirstItemActive(), { injector: this.injector });
+  }
+
+  /** Of the keys pressed in the search field, the list gets those that move and choose, and each only once. */
+  protected typeIn(select: MatSelect, event: KeyboardEvent): void {
+    event.stopPropagation();
+    if (['ArrowDown', 'ArrowUp', 'Enter', 'Tab'].includes(event.key)) select._handleKeydown(event);
+    if (event.key !== 'Escape') return;
+    select.close();
+    select.focus();
+  }
+
+  protected chosenFirst({ options }: Shown): readonly Option[] {
+    const leads = ({ value }: Option) => Number(this.leading().includes(value));
+    return [...options].sort((one, other) => leads(other) - leads(one));
   }
 
   /** The first choices by name; the field only counts the others. */

@@ -12,6 +12,8 @@ import type { AnyRows } from './rows';
   selector: 'onb-rows',
   imports: [FieldsComponent, IconComponent, MatButton, MatIconButton, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // Else the browser shows the text key as a tip.
+  host: { '[attr.title]': 'null' },
   template: `
     <div class="strip">
       @for (row of rows().controls; track row; let index = $index) {

@@ -9,6 +9,8 @@ import { GoBack } from './go-back';
   selector: 'page-heading',
   imports: [IconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // Else the browser shows the text key as a tip.
+  host: { '[attr.title]': 'null' },
   template: `
     @if (!layout.phone()) {
       <div class="row">

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from, switchMap } from 'rxjs';
@@ -6,6 +6,7 @@ import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
+import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
 import { flag, optimizeMobileNumber, sentDate, shownDate } from '../forms/wire';
 import { PageHeadingComponent } from '../header/page-heading.component';
@@ -33,7 +34,7 @@ const locks = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <page-heading title="IndemnityForm.TITLE" />
-    @if (isKept()) {
+    @if (opening.state() === 'open') {
       <onb-draft-note [draft]="draft" />
     }
     <section class="statement">
@@ -56,7 +57,6 @@ export class IndemnityFormComponent {
   private readonly reference = inject(AboutYouService).getAppRefNumber();
   private readonly requests = inject(Requests);
   private readonly journey = inject(Journey);
-  private readonly destroyed = inject(DestroyRef);
   private readonly reveal = injectReveal();
 
   protected readonly statements = statements;
@@ -67,25 +67,15 @@ export class IndemnityFormComponent {
     (changed) => this.service.putForm(this.reference, changed),
   );
 
-  /** Only once the earlier answers are back: an empty form would replace them. */
-  protected readonly isKept = signal(false);
-
-  constructor() {
-    this.getIndemnityData();
-  }
+  protected readonly opening = injectOpening(
+    () => this.service.getIndemnity(this.reference),
+    (saved) => this.restore(saved),
+    this.draft,
+  );
 
   protected confirmAndContinue(): void {
     if (this.IndemnityFormGroup.invalid) this.reveal(this.IndemnityFormGroup);
     else this.submit();
-  }
-
-  private getIndemnityData(): void {
-    this.requests.send(this.service.getIndemnity(this.reference), (saved) => {
-      this.restore(saved);
-      this.isKept.set(true);
-      const watching = this.draft.watch();
-      this.destroyed.onDestroy(() => watching.unsubscribe());
-    });
   }
 
   private restore({ corpcustindemnity: saved = {}, corpcustindemnityform: answers = {} }: SavedIndemnity): void {

@@ -19,7 +19,7 @@ const turnoverBands = [
   { value: 'AED 5 to AED 15 million', name: 'AccountActivityInfo.BAND.MIDDLE', most: 15_000_000 },
   { value: 'Above AED 15 million', name: 'AccountActivityInfo.BAND.HIGH', most: Infinity },
 ];
-export const bandOf = (turnover: number): string => turnoverBands.find(({ most }) => turnover <= most)!.value;
+const bandOf = (turnover: number): string => turnoverBands.find(({ most }) => turnover <= most)!.value;
 
 const figure = (name: string) => ({ ...amount(error(name), Validators.pattern(pattern.decimalRegex)), most: 15 });
 

@@ -66,4 +66,3 @@ export const employmentFields = (occupations: () => readonly string[], persons: 
       rimAccountNumber: { ...amount(error('validRIMAccNumber'), Validators.pattern(accountNumberRegEx)), only: /\d/, most: 16 },
     }),
   }) satisfies Fields;
-export type EmploymentFields = ReturnType<typeof employmentFields>;

@@ -1,12 +1,13 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defer, switchMap } from 'rxjs';
+import { defer, forkJoin, switchMap } from 'rxjs';
 import { Draft } from '../../core/forms/draft';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { groupOf } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
 import { fill } from '../../core/forms/fill';
+import { injectOpening } from '../../core/forms/opening';
 import { OptionLists } from '../../core/forms/option-lists';
 import { injectReveal } from '../../core/forms/reveal';
 import { showDate } from '../../core/forms/show-date';
@@ -15,7 +16,6 @@ import { Journey } from '../../core/journey';
 import { FormType } from '../../core/models';
 import { Requests } from '../../core/requests';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
-import { MessageService } from '../../core/services/message-service';
 import { numbered, StatementsComponent } from '../statements.component';
 import { ControlMatrixComponent } from './control-matrix.component';
 import { crscontrolpersoninfo, lockedFields, savedPerson } from './record';
@@ -40,44 +40,26 @@ import { type Saved, SelfCertificationService } from './self-certification-servi
 })
 export class CrsSelfCertificationComponent {
   private readonly service = inject(SelfCertificationService);
+  private readonly dropDowns = inject(DropDownInformationService);
   private readonly lists = inject(OptionLists);
   private readonly requests = inject(Requests);
-  private readonly messages = inject(MessageService);
   private readonly journey = inject(Journey);
-  private readonly destroyed = inject(DestroyRef);
   private readonly reveal = injectReveal();
 
   protected readonly parts = { personFields, deligenceFields, entityFields, signatureFields };
   protected readonly certifiesList = numbered('CRSControlPersonetails.CERTIFIES_', 3);
   protected readonly undertakesList = numbered('CRSControlPersonetails.UNDERTAKES_', 2);
-  protected readonly state = signal<'loading' | 'failed' | 'open'>('loading');
   protected readonly crsFormGroup = groupOf(crsFormFields);
   protected readonly draft = new Draft({ crsFormGroup: { form: this.crsFormGroup, fields: crsFormFields } }, (changed) =>
     this.service.putForm(changed),
   );
 
-  constructor() {
-    inject(DropDownInformationService).callForkJoinMethod(FormType.ACC_OPEN_FORM);
-    this.load();
-  }
-
-  /** Nothing can be entered before the saved answers are here: an empty form would replace them. */
-  protected load(): void {
-    this.state.set('loading');
-    this.requests.send(
-      this.service.load(),
-      (saved) => {
-        this.restore(saved);
-        const watching = this.draft.watch();
-        this.destroyed.onDestroy(() => watching.unsubscribe());
-        this.state.set('open');
-      },
-      (failure) => {
-        this.state.set('failed');
-        this.messages.showWarning(failure);
-      },
-    );
-  }
+  protected readonly opening = injectOpening(
+    // Without its lists the form has no end.
+    () => forkJoin([this.service.load(), this.dropDowns.callForkJoinMethod(FormType.ACC_OPEN_FORM)]),
+    ([saved]) => this.restore(saved),
+    this.draft,
+  );
 
   protected submit(): void {
     if (this.crsFormGroup.invalid) return this.reveal(this.crsFormGroup);
