@@ -160,6 +160,14 @@ const shot = async (page: Page) => {
 };
 
 test.use({ actionTimeout: 15000 });
+test('tail', async ({ page }) => {
+  await page.clock.install();
+  const { openScreen } = await import('./onboarding-start');
+  await openScreen(page, 'terms');
+  await signTerms(page);
+  await fillIn(page, 'account-number');
+  await shot(page);
+});
 for (const [language, width] of [['en_US', 412], ['ar_SA', 320]] as const) {
   test.describe(language, () => {
     test.use({ viewport: { width, height: 800 } });

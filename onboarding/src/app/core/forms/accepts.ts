@@ -20,7 +20,7 @@ export class Accepts {
   /** The smallest keyboard that has all that may enter. Pads for amounts have no minus. */
   protected keyboard(): string | null {
     const only = this.onbAccepts();
-    if (!only || only.test('a')) return null;
+    if (!only || only.test('a') || this.field.type === 'tel') return null;
     if (only.test('.')) return only.test('-') ? null : 'decimal';
     return only.test('-') ? 'tel' : 'numeric';
   }

@@ -32,7 +32,7 @@ import { crsFields, entityClasses } from './crs.fields';
   styles: `
     :host { display: grid; gap: 12px; }
     h3 { margin: 0; font-size: 18px; line-height: 1.3; }
-    mat-radio-group { display: grid; grid-template-columns: repeat(auto-fit, minmax(min(100%, 320px), 1fr)); gap: 12px; }
+    mat-radio-group { display: grid; grid-template-columns: repeat(auto-fit, minmax(min(100%, 320px), 1fr)); gap: 12px var(--space-l); }
     mat-radio-group p {
       grid-column: 1 / -1;
       margin: var(--space-s) 0 -4px;
