@@ -45,7 +45,7 @@ async function silence(): Promise<Refusal> {
 }
 
 function refusal({ ERR_CODE = '', ERR_MESS, ATTEMPTS_LEFT }: BankReply): Refusal {
-  if (!(ERR_CODE in messages)) return new Refusal(ERR_CODE, [ERR_MESS ?? say(messages.NO_ANSWER)].flat().join(' '));
+  if (!Object.hasOwn(messages, ERR_CODE)) return new Refusal(ERR_CODE, [ERR_MESS ?? say(messages.NO_ANSWER)].flat().join(' '));
   if (!Number(ATTEMPTS_LEFT)) return new Refusal(ERR_CODE);
   return new Refusal(ERR_CODE, `${say(messages[ERR_CODE])} ${say('Attempts left:')} ${ATTEMPTS_LEFT}`);
 }

@@ -80,6 +80,22 @@ test('every field takes its value, says what is wrong with it, and keeps it on t
   await expect(form.getByRole('tabpanel').getByRole('textbox')).toHaveValue('Harbour Road 1');
 });
 
+test('the only match of a lookup comes too late for whoever has typed on', async ({ page }) => {
+  await logIn(page);
+  const beneficiary = (await openForm(page, 'Every kind of field')).getByLabel('Beneficiary', { exact: true });
+  await beneficiary.focus();
+  const asked = new Promise<() => void>((hold) =>
+    void page.route('**/ControllerServlet', (route) => new Promise<void>((release) => hold(release)).then(() => route.continue()), { times: 1 }));
+  await page.keyboard.type('gulf');
+  const answer = await asked;
+  const answered = page.waitForResponse('**/ControllerServlet');
+  await page.keyboard.type(' st');
+  answer();
+  await answered;
+  await page.waitForTimeout(500);
+  await expect(beneficiary).toHaveValue('gulf st');
+});
+
 test('a signed form counts wrong passwords, then tells the reference', async ({ page }) => {
   await logIn(page);
   const form = await openForm(page, 'Sign and submit');

@@ -18,10 +18,15 @@ test('a company answers the six sections, with a break, without a network for a 
     'What does your company do': ['Trading', 'Other business'],
     'Describe your business': 'Old maps',
     'Country where you operate': ['United Arab Emirates'],
-    'Country of your headquarters': ['Lebanon'],
     'Residency status': ['Resident'],
     'Date of incorporation': '05 Mar 2020',
   });
+  const headquarters = page.getByRole('combobox', { name: 'headquarters' });
+  await headquarters.click();
+  await page.getByPlaceholder('Search').fill('leb');
+  await expect(page.getByRole('combobox', { name: 'where you operate' }), 'not searched').toHaveText('United Arab Emirates');
+  await page.keyboard.press('Enter');
+  await expect(headquarters).toHaveText('Lebanon');
   await next.click();
 
   await expect(page.getByLabel('Relationship manager'), 'the bank knows it').toBeDisabled();

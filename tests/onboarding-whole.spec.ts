@@ -58,15 +58,15 @@ async function answer(page: Page, field: ElementHandle): Promise<void> {
   if (!(await field.inputValue())) await field.fill('1234567'); // takes no letters
 }
 
-/** Answers whatever the form still asks, section by section, until the next screen opens. */
+/** Fills in a form, section by section, until the next screen opens. */
 async function fillIn(page: Page, next: string): Promise<void> {
   while (!isOpen(page, next)) {
     await page.locator('main .mat-mdc-unelevated-button').last().waitFor();
     await expect(page.locator('dialog.spinner')).toBeHidden();
     await fillFields(page);
     for (const cell of await page.locator('onb-activity-grid section:first-child input').all()) await cell.fill('12');
+    for (const box of await page.locator('.declaration input').all()) await box.check();
     const here = await place(page);
-    await shot(page);
     await press(page);
     await expect.poll(() => place(page), { intervals }).not.toBe(here);
     if (await page.locator(popup).count()) await accept(page);
@@ -76,17 +76,18 @@ async function fillIn(page: Page, next: string): Promise<void> {
 /** Gives a document on its page, each side of it, and confirms what was read. */
 async function give(page: Page, next: string): Promise<void> {
   const file = page.locator('input[type=file]');
+  const taken = page.getByText('scan.png');
   await file.waitFor({ state: 'attached' });
   const buffer = await page.screenshot();
   for (let side = 0; side < Math.max(1, await page.getByRole('tab').count()); side++) {
     if (side) await page.getByRole('tab').nth(side).click();
+    await expect(taken, 'the other side is on show').toBeHidden();
     await file.setInputFiles({ name: 'scan.png', mimeType: 'image/png', buffer });
-    await page.getByText('scan.png').waitFor();
+    await taken.waitFor();
   }
   await press(page);
   await page.locator('.held').waitFor();
   for (const box of await page.locator('main').getByRole('checkbox').all()) await box.check();
-  await shot(page);
   const here = await place(page);
   await press(page);
   await expect.poll(() => place(page), { intervals }).not.toBe(here);
@@ -98,14 +99,12 @@ async function enter(page: Page): Promise<void> {
   await page.locator('#applyforcorvexa').click();
   await expect(page).toHaveURL(/onboarding/);
   await expect(page.getByRole('heading')).toBeVisible();
-  await shot(page);
   await page.clock.fastForward(3000);
   await press(page);
   await expect(page).toHaveURL(/about-you/);
   await fillFields(page);
   const [one, other] = (await page.locator('label[for=captcha]').innerText()).match(/\d+/g)!.map(Number);
   await page.locator('#captcha').fill(String(one + other));
-  await shot(page);
   await press(page);
   await enterCode(page, /eligibility/);
   await fillIn(page, 'key-facts');
@@ -113,14 +112,12 @@ async function enter(page: Page): Promise<void> {
     if ((await section.getAttribute('aria-expanded')) === 'false') await section.click();
   }
   for (const box of await page.getByRole('checkbox').all()) await box.check();
-  await shot(page);
   await press(page);
 }
 
 async function giveDocuments(page: Page): Promise<void> {
   await page.locator('app-dropdown button').first().click();
   await page.getByRole('menuitemradio').first().click();
-  await shot(page);
   await press(page);
   await expect(page).toHaveURL(/trade-license/);
   await give(page, 'trade-license/details');
@@ -133,7 +130,6 @@ async function giveDocuments(page: Page): Promise<void> {
     await expect(page).toHaveURL(/doctype/);
     await give(page, 'documents');
   }
-  await shot(page);
   await press(page);
   await fillIn(page, 'account-opening');
 }
@@ -143,38 +139,24 @@ async function signTerms(page: Page): Promise<void> {
   await page.locator('main mat-checkbox').click();
   await page.locator('input[type=file]').setInputFiles({ name: 'me.png', mimeType: 'image/png', buffer: await page.screenshot() });
   await page.locator('.cdk-dialog-container .mat-mdc-unelevated-button').click();
-  await shot(page);
   await page.locator('app-upload-document .mat-mdc-unelevated-button').click();
   await accept(page);
-  await shot(page);
   await press(page);
   await accept(page);
   await enterCode(page, /terms/);
   await accept(page);
 }
 
-let number = 0;
-const shot = async (page: Page) => {
-  const dir = process.env['SHOTS'];
-  if (dir) await page.screenshot({ path: `${dir}/${String(++number).padStart(2, '0')}.png`, fullPage: true });
-};
-
-test.use({ actionTimeout: 15000 });
-test('tail', async ({ page }) => {
-  await page.clock.install();
-  const { openScreen } = await import('./onboarding-start');
-  await openScreen(page, 'terms');
-  await signTerms(page);
-  await fillIn(page, 'account-number');
-  await shot(page);
-});
-for (const [language, width] of [['en_US', 412], ['ar_SA', 320]] as const) {
-  test.describe(language, () => {
-    test.use({ viewport: { width, height: 800 } });
-    test('from the login page to the account number', async ({ page }) => {
-      test.setTimeout(150_000);
+for (const [language, locale, width] of [
+  ['en_US', 'en-AE', 412],
+  ['ar_SA', 'ar-AE', 320],
+] as const) {
+  test.describe(locale, () => {
+    test.use({ locale, viewport: { width, height: 800 } });
+    test('a company gets from the login page to its account number', async ({ page }) => {
+      test.setTimeout(150_000); // all the screens there are
       await page.clock.install();
-      await page.addInitScript((chosen) => Object.assign(localStorage, { isdeviceprovisioned: 'Y', loginLanguage: chosen }), language);
+      await page.addInitScript((loginLanguage) => Object.assign(localStorage, { isdeviceprovisioned: 'Y', loginLanguage }), language);
       await page.goto('/');
       await enter(page);
       await giveDocuments(page);
@@ -185,7 +167,7 @@ for (const [language, width] of [['en_US', 412], ['ar_SA', 320]] as const) {
       await fillIn(page, 'account-number');
       const reference = await page.evaluate(() => sessionStorage.getItem('app_ref_num'));
       await expect(page.getByText(`10${reference}0001`)).toBeVisible();
-      await shot(page);
+      await expect(page.locator('html')).toHaveAttribute('dir', locale === 'ar-AE' ? 'rtl' : 'ltr');
     });
   });
 }

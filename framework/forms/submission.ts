@@ -44,7 +44,8 @@ export function submitOnce({ params, data, answered, lost }: SubmissionRequest):
   const id = earlier?.data === content ? earlier.id : `${Date.now()}-${getRandomNumber()}`;
   unanswered.set(target, { id, data: content });
   const settle = (reply: ControllerReply) => {
-    unanswered.delete(target);
+    // A later submission, of another form, may still wait for its own answer.
+    if (unanswered.get(target)?.id === id) unanswered.delete(target);
     answered(reply);
   };
   ajax({

@@ -25,7 +25,7 @@ const steps = {
   },
 };
 type Step = keyof typeof steps;
-export const isStep = (name: string): name is Step => name in steps;
+export const isStep = (name: string): name is Step => Object.hasOwn(steps, name);
 
 export function advance(application: Application, ...names: Step[]): { corpCustCif: Customer } {
   const customer: Customer = { ...(application.records['corpCustCif'] as Customer | undefined) };

@@ -165,5 +165,6 @@ const row = (lov: string, [id, text, textAr]: Option): OptionRow => ({
   ...(lov === 'CITY' && { cityCode: id, description: text }),
 });
 
-export const listOf = (code: string): ListReply => ({ Data: (lists[code as FormLovList] ?? []).map((option) => row(code, option)) });
+export const listOf = (code: string): ListReply =>
+  ({ Data: (Object.hasOwn(lists, code) ? lists[code as FormLovList] : []).map((option) => row(code, option)) });
 export const textOf = (code: FormLovList, id: string): string => lists[code].find((option) => option[0] === id)?.[1] ?? '';

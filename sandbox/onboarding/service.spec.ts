@@ -124,7 +124,11 @@ test('the account follows the customer number, and that the name screening', asy
   const step = (name: string) => send('GET', `/customer-number/${name}?appRefNo=${reference}`);
   expect((await step('account')).status).toBe(409);
   for (const name of ['name-screening', 'customer', 'account']) expect((await step(name)).status).toBe(200);
-  expect((await send('GET', `/applications/${reference}/customer-number`)).body.corpCustCif.accountNumber).toMatch(/^\d{12}$/);
+  const number = `/applications/${reference}/customer-number`;
+  expect((await send('GET', number)).body.corpCustCif.accountNumber).toMatch(/^\d{12}$/);
+  // Whoever could name an account their own would be found by it in place of its owner.
+  const claimed = { corpCustCif: { accountNumber: '101000010001' } };
+  expect((await send('PUT', `/applications/${reference}/records`, claimed)).status).toBe(403);
 
   const blocked = await start({ companyName: 'Blocked Ltd' });
   expect((await send('PUT', `/applications/${blocked}/customer-number`, {})).status).toBe(403);

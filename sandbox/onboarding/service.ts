@@ -100,6 +100,7 @@ const checkReference = (c: Context<Env>, reference: unknown) => {
 /** Any record of the application, by its name: the fields of an object are merged, a list is replaced. */
 function addRecords(api: Hono<Env>): void {
   const keep = (records: Body, sent: Body) => {
+    if ('corpCustCif' in sent) refuse(403, { message: 'Only the bank gives out customer and account numbers' });
     for (const [name, value] of Object.entries(sent)) {
       const isObject = value && typeof value === 'object' && !Array.isArray(value);
       records[name] = isObject ? { ...(records[name] as object), ...value } : value;

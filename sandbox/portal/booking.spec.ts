@@ -52,3 +52,11 @@ test('no company pays more than its day allows, or its account holds', async () 
   const { TXN_HEADER_DATA } = await send({ INPUT_DEBIT_AMOUNT: '75000.00' });
   expect(await act('AUTH_TXN', TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO)).toBe('FUNDS');
 });
+
+test.each([
+  ['less than nothing', { INPUT_DEBIT_AMOUNT: '-1000.00' }, 'INVALID_DATA'],
+  ['a weaker currency than the account has', { INPUT_DEBIT_AMOUNT: '110000.00', INPUT_DEBIT_CURRENCY: 'JPY' }, 'DAILY_LIMIT'],
+  ['a small amount that leaves for a large one that arrives', { AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT: '200000.00' }, 'DAILY_LIMIT'],
+])('the bank works out for itself what a payment takes: %s', async (_, data, ERR_CODE) => {
+  expect(await send(data)).toMatchObject({ ERR_CODE });
+});

@@ -1,7 +1,7 @@
 import { accountLabel } from './account-label';
 import type { Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
-import { unitsOf } from './money';
+import { amountText, unitsOf } from './money';
 import { businessDay } from './payments/days';
 import { deals } from './payments/deals';
 import { inEuro, paid, received, type Quote } from './payments/rates';
@@ -45,29 +45,45 @@ export function dailyLimits({ transactions }: Ledger, { gcif }: User, except?: u
 
 /** Why the bank doesn't take a payment now. */
 export function refusePayment(ledger: Ledger, user: User, subProduct: string, data: Fields): RefusalCode | undefined {
+  const amount = inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR'));
+  // Less than nothing would take the money from the account that it goes to.
+  if (amount < 0) return 'INVALID_DATA';
   if (isRepeated({ subProduct })) return undefined;
   const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
-  const amount = inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR'));
   return used + amount > limit ? 'DAILY_LIMIT' : undefined;
 }
 
-/** Moves the money of an approved payment. One for a later day, or for many days, moves nothing yet. */
-export function book(ledger: Ledger, transaction: Transaction): RefusalCode | undefined {
-  const { data, gcif, product } = transaction;
-  const isLater = dateOrder(String(data.INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
+function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefined {
   const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
-  if (product !== 'PAYMNT' || !debit || isRepeated(transaction) || isLater) return undefined;
+  if (!debit) return undefined;
   const credit = findAccount(ledger, gcif, data.BENE_ACC_NO);
   const currency = credit?.currency ?? debit.currency;
   const quoted = dealQuote(gcif, debit.currency, currency, data);
   const fixed = data.AMOUNT_TYPE === 'C' ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency) : undefined;
   const taken = fixed === undefined
     ? unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency) : paid(fixed, debit.currency, currency, quoted);
+  return { debit, taken, credit, given: fixed ?? received(taken, debit.currency, currency, quoted) };
+}
+
+/** The payment with what will really leave: limits and approvals depend on it, so the form's own word doesn't count. */
+export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fields {
+  const booking = bookingOf(ledger, gcif, data);
+  if (!booking) return data;
+  const { taken, debit: { currency } } = booking;
+  return { ...data, INPUT_DEBIT_AMOUNT: amountText(taken, currency), INPUT_DEBIT_CURRENCY: currency };
+}
+
+/** Moves the money of an approved payment. One for a later day, or for many days, moves nothing yet. */
+export function book(ledger: Ledger, transaction: Transaction): RefusalCode | undefined {
+  const { data, gcif, product } = transaction;
+  const isLater = dateOrder(String(data.INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
+  const booking = bookingOf(ledger, gcif, data);
+  if (product !== 'PAYMNT' || !booking || isRepeated(transaction) || isLater) return undefined;
+  const { debit, taken, credit, given } = booking;
   if (debit.balance + debit.overdraft < taken) return 'FUNDS';
-  const given = fixed ?? received(taken, debit.currency, currency, quoted);
   debit.balance -= taken;
   if (credit) credit.balance += given;
-  transaction.booking = { debit, taken, credit, given };
+  transaction.booking = booking;
   return undefined;
 }
 

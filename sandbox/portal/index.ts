@@ -25,8 +25,8 @@ export interface PortalOptions {
 /** Says so in plain: where a session has ended, so may its key. */
 const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
   const { user, watchUser } = c.var.session;
-  const mayPass: Record<string, boolean> = { PortalLoginServlet: true, PushNotificationServlet: Boolean(user ?? watchUser) };
-  if (mayPass[c.req.path.split('/').at(-1)!] ?? user) return next();
+  const mayPass = new Map([['PortalLoginServlet', true], ['PushNotificationServlet', Boolean(user ?? watchUser)]]);
+  if (mayPass.get(c.req.path.split('/').at(-1)!) ?? user) return next();
   c.status(403);
   return reply(c, refuse('SESSION_ENDED'));
 };

@@ -1,5 +1,5 @@
 import { approvedBy, isLastApproval, type Deed } from './approvals';
-import { book, refusePayment, unbook, type Booking } from './booking';
+import { book, refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
 import type { Ledger, User } from './ledger';
@@ -113,10 +113,12 @@ const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown)
 
 /** Saves what a form sent: a new transaction, or a newer version of one that its maker may still change. */
 export function saveTransaction(
-  ledger: Ledger, user: User, action: string, codes: TransactionCodes, data: Fields,
+  ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
   const status = saves[action];
-  const refused = status === 'RA' && codes.product === 'PAYMNT' && refusePayment(ledger, user, codes.subProduct, data);
+  const isPayment = status === 'RA' && codes.product === 'PAYMNT';
+  const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
+  const refused = isPayment && refusePayment(ledger, user, codes.subProduct, data);
   if (refused) return refused;
   const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
   // A template that is made of a draft leaves the draft as it is.

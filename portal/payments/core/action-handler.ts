@@ -1,8 +1,9 @@
 // What the buttons and fields of the payment forms set going.
+import { numutil } from '../../../framework/core/decimal';
 import { defaultActionBtnHandler } from '../../../framework/forms/actions';
 import { ask, told, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
-import { codesOf, get, valuesOf } from './fields';
+import { codesOf, get, valuesOf, withoutCommas } from './fields';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -21,11 +22,11 @@ export { templateDelete } from './templates';
 export const showDialog = (message: string): void => void told({ dialogType: 'ERROR', title: 'MESSAGE', message });
 
 /** From this amount on, a payment in rupees goes through another system. */
-const leastForRtgs = 200_000;
+const leastForRtgs = '200000';
 
 export async function chkPaymentType(fm: FormManager): Promise<void> {
   const take = (type: string) => change(fm, { set: { SEL_PAYMENT_TYPE: type, PAYMENT_TYPE: type } });
-  if (!(Number(get(fm, 'INPUT_CREDIT_AMOUNT')) >= leastForRtgs)) return take('NEFT');
+  if (!(numutil.compare2Num(withoutCommas(get(fm, 'INPUT_CREDIT_AMOUNT')), leastForRtgs) >= 0)) return take('NEFT');
   const message = 'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS';
   await told({ dialogType: 'ERROR', title: 'Information', message });
   take('RTGS');

@@ -59,8 +59,11 @@ export const showChargesSharedFlds = (fm: FormManager): boolean =>
 export async function getNetPaymentAmount(fm: FormManager): Promise<void> {
   const asked = ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT', 'CHARGES_TO', 'SENDER_SHARE', 'BENE_SHARE'];
   if (!get(fm, 'INPUT_DEBIT_AMOUNT') && !get(fm, 'INPUT_CREDIT_AMOUNT')) return;
-  const params = Object.fromEntries(asked.map((field) => [field, withoutCommas(get(fm, field))]));
+  const valuesNow = () => Object.fromEntries(asked.map((field) => [field, withoutCommas(get(fm, field))]));
+  const params = valuesNow();
   const { TOTAL_CHARGE_AMT, NET_DEBIT_AMT, NET_CREDIT_AMT } = await ask<Charges>(codesOf(fm, 'PMNT_TRNFR'), 'GET_NET_AMOUNT', params);
+  // The user may have typed on meanwhile.
+  if (encode(valuesNow()) !== encode(params)) return;
   change(fm, { set: { TOTAL_CHARGE_AMT, NET_DEBIT_AMT, NET_CREDIT_AMT } });
 }
 

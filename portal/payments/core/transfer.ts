@@ -149,6 +149,8 @@ export function transfer(options: Transfer): TransferPattern {
     const account = get(fm, 'INPUT_DEBIT_ACC_NO');
     if (!account) return;
     const { response } = await ask<BalanceReply>(codes, 'GET_ACC_BALANCE', { INPUT_DEBIT_ACC_NO: account });
+    // Another account has been chosen meanwhile, and brought its own balances.
+    if (get(fm, 'INPUT_DEBIT_ACC_NO') !== account) return;
     const row = response?.value?.ALL_RECORDS?.[0];
     if (!row) return markNoRecords(fm, askedBy);
     const found = { ...row, INPUT_AVAILABLE_BAL: row[balanceField] };

@@ -8,11 +8,14 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 /** Gives the value date its bounds, and the first day that the bank works where the chosen one isn't later. */
 export async function applyValueDate(fm: FormManager, product: string, subProduct: string, functionCode: string): Promise<void> {
+  const account = get(fm, 'INPUT_DEBIT_ACC_NO');
   const dates = await ask<PaymentDates>(paymentUtility, 'GET_PAYMENT_DATE', {
     REQ_DATA: 'REQ_DATA', REQ_PRODUCT_CODE: product, REQ_SUB_PRODUCT_CODE: subProduct, REQ_FUNCTION_CODE: functionCode,
-    INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'), INPUT_DEBIT_CURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
+    INPUT_DEBIT_ACC_NO: account, INPUT_DEBIT_CURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
   });
   if (!get(fm, 'INPUT_DEBIT_ACC_NO')) return void refuse('ERR_INPUT_DEBIT_ORG_ACC_NO');
+  // Another account has days of its own, which are asked for by now.
+  if (get(fm, 'INPUT_DEBIT_ACC_NO') !== account) return;
   boundValueDate(fm, dates);
   const { CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE } = dates;
   const [chosen, current] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(CURRENT_BUSINESS_DATE)];

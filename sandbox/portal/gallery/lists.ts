@@ -29,7 +29,7 @@ export const lists: Share[] = [
   }),
   list({
     widget: 'WGT_GALLERY_STATEMENT', title: ['Statement', 'كشف الحساب'], columns: statementColumns, rows: mainStatement,
-    more: { FLD_RECORDS_PER_PAGE: '25', FLD_TOOLS_LIST: 'refresh,collapse,csv,excel,pdf,print' },
+    more: { FLD_RECORDS_PER_PAGE: '25', FLD_TOOLS_LIST: 'refresh,collapse,csv,excel,pdf,print,help' },
   }),
   list({
     widget: 'WGT_GALLERY_PENDING', title: ['Waiting for approval', 'بانتظار الاعتماد'],

@@ -139,9 +139,10 @@ export class vyrEditableLookup extends SuggestingField<Row> {
 
   private search(mayTake: boolean): void {
     if (this.isReadOnly || this.isDisabled) return;
-    this.lookup.search(mayTake ? this.getValue() : '', () => {
-      // By the time of the answer the user may be elsewhere.
-      if (document.activeElement === this.control) this.renderLookupList(mayTake);
+    const typed = this.getValue();
+    this.lookup.search(mayTake ? typed : '', () => {
+      // By the time of the answer the user may be elsewhere, or have typed on: the only match must not replace that.
+      if (document.activeElement === this.control && this.getValue() === typed) this.renderLookupList(mayTake);
     });
   }
 }

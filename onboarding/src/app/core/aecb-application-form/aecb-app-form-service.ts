@@ -7,7 +7,7 @@ import { NetworkService } from '../services/network-service';
 const consent = record<'corpcustaecb', AecbConsent>('corpcustaecb');
 const answers = record<'corpcustaecbform', DraftValues>('corpcustaecbform');
 
-export interface AecbConsent {
+interface AecbConsent {
   concentCheck?: string | number;
   warrantyCheck?: string | number;
   /** DD-MM-YYYY */

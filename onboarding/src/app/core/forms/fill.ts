@@ -27,10 +27,10 @@ export function fill<F extends Fields>(
     if (typeof list === 'function') continue;
     lists.whenLoaded(list, (options) => {
       if (control.value !== value) return;
-      if (Array.isArray(value)) return control.setValue(known(value, options));
-      if (options.some((option) => option.value === String(value))) return;
-      control.setValue(field.start);
-      if (!field.locked) control.enable();
+      if (!Array.isArray(value) && options.some((option) => option.value === String(value))) return;
+      const codes = Array.isArray(value) ? known(value, options) : [];
+      control.setValue(codes.length ? codes : field.start);
+      if (!codes.length && !field.locked) control.enable();
     });
   }
 }

@@ -34,13 +34,19 @@ it('drops a saved code that its list has lost, even if the list comes late, and 
   TestBed.configureTestingModule({
     providers: [provideTranslateService(), { provide: DropDownInformationService, useValue: { countryLovList } }],
   });
-  const table = { country: select('error', 'countryLovList', 'AE'), birth: select('error', 'countryLovList'), name: text('error') } satisfies Fields;
+  const table = {
+    country: select('error', 'countryLovList', 'AE'),
+    birth: select('error', 'countryLovList'),
+    markets: multi('error', 'countryLovList'),
+    name: text('error'),
+  } satisfies Fields;
   const group = groupOf(table);
-  fill(group, table, { country: 'XX', birth: 'IN', name: 'Amira' }, TestBed.inject(OptionLists), ['country', 'birth']);
+  const saved = { country: 'XX', birth: 'IN', markets: 'XX,YY', name: 'Amira' };
+  fill(group, table, saved, TestBed.inject(OptionLists), ['country', 'birth', 'markets']);
   countryLovList.next([{ countryCode: 'AE', description: 'Emirates' }, { countryCode: 'IN', description: 'India' }]);
 
-  expect(group.getRawValue()).toEqual({ country: 'AE', birth: 'IN', name: 'Amira' });
-  expect([group.controls.country.enabled, group.controls.birth.enabled, group.controls.name.enabled]).toEqual([true, false, true]);
+  expect(group.getRawValue()).toEqual({ country: 'AE', birth: 'IN', markets: [], name: 'Amira' });
+  expect(Object.values(group.controls).map(({ enabled }) => enabled)).toEqual([true, false, true, true]);
 });
 
 it('sends a record back as it came, but for codes that are gone and answers that no longer count', () => {

@@ -9,7 +9,7 @@ import { companyFields, controllerFields, controlPersonFields, type CrsForm } fr
 import { EntityClassesComponent } from './entity-classes.component';
 
 /** The bank names its reasons in words; their texts stand under keys made from these. */
-export const getLabel = (text: string): string =>
+const getLabel = (text: string): string =>
   `AccountOpeningCRSOtherReason.${text.replaceAll(' ', '_').replaceAll(',', '').replace('/r', '')}`;
 
 /** The company's class under the common reporting standard, and where it pays its taxes. */

@@ -6,7 +6,7 @@ import { type CrsFormValues, entityFields, personFields, signatureFields } from 
 
 /* The bank's record of a controlling person, built from the page's answers, and the way back. */
 
-export interface AddressRow {
+interface AddressRow {
   /** The current address, or the one for letters. */
   addressType: 'CA' | 'MA';
   addressLine1?: string;
