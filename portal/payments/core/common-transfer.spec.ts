@@ -6,6 +6,7 @@ import { openForm } from '../../shell/open';
 import { send } from '../../shell/steps';
 import { defineWindow } from '../../shell/window';
 import { logIn, says, shows } from '../../test-bank';
+import { transfer } from './transfer';
 import { beneficiary, beneficiaryCheck } from './transfer-beneficiary';
 import { dealUtil, FTHandler, PAYUTIL, PFTL, siListener } from '.';
 
@@ -77,6 +78,28 @@ function change(fm: FormManager, field: string, value: string): void {
   PFTL.registerCommonListeners(fm);
   screen.type({ [field]: value });
 }
+
+test('a payment in rupees is as large with group commas as without', async () => {
+  const fm = await open({ INPUT_CREDIT_AMOUNT: '2,00,000.00' });
+  const checked = FTHandler.chkPaymentType(fm);
+  await says('RTGS');
+  screen.answer('okHandler');
+  await checked;
+  expect(fm.getModelData()).toMatchObject({ PAYMENT_TYPE: 'RTGS' });
+});
+
+const codes = { product: 'PAYMNT', subProduct: 'BKSIFT', function: 'CRIFT', page: 'PMNT_TRNFR' };
+const ownAccounts = transfer({ codes, container: 'ANY_PAYMENT', off: 'No', limitBox: '', detailsLimit: '' });
+test.each<[what: string, ask: (fm: FormManager) => Promise<void>]>([
+  ['days', (fm) => PAYUTIL.applyValueDate(fm, 'PAYMNT', 'BKSIFT', 'CRIFT')],
+  ['balances', (fm) => ownAccounts.refreshBalance(fm)],
+])('the %s of an account come too late once another one is chosen', async (_, ask) => {
+  const fm = await open({ INPUT_DEBIT_ACC_NO: '001204821901', INPUT_VALUE_DATE: '01/01/2020', INPUT_AVAILABLE_BAL: '5.00 EUR' });
+  const asked = ask(fm);
+  fm.model.setValue('INPUT_DEBIT_ACC_NO', '001204827730');
+  await asked;
+  expect(fm.getModelData()).toMatchObject({ INPUT_VALUE_DATE: '01/01/2020', INPUT_AVAILABLE_BAL: '5.00 EUR' });
+});
 
 test('a contact that the beneficiary has is refused', async () => {
   const fm = await open({ MOBILE_NO: '0170 1234567, 0171 7654321', ADDL_MOBILENO: '7654321' });

@@ -14,7 +14,8 @@
  *
  * Labels are the text keys `family.name`, here "BankingInformation.sic_code"; `label` names another key.
  * Around it: `Rows` and `<onb-rows>` for repeated rows, `TabbedForm` and `<onb-tabbed-form>` for several tabs, `Draft` to keep a long
- * form with the bank while it is being filled in, `injectReveal` to show what is missing, and `Requests` to send.
+ * form with the bank while it is being filled in, `injectOpening` to open it with what was kept, `injectReveal` to show what is
+ * missing, and `Requests` to send.
  * A saved record comes in with `fill` and goes out with `recordOf`, from `group.getRawValue()`, as locked fields are sent too.
  * `wire.ts` has the single values: dates, telephone numbers, yes and no.
  */

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { DateAdapter, MAT_DATE_FORMATS, NativeDateAdapter } from '@angular/material/core';
+import { MatDatepickerIntl } from '@angular/material/datepicker';
 import { TranslateService } from '@ngx-translate/core';
+import { CalendarWords } from './calendar-words';
 import { showDate } from './show-date';
 import { dateOf, shownDate } from './wire';
 
@@ -45,6 +47,7 @@ export class ShownDateAdapter extends DateAdapter<string> {
 const monthAndYear = { year: 'numeric', month: 'long' };
 export const shownDates = [
   { provide: DateAdapter, useExisting: ShownDateAdapter },
+  { provide: MatDatepickerIntl, useExisting: CalendarWords },
   {
     provide: MAT_DATE_FORMATS,
     useValue: {
