@@ -78,10 +78,13 @@ async function openForm(page: Page): Promise<number> {
   const item = page.getByRole('menuitem', { name: 'Submit at once' });
   await item.waitFor();
   const opened = page.evaluate(() => new Promise<number>((done) => {
-    addEventListener('click', () => {
+    addEventListener('pointerup', () => {
       const start = performance.now();
-      const look = () => (document.querySelector('.form-part input') ? done(performance.now() - start) : requestAnimationFrame(look));
-      look();
+      const looking = setInterval(() => {
+        if (!document.querySelector('.form-part input')) return;
+        clearInterval(looking);
+        done(performance.now() - start);
+      }, 4);
     }, { capture: true, once: true });
   }));
   await item.tap();
@@ -90,9 +93,7 @@ async function openForm(page: Page): Promise<number> {
 
 async function closeForm(page: Page): Promise<void> {
   await page.locator('.form-page .panel-back').tap();
-  const leave = page.getByRole('button', { name: 'Yes' });
-  await leave.or(page.getByRole('row').last()).first().waitFor();
-  if (await leave.isVisible()) await leave.tap();
+  await page.getByRole('button', { name: 'Yes' }).tap();
   await page.locator('.form-page').waitFor({ state: 'detached' });
 }
 
@@ -132,11 +133,17 @@ async function measureList(page: Page): Promise<void> {
   });
   const times: number[] = [];
   while (await more.isVisible()) {
-    const count = await rows.count();
-    const start = Date.now();
-    await more.click();
-    await page.waitForFunction((shown) => document.querySelectorAll('.vq-row').length > shown, count);
-    times.push(Date.now() - start);
+    times.push(await more.evaluate((button: HTMLElement) => new Promise<number>((done) => {
+      const drawn = document.getElementsByClassName('vq-row');
+      const before = drawn.length;
+      const start = performance.now();
+      button.click();
+      const looking = setInterval(() => {
+        if (drawn.length === before) return;
+        clearInterval(looking);
+        done(performance.now() - start);
+      }, 4);
+    })));
   }
   const longest = await page.evaluate(() => Math.max(0, ...(globalThis as { pauses?: number[] }).pauses!));
   report(`Longest pause while ${await rows.count()} rows come in`, longest, 100, 'ms');
