@@ -126,18 +126,19 @@ async function measureList(page: Page): Promise<void> {
   await page.getByRole('tab', { name: 'Statement' }).tap();
   const rows = page.locator('.vq-row');
   const more = page.getByRole('button', { name: 'Show more' });
-  await more.waitFor();
+  // Looking a button up by its role takes longer than the page itself does, and more with every row.
+  const button = (await more.elementHandle())!;
   await page.evaluate(() => {
     const pauses: number[] = ((globalThis as { pauses?: number[] }).pauses = []);
     new PerformanceObserver((list) => pauses.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'longtask' });
   });
   const times: number[] = [];
-  while (await more.isVisible()) {
-    times.push(await more.evaluate((button: HTMLElement) => new Promise<number>((done) => {
+  while (await button.isVisible()) {
+    times.push(await button.evaluate((more) => new Promise<number>((done) => {
       const drawn = document.getElementsByClassName('vq-row');
       const before = drawn.length;
       const start = performance.now();
-      button.click();
+      (more as HTMLElement).click();
       const looking = setInterval(() => {
         if (drawn.length === before) return;
         clearInterval(looking);
