@@ -49,3 +49,6 @@ export const TRB = {
 
 /** The text, or the key itself when the bundle lacks it. */
 export const getTextFromBundle = (bundle: string, key: string): string => textsOf(bundle)[key] ?? key;
+
+/** A text of the framework's own bundle; where it lacks one, the other text or the key. */
+export const frameworkText = (key: string, otherwise = key): string => PRB.getFWBundleValue(key) ?? otherwise;

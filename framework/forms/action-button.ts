@@ -1,5 +1,4 @@
-import { PRB } from '../core/bundles';
-import { frameworkText } from './texts';
+import { frameworkText, PRB } from '../core/bundles';
 import type { BarItem } from '../binding';
 import type { ButtonSource } from './containers';
 import type { FormManager } from './manager';

@@ -1,14 +1,13 @@
-import { TRB } from '../core/bundles';
+import { frameworkText, TRB } from '../core/bundles';
 import { populateErrMsgWin, showErrorWin } from '../core/dialog';
 import { isArray, isEmpty, isString, own } from '../core/vyr';
 import { ConfirmMsgWin, TFDCustomConfirm } from './confirmation';
 import { CONFIRM_FORM_ID, REAUTH_FORM_CONT, REAUTH_RESPONSE, YES_FLAG } from './container-constants';
 import { VYRFORMCONTAINER } from './containers';
-import { ask, tell } from './dialogs';
+import { askUser, tell } from './dialogs';
 import { preConfirmProcessor } from './pre-confirm';
 import { isSignatureRefused, VYRREAUTHENTICATION } from './signing';
 import { isEarlierVersionUnanswered, submitOnce } from './submission';
-import { frameworkText } from './texts';
 import { reopenTransactionForm } from './transaction-form';
 import type { ControllerReply } from '../core/request';
 import type { Params } from '../binding';
@@ -135,5 +134,5 @@ function askForNewTransaction(submit: () => void): void {
     'LBL_EARLIER_UNANSWERED',
     'The bank may already have what you sent before. Look at your transactions first. Send this as a further transaction?',
   );
-  ask({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title: frameworkText('LBL_CONFIRMATION'), message }, submit);
+  askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title: frameworkText('LBL_CONFIRMATION'), message }, submit);
 }

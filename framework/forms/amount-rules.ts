@@ -1,6 +1,6 @@
+import { frameworkText } from '../core/bundles';
 import { fillPlaceholders } from './fill-placeholders';
 import { formatAmount, getBankCurrency, getDecimalPlaces } from './formats';
-import { frameworkText } from './texts';
 import type { FormModel } from './model';
 
 const NO_AMOUNT = '--';

@@ -1,11 +1,11 @@
+import { frameworkText } from '../core/bundles';
 import { binding } from '../core/binding';
 import { VABR } from '../core/registries';
 import { isEmpty, isFunction, own } from '../core/vyr';
 import { NEGATIVE_BUTTON, toActionConfig, toActionItem, type ActionItem } from './action-button';
 import { defaultActionBtnHandler } from './actions';
 import { VYRFORMCONTAINER } from './containers';
-import { ask } from './dialogs';
-import { frameworkText } from './texts';
+import { askUser } from './dialogs';
 import type { BarItem } from '../binding';
 import type { ButtonSource, ContainerConfig, ContainerMetadata, EntitledFunction } from './containers';
 import type { FormManager } from './manager';
@@ -127,7 +127,7 @@ export const buttonBars = {
   /** Leaves the form once the user has agreed to lose what was typed. */
   actionCancelHandler(config: ContainerConfig): void {
     const [title, message] = [frameworkText('LBL_CONFIRMATION'), frameworkText('LBL_CANCEL_CONFIRM')];
-    ask({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, () => VYRFORMCONTAINER.exit(config));
+    askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, () => VYRFORMCONTAINER.exit(config));
   },
 
   /** Goes on in the activity list where the closed transaction stands. */

@@ -1,5 +1,5 @@
+import { frameworkText } from '../core/bundles';
 import { isEmpty } from '../core/vyr';
-import { frameworkText } from './texts';
 
 /** One entry of a list: what the model stores, and what the user reads. */
 export interface Choice {

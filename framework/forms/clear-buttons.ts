@@ -1,5 +1,5 @@
 import { TRB } from '../core/bundles';
-import { ask } from './dialogs';
+import { askUser } from './dialogs';
 import type { ActionButtonConfig } from './action-button';
 import type { FormManager } from './manager';
 
@@ -10,12 +10,12 @@ type ClearWindow = (config: ActionButtonConfig) => void;
 const question = (bundle: string, message: string, clear: Clear): ClearWindow => ({ formObj }) => {
   const texts = TRB.getBundle(bundle);
   const wording = { title: texts.LBL_MESSAGE, message: texts[message] };
-  ask({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', ...wording }, () => clear(formObj));
+  askUser({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', ...wording }, () => clear(formObj));
 };
 
 const warning = (clear: Clear): ClearWindow => ({ formObj }) => {
   const { LBL_WIN_CLEAR_DIALOG: title, LBL_WIN_CLEAR_WARNING: message } = TRB.getBundle(TRB.TRADE);
-  ask({ dialogType: 'WARNING', title, message }, () => clear(formObj));
+  askUser({ dialogType: 'WARNING', title, message }, () => clear(formObj));
 };
 
 /** Came back from its confirmation: its boxes keep their state. */

@@ -1,4 +1,4 @@
-import { TRB } from '../core/bundles';
+import { frameworkText, TRB } from '../core/bundles';
 import { isArray, isEmpty } from '../core/vyr';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
@@ -7,7 +7,6 @@ import { VFR } from './definitions';
 import { tell } from './dialogs';
 import { FormManager } from './manager';
 import { productService } from './product-services';
-import { frameworkText } from './texts';
 import type { ControllerReply } from '../core/request';
 import type { ActionButtonConfig } from './action-button';
 

@@ -1,7 +1,7 @@
 import { startOfDay } from 'date-fns';
+import { frameworkText } from '../core/bundles';
 import { isDate, isEmpty } from '../core/vyr';
 import { convertStringToDateObject, toDateText } from './formats';
-import { frameworkText } from './texts';
 import type { Choice } from './choices';
 
 /** A date, or a day/month/year text. */

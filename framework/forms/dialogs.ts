@@ -11,7 +11,7 @@ export function tell(message: Question): void {
 }
 
 /** Asks before something is done. The answers are yes and no, or OK and cancel where no "YES_NO" is asked for. */
-export function ask(question: Question, agreed: () => void): void {
+export function askUser(question: Question, agreed: () => void): void {
   const isYesNo = question.dialogStyle === 'YES_NO';
   const [yes, no] = isYesNo ? (['yesHandler', 'noHandler'] as const) : (['okHandler', 'cancelHandler'] as const);
   const dialog = new Dialog({

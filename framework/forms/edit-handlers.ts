@@ -6,7 +6,7 @@ import { defaultActionBtnHandler } from './actions';
 import { clearTransactionForm } from './clear-buttons';
 import { CONFIRM_PRECONFIRM_ACTION, PRE_CONFIRM_WIN } from './container-constants';
 import { VYRFORMCONTAINER } from './containers';
-import { ask, tell } from './dialogs';
+import { askUser, tell } from './dialogs';
 import { productService } from './product-services';
 import { isResponseGiven } from './signing';
 import { saveAsTemplate } from './template-rules';
@@ -126,7 +126,7 @@ const showError = (message: string): void =>
 /** The cancel that the bank is told of. The form is left at once, without waiting for the reply. */
 export function CancelDialogForm(config: ActionButtonConfig): void {
   const { LBL_CONFIRMATION: title, LBL_CONFIRM_CANCEL: message } = TRB.getBundle(TRB.CASH);
-  ask({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title, message }, () => {
+  askUser({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title, message }, () => {
     defaultActionBtnHandler(config);
     VYRFORMCONTAINER.exit(config);
   });

@@ -1,7 +1,7 @@
+import { frameworkText } from '../core/bundles';
 import { isEmpty } from '../core/vyr';
 import { fillPlaceholders } from './fill-placeholders';
 import { getPlainLabel } from './items';
-import { frameworkText } from './texts';
 import type { ItemConfig, ItemSettings } from './items';
 import type { FieldValue } from './model';
 

@@ -1,7 +1,7 @@
+import { frameworkText } from '../core/bundles';
 import { id, isArray, isEmpty } from '../core/vyr';
 import { postFile } from './file-post';
 import { fillPlaceholders } from './fill-placeholders';
-import { frameworkText } from './texts';
 import type { UploadProgress } from '../binding';
 import type { ItemConfig } from './items';
 import type { FileRecord, UploadedFileState, UploadPanel } from './upload';

@@ -1,7 +1,7 @@
+import { frameworkText } from '../core/bundles';
 import { populateErrMsgWin } from '../core/dialog';
 import { ajax, type ControllerReply } from '../core/request';
 import { decode } from '../core/vyr';
-import { frameworkText } from './texts';
 import type { Params } from '../binding';
 import type { FormManager } from './manager';
 

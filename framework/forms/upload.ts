@@ -1,7 +1,7 @@
+import { frameworkText } from '../core/bundles';
 import { PLCR } from '../core/component-registry';
 import { isArray } from '../core/vyr';
 import { allItems, FieldOperations } from './field-operations';
-import { frameworkText } from './texts';
 import type { FormItem, UploadBox, UploadProgress } from '../binding';
 
 /** The bank keeps a file once it is "done"; one that "failed" or was "stopped" is sent again with the next upload. */

@@ -1,6 +1,6 @@
 // What an approver is told before an action on listed transactions begins.
 import { TRB } from '../../framework/core/bundles';
-import { ask as askUser } from '../../framework/forms/dialogs';
+import { askUser } from '../../framework/forms/dialogs';
 import { ask, showFailure, text } from '../shell/ask';
 import { multitranselect } from './pre-confirmation';
 import {

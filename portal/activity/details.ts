@@ -5,7 +5,7 @@ import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { headerOf } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER, type ContainerConfig } from '../../framework/forms/containers';
 import { VFR } from '../../framework/forms/definitions';
-import { ask as question } from '../../framework/forms/dialogs';
+import { askUser } from '../../framework/forms/dialogs';
 import { FormManager } from '../../framework/forms/manager';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
 import { agreed, ask, showFailure, text } from '../shell/ask';
@@ -128,7 +128,7 @@ const remove: Step = async (fm) => {
 };
 
 /** A request to cancel or recall a payment can't be changed: the user may only leave it. */
-export const EditcancelHandler = (): void => question(
+export const EditcancelHandler = (): void => askUser(
   { dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_EDIT_CONFIRM') },
   () => VYRFORMCONTAINER.getActiveFormContainer()?.close(),
 );
@@ -151,7 +151,7 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
 
 const cancel: Step = (_, button) => {
   const { LBL_CONFIRMATION: title = '', LBL_CANCEL_CONFIRM: message = '' } = PRB.getFWBundle();
-  question({ dialogType: 'WARNING', title, message }, () => VYRFORMCONTAINER.exit(button));
+  askUser({ dialogType: 'WARNING', title, message }, () => VYRFORMCONTAINER.exit(button));
 };
 
 /** What the bank left empty says nothing. */

@@ -1,6 +1,6 @@
 // A rejection needs a reason: its maker has to know what to mend.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { ask } from '../../framework/forms/dialogs';
+import { askUser } from '../../framework/forms/dialogs';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
 import { FormManager } from '../../framework/forms/manager';
 import { agreed, text } from '../shell/ask';
@@ -80,7 +80,7 @@ function showChosenAgain(fm: FormManager): void {
 
 const goBack: Step = (fm) => {
   const question = { dialogType: 'WARNING', title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') } as const;
-  ask(question, () => void setTimeout(showChosenAgain, PAUSE, fm));
+  askUser(question, () => void setTimeout(showChosenAgain, PAUSE, fm));
 };
 
 defineForm({ formId: FORM, buttons: { [CONTAINER]: { SUBMIT: [reject], CLOSE: [goBack] } } });

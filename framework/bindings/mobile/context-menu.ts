@@ -1,10 +1,10 @@
+import { frameworkText } from '../../core/bundles';
 import type { Row } from '../../binding';
 import { VMHR, findItem, labelOf, offeredItems, opensScreen, runItem } from '../../views/context-menu';
 import type { MenuNode } from '../../views/metadata';
 import { TMM } from '../../views/model';
 import type { MultiView } from '../../views/multi-view';
 import { openMenu } from './menu';
-import { textOf } from './texts';
 
 export interface MenuOptions {
   /** The menu's title, such as the row's first value. */
@@ -31,6 +31,6 @@ export const contextMenuRenderer = {
     if (!items.length) return;
     // Handlers read the row's values as `data` or, raw, as `json`: on the phone they are the same.
     const record = { data: row, json: row, that };
-    openMenu(title ?? textOf('LBL_ROW_MENU'), items.map((item) => ({ label: labelOf(item), run: () => runItem(item, viewId, record) })));
+    openMenu(title ?? frameworkText('LBL_ROW_MENU'), items.map((item) => ({ label: labelOf(item), run: () => runItem(item, viewId, record) })));
   },
 };

@@ -1,7 +1,7 @@
 import { html, render, type TemplateResult } from 'lit';
+import { frameworkText } from '../../core/bundles';
 import { enterDialog } from './history';
 import { icon } from './icons';
-import { textOf } from './texts';
 
 export interface PanelConfig {
   /** Read out by a screen reader; shown as the title unless `isTitled` is false. */
@@ -28,7 +28,7 @@ export interface Panel {
 const titleBar = (label: string, leave: () => void, isPage: boolean) => html`
   <header class="panel-bar">
     <h2>${label}</h2>
-    <button type="button" class=${isPage ? 'panel-back' : 'panel-close'} aria-label=${textOf(isPage ? 'LBL_BACK' : 'TFD_CLOSE')} @click=${leave}>${icon(isPage ? 'back' : 'close')}</button>
+    <button type="button" class=${isPage ? 'panel-back' : 'panel-close'} aria-label=${frameworkText(isPage ? 'LBL_BACK' : 'TFD_CLOSE')} @click=${leave}>${icon(isPage ? 'back' : 'close')}</button>
   </header>`;
 
 /** Opens something over the workspace. The back key, Escape and a tap beside it close it, and the focus returns to where it was. */

@@ -1,8 +1,8 @@
 import { html, nothing, render } from 'lit';
+import { frameworkText } from '../../core/bundles';
 import type { portlet } from './frame';
 import { icon, type IconName } from './icons';
 import { openMenu } from './menu';
-import { textOf } from './texts';
 import { widgetListener, type ToolCall } from './widget-listener';
 
 const icons: Record<string, IconName> = {
@@ -12,7 +12,7 @@ const icons: Record<string, IconName> = {
 /** More tools than this go into a menu: a small phone must still show the title. */
 const mostShown = 3;
 
-const nameOf = (tool: string): string => textOf(`LBL_TOOL_${tool.toUpperCase()}`);
+const nameOf = (tool: string): string => frameworkText(`LBL_TOOL_${tool.toUpperCase()}`);
 const isToggle = (tool: string): boolean => ['collapse', 'expand'].includes(tool.toLowerCase());
 
 /** What the tool's handler is told. */
@@ -52,7 +52,7 @@ const rest = (frame: portlet, tools: string[]) => html`
   <button
     type="button"
     class="widget-header-div"
-    aria-label="${textOf('LBL_TOOL_MORE')}: ${frame.title}"
+    aria-label="${frameworkText('LBL_TOOL_MORE')}: ${frame.title}"
     aria-haspopup="dialog"
     @click=${() => openMenu(frame.title, tools.map((tool) => ({ label: nameOf(tool), icon: icons[tool.toLowerCase()], run: () => run(frame, tool) })))}
   ><i class="toolsIcon">${icon('more')}</i></button>`;

@@ -1,11 +1,11 @@
 import { html, render } from 'lit';
+import { frameworkText } from '../../core/bundles';
 import { Component } from '../../core/component';
 import { CommManager } from '../../core/message-bus';
 import { systemPreferences } from '../../core/preferences';
 import { workspaceMetadata } from '../../core/workspaces';
 import { icon } from './icons';
 import { layer } from './layer';
-import { textOf } from './texts';
 import { showUserPicture, userPicture } from './user-picture';
 import { openHeaderPopup } from './workspace-menu';
 import { loadInitialWorkspace, navigateToPrev } from './workspaces';
@@ -53,13 +53,13 @@ export class header extends Component {
     const openMenu = () => this.raiseEvent('workspacemenutap');
     render(
       html`
-        <button type="button" class="backLink" aria-label=${textOf('LBL_BACK')} ?hidden=${!hasBack} @click=${navigateToPrev}>${icon('back')}</button>
-        <button type="button" class="vq-quicklink lines-button" aria-label=${textOf('LBL_MENU')} ?hidden=${hasBack} @click=${openMenu}>${icon('menu')}</button>
+        <button type="button" class="backLink" aria-label=${frameworkText('LBL_BACK')} ?hidden=${!hasBack} @click=${navigateToPrev}>${icon('back')}</button>
+        <button type="button" class="vq-quicklink lines-button" aria-label=${frameworkText('LBL_MENU')} ?hidden=${hasBack} @click=${openMenu}>${icon('menu')}</button>
         <h1><button type="button" class="titleUserName" aria-haspopup="dialog" @click=${openMenu}><span>${title}</span>${icon('down')}</button></h1>
-        <button type="button" class="vyr-authicon" aria-label=${textOf('LBL_APPROVALS')} ?hidden=${!hasApprovals}
+        <button type="button" class="vyr-authicon" aria-label=${frameworkText('LBL_APPROVALS')} ?hidden=${!hasApprovals}
           @click=${() => CommManager.raiseEvent('approvalstap')}>${icon('approve')}</button>
-        <button type="button" class="homeLink" aria-label=${textOf('LBL_HOME')} @click=${() => CommManager.raiseEvent('hometap')}>${icon('home')}</button>
-        <button type="button" id="userProfileImage" aria-label=${textOf('LBL_USER')} aria-haspopup="dialog" @click=${showUserPicture}>${userPicture()}</button>`,
+        <button type="button" class="homeLink" aria-label=${frameworkText('LBL_HOME')} @click=${() => CommManager.raiseEvent('hometap')}>${icon('home')}</button>
+        <button type="button" id="userProfileImage" aria-label=${frameworkText('LBL_USER')} aria-haspopup="dialog" @click=${showUserPicture}>${userPicture()}</button>`,
       this.getElement(),
     );
   }

@@ -1,7 +1,7 @@
 import { html, render } from 'lit';
+import { frameworkText } from '../../core/bundles';
 import type { WorkspaceRecord } from '../../core/workspaces';
 import { icon } from './icons';
-import { textOf } from './texts';
 import { isOffered } from './workspace-menu';
 import { titleOf, workspacehandler } from './workspaces';
 
@@ -14,10 +14,10 @@ const tile = (workspace: WorkspaceRecord) => html`
 export function showWorkspaceMenu(): void {
   if (document.getElementById('menuDialog')) return;
   const draw = (place: { getElement(): HTMLElement }) => {
-    const menu = Object.assign(document.createElement('nav'), { id: 'menuDialog', ariaLabel: textOf('LBL_MENU') });
+    const menu = Object.assign(document.createElement('nav'), { id: 'menuDialog', ariaLabel: frameworkText('LBL_MENU') });
     render(html`<ul>${workspacehandler.workspacesConfigArray.filter(isOffered).map(tile)}</ul>`, menu);
     place.getElement().replaceChildren(menu);
-    workspacehandler.nameWorkspace(textOf('LBL_HOME'));
+    workspacehandler.nameWorkspace(frameworkText('LBL_HOME'));
   };
   workspacehandler.activateWorkspace('WORKSPACE_MENU', null, draw, undefined, false);
 }

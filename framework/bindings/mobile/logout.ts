@@ -1,11 +1,11 @@
 import { html } from 'lit';
+import { frameworkText } from '../../core/bundles';
 import { Dialog } from '../../core/dialog';
 import { getDomainUrl } from '../../core/hybrid-config';
 import { systemPreferences } from '../../core/preferences';
 import { ajax } from '../../core/request';
 import { workspaceMetadata } from '../../core/workspaces';
 import { flags } from './flags';
-import { textOf } from './texts';
 import { loadInitialWorkspace } from './workspaces';
 
 /** Time for the dialog to close and for the cookie to be gone. */
@@ -39,8 +39,8 @@ function showFailure(): void {
   const dialog = new Dialog({
     dialogType: 'ERROR',
     dialogStyle: 'portal_neg_btn',
-    title: textOf('LBL_ERROR'),
-    message: textOf('LBL_EXIT_FAILURE'),
+    title: frameworkText('LBL_ERROR'),
+    message: frameworkText('LBL_EXIT_FAILURE'),
     okHandler() {
       dialog.close();
       leavePortal();
@@ -57,8 +57,8 @@ export function promptUserLogOut(): void {
   };
   const dialog = new Dialog({
     dialogType: 'WARNING',
-    title: textOf('LBL_CONFIRMATION'),
-    message: textOf('LBL_SIGNOUT_CONFIRM'),
+    title: frameworkText('LBL_CONFIRMATION'),
+    message: frameworkText('LBL_SIGNOUT_CONFIRM'),
     okHandler() {
       dialog.close();
       logoutUser();
@@ -74,7 +74,7 @@ export function logoutUserWithPrompt(): void {
     dialogType: 'WARNING',
     dialogStyle: 'portal_pos_btn',
     title: '',
-    message: html`<div class="logoutIcon"></div>${textOf('Are you sure you want to logout?')}`,
+    message: html`<div class="logoutIcon"></div>${frameworkText('Are you sure you want to logout?')}`,
     okHandler() {
       dialog.close();
       setTimeout(logoutUser, pause);

@@ -1,10 +1,10 @@
 import { html, render } from 'lit';
 import type { Params } from '../../binding';
+import { frameworkText } from '../../core/bundles';
 import type { RequestEnd, RequestStart } from '../../core/load-mask';
 import { ajaxPiggyback } from '../../core/piggyback';
 import { systemPreferences } from '../../core/preferences';
 import { VGH } from '../../core/registries';
-import { textOf } from './texts';
 
 const longestWait = 10_000_000;
 
@@ -13,7 +13,7 @@ const isReading = ({ __LISTVIEW_REQUEST: mark, INPUT_ACTION: action }: Params = 
   mark === 'Y' || action === 'INIT_DATA_ACTION';
 
 export class beforeAjax {
-  constructor({ config, text = textOf('LOADING_MSG'), updateFlag = false }: RequestStart) {
+  constructor({ config, text = frameworkText('LOADING_MSG'), updateFlag = false }: RequestStart) {
     const configured = Number(systemPreferences.getAjaxRequestTimeOutPeriod() || NaN);
     if (config) config.timeout = Number.isFinite(configured) ? configured : longestWait;
     // With `updateFlag` it is the finished request that is named, while another one goes on.

@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from 'lit';
+import { frameworkText } from '../../core/bundles';
 import { getDomainUrl } from '../../core/hybrid-config';
 import { openPanel } from './dialog';
-import { textOf } from './texts';
 
 let picture = '';
 const userName = (): string => localStorage.getItem('user') ?? '';
@@ -26,7 +26,7 @@ export function showUserPicture(): void {
   openPanel({
     id: 'popupUserImg',
     kind: 'popup',
-    label: textOf('LBL_USER'),
+    label: frameworkText('LBL_USER'),
     isTitled: false,
     content: html`<div class="vq-user-info-max">
       ${picture ? html`<img class="vq-maximize-userimg" src=${picture} alt="" />` : html`<span class="initial" aria-hidden="true">${userName().slice(0, 1).toUpperCase()}</span>`}

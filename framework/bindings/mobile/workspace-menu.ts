@@ -1,10 +1,10 @@
 import { html, render } from 'lit';
+import { frameworkText } from '../../core/bundles';
 import { CommManager } from '../../core/message-bus';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
 import { openPanel } from './dialog';
 import { icon } from './icons';
 import { logoutUserWithPrompt } from './logout';
-import { textOf } from './texts';
 import { titleOf, workspacehandler } from './workspaces';
 
 // The panel stays in the page while it is closed: products hide and tap entries of their own.
@@ -40,11 +40,11 @@ export function drawWorkspaceMenu(workspaces: readonly WorkspaceRecord[]): void 
   document.body.append(panel);
   render(
     html`
-      <nav id="wswrapper" aria-label=${textOf('LBL_MENU')}>
+      <nav id="wswrapper" aria-label=${frameworkText('LBL_MENU')}>
         <ul id="workspcMenuContainer">${workspaces.map((workspace) => entry(workspace, choose))}</ul>
       </nav>
-      <button type="button" class="change-password" @click=${changePassword}>${icon('key')}<span>${textOf('LBL_CHANGE_PASSWORD')}</span></button>
-      <button type="button" class="log-out" @click=${leave}>${icon('logout')}<span>${textOf('LBL_SIGNOUT')}</span></button>`,
+      <button type="button" class="change-password" @click=${changePassword}>${icon('key')}<span>${frameworkText('LBL_CHANGE_PASSWORD')}</span></button>
+      <button type="button" class="log-out" @click=${leave}>${icon('logout')}<span>${frameworkText('LBL_SIGNOUT')}</span></button>`,
     panel,
   );
 }
@@ -59,5 +59,5 @@ export function openHeaderPopup(): void {
   for (const item of panel.querySelectorAll('li button')) item.ariaCurrent = item.id === shown ? 'page' : null;
   quickLink()?.replace('lines-button', 'vq-back-btn');
   const onClosed = () => void quickLink()?.replace('vq-back-btn', 'lines-button');
-  ({ close } = openPanel({ label: textOf('LBL_MENU'), kind: 'drawer', element: panel, onClosed }));
+  ({ close } = openPanel({ label: frameworkText('LBL_MENU'), kind: 'drawer', element: panel, onClosed }));
 }

@@ -3,8 +3,8 @@ import {
   checkAmountInsideMaxLength, getLinkedCurrency, isAmountCharacter, showStaticAmount, tidyMinusSigns, updateSignDigits,
   type AmountConfig,
 } from '../../../forms/amount-rules';
+import { frameworkText } from '../../../core/bundles';
 import { formatAmount, getDecimalPlaces, readAmount } from '../../../forms/formats';
-import { textOf } from '../texts';
 import { toLatinDigits } from './digits';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
@@ -78,14 +78,14 @@ export class vyrAmountField extends Field {
 
   checkAmountInsideMaxLength(amount: string): boolean | 'invalid' {
     const inside = checkAmountInsideMaxLength(amount, this.lengths);
-    if (inside === 'invalid') this.markInvalid(textOf('ERR_INVALID_FIELD'));
+    if (inside === 'invalid') this.markInvalid(frameworkText('ERR_INVALID_FIELD'));
     return inside;
   }
 
   protected override findProblem(): string | undefined {
     const typed = this.control.value.trim();
     const amount = this.getValue();
-    if (typed && !amount) return textOf('ERR_INVALID_FIELD');
+    if (typed && !amount) return frameworkText('ERR_INVALID_FIELD');
     // Zeros behind the point take nothing away: 100.00 yen are 100 yen.
     const exact = amount.includes('.') ? amount.replace(/\.?0*$/, '') : amount;
     return super.findProblem() ?? (checkAmountInsideMaxLength(exact, this.lengths) === true ? undefined : this.maxLengthText);

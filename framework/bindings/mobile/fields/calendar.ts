@@ -1,10 +1,10 @@
 import { format } from 'date-fns';
 import type { DatePicker, DatePickerI18n } from '@vaadin/date-picker';
+import { frameworkText } from '../../../core/bundles';
 import { convertDateFormat, getUserDateFormat, toDateText } from '../../../forms/formats';
 import { DateLimits, type DateValue } from '../../../forms/date-rules';
 import { enterDialog } from '../history';
 import { datePicker } from '../page';
-import { textOf } from '../texts';
 
 /** By far the largest part of a form's script, and many forms never need it. */
 const load = () => import('@vaadin/date-picker');
@@ -23,7 +23,7 @@ function texts(): DatePickerI18n {
     weekdays: names(7, { weekday: 'long' }, day),
     weekdaysShort: names(7, { weekday: language === 'ar' ? 'narrow' : 'short' }, day),
     today: new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(0, 'day').replace(/^./, (letter) => letter.toUpperCase()),
-    cancel: textOf('LBL_CANCEL'),
+    cancel: frameworkText('LBL_CANCEL'),
   };
 }
 

@@ -1,11 +1,11 @@
 import { html } from 'lit';
+import { frameworkText } from '../../../core/bundles';
 import { isDate } from '../../../core/vyr';
 import type { Choice } from '../../../forms/choices';
 import { DateLimits, type DateConfig, type DateValue } from '../../../forms/date-rules';
 import {
   convertDateFormat, convertDateValueToUserPreferedFmt, convertStringToDateObject, getUserDateFormat,
 } from '../../../forms/formats';
-import { textOf } from '../texts';
 import { openCalendar } from './calendar';
 import { toLatinDigits } from './digits';
 import { Field } from './field';
@@ -30,7 +30,7 @@ export class vyrDateField extends Field {
     this.draw(
       html`<input type="text" name=${this.itemId} id="${this.itemId}_field" dir="ltr" autocomplete="off"
         inputmode=${hasTouch.matches ? 'none' : 'numeric'} placeholder="__/__/____" ?readonly=${this.isReadOnly}>`,
-      html`<button type="button" class="open-calendar" aria-label="${textOf('LBL_SELECT')} ${this.label}"
+      html`<button type="button" class="open-calendar" aria-label="${frameworkText('LBL_SELECT')} ${this.label}"
         ?hidden=${this.isReadOnly} @click=${() => this.openCalendar()}>${symbol('calendar')}</button>`,
     );
     // With a finger, the calendar is the way in; a keyboard may still type.
@@ -80,7 +80,7 @@ export class vyrDateField extends Field {
     if (!isDate(date)) return this.control.value.trim() ? this.describeLimits() : super.findProblem();
     if (this.limits.isAllowed(date)) return undefined;
     if (!this.limits.isDisabled(date)) return this.describeLimits();
-    return this.limits.disabledDatesText || `${this.control.value} ${textOf('LBL_DATE_IS_HOLIDAY')}`;
+    return this.limits.disabledDatesText || `${this.control.value} ${frameworkText('LBL_DATE_IS_HOLIDAY')}`;
   }
 
   private raiseSelection(): void {
@@ -91,7 +91,7 @@ export class vyrDateField extends Field {
   /** The days to choose from say more than that this one is wrong. */
   private describeLimits(): string {
     const { minValue, maxValue } = this.limits;
-    const message = textOf('ERR_INVALID_FIELD');
+    const message = frameworkText('ERR_INVALID_FIELD');
     if (!minValue && !maxValue) return message;
     const [from, to] = [minValue, maxValue].map((date) => (date ? convertDateValueToUserPreferedFmt(date) : ''));
     return `${message} \u2066${from} – ${to}\u2069`;

@@ -1,8 +1,7 @@
 import { html } from 'lit';
+import { frameworkText } from '../../../core/bundles';
 import { isEmpty } from '../../../core/vyr';
 import { fillPlaceholders } from '../../../forms/fill-placeholders';
-import { frameworkText } from '../../../forms/texts';
-import { textOf } from '../texts';
 import { toLatinDigits } from './digits';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
@@ -55,7 +54,7 @@ export class vyrSpinnerField extends Field {
   protected override findProblem(): string | undefined {
     const text = this.getValue();
     const { lowest, highest } = this.range;
-    if (text && !/^-?\d+$/.test(text)) return textOf('ERR_INVALID_FIELD');
+    if (text && !/^-?\d+$/.test(text)) return frameworkText('ERR_INVALID_FIELD');
     if (text && Number(text) < lowest) return this.describe('ERR_BELOW_MINIMUM', '{0} value should be greater than {1}', lowest);
     if (Number(text) > highest) return this.describe('ERR_ABOVE_MAXIMUM', '{0} value should not be greater than {1}', highest);
     return super.findProblem();

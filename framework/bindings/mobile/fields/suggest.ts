@@ -1,9 +1,9 @@
 import { html } from 'lit';
+import { frameworkText } from '../../../core/bundles';
 import type { Row } from '../../../binding';
 import { findChoice, getDisplayValue, suggestChoices, updateComboRawStore, type Choice } from '../../../forms/choices';
 import { fillPlaceholders } from '../../../forms/fill-placeholders';
 import { Lookup, type LookupReply } from '../../../forms/lookup';
-import { textOf } from '../texts';
 import { Field } from './field';
 import { isYes, rowOf, type DrawnConfig } from './item';
 import { Suggestions } from './suggestions';
@@ -18,7 +18,7 @@ abstract class SuggestingField<Entry> extends Field {
 
   constructor(config: DrawnConfig) {
     super(config);
-    this.blankText = fillPlaceholders(textOf('ERR_MANDATORY_SELECT'), this.label);
+    this.blankText = fillPlaceholders(frameworkText('ERR_MANDATORY_SELECT'), this.label);
     config.blankText ??= this.blankText;
   }
 
@@ -80,7 +80,7 @@ export class vyrEditableLookup extends SuggestingField<Row> {
     super(config);
     this.lookup = new Lookup(config);
     this.drawBox(isYes(config.editableInd) && !this.isReadOnly);
-    this.suggestions = new Suggestions(this.control, (record) => this.textOf(record), (record) => this.choose(record));
+    this.suggestions = new Suggestions(this.control, (record) => this.frameworkText(record), (record) => this.choose(record));
     const open = () => !this.suggestions.isOpen && this.search(false);
     this.control.addEventListener('click', open);
     this.control.addEventListener('keydown', ({ key }) => key === 'ArrowDown' && open());
@@ -120,13 +120,13 @@ export class vyrEditableLookup extends SuggestingField<Row> {
     super.syncModelData();
   }
 
-  private textOf(record: Row): string {
+  private frameworkText(record: Row): string {
     return String(record[this.lookup.filterColId] ?? '');
   }
 
   private choose(record: Row): void {
     const { fm, index, formId } = this.config;
-    if (this.lookup.filterColId) this.setValue(this.textOf(record));
+    if (this.lookup.filterColId) this.setValue(this.frameworkText(record));
     fm.handlerEvent('vyrafterselect', this.itemId, record, index, rowOf(this.config)[1] ?? formId);
     super.syncModelData();
   }

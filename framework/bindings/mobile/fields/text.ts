@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit';
+import { frameworkText } from '../../../core/bundles';
 import { maskText } from '../../../forms/field-sync';
-import { textOf } from '../texts';
 import { toLatinDigits } from './digits';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
@@ -62,7 +62,7 @@ export class vyrTextArea extends TypedField {
   protected override findProblem(): string | undefined {
     const lineBreaks = this.getValue().split('\n').length - 1;
     const tooMany = Number(this.config.maxNumLines);
-    if (lineBreaks && tooMany && lineBreaks >= tooMany) return textOf('ERR_INVALID_NUMBER_OF_LINES');
+    if (lineBreaks && tooMany && lineBreaks >= tooMany) return frameworkText('ERR_INVALID_NUMBER_OF_LINES');
     return super.findProblem();
   }
 }

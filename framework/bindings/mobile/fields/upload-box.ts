@@ -1,7 +1,7 @@
 import { html } from 'lit';
+import { frameworkText } from '../../../core/bundles';
 import type { UploadBox as Box, UploadProgress, UploadProgressSettings } from '../../../binding';
 import { openPanel, type Panel } from '../dialog';
-import { textOf } from '../texts';
 
 /** Covers the form while its files are sent, and says how far they are. */
 class Progress implements UploadProgress {
@@ -29,7 +29,7 @@ class Progress implements UploadProgress {
         <p>${this.settings?.msg}</p>
         <progress .value=${share ?? 0} aria-label=${this.settings?.title}></progress>
         <bdi>${fileName}</bdi>
-        <button type="button" class="quiet" @click=${() => this.settings?.stop()}>${textOf('LBL_CANCEL')}</button>
+        <button type="button" class="quiet" @click=${() => this.settings?.stop()}>${frameworkText('LBL_CANCEL')}</button>
       </div>`;
   }
 }

@@ -1,8 +1,8 @@
 import { html, render } from 'lit';
+import { frameworkText } from '../../../core/bundles';
 import type { UploadProgress } from '../../../binding';
 import { FileUploads, type PickedFile } from '../../../forms/file-uploads';
 import type { UploadPanel } from '../../../forms/upload';
-import { textOf } from '../texts';
 import { Field } from './field';
 import { isYes, type DrawnConfig } from './item';
 import { symbol } from './symbols';
@@ -96,7 +96,7 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
           ${file.error ? html`<small class="vq-error__mandatory">${file.error}</small>` : ''}
           ${file.state === 'uploading' ? html`<progress max="100" .value=${file.pctComplete}></progress>` : ''}
         </span>
-        <button type="button" aria-label="${textOf('LBL_CANCEL')} ${file.fileName}" ?hidden=${this.isReadOnly || file.state === 'uploading'}
+        <button type="button" aria-label="${frameworkText('LBL_CANCEL')} ${file.fileName}" ?hidden=${this.isReadOnly || file.state === 'uploading'}
           @click=${() => this.uploads.remove(file.id)}>${symbol('remove')}</button>
       </li>`), this.list);
   }

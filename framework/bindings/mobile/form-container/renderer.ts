@@ -1,10 +1,10 @@
 import { html } from 'lit';
 import type { BarItem, FormContainer, FormContainerConfig } from '../../../binding';
+import { frameworkText } from '../../../core/bundles';
 import { preferences } from '../../../core/preferences';
 import type { FormManager } from '../../../forms/manager';
 import { openPanel, type Panel } from '../dialog';
 import { icon } from '../icons';
-import { textOf } from '../texts';
 import { acceptedChars, getValidatedOrder, type ButtonPlace } from './button-order';
 
 const OWNER = 'wrapper-owner_';
@@ -78,7 +78,7 @@ export class formContainerAppRenderer implements FormContainer {
         <div class="form-page">
           <header class="panel-bar">
             ${this.title}
-            <button type="button" class="panel-back" aria-label=${textOf('LBL_BACK')} @click=${goBack}>${icon('back')}</button>
+            <button type="button" class="panel-back" aria-label=${frameworkText('LBL_BACK')} @click=${goBack}>${icon('back')}</button>
           </header>
           <div class="form-scroller">${this.formObj.getFormView()}</div>
           ${this.actionButtonTemplate}

@@ -1,12 +1,12 @@
 import type { ECharts } from 'echarts/core';
 import { html, render } from 'lit';
+import { frameworkText } from '../../../core/bundles';
 import { PLCR } from '../../../core/component-registry';
 import { preferences } from '../../../core/preferences';
 import type { Params } from '../../../binding';
 import { followLink, findWidget, prepareJson, switchableTypes, type ChartData, type ChartPicture } from '../../../views/charts';
 import type { ListPage } from '../../../views/list-data';
 import { VWEC } from '../../../views/multi-view';
-import { textOf } from '../texts';
 import { chartOptions, readable, shapeOf, type ChartLook } from './chart-options';
 import { DataView } from './data-view';
 
@@ -75,11 +75,11 @@ export class ChartView extends DataView implements ChartPicture {
       this.createChart();
     };
     return html`
-      <ul class="chart-buttons-holder" aria-label=${textOf('View Chart As:')}>
-        <li class="chartmenu-label">${textOf('View Chart As:')}</li>
+      <ul class="chart-buttons-holder" aria-label=${frameworkText('View Chart As:')}>
+        <li class="chartmenu-label">${frameworkText('View Chart As:')}</li>
         ${types.map((type) => html`
           <li><button type="button" id=${type} class="icon-chart ${type}_CHART" aria-pressed=${type === this.chartType} @click=${() => choose(type)}
-          >${textOf(`LBL_CHART_${shapeOf(type)}`)}</button></li>`)}
+          >${frameworkText(`LBL_CHART_${shapeOf(type)}`)}</button></li>`)}
       </ul>`;
   }
 

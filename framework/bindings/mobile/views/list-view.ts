@@ -1,11 +1,10 @@
 import { html, render } from 'lit';
 import type { Row, ViewConfig } from '../../../binding';
-import { PRB } from '../../../core/bundles';
+import { frameworkText, PRB } from '../../../core/bundles';
 import { getRandomNumber } from '../../../core/vyr';
 import type { ListPage } from '../../../views/list-data';
 import { inPages } from '../../../views/groups';
 import { usesTemplate } from '../../../views/templates';
-import { textOf } from '../texts';
 import { DataView } from './data-view';
 import type { HeldPages, Pagination } from './held-pages';
 import type { RowElement } from './row-menu';
@@ -13,7 +12,7 @@ import { RowTable } from './row-table';
 import { RowSelection } from './selection';
 
 /** The label of the button that asks for more: the view's own, or everyone's. */
-export const moreLabel = (viewId = ''): string => PRB.getFWBundleValue(`${viewId}_M_PAGIN_LABEL`) || textOf('LBL_PAGIN_LABEL');
+export const moreLabel = (viewId = ''): string => PRB.getFWBundleValue(`${viewId}_M_PAGIN_LABEL`) || frameworkText('LBL_PAGIN_LABEL');
 
 /** Where a view's rows stand. */
 export interface RowSurface {
@@ -138,7 +137,7 @@ export class ListView extends DataView {
     this.end.className = 'vq-end';
     render(
       this.total <= perPage ? '' : html`
-        ${hasFailed ? html`<p role="alert">${textOf('SYSERROR')}</p>` : ''}
+        ${hasFailed ? html`<p role="alert">${frameworkText('SYSERROR')}</p>` : ''}
         <button
           type="button" id="${this.id}_MORE_BTN" class="paginate ${isDone ? 'ui-disabled' : ''}"
           ?disabled=${isDone} aria-busy=${isLoading} @click=${(event: MouseEvent) => isLoading || this.more(event)}

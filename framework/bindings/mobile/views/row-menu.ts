@@ -1,8 +1,8 @@
 import { html, type TemplateResult } from 'lit';
+import { frameworkText } from '../../../core/bundles';
 import type { Row, ViewConfig } from '../../../binding';
 import { contextMenuRenderer } from '../context-menu';
 import { icon } from '../icons';
-import { textOf } from '../texts';
 import { onLongPress } from './press';
 
 /** Carries the row's place among the rows of its view. */
@@ -30,7 +30,7 @@ export interface MenuSource extends Pick<ViewConfig, 'md' | 'appEvents'> {
 
 export const menuButton = ({ md: { VIEW_ID = '' }, nameOf }: MenuSource, row: Row): TemplateResult | '' =>
   contextMenuRenderer.processAppRequest(VIEW_ID) && contextMenuRenderer.validateContextMenu(VIEW_ID, row)
-    ? html`<button type="button" class="vq-menu" aria-haspopup="dialog" aria-label="${textOf('LBL_TOOL_MORE')}: ${nameOf(row)}">${icon('more')}</button>`
+    ? html`<button type="button" class="vq-menu" aria-haspopup="dialog" aria-label="${frameworkText('LBL_TOOL_MORE')}: ${nameOf(row)}">${icon('more')}</button>`
     : '';
 
 /** Opens a row's menu by its button, by a long press and by the keyboard's menu key. */

@@ -1,10 +1,10 @@
 import { html, nothing, render, type TemplateResult } from 'lit';
 import type { Row, ViewConfig } from '../../../binding';
+import { frameworkText } from '../../../core/bundles';
 import { safeHtml } from '../../../core/safe-html';
 import { cellText, formatCell, isNumeric, placesOf, type Column, type Sort } from '../../../views/columns';
 import { contextMenuRenderer } from '../context-menu';
 import { icon } from '../icons';
-import { textOf } from '../texts';
 import { cell } from './cells';
 import { closeDetails, collapseActiveRow, listenForMenu, menuButton, rowOf, type MenuSource, type RowElement } from './row-menu';
 
@@ -82,7 +82,7 @@ export class RowTable implements MenuSource {
       html`<div role="row" class="vq-cells">
         ${this.shown.map((column, index) => html`
           <div role="columnheader" class=${isNumeric(column) ? 'numeric' : ''} data-hide=${this.hideOf(index) || nothing} aria-sort=${order(column)}>${title(column)}</div>`)}
-        <div role="columnheader" class="vq-actions"><span class="for-readers">${textOf('LBL_TOOL_MORE')}</span></div>
+        <div role="columnheader" class="vq-actions"><span class="for-readers">${frameworkText('LBL_TOOL_MORE')}</span></div>
       </div>`,
       this.head,
     );
@@ -117,7 +117,7 @@ export class RowTable implements MenuSource {
 
   private drawRow(row: Row, index: number): TemplateResult {
     const toggle = html`
-      <button type="button" class="vq-toggle" aria-expanded="false" aria-label="${textOf('LBL_TOOL_EXPAND')}: ${this.nameOf(row)}">${icon('down')}</button>`;
+      <button type="button" class="vq-toggle" aria-expanded="false" aria-label="${frameworkText('LBL_TOOL_EXPAND')}: ${this.nameOf(row)}">${icon('down')}</button>`;
     return html`
       <div role="row" class="vq-row vq-cells" .initIndex=${index}>
         ${this.shown.map((column, place) => html`

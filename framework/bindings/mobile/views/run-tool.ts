@@ -1,18 +1,18 @@
 import { html, render, type TemplateResult } from 'lit';
+import { frameworkText } from '../../../core/bundles';
 import { Dialog } from '../../../core/dialog';
 import { preferences } from '../../../core/preferences';
 import { safeHtml } from '../../../core/safe-html';
 import { cellText, formatCell, isNumeric } from '../../../views/columns';
 import { toCsv, type ExportData } from '../../../views/tools';
 import { openPanel } from '../dialog';
-import { textOf } from '../texts';
 import type { ToolCall } from '../widget-listener';
 import type { ChartView } from './chart';
 import type { DataView } from './data-view';
 import type { Tool } from './tools';
 
 function say(message: string): void {
-  const dialog = new Dialog({ dialogType: 'MESSAGE', title: textOf('LBL_MESSAGE'), message, okHandler: () => dialog.close() });
+  const dialog = new Dialog({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message, okHandler: () => dialog.close() });
   dialog.show();
 }
 
@@ -76,8 +76,8 @@ async function print(title: string, content: TemplateResult): Promise<void> {
 }
 
 function help(): void {
-  const frame = html`<iframe class="vq-help" src="UnderConstruction.html" title=${textOf('LBL_TOOL_HELP')}></iframe>`;
-  openPanel({ id: 'HELP_POPUP', label: textOf('LBL_TOOL_HELP'), content: frame });
+  const frame = html`<iframe class="vq-help" src="UnderConstruction.html" title=${frameworkText('LBL_TOOL_HELP')}></iframe>`;
+  openPanel({ id: 'HELP_POPUP', label: frameworkText('LBL_TOOL_HELP'), content: frame });
 }
 
 const pictureOf = (view: DataView): string | undefined => (view as Partial<ChartView>).getPicture?.();
@@ -100,10 +100,10 @@ const actions: Record<Exclude<Tool, 'help'>, (view: DataView) => unknown> = {
 export async function runTool(tool: Tool, { appEvents }: ToolCall): Promise<void> {
   if (tool === 'help') return help();
   const view = appEvents?.viewObj as DataView | undefined;
-  if (!view?.isDataAvailable()) return say(textOf('NO_DATA_MSG'));
+  if (!view?.isDataAvailable()) return say(frameworkText('NO_DATA_MSG'));
   try {
     await actions[tool](view);
   } catch {
-    say(textOf('SYSERROR'));
+    say(frameworkText('SYSERROR'));
   }
 }

@@ -1,9 +1,8 @@
 import { html, render } from 'lit';
 import type { Row } from '../../../binding';
-import { PRB } from '../../../core/bundles';
+import { frameworkText, PRB } from '../../../core/bundles';
 import { AppMetadata, type AppEvents, type BarButtons, type ButtonRecord, type ViewMetadata } from '../../../views/model';
 import { VWEC } from '../../../views/multi-view';
-import { textOf } from '../texts';
 import type { RowElement } from './row-menu';
 import './selection.css';
 
@@ -42,7 +41,7 @@ export class RowSelection {
       const box = document.createElement('label');
       box.className = 'vq-box';
       const name = row.querySelector('h3, [role=cell]')?.textContent?.trim();
-      render(html`<input type="checkbox" aria-label="${textOf('LBL_SELECT')}: ${name}">`, box);
+      render(html`<input type="checkbox" aria-label="${frameworkText('LBL_SELECT')}: ${name}">`, box);
       // A tap on the box isn't one on the row.
       box.addEventListener('click', (event) => event.stopPropagation());
       row.prepend(box);
@@ -81,12 +80,12 @@ export class RowSelection {
     const { md: { FLD_BUNDLE_KEY = '' }, appEvents } = this.config;
     const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = this.buttons;
     const press = (id = '') => appEvents.getMVObj().raiseEvent(VWEC.BBUT_CLICK, id, this.getSelectedData());
-    const labelOf = (key = '') => PRB.getBundleValue(FLD_BUNDLE_KEY, key) ?? textOf(key);
+    const labelOf = (key = '') => PRB.getBundleValue(FLD_BUNDLE_KEY, key) ?? frameworkText(key);
     const button = (className: string) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label }: ButtonRecord) =>
       html`<button type="button" class=${className} @click=${() => press(id)}>${labelOf(label)}</button>`;
     this.bar.hidden = !this.chosen.length;
     render(html`
-      <p role="status">${textOf('LBL_ROWS_CHOSEN').replace('{0}', String(this.chosen.length))}</p>
+      <p role="status">${frameworkText('LBL_ROWS_CHOSEN').replace('{0}', String(this.chosen.length))}</p>
       ${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`,
     this.bar);
   }

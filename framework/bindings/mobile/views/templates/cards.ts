@@ -1,9 +1,9 @@
 import { html } from 'lit';
+import { frameworkText } from '../../../../core/bundles';
 import { safeHtml } from '../../../../core/safe-html';
 import { byPriority, placesOf, toColumns, type Column } from '../../../../views/columns';
 import { getRowData, type TemplateData, type ViewTemplate } from '../../../../views/templates';
 import { icon } from '../../icons';
-import { textOf } from '../../texts';
 import { cell, drawCell } from '../cells';
 
 /** The columns that the view ranks; else the first ones of its rows. */
@@ -25,7 +25,7 @@ export const cards: ViewTemplate = (data) => {
         ${others.map((column) => html`<p class="muted"><span class="for-readers">${safeHtml(column.LIST_DATA)}: </span>${cell(column, row)}</p>`)}
         ${rest.length ? html`
           <details>
-            <summary>${textOf('LBL_TOOL_MORE')}${icon('down')}</summary>
+            <summary>${frameworkText('LBL_TOOL_MORE')}${icon('down')}</summary>
             <dl>${rest.map(({ LIST_DATA, VALUE }) => html`<div><dt>${safeHtml(LIST_DATA)}</dt><dd>${drawCell(VALUE) || '–'}</dd></div>`)}</dl>
           </details>` : ''}
       </article>`;

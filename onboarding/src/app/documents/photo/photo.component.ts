@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
@@ -14,9 +14,10 @@ import { UploadDocumentComponent } from '../upload-document/upload-document.comp
   imports: [MatButton, PageHeadingComponent, TranslatePipe, UploadDocumentComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <page-heading />
-    <p class="intro">{{ 'UploadDocument.PHOTO_HINT' | translate }}</p>
+    <page-heading [title]="heading()" />
+    <p class="intro">{{ hint() | translate }}</p>
     <app-upload-document
+      [camera]="camera()"
       [documentType]="type"
       [placeHolder1]="layout.phone() ? 'UploadDocument.SELECT_DOCUMENT' : 'UploadDocument.DROP_YOUR_DOCUMENT'"
     />
@@ -34,6 +35,10 @@ export class PhotoComponent {
   protected readonly layout = inject(Layout);
   protected readonly type = DocumentTypeConstant.PHOTO;
   protected readonly isPicked = computed(() => this.picking.waiting(this.type).length > 0);
+
+  readonly heading = input('DocumentSubmission.PHOTO');
+  readonly hint = input('UploadDocument.PHOTO_HINT');
+  readonly camera = input(false, { transform: booleanAttribute });
 
   protected continue(): void {
     this.utils.navigateToPage(ScreenId.PHOTO);
