@@ -1,11 +1,12 @@
 // All that the framework asks of a view binding. Types only: the framework finds the classes themselves in PLCR and VFCR.
 import type { TemplateResult } from 'lit';
+import type { WidgetRecord } from './core/workspaces';
+import type { IconName } from './elements/icons';
 import type { Choice } from './forms/choices';
 import type { ItemConfig, ProcessedForm } from './forms/items';
 import type { FormManager } from './forms/manager';
 import type { ScreenViewData } from './forms/screen-view';
 import type { AppEvents, ColumnRecord, ViewMetadata } from './views/model';
-import type { WidgetRecord } from './core/workspaces';
 
 export type Params = Record<string, unknown>;
 export type Row = Record<string, unknown>;
@@ -203,6 +204,8 @@ export interface BarItem {
   cls?: string;
   itemId?: string;
   buttonId?: string;
+  /** Only of a button that sends something. */
+  eventId?: string;
   btnPosition?: string;
   scope?: unknown;
   handler(arg: unknown): void;
@@ -235,6 +238,8 @@ export interface UploadProgress {
 }
 
 export interface DialogConfig {
+  /** Names the dialog's element in the page. */
+  id?: string;
   dialogType: 'ERROR' | 'WARNING' | 'MESSAGE' | 'USERDEFINED' | 'CONFIRMATION';
   dialogStyle?: string;
   cls?: string;
@@ -246,6 +251,13 @@ export interface DialogConfig {
   yesHandler?(): void;
   noHandler?(): void;
   close_Handler?(): void;
+  rePrintHandler?(): void;
+  printLglHandler?(): void;
+  /** The dialog was closed by its header and not by a button. */
+  closeHandler?(): void;
+  /** In place of the usual texts of the first and the second button. */
+  buttonText1?: string;
+  buttonText2?: string;
 }
 
 export interface DialogWindow {
@@ -255,10 +267,16 @@ export interface DialogWindow {
 }
 
 export interface OpenWidget {
+  /** "INLINE": in a window, or in the place of the workspace where the binding has no windows. */
   renderTo: 'INLINE' | 'INLINE_DIV';
   widgetId: string;
   renderEle?: HTMLElement;
   extraParams?: Params;
+  /** "Y" for a container of several widgets. */
+  isContainer?: string;
+  /** Of the window, in pixels. */
+  width?: number;
+  height?: number;
 }
 
 /** What a widget's own code gets when the widget's template is drawn, and again after each "more". */
@@ -283,8 +301,13 @@ export interface GroupedList extends DrawnTemplate {
 }
 
 export interface MenuEntry {
+  /** Lets a product find the entry, to write a number on it. */
+  id?: string;
   label: string;
-  run(): void;
+  icon?: IconName;
+  run?(): void;
+  /** A menu of its own; a phone shows none. */
+  children?: MenuEntry[];
 }
 
 /** What differs between bindings and is no component. A binding's entry module hands one over with `useBinding`. */
@@ -297,17 +320,20 @@ export interface Binding {
   loadContextApp?(config: Params): void;
   /** Close only leaves the form. Elsewhere the user goes on in the activity list of the transaction's product. */
   readonly closeOnlyLeaves?: boolean;
+  /** Ends the login without asking. */
+  logOut?(): void;
   /** What follows the reply to a logout. */
   leavePortal(): void;
   /** As if the user had chosen it in the menu. */
-  openWorkspace?(workspaceId: string): void;
+  openWorkspace?(workspaceId: string, layoutId?: string): void;
   /** The menu of all workspaces, in the place of the one on show. */
   showWorkspaceMenu?(): void;
-  openMenu?(title: string, entries: MenuEntry[]): void;
+  /** A phone's menu rises from below, a desktop's hangs on the element that was pressed, or where the mouse is. */
+  openMenu?(title: string, entries: MenuEntry[], at?: HTMLElement | MouseEvent): void;
   /** A page of the bank, where the browser can't open windows. */
   openPage?(address: string, title: string): void;
   /** The menu that the server defined for the rows of the view. */
-  openRowMenu?(view: AppEvents, row: Row): void;
+  openRowMenu?(view: AppEvents, row: Row, at?: HTMLElement | MouseEvent): void;
   drawGroupedList?(list: GroupedList): void;
   /** Only where pages open beside the portal. */
   openNewWindow?(path: string, name: string, features: string): void;

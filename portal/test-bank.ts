@@ -1,11 +1,12 @@
-// The sandbox bank behind the portal's own modules: tests of forms need no page and no server. A test file also mocks
-// `hybrid-config`, which reads the app's settings from the page.
+// The sandbox bank behind the portal's own modules: tests of forms need no page and no server.
 import { expect, vi } from 'vitest';
 import { setLogging } from '../framework/core/logger';
+import { loadDetailsFromXML } from '../framework/core/hybrid-config';
 import { evaluateMetadata } from '../framework/core/metadata-reader';
 import { screen } from '../framework/forms/test-binding';
 import { portal } from '../sandbox/portal';
 import { Phone } from '../sandbox/portal/test-client';
+import './activity';
 
 // A page counts what has left; the bank sees the same post.
 vi.stubGlobal('XMLHttpRequest', class {
@@ -24,6 +25,18 @@ vi.stubGlobal('XMLHttpRequest', class {
 });
 setLogging(false);
 
+// The app's settings, which a page reads from a file beside it.
+const stored = new Map<string, string>();
+vi.stubGlobal('localStorage', {
+  getItem: (name: string) => stored.get(name) ?? null, setItem: (name: string, value: string) => void stored.set(name, value),
+});
+vi.stubGlobal('DOMParser', class {
+  parseFromString = () => ({ getElementsByTagName: () => [{ textContent: 'ControllerServlet' }] });
+});
+vi.stubGlobal('fetch', async () => new Response());
+localStorage.setItem('appUrl', 'https://bank.test/');
+await loadDetailsFromXML();
+
 /** The connection breaks before the next answers arrive; the bank has got the requests. */
 export const connection = { lostAnswers: 0 };
 
@@ -31,10 +44,11 @@ export const connection = { lostAnswers: 0 };
 export async function logIn(user = 'AMIRA'): Promise<Phone> {
   while (screen.container) screen.container.close();
   screen.dialogs.length = connection.lostAnswers = 0;
+  stored.delete('unanswered');
   const bank = portal();
   const phone = new Phone(bank);
   await phone.login(user);
-  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
     const { pathname, search } = new URL(url);
     const reply = await bank.request(pathname + search, { ...init, headers: { ...init.headers, cookie: phone['cookie'] } });
     if (connection.lostAnswers && connection.lostAnswers--) throw new Error('The connection is gone.');

@@ -67,7 +67,7 @@ export const arabic: Record<string, string> = {
   'Please Select Question': 'يرجى اختيار سؤال',
   'Enter Answer': 'أدخل الإجابة',
   Answer: 'الإجابة',
-  'Logging in. Please wait...': 'جارٍ تسجيل الدخول. يرجى الانتظار...',
+  'Please wait...': 'يرجى الانتظار...',
   'IMPORTANT INFORMATION': 'معلومات مهمة',
   'Never share your login User ID, Password or Security Token device with anyone':
     'لا تشارك أبدًا معرّف الدخول أو كلمة المرور أو جهاز رمز الأمان مع أي شخص',

@@ -2,7 +2,8 @@ import { VyrCryptProp } from '../framework/core/encryption/settings';
 import { getDomainUrl } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
 import { ajax, type RawReply } from '../framework/core/request';
-import { Network } from '../platform';
+import { longestSilence } from '../framework/core/time-limit';
+import { ActivityIndicator, Network } from '../platform';
 import { encryptPassword, generateSalt } from './salt';
 import { say } from './texts';
 
@@ -53,7 +54,7 @@ function refusal({ ERR_CODE = '', ERR_MESS, ATTEMPTS_LEFT }: BankReply): Refusal
 async function post<Reply extends BankReply>(params: Record<string, string>): Promise<Reply> {
   const url = `${getDomainUrl()}PortalLoginServlet`;
   const reply = await new Promise<Reply | undefined | RawReply>((resolve) => {
-    ajax<Reply>({ url, params, timeout: 20_000, success: resolve, failure: resolve });
+    ajax<Reply>({ url, params, timeout: longestSilence, success: resolve, failure: resolve });
   });
   if (!reply && VyrCryptProp.needEncryption) throw new Refusal('KEY_EXPIRED');
   if (!reply || 'responseText' in reply) throw await silence();
@@ -64,10 +65,10 @@ async function post<Reply extends BankReply>(params: Record<string, string>): Pr
 /** The bank has ended the session that salt and key belong to, as it does when the page has long been open. */
 const isForgotten = (error: unknown) => ['SALT_EXPIRED', 'KEY_EXPIRED'].includes((error as Refusal).code);
 
-/** Asks the login servlet. `secrets` travel encrypted under the login salt. Rejects with a `Refusal`. */
-export async function askBank<Reply extends BankReply>(
+async function ask<Reply extends BankReply>(
   params: Record<string, string>,
   secrets: Record<string, string>,
+  limit: AbortSignal,
   askAgain = true,
 ): Promise<Reply> {
   const sealed: Record<string, string> = {};
@@ -76,13 +77,32 @@ export async function askBank<Reply extends BankReply>(
   } catch {
     throw await silence();
   }
+  // The user has been told already, and may be trying again.
+  limit.throwIfAborted();
   try {
     return await post<Reply>({ ...params, ...sealed });
   } catch (error) {
     if (!askAgain || !isForgotten(error)) throw error;
     VyrCryptProp.key = '';
     await generateSalt();
-    return askBank(params, secrets, false);
+    return ask(params, secrets, limit, false);
+  }
+}
+
+const timeIsUp = (limit: AbortSignal) =>
+  new Promise<never>((_, reject) => limit.addEventListener('abort', () => void silence().then(reject)));
+
+/**
+ * Asks the login servlet. `secrets` travel encrypted under the login salt. Rejects with a `Refusal`, also when salt, key and answer
+ * together take too long.
+ */
+export async function askBank<Reply extends BankReply>(params: Record<string, string>, secrets: Record<string, string>): Promise<Reply> {
+  const limit = AbortSignal.timeout(longestSilence);
+  await ActivityIndicator.show({ text: say('Please wait...') });
+  try {
+    return await Promise.race([ask<Reply>(params, secrets, limit), timeIsUp(limit)]);
+  } finally {
+    await ActivityIndicator.hide();
   }
 }
 

@@ -5,21 +5,21 @@ import { evaluateMetadata } from '../framework/core/metadata-reader';
 import { preferences, systemPreferences } from '../framework/core/preferences';
 import { ajax, type RawReply } from '../framework/core/request';
 import { requestEvents } from '../framework/core/request-events';
+import { endSession, isSessionOver, onNews } from '../framework/core/session';
+import { longestSilence } from '../framework/core/time-limit';
 import { workspaceMetadata } from '../framework/core/workspaces';
 import '../portal';
-import { ondeviceready } from '../portal/shell/home';
-import { registerForPush } from './env/push';
-import './globals';
-import './native-dialog';
-import { refuseCopyAndPaste, startPage } from './page';
-import { showNoMetadata } from './no-metadata';
-import { offerLogOnShake } from './shake';
-import { initializeWorm } from './watch-bridge';
+import { device, isBindingRight } from './binding';
+import { showNoMetadata, showWaiting } from './no-metadata';
+import { startPage } from './page';
 
-const sessionEnded = 403;
+const showSessionEnd = () => location.replace(systemPreferences.getSessionTimeOutURL());
 
+onNews('over', showSessionEnd);
 requestEvents.registerHandler('requestexception', (_, reply) => {
-  if (reply?.status === sessionEnded) location.replace('m_SESSION_EXPIRE.html');
+  if (!isSessionOver(reply)) return;
+  endSession();
+  showSessionEnd();
 });
 
 function takeLanguage(): void {
@@ -28,36 +28,32 @@ function takeLanguage(): void {
   root.dir = preferences.isLangDirectionRTL() ? 'rtl' : 'ltr';
 }
 
-// Loaded while the bank puts the metadata together.
-const binding = import('../framework/bindings/mobile');
-
 async function startPortal({ responseText }: RawReply): Promise<void> {
   evaluateMetadata(responseText);
   // Whoever answered, it was not the bank: a hotel's own login page, for instance.
   if (!workspaceMetadata.getWorkspaces().length) return showNoMetadata(askForMetadata);
+  if (!isBindingRight(systemPreferences.getFramework())) return;
   takeLanguage();
-  await binding;
+  const { headerMenus, ready } = (await device) ?? {};
   const ApplicationContainer = PLCR.getCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' })!;
-  new ApplicationContainer({});
-  void ondeviceready();
+  new ApplicationContainer({ headerMenus: headerMenus?.() });
+  ready?.();
   if (getActionableAlert().eqs_w) CommManager.raiseEvent('showPushNotification');
 }
 
 function askForMetadata(): void {
+  showWaiting();
   ajax<RawReply>({
     url: getDomainUrl() + getMetaDataServlet(),
     type: 'html',
     // It decides what the user sees and may do.
     isPinned: pelmorHybridUtil.getHybridAjaxInd() === 'true',
+    timeout: longestSilence,
     success: (reply) => reply && void startPortal(reply),
-    failure: ({ status }) => status !== sessionEnded && showNoMetadata(askForMetadata),
+    failure: (reply) => isSessionOver(reply) || showNoMetadata(askForMetadata),
   });
 }
 
-refuseCopyAndPaste();
 await startPage();
-systemPreferences.setDefaultPagesizeForMobile(10);
-initializeWorm();
-offerLogOnShake();
-void registerForPush();
+void device?.then(({ prepare }) => prepare?.());
 askForMetadata();

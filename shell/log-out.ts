@@ -1,10 +1,11 @@
 import { getDomainUrl } from '../framework/core/hybrid-config';
 import { ajax } from '../framework/core/request';
+import { forgetLogin } from '../framework/core/session';
 import { NativeDialog } from '../platform';
 import { say } from './texts';
 
 function leave(): void {
-  document.cookie = 'JSESSIONID=; path=/; expires=Thu, 01 Jan 1970 00:00:01 GMT';
+  forgetLogin();
   location.replace('index.html');
 }
 

@@ -2,6 +2,10 @@ import { html, render } from 'lit';
 import { logOut } from './log-out';
 import { say } from './texts';
 
+/** The home page until the bank has sent what belongs there. A prompt answer never lets it be seen. */
+export const showWaiting = (): unknown =>
+  render(html`<p class="waiting" role="status">${say('Please wait...')}</p>`, document.querySelector('main')!);
+
 /** The home page when the bank sends nothing to fill it with. */
 export function showNoMetadata(askAgain: () => void): void {
   const content = html`

@@ -40,9 +40,18 @@ export function refuseCopyAndPaste(): void {
   for (const event of ['copy', 'cut', 'paste']) document.addEventListener(event, (copying) => copying.preventDefault());
 }
 
+/** A page that the browser kept for the way back would hold what was typed or shown, and buttons that have done their work: it begins anew. */
+function neverComeBack(): void {
+  addEventListener('pagehide', () => {
+    for (const secret of document.querySelectorAll<HTMLInputElement>('[type=password]')) secret.value = '';
+  });
+  addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
+}
+
 /** Every page of the app awaits this before its own script runs. */
 export async function startPage(): Promise<void> {
   logErrors();
+  neverComeBack();
   // Whoever plugs a phone in can read its console.
   setLogging(import.meta.env.MODE === 'development');
   const [settings] = await Promise.allSettled([loadDetailsFromXML(), applyLanguage()]);

@@ -1,11 +1,12 @@
 import { getDomainUrl, pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
+import { longestSilence } from '../framework/core/time-limit';
 import { NativeDialog, Network, PinnedHTTPS } from '../platform';
 
 const query = 'PortalLoginServlet?transactionCode=generatesalt';
 
 async function askPlainly(): Promise<string> {
-  const reply = await fetch(getDomainUrl() + query, { credentials: 'include', signal: AbortSignal.timeout(20_000) });
+  const reply = await fetch(getDomainUrl() + query, { credentials: 'include', signal: AbortSignal.timeout(longestSilence) });
   return reply.text();
 }
 
@@ -13,7 +14,7 @@ async function askPinned(): Promise<string> {
   const https = new PinnedHTTPS(pelmorHybridUtil.getCertficateFingerprint());
   const { getServerIp, getServerPath } = pelmorHybridUtil;
   try {
-    return (await https.send({ method: 'GET', host: getServerIp(), path: getServerPath() + query })).body;
+    return (await https.send({ method: 'GET', host: getServerIp(), path: getServerPath() + query, timeout: longestSilence })).body;
   } catch (error) {
     if ((await Network.getStatus()).connected) await NativeDialog.alert({ message: 'Insecure Network :: Qova :: 401' });
     throw error;
@@ -35,8 +36,14 @@ async function askForSalt(): Promise<string> {
   }
 }
 
-/** One after another: the bank accepts only the salt that it gave last. A failed request leaves none. */
-export const generateSalt = (): Promise<string> => (saltKey = saltKey.then(askForSalt));
+let isAsking = false;
+
+/** Whoever asks meanwhile gets the same: the bank accepts only the salt that it gave last. A failed request leaves none. */
+export function generateSalt(): Promise<string> {
+  if (!isAsking) saltKey = askForSalt().finally(() => (isAsking = false));
+  isAsking = true;
+  return saltKey;
+}
 
 /** Ready for a form field or an address. Waits for the salt, and asks again when there is none. */
 export async function encryptPassword(password: string): Promise<string> {

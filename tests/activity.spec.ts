@@ -90,8 +90,6 @@ test('the maker reads why a payment was rejected, mends it and sends it again', 
   await page.getByRole('menuitem', { name: 'Change' }).tap();
   const amount = page.getByRole('textbox', { name: 'Amount that leaves' });
   await expect(amount).toHaveValue('12,500.00');
-  // Its separators leave as soon as it is entered.
-  await amount.focus();
   await amount.fill('6250');
   const signature = page.getByLabel('One-time password');
   await press(page, 'Continue');

@@ -32,11 +32,11 @@ test('every field takes its value, says what is wrong with it, and keeps it on t
   await field('Note').fill('First line\nsecond line');
 
   await field('Currency').selectOption('KWD');
-  await field('Amount').pressSequentially('12a34.5');
+  await field('Amount').fill('1234.5');
   await field('Correction').fill('-1.2345');
   await expect(field('Amount')).toHaveValue('1,234.500');
   await field('Value date').fill(daysFromNow(3));
-  await expect(form.getByText('Correction is too long. After the point it can have at most 3 digits.')).toBeVisible();
+  await expect(form.getByText('Correction is too precise. It can have at most 3 decimals.')).toBeVisible();
   await field('Correction').fill('-1.25');
   await expect(form.getByText('is a holiday. Please choose another day.')).toBeVisible();
   await field('Value date').fill(daysFromNow(5));
@@ -78,6 +78,27 @@ test('every field takes its value, says what is wrong with it, and keeps it on t
   await expect(field('E-mail')).toBeChecked();
   await expect(field('Invoice number')).toHaveValue('1002');
   await expect(form.getByRole('tabpanel').getByRole('textbox')).toHaveValue('Harbour Road 1');
+});
+
+test('an amount is read as a person writes it, or stays as it was typed and holds the form back', async ({ page }) => {
+  await logIn(page);
+  const form = await openForm(page, 'Every kind of field');
+  const correction = form.getByLabel('Correction', { exact: true });
+  const leave = async (typed: string) => {
+    await correction.fill(typed);
+    await correction.press('Tab');
+  };
+  for (const typed of ['250-', '−250', '(250.)']) {
+    await leave(typed);
+    await expect(correction).toHaveValue('-250.00');
+  }
+  for (const typed of ['2-50', '12/50', '1e5', '١٢٣،٤٥', '100 - 200']) {
+    await leave(typed);
+    await expect(form.getByText('Please enter an amount such as 1,234.00.')).toBeVisible();
+    await expect(correction).toHaveValue(typed);
+  }
+  await press(form, 'Submit');
+  await expect(form.getByText('Please enter an amount such as 1,234.00.')).toBeVisible();
 });
 
 test('the only match of a lookup comes too late for whoever has typed on', async ({ page }) => {
@@ -123,8 +144,16 @@ test('an Arabic form runs from right to left and takes Arabic digits', async ({ 
   await page.keyboard.type('الأرز للتجارة');
   const amount = form.getByLabel('المبلغ', { exact: true });
   await amount.pressSequentially('١٢٣٤٫٥');
-  await amount.blur();
+  await amount.press('Tab');
   await expect(amount).toHaveValue('1,234.50');
+  // Who comes back by key types over it.
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.type('50');
+  await expect(amount).toHaveValue('50');
+  await amount.fill('5000');
+  await amount.press('Tab');
+  await amount.fill('60');
+  await expect(amount).toHaveValue('60');
   const date = form.getByRole('textbox', { name: 'تاريخ الاستحقاق' });
   const today = page.locator('vaadin-month-calendar [part~=today]');
   await date.tap();

@@ -62,7 +62,14 @@ test('a company answers the six sections, with a break, without a network for a 
 
   const cash = page.getByRole('group', { name: 'Cash' });
   await cash.getByRole('textbox', { name: 'Money in Payments' }).fill('12');
-  await cash.getByRole('textbox', { name: 'Money in Amount' }).fill('416667');
+  const income = cash.getByRole('textbox', { name: 'Money in Amount' });
+  await income.fill('416667,00');
+  await income.press('Tab');
+  await expect(income, 'as it was typed, and marked').toHaveValue('416667,00');
+  await expect(income).toHaveAttribute('aria-invalid', 'true');
+  await income.fill('٤١٦٬٦٦٧٫٠٠');
+  await income.press('Tab');
+  await expect(income).toHaveValue('416667.00');
   await answer(form, { 'Total assets': '900000', 'Total liabilities': '1000', 'Net income': '-50.5', 'Number of branches': '0' });
   await expect(page.getByLabel('Annual turnover')).toHaveValue('5000004');
   await expect(page.getByLabel('5 to 15 million')).toBeChecked();

@@ -13,6 +13,7 @@ const answers: Record<string, string> = {
   passport_expiry_date: '31 Dec 2040',
   expiryDate: '31 Dec 2040',
   emiratesIDNumber: '784-1990-1234567-1',
+  net_income: '-1200',
   maxOnlineTransactionAmount: '20000',
   maxIndividualOnlineTransactionAmount: '20000',
 };

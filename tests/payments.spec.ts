@@ -17,6 +17,43 @@ const press = (from: Locator, name: string, done: () => Promise<void>): Promise<
   }).toPass();
 const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });
 
+test.describe('without an answer', () => {
+  test.use({ expectedComplaint: /503/ });
+
+  test('a payment is made once, though its user comes back and sends it again', async ({ page, atBank }) => {
+    const { meddle } = atBank;
+    const summary = page.locator('#wrapper-owner_PRE_CONFIRM_WIN');
+    const form = page.locator('#wrapper-owner_CONTAINER_CRIFT');
+    const pay = async (result: Locator) => {
+      await logIn(page);
+      await openWorkspace(page, 'Payments');
+      await choose(page, 'Operating account •••• 1901', 'Transfer between accounts');
+      await form.getByLabel('Pay to', { exact: true }).tap();
+      await page.getByRole('option', { name: 'Payroll' }).tap();
+      const amount = form.getByLabel('Amount that leaves', { exact: true });
+      await amount.fill('77');
+      await amount.press('Tab');
+      await expect(form.getByLabel('Amount that arrives', { exact: true })).toHaveValue('83.55');
+      await press(form, 'Continue', seen(summary));
+      await summary.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
+      await press(summary, 'Confirm', seen(result));
+    };
+    const made = page.locator('.vq-row', { hasText: '77.00' });
+
+    atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'SAVE_TXN' ? undefined : answer);
+    await pay(page.getByText('it counts only once'));
+    await page.getByRole('button', { name: 'Yes' }).tap();
+    await expect(made).toHaveCount(1);
+
+    atBank.meddle = meddle;
+    const outcome = page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM');
+    await pay(outcome.getByText('Sent for approval.'));
+    await press(outcome, 'Done', () => expect(outcome).toBeHidden({ timeout: 1500 }));
+    await openWorkspace(page, 'Activity');
+    await expect(made).toHaveCount(1);
+  });
+});
+
 test('a transfer across two currencies, repeated, as a draft and from a template', async ({ page }) => {
   test.slow();
   const form = page.locator('#wrapper-owner_CONTAINER_CRIFT');
@@ -83,4 +120,21 @@ test('a transfer across two currencies, repeated, as a draft and from a template
   await field('Amount that leaves').fill('99999');
   await field('Amount that leaves').press('Tab');
   await sign(page.getByText('beyond what your company may still pay today'));
+});
+
+test('a press right after typing counts, and waits for the rate', async ({ page }) => {
+  await logIn(page);
+  await openWorkspace(page, 'Payments');
+  await choose(page, 'Operating account •••• 1901', 'Transfer between accounts');
+  const form = page.locator('#wrapper-owner_CONTAINER_CRIFT');
+  await form.getByLabel('Pay to', { exact: true }).tap();
+  await page.getByRole('option', { name: 'Payroll' }).tap();
+  await page.waitForLoadState('networkidle');
+  await page.route(/ControllerServlet/, async (route) => {
+    await new Promise((later) => setTimeout(later, 1000));
+    await route.continue();
+  });
+  await form.getByLabel('Amount that leaves', { exact: true }).fill('1000');
+  await form.getByRole('button', { name: 'Continue' }).tap();
+  await expect(page.locator('#wrapper-owner_PRE_CONFIRM_WIN').getByText('1,085.00 USD')).toBeVisible();
 });

@@ -17,6 +17,8 @@ export class Observable {
     this.listeners.set(event, [...(this.listeners.get(event) ?? []), { fn, scope }]);
   }
 
+  isHeard = (event: string): boolean => Boolean(this.listeners.get(event)?.length);
+
   /** Registers the functions of a configuration's `listeners`; other members are skipped. */
   protected registerListeners(byEvent: object = {}, scope?: unknown): void {
     for (const [event, fn] of Object.entries(byEvent)) if (isFunction(fn)) this.registerListener(event, fn as Listener, scope);

@@ -14,10 +14,20 @@ export interface SystemPreferences {
   /** Milliseconds. */
   AJAX_REQUEST_TIMEOUT_PERIOD?: string;
   DEFAULT_BANK_CCY?: string;
+  /** Milliseconds without a request after which the desktop asks whether the user is still there. */
+  MAX_INACTIVE_INTERVAL?: string;
+  /** Where the browser goes when the bank has ended the session. */
+  SESSION_TIMEOUT_URL?: string;
+  /** Pixels between which a widget's own height must lie. */
+  DEFAULT_WIDGET_MIN_HEIGHT?: string;
+  DEFAULT_WIDGET_MAX_HEIGHT?: string;
   CSRF_KEY_NAME?: string;
   CSRF_UNIQUE_ID?: string;
   CSRF_KEY_NAME_FOR_REQUEST?: string;
   CSRF_UNIQUE_ID_FOR_REQUEST?: string;
+  PAGE_SIZE_FOR_PAGINATION?: string;
+  RESPONSIVE_GRID_IND?: string;
+  RESPONSIVE_GRID_PERCENT?: string;
 }
 
 let system: SystemPreferences = {};
@@ -34,11 +44,21 @@ export const systemPreferences = {
   isNavigationEnabled: (): boolean => isOn(system.NAVIGATION_ENABLED),
   isAlertViaPiggyBack: (): boolean => isOn(system.ALERT_VIA_PIGGYBACK),
   getAjaxRequestTimeOutPeriod: (): string | undefined => system.AJAX_REQUEST_TIMEOUT_PERIOD,
+  getMaxInactiveInterval: (): number => Number(system.MAX_INACTIVE_INTERVAL ?? 0),
+  getSessionTimeOutURL: (): string => system.SESSION_TIMEOUT_URL ?? 'm_SESSION_EXPIRE.html',
+  getDefaultWidgetMinHeight: (): number => Number(system.DEFAULT_WIDGET_MIN_HEIGHT ?? 0),
+  getDefaultWidgetMaxHeight: (): number => Number(system.DEFAULT_WIDGET_MAX_HEIGHT ?? 10_000),
   getDefaultBankCCY: (): string => system.DEFAULT_BANK_CCY ?? '',
   getCSRFKeyName: (): string => system.CSRF_KEY_NAME ?? '',
   getCSRFUniqueId: (): string => system.CSRF_UNIQUE_ID ?? '',
   getCSRFKeyNameForRequest: (): string => system.CSRF_KEY_NAME_FOR_REQUEST ?? '',
   getCSRFUniqueIdForRequest: (): string => system.CSRF_UNIQUE_ID_FOR_REQUEST ?? '',
+  /** Rows per request of the desktop's grids. */
+  getPageSizeForPagination: (): number => parseInt(system.PAGE_SIZE_FOR_PAGINATION ?? '', 10) || 100,
+  /** Whether a grid that is too narrow for its columns shows one in their place. */
+  getResponsiveGridInd: (): boolean => isOn(system.RESPONSIVE_GRID_IND),
+  /** Below this many pixels it does. The name says something else. */
+  getResponsiveGridPercent: (): number => parseInt(system.RESPONSIVE_GRID_PERCENT ?? '', 10),
   /** Rows per page of every list that has no page size of its own. */
   getDefaultPagesizeForMobile: (): number => mobilePageSize,
   setDefaultPagesizeForMobile: (rows: number): void => void (mobilePageSize = rows),
@@ -47,6 +67,10 @@ export const systemPreferences = {
 export interface Preferences {
   LANGUAGE?: string;
   LANG_DIRECTION_RTL?: string;
+  USER_NAME?: string;
+  LAST_LOGIN?: string;
+  /** Whether widgets can be dragged about. */
+  APP_DRAG?: string;
   /** "CARD" is the card layout. */
   LAYOUT?: string;
   DATE_FORMAT?: string;
@@ -60,6 +84,8 @@ export interface Preferences {
   GRID_HEADER_HEIGHT?: string;
   TEXT_AREA_ROW_HEIGHT?: string;
   TITLE_HEIGHT?: string;
+  EQUIVALENT_CURRENCY?: string;
+  RATE_CARD?: string;
 }
 
 let user: Preferences = {};
@@ -74,6 +100,9 @@ export const preferences = {
   isLangDirectionRTL,
   /** The same as text. */
   isRTL: (): string => String(isLangDirectionRTL()),
+  getLoggedInUserName: (): string => user.USER_NAME ?? '',
+  getLastLoginDateTime: (): string => user.LAST_LOGIN ?? '',
+  getAppDrag: (): boolean => isOn(user.APP_DRAG),
   getLayout: (): string => user.LAYOUT ?? '',
   getDateFormat: (): string => user.DATE_FORMAT ?? '',
   getAmountFormat: (): string => user.AMOUNT ?? '',
@@ -83,5 +112,8 @@ export const preferences = {
   getGridCellHeight: (): number => Number(user.GRID_CELL_HEIGHT ?? 0),
   getGridHeaderHeight: (): number => Number(user.GRID_HEADER_HEIGHT ?? 0),
   getTextAreaRowHeight: (): number => Number(user.TEXT_AREA_ROW_HEIGHT ?? 0),
+  /** Amounts of any currency can be shown in this one as well. */
+  getEquivalentCurrency: (): string => user.EQUIVALENT_CURRENCY ?? '',
+  getRateCard: (): string => user.RATE_CARD ?? '',
   getTitleHeight: (): number => Number(user.TITLE_HEIGHT ?? 0),
 };

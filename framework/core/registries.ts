@@ -31,6 +31,10 @@ export class HandlerRegistry<Name extends string[], Value = Handler, Miss = unde
     return this.handlers.get(name.join('_')) ?? this.miss();
   }
 
+  has(...name: Name): boolean {
+    return this.handlers.has(name.join('_'));
+  }
+
   executeHandler(...call: [...name: Name, config: unknown]): unknown {
     return run(this.find(call.slice(0, -1).join('_')), call.at(-1));
   }
@@ -177,8 +181,15 @@ export const VWSH = {
 /** Made with the form manager that it serves. */
 export type FormListenerClass = Class<{ fm: Any }, Any>;
 const formListeners = new Map<string, FormListenerClass>();
+const formFiles = new Map<string, () => Promise<unknown>>();
 /** Listener classes by form ID. */
 export const VFLR = {
+  /** Which file holds a form's rules: it comes before the form does, whoever opens it. */
+  registerFiles(files: Record<string, () => Promise<unknown>>): void {
+    for (const [formId, load] of Object.entries(files)) formFiles.set(formId, load);
+  },
+  isWaiting: (formId: string): boolean => formFiles.has(formId) && !formListeners.has(formId),
+  load: async (formId: string): Promise<unknown> => formFiles.get(formId)?.(),
   registerListener: (formId: string, listener: FormListenerClass): void => void formListeners.set(formId, listener),
   getListener: (formId: string): FormListenerClass | undefined => formListeners.get(formId),
 };

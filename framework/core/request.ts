@@ -1,5 +1,5 @@
 import type { Params } from '../binding';
-import { addEncryptionLayerToExt, decryptResponseText } from './encryption';
+import { addEncryptionLayerToExt, decryptResponseText, isUnread, VyrCryptProp } from './encryption';
 import { fetchPinned } from './fetch-pinned';
 import { getControllerServlet, getDomainUrl } from './hybrid-config';
 import { loadMaskManager } from './load-mask';
@@ -100,21 +100,25 @@ interface Answer {
   responseText?: string;
 }
 
-async function send<Reply>(request: RequestOptions<Reply> & { url: string }): Promise<Answer> {
+/** Two windows that look for a new key at the same time may need one try more. */
+async function send<Reply>(request: RequestOptions<Reply> & { url: string }, tries = 3): Promise<Answer> {
   const { url, method = 'POST', type, params = {}, timeout, isPinned } = request;
   try {
+    const signal = timeout === undefined ? undefined : AbortSignal.timeout(timeout);
     const sent = { params };
     await addEncryptionLayerToExt(sent);
+    const { key } = VyrCryptProp;
     const post = {
       method,
       headers: { 'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8' },
       body: toQueryString(sent.params),
     };
-    const signal = timeout === undefined ? undefined : AbortSignal.timeout(timeout);
     // The pages lie in the app, the login cookie belongs to the server.
     const response = await (isPinned ? fetchPinned(url, { ...post, timeout }) : fetch(url, { ...post, credentials: 'include', signal }));
     const { ok, status, statusText } = response;
-    return { ok, status, statusText, responseText: await decryptResponseText(await response.text(), type) };
+    const text = await response.text();
+    if (tries > 1 && isUnread(text, key)) return await send(request, tries - 1);
+    return { ok, status, statusText, responseText: await decryptResponseText(text, type, undefined, key) };
   } catch (error) {
     return { ok: false, status: 0, statusText: error instanceof Error ? error.message : String(error) };
   }

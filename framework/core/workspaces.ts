@@ -31,6 +31,20 @@ export interface LayoutRecord {
   CHILD_WIDGETS?: WidgetRecord[];
 }
 
+/** An entry of a workspace's menu. */
+export interface MenuRecord {
+  item_id: string;
+  display_key_nm: string;
+  child_nodes?: MenuRecord[];
+  /** "N" for an entry that does something. */
+  container_flag?: string;
+  /** The form container that it opens. Without one, a product has registered what happens. */
+  container_id?: string;
+  od_product_code?: string;
+  od_subprod_code?: string;
+  od_function_code?: string;
+}
+
 export interface WorkspaceRecord {
   WORKSPACE_ID: string;
   WORKSPACE_DISPLAY_NM: string;
@@ -41,6 +55,8 @@ export interface WorkspaceRecord {
   WORKSPACE_LAYOUT?: string;
   WORKSPACE_ACTIVATE_HANDLER?: string;
   CHILD_LAYOUTS?: LayoutRecord[];
+  /** Only the desktop shows them. */
+  MENUS?: MenuRecord[];
 }
 
 interface WorkspaceTab {

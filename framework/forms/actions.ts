@@ -1,18 +1,21 @@
-import { frameworkText, TRB } from '../core/bundles';
+import type { Params } from '../binding';
+import { TRB } from '../core/bundles';
 import { populateErrMsgWin, showErrorWin } from '../core/dialog';
+import type { ControllerReply } from '../core/request';
 import { isArray, isEmpty, isString, own } from '../core/vyr';
+import type { ActionButtonConfig } from './action-button';
+import { buttonBars } from './buttons';
 import { ConfirmMsgWin, TFDCustomConfirm } from './confirmation';
 import { CONFIRM_FORM_ID, REAUTH_FORM_CONT, REAUTH_RESPONSE, YES_FLAG } from './container-constants';
 import { VYRFORMCONTAINER } from './containers';
-import { askUser, tell } from './dialogs';
-import { preConfirmProcessor } from './pre-confirm';
-import { isSignatureRefused, VYRREAUTHENTICATION } from './signing';
-import { isEarlierVersionUnanswered, submitOnce } from './submission';
-import { reopenTransactionForm } from './transaction-form';
-import type { ControllerReply } from '../core/request';
-import type { Params } from '../binding';
-import type { ActionButtonConfig } from './action-button';
+import { askUser } from './dialogs';
 import type { FormManager } from './manager';
+import type { ModelData } from './model';
+import { preConfirmProcessor } from './pre-confirm';
+import { productService } from './product-services';
+import { isSignatureRefused, VYRREAUTHENTICATION } from './signing';
+import { furtherQuestion, isEarlierVersionUnanswered, jsonData, submitOnce } from './submission';
+import { reopenTransactionForm } from './transaction-form';
 import type { UploadedFileState } from './upload';
 
 /** The status that an action gives a transaction. */
@@ -32,8 +35,12 @@ export function defaultActionBtnHandler(config: ActionButtonConfig): void {
   if (sending.has(formObj)) return;
   // Giving up needs neither files nor a valid form.
   if (isCancel(config)) return send(config);
-  formObj.uploadFile('state', () => {
+  formObj.uploadFile('state', async () => {
+    const { listenerScope } = formObj;
+    if (statusOf(config) !== DRAFT && listenerScope?.isAnswered && !(await listenerScope.isAnswered())) return buttonBars.endPause();
+    if (sending.has(formObj)) return;
     if (mayBeSent(config)) proceed(config);
+    else buttonBars.endPause();
   });
 }
 
@@ -59,13 +66,16 @@ function mayBeSent(config: ActionButtonConfig): boolean {
 const passesOwnCheck = (formObj: FormManager): boolean =>
   [formObj.callHandler('vyrprevalidate', formObj.formId, formObj, formObj.getModelData()) ?? true].flat().every(Boolean);
 
+const sentData = ({ listenerScope, model }: FormManager): ModelData =>
+  listenerScope?.getSentData?.(model.getModelData()) ?? model.getModelData();
+
 function proceed(config: ActionButtonConfig): void {
   const { formObj, containerId, eventPreProcessors: steps = {} } = config;
   const isSigned = containerId === REAUTH_FORM_CONT || formObj.findField(REAUTH_RESPONSE);
   if (steps.PRECONFIRM === YES_FLAG && containerId !== REAUTH_FORM_CONT) {
     preConfirmProcessor.getPreConfirmWindow(formObj, config, formObj.getModelData());
   } else if (steps.REAUTH === YES_FLAG && !isSigned) {
-    VYRREAUTHENTICATION.getReauthForm(config, formObj.getModelData());
+    VYRREAUTHENTICATION.getReauthForm(config, sentData(formObj));
   } else send(config);
 }
 
@@ -75,7 +85,6 @@ const addedParams = (config: ActionButtonConfig): Params =>
 
 function send(config: ActionButtonConfig): void {
   const { formObj } = config;
-  const data = formObj.getModelData();
   const params: Params = {
     PAGE_CODE_TYPE: config.pageCode,
     INPUT_ACTION: config.actionCode,
@@ -89,22 +98,23 @@ function send(config: ActionButtonConfig): void {
     REQUEST_TYPE: config.requestType,
     TXN_STATUS: statusOf(config),
     ...addedParams(config),
+    ...jsonData(sentData(formObj)),
   };
   const submit = () => {
     sending.add(formObj);
     submitOnce({
-      params, data,
+      params,
       answered(reply) {
         sending.delete(formObj);
         showOutcome(config, reply);
       },
       lost() {
         sending.delete(formObj);
-        showTransportFailure();
+        productService('tellUnanswered')();
       },
     });
   };
-  if (!isCancel(config) && isEarlierVersionUnanswered({ params, data })) askForNewTransaction(submit);
+  if (!isCancel(config) && isEarlierVersionUnanswered(params)) askUser(furtherQuestion(), submit);
   else submit();
 }
 
@@ -123,16 +133,4 @@ function showRefusal({ ERR_MESS, ERR_MSG, ERR_MESSAGE, VALIDATION_ERROR, respons
   const reasons = given.find((reason) => !isEmpty(reason));
   if (isString(reasons) || isArray(reasons)) populateErrMsgWin({ result: { ERR_MESS: reasons as string | string[] } });
   else showErrorWin();
-}
-
-const showTransportFailure = (): void =>
-  tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: TRB.getBundle(TRB.CUSER).ERR_SORRY_MSG_FOR_FAIL });
-
-/** The user has changed a form whose first version may have reached the bank: only they can tell whether to send both. */
-function askForNewTransaction(submit: () => void): void {
-  const message = frameworkText(
-    'LBL_EARLIER_UNANSWERED',
-    'The bank may already have what you sent before. Look at your transactions first. Send this as a further transaction?',
-  );
-  askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title: frameworkText('LBL_CONFIRMATION'), message }, submit);
 }

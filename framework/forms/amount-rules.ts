@@ -21,33 +21,6 @@ export function getLinkedCurrency({ linkedCurrComp }: AmountConfig, model: FormM
   return (linked !== 'null' && linked?.trim()) || getBankCurrency() || undefined;
 }
 
-export interface SignDigits {
-  currency: string;
-  /** Decimal places; nothing for a currency that the bank doesn't know. */
-  signdigits?: string;
-  maxLengthText: string;
-}
-
-/** What follows from the amount's currency as it is now; nothing without one. */
-export function updateSignDigits(config: AmountConfig, model: FormModel, label: string): SignDigits | undefined {
-  const currency = getLinkedCurrency(config, model);
-  if (!currency) return undefined;
-  const template = frameworkText('ERR_MAXLENGTH_EXCEED_AMOUNT');
-  const wholeDigits = Math.trunc(Number(config.integrallength ?? 0)) + 1;
-  return {
-    currency,
-    signdigits: getDecimalPlaces(currency),
-    maxLengthText: fillPlaceholders(template, label, wholeDigits, config.decimallength ?? ''),
-  };
-}
-
-/** Characters that may be typed into an amount. */
-export const isAmountCharacter = (character: string, { allowNegative }: AmountConfig): boolean =>
-  (String(allowNegative) === 'true' ? /^[\d.,-]$/ : /^[\d.,]$/).test(character);
-
-/** One minus sign at the start stays; any other loses them all. */
-export const tidyMinusSigns = (text: string): string => (text.lastIndexOf('-') > 0 ? text.replaceAll('-', '') : text);
-
 /**
  * Whether a plain amount keeps to its lengths; "invalid" when it holds more than one point. On the phone the integer part
  * must stay below its limit, on the desktop (`upToLimit`) it may reach it. A length that isn't set limits nothing.
@@ -58,6 +31,19 @@ export function checkAmountInsideMaxLength(text: string, config: AmountConfig, u
   const limit = (length?: number | string) => (length === undefined || length === '' ? Infinity : Number(length));
   const longest = limit(config.integrallength);
   return (upToLimit ? integer.length <= longest : integer.length < longest) && fraction.length <= limit(config.decimallength);
+}
+
+/** What is wrong with the length of a plain amount, in words for the user; nothing when it is fine. */
+export function describeLength(amount: string, config: AmountConfig, label: string, upToLimit = false): string | undefined {
+  const digits = amount.replace('-', '');
+  // Zeros behind the point take nothing away: 100.00 yen are 100 yen.
+  const exact = digits.includes('.') ? digits.replace(/\.?0*$/, '') : digits;
+  if (checkAmountInsideMaxLength(exact, config, upToLimit) === true) return undefined;
+  const tooPrecise = frameworkText('ERR_MAXLENGTH_EXCEED_AMOUNT');
+  const isTooLarge = checkAmountInsideMaxLength(exact.split('.')[0], config, upToLimit) !== true;
+  const template = isTooLarge ? frameworkText('ERR_MAXLENGTH_EXCEED_INTEGRAL', tooPrecise) : tooPrecise;
+  const most = config.integrallength ? Number(config.integrallength) - (upToLimit ? 0 : 1) : '';
+  return fillPlaceholders(template, label, most, config.decimallength ?? '');
 }
 
 /** What a static amount shows for the model's value. */

@@ -17,17 +17,20 @@ afterEach(() => {
   screen.widgets.length = 0;
 });
 
-test('the page takes a press three seconds after the last one that it took', () => {
+test.each([
+  ['what sends something waits three seconds after the last', 'SEND_IT', [0, 3000, 6000]],
+  ['what sends nothing works at once', '', [0, 2900, 3000, 5900, 6000]],
+])('%s', (_what, EVENT_ID, taken) => {
   vi.useFakeTimers();
   const pressed: number[] = [];
   VABR.registerHandler('ASK', 'BOX', () => void pressed.push(Date.now()));
-  const [item] = buttonBars.getBbarMenu(box({ ACTIONS: [button('ASK')] }), formObj);
+  const [item] = buttonBars.getBbarMenu(box({ ACTIONS: [button('ASK', { EVENT_ID })] }), formObj);
   const start = Date.now();
   for (const after of [0, 2900, 3000, 5900, 6000]) {
     vi.setSystemTime(start + after);
     item.handler(item);
   }
-  expect(pressed.map((time) => time - start)).toEqual([0, 3000, 6000]);
+  expect(pressed.map((time) => time - start)).toEqual(taken);
 });
 
 test('the bar has the buttons that the user may press, in their order, and a way out that stays', () => {

@@ -11,7 +11,7 @@ import type { ButtonSource, ContainerConfig, ContainerMetadata, EntitledFunction
 import type { FormManager } from './manager';
 import type { ModelData } from './model';
 
-/** Milliseconds after a press in which the page takes no other. */
+/** Milliseconds after something was sent in which the page sends nothing else. */
 const PRESS_PAUSE = 3000;
 
 /** Where the user goes on after closing a transaction, by product. */
@@ -97,11 +97,20 @@ export const buttonBars = {
 
   /** A press on one of the server's buttons. */
   actionButtonHandler(item: ActionItem): void {
+    // What sends nothing works at once.
+    if (!item.eventId) return void this.runAction(item);
     if (this.isPaused()) return;
     this.btnActionEventRasiedTimeStamp = Date.now();
     VYRFORMCONTAINER.pauseActions(true);
-    setTimeout(() => VYRFORMCONTAINER.pauseActions(false), PRESS_PAUSE);
-    this.runAction(item);
+    // There may have been another press meanwhile.
+    setTimeout(() => VYRFORMCONTAINER.pauseActions(this.isPaused()), PRESS_PAUSE);
+    void Promise.resolve(this.runAction(item)).then((answer) => (answer === false ? this.endPause() : undefined));
+  },
+
+  /** The press sent nothing: there was something to correct first. */
+  endPause(): void {
+    this.btnActionEventRasiedTimeStamp = undefined;
+    VYRFORMCONTAINER.pauseActions(false);
   },
 
   isPaused(): boolean {
@@ -110,14 +119,14 @@ export const buttonBars = {
     return sincePress >= 0 && sincePress < PRESS_PAUSE;
   },
 
-  runAction(item: ActionItem): void {
+  /** Answers `false`, perhaps later, when a handler of the button's own has stopped it. */
+  runAction(item: ActionItem): unknown {
     const hasHandler = isFunction(VABR.getHandler(item.buttonId, item.containerId));
-    if (isEmpty(item.eventId) || hasHandler) this.actionCustomHandler(item);
-    else this.actionDefaultHandler(item);
+    return isEmpty(item.eventId) || hasHandler ? this.actionCustomHandler(item) : this.actionDefaultHandler(item);
   },
 
-  actionCustomHandler(item: ActionItem): void {
-    VABR.executeHandler(item.buttonId, item.containerId, toActionConfig(item));
+  actionCustomHandler(item: ActionItem): unknown {
+    return VABR.executeHandler(item.buttonId, item.containerId, toActionConfig(item));
   },
 
   actionDefaultHandler(item: ActionItem): void {

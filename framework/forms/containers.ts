@@ -18,6 +18,9 @@ import type { BarItem, FormContainer, Params } from '../binding';
 import type { ActionButtonRecord, ActionItem } from './action-button';
 import type { FormListener } from './events';
 
+/** A tool that has nothing to do isn't named. */
+export type WindowTools = Partial<Record<'refresh' | 'pprint' | 'print' | 'help', (fm: FormManager) => void>>;
+
 export type ExitAction = 'CLOSE' | 'CANCEL' | 'CUSTOM';
 
 /** A function that the user may use. */
@@ -40,6 +43,11 @@ export interface ButtonSource {
   formConRenderType?: string;
   txnHeaderLabelAlign?: string;
   CONTEXT_FORM_RENDER?: string;
+  /** In pixels, where the binding has windows. */
+  WINWIDTH?: number | string;
+  WINHEIGHT?: number | string;
+  /** What the header of such a window offers beside closing it. */
+  tools?: WindowTools;
   [setting: string]: unknown;
 }
 
@@ -55,8 +63,6 @@ export interface ContainerMetadata extends ButtonSource {
 export interface ContainerConfig extends ButtonSource {
   /** "Y": the transaction's reference and status stand above the form. */
   isTxnHdrReqd?: string;
-  WINWIDTH?: number | string;
-  WINHEIGHT?: number | string;
   itemId?: string;
   /** The form whose place this one takes: its container closes when this one opens, not before. */
   replaces?: FormManager;
@@ -93,7 +99,7 @@ export const VYRFORMCONTAINER = {
   /** Opens a container with the form that its metadata names. */
   getWindow(containerId: string, config: ContainerConfig = {}): void {
     const known = containers.get(containerId);
-    if (known) this.renderWindow(containerId, this.getFormObj(known.FORM_ID), config);
+    if (known && !VFLR.isWaiting(known.FORM_ID)) this.renderWindow(containerId, this.getFormObj(known.FORM_ID), config);
     else this.getFormContainerMetadata(containerId, undefined, config);
   },
 
@@ -126,10 +132,11 @@ export const VYRFORMCONTAINER = {
 
   /** Asks the server for a container, then opens it. */
   getFormContainerMetadata(containerId: string, formObj?: FormManager, config: ContainerConfig = {}): void {
-    void this.loadMetadata(containerId).then(
-      ({ FORM_ID }) => this.renderWindow(containerId, formObj ?? this.getFormObj(FORM_ID, { ...config }), config),
-      tellMetadataFailure,
-    );
+    const open = async ({ FORM_ID }: ContainerMetadata): Promise<void> => {
+      if (!formObj) await VFLR.load(FORM_ID);
+      this.renderWindow(containerId, formObj ?? this.getFormObj(FORM_ID, { ...config }), config);
+    };
+    void this.loadMetadata(containerId).then(open).catch(tellMetadataFailure);
   },
 
   /** A container's description: the server is asked once, and again after a failure. */
@@ -177,7 +184,7 @@ export const VYRFORMCONTAINER = {
     const container: FormContainer = new Renderer({
       itemId: `wrapper-owner_${containerId}`,
       title: customTitle || (VFR.getFormDef(formObj.formId)?.formTitle ?? ''),
-      formObj, items, config,
+      formObj, items, config: { ...record, ...config },
       goBack: () => goBack(container, items),
       onClose: () => forget(container),
     });

@@ -1,8 +1,9 @@
 import { startOfDay } from 'date-fns';
 import { frameworkText } from '../core/bundles';
+import { preferences } from '../core/preferences';
 import { isDate, isEmpty } from '../core/vyr';
-import { convertStringToDateObject, toDateText } from './formats';
 import type { Choice } from './choices';
+import { convertStringToDateObject, toDateText } from './formats';
 
 /** A date, or a day/month/year text. */
 export type DateValue = Date | string;
@@ -11,6 +12,19 @@ export interface DateConfig {
   minValueDate?: DateValue;
   maxValueDate?: DateValue;
   disabledDates?: readonly DateValue[];
+  /** "Y": the calendar shows holidays and weekends in colours of their own. */
+  highlightHolidaysInd?: string;
+}
+
+export interface Holiday {
+  date: DateValue;
+  description?: string;
+}
+
+/** Why a day stands out in the calendar. */
+export interface DayMark {
+  kind: 'holiday' | 'weekend';
+  text: string;
 }
 
 /** Midnight of that day; nothing for a text that is no date. */
@@ -31,11 +45,16 @@ export class DateLimits {
   minValue?: Date;
   maxValue?: Date;
   disabledDatesText = '';
+  /** The calendar marks holidays and weekends. */
+  readonly isMarked: boolean;
   private disabledDates?: ReadonlySet<string>;
+  /** What a holiday is called, by its day/month/year text. */
+  private holidays: ReadonlyMap<string, string> = new Map();
   private readonly hasOwnMin: boolean;
   private readonly hasOwnMax: boolean;
 
-  constructor({ minValueDate, maxValueDate, disabledDates }: DateConfig = {}) {
+  constructor({ minValueDate, maxValueDate, disabledDates, highlightHolidaysInd }: DateConfig = {}) {
+    this.isMarked = highlightHolidaysInd === 'Y';
     this.hasOwnMin = !isEmpty(minValueDate);
     this.hasOwnMax = !isEmpty(maxValueDate);
     this.setMinValue(minValueDate);
@@ -63,6 +82,23 @@ export class DateLimits {
     this.disabledDatesText = frameworkText(`LBL_${text}`, text);
   }
 
+  /** One whose date can't be read is left out. */
+  setHolidayDates(holidays: readonly Holiday[]): void {
+    this.holidays = new Map(holidays.flatMap(({ date, description }) => {
+      const day = toDay(date);
+      return day ? [[toDateText(day), description || frameworkText('LBL_HOLIDAY')] as const] : [];
+    }));
+  }
+
+  /** Days on which the bank is closed are holidays too, whoever named them. */
+  markOf(date: Date): DayMark | undefined {
+    const holiday = this.holidays.get(toDateText(date));
+    if (holiday) return { kind: 'holiday', text: holiday };
+    if (this.isDisabled(date)) return { kind: 'holiday', text: frameworkText('LBL_HOLIDAY') };
+    const weekend = String(preferences.getPreference('WEEKEND_LIST') ?? '').split(',').filter(Boolean).map(Number);
+    return weekend.includes(date.getDay()) ? { kind: 'weekend', text: frameworkText('LBL_WEEK_END', 'Weekend') } : undefined;
+  }
+
   rePopulateAdditionaldata(records?: readonly Choice[]): void {
     const disabled = populateAddData(records, 'DISABLED_DATES');
     const [earliest] = populateAddData(records, 'MIN_DATE');
@@ -72,8 +108,10 @@ export class DateLimits {
     if (!this.hasOwnMax && latest) this.setMaxValue(latest);
   }
 
+  /** A marked holiday can't be chosen either. */
   isDisabled(date: Date): boolean {
-    return this.disabledDates?.has(toDateText(date)) ?? false;
+    const day = toDateText(date);
+    return this.disabledDates?.has(day) || (this.isMarked && this.holidays.has(day));
   }
 
   isAllowed(date: Date): boolean {

@@ -1,12 +1,18 @@
+import type { DialogConfig } from '../binding';
 import { TRB } from '../core/bundles';
 import { Dialog } from '../core/dialog';
-import type { DialogConfig } from '../binding';
 
 type Question = Pick<DialogConfig, 'dialogType' | 'dialogStyle' | 'title' | 'message'>;
 
 /** Shows a message; OK closes it. */
-export function tell(message: Question): void {
-  const dialog = new Dialog({ ...message, okHandler: () => dialog.close() });
+export function tell(message: Question, read?: () => void): void {
+  const dialog = new Dialog({
+    ...message,
+    okHandler() {
+      dialog.close();
+      read?.();
+    },
+  });
   dialog.show();
 }
 

@@ -16,6 +16,7 @@ vi.mock('./file-post', () => ({
 }));
 
 const [processDialog, templateForm] = [vi.fn(), vi.fn()];
+vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} });
 provideServices({ processDialog, templateForm, RegisterToAdhocConversion: () => {} });
 
 async function open(formId: string, items: string[], modelData: ModelData = {}): Promise<ActionButtonConfig> {

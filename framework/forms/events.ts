@@ -52,4 +52,8 @@ export interface FormListener {
   registerHandlers?(): void;
   getFormModes?(): FormManager['mode'];
   getFormModelData?(data: ModelData): ModelData;
+  /** What the bank gets, where that isn't what the form shows. */
+  getSentData?(data: ModelData): ModelData;
+  /** Waits for what the form's rules ask the bank; without an answer the form isn't sent. */
+  isAnswered?(): Promise<boolean>;
 }

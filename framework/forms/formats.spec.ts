@@ -3,7 +3,7 @@ import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
 import {
   convertDateValueToUserPreferedFmt, convertStringToDateObject, euroFormatter, getCurrBasedFormattedAmount, indianFormatter,
-  readAmount, usFormatter,
+  usFormatter,
 } from './formats';
 import { getStringForWidth, getStringForWidthEl, measureTextWith } from './text-width';
 import { getText, getWidgetheight } from './utility';
@@ -28,19 +28,6 @@ test.each([
 
 test.each(['', '-', '.', '12a', '1.2.3', '1,000'])('"%s" is no decimal text', (amount) => {
   expect(() => usFormatter(amount)).toThrow();
-});
-
-test.each([
-  ['US', '1,234.5', '1234.5'],
-  ['US', '1234,56', undefined],
-  ['INDIAN', '15,00,000.25', '1500000.25'],
-  ['EURO', '1.234,56', '1234.56'],
-  ['EURO', '1234,56', '1234.56'],
-  ['EURO', '1234.56', '1234.56'],
-  ['US', 'twelve', undefined],
-])('an amount typed in the format %s: %s is %s', (AMOUNT, typed, expected) => {
-  preferences.setPreferences({ AMOUNT });
-  expect(readAmount(typed)).toBe(expected);
 });
 
 test.each([

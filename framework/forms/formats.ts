@@ -1,4 +1,5 @@
 import { format as formatDate, isValid, parse } from 'date-fns';
+import { readNumber } from '../../platform/numbers';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
 import { isDate, isEmpty, isString } from '../core/vyr';
@@ -42,18 +43,9 @@ const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmo
 export const formatAmount = (amount: string | number, decimalPlaces?: number | string): string =>
   userFormatter()(String(amount).replaceAll(',', ''), decimalPlaces);
 
-/**
- * The plain decimal text of an amount as the user typed it, or nothing when it can't be told for sure. A separator in the
- * wrong place is refused: dropping it would multiply the amount.
- */
-export function readAmount(typed: string): string | undefined {
-  const european = userFormatter() === euroFormatter;
-  const [integer, ...fractions] = typed.trim().split(european ? ',' : '.');
-  const [group, grouped] = european ? ['.', /^-?\d{1,3}(\.\d{3})+$/] : [',', /^-?\d{1,3}(,\d{2,3})*,\d{3}$/];
-  const digits = grouped.test(integer) ? integer.replaceAll(group, '') : integer;
-  const plain = [digits, ...fractions].join('.');
-  return /\d/.test(plain) && DECIMAL.test(plain) ? plain : undefined;
-}
+/** The plain decimal text of an amount as the user typed it, or nothing when it can't be told for sure. */
+export const readAmount = (typed: string, negative = false): string | undefined =>
+  readNumber(typed, { format: preferences.getAmountFormat(), negative });
 
 /** The bank's own currency, for an amount that names none. */
 export const getBankCurrency = (): string => systemPreferences.getDefaultBankCCY() || globalCurrency.getDefaultCurrency() || '';

@@ -1,7 +1,7 @@
+import type { Params, Row } from '../binding';
 import { preferences, systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply } from '../core/request';
 import { decode, isString } from '../core/vyr';
-import type { Params, Row } from '../binding';
 import type { ItemConfig } from './items';
 
 interface LookupValue {
@@ -18,13 +18,35 @@ export const getDefaultFilterParams = ({ widgetProductCode, widgetSubProductCode
   IS_LOOK_UP: true,
 });
 
+/** How the typed text reaches the server, beside what the request says already. */
+export type TypedFilter = (params: Params, typed: string, item: ItemConfig) => Params;
+
+const asQuery: TypedFilter = (_, query, { dsKeyColumnId, columnType }) =>
+  ({ query, filterColId: String(dsKeyColumnId ?? ''), filterColType: columnType });
+
+/** As one more row of the request's filters. */
+export function asFilterRow(params: Params, typed: string, { dsKeyColumnId, columnType }: ItemConfig): Params {
+  if (!typed.trim() || !dsKeyColumnId) return {};
+  const row = Object.keys(params).filter((name) => name.includes('_FIELD')).length + 1;
+  return {
+    COLUMN_COUNT: row,
+    [`FILTER${row}_CONSTRAINT`]: 'contains',
+    [`FILTER${row}_VALUE_TXT`]: typed,
+    [`FILTER${row}_FIELD`]: dsKeyColumnId,
+    [`FILTER${row}_TYPE`]: columnType,
+    IS_FILTER_FORM: true,
+    LOOKUP_FLAG: 'true',
+    IS_LOOK_UP: 'true',
+  };
+}
+
 /** The candidates of an editable lookup, as the server finds them for the typed text. */
 export class Lookup {
   recordCount = 0;
   lookupdata: Row[] = [];
   private lastSearch = 0;
 
-  constructor(private readonly item: ItemConfig) {}
+  constructor(private readonly item: ItemConfig, private readonly filterBy = asQuery) {}
 
   /** The column that the lookup shows, filters and writes. */
   get filterColId(): string {
@@ -34,7 +56,7 @@ export class Lookup {
   /** `show` runs when the candidates have arrived, but not for a search that a later one has overtaken. */
   search(typed: string, show: () => void): void {
     const search = ++this.lastSearch;
-    const { fm, itemId, widgetId, columnType } = this.item;
+    const { fm, itemId, widgetId } = this.item;
     const params: Params = {
       __LISTVIEW_REQUEST: 'Y',
       PAGE_CODE_TYPE: 'VDF_CODE',
@@ -43,8 +65,8 @@ export class Lookup {
       WIDGET_ID: widgetId,
       start: 0,
       limit: systemPreferences.getDefaultPagesizeForMobile(),
-      ...(typed && { query: typed, filterColId: this.filterColId, filterColType: columnType }),
     };
+    if (typed) Object.assign(params, this.filterBy(params, typed, this.item));
     const more = fm.handlerEvent('vyrbeforeload', itemId, params) as Params | undefined;
     ajax<LookupReply>({
       params: { ...params, ...more },

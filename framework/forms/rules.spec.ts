@@ -2,11 +2,13 @@ import { beforeEach, expect, test } from 'vitest';
 import { setBundles } from '../core/bundles';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
-import { checkAmountInsideMaxLength, isAmountCharacter, showStaticAmount, tidyMinusSigns } from './amount-rules';
+import { checkAmountInsideMaxLength, describeLength, showStaticAmount } from './amount-rules';
 import { selectValue, updateComboRawStore } from './choices';
 import { DateLimits } from './date-rules';
 import { checkValue, maskText, VFVR } from './field-sync';
 import { fillPlaceholders } from './fill-placeholders';
+import type { ItemConfig } from './items';
+import { asFilterRow } from './lookup';
 import { FormModel } from './model';
 
 beforeEach(() => {
@@ -58,9 +60,15 @@ test.each([
   expect(checkAmountInsideMaxLength('123456789.123', {})).toBe(true);
 });
 
-test.each([['-12-3', '123'], ['--5', '5'], ['-5', '-5'], ['5-', '5']])('leaving an amount with %s leaves %s', (typed, left) => {
-  expect(tidyMinusSigns(typed)).toBe(left);
-  expect([isAmountCharacter('-', {}), isAmountCharacter('-', { allowNegative: 'true' })]).toEqual([false, true]);
+test.each([
+  ['-123.00', undefined, undefined],
+  ['1234', '3 before', undefined],
+  ['12345.678', '3 before', '4 before'],
+  ['12.345', '2 after', '2 after'],
+])('an amount of %s within 4 and 2 digits: %s on the phone, %s on the desktop', (amount, phone, desktop) => {
+  setBundles({ PELMOR: { ERR_MAXLENGTH_EXCEED_INTEGRAL: '{1} before', ERR_MAXLENGTH_EXCEED_AMOUNT: '{2} after' } });
+  const lengths = { integrallength: 4, decimallength: 2 };
+  expect([false, true].map((upToLimit) => describeLength(amount, lengths, 'Amount', upToLimit))).toEqual([phone, desktop]);
 });
 
 test.each([
@@ -87,6 +95,23 @@ test('limits of the metadata win over the additional data, and a listener over b
   limits.setMinValue('15/03/2027');
   limits.setDisabledDates([]);
   expect(allowed()).toEqual([15, 20, 21]);
+});
+
+test('the calendar marks weekends and holidays, and a marked holiday can\'t be chosen', () => {
+  preferences.setPreferences({ WEEKEND_LIST: '5,6' } as object);
+  const limits = new DateLimits({ highlightHolidaysInd: 'Y', disabledDates: ['14/03/2027'] });
+  limits.setHolidayDates([{ date: '15/03/2027', description: 'Founding day' }, { date: '31/02/2027' }]);
+  const marks = [12, 14, 15, 16].map((day) => limits.markOf(new Date(2027, 2, day)));
+  expect(marks.map((mark) => mark?.kind)).toEqual(['weekend', 'holiday', 'holiday', undefined]);
+  expect(marks[2]?.text).toBe('Founding day');
+  expect(limits.isDisabled(new Date(2027, 2, 15))).toBe(true);
+});
+
+test.each([
+  [{ FILTER1_FIELD: 'A', FILTER2_FIELD: 'B' }, 'gulf', { COLUMN_COUNT: 3, FILTER3_FIELD: 'NAME', FILTER3_VALUE_TXT: 'gulf' }],
+  [{}, ' ', {}],
+])('beside the filters %j the typed text "%s" is %j', (params, typed, expected) => {
+  expect(asFilterRow(params, typed, { dsKeyColumnId: 'NAME', columnType: 'string' } as unknown as ItemConfig)).toMatchObject(expected);
 });
 
 const choices = updateComboRawStore(['A', 'B', '5'], ['Alpha', 'A', 'Five']);

@@ -1,8 +1,8 @@
+import type { FormItem, UploadBox, UploadProgress } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { PLCR } from '../core/component-registry';
 import { isArray } from '../core/vyr';
 import { allItems, FieldOperations } from './field-operations';
-import type { FormItem, UploadBox, UploadProgress } from '../binding';
 
 /** The bank keeps a file once it is "done"; one that "failed" or was "stopped" is sent again with the next upload. */
 export type FileState = 'queued' | 'uploading' | 'done' | 'failed' | 'stopped';
@@ -91,10 +91,20 @@ export abstract class UploadOperations extends FieldOperations {
    * forbid a file, or when the user stops one: the form must not go out without it.
    */
   uploadFile(_state: string, continuation: (state: string) => void): void {
-    if (this.isUploading) return;
+    this.upload((isWhole) => isWhole && continuation('uploaded'));
+  }
+
+  /** The same for whoever waits: true once the bank has every file. */
+  async sendFiles(): Promise<boolean> {
+    const isWhole = await new Promise<boolean>((ended) => this.upload(ended));
+    return isWhole && Object.values(this.updateFileStatus()).flat().every(({ state }) => !state || state === 'done');
+  }
+
+  private upload(ended: (isWhole: boolean) => void): void {
+    if (this.isUploading) return ended(false);
     for (const panel of this.uploadPanels()) panel.requeue();
     const waiting = this.waitingFiles();
-    if (!waiting.length) return continuation('uploaded');
+    if (!waiting.length) return ended(true);
 
     this.isUploading = true;
     let current: UploadPanel | undefined;
@@ -106,15 +116,17 @@ export abstract class UploadOperations extends FieldOperations {
     const sendFrom = (index: number): void => {
       if (index === waiting.length) {
         end();
-        if (waiting.every(([, { state }]) => state !== 'stopped')) continuation('uploaded');
-        return;
+        return ended(waiting.every(([, { state }]) => state !== 'stopped'));
       }
       [current] = waiting[index];
       let isAllowed = false;
       try {
         isAllowed = current.onUpload(() => sendFrom(index + 1), index + 1, waiting.length, progress);
       } finally {
-        if (!isAllowed) end();
+        if (!isAllowed) {
+          end();
+          ended(false);
+        }
       }
     };
     sendFrom(0);

@@ -17,6 +17,14 @@ export interface Column {
   /** The row's field that names an amount's currency. */
   LINKED_SOURCE_CCY: string;
   SORTABLE_IND: unknown;
+  /** All values that the column can have, where they are few. */
+  choices?: readonly string[];
+  /** Its values open what stands behind them. */
+  isLink: boolean;
+  /** It can't be moved. */
+  isFixed: boolean;
+  /** Key of the title that it shares with its neighbours. */
+  group?: string;
 }
 
 /** The first key that the bundle knows; without any, the last key itself. */
@@ -38,6 +46,10 @@ export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBu
       FLD_APPEND_CURRENCY_MODE: String(record.FLD_APPEND_CURRENCY_MODE ?? ''),
       LINKED_SOURCE_CCY: String(record.LINKED_SOURCE_CCY ?? ''),
       SORTABLE_IND: record.FLD_SORTABLE_IND,
+      choices: record.FLD_FILTER_LIST as string[] | undefined,
+      isLink: record.FLD_DD_REQ_IND === 'Y',
+      isFixed: record.FLD_POSITION_FIXED_IND === 'Y',
+      group: record.FLD_GROUP_HEADER as string | undefined,
     };
   });
 

@@ -32,6 +32,16 @@ export function offeredItems(viewId: string, row: Row): MenuNode[] {
   return childrenOf(viewId).filter(({ menu_id }) => doValidate(menu_id, row, allowed) ?? !condition);
 }
 
+/** The same on the desktop, where the row's own list decides alone, and a menu inside the menu keeps what is offered of it. */
+export function offeredTree(viewId: string, row: Row): MenuNode[] {
+  const allowed = VMHR.getCondition(viewId)?.({ data: row }) ?? [];
+  const innerOf = ({ container_flag, child_nodes }: MenuNode) => (container_flag === 'Y' ? (child_nodes as MenuNode[]) : []);
+  const isOffered = (node: MenuNode) =>
+    isAvailable(row, node.menu_id) ?? (!allowed.length || [node, ...innerOf(node)].some(({ menu_id }) => allowed.includes(menu_id)));
+  const prune = (nodes: MenuNode[]): MenuNode[] => nodes.filter(isOffered).map((node) => ({ ...node, child_nodes: prune(innerOf(node)) }));
+  return prune(childrenOf(viewId));
+}
+
 export const findItem = (viewId: string, menuId: string): MenuNode | undefined =>
   childrenOf(viewId).find(({ menu_id }) => menu_id === menuId);
 

@@ -3,6 +3,7 @@ import { LOGGER } from '../core/logger';
 import { systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply } from '../core/request';
 import { getSortable, type Sort } from './columns';
+import { toDateParams, toFilterParams, type DateRange, type Filter } from './filters';
 import type { AppEvents, ViewMetadata } from './model';
 import { VWEC } from './multi-view';
 
@@ -15,7 +16,7 @@ export interface ListPage {
 }
 
 interface ListValue {
-  ALL_RECORDS?: Row[];
+  ALL_RECORDS?: (Row | null)[] | null;
   TOTAL_COUNT?: number | string;
   ADDITIONAL_DATA?: Params;
 }
@@ -45,6 +46,10 @@ export interface ListSourceConfig {
   appEvents?: AppEvents;
   /** Filters and other parameters of this view. They go with each of its requests. */
   extraParams?: Params;
+  /** The desktop's lists let the widget's handler change nothing of them. */
+  extraParamsWin?: boolean;
+  /** Rows per request; without it the view's own number. */
+  perPage?: number;
 }
 
 /** The server refused to send rows, or sent none. `message` is for the user, when the server had one. */
@@ -56,16 +61,22 @@ export class ListSource {
   readonly widgetId: string;
   readonly perPage: number;
   readonly extraParams: Params;
+  /** The days that the filter above the list allows. */
+  dates?: DateRange;
+  /** In force, by whoever set them: one replaces only its own. */
+  readonly filters: { columns: readonly Filter[]; [owner: string]: readonly Filter[] } = { columns: [] };
+  private readonly extraParamsWin: boolean;
   private readonly appEvents?: AppEvents;
   /** What the user sorted by. */
   private chosen: Sort = {};
 
-  constructor({ md, widgetId, appEvents, extraParams = {} }: ListSourceConfig) {
+  constructor({ md, widgetId, appEvents, extraParams = {}, extraParamsWin = false, perPage = pageSizeOf(md) }: ListSourceConfig) {
     this.md = md;
     this.widgetId = widgetId;
     this.appEvents = appEvents;
     this.extraParams = extraParams;
-    this.perPage = pageSizeOf(md);
+    this.extraParamsWin = extraParamsWin;
+    this.perPage = perPage;
   }
 
   get sort(): Readonly<Sort> {
@@ -79,8 +90,8 @@ export class ListSource {
   }
 
   /** Ask from the number of rows held: a page that failed is then asked for again, never skipped. */
-  page(start: number): Promise<ListPage> {
-    return this.request({ start, limit: this.perPage });
+  page(start: number, ofPage: Params = {}): Promise<ListPage> {
+    return this.request({ ...ofPage, start, limit: this.perPage });
   }
 
   /** Every row of the view, whatever was read before. */
@@ -92,19 +103,23 @@ export class ListSource {
     return { ...first, rows: [...first.rows, ...rest.rows] };
   }
 
-  /** Later parts win: the view's order, its own parameters, the user's order, what the widget's handler adds, the page. */
-  private paramsFor(page: Params): Params {
-    const params = { ...listFields(this.md, this.widgetId), ...getSortable(this.md), ...this.extraParams, ...this.chosen };
-    const { appEvents } = this;
+  /**
+   * What a request says beside its page. Later parts win: the view's order, its own parameters, the user's order, what the widget's
+   * handler adds, the filters.
+   */
+  params(): Params {
+    const { appEvents, extraParams, dates } = this;
+    const params = { ...listFields(this.md, this.widgetId), ...getSortable(this.md), ...extraParams, ...this.chosen };
     const ofWidget = appEvents?.extraParamsHandler?.call(appEvents.scope, params);
     Object.assign(params, ofWidget);
-    return Object.assign(params, appEvents?.raiseEvent(VWEC.EXTRA_PARAMS_HDLR, params)[0], page);
+    Object.assign(params, appEvents?.raiseEvent(VWEC.EXTRA_PARAMS_HDLR, params)[0], this.extraParamsWin && { ...extraParams, ...this.chosen });
+    return Object.assign(params, toFilterParams(Object.values(this.filters).flat(), params), dates && toDateParams(dates));
   }
 
-  private request(page: { start: number; limit: number }): Promise<ListPage> {
+  private request(page: Params & { start: number; limit: number }): Promise<ListPage> {
     return new Promise((resolve, reject) => {
       ajax<ControllerReply<ListValue>>({
-        params: this.paramsFor(page),
+        params: { ...this.params(), ...page },
         success: (reply) => {
           const value = reply?.response?.value;
           if (value) return resolve(toPage(value, page));
@@ -118,7 +133,9 @@ export class ListSource {
 }
 
 /** A server that doesn't count its rows has more as long as its pages are full. */
-function toPage({ ALL_RECORDS: rows = [], TOTAL_COUNT, ADDITIONAL_DATA }: ListValue, { start, limit }: { start: number; limit: number }): ListPage {
+function toPage({ ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue, { start, limit }: { start: number; limit: number }): ListPage {
+  // An empty list may come as null, and so may a row.
+  const rows = (ALL_RECORDS ?? []).filter((row) => row !== null);
   const atLeast = start + rows.length + (rows.length < limit ? 0 : 1);
   return { rows, additionalData: ADDITIONAL_DATA ?? {}, total: Number(TOTAL_COUNT ?? atLeast) };
 }

@@ -1,6 +1,8 @@
 // What can be started from an account's row.
 import { ModeBasedPaymentForm } from '../payments/core/forms';
-import { openForm, opener, rowMenu, type Opener } from '../shell/open';
+import { chequeBook } from '../cheques';
+import { branchPayment } from '../payments/forms';
+import { opener, rowMenu, type Opener, type Opening } from '../shell/open';
 import { withPaymentForm } from '../shell/menus/payment-forms';
 import { refreshBalance } from './balance';
 import { same, type Row } from '../shell/form';
@@ -11,15 +13,13 @@ const pay = (formId: string, mode: string, kind: string): Opener => ({ record })
 /** By menu ID; a text of the portal has the same key. */
 export const services: Record<string, Opener> = {
   CONTEXT_DRAFT: pay('FORM_PAYMNT_FCYDD', 'ADD', 'DRAFT_PREDATA'),
-  CONTEXT_BRANCH_PAYMENT: {
-    form: 'FORM_BRANCH_PAY', container: 'CONTAINER_BRANCH_PAY', extra: (record) => ({ mode: 'Acc_edit', record }),
-  },
+  CONTEXT_BRANCH_PAYMENT: { ...branchPayment, extra: (record) => ({ mode: 'Acc_edit', record }) },
   CONTEXT_STOP_CHEQUE_BOOK: {
     form: 'FORM_STOP_CHQUE', container: 'CONT_STOP_CHEQUE', sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL',
     fill: { DEBIT_ACCOUNT_NO: 'OD_ACC_NO', ACCOUNT_NO: 'OD_PORTAL_ACC_NO' },
   },
   CONTEXT_REQUEST_CHEQUE_BOOK: {
-    form: 'FORM_CHEQUES_CHQREQ', container: 'CONTAINER_CHQBUK', sets: ['IMPL_CHEQUE_BOOK'], exit: 'CANCEL',
+    ...chequeBook,
     fill: {
       INPUT_DEBIT_VAL: 'OD_ACC_NO', INPUT_DEBIT_VAL_M: 'OD_ACC_NO', INPUT_DEBIT: 'OD_PORTAL_ACC_NO', CC: 'OD_CCY_CODE',
       ACC_NAM: ({ OD_ACC_NAME, ACCOUNT_NAME }) => OD_ACC_NAME || ACCOUNT_NAME, ALIAS_NAM: 'ALIAS_NAME', ACC_TYP: 'OD_ACC_TYPE_2',
@@ -40,10 +40,20 @@ rowMenu({ ...services, CONTEXT_REFRESH_BALANCE: ({ record }) => refreshBalance(r
 export const start = (menuId: string, data: Row): unknown => opener(services[menuId])({ record: { data, json: data } });
 
 const account = same(
-  'OD_ACC_NO', 'OD_CCY_CODE', 'OD_ACC_NAME', 'OD_ACC_TYPE_2', 'ALIAS_NAME', 'BANKNAME', 'BANK_CODE', 'BRANCH_NAME', 'COD_BIC', 'OD_IBAN_ACC_NO',
+  'OD_ACC_NO', 'OD_CCY_CODE', 'OD_ACC_NAME', 'OD_ACC_TYPE_2', 'ALIAS_NAME', 'BANKNAME', 'BANK_CODE', 'BRANCH_NAME', 'COD_BIC',
+  'OD_IBAN_ACC_NO', 'CLEARING_CODE',
 );
-export const openIslamicAccount = (row: Row): Promise<void> =>
-  openForm({
-    form: 'FORM_ISLAM_ACCSUM_DETAIL', container: 'CON_ISLAM_FORM_ACCSUM_DETAIL', sets: ['IMPL_ISLAM_ACC_DETAIL'], exit: 'CLOSE',
-    fill: { ...account, COUNTRY: 'TXT_NAMCOUNTRY' }, extra: row,
-  }, row);
+/** Lists of all accounts, those at other banks too, say so to the account's form. */
+const knownAs = (row: Row, { viewId }: Row): Row => ({
+  ...row, OD_PORTAL_ACC_NO: row.OD_PORTAL_ACC_NO || row.OD_PORTAL_ACC_ID, ...(viewId === 'ACC_AGGR_LIST_VIEW' && { ACC_AGGR_FLAG: 'Y' }),
+});
+
+const details: Opening = {
+  form: 'FORM_ACCSUM_DETAIL', container: 'CON_FORM_ACCSUM_DETAIL', sets: ['IMPL_ACCOUNT_DETAIL'], exit: 'CLOSE',
+  fill: { ...account, COUNTRY: 'TXT_NAMCOUNTRY' }, extra: (row, call) => ({ ...knownAs(row, call), mode: 'DETAIL_BTN' }),
+};
+export const islamicAccount: Opening = {
+  ...details, form: 'FORM_ISLAM_ACCSUM_DETAIL', container: 'CON_ISLAM_FORM_ACCSUM_DETAIL', sets: ['IMPL_ISLAM_ACC_DETAIL'], extra: knownAs,
+};
+
+rowMenu({ CELLCLK_ACCDETAIL: details, ISLMCELLCLK_ACCDETAIL: islamicAccount });

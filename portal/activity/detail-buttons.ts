@@ -7,10 +7,10 @@ type DetailButtons = Readonly<Record<string, readonly string[]>>;
 const approval = ['AUTHORIZE', 'REJECT'];
 const mending = ['EDIT_TXN', 'DELETE_TXN'];
 const template = ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'];
-const payment: DetailButtons = { RA: approval, IO: approval, AO: ['RELEASE', 'REJECT'], RO: mending, DR: mending, TMP: template };
+export const usualButtons: DetailButtons = { RA: approval, IO: approval, AO: ['RELEASE', 'REJECT'], RO: mending, DR: mending, TMP: template };
 
 /** Products add their own, the closer a table names the transaction the more it counts. */
-export const ActionButtonsMapByProd: Record<string, DetailButtons> = { PAYMNT: payment };
+export const ActionButtonsMapByProd: Record<string, DetailButtons> = { PAYMNT: usualButtons };
 export const ActionButtonsMapBySubProd: Record<string, Record<string, DetailButtons>> = {};
 export const ActionButtonsMapByFunc: Record<string, Record<string, Record<string, DetailButtons>>> = {};
 

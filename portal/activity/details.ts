@@ -1,6 +1,7 @@
 // A transaction with all its details, and what can be done about it from there.
 import { html, render } from 'lit';
 import { PRB, TRB } from '../../framework/core/bundles';
+import { VFLR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { headerOf } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER, type ContainerConfig } from '../../framework/forms/containers';
@@ -13,7 +14,7 @@ import { defineForm, pick, type Row, type Step } from '../shell/form';
 import { getFormContainerArray, type Opening } from '../shell/open';
 import { EARH } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
-import { actionBtnSelector } from './detail-buttons';
+import { actionBtnSelector, usualButtons } from './detail-buttons';
 import { multitranselect } from './pre-confirmation';
 import { activityCodes, reload, type ActivityRecord, type ActivityWidget } from './records';
 import { processHandler } from './requests';
@@ -30,10 +31,12 @@ const LINKS = 'ACTIVITY_LINKS';
 export const GENERIC_DETAILS: Opening = { form: GENERIC_FORM, container: CONTAINER };
 
 /** The bank describes every button; which of them make sense depends on where the transaction stands. */
-async function buttonsFor(transaction: Row, status = ''): Promise<ContainerConfig['ACTIONS']> {
+async function buttonsFor(transaction: Row, status = '', details: Row = {}): Promise<ContainerConfig['ACTIONS']> {
   const { PRODUCT, SUB_PRODUCT, ACTION } = transaction;
-  const wanted: readonly string[] = transaction.allowed ?? actionBtnSelector(PRODUCT, SUB_PRODUCT, ACTION)[status] ?? [];
-  const canEdit = Object.keys(EARH.getHandler(PRODUCT, SUB_PRODUCT, ACTION)).length > 0;
+  const special = actionBtnSelector(PRODUCT, SUB_PRODUCT, ACTION);
+  const wanted: readonly string[] = transaction.allowed ?? (Object.keys(special).length ? special : usualButtons)[status] ?? [];
+  // A standing instruction has codes of its own: its data names the form that it was made with.
+  const canEdit = EARH.has(PRODUCT, details.INPUT_SUB_PRODUCT ?? SUB_PRODUCT, details.INPUT_FUNCTION_CODE ?? ACTION);
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
   return ACTIONS.filter(({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit));
 }
@@ -66,6 +69,7 @@ export async function callFormFW(
   try {
     const response = await ask({ ...activityCodes, page: 'TXN_DETAILS' }, 'GET_TXN', { INPUT_REFERENCE_NO, INPUT_VER_NO });
     await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
+    await VFLR.load(formId);
     const status = headerOf(response)?.OD_STATUS;
     const details = response.DETAIL as Row | undefined;
     // What the user decides about is what they see here, not what the list showed before.
@@ -74,7 +78,7 @@ export async function callFormFW(
     const fm = new FormManager({ formId, mode, modelData: { ...pick(transaction, fill), ...set, ...exit } });
     fm.addForm({ formId: LINKS_FORM, direction: 'BOTTOM' });
     fm.registerHandler('vyrexternalplugin', LINKS, () => drawLinks(additionalConfig));
-    const ACTIONS = await buttonsFor(transaction, status);
+    const ACTIONS = await buttonsFor(transaction, status, details);
     const containerConfig: ContainerConfig = { EXIT_ACTION: 'CUSTOM', isTxnHdrReqd: 'Y', ACTIONS };
     dynamicFormCallBack({ response, fm, containerConfig, additionalConfig });
   } catch (error) {

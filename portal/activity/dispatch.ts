@@ -26,17 +26,16 @@ const anyPayment = ['PAYMNT', 'PAYMNT', 'PAYMENT_MODE'] as const;
 
 EARH.registerHandler(...anyPayment, (transaction: Row): void => {
   const subProduct = subProductOf(transaction);
-  EARH.executeHandler(transaction.PRODUCT, subProduct, own(editFunctions, subProduct) ?? '', transaction);
+  EARH.executeHandler(transaction.PRODUCT, subProduct, own(editFunctions, subProduct) ?? transaction.ACTION, transaction);
 });
 VARH.registerHandler(...anyPayment, (transaction: Row): void => {
   const subProduct = subProductOf(transaction);
-  show(VARH.executeHandler(transaction.PRODUCT, subProduct, own(viewFunctions, subProduct) ?? '', transaction), transaction);
+  show(VARH.executeHandler(transaction.PRODUCT, subProduct, own(viewFunctions, subProduct) ?? transaction.ACTION, transaction), transaction);
 });
 
 /** Until a payment has a form of its own, approvers read it in the one that fits all. */
 for (const [subProduct, functionCode] of Object.entries(viewFunctions)) {
-  const isKnown = Object.keys(VARH.getHandler('PAYMNT', subProduct, functionCode)).length;
-  if (!isKnown) VARH.registerHandler('PAYMNT', subProduct, functionCode, GENERIC_DETAILS);
+  if (!VARH.has('PAYMNT', subProduct, functionCode)) VARH.registerHandler('PAYMNT', subProduct, functionCode, GENERIC_DETAILS);
 }
 
 /** Paid through a gateway: the money has left already. */

@@ -1,25 +1,67 @@
-import { VABR } from '../../framework/core/registries';
-import { requestEvents } from '../../framework/core/request-events';
-import { CONFIRMATION_FORM } from '../../framework/forms/container-constants';
+// Menus of the activity lists work from the start; what is behind them comes with the first item that somebody chooses.
+import { binding } from '../../framework/core/binding';
+import { frameworkText } from '../../framework/core/bundles';
+import { VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
+import { scriptFiles, VYRDOWNLOADMGR } from '../../framework/core/script-sets';
+import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { askUser } from '../../framework/forms/dialogs';
 import { provideServices } from '../../framework/forms/product-services';
-import './card-requests';
-import { processDialog } from './dialogs';
-import { multiselectconfirm, showOutcomes, singleselectconfirm } from './outcome';
-import { multitranselect } from './pre-confirmation';
-import './row-menus';
-import type { ActionButtonConfig } from '../../framework/forms/action-button';
+import { VWEC } from '../../framework/views/multi-view';
+import { getFormContainerArray } from '../shell/open';
+import { activityLists } from '../shell/transactions';
+import { validatingTransactionSelect, type SelectableList } from './selection';
+import type { ActivityWidget } from './records';
+import type { Row } from '../../framework/binding';
+
+scriptFiles.set('transactions.js', async () => {
+  const [{ multitranselect }] = await Promise.all([import('./pre-confirmation'), import('./workflow'), import('../payments/core/services')]);
+  activityLists.reload = () => multitranselect.activityWidReload();
+});
+
+/** Leaves all forms for the workspace that lists what waits for approval. */
+function showTransactions(): void {
+  const { getWorkspaces, getWidgetsByWorkspaceId } = workspaceMetadata;
+  const listed = getWorkspaces().find(({ WORKSPACE_ID }) =>
+    getWidgetsByWorkspaceId(WORKSPACE_ID).some(({ WIDGET_ID }) => WIDGET_ID === 'WGT_ACTSUM_PENDAUTH'));
+  for (let form; (form = VYRFORMCONTAINER.getActiveFormContainer());) form.close();
+  if (listed) binding().openWorkspace?.(listed.WORKSPACE_ID);
+}
 
 provideServices({
-  processDialog, showOutcomes,
-  showConfirmationWindow: singleselectconfirm.showConfirmationWindow,
-  getConfirmationWindow: multiselectconfirm.getConfirmationWindow,
+  tellUnanswered: () => askUser({
+    dialogType: 'WARNING', dialogStyle: 'YES_NO', title: frameworkText('LBL_UNANSWERED', 'No answer from the bank'),
+    message: frameworkText(
+      'MSG_UNANSWERED',
+      'The bank may have what you sent, or not. If you send the same again, it counts only once. Look at your transactions now?',
+    ),
+  }, showTransactions),
 });
 
-/** What a form sends may change the list that it was opened from. */
-const saves = ['SAVE_TXN', 'DRAFT_TXN', 'SAVE_TEMP', 'DEL_TEMP'];
-requestEvents.registerHandler('requestcomplete', ({ params }) => {
-  if (saves.includes(String(params?.INPUT_ACTION))) multitranselect.activityWidReload();
-});
+const whenLoaded = (run: () => unknown): void =>
+  VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], run);
 
-VABR.registerHandler('CONF_CLOSE', CONFIRMATION_FORM, (config: ActionButtonConfig) => VYRFORMCONTAINER.exit(config));
+const menuIds = [
+  'AUTHORIZE_PENDAUTH_VIEW', 'REJECT_PENDAUTH_VIEW', 'VIEW_DETAILS_PENDAUTH_VIEW', 'VIEW_WF_PENDAUTH_VIEW',
+  'SEND_REL_READYREL_VIEW', 'REJECT_READYREL_VIEW', 'VIEW_DETAILS_READYREL_VIEW',
+  'EDIT_REJTRAN_VIEW', 'DELETE_REJTRAN_VIEW', 'VIEW_HIS_REJTRAN_VIEW', 'VIEW_WF_REJTRAN_VIEW',
+  'EDIT_SAVEDRAFT_VIEW', 'VIEW_DETAILS_SAVEDRAFT_VIEW',
+  'VIEW_DETAILS_SERAUTH_LIST_VIEW', 'AUTHORIZE_SERAUTH_LIST_VIEW', 'REJECT_SERAUTH_LIST_VIEW', 'AUTH_VIEW_CNR',
+];
+
+for (const menuId of menuIds) {
+  const loadFirst = (call: MenuCall): void => whenLoaded(() => {
+    // The real handler has taken this one's place by now.
+    if (VMHR.getHandler(menuId) !== loadFirst) VMHR.executeHandler(menuId, call);
+  });
+  VMHR.registerHandler(menuId, loadFirst);
+}
+
+/** Lists where several transactions can be chosen, for the buttons below them. */
+for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL']) {
+  VWEH.registerHandler(widgetId, VWEC.ROW_CLICK, (_: Row[], list: SelectableList) =>
+    void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }));
+  VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: ActivityWidget, buttonId: string, rows: Row[]) {
+    whenLoaded(async () => (await import('./several')).actOnSeveral(this, buttonId, rows));
+  });
+}

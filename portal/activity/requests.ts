@@ -4,7 +4,7 @@ import { LOGGER } from '../../framework/core/logger';
 import { preferences } from '../../framework/core/preferences';
 import { isArray, isEmpty } from '../../framework/core/vyr';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
-import { ask, Refused, showFailure, text, type Codes } from '../shell/ask';
+import { ask, Refused, save, showFailure, text, Unanswered, type Codes } from '../shell/ask';
 import { processDialog } from './dialogs';
 import { generateViewApprover, generateviewHistory, type HistoryEntry } from './history';
 import {
@@ -30,21 +30,21 @@ interface Action {
 const say = (key: string): string => text(key, TRB.CUSER);
 const named = (name: unknown, key: string): string => `${name ?? ''} ${say(key)}`.trim();
 
-/** Does one thing to one transaction, and tells the user what became of it. A list that is out of date loads again as well. */
+/** Does one thing to one transaction, and tells the user what became of it. The list shows the truth again, whatever the bank answered. */
 async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<void> {
   const { action, codes = activityCodes, params, columns, done, failed } = wanted;
   const chosen = columns && { SELECTED_RECORDS: selectedRecords([selectedRecord(row, columns)]) };
   try {
-    const reply = await ask(codes, action, { ...params, ...chosen });
+    const reply = await save(codes, action, { ...params, ...chosen });
     const refusal = refusalIn(reply);
     if (refusal) throw new Refused({ ERR_MESS: refusal });
     processDialog(say('LBL_SUCES'), done);
-    reload(widget);
   } catch (error) {
     const reply = error instanceof Refused ? error.reply : undefined;
-    processDialog(say('LBL_ERROR_TITLE'), [failed, reply?.ERR_MESS].flat().filter(Boolean).join(' '));
-    if (reply) reload(widget);
+    if (error instanceof Unanswered) showFailure(error);
+    else processDialog(say('LBL_ERROR_TITLE'), [failed, reply?.ERR_MESS].flat().filter(Boolean).join(' '));
   }
+  reload(widget);
 }
 
 /** Where lists keep a transaction's reference, the best place first. */

@@ -4,8 +4,8 @@ import { populateErrMsgWin } from '../../framework/core/dialog';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
 import { isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
-import { submitOnce } from '../../framework/forms/submission';
-import { codeParams, showFailure, text } from '../shell/ask';
+import { jsonData, submitOnce } from '../../framework/forms/submission';
+import { codeParams, showFailure, text, Unanswered } from '../shell/ask';
 import { multiselectconfirm } from './outcome';
 import { activityCodes, selectedRecords, type SelectedRecord } from './records';
 import { refusalIn, withReferences } from './refusals';
@@ -39,16 +39,15 @@ export function sendConfirmed({ button, records, reloadList }: Confirmed): Promi
       PAGE_CODE_TYPE: pageCode || activityCodes.page, INPUT_ACTION: actionCode, ...codeParams(activityCodes),
       EVENT_ID: eventId, REQUEST_TYPE: requestType, SELECTED_RECORDS: selectedRecords(records),
       ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),
+      ...jsonData(formObj.getModelData()),
     },
-    // With the transactions among the data, one action is never taken for the repetition of another.
-    data: { ...formObj.getModelData(), REFNOS: records.map(({ TXN_REF_NUM, INPUT_VER_NO }) => `${TXN_REF_NUM}/${INPUT_VER_NO}`) },
     answered(reply) {
       answered();
       show(reply);
     },
     lost() {
       answered();
-      showFailure(undefined);
+      showFailure(new Unanswered());
       reloadList();
     },
   }));

@@ -1,9 +1,14 @@
 // What a form asks the bank, and what it tells or asks the user.
 import { TRB } from '../../framework/core/bundles';
 import { Dialog, populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
+import { fetchPinned } from '../../framework/core/fetch-pinned';
+import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
 import { LOGGER } from '../../framework/core/logger';
 import { ajax, type ControllerReply } from '../../framework/core/request';
+import { productService } from '../../framework/forms/product-services';
+import { furtherQuestion, isEarlierVersionUnanswered, submitOnce } from '../../framework/forms/submission';
 import type { DialogConfig, Params } from '../../framework/binding';
+import type { Row } from './form';
 
 /** What a request is for. */
 export interface Codes {
@@ -19,6 +24,10 @@ export const codeParams = ({ product, subProduct, function: functionCode, name =
   PRODUCT_NAME: name, INPUT_PRODUCT: product, INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode,
 });
 
+/** What a request for a product says, whoever sends it: `ask`, a form that loads its values, a list inside a form. */
+export const request = (codes: Codes, action: string, more: Params = {}): Params =>
+  ({ PAGE_CODE_TYPE: codes.page, INPUT_ACTION: action, ...codeParams(codes), ...more });
+
 /** The bank said no, or nothing at all. */
 export class Refused extends Error {
   constructor(readonly reply?: ControllerReply) {
@@ -26,19 +35,57 @@ export class Refused extends Error {
   }
 }
 
-/** Asks the bank. A refusal is an error, so that nobody takes it for an answer. */
+/** Asks the bank, and changes nothing there: see `save`. A refusal is an error, so that nobody takes it for an answer. */
 export const ask = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
   new Promise((resolve, reject) => {
     ajax({
-      params: { PAGE_CODE_TYPE: codes.page, INPUT_ACTION: action, ...codeParams(codes), ...more },
+      params: request(codes, action, more),
       success: (reply) => (reply && String(reply.success) !== 'false' ? resolve(reply as Reply) : reject(new Refused(reply))),
       failure: () => reject(new Refused()),
     });
   });
 
+/** Nobody knows whether the bank has carried out what was sent. */
+export class Unanswered extends Error {}
+
+/**
+ * The one way to change something at the bank: it does so once, however often the user has to try. Without an answer the error is
+ * `Unanswered`, and never that it could not be done.
+ */
+export const save = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
+  new Promise((resolve, reject) => submitOnce({
+    params: request(codes, action, more),
+    answered: (reply) => (String(reply.success) === 'false' ? reject(new Refused(reply)) : resolve(reply as Reply)),
+    lost: () => reject(new Unanswered('The bank did not answer.')),
+  }));
+
+/** The user has thought better of it. */
+class Withdrawn extends Error {}
+
+/** The same for what makes a new transaction: the user decides whether it is a further one when the bank may have an earlier version. */
+export async function saveNew<Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> {
+  if (isEarlierVersionUnanswered(request(codes, action, more)) && !(await agreed(furtherQuestion()))) throw new Withdrawn();
+  return save<Reply>(codes, action, more);
+}
+
+/** The same as `ask` for an answer that is a list. */
+export async function askRows(codes: Codes, action: string, more: Params = {}): Promise<Row[]> {
+  const { response } = await ask<ControllerReply<{ ALL_RECORDS?: Row[] }>>(codes, action, more);
+  return response?.value?.ALL_RECORDS ?? [];
+}
+
+/** Asks a servlet beside the controller, which answers in plain. */
+export async function askServlet<Reply extends object>(path: string): Promise<Partial<Reply>> {
+  const address = getDomainUrl() + path;
+  const isPinned = pelmorHybridUtil.getHybridAjaxInd() === 'true';
+  return (await (isPinned ? fetchPinned(address, { method: 'GET' }) : fetch(address))).json();
+}
+
 /** Tells why something that the user wanted did not happen: in the bank's words where it has any. */
 export function showFailure(error: unknown): void {
+  if (error instanceof Withdrawn) return;
   LOGGER.error('An action failed', error);
+  if (error instanceof Unanswered) return productService('tellUnanswered')();
   const reply = error instanceof Refused ? error.reply : undefined;
   if (reply?.ERR_MESS) populateErrMsgWin({ result: reply });
   else showErrorWin();
@@ -71,8 +118,8 @@ export const agreed = (question: Message): Promise<boolean> =>
   answered({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', ...question }, 'yesHandler', 'noHandler');
 
 /** The same by the keys of its texts; as a step of a button, a "no" ends it. */
-export const confirmed = (key: string, titleKey = 'LBL_CONFIRMATION'): Promise<boolean> =>
-  agreed({ title: text(titleKey), message: text(key) });
+export const confirmed = (key: string, titleKey = 'LBL_CONFIRMATION', bundle?: string): Promise<boolean> =>
+  agreed({ title: text(titleKey, bundle), message: text(key, bundle) });
 
 /** Says why an action can't go on; as the answer of a step it stops the button. */
 export function refuse(key: string, titleKey = 'LBL_ERROR_TITLE'): false {

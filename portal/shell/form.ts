@@ -1,8 +1,8 @@
 // A form's behaviour is data: a table of rules by event and field, and a list of steps for each button.
-import { LOGGER } from '../../framework/core/logger';
 import { VABR, VFLR } from '../../framework/core/registries';
+import { answers, isAnswered, run } from './answers';
 import { showFailure } from './ask';
-import { acceptValues, refuseValue, standingRefusals } from './refusals';
+import { acceptValues, refuseValue, standingRefusals, valueOf } from './refusals';
 import { keepShown, type Shown } from './shown';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormEvent } from '../../framework/forms/events';
@@ -21,6 +21,8 @@ export interface Patch {
   /** Only the value emptied. */
   empty?: Ids;
   set?: Row;
+  /** Set as if the user had: where that is a change, the fields' own rules for it run. */
+  choose?: Row;
   /** The lowest value or earliest date that a field takes. */
   least?: Row;
   show?: Ids;
@@ -34,11 +36,16 @@ export interface Patch {
 }
 
 export function change(fm: FormManager, patch: Patch, ...at: Where): void {
-  const { reset, empty = [], set = {}, least = {}, show, hide, enable, disable, unmark = [], mark = {}, focus } = patch;
+  const { reset, empty = [], set = {}, choose = {}, least = {}, show, hide, enable, disable, unmark = [], mark = {}, focus } = patch;
   acceptValues(fm, [...(reset ?? []), ...unmark], at);
   if (reset) fm.clearValues(reset, undefined, ...at);
   for (const id of empty) fm.model.setValue(id, '', undefined, ...at);
   for (const [id, value] of Object.entries(set)) fm.model.setValue(id, value, undefined, ...at);
+  for (const [id, value] of Object.entries(choose)) {
+    if (value === (valueOf(fm, id, at) ?? '')) continue;
+    fm.model.setValue(id, value, undefined, ...at);
+    fm.handlerEvent('vyrchange', id, value, ...at);
+  }
   for (const [id, value] of Object.entries(least)) fm.setMinValue(id, value, ...at);
   if (show) fm.setVisibleFields(show, true, ...at);
   if (hide) fm.setVisibleFields(hide, false, ...at);
@@ -56,7 +63,8 @@ export function change(fm: FormManager, patch: Patch, ...at: Where): void {
 type Decision = (fm: FormManager, value: FieldValue, at: Where, args: FieldValue[]) => unknown;
 /**
  * What happens on an event: a change, a decision, or a list of them that ends at the first `false`. The last answer counts.
- * Nobody waits for a decision that asks the bank: it answers nothing, and what must follow it belongs inside.
+ * The next doesn't wait for a decision that asks the bank: it answers nothing, and what must follow it belongs inside. The buttons do wait,
+ * and a form that lacks an answer isn't sent.
  */
 export type Rule = Patch | Decision | readonly Rule[];
 /** By event and field; `form` stands for the form itself. */
@@ -124,16 +132,12 @@ const places: Record<FormEvent, [value?: number, row?: number]> = {
   vyrbeforetabchange: [1], vyrexternalplugin: [3], vyrprevalidate: [1], beforefileadd: [2], uploadClick: [2], beforeupload: [2],
 };
 
-function follow(rule: Rule, fm: FormManager, value: FieldValue, at: Where, args: FieldValue[]): unknown {
-  if (typeof rule === 'function') {
-    const answer = rule(fm, value, at, args);
-    // A form stays as it is when the bank doesn't answer one of its rules.
-    return answer instanceof Promise ? void answer.catch((error) => LOGGER.error('A rule failed', error)) : answer;
-  }
+function follow(rule: Rule, fm: FormManager, field: string, value: FieldValue, at: Where, args: FieldValue[]): unknown {
+  if (typeof rule === 'function') return run(fm, field, at, () => rule(fm, value, at, args), rule);
   if (!Array.isArray(rule)) return change(fm, rule as Patch, ...at);
   let answer: unknown;
   for (const each of rule as readonly Rule[]) {
-    const next = follow(each, fm, value, at, args);
+    const next = follow(each, fm, field, value, at, args);
     if (next === false) return false;
     answer = next ?? answer;
   }
@@ -144,7 +148,7 @@ function listen(fm: FormManager, event: FormEvent, field: string, rule: Rule): v
   const [value, row] = places[event];
   const handler = (...args: FieldValue[]): unknown => {
     const at: Where = row === undefined ? [] : [args[row], args[row + 1]];
-    return follow(rule, fm, value === undefined ? undefined : args[value], at, args);
+    return follow(rule, fm, field, value === undefined ? undefined : args[value], at, args);
   };
   fm.registerHandler(event, field === 'form' ? fm.formId : field, handler as never);
 }
@@ -158,7 +162,8 @@ function hasRefusals(fm: FormManager): boolean {
 }
 
 /** Whether the form could be sent as it is. Whatever is missing or wrong is marked. */
-export function isComplete(fm: FormManager): boolean {
+export async function isComplete(fm: FormManager): Promise<boolean> {
+  if (!(await isAnswered(fm))) return false;
   const isValid = fm.isFormValid();
   return !hasRefusals(fm) && isValid;
 }
@@ -174,12 +179,13 @@ export async function runSteps(steps: Steps, button: ActionButtonConfig): Promis
   }
 }
 
-async function press(steps: Steps, button: ActionButtonConfig): Promise<void> {
+async function press(steps: Steps, button: ActionButtonConfig): Promise<false | void> {
   const { formObj } = button;
   if (busy.has(formObj)) return;
   busy.add(formObj);
   try {
-    await runSteps(steps, button);
+    await answers(formObj);
+    return await runSteps(steps, button);
   } catch (error) {
     showFailure(error);
   } finally {
@@ -189,6 +195,8 @@ async function press(steps: Steps, button: ActionButtonConfig): Promise<void> {
 
 export interface Form {
   formId: string;
+  /** Field -> what the bank gets of it, where that isn't what the form shows. */
+  sent?: Record<string, (value: FieldValue, data: Row) => unknown>;
   /** Field -> when it shows. Other fields show as the bank describes them, unless a rule hides them. */
   shown?: Shown;
   on?: Rules;
@@ -196,7 +204,7 @@ export interface Form {
 }
 
 /** Importing a file that calls this is all that a form needs to work. */
-export function defineForm({ formId, shown = {}, on = {}, buttons = {} }: Form): void {
+export function defineForm({ formId, sent = {}, shown = {}, on = {}, buttons = {} }: Form): void {
   const table = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(formId, class {
     constructor(private readonly config: { fm: FormManager }) {}
@@ -205,6 +213,11 @@ export function defineForm({ formId, shown = {}, on = {}, buttons = {} }: Form):
       for (const [event, rules] of Object.entries(table)) {
         for (const [field, rule] of Object.entries(rules)) listen(this.config.fm, event as FormEvent, field, rule);
       }
+    }
+    isAnswered = (): Promise<boolean> => isAnswered(this.config.fm);
+    getSentData(data: Row): Row {
+      const changed = Object.entries(sent).filter(([field]) => field in data);
+      return { ...data, ...Object.fromEntries(changed.map(([field, make]) => [field, make(data[field], data)])) };
     }
   });
   defineButtons(buttons);

@@ -1,11 +1,13 @@
 // Whatever opens a form is one row of a table. These tables load with the page: they name forms and never import them.
+import { binding } from '../../framework/core/binding';
 import { jsFilesLoader } from '../../framework/core/client-metadata';
 import { preferences, systemPreferences } from '../../framework/core/preferences';
-import { VMHR, type MenuCall } from '../../framework/core/registries';
+import { TWMC, TWMH, VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { isEmpty, isFunction } from '../../framework/core/vyr';
 import { showFailure } from './ask';
-import { pick, type Fill, type Ids, type Row } from './form';
+import { offerTheSame } from './choices';
+import { change, pick, type Fill, type Ids, type Patch, type Row } from './form';
 import type { ContainerConfig } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -27,12 +29,12 @@ export interface Opening {
   container: string;
   /** Without one, the container's own form opens. */
   form?: string;
-  /** The script sets that hold the form's rules. */
+  /** Script sets that the bank has for the form. */
   sets?: Ids;
   mode?: 'view' | 'edit';
-  exit?: 'CANCEL' | 'CLOSE';
-  /** A text, or a key of the container's bundle. */
-  title?: string;
+  exit?: 'CANCEL' | 'CLOSE' | 'CUSTOM';
+  /** A text, or a key of the container's bundle. A function where the text of another bundle is wanted: tables are older than texts. */
+  title?: string | (() => string);
   /** The form's first values: field <- field of the row. */
   fill?: Fill;
   /** First values that are always the same. */
@@ -41,25 +43,44 @@ export interface Opening {
   extra?: Row | string | ((row: Row, call: Call) => unknown);
   /** Further settings of the container, such as the header of a transaction. */
   frame?: ContainerConfig;
-  /** What else is done to the form before it opens: a field hidden, a sub-form added. */
+  /** What the form begins with, other than the bank describes it: fields hidden or disabled. */
+  first?: Patch;
+  /** What else is done to the form before it opens: a sub-form added, for instance. */
   prepare?(fm: FormManager, row: Row, call: Call): void;
 }
 
+const openings = new WeakMap<FormManager, Opening>();
+
 export async function openForm(opening: Opening, row: Row = {}, call: Call = {}): Promise<void> {
-  const { container, form, sets = [], mode, exit, title, fill, set, extra, frame, prepare } = opening;
+  const { container, form, sets = [], mode, exit, title, fill, set, extra, frame, first, prepare } = opening;
   await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
+  if (form) await VFLR.load(form);
   const [{ VYRFORMCONTAINER }, { FormManager }] = await Promise.all([
     import('../../framework/forms/containers'), import('../../framework/forms/manager'),
   ]);
   const config: ContainerConfig = { ...frame, ...(exit && { EXIT_ACTION: exit }) };
-  if (title) VYRFORMCONTAINER.setCustomTitle(title);
+  if (title) VYRFORMCONTAINER.setCustomTitle(isFunction(title) ? title() : title);
   if (!form) return VYRFORMCONTAINER.getWindow(container, config);
   const fm = new FormManager({
     formId: form, mode, modelData: { ...pick(row, fill), ...set },
     additionalConfig: isFunction(extra) ? (extra as (...args: unknown[]) => unknown)(row, call) : extra,
   });
+  openings.set(fm, opening);
+  if (first) change(fm, first);
   prepare?.(fm, row, call);
   VYRFORMCONTAINER.getWindowByFormObj(fm, container, config);
+}
+
+/** Shows an open form in another container, or otherwise than before, with all that it holds. It takes its own place. */
+export function reopen(fm: FormManager, changes: Partial<Opening>): Promise<void> {
+  const opening = { container: '', form: fm.formId, ...openings.get(fm), extra: fm.additionalConfig, ...changes };
+  return openForm({
+    ...opening, fill: undefined, set: { ...fm.getModelData(), ...changes.set }, frame: { ...opening.frame, replaces: fm },
+    prepare(next, row, call) {
+      opening.prepare?.(next, row, call);
+      offerTheSame(next, fm);
+    },
+  });
 }
 
 export type Opener = Opening | ((call: Call) => unknown);
@@ -77,3 +98,13 @@ export const opener = (entry: Opener) => async (call: Call): Promise<void> => {
 export function rowMenu(items: Record<string, Opener>): void {
   for (const [id, entry] of Object.entries(items)) VMHR.registerHandler(id, opener(entry));
 }
+
+/** Entries of the desktop's workspace menus, by their key. Where the bank's menu names a container itself, none is needed. */
+export function workspaceMenu(entries: Record<string, Opener>): void {
+  for (const [key, entry] of Object.entries(entries)) TWMH.registerHandler(key, TWMC.EVENT_CLICK, opener(entry));
+}
+
+/** A widget of several lists, on the desktop in a window: which of them stands in front, and the window's size. */
+export const inWindow = (widgetId: string, selectedIndex = 0, height?: number, width?: number): Opener => () =>
+  VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], () =>
+    binding().openWidget({ renderTo: 'INLINE', widgetId, isContainer: 'Y', extraParams: { selectedIndex }, height, width }));

@@ -14,7 +14,7 @@ interface Refusal {
 const refusals = new WeakMap<FormManager, Map<string, Refusal>>();
 
 const keyOf = (field: string, at: Where): string => [field, ...at].join();
-const valueOf = (fm: FormManager, itemId: string, [index, multiFormId]: Where): FieldValue =>
+export const valueOf = (fm: FormManager, itemId: string, [index, multiFormId]: Where): FieldValue =>
   boundValue(fm.getModelData(), { itemId, multiInd: index !== undefined, index, multiFormId });
 
 export function refuseValue(fm: FormManager, field: string, message: string, at: Where): void {

@@ -1,9 +1,15 @@
-// Forms that show or change a transaction that the bank has. The activity lists open them with its row.
+// What a form begins with: the bank's first values for a new transaction, or a transaction that the bank has.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
-import { text, told } from './ask';
+import { codeParams, text, told, type Codes } from './ask';
 import type { Row, Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
+
+/** What the form was opened with: the row of a list, as a rule. */
+export const opened = ({ additionalConfig }: FormManager): Row => (typeof additionalConfig === 'object' && additionalConfig) || {};
+export const isPreconfirm = (fm: FormManager): boolean => VYRFORMCONTAINERUTIL.isPreconfirmEnabled(fm.additionalConfig);
+/** On its way to the confirmation or back: its values stay as they were typed. */
+export const isKept = (fm: FormManager): boolean => isPreconfirm(fm) || opened(fm).BACK_CONFIRM === 'Y';
 
 /** Some lists write "VIEW", others "view". */
 const isSaved = (fm: FormManager): boolean => ['edit', 'view'].includes(String(fm.model.getValue('Mode_Obj')).toLowerCase());
@@ -25,13 +31,26 @@ export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
 }
 
 /** What asks for the transaction; nothing for a new one. */
-export const savedRequest = (fm: FormManager): Row | false | undefined =>
+const savedRequest = (fm: FormManager): Row | false | undefined =>
   (isSaved(fm) ? VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined);
 
-export function takeSaved(fm: FormManager, reply: Row = {}): false | void {
+function take(fm: FormManager, reply: Row = {}): false | void {
   if (!securityCheck(fm, reply)) return false;
   if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, reply as never);
+  else if (String(reply.success) !== 'false') fm.model.applyModelData({ ...reply, success: undefined }, true);
 }
 
-/** For forms that load nothing else. */
-export const savedTransaction: Rules = { vyrpremodelload: { form: savedRequest }, vyrpostmodelload: { form: takeSaved } };
+/** For forms that ask the bank for nothing else. */
+export const savedTransaction: Rules = { vyrpremodelload: { form: savedRequest }, vyrpostmodelload: { form: take } };
+
+/** For forms whose new transactions begin with values of the bank's, too. `more` goes with the question. */
+export const firstValues = (codes: Codes, more?: (fm: FormManager) => Row | false): Rules => ({
+  // What else asks the bank about this transaction reads its codes there.
+  vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page }) },
+  vyrpremodelload: {
+    form: (fm) => !isKept(fm) && (savedRequest(fm) ?? {
+      ...codeParams(codes), INPUT_ACTION: 'INIT_ACTION', INPUT_LANGUAGE_ID: 'en_US', PAGE_CODE_TYPE: codes.page, ...more?.(fm),
+    }),
+  },
+  vyrpostmodelload: { form: take },
+});

@@ -1,5 +1,6 @@
-// Where the activity lists find the form of a transaction. Products register here, so that neither side imports the other.
-import { HandlerRegistry } from '../../framework/core/registries';
+// The forms that make transactions. Their products name them here, so that lists and menus find them and import none.
+import { HandlerRegistry, VFLR } from '../../framework/core/registries';
+import { scriptFiles } from '../../framework/core/script-sets';
 import { openForm, type Opening } from './open';
 import type { Codes } from './ask';
 import type { Row } from './form';
@@ -18,14 +19,32 @@ export const openingSaved = (opening: Opening, mode: string): Opening => ({
   ...opening, mode: mode.toUpperCase() === 'VIEW' ? 'view' : opening.mode, set: { ...opening.set, Mode_Obj: mode }, extra: (row) => row,
 });
 
+export interface TransactionForm extends Opening {
+  form: string;
+  codes: Codes;
+  /** The file with its rules. */
+  rules?: () => Promise<unknown>;
+  /** Of a form that exists in several kinds: what the files in its script sets stand for. With the file the bank chooses the kind. */
+  kinds?: Record<string, () => Promise<unknown>>;
+}
+const forms = new Map<string, TransactionForm>();
+export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
+/** The form that a transaction or template was made with. */
+export const formOfFunction = (functionCode: string): TransactionForm | undefined =>
+  [...forms.values()].find(({ codes }) => codes.function === functionCode);
+
 /**
- * The lists open the form of such a transaction: in its own container to change it, and to look at it in their window of details,
- * for which VARH answers with the opening.
+ * Names a form, how it opens and what it is for, once for all who need to know. The activity lists open its transactions: in its own
+ * container to change them, and to look at them in their window of details, for which VARH answers with the opening.
  */
-export function listInActivity({ product, subProduct, function: functionCode }: Codes, opening: Opening): void {
-  const kind: TransactionKind = [product, subProduct, functionCode];
-  EARH.registerHandler(...kind, (row: Row) => openForm(openingSaved(opening, 'edit'), row));
-  VARH.registerHandler(...kind, openingSaved(opening, 'view'));
+export function transactionForm<Form extends TransactionForm>(form: Form): Form {
+  const { product, subProduct, function: functionCode } = form.codes;
+  if (form.rules) VFLR.registerFiles({ [form.form]: form.rules });
+  for (const [name, load] of Object.entries(form.kinds ?? {})) scriptFiles.set(name, load);
+  forms.set(form.form, form);
+  EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(form, 'edit'), row));
+  VARH.registerHandler(product, subProduct, functionCode, openingSaved(form, 'view'));
+  return form;
 }
 
 /** The list of transactions that was acted on last. Its product says how it loads again. */

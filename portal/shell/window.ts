@@ -1,5 +1,5 @@
 // A window whose fields and buttons stand in the code, where the bank has no description of them.
-import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
 import { VFR } from '../../framework/forms/definitions';
 import { defineForm, type Form, type Row } from './form';
 import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
@@ -9,6 +9,9 @@ export interface Window extends Form, Pick<FormDefinition, 'bundleKey' | 'totalC
   items: ItemMetadata[];
   /** Action ID -> label, from left to right. */
   bar: Record<string, string>;
+  /** On the desktop: pixels, and what its header offers. */
+  width?: number;
+  tools?: WindowTools;
 }
 
 /** Unless an item says otherwise it shows, takes the user's values, and is labelled with the text of its own ID. */
@@ -18,13 +21,15 @@ const withDefaults = (item: ItemMetadata): ItemMetadata => ({
 });
 
 /** Its container has the form's ID, for `buttons` and `openForm` alike. */
-export function defineWindow({ title, items, bar, bundleKey, totalColumns, ...form }: Window): void {
+export function defineWindow({ title, items, bar, bundleKey, totalColumns, width, tools, ...form }: Window): void {
   const { formId } = form;
   VFR.addFormDef(formId, { formId, formTitle: title, bundleKey, totalColumns, children: items.map(withDefaults) });
   VYRFORMCONTAINER.addContainer({
     CONTAINER_ID: formId, FORM_ID: formId, BUNDLE_KEY: bundleKey, CONTEXT_FORM_RENDER: 'WINDOW', EXIT_ACTION: 'CUSTOM',
+    WINWIDTH: width, tools,
     ACTIONS: Object.entries(bar).map(([ACTION_ID, LABEL], index) => ({
       ACTION_ID, LABEL, CONTAINER_ID: formId, POSITION: String(index + 1),
+      ACTION_TYPE: ['CANCEL', 'CLOSE', 'BACK'].includes(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
     })),
   });
   defineForm(form);

@@ -57,7 +57,7 @@ function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefi
   const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
   if (!debit) return undefined;
   const credit = findAccount(ledger, gcif, data.BENE_ACC_NO);
-  const currency = credit?.currency ?? debit.currency;
+  const currency = credit?.currency ?? String(data.INPUT_CREDIT_AMOUNT_CURR || debit.currency);
   const quoted = dealQuote(gcif, debit.currency, currency, data);
   const fixed = data.AMOUNT_TYPE === 'C' ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency) : undefined;
   const taken = fixed === undefined

@@ -21,6 +21,7 @@ const answers = new Map<string, Answer>(Object.entries({
   ...transactionAnswers,
   INIT_DATA_ACTION: listData,
   FILE_ATTACH_ACTION: storeFile,
+  ACTIVE_TOKEN: () => ({ success: 'true' }),
   LOAD_NOTE: () => ({ MESSAGE: '', NOTES_DATE: '' }),
 }));
 
@@ -33,7 +34,7 @@ function readJson(text: string): Fields | undefined {
   }
 }
 
-const isCode = /^[A-Z][A-Z0-9_]*$/;
+const isCode = /^[A-Z][A-Z0-9_]*$/i;
 const codes = ['PAGE_CODE_TYPE', 'INPUT_ACTION', 'PRODUCT_NAME', 'INPUT_SUB_PRODUCT', 'INPUT_FUNCTION_CODE'];
 
 /** A submission that is sent again, because its answer was lost, gets that answer and is not carried out again. */
@@ -52,7 +53,8 @@ export function answer(request: Omit<Call, 'data'>): unknown {
   const data = readJson(params[params.JSON_TO_HASH_MAP_SUPPORT_FLAG] ?? '{}');
   if (!data || !codes.every((code) => isCode.test(params[code] ?? ''))) return refuse('FORMAT');
   if (!functions.has(functionKey(functionOf(params))) || !isAllowed(user, params.INPUT_ACTION)) return refuse('NOT_ENTITLED');
-  const known = replies.get(`${params.INPUT_ACTION} ${params.INPUT_FUNCTION_CODE}`) ?? answers.get(params.INPUT_ACTION);
+  const { PRODUCT, FUNCTION } = functionOf(params);
+  const known = [FUNCTION, PRODUCT].map((code) => replies.get(`${params.INPUT_ACTION} ${code}`)).find(Boolean) ?? answers.get(params.INPUT_ACTION);
   if (!known) return refuse('UNKNOWN_ACTION');
   return params.REQUEST_ID ? answerOnce({ ...request, data }, known) : known({ ...request, data });
 }

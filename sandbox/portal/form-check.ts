@@ -22,8 +22,8 @@ function complaint(item: FormItem, value: unknown): Pair | undefined {
 /** What is wrong with the data that a form sent. The app checks too, but the bank can't rely on it. */
 export function checkForm({ children, bundleKey }: FormDefinition, data: Fields): Words[] {
   const check = (item: FormItem): Words[] => {
-    // The rows of a repeating sub-form come as lists of values.
-    if (item.multiInd) return [];
+    // The rows of a repeating sub-form come as lists of values; what the app shows only at times may be missing.
+    if (item.multiInd || (item.children && item.visibleInd === 'N')) return [];
     const inner = (item.children ?? []).flatMap(check);
     const found = complaint(item, data[item.itemId]);
     if (!found) return inner;

@@ -1,9 +1,10 @@
 import { accounts, type Account } from './data/accounts';
-import { people, type Person } from './data/companies';
+import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
 import type { Transaction } from './transactions';
 
 export interface User extends Person {
+  password: string;
   /** Wrong passwords and answers in a row. */
   failures: number;
   lastLogin?: string;
@@ -22,7 +23,7 @@ export interface Ledger {
 }
 
 export const openLedger = (): Ledger => ({
-  users: people.map((person) => ({ ...person, failures: 0 })),
+  users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0 })),
   accounts: accounts.map((account) => ({ ...account })),
   transactions: seededTransactions(),
   answered: new Map(),

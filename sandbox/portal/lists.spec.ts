@@ -17,6 +17,7 @@ test.each([
   ['texts by letter', { sort: 'NAME' }, 'bac', 3],
   ['days, both ends included', december, 'bc', 2],
   ['what was typed', { filterColId: 'NAME', query: 'PL' }, 'bc', 2],
+  ['numbered filters', { COLUMN_COUNT: '1', FILTER1_FIELD: 'NAME', FILTER1_CONSTRAINT: 'contains', FILTER1_VALUE_TXT: 'PL' }, 'bc', 2],
 ])('a list knows %s', (_, params, ids, count) => {
   const { ALL_RECORDS, TOTAL_COUNT } = pageOf(rows, params, 'en_US');
   expect([ALL_RECORDS.map(({ ID }) => ID).join(''), TOTAL_COUNT]).toEqual([ids, count]);

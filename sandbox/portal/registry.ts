@@ -1,7 +1,9 @@
-import type { ActionRecord, Container, FormDefinition, FunctionCodes, Share } from './share';
+import type { ActionRecord, Container, FormDefinition, FunctionCodes, MenuNode, Share } from './share';
 import { shares } from './shares';
 
-type Kind = Exclude<keyof Share, 'texts'>;
+/** Several shares add to these. */
+type Joined = 'texts' | 'rowMenus' | 'workspaceMenus' | 'rights';
+type Kind = Exclude<keyof Share, Joined>;
 
 /** All records of a kind, by ID. A map, so that a request for "constructor" finds nothing. */
 const all = <K extends Kind>(kind: K) =>
@@ -15,6 +17,20 @@ export const rows = all('rows');
 export const additionalData = all('additionalData');
 export const replies = all('replies');
 export const scriptSets = all('scriptSets');
+
+const joined = (kind: 'rowMenus' | 'workspaceMenus'): Map<string, MenuNode[]> => {
+  const menus = new Map<string, MenuNode[]>();
+  for (const [id, nodes] of shares.flatMap((share) => Object.entries(share[kind] ?? {}))) menus.set(id, [...(menus.get(id) ?? []), ...nodes]);
+  return menus;
+};
+export const rowMenus = joined('rowMenus');
+export const workspaceMenus = joined('workspaceMenus');
+
+/** What everyone may do, by product and context. */
+export const rights: Record<string, Record<string, string[]>> = {};
+for (const [product, contexts] of shares.flatMap((share) => Object.entries(share.rights ?? {}))) {
+  for (const [context, actions] of Object.entries(contexts)) ((rights[product] ??= {})[context] ??= []).push(...actions);
+}
 
 export const functionKey = ({ PRODUCT, SUBPROD, FUNCTION }: FunctionCodes): string => [PRODUCT, SUBPROD, FUNCTION].join('_');
 

@@ -68,6 +68,17 @@ export interface Widget {
   [field: string]: unknown;
 }
 
+/** An item of a row's menu, or of a workspace's. */
+export interface MenuNode {
+  id: string;
+  /** A menu of its own. */
+  entries?: MenuNode[];
+  /** The form container that it opens when the app has no handler for it. */
+  container?: string;
+  /** The action that the user must have the right to. */
+  needs?: string;
+}
+
 /** What a product adds to the bank: records by their ID, in the server's own shape. */
 export interface Share {
   workspaces?: Record<string, object>;
@@ -76,9 +87,15 @@ export interface Share {
   containers?: Record<string, Container>;
   /** By widget ID. */
   rows?: Record<string, Rows>;
+  /** Items of row menus, by widget ID: also for lists that another product owns. */
+  rowMenus?: Record<string, MenuNode[]>;
+  /** Entries of the desktop's menus, by workspace ID. */
+  workspaceMenus?: Record<string, MenuNode[]>;
+  /** Rights that every user has, by product and context. */
+  rights?: Record<string, Record<string, string[]>>;
   /** Beside a list's rows, by widget ID. */
   additionalData?: Record<string, Answer>;
-  /** What the engine can't answer by itself, by action code, a blank and function code. */
+  /** What the engine can't answer by itself, by action code, a blank and the code of a function or of a whole product. */
   replies?: Record<string, Answer>;
   /** By bundle and key. */
   texts?: Record<string, Record<string, Pair>>;

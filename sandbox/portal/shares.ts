@@ -1,5 +1,7 @@
 import { accounts } from './accounts';
 import { activity } from './activity';
+import { cardPayment } from './cards/payment';
+import { chequeBook } from './cheques/book';
 import confirmation from './framework/confirmation';
 import formButtons from './framework/form-buttons';
 import signing from './framework/signing';
@@ -8,17 +10,22 @@ import { containers } from './gallery/containers';
 import { formGallery } from './gallery/forms';
 import { groups } from './gallery/groups';
 import { icons } from './gallery/icons';
+import { ledger } from './gallery/ledger';
 import { lists } from './gallery/lists';
 import { templates } from './gallery/templates';
 import { trouble } from './gallery/trouble';
+import { menus } from './menus';
 import { payments } from './payments';
 import type { Share } from './share';
+import { structures } from './structures';
+import { uploads } from './uploads';
+import { user } from './user';
 
 /** What each product adds to the bank. The app's menu shows the workspaces in this order. */
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing,
   // Every kind of view and of field, to try and to test the app with.
-  ...lists, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,
-  ...payments, ...activity,
+  ...lists, ...ledger, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,
+  ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...user,
 ];

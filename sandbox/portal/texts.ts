@@ -1,13 +1,30 @@
 import { PELMOR } from './data/texts/framework';
 import * as portalBundles from './data/texts/portal';
 import { shares } from './shares';
+import type { Container, FormDefinition } from './share';
 import type { Language, Pair } from './words';
 
 type Bundle = Record<string, Pair>;
 
+const forms = new Map(shares.flatMap((share): [string, FormDefinition][] => Object.entries(share.forms ?? {})));
+
+/** What a form makes is called like the form, unless a share has another name for it. */
+function namesIn({ FORM_ID, ACTIONS }: Container): Record<string, Bundle> {
+  const { english = '', arabic = '' } = forms.get(FORM_ID)?.formTitle ?? {};
+  const codes = ACTIONS.filter(({ ACTION_CODE }) => ACTION_CODE === 'SAVE_TXN').flatMap((action) => [action.SUBPRODUCT_CODE, action.FUNCTION_CODE]);
+  return {
+    CASH: {
+      [`LBL_${FORM_ID}`]: [english, arabic],
+      ...Object.fromEntries(codes.map((code) => [`TXN_CONF_${code}_TEMPLATE`, ['The template is deleted.', 'حُذف النموذج.']])),
+    },
+    PRODFUN: Object.fromEntries(codes.map((code) => [`LBL_${code}`, [english, arabic]])),
+  };
+}
+const names = shares.flatMap((share) => Object.values(share.containers ?? {})).map(namesIn);
+
 /** All bundles: the bank's own and what the shares add to them. */
 const bundles: Record<string, Bundle> = {};
-for (const texts of [{ PELMOR }, { ...portalBundles }, ...shares.map((share) => share.texts ?? {})]) {
+for (const texts of [...names, { PELMOR }, { ...portalBundles }, ...shares.map((share) => share.texts ?? {})]) {
   for (const [name, bundle] of Object.entries(texts)) bundles[name] = { ...bundles[name], ...bundle };
 }
 

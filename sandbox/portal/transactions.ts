@@ -23,6 +23,8 @@ export interface Transaction {
   functionCode: string;
   /** What lists call this kind of transaction. */
   name: Words;
+  /** What they say of it where its data doesn't. */
+  about?: Fields;
   data: Fields;
   reason?: string;
   /** The money that it has moved. */
@@ -31,7 +33,7 @@ export interface Transaction {
   deeds?: Deed[];
 }
 
-export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
+export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name' | 'about'>;
 
 export const outcome: Record<Status, Words> = {
   RA: words('Sent for approval.', 'أُرسلت للاعتماد.'),
@@ -74,7 +76,14 @@ export const header = (transaction: Transaction, message = outcome[transaction.s
   },
 });
 
-/** One row of an activity list, and the details that a form opens with. */
+/** One row of a list. */
+export function listedRow(transaction: Transaction): Fields {
+  const row = transactionRow(transaction);
+  const missing = Object.entries(transaction.about ?? {}).filter(([name]) => !row[name]);
+  return { ...row, ...Object.fromEntries(missing) };
+}
+
+/** The details that a form opens with. */
 export const transactionRow = (transaction: Transaction): Fields => ({
   INPUT_PRODUCT: transaction.product,
   INPUT_SUB_PRODUCT: transaction.subProduct,

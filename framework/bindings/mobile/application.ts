@@ -1,12 +1,12 @@
 import { Component } from '../../core/component';
 import { workspaceMetadata } from '../../core/workspaces';
-import { header } from './header';
-import { layer } from './layer';
-import { promptUserLogOut } from './logout';
+import { showLoading } from '../../elements/loading';
+import { layer } from '../../elements/widgets/layer';
 import { initFastButtons } from './fast-button';
-import { drawWorkspaceMenu } from './workspace-menu';
-import { showLoading } from './request-hooks';
+import { header } from './header';
+import { promptUserLogOut } from './logout';
 import { loadUserPicture } from './user-picture';
+import { drawWorkspaceMenu } from './workspace-menu';
 import { workspacehandler, type WorkspaceHost } from './workspaces';
 
 /** The portal on the phone: a header, the workspace below it, and the menu that slides in. Made once, when the metadata is there. */

@@ -1,7 +1,7 @@
 import { html, render, type TemplateResult } from 'lit';
 import { frameworkText } from '../../core/bundles';
+import { icon } from '../../elements/icons';
 import { enterDialog } from './history';
-import { icon } from './icons';
 
 export interface PanelConfig {
   /** Read out by a screen reader; shown as the title unless `isTitled` is false. */

@@ -2,11 +2,11 @@ import type { OpenWidget, Params, WidgetContainer, WidgetFrame } from '../../bin
 import { PRB, getTextFromBundle } from '../../core/bundles';
 import { Component } from '../../core/component';
 import { workspaceMetadata } from '../../core/workspaces';
+import { frameOf } from '../../elements/widgets/frame';
+import type { WidgetRegistry } from '../../elements/widgets/widget-stack';
 import type { MultiView } from '../../views/multi-view';
 import { Apps, type AppsConfig } from '../../views/widget-loader';
 import { openPanel } from './dialog';
-import { frameOf } from './frame';
-import type { WidgetRegistry } from './widget-stack';
 import { workspacehandler, type workspaceContainer } from './workspaces';
 
 // Widgets that no layout names. Making a renderer shows its widget; the renderers differ in where they show it.

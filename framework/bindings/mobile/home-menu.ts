@@ -1,7 +1,7 @@
 import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import type { WorkspaceRecord } from '../../core/workspaces';
-import { icon } from './icons';
+import { icon } from '../../elements/icons';
 import { isOffered } from './workspace-menu';
 import { titleOf, workspacehandler } from './workspaces';
 

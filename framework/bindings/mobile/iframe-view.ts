@@ -1,6 +1,6 @@
 import type { View, ViewConfig } from '../../binding';
 import { workspaceMetadata } from '../../core/workspaces';
-import { layer } from './layer';
+import { layer } from '../../elements/widgets/layer';
 
 /** A page of someone else's inside a widget. It runs apart from the portal, and only pages of the web are shown. */
 export class iframeAndAds implements View {

@@ -1,20 +1,21 @@
 import { useBinding } from '../../core/binding';
 import { PLCR } from '../../core/component-registry';
 import { scriptFiles } from '../../core/script-sets';
+import { portlet } from '../../elements/widgets/frame';
+import { widgetListener } from '../../elements/widgets/widget-listener';
+import '../../elements/widgets/widget-tools';
 import { ApplicationContainer } from './application';
 import { openPage } from './bank-page';
 import { contextMenuRenderer } from './context-menu';
 import { dynamicWidgetManager } from './dynamic-widgets';
-import { portlet } from './frame';
+import './help';
 import { showWorkspaceMenu } from './home-menu';
 import { iframeAndAds } from './iframe-view';
 import { layoutContainer, stackPortal } from './layouts';
-import { leavePortal } from './logout';
+import { leavePortal, logoutUser } from './logout';
 import { openMenu } from './menu';
 import { beforeAjax, postAjax } from './request-hooks';
 import './styles/index.css';
-import { widgetListener } from './widget-listener';
-import './widget-tools';
 import { workspaceContainer, workspacehandler } from './workspaces';
 
 PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, ApplicationContainer);
@@ -30,6 +31,7 @@ useBinding({
   code: 'jqm',
   openWidget: dynamicWidgetManager,
   leaveContainer: (open) => open.close(),
+  logOut: logoutUser,
   leavePortal,
   openWorkspace: (workspaceId) => workspacehandler.activateWorkspace(workspaceId),
   showWorkspaceMenu,
@@ -45,8 +47,8 @@ useBinding({
 const files: Record<string, () => Promise<unknown>> = {
   'list.js': () => import('./views/list'),
   'app.js': () => Promise.all([import('./views/group'), import('./views/icons')]),
-  'chart.js': () => import('./views/chart'),
-  'chart-plugin.js': () => import('./views/chart-library'),
+  'chart.js': () => import('../../elements/charts/chart'),
+  'chart-plugin.js': () => import('../../elements/charts/chart-library'),
   'template.js': () => import('./views/template'),
   'multi-app.js': () => import('./multi-app'),
   'forms.js': () => import('../../forms/containers'),

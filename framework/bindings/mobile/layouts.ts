@@ -3,9 +3,9 @@ import { PRB, getTextFromBundle } from '../../core/bundles';
 import { Component } from '../../core/component';
 import { PLCR } from '../../core/component-registry';
 import { workspaceMetadata, type LayoutRecord } from '../../core/workspaces';
-import { layer } from './layer';
-import { tabKeys } from './tab-keys';
-import { stackWidgets } from './widget-stack';
+import { tabKeys } from '../../elements/keys';
+import { layer } from '../../elements/widgets/layer';
+import { stackWidgets } from '../../elements/widgets/widget-stack';
 
 /** Where widgets go that no layout names. */
 const additional: LayoutRecord = { LAYOUT_ID: 'ADDITIONAL_DISPLAY', LAYOUT_DISPLAY_NM: '', CHILD_WIDGETS: [] };
@@ -46,7 +46,7 @@ export class layoutContainer extends Component {
 
   readonly layoutManager = {
     getWidgetContainer: ({ layoutId, workspaceID, portal }: LayoutConfig): stackWidgets => {
-      const container = new stackWidgets(portal!.getItem(0).getLayer(), workspaceID);
+      const container = new stackWidgets(() => portal!.getItem(0).getLayer(), workspaceID);
       container.start(this.widgetsOf(layoutId));
       return container;
     },

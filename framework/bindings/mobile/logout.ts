@@ -4,6 +4,7 @@ import { Dialog } from '../../core/dialog';
 import { getDomainUrl } from '../../core/hybrid-config';
 import { systemPreferences } from '../../core/preferences';
 import { ajax } from '../../core/request';
+import { forgetLogin } from '../../core/session';
 import { workspaceMetadata } from '../../core/workspaces';
 import { flags } from './flags';
 import { loadInitialWorkspace } from './workspaces';
@@ -18,13 +19,14 @@ const entryPages: Record<string, () => string> = {
 
 /** Forgets the login on this phone and leaves the portal. */
 export function leavePortal(): void {
-  document.cookie = 'JSESSIONID=; path=/; expires=Thu, 01 Jan 1970 00:00:01 GMT';
+  forgetLogin();
   const page = entryPages[systemPreferences.isHybrid()];
   if (page) setTimeout(() => location.replace(page()), pause);
 }
 
-/** Ends the login without asking. */
+/** Ends the login without asking. What was on the screen goes at once. */
 export function logoutUser(): void {
+  document.body.replaceChildren();
   flags.logoutInProgress = true;
   ajax({
     url: `${getDomainUrl()}PortalLoginServlet`,

@@ -1,11 +1,11 @@
 import { html, render } from 'lit';
 import type { FrameConfig, WidgetContainer, WidgetFrame } from '../../binding';
 import { PLCR } from '../../core/component-registry';
+import { nothingHere, offerRetry, waiting } from '../../elements/states';
+import type { portlet } from '../../elements/widgets/frame';
 import type { ChildWidget, ViewMetadata } from '../../views/metadata';
 import { readMultiWidget } from '../../views/multi-widget';
 import { Apps } from '../../views/widget-loader';
-import type { portlet } from './frame';
-import { nothingHere, offerRetry, waiting } from './states';
 
 export interface ContainerConfig extends FrameConfig {
   appendTo: HTMLElement;

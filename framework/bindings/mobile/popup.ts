@@ -1,5 +1,5 @@
 import { Component } from '../../core/component';
-import { layer } from './layer';
+import { layer } from '../../elements/widgets/layer';
 
 export interface PopupDetails {
   POPUP_ID: string;

@@ -2,8 +2,8 @@ import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { CommManager } from '../../core/message-bus';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
+import { icon } from '../../elements/icons';
 import { openPanel } from './dialog';
-import { icon } from './icons';
 import { logoutUserWithPrompt } from './logout';
 import { titleOf, workspacehandler } from './workspaces';
 

@@ -3,12 +3,12 @@ import { Component } from '../../core/component';
 import { PLCR } from '../../core/component-registry';
 import { systemPreferences } from '../../core/preferences';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
+import { layer } from '../../elements/widgets/layer';
+import type { stackWidgets } from '../../elements/widgets/widget-stack';
 import { flags } from './flags';
 import { followHistory, pushEntry, type Move } from './history';
-import { layer } from './layer';
 import type { layoutContainer } from './layouts';
 import { slide } from './slide';
-import type { stackWidgets } from './widget-stack';
 
 /** A workspace on show. */
 export class workspaceContainer extends Component {

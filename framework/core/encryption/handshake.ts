@@ -1,7 +1,9 @@
+import { longestSilence } from '../time-limit';
 import { isFunction } from '../vyr';
 import { getPublicKey, setKey, type Failure } from './key-requests';
 import type { PublicKey } from './rsa';
 import { VyrCryptProp } from './settings';
+import { askWindows } from './shared-key';
 
 type Done = (text: string) => void;
 type Decrypt = (base64: string, key: string, replyKind?: string) => Promise<string>;
@@ -17,10 +19,18 @@ function asError(reason: unknown): Error {
   return typeof reason === 'string' ? new Error(reason) : new Error('Handshake failed', { cause: reason });
 }
 
-const agreeOnKey = (): Promise<void> =>
-  (agreement ??= new Promise<void>((keyExchangeSuccess, keyExchangeFailure) => {
+const exchange = (): Promise<void> =>
+  new Promise<void>((keyExchangeSuccess, keyExchangeFailure) => {
+    setTimeout(keyExchangeFailure, longestSilence, new Error('The server takes too long to agree on a key'));
     member('exchangeKeys', keyExchangeFailure)?.(keyExchangeSuccess, (reason) => keyExchangeFailure(asError(reason)));
-  }).finally(() => (agreement = undefined)));
+  });
+
+async function findKey(): Promise<void> {
+  VyrCryptProp.key = await askWindows();
+  if (!VyrCryptProp.key) await exchange();
+}
+
+const agreeOnKey = (): Promise<void> => (agreement ??= findKey().finally(() => (agreement = undefined)));
 
 /** The operation, or a report that the deployment left it out. */
 function member<Name extends keyof typeof VyrCrypt>(
@@ -102,6 +112,6 @@ export const VyrCrypt = {
   // Replies of both kinds are UTF-8, so the kind makes no difference here.
   clientDecrypt: (async (base64, key) => (await loadCipher()).clientDecrypt(base64, key)) as Decrypt,
 
-  decrypt: (base64: string, replyKind?: string): Promise<string> =>
-    VyrCrypt.clientDecrypt(base64, VyrCryptProp.key, replyKind),
+  decrypt: (base64: string, replyKind?: string, key = VyrCryptProp.key): Promise<string> =>
+    VyrCrypt.clientDecrypt(base64, key, replyKind),
 };

@@ -4,6 +4,7 @@ import { toQueryString } from '../query-string';
 import { decode, encode } from '../vyr';
 import { VyrCrypt } from './handshake';
 import { VyrCryptProp } from './settings';
+import { dropKey } from './shared-key';
 
 export { VyrCrypt, VyrCryptProp };
 
@@ -92,6 +93,13 @@ function encryptedReply(text: string): EncryptedReply | undefined {
   return reply && members.every((name) => Object.hasOwn(reply, name)) ? reply : undefined;
 }
 
+/** Whether the server could not read the request, and so has done nothing. The request may then be sent again, under another key than this. */
+export function isUnread(text: string, key: string): boolean {
+  if (!VyrCryptProp.needEncryption || encryptedReply(text)?.statuscode !== 'DECRYPTION_ERROR') return false;
+  dropKey(key);
+  return true;
+}
+
 /** A server that could not read the request says so in `statuscode` and sends no data. */
 const isErrorResponse = ({ statuscode, data }: EncryptedReply) =>
   statuscode === 'DECRYPTION_ERROR' || typeof data !== 'string' || !data;
@@ -101,6 +109,8 @@ export async function decryptResponseText<Reply>(
   reply: Reply,
   replyKind?: string,
   handler: ErrorHandler = dummy,
+  /** That of the request: the session may have another one by now. */
+  key?: string,
 ): Promise<Reply | string | undefined> {
   if (!VyrCryptProp.needEncryption) return reply;
   if (reply === undefined || reply === null) return undefined;
@@ -109,7 +119,7 @@ export async function decryptResponseText<Reply>(
   if (!encrypted) return text;
   if (isErrorResponse(encrypted)) return undefined;
   try {
-    return await VyrCrypt.decrypt(encrypted.data, replyKind);
+    return await VyrCrypt.decrypt(encrypted.data, replyKind, key);
   } catch (error) {
     handler.handle_error(error);
     return undefined;

@@ -1,6 +1,7 @@
 import { PinnedHTTPS, type SecureReply, type SecureRequest } from '../../../platform';
 import { getDomainUrl, pelmorHybridUtil } from '../hybrid-config';
 import { systemPreferences } from '../preferences';
+import { longestSilence } from '../time-limit';
 import { decode } from '../vyr';
 import type { PublicKey } from './rsa';
 import { VyrCryptProp } from './settings';
@@ -73,7 +74,7 @@ async function post(url: string, body: string, failure: Failure, callback: Done)
       body,
       credentials: 'include',
       // Every request of the page waits for the key: a server that never answers must not hold them for good.
-      signal: AbortSignal.timeout(60_000),
+      signal: AbortSignal.timeout(longestSilence),
     });
     if (reply.status !== 200) return failure(complaints[reply.status] ?? `The server answered ${reply.status}`);
     text = await reply.text();

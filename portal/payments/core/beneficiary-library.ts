@@ -6,7 +6,7 @@ import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { REAUTH_PARAM, REAUTH_RESPONSE } from '../../../framework/forms/container-constants';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { isSignatureRefused, VYRREAUTHENTICATION } from '../../../framework/forms/signing';
-import { ask, text, told, type Codes } from '../../shell/ask';
+import { ask, save, saveNew, text, told, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
 import { activityLists } from '../../shell/transactions';
 import { codesOf, get } from './fields';
@@ -21,7 +21,7 @@ export async function BeneSubmit(fm: FormManager): Promise<void> {
   if (get(fm, 'isInValidBeneAccountNo') === 'true') {
     return void told({ dialogType: 'ERROR', title: 'Error', message: text('ERR_MSG_IBAN_INVALID') });
   }
-  const reply = await ask(codesOf(fm), 'LIB_CREATE', {
+  const reply = await saveNew(codesOf(fm), 'LIB_CREATE', {
     INPUT_CUST_TYPE: 'C', INPUT_LANGUAGE_ID: 'en_US', INPUT_TXN_STATUS: 'RA', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3',
     ...asJson(fm.getModelData()),
   });
@@ -49,7 +49,7 @@ export async function LibAuthRejReauthAction(button: ActionButtonConfig, rejectR
     INPUT_ACTION: actionCode,
   });
   if (!formObj.isFormValid()) return;
-  const reply = await ask(codes, actionCode, {
+  const reply = await save(codes, actionCode, {
     TYPE: 'Authorize', REQUEST_TYPE: 'REAUTH_VALIDATE', REJECT_REASON: rejectReason || get(formObj, 'OD_REJECT_REASON'),
     INIT_FUNCTION_CODE: 'CRBENE', ...asJson(formObj.getModelData()),
   });
@@ -64,7 +64,7 @@ export async function libRejectAction(button: ActionButtonConfig): Promise<void>
   const { formObj, actionCode = '' } = button;
   if (!formObj.isFormValid()) return;
   if (!get(formObj, 'OD_REJECT_REASON')) return change(formObj, { mark: { OD_REJECT_REASON: 'Please enter the Reject Reason' } });
-  await ask(codesOfButton(button), actionCode, { TYPE: 'Authorize', ...asJson(formObj.getModelData()) });
+  await save(codesOfButton(button), actionCode, { TYPE: 'Authorize', ...asJson(formObj.getModelData()) });
   VYRFORMCONTAINER.closeForm(formObj);
   await told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text('LBL_BENE_REJECT') });
   activityLists.reload();

@@ -23,22 +23,30 @@ const LENGTH_MESSAGE = 'Payment Details should not be greater than {0} character
 const CHARACTER_MESSAGE = 'No special characters allowed other than dot and comma';
 const refused = /[@#$%^*|<>;"{}!=&()]/;
 
-/** Payment details: trimmed, and as long as the debit account's unit allows. `suffix` names the kind of transfer. */
-export const checkPaymentDetails = (suffix: string) => (fm: FormManager, value = ''): void => {
+export interface References {
+  /** Ends the name of the preference with the longest payment details, where the debit account's unit has a limit. */
+  limit?: string;
+  /** Other banks read no signs but dot and comma. */
+  plain?: boolean;
+}
+
+export const checkPaymentDetails = ({ limit: suffix, plain }: References) => (fm: FormManager, value = ''): void => {
   const details = String(value).trim();
   fm.model.setValue('payRef', details);
-  const limit = getftPayDetStr()[get(fm, 'UNIT_ID') + suffix];
+  const limit = suffix && getftPayDetStr()[get(fm, 'UNIT_ID') + suffix];
   const problem =
     !/^[\p{L}\p{N}]/u.test(details) ? text(START_MESSAGE)
     : limit && details.length > Number(limit) ? fillPlaceholders(text(LENGTH_MESSAGE), limit)
-    : !limit && refused.test(details) ? text(CHARACTER_MESSAGE)
+    : !limit && plain && refused.test(details) ? text(CHARACTER_MESSAGE)
     : undefined;
   change(fm, problem ? { mark: { payRef: problem } } : { unmark: ['payRef'] });
 };
 
-export function checkCustomerReference(fm: FormManager, value = ''): void {
-  if (refused.test(String(value).trim())) change(fm, { mark: { CUST_REF: text(CHARACTER_MESSAGE) } });
-}
+export const checkCustomerReference = ({ plain }: References) => (fm: FormManager, value = ''): void => {
+  const reference = String(value).trim();
+  fm.model.setValue('CUST_REF', reference);
+  if (plain && refused.test(reference)) change(fm, { mark: { CUST_REF: text(CHARACTER_MESSAGE) } });
+};
 
 // ---- steps of buttons
 
@@ -58,7 +66,7 @@ export const amountsAboveZero: Step = (fm) => {
 
 /** Past the cut-off a payment still goes out, but later: the user is told first, unless there is something to correct anyway. */
 export const cutOff: Step = async (fm) => {
-  if (!isComplete(fm)) return false;
+  if (!(await isComplete(fm))) return false;
   const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {
     beneCurrency: get(fm, 'BENE_CURRENCY'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
     ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),

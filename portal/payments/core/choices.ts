@@ -1,9 +1,10 @@
 // A list of accounts to choose from, whose keys carry what the bank knows of each: fields of the row, joined by hyphens.
 import { PRB } from '../../../framework/core/bundles';
-import type { Row } from '../../shell/form';
+import { fillList } from '../../shell/choices';
+import { change, pick, type Fill, type Row, type Rules } from '../../shell/form';
 import type { FormManager } from '../../../framework/forms/manager';
 
-interface ChoiceList {
+export interface ChoiceList {
   field: string;
   key: readonly string[];
   text: readonly string[];
@@ -15,7 +16,7 @@ const offered = new WeakMap<FormManager, Map<string, Row>>();
 /** Fills the list. With nothing to choose from, the field that asked for it says so. */
 export function offerChoices(fm: FormManager, { field, key, text }: ChoiceList, rows: readonly Row[], askedBy: string): void {
   offered.set(fm, new Map(rows.map((row) => [joined(row, key), row])));
-  fm.updateComboRawStore(field, rows.map((row) => joined(row, key)), rows.map((row) => joined(row, text)));
+  fillList(fm, field, rows.map((row) => joined(row, key)), rows.map((row) => joined(row, text)));
   if (!rows.length) markNoRecords(fm, askedBy);
 }
 
@@ -30,3 +31,16 @@ export function chosenRow(fm: FormManager, { key }: ChoiceList, chosen: string):
   const values = chosen.split('-');
   return offered.get(fm)?.get(chosen) ?? Object.fromEntries(key.map((field, position) => [field, values[position] ?? '']));
 }
+
+interface Choices {
+  ask(fm: FormManager): Promise<readonly Row[]>;
+  /** The field that says so when there is nothing to choose from. */
+  askedBy: string;
+  fill: Fill;
+}
+
+/** The rules of a field with such a list: the chosen row fills the form. */
+export const choices = (list: ChoiceList, { ask, askedBy, fill }: Choices): Rules => ({
+  vyrpostmodelload: { form: async (fm) => (fm.findField(list.field) ? offerChoices(fm, list, await ask(fm), askedBy) : undefined) },
+  vyrchange: { [list.field]: (fm, key: string) => change(fm, { set: pick(chosenRow(fm, list, key), fill) }) },
+});

@@ -3,6 +3,7 @@ import { preferences } from '../../../framework/core/preferences';
 import { isEmpty } from '../../../framework/core/vyr';
 import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
+import { run } from '../../shell/answers';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
 import { shareChange } from './charges';
@@ -46,7 +47,7 @@ export function paymentTypeChange(fm: FormManager, type: string): Promise<void> 
 export function registerCommonListeners(fm: FormManager): void {
   const rules = { PAY_TYPE: paymentTypeChange, SENDER_SHARE: shareChange('SENDER_SHARE'), BENE_SHARE: shareChange('BENE_SHARE') };
   for (const [field, rule] of Object.entries(rules)) {
-    fm.registerHandler('vyrchange', field, (form, _event, _field, value) => void rule(form, value));
+    fm.registerHandler('vyrchange', field, (form, _event, _field, value) => void run(form, field, [], () => rule(form, value), rule));
   }
 }
 

@@ -71,6 +71,12 @@ export async function getAdhocCountryList(fm: FormManager): Promise<void> {
   fm.updateComboRawStore('BENE_COUNTRY_ADH', COUNTRY_LIST.map(({ CODE }) => CODE), COUNTRY_LIST.map(({ DESCRIPTION }) => DESCRIPTION));
 }
 
+/** What was typed stays; what it makes of the other amount depends on the currencies. */
+function convertTyped(fm: FormManager): void | Promise<void> {
+  const typed = AMOUNTS[get(fm, 'CDFLAG') === 'C' ? 1 : 0];
+  if (!isZero(get(fm, typed))) return rateConversion(fm, typed);
+}
+
 /** Form field <- field of an account's row. */
 const debitFill: Fill = {
   INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
@@ -96,7 +102,7 @@ export async function debitAccAfterSelect(
   followVisibility(fm);
   if (!isBill(fm)) validatePaymentCurrency(fm, currencyField);
   const { product, subProduct, function: functionCode } = codesOf(fm);
-  await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm)]);
+  await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm), convertTyped(fm)]);
 }
 
 export function beneAccAfterSelect(fm: FormManager, row: Row, currencyField?: string): void {
@@ -162,7 +168,7 @@ export async function paymentCcyChange(fm: FormManager): Promise<void> {
   followVisibility(fm);
   const { subProduct, function: functionCode } = codesOf(fm);
   const hasDeals = !(subProduct in contractNAFunction()) && get(fm, 'IS_ONLINE_BULK_PAYMNT') !== 'Y';
-  await Promise.all([getCcyCutOffTime(fm, subProduct, functionCode), hasDeals && offerContracts(fm)]);
+  await Promise.all([getCcyCutOffTime(fm, subProduct, functionCode), hasDeals && offerContracts(fm), convertTyped(fm)]);
 }
 
 export const lldBankNameFields: readonly string[] = ['BENE_BANK_BNL', 'BENE_BRANCH_BNL', 'BENE_CITY_BNL', 'BENE_COUNTRY_BNL'];
@@ -184,23 +190,23 @@ export function beneIdentifierToBankChangeClearValues(fm: FormManager): void {
   resetRateConversion(fm);
 }
 
+const fixes = (typed: string): Row => (typed === AMOUNTS[0]
+  ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D' } : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' });
+
 export function amtChange(fm: FormManager, field: string): void | Promise<void> {
   if (!payCcyExp.includes(get(fm, 'INPUT_SUB_PRODUCT')) && !get(fm, 'PAYMENT_CURRENCY')) {
     errMsg(text('LBL_ERROR'), text('ERR_PAYMNT_CCY'));
     return resetRateConversion(fm);
   }
   const amount = get(fm, field);
+  change(fm, { set: fixes(field) });
   if (!isZero(amount)) return rateConversion(fm, field);
   change(fm, { hide: ['FORM_EXCHNG_RATE'], set: { INPUT_CREDIT_AMOUNT: amount } });
 }
 
 /** The user types one of the two amounts; each choice begins with none. */
 export function amtRadioChange(fm: FormManager, chosen: string): void {
-  const isDebit = chosen === 'DEB_AMT_RADIO';
-  const [typed, other] = isDebit ? AMOUNTS : [AMOUNTS[1], AMOUNTS[0]];
-  change(fm, {
-    empty: AMOUNTS, enable: [typed], disable: [other],
-    set: isDebit ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D' } : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' },
-  });
+  const [typed, other] = chosen === 'DEB_AMT_RADIO' ? AMOUNTS : [AMOUNTS[1], AMOUNTS[0]];
+  change(fm, { empty: AMOUNTS, enable: [typed], disable: [other], set: fixes(typed) });
   resetRateConversion(fm);
 }

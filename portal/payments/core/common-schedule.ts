@@ -3,7 +3,7 @@ import { text } from '../../shell/ask';
 import { change } from '../../shell/form';
 import { clearFormFields, errMsg } from './common-checks';
 import { get } from './fields';
-import { calcMaturityDate, dayOf, monthEnd } from './schedule';
+import { calcMaturityDate, countPayments, dayOf, paymentDay } from './schedule';
 import { frequencyOf, missingInSchedule } from './schedule-rules';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -40,7 +40,8 @@ const refuseFirst = (fm: FormManager): void => {
 };
 
 export function siFirstPayDtChange(fm: FormManager): void {
-  const first = get(fm, 'SI_FIRST_PAY_DATE');
+  const first = paymentDay(get(fm, 'SI_FIRST_PAY_DATE'), frequencyOf(fm));
+  change(fm, { set: { SI_FIRST_PAY_DATE: first } });
   const [firstDay, lastDay] = [dayOf(first), dayOf(get(fm, 'SI_LAST_PAY_DATE'))];
   change(fm, { least: { SI_LAST_PAY_DATE: first }, enable: end });
   // A schedule that was complete begins anew.
@@ -53,9 +54,9 @@ export function siFirstPayDtChange(fm: FormManager): void {
 export function siExecFreqChange(fm: FormManager): void {
   const isMonthEnd = frequencyOf(fm) === 'E';
   const hadSchedule = ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'SI_LAST_PAY_DATE'].every((field) => get(fm, field));
-  const day = dayOf(get(fm, 'SI_FIRST_PAY_DATE'));
+  const day = paymentDay(get(fm, 'SI_FIRST_PAY_DATE'), frequencyOf(fm));
   change(fm, { set: { FREQ_UNIT: '1', SI_NO_PAY: '1' }, [isMonthEnd ? 'disable' : 'enable']: ['FREQ_UNIT'] });
-  if (isMonthEnd && day) change(fm, { set: { SI_FIRST_PAY_DATE: monthEnd(day) }, least: { SI_LAST_PAY_DATE: monthEnd(day) } });
+  if (isMonthEnd && day) change(fm, { set: { SI_FIRST_PAY_DATE: day }, least: { SI_LAST_PAY_DATE: day } });
   if (!isMonthEnd && hadSchedule) change(fm, { set: { SI_FIRST_PAY_DATE: get(fm, 'NEXT_BUSINESS_DATE') || get(fm, 'SI_FIRST_PAY_DATE') } });
   change(fm, { set: { SI_LAST_PAY_DATE: get(fm, 'SI_FIRST_PAY_DATE') }, unmark: ['SI_LAST_PAY_DATE'] });
 }
@@ -67,7 +68,10 @@ export function siFreqUnitChange(fm: FormManager): void {
   }
   const missing = missingInSchedule(fm);
   if (missing === 'SI_FIRST_PAY_DATE' || missing === 'EXEC_FREQ') change(fm, { disable: end });
-  else change(fm, { unmark: ['SI_LAST_PAY_DATE'], enable: end });
+  else {
+    change(fm, { unmark: ['SI_LAST_PAY_DATE'], enable: end });
+    calcMaturityDate(fm);
+  }
 }
 
 export function siNumPayChange(fm: FormManager): void {
@@ -78,7 +82,8 @@ export function siNumPayChange(fm: FormManager): void {
 
 export function siLastPayDtChange(fm: FormManager): void {
   const [first, last] = dates.map((field) => dayOf(get(fm, field)));
-  if (!first || !last || last >= first) return;
+  if (!first || !last) return;
+  if (last >= first) return countPayments(fm);
   clearFormFields(fm, ['SI_LAST_PAY_DATE']);
   errMsg(text('LBL_MESSAGE'), text('SI_PAYMNT_ERROR_1'));
 }

@@ -6,14 +6,11 @@ import { openForm } from '../../shell/open';
 import { send } from '../../shell/steps';
 import { defineWindow } from '../../shell/window';
 import { logIn, says, shows } from '../../test-bank';
+import { commonPayment } from './common-form';
 import { transfer } from './transfer';
 import { beneficiary, beneficiaryCheck } from './transfer-beneficiary';
+import { ownAccount } from '../forms';
 import { dealUtil, FTHandler, PAYUTIL, PFTL, siListener } from '.';
-
-vi.mock('../../../framework/core/hybrid-config', () => ({
-  getDomainUrl: () => 'https://bank.test/',
-  getControllerServlet: () => 'ControllerServlet',
-}));
 
 /** Whatever fields an operation touches, in a window of the app's own. */
 const fields = [
@@ -88,8 +85,7 @@ test('a payment in rupees is as large with group commas as without', async () =>
   expect(fm.getModelData()).toMatchObject({ PAYMENT_TYPE: 'RTGS' });
 });
 
-const codes = { product: 'PAYMNT', subProduct: 'BKSIFT', function: 'CRIFT', page: 'PMNT_TRNFR' };
-const ownAccounts = transfer({ codes, container: 'ANY_PAYMENT', off: 'No', limitBox: '', detailsLimit: '' });
+const ownAccounts = transfer({ form: ownAccount, off: 'No', limitBox: '', references: {} });
 test.each<[what: string, ask: (fm: FormManager) => Promise<void>]>([
   ['days', (fm) => PAYUTIL.applyValueDate(fm, 'PAYMNT', 'BKSIFT', 'CRIFT')],
   ['balances', (fm) => ownAccounts.refreshBalance(fm)],
@@ -122,6 +118,24 @@ test('a payment to an account that the bank refused is not sent', async () => {
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('BENE_AC_NO')?.message).toBe('No such account.'));
   expect(screen.dialogs).toEqual([]);
+});
+
+const newer = { ...ownAccount, form: 'NEWER_PAYMENT', container: 'NEWER_PAYMENT', sets: [] };
+defineWindow({
+  formId: newer.form, title: 'Payment', bar: { SUBMIT: 'Send' }, ...commonPayment(newer),
+  items: ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NO', 'PAYMENT_CURRENCY', 'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT']
+    .map((itemId) => ({ itemId, itemType: 'TEXT' })),
+});
+test('a newer payment form works by the table that all of them share', async () => {
+  await openForm(newer);
+  await shows('NEWER_PAYMENT');
+  const account = { INPUT_ORG_ACC_NO: 'Payroll', INPUT_DEBIT_ACC_NO: '001204827730', INPUT_DEBIT_CURRENCY: 'USD' };
+  screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', account);
+  screen.type({ PAYMENT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT: '100' });
+  await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '108.50', BENE_CURRENCY: 'EUR' }));
+  // Another currency has another rate, and what was typed stays.
+  screen.type({ PAYMENT_CURRENCY: 'GBP' });
+  await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '128.25', INPUT_CREDIT_AMOUNT: '100.00' }));
 });
 
 test('no deal is offered to two rows, and each row keeps its own', () => {

@@ -1,5 +1,6 @@
 // What the bank says about a payment while it is typed: how much may still leave today, and until when.
 import { encode } from '../../../framework/core/vyr';
+import { ifAnswered } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
 import { amountWithCurrency } from '../../shell/payment-data';
@@ -16,8 +17,8 @@ export const getPostLoadsDefaultParam = (fm: FormManager, action: string): Row =
   JSON_DATA: encode(fm.getModelData()), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', MULTI_COUNTRY_FLAG: 'Y',
 });
 
-const askAbout = <Reply extends object>(fm: FormManager, action: string): Promise<Reply> =>
-  ask<Reply>(postLoads, action, getPostLoadsDefaultParam(fm, action));
+const askAbout = async <Reply extends object>(fm: FormManager, action: string): Promise<Partial<Reply>> =>
+  (await ifAnswered(ask<Reply>(postLoads, action, getPostLoadsDefaultParam(fm, action)))) ?? {};
 
 export interface Limits {
   BASE_CURRENCY?: string;

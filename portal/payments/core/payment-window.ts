@@ -2,7 +2,7 @@
 import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { FormManager } from '../../../framework/forms/manager';
-import { ask, type Codes } from '../../shell/ask';
+import { saveNew, type Codes } from '../../shell/ask';
 import { defineButtons, type Row } from '../../shell/form';
 import { saveFields } from '../../shell/window';
 import { getFormIdForCrit } from './codes';
@@ -43,7 +43,7 @@ export function openPaymentWindow({ mode, formId, details, type = '' }: PaymentW
 }
 
 const save = (codes: Codes, status: string, data: Row, more: Row): Promise<{ DETAIL?: Row }> =>
-  ask(codes, 'SAVE_TXN', saveFields(status, data, { INPUT_LANGUAGE_ID: 'en_US', ...more }));
+  saveNew(codes, 'SAVE_TXN', saveFields(status, data, { INPUT_LANGUAGE_ID: 'en_US', ...more }));
 const codesIn = (data: Row): Codes => ({
   product: data.INPUT_PRODUCT, subProduct: data.INPUT_SUB_PRODUCT, function: data.INPUT_FUNCTION_CODE, page: data.PAGE_CODE_TYPE,
 });

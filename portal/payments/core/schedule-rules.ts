@@ -4,7 +4,7 @@ import { change, type Patch, type Rules, type Step } from '../../shell/form';
 import { standingInstruction } from './codes';
 import { get, isOn } from './fields';
 import { limitFields } from './limits';
-import { calcMaturityDate, dayOf, getNextDate, isReversed, monthEnd } from './schedule';
+import { calcMaturityDate, countPayments, getNextDate, isReversed, paymentDay } from './schedule';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export const SI_FIELDS = ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'SI_LAST_PAY_DATE', 'SI_NO_PAY'];
@@ -48,6 +48,9 @@ export const schedule: Step = (fm, button) => {
   Object.assign(button, standingInstruction);
 };
 
+/** The same for a draft, which may still lack something. */
+export const asSchedule: Step = (fm, button) => void (isOn(fm, 'SI_OPTION') && Object.assign(button, standingInstruction));
+
 /** For what can't be repeated: templates, and what waits in a batch. */
 export const noSchedule = (message: string): Step => (fm) => (isOn(fm, 'SI_OPTION') ? refuse(message, 'LBL_MESSAGE') : undefined);
 
@@ -86,16 +89,23 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule
   }
   function firstDate(fm: FormManager): void {
     change(fm, { enable: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'] });
-    if (!isReversed(fm, { sameDay: !allowsSameDay })) return change(fm, newEnd);
-    change(fm, { empty: ['SI_FIRST_PAY_DATE'] });
-    refuse('SI_PAYMNT_ERROR_2');
+    if (isReversed(fm, { sameDay: !allowsSameDay })) {
+      change(fm, { empty: ['SI_FIRST_PAY_DATE'] });
+      return void refuse('SI_PAYMNT_ERROR_2');
+    }
+    const first = get(fm, 'SI_FIRST_PAY_DATE');
+    change(fm, { ...newEnd, set: { SI_FIRST_PAY_DATE: paymentDay(first, frequencyOf(fm)) } });
+  }
+  function lastDate(fm: FormManager): void {
+    if (!isReversed(fm, { sameDay: !allowsSameDay })) return countPayments(fm);
+    change(fm, { empty: ['SI_LAST_PAY_DATE'] });
+    refuse('SI_PAYMNT_ERROR_1');
   }
   function frequency(fm: FormManager, value: string): void {
     change(fm, { ...newEnd, set: { FREQ_UNIT: '1' }, enable: ['FREQ_UNIT', 'SI_LAST_PAY_DATE', 'SI_NO_PAY'] });
-    const first = dayOf(get(fm, 'SI_FIRST_PAY_DATE'));
+    const first = paymentDay(get(fm, 'SI_FIRST_PAY_DATE'), value);
     if (value === 'E') change(fm, { disable: ['FREQ_UNIT'] });
-    if (value !== 'E' || !first) return;
-    change(fm, { set: { SI_FIRST_PAY_DATE: monthEnd(first) }, least: { SI_LAST_PAY_DATE: monthEnd(first) } });
+    if (value === 'E' && first) change(fm, { set: { SI_FIRST_PAY_DATE: first }, least: { SI_LAST_PAY_DATE: first } });
   }
   function payments(fm: FormManager, value: string): void {
     change(fm, { empty: ['SI_LAST_PAY_DATE'], unmark: ['SI_LAST_PAY_DATE'] });
@@ -105,7 +115,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule
   return {
     show,
     on: {
-      vyrafterselect: { SI_FIRST_PAY_DATE: firstDate },
+      vyrafterselect: { SI_FIRST_PAY_DATE: firstDate, SI_LAST_PAY_DATE: lastDate },
       vyrchange: { SI_OPTION: switched, EXEC_FREQ: frequency, SI_NO_PAY: payments },
     },
   };

@@ -14,7 +14,20 @@ export function dayOf(dateText: string): Date | undefined {
   return isDate(date) ? new Date(date.getFullYear(), date.getMonth(), date.getDate()) : undefined;
 }
 
-export const monthEnd = (date: Date): string => toDateText(endOfMonth(date));
+/** The day itself, or the next on which the bank works; the last before it with a step of -1. */
+function workingDay(asked: Date, step: 1 | -1 = 1): Date {
+  const [holidays, weekend] = [new Set(getHolidayList()), new Set(getWeekEndList())];
+  const isClosed = (day: Date) => weekend.has(day.getDay()) || holidays.has(toDateText(day));
+  // A bank that never works would keep us here for ever.
+  for (let days = 0; days < 366; days++) {
+    const day = addDays(asked, days * step);
+    if (!isClosed(day)) return day;
+  }
+  return asked;
+}
+
+/** The last day of the month on which the bank works: a day later, the payment would belong to the next. */
+export const monthEnd = (date: Date): string => toDateText(workingDay(endOfMonth(date), -1));
 
 /** The next day, by the phone's own calendar. */
 export const getNextDate = (): string => toDateText(addDays(new Date(), 1));
@@ -33,27 +46,47 @@ export function lastPayment(first: Date, frequency: string, unit: number, paymen
   return frequency === 'E' ? endOfMonth(last) : last;
 }
 
-/** Fills the last payment date from the first, the frequency and the number of payments. */
-export function calcMaturityDate(fm: FormManager): void {
+/** The day on which the last of so many payments leaves. */
+function lastDay(fm: FormManager, payments: number): string | undefined {
   const first = dayOf(get(fm, 'SI_FIRST_PAY_DATE'));
   const frequency = get(fm, 'EXEC_FREQ');
   const unit = frequency === 'E' ? 1 : Number(get(fm, 'FREQ_UNIT') || 1);
-  const last = first && lastPayment(first, frequency, unit, Number(get(fm, 'SI_NO_PAY')));
-  if (last) change(fm, { set: { SI_LAST_PAY_DATE: getLastPaymentDay(toDateText(last)) }, unmark: ['SI_LAST_PAY_DATE'] });
+  const last = first && lastPayment(first, frequency, unit, payments);
+  return last && (frequency === 'E' ? monthEnd(last) : toDateText(workingDay(last)));
+}
+
+/** Fills the last payment date from the first, the frequency and the number of payments. */
+export function calcMaturityDate(fm: FormManager): void {
+  const last = lastDay(fm, Number(get(fm, 'SI_NO_PAY')));
+  if (last) change(fm, { set: { SI_LAST_PAY_DATE: last }, unmark: ['SI_LAST_PAY_DATE'] });
+}
+
+/** A year that was mistyped would have us count for ever. */
+const mostPayments = 999;
+/** The other way round: as many payments as fit until the last date, which becomes the day of the last of them. */
+export function countPayments(fm: FormManager): void {
+  const end = dayOf(getLastPaymentDay(get(fm, 'SI_LAST_PAY_DATE')));
+  const fits = (payments: number): boolean => {
+    const last = lastDay(fm, payments);
+    return Boolean(end && last && dayOf(last)! <= end);
+  };
+  let payments = 0;
+  while (payments < mostPayments && fits(payments + 1)) payments++;
+  if (!payments) return;
+  change(fm, { set: { SI_NO_PAY: String(payments) }, unmark: ['SI_NO_PAY'] });
+  calcMaturityDate(fm);
 }
 
 /** The same day, or the next one on which the bank works. */
 export function getLastPaymentDay(dateText: string): string {
-  const [holidays, weekend] = [new Set(getHolidayList()), new Set(getWeekEndList())];
-  const isClosed = (day: Date) => weekend.has(day.getDay()) || holidays.has(toDateText(day));
   const asked = dayOf(dateText);
-  if (!asked) return dateText;
-  // A bank that never works would keep us here for ever.
-  for (let days = 0; days < 366; days++) {
-    const day = addDays(asked, days);
-    if (!isClosed(day)) return toDateText(day);
-  }
-  return dateText;
+  return asked ? toDateText(workingDay(asked)) : dateText;
+}
+
+/** The day on which a payment asked for this day leaves. */
+export function paymentDay(dateText: string, frequency: string): string {
+  const day = dayOf(getLastPaymentDay(dateText));
+  return day && frequency === 'E' ? monthEnd(day) : getLastPaymentDay(dateText);
 }
 
 /** Adds days to a date text, or takes them away with the sign "-". Only the layout "d/m/Y" has the day first. */

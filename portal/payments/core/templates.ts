@@ -1,13 +1,13 @@
 // Payments that are kept to be made again.
 import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
-import { ask, agreed, text } from '../../shell/ask';
+import { agreed, save, text } from '../../shell/ask';
 import { codesOf, get } from './fields';
 import type { ControllerReply } from '../../../framework/core/request';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 
-export const askToDelete = (fm: FormManager): Promise<ControllerReply> => ask(codesOf(fm, 'PMNT_TRNFR'), 'DEL_TEMP', {
+export const askToDelete = (fm: FormManager): Promise<ControllerReply> => save(codesOf(fm, 'PMNT_TRNFR'), 'DEL_TEMP', {
   PARAM_MODE: 'INIT', TEMPLATE_REF_NO: get(fm, 'INPUT_REFERENCE_NO'), INPUT_CUST_TYPE: 'C',
 });
 

@@ -62,7 +62,7 @@ const registeredOnly: Record<string, Patch> = {
     enable: ['BENE_ACC_NO', 'BENE_CURRENCY', 'BENE_ACC_NAME'], disable: ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME'],
   },
 };
-const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
+export const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
 
 /** Sends a user back to the registered beneficiaries who chose to type one and may not. */
 export async function handleIsBeneEntitled(fm: FormManager, isEntitled: boolean | string): Promise<void> {

@@ -2,14 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
-import '../../activity';
+import { processHandler } from '../../activity/requests';
+import '../../activity/workflow';
 import { connection, logIn, says, shows } from '../../test-bank';
 import './services';
-
-vi.mock('../../../framework/core/hybrid-config', () => ({
-  getDomainUrl: () => 'https://bank.test/',
-  getControllerServlet: () => 'ControllerServlet',
-}));
 
 let phone: Phone;
 beforeEach(async () => {
@@ -88,8 +84,8 @@ test('a lost answer never makes a second transaction', async () => {
   connection.lostAnswers = 1;
   screen.press('SUBMIT');
   screen.press('SUBMIT');
-  await says('Sorry');
-  screen.answer('okHandler');
+  await says('counts only once');
+  screen.answer('noHandler');
 
   screen.type({ GAL_NAME: 'Karim' });
   screen.press('SUBMIT');
@@ -99,6 +95,20 @@ test('a lost answer never makes a second transaction', async () => {
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
   expect(await waiting()).toBe(before + 1);
+});
+
+test('a deletion that got no answer is told as such, and as done when the user asks for it again', async () => {
+  const { ALL_RECORDS: [listed] } = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_TEMPLATE' })).response.value;
+  const data = { OD_REF_NO: listed.TXN_REF_NUM, INPUT_VER_NO: listed.INPUT_VER_NO };
+  const refresh = vi.fn();
+  const remove = () => new processHandler().rejectDeleteajax({ refresh }, { data });
+  connection.lostAnswers = 1;
+  await remove();
+  await says('counts only once');
+  screen.answer('noHandler');
+  await remove();
+  await says('deleted');
+  expect(refresh).toHaveBeenCalledTimes(2);
 });
 
 test('what the bank refuses stays open and says why', async () => {

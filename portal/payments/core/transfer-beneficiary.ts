@@ -1,17 +1,18 @@
 // What the transfer forms share that pay someone else: a registered beneficiary, or one that is typed in.
 import { text } from '../../shell/ask';
-import { change, lookup, type Fill, type Patch, type Rule, type Rules, type Step } from '../../shell/form';
+import { change, join, lookup, pick, type Fill, type Rule, type Rules, type Step } from '../../shell/form';
+import { opened } from '../../shell/saved';
 import { RegisterToAdhocConversion } from './beneficiary-fields';
-import { clearDealRateFields } from './deal';
+import { clearDealRateFields, convertAgain } from './deal';
 import { AMOUNTS, get, isOn, valuesOf } from './fields';
-import { getBeneIdValidation } from './transaction-utility';
+import { getBeneIdValidation, typedBeneficiary } from './transaction-utility';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** "Y" while the account number that was checked last is wrong. One for the page: the last check decides. */
 export const beneficiaryCheck: { beneValidFlag: 'Y' | 'N' } = { beneValidFlag: 'N' };
 
 /** Form field <- field of a beneficiary's row. */
-const beneficiaryFields: Fill = {
+export const beneficiaryFields: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_BANK_BIC: 'SWIFTCODE',
   BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY', BENE_BRANCH: 'BENE_BRANCH',
   BENE_BRANCH_CITY: 'BENE_BRANCH_CITY', BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY', beneId: 'BENEID', BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
@@ -42,16 +43,30 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   const register: Rule = (fm, flag) => change(fm, flag === 'Y'
     ? { reset: registration, show: registration, enable: registration, unmark: registration }
     : { empty: [...registration, 'BENE_ALIAS_NAME'], hide: registration });
+  /** Whoever was to be paid before must not stay behind the one who is now. */
+  const otherPayee: Rule = (fm, payee: string) => {
+    if (payee !== typed) return change(fm, { reset: typedBeneficiary });
+    change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: '' } });
+    change(fm, { reset: Object.keys(fields) });
+  };
   const hasRightAccount = (fm: FormManager): boolean | boolean[] => {
     if (get(fm, 'payee_type') !== typed || beneficiaryCheck.beneValidFlag !== 'Y') return [true, true];
     change(fm, { mark: { BENE_AC_NO: wrongAccount } });
     return false;
   };
-  return {
-    ...rows,
-    vyrprevalidate: { form: hasRightAccount },
-    vyrchange: { pay_reg_flag: register, beneId: getBeneIdValidation, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
+  /** Opened from a list of beneficiaries, with the bank's record of one. */
+  const takeOpened = (fm: FormManager): void => {
+    const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [account] = [] } = opened(fm);
+    if (parent && account) change(fm, { set: pick({ ...parent, ...account }, fields) });
   };
+  return join(rows, {
+    vyrpostmodelload: { form: takeOpened },
+    vyrprevalidate: { form: hasRightAccount },
+    vyrafterselect: { BENE_ACC_NO: convertAgain },
+    vyrchange: {
+      payee_type: otherPayee, pay_reg_flag: register, beneId: getBeneIdValidation, INPUT_CREDIT_AMOUNT_CURR: currencyChange,
+    },
+  });
 }
 
 /** Another currency makes the amounts meaningless, and a deal that was booked for the old one. */
@@ -61,31 +76,21 @@ export function currencyChange(fm: FormManager, currency: string): void {
   clearDealRateFields(fm);
 }
 
-/** The banks of the chosen country; without one there is nothing to list. */
-export const bankLookup = (field: string, countryField: string): Rules => ({
-  vyrbeforeload: {
-    [field]: (fm) => {
-      const COUNTRY_CODE = get(fm, 'COUNTRY_CODE');
-      if (!COUNTRY_CODE) change(fm, { mark: { [countryField]: text('ERR_SELECT_COUNTRY') } });
-      return { COUNTRY_CODE: COUNTRY_CODE || 'null' };
-    },
+/** A bank of the chosen country; without one there is nothing to list. */
+export const bankLookup = (field: string, fill: Fill): Rules => lookup(field, {
+  params(fm) {
+    const COUNTRY_CODE = get(fm, 'COUNTRY_CODE');
+    if (!COUNTRY_CODE) change(fm, { mark: { COUNTRY_LKP: text('ERR_SELECT_COUNTRY') } });
+    return { COUNTRY_CODE: COUNTRY_CODE || 'null' };
   },
+  fill,
 });
 
 // ---- steps of buttons
 
-/** The bank reads every beneficiary from the fields of one that was typed in. */
-export const asTyped: Step = (fm) => RegisterToAdhocConversion(fm);
+/** The bank reads every beneficiary from the fields of one that was typed in. `typed` as above: those values stay. */
+export const asTyped = (typed: string): Step => (fm) => (get(fm, 'payee_type') === typed ? undefined : RegisterToAdhocConversion(fm));
 export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
 /** For templates: whatever isn't typed in is registered. */
 export const payeeType = (typed: string, registered: string): Step => (fm) =>
   change(fm, { set: { payee_type: get(fm, 'payee_type') === typed ? typed : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
-
-/** The choice between the two amounts where only the chosen one can be typed. */
-export const amountChoice = (chosen: (typeof AMOUNTS)[number], resetRate: Patch): Rule => {
-  const isDebit = chosen === AMOUNTS[0];
-  return [{
-    enable: [chosen], disable: [isDebit ? AMOUNTS[1] : AMOUNTS[0]], empty: AMOUNTS,
-    set: isDebit ? { PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } : { DEB_AMT_RADIO: '1', AMOUNT_TYPE: 'C' },
-  }, resetRate];
-};

@@ -1,25 +1,28 @@
 // What every transfer form does: rules and steps made from the few values in which the forms differ.
 import { binding } from '../../../framework/core/binding';
 import { vTypeRegistry } from '../../../framework/forms/field-sync';
-import { VYRFORMCONTAINERUTIL } from '../../../framework/forms/transaction-utility';
-import { ask, codeParams, confirmed, type Codes } from '../../shell/ask';
+import { ifAnswered } from '../../shell/answers';
+import { askRows, codeParams } from '../../shell/ask';
 import { change, join, lookup, type Buttons, type Fill, type Patch, type Row, type Rules, type Step } from '../../shell/form';
-import { savedRequest, takeSaved } from '../../shell/saved';
-import { send } from '../../shell/steps';
+import { firstValues, isKept, opened } from '../../shell/saved';
+import { clear, needs, send } from '../../shell/steps';
 import { formatAmount } from './amounts';
 import {
-  amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, otherAccount,
+  amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, otherAccount, type References,
 } from './checks';
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './limits';
 import { getExchgRate, showRate } from './rate';
-import { noSchedule, schedule, scheduleRules } from './schedule-rules';
+import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule-rules';
+import { templateForm } from './template-form';
 import { templateDelete } from './templates';
 import { clearDebitLookUp } from './transaction-utility';
+import { asTyped, payeeType } from './transfer-beneficiary';
 import { applyValueDate } from './value-date';
 import type { FormManager } from '../../../framework/forms/manager';
+import type { TransactionForm } from '../../shell/transactions';
 
 /** Debit field <- field of an account's row. */
 const debitAccount: Fill = {
@@ -32,32 +35,27 @@ const debitAccount: Fill = {
 };
 const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT', 'UNCOLLECT_BAL'] as const;
 
-const opened = ({ additionalConfig }: FormManager): Row => (typeof additionalConfig === 'object' && additionalConfig) || {};
-export const isPreconfirm = (fm: FormManager): boolean => VYRFORMCONTAINERUTIL.isPreconfirmEnabled(fm.additionalConfig);
-/** On its way to the confirmation or back: its values stay as they were typed. */
-const isKept = (fm: FormManager): boolean => isPreconfirm(fm) || opened(fm).BACK_CONFIRM === 'Y';
-
-/** Empties the form, once the user has agreed. It then has its defaults again, and leaves on the bank's next day. */
-export const clearForm = (defaults: Patch): Step => async (fm) => {
-  if (!(await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE'))) return;
-  fm.reset();
-  change(fm, defaults);
-  change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
+/** An account whose row the form was opened from. */
+export const openedAccount = (fm: FormManager): Row | false => {
+  const kind = get(fm, 'exdata');
+  return kind.endsWith('_PREDATA') && { PREDATA_MODE: kind, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
 };
 
-interface BalanceReply {
-  response?: { value?: { ALL_RECORDS?: Row[] } };
-}
+/** A payment that is begun anew leaves on the bank's next day. */
+export const today: Step = (fm) => change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
 
 export interface Transfer {
-  codes: Codes;
-  container: string;
+  form: TransactionForm;
   /** Value of SI_OPTION for a single payment. */
   off: string;
   /** The line with the daily limit. */
   limitBox: string;
-  /** Ends the name of the preference with the longest payment details. */
-  detailsLimit: string;
+  /** A standing instruction may end on the day that it begins. */
+  allowsSameDay?: boolean;
+  /** What the user may write for the beneficiary to read. */
+  references: References;
+  /** Values of `payee_type`, where the payment goes to others: typed in, or registered. */
+  payees?: readonly [typed: string, registered: string];
   /** Where the bank's reply has the available balance. */
   balanceField?: string;
   /** Takes an account out that the host doesn't pay from. */
@@ -76,28 +74,20 @@ export interface TransferPattern {
 }
 
 export function transfer(options: Transfer): TransferPattern {
-  const { codes, container, off, limitBox, detailsLimit, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp } = options;
-  const checkDetails = checkPaymentDetails(detailsLimit);
+  const { form, off, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp } = options;
+  const { codes, container } = form;
+  const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
-  const repetition = scheduleRules({ off, limitBox });
+  const repetition = scheduleRules({ off, limitBox, allowsSameDay });
 
   function prepare(fm: FormManager): Row {
     vTypeRegistry.setVtype('specialChar', /[A-Za-z0-9 ]/, /[^_.]/, 'In-valid Director Name.');
     vTypeRegistry.setVtype('dealNo', /[0-9,]/, /[0-9,]/, 'Please enter the valid Deal Reference Number');
-    // What else asks the bank about this payment reads its codes there.
-    Object.assign(fm.model.md, plain, {
-      PAGE_CODE_TYPE: codes.page, PAYMENT_MODE: codes.subProduct, AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+    Object.assign(fm.model.md, {
+      PAYMENT_MODE: codes.subProduct, AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+      ...(payees && { payee_type: get(fm, 'payee_type') || payees[1] }),
     });
     return initializeDealFields(fm, {});
-  }
-
-  function load(fm: FormManager): Row | false {
-    if (isKept(fm)) return false;
-    const mode = get(fm, 'exdata');
-    return savedRequest(fm) ?? {
-      ...plain, INPUT_ACTION: 'INIT_ACTION', INPUT_LANGUAGE_ID: 'en_US', PAGE_CODE_TYPE: codes.page,
-      ...(mode.endsWith('_PREDATA') && { PREDATA_MODE: mode, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO }),
-    };
   }
 
   function show(fm: FormManager): void {
@@ -105,9 +95,7 @@ export function transfer(options: Transfer): TransferPattern {
     options.show?.(fm);
   }
 
-  function loaded(fm: FormManager, reply: Row = {}): false | void {
-    if (takeSaved(fm, reply) === false) return false;
-    if (!reply.DETAIL && reply.CURRENT_BUSINESS_DATE) fm.model.applyModelData({ ...reply, success: undefined }, true);
+  function loaded(fm: FormManager, reply: Row = {}): void {
     show(fm);
     if (get(fm, 'CLONE_PAY') !== 'YES') return;
     change(fm, {
@@ -148,10 +136,10 @@ export function transfer(options: Transfer): TransferPattern {
   async function refreshBalance(fm: FormManager, askedBy = 'INPUT_DEBIT_ORG_ACC_NO'): Promise<void> {
     const account = get(fm, 'INPUT_DEBIT_ACC_NO');
     if (!account) return;
-    const { response } = await ask<BalanceReply>(codes, 'GET_ACC_BALANCE', { INPUT_DEBIT_ACC_NO: account });
+    const rows = await ifAnswered(askRows(codes, 'GET_ACC_BALANCE', { INPUT_DEBIT_ACC_NO: account }));
     // Another account has been chosen meanwhile, and brought its own balances.
-    if (get(fm, 'INPUT_DEBIT_ACC_NO') !== account) return;
-    const row = response?.value?.ALL_RECORDS?.[0];
+    if (!rows || get(fm, 'INPUT_DEBIT_ACC_NO') !== account) return;
+    const [row] = rows;
     if (!row) return markNoRecords(fm, askedBy);
     const found = { ...row, INPUT_AVAILABLE_BAL: row[balanceField] };
     const shown = balances.map((field) => [field, formatAmount(found[field as keyof typeof found], get(fm, 'INPUT_DEBIT_CURRENCY'))]);
@@ -170,28 +158,41 @@ export function transfer(options: Transfer): TransferPattern {
   const acceptTerms = (fm: FormManager, accepted: unknown) =>
     accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
 
+  const toOthers = payees ? [asTyped(payees[0])] : [];
+  const account = 'INPUT_DEBIT_ORG_ACC_NO';
+  const cleared: Patch = {
+    set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', ...(payees && { payee_type: payees[1] }) },
+    enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'FREQ_UNIT', 'DEFAULT_RATE_CONV'], show: [limitBox],
+  };
+
   const debitLookup = lookup('INPUT_DEBIT_ORG_ACC_NO', {
     params: () => ({ ...plain, BALANCE_REQUIRED: true, sort: true }), fill: debitAccount,
   });
   return {
     lookupParams: plain,
     refreshBalance,
-    on: join(repetition.on, debitLookup, {
+    on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, {
       vyrpreinitialize: { form: prepare },
-      vyrpremodelload: { form: load },
       vyrpostmodelload: { form: [loaded, completed] },
       vyrafterinitialized: { form: drawn },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [hostAccepts, debitChosen] },
       vyrchange: {
-        SI_OPTION: valueDate, INPUT_VALUE_DATE: valueDate, payRef: checkDetails, CUST_REF: checkCustomerReference, TI_DISC: acceptTerms,
+        SI_OPTION: valueDate, INPUT_VALUE_DATE: valueDate, payRef: checkDetails,
+        CUST_REF: checkCustomerReference(references), TI_DISC: acceptTerms,
       },
     }),
     buttons: {
       [container]: {
-        SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],
-        READY_BATCH: [
-          { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send,
+        SUBMIT: [...toOthers, schedule, otherAccount, amountsAboveZero, cutOff, send],
+        SAVE_AS_DRAFT: [...toOthers, asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SAVE_TEMP: [
+          ...toOthers, ...(payees ? [payeeType(...payees)] : []), needs('DEBIT_ACC_TEMP_ERROR', account), otherAccount,
+          noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
         ],
+        READY_BATCH: [
+          ...toOthers, { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send,
+        ],
+        CLEAR: [clear(cleared), today],
         DELETE: [(_fm, button) => templateDelete(button)],
       },
     },

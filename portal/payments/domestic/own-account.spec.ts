@@ -1,18 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
-import '../../activity';
+import '../../activity/workflow';
 import { holds, logIn, says, shows } from '../../test-bank';
 import '../core/common-actions';
 import '../core/services';
 import { ModeBasedPaymentForm } from '../core/forms';
 import { contextTemplateForm, openTemplateForm } from '../menus';
 import './own-account';
-
-vi.mock('../../../framework/core/hybrid-config', () => ({
-  getDomainUrl: () => 'https://bank.test/',
-  getControllerServlet: () => 'ControllerServlet',
-}));
 
 let phone: Phone;
 let accounts: Record<string, string>[];
@@ -72,14 +67,53 @@ test('between accounts in one currency there is one amount, and the deal of anot
 test('the days of a standing instruction follow from the first, and it goes out as one', async () => {
   choose('BENE_ACC_NO', 'Tax reserve');
   screen.type({ INPUT_DEBIT_AMOUNT: '250', SI_OPTION: 'Yes', SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'E', SI_NO_PAY: '3' });
-  // Each payment falls on a month's last day; 30/04/2028 is a Sunday and the Monday after it a holiday.
-  await holds({ SI_FIRST_PAY_DATE: '29/02/2028', SI_LAST_PAY_DATE: '02/05/2028', FREQ_UNIT: '1' });
+  // Each payment falls on a month's last working day; 30/04/2028 is a Sunday.
+  await holds({ SI_FIRST_PAY_DATE: '29/02/2028', SI_LAST_PAY_DATE: '28/04/2028', FREQ_UNIT: '1' });
 
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');
   const { OD_REF_NO: INPUT_REFERENCE_NO } = screen.form.getModelData();
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO });
   expect(DETAIL).toMatchObject({ SUB_PRODUCT: 'RECPAY', ACTION: 'RECUR', INPUT_VALUE_DATE: '29/02/2028', STATUS: 'DR' });
+});
+
+test.each([
+  ['M', '16/01/2028', '', { SI_FIRST_PAY_DATE: '17/01/2028' }],
+  ['M', '17/01/2028', '20/04/2028', { SI_NO_PAY: '4', SI_LAST_PAY_DATE: '17/04/2028' }],
+  ['E', '30/01/2028', '30/04/2028', { SI_FIRST_PAY_DATE: '31/01/2028', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '28/04/2028' }],
+])('payments fall on working days, and their number is that until the last (%s, %s to %s)', (EXEC_FREQ, first, last, expected) => {
+  screen.type({ SI_OPTION: 'Yes', EXEC_FREQ });
+  for (const [field, date] of Object.entries({ SI_FIRST_PAY_DATE: first, SI_LAST_PAY_DATE: last })) {
+    screen.type({ [field]: date });
+    if (date) screen.form.handlerEvent('vyrafterselect', field, date);
+  }
+  expect(screen.form.getModelData()).toMatchObject(expected);
+});
+
+test('without its rate a payment is not signed; the user is told, and may ask again', async () => {
+  const answer = globalThis.fetch;
+  let isDown = true;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    if (isDown && String(init.body).includes('GET_EXCHANGE_RATE')) throw new Error('The connection is gone.');
+    return answer(url, init);
+  });
+  choose('BENE_ACC_NO', 'Payroll');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1000', payRef: 'Reserve' });
+  screen.press('SUBMIT');
+  await says('Ask the bank again?');
+  screen.answer('yesHandler');
+  await vi.waitFor(() => expect(screen.dialogs).toHaveLength(1));
+  isDown = false;
+  screen.answer('yesHandler');
+  await holds({ INPUT_CREDIT_AMOUNT: '1085.00' });
+  expect(screen.container?.itemId).toBe('wrapper-owner_CONTAINER_CRIFT');
+
+  // The press waits for the rate of the amount that was typed just before it.
+  await vi.waitFor(() => expect(screen.dialogs).toEqual([]));
+  screen.type({ INPUT_DEBIT_AMOUNT: '2000' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '2000.00', INPUT_CREDIT_AMOUNT: '2170.00' });
 });
 
 const money = { INPUT_DEBIT_AMOUNT: '10', payRef: 'Reserve' };
@@ -154,7 +188,7 @@ test('a template is changed, and then deleted', async () => {
   await openTemplateForm(monthlyTax, 'FORM_PAYMNT_CRIFT', 'view', 'TEMPLATE', 'view');
   await shows('CONTAINER_TEMPLATE_DEL');
   screen.press('DELETE');
-  screen.answer('yesHandler');
+  await vi.waitFor(() => screen.answer('yesHandler'));
   await shows('CONTAINER_VYR_CONFIRM');
   expect(screen.form.getModelData()).toMatchObject({ MESSAGE: 'The template is deleted.' });
   expect((await templates()).some(named('Monthly tax'))).toBe(false);

@@ -1,24 +1,22 @@
 // A transfer between two accounts of the same customer, in one currency or across two.
-import { ask, text, type Codes } from '../../shell/ask';
-import { change, defineForm, join, lookup, merge, pick, type Patch, type Row, type Rule } from '../../shell/form';
-import { drop, needs, send } from '../../shell/steps';
+import { askRows, text } from '../../shell/ask';
+import { change, defineForm, join, lookup, merge, runSteps, type Patch, type Rule } from '../../shell/form';
+import { isPreconfirm } from '../../shell/saved';
+import { clear, drop, needs, send } from '../../shell/steps';
 import { plainAmount } from '../core/amounts';
 import { otherAccount } from '../core/checks';
-import { chosenRow, offerChoices } from '../core/choices';
+import { choices } from '../core/choices';
 import { checkDealData, clearDealRateFields, convertAgain, ownRateTexts, validateDealReferenceNoAtHostSystem } from '../core/deal';
 import { AMOUNTS, firstOf, get, isOn, isViewMode, isZero } from '../core/fields';
-import { paymentForms } from '../core/forms';
 import { generateCutoffTimeMessages, limitFields } from '../core/limits';
 import { convertTyped, currenciesOf, RateConversion } from '../core/rate';
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule-rules';
 import { templateForm } from '../core/template-form';
-import { clearForm, isPreconfirm, transfer } from '../core/transfer';
+import { today, transfer } from '../core/transfer';
+import { amountChosen, type Amount } from '../core/two-amounts';
+import { ownAccount } from '../forms';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
-
-const formId = 'FORM_PAYMNT_CRIFT';
-const { container } = paymentForms[formId];
-const codes: Codes = paymentForms[formId].codes;
 
 const DEAL = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
 const noDeal: Patch = { show: ownRateTexts, empty: DEAL, set: { DEAL_FLAG: 'N' }, unmark: DEAL };
@@ -39,7 +37,7 @@ function fitAmounts(fm: FormManager): void {
 const showsChoice = (type: 'D' | 'C') => (fm: FormManager): boolean => crosses(fm) && (!isViewMode(fm) || get(fm, 'AMOUNT_TYPE') === type);
 
 const shared = transfer({
-  codes, container, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', detailsLimit: '_A2S',
+  form: ownAccount, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', references: { limit: '_A2S', plain: true },
   show(fm) {
     checkDealData(fm);
     if (get(fm, 'AMOUNT_TYPE') === 'C') change(fm, { enable: ['INPUT_CREDIT_AMOUNT'] });
@@ -53,8 +51,9 @@ const resetRate: Patch = {
 export const resetRateCoversion = (fm: FormManager): void => change(fm, resetRate);
 
 /** The user types one amount; the other follows from the rate. */
-const amount = (typed: string, other: string, ...currencies: string[]): Rule => (fm, value: string) => {
+const amount = (typed: Amount, other: Amount, ...currencies: string[]): Rule => (fm, value: string) => {
   if (!value) return change(fm, { reset: AMOUNTS });
+  change(fm, amountChosen(typed));
   if (typed === 'INPUT_DEBIT_AMOUNT') fm.model.setValue(other, value);
   const written = plainAmount(value, firstOf(fm, ...currencies));
   fm.model.setValue(typed, written);
@@ -80,20 +79,14 @@ const creditAccount = lookup('BENE_ACC_NO', {
 });
 
 /** The same account, chosen from a list of all that the customer has. */
-const accountList = {
+const accountList = choices({
   field: 'ACCO_NAME',
   key: [
     'INPUT_ORG_ACC_NO', 'ACCO_NAME', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID',
     'EMAIL_ID', 'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE',
   ],
   text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
-};
-async function offerAccounts(fm: FormManager): Promise<void> {
-  if (!fm.findField(accountList.field)) return;
-  const { response } = await ask<{ response?: { value?: { ALL_RECORDS?: Row[] } } }>(codes, 'GET_OWN_ACCOUNTS');
-  offerChoices(fm, accountList, response?.value?.ALL_RECORDS ?? [], 'INPUT_DEBIT_ORG_ACC_NO');
-}
-const takeAccount: Rule = (fm, key: string) => change(fm, { set: pick(chosenRow(fm, accountList, key), creditFields) });
+}, { ask: () => askRows(ownAccount.codes, 'GET_OWN_ACCOUNTS'), askedBy: 'INPUT_DEBIT_ORG_ACC_NO', fill: creditFields });
 
 const creditChosen: Rule = [fitAmounts, convertAgain, generateCutoffTimeMessages];
 
@@ -114,42 +107,40 @@ const debitCleared: Patch = {
   unmark: ['CUST_REF', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_VALUE_DATE'],
 };
 
-const clear = clearForm({
+const clearing = [clear({
   empty: [...debitFields, 'REQ_COUNTRY_CODE', 'CIF_NO', ...Object.keys(creditFields)],
   set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
   enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...limitFields, 'CUT_OFF_TIME'],
-});
-export const showClearWin = (button: ActionButtonConfig): unknown => clear(button.formObj, button);
+}), today];
+export const showClearWin = (button: ActionButtonConfig): unknown => runSteps(clearing, button);
 export { formatAmount } from '../core/amounts';
 export { callInitiateErrorWin } from '../core/checks';
 export { getTransactionDetails } from '../core/rate';
 
 defineForm({
-  formId,
+  formId: ownAccount.form,
   shown: {
     DEB_AMT_RADIO: showsChoice('D'), PYMNT_AMT_RADIO: showsChoice('C'), INPUT_CREDIT_AMOUNT: crosses,
     DEAL_FLAG: crosses, DEAL_REF_NO: hasDeal, DEALER_NAME: hasDeal, DEAL_BOOKED_DATE: hasDeal,
   },
-  on: merge(join(shared.on, creditAccount, {
-    vyrpostmodelload: { form: offerAccounts },
+  on: merge(join(shared.on, creditAccount, accountList, {
     vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
     vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
     vyrclearlookup: { BENE_ACC_NO: fitAmounts },
-    vyrchange: { INPUT_VALUE_DATE: limitsKnown },
+    vyrchange: { INPUT_VALUE_DATE: limitsKnown, ACCO_NAME: [{ enable: ['INPUT_VALUE_DATE'] }, creditChosen] },
   }), {
     vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
     vyrchange: {
       INPUT_DEBIT_AMOUNT: amount('INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
       INPUT_CREDIT_AMOUNT: amount('INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
-      DEB_AMT_RADIO: [{ enable: ['INPUT_DEBIT_AMOUNT'], set: { PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } }, resetRate],
-      PYMNT_AMT_RADIO: [{ enable: ['INPUT_CREDIT_AMOUNT'], set: { DEB_AMT_RADIO: '1', AMOUNT_TYPE: 'C' } }, resetRate],
-      ACCO_NAME: [takeAccount, { enable: ['INPUT_VALUE_DATE'] }, creditChosen],
+      DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), resetRate],
+      PYMNT_AMT_RADIO: [amountChosen('INPUT_CREDIT_AMOUNT'), resetRate],
       DEAL_FLAG: [(fm, flag) => change(fm, flag && flag !== 'N' ? { set: { DEAL_FLAG: 'Y' } } : noDeal), convertTyped],
       DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
     },
   }),
   buttons: merge(shared.buttons, {
-    [container]: {
+    [ownAccount.container]: {
       SAVE_AS_DRAFT: [
         drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'),
         otherAccount, send,
@@ -159,7 +150,7 @@ defineForm({
         needs('LBL_DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount,
         noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
       ],
-      CLEAR: [clear],
+      CLEAR: clearing,
     },
   }),
 });

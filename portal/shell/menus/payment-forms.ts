@@ -1,6 +1,6 @@
-import { paymentForms } from '../../payments/core/forms';
 import { tellMetadataFailure } from '../../../framework/forms/dialogs';
+import { findForm } from '../transactions';
 
 /** Opens a payment form; says so where this bank doesn't have it. */
 export const withPaymentForm = (formId: string, open: () => unknown): void =>
-  void (Object.hasOwn(paymentForms, formId) ? open() : tellMetadataFailure());
+  void (findForm(formId) ? open() : tellMetadataFailure());

@@ -11,8 +11,10 @@ const names: Record<string, Words> = {
 const waiting = ({ ledger, user }: Call, product: string, ...statuses: Transaction['status'][]): number | undefined =>
   ledger.transactions.filter((each) => each.product === product && statuses.includes(each.status) && visibleTo(user, each)).length || undefined;
 
-const rows: Rows = (call) => Object.keys(names).map((product) => ({
-  PRODUCT_CODE: product, OD_PRODUCT_CODE: names[product],
+const productsOf = ({ ledger }: Call): string[] => [...new Set([...Object.keys(names), ...ledger.transactions.map(({ product }) => product)])];
+
+const rows: Rows = (call) => productsOf(call).map((product) => ({
+  PRODUCT_CODE: product, OD_PRODUCT_CODE: names[product] ?? product,
   TXN_PENDING_COUNT: waiting(call, product, 'RA', 'IO'), READY_FOR_RELEASE: waiting(call, product, 'AO'),
 }));
 

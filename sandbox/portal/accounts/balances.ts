@@ -1,8 +1,9 @@
-import { list, workspace, type Column } from '../build';
+import { list, withOverview, workspace, type Column } from '../build';
 import { accountRow, type Account } from '../data/accounts';
+import { amountText } from '../money';
 import type { Answer, Call, Share } from '../share';
 
-const ownAccounts = ({ ledger, user }: Call): Account[] => ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
+export const ownAccounts = ({ ledger, user }: Call): Account[] => ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
 
 const withCurrency = { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
 
@@ -17,24 +18,27 @@ const columns: Column[] = [
   ['COD_BIC', ['BIC', 'رمز السويفت'], 'string', { place: 'details' }],
 ];
 
-/** One account's balances, as the ledger has them at this moment. */
+/** One account's balances, as the ledger has them at this moment: for a row of the list, and for the account's own page. */
 const balance: Answer = (call) => {
   const account = ownAccounts(call).find(({ number }) => number === call.params.ACCOUNT_NUMBER);
   if (!account) return { success: 'true', BAL_LIST: [{ STATUS: 'FAILURE', ERR_MESSAGE: 'This account is not known.' }] };
   const { CURR_AVAIL_BAL_AMT, LEDGER_BAL_AMT, OVERDRAFT_LIMIT } = accountRow(account);
-  return { success: 'true', BAL_LIST: [{ STATUS: 'SUCCESS', CURR_AVAIL_BAL_AMT, LEDGER_BAL_AMT, OVERDRAFT_LIMIT }] };
+  return {
+    success: 'true',
+    BAL_LIST: [{ STATUS: 'SUCCESS', CURR_AVAIL_BAL_AMT, LEDGER_BAL_AMT, OVERDRAFT_LIMIT }],
+    BalanceList: [{
+      CURRBAL: LEDGER_BAL_AMT, CREDITBAL: OVERDRAFT_LIMIT, RESERVBAL: amountText(0, account.currency), FLOATAMT: amountText(0, account.currency),
+      AVAILBAL: CURR_AVAIL_BAL_AMT,
+    }],
+  };
 };
 
 export const balances: Share[] = [
   list({
     widget: 'WGT_LIQPOS_SEC', title: ['Balances', 'الأرصدة'], view: 'ACCT_LIST_VIEW', codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns,
-    rows: (call) => ownAccounts(call).map((account) => ({
-      ...accountRow(account),
-      // Who only approves pays nobody.
-      MENUS_AVAILABLE: [...(call.user.rights.includes('make') ? ['CNTX_OWN_TRANSFER'] : []), 'CONTEXT_REFRESH_BALANCE'],
-    })),
+    rows: (call) => ownAccounts(call).map(accountRow),
     menu: {
-      CNTX_OWN_TRANSFER: ['Transfer between accounts', 'تحويل بين الحسابات'],
+      CNTX_OWN_TRANSFER: { label: ['Transfer between accounts', 'تحويل بين الحسابات'], needs: 'SAVE_TXN' },
       CONTEXT_REFRESH_BALANCE: ['Refresh balance', 'تحديث الرصيد'],
     },
     more: { FLD_RECORDS_PER_PAGE: '25' },
@@ -42,7 +46,15 @@ export const balances: Share[] = [
   { replies: { 'GET_DETAILS VSBLTY': balance } },
 ];
 
-export const accountsWorkspace: Share = workspace('ACCOUNTS', ['Accounts', 'الحسابات'], [
+const phoneWorkspace = workspace('ACCOUNTS', ['Accounts', 'الحسابات'], [
   [['Balances', 'الأرصدة'], 'WGT_LIQPOS_SEC'],
   [['Transactions', 'الحركات'], 'WGT_STMT_DETAIL'],
 ]);
+
+export const accountsWorkspace: Share = withOverview(phoneWorkspace, {
+  title: ['Overview', 'نظرة عامة'],
+  left: ['WGT_LIQPOS_SEC', 'WGT_GALLERY_TABS'],
+  right: ['WGT_TRANS_PENDING', 'WGT_STMT_DETAIL'],
+  closed: ['WGT_ACTSUM_SAVEDRAFT'],
+  containers: ['WGT_GALLERY_TABS'],
+});

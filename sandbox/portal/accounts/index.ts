@@ -2,6 +2,7 @@ import type { Share } from '../share';
 import { alerts } from './alerts';
 import { approvals } from './approvals';
 import { accountsWorkspace, balances } from './balances';
+import { accountDetail } from './detail';
 import { transactions } from './transactions';
 
 const portalTexts: Share = {
@@ -21,4 +22,4 @@ const portalTexts: Share = {
   },
 };
 
-export const accounts: Share[] = [accountsWorkspace, ...balances, ...transactions, ...approvals, ...alerts, portalTexts];
+export const accounts: Share[] = [accountsWorkspace, ...balances, ...accountDetail, ...transactions, ...approvals, ...alerts, portalTexts];

@@ -1,4 +1,4 @@
-import { workspace } from '../build';
+import { multiWidget, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import { activityAnswers } from './answers';
 import { activityLists } from './lists';
@@ -15,5 +15,10 @@ export const activity: Share[] = [
     [['Drafts', 'المسودات'], 'WGT_ACTSUM_SAVEDRAFT'],
     [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
   ]),
+  workspaceMenu('ACCOUNTS', { SUMMARIES: { label: ['Summaries', 'ملخصات'], entries: { ACTIVITY_SUMMARY_WGT: ['Activity', 'النشاط'] } } }),
+  multiWidget('WGT_N_ACTI_SUMMARY', ['Activity', 'النشاط'], 'INDEXED', {
+    WGT_ACTSUM_PENDAUTH: ['To approve', 'للاعتماد'], WGT_ACTSUM_READYREL: ['To release', 'للصرف'],
+    WGT_ACTSUM_REJTRAN: ['Rejected', 'مرفوضة'], WGT_ACTSUM_SAVEDRAFT: ['Drafts', 'المسودات'],
+  }),
   { scriptSets: { WSPACE_ACTIVITY_SUMMARY: ['transactions.js'] } },
 ];

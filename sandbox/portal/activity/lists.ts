@@ -3,16 +3,16 @@ import { list, type Column } from '../build';
 import { people } from '../data/companies';
 import type { User } from '../ledger';
 import type { Call, Rows, Share } from '../share';
-import { isAllowed, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
+import { isAllowed, listedRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import type { Pair } from '../words';
 
 const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
-/** Payments, where the app names no product. */
+/** Of all products, unless the app names one. */
 const visibleWith = ({ ledger, user, params }: Call, statuses: Status[]): Transaction[] =>
-  ledger.transactions.filter((transaction) => transaction.product === (params.ACT_SUM_PRODUCT_CODE ?? 'PAYMNT') &&
+  ledger.transactions.filter((transaction) => transaction.product === (params.ACT_SUM_PRODUCT_CODE ?? transaction.product) &&
     statuses.includes(transaction.status) && visibleTo(user, transaction));
 
 interface MenuItem {
@@ -25,16 +25,18 @@ interface MenuItem {
 type Menu = Record<string, MenuItem>;
 
 const offered = (menu: Menu, user: User, transaction: Transaction): string[] => {
-  const hasApproved = approvedBy(transaction).some(({ by }) => by === user.id);
+  // Nobody approves what they have made, nor anything twice.
+  const mayDecide = transaction.maker !== user.id && !approvedBy(transaction).some(({ by }) => by === user.id);
+  const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
     const { needs = '', opensForm } = menu[id];
-    return isAllowed(user, needs) && !(needs === 'AUTH_TXN' && hasApproved) && !(opensForm && !transaction.data.PAYMENT_MODE);
+    return isAllowed(user, needs) && (needs !== 'AUTH_TXN' || mayDecide) && (!opensForm || isMadeWithForm);
   });
 };
 
 const rowsWith = (statuses: Status[], menu: Menu): Rows => (call) =>
   visibleWith(call, statuses).map((transaction) => ({
-    ...transactionRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
+    ...listedRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
   })).toReversed();
 
 const amount = { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
@@ -87,7 +89,7 @@ const chosen: Rows = ({ data, ledger, user }) => {
   const references = Array.isArray(data.REFNOS) ? data.REFNOS : [];
   return references.flatMap((reference) => {
     const found = ledger.transactions.find((each) => each.reference === reference && each.gcif === user.gcif);
-    return found ? [{ ...transactionRow(found), MAKER_NAME: nameOf(found.maker) }] : [];
+    return found ? [{ ...listedRow(found), MAKER_NAME: nameOf(found.maker) }] : [];
   });
 };
 const chosenList = (widget: string, menu = {}): Share => list({

@@ -1,7 +1,7 @@
 import type { User } from '../ledger';
 import { refuse } from '../refusals';
-import { containers, events, forms, functions, widgets } from '../registry';
-import type { Answer, Call, Container } from '../share';
+import { containers, events, forms, functions, rowMenus, widgets } from '../registry';
+import type { Answer, Call, Container, Widget } from '../share';
 import { isAllowed } from '../transactions';
 import { words } from '../words';
 
@@ -52,6 +52,18 @@ function barFor(user: User, bar: object): object {
   return Object.fromEntries(Object.entries(bar).map(([side, buttons]) => [side, buttons.filter(mayPress)]));
 }
 
+/** The menu of a list's rows, without what the user may not do. */
+function menuFor(user: User, { VIEW_MD: view }: Widget): object[] {
+  const allowed = (rowMenus.get(String(view?.WIDGET_ID)) ?? []).filter(({ needs = '' }) => isAllowed(user, needs));
+  const child_nodes = allowed.map(({ id, container = '' }) => ({
+    menu_id: id, display_key_nm: id, view_id: view?.VIEW_ID, formContainerId: container,
+    productCode: view?.PRODUCT_CODE, subProductCode: view?.SUB_PRODUCT_CODE, functionCode: view?.FUNCTION_CODE,
+  }));
+  return child_nodes.length ? [{ child_nodes }] : [];
+}
+
+const withMenu = (user: User, widget?: Widget) => widget && { ...widget, CONTEXT_MENU_LIST: menuFor(user, widget) };
+
 const widgetMetadata: Answer = ({ params, user }) => {
   const widget = widgets.get(params.WIDGET_ID);
   const view = widget?.VIEW_MD;
@@ -67,13 +79,13 @@ const widgetMetadata: Answer = ({ params, user }) => {
   };
   const accountGroup = { ACC_GR_ID: '-1', ACC_GR_NAME: words('All accounts', 'كل الحسابات') };
   const VIEW_MD = { ...view, FLD_BBAR_BUTTONS: barFor(user, view.FLD_BBAR_BUTTONS ?? {}) };
-  return value({ ...widget, VIEW_MD, VIEWS_LIST: [systemView], ACC_GRP_LIST: [accountGroup] });
+  return value({ ...withMenu(user, widget), VIEW_MD, VIEWS_LIST: [systemView], ACC_GRP_LIST: [accountGroup] });
 };
 
 export const metadataAnswers: Record<string, Answer> = {
   INIT_MULTI_HEADER_ACTION: ({ params }) => value(widgets.get(params.WIDGET_ID)),
   INIT_HEADER_ACTION: widgetMetadata,
-  INIT_VIEW: ({ params }) => value([...widgets.values()].find(({ VIEW_MD }) => VIEW_MD?.VIEW_ID === params.VIEW_ID)),
+  INIT_VIEW: ({ params, user }) => value(withMenu(user, [...widgets.values()].find(({ VIEW_MD }) => VIEW_MD?.VIEW_ID === params.VIEW_ID))),
   GET_FORM_METADATA: formMetadata,
   GET_FORM_CONTAINER_METADATA: containerMetadata,
   GET_EVENT_DTLS: eventDetails,

@@ -1,3 +1,4 @@
+import { aboutOf, asListed } from '../about';
 import { chosenRows } from '../chosen-rows';
 import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
@@ -43,8 +44,10 @@ const save: Answer = (call) => {
   const refusal = checkSignature(call, submission);
   if (refusal) return refusal;
   const name = form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
-  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name };
-  const saved = saveTransaction(ledger, user, params.INPUT_ACTION, kind, withoutSignature(data));
+  const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
+  const about = form && aboutOf(form, known);
+  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, about };
+  const saved = saveTransaction(ledger, user, params.INPUT_ACTION, kind, known);
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...header(saved) };
 };
 

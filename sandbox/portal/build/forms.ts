@@ -85,7 +85,8 @@ interface Button {
   sign?: boolean;
 }
 
-export type Codes = [product: string, subProduct: string, functionCode: string, pageCode: string];
+/** The host calls most functions by their own code. */
+export type Codes = [product: string, subProduct: string, functionCode: string, pageCode: string, hostCode?: string];
 
 interface FormData {
   id: string;
@@ -115,7 +116,7 @@ interface ContainerData {
 
 /** The frame around a form: its buttons, and what they send. */
 export function container({ id, form: formId, codes, buttons, bundle = formId, exit = 'CANCEL' }: ContainerData): Share {
-  const [PRODUCT_CODE, SUBPRODUCT_CODE, FUNCTION_CODE, PAGE_CODE] = codes;
+  const [PRODUCT_CODE, SUBPRODUCT_CODE, FUNCTION_CODE, PAGE_CODE, HOST_CODE = FUNCTION_CODE] = codes;
   const actionRecord = (ACTION_ID: string, index: number): ActionRecord => {
     const { action = '', negative, preconfirm, sign } = buttons[ACTION_ID];
     return {
@@ -124,7 +125,7 @@ export function container({ id, form: formId, codes, buttons, bundle = formId, e
       CONTAINER_ID: id,
       EVENT_ID: action && `${id}_${ACTION_ID}`,
       EVENT_TYPE: action && 'FIN',
-      HOST_CODE: FUNCTION_CODE,
+      HOST_CODE,
       REQUEST_TYPE: sign ? 'VALIDATE' : 'CONFIRM',
       ACTION_TYPE: negative ? 'NEGATIVE' : 'POSITIVE',
       POSITION: String(index + 1),

@@ -1,4 +1,4 @@
-import type { Answer, Rows, Share, Widget } from '../share';
+import type { Answer, MenuNode, Rows, Share, Widget } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 
@@ -19,6 +19,23 @@ const column = ([id, , type = 'string', { place = 'row', ...more } = {}]: Column
   ...more,
 });
 
+interface Menu {
+  /** Its label; or more: the form container that it opens, the action that the user must have the right to, a menu of its own. */
+  [id: string]: Pair | (Omit<MenuNode, 'id' | 'entries'> & { label: Pair; entries?: Menu });
+}
+
+const nodesOf = (menu: Menu): MenuNode[] => Object.entries(menu).map(([id, item]) => (
+  'label' in item ? { ...item, id, entries: item.entries && nodesOf(item.entries) } : { id }));
+const labelsOf = (menu: Menu): Record<string, Pair> => Object.assign({}, ...Object.entries(menu).map(([id, item]) => (
+  'label' in item ? { [id]: item.label, ...labelsOf(item.entries ?? {}) } : { [id]: item })));
+
+/** Items for the rows of a list, also of one that another product owns. */
+export const rowMenu = (widget: string, menu: Menu): Share => ({ rowMenus: { [widget]: nodesOf(menu) }, texts: { PELMOR: labelsOf(menu) } });
+
+/** Entries of a workspace's menu on the desktop. */
+export const workspaceMenu = (workspaceId: string, menu: Menu): Share =>
+  ({ workspaceMenus: { [workspaceId]: nodesOf(menu) }, texts: { [workspaceId]: labelsOf(menu) } });
+
 interface ListData {
   widget: string;
   title: Pair;
@@ -30,8 +47,8 @@ interface ListData {
   view?: string;
   /** LIST, GROUP, CHART and the other kinds. */
   kind?: string;
-  /** Items of a row's menu by menu ID. One may name the form container that it opens. */
-  menu?: Record<string, Pair | { label: Pair; container: string }>;
+  /** Items of a row's menu by menu ID. */
+  menu?: Menu;
   /** Further fields of the view record. */
   more?: Fields;
   additionalData?: Answer;
@@ -54,18 +71,13 @@ export function list({
     FLD_COLUMN_LIST: columns.map(column),
     ...more,
   };
-  const items = Object.entries(menu).map(([id, item]) => ({ id, ...('label' in item ? item : { label: item, container: '' }) }));
-  const child_nodes = items.map(({ id, container: formContainerId }) => ({
-    menu_id: id, display_key_nm: id, view_id: view, formContainerId,
-    productCode: PRODUCT_CODE, subProductCode: SUB_PRODUCT_CODE, functionCode: FUNCTION_CODE,
-  }));
-  const menuTexts = Object.fromEntries(items.map(({ id, label }) => [id, label]));
   const labels = Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label]));
   return {
-    widgets: { [widget]: { VIEW_MD, CONTEXT_MENU_LIST: child_nodes.length ? [{ child_nodes }] : [] } },
+    widgets: { [widget]: { VIEW_MD } },
+    rowMenus: { [widget]: nodesOf(menu) },
     rows: { [widget]: rows },
     additionalData: additionalData && { [widget]: additionalData },
-    texts: { [widget]: { ...labels, [view]: title, [widget]: title }, PELMOR: menuTexts },
+    texts: { [widget]: { ...labels, [view]: title, [widget]: title }, PELMOR: labelsOf(menu) },
   };
 }
 
@@ -122,4 +134,32 @@ export function workspace(id: string, title: Pair, layouts: Layout[], containers
   };
   const layoutTitles = Object.fromEntries(layouts.map(([label], index) => [`${id}_${index + 1}`, label]));
   return { workspaces: { [id]: record }, texts: { [id]: { [id]: title, ...layoutTitles } } };
+}
+
+interface Overview {
+  title: Pair;
+  left: string[];
+  right: string[];
+  /** Closed until the user opens them. */
+  closed?: string[];
+  /** Those of its widgets that hold several. */
+  containers?: string[];
+}
+
+/** Puts a layout before the others of a workspace that only the desktop shows: widgets in two columns. */
+export function withOverview(share: Share, { title, left, right, closed = [], containers = [] }: Overview): Share {
+  const [[id, record]] = Object.entries(share.workspaces!);
+  const placed = (BLOCK_POSITION: string, CLOSED_IND = 'N') => (WIDGET_ID: string, index: number) => ({
+    WIDGET_ID, WI_CHANNEL_ID: '1', WGT_TITLE: WIDGET_ID, WIDGET_BUNDLE_KEY: WIDGET_ID, WGT_HEADER_IND: 'Y', VER_NO: '1',
+    BLOCK_POSITION, POSITION: String(index), CLOSED_IND, CONTAINER_FLAG: containers.includes(WIDGET_ID) ? 'Y' : 'N',
+  });
+  const overview = {
+    LAYOUT_ID: `${id}_OVERVIEW`, LAYOUT_DISPLAY_NM: `${id}_OVERVIEW`, LD_CHANNEL_ID: '1', LAYOUT_PROPORTION: '60,40',
+    CHILD_WIDGETS: [...left.map(placed('LEFT')), ...right.map(placed('RIGHT')), ...closed.map(placed('', 'Y'))],
+  };
+  const { CHILD_LAYOUTS } = record as { CHILD_LAYOUTS: object[] };
+  return {
+    workspaces: { [id]: { ...record, WORKSPACE_LAYOUT: 'TAB', CHILD_LAYOUTS: [overview, ...CHILD_LAYOUTS] } },
+    texts: { [id]: { ...share.texts![id], [`${id}_OVERVIEW`]: title } },
+  };
 }

@@ -1,4 +1,5 @@
 import type { User } from '../ledger';
+import { rights as everyones } from '../registry';
 import type { Right } from './companies';
 
 const paymentMenus: Record<Right, string[]> = {
@@ -9,7 +10,8 @@ const paymentMenus: Record<Right, string[]> = {
 /** What the app offers to a user, by product and context. The bank checks every request again. */
 export const entitledActions = ({ rights }: User): Record<string, Record<string, string[]>> => {
   return {
-    CUSER: { LV_ACTIVITY_CONTEXT_MENU: ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS'] },
-    PAYMNT: { LV_ACTIVITY_CONTEXT_MENU: rights.flatMap((right) => paymentMenus[right]) },
+    ...everyones,
+    CUSER: { LV_ACTIVITY_CONTEXT_MENU: ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS'], ...everyones.CUSER },
+    PAYMNT: { LV_ACTIVITY_CONTEXT_MENU: rights.flatMap((right) => paymentMenus[right]), ...everyones.PAYMNT },
   };
 };

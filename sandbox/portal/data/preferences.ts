@@ -2,18 +2,30 @@ import type { User } from '../ledger';
 import { defaultCurrency } from '../money';
 import { holidays, weekend } from '../payments/days';
 
-export const systemPreferences = {
-  FRAMEWORK: 'jqm',
-  CHANNEL: '5',
-  DEVICE: '5',
-  HYBRID: 'true',
+const common = {
   NAVIGATION_ENABLED: 'true',
   ALERT_VIA_PIGGYBACK: 'false',
   AJAX_REQUEST_TIMEOUT_PERIOD: '60000',
   DEFAULT_BANK_CCY: defaultCurrency,
+  PAGE_SIZE_FOR_PAGINATION: '100',
+  RESPONSIVE_GRID_IND: 'Y',
+  RESPONSIVE_GRID_PERCENT: '600',
+};
+const phone = { ...common, FRAMEWORK: 'jqm', CHANNEL: '5', DEVICE: '5', HYBRID: 'true' };
+const desktop = {
+  ...common, FRAMEWORK: 'ext', CHANNEL: '1', DEVICE: '1', HYBRID: 'false',
+  // Two minutes before the session ends.
+  MAX_INACTIVE_INTERVAL: String(13 * 60_000),
+  CSRF_KEY_NAME: 'csrf', CSRF_UNIQUE_ID: 'sandbox', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest', CSRF_UNIQUE_ID_FOR_REQUEST: 'sandbox',
 };
 
-export const preferencesOf = ({ language }: User) => ({
+/** A browser that names a desktop's system gets the desktop's portal. */
+export const systemPreferencesFor = (userAgent = '') => (/Windows|Macintosh|X11|CrOS/.test(userAgent) ? desktop : phone);
+
+export const preferencesOf = ({ language, name, lastLogin }: User) => ({
+  USER_NAME: name,
+  LAST_LOGIN: lastLogin,
+  APP_DRAG: 'true',
   LANGUAGE: language,
   LANG_DIRECTION_RTL: String(language === 'ar_SA'),
   LAYOUT: 'MENULAYOUT',

@@ -6,6 +6,7 @@ import { quote, received } from '../payments/rates';
 import type { Fields, Status, Transaction } from '../transactions';
 import { words, type Words } from '../words';
 import { accounts } from './accounts';
+import { beneficiaryRows } from './beneficiaries';
 
 const kinds: Record<string, { subProduct: string; name: Words }> = {
   CRIFT: { subProduct: 'BKSIFT', name: words('Own account transfer', 'تحويل بين حساباتي') },
@@ -46,6 +47,17 @@ function ownTransfer(from: string, to: string, amount: string, currency: string)
   };
 }
 
+function domesticTransfer(gcif: string, from: string, to: string, amount: string, currency: string): Fields {
+  const debit = accounts.find(({ number }) => number === from)!;
+  const { BENE_ACC_NO, BANK_NAME, SWIFTCODE } = beneficiaryRows(gcif).find(({ ACCO_NAME }) => ACCO_NAME === to)!;
+  return {
+    INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit), INPUT_DEBIT_ACC_NO: from, INPUT_DEBIT_ACC_NAME: debit.name.english,
+    INPUT_DEBIT_AMOUNT_CURR: currency, payee_type: 'Registered', BENE_ACC_NO, BENE_BANK: BANK_NAME, BENE_BANK_BIC: SWIFTCODE,
+    BENE_CURRENCY: currency, INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_CREDIT_AMOUNT: amount, AMOUNT_TYPE: 'D', SI_OPTION: 'No',
+    PAYMENT_MODE: 'BKSRNT', INPUT_VALUE_DATE: businessDay(), REQ_COUNTRY_CODE: 'DE', UNIT_ID: '001',
+  };
+}
+
 export const seededTransactions = (): Transaction[] =>
   seeds.map(([gcif, maker, status, functionCode, days, from, to, amount, currency, TEMPLATE_NAME], index) => ({
     reference: `T${String(index + 1).padStart(6, '0')}`,
@@ -63,6 +75,7 @@ export const seededTransactions = (): Transaction[] =>
       INPUT_DEBIT_AMOUNT: amount,
       INPUT_DEBIT_CURRENCY: currency,
       ...(functionCode === 'CRIFT' && ownTransfer(from, to, amount, currency)),
+      ...(functionCode === 'CRRNTS' && domesticTransfer(gcif, from, to, amount, currency)),
       ...(TEMPLATE_NAME && { TEMPLATE_NAME }),
     },
   }));

@@ -14,6 +14,16 @@ const texts: Share = {
         'The bank may already have what you sent before. Look at your transactions first. Send this as a further transaction?',
         'ربما وصل إلى البنك ما أرسلته سابقاً. يرجى مراجعة معاملاتك أولاً. هل تريد إرسال هذا كمعاملة إضافية؟',
       ],
+      LBL_UNANSWERED: ['No answer from the bank', 'لم يرد البنك'],
+      MSG_UNANSWERED: [
+        'The bank may have what you sent, or not. If you send the same again, it counts only once. Look at your transactions now?',
+        'ربما وصل ما أرسلته إلى البنك وربما لم يصل. إذا أرسلته مرة أخرى كما هو فلن يُنفذ إلا مرة واحدة. هل تريد مراجعة معاملاتك الآن؟',
+      ],
+      LBL_NOT_ANSWERED: ['Something is missing', 'هناك ما ينقص'],
+      MSG_NOT_ANSWERED: [
+        'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',
+        'لم يُجب البنك عن سؤال يخص هذا النموذج، لذا لا يمكن المتابعة بعد. لم يُرسل أي شيء. هل تريد سؤال البنك مرة أخرى؟',
+      ],
       ERR_BELOW_MINIMUM: ['{0} value should be greater than {1}', 'لا يمكن أن يقل {0} عن {1}.'],
       ERR_ABOVE_MAXIMUM: ['{0} value should not be greater than {1}', 'لا يمكن أن يزيد {0} على {1}.'],
       ERR_FILE_TYPE: ['{0} can’t be sent. Choose one of these kinds: {1}.', 'لا يمكن إرسال {0}. اختر أحد هذه الأنواع: {1}.'],

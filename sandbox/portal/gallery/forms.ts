@@ -102,7 +102,8 @@ const files: Item[] = [
   ['TEXT', 'FILE_ATTACHMENTS_DETAILS', ['What the documents show', 'وصف المستندات'], { maxLength: 60 }],
 ];
 
-const section = (id: string, title: Pair, items: Item[]): Item => ['FIELD-SET', id, title, { items }];
+/** Two fields side by side where there is room. */
+const section = (id: string, title: Pair, items: Item[]): Item => ['FIELD-SET', id, title, { items, totalColumns: '2' }];
 
 const everything = form({
   id: 'FORM_GALLERY',

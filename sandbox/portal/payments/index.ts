@@ -1,12 +1,15 @@
 import { workspace } from '../build';
 import type { Share } from '../share';
+import { branchPayment } from './branch-payment';
+import { domesticTransfer } from './domestic';
 import { ownAccountTransfer } from './own-account';
 import { paymentBasics } from './shared';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...ownAccountTransfer,
+  ...paymentBasics, ...ownAccountTransfer, ...domesticTransfer, ...branchPayment,
   workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
+    [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES'],
     [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
   ]),
 ];

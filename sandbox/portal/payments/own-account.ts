@@ -1,21 +1,9 @@
-import { container, form, needed, type Codes, type Item } from '../build';
+import { container, form, needed, type Codes } from '../build';
 import type { Share } from '../share';
-import type { Pair } from '../words';
-import { accountLookup, closedDays, paymentAnswers } from './shared';
+import { from, hidden, references, section, when } from './sections';
+import { accountLookup } from './shared';
 
-const codes: Codes = ['PAYMNT', 'BKSIFT', 'CRIFT', 'PMNT_TRNFR'];
-const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
-const hidden = { visibleInd: 'N' };
-
-const frequencies: Record<string, Pair> = {
-  W: ['Every week', 'كل أسبوع'], M: ['Every month', 'كل شهر'], E: ['At the end of each month', 'في نهاية كل شهر'],
-  Q: ['Every three months', 'كل ثلاثة أشهر'], Y: ['Every year', 'كل سنة'],
-};
-
-const from = section('OWN_FROM', ['From', 'من'],
-  ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
-  ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']]);
-
+const codes: Codes = ['PAYMNT', 'BKSIFT', 'CRIFT', 'PMNT_TRNFR', 'IFIS'];
 const to = section('OWN_TO', ['To', 'إلى'],
   ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(accountLookup)]);
 
@@ -39,25 +27,11 @@ const amount = section('OWN_AMOUNT', ['Amount', 'المبلغ'],
   ['STATIC', 'DEALER_NAME', ['Dealer', 'المتعامل'], hidden],
   ['STATIC_DATE', 'DEAL_BOOKED_DATE', ['Booked on', 'تاريخ الحجز'], hidden]);
 
-const when = section('OWN_WHEN', ['When', 'متى'],
-  ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { No: ['Once', 'مرة واحدة'], Yes: ['Again and again', 'بشكل متكرر'] } }],
-  ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
-  ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], needed({ ...hidden, addData: closedDays })],
-  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ ...hidden, choices: frequencies, includeSelectInd: 'Y' })],
-  ['TEXT', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], { ...hidden, maxLength: 3, vType: 'NUMERIC' }],
-  ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], needed(hidden)],
-  ['LABEL', 'CUT_OFF_TIME', undefined, hidden],
-  ['STATIC', 'AVAIL_PAY_LIMIT', ['You may still pay today', 'ما يمكن دفعه اليوم'], hidden]);
-
-const references = section('OWN_REFERENCES', ['References', 'المراجع'],
-  ['TEXTAREA', 'payRef', ['Payment details', 'تفاصيل الدفع'], { maxLength: 35 }],
-  ['TEXT', 'CUST_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }]);
-
 /** A transfer between two of the company's own accounts. */
 export const ownAccountTransfer: Share[] = [
   form({
     id: 'FORM_PAYMNT_CRIFT', title: ['Transfer between accounts', 'تحويل بين الحسابات'],
-    items: [from, to, amount, when, references],
+    items: [from, to, amount, when(), references],
   }),
   container({
     id: 'CONTAINER_CRIFT', form: 'FORM_PAYMNT_CRIFT', codes,
@@ -68,6 +42,4 @@ export const ownAccountTransfer: Share[] = [
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
   }),
-  paymentAnswers('CRIFT'),
-  { scriptSets: { IMPL_PAYMNT_CRIFT: ['own-account.js'] } },
 ];

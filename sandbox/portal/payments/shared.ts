@@ -7,13 +7,13 @@ import { dateOrder, daysFromNow } from '../dates';
 import { amountText, unitsOf } from '../money';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { findTransaction, header, moveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
+import { findTransaction, header, listedRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { businessDay, holidays, nextBusinessDay } from './days';
 import { deals } from './deals';
 import { euroText, paid, quote, received } from './rates';
 
-// What the bank answers about every kind of payment. A form names its function code to have it.
+// What the bank answers about every kind of payment.
 
 const done = (more: Fields = {}): Fields => ({ success: 'true', ...more });
 const lookupList = (rows: Fields[]) => done(value({ ALL_RECORDS: rows, TOTAL_COUNT: rows.length }) as Fields);
@@ -24,6 +24,7 @@ const payingAccount = (account: Account): Fields => {
   return {
     INPUT_ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
     INPUT_DEBIT_ACC_NO: number,
+    DEBIT_ACC_NUM: words(`${number}-${name.english}`, `${number}-${name.arabic}`),
     OD_PORTAL_ACC_NO: number,
     ACCO_NAME: name,
     ALIAS_NAME: name,
@@ -31,6 +32,8 @@ const payingAccount = (account: Account): Fields => {
     INPUT_DEBIT_CURRENCY: currency,
     CURR_AVAIL_BAL_AMT: amountText(balance + overdraft, currency),
     INPUT_AVAILABLE_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
+    AVAIL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
+    DEBIT_AVAL_BAL: `${amountText(balance + overdraft, currency)} ${currency}`,
     INPUT_OVERDRAFT_LIMIT: `${amountText(overdraft, currency)} ${currency}`,
     BANK_NAME: 'Corvexa',
     INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي'),
@@ -39,10 +42,7 @@ const payingAccount = (account: Account): Fields => {
     CIF_NO: account.gcif,
   };
 };
-const ownAccounts: Rows = ({ ledger, user }) => {
-  const MENUS_AVAILABLE = user.rights.includes('make') ? ['CNTX_OWN_TRANSFER'] : [];
-  return ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map((account) => ({ ...payingAccount(account), MENUS_AVAILABLE }));
-};
+const ownAccounts: Rows = ({ ledger, user }) => ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map(payingAccount);
 
 /** The fields of a payment form that come from the account it pays from. */
 const debitFields = (account: Account): Fields => {
@@ -114,11 +114,6 @@ const ofPayments: Record<string, Answer> = {
   DEL_TEMP: deleteTemplate,
 };
 
-/** The answers that a payment form with this function code needs. */
-export const paymentAnswers = (functionCode: string): Share => ({
-  replies: Object.fromEntries(Object.entries(ofPayments).map(([action, answer]) => [`${action} ${functionCode}`, answer])),
-});
-
 const limits: Answer = ({ ledger, user }) => {
   const { limit, used } = dailyLimits(ledger, user);
   return done({
@@ -186,7 +181,6 @@ const problems: Record<string, Pair> = {
   SI_PAYMNT_ERROR_2: ['The first payment must come before the last.', 'يجب أن تكون الدفعة الأولى قبل الأخيرة.'],
   LBL_BATCH_NOT_POSSIBLE: ['A standing instruction can’t wait in a batch.', 'لا يمكن إضافة تعليمات دائمة إلى دفعة.'],
   LBL_TEMPLATE_DELETE_MSG: ['Delete this template?', 'هل تريد حذف هذا النموذج؟'],
-  TXN_CONF_CRIFT_TEMPLATE: ['The template is deleted.', 'حُذف النموذج.'],
   LBL_TEMP_DELETE_MSG: ['Delete this template?', 'هل تريد حذف هذا النموذج؟'],
   LBL_PLS_SELECT_PAYMENT_CCY: ['Choose the account to pay to first.', 'اختر أولاً الحساب المستفيد.'],
   SECURITY_ERROR: ['This transaction can’t be shown to you.', 'لا يمكن عرض هذه المعاملة لك.'],
@@ -200,10 +194,10 @@ const problems: Record<string, Pair> = {
 
 const templates: Rows = ({ ledger, user }) =>
   ledger.transactions.filter((each) => each.product === 'PAYMNT' && each.status === 'TMP' && visibleTo(user, each)).map((each) => ({
-    ...transactionRow(each),
+    ...listedRow(each),
     TEMPLATE_REF_NO: each.reference, OD_PRODUCT_CODE: each.product, OD_SUBPROD_CODE: each.subProduct, OD_FUNCTION_CODE: each.functionCode,
     TEMPLATE_NAME: each.data.INPUT_TMPLT_NAME ?? each.data.TEMPLATE_NAME,
-    MENUS_AVAILABLE: each.functionCode === 'CRIFT' ? ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'] : ['NONE'],
+    MENUS_AVAILABLE: each.deeds ?? each.data.PAYMENT_MODE ? ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'] : ['NONE'],
   }));
 
 const templateFrames: Share[] = [
@@ -222,7 +216,10 @@ export const paymentBasics: Share[] = [
   ...templateFrames,
   {
     functions: { RECUR: { PRODUCT: 'PAYMNT', SUBPROD: 'RECPAY', FUNCTION: 'RECUR' } },
-    replies: Object.fromEntries(Object.entries(ofEveryone).map(([action, answer]) => [`${action} VSBLTY`, answer])),
+    replies: Object.fromEntries([
+      ...Object.entries(ofPayments).map(([action, answer]) => [`${action} PAYMNT`, answer]),
+      ...Object.entries(ofEveryone).map(([action, answer]) => [`${action} VSBLTY`, answer]),
+    ]),
     texts: { CASH: problems },
   },
   list({
@@ -232,7 +229,7 @@ export const paymentBasics: Share[] = [
       ['CURR_AVAIL_BAL_AMT', ['Available', 'المتاح'], 'amount', { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
       ['ACC_TYPE_DESC', ['Type', 'النوع'], 'string', { place: 'details' }],
     ],
-    menu: { CNTX_OWN_TRANSFER: ['Transfer between accounts', 'تحويل بين الحسابات'] },
+    menu: { CNTX_OWN_TRANSFER: { label: ['Transfer between accounts', 'تحويل بين الحسابات'], needs: 'SAVE_TXN' } },
   }),
   list({
     widget: 'WGT_TEMPLATE', title: ['Templates', 'النماذج'], rows: templates, view: 'TEMPLATE_LIST_VIEW',

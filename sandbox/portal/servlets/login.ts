@@ -14,8 +14,9 @@ const mostFailures = 3;
 export const openServlet: Servlet = (c) => {
   const { transactionCode } = c.var.params;
   if (transactionCode === 'versioncheck') return reply(c, { MINIMUM_VERSION: '1.0.0' });
-  if (transactionCode !== 'generatesalt') return reply(c, refuse('UNKNOWN_ACTION'));
+  if (!['generatesalt', 'postlogingeneratesalt'].includes(transactionCode)) return reply(c, refuse('UNKNOWN_ACTION'));
   const salt = (c.var.session.salt = randomBytes(16).toString('hex'));
+  if (transactionCode === 'postlogingeneratesalt') return c.json({ saltKey: salt, isSaltEncryptionReq: 'Y' });
   // A script text, which the app reads as data.
   return c.text(`var saltKey = "${salt}"; var isSaltEncryptionReq = "Y";`);
 };
@@ -33,9 +34,9 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
   const findUser = ({ userNo = '', customerID = '' }) =>
     ledger.users.find(({ id, gcif }) => same(userNo, id) && (!customerID || same(customerID, gcif)));
 
-  const isPassword = (c: Context<PortalEnv>, field: string): boolean | undefined => {
+  const isPassword = (c: Context<PortalEnv>, field: string, user: User): boolean | undefined => {
     const secret = openSecret(c.var.params[field], c.var.session.salt ?? '');
-    return secret === undefined ? undefined : secret === demoSecrets.password;
+    return secret === undefined ? undefined : secret === user.password;
   };
 
   /** The user ID, perhaps with the saved password. */
@@ -43,7 +44,7 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
     const { params, session } = c.var;
     const user = findUser(params);
     if (!user) return refuse('INVALID_LOGIN');
-    const isRight = params.pass ? isPassword(c, 'pass') : true;
+    const isRight = params.pass ? isPassword(c, 'pass', user) : true;
     if (isRight === undefined) return refuse('SALT_EXPIRED');
     const refusal = judge(user, isRight);
     if (refusal) return refusal;
@@ -57,7 +58,7 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
     if (session.pending?.step !== 'login') return refuse('STEP_EXPIRED');
     const { user } = session.pending;
     const answer = openSecret(params.securityQusAns0 ?? '', session.salt ?? '');
-    const isRight = isPassword(c, 'authVal');
+    const isRight = isPassword(c, 'authVal', user);
     if (answer === undefined || isRight === undefined) return refuse('SALT_EXPIRED');
     const isKnown = questions.some(({ rawKey }) => rawKey === params.securityQus0);
     const refusal = judge(user, isRight && isKnown && same(answer, demoSecrets.answer));
@@ -72,7 +73,7 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
     const { params, session } = c.var;
     const user = findUser(params);
     if (!user || !params.customerID) return refuse('INVALID_LOGIN');
-    const isRight = isPassword(c, 'rsaPin');
+    const isRight = isPassword(c, 'rsaPin', user);
     if (isRight === undefined) return refuse('SALT_EXPIRED');
     const refusal = judge(user, isRight);
     if (refusal) return refusal;
@@ -86,7 +87,7 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
     const { user, step, device } = session.pending ?? {};
     const isSame = findUser(params) === user && device === params.DEVICE_ID;
     if (!user || step !== 'registration' || !isSame) return refuse('STEP_EXPIRED');
-    const isRight = isPassword(c, 'authVal');
+    const isRight = isPassword(c, 'authVal', user);
     if (isRight === undefined) return refuse('SALT_EXPIRED');
     const refusal = judge(user, isRight);
     if (refusal) return refusal;
@@ -97,7 +98,7 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
   function watchLogin(c: Context<PortalEnv>): object {
     const user = findUser(c.var.params);
     if (!user) return refuse('INVALID_LOGIN');
-    const refusal = judge(user, c.var.params.rsapin === demoSecrets.password);
+    const refusal = judge(user, c.var.params.rsapin === user.password);
     if (refusal) return refusal;
     c.var.session.watchUser = user;
     return { success: 'true', USER_NAME: user.name };

@@ -1,18 +1,24 @@
 import { entitledActions } from '../data/entitlements';
-import { preferencesOf, systemPreferences } from '../data/preferences';
+import { preferencesOf, systemPreferencesFor } from '../data/preferences';
 import * as known from '../data/script-sets';
 import type { User } from '../ledger';
 import { decimalPlaces, defaultCurrency } from '../money';
 import type { Servlet } from '../portal-env';
-import { scriptSets, workspaces } from '../registry';
+import { scriptSets, workspaceMenus, workspaces } from '../registry';
+import type { MenuNode } from '../share';
 import { bundlesIn } from '../texts';
+import { isAllowed } from '../transactions';
 import { localised } from '../words';
 
+/** A workspace's menu, without what the user may not do. */
+const menuFor = (user: User, nodes: MenuNode[] = []): object[] => nodes.filter(({ needs = '' }) => isAllowed(user, needs))
+  .map(({ id, container, entries }) => ({ item_id: id, display_key_nm: id, container_flag: 'N', container_id: container, child_nodes: menuFor(user, entries) }));
+
 /** What the app's stores hold after a login, by the setter that takes it. */
-function metadataFor(user: User): Record<string, unknown> {
+function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
   return {
-    'telvori.systempreferences.setSystemPreferences': systemPreferences,
+    'telvori.systempreferences.setSystemPreferences': systemPreferencesFor(userAgent),
     'telvori.preferences.setPreferences': preferencesOf(user),
     'pelmor.resourcebundle.setBundles': bundlesIn(user.language),
     'telvori.entitlement.setEntitlementMetadata': entitledActions(user),
@@ -25,7 +31,7 @@ function metadataFor(user: User): Record<string, unknown> {
     'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [] },
     'telvori.workspace.metadata.setApplicationLayout': 'MENULAYOUT',
     'telvori.workspace.metadata.setContextRoot': '/vyr',
-    'telvori.workspace.metadata.setWorkspaces': [...workspaces.values()],
+    'telvori.workspace.metadata.setWorkspaces': [...workspaces].map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
     'pelmor.metadata.prask.setPraskMetaData': [],
   };
 }
@@ -33,6 +39,6 @@ function metadataFor(user: User): Record<string, unknown> {
 /** Calls with one JSON value each, one a line. The app reads them as data. */
 export const metadataServlet: Servlet = (c) => {
   const user = c.var.session.user!;
-  const metadata = localised(metadataFor(user), user.language) as object;
+  const metadata = localised(metadataFor(user, c.req.header('user-agent')), user.language) as object;
   return c.text(Object.entries(metadata).map(([setter, value]) => `${setter}(${JSON.stringify(value)});`).join('\n'));
 };

@@ -4,15 +4,16 @@ import { PRB } from '../../../core/bundles';
 import { PLCR } from '../../../core/component-registry';
 import { systemPreferences } from '../../../core/preferences';
 import { id } from '../../../core/vyr';
+import { icon } from '../../../elements/icons';
+import { DataView } from '../../../elements/widgets/data-view';
 import { cellText, formatCell } from '../../../views/columns';
 import { groupRows, inPages, type Group } from '../../../views/groups';
 import type { ListPage } from '../../../views/list-data';
 import { VWEC } from '../../../views/multi-view';
-import { icon } from '../icons';
-import { DataView } from './data-view';
 import { IconView, type IconConfig } from './icons';
 import { moreLabel } from './list-view';
-import { RowTable } from './row-table';
+import { ofView, RowTable } from './row-table';
+import './views.css';
 
 /** A section leaves its rows less room than a list has. */
 const hideAt = ['', 'phone'];
@@ -42,7 +43,7 @@ export class GroupView extends DataView {
     const list = document.createElement('div');
     render(list, this.element);
     if (this.pages.length) return void this.drawPage(0, list);
-    const table = new RowTable({ ...this.tableConfig, id: this.id, hideAt });
+    const table = new RowTable({ ...ofView(this), id: this.id, hideAt });
     table.append(rows);
     list.append(table.element);
   }
@@ -77,7 +78,7 @@ export class GroupView extends DataView {
     const section = Object.assign(document.createElement('details'), { className: 'groupSubContainer' });
     render(html`<summary><span>${title}</span><small><bdi>${data.length}</bdi></small>${icon('down')}</summary>`, section);
     const fill = () => {
-      const table = new RowTable({ ...this.tableConfig, title, id: id(), hideAt });
+      const table = new RowTable({ ...ofView(this), title, id: id(), hideAt });
       table.append(data);
       section.append(table.element);
     };

@@ -2,10 +2,10 @@ import { html, render, type TemplateResult } from 'lit';
 import type { GroupedList, Row } from '../../../binding';
 import { TRB } from '../../../core/bundles';
 import { safeHtml } from '../../../core/safe-html';
+import { icon } from '../../../elements/icons';
+import { cell } from '../../../elements/widgets/cells';
 import { cellText, formatCell, isNumeric, toColumns, type Column } from '../../../views/columns';
 import { contextMenuRenderer } from '../context-menu';
-import { icon } from '../icons';
-import { cell } from './cells';
 import './grouped-list.css';
 
 /** Rows of a group that show at once, and how many more each tap brings. */

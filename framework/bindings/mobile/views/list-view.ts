@@ -2,14 +2,15 @@ import { html, render } from 'lit';
 import type { Row, ViewConfig } from '../../../binding';
 import { frameworkText, PRB } from '../../../core/bundles';
 import { getRandomNumber } from '../../../core/vyr';
-import type { ListPage } from '../../../views/list-data';
+import { DataView } from '../../../elements/widgets/data-view';
 import { inPages } from '../../../views/groups';
+import type { ListPage } from '../../../views/list-data';
 import { usesTemplate } from '../../../views/templates';
-import { DataView } from './data-view';
 import type { HeldPages, Pagination } from './held-pages';
 import type { RowElement } from './row-menu';
-import { RowTable } from './row-table';
+import { ofView, RowTable } from './row-table';
 import { RowSelection } from './selection';
+import './views.css';
 
 /** The label of the button that asks for more: the view's own, or everyone's. */
 export const moreLabel = (viewId = ''): string => PRB.getFWBundleValue(`${viewId}_M_PAGIN_LABEL`) || frameworkText('LBL_PAGIN_LABEL');
@@ -92,7 +93,7 @@ export class ListView extends DataView {
   }
 
   private makeTable(): RowTable {
-    const table = new RowTable({ ...this.tableConfig, id: this.id, onSort: (columnId) => this.sortBy(columnId, table) });
+    const table = new RowTable({ ...ofView(this), id: this.id, onSort: (columnId) => this.sortBy(columnId, table) });
     table.showSort(this.source.sort);
     return table;
   }

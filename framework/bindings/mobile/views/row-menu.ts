@@ -1,8 +1,8 @@
 import { html, type TemplateResult } from 'lit';
-import { frameworkText } from '../../../core/bundles';
 import type { Row, ViewConfig } from '../../../binding';
+import { frameworkText } from '../../../core/bundles';
+import { icon } from '../../../elements/icons';
 import { contextMenuRenderer } from '../context-menu';
-import { icon } from '../icons';
 import { onLongPress } from './press';
 
 /** Carries the row's place among the rows of its view. */

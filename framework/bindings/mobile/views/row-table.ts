@@ -2,10 +2,11 @@ import { html, nothing, render, type TemplateResult } from 'lit';
 import type { Row, ViewConfig } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { safeHtml } from '../../../core/safe-html';
+import { icon } from '../../../elements/icons';
+import { cell } from '../../../elements/widgets/cells';
+import type { DataView } from '../../../elements/widgets/data-view';
 import { cellText, formatCell, isNumeric, placesOf, type Column, type Sort } from '../../../views/columns';
 import { contextMenuRenderer } from '../context-menu';
-import { icon } from '../icons';
-import { cell } from './cells';
 import { closeDetails, collapseActiveRow, listenForMenu, menuButton, rowOf, type MenuSource, type RowElement } from './row-menu';
 
 export interface RowTableConfig extends Pick<ViewConfig, 'md' | 'appEvents'> {
@@ -18,6 +19,11 @@ export interface RowTableConfig extends Pick<ViewConfig, 'md' | 'appEvents'> {
   /** Without it the columns can't be sorted by. */
   onSort?(columnId: string): void;
 }
+
+/** What a table takes over from the view that it stands in. */
+export const ofView = ({ md, appEvents, columns, title }: DataView): Pick<RowTableConfig, 'md' | 'appEvents' | 'columns' | 'title'> => (
+  { md, appEvents, columns, title }
+);
 
 const listHides = ['', '', 'phone'];
 const everywhereSmall = 'phone,tablet';

@@ -1,7 +1,8 @@
 import { html, render } from 'lit';
 import type { Row } from '../../../binding';
-import { frameworkText, PRB } from '../../../core/bundles';
-import { AppMetadata, type AppEvents, type BarButtons, type ButtonRecord, type ViewMetadata } from '../../../views/model';
+import { frameworkText } from '../../../core/bundles';
+import { RowActions } from '../../../elements/widgets/row-actions';
+import type { AppEvents, ViewMetadata } from '../../../views/model';
 import { VWEC } from '../../../views/multi-view';
 import type { RowElement } from './row-menu';
 import './selection.css';
@@ -16,23 +17,22 @@ export interface SelectionConfig {
 
 /** Several rows, chosen by their boxes, and the buttons that act on all of them. */
 export class RowSelection {
-  /** Stands below the list while anything is chosen. */
-  readonly bar = document.createElement('div');
   /** In the order of their choice. */
   private chosen: RowElement[] = [];
 
-  private constructor(private readonly config: SelectionConfig, private readonly buttons: BarButtons) {
-    this.bar.className = 'vq-selected';
+  private constructor(private readonly config: SelectionConfig, private readonly actions: RowActions) {
     config.element.classList.add('vq-choosing');
     config.element.addEventListener('change', ({ target }) => this.choose(target as HTMLInputElement));
-    this.drawBar();
   }
 
   /** Nothing for a view whose rows are only acted on one by one. */
   static of(config: SelectionConfig): RowSelection | undefined {
-    const buttons = new AppMetadata({ VIEW_MD: config.md }).getBBarButtons();
-    const isWanted = config.md.FLD_SELECTION_TYPE === 'MULTIPLE' && Object.values(buttons).some((side) => side.length);
-    return isWanted ? new RowSelection(config, buttons) : undefined;
+    const actions = RowActions.of(config.md, config.appEvents);
+    return actions && new RowSelection(config, actions);
+  }
+
+  get bar(): HTMLElement {
+    return this.actions.element;
   }
 
   /** Gives the rows of a page their boxes. */
@@ -77,16 +77,6 @@ export class RowSelection {
   }
 
   private drawBar(): void {
-    const { md: { FLD_BUNDLE_KEY = '' }, appEvents } = this.config;
-    const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = this.buttons;
-    const press = (id = '') => appEvents.getMVObj().raiseEvent(VWEC.BBUT_CLICK, id, this.getSelectedData());
-    const labelOf = (key = '') => PRB.getBundleValue(FLD_BUNDLE_KEY, key) ?? frameworkText(key);
-    const button = (className: string) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label }: ButtonRecord) =>
-      html`<button type="button" class=${className} @click=${() => press(id)}>${labelOf(label)}</button>`;
-    this.bar.hidden = !this.chosen.length;
-    render(html`
-      <p role="status">${frameworkText('LBL_ROWS_CHOSEN').replace('{0}', String(this.chosen.length))}</p>
-      ${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`,
-    this.bar);
+    this.actions.show(this.getSelectedData());
   }
 }

@@ -1,12 +1,12 @@
 import { html, type TemplateResult } from 'lit';
 import type { Row } from '../../../../binding';
-import { isEmpty } from '../../../../core/vyr';
 import { safeHtml } from '../../../../core/safe-html';
+import { isEmpty } from '../../../../core/vyr';
+import { icon, type IconName } from '../../../../elements/icons';
+import { cell } from '../../../../elements/widgets/cells';
 import { placesOf, type Column } from '../../../../views/columns';
 import { labelOf, offeredItems } from '../../../../views/context-menu';
 import type { ViewTemplate } from '../../../../views/templates';
-import { icon, type IconName } from '../../icons';
-import { cell } from '../cells';
 import '../grouped-list.css';
 
 /** An empty element: the grouped list fills it with all rows. */

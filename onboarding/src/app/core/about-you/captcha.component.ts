@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, forwardRef } from '@angular/core';
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { latinDigits } from '../forms/wire';
+import { latinDigits } from '../../../../../platform/numbers';
 
 const number = () => 2 + Math.floor(Math.random() * 8);
 

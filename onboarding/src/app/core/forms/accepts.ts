@@ -1,8 +1,12 @@
 import { Directive, ElementRef, inject, input } from '@angular/core';
 import { NgControl } from '@angular/forms';
-import { latinDigits, optimizeMobileNumber } from './wire';
+import { latinDigits } from '../../../../../platform/numbers';
+import { optimizeMobileNumber } from './wire';
 
-/** Lets only some characters into a field, typed or pasted. Arabic digits arrive as the digits that the service knows. */
+/**
+ * Lets only some characters into a field, typed or pasted: of a reference or a telephone number, never of a quantity, which would
+ * become another one. Arabic digits arrive as the digits that the service knows.
+ */
 @Directive({
   selector: 'input[onbAccepts]',
   host: {
@@ -17,11 +21,11 @@ export class Accepts {
   private readonly field: HTMLInputElement = inject(ElementRef).nativeElement;
   private readonly control = inject(NgControl);
 
-  /** The smallest keyboard that has all that may enter. Pads for amounts have no minus. */
+  /** The smallest keyboard that has all that may enter. */
   protected keyboard(): string | null {
     const only = this.onbAccepts();
     if (!only || only.test('a') || this.field.type === 'tel') return null;
-    if (only.test('.')) return only.test('-') ? null : 'decimal';
+    if (only.test('.')) return null;
     return only.test('-') ? 'tel' : 'numeric';
   }
 
@@ -44,7 +48,6 @@ export class Accepts {
     let text = this.accepted(value);
     // The country's code stands beside the field. Longer numbers, and those that begin with 0, were written for elsewhere.
     if (type === 'tel' && (text.length > maxLength || text.startsWith('0'))) text = optimizeMobileNumber(text);
-    if (maxLength > 0) text = text.slice(0, maxLength);
     if (text !== value) this.control.control?.setValue(text);
   }
 

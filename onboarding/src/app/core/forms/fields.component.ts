@@ -15,6 +15,7 @@ import { merge, startWith, switchMap } from 'rxjs';
 import { IconComponent } from '../controls/icon.component';
 import { Accepts } from './accepts';
 import { checksOf, type Field, type Fields } from './fields';
+import { NumberInput } from './number-input';
 import { OptionLists } from './option-lists';
 import type { Option } from './options';
 import { shownDates } from './shown-date-adapter';
@@ -57,6 +58,7 @@ interface Shown {
     MatSelectTrigger,
     MatSuffix,
     NgTemplateOutlet,
+    NumberInput,
     ReactiveFormsModule,
     TranslatePipe,
   ],

@@ -43,10 +43,12 @@ export interface Field<T = unknown> {
   hint?: string;
   /** Text key of a heading above this field and those that follow. */
   heading?: string;
-  /** The most characters that the field takes; more do not enter. */
+  /** The most characters that the field takes. More cannot be typed; a number, or a reference that was pasted, keeps them and is marked. */
   most?: number;
   /** Each character that may enter; others are dropped as they are typed or pasted. */
   only?: RegExp;
+  /** A number that may lie below zero: the pads for numbers have no minus. */
+  signed?: boolean;
   /** What the browser may fill in: `email`, `organization`… */
   fills?: string;
   /** Shows a tick beside the field as soon as what is entered will do. */
@@ -75,10 +77,10 @@ export const email = (error: Field['error'], ...more: ValidatorFn[]): Field<stri
   kind: 'email',
 });
 export const area = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({ ...text(error, ...more), kind: 'area', wide: true });
-export const amount = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({
-  ...text(error, ...more),
+/** A number, as plain digits with a point: `plain` says how many of them. */
+export const amount = (error: Field['error'], plain: ValidatorFn, ...more: ValidatorFn[]): Field<string> => ({
+  ...text(error, plain, ...more),
   kind: 'amount',
-  only: /[\d.]/,
 });
 /** The nine digits after the country's code +971. */
 export const phone = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({
@@ -127,9 +129,10 @@ export const optional = <T>(field: Field<T>): Field<T> => ({
 });
 
 /** The checks that count for a field at the moment. */
-export function checksOf({ checks, when }: Field, values: Values): readonly ValidatorFn[] {
+export function checksOf({ checks, kind, most, only, when }: Field, values: Values): readonly ValidatorFn[] {
   if (when && !when(values)) return [];
-  return typeof checks === 'function' ? checks(values) : checks;
+  const own = typeof checks === 'function' ? checks(values) : checks;
+  return most && (only || kind === 'amount') ? [...own, Validators.maxLength(most)] : own;
 }
 
 /**
@@ -141,7 +144,7 @@ export function groupOf<F extends Fields, More extends Parts = Record<never, nev
   const group = new FormGroup<Record<string, AbstractControl>>({});
   for (const [name, field] of Object.entries(fields)) {
     const depends: ValidatorFn = (control) => Validators.compose([...checksOf(field, group.getRawValue())])?.(control) ?? null;
-    const validators = isDependent(field) ? depends : [...(field.checks as readonly ValidatorFn[])];
+    const validators = isDependent(field) ? depends : [...checksOf(field, {})];
     group.addControl(name, new FormControl({ value: field.start, disabled: !!field.locked }, { nonNullable: true, validators }));
   }
   for (const [name, part] of Object.entries(more ?? {})) group.addControl(name, part);

@@ -1,4 +1,5 @@
 import type { FormGroup } from '@angular/forms';
+import { readNumber } from '../../../../../platform/numbers';
 import type { Field, Fields, Values } from './fields';
 import type { OptionLists } from './option-lists';
 import type { Rows } from './rows';
@@ -72,6 +73,8 @@ export function recordOf<Key extends string>(
     const { kind, when } = fields[name];
     if (when && !when(values)) return '';
     if (kind === 'date') return sentDate(values[name]);
+    // A draft goes out while somebody types: what is no number yet stays here.
+    if (kind === 'amount') return readNumber(String(values[name]), { negative: true }) ?? '';
     return kind === 'multi' ? (values[name] as readonly string[]).join(',') : values[name];
   };
   return Object.fromEntries(Object.entries(names).map(([name, key]) => [key, sent(name)])) as Record<Key, unknown>;

@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { Validators } from '@angular/forms';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, defer, of } from 'rxjs';
 import { DropDownInformationService } from '../services/drop-down-information-service';
 import { date, type Fields, groupOf, multi, select, text, yesNo } from './fields';
 import { fill, recordOf, renamed } from './fill';
 import { OptionLists } from './option-lists';
 import { Rows } from './rows';
+import { ShownDateAdapter } from './shown-date-adapter';
 import { TabbedForm } from './tabbed-form';
 import { sentDate, shownDate } from './wire';
 
@@ -118,4 +119,16 @@ it.each([
   ['31-02-2024', '', ''],
 ])('reads the date %s as "%s" and sends "%s"', (saved, shown, sent) => {
   expect([shownDate(saved), sentDate(shownDate(saved))]).toEqual([shown, sent]);
+});
+
+it.each([
+  ['ar', '٥ مارس ٢٠٢٤', '05 Mar 2024'],
+  ['ar', '۱۱/۴/۲۰۲۴', '11 Apr 2024'],
+  ['ar', '11 ابريل 2024', '11 Apr 2024'],
+  ['en', '5 march 2024', '05 Mar 2024'],
+  ['en', '5 Marsh 2024', 'invalid'],
+])('takes a date typed on a page in "%s": %s', (language, typed, shown) => {
+  TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  TestBed.inject(TranslateService).use(language);
+  expect(TestBed.inject(ShownDateAdapter).parse(typed)).toBe(shown);
 });

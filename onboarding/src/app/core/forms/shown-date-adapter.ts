@@ -6,6 +6,9 @@ import { CalendarWords } from './calendar-words';
 import { showDate } from './show-date';
 import { dateOf, shownDate } from './wire';
 
+/** Arabic keyboards make it easy to leave the small sign off the first letter. */
+const bareLetters = (text: string) => text.toLowerCase().replace(/[أإآ]/g, 'ا');
+
 /** Lets the date picker work on dates as the forms keep them: "05 Mar 2024". */
 @Injectable({ providedIn: 'root' })
 export class ShownDateAdapter extends DateAdapter<string> {
@@ -13,6 +16,12 @@ export class ShownDateAdapter extends DateAdapter<string> {
   private readonly words = inject(TranslateService);
 
   private of = (text: string) => dateOf(text) ?? new Date(NaN);
+  /** People type the months as the calendar names them. */
+  private withShownMonth = (typed: string) =>
+    this.getMonthNames('long').reduce(
+      (date, name, month) => date.replace(bareLetters(name), showDate(new Date(2000, month)).split(' ')[1]),
+      bareLetters(typed),
+    );
   private names<T>(read: () => T): T {
     this.days.setLocale(this.words.getCurrentLang() === 'ar' ? 'ar-AE' : 'en-GB');
     return read();
@@ -38,7 +47,7 @@ export class ShownDateAdapter extends DateAdapter<string> {
   isDateInstance = (value: unknown) => typeof value === 'string';
   isValid = (date: string) => !!dateOf(date);
   invalid = () => 'invalid';
-  parse = (typed: unknown) => (typed ? shownDate(typed) || this.invalid() : null);
+  parse = (typed: unknown) => (typed ? shownDate(this.withShownMonth(String(typed))) || this.invalid() : null);
   format = (date: string, style: unknown) =>
     style === 'field' ? date : this.names(() => this.days.format(this.of(date), style as Intl.DateTimeFormatOptions));
   override deserialize = (value: unknown) => (value ? shownDate(value) || this.invalid() : null);

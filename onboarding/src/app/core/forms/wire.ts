@@ -1,5 +1,6 @@
 import { format, isValid, parse } from 'date-fns';
 import { enUS } from 'date-fns/locale/en-US';
+import { latinDigits } from '../../../../../platform/numbers';
 import { showDate } from './show-date';
 
 /* Between a form's values and the service's records. */
@@ -26,7 +27,7 @@ export function sentDate(text: unknown): string {
 
 /** A typed or saved date, in any form in use, as the fields show it; "" when it is none. */
 export function shownDate(saved: unknown): string {
-  const text = String(saved ?? '').trim().split('T')[0];
+  const text = latinDigits(String(saved ?? '')).trim().split('T')[0];
   const date = [shown, 'd MMM yyyy', 'yyyy-MM-dd', 'd-M-yyyy', 'd/M/yyyy', 'd.M.yyyy'].map((pattern) => read(text, pattern)).find(isValid);
   return date && date.getFullYear() > 1000 ? showDate(date) : '';
 }
@@ -34,6 +35,3 @@ export function shownDate(saved: unknown): string {
 /** A saved telephone number as the fields take it: digits alone, without the country's code or a leading zero. */
 export const optimizeMobileNumber = (saved: unknown): string =>
   latinDigits(String(saved ?? '')).replace(/\D/g, '').replace(/^(00)?971/, '').replace(/^0/, '');
-
-/** Arabic keyboards type digits of their own; the service knows only these. */
-export const latinDigits = (text: string): string => text.replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660));

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, u
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../controls/icon.component';
-import { latinDigits } from '../forms/wire';
+import { latinDigits } from '../../../../../platform/numbers';
 import { CreateCrmReason, Message, VerificationChannel } from '../models';
 import { AboutYouService } from '../services/about-you-service';
 import { DocumentSubmissionService } from '../services/document-submission-service';

@@ -18,7 +18,7 @@ import { pattern } from '../../core/models';
 
 const error = (name: string) => `DirectForm.VALIDATION.${name}`;
 const { accountNumberRegEx, companyNameRegex, decimalRegex, emiratesId, formNameRegex, nameRegex } = pattern;
-const between = (least: number, most: number) => [Validators.pattern(decimalRegex), Validators.min(least), Validators.max(most)];
+const between = (least: number, most: number) => [Validators.pattern(decimalRegex), Validators.min(least), Validators.max(most)] as const;
 
 /** Whoever has this profile approves payments alone, up to a limit of its own. */
 const isSelfAuthorization = ({ value, name }: Option) => value === '4' || name === 'Self Authorization';

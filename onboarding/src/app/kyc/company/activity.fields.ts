@@ -1,5 +1,5 @@
 import { type FormGroup, Validators } from '@angular/forms';
-import { amount, choice, type Fields, text } from '../../core/forms/fields';
+import { amount, choice, type Fields } from '../../core/forms/fields';
 import { pattern } from '../../core/models';
 import { type ActivityKind, activityFields, sumOf } from '../shared/activity';
 
@@ -29,17 +29,17 @@ export const figureFields = {
   total_liabilities: figure('TOTAL_LIABILITIES'),
   /** A loss needs the minus sign, which number keyboards lack. */
   net_income: {
-    ...text(error('NET_INCOME'), Validators.pattern(/^-?\d+(\.\d{1,2})?$/)),
-    only: /[\d.-]/,
+    ...amount(error('NET_INCOME'), Validators.pattern(/^-?\d+(\.\d{1,2})?$/)),
+    signed: true,
     most: 15,
     hint: 'AccountActivityInfo.NET_INCOME_HINT',
   },
   annual_turnover: { ...figure('ANNUAL_TURNOVER'), start: '0', locked: true, hint: 'AccountActivityInfo.ANNUAL_TURNOVER_HINT' },
-  no_of_branches: { ...amount(error('NO_OF_BRANCHES'), Validators.pattern(pattern.numberOnlyRegex)), only: /\d/, most: 5 },
+  no_of_branches: { ...amount(error('NO_OF_BRANCHES'), Validators.pattern(pattern.numberOnlyRegex)), most: 5 },
 } satisfies Fields;
 
 export const activityTable: Fields = {
-  ...activityFields([...activityKinds, activityTotals], error('AVERAGE_EXPECTED_VAL')),
+  ...activityFields(activityKinds, activityTotals, error('AVERAGE_EXPECTED_VAL')),
   ...figureFields,
 };
 
@@ -47,7 +47,7 @@ export const activityTable: Fields = {
 export function followTurnover({ controls }: FormGroup): void {
   const { annual_turnover: turnover, average_transaction_value: band } = controls;
   const income = activityKinds.map(({ credit }) => controls[credit[1]]);
-  const calculateAnnualTurnover = () => turnover.setValue(String(sumOf(income.map((cell) => cell.value * 12))));
+  const calculateAnnualTurnover = () => turnover.setValue(String(sumOf([sumOf(income.map((cell) => cell.value)) * 12])));
   income.forEach((cell) => cell.valueChanges.subscribe(calculateAnnualTurnover));
   turnover.valueChanges.subscribe((value) => band.setValue(bandOf(Number(value))));
 }

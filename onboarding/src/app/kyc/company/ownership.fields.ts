@@ -16,7 +16,6 @@ export const managerFields = {
   country_of_residence_1: country('ENTER_VALID_COUNTRY_OF_RESIDENCE', DefaultValue.COUNTRY),
   establishment_years: {
     ...amount(error('ENTER_VALID_YRS_OF_ESTABLISHMENT'), Validators.pattern(pattern.numberOnlyRegex)),
-    only: /\d/,
     most: 3,
   },
 } satisfies Fields;

@@ -34,7 +34,7 @@ export const remittanceFields = {
 } satisfies Fields;
 
 export const activityTable = {
-  ...activityFields([...activityKinds, activityTotals], error('validTransactionValue')),
+  ...activityFields(activityKinds, activityTotals, error('validTransactionValue')),
   ...remittanceFields,
 };
 

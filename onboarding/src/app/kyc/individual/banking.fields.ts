@@ -10,7 +10,7 @@ export const bankingFields = {
   educationLevel: choose('getEducationLvlLovList'),
   residentType: choose('getResidentTypeLovList'),
   prefCurrency: choose('accountCurrencyLovList'),
-  noOfDependents: { ...amount(error('validNo'), Validators.pattern(pattern.numberOnlyRegex)), only: /\d/, most: 2 },
+  noOfDependents: { ...amount(error('validNo'), Validators.pattern(pattern.numberOnlyRegex)), most: 2 },
   preferredLanguage: choose('languageLovList'),
   introducedBy: choose('introducerLovList'),
   otherServices: choose('getOtherSerTypeLovList'),

@@ -63,6 +63,6 @@ export const employmentFields = (occupations: () => readonly string[], persons: 
     ...onlyIf(afterYes('relationshipWithQOVA'), {
       relationshipType: company(error('validRelationshipType')),
       relationName: { ...text(error('validName'), Validators.pattern(formNameRegex)), most: 80 },
-      rimAccountNumber: { ...amount(error('validRIMAccNumber'), Validators.pattern(accountNumberRegEx)), only: /\d/, most: 16 },
+      rimAccountNumber: { ...text(error('validRIMAccNumber'), Validators.pattern(accountNumberRegEx)), only: /\d/, most: 16 },
     }),
   }) satisfies Fields;

@@ -39,7 +39,7 @@ const onceBegun = (field: Field<string>): Field<string> => ({
 export const ownershipFields = {
   companyName: onceBegun(companyName()),
   percentOfOwnership: { ...onceBegun(amount(error('VALID_PERCENTAGE'), Validators.pattern(percentageRegex))), most: 6 },
-  estimatedValueInAED: { ...onceBegun(amount(error('VALID_VALUE'), Validators.pattern(numberOnlyRegex))), only: /\d/, most: 13 },
+  estimatedValueInAED: { ...onceBegun(amount(error('VALID_VALUE'), Validators.pattern(numberOnlyRegex))), most: 13 },
 } satisfies Fields;
 
 export const directorshipFields = {

@@ -5,13 +5,13 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, type FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { startWith, switchMap } from 'rxjs';
-import { Accepts } from '../../core/forms/accepts';
+import { NumberInput } from '../../core/forms/number-input';
 import { type ActivityKind, directions, hasZeroTotal } from './activity';
 
 /** What goes in and out of the account in a month: a card for each kind of payments, and one for the totals. */
 @Component({
   selector: 'onb-activity-grid',
-  imports: [Accepts, DecimalPipe, ReactiveFormsModule, TranslatePipe],
+  imports: [DecimalPipe, NumberInput, ReactiveFormsModule, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './activity-grid.component.html',
   styleUrl: './activity-grid.component.scss',
@@ -28,7 +28,6 @@ export class ActivityGridComponent {
 
   protected readonly directions = directions;
   protected readonly columns = ['COUNT', 'AMOUNT'];
-  protected readonly accepts = [/\d/, /[\d.]/];
   protected readonly id = inject(_IdGenerator).getId('onb-activity-');
   private readonly sum = viewChild.required<ElementRef<HTMLElement>>('sum');
   private readonly change = toSignal(toObservable(this.group).pipe(switchMap((group) => group.events.pipe(startWith({})))));

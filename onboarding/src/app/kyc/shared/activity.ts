@@ -1,5 +1,6 @@
 import { type FormGroup, Validators } from '@angular/forms';
 import { merge } from 'rxjs';
+import { readNumber } from '../../../../../platform/numbers';
 import { amount, type Field, optional } from '../../core/forms/fields';
 import { pattern } from '../../core/models';
 
@@ -13,16 +14,21 @@ export interface ActivityKind {
 }
 export const directions = ['credit', 'debit'] as const;
 
-/** A field for each cell of the grid. `<onb-activity-grid>` draws them. */
-export function activityFields(kinds: readonly ActivityKind[], error: string): Record<string, Field<string>> {
-  const count = { ...optional(amount(error, Validators.pattern(pattern.numberOnlyRegex))), only: /\d/, most: 7 };
-  const money = { ...optional(amount(error, Validators.pattern(pattern.decimalRegex))), most: 13 };
-  return Object.fromEntries(kinds.flatMap(({ credit, debit }) => [credit, debit].flatMap(([one, other]) => [[one, count], [other, money]])));
+/** A field for each cell of the grid. `<onb-activity-grid>` draws them. A total may be longer than what it adds up. */
+export function activityFields(kinds: readonly ActivityKind[], totals: ActivityKind, error: string): Record<string, Field<string>> {
+  const count = optional(amount(error, Validators.pattern(pattern.numberOnlyRegex)));
+  const money = optional(amount(error, Validators.pattern(pattern.decimalRegex)));
+  const cells = ({ credit, debit }: ActivityKind, ...fields: readonly Field<string>[]) =>
+    [credit, debit].flatMap((pair) => pair.map((name, column) => [name, fields[column]]));
+  return Object.fromEntries([
+    ...kinds.flatMap((kind) => cells(kind, { ...count, most: 7 }, { ...money, most: 13 })),
+    ...cells(totals, count, money),
+  ]);
 }
 
-/** An empty cell counts as nothing. Cents are added as whole numbers, so that none is lost. */
+/** An empty cell counts as nothing, and so does one that is marked. Cents are added as whole numbers, so that none is lost. */
 export const sumOf = (values: readonly unknown[]): number =>
-  values.reduce<number>((sum, value) => sum + Math.round((Number(value) || 0) * 100), 0) / 100;
+  values.reduce<number>((sum, value) => sum + Math.round(Number(readNumber(String(value)) ?? 0) * 100), 0) / 100;
 
 /** Each total follows the cells of its own direction and column. */
 export function addUp(group: FormGroup, kinds: readonly ActivityKind[], totals: ActivityKind): void {

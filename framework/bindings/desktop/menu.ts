@@ -1,0 +1,56 @@
+import { html, nothing, render, type TemplateResult } from 'lit';
+import type { MenuEntry } from '../../binding';
+import { icon } from '../../elements/icons';
+import { menuKeys } from '../../elements/keys';
+
+/** Whoever opens a menu by key goes on in it. */
+const enter = ({ newState, currentTarget }: ToggleEvent) =>
+  newState === 'open' && (currentTarget as HTMLElement).querySelector<HTMLElement>('button')?.focus();
+
+/** The browser places the menu beside the button that names it, and closes it when the user turns elsewhere. */
+const list = (id: string, label: string, entries: readonly MenuEntry[]): TemplateResult => html`
+  <div id=${id} popover class="menu" role="menu" aria-label=${label} @keydown=${menuKeys} @click=${run} @toggle=${enter}>
+    ${entries.map((entry, index) => item(`${id}-${index}`, entry))}
+  </div>`;
+
+const item = (id: string, entry: MenuEntry): TemplateResult => html`
+  <button type="button" role="menuitem" id=${entry.id ?? nothing} .entry=${entry} popovertarget=${entry.children ? id : nothing}>
+    ${entry.icon ? icon(entry.icon) : ''}<span>${entry.label}</span>${entry.children ? icon('next') : ''}
+  </button>
+  ${entry.children ? list(id, entry.label, entry.children) : ''}`;
+
+function run(event: Event): void {
+  const button = (event.target as Element).closest<HTMLButtonElement & { entry: MenuEntry }>('[role=menuitem]');
+  if (!button?.entry.run) return;
+  event.stopPropagation();
+  // The outermost menu takes the others with it.
+  document.querySelector<HTMLElement>('.menu:popover-open')?.hidePopover();
+  button.entry.run();
+}
+
+/** A button with a menu; menus may hold menus. */
+export const menuButton = (id: string, label: string, entries: readonly MenuEntry[]): TemplateResult => html`
+  <button type="button" aria-haspopup="menu" popovertarget=${id}>${label}</button>${list(id, label, entries)}`;
+
+/** Menus side by side, above what they belong to. */
+export const menuBar = (label: string, entries: readonly MenuEntry[]): TemplateResult => html`
+  <div class="menu-bar" role="menubar" aria-label=${label} @keydown=${menuKeys} @click=${run}>${entries.map((entry) => item(`${entry.id}_MENU`, entry))}</div>`;
+
+/** Shows a popover at the element that was pressed, or where the mouse is. It closes by Escape and by a click elsewhere. */
+export function openPopover(content: TemplateResult, at: HTMLElement | MouseEvent): HTMLElement {
+  const holder = document.createElement('div');
+  const pressed = at instanceof MouseEvent ? (at.target as HTMLElement) : at;
+  if (at instanceof MouseEvent) Object.assign(holder.style, { position: 'fixed', left: `${at.clientX}px`, top: `${at.clientY}px` });
+  render(content, holder);
+  // What stands outside an open window can't be used.
+  (pressed.closest('dialog') ?? document.body).append(holder);
+  const panel = holder.querySelector<HTMLElement>('[popover]')!;
+  panel.addEventListener('toggle', ({ newState }) => newState === 'closed' && holder.remove());
+  (panel.showPopover as (options: { source: HTMLElement }) => void)({ source: at instanceof MouseEvent ? holder : at });
+  panel.querySelector<HTMLElement>('input, button')?.focus();
+  return panel;
+}
+
+/** A menu that is made when it is needed. */
+export const openMenu = (label: string, entries: MenuEntry[], at: HTMLElement | MouseEvent = document.body): void =>
+  void openPopover(list('menu-here', label, entries), at);

@@ -1,0 +1,48 @@
+import type { Params } from '../../binding';
+import { frameworkText } from '../../core/bundles';
+import type { RequestStart } from '../../core/load-mask';
+import { ajaxPiggyback } from '../../core/piggyback';
+import { systemPreferences } from '../../core/preferences';
+import { VGH } from '../../core/registries';
+import { requestEvents } from '../../core/request-events';
+import { isSessionOver } from '../../core/session';
+import { requestsDone, requestStarted } from '../../elements/loading';
+import { tell } from '../../forms/dialogs';
+import { startTimer } from './session';
+
+/** Two pairs that show the bank that a request comes from its own page. */
+export function csrfPairs(): Record<string, string> {
+  const { getCSRFKeyName, getCSRFUniqueId, getCSRFKeyNameForRequest, getCSRFUniqueIdForRequest } = systemPreferences;
+  const pairs = [[getCSRFKeyName(), getCSRFUniqueId()], [getCSRFKeyNameForRequest(), getCSRFUniqueIdForRequest()]];
+  return Object.fromEntries(pairs.filter(([name]) => name));
+}
+
+const quietMarks = ['__LISTVIEW_REQUEST', '__FRAMEWORK_REQUEST', 'IGNORE_MASKING', '__PIGGYBACKREQUEST'];
+const isQuiet = (params: Params = {}): boolean => quietMarks.some((mark) => params[mark]);
+
+export class requestStart {
+  constructor(start: RequestStart) {
+    requestStarted(start, isQuiet(start.config?.params));
+  }
+}
+export class requestEnd {
+  constructor() {
+    requestsDone();
+  }
+}
+
+requestEvents.registerHandler('beforerequest', (request) => {
+  request.params = { ...request.params, ...csrfPairs() };
+  startTimer();
+});
+
+/** New alerts are asked for behind ordinary requests. The question is marked, so none follows it. */
+requestEvents.registerHandler('requestcomplete', (request) => {
+  if (systemPreferences.isAlertViaPiggyBack() && !ajaxPiggyback.isPiggybackRequest(request)) VGH.getHandler('getUrgentNormalAlertsCounts');
+});
+
+/** Whoever sent the request and listens for its failure says so in its own place. */
+requestEvents.registerHandler('requestexception', (request, reply) => {
+  if (isSessionOver(reply) || request.failure || request.error || ajaxPiggyback.isPiggybackRequest(request)) return;
+  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_ERROR'), message: frameworkText('REQUEST_EXCEPTION_MESSAGE') });
+});

@@ -1,0 +1,73 @@
+import { frameworkText } from '../../core/bundles';
+import { DelayedTask } from '../../core/delayed-task';
+import { Dialog } from '../../core/dialog';
+import { getDomainUrl } from '../../core/hybrid-config';
+import { systemPreferences } from '../../core/preferences';
+import { ajax } from '../../core/request';
+import { forgetLogin, onNews, tellWindows } from '../../core/session';
+import { askUser } from '../../forms/dialogs';
+
+/** Time to answer that one is still there. */
+const patience = 60_000;
+
+const sessionTimeout = new DelayedTask(() => warn());
+const answerTimeout = new DelayedTask(() => logoutUser(() => leavePortal(systemPreferences.getSessionTimeOutURL())));
+
+let question: Dialog | undefined;
+
+function restart(): void {
+  question?.close();
+  question = undefined;
+  answerTimeout.cancel();
+  const interval = systemPreferences.getMaxInactiveInterval();
+  if (interval) sessionTimeout.delay(interval);
+}
+
+/** The portal may be open twice. Whoever works in one must not be logged out by the other. */
+onNews('active', restart);
+
+/** Every request tells the bank that the user is there, so the time begins anew. */
+export function startTimer(): void {
+  restart();
+  tellWindows('active');
+}
+
+function warn(): void {
+  question = new Dialog({
+    id: 'TIMEOUT_DIALOG_ID',
+    dialogType: 'ERROR',
+    title: frameworkText('LBL_WARN'),
+    message: frameworkText('TIMEOUT_NOTIFICATION'),
+    okHandler: () => void sendActiveToken(),
+  });
+  question.show();
+  answerTimeout.delay(patience);
+}
+
+/** Keeps the login alive, and like every request closes the question. */
+const sendActiveToken = (): unknown => ajax({
+  params: {
+    INPUT_ACTION: 'ACTIVE_TOKEN', PAGE_CODE_TYPE: 'USER_PREF_CODE', PRODUCT_NAME: 'PELMOR',
+    INPUT_PRODUCT: 'PELMOR', INPUT_SUB_PRODUCT: 'PELMOR', INPUT_FUNCTION_CODE: 'VSBLTY',
+  },
+});
+
+export function leavePortal(page = 'index.html'): void {
+  forgetLogin();
+  location.replace(page);
+}
+
+/** Time for the bank to hear of a logout. */
+const farewell = 5_000;
+
+/** Ends the login without asking. What was on the screen goes at once; the browser forgets the login even when the bank can't be told. */
+export function logoutUser(then = () => leavePortal()): void {
+  document.body.replaceChildren();
+  setTimeout(then, farewell);
+  ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params: { transactionCode: 'logout' }, success: then, failure: then });
+}
+
+export const askToLogOut = (): void => askUser(
+  { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_MESSAGE'), message: frameworkText('MSG_SIGNOF_CONF') },
+  () => logoutUser(),
+);

@@ -1,0 +1,74 @@
+import type { Row } from '../../../binding';
+import { isGroup, readGroup } from '../../../views/grid-rows';
+import { VWEC } from '../../../views/multi-view';
+import { idOf } from '../../../views/row-choice';
+import { openRowMenu } from '../row-menu';
+import type { GridView } from './grid';
+
+/** Whoever hears of a row finds its fields in `data`. */
+const recordOf = (row: Row): { data: Row; json: Row } => ({ data: row, json: row });
+
+/** The second click of a double click opens nothing again. */
+const clickPause = 3000;
+
+function clickGroup({ grid, choice }: GridView, group: Row, target: Element): void {
+  if (target.closest('.grid-all')) return choice?.turn(group.CHILD as Row[]);
+  if (grid.expandedItems.some((each) => idOf(each) === idOf(group))) grid.collapseItem(group);
+  else grid.expandItem(group);
+}
+
+/** The menu of a row, by the right button or by the row's own one. */
+export function openMenuOf(view: GridView, row: Row, event: MouseEvent): void {
+  if (row.DISABLED_CONTEXT_IND === 'Y') return;
+  view.raise(VWEC.CONTEXT_CLICK, '', '', '', recordOf(row), event);
+  // A button can be pressed by key, and then no mouse is anywhere.
+  if (view.hasMenu) openRowMenu(view.config.appEvents, row, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
+}
+
+/** Clicks and keys choose rows, open groups and menus, and reach the widget as its events. */
+export function listenForInput(view: GridView): void {
+  const { grid, choice, options } = view;
+  let lastClick = 0;
+
+  grid.addEventListener('click', (event) => {
+    const { item, index = -1, column, section } = grid.getEventContext(event);
+    const target = event.target as Element;
+    if (section !== 'body' || !item) return;
+    if (isGroup(item)) return clickGroup(view, item, target);
+    // With Shift the browser has marked the text of all rows between.
+    if (event.shiftKey) getSelection()?.empty();
+    choice?.click(index, event);
+    if (choice) view.raise(VWEC.ROW_CLICK, choice.rows, view);
+    const id = column?.path;
+    if (!id) return;
+    if (target.closest('.grid-link')) return view.raise(VWEC.DRILL_DOWN, item[id], id, recordOf(item));
+    if (Date.now() - lastClick < clickPause) return;
+    lastClick = Date.now();
+    view.raise(VWEC.CELL_CLICK, id, item[id], recordOf(item));
+  });
+
+  grid.addEventListener('keydown', (event) => {
+    const { item, index = -1, section } = grid.getEventContext(event);
+    if (section !== 'body' || !item) return;
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    // Space is a click: the component makes it one. With Ctrl the arrows pass rows without choosing them.
+    if (step && !event.ctrlKey) choice?.move(index + step, event);
+    else if (isGroup(item) && event.key === 'Enter') clickGroup(view, item, grid);
+    else if (event.key === 'Enter') view.raise(VWEC.ROW_CHOSEN, item);
+  });
+
+  grid.addEventListener('dblclick', (event) => {
+    const { item, section } = grid.getEventContext(event);
+    if (section !== 'body' || !item) return;
+    if (!isGroup(item)) view.raise(VWEC.ROW_CHOSEN, item);
+    else if (options.grouping === 'here') view.raise('groupdoubleclick', ...readGroup(item), choice?.rows[0], event);
+  });
+
+  grid.addEventListener('contextmenu', (event) => {
+    const { item, section } = grid.getEventContext(event);
+    if (section !== 'body' || !item) return;
+    event.preventDefault();
+    if (!isGroup(item)) openMenuOf(view, item, event);
+    else if (options.grouping === 'here') view.raise('groupcontextmenuclick', ...readGroup(item), '', (item.CHILD as Row[])[0], event);
+  });
+}

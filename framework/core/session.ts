@@ -1,0 +1,26 @@
+import { savedState } from './saved-state';
+
+/** What the windows of one browser tell each other: they share one login. */
+export type SessionNews = 'active' | 'over';
+const windows = new BroadcastChannel('session');
+
+/** Runs whenever another window says this. */
+export const onNews = (awaited: SessionNews, run: () => void): void =>
+  windows.addEventListener('message', ({ data }) => data === awaited && run());
+
+export const tellWindows = (news: SessionNews): void => windows.postMessage(news);
+
+/** Whoever leaves, leaves in every window, and nothing that was kept for this user meets the next one. The caller opens the page that follows. */
+export function endSession(): void {
+  savedState.clearAll();
+  tellWindows('over');
+}
+
+/** The bank has ended the login, or never knew of one. */
+export const isSessionOver = (reply?: { status: number }): boolean => reply?.status === 403;
+
+/** Ends the login on this side. */
+export function forgetLogin(): void {
+  endSession();
+  document.cookie = 'JSESSIONID=; path=/; expires=Thu, 01 Jan 1970 00:00:01 GMT';
+}

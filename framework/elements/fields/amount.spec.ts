@@ -1,0 +1,28 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest';
+import { FormModel } from '../../forms/model';
+import { vyrAmountField } from './amount';
+import type { DrawnConfig } from './item';
+import { useFieldRules } from './rules';
+
+test('the form never holds an amount other than the one on the screen, and is held back while it can\'t', () => {
+  useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
+  const model = new FormModel({ preData: { AMOUNT: '5' } });
+  const fm = {
+    handlerEvent: (event: string, _name: string, value: string) => event !== 'vyrvalidate' || value !== '13',
+    clearInvalid: () => field.clearInvalid(),
+  };
+  const field: vyrAmountField = new vyrAmountField({ itemId: 'AMOUNT', xtype: 'vyr-amountfield', model, fm } as unknown as DrawnConfig);
+  const type = (text: string) => {
+    const control = field.getFormField();
+    control.value = text;
+    for (const event of ['input', 'change', 'blur']) control.dispatchEvent(new Event(event));
+    return [control.value, model.getValue('AMOUNT'), field.validate()];
+  };
+  expect(type('1,234.5')).toEqual(['1,234.50', '1234.5', true]);
+  expect(type('12/50')).toEqual(['12/50', '', false]);
+  expect(type('7.')).toEqual(['7.00', '7', true]);
+  // Refused by a rule of the form, which says nothing about it.
+  expect(type('13')).toEqual(['13.00', '7', false]);
+  expect(type('14')).toEqual(['14.00', '14', true]);
+});

@@ -1,0 +1,176 @@
+import { html } from 'lit';
+import { checkAmountInsideMaxLength, describeLength, getLinkedCurrency, showStaticAmount, type AmountConfig } from '../../forms/amount-rules';
+import { frameworkText } from '../../core/bundles';
+import { fillPlaceholders } from '../../forms/fill-placeholders';
+import { formatAmount, getDecimalPlaces, readAmount } from '../../forms/formats';
+import { Field } from './field';
+import type { DrawnConfig } from './item';
+import { rules } from './rules';
+import { ReadField } from './static';
+
+type AmountItem = DrawnConfig & AmountConfig;
+
+/** In the user's amount format. */
+const groupSeparator = (): string => formatAmount('1000', 0).charAt(1);
+
+/** Calls back when the currency that an amount is in changes; a closed form lets go of it by itself. */
+function followCurrency({ model, linkedCurrComp }: AmountItem, follow: () => void): void {
+  if (!linkedCurrComp) return;
+  const changed = (_event: string, name: string) => name === linkedCurrComp && follow();
+  model.registerListener('vyrchange', changed);
+  model.registerListener('vyrappchange', changed);
+  // A transaction that is loaded brings all its values at once.
+  model.registerListener('vyrmodeldatachange', follow);
+}
+
+/**
+ * An amount as the user types it; the form holds it as a plain decimal text. What can't be read stays as it was typed, and is
+ * marked: no character is refused or dropped, for what remained would be another amount.
+ */
+export class vyrAmountField extends Field {
+  declare readonly config: AmountItem;
+  /** Decimal places of the amount's currency. */
+  signdigits?: string;
+  linkedCCyEnabled = false;
+
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.draw(
+      html`<input type="text" name=${this.itemId} id="${this.itemId}_field" dir="ltr" inputmode=${this.keyboard} autocomplete="off"
+        allowNegative=${String(this.config.allowNegative ?? false)} ?readonly=${this.isReadOnly}>`,
+      html`<span class="currency" aria-hidden="true"></span>`,
+    );
+    // Only then is it known what whoever enters the field has marked.
+    this.control.addEventListener('focus', () => queueMicrotask(() => this.showPlain()));
+    this.control.addEventListener('blur', () => this.format());
+    this.updateSignDigits();
+    this.showModelValue();
+    followCurrency(this.config, () => this.takeCurrency());
+  }
+
+  /** An amount that can't be read for sure is none: the form's rules must not count with it. */
+  getValue(): string {
+    return this.read(this.control.value) ?? '';
+  }
+
+  setValue(amount: unknown): void {
+    this.control.value = this.write(String(amount ?? '').trim().replaceAll(',', ''));
+    this.clearInvalid();
+  }
+
+  setDecimalPrecision(places: number): void {
+    this.config.decimallength = places;
+    this.updateSignDigits();
+  }
+
+  getLinkedCurrency(): string | undefined {
+    const currency = getLinkedCurrency(this.config, this.config.model);
+    this.linkedCCyEnabled ||= !!currency;
+    return currency;
+  }
+
+  updateSignDigits(): void {
+    const currency = this.getLinkedCurrency();
+    this.element.querySelector('.currency')!.textContent = currency ?? '';
+    this.signdigits = getDecimalPlaces(currency ?? '');
+  }
+
+  checkAmountInsideMaxLength(amount: string): boolean | 'invalid' {
+    const inside = checkAmountInsideMaxLength(amount, this.lengths, rules.fillsAmount);
+    if (inside === 'invalid') this.markInvalid(frameworkText('ERR_INVALID_FIELD'));
+    return inside;
+  }
+
+  protected override findProblem(): string | undefined {
+    const typed = this.control.value.trim();
+    const amount = this.getValue();
+    if (typed && !amount) return fillPlaceholders(frameworkText('ERR_INVALID_AMOUNT'), this.write('1234'));
+    return super.findProblem() ?? describeLength(amount, this.lengths, this.label, rules.fillsAmount);
+  }
+
+  protected read(typed: string): string | undefined {
+    // What the program shows may lie below zero wherever the user can't change it.
+    return readAmount(typed, this.allowsNegative || this.isReadOnly);
+  }
+
+  private get allowsNegative(): boolean {
+    return String(this.config.allowNegative) === 'true';
+  }
+
+  /** A phone's number pad has no minus sign, and only the decimal separator of the phone's own language. */
+  private get keyboard(): 'decimal' | 'text' {
+    return !this.allowsNegative && readAmount((1.5).toLocaleString()) ? 'decimal' : 'text';
+  }
+
+  /** A currency may have fewer decimal places than the field allows. */
+  protected get lengths(): AmountConfig {
+    const places = getDecimalPlaces(getLinkedCurrency(this.config, this.config.model) ?? '');
+    const allowed = [places, this.config.decimallength].filter((length) => length !== undefined && length !== '').map(Number);
+    return allowed.length ? { ...this.config, decimallength: Math.min(...allowed) } : this.config;
+  }
+
+  /** Written out in the user's format, unless that would hide a digit or the text is no amount. */
+  private write(amount: string): string {
+    try {
+      const [, fraction = ''] = amount.split('.');
+      const places = Math.max(Number(this.signdigits ?? 2), fraction.replace(/0+$/, '').length);
+      return amount && formatAmount(amount, places);
+    } catch {
+      return amount;
+    }
+  }
+
+  /** Separators between the digits would be in the way of typing. */
+  private showPlain(): void {
+    const control = this.control as HTMLInputElement;
+    if (!this.getValue() || this.isReadOnly) return;
+    // An amount that is marked as a whole is about to be typed over.
+    const isMarked = control.selectionStart === 0 && control.selectionEnd === control.value.length;
+    control.value = control.value.replaceAll(groupSeparator(), '');
+    if (isMarked) control.select();
+  }
+
+  private format(): void {
+    const amount = this.getValue();
+    if (amount) this.control.value = this.write(amount);
+  }
+
+  private takeCurrency(): void {
+    this.updateSignDigits();
+    this.format();
+    if (this.getValue()) this.validate();
+  }
+}
+
+/** A number in percent. It may be finer than any money. */
+export class vyrRateField extends vyrAmountField {
+  protected override get lengths(): AmountConfig {
+    return this.config;
+  }
+
+  protected override read(typed: string): string | undefined {
+    return super.read(typed.replace(/\s*[%٪]\s*$/, ''));
+  }
+
+  override updateSignDigits(): void {
+    super.updateSignDigits();
+    this.element.querySelector<HTMLElement>('.currency')!.textContent = '%';
+  }
+}
+
+/** An amount that is only read, with its currency where the form wants it. */
+export class StaticAmountField extends ReadField {
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.setValue(this.modelValue);
+    followCurrency(config, () => this.setValue(this.value));
+  }
+
+  protected override format(amount: unknown): string {
+    return showStaticAmount(amount, this.config as AmountItem, this.config.model);
+  }
+
+  protected override show(text: string): void {
+    super.show(text, 'ltr');
+  }
+}

@@ -1,0 +1,88 @@
+import type { FormItem } from '../../binding';
+import { LOGGER } from '../../core/logger';
+import { VFCR } from '../../core/registries';
+import { DEFAULT_FORM_MODE } from '../../forms/constants';
+import type { ItemConfig, ItemSettings } from '../../forms/items';
+
+/** An item's configuration as its class gets it. */
+export interface DrawnConfig extends ItemConfig {
+  /** What holds the item. */
+  owner?: FormItem;
+}
+
+const HIDDEN = 'jqm-display-hide';
+
+const isFlag = (value: unknown, flag: string): boolean => String(value ?? '').trim().toUpperCase() === flag;
+export const isYes = (value: unknown): boolean => isFlag(value, 'Y');
+
+const startsHidden = ({ visibleInd, hidden }: ItemSettings): boolean =>
+  visibleInd !== undefined && (isFlag(visibleInd, 'N') || hidden === true);
+
+/** The row of a repeating sub-form that an item stands in, as the form's rules get it. */
+export const rowOf = ({ multiInd, index, multiFormId }: ItemSettings): [index?: number, formId?: string] =>
+  multiInd && index !== undefined ? [index, multiFormId] : [];
+
+/** One thing on the form, whatever it is. */
+export abstract class Item implements FormItem {
+  readonly itemId: string;
+  readonly xtype: string;
+  readonly owner?: FormItem;
+  readonly bundleKey: string;
+  isFormField = false;
+  hidden = false;
+
+  constructor(readonly config: DrawnConfig, protected readonly element: HTMLElement = document.createElement('div')) {
+    this.itemId = config.itemId;
+    this.xtype = config.xtype ?? '';
+    this.owner = config.owner;
+    this.bundleKey = config.bundleKey ?? '';
+    if (config.itemCls?.trim()) this.addClass(config.itemCls);
+    if (startsHidden(config)) this.hideItem();
+  }
+
+  getComponentDOM(): HTMLElement {
+    return this.element;
+  }
+
+  showItem(): void {
+    this.hidden = false;
+    this.element.classList.remove(HIDDEN);
+  }
+
+  hideItem(): void {
+    this.hidden = true;
+    this.element.classList.add(HIDDEN);
+  }
+
+  addClass(names: string): void {
+    this.element.classList.add(...names.trim().split(/\s+/));
+  }
+
+  removeClass(names: string): void {
+    this.element.classList.remove(...names.trim().split(/\s+/));
+  }
+}
+
+/** On a form that is only read, their text needs more room than a box of one line. */
+const readAsText = new Set(['vyr-autoSuggest', 'vyr-editablelookup', 'vyr-spinnerfield']);
+
+/** These are other kinds, but only to be read. */
+const readKinds: Record<string, string> = {
+  'vyr-radiogroupstaticfield': 'vyr-radiogroup',
+  'vyr-checkboxgroupstaticfield': 'vyr-checkboxgroup',
+  'vyr-staticitemselector': 'vyr-itemselector',
+};
+
+/** An item of a kind that the binding doesn't have is left out: the rest of the form still serves. */
+export function makeItem(config: DrawnConfig, owner?: FormItem): FormItem | undefined {
+  const kind = readKinds[config.xtype];
+  if (kind) Object.assign(config, { xtype: kind, mode: DEFAULT_FORM_MODE });
+  const isText = config.mode === DEFAULT_FORM_MODE && readAsText.has(config.xtype);
+  const ItemClass = VFCR.getFormCmp({ COMP_TYPE: isText ? 'vyr-statictextarea' : config.xtype });
+  if (ItemClass) return new ItemClass(Object.assign(config, { owner }));
+  LOGGER.error(`No field class is registered for "${config.xtype}"`, config.itemId);
+  return undefined;
+}
+
+export const makeItems = (configs: readonly DrawnConfig[], owner?: FormItem): FormItem[] =>
+  configs.map((config) => makeItem(config, owner)).filter((item) => item !== undefined);

@@ -1,0 +1,98 @@
+import type { Row } from '../../binding';
+import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
+import { isYes, rowOf, type DrawnConfig } from './item';
+import { PickedField } from './suggest';
+import { Suggestions } from './suggestions';
+
+/** Milliseconds without a further letter before the bank is asked. */
+const TYPING_PAUSE = 300;
+
+/** A text box whose candidates the bank looks up. Picking one gives the form's rules its whole record. */
+export abstract class LookupField extends PickedField {
+  protected readonly lookup: Lookup;
+  /** The text that a record was picked for. */
+  protected picked = '';
+
+  constructor(config: DrawnConfig, filterBy?: TypedFilter) {
+    super(config);
+    this.lookup = new Lookup(config, filterBy);
+  }
+
+  getValue(): string {
+    return this.control.value;
+  }
+
+  setValue(value: unknown): void {
+    this.control.value = this.picked = String(value ?? '');
+    this.clearInvalid();
+  }
+
+  /** What the form took from the picked record no longer belongs to another text. */
+  override syncModelData(): void {
+    if (this.picked && this.getValue() !== this.picked) {
+      this.picked = '';
+      this.config.fm.handlerEvent('vyrclearlookup', this.itemId, this.getValue(), ...rowOf(this.config));
+    }
+    super.syncModelData();
+  }
+
+  protected get isTyped(): boolean {
+    return isYes(this.config.editableInd) && !this.isReadOnly;
+  }
+
+  protected textOf(record: Row): string {
+    return String(record[this.lookup.filterColId] ?? '');
+  }
+
+  protected choose(record: Row): void {
+    const { fm, index, formId } = this.config;
+    if (this.lookup.filterColId) this.setValue(this.textOf(record));
+    fm.handlerEvent('vyrafterselect', this.itemId, record, index, rowOf(this.config)[1] ?? formId);
+    super.syncModelData();
+  }
+}
+
+/** Shows the candidates in a list below the box, while the user types. */
+export class vyrEditableLookup extends LookupField {
+  private readonly suggestions: Suggestions<Row>;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.drawBox(this.isTyped);
+    this.suggestions = new Suggestions(this.control, (record) => this.textOf(record), (record) => this.choose(record));
+    const open = () => !this.suggestions.isOpen && this.search(false);
+    this.control.addEventListener('click', open);
+    this.control.addEventListener('keydown', ({ key }) => key === 'ArrowDown' && open());
+    this.control.addEventListener('input', (event) => this.searchSoon(event as InputEvent));
+    this.showModelValue();
+  }
+
+  processResponse(reply: LookupReply | string): void {
+    this.lookup.processResponse(reply);
+    this.renderLookupList(true);
+  }
+
+  /** The only match may be taken without being shown. */
+  renderLookupList(mayTake: boolean): void {
+    const only = mayTake && this.lookup.getSingleRecord();
+    if (only) return this.suggestions.take(only);
+    if (this.lookup.lookupdata.length) this.clearInvalid();
+    this.suggestions.show(this.lookup.lookupdata);
+  }
+
+  /** Whoever deletes letters looks for something else: a match found then must not fill the box again. */
+  private searchSoon({ inputType = '' }: InputEvent): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.search(!inputType.startsWith('delete')), TYPING_PAUSE);
+  }
+
+  private search(mayTake: boolean): void {
+    if (this.isReadOnly || this.isDisabled) return;
+    const typed = this.getValue();
+    this.lookup.search(mayTake ? typed : '', () => {
+      // By the time of the answer the user may be elsewhere, or have typed on: the only match must not replace that.
+      if (document.activeElement === this.control && this.getValue() === typed) this.renderLookupList(mayTake);
+    });
+  }
+}

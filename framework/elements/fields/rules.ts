@@ -1,0 +1,24 @@
+import type { TemplateResult } from 'lit';
+import type { SyncRules } from '../../forms/field-sync';
+
+/** A small window that the user can't leave: its content has the only way out. */
+export interface Cover {
+  update(content: TemplateResult): void;
+  close(): void;
+}
+
+/** How the fields of one binding differ from those of another. */
+export interface FieldRules {
+  /** By type name. A kind that isn't named asks the form's rules first, and writes only what changed. */
+  sync: Record<string, SyncRules>;
+  /** The integer part of an amount may be as long as its limit; otherwise it stays below. */
+  fillsAmount?: boolean;
+  /** Covers the page while files are sent. */
+  cover(title: string, content: TemplateResult): Cover;
+  /** A calendar opens over the page. The answer runs when it has closed. */
+  calendarOpened?(calendar: HTMLElement, close: () => void): () => void;
+}
+
+/** Those of the page's binding. */
+export let rules: FieldRules;
+export const useFieldRules = (own: FieldRules): void => void (rules = own);

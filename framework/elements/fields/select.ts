@@ -1,0 +1,60 @@
+import { html, nothing } from 'lit';
+import { getDisplayValue, selectEntry, selectValue, updateComboRawStore, type Choice } from '../../forms/choices';
+import { Field } from './field';
+import { isYes, type DrawnConfig } from './item';
+
+/** One of a list's entries, chosen in the browser's own menu. */
+export class vyrComboBox extends Field {
+  declare protected control: HTMLSelectElement;
+  comboBoxData: readonly Choice[];
+  private readonly reading?: Element;
+
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.comboBoxData = config.addData ?? [];
+    this.draw(
+      html`<select name=${this.itemId} id="${this.itemId}_field"></select>`,
+      this.isReading ? html`<span class="static-value"></span>` : nothing,
+    );
+    // A menu that can't open would cut its text off.
+    this.reading = this.element.querySelector('.static-value') ?? undefined;
+    if (this.isReadOnly) this.disable();
+    this.rePopulateAdditionaldata(this.comboBoxData);
+  }
+
+  get includeSelect(): boolean {
+    return isYes(this.config.includeSelectInd);
+  }
+
+  getValue(): string {
+    return this.control.value;
+  }
+
+  setValue(value: unknown): void {
+    const { key, sync } = selectValue(this.comboBoxData, value, this.getValue(), this.includeSelect);
+    this.selectValue(key);
+    if (sync) this.syncModelData();
+  }
+
+  /** Shows the entry with that key. With the flag set, that counts as the user's choice. */
+  selectValue(key: string, asUser = false): void {
+    this.control.value = key;
+    if (this.reading) this.reading.textContent = getDisplayValue(this.comboBoxData, key) ?? '--';
+    if (asUser) this.control.dispatchEvent(new Event('change', { bubbles: true }));
+  }
+
+  rePopulateAdditionaldata(records: readonly Choice[]): void {
+    this.comboBoxData = records;
+    const entries = this.includeSelect ? [selectEntry(), ...records] : records;
+    this.control.replaceChildren(...entries.map(({ rawKey, rawValue }) => new Option(rawValue, rawKey)));
+    if (records.length) this.setValue(this.modelValue);
+  }
+
+  updateComboRawStore(keys: readonly string[], values: readonly string[]): void {
+    this.rePopulateAdditionaldata(updateComboRawStore(keys, values));
+  }
+
+  getDisplayValue(key: string): string | undefined {
+    return getDisplayValue(this.comboBoxData, key);
+  }
+}

@@ -1,0 +1,112 @@
+import { html, render, type TemplateResult } from 'lit';
+import { frameworkText } from '../../core/bundles';
+import { isArray } from '../../core/vyr';
+import { updateComboRawStore, type Choice } from '../../forms/choices';
+import { icon } from '../icons';
+import { Field } from './field';
+import type { DrawnConfig } from './item';
+
+const toKeys = (value: unknown): string[] => (isArray(value) ? value.map(String) : String(value ?? '').split(',').filter(Boolean));
+
+/** Entries that the user takes from one list into another, and brings into an order there. The model holds the keys taken. */
+export class vyrItemSelector extends Field {
+  private choices: readonly Choice[];
+  private taken: string[];
+
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.choices = config.addData ?? [];
+    this.taken = toKeys(this.modelValue);
+    this.drawLists();
+    if (this.isReadOnly || config.disabled) this.disable();
+  }
+
+  getValue(): string[] {
+    return this.taken.filter((key) => this.choices.some(({ rawKey }) => rawKey === key));
+  }
+
+  setValue(value: unknown): void {
+    this.taken = toKeys(value);
+    this.clearInvalid();
+    this.drawLists();
+  }
+
+  /** Lists of different lengths are no entries. */
+  updateComboRawStore(keys: readonly string[], values: readonly string[]): void {
+    if (keys.length !== values.length) return;
+    this.choices = updateComboRawStore(keys, values);
+    this.setValue(this.modelValue);
+  }
+
+  override reset(): void {
+    this.setValue([]);
+  }
+
+  override enable(): void {
+    this.element.inert = false;
+  }
+
+  override disable(): void {
+    this.element.inert = true;
+  }
+
+  private drawLists(): void {
+    const taken = this.getValue().map((key) => this.choices.find(({ rawKey }) => rawKey === key)!);
+    const free = this.choices.filter((choice) => !taken.includes(choice));
+    const { leftTitle, rightTitle } = this.config as Record<string, string | undefined>;
+    render(html`
+      <span class="field-label">${this.label}</span>
+      <div class="selector">
+        ${this.list('free', leftTitle ?? this.label, free, () => this.take())}
+        <div class="moves">
+          <button type="button" title=${frameworkText('LBL_ADD')} @click=${() => this.take()}>${icon('next')}</button>
+          <button type="button" title=${frameworkText('LBL_REMOVE')} @click=${() => this.giveBack()}>${icon('back')}</button>
+          <button type="button" title=${frameworkText('LBL_UP')} @click=${() => this.move(-1)}>${icon('up')}</button>
+          <button type="button" title=${frameworkText('LBL_DOWN')} @click=${() => this.move(1)}>${icon('down')}</button>
+        </div>
+        ${this.list('taken', rightTitle ?? '', taken, () => this.giveBack())}
+      </div>`, this.element);
+    this.control = this.element.querySelector('select')!;
+    // The elements of the old entries now show others, and would keep their marks.
+    for (const list of this.element.querySelectorAll('select')) list.selectedIndex = -1;
+  }
+
+  private list(name: string, title: string, entries: readonly Choice[], toOther: () => void): TemplateResult {
+    return html`
+      <label>${title} ${this.config.showCountInd === 'N' ? '' : html`<small>${entries.length}</small>`}
+        <select multiple name=${name} size=${Number(this.config.maxNumLines) || 6} @dblclick=${toOther}>
+          ${entries.map(({ rawKey, rawValue }) => html`<option value=${rawKey}>${rawValue}</option>`)}
+        </select>
+      </label>`;
+  }
+
+  private marked(name: string): string[] {
+    return [...this.element.querySelector<HTMLSelectElement>(`[name=${name}]`)!.selectedOptions].map(({ value }) => value);
+  }
+
+  private take(): void {
+    this.change([...this.getValue(), ...this.marked('free')]);
+  }
+
+  private giveBack(): void {
+    const marked = this.marked('taken');
+    this.change(this.getValue().filter((key) => !marked.includes(key)));
+  }
+
+  /** The marked entry changes places with its neighbour. */
+  private move(step: number): void {
+    const keys = this.getValue();
+    const [key] = this.marked('taken');
+    const at = keys.indexOf(key);
+    if (at < 0 || !(at + step in keys)) return;
+    [keys[at], keys[at + step]] = [keys[at + step], keys[at]];
+    this.change(keys);
+    this.element.querySelector<HTMLSelectElement>('[name=taken]')!.selectedIndex = at + step;
+  }
+
+  private change(keys: string[]): void {
+    this.taken = keys;
+    this.drawLists();
+    this.syncModelData();
+  }
+}

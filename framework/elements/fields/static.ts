@@ -1,0 +1,104 @@
+import { html, render } from 'lit';
+import { frameworkText } from '../../core/bundles';
+import { isEmpty } from '../../core/vyr';
+import { findChoice } from '../../forms/choices';
+import { getDisplayNameKey } from '../../forms/items';
+import { boundValue } from '../../forms/model';
+import { Field } from './field';
+import { Item, type DrawnConfig } from './item';
+
+const NOTHING = '--';
+
+/** A label and a value that is only read. */
+export abstract class ReadField extends Field {
+  override canValidate = false;
+  protected value: unknown;
+  private readonly shown: HTMLElement;
+
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.element.classList.add('reading');
+    // Amounts and references keep their own direction inside a text that runs the other way.
+    render(html`<span class="field-label">${this.label}</span><bdi class="static-value" id="${this.itemId}_field"></bdi>`, this.element);
+    this.shown = this.element.querySelector('bdi')!;
+  }
+
+  getValue(): unknown {
+    return this.value;
+  }
+
+  setValue(value: unknown): void {
+    this.value = value;
+    this.show(isEmpty(value) ? NOTHING : this.format(value));
+  }
+
+  override validate(): boolean {
+    return true;
+  }
+
+  override reset(): void {
+    this.setValue('');
+  }
+
+  override focus(): void {
+    this.element.scrollIntoView({ block: 'center' });
+  }
+
+  override enable(): void {}
+  override disable(): void {}
+
+  protected format(value: unknown): string {
+    return String(value);
+  }
+
+  protected show(text: string, direction = 'auto'): void {
+    this.shown.dir = direction;
+    this.shown.textContent = text;
+  }
+}
+
+export class vyrStaticText extends ReadField {
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.setValue(this.modelValue);
+  }
+
+  /** Where the value is the key of a list entry, people read the entry. */
+  protected override format(value: unknown): string {
+    return findChoice(this.config.addData ?? [], value)?.rawValue ?? super.format(value);
+  }
+}
+
+/** Says what the star beside a label means. */
+export class vyrMandatoryText extends Item {
+  constructor(config: DrawnConfig) {
+    super(config);
+    const isConditional = config.xtype === 'vyr-conditionalMandatoryText';
+    const meaning = frameworkText(isConditional ? 'LBL_COND_MANDATORY_NOTE_SUFFIX' : 'LBL_MANDATORY_NOTE_SUFFIX');
+    this.addClass('mandatory-note');
+    render(html`${frameworkText('LBL_MANDATORY_NOTE_PREFIX')}: (<b>${isConditional ? '**' : '*'}</b>) ${meaning}`, this.element);
+  }
+}
+
+export class vyrLine extends Item {
+  constructor(config: DrawnConfig) {
+    super(config, document.createElement('hr'));
+  }
+}
+
+/** A line of text between the fields: the form's own, until a rule of the form sets another. */
+export class vyrLabel extends Item {
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.addClass('form-note');
+    this.setValue(boundValue(config.model.getModelData(), config));
+  }
+
+  setValue(value: unknown): void {
+    this.setFieldLabel(isEmpty(value) ? getDisplayNameKey(this.config) : String(value));
+  }
+
+  setFieldLabel(label: string): void {
+    this.element.textContent = label;
+  }
+}

@@ -1,0 +1,68 @@
+import { html, type TemplateResult } from 'lit';
+import { latinDigits } from '../../../platform/numbers';
+import { frameworkText } from '../../core/bundles';
+import { maskText } from '../../forms/field-sync';
+import { Field } from './field';
+import type { DrawnConfig } from './item';
+
+const isNumeric = ({ vType = '' }: DrawnConfig): boolean => vType.trim().toUpperCase() === 'NUMERIC';
+
+abstract class TypedField extends Field {
+  getValue(): string {
+    return this.control.value;
+  }
+
+  setValue(value: unknown): void {
+    this.control.value = String(value ?? '');
+    this.clearInvalid();
+  }
+
+  protected override draw(control: TemplateResult, beside?: TemplateResult): void {
+    super.draw(control, beside);
+    this.control.addEventListener('input', () => this.refuseCharacters());
+    this.showModelValue();
+  }
+
+  private refuseCharacters(): void {
+    const { value } = this.control;
+    const allowed = maskText(this.config, isNumeric(this.config) ? latinDigits(value) : value);
+    if (allowed !== value) this.control.value = allowed;
+  }
+}
+
+export class vyrTextField extends TypedField {
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.draw(html`
+      <input type="text" name=${this.itemId} id="${this.itemId}_field" class="vyr-textbox" vyr-type="formField_${config.itemType}"
+        inputmode=${isNumeric(config) ? 'numeric' : 'text'} autocomplete="off" ?readonly=${this.isReadOnly}>`);
+  }
+}
+
+export class vyrPassword extends TypedField {
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.draw(html`
+      <input type="password" name=${this.itemId} id="${this.itemId}_field" class="vyr-textbox"
+        inputmode=${isNumeric(config) ? 'numeric' : 'text'} autocomplete="off" ?readonly=${this.isReadOnly}>`);
+  }
+}
+
+export class vyrTextArea extends TypedField {
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.draw(html`<textarea name=${this.itemId} id="${this.itemId}_field" rows="2" ?readonly=${this.isReadOnly}></textarea>`);
+  }
+
+  /** Marks a text with too many lines or characters. */
+  validator(value: string): void {
+    if (value) this.validate();
+  }
+
+  protected override findProblem(): string | undefined {
+    const lineBreaks = this.getValue().split('\n').length - 1;
+    const tooMany = Number(this.config.maxNumLines);
+    if (lineBreaks && tooMany && lineBreaks >= tooMany) return frameworkText('ERR_INVALID_NUMBER_OF_LINES');
+    return super.findProblem();
+  }
+}

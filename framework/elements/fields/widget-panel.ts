@@ -1,0 +1,28 @@
+import type { Params, Row } from '../../binding';
+import { VWEC } from '../../views/multi-view';
+import type { Apps } from '../../views/widget-loader';
+import { showWidget } from '../widgets/show-widget';
+import { Item, type DrawnConfig } from './item';
+
+/** A list of the portal inside the form, whose rows the form's rules follow. */
+export class vyrWidgetPanel extends Item {
+  private readonly widget: Apps;
+
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.addClass('vyr-form-widget');
+    const widgetId = String(config.widgetId ?? this.itemId);
+    const { fm } = config;
+    this.widget = showWidget(this.element, { WIDGET_ID: widgetId }, {
+      extraParamsHandler: (params: Params) => fm.callHandler('vyrbeforeload', this.itemId, fm, 'vyrbeforeload', this.itemId, params),
+    });
+    this.widget.registerListener(VWEC.ROW_CLICK, (rows: Row[]) => {
+      fm.callHandler('vyrwidgetselected', this.itemId, fm, 'vyrwidgetselected', this.itemId, rows);
+      fm.callHandler('vyrwidgetsingleclick', this.itemId, fm, 'vyrwidgetsingleclick', this.itemId, rows, widgetId);
+    });
+  }
+
+  reloadData(): void {
+    this.widget.refresh();
+  }
+}

@@ -1,0 +1,77 @@
+import { html, render } from 'lit';
+import { frameworkText } from '../core/bundles';
+import type { RequestStart } from '../core/load-mask';
+import { systemPreferences } from '../core/preferences';
+
+const longestWait = 10_000_000;
+
+/** Gives a request the bank's time limit, or leaves it its own, and raises the indicator. A quiet one only reads: the rest of the page stays usable. */
+export function requestStarted({ config, text = frameworkText('LOADING_MSG'), updateFlag = false }: RequestStart, isQuiet: boolean): void {
+  const configured = Number(systemPreferences.getAjaxRequestTimeOutPeriod() || NaN);
+  if (config) config.timeout = Number.isFinite(configured) ? configured : (config.timeout ?? longestWait);
+  // With `updateFlag` it is the finished request that is named, while another one goes on.
+  const sent = isQuiet ? 0 : updateFlag ? -1 : 1;
+  document.dispatchEvent(new CustomEvent('beforeLoad', { detail: { text, sent } }));
+}
+
+export const requestsDone = (): unknown => document.dispatchEvent(new CustomEvent('afterLoad'));
+
+let overlay: HTMLElement | undefined;
+/** Pending requests that do more than read. */
+let sending = 0;
+let nextFrame = 0;
+
+/** A press that began before the request: leaving a field may be what sent it, and the button meant is yet to hear of the press. */
+let isPressed = false;
+const endPress = (): void => void setTimeout(() => (isPressed = false));
+
+/** While something is sent, no tap may send it again. */
+const swallow = (event: Event): void => {
+  if (isPressed) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+};
+
+function draw(text: string): void {
+  overlay ??= Object.assign(document.createElement('div'), { className: 'overlay', popover: 'manual' });
+  // A logout empties the page.
+  if (!overlay.isConnected) document.body.append(overlay);
+  overlay.classList.toggle('modalWindow', sending > 0);
+  render(
+    html`<div class="loaderWrapperCls" role="status">
+      <span>${text}</span><i class="loaderImgCls"><b id="progressText" class="progressTextCls"></b></i>
+    </div>`,
+    overlay,
+  );
+  // Shown anew, it stands above a dialog that was opened meanwhile.
+  overlay.hidePopover();
+  overlay.showPopover();
+}
+
+function raise(text: string): void {
+  if (sending > 0) addEventListener('click', swallow, true);
+  else removeEventListener('click', swallow, true);
+  // Drawn at once, it would make the browser lay out a page that is only half built.
+  cancelAnimationFrame(nextFrame);
+  nextFrame = requestAnimationFrame(() => (isPressed ? raise(text) : draw(text)));
+}
+
+function lower(): void {
+  sending = 0;
+  cancelAnimationFrame(nextFrame);
+  overlay?.hidePopover();
+  removeEventListener('click', swallow, true);
+}
+
+/** Called once per page. */
+export function showLoading(): void {
+  addEventListener('mousedown', () => (isPressed = sending === 0), true);
+  addEventListener('mouseup', endPress, true);
+  addEventListener('dragend', endPress, true);
+  document.addEventListener('beforeLoad', (event) => {
+    const { text, sent } = (event as CustomEvent<{ text: string; sent: number }>).detail;
+    sending += sent;
+    raise(text);
+  });
+  document.addEventListener('afterLoad', lower);
+}

@@ -1,0 +1,14 @@
+import { html, type TemplateResult } from 'lit';
+import type { Row } from '../../binding';
+import { formatCell, type Cell, type Column } from '../../views/columns';
+
+const isArabic = /[\u0590-\u08ff]/;
+
+/** An amount or a number of an account reads from left to right, also in the middle of Arabic text. */
+export const drawCell = ({ kind, text, currency, isCurrencyFirst }: Cell): TemplateResult | string => {
+  if (kind === 'text') return /\d/.test(text) && !isArabic.test(text) ? html`<bdi dir="ltr">${text}</bdi>` : text;
+  const code = currency ? html`<small>${currency}</small>` : '';
+  return html`<bdi dir="ltr" class=${kind}>${isCurrencyFirst ? html`${code} ${text}` : html`${text} ${code}`}</bdi>`;
+};
+
+export const cell = (column: Column, row: Row): TemplateResult | string => drawCell(formatCell(column, row));

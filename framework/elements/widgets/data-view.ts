@@ -1,0 +1,101 @@
+import { html, render, type TemplateResult } from 'lit';
+import type { Params, Row, View, ViewConfig } from '../../binding';
+import { getTextFromBundle } from '../../core/bundles';
+import { safeHtml } from '../../core/safe-html';
+import { toColumns, type Column } from '../../views/columns';
+import { ListSource, NoRows, type ListPage } from '../../views/list-data';
+import { TMM, type AppEvents, type ViewMetadata } from '../../views/model';
+import { noDataMessage } from '../../views/templates';
+import type { ExportData } from '../../views/tools';
+import { failed, waiting } from '../states';
+
+export const empty = (markup: string): TemplateResult => html`
+  <div class="custom-template"><p class="noData nothing-here" role="status">${safeHtml(markup)}</p></div>`;
+
+/** A view that reads rows before it can draw. All of them wait, fail and begin again alike. */
+export abstract class DataView implements View {
+  readonly source: ListSource;
+  readonly columns: Column[];
+  protected rows: Row[] = [];
+  private question = 0;
+
+  constructor(readonly config: ViewConfig, protected readonly element = config.appendTO) {
+    const { md } = config;
+    this.source = new ListSource(config);
+    this.columns = toColumns(TMM.getColumnList({ VIEW_MD: md }), md.FLD_BUNDLE_KEY);
+    // A subclass has its own members only after this constructor.
+    queueMicrotask(() => this.load());
+  }
+
+  get md(): ViewMetadata {
+    return this.config.md;
+  }
+
+  get appEvents(): AppEvents {
+    return this.config.appEvents;
+  }
+
+  get title(): string {
+    const { FLD_BUNDLE_KEY = '', VIEW_DISPLAY_NM = '' } = this.md;
+    return getTextFromBundle(FLD_BUNDLE_KEY, VIEW_DISPLAY_NM);
+  }
+
+  /** What the view needs before it draws anything. */
+  protected firstRows(): Promise<ListPage> {
+    return this.source.page(0);
+  }
+
+  protected abstract draw(page: ListPage): void | Promise<void>;
+
+  protected load(): void {
+    render(waiting(), this.element);
+    this.ask(() => this.firstRows(), (page) => this.show(page));
+  }
+
+  private show(page: ListPage): void | Promise<void> {
+    this.rows = page.rows;
+    return this.draw(page);
+  }
+
+  protected showEmpty(bundle?: string): void {
+    render(empty(noDataMessage(this.md, this.source.extraParams, bundle)), this.element);
+  }
+
+  /** Only the answer to the newest question counts. */
+  protected async ask<Answer>(
+    question: () => Promise<Answer>, use: (answer: Answer) => void | Promise<void>, fail = (error: unknown) => this.fail(error),
+  ): Promise<void> {
+    const asked = ++this.question;
+    try {
+      const answer = await question();
+      if (asked === this.question) await use(answer);
+    } catch (error) {
+      if (asked === this.question) fail(error);
+    }
+  }
+
+  private fail(error: unknown): void {
+    render(failed(() => this.reloadData(), (error instanceof NoRows && error.message) || undefined), this.element);
+    if (!(error instanceof NoRows)) throw error;
+  }
+
+  reloadData(extra?: Params): void {
+    Object.assign(this.source.extraParams, extra, { REFRESH_DATA: 'Y' });
+    this.load();
+  }
+
+  isDataAvailable(): boolean {
+    return this.rows.length > 0;
+  }
+
+  /** Also the rows that the user hasn't asked for yet. */
+  async getExportData(): Promise<ExportData> {
+    const { rows } = await this.source.all();
+    return { title: this.title, columns: this.columns.filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y'), rows };
+  }
+
+  /** An answer that is still on its way finds nobody. */
+  destroy(): void {
+    this.question = -1;
+  }
+}

@@ -1,0 +1,33 @@
+import { html, render } from 'lit';
+import type { Row } from '../../binding';
+import { frameworkText, PRB } from '../../core/bundles';
+import { AppMetadata, type AppEvents, type BarButtons, type ButtonRecord, type ViewMetadata } from '../../views/model';
+import { VWEC } from '../../views/multi-view';
+import './row-actions.css';
+
+/** The buttons that act on all chosen rows of a list. They stand below it while anything is chosen. */
+export class RowActions {
+  readonly element = Object.assign(document.createElement('div'), { className: 'vq-selected', hidden: true });
+
+  private constructor(private readonly md: ViewMetadata, private readonly appEvents: AppEvents, private readonly buttons: BarButtons) {}
+
+  /** Nothing for a view whose rows are only acted on one by one. */
+  static of(md: ViewMetadata, appEvents: AppEvents): RowActions | undefined {
+    const buttons = new AppMetadata({ VIEW_MD: md }).getBBarButtons();
+    const isWanted = md.FLD_SELECTION_TYPE === 'MULTIPLE' && Object.values(buttons).some((side) => side.length);
+    return isWanted ? new RowActions(md, appEvents, buttons) : undefined;
+  }
+
+  show(rows: readonly Row[]): void {
+    const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = this.buttons;
+    const press = (id = '') => this.appEvents.getMVObj().raiseEvent(VWEC.BBUT_CLICK, id, rows);
+    const labelOf = (key = '') => PRB.getBundleValue(this.md.FLD_BUNDLE_KEY ?? '', key) ?? frameworkText(key);
+    const button = (className: string) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label }: ButtonRecord) =>
+      html`<button type="button" class=${className} @click=${() => press(id)}>${labelOf(label)}</button>`;
+    this.element.hidden = !rows.length;
+    render(html`
+      <p role="status">${frameworkText('LBL_ROWS_CHOSEN').replace('{0}', String(rows.length))}</p>
+      ${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`,
+    this.element);
+  }
+}

@@ -1,0 +1,109 @@
+import { html, render, type TemplateResult } from 'lit';
+import { frameworkText } from '../../core/bundles';
+import { Dialog } from '../../core/dialog';
+import { preferences } from '../../core/preferences';
+import { safeHtml } from '../../core/safe-html';
+import { cellText, formatCell, isNumeric } from '../../views/columns';
+import { toCsv, type ExportData } from '../../views/tools';
+import type { ToolCall } from './widget-listener';
+import type { Tool } from './widget-tools';
+
+function say(message: string): void {
+  const dialog = new Dialog({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message, okHandler: () => dialog.close() });
+  dialog.show();
+}
+
+function save(name: string, address: string): void {
+  const link = Object.assign(document.createElement('a'), { href: address, download: name });
+  link.click();
+}
+
+const fileName = ({ title }: { title: string }, ending: string) => `${title.replace(/[\\/:*?"<>|]+/g, ' ').trim()}.${ending}`;
+
+/** Excel reads Arabic letters rightly only behind this mark. */
+const utf8 = '\uFEFF';
+
+function saveTable(data: ExportData, mark = ''): void {
+  const address = URL.createObjectURL(new Blob([mark + toCsv(data)], { type: 'text/csv;charset=utf-8' }));
+  save(fileName(data, 'csv'), address);
+  setTimeout(() => URL.revokeObjectURL(address), 10_000);
+}
+
+/** Built by hand: thousands of rows as templates would keep the phone busy for seconds. */
+function body({ columns, rows }: ExportData): HTMLElement {
+  const element = document.createElement('tbody');
+  for (const row of rows) {
+    const line = element.insertRow();
+    for (const column of columns) {
+      const text = Object.assign(document.createElement('bdi'), { textContent: cellText(formatCell(column, row)) });
+      if (isNumeric(column)) text.dir = 'ltr';
+      const field = line.insertCell();
+      field.className = isNumeric(column) ? 'numeric' : '';
+      field.append(text);
+    }
+  }
+  return element;
+}
+
+const table = (data: ExportData): TemplateResult => html`
+  <table>
+    <thead><tr>${data.columns.map(({ LIST_DATA }) => html`<th>${safeHtml(LIST_DATA)}</th>`)}</tr></thead>
+    ${body(data)}
+  </table>`;
+
+const paper = `
+  body { font: 11px system-ui, sans-serif; }
+  table { width: 100%; border-collapse: collapse; }
+  th, td { padding: 4px 6px; border-bottom: 1px solid #bbb; text-align: start; }
+  .numeric { text-align: right; white-space: nowrap; }
+  thead { display: table-header-group; }
+  img { max-width: 100%; }`;
+
+/** A page of its own: the rest of the screen doesn't belong on paper. */
+async function print(title: string, content: TemplateResult): Promise<void> {
+  const frame = Object.assign(document.createElement('iframe'), { className: 'for-readers', title });
+  document.body.append(frame);
+  const page = frame.contentDocument!;
+  page.title = title;
+  page.documentElement.dir = preferences.isLangDirectionRTL() ? 'rtl' : 'ltr';
+  render(html`<style>${paper}</style><h1>${title}</h1>${content}`, page.body);
+  await Promise.all([...page.images].map((image) => image.decode()));
+  frame.contentWindow!.addEventListener('afterprint', () => frame.remove());
+  frame.contentWindow!.print();
+}
+
+interface Source {
+  readonly title: string;
+  isDataAvailable(): boolean;
+  getExportData(): Promise<ExportData>;
+  /** What only charts can do. */
+  getPicture?(): string;
+  switchChart?(): void;
+}
+
+const pictureOf = (view: Source): string | undefined => view.getPicture?.();
+
+async function printView(view: Source): Promise<void> {
+  const picture = pictureOf(view);
+  return print(view.title, picture ? html`<img src=${picture} alt="">` : table(await view.getExportData()));
+}
+
+const actions: Record<Tool, (view: Source) => unknown> = {
+  csv: async (view) => saveTable(await view.getExportData()),
+  excel: async (view) => saveTable(await view.getExportData(), utf8),
+  jpgexport: (view) => save(fileName(view, 'jpg'), pictureOf(view) ?? ''),
+  print: printView,
+  // The phone's print dialog saves as PDF.
+  pdf: printView,
+  switchchart: (view) => view.switchChart?.(),
+};
+
+export async function runTool(tool: Tool, { appEvents }: ToolCall): Promise<void> {
+  const view = appEvents?.viewObj as Source | undefined;
+  if (!view?.isDataAvailable()) return say(frameworkText('NO_DATA_MSG'));
+  try {
+    await actions[tool](view);
+  } catch {
+    say(frameworkText('SYSERROR'));
+  }
+}

@@ -1,0 +1,77 @@
+import { html, render } from 'lit';
+import type { WidgetContainer } from '../../binding';
+import { CommManager } from '../../core/message-bus';
+import type { WidgetRecord } from '../../core/workspaces';
+import { offerRetry, waiting } from '../../elements/states';
+import type { MultiView } from '../../views/multi-view';
+import { Apps } from '../../views/widget-loader';
+import { widgetTitle } from './frame';
+
+/** The widgets on show, by ID. */
+export class WidgetRegistry {
+  private readonly widgets = new Map<string, MultiView>();
+
+  registerWidget(widgetId: string, widget: MultiView): void {
+    this.widgets.set(widgetId, widget);
+  }
+
+  getWidget = (widgetId: string): MultiView | undefined => this.widgets.get(widgetId);
+}
+
+const contentOf = (place: HTMLElement): HTMLElement => place.querySelector<HTMLElement>('.widget-content')!;
+
+type Item = Parameters<WidgetContainer['appendChild']>[0];
+
+/** Widgets one under the other, in the column that is named for each. Each has its place from the start, so that a late one never moves the others about. */
+export class stackWidgets implements WidgetContainer {
+  readonly commManager = CommManager;
+  readonly appMVRegistry = new WidgetRegistry();
+  defaultWidget?: string;
+  private readonly starting = new Map<string, Apps>();
+  private readonly places = new Map<string, HTMLElement>();
+
+  constructor(private readonly columnFor: (widget?: WidgetRecord) => HTMLElement, protected readonly workspaceID: string) {}
+
+  start(widgets: WidgetRecord[]): void {
+    this.defaultWidget ??= widgets.find(({ DEFAULT_WIDGET_IND }) => DEFAULT_WIDGET_IND === 'Y')?.WIDGET_ID;
+    const inOrder = widgets.toSorted((one, other) => Number(one.POSITION ?? 0) - Number(other.POSITION ?? 0));
+    for (const widget of inOrder) this.addPlace(widget.WIDGET_ID, widget);
+    for (const widgetConfig of inOrder) {
+      const app = new Apps({ widgetConfig, widgetContainer: this, workspaceID: this.workspaceID });
+      this.starting.set(widgetConfig.WIDGET_ID, app);
+    }
+  }
+
+  /** The title stands there before the widget does. */
+  private addPlace(widgetId: string, widget?: WidgetRecord): HTMLElement {
+    const title = widget && widget.WGT_HEADER_IND !== 'N' && widgetTitle(widget);
+    const place = document.createElement('section');
+    Object.assign(place, { id: widgetId, className: 'widget' });
+    const header = title ? html`<header class="widget-header"><div class="app-header-text"><h2>${title}</h2></div></header>` : '';
+    render(html`${header}<div class="widget-content"></div>`, place);
+    render(waiting(), contentOf(place));
+    this.places.set(widgetId, place);
+    this.columnFor(widget).append(place);
+    return place;
+  }
+
+  appendChild({ PORTLET, scope }: Item): void {
+    if (!PORTLET || !scope) return this.dropUnusable();
+    const { windowid } = PORTLET;
+    this.appMVRegistry.registerWidget(windowid, scope);
+    const place = this.places.get(windowid) ?? this.addPlace(windowid);
+    this.places.delete(windowid);
+    place.replaceWith(PORTLET.getItem(0).getLayer());
+    PORTLET.initiateWidget(scope);
+  }
+
+  /** A widget whose kind the phone lacks has a frame, but takes no place. */
+  private dropUnusable(): void {
+    for (const [widgetId, place] of this.places) if (this.starting.get(widgetId)?.portlet) place.remove();
+  }
+
+  showFailure(widgetId: string, retry: () => void): void {
+    const place = this.places.get(widgetId) ?? this.addPlace(widgetId);
+    offerRetry(contentOf(place), retry);
+  }
+}

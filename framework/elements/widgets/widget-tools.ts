@@ -1,0 +1,35 @@
+import type { Params } from '../../binding';
+import { frameOf } from './frame';
+import { widgetListener, type ToolCall } from './widget-listener';
+
+const contentOf = (widgetId: string): Element | null => document.getElementById(widgetId)?.querySelector('.widget-content') ?? null;
+
+/** Opens or closes a widget. Part of a container, it is closed through its own heading there. */
+export function widgetToggleCollapseHandler(call?: ToolCall): true {
+  if (!call) return true;
+  const heading = document.getElementById(`${call.widgetID}_CHILD_CONTAINER`)?.previousElementSibling as HTMLElement | null;
+  heading?.click();
+  const frame = frameOf(contentOf(call.widgetID));
+  if (frame && !heading) frame.setCollapsedState(!frame.isCollapsed);
+  return true;
+}
+
+const isFilled = (params?: Params): params is Params => Object.keys(params ?? {}).length > 0;
+
+/** Builds the view anew, from data that the server reads again. */
+export function widgetRefreshHandler({ widgetID, extraParams, appEvents }: ToolCall): void {
+  const params = [extraParams, appEvents?.extraParams].find(isFilled) ?? {};
+  params.REFRESH_DATA = 'Y';
+  frameOf(contentOf(widgetID))?.showView(params);
+}
+
+for (const tool of ['collapse', 'expand']) widgetListener.registerListener(tool, widgetToggleCollapseHandler);
+widgetListener.registerListener('refresh', widgetRefreshHandler);
+
+// These leave the view as it is. What they need is loaded at the first tap.
+const tools = ['pdf', 'excel', 'csv', 'jpgexport', 'print', 'switchchart'] as const;
+export type Tool = (typeof tools)[number];
+
+for (const tool of tools) {
+  widgetListener.registerListener(tool, (call: ToolCall) => void import('./run-tool').then(({ runTool }) => runTool(tool, call)));
+}

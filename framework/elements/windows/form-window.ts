@@ -1,0 +1,52 @@
+import type { FormContainer, FormContainerConfig } from '../../binding';
+import type { WindowTools } from '../../forms/containers';
+import type { FormManager } from '../../forms/manager';
+import { ActionBar } from '../fields/action-bar';
+import { openWindow, type OpenWindow } from './window';
+
+/** People open a form to fill it in. Whoever is somewhere in the window by now stays there. */
+function enterForm(window: HTMLElement): void {
+  if (document.activeElement !== window) return;
+  const controls = window.querySelectorAll<HTMLInputElement>('.vyr-form :is(input, select, textarea):enabled:not([readonly])');
+  [...controls].find((control) => control.checkVisibility())?.focus({ preventScroll: true });
+}
+
+/** A form in a window of its own, above the bar of its buttons. */
+export class FormWindow implements FormContainer {
+  readonly itemId: string;
+  readonly formObj: FormManager;
+  private readonly bar: ActionBar;
+  private readonly window: OpenWindow;
+
+  constructor({ itemId, formObj, title, items, config, goBack, onClose }: FormContainerConfig) {
+    const tools = Object.entries((config.tools ?? {}) as WindowTools).map(([name, run]) => [name, () => run(formObj)]);
+    this.itemId = itemId;
+    this.formObj = formObj;
+    this.bar = new ActionBar(itemId, items);
+    this.window = openWindow({
+      id: itemId,
+      title,
+      content: formObj.getFormView(),
+      bar: this.bar.element,
+      tools: Object.fromEntries(tools),
+      width: config.WINWIDTH as string,
+      height: config.WINHEIGHT as string,
+      // It may ask first, and then closes the form itself.
+      leave: goBack,
+      onClosed: onClose,
+    });
+    formObj.registerListener('initialized', () => enterForm(this.window.element));
+  }
+
+  setTitle(text: string): void {
+    this.window.setTitle(text);
+  }
+
+  pauseActions(paused: boolean): void {
+    this.bar.pause(paused);
+  }
+
+  close(): void {
+    this.window.close();
+  }
+}

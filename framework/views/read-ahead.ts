@@ -1,0 +1,55 @@
+import type { ListPage } from './list-data';
+
+/** Who drags a scroll bar passes hundreds of pages and means one. */
+const rest = () => new Promise((done) => setTimeout(done, 50));
+
+/**
+ * The pages of a long list, for a view that shows a part of it. Neighbours of a page are read before anybody asks for them, so that
+ * scrolling meets no gaps; pages that have left the view again are never read.
+ */
+export class ReadAhead {
+  private readonly asked = new Set<number>();
+  /** Read, but not shown yet. Whoever takes a page keeps it. */
+  private readonly held = new Map<number, ListPage | Promise<ListPage>>();
+
+  constructor(
+    private readonly read: (page: number) => Promise<ListPage>, private readonly perPage: number, private readonly isWanted: (page: number) => boolean,
+  ) {}
+
+  /** Settled as soon as the list can be shown. */
+  first = (): Promise<ListPage> => this.ask(0);
+
+  /** At once, when the page is there already; nothing, when nobody wants it any more. */
+  take(page: number): ListPage | Promise<ListPage | undefined> {
+    const answer = this.held.get(page) ?? rest().then(() => (this.isWanted(page) ? this.ask(page) : undefined));
+    void this.goOn(page, answer);
+    return answer;
+  }
+
+  private async goOn(page: number, answer: ListPage | Promise<ListPage | undefined>): Promise<void> {
+    try {
+      const total = (await answer)?.total ?? 0;
+      this.held.delete(page);
+      for (const next of [page + 1, page - 1]) {
+        if (next >= 0 && next * this.perPage < total && !this.asked.has(next)) this.ask(next).catch(() => {});
+      }
+    } catch {
+      // Whoever took the page tells the user.
+    }
+  }
+
+  private async ask(page: number): Promise<ListPage> {
+    this.asked.add(page);
+    try {
+      const answer = this.read(page);
+      this.held.set(page, answer);
+      const found = await answer;
+      this.held.set(page, found);
+      return found;
+    } catch (error) {
+      this.asked.delete(page);
+      this.held.delete(page);
+      throw error;
+    }
+  }
+}

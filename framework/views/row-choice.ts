@@ -1,0 +1,76 @@
+import type { Row } from '../binding';
+
+const ids = new WeakMap<Row, string>();
+
+/** A reload brings new objects for the same rows, so a row is known by all that it says; a group without the rows in it. */
+export function idOf(row: Row): string {
+  const id = ids.get(row) ?? JSON.stringify({ ...row, CHILD: undefined });
+  ids.set(row, id);
+  return id;
+}
+
+export type Keys = Pick<MouseEvent, 'shiftKey' | 'ctrlKey' | 'metaKey'>;
+
+/** Which rows of a grid are chosen, and what clicks and keys change about it. */
+export class RowChoice {
+  private readonly chosen = new Map<string, Row>();
+  /** Where a run of rows begins. */
+  private anchor = -1;
+
+  /** `rowAt` gives nothing for a row that isn't loaded or can't be chosen. */
+  constructor(private readonly isSingle: boolean, private readonly rowAt: (index: number) => Row | undefined, private readonly changed: () => void) {}
+
+  get rows(): Row[] {
+    return [...this.chosen.values()];
+  }
+
+  has = (row: Row): boolean => this.chosen.size > 0 && this.chosen.has(idOf(row));
+
+  /** Adds the row or takes it out. With Shift it takes the run since the last one; the others stay only with Ctrl as well. */
+  click(index: number, { shiftKey, ctrlKey, metaKey }: Partial<Keys> = {}): void {
+    const row = this.rowAt(index);
+    if (!row) return;
+    if (shiftKey && !this.isSingle && this.anchor >= 0) return this.run(this.anchor, index, ctrlKey || metaKey);
+    if (this.chosen.delete(idOf(row))) {
+      if (this.anchor === index) this.anchor = -1;
+    } else {
+      if (this.isSingle) this.chosen.clear();
+      this.chosen.set(idOf(row), row);
+      this.anchor = index;
+    }
+    this.changed();
+  }
+
+  /** An arrow key goes on to that row alone; with Shift the run follows it. */
+  move(index: number, { shiftKey }: Partial<Keys> = {}): void {
+    if (!shiftKey || this.isSingle || this.anchor < 0) this.chosen.clear();
+    this.click(index, { shiftKey });
+  }
+
+  /** All of them, or none when all are chosen already. */
+  turn(rows: readonly Row[]): void {
+    const isOff = rows.every(this.has);
+    for (const row of rows) {
+      if (isOff) this.chosen.delete(idOf(row));
+      else this.chosen.set(idOf(row), row);
+    }
+    this.changed();
+  }
+
+  run(from: number, to: number, keepsOthers = false): void {
+    if (!keepsOthers) this.chosen.clear();
+    const [first, last] = [Math.min(from, to), Math.max(from, to)];
+    for (let index = first; index <= last; index++) {
+      const row = this.rowAt(index);
+      if (row) this.chosen.set(idOf(row), row);
+    }
+    this.anchor = from;
+    this.changed();
+  }
+
+  clear(): void {
+    this.chosen.clear();
+    this.anchor = -1;
+    this.changed();
+  }
+}

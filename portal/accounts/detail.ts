@@ -1,0 +1,110 @@
+// One account: who and where it is, its balances, and what it moved in a period that the user chooses.
+import { isEmpty } from '../../framework/core/vyr';
+import { ask, request, save, type Codes } from '../shell/ask';
+import { change, defineForm, pick, same, type Fill, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { showAccepted } from '../shell/outcome';
+import { needs } from '../shell/steps';
+import type { FormManager } from '../../framework/forms/manager';
+
+interface AccountKind {
+  codes: Codes;
+  /** What asks for the account itself. */
+  action: string;
+  /** What the bank wants to know with that question, and with those for the account's transactions. */
+  sent: Ids;
+  sentForList: Ids;
+  /** Where the user came from; only sent when the row says so. */
+  marks: Ids;
+  /** The column that the dates choose by. */
+  dates?: string;
+  /** While a period is chosen, no dates can be typed. */
+  locksDates?: boolean;
+}
+
+const holder = ['CIF_NO', 'UNIT_ID', 'REQ_COUNTRY_CODE'];
+const casa: Omit<Codes, 'subProduct'> = { product: 'CORESVS', function: 'VSBLTY', page: 'ACCOUNT_DETAIL_VIEW' };
+
+const conventional: AccountKind = {
+  codes: { ...casa, subProduct: 'CASASVS' }, action: 'GET_DETAILS', sent: holder, sentForList: holder,
+  marks: ['ACC_AGGR_FLAG', 'PORTFOLIO_REQ'], dates: 'TXN_DATE',
+};
+const islamic: AccountKind = {
+  codes: { ...casa, subProduct: 'CASAISS' }, action: 'GET_DETAILS', sent: [], sentForList: [], marks: ['ACC_AGGR_FLAG'], locksDates: true,
+};
+const virtual: AccountKind = {
+  codes: { product: 'CORESVS', subProduct: 'VASVS', function: 'VASTINQ', page: 'VA_ACCOUNT_DETAIL_VIEW' }, action: 'VAGET_DETAILS',
+  sent: [], sentForList: holder, marks: conventional.marks, dates: 'TRANSACTION_DATE',
+};
+
+const LIST = 'ACCOUNT_TXN_SUM';
+const DATES = ['FILTER_FROMDATE', 'FILTER_TODATE'];
+
+const balances: Fill = {
+  CURRENT_BAL: 'CURRBAL', CREDIT_LINE: 'CREDITBAL', RESERVED_BALANCE: 'RESERVBAL', FLOOD_AMOUNT: 'FLOATAMT', AVAIL_BAL_INFO: 'AVAILBAL',
+};
+const balancesIn = ({ BalanceList = [{}] }: Row): Row => pick(BalanceList[0], balances);
+
+const some = (row: Row, fields: Ids, isSent: (value: unknown) => boolean): Row => pick(row, same(...fields.filter((field) => isSent(row[field]))));
+
+const accountRequest = ({ codes, action, sent, marks }: AccountKind, { additionalConfig: row, model }: FormManager): Row =>
+  request(codes, action, {
+    MODE: 'ACCOUNT_REFRESH', ACCOUNT_NUMBER: row.OD_PORTAL_ACC_NO, CURRENCY: model.getValue('OD_CCY_CODE'),
+    ...pick(row, same(...sent)), ...some(row, marks, Boolean),
+  });
+
+const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalConfig: row, model }: FormManager): Row => ({
+  ACCOUNT_NUMBER: row.OD_PORTAL_ACC_NO, UNMASKING_ACCNO: row.UNMASKING_ACC_NO, ...pick(row, same(...sentForList)),
+  ...(dates && {
+    CURRENCY_CD: row.OD_CCY_CODE, CURRENCY_CODE: row.OD_CCY_CODE, FILTER_DATE_FIELD: dates,
+    FILTER_DATE_VALUE_TXT: model.getValue('FILTER_COMBO'),
+    FILTER_DATE_VALUE_DATE: model.getValue('FILTER_FROMDATE'), FILTER_DATE_VALUE_DATE2: model.getValue('FILTER_TODATE'),
+  }),
+  // Here a mark that says "no" is sent, too.
+  ...some(row, marks, (value) => !isEmpty(value)),
+});
+
+const showTransactions: Rule = (fm) => fm.reloadData(LIST);
+const bothDates: Rule = (fm) => (DATES.every((field) => fm.model.getValue(field)) ? fm.reloadData(LIST) : undefined);
+
+const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], enable: ['FILTER_COMBO'], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
+const byDates: Patch = {
+  reset: ['FILTER_COMBO'], empty: ['RADIO_FIRST'], enable: [...DATES, 'FILTER_DOWNLOAD'], disable: ['FILTER_COMBO'], unmark: ['FILTER_DOWNLOAD'],
+};
+/** Of this period the bank makes no file. */
+const period: Rule = (fm, value) =>
+  change(fm, { unmark: ['FILTER_COMBO'], [value === 'DT1' ? 'disable' : 'enable']: ['FILTER_DOWNLOAD'] });
+
+/** Tells that the bank has the wish for a statement. */
+export function showConfirmSuccessWindow({ DataList: [entry] }: Row): void {
+  showAccepted({ reference: entry.REF_NO, status: entry.INPUT_TXN_STATUS, functionCode: 'ACCSTMT' });
+}
+
+const orderStatement = (kind: AccountKind): Step => async (fm) => {
+  const format = fm.model.getValue('FILTER_DOWNLOAD');
+  showConfirmSuccessWindow(await save({ ...kind.codes, function: 'ACCSTMT' }, 'STMT_REQUEST', { ...listRequest(kind, fm), FORMAT: format }));
+};
+
+function accountForm(formId: string, container: string, kind: AccountKind): void {
+  defineForm({
+    formId,
+    on: {
+      vyrpremodelload: { form: (fm) => accountRequest(kind, fm) },
+      vyrpostmodelload: { form: (_fm, reply) => balancesIn(reply) },
+      vyrbeforeload: { [LIST]: (fm, params) => Object.assign(params, listRequest(kind, fm)) },
+      vyrclick: {
+        REFRESH_BALANCE: async (fm) => change(fm, { set: balancesIn(await ask(kind.codes, kind.action, accountRequest(kind, fm))) }),
+      },
+      vyrchange: {
+        RADIO_FIRST: [byPeriod, kind.locksDates ? { disable: DATES } : {}],
+        RADIO_SECOND: byDates,
+        FILTER_COMBO: [period, showTransactions],
+        FILTER_FROMDATE: bothDates, FILTER_TODATE: bothDates,
+      },
+    },
+    buttons: { [container]: { STATEMENT: [needs('ERR_NO_FORMAT', 'FILTER_DOWNLOAD'), orderStatement(kind)] } },
+  });
+}
+
+accountForm('FORM_ACCSUM_DETAIL', 'CON_FORM_ACCSUM_DETAIL', conventional);
+accountForm('FORM_ISLAM_ACCSUM_DETAIL', 'CON_ISLAM_FORM_ACCSUM_DETAIL', islamic);
+accountForm('FORM_VA_STMTRPT_DETAIL', 'CON_FORM_VA_STMTRPT_DETAIL', virtual);

@@ -1,0 +1,27 @@
+// The forms of cards: how each opens, what it is for, and where its rules are.
+import { isEmpty } from '../../framework/core/vyr';
+import { ModeBasedPaymentForm } from '../payments/core/forms';
+import { rowMenu } from '../shell/open';
+import { transactionForm } from '../shell/transactions';
+
+const payment = () => import('./payment');
+export const cardPayment = transactionForm({
+  form: 'FORM_CARDPYMNT_INIT', container: 'CONTAINER_CRDPI', set: { DEB_AMT_RADIO: 'DEBAMT' },
+  codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'CRD_INT' },
+  sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_CARD_PAY'],
+  kinds: {
+    'vyr.form.listener.CardPay.js': async () => (await payment()).payFromAccount(),
+    'vyr.form.listener.FORM_CARDPYMNT_INIT.js': async () => (await payment()).payOntoCard(),
+  },
+});
+
+/** On an account's row: the money leaves that account. */
+rowMenu({
+  CONTEXT_MAKE_CARD_PAYMENT({ record: { data } }) {
+    if (isEmpty(data)) return;
+    ModeBasedPaymentForm.callPaymentForm({
+      ...data, DEBIT_AVAL_BAL: data.AVAIL_BALANCE_AMT, INPUT_DEBIT_CURRENCY: data.OD_CCY_CODE, RES_STATUS: data.STATUS_AS_OF,
+      INPUT_DEBIT_COUNTRY: data.TXT_NAMCOUNTRY, clearFlag: 'Y',
+    }, cardPayment.form, 'ADD', 'ACCOUNT_CARDPAY');
+  },
+});

@@ -1,0 +1,119 @@
+// Pays a card from one of the company's accounts.
+import { text, told } from '../shell/ask';
+import { get, isViewMode } from '../shell/fields';
+import { change, defineForm, join, lookup, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { firstValues, opened } from '../shell/saved';
+import { aboveZero, clear, needs, required, send } from '../shell/steps';
+import { formatAmount } from '../payments/core/amounts';
+import { callInitiateErrorWin } from '../payments/core/checks';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields } from '../payments/core/limits';
+import { RateConversionCard } from '../payments/core/rate';
+import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule-rules';
+import { templateForm } from '../payments/core/template-form';
+import { templateDelete } from '../payments/core/templates';
+import { today } from '../payments/core/transfer';
+import { cardPayment } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+import type { TransactionForm } from '../shell/transactions';
+
+interface CardPayment {
+  form: TransactionForm;
+  /** The amount that the user types, and the field that holds the card's currency. */
+  typed: 'INPUT_DEBIT_AMOUNT' | 'INPUT_CREDIT_AMOUNT';
+  currency: 'CREDIT_CCY' | 'CURRENCY';
+  /** Value of SI_OPTION for a single payment. */
+  off: 'N' | 'No';
+}
+
+/** Accounts and cards are chosen by their number and name; the bank is sent the number. */
+const number = (chosen: string): string => chosen.split('-')[0];
+
+/** Debit field <- field of an account's row. */
+const account: Fill = {
+  DEBIT_ACC_NUM: 'DEBIT_ACC_NUM', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
+  DEBIT_ACC_NAME: 'ACCO_NAME', DEB_ALIAS_NAME: 'ALIAS_NAME', ACC_TYPE: 'ACC_TYPE_DESC', DEBIT_BANK: 'BANK_NAME',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL), OVER_DRAFT_LMT: 'INPUT_OVERDRAFT_LIMIT',
+  REQ_COUNTRY_CODE: 'COUNTRY_CODE', UNIT_ID: 'UNIT_ID', CIF_NO: 'CIF_NO',
+};
+const accountGone: Patch = {
+  empty: [...Object.keys(account), 'INPUT_VALUE_DATE'], unmark: ['DEBIT_ACC_NUM', 'INPUT_VALUE_DATE'], disable: ['INPUT_VALUE_DATE'],
+  hide: [...limitFields, 'RATE_CONV', 'DEFAULT_RATE_CONV', 'FORM_LIMIT_CUTOFF', 'CUT_OFF_TIME'],
+};
+
+const cardFields = [
+  'CARDACCTNO', 'BENE_ACC_NO', 'CrdAccNo', 'CARD_BANK', 'CARD_PRODUCT', 'CARD_TYPE', 'CARD_HOLDER_NAME', 'CARD_EXP_DATE', 'CARD_COUNTRY',
+  'CARD_COUNTRY_COD', 'CREDIT_LIMIT', 'AVL_CREDIT_LMT', 'LAST_BILLED_AMT', 'OUT_AMT', 'CURRENT_OUTSTANDING', 'MINIMUM_AMOUNT',
+  'PAY_DUE_AMT', 'PAY_DUE_DATE', 'CURRENCY',
+];
+const card: Fill = {
+  ...Object.fromEntries(cardFields.map((field) => [field, field])), CREDIT_CCY: 'CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
+};
+
+const openedFrom = (fm: FormManager): Row | false =>
+  get(fm, 'exdata') === 'ACCOUNT_CARDPAY' && { PREDATA_MODE: 'ACCOUNT_CARDPAY', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
+
+/** The day's limit and cut-off count once it is known who pays, and when. */
+const dated: Rule = async (fm) => {
+  if (!get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;
+  change(fm, { show: ['DAILY_PAYLIMIT_CARD_PAY'] });
+  await Promise.all([getDailyPaymentsLimits(fm), generateCutoffTimeMessages(fm)]);
+};
+const hostAccepts: Rule = (fm, { RES_STATUS: status }) => {
+  if (!status || status === 'SUCCESS') return;
+  void callInitiateErrorWin(status, fm, () => change(fm, accountGone));
+  return false;
+};
+const dateOffered: Rule = (fm) =>
+  change(fm, { enable: ['INPUT_VALUE_DATE'], set: { INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE') } });
+
+export function payCard({ form, typed, currency, off }: CardPayment): void {
+  const { codes, container } = form;
+  const repetition = scheduleRules({ off, limitBox: 'DAILY_PAYLIMIT_CARD_PAY', allowsSameDay: true });
+
+  const convert = (fm: FormManager) => (get(fm, typed) ? RateConversionCard(fm, typed) : undefined);
+  const amountTyped: Rule = (fm) => {
+    if (get(fm, 'DEBIT_ACC_NUM') || get(fm, 'CARDACCTNO')) return convert(fm);
+    void told({ dialogType: 'ERROR', title: text('MESSAGE'), message: text('Please select one of Debit/Credit number') });
+  };
+  const prepare: Rule = (fm) => void Object.assign(fm.model.md, {
+    PAYMENT_MODE: codes.subProduct, TXN_TYPE: codes.subProduct, AMOUNT_TYPE: typed === 'INPUT_DEBIT_AMOUNT' ? 'D' : 'C',
+  });
+  const loaded: Rule = (fm) => change(fm, { set: { DEBIT_AVAL_BAL: formatAmount(get(fm, 'DEBIT_AVAL_BAL')) } });
+
+  const submit: Step[] = [
+    required({ DEBIT_ACC_NUM: 'DEBIT_ACC_ERROR', CARDACCTNO: 'COVERED_CARD_ACC_ERROR' }), aboveZero({ [typed]: 'ERR_INVAL_CRDT_AMT' }),
+    (fm) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: get(fm, currency) } }), schedule, send,
+  ];
+
+  defineForm({
+    formId: form.form,
+    sent: { DEBIT_ACC_NUM: number, CARDACCTNO: number },
+    shown: {
+      CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'), NOTES_MAND: (fm) => !isViewMode(fm), NOTES_COND: (fm) => !isViewMode(fm),
+    },
+    on: join(
+      firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }),
+      lookup('CARDACCTNO', { fill: card, clear: { empty: [...Object.keys(card), typed] } }), {
+        vyrpreinitialize: { form: prepare },
+        vyrpostmodelload: { form: [loaded, repetition.show, dated] },
+        vyrafterinitialized: { form: [repetition.show, convert] },
+        vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
+        vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
+      },
+    ),
+    buttons: {
+      [container]: {
+        SUBMIT: submit, SAVE_TXN: submit,
+        SAVE_TEMP: [needs('LBL_DEBIT_ACC_TEMP_ERROR', 'DEBIT_ACC_NUM'), noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm],
+        CLEAR: [clear({ set: { SI_OPTION: off }, hide: [...SI_FIELDS, 'CARD_RATE_CONV'] }), today],
+      },
+      [`${container}_DEL`]: { DELETE: [(_fm, button) => templateDelete(button)] },
+    },
+  });
+}
+
+/** The user types what leaves the account. */
+export const payFromAccount = (): void => payCard({ form: cardPayment, typed: 'INPUT_DEBIT_AMOUNT', currency: 'CREDIT_CCY', off: 'N' });
+/** The user types what arrives on the card. */
+export const payOntoCard = (): void => payCard({ form: cardPayment, typed: 'INPUT_CREDIT_AMOUNT', currency: 'CURRENCY', off: 'No' });

@@ -1,0 +1,24 @@
+import { test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { holds, logIn, shows } from '../test-bank';
+import { chequeBook } from '.';
+import './book';
+
+test('the order is for the account that was chosen last, also after reading it, and for none once the form is cleared', async () => {
+  await logIn();
+  await openForm({ ...chequeBook, set: { INPUT_DEBIT_VAL: 'Payroll •••• 7730', INPUT_DEBIT: '001204827730' } });
+  await shows('CONTAINER_CHQBUK');
+  const row = { INPUT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901' };
+  screen.type({ INPUT_DEBIT_VAL_M: row.INPUT_ORG_ACC_NO, NO_BK: '2', NO_LEV: '25', AUTH: 'Rosa Blum' });
+  screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_VAL_M', row);
+  screen.press('SUBMIT');
+  await shows('CONTAINER_CHQPCF');
+  screen.press('BACK');
+  await shows('CONTAINER_CHQBUK');
+  await holds({ INPUT_DEBIT_VAL_M: row.INPUT_ORG_ACC_NO, INPUT_DEBIT: row.INPUT_DEBIT_ACC_NO, ACC_NAM: 'Operating account' });
+
+  screen.press('CLEAR');
+  await vi.waitFor(() => screen.answer('yesHandler'));
+  await holds({ INPUT_DEBIT_VAL_M: '', INPUT_DEBIT_VAL: '', INPUT_DEBIT: '', ACC_NAM: '', CHE_DEL: 'At Branch' });
+});

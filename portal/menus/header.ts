@@ -1,0 +1,39 @@
+// The menus in the desktop's header. Each item shows to those who have its right.
+import type { MenuEntry } from '../../framework/binding';
+import { TRB } from '../../framework/core/bundles';
+import { entitlement } from '../../framework/core/client-metadata';
+import { text } from '../shell/ask';
+import { opener, type Opener } from '../shell/open';
+
+/** Label, what it opens, and the product and action of the right; without these it is everyone's. */
+type Item = [label: string, open: Opener, product?: string, action?: string];
+/** A window goes by the name of its container. */
+const at = (container: string): Opener => ({ form: container, container });
+
+const booking: Opener = at('InvestmentFormPanelId');
+const drawdown: Item = ['LBL_ICLD', at('LOAN_TRANS_WINDOW'), 'LQDY', 'INIT_ICLD'];
+const agreement: Item = ['LBL_ICLOANAGREEMENT', at('LOAN_AGRMNT_WINDOW'), 'LQDY', 'INIT_ICLA'];
+
+/** By the key of the button's text. */
+const menus: Record<string, Item[]> = {
+  LBL_INITIATE: [['LBL_INVSTS', booking, 'INVST', 'INIT_INVEST'], ['LBL_SWEEP', at('INITIATE_SWEEP_WINDOW'), 'LQDY', 'INIT_SWPS'], drawdown, agreement],
+  LBL_REFERENCE_DATA: [
+    ['LBL_CUSTMR_RATE', at('productRateCardWinId'), 'INVST', 'RD_CUSTM_RATE'], ['LBL_STNRD_RATES', at('standardRate'), 'INVST', 'RD_STND_RATE'],
+    ['LBL_FXRATE', at('fxRatesWin'), 'CUSER', 'RD_FX_RATE'], ['LBL_CUT-OFF_TIME', at('cutoffStoreId'), 'CUSER', 'RD_CUTOFF'],
+    ['LBL_HOLIDAY_VIEW_REF_DATA', at('holidaydataWindowId')],
+  ],
+  LBL_INVESTMENTS: [['LBL_BOOK', booking]],
+  LBL_INTERCOMPANY: [drawdown, agreement],
+  LBL_LIQUIDITY: [['Beneficiary', at('BENE_INITIATE')], ['Payee', at('BILLER_INITIATE')]],
+  LBL_OTHER_SERVICES: [
+    ['LBL_UPD_PREFERENCES', at('windowGlobalPreferences')], ['LBL_UPD_CONTACTDET', at('UPDATE_CONTACT')], ['LBL_CONTACTBANK', at('COMPOSE_DETAIL')],
+  ],
+};
+
+const isOffered = ([, , product, action = '']: Item): boolean => !product || entitlement.isActionEntitled(product, 'CALL_TO_ACTION_LAYER', action);
+const entry = ([label, open]: Item): MenuEntry => ({ label: text(label, TRB.CUSER), run: () => void opener(open)({}) });
+
+/** A menu in which the user may use nothing isn't there. */
+export const headerMenus = (): MenuEntry[] => Object.entries(menus)
+  .map(([id, items]) => ({ id, label: text(id, TRB.CUSER), children: items.filter(isOffered).map(entry) }))
+  .filter(({ children }) => children.length > 0);

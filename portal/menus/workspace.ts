@@ -1,0 +1,151 @@
+// What the entries of the desktop's workspace menus open. Entries that name a container in the bank's own menu don't stand here.
+import { TRB } from '../../framework/core/bundles';
+import { ModeBasedPaymentForm } from '../payments/core/forms';
+import { ask, text } from '../shell/ask';
+import { openDocument } from '../shell/download';
+import { inWindow, workspaceMenu, type Opening } from '../shell/open';
+import type { Patch, Row } from '../shell/form';
+
+const container = (id: string, sets: string[] = []): Opening => ({ container: id, exit: 'CANCEL', sets });
+const form = (id: string, containerId: string, more: Partial<Opening> = {}): Opening => ({ form: id, container: containerId, exit: 'CANCEL', ...more });
+/** Without a way out of their own, forms are left as the bank describes it. */
+const fresh = (id: string, containerId: string, more: Partial<Opening> = {}): Opening =>
+  ({ form: id, container: containerId, mode: 'edit', extra: { mode: 'init' }, ...more });
+
+/** Counts what waits for an approval, in the text of the menu entry itself. */
+async function countPending(): Promise<void> {
+  const say = (words: string) => document.querySelector('#PENDING span')?.replaceChildren(words);
+  say('Loading...');
+  const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTIVITY_LIST_VIEW' };
+  const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', { COMBO_SELECT_VALUE: 'ITM_APPROV' }).catch(() => undefined);
+  say(reply ? `${reply.response.value.TOTAL_COUNT} Pending` : '');
+}
+
+workspaceMenu({
+  PENDING: countPending,
+  VYR_HELP: () => openDocument(text('IPAD_DOC_NAME', TRB.CUSER)),
+  CIRCULAR_CHARGE: () => openDocument(text('DOC_NAME', TRB.CUSER)),
+  CHATS: { form: 'CHAT_FORM_PARENT', container: 'CHAT_WINDOW_MAIN' },
+
+  PAYMNT_DFT: () => ModeBasedPaymentForm.callPaymentForm(undefined, 'FORM_PAYMNT_CUKRNT', '', 'init'),
+  PAYEE_LIB: form('FORM_BILLER_NEW', 'CONT_BILLER_REG', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
+  BILL_PAYMENT: form('FORM_BILL_PAY', 'CONT_BILL_PAY', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
+  UTILITY_PAYMENT: form('FORM_BILL_PAYMENT', 'CONTAINER_BILLPAYMENT', { first: { set: { exdata: 'init' } } }),
+  CREATE_NEW_BATCH: form('FORM_ADD_BATCH', 'CONTAINER_ADD_BATCH', { extra: 'CREATE', exit: 'CLOSE' }),
+  ADD_TO_BATCH: form('FORM_ADD_BATCH', 'CONTAINER_ADD_BATCH', { extra: 'ADD', exit: 'CLOSE', title: 'Add To Batch' }),
+  PAY_ORDER: form('FORM_PAYMNT_CRMCQ', 'CONTAINER_POPDMC', { extra: { exdata: 'init' } }),
+  ONLINE_BULK_PAYMNT: form('ONLINE_BULK_PAYMENT_FORM', 'CONTAINER_BLKPYMT', { extra: { MODE: 'INIT' }, frame: { WINWIDTH: 1350, WINHEIGHT: 650 } }),
+  FORM_VA_FUND_TRANSFER: fresh('FORM_VA_FUND_TRANSFER', 'CONTAINER_VA_FUND_TRANSFER', { exit: 'CANCEL' }),
+
+  BENEFICIARY_REGISTRATION: form('FORM_PAYMNT_BENE_CREATION', 'CONT_PAYMNT_BENE_CREATION'),
+  BENIFICIARY_BKSIBT: container('CONT_PAYMNT_BENE_BKSIBT'),
+  BENIFICIARY_BKSRNT: container('CONT_PAYMNT_BENE_UKSRNT'),
+  BENIFICIARY_INDTXN: container('CONT_PAYMNT_BENE_INDPAY'),
+  BENIFICIARY_SEPACT: container('CONT_PAYMNT_BENE_SEPACR'),
+  BENIFICIARY_CRMCQ: container('CONT_PAYMNT_BENE_POPDMC'),
+  BENIFICIARY_FRCYDD: container('CONT_PAYMNT_BENE_FRCYDD'),
+  BENIFICIARY_UKTTT: form('FORM_PAYMNT_BENE_UKCBFT', 'CONT_PAYMNT_BENE_UKCBFT', { extra: { MODE: 'INIT' } }),
+  BENIFICIARY_CRTTT: form('FORM_PAYMNT_BENE_TELTRF', 'CONT_PAYMNT_BENE_TELTRF', { extra: { MODE: 'INIT' } }),
+  BENIFICIARY_TCRDINT: form('FORM_PAYMNT_BENE_TCRDPAY', 'CONT_PAYMNT_BENE_TCRDPAY', { extra: { MODE: 'INIT' } }),
+
+  CHQ_BOOK_REQ: container('CONTAINER_CHQBUK'),
+  CHQ_BOOK_STOP: form('FORM_STOP_CHQUE', 'CONT_STOP_CHEQUE', { sets: ['IMPL_STOP_CHEQ'], extra: { mode: 'INIT' } }),
+  CHEQUE_PRINT: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_PRINT', {
+    set: { SUBPRODUCT_CODE: 'CHQPRT', FUNCTION_CODE: 'PRINT' }, extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'PRINT' },
+  }),
+  CHEQUE_UPDATE: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_UPDATE', {
+    set: { SUBPRODUCT_CODE: 'CQUPDT', FUNCTION_CODE: 'UPDATE' }, extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'UPDATE' },
+  }),
+  MULTI_ACC_STAT_DOWN: container('CONTAIN_MULTISAT_SUB', ['IMPL_MULTI_ACC_STMT']),
+  OD_REQ: form('FORM_OD_REQ', 'CONT_OD_REQ', { sets: ['IMPL_OD_REQ'], extra: { mode: 'INIT' } }),
+  ACC_ALIAS_MENU_INIT: form('FORM_ACC_ALIAS', 'ACCOUNT_ALIAS_FORM_CONTAINER', { sets: ['IMPL_ACC_ALIAS'], extra: 'Empty' }),
+  DEPOSIT_BOOKING: container('CONTAINER_DEPOSIT_BOOKING', ['WSPACE_VYR_FRAMEWORK_OVERRIDES', 'IMPL_DEPOSIT_BOOKING']),
+
+  SWEEPS_INIT: fresh('FORM_SWEEP_STRUCTURE', 'CONTAINER_SWEEPS', { sets: ['IMPL_FORM_SWEEP_STRUCTURE'] }),
+  ICL_INIT: fresh('FORM_ACTIVE_TRANS_ICLA', 'CONTAINER_ICL', { sets: ['IMPL_FORM_LQDY_ICL'], extra: (_row: Row, call: Row) => ({ ...call, mode: 'init' }) }),
+
+  BENEFICIARY: container('CONTAINER_BENETRADE', ['WSPACE_ACTIVITY_SUMMARY']),
+  CLAUSE: container('CONTAINER_CLAUSE'),
+  BANK_LIB: container('CONTAINER_BANK'),
+  BG_ISSUANCE: fresh('FORM_BANK_GUARANTEE', 'BG_ISSUANC_CONTAINER'),
+  PSC_ISSUANCE: fresh('FORM_PRE_SHIPMENT_CREDIT', 'PRE_SHIPMENT_CREDIT_CONTAINER'),
+  SG_ISSUANCE: fresh('FORM_SHIPPING_GUARANTEE', 'SG_ISSUANC_CONTAINER'),
+  LC_ISSUANCE: fresh('FORM_IMPORT_LC', 'IMPORT_LC_CONTAINER'),
+  TEL_WI_TRANS: fresh('FORM_TEL_WI_TRANS', 'TEL_WI_TRANS_CONTAINER'),
+
+  DEBTOR_MAINT: fresh('FORM_DEBTOR_DMS', 'CONTAINER_DEB_DTLS'),
+  DD_MANUAL_TRANS: fresh('FORM_COLREC_DDMT', 'CONTAINER_DDMT'),
+  RP_COUNTERPARTY: fresh('FORM_DEBTOR_DMS_RECPAY', 'CONTAINER_DEB_DTLS_RECPAY', { exit: 'CANCEL' }),
+  RP_COUNTERPARTY_P: fresh('FORM_DEBTOR_DMS_RECPAY', 'CONTAINER_DEB_DTLS_RECPAY', { exit: 'CANCEL' }),
+  RECPAY_CREATE_INV: form('FORM_RECPAY_INVOICE', 'CONTAINER_RECPAY_INVOICE', { set: { INPUT_SUB_PRODUCT: 'RCINPO' } }),
+  RECPAY_CREATE_INV_EIPP: form('FORM_RECPAY_INVOICE_EIPP', 'CONTAINER_RECPAY_INVOICE_EIPP', {
+    set: { INPUT_SUB_PRODUCT: 'PYINPO', FUNCTION_CODE: 'CRINV', INT_FRM: 'Y' },
+  }),
+  SCF_CREATE_PO: container('CONTINER_SCF_PO'),
+  SCF_CREATE_INVOICE: container('CONT_SCF_INVOICE'),
+  SCF_DYNAMIC_DISCOUNT: container('CONTINER_SCF_DYNAMIC_DISCOUNT'),
+  SCF_RAISE_MEMO: { form: 'SCF_RAISE_MEMO', container: 'RAISE_MEMO_CONTAINER', set: { RAISE_MEMO_FOR: 'P', MEMO_TYPE: 'D' } },
+  SCF_RAISE_MEMO_SP: { form: 'SCF_RAISE_MEMO_SP', container: 'RMEMO_CONTAINER_SP', set: { RAISE_MEMO_FOR: 'P', MEMO_TYPE: 'D' } },
+  CNR_RAISE_MEMO: { form: 'CNR_FORM_RAISE_MEMO', container: 'RAISE_MEMO_CONTAINER_CNR' },
+  CNR_CREATE_INV: { form: 'FORM_CNR_CREATE_INV', container: 'CNR_CR_INV_CONTAINER' },
+  CNR_VIRTUAL_CREATEINV: { form: 'FORM_CNR_VIRTUAL_INVOICE', container: 'CNR_VIRTUAL_INVOICE' },
+});
+
+// ---- files: their forms read which menu they come from
+
+const fromMenu = (more: Row = {}) => (_row: Row, call: Row): Row => ({ configObject: call, ...more });
+const upload = (id: string, containerId: string, set?: Row): Opening => ({ form: id, container: containerId, mode: 'edit', set, extra: fromMenu() });
+const byTemplate = (id: string, containerId: string): Opening => ({ ...upload(id, containerId), extra: fromMenu({ isTemplateView: 'N' }) });
+
+const paymentFile = (kind: string, title: string, first: Patch): Opening => form('FORM_PAYMNT_FILE_UPLOAD', 'PAYMNT_UPLOAD_CONTAINER', {
+  set: kind ? { SUBPRODUCT_CODE: kind, FUNCTION_CODE: 'BULKUP' } : {}, extra: fromMenu({ MODE: 'init' }), title: () => text(title, TRB.CASH), first,
+});
+const kind = ['FILE_UPLOAD_COMBO'];
+const ofKind = ['FILE_UPLOAD_TYPE_BULK', 'PRL_UPL_DEBIT_INFO_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND', 'TI_DISC'];
+const invoices = (subProduct: string): Row =>
+  ({ INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_PRODUCT: 'EIPPRP', INPUT_SUB_PRODUCT: subProduct, PAGE_CODE_TYPE: 'INV_DET', PRODUCT_NAME: 'EIPPRP' });
+
+workspaceMenu({
+  BULK_PAYMENT: paymentFile('BULKPAY', 'LBL_BULK_UPLOAD', { hide: kind }),
+  SAL_UPLOAD: paymentFile('SALPAY', 'LBL_FORM_PAYROLL_SARIE', { hide: kind }),
+  WPS_FILE_UPLOAD: paymentFile('WPSUP', 'LBL_WPS_UPLOAD', { hide: ['DEBIT_TYPE', ...kind], disable: ['DEBIT_TYPE', ...kind] }),
+  CHEQUE_UPLOAD: paymentFile('CHQUPL', 'LBL_CHEQUE_UPLOAD', { hide: kind, disable: ['PAY_NARRATION'] }),
+  FILE_UPLOAD: paymentFile('', 'LBL_FILE_UPLOAD', { hide: ofKind }),
+  FILE_IMPORT: form('FORM_FILE_IMPORT', 'CONT_FILE_IMPORT', { extra: fromMenu({ MODE: 'init' }), first: { set: { SUBPRODUCT_CODE: 'FILEIMP', FUNCTION_CODE: 'INIT' } } }),
+  GEN_UPLOAD: form('FORM_GEN_UPLOAD', 'CONTAINER_GEN_UPLOAD', { extra: fromMenu() }),
+  INV_UPLOAD_COLREC: byTemplate('INVOICE_UPLOAD', 'CON_INVOICE_UPLOAD'),
+  DEBTOR_FILE_UPLOAD: {
+    ...byTemplate('DEBTOR_FILE_UPLOAD', 'CON_DEBTOR_UPLOAD'), prepare: (fm) => fm.addForm({ formId: 'MANDATE_NOTE', mode: 'view', direction: 'BOTTOM' }),
+  },
+  CHEQUE_COLL_UPLOAD: byTemplate('FORM_CHEQUE_COLL_UPLOAD', 'CON_CHEQUE_UPLOAD'),
+  CASH_COLL_UPLOAD: byTemplate('FORM_CASH_COLL_UPLOAD', 'CON_CASH_UPLOAD'),
+  DDI_UPLOAD: byTemplate('FORM_COLREC_DDIN_UPLOAD', 'CONT_DDIN_UPLOAD'),
+  DD_MANDATE_UPLOAD: byTemplate('DD_MANDATE_UPLOAD', 'CON_DDM_UPLOAD'),
+  SCF_FILE_UPLOAD: upload('FORM_SCF_UPLOAD', 'CONTAINER_SCF_UPLOAD'),
+  CP_FILEUPLOAD: upload('FORM_CP_UPLOAD', 'CONTAINER_CP_UPLOAD'),
+  VIRTUAL_ACCT_UPLOAD: upload('FORM_VA_UPLOAD', 'CONTAINER_VA_UPLOAD'),
+  EIPP_FILEUPLOAD: upload('FORM_EIPP_UPLOAD', 'CONTAINER_EIPP_UPLOAD', invoices('EPFUPL')),
+  EIPP_PAY_FILEUPLOAD: upload('FORM_EIPP_PAY_UPLOAD', 'CONTAINER_EIPP_PAY_UPLOAD', invoices('PYFUPL')),
+});
+
+// ---- several lists in one window
+
+const large = [555, 1200] as const;
+const messages = 'WGT_ALERT_NOT_MSG_MULTI';
+
+workspaceMenu({
+  ACTIVITY_SUMMARY_COLREC: inWindow('WGT_ACTI_SUMMARY_CNR_NEW', 0, ...large),
+  ACTIVITY_SUMMARY_EIPPRP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW'),
+  ACTIVITY_SUMMARY_RNP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW'),
+  ACTIVITY_SUMMARY_WGT: inWindow('WGT_N_ACTI_SUMMARY', 0, ...large),
+  TRADE_ACTIVITYSUMMARY_WGT: inWindow('WGT_TRADE_ACTI_SUMMARY', 0, ...large),
+  ACTIVITY_SUMMARY_SCF: inWindow('WGT_SCF_ACTI_SUMARY', 0, 400),
+  LQDY_ACTIVITYSUMMARY_WGT: inWindow('WGT_LQDY_ACTI_SUMMARY', 0, ...large),
+  ACTI_SUMMARY_ACC: inWindow('WGT_ACC_ACTI_SUMMARY', 0, ...large),
+  INVST_ACTIVITYSUMMARY_WGT: inWindow('WGT_INVST_ACTI_SUMMARY', 0, ...large),
+  ACTIVITY_SUMMARY_EIP: inWindow('WGT_EIP_ACTI_SUMMARY'),
+  DEBTOR_AUTHORIZATION: inWindow('WGT_MAIN_AUTHORIZATION'),
+  SWEEPCAL_INIT: inWindow('WGT_SWEEP_CALENDAR', 0, 400),
+  ALERTS: inWindow(messages, 0, ...large), NOTIFICATION: inWindow(messages, 1, ...large), MESSAGES: inWindow(messages, 2, ...large),
+  SCF_ALERTS: inWindow(messages), SCF_NOTIFICATION: inWindow(messages, 1), SCF_MESSAGES: inWindow(messages, 2),
+});

@@ -1,0 +1,35 @@
+// A payment has two amounts: the user types one, and the other follows from the rate.
+import { change, type Patch, type Rule, type Rules } from '../../shell/form';
+import { AMOUNTS, isZero } from './fields';
+import { RateConversion } from './rate';
+
+export type Amount = (typeof AMOUNTS)[number];
+const [DEBIT, CREDIT] = AMOUNTS;
+
+const otherThan = (amount: Amount): Amount => (amount === DEBIT ? CREDIT : DEBIT);
+
+/** What was typed is what is fixed: the bank works out the other. Nothing and zero are the same in every currency. */
+export const amountTyped = (typed: Amount): Rule => (fm, amount = '') => {
+  change(fm, amountChosen(typed));
+  if (!isZero(amount)) return RateConversion(fm, typed);
+  change(fm, { set: { [otherThan(typed)]: amount }, hide: ['DEFAULT_RATE_CONV'] });
+};
+
+/** The choice of the amount to type: the other radio goes out. */
+export const amountChosen = (chosen: Amount): Patch => ({
+  enable: [chosen],
+  set: chosen === DEBIT
+    ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', AMOUNT_TYPE: 'C' },
+});
+
+export const noRate: Patch = { hide: ['RATE_CONV', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'] };
+
+/** For forms where only the chosen one can be typed, and each choice begins with none. */
+export function oneOfTwoAmounts(): Rules {
+  const choice = (chosen: Amount): Rule => [{ empty: AMOUNTS, disable: [otherThan(chosen)] }, amountChosen(chosen), noRate];
+  return {
+    vyrchange: {
+      DEB_AMT_RADIO: choice(DEBIT), PYMNT_AMT_RADIO: choice(CREDIT), [DEBIT]: amountTyped(DEBIT), [CREDIT]: amountTyped(CREDIT),
+    },
+  };
+}

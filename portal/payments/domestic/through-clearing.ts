@@ -1,0 +1,93 @@
+// The other kind of the transfer to another bank of the country: the user chooses the clearing service that it goes through.
+import { answers, isAnswered } from '../../shell/answers';
+import { ask, refuse, text, told } from '../../shell/ask';
+import { change, defineForm, join, merge, type Patch, type Rule } from '../../shell/form';
+import { required } from '../../shell/steps';
+import { getCcyCutOffTime } from '../core/common-lookups';
+import { get, isZero } from '../core/fields';
+import { transfer } from '../core/transfer';
+import { beneficiary, beneficiaryFields } from '../core/transfer-beneficiary';
+import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
+import { domestic } from '../forms';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const { codes } = domestic;
+export const resetRateCoversion = (fm: FormManager): void => change(fm, noRate);
+
+const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && get(fm, 'BENE_ACC_NO'));
+/** Clearing is in rupiahs only. */
+const inRupiahs = (service: string): Patch => ({ set: { TST_OPTION: service, tstOptionValue: service, BENE_CCY: 'IDR' } });
+const cutOff = (fm: FormManager): Promise<void> => getCcyCutOffTime(fm, codes.subProduct, codes.function);
+
+/** Which services take this amount. Where there is only one, it is chosen. */
+export async function getLldDetails(fm: FormManager): Promise<void> {
+  const amount = fm.model.getValue<string>('INPUT_CREDIT_AMOUNT');
+  if (amount === undefined) return;
+  const { errTxt, LLG_FLAG } = await ask<Record<string, string | undefined>>(codes, 'TST_INIT_ACTION', {
+    INPUT_CREDIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
+  });
+  // The user has typed on, and that amount was asked about, too.
+  if (get(fm, 'INPUT_CREDIT_AMOUNT') !== amount) return;
+  change(fm, { set: { LLD_VALIDATION: !errTxt } });
+  if (errTxt) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('Technical Error while Fetching LLG Flag') });
+  if (LLG_FLAG === 'Y') return change(fm, { enable: ['TST_OPTION'], set: { tstOptionValue: get(fm, 'TST_OPTION') } });
+  change(fm, { ...inRupiahs('RTGS'), disable: ['TST_OPTION'] });
+  return cutOff(fm);
+}
+/** The amount that arrives counts, and may still have to be worked out. */
+const askForServices: Rule = async (fm) => {
+  await answers(fm);
+  if (!isZero(get(fm, 'INPUT_CREDIT_AMOUNT')) && hasAccounts(fm)) await getLldDetails(fm);
+};
+
+const serviceChosen: Rule = (fm, service: string) => {
+  change(fm, inRupiahs(service));
+  if (hasAccounts(fm)) return cutOff(fm);
+  change(fm, { empty: ['TST_OPTION'] });
+  refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
+};
+
+const city: Patch = { unmark: ['CITY_NAME', 'BENE_BANK_NAME'], disable: ['CITY_NAME'] };
+
+export function chooseClearing(): void {
+  const payees = ['Adhoc', 'Registered'] as const;
+  const shared = transfer({
+    form: domestic, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: { plain: true }, payees, allowsSameDay: true,
+    show: (fm) => change(fm, { show: ['TST_OPTION', 'CHARGES_TO'], set: { TST_OPTION: get(fm, 'tstOptionValue') } }),
+  });
+  const registered = beneficiary({
+    lookupParams: shared.lookupParams, typed: payees[0], wrongAccount: text('ERR_VALID_ACC_NUM'),
+    registration: ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3'],
+  });
+  defineForm({
+    formId: domestic.form,
+    shown: {
+      BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') !== payees[0], BENE_INFO_ADHOC: (fm) => get(fm, 'payee_type') === payees[0],
+      CHARGE_ACC_NUMBER: (fm) => ['OUR', 'SHA'].includes(get(fm, 'CHARGES_TO')),
+    },
+    on: merge(join(shared.on, registered, oneOfTwoAmounts(), {
+      vyrbeforeload: { INPUT_DEBIT_ORG_ACC_NO: { unmark: ['CHARGE_ACC_NUMBER'] } },
+      vyrafterselect: {
+        INPUT_DEBIT_ORG_ACC_NO: askForServices, BENE_ACC_NO: [noRate, askForServices],
+        BENE_BANK_NAME: [
+          (fm, { BANK_NAME }) => change(fm, { set: { BENE_BANK_NAME: BANK_NAME } }),
+          { empty: ['CITY_NAME', 'BRANCH_NAME'], enable: ['CITY_NAME'], unmark: ['CITY_NAME'] },
+        ],
+      },
+      vyrchange: {
+        INPUT_DEBIT_AMOUNT: askForServices,
+        INPUT_CREDIT_AMOUNT: [(fm, amount) => fm.model.setValue('payAmt', amount), askForServices], TST_OPTION: serviceChosen,
+      },
+    }), {
+      vyrclearlookup: {
+        BENE_BANK_NAME: { ...city, empty: ['BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME'] },
+        BENE_ACC_NO: { ...city, empty: Object.keys(beneficiaryFields), unmark: ['CITY_NAME', 'BENE_ACC_NO'] },
+      },
+    }),
+    buttons: merge(shared.buttons, {
+      [domestic.container]: {
+        SUBMIT: [isAnswered, required({ TST_OPTION: 'ERR_CLEARING_SERVICE' }), ...shared.buttons[domestic.container].SUBMIT],
+      },
+    }),
+  });
+}

@@ -1,0 +1,97 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { screen } from '../../../framework/forms/test-binding';
+import { openForm } from '../../shell/open';
+import type { Phone } from '../../../sandbox/portal/test-client';
+import { holds, logIn, says, shows } from '../../test-bank';
+import { domestic } from '../forms';
+import { chooseClearing } from './through-clearing';
+import { findBankByCountry } from './to-other-banks';
+
+let phone: Phone;
+beforeEach(async () => void (phone = await logIn()));
+
+async function open(set: object): Promise<void> {
+  // Its script set would define the bank's own kind of the form again.
+  await openForm({ ...domestic, sets: [], set: { ...domestic.set, ...set } });
+  await shows('FT_DOM_SBMT');
+}
+const accounts = { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', BENE_ACC_NO: 'DE89370400440532013000' };
+
+test.each([[true, 'No special characters allowed other than dot and comma'], [false, undefined]])(
+  'where references are plain (%s), a semicolon says: %s', async (plain, message) => {
+    findBankByCountry({ plain });
+    await open({});
+    screen.type({ payRef: ' Rent; January' });
+    expect(screen.form.getModelData().payRef).toBe('Rent; January');
+    expect(screen.field('payRef')?.message).toBe(message);
+  });
+
+test('a bank can only be looked up in a country, which also brings the currency', async () => {
+  findBankByCountry({});
+  await open({ payee_type: 'New' });
+  expect(screen.form.handlerEvent('vyrbeforeload', 'BENE_BANK_NAME', {})).toEqual({ COUNTRY_CODE: 'null' });
+  expect(screen.field('COUNTRY_LKP')?.message).toBeTruthy();
+  screen.form.handlerEvent('vyrafterselect', 'COUNTRY_LKP', { UNIT_DESC: 'Germany', COUNTRY_CODE: 'DE' });
+  expect(screen.form.getModelData()).toMatchObject({ COUNTRY_CODE: 'DE', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
+});
+
+test('an amount typed for one currency does not leave at its rate in another', async () => {
+  findBankByCountry({});
+  await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'USD' });
+  const typed = async (currency: string) => {
+    screen.type({ INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_CREDIT_AMOUNT: '10' });
+    await holds({ INPUT_DEBIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  };
+  await typed('GBP');
+  screen.type({ payee_type: 'New' });
+  expect(screen.form.getModelData()).toMatchObject({ INPUT_CREDIT_AMOUNT: '', INPUT_DEBIT_AMOUNT: '' });
+  await typed('GBP');
+  screen.form.handlerEvent('vyrafterselect', 'COUNTRY_LKP', { UNIT_DESC: 'Germany', COUNTRY_CODE: 'DE' });
+  expect(screen.form.getModelData()).toMatchObject({ INPUT_CREDIT_AMOUNT_CURR: 'EUR', INPUT_CREDIT_AMOUNT: '', INPUT_DEBIT_AMOUNT: '' });
+});
+
+test('whoever is typed in is paid, not the beneficiary that stood there before', async () => {
+  findBankByCountry({});
+  await open({ ...accounts, BENE_ACC_NAME: 'City Power' });
+  screen.type({ payee_type: 'New', BENE_AC_NO: 'DE02100100100006820101', BENE_AC_NAME: 'Rosa Blum' });
+  screen.press('SAVE_AS_DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const [draft] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT' })).response.value.ALL_RECORDS;
+  expect(draft).toMatchObject({ BENE_AC_NO: 'DE02100100100006820101', BENE_ACC_NO: '', BENE_ACC_NAME: 'Rosa Blum' });
+});
+
+test('a draft at a booked rate names its deal before anything else', async () => {
+  findBankByCountry({});
+  await open({ DEAL_FLAG: 'Y' });
+  const focus = vi.spyOn(screen.form, 'focus');
+  screen.press('SAVE_AS_DRAFT');
+  await vi.waitFor(() => expect(focus).toHaveBeenCalledWith('DEAL_REF_NO'));
+});
+
+test('the amount decides whether the clearing service can be chosen', async () => {
+  chooseClearing();
+  await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'EUR', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '5000' });
+  await holds({ TST_OPTION: 'RTGS', BENE_CCY: 'IDR', INPUT_DEBIT_AMOUNT: '5000', payAmt: '5000' });
+  expect(screen.field('TST_OPTION')?.enabled).toBe(false);
+  screen.type({ INPUT_CREDIT_AMOUNT: '50' });
+  await vi.waitFor(() => expect(screen.field('TST_OPTION')?.enabled).toBe(true));
+});
+
+test('the amount that leaves brings the service too, once the one that arrives is worked out; none goes without', async () => {
+  chooseClearing();
+  await open({ ...accounts, INPUT_DEBIT_CURRENCY: 'USD', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '20' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('TST_OPTION')?.message).toBe('Choose the clearing service.'));
+  screen.type({ INPUT_DEBIT_AMOUNT: '2000' });
+  await holds({ TST_OPTION: 'RTGS' });
+});
+
+test('a clearing service is chosen once both accounts are known', async () => {
+  chooseClearing();
+  await open({});
+  screen.type({ TST_OPTION: 'LLG' });
+  await says('Choose');
+  expect(screen.form.getModelData().TST_OPTION).toBe('');
+});

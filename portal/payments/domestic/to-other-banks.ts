@@ -1,0 +1,108 @@
+// A transfer to another bank of the country. Of the two kinds of its form, this one finds the beneficiary's bank by its country.
+import { askRows } from '../../shell/ask';
+import { change, defineForm, join, lookup, merge, type Fill, type Row, type Rule, type Step } from '../../shell/form';
+import { opened } from '../../shell/saved';
+import { required, send } from '../../shell/steps';
+import { otherAccount, type References } from '../core/checks';
+import { choices } from '../core/choices';
+import { convertAgain, validateDealReferenceNoAtHostSystem } from '../core/deal';
+import { AMOUNTS, get, isOn, valuesOf } from '../core/fields';
+import { asSchedule } from '../core/schedule-rules';
+import { getBaseCurrency } from '../core/transaction-utility';
+import { transfer } from '../core/transfer';
+import { asTyped, bankLookup, beneficiary, beneficiaryFields } from '../core/transfer-beneficiary';
+import { amountChosen, amountTyped, noRate } from '../core/two-amounts';
+import { domestic } from '../forms';
+import type { FormManager } from '../../../framework/forms/manager';
+
+export const resetRateCoversion = (fm: FormManager): void => change(fm, noRate);
+
+const isPaid = (payee: string) => (fm: FormManager): boolean => get(fm, 'payee_type') === payee;
+
+const ofCountry = ['COUNTRY_CODE', 'COUNTRY', 'COUNTRY_NAME', 'BENE_UNIT_ID', 'BENE_UNIT_DESC', 'BENE_BANK_NAME', 'BRANCH_NAME', 'SWIFT_CODE'];
+export function setCountryLookupFields(fm: FormManager, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }: Row): void {
+  change(fm, { empty: ofCountry });
+  change(fm, {
+    set: {
+      COUNTRY_LKP: UNIT_DESC, COUNTRY_CODE, COUNTRY: COUNTRY_NAME, COUNTRY_NAME, BENE_UNIT_ID: UNIT_ID, BENE_UNIT_DESC: UNIT_DESC,
+      BENE_CURRENCY: getBaseCurrency(), BENE_CCY: getBaseCurrency(),
+    },
+    choose: { INPUT_CREDIT_AMOUNT_CURR: getBaseCurrency() },
+  });
+}
+
+const bank: Fill = {
+  BENE_BANK_NAME: 'BANK_NAME', BRANCH_NAME: 'BRANCH_NAME', COUNTRY_NAME: 'COUNTRY',
+  BENE_BANK_BIC: 'SWIFT_CODE', BENE_BANK_SWIFT_CODE: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE',
+};
+const bankOfCard: Fill = {
+  BENE_BANK_NAME_CARD: 'BANK_NAME', BRANCH_NAME_CARD: 'BRANCH_NAME',
+  BENE_BANK_BIC: 'SWIFT_CODE', BENE_BANK_SWIFT_CODE: 'SWIFT_CODE', SWIFT_CODE_CARD: 'SWIFT_CODE',
+};
+const card: Fill = {
+  CARD_NUMBER1: 'BENE_ACC_NO', CARD_NICK_NAME1: 'ALIAS_NAME', alias_name: 'ALIAS_NAME', BANK_NAMEE: 'BANK_NAME', BENE_BANK: 'BANK_NAME',
+  BENE_BANK_BIC: 'SWIFTCODE', BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', Address1: 'ADDRESS_1', Address2: 'ADDRESS_2', Address3: 'ADDRESS_3',
+};
+const registerCard: Rule = (fm, flag: string) => {
+  const fields = ['CARD_NICK_NAME', 'Address1_CARD'];
+  change(fm, { unmark: ['CARD_NICK_NAME'], set: { pay_reg_flag: flag }, empty: ['BENE_ALIAS_NAME'] });
+  change(fm, flag === 'Y' ? { show: fields, enable: fields } : { hide: fields, disable: fields });
+};
+
+/** What lists of beneficiaries are asked with, beside the form's codes. */
+const customer = ['UNIT_ID', 'CIF_NO', 'BENE_TYPE'];
+const beneficiaryList = choices({
+  field: 'ACCO_NAME',
+  key: [
+    'BENE_ACC_NO', 'ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID', 'EMAIL_ID',
+    'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE', 'ACCO_NAME', 'INPUT_DEBIT_BANK_CITY',
+  ],
+  text: ['ACCO_NAME', 'BENE_ACC_NO', 'INPUT_DEBIT_CURRENCY'],
+}, {
+  ask: (fm) => askRows(domestic.codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, customer)), askedBy: 'ACCO_NAME', fill: beneficiaryFields,
+});
+
+const dealNamed: Step = (fm, button) =>
+  (isOn(fm, 'DEAL_FLAG') ? required({ DEAL_REF_NO: 'Please enter the Deal Reference Number' })(fm, button) : undefined);
+
+/** `plain`: the beneficiary's bank reads no signs in the references. */
+export function findBankByCountry(references: References): void {
+  const payees = ['New', 'Registered'] as const;
+  const shared = transfer({ form: domestic, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references, payees, balanceField: 'AVAIL_BAL' });
+  const registered = beneficiary({
+    lookupParams: shared.lookupParams, asks: customer, typed: payees[0], wrongAccount: 'Please Enter Valid Account Number',
+    registration: ['beneId', 'phoneNo', 'emailId'],
+  });
+  defineForm({
+    formId: domestic.form,
+    shown: {
+      BENE_INFO_REGISTERED: isPaid('Registered'), BENE_INFO_ADHOC: isPaid('New'), BENE_INFO_CARD: isPaid('Card'),
+      DEAL_REF_NO: (fm) => isOn(fm, 'DEAL_FLAG'),
+    },
+    on: join(
+      shared.on, registered, beneficiaryList, bankLookup('BENE_BANK_NAME', bank), bankLookup('BENE_BANK_NAME_CARD', bankOfCard),
+      lookup('CARD_NUMBER1', { params: (fm) => ({ ...shared.lookupParams, ...valuesOf(fm, customer) }), fill: card }), {
+        vyrafterselect: { COUNTRY_LKP: setCountryLookupFields, BENE_BANK_NAME: { unmark: ['BENE_AC_NO', 'BENE_AC_NAME'] } },
+        vyrchange: {
+          ACCO_NAME: convertAgain, pay_reg_flag: { hide: ['BENE_ALIAS_NAME'] }, CARD_ADD_FLAG: registerCard, DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
+          DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), noRate],
+          PYMNT_AMT_RADIO: [
+            // Back from a confirmation that was refused, both amounts are typed anew.
+            (fm) => change(fm, { empty: (opened(fm).BACK_CONFIRM ?? 'Y') === 'Y' ? [] : AMOUNTS }),
+            amountChosen('INPUT_CREDIT_AMOUNT'), noRate,
+          ],
+          INPUT_DEBIT_AMOUNT: amountTyped('INPUT_DEBIT_AMOUNT'), INPUT_CREDIT_AMOUNT: amountTyped('INPUT_CREDIT_AMOUNT'),
+        },
+      },
+    ),
+    buttons: merge(shared.buttons, {
+      [domestic.container]: {
+        SAVE_AS_DRAFT: [
+          dealNamed, asTyped(payees[0]), (fm) => change(fm, { set: { BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR') } }), asSchedule,
+          required({ INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_TEMP_ERROR' }), otherAccount, send,
+        ],
+      },
+    }),
+  });
+}

@@ -1,0 +1,29 @@
+// The payment forms: how each opens, what it is for, and where its rules are.
+import { transactionForm } from '../shell/transactions';
+import type { Codes } from '../shell/ask';
+
+const codes = (subProduct: string, functionCode: string, page = 'PMNT_TRNFR'): Codes =>
+  ({ product: 'PAYMNT', subProduct, function: functionCode, page });
+/** The amount that leaves is the one to type, until the user chooses the other. */
+const set = { DEB_AMT_RADIO: 'DEBAMT' };
+
+export const ownAccount = transactionForm({
+  form: 'FORM_PAYMNT_CRIFT', container: 'CONTAINER_CRIFT', codes: codes('BKSIFT', 'CRIFT'), set,
+  rules: () => import('./domestic/own-account'),
+});
+
+const toOtherBanks = () => import('./domestic/to-other-banks');
+export const domestic = transactionForm({
+  form: 'FORM_PAYMNT_CRRNTS', container: 'FT_DOM_SBMT', codes: codes('BKSRNT', 'CRRNTS'), set,
+  sets: ['IMPL_PAYMNT_CRRNTS'],
+  kinds: {
+    'domestic.js': async () => (await toOtherBanks()).findBankByCountry({ plain: true }),
+    'domestic-any-text.js': async () => (await toOtherBanks()).findBankByCountry({}),
+    'domestic-clearing.js': async () => (await import('./domestic/through-clearing')).chooseClearing(),
+  },
+});
+
+export const branchPayment = transactionForm({
+  form: 'FORM_BRANCH_PAY', container: 'CONTAINER_BRANCH_PAY', codes: codes('BRNCHPAY', 'BRTXN', 'BRNCH_TR'),
+  rules: () => import('./branch-payment'),
+});

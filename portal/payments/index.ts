@@ -1,0 +1,5 @@
+import { scriptFiles } from '../../framework/core/script-sets';
+import './forms';
+import './menus';
+
+scriptFiles.set('payment-templates.js', () => import('./core/common-actions'));

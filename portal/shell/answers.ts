@@ -1,0 +1,60 @@
+// What the rules of a form ask the bank. Its buttons wait for the answers, and nobody signs a form that lacks one.
+import { frameworkText } from '../../framework/core/bundles';
+import { LOGGER } from '../../framework/core/logger';
+import { agreed } from './ask';
+import { valueOf } from './refusals';
+import type { FormManager } from '../../framework/forms/manager';
+import type { Where } from './form';
+
+interface Question {
+  rule: unknown;
+  at: Where;
+  /** Another value is another matter. */
+  isStill(): boolean;
+  askAgain(): void;
+  answer: Promise<void>;
+  hasFailed?: boolean;
+}
+const questions = new WeakMap<FormManager, Question[]>();
+const questionsOf = (fm: FormManager): Question[] => questions.get(fm) ?? [];
+const lacking = (fm: FormManager): Question[] => questionsOf(fm).filter(({ hasFailed, isStill }) => hasFailed && isStill());
+
+/** Runs a rule for this field. When it asks the bank, that takes the place of what it asked before. */
+export function run(fm: FormManager, field: string, at: Where, rule: () => unknown, name: unknown): unknown {
+  const answer = rule();
+  if (!(answer instanceof Promise)) return answer;
+  const value = valueOf(fm, field, at);
+  const question: Question = {
+    rule: name, at, isStill: () => valueOf(fm, field, at) === value, askAgain: () => void run(fm, field, at, rule, name),
+    answer: answer.then(() => {}, (error) => {
+      LOGGER.error('A rule failed', error);
+      question.hasFailed = true;
+    }),
+  };
+  const others = questionsOf(fm).filter((other) => other.rule !== name || String(other.at) !== String(at));
+  questions.set(fm, [...others, question]);
+}
+
+/** Waits for what is being asked now. A rule that begins with it follows those before it. */
+export const answers = (fm: FormManager): Promise<unknown> => Promise.all(questionsOf(fm).map(({ answer }) => answer));
+
+/**
+ * Whether the form has all that its rules asked for. If not, the user is told and may ask again. Even when the answers come then, they are
+ * to be read before the next press.
+ */
+export async function isAnswered(fm: FormManager): Promise<boolean> {
+  await answers(fm);
+  if (!lacking(fm).length) return true;
+  const title = frameworkText('LBL_NOT_ANSWERED', 'Something is missing');
+  const message = frameworkText(
+    'MSG_NOT_ANSWERED', 'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?');
+  while (lacking(fm).length && (await agreed({ title, message }))) {
+    for (const { askAgain } of lacking(fm)) askAgain();
+    await answers(fm);
+  }
+  return false;
+}
+
+/** For what is only good to know: the form goes on without it. */
+export const ifAnswered = <Answer>(answer: Promise<Answer>): Promise<Answer | undefined> =>
+  answer.catch((error) => void LOGGER.error('A question was not answered', error));

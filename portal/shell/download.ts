@@ -1,0 +1,14 @@
+import { binding } from '../../framework/core/binding';
+
+/** Opens a file of the bank's, where pages open beside the portal. */
+export function openFile(query: Record<string, string>): void {
+  binding().openNewWindow?.(`FileDownloadServlet?${new URLSearchParams(query)}`, '', '');
+}
+
+const shared = { PAGE_CODE_TYPE: 'DOWNLOAD_FILEFRM', SCREENCODE: 'FILE_ATTACH_DOWNLOAD', PRODUCT: 'CUSER', SUBPRODUCT: 'CUSER', FUNCTION: 'VSBLTY' };
+
+/** One of the bank's own documents. */
+export const openDocument = (name: string): void => openFile({
+  ...shared, MODE: 'FILE_DOWNLOAD_SPCFI1', INPUT_ACTION: 'DOC_DOWNLOAD_ACTION', DOWNLOAD_FILENAME: name, CLIENT_DOWNLOAD_FILENAME: name,
+  FILE_TYPE: name.split('.').at(-1)!,
+});

@@ -1,0 +1,65 @@
+// What a product's list does beside showing its rows: what a click opens, and what its requests carry.
+import { binding } from '../../framework/core/binding';
+import { TCCHF, VWEH } from '../../framework/core/registries';
+import { VWEC, type ExtraParamsHandler, type MultiView } from '../../framework/views/multi-view';
+import { opener, type Opener } from './open';
+import type { Row } from './form';
+import type { ViewRecord } from '../../framework/views/model';
+
+/** The phone's lists hand over the row itself, others a record that holds it. */
+interface RowRecord {
+  data: Row;
+  json?: Row;
+}
+const recordOf = (row: RowRecord | Row): RowRecord => ((row as RowRecord).data ? (row as RowRecord) : { data: row, json: row });
+
+/** Views may bring a class of their own for clicks: those of one widget can differ. */
+interface CellClickHandler {
+  setMultiView?(widget: MultiView): void;
+  setVdf?(definition: ViewRecord): void;
+  processCellClick?(...click: unknown[]): void;
+  generateContext?(...click: unknown[]): void;
+}
+const handlers = new WeakMap<MultiView, CellClickHandler>();
+
+export function takeHandler(widget: MultiView, viewId: string, definition: ViewRecord): void {
+  const Handler = TCCHF.getHandler(viewId);
+  if (!Handler) return void handlers.delete(widget);
+  const handler = new Handler({}) as CellClickHandler;
+  handlers.set(widget, handler);
+  handler.setMultiView?.(widget);
+  if (definition.VIEW_MD) definition.VIEW_MD.WIDGET_ID = widget.itemId;
+  handler.setVdf?.(definition);
+}
+
+type Handler = (this: MultiView, ...event: never[]) => unknown;
+
+export interface ListRules {
+  /** What a click opens, by column; `row` stands for all columns that aren't named. */
+  click?: Record<string, Opener>;
+  /** Parameters that are added to its requests. */
+  params?: ExtraParamsHandler;
+  /** Handlers of further events, or others in the place of these, by their name in VWEC. */
+  on?: Record<string, Handler>;
+}
+
+export function defineList(widgetId: string, { click = {}, params, on = {} }: ListRules): void {
+  const events: Record<string, Handler> = {
+    [VWEC.VIEW_CHANGE](viewId: string, definition: ViewRecord) {
+      takeHandler(this, viewId, definition);
+    },
+    [VWEC.CELL_CLICK](columnId: string, value: unknown, row: RowRecord | Row) {
+      const entry = click[columnId] ?? click.row;
+      if (entry) void opener(entry)({ viewId: this.viewId, record: { ...recordOf(row), that: this } });
+      else handlers.get(this)?.processCellClick?.(columnId, value, row);
+    },
+    [VWEC.CONTEXT_CLICK](...event: unknown[]) {
+      const handler = handlers.get(this);
+      if (handler?.generateContext) handler.generateContext(...event);
+      else binding().openRowMenu?.(this, recordOf(event[3] as Row).data);
+    },
+    ...(params && { [VWEC.EXTRA_PARAMS_HDLR]: params as Handler }),
+    ...on,
+  };
+  for (const [event, handler] of Object.entries(events)) VWEH.registerHandler(widgetId, event, handler);
+}

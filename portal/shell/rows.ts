@@ -1,0 +1,68 @@
+// Rows that a form works on itself, such as the items of an invoice: a table that any binding can show, for `vyrexternalplugin`.
+import { html, render } from 'lit';
+import { binding } from '../../framework/core/binding';
+import './rows.css';
+import type { MenuEntry } from '../../framework/binding';
+import type { Row } from './form';
+
+export interface RowColumn {
+  id: string;
+  label: string;
+  isNumeric?: boolean;
+  /** What a row shows; its value, where nothing else is said. */
+  text?(row: Row): string;
+  /** Takes what the user typed into the row, or says why not. */
+  edit?(row: Row, value: string): string | void;
+}
+
+export interface RowTable {
+  columns: readonly RowColumn[];
+  /** The live list: the table shows it as it is after each `redraw`. */
+  rows: readonly Row[];
+  /** Says that there is nothing yet. */
+  none: string;
+  menu?(row: Row): MenuEntry[];
+}
+
+export interface DrawnRows {
+  element: HTMLElement;
+  redraw(): void;
+}
+
+export function drawRows({ columns, rows, none, menu }: RowTable): DrawnRows {
+  const element = document.createElement('div');
+  element.className = 'rows';
+  const problems = new Map<string, string>();
+
+  const take = (row: Row, index: number, { id, edit }: RowColumn) => (event: Event) => {
+    const problem = edit!(row, (event.target as HTMLInputElement).value);
+    if (problem) problems.set(`${index} ${id}`, problem);
+    else problems.delete(`${index} ${id}`);
+    redraw();
+  };
+
+  const cell = (row: Row, index: number, column: RowColumn) => {
+    const { id, label, isNumeric, edit, text = () => String(row[id] ?? '') } = column;
+    const problem = problems.get(`${index} ${id}`);
+    return html`<td class=${isNumeric ? 'numeric' : ''} data-label=${label}>${edit
+      ? html`<input aria-label=${label} inputmode=${isNumeric ? 'decimal' : 'text'} .value=${text(row)} aria-invalid=${problem !== undefined}
+          @change=${take(row, index, column)}>${problem ? html`<small>${problem}</small>` : ''}`
+      : html`<bdi>${text(row)}</bdi>`}</td>`;
+  };
+
+  const menuButton = (row: Row) => {
+    const entries = menu?.(row) ?? [];
+    const title = String(row[columns[0].id] ?? '');
+    return entries.length ? html`<button type="button" aria-label=${title} @click=${() => binding().openMenu?.(title, entries)}>⋯</button>` : '';
+  };
+
+  function redraw(): void {
+    render(rows.length ? html`
+      <table>
+        <thead><tr>${columns.map(({ label, isNumeric }) => html`<th class=${isNumeric ? 'numeric' : ''}>${label}</th>`)}<th></th></tr></thead>
+        <tbody>${rows.map((row, index) => html`<tr>${columns.map((column) => cell(row, index, column))}<td>${menuButton(row)}</td></tr>`)}</tbody>
+      </table>` : html`<p class="nothing">${none}</p>`, element);
+  }
+  redraw();
+  return { element, redraw };
+}

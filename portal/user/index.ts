@@ -1,0 +1,3 @@
+import { VFLR } from '../../framework/core/registries';
+
+VFLR.registerFiles({ RESET_PWD_FORM: () => import('./password') });

@@ -1,0 +1,86 @@
+// A user changes the password of the login. The bank then wants to see the new one: the login ends.
+import { binding } from '../../framework/core/binding';
+import { frameworkText, TRB } from '../../framework/core/bundles';
+import { LOGGER } from '../../framework/core/logger';
+import { encryptJS } from '../../framework/core/password-encryption';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { notCompared } from '../../framework/forms/submission';
+import { askServlet, confirmed, Refused, save, text, told, Unanswered, type Codes } from '../shell/ask';
+import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
+import { saveFields } from '../shell/window';
+import type { FormManager } from '../../framework/forms/manager';
+
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'CHGPWD', page: 'CHANGE_PWD' };
+const PASSWORDS = ['OLD_PASSWORD', 'NEW_PASSWORD', 'CNF_PASSWORD'];
+// Not even as a fingerprint does a password stay behind. Each form has a salt of its own, which tells one change from another.
+notCompared(...PASSWORDS);
+
+interface SaltReply {
+  saltKey: string;
+  isSaltEncryptionReq: string;
+}
+
+async function takeSalt(fm: FormManager): Promise<void> {
+  const { saltKey, isSaltEncryptionReq } = await askServlet<SaltReply>('PortalLoginServlet?transactionCode=postlogingeneratesalt');
+  if (saltKey && saltKey !== 'undefined') change(fm, { set: { SALT_KEY: saltKey, ISSALT_ENCRYPTION_REG: isSaltEncryptionReq } });
+}
+
+const isRepeated: Step = (fm) => {
+  if (fm.model.getValue('NEW_PASSWORD') === fm.model.getValue('CNF_PASSWORD')) return true;
+  change(fm, { mark: { CNF_PASSWORD: text('PWD_POLICY_FIVE') }, focus: 'CNF_PASSWORD' });
+  return false;
+};
+
+/** What the form sends. The fields keep what was typed. */
+function sealed(fm: FormManager): Row {
+  const { SALT_KEY: salt, ISSALT_ENCRYPTION_REG: isWanted, ...data } = fm.getModelData();
+  const passwords = PASSWORDS.map((field) => [field, isWanted === 'Y' ? encryptJS(data[field], salt) : data[field]]);
+  return { ...data, SALT_KEY: salt, ISSALT_ENCRYPTION_REG: isWanted, ...Object.fromEntries(passwords) };
+}
+
+interface Outcome {
+  CHANGE_PASSWORD_STATUS: string;
+  CHANGE_PASSWORD_STATUS_MSG?: string;
+}
+
+const eitherMayBeRight = (): string => frameworkText(
+  'MSG_PASSWORD_UNANSWERED',
+  'The bank did not answer, so your new password may be valid already. When you log in next, try the new one first, then the old one.',
+);
+
+const submit: Step = async (fm) => {
+  try {
+    // Without the bank's word on encryption no password leaves.
+    if (!fm.model.getValue('SALT_KEY')) await takeSalt(fm);
+    if (!fm.model.getValue('SALT_KEY')) throw new Refused();
+    const reply = await save<Outcome>(codes, 'INIT_ACTION', saveFields('RA', sealed(fm)));
+    if (reply.CHANGE_PASSWORD_STATUS !== 'success') {
+      fm.reset();
+      return void told({ title: 'Error', message: reply.CHANGE_PASSWORD_STATUS_MSG?.trim() || text('FAILURE_MSG') });
+    }
+    VYRFORMCONTAINER.closeForm(fm);
+    await told({ title: 'Confirmation', message: text('SUCCESS_MSG') });
+    binding().logOut?.();
+  } catch (error) {
+    LOGGER.error('The password was not changed', error);
+    VYRFORMCONTAINER.closeForm(fm);
+    void told({ title: 'Error', message: error instanceof Unanswered ? eitherMayBeRight() : text('REQUEST_FAILURE_MSG') });
+  }
+};
+
+const showPolicy: Step = () => {
+  const rules = ['ONE', 'TWO', 'THREE', 'FOUR', 'SIX', 'SEVEN', 'EIGHT'].map((rule) => `<li>${text(`PWD_POLICY_${rule}`)}</li>`);
+  void told({ title: 'Password Policies', message: `<ul>${rules.join('')}</ul>` });
+};
+
+defineForm({
+  formId: 'RESET_PWD_FORM',
+  on: { vyrpreinitialize: { form: (fm) => void takeSalt(fm).catch((error) => LOGGER.info('No salt', error)) } },
+  buttons: {
+    RESET_PWD_CONT: {
+      SUBMIT_RESET: [(fm) => isComplete(fm), isRepeated, submit],
+      PWD_POLICY_RESET: [showPolicy],
+      CLEAR_RESET: [() => confirmed('CLR_CORF_WIN_MSG', 'LBL_TITLE', TRB.SCF), { reset: PASSWORDS }],
+    },
+  },
+});

@@ -1,0 +1,76 @@
+import { container, form, list, rowMenu, type Column, type Item } from '../build';
+import { statement } from '../data/statements';
+import { dateOrder, daysFromNow } from '../dates';
+import type { Answer, Rows, Share } from '../share';
+import { ownAccounts } from './balances';
+
+const withCurrency = { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' };
+
+/** The periods that the user can choose, and how many days back each begins. */
+const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30 };
+
+const rows: Rows = (call) => {
+  const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period } = call.params;
+  const account = ownAccounts(call).find(({ number }) => number === ACCOUNT_NUMBER);
+  const lines = account ? statement(account).map((line) => ({ ...line, TXN_DATE: line.TRANSACTION_DATE })) : [];
+  if (!Object.hasOwn(periods, period ?? '')) return lines;
+  const first = dateOrder(daysFromNow(periods[period]));
+  return lines.filter(({ TXN_DATE }) => dateOrder(String(TXN_DATE)) >= first);
+};
+
+const columns: Column[] = [
+  ['DESCRIPTION', ['Description', 'الوصف']],
+  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+  ['TXN_DATE', ['Date', 'التاريخ'], 'date'],
+];
+
+const items: Item[] = [
+  ['FIELD-SET', 'ACCOUNT_FS', ['Account', 'الحساب'], { items: [
+    ['STATIC', 'OD_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'OD_ACC_NO', ['Number', 'الرقم']],
+    ['STATIC', 'OD_ACC_TYPE_2', ['Type', 'النوع']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
+    ['STATIC', 'COD_BIC', ['BIC', 'رمز السويفت']], ['STATIC', 'COUNTRY', ['Country', 'البلد']],
+    ['HIDDEN', 'OD_CCY_CODE'],
+  ] }],
+  ['FIELD-SET', 'BALANCE_FS', ['Balances', 'الأرصدة'], { items: [
+    ['STATIC_AMOUNT', 'AVAIL_BAL_INFO', ['Available', 'الرصيد المتاح'], withCurrency],
+    ['STATIC_AMOUNT', 'CURRENT_BAL', ['Balance', 'الرصيد'], withCurrency],
+    ['STATIC_AMOUNT', 'CREDIT_LINE', ['Overdraft', 'السحب على المكشوف'], withCurrency],
+    ['STATIC_AMOUNT', 'RESERVED_BALANCE', ['Reserved', 'محجوز'], withCurrency],
+    ['STATIC_AMOUNT', 'FLOOD_AMOUNT', ['Not yet booked', 'قيد التحصيل'], withCurrency],
+    ['HYPERLINK', 'REFRESH_BALANCE', ['Ask again', 'تحديث']],
+  ] }],
+  ['FIELD-SET', 'STATEMENT_FS', ['Transactions', 'الحركات'], { items: [
+    ['RADIO_GROUP', 'RADIO_FIRST', undefined, { choices: { PERIOD: ['Of a period', 'خلال فترة'] } }],
+    ['COMBO', 'FILTER_COMBO', ['Period', 'الفترة'], {
+      includeSelectInd: 'Y', choices: { DT1: ['Today', 'اليوم'], DT2: ['A week', 'أسبوع'], DT3: ['A month', 'شهر'] },
+    }],
+    ['RADIO_GROUP', 'RADIO_SECOND', undefined, { choices: { DATES: ['Between two dates', 'بين تاريخين'] } }],
+    ['DATE', 'FILTER_FROMDATE', ['From', 'من']], ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
+    ['WIDGETPANEL', 'ACCOUNT_TXN_SUM', undefined, { widgetId: 'WGT_ACCOUNT_TXN_SUM' }],
+    ['COMBO', 'FILTER_DOWNLOAD', ['Statement as', 'كشف بصيغة'], {
+      includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], MT940: ['MT940', 'MT940'] },
+    }],
+  ] }],
+];
+
+/** The bank sends the file once it has written it. */
+const statementOrder: Answer = ({ ledger }) =>
+  ({ success: 'true', DataList: [{ REF_NO: `S${String(++ledger.uploads).padStart(6, '0')}`, INPUT_TXN_STATUS: 'AH' }] });
+
+export const accountDetail: Share[] = [
+  rowMenu('WGT_LIQPOS_SEC', { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'] }),
+  form({ id: 'FORM_ACCSUM_DETAIL', title: ['Account', 'الحساب'], items }),
+  container({
+    id: 'CON_FORM_ACCSUM_DETAIL', form: 'FORM_ACCSUM_DETAIL', codes: ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'], exit: 'CLOSE',
+    buttons: { STATEMENT: { label: ['Order statement', 'طلب كشف'] } },
+  }),
+  list({ widget: 'WGT_ACCOUNT_TXN_SUM', title: ['Transactions', 'الحركات'], codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns, rows }),
+  {
+    replies: { 'STMT_REQUEST ACCSTMT': statementOrder },
+    functions: { ACCSTMT: { PRODUCT: 'CORESVS', SUBPROD: 'CASASVS', FUNCTION: 'ACCSTMT' } },
+    texts: {
+      CUSER: { TXN_CONF_ACCSTMT_AH: ['The bank writes your statement. You will find it among your messages.', 'يُعد البنك كشف حسابك. ستجده ضمن رسائلك.'] },
+      CASH: { ERR_NO_FORMAT: ['Choose first how you want the statement.', 'اختر أولاً صيغة الكشف.'] },
+    },
+  },
+];

@@ -1,0 +1,70 @@
+import { container, form, list, needed, rowMenu, type Codes } from '../build';
+import { references, section, when } from '../payments/sections';
+import { accountLookup } from '../payments/shared';
+import type { Share } from '../share';
+import type { Fields } from '../transactions';
+import { words } from '../words';
+
+const codes: Codes = ['PAYMNT', 'CARDPAY', 'CRDPI', 'CRD_INT', 'TCARD'];
+
+type Card = [gcif: string, number: string, name: string, holder: string, currency: string, due: string];
+const cards: Card[] = [
+  ['CEDAR', '5412750000001234', 'Travel card', 'Amira Haddad', 'EUR', '450.00'],
+  ['CEDAR', '4000120000005678', 'Marketing card', 'Layla Mansour', 'USD', '1200.00'],
+  ['HARBOUR', '5412750000009012', 'Fleet card', 'Ben Carter', 'GBP', '310.00'],
+];
+const cardsOf = (owner: string): Fields[] => cards.filter(([gcif]) => gcif === owner).map(([, number, name, holder, CURRENCY, due]) => ({
+  CARDACCTNO: `${number}-${name}`, CARD_HOLDER_NAME: holder, CURRENCY, PAY_DUE_AMT: due, CARD_TYPE: words('Credit card', 'بطاقة ائتمان'),
+}));
+
+const widget = 'WGT_CARDS_TO_PAY';
+/** Pays one of the company's cards. */
+export const cardPayment: Share[] = [
+  list({
+    widget, title: ['Cards', 'البطاقات'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], columns: [['CARDACCTNO', ['Card', 'البطاقة']]],
+    rows: ({ user }) => cardsOf(user.gcif),
+  }),
+  rowMenu('WGT_LIQPOS_SEC', { CONTEXT_MAKE_CARD_PAYMENT: { label: ['Pay a card', 'سداد بطاقة'], needs: 'SAVE_TXN' } }),
+  form({
+    id: 'FORM_CARDPYMNT_INIT', title: ['Card payment', 'سداد بطاقة'],
+    items: [
+      section('CARD_FROM', ['From', 'من'],
+        ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUM', ['Pay from', 'الدفع من'], needed({ ...accountLookup, dsKeyColumnId: 'DEBIT_ACC_NUM' })],
+        ['STATIC', 'DEBIT_AVAL_BAL', ['Available', 'المتاح']]),
+      section('CARD_TO', ['Card', 'البطاقة'],
+        ['EDITABLE_LOOKUP', 'CARDACCTNO', ['Card to pay', 'البطاقة المراد سدادها'], needed({
+          widgetId: widget, widgetProductCode: codes[0], widgetSubProductCode: codes[1], widgetFunctionCode: codes[2],
+          dsKeyColumnId: 'CARDACCTNO', columnType: 'string',
+        })],
+        ['PANEL', 'CREDIT_FIELD_SET', undefined, { visibleInd: 'N', items: [
+          ['STATIC', 'CARD_HOLDER_NAME', ['Holder', 'حامل البطاقة']],
+          ['STATIC_AMOUNT', 'PAY_DUE_AMT', ['Due', 'المستحق'], { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' }],
+        ] }]),
+      section('CARD_AMOUNT', ['Amount', 'المبلغ'],
+        ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' })],
+        ['PANEL', 'CARD_RATE_CONV', undefined, { visibleInd: 'N', items: [
+          ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' }],
+          ['STATIC', 'RATE_CONV_11', ['Rate', 'السعر']],
+        ] }]),
+      when('N', 'Y'), references,
+    ],
+  }),
+  container({
+    id: 'CONTAINER_CRDPI', form: 'FORM_CARDPYMNT_INIT', codes,
+    buttons: {
+      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
+      CLEAR: { label: ['Clear', 'مسح'], negative: true },
+    },
+  }),
+  {
+    texts: {
+      CASH: {
+        DEBIT_ACC_ERROR: ['Choose the account to pay from.', 'اختر الحساب الذي ستدفع منه.'],
+        COVERED_CARD_ACC_ERROR: ['Choose the card to pay.', 'اختر البطاقة المراد سدادها.'],
+        'Please select one of Debit/Credit number': ['Choose the account and the card first.', 'اختر الحساب والبطاقة أولاً.'],
+      },
+    },
+    scriptSets: { IMPL_ACCSERV_PAYMNT_FORM_FT: [], IMPL_CARD_PAY: ['vyr.form.listener.CardPay.js'] },
+  },
+];

@@ -1,0 +1,48 @@
+import { container, form, needed, rowMenu, type Codes } from '../build';
+import { accounts } from '../data/accounts';
+import { accountLookup } from '../payments/shared';
+import type { Share } from '../share';
+import { words } from '../words';
+
+const codes: Codes = ['CORESVS', 'CHEQUES', 'CHQREQ', 'REQ_CHEQ'];
+const later = { visibleInd: 'N' };
+
+/** New cheque books for an account. */
+export const chequeBook: Share[] = [
+  form({
+    id: 'FORM_CHEQUES_CHQREQ', title: ['Cheque book', 'دفتر شيكات'],
+    items: [
+      ['EDITABLE_LOOKUP', 'INPUT_DEBIT_VAL_M', ['Account', 'الحساب'], needed(accountLookup)],
+      ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
+      ['SPINNER', 'NO_BK', ['Number of books', 'عدد الدفاتر'], needed()],
+      ['COMBO', 'NO_LEV', ['Cheques in each', 'عدد الشيكات في كل دفتر'], needed({ choices: { 25: ['25', '25'], 50: ['50', '50'] } })],
+      ['RADIO_GROUP', 'CHE_DEL', ['Delivery', 'التسليم'], {
+        choices: { 'At Branch': ['We collect them', 'نستلمها من الفرع'], 'By Mail': ['Send them to us', 'أرسلوها إلينا'] },
+      }],
+      ['PANEL', 'FORM_CHEQUES_CHQREQ_BRANCH', undefined, { ...later, items: [
+        ['STATIC', 'COL', ['Branch', 'الفرع']], ['TEXT', 'AUTH', ['Who collects them', 'المستلم'], needed({ maxLength: 35 })],
+      ] }],
+      ['PANEL', 'FORM_CHEQUES_CHQREQ_ADD', undefined, { ...later, items: [
+        ['TEXTAREA', 'MAILINGADDRESS', ['Address', 'العنوان'], needed({ maxLength: 120 })],
+      ] }],
+    ],
+  }),
+  container({
+    id: 'CONTAINER_CHQBUK', form: 'FORM_CHEQUES_CHQREQ', codes,
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+  }),
+  container({
+    id: 'CONTAINER_CHQPCF', form: 'FORM_CHEQUES_CHQREQ', codes, bundle: 'CONTAINER_CHQPCF',
+    buttons: { CONFIRM: { label: ['Order', 'طلب'], action: 'SAVE_TXN', sign: true }, BACK: { label: ['Change', 'تعديل'], negative: true } },
+  }),
+  rowMenu('WGT_LIQPOS_SEC', { CONTEXT_REQUEST_CHEQUE_BOOK: { label: ['Order a cheque book', 'طلب دفتر شيكات'], needs: 'SAVE_TXN' } }),
+  {
+    replies: {
+      'GET_INPUT_DEBIT_VAL_M CHQREQ': ({ params, user }) => {
+        const found = accounts.find(({ gcif, number }) => gcif === user.gcif && number.endsWith(params.ACCOUNT_NUMBER.slice(-4)));
+        const record = found && { ACCO_NAME: found.name, INPUT_DEBIT_CURRENCY: found.currency, INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي') };
+        return { success: 'true', response: { value: { ALL_RECORDS: record } } };
+      },
+    },
+  },
+];

@@ -1,0 +1,45 @@
+import type { Fields } from '../transactions';
+import { words } from '../words';
+
+interface Bank {
+  name: string;
+  bic: string;
+  branch: string;
+  city: string;
+  country: keyof typeof countries;
+}
+
+export const countries = {
+  DE: words('Germany', 'ألمانيا'),
+  GB: words('United Kingdom', 'المملكة المتحدة'),
+  AE: words('United Arab Emirates', 'الإمارات العربية المتحدة'),
+};
+
+export const banks: readonly Bank[] = [
+  { name: 'Elbmark Bank', bic: 'ELMKDEHHXXX', branch: 'Harbour', city: 'Hamburg', country: 'DE' },
+  { name: 'Spreewald Sparbank', bic: 'SPWSDEBBXXX', branch: 'Centre', city: 'Berlin', country: 'DE' },
+  { name: 'Tyne Union', bic: 'TYUNGB2LXXX', branch: 'Quayside', city: 'Newcastle', country: 'GB' },
+  { name: 'Creek Commercial', bic: 'CRCMAEADXXX', branch: 'Deira', city: 'Dubai', country: 'AE' },
+];
+
+type Beneficiary = [gcif: string, name: string, account: string, currency: string, bank: number];
+
+const beneficiaries: readonly Beneficiary[] = [
+  ['CEDAR', 'Anatolia Packaging', 'DE44500105175407324931', 'EUR', 0],
+  ['CEDAR', 'City Power', 'DE89370400440532013000', 'EUR', 1],
+  ['CEDAR', 'Blue Harbour Hotels', 'GB33BUKB20201555555555', 'GBP', 2],
+  ['CEDAR', 'Warehouse rent', 'DE02120300000000202051', 'EUR', 0],
+  ['HARBOUR', 'North Sea Fisheries', 'GB94BARC10201530093459', 'GBP', 2],
+  ['HARBOUR', 'Ice delivery', 'GB29NWBK60161331926819', 'GBP', 2],
+];
+
+/** A registered beneficiary as lists and payment forms take it. */
+export const beneficiaryRows = (gcif: string): Fields[] =>
+  beneficiaries.flatMap(([owner, name, account, currency, bank], index) => {
+    const { name: bankName, bic, branch, city, country } = banks[bank];
+    return owner === gcif ? [{
+      OD_REF_NO: `B${String(index + 1).padStart(5, '0')}`, BENEID: name.toUpperCase().replaceAll(' ', ''), ALIAS_NAME: name, ACCO_NAME: name,
+      BENE_ACC_NO: account, INPUT_DEBIT_CURRENCY: currency, BANK_NAME: bankName, SWIFTCODE: bic, BENE_BRANCH: branch,
+      BENE_BRANCH_CITY: city, BENE_BANK_COUNTRY: countries[country], INPUT_BENE_COUNTRY: country,
+    }] : [];
+  });

@@ -1,0 +1,88 @@
+import { list, workspace, type Column } from '../build';
+import { dateText } from '../dates';
+import type { Answer, Rows, Share } from '../share';
+import type { Fields } from '../transactions';
+import { pageOf } from '../lists';
+
+const currencies = ['USD', 'EUR', 'AED', 'GBP', 'JPY'];
+const kinds = ['Transfer', 'Salary', 'Card', 'Cheque', 'Fee', 'Interest'];
+const partners = ['Gulf Freight', 'Nile Paper', 'شركة النور', 'Atlas Tools', 'Levant Foods', 'مصنع الأمل', 'Orient Glass', 'Baltic Steel'];
+const day = 24 * 60 * 60 * 1000;
+
+/** The same hundred thousand bookings for everybody: enough for a list that nobody reads to its end. */
+const bookings: Fields[] = Array.from({ length: 100_000 }, (_, index) => {
+  const cents = ((index * 7919) % 9_999_999) - 2_500_000;
+  return {
+    REF_NO: `B${String(index + 1).padStart(7, '0')}`,
+    PARTNER: partners[(index * 31) % partners.length],
+    KIND: kinds[(index * 13) % kinds.length],
+    CCY: currencies[(index * 17) % currencies.length],
+    AMOUNT: (cents / 100).toFixed(2),
+    BALANCE: ((cents * 3 + 50_000_000) / 100).toFixed(2),
+    BOOKED_ON: dateText(new Date(Date.now() - (index % 900) * day)),
+    VALUE_ON: dateText(new Date(Date.now() - (index % 900) * day + 2 * day)),
+    BRANCH: String(100 + (index % 37)),
+    NOTE: `Invoice ${(index * 37) % 100_000}`,
+    ...(index % 50 === 7 && { DISABLED_CONTEXT_IND: 'Y' }),
+  };
+});
+
+const columns: Column[] = [
+  ['REF_NO', ['Reference', 'المرجع'], 'string', { FLD_DD_REQ_IND: 'Y', FLD_POSITION_FIXED_IND: 'Y', FLD_PRIORITY: '2' }],
+  ['PARTNER', ['Partner', 'الشريك'], 'string', { FLD_PRIORITY: '1', FLD_GROUP_HEADER: 'PAYMENT' }],
+  ['KIND', ['Kind', 'النوع'], 'string', { FLD_GROUP_HEADER: 'PAYMENT', FLD_FILTER_LIST: kinds, FLD_GROUPABLE_IND: 'Y' }],
+  ['AMOUNT', ['Amount', 'المبلغ'], 'amount', { FLD_PRIORITY: '3', LINKED_SOURCE_CCY: 'CCY', FLD_GROUP_HEADER: 'MONEY' }],
+  ['CCY', ['Currency', 'العملة'], 'string', { FLD_GROUP_HEADER: 'MONEY', FLD_FILTER_LIST: currencies, FLD_GROUPABLE_IND: 'Y' }],
+  ['BALANCE', ['Balance', 'الرصيد'], 'amount', { LINKED_SOURCE_CCY: 'CCY', FLD_GROUP_HEADER: 'MONEY' }],
+  ['BOOKED_ON', ['Booked on', 'تاريخ القيد'], 'date', { FLD_SORT_POSITION: '1', FLD_SORT_ORDER: 'DESC', FLD_GROUP_HEADER: 'DATES' }],
+  ['VALUE_ON', ['Value on', 'تاريخ الحق'], 'date', { FLD_GROUP_HEADER: 'DATES' }],
+  ['BRANCH', ['Branch', 'الفرع'], 'number'],
+  ['NOTE', ['Note', 'ملاحظة'], 'string', { place: 'details' }],
+];
+
+/** Groups with their totals, level by level; below the last level the bookings themselves. */
+const grouped: Answer = (call) => {
+  const { params, user } = call;
+  const { COLUMN_IDS: levels, VALUES: opened = [] } = JSON.parse(params.GROUPS || '{"COLUMN_IDS":["CCY","KIND"]}') as { COLUMN_IDS: string[]; VALUES?: string[] };
+  const within = bookings.filter((row) => opened.every((value, level) => String(row[levels[level]]) === value));
+  const column = levels[opened.length];
+  if (!column) return { response: { value: pageOf(within, params, user.language) } };
+  const sums = new Map<string, number>();
+  for (const row of within) sums.set(String(row[column]), (sums.get(String(row[column])) ?? 0) + Number(row.AMOUNT));
+  const ALL_RECORDS = [...sums].toSorted().map(([value, sum]) => ({ GRP_HEADER: `${column}::::${value}`, AMOUNT: sum.toFixed(2) }));
+  return { response: { value: { ALL_RECORDS, TOTAL_COUNT: ALL_RECORDS.length } } };
+};
+
+/** The views themselves aren't kept here: the answer is all that the app needs. */
+const savedView = (PREF_ACTION: string): Answer => ({ params, data }) => (
+  { SUCCESS: 'Y', PREF_ACTION, WIDGET_ID: params.WIDGET_ID, VIEW_ID: params.VIEW_ID, VIEW_DISPLAY_NM: data.VIEW_NAME ?? params.VIEW_ID }
+);
+
+const rows: Rows = () => bookings;
+const menu = { LEDGER_PAY: { label: ['Pay again', 'ادفع مرة أخرى'] as const, container: 'CONT_GALLERY_PLAIN' }, LEDGER_DETAILS: ['Details', 'التفاصيل'] as const };
+const more = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUP_HEADER_REQD: 'Y' };
+
+export const ledger: Share[] = [
+  list({ widget: 'WGT_LEDGER', title: ['Ledger', 'دفتر القيود'], columns, rows, menu, kind: 'PAGING', more }),
+  list({
+    widget: 'WGT_LEDGER_GROUPS', title: ['Ledger by currency', 'القيود حسب العملة'], columns, rows, menu, kind: 'ADVGROUP',
+    codes: ['GALLERY', 'GALLERY', 'LEDGRP'], more: { FLD_GROUPING_COLUMNS: ['CCY', 'KIND'] },
+  }),
+  list({
+    widget: 'WGT_LEDGER_FEES', title: ['Fees by currency', 'الرسوم حسب العملة'], columns, kind: 'GROUP', menu,
+    rows: () => bookings.filter(({ KIND }) => KIND === 'Fee').slice(0, 400), more: { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUPING_COLUMNS: ['CCY'] },
+  }),
+  {
+    replies: {
+      ...Object.fromEntries(['PREF_SAVE_ACTION', 'PREF_SAVE_NEW_ACTION', 'PREF_DELETE_ACTION'].map((action) => [`${action} VSBLTY`, savedView(action)])),
+      'INIT_DATA_ACTION LEDGRP': grouped,
+    },
+    texts: {
+      WGT_LEDGER: { LBL_PAYMENT: ['Payment', 'الدفعة'], LBL_MONEY: ['Money', 'المال'], LBL_DATES: ['Dates', 'التواريخ'] },
+      PELMOR: Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label])),
+    },
+  },
+  workspace('GALLERY_LEDGER', ['Ledger', 'دفتر القيود'], [
+    [['All', 'الكل'], 'WGT_LEDGER'], [['By currency', 'حسب العملة'], 'WGT_LEDGER_GROUPS'], [['Fees', 'الرسوم'], 'WGT_LEDGER_FEES'],
+  ]),
+];

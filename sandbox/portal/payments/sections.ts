@@ -1,0 +1,32 @@
+import { needed, type Item } from '../build';
+import type { Pair } from '../words';
+import { accountLookup, closedDays } from './shared';
+
+// The parts that every payment form has.
+
+export const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
+export const hidden = { visibleInd: 'N' };
+
+const frequencies: Record<string, Pair> = {
+  W: ['Every week', 'كل أسبوع'], M: ['Every month', 'كل شهر'], E: ['At the end of each month', 'في نهاية كل شهر'],
+  Q: ['Every three months', 'كل ثلاثة أشهر'], Y: ['Every year', 'كل سنة'],
+};
+
+export const from = section('PAY_FROM', ['From', 'من'],
+  ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
+  ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']]);
+
+/** Forms write the choice between one payment and many in their own way. */
+export const when = (once = 'No', again = 'Yes'): Item => section('PAY_WHEN', ['When', 'متى'],
+  ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { [once]: ['Once', 'مرة واحدة'], [again]: ['Again and again', 'بشكل متكرر'] } }],
+  ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
+  ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], needed({ ...hidden, addData: closedDays })],
+  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ ...hidden, choices: frequencies, includeSelectInd: 'Y' })],
+  ['TEXT', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], { ...hidden, maxLength: 3, vType: 'NUMERIC' }],
+  ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], needed(hidden)],
+  ['LABEL', 'CUT_OFF_TIME', undefined, hidden],
+  ['STATIC', 'AVAIL_PAY_LIMIT', ['You may still pay today', 'ما يمكن دفعه اليوم'], hidden]);
+
+export const references = section('PAY_REFERENCES', ['References', 'المراجع'],
+  ['TEXTAREA', 'payRef', ['Payment details', 'تفاصيل الدفع'], { maxLength: 35 }],
+  ['TEXT', 'CUST_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }]);

@@ -1,0 +1,3 @@
+import '../framework/bindings/desktop';
+
+export { headerMenus } from '../portal/menus/header';

@@ -1,0 +1,89 @@
+import { devices, type Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { demoSecrets } from '../sandbox/portal/data/companies';
+import { logIn } from './portal-login';
+
+test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false });
+
+const widget = (page: Page, name: string) => page.locator('.column').getByRole('region', { name });
+const tool = (page: Page, name: string, of: string) => widget(page, of).getByRole('button', { name: `${name}: ${of}` });
+const namesIn = (page: Page, column: number) => page.locator('.column').nth(column).getByRole('heading');
+
+test('the user arranges the widgets, and finds them so again', async ({ page }) => {
+  await logIn(page);
+  await expect(widget(page, 'Balances').getByRole('row', { name: /Payroll.*12,900.00 USD/ })).toBeVisible();
+
+  await widget(page, 'Waiting for you').getByRole('heading').dragTo(widget(page, 'Balances').getByRole('heading'));
+  await expect(namesIn(page, 0)).toHaveText(['Waiting for you', 'Balances', 'Day at a glance']);
+  await tool(page, 'Close', 'Day at a glance').click();
+  await page.getByRole('button', { name: 'Drafts' }).click();
+  await expect(namesIn(page, 1)).toHaveText(['Operating account', 'Drafts']);
+
+  await page.getByRole('tab', { name: 'Transactions' }).click();
+  await page.getByRole('tab', { name: 'Overview' }).click();
+  await expect(namesIn(page, 0)).toHaveText(['Waiting for you', 'Balances']);
+  await expect(namesIn(page, 1)).toHaveText(['Operating account', 'Drafts']);
+
+  await tool(page, 'Full window', 'Operating account').click();
+  await expect(widget(page, 'Operating account')).toHaveCSS('position', 'fixed');
+  await page.keyboard.press('Escape');
+  await expect(widget(page, 'Operating account')).toHaveCSS('position', 'static');
+});
+
+test('whoever does nothing is asked, and logged out a minute later', async ({ page }) => {
+  await page.clock.install();
+  await logIn(page, 'layla');
+  // Every request begins the time anew, so the last of them must be over.
+  await page.waitForLoadState('networkidle');
+  const question = page.getByRole('dialog', { name: 'تنبيه' });
+  await page.clock.runFor('13:10');
+  await question.getByRole('button', { name: 'موافق' }).click();
+  await expect(question).toBeHidden();
+  await page.clock.runFor('13:10');
+  await expect(question).toBeVisible();
+  await page.clock.runFor('01:01');
+  await expect(page).toHaveURL(/SESSION_EXPIRE/);
+});
+
+test('a draft is finished in a window, signed, and leaves the list of drafts', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Activity' }).click();
+  await page.getByRole('tab', { name: 'Drafts' }).click();
+  const drafts = widget(page, 'Drafts');
+  await drafts.getByText('Blue Harbour Hotels').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Change' }).click();
+  const form = page.getByRole('dialog', { name: 'Domestic transfer' });
+  await form.getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Sent for approval.')).toBeVisible();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(drafts.getByText('Blue Harbour Hotels')).toBeHidden();
+});
+
+test('several payments are approved at once', async ({ page }) => {
+  await logIn(page, 'karim');
+  await page.getByRole('tab', { name: 'Activity' }).click();
+  const waiting = widget(page, 'To approve');
+  for (const payee of ['Anatolia Packaging', 'Tax reserve']) await waiting.getByText(payee).click();
+  await expect(waiting.getByRole('status')).toHaveText('2 selected');
+  await waiting.getByRole('button', { name: 'Approve', exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Approve' }).click();
+  await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText([/Approved/, /Approved/]);
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(waiting.getByText('Tax reserve')).toBeHidden();
+  await expect(waiting.getByRole('status')).toBeHidden();
+});
+
+test('menus open and close by key, one inside the other', async ({ page }) => {
+  await logIn(page);
+  const bar = page.getByRole('banner').getByRole('menubar');
+  await bar.getByRole('menuitem').first().focus();
+  await page.keyboard.press('ArrowDown');
+  const first = bar.getByRole('menu').first().getByRole('menuitem').first();
+  await expect(first).toBeFocused();
+  await page.keyboard.press('ArrowLeft');
+  await expect(first).toBeHidden();
+  await page.keyboard.press('ArrowRight');
+  await expect(bar.locator(':scope > button').nth(1)).toBeFocused();
+});

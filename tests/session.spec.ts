@@ -1,0 +1,52 @@
+import { devices, type Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { logIn } from './portal-login';
+
+test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false, expectedComplaint: /403/ });
+
+const balance = (page: Page) => page.getByRole('row', { name: /Payroll.*USD/ }).first();
+
+async function openWindow(page: Page): Promise<Page> {
+  const another = await page.context().newPage();
+  await another.goto('/VQHome.html');
+  await expect(balance(another)).toBeVisible();
+  return another;
+}
+
+test('who logs out leaves all windows at once, also when the bank is silent, and the next user finds no filter', async ({ page }) => {
+  await logIn(page);
+  const another = await openWindow(page);
+  await page.evaluate(() => localStorage.setItem('ys-list', '{}'));
+  await page.route('**/PortalLoginServlet', () => {});
+  await page.getByRole('button', { name: 'You', exact: true }).click();
+  await page.getByRole('menuitem', { name: 'Log out' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(balance(page)).toBeHidden({ timeout: 1000 });
+  await expect(page).toHaveURL(/login\.html/);
+  await expect(another).toHaveURL(/SESSION_EXPIRE/);
+  expect(await page.evaluate(() => localStorage.getItem('ys-list'))).toBeNull();
+});
+
+test('another login ends what was open before', async ({ page }) => {
+  await logIn(page);
+  await logIn(await page.context().newPage(), 'layla');
+  await expect(page).toHaveURL(/SESSION_EXPIRE/);
+});
+
+test.describe('when everything is encrypted', () => {
+  test.use({ payloadEncryption: true });
+
+  test('windows work side by side, also when one of them has brought the bank another key', async ({ page }) => {
+    await logIn(page);
+    const second = await openWindow(page);
+    // One that hears nobody agrees on a key of its own.
+    const deaf = await page.context().newPage();
+    await deaf.addInitScript(() => (BroadcastChannel.prototype.postMessage = () => {}));
+    await deaf.goto('/VQHome.html');
+    await expect(balance(deaf)).toBeVisible();
+    for (const window of [page, second]) {
+      await window.getByRole('tab', { name: 'Ledger' }).click();
+      await expect(window.locator('.grid-info')).toHaveText(/1 - \d+ of 100,000/);
+    }
+  });
+});

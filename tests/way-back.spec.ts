@@ -1,0 +1,28 @@
+import { execSync } from 'node:child_process';
+import { demoSecrets } from '../sandbox/portal/data/companies';
+import { expect, test } from './fixtures';
+import { logIn } from './portal-login';
+
+const executablePath = execSync('command -v chromium', { encoding: 'utf8' }).trim();
+
+// A phone's browser keeps the pages that were left, with all that was typed.
+test.use({ launchOptions: { executablePath, ignoreDefaultArgs: ['--disable-back-forward-cache'] }, expectedComplaint: /403/ });
+
+test('on the way back after a logout the login page holds no password, and works', async ({ page }) => {
+  await logIn(page);
+  await page.goBack();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page).toHaveURL(/login\.html/);
+  await page.getByLabel('Login ID').waitFor();
+
+  await page.goBack();
+  await expect(page).toHaveURL(/login\.html/);
+  await page.getByLabel('Login ID').fill('amira');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByLabel('Enter Password')).toHaveValue('');
+  await page.getByLabel('Enter Password').fill(demoSecrets.password);
+  await page.getByLabel('Select Security question').selectOption({ index: 1 });
+  await page.getByLabel('Enter Answer').fill(demoSecrets.answer);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.locator('#application-container')).toBeVisible();
+});
