@@ -1,10 +1,11 @@
 // What each product has ready from the start: the ways in, and which files hold the rules of which forms.
+// First, so that what a product registers beside its form replaces an entry of the general table.
+import './menus/workspace';
 import './accounts';
 import './activity';
 import './cards';
 import './cheques';
 import './gallery';
-import './menus/workspace';
 import './payments';
 import './shell/home';
 import './shell/hooks/grouping';
