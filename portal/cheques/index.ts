@@ -1,4 +1,5 @@
 // The forms of cheques: how each opens, what it is for, and where its rules are.
+import { fromAccountRow } from '../shell/account';
 import { rowMenu, workspaceMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
 
@@ -11,12 +12,10 @@ export const chequeBook = transactionForm({
 rowMenu({
   CONTEXT_REQUEST_CHEQUE_BOOK: {
     ...chequeBook,
-    fill: {
-      INPUT_DEBIT_VAL: 'OD_ACC_NO', INPUT_DEBIT_VAL_M: 'OD_ACC_NO', INPUT_DEBIT: 'OD_PORTAL_ACC_NO', CC: 'OD_CCY_CODE',
-      ACC_NAM: ({ OD_ACC_NAME, ACCOUNT_NAME }) => OD_ACC_NAME || ACCOUNT_NAME, ALIAS_NAM: 'ALIAS_NAME', ACC_TYP: 'OD_ACC_TYPE_2',
-      AVAIL_BALNCE: 'CURR_AVAIL_BAL_AMT', COL: 'BRANCH_NAME', BRANCH: 'BRANCH_NAME', COUNTRY_NAME: 'TXT_NAMCOUNTRY',
-      INPUT_DEBIT_COUNTRY_COD: 'COD_COUNTRY',
-    },
+    fill: fromAccountRow({
+      shown: ['INPUT_DEBIT_VAL', 'INPUT_DEBIT_VAL_M'], number: 'INPUT_DEBIT', name: 'ACC_NAM', alias: 'ALIAS_NAM', type: 'ACC_TYP', currency: 'CC',
+      available: 'AVAIL_BALNCE', branch: ['COL', 'BRANCH'], country: 'COUNTRY_NAME', countryCode: 'INPUT_DEBIT_COUNTRY_COD',
+    }),
     set: { CHE_DEL: 'At Branch' },
   },
 });
