@@ -26,6 +26,8 @@ const outlines = {
   plus: 'M6 12h12M12 6v12',
   file: 'M7 3.5h7l4 4v13H7zM14 3.5v4h4',
   attach: 'M12 16V5M7.5 9.5 12 5l4.5 4.5M5 19h14',
+  pin: 'M9 4h6l-1 6 3.5 3.5h-11L10 10zM12 13.5V20',
+  unpin: 'M4 9v6l6-1 3.5 3.5v-11L10 10zM13.5 12H20',
   search: 'M10.5 4.5a6 6 0 1 1 0 12 6 6 0 0 1 0-12zM15 15l5 5',
 } as const;
 export type IconName = keyof typeof outlines;
