@@ -13,7 +13,11 @@ import { device, isBindingRight } from './binding';
 import { showNoMetadata, showWaiting } from './no-metadata';
 import { startPage } from './page';
 
-const showSessionEnd = () => location.replace(systemPreferences.getSessionTimeOutURL());
+/** What was on the screen goes at once, and with it what might hold the page back. */
+function showSessionEnd(): void {
+  document.body.replaceChildren();
+  location.replace(systemPreferences.getSessionTimeOutURL());
+}
 
 onNews('over', showSessionEnd);
 requestEvents.registerHandler('requestexception', (_, reply) => {
