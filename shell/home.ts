@@ -1,3 +1,4 @@
+import { binding } from '../framework/core/binding';
 import { PLCR } from '../framework/core/component-registry';
 import { getActionableAlert, getDomainUrl, getMetaDataServlet, pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { CommManager } from '../framework/core/message-bus';
@@ -38,7 +39,8 @@ async function startPortal({ responseText }: RawReply): Promise<void> {
   if (!workspaceMetadata.getWorkspaces().length) return showNoMetadata(askForMetadata);
   if (!isBindingRight(systemPreferences.getFramework())) return;
   takeLanguage();
-  const { headerMenus, ready } = (await device) ?? {};
+  const { headerMenus, ready, mayEnter } = (await device) ?? {};
+  if (mayEnter && !(await mayEnter())) return binding().logOut!();
   const ApplicationContainer = PLCR.getCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' })!;
   new ApplicationContainer({ headerMenus: headerMenus?.() });
   ready?.();

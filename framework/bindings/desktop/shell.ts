@@ -11,7 +11,6 @@ import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
 import { showLoading } from '../../elements/loading';
 import { Header } from './header';
 import type { Bar } from './icon-bar';
-import { watchLeaving } from './leaving';
 import { startTimer } from './session';
 import { Tabs, type Place, type Tab } from './tabs';
 import { titleOf, Workspace } from './workspace';
@@ -71,7 +70,6 @@ export class ApplicationContainer extends Component {
     showLoading();
     // The page may show only cards, which ask the bank for nothing.
     startTimer();
-    watchLeaving();
     workspaces.select();
   }
 }
