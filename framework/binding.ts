@@ -25,6 +25,8 @@ export interface ViewConfig {
 /** One widget's content. Views of list kinds draw themselves into `appendTO`. */
 export interface View {
   reloadData(extra?: Params): void;
+  /** After a reload the user is where he was. */
+  readonly keepsPlace?: boolean;
   /** Export, print and custom tools are offered only while this is true. */
   isDataAvailable(): boolean;
   getSelectedData?(): Row[];

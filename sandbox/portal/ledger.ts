@@ -1,6 +1,7 @@
 import { accounts, type Account } from './data/accounts';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
+import type { OwnView } from './framework/views';
 import type { Transaction } from './transactions';
 
 export interface User extends Person {
@@ -20,6 +21,8 @@ export interface Ledger {
   /** Wrong one-time passwords by user ID. */
   wrongSignatures: Map<string, number>;
   uploads: number;
+  /** Views that users have shaped. */
+  views: OwnView[];
 }
 
 export const openLedger = (): Ledger => ({
@@ -29,4 +32,5 @@ export const openLedger = (): Ledger => ({
   answered: new Map(),
   wrongSignatures: new Map(),
   uploads: 0,
+  views: [],
 });

@@ -1,8 +1,11 @@
+import type { Params } from '../../binding';
 import { preferences, systemPreferences } from '../../core/preferences';
 import type { WidgetRecord } from '../../core/workspaces';
 import { portlet } from '../../elements/widgets/frame';
 import { toolElement } from '../../elements/widgets/frame-tools';
 import { widgetListener, type ToolCall } from '../../elements/widgets/widget-listener';
+import type { MultiView } from '../../views/multi-view';
+import { firstView, loadView } from '../../views/view-choice';
 
 /** The bank may say how high a widget is, in pixels or in rows. Without a word from it the content decides. */
 function heightOf({ WIDGET_PXL_HT: pixels, NO_OF_ROWS: rows }: WidgetRecord): string {
@@ -24,6 +27,23 @@ export class desktopFrame extends portlet {
 
   protected override get toolNames(): string[] {
     return [...super.toolNames, 'maximise', 'close'];
+  }
+
+  /** What belongs to the view stands beside its title, and comes with it. */
+  override showView(extraParams: Params): void {
+    super.showView(extraParams);
+    void import('./views/header').then(({ drawHeader }) => drawHeader(this));
+  }
+
+  /** The view that the user saw last comes first. */
+  override initiateWidget(scope: MultiView): void {
+    const start = () => super.initiateWidget(scope);
+    const viewId = this.widgetMD.MULTI_WIDGET_MD ? undefined : firstView(scope);
+    if (!viewId || viewId === this.widgetMD.VIEW_ID) return start();
+    void loadView(this.windowid, viewId).then((record) => {
+      if (record?.VIEW_MD) [this.widgetMD, scope.viewId] = [record.VIEW_MD, viewId];
+      start();
+    });
   }
 
   override generateTools(names: string[]): HTMLElement {

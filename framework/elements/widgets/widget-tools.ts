@@ -16,10 +16,12 @@ export function widgetToggleCollapseHandler(call?: ToolCall): true {
 
 const isFilled = (params?: Params): params is Params => Object.keys(params ?? {}).length > 0;
 
-/** Builds the view anew, from data that the server reads again. */
+/** The server reads the data again. A view that can take it in keeps its place, others are built anew. */
 export function widgetRefreshHandler({ widgetID, extraParams, appEvents }: ToolCall): void {
   const params = [extraParams, appEvents?.extraParams].find(isFilled) ?? {};
   params.REFRESH_DATA = 'Y';
+  const view = appEvents?.viewObj;
+  if (view?.keepsPlace) return view.reloadData(params);
   frameOf(contentOf(widgetID))?.showView(params);
 }
 
