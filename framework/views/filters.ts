@@ -74,7 +74,7 @@ export function toFilter(columnId: string, { type, operands }: Condition, entere
 }
 
 /** Where a range is open at one end. */
-const [firstDay, lastDay] = ['01/01/1900', '31/12/2999'];
+export const [firstDay, lastDay] = ['01/01/1900', '31/12/2999'];
 /** What the user entered for a filter that holds. */
 export const enteredFor = ({ operands }: Condition, { FLD_FILTER_VALUES: [text = '', ...days] }: Filter): string[] => {
   if (operands[0] === 'list') return readList(text);

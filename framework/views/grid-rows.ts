@@ -16,12 +16,20 @@ export class GridRows {
   /** The columns that the rows are grouped by, the outermost first. */
   levels: readonly string[];
 
+  /** Some lists have a few rows more, which the user may add at their end. */
+  private extra: readonly Row[] = [];
+  showsExtra = false;
+
   constructor(private readonly source: ListSource, private readonly grouping?: Grouping) {
     this.levels = (source.md.FLD_GROUPING_COLUMNS as string[] | undefined) ?? [];
   }
 
+  get extraCount(): number {
+    return this.extra.length;
+  }
+
   async top(start: number): Promise<ListPage> {
-    if (this.grouping !== 'here') return this.ask(start);
+    if (this.grouping !== 'here') return this.withExtra(await this.ask(start), start);
     const all = await this.source.all();
     const rows = groupRows(all.rows, this.source.md).map(({ gData, column, data }) => {
       const GRP_HEADER = groupText(column, gData);
@@ -29,6 +37,14 @@ export class GridRows {
       return { GRP_HEADER, CHILD: data, HAS_ROWS: true };
     });
     return { ...all, rows, total: rows.length };
+  }
+
+  private withExtra(page: ListPage, start: number): ListPage {
+    if (start === 0) this.extra = (page.additionalData.EXTRA_RECORDS as Row[] | undefined) ?? [];
+    if (!this.showsExtra) return page;
+    const end = start + this.source.perPage;
+    const added = end > page.total ? this.extra.slice(Math.max(0, start - page.total), end - page.total) : [];
+    return { ...page, rows: [...page.rows, ...added], total: page.total + this.extra.length };
   }
 
   /** Those that came along, or those that the bank has for it. */

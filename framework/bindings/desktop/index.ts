@@ -12,6 +12,7 @@ import { requestEnd, requestStart } from './requests';
 import { openRowMenu } from './row-menu';
 import { leavePortal, logoutUser } from './session';
 import { ApplicationContainer, openWorkspace } from './shell';
+import { requestFile } from './views/export';
 
 PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, ApplicationContainer);
 PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, desktopFrame);
@@ -29,6 +30,7 @@ useBinding({
   openMenu,
   openRowMenu,
   openNewWindow,
+  requestFile,
 });
 
 // What the server's script sets stand for. Each is loaded when its first widget or form is opened.

@@ -29,7 +29,7 @@ for (const tool of ['collapse', 'expand']) widgetListener.registerListener(tool,
 widgetListener.registerListener('refresh', widgetRefreshHandler);
 
 // These leave the view as it is. What they need is loaded at the first tap.
-const tools = ['pdf', 'excel', 'csv', 'jpgexport', 'print', 'switchchart'] as const;
+const tools = ['pdf', 'excel', 'csv', 'rtf', 'jpgexport', 'print', 'switchchart'] as const;
 export type Tool = (typeof tools)[number];
 
 for (const tool of tools) {

@@ -1,6 +1,7 @@
-import { list, workspace, type Column } from '../build';
+import { form, list, workspace, type Column } from '../build';
 import { accountRow } from '../data/accounts';
 import { statement } from '../data/statements';
+import { daysFromNow } from '../dates';
 import { pageOf } from '../lists';
 import { amountText, unitsOf } from '../money';
 import { received } from '../payments/rates';
@@ -67,7 +68,23 @@ const desktopOnly = (share: Share): Share => {
   return { ...share, workspaces: { [id]: { ...record, WORKSPACE_LAYOUT: 'TAB', CHILD_LAYOUTS: CHILD_LAYOUTS.map((layout) => ({ ...layout, LD_CHANNEL_ID: '1' })) } } };
 };
 
+const backTo = (days: number) => `${daysFromNow(-days)}|${daysFromNow(0)}`;
+const periodForm = form({
+  id: 'VYR_FILTER_FORM', title: ['Period', 'الفترة'],
+  items: [
+    ['RADIO_GROUP', 'FILTER_RADIO1', ['Period', 'فترة'], { choices: { Y: ['', ''] } }],
+    ['COMBO', 'FILTER_COMBO', ['Days', 'الأيام'], { choices: { ' ': ['All', 'الكل'], [backTo(7)]: ['Last week', 'آخر أسبوع'], [backTo(30)]: ['Last 30 days', 'آخر 30 يوماً'], [backTo(90)]: ['Last 90 days', 'آخر 90 يوماً'] } }],
+    ['RADIO_GROUP', 'FILTER_RADIO2', ['Own days', 'أيام أخرى'], { choices: { Y: ['', ''] } }],
+    ['DATE', 'FILTER_FROMDATE', ['From', 'من']],
+    ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
+    ['HIDDEN', 'FILTER_REF_TXN_NO'], ['HIDDEN', 'COLUMN_ID'],
+    ['BUTTON', 'FILTER_BUTTON', ['Apply', 'تطبيق']],
+    ['BUTTON', 'FILTER_BUTTON_RESET', ['Reset', 'إعادة ضبط']],
+  ],
+});
+
 export const grids: Share[] = [
+  periodForm,
   list({ widget: 'WGT_GRID_TREE', title: ['Accounts and bookings', 'الحسابات والقيود'], columns: treeColumns, rows: () => [], kind: 'TREEGRID', codes: ['GALLERY', 'GALLERY', 'TREE'] }),
   list({
     widget: 'WGT_GRID_CLASSIC', title: ['Last bookings', 'آخر القيود'], kind: 'CLASSIC_GRID',
@@ -77,7 +94,7 @@ export const grids: Share[] = [
     ],
     rows: (call) => statement(ownAccounts(call)[0]).slice(0, 120),
     additionalData: (call) => ({ EXTRA_RECORDS: statement(ownAccounts(call)[0]).slice(120, 125) }),
-    more: { FLD_GLOBAL_DATE_FILTER_IND: 'Y', FLD_TOOLS_LIST: 'refresh,excel,pdf,csv,rtf,print' },
+    more: { FLD_SELECTION_TYPE: 'CELL', FLD_GLOBAL_DATE_FILTER_IND: 'Y', DATE_FILTER: { COLUMN_ID: 'TRANSACTION_DATE', COL_NM_KEY: 'TRANSACTION_DATE', MAX_DATE_RANGE: daysFromNow(0) }, FLD_TOOLS_LIST: 'refresh,excel,pdf,csv,rtf,print' },
   }),
   list({
     widget: 'WGT_GRID_HOLDINGS', title: ['Funds', 'الصناديق'], columns: holdingColumns, rows: holdings, additionalData: () => ({ ADDL_LIST_CONFIG: { KIND: { DATA: kinds } } }),

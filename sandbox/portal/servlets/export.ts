@@ -35,7 +35,7 @@ function columnsFor(all: Column[], chosen = '[]'): Column[] {
     const { LINKED_SOURCE_CCY: currency } = column;
     if (!currency || known.has(currency)) return [column];
     known.add(currency);
-    return [column, { FLD_COLUMN_ID: currency, FLD_DATA_TYPE: 'string' }];
+    return [column, { FLD_COLUMN_ID: currency, FLD_DATA_TYPE: 'string', isCurrency: true }];
   });
 }
 
@@ -50,14 +50,19 @@ export const exportServlet = (ledger: Ledger): Servlet => async (c) => {
 
   const call: Call = { params, data: {}, user, ledger };
   const { ALL_RECORDS: found } = pageOf(find(call), { ...params, start: '0', limit: '1000000' }, user.language);
-  const text = (key: string) => bundleText(params.WID_BUNDLE_KEY || params.WIDGET_ID, key)[user.language === 'ar_SA' ? 1 : 0];
-  if (found.length > (maker.most ?? Infinity)) return c.text(text('LBL_TOO_LONG'), 413);
+  const language = user.language === 'ar_SA' ? 1 : 0;
+  const text = (key: string) => bundleText(params.WID_BUNDLE_KEY || params.WIDGET_ID, key)[language];
+  const valueOf = (row: Fields, { FLD_COLUMN_ID, FLD_DATA_TYPE }: Column) => {
+    const value = String(row[FLD_COLUMN_ID] ?? '');
+    return FLD_DATA_TYPE === 'translated' && value ? text(`LBL_${value}`) : value;
+  };
+  if (found.length > (maker.most ?? Infinity)) return c.text(bundleText('PELMOR', 'LBL_TOO_LONG')[language], 413);
   const columns = columnsFor(view.FLD_COLUMN_LIST as Column[], params.COLUMN_PROPERTIES);
   const isNumber = columns.map(({ FLD_DATA_TYPE }) => ['amount', 'eqamt', 'float', 'number', 'rate', 'percentage'].includes(FLD_DATA_TYPE));
   const table: Table = {
     title: text(String(view.VIEW_DISPLAY_NM)),
-    headings: columns.map(({ FLD_COLUMN_ID }) => text(`LBL_${FLD_COLUMN_ID}`).replace(/^LBL_/, '')),
-    isNumber, rows: found.map((row) => columns.map(({ FLD_COLUMN_ID }) => String(row[FLD_COLUMN_ID] ?? ''))), language: user.language,
+    headings: columns.map(({ FLD_COLUMN_ID, isCurrency }) => (isCurrency ? bundleText('PELMOR', 'LBL_CURRENCY')[language] : text(`LBL_${FLD_COLUMN_ID}`))),
+    isNumber, rows: found.map((row) => columns.map((column) => valueOf(row, column))), language: user.language,
   };
   const name = encodeURIComponent(`${table.title}.${maker.ending}`);
   return c.body(new Uint8Array(await maker.make(table)), 200, {

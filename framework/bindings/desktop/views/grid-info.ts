@@ -3,6 +3,7 @@ import { frameworkText } from '../../../core/bundles';
 import { DelayedTask } from '../../../core/delayed-task';
 import { safeHtml } from '../../../core/safe-html';
 import { failed } from '../../../elements/states';
+import type { GridRows } from '../../../views/grid-rows';
 import type { GridFeed, InnerGrid } from './grid-feed';
 
 const count = (rows: number): string => rows.toLocaleString('en');
@@ -17,7 +18,7 @@ export class GridInfo {
     if (this.heard.textContent !== this.line.textContent) this.heard.textContent = this.line.textContent;
   });
 
-  constructor(private readonly grid: InnerGrid, private readonly feed: GridFeed, private readonly whyEmpty: () => string) {
+  constructor(private readonly grid: InnerGrid, private readonly feed: GridFeed, private readonly rows: GridRows, private readonly whyEmpty: () => string) {
     this.element.append(this.line, this.heard);
   }
 
@@ -31,12 +32,24 @@ export class GridInfo {
     if (!feed.isFailed) this.saying.delay(700);
   }
 
+  private turnExtra(): void {
+    this.rows.showsExtra = !this.rows.showsExtra;
+    this.feed.restart(true);
+  }
+
+  private extraButton(): TemplateResult | '' {
+    const { extraCount, showsExtra } = this.rows;
+    if (!extraCount) return '';
+    return html`<button type="button" class="grid-extra" aria-pressed=${showsExtra} @click=${() => this.turnExtra()}>${
+      frameworkText(showsExtra ? 'LBL_FEWER_ROWS' : 'LBL_MORE_ROWS').replace('{0}', String(extraCount))}</button>`;
+  }
+
   private content(total: number, held?: number): TemplateResult | string {
     const { _firstVisibleIndex: first = 0, _lastVisibleIndex: last = -1 } = this.grid;
     if (this.feed.isFailed) return failed(() => this.feed.askAgain());
     if (this.feed.isLoading) return frameworkText('LOADING_MSG');
     if (!total) return safeHtml(this.whyEmpty()) as unknown as TemplateResult;
     if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${count(held)}</bdi>` : '';
-    return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${count(first + 1)} - ${count(last + 1)}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
+    return html`${this.extraButton()} ${frameworkText('DISPLAYING')} <bdi dir="ltr">${count(first + 1)} - ${count(last + 1)}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
   }
 }

@@ -8,8 +8,10 @@ import { preferences, systemPreferences } from '../../../core/preferences';
 import { workspaceMetadata } from '../../../core/workspaces';
 import { RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
+import type { CellChoice } from '../../../views/cell-choice';
 import { byPriority, takeLabels, toColumns, type Column } from '../../../views/columns';
 import { referenceCurrency } from '../../../views/currency';
+import { defaultRange, type DateFilterConfig } from '../../../views/date-filter';
 import type { DateRange, Filter } from '../../../views/filters';
 import { GridRows, isGroup, type Grouping } from '../../../views/grid-rows';
 import { savedFilters, type GridState, type Placed } from '../../../views/grid-state';
@@ -20,6 +22,8 @@ import { VWEC } from '../../../views/multi-view';
 import { idOf, RowChoice } from '../../../views/row-choice';
 import { noDataMessage } from '../../../views/templates';
 import type { ExportData } from '../../../views/tools';
+import { showDateForm } from './date-form';
+import { chooseCells } from './grid-cells';
 import { drawColumns } from './grid-columns';
 import { GridFeed, type InnerGrid } from './grid-feed';
 import { GridInfo } from './grid-info';
@@ -47,10 +51,14 @@ export class GridView implements View {
   readonly source: ListSource;
   readonly choice?: RowChoice;
   private readonly actions?: RowActions;
+  private cells?: CellChoice;
   private readonly rows: GridRows;
   private readonly feed: GridFeed;
   private readonly info: GridInfo;
   private readonly layout: GridLayout;
+  /** Lets the user choose a period, where the view has a day for that. */
+  private readonly dateForm?: HTMLElement;
+  private endDateForm?: () => void;
   /** How many rows the groups hold that were made here. */
   private held?: number;
   private readonly resizing = new ResizeObserver(([{ contentRect }]) => this.fit(contentRect.width));
@@ -70,14 +78,15 @@ export class GridView implements View {
     this.feed = new GridFeed({
       grid: this.grid, rows: this.rows, perPage, isNested: Boolean(grouping), begins: (first) => this.begin(first), changed: () => this.showInfo(),
     });
-    this.info = new GridInfo(this.grid, this.feed, () => this.whyEmpty);
+    this.info = new GridInfo(this.grid, this.feed, this.rows, () => this.whyEmpty);
+    if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
     const selection = md.FLD_SELECTION_TYPE ?? '';
     if (['SINGLE', 'MULTIPLE'].includes(selection)) {
       this.choice = new RowChoice(selection === 'SINGLE', (index) => this.rowAt(index), () => this.showChoice());
     }
     this.actions = RowActions.of(md, config.appEvents);
     // The component makes its inside when it enters the page.
-    render(html`${this.grid}${this.info.element}${this.actions?.element}`, appendTO);
+    render(html`${this.dateForm}${this.grid}${this.info.element}${this.actions?.element}`, appendTO);
     this.draw();
     this.listen();
     this.feed.restart();
@@ -92,6 +101,13 @@ export class GridView implements View {
     source.extraParams.CURRENCY_CD = isKnown ? (state?._gvOpt?.eqvt_ccy ?? '') : referenceCurrency(md) || preferences.getEquivalentCurrency();
     if (state?._sortInfo) source.singleSort(state._sortInfo.field, state._sortInfo.direction);
     if (this.options.forgets) this.layout.forget();
+  }
+
+  private makeDateForm(config: DateFilterConfig): HTMLElement {
+    const place = Object.assign(document.createElement('div'), { className: 'date-form' });
+    this.source.dates = defaultRange(config);
+    this.endDateForm = showDateForm(place, config, this);
+    return place;
   }
 
   /** Where the user only chooses a row, nothing else is offered. */
@@ -111,11 +127,15 @@ export class GridView implements View {
       // Also asked for rows that aren't here yet.
       getItemId: (row?: Row) => row && idOf(row),
     });
-    grid.addEventListener('column-reorder', ({ detail }) => layout.reorder(detail.columns));
+    grid.addEventListener('column-reorder', ({ detail }) => {
+      layout.reorder(detail.columns);
+      this.cells?.clear();
+    });
     grid.addEventListener('column-resize', () => layout.keepWidths([...grid.querySelectorAll<GridColumn>('vaadin-grid-column[path]')]));
-    grid.addEventListener('loading-changed', () => this.showInfo());
+    for (const event of ['loading-changed', 'expanded-items-changed']) grid.addEventListener(event, () => this.showInfo());
     grid.$.table.addEventListener('scroll', () => this.showInfo(), { passive: true });
     listenForInput(this);
+    if (this.config.md.FLD_SELECTION_TYPE === 'CELL') this.cells = chooseCells(this);
     this.resizing.observe(grid);
   }
 
@@ -198,11 +218,13 @@ export class GridView implements View {
 
   hide(columnId: string, isHidden: boolean): void {
     this.layout.hide(columnId, isHidden);
+    this.cells?.clear();
     this.draw();
   }
 
   private beginAnew(): void {
     this.choice?.clear();
+    this.cells?.clear();
     this.draw();
     this.feed.restart();
     this.layout.save();
@@ -283,6 +305,7 @@ export class GridView implements View {
   deselect = (row: Row): void => this.choice?.turn([row]);
 
   destroy(): void {
+    this.endDateForm?.();
     this.feed.stop();
     this.resizing.disconnect();
   }

@@ -149,6 +149,8 @@ export const PELMOR: Record<string, Pair> = {
   LBL_LAST_MONTHS: ['Last … months', 'آخر … أشهر'],
   LBL_LAST_MONTH: ['Last month', 'الشهر الماضي'],
   LBL_CONTAINS: ['Contains', 'يحتوي'],
+  LBL_MORE_ROWS: ['Add {0} earlier ones', 'إضافة {0} أقدم'],
+  LBL_FEWER_ROWS: ['Without the {0} earlier ones', 'دون الأقدم ({0})'],
   LBL_FROM_LIST: ['Choose from a list', 'الاختيار من قائمة'],
   LBL_SHOW_ONLY: ['Only', 'فقط'],
   LBL_VIEW: ['View', 'العرض'],
@@ -175,7 +177,7 @@ export const PELMOR: Record<string, Pair> = {
   WAR_SHLD_AFTER: ['must come after', 'يجب أن يلي'],
   LBL_TOOL_RTF: ['Save as a document', 'حفظ كمستند'],
   PRINT_SUGGEST_WARN_MSG: ['A long list takes many pages. A file may be the better choice. Print it all the same?', 'تحتاج القائمة الطويلة إلى صفحات كثيرة، وقد يكون الملف أنسب. هل تريد الطباعة؟'],
-  LBL_NOTHING_TO_EXPORT: ['{0}: there is nothing here to take along.', '{0}: لا توجد بيانات.'],
+  LBL_TOO_LONG: ['This list is too long for such a file. Please filter it, or choose Excel or CSV.', 'القائمة طويلة جداً لهذا النوع من الملفات. يرجى تصفيتها أو اختيار Excel أو CSV.'],
   LBL_SELECT_ALL: ['Select all', 'تحديد الكل'],
   SELECT_ALL_WARNING: ['Only the rows that are already loaded are selected.', 'يتم تحديد الصفوف المحملة فقط.'],
 };
