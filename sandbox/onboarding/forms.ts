@@ -50,10 +50,11 @@ const readOf = (documents: Application['documents'], type: string, text: string)
 export function personsOf(application: Application) {
   const applicant = applicantOf(application);
   const { persons } = (application.records['corpcustsignatories'] ?? {}) as { persons?: readonly Record<string, string>[] };
-  return [applicant, ...(persons ?? []).filter((person) => person['full_name'] !== applicant.NAME).map(signatory)];
+  return [applicant, ...(persons ?? []).filter((person) => person['id'] !== applicant.ID).map(signatory)];
 }
 
 const signatory = (person: Record<string, string>) => ({
+  ID: person['id'],
   NAME: person['full_name'],
   NATIONALITY: person['nationality'],
   COUNTRYOFRESIDENCE: person['country_of_residence'],
@@ -73,6 +74,7 @@ function applicantOf({ records, documents }: Application) {
   const card = { IDNUMBER: read('EMIRATES_ID', 'ID number'), EXPIRYDATE: read('EMIRATES_ID', 'Valid until'), ISSUECOUNTRY: 'AE' };
   const passport = { IDNUMBER: read('PP', 'Passport number'), EXPIRYDATE: read('PP', 'Valid until'), ISSUECOUNTRY: 'LB' };
   return {
+    ID: 'applicant',
     NAME: records.corpcustbasicdtls.name,
     NATIONALITY: 'LB',
     COUNTRYOFRESIDENCE: 'AE',

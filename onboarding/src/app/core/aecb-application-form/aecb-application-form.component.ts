@@ -53,6 +53,7 @@ export class AecbApplicationFormComponent {
   protected readonly fields = aecbFields;
   protected readonly frm_aecb_app_form = groupOf(aecbFields);
   protected readonly draft = new Draft(
+    'bureau',
     { frm_aecb_app_form: { form: this.frm_aecb_app_form, fields: aecbFields } },
     (changed) => this.service.putForm(this.reference, changed),
   );

@@ -6,6 +6,7 @@ import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
+import { answersOf } from '../forms/fill';
 import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
 import { flag, optimizeMobileNumber, sentDate, shownDate } from '../forms/wire';
@@ -63,6 +64,7 @@ export class IndemnityFormComponent {
   protected readonly fields = indemnityFields;
   protected readonly IndemnityFormGroup = groupOf(indemnityFields);
   protected readonly draft = new Draft(
+    'indemnity',
     { IndemnityFormGroup: { form: this.IndemnityFormGroup, fields: indemnityFields } },
     (changed) => this.service.putForm(this.reference, changed),
   );
@@ -83,7 +85,7 @@ export class IndemnityFormComponent {
       indemnityDate: shownDate(saved.acceptanceDate) || shownDate(new Date().toISOString()), // the bank's day, which is UTC's
       accountTitle: saved.accountTitle ?? '',
       customerSignature: saved.applicantName ?? '',
-      authorizedPersonName: saved.authorizedPersonName || (saved.applicantName ?? ''),
+      authorizedPersonName: saved.authorizedPersonName ?? saved.applicantName ?? '',
       authorizedPersonEmiratesID: saved.pid ?? '',
       authorizedPersonMobileNo: optimizeMobileNumber(saved.mobileNumber),
       insViaEmailCheck: String(saved.insViaEmailCheck) === '1',
@@ -100,7 +102,7 @@ export class IndemnityFormComponent {
   }
 
   private submit(): void {
-    const form = this.IndemnityFormGroup.getRawValue();
+    const form = answersOf(indemnityFields, this.IndemnityFormGroup);
     const given: Indemnity = {
       acceptanceDate: sentDate(form.indemnityDate),
       accountTitle: form.accountTitle,
