@@ -26,8 +26,15 @@ export interface IdentityDocument {
   ISSUECOUNTRY?: string;
 }
 
+/** Two of one name are told apart by their birthdays. */
+export function labelOf({ ID, NAME, DATEOFBIRTH }: Person, persons: readonly Person[]): string {
+  const hasNamesake = persons.some((other) => other.NAME === NAME && other.ID !== ID);
+  return hasNamesake && DATEOFBIRTH ? `${NAME} (${shownDate(DATEOFBIRTH)})` : NAME;
+}
+
 /** What a power of attorney offers instead of typing a person again. */
-export const personOptions = (persons: readonly Person[]): readonly Option[] => persons.map(({ ID, NAME }) => ({ value: ID, name: NAME }));
+export const personOptions = (persons: readonly Person[]): readonly Option[] =>
+  persons.map((person) => ({ value: person.ID, name: labelOf(person, persons) }));
 /** The records name a person by name. */
 export const nameOf = (persons: readonly Person[], id: string): string => persons.find(({ ID }) => ID === id)?.NAME ?? '';
 

@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
 import { concat, defer } from 'rxjs';
 import { Draft } from '../../core/forms/draft';
 import { groupOf, type Values } from '../../core/forms/fields';
@@ -101,10 +102,11 @@ export class KycEntityForm {
   }
 
   /** What the bank knows counts, and is locked; then comes what the applicant entered before. */
-  restore({ known, answers }: KycEntityInfo, persons: readonly Person[]): void {
+  restore({ known, told, answers }: KycEntityInfo, persons: readonly Person[]): void {
     this.persons.set(persons);
     for (const [name, names] of Object.entries(knownFields)) this.fillKnown(name as keyof typeof this.parts, renamed(known, names));
     this.draft.restore(answers);
+    for (const [name, values] of Object.entries(told)) this.fillEmpty(name as keyof typeof this.parts, values);
     this.tabs.resume();
   }
 
@@ -112,6 +114,12 @@ export class KycEntityForm {
     const { form, fields } = this.parts[part];
     const values = Object.fromEntries(Object.entries(known).filter(([, value]) => !!value)); // a total of 0 says nothing yet
     fill(form, fields, values, this.lists, Object.keys(values) as never[]);
+  }
+
+  private fillEmpty(part: keyof typeof this.parts, told: Values): void {
+    const { form, fields } = this.parts[part];
+    const { controls } = form as FormGroup;
+    fill(form, fields, Object.fromEntries(Object.entries(told).filter(([name]) => !controls[name].value)), this.lists);
   }
 
   private onNameSelected(id: string): void {

@@ -4,7 +4,7 @@ import { Draft, type DraftValues } from '../../core/forms/draft';
 import { groupOf } from '../../core/forms/fields';
 import { answersOf, fill, renamed } from '../../core/forms/fill';
 import { OptionLists } from '../../core/forms/option-lists';
-import { fillPerson, type IdentityDocument, inForce, nameOf, type Person, personOptions } from '../../core/forms/persons';
+import { fillPerson, type IdentityDocument, inForce, labelOf, nameOf, type Person, personOptions } from '../../core/forms/persons';
 import { type AnyRows, Rows } from '../../core/forms/rows';
 import { type Save, sends, TabbedForm } from '../../core/forms/tabbed-form';
 import { MessageService } from '../../core/services/message-service';
@@ -71,6 +71,7 @@ export class KycIndividualForm {
     },
   };
 
+  readonly name: string;
   /** The bank has this signatory's form whole. */
   readonly submitted = signal(false);
   private answers: DraftValues = {};
@@ -132,6 +133,7 @@ export class KycIndividualForm {
     readonly person: Person,
     private readonly persons: readonly Person[],
   ) {
+    this.name = labelOf(person, persons);
     const parts = {
       frm_personal_info: { form: this.personal, fields: personalFields },
       frm_banking_info: { form: this.banking, fields: bankingFields },
