@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { AboutYouService } from './about-you-service';
 import { format, record } from './api-url';
 import { NetworkService } from './network-service';
+import { inStore } from './unsent-store';
 
 const keyRecord = record<'corpcustdevicekey', { key?: string }>('corpcustdevicekey');
 
@@ -27,7 +28,8 @@ export class UnsentAnswers {
     const name = `unsent.${reference}.${form}`;
     return {
       read: () => read(name, key),
-      write: (answers) => (this.last = this.last.then(() => write(name, key, answers))),
+      // A device without room changes nothing: the answers are still on the page, and on their way.
+      write: (answers) => (this.last = this.last.then(() => write(name, key, answers)).catch(() => undefined)),
     };
   }
 
@@ -55,25 +57,26 @@ export interface UnsentPlace {
   write(answers: object | undefined): Promise<unknown>;
 }
 
+interface Sealed {
+  iv: Uint8Array<ArrayBuffer>;
+  data: ArrayBuffer;
+}
+
 async function read(name: string, key: CryptoKey): Promise<object | undefined> {
-  const [iv, data] = (localStorage.getItem(name) ?? '').split(' ');
-  if (!data) return undefined;
+  const sealed = await inStore<Sealed | undefined>((store) => store.get(name));
+  if (!sealed) return undefined;
   try {
-    const plain = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: toBytes(iv) }, key, toBytes(data));
+    const plain = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, key, sealed.data);
     return JSON.parse(new TextDecoder().decode(plain)) as object;
   } catch {
-    localStorage.removeItem(name); // written with a key that the bank no longer has
+    await inStore((store) => store.delete(name)); // written with a key that the bank no longer has
     return undefined;
   }
 }
 
 async function write(name: string, key: CryptoKey, answers: object | undefined): Promise<void> {
-  if (!answers) return localStorage.removeItem(name);
+  if (!answers) return inStore((store) => store.delete(name));
   const iv = crypto.getRandomValues(new Uint8Array(12));
   const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(JSON.stringify(answers)));
-  try {
-    localStorage.setItem(name, `${toText(iv)} ${toText(new Uint8Array(data))}`);
-  } catch {
-    // The device has no room left. The answers are still on the page, and on their way.
-  }
+  await inStore((store) => store.put({ iv, data } satisfies Sealed, name));
 }
