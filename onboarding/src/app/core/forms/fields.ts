@@ -72,6 +72,8 @@ export const text = (error: Field['error'], ...more: ValidatorFn[]): Field<strin
   error,
   checks: [Validators.required, notBlank, ...more],
 });
+/** A reference that stands on a document or in a letter. Any character may enter, and digits arrive as the bank writes them. */
+export const code = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({ ...text(error, ...more), only: /./ });
 export const email = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({
   ...text(error, Validators.email, ...more),
   kind: 'email',

@@ -7,6 +7,7 @@ import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
 import { answersOf } from '../forms/fill';
+import { NotLoadedComponent } from '../forms/not-loaded.component';
 import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
 import { flag, optimizeMobileNumber, sentDate, shownDate } from '../forms/wire';
@@ -31,7 +32,7 @@ const locks = {
 /** The company covers the bank for acting on what it is told by e-mail or text message. */
 @Component({
   selector: 'onb-indemnity-form',
-  imports: [DraftNoteComponent, FieldsComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  imports: [DraftNoteComponent, FieldsComponent, MatButton, NotLoadedComponent, PageHeadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <page-heading title="IndemnityForm.TITLE" />
@@ -46,10 +47,13 @@ const locks = {
         }
       </ul>
     </section>
-    <form (submit)="$event.preventDefault(); confirmAndContinue()" novalidate>
-      <onb-fields family="IndemnityForm" [fields]="fields" [group]="IndemnityFormGroup" />
-      <button matButton="filled">{{ 'IndemnityForm.CONTINUE' | translate }}</button>
-    </form>
+    <onb-not-loaded [opening]="opening" />
+    @if (opening.state() === 'open') {
+      <form (submit)="$event.preventDefault(); confirmAndContinue()" novalidate>
+        <onb-fields family="IndemnityForm" [fields]="fields" [group]="IndemnityFormGroup" />
+        <button matButton="filled">{{ 'IndemnityForm.CONTINUE' | translate }}</button>
+      </form>
+    }
   `,
   styleUrls: ['../entry.scss', '../forms/form-page.scss', '../statement.scss'],
 })

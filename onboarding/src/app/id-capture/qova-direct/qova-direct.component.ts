@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,6 +8,7 @@ import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { groupOf } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
 import { answersOf, fill, recordOf, renamed } from '../../core/forms/fill';
+import { NotLoadedComponent } from '../../core/forms/not-loaded.component';
 import { injectOpening } from '../../core/forms/opening';
 import { type OptionListName, OptionLists } from '../../core/forms/option-lists';
 import { showDate } from '../../core/forms/show-date';
@@ -49,8 +49,8 @@ const partOf = (saved: Registration, keys: readonly string[]) =>
     DocumentLinkComponent,
     DraftNoteComponent,
     FieldsComponent,
-    MatButton,
     MatCheckbox,
+    NotLoadedComponent,
     PageHeadingComponent,
     TabbedFormComponent,
     TranslatePipe,

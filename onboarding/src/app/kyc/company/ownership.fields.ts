@@ -1,5 +1,5 @@
 import { Validators } from '@angular/forms';
-import { amount, area, birthday, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
+import { amount, area, birthday, code, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
 import { DefaultValue, pattern } from '../../core/models';
 
 const error = (name: string) => `Management&ShareholdersInfo.Validation.${name}`;
@@ -30,7 +30,7 @@ export const shareholderFields = {
   shareholder_1: { ...amount(error('ENTER_VALID_SHAREHOLDER'), Validators.pattern(percentageRegex)), most: 6 },
   pep_2: select(error('ENTER_VALID_PEP_STATUS'), 'pepStatusLovList'),
   physical_address: { ...area(error('ENTER_VALID_ADDRESS')), most: 200 },
-  tin: { ...optional(text(error('ENTER_VALID_TIN'), Validators.pattern(tinRegex))), most: 20 },
+  tin: { ...optional(code(error('ENTER_VALID_TIN'), Validators.pattern(tinRegex))), most: 20 },
 } satisfies Fields;
 
 const hasAttorney = (values: Values) => values['power_of_attorney'] === 'Yes';
