@@ -23,7 +23,7 @@ export interface Transaction {
   functionCode: string;
   /** What lists call this kind of transaction. */
   name: Words;
-  /** What they say of it where its data doesn't. */
+  /** What those who approve it read of it, under the same names for every kind. */
   about?: Fields;
   data: Fields;
   reason?: string;
@@ -33,7 +33,7 @@ export interface Transaction {
   deeds?: Deed[];
 }
 
-export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name' | 'about'>;
+export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
 
 export const outcome: Record<Status, Words> = {
   RA: words('Sent for approval.', 'أُرسلت للاعتماد.'),
@@ -76,20 +76,14 @@ export const header = (transaction: Transaction, message = outcome[transaction.s
   },
 });
 
-/** One row of a list. */
-export function listedRow(transaction: Transaction): Fields {
-  const row = transactionRow(transaction);
-  const missing = Object.entries(transaction.about ?? {}).filter(([name]) => !row[name]);
-  return { ...row, ...Object.fromEntries(missing) };
-}
-
-/** The details that a form opens with. */
+/** One row of a list, or the details that a form opens with. */
 export const transactionRow = (transaction: Transaction): Fields => ({
   INPUT_PRODUCT: transaction.product,
   INPUT_SUB_PRODUCT: transaction.subProduct,
   INPUT_FUNCTION_CODE: transaction.functionCode,
   PAYMENT_MODE: transaction.subProduct,
   ...transaction.data,
+  ...transaction.about,
   TXN_REF_NUM: transaction.reference,
   INPUT_REFERENCE_NO: transaction.reference,
   INPUT_VER_NO: String(transaction.version),
@@ -135,7 +129,7 @@ export function saveTransaction(
   if (!data.INPUT_REFERENCE_NO || isOtherKind) {
     const made = { version: 1, gcif: user.gcif, maker: user.id, madeOn: dateText(new Date()) };
     const reference = `T${String(ledger.transactions.length + 1).padStart(6, '0')}`;
-    const transaction = { ...codes, ...made, reference, status, data, deeds: note({}, user, action, status) };
+    const transaction = { ...codes, about: undefined, ...made, reference, status, data, deeds: note({}, user, action, status) };
     ledger.transactions.push(transaction);
     return transaction;
   }
@@ -143,7 +137,7 @@ export function saveTransaction(
   const isOpen = ['DR', 'RO', 'TMP'].includes(known.status);
   if (!isOpen || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   const deeds = note(known, user, action, status);
-  return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined });
+  return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined, about: undefined });
 }
 
 /** Authorises, rejects, releases or deletes one transaction. */
