@@ -300,12 +300,14 @@ export interface GroupedList extends DrawnTemplate {
   open?(row: Row): void;
 }
 
+/** Writes an entry's answer in the place of its label. Its menu then stays open. */
+export type SetLabel = (label: string) => void;
+
 export interface MenuEntry {
-  /** Lets a product find the entry, to write a number on it. */
   id?: string;
   label: string;
   icon?: IconName;
-  run?(): void;
+  run?(setLabel: SetLabel): void;
   /** A menu of its own; a phone shows none. */
   children?: MenuEntry[];
 }

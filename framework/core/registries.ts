@@ -188,6 +188,7 @@ export const VFLR = {
   registerFiles(files: Record<string, () => Promise<unknown>>): void {
     for (const [formId, load] of Object.entries(files)) formFiles.set(formId, load);
   },
+  isKnown: (formId: string): boolean => formFiles.has(formId) || formListeners.has(formId),
   isWaiting: (formId: string): boolean => formFiles.has(formId) && !formListeners.has(formId),
   load: async (formId: string): Promise<unknown> => formFiles.get(formId)?.(),
   registerListener: (formId: string, listener: FormListenerClass): void => void formListeners.set(formId, listener),

@@ -53,7 +53,7 @@ export class ApplicationContainer extends Component {
 const header = (menus: MenuEntry[] = []) => html`
   <header id="HEADER_DIV">
     <strong class="brand">${document.title.split(' – ').at(-1)}</strong>
-    ${menuBar(frameworkText('LBL_MENU'), menus)}
+    ${menus.length ? menuBar(frameworkText('LBL_MENU'), menus) : ''}
     <p><bdi>${preferences.getLoggedInUserName()}</bdi> <small>${preferences.getLastLoginDateTime()}</small></p>
     ${menuButton('MENU_HEADER_PIC_LAYOUT', frameworkText('LBL_USER'), [
       { label: frameworkText('LBL_CHANGE_PASSWORD'), icon: 'key', run: () => CommManager.raiseEvent('changepasswordtap') },
