@@ -1,4 +1,4 @@
-import { approvedBy } from '../approvals';
+import { waitsFor } from '../approvals';
 import { list, type Column } from '../build';
 import { people } from '../data/companies';
 import type { User } from '../ledger';
@@ -10,10 +10,10 @@ const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
-/** Of all products, unless the app names one. */
-const visibleWith = ({ ledger, user, params }: Call, statuses: Status[]): Transaction[] =>
-  ledger.transactions.filter((transaction) => transaction.product === (params.ACT_SUM_PRODUCT_CODE ?? transaction.product) &&
-    statuses.includes(transaction.status) && visibleTo(user, transaction));
+/** Of all products, unless the app names one. Then a count of what waits for the user led here, and the list keeps to it. */
+const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product } }: Call, statuses: Status[]): Transaction[] =>
+  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) &&
+    (product ? transaction.product === product && waitsFor(user, transaction) : visibleTo(user, transaction)));
 
 interface MenuItem {
   label: Pair;
@@ -25,12 +25,10 @@ interface MenuItem {
 type Menu = Record<string, MenuItem>;
 
 const offered = (menu: Menu, user: User, transaction: Transaction): string[] => {
-  // Nobody approves what they have made, nor anything twice.
-  const mayDecide = transaction.maker !== user.id && !approvedBy(transaction).some(({ by }) => by === user.id);
   const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
     const { needs = '', opensForm } = menu[id];
-    return isAllowed(user, needs) && (needs !== 'AUTH_TXN' || mayDecide) && (!opensForm || isMadeWithForm);
+    return isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (!opensForm || isMadeWithForm);
   });
 };
 
