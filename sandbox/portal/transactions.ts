@@ -46,6 +46,18 @@ export const outcome: Record<Status, Words> = {
   DE: words('Deleted.', 'حُذفت.'),
 };
 
+/** Where it stands, for whoever reads it. */
+export const statusNames: Record<Status, Words> = {
+  RA: words('Waiting for approval', 'بانتظار الاعتماد'),
+  IO: words('Approved in part', 'معتمدة جزئياً'),
+  AO: words('Approved', 'معتمدة'),
+  AH: words('Released', 'مصروفة'),
+  RO: words('Rejected', 'مرفوضة'),
+  DR: words('Draft', 'مسودة'),
+  TMP: words('Template', 'نموذج'),
+  DE: words('Deleted', 'محذوفة'),
+};
+
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
 const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
@@ -88,7 +100,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   INPUT_REFERENCE_NO: transaction.reference,
   INPUT_VER_NO: String(transaction.version),
   STATUS: transaction.status,
-  STATUS_DESC: outcome[transaction.status],
+  STATUS_DESC: statusNames[transaction.status],
   PRODUCT: transaction.product,
   SUB_PRODUCT: transaction.subProduct,
   ACTION: transaction.functionCode,

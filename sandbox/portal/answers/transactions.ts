@@ -6,7 +6,7 @@ import { refusals, refuse } from '../refusals';
 import { findSubmission, madeWith, type Submission } from '../registry';
 import { functionOf, type Answer, type Call } from '../share';
 import {
-  findTransaction, header, moveOutcome, moveTransaction, saveTransaction, transactionRow, type Fields,
+  findTransaction, header, moveOutcome, moveTransaction, saveTransaction, statusNames, transactionRow, type Fields,
 } from '../transactions';
 import { words } from '../words';
 
@@ -61,7 +61,7 @@ const move: Answer = (call) => {
 
 const details: Answer = ({ params, data, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO ?? data.INPUT_REFERENCE_NO);
-  return transaction ? { success: 'true', DETAIL: transactionRow(transaction), ...header(transaction) } : refuse('UNKNOWN_TXN');
+  return transaction ? { success: 'true', DETAIL: transactionRow(transaction), ...header(transaction, statusNames[transaction.status]) } : refuse('UNKNOWN_TXN');
 };
 
 export const transactionAnswers: Record<string, Answer> = {
