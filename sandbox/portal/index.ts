@@ -1,4 +1,5 @@
 import { Hono, type MiddlewareHandler } from 'hono';
+import { describeTransactions } from './about';
 import { openLedger } from './ledger';
 import { meddling, type Meddle } from './meddle';
 import { encryptedPayload, readFields } from './payload';
@@ -56,6 +57,10 @@ export function portal({ payloadEncryption = false, meddle }: PortalOptions = {}
   app.post('/ExportServiceServlet', exportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));
+  app.use((_, next) => {
+    describeTransactions(ledger);
+    return next();
+  });
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
   app.post('/MetadataServlet', metadataServlet);
   app.post('/ControllerServlet', controllerServlet(ledger));
