@@ -48,6 +48,15 @@ export async function openScreen(page: Page, path: string): Promise<void> {
   await page.goto(`/onboarding/#/${path}`);
 }
 
+/** Gives the bank every document that it wants before it opens an account, past the screens that ask for them. */
+export async function giveDocuments(page: Page): Promise<void> {
+  const { app_ref_num: appRef, 'auth-token': token } = await page.evaluate(() => ({ ...sessionStorage }) as Record<string, string>);
+  const headers = { authorization: `Bearer ${token}` };
+  const { corpentitydoclistresp: list } = await (await page.request.get(`/api/applications/${appRef}/document-list`, { headers })).json();
+  const document = { name: 'scan.png', mimeType: 'image/png', buffer: Buffer.from('a picture') };
+  for (const { doctype: documentType } of list) await page.request.post('/api/documents', { headers, multipart: { appRef, documentType, document } });
+}
+
 /** Fills in fields by their labels, in order. A list of names chooses those options. */
 export async function answer(form: Locator, answers: Record<string, string | readonly string[]>): Promise<void> {
   for (const [name, value] of Object.entries(answers)) {

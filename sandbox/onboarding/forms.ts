@@ -32,8 +32,15 @@ export function formOf(application: Application): Record<string, unknown> {
     corpcustindemnity: { ...knownForIndemnity(application), ...(records['corpcustindemnity'] as object) },
     corpcustaddInfo: { corpcustcrs: records['corpcustcrs'] },
     crscontrolpersoninfo: { ...controllingPerson(application), ...(records['crscontrolpersoninfo'] as object) },
-    corpcustibbasic: { customerName: records.corpcustbasicdtls.companyName, ...(records['corpcustibbasic'] as object) },
+    corpcustibbasic: registration(application),
   };
+}
+
+/** The company logs in to online banking with its customer number. */
+function registration({ records }: Application) {
+  const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
+  const { companyName: customerName } = records.corpcustbasicdtls;
+  return { customerName, ...(records['corpcustibbasic'] as object), ...(customerNumber && { CORPORATEID: customerNumber }) };
 }
 
 /** The account will have the company's name, and whoever applies sends the instructions. The card says who that is. */

@@ -15,6 +15,7 @@ import { merge, startWith, switchMap } from 'rxjs';
 import { IconComponent } from '../controls/icon.component';
 import { Accepts } from './accepts';
 import { checksOf, type Field, type Fields } from './fields';
+import { headingLevel } from './heading-level';
 import { NumberInput } from './number-input';
 import { OptionLists } from './option-lists';
 import type { Option } from './options';
@@ -77,6 +78,7 @@ export class FieldsComponent {
   protected readonly touch = inject(MediaMatcher).matchMedia('(pointer: coarse)').matches;
   protected readonly today = showDate(new Date());
   protected readonly named = named;
+  protected readonly level = inject(headingLevel);
   protected readonly search = signal('');
   /** Of several choices, those made before the list opened stand first in it. */
   protected readonly leading = signal<readonly unknown[]>([]);

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SpinnerService } from '../services/spinner-service';
 import { FieldsComponent } from './fields.component';
+import { headingLevel } from './heading-level';
 import { injectReveal } from './reveal';
 import type { TabbedForm } from './tabbed-form';
 
@@ -14,6 +15,7 @@ import type { TabbedForm } from './tabbed-form';
   selector: 'onb-tabbed-form',
   imports: [FieldsComponent, MatButton, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [{ provide: headingLevel, useValue: 3 }],
   template: `
     <nav [attr.aria-label]="'Fields.SECTIONS' | translate">
       @for (one of form().tabs; track one; let index = $index) {

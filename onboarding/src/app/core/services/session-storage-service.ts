@@ -5,6 +5,7 @@ export type SessionKey =
   | 'app_ref_num'
   | 'about_you_form_data'
   | 'auth-token'
+  | 'draft-key'
   | 'currentContext'
   | 'currentPage'
   | 'device_id'
