@@ -58,7 +58,7 @@ test.describe('with a user ID that somebody has', () => {
     const signWithCode = async () => {
       await sign.click();
       await next(page, 'Send me a code');
-      await enterCode(page, /terms/);
+      await enterCode(page, 'Terms and conditions');
     };
     await signWithCode();
     await expect(page.getByRole('dialog')).toContainText('Some documents are missing');
@@ -106,7 +106,7 @@ test.describe('with a card that is not the signatory’s', () => {
     await expect(page.getByRole('alert')).toContainText('We know no account');
     await field(page, 'Emirates ID number').fill('784-1988-1234567-1');
     await next(page);
-    await enterCode(page, /online-banking/);
+    await enterCode(page, 'Online banking');
     await expect(page.getByLabel('Company name')).toHaveValue('Oryx Design LLC');
   });
 });
