@@ -77,6 +77,20 @@ test('nothing typed is lost when the applicant is offline or out of attempts', a
   await expect(page.getByLabel('Your full name')).toHaveValue(applicant.name);
 });
 
+test('two presses and a mistyped address make one application', async ({ page }) => {
+  await page.clock.install();
+  await page.goto('/onboarding/#/about-you');
+  const next = page.getByRole('button', { name: 'Continue' });
+  await next.evaluate((button: HTMLButtonElement) => button.addEventListener('click', () => button.click(), { once: true }));
+  await giveDetails(page, { ...applicant, email: 'amria@cedar.example' });
+  await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('textbox', { name: 'E-mail address' }).fill(applicant.email);
+  await next.click();
+  await enterCode(page, 'Can you apply online?');
+  const codes = await (await page.request.get('/sandbox/codes')).text();
+  expect(codes.match(/<td>507654321</g)).toHaveLength(1);
+});
+
 test('an applicant who comes back to the first form corrects the same application', async ({ page }) => {
   await startApplication(page);
   const text = await page.getByText('reference number').first().innerText();

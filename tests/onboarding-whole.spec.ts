@@ -37,11 +37,12 @@ async function goOn(page: Page, act = press): Promise<void> {
   const here = await titles(page);
   await act(page);
   const next = async () => {
+    const there = await titles(page);
     if (await page.locator(popup).count()) {
       await accept(page);
       await expect(page.locator(popup)).toBeHidden();
     }
-    return titles(page);
+    return there;
   };
   await expect.poll(next, { intervals }).not.toBe(here);
 }

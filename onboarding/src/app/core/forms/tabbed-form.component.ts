@@ -34,7 +34,10 @@ import type { TabbedForm } from './tabbed-form';
       }
     </nav>
     <form (submit)="$event.preventDefault(); go()" novalidate>
-      <h2>{{ tab().title | translate }}</h2>
+      <div>
+        <p class="place">{{ 'Fields.SECTION' | translate: { number: form().selected() + 1, count: form().tabs.length } }}</p>
+        <h2>{{ tab().title | translate }}</h2>
+      </div>
       @if (tab().fields; as fields) {
         <onb-fields [family]="tab().family ?? ''" [fields]="fields" [group]="tab().form" />
       }

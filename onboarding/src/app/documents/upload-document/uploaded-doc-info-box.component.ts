@@ -30,7 +30,7 @@ const missing = 'UploadDocumentInfoBox.ENTER_AS_PRINTED';
         @for (row of docData(); track row.text) {
           <div>
             <dt>{{ row.text | translate }}</dt>
-            <dd><bdi>{{ row.value }}</bdi></dd>
+            <dd><bdi>{{ row.text === 'Entity type' ? (row.value | translate) : row.value }}</bdi></dd>
           </div>
         }
       </dl>
