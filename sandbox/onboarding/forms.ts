@@ -32,7 +32,7 @@ export function formOf(application: Application): Record<string, unknown> {
     corpcustindemnity: { ...knownForIndemnity(application), ...(records['corpcustindemnity'] as object) },
     corpcustaddInfo: { corpcustcrs: records['corpcustcrs'] },
     crscontrolpersoninfo: { ...controllingPerson(application), ...(records['crscontrolpersoninfo'] as object) },
-    corpcustibbasic: { customerName: records.corpcustbasicdtls.companyName, ...(records['corpcustibbasic'] as object) },
+    corpcustibbasic: registration(application),
   };
 }
 
@@ -43,6 +43,13 @@ const knownOfCompany = ({ reference, documents }: Application) => ({
   PROFIT_CENTRE: '1010',
   ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
 });
+
+/** The company logs in to online banking with its customer number. */
+function registration({ records }: Application) {
+  const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
+  const { companyName: customerName } = records.corpcustbasicdtls;
+  return { customerName, ...(records['corpcustibbasic'] as object), ...(customerNumber && { CORPORATEID: customerNumber }) };
+}
 
 /** The account will have the company's name, and whoever applies sends the instructions. The card says who that is. */
 function knownForIndemnity({ records, documents }: Application) {
