@@ -1,8 +1,9 @@
 // What the entries of the desktop's workspace menus open, for forms that aren't built yet, and for what belongs to no product.
 // Entries that name a container in the bank's own menu don't stand here.
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, PRB } from '../../framework/core/bundles';
+import { tellMetadataFailure } from '../../framework/forms/dialogs';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
-import { ask, text } from '../shell/ask';
+import { ask } from '../shell/ask';
 import { openDocument } from '../shell/download';
 import { inWindow, type Opening, type Run } from '../shell/open';
 import { opens, waitingWorkspaceMenu } from './waiting';
@@ -14,18 +15,25 @@ const form = (id: string, containerId: string, more: Partial<Opening> = {}): Ope
 const fresh = (id: string, containerId: string, more: Partial<Opening> = {}): Opening =>
   ({ form: id, container: containerId, mode: 'edit', extra: { mode: 'init' }, ...more });
 
+/** The bank's texts name its documents. */
+const bankDocument = (key: string): Run => () => {
+  const name = PRB.getBundleValue(PRB.CUSER, key);
+  return name ? openDocument(name) : tellMetadataFailure();
+};
+
 /** Counts what waits for an approval, in the text of the menu entry itself. */
 const countPending: Run = async ({ setLabel }) => {
-  setLabel?.('Loading...');
+  setLabel?.(frameworkText('LOADING_MSG', 'Loading...'));
   const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTIVITY_LIST_VIEW' };
   const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', { COMBO_SELECT_VALUE: 'ITM_APPROV' }).catch(() => undefined);
-  setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} Pending` : 'Pending');
+  const words = frameworkText('LBL_PENDING', 'Pending');
+  setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} ${words}` : words);
 };
 
 waitingWorkspaceMenu({
   PENDING: countPending,
-  VYR_HELP: () => openDocument(text('IPAD_DOC_NAME', TRB.CUSER)),
-  CIRCULAR_CHARGE: () => openDocument(text('DOC_NAME', TRB.CUSER)),
+  VYR_HELP: bankDocument('IPAD_DOC_NAME'),
+  CIRCULAR_CHARGE: bankDocument('DOC_NAME'),
   CHATS: { form: 'CHAT_FORM_PARENT', container: 'CHAT_WINDOW_MAIN' },
 
   PAYMNT_DFT: opens('FORM_PAYMNT_CUKRNT', () => ModeBasedPaymentForm.callPaymentForm(undefined, 'FORM_PAYMNT_CUKRNT', '', 'init')),

@@ -5,6 +5,7 @@ import { encryptedPayload, readFields } from './payload';
 import { reply, type PortalEnv } from './portal-env';
 import { refuse } from './refusals';
 import { controllerServlet } from './servlets/controller';
+import { documentServlet } from './servlets/documents';
 import { handshakeServlet } from './servlets/handshake';
 import { imageServlet } from './servlets/images';
 import { loginServlet, openServlet } from './servlets/login';
@@ -47,6 +48,7 @@ export function portal({ payloadEncryption = false, meddle }: PortalOptions = {}
 
   app.use(needsLogin);
   app.get('/UserPictureServlet', userPictureServlet);
+  app.post('/FileDownloadServlet', documentServlet);
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
