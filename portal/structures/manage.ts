@@ -2,7 +2,7 @@
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { agreed, ask, refuse, saveNew, text, told } from '../shell/ask';
+import { agreed, ask, refuse, save, saveNew, text, told } from '../shell/ask';
 import { drawDiagram, type DiagramNode } from '../shell/diagram';
 import { change, isComplete, pick, same, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
