@@ -5,7 +5,7 @@ import { tellMetadataFailure } from '../../framework/forms/dialogs';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { ask } from '../shell/ask';
 import { openDocument } from '../shell/download';
-import { inWindow, type Opening, type Run } from '../shell/open';
+import { inWindow, type Opener, type Opening, type Run } from '../shell/open';
 import { opens, waitingWorkspaceMenu } from './waiting';
 import type { Row } from '../shell/form';
 
@@ -129,21 +129,25 @@ waitingWorkspaceMenu({
 // ---- several lists in one window
 
 const large = [555, 1200] as const;
-const messages = 'WGT_ALERT_NOT_MSG_MULTI';
+/** Alerts, notifications and messages are lists of one widget. */
+const messages = (position: number, height: number, width?: number): Opener =>
+  inWindow('WGT_ALERT_NOT_MSG_MULTI', position, height, width, ['IMPL_ALERTS_NOTIFIC_MSGS']);
 
 waitingWorkspaceMenu({
   ACTIVITY_SUMMARY_COLREC: inWindow('WGT_ACTI_SUMMARY_CNR_NEW', 0, ...large),
-  ACTIVITY_SUMMARY_EIPPRP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW'),
-  ACTIVITY_SUMMARY_RNP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW'),
+  ACTIVITY_SUMMARY_EIPPRP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW', 0, 320),
+  ACTIVITY_SUMMARY_RNP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW', 0, 320),
   ACTIVITY_SUMMARY_WGT: inWindow('WGT_N_ACTI_SUMMARY', 0, ...large),
   TRADE_ACTIVITYSUMMARY_WGT: inWindow('WGT_TRADE_ACTI_SUMMARY', 0, ...large),
   ACTIVITY_SUMMARY_SCF: inWindow('WGT_SCF_ACTI_SUMARY', 0, 400),
-  LQDY_ACTIVITYSUMMARY_WGT: inWindow('WGT_LQDY_ACTI_SUMMARY', 0, ...large),
+  LQDY_ACTIVITYSUMMARY_WGT: inWindow('WGT_LQDY_ACTI_SUMMARY', 0, ...large, [
+    'WSPACE_ACTIVITY_SUMMARY', 'IMPL_FORM_SWEEP_STRUCTURE', 'IMPL_FORM_LQDY_ICLA', 'IMPL_FORM_LQDY_ICL', 'IMPL_FORM_LQDY_SWPSIM', 'IMPL_FORM_POOLSIM_LQDY',
+  ]),
   ACTI_SUMMARY_ACC: inWindow('WGT_ACC_ACTI_SUMMARY', 0, ...large),
   INVST_ACTIVITYSUMMARY_WGT: inWindow('WGT_INVST_ACTI_SUMMARY', 0, ...large),
-  ACTIVITY_SUMMARY_EIP: inWindow('WGT_EIP_ACTI_SUMMARY'),
-  DEBTOR_AUTHORIZATION: inWindow('WGT_MAIN_AUTHORIZATION'),
+  ACTIVITY_SUMMARY_EIP: inWindow('WGT_EIP_ACTI_SUMMARY', 0, 320),
+  DEBTOR_AUTHORIZATION: inWindow('WGT_MAIN_AUTHORIZATION', 0, 320),
   SWEEPCAL_INIT: inWindow('WGT_SWEEP_CALENDAR', 0, 400),
-  ALERTS: inWindow(messages, 0, ...large), NOTIFICATION: inWindow(messages, 1, ...large), MESSAGES: inWindow(messages, 2, ...large),
-  SCF_ALERTS: inWindow(messages), SCF_NOTIFICATION: inWindow(messages, 1), SCF_MESSAGES: inWindow(messages, 2),
+  ALERTS: messages(0, ...large), NOTIFICATION: messages(1, ...large), MESSAGES: messages(2, ...large),
+  SCF_ALERTS: messages(0, 285), SCF_NOTIFICATION: messages(1, 320), SCF_MESSAGES: messages(2, 320),
 });
