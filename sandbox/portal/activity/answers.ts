@@ -14,6 +14,7 @@ const deedNames: Record<string, Words> = {
   SAVE_TXN: words('Made', 'الإنشاء'),
   DRAFT_TXN: words('Draft', 'مسودة'),
   SAVE_TEMP: words('Template', 'نموذج'),
+  VERIFY: words('Check', 'التحقق'),
   AUTH_TXN: words('Approval', 'الاعتماد'),
   REJECT_TXN: words('Rejection', 'الرفض'),
   TXN_SEND: words('Release', 'الصرف'),

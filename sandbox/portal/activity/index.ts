@@ -20,5 +20,6 @@ export const activity: Share[] = [
     WGT_ACTSUM_PENDAUTH: ['To approve', 'للاعتماد'], WGT_ACTSUM_READYREL: ['To release', 'للصرف'],
     WGT_ACTSUM_REJTRAN: ['Rejected', 'مرفوضة'], WGT_ACTSUM_SAVEDRAFT: ['Drafts', 'المسودات'],
   }),
+  { functions: { INVFILE: { PRODUCT: 'COLREC', SUBPROD: 'INVUPL', FUNCTION: 'INVFILE' } } },
   { scriptSets: { WSPACE_ACTIVITY_SUMMARY: ['transactions.js'] } },
 ];
