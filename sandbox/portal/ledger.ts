@@ -1,6 +1,8 @@
+import { readFileSync } from 'node:fs';
 import { accounts, type Account } from './data/accounts';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
+import type { OwnView } from './framework/views';
 import type { Transaction } from './transactions';
 
 export interface User extends Person {
@@ -19,7 +21,11 @@ export interface Ledger {
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
   wrongSignatures: Map<string, number>;
+  /** By user ID. */
+  pictures: Map<string, Blob>;
   uploads: number;
+  /** Views that users have shaped. */
+  views: OwnView[];
 }
 
 export const openLedger = (): Ledger => ({
@@ -28,5 +34,7 @@ export const openLedger = (): Ledger => ({
   transactions: seededTransactions(),
   answered: new Map(),
   wrongSignatures: new Map(),
+  pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
   uploads: 0,
+  views: [],
 });

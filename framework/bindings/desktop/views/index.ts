@@ -11,7 +11,7 @@ const kinds: Record<string, GridOptions> = {
   CLASSIC_GRID: { perPage: 45, forgets: true },
   GROUP: { grouping: 'here' },
   ADVGROUP: { grouping: 'bank' },
-  TREEGRID: { grouping: 'bank' },
+  TREEGRID: { grouping: 'tree' },
 };
 
 for (const [COMP_TYPE, options] of Object.entries(kinds)) {
