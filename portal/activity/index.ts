@@ -1,14 +1,14 @@
 // Menus of the activity lists work from the start; what is behind them comes with the first item that somebody chooses.
 import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
-import { VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
+import { VFLR, VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
 import { scriptFiles, VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { askUser } from '../../framework/forms/dialogs';
 import { provideServices } from '../../framework/forms/product-services';
 import { VWEC } from '../../framework/views/multi-view';
-import { getFormContainerArray } from '../shell/open';
+import { getFormContainerArray, workspaceMenu } from '../shell/open';
 import { activityLists } from '../shell/transactions';
 import { validatingTransactionSelect, type SelectableList } from './selection';
 import type { ActivityWidget } from './records';
@@ -65,3 +65,6 @@ for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIV
     whenLoaded(async () => (await import('./several')).actOnSeveral(this, buttonId, rows));
   });
 }
+
+VFLR.registerFiles({ AUDIT_LIST_VIEW_WINDOW: () => import('./audit') });
+workspaceMenu({ AUDIT_TRAIL: { form: 'AUDIT_LIST_VIEW_WINDOW', container: 'AUDIT_LIST_VIEW_WINDOW' } });

@@ -10,7 +10,7 @@ import { words, type Words } from '../words';
 const nameOf = (id: string): Words | string => people.find((person) => person.id === id)?.name ?? id;
 const timeText = (date: Date): string => `${dateText(date)} ${date.toISOString().slice(11, 16)}`;
 
-const deedNames: Record<string, Words> = {
+export const deedNames: Record<string, Words> = {
   SAVE_TXN: words('Made', 'الإنشاء'),
   DRAFT_TXN: words('Draft', 'مسودة'),
   SAVE_TEMP: words('Template', 'نموذج'),
