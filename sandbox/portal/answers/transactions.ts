@@ -69,6 +69,7 @@ export const transactionAnswers: Record<string, Answer> = {
   SAVE_TXN: save,
   DRAFT_TXN: save,
   SAVE_TEMP: save,
+  VERIFY: move,
   AUTH_TXN: move,
   REJECT_TXN: move,
   DEL_TXN: move,
