@@ -132,7 +132,7 @@ export class GridView implements View {
       this.cells?.clear();
     });
     grid.addEventListener('column-resize', () => layout.keepWidths([...grid.querySelectorAll<GridColumn>('vaadin-grid-column[path]')]));
-    for (const event of ['loading-changed', 'expanded-items-changed']) grid.addEventListener(event, () => this.showInfo());
+    for (const event of ['loading-changed', 'expanded-items-changed'] as const) grid.addEventListener(event, () => this.showInfo());
     grid.$.table.addEventListener('scroll', () => this.showInfo(), { passive: true });
     listenForInput(this);
     if (this.config.md.FLD_SELECTION_TYPE === 'CELL') this.cells = chooseCells(this);
