@@ -26,13 +26,19 @@ export function attachAdditionalAttributes(frame: portlet, tool: string): ToolCa
 
 const run = (frame: portlet, tool: string) => widgetListener.raiseEvent(tool.toLowerCase(), attachAdditionalAttributes(frame, tool));
 
+/** Turns the arrow to where the content is, whoever opened or closed it. */
+export function showOpen(tools: Element | null | undefined, isOpen: boolean): void {
+  const button = tools?.querySelector('.widget-header-div[aria-expanded]');
+  if (!button) return;
+  const mark = button.firstElementChild!.classList;
+  mark.toggle('mobi-expand', !isOpen);
+  mark.toggle('mobi-collapse', isOpen);
+  button.setAttribute('aria-expanded', String(isOpen));
+}
+
 /** The icon turns with each tap, then the bus hears of it. */
 function toggle(frame: portlet, tool: string, button: HTMLElement): void {
-  const mark = button.firstElementChild!.classList;
-  const collapses = !mark.contains('mobi-expand');
-  mark.toggle('mobi-expand', collapses);
-  mark.toggle('mobi-collapse', !collapses);
-  button.setAttribute('aria-expanded', String(!collapses));
+  showOpen(button.parentElement, button.ariaExpanded === 'false');
   run(frame, tool);
 }
 
