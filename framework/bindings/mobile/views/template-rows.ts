@@ -82,6 +82,9 @@ class TemplateRows implements RowSurface, MenuSource {
     if (hooked) VMHR.executeHandler(this.view.config.widgetId, { ...this.recordOf(hooked), COLUMN_ID: hooked.dataset.columnId } as never);
     const row = target.closest('.vq-row');
     if (row && !target.closest('.vq-box')) tellChoice(this.appEvents, [this.recordOf(row)], this);
+    // As with the rows of a table, a tap shows what else is known.
+    const more = row?.querySelector('details');
+    if (more && !target.closest('button, a, input, label, details')) more.open = !more.open;
     const marked = target.closest<HTMLElement>('[data-action="true"]');
     if (marked) this.report(marked, this.recordOf(marked)[marked.dataset.columnId ?? '']);
   }
