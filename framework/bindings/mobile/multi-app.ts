@@ -84,7 +84,8 @@ export class fluidContainerWidget implements WidgetContainer {
 
   appendChild({ PORTLET, scope }: { PORTLET?: WidgetFrame; scope?: Apps }): void {
     const place = PORTLET && this.placeOf(PORTLET.windowid);
-    if (!place || !scope) return;
+    // The user may have gone on to another workspace meanwhile.
+    if (!place?.isConnected || !scope) return;
     place.replaceChildren(PORTLET.getItem(0).getLayer());
     registerShown(PORTLET.windowid, scope);
     PORTLET.initiateWidget(scope);

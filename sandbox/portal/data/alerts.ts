@@ -11,7 +11,7 @@ function subjectOf(transaction: Transaction): Words {
   if (!amount || !to) return words(`${name.english} waits for approval`, `${name.arabic} بانتظار الاعتماد`);
   const [english, arabic] = to instanceof Words ? [to.english, to.arabic] : [String(to), String(to)];
   const sum = amountWithCurrency(String(amount), String(currency));
-  return words(`${sum} to ${english} waits for approval`, `\u2068${sum}\u2069 إلى \u2068${arabic}\u2069 بانتظار الاعتماد`);
+  return words(`${sum} to ${english} waits for approval`, `مبلغ \u2068${sum}\u2069 إلى \u2068${arabic}\u2069 بانتظار الاعتماد`);
 }
 
 /** One alert for each transaction that waits for an approval, newest first. Its message ID is the transaction's reference. */
