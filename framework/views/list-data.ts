@@ -127,7 +127,9 @@ export class ListSource {
 
   private request(page: Params & { start: number; limit: number }): Promise<ListPage> {
     const params = this.params();
-    this.question = JSON.stringify({ ...params, REFRESH_DATA: '' });
+    this.question = JSON.stringify({ ...params, REFRESH_DATA: undefined });
+    // Once is enough: the bank would read everything anew for each page.
+    delete this.extraParams.REFRESH_DATA;
     return new Promise((resolve, reject) => {
       ajax<ControllerReply<ListValue>>({
         params: { ...params, ...page },

@@ -3,7 +3,7 @@ import type { FrameConfig, WidgetContainer, WidgetFrame } from '../../binding';
 import { PLCR } from '../../core/component-registry';
 import { nothingHere, offerRetry, waiting } from '../../elements/states';
 import type { portlet } from '../../elements/widgets/frame';
-import { showOpen } from '../../elements/widgets/frame-tools';
+import { showCollapsed } from '../../elements/widgets/frame-tools';
 import type { ChildWidget, ViewMetadata } from '../../views/metadata';
 import { registerShown } from '../../views/charts';
 import { readMultiWidget } from '../../views/multi-widget';
@@ -68,7 +68,8 @@ export class fluidContainerWidget implements WidgetContainer {
     const place = this.placeOf(widgetId)!;
     place.hidden = !isShown;
     place.previousElementSibling!.setAttribute('aria-expanded', String(isShown));
-    showOpen(this.tools.get(widgetId), isShown);
+    const tools = this.tools.get(widgetId);
+    if (tools) showCollapsed(tools, !isShown);
   }
 
   /** A child's data is first asked for when it is first seen. */
@@ -85,7 +86,7 @@ export class fluidContainerWidget implements WidgetContainer {
   appendChild({ PORTLET, scope }: { PORTLET?: WidgetFrame; scope?: Apps }): void {
     const place = PORTLET && this.placeOf(PORTLET.windowid);
     // The user may have gone on to another workspace meanwhile.
-    if (!place?.isConnected || !scope) return;
+    if (!PORTLET || !place?.isConnected || !scope) return;
     place.replaceChildren(PORTLET.getItem(0).getLayer());
     registerShown(PORTLET.windowid, scope);
     PORTLET.initiateWidget(scope);
