@@ -11,7 +11,8 @@ const number = (text: string): TemplateResult => {
 };
 
 /** An amount or a number of an account reads from left to right, also in the middle of Arabic text. */
-export const drawCell = ({ kind, text, currency, isCurrencyFirst }: Cell): TemplateResult | string => {
+export const drawCell = ({ kind, text, currency, isCurrencyFirst, isTicked }: Cell): TemplateResult | string => {
+  if (kind === 'check') return html`<span role="img" aria-label=${text}>${isTicked ? '☑' : '☐'}</span>`;
   if (kind === 'text') return /\d/.test(text) && !isArabic.test(text) ? number(text) : keepTogether(text);
   const code = currency ? html`<small>${currency}</small>` : '';
   return html`<bdi dir="ltr" class=${kind}>${isCurrencyFirst ? html`${code} ${text}` : html`${text} ${code}`}</bdi>`;

@@ -1,13 +1,13 @@
 import { daysFromNow } from '../dates';
 import type { Ledger, User } from '../ledger';
 import { amountWithCurrency } from '../money';
-import { listedRow, visibleTo, type Transaction } from '../transactions';
+import { transactionRow, visibleTo, type Transaction } from '../transactions';
 import { Words, words } from '../words';
 
 /** What waits, as one reads it on a locked phone. */
 function subjectOf(transaction: Transaction): Words {
   const { name } = transaction;
-  const { BENE_ACC_NAME: to, INPUT_DEBIT_AMOUNT: amount, INPUT_DEBIT_CURRENCY: currency } = listedRow(transaction);
+  const { BENE_ACC_NAME: to, INPUT_DEBIT_AMOUNT: amount, INPUT_DEBIT_CURRENCY: currency } = transactionRow(transaction);
   if (!amount || !to) return words(`${name.english} waits for approval`, `${name.arabic} بانتظار الاعتماد`);
   const [english, arabic] = to instanceof Words ? [to.english, to.arabic] : [String(to), String(to)];
   const sum = amountWithCurrency(String(amount), String(currency));
@@ -22,6 +22,6 @@ export function alertsFor({ transactions }: Ledger, user: User) {
     ALERT_DATE: daysFromNow(0),
     SEVERITY: 'H',
     SUBJECT: subjectOf(transaction),
-    ...listedRow(transaction),
+    ...transactionRow(transaction),
   }));
 }
