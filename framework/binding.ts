@@ -53,6 +53,8 @@ export interface WidgetFrame {
 }
 
 export interface WidgetContainer {
+  /** The user may move its widgets, and close them. */
+  readonly isArrangeable?: boolean;
   /** A widget's metadata can't be had. `retry` asks for it again. */
   showFailure?(widgetId: string, retry: () => void): void;
   appendChild(item: { PORTLET?: WidgetFrame; POSITION?: string; BLOCK_POSITION?: string; scope?: AppEvents }): void;
@@ -300,12 +302,14 @@ export interface GroupedList extends DrawnTemplate {
   open?(row: Row): void;
 }
 
+/** Writes an entry's answer in the place of its label. Its menu then stays open. */
+export type SetLabel = (label: string) => void;
+
 export interface MenuEntry {
-  /** Lets a product find the entry, to write a number on it. */
   id?: string;
   label: string;
   icon?: IconName;
-  run?(): void;
+  run?(setLabel: SetLabel): void;
   /** A menu of its own; a phone shows none. */
   children?: MenuEntry[];
 }
@@ -335,6 +339,11 @@ export interface Binding {
   /** The menu that the server defined for the rows of the view. */
   openRowMenu?(view: AppEvents, row: Row, at?: HTMLElement | MouseEvent): void;
   drawGroupedList?(list: GroupedList): void;
+  /** A file of the bank's help, on the desktop. */
+  openHelp?(file?: string): void;
+  openTerms?(functionCode: string): void;
+  /** What stands in the form, on paper. Titled like its window unless a title is given. */
+  printForm?(fm: FormManager, title?: string): void;
   /** Only where pages open beside the portal. */
   openNewWindow?(path: string, name: string, features: string): void;
 }

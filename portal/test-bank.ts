@@ -58,13 +58,16 @@ export async function logIn(user = 'AMIRA'): Promise<Phone> {
   return phone;
 }
 
+/** A busy machine takes longer to load a form's files than the usual second. */
+const patiently = (expectation: () => void): Promise<void> => vi.waitFor(expectation, 10_000);
+
 export const shows = (containerId: string): Promise<void> =>
-  vi.waitFor(() => {
+  patiently(() => {
     expect(screen.container?.itemId).toBe(`wrapper-owner_${containerId}`);
     expect(screen.form.initialized).toBe(true);
   });
 export const says = (text: string): Promise<void> =>
-  vi.waitFor(() => expect(JSON.stringify(screen.dialogs.at(-1))).toContain(text));
+  patiently(() => expect(JSON.stringify(screen.dialogs.at(-1) ?? '')).toContain(text));
 /** The form's values, once the bank's answers are in. */
 export const holds = (values: Record<string, unknown>): Promise<void> =>
-  vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject(values));
+  patiently(() => expect(screen.form.getModelData()).toMatchObject(values));

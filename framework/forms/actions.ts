@@ -66,7 +66,8 @@ function mayBeSent(config: ActionButtonConfig): boolean {
 const passesOwnCheck = (formObj: FormManager): boolean =>
   [formObj.callHandler('vyrprevalidate', formObj.formId, formObj, formObj.getModelData()) ?? true].flat().every(Boolean);
 
-const sentData = ({ listenerScope, model }: FormManager): ModelData =>
+/** What goes to the bank of a form's values: its rules may send some otherwise than they show them. */
+export const sentData = ({ listenerScope, model }: FormManager): ModelData =>
   listenerScope?.getSentData?.(model.getModelData()) ?? model.getModelData();
 
 function proceed(config: ActionButtonConfig): void {

@@ -117,9 +117,12 @@ export class ListSource {
   }
 
   private request(page: Params & { start: number; limit: number }): Promise<ListPage> {
+    const params = { ...this.params(), ...page };
+    // Once is enough: the bank would read everything anew for each page.
+    delete this.extraParams.REFRESH_DATA;
     return new Promise((resolve, reject) => {
       ajax<ControllerReply<ListValue>>({
-        params: { ...this.params(), ...page },
+        params,
         success: (reply) => {
           const value = reply?.response?.value;
           if (value) return resolve(toPage(value, page));

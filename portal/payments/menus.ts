@@ -1,7 +1,8 @@
 // What the rows of the template list offer, and other ways to make a payment out of one that the bank has.
-import { ask, type Codes } from '../shell/ask';
+import { ask } from '../shell/ask';
 import { rowMenu, type Opener } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
+import { beneficiaries } from './core/codes';
 import { ModeBasedPaymentForm } from './core/forms';
 import type { Row } from '../shell/form';
 
@@ -32,8 +33,6 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
 }
 
 const formFor = (record: Row): string => formOfFunction(codesOf(record).function)?.form ?? '';
-
-const beneficiaries: Codes = { product: 'PAYMNT', subProduct: 'BENE', function: 'CRBENE', page: 'BENE_FORM' };
 
 /** Pays someone whom the company has registered. */
 const payBeneficiary = (formId: string): Opener => async ({ record }) => {

@@ -39,6 +39,8 @@ export function change(fm: FormManager, patch: Patch, ...at: Where): void {
   const { reset, empty = [], set = {}, choose = {}, least = {}, show, hide, enable, disable, unmark = [], mark = {}, focus } = patch;
   acceptValues(fm, [...(reset ?? []), ...unmark], at);
   if (reset) fm.clearValues(reset, undefined, ...at);
+  // What no field shows would otherwise stay, and be sent: the code of the bank before, for instance.
+  for (const id of reset ?? []) if (valueOf(fm, id, at)) fm.model.setValue(id, '', undefined, ...at);
   for (const id of empty) fm.model.setValue(id, '', undefined, ...at);
   for (const [id, value] of Object.entries(set)) fm.model.setValue(id, value, undefined, ...at);
   for (const [id, value] of Object.entries(choose)) {

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { accounts, type Account } from './data/accounts';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
@@ -19,6 +20,8 @@ export interface Ledger {
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
   wrongSignatures: Map<string, number>;
+  /** By user ID. */
+  pictures: Map<string, Blob>;
   uploads: number;
 }
 
@@ -28,5 +31,6 @@ export const openLedger = (): Ledger => ({
   transactions: seededTransactions(),
   answered: new Map(),
   wrongSignatures: new Map(),
+  pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
   uploads: 0,
 });

@@ -18,9 +18,19 @@ export const additionalData = all('additionalData');
 export const replies = all('replies');
 export const scriptSets = all('scriptSets');
 
+/** Several shares may add to the same menu inside a menu, and say more of the same item. */
+function merged(nodes: MenuNode[]): MenuNode[] {
+  const items = new Map<string, MenuNode>();
+  for (const node of nodes) {
+    const known = items.get(node.id);
+    items.set(node.id, { ...known, ...node, ...(node.entries && { entries: merged([...(known?.entries ?? []), ...node.entries]) }) });
+  }
+  return [...items.values()];
+}
+
 const joined = (kind: 'rowMenus' | 'workspaceMenus'): Map<string, MenuNode[]> => {
   const menus = new Map<string, MenuNode[]>();
-  for (const [id, nodes] of shares.flatMap((share) => Object.entries(share[kind] ?? {}))) menus.set(id, [...(menus.get(id) ?? []), ...nodes]);
+  for (const [id, nodes] of shares.flatMap((share) => Object.entries(share[kind] ?? {}))) menus.set(id, merged([...(menus.get(id) ?? []), ...nodes]));
   return menus;
 };
 export const rowMenus = joined('rowMenus');

@@ -9,18 +9,18 @@ export function widgetToggleCollapseHandler(call?: ToolCall): true {
   if (!call) return true;
   const heading = document.getElementById(`${call.widgetID}_CHILD_CONTAINER`)?.previousElementSibling as HTMLElement | null;
   heading?.click();
-  const frame = frameOf(contentOf(call.widgetID));
+  const frame = call.frame ?? frameOf(contentOf(call.widgetID));
   if (frame && !heading) frame.setCollapsedState(!frame.isCollapsed);
   return true;
 }
 
 const isFilled = (params?: Params): params is Params => Object.keys(params ?? {}).length > 0;
 
-/** Builds the view anew, from data that the server reads again. */
-export function widgetRefreshHandler({ widgetID, extraParams, appEvents }: ToolCall): void {
+/** Shows data that the server reads again. */
+export function widgetRefreshHandler({ widgetID, frame = frameOf(contentOf(widgetID)), extraParams, appEvents }: ToolCall): void {
   const params = [extraParams, appEvents?.extraParams].find(isFilled) ?? {};
-  params.REFRESH_DATA = 'Y';
-  frameOf(contentOf(widgetID))?.showView(params);
+  // The widget keeps its own parameters: what follows needn't be read again.
+  frame?.refresh({ ...params, REFRESH_DATA: 'Y' });
 }
 
 for (const tool of ['collapse', 'expand']) widgetListener.registerListener(tool, widgetToggleCollapseHandler);

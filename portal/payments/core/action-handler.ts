@@ -12,7 +12,7 @@ export { amountConverter, convertAmountFormatWithOtherInfo } from './amounts';
 export { RegisterToAdhocConversion } from './beneficiary-fields';
 export {
   beneSubmitSucess, BeneSubmit, condValidation, getReauthForm, LibAuthRejReauthAction, libRejectAction, submitFailure, validateIBAN,
-} from './beneficiary-library';
+} from './register';
 export { BatchAction, domesticConfirmAction, domesticSubmitAction } from './payment-window';
 export { RateConversion, RateConversionCard, RateConversionUtil } from './rate';
 export { SIFieldValidation } from './schedule-rules';

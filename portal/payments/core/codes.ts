@@ -1,4 +1,8 @@
 // The vocabulary of payment kinds, as forms, requests and lists use it.
+import type { Codes } from '../../shell/ask';
+
+/** Registered beneficiaries, and what the bank checks for them. */
+export const beneficiaries: Codes = { product: 'PAYMNT', subProduct: 'BENE', function: 'CRBENE', page: 'BENE_FORM' };
 
 interface PaymentKind {
   function: string;

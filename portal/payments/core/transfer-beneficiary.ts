@@ -1,15 +1,37 @@
 // What the transfer forms share that pay someone else: a registered beneficiary, or one that is typed in.
-import { text } from '../../shell/ask';
+import { text, told } from '../../shell/ask';
 import { change, join, lookup, pick, type Fill, type Rule, type Rules, type Step } from '../../shell/form';
 import { opened } from '../../shell/saved';
 import { RegisterToAdhocConversion } from './beneficiary-fields';
 import { clearDealRateFields, convertAgain } from './deal';
 import { AMOUNTS, get, isOn, valuesOf } from './fields';
+import { isAccountRight } from './library-checks';
 import { getBeneIdValidation, typedBeneficiary } from './transaction-utility';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** "Y" while the account number that was checked last is wrong. One for the page: the last check decides. */
 export const beneficiaryCheck: { beneValidFlag: 'Y' | 'N' } = { beneValidFlag: 'N' };
+
+/**
+ * Asks the bank about an account number that is typed in, and again once its country changes. A wrong one leaves its field, which says so;
+ * the outcome stays in `beneficiaryCheck`.
+ */
+export function checkAccount(field: string, country: string, wrongAccount = 'Please Enter Valid Account Number'): Rules {
+  const check: Rule = async (fm) => {
+    const [account, place] = [get(fm, field).trim(), get(fm, country)];
+    if (!account) return;
+    if (!place) {
+      change(fm, { reset: [field] });
+      return void told({ dialogType: 'ERROR', title: 'MESSAGE', message: text('Please check Country Name is available') });
+    }
+    const isRight = await isAccountRight(account, place);
+    // Another account or country has been given meanwhile, and is being checked by itself.
+    if (get(fm, field).trim() !== account || get(fm, country) !== place) return;
+    beneficiaryCheck.beneValidFlag = isRight ? 'N' : 'Y';
+    change(fm, isRight ? { unmark: [field] } : { reset: [field], mark: { [field]: wrongAccount } });
+  };
+  return { vyrchange: { [field]: check, [country]: check }, vyrafterselect: { [country]: check } };
+}
 
 /** Form field <- field of a beneficiary's row. */
 export const beneficiaryFields: Fill = {

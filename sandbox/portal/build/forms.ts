@@ -37,15 +37,35 @@ const fieldTypes = {
   'FORM': 'vyr-formpanel',
 };
 
-interface ItemSettings extends Fields {
+type Kind = keyof typeof fieldTypes;
+type Amount = 'AMOUNT' | 'STATIC_AMOUNT';
+
+/** Settings that only these kinds of items read. On any other they would do nothing, and don't compile. */
+interface Readers {
+  minValue: 'SPINNER';
+  maxValue: 'SPINNER';
+  maxNumLines: 'TEXTAREA';
+  linkedCurrComp: Amount;
+  appendCurrencyMode: Amount;
+  integrallength: 'AMOUNT';
+  decimallength: Amount;
+  allowNegative: 'AMOUNT';
+  includeSelectInd: 'COMBO';
+  widgetId: 'EDITABLE_LOOKUP' | 'WIDGETPANEL';
+  fileTypes: 'UPLOADPANEL';
+  maxFileSize: 'UPLOADPANEL';
+  initialMultiplicity: 'FORM';
+}
+interface SharedSettings extends Fields {
   /** Keys and their texts: as list entries, or as the boxes and radios of a group. */
   choices?: Record<string, Pair>;
   items?: Item[];
 }
+type ItemSettings<K extends Kind> = SharedSettings & { [setting in keyof Readers]?: K extends Readers[setting] ? unknown : undefined };
 /** An empty label stays away. */
-export type Item = [type: keyof typeof fieldTypes, id: string, label?: Pair, settings?: ItemSettings];
+export type Item = { [K in Kind]: [type: K, id: string, label?: Pair, settings?: ItemSettings<K>] }[Kind];
 
-export const needed = (settings: ItemSettings = {}): ItemSettings => ({ requiredInd: 'Y', ...settings });
+export const needed = <Settings extends SharedSettings>(settings = {} as Settings): Settings & { requiredInd: string } => ({ requiredInd: 'Y', ...settings });
 
 type Texts = Record<string, Pair>;
 

@@ -1,26 +1,5 @@
 import type { Fields } from '../transactions';
-import { words } from '../words';
-
-interface Bank {
-  name: string;
-  bic: string;
-  branch: string;
-  city: string;
-  country: keyof typeof countries;
-}
-
-export const countries = {
-  DE: words('Germany', 'ألمانيا'),
-  GB: words('United Kingdom', 'المملكة المتحدة'),
-  AE: words('United Arab Emirates', 'الإمارات العربية المتحدة'),
-};
-
-export const banks: readonly Bank[] = [
-  { name: 'Elbmark Bank', bic: 'ELMKDEHHXXX', branch: 'Harbour', city: 'Hamburg', country: 'DE' },
-  { name: 'Spreewald Sparbank', bic: 'SPWSDEBBXXX', branch: 'Centre', city: 'Berlin', country: 'DE' },
-  { name: 'Tyne Union', bic: 'TYUNGB2LXXX', branch: 'Quayside', city: 'Newcastle', country: 'GB' },
-  { name: 'Creek Commercial', bic: 'CRCMAEADXXX', branch: 'Deira', city: 'Dubai', country: 'AE' },
-];
+import { banks, countries } from './banks';
 
 type Beneficiary = [gcif: string, name: string, account: string, currency: string, bank: number];
 

@@ -24,7 +24,7 @@ export const lists: Share[] = [
     rows: (call) => ownAccounts(call).map((account) => ({ ...accountRow(account), MENUS_AVAILABLE: menusOf(account) })),
     menu: {
       GALLERY_PAY: { label: ['Pay from here', 'ادفع من هذا الحساب'], container: 'CONT_GALLERY_PLAIN' },
-      GALLERY_DETAILS: ['Details', 'التفاصيل'],
+      GALLERY_DETAILS: { label: ['Details', 'التفاصيل'], container: 'CONT_GALLERY' },
     },
   }),
   list({

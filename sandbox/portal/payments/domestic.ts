@@ -1,7 +1,9 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
-import { banks, beneficiaryRows, countries } from '../data/beneficiaries';
+import { bankRow, banks, countries } from '../data/banks';
+import { beneficiaryRows } from '../data/beneficiaries';
 import type { Rows, Share } from '../share';
 import type { Pair } from '../words';
+import { bankAnswers } from './banks';
 import { from, hidden, references, section, when } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
@@ -9,8 +11,7 @@ const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
 const beneficiaries: Rows = ({ user }) => beneficiaryRows(user.gcif).map((row) => ({
   ...row, MENUS_AVAILABLE: user.rights.includes('make') ? ['CNTX_INIT_DOMESTIC_FT'] : ['NONE'],
 }));
-const banksOf: Rows = ({ params }) => banks.filter(({ country }) => country === params.COUNTRY_CODE).map(({ name, bic, branch, country }) =>
-  ({ BANK_NAME: name, BRANCH_NAME: branch, SWIFT_CODE: bic, COUNTRY: countries[country] }));
+const banksOf: Rows = ({ params }) => banks.filter(({ country }) => country === params.COUNTRY_CODE).map(bankRow);
 
 const lookup = (widgetId: string, dsKeyColumnId: string) => ({
   widgetId, widgetProductCode: codes[0], widgetSubProductCode: codes[1], widgetFunctionCode: codes[2], dsKeyColumnId, columnType: 'string',
@@ -69,7 +70,10 @@ export const domesticTransfer: Share[] = [
   {
     functions: { CRBENE: { PRODUCT: 'PAYMNT', SUBPROD: 'BENE', FUNCTION: 'CRBENE' } },
     replies: {
-      'VIEW_INIT_ACTION CRBENE': ({ params, user }) => {
+      'VIEW_INIT_ACTION CRBENE': (call) => {
+        const { params, user } = call;
+        const check = bankAnswers[params.INPUT_MODE];
+        if (check) return check(call);
         const found = beneficiaryRows(user.gcif).filter(({ OD_REF_NO }) => OD_REF_NO === params.INPUT_REFERENCE_NO);
         return { success: 'true', PARENT_VALUES: found, CHILD_VALUES: found };
       },

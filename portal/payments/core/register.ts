@@ -1,31 +1,44 @@
-// Requests about the beneficiaries that a company has registered.
+// Records that a company keeps at the bank, such as beneficiaries and billers: one person makes, changes or deletes them, another approves.
 import { populateErrMsgWin } from '../../../framework/core/dialog';
-import { preferences } from '../../../framework/core/preferences';
 import { encode } from '../../../framework/core/vyr';
+import { sentData } from '../../../framework/forms/actions';
 import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { REAUTH_PARAM, REAUTH_RESPONSE } from '../../../framework/forms/container-constants';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { isSignatureRefused, VYRREAUTHENTICATION } from '../../../framework/forms/signing';
-import { ask, save, saveNew, text, told, type Codes } from '../../shell/ask';
-import { change, type Row } from '../../shell/form';
+import { save, saveNew, text, told, type Codes } from '../../shell/ask';
+import { change, isComplete, type Row } from '../../shell/form';
 import { activityLists } from '../../shell/transactions';
 import { codesOf, get } from './fields';
+import { isAccountRight } from './library-checks';
+import type { Params } from '../../../framework/binding';
 import type { ControllerReply } from '../../../framework/core/request';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
-const asJson = (data: Row): Row => ({ JSONVALUES: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
+const asJson = (data: Row): Params => ({ JSONVALUES: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
+
+/** What the bank wants to know of a new or changed beneficiary. */
+export const awaitsApproval: Params = {
+  INPUT_CUST_TYPE: 'C', INPUT_TXN_STATUS: 'RA', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3',
+};
+
+/** Makes a record of what the form holds. `more` is what the product's requests say beside. */
+export const createRecord = (codes: Codes, fm: FormManager, more: Params = {}): Promise<ControllerReply> =>
+  saveNew(codes, 'LIB_CREATE', { TYPE: 'Submit', ...asJson(sentData(fm)), ...more });
+/** Changes the record that the form was opened with. */
+export const modifyRecord = (codes: Codes, fm: FormManager, more: Params = {}): Promise<ControllerReply> =>
+  save(codes, 'LIB_MODIFY', { TYPE: 'Submit', ...asJson(sentData(fm)), ...more });
+/** `data` is the record as its list or form has it. */
+export const deleteRecord = (codes: Codes, reference: string, data: Row, more: Params = {}): Promise<ControllerReply> =>
+  save(codes, 'LIB_DELETE', { TYPE: 'Delete', REFERENCE_NO: reference, ...asJson(data), ...more });
 
 /** Registers what the form holds, unless its account number was refused. */
 export async function BeneSubmit(fm: FormManager): Promise<void> {
   if (get(fm, 'isInValidBeneAccountNo') === 'true') {
     return void told({ dialogType: 'ERROR', title: 'Error', message: text('ERR_MSG_IBAN_INVALID') });
   }
-  const reply = await saveNew(codesOf(fm), 'LIB_CREATE', {
-    INPUT_CUST_TYPE: 'C', INPUT_LANGUAGE_ID: 'en_US', INPUT_TXN_STATUS: 'RA', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3',
-    ...asJson(fm.getModelData()),
-  });
-  beneSubmitSucess(reply);
+  beneSubmitSucess(await createRecord(codesOf(fm), fm, { TYPE: undefined, INPUT_LANGUAGE_ID: 'en_US', ...awaitsApproval }));
 }
 export const beneSubmitSucess = (reply: ControllerReply): void => ConfirmMsgWin(reply);
 
@@ -40,7 +53,7 @@ export function submitFailure(_form: unknown, reply: { result?: { response?: { V
 const codesOfButton = ({ productCode = '', subProdCode = '', functionCode = '', pageCode = '' }: ActionButtonConfig): Codes =>
   ({ product: productCode, subProduct: subProdCode, function: functionCode, page: pageCode });
 
-/** Authorises or rejects a registered beneficiary; the bank may ask for a signature first. */
+/** Approves or rejects the record that the form shows, as the button's action says; the bank may ask for a signature first. */
 export async function LibAuthRejReauthAction(button: ActionButtonConfig, rejectReason = ''): Promise<void> {
   const { formObj, actionCode = '' } = button;
   const codes = codesOfButton(button);
@@ -48,7 +61,7 @@ export async function LibAuthRejReauthAction(button: ActionButtonConfig, rejectR
     INPUT_PRODUCT: codes.product, INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function, PAGE_CODE_TYPE: codes.page,
     INPUT_ACTION: actionCode,
   });
-  if (!formObj.isFormValid()) return;
+  if (!(await isComplete(formObj))) return;
   const reply = await save(codes, actionCode, {
     TYPE: 'Authorize', REQUEST_TYPE: 'REAUTH_VALIDATE', REJECT_REASON: rejectReason || get(formObj, 'OD_REJECT_REASON'),
     INIT_FUNCTION_CODE: 'CRBENE', ...asJson(formObj.getModelData()),
@@ -60,9 +73,10 @@ export async function LibAuthRejReauthAction(button: ActionButtonConfig, rejectR
   activityLists.reload();
 }
 
+/** Rejects it, which needs a reason. */
 export async function libRejectAction(button: ActionButtonConfig): Promise<void> {
   const { formObj, actionCode = '' } = button;
-  if (!formObj.isFormValid()) return;
+  if (!(await isComplete(formObj))) return;
   if (!get(formObj, 'OD_REJECT_REASON')) return change(formObj, { mark: { OD_REJECT_REASON: 'Please enter the Reject Reason' } });
   await save(codesOfButton(button), actionCode, { TYPE: 'Authorize', ...asJson(formObj.getModelData()) });
   VYRFORMCONTAINER.closeForm(formObj);
@@ -85,14 +99,9 @@ export function condValidation(fm: FormManager): boolean {
   return !missing.length;
 }
 
-const beneficiaries: Codes = { product: 'PAYMNT', subProduct: 'BENE', function: 'CRBENE', page: 'BENE_FORM' };
-
 /** Lets the bank check an account number of another country. A refused one leaves its field. */
 export async function validateIBAN(fm: FormManager, account: string, country: string, field = ''): Promise<void> {
-  const { HOST_RESP } = await ask(beneficiaries, 'VIEW_INIT_ACTION', {
-    INPUT_MODE: 'VALIDATE_ACCNO_THIRD', INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BENE_CNTY: country, INPUT_REFERENCE_NO: account,
-  });
-  if (HOST_RESP === 'SUCCESS') return change(fm, { unmark: field ? [field] : [] });
+  if (await isAccountRight(account, country)) return change(fm, { unmark: field ? [field] : [] });
   await told({ dialogType: 'ERROR', title: text('LBL_ERROR'), message: text('LBL_IBAN_VALID_FAILURE', 'COMMON') });
   if (field) change(fm, { reset: [field] });
 }

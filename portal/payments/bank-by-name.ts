@@ -1,0 +1,133 @@
+// Finds a bank by where it is: country, state (in the United States), city, name. Each choice empties what follows and loads its list.
+import { text } from '../shell/ask';
+import { fillList } from '../shell/choices';
+import { get, isViewMode } from '../shell/fields';
+import { change, join, pick, type Fill, type Ids, type Row, type Rules } from '../shell/form';
+import { showDialog } from './core/action-handler';
+import { mandatoryLabel } from './core/codes';
+import { askLibrary } from './core/library-checks';
+import type { FormManager } from '../../framework/forms/manager';
+
+/** What was asked last, by the field that waits for it: the answer to an earlier choice comes too late. */
+const questions = new WeakMap<FormManager, Map<string, symbol>>();
+function latest(fm: FormManager, field: string): () => boolean {
+  if (!questions.has(fm)) questions.set(fm, new Map());
+  const question = Symbol(field);
+  questions.get(fm)!.set(field, question);
+  return () => questions.get(fm)!.get(field) === question;
+}
+
+/** Fills the list of states. `valueField` holds the one that was chosen before. */
+export async function loadStateName(fm: FormManager, field: string, valueField: string, country: string): Promise<void> {
+  const isWanted = latest(fm, field);
+  const chosen = get(fm, valueField);
+  const { STATE_DETAILS = [] } = await askLibrary<{ STATE_DETAILS?: { KEY: string; VALUE: string }[] }>('FETCH_STATE_DETAILS', { COUNTRY_NAME: country });
+  if (!isWanted()) return;
+  const states = STATE_DETAILS.map(({ KEY }) => KEY);
+  fillList(fm, field, states, states);
+  const known = STATE_DETAILS.find(({ KEY }) => KEY === chosen);
+  if (known) fm.model.setValue(field, known.VALUE);
+}
+
+/** Fills the list of cities, then calls back: as a rule with the check of the region. */
+export async function loadCityName(
+  fm: FormManager, field: string, valueField: string, country: string, state = '', more = '',
+  callback?: (fm: FormManager, country: string, more: string) => unknown, scope?: unknown,
+): Promise<void> {
+  const isWanted = latest(fm, field);
+  const { CITY_DETAILS = [] } = await askLibrary<{ CITY_DETAILS?: { KEY: string }[] }>('FETCH_CITY_DETAILS', { COUNTRY_NAME: country, STATE_NAME: state });
+  if (!isWanted()) return;
+  const cities = CITY_DETAILS.map(({ KEY }) => KEY);
+  fillList(fm, field, cities, cities);
+  if (cities.includes(get(fm, valueField))) fm.model.setValue(field, get(fm, valueField));
+  await callback?.call(scope, fm, country, more);
+}
+
+/** Banks of the euro zone need no further information. */
+export async function regioncategorycheck(fm: FormManager, country: string, field: string): Promise<void> {
+  const isWanted = latest(fm, field);
+  const { CHILD_VALUES: [first] = [] } = await askLibrary<{ CHILD_VALUES?: { REGION?: string }[] }>('BENE_VALIDATE_REGION_CHECK', { COUNTRY_CODE: country });
+  if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field], disable: [field] } : { show: [field], enable: [field] });
+}
+
+interface Places {
+  /** Each is a list of choices or a lookup, as the bank describes the form. */
+  country: string;
+  state: string;
+  city: string;
+  /** The cities of a state. */
+  stateCity: string;
+  bank: string;
+  /** What banks outside the euro zone need beside. */
+  more: string;
+  /** Where else the code of the country, the state and the city go: the first of each is read again. */
+  copies: { country: Ids; state: Ids; city: Ids };
+  /** Field <- column of the bank's row. */
+  fill: Fill;
+  /** What else another country makes meaningless: the account, for instance. */
+  clears?: Ids;
+  /** The field whose label says whether a state or a city is wanted. */
+  label?: string;
+}
+
+const copy = (fields: Ids, value: string): Row => Object.fromEntries(fields.map((field) => [field, value]));
+
+export function bankByName({ country, state, city, stateCity, bank, more, copies, fill, clears = [], label }: Places): Rules {
+  const ofBank = [bank, ...Object.keys(fill)];
+  const inState = [state, stateCity];
+  const isLookup = (fm: FormManager, field: string) => fm.findField(field)?.xtype === 'vyr-editablelookup';
+  const cities = (fm: FormManager, field: string, ofState = ''): Promise<void> | undefined =>
+    (isLookup(fm, field) ? undefined : loadCityName(fm, field, copies.city[0], get(fm, copies.country[0]), ofState));
+  const states = (fm: FormManager): Promise<void> | undefined =>
+    (isLookup(fm, state) ? undefined : loadStateName(fm, state, copies.state[0], get(fm, copies.country[0])));
+
+  /** Shows what the country's banks are found by. */
+  async function showPlaces(fm: FormManager): Promise<void> {
+    const code = get(fm, copies.country[0]);
+    if (!code) return;
+    const hasStates = code === 'US';
+    const chosen = get(fm, copies.state[0]);
+    change(fm, hasStates ? { show: inState, enable: inState, hide: [city], disable: [city] } : { hide: inState, disable: inState, show: [city], enable: [city] });
+    if (label) fm.setLabel(label, mandatoryLabel(text(hasStates ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
+    await Promise.all([
+      regioncategorycheck(fm, code, more), hasStates ? states(fm) : cities(fm, city), hasStates && chosen && cities(fm, stateCity, chosen),
+    ]);
+  }
+
+  function takeCountry(fm: FormManager, code: string): Promise<void> {
+    for (const field of [city, stateCity, more]) latest(fm, field);
+    change(fm, { reset: [...inState, city, ...copies.state, ...copies.city, more, ...ofBank, ...clears], hide: [more], set: copy(copies.country, code) });
+    return showPlaces(fm);
+  }
+
+  async function takeState(fm: FormManager, name: string): Promise<void> {
+    change(fm, { reset: [stateCity, ...copies.city, ...ofBank], set: copy(copies.state, name) });
+    if (name) await cities(fm, stateCity, name);
+  }
+
+  const takeCity = (fm: FormManager, name: string): void =>
+    change(fm, { reset: ofBank, set: copy(copies.city, name), [name ? 'enable' : 'disable']: [bank] });
+
+  function takeBank(fm: FormManager, row: Row): void {
+    const other = get(fm, 'INTER_SWIFT_CODE');
+    if (!other || other !== row.SWIFT_CODE) return change(fm, { set: pick(row, fill), unmark: ofBank });
+    change(fm, { reset: ofBank });
+    showDialog(text('SWIFT_CODE_MATCH_ERRMSG'));
+  }
+
+  /** A lookup tells of its row, a list of choices of its value. */
+  const level = (field: string, column: string, take: (fm: FormManager, value: string) => unknown): Rules => ({
+    vyrchange: { [field]: (fm, value = '') => (isLookup(fm, field) ? undefined : take(fm, String(value).trim())) },
+    vyrafterselect: { [field]: (fm, row) => take(fm, row[column]) },
+    vyrclearlookup: { [field]: (fm) => take(fm, '') },
+  });
+  return join(
+    level(country, 'COUNTRY_CODE', takeCountry), level(state, 'STATE', takeState), level(city, 'CITY', takeCity), level(stateCity, 'CITY', takeCity), {
+      // A form that is changed or comes back from its confirmation has a country already.
+      vyrafterinitialized: { form: (fm) => (isViewMode(fm) ? undefined : showPlaces(fm)) },
+      vyrbeforeload: { [bank]: (fm) => ({ CITY: get(fm, copies.city[0]) }) },
+      vyrafterselect: { [bank]: takeBank },
+      vyrclearlookup: { [bank]: { reset: Object.keys(fill) } },
+    },
+  );
+}

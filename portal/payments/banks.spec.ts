@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { join } from '../shell/form';
+import { openForm } from '../shell/open';
+import { defineWindow } from '../shell/window';
+import { holds, logIn, says, shows } from '../test-bank';
+import { bankByName } from './bank-by-name';
+import { findBank } from './banks';
+import { checkAccount } from './core/transfer-beneficiary';
+
+/** A form that asks for a bank in every way. */
+const fields = [
+  'SWIFT_CODE', 'BANK_NAME', 'CITY_NAME', 'INTER_SWIFT_CODE', 'INTER_BANK_NAME', 'COUNTRY', 'STATE', 'CITY', 'STATE_CITY', 'BANK', 'MORE', 'ACCOUNT',
+];
+defineWindow({
+  formId: 'ASKS_FOR_BANK', title: 'Payee', bar: { CLOSE: 'Close' }, items: fields.map((itemId) => ({ itemId, itemType: 'TEXT' })),
+  on: join(bankByName({
+    country: 'COUNTRY', state: 'STATE', city: 'CITY', stateCity: 'STATE_CITY', bank: 'BANK', more: 'MORE', clears: ['ACCOUNT'],
+    copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE'], city: ['CITY_CODE'] }, fill: { BANK: 'BANK_DESCRIPTION', BANK_BIC: 'SWIFT_CODE' },
+  }), checkAccount('ACCOUNT', 'COUNTRY_CODE', 'No such account.')),
+});
+
+beforeEach(async () => {
+  await logIn();
+  await openForm({ form: 'ASKS_FOR_BANK', container: 'ASKS_FOR_BANK', set: { SWIFT_CODE: 'ELMK', BANK_NAME: 'Old' } });
+  await shows('ASKS_FOR_BANK');
+});
+
+const hudson = { BENE_BANK_NAME: 'Hudson Trust', SWIFT_CODE: 'HUDTUS33XXX', BENE_BANK_CITY: 'New York', COUNTRY_CODE: 'US' };
+const choose = (list: string, row: object) => screen.form.handlerEvent('vyrwidgetsingleclick', list, [row]);
+
+test('a bank is searched for by what was typed already, and fills the form that asked', async () => {
+  await findBank('BIC', screen.form);
+  await shows('CONTAINER_BIC_CODE');
+  const conditions = (sofar = {}) => screen.form.handlerEvent('vyrbeforeload', 'BANK_REF_WGT', sofar);
+  expect(conditions({ COLUMN_COUNT: 2 })).toEqual({
+    COLUMN_COUNT: 3, IS_FILTER_FORM: true, FILTER3_FIELD: 'SWIFT_CODE', FILTER3_CONSTRAINT: 'contains', FILTER3_VALUE_TXT: 'ELMK',
+  });
+  screen.type({ BANK_NAME: 'Hudson' });
+  screen.form.handlerEvent('vyrclick', 'SEARCH_BUTTON');
+  await says('both the bank and its branch');
+  choose('BANK_REF_WGT', hudson);
+  await shows('ASKS_FOR_BANK');
+  expect(screen.form.getModelData()).toMatchObject({ SWIFT_CODE: 'HUDTUS33XXX', BANK_NAME: 'Hudson Trust', CITY_NAME: 'New York', COUNTRY_CODE: 'US' });
+  expect(screen.form.getModelData()).not.toHaveProperty('BANK_NAME_E');
+});
+
+test('leaving without a bank asks first, and then takes out the one before', async () => {
+  await findBank('BIC', screen.form);
+  await shows('CONTAINER_BIC_CODE');
+  screen.press('CANCEL');
+  await says('Leave without a bank?');
+  screen.answer('yesHandler');
+  await shows('ASKS_FOR_BANK');
+  expect(screen.form.getModelData()).toMatchObject({ SWIFT_CODE: '', BANK_NAME: '' });
+});
+
+test('no bank stands between itself and the payee', async () => {
+  screen.type({ INTER_SWIFT_CODE: 'HUDTUS33XXX' });
+  await findBank('BIC', screen.form);
+  await shows('CONTAINER_BIC_CODE');
+  choose('BANK_REF_WGT', hudson);
+  await says('can’t be the bank of the payee');
+  expect(screen.form.getModelData()).toMatchObject({ SWIFT_CODE: '', BANK_NAME: '', INTER_SWIFT_CODE: 'HUDTUS33XXX' });
+});
+
+test('a bank is found by its place, and another country begins anew', async () => {
+  const offered = vi.spyOn(screen.form, 'updateComboRawStore');
+  screen.type({ COUNTRY: 'US' });
+  await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('STATE', ['California', 'New York'], expect.anything()));
+  screen.type({ STATE: 'New York' });
+  await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('STATE_CITY', ['Buffalo', 'New York'], expect.anything()));
+  screen.type({ STATE_CITY: 'Buffalo' });
+  expect(screen.form.handlerEvent('vyrbeforeload', 'BANK', {})).toEqual({ CITY: 'Buffalo' });
+  screen.form.handlerEvent('vyrafterselect', 'BANK', { BANK_DESCRIPTION: 'Lakeside Federal', SWIFT_CODE: 'LKSFUS44XXX' });
+  await vi.waitFor(() => expect(screen.field('MORE')?.hidden).toBe(false));
+
+  // The answer for France comes too late: only what the last choice asked for counts.
+  screen.type({ COUNTRY: 'FR' });
+  screen.type({ COUNTRY: 'DE' });
+  await vi.waitFor(() => expect(offered).toHaveBeenCalledWith('CITY', ['Berlin', 'Hamburg'], expect.anything()));
+  expect(offered).not.toHaveBeenCalledWith('CITY', ['Marseille'], expect.anything());
+  expect(screen.form.getModelData()).toMatchObject({ STATE_CODE: '', CITY_CODE: '', BANK: '', BANK_BIC: '' });
+  expect(['STATE', 'CITY', 'MORE'].map((field) => screen.field(field)?.hidden)).toEqual([true, false, true]);
+});
+
+test.each([
+  ['DE', 'DE89370400440532013000', undefined], ['DE', 'DE89370400440532013001', 'No such account.'], ['GB', 'DE89370400440532013000', 'No such account.'],
+])('in %s the account %s says: %s', async (country, account, message) => {
+  screen.type({ COUNTRY: country });
+  screen.type({ ACCOUNT: account });
+  await holds({ ACCOUNT: message ? '' : account });
+  await vi.waitFor(() => expect(screen.field('ACCOUNT')?.message).toBe(message));
+});
