@@ -41,6 +41,7 @@ const files: Record<string, () => Promise<unknown>> = {
   'chart.js': () => import('../../elements/charts/chart'),
   'chart-plugin.js': () => import('../../elements/charts/chart-library'),
   'list.js': () => import('./views'),
+  'app.js': () => import('./apps'),
   'multi-app.js': () => import('./multi-widget'),
   'forms.js': () => import('../../forms/containers'),
   'fields.js': () => import('./fields'),
