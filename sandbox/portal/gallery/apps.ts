@@ -31,6 +31,6 @@ export const appStrip: Share[] = [
   }),
   container({
     id: 'CONTAINER_APPLY_ONLINE', form: 'FORM_APPLY_ONLINE', codes: ['CORESVS', 'APPLY', 'APPLYON', 'APPLY_ON'],
-    buttons: { SUBMIT: { label: ['Send', 'إرسال'], action: 'SAVE_TXN' }, CANCEL: { label: ['Cancel', 'إلغاء'], negative: true } },
+    buttons: { SUBMIT: { label: ['Send', 'إرسال'], action: 'SAVE_TXN' } },
   }),
 ];
