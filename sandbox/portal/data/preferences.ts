@@ -43,6 +43,9 @@ export const preferencesOf = ({ language, name, lastLogin }: User) => ({
   GRID_HEADER_HEIGHT: '40',
   TEXT_AREA_ROW_HEIGHT: '24',
   TITLE_HEIGHT: '32',
+  EQUIVALENT_CURRENCY: defaultCurrency,
+  RATE_CARD: 'STANDARD',
+  RATECARD_CURRENCIES: ['EUR', 'USD', 'GBP', 'AED'],
   WEEKEND_LIST: weekend.join(),
   HOLIDAY_LIST: { holiday: holidays.map((date) => ({ date })) },
   // Payment details of transfers between own accounts, by the unit that pays.
