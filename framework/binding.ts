@@ -6,6 +6,7 @@ import type { Choice } from './forms/choices';
 import type { ItemConfig, ProcessedForm } from './forms/items';
 import type { FormManager } from './forms/manager';
 import type { ScreenViewData } from './forms/screen-view';
+import type { ExportFormat } from './views/export';
 import type { AppEvents, ColumnRecord, ViewMetadata } from './views/model';
 
 export type Params = Record<string, unknown>;
@@ -25,6 +26,8 @@ export interface ViewConfig {
 /** One widget's content. Views of list kinds draw themselves into `appendTO`. */
 export interface View {
   reloadData(extra?: Params): void;
+  /** After a reload the user is where he was. */
+  readonly keepsPlace?: boolean;
   /** Export, print and custom tools are offered only while this is true. */
   isDataAvailable(): boolean;
   getSelectedData?(): Row[];
@@ -314,6 +317,13 @@ export interface MenuEntry {
   children?: MenuEntry[];
 }
 
+export interface ExportRequest {
+  format: ExportFormat;
+  widgetId: string;
+  md: ViewMetadata;
+  view: View;
+}
+
 /** What differs between bindings and is no component. A binding's entry module hands one over with `useBinding`. */
 export interface Binding {
   readonly code: 'jqm' | 'ext' | 'jqtbs' | 'jqui';
@@ -338,6 +348,8 @@ export interface Binding {
   openPage?(address: string, title: string): void;
   /** The menu that the server defined for the rows of the view. */
   openRowMenu?(view: AppEvents, row: Row, at?: HTMLElement | MouseEvent): void;
+  /** Only where the bank writes files. Elsewhere the browser makes what it can. */
+  requestFile?(request: ExportRequest): void;
   drawGroupedList?(list: GroupedList): void;
   /** A file of the bank's help, on the desktop. */
   openHelp?(file?: string): void;

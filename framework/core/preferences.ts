@@ -25,6 +25,8 @@ export interface SystemPreferences {
   CSRF_UNIQUE_ID?: string;
   CSRF_KEY_NAME_FOR_REQUEST?: string;
   CSRF_UNIQUE_ID_FOR_REQUEST?: string;
+  /** "true" in the demonstration, which changes nothing and hands out no files. */
+  SIMULATION_MODE_OPERATION?: string;
   PAGE_SIZE_FOR_PAGINATION?: string;
   RESPONSIVE_GRID_IND?: string;
   RESPONSIVE_GRID_PERCENT?: string;
@@ -53,6 +55,7 @@ export const systemPreferences = {
   getCSRFUniqueId: (): string => system.CSRF_UNIQUE_ID ?? '',
   getCSRFKeyNameForRequest: (): string => system.CSRF_KEY_NAME_FOR_REQUEST ?? '',
   getCSRFUniqueIdForRequest: (): string => system.CSRF_UNIQUE_ID_FOR_REQUEST ?? '',
+  isSimulationModeOperation: (): boolean => isOn(system.SIMULATION_MODE_OPERATION),
   /** Rows per request of the desktop's grids. */
   getPageSizeForPagination: (): number => parseInt(system.PAGE_SIZE_FOR_PAGINATION ?? '', 10) || 100,
   /** Whether a grid that is too narrow for its columns shows one in their place. */
@@ -92,6 +95,8 @@ export interface Preferences {
   TITLE_HEIGHT?: string;
   EQUIVALENT_CURRENCY?: string;
   RATE_CARD?: string;
+  /** Those that the rate card has a rate for. */
+  RATECARD_CURRENCIES?: string[];
 }
 
 let user: Preferences = {};
@@ -125,5 +130,6 @@ export const preferences = {
   /** Amounts of any currency can be shown in this one as well. */
   getEquivalentCurrency: (): string => user.EQUIVALENT_CURRENCY ?? '',
   getRateCard: (): string => user.RATE_CARD ?? '',
+  getRatecardCurrencies: (): readonly string[] => user.RATECARD_CURRENCIES ?? [],
   getTitleHeight: (): number => Number(user.TITLE_HEIGHT ?? 0),
 };

@@ -2,6 +2,7 @@ import type { Row } from '../binding';
 import { PRB, getTextFromBundle } from '../core/bundles';
 import { VMHR, type MenuCall } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
+import { openDetailForm } from './detail-form';
 import { TMM, type MenuNode } from './model';
 
 export { VMHR };
@@ -67,9 +68,10 @@ export const customMenuHandler = ({ itemId: menuId, ...call }: MenuItem): unknow
 /** Does what a chosen item is for. One that nobody handles may name the form container that it opens. */
 export function runItem(node: MenuNode, viewId: string, record: MenuCall['record']): void {
   const item = menuItemOf(node, viewId, record);
-  const { formContainerId } = node as MenuNode & { formContainerId?: string };
+  const { formContainerId, formId } = node as MenuNode & { formContainerId?: string; formId?: string };
   if (VMHR.getHandler(item.itemId) || !formContainerId) return void customMenuHandler(item);
   VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), async () => {
+    if (formId) return openDetailForm({ viewId, menuId: item.itemId, formId, containerId: formContainerId }, record.data);
     const { VYRFORMCONTAINER } = await import('../forms/containers');
     VYRFORMCONTAINER.getWindow(formContainerId, { contextMenuConfig: item });
   });

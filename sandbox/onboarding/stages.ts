@@ -42,7 +42,7 @@ export function summaryOf(application: Application): { corpcustsummary: Summary 
   const isUnwanted = (screen: ScreenKey) => screen === 'QOVA_DIR_FORM' && member(records['corpcustaccinfo'], 'internetBanking') === '0';
   const road = stages.filter(([screen]) => !leftOut[context]?.includes(screen) && !isUnwanted(screen));
   const holds = (proof: string) => {
-    if (proof === answeredByAll) return personsOf(application).every(({ NAME }) => member(records[proof], NAME));
+    if (proof === answeredByAll) return personsOf(application).every(({ ID }) => member(records[proof], ID));
     return documents.has(proof) || !!proof.split('.').reduce<unknown>(member, records);
   };
   const reached = (records['updatestage'] as { currentStage?: string } | undefined)?.currentStage;

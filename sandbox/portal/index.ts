@@ -1,4 +1,5 @@
 import { Hono, type MiddlewareHandler } from 'hono';
+import { describeTransactions } from './about';
 import { openLedger } from './ledger';
 import { meddling, type Meddle } from './meddle';
 import { encryptedPayload, readFields } from './payload';
@@ -6,6 +7,8 @@ import { reply, type PortalEnv } from './portal-env';
 import { refuse } from './refusals';
 import { helpServlet, printScript, windowServlet } from './servlets/bank-pages';
 import { controllerServlet } from './servlets/controller';
+import { documentServlet } from './servlets/documents';
+import { exportServlet } from './servlets/export';
 import { handshakeServlet } from './servlets/handshake';
 import { imageServlet } from './servlets/images';
 import { loginServlet, openServlet } from './servlets/login';
@@ -49,11 +52,17 @@ export function portal({ payloadEncryption = false, meddle }: PortalOptions = {}
   app.get('/PortalLoginServlet', openServlet);
 
   app.use(needsLogin);
+  app.post('/FileDownloadServlet', documentServlet);
   app.get('/UserPictureServlet', userPicture(ledger));
   app.get('/PictureUploadServlet', userPicture(ledger));
   app.post('/telvori/jsps/:name', windowServlet);
+  app.post('/ExportServiceServlet', exportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));
+  app.use((_, next) => {
+    describeTransactions(ledger);
+    return next();
+  });
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
   app.post('/MetadataServlet', metadataServlet);
   app.post('/ControllerServlet', controllerServlet(ledger));

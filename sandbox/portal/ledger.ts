@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { accounts, type Account } from './data/accounts';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
+import type { OwnView } from './framework/views';
 import type { Transaction } from './transactions';
 
 export interface User extends Person {
@@ -9,6 +10,8 @@ export interface User extends Person {
   /** Wrong passwords and answers in a row. */
   failures: number;
   lastLogin?: string;
+  /** When the session began. */
+  since?: Date;
 }
 
 /** All that one bank remembers. It starts anew with every bank object, so that no test sees what another did. */
@@ -23,6 +26,8 @@ export interface Ledger {
   /** By user ID. */
   pictures: Map<string, Blob>;
   uploads: number;
+  /** Views that users have shaped. */
+  views: OwnView[];
 }
 
 export const openLedger = (): Ledger => ({
@@ -33,4 +38,5 @@ export const openLedger = (): Ledger => ({
   wrongSignatures: new Map(),
   pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
   uploads: 0,
+  views: [],
 });

@@ -4,6 +4,8 @@ import type { WidgetRecord } from '../../core/workspaces';
 import { frameOf, portlet } from '../../elements/widgets/frame';
 import { toolElement } from '../../elements/widgets/frame-tools';
 import { widgetListener, type ToolCall } from '../../elements/widgets/widget-listener';
+import type { MultiView } from '../../views/multi-view';
+import { firstView, loadView } from '../../views/view-choice';
 import type { Apps } from '../../views/widget-loader';
 import { backToPlace, maximise } from './maximise';
 
@@ -37,6 +39,25 @@ export class desktopFrame extends portlet {
     // A container's own record names no tools.
     const own = this.widgetMD.MULTI_WIDGET_MD ? ['collapse'] : super.toolNames;
     return [...own, ...ofLayout];
+  }
+
+  /** What belongs to the view stands beside its title, and comes with it. */
+  override showView(extraParams: Params): void {
+    super.showView(extraParams);
+    const element = this.getItem(0).getLayer();
+    // The widget may have left the page by then.
+    void import('./views/header').then(({ drawHeader }) => element.isConnected && drawHeader(this));
+  }
+
+  /** The view that the user saw last comes first. */
+  override initiateWidget(scope: MultiView): void {
+    const start = () => super.initiateWidget(scope);
+    const viewId = this.widgetMD.MULTI_WIDGET_MD ? undefined : firstView(scope);
+    if (!viewId || viewId === this.widgetMD.VIEW_ID) return start();
+    void loadView(this.windowid, viewId).then((record) => {
+      if (record?.VIEW_MD) [this.widgetMD, scope.viewId] = [record.VIEW_MD, viewId];
+      start();
+    });
   }
 
   override generateTools(names: string[]): HTMLElement {

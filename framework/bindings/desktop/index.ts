@@ -14,6 +14,7 @@ import { printForm } from './print-form';
 import { openRowMenu } from './row-menu';
 import { leavePortal, logoutUser } from './session';
 import { ApplicationContainer, openWorkspace } from './shell';
+import { requestFile } from './views/export';
 
 PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, ApplicationContainer);
 PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, desktopFrame);
@@ -34,6 +35,7 @@ useBinding({
   openHelp: (file) => void openHelp(file),
   openTerms,
   printForm: (fm, title) => void printForm(fm, title),
+  requestFile,
 });
 
 // What the server's script sets stand for. Each is loaded when its first widget or form is opened.
@@ -41,6 +43,7 @@ const files: Record<string, () => Promise<unknown>> = {
   'chart.js': () => import('../../elements/charts/chart'),
   'chart-plugin.js': () => import('../../elements/charts/chart-library'),
   'list.js': () => import('./views'),
+  'app.js': () => import('./views'),
   'multi-app.js': () => import('./multi-widget'),
   'forms.js': () => import('../../forms/containers'),
   'fields.js': () => import('./fields'),

@@ -81,7 +81,8 @@ export class fluidContainerWidget implements WidgetContainer {
 
   appendChild({ PORTLET, scope }: { PORTLET?: WidgetFrame; scope?: Apps }): void {
     const place = PORTLET && this.placeOf(PORTLET.windowid);
-    if (!place || !scope) return;
+    // The user may have gone on to another workspace meanwhile.
+    if (!PORTLET || !place?.isConnected || !scope) return;
     place.replaceChildren(PORTLET.getItem(0).getLayer());
     PORTLET.initiateWidget(scope);
     const names = ((PORTLET as WidgetFrame & { viewMD?: ViewMetadata }).viewMD?.FLD_TOOLS_LIST ?? '').split(',').filter(Boolean);

@@ -8,7 +8,7 @@ import { widgetListener, type ToolCall } from './widget-listener';
 const icons: Record<string, IconName> = {
   refresh: 'refresh', collapse: 'down', expand: 'down', help: 'help', print: 'print',
   move: 'move', maximise: 'maximise', close: 'close',
-  pdf: 'download', excel: 'download', csv: 'download', jpgexport: 'download', switchchart: 'chart',
+  pdf: 'download', excel: 'download', csv: 'download', rtf: 'download', jpgexport: 'download', switchchart: 'chart',
 };
 /** These stay in sight when there are more tools than places. */
 const first = ['collapse', 'expand', 'maximise', 'close'];

@@ -1,4 +1,4 @@
-import { container, form, list, workspace } from '../build';
+import { container, form, list, multiWidget, workspace, workspaceMenu } from '../build';
 import { alertsFor } from '../data/alerts';
 import type { Rows, Share } from '../share';
 
@@ -27,5 +27,7 @@ export const alerts: Share[] = [
   container({
     id: 'CONT_ALERT_MESSAGE', form: 'FORM_ALERT_MESSAGE', codes: ['CUSER', 'CUSER', 'VSBLTY', 'ALERT_VIEW'], exit: 'CLOSE', buttons: {},
   }),
+  multiWidget('WGT_ALERT_NOT_MSG_MULTI', ['Messages', 'الرسائل'], 'INDEXED', { WGT_ALERT: ['Alerts', 'التنبيهات'] }),
+  workspaceMenu('ACCOUNTS', { SUMMARIES: { label: ['Summaries', 'ملخصات'], entries: { ALERTS: ['Alerts', 'التنبيهات'] } } }),
   workspace('ALERTS', ['Alerts', 'التنبيهات'], [[['Alerts', 'التنبيهات'], 'WGT_ALERT']]),
 ];

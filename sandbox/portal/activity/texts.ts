@@ -35,6 +35,8 @@ export const activityTexts: Share = {
       ],
       ASW_PRECON_AUTHORIZE_TITLE: ['Approve?', 'اعتماد؟'],
       ASW_PRECON_REJECT_TITLE: ['Reject?', 'رفض؟'],
+      ASW_PRECON_VERIFY_TITLE: ['Verified?', 'تم التحقق؟'],
+      ASW_PRECON_DELETE_TITLE: ['Delete for good?', 'حذف نهائياً؟'],
       ASW_PRECON_RELEASE_TITLE: ['Release?', 'صرف؟'],
     },
     CASH: {

@@ -13,7 +13,7 @@ const common = {
 };
 const phone = { ...common, FRAMEWORK: 'jqm', CHANNEL: '5', DEVICE: '5', HYBRID: 'true' };
 const desktop = {
-  ...common, FRAMEWORK: 'ext', CHANNEL: '1', DEVICE: '1', HYBRID: 'false',
+  ...common, FRAMEWORK: 'ext', CHANNEL: '3', DEVICE: '1', HYBRID: 'false',
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
   CSRF_KEY_NAME: 'csrf', CSRF_UNIQUE_ID: 'sandbox', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest', CSRF_UNIQUE_ID_FOR_REQUEST: 'sandbox',
@@ -43,6 +43,9 @@ export const preferencesOf = ({ language, name, lastLogin }: User) => ({
   GRID_HEADER_HEIGHT: '40',
   TEXT_AREA_ROW_HEIGHT: '24',
   TITLE_HEIGHT: '32',
+  EQUIVALENT_CURRENCY: defaultCurrency,
+  RATE_CARD: 'STANDARD',
+  RATECARD_CURRENCIES: ['EUR', 'USD', 'GBP', 'AED'],
   WEEKEND_LIST: weekend.join(),
   HOLIDAY_LIST: { holiday: holidays.map((date) => ({ date })) },
   // Payment details of transfers between own accounts, by the unit that pays.

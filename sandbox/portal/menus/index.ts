@@ -5,6 +5,7 @@ import { workspaceMenus } from './workspaces';
 export const menus: Share[] = [...workspaceMenus, {
   texts: {
     CUSER: {
+      IPAD_DOC_NAME: ['UserGuide.pdf', 'UserGuide.pdf'], DOC_NAME: ['Charges.pdf', 'Charges.pdf'],
       LBL_INITIATE: ['New', 'جديد'], LBL_REFERENCE_DATA: ['Rates and dates', 'الأسعار والمواعيد'], LBL_INVESTMENTS: ['Investments', 'الاستثمارات'],
       LBL_INTERCOMPANY: ['Intercompany', 'بين الشركات'], LBL_LIQUIDITY: ['Payees', 'المستفيدون'], LBL_OTHER_SERVICES: ['Services', 'الخدمات'],
       LBL_INVSTS: ['Deposit', 'وديعة'], LBL_SWEEP: ['Sweep structure', 'هيكل تحويل الأرصدة'], LBL_ICLD: ['Loan drawdown', 'سحب قرض'],

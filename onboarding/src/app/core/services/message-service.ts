@@ -24,7 +24,7 @@ export class MessageService {
 }
 
 function warningFor({ status, error }: Partial<Failure>): PopupRecord {
-  if (status === 0) return Warning.offline;
+  if (status === 0) return navigator.onLine ? Warning.noAnswer : Warning.offline;
   if (status === 401) return Warning.signedOut;
   const reason = error as { missingDocuments?: unknown; Response?: unknown } | null | undefined;
   if (status === 409 && reason?.missingDocuments) return Warning.documentsMissing;
