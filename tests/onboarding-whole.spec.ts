@@ -25,7 +25,10 @@ const popup = 'dialog[open] .primary';
 const intervals = [50];
 
 const press = (page: Page) => page.locator('main .mat-mdc-unelevated-button').last().click();
-const accept = (page: Page) => page.locator(popup).click();
+const accept = async (page: Page) => {
+  await page.locator(popup).click();
+  await expect(page.locator(popup)).toBeHidden();
+};
 const isOpen = (page: Page, screen: string) => page.url().endsWith(`#/${screen}`);
 
 /** The titles of the screen and of its section. The address will not do: it changes before the screen does. */
@@ -38,10 +41,7 @@ async function goOn(page: Page, act = press): Promise<void> {
   await act(page);
   const next = async () => {
     const there = await titles(page);
-    if (await page.locator(popup).count()) {
-      await accept(page);
-      await expect(page.locator(popup)).toBeHidden();
-    }
+    if (await page.locator(popup).count()) await accept(page);
     return there;
   };
   await expect.poll(next, { intervals }).not.toBe(here);

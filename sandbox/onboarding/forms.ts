@@ -36,6 +36,13 @@ export function formOf(application: Application): Record<string, unknown> {
   };
 }
 
+/** The company logs in to online banking with its customer number. */
+function registration({ records }: Application) {
+  const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
+  const { companyName: customerName } = records.corpcustbasicdtls;
+  return { customerName, ...(records['corpcustibbasic'] as object), ...(customerNumber && { CORPORATEID: customerNumber }) };
+}
+
 /** The bank opens a case for every new company, and names who looks after it. The licence tells its business activity. */
 const knownOfCompany = ({ reference, documents }: Application) => ({
   RELATIONSHIP_MANAGER: 'Layla Rahman',
@@ -43,13 +50,6 @@ const knownOfCompany = ({ reference, documents }: Application) => ({
   PROFIT_CENTRE: '1010',
   ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
 });
-
-/** The company logs in to online banking with its customer number. */
-function registration({ records }: Application) {
-  const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
-  const { companyName: customerName } = records.corpcustbasicdtls;
-  return { customerName, ...(records['corpcustibbasic'] as object), ...(customerNumber && { CORPORATEID: customerNumber }) };
-}
 
 /** The account will have the company's name, and whoever applies sends the instructions. The card says who that is. */
 function knownForIndemnity({ records, documents }: Application) {
