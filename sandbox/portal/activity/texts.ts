@@ -3,6 +3,12 @@ import type { Share } from '../share';
 export const activityTexts: Share = {
   texts: {
     CUSER: {
+      LBL_LEGAL_AGREEMENT: ['Loan agreement', 'اتفاقية قرض'],
+      LBL_LA_PARTIES: ['Parties', 'الأطراف'],
+      LBL_LA_TEXT: ['Agreement', 'الاتفاقية'],
+      LBL_LA_DATE: ['Date', 'التاريخ'],
+      LBL_LA_SIGNED_BY: ['Signatures', 'التوقيعات'],
+      LBL_PRINT: ['Print', 'طباعة'],
       LBL_SUCES: ['Done', 'تم'],
       LBL_ERROR_TITLE: ['That did not work', 'تعذر ذلك'],
       LBL_DONE: ['Done', 'تم'],
