@@ -11,6 +11,7 @@ import { VWEC } from '../../framework/views/multi-view';
 import { getFormContainerArray, workspaceMenu } from '../shell/open';
 import { activityLists } from '../shell/transactions';
 import { validatingTransactionSelect, type SelectableList } from './selection';
+import './summary';
 import type { ActivityWidget } from './records';
 import type { Row } from '../../framework/binding';
 

@@ -10,9 +10,12 @@ const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
+/** Liquidity has a list of its own. */
+const isListed = (product: string, widget: string): boolean => widget === 'WGT_ACT_AUTH_LQDY' ? product === 'LQDY' : product !== 'LQDY';
+
 /** Of all products, unless the app names one. Then a count of what waits for the user led here, and the list keeps to it. */
-const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product } }: Call, statuses: Status[]): Transaction[] =>
-  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) &&
+const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product, WIDGET_ID } }: Call, statuses: Status[]): Transaction[] =>
+  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) && isListed(transaction.product, WIDGET_ID) &&
     (product ? transaction.product === product && waitsFor(user, transaction) : visibleTo(user, transaction)));
 
 interface MenuItem {

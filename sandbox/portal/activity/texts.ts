@@ -45,6 +45,11 @@ export const activityTexts: Share = {
       ASW_PRECON_DELETE_TITLE: ['Delete for good?', 'حذف نهائياً؟'],
       ASW_PRECON_RELEASE_TITLE: ['Release?', 'صرف؟'],
     },
+    CUST: {
+      LBL_INITIATE_REDEMPTION: ['Withdraw', 'سحب'], LBL_INITIATE_INVEST: ['New deposit', 'وديعة جديدة'],
+      LBL_AMEND_SETTLEMENT_INSTRUCTIONS: ['Change where it is paid out', 'تعديل تعليمات السداد'], LBL_INITIATE_CALL: ['Call it back', 'استدعاء'],
+      LBL_INITIATE_TOPUP: ['Top up', 'زيادة'], LBL_AMEND: ['Change', 'تعديل'], LBL_INI_ICL_DRAWDOWN: ['Draw down', 'سحب دفعة'],
+    },
     CASH: {
       LBL_REJECT_REASON: ['Reason', 'السبب'],
       LBL_REJECT: ['Reject', 'رفض'],
