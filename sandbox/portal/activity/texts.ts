@@ -63,8 +63,8 @@ export const activityTexts: Share = {
     },
     PRODFUN: {
       LBL_PAYMNT: ['Payment', 'دفعة'],
-      LBL_BKSIFT: ['Own account transfer', 'تحويل بين حساباتي'],
-      LBL_CRIFT: ['Own account transfer', 'تحويل بين حساباتي'],
+      LBL_BKSIFT: ['Transfer between accounts', 'تحويل بين الحسابات'],
+      LBL_CRIFT: ['Transfer between accounts', 'تحويل بين الحسابات'],
       LBL_BKSRNT: ['Domestic transfer', 'تحويل محلي'],
       LBL_CRRNTS: ['Domestic transfer', 'تحويل محلي'],
       LBL_TELTRF: ['International transfer', 'تحويل دولي'],

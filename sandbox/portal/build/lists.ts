@@ -173,3 +173,17 @@ export function withOverview(share: Share, { title, left, right, closed = [], co
     texts: { [id]: { ...share.texts![id], [`${id}_OVERVIEW`]: title } },
   };
 }
+
+/** Sets these workspaces apart in the phone's menu. */
+export function underHeading(heading: Pair, group: Share[]): Share[] {
+  const first = group.findIndex(({ workspaces }) => workspaces);
+  return group.map((share, index) => {
+    if (index !== first) return share;
+    const [[id, record], ...others] = Object.entries(share.workspaces!);
+    return {
+      ...share,
+      workspaces: { [id]: { ...record, MENU_HEADING: 'MENU_HEADING' }, ...Object.fromEntries(others) },
+      texts: { ...share.texts, [id]: { ...share.texts![id], MENU_HEADING: heading } },
+    };
+  });
+}

@@ -9,7 +9,7 @@ import { accounts } from './accounts';
 import { beneficiaryRows } from './beneficiaries';
 
 const kinds: Record<string, { subProduct: string; name: Words }> = {
-  CRIFT: { subProduct: 'BKSIFT', name: words('Own account transfer', 'تحويل بين حساباتي') },
+  CRIFT: { subProduct: 'BKSIFT', name: words('Transfer between accounts', 'تحويل بين الحسابات') },
   CRRNTS: { subProduct: 'BKSRNT', name: words('Domestic transfer', 'تحويل محلي') },
   CRTTT: { subProduct: 'TELTRF', name: words('International transfer', 'تحويل دولي') },
 };
