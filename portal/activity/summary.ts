@@ -21,21 +21,23 @@ const agreement: Item[] = [['ICLA_AMEND', 'LBL_AMEND', 'AMLOAN'], ['INIT_INTER_C
 
 /** A deposit names itself what the user may do with it. */
 const ofDeposit = ({ ENTL_ACTIONS_LIST = '' }: Row): string[] => String(ENTL_ACTIONS_LIST).split(',');
-const ofAgreement = (): readonly string[] => entitlement.getListOfEntitledActions('LQDY', 'LV_ICLA_MENU') ?? [];
 
-export const offeredFor = (items: readonly Item[], rights: readonly string[], row: Row): MenuEntry[] => items.flatMap(([right, label, functionCode]) => {
+const offeredFor = (items: readonly Item[], rights: readonly string[], row: Row): MenuEntry[] => items.flatMap(([right, label, functionCode]) => {
   const form = formOfFunction(functionCode);
   if (!form || !rights.includes(right)) return [];
   return { label: text(label, TRB.CUST), run: () => void opener(form)({ record: { data: row } } as never) };
 });
 
-const menuFrom = (items: readonly Item[], rightsOn: (row: Row) => readonly string[]) => class {
+export const depositMenu = (row: Row): MenuEntry[] => offeredFor(deposit, ofDeposit(row), row);
+const agreementMenu = (row: Row): MenuEntry[] => offeredFor(agreement, entitlement.getListOfEntitledActions('LQDY', 'LV_ICLA_MENU'), row);
+
+const menuFrom = (entriesFor: (row: Row) => MenuEntry[]) => class {
   generateContext(_elementId: string, _columnId: string, _value: unknown, { data }: { data: Row }, event: MouseEvent): void {
-    const entries = offeredFor(items, rightsOn(data), data);
+    const entries = entriesFor(data);
     if (entries.length) binding().openMenu?.(String(data.NAME ?? ''), entries, event);
   }
 };
-const [DepositMenu, AgreementMenu] = [menuFrom(deposit, ofDeposit), menuFrom(agreement, ofAgreement)];
+const [DepositMenu, AgreementMenu] = [menuFrom(depositMenu), menuFrom(agreementMenu)];
 
 for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_VIEW', 'INVST_POS_VW']) TCCHF.registerHandler(view, DepositMenu);
 for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) TCCHF.registerHandler(view, AgreementMenu);
