@@ -18,6 +18,7 @@ import { templates } from './gallery/templates';
 import { trouble } from './gallery/trouble';
 import { menus } from './menus';
 import { payments } from './payments';
+import { rates } from './rates';
 import type { Share } from './share';
 import { structures } from './structures';
 import { uploads } from './uploads';
@@ -29,5 +30,5 @@ export const shares: Share[] = [
   ...confirmation, ...formButtons, ...signing, ...savedViews,
   // Every kind of view and of field, to try and to test the app with.
   ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,
-  ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...user,
+  ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...rates, ...user,
 ];

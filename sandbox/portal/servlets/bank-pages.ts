@@ -27,6 +27,10 @@ export const windowServlet: Servlet = (c) => {
   const { language } = c.var.session.user!;
   const name = c.req.param('name');
   if (name === 'ConfirmationMsgPrintWindow.jsp') return c.html(page(language, '', '<div id="message"></div><script src="print-window.js"></script>'));
+  if (name === 'PrintConfirm.jsp') {
+    const element = /^\w+$/.exec(c.var.params.elementIdForConfirmationMsg ?? '')?.[0] ?? '';
+    return c.html(page(language, '', `<div id="message" data-from="${element}"></div><script src="print-window.js"></script>`));
+  }
   if (name === 'TermsConditions.jsp') return c.html(page(language, terms.in(language), `<p>${missing[1].in(language)}</p>`));
   const [title, text] = missing.map((each) => each.in(language));
   return c.html(page(language, title, `<p>${text}</p>`));
@@ -34,6 +38,8 @@ export const windowServlet: Servlet = (c) => {
 
 /** The address has no parameters: they came by post. */
 export const printScript: Servlet = (c) => c.body(`
-  const shown = opener.document.getElementById('printConfirmMsg');
-  document.getElementById('message').textContent = shown.textContent;
+  const message = document.getElementById('message');
+  const { from } = message.dataset;
+  if (from) message.append(document.importNode(opener.document.getElementById(from), true));
+  else message.textContent = opener.document.getElementById('printConfirmMsg').textContent;
   print();`, 200, { 'content-type': 'text/javascript' });
