@@ -10,6 +10,8 @@ export interface User extends Person {
   /** Wrong passwords and answers in a row. */
   failures: number;
   lastLogin?: string;
+  /** When the session began. */
+  since?: Date;
 }
 
 /** All that one bank remembers. It starts anew with every bank object, so that no test sees what another did. */

@@ -20,6 +20,8 @@ export const alerts: Share[] = [
     items: [
       ['STATIC', 'SUBJECT', ['Subject', 'الموضوع']],
       ['STATIC', 'ACTION_DISPVAL', ['Kind', 'النوع']],
+      ['STATIC', 'BENE_ACC_NAME', ['To', 'إلى']],
+      ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }],
       ['STATIC', 'MESSAGE_ID', ['Reference', 'المرجع']],
       ['STATIC', 'OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء']],
     ],

@@ -55,8 +55,8 @@ export const workspaceMenus: Share[] = [
       CREATE_NEW_BATCH: { label: ['New batch', 'دفعة جديدة'], needs: 'SAVE_TXN' },
       ADD_TO_BATCH: { label: ['Add to a batch', 'إضافة إلى دفعة'], needs: 'SAVE_TXN' },
     } },
-    PAYEES: { label: ['Payees', 'المستفيدون'], entries: {
-      BENEFICIARY_REGISTRATION: { label: ['Register a payee', 'تسجيل مستفيد'], needs: 'SAVE_TXN' },
+    PAYEES: { label: ['Beneficiaries', 'المستفيدون'], entries: {
+      BENEFICIARY_REGISTRATION: { label: ['Register a beneficiary', 'تسجيل مستفيد'], needs: 'SAVE_TXN' },
       BENIFICIARY_BKSIBT: { label: ['At this bank', 'لدى هذا البنك'], needs: 'SAVE_TXN' },
       BENIFICIARY_BKSRNT: { label: ['At another bank', 'لدى بنك آخر'], needs: 'SAVE_TXN' },
       BENIFICIARY_CRTTT: { label: ['Abroad', 'خارج البلد'], needs: 'SAVE_TXN' },

@@ -3,6 +3,13 @@ import type { Pair } from '../../words';
 /** The framework's own bundle. */
 export const PELMOR: Record<string, Pair> = {
   LBL_ERROR: ['Something went wrong', 'حدث خطأ'],
+  // Titles that products name by their English words.
+  'Error': ['Something went wrong', 'حدث خطأ'],
+  'Message': ['Message', 'رسالة'],
+  'MESSAGE': ['Message', 'رسالة'],
+  'Information': ['Please note', 'تنبيه'],
+  'Confirmation': ['Please confirm', 'يرجى التأكيد'],
+  'Password Policies': ['Password rules', 'قواعد كلمة المرور'],
   SYSERROR: ['The bank did not answer. Please try again in a moment.', 'لم يستجب البنك. يرجى المحاولة بعد قليل.'],
   SYSTEM_ERROR: ['The bank could not finish this. Please try again.', 'تعذر على البنك إتمام العملية. يرجى المحاولة مرة أخرى.'],
   REQUEST_EXCEPTION_MESSAGE: [
