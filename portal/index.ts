@@ -15,5 +15,6 @@ import './structures';
 import './uploads';
 import './user';
 // Last: entries that wait for a form ask what the products have brought.
+import './menus/left-open';
 import './menus/rows';
 import './menus/workspace';
