@@ -66,14 +66,15 @@ test('several payments are approved at once', async ({ page }) => {
   await logIn(page, 'karim');
   await page.getByRole('tab', { name: 'Activity' }).click();
   const waiting = widget(page, 'To approve');
+  const chosen = waiting.getByRole('status').filter({ hasText: 'selected' });
   for (const payee of ['Anatolia Packaging', 'Tax reserve']) await waiting.getByText(payee).click();
-  await expect(waiting.getByRole('status')).toHaveText('2 selected');
+  await expect(chosen).toHaveText('2 selected');
   await waiting.getByRole('button', { name: 'Approve', exact: true }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Approve' }).click();
   await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText([/Approved/, /Approved/]);
   await page.getByRole('button', { name: 'Done' }).click();
   await expect(waiting.getByText('Tax reserve')).toBeHidden();
-  await expect(waiting.getByRole('status')).toBeHidden();
+  await expect(chosen).toBeHidden();
 });
 
 test('menus open and close by key, one inside the other', async ({ page }) => {
