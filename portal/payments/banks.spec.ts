@@ -17,7 +17,7 @@ defineWindow({
   on: join(bankByName({
     country: 'COUNTRY', state: 'STATE', city: 'CITY', stateCity: 'STATE_CITY', bank: 'BANK', more: 'MORE', clears: ['ACCOUNT'],
     copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE'], city: ['CITY_CODE'] }, fill: { BANK: 'BANK_DESCRIPTION', BANK_BIC: 'SWIFT_CODE' },
-  }), checkAccount('ACCOUNT', 'COUNTRY_CODE', 'No such account.')),
+  }), checkAccount('ACCOUNT', 'COUNTRY_CODE', { wrongAccount: 'No such account.' })),
 });
 
 beforeEach(async () => {

@@ -1,5 +1,5 @@
 import { Hono, type MiddlewareHandler } from 'hono';
-import { openLedger } from './ledger';
+import { openLedger, type Ledger } from './ledger';
 import { meddling, type Meddle } from './meddle';
 import { encryptedPayload, readFields } from './payload';
 import { reply, type PortalEnv } from './portal-env';
@@ -20,6 +20,8 @@ export interface PortalOptions {
   payloadEncryption?: boolean;
   /** Lets a test come between the bank and its answers. */
   meddle?: Meddle;
+  /** The books of a test, which looks into them afterwards. */
+  ledger?: Ledger;
 }
 
 /** Says so in plain: where a session has ended, so may its key. */
@@ -32,9 +34,8 @@ const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
 };
 
 /** The servlets that the portal talks to. */
-export function portal({ payloadEncryption = false, meddle }: PortalOptions = {}): Hono<PortalEnv> {
+export function portal({ payloadEncryption = false, meddle, ledger = openLedger() }: PortalOptions = {}): Hono<PortalEnv> {
   const app = new Hono<PortalEnv>();
-  const ledger = openLedger();
   const sessions = new Sessions();
   const keyPair = new KeyPair();
 

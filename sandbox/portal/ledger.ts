@@ -1,4 +1,7 @@
+import { heldBeside } from './audit';
+import { bookingOf } from './booking';
 import { accounts, type Account } from './data/accounts';
+import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
 import type { Transaction } from './transactions';
@@ -15,18 +18,30 @@ export interface Ledger {
   users: User[];
   accounts: Account[];
   transactions: Transaction[];
+  beneficiaries: Beneficiary[];
   /** Answers to submissions by their request ID: a submission that is sent again is not carried out again. */
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
   wrongSignatures: Map<string, number>;
   uploads: number;
+  /** What the accounts hold beside their payments, for whoever checks the books. */
+  opening: ReadonlyMap<string, number>;
 }
 
-export const openLedger = (): Ledger => ({
-  users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0 })),
-  accounts: accounts.map((account) => ({ ...account })),
-  transactions: seededTransactions(),
-  answered: new Map(),
-  wrongSignatures: new Map(),
-  uploads: 0,
-});
+export function openLedger(): Ledger {
+  const ledger: Ledger = {
+    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0 })),
+    accounts: accounts.map((account) => ({ ...account })),
+    transactions: seededTransactions(),
+    beneficiaries: seededBeneficiaries(),
+    answered: new Map(),
+    wrongSignatures: new Map(),
+    uploads: 0,
+    opening: new Map(),
+  };
+  // What was approved before today has moved its money already, and gives it back when it is rejected after all.
+  for (const transaction of ledger.transactions) {
+    if (['AO', 'AH'].includes(transaction.status)) transaction.booking = bookingOf(ledger, transaction.gcif, transaction.data);
+  }
+  return { ...ledger, opening: heldBeside(ledger) };
+}
