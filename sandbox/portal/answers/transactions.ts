@@ -35,7 +35,7 @@ const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_FUNCTION_CODE }: F
 const save: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const codes = functionOf(params);
-  const submission = findSubmission(madeWith(codes, data), params.INPUT_ACTION);
+  const submission = findSubmission(madeWith(codes, data), params.INPUT_ACTION, params.EVENT_ID);
   if (!submission) return refuse('UNKNOWN_ACTION');
   const { form } = submission;
   // A draft or a template may still lack something.

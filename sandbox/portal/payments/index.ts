@@ -11,7 +11,7 @@ export const payments: Share[] = [
   ...paymentBasics, ...bankSearches, ...beneficiaries, ...ownAccountTransfer, ...domesticTransfer, ...branchPayment,
   workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
-    [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES'],
+    [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],
     [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
   ]),
 ];
