@@ -6,6 +6,7 @@ import type { Choice } from './forms/choices';
 import type { ItemConfig, ProcessedForm } from './forms/items';
 import type { FormManager } from './forms/manager';
 import type { ScreenViewData } from './forms/screen-view';
+import type { ExportFormat } from './views/export';
 import type { AppEvents, ColumnRecord, ViewMetadata } from './views/model';
 
 export type Params = Record<string, unknown>;
@@ -25,6 +26,8 @@ export interface ViewConfig {
 /** One widget's content. Views of list kinds draw themselves into `appendTO`. */
 export interface View {
   reloadData(extra?: Params): void;
+  /** After a reload the user is where he was. */
+  readonly keepsPlace?: boolean;
   /** Export, print and custom tools are offered only while this is true. */
   isDataAvailable(): boolean;
   getSelectedData?(): Row[];
@@ -53,6 +56,8 @@ export interface WidgetFrame {
 }
 
 export interface WidgetContainer {
+  /** The user may move its widgets, and close them. */
+  readonly isArrangeable?: boolean;
   /** A widget's metadata can't be had. `retry` asks for it again. */
   showFailure?(widgetId: string, retry: () => void): void;
   appendChild(item: { PORTLET?: WidgetFrame; POSITION?: string; BLOCK_POSITION?: string; scope?: AppEvents }): void;
@@ -300,14 +305,23 @@ export interface GroupedList extends DrawnTemplate {
   open?(row: Row): void;
 }
 
+/** Writes an entry's answer in the place of its label. Its menu then stays open. */
+export type SetLabel = (label: string) => void;
+
 export interface MenuEntry {
-  /** Lets a product find the entry, to write a number on it. */
   id?: string;
   label: string;
   icon?: IconName;
-  run?(): void;
+  run?(setLabel: SetLabel): void;
   /** A menu of its own; a phone shows none. */
   children?: MenuEntry[];
+}
+
+export interface ExportRequest {
+  format: ExportFormat;
+  widgetId: string;
+  md: ViewMetadata;
+  view: View;
 }
 
 /** What differs between bindings and is no component. A binding's entry module hands one over with `useBinding`. */
@@ -334,7 +348,14 @@ export interface Binding {
   openPage?(address: string, title: string): void;
   /** The menu that the server defined for the rows of the view. */
   openRowMenu?(view: AppEvents, row: Row, at?: HTMLElement | MouseEvent): void;
+  /** Only where the bank writes files. Elsewhere the browser makes what it can. */
+  requestFile?(request: ExportRequest): void;
   drawGroupedList?(list: GroupedList): void;
+  /** A file of the bank's help, on the desktop. */
+  openHelp?(file?: string): void;
+  openTerms?(functionCode: string): void;
+  /** What stands in the form, on paper. Titled like its window unless a title is given. */
+  printForm?(fm: FormManager, title?: string): void;
   /** Only where pages open beside the portal. */
   openNewWindow?(path: string, name: string, features: string): void;
 }

@@ -1,6 +1,4 @@
 // What each product has ready from the start: the ways in, and which files hold the rules of which forms.
-// First, so that what a product registers beside its form replaces an entry of the general table.
-import './menus/workspace';
 import './accounts';
 import './activity';
 import './cards';
@@ -15,3 +13,6 @@ import './shell/menus/conditions';
 import './structures';
 import './uploads';
 import './user';
+// Last: entries that wait for a form ask what the products have brought.
+import './menus/rows';
+import './menus/workspace';

@@ -77,7 +77,7 @@ test('several payments are approved at once', async ({ page }) => {
 
 test('menus open and close by key, one inside the other', async ({ page }) => {
   await logIn(page);
-  const bar = page.getByRole('banner').getByRole('menubar');
+  const bar = page.getByRole('main').getByRole('menubar');
   await bar.getByRole('menuitem').first().focus();
   await page.keyboard.press('ArrowDown');
   const first = bar.getByRole('menu').first().getByRole('menuitem').first();

@@ -25,6 +25,8 @@ export interface SystemPreferences {
   CSRF_UNIQUE_ID?: string;
   CSRF_KEY_NAME_FOR_REQUEST?: string;
   CSRF_UNIQUE_ID_FOR_REQUEST?: string;
+  /** "true" in the demonstration, which changes nothing and hands out no files. */
+  SIMULATION_MODE_OPERATION?: string;
   PAGE_SIZE_FOR_PAGINATION?: string;
   RESPONSIVE_GRID_IND?: string;
   RESPONSIVE_GRID_PERCENT?: string;
@@ -53,6 +55,7 @@ export const systemPreferences = {
   getCSRFUniqueId: (): string => system.CSRF_UNIQUE_ID ?? '',
   getCSRFKeyNameForRequest: (): string => system.CSRF_KEY_NAME_FOR_REQUEST ?? '',
   getCSRFUniqueIdForRequest: (): string => system.CSRF_UNIQUE_ID_FOR_REQUEST ?? '',
+  isSimulationModeOperation: (): boolean => isOn(system.SIMULATION_MODE_OPERATION),
   /** Rows per request of the desktop's grids. */
   getPageSizeForPagination: (): number => parseInt(system.PAGE_SIZE_FOR_PAGINATION ?? '', 10) || 100,
   /** Whether a grid that is too narrow for its columns shows one in their place. */
@@ -73,7 +76,13 @@ export interface Preferences {
   APP_DRAG?: string;
   /** "CARD" is the card layout. */
   LAYOUT?: string;
+  /** "APP": the closed widgets of the layout "EXCARD" stand on an arch. */
+  EXCARD_FOOTER_TYPE?: string;
   DATE_FORMAT?: string;
+  TIME_FORMAT?: string;
+  /** Such as "GMT+0530". */
+  TIME_ZONE_OFFSET?: string;
+  SERVER_TIME_ZONE_OFFSET?: string;
   /** Key of the amount format's formatter. */
   AMOUNT?: string;
   /** Letters that name the containers of the bottom bar, from left to right. */
@@ -86,6 +95,8 @@ export interface Preferences {
   TITLE_HEIGHT?: string;
   EQUIVALENT_CURRENCY?: string;
   RATE_CARD?: string;
+  /** Those that the rate card has a rate for. */
+  RATECARD_CURRENCIES?: string[];
 }
 
 let user: Preferences = {};
@@ -104,7 +115,11 @@ export const preferences = {
   getLastLoginDateTime: (): string => user.LAST_LOGIN ?? '',
   getAppDrag: (): boolean => isOn(user.APP_DRAG),
   getLayout: (): string => user.LAYOUT ?? '',
+  getStrExcardLayoutFooterType: (): string => user.EXCARD_FOOTER_TYPE ?? '',
   getDateFormat: (): string => user.DATE_FORMAT ?? '',
+  getTimeFormat: (): string => user.TIME_FORMAT ?? '',
+  getTimeZoneOffset: (): string | undefined => user.TIME_ZONE_OFFSET,
+  getServerTimeZoneOffset: (): string | undefined => user.SERVER_TIME_ZONE_OFFSET,
   getAmountFormat: (): string => user.AMOUNT ?? '',
   getActionButtonOrder: (): string => user.ACTION_BTN_ORDER ?? '',
   getApplicationMenuRenderer: (): string => user.MENU_RENDERER ?? '',
@@ -115,5 +130,6 @@ export const preferences = {
   /** Amounts of any currency can be shown in this one as well. */
   getEquivalentCurrency: (): string => user.EQUIVALENT_CURRENCY ?? '',
   getRateCard: (): string => user.RATE_CARD ?? '',
+  getRatecardCurrencies: (): readonly string[] => user.RATECARD_CURRENCIES ?? [],
   getTitleHeight: (): number => Number(user.TITLE_HEIGHT ?? 0),
 };

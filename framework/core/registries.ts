@@ -122,6 +122,7 @@ const globalHandlers = new HandlerRegistry<[id: string]>(nothing);
 export const VGH = {
   registerHandler: (id: string, handler: Handler): void => globalHandlers.registerHandler(id, handler),
   getHandler: (id: string, config?: unknown): unknown => globalHandlers.executeHandler(id, config),
+  has: (id: string): boolean => globalHandlers.has(id),
 };
 
 const templates = new HandlerRegistry<[id: string], Handler, object>(emptyObject);
@@ -188,6 +189,7 @@ export const VFLR = {
   registerFiles(files: Record<string, () => Promise<unknown>>): void {
     for (const [formId, load] of Object.entries(files)) formFiles.set(formId, load);
   },
+  isKnown: (formId: string): boolean => formFiles.has(formId) || formListeners.has(formId),
   isWaiting: (formId: string): boolean => formFiles.has(formId) && !formListeners.has(formId),
   load: async (formId: string): Promise<unknown> => formFiles.get(formId)?.(),
   registerListener: (formId: string, listener: FormListenerClass): void => void formListeners.set(formId, listener),

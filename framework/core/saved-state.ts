@@ -1,3 +1,5 @@
+import { LOGGER } from './logger';
+
 const prefix = 'ys-';
 
 /** How the user left a grid or a widget, by its state ID; until logout. A cookie would be too small, and would travel with every request. */
@@ -9,7 +11,14 @@ export const savedState = {
       return undefined;
     }
   },
-  set: (id: string, state: object): void => localStorage.setItem(prefix + id, JSON.stringify(state)),
+  /** What finds no room is forgotten: nobody loses a list because the browser is full. */
+  set(id: string, state: object): void {
+    try {
+      localStorage.setItem(prefix + id, JSON.stringify(state));
+    } catch (error) {
+      LOGGER.info('The browser keeps no more', error);
+    }
+  },
   clear: (id: string): void => localStorage.removeItem(prefix + id),
   clearAll(): void {
     for (const name of Object.keys(localStorage)) if (name.startsWith(prefix)) localStorage.removeItem(name);

@@ -25,6 +25,8 @@ export interface WidgetRecord {
 export interface LayoutRecord {
   LAYOUT_ID: string;
   LAYOUT_DISPLAY_NM: string;
+  /** Holds the title; without it, the workspace's bundle. */
+  LD_BUNDLE_KEY?: string;
   LD_CHANNEL_ID?: string;
   LAYOUT_LAYOUT?: string;
   LAYOUT_PROPORTION?: string;

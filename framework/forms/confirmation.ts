@@ -1,4 +1,6 @@
+import type { Params } from '../binding';
 import { frameworkText, TRB } from '../core/bundles';
+import { toQueryString } from '../core/query-string';
 import { isArray, isEmpty } from '../core/vyr';
 import { CONFIRM_FORM_ID, CONFIRMATION_FORM, CONFIRMATION_HEADER_FORM } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
@@ -20,6 +22,13 @@ export interface TransactionHeader {
   MESSAGE?: string;
   OD_REJECT_REASON?: string;
 }
+
+/** Where the bank writes the confirmation as a PDF. Open it in a new window. */
+export const printAddress = ({ PAGE_CODE_TYPE, INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, OD_REF_NO }: Params): string =>
+  `/telvoriweb/ExportServiceServlet?${toQueryString({
+    PAGE_CODE_TYPE, PRODUCT_NAME: INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE,
+    INPUT_ACTION: 'PRINT_CONFIRM', EXPORT_FORMAT: 'CONFIRMPDF', OD_REF_NO, INPUT_PRODUCT,
+  })}`;
 
 interface Outcome {
   TXN_HEADER_DATA?: { TXN_HEADER_DATA?: TransactionHeader };

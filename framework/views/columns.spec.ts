@@ -21,6 +21,11 @@ test.each([
   ['amount', withCurrency, 'n/a', 'n/a KWD'],
   ['float', {}, '.123456', '0.123456'],
   ['amount', withCurrency, null, ''],
+  ['percentage', {}, '.5', '0.5 %'],
+  ['datetime', {}, '31/12/2026 14:05:09 PM', '2026-12-31 14:05'],
+  ['translated', { FLD_RB_KEY: 'ACC' }, 'NAME', 'Account'],
+  ['group', { FLD_RB_KEY: 'ACC' }, 'NAME::::12', 'Account : 12'],
+  ['string', { FLD_TEMPLATE: '{C} in {CCY}' }, 'Paid', 'Paid in KWD'],
 ])('%s %j shows %s as "%s"', (FLD_DATA_TYPE, more, value, text) => {
   const [column] = toColumns([{ FLD_COLUMN_ID: 'C', FLD_DATA_TYPE, ...more }]);
   expect(cellText(formatCell(column, { C: value, CCY: 'KWD' }))).toBe(text);

@@ -1,5 +1,5 @@
 import type { Row } from '../binding';
-import { PRB } from '../core/bundles';
+import { frameworkText, PRB } from '../core/bundles';
 import { isEmpty } from '../core/vyr';
 import { convertDateValueToUserPreferedFmt, getCurrBasedFormattedAmount } from '../forms/formats';
 import type { ColumnRecord, ViewMetadata } from './metadata';
@@ -25,6 +25,19 @@ export interface Column {
   isFixed: boolean;
   /** Key of the title that it shares with its neighbours. */
   group?: string;
+  /** Where its translated values stand. */
+  bundle: string;
+  /** What its keys are called. The bank sends them with the rows. */
+  labels?: Readonly<Record<string, string>>;
+  /** Text with the row's fields in braces. */
+  pattern?: string;
+  /** The list that its filter can take a text from. */
+  lookup?: ColumnLookup;
+}
+
+export interface ColumnLookup {
+  widgetId: string;
+  columnId: string;
 }
 
 /** The first key that the bundle knows; without any, the last key itself. */
@@ -50,6 +63,9 @@ export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBu
       isLink: record.FLD_DD_REQ_IND === 'Y',
       isFixed: record.FLD_POSITION_FIXED_IND === 'Y',
       group: record.FLD_GROUP_HEADER as string | undefined,
+      bundle: String(record.FLD_RB_KEY ?? bundle),
+      pattern: record.FLD_TEMPLATE as string | undefined,
+      lookup: record.FLD_FILTER_LOOKUP as ColumnLookup | undefined,
     };
   });
 
@@ -95,29 +111,48 @@ const compare = (one: unknown, other: unknown): number =>
 
 /** A value as people read it. A binding only decides where the parts stand. */
 export interface Cell {
-  kind: 'text' | 'date' | 'number' | 'amount';
+  kind: 'text' | 'date' | 'number' | 'amount' | 'check';
   text: string;
   /** Shown beside the amount. */
   currency?: string;
   isCurrencyFirst?: boolean;
   isNegative?: boolean;
+  isTicked?: boolean;
 }
 
 const amountTypes = ['amount', 'eqamt', 'float'];
-export const isNumeric = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean => [...amountTypes, 'number'].includes(DATA_TYPE);
+export const isNumeric = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean => [...amountTypes, 'number', 'rate', 'percentage'].includes(DATA_TYPE);
+export const isYesOrNo = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean => ['bool', 'boolean'].includes(DATA_TYPE);
+
+const number = (text: string): Cell => ({ kind: 'number', text: text.replace(/^(-?)\./, '$10.'), isNegative: text.startsWith('-') });
+const translated = (bundle: string, key: string): string => PRB.getBundleValue(bundle, `LBL_${key}`) ?? PRB.getFWBundleValue(`LBL_${key}`) ?? `?LBL_${key}?`;
+
+/** What isn't text, by the column's data type. */
+const formats: Record<string, (text: string, column: Column, row: Row) => Cell> = {
+  date: (text) => ({ kind: 'date', text: convertDateValueToUserPreferedFmt(text) }),
+  // Seconds, and a second word for the half of the day, tell nobody more.
+  datetime: (text) => ({ kind: 'date', text: text.replace(/^(\S+)(?: (\d+:\d+).*)?$/, (_, day: string, time = '') => `${convertDateValueToUserPreferedFmt(day)} ${time}`.trim()) }),
+  number,
+  rate: number,
+  percentage: (text) => ({ ...number(text), text: `${number(text).text} %` }),
+  translated: (text, { bundle }) => ({ kind: 'text', text: translated(bundle, text) }),
+  combo: (text, { labels = {} }) => ({ kind: 'text', text: labels[text] ?? '' }),
+  group: (text, { bundle }) => ({ kind: 'text', text: text.replace(/^(.*?)::::/, (_, key: string) => `${translated(bundle, key)} : `) }),
+  // A rate may come as a "float" too, and keeps all its digits.
+  float: (text, column, row) => (column.LINKED_SOURCE_CCY ? amount(text, column, row) : number(text)),
+  amount: (text, column, row) => amount(text, column, row),
+  eqamt: (text, column, row) => amount(text, column, row),
+};
 
 export function formatCell(column: Column, row: Row): Cell {
   const value = row[column.COL_ID];
+  if (column.pattern) return { kind: 'text', text: column.pattern.replace(/\{(\w+)\}/g, (_, field: string) => String(row[field] ?? '')) };
+  if (isYesOrNo(column)) return { kind: 'check', isTicked: String(value) === 'true', text: frameworkText(String(value) === 'true' ? 'LBL_YES' : 'LBL_NO') };
   if (isEmpty(value)) return { kind: 'text', text: '' };
-  const text = String(value);
-  if (column.DATA_TYPE === 'date') return { kind: 'date', text: convertDateValueToUserPreferedFmt(text) };
-  if (!isNumeric(column)) return { kind: 'text', text };
-  const isNegative = text.startsWith('-');
-  // A rate is a "float" too, and keeps all its digits.
-  const isAmount = column.DATA_TYPE !== 'number' && (column.DATA_TYPE !== 'float' || column.LINKED_SOURCE_CCY);
-  if (!isAmount) return { kind: 'number', text: text.replace(/^(-?)\./, '$10.'), isNegative };
-  return { kind: 'amount', isNegative, ...amountParts(column, row, text) };
+  return Object.hasOwn(formats, column.DATA_TYPE) ? formats[column.DATA_TYPE](String(value), column, row) : { kind: 'text', text: String(value) };
 }
+
+const amount = (text: string, column: Column, row: Row): Cell => ({ kind: 'amount', isNegative: text.startsWith('-'), ...amountParts(column, row, text) });
 
 function amountParts({ LINKED_SOURCE_CCY, FLD_APPEND_CURRENCY_MODE: mode }: Column, row: Row, amount: string) {
   const currency = String(row[LINKED_SOURCE_CCY] ?? '');
@@ -137,3 +172,16 @@ function formatted(currency: string, amount: string): string {
 /** In one line, for files and screen readers. */
 export const cellText = ({ text, currency, isCurrencyFirst }: Cell): string =>
   (isCurrencyFirst ? [currency, text] : [text, currency]).filter(Boolean).join(' ');
+
+interface ColumnList {
+  RAWKEYS?: readonly unknown[];
+  RAWVALUES?: readonly unknown[];
+}
+
+/** What came with the rows for columns whose values are keys. */
+export function takeLabels(columns: readonly Column[], { ADDL_LIST_CONFIG: lists }: Record<string, unknown>): void {
+  for (const column of columns.filter(({ DATA_TYPE }) => DATA_TYPE === 'combo')) {
+    const { RAWKEYS = [], RAWVALUES = [] } = (lists as Record<string, { DATA?: ColumnList }> | undefined)?.[column.COL_ID]?.DATA ?? {};
+    column.labels = Object.fromEntries(RAWKEYS.map((key, index) => [String(key), String(RAWVALUES[index] ?? '')]));
+  }
+}

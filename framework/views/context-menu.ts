@@ -22,6 +22,10 @@ export function doValidate(menuId: string, row: Row, customCondition: string[]):
 const childrenOf = (viewId: string): MenuNode[] =>
   (TMM.getContextMenuList(viewId)?.[0]?.child_nodes ?? []).filter((node) => node !== null);
 
+/** An item that nobody handles, and that names no form container, would do nothing. */
+const doesSomething = (node: MenuNode): boolean =>
+  VMHR.has(node.menu_id) || Boolean((node as MenuNode & { formContainerId?: string }).formContainerId);
+
 /** Whether a row opens a screen in the place of a menu. */
 export const opensScreen = (viewId: string): boolean => Boolean(VMHR.getCondition(viewId)?.opensScreen);
 
@@ -29,7 +33,7 @@ export const opensScreen = (viewId: string): boolean => Boolean(VMHR.getConditio
 export function offeredItems(viewId: string, row: Row): MenuNode[] {
   const condition = VMHR.getCondition(viewId);
   const allowed = condition?.({ data: row }) ?? [];
-  return childrenOf(viewId).filter(({ menu_id }) => doValidate(menu_id, row, allowed) ?? !condition);
+  return childrenOf(viewId).filter((node) => doesSomething(node) && (doValidate(node.menu_id, row, allowed) ?? !condition));
 }
 
 /** The same on the desktop, where the row's own list decides alone, and a menu inside the menu keeps what is offered of it. */
@@ -38,7 +42,9 @@ export function offeredTree(viewId: string, row: Row): MenuNode[] {
   const innerOf = ({ container_flag, child_nodes }: MenuNode) => (container_flag === 'Y' ? (child_nodes as MenuNode[]) : []);
   const isOffered = (node: MenuNode) =>
     isAvailable(row, node.menu_id) ?? (!allowed.length || [node, ...innerOf(node)].some(({ menu_id }) => allowed.includes(menu_id)));
-  const prune = (nodes: MenuNode[]): MenuNode[] => nodes.filter(isOffered).map((node) => ({ ...node, child_nodes: prune(innerOf(node)) }));
+  const prune = (nodes: MenuNode[]): MenuNode[] => nodes.filter(isOffered)
+    .map((node) => ({ ...node, child_nodes: prune(innerOf(node)) }))
+    .filter((node) => node.child_nodes.length > 0 || doesSomething(node));
   return prune(childrenOf(viewId));
 }
 

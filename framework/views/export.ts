@@ -1,5 +1,4 @@
 import type { Params } from '../binding';
-import { systemPreferences } from '../core/preferences';
 import type { GridState } from './grid-state';
 import type { ListSource } from './list-data';
 import type { ViewMetadata } from './metadata';
@@ -8,17 +7,23 @@ export type ExportFormat = 'XLS' | 'PDF' | 'CSV' | 'RTF';
 
 const isAboutRows = /^(FILTER|COLUMN_COUNT$|COLUMN_VALUE$|IS_(DATE_)?FILTER_FORM$|sort$|dir$)/;
 
+/** What a view tells of its rows. */
+export interface Exportable {
+  source?: ListSource;
+  getState?(): GridState;
+}
+
 /** What the bank needs to write the view into a file as the user sees it: in this order, in a form that a new window posts. */
-export function exportFields(format: ExportFormat, widgetId: string, md: ViewMetadata, list?: { source: ListSource; getState(): GridState }): Params {
-  const asked = list?.source.params() ?? {};
-  const columns = list?.getState()._colProperties;
+export function exportFields(format: ExportFormat, widgetId: string, md: ViewMetadata, { source, getState }: Exportable = {}): Params {
+  const asked = source?.params() ?? {};
+  const columns = getState?.()._colProperties;
   return {
     PAGE_CODE_TYPE: 'VDF_CODE',
-    PRODUCT_NAME: md.PRODUCT_CODE ?? 'CUSER',
-    INPUT_SUB_PRODUCT: md.SUB_PRODUCT_CODE ?? 'CUSER',
-    INPUT_FUNCTION_CODE: md.FUNCTION_CODE ?? 'VSBLTY',
+    PRODUCT_NAME: asked.PRODUCT_NAME ?? md.PRODUCT_CODE ?? 'CUSER',
+    INPUT_SUB_PRODUCT: asked.INPUT_SUB_PRODUCT ?? md.SUB_PRODUCT_CODE ?? 'CUSER',
+    INPUT_FUNCTION_CODE: asked.INPUT_FUNCTION_CODE ?? md.FUNCTION_CODE ?? 'VSBLTY',
     INPUT_ACTION: 'EXPORT_ACTION',
-    GROUP_HEADER_REQD: (!list && md.FLD_GROUP_HEADER_REQD) || 'N',
+    GROUP_HEADER_REQD: (!source && md.FLD_GROUP_HEADER_REQD) || 'N',
     EXPORT_FORMAT: format,
     WIDGET_ID: widgetId,
     VIEW_ID: md.VIEW_ID,
@@ -26,7 +31,5 @@ export function exportFields(format: ExportFormat, widgetId: string, md: ViewMet
     ...Object.fromEntries(Object.entries(asked).filter(([name]) => isAboutRows.test(name))),
     ...(columns && { COLUMN_PROPERTIES: JSON.stringify(columns) }),
     WID_BUNDLE_KEY: md.FLD_BUNDLE_KEY,
-    [systemPreferences.getCSRFKeyName()]: systemPreferences.getCSRFUniqueId(),
-    [systemPreferences.getCSRFKeyNameForRequest()]: systemPreferences.getCSRFUniqueIdForRequest(),
   };
 }

@@ -1,4 +1,5 @@
 import type { Params } from '../binding';
+import { isNumeric, isYesOrNo, type Column } from './columns';
 
 /** A condition on a column: the same record in the view's metadata, in the saved state of a grid and here. */
 export interface Filter {
@@ -9,7 +10,7 @@ export interface Filter {
   FLD_FILTER_VALUES: readonly string[];
 }
 
-export type Operand = 'text' | 'number' | 'list' | 'date' | 'yes';
+export type Operand = 'text' | 'number' | 'list' | 'date' | 'yes' | 'choice';
 export interface Condition {
   type: string;
   /** Key of its name in the framework's texts. */
@@ -18,17 +19,16 @@ export interface Condition {
   operands: readonly Operand[];
 }
 
-const numbers: Condition[] = [
-  { type: '=', label: '=', operands: ['number'] },
-  { type: '>', label: '>', operands: ['number'] },
-  { type: '<', label: '<', operands: ['number'] },
-];
-
 /** What a column can be filtered by. All that the user fills in hold together. */
-export const conditions: Record<'text' | 'list' | 'number' | 'date', readonly Condition[]> = {
+const conditions: Record<'text' | 'list' | 'number' | 'date' | 'yesOrNo', readonly Condition[]> = {
   text: [{ type: 'contains', label: 'LBL_CONTAINS', operands: ['text'] }],
   list: [{ type: 'in', label: 'LBL_CONTAINS', operands: ['list'] }],
-  number: numbers,
+  yesOrNo: [{ type: 'is', label: 'LBL_SHOW_ONLY', operands: ['choice'] }],
+  number: [
+    { type: '=', label: '=', operands: ['number'] },
+    { type: '>', label: '>', operands: ['number'] },
+    { type: '<', label: '<', operands: ['number'] },
+  ],
   date: [
     { type: 'before', label: 'LBL_BEFORE', operands: ['date'] },
     { type: 'after', label: 'LBL_AFTER', operands: ['date'] },
@@ -38,6 +38,47 @@ export const conditions: Record<'text' | 'list' | 'number' | 'date', readonly Co
     { type: 'last_n_months', label: 'LBL_LAST_MONTHS', operands: ['number'] },
     { type: 'lastmonth', label: 'LBL_LAST_MONTH', operands: ['yes'] },
   ],
+};
+
+export function conditionsOf(column: Pick<Column, 'choices' | 'DATA_TYPE'>): readonly Condition[] {
+  if (column.choices) return conditions.list;
+  if (isYesOrNo(column)) return conditions.yesOrNo;
+  if (['date', 'datetime'].includes(column.DATA_TYPE)) return conditions.date;
+  return isNumeric(column) ? conditions.number : conditions.text;
+}
+
+/** Several values as one text. A value may hold a comma. */
+export const listText = (values: readonly string[]): string => JSON.stringify(values);
+export function readList(text: string): string[] {
+  try {
+    return [JSON.parse(text)].flat().map(String);
+  } catch {
+    return text ? text.split(',') : [];
+  }
+}
+
+const dayOf = (text: string): string => text.split('/').reverse().join('');
+
+/**
+ * The filter that holds for what the user entered; nothing when that is nothing. Text and number stand first among its values, dates behind.
+ * Of two days the first may be missing, or be the later one: "from" and "to" are what they can only mean.
+ */
+export function toFilter(columnId: string, { type, operands }: Condition, entered: readonly string[]): Filter | undefined {
+  if (!entered.some(Boolean)) return undefined;
+  const filter = (FLD_FILTER_TYPE: string, ...values: string[]) => ({ FLD_COLUMN_ID: columnId, FLD_FILTER_TYPE, FLD_FILTER_VALUES: values });
+  if (operands[0] === 'list') return filter(type, listText(entered));
+  if (operands[0] !== 'date') return filter(type, entered[0]);
+  const days = entered.filter(Boolean).toSorted((one, other) => dayOf(one).localeCompare(dayOf(other)));
+  if (type !== 'range' || days.length === 2) return filter(type, '', ...days);
+  return entered[0] ? filter(type, '', days[0], lastDay) : filter(type, '', firstDay, days[0]);
+}
+
+/** Where a range is open at one end. */
+export const [firstDay, lastDay] = ['01/01/1900', '31/12/2999'];
+/** What the user entered for a filter that holds. */
+export const enteredFor = ({ operands }: Condition, { FLD_FILTER_VALUES: [text = '', ...days] }: Filter): string[] => {
+  if (operands[0] === 'list') return readList(text);
+  return operands[0] === 'date' ? days.map((day) => ([firstDay, lastDay].includes(day) ? '' : day)) : [text];
 };
 
 const isPeriod = /^last_n_/;

@@ -1,41 +1,74 @@
-import type { Row } from '../binding';
+import type { Params, Row } from '../binding';
 import { groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
+import { nameRow } from './row-choice';
 
-/** Groups are made here, from all rows, or the bank sends them level by level. */
-export type Grouping = 'here' | 'bank';
+/** Groups are made here, from all rows, or the bank sends them level by level; a tree's rows hold further rows. */
+export type Grouping = 'here' | 'bank' | 'tree';
 
 /** A group's row names what its rows share: the column and the value, with "::::" between. */
 const groupText = (column: string, value: unknown): string => `${column}::::${value}`;
 export const readGroup = ({ GRP_HEADER }: Row): [column: string, value: string] => String(GRP_HEADER).split('::::') as [string, string];
 export const isGroup = ({ GRP_HEADER }: Row): boolean => Boolean(GRP_HEADER);
 
-/** The rows of a grid, and of the groups in it. */
+/** The rows of a grid, and those inside them. */
 export class GridRows {
   /** The columns that the rows are grouped by, the outermost first. */
   levels: readonly string[];
+
+  /** Some lists have a few rows more, which the user may add at their end. */
+  private extra: readonly Row[] = [];
+  showsExtra = false;
 
   constructor(private readonly source: ListSource, private readonly grouping?: Grouping) {
     this.levels = (source.md.FLD_GROUPING_COLUMNS as string[] | undefined) ?? [];
   }
 
+  get extraCount(): number {
+    return this.extra.length;
+  }
+
   async top(start: number): Promise<ListPage> {
-    if (this.grouping !== 'here') return this.ask(start, []);
+    if (this.grouping !== 'here') return this.withExtra(await this.ask(start), start);
     const all = await this.source.all();
-    const rows = groupRows(all.rows, this.source.md).map(({ gData, column, data }) => ({ GRP_HEADER: groupText(column, gData), CHILD: data }));
+    const rows = groupRows(all.rows, this.source.md).map(({ gData, column, data }) => {
+      const GRP_HEADER = groupText(column, gData);
+      data.forEach((row, index) => nameRow(row, `${GRP_HEADER}/${index}`));
+      return { GRP_HEADER, CHILD: data, HAS_ROWS: true };
+    });
     return { ...all, rows, total: rows.length };
   }
 
-  /** Those that came along with their group, or those that the bank has for it. */
-  async under({ CHILD: held, GRP_VALUES: values }: Row, start: number): Promise<ListPage> {
-    if (!Array.isArray(held) || !held.length) return this.ask(start, values as string[]);
+  private withExtra(page: ListPage, start: number): ListPage {
+    if (start === 0) this.extra = (page.additionalData.EXTRA_RECORDS as Row[] | undefined) ?? [];
+    if (!this.showsExtra) return page;
+    const end = start + this.source.perPage;
+    const added = end > page.total ? this.extra.slice(Math.max(0, start - page.total), end - page.total) : [];
+    return { ...page, rows: [...page.rows, ...added], total: page.total + this.extra.length };
+  }
+
+  /** Those that came along, or those that the bank has for it. */
+  async under(row: Row, start: number): Promise<ListPage> {
+    const { CHILD: held } = row;
+    if (!Array.isArray(held) || !held.length) return this.ask(start, row);
     return { rows: held.slice(start, start + this.source.perPage), total: held.length, additionalData: {} };
   }
 
   /** A group keeps the values of all groups around it: the bank is asked with them, and they tell groups of one name apart. */
-  private async ask(start: number, values: readonly string[]): Promise<ListPage> {
-    const groups = this.grouping && { GROUPS: JSON.stringify({ COLUMN_IDS: this.levels, ...(values.length && { VALUES: values }) }) };
-    const found = await this.source.page(start, groups);
-    return { ...found, rows: found.rows.map((row) => (isGroup(row) ? { ...row, GRP_VALUES: [...values, readGroup(row)[1]] } : row)) };
+  private async ask(start: number, within?: Row): Promise<ListPage> {
+    const values = (within?.GRP_VALUES as string[] | undefined) ?? [];
+    const found = await this.source.page(start, this.placeOf(values, within));
+    const place = within ? `${within.id ?? values.join('/')}/` : '';
+    const rows = found.rows.map((row) => {
+      if (isGroup(row)) return { ...row, GRP_VALUES: [...values, readGroup(row)[1]], HAS_ROWS: true };
+      return this.grouping === 'tree' && !row.leaf ? { ...row, HAS_ROWS: true } : row;
+    });
+    rows.forEach((row, index) => isGroup(row) || nameRow(row, `${place}${start + index}`));
+    return { ...found, rows };
+  }
+
+  private placeOf(values: readonly string[], within?: Row): Params {
+    if (this.grouping === 'bank') return { GROUPS: JSON.stringify({ COLUMN_IDS: this.levels, ...(values.length && { VALUES: values }) }) };
+    return this.grouping === 'tree' && within ? { node: within.id } : {};
   }
 }

@@ -1,3 +1,6 @@
+import { frameworkText } from '../core/bundles';
+import type { ColumnRecord } from './metadata';
+
 /** Where a column may stand among those that the rows are grouped by: "FIRST", "LAST", "BEFORE_" or "AFTER_" and another column, or anywhere. */
 export type Positions = Readonly<Record<string, string>>;
 
@@ -25,6 +28,13 @@ export function findBrokenRule(levels: readonly string[], positions: Positions):
     if (isBroken) return { text: `WAR_SHLD_${place}` as BrokenRule['text'], column, ...(other && { other }) };
   }
   return undefined;
+}
+
+/** The same in words, for a view's columns. */
+export function whyBroken(levels: readonly string[], columns: readonly ColumnRecord[]): string | undefined {
+  const positions = Object.fromEntries(columns.map((column) => [column.FLD_COLUMN_ID ?? '', String(column.FLD_REL_POS_IN_GROUP ?? '')]));
+  const broken = findBrokenRule(levels, positions);
+  return broken && [broken.column && frameworkText('WAR_COLMN'), broken.column, frameworkText(broken.text), broken.other].filter(Boolean).join(' ');
 }
 
 /** With one column more: beside the column that its rule names, else as far down as the rules let it. */

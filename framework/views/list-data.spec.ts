@@ -35,10 +35,12 @@ test('the widget may change what is asked for, but not which page', async () => 
   }
 });
 
-test('all rows are read however many pages there are, and a reply without rows is a failure', async () => {
+test('all rows are read however few the bank sends at a time, and a reply without rows is a failure', async () => {
   const source = new ListSource({ md, widgetId: 'W' });
-  expect((await source.all()).rows).toHaveLength(2);
-  expect(sent()).toMatchObject({ start: 1, limit: 6 });
+  expect((await source.all()).rows).toHaveLength(7);
+  expect(sent()).toMatchObject({ start: 6, limit: 1 });
+  reply({ ALL_RECORDS: [], TOTAL_COUNT: '7' });
+  await expect(source.all()).rejects.toThrow();
   reply();
   await expect(source.page(0)).rejects.toThrow();
 });

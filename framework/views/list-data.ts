@@ -94,13 +94,18 @@ export class ListSource {
     return this.request({ ...ofPage, start, limit: this.perPage });
   }
 
-  /** Every row of the view, whatever was read before. */
+  /** Every row of the view, whatever was read before. A bank may send fewer at a time than it is asked for. */
   async all(): Promise<ListPage> {
     const first = await this.page(0);
-    const missing = first.total - first.rows.length;
-    if (missing <= 0) return first;
-    const rest = await this.request({ start: first.rows.length, limit: missing });
-    return { ...first, rows: [...first.rows, ...rest.rows] };
+    const rows = [...first.rows];
+    let { total } = first;
+    while (rows.length < total) {
+      const next = await this.request({ start: rows.length, limit: total - rows.length });
+      ({ total } = next);
+      if (!next.rows.length && total > rows.length) throw new NoRows();
+      rows.push(...next.rows);
+    }
+    return { ...first, rows, total };
   }
 
   /**
@@ -117,9 +122,12 @@ export class ListSource {
   }
 
   private request(page: Params & { start: number; limit: number }): Promise<ListPage> {
+    const params = { ...this.params(), ...page };
+    // Once is enough: the bank would read everything anew for each page.
+    delete this.extraParams.REFRESH_DATA;
     return new Promise((resolve, reject) => {
       ajax<ControllerReply<ListValue>>({
-        params: { ...this.params(), ...page },
+        params,
         success: (reply) => {
           const value = reply?.response?.value;
           if (value) return resolve(toPage(value, page));

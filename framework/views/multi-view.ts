@@ -4,6 +4,7 @@ import { Observable } from '../core/events';
 import { LOGGER } from '../core/logger';
 import { VWEH } from '../core/registries';
 import { isFunction } from '../core/vyr';
+import type { Filter } from './filters';
 import { TMM, type ViewRecord } from './model';
 
 /** Names of the widget events. Product code registers its handlers in VWEH under them. */
@@ -47,6 +48,12 @@ export interface MultiViewConfig {
   extraParamsHandler?: ExtraParamsHandler;
 }
 
+/** Lists whose rows can be restricted from outside, by whoever does it. */
+interface FilteredView {
+  applyFilters?(owner: string, filters: readonly Filter[]): void;
+  clearFilters?(): void;
+}
+
 /**
  * The body of a widget, the same for every binding: its views raise their events here, and the handlers that product code
  * registered for the widget run with it as their receiver.
@@ -57,6 +64,10 @@ export class MultiView extends Observable {
   scope: unknown;
   extraParams: Params;
   extraParamsHandler?: ExtraParamsHandler;
+  /** Shown first, once, in the place of the widget's usual view. */
+  defaultLaunchViewId?: string;
+  /** Enter on a row counts as a click on its first column. */
+  enableEnterkey = false;
   /** The view on show. The widget's frame sets it. */
   viewObj?: View;
 
@@ -94,6 +105,15 @@ export class MultiView extends Observable {
   getViewObj = (): View | undefined => this.viewObj;
 
   refresh = (params?: Params): void => this.viewObj?.reloadData(params);
+
+  /** A tree beside the list restricts it to the rows that have the chosen text in a column. */
+  applyFilterFromTree(value: string, columnId: string): void {
+    (this.viewObj as FilteredView | undefined)?.applyFilters?.('tree', [{ FLD_COLUMN_ID: columnId, FLD_FILTER_TYPE: 'contains', FLD_FILTER_VALUES: [value] }]);
+  }
+
+  clearFilters(): void {
+    (this.viewObj as FilteredView | undefined)?.clearFilters?.();
+  }
 
   /** The answers of the listeners, then that of the widget's registered handler. */
   override raiseEvent(event: string, ...args: unknown[]): unknown[] {

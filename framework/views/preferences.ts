@@ -1,8 +1,11 @@
 import type { Params } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { ajax, type ControllerReply } from '../core/request';
+import { submitOnce } from '../forms/submission';
+import { firstText } from './columns';
+import type { Filter } from './filters';
 import { addLevel, moveLevel } from './group-order';
-import type { AccountGroup, ColumnRecord, ViewMetadata } from './metadata';
+import type { AccountGroup, ColumnRecord, ViewMetadata, ViewRecord } from './metadata';
 import { TMM } from './model';
 
 // A view that the user shapes: which columns, in which order, grouped, filtered and sorted how. The bank keeps it.
@@ -10,7 +13,7 @@ import { TMM } from './model';
 const framework = {
   PAGE_CODE_TYPE: 'VDF_CODE', PRODUCT_NAME: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY', __LISTVIEW_REQUEST: 'Y',
 };
-type Action = 'PREF_SAVE_ACTION' | 'PREF_SAVE_NEW_ACTION' | 'PREF_DELETE_ACTION';
+export type PreferenceAction = 'PREF_SAVE_ACTION' | 'PREF_SAVE_NEW_ACTION' | 'PREF_DELETE_ACTION';
 
 /** Shows only while the rows are grouped by the account's number, and can't be left out then. */
 const endOfDay = 'PRIOR_DAY_EOD_DATE';
@@ -20,6 +23,8 @@ const isYes = (flag: unknown): boolean => flag === 'Y';
 
 export interface PreferenceColumn {
   key: string;
+  /** Without an ending that only the bank's own columns have. */
+  shortKey: string;
   label: string;
   isShown: boolean;
   isLocked: boolean;
@@ -29,6 +34,12 @@ export interface PreferenceColumn {
 const columnsOf = ({ FLD_COLUMN_LIST = [] }: ViewMetadata): ColumnRecord[] => FLD_COLUMN_LIST.filter(({ FLD_COLUMN_DISPLAY_NAME_KEY: key }) => key !== 'CONTEXT');
 const keyOf = ({ FLD_COLUMN_DISPLAY_NAME_KEY: key = '' }: ColumnRecord): string => key;
 const isEquivalent = ({ FLD_DATA_TYPE }: ColumnRecord): boolean => FLD_DATA_TYPE === 'eqccy';
+export const sortKeyOf = (column: ColumnRecord): string => keyOf(column) + (isEquivalent(column) ? '_CCY' : '');
+
+interface LastColumn {
+  PREF_LST_COL_MTHD?: string;
+  PREF_LST_COL_MTHD_IND?: string;
+}
 
 /** The settings of one view, as the dialog shows and changes them. */
 export class ViewPreferences {
@@ -37,6 +48,8 @@ export class ViewPreferences {
   levels: readonly string[];
   /** IDs of the account groups that the view shows. */
   accounts: string[];
+  /** That the view always applies. */
+  readonly filters: Filter[];
   private readonly positions: Record<string, string>;
   private readonly records: ColumnRecord[];
 
@@ -44,18 +57,27 @@ export class ViewPreferences {
     this.records = columnsOf(md);
     this.positions = Object.fromEntries(this.records.map((record) => [keyOf(record), String(record.FLD_REL_POS_IN_GROUP ?? '')]));
     const offered = this.records.filter((record) => record.FLD_HIDDEN_IND === 'N' || keyOf(record) === endOfDay);
-    this.columns = offered.map((record) => ({
-      key: isEquivalent(record) ? keyOf(record) : keyOf(record).replace(/_PLUS$/, ''),
-      label: frameworkText(`LBL_${keyOf(record)}${isEquivalent(record) ? '_CCY' : ''}`),
-      isShown: isYes(record.FLD_VISIBLE_IND) || isYes(record.FLD_MANDATORY_IND),
-      isLocked: isYes(record.FLD_MANDATORY_IND),
-      canMove: !isYes(record.FLD_POSITION_FIXED_IND),
-    }));
+    this.columns = offered.map((record) => {
+      const shortKey = isEquivalent(record) ? keyOf(record) : keyOf(record).replace(/_PLUS$/, '');
+      return {
+        key: keyOf(record),
+        shortKey,
+        label: this.labelOf(isEquivalent(record) ? sortKeyOf(record) : shortKey),
+        isShown: isYes(record.FLD_VISIBLE_IND) || isYes(record.FLD_MANDATORY_IND),
+        isLocked: isYes(record.FLD_MANDATORY_IND),
+        canMove: !isYes(record.FLD_POSITION_FIXED_IND),
+      };
+    });
     this.levels = this.records.filter(({ FLD_GROUPED_IND }) => isYes(FLD_GROUPED_IND))
       .toSorted((one, other) => Number(one.FLD_POS_IN_GROUP) - Number(other.FLD_POS_IN_GROUP)).map(keyOf);
-    const filters = (md.FILTERS ?? []) as { FLD_COLUMN_ID: string; FLD_FILTER_VALUES: string[] }[];
-    this.accounts = filters.find(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === 'ACC_GR_ID')?.FLD_FILTER_VALUES ?? ['-1'];
+    const filters = (md.FILTERS ?? []) as Filter[];
+    this.accounts = [...(filters.find(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === 'ACC_GR_ID')?.FLD_FILTER_VALUES ?? ['-1'])];
+    this.filters = filters.filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== 'ACC_GR_ID');
     this.followGroups();
+  }
+
+  labelOf(key: string): string {
+    return frameworkText(`LBL_${key}`, firstText(this.md.FLD_BUNDLE_KEY ?? '', `LBL_${key}`, key));
   }
 
   get groupable(): string[] {
@@ -77,6 +99,12 @@ export class ViewPreferences {
     this.levels = moveLevel(this.levels, key, step, this.positions);
   }
 
+  /** Whether the user says where the last column stands, and what holds; nothing where the bank doesn't ask. */
+  get lastColumn(): string | undefined {
+    const [{ PREF_LST_COL_MTHD: method, PREF_LST_COL_MTHD_IND: asks }] = [...((this.md.ADDN_PREFS ?? []) as LastColumn[]), {} as LastColumn];
+    return method && asks !== 'N' ? method : undefined;
+  }
+
   private followGroups(): void {
     const column = this.columns.find(({ key }) => key === endOfDay);
     if (column) column.isShown = column.isLocked = this.levels.includes(accountNumber);
@@ -87,36 +115,62 @@ export class ViewPreferences {
     const shown = this.columns.filter(({ isShown }) => isShown);
     return {
       ...fields,
+      ...Object.assign({}, ...this.filters.map(filterFields)),
       GROUP_BY: this.levels.join(),
       ACCOUNT_GRP: this.accounts.join(),
       MULTI_SELECT: this.md.FLD_COL_ORDER_IND === 'N' ? '' : shown.filter(({ canMove }) => canMove).map(({ key }) => key).join(),
-      COLUMNS_GROUP: shown.map(({ key }) => key).join(),
+      COLUMNS_GROUP: shown.map(({ shortKey }) => shortKey).join(),
       VIEW_NAME: fields.VIEW_NAME ?? this.md.VIEW_DISPLAY_NM,
     };
   }
 }
 
+function filterFields({ FLD_COLUMN_ID, FLD_FILTER_TYPE, FLD_FILTER_VALUES: [text = '', from = '', to = ''] }: Filter, index: number): Params {
+  const name = (part: string) => `FILTER${index + 1}_${part}_PREF_FILTER`;
+  return { [name('COMBO')]: FLD_COLUMN_ID, [name('CONSTRAINT')]: FLD_FILTER_TYPE, [name('TEXT')]: text, [name('DATE')]: from, [name('DATE2')]: to };
+}
+
+/** Those of this widget: the page's memory has the groups of whichever widget came last. */
+export const askAccountGroups = (widgetId: string): Promise<readonly AccountGroup[]> =>
+  new Promise((resolve) => ajax<ControllerReply<ViewRecord>>({
+    params: { ...framework, INPUT_ACTION: 'INIT_HEADER_ACTION', WIDGET_ID: widgetId },
+    success: (reply) => resolve(reply?.response?.value?.ACC_GRP_LIST ?? []),
+    failure: () => resolve([]),
+  }));
+
 export interface PreferenceReply extends ControllerReply {
   SUCCESS?: string;
   ERR_CODE?: string;
   PREF_ACTION?: string;
+  WIDGET_ID?: string;
   VIEW_ID?: string;
   VIEW_DISPLAY_NM?: string;
 }
 
-/** Saves or deletes a view. The page's memory of views follows once the user has read the answer: call `confirm` then. */
-export function sendPreferences(action: Action, widgetId: string, md: ViewMetadata, record?: Params): Promise<{ title: string; message: string; confirm?(): void }> {
+export interface PreferenceOutcome {
+  title: string;
+  message: string;
+  /** Only when the bank has done it. The page's memory of views follows once the user has read the answer: call `confirm` then. */
+  confirm?(): PreferenceReply;
+}
+
+/** Saves or deletes a view. */
+export function sendPreferences(action: PreferenceAction, widgetId: string, md: ViewMetadata, record?: Params): Promise<PreferenceOutcome> {
   const data = record && { PARENT_VIEW_ID: md.SYSTEM_VIEW_ID, JSON_DATA: JSON.stringify(record), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' };
-  return new Promise((resolve) => {
-    ajax<PreferenceReply>({
-      params: { ...framework, INPUT_ACTION: action, WIDGET_ID: widgetId, VIEW_ID: md.VIEW_ID, ...data },
-      success: (reply) => {
-        const error = [reply?.ERR_MESS ?? reply?.response?.VALIDATION_ERROR ?? frameworkText('SYSERROR')].flat().join(' ');
-        if (!reply?.SUCCESS) return resolve({ title: frameworkText('LBL_ERROR'), message: error });
-        const message = frameworkText(`LBL_${reply.PREF_ACTION}`).replace('{0}', reply.VIEW_DISPLAY_NM ?? '');
-        resolve({ title: frameworkText('LBL_CONFIRMATION'), message, confirm: () => TMM.widgetPrfChanged({ WIDGET_ID: widgetId, VIEW_ID: md.VIEW_ID, ...reply }) });
-      },
-      failure: () => resolve({ title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') }),
-    });
-  });
+  const read = (reply: PreferenceReply): PreferenceOutcome => {
+    const error = [reply.ERR_MESS ?? reply.response?.VALIDATION_ERROR ?? frameworkText('SYSERROR')].flat().join(' ');
+    if (!reply.SUCCESS) return { title: frameworkText('LBL_ERROR'), message: error };
+    const message = frameworkText(`LBL_${reply.PREF_ACTION}`).replace('{0}', () => reply.VIEW_DISPLAY_NM ?? '');
+    const result = { WIDGET_ID: widgetId, VIEW_ID: md.VIEW_ID, ...reply };
+    const confirm = () => {
+      TMM.widgetPrfChanged(result);
+      return result;
+    };
+    return { title: frameworkText('LBL_CONFIRMATION'), message, confirm };
+  };
+  return new Promise((resolve) => submitOnce({
+    params: { ...framework, INPUT_ACTION: action, WIDGET_ID: widgetId, VIEW_ID: md.VIEW_ID, ...data },
+    answered: (reply) => resolve(read(reply)),
+    lost: () => resolve({ title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') }),
+  }));
 }

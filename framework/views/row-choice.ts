@@ -1,10 +1,14 @@
 import type { Row } from '../binding';
 
 const ids = new WeakMap<Row, string>();
+const textOf = (row: Row) => JSON.stringify({ ...row, CHILD: undefined });
+
+/** Two bookings may say the same: their places tell them apart. */
+export const nameRow = (row: Row, place: string): void => void ids.set(row, `${place} ${textOf(row)}`);
 
 /** A reload brings new objects for the same rows, so a row is known by all that it says; a group without the rows in it. */
 export function idOf(row: Row): string {
-  const id = ids.get(row) ?? JSON.stringify({ ...row, CHILD: undefined });
+  const id = ids.get(row) ?? textOf(row);
   ids.set(row, id);
   return id;
 }
@@ -16,6 +20,8 @@ export class RowChoice {
   private readonly chosen = new Map<string, Row>();
   /** Where a run of rows begins. */
   private anchor = -1;
+  /** How many rows "all" meant when the user chose them. */
+  private all = 0;
 
   /** `rowAt` gives nothing for a row that isn't loaded or can't be chosen. */
   constructor(private readonly isSingle: boolean, private readonly rowAt: (index: number) => Row | undefined, private readonly changed: () => void) {}
@@ -68,9 +74,22 @@ export class RowChoice {
     this.changed();
   }
 
+  /** Those of the first `total` rows that are here. */
+  takeAll(total: number): void {
+    this.run(0, total - 1);
+    this.all = this.chosen.size;
+    this.changed();
+  }
+
+  /** Every row taken out of "all" ends it. */
+  hasAll(total: number): boolean {
+    return this.chosen.size > 0 && this.chosen.size >= (this.all || total);
+  }
+
   clear(): void {
     this.chosen.clear();
     this.anchor = -1;
+    this.all = 0;
     this.changed();
   }
 }

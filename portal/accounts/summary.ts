@@ -4,11 +4,10 @@ import { systemPreferences } from '../../framework/core/preferences';
 import { TCCHF } from '../../framework/core/registries';
 import type { ViewRecord } from '../../framework/views/model';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
-import { text } from '../shell/ask';
 import { defineList, takeHandler } from '../shell/list';
 import { isMultiCountryEnabled } from '../shell/preferences';
 import { refreshBalance } from './balance';
-import { islamicAccount, services, start } from './menu';
+import { islamicAccount, servicesFor } from './menu';
 import type { Row } from '../shell/form';
 
 /** What clicks on an account do where the list itself has no menu of the server's. */
@@ -24,8 +23,7 @@ export class AccountSummaryCellClickHandler {
   processCellClick(): void {}
 
   generateContext(_elementId: string, _columnId: string, _value: unknown, { data }: { data: Row }): void {
-    const entries = Object.keys(services).map((menuId) => ({ label: text(menuId), run: () => void start(menuId, data) }));
-    binding().openMenu?.(data.OD_ACC_NAME, entries);
+    binding().openMenu?.(data.OD_ACC_NAME, servicesFor(data));
   }
 
   getRecAgain({ data }: { data: Row }): void {

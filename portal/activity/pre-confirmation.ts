@@ -8,6 +8,7 @@ import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/sign
 import { VWEC } from '../../framework/views/multi-view';
 import { showFailure, text } from '../shell/ask';
 import { defineForm, type Buttons, type Row, type Step } from '../shell/form';
+import './chosen-rows';
 import { rejectreason } from './reason';
 import {
   authorised, reload, selectedRecord, widgetOf, withRequestFields, type ActivityRecord, type ActivityWidget, type SelectedRecord,

@@ -4,6 +4,7 @@ import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
 import { text } from '../shell/ask';
 import { opener, type Opener } from '../shell/open';
+import { isBuilt } from './waiting';
 
 /** Label, what it opens, and the product and action of the right; without these it is everyone's. */
 type Item = [label: string, open: Opener, product?: string, action?: string];
@@ -30,7 +31,8 @@ const menus: Record<string, Item[]> = {
   ],
 };
 
-const isOffered = ([, , product, action = '']: Item): boolean => !product || entitlement.isActionEntitled(product, 'CALL_TO_ACTION_LAYER', action);
+const isOffered = ([, open, product, action = '']: Item): boolean =>
+  isBuilt(open) && (!product || entitlement.isActionEntitled(product, 'CALL_TO_ACTION_LAYER', action));
 const entry = ([label, open]: Item): MenuEntry => ({ label: text(label, TRB.CUSER), run: () => void opener(open)({}) });
 
 /** A menu in which the user may use nothing isn't there. */

@@ -1,10 +1,12 @@
-// What the entries of the desktop's workspace menus open. Entries that name a container in the bank's own menu don't stand here.
+// What the entries of the desktop's workspace menus open, for forms that aren't built yet, and for what belongs to no product.
+// Entries that name a container in the bank's own menu don't stand here.
 import { TRB } from '../../framework/core/bundles';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { ask, text } from '../shell/ask';
 import { openDocument } from '../shell/download';
-import { inWindow, workspaceMenu, type Opening } from '../shell/open';
-import type { Patch, Row } from '../shell/form';
+import { inWindow, type Opening, type Run } from '../shell/open';
+import { opens, waitingWorkspaceMenu } from './waiting';
+import type { Row } from '../shell/form';
 
 const container = (id: string, sets: string[] = []): Opening => ({ container: id, exit: 'CANCEL', sets });
 const form = (id: string, containerId: string, more: Partial<Opening> = {}): Opening => ({ form: id, container: containerId, exit: 'CANCEL', ...more });
@@ -13,21 +15,20 @@ const fresh = (id: string, containerId: string, more: Partial<Opening> = {}): Op
   ({ form: id, container: containerId, mode: 'edit', extra: { mode: 'init' }, ...more });
 
 /** Counts what waits for an approval, in the text of the menu entry itself. */
-async function countPending(): Promise<void> {
-  const say = (words: string) => document.querySelector('#PENDING span')?.replaceChildren(words);
-  say('Loading...');
+const countPending: Run = async ({ setLabel }) => {
+  setLabel?.('Loading...');
   const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTIVITY_LIST_VIEW' };
   const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', { COMBO_SELECT_VALUE: 'ITM_APPROV' }).catch(() => undefined);
-  say(reply ? `${reply.response.value.TOTAL_COUNT} Pending` : '');
-}
+  setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} Pending` : 'Pending');
+};
 
-workspaceMenu({
+waitingWorkspaceMenu({
   PENDING: countPending,
   VYR_HELP: () => openDocument(text('IPAD_DOC_NAME', TRB.CUSER)),
   CIRCULAR_CHARGE: () => openDocument(text('DOC_NAME', TRB.CUSER)),
   CHATS: { form: 'CHAT_FORM_PARENT', container: 'CHAT_WINDOW_MAIN' },
 
-  PAYMNT_DFT: () => ModeBasedPaymentForm.callPaymentForm(undefined, 'FORM_PAYMNT_CUKRNT', '', 'init'),
+  PAYMNT_DFT: opens('FORM_PAYMNT_CUKRNT', () => ModeBasedPaymentForm.callPaymentForm(undefined, 'FORM_PAYMNT_CUKRNT', '', 'init')),
   PAYEE_LIB: form('FORM_BILLER_NEW', 'CONT_BILLER_REG', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
   BILL_PAYMENT: form('FORM_BILL_PAY', 'CONT_BILL_PAY', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
   UTILITY_PAYMENT: form('FORM_BILL_PAYMENT', 'CONTAINER_BILLPAYMENT', { first: { set: { exdata: 'init' } } }),
@@ -48,7 +49,6 @@ workspaceMenu({
   BENIFICIARY_CRTTT: form('FORM_PAYMNT_BENE_TELTRF', 'CONT_PAYMNT_BENE_TELTRF', { extra: { MODE: 'INIT' } }),
   BENIFICIARY_TCRDINT: form('FORM_PAYMNT_BENE_TCRDPAY', 'CONT_PAYMNT_BENE_TCRDPAY', { extra: { MODE: 'INIT' } }),
 
-  CHQ_BOOK_REQ: container('CONTAINER_CHQBUK'),
   CHQ_BOOK_STOP: form('FORM_STOP_CHQUE', 'CONT_STOP_CHEQUE', { sets: ['IMPL_STOP_CHEQ'], extra: { mode: 'INIT' } }),
   CHEQUE_PRINT: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_PRINT', {
     set: { SUBPRODUCT_CODE: 'CHQPRT', FUNCTION_CODE: 'PRINT' }, extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'PRINT' },
@@ -97,20 +97,10 @@ const fromMenu = (more: Row = {}) => (_row: Row, call: Row): Row => ({ configObj
 const upload = (id: string, containerId: string, set?: Row): Opening => ({ form: id, container: containerId, mode: 'edit', set, extra: fromMenu() });
 const byTemplate = (id: string, containerId: string): Opening => ({ ...upload(id, containerId), extra: fromMenu({ isTemplateView: 'N' }) });
 
-const paymentFile = (kind: string, title: string, first: Patch): Opening => form('FORM_PAYMNT_FILE_UPLOAD', 'PAYMNT_UPLOAD_CONTAINER', {
-  set: kind ? { SUBPRODUCT_CODE: kind, FUNCTION_CODE: 'BULKUP' } : {}, extra: fromMenu({ MODE: 'init' }), title: () => text(title, TRB.CASH), first,
-});
-const kind = ['FILE_UPLOAD_COMBO'];
-const ofKind = ['FILE_UPLOAD_TYPE_BULK', 'PRL_UPL_DEBIT_INFO_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND', 'TI_DISC'];
 const invoices = (subProduct: string): Row =>
   ({ INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_PRODUCT: 'EIPPRP', INPUT_SUB_PRODUCT: subProduct, PAGE_CODE_TYPE: 'INV_DET', PRODUCT_NAME: 'EIPPRP' });
 
-workspaceMenu({
-  BULK_PAYMENT: paymentFile('BULKPAY', 'LBL_BULK_UPLOAD', { hide: kind }),
-  SAL_UPLOAD: paymentFile('SALPAY', 'LBL_FORM_PAYROLL_SARIE', { hide: kind }),
-  WPS_FILE_UPLOAD: paymentFile('WPSUP', 'LBL_WPS_UPLOAD', { hide: ['DEBIT_TYPE', ...kind], disable: ['DEBIT_TYPE', ...kind] }),
-  CHEQUE_UPLOAD: paymentFile('CHQUPL', 'LBL_CHEQUE_UPLOAD', { hide: kind, disable: ['PAY_NARRATION'] }),
-  FILE_UPLOAD: paymentFile('', 'LBL_FILE_UPLOAD', { hide: ofKind }),
+waitingWorkspaceMenu({
   FILE_IMPORT: form('FORM_FILE_IMPORT', 'CONT_FILE_IMPORT', { extra: fromMenu({ MODE: 'init' }), first: { set: { SUBPRODUCT_CODE: 'FILEIMP', FUNCTION_CODE: 'INIT' } } }),
   GEN_UPLOAD: form('FORM_GEN_UPLOAD', 'CONTAINER_GEN_UPLOAD', { extra: fromMenu() }),
   INV_UPLOAD_COLREC: byTemplate('INVOICE_UPLOAD', 'CON_INVOICE_UPLOAD'),
@@ -133,7 +123,7 @@ workspaceMenu({
 const large = [555, 1200] as const;
 const messages = 'WGT_ALERT_NOT_MSG_MULTI';
 
-workspaceMenu({
+waitingWorkspaceMenu({
   ACTIVITY_SUMMARY_COLREC: inWindow('WGT_ACTI_SUMMARY_CNR_NEW', 0, ...large),
   ACTIVITY_SUMMARY_EIPPRP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW'),
   ACTIVITY_SUMMARY_RNP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW'),

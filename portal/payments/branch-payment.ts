@@ -1,7 +1,8 @@
 // A payment that a branch makes for the company, in the currency of the account that pays.
+import { chosenAccount, fromAccountRow } from '../shell/account';
 import { codeParams, text } from '../shell/ask';
 import { isZero } from '../shell/fields';
-import { change, defineForm, join, lookup, pick, same, type Rule } from '../shell/form';
+import { change, defineForm, join, pick, type Rule } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { clear } from '../shell/steps';
 import { branchPayment } from './forms';
@@ -15,22 +16,17 @@ const begin = firstValues(codes, (fm) => {
   return { INPUT_ACTION: 'GET_TXN', MODE: 'VIEW', INPUT_VER_NO: record.OD_VERSION_NO, INPUT_REFERENCE_NO: record.REFERENCE_NO };
 });
 
-const account = lookup('INPUT_DEBIT_ORG_ACC_NO', {
-  params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }),
-  fill: {
-    ...same('INPUT_DEBIT_ACC_NO', 'ALIAS_NAME', 'INPUT_FROZEN_AMT', 'INPUT_AVAILABLE_BAL', 'INPUT_OVERDRAFT_LIMIT', 'ACC_TYPE_DESC'),
-    ...same('INPUT_DEBIT_CURRENCY'), DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-    INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  },
+const payer = {
+  shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', name: 'INPUT_DEBIT_ACC_NAME', alias: 'ALIAS_NAME', type: 'ACC_TYPE_DESC',
+  currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY', 'BENE_CURRENCY'], available: 'INPUT_AVAILABLE_BAL', overdraft: 'INPUT_OVERDRAFT_LIMIT',
+};
+const account = chosenAccount(payer, {
+  params: () => codeParams(codes), fill: { INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE' },
 });
 
 const takeAccount: Rule = (fm) => {
   const { mode, record } = opened(fm);
-  if (mode !== 'Acc_edit') return;
-  change(fm, { set: pick(record, {
-    INPUT_DEBIT_ORG_ACC_NO: 'OD_ACC_NAME', INPUT_DEBIT_ACC_NO: 'OD_PORTAL_ACC_NO', INPUT_DEBIT_CURRENCY: 'OD_CCY_CODE',
-    DEBIT_CURRENCY: 'OD_CCY_CODE', BENE_CURRENCY: 'OD_CCY_CODE',
-  }) });
+  if (mode === 'Acc_edit') change(fm, { set: pick(record, fromAccountRow(payer)) });
 };
 
 const aboveZero: Rule = (fm, amount = '') => change(fm, isZero(amount) || amount.startsWith('-')

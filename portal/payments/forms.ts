@@ -1,4 +1,5 @@
 // The payment forms: how each opens, what it is for, and where its rules are.
+import { rowMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 
@@ -27,3 +28,4 @@ export const branchPayment = transactionForm({
   form: 'FORM_BRANCH_PAY', container: 'CONTAINER_BRANCH_PAY', codes: codes('BRNCHPAY', 'BRTXN', 'BRNCH_TR'),
   rules: () => import('./branch-payment'),
 });
+rowMenu({ CONTEXT_BRANCH_PAYMENT: { ...branchPayment, extra: (record) => ({ mode: 'Acc_edit', record }) } });

@@ -9,6 +9,7 @@ import { isEmpty, isFunction } from '../../framework/core/vyr';
 import { showFailure } from './ask';
 import { offerTheSame } from './choices';
 import { change, pick, type Fill, type Ids, type Patch, type Row } from './form';
+import type { SetLabel } from '../../framework/binding';
 import type { ContainerConfig } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -24,7 +25,7 @@ export function getFormContainerArray(): string[] {
 }
 
 /** What the opener was called with: the call of a row's menu, for instance. */
-type Call = Partial<MenuCall> & Row;
+type Call = Partial<MenuCall> & { setLabel?: SetLabel } & Row;
 
 export interface Opening {
   container: string;
@@ -84,7 +85,8 @@ export function reopen(fm: FormManager, changes: Partial<Opening>): Promise<void
   });
 }
 
-export type Opener = Opening | ((call: Call) => unknown);
+export type Run = (call: Call) => unknown;
+export type Opener = Opening | Run;
 
 /** What a menu runs: it opens a form for the row that the call is about, or does what else the entry says. */
 export const opener = (entry: Opener) => async (call: Call): Promise<void> => {

@@ -29,6 +29,8 @@ export interface TransactionForm extends Opening {
 }
 const forms = new Map<string, TransactionForm>();
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
+/** The form that such a container shows. */
+export const formIn = (container: string): TransactionForm | undefined => [...forms.values()].find((form) => form.container === container);
 /** The form that a transaction or template was made with. */
 export const formOfFunction = (functionCode: string): TransactionForm | undefined =>
   [...forms.values()].find(({ codes }) => codes.function === functionCode);

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
-import '../menus/workspace';
 import { connection, logIn, says, shows } from '../test-bank';
 import '.';
 

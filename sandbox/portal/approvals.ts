@@ -40,3 +40,10 @@ export const stillToApprove = (transaction: Transaction): Person[] => {
   if (given.length >= approvalsNeeded(transaction)) return [];
   return approversOf(transaction).filter(({ id }) => !given.some(({ by }) => by === id));
 };
+
+/** Whether it is this person's turn: to approve it or, once approved, to release it. Nobody decides on what they made, nor approves twice. */
+export function waitsFor({ id, gcif, rights }: Pick<Person, 'id' | 'gcif' | 'rights'>, transaction: Transaction): boolean {
+  const { status, maker } = transaction;
+  if (gcif !== transaction.gcif || maker === id || !rights.includes('approve')) return false;
+  return status === 'AO' || (['RA', 'IO'].includes(status) && !approvedBy(transaction).some(({ by }) => by === id));
+}

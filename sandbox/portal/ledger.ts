@@ -1,9 +1,11 @@
+import { readFileSync } from 'node:fs';
 import { heldBeside } from './audit';
 import { bookingOf } from './booking';
 import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
+import type { OwnView } from './framework/views';
 import type { Transaction } from './transactions';
 
 export interface User extends Person {
@@ -23,9 +25,13 @@ export interface Ledger {
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
   wrongSignatures: Map<string, number>;
+  /** By user ID. */
+  pictures: Map<string, Blob>;
   uploads: number;
   /** What the accounts hold beside their payments, for whoever checks the books. */
   opening: ReadonlyMap<string, number>;
+  /** Views that users have shaped. */
+  views: OwnView[];
 }
 
 export function openLedger(): Ledger {
@@ -36,7 +42,9 @@ export function openLedger(): Ledger {
     beneficiaries: seededBeneficiaries(),
     answered: new Map(),
     wrongSignatures: new Map(),
+    pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
     uploads: 0,
+    views: [],
     opening: new Map(),
   };
   // What was approved before today has moved its money already, and gives it back when it is rejected after all.

@@ -45,7 +45,8 @@ const today = () => Math.floor(Date.now() / day) * day;
 type Test = (value: string, wanted: { text: string; from: number; to: number }) => boolean;
 const tests: Record<string, Test> = {
   contains: (value, wanted) => value.toLowerCase().includes(wanted.text.toLowerCase()),
-  in: (value, wanted) => wanted.text.split(',').includes(value),
+  in: (value, wanted) => (JSON.parse(wanted.text) as string[]).includes(value),
+  is: (value, wanted) => value === wanted.text,
   '=': (value, wanted) => Number(value) === Number(wanted.text),
   '<': (value, wanted) => Number(value) < Number(wanted.text),
   '>': (value, wanted) => Number(value) > Number(wanted.text),

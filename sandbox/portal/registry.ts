@@ -1,5 +1,6 @@
 import type { ActionRecord, Container, FormDefinition, FunctionCodes, MenuNode, Share } from './share';
 import { shares } from './shares';
+import type { Fields } from './transactions';
 
 /** Several shares add to these. */
 type Joined = 'texts' | 'rowMenus' | 'workspaceMenus' | 'rights';
@@ -12,15 +13,26 @@ const all = <K extends Kind>(kind: K) =>
 export const workspaces = all('workspaces');
 export const widgets = all('widgets');
 export const forms = all('forms');
+export const abouts = all('about');
 export const containers = all('containers');
 export const rows = all('rows');
 export const additionalData = all('additionalData');
 export const replies = all('replies');
 export const scriptSets = all('scriptSets');
 
+/** Several shares may add to the same menu inside a menu, and say more of the same item. */
+function merged(nodes: MenuNode[]): MenuNode[] {
+  const items = new Map<string, MenuNode>();
+  for (const node of nodes) {
+    const known = items.get(node.id);
+    items.set(node.id, { ...known, ...node, ...(node.entries && { entries: merged([...(known?.entries ?? []), ...node.entries]) }) });
+  }
+  return [...items.values()];
+}
+
 const joined = (kind: 'rowMenus' | 'workspaceMenus'): Map<string, MenuNode[]> => {
   const menus = new Map<string, MenuNode[]>();
-  for (const [id, nodes] of shares.flatMap((share) => Object.entries(share[kind] ?? {}))) menus.set(id, [...(menus.get(id) ?? []), ...nodes]);
+  for (const [id, nodes] of shares.flatMap((share) => Object.entries(share[kind] ?? {}))) menus.set(id, merged([...(menus.get(id) ?? []), ...nodes]));
   return menus;
 };
 export const rowMenus = joined('rowMenus');
@@ -75,6 +87,10 @@ export interface Submission {
   container: Container;
   form?: FormDefinition;
 }
+
+/** A standing instruction has codes of its own: the form that it was made with stands in its data. */
+export const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields): FunctionCodes =>
+  (codes.SUBPROD === 'RECPAY' ? { ...codes, SUBPROD: String(PAYMENT_MODE), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes);
 
 /** The button that sends such a request, with its container and form. Where several forms have one function, its event tells them apart. */
 export function findSubmission(codes: FunctionCodes, actionCode: string, event?: string): Submission | undefined {

@@ -5,9 +5,11 @@ import { chequeBook } from './cheques/book';
 import confirmation from './framework/confirmation';
 import formButtons from './framework/form-buttons';
 import signing from './framework/signing';
+import savedViews from './framework/views';
 import { charts } from './gallery/charts';
 import { containers } from './gallery/containers';
 import { formGallery } from './gallery/forms';
+import { grids } from './gallery/grids';
 import { groups } from './gallery/groups';
 import { icons } from './gallery/icons';
 import { ledger } from './gallery/ledger';
@@ -24,8 +26,8 @@ import { user } from './user';
 /** What each product adds to the bank. The app's menu shows the workspaces in this order. */
 export const shares: Share[] = [
   ...accounts,
-  ...confirmation, ...formButtons, ...signing,
+  ...confirmation, ...formButtons, ...signing, ...savedViews,
   // Every kind of view and of field, to try and to test the app with.
-  ...lists, ...ledger, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,
+  ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,
   ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...user,
 ];

@@ -5,13 +5,16 @@ import '../../elements/widgets/widget-tools';
 import { WindowDialog } from '../../elements/windows/dialog';
 import './desktop.css';
 import { desktopFrame } from './frame';
+import { openHelp, openTerms } from './help';
 import { openMenu } from './menu';
 import { openNewWindow } from './new-window';
 import { openWidget } from './open-widget';
 import { requestEnd, requestStart } from './requests';
+import { printForm } from './print-form';
 import { openRowMenu } from './row-menu';
 import { leavePortal, logoutUser } from './session';
 import { ApplicationContainer, openWorkspace } from './shell';
+import { requestFile } from './views/export';
 
 PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, ApplicationContainer);
 PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, desktopFrame);
@@ -29,6 +32,10 @@ useBinding({
   openMenu,
   openRowMenu,
   openNewWindow,
+  openHelp: (file) => void openHelp(file),
+  openTerms,
+  printForm: (fm, title) => void printForm(fm, title),
+  requestFile,
 });
 
 // What the server's script sets stand for. Each is loaded when its first widget or form is opened.
@@ -36,6 +43,7 @@ const files: Record<string, () => Promise<unknown>> = {
   'chart.js': () => import('../../elements/charts/chart'),
   'chart-plugin.js': () => import('../../elements/charts/chart-library'),
   'list.js': () => import('./views'),
+  'app.js': () => import('./views'),
   'multi-app.js': () => import('./multi-widget'),
   'forms.js': () => import('../../forms/containers'),
   'fields.js': () => import('./fields'),

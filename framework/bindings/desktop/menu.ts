@@ -15,7 +15,7 @@ const list = (id: string, label: string, entries: readonly MenuEntry[]): Templat
 
 const item = (id: string, entry: MenuEntry): TemplateResult => html`
   <button type="button" role="menuitem" id=${entry.id ?? nothing} .entry=${entry} popovertarget=${entry.children ? id : nothing}>
-    ${entry.icon ? icon(entry.icon) : ''}<span>${entry.label}</span>${entry.children ? icon('next') : ''}
+    ${entry.icon ? icon(entry.icon) : ''}<span .textContent=${entry.label}></span>${entry.children ? icon('next') : ''}
   </button>
   ${entry.children ? list(id, entry.label, entry.children) : ''}`;
 
@@ -23,18 +23,25 @@ function run(event: Event): void {
   const button = (event.target as Element).closest<HTMLButtonElement & { entry: MenuEntry }>('[role=menuitem]');
   if (!button?.entry.run) return;
   event.stopPropagation();
+  const menus = [...document.querySelectorAll<HTMLElement>('.menu:popover-open')];
   // The outermost menu takes the others with it.
-  document.querySelector<HTMLElement>('.menu:popover-open')?.hidePopover();
-  button.entry.run();
+  menus[0]?.hidePopover();
+  button.entry.run((label) => {
+    button.querySelector('span')!.textContent = label;
+    for (const menu of menus.splice(0)) show(menu, document.querySelector(`[popovertarget="${menu.id}"]`)!);
+  });
 }
 
-/** A button with a menu; menus may hold menus. */
-export const menuButton = (id: string, label: string, entries: readonly MenuEntry[]): TemplateResult => html`
-  <button type="button" aria-haspopup="menu" popovertarget=${id}>${label}</button>${list(id, label, entries)}`;
+/** A button with a menu; menus may hold menus. It may show a picture in place of its name. */
+export const menuButton = (id: string, label: string, entries: readonly MenuEntry[], content: unknown = label): TemplateResult => html`
+  <button type="button" aria-haspopup="menu" aria-label=${label} popovertarget=${id}>${content}</button>${list(id, label, entries)}`;
 
 /** Menus side by side, above what they belong to. */
 export const menuBar = (label: string, entries: readonly MenuEntry[]): TemplateResult => html`
   <div class="menu-bar" role="menubar" aria-label=${label} @keydown=${menuKeys} @click=${run}>${entries.map((entry) => item(`${entry.id}_MENU`, entry))}</div>`;
+
+/** Beside the element that it belongs to. */
+const show = (panel: HTMLElement, source: Element): void => (panel.showPopover as (options: { source: Element }) => void)({ source });
 
 /** Shows a popover at the element that was pressed, or where the mouse is. It closes by Escape and by a click elsewhere. */
 export function openPopover(content: TemplateResult, at: HTMLElement | MouseEvent): HTMLElement {
@@ -46,7 +53,7 @@ export function openPopover(content: TemplateResult, at: HTMLElement | MouseEven
   (pressed.closest('dialog') ?? document.body).append(holder);
   const panel = holder.querySelector<HTMLElement>('[popover]')!;
   panel.addEventListener('toggle', ({ newState }) => newState === 'closed' && holder.remove());
-  (panel.showPopover as (options: { source: HTMLElement }) => void)({ source: at instanceof MouseEvent ? holder : at });
+  show(panel, at instanceof MouseEvent ? holder : at);
   panel.querySelector<HTMLElement>('input, button')?.focus();
   return panel;
 }

@@ -8,7 +8,8 @@ import { openPanel } from './dialog';
 export function openMenu(label: string, entries: MenuEntry[]): void {
   const choose = (entry: MenuEntry) => {
     panel.close();
-    entry.run?.();
+    // The sheet has gone with its labels.
+    entry.run?.(() => {});
   };
   const panel = openPanel({
     label,

@@ -5,7 +5,8 @@ import { formatCell, type Cell, type Column } from '../../views/columns';
 const isArabic = /[\u0590-\u08ff]/;
 
 /** An amount or a number of an account reads from left to right, also in the middle of Arabic text. */
-export const drawCell = ({ kind, text, currency, isCurrencyFirst }: Cell): TemplateResult | string => {
+export const drawCell = ({ kind, text, currency, isCurrencyFirst, isTicked }: Cell): TemplateResult | string => {
+  if (kind === 'check') return html`<span role="img" aria-label=${text}>${isTicked ? '☑' : '☐'}</span>`;
   if (kind === 'text') return /\d/.test(text) && !isArabic.test(text) ? html`<bdi dir="ltr">${text}</bdi>` : text;
   const code = currency ? html`<small>${currency}</small>` : '';
   return html`<bdi dir="ltr" class=${kind}>${isCurrencyFirst ? html`${code} ${text}` : html`${text} ${code}`}</bdi>`;

@@ -10,7 +10,7 @@ import { failed } from '../../elements/states';
 import { TMM, type ViewMetadata } from '../../views/model';
 import { MultiView, VWEC } from '../../views/multi-view';
 import { readMultiWidget } from '../../views/multi-widget';
-import { toolElement } from './frame-tools';
+import { showCollapsed, toolElement } from './frame-tools';
 import { layer } from './layer';
 import { buildView } from './view-builder';
 
@@ -129,6 +129,10 @@ export class portlet extends Component implements WidgetFrame {
     }
   }
 
+  refresh(extraParams: Params): void {
+    this.showView(extraParams);
+  }
+
   private addToolbar(formId: string): void {
     const { windowid, widgetMD } = this;
     VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER', 'FORM_VIEW']), () => {
@@ -154,6 +158,7 @@ export class portlet extends Component implements WidgetFrame {
 
   setCollapsedState(collapsed: boolean): void {
     this.getItem(0).getLayer().classList.toggle('collapsed', collapsed);
+    showCollapsed(this.getItem(1).getLayer(), collapsed);
   }
 
   get isCollapsed(): boolean {

@@ -1,9 +1,14 @@
 import { html, render, type TemplateResult } from 'lit';
+import type { View } from '../../binding';
+import { binding } from '../../core/binding';
 import { frameworkText } from '../../core/bundles';
 import { Dialog } from '../../core/dialog';
-import { preferences } from '../../core/preferences';
+import { preferences, systemPreferences } from '../../core/preferences';
 import { safeHtml } from '../../core/safe-html';
+import { askUser } from '../../forms/dialogs';
+import type { FormManager } from '../../forms/manager';
 import { cellText, formatCell, isNumeric } from '../../views/columns';
+import type { ExportFormat } from '../../views/export';
 import { toCsv, type ExportData } from '../../views/tools';
 import type { ToolCall } from './widget-listener';
 import type { Tool } from './widget-tools';
@@ -60,7 +65,7 @@ const paper = `
   img { max-width: 100%; }`;
 
 /** A page of its own: the rest of the screen doesn't belong on paper. */
-async function print(title: string, content: TemplateResult): Promise<void> {
+export async function print(title: string, content: TemplateResult): Promise<void> {
   const frame = Object.assign(document.createElement('iframe'), { className: 'for-readers', title });
   document.body.append(frame);
   const page = frame.contentDocument!;
@@ -72,9 +77,8 @@ async function print(title: string, content: TemplateResult): Promise<void> {
   frame.contentWindow!.print();
 }
 
-interface Source {
+interface Source extends View {
   readonly title: string;
-  isDataAvailable(): boolean;
   getExportData(): Promise<ExportData>;
   /** What only charts can do. */
   getPicture?(): string;
@@ -95,12 +99,33 @@ const actions: Record<Tool, (view: Source) => unknown> = {
   print: printView,
   // The phone's print dialog saves as PDF.
   pdf: printView,
+  rtf: printView,
   switchchart: (view) => view.switchChart?.(),
 };
 
-export async function runTool(tool: Tool, { appEvents }: ToolCall): Promise<void> {
-  const view = appEvents?.viewObj as Source | undefined;
+const fileFormats: Partial<Record<Tool, ExportFormat>> = { excel: 'XLS', pdf: 'PDF', csv: 'CSV', rtf: 'RTF' };
+
+/** A form is always written as a PDF; the bank writes everything else, where it can. */
+function writeFile(format: ExportFormat, view: Source, { widgetID: widgetId, md }: ToolCall): boolean {
+  if (view.renderFormView) (view.renderFormView() as FormManager).exportForForms('PDF');
+  else if (binding().requestFile) binding().requestFile!({ format, widgetId, md, view });
+  else return false;
+  return true;
+}
+
+/** Who can have a file is asked first: a list may be thousands of rows long. */
+const mayPrint = (view: Source): Promise<boolean> => new Promise((resolve) => {
+  if (!binding().requestFile || view.getPicture) return resolve(true);
+  askUser({ dialogType: 'WARNING', dialogStyle: 'OK_CANCEL', title: frameworkText('LBL_WARN'), message: frameworkText('PRINT_SUGGEST_WARN_MSG') }, () => resolve(true));
+});
+
+export async function runTool(tool: Tool, call: ToolCall): Promise<void> {
+  const view = call.appEvents?.viewObj as Source | undefined;
+  const format = fileFormats[tool];
+  if (tool !== 'switchchart' && systemPreferences.isSimulationModeOperation()) return say(frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT'));
   if (!view?.isDataAvailable()) return say(frameworkText('NO_DATA_MSG'));
+  if (format && writeFile(format, view, call)) return;
+  if (tool === 'print' && !(await mayPrint(view))) return;
   try {
     await actions[tool](view);
   } catch {

@@ -9,25 +9,27 @@ export function widgetToggleCollapseHandler(call?: ToolCall): true {
   if (!call) return true;
   const heading = document.getElementById(`${call.widgetID}_CHILD_CONTAINER`)?.previousElementSibling as HTMLElement | null;
   heading?.click();
-  const frame = frameOf(contentOf(call.widgetID));
+  const frame = call.frame ?? frameOf(contentOf(call.widgetID));
   if (frame && !heading) frame.setCollapsedState(!frame.isCollapsed);
   return true;
 }
 
 const isFilled = (params?: Params): params is Params => Object.keys(params ?? {}).length > 0;
 
-/** Builds the view anew, from data that the server reads again. */
-export function widgetRefreshHandler({ widgetID, extraParams, appEvents }: ToolCall): void {
-  const params = [extraParams, appEvents?.extraParams].find(isFilled) ?? {};
-  params.REFRESH_DATA = 'Y';
-  frameOf(contentOf(widgetID))?.showView(params);
+/** The server reads the data again. A view that can take it in keeps its place, others are built anew. */
+export function widgetRefreshHandler({ widgetID, frame = frameOf(contentOf(widgetID)), extraParams, appEvents }: ToolCall): void {
+  const params = { ...[extraParams, appEvents?.extraParams].find(isFilled), REFRESH_DATA: 'Y' };
+  const view = appEvents?.viewObj;
+  if (view?.keepsPlace) return view.reloadData(params);
+  // The widget keeps its own parameters: what follows needn't be read again.
+  frame?.refresh(params);
 }
 
 for (const tool of ['collapse', 'expand']) widgetListener.registerListener(tool, widgetToggleCollapseHandler);
 widgetListener.registerListener('refresh', widgetRefreshHandler);
 
 // These leave the view as it is. What they need is loaded at the first tap.
-const tools = ['pdf', 'excel', 'csv', 'jpgexport', 'print', 'switchchart'] as const;
+const tools = ['pdf', 'excel', 'csv', 'rtf', 'jpgexport', 'print', 'switchchart'] as const;
 export type Tool = (typeof tools)[number];
 
 for (const tool of tools) {

@@ -1,4 +1,5 @@
 // How others open the payment forms. This loads with the page: it names the forms and never imports them.
+import { tellMetadataFailure } from '../../../framework/forms/dialogs';
 import { openForm } from '../../shell/open';
 import { findForm, openingSaved } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
@@ -7,7 +8,8 @@ import type { Row } from '../../shell/form';
 export const activitySummaryPaymentForm = {
   callPaymentForm(record: Row, formId: string, modeText: string): void {
     const form = findForm(formId);
-    if (form) void openForm(openingSaved(form, modeText), record);
+    if (!form) return tellMetadataFailure();
+    void openForm(openingSaved(form, modeText), record);
   },
 };
 
@@ -25,7 +27,7 @@ const identity: Row = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STAT
 export const ModeBasedPaymentForm = {
   callPaymentForm(data: Row = {}, formId = '', mode = '', kind = 'init', formMode = ''): void {
     const form = findForm(formId);
-    if (!form) return;
+    if (!form) return tellMetadataFailure();
     const container = kind.startsWith('TEMPLATE') ? templateContainers[mode] : undefined;
     const isPayment = kind.startsWith('TEMPLATE') || data.CLONE_PAY === 'YES';
     void openForm({

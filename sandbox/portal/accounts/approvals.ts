@@ -1,5 +1,6 @@
 import { list, workspace } from '../build';
-import { visibleTo, type Transaction } from '../transactions';
+import { waitsFor } from '../approvals';
+import type { Transaction } from '../transactions';
 import type { Call, Rows, Share } from '../share';
 import { words, type Words } from '../words';
 
@@ -9,7 +10,7 @@ const names: Record<string, Words> = {
 };
 
 const waiting = ({ ledger, user }: Call, product: string, ...statuses: Transaction['status'][]): number | undefined =>
-  ledger.transactions.filter((each) => each.product === product && statuses.includes(each.status) && visibleTo(user, each)).length || undefined;
+  ledger.transactions.filter((each) => each.product === product && statuses.includes(each.status) && waitsFor(user, each)).length || undefined;
 
 const productsOf = ({ ledger }: Call): string[] => [...new Set([...Object.keys(names), ...ledger.transactions.map(({ product }) => product)])];
 

@@ -1,19 +1,19 @@
-import { approvedBy } from '../approvals';
+import { waitsFor } from '../approvals';
 import { list, type Column } from '../build';
 import { people } from '../data/companies';
 import type { User } from '../ledger';
 import type { Call, Rows, Share } from '../share';
-import { isAllowed, listedRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
+import { isAllowed, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import type { Pair } from '../words';
 
 const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
-/** Of all products, unless the app names one. */
-const visibleWith = ({ ledger, user, params }: Call, statuses: Status[]): Transaction[] =>
-  ledger.transactions.filter((transaction) => transaction.product === (params.ACT_SUM_PRODUCT_CODE ?? transaction.product) &&
-    statuses.includes(transaction.status) && visibleTo(user, transaction));
+/** Of all products, unless the app names one. Then a count of what waits for the user led here, and the list keeps to it. */
+const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product } }: Call, statuses: Status[]): Transaction[] =>
+  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) &&
+    (product ? transaction.product === product && waitsFor(user, transaction) : visibleTo(user, transaction)));
 
 interface MenuItem {
   label: Pair;
@@ -25,28 +25,49 @@ interface MenuItem {
 type Menu = Record<string, MenuItem>;
 
 const offered = (menu: Menu, user: User, transaction: Transaction): string[] => {
-  // Nobody approves what they have made, nor anything twice.
-  const mayDecide = transaction.maker !== user.id && !approvedBy(transaction).some(({ by }) => by === user.id);
   const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
     const { needs = '', opensForm } = menu[id];
-    return isAllowed(user, needs) && (needs !== 'AUTH_TXN' || mayDecide) && (!opensForm || isMadeWithForm);
+    return isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (!opensForm || isMadeWithForm);
   });
 };
 
 const rowsWith = (statuses: Status[], menu: Menu): Rows => (call) =>
   visibleWith(call, statuses).map((transaction) => ({
-    ...listedRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
+    ...transactionRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
   })).toReversed();
 
-const amount = { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
-const columns: Column[] = [
-  ['BENE_ACC_NAME', ['To', 'إلى']],
-  ['INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', amount],
+const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
+/** A computer has room in the row for what a phone shows in the details. */
+const wide = { FLD_CHANNEL_ID: '1' };
+const narrow = { FLD_CHANNEL_ID: '5', place: 'details' } as const;
+
+/** Whoever decides reads here who gets how much, from which account, when and for what. */
+const main: Column[] = [
+  ['TXN_TO', ['To', 'إلى']],
+  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', beside('TXN_CCY')],
+];
+const about: Column[] = [
+  ['TXN_FROM', ['From', 'من']],
+  ['TXN_DATE', ['On', 'في'], 'date'],
+  ['TXN_PURPOSE', ['Purpose', 'الغرض']],
+];
+const kind: Column[] = [
   ['ACTION_DISPVAL', ['Kind', 'النوع']],
   ['MAKER_NAME', ['Made by', 'أنشأها']],
-  ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date', { place: 'details' }],
-  ['TXN_REF_NUM', ['Reference', 'المرجع'], 'string', { place: 'details' }],
+];
+const more: Column[] = [
+  ['TXN_TO_ACC', ['Account', 'الحساب']],
+  ['TXN_TO_BANK', ['Bank', 'البنك']],
+  ['TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], 'amount', beside('TXN_CREDIT_CCY')],
+  ['TXN_MORE', ['Also', 'تفاصيل أخرى']],
+  ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],
+  ['TXN_REF_NUM', ['Reference', 'المرجع']],
+];
+const placed = (columns: Column[], settings: NonNullable<Column[3]>): Column[] =>
+  columns.map(([id, title, type, own]) => [id, title, type, { ...own, ...settings }]);
+const columnsWith = (own: Column[]): Column[] => [
+  ...main, ...own, ...placed(about, wide), ...kind, ...placed(about, narrow), ...placed(more, { place: 'details' }),
 ];
 
 /** Where a list shows cards, these stand on them and the rest is behind. */
@@ -64,7 +85,7 @@ interface ActivityList {
 }
 const activityList = ({ widget, view, title, statuses, menu, own = [], more }: ActivityList): Share => list({
   widget, view, title, more, rows: rowsWith(statuses, menu),
-  columns: ranked([...columns.slice(0, 2), ...own, ...columns.slice(2)]),
+  columns: ranked(columnsWith(own)),
   menu: Object.fromEntries(Object.entries(menu).map(([id, { label }]) => [id, label])),
 });
 
@@ -89,12 +110,12 @@ const chosen: Rows = ({ data, ledger, user }) => {
   const references = Array.isArray(data.REFNOS) ? data.REFNOS : [];
   return references.flatMap((reference) => {
     const found = ledger.transactions.find((each) => each.reference === reference && each.gcif === user.gcif);
-    return found ? [{ ...listedRow(found), MAKER_NAME: nameOf(found.maker) }] : [];
+    return found ? [{ ...transactionRow(found), MAKER_NAME: nameOf(found.maker) }] : [];
   });
 };
 const chosenList = (widget: string, menu = {}): Share => list({
-  widget, title: ['Transactions', 'المعاملات'], columns, rows: chosen, menu,
-  more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50' },
+  widget, title: ['Transactions', 'المعاملات'], kind: 'TEMPLATE', rows: chosen, menu, columns: [...main, ...more.slice(0, 2), ...about, ...more.slice(2, 4), ...kind],
+  more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50', ...template('chosenTransactions') },
 });
 
 export const activityLists: Share[] = [

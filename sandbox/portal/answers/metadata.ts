@@ -1,9 +1,11 @@
+import { ownViews } from '../framework/views';
 import type { User } from '../ledger';
 import { refuse } from '../refusals';
 import { containers, events, forms, functions, rowMenus, widgets } from '../registry';
 import type { Answer, Call, Container, Widget } from '../share';
 import { isAllowed } from '../transactions';
 import { words } from '../words';
+import { findOwnView } from './own-views';
 
 /** The reply's shape for all that describes lists and forms. */
 export const value = (found: object | undefined) => (found ? { response: { value: found } } : refuse('UNKNOWN_ACTION'));
@@ -64,10 +66,15 @@ function menuFor(user: User, { VIEW_MD: view }: Widget): object[] {
 
 const withMenu = (user: User, widget?: Widget) => widget && { ...widget, CONTEXT_MENU_LIST: menuFor(user, widget) };
 
-const widgetMetadata: Answer = ({ params, user }) => {
+/** Lists with columns of their own: the user may shape them. */
+const isShapeable = /^(LIST|PAGING|CLASSIC_GRID|GROUP|ADVGROUP)$/;
+
+const widgetMetadata: Answer = ({ params, user, ledger }) => {
   const widget = widgets.get(params.WIDGET_ID);
   const view = widget?.VIEW_MD;
   if (!view) return value(widget);
+  const own = ownViews(ledger, user, params.WIDGET_ID);
+  const first = own.find(({ isDefault }) => isDefault);
   const systemView = {
     VIEW_ID: view.VIEW_ID,
     VIEW_DISPLAY_NM: view.VIEW_DISPLAY_NM,
@@ -75,17 +82,22 @@ const widgetMetadata: Answer = ({ params, user }) => {
     OD_USER_NO: '-1',
     OD_GCIF: '-1',
     IS_ENTITLED: 'Y',
-    CUSTOMIZE_IND: 'N',
+    CUSTOMIZE_IND: isShapeable.test(String(view.FLD_VIEW_TYPE)) ? 'Y' : 'N',
   };
+  const userViews = own.map(({ id, name }) => ({
+    VIEW_ID: id, VIEW_DISPLAY_NM: name, DEFAULT_VIEW_IND: id === first?.id ? 'Y' : 'N', OD_USER_NO: user.id, OD_GCIF: user.gcif, IS_ENTITLED: 'Y', CUSTOMIZE_IND: 'Y',
+  }));
   const accountGroup = { ACC_GR_ID: '-1', ACC_GR_NAME: words('All accounts', 'كل الحسابات') };
-  const VIEW_MD = { ...view, FLD_BBAR_BUTTONS: barFor(user, view.FLD_BBAR_BUTTONS ?? {}) };
-  return value({ ...withMenu(user, widget), VIEW_MD, VIEWS_LIST: [systemView], ACC_GRP_LIST: [accountGroup] });
+  const shown = findOwnView(ledger, user, first?.id)?.VIEW_MD ?? view;
+  const VIEW_MD = { ...shown, FLD_BBAR_BUTTONS: barFor(user, view.FLD_BBAR_BUTTONS ?? {}) };
+  return value({ ...withMenu(user, widget), VIEW_MD, VIEWS_LIST: [systemView, ...userViews], ACC_GRP_LIST: [accountGroup] });
 };
 
 export const metadataAnswers: Record<string, Answer> = {
   INIT_MULTI_HEADER_ACTION: ({ params }) => value(widgets.get(params.WIDGET_ID)),
   INIT_HEADER_ACTION: widgetMetadata,
-  INIT_VIEW: ({ params, user }) => value(withMenu(user, [...widgets.values()].find(({ VIEW_MD }) => VIEW_MD?.VIEW_ID === params.VIEW_ID))),
+  INIT_VIEW: ({ params, user, ledger }) => value(withMenu(user,
+    findOwnView(ledger, user, params.VIEW_ID) ?? [...widgets.values()].find(({ VIEW_MD }) => VIEW_MD?.VIEW_ID === params.VIEW_ID))),
   GET_FORM_METADATA: formMetadata,
   GET_FORM_CONTAINER_METADATA: containerMetadata,
   GET_EVENT_DTLS: eventDetails,

@@ -1,12 +1,12 @@
-import { aboutOf, asListed } from '../about';
+import { asListed } from '../about';
 import { chosenRows } from '../chosen-rows';
 import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
 import { refusals, refuse } from '../refusals';
-import { findSubmission, type Submission } from '../registry';
-import { functionOf, type Answer, type Call, type FunctionCodes } from '../share';
+import { findSubmission, madeWith, type Submission } from '../registry';
+import { functionOf, type Answer, type Call } from '../share';
 import {
-  findTransaction, header, moveOutcome, moveTransaction, saveTransaction, transactionRow, type Fields,
+  findTransaction, header, moveOutcome, moveTransaction, saveTransaction, statusNames, transactionRow, type Fields,
 } from '../transactions';
 import { words } from '../words';
 
@@ -28,10 +28,6 @@ const signature = ['PARAM1', 'PARAM2', 'AUTH_TYPE'];
 const withoutSignature = (data: Fields): Fields =>
   Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));
 
-/** A standing instruction has codes of its own: the form that it was made with stands in its data. */
-const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields): FunctionCodes =>
-  (codes.SUBPROD === 'RECPAY' ? { ...codes, SUBPROD: String(PAYMENT_MODE), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes);
-
 const save: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const codes = functionOf(params);
@@ -45,8 +41,7 @@ const save: Answer = (call) => {
   if (refusal) return refusal;
   const name = form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
-  const about = form && aboutOf(form, known);
-  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, about };
+  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name };
   const saved = saveTransaction(ledger, user, params.INPUT_ACTION, kind, known);
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...header(saved) };
 };
@@ -66,7 +61,7 @@ const move: Answer = (call) => {
 
 const details: Answer = ({ params, data, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO ?? data.INPUT_REFERENCE_NO);
-  return transaction ? { success: 'true', DETAIL: transactionRow(transaction), ...header(transaction) } : refuse('UNKNOWN_TXN');
+  return transaction ? { success: 'true', DETAIL: transactionRow(transaction), ...header(transaction, statusNames[transaction.status]) } : refuse('UNKNOWN_TXN');
 };
 
 export const transactionAnswers: Record<string, Answer> = {

@@ -1,4 +1,4 @@
-import type { ActionRecord, FormItem, Share } from '../share';
+import type { About, ActionRecord, FormItem, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 
@@ -37,15 +37,35 @@ const fieldTypes = {
   'FORM': 'vyr-formpanel',
 };
 
-interface ItemSettings extends Fields {
+type Kind = keyof typeof fieldTypes;
+type Amount = 'AMOUNT' | 'STATIC_AMOUNT';
+
+/** Settings that only these kinds of items read. On any other they would do nothing, and don't compile. */
+interface Readers {
+  minValue: 'SPINNER';
+  maxValue: 'SPINNER';
+  maxNumLines: 'TEXTAREA';
+  linkedCurrComp: Amount;
+  appendCurrencyMode: Amount;
+  integrallength: 'AMOUNT';
+  decimallength: Amount;
+  allowNegative: 'AMOUNT';
+  includeSelectInd: 'COMBO';
+  widgetId: 'EDITABLE_LOOKUP' | 'WIDGETPANEL';
+  fileTypes: 'UPLOADPANEL';
+  maxFileSize: 'UPLOADPANEL';
+  initialMultiplicity: 'FORM';
+}
+interface SharedSettings extends Fields {
   /** Keys and their texts: as list entries, or as the boxes and radios of a group. */
   choices?: Record<string, Pair>;
   items?: Item[];
 }
+type ItemSettings<K extends Kind> = SharedSettings & { [setting in keyof Readers]?: K extends Readers[setting] ? unknown : undefined };
 /** An empty label stays away. */
-export type Item = [type: keyof typeof fieldTypes, id: string, label?: Pair, settings?: ItemSettings];
+export type Item = { [K in Kind]: [type: K, id: string, label?: Pair, settings?: ItemSettings<K>] }[Kind];
 
-export const needed = (settings: ItemSettings = {}): ItemSettings => ({ requiredInd: 'Y', ...settings });
+export const needed = <Settings extends SharedSettings>(settings = {} as Settings): Settings & { requiredInd: string } => ({ requiredInd: 'Y', ...settings });
 
 type Texts = Record<string, Pair>;
 
@@ -96,14 +116,15 @@ interface FormData {
   items: Item[];
   bundle?: string;
   totalColumns?: string;
+  about?: About;
 }
 
 /** A form without a container of its own: a sub-form, or one that the app opens in some other container. */
-export function form({ id, title, items, bundle = id, totalColumns }: FormData): Share {
+export function form({ id, title, items, bundle = id, totalColumns, about = {} }: FormData): Share {
   const texts: Texts = {};
   const children = items.map((item) => formItem(item, id, texts));
   const definition = { formTitle: words(...title), bundleKey: bundle, totalColumns, children };
-  return { forms: { [id]: definition }, texts: { [bundle]: texts } };
+  return { forms: { [id]: definition }, about: { [id]: about }, texts: { [bundle]: texts } };
 }
 
 interface ContainerData {

@@ -136,6 +136,14 @@ export function workspace(id: string, title: Pair, layouts: Layout[], containers
   return { workspaces: { [id]: record }, texts: { [id]: { [id]: title, ...layoutTitles } } };
 }
 
+/** The desktop shows all layouts, with their names where the arrangement has them; the phone only the first ones. */
+export function atDesk(share: Share, WORKSPACE_LAYOUT: string, onPhone: number): Share {
+  const [[id, record]] = Object.entries(share.workspaces!);
+  const { CHILD_LAYOUTS } = record as { CHILD_LAYOUTS: object[] };
+  const layouts = CHILD_LAYOUTS.map((layout, index) => (index < onPhone ? layout : { ...layout, LD_CHANNEL_ID: '1' }));
+  return { ...share, workspaces: { [id]: { ...record, WORKSPACE_LAYOUT, CHILD_LAYOUTS: layouts } } };
+}
+
 interface Overview {
   title: Pair;
   left: string[];

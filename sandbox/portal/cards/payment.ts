@@ -26,7 +26,7 @@ export const cardPayment: Share[] = [
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_MAKE_CARD_PAYMENT: { label: ['Pay a card', 'سداد بطاقة'], needs: 'SAVE_TXN' } }),
   form({
-    id: 'FORM_CARDPYMNT_INIT', title: ['Card payment', 'سداد بطاقة'],
+    id: 'FORM_CARDPYMNT_INIT', title: ['Card payment', 'سداد بطاقة'], about: { to: 'CARDACCTNO' },
     items: [
       section('CARD_FROM', ['From', 'من'],
         ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUM', ['Pay from', 'الدفع من'], needed({ ...accountLookup, dsKeyColumnId: 'DEBIT_ACC_NUM' })],

@@ -35,23 +35,40 @@ export const accounts: readonly Account[] = [
 
 const masked = (number: string) => `•••• ${number.slice(-4)}`;
 
-/** One row of an account list. */
+/** Germany's form of the international number: its two check digits leave 1 when all is divided by 97. */
+function iban(number: string): string {
+  const local = `500604${number}`;
+  const check = 98n - BigInt(`${local}131400`) % 97n;
+  return `DE${String(check).padStart(2, '0')}${local}`;
+}
+
+/** One row of an account list, with all that forms take from it. */
 export const accountRow = ({ gcif, number, name, type, currency, balance, overdraft }: Account): Record<string, unknown> => ({
   OD_ACC_NO: masked(number),
   OD_PORTAL_ACC_NO: number,
+  OD_PORTAL_ACC_ID: number,
   UNMASKING_ACC_NO: number,
   OD_ACC_NAME: name,
   ALIAS_NAME: name,
   OD_ACC_TYPE_2: type,
   OD_CCY_CODE: currency,
   CURR_AVAIL_BAL_AMT: amountText(balance + overdraft, currency),
+  AVAIL_BALANCE_AMT: amountText(balance + overdraft, currency),
   LEDGER_BAL_AMT: amountText(balance, currency),
   OVERDRAFT_LIMIT: amountText(overdraft, currency),
+  JOP_CREDIT_BAL_AMT: amountText(overdraft, currency),
+  STATUS_AS_OF: new Date().toISOString().slice(11, 16),
   OD_GCIF: gcif,
+  CIF_NO: gcif,
+  UNIT_ID: '001',
   BRANCH_ID: '001',
   BRANCH_NAME: words('Main branch', 'الفرع الرئيسي'),
   BANKNAME: 'Corvexa',
   BANK_CODE: 'CORVEXA',
   COD_BIC: 'CRVXDEFFXXX',
+  OD_IBAN_ACC_NO: iban(number),
+  CLEARING_CODE: '50060400',
+  COD_COUNTRY: 'DE',
+  REQ_COUNTRY_CODE: 'DE',
   TXT_NAMCOUNTRY: words('Germany', 'ألمانيا'),
 });

@@ -22,13 +22,18 @@ const desktop = {
 /** A browser that names a desktop's system gets the desktop's portal. */
 export const systemPreferencesFor = (userAgent = '') => (/Windows|Macintosh|X11|CrOS/.test(userAgent) ? desktop : phone);
 
+/** TAB, MENU, MENULAYOUT, CARD, EXCARD, APP or TABLE_TOP: how the desktop's workspaces are reached. */
+export const applicationLayout = process.env.LAYOUT ?? 'MENULAYOUT';
+
 export const preferencesOf = ({ language, name, lastLogin }: User) => ({
   USER_NAME: name,
   LAST_LOGIN: lastLogin,
   APP_DRAG: 'true',
   LANGUAGE: language,
   LANG_DIRECTION_RTL: String(language === 'ar_SA'),
-  LAYOUT: 'MENULAYOUT',
+  LAYOUT: applicationLayout,
+  EXCARD_FOOTER_TYPE: 'APP',
+  TIME_FORMAT: 'H:i',
   DATE_FORMAT: 'd/m/Y',
   AMOUNT: 'US',
   ACTION_BTN_ORDER: 'NP',
@@ -38,6 +43,9 @@ export const preferencesOf = ({ language, name, lastLogin }: User) => ({
   GRID_HEADER_HEIGHT: '40',
   TEXT_AREA_ROW_HEIGHT: '24',
   TITLE_HEIGHT: '32',
+  EQUIVALENT_CURRENCY: defaultCurrency,
+  RATE_CARD: 'STANDARD',
+  RATECARD_CURRENCIES: ['EUR', 'USD', 'GBP', 'AED'],
   WEEKEND_LIST: weekend.join(),
   HOLIDAY_LIST: { holiday: holidays.map((date) => ({ date })) },
   // Payment details of transfers between own accounts, by the unit that pays.

@@ -54,9 +54,17 @@ function domesticTransfer(gcif: string, from: string, to: string, amount: string
     INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit), INPUT_DEBIT_ACC_NO: from, INPUT_DEBIT_ACC_NAME: debit.name.english,
     INPUT_DEBIT_AMOUNT_CURR: currency, payee_type: 'Registered', BENE_ACC_NO: ACCOUNT_NO, BENE_BANK: BANK_NAME, BENE_BANK_BIC: BENE_IDEN_CODE,
     BENE_CURRENCY: currency, INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_CREDIT_AMOUNT: amount, AMOUNT_TYPE: 'D', SI_OPTION: 'No',
-    PAYMENT_MODE: 'BKSRNT', INPUT_VALUE_DATE: businessDay(), REQ_COUNTRY_CODE: 'DE', UNIT_ID: '001',
+    PAYMENT_MODE: 'BKSRNT', INPUT_VALUE_DATE: businessDay(), REQ_COUNTRY_CODE: 'DE', UNIT_ID: '001', payRef: 'Invoice 2026-118',
   };
 }
+
+const abroad: Record<string, Fields> = {
+  'Nile Textiles': { BENE_ACC_NO: 'EG380019000500000000263180002', BENE_BANK: 'Delta Trade Bank', payRef: 'Cotton, order 5521' },
+  'Gulf Freight': { BENE_ACC_NO: 'KW81CBKU0000000000001234560101', BENE_BANK: 'Salmiya Commercial', payRef: 'Shipping, June' },
+};
+const internationalTransfer = (to: string, amount: string, currency: string): Fields => ({
+  ...abroad[to], INPUT_CREDIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_VALUE_DATE: businessDay(),
+});
 
 export const seededTransactions = (): Transaction[] =>
   seeds.map(([gcif, maker, status, functionCode, days, from, to, amount, currency, TEMPLATE_NAME], index) => ({
@@ -76,6 +84,7 @@ export const seededTransactions = (): Transaction[] =>
       INPUT_DEBIT_CURRENCY: currency,
       ...(functionCode === 'CRIFT' && ownTransfer(from, to, amount, currency)),
       ...(functionCode === 'CRRNTS' && domesticTransfer(gcif, from, to, amount, currency)),
+      ...(functionCode === 'CRTTT' && internationalTransfer(to, amount, currency)),
       ...(TEMPLATE_NAME && { TEMPLATE_NAME }),
     },
   }));

@@ -36,27 +36,26 @@ const columns: Column[] = [
   ['BALANCE', ['Balance', 'الرصيد'], 'amount', { LINKED_SOURCE_CCY: 'CCY', FLD_GROUP_HEADER: 'MONEY' }],
   ['BOOKED_ON', ['Booked on', 'تاريخ القيد'], 'date', { FLD_SORT_POSITION: '1', FLD_SORT_ORDER: 'DESC', FLD_GROUP_HEADER: 'DATES' }],
   ['VALUE_ON', ['Value on', 'تاريخ الحق'], 'date', { FLD_GROUP_HEADER: 'DATES' }],
-  ['BRANCH', ['Branch', 'الفرع'], 'number'],
+  ['BRANCH', ['Branch', 'الفرع'], 'number', { FLD_GROUPABLE_IND: 'Y', FLD_REL_POS_IN_GROUP: 'LAST' }],
   ['NOTE', ['Note', 'ملاحظة'], 'string', { place: 'details' }],
 ];
 
 /** Groups with their totals, level by level; below the last level the bookings themselves. */
-const grouped: Answer = (call) => {
-  const { params, user } = call;
+const grouped: Answer = ({ params, user }) => {
   const { COLUMN_IDS: levels, VALUES: opened = [] } = JSON.parse(params.GROUPS || '{"COLUMN_IDS":["CCY","KIND"]}') as { COLUMN_IDS: string[]; VALUES?: string[] };
-  const within = bookings.filter((row) => opened.every((value, level) => String(row[levels[level]]) === value));
   const column = levels[opened.length];
-  if (!column) return { response: { value: pageOf(within, params, user.language) } };
+  const { ALL_RECORDS: matching } = pageOf(bookings, { ...params, GROUPS: '', start: '0', limit: String(bookings.length) }, user.language);
+  const within = matching.filter((row) => opened.every((value, level) => String(row[levels[level]]) === value));
+  const [start, end] = [Number(params.start ?? 0), Number(params.start ?? 0) + Number(params.limit ?? 100)];
+  if (!column) return { response: { value: { ALL_RECORDS: within.slice(start, end), TOTAL_COUNT: within.length } } };
   const sums = new Map<string, number>();
   for (const row of within) sums.set(String(row[column]), (sums.get(String(row[column])) ?? 0) + Number(row.AMOUNT));
-  const ALL_RECORDS = [...sums].toSorted().map(([value, sum]) => ({ GRP_HEADER: `${column}::::${value}`, AMOUNT: sum.toFixed(2) }));
-  return { response: { value: { ALL_RECORDS, TOTAL_COUNT: ALL_RECORDS.length } } };
+  const turned = params.dir === 'DESC' ? -1 : 1;
+  const order = ([one, first]: [string, number], [other, second]: [string, number]) =>
+    (params.sort === 'AMOUNT' ? first - second : one.localeCompare(other)) * (['AMOUNT', column].includes(params.sort) ? turned : 1);
+  const ALL_RECORDS = [...sums].toSorted(order).map(([value, sum]) => ({ GRP_HEADER: `${column}::::${value}`, AMOUNT: sum.toFixed(2) }));
+  return { response: { value: { ALL_RECORDS: ALL_RECORDS.slice(start, end), TOTAL_COUNT: ALL_RECORDS.length } } };
 };
-
-/** The views themselves aren't kept here: the answer is all that the app needs. */
-const savedView = (PREF_ACTION: string): Answer => ({ params, data }) => (
-  { SUCCESS: 'Y', PREF_ACTION, WIDGET_ID: params.WIDGET_ID, VIEW_ID: params.VIEW_ID, VIEW_DISPLAY_NM: data.VIEW_NAME ?? params.VIEW_ID }
-);
 
 const rows: Rows = () => bookings;
 const menu = { LEDGER_PAY: { label: ['Pay again', 'ادفع مرة أخرى'] as const, container: 'CONT_GALLERY_PLAIN' }, LEDGER_DETAILS: ['Details', 'التفاصيل'] as const };
@@ -66,17 +65,14 @@ export const ledger: Share[] = [
   list({ widget: 'WGT_LEDGER', title: ['Ledger', 'دفتر القيود'], columns, rows, menu, kind: 'PAGING', more }),
   list({
     widget: 'WGT_LEDGER_GROUPS', title: ['Ledger by currency', 'القيود حسب العملة'], columns, rows, menu, kind: 'ADVGROUP',
-    codes: ['GALLERY', 'GALLERY', 'LEDGRP'], more: { FLD_GROUPING_COLUMNS: ['CCY', 'KIND'] },
+    codes: ['GALLERY', 'GALLERY', 'LEDGRP'], more: { FLD_GROUPING_COLUMNS: ['CCY', 'KIND'], FLD_GROUP_MODIFY_IND: 'Y' },
   }),
   list({
     widget: 'WGT_LEDGER_FEES', title: ['Fees by currency', 'الرسوم حسب العملة'], columns, kind: 'GROUP', menu,
     rows: () => bookings.filter(({ KIND }) => KIND === 'Fee').slice(0, 400), more: { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUPING_COLUMNS: ['CCY'] },
   }),
   {
-    replies: {
-      ...Object.fromEntries(['PREF_SAVE_ACTION', 'PREF_SAVE_NEW_ACTION', 'PREF_DELETE_ACTION'].map((action) => [`${action} VSBLTY`, savedView(action)])),
-      'INIT_DATA_ACTION LEDGRP': grouped,
-    },
+    replies: { 'INIT_DATA_ACTION LEDGRP': grouped },
     texts: {
       WGT_LEDGER: { LBL_PAYMENT: ['Payment', 'الدفعة'], LBL_MONEY: ['Money', 'المال'], LBL_DATES: ['Dates', 'التواريخ'] },
       PELMOR: Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label])),

@@ -1,7 +1,8 @@
 import type { Share } from '../share';
+import { workspaceMenus } from './workspaces';
 
 /** What the desktop's header says. */
-export const menus: Share[] = [{
+export const menus: Share[] = [...workspaceMenus, {
   texts: {
     CUSER: {
       LBL_INITIATE: ['New', 'جديد'], LBL_REFERENCE_DATA: ['Rates and dates', 'الأسعار والمواعيد'], LBL_INVESTMENTS: ['Investments', 'الاستثمارات'],

@@ -2,7 +2,7 @@ import { container, form, list, needed, rowMenu, workspaceMenu, type Codes, type
 import { bankRow, banks, countries } from '../data/banks';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { header, listedRow, saveTransaction, visibleTo } from '../transactions';
+import { header, saveTransaction, transactionRow, visibleTo } from '../transactions';
 import { words, type Pair } from '../words';
 import { bankAnswers } from './banks';
 import { findBeneficiary } from './library';
@@ -96,7 +96,7 @@ const newPayees: Record<string, Pair> = {
 
 /** A form, and the container in which what it registers is read once more. */
 const registration = (id: string, containerId: string, title: Pair, items: Item[]): Share[] => [
-  form({ id, title, items }),
+  form({ id, title, items, about: { to: ['ACCOUNT_NAME', 'ALIAS_NAME'], account: 'ACCOUNT_NO', bank: 'BANK_NAME', also: ['COUNTRY_CODE', 'TAX_ID'] } }),
   container({
     id: containerId, form: id, codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
@@ -142,7 +142,7 @@ const cardDetails: Answer = ({ params: { ACCOUNT_NO } }) => ({
 
 const waiting: Rows = ({ ledger, user }) => ledger.transactions
   .filter((each) => each.subProduct === 'BENE' && each.status === 'RA' && visibleTo(user, each))
-  .map((each) => ({ ...listedRow(each), MENUS_AVAILABLE: user.rights.includes('approve') && each.maker !== user.id ? ['CNTX_BENE_AUTH', 'CNTX_BENE_REJECT'] : ['NONE'] }));
+  .map((each) => ({ ...transactionRow(each), MENUS_AVAILABLE: user.rights.includes('approve') && each.maker !== user.id ? ['CNTX_BENE_AUTH', 'CNTX_BENE_REJECT'] : ['NONE'] }));
 
 /** Whom a company has registered to pay. */
 export const beneficiaries: Share[] = [

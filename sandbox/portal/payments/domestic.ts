@@ -87,7 +87,14 @@ export const domesticTransfer: Share[] = [
     rows: () => Object.entries(countries).map(([code, name]) => ({ UNIT_DESC: name, COUNTRY_NAME: name, COUNTRY_CODE: code, UNIT_ID: code })),
   }),
   list({ widget: 'WGT_BANKS', title: ['Banks', 'البنوك'], codes: ['PAYMNT', 'BKSRNT', 'CRRNTS'], columns: [['BANK_NAME', ['Bank', 'البنك']]], rows: banksOf }),
-  form({ id: 'FORM_PAYMNT_CRRNTS', title: ['Domestic transfer', 'تحويل محلي'], items: [from, to, amount, purpose, when(), references] }),
+  form({
+    id: 'FORM_PAYMNT_CRRNTS', title: ['Domestic transfer', 'تحويل محلي'],
+    about: {
+      to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'CARD_NICK_NAME1', 'CARD_NICK_NAME', 'CARD_NUMBER1'], account: ['BENE_AC_NO', 'BENE_ACC_NO', 'CARD_NUMBER1'],
+      bank: ['BENE_BANK_NAME', 'BENE_BANK', 'BENE_BANK_NAME_CARD'],
+    },
+    items: [from, to, amount, purpose, when(), references],
+  }),
   container({
     id: 'FT_DOM_SBMT', form: 'FORM_PAYMNT_CRRNTS', codes,
     buttons: {

@@ -1,94 +1,84 @@
-import { html, type TemplateResult } from 'lit';
+import { html } from 'lit';
+import type { Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
-import { toDateText } from '../../../forms/formats';
-import { isNumeric, type Column } from '../../../views/columns';
-import { conditions, type Condition, type Filter, type Operand } from '../../../views/filters';
-import { openPopover } from '../menu';
+import { openLookup } from '../../../elements/windows/lookup';
+import type { Column, ColumnLookup } from '../../../views/columns';
+import { conditionsOf, toFilter, type Filter } from '../../../views/filters';
+import { openMenu, openPopover } from '../menu';
+import { conditionInputs, readInputs } from './filter-inputs';
+import type { GridView } from './grid';
 
-/** What the menu of a column's header shows and changes. */
-export interface ColumnMenu {
-  column: Column;
-  filters: readonly Filter[];
-  /** The columns that may be hidden, in their order. */
-  columns: readonly { id: string; title: string; isHidden: boolean }[];
-  sort(dir: 'ASC' | 'DESC'): void;
-  filter(filters: readonly Filter[]): void;
-  hide(id: string, isHidden: boolean): void;
-}
-
-const conditionsOf = (column: Column): readonly Condition[] => {
-  if (column.choices) return conditions.list;
-  if (column.DATA_TYPE === 'date') return conditions.date;
-  return isNumeric(column) ? conditions.number : conditions.text;
-};
-
-/** Dates travel as day/month/year; the page's own fields write them the other way round. */
-const turned = (date = ''): string => date.split('/').reverse().join('-');
-
-function field({ column }: ColumnMenu, { type }: Condition, operand: Operand, value = ''): TemplateResult {
-  if (operand === 'list') {
-    const chosen = value.split(',');
-    return html`${column.choices!.map((choice) => html`<label><input type="checkbox" name=${type} value=${choice} ?checked=${chosen.includes(choice)}>${choice}</label>`)}`;
+function readFilters(column: Column, form: HTMLFormElement): Filter[] | undefined {
+  const filters: Filter[] = [];
+  for (const condition of conditionsOf(column)) {
+    const entered = readInputs(form, condition);
+    if (!entered) return undefined;
+    const filter = toFilter(column.COL_ID, condition, entered);
+    if (filter) filters.push(filter);
   }
-  if (operand === 'yes') return html`<input type="checkbox" name=${type} value="Y" ?checked=${value === 'Y'}>`;
-  const kind = { text: 'search', number: 'number', date: 'date' }[operand];
-  return html`<input type=${kind} name=${type} step="any" .value=${operand === 'date' ? turned(value) : value}>`;
+  return filters;
 }
 
-/** Text and number stand first among a filter's values, dates behind. */
-const valuesOf = ({ operands }: Condition, values: string[]): string[] =>
-  operands[0] === 'date' ? ['', ...values.map((value) => toDateText(new Date(`${value}T00:00`)))] : [values.join()];
-
-function readFilters({ column }: ColumnMenu, form: HTMLFormElement): Filter[] {
-  const data = new FormData(form);
-  return conditionsOf(column).flatMap((condition) => {
-    const values = data.getAll(condition.type).map(String).filter(Boolean);
-    const isComplete = values.length >= condition.operands.length;
-    return isComplete ? [{ FLD_COLUMN_ID: column.COL_ID, FLD_FILTER_TYPE: condition.type, FLD_FILTER_VALUES: valuesOf(condition, values) }] : [];
-  });
+/** It stays where it is, whatever becomes of the header that it was opened from. */
+function pin(panel: HTMLElement): void {
+  const { left, top } = panel.getBoundingClientRect();
+  Object.assign(panel.style, { position: 'fixed', positionArea: 'none', margin: '0', inset: `${top}px auto auto ${left}px` });
 }
 
-export function openColumnMenu(menu: ColumnMenu, at: HTMLElement): void {
-  const { column, columns, filters } = menu;
-  const row = (condition: Condition) => {
-    const values = filters.find(({ FLD_FILTER_TYPE }) => FLD_FILTER_TYPE === condition.type)?.FLD_FILTER_VALUES ?? [];
-    const first = condition.operands[0] === 'date' ? 1 : 0;
-    return html`
-      <fieldset><legend>${frameworkText(condition.label)}</legend>
-        ${condition.operands.map((operand, index) => field(menu, condition, operand, values[first + index]))}
-      </fieldset>`;
-  };
+/** The window with the list closes the menu, so what is chosen there holds at once. */
+function lookUp(view: GridView, column: Column, { widgetId, columnId }: ColumnLookup): void {
+  const [condition] = conditionsOf(column);
+  const choose = (row: Row) => view.filterBy(column.COL_ID, [toFilter(column.COL_ID, condition, [String(row[columnId] ?? '')])].filter((filter) => filter !== undefined));
+  openLookup({ widgetId, title: column.LIST_DATA, params: (sofar) => sofar, choose });
+}
+
+/** One column always stays: nobody could open this menu again. */
+function hide(view: GridView, id: string, box: HTMLInputElement): void {
+  const isLast = !box.closest('details')!.querySelector(':checked');
+  if (isLast) box.checked = true;
+  else view.hide(id, !box.checked);
+}
+
+const columnBoxes = (view: GridView) => html`
+  <details><summary>${frameworkText('LBL_COLUMNS')}</summary>
+    ${view.places.map(({ id, isHidden }) => html`
+      <label><input type="checkbox" .checked=${!isHidden} @change=${({ target }: Event) => hide(view, id, target as HTMLInputElement)}>${
+        view.columns.find(({ COL_ID }) => COL_ID === id)!.LIST_DATA}</label>`)}
+  </details>`;
+
+/** Sorts and filters by a column, and hides and shows them all. */
+export function openColumnMenu(view: GridView, column: Column, at: HTMLElement): void {
+  const { COL_ID: id, lookup } = column;
+  const filters = view.filtersOf(id);
   const done = (run: () => void) => () => {
     panel.hidePopover();
     run();
   };
   const submit = (event: SubmitEvent) => {
     event.preventDefault();
-    const form = event.target as HTMLFormElement;
-    done(() => menu.filter(readFilters(menu, form)))();
+    const entered = readFilters(column, event.target as HTMLFormElement);
+    if (entered) done(() => view.filterBy(id, entered))();
   };
   const sort = (dir: 'ASC' | 'DESC') => html`
-    <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @click=${done(() => menu.sort(dir))}>${frameworkText(`LBL_SORT_${dir}`)}</button>`;
-  const content = html`
+    <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @click=${done(() => view.sortBy(id, dir))}>${frameworkText(`LBL_SORT_${dir}`)}</button>`;
+  const panel = openPopover(html`
     <div popover class="menu column-menu" aria-label=${column.LIST_DATA}>
       ${sort('ASC')}${sort('DESC')}
-      <form @submit=${submit}>
-        ${conditionsOf(column).map(row)}
+      <form novalidate @submit=${submit}>
+        ${conditionsOf(column).map((condition) => conditionInputs(column, condition, filters.find(({ FLD_FILTER_TYPE }) => FLD_FILTER_TYPE === condition.type)))}
+        ${lookup ? html`<button type="button" @click=${done(() => lookUp(view, column, lookup))}>${frameworkText('LBL_FROM_LIST')}</button>` : ''}
         <p>
-          <button type="button" ?disabled=${!filters.length} @click=${done(() => menu.filter([]))}>${frameworkText('LBL_CLEAR')}</button>
+          <button type="button" ?disabled=${!filters.length} @click=${done(() => view.filterBy(id, []))}>${frameworkText('LBL_CLEAR')}</button>
           <button>${frameworkText('LBL_APPLY')}</button>
         </p>
       </form>
-      <details><summary>${frameworkText('LBL_COLUMNS')}</summary>
-        ${columns.map(({ id, title, isHidden }) => html`
-          <label><input type="checkbox" .checked=${!isHidden} @change=${({ target }: Event) => hide(target as HTMLInputElement, id)}>${title}</label>`)}
-      </details>
-    </div>`;
-  /** One column always stays: nobody could open this menu again. */
-  const hide = (box: HTMLInputElement, id: string) => {
-    const isLast = !box.closest('details')!.querySelector(':checked');
-    if (isLast) box.checked = true;
-    else menu.hide(id, !box.checked);
-  };
-  const panel = openPopover(content, at);
+      ${view.isNarrow ? '' : columnBoxes(view)}
+    </div>`, at);
+  pin(panel);
 }
+
+/** In one column there is one header for all: each has its menu behind it. */
+export const openColumnsMenu = (view: GridView, label: string, at: HTMLElement): void =>
+  openMenu(label, view.columns.filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y').map((column) => (
+    { label: column.LIST_DATA, run: () => openColumnMenu(view, column, at) }
+  )), at);

@@ -4,12 +4,15 @@ import { html, render, type TemplateResult } from 'lit';
 import { live } from 'lit/directives/live.js';
 import type { Row } from '../../../binding';
 import { frameworkText, PRB } from '../../../core/bundles';
+import { preferences } from '../../../core/preferences';
 import { safeHtml } from '../../../core/safe-html';
 import { icon } from '../../../elements/icons';
-import { cell } from '../../../elements/widgets/cells';
-import { cellText, formatCell, isNumeric, type Column } from '../../../views/columns';
+import { drawCell } from '../../../elements/widgets/cells';
+import { getBankCurrency } from '../../../forms/formats';
+import { cellText, formatCell, isNumeric, type Cell, type Column } from '../../../views/columns';
 import { isGroup, readGroup } from '../../../views/grid-rows';
 import type { Placed } from '../../../views/grid-state';
+import { openColumnMenu, openColumnsMenu } from './column-menu';
 import type { GridView } from './grid';
 import { openMenuOf } from './grid-input';
 
@@ -18,44 +21,80 @@ type Renderer = (root: HTMLElement, column: GridColumn, model: GridItemModel<Row
 /** A header that has the focus can't be dragged to another place. */
 const keepFocus = (event: Event) => event.preventDefault();
 
+const titleOf = (view: GridView, { LIST_DATA, DATA_TYPE }: Column): string =>
+  (DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${view.currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA);
+
 /** A click sorts, the button beside it opens the column's menu. */
-function header(view: GridView, column: Column): TemplateResult {
+function drawHeader(view: GridView, column: Column, root: HTMLElement): void {
   const { sort, dir } = view.source.sort;
-  const mark = column.COL_ID === sort ? (dir === 'DESC' ? '▼' : '▲') : '';
+  const isSorted = column.COL_ID === sort;
+  const isDown = dir === 'DESC';
   const isFiltered = view.filtersOf(column.COL_ID).length > 0;
-  const title = safeHtml([column.LIST_DATA, column.DATA_TYPE === 'eqamt' && view.currency].filter(Boolean).join(' '));
-  return html`
+  render(html`
     <div class="grid-head ${isFiltered ? 'filtered' : ''}">
-      <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @mousedown=${keepFocus} @click=${() => view.sortBy(column.COL_ID)}><span>${title}</span> ${mark}</button>
+      <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @mousedown=${keepFocus} @click=${() => view.sortBy(column.COL_ID)}>
+        <span>${safeHtml(titleOf(view, column))}</span>${isSorted ? html` <i aria-hidden="true">${isDown ? '▼' : '▲'}</i>` : ''}</button>
       <button type="button" class="grid-more" aria-label="${frameworkText('LBL_TOOL_MORE')}: ${column.LIST_DATA}" @click=${({ currentTarget }: Event) =>
-        view.openColumnMenu(column, currentTarget as HTMLElement)}>${icon('down')}</button>
-    </div>`;
+        openColumnMenu(view, column, currentTarget as HTMLElement)}>${icon('down')}</button>
+    </div>`, root);
+  // The component's own cell is what a screen reader asks. It has none before the first drawing.
+  requestAnimationFrame(() => {
+    const cell = root.assignedSlot?.parentElement;
+    if (cell) cell.ariaSort = isSorted ? (isDown ? 'descending' : 'ascending') : null;
+  });
 }
 
+/** In a list of properties each row names the column that its value is drawn like. */
+function cellOf(view: GridView, column: Column, row: Row): Cell {
+  const like = column.DATA_TYPE === 'property' && view.columns.find(({ COL_ID }) => COL_ID === row.PARTICULARS);
+  return formatCell(like ? { ...like, COL_ID: column.COL_ID } : column, row);
+}
+
+const toggle = ({ level = 0, expanded = false, item }: GridItemModel<Row>): TemplateResult => html`
+  <button type="button" class="grid-toggle" tabindex="-1" aria-label=${frameworkText('LBL_OPEN')} aria-expanded=${expanded}
+    ?hidden=${!item.HAS_ROWS} style="margin-inline-start: ${level * 20}px">${icon('next')}</button>
+  ${item.HAS_ROWS ? '' : html`<span class="grid-toggle" style="margin-inline-start: ${level * 20}px"></span>`}`;
+
 /** A group's row says in its first column what its rows share. */
-function groupTitle(view: GridView, { item, level = 0, expanded = false }: GridItemModel<Row>): TemplateResult {
-  const [id, value] = readGroup(item);
+function groupTitle(view: GridView, model: GridItemModel<Row>): TemplateResult {
+  const [id, value] = readGroup(model.item);
   const column = view.columns.find(({ COL_ID }) => COL_ID === id);
-  return html`
-    <button type="button" class="grid-toggle" tabindex="-1" aria-expanded=${expanded} style="margin-inline-start: ${level * 20}px">${icon('next')}</button>
+  return html`${toggle(model)}
     <span class="grid-group">
       ${column ? `${column.LIST_DATA} : ${cellText(formatCell(column, { [id]: value }))}` : value}
-      ${view.choice && item.CHILD ? html`<button type="button" class="grid-all" tabindex="-1">${frameworkText('LBL_SELECT_ALL')}</button>` : ''}
+      ${view.choice && model.item.CHILD ? html`<button type="button" class="grid-all" tabindex="-1">${frameworkText('LBL_SELECT_ALL')}</button>` : ''}
     </span>`;
 }
 
 function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed, isFirst: boolean): TemplateResult {
-  const headerRenderer = (root: HTMLElement) => render(header(view, column), root);
+  const headerRenderer = (root: HTMLElement) => drawHeader(view, column, root);
+  const isTree = isFirst && view.options.grouping === 'tree';
   const renderer: Renderer = (root, _, model) => {
-    const content = () => (column.isLink ? html`<a class="grid-link">${cell(column, model.item)}</a>` : cell(column, model.item));
-    render(isFirst && isGroup(model.item) ? groupTitle(view, model) : content(), root);
+    if (isFirst && isGroup(model.item)) {
+      root.title = '';
+      return render(groupTitle(view, model), root);
+    }
+    const cell = cellOf(view, column, model.item);
+    root.title = cellText(cell);
+    const content = drawCell(cell) || html`<span class="grid-nothing" aria-hidden="true">–</span>`;
+    const shown = column.isLink && cell.text ? html`<button type="button" role="link" class="grid-link" tabindex="-1">${content}</button>` : content;
+    render(isTree ? html`${toggle(model)}${shown}` : isGroup(model.item) && !cell.text ? '' : shown, root);
   };
+  // Figures must be read whole, texts may be cut: the tooltip has them.
+  const fits = !width && (isNumeric(column) || column.DATA_TYPE.startsWith('date'));
   return html`
     <vaadin-grid-column
-      path=${column.COL_ID} resizable ?hidden=${isHidden || view.isNarrow} ?frozen=${column.isFixed} .width=${width ?? (isFirst ? '170px' : '120px')} .flexGrow=${width ? 0 : 1}
+      path=${column.COL_ID} resizable ?hidden=${isHidden || view.isNarrow} ?frozen=${column.isFixed} .autoWidth=${fits}
+      .width=${width ?? (isFirst ? '170px' : '120px')} .flexGrow=${width ? 0 : 1}
       .textAlign=${isNumeric(column) ? 'end' : 'start'} .headerRenderer=${headerRenderer} .renderer=${renderer}
     ></vaadin-grid-column>`;
 }
+
+/** What names a row for those who don't see it. */
+const nameOf = (view: GridView, row: Row): string => {
+  const { id } = view.places.find(({ isHidden }) => !isHidden)!;
+  return cellText(cellOf(view, view.columns.find(({ COL_ID }) => COL_ID === id)!, row));
+};
 
 function choiceColumn(view: GridView): TemplateResult | '' {
   const { choice } = view;
@@ -65,7 +104,7 @@ function choiceColumn(view: GridView): TemplateResult | '' {
     html`<input type="checkbox" aria-label=${frameworkText('LBL_SELECT_ALL')} .checked=${live(view.hasAll)}
       .indeterminate=${live(choice.rows.length > 0 && !view.hasAll)} @change=${() => view.chooseAll()}>`, root);
   const box: Renderer = (root, _, { item }) => render(
-    isGroup(item) ? '' : html`<input type=${type} tabindex="-1" .checked=${choice.has(item)} aria-label=${frameworkText('LBL_SELECT')}>`, root);
+    isGroup(item) ? '' : html`<input type=${type} tabindex="-1" .checked=${live(choice.has(item))} aria-label="${frameworkText('LBL_SELECT')}: ${nameOf(view, item)}">`, root);
   return html`<vaadin-grid-column frozen width="40px" flex-grow="0" .headerRenderer=${all} .renderer=${box}></vaadin-grid-column>`;
 }
 
@@ -73,7 +112,7 @@ function menuColumn(view: GridView): TemplateResult | '' {
   if (!view.hasMenu) return '';
   const button: Renderer = (root, _, { item }) => render(
     isGroup(item) ? '' : html`
-      <button type="button" class="grid-more" tabindex="-1" ?disabled=${item.DISABLED_CONTEXT_IND === 'Y'} aria-label=${frameworkText('LBL_ROW_MENU')}
+      <button type="button" class="grid-more" tabindex="-1" ?disabled=${item.DISABLED_CONTEXT_IND === 'Y'} aria-label="${frameworkText('LBL_ROW_MENU')} ${nameOf(view, item)}"
         @click=${(event: MouseEvent) => {
           event.stopPropagation();
           openMenuOf(view, item, event);
@@ -85,11 +124,12 @@ function menuColumn(view: GridView): TemplateResult | '' {
 function narrowColumn(view: GridView): TemplateResult {
   const label = frameworkText('LBL_COLUMNS');
   const headerRenderer = (root: HTMLElement) => render(
-    html`<button type="button" @click=${() => view.openColumnsMenu(label, root)}>${label} ${icon('down')}</button>`, root);
+    html`<button type="button" @click=${() => openColumnsMenu(view, label, root)}>${label} ${icon('down')}</button>`, root);
   const renderer: Renderer = (root, _, model) => {
-    const lines = view.columns.filter(({ COL_ID }) => model.item[COL_ID]).map((column) => `${column.LIST_DATA} : ${cellText(formatCell(column, model.item))}`);
-    const values = view.narrow.map((column) => html`<span>${cell(column, model.item)}</span>`);
-    render(isGroup(model.item) ? groupTitle(view, model) : html`<div class="grid-narrow" title=${lines.join('\n')}>${values}</div>`, root);
+    if (isGroup(model.item)) return render(groupTitle(view, model), root);
+    const lines = view.columns.filter(({ COL_ID }) => model.item[COL_ID]).map((column) => `${column.LIST_DATA} : ${cellText(cellOf(view, column, model.item))}`);
+    const values = view.narrow.map((column) => html`<span data-column=${column.COL_ID} class=${column.isLink ? 'grid-link' : ''}>${drawCell(cellOf(view, column, model.item))}</span>`);
+    render(html`${view.options.grouping === 'tree' ? toggle(model) : ''}<div class="grid-narrow" title=${lines.join('\n')}>${values}</div>`, root);
   };
   return html`<vaadin-grid-column ?hidden=${!view.isNarrow} .headerRenderer=${headerRenderer} .renderer=${renderer}></vaadin-grid-column>`;
 }
@@ -106,8 +146,8 @@ export function drawColumns(view: GridView, places: readonly Placed[]): Template
     if (group && runs.at(-1)?.group === group) runs.at(-1)!.templates.push(template);
     else runs.push({ group, templates: [template] });
   }
-  const titleOf = (group: string) => PRB.getBundleValue(md.FLD_BUNDLE_KEY ?? '', `LBL_${group}`) ?? group;
+  const groupName = (group: string) => PRB.getBundleValue(md.FLD_BUNDLE_KEY ?? '', `LBL_${group}`) ?? group;
   return html`
     ${choiceColumn(view)}${menuColumn(view)}${view.narrow.length ? narrowColumn(view) : ''}
-    ${runs.map(({ group, templates }) => (group ? html`<vaadin-grid-column-group header=${titleOf(group)}>${templates}</vaadin-grid-column-group>` : templates))}`;
+    ${runs.map(({ group, templates }) => (group ? html`<vaadin-grid-column-group header=${groupName(group)}>${templates}</vaadin-grid-column-group>` : templates))}`;
 }

@@ -11,10 +11,14 @@ const recordOf = (row: Row): { data: Row; json: Row } => ({ data: row, json: row
 /** The second click of a double click opens nothing again. */
 const clickPause = 3000;
 
-function clickGroup({ grid, choice }: GridView, group: Row, target: Element): void {
-  if (target.closest('.grid-all')) return choice?.turn(group.CHILD as Row[]);
-  if (grid.expandedItems.some((each) => idOf(each) === idOf(group))) grid.collapseItem(group);
-  else grid.expandItem(group);
+function turn({ grid }: GridView, row: Row): void {
+  if (grid.expandedItems.some((each) => idOf(each) === idOf(row))) grid.collapseItem(row);
+  else grid.expandItem(row);
+}
+
+function clickGroup(view: GridView, group: Row, target: Element): void {
+  if (target.closest('.grid-all')) view.choice?.turn(group.CHILD as Row[]);
+  else turn(view, group);
 }
 
 /** The menu of a row, by the right button or by the row's own one. */
@@ -25,26 +29,34 @@ export function openMenuOf(view: GridView, row: Row, event: MouseEvent): void {
   if (view.hasMenu) openRowMenu(view.config.appEvents, row, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
 }
 
+/** Tells the widget of a click, at most once in a while. */
+function reporter(view: GridView): (id: string, row: Row, isLink: boolean) => void {
+  let last = 0;
+  return (id, row, isLink) => {
+    if (Date.now() - last < clickPause) return;
+    last = Date.now();
+    if (isLink) view.raise(VWEC.DRILL_DOWN, row[id], id, recordOf(row));
+    else view.raise(VWEC.CELL_CLICK, id, row[id], recordOf(row));
+  };
+}
+
 /** Clicks and keys choose rows, open groups and menus, and reach the widget as its events. */
 export function listenForInput(view: GridView): void {
   const { grid, choice, options } = view;
-  let lastClick = 0;
+  const report = reporter(view);
 
   grid.addEventListener('click', (event) => {
     const { item, index = -1, column, section } = grid.getEventContext(event);
-    const target = event.target as Element;
+    const target = event.target as HTMLElement;
     if (section !== 'body' || !item) return;
     if (isGroup(item)) return clickGroup(view, item, target);
+    if (target.closest('.grid-toggle') && item.HAS_ROWS) return turn(view, item);
     // With Shift the browser has marked the text of all rows between.
     if (event.shiftKey) getSelection()?.empty();
     choice?.click(index, event);
     if (choice) view.raise(VWEC.ROW_CLICK, choice.rows, view);
-    const id = column?.path;
-    if (!id) return;
-    if (target.closest('.grid-link')) return view.raise(VWEC.DRILL_DOWN, item[id], id, recordOf(item));
-    if (Date.now() - lastClick < clickPause) return;
-    lastClick = Date.now();
-    view.raise(VWEC.CELL_CLICK, id, item[id], recordOf(item));
+    const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
+    if (id) report(id, item, Boolean(target.closest('.grid-link')));
   });
 
   grid.addEventListener('keydown', (event) => {
@@ -52,9 +64,13 @@ export function listenForInput(view: GridView): void {
     if (section !== 'body' || !item) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     // Space is a click: the component makes it one. With Ctrl the arrows pass rows without choosing them.
-    if (step && !event.ctrlKey) choice?.move(index + step, event);
-    else if (isGroup(item) && event.key === 'Enter') clickGroup(view, item, grid);
-    else if (event.key === 'Enter') view.raise(VWEC.ROW_CHOSEN, item);
+    if (step && !event.ctrlKey) return choice?.move(index + step, event);
+    // Enter on a button inside a cell presses that.
+    if (event.key !== 'Enter' || (event.target as Element).closest('button, input')) return;
+    if (isGroup(item)) return clickGroup(view, item, grid);
+    view.raise(VWEC.ROW_CHOSEN, item);
+    const first = view.places.find(({ isHidden }) => !isHidden);
+    if (view.config.appEvents.enableEnterkey && first) report(first.id, item, false);
   });
 
   grid.addEventListener('dblclick', (event) => {
@@ -69,6 +85,6 @@ export function listenForInput(view: GridView): void {
     if (section !== 'body' || !item) return;
     event.preventDefault();
     if (!isGroup(item)) openMenuOf(view, item, event);
-    else if (options.grouping === 'here') view.raise('groupcontextmenuclick', ...readGroup(item), '', (item.CHILD as Row[])[0], event);
+    else if (options.grouping === 'here') view.raise('groupcontextmenuclick', ...readGroup(item), '', choice?.rows[0] ?? (item.CHILD as Row[])[0], event);
   });
 }

@@ -1,6 +1,7 @@
 import type { ViewConfig } from '../../../binding';
 import { PLCR } from '../../../core/component-registry';
 import { GridView, type GridOptions } from './grid';
+import './template';
 
 /** One grid shows all kinds of lists. */
 const kinds: Record<string, GridOptions> = {
@@ -10,7 +11,7 @@ const kinds: Record<string, GridOptions> = {
   CLASSIC_GRID: { perPage: 45, forgets: true },
   GROUP: { grouping: 'here' },
   ADVGROUP: { grouping: 'bank' },
-  TREEGRID: { grouping: 'bank' },
+  TREEGRID: { grouping: 'tree' },
 };
 
 for (const [COMP_TYPE, options] of Object.entries(kinds)) {

@@ -1,0 +1,39 @@
+import { cellText, formatCell } from '../../../views/columns';
+import { CellChoice, type CellPlace } from '../../../views/cell-choice';
+import type { GridView } from './grid';
+
+/** Single cells can be chosen, and copied into a spreadsheet. */
+export function chooseCells(view: GridView): CellChoice {
+  const { grid } = view;
+  const shown = () => view.places.filter(({ isHidden }) => !isHidden);
+  const placeOf = (event: Event): CellPlace | undefined => {
+    const { column, index, section } = grid.getEventContext(event);
+    const at = shown().findIndex(({ id }) => id === column?.path);
+    return section === 'body' && index !== undefined && at >= 0 ? [index, at] : undefined;
+  };
+  const choice = new CellChoice(() => grid.generateCellPartNames());
+  const textOf = ([row, column]: CellPlace) => {
+    const item = view.rowAt(row);
+    const { id } = shown()[column];
+    return item ? cellText(formatCell(view.columns.find(({ COL_ID }) => COL_ID === id)!, item)) : '';
+  };
+
+  grid.cellPartNameGenerator = ({ path }, { index }) => (choice.has([index, shown().findIndex(({ id }) => id === path)]) ? 'chosen-cell' : '');
+  grid.addEventListener('click', (event) => {
+    const place = placeOf(event);
+    if (event.shiftKey) getSelection()?.empty();
+    if (place) choice.click(place, event);
+  });
+  // The component has moved the focus by then.
+  grid.addEventListener('keyup', (event) => {
+    const place = event.shiftKey && event.key.startsWith('Arrow') && placeOf(event);
+    if (place) choice.click(place, event);
+  });
+  grid.addEventListener('copy', (event) => {
+    const text = choice.toText(textOf);
+    if (!text) return;
+    event.clipboardData?.setData('text/plain', text);
+    event.preventDefault();
+  });
+  return choice;
+}

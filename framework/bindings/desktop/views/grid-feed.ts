@@ -1,0 +1,106 @@
+import type { Grid, GridDataProviderCallback, GridDataProviderParams } from '@vaadin/grid';
+import type { Row } from '../../../binding';
+import type { GridRows } from '../../../views/grid-rows';
+import type { ListPage } from '../../../views/list-data';
+import { ReadAhead } from '../../../views/read-ahead';
+
+/** What the component has but doesn't document. A test fails when a newer one lacks any of it. */
+export interface Inside {
+  _firstVisibleIndex?: number;
+  _lastVisibleIndex?: number;
+  _flatSize: number;
+  _getRenderedRows(): { index: number }[];
+  _dataProviderController: { getFlatIndexContext(index: number): { item?: Row } };
+  $: { table: HTMLElement };
+}
+export type InnerGrid = Grid<Row> & Inside;
+
+export interface FeedConfig {
+  grid: InnerGrid;
+  rows: GridRows;
+  perPage: number;
+  /** Open rows move those below them, so any page may be in sight. */
+  isNested: boolean;
+  /** The rows of the first page, just before they show. */
+  begins(first: ListPage): void;
+  /** The list waits, has failed, or is there. */
+  changed(): void;
+}
+
+/** Brings the bank's pages into the component. */
+export class GridFeed {
+  isFailed = false;
+  private pages?: ReadAhead;
+  /** Whose rows stand in the grid. While a new order is asked for, and when it could not be had, those are others. */
+  private shown?: ReadAhead;
+
+  constructor(private readonly config: FeedConfig) {}
+
+  get isLoading(): boolean {
+    return !this.isFailed && this.pages !== this.shown;
+  }
+
+  /** The list begins anew. What stands there stays until the first rows are here. With the flag set, the user stays where he is in it. */
+  restart(keepsPlace = false): void {
+    const { rows, perPage } = this.config;
+    const pages = new ReadAhead((page) => rows.top(page * perPage), perPage, (page) => this.isDrawn(page));
+    this.pages = pages;
+    this.setFailed(false);
+    pages.first().then((first) => this.pages === pages && this.begin(first, keepsPlace), () => this.pages === pages && this.setFailed(true));
+  }
+
+  askAgain(): void {
+    if (this.pages !== this.shown) return this.restart();
+    this.setFailed(false);
+    // The component never asks twice for the rows inside an open one, unless it forgets them all.
+    if (this.config.isNested) this.config.grid.clearCache();
+    else this.config.grid.requestContentUpdate();
+  }
+
+  /** An answer that is still on its way finds nobody. */
+  stop(): void {
+    this.pages = undefined;
+  }
+
+  private begin(first: ListPage, keepsPlace: boolean): void {
+    const { grid, begins, changed } = this.config;
+    this.shown = this.pages;
+    begins(first);
+    if (grid.dataProvider) grid.clearCache();
+    else grid.dataProvider = (wanted, answer) => this.provide(wanted, answer);
+    if (!keepsPlace) grid.scrollToIndex(0);
+    changed();
+  }
+
+  private provide({ page, parentItem }: GridDataProviderParams<Row>, answer: GridDataProviderCallback<Row>): void {
+    const { pages } = this;
+    const { rows, perPage, isNested } = this.config;
+    // Rows of one order never mix with those of another: the component asks again when the list begins.
+    if (pages !== this.shown) return;
+    const found = parentItem ? rows.under(parentItem, page * perPage) : pages!.take(page);
+    const use = (of?: ListPage) => {
+      if (this.pages !== pages) return;
+      answer(of?.rows ?? [], of?.total);
+      // The bank answers again, so what it has missed may be had, too.
+      if (of && this.isFailed && !isNested) this.askAgain();
+    };
+    const miss = () => {
+      if (this.pages !== pages) return;
+      // With nothing in its hands, the component asks again as soon as it draws these rows again.
+      answer([]);
+      this.setFailed(true);
+    };
+    if (found instanceof Promise) found.then(use, miss);
+    else use(found);
+  }
+
+  private isDrawn(page: number): boolean {
+    const { grid, perPage, isNested } = this.config;
+    return isNested || grid._getRenderedRows().some(({ index }) => Math.floor(index / perPage) === page);
+  }
+
+  private setFailed(isFailed: boolean): void {
+    this.isFailed = isFailed;
+    this.config.changed();
+  }
+}

@@ -1,0 +1,55 @@
+import { html, render, type TemplateResult } from 'lit';
+import { frameworkText } from '../../../core/bundles';
+import { DelayedTask } from '../../../core/delayed-task';
+import { safeHtml } from '../../../core/safe-html';
+import { failed } from '../../../elements/states';
+import type { GridRows } from '../../../views/grid-rows';
+import type { GridFeed, InnerGrid } from './grid-feed';
+
+const count = (rows: number): string => rows.toLocaleString('en');
+
+/** The line below a grid: the list waits, has failed, is empty or there. Nobody else says so. */
+export class GridInfo {
+  readonly element = Object.assign(document.createElement('div'), { className: 'grid-info' });
+  private readonly line = document.createElement('p');
+  /** Who scrolls passes many rows: only where the scrolling ends is read out. */
+  private readonly heard = Object.assign(document.createElement('p'), { className: 'for-readers', role: 'status' });
+  private readonly saying = new DelayedTask(() => {
+    if (this.heard.textContent !== this.line.textContent) this.heard.textContent = this.line.textContent;
+  });
+
+  constructor(private readonly grid: InnerGrid, private readonly feed: GridFeed, private readonly rows: GridRows, private readonly whyEmpty: () => string) {
+    this.element.append(this.line, this.heard);
+  }
+
+  /** `held`: the rows of a list in groups, whose headings are no rows. Without it those of the grid itself are told. */
+  show(held?: number): void {
+    const { grid, feed } = this;
+    const total = grid._flatSize;
+    grid.ariaBusy = feed.isLoading ? 'true' : null;
+    grid.style.setProperty('--rows', String(total || (feed.isLoading ? 3 : 0)));
+    render(this.content(total, held), this.line);
+    if (!feed.isFailed) this.saying.delay(700);
+  }
+
+  private turnExtra(): void {
+    this.rows.showsExtra = !this.rows.showsExtra;
+    this.feed.restart(true);
+  }
+
+  private extraButton(): TemplateResult | '' {
+    const { extraCount, showsExtra } = this.rows;
+    if (!extraCount) return '';
+    return html`<button type="button" class="grid-extra" aria-pressed=${showsExtra} @click=${() => this.turnExtra()}>${
+      frameworkText(showsExtra ? 'LBL_FEWER_ROWS' : 'LBL_MORE_ROWS').replace('{0}', String(extraCount))}</button>`;
+  }
+
+  private content(total: number, held?: number): TemplateResult | string {
+    const { _firstVisibleIndex: first = 0, _lastVisibleIndex: last = -1 } = this.grid;
+    if (this.feed.isFailed) return failed(() => this.feed.askAgain());
+    if (this.feed.isLoading) return frameworkText('LOADING_MSG');
+    if (!total) return safeHtml(this.whyEmpty()) as unknown as TemplateResult;
+    if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${count(held)}</bdi>` : '';
+    return html`${this.extraButton()} ${frameworkText('DISPLAYING')} <bdi dir="ltr">${count(first + 1)} - ${count(last + 1)}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
+  }
+}

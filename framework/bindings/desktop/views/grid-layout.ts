@@ -1,0 +1,67 @@
+import type { GridColumn } from '@vaadin/grid/vaadin-grid-column.js';
+import { savedState } from '../../../core/saved-state';
+import type { Column, Sort } from '../../../views/columns';
+import type { Filter } from '../../../views/filters';
+import { arrange, toState, type GridState, type Placed } from '../../../views/grid-state';
+
+export interface Arranged {
+  sort: Sort;
+  filters: readonly Filter[];
+  currency: string;
+}
+
+/** The columns as the user arranged them, and where that is kept. */
+export class GridLayout {
+  /** As the user ordered them. */
+  places: Placed[];
+  /** The component moves its columns by itself, so they are always drawn in their first order. */
+  readonly drawn: readonly Placed[];
+  /** What was kept, as it was when the grid was made. */
+  readonly saved?: Partial<GridState>;
+
+  constructor(private readonly id: string, columns: readonly Column[], private readonly arranged: () => Arranged) {
+    this.saved = savedState.get<Partial<GridState>>(id);
+    const offered = columns.filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y');
+    this.places = arrange(offered.map(({ COL_ID, HIDDEN_IND }) => ({ id: COL_ID, isHidden: HIDDEN_IND !== 'N' })), this.saved ?? {});
+    this.drawn = this.places;
+  }
+
+  get shown(): Placed[] {
+    return this.places.filter(({ isHidden }) => !isHidden);
+  }
+
+  get state(): GridState {
+    const { sort, filters, currency } = this.arranged();
+    return toState(this.places, sort, filters, currency);
+  }
+
+  save(): void {
+    savedState.set(this.id, this.state);
+  }
+
+  /** For the next visit only. */
+  forget(): void {
+    savedState.clear(this.id);
+  }
+
+  hide(id: string, isHidden: boolean): void {
+    this.places.find((place) => place.id === id)!.isHidden = isHidden;
+    this.save();
+  }
+
+  /** The component names only the columns on show: the hidden ones keep their places between them. */
+  reorder(shown: readonly GridColumn[]): void {
+    const byId = new Map(this.places.map((place) => [place.id, place]));
+    const next = shown.flatMap(({ path }) => byId.get(path ?? '') ?? []).values();
+    this.places = this.places.map((place) => (place.isHidden ? place : next.next().value!));
+    this.save();
+  }
+
+  keepWidths(elements: readonly GridColumn[]): void {
+    for (const place of this.places) {
+      const { flexGrow = 1, width } = elements.find(({ path }) => path === place.id) ?? {};
+      if (!flexGrow) place.width = width ?? undefined;
+    }
+    this.save();
+  }
+}

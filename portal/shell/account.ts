@@ -1,0 +1,49 @@
+// An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
+import { lookup, type Fill, type Patch, type Row, type Rules } from './form';
+import type { FormManager } from '../../framework/forms/manager';
+
+/** What is known of an account: as the row of a list has it, and as the records of lookups do. */
+const known = {
+  /** What the user reads. */
+  shown: ['OD_ACC_NO', 'INPUT_ORG_ACC_NO'],
+  /** What requests carry. */
+  number: ['OD_PORTAL_ACC_NO', 'INPUT_DEBIT_ACC_NO'],
+  name: [({ OD_ACC_NAME, ACCOUNT_NAME }: Row) => OD_ACC_NAME || ACCOUNT_NAME, 'ACCO_NAME'],
+  alias: ['ALIAS_NAME', 'ALIAS_NAME'],
+  type: ['OD_ACC_TYPE_2', 'ACC_TYPE_DESC'],
+  currency: ['OD_CCY_CODE', 'INPUT_DEBIT_CURRENCY'],
+  available: ['CURR_AVAIL_BAL_AMT', ({ CURR_AVAIL_BAL_AMT, INPUT_AVAILABLE_BAL }: Row) => CURR_AVAIL_BAL_AMT ?? INPUT_AVAILABLE_BAL],
+  overdraft: ['JOP_CREDIT_BAL_AMT', 'INPUT_OVERDRAFT_LIMIT'],
+  bank: ['BANKNAME', 'BANK_NAME'],
+  branch: ['BRANCH_NAME', 'INPUT_DEBIT_BRANCH'],
+  country: ['TXT_NAMCOUNTRY', 'INPUT_DEBIT_COUNTRY'],
+  countryCode: ['COD_COUNTRY', 'COUNTRY_CODE'],
+  customer: ['CIF_NO', 'CIF_NO'],
+  unit: ['UNIT_ID', 'UNIT_ID'],
+} as const;
+
+/** Where a form keeps what it shows or sends of an account: one field for each, or several. */
+export type AccountFields = { [fact in keyof typeof known]?: string | readonly string[] };
+
+const fillFrom = (fields: AccountFields, source: 0 | 1): Fill => Object.fromEntries(
+  Object.entries(fields).flatMap(([fact, ids]) => [ids].flat().map((id) => [id, known[fact as keyof typeof known][source]])));
+
+/** For an opening: the row of the account fills the form. */
+export const fromAccountRow = (fields: AccountFields): Fill => fillFrom(fields, 0);
+
+interface Choice {
+  /** What the list of accounts is asked with. */
+  params?(fm: FormManager): Row;
+  /** Further fields that the chosen account fills. */
+  fill?: Fill;
+  /** What else is done when the account is taken out again. */
+  clear?: Patch;
+}
+
+/** For a form's rules: the user chooses the account, with its balance, in the field that shows it. */
+export function chosenAccount(fields: AccountFields & { shown: string }, { params, fill, clear }: Choice = {}): Rules {
+  const all = { ...fillFrom(fields, 1), ...fill };
+  return lookup(fields.shown, {
+    params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: all, clear: { ...clear, empty: [...Object.keys(all), ...(clear?.empty ?? [])] },
+  });
+}

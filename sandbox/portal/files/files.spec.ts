@@ -1,0 +1,32 @@
+import { crc32, inflateRawSync } from 'node:zlib';
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import { expect, test } from 'vitest';
+import { toPdf } from './pdf';
+import { toXlsx } from './xlsx';
+
+const table = { title: 'Ledger', headings: ['Partner', 'Amount'], isNumber: [false, true], rows: [['A & B <Co>', '-1.50'], ['شركة النور 12', '3']], language: 'en_US' as const };
+
+/** By the directory at the archive's end, as spreadsheet programs read it. */
+function unpack(archive: Buffer): Record<string, string> {
+  const files: Record<string, string> = {};
+  for (let at = archive.readUInt32LE(archive.length - 6); archive.readUInt32LE(at) === 0x02014b50; at += 46 + archive.readUInt16LE(at + 28)) {
+    const [crc, size, length, offset] = [at + 16, at + 20, at + 28, at + 42].map((place) => archive.readUInt32LE(place));
+    const begin = offset + 30 + archive.readUInt16LE(offset + 26);
+    const content = inflateRawSync(archive.subarray(begin, begin + size));
+    expect(crc32(content)).toBe(crc);
+    files[archive.toString('utf8', at + 46, at + 46 + (length & 0xffff))] = content.toString();
+  }
+  return files;
+}
+
+test('a spreadsheet is an archive that others can unpack, with numbers as numbers', () => {
+  const sheet = unpack(toXlsx(table))['xl/worksheets/sheet1.xml'];
+  expect(sheet).toContain('A &amp; B &lt;Co&gt;');
+  expect(sheet).toContain('<v>-1.50</v>');
+});
+
+test('a PDF holds the rows', async () => {
+  const pdf = await getDocument({ data: new Uint8Array(await toPdf(table)) }).promise;
+  const { items } = await (await pdf.getPage(1)).getTextContent();
+  expect(items.map((item) => ('str' in item ? item.str : '')).join('|')).toContain('-1.50');
+});
