@@ -1,4 +1,4 @@
-import { container, form, list, needed, rowMenu, workspaceMenu, type Codes, type Item } from '../build';
+import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { bankRow, banks, countries } from '../data/banks';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
@@ -90,8 +90,8 @@ const card: Item[] = [
 ];
 
 const newPayees: Record<string, Pair> = {
-  BENEFICIARY_REGISTRATION: ['New payee', 'مستفيد جديد'], BENIFICIARY_CRTTT: ['New payee abroad', 'مستفيد جديد في الخارج'],
-  BENIFICIARY_TCRDINT: ['New card to pay', 'بطاقة جديدة للسداد'],
+  BENEFICIARY_REGISTRATION: ['At home or in this bank', 'داخل البلد أو في هذا البنك'], BENIFICIARY_CRTTT: ['Abroad', 'في الخارج'],
+  BENIFICIARY_TCRDINT: ['A card', 'بطاقة'],
 };
 
 /** A form, and the container in which what it registers is read once more. */
@@ -161,8 +161,7 @@ export const beneficiaries: Share[] = [
   rowMenu('WGT_BENEFICIARIES', {
     CNTX_INIT_BENEFI_EDIT: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, CNTX_INIT_BENEFI_DEL: { label: ['Delete', 'حذف'], needs: 'SAVE_TXN' },
   }),
-  workspaceMenu('PAYMENTS', Object.fromEntries(Object.entries(newPayees).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }]))),
-  // The same on a phone, which has no such menu.
+  // What the menu offers at a desk. A phone has none.
   list({
     widget: 'WGT_NEW_PAYEE', title: ['New payee', 'مستفيد جديد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], columns: [], rows: () => [], kind: 'APP',
     additionalData: ({ user }) => ({
