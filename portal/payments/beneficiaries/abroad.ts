@@ -5,7 +5,7 @@ import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
 import { get } from '../core/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
-import { bankFound, lockIdentity } from './create';
+import { bankFound, isTyped, lockIdentity } from './create';
 import { bankFields, bankToIdentifierMappingKey, copy } from './fields';
 import { registrationButtons } from './registration';
 import { beneficiaryAbroad } from '.';
@@ -21,7 +21,7 @@ const asFoundByCode: Step = (fm) => (isByName(fm) ? copy(fm, bankToIdentifierMap
 
 defineForm({
   formId: beneficiaryAbroad.form,
-  shown: { BANK_BY_CODE: (fm) => !isByName(fm), BANK_BY_NAME: isByName },
+  shown: { BANK_BY_CODE: (fm) => !isByName(fm), BANK_BY_NAME: isByName, SEARCH_BTN: isTyped, INTER_SEARCH_BTN: isTyped },
   on: join(savedTransaction, bankByName({
     country: 'COUNTRY_NAME_BNL', state: 'STATE_NAME_BNL', city: 'CITY_NAME_BNL', stateCity: 'CITY_NAME_BNL_US', bank: 'BANK_NAME_BNL',
     more: 'BENE_ADDNL_INFO', clears: ['ACCOUNT_NO'], label: 'CITY_STATE_CBFT',

@@ -6,7 +6,7 @@ import { findBank } from '../banks';
 import { mandatoryLabel } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, CardNoValidation } from './checks';
-import { lockIdentity } from './create';
+import { isTyped, lockIdentity } from './create';
 import { bankFields, copy, copyBack, details, ecrdpayCardMappingKey, identity } from './fields';
 import { registrationButtons } from './registration';
 import { cardBeneficiary } from '.';
@@ -51,7 +51,10 @@ const codeGiven: Step = (fm) => {
 
 defineForm({
   formId: cardBeneficiary.form, masked: ['ACCOUNT_NO', 'ACCOUNT_NO_ECRDPAY'],
-  shown: { FORM_CARD_TCRDPAY: (fm) => !isForeign(fm), FORM_CARD_ECRDPAY: isForeign, FORM_CARD_ECRDPAY_IDENCODE: (fm) => isForeign(fm) && get(fm, 'COUNTRY_CODE') },
+  shown: {
+    SEARCH_BTN: isTyped, FORM_CARD_TCRDPAY: (fm) => !isForeign(fm), FORM_CARD_ECRDPAY: isForeign,
+    FORM_CARD_ECRDPAY_IDENCODE: (fm) => isForeign(fm) && get(fm, 'COUNTRY_CODE'),
+  },
   on: join(savedTransaction, {
     vyrpreinitialize: {
       form(fm) {

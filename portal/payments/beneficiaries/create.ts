@@ -3,7 +3,7 @@ import { text } from '../../shell/ask';
 import { change, defineForm, type Rule, type Step } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
-import { get } from '../core/fields';
+import { get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
 import { bankFields, identity, isChange, resetBeneDetailsFields } from './fields';
 import { registrationButtons } from './registration';
@@ -30,13 +30,23 @@ export const bankFound: Step = (fm) => {
   return false;
 };
 
+/** Nothing is searched for where the form is only read. */
+export const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
 /** For all forms of beneficiaries: what a registered one can't change. */
 export const lockIdentity = (fm: FormManager): void => (isChange(fm) ? change(fm, { disable: [...identity, 'BENE_COMBO', 'COUNTRY_NAME', 'BENE_IDEN_CODE', 'SEARCH_BTN'] }) : undefined);
 
+/** The bank's record says in its own fields what the user chooses here. */
+const ofRecord = (fm: FormManager): void => {
+  const { md } = fm.model;
+  md.BENE_COMBO ||= md.PAYMENT_VALUE;
+  md.COUNTRY_NAME ||= md.COUNTRY_CODE;
+};
+
 defineForm({
-  formId: newBeneficiary.form,
+  formId: newBeneficiary.form, shown: { SEARCH_BTN: isTyped },
   on: {
     ...savedTransaction,
+    vyrpreinitialize: { form: ofRecord },
     vyrafterinitialized: { form: lockIdentity },
     vyrclick: { SEARCH_BTN: search },
     vyrchange: {

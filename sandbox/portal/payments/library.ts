@@ -1,5 +1,5 @@
 import { bankFields, type Beneficiary } from '../data/beneficiaries';
-import { countries, type Country } from '../data/banks';
+import { banks, countries, type Country } from '../data/banks';
 import type { Ledger } from '../ledger';
 import type { Fields, Transaction } from '../transactions';
 
@@ -11,9 +11,11 @@ const isCard = ({ data }: Beneficiary): boolean => ['TCRDPAY', 'ECRDPAY'].includ
 function beneficiaryRow({ reference, data }: Beneficiary): Fields {
   const { PAYMENT_VALUE, BENE_ID, ALIAS_NAME, ACCOUNT_NAME, ACCOUNT_NO, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME } = data;
   const country = String(data.COUNTRY_CODE) as Country;
+  // Some countries know their banks by other codes.
+  const bic = banks.find(({ bic, code }) => [bic, code].includes(String(BENE_IDEN_CODE)))?.bic;
   return {
     ...data, OD_REF_NO: reference, SUBPRODUCT_CODE: PAYMENT_VALUE, SUB_PRODUCT: PAYMENT_VALUE, BENEID: BENE_ID, ACCO_NAME: ACCOUNT_NAME,
-    BENE_ACC_NO: ACCOUNT_NO, INPUT_DEBIT_CURRENCY: LOOKUPCUR1, BANK_NAME, SWIFTCODE: BENE_IDEN_CODE, BENE_BRANCH: BRANCH_NAME,
+    BENE_ACC_NO: ACCOUNT_NO, INPUT_DEBIT_CURRENCY: LOOKUPCUR1, BANK_NAME, SWIFTCODE: bic, BENE_BRANCH: BRANCH_NAME,
     INPUT_DEBIT_BRANCH: BRANCH_NAME, BENE_BRANCH_CITY: CITY_NAME, INPUT_DEBIT_BANK_CITY: CITY_NAME, BENE_BANK_COUNTRY: countries[country] ?? country,
     INPUT_BENE_COUNTRY: country, ALIAS_NAME, ADDRESS_1: data.ADD_LINE_1, ADDRESS_2: data.ADD_LINE_2, ADDRESS_3: data.ADD_LINE_3,
   };
