@@ -7,6 +7,7 @@ import { get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
 import { bankFields, identity, isChange, resetBeneDetailsFields } from './fields';
 import { registrationButtons } from './registration';
+import './remove';
 import { newBeneficiary } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
 

@@ -1,5 +1,5 @@
 // Whom a company has registered to pay: the forms for it, and what the rows of their lists offer. The rules come with the forms.
-import { VMHR } from '../../../framework/core/registries';
+import { VFLR, VMHR } from '../../../framework/core/registries';
 import { askLibrary } from '../core/library-checks';
 import { beneficiaries } from '../core/codes';
 import { ModeBasedPaymentForm } from '../core/forms';
@@ -23,6 +23,9 @@ export const cardBeneficiary = transactionForm({
 const ownForms: Record<string, TransactionForm> = { TELTRF: beneficiaryAbroad, TCRDPAY: cardBeneficiary, ECRDPAY: cardBeneficiary };
 const formOf = ({ PAYMENT_VALUE, SUB_PRODUCT, SUBPRODUCT_CODE }: Row): TransactionForm =>
   ownForms[PAYMENT_VALUE || SUBPRODUCT_CODE || SUB_PRODUCT] ?? newBeneficiary;
+
+const maintain = () => import('./maintain');
+VFLR.registerFiles({ FORM_PAYMNT_BENE: maintain, BENE_INITIATE: maintain });
 
 const { product, subProduct, function: functionCode } = beneficiaries;
 EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(formOf(row), 'edit'), row));
@@ -55,6 +58,11 @@ const change: Opener = async (call) => {
   const known: Row = { ...parent, ...details, INPUT_MODE: 'AUTH_EDIT' };
   await openForm({ ...formOf(known), set: known } satisfies Opening);
 };
+/** Shows what the bank has, and offers to delete it. */
+const look: Opener = async (call) => {
+  const { CHILD_VALUES: [known] = [] } = await findRecord(call, 'AUTH_VIEW');
+  if (known) await openForm({ ...formOf(known), container: 'CONTAINER_PAYMNT_BENE_DEL', mode: 'view', exit: 'CLOSE', set: { ...known, INPUT_MODE: 'AUTH_VIEW' } });
+};
 const remove = (mode: string): Opener => async ({ record }) => (await import('./remove')).removeBeneficiary({ ...record?.json, ...record?.data }, mode);
 
 /** Whoever approves does so as for any transaction. */
@@ -70,6 +78,7 @@ rowMenu({
   BENEFICIARY_CNTX_INIT_INDTXN_FT: pay('FORM_PAYMNT_NEFTRTGS'),
   BENEFICIARY_CNTX_INIT_MANAGERS_FT: pay('FORM_PAYMNT_CRMCQ'),
   CNTX_INIT_DOMESTIC_FT: pay('FORM_PAYMNT_CRRNTS'),
+  BENE_CELL_CLICK: look,
   CNTX_INIT_BENEFI_EDIT: change,
   CNTX_BENE_EDIT: change,
   CNTX_INIT_BENEFI_DEL: remove('AUTH_DELETE'),

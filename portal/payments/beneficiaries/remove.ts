@@ -4,7 +4,8 @@ import { agreed, text } from '../../shell/ask';
 import { activityLists } from '../../shell/transactions';
 import { beneficiaries } from '../core/codes';
 import { deleteRecord } from '../core/register';
-import type { Row } from '../../shell/form';
+import { defineButtons, type Row } from '../../shell/form';
+import { close } from '../../shell/steps';
 
 /** Tells that the bank has the request. A registered one that was changed before is called otherwise. */
 export function deleteActionSuccess(reply: Row): void {
@@ -18,8 +19,17 @@ export function deleteActionSuccess(reply: Row): void {
   activityLists.reload();
 }
 
-export async function removeBeneficiary(row: Row, mode: string): Promise<void> {
+/** Answers `false` when the user has thought better of it. */
+export async function removeBeneficiary(row: Row, mode: string): Promise<false | void> {
   const question = `${text('LBL_BENE_DELETE_MSG')} ${row.ACCO_NAME || row.ACCOUNT_NAME || row.BENE_ID || ''}`;
-  if (!(await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: question }))) return;
+  if (!(await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: question }))) return false;
   deleteActionSuccess(await deleteRecord(beneficiaries, row.OD_REF_NO, row, { INPUT_MODE: mode, INPUT_CUST_TYPE: 'C', INPUT_CHANNEL_ID: '3' }));
 }
+
+defineButtons({
+  CONTAINER_PAYMNT_BENE_DEL: {
+    DELETE: [async (fm, button) => {
+      if ((await removeBeneficiary(fm.getModelData(), 'AUTH_DELETE')) !== false) close(fm, button);
+    }],
+  },
+});

@@ -6,6 +6,7 @@ import { header, saveTransaction, transactionRow, visibleTo } from '../transacti
 import { words, type Pair } from '../words';
 import { bankAnswers } from './banks';
 import { findBeneficiary } from './library';
+import { maintenance } from './maintenance';
 import { hidden, section } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
@@ -149,6 +150,11 @@ export const beneficiaries: Share[] = [
   ...registration('FORM_PAYMNT_BENE_CREATION', 'CONT_PAYMNT_BENE_CREATION', ['New payee', 'مستفيد جديد'], atHome),
   ...registration('FORM_PAYMNT_BENE_TELTRF', 'CONT_PAYMNT_BENE_TELTRF', ['New payee abroad', 'مستفيد جديد في الخارج'], abroad),
   ...registration('FORM_PAYMNT_BENE_TCRDPAY', 'CONT_PAYMNT_BENE_TCRDPAY', ['New card to pay', 'بطاقة جديدة للسداد'], card),
+  ...maintenance,
+  container({
+    id: 'CONTAINER_PAYMNT_BENE_DEL', form: 'FORM_PAYMNT_BENE_CREATION', codes, exit: 'CLOSE', bundle: 'CONTAINER_PAYMNT_BENE_DEL',
+    buttons: { DELETE: { label: ['Delete', 'حذف'], negative: true } },
+  }),
   list({
     widget: 'WGT_BENE_WAITING', title: ['Payees to approve', 'مستفيدون بانتظار الاعتماد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], rows: waiting,
     columns: [['ACCOUNT_NAME', ['Name', 'الاسم']], ['ACTION_DISPVAL', ['What', 'الطلب']], ['ACCOUNT_NO', ['Account', 'الحساب'], 'string', { place: 'details' }]],
@@ -159,6 +165,7 @@ export const beneficiaries: Share[] = [
     rows: ({ params }) => banks.filter(({ city }) => city === params.CITY).map(bankRow),
   }),
   rowMenu('WGT_BENEFICIARIES', {
+    BENE_CELL_CLICK: ['Details', 'التفاصيل'],
     CNTX_INIT_BENEFI_EDIT: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, CNTX_INIT_BENEFI_DEL: { label: ['Delete', 'حذف'], needs: 'SAVE_TXN' },
   }),
   // What the menu offers at a desk. A phone has none.

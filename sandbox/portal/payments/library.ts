@@ -49,8 +49,13 @@ export function keepInLibrary(ledger: Ledger, transaction: Transaction): void {
     if (data.pay_reg_flag === 'Y' && data.payee_type !== 'Registered') add(ledger, gcif, typedPayee(data));
     return;
   }
+  // The form that keeps all kinds calls some things otherwise.
+  const known: Fields = {
+    ...data, ACCOUNT_NO: data.ACCOUNT_NO || data.BENE_ACCT_NO, ACCOUNT_NAME: data.ACCOUNT_NAME || data.BENE_NME, ALIAS_NAME: data.ALIAS_NAME || data.BENE_NME,
+    BENE_IDEN_CODE: data.BENE_IDEN_CODE || data.SWIFT_ADDR,
+  };
   const place = ledger.beneficiaries.findIndex((each) => each.gcif === gcif && each.reference === data.OD_REF_NO);
-  if (place < 0) return add(ledger, gcif, data);
+  if (place < 0) return add(ledger, gcif, known);
   if (data.INPUT_MODE === 'AUTH_DELETE') ledger.beneficiaries.splice(place, 1);
-  else ledger.beneficiaries[place] = { ...ledger.beneficiaries[place], data };
+  else ledger.beneficiaries[place] = { ...ledger.beneficiaries[place], data: known };
 }
