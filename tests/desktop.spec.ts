@@ -34,6 +34,7 @@ test('whoever does nothing is asked, and logged out a minute later', async ({ pa
   await page.clock.install();
   await logIn(page, 'layla');
   // Every request begins the time anew, so the last of them must be over.
+  await expect(page.locator('.waiting-lines')).toHaveCount(0);
   await page.waitForLoadState('networkidle');
   const question = page.getByRole('dialog', { name: 'تنبيه' });
   await page.clock.runFor('13:10');

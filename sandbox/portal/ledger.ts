@@ -13,6 +13,10 @@ export interface User extends Person {
   /** Wrong passwords and answers in a row. */
   failures: number;
   lastLogin?: string;
+  /** When the session began. */
+  since?: Date;
+  /** Apps that the user has taken out of their strip. */
+  removedApps: string[];
 }
 
 /** All that one bank remembers. It starts anew with every bank object, so that no test sees what another did. */
@@ -36,7 +40,7 @@ export interface Ledger {
 
 export function openLedger(): Ledger {
   const ledger: Ledger = {
-    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0 })),
+    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [] })),
     accounts: accounts.map((account) => ({ ...account })),
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),

@@ -3,7 +3,7 @@ import { VFLR, VMHR } from '../../../framework/core/registries';
 import { askLibrary } from '../core/library-checks';
 import { beneficiaries } from '../core/codes';
 import { ModeBasedPaymentForm } from '../core/forms';
-import { openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../../shell/open';
+import { openForm, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../../shell/open';
 import { defineList } from '../../shell/list';
 import { EARH, openingSaved, transactionForm, VARH, type TransactionForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
@@ -47,7 +47,7 @@ function findRecord({ record }: { record?: { data: Row; json?: Row } }, mode: st
 }
 
 /** Opens a transfer to the beneficiary of the row. */
-const pay = (formId: string): Opener => async (call) => {
+export const payBeneficiary = (formId: string): Run => async (call) => {
   const known = await findRecord(call, 'AUTH');
   if (known.PARENT_VALUES?.length && known.CHILD_VALUES?.length) ModeBasedPaymentForm.callPaymentForm(known, formId, '', 'BENE_INIT');
 };
@@ -69,15 +69,7 @@ const remove = (mode: string): Opener => async ({ record }) => (await import('./
 const asTransaction = (menuId: string): Opener => (call) => VMHR.executeHandler(menuId, call as never);
 
 rowMenu({
-  CNTX_INIT_FERQ_FT_BENE: pay('FORM_PAYMNT_CRIBT_T'),
-  CNTX_INIT_UKDOMESTIC_FT: pay('FORM_PAYMNT_CUKRNT'),
-  CNTX_INIT_MEDOMESTIC_FT: pay('FORM_PAYMNT_MESRNT'),
-  CNTX_INIT_CBFT_FT: pay('FORM_CROSS_PAYMENT'),
-  CNTX_INIT_DOMESTIC_FT_BENE: pay('FORM_CROSS_PAYMENT'),
-  CNTX_INIT_SEPA_FT: pay('FORM_PAYMNT_CRSEPT'),
-  BENEFICIARY_CNTX_INIT_INDTXN_FT: pay('FORM_PAYMNT_NEFTRTGS'),
-  BENEFICIARY_CNTX_INIT_MANAGERS_FT: pay('FORM_PAYMNT_CRMCQ'),
-  CNTX_INIT_DOMESTIC_FT: pay('FORM_PAYMNT_CRRNTS'),
+  CNTX_INIT_DOMESTIC_FT: payBeneficiary('FORM_PAYMNT_CRRNTS'),
   BENE_CELL_CLICK: look,
   CNTX_INIT_BENEFI_EDIT: change,
   CNTX_BENE_EDIT: change,

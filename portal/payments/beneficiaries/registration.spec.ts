@@ -32,7 +32,7 @@ const sails = {
   BENE_COMBO: 'BKSRNT', ACCOUNT_NAME: 'Tyne Sails', ALIAS_NAME: 'Sails', COUNTRY_NAME: 'GB', ACCOUNT_NO: 'GB33BUKB20201555555555', LOOKUPCUR1: 'GBP', ADD_LINE_1: 'Quay 1',
 };
 
-test('a payee is read once more before it is registered, and is there once somebody else agrees', async () => {
+test('a beneficiary is read once more before it is registered, and is there once somebody else agrees', async () => {
   await openForm(newBeneficiary);
   await shows('CONT_PAYMNT_BENE_CREATION');
   screen.type({ ...sails, ACCOUNT_NO: 'GB33BUKB20201555555556' });
@@ -61,7 +61,7 @@ test('a payee is read once more before it is registered, and is there once someb
   expect(await rows('WGT_BENEFICIARIES')).toContainEqual(expect.objectContaining({ ACCO_NAME: 'Tyne Sails', SWIFTCODE: 'TYUNGB2LXXX' }));
 });
 
-test('a lost answer to the registration makes no second payee', async () => {
+test('a lost answer to the registration makes no second beneficiary', async () => {
   await openForm({ ...newBeneficiary, set: { ...sails, PAYMENT_VALUE: 'BKSRNT', COUNTRY_CODE: 'GB', BENE_IDEN_CODE: '201530', BANK_NAME: 'Tyne Union' } });
   await shows('CONT_PAYMNT_BENE_CREATION');
   screen.press('SUBMIT');
@@ -78,7 +78,7 @@ test('a lost answer to the registration makes no second payee', async () => {
   expect(await rows('WGT_BENE_WAITING')).toHaveLength(1);
 });
 
-test('a registered payee is changed in what may change, and deleted, each with a second person', async () => {
+test('a registered beneficiary is changed in what may change, and deleted, each with a second person', async () => {
   const power = async () => (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'City Power');
   const choose = async (menuId: string) => VMHR.executeHandler(menuId, { record: { data: await power() } } as never);
   void choose('CNTX_INIT_BENEFI_EDIT');
@@ -91,7 +91,7 @@ test('a registered payee is changed in what may change, and deleted, each with a
   expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', BENE_ACC_NO: 'DE89370400440532013000' });
 
   void choose('CNTX_INIT_BENEFI_DEL');
-  await says('Delete this payee? City Power');
+  await says('Delete this beneficiary? City Power');
   screen.answer('yesHandler');
   await holds({ MESSAGE: expect.stringContaining('once somebody else has approved') });
   await approve();

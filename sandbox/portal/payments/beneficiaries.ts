@@ -128,7 +128,7 @@ const remove: Answer = ({ params, ledger, user }) => {
   if (params.INPUT_MODE !== 'AUTH_DELETE') return { success: 'true', error: 'SUCCESS' };
   const found = findBeneficiary(ledger, user.gcif, params.REFERENCE_NO);
   if (!found || !user.rights.includes('make')) return refuse(found ? 'NOT_ENTITLED' : 'UNKNOWN_TXN');
-  const kind = { product: codes[0], subProduct: codes[1], functionCode: codes[2], name: words('Payee to delete', 'حذف مستفيد') };
+  const kind = { product: codes[0], subProduct: codes[1], functionCode: codes[2], name: words('Beneficiary to delete', 'حذف مستفيد') };
   const asked = saveTransaction(ledger, user, 'SAVE_TXN', kind, { ...found, INPUT_MODE: 'AUTH_DELETE' });
   if (typeof asked === 'string') return refuse(asked);
   return { success: 'true', ...header(asked), OD_REF_NO: asked.reference, INPUT_FUNCTION_CODE: 'DELBENE', PAYMENT_VALUE: found.PAYMENT_VALUE, INPUT_TXN_STATUS: 'RA' };
@@ -147,8 +147,8 @@ const waiting: Rows = ({ ledger, user }) => ledger.transactions
 
 /** Whom a company has registered to pay. */
 export const beneficiaries: Share[] = [
-  ...registration('FORM_PAYMNT_BENE_CREATION', 'CONT_PAYMNT_BENE_CREATION', ['New payee', 'مستفيد جديد'], atHome),
-  ...registration('FORM_PAYMNT_BENE_TELTRF', 'CONT_PAYMNT_BENE_TELTRF', ['New payee abroad', 'مستفيد جديد في الخارج'], abroad),
+  ...registration('FORM_PAYMNT_BENE_CREATION', 'CONT_PAYMNT_BENE_CREATION', ['New beneficiary', 'مستفيد جديد'], atHome),
+  ...registration('FORM_PAYMNT_BENE_TELTRF', 'CONT_PAYMNT_BENE_TELTRF', ['New beneficiary abroad', 'مستفيد جديد في الخارج'], abroad),
   ...registration('FORM_PAYMNT_BENE_TCRDPAY', 'CONT_PAYMNT_BENE_TCRDPAY', ['New card to pay', 'بطاقة جديدة للسداد'], card),
   ...maintenance,
   container({
@@ -156,7 +156,7 @@ export const beneficiaries: Share[] = [
     buttons: { DELETE: { label: ['Delete', 'حذف'], negative: true } },
   }),
   list({
-    widget: 'WGT_BENE_WAITING', title: ['Payees to approve', 'مستفيدون بانتظار الاعتماد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], rows: waiting,
+    widget: 'WGT_BENE_WAITING', title: ['Beneficiaries to approve', 'مستفيدون بانتظار الاعتماد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], rows: waiting,
     columns: [['ACCOUNT_NAME', ['Name', 'الاسم']], ['ACTION_DISPVAL', ['What', 'الطلب']], ['ACCOUNT_NO', ['Account', 'الحساب'], 'string', { place: 'details' }]],
     menu: { CNTX_BENE_AUTH: ['Approve', 'اعتماد'], CNTX_BENE_REJECT: ['Reject', 'رفض'] },
   }),
@@ -170,7 +170,7 @@ export const beneficiaries: Share[] = [
   }),
   // What the menu offers at a desk. A phone has none.
   list({
-    widget: 'WGT_NEW_PAYEE', title: ['New payee', 'مستفيد جديد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], columns: [], rows: () => [], kind: 'APP',
+    widget: 'WGT_NEW_PAYEE', title: ['New beneficiary', 'مستفيد جديد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], columns: [], rows: () => [], kind: 'APP',
     additionalData: ({ user }) => ({
       ICON_CONFIG: {
         BUNDLE_KEY: 'WGT_NEW_PAYEE',
@@ -193,18 +193,18 @@ export const beneficiaries: Share[] = [
     texts: {
       WGT_NEW_PAYEE: Object.fromEntries(Object.entries(newPayees).map(([id, label]) => [`LBL_${id}`, label])),
       CASH: {
-        ERR_MSG_BENEID_INVALID: ['Another payee has this short name.', 'هذا الاسم المختصر مستخدم لمستفيد آخر.'],
-        ERR_MSG_ALIASNAME_INVALID: ['Another payee has this name.', 'هذا الاسم مستخدم لمستفيد آخر.'],
-        ERR_MSG_TAXID_INVALID: ['Another payee has this tax number.', 'هذا الرقم الضريبي مستخدم لمستفيد آخر.'],
+        ERR_MSG_BENEID_INVALID: ['Another beneficiary has this short name.', 'هذا الاسم المختصر مستخدم لمستفيد آخر.'],
+        ERR_MSG_ALIASNAME_INVALID: ['Another beneficiary has this name.', 'هذا الاسم مستخدم لمستفيد آخر.'],
+        ERR_MSG_TAXID_INVALID: ['Another beneficiary has this tax number.', 'هذا الرقم الضريبي مستخدم لمستفيد آخر.'],
         ERR_BANK_NOT_FOUND: ['Find the bank first.', 'ابحث عن البنك أولاً.'],
         ERR_COMMON: ['Please enter', 'يرجى إدخال'],
         LBL_BANK_SORT_CODE: ['Sort code', 'رمز الفرز'], LBL_SWIFT_CODE_BUTON: ['BIC', 'رمز BIC'],
         LBL_ERROR: ['Please check', 'يرجى التحقق'],
-        LBL_BENE_DELETE_MSG: ['Delete this payee?', 'هل تريد حذف هذا المستفيد؟'],
+        LBL_BENE_DELETE_MSG: ['Delete this beneficiary?', 'هل تريد حذف هذا المستفيد؟'],
         TXN_DEL_BENE_REQ: ['will be deleted once somebody else has approved it.', 'سيُحذف بعد أن يعتمد شخص آخر ذلك.'],
       },
       COMMON: { LBL_IBAN_VALID_FAILURE: ['There is no such account in this country. Please check the number.', 'لا يوجد حساب بهذا الرقم في هذا البلد. يرجى التحقق من الرقم.'] },
-      PRODFUN: Object.fromEntries(['BKSRNT', 'BKSIBT', 'TELTRF', 'TCRDPAY', 'ECRDPAY'].map((type) => [`LBL_${type}_RA`, ['The payee', 'المستفيد'] as Pair])),
+      PRODFUN: Object.fromEntries(['BKSRNT', 'BKSIBT', 'TELTRF', 'TCRDPAY', 'ECRDPAY'].map((type) => [`LBL_${type}_RA`, ['The beneficiary', 'المستفيد'] as Pair])),
     },
   },
 ];

@@ -47,7 +47,7 @@ const items: Item[] = [
 const buttons = { SUBMIT: { label: ['Register', 'تسجيل'] as Pair, action: 'SAVE_TXN', preconfirm: true, sign: true }, CANCEL: { label: ['Stop', 'إيقاف'] as Pair, negative: true } };
 /** One form for all kinds of beneficiaries; the header's menu at a desk opens it under another name. */
 const both = (id: string, containerId: string): Share[] => [
-  form({ id, title: ['Payee', 'مستفيد'], items, about: { to: 'BENE_NME', account: 'BENE_ACCT_NO', bank: 'BANK_NAME' } }),
+  form({ id, title: ['Beneficiary', 'مستفيد'], items, about: { to: 'BENE_NME', account: 'BENE_ACCT_NO', bank: 'BANK_NAME' } }),
   container({ id: containerId, form: id, codes, exit: 'CUSTOM', buttons }),
 ];
 
@@ -69,7 +69,7 @@ export const maintenance: Share[] = [
       ...Object.fromEntries(Object.entries(types).map(([code, label]) => [`LBL_COMBO_VALUE_${code}`, label])),
       ERR_INVALID_EMAILID: ['This is no e-mail address.', 'هذا ليس عنوان بريد إلكتروني صحيحاً.'],
       ERR_SWIFT_LENGTH: ['A BIC has 8 or 11 characters.', 'يتكون رمز BIC من 8 أو 11 حرفاً.'],
-      'Tax Id should be unique, Please enter a valid ID': ['Another payee has this tax number.', 'هذا الرقم الضريبي مستخدم لمستفيد آخر.'],
+      'Tax Id should be unique, Please enter a valid ID': ['Another beneficiary has this tax number.', 'هذا الرقم الضريبي مستخدم لمستفيد آخر.'],
       'Invalid Account Number': ['This account number is wrong.', 'رقم الحساب غير صحيح.'],
     } },
   },
