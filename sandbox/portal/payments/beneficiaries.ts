@@ -91,8 +91,8 @@ const card: Item[] = [
 ];
 
 const newPayees: Record<string, Pair> = {
-  BENEFICIARY_REGISTRATION: ['At home or in this bank', 'داخل البلد أو في هذا البنك'], BENIFICIARY_CRTTT: ['Abroad', 'في الخارج'],
-  BENIFICIARY_TCRDINT: ['A card', 'بطاقة'],
+  BENEFICIARY_REGISTRATION: ['Domestic', 'محلي'], BENIFICIARY_CRTTT: ['International', 'دولي'],
+  BENIFICIARY_TCRDINT: ['Card', 'بطاقة'],
 };
 
 /** A form, and the container in which what it registers is read once more. */
