@@ -26,11 +26,9 @@ const terms = words('Terms and conditions', 'الشروط والأحكام');
 export const windowServlet: Servlet = (c) => {
   const { language } = c.var.session.user!;
   const name = c.req.param('name');
-  if (name === 'ConfirmationMsgPrintWindow.jsp') return c.html(page(language, '', '<div id="message"></div><script src="print-window.js"></script>'));
-  if (name === 'PrintConfirm.jsp') {
-    const element = /^\w+$/.exec(c.var.params.elementIdForConfirmationMsg ?? '')?.[0] ?? '';
-    return c.html(page(language, '', `<div id="message" data-from="${element}"></div><script src="print-window.js"></script>`));
-  }
+  const { elementIdForConfirmationMsg: named = '' } = c.var.params;
+  const printed = name === 'ConfirmationMsgPrintWindow.jsp' ? 'printConfirmMsg' : name === 'PrintConfirm.jsp' && /^\w+$/.exec(named)?.[0];
+  if (printed) return c.html(page(language, '', `<div id="message" data-of="${printed}"></div><script src="print-window.js"></script>`));
   if (name === 'TermsConditions.jsp') return c.html(page(language, terms.in(language), `<p>${missing[1].in(language)}</p>`));
   const [title, text] = missing.map((each) => each.in(language));
   return c.html(page(language, title, `<p>${text}</p>`));
@@ -39,7 +37,6 @@ export const windowServlet: Servlet = (c) => {
 /** The address has no parameters: they came by post. */
 export const printScript: Servlet = (c) => c.body(`
   const message = document.getElementById('message');
-  const { from } = message.dataset;
-  if (from) message.append(document.importNode(opener.document.getElementById(from), true));
-  else message.textContent = opener.document.getElementById('printConfirmMsg').textContent;
+  const shown = opener.document.getElementById(message.dataset.of);
+  message.innerText = shown.innerText;
   print();`, 200, { 'content-type': 'text/javascript' });
