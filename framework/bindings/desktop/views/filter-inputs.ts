@@ -65,7 +65,7 @@ export function conditionInputs(column: Column, condition: Condition, filter?: F
 }
 
 /** What was entered for a condition; nothing when some of it can't be read, and then the user sees which. */
-export function readInputs(form: HTMLFormElement, { type }: Condition): string[] | undefined {
+export function readInputs(form: HTMLElement, { type }: Condition): string[] | undefined {
   const inputs = [...form.querySelectorAll<HTMLInputElement>(`input[name="${type}"]`)];
   const values: string[] = [];
   for (const input of inputs) {
