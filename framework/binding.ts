@@ -21,6 +21,8 @@ export interface ViewConfig {
   extraParams: Params;
   formId?: string;
   viewMD?: ViewMetadata;
+  /** What the view that stood there before hands on to the one that takes its place. */
+  before?: unknown;
 }
 
 /** One widget's content. Views of list kinds draw themselves into `appendTO`. */
@@ -36,6 +38,7 @@ export interface View {
   renderFormView?(): { getFormView(): HTMLElement };
   getGroupViewComponent?(): HTMLElement;
   updateHeight?(pixels: number): void;
+  readonly legacy?: unknown;
   destroy(): void;
 }
 
@@ -56,6 +59,8 @@ export interface WidgetFrame {
 }
 
 export interface WidgetContainer {
+  /** The user may move its widgets, and close them. */
+  readonly isArrangeable?: boolean;
   /** A widget's metadata can't be had. `retry` asks for it again. */
   showFailure?(widgetId: string, retry: () => void): void;
   appendChild(item: { PORTLET?: WidgetFrame; POSITION?: string; BLOCK_POSITION?: string; scope?: AppEvents }): void;
@@ -349,6 +354,11 @@ export interface Binding {
   /** Only where the bank writes files. Elsewhere the browser makes what it can. */
   requestFile?(request: ExportRequest): void;
   drawGroupedList?(list: GroupedList): void;
+  /** A file of the bank's help, on the desktop. */
+  openHelp?(file?: string): void;
+  openTerms?(functionCode: string): void;
+  /** What stands in the form, on paper. Titled like its window unless a title is given. */
+  printForm?(fm: FormManager, title?: string): void;
   /** Only where pages open beside the portal. */
   openNewWindow?(path: string, name: string, features: string): void;
 }

@@ -1,3 +1,4 @@
 import '../framework/bindings/desktop';
 
+export { mayEnter } from '../framework/bindings/desktop/leaving';
 export { headerMenus } from '../portal/menus/header';

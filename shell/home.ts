@@ -1,3 +1,4 @@
+import { binding } from '../framework/core/binding';
 import { PLCR } from '../framework/core/component-registry';
 import { getActionableAlert, getDomainUrl, getMetaDataServlet, pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { CommManager } from '../framework/core/message-bus';
@@ -13,7 +14,11 @@ import { device, isBindingRight } from './binding';
 import { showNoMetadata, showWaiting } from './no-metadata';
 import { startPage } from './page';
 
-const showSessionEnd = () => location.replace(systemPreferences.getSessionTimeOutURL());
+/** What was on the screen goes at once, and with it what might hold the page back. */
+function showSessionEnd(): void {
+  document.body.replaceChildren();
+  location.replace(systemPreferences.getSessionTimeOutURL());
+}
 
 onNews('over', showSessionEnd);
 requestEvents.registerHandler('requestexception', (_, reply) => {
@@ -34,7 +39,8 @@ async function startPortal({ responseText }: RawReply): Promise<void> {
   if (!workspaceMetadata.getWorkspaces().length) return showNoMetadata(askForMetadata);
   if (!isBindingRight(systemPreferences.getFramework())) return;
   takeLanguage();
-  const { headerMenus, ready } = (await device) ?? {};
+  const { headerMenus, ready, mayEnter } = (await device) ?? {};
+  if (mayEnter && !(await mayEnter())) return binding().logOut!();
   const ApplicationContainer = PLCR.getCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' })!;
   new ApplicationContainer({ headerMenus: headerMenus?.() });
   ready?.();

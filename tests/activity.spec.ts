@@ -88,7 +88,7 @@ test('the maker reads why a payment was rejected, mends it and sends it again', 
   await expect(transaction(page, 'Tax reserve')).toContainText('Half of it is enough');
   await page.getByRole('button', { name: 'More: Tax reserve' }).tap();
   await page.getByRole('menuitem', { name: 'Change' }).tap();
-  const amount = page.getByRole('textbox', { name: 'Amount that leaves' });
+  const amount = page.getByRole('textbox', { name: 'Debit amount' });
   await expect(amount).toHaveValue('12,500.00');
   await amount.fill('6250');
   const signature = page.getByLabel('One-time password');

@@ -37,6 +37,8 @@ test.describe('when something goes wrong', () => {
       await press(page, 'OK');
       await expect(page.getByText('licence.pdf')).toBeVisible();
     }
+    await page.reload();
+    await expect(page.getByText('licence.pdf'), 'it was not sent yet').toBeVisible();
   });
 
   test('a broken connection costs nothing but another try, and a refused file takes no other away', async ({ page, context }) => {

@@ -74,6 +74,7 @@ test('nothing typed is lost when the applicant is offline or out of attempts', a
   await popup.getByRole('textbox').first().fill('0000');
   await expect(popup).toContainText('No attempts left');
   await popup.getByRole('button', { name: 'OK' }).click();
+  await page.reload();
   await expect(page.getByLabel('Your full name')).toHaveValue(applicant.name);
 });
 

@@ -5,6 +5,7 @@ test.use({ expectedComplaint: /ERR_INTERNET_DISCONNECTED/ });
 
 const passport = 'N1234567';
 const partner = {
+  ID: 'omar',
   NAME: 'Omar Nasser',
   NATIONALITY: 'JO',
   COUNTRYOFRESIDENCE: 'AE',
@@ -49,7 +50,7 @@ test('each signatory answers five sections, with a break and without a network f
     'Role in': ['Authorised signatory'],
     'cheque book': ['No'],
   });
-  const kept = page.waitForResponse(/corpcustkycindform/);
+  const kept = page.waitForResponse((reply) => !!reply.request().postData()?.includes('"usPerson":"No"'));
   await answer(form, { 'US person': ['No'] });
   await kept;
   await page.reload();
@@ -104,13 +105,13 @@ test('each signatory answers five sections, with a break and without a network f
   const activity = page.waitForRequest(/corpcustkycindaccactdtls/);
   const last = page.waitForRequest(/corpcustkycindotherinfo/);
   await page.getByRole('button', { name: 'Submit' }).click();
-  expect((await activity).postDataJSON().corpcustkycindaccactdtls[partner.NAME], 'sent again').toMatchObject({
+  expect((await activity).postDataJSON().corpcustkycindaccactdtls[partner.ID], 'sent again').toMatchObject({
     anticipatedMonthlyAccAct2: '1500.50',
     anticipatedMonthlyAccAct12: 0,
     perposeOfRemitt: '1,3',
     centralBankRegNumber: 'H-77',
   });
-  expect((await last).postDataJSON().corpcustkycindotherinfo[partner.NAME]).toMatchObject({
+  expect((await last).postDataJSON().corpcustkycindotherinfo[partner.ID]).toMatchObject({
     ownershipOfShare: [{ companyName: 'Paper Mill' }],
     detailsOfDirectorship: [],
   });

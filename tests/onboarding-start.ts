@@ -35,17 +35,26 @@ export async function startApplication(page: Page, person = applicant): Promise<
   await enterCode(page, /eligibility/);
 }
 
-/** Opens a screen of an application that a code has already unlocked. */
-export async function openScreen(page: Page, path: string): Promise<void> {
-  const { name, mobile, email, company: companyName, licence: tradeLicenseNumber } = applicant;
-  const corpcustbasicdtls = { name, mobile, email, companyName, tradeLicenseNumber };
-  const { appRefNo } = await (await page.request.post('/api/applications', { data: { corpcustbasicdtls } })).json();
+/** A new code opens the application here, and closes it wherever it was open before. */
+export async function signIn(page: Page, appRefNo: string): Promise<string> {
   await page.request.post(`/api/applications/${appRefNo}/otp`, { data: { mode: 'SMS' } });
   const [, otp] = /<code>(\d{4})/.exec(await (await page.request.get('/sandbox/codes')).text())!;
   const { token } = await (await page.request.post('/api/signin', { data: { appRefNo, otp, deviceId: '' } })).json();
+  return token;
+}
+
+/** Opens a screen of an application that a code has already unlocked, with records that the bank has. Gives the application's number. */
+export async function openScreen(page: Page, path: string, records?: object): Promise<string> {
+  const { name, mobile, email, company: companyName, licence: tradeLicenseNumber } = applicant;
+  const corpcustbasicdtls = { name, mobile, email, companyName, tradeLicenseNumber };
+  const { appRefNo } = await (await page.request.post('/api/applications', { data: { corpcustbasicdtls } })).json();
+  const token = await signIn(page, appRefNo);
+  const headers = { authorization: `Bearer ${token}` };
+  if (records) await page.request.put(`/api/applications/${appRefNo}/records`, { data: records, headers });
   const session = { app_ref_num: appRefNo, 'auth-token': token };
   await page.addInitScript((entries) => Object.assign(sessionStorage, entries), session);
   await page.goto(`/onboarding/#/${path}`);
+  return appRefNo;
 }
 
 /** Fills in fields by their labels, in order. A list of names chooses those options. */

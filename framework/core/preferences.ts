@@ -76,7 +76,13 @@ export interface Preferences {
   APP_DRAG?: string;
   /** "CARD" is the card layout. */
   LAYOUT?: string;
+  /** "APP": the closed widgets of the layout "EXCARD" stand on an arch. */
+  EXCARD_FOOTER_TYPE?: string;
   DATE_FORMAT?: string;
+  TIME_FORMAT?: string;
+  /** Such as "GMT+0530". */
+  TIME_ZONE_OFFSET?: string;
+  SERVER_TIME_ZONE_OFFSET?: string;
   /** Key of the amount format's formatter. */
   AMOUNT?: string;
   /** Letters that name the containers of the bottom bar, from left to right. */
@@ -109,7 +115,11 @@ export const preferences = {
   getLastLoginDateTime: (): string => user.LAST_LOGIN ?? '',
   getAppDrag: (): boolean => isOn(user.APP_DRAG),
   getLayout: (): string => user.LAYOUT ?? '',
+  getStrExcardLayoutFooterType: (): string => user.EXCARD_FOOTER_TYPE ?? '',
   getDateFormat: (): string => user.DATE_FORMAT ?? '',
+  getTimeFormat: (): string => user.TIME_FORMAT ?? '',
+  getTimeZoneOffset: (): string | undefined => user.TIME_ZONE_OFFSET,
+  getServerTimeZoneOffset: (): string | undefined => user.SERVER_TIME_ZONE_OFFSET,
   getAmountFormat: (): string => user.AMOUNT ?? '',
   getActionButtonOrder: (): string => user.ACTION_BTN_ORDER ?? '',
   getApplicationMenuRenderer: (): string => user.MENU_RENDERER ?? '',

@@ -122,6 +122,7 @@ const globalHandlers = new HandlerRegistry<[id: string]>(nothing);
 export const VGH = {
   registerHandler: (id: string, handler: Handler): void => globalHandlers.registerHandler(id, handler),
   getHandler: (id: string, config?: unknown): unknown => globalHandlers.executeHandler(id, config),
+  has: (id: string): boolean => globalHandlers.has(id),
 };
 
 const templates = new HandlerRegistry<[id: string], Handler, object>(emptyObject);

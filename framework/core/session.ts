@@ -16,11 +16,18 @@ export function endSession(): void {
   tellWindows('over');
 }
 
+const entered = 'entered';
+
+/** This window went through a login, or was opened beside one that did. It holds over a reload, and ends with the window. */
+export const markEntered = (): void => sessionStorage.setItem(entered, 'Y');
+export const isEntered = (): boolean => sessionStorage.getItem(entered) !== null;
+
 /** The bank has ended the login, or never knew of one. */
 export const isSessionOver = (reply?: { status: number }): boolean => reply?.status === 403;
 
 /** Ends the login on this side. */
 export function forgetLogin(): void {
   endSession();
+  sessionStorage.removeItem(entered);
   document.cookie = 'JSESSIONID=; path=/; expires=Thu, 01 Jan 1970 00:00:01 GMT';
 }

@@ -25,6 +25,8 @@ export interface WidgetRecord {
 export interface LayoutRecord {
   LAYOUT_ID: string;
   LAYOUT_DISPLAY_NM: string;
+  /** Holds the title; without it, the workspace's bundle. */
+  LD_BUNDLE_KEY?: string;
   LD_CHANNEL_ID?: string;
   LAYOUT_LAYOUT?: string;
   LAYOUT_PROPORTION?: string;
@@ -53,6 +55,8 @@ export interface WorkspaceRecord {
   /** The system workspace that this one stands for. */
   SYSTEM_WORKSPACE_ID?: string;
   WORKSPACE_LAYOUT?: string;
+  /** Key of a heading that the phone's menu shows above the workspace and those that follow. */
+  MENU_HEADING?: string;
   WORKSPACE_ACTIVATE_HANDLER?: string;
   CHILD_LAYOUTS?: LayoutRecord[];
   /** Only the desktop shows them. */

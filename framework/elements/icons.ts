@@ -17,6 +17,7 @@ const outlines = {
   chart: 'M5 20V11M12 20V4M19 20v-6',
   more: 'M12 5.5v.1M12 12v.1M12 18.5v.1',
   maximise: 'M9 4H4v5M15 4h5v5M9 20H4v-5M15 20h5v-5',
+  move: 'M12 4v16M4 12h16M9.5 6.5 12 4l2.5 2.5M9.5 17.5 12 20l2.5-2.5M6.5 9.5 4 12l2.5 2.5M17.5 9.5 20 12l-2.5 2.5',
   add: 'M12 5v14M5 12h14',
   home: 'M4 11.5 12 5l8 6.5M6 10v9h4.5v-5h3v5H18v-9',
   key: 'M14.5 3.5a6 6 0 1 1-3.6 10.8L9 16.2H6.8v2.3H4v-3l5-5a6 6 0 0 1 5.5-7zM16 8v.1',
@@ -26,6 +27,10 @@ const outlines = {
   plus: 'M6 12h12M12 6v12',
   file: 'M7 3.5h7l4 4v13H7zM14 3.5v4h4',
   attach: 'M12 16V5M7.5 9.5 12 5l4.5 4.5M5 19h14',
+  picture: 'M4 5h16v14H4zM4 16l5-5 4 4 2.5-2.5L20 17M15 9v.1',
+  settings: 'M4 7h9M17 7h3M15 5v4M4 17h3M11 17h9M9 15v4',
+  pin: 'M9 4h6l-1 6 3.5 3.5h-11L10 10zM12 13.5V20',
+  unpin: 'M4 9v6l6-1 3.5 3.5v-11L10 10zM13.5 12H20',
   search: 'M10.5 4.5a6 6 0 1 1 0 12 6 6 0 0 1 0-12zM15 15l5 5',
 } as const;
 export type IconName = keyof typeof outlines;

@@ -2,16 +2,20 @@ import { addEncryptionLayerToExt, decryptResponseText } from '../core/encryption
 import { systemPreferences } from '../core/preferences';
 import { toQueryString } from '../core/query-string';
 import { getController, type ControllerReply } from '../core/request';
+import { requestEvents } from '../core/request-events';
 import { decode } from '../core/vyr';
 import type { Params } from '../binding';
 
-export interface FilePost {
+export interface SentFile {
   file: File;
+  /** From 0 to 1. */
+  onProgress?(share: number): void;
+  signal?: AbortSignal;
+}
+
+export interface FilePost extends Required<SentFile> {
   formId: string;
   itemId: string;
-  /** From 0 to 1. */
-  onProgress(share: number): void;
-  signal: AbortSignal;
 }
 
 export interface StoredFile {
@@ -21,9 +25,28 @@ export interface StoredFile {
   filesize?: string;
 }
 
-/** The body holds nothing but the file, so the parameters stand in the address. */
-function paramsOf({ formId, itemId }: FilePost): Params {
-  const params: Params = {
+const securityPairs = (): Params => {
+  const { getCSRFKeyName, getCSRFUniqueId, getCSRFKeyNameForRequest, getCSRFUniqueIdForRequest } = systemPreferences;
+  const pairs: Params = { [getCSRFKeyName()]: getCSRFUniqueId(), [getCSRFKeyNameForRequest()]: getCSRFUniqueIdForRequest() };
+  delete pairs[''];
+  return pairs;
+};
+
+/** Sends one file to a servlet. Nothing when no answer came that can be read. */
+export async function sendFile<Reply>(servlet: string, params: Params, sent: SentFile): Promise<Reply | undefined> {
+  const request = { params: { ...params, ...securityPairs() } };
+  // It goes its own way, but whoever sends a file is there.
+  requestEvents.raise('beforerequest', request);
+  await addEncryptionLayerToExt(request);
+  // The body holds nothing but the file, so the parameters stand in the address.
+  const text = await transfer(`${servlet}?${toQueryString(request.params)}`, sent);
+  const plain = text ? await decryptResponseText(text, 'json') : undefined;
+  return plain ? decode(plain) : undefined;
+}
+
+/** Leaves a form's file with the bank. */
+export const postFile = ({ formId, itemId, ...sent }: FilePost): Promise<ControllerReply & { response?: StoredFile } | undefined> =>
+  sendFile(getController(), {
     'Form-Id': formId,
     'Item-Id': itemId,
     'INPUT_ACTION': 'FILE_ATTACH_ACTION',
@@ -32,24 +55,10 @@ function paramsOf({ formId, itemId }: FilePost): Params {
     'PAGE_CODE_TYPE': 'FILE_UPLOAD',
     'PRODUCT_NAME': 'CUSER',
     '__PIGGYBACKREQUEST': 'Y',
-    [systemPreferences.getCSRFKeyName()]: systemPreferences.getCSRFUniqueId(),
-    [systemPreferences.getCSRFKeyNameForRequest()]: systemPreferences.getCSRFUniqueIdForRequest(),
-  };
-  delete params[''];
-  return params;
-}
-
-/** Sends one file. Nothing when no answer came that can be read. */
-export async function postFile(post: FilePost): Promise<ControllerReply & { response?: StoredFile } | undefined> {
-  const sent = { params: paramsOf(post) };
-  await addEncryptionLayerToExt(sent);
-  const text = await transfer(`${getController()}?${toQueryString(sent.params)}`, post);
-  const plain = text ? await decryptResponseText(text, 'json') : undefined;
-  return plain ? decode(plain) : undefined;
-}
+  }, sent);
 
 /** The only way to learn how much of a file has left. An empty text: no answer. */
-function transfer(url: string, { file, onProgress, signal }: FilePost): Promise<string> {
+function transfer(url: string, { file, onProgress, signal }: SentFile): Promise<string> {
   const body = new FormData();
   body.append('file', file);
   const request = new XMLHttpRequest();
@@ -57,10 +66,10 @@ function transfer(url: string, { file, onProgress, signal }: FilePost): Promise<
     request.open('POST', url);
     // The pages lie in the app, the login cookie belongs to the server.
     request.withCredentials = true;
-    request.upload.onprogress = ({ loaded, total }) => onProgress(total ? loaded / total : 0);
+    request.upload.onprogress = ({ loaded, total }) => onProgress?.(total ? loaded / total : 0);
     request.onload = () => resolve(request.responseText);
     request.onerror = request.onabort = () => resolve('');
-    signal.addEventListener('abort', () => request.abort());
+    signal?.addEventListener('abort', () => request.abort());
     request.send(body);
   });
 }

@@ -8,6 +8,7 @@ import { isResponseGiven, VYRREAUTHENTICATION } from '../../framework/forms/sign
 import { VWEC } from '../../framework/views/multi-view';
 import { showFailure, text } from '../shell/ask';
 import { defineForm, type Buttons, type Row, type Step } from '../shell/form';
+import './chosen-rows';
 import { rejectreason } from './reason';
 import {
   authorised, reload, selectedRecord, widgetOf, withRequestFields, type ActivityRecord, type ActivityWidget, type SelectedRecord,
@@ -23,6 +24,8 @@ const containers: Record<string, string> = {
   BTN_PENDAUTH_AUTHORIZE: 'ASW_PRECON_AUTHORIZE',
   BTN_PENDAUTH_REJECT: 'ASW_PRECON_REJECT',
   BTN_READYREL_RELEASE: 'ASW_PRECON_RELEASE',
+  BTN_ACTIVITY_VERIFY: 'ASW_PRECON_VERIFY',
+  BTN_ACTIVITY_DELETE: 'ASW_PRECON_DELETE',
 };
 
 const chosenIn = ({ additionalConfig }: FormManager): ActivityRecord[] => additionalConfig;
@@ -95,7 +98,7 @@ const leave: Step = (fm, button) => {
 };
 
 const buttons: Buttons = Object.fromEntries(Object.values(containers).map((container) =>
-  [container, { AUTHORIZE: [send], RELEASE: [send], REJECT: [askForReason], M_CLOSE: [leave] }]));
+  [container, { AUTHORIZE: [send], RELEASE: [send], VERIFY: [send], DELETE: [send], REJECT: [askForReason], M_CLOSE: [leave] }]));
 
 defineForm({
   formId: FORM, buttons,

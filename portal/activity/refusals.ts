@@ -25,7 +25,7 @@ export function refusalIn(reply: ControllerReply): string[] | undefined {
 export function withReferences(reply: ControllerReply, asked: readonly SelectedRecord[]): ControllerReply {
   const RECORDS = outcomesIn(reply).map((outcome, index) => {
     const { TXN_REF_NUM: OD_REF_NO, row } = asked[index] ?? {};
-    const name = row?.BENE_ACC_NAME || row?.ACTION_DISPVAL;
+    const name = row?.TXN_TO || row?.ACTION_DISPVAL;
     const header = { OD_REF_NO, name, ...headerOf(outcome), MESSAGE: messageOf(outcome) };
     return { ...outcome, TXN_HEADER_DATA: { TXN_HEADER_DATA: header } };
   });

@@ -36,5 +36,5 @@ test('the bank gets bare numbers, and gives back what the user knows', async () 
   const sent = asked.mock.calls.map(([, init]) => decodeURIComponent(String(init?.body))).find((body) => body.includes('SAVE_TXN'));
   expect(sent).toMatch(/"DEBIT_ACC_NUM":"001204821901","CARDACCTNO":"5412750000001234"/);
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
-  expect(row).toMatchObject({ BENE_ACC_NAME: card.CARDACCTNO, INPUT_DEBIT_AMOUNT: '5.00', INPUT_DEBIT_CURRENCY: 'EUR' });
+  expect(row).toMatchObject({ TXN_TO: 'Travel card •••• 1234', TXN_AMOUNT: '5.00', TXN_CCY: 'EUR' });
 });

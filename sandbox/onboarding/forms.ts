@@ -27,7 +27,7 @@ export function formOf(application: Application): Record<string, unknown> {
   return {
     ...Object.fromEntries(form),
     ...Object.fromEntries(lists),
-    corpcustkycent: { RELATIONSHIP_MANAGER: 'Layla Rahman' }, // the bank names one for every new company
+    corpcustkycent: knownOfCompany(application),
     persons: personsOf(application),
     corpcustindemnity: { ...knownForIndemnity(application), ...(records['corpcustindemnity'] as object) },
     corpcustaddInfo: { corpcustcrs: records['corpcustcrs'] },
@@ -35,6 +35,14 @@ export function formOf(application: Application): Record<string, unknown> {
     corpcustibbasic: { customerName: records.corpcustbasicdtls.companyName, ...(records['corpcustibbasic'] as object) },
   };
 }
+
+/** The bank opens a case for every new company, and names who looks after it. The licence tells its business activity. */
+const knownOfCompany = ({ reference, documents }: Application) => ({
+  RELATIONSHIP_MANAGER: 'Layla Rahman',
+  CASE_ID: `AC${reference}`,
+  PROFIT_CENTRE: '1010',
+  ...(documents.has('TRADE_LICENSE') && { SIC_CODE: '5229' }),
+});
 
 /** The account will have the company's name, and whoever applies sends the instructions. The card says who that is. */
 function knownForIndemnity({ records, documents }: Application) {
@@ -50,10 +58,11 @@ const readOf = (documents: Application['documents'], type: string, text: string)
 export function personsOf(application: Application) {
   const applicant = applicantOf(application);
   const { persons } = (application.records['corpcustsignatories'] ?? {}) as { persons?: readonly Record<string, string>[] };
-  return [applicant, ...(persons ?? []).filter((person) => person['full_name'] !== applicant.NAME).map(signatory)];
+  return [applicant, ...(persons ?? []).filter((person) => person['id'] !== applicant.ID).map(signatory)];
 }
 
 const signatory = (person: Record<string, string>) => ({
+  ID: person['id'],
   NAME: person['full_name'],
   NATIONALITY: person['nationality'],
   COUNTRYOFRESIDENCE: person['country_of_residence'],
@@ -73,6 +82,7 @@ function applicantOf({ records, documents }: Application) {
   const card = { IDNUMBER: read('EMIRATES_ID', 'ID number'), EXPIRYDATE: read('EMIRATES_ID', 'Valid until'), ISSUECOUNTRY: 'AE' };
   const passport = { IDNUMBER: read('PP', 'Passport number'), EXPIRYDATE: read('PP', 'Valid until'), ISSUECOUNTRY: 'LB' };
   return {
+    ID: 'applicant',
     NAME: records.corpcustbasicdtls.name,
     NATIONALITY: 'LB',
     COUNTRYOFRESIDENCE: 'AE',

@@ -41,7 +41,7 @@ export function summaryOf(application: Application): { corpcustsummary: Summary 
   const road = stages.filter(([screen]) => !leftOut[context]?.includes(screen));
   const member = (part: unknown, name: string) => (part as Record<string, unknown> | undefined)?.[name];
   const holds = (proof: string) => {
-    if (proof === answeredByAll) return personsOf(application).every(({ NAME }) => member(records[proof], NAME));
+    if (proof === answeredByAll) return personsOf(application).every(({ ID }) => member(records[proof], ID));
     return documents.has(proof) || !!proof.split('.').reduce<unknown>(member, records);
   };
   const reached = (records['updatestage'] as { currentStage?: string } | undefined)?.currentStage;

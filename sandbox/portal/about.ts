@@ -1,22 +1,78 @@
-import { rows } from './registry';
-import type { Call, FormDefinition, FormItem } from './share';
-import type { Fields } from './transactions';
-import { localised } from './words';
+import { accountLabel } from './account-label';
+import { findAccount } from './booking';
+import type { Ledger } from './ledger';
+import { abouts, findSubmission, forms, madeWith, rows } from './registry';
+import type { About, Call, FormDefinition, FormItem } from './share';
+import { bundleText } from './texts';
+import type { Fields, Transaction } from './transactions';
+import { localised, words, Words, type Pair } from './words';
+
+type Part = Exclude<keyof About, 'also'>;
 
 const itemsOf = (children: FormItem[]): FormItem[] => children.flatMap((item) => [item, ...itemsOf(item.children ?? [])]);
 
-/**
- * What lists say of a transaction, under the same names for every form: whom it is for, and how much it is. Where a form has no
- * beneficiary, it is about what was looked up last (the card after the account that pays it), or about the first thing that it asks for.
- */
-export function aboutOf({ children }: FormDefinition, data: Fields): Fields {
-  const filled = itemsOf(children).filter(({ itemId }) => data[itemId]);
-  const subject = filled.findLast(({ itemType }) => itemType === 'EDITABLE_LOOKUP') ?? filled.find(({ requiredInd }) => requiredInd === 'Y');
-  const amount = filled.find(({ itemType }) => itemType === 'AMOUNT');
+/** What payment forms call these things, as a rule. */
+const usual: Required<About> = {
+  to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
+  account: ['BENE_AC_NO', 'BENE_ACC_NO'],
+  bank: ['BENE_BANK_NAME', 'BENE_BANK'],
+  from: ['INPUT_DEBIT_ORG_ACC_NO', 'DEBIT_ACC_NUM', 'INPUT_DEBIT_ACC_NO'],
+  on: ['SI_FIRST_PAY_DATE', 'INPUT_VALUE_DATE'],
+  amount: 'INPUT_DEBIT_AMOUNT',
+  credit: 'INPUT_CREDIT_AMOUNT',
+  purpose: ['PURPOSE', 'payRef'],
+  also: ['EXEC_FREQ', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
+};
+const usualCurrency: Record<string, string> = { INPUT_DEBIT_AMOUNT: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR' };
+
+/** The form's fields that tell this, the one that counts most first. */
+export const fieldsAbout = (formId: string, part: keyof About): string[] => {
+  const names = [abouts.get(formId)?.[part] ?? usual[part]].flat() as string[];
+  const form = forms.get(formId);
+  return form && part === 'also' ? names.filter((name) => itemsOf(form.children).some(({ itemId }) => itemId === name)) : names;
+};
+
+/** Whoever approves the payment of a card needs to recognise it, not to know its number. */
+const withoutCardNumber = (text: string): string => text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
+
+/** What a field of the transaction says to people. */
+function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: FormItem, bundle = ''): Words | string {
+  const value = String(data[name] ?? '');
+  if (item?.itemType.endsWith('_GROUP')) return words(...bundleText(bundle, `LBL_${value}`));
+  const choices = item?.itemType === 'COMBO' ? (item.addData as { rawKey: string; rawValue: Words }[]) : [];
+  const account = value && findAccount(ledger, gcif, value);
+  // Each reads the name of an account in their own language, whoever made the transaction.
+  if (account) return words(accountLabel(account), accountLabel(account, 'arabic'));
+  return choices.find(({ rawKey }) => rawKey === value)?.rawValue ?? withoutCardNumber(value);
+}
+
+const inBoth = (text: Words | string): Pair => (text instanceof Words ? [text.english, text.arabic] : [text, text]);
+
+/** What everybody reads of a transaction, under the same names for every form. */
+function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
+  const { product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, data } = transaction;
+  const { FORM_ID = '' } = findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container ?? {};
+  const { children = [], bundleKey } = forms.get(FORM_ID) ?? {};
+  const items = new Map(itemsOf(children).map((item) => [item.itemId, item]));
+
+  const filled = (part: Part) => fieldsAbout(FORM_ID, part).find((name) => data[name]);
+  const say = (name?: string) => textOf(ledger, transaction, name, items.get(name ?? ''), bundleKey);
+  const currencyOf = (name = '') => data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]];
+  const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
+  const also = fieldsAbout(FORM_ID, 'also').filter((name) => data[name]).map((name) =>
+    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(say(name))] as const);
+  const alsoIn = (language: 0 | 1) => also.map(([label, value]) => `${label[language]}: ${value[language]}`).join(' · ');
   return {
-    BENE_ACC_NAME: data.BENE_AC_NAME ?? (subject && data[subject.itemId]),
-    ...(amount && { INPUT_DEBIT_AMOUNT: data[amount.itemId], INPUT_DEBIT_CURRENCY: data[String(amount.linkedCurrComp)] }),
+    TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_FROM: say(filled('from')),
+    TXN_DATE: data[filled('on') ?? ''] ?? '', TXN_PURPOSE: say(filled('purpose')), TXN_MORE: words(alsoIn(0), alsoIn(1)),
+    TXN_AMOUNT: data[amount ?? ''] ?? '', TXN_CCY: currencyOf(amount) ?? '',
+    TXN_CREDIT_AMOUNT: data[credit ?? ''] ?? '', TXN_CREDIT_CCY: currencyOf(credit) ?? '',
   };
+}
+
+/** Run before each request, so that whoever makes or changes a transaction need not think of it. */
+export function describeTransactions(ledger: Ledger): void {
+  for (const transaction of ledger.transactions) transaction.about ??= aboutOf(ledger, transaction);
 }
 
 /** A form may send the bare number of what was looked up. The bank knows it by the text that the list showed, and so will the user. */

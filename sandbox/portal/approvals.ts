@@ -1,6 +1,7 @@
 import { people, type Person } from './data/companies';
 import { inEuro } from './payments/rates';
 import type { Status, Transaction } from './transactions';
+import { words, type Words } from './words';
 
 /** What somebody did to a transaction. */
 export interface Deed {
@@ -11,6 +12,13 @@ export interface Deed {
   status: Status;
   reason?: string;
 }
+
+/** What lists call the products. */
+export const productNames: Record<string, Words> = {
+  PAYMNT: words('Payments', 'المدفوعات'),
+  CORESVS: words('Account services', 'خدمات الحسابات'),
+  COLREC: words('Files', 'الملفات'),
+};
 
 /** From this amount on, in euro cents, two people must approve. */
 const largeAmount = 20_000_00;
@@ -40,3 +48,10 @@ export const stillToApprove = (transaction: Transaction): Person[] => {
   if (given.length >= approvalsNeeded(transaction)) return [];
   return approversOf(transaction).filter(({ id }) => !given.some(({ by }) => by === id));
 };
+
+/** Whether it is this person's turn: to approve it or, once approved, to release it. Nobody decides on what they made, nor approves twice. */
+export function waitsFor({ id, gcif, rights }: Pick<Person, 'id' | 'gcif' | 'rights'>, transaction: Transaction): boolean {
+  const { status, maker } = transaction;
+  if (gcif !== transaction.gcif || maker === id || !rights.includes('approve')) return false;
+  return ['RV', 'AO'].includes(status) || (['RA', 'IO'].includes(status) && !approvedBy(transaction).some(({ by }) => by === id));
+}

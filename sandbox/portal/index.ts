@@ -1,10 +1,13 @@
 import { Hono, type MiddlewareHandler } from 'hono';
+import { describeTransactions } from './about';
 import { openLedger } from './ledger';
 import { meddling, type Meddle } from './meddle';
 import { encryptedPayload, readFields } from './payload';
 import { reply, type PortalEnv } from './portal-env';
 import { refuse } from './refusals';
+import { helpServlet, printScript, windowServlet } from './servlets/bank-pages';
 import { controllerServlet } from './servlets/controller';
+import { documentServlet } from './servlets/documents';
 import { exportServlet } from './servlets/export';
 import { handshakeServlet } from './servlets/handshake';
 import { imageServlet } from './servlets/images';
@@ -12,7 +15,7 @@ import { loginServlet, openServlet } from './servlets/login';
 import { metadataServlet } from './servlets/metadata';
 import { KeyPair } from './servlets/public-key';
 import { termsServlet } from './servlets/terms';
-import { userPictureServlet } from './servlets/user-picture';
+import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
 import { Sessions } from './sessions';
 
@@ -41,19 +44,29 @@ export function portal({ payloadEncryption = false, meddle }: PortalOptions = {}
 
   app.get('/images/:name', imageServlet);
   app.get('/TermsAndConditions/:language/:page', termsServlet);
+  app.all('/help_files/:language/*', helpServlet);
+  app.get('/telvori/jsps/print-window.js', printScript);
   app.use(sessions.find, readFields);
   app.post('/GetPublicKey', keyPair.servlet);
   app.post('/HandShakeServlet', handshakeServlet(keyPair));
   app.get('/PortalLoginServlet', openServlet);
 
   app.use(needsLogin);
-  app.get('/UserPictureServlet', userPictureServlet);
+  app.post('/FileDownloadServlet', documentServlet);
+  app.get('/UserPictureServlet', userPicture(ledger));
+  app.get('/PictureUploadServlet', userPicture(ledger));
+  app.post('/telvori/jsps/:name', windowServlet);
   app.post('/ExportServiceServlet', exportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));
+  app.use((_, next) => {
+    describeTransactions(ledger);
+    return next();
+  });
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
   app.post('/MetadataServlet', metadataServlet);
   app.post('/ControllerServlet', controllerServlet(ledger));
+  app.post('/PictureUploadServlet', storePicture(ledger));
   app.get('/PushNotificationServlet', watchServlet(ledger));
   return app;
 }

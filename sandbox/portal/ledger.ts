@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { accounts, type Account } from './data/accounts';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
@@ -9,6 +10,8 @@ export interface User extends Person {
   /** Wrong passwords and answers in a row. */
   failures: number;
   lastLogin?: string;
+  /** When the session began. */
+  since?: Date;
 }
 
 /** All that one bank remembers. It starts anew with every bank object, so that no test sees what another did. */
@@ -20,6 +23,8 @@ export interface Ledger {
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
   wrongSignatures: Map<string, number>;
+  /** By user ID. */
+  pictures: Map<string, Blob>;
   uploads: number;
   /** Views that users have shaped. */
   views: OwnView[];
@@ -31,6 +36,7 @@ export const openLedger = (): Ledger => ({
   transactions: seededTransactions(),
   answered: new Map(),
   wrongSignatures: new Map(),
+  pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
   uploads: 0,
   views: [],
 });

@@ -1,5 +1,6 @@
 import type { ActionRecord, Container, FormDefinition, FunctionCodes, MenuNode, Share } from './share';
 import { shares } from './shares';
+import type { Fields } from './transactions';
 
 /** Several shares add to these. */
 type Joined = 'texts' | 'rowMenus' | 'workspaceMenus' | 'rights';
@@ -12,6 +13,7 @@ const all = <K extends Kind>(kind: K) =>
 export const workspaces = all('workspaces');
 export const widgets = all('widgets');
 export const forms = all('forms');
+export const abouts = all('about');
 export const containers = all('containers');
 export const rows = all('rows');
 export const additionalData = all('additionalData');
@@ -85,6 +87,10 @@ export interface Submission {
   container: Container;
   form?: FormDefinition;
 }
+
+/** A standing instruction has codes of its own: the form that it was made with stands in its data. */
+export const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields): FunctionCodes =>
+  (codes.SUBPROD === 'RECPAY' ? { ...codes, SUBPROD: String(PAYMENT_MODE), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes);
 
 /** The button that sends such a request, with its container and form. */
 export function findSubmission(codes: FunctionCodes, actionCode: string): Submission | undefined {

@@ -81,11 +81,36 @@ export interface MenuNode {
   needs?: string;
 }
 
+/** Names of a form's fields. Of several, the first that holds something counts. */
+type FieldNames = string | readonly string[];
+
+/** Which fields of a form tell those who approve it what they approve. What a form doesn't name is sought under the payments' usual names. */
+export interface About {
+  /** Whom or what it is for: a payee, an account, a card. */
+  to?: FieldNames;
+  /** The payee's account. */
+  account?: FieldNames;
+  bank?: FieldNames;
+  /** The account that pays. */
+  from?: FieldNames;
+  /** The day on which it happens. */
+  on?: FieldNames;
+  /** What leaves, or the one amount that there is. */
+  amount?: FieldNames;
+  /** What arrives. */
+  credit?: FieldNames;
+  purpose?: FieldNames;
+  /** Whatever else must be known to decide. Shown with the labels that the fields have in the form. */
+  also?: readonly string[];
+}
+
 /** What a product adds to the bank: records by their ID, in the server's own shape. */
 export interface Share {
   workspaces?: Record<string, object>;
   widgets?: Record<string, Widget>;
   forms?: Record<string, FormDefinition>;
+  /** By form ID. */
+  about?: Record<string, About>;
   containers?: Record<string, Container>;
   /** By widget ID. */
   rows?: Record<string, Rows>;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { fieldsAbout } from './about';
 import { containers, forms, widgets, workspaces } from './registry';
 import type { Widget } from './share';
 import { Phone } from './test-client';
@@ -39,4 +40,13 @@ test('all that a workspace leads to exists: widgets, their data, forms and conta
   }
 
   expect(missing).toEqual([]);
+});
+
+test('whoever approves a transaction reads whom or what it is for', () => {
+  const making = [...containers.values()].filter(({ ACTIONS }) => ACTIONS.some(({ ACTION_CODE }) => ACTION_CODE === 'SAVE_TXN'));
+  const silent = making.filter(({ FORM_ID }) => {
+    const definition = JSON.stringify(forms.get(FORM_ID));
+    return !fieldsAbout(FORM_ID, 'to').some((name) => definition.includes(`"itemId":"${name}"`));
+  });
+  expect(silent.map(({ FORM_ID }) => `${FORM_ID}: form({ about: { to: … } })`)).toEqual([]);
 });

@@ -6,8 +6,8 @@ import type { Ledger, User } from './ledger';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
-/** Awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
-export type Status = 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
+/** A file to be verified, awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
+export type Status = 'RV' | 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
 export type Fields = Record<string, unknown>;
 
 export interface Transaction {
@@ -23,7 +23,7 @@ export interface Transaction {
   functionCode: string;
   /** What lists call this kind of transaction. */
   name: Words;
-  /** What they say of it where its data doesn't. */
+  /** What those who approve it read of it, under the same names for every kind. */
   about?: Fields;
   data: Fields;
   reason?: string;
@@ -33,9 +33,10 @@ export interface Transaction {
   deeds?: Deed[];
 }
 
-export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name' | 'about'>;
+export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
 
 export const outcome: Record<Status, Words> = {
+  RV: words('Sent. Someone must check it first.', 'أُرسلت. يجب أن يتحقق منها شخص أولاً.'),
   RA: words('Sent for approval.', 'أُرسلت للاعتماد.'),
   IO: words('Approved by you. Someone else must approve it too.', 'تم اعتمادك. يجب أن يعتمدها شخص آخر أيضاً.'),
   AO: words('Approved.', 'اعتُمدت.'),
@@ -46,9 +47,23 @@ export const outcome: Record<Status, Words> = {
   DE: words('Deleted.', 'حُذفت.'),
 };
 
+/** Where it stands, for whoever reads it. */
+export const statusNames: Record<Status, Words> = {
+  RV: words('Waiting to be verified', 'بانتظار التحقق'),
+  RA: words('Waiting for approval', 'بانتظار الاعتماد'),
+  IO: words('Approved in part', 'معتمدة جزئياً'),
+  AO: words('Approved', 'معتمدة'),
+  AH: words('Released', 'مصروفة'),
+  RO: words('Rejected', 'مرفوضة'),
+  DR: words('Draft', 'مسودة'),
+  TMP: words('Template', 'نموذج'),
+  DE: words('Deleted', 'محذوفة'),
+};
+
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
 const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
+  VERIFY: { from: ['RV'], to: 'RA', right: 'approve' },
   AUTH_TXN: { from: ['RA', 'IO'], to: 'AO', right: 'approve' },
   REJECT_TXN: { from: ['RA', 'IO', 'AO'], to: 'RO', right: 'approve' },
   TXN_SEND: { from: ['AO'], to: 'AH', right: 'approve' },
@@ -76,25 +91,19 @@ export const header = (transaction: Transaction, message = outcome[transaction.s
   },
 });
 
-/** One row of a list. */
-export function listedRow(transaction: Transaction): Fields {
-  const row = transactionRow(transaction);
-  const missing = Object.entries(transaction.about ?? {}).filter(([name]) => !row[name]);
-  return { ...row, ...Object.fromEntries(missing) };
-}
-
-/** The details that a form opens with. */
+/** One row of a list, or the details that a form opens with. */
 export const transactionRow = (transaction: Transaction): Fields => ({
   INPUT_PRODUCT: transaction.product,
   INPUT_SUB_PRODUCT: transaction.subProduct,
   INPUT_FUNCTION_CODE: transaction.functionCode,
   PAYMENT_MODE: transaction.subProduct,
   ...transaction.data,
+  ...transaction.about,
   TXN_REF_NUM: transaction.reference,
   INPUT_REFERENCE_NO: transaction.reference,
   INPUT_VER_NO: String(transaction.version),
   STATUS: transaction.status,
-  STATUS_DESC: outcome[transaction.status],
+  STATUS_DESC: statusNames[transaction.status],
   PRODUCT: transaction.product,
   SUB_PRODUCT: transaction.subProduct,
   ACTION: transaction.functionCode,
@@ -108,7 +117,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
 
 /** Drafts, rejected ones and templates are their maker's; the others are for all of the company. */
 export const visibleTo = (user: User, { gcif, maker, status }: Transaction): boolean =>
-  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RA', 'IO', 'AO', 'AH'].includes(status));
+  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RV', 'RA', 'IO', 'AO', 'AH'].includes(status));
 
 export const findTransaction = ({ transactions }: Ledger, user: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && visibleTo(user, transaction));
@@ -135,7 +144,7 @@ export function saveTransaction(
   if (!data.INPUT_REFERENCE_NO || isOtherKind) {
     const made = { version: 1, gcif: user.gcif, maker: user.id, madeOn: dateText(new Date()) };
     const reference = `T${String(ledger.transactions.length + 1).padStart(6, '0')}`;
-    const transaction = { ...codes, ...made, reference, status, data, deeds: note({}, user, action, status) };
+    const transaction = { ...codes, about: undefined, ...made, reference, status, data, deeds: note({}, user, action, status) };
     ledger.transactions.push(transaction);
     return transaction;
   }
@@ -143,7 +152,7 @@ export function saveTransaction(
   const isOpen = ['DR', 'RO', 'TMP'].includes(known.status);
   if (!isOpen || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   const deeds = note(known, user, action, status);
-  return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined });
+  return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined, about: undefined });
 }
 
 /** Authorises, rejects, releases or deletes one transaction. */

@@ -1,11 +1,16 @@
-import { html, render } from 'lit';
+import { html, nothing, render } from 'lit';
+import type { WidgetContainer } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { preferences } from '../../core/preferences';
 import { workspaceMetadata, type LayoutRecord, type WidgetRecord } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
+import { nothingHere } from '../../elements/states';
 import { widgetTitle } from '../../elements/widgets/frame';
 import { stackWidgets } from '../../elements/widgets/widget-stack';
-import { letMove, makeColumns } from './columns';
+import { keepArrangement, readArrangement, type Arrangement } from './arrangement';
+import { letMove, makeColumns, stepsFrom } from './columns';
+import { barIcon, rise } from './icon-bar';
+import { openMenu } from './menu';
 
 const sides = ['LEFT', 'RIGHT'];
 
@@ -20,31 +25,55 @@ const isClosed = ({ CLOSED_IND }: WidgetRecord): boolean => CLOSED_IND === 'Y';
 
 /** A layout's widgets in two columns. The user moves and closes them; what is closed waits below and can be opened again. */
 export class Board extends stackWidgets {
+  readonly isArrangeable = true;
   private readonly columns: HTMLElement[];
-  private readonly closed = Object.assign(document.createElement('footer'), { className: 'closed-widgets' });
+  private readonly closed = Object.assign(document.createElement('footer'), { className: 'closed-widgets', ariaLabel: frameworkText('LBL_CLOSED_WIDGETS') });
+  private readonly arrangement: Arrangement;
+  /** Opened by the user, who goes on in it. */
+  private opened?: string;
 
   constructor(panel: HTMLElement, workspaceId: string, private readonly layout: LayoutRecord) {
     const row = document.createElement('div');
-    const columns = makeColumns(row, layout.LAYOUT_PROPORTION);
+    const arrangement = readArrangement(layout.LAYOUT_ID);
+    const { share } = arrangement;
+    const columns = makeColumns(row, share ? `${share},${100 - share}` : layout.LAYOUT_PROPORTION, (wide) => {
+      arrangement.share = wide;
+      this.keep();
+    });
     super((widget) => columnFor(columns, widget), workspaceId);
+    this.arrangement = arrangement;
     this.columns = columns;
     panel.append(row, this.closed);
     if (preferences.getAppDrag()) letMove(row, this.columns, () => this.savePositions());
-    row.addEventListener('closewidget', ({ target }) => this.close((target as HTMLElement).id));
+    row.addEventListener('closewidget', ({ target }) => this.close(target as HTMLElement));
+    row.addEventListener('movewidget', ({ target }) => this.offerSteps(target as HTMLElement));
+    row.addEventListener('collapsewidget', () => this.keep());
+    if (!this.widgets.length) render(nothingHere(frameworkText('LBL_NO_WIDGET')), row);
     this.start(this.widgets.filter((widget) => !isClosed(widget)));
     this.offerClosed();
+  }
+
+  override appendChild(item: Parameters<WidgetContainer['appendChild']>[0]): void {
+    super.appendChild(item);
+    const { PORTLET: frame } = item;
+    if (!frame) return;
+    if (this.arrangement.collapsed?.includes(frame.windowid)) frame.setCollapsedState(true);
+    if (this.opened === frame.windowid) frame.getItem(0).getLayer().querySelector<HTMLElement>('.widget-tools button')?.focus();
+    this.opened = undefined;
   }
 
   private get widgets(): WidgetRecord[] {
     return workspaceMetadata.getAppsByLayoutId(this.workspaceID, this.layout.LAYOUT_ID);
   }
 
-  private close(widgetId: string): void {
-    document.getElementById(widgetId)?.remove();
-    this.update(widgetId, { CLOSED_IND: 'Y' });
+  private close(widget: HTMLElement): void {
+    widget.remove();
+    this.update(widget.id, { CLOSED_IND: 'Y' });
+    document.getElementById(`${widget.id}_ICON`)?.focus();
   }
 
   private open(widget: WidgetRecord): void {
+    this.opened = widget.WIDGET_ID;
     this.update(widget.WIDGET_ID, { CLOSED_IND: 'N' });
     this.start([{ ...widget, BLOCK_POSITION: 'CENTER' }]);
     this.savePositions();
@@ -53,21 +82,46 @@ export class Board extends stackWidgets {
   private update(widgetId: string, change: Partial<WidgetRecord>): void {
     workspaceMetadata.updateWidgetDef(this.layout.LAYOUT_ID, widgetId, change);
     this.offerClosed();
+    this.keep();
   }
 
-  /** The layout looks the same when the user comes back to it. */
+  private offerSteps(widget: HTMLElement): void {
+    const pressed = document.activeElement as HTMLElement;
+    const entries = stepsFrom(widget, this.columns).map(([name, go]) => ({
+      label: frameworkText(name),
+      run: () => {
+        go();
+        pressed.focus();
+        this.savePositions();
+      },
+    }));
+    openMenu(frameworkText('LBL_TOOL_MOVE'), entries, pressed);
+  }
+
   private savePositions(): void {
     const Widgets = this.columns.flatMap((column, side) => [...column.children].map(({ id }, index) => (
       { WIDGET_ID: id, BLOCK_POSITION: sides[side], POSITION: String(index) })));
     workspaceMetadata.setUpdatedWS([{ Layout_ID: this.layout.LAYOUT_ID, Widgets }]);
+    this.keep();
+  }
+
+  /** The layout looks the same when the user comes back to it. */
+  private keep(): void {
+    const widgets = this.widgets.map(({ WIDGET_ID, BLOCK_POSITION, POSITION, CLOSED_IND }) => ({ WIDGET_ID, BLOCK_POSITION, POSITION, CLOSED_IND }));
+    const collapsed = this.columns.flatMap((column) => [...column.querySelectorAll(':scope > .collapsed')].map(({ id }) => id));
+    keepArrangement(this.layout.LAYOUT_ID, Object.assign(this.arrangement, { widgets, collapsed }));
   }
 
   private offerClosed(): void {
+    const closed = this.widgets.filter(isClosed);
+    const isBar = preferences.getLayout() === 'EXCARD';
+    const isArch = preferences.getStrExcardLayoutFooterType() === 'APP';
     render(
-      this.widgets.filter(isClosed).map((widget) => html`
-        <button type="button" id="${widget.WIDGET_ID}_ICON" @click=${() => this.open(widget)}>
-          ${icon('add')}<span class="for-readers">${frameworkText('LBL_OPEN')}</span>${widgetTitle(widget)}
-        </button>`),
+      closed.map((widget, index) => html`
+        <button
+          type="button" id="${widget.WIDGET_ID}_ICON" style=${isArch ? `--rise: ${rise(index, closed.length)}px` : nothing}
+          @click=${() => this.open(widget)}
+        ><span class="for-readers">${frameworkText('LBL_OPEN')}</span>${isBar ? barIcon(widgetTitle(widget)) : html`${icon('add')}${widgetTitle(widget)}`}</button>`),
       this.closed,
     );
   }

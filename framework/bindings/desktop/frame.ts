@@ -1,32 +1,44 @@
 import type { Params } from '../../binding';
 import { preferences, systemPreferences } from '../../core/preferences';
 import type { WidgetRecord } from '../../core/workspaces';
-import { portlet } from '../../elements/widgets/frame';
+import { frameOf, portlet } from '../../elements/widgets/frame';
 import { toolElement } from '../../elements/widgets/frame-tools';
 import { widgetListener, type ToolCall } from '../../elements/widgets/widget-listener';
 import type { MultiView } from '../../views/multi-view';
 import { firstView, loadView } from '../../views/view-choice';
+import type { Apps } from '../../views/widget-loader';
+import { backToPlace, maximise } from './maximise';
+
+/** As the style sheet draws them: a list's rows, and what stands above and below these. */
+const [row, headAndFoot] = [32, 66];
 
 /** The bank may say how high a widget is, in pixels or in rows. Without a word from it the content decides. */
 function heightOf({ WIDGET_PXL_HT: pixels, NO_OF_ROWS: rows }: WidgetRecord): string {
   const { getDefaultWidgetMinHeight: least, getDefaultWidgetMaxHeight: most } = systemPreferences;
   if (Number(pixels)) return `clamp(${least()}px, ${Number(pixels)}px, ${most()}px)`;
-  return Number(rows) ? `${Number(rows) * preferences.getGridCellHeight() + preferences.getGridHeaderHeight()}px` : '';
+  return Number(rows) ? `${Number(rows) * row + headAndFoot}px` : '';
 }
 
-/** A widget's frame on the desktop: it can be dragged by its header, fill the window, and be closed. */
+/** A widget's frame on the desktop. It can fill the window; in a layout it can also be moved and closed. */
 export class desktopFrame extends portlet {
   override initialize(): void {
     super.initialize();
     const header = this.getItem(1).getLayer();
-    header.draggable = !header.hidden && preferences.getAppDrag();
+    header.draggable = this.isArrangeable && !header.hidden && preferences.getAppDrag();
     const content = header.nextElementSibling as HTMLElement;
     content.style.height = heightOf(this.widgetConfig);
     if (this.widgetConfig.RESIZE_IND === 'N') content.style.resize = 'none';
   }
 
+  private get isArrangeable(): boolean {
+    return Boolean((this.viewConf as Apps).widgetContainer.isArrangeable);
+  }
+
   protected override get toolNames(): string[] {
-    return [...super.toolNames, 'maximise', 'close'];
+    const ofLayout = this.isArrangeable ? [...(preferences.getAppDrag() ? ['move'] : []), 'maximise', 'close'] : ['maximise'];
+    // A container's own record names no tools.
+    const own = this.widgetMD.MULTI_WIDGET_MD ? ['collapse'] : super.toolNames;
+    return [...own, ...ofLayout];
   }
 
   /** What belongs to the view stands beside its title, and comes with it. */
@@ -51,27 +63,30 @@ export class desktopFrame extends portlet {
   override generateTools(names: string[]): HTMLElement {
     return toolElement(this, names, 5);
   }
+
+  override setCollapsedState(collapsed: boolean): void {
+    super.setCollapsedState(collapsed);
+    this.tellLayout('collapsewidget');
+  }
+
+  /** A list keeps its place and how the user arranged it. */
+  override refresh(extraParams: Params): void {
+    const { viewObj } = this.viewConf;
+    if (viewObj) viewObj.reloadData({ REFRESH_DATA: 'Y' });
+    else super.refresh(extraParams);
+  }
+
+  tellLayout(event: 'movewidget' | 'closewidget' | 'collapsewidget'): void {
+    this.getItem(0).getLayer().dispatchEvent(new CustomEvent(event, { bubbles: true }));
+  }
 }
 
-const elementOf = ({ widgetID }: ToolCall): HTMLElement => document.getElementById(widgetID)!;
-const isMaximised = (element: HTMLElement): boolean => element.matches(':popover-open');
+const elementOf = ({ frame, widgetID }: ToolCall): HTMLElement => frame?.getItem(0).getLayer() ?? document.getElementById(widgetID)!;
 
-/** The widget itself moves to the top of the page, so it keeps its rows, its filter and what was typed. */
-function maximise(call: ToolCall): void {
-  const element = elementOf(call);
-  if (isMaximised(element)) return element.hidePopover();
-  element.popover = 'manual';
-  element.ontoggle = ({ target, newState }) => {
-    if (target === element && newState === 'closed') element.popover = null;
-  };
-  element.onkeydown = ({ key }) => void (key === 'Escape' && isMaximised(element) && element.hidePopover());
-  element.showPopover();
-}
-
-widgetListener.registerListener('maximise', maximise);
+widgetListener.registerListener('maximise', (call: ToolCall) => maximise(elementOf(call)));
+widgetListener.registerListener('move', (call: ToolCall) => (frameOf(elementOf(call)) as desktopFrame).tellLayout('movewidget'));
 widgetListener.registerListener('close', (call: ToolCall) => {
   const element = elementOf(call);
   // Closing the large widget means: back to the others.
-  if (isMaximised(element)) return element.hidePopover();
-  element.dispatchEvent(new CustomEvent('closewidget', { bubbles: true }));
+  if (!backToPlace(element)) (frameOf(element) as desktopFrame).tellLayout('closewidget');
 });

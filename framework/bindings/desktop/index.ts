@@ -5,10 +5,12 @@ import '../../elements/widgets/widget-tools';
 import { WindowDialog } from '../../elements/windows/dialog';
 import './desktop.css';
 import { desktopFrame } from './frame';
+import { openHelp, openTerms } from './help';
 import { openMenu } from './menu';
 import { openNewWindow } from './new-window';
 import { openWidget } from './open-widget';
 import { requestEnd, requestStart } from './requests';
+import { printForm } from './print-form';
 import { openRowMenu } from './row-menu';
 import { leavePortal, logoutUser } from './session';
 import { ApplicationContainer, openWorkspace } from './shell';
@@ -30,6 +32,9 @@ useBinding({
   openMenu,
   openRowMenu,
   openNewWindow,
+  openHelp: (file) => void openHelp(file),
+  openTerms,
+  printForm: (fm, title) => void printForm(fm, title),
   requestFile,
 });
 

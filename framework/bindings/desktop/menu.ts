@@ -32,9 +32,9 @@ function run(event: Event): void {
   });
 }
 
-/** A button with a menu; menus may hold menus. */
-export const menuButton = (id: string, label: string, entries: readonly MenuEntry[]): TemplateResult => html`
-  <button type="button" aria-haspopup="menu" popovertarget=${id}>${label}</button>${list(id, label, entries)}`;
+/** A button with a menu; menus may hold menus. It may show a picture in place of its name. */
+export const menuButton = (id: string, label: string, entries: readonly MenuEntry[], content: unknown = label): TemplateResult => html`
+  <button type="button" aria-haspopup="menu" aria-label=${label} popovertarget=${id}>${content}</button>${list(id, label, entries)}`;
 
 /** Menus side by side, above what they belong to. */
 export const menuBar = (label: string, entries: readonly MenuEntry[]): TemplateResult => html`

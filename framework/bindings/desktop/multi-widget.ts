@@ -1,5 +1,5 @@
 import { render } from 'lit';
-import type { FrameConfig } from '../../binding';
+import type { FrameConfig, WidgetFrame } from '../../binding';
 import { PLCR } from '../../core/component-registry';
 import { nothingHere } from '../../elements/states';
 import { showWidget } from '../../elements/widgets/show-widget';
@@ -7,7 +7,7 @@ import { readMultiWidget } from '../../views/multi-widget';
 import { makeColumns } from './columns';
 import { Tabs, type Place } from './tabs';
 
-type Config = FrameConfig & { appendTo: HTMLElement };
+type Config = FrameConfig & { appendTo: HTMLElement; parentPortlet: WidgetFrame };
 
 /** These show one child at a time; the others show all. */
 const places: Record<string, Place> = { TAB: 'top', CARD: 'top', SWITCH: 'top', INDEXED: 'start' };
@@ -38,7 +38,9 @@ function showAll({ appendTo, widgetMD, workspaceID }: Config): void {
 /** Several widgets in one frame, arranged as the container's layout says. */
 class multiWidget {
   constructor(config: Config) {
-    (readMultiWidget(config.widgetMD).layout in places ? showOne : showAll)(config);
+    const { layout, isCollapsed } = readMultiWidget(config.widgetMD);
+    (layout in places ? showOne : showAll)(config);
+    if (isCollapsed) config.parentPortlet.setCollapsedState(true);
   }
 }
 

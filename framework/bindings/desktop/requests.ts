@@ -1,9 +1,11 @@
 import type { Params } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import type { RequestStart } from '../../core/load-mask';
+import { CommManager } from '../../core/message-bus';
 import { ajaxPiggyback } from '../../core/piggyback';
 import { systemPreferences } from '../../core/preferences';
 import { VGH } from '../../core/registries';
+import type { RequestOptions } from '../../core/request';
 import { requestEvents } from '../../core/request-events';
 import { isSessionOver } from '../../core/session';
 import { requestsDone, requestStarted } from '../../elements/loading';
@@ -36,11 +38,25 @@ requestEvents.registerHandler('beforerequest', (request) => {
   startTimer();
 });
 
-/** New alerts are asked for behind ordinary requests. The question is marked, so none follows it. */
-requestEvents.registerHandler('requestcomplete', (request) => {
-  if (systemPreferences.isAlertViaPiggyBack() && !ajaxPiggyback.isPiggybackRequest(request)) VGH.getHandler('getUrgentNormalAlertsCounts');
-});
+/** New alerts are asked for behind ordinary requests, whatever becomes of these. The question is marked, so none follows it. */
+function checkAlerts(request?: RequestOptions): void {
+  if (!systemPreferences.isAlertViaPiggyBack() || ajaxPiggyback.isPiggyBackInprocess) return;
+  if (request && ajaxPiggyback.isPiggybackRequest(request)) return;
+  // It may ask at once, in the course of this very call.
+  ajaxPiggyback.isPiggyBackInprocess = true;
+  VGH.getHandler('getUrgentNormalAlertsCounts');
+  ajaxPiggyback.isPiggyBackInprocess = false;
+}
 
+let areAlertsWatched = false;
+
+/** The first time when the widgets are there: they come first. */
+CommManager.registerHandler('workspaceready', 'alerts', undefined, () => {
+  if (areAlertsWatched) return;
+  areAlertsWatched = true;
+  checkAlerts();
+  for (const event of ['requestcomplete', 'requestexception']) requestEvents.registerHandler(event, checkAlerts);
+});
 /** Whoever sent the request and listens for its failure says so in its own place. */
 requestEvents.registerHandler('requestexception', (request, reply) => {
   if (isSessionOver(reply) || request.failure || request.error || ajaxPiggyback.isPiggybackRequest(request)) return;

@@ -54,6 +54,8 @@ const sendActiveToken = (): unknown => ajax({
 
 export function leavePortal(page = 'index.html'): void {
   forgetLogin();
+  // Half-filled forms must not hold the user back.
+  document.body.replaceChildren();
   location.replace(page);
 }
 

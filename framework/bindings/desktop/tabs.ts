@@ -1,5 +1,6 @@
 import { html, nothing, render } from 'lit';
 import { tabKeys } from '../../elements/keys';
+import { barIcon, rise, type Bar } from './icon-bar';
 
 export interface Tab {
   id: string;
@@ -13,6 +14,8 @@ export interface TabsConfig<Kind extends Tab> {
   label: string;
   tabs: readonly Kind[];
   place?: Place;
+  /** Shows icons in the place of mere names. */
+  bar?: Bar;
   /** Fills the panel with what belongs to the tab. What another tab showed has left the page by then. */
   show(tab: Kind, panel: HTMLElement): void;
 }
@@ -24,32 +27,38 @@ export class Tabs<Kind extends Tab = Tab> {
   private panel = document.createElement('div');
 
   constructor(private readonly config: TabsConfig<Kind>) {
-    const { label, place = 'top', tabs } = config;
+    const { label, place = 'top', bar, tabs } = config;
     this.element.className = 'tabs';
     this.element.dataset.place = place;
     Object.assign(this.strip, { role: 'tablist', ariaLabel: label, hidden: tabs.length < 2, onkeydown: tabKeys });
+    if (bar) this.strip.dataset.bar = bar;
     if (place === 'start' || place === 'end') this.strip.ariaOrientation = 'vertical';
     this.element.append(this.strip, this.panel);
   }
 
-  /** Without an ID the first one. The element must be in the page: what is shown starts at once. */
-  select(id = this.config.tabs[0]?.id): void {
+  /** Without an ID the first one. The element must be in the page: what is shown starts at once. False: there is no such tab. */
+  select(id = this.config.tabs[0]?.id): boolean {
     const tab = this.config.tabs.find((each) => each.id === id);
-    if (!tab) return;
+    if (!tab) return false;
+    const wasInside = this.panel.contains(document.activeElement);
     this.mark(tab);
-    const panel = Object.assign(document.createElement('div'), { id: `${id}_LAYOUT_CONTAINER`, role: 'tabpanel', ariaLabel: tab.label });
+    const panel = Object.assign(document.createElement('div'), { id: `${id}_LAYOUT_CONTAINER`, role: 'tabpanel', ariaLabel: tab.label, tabIndex: -1 });
     this.panel.replaceWith(panel);
     this.panel = panel;
+    // What was pressed may have gone with the panel. Whoever works by key goes on in the next one.
+    if (wasInside) panel.focus();
     this.config.show(tab, panel);
+    return true;
   }
 
   private mark(shown: Kind): void {
+    const { tabs, bar } = this.config;
     render(
-      this.config.tabs.map((tab) => html`
+      tabs.map((tab, index) => html`
         <button
           type="button" role="tab" id="${tab.id}_CHILD_LIST" aria-selected=${tab === shown} tabindex=${tab === shown ? nothing : -1}
-          @click=${() => this.select(tab.id)}
-        >${tab.label}</button>`),
+          style=${bar ? `--rise: ${rise(index, tabs.length)}px` : nothing} @click=${() => this.select(tab.id)}
+        >${bar ? barIcon(tab.label) : tab.label}</button>`),
       this.strip,
     );
   }

@@ -11,28 +11,48 @@ const places: Record<string, Place> = { TAB: 'top', 'L-MENU': 'start', 'R-MENU':
 
 export const titleOf = ({ BUNDLE_KEY = '', WORKSPACE_DISPLAY_NM: name }: WorkspaceRecord): string => getTextFromBundle(BUNDLE_KEY, name);
 
-/** The layouts of a workspace. `getWidgetContainer` gives the board that was shown last. */
+/** The layouts of a workspace. `getWidgetContainer` gives the board on show, of several the first. */
 export class Workspace {
   private board?: Board;
+  private strip?: { select(layoutId: string): boolean };
 
   constructor(private readonly record: WorkspaceRecord) {}
 
   getWidgetContainer = (): Board | undefined => this.board;
 
   show(panel: HTMLElement): void {
-    const { WORKSPACE_ID: id, WORKSPACE_LAYOUT: arrangement = 'TAB', BUNDLE_KEY = '' } = this.record;
+    const { WORKSPACE_ID: id, WORKSPACE_LAYOUT: arrangement = 'TAB' } = this.record;
     const menus = workspaceMenu(this.record);
     if (menus.length) render(menuBar(titleOf(this.record), menus), panel);
     const layouts = workspaceMetadata.getLayoutsForWS(id);
-    if (arrangement === 'STACK') return layouts.forEach((layout) => this.showLayout(layout, panel));
-    const tabs = layouts.map((layout) => ({ id: layout.LAYOUT_ID, label: getTextFromBundle(BUNDLE_KEY, layout.LAYOUT_DISPLAY_NM), layout }));
-    const strip = new Tabs({ label: titleOf(this.record), tabs, place: places[arrangement], show: ({ layout }, place) => this.showLayout(layout, place) });
+    if (arrangement === 'STACK') this.showAll(layouts, panel);
+    else this.showOne(layouts, panel, places[arrangement]);
+  }
+
+  /** As if the user had chosen the layout. False: the workspace has none of this name, or shows all. */
+  select = (layoutId: string): boolean => this.strip?.select(layoutId) ?? false;
+
+  private showAll(layouts: readonly LayoutRecord[], panel: HTMLElement): void {
+    const boards = layouts.map((layout) => this.showLayout(layout, panel));
+    if (!layouts.length) return;
+    this.board = boards[0];
+    workspaceMetadata.setCurrentLayoutId(layouts[0].LAYOUT_ID);
+  }
+
+  private showOne(layouts: readonly LayoutRecord[], panel: HTMLElement, place?: Place): void {
+    const { BUNDLE_KEY = '' } = this.record;
+    const isAtSide = place === 'start' || place === 'end';
+    const tabs = layouts
+      .filter(({ CHILD_WIDGETS = [] }) => !isAtSide || CHILD_WIDGETS.length > 0)
+      .map((layout) => ({ id: layout.LAYOUT_ID, label: getTextFromBundle(layout.LD_BUNDLE_KEY ?? BUNDLE_KEY, layout.LAYOUT_DISPLAY_NM), layout }));
+    const strip = new Tabs({ label: titleOf(this.record), tabs, place, show: ({ layout }, shown) => void (this.board = this.showLayout(layout, shown)) });
+    this.strip = strip;
     panel.append(strip.element);
     strip.select();
   }
 
-  private showLayout(layout: LayoutRecord, panel: HTMLElement): void {
+  private showLayout(layout: LayoutRecord, panel: HTMLElement): Board {
     workspaceMetadata.setCurrentLayoutId(layout.LAYOUT_ID);
-    this.board = new Board(panel, this.record.WORKSPACE_ID, layout);
+    return new Board(panel, this.record.WORKSPACE_ID, layout);
   }
 }

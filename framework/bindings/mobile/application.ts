@@ -5,7 +5,7 @@ import { layer } from '../../elements/widgets/layer';
 import { initFastButtons } from './fast-button';
 import { header } from './header';
 import { promptUserLogOut } from './logout';
-import { loadUserPicture } from './user-picture';
+import { loadUserPicture } from '../../elements/user-picture';
 import { drawWorkspaceMenu } from './workspace-menu';
 import { workspacehandler, type WorkspaceHost } from './workspaces';
 

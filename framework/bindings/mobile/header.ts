@@ -6,7 +6,8 @@ import { systemPreferences } from '../../core/preferences';
 import { workspaceMetadata } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
 import { layer } from '../../elements/widgets/layer';
-import { showUserPicture, userPicture } from './user-picture';
+import { userPicture } from '../../elements/user-picture';
+import { showUserPicture } from './show-picture';
 import { openHeaderPopup } from './workspace-menu';
 import { loadInitialWorkspace, navigateToPrev } from './workspaces';
 

@@ -1,5 +1,3 @@
-import { VYRDOWNLOADMGR, downloadProvider } from '../../core/script-sets';
-import { workspaceMetadata } from '../../core/workspaces';
 import { convertStringToDateObject } from '../../forms/formats';
 
 /** After the keyboard has gone the page stands at its top again. Its height follows the screen by itself. */
@@ -41,13 +39,4 @@ export const contextPanel: { contextAppPanel?: Element; contextTree: Element[] }
 export function performUtilityOperations(): void {
   contextPanel.contextTree = [];
   for (let row = contextPanel.contextAppPanel?.closest('.details'); row; row = row.parentElement?.closest('.details')) contextPanel.contextTree.push(row);
-}
-
-/** The form in which users set their language, formats and first workspace. */
-export function showPreferences(): void {
-  VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER', 'WSPACE_PREF_FORMS']), async () => {
-    const [{ FormManager }, { VYRFORMCONTAINER }] = await Promise.all([import('../../forms/manager'), import('../../forms/containers')]);
-    const form = new FormManager({ formId: 'UPDATE_PREF_FORM', extraParams: { WSLIST: workspaceMetadata.getWorkspacesDetail() } });
-    VYRFORMCONTAINER.getWindowByFormObj(form, 'UPDATE_PREF_FORM_CONTAINER');
-  });
 }

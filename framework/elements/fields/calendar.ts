@@ -3,6 +3,7 @@ import { eachDayOfInterval, format } from 'date-fns';
 import { frameworkText } from '../../core/bundles';
 import { DateLimits, type DateValue } from '../../forms/date-rules';
 import { convertDateFormat, getUserDateFormat, toDateText } from '../../forms/formats';
+import { monthNames, weekdayNames } from '../date-names';
 import { rules } from './rules';
 
 /** By far the largest part of a form's script, and many forms never need it. */
@@ -13,14 +14,10 @@ const toIso = (date?: Date): string => (date ? format(date, 'yyyy-MM-dd') : '');
 
 function texts(): DatePickerI18n {
   const language = document.documentElement.lang || 'en';
-  // A week that starts on a Sunday, in a year that does.
-  const names = (count: number, part: Intl.DateTimeFormatOptions, dateOf: (index: number) => Date) =>
-    Array.from({ length: count }, (_, index) => new Intl.DateTimeFormat(language, part).format(dateOf(index)));
-  const day = (index: number) => new Date(2023, 0, index + 1);
   return {
-    monthNames: names(12, { month: 'long' }, (index) => new Date(2023, index)),
-    weekdays: names(7, { weekday: 'long' }, day),
-    weekdaysShort: names(7, { weekday: language === 'ar' ? 'narrow' : 'short' }, day),
+    monthNames: monthNames(),
+    weekdays: weekdayNames(),
+    weekdaysShort: weekdayNames('short'),
     today: new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(0, 'day').replace(/^./, (letter) => letter.toUpperCase()),
     cancel: frameworkText('LBL_CANCEL'),
   };

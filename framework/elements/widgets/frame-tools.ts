@@ -7,7 +7,7 @@ import { widgetListener, type ToolCall } from './widget-listener';
 
 const icons: Record<string, IconName> = {
   refresh: 'refresh', collapse: 'down', expand: 'down', help: 'help', print: 'print',
-  maximise: 'maximise', close: 'close',
+  move: 'move', maximise: 'maximise', close: 'close',
   pdf: 'download', excel: 'download', csv: 'download', rtf: 'download', jpgexport: 'download', switchchart: 'chart',
 };
 /** These stay in sight when there are more tools than places. */
@@ -21,18 +21,27 @@ export function attachAdditionalAttributes(frame: portlet, tool: string): ToolCa
   const { widgetMD: md, windowid: widgetID, workspaceID, viewConf: appEvents } = frame;
   if (tool.toLowerCase() === 'help') return frame;
   const layoutID = frame.getItem(0).getLayer().closest('#stack-container')?.parentElement?.id;
-  return { md, widgetID, workspaceID, layoutID, appEvents };
+  return { md, widgetID, frame, workspaceID, layoutID, appEvents };
 }
 
 const run = (frame: portlet, tool: string) => widgetListener.raiseEvent(tool.toLowerCase(), attachAdditionalAttributes(frame, tool));
 
+function turnIcon(button: Element, collapsed: boolean): void {
+  const mark = button.firstElementChild!.classList;
+  mark.toggle('mobi-expand', collapsed);
+  mark.toggle('mobi-collapse', !collapsed);
+  button.setAttribute('aria-expanded', String(!collapsed));
+}
+
+/** The tool shows what was done to the widget, whoever did it. */
+export function showCollapsed(header: HTMLElement, collapsed: boolean): void {
+  const button = header.querySelector('.widget-header-div[aria-expanded]');
+  if (button) turnIcon(button, collapsed);
+}
+
 /** The icon turns with each tap, then the bus hears of it. */
 function toggle(frame: portlet, tool: string, button: HTMLElement): void {
-  const mark = button.firstElementChild!.classList;
-  const collapses = !mark.contains('mobi-expand');
-  mark.toggle('mobi-expand', collapses);
-  mark.toggle('mobi-collapse', !collapses);
-  button.setAttribute('aria-expanded', String(!collapses));
+  turnIcon(button, !button.firstElementChild!.classList.contains('mobi-expand'));
   run(frame, tool);
 }
 

@@ -10,7 +10,7 @@ import { failed } from '../../elements/states';
 import { TMM, type ViewMetadata } from '../../views/model';
 import { MultiView, VWEC } from '../../views/multi-view';
 import { readMultiWidget } from '../../views/multi-widget';
-import { toolElement } from './frame-tools';
+import { showCollapsed, toolElement } from './frame-tools';
 import { layer } from './layer';
 import { buildView } from './view-builder';
 
@@ -116,17 +116,22 @@ export class portlet extends Component implements WidgetFrame {
   /** Builds the view anew. One that can't be built says so, and leaves the other widgets alone. */
   showView(extraParams: Params): void {
     const { widgetMD: md, windowid: widgetId, workspaceID: workspaceId, viewConf: appEvents, content: appendTO } = this;
+    const before = appEvents.viewObj?.legacy;
     appEvents.viewObj?.destroy?.();
     appEvents.viewObj = undefined;
     // A view may have left lit's marks in its element, so each one gets a fresh one.
     const fresh = appendTO.cloneNode(false) as HTMLElement;
     appendTO.replaceWith(fresh);
     try {
-      appEvents.viewObj = buildView({ appendTO: fresh, md, widgetId, workspaceId, appEvents, extraParams });
+      appEvents.viewObj = buildView({ appendTO: fresh, md, widgetId, workspaceId, appEvents, extraParams, before });
     } catch (error) {
       LOGGER.error(`The widget ${widgetId} can't be drawn`, error);
       render(failed(() => this.showView(extraParams)), fresh);
     }
+  }
+
+  refresh(extraParams: Params): void {
+    this.showView(extraParams);
   }
 
   private addToolbar(formId: string): void {
@@ -154,6 +159,7 @@ export class portlet extends Component implements WidgetFrame {
 
   setCollapsedState(collapsed: boolean): void {
     this.getItem(0).getLayer().classList.toggle('collapsed', collapsed);
+    showCollapsed(this.getItem(1).getLayer(), collapsed);
   }
 
   get isCollapsed(): boolean {

@@ -65,7 +65,7 @@ const paper = `
   img { max-width: 100%; }`;
 
 /** A page of its own: the rest of the screen doesn't belong on paper. */
-async function print(title: string, content: TemplateResult): Promise<void> {
+export async function print(title: string, content: TemplateResult): Promise<void> {
   const frame = Object.assign(document.createElement('iframe'), { className: 'for-readers', title });
   document.body.append(frame);
   const page = frame.contentDocument!;

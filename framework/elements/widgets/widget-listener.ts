@@ -2,11 +2,14 @@ import type { Params } from '../../binding';
 import { Observable } from '../../core/events';
 import type { ViewMetadata } from '../../views/model';
 import type { MultiView } from '../../views/multi-view';
+import type { portlet } from './frame';
 
 /** What a tool of a widget's header acts on. */
 export interface ToolCall {
   md: ViewMetadata;
   widgetID: string;
+  /** Where a widget stands twice, its ID doesn't tell which is meant. */
+  frame?: portlet;
   workspaceID?: string;
   layoutID?: string;
   appEvents?: MultiView;

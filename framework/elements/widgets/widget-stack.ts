@@ -29,13 +29,18 @@ export class stackWidgets implements WidgetContainer {
   defaultWidget?: string;
   private readonly starting = new Map<string, Apps>();
   private readonly places = new Map<string, HTMLElement>();
+  /** Those that neither stand there nor have failed. */
+  private readonly awaited = new Set<string>();
 
   constructor(private readonly columnFor: (widget?: WidgetRecord) => HTMLElement, protected readonly workspaceID: string) {}
 
   start(widgets: WidgetRecord[]): void {
     this.defaultWidget ??= widgets.find(({ DEFAULT_WIDGET_IND }) => DEFAULT_WIDGET_IND === 'Y')?.WIDGET_ID;
     const inOrder = widgets.toSorted((one, other) => Number(one.POSITION ?? 0) - Number(other.POSITION ?? 0));
-    for (const widget of inOrder) this.addPlace(widget.WIDGET_ID, widget);
+    for (const widget of inOrder) {
+      this.awaited.add(widget.WIDGET_ID);
+      this.addPlace(widget.WIDGET_ID, widget);
+    }
     for (const widgetConfig of inOrder) {
       const app = new Apps({ widgetConfig, widgetContainer: this, workspaceID: this.workspaceID });
       this.starting.set(widgetConfig.WIDGET_ID, app);
@@ -63,15 +68,25 @@ export class stackWidgets implements WidgetContainer {
     this.places.delete(windowid);
     place.replaceWith(PORTLET.getItem(0).getLayer());
     PORTLET.initiateWidget(scope);
+    this.settle(windowid);
+  }
+
+  private settle(widgetId: string): void {
+    if (this.awaited.delete(widgetId) && !this.awaited.size) CommManager.raiseEvent('workspaceready', this);
   }
 
   /** A widget whose kind the phone lacks has a frame, but takes no place. */
   private dropUnusable(): void {
-    for (const [widgetId, place] of this.places) if (this.starting.get(widgetId)?.portlet) place.remove();
+    for (const [widgetId, place] of this.places) {
+      if (!this.starting.get(widgetId)?.portlet) continue;
+      place.remove();
+      this.settle(widgetId);
+    }
   }
 
   showFailure(widgetId: string, retry: () => void): void {
     const place = this.places.get(widgetId) ?? this.addPlace(widgetId);
     offerRetry(contentOf(place), retry);
+    this.settle(widgetId);
   }
 }

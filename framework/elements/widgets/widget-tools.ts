@@ -9,7 +9,7 @@ export function widgetToggleCollapseHandler(call?: ToolCall): true {
   if (!call) return true;
   const heading = document.getElementById(`${call.widgetID}_CHILD_CONTAINER`)?.previousElementSibling as HTMLElement | null;
   heading?.click();
-  const frame = frameOf(contentOf(call.widgetID));
+  const frame = call.frame ?? frameOf(contentOf(call.widgetID));
   if (frame && !heading) frame.setCollapsedState(!frame.isCollapsed);
   return true;
 }
@@ -17,12 +17,12 @@ export function widgetToggleCollapseHandler(call?: ToolCall): true {
 const isFilled = (params?: Params): params is Params => Object.keys(params ?? {}).length > 0;
 
 /** The server reads the data again. A view that can take it in keeps its place, others are built anew. */
-export function widgetRefreshHandler({ widgetID, extraParams, appEvents }: ToolCall): void {
-  const params = [extraParams, appEvents?.extraParams].find(isFilled) ?? {};
-  params.REFRESH_DATA = 'Y';
+export function widgetRefreshHandler({ widgetID, frame = frameOf(contentOf(widgetID)), extraParams, appEvents }: ToolCall): void {
+  const params = { ...[extraParams, appEvents?.extraParams].find(isFilled), REFRESH_DATA: 'Y' };
   const view = appEvents?.viewObj;
   if (view?.keepsPlace) return view.reloadData(params);
-  frameOf(contentOf(widgetID))?.showView(params);
+  // The widget keeps its own parameters: what follows needn't be read again.
+  frame?.refresh(params);
 }
 
 for (const tool of ['collapse', 'expand']) widgetListener.registerListener(tool, widgetToggleCollapseHandler);

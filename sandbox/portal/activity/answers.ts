@@ -4,16 +4,17 @@ import { people } from '../data/companies';
 import { dateText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
-import { findTransaction, outcome, type Transaction } from '../transactions';
+import { findTransaction, statusNames, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
 
 const nameOf = (id: string): Words | string => people.find((person) => person.id === id)?.name ?? id;
 const timeText = (date: Date): string => `${dateText(date)} ${date.toISOString().slice(11, 16)}`;
 
-const deedNames: Record<string, Words> = {
+export const deedNames: Record<string, Words> = {
   SAVE_TXN: words('Made', 'الإنشاء'),
   DRAFT_TXN: words('Draft', 'مسودة'),
   SAVE_TEMP: words('Template', 'نموذج'),
+  VERIFY: words('Check', 'التحقق'),
   AUTH_TXN: words('Approval', 'الاعتماد'),
   REJECT_TXN: words('Rejection', 'الرفض'),
   TXN_SEND: words('Release', 'الصرف'),
@@ -32,7 +33,7 @@ const history: Answer = ({ params, ledger, user }) => {
   if (!transaction) return { success: 'true', VIEWHISTORY_DETAILS: 'NO_RECORD_FOUND' };
   const { reference: TXN_REF_NUM, product: PRODUCT_CODE, subProduct: SUBPROD_CODE } = transaction;
   const entries = deedsOf(transaction).map(({ action, by, on, status, reason }) => ({
-    TXN_REF_NUM, PRODUCT_CODE, SUBPROD_CODE, STATUS_DESC: outcome[status], ACTION_DATE: on, ACTION_BY_USER_NM: nameOf(by),
+    TXN_REF_NUM, PRODUCT_CODE, SUBPROD_CODE, STATUS_DESC: statusNames[status], ACTION_DATE: on, ACTION_BY_USER_NM: nameOf(by),
     ACTION_DESC: deedNames[action], REASON: reason ?? '',
   }));
   return { success: 'true', VIEWHISTORY_DETAILS: entries };

@@ -1,19 +1,19 @@
-import { approvedBy } from '../approvals';
+import { productNames, waitsFor } from '../approvals';
 import { list, type Column } from '../build';
 import { people } from '../data/companies';
 import type { User } from '../ledger';
 import type { Call, Rows, Share } from '../share';
-import { isAllowed, listedRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
+import { isAllowed, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import type { Pair } from '../words';
 
 const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
-/** Of all products, unless the app names one. */
-const visibleWith = ({ ledger, user, params }: Call, statuses: Status[]): Transaction[] =>
-  ledger.transactions.filter((transaction) => transaction.product === (params.ACT_SUM_PRODUCT_CODE ?? transaction.product) &&
-    statuses.includes(transaction.status) && visibleTo(user, transaction));
+/** Of all products, unless the app names one. Then a count of what waits for the user led here, and the list keeps to it. */
+const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product } }: Call, statuses: Status[]): Transaction[] =>
+  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) &&
+    (product ? transaction.product === product && waitsFor(user, transaction) : visibleTo(user, transaction)));
 
 interface MenuItem {
   label: Pair;
@@ -21,32 +21,55 @@ interface MenuItem {
   needs?: string;
   /** Only what a form has sent can go back into one. */
   opensForm?: true;
+  /** Where the transaction must stand, in a list that shows several kinds. */
+  at?: Status[];
 }
 type Menu = Record<string, MenuItem>;
 
 const offered = (menu: Menu, user: User, transaction: Transaction): string[] => {
-  // Nobody approves what they have made, nor anything twice.
-  const mayDecide = transaction.maker !== user.id && !approvedBy(transaction).some(({ by }) => by === user.id);
   const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
-    const { needs = '', opensForm } = menu[id];
-    return isAllowed(user, needs) && (needs !== 'AUTH_TXN' || mayDecide) && (!opensForm || isMadeWithForm);
+    const { needs = '', opensForm, at = [transaction.status] } = menu[id];
+    return at.includes(transaction.status) && isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (!opensForm || isMadeWithForm);
   });
 };
 
 const rowsWith = (statuses: Status[], menu: Menu): Rows => (call) =>
   visibleWith(call, statuses).map((transaction) => ({
-    ...listedRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
+    ...transactionRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
   })).toReversed();
 
-const amount = { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
-const columns: Column[] = [
-  ['BENE_ACC_NAME', ['To', 'إلى']],
-  ['INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', amount],
+const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
+/** A computer has room in the row for what a phone shows in the details. */
+const wide = { FLD_CHANNEL_ID: '1' };
+const narrow = { FLD_CHANNEL_ID: '5', place: 'details' } as const;
+
+/** Whoever decides reads here who gets how much, from which account, when and for what. */
+const main: Column[] = [
+  ['TXN_TO', ['To', 'إلى']],
+  ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', beside('TXN_CCY')],
+];
+const about: Column[] = [
+  ['TXN_FROM', ['From', 'من']],
+  ['TXN_DATE', ['On', 'في'], 'date'],
+  ['TXN_PURPOSE', ['Purpose', 'الغرض']],
+];
+const kind: Column[] = [
   ['ACTION_DISPVAL', ['Kind', 'النوع']],
   ['MAKER_NAME', ['Made by', 'أنشأها']],
-  ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date', { place: 'details' }],
-  ['TXN_REF_NUM', ['Reference', 'المرجع'], 'string', { place: 'details' }],
+];
+const more: Column[] = [
+  ['TXN_TO_ACC', ['Account', 'الحساب']],
+  ['TXN_TO_BANK', ['Bank', 'البنك']],
+  ['TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], 'amount', beside('TXN_CREDIT_CCY')],
+  ['TXN_MORE', ['Also', 'تفاصيل أخرى']],
+  ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],
+  ['TXN_REF_NUM', ['Reference', 'المرجع']],
+];
+const placed = (columns: Column[], settings: NonNullable<Column[3]>): Column[] =>
+  columns.map(([id, title, type, own]) => [id, title, type, { ...own, ...settings }]);
+const columnsWith = (own: Column[]): Column[] => [
+  ...main, ...own, ...placed(about, wide), ...kind, ...placed(about, narrow), ...placed(more, { place: 'details' }),
 ];
 
 /** Where a list shows cards, these stand on them and the rest is behind. */
@@ -64,9 +87,18 @@ interface ActivityList {
 }
 const activityList = ({ widget, view, title, statuses, menu, own = [], more }: ActivityList): Share => list({
   widget, view, title, more, rows: rowsWith(statuses, menu),
-  columns: ranked([...columns.slice(0, 2), ...own, ...columns.slice(2)]),
+  columns: ranked(columnsWith(own)),
   menu: Object.fromEntries(Object.entries(menu).map(([id, { label }]) => [id, label])),
 });
+
+/** All that waits for this user: to be decided on, or to be mended by whoever made it. */
+const allThatWaits = (menu: Menu): Rows => ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: wanted } }) => {
+  const isMine = (each: Transaction) => waitsFor(user, each) || (each.maker === user.id && ['DR', 'RO'].includes(each.status));
+  return ledger.transactions.filter((each) => isMine(each) && each.product === (wanted || each.product)).toReversed().map((each) => ({
+    ...transactionRow(each), PRODUCT_DESC: productNames[each.product] ?? each.product, MAKER_NAME: nameOf(each.maker),
+    MENUS_AVAILABLE: offered(menu, user, each),
+  }));
+};
 
 const template = (name: string): Fields =>
   ({ TEMPLATE_ID: name, TEMPLATE_CONFIG: `templates&bsol;{FRAMEWORK}&bsol;${name}.vqtpl` });
@@ -80,8 +112,37 @@ const reject = { label: ['Reject', 'رفض'] as Pair, needs: 'REJECT_TXN' };
 /** The bar below a list. A button goes by the name of the menu item that does the same to one row. */
 const button = (id: string, menuId: string, action: string): Fields =>
   ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: menuId, FLD_CHANNEL_ID: 'A', ACTION_CODE: action });
-const several = (positive: Fields, negative: Fields): Fields => ({
-  FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [positive], NEGATIVE_BUTTONS: [negative] },
+const several = (positive: Fields | Fields[], negative: Fields | Fields[]): Fields => ({
+  FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [positive].flat(), NEGATIVE_BUTTONS: [negative].flat() },
+});
+
+const everything: Menu = {
+  AUTHORIZE_PENDAUTH_VIEW: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN', at: waiting },
+  VERIFY_ACTIVITY_LIST: { label: ['Verify', 'تحقق'], needs: 'VERIFY', at: ['RV'] },
+  SEND_REL_READYREL_VIEW: { label: ['Release', 'صرف'], needs: 'TXN_SEND', at: ['AO'] },
+  REJECT_PENDAUTH_VIEW: { ...reject, at: [...waiting, 'AO'] },
+  EDIT_REJTRAN_VIEW: { ...change, at: ['DR', 'RO'] },
+  DELETE_ACTIVITY_LIST: { label: ['Delete', 'حذف'], needs: 'DEL_TXN', at: ['DR', 'RO'] },
+  VIEW_DETAILS_PENDAUTH_VIEW: { label: details },
+  VIEW_WF_REJTRAN_VIEW: { label: approvers },
+  VIEW_HIS_REJTRAN_VIEW: { label: history },
+};
+const product: Column = ['PRODUCT_DESC', ['Product', 'المنتج']];
+const status: Column = ['STATUS_DESC', ['Status', 'الحالة']];
+/** For a desk: one list for all products, with a group for each. */
+const desktopList = list({
+  widget: 'WGT_ACTIVITY_LIST', view: 'ACTIVITY_LIST_VIEW', title: ['All that waits', 'كل ما ينتظر'], kind: 'GROUP', rows: allThatWaits(everything),
+  columns: [...main, ...about, status, ...kind, ...placed([product, ...more], { place: 'details' })],
+  menu: Object.fromEntries(Object.entries(everything).map(([id, { label }]) => [id, label])),
+  more: {
+    FLD_GROUPING_COLUMNS: ['PRODUCT_DESC'], FLD_TOOLS_LIST: 'refresh,print,excel,help', ...several(
+      [
+        button('BTN_ACTIVITY_VERIFY', 'VERIFY_ACTIVITY_LIST', 'VERIFY'), button('BTN_READYREL_RELEASE', 'SEND_REL_READYREL_VIEW', 'TXN_SEND'),
+        button('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE_PENDAUTH_VIEW', 'AUTH_TXN'),
+      ],
+      [button('BTN_ACTIVITY_DELETE', 'DELETE_ACTIVITY_LIST', 'DEL_TXN'), button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN')],
+    ),
+  },
 });
 
 /** The transactions that a window is about to act on, or has acted on, as they are now. */
@@ -89,12 +150,12 @@ const chosen: Rows = ({ data, ledger, user }) => {
   const references = Array.isArray(data.REFNOS) ? data.REFNOS : [];
   return references.flatMap((reference) => {
     const found = ledger.transactions.find((each) => each.reference === reference && each.gcif === user.gcif);
-    return found ? [{ ...listedRow(found), MAKER_NAME: nameOf(found.maker) }] : [];
+    return found ? [{ ...transactionRow(found), MAKER_NAME: nameOf(found.maker) }] : [];
   });
 };
 const chosenList = (widget: string, menu = {}): Share => list({
-  widget, title: ['Transactions', 'المعاملات'], columns, rows: chosen, menu,
-  more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50' },
+  widget, title: ['Transactions', 'المعاملات'], kind: 'TEMPLATE', rows: chosen, menu, columns: [...main, ...more.slice(0, 2), ...about, ...more.slice(2, 4), ...kind],
+  more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50', ...template('chosenTransactions') },
 });
 
 export const activityLists: Share[] = [
@@ -133,6 +194,7 @@ export const activityLists: Share[] = [
     widget: 'WGT_ACTSUM_SAVEDRAFT', view: 'SAVEDRAFT_VIEW', title: ['Drafts', 'المسودات'], statuses: ['DR'],
     menu: { EDIT_SAVEDRAFT_VIEW: change, VIEW_DETAILS_SAVEDRAFT_VIEW: { label: details } },
   }),
+  desktopList,
   chosenList('WGT_ASW_MULTI_PRECON', { VIEW_DETAILS_MULTI_PRECON: details }),
   chosenList('WGT_ACTSUM_DELCONWIN'),
 ];

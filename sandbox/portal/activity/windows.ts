@@ -5,6 +5,8 @@ const codes: Codes = ['CUSER', 'CUSER', 'VSBLTY', 'ACTVY_LIST_VIEW'];
 const back = { label: ['Back', 'رجوع'] as const, negative: true };
 const approve = { label: ['Approve', 'اعتماد'] as const, action: 'AUTH_TXN' };
 const reject = { label: ['Reject', 'رفض'] as const, action: 'REJECT_TXN', negative: true };
+const verify = { label: ['Verify', 'تحقق'] as const, action: 'VERIFY' };
+const remove = { label: ['Delete', 'حذف'] as const, action: 'DEL_TXN' };
 const release = { label: ['Release', 'صرف'] as const, action: 'TXN_SEND', sign: true };
 
 const chosen = 'ASW_MULTI_SEL_PRECON_FORM';
@@ -18,6 +20,8 @@ const beforeSending: Share[] = [
     id: 'ASW_PRECON_REJECT', form: chosen, codes, exit: 'CUSTOM',
     buttons: { REJECT: { ...reject, negative: false }, M_CLOSE: back },
   }),
+  container({ id: 'ASW_PRECON_VERIFY', form: chosen, codes, exit: 'CUSTOM', buttons: { VERIFY: verify, M_CLOSE: back } }),
+  container({ id: 'ASW_PRECON_DELETE', form: chosen, codes, exit: 'CUSTOM', buttons: { DELETE: remove, M_CLOSE: back } }),
   container({ id: 'ASW_PRECON_RELEASE', form: chosen, codes, exit: 'CUSTOM', buttons: { RELEASE: release, M_CLOSE: back } }),
 ];
 
@@ -44,22 +48,26 @@ const afterwards: Share[] = [
   }),
 ];
 
-/** Every kind of payment has these. */
-const anyPayment: Item[] = [
+const suffix = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
+
+/** What every kind of transaction tells. */
+const anyTransaction: Item[] = [
   ['STATIC', 'ACTION_DISPVAL', ['Kind', 'النوع']],
-  ['STATIC', 'INPUT_DEBIT_ORG_ACC_NO', ['From', 'من']],
-  ['STATIC', 'BENE_ACC_NAME', ['To', 'إلى']],
-  ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], {
-    linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX',
-  }],
-  ['HIDDEN', 'INPUT_DEBIT_CURRENCY'],
-  ['STATIC', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع']],
-  ['STATIC', 'payRef', ['Payment details', 'تفاصيل الدفع']],
+  ['STATIC', 'TXN_TO', ['To', 'إلى']],
+  ['STATIC', 'TXN_TO_ACC', ['Account', 'الحساب']],
+  ['STATIC', 'TXN_TO_BANK', ['Bank', 'البنك']],
+  ['STATIC_AMOUNT', 'TXN_AMOUNT', ['Amount', 'المبلغ'], suffix('TXN_CCY')],
+  ['STATIC_AMOUNT', 'TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], suffix('TXN_CREDIT_CCY')],
+  ['STATIC', 'TXN_FROM', ['From', 'من']],
+  ['STATIC', 'TXN_DATE', ['On', 'في']],
+  ['STATIC', 'TXN_PURPOSE', ['Purpose', 'الغرض']],
+  ['STATIC', 'TXN_MORE', ['Also', 'تفاصيل أخرى']],
   ['STATIC', 'OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء']],
+  ['HIDDEN', 'TXN_CCY'], ['HIDDEN', 'TXN_CREDIT_CCY'],
 ];
 
 const details: Share[] = [
-  form({ id: 'VYR_GEN_TXN_DTLS_FORM', title: ['Transaction', 'المعاملة'], items: anyPayment }),
+  form({ id: 'VYR_GEN_TXN_DTLS_FORM', title: ['Transaction', 'المعاملة'], items: anyTransaction }),
   container({
     id: 'TXN_ACT_SUMRY_CON_ID', form: 'VYR_GEN_TXN_DTLS_FORM', codes, exit: 'CUSTOM',
     buttons: {

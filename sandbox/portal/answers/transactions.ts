@@ -1,12 +1,13 @@
-import { aboutOf, asListed } from '../about';
+import { asListed } from '../about';
 import { chosenRows } from '../chosen-rows';
 import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
+import { outcomeOf } from '../outcome';
 import { refusals, refuse } from '../refusals';
-import { findSubmission, type Submission } from '../registry';
-import { functionOf, type Answer, type Call, type FunctionCodes } from '../share';
+import { findSubmission, madeWith, type Submission } from '../registry';
+import { functionOf, type Answer, type Call } from '../share';
 import {
-  findTransaction, header, moveOutcome, moveTransaction, saveTransaction, transactionRow, type Fields,
+  findTransaction, header, moveOutcome, moveTransaction, saveTransaction, statusNames, transactionRow, type Fields,
 } from '../transactions';
 import { words } from '../words';
 
@@ -28,10 +29,6 @@ const signature = ['PARAM1', 'PARAM2', 'AUTH_TYPE'];
 const withoutSignature = (data: Fields): Fields =>
   Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));
 
-/** A standing instruction has codes of its own: the form that it was made with stands in its data. */
-const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields): FunctionCodes =>
-  (codes.SUBPROD === 'RECPAY' ? { ...codes, SUBPROD: String(PAYMENT_MODE), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes);
-
 const save: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const codes = functionOf(params);
@@ -45,10 +42,9 @@ const save: Answer = (call) => {
   if (refusal) return refusal;
   const name = form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
-  const about = form && aboutOf(form, known);
-  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, about };
+  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name };
   const saved = saveTransaction(ledger, user, params.INPUT_ACTION, kind, known);
-  return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...header(saved) };
+  return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };
 
 /** Acts on each chosen transaction by itself: one that is refused holds up no other. */
@@ -60,13 +56,16 @@ const move: Answer = (call) => {
   const refusal = submission && checkSignature(call, submission);
   if (refusal) return refusal;
   const reason = String(params.OD_REJECT_REASON ?? params.REJECT_REASON ?? data.OD_REJECT_REASON ?? '');
-  const act = (row: Fields) => moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
-  return { success: 'true', RECORDS: chosen.map((row) => moveOutcome(ledger, user, row.TXN_REF_NUM, act(row))) };
+  const act = (row: Fields) => {
+    const moved = moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
+    return typeof moved === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, moved) : outcomeOf(moved);
+  };
+  return { success: 'true', RECORDS: chosen.map(act) };
 };
 
 const details: Answer = ({ params, data, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO ?? data.INPUT_REFERENCE_NO);
-  return transaction ? { success: 'true', DETAIL: transactionRow(transaction), ...header(transaction) } : refuse('UNKNOWN_TXN');
+  return transaction ? { success: 'true', DETAIL: transactionRow(transaction), ...header(transaction, statusNames[transaction.status]) } : refuse('UNKNOWN_TXN');
 };
 
 export const transactionAnswers: Record<string, Answer> = {
@@ -74,6 +73,7 @@ export const transactionAnswers: Record<string, Answer> = {
   SAVE_TXN: save,
   DRAFT_TXN: save,
   SAVE_TEMP: save,
+  VERIFY: move,
   AUTH_TXN: move,
   REJECT_TXN: move,
   DEL_TXN: move,

@@ -1,4 +1,4 @@
-import type { ActionRecord, FormItem, Share } from '../share';
+import type { About, ActionRecord, FormItem, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 
@@ -114,14 +114,15 @@ interface FormData {
   items: Item[];
   bundle?: string;
   totalColumns?: string;
+  about?: About;
 }
 
 /** A form without a container of its own: a sub-form, or one that the app opens in some other container. */
-export function form({ id, title, items, bundle = id, totalColumns }: FormData): Share {
+export function form({ id, title, items, bundle = id, totalColumns, about = {} }: FormData): Share {
   const texts: Texts = {};
   const children = items.map((item) => formItem(item, id, texts));
   const definition = { formTitle: words(...title), bundleKey: bundle, totalColumns, children };
-  return { forms: { [id]: definition }, texts: { [bundle]: texts } };
+  return { forms: { [id]: definition }, about: { [id]: about }, texts: { [bundle]: texts } };
 }
 
 interface ContainerData {

@@ -26,7 +26,7 @@ export const cardPayment: Share[] = [
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_MAKE_CARD_PAYMENT: { label: ['Pay a card', 'سداد بطاقة'], needs: 'SAVE_TXN' } }),
   form({
-    id: 'FORM_CARDPYMNT_INIT', title: ['Card payment', 'سداد بطاقة'],
+    id: 'FORM_CARDPYMNT_INIT', title: ['Card payment', 'سداد بطاقة'], about: { to: 'CARDACCTNO' },
     items: [
       section('CARD_FROM', ['From', 'من'],
         ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUM', ['Pay from', 'الدفع من'], needed({ ...accountLookup, dsKeyColumnId: 'DEBIT_ACC_NUM' })],
@@ -44,7 +44,7 @@ export const cardPayment: Share[] = [
         ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' })],
         ['PANEL', 'CARD_RATE_CONV', undefined, { visibleInd: 'N', items: [
           ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' }],
-          ['STATIC', 'RATE_CONV_11', ['Rate', 'السعر']],
+          ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
         ] }]),
       when('N', 'Y'), references,
     ],

@@ -11,6 +11,7 @@ const later = { visibleInd: 'N' };
 export const chequeBook: Share[] = [
   form({
     id: 'FORM_CHEQUES_CHQREQ', title: ['Cheque book', 'دفتر شيكات'],
+    about: { to: 'INPUT_DEBIT_VAL_M', also: ['NO_BK', 'NO_LEV', 'CHE_DEL', 'AUTH', 'MAILINGADDRESS'] },
     items: [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_VAL_M', ['Account', 'الحساب'], needed(accountLookup)],
       ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],

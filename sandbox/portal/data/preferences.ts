@@ -13,7 +13,7 @@ const common = {
 };
 const phone = { ...common, FRAMEWORK: 'jqm', CHANNEL: '5', DEVICE: '5', HYBRID: 'true' };
 const desktop = {
-  ...common, FRAMEWORK: 'ext', CHANNEL: '1', DEVICE: '1', HYBRID: 'false',
+  ...common, FRAMEWORK: 'ext', CHANNEL: '3', DEVICE: '1', HYBRID: 'false',
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
   CSRF_KEY_NAME: 'csrf', CSRF_UNIQUE_ID: 'sandbox', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest', CSRF_UNIQUE_ID_FOR_REQUEST: 'sandbox',
@@ -22,13 +22,18 @@ const desktop = {
 /** A browser that names a desktop's system gets the desktop's portal. */
 export const systemPreferencesFor = (userAgent = '') => (/Windows|Macintosh|X11|CrOS/.test(userAgent) ? desktop : phone);
 
+/** TAB, MENU, MENULAYOUT, CARD, EXCARD, APP or TABLE_TOP: how the desktop's workspaces are reached. */
+export const applicationLayout = process.env.LAYOUT ?? 'MENULAYOUT';
+
 export const preferencesOf = ({ language, name, lastLogin }: User) => ({
   USER_NAME: name,
   LAST_LOGIN: lastLogin,
   APP_DRAG: 'true',
   LANGUAGE: language,
   LANG_DIRECTION_RTL: String(language === 'ar_SA'),
-  LAYOUT: 'MENULAYOUT',
+  LAYOUT: applicationLayout,
+  EXCARD_FOOTER_TYPE: 'APP',
+  TIME_FORMAT: 'H:i',
   DATE_FORMAT: 'd/m/Y',
   AMOUNT: 'US',
   ACTION_BTN_ORDER: 'NP',

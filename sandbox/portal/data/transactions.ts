@@ -9,7 +9,7 @@ import { accounts } from './accounts';
 import { beneficiaryRows } from './beneficiaries';
 
 const kinds: Record<string, { subProduct: string; name: Words }> = {
-  CRIFT: { subProduct: 'BKSIFT', name: words('Own account transfer', 'تحويل بين حساباتي') },
+  CRIFT: { subProduct: 'BKSIFT', name: words('Transfer between accounts', 'تحويل بين الحسابات') },
   CRRNTS: { subProduct: 'BKSRNT', name: words('Domestic transfer', 'تحويل محلي') },
   CRTTT: { subProduct: 'TELTRF', name: words('International transfer', 'تحويل دولي') },
 };
@@ -54,11 +54,19 @@ function domesticTransfer(gcif: string, from: string, to: string, amount: string
     INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit), INPUT_DEBIT_ACC_NO: from, INPUT_DEBIT_ACC_NAME: debit.name.english,
     INPUT_DEBIT_AMOUNT_CURR: currency, payee_type: 'Registered', BENE_ACC_NO, BENE_BANK: BANK_NAME, BENE_BANK_BIC: SWIFTCODE,
     BENE_CURRENCY: currency, INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_CREDIT_AMOUNT: amount, AMOUNT_TYPE: 'D', SI_OPTION: 'No',
-    PAYMENT_MODE: 'BKSRNT', INPUT_VALUE_DATE: businessDay(), REQ_COUNTRY_CODE: 'DE', UNIT_ID: '001',
+    PAYMENT_MODE: 'BKSRNT', INPUT_VALUE_DATE: businessDay(), REQ_COUNTRY_CODE: 'DE', UNIT_ID: '001', payRef: 'Invoice 2026-118',
   };
 }
 
-export const seededTransactions = (): Transaction[] =>
+const abroad: Record<string, Fields> = {
+  'Nile Textiles': { BENE_ACC_NO: 'EG380019000500000000263180002', BENE_BANK: 'Delta Trade Bank', payRef: 'Cotton, order 5521' },
+  'Gulf Freight': { BENE_ACC_NO: 'KW81CBKU0000000000001234560101', BENE_BANK: 'Salmiya Commercial', payRef: 'Shipping, June' },
+};
+const internationalTransfer = (to: string, amount: string, currency: string): Fields => ({
+  ...abroad[to], INPUT_CREDIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_VALUE_DATE: businessDay(),
+});
+
+const payments = (): Transaction[] =>
   seeds.map(([gcif, maker, status, functionCode, days, from, to, amount, currency, TEMPLATE_NAME], index) => ({
     reference: `T${String(index + 1).padStart(6, '0')}`,
     version: 1,
@@ -76,6 +84,16 @@ export const seededTransactions = (): Transaction[] =>
       INPUT_DEBIT_CURRENCY: currency,
       ...(functionCode === 'CRIFT' && ownTransfer(from, to, amount, currency)),
       ...(functionCode === 'CRRNTS' && domesticTransfer(gcif, from, to, amount, currency)),
+      ...(functionCode === 'CRTTT' && internationalTransfer(to, amount, currency)),
       ...(TEMPLATE_NAME && { TEMPLATE_NAME }),
     },
   }));
+
+/** A file of invoices: somebody checks it before anybody approves it. */
+const file = (): Transaction => ({
+  reference: `T${String(seeds.length + 1).padStart(6, '0')}`, version: 1, status: 'RV', gcif: 'CEDAR', maker: 'AMIRA', madeOn: daysFromNow(0),
+  product: 'COLREC', subProduct: 'INVUPL', functionCode: 'INVFILE', name: words('File of invoices', 'ملف فواتير'),
+  data: { BENE_ACC_NAME: 'invoices-june.csv', INPUT_DEBIT_AMOUNT: '48210.00', INPUT_DEBIT_CURRENCY: 'EUR' },
+});
+
+export const seededTransactions = (): Transaction[] => [...payments(), file()];

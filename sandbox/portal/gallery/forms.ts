@@ -105,8 +105,10 @@ const files: Item[] = [
 /** Two fields side by side where there is room. */
 const section = (id: string, title: Pair, items: Item[]): Item => ['FIELD-SET', id, title, { items, totalColumns: '2' }];
 
+const about = { to: ['GAL_BENEFICIARY', 'GAL_NAME'], amount: 'GAL_AMOUNT', on: 'GAL_DATE', purpose: 'GAL_NOTE' };
+
 const everything = form({
-  id: 'FORM_GALLERY',
+  id: 'FORM_GALLERY', about,
   title: ['Form gallery', 'معرض النماذج'],
   items: [
     ['LOGO', 'GAL_LOGO', undefined, { defaultPath: '/vyr/images/logo.svg' }],
@@ -160,12 +162,12 @@ export const formGallery: Share[] = [
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
   }),
-  form({ id: 'FORM_GALLERY_PLAIN', title: ['Submit at once', 'إرسال مباشر'], items: shortItems }),
+  form({ id: 'FORM_GALLERY_PLAIN', about, title: ['Submit at once', 'إرسال مباشر'], items: shortItems }),
   container({
     id: 'CONT_GALLERY_PLAIN', form: 'FORM_GALLERY_PLAIN', codes: codesOf('PLAIN'),
     buttons: { SUBMIT: { label: submit, action: 'SAVE_TXN' } },
   }),
-  form({ id: 'FORM_GALLERY_SIGNED', title: ['Sign and submit', 'توقيع وإرسال'], items: shortItems }),
+  form({ id: 'FORM_GALLERY_SIGNED', about, title: ['Sign and submit', 'توقيع وإرسال'], items: shortItems }),
   container({
     id: 'CONT_GALLERY_SIGNED', form: 'FORM_GALLERY_SIGNED', codes: codesOf('SIGNED'),
     buttons: { SUBMIT: { label: submit, action: 'SAVE_TXN', sign: true } },

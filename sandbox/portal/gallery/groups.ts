@@ -1,4 +1,4 @@
-import { list, workspace } from '../build';
+import { atDesk, list, workspace } from '../build';
 import type { Share } from '../share';
 import { accountColumns, accountRows } from './accounts';
 
@@ -7,5 +7,8 @@ export const groups: Share[] = [
     widget: 'WGT_GALLERY_GROUPS', title: ['Accounts by type', 'الحسابات حسب النوع'], columns: accountColumns, rows: accountRows,
     kind: 'APP', more: { FLD_GROUPING_COLUMNS: ['OD_ACC_TYPE_2'] },
   }),
-  workspace('GALLERY_GROUPS', ['Groups', 'المجموعات'], [[['By type', 'حسب النوع'], 'WGT_GALLERY_GROUPS']]),
+  atDesk(workspace('GALLERY_GROUPS', ['Groups', 'المجموعات'], [
+    [['By type', 'حسب النوع'], 'WGT_GALLERY_GROUPS'],
+    [['Accounts', 'الحسابات'], 'WGT_GALLERY_ACCOUNTS'],
+  ]), 'STACK', 1),
 ];

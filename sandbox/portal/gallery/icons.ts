@@ -1,4 +1,4 @@
-import { list, workspace } from '../build';
+import { atDesk, list, workspace } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 
@@ -22,5 +22,8 @@ export const icons: Share[] = [
     }),
   }),
   { texts: { GALLERY_ICONS: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) } },
-  workspace('GALLERY_ICONS_WS', ['Icons', 'الأيقونات'], [[['Services', 'الخدمات'], 'WGT_GALLERY_ICONS']]),
+  atDesk(workspace('GALLERY_ICONS_WS', ['Icons', 'الأيقونات'], [
+    [['Services', 'الخدمات'], 'WGT_GALLERY_ICONS'],
+    [['Cash flow', 'التدفق النقدي'], 'WGT_GALLERY_BARS'],
+  ]), 'L-MENU', 1),
 ];

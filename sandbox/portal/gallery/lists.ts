@@ -35,8 +35,8 @@ export const lists: Share[] = [
     widget: 'WGT_GALLERY_PENDING', title: ['Waiting for approval', 'بانتظار الاعتماد'],
     columns: [
       ['ACTION_DISPVAL', ['Kind', 'النوع']],
-      ['INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY' }],
-      ['BENE_ACC_NAME', ['To', 'إلى']],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY' }],
+      ['TXN_TO', ['To', 'إلى']],
       ['OD_MAKER_ID', ['Made by', 'أنشأها']],
       ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],
     ],

@@ -7,7 +7,7 @@ import { dateOrder, daysFromNow } from '../dates';
 import { amountText, unitsOf } from '../money';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { findTransaction, header, listedRow, moveTransaction, visibleTo, type Fields } from '../transactions';
+import { findTransaction, header, transactionRow, moveTransaction, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { businessDay, holidays, nextBusinessDay } from './days';
 import { deals } from './deals';
@@ -194,7 +194,7 @@ const problems: Record<string, Pair> = {
 
 const templates: Rows = ({ ledger, user }) =>
   ledger.transactions.filter((each) => each.product === 'PAYMNT' && each.status === 'TMP' && visibleTo(user, each)).map((each) => ({
-    ...listedRow(each),
+    ...transactionRow(each),
     TEMPLATE_REF_NO: each.reference, OD_PRODUCT_CODE: each.product, OD_SUBPROD_CODE: each.subProduct, OD_FUNCTION_CODE: each.functionCode,
     TEMPLATE_NAME: each.data.INPUT_TMPLT_NAME ?? each.data.TEMPLATE_NAME,
     MENUS_AVAILABLE: each.deeds ?? each.data.PAYMENT_MODE ? ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'] : ['NONE'],
@@ -235,8 +235,8 @@ export const paymentBasics: Share[] = [
     widget: 'WGT_TEMPLATE', title: ['Templates', 'النماذج'], rows: templates, view: 'TEMPLATE_LIST_VIEW',
     columns: [
       ['TEMPLATE_NAME', ['Name', 'الاسم']],
-      ['INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY' }],
-      ['BENE_ACC_NAME', ['To', 'إلى']],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY' }],
+      ['TXN_TO', ['To', 'إلى']],
       ['ACTION_DISPVAL', ['Kind', 'النوع'], 'string', { place: 'details' }],
     ],
     menu: {

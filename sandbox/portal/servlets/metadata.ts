@@ -1,5 +1,5 @@
 import { entitledActions } from '../data/entitlements';
-import { preferencesOf, systemPreferencesFor } from '../data/preferences';
+import { applicationLayout, preferencesOf, systemPreferencesFor } from '../data/preferences';
 import * as known from '../data/script-sets';
 import type { User } from '../ledger';
 import { decimalPlaces, defaultCurrency } from '../money';
@@ -29,7 +29,7 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     ),
     'pelmor.metadata.jsfilesLoader.setTotalCount': new Set(sets.flatMap(([, files]) => files)).size,
     'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [] },
-    'telvori.workspace.metadata.setApplicationLayout': 'MENULAYOUT',
+    'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
     'telvori.workspace.metadata.setWorkspaces': [...workspaces].map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
     'pelmor.metadata.prask.setPraskMetaData': [],

@@ -1,4 +1,5 @@
 import type { Servlet } from '../portal-env';
+import { page } from './page';
 
 const pages: Record<string, Record<string, [title: string, text: string]>> = {
   en_US: {
@@ -9,19 +10,16 @@ const pages: Record<string, Record<string, [title: string, text: string]>> = {
     'UnderConstruction.html': ['Terms and conditions', 'These terms are being written. Please ask your branch for them.'],
   },
   ar_SA: {
-    'TC_PAYMNT_BKSIFT_CRIFT.htm': ['التحويل بين حساباتك', 'يقيد البنك التحويل في تاريخ استحقاقه. يمكن رفضه حتى موعد الإقفال في ذلك اليوم، وبعده يصبح نهائياً.'],
+    'TC_PAYMNT_BKSIFT_CRIFT.htm': ['التحويل بين الحسابات', 'يقيد البنك التحويل في تاريخ استحقاقه. يمكن رفضه حتى موعد الإقفال في ذلك اليوم، وبعده يصبح نهائياً.'],
     'UnderConstruction.html': ['الشروط والأحكام', 'هذه الشروط قيد الإعداد. يرجى طلبها من فرعك.'],
   },
 };
 
 /** What the bank publishes for everyone. */
 export const termsServlet: Servlet = (c) => {
-  const { language = '', page = '' } = c.req.param() as Record<string, string>;
-  const found = Object.hasOwn(pages, language) && Object.hasOwn(pages[language], page) && pages[language][page];
+  const { language = '', page: name = '' } = c.req.param() as Record<string, string>;
+  const found = Object.hasOwn(pages, language) && Object.hasOwn(pages[language], name) && pages[language][name];
   if (!found) return c.notFound();
   const [title, text] = found;
-  const direction = language === 'ar_SA' ? 'rtl' : 'ltr';
-  return c.html(`<!doctype html><html lang="${language.slice(0, 2)}" dir="${direction}"><meta charset="utf-8">
-    <meta name="viewport" content="width=device-width"><title>${title}</title>
-    <body style="margin:24px;font:16px/1.6 system-ui,sans-serif"><h1 style="font-size:22px">${title}</h1><p>${text}</p></body></html>`);
+  return c.html(page(language, title, `<p>${text}</p>`));
 };

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
 import { DraftNoteComponent } from '../core/forms/draft-note.component';
 import { FieldsComponent } from '../core/forms/fields.component';
+import { NotLoadedComponent } from '../core/forms/not-loaded.component';
 import { injectOpening } from '../core/forms/opening';
 import { RowsComponent } from '../core/forms/rows.component';
 import { TabbedFormComponent } from '../core/forms/tabbed-form.component';
@@ -28,7 +28,7 @@ import { signatureFields } from './personal-information.fields';
     DraftNoteComponent,
     FatcaParticularsComponent,
     FieldsComponent,
-    MatButton,
+    NotLoadedComponent,
     PageHeadingComponent,
     RowsComponent,
     TabbedFormComponent,

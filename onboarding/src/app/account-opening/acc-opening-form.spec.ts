@@ -11,8 +11,8 @@ const saved: SavedForm = {
   corpcustbasicdtls: { name: 'Amira Haddad', mobile: '507654321', companyName: 'Cedar', tradeLicenseNumber: 'CN-1' },
   corpcustotherissuer: { entityName: 'Cedar Trading LLC', pidNumber: 'CN-1', issueDate: '12-01-2021' },
   persons: [
-    { NAME: 'Amira Haddad', NATIONALITY: 'LB', DOCUMENTS: { 2: { IDNUMBER: 'LR123456' } } },
-    { NAME: 'Karim Aziz', DATEOFBIRTH: '05 Mar 1988' },
+    { ID: 'applicant', NAME: 'Amira Haddad', NATIONALITY: 'LB', DOCUMENTS: { 2: { IDNUMBER: 'LR123456' } } },
+    { ID: 'karim', NAME: 'Karim Aziz', DATEOFBIRTH: '05 Mar 1988' },
   ],
 };
 
@@ -46,19 +46,21 @@ test('what the bank knows is filled in and locked, and gives way to nothing that
 test('a person whom the bank knows is picked, not typed, and leaves nothing behind', () => {
   const { personInfo } = open();
   const { person, nationality, passport_number, date_of_birth } = personInfo.at(0).controls;
-  expect([person.value, passport_number.value, passport_number.enabled]).toEqual(['Amira Haddad', 'LR123456', false]);
-  person.setValue('Karim Aziz');
+  expect([person.value, passport_number.value, passport_number.enabled]).toEqual(['applicant', 'LR123456', false]);
+  person.setValue('karim');
   expect([nationality.value, nationality.enabled, date_of_birth.value]).toEqual(['', true, '05 Mar 1988']);
   person.setValue('OTHER');
   expect([date_of_birth.value, date_of_birth.enabled]).toEqual(['', true]);
 });
 
-test('persons come back as they were left, also what was typed beside what the bank knows', () => {
+test('persons come back as they were left, but for what the bank has read anew', () => {
   const given = [
-    { person: 'Amira Haddad', full_name: 'Amira Haddad', passport_date_of_issuance: '05 Mar 2022' },
+    { person: 'applicant', full_name: 'Amira Haddad', passport_date_of_issuance: '05 Mar 2022' },
     { person: 'OTHER', full_name: 'Rima Haddad', country: 'LB' },
   ];
-  const { personInfo } = open({ corpcustaccopenform: { frm_personal_information: { personInfo: given } } });
+  const left = [{ ...given[0], passport_number: 'OLD12345' }, given[1]];
+  const { personInfo } = open({ corpcustaccopenform: { frm_personal_information: { personInfo: left } } });
+  expect(personInfo.at(0).controls.passport_number.value).toBe('LR123456');
   expect(personInfo.getRawValue()).toMatchObject(given);
   expect(personInfo.controls.map(({ controls }) => controls.full_name.enabled)).toEqual([false, true]);
   expect(personInfo.at(1).controls.emirate.valid, 'only addresses in the Emirates have one').toBe(true);

@@ -1,15 +1,15 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { FormControl, FormGroup } from '@angular/forms';
-import { concat, defer, distinctUntilChanged, type Observable, skip, startWith } from 'rxjs';
+import { FormControl, type FormGroup } from '@angular/forms';
+import { concat, defer, distinctUntilChanged, skip, startWith } from 'rxjs';
 import { Draft, type DraftValues } from '../core/forms/draft';
 import { groupOf, type Values } from '../core/forms/fields';
-import { fill } from '../core/forms/fill';
+import { answersOf, fill } from '../core/forms/fill';
 import { OptionLists } from '../core/forms/option-lists';
 import type { Option } from '../core/forms/options';
-import { fillPerson, type Person, personOptions } from '../core/forms/persons';
+import { fillPerson, inForce, type Person, personOptions } from '../core/forms/persons';
 import { Rows } from '../core/forms/rows';
 import { showDate } from '../core/forms/show-date';
-import { TabbedForm } from '../core/forms/tabbed-form';
+import { type Save, sends, TabbedForm } from '../core/forms/tabbed-form';
 import { ID_TYPE_KYC_IND_DROPDOWN as idTypes } from '../core/models';
 import { MessageService } from '../core/services/message-service';
 import { crsFields, crsForm } from '../tax/crs/crs.fields';
@@ -57,12 +57,16 @@ export class AccOpeningForm {
     (values) => this.personsFor(values),
     () => this.frmFatcaParticulars.controls.is_owned_by_us_person.value === 'Yes',
   );
-  readonly personInfo = new Rows(this.personFields, mostPersons);
+  /** Each row has an ID, since two persons may have one name. */
+  readonly personInfo = new Rows(this.personFields, mostPersons, () => ({
+    id: new FormControl<string>(crypto.randomUUID(), { nonNullable: true }),
+  }));
   readonly frmPersonalInformation = groupOf(signatureFields, { personInfo: this.personInfo });
   /** Whom each row was last filled in for. */
   private readonly picked = new WeakMap<FormGroup, string>();
 
   readonly draft = new Draft(
+    'account',
     {
       frm_acount_information: { form: this.frmAccountInformation, fields: accountFields },
       frm_contact_information: { form: this.frmContactInformation, fields: contactFields },
@@ -81,25 +85,34 @@ export class AccOpeningForm {
         family: 'AccountInformation',
         form: this.frmAccountInformation,
         fields: accountFields,
-        save: () => this.service.putAccountInformation(records.corpcustaccinfo(this.frmAccountInformation.getRawValue())),
+        save: () =>
+          sends(records.corpcustaccinfo(answersOf(accountFields, this.frmAccountInformation)), (record) =>
+            this.service.putAccountInformation(record),
+          ),
       },
       {
         title: 'ContactDetails.TITLE',
         family: 'ContactDetails',
         form: this.frmContactInformation,
         fields: contactFields,
-        save: () => this.service.putContactDetails(records.corpcustcontactdtls(this.frmContactInformation.getRawValue())),
+        save: () =>
+          sends(records.corpcustcontactdtls(answersOf(contactFields, this.frmContactInformation)), (record) =>
+            this.service.putContactDetails(record),
+          ),
       },
       {
         title: 'FatcaParticulars.TITLE',
         form: this.frmFatcaParticulars,
-        save: () => this.service.putFATCA(records.corpcustfatca(this.frmFatcaParticulars.getRawValue())),
+        save: () =>
+          sends(records.corpcustfatca(answersOf(fatcaFields, this.frmFatcaParticulars)), (record) => this.service.putFATCA(record)),
       },
       {
         title: 'PersonalInformation.TITLE',
         form: this.frmPersonalInformation,
-        save: () =>
-          this.service.putPersonalInformation(records.corpcustsignatories(this.personFields, this.frmPersonalInformation.getRawValue())),
+        save: () => {
+          const persons = answersOf(signatureFields, this.frmPersonalInformation);
+          return sends(records.corpcustsignatories(this.personFields, persons), (record) => this.service.putPersonalInformation(record));
+        },
       },
       { title: 'CRSSelfCertificationForm.TITLE', form: this.frmCRS },
       { title: 'AccoountOpeningFormCustomerDeclarations.TITLE', form: this.frmDeclrations, save: () => this.certify() },
@@ -152,7 +165,7 @@ export class AccOpeningForm {
       this.frmContactInformation.patchValue({ email, full_name: name, bank_mobile: mobile });
     }
     if (given['frm_personal_information']) return;
-    this.personInfo.at(0).patchValue({ person: this.persons()[0]?.NAME });
+    this.personInfo.at(0).patchValue({ person: this.persons()[0]?.ID });
     this.frmPersonalInformation.patchValue({ date_of_signature: showDate(new Date()) });
   }
 
@@ -172,24 +185,24 @@ export class AccOpeningForm {
 
   /** Nobody is offered twice. */
   private personsFor({ person }: Values): readonly Option[] {
-    const isNamed = (name: string) => this.personInfo.controls.some((row) => row.controls.full_name.value === name);
+    const isNamed = (id: string) => this.personInfo.controls.some((row) => records.idOf(row.getRawValue()) === id);
     return personOptions(this.persons()).filter(({ value }) => value === person || !isNamed(value));
   }
 
   private fillPicked(): void {
     for (const row of this.personInfo.controls) {
-      const name = row.controls.person.value;
-      if (name === (this.picked.get(row) ?? someoneElse.value)) continue;
-      this.picked.set(row, name);
-      const person = this.persons().find(({ NAME }) => NAME === name);
-      const known = { NAME: '', ...person, ...person?.DOCUMENTS?.[idTypes.PASSPORT] };
+      const id = row.controls.person.value;
+      if (id === (this.picked.get(row) ?? someoneElse.value)) continue;
+      this.picked.set(row, id);
+      const person = this.persons().find(({ ID }) => ID === id);
+      const known = { NAME: '', ...person, ...inForce(person?.DOCUMENTS?.[idTypes.PASSPORT]) };
       fillPerson(row, this.personFields, known, knownOfPerson, this.lists, knownFields);
     }
   }
 
   /** Ends the form, so everything entered must have arrived before. */
-  private certify(): Observable<unknown> {
-    const record = records.corpcustcrs(this.frmCRS.getRawValue(), this.frmDeclrations.getRawValue());
-    return concat(defer(() => this.draft.keep()), this.service.putCRS(record));
+  private certify(): Save {
+    const record = records.corpcustcrs(answersOf(crsFields, this.frmCRS), answersOf(declarationFields, this.frmDeclrations));
+    return sends(record, () => concat(defer(() => this.draft.keep()), this.service.putCRS(record)));
   }
 }

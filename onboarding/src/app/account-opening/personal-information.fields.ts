@@ -1,5 +1,5 @@
 import { Validators } from '@angular/forms';
-import { notBefore } from '../core/forms/checks';
+import { inFuture, inPast, notBefore, ofAge } from '../core/forms/checks';
 import { area, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../core/forms/fields';
 import type { Option } from '../core/forms/options';
 import { DefaultValue, pattern } from '../core/models';
@@ -34,15 +34,19 @@ export function personFields(persons: (values: Values) => readonly Option[], isU
     passport_date_of_issuance: date(error('ENTER_VALID_DATE_OF_ISSUANCE'), 'past'),
     country_of_issuance: country('ENTER_VALID_COUNTRY_OF_ISSUANCE'),
     passport_expiry_date: {
-      ...date(error('ENTER_VALID_EXPIRY_DATE')),
-      checks: ({ passport_date_of_issuance: issued }: Values) => [Validators.required, notBefore(issued)],
+      ...date(error('ENTER_VALID_EXPIRY_DATE'), 'future'),
+      checks: ({ passport_date_of_issuance: issued }: Values) => [Validators.required, inFuture, notBefore(issued)],
     },
     gender: { ...select(error('ENTER_VALID_GENDER'), 'genderLovList'), heading: 'PersonalInformation.PARTICULARS' },
     nationality: country('ENTER_VALID_NATIONALITY'),
     alternate_nationality: optional(country('ENTER_VALID_ALTERNATE_NATIONALITY')),
     country_of_residence: country('ENTER_VALID_COUNTRY_OF_RESIDENCE'),
     country_of_birth: country('ENTER_VALID_COUNTRY_OF_BIRTH'),
-    date_of_birth: date(error('ENTER_VALID_DATE_OF_BIRTH'), 'past'),
+    date_of_birth: {
+      ...date({ required: error('ENTER_VALID_DATE_OF_BIRTH'), age: 'Fields.TOO_YOUNG' }, 'past'),
+      // Whoever only owns a part of the company may still be a child.
+      checks: ({ authorized_signatory: signs }: Values) => [Validators.required, signs === DefaultValue.SIGNER ? ofAge : inPast],
+    },
     pep_status: select(error('ENTER_VALID_PEP_STATUS'), 'pepStatusLovList'),
     authorized_signatory: select(error('ENTER_VALID_VALID_SIGNATORY'), 'signerOrNotLovList', DefaultValue.SIGNER),
     country: { ...country('ENTER_VALID_COUNTRY', DefaultValue.COUNTRY), heading: 'PersonalInformation.ADDRESS' },

@@ -7,14 +7,14 @@ import type { declarationFields } from '../tax/declarations/declarations.fields'
 import { fatcaFields } from '../tax/fatca/fatca.fields';
 import { accountFields } from './account-information.fields';
 import { contactFields } from './contact-details.fields';
-import { type PersonFields, signatureFields } from './personal-information.fields';
+import { type PersonFields, signatureFields, someoneElse } from './personal-information.fields';
 
-/* The bank's records of the account-opening form, built from what its tabs hold, and the way back. */
+/* The bank's records of the account-opening form, built from the answers of its tabs that apply, and the way back. */
 
 type Names = Readonly<Record<string, string>>;
 const isYesNo = ({ list }: Field) => list === yesOrNo;
 
-/** As `recordOf`, with yes and no as the service keeps them. A question that is not on show has no answer. */
+/** As `recordOf`, with yes and no as the service keeps them. A question that nobody answered stays without. */
 function sent<Key extends string>(fields: Fields, names: Readonly<Record<string, Key>>, values: Values): Record<Key, unknown> {
   const record = recordOf(fields, names, values);
   for (const [name, key] of Object.entries(names)) if (isYesNo(fields[name]) && record[key]) record[key] = flag(record[key]);
@@ -105,13 +105,16 @@ export const savedFatca = (record: Values) =>
     record,
   );
 
+/** Whom the bank knows already keeps the ID from there. */
+export const idOf = ({ id, person }: Values): string => String(person && person !== someoneElse.value ? person : id);
+
 /** Persons keep the form's own names. */
 export function corpcustsignatories(fields: PersonFields, { personInfo, ...signature }: Values & { personInfo: readonly Values[] }) {
   const asked = Object.keys(fields).filter((name) => name !== 'person'); // that one only says whom the answers were taken from
   const names = Object.fromEntries(asked.map((name) => [name, name]));
   return {
     ...sent(signatureFields, { date_of_signature: 'dateOfSignature' }, signature),
-    persons: personInfo.map((person) => sent(fields, names, person)),
+    persons: personInfo.map((person) => ({ id: idOf(person), ...sent(fields, names, person) })),
   };
 }
 

@@ -5,6 +5,7 @@ import { AuthGuard } from '../core/auth-guard';
 import { backTo } from '../core/header/back-to';
 import { DocumentTypeConstant, ScreenId } from '../core/models';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
+import { pickedFiles } from '../core/services/picked-files';
 import { texts } from '../core/texts';
 import type * as Screens from './document-screens';
 
@@ -41,7 +42,7 @@ export default [
   {
     path: '',
     canActivate: [AuthGuard],
-    resolve: { texts: texts('documents') },
+    resolve: { texts: texts('documents'), files: pickedFiles },
     children: [
       page(ScreenId.TRADE_LICENSE, 'DocumentSubmission.TRADE_LICENSE', 'QovaTradeLicenseComponent', fromListIfChosen(TRADE_LICENSE)),
       page(ScreenId.EMIRATES_ID, 'DocumentSubmission.EMIRATES_ID', 'QovaEmiratesIdComponent', fromListIfChosen(EMIRATES_ID)),

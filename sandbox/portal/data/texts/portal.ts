@@ -10,6 +10,11 @@ export const CUSER: Record<string, Pair> = {
 };
 
 export const COMMON: Record<string, Pair> = {
+  LBL_CHANGE_PICTURE: ['Change picture', 'تغيير الصورة'],
+  LBL_PICTURE_FILE: ['A picture of you (PNG or JPEG)', 'صورتك (PNG أو JPEG)'],
+  LBL_UPDATE: ['Your picture', 'صورتك'],
+  LBL_UPDATE_SUCCESS: ['Your new picture is in place.', 'تم حفظ صورتك الجديدة.'],
+  LBL_NOT_UPDATED: ['The bank did not take the picture.', 'لم يقبل البنك الصورة.'],
   VALIDATION_ERRORS: ['Please check', 'يرجى التحقق'],
   LBL_ERROR: ['Something went wrong', 'حدث خطأ'],
   LBL_WARN: ['Please note', 'تنبيه'],

@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -17,6 +17,7 @@ import { AboutYouService } from '../services/about-you-service';
 import { APIUrl, format } from '../services/api-url';
 import { CommonService } from '../services/common-service';
 import { NetworkService } from '../services/network-service';
+import { SessionStorageService } from '../services/session-storage-service';
 import { aboutYouFields } from './about-you.fields';
 import { CaptchaComponent } from './captcha.component';
 
@@ -38,6 +39,7 @@ export class AboutYouComponent {
   private readonly network = inject(NetworkService);
   private readonly requests = inject(Requests);
   private readonly codes = inject(Codes);
+  private readonly session = inject(SessionStorageService);
   private readonly reveal = injectReveal();
 
   protected readonly fields = aboutYouFields;
@@ -61,6 +63,7 @@ export class AboutYouComponent {
 
   constructor() {
     void Device.getInfo().then(({ platform }) => platform !== 'web' && this.dropCaptcha());
+    this.keepAnswers();
     this.load();
   }
 
@@ -93,6 +96,18 @@ export class AboutYouComponent {
     return { name: name.trim(), mobile, email, companyName: company_name.trim(), tradeLicenseNumber: trade_license_number };
   }
 
+  /** Until a code opens the application, only this tab of the browser can hold what was entered, for a reload. */
+  private keepAnswers(): void {
+    const key = 'about-you-answers';
+    const kept = this.session.getItem(key);
+    if (kept) this.frm_aboutyou.patchValue(JSON.parse(kept));
+    if (kept) this.frm_aboutyou.markAsDirty();
+    this.frm_aboutyou.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.session.setItem(key, JSON.stringify({ ...this.frm_aboutyou.getRawValue(), captcha: undefined }));
+    });
+    inject(DestroyRef).onDestroy(() => this.common.getAuthToken() && this.session.removeItem(key));
+  }
+
   /** Whoever comes back from a later step finds what was entered. */
   private load(): void {
     const reference = this.application.getAppRefNumber();
@@ -102,11 +117,11 @@ export class AboutYouComponent {
         if (!saved) return;
         this.opened = reference;
         this.dropCaptcha(); // a robot would not have come past the code
-        if (this.frm_aboutyou.dirty) return;
-        const { name, mobile, email, companyName: company_name, tradeLicenseNumber: trade_license_number } = saved;
-        this.frm_aboutyou.patchValue({ name, mobile, email, company_name, trade_license_number });
-        this.known = JSON.stringify(this.details());
+        const { name, mobile, email, companyName, tradeLicenseNumber } = saved;
+        this.known = JSON.stringify({ name, mobile, email, companyName, tradeLicenseNumber });
         this.confirmed = true;
+        if (this.frm_aboutyou.dirty) return;
+        this.frm_aboutyou.patchValue({ name, mobile, email, company_name: companyName, trade_license_number: tradeLicenseNumber });
       },
       error: () => undefined, // the form is there to be filled in anyway
     });

@@ -6,6 +6,7 @@ import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
+import { NotLoadedComponent } from '../forms/not-loaded.component';
 import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
 import { showDate } from '../forms/show-date';
@@ -20,7 +21,7 @@ import { aecbFields } from './aecb.fields';
 /** A signatory allows the bank to look the company up at the credit bureau. What was signed before is shown, and stays. */
 @Component({
   selector: 'onb-aecb-application-form',
-  imports: [DraftNoteComponent, FieldsComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  imports: [DraftNoteComponent, FieldsComponent, MatButton, NotLoadedComponent, PageHeadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <page-heading title="AecbApplicationForm.TITLE" />
@@ -35,10 +36,13 @@ import { aecbFields } from './aecb.fields';
         }
       </ul>
     </section>
-    <form (submit)="$event.preventDefault(); submitAction()" novalidate>
-      <onb-fields family="AecbApplicationForm" [fields]="fields" [group]="frm_aecb_app_form" />
-      <button matButton="filled">{{ 'AecbApplicationForm.CONTINUE' | translate }}</button>
-    </form>
+    <onb-not-loaded [opening]="opening" />
+    @if (opening.state() === 'open') {
+      <form (submit)="$event.preventDefault(); submitAction()" novalidate>
+        <onb-fields family="AecbApplicationForm" [fields]="fields" [group]="frm_aecb_app_form" />
+        <button matButton="filled">{{ 'AecbApplicationForm.CONTINUE' | translate }}</button>
+      </form>
+    }
   `,
   styleUrls: ['../entry.scss', '../forms/form-page.scss', '../statement.scss'],
 })
@@ -53,6 +57,7 @@ export class AecbApplicationFormComponent {
   protected readonly fields = aecbFields;
   protected readonly frm_aecb_app_form = groupOf(aecbFields);
   protected readonly draft = new Draft(
+    'bureau',
     { frm_aecb_app_form: { form: this.frm_aecb_app_form, fields: aecbFields } },
     (changed) => this.service.putForm(this.reference, changed),
   );

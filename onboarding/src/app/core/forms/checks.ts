@@ -1,5 +1,6 @@
 import type { ValidatorFn } from '@angular/forms';
-import { startOfToday } from 'date-fns';
+import { startOfToday, subYears } from 'date-fns';
+import { FieldValidation } from '../models';
 import { dateOf } from './wire';
 
 /** Blanks alone are no answer. */
@@ -21,4 +22,12 @@ export const inPast: ValidatorFn = ({ value }) => {
 export const inFuture: ValidatorFn = ({ value }) => {
   const date = dateOf(value);
   return date && date < startOfToday() ? { range: true } : null;
+};
+
+/** The youngest who may sign for a company were born on this day. */
+export const lastBirthday = (): Date => subYears(startOfToday(), FieldValidation.DATE_OF_BIRTH);
+
+export const ofAge: ValidatorFn = ({ value }) => {
+  const born = dateOf(value);
+  return born && born > lastBirthday() ? { age: true } : null;
 };

@@ -1,7 +1,9 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../controls/icon.component';
 import type { Draft } from './draft';
+
+const texts = { kept: 'Fields.KEPT', late: 'Fields.NOT_KEPT', signedOut: 'Fields.SIGNED_OUT' };
 
 /** One quiet line: answers are kept as they are given, or are not with the bank yet. */
 @Component({
@@ -9,9 +11,9 @@ import type { Draft } from './draft';
   imports: [IconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <p role="status" [class.failed]="draft().failed()">
-      <onb-icon [name]="draft().failed() ? 'upload' : 'check'" />
-      {{ (draft().failed() ? 'Fields.NOT_KEPT' : 'Fields.KEPT') | translate }}
+    <p role="status" [class.failed]="!isKept()">
+      <onb-icon [name]="isKept() ? 'check' : 'upload'" />
+      {{ texts[draft().state()] | translate }}
     </p>
   `,
   styles: `
@@ -21,4 +23,6 @@ import type { Draft } from './draft';
 })
 export class DraftNoteComponent {
   readonly draft = input.required<Draft>();
+  protected readonly texts = texts;
+  protected readonly isKept = computed(() => this.draft().state() === 'kept');
 }

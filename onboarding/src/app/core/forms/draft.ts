@@ -1,10 +1,12 @@
 import { DOCUMENT, inject, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { auditTime, finalize, fromEvent, lastValueFrom, merge, type Observable, type Subscription, tap } from 'rxjs';
+import { auditTime, finalize, fromEvent, lastValueFrom, merge, type Observable, Subscription, tap } from 'rxjs';
+import { MessageService } from '../services/message-service';
+import type { Failure } from '../services/network-service';
+import { UnsentAnswers, type UnsentPlace } from '../services/unsent-answers';
 import type { Fields, Values } from './fields';
-import { fill, fillRows } from './fill';
+import { answersOf, putBack } from './fill';
 import { OptionLists } from './option-lists';
-import { Rows } from './rows';
 
 export interface DraftPart {
   form: FormGroup;
@@ -13,47 +15,74 @@ export interface DraftPart {
 /** What was entered, by the name of the part. */
 export type DraftValues = Readonly<Record<string, Values | undefined>>;
 
-/** No more than this is lost when the browser closes while somebody types. */
-const pause = 1000;
+/** Milliseconds after a change until the device has it, and until it goes to the bank. */
+const pause = { device: 50, bank: 1000 };
+/** An answer that takes longer than this to arrive is called late. */
+const patience = 4000;
+const retries = { first: 5000, longest: 60_000 };
 
 /**
- * Keeps a form with the bank while it is being filled in, complete or not. `restore` what the bank kept, then `watch`;
- * `<onb-draft-note>` tells the applicant. Make it in a component's field or constructor.
+ * Keeps a form with the bank while it is being filled in, complete or not, and on the device what the bank has not got yet. `open` it,
+ * `restore` what the bank kept, then `watch`; `<onb-draft-note>` tells the applicant. Make it in a component's field or constructor.
  */
 export class Draft {
-  /** Something entered has not reached the bank yet. It goes out again with the next answer, or once the phone is online. */
-  readonly failed = signal(false);
+  /** Late answers go out again by themselves; those of a session that ended wait on the device for the next code. */
+  readonly state = signal<'kept' | 'late' | 'signedOut'>('kept');
   private readonly lists = inject(OptionLists);
   private readonly document = inject(DOCUMENT);
+  private readonly messages = inject(MessageService);
+  private readonly device = inject(UnsentAnswers);
   private readonly changed = new Set<string>();
+  private place?: UnsentPlace;
+  /** What the bank did not get last time. */
+  private unsent: DraftValues = {};
+  /** What the bank has, by part and field. */
+  private taken: Record<string, Values> = {};
   private last: Promise<void> = Promise.resolve();
+  private watching = false;
+  private retry?: ReturnType<typeof setTimeout>;
+  private wait = retries.first;
 
+  /** `name` tells the forms of one application apart. */
   constructor(
+    private readonly name: string,
     private readonly parts: Readonly<Record<string, DraftPart>>,
     private readonly send: (changed: DraftValues) => Observable<unknown>,
   ) {}
 
+  async open(): Promise<void> {
+    this.place = await this.device.open(this.name);
+    this.unsent = ((await this.place.read()) ?? {}) as DraftValues;
+  }
+
   /** Fields that are locked already, by what the bank knows better, keep their value. */
   restore(saved: DraftValues): void {
-    for (const [name, values] of Object.entries(saved)) {
-      const part = this.parts[name];
-      if (!part || !values) continue;
-      const { controls } = part.form;
-      fill(part.form, part.fields, Object.fromEntries(Object.entries(values).filter(([field]) => controls[field]?.enabled)), this.lists);
-      for (const [field, rows] of Object.entries(controls)) {
-        if (rows instanceof Rows) fillRows(rows, (values[field] ?? []) as readonly Values[], this.lists);
-      }
-      part.form.markAsDirty(); // whether its section was ever saved as complete, nobody knows
+    for (const [name, { form, fields }] of Object.entries(this.parts)) {
+      putBack(form, fields, { ...saved[name], ...this.unsent[name] }, this.lists);
     }
   }
 
   /** Until unsubscribed; what is left goes out then. */
   watch(): Subscription {
+    this.taken = this.answers(Object.keys(this.parts));
+    for (const [name, values] of Object.entries(this.unsent)) {
+      if (!this.parts[name]) continue;
+      this.changed.add(name);
+      for (const field of Object.keys(values ?? {})) delete (this.taken[name] as Record<string, unknown>)[field];
+    }
+    this.watching = true;
+    if (this.changed.size) this.keepQuietly();
+
     const changes = Object.entries(this.parts).map(([name, { form }]) => form.valueChanges.pipe(tap(() => this.changed.add(name))));
     const { defaultView: window } = this.document;
-    return merge(merge(...changes).pipe(auditTime(pause)), fromEvent(this.document, 'visibilitychange'), fromEvent(window!, 'online'))
-      .pipe(finalize(() => this.keepQuietly()))
-      .subscribe(() => this.keepQuietly());
+    const watching = new Subscription(() => this.stop());
+    watching.add(merge(...changes).pipe(auditTime(pause.device)).subscribe(() => this.holdUnsent()));
+    watching.add(
+      merge(merge(...changes).pipe(auditTime(pause.bank)), fromEvent(this.document, 'visibilitychange'), fromEvent(window!, 'online'))
+        .pipe(finalize(() => this.keepQuietly()))
+        .subscribe(() => this.keepQuietly()),
+    );
+    return watching;
   }
 
   /** Sends what is left. One request follows the other, so that an old answer never replaces a new one. */
@@ -62,20 +91,55 @@ export class Draft {
     return this.last;
   }
 
+  private stop(): void {
+    this.watching = false;
+    clearTimeout(this.retry);
+  }
+
   private keepQuietly = () => void this.keep().catch(() => undefined);
 
   private async sendChanged(): Promise<void> {
     const names = [...this.changed];
     if (!names.length) return;
     this.changed.clear();
+    this.holdUnsent(); // the page may be about to close
+    clearTimeout(this.retry);
+    const late = setTimeout(() => this.state.set('late'), patience);
     try {
-      const values = Object.fromEntries(names.map((name) => [name, this.parts[name].form.getRawValue() as Values]));
-      await lastValueFrom(this.send(values), { defaultValue: null });
-      this.failed.set(false);
+      const answers = this.answers(names);
+      await lastValueFrom(this.send(answers), { defaultValue: null });
+      Object.assign(this.taken, answers);
+      this.wait = retries.first;
+      this.state.set('kept');
+      this.holdUnsent();
     } catch (failure) {
       names.forEach((name) => this.changed.add(name));
-      this.failed.set(true);
+      this.explain(failure);
       throw failure;
+    } finally {
+      clearTimeout(late);
     }
+  }
+
+  private explain(failure: unknown): void {
+    const isSignedOut = (failure as Partial<Failure> | null)?.status === 401;
+    if (isSignedOut && this.watching && this.state() !== 'signedOut') this.messages.showWarning(failure);
+    this.state.set(isSignedOut ? 'signedOut' : 'late');
+    if (isSignedOut || !this.watching) return;
+    this.retry = setTimeout(this.keepQuietly, this.wait);
+    this.wait = Math.min(this.wait * 2, retries.longest);
+  }
+
+  private answers = (names: readonly string[]): Record<string, Values> =>
+    Object.fromEntries(names.map((name) => [name, answersOf(this.parts[name].fields, this.parts[name].form) as Values]));
+
+  /** Only the fields that the bank lacks: on another device the others may have gone on. */
+  private holdUnsent(): void {
+    const parts = Object.entries(this.answers(Object.keys(this.parts))).flatMap(([name, values]) => {
+      const taken = this.taken[name] ?? {};
+      const fields = Object.entries(values).filter(([field, value]) => JSON.stringify(value) !== JSON.stringify(taken[field]));
+      return fields.length ? [[name, Object.fromEntries(fields)] as const] : [];
+    });
+    void this.place?.write(parts.length ? Object.fromEntries(parts) : undefined);
   }
 }

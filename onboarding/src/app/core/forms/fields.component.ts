@@ -14,7 +14,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { merge, startWith, switchMap } from 'rxjs';
 import { IconComponent } from '../controls/icon.component';
 import { Accepts } from './accepts';
-import { checksOf, type Field, type Fields } from './fields';
+import { lastBirthday } from './checks';
+import { checksOf, type DateRange, type Field, type Fields } from './fields';
 import { NumberInput } from './number-input';
 import { OptionLists } from './option-lists';
 import type { Option } from './options';
@@ -75,7 +76,13 @@ export class FieldsComponent {
 
   /** Under a finger the calendar opens in the middle of the screen, with large days. */
   protected readonly touch = inject(MediaMatcher).matchMedia('(pointer: coarse)').matches;
-  protected readonly today = showDate(new Date());
+  /** The days between which a date can be picked. */
+  protected readonly days: Readonly<Record<DateRange | 'any', { min?: string; max?: string }>> = {
+    any: {},
+    past: { max: showDate(new Date()) },
+    future: { min: showDate(new Date()) },
+    adult: { max: showDate(lastBirthday()) },
+  };
   protected readonly named = named;
   protected readonly search = signal('');
   /** Of several choices, those made before the list opened stand first in it. */

@@ -16,13 +16,13 @@
  * Around it: `Rows` and `<onb-rows>` for repeated rows, `TabbedForm` and `<onb-tabbed-form>` for several tabs, `Draft` to keep a long
  * form with the bank while it is being filled in, `injectOpening` to open it with what was kept, `injectReveal` to show what is
  * missing, and `Requests` to send.
- * A saved record comes in with `fill` and goes out with `recordOf`, from `group.getRawValue()`, as locked fields are sent too.
+ * A saved record comes in with `fill` and goes out with `recordOf`, from `answersOf(fields, group)`: all that applies, and nothing else.
  * `wire.ts` has the single values: dates, telephone numbers, yes and no.
  */
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import type { OptionListName } from './option-lists';
 import { type Option, yesOrNo } from './options';
-import { inPast, inFuture, notBlank } from './checks';
+import { inFuture, inPast, notBlank, ofAge } from './checks';
 
 export type Values = Readonly<Record<string, unknown>>;
 export type Kind = 'text' | 'email' | 'amount' | 'area' | 'phone' | 'date' | 'select' | 'multi' | 'choice' | 'check';
@@ -53,8 +53,8 @@ export interface Field<T = unknown> {
   fills?: string;
   /** Shows a tick beside the field as soon as what is entered will do. */
   ticked?: boolean;
-  /** A date that cannot lie ahead of today, or behind it. */
-  range?: 'past' | 'future';
+  /** A date that cannot lie ahead of today, or behind it; or the birthday of somebody who is old enough to sign. */
+  range?: DateRange;
   /** Shown but never editable. */
   locked?: boolean;
   /** Takes a whole line in a wide window. */
@@ -63,7 +63,7 @@ export interface Field<T = unknown> {
 export type Fields = Readonly<Record<string, Field>>;
 type ControlsOf<F extends Fields> = { [K in keyof F]: FormControl<F[K]['start']> };
 export type ValuesOf<F extends Fields> = { [K in keyof F]: F[K]['start'] };
-type Parts = Readonly<Record<string, AbstractControl>>;
+export type Parts = Readonly<Record<string, AbstractControl>>;
 export type GroupOf<F extends Fields, More extends Parts = Record<never, never>> = FormGroup<ControlsOf<F> & More>;
 
 export const text = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({
@@ -72,6 +72,8 @@ export const text = (error: Field['error'], ...more: ValidatorFn[]): Field<strin
   error,
   checks: [Validators.required, notBlank, ...more],
 });
+/** A reference that stands on a document or in a letter. Any character may enter, and digits arrive as the bank writes them. */
+export const code = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({ ...text(error, ...more), only: /./ });
 export const email = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({
   ...text(error, Validators.email, ...more),
   kind: 'email',
@@ -89,14 +91,18 @@ export const phone = (error: Field['error'], ...more: ValidatorFn[]): Field<stri
   only: /\d/,
   most: 9,
 });
+const ranges = { past: inPast, future: inFuture, adult: ofAge };
+export type DateRange = keyof typeof ranges;
 /** Kept as it is shown, "05 Mar 2024"; `sentDate` turns it into what the service takes. */
 export const date = (error: Field['error'], range?: Field['range']): Field<string> => ({
   kind: 'date',
   start: '',
   error,
-  checks: [Validators.required, ...(range ? [range === 'past' ? inPast : inFuture] : [])],
+  checks: [Validators.required, ...(range ? [ranges[range]] : [])],
   range,
 });
+/** Of somebody who signs. */
+export const birthday = (error: string): Field<string> => date({ required: error, age: 'Fields.TOO_YOUNG' }, 'adult');
 export const select = (error: Field['error'], list: Field['list'], start = ''): Field<string> => ({
   kind: 'select',
   start,

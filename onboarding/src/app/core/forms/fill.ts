@@ -1,8 +1,8 @@
-import type { FormGroup } from '@angular/forms';
+import { type AbstractControl, FormArray, type FormGroup } from '@angular/forms';
 import { readNumber } from '../../../../../platform/numbers';
 import type { Field, Fields, Values } from './fields';
 import type { OptionLists } from './option-lists';
-import type { Rows } from './rows';
+import { type AnyRows, Rows } from './rows';
 import type { Option } from './options';
 import { sentDate, shownDate } from './wire';
 
@@ -23,22 +23,48 @@ export function fill<F extends Fields>(
     const control = group.controls[name];
     control.setValue(value);
     if (locks.includes(name)) control.disable();
-
-    const { list } = field;
-    if (typeof list === 'function') continue;
-    lists.whenLoaded(list, (options) => {
-      if (control.value !== value) return;
-      if (!Array.isArray(value) && options.some((option) => option.value === String(value))) return;
-      const codes = Array.isArray(value) ? known(value, options) : [];
-      control.setValue(codes.length ? codes : field.start);
-      if (!codes.length && !field.locked) control.enable();
-    });
+    replaceUnknownCode(control, field, lists);
   }
+}
+
+/**
+ * Puts back what an applicant entered before, also what was emptied on purpose. Locked fields hold what the bank knows better, and
+ * keep it: also those that an answer locks, such as the name of a person whom the bank knows.
+ */
+export function putBack(group: FormGroup, fields: Fields, answers: Values, lists: OptionLists): void {
+  for (const [name, control] of Object.entries(group.controls)) {
+    const answer = answers[name];
+    if (answer == null || control.disabled) continue;
+    if (control instanceof FormArray) putBackRows(control as AnyRows, answer as readonly Values[], lists);
+    else if (!fields[name]) control.setValue(answer);
+    else if (isAsked(fields[name], group.getRawValue())) {
+      control.setValue(shownAs(fields[name], answer) ?? '');
+      if (control.value !== '') replaceUnknownCode(control, fields[name], lists);
+    }
+  }
+}
+
+/** A row for each one that was entered; the first row stays when there is none. */
+function putBackRows(rows: AnyRows, answers: readonly Values[], lists: OptionLists): void {
+  rows.resize(answers.length);
+  answers.forEach((row, index) => putBack(rows.at(index), rows.fields, row, lists));
+}
+
+function replaceUnknownCode(control: AbstractControl, field: Field, lists: OptionLists): void {
+  const { value } = control;
+  if (typeof field.list === 'function') return;
+  lists.whenLoaded(field.list, (options) => {
+    if (control.value !== value) return;
+    if (!Array.isArray(value) && options.some((option) => option.value === String(value))) return;
+    const codes = Array.isArray(value) ? known(value, options) : [];
+    control.setValue(codes.length ? codes : field.start);
+    if (!codes.length && !field.locked) control.enable();
+  });
 }
 
 function shownAs({ kind }: Field, saved: unknown): unknown {
   if (kind === 'date') return shownDate(saved);
-  if (kind === 'multi' && typeof saved === 'string') return saved && saved.split(',').map((code) => code.trim());
+  if (kind === 'multi' && typeof saved === 'string') return saved ? saved.split(',').map((code) => code.trim()) : [];
   return saved;
 }
 
@@ -46,36 +72,44 @@ function shownAs({ kind }: Field, saved: unknown): unknown {
 const known = (codes: readonly unknown[], options: readonly Option[]) =>
   codes.flatMap((code) => options.find(({ value }) => value === code || Number(value) === Number(code))?.value ?? []);
 
-/** A row for each saved record; the first row stays when there is none. */
-export function fillRows<F extends Fields>(
-  rows: Rows<F>,
-  saved: readonly { readonly [K in keyof F]?: unknown }[],
-  lists: OptionLists,
-): void {
-  rows.resize(saved.length);
-  saved.forEach((record, index) => fill(rows.at(index), rows.fields, record, lists));
-}
-
 /** For `fill`, where the record names its members otherwise: `{ city: 'CITY' }` reads `CITY` into `city`. */
 export const renamed = <Names extends Readonly<Record<string, string>>>(saved: Values, names: Names): { [K in keyof Names]: unknown } =>
   Object.fromEntries(Object.entries(names).map(([name, key]) => [name, saved[key]])) as { [K in keyof Names]: unknown };
 
 /**
- * The way back: what a table's fields hold, under the record's names. Dates go out as the service takes them, several choices as
- * one text. A field that is not on show sends nothing, whatever was entered there before.
+ * What a group says at the moment, rows included, for whatever leaves the page. A question that is not on show has no answer,
+ * whatever was entered there before; it comes back as soon as the question does. Numbers are plain digits, and what is no number yet
+ * stays here: it would be read as another one.
+ */
+export function answersOf<Group extends FormGroup>(fields: Fields, group: Group): ReturnType<Group['getRawValue']> {
+  const values = group.getRawValue() as Values;
+  const answer = ([name, control]: [string, AbstractControl]) => {
+    if (control instanceof Rows) return control.controls.map((row) => answersOf(control.fields, row));
+    const field = fields[name];
+    if (!field) return values[name];
+    if (!isAsked(field, values)) return nothing(field);
+    return field.kind === 'amount' ? (readNumber(String(values[name]), { negative: true }) ?? '') : values[name];
+  };
+  return Object.fromEntries(Object.entries(group.controls).map((entry) => [entry[0], answer(entry)])) as ReturnType<Group['getRawValue']>;
+}
+
+function isAsked({ when }: Field, values: Values): boolean {
+  return !when || when(values);
+}
+const nothing = ({ kind }: Field) => (kind === 'multi' ? [] : kind === 'check' ? false : '');
+
+/**
+ * The way back: a group's answers under the record's names. Dates go out as the service takes them, several choices as one text. The
+ * service merges records, so an answer that no longer counts goes out empty and takes the old one's place.
  */
 export function recordOf<Key extends string>(
   fields: Fields,
   names: Readonly<Record<string, Key>>,
-  values: Values,
+  answers: Values,
 ): Record<Key, unknown> {
   const sent = (name: string) => {
-    const { kind, when } = fields[name];
-    if (when && !when(values)) return '';
-    if (kind === 'date') return sentDate(values[name]);
-    // A draft goes out while somebody types: what is no number yet stays here.
-    if (kind === 'amount') return readNumber(String(values[name]), { negative: true }) ?? '';
-    return kind === 'multi' ? (values[name] as readonly string[]).join(',') : values[name];
+    if (fields[name].kind === 'date') return sentDate(answers[name]);
+    return fields[name].kind === 'multi' ? (answers[name] as readonly string[]).join(',') : answers[name];
   };
   return Object.fromEntries(Object.entries(names).map(([name, key]) => [key, sent(name)])) as Record<Key, unknown>;
 }

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { Validators } from '@angular/forms';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, defer, of } from 'rxjs';
+import { BehaviorSubject, of, throwError } from 'rxjs';
 import { DropDownInformationService } from '../services/drop-down-information-service';
 import { date, type Fields, groupOf, multi, select, text, yesNo } from './fields';
-import { fill, recordOf, renamed } from './fill';
+import { answersOf, fill, recordOf, renamed } from './fill';
 import { OptionLists } from './option-lists';
 import { Rows } from './rows';
 import { ShownDateAdapter } from './shown-date-adapter';
-import { TabbedForm } from './tabbed-form';
+import { sends, TabbedForm } from './tabbed-form';
 import { sentDate, shownDate } from './wire';
 
 const fields = {
@@ -61,38 +61,37 @@ it('sends a record back as it came, but for codes that are gone and answers that
   TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DropDownInformationService, useValue: {} }] });
   const group = groupOf(table);
   fill(group, table, renamed({ PROFILES: '3, 9,1', LIMIT: '5000', DATE_DT: '05-03-2024' }, names), TestBed.inject(OptionLists));
-  expect(recordOf(table, names, group.getRawValue())).toEqual({ PROFILES: '3,1', LIMIT: '5000', DATE_DT: '05-03-2024' });
+  expect(recordOf(table, names, answersOf(table, group))).toEqual({ PROFILES: '3,1', LIMIT: '5000', DATE_DT: '05-03-2024' });
   group.patchValue({ profiles: ['2'] });
-  expect(recordOf(table, names, group.getRawValue())).toMatchObject({ PROFILES: '2', LIMIT: '' });
+  expect(recordOf(table, names, answersOf(table, group))).toMatchObject({ PROFILES: '2', LIMIT: '' });
 });
 
 describe('a tabbed form', () => {
   const tab = (name: string, sent: string[], refuse: () => boolean = () => false) => {
     const form = groupOf({ name: text('error') });
     form.setValue({ name });
-    const save = () => {
-      const body = form.getRawValue().name;
-      return defer(() => {
+    const save = () =>
+      sends(form.getRawValue().name, (body) => {
         sent.push(body);
-        if (refuse()) throw new Error('offline');
-        return of(null);
+        return refuse() ? throwError(() => new Error('offline')) : of(null);
       });
-    };
     return { title: name, form, save };
   };
 
-  it('moves on at once, and sends again before the end what failed on the way', async () => {
+  it('moves on at once, and sends before the end what failed on the way or has changed since', async () => {
     const sent: string[] = [];
     const failed = vi.fn();
     let offline = true;
-    const form = new TabbedForm([tab('one', sent, () => offline), tab('two', sent), tab('three', sent)], { waits: false, failed });
-    await form.next();
-    await form.next();
-    expect(form.selected()).toBe(2);
+    const tabs = [tab('one', sent, () => offline), tab('two', sent), tab('three', sent), tab('four', sent)];
+    const form = new TabbedForm(tabs, { waits: false, failed });
+    while (form.selected() < 3) await form.next();
+    expect(form.selected()).toBe(3);
     expect(await form.submit().finally(() => (offline = false))).toBe(false);
+    tabs[1].form.setValue({ name: 'other' });
+    expect(form.isTaken()).toBe(false);
     expect(await form.submit()).toBe(true);
-    expect(sent.slice(-2)).toEqual(['one', 'three']);
-    expect(failed).toHaveBeenCalled();
+    expect(sent.slice(-3), 'the third is there already').toEqual(['one', 'other', 'four']);
+    expect([form.isTaken(), failed.mock.calls.length]).toEqual([true, 2]);
   });
 
   it('stays where the service refused, and shows the first invalid tab and row at the end', async () => {
@@ -101,7 +100,6 @@ describe('a tabbed form', () => {
     const first = { ...tab('one', [], () => offline), form: groupOf({}, { shares }) };
     const form = new TabbedForm([first, tab('two', [])], { waits: true, failed: () => undefined });
     shares.at(0).setValue({ name: 'Ali' });
-    first.save = () => defer(() => (offline ? Promise.reject(new Error()) : of(null)));
     expect(await form.next()).toBe(false);
     offline = false;
     expect(await form.next()).toBe(true);
@@ -110,6 +108,18 @@ describe('a tabbed form', () => {
     shares.selected.set(0);
     expect(await form.submit()).toBe(false);
     expect([form.selected(), shares.selected()]).toEqual([0, 1]);
+  });
+
+  it('holds to the rules of a tab also where it was left before, and after a break', async () => {
+    let total = 0;
+    const form = new TabbedForm([{ ...tab('one', []), mayLeave: () => total > 0 }, tab('two', [])], { waits: true, failed: () => undefined });
+    form.resume();
+    expect(form.selected()).toBe(0);
+    total = 1;
+    await form.next();
+    total = 0;
+    expect(await form.submit()).toBe(false);
+    expect([form.selected(), form.refusals()]).toEqual([0, 1]);
   });
 });
 

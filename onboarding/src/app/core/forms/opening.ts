@@ -1,6 +1,6 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { Observable } from 'rxjs';
+import { forkJoin, type Observable } from 'rxjs';
 import { Requests } from '../requests';
 import { MessageService } from '../services/message-service';
 import type { Draft } from './draft';
@@ -15,7 +15,7 @@ export function injectOpening<Saved>(saved: () => Observable<Saved>, restore: (s
   const destroyed = inject(DestroyRef);
   const state = signal<'loading' | 'failed' | 'open'>('loading');
 
-  const open = (reply: Saved) => {
+  const open = ([reply]: [Saved, void]) => {
     restore(reply);
     const watching = draft.watch();
     destroyed.onDestroy(() => watching.unsubscribe());
@@ -27,7 +27,7 @@ export function injectOpening<Saved>(saved: () => Observable<Saved>, restore: (s
   };
   const load = () => {
     state.set('loading');
-    requests.send(saved().pipe(takeUntilDestroyed(destroyed)), open, fail);
+    requests.send(forkJoin([saved(), draft.open()]).pipe(takeUntilDestroyed(destroyed)), open, fail);
   };
   load();
   return { state: state.asReadonly(), load };

@@ -1,11 +1,15 @@
 import type { FormGroup } from '@angular/forms';
+import { startOfToday } from 'date-fns';
 import type { Fields, Values } from './fields';
 import { fill, renamed } from './fill';
 import type { OptionLists } from './option-lists';
 import type { Option } from './options';
+import { dateOf, shownDate } from './wire';
 
 /** A person of the application: an applicant, a signatory, a controlling person. */
 export interface Person {
+  /** Two persons may have one name. */
+  ID: string;
   NAME: string;
   /** Country codes. */
   NATIONALITY?: string;
@@ -22,8 +26,23 @@ export interface IdentityDocument {
   ISSUECOUNTRY?: string;
 }
 
+/** Two of one name are told apart by their birthdays. */
+export function labelOf({ ID, NAME, DATEOFBIRTH }: Person, persons: readonly Person[]): string {
+  const hasNamesake = persons.some((other) => other.NAME === NAME && other.ID !== ID);
+  return hasNamesake && DATEOFBIRTH ? `${NAME} (${shownDate(DATEOFBIRTH)})` : NAME;
+}
+
 /** What a power of attorney offers instead of typing a person again. */
-export const personOptions = (persons: readonly Person[]): readonly Option[] => persons.map(({ NAME }) => ({ value: NAME, name: NAME }));
+export const personOptions = (persons: readonly Person[]): readonly Option[] =>
+  persons.map((person) => ({ value: person.ID, name: labelOf(person, persons) }));
+/** The records name a person by name. */
+export const nameOf = (persons: readonly Person[], id: string): string => persons.find(({ ID }) => ID === id)?.NAME ?? '';
+
+/** Of an expired document nothing is taken over: there must be a new one, which the bank has not read yet. */
+export function inForce(document: IdentityDocument = {}): IdentityDocument {
+  const last = dateOf(shownDate(document.EXPIRYDATE));
+  return last && last < startOfToday() ? {} : document;
+}
 
 /**
  * Fills in what the application knows of a person, or of a document; `names` gives each field's source. Nothing stays of the one

@@ -1,22 +1,24 @@
 import { signal } from '@angular/core';
 import { type AbstractControl, FormArray, type FormGroup } from '@angular/forms';
-import { type Fields, groupOf, type GroupOf } from './fields';
+import { type Fields, groupOf, type GroupOf, type Parts } from './fields';
 
 /** Repeated rows (persons, suppliers, shares). The first one cannot be removed. */
-export class Rows<F extends Fields = Fields> extends FormArray<GroupOf<F>> {
+export class Rows<F extends Fields = Fields, More extends Parts = Record<never, never>> extends FormArray<GroupOf<F, More>> {
   /** The row on show. */
   readonly selected = signal(0);
 
   constructor(
     readonly fields: F,
     readonly most = Infinity,
+    /** What each row holds beside its fields. */
+    private readonly more?: () => More,
   ) {
-    super([groupOf(fields) as GroupOf<F>]);
+    super([groupOf(fields, more?.())]);
   }
 
   add(): void {
     if (this.length >= this.most) return;
-    this.push(groupOf(this.fields) as GroupOf<F>);
+    this.push(groupOf(this.fields, this.more?.()));
     this.selected.set(this.length - 1);
   }
 
@@ -29,7 +31,7 @@ export class Rows<F extends Fields = Fields> extends FormArray<GroupOf<F>> {
   /** As many rows as a saved record has, at least one. */
   resize(count: number): void {
     while (this.length > Math.max(1, count)) this.removeAt(this.length - 1);
-    while (this.length < count) this.push(groupOf(this.fields) as GroupOf<F>);
+    while (this.length < count) this.push(groupOf(this.fields, this.more?.()));
     this.selected.set(0);
   }
 }
@@ -46,4 +48,4 @@ export function showInvalidRow(form: AbstractControl): void {
 }
 
 /** Rows of whatever fields, as their view takes them. */
-export type AnyRows = FormArray<FormGroup> & Pick<Rows, 'add' | 'fields' | 'most' | 'remove' | 'selected'>;
+export type AnyRows = FormArray<FormGroup> & Pick<Rows, 'add' | 'fields' | 'most' | 'remove' | 'resize' | 'selected'>;

@@ -1,8 +1,18 @@
 import { signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { isObservable, lastValueFrom, type Observable } from 'rxjs';
+import { defer, lastValueFrom, type Observable } from 'rxjs';
 import type { Fields } from './fields';
 import { showInvalidRow } from './rows';
+
+/** What a tab sends: the record, and the request that takes it to the service. */
+export interface Save {
+  record: unknown;
+  request: Observable<unknown>;
+}
+export const sends = <Record>(record: Record, send: (record: Record) => Observable<unknown>): Save => ({
+  record,
+  request: defer(() => send(record)),
+});
 
 export interface Tab {
   /** Text key. */
@@ -11,9 +21,9 @@ export interface Tab {
   /** A tab that is one table of fields needs no view of its own. */
   fields?: Fields;
   family?: string;
-  /** Builds the body from the present values at once; the request goes out when subscribed. Nothing to send gives nothing. */
-  save?: () => Observable<unknown> | undefined;
-  /** Rules that count only on leaving: a total, a class chosen, a declaration ticked. False stays. */
+  /** Builds the record from the present values at once; the request goes out later. Nothing to send gives nothing. */
+  save?: () => Save | undefined;
+  /** A rule beside those of the fields, such as a total. While it says false, nobody gets past this tab. */
   mayLeave?: () => boolean;
 }
 
@@ -30,7 +40,10 @@ export class TabbedForm {
   /** The furthest tab seen; the applicant may jump to any before it. */
   readonly reached = signal(0);
   readonly busy = signal(false);
-  private readonly unsaved = new Set<Tab>();
+  /** How often a tab's own rule held the applicant back. */
+  readonly refusals = signal(0);
+  /** The record that the service took last from each tab. */
+  private readonly taken = new Map<Tab, string>();
   private last: Promise<unknown> = Promise.resolve();
 
   constructor(
@@ -51,56 +64,69 @@ export class TabbedForm {
     return true;
   }
 
-  /** For a form whose saved answers are back in place: opens the first tab that lacks something. */
-  resume(): void {
-    const open = this.tabs.findIndex(({ form }) => form.invalid);
+  /**
+   * For a form whose saved answers are back in place: opens the first tab that lacks something. `records` are those that the service
+   * has, by tab: they only go out again if they change.
+   */
+  resume(records: readonly unknown[] = []): void {
+    this.tabs.forEach((tab, index) => records[index] && this.taken.set(tab, textOf(records[index])));
+    const open = this.tabs.findIndex((tab) => !isComplete(tab));
     this.selected.set(open < 0 ? this.tabs.length - 1 : open);
     this.reached.set(this.selected());
   }
 
-  /** Shows the first invalid tab, or sends everything still unsaved and the last tab. True once the service has it all. */
+  /** The service has every tab as it stands here. */
+  isTaken = (): boolean => this.tabs.every((tab) => isComplete(tab) && this.hasTaken(tab, tab.save?.()));
+
+  /**
+   * Shows the first tab that lacks something, or sends each one whose record is no longer what the service has: an answer can change
+   * what applies on other tabs. The last one ends the form, so it always goes. True once the service has it all.
+   */
   async submit(): Promise<boolean> {
-    if (this.busy() || !this.tabs.every((_, index) => this.accepts(index)) || !this.mayLeave()) return false;
+    if (this.busy() || !this.tabs.every((_, index) => this.accepts(index))) return false;
     return this.whileBusy(async () => {
       await this.last;
-      const open = this.tabs.filter((tab) => this.unsaved.has(tab) || tab.form.dirty || tab === this.tabs.at(-1));
-      for (const tab of open) if (!(await this.save(tab))) return false;
+      for (const tab of this.tabs) {
+        const save = tab.save?.();
+        if (tab !== this.tabs.at(-1) && this.hasTaken(tab, save)) continue;
+        if (!(await this.send(tab, save))) return false;
+      }
       return true;
     });
   }
 
   private async leaveFor(index: number): Promise<boolean> {
-    if (this.busy() || !this.accepts(this.selected()) || !this.mayLeave()) return false;
-    const saved = this.save(this.tabs[this.selected()]);
+    if (this.busy() || !this.accepts(this.selected())) return false;
+    const tab = this.tabs[this.selected()];
+    const saved = this.send(tab, tab.save?.());
     if (this.options.waits && !(await this.whileBusy(() => saved))) return false;
     this.selected.set(index);
     this.reached.update((reached) => Math.max(reached, index));
     return true;
   }
 
-  private mayLeave = () => this.tabs[this.selected()].mayLeave?.() !== false;
-
   private accepts(index: number): boolean {
-    const { form } = this.tabs[index];
-    if (!form.invalid) return true; // a form whose fields are all locked counts as well
+    const tab = this.tabs[index];
+    if (isComplete(tab)) return true;
     this.selected.set(index);
-    form.markAllAsTouched();
-    showInvalidRow(form);
+    tab.form.markAllAsTouched();
+    showInvalidRow(tab.form);
+    if (!tab.form.invalid) this.refusals.update((count) => count + 1);
     return false;
   }
 
+  private hasTaken = (tab: Tab, save: Save | undefined) => !save || this.taken.get(tab) === textOf(save.record);
+
   /** Requests go out one after another, so that an old save never overtakes a new one. */
-  private save(tab: Tab): Promise<boolean> {
-    const request = tab.save?.();
-    tab.form.markAsPristine();
-    this.unsaved.add(tab);
+  private send(tab: Tab, save: Save | undefined): Promise<boolean> {
     const sent = this.last.then(async () => {
+      if (!save) return true;
       try {
-        if (isObservable(request)) await lastValueFrom(request, { defaultValue: null });
-        this.unsaved.delete(tab);
+        this.taken.delete(tab); // without an answer nobody knows which record the service has
+        await lastValueFrom(save.request, { defaultValue: null });
+        this.taken.set(tab, textOf(save.record));
         return true;
       } catch (failure) {
-        this.unsaved.add(tab); // an earlier save of the same tab may have taken it off the list
         this.options.failed(failure);
         return false;
       }
@@ -114,3 +140,14 @@ export class TabbedForm {
     return work().finally(() => this.busy.set(false));
   }
 }
+
+/** A form whose fields are all locked is neither valid nor invalid, and counts as complete. */
+const isComplete = ({ form, mayLeave }: Tab) => !form.invalid && mayLeave?.() !== false;
+
+/** The service may hand a record back with its members in another order. */
+const textOf = (record: unknown): string =>
+  JSON.stringify(record, (_, value: unknown) =>
+    value && typeof value === 'object' && !Array.isArray(value)
+      ? Object.fromEntries(Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)))
+      : value,
+  );

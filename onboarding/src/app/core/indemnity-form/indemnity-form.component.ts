@@ -6,6 +6,8 @@ import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
+import { answersOf } from '../forms/fill';
+import { NotLoadedComponent } from '../forms/not-loaded.component';
 import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
 import { flag, optimizeMobileNumber, sentDate, shownDate } from '../forms/wire';
@@ -30,7 +32,7 @@ const locks = {
 /** The company covers the bank for acting on what it is told by e-mail or text message. */
 @Component({
   selector: 'onb-indemnity-form',
-  imports: [DraftNoteComponent, FieldsComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  imports: [DraftNoteComponent, FieldsComponent, MatButton, NotLoadedComponent, PageHeadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <page-heading title="IndemnityForm.TITLE" />
@@ -45,10 +47,13 @@ const locks = {
         }
       </ul>
     </section>
-    <form (submit)="$event.preventDefault(); confirmAndContinue()" novalidate>
-      <onb-fields family="IndemnityForm" [fields]="fields" [group]="IndemnityFormGroup" />
-      <button matButton="filled">{{ 'IndemnityForm.CONTINUE' | translate }}</button>
-    </form>
+    <onb-not-loaded [opening]="opening" />
+    @if (opening.state() === 'open') {
+      <form (submit)="$event.preventDefault(); confirmAndContinue()" novalidate>
+        <onb-fields family="IndemnityForm" [fields]="fields" [group]="IndemnityFormGroup" />
+        <button matButton="filled">{{ 'IndemnityForm.CONTINUE' | translate }}</button>
+      </form>
+    }
   `,
   styleUrls: ['../entry.scss', '../forms/form-page.scss', '../statement.scss'],
 })
@@ -63,6 +68,7 @@ export class IndemnityFormComponent {
   protected readonly fields = indemnityFields;
   protected readonly IndemnityFormGroup = groupOf(indemnityFields);
   protected readonly draft = new Draft(
+    'indemnity',
     { IndemnityFormGroup: { form: this.IndemnityFormGroup, fields: indemnityFields } },
     (changed) => this.service.putForm(this.reference, changed),
   );
@@ -83,7 +89,7 @@ export class IndemnityFormComponent {
       indemnityDate: shownDate(saved.acceptanceDate) || shownDate(new Date().toISOString()), // the bank's day, which is UTC's
       accountTitle: saved.accountTitle ?? '',
       customerSignature: saved.applicantName ?? '',
-      authorizedPersonName: saved.authorizedPersonName || (saved.applicantName ?? ''),
+      authorizedPersonName: saved.authorizedPersonName ?? saved.applicantName ?? '',
       authorizedPersonEmiratesID: saved.pid ?? '',
       authorizedPersonMobileNo: optimizeMobileNumber(saved.mobileNumber),
       insViaEmailCheck: String(saved.insViaEmailCheck) === '1',
@@ -100,7 +106,7 @@ export class IndemnityFormComponent {
   }
 
   private submit(): void {
-    const form = this.IndemnityFormGroup.getRawValue();
+    const form = answersOf(indemnityFields, this.IndemnityFormGroup);
     const given: Indemnity = {
       acceptanceDate: sentDate(form.indemnityDate),
       accountTitle: form.accountTitle,

@@ -113,6 +113,7 @@ export const Message = {
 /** What `showWarning` says of a failed request, by what the applicant can do about it. */
 export const Warning = {
   offline: message('offline', 'oops'),
+  noAnswer: message('noAnswer', 'oops'),
   signedOut: message('signedOut', 'sessionExpired', ButtonsType.Resume),
   refused: message('refused', 'oops'),
 } as const satisfies Record<string, PopupRecord>;

@@ -124,7 +124,9 @@ export const APIUrl = {
   },
   OnlineBanking: {
     USER_ID_FREE: at<unknown, ExistenceValidationRequest>('/applications/{0}/user-id'),
-    GET_REGISTRATION: at<{ corpcustibbasic?: Record<string, string> }>('/applications/{0}/forms/SMF_CREATE_QOVA_DIRECT'),
+    GET_REGISTRATION: at<{ corpcustibbasic?: Record<string, string>; corpcustibform?: Record<string, Record<string, unknown>> }>(
+      '/applications/{0}/forms/SMF_CREATE_QOVA_DIRECT',
+    ),
     REGISTRATION: record('corpcustibbasic'),
     /** Finds the application behind an account. */
     REGISTER: at<{ appRefNo: string }, { accountNumber: string; emiratesId: string }>('/registrations'),

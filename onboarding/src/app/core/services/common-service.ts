@@ -126,6 +126,7 @@ export class CommonService {
     const ofApplication = [
       'docData',
       'about_you_form_data',
+      'about-you-answers',
       'app_ref_num',
       'key-facts-statement',
       'questionKeysObjflexRadioDefault',

@@ -1,6 +1,6 @@
-import type { HttpEvent, HttpHandlerFn, HttpInterceptorFn, HttpRequest } from '@angular/common/http';
+import { HttpErrorResponse, type HttpEvent, type HttpHandlerFn, type HttpInterceptorFn, type HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, from, map, type Observable, of, switchMap } from 'rxjs';
+import { defer, from, map, type Observable, of, switchMap, throwError, timeout } from 'rxjs';
 import { environment } from '../environment';
 import { CommonService } from './common-service';
 import { CertificateChecker } from './device-plugins';
@@ -49,5 +49,18 @@ export class HttpResponseInterceptor {
   }
 }
 
+/** Milliseconds. Pictures and scans take their time on a phone. */
+const patience = { plain: 20_000, files: 180_000 };
+
+/** A request without an answer fails as one that reached no server, so that whatever waits for it can go on. */
+const inTime = (request: HttpRequest<unknown>, answer: Observable<HttpEvent<unknown>>): Observable<HttpEvent<unknown>> =>
+  answer.pipe(
+    timeout({
+      each: request.body instanceof FormData ? patience.files : patience.plain,
+      with: () => throwError(() => new HttpErrorResponse({ status: 0, statusText: 'No answer in time', url: request.url })),
+    }),
+  );
+
 /** For `withInterceptors`. */
-export const httpResponseInterceptor: HttpInterceptorFn = (request, next) => inject(HttpResponseInterceptor).intercept(request, next);
+export const httpResponseInterceptor: HttpInterceptorFn = (request, next) =>
+  inTime(request, inject(HttpResponseInterceptor).intercept(request, next));

@@ -24,7 +24,7 @@ export class MessageService {
 }
 
 function warningFor(status: number | undefined): PopupRecord {
-  if (status === 0) return Warning.offline;
+  if (status === 0) return navigator.onLine ? Warning.noAnswer : Warning.offline;
   if (status === 401) return Warning.signedOut;
   if (status && status >= 400 && status < 500) return Warning.refused;
   return Message.apiCallIssue;

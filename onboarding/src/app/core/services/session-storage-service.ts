@@ -4,6 +4,7 @@ import { Injectable } from '@angular/core';
 export type SessionKey =
   | 'app_ref_num'
   | 'about_you_form_data'
+  | 'about-you-answers'
   | 'auth-token'
   | 'currentContext'
   | 'currentPage'

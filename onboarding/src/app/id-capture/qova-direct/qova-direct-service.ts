@@ -1,10 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, map, type Observable, tap } from 'rxjs';
+import type { DraftValues } from '../../core/forms/draft';
 import type { ExistenceValidationRequest } from '../../core/models';
-import { APIUrl, format } from '../../core/services/api-url';
+import { APIUrl, format, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
 
 export type Registration = Readonly<Record<string, string | undefined>>;
+
+/** What was entered but not sent as complete yet. */
+const answersRecord = record<'corpcustibform', DraftValues>('corpcustibform');
+
+export interface SavedRegistration {
+  registration: Registration;
+  answers: DraftValues;
+}
 
 /** The company's registration for online banking, as the bank keeps it. */
 @Injectable({ providedIn: 'root' })
@@ -13,11 +22,15 @@ export class QovaDirectService {
   /** True once the bank holds a registration that was signed; nobody can sign without the declaration. */
   readonly isCompletedFlow = new BehaviorSubject(false);
 
-  load(reference: string): Observable<Registration> {
+  load(reference: string): Observable<SavedRegistration> {
     return this.network.call(format(APIUrl.OnlineBanking.GET_REGISTRATION, reference), 'GET').pipe(
-      map(({ corpcustibbasic }) => corpcustibbasic ?? {}),
-      tap(({ SIGNATURE }) => this.isCompletedFlow.next(!!SIGNATURE)),
+      map(({ corpcustibbasic: registration = {}, corpcustibform: answers = {} }) => ({ registration, answers })),
+      tap(({ registration }) => this.isCompletedFlow.next(!!registration['SIGNATURE'])),
     );
+  }
+
+  putForm(reference: string, changed: DraftValues): Observable<unknown> {
+    return this.network.call(format(answersRecord, reference), 'PUT', {}, { corpcustibform: changed });
   }
 
   save(reference: string, registration: object): Observable<unknown> {

@@ -2,25 +2,28 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, type Observable, switchMap } from 'rxjs';
+import { catchError, EMPTY, forkJoin, type Observable, of, switchMap } from 'rxjs';
+import { Draft } from '../../core/forms/draft';
+import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { groupOf } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
-import { fill, recordOf, renamed } from '../../core/forms/fill';
+import { answersOf, fill, recordOf, renamed } from '../../core/forms/fill';
+import { NotLoadedComponent } from '../../core/forms/not-loaded.component';
+import { injectOpening } from '../../core/forms/opening';
 import { type OptionListName, OptionLists } from '../../core/forms/option-lists';
 import { showDate } from '../../core/forms/show-date';
-import { TabbedForm } from '../../core/forms/tabbed-form';
+import { type Save, sends, TabbedForm } from '../../core/forms/tabbed-form';
 import { TabbedFormComponent } from '../../core/forms/tabbed-form.component';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { Journey } from '../../core/journey';
 import { ExistenceValidationModel, ExistenceValidationRequest, FormType } from '../../core/models';
-import { Requests } from '../../core/requests';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
 import { MessageService } from '../../core/services/message-service';
 import type { Failure } from '../../core/services/network-service';
 import { startPage } from '../../core/start-page';
 import { DocumentLinkComponent } from '../document-link.component';
-import { QovaDirectService, type Registration } from './qova-direct-service';
+import { QovaDirectService, type Registration, type SavedRegistration } from './qova-direct-service';
 import {
   accountFields,
   accountNames,
@@ -35,10 +38,23 @@ import {
 class UserIdTaken extends Error {}
 const notes = (family: string, ...names: string[]) => names.map((name) => `DirectForm.${family}.${name}`);
 
+/** What the bank has of a record's part; nothing, unless it has all of it. */
+const partOf = (saved: Registration, keys: readonly string[]) =>
+  keys.every((key) => key in saved) ? Object.fromEntries(keys.map((key) => [key, saved[key]])) : undefined;
+
 /** Registers the company for online banking: its account, its user, and what they may do there. */
 @Component({
   selector: 'onb-qova-direct',
-  imports: [DocumentLinkComponent, FieldsComponent, MatCheckbox, PageHeadingComponent, TabbedFormComponent, TranslatePipe],
+  imports: [
+    DocumentLinkComponent,
+    DraftNoteComponent,
+    FieldsComponent,
+    MatCheckbox,
+    NotLoadedComponent,
+    PageHeadingComponent,
+    TabbedFormComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './qova-direct.component.html',
   styleUrls: ['../../core/entry.scss', '../../core/forms/form-page.scss', './qova-direct.component.scss'],
@@ -46,6 +62,7 @@ const notes = (family: string, ...names: string[]) => names.map((name) => `Direc
 export class QovaDirectComponent {
   private readonly service = inject(QovaDirectService);
   private readonly application = inject(AboutYouService);
+  private readonly dropDowns = inject(DropDownInformationService);
   private readonly lists = inject(OptionLists);
   private readonly messages = inject(MessageService);
   private readonly journey = inject(Journey);
@@ -68,7 +85,7 @@ export class QovaDirectComponent {
         family: 'DirectForm.ACCOUNT_INFO',
         form: this.accInfoForm,
         fields: accountFields,
-        save: () => this.save({ ...recordOf(accountFields, accountNames, this.accInfoForm.getRawValue()), ...this.knownName() }),
+        save: () => this.save({ ...recordOf(accountFields, accountNames, answersOf(accountFields, this.accInfoForm)), ...this.knownName() }),
       },
       {
         title: 'DirectForm.USER_INFO.TITLE',
@@ -80,7 +97,7 @@ export class QovaDirectComponent {
       {
         title: 'DirectForm.OTHERS.TITLE',
         form: this.othersForm,
-        save: () => this.save(recordOf(othersFields, othersNames, this.othersForm.getRawValue())),
+        save: () => this.save(recordOf(othersFields, othersNames, answersOf(othersFields, this.othersForm))),
       },
     ],
     { waits: true, failed: (failure) => this.explain(failure) },
@@ -92,46 +109,61 @@ export class QovaDirectComponent {
   private customerName = '';
   private qovaReqestModel: object = {};
 
-  constructor() {
-    inject(DropDownInformationService).callForkJoinMethod(FormType.QOVA_DIRECT_FORM);
-    this.othersForm.patchValue({ directFormDate: showDate(new Date()) });
-    inject(Requests).send(this.service.load(this.application.getAppRefNumber()), (saved) => this.restore(saved));
-    for (const name of ['requestType', 'qovaDirectService'] as const) {
-      const control = this.accInfoForm.controls[name];
-      this.lists.whenLoaded(accountFields[name].list as OptionListName, ([first]) => control.value || control.setValue(first.value));
-    }
-  }
+  protected readonly draft = new Draft(
+    'online-banking',
+    {
+      accInfoForm: { form: this.accInfoForm, fields: accountFields },
+      userInfoForm: { form: this.userInfoForm, fields: this.userFields },
+      othersForm: { form: this.othersForm, fields: othersFields },
+    },
+    (changed) => (this.isPreview ? EMPTY : this.service.putForm(this.application.getAppRefNumber(), changed)),
+  );
+  protected readonly opening = injectOpening(
+    // Without its lists the form has no end.
+    () => forkJoin([this.service.load(this.application.getAppRefNumber()), this.dropDowns.callForkJoinMethod(FormType.QOVA_DIRECT_FORM)]),
+    ([saved]) => this.restore(saved),
+    this.draft,
+  );
 
   protected finish(): void {
     this.journey.next();
   }
 
-  private restore(saved: Registration): void {
+  private restore({ registration: saved, answers }: SavedRegistration): void {
     this.customerName = saved['customerName'] ?? '';
     this.accInfoForm.patchValue({ fullName: this.customerName });
+    this.othersForm.patchValue({ directFormDate: showDate(new Date()) });
     const known = ['fullName', 'requestType', 'qovaDirectService'] as const;
     fill(this.accInfoForm, accountFields, renamed(saved, accountNames), this.lists, known);
     fill(this.userInfoForm, this.userFields, renamed(saved, userNames), this.lists);
     fill(this.othersForm, othersFields, renamed(saved, othersNames), this.lists);
-    if (this.service.isCompletedFlow.value) this.isCheckBoxClicked.set(true);
+    this.draft.restore(answers);
+    for (const name of ['requestType', 'qovaDirectService'] as const) {
+      const control = this.accInfoForm.controls[name];
+      if (!control.value) control.setValue(this.lists.of(accountFields[name].list as OptionListName)()[0]?.value ?? '');
+    }
+    this.form.resume([accountNames, userNames, othersNames].map((names) => partOf(saved, Object.values(names))));
+    const isCompleted = this.service.isCompletedFlow.value;
+    if (isCompleted) this.isCheckBoxClicked.set(true);
+    // What the bank filled in should be seen once, although nothing is missing there.
+    if (isCompleted || !Object.keys(answers).length) this.form.selected.set(0);
   }
 
   /** The name that the bank knows the company by counts, whatever the form says. */
   private knownName = () => this.customerName && { FULLNAME: this.customerName };
 
   /** Each tab adds its part to the one record of the registration. */
-  private save(part: object): Observable<unknown> | undefined {
+  private save(part: object, allowed: Observable<unknown> = of(null)): Save | undefined {
     if (this.isPreview) return undefined;
-    this.qovaReqestModel = { ...this.qovaReqestModel, ...part };
-    return this.service.save(this.application.getAppRefNumber(), this.qovaReqestModel);
+    return sends(part, () => {
+      this.qovaReqestModel = { ...this.qovaReqestModel, ...part };
+      return allowed.pipe(switchMap(() => this.service.save(this.application.getAppRefNumber(), this.qovaReqestModel)));
+    });
   }
 
-  private saveUser(): Observable<unknown> | undefined {
-    if (this.isPreview) return undefined;
-    const user = this.userInfoForm.getRawValue();
-    return this.checkExistenceValidation(user.userId).pipe(
-      switchMap(() => this.save(recordOf(this.userFields, userNames, user)) ?? EMPTY),
-    );
+  private saveUser(): Save | undefined {
+    const user = answersOf(this.userFields, this.userInfoForm);
+    return this.save(recordOf(this.userFields, userNames, user), this.checkExistenceValidation(user.userId));
   }
 
   private checkExistenceValidation(userId: string): Observable<unknown> {

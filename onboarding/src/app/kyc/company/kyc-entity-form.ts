@@ -1,12 +1,13 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { concat, defer, type Observable } from 'rxjs';
+import type { FormGroup } from '@angular/forms';
+import { concat, defer } from 'rxjs';
 import { Draft } from '../../core/forms/draft';
 import { groupOf, type Values } from '../../core/forms/fields';
-import { fill, renamed } from '../../core/forms/fill';
+import { answersOf, fill, renamed } from '../../core/forms/fill';
 import { OptionLists } from '../../core/forms/option-lists';
-import { fillPerson, type Person, personOptions } from '../../core/forms/persons';
+import { fillPerson, nameOf, type Person, personOptions } from '../../core/forms/persons';
 import { Rows } from '../../core/forms/rows';
-import { TabbedForm } from '../../core/forms/tabbed-form';
+import { type Save, sends, TabbedForm } from '../../core/forms/tabbed-form';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { MessageService } from '../../core/services/message-service';
 import { addUp, hasZeroTotal } from '../shared/activity';
@@ -55,9 +56,6 @@ export class KycEntityForm {
     buyingAndSellingTermsInfo: this.buyingAndSellingTermsInfo,
   });
 
-  /** How often a total of nothing held the applicant back. */
-  readonly zeroTotals = signal(0);
-
   private readonly parts = {
     basicForm: { form: this.basicForm, fields: basicFields },
     bankingForm: { form: this.bankingForm, fields: bankingFields },
@@ -66,17 +64,12 @@ export class KycEntityForm {
     otherInfoForm: { form: this.otherInfoForm, fields: otherInfoFields },
     sectionbForm: { form: this.sectionbForm, fields: sectionbFields },
   };
-  readonly draft = new Draft(this.parts, (changed) => this.service.putForm(changed));
+  readonly draft = new Draft('company', this.parts, (changed) => this.service.putForm(changed));
 
   readonly tabs = new TabbedForm(
     [
-      {
-        title: 'BasicDetails.TITLE',
-        family: 'BasicDetails',
-        form: this.basicForm,
-        fields: basicFields,
-        save: () => this.updateBasicDetails(),
-      },
+      // These answers share a record with those on banking, and go with them.
+      { title: 'BasicDetails.TITLE', family: 'BasicDetails', form: this.basicForm, fields: basicFields },
       {
         title: 'BankingInformation.TITLE',
         family: 'BankingInformation',
@@ -84,7 +77,7 @@ export class KycEntityForm {
         fields: bankingFields,
         save: () => this.updateBankingInformation(),
       },
-      { title: 'AccountActivityInfo.TITLE', form: this.accActivityForm, mayLeave: () => this.hasTotals() },
+      { title: 'AccountActivityInfo.TITLE', form: this.accActivityForm, mayLeave: () => !hasZeroTotal(this.accActivityForm, activityTotals) },
       {
         title: 'Management&ShareholdersInfo.TITLE',
         form: this.managementAndShareholdersForm,
@@ -109,10 +102,11 @@ export class KycEntityForm {
   }
 
   /** What the bank knows counts, and is locked; then comes what the applicant entered before. */
-  restore({ known, answers }: KycEntityInfo, persons: readonly Person[]): void {
+  restore({ known, told, answers }: KycEntityInfo, persons: readonly Person[]): void {
     this.persons.set(persons);
     for (const [name, names] of Object.entries(knownFields)) this.fillKnown(name as keyof typeof this.parts, renamed(known, names));
     this.draft.restore(answers);
+    for (const [name, values] of Object.entries(told)) this.fillEmpty(name as keyof typeof this.parts, values);
     this.tabs.resume();
   }
 
@@ -122,9 +116,15 @@ export class KycEntityForm {
     fill(form, fields, values, this.lists, Object.keys(values) as never[]);
   }
 
-  private onNameSelected(name: string): void {
-    const person = this.persons().find(({ NAME }) => NAME === name);
-    if (!person) return;
+  private fillEmpty(part: keyof typeof this.parts, told: Values): void {
+    const { form, fields } = this.parts[part];
+    const { controls } = form as FormGroup;
+    fill(form, fields, Object.fromEntries(Object.entries(told).filter(([name]) => !controls[name].value)), this.lists);
+  }
+
+  private onNameSelected(id: string): void {
+    const person = this.persons().find(({ ID }) => ID === id);
+    if (!person) return id ? this.managementAndShareholdersForm.controls.name_2.setValue('') : undefined; // no longer of the company
     const names = { nationality_3: 'NATIONALITY', country_of_residence_3: 'COUNTRYOFRESIDENCE', dob_3: 'DATEOFBIRTH' } as const;
     fillPerson(this.managementAndShareholdersForm, this.ownershipFields, person, names, this.lists, [
       'nationality_3',
@@ -133,40 +133,45 @@ export class KycEntityForm {
     ]);
   }
 
-  private hasTotals(): boolean {
-    if (!hasZeroTotal(this.accActivityForm, activityTotals)) return true;
-    this.zeroTotals.update((count) => count + 1);
-    return false;
-  }
-
-  /** They share a record with the banking answers, and wait until those are there. */
-  private updateBasicDetails(): Observable<unknown> | undefined {
-    return this.bankingForm.invalid ? undefined : this.updateBankingInformation();
-  }
-
-  private updateBankingInformation(): Observable<unknown> {
-    return this.service.putBasicDetailsInfo(records.corpcustkycentbasic(this.basicForm.getRawValue(), this.bankingForm.getRawValue()));
-  }
-
-  private updateManagementandShareholderInfo(): Observable<unknown> {
-    const reference = this.application.getAppRefNumber();
-    const ownership = this.managementAndShareholdersForm.getRawValue();
-    return concat(
-      this.service.putManagementInfo(records.corpcustkycentmgmt(reference, ownership.managementPersonInfo)),
-      this.service.putShareholdersInfo(records.corpcustkycentshhld(reference, ownership.shareHolderInfo)),
-      this.service.putAuthSignInfo(records.corpcustkycentauthsign(reference, ownership)),
+  private updateBankingInformation(): Save {
+    const basic = answersOf(basicFields, this.basicForm);
+    return sends(records.corpcustkycentbasic(basic, answersOf(bankingFields, this.bankingForm)), (record) =>
+      this.service.putBasicDetailsInfo(record),
     );
   }
 
-  private updateOtherInfo(): Observable<unknown> {
-    const other = this.otherInfoForm.getRawValue();
-    return this.service.putOtherInfo(records.corpcustkycentotherinfo(other, other.suppliersInfo, other.customersInfo));
+  private updateManagementandShareholderInfo(): Save {
+    const reference = this.application.getAppRefNumber();
+    const ownership = answersOf(this.ownershipFields, this.managementAndShareholdersForm);
+    const attorney = { ...ownership, name_2: nameOf(this.persons(), ownership.name_2) };
+    const record = {
+      managers: records.corpcustkycentmgmt(reference, ownership.managementPersonInfo),
+      shareholders: records.corpcustkycentshhld(reference, ownership.shareHolderInfo),
+      signatory: records.corpcustkycentauthsign(reference, attorney),
+    };
+    return sends(record, ({ managers, shareholders, signatory }) =>
+      concat(
+        this.service.putManagementInfo(managers),
+        this.service.putShareholdersInfo(shareholders),
+        this.service.putAuthSignInfo(signatory),
+      ),
+    );
+  }
+
+  private updateOtherInfo(): Save {
+    const other = answersOf(otherInfoFields, this.otherInfoForm);
+    return sends(records.corpcustkycentotherinfo(other, other.suppliersInfo, other.customersInfo), (record) =>
+      this.service.putOtherInfo(record),
+    );
   }
 
   /** Ends the form, so everything entered must have arrived before. */
-  private updateSectionB(): Observable<unknown> {
-    const { additionalSuppliersInfo, additionalCustomersInfo, buyingAndSellingTermsInfo, ...profile } = this.sectionbForm.getRawValue();
+  private updateSectionB(): Save {
+    const { additionalSuppliersInfo, additionalCustomersInfo, buyingAndSellingTermsInfo, ...profile } = answersOf(
+      sectionbFields,
+      this.sectionbForm,
+    );
     const record = records.corpcustkycentsectionb(profile, additionalSuppliersInfo, additionalCustomersInfo, buyingAndSellingTermsInfo);
-    return concat(defer(() => this.draft.keep()), this.service.putSectionB(record));
+    return sends(record, () => concat(defer(() => this.draft.keep()), this.service.putSectionB(record)));
   }
 }

@@ -6,6 +6,7 @@ import type { Person } from '../../core/forms/persons';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { APIUrl, type Endpoint, format, record } from '../../core/services/api-url';
 import { NetworkService } from '../../core/services/network-service';
+import { toldFields } from './known-fields';
 import type {
   corpcustkycentauthsign,
   corpcustkycentbasic,
@@ -22,6 +23,8 @@ const sectionB = record('corpcustkycentsectionb');
 export interface KycEntityInfo {
   /** What the bank itself knows of the company. */
   known: Values;
+  /** What was told elsewhere, by tab. */
+  told: Readonly<Record<string, Values>>;
   answers: DraftValues;
 }
 
@@ -33,9 +36,10 @@ export class KycEntityService {
 
   GetKYCEntityInfo(): Observable<KycEntityInfo> {
     return this.network.call(this.own(APIUrl.KycEntityForm.GET_KYC_ENITY_FORM), 'GET').pipe(
-      map(({ corpcustkycent: known, corpcustkycentform: answers }) => ({
-        known: (known ?? {}) as Values,
-        answers: (answers ?? {}) as DraftValues,
+      map((saved) => ({
+        known: (saved['corpcustkycent'] ?? {}) as Values,
+        told: toldFields(saved as Readonly<Record<string, Values | undefined>>),
+        answers: (saved['corpcustkycentform'] ?? {}) as DraftValues,
       })),
     );
   }

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { FieldsComponent } from '../../core/forms/fields.component';
+import { NotLoadedComponent } from '../../core/forms/not-loaded.component';
 import { injectOpening } from '../../core/forms/opening';
 import type { Person } from '../../core/forms/persons';
 import { RowsComponent } from '../../core/forms/rows.component';
@@ -26,7 +26,7 @@ import { marketFields, profileFields } from './section-b.fields';
     ActivityGridComponent,
     DraftNoteComponent,
     FieldsComponent,
-    MatButton,
+    NotLoadedComponent,
     PageHeadingComponent,
     RowsComponent,
     TabbedFormComponent,

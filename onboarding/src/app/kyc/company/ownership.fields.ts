@@ -1,5 +1,5 @@
 import { Validators } from '@angular/forms';
-import { amount, area, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
+import { amount, area, birthday, code, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
 import { DefaultValue, pattern } from '../../core/models';
 
 const error = (name: string) => `Management&ShareholdersInfo.Validation.${name}`;
@@ -30,7 +30,7 @@ export const shareholderFields = {
   shareholder_1: { ...amount(error('ENTER_VALID_SHAREHOLDER'), Validators.pattern(percentageRegex)), most: 6 },
   pep_2: select(error('ENTER_VALID_PEP_STATUS'), 'pepStatusLovList'),
   physical_address: { ...area(error('ENTER_VALID_ADDRESS')), most: 200 },
-  tin: { ...optional(text(error('ENTER_VALID_TIN'), Validators.pattern(tinRegex))), most: 20 },
+  tin: { ...optional(code(error('ENTER_VALID_TIN'), Validators.pattern(tinRegex))), most: 20 },
 } satisfies Fields;
 
 const hasAttorney = (values: Values) => values['power_of_attorney'] === 'Yes';
@@ -45,7 +45,7 @@ export const ownershipFields = (persons: Field['list']) =>
     type: ofAttorney(select(error('ENTER_VALID_TYPE'), 'signerOrNotLovList')),
     name_2: ofAttorney(select(error('ENTER_VALID_NAME'), persons)),
     nationality_3: ofAttorney(country('ENTER_VALID_NATIONALITY')),
-    dob_3: ofAttorney(date(error('ENTER_VALID_DOB'), 'past')),
+    dob_3: ofAttorney(birthday(error('ENTER_VALID_DOB'))),
     country_of_residence_3: ofAttorney(country('ENTER_VALID_COUNTRY_OF_RESIDENCE', DefaultValue.COUNTRY)),
   }) satisfies Fields;
 export type OwnershipFields = ReturnType<typeof ownershipFields>;

@@ -6,7 +6,7 @@ import type { customerFields, otherInfoFields, supplierFields } from './other-in
 import type { managerFields, OwnershipFields, shareholderFields } from './ownership.fields';
 import type { moreCustomersFields, moreSuppliersFields, sectionbFields, termsFields } from './section-b.fields';
 
-/* The bank's records of the company, built from what the form's tabs hold. */
+/* The bank's records of the company, built from the answers of the form's tabs that apply. */
 
 type Rows<F extends Fields> = readonly ValuesOf<F>[];
 const serial = (index: number) => String(index + 1);
@@ -54,20 +54,17 @@ export const corpcustkycentshhld = (appRef: string, shareholders: Rows<typeof sh
     ownershipStructure: '',
   }));
 
-/** Without a power of attorney nobody is named, whatever was entered before. */
-export function corpcustkycentauthsign(appRef: string, ownership: ValuesOf<OwnershipFields>) {
-  const ofAttorney = (value: string) => (ownership.power_of_attorney === 'Yes' ? value : '');
-  return {
-    appRef,
-    authSignType: ofAttorney(ownership.type),
-    authSignName: ofAttorney(ownership.name_2),
-    authSignNationality: ofAttorney(ownership.nationality_3),
-    authSignDOB: ofAttorney(sentDate(ownership.dob_3)),
-    authSignCountry: ofAttorney(ownership.country_of_residence_3),
-    ownershipStructure: ownership.owner_struct,
-    purpose: ownership.purpose,
-  };
-}
+/** The signatory goes by name. */
+export const corpcustkycentauthsign = (appRef: string, ownership: ValuesOf<OwnershipFields>) => ({
+  appRef,
+  authSignType: ownership.type,
+  authSignName: ownership.name_2,
+  authSignNationality: ownership.nationality_3,
+  authSignDOB: sentDate(ownership.dob_3),
+  authSignCountry: ownership.country_of_residence_3,
+  ownershipStructure: ownership.owner_struct,
+  purpose: ownership.purpose,
+});
 
 const partners = (section: 'A' | 'B', companies: readonly { name: string; country: string }[]) =>
   companies.map((company, index) => ({ section, detailSerial: serial(index), ...company }));
@@ -102,8 +99,8 @@ export const corpcustkycentsectionb = (
   otherServices: profile.other_services,
   primaryLocations: profile.primary_locations,
   stockExchange: flag(profile.stock_exchange),
-  stockName: profile.stock_exchange === 'Yes' ? profile.stock_name : '',
-  stockSymbol: profile.stock_exchange === 'Yes' ? profile.stock_symbol : '',
+  stockName: profile.stock_name,
+  stockSymbol: profile.stock_symbol,
   staffStrength: profile.staff_strength,
   website: profile.cust_website,
   corpcustkycentcustomers: partners('B', customers.map((row) => ({ name: row.Name_2, country: row.customer_country })).filter(isGiven)),

@@ -1,5 +1,5 @@
 import { Validators } from '@angular/forms';
-import { type Fields, multi, select, text, type Values, yesNo } from '../../core/forms/fields';
+import { code, type Fields, multi, select, type Values, yesNo } from '../../core/forms/fields';
 import type { Option } from '../../core/forms/options';
 import { type ActivityKind, activityFields } from '../shared/activity';
 
@@ -20,7 +20,7 @@ export const remittanceFields = {
   isHawala: { ...yesNo(error('selectAnOption')), wide: true },
   valueOfRemittence: select(error('selectAnOption'), 'getRemittenceValuelLovList'),
   centralBankRegNumber: {
-    ...text('KycFormIndividual.AccActivityInfo.VALIDATION.VALID_AMOUNT'),
+    ...code('KycFormIndividual.AccActivityInfo.VALIDATION.VALID_AMOUNT'),
     when: (values: Values) => values['isHawala'] === 'Yes',
     label: 'KycFormIndividual.AccActivityInfo.LABEL_CENTRAL_BANK_REG_NO',
     most: 30,

@@ -1,5 +1,5 @@
 import { Validators } from '@angular/forms';
-import { amount, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
+import { amount, birthday, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
 import { DefaultValue, pattern } from '../../core/models';
 
 const error = (name: string) => `KycFormIndividual.ValidationMessages.${name}`;
@@ -47,7 +47,7 @@ export const employmentFields = (occupations: () => readonly string[], persons: 
       nameOnGPA: select(ownError('VALID_NAME'), persons),
       gpaNationality: country(ownError('VALID_SELECT_NATIONALITY')),
       counrtyOfResidenceGPA: country(error('selectAnOption'), DefaultValue.COUNTRY),
-      dobGPA: date(error('validDate'), 'past'),
+      dobGPA: birthday(error('validDate')),
     }),
 
     relationshipWithOtherBanks: { ...yesNo(error('selectAnOption')), heading: heading('BANKS'), wide: true },

@@ -9,13 +9,22 @@ import { KycEntityService } from '../company/kyc-entity-service';
 /** All answers by signatory and tab, finished or not. */
 const formRecord = record<'corpcustkycindform', Readonly<Record<string, DraftValues>>>('corpcustkycindform');
 
+/** The records of the form's tabs, in their order. */
+const tabRecords = [
+  'corpcustkycindbasicdtls',
+  'corpcustkycindbankdtls',
+  'corpcustkycindaccactdtls',
+  'corpcustkycindaddlinfo',
+  'corpcustkycindotherinfo',
+] as const;
+
 export interface KycIndividualInfo {
   answers: Readonly<Record<string, DraftValues>>;
-  /** The signatories whose form the bank has whole. */
-  submitted: readonly string[];
+  /** What the bank has of one signatory, by tab. */
+  recordsOf: (id: string) => readonly unknown[];
 }
 
-/** What the bank keeps about the company's signatories. Every record holds an entry for each of them, under the name. */
+/** What the bank keeps about the company's signatories. Every record holds an entry for each of them, under the person's ID. */
 @Injectable({ providedIn: 'root' })
 export class KycFormIndividualService {
   private readonly network = inject(NetworkService);
@@ -24,9 +33,9 @@ export class KycFormIndividualService {
 
   getKycEntityBankingFormDetails(): Observable<KycIndividualInfo> {
     return this.network.call(this.own(APIUrl.Common.GET_KYC_IND), 'GET').pipe(
-      map(({ corpcustkycindform: answers, corpcustkycindotherinfo: last }) => ({
+      map(({ corpcustkycindform: answers, ...records }) => ({
         answers: (answers ?? {}) as KycIndividualInfo['answers'],
-        submitted: Object.keys(last ?? {}),
+        recordsOf: (id) => tabRecords.map((name) => (records[name] as Readonly<Record<string, unknown>> | undefined)?.[id]),
       })),
     );
   }
@@ -34,28 +43,28 @@ export class KycFormIndividualService {
   /** The application's persons. */
   getKycPowerOfAttorneyDetails = () => this.company.getKycPowerOfAttorneyDetails();
 
-  putForm(name: string, answers: DraftValues): Observable<unknown> {
-    return this.put(formRecord, { corpcustkycindform: { [name]: answers } });
+  putForm(id: string, answers: DraftValues): Observable<unknown> {
+    return this.put(formRecord, { corpcustkycindform: { [id]: answers } });
   }
 
-  saveKYCBasicDetails(name: string, personal: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_BASIC_DTLS, { corpcustkycindbasicdtls: { [name]: personal } });
+  saveKYCBasicDetails(id: string, personal: object): Observable<unknown> {
+    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_BASIC_DTLS, { corpcustkycindbasicdtls: { [id]: personal } });
   }
 
-  saveKYCBankingdetails(name: string, banking: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_BANK_DTLS, { corpcustkycindbankdtls: { [name]: banking } });
+  saveKYCBankingdetails(id: string, banking: object): Observable<unknown> {
+    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_BANK_DTLS, { corpcustkycindbankdtls: { [id]: banking } });
   }
 
-  saveKYCAccActdetails(name: string, activity: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_Acc_Act_DTLS, { corpcustkycindaccactdtls: { [name]: activity } });
+  saveKYCAccActdetails(id: string, activity: object): Observable<unknown> {
+    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_Acc_Act_DTLS, { corpcustkycindaccactdtls: { [id]: activity } });
   }
 
-  saveKYCAdditionaldetails(name: string, employment: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_ADDL_INFO, { corpcustkycindaddlinfo: { [name]: employment } });
+  saveKYCAdditionaldetails(id: string, employment: object): Observable<unknown> {
+    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_ADDL_INFO, { corpcustkycindaddlinfo: { [id]: employment } });
   }
 
-  saveKYCOtherInfos(name: string, other: object): Observable<unknown> {
-    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_OTHER_INFO, { corpcustkycindotherinfo: { [name]: other } });
+  saveKYCOtherInfos(id: string, other: object): Observable<unknown> {
+    return this.put(APIUrl.KycIndividual.SAVE_CORPCUST_KYCIND_OTHER_INFO, { corpcustkycindotherinfo: { [id]: other } });
   }
 
   private put<Reply, Body>(url: Endpoint<Reply, Body>, body: Body): Observable<Reply> {

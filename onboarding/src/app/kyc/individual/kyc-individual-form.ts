@@ -1,12 +1,12 @@
 import { inject, signal } from '@angular/core';
-import { concat, defer, type Observable } from 'rxjs';
+import { concat, defer, merge } from 'rxjs';
 import { Draft, type DraftValues } from '../../core/forms/draft';
 import { groupOf } from '../../core/forms/fields';
-import { fill, renamed } from '../../core/forms/fill';
+import { answersOf, fill, renamed } from '../../core/forms/fill';
 import { OptionLists } from '../../core/forms/option-lists';
-import { fillPerson, type IdentityDocument, type Person, personOptions } from '../../core/forms/persons';
+import { fillPerson, type IdentityDocument, inForce, labelOf, nameOf, type Person, personOptions } from '../../core/forms/persons';
 import { type AnyRows, Rows } from '../../core/forms/rows';
-import { TabbedForm } from '../../core/forms/tabbed-form';
+import { type Save, sends, TabbedForm } from '../../core/forms/tabbed-form';
 import { MessageService } from '../../core/services/message-service';
 import { addUp } from '../shared/activity';
 import { activityKinds, activityTable, activityTotals, occupationsBeside, remittanceFields } from './activity.fields';
@@ -71,19 +71,11 @@ export class KycIndividualForm {
     },
   };
 
+  readonly name: string;
   /** The bank has this signatory's form whole. */
   readonly submitted = signal(false);
   private answers: DraftValues = {};
-  readonly draft = new Draft(
-    {
-      frm_personal_info: { form: this.personal, fields: personalFields },
-      frm_banking_info: { form: this.banking, fields: bankingFields },
-      frm_acc_activity_info: { form: this.activity, fields: activityTable },
-      frm_mgmt_share_holder_info: { form: this.employment, fields: this.employmentFields },
-      frm_other_info: { form: this.other, fields: otherInfoFields },
-    },
-    (changed) => this.service.putForm(this.person.NAME, (this.answers = { ...this.answers, ...changed })),
-  );
+  readonly draft: Draft;
 
   readonly tabs = new TabbedForm(
     [
@@ -92,19 +84,28 @@ export class KycIndividualForm {
         family: 'KycFormIndividual.PersonalDetails',
         form: this.personal,
         fields: personalFields,
-        save: () => this.service.saveKYCBasicDetails(this.person.NAME, ownRecord(personalFields, this.personal.getRawValue())),
+        save: () => {
+          const record = ownRecord(personalFields, answersOf(personalFields, this.personal));
+          return sends(record, () => this.service.saveKYCBasicDetails(this.person.ID, record));
+        },
       },
       {
         title: 'KycFormIndividual.BankingInformation.TITLE',
         family: 'KycFormIndividual.BankingInformation',
         form: this.banking,
         fields: bankingFields,
-        save: () => this.service.saveKYCBankingdetails(this.person.NAME, ownRecord(bankingFields, this.banking.getRawValue())),
+        save: () => {
+          const record = ownRecord(bankingFields, answersOf(bankingFields, this.banking));
+          return sends(record, () => this.service.saveKYCBankingdetails(this.person.ID, record));
+        },
       },
       {
         title: 'KycFormIndividual.AccActivityInfo.TITLE',
         form: this.activity,
-        save: () => this.service.saveKYCAccActdetails(this.person.NAME, accountActivity(this.activity.getRawValue())),
+        save: () => {
+          const record = accountActivity(answersOf(activityTable, this.activity));
+          return sends(record, () => this.service.saveKYCAccActdetails(this.person.ID, record));
+        },
       },
       {
         title: 'KycFormIndividual.MagmtShareHolderInfo.TITLE',
@@ -112,8 +113,9 @@ export class KycIndividualForm {
         form: this.employment,
         fields: this.employmentFields,
         save: () => {
-          const work = ownRecord(this.employmentFields, this.employment.getRawValue());
-          return this.service.saveKYCAdditionaldetails(this.person.NAME, work);
+          const work = answersOf(this.employmentFields, this.employment);
+          const record = ownRecord(this.employmentFields, { ...work, nameOnGPA: nameOf(this.persons, work.nameOnGPA) });
+          return sends(record, () => this.service.saveKYCAdditionaldetails(this.person.ID, record));
         },
       },
       {
@@ -131,21 +133,36 @@ export class KycIndividualForm {
     readonly person: Person,
     private readonly persons: readonly Person[],
   ) {
+    this.name = labelOf(person, persons);
+    const parts = {
+      frm_personal_info: { form: this.personal, fields: personalFields },
+      frm_banking_info: { form: this.banking, fields: bankingFields },
+      frm_acc_activity_info: { form: this.activity, fields: activityTable },
+      frm_mgmt_share_holder_info: { form: this.employment, fields: this.employmentFields },
+      frm_other_info: { form: this.other, fields: otherInfoFields },
+    };
+    this.draft = new Draft(`person.${person.ID}`, parts, (changed) =>
+      this.service.putForm(person.ID, (this.answers = { ...this.answers, ...changed })),
+    );
     addUp(this.activity, activityKinds, activityTotals);
     this.activity.controls.iAmA.valueChanges.subscribe(() => this.employment.updateValueAndValidity());
     this.employment.controls.nameOnGPA.valueChanges.subscribe((name) => this.onNameSelected(name));
   }
 
-  /** What the applicant entered before, and over it what the bank knows, which is locked. */
-  restore(answers: DraftValues | undefined, submitted: boolean): void {
+  /**
+   * What the applicant entered before, and over it what the bank knows, which is locked. `records` are those that the bank has, by tab:
+   * whatever has changed since, here or in what the bank knows, has to be submitted again.
+   */
+  restore(answers: DraftValues | undefined, records: readonly unknown[]): void {
     this.propose();
     this.draft.restore((this.answers = answers ?? {}));
     fill(this.personal, personalFields, renamed({ ...this.person }, ofPerson), this.lists, knownOfPerson);
     const { idType } = this.personal.controls;
     fill(this.personal, personalFields, renamed({ ...this.documentOf(idType.value) }, ofDocument), this.lists, knownOfDocument);
     idType.valueChanges.subscribe((type) => this.patchDataForSelectedIdType(type));
-    this.submitted.set(submitted);
-    this.tabs.resume();
+    this.tabs.resume(records);
+    this.submitted.set(this.tabs.isTaken());
+    merge(...this.tabs.tabs.map(({ form }) => form.valueChanges)).subscribe(() => this.submitted.set(this.tabs.isTaken()));
   }
 
   /** Where a name divides is a guess, so it stays open to correction; so does the document, of those that the bank has read. */
@@ -157,22 +174,22 @@ export class KycIndividualForm {
     this.personal.patchValue({ firstName, lastName: lastName.join(' '), idType: proposed });
   }
 
-  private documentOf = (idType: string): IdentityDocument => this.person.DOCUMENTS?.[idType] ?? {};
+  private documentOf = (idType: string): IdentityDocument => inForce(this.person.DOCUMENTS?.[idType]);
 
   private patchDataForSelectedIdType(idType: string): void {
     fillPerson(this.personal, personalFields, this.documentOf(idType), ofDocument, this.lists, knownOfDocument);
   }
 
-  private onNameSelected(name: string): void {
-    const person = this.persons.find(({ NAME }) => NAME === name);
-    if (!person) return;
+  private onNameSelected(id: string): void {
+    const person = this.persons.find(({ ID }) => ID === id);
+    if (!person) return id ? this.employment.controls.nameOnGPA.setValue('') : undefined; // no longer of the company
     const names = { gpaNationality: 'NATIONALITY', counrtyOfResidenceGPA: 'COUNTRYOFRESIDENCE', dobGPA: 'DATEOFBIRTH' } as const;
     fillPerson(this.employment, this.employmentFields, person, names, this.lists, ['gpaNationality']);
   }
 
   /** Ends the form, so everything entered must have arrived before. */
-  private saveOtherInfo(): Observable<unknown> {
-    const record = otherInformation(this.other.getRawValue());
-    return concat(defer(() => this.draft.keep()), this.service.saveKYCOtherInfos(this.person.NAME, record));
+  private saveOtherInfo(): Save {
+    const record = otherInformation(answersOf(otherInfoFields, this.other));
+    return sends(record, () => concat(defer(() => this.draft.keep()), this.service.saveKYCOtherInfos(this.person.ID, record)));
   }
 }

@@ -10,10 +10,11 @@ import {
   signal,
   untracked,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin } from 'rxjs';
+import { forkJoin, switchMap } from 'rxjs';
 import { IconComponent } from '../../core/controls/icon.component';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { FieldsComponent } from '../../core/forms/fields.component';
@@ -101,19 +102,26 @@ export class KycformIndividualComponent {
   }
 
   private getKycIndividualInformationData(): void {
-    const saved = forkJoin([this.service.getKycEntityBankingFormDetails(), this.service.getKycPowerOfAttorneyDetails()]);
+    const saved = forkJoin([this.service.getKycEntityBankingFormDetails(), this.service.getKycPowerOfAttorneyDetails()]).pipe(
+      switchMap(async ([info, persons]) => [info, await this.formsOf(persons)] as const),
+      takeUntilDestroyed(this.destroyed),
+    );
     this.requests.send(
       saved,
-      ([info, persons]) => this.restore(info, persons),
+      ([info, forms]) => this.restore(info, forms),
       (failure) => this.explain(failure),
     );
   }
 
-  private restore({ answers, submitted }: KycIndividualInfo, persons: readonly Person[]): void {
+  private async formsOf(persons: readonly Person[]): Promise<readonly KycIndividualForm[]> {
     const forms = runInInjectionContext(this.injector, () => persons.map((person) => new KycIndividualForm(person, persons)));
+    await Promise.all(forms.map(({ draft }) => draft.open()));
+    return forms;
+  }
+
+  private restore({ answers, recordsOf }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
     for (const form of forms) {
-      const { NAME: name } = form.person;
-      form.restore(answers[name], submitted.includes(name));
+      form.restore(answers[form.person.ID], recordsOf(form.person.ID));
       if (this.isPreview) form.activity.controls.iAmA.disable();
       const watching = form.draft.watch();
       this.destroyed.onDestroy(() => watching.unsubscribe());

@@ -1,6 +1,6 @@
 import { Validators } from '@angular/forms';
 import { notBlank } from '../../core/forms/checks';
-import { date, type Fields, optional, select, text, type Values } from '../../core/forms/fields';
+import { code, date, type Fields, optional, select, text, type Values } from '../../core/forms/fields';
 import { DefaultValue, ID_TYPE_KYC_IND_DROPDOWN as idTypes, pattern } from '../../core/models';
 
 const error = (name: string) => `KycFormIndividual.ValidationMessages.${name}`;
@@ -26,7 +26,7 @@ export const personalFields = {
     ...select(error('selectAnOption'), 'idTypeLovList', DefaultValue.ID_TYPE),
     heading: 'KycFormIndividual.PersonalDetails.DOCUMENT',
   },
-  idNumber: { ...text(error('validIdNumber')), checks: idNumberChecks, most: 30 },
+  idNumber: { ...code(error('validIdNumber')), checks: idNumberChecks, most: 30 },
   issueDate: date(error('validDate'), 'past'),
   expiryDate: date(error('validDate'), 'future'),
   countryOfIssue: country(),

@@ -1,5 +1,5 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
-import { area, choice, type Field, type Fields, groupOf, select, text, type Values } from '../../core/forms/fields';
+import { area, choice, code, type Field, type Fields, groupOf, select, text, type Values } from '../../core/forms/fields';
 import { notBlank } from '../../core/forms/checks';
 import type { Option } from '../../core/forms/options';
 import { Rows } from '../../core/forms/rows';
@@ -16,7 +16,7 @@ const standsIn = (reason: unknown) => reason === noNumbers || reason === explain
 export const controlPersonFields = {
   country_of_tax_residence: select(error('TAX_RESIDENCE'), 'countryLovList'),
   tin: {
-    ...text(error('TIN')),
+    ...code(error('TIN')),
     checks: ({ reason }: Values) => (standsIn(reason) ? [] : [Validators.required, Validators.pattern(pattern.tinRegex)]),
     hint: 'CRSSelfCertificationForm.TIN_HINT',
     most: 20,

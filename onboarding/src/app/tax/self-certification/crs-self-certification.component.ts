@@ -6,7 +6,8 @@ import { Draft } from '../../core/forms/draft';
 import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { groupOf } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
-import { fill } from '../../core/forms/fill';
+import { answersOf, fill } from '../../core/forms/fill';
+import { NotLoadedComponent } from '../../core/forms/not-loaded.component';
 import { injectOpening } from '../../core/forms/opening';
 import { OptionLists } from '../../core/forms/option-lists';
 import { injectReveal } from '../../core/forms/reveal';
@@ -30,6 +31,7 @@ import { type Saved, SelfCertificationService } from './self-certification-servi
     DraftNoteComponent,
     FieldsComponent,
     MatButton,
+    NotLoadedComponent,
     PageHeadingComponent,
     StatementsComponent,
     TranslatePipe,
@@ -50,7 +52,7 @@ export class CrsSelfCertificationComponent {
   protected readonly certifiesList = numbered('CRSControlPersonetails.CERTIFIES_', 3);
   protected readonly undertakesList = numbered('CRSControlPersonetails.UNDERTAKES_', 2);
   protected readonly crsFormGroup = groupOf(crsFormFields);
-  protected readonly draft = new Draft({ crsFormGroup: { form: this.crsFormGroup, fields: crsFormFields } }, (changed) =>
+  protected readonly draft = new Draft('controller', { crsFormGroup: { form: this.crsFormGroup, fields: crsFormFields } }, (changed) =>
     this.service.putForm(changed),
   );
 
@@ -63,7 +65,7 @@ export class CrsSelfCertificationComponent {
 
   protected submit(): void {
     if (this.crsFormGroup.invalid) return this.reveal(this.crsFormGroup);
-    const person = crscontrolpersoninfo(this.crsFormGroup.getRawValue());
+    const person = crscontrolpersoninfo(answersOf(crsFormFields, this.crsFormGroup));
     const everything = defer(() => this.draft.keep()).pipe(switchMap(() => this.service.putPerson(person)));
     this.requests.send(everything, () => this.journey.next());
   }

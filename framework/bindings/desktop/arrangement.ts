@@ -1,0 +1,20 @@
+import { savedState } from '../../core/saved-state';
+import { workspaceMetadata, type WidgetRecord } from '../../core/workspaces';
+
+/** How the user has arranged a layout: the widgets' places, which are closed, which collapsed, and the width of the columns. */
+export interface Arrangement {
+  share?: number;
+  collapsed?: string[];
+  widgets?: Pick<WidgetRecord, 'WIDGET_ID' | 'BLOCK_POSITION' | 'POSITION' | 'CLOSED_IND'>[];
+}
+
+const nameOf = (layoutId: string): string => `layout-${layoutId}`;
+
+/** The bank's records take over what the user has changed: also a reload leaves it. */
+export function readArrangement(layoutId: string): Arrangement {
+  const arrangement = savedState.get<Arrangement>(nameOf(layoutId)) ?? {};
+  for (const { WIDGET_ID, ...place } of arrangement.widgets ?? []) workspaceMetadata.updateWidgetDef(layoutId, WIDGET_ID, place);
+  return arrangement;
+}
+
+export const keepArrangement = (layoutId: string, arrangement: Arrangement): void => savedState.set(nameOf(layoutId), arrangement);

@@ -1,0 +1,50 @@
+import { html, render } from 'lit';
+import type { MenuEntry } from '../../binding';
+import { frameworkText } from '../../core/bundles';
+import { CommManager } from '../../core/message-bus';
+import { preferences } from '../../core/preferences';
+import { showPreferences } from '../../elements/preferences';
+import { loadUserPicture, userPicture } from '../../elements/user-picture';
+import { changePicture } from './change-picture';
+import { menuBar, menuButton } from './menu';
+import { askToLogOut } from './session';
+
+/** Where the names of the workspaces lie far from their content, the header has the title of the one on show. */
+const withTitle = ['APP', 'CARD', 'EXCARD'];
+
+const userMenu = (redraw: () => void): MenuEntry[] => [
+  { label: frameworkText('LBL_CHANGE_PICTURE'), icon: 'picture', run: () => changePicture(redraw) },
+  { label: frameworkText('LBL_SETTINGS'), icon: 'settings', run: showPreferences },
+  { label: frameworkText('LBL_CHANGE_PASSWORD'), icon: 'key', run: () => CommManager.raiseEvent('changepasswordtap') },
+  { label: frameworkText('LBL_SIGNOUT'), icon: 'logout', run: askToLogOut },
+];
+
+/** Who is there, what they may do anywhere, and the way out. */
+export class Header {
+  readonly element = Object.assign(document.createElement('header'), { id: 'HEADER_DIV' });
+  private title = '';
+
+  constructor(private readonly menus: readonly MenuEntry[] = []) {
+    this.draw();
+    void loadUserPicture().then(() => this.draw());
+  }
+
+  showTitle(title: string): void {
+    const [bank] = document.title.split(' – ').slice(-1);
+    document.title = [title, bank].join(' – ');
+    this.title = title;
+    this.draw();
+  }
+
+  private draw(): void {
+    render(html`
+      <strong class="brand">${document.title.split(' – ').at(-1)}</strong>
+      ${withTitle.includes(preferences.getLayout()) ? html`<h1 id="wstitle">${this.title}</h1>` : ''}
+      ${this.menus.length ? menuBar(frameworkText('LBL_MENU'), this.menus) : ''}
+      <p>
+        <bdi>${preferences.getLoggedInUserName()}</bdi>
+        <small>${frameworkText('LBL_LAST_LOGIN')} <bdi dir="ltr">${preferences.getLastLoginDateTime()}</bdi></small>
+      </p>
+      ${menuButton('MENU_HEADER_PIC_LAYOUT', frameworkText('LBL_USER'), userMenu(() => this.draw()), userPicture())}`, this.element);
+  }
+}

@@ -1,0 +1,17 @@
+import { preferences } from '../../core/preferences';
+import { workspaceMetadata } from '../../core/workspaces';
+import { widgetListener } from '../../elements/widgets/widget-listener';
+import { openNewWindow } from './new-window';
+
+/** A page of the bank's help, in the user's language. Where it isn't written yet, one that says so. */
+export async function openHelp(file = ''): Promise<void> {
+  const folder = `${workspaceMetadata.getContextRoot()}/help_files/${preferences.getPrimaryLang()}/`;
+  const isThere = file && (await fetch(folder + file, { headers: { accept: 'text/html' } }).then(({ ok }) => ok, () => false));
+  openNewWindow(folder + (isThere ? file : 'UnderConstruction.html'));
+}
+
+/** The terms of what the function code stands for. */
+export const openTerms = (functionCode: string): void =>
+  openNewWindow(`/telvoriweb/telvori/jsps/TermsConditions.jsp?INPUT_FUNCTION_CODE=${encodeURIComponent(functionCode)}`);
+
+widgetListener.registerListener('help', () => void openHelp());

@@ -1,0 +1,25 @@
+import { html, type TemplateResult } from 'lit';
+import { getDomainUrl } from '../core/hybrid-config';
+
+/** An address, or the picture itself. */
+let picture = '';
+export const userName = (): string => localStorage.getItem('user') ?? '';
+
+/** The user's picture, or their first letter. */
+export const userPicture = (look = ''): TemplateResult => (picture
+  ? html`<img class=${look} src=${picture} alt="" />`
+  : html`<span class=${look} aria-hidden="true">${userName().slice(0, 1).toUpperCase()}</span>`);
+
+export const usePicture = (address: string): void => void (picture = address);
+
+/** The reply's body is the picture itself. Whoever has none keeps the default one. */
+export async function loadUserPicture(): Promise<void> {
+  try {
+    const reply = await fetch(`${getDomainUrl()}UserPictureServlet`, { credentials: 'include' });
+    const bytes = new Uint8Array(await reply.arrayBuffer());
+    if (!reply.ok || !bytes.length) return;
+    usePicture(`data:image/png;base64,${btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))}`);
+  } catch {
+    // The default picture stays.
+  }
+}

@@ -1,0 +1,117 @@
+import { html, render } from 'lit';
+import { frameworkText } from '../../core/bundles';
+import { DelayedTask } from '../../core/delayed-task';
+import { icon, type IconName } from '../icons';
+import './notices.css';
+
+export interface NoticeConfig {
+  title?: string;
+  /** Of several, one is shown at a time. */
+  messages: string | readonly string[];
+  /** Milliseconds until it goes by itself. Without a number, as long as it takes to read. */
+  delay?: number;
+  /** It stays until the user lets it go. */
+  isPinned?: boolean;
+  /** Milliseconds after which the next message is shown, also when the notice has gone by then. */
+  interval?: number;
+  help?(): void;
+}
+
+const stack = document.createElement('div');
+stack.className = 'notices';
+stack.popover = 'manual';
+
+/** What stands outside a modal window can't be used, and what stands in it goes with it. */
+function showStack(): void {
+  const window = [...document.querySelectorAll('dialog:modal')].at(-1);
+  window?.addEventListener('close', () => stack.childElementCount && showStack(), { once: true });
+  (window ?? document.body).append(stack);
+  stack.showPopover();
+}
+
+const timeToRead = (text: string): number => Math.max(1000, text.length * 70);
+
+/** A short message at the top of the page, below those that are there. It leaves the work alone, and goes by itself unless the user keeps it. */
+export class Notice {
+  private readonly element = document.createElement('section');
+  private readonly messages: readonly string[];
+  private index = 0;
+  private isPinned: boolean;
+  private readonly leaving = new DelayedTask(() => (this.isWatched ? this.wait() : void this.leave()));
+  private readonly steps?: ReturnType<typeof setInterval>;
+
+  constructor(private readonly config: NoticeConfig) {
+    this.messages = [config.messages].flat();
+    this.isPinned = config.isPinned ?? false;
+    Object.assign(this.element, { className: 'notice', role: 'status' });
+    if (config.interval) this.steps = setInterval(() => this.next(), config.interval);
+    this.show();
+  }
+
+  /** Nobody loses a message while reading it. */
+  next(): void {
+    if (this.isWatched) return;
+    this.index = (this.index + 1) % this.messages.length;
+    this.show();
+  }
+
+  close(): void {
+    clearInterval(this.steps);
+    void this.leave();
+  }
+
+  private get isWatched(): boolean {
+    return this.element.matches(':hover, :focus-within');
+  }
+
+  private show(): void {
+    this.draw();
+    if (!this.element.isConnected) stack.append(this.element);
+    showStack();
+    this.wait();
+  }
+
+  private wait(): void {
+    if (this.isPinned) this.leaving.cancel();
+    else this.leaving.delay(this.config.delay ?? timeToRead(this.messages[this.index]));
+  }
+
+  private async leave(): Promise<void> {
+    this.leaving.cancel();
+    await this.element.animate({ translate: '0 -40px', opacity: 0 }, { duration: 500, easing: 'ease-out' }).finished;
+    this.element.remove();
+    if (!stack.childElementCount) stack.remove();
+  }
+
+  private pin(isPinned: boolean): void {
+    this.isPinned = isPinned;
+    this.draw();
+    this.wait();
+  }
+
+  /** Whoever moves it wants to keep it. The next one takes its place. */
+  private move({ currentTarget, pointerId, movementX, movementY }: PointerEvent): void {
+    if (!(currentTarget as Element).hasPointerCapture(pointerId)) return;
+    const { left, top, width } = this.element.getBoundingClientRect();
+    Object.assign(this.element.style, { position: 'fixed', width: `${width}px`, left: `${left + movementX}px`, top: `${top + movementY}px` });
+    if (!this.isPinned) this.pin(true);
+  }
+
+  private draw(): void {
+    const { title = frameworkText('LBL_MESSAGE'), help } = this.config;
+    const tool = (name: IconName, label: string, run: () => void) => html`
+      <button type="button" class="tool-${name}" title=${frameworkText(label)} @click=${run}>${icon(name)}</button>`;
+    const take = ({ target, currentTarget, pointerId }: PointerEvent) =>
+      (target as Element).closest('button') ?? (currentTarget as Element).setPointerCapture(pointerId);
+    render(html`
+      <header @pointerdown=${take} @pointermove=${this.move.bind(this)}>
+        <strong>${title}</strong>
+        ${this.isPinned ? tool('unpin', 'LBL_UNPIN', () => this.pin(false)) : tool('pin', 'LBL_PIN', () => this.pin(true))}
+        ${help ? tool('help', 'LBL_TOOL_HELP', help) : ''}
+        ${tool('close', 'TFD_CLOSE', () => this.close())}
+      </header>
+      <p>${this.messages[this.index]}</p>`, this.element);
+  }
+}
+
+export const showNotice = (config: NoticeConfig): Notice => new Notice(config);

@@ -1,0 +1,39 @@
+import type { Servlet } from '../portal-env';
+import { words, type Language, type Words } from '../words';
+import { page } from './page';
+
+const missing = [words('Help', 'المساعدة'), words('This page is being written. Please ask your branch.', 'هذه الصفحة قيد الإعداد. يرجى سؤال فرعك.')] as const;
+const helpFiles: Record<string, readonly [title: Words, text: Words]> = {
+  'Account_Details_Help.htm': [
+    words('Account details', 'تفاصيل الحساب'),
+    words('The available balance is what you can spend now.', 'الرصيد المتاح هو ما يمكنك إنفاقه الآن.'),
+  ],
+  'UnderConstruction.html': missing,
+};
+
+/** What explains the portal, for everyone. */
+export const helpServlet: Servlet = (c) => {
+  const language = c.req.param('language') as Language;
+  const file = c.req.path.split(`/${language}/`)[1];
+  if (!Object.hasOwn(helpFiles, file)) return c.notFound();
+  const [title, text] = helpFiles[file].map((each) => each.in(language));
+  return c.html(page(language, title, `<p>${text}</p>`));
+};
+
+const terms = words('Terms and conditions', 'الشروط والأحكام');
+
+/** Pages that the portal opens beside itself. One prints what stands in the window that opened it. */
+export const windowServlet: Servlet = (c) => {
+  const { language } = c.var.session.user!;
+  const name = c.req.param('name');
+  if (name === 'ConfirmationMsgPrintWindow.jsp') return c.html(page(language, '', '<div id="message"></div><script src="print-window.js"></script>'));
+  if (name === 'TermsConditions.jsp') return c.html(page(language, terms.in(language), `<p>${missing[1].in(language)}</p>`));
+  const [title, text] = missing.map((each) => each.in(language));
+  return c.html(page(language, title, `<p>${text}</p>`));
+};
+
+/** The address has no parameters: they came by post. */
+export const printScript: Servlet = (c) => c.body(`
+  const shown = opener.document.getElementById('printConfirmMsg');
+  document.getElementById('message').textContent = shown.textContent;
+  print();`, 200, { 'content-type': 'text/javascript' });

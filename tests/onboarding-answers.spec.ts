@@ -1,0 +1,73 @@
+import { expect, test } from './fixtures';
+import { answer, applicant, enterCode, openScreen, signIn } from './onboarding-start';
+
+test.describe('when the application is opened on another phone', () => {
+  test.use({ expectedComplaint: /401/ });
+
+  test('what is typed waits for the next code, unreadable, and joins what the other phone sent', async ({ page }) => {
+    await page.clock.install();
+    const reference = await openScreen(page, 'kyc/company');
+    const form = page.locator('main');
+    await answer(form, { 'Residency status': ['Resident'] });
+    await page.waitForResponse(/corpcustkycentform/);
+
+    const headers = { authorization: `Bearer ${await signIn(page, reference)}` };
+    const basicForm = { residency_status: '1', country_of_headquarters: 'LB' };
+    await page.request.put(`/api/applications/${reference}/records`, { data: { corpcustkycentform: { basicForm } }, headers });
+    await answer(form, { 'What does your company do': ['Other business'], 'Describe your business': 'Old maps' });
+    await expect(page.getByRole('dialog')).toContainText('Your session has ended');
+    await page.getByRole('button', { name: 'Resume' }).click();
+
+    await page.getByRole('radio', { name: 'Reference number' }).click();
+    await page.getByRole('textbox', { name: 'Reference number' }).fill(reference);
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await enterCode(page, /resume/);
+    await page.goto('/onboarding/#/kyc/company');
+    await expect(page.getByLabel('Describe your business')).toHaveValue('Old maps');
+    await expect(page.getByRole('combobox', { name: 'headquarters' })).toHaveText('Lebanon');
+    await expect(page.getByRole('status')).toContainText('save your answers as you go');
+  });
+});
+
+const signatory = {
+  frm_personal_info: {
+    ...{ salutation: '1', firstName: 'Amira', lastName: 'Haddad', nationality: 'LB', countryOfResidence: 'AE', residentStatus: '1' },
+    ...{ idType: '2', idNumber: 'LR123456', issueDate: '05 Mar 2020', expiryDate: '04 Mar 2040', countryOfIssue: 'LB' },
+  },
+  frm_banking_info: {
+    ...{ educationLevel: '1', residentType: '1', prefCurrency: 'AED', noOfDependents: '1', preferredLanguage: 'EN', introducedBy: '1' },
+    ...{ otherServices: '1', pepStatus: '3', signer: '1', chequeBook: 'No', usPerson: 'No' },
+  },
+  frm_acc_activity_info: { perposeOfRemittence: ['1'], isHawala: 'No', valueOfRemittence: '1', iAmA: ['1'] },
+  frm_mgmt_share_holder_info: {
+    ...{ nameOfEmployer: 'Cedar', occupation: 'Clerk', salary: '15000', startDate: '01 Feb 2020', designation: 'Clerk' },
+    ...{ purposeOfAccOpening: '1', isShareholder: 'No', powerOfAttorney: 'No' },
+    ...{ relationshipWithOtherBanks: 'No', relationshipWithQOVA: 'No' },
+  },
+  frm_other_info: { sourceOfInitialDeposit: '1', sourceOfWealth: '1' },
+};
+
+test('two signatories of one name have records of their own, and one who becomes a student keeps no salary there', async ({ page }) => {
+  const namesake = { id: 'namesake', full_name: applicant.name, date_of_birth: '05-03-1990' };
+  await openScreen(page, 'kyc/individual', {
+    corpcustsignatories: { persons: [namesake] },
+    corpcustkycindform: { namesake: signatory },
+  });
+  const persons = page.getByRole('navigation', { name: 'Signatories' }).getByRole('button');
+  const work = () => page.waitForRequest(/corpcustkycindaddlinfo/).then((request) => request.postDataJSON().corpcustkycindaddlinfo);
+  const submit = async () => {
+    await page.getByRole('button', { name: 'Submit' }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  };
+  await persons.filter({ hasText: '05 Mar 1990' }).click();
+  let [record] = await Promise.all([work(), submit()]);
+  expect(record).toMatchObject({ namesake: { nameOfEmployer: 'Cedar', salary: '15000' } });
+  await expect(page.getByLabel('First name'), 'the other one is not done').toBeVisible();
+
+  await persons.last().click();
+  await page.getByRole('button', { name: '3 Account activity' }).click();
+  await answer(page.locator('main'), { 'The signatory is': ['Salaried employee', 'Student'] });
+  await page.getByRole('button', { name: '5 Funds' }).click();
+  [record] = await Promise.all([work(), submit()]);
+  expect(record).toMatchObject({ namesake: { nameOfEmployer: '', salary: '', purposeOfAccOpening: '1' } });
+});
