@@ -14,7 +14,7 @@ export class GridInfo {
   private readonly more = document.createElement('span');
   private readonly line = document.createElement('p');
   /** Who scrolls passes many rows: only where the scrolling ends is read out. */
-  private readonly heard = Object.assign(document.createElement('p'), { className: 'for-readers', role: 'status' });
+  private readonly heard = Object.assign(document.createElement('p'), { className: 'for-readers', ariaLive: 'polite' });
   private readonly saying = new DelayedTask(() => {
     if (this.heard.textContent !== this.line.textContent) this.heard.textContent = this.line.textContent;
   });

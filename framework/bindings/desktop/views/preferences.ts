@@ -1,5 +1,6 @@
 import { html, render } from 'lit';
 import type { Params } from '../../../binding';
+import { binding } from '../../../core/binding';
 import { frameworkText, PRB } from '../../../core/bundles';
 import { systemPreferences } from '../../../core/preferences';
 import { openWindow, type OpenWindow } from '../../../elements/windows/window';
@@ -49,7 +50,8 @@ class PreferenceWindow {
   ) {
     this.view = new ViewPreferences(md, groups);
     const title = PRB.getFWBundleValue(`LBL_${widgetId}_PREF`) ?? frameworkText('LBL_PREF');
-    this.window = openWindow({ title, content: this.content(), bar: this.bar, width: 900, leave: () => this.leave() });
+    const help = () => binding().openHelp?.(`Preferences_${this.view.md.SYSTEM_VIEW_ID}_Help.htm`);
+    this.window = openWindow({ title, content: this.content(), bar: this.bar, width: 900, tools: { help }, leave: () => this.leave() });
   }
 
   private get views() {
