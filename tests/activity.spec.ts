@@ -76,7 +76,7 @@ test('the maker reads why a payment was rejected, mends it and sends it again', 
   const reason = approver.getByLabel('Reason');
   await expect(reason).toBeVisible();
   await press(approver, 'Reject');
-  await expect(approver.getByText('Please fill in Reason')).toBeVisible();
+  await expect(approver.getByText('Enter Reason')).toBeVisible();
   await reason.fill('Half of it is enough');
   await press(approver, 'Reject');
   await expectAnswer(approver, 'Rejected');

@@ -21,6 +21,8 @@ export interface SystemPreferences {
   /** Pixels between which a widget's own height must lie. */
   DEFAULT_WIDGET_MIN_HEIGHT?: string;
   DEFAULT_WIDGET_MAX_HEIGHT?: string;
+  /** "Y": all tools of a widget stand in its header, in place of a menu. */
+  TOOLS_AS_LINEAR_FLAG?: string;
   CSRF_KEY_NAME?: string;
   CSRF_UNIQUE_ID?: string;
   CSRF_KEY_NAME_FOR_REQUEST?: string;
@@ -51,6 +53,7 @@ export const systemPreferences = {
   getDefaultWidgetMinHeight: (): number => Number(system.DEFAULT_WIDGET_MIN_HEIGHT ?? 0),
   getDefaultWidgetMaxHeight: (): number => Number(system.DEFAULT_WIDGET_MAX_HEIGHT ?? 10_000),
   getDefaultBankCCY: (): string => system.DEFAULT_BANK_CCY ?? '',
+  getToolsAsLinearFlag: (): string => system.TOOLS_AS_LINEAR_FLAG ?? '',
   getCSRFKeyName: (): string => system.CSRF_KEY_NAME ?? '',
   getCSRFUniqueId: (): string => system.CSRF_UNIQUE_ID ?? '',
   getCSRFKeyNameForRequest: (): string => system.CSRF_KEY_NAME_FOR_REQUEST ?? '',

@@ -125,6 +125,11 @@ export const VGH = {
   has: (id: string): boolean => globalHandlers.has(id),
 };
 
+/** What an app does when it is launched, by its ID. */
+export const ACHR = new HandlerRegistry<[appId: string], Handler, null>(() => null);
+/** Which app a view shows first, by workspace, layout, widget and view. */
+export const ASHR = new HandlerRegistry<[workspaceId: string, layoutId: string, widgetId: string, viewId: string], string | undefined>(nothing);
+
 const templates = new HandlerRegistry<[id: string], Handler, object>(emptyObject);
 export const templateRegistry = {
   registerTemplate: (id: string, template: Handler): void => templates.registerHandler(id, template),

@@ -1,7 +1,7 @@
 /** Arrow keys, Home and End move through a strip of tabs and open the tab they reach. */
 export function tabKeys(event: KeyboardEvent): void {
   const strip = event.currentTarget as HTMLElement;
-  const tabs = [...strip.querySelectorAll<HTMLElement>('[role=tab]:not([hidden])')];
+  const tabs = [...strip.querySelectorAll<HTMLElement>('[role=tab]')].filter((tab) => tab.checkVisibility());
   const forward = getComputedStyle(strip).direction === 'rtl' ? 'ArrowLeft' : 'ArrowRight';
   const at = tabs.indexOf(document.activeElement as HTMLElement);
   const along: Record<string, number> = strip.ariaOrientation === 'vertical'

@@ -5,7 +5,7 @@ import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
 import type { MenuRecord, WorkspaceRecord } from '../core/workspaces';
 
 /** A second press within this time belongs to the first. */
-const rest = 3000;
+const rest = 1000;
 
 function open(record: MenuRecord, wsId: string, setLabel: SetLabel): void {
   const { item_id, container_id: containerId = '', od_product_code: productCode, od_subprod_code: subProductCode, od_function_code: functionCode } = record;

@@ -12,6 +12,8 @@ export interface User extends Person {
   lastLogin?: string;
   /** When the session began. */
   since?: Date;
+  /** Apps that the user has taken out of their strip. */
+  removedApps: string[];
 }
 
 /** All that one bank remembers. It starts anew with every bank object, so that no test sees what another did. */
@@ -31,7 +33,7 @@ export interface Ledger {
 }
 
 export const openLedger = (): Ledger => ({
-  users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0 })),
+  users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [] })),
   accounts: accounts.map((account) => ({ ...account })),
   transactions: seededTransactions(),
   answered: new Map(),

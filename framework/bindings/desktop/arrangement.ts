@@ -1,10 +1,11 @@
 import { savedState } from '../../core/saved-state';
 import { workspaceMetadata, type WidgetRecord } from '../../core/workspaces';
 
-/** How the user has arranged a layout: the widgets' places, which are closed, which collapsed, and the width of the columns. */
+/** How the user has arranged a layout: the widgets' places, which are closed, and the width of the columns. */
 export interface Arrangement {
   share?: number;
-  collapsed?: string[];
+  /** Those that the user has collapsed or expanded, by widget ID. The others are as the bank has them. */
+  collapsed?: Record<string, boolean>;
   widgets?: Pick<WidgetRecord, 'WIDGET_ID' | 'BLOCK_POSITION' | 'POSITION' | 'CLOSED_IND'>[];
 }
 

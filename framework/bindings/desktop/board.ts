@@ -47,17 +47,18 @@ export class Board extends stackWidgets {
     if (preferences.getAppDrag()) letMove(row, this.columns, () => this.savePositions());
     row.addEventListener('closewidget', ({ target }) => this.close(target as HTMLElement));
     row.addEventListener('movewidget', ({ target }) => this.offerSteps(target as HTMLElement));
-    row.addEventListener('collapsewidget', () => this.keep());
+    row.addEventListener('collapsewidget', ({ target }) => this.keepCollapsed(target as HTMLElement));
     if (!this.widgets.length) render(nothingHere(frameworkText('LBL_NO_WIDGET')), row);
     this.start(this.widgets.filter((widget) => !isClosed(widget)));
     this.offerClosed();
   }
 
   override appendChild(item: Parameters<WidgetContainer['appendChild']>[0]): void {
-    super.appendChild(item);
     const { PORTLET: frame } = item;
+    const isCollapsed = frame && this.arrangement.collapsed?.[frame.windowid];
+    super.appendChild(item);
     if (!frame) return;
-    if (this.arrangement.collapsed?.includes(frame.windowid)) frame.setCollapsedState(true);
+    if (isCollapsed !== undefined) frame.setCollapsedState(isCollapsed);
     if (this.opened === frame.windowid) frame.getItem(0).getLayer().querySelector<HTMLElement>('.widget-tools button')?.focus();
     this.opened = undefined;
   }
@@ -108,8 +109,13 @@ export class Board extends stackWidgets {
   /** The layout looks the same when the user comes back to it. */
   private keep(): void {
     const widgets = this.widgets.map(({ WIDGET_ID, BLOCK_POSITION, POSITION, CLOSED_IND }) => ({ WIDGET_ID, BLOCK_POSITION, POSITION, CLOSED_IND }));
-    const collapsed = this.columns.flatMap((column) => [...column.querySelectorAll(':scope > .collapsed')].map(({ id }) => id));
-    keepArrangement(this.layout.LAYOUT_ID, Object.assign(this.arrangement, { widgets, collapsed }));
+    keepArrangement(this.layout.LAYOUT_ID, Object.assign(this.arrangement, { widgets }));
+  }
+
+  private keepCollapsed({ id, classList, parentElement }: HTMLElement): void {
+    if (!this.columns.includes(parentElement!)) return;
+    this.arrangement.collapsed = { ...this.arrangement.collapsed, [id]: classList.contains('collapsed') };
+    this.keep();
   }
 
   private offerClosed(): void {

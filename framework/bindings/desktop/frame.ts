@@ -1,5 +1,7 @@
 import type { Params } from '../../binding';
 import { preferences, systemPreferences } from '../../core/preferences';
+import { ajax } from '../../core/request';
+import { emptyFn } from '../../core/vyr';
 import type { WidgetRecord } from '../../core/workspaces';
 import { frameOf, portlet } from '../../elements/widgets/frame';
 import { toolElement } from '../../elements/widgets/frame-tools';
@@ -61,7 +63,7 @@ export class desktopFrame extends portlet {
   }
 
   override generateTools(names: string[]): HTMLElement {
-    return toolElement(this, names, 5);
+    return toolElement(this, names, systemPreferences.getToolsAsLinearFlag() === 'Y' ? Infinity : 5);
   }
 
   override setCollapsedState(collapsed: boolean): void {
@@ -74,6 +76,21 @@ export class desktopFrame extends portlet {
     const { viewObj } = this.viewConf;
     if (viewObj) viewObj.reloadData({ REFRESH_DATA: 'Y' });
     else super.refresh(extraParams);
+  }
+
+  /** The bank may have kept the rows for this widget alone. */
+  override leave(): void {
+    const { FLD_IS_DATA_CACHED, FLD_DATA_CACHE_SCOPE, PRODUCT_CODE, SUB_PRODUCT_CODE, FUNCTION_CODE, VIEW_ID } = this.widgetMD;
+    const isKept = FLD_IS_DATA_CACHED === 'Y' && FLD_DATA_CACHE_SCOPE === 'INSTANCE';
+    if (isKept) ajax({
+      params: {
+        INPUT_ACTION: 'CLEAR_EHCACHE_DATA_ACTION', PRODUCT_NAME: PRODUCT_CODE, INPUT_SUB_PRODUCT: SUB_PRODUCT_CODE, INPUT_FUNCTION_CODE: FUNCTION_CODE,
+        WIDGET_ID: this.windowid, VIEW_ID, PAGE_CODE_TYPE: 'VDF_CODE', __LISTVIEW_REQUEST: 'Y',
+      },
+      // What the bank keeps too long harms nobody.
+      failure: emptyFn,
+    });
+    super.leave();
   }
 
   tellLayout(event: 'movewidget' | 'closewidget' | 'collapsewidget'): void {

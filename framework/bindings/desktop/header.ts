@@ -3,6 +3,7 @@ import type { MenuEntry } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { CommManager } from '../../core/message-bus';
 import { preferences } from '../../core/preferences';
+import { VFLR } from '../../core/registries';
 import { showPreferences } from '../../elements/preferences';
 import { loadUserPicture, userPicture } from '../../elements/user-picture';
 import { changePicture } from './change-picture';
@@ -14,7 +15,7 @@ const withTitle = ['APP', 'CARD', 'EXCARD'];
 
 const userMenu = (redraw: () => void): MenuEntry[] => [
   { label: frameworkText('LBL_CHANGE_PICTURE'), icon: 'picture', run: () => changePicture(redraw) },
-  { label: frameworkText('LBL_SETTINGS'), icon: 'settings', run: showPreferences },
+  ...(VFLR.isKnown('UPDATE_PREF_FORM') ? [{ label: frameworkText('LBL_SETTINGS'), icon: 'settings', run: showPreferences } as const] : []),
   { label: frameworkText('LBL_CHANGE_PASSWORD'), icon: 'key', run: () => CommManager.raiseEvent('changepasswordtap') },
   { label: frameworkText('LBL_SIGNOUT'), icon: 'logout', run: askToLogOut },
 ];

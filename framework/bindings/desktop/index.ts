@@ -43,7 +43,7 @@ const files: Record<string, () => Promise<unknown>> = {
   'chart.js': () => import('../../elements/charts/chart'),
   'chart-plugin.js': () => import('../../elements/charts/chart-library'),
   'list.js': () => import('./views'),
-  'app.js': () => import('./views'),
+  'app.js': () => Promise.all([import('./views'), import('./apps')]),
   'multi-app.js': () => import('./multi-widget'),
   'forms.js': () => import('../../forms/containers'),
   'fields.js': () => import('./fields'),

@@ -5,6 +5,13 @@ export interface AppRecord {
   /** "1" marks the app shown first. */
   POSITION?: string;
   IS_FAV_APP?: string;
+  APP_TYPE?: string;
+  RENDERER_TYPE?: string;
+  /** Where it lives, and the service that its widget runs for it. */
+  WORKSPACE_ID?: string;
+  LAYOUT_ID?: string;
+  WIDGET_ID?: string;
+  SERVICE_ID?: string;
   /** The app views set it while they build their tabs. */
   APP_DEFAULT_SELECT?: boolean;
 }

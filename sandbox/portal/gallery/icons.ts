@@ -1,6 +1,7 @@
 import { atDesk, list, workspace } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
+import { appStrip } from './apps';
 
 const services: Record<string, Pair> = {
   TRANSFER: ['Transfer', 'تحويل'],
@@ -12,6 +13,7 @@ const services: Record<string, Pair> = {
 };
 
 export const icons: Share[] = [
+  ...appStrip,
   list({
     widget: 'WGT_GALLERY_ICONS', title: ['Services', 'الخدمات'], columns: [], rows: () => [], kind: 'APP',
     additionalData: () => ({

@@ -1,6 +1,7 @@
 import { entitledActions } from '../data/entitlements';
 import { applicationLayout, preferencesOf, systemPreferencesFor } from '../data/preferences';
 import * as known from '../data/script-sets';
+import { appContainersOf } from '../gallery/apps';
 import type { User } from '../ledger';
 import { decimalPlaces, defaultCurrency } from '../money';
 import type { Servlet } from '../portal-env';
@@ -28,7 +29,7 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
       sets.map(([key, files]) => [key, { URLSET: files, preserveOrder: files.length > 1 ? 'Y' : 'N' }]),
     ),
     'pelmor.metadata.jsfilesLoader.setTotalCount': new Set(sets.flatMap(([, files]) => files)).size,
-    'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [] },
+    'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [], ...appContainersOf(user) },
     'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
     'telvori.workspace.metadata.setWorkspaces': [...workspaces].map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
