@@ -21,6 +21,8 @@ export interface ViewConfig {
   extraParams: Params;
   formId?: string;
   viewMD?: ViewMetadata;
+  /** What the view that stood there before hands on to the one that takes its place. */
+  before?: unknown;
 }
 
 /** One widget's content. Views of list kinds draw themselves into `appendTO`. */
@@ -36,6 +38,7 @@ export interface View {
   renderFormView?(): { getFormView(): HTMLElement };
   getGroupViewComponent?(): HTMLElement;
   updateHeight?(pixels: number): void;
+  readonly legacy?: unknown;
   destroy(): void;
 }
 

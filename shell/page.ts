@@ -27,8 +27,9 @@ export async function whileWaiting(form: HTMLFormElement, work: () => Promise<vo
   }
 }
 
-/** The web view itself never posts a form. */
+/** The web view itself never posts a form: until this has run, its button is disabled, or an early press would send what was typed on its own way. */
 export function onSubmit(form: HTMLFormElement, work: () => Promise<void>): void {
+  form.querySelector<HTMLButtonElement>('.primary')!.disabled = false;
   form.addEventListener('submit', (event) => {
     event.preventDefault();
     void whileWaiting(form, work);

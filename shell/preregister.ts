@@ -1,3 +1,4 @@
+import { offerOnboarding } from './onboarding-app';
 import { byId, startPage } from './page';
 
 function register(): void {
@@ -7,3 +8,4 @@ function register(): void {
 
 await startPage();
 byId('next').addEventListener('click', register);
+offerOnboarding();

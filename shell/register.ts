@@ -6,6 +6,7 @@ import { HybridNetworkHandler, network } from './env/network';
 import { registerForPush } from './env/push';
 import { enrolFace } from './face-login';
 import { globalConfigOptions } from './hconfig';
+import { offerOnboarding } from './onboarding-app';
 import { byId, find, inputOf, onSubmit, refuseCopyAndPaste, showError, startPage } from './page';
 import { generateSalt } from './salt';
 import { saveLogin } from './saved-login';
@@ -24,8 +25,17 @@ function chooseLanguage(): void {
   language.value = isArabic() ? 'ar_SA' : 'en_US';
   language.addEventListener('change', () => {
     localStorage.setItem('loginLanguage', language.value);
+    history.replaceState(user(), '');
     location.reload();
   });
+}
+
+/** After a change of the language. The password has to be typed again: it is kept nowhere. */
+function bringBackTyped(): void {
+  const { customerID = '', userNo = '' } = (history.state as Partial<ReturnType<typeof user>> | null) ?? {};
+  inputOf('customerID').value ||= customerID;
+  inputOf('userNo').value ||= userNo;
+  history.replaceState(null, '');
 }
 
 function showStep(shown: HTMLFormElement): void {
@@ -95,9 +105,10 @@ async function didStoreSuccess(): Promise<void> {
 }
 
 async function processFaceAuthConfirmation(button: number): Promise<void> {
-  const isEnrolled = button === 1 && (await enrolFace());
-  // Who has no face login yet is asked again after a login.
-  if (!isEnrolled) localStorage.setItem('isfani', 'N');
+  const isWanted = button === 1;
+  const isEnrolled = isWanted && (await enrolFace());
+  // Whoever wanted it in vain is asked again after a login. A "no" is an answer.
+  if (isWanted && !isEnrolled) localStorage.setItem('isfani', 'N');
   await showLogin(isEnrolled ? 'Y' : 'N');
 }
 
@@ -126,11 +137,13 @@ function answerForms(): void {
   onSubmit(form, submitForm);
   onSubmit(stepThree, submitOTP);
   byId('Cancel').addEventListener('click', () => showStep(form));
+  offerOnboarding();
 }
 
 refuseCopyAndPaste();
-answerForms();
 await startPage();
 chooseLanguage();
+bringBackTyped();
 applyTexts();
+answerForms();
 onPostCheck();

@@ -76,7 +76,7 @@ test('the maker reads why a payment was rejected, mends it and sends it again', 
   const reason = approver.getByLabel('Reason');
   await expect(reason).toBeVisible();
   await press(approver, 'Reject');
-  await expect(approver.getByText('Please fill in Reason')).toBeVisible();
+  await expect(approver.getByText('Enter Reason')).toBeVisible();
   await reason.fill('Half of it is enough');
   await press(approver, 'Reject');
   await expectAnswer(approver, 'Rejected');
@@ -88,7 +88,7 @@ test('the maker reads why a payment was rejected, mends it and sends it again', 
   await expect(transaction(page, 'Tax reserve')).toContainText('Half of it is enough');
   await page.getByRole('button', { name: 'More: Tax reserve' }).tap();
   await page.getByRole('menuitem', { name: 'Change' }).tap();
-  const amount = page.getByRole('textbox', { name: 'Amount that leaves' });
+  const amount = page.getByRole('textbox', { name: 'Debit amount' });
   await expect(amount).toHaveValue('12,500.00');
   await amount.fill('6250');
   const signature = page.getByLabel('One-time password');

@@ -1,4 +1,5 @@
 import { devices } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
 import { expect, test } from './fixtures';
 import { logIn } from './portal-login';
 
@@ -36,6 +37,8 @@ test('groups open level by level, and a row has its menu', async ({ page }) => {
   await page.getByText('Kind : Cheque').click();
   await page.getByText('B0000004').click({ button: 'right' });
   await expect(page.getByRole('menu').getByRole('menuitem')).toHaveText(['Pay again', 'Details']);
+  await page.getByRole('menuitem', { name: 'Details' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Online banking');
 });
 
 test.describe('when the bank fails', () => {
@@ -76,7 +79,7 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await page.getByRole('tab', { name: 'Activity' }).click();
   await page.getByRole('tab', { name: 'To approve' }).click();
   const all = page.getByRole('checkbox', { name: 'Select all' });
-  const boxes = page.getByRole('checkbox', { name: 'Select', exact: true });
+  const boxes = page.getByRole('checkbox', { name: /^Select: / });
   await page.getByRole('gridcell').nth(2).click();
   await expect(boxes.first()).toBeChecked();
   await page.keyboard.press('Space');
@@ -86,4 +89,55 @@ test('a list of thousands draws only what is in sight, in a full window too, and
   await boxes.first().click();
   await expect(all).not.toBeChecked();
   await expect(boxes.nth(1)).toBeChecked();
+});
+
+test('a user shapes a view, finds it again, and the bank keeps no second of its name', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  const shape = async () => {
+    await page.getByRole('button', { name: 'View: Ledger' }).click();
+    await page.getByRole('menuitem', { name: 'Shape this view' }).click();
+  };
+  const saveAs = async (name: string) => {
+    await page.getByRole('button', { name: 'Save as new' }).click();
+    await page.getByLabel('Name').fill(name);
+    await page.getByRole('dialog', { name: 'A new view' }).getByRole('button', { name: 'OK', exact: true }).click();
+  };
+  await shape();
+  await page.getByRole('dialog').getByRole('checkbox', { name: 'Balance' }).uncheck();
+  await page.getByLabel('Filter').first().selectOption('Currency');
+  await page.getByRole('dialog').getByLabel('EUR').check();
+  await saveAs('Euro only');
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+  const views = page.getByLabel('Shown view');
+  await views.selectOption('Euro only');
+  await expect(page.locator(range)).toHaveText(/of 20,000/);
+  await expect(page.getByRole('columnheader', { name: 'Balance' })).toHaveCount(0);
+  await page.reload();
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  await expect(page.getByRole('heading', { name: 'Euro only' })).toBeVisible();
+
+  await shape();
+  await saveAs('euro ONLY');
+  await expect(page.getByRole('dialog', { name: 'A new view' })).toBeVisible();
+});
+
+test('the bank writes the list into files, as the user sees it', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Grids' }).click();
+  await page.getByLabel('Equivalent in').selectOption('GBP');
+  await expect(page.getByRole('gridcell', { name: '85,000.50' }).last()).toBeVisible();
+  await page.getByRole('button', { name: 'More: Fund', exact: true }).click();
+  await page.getByLabel('Fund Contains').fill('b');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(page.getByRole('gridcell', { name: 'Gulf property' })).toHaveCount(0);
+
+  const file = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'More: Funds' }).click();
+  await page.getByRole('menuitem', { name: 'Save as CSV' }).click();
+  const text = await readFile(await (await file).path(), 'utf8');
+  expect(text.split('\r\n').map((line) => line.split(',').slice(0, 5).join())).toEqual([
+    '\uFEFFFund,Kind,Amount,Currency,Worth', 'Government bonds,GOV,1200000.00,USD,935672.51', 'Blue chips,EQT,85000.50,GBP,85000.50',
+  ]);
 });

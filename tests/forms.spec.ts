@@ -22,7 +22,7 @@ test('every field takes its value, says what is wrong with it, and keeps it on t
 
   await press(form, 'Submit');
   await expect(field('Name')).toBeFocused();
-  await expect(form.getByText('Please fill in Name.')).toBeVisible();
+  await expect(form.getByText('Enter Name.')).toBeVisible();
 
   await field('Name').fill('Cedar Trading');
   await field('Your reference').fill('A/1');
@@ -94,11 +94,11 @@ test('an amount is read as a person writes it, or stays as it was typed and hold
   }
   for (const typed of ['2-50', '12/50', '1e5', '١٢٣،٤٥', '100 - 200']) {
     await leave(typed);
-    await expect(form.getByText('Please enter an amount such as 1,234.00.')).toBeVisible();
+    await expect(form.getByText('Enter an amount such as 1,234.00.')).toBeVisible();
     await expect(correction).toHaveValue(typed);
   }
   await press(form, 'Submit');
-  await expect(form.getByText('Please enter an amount such as 1,234.00.')).toBeVisible();
+  await expect(form.getByText('Enter an amount such as 1,234.00.')).toBeVisible();
 });
 
 test('the only match of a lookup comes too late for whoever has typed on', async ({ page }) => {
@@ -139,7 +139,7 @@ test('an Arabic form runs from right to left and takes Arabic digits', async ({ 
   await logIn(page, 'layla');
   const form = await openForm(page, 'جميع أنواع الحقول', 'معرض النماذج');
   await press(form, 'إرسال');
-  await expect(form.getByText('يرجى إدخال الاسم.')).toBeVisible();
+  await expect(form.getByText('أدخل الاسم.')).toBeVisible();
 
   await page.keyboard.type('الأرز للتجارة');
   const amount = form.getByLabel('المبلغ', { exact: true });

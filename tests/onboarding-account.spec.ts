@@ -62,6 +62,7 @@ test('a company asks for its account, names who signs, and signs for the credit 
   await page.getByRole('button', { name: 'Add a person' }).click();
   await expect(page.getByLabel('Full name')).toHaveValue('');
   await page.getByRole('button', { name: 'Remove Person 2' }).click();
+  await expect(page.getByLabel('Full name'), 'the first person is on show again').toHaveValue('Amira Haddad');
   await answer(form, {
     'Family name': 'Haddad',
     Gender: ['Female'],

@@ -25,6 +25,7 @@ test('a company answers the six sections, with a break, without a network for a 
   await headquarters.click();
   await page.getByPlaceholder('Search').fill('leb');
   await expect(page.getByRole('combobox', { name: 'where you operate' }), 'not searched').toHaveText('United Arab Emirates');
+  await expect(page.getByRole('option')).toHaveText('Lebanon');
   await page.keyboard.press('Enter');
   await expect(headquarters).toHaveText('Lebanon');
   await next.click();
@@ -84,6 +85,7 @@ test('a company answers the six sections, with a break, without a network for a 
   await expect(page.getByRole('combobox', { name: 'Second nationality' }).first()).toHaveText('Please select');
   await page.getByRole('button', { name: 'Add a shareholder' }).click();
   await page.getByRole('button', { name: 'Remove Shareholder 2' }).click();
+  await expect(page.getByText('Shareholder 2')).toBeHidden();
   await answer(page.locator('onb-rows').last(), {
     'Full name': applicant.name,
     'Date of birth': '05 Mar 1988',

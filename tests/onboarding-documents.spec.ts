@@ -13,6 +13,7 @@ const files = {
   photo: { name: 'photo.png', mimeType: 'image/png', buffer: png },
   refused: { name: 'refused.png', mimeType: 'image/png', buffer: png },
   damaged: { name: 'damaged.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') },
+  torn: { name: 'torn.pdf', mimeType: 'application/pdf', buffer: Buffer.concat([pdf.subarray(0, 300), Buffer.alloc(300, 'x')]) },
   page: { name: 'page.html', mimeType: 'text/html', buffer: Buffer.from('<script>alert(1)</script>') },
   large: { name: 'large.pdf', mimeType: 'application/pdf', buffer: Buffer.concat([pdf, Buffer.alloc(5 * 1024 * 1024)]) },
 };
@@ -31,6 +32,7 @@ test.describe('when something goes wrong', () => {
       ['page', 'This kind of file does not work'],
       ['large', 'This file is too large'],
       ['damaged', 'We cannot read this file'],
+      ['torn', 'We cannot read this file'],
     ] as const) {
       await give(page, file);
       await expect(message(page)).toContainText(text);
@@ -103,6 +105,11 @@ test('half a card stays here until its other side is given', async ({ page }) =>
   await press(page, 'Close');
 
   await press(page, 'Upload');
+  await press(page, 'Something is wrong? Correct it');
+  await page.getByRole('textbox', { name: 'Name' }).fill('Noura & Lina #2');
+  await expect(page.getByRole('button', { name: 'Confirm and continue' }), 'not before the correction is saved').toBeDisabled();
+  await press(page, 'Save');
+  await expect(page.getByRole('definition').filter({ hasText: 'Noura & Lina #2' })).toBeVisible();
   await press(page, 'Confirm and continue');
   await expect(page.getByRole('button', { name: /Emirates ID card\s+Received/ })).toBeVisible();
 });

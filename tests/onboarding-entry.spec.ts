@@ -11,7 +11,7 @@ test('an applicant gets from the welcome screen to the trade licence', async ({ 
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Enter a UAE mobile number')).toBeVisible();
   await giveDetails(page);
-  await enterCode(page, /eligibility/);
+  await enterCode(page, 'Can you apply online?');
 
   for (const question of await page.getByRole('radiogroup').all()) await question.getByLabel('Yes').check();
   await page.getByRole('button', { name: 'Continue' }).click();
@@ -41,7 +41,7 @@ test('an applicant resumes on the open step, by mobile and by reference number',
   await page.goto('/onboarding/#/resume');
   await expect(page.getByRole('textbox', { name: 'Mobile number' })).toHaveValue(applicant.mobile);
   await page.getByRole('button', { name: 'Continue' }).click();
-  await enterCode(page, /eligibility/);
+  await enterCode(page, 'Can you apply online?');
 
   await page.goto('/onboarding/#/resume');
   await page.getByRole('radio', { name: 'Reference number' }).click();
@@ -51,7 +51,7 @@ test('an applicant resumes on the open step, by mobile and by reference number',
   await expect(page.getByText('We know no application with this reference number')).toBeVisible();
   await number.fill(reference);
   await page.getByRole('button', { name: 'Continue' }).click();
-  await enterCode(page, /eligibility/);
+  await enterCode(page, 'Can you apply online?');
 });
 
 test('nothing typed is lost when the applicant is offline or out of attempts', async ({ context }) => {
@@ -78,6 +78,20 @@ test('nothing typed is lost when the applicant is offline or out of attempts', a
   await expect(page.getByLabel('Your full name')).toHaveValue(applicant.name);
 });
 
+test('two presses and a mistyped address make one application', async ({ page }) => {
+  await page.clock.install();
+  await page.goto('/onboarding/#/about-you');
+  const next = page.getByRole('button', { name: 'Continue' });
+  await next.evaluate((button: HTMLButtonElement) => button.addEventListener('click', () => button.click(), { once: true }));
+  await giveDetails(page, { ...applicant, email: 'amria@cedar.example' });
+  await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('textbox', { name: 'E-mail address' }).fill(applicant.email);
+  await next.click();
+  await enterCode(page, 'Can you apply online?');
+  const codes = await (await page.request.get('/sandbox/codes')).text();
+  expect(codes.match(/<td>507654321</g)).toHaveLength(1);
+});
+
 test('an applicant who comes back to the first form corrects the same application', async ({ page }) => {
   await startApplication(page);
   const text = await page.getByText('reference number').first().innerText();
@@ -86,7 +100,7 @@ test('an applicant who comes back to the first form corrects the same applicatio
   const email = page.getByRole('textbox', { name: 'E-mail address' });
   await email.fill('office@cedar.example');
   await page.getByRole('button', { name: 'Continue' }).click();
-  await enterCode(page, /eligibility/);
+  await enterCode(page, 'Can you apply online?');
   await expect(page.getByText(text)).toBeVisible();
 
   await page.goBack();

@@ -50,7 +50,7 @@ test('each signatory answers five sections, with a break and without a network f
     'Role in': ['Authorised signatory'],
     'cheque book': ['No'],
   });
-  const kept = page.waitForResponse(/corpcustkycindform/);
+  const kept = page.waitForResponse((reply) => !!reply.request().postData()?.includes('"usPerson":"No"'));
   await answer(form, { 'US person': ['No'] });
   await kept;
   await page.reload();

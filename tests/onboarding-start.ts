@@ -16,15 +16,18 @@ export async function giveDetails(page: Page, person = applicant): Promise<void>
   await page.getByRole('button', { name: 'Continue' }).click();
 }
 
+/** Whoever goes on waits for the new title: the address changes before the screen does. */
+export const expectScreen = (page: Page, title: string | RegExp) => expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
+
 /** Enters the code that the sandbox sent last, and waits for the next screen. Needs `page.clock.install()` before the first page. */
-export async function enterCode(page: Page, next: RegExp): Promise<void> {
+export async function enterCode(page: Page, next: string | RegExp): Promise<void> {
   const boxes = page.getByRole('dialog').getByRole('textbox');
   await expect(boxes.first()).toBeVisible();
   const sent = await (await page.request.get('/sandbox/codes')).text();
   await boxes.first().fill(/<code>(\d{4})/.exec(sent)![1]);
   await expect(page.locator('app-verify-confirmation dialog')).toBeVisible();
   await page.clock.fastForward(3000);
-  await expect(page).toHaveURL(next);
+  await expectScreen(page, next);
 }
 
 /** A new application whose e-mail address is confirmed: the eligibility questions are open. */
@@ -32,7 +35,7 @@ export async function startApplication(page: Page, person = applicant): Promise<
   await page.clock.install();
   await page.goto('/onboarding/#/about-you');
   await giveDetails(page, person);
-  await enterCode(page, /eligibility/);
+  await enterCode(page, 'Can you apply online?');
 }
 
 /** A new code opens the application here, and closes it wherever it was open before. */
@@ -57,6 +60,15 @@ export async function openScreen(page: Page, path: string, records?: object): Pr
   return appRefNo;
 }
 
+/** Gives the bank every document that it wants before it opens an account, past the screens that ask for them. */
+export async function giveDocuments(page: Page): Promise<void> {
+  const { app_ref_num: appRef, 'auth-token': token } = await page.evaluate(() => ({ ...sessionStorage }) as Record<string, string>);
+  const headers = { authorization: `Bearer ${token}` };
+  const { corpentitydoclistresp: list } = await (await page.request.get(`/api/applications/${appRef}/document-list`, { headers })).json();
+  const document = { name: 'scan.png', mimeType: 'image/png', buffer: Buffer.from('a picture') };
+  for (const { doctype: documentType } of list) await page.request.post('/api/documents', { headers, multipart: { appRef, documentType, document } });
+}
+
 /** Fills in fields by their labels, in order. A list of names chooses those options. */
 export async function answer(form: Locator, answers: Record<string, string | readonly string[]>): Promise<void> {
   for (const [name, value] of Object.entries(answers)) {
@@ -65,11 +77,13 @@ export async function answer(form: Locator, answers: Record<string, string | rea
       continue;
     }
     const question = form.getByRole('radiogroup', { name });
+    const list = form.getByRole('combobox', { name });
+    await question.or(list).first().waitFor();
     if (await question.count()) {
       await question.getByLabel(value[0]).check();
       continue;
     }
-    await form.getByRole('combobox', { name }).first().click();
+    await list.first().click();
     for (const option of value) await form.page().getByRole('option', { name: option, exact: true }).click();
     await form.page().keyboard.press('Escape');
   }

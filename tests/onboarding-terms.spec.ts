@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { enterCode, startApplication } from './onboarding-start';
+import { enterCode, giveDocuments, startApplication } from './onboarding-start';
 
 const next = (page: Page, name = 'Continue') => page.getByRole('button', { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
@@ -55,9 +55,16 @@ test.describe('with a user ID that somebody has', () => {
     await next(page, 'Use this part');
     await next(page, 'Use this signature');
     await next(page, 'OK');
-    await sign.click();
-    await next(page, 'Send me a code');
-    await enterCode(page, /terms/);
+    const signWithCode = async () => {
+      await sign.click();
+      await next(page, 'Send me a code');
+      await enterCode(page, 'Terms and conditions');
+    };
+    await signWithCode();
+    await expect(page.getByRole('dialog')).toContainText('Some documents are missing');
+    await next(page, 'Not now');
+    await giveDocuments(page);
+    await signWithCode();
     await next(page);
 
     await expect(page.getByLabel('Company name')).toHaveValue('Cedar Trading');
@@ -99,7 +106,7 @@ test.describe('with a card that is not the signatory’s', () => {
     await expect(page.getByRole('alert')).toContainText('We know no account');
     await field(page, 'Emirates ID number').fill('784-1988-1234567-1');
     await next(page);
-    await enterCode(page, /online-banking/);
+    await enterCode(page, 'Online banking');
     await expect(page.getByLabel('Company name')).toHaveValue('Oryx Design LLC');
   });
 });

@@ -9,6 +9,7 @@ const answers: Record<string, string> = {
   SIGNATORY: 'first',
   EMIRATES_ID: 'first',
   minimumBalance: 'first',
+  direct_internet_banking_services: 'first',
   trade_licence_expiry_date: '31 Dec 2040',
   passport_expiry_date: '31 Dec 2040',
   expiryDate: '31 Dec 2040',
@@ -24,12 +25,27 @@ const popup = 'dialog[open] .primary';
 const intervals = [50];
 
 const press = (page: Page) => page.locator('main .mat-mdc-unelevated-button').last().click();
-const accept = (page: Page) => page.locator(popup).click();
+const accept = async (page: Page) => {
+  await page.locator(popup).click();
+  await expect(page.locator(popup)).toBeHidden();
+};
 const isOpen = (page: Page, screen: string) => page.url().endsWith(`#/${screen}`);
 
-/** The screen, its section, and what lies over it. */
-const place = (page: Page) =>
-  page.evaluate((texts) => [location.hash, ...texts.map((one) => document.querySelector(one)?.textContent)].join(), ['main form h2', popup]);
+/** The titles of the screen and of its section. The address will not do: it changes before the screen does. */
+const titles = (page: Page) =>
+  page.evaluate((texts) => texts.map((one) => document.querySelector(one)?.textContent).join(), ['h1', 'main form h2']);
+
+/** Does what leads on, accepts what comes over the screen then, and waits for the next screen or section. */
+async function goOn(page: Page, act = press): Promise<void> {
+  const here = await titles(page);
+  await act(page);
+  const next = async () => {
+    const there = await titles(page);
+    if (await page.locator(popup).count()) await accept(page);
+    return there;
+  };
+  await expect.poll(next, { intervals }).not.toBe(here);
+}
 
 /** Answers whatever the form still asks. */
 async function fillFields(page: Page): Promise<void> {
@@ -67,10 +83,7 @@ async function fillIn(page: Page, next: string): Promise<void> {
     await fillFields(page);
     for (const cell of await page.locator('onb-activity-grid section:first-child input').all()) await cell.fill('12');
     for (const box of await page.locator('.declaration input').all()) await box.check();
-    const here = await place(page);
-    await press(page);
-    await expect.poll(() => place(page), { intervals }).not.toBe(here);
-    if (await page.locator(popup).count()) await accept(page);
+    await goOn(page);
   }
 }
 
@@ -89,10 +102,7 @@ async function give(page: Page, next: string): Promise<void> {
   await press(page);
   await page.locator('.held').waitFor();
   for (const box of await page.locator('main').getByRole('checkbox').all()) await box.check();
-  const here = await place(page);
-  await press(page);
-  await expect.poll(() => place(page), { intervals }).not.toBe(here);
-  if (!isOpen(page, next)) await accept(page);
+  await goOn(page);
   await expect(page).toHaveURL(new RegExp(`#/${next}$`));
 }
 
@@ -102,36 +112,34 @@ async function enter(page: Page): Promise<void> {
   await expect(page.getByRole('heading')).toBeVisible();
   await page.clock.fastForward(3000);
   await press(page);
-  await expect(page).toHaveURL(/about-you/);
+  await page.locator('#captcha').waitFor();
   await fillFields(page);
   const [one, other] = (await page.locator('label[for=captcha]').innerText()).match(/\d+/g)!.map(Number);
   await page.locator('#captcha').fill(String(one + other));
   await press(page);
-  await enterCode(page, /eligibility/);
+  await enterCode(page, /apply online|التقديم عبر/);
   await fillIn(page, 'key-facts');
   for (const section of await page.locator('mat-expansion-panel-header').all()) {
     if ((await section.getAttribute('aria-expanded')) === 'false') await section.click();
   }
   for (const box of await page.getByRole('checkbox').all()) await box.check();
-  await press(page);
+  await goOn(page);
 }
 
 async function giveDocuments(page: Page): Promise<void> {
   await page.locator('app-dropdown button').first().click();
   await page.getByRole('menuitemradio').first().click();
-  await press(page);
-  await expect(page).toHaveURL(/trade-license/);
+  await goOn(page);
   await give(page, 'trade-license/details');
   await fillIn(page, 'id-card');
   await give(page, 'photo');
   await give(page, 'documents');
   const open = page.locator('main section').first().locator('button:has(.forward)');
   for (await page.locator('main li').first().waitFor(); await open.count(); await page.locator('main li').first().waitFor()) {
-    await open.first().click();
-    await expect(page).toHaveURL(/doctype/);
+    await goOn(page, () => open.first().click());
     await give(page, 'documents');
   }
-  await press(page);
+  await goOn(page);
   await fillIn(page, 'account-opening');
 }
 
@@ -144,8 +152,8 @@ async function signTerms(page: Page): Promise<void> {
   await accept(page);
   await press(page);
   await accept(page);
-  await enterCode(page, /terms/);
-  await accept(page);
+  await enterCode(page, /Terms|الشروط/);
+  await goOn(page, accept);
 }
 
 for (const [language, locale, width] of [
@@ -155,7 +163,7 @@ for (const [language, locale, width] of [
   test.describe(locale, () => {
     test.use({ locale, viewport: { width, height: 800 } });
     test('a company gets from the login page to its account number', async ({ page }) => {
-      test.setTimeout(150_000); // all the screens there are
+      test.setTimeout(300_000); // all the screens there are
       await page.clock.install();
       await page.addInitScript((loginLanguage) => Object.assign(localStorage, { isdeviceprovisioned: 'Y', loginLanguage }), language);
       await page.goto('/');

@@ -30,10 +30,10 @@ test.describe('without an answer', () => {
       await choose(page, 'Operating account •••• 1901', 'Transfer between accounts');
       await form.getByLabel('Pay to', { exact: true }).tap();
       await page.getByRole('option', { name: 'Payroll' }).tap();
-      const amount = form.getByLabel('Amount that leaves', { exact: true });
+      const amount = form.getByLabel('Debit amount', { exact: true });
       await amount.fill('77');
       await amount.press('Tab');
-      await expect(form.getByLabel('Amount that arrives', { exact: true })).toHaveValue('83.55');
+      await expect(form.getByLabel('Credit amount', { exact: true })).toHaveValue('83.55');
       await press(form, 'Continue', seen(summary));
       await summary.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
       await press(summary, 'Confirm', seen(result));
@@ -66,8 +66,8 @@ test('a transfer across two currencies, repeated, as a draft and from a template
     await expect(field('Pay from')).toHaveValue('Operating account •••• 1901');
     await field('Pay to').tap();
     await page.getByRole('option', { name: to }).tap();
-    await field('Amount that leaves').fill(amount);
-    await field('Amount that leaves').press('Tab');
+    await field('Debit amount').fill(amount);
+    await field('Debit amount').press('Tab');
   };
   const sign = async (result: Locator) => {
     await press(form, 'Continue', seen(summary));
@@ -83,13 +83,13 @@ test('a transfer across two currencies, repeated, as a draft and from a template
   await openWorkspace(page, 'Payments');
 
   await payTo('Payroll', '1000');
-  await expect(field('Amount that arrives')).toHaveValue('1,085.00');
+  await expect(field('Credit amount')).toHaveValue('1,085.00');
   await expect(form.getByText('1 EUR = 1.085 USD')).toBeVisible();
   await sign(outcome);
   await ends('Sent for approval.');
 
   await payTo('Tax reserve', '200');
-  await form.getByLabel('Again and again').tap();
+  await form.getByLabel('Recurring').tap();
   await field('First payment').fill('31/01/2028');
   await field('First payment').press('Tab');
   await field('Repeat').selectOption('M');
@@ -105,7 +105,7 @@ test('a transfer across two currencies, repeated, as a draft and from a template
   await openWorkspace(page, 'Activity');
   await page.getByRole('tab', { name: 'Drafts' }).tap();
   await choose(page, 'Tax reserve', 'Change');
-  await expect(field('Amount that leaves')).toHaveValue('300.00');
+  await expect(field('Debit amount')).toHaveValue('300.00');
 
   const naming = page.locator('#wrapper-owner_CONT_PAYMNT_TEMPLATE');
   await press(form, 'Save template', seen(naming));
@@ -117,8 +117,8 @@ test('a transfer across two currencies, repeated, as a draft and from a template
   await page.getByRole('tab', { name: 'Templates' }).tap();
   await choose(page, 'Taxes', 'Pay again');
   await expect(field('Pay to')).toHaveValue('Tax reserve •••• 9077');
-  await field('Amount that leaves').fill('99999');
-  await field('Amount that leaves').press('Tab');
+  await field('Debit amount').fill('99999');
+  await field('Debit amount').press('Tab');
   await sign(page.getByText('beyond what your company may still pay today'));
 });
 
@@ -134,7 +134,7 @@ test('a press right after typing counts, and waits for the rate', async ({ page 
     await new Promise((later) => setTimeout(later, 1000));
     await route.continue();
   });
-  await form.getByLabel('Amount that leaves', { exact: true }).fill('1000');
+  await form.getByLabel('Debit amount', { exact: true }).fill('1000');
   await form.getByRole('button', { name: 'Continue' }).tap();
   await expect(page.locator('#wrapper-owner_PRE_CONFIRM_WIN').getByText('1,085.00 USD')).toBeVisible();
 });

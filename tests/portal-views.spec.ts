@@ -65,6 +65,15 @@ test('a long statement grows page by page, and the bank sorts all of it', async 
   await expect(rows).toHaveCount(25);
   await expect(statement.getByRole('columnheader', { name: 'Amount' })).toHaveAttribute('aria-sort', 'ascending');
   await expect(rows.first()).toContainText('-');
+
+  // What the bank doesn't answer takes no rows away, and the order outlives a refresh.
+  for (const name of ['Refresh: Statement', 'Description']) {
+    await page.route('**/ControllerServlet', (route) => route.fulfill({ body: '{}' }), { times: 1 });
+    await statement.getByRole('button', { name }).tap();
+    await expect(statement.getByRole('alert')).toBeVisible();
+    await expect(rows).toHaveCount(25);
+    await expect(statement.getByRole('columnheader', { name: 'Amount' })).toHaveAttribute('aria-sort', 'ascending');
+  }
 });
 
 test('groups, icons and cards show their rows', async ({ page }) => {

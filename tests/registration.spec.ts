@@ -51,8 +51,10 @@ test('a new phone is registered, its saved login opens the portal, and the watch
 
 test('the registration speaks Arabic from right to left', async ({ page }) => {
   await page.goto('/register.html');
+  await page.getByLabel('Corporate ID', { exact: true }).fill('cedar');
   await page.getByLabel('Language').selectOption('العربية');
   await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
+  await expect(page.locator('#customerID')).toHaveValue('cedar');
 
   await activate(page, {
     company: 'معرّف الشركة', login: 'معرّف الدخول', password: 'كلمة المرور', register: 'تسجيل الجهاز', next: 'متابعة',

@@ -1,5 +1,5 @@
 import type { DialogConfig, DialogWindow } from '../binding';
-import { PRB, TRB } from './bundles';
+import { frameworkText, PRB, TRB } from './bundles';
 import { PLCR } from './component-registry';
 
 /** A message or question in the loaded binding's own kind of window. */
@@ -8,7 +8,8 @@ export class Dialog implements DialogWindow {
 
   constructor(config: DialogConfig) {
     const BindingDialog = PLCR.getCmp({ COMP_TYPE: 'APP', VIEW_TYPE: 'DIALOG' });
-    this.window = BindingDialog && new BindingDialog(config);
+    // Products name some titles in English: the bank's bundle has them in the user's language.
+    this.window = BindingDialog && new BindingDialog({ ...config, title: config.title && frameworkText(config.title) });
   }
 
   show(): void {

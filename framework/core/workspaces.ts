@@ -55,6 +55,8 @@ export interface WorkspaceRecord {
   /** The system workspace that this one stands for. */
   SYSTEM_WORKSPACE_ID?: string;
   WORKSPACE_LAYOUT?: string;
+  /** Key of a heading that the phone's menu shows above the workspace and those that follow. */
+  MENU_HEADING?: string;
   WORKSPACE_ACTIVATE_HANDLER?: string;
   CHILD_LAYOUTS?: LayoutRecord[];
   /** Only the desktop shows them. */

@@ -10,6 +10,7 @@ import { tell } from './dialogs';
 import { FormManager } from './manager';
 import { productService } from './product-services';
 import type { ControllerReply } from '../core/request';
+import type { FormDefinition } from './items';
 import type { ActionButtonConfig } from './action-button';
 
 /** What the bank says about a transaction after an action on it. */
@@ -53,17 +54,19 @@ export function ConfirmMsgWin(reply: ControllerReply): void {
 const showHeader = (header: TransactionHeader): void =>
   openConfirmation({ formId: CONFIRMATION_HEADER_FORM, modelData: { ...header } }, {}, [header]);
 
-const emptyNames = (header: TransactionHeader): string[] =>
-  Object.entries(header).filter(([, value]) => isEmpty(value)).map(([name]) => name);
+/** What the bank has nothing to say about leaves no empty line. */
+const emptyNames = (header: TransactionHeader, { children = [] }: FormDefinition): string[] =>
+  [...Object.keys(header), ...children.map(({ itemId }) => itemId)].filter((name) => isEmpty((header as Record<string, unknown>)[name]));
 
 /** What the bank has done must be told even when the form for it can't be had. */
 function openConfirmation(
   form: { formId: string; modelData: object }, config: ContainerConfig, headers: TransactionHeader[],
 ): void {
   void Promise.all([VFR.getFormMetadata(form.formId), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM)]).then(
-    () => {
+    ([definition]) => {
       const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
-      if (headers[0]) formObj.setVisibleFields(emptyNames(headers[0]), false);
+      const known = form.formId === CONFIRMATION_HEADER_FORM ? definition : {};
+      if (headers[0]) formObj.setVisibleFields(emptyNames(headers[0], known), false);
       VYRFORMCONTAINER.getWindowByFormObj(formObj, CONFIRMATION_FORM, config);
     },
     () => showMessage(headers),

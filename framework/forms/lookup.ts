@@ -81,7 +81,7 @@ export class Lookup {
   /** A reply without records gives an empty list. */
   processResponse(reply: LookupReply | string | undefined): void {
     const value = (isString(reply) ? decode<LookupReply>(reply) : reply)?.response?.value;
-    this.lookupdata = value?.ALL_RECORDS ?? [];
+    this.lookupdata = (value?.ALL_RECORDS ?? []).filter((row) => row !== null);
     this.recordCount = Number(value?.TOTAL_COUNT ?? 0);
   }
 

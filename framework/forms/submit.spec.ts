@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { setLogging } from '../core/logger';
 import { FormManager } from './manager';
-import { screen } from './test-binding';
+import { provideServices } from './product-services';
 
 const bank = vi.hoisted(() => ({ reply: undefined as unknown, text: '', params: {} }));
 vi.mock('../core/request', () => ({
@@ -11,26 +10,23 @@ vi.mock('../core/request', () => ({
     else success(bank.reply);
   },
 }));
-setLogging(false);
+const stored = new Map<string, string>();
+vi.stubGlobal('localStorage', { getItem: (name: string) => stored.get(name) ?? null, setItem: stored.set.bind(stored) });
 
 test.each([
   ['accepted first', { SUBMIT_SUCCESS: 'Y', success: 'false' }, '', 'success'],
   ['simulated', { SIMULATION_SUCCESS_FLAG: 'N' }, '', 'success'],
   ['refused', { success: 'false' }, '', 'failure'],
   ['neither', { success: false }, '', undefined],
-  ['nothing to read', undefined, '', 'failure after OK'],
-  ['failed with a reply', undefined, '{"ERR_MESS":"no"}', 'failure'],
-  ['failed without one', undefined, '<html>', 'failure after OK'],
+  ['nothing to read', undefined, '', 'unknown'],
+  ['failed with a refusal', undefined, '{"success":"false","ERR_MESS":"no"}', 'failure'],
+  ['failed without one', undefined, '<html>', 'unknown'],
 ])('%s', (_name, reply, text, outcome) => {
   Object.assign(bank, { reply, text });
-  screen.dialogs.length = 0;
   const heard: string[] = [];
+  provideServices({ tellUnanswered: () => heard.push('unknown') });
   const form = new FormManager({ formId: 'FORM', modelData: { NAME: 'typed', CODE: 'typed' } });
   form.submitForm({ params: { CODE: 'given' }, success: () => heard.push('success'), failure: () => heard.push('failure') });
-  if (screen.dialogs.length) {
-    screen.answer('okHandler');
-    heard.push('after OK');
-  }
   expect(heard.join(' ')).toBe(outcome ?? '');
-  expect(bank.params).toEqual({ NAME: 'typed', CODE: 'given' });
+  expect(bank.params).toMatchObject({ NAME: 'typed', CODE: 'given', REQUEST_ID: expect.any(String) });
 });

@@ -1,37 +1,31 @@
-import { frameworkText } from '../core/bundles';
-import { populateErrMsgWin } from '../core/dialog';
-import { ajax, type ControllerReply } from '../core/request';
-import { decode } from '../core/vyr';
+import type { ControllerReply } from '../core/request';
 import type { Params } from '../binding';
 import type { FormManager } from './manager';
+import { productService } from './product-services';
+import { submitOnce } from './submission';
 
 export interface SubmitAction {
   result: ControllerReply;
 }
-type SubmitCallback = (form: ReturnType<FormManager['getForm']> | undefined, action: SubmitAction) => void;
+type SubmitCallback = (form: undefined, action: SubmitAction) => void;
 
 export interface SubmitDescription {
   /** Where the form goes, and further values. They win over fields of the same name. */
   params: Params;
   success: SubmitCallback;
+  /** The bank has refused. Without an answer neither is called: nobody knows whether the bank has the form. */
   failure?: SubmitCallback;
   formid?: string;
 }
 
 /** Sends a whole form in one request. The caller has checked it before. */
 export function submitForm(fm: FormManager, { params, success, failure }: SubmitDescription): void {
-  ajax({
+  submitOnce({
     params: { ...fm.getModelData(), ...params },
-    clientValidation: false,
-    success(reply) {
-      if (!reply) return populateErrMsgWin({ result: { ERR_MESS: [frameworkText('SYSTEM_ERROR')] } }, failure);
-      if (reply.SUBMIT_SUCCESS === 'Y' || reply.SIMULATION_SUCCESS_FLAG) success(undefined, { result: reply });
-      else if (reply.success === 'false') failure?.(undefined, { result: reply });
+    answered(result) {
+      if (result.SUBMIT_SUCCESS === 'Y' || result.SIMULATION_SUCCESS_FLAG) success(undefined, { result });
+      else if (result.success === 'false') failure?.(undefined, { result });
     },
-    failure({ responseText }) {
-      const result = decode<ControllerReply>(responseText);
-      if (result) failure?.(fm.getForm(), { result });
-      else populateErrMsgWin({ result: { ERR_MESS: frameworkText('SYSTEM_ERROR') } }, failure, fm.getForm());
-    },
+    lost: productService('tellUnanswered'),
   });
 }

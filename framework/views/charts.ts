@@ -90,11 +90,19 @@ function fromRows(rows: readonly Row[], { FLD_COLUMN_LIST: records = [], FLD_BUN
   };
 }
 
-type Container = { getWidgetContainer?(): { appMVRegistry: { getWidget(id: string): MultiView | undefined } } | undefined };
+interface Shown {
+  getWidget(id: string): MultiView | undefined;
+  registerWidget(id: string, widget: MultiView): void;
+}
+type Container = { getWidgetContainer?(): { appMVRegistry: Shown } | undefined };
 
-/** A widget on show. */
-export const findWidget = (widgetId: string): MultiView | undefined =>
-  (workspaceMetadata.getCurrentWorkspace() as Container | undefined)?.getWidgetContainer?.()?.appMVRegistry.getWidget(widgetId);
+const widgetsOnShow = (): Shown | undefined =>
+  (workspaceMetadata.getCurrentWorkspace() as Container | undefined)?.getWidgetContainer?.()?.appMVRegistry;
+
+export const findWidget = (widgetId: string): MultiView | undefined => widgetsOnShow()?.getWidget(widgetId);
+
+/** For a widget that stands inside another: the workspace itself knows only its own. */
+export const registerShown = (widgetId: string, widget: MultiView): void => widgetsOnShow()?.registerWidget(widgetId, widget);
 
 /** Tells the widget that one of its chart's points was tapped: its ID, X label, X value, Y label and Y value, with commas between. */
 export function onClickChartData(point: string): void {

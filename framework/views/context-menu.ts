@@ -1,7 +1,9 @@
 import type { Row } from '../binding';
 import { PRB, getTextFromBundle } from '../core/bundles';
+import { LOGGER } from '../core/logger';
 import { VMHR, type MenuCall } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
+import { openDetailForm } from './detail-form';
 import { TMM, type MenuNode } from './model';
 
 export { VMHR };
@@ -29,16 +31,28 @@ const doesSomething = (node: MenuNode): boolean =>
 /** Whether a row opens a screen in the place of a menu. */
 export const opensScreen = (viewId: string): boolean => Boolean(VMHR.getCondition(viewId)?.opensScreen);
 
+/** What the view's own rule allows. One that fails allows nothing, and the list still stands. */
+function allowedItems(viewId: string, row: Row): string[] | undefined {
+  try {
+    return VMHR.getCondition(viewId)?.({ data: row }) ?? [];
+  } catch (error) {
+    LOGGER.error(`The menu of ${viewId} can't be worked out`, error);
+    return undefined;
+  }
+}
+
 /** What the row's menu offers. Where nobody restricts it, that is every item of the view. */
 export function offeredItems(viewId: string, row: Row): MenuNode[] {
-  const condition = VMHR.getCondition(viewId);
-  const allowed = condition?.({ data: row }) ?? [];
-  return childrenOf(viewId).filter((node) => doesSomething(node) && (doValidate(node.menu_id, row, allowed) ?? !condition));
+  const allowed = allowedItems(viewId, row);
+  if (!allowed) return [];
+  const isFree = !VMHR.getCondition(viewId);
+  return childrenOf(viewId).filter((node) => doesSomething(node) && (doValidate(node.menu_id, row, allowed) ?? isFree));
 }
 
 /** The same on the desktop, where the row's own list decides alone, and a menu inside the menu keeps what is offered of it. */
 export function offeredTree(viewId: string, row: Row): MenuNode[] {
-  const allowed = VMHR.getCondition(viewId)?.({ data: row }) ?? [];
+  const allowed = allowedItems(viewId, row);
+  if (!allowed) return [];
   const innerOf = ({ container_flag, child_nodes }: MenuNode) => (container_flag === 'Y' ? (child_nodes as MenuNode[]) : []);
   const isOffered = (node: MenuNode) =>
     isAvailable(row, node.menu_id) ?? (!allowed.length || [node, ...innerOf(node)].some(({ menu_id }) => allowed.includes(menu_id)));
@@ -67,9 +81,10 @@ export const customMenuHandler = ({ itemId: menuId, ...call }: MenuItem): unknow
 /** Does what a chosen item is for. One that nobody handles may name the form container that it opens. */
 export function runItem(node: MenuNode, viewId: string, record: MenuCall['record']): void {
   const item = menuItemOf(node, viewId, record);
-  const { formContainerId } = node as MenuNode & { formContainerId?: string };
+  const { formContainerId, formId } = node as MenuNode & { formContainerId?: string; formId?: string };
   if (VMHR.getHandler(item.itemId) || !formContainerId) return void customMenuHandler(item);
   VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), async () => {
+    if (formId) return openDetailForm({ viewId, menuId: item.itemId, formId, containerId: formContainerId }, record.data);
     const { VYRFORMCONTAINER } = await import('../forms/containers');
     VYRFORMCONTAINER.getWindow(formContainerId, { contextMenuConfig: item });
   });

@@ -67,8 +67,11 @@ export class ListSource {
   readonly filters: { columns: readonly Filter[]; [owner: string]: readonly Filter[] } = { columns: [] };
   private readonly extraParamsWin: boolean;
   private readonly appEvents?: AppEvents;
-  /** What the user sorted by. */
-  private chosen: Sort = {};
+  /** What the user sorted by, and before that. */
+  chosen: Sort = {};
+  private chosenBefore: Sort = {};
+  /** What was asked for last, but for the page: the same question may be answered with the same rows. */
+  question = '';
 
   constructor({ md, widgetId, appEvents, extraParams = {}, extraParamsWin = false, perPage = pageSizeOf(md) }: ListSourceConfig) {
     this.md = md;
@@ -86,7 +89,13 @@ export class ListSource {
   /** From now on by this column; by the same one again, the other way round. The list begins anew: its rows stand elsewhere now. */
   singleSort(columnId: string, dir?: string): void {
     const isTurned = this.sort.sort === columnId && this.sort.dir !== 'DESC';
+    this.chosenBefore = this.chosen;
     this.chosen = { sort: columnId, dir: dir ?? (isTurned ? 'DESC' : 'ASC') };
+  }
+
+  /** The bank didn't sort: the rows stand as they stood. */
+  undoSort(): void {
+    this.chosen = this.chosenBefore;
   }
 
   /** Ask from the number of rows held: a page that failed is then asked for again, never skipped. */
@@ -122,12 +131,13 @@ export class ListSource {
   }
 
   private request(page: Params & { start: number; limit: number }): Promise<ListPage> {
-    const params = { ...this.params(), ...page };
+    const params = this.params();
+    this.question = JSON.stringify({ ...params, REFRESH_DATA: undefined });
     // Once is enough: the bank would read everything anew for each page.
     delete this.extraParams.REFRESH_DATA;
     return new Promise((resolve, reject) => {
       ajax<ControllerReply<ListValue>>({
-        params,
+        params: { ...params, ...page },
         success: (reply) => {
           const value = reply?.response?.value;
           if (value) return resolve(toPage(value, page));

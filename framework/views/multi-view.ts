@@ -19,6 +19,8 @@ export const VWEC = {
   VIEW_READY: 'viewready',
   /** the selected records, the list */
   ROW_CLICK: 'rowclick',
+  /** the records with what the user has typed into them */
+  ROW_CHANGE: 'rowchange',
   /** the row that a double click or Enter took from a lookup's list */
   ROW_CHOSEN: 'rowdbclick',
   /** button ID, selected records */

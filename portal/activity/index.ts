@@ -1,14 +1,14 @@
 // Menus of the activity lists work from the start; what is behind them comes with the first item that somebody chooses.
 import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
-import { VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
+import { VFLR, VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
 import { scriptFiles, VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { askUser } from '../../framework/forms/dialogs';
 import { provideServices } from '../../framework/forms/product-services';
 import { VWEC } from '../../framework/views/multi-view';
-import { getFormContainerArray } from '../shell/open';
+import { getFormContainerArray, workspaceMenu } from '../shell/open';
 import { activityLists } from '../shell/transactions';
 import { validatingTransactionSelect, type SelectableList } from './selection';
 import type { ActivityWidget } from './records';
@@ -46,7 +46,7 @@ const menuIds = [
   'SEND_REL_READYREL_VIEW', 'REJECT_READYREL_VIEW', 'VIEW_DETAILS_READYREL_VIEW',
   'EDIT_REJTRAN_VIEW', 'DELETE_REJTRAN_VIEW', 'VIEW_HIS_REJTRAN_VIEW', 'VIEW_WF_REJTRAN_VIEW',
   'EDIT_SAVEDRAFT_VIEW', 'VIEW_DETAILS_SAVEDRAFT_VIEW',
-  'VIEW_DETAILS_SERAUTH_LIST_VIEW', 'AUTHORIZE_SERAUTH_LIST_VIEW', 'REJECT_SERAUTH_LIST_VIEW', 'AUTH_VIEW_CNR',
+  'VERIFY_ACTIVITY_LIST', 'DELETE_ACTIVITY_LIST', 'VIEW_DETAILS_SERAUTH_LIST_VIEW', 'AUTHORIZE_SERAUTH_LIST_VIEW', 'REJECT_SERAUTH_LIST_VIEW', 'AUTH_VIEW_CNR',
 ];
 
 for (const menuId of menuIds) {
@@ -58,10 +58,13 @@ for (const menuId of menuIds) {
 }
 
 /** Lists where several transactions can be chosen, for the buttons below them. */
-for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL']) {
+for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST']) {
   VWEH.registerHandler(widgetId, VWEC.ROW_CLICK, (_: Row[], list: SelectableList) =>
     void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }));
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: ActivityWidget, buttonId: string, rows: Row[]) {
     whenLoaded(async () => (await import('./several')).actOnSeveral(this, buttonId, rows));
   });
 }
+
+VFLR.registerFiles({ AUDIT_LIST_VIEW_WINDOW: () => import('./audit') });
+workspaceMenu({ AUDIT_TRAIL: { form: 'AUDIT_LIST_VIEW_WINDOW', container: 'AUDIT_LIST_VIEW_WINDOW' } });

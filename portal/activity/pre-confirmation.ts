@@ -24,6 +24,8 @@ const containers: Record<string, string> = {
   BTN_PENDAUTH_AUTHORIZE: 'ASW_PRECON_AUTHORIZE',
   BTN_PENDAUTH_REJECT: 'ASW_PRECON_REJECT',
   BTN_READYREL_RELEASE: 'ASW_PRECON_RELEASE',
+  BTN_ACTIVITY_VERIFY: 'ASW_PRECON_VERIFY',
+  BTN_ACTIVITY_DELETE: 'ASW_PRECON_DELETE',
 };
 
 const chosenIn = ({ additionalConfig }: FormManager): ActivityRecord[] => additionalConfig;
@@ -96,7 +98,7 @@ const leave: Step = (fm, button) => {
 };
 
 const buttons: Buttons = Object.fromEntries(Object.values(containers).map((container) =>
-  [container, { AUTHORIZE: [send], RELEASE: [send], REJECT: [askForReason], M_CLOSE: [leave] }]));
+  [container, { AUTHORIZE: [send], RELEASE: [send], VERIFY: [send], DELETE: [send], REJECT: [askForReason], M_CLOSE: [leave] }]));
 
 defineForm({
   formId: FORM, buttons,

@@ -46,6 +46,8 @@ const items: Record<string, Run> = {
     verifyApprovalLimit(widget, 'BTN_PENDAUTH_AUTHORIZE', [record], unlessDesktop('AUTHORIZE')),
   REJECT_PENDAUTH_VIEW: (record, widget) => verifyApprovalLimit(widget, 'BTN_PENDAUTH_REJECT', [record], unlessDesktop('REJECT')),
   REJECT_READYREL_VIEW: (record, widget) => verifyApprovalLimit(widget, 'BTN_PENDAUTH_REJECT', [record], 'REJECT'),
+  VERIFY_ACTIVITY_LIST: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_VERIFY', [record]),
+  DELETE_ACTIVITY_LIST: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_DELETE', [record]),
   SEND_REL_READYREL_VIEW: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_READYREL_RELEASE', [record]),
   VIEW_DETAILS_PENDAUTH_VIEW: showDetails,
   VIEW_DETAILS_READYREL_VIEW: showDetails,

@@ -9,6 +9,7 @@ import { codeParams, showFailure, text, Unanswered } from '../shell/ask';
 import { multiselectconfirm } from './outcome';
 import { activityCodes, selectedRecords, type SelectedRecord } from './records';
 import { refusalIn, withReferences } from './refusals';
+import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 
@@ -18,6 +19,12 @@ interface Confirmed {
   /** The list must show the truth again, whatever the bank answered. */
   reloadList(): void;
 }
+
+/** Files are verified where they were uploaded: under their own codes, which are those of the first one. */
+const verification = ({ TXN_REF_NUM, SUB_PRODUCT, ACTION }: SelectedRecord): Params => ({
+  ...codeParams({ product: 'COLREC', subProduct: SUB_PRODUCT, function: ACTION }), PAGE_CODE_TYPE: 'FILE_VERIFY', SUB_PRODUCT,
+  INPUT_TXN_STATUS: 'RA', INPUT_REFERENCE_NO: TXN_REF_NUM, MODE: 'FILE_VERIFY', ACTION_KEY: 'ACCEPT',
+});
 
 /** Done when the bank has answered. The form closes only then: after a wrong password the user tries again. */
 export function sendConfirmed({ button, records, reloadList }: Confirmed): Promise<void> {
@@ -39,6 +46,7 @@ export function sendConfirmed({ button, records, reloadList }: Confirmed): Promi
       PAGE_CODE_TYPE: pageCode || activityCodes.page, INPUT_ACTION: actionCode, ...codeParams(activityCodes),
       EVENT_ID: eventId, REQUEST_TYPE: requestType, SELECTED_RECORDS: selectedRecords(records),
       ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),
+      ...(actionCode === 'VERIFY' && verification(first)),
       ...jsonData(formObj.getModelData()),
     },
     answered(reply) {

@@ -1,20 +1,201 @@
-// What the rows of lists open, for forms that aren't built yet.
+// What the rows of lists open, for forms that aren't built yet, and what rows of several products have in common.
+import { binding } from '../../framework/core/binding';
+import { VMHR } from '../../framework/core/registries';
+import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
+import { knownAs } from '../accounts/menu';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
+import { contextTemplateForm, payBeneficiary } from '../payments/menus';
+import { fromAccountRow } from '../shell/account';
+import { same, type Fill, type Row } from '../shell/form';
+import { openTemplate } from '../shell/menus/templates';
+import { getFormContainerArray, type Opener, type Opening, type Run } from '../shell/open';
 import { opens, waitingRowMenu } from './waiting';
-import type { Opener } from '../shell/open';
+import type { FormManager } from '../../framework/forms/manager';
 
 const pay = (formId: string, mode: string, kind: string): Opener =>
   opens(formId, ({ record }) => ModeBasedPaymentForm.callPaymentForm(record.data, formId, mode, kind));
+const form = (id: string, container: string, more: Partial<Opening> = {}): Opening => ({ form: id, container, ...more });
+
+/** Some forms read members of their own, or begin with the whole row. */
+function hand(fm: FormManager, members: Row, values: Row = {}): void {
+  Object.assign(fm, members);
+  Object.assign(fm.model.md, values);
+}
+const withReference: Opening['prepare'] = (fm, row) => hand(fm, {}, { ...row, REF_NO: row.REFERENCE_NO });
+
+// ---- accounts, their loans and cheques
+
+const loan: Fill = {
+  BENE_ACC_NO: 'LOAN_OD_ACC_NO', BENE_ACC_NAME: 'LOAN_AC_NAME', LOAN_AMOUNT: 'LOAN_APPROVED_LIMIT', LOAN_OUTSTAND_AMT: 'LOAN_OS',
+  DUE_AMOUNT: 'res_Nxt_Pmt_Amount', INPUT_CREDIT_AMOUNT: 'res_Nxt_Pmt_Amount', ...same('DUE_DATE', 'MATURITY_DATE'),
+  LOAN_PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID', BENE_COUNTRY: 'COUNTRY',
+  BENE_CURRENCY: 'LOAN_CCY', PAYMENT_CURRENCY: 'LOAN_CCY', INPUT_CREDIT_CCY: 'LOAN_CCY',
+};
+const loanDetails: Fill = {
+  RES_LEGACY_NO: 'LOAN_OD_ACC_NO', RES_BRANCH: 'LOAN_BRANCH', RES_FIRST_NAME: 'LOAN_AC_NAME', RES_LOAN_TYPE: 'LOAN_TYPE',
+  RES_ACC_OPEN_DT: 'res_Start_Date', RES_CCY_CD: 'LOAN_CCY', RES_LIMIT: 'LOAN_APPROVED_LIMIT', RES_OUTSTAND_LOAN_AMT: 'LOAN_OS',
+  RES_DRAWING_LIMIT: 'DUE_AMOUNT', RES_FRQ: 'res_Pmt_Freq', RES_OVERDUE_AMT: 'res_Past_Due_Amt', RES_LST_PAYMENT_AMT: 'res_Last_Pmt_Amount',
+  RES_TERM: 'res_Tot_No_Install', RES_NO_INST_PAID: 'res_Install_Paid', RES_CLOSE_DT: 'MATURITY_DATE', RES_INT_RATE: 'LOAN_RATE_INTEREST',
+  RES_NXT_PAYMENT_DT: 'DUE_DATE', RES_NXT_PAYMENT_AMT: 'res_Nxt_Pmt_Amount', RES_LOAN_BAL: 'res_Payoff_Amt',
+  RES_PRIN_CL_BAL: 'res_Princi_Closing_Amt', RES_DISB_ACC_NO: 'res_Disb_Acc', RES_LINKED_ACC: 'res_Int_Repay_Acc',
+};
+const externalAccount: Fill = {
+  ...same(
+    'EXT_ACC_NUMBER', 'EXT_CURRENCY', 'EXT_ACC_NAME', 'EXT_BANK_NAME', 'EXT_BANK_CODE', 'EXT_ACC_TYPE', 'EXT_IBAN_NUMBER', 'EXT_BRANCH_NAME',
+    'CURRENT_BALANCE', 'CREDIT_LINE', 'RESERVED_BALANCE', 'FLOAT_AMOUNT',
+  ),
+  EXT_BIC_CODE: 'EXT_BIC', EXT_AVAILABLE_BAL: 'EXT_AVAILABLE_BALANCE_AMT', LEDGER_BALANCE: 'CURRENT_BALANCE',
+};
+
+const alias = (container: string, more: Partial<Opening>, members: (row: Row) => Row): Opening => form('FORM_ACC_ALIAS', container, {
+  sets: ['IMPL_ACC_ALIAS'], exit: 'CANCEL', ...more, prepare: (fm, row) => hand(fm, members(row)),
+});
+const knownAlias = (row: Row): Row => ({ data: { ...row, OD_REF_NO: row.REFERENCE_NO, INPUT_DEBIT_ACC_NO: row.OD_ALIAS_ACC_NO } });
+
+const cheque = (more: Row): Row => ({ FORM_ID: 'FORM_REMOTE_CHEQUE', ACTION: 'PRINT', ...more });
 
 waitingRowMenu({
   CONTEXT_DRAFT: pay('FORM_PAYMNT_FCYDD', 'ADD', 'DRAFT_PREDATA'),
   CONTEXT_LOAN_PAYMENT: pay('FORM_LOAN_ALI', 'INIT', 'LOAN'),
-  CONTEXT_STOP_CHEQUE_BOOK: {
-    form: 'FORM_STOP_CHQUE', container: 'CONT_STOP_CHEQUE', sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL',
-    fill: { DEBIT_ACCOUNT_NO: 'OD_ACC_NO', ACCOUNT_NO: 'OD_PORTAL_ACC_NO' },
-  },
-  CONTEXT_SWEEP: {
-    form: 'FORM_SWEEP_INITIATE', container: 'CONTAINER_SWEEP',
-    fill: { CONTROL_ACCOUNT: 'OD_ACC_NO', INPUT_DEBIT_ACC_NO: 'OD_PORTAL_ACC_NO', CONTROL_CURRENCY: 'OD_CCY_CODE' },
-  },
+  CONTEXT_STOP_CHEQUE_BOOK: form('FORM_STOP_CHQUE', 'CONT_STOP_CHEQUE', {
+    sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL', fill: fromAccountRow({ shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO' }),
+  }),
+  CONTEXT_SWEEP: form('FORM_SWEEP_INITIATE', 'CONTAINER_SWEEP', {
+    fill: fromAccountRow({ shown: 'CONTROL_ACCOUNT', number: 'INPUT_DEBIT_ACC_NO', currency: 'CONTROL_CURRENCY' }),
+  }),
+  CONTEXT_OD_REQUEST: form('FORM_OD_REQ', 'CONT_OD_REQ', {
+    sets: ['IMPL_OD_REQ'], exit: 'CANCEL', fill: fromAccountRow({
+      shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO', currency: 'CC', name: 'ACC_NAM', alias: 'ALIAS_NAM', type: 'ACC_TYP',
+      available: 'AVAIL_BALNCE', overdraft: 'CUR_OD_LMT', branch: 'DEBIT_BRANCH', country: 'COUNTRY_NAME', countryCode: 'COUNTRY_CODE',
+    }),
+  }),
+  CONTEXT_ACCOUNT_ALIAS: alias('ACCOUNT_ALIAS_FORM_CONTAINER', {}, (config) => ({ config })),
+  CONTEXT_EDIT: alias('ACCOUNT_ALIAS_FORM_CONTAINER', { extra: 'MODIFY' }, (row) => ({ ...knownAlias(row), status: 'Edit' })),
+  CONTEXT_DELETE: alias('ACC_ALIAS_DEL_FORM_CONTAINER', { mode: 'view' }, knownAlias),
+  EXTERNAL_ACCSUMMARY_MENU: form('FORM_EXTERNALCASA_DETAIL', 'CONTAINER_EXTERNAL_ACCSUM', {
+    sets: ['IMPL_EXT_ACC_DETAIL'], mode: 'view', fill: externalAccount, extra: knownAs,
+  }),
+  INITIATE_PAYMENT: form('FORM_LOAN_PAYMENT', 'CONTAINER_LOAN_AN', {
+    sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'], exit: 'CANCEL', fill: loan, set: { MODE: 'INIT' }, extra: { MODE: 'INIT' },
+  }),
+  LOAN_DETAILS_M: form('FORM_LOANISS_DETAIL', 'CON_FORM_ISLAM_LOANSUM_DETAIL', {
+    sets: ['IMPL_LOAN_SUMM_DETAIL'], mode: 'view', exit: 'CLOSE', fill: loanDetails, extra: (row) => row,
+  }),
+  CNTX_REPRINT_CHQ: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_PRINT', {
+    exit: 'CANCEL', extra: cheque({ MODE: 'CNTX' }), prepare: withReference,
+  }),
+  WGT_CHQ_INSTRUTIL_INQ: form('FORM_INSTRUMENT_DETAILS', 'CONTAINER_INSTR_DETAILS', {
+    exit: 'CANCEL', set: { SUBPRODUCT_CODE: 'CQUTLINQ', FUNCTION_CODE: 'VSBLTY' },
+    extra: (_row, { record }) => ({ FORM_ID: 'FORM_INSTRUMENT_DETAILS', MODE: 'INIT', ACTION: 'DETAILS', RECORD: record }),
+  }),
+});
+
+// ---- payments: beneficiaries, templates, batches
+
+const beneficiary = (formId: string): Opener => opens(formId, payBeneficiary(formId));
+const showTemplate: Run = ({ record }) => openTemplate(record.data);
+const batch = (MODE: string, title?: string): Opening => form('FORM_VIEW_BATCH', 'CONTAINER_VIEW_BATCH', {
+  sets: ['WSPACE_ACTIVITY_SUMMARY'], exit: 'CLOSE', title, extra: (DATA) => ({ MODE, DATA }),
+});
+
+waitingRowMenu({
+  CNTX_INIT_FERQ_FT_BENE: beneficiary('FORM_PAYMNT_CRIBT_T'),
+  CNTX_INIT_UKDOMESTIC_FT: beneficiary('FORM_PAYMNT_CUKRNT'),
+  CNTX_INIT_MEDOMESTIC_FT: beneficiary('FORM_PAYMNT_MESRNT'),
+  CNTX_INIT_CBFT_FT: beneficiary('FORM_CROSS_PAYMENT'),
+  CNTX_INIT_SEPA_FT: beneficiary('FORM_PAYMNT_CRSEPT'),
+  CNTX_INIT_DOMESTIC_FT_BENE: beneficiary('FORM_CROSS_PAYMENT'),
+  BENEFICIARY_CNTX_INIT_INDTXN_FT: beneficiary('FORM_PAYMNT_NEFTRTGS'),
+  BENEFICIARY_CNTX_INIT_MANAGERS_FT: beneficiary('FORM_PAYMNT_CRMCQ'),
+  TEMPLATE_CNTX_INIT_INDTXN_FT: opens('FORM_PAYMNT_NEFTRTGS', ({ record }) =>
+    contextTemplateForm(record.data, 'FORM_PAYMNT_NEFTRTGS', 'INIT', 'TEMPLATE')),
+  TEMPLATE_CELLCLICK: showTemplate,
+  CELLCLICK_PYMT_FRM: showTemplate,
+  STANDINS_CELLCLICK: form('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', { mode: 'view', exit: 'CLOSE', extra: (row) => row }),
+  CNTX_VIEW_ADVICE: form('FORM_TXN_ADV', 'CONT_TXN_ADV', {
+    exit: 'CANCEL', prepare: withReference,
+  }),
+  BATCH_RO_DE: batch('DE', 'De  Batch'),
+  BATCH_RO_REMOVE: batch('REMOVE', 'Remove From Batch'),
+  BATCH_OP_CLOSE: batch('CLOSE'),
+  BATCH_RR_RELEASE: batch('REL'),
+  BATCH_CL_IO_AUTHORIZE: batch('AUTREJ'),
+  REMOTEFT: form('FORM_PAYMNT_RMIFT_MT', 'CONTAINER_RMIFT_MT', {
+    sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_REMOTE_FT'], exit: 'CANCEL', extra: (DATA) => ({
+      PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'RMTIFT', INPUT_FUNCTION_CODE: 'RMIFT', PAGE_CODE_TYPE: 'PMNT_TRNFR', DATA, PREDATA_MODE: 'CROSS_PREDATA',
+    }),
+  }),
+});
+
+// ---- trade, receivables, liquidity
+
+/** Who issues a letter of credit whose row names no bank, and where that bank is. */
+const issuer = { bank: 'HAXO', address: 'Germany' };
+
+const upload = (formId: string, container: string, template: string): Opening => form(formId, container, {
+  mode: 'edit', fill: { [template]: 'TEMPLATE_KEY' },
+  extra: ({ TEMPLATE_NAME: templateName }, call) => ({ isTemplateView: 'Y', configObject: call, templateName }),
+});
+const debtor = (type: string, container: string, more: Partial<Opening>): Opening => form('FORM_DEBTOR_DMS', container, {
+  ...more, extra: ({ DEBTSUMM_ID: refNo, DEBTSUMM_CUST_ID: cif }) => ({ refNo, cif, type }),
+});
+const rowDetails = (formId: string, container: string, exit: Opening['exit'] = 'CLOSE'): Opening => form(formId, container, {
+  sets: ['IMPL_ACC_ALIAS'], exit, prepare: (fm, row) => hand(fm, { config: row }, { grid_data: row }),
+});
+
+waitingRowMenu({
+  SG_AMMEND_CTXT: form('SHIPPING_GAURANTEE_AMM', 'SG_AMMEND_CONTAINER', { extra: ({ GUAR_NO: referenceNo }) => ({ referenceNo, txnMode: 'AMMEND' }) }),
+  LC_CONFIRM: form('LC_CONF_FORM', 'CONTAINER_LC_CONF', {
+    fill: {
+      LC_TYPE: 'PROD_NAME', LC_NO: 'LC_REF_NO', LC_CURRENCY: 'CURRENCY', LC_AMT: 'LC_AMT', ISSUING_BANK: ({ ISS_BANK_NAME }) => ISS_BANK_NAME || issuer.bank,
+    },
+    set: { ISSUING_BANK_ADD: issuer.address },
+  }),
+  CNTXT_CHEQUE_COLL_UPLOAD: upload('FORM_CHEQUE_COLL_UPLOAD', 'CON_CHEQUE_UPLOAD', 'CHEQUE_TEMP'),
+  CNTXT_INVOICE_UPLOAD: upload('INVOICE_UPLOAD', 'CON_INVOICE_UPLOAD', 'INVOICE_TEMP'),
+  CNTXT_COLREC_DDIN_UPLOAD: upload('FORM_COLREC_DDIN_UPLOAD', 'CONT_DDIN_UPLOAD', 'DEBIT_TEMP'),
+  CNTXT_CASH_COLL_UPLOAD: upload('FORM_CASH_COLL_UPLOAD', 'CON_CASH_UPLOAD', 'CASH_TEMP'),
+  CNTXT_MANDATE_UPLOAD: upload('DD_MANDATE_UPLOAD', 'CON_DDM_UPLOAD', 'DD_UP_TEMP'),
+  CONTXT_DELETE_FORM_DEBTOR_DMS: debtor('DELETE', 'CONTAINER_DEBTOR_DELETE', { mode: 'view', exit: 'CANCEL' }),
+  CONTXT_FORM_DEBTOR_DMS: debtor('EDIT', 'CONTAINER_DEB_EDIT_DTLS', { mode: 'edit' }),
+
+  PARTICIPANT_BAL: rowDetails('FORM_PARTICIPANT_BAL', 'CONTAINER_PARTICIPANT_BAL', 'CANCEL'),
+  ICL_INTEREST: rowDetails('FORM_ICL_INTEREST', 'CONTAINER_ICL_INTEREST'),
+  INTEREST_DETAILS: rowDetails('FORM_INTEREST_DETAILS', 'CONTAINER_INTEREST_DETAILS'),
+  LOAN_POSITION: rowDetails('FORM_LOAN_POSITION', 'CONTAINER_LOAN_POSITION'),
+  INT_DETAILS: rowDetails('FORM_LOAN_POS_INT_DTLS', 'CONTAINER_LOAN_INT_DTLS'),
+  SETTLE_DETAILS: rowDetails('FORM_LOAN_SETTLEMENT_DTLS', 'CONTAINER_SETTLEMENT_DTLS'),
+  PARTI_BAL_IEF: rowDetails('FORM_ACCOUNT_PARTI_INT', 'CONTAINER_ACCOUNT_PARTI_INT'),
+  REL_INTEREST: rowDetails('FORM_RELATION_INTEREST', 'CONTAINER_RELATION_INTEREST'),
+  LOAN_INTEREST_DTLS: rowDetails('FORM_RELATION_LOAN_INTEREST', 'CONTAINER_RELATION_LOAN_INTEREST'),
+  LOAN_SETTLE_DTLS: rowDetails('FORM_RELATION_LOAN_SETTLE', 'CONTAINER_RELATION_LOAN_SETTLE'),
+  LOAN_TRANSACTION_DTLS: rowDetails('FORM_RELATION_LOAN_TRANSACT', 'CONTAINER_RELATION_LOAN_TRANSACT'),
+  POOL_STRU_VIEW_CONTEXT: form('FORM_POOL_STRUCTURE', 'CONTAINER_POOL_STRU_LIST', {
+    sets: ['IMPL_FORM_POOL_STRUCTURE'], mode: 'view', exit: 'CLOSE', extra: ({ POOL_ID: poolId }) => ({ poolId }),
+  }),
+});
+
+// ---- what happened to a row, who has a say in it, and decisions on it
+
+const process = async () => new (await import('../activity/requests')).processHandler();
+const sameAs = (menuId: string): Run => (call) => VMHR.executeHandler(menuId, { ...call, menuId, record: call.record });
+
+/** Counts of files that wait, by the column that was tapped. */
+const showFiles: Run = ({ OD_PRODUCT_CODE, COLUMN_ID }) => {
+  if (OD_PRODUCT_CODE !== 'Payments') return;
+  const widgetId = COLUMN_ID === 'READY_FOR_RELEASE' ? 'WGT_ACTSUM_FP_READYREL' : 'WGT_FILE_UPLOAD_AUTH';
+  VYRDOWNLOADMGR.requestScripts(getFormContainerArray(), () =>
+    binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: 'PAYMNT' } }));
+};
+
+waitingRowMenu({
+  // Requests for services have a history of their own.
+  CNTX_VIEW_HISTORY: async ({ record, wsId }) =>
+    (await process()).viewHistory({ ...record.data, ...(wsId === 'CHEQUE_SUMMARY_VIEW' && { IS_SERVICE_REQ: 'Y' }) }),
+  CNTX_VIEW_WORKFLOW_DETAILS: async ({ record }) => (await process()).viewWorkflow(record.data),
+  AUTHORIZE_SERAUTH_LIST_VIEW_MENU: sameAs('AUTHORIZE_SERAUTH_LIST_VIEW'),
+  REJECT_SERAUTH_LIST_VIEW_MENU: sameAs('REJECT_SERAUTH_LIST_VIEW'),
+  SINV_AUTH_CONTEXT: sameAs('AUTHORIZE_SERAUTH_LIST_VIEW'),
+  SINV_REJ_CONTEXT: sameAs('REJECT_SERAUTH_LIST_VIEW'),
+  WGT_FILEUPLOAD_COUNT: showFiles,
 });

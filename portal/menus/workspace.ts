@@ -1,10 +1,11 @@
 // What the entries of the desktop's workspace menus open, for forms that aren't built yet, and for what belongs to no product.
 // Entries that name a container in the bank's own menu don't stand here.
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, PRB } from '../../framework/core/bundles';
+import { tellMetadataFailure } from '../../framework/forms/dialogs';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
-import { ask, text } from '../shell/ask';
+import { ask } from '../shell/ask';
 import { openDocument } from '../shell/download';
-import { inWindow, type Opening, type Run } from '../shell/open';
+import { inWindow, type Opener, type Opening, type Run } from '../shell/open';
 import { opens, waitingWorkspaceMenu } from './waiting';
 import type { Row } from '../shell/form';
 
@@ -14,18 +15,25 @@ const form = (id: string, containerId: string, more: Partial<Opening> = {}): Ope
 const fresh = (id: string, containerId: string, more: Partial<Opening> = {}): Opening =>
   ({ form: id, container: containerId, mode: 'edit', extra: { mode: 'init' }, ...more });
 
+/** The bank's texts name its documents. */
+const bankDocument = (key: string): Run => () => {
+  const name = PRB.getBundleValue(PRB.CUSER, key);
+  return name ? openDocument(name) : tellMetadataFailure();
+};
+
 /** Counts what waits for an approval, in the text of the menu entry itself. */
 const countPending: Run = async ({ setLabel }) => {
-  setLabel?.('Loading...');
+  setLabel?.(frameworkText('LOADING_MSG', 'Loading...'));
   const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTIVITY_LIST_VIEW' };
   const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', { COMBO_SELECT_VALUE: 'ITM_APPROV' }).catch(() => undefined);
-  setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} Pending` : 'Pending');
+  const words = frameworkText('LBL_PENDING', 'Pending');
+  setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} ${words}` : words);
 };
 
 waitingWorkspaceMenu({
   PENDING: countPending,
-  VYR_HELP: () => openDocument(text('IPAD_DOC_NAME', TRB.CUSER)),
-  CIRCULAR_CHARGE: () => openDocument(text('DOC_NAME', TRB.CUSER)),
+  VYR_HELP: bankDocument('IPAD_DOC_NAME'),
+  CIRCULAR_CHARGE: bankDocument('DOC_NAME'),
   CHATS: { form: 'CHAT_FORM_PARENT', container: 'CHAT_WINDOW_MAIN' },
 
   PAYMNT_DFT: opens('FORM_PAYMNT_CUKRNT', () => ModeBasedPaymentForm.callPaymentForm(undefined, 'FORM_PAYMNT_CUKRNT', '', 'init')),
@@ -121,21 +129,25 @@ waitingWorkspaceMenu({
 // ---- several lists in one window
 
 const large = [555, 1200] as const;
-const messages = 'WGT_ALERT_NOT_MSG_MULTI';
+/** Alerts, notifications and messages are lists of one widget. */
+const messages = (position: number, height: number, width?: number): Opener =>
+  inWindow('WGT_ALERT_NOT_MSG_MULTI', position, height, width, ['IMPL_ALERTS_NOTIFIC_MSGS']);
 
 waitingWorkspaceMenu({
   ACTIVITY_SUMMARY_COLREC: inWindow('WGT_ACTI_SUMMARY_CNR_NEW', 0, ...large),
-  ACTIVITY_SUMMARY_EIPPRP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW'),
-  ACTIVITY_SUMMARY_RNP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW'),
+  ACTIVITY_SUMMARY_EIPPRP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW', 0, 320),
+  ACTIVITY_SUMMARY_RNP: inWindow('WGT_ACTI_SUMMARY_CNR_NEW', 0, 320),
   ACTIVITY_SUMMARY_WGT: inWindow('WGT_N_ACTI_SUMMARY', 0, ...large),
   TRADE_ACTIVITYSUMMARY_WGT: inWindow('WGT_TRADE_ACTI_SUMMARY', 0, ...large),
   ACTIVITY_SUMMARY_SCF: inWindow('WGT_SCF_ACTI_SUMARY', 0, 400),
-  LQDY_ACTIVITYSUMMARY_WGT: inWindow('WGT_LQDY_ACTI_SUMMARY', 0, ...large),
+  LQDY_ACTIVITYSUMMARY_WGT: inWindow('WGT_LQDY_ACTI_SUMMARY', 0, ...large, [
+    'WSPACE_ACTIVITY_SUMMARY', 'IMPL_FORM_SWEEP_STRUCTURE', 'IMPL_FORM_LQDY_ICLA', 'IMPL_FORM_LQDY_ICL', 'IMPL_FORM_LQDY_SWPSIM', 'IMPL_FORM_POOLSIM_LQDY',
+  ]),
   ACTI_SUMMARY_ACC: inWindow('WGT_ACC_ACTI_SUMMARY', 0, ...large),
   INVST_ACTIVITYSUMMARY_WGT: inWindow('WGT_INVST_ACTI_SUMMARY', 0, ...large),
-  ACTIVITY_SUMMARY_EIP: inWindow('WGT_EIP_ACTI_SUMMARY'),
-  DEBTOR_AUTHORIZATION: inWindow('WGT_MAIN_AUTHORIZATION'),
+  ACTIVITY_SUMMARY_EIP: inWindow('WGT_EIP_ACTI_SUMMARY', 0, 320),
+  DEBTOR_AUTHORIZATION: inWindow('WGT_MAIN_AUTHORIZATION', 0, 320),
   SWEEPCAL_INIT: inWindow('WGT_SWEEP_CALENDAR', 0, 400),
-  ALERTS: inWindow(messages, 0, ...large), NOTIFICATION: inWindow(messages, 1, ...large), MESSAGES: inWindow(messages, 2, ...large),
-  SCF_ALERTS: inWindow(messages), SCF_NOTIFICATION: inWindow(messages, 1), SCF_MESSAGES: inWindow(messages, 2),
+  ALERTS: messages(0, ...large), NOTIFICATION: messages(1, ...large), MESSAGES: messages(2, ...large),
+  SCF_ALERTS: messages(0, 285), SCF_NOTIFICATION: messages(1, 320), SCF_MESSAGES: messages(2, 320),
 });

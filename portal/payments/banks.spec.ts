@@ -60,7 +60,7 @@ test('no bank stands between itself and the payee', async () => {
   await findBank('BIC', screen.form);
   await shows('CONTAINER_BIC_CODE');
   choose('BANK_REF_WGT', hudson);
-  await says('can’t be the bank of the payee');
+  await says('can’t be the bank of the beneficiary');
   expect(screen.form.getModelData()).toMatchObject({ SWIFT_CODE: '', BANK_NAME: '', INTER_SWIFT_CODE: 'HUDTUS33XXX' });
 });
 

@@ -1,6 +1,6 @@
 // What the rows of the template list offer, and other ways to make a payment out of one that the bank has.
 import { ask } from '../shell/ask';
-import { rowMenu, type Opener } from '../shell/open';
+import { rowMenu, type Run } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import { beneficiaries } from './core/codes';
 import { ModeBasedPaymentForm } from './core/forms';
@@ -35,7 +35,7 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
 const formFor = (record: Row): string => formOfFunction(codesOf(record).function)?.form ?? '';
 
 /** Pays someone whom the company has registered. */
-const payBeneficiary = (formId: string): Opener => async ({ record }) => {
+export const payBeneficiary = (formId: string): Run => async ({ record }) => {
   const { OD_REF_NO } = record.data;
   const known = await ask<Row>(beneficiaries, 'VIEW_INIT_ACTION', {
     INPUT_MODE: 'AUTH', INPUT_CUST_TYPE: 'C', REFERENCE_NO: OD_REF_NO, INPUT_REFERENCE_NO: OD_REF_NO, INPUT_CHANNEL_ID: '3',

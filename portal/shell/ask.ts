@@ -71,7 +71,7 @@ export async function saveNew<Reply extends object = ControllerReply>(codes: Cod
 /** The same as `ask` for an answer that is a list. */
 export async function askRows(codes: Codes, action: string, more: Params = {}): Promise<Row[]> {
   const { response } = await ask<ControllerReply<{ ALL_RECORDS?: Row[] }>>(codes, action, more);
-  return response?.value?.ALL_RECORDS ?? [];
+  return (response?.value?.ALL_RECORDS ?? []).filter((row) => row !== null);
 }
 
 /** Asks a servlet beside the controller, which answers in plain. */

@@ -1,8 +1,9 @@
 import { binding } from '../../framework/core/binding';
+import { getDomainUrl } from '../../framework/core/hybrid-config';
 
 /** Opens a file of the bank's, where pages open beside the portal. */
 export function openFile(query: Record<string, string>): void {
-  binding().openNewWindow?.(`FileDownloadServlet?${new URLSearchParams(query)}`, '', '');
+  binding().openNewWindow?.(`${getDomainUrl()}FileDownloadServlet?${new URLSearchParams(query)}`, '', '');
 }
 
 const shared = { PAGE_CODE_TYPE: 'DOWNLOAD_FILEFRM', SCREENCODE: 'FILE_ATTACH_DOWNLOAD', PRODUCT: 'CUSER', SUBPRODUCT: 'CUSER', FUNCTION: 'VSBLTY' };

@@ -106,7 +106,7 @@ export function workspaceMenu(entries: Record<string, Opener>): void {
   for (const [key, entry] of Object.entries(entries)) TWMH.registerHandler(key, TWMC.EVENT_CLICK, opener(entry));
 }
 
-/** A widget of several lists, on the desktop in a window: which of them stands in front, and the window's size. */
-export const inWindow = (widgetId: string, selectedIndex = 0, height?: number, width?: number): Opener => () =>
-  VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], () =>
+/** A widget of several lists, on the desktop in a window: which of them stands in front, the window's size, the script sets of its lists. */
+export const inWindow = (widgetId: string, selectedIndex = 0, height?: number, width?: number, sets: Ids = ['WSPACE_ACTIVITY_SUMMARY']): Opener => () =>
+  VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () =>
     binding().openWidget({ renderTo: 'INLINE', widgetId, isContainer: 'Y', extraParams: { selectedIndex }, height, width }));

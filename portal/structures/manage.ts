@@ -2,7 +2,7 @@
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { agreed, ask, refuse, saveNew, text, told } from '../shell/ask';
+import { agreed, ask, refuse, save, saveNew, text, told } from '../shell/ask';
 import { drawDiagram, type DiagramNode } from '../shell/diagram';
 import { change, isComplete, pick, same, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -31,10 +31,10 @@ interface ChartNode {
   children?: ChartNode[];
 }
 
-/** The bank's working copy first, where taking away twice does no harm; what it has accepted changes here, too. */
+/** The bank's working copy first; what it has accepted changes here, too. */
 async function remove(fm: FormManager, question: string, action: string, what: Row, apply: (structure: Structure) => void): Promise<void> {
   if (!(await agreed({ dialogType: 'WARNING', title: say('LBL_WARNING'), message: say(question) }))) return;
-  await ask(structureCodes('CRSTRC'), action, what);
+  await save(structureCodes('CRSTRC'), action, what);
   apply(managed(fm).structure);
   await draw(fm);
 }
@@ -83,7 +83,7 @@ const notBefore = (field: string, other: string, message: string): Rule => (fm) 
 
 const DETAILS = ['STR_NAME', 'STR_START_DATE', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'];
 
-const save = (status: string): Step => async (fm) => {
+const saveAs = (status: string): Step => async (fm) => {
   const { structure, functionCode } = managed(fm);
   if (!structure.INSTR_LIST.length) return refuse('ERR_INSTR_MANDAT_CHK');
   Object.assign(structure, pick(fm.getModelData(), same(...DETAILS)));
@@ -131,7 +131,7 @@ defineWindow({
       STR_SUSP_END_DATE: notBefore('STR_SUSP_END_DATE', 'STR_SUSP_START_DATE', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'),
     },
   },
-  buttons: { [WINDOW]: { SUBMIT: [(fm) => isComplete(fm), save('RA')], DRAFT: [save('DR')], CANCEL: [leave] } },
+  buttons: { [WINDOW]: { SUBMIT: [(fm) => isComplete(fm), saveAs('RA')], DRAFT: [saveAs('DR')], CANCEL: [leave] } },
 });
 
 /** Fetches a structure and shows it: to change it, or only to see how its accounts hang together. */

@@ -13,6 +13,10 @@ export interface Application {
   devices: Set<string>;
   /** The e-mail address at which a code was accepted. */
   confirmedEmail?: string;
+  /** Some code was accepted. Until then anybody may have begun it, with anybody's number. */
+  isConfirmed: boolean;
+  /** Whoever began the application may correct it before its first code: only that browser got this key. */
+  draftKey: string;
   status: '' | 'CRMEX';
   token?: string;
   code?: Code;
@@ -40,18 +44,30 @@ export const refuse = (status: 400 | 401 | 403 | 404 | 409 | 415 | 429, reason: 
 export class Applications {
   readonly all: Application[] = [];
 
-  create(details: BasicDetails): Application {
+  /** With the key of an application that no code has confirmed yet, that one is corrected. */
+  create(details: BasicDetails, draftKey?: unknown): Application {
+    const begun = this.all.find((application) => application.draftKey === draftKey && !application.isConfirmed);
+    const application = begun ?? this.begin();
+    application.context = Object.hasOwn(knownLicences, details.tradeLicenseNumber) ? knownLicences[details.tradeLicenseNumber] : 'NTB';
+    application.records.corpcustbasicdtls = { ...details, context: application.context };
+    application.code = undefined;
+    return application;
+  }
+
+  private begin(): Application {
     const application: Application = {
       reference: String(100001 + this.all.length),
-      context: knownLicences[details.tradeLicenseNumber] ?? 'NTB',
-      records: { corpcustbasicdtls: details },
+      context: 'NTB',
+      // Applicants name their records, so no name may reach anything but a record.
+      records: Object.create(null) as Application['records'],
       documents: new Map(),
       devices: new Set(),
+      isConfirmed: false,
+      draftKey: randomUUID(),
       status: '',
       attemptsLeft: attempts,
       lockedUntil: 0,
     };
-    application.records.corpcustbasicdtls = { ...details, context: application.context };
     this.all.push(application);
     return application;
   }
@@ -74,12 +90,16 @@ export class Applications {
     return found ?? refuse(404, { message: 'No such account' });
   }
 
-  /** Whoever asks is not known yet, so nothing personal comes back. The newest application stands first. */
+  /**
+   * Whoever asks is not known yet, so nothing personal comes back. The newest application stands first. A number finds none that
+   * was never confirmed: somebody else may have begun it with that number.
+   */
   lookUp({ app_ref_num, mobile, device_id }: Record<string, string>): ApplicationRow[] {
     return this.all
-      .filter(({ reference, records, devices }) =>
-        app_ref_num ? reference === app_ref_num : mobile ? records.corpcustbasicdtls.mobile === mobile : devices.has(device_id),
-      )
+      .filter(({ reference, records, devices, isConfirmed }) => {
+        if (app_ref_num) return reference === app_ref_num;
+        return mobile ? isConfirmed && records.corpcustbasicdtls.mobile === mobile : devices.has(device_id);
+      })
       .reverse()
       .map(({ reference, records, status, devices, confirmedEmail }) => ({
         appRefNo: reference,
@@ -106,6 +126,7 @@ export class Applications {
     if (code !== sent!.value) this.countAttempt(application);
     if (sent!.to === application.records.corpcustbasicdtls.email) application.confirmedEmail = sent!.to;
     application.code = undefined;
+    application.isConfirmed = true;
     application.attemptsLeft = attempts;
     if (device) application.devices.add(String(device));
     return { token: (application.token = randomUUID()) };
@@ -127,8 +148,9 @@ export class Applications {
   }
 }
 
-/** Leaves the first letter, the last two before the tail, and the tail itself. */
+/** Leaves the first letter, the last two before the tail, and the tail itself; of a short text less, or nothing would be hidden. */
 const masked = (text: string, tail: number): string => {
-  const shown = text.length - tail;
-  return [...text].map((letter, at) => (at === 0 || at >= shown - 2 ? letter : '•')).join('');
+  const length = text.length - tail;
+  const [first, last] = [length > 2 ? 1 : 0, length > 5 ? 2 : 0];
+  return [...text].map((letter, at) => (at < first || at >= length - last ? letter : '•')).join('');
 };

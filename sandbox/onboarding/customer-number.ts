@@ -1,4 +1,5 @@
 import { type Application, refuse } from './applications';
+import { missingDocuments } from './documents';
 
 interface Customer {
   screened?: boolean;
@@ -17,6 +18,8 @@ const steps = {
   },
   customer: (application: Application, customer: Customer) => {
     if (!customer.screened) refuse(409, { message: 'The name was not screened yet' });
+    const missing = missingDocuments(application);
+    if (missing.length) refuse(409, { message: 'Documents are missing', missingDocuments: missing });
     customer.customerNumber ??= `7${application.reference}`;
   },
   account: (application: Application, customer: Customer) => {

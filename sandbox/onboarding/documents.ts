@@ -32,6 +32,14 @@ export const documentList = ({ context, documents }: Application): { corpentityd
     }),
 });
 
+/** What the bank must have seen before it opens an account. Of existing customers it holds everything. */
+export const missingDocuments = (application: Application): string[] =>
+  application.context === 'ETB'
+    ? []
+    : documentList(application)
+        .corpentitydoclistresp.filter(({ mandatory, statusupload }) => mandatory === '1' && statusupload !== '1')
+        .map(({ doctype }) => doctype);
+
 /** The screens send one document in four ways: as a document form, a file form, a picture taken on the phone, or a card's two sides. */
 export async function store(application: Application, form: FormData): Promise<UploadReply> {
   const text = (name: string) => String(form.get(name) ?? '');
@@ -51,12 +59,23 @@ async function keep({ documents }: Application, type: string, files: readonly Fi
   if (!type || !files.length) return refuse(400, { message: 'A document needs its type and a file' });
   if (files.some((file) => !accepted.includes(file.type))) return refuse(415, { message: 'Files of this type are not accepted' });
   if (files.some((file) => /refused/i.test(file.name))) return { message: 'Cannot upload: business reason' };
-  documents.set(type, {
-    corpcustdocdtls: { checkBoxEnabled: '0' },
-    ocrResp: Object.entries(readings[type]?.shown ?? {}).map(([text, value]) => ({ text, value })),
-    documentdownload: await Promise.all(files.map(stored)),
-  });
+  documents.set(type, read(type, '0', await Promise.all(files.map(stored))));
   return { message: 'Success' };
+}
+
+const read = (type: string, checkBoxEnabled: '0' | '1', documentdownload: readonly StoredFile[]): DocumentRecord => ({
+  corpcustdocdtls: { checkBoxEnabled },
+  ocrResp: Object.entries(readings[type]?.shown ?? {}).map(([text, value]) => ({ text, value })),
+  documentdownload,
+});
+
+/** Blank sheets in the place of all that the bank still wants, for an application that is beyond that. */
+export function giveSamples(application: Application): void {
+  const sheet = png(new Uint8Array(60 * 80 * 4).fill(230), 60, 80).toString('base64');
+  for (const type of missingDocuments(application)) {
+    const file = { fileName: `${type}.png`, fileContent: `data:image/png;base64,${sheet}`, inventoryNumber: crypto.randomUUID() };
+    application.documents.set(type, read(type, '1', [file]));
+  }
 }
 
 async function stored(file: File): Promise<StoredFile> {

@@ -32,8 +32,15 @@ export function formOf(application: Application): Record<string, unknown> {
     corpcustindemnity: { ...knownForIndemnity(application), ...(records['corpcustindemnity'] as object) },
     corpcustaddInfo: { corpcustcrs: records['corpcustcrs'] },
     crscontrolpersoninfo: { ...controllingPerson(application), ...(records['crscontrolpersoninfo'] as object) },
-    corpcustibbasic: { customerName: records.corpcustbasicdtls.companyName, ...(records['corpcustibbasic'] as object) },
+    corpcustibbasic: registration(application),
   };
+}
+
+/** The company logs in to online banking with its customer number. */
+function registration({ records }: Application) {
+  const { customerNumber } = (records['corpCustCif'] ?? {}) as { customerNumber?: string };
+  const { companyName: customerName } = records.corpcustbasicdtls;
+  return { customerName, ...(records['corpcustibbasic'] as object), ...(customerNumber && { CORPORATEID: customerNumber }) };
 }
 
 /** The bank opens a case for every new company, and names who looks after it. The licence tells its business activity. */

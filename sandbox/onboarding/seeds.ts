@@ -1,5 +1,6 @@
 import { type Application, type Applications } from './applications';
 import { openAccount } from './customer-number';
+import { giveSamples } from './documents';
 
 const agreed = { keyFeaturesAgreement1: '1', keyFeaturesAgreement2: '1', keyFeaturesAgreement3: '1' } as const;
 
@@ -23,11 +24,15 @@ export function seed(applications: Applications): void {
     ...agreed,
   });
   open.records['corpcusteligibility'] = { REGISTERED_IN_UAE: '1', LICENSE_VALID: '1', SIGNATORY: '1', EMIRATES_ID: '1', OWNED_BY_COMPANY: '0' };
-  for (const application of [finished, open]) application.confirmedEmail = application.records.corpcustbasicdtls.email;
+  for (const application of [finished, open]) {
+    application.confirmedEmail = application.records.corpcustbasicdtls.email;
+    application.isConfirmed = true;
+  }
 }
 
 function finish(application: Application): void {
   application.records['corpcustotherissuer'] = { issuingAuthority: '2', pidNumber: 'CN-3003003', entityName: 'Oryx Design LLC' };
   application.records['corpcustibbasic'] = { customerName: 'Oryx Design LLC', FULLNAME: 'Oryx Design LLC', DATE_DT: '12-01-2026' };
+  giveSamples(application);
   openAccount(application);
 }

@@ -55,6 +55,30 @@ test('personal data stays hidden until a code was accepted, and then only its ow
   expect((await send('GET', '/applications/100001/records/corpcustbasicdtls')).status).toBe(403);
 });
 
+test('details are corrected until the first code, by whoever entered them; only then does the mobile number find them', async () => {
+  const begin = async (more: object, draftKey?: string) =>
+    (await send('POST', '/applications', { corpcustbasicdtls: { ...details, ...more }, draftKey })).body;
+  const found = async () => (await send('GET', `/applications?mobile=${details.mobile}`)).body;
+  const { appRefNo, draftKey } = await begin({ email: 'lian@example.com' });
+  expect((await begin({}, draftKey)).appRefNo).toBe(appRefNo);
+  expect((await begin({ name: 'Stranger' }, 'guessed')).appRefNo).not.toBe(appRefNo);
+  expect(await found()).toEqual([]);
+
+  await signIn(appRefNo);
+  expect(await found()).toMatchObject([{ appRefNo }]);
+  expect((await send('GET', `/applications/${appRefNo}/records/corpcustbasicdtls`)).body.corpcustbasicdtls.email).toBe(details.email);
+  expect((await begin({ name: 'Late' }, draftKey)).appRefNo).not.toBe(appRefNo);
+});
+
+test.each([
+  ['lina.haddad@example.com', 'l••••••••ad@example.com'],
+  ['lina@example.com', 'l•••@example.com'],
+  ['li@example.com', '••@example.com'],
+])('a code for %s goes to %s', async (email, masked) => {
+  const { appRefNo } = (await send('POST', '/applications', { corpcustbasicdtls: { ...details, email } })).body;
+  expect((await send('POST', `/applications/${appRefNo}/otp`, { mode: 'email' })).body.email).toBe(masked);
+});
+
 test('three wrong codes close an application for a while, whatever new codes are asked for', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const guess = async () => (await send('POST', '/signin', { appRefNo: '100002', otp: 'none' })).body.attemptsLeft;
@@ -119,16 +143,25 @@ test('a TIFF comes back as the same picture in PNG', async () => {
   expect((await send('POST', '/pictures', form({ file: new File(['no picture'], 'scan.tiff') }))).status).toBe(415);
 });
 
-test('the account follows the customer number, and that the name screening', async () => {
+test('the account follows the customer number, and that the documents and the name screening', async () => {
   const reference = await start();
   const step = (name: string) => send('GET', `/customer-number/${name}?appRefNo=${reference}`);
   expect((await step('account')).status).toBe(409);
+  await step('name-screening');
+  const { missingDocuments } = (await step('customer')).body;
+  expect(missingDocuments).toContain('PP');
+  for (const documentType of missingDocuments) {
+    await send('POST', '/documents', form({ appRef: reference, documentType, document: new File(['x'], 'x.png', { type: 'image/png' }) }));
+  }
   for (const name of ['name-screening', 'customer', 'account']) expect((await step(name)).status).toBe(200);
   const number = `/applications/${reference}/customer-number`;
   expect((await send('GET', number)).body.corpCustCif.accountNumber).toMatch(/^\d{12}$/);
   // Whoever could name an account their own would be found by it in place of its owner.
   const claimed = { corpCustCif: { accountNumber: '101000010001' } };
   expect((await send('PUT', `/applications/${reference}/records`, claimed)).status).toBe(403);
+  const another = await start();
+  await send('PUT', `/applications/${another}/records/__proto__`, JSON.parse(`{ "__proto__": ${JSON.stringify(claimed)} }`));
+  expect((await send('GET', `/applications/${another}/customer-number`)).body.corpCustCif).toBeUndefined();
 
   const blocked = await start({ companyName: 'Blocked Ltd' });
   expect((await send('PUT', `/applications/${blocked}/customer-number`, {})).status).toBe(403);

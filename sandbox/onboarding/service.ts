@@ -34,10 +34,10 @@ function openToAll(applications: Applications): Hono {
   api.get('/cases', (c) => c.json({})); // the bank's staff get a note
   api.get('/applications', (c) => c.json(applications.lookUp(c.req.query())));
   api.post('/applications', async (c) => {
-    const { corpcustbasicdtls: details } = await c.req.json<{ corpcustbasicdtls?: BasicDetails }>();
+    const { corpcustbasicdtls: details, draftKey: begun } = await c.req.json<{ corpcustbasicdtls?: BasicDetails; draftKey?: string }>();
     if (!details?.mobile || !details.email) refuse(400, { message: 'Mobile number and e-mail address are needed' });
-    const { reference, context } = applications.create(details!);
-    return c.json({ appRefNo: reference, context }, 201);
+    const { reference, context, draftKey } = applications.create(details!, begun);
+    return c.json({ appRefNo: reference, context, draftKey }, 201);
   });
   api.post('/applications/:reference/otp', async (c) => {
     const application = applications.find(c.req.param('reference'));
@@ -124,7 +124,7 @@ function addDocuments(api: Hono<Env>): void {
   api.put(document, async (c) => {
     const { corpcustdocdtls: details, ...plain } = await c.req.json<Body>();
     const stored = c.var.application.documents.get(c.req.param('type')) ?? refuse(404, { message: 'No such document' });
-    Object.assign(stored.corpcustdocdtls!, details ?? plain);
+    stored.corpcustdocdtls = { ...stored.corpcustdocdtls, ...(details ?? plain) };
     return c.json({});
   });
   api.delete(document, (c) => {

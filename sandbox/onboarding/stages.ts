@@ -38,8 +38,9 @@ const leftOut: Record<string, readonly ScreenKey[]> = {
 
 export function summaryOf(application: Application): { corpcustsummary: Summary } {
   const { context, records, documents } = application;
-  const road = stages.filter(([screen]) => !leftOut[context]?.includes(screen));
   const member = (part: unknown, name: string) => (part as Record<string, unknown> | undefined)?.[name];
+  const isUnwanted = (screen: ScreenKey) => screen === 'QOVA_DIR_FORM' && member(records['corpcustaccinfo'], 'internetBanking') === '0';
+  const road = stages.filter(([screen]) => !leftOut[context]?.includes(screen) && !isUnwanted(screen));
   const holds = (proof: string) => {
     if (proof === answeredByAll) return personsOf(application).every(({ ID }) => member(records[proof], ID));
     return documents.has(proof) || !!proof.split('.').reduce<unknown>(member, records);

@@ -1,6 +1,7 @@
 import { people, type Person } from './data/companies';
 import { inEuro } from './payments/rates';
 import type { Status, Transaction } from './transactions';
+import { words, type Words } from './words';
 
 /** What somebody did to a transaction. */
 export interface Deed {
@@ -11,6 +12,13 @@ export interface Deed {
   status: Status;
   reason?: string;
 }
+
+/** What lists call the products. */
+export const productNames: Record<string, Words> = {
+  PAYMNT: words('Payments', 'المدفوعات'),
+  CORESVS: words('Account services', 'خدمات الحسابات'),
+  COLREC: words('Files', 'الملفات'),
+};
 
 /** From this amount on, in euro cents, two people must approve. */
 const largeAmount = 20_000_00;
@@ -45,5 +53,5 @@ export const stillToApprove = (transaction: Transaction): Person[] => {
 export function waitsFor({ id, gcif, rights }: Pick<Person, 'id' | 'gcif' | 'rights'>, transaction: Transaction): boolean {
   const { status, maker } = transaction;
   if (gcif !== transaction.gcif || maker === id || !rights.includes('approve')) return false;
-  return status === 'AO' || (['RA', 'IO'].includes(status) && !approvedBy(transaction).some(({ by }) => by === id));
+  return ['RV', 'AO'].includes(status) || (['RA', 'IO'].includes(status) && !approvedBy(transaction).some(({ by }) => by === id));
 }

@@ -7,6 +7,7 @@ import { reply, type PortalEnv } from './portal-env';
 import { refuse } from './refusals';
 import { helpServlet, printScript, windowServlet } from './servlets/bank-pages';
 import { controllerServlet } from './servlets/controller';
+import { documentServlet } from './servlets/documents';
 import { exportServlet } from './servlets/export';
 import { handshakeServlet } from './servlets/handshake';
 import { imageServlet } from './servlets/images';
@@ -51,6 +52,7 @@ export function portal({ payloadEncryption = false, meddle }: PortalOptions = {}
   app.get('/PortalLoginServlet', openServlet);
 
   app.use(needsLogin);
+  app.post('/FileDownloadServlet', documentServlet);
   app.get('/UserPictureServlet', userPicture(ledger));
   app.get('/PictureUploadServlet', userPicture(ledger));
   app.post('/telvori/jsps/:name', windowServlet);

@@ -10,6 +10,8 @@ export interface User extends Person {
   /** Wrong passwords and answers in a row. */
   failures: number;
   lastLogin?: string;
+  /** When the session began. */
+  since?: Date;
   /** Apps that the user has taken out of their strip. */
   removedApps: string[];
 }

@@ -19,3 +19,7 @@ export function unitsOf(amount: string, currency: string): number {
   const [whole, fraction = ''] = amount.replaceAll(',', '').trim().split('.');
   return Number(whole + fraction.slice(0, places).padEnd(places, '0')) || 0;
 }
+
+/** As people read it: "1,000.00 EUR". */
+export const amountWithCurrency = (amount: string, currency: string): string =>
+  `${amountText(unitsOf(amount, currency), currency).replace(/\B(?=(\d{3})+(?!\d))(?<!\.\d*)/g, ',')} ${currency}`;

@@ -75,6 +75,8 @@ export interface MenuNode {
   entries?: MenuNode[];
   /** The form container that it opens when the app has no handler for it. */
   container?: string;
+  /** The form in it that tells about the row, filled by the bank. */
+  form?: string;
   /** The action that the user must have the right to. */
   needs?: string;
 }

@@ -1,5 +1,6 @@
 import { accounts } from './accounts';
 import { activity } from './activity';
+import { underHeading } from './build';
 import { cardPayment } from './cards/payment';
 import { chequeBook } from './cheques/book';
 import confirmation from './framework/confirmation';
@@ -27,7 +28,9 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  // Every kind of view and of field, to try and to test the app with.
-  ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,
   ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...user,
+  // Every kind of view and of field, to try and to test the app with.
+  ...underHeading(['Samples', 'أمثلة'], [
+    ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,
+  ]),
 ];

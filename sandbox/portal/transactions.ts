@@ -6,8 +6,8 @@ import type { Ledger, User } from './ledger';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
-/** Awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
-export type Status = 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
+/** A file to be verified, awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
+export type Status = 'RV' | 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
 export type Fields = Record<string, unknown>;
 
 export interface Transaction {
@@ -36,6 +36,7 @@ export interface Transaction {
 export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
 
 export const outcome: Record<Status, Words> = {
+  RV: words('Sent. Someone must check it first.', 'أُرسلت. يجب أن يتحقق منها شخص أولاً.'),
   RA: words('Sent for approval.', 'أُرسلت للاعتماد.'),
   IO: words('Approved by you. Someone else must approve it too.', 'تم اعتمادك. يجب أن يعتمدها شخص آخر أيضاً.'),
   AO: words('Approved.', 'اعتُمدت.'),
@@ -48,6 +49,7 @@ export const outcome: Record<Status, Words> = {
 
 /** Where it stands, for whoever reads it. */
 export const statusNames: Record<Status, Words> = {
+  RV: words('Waiting to be verified', 'بانتظار التحقق'),
   RA: words('Waiting for approval', 'بانتظار الاعتماد'),
   IO: words('Approved in part', 'معتمدة جزئياً'),
   AO: words('Approved', 'معتمدة'),
@@ -61,6 +63,7 @@ export const statusNames: Record<Status, Words> = {
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
 const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
+  VERIFY: { from: ['RV'], to: 'RA', right: 'approve' },
   AUTH_TXN: { from: ['RA', 'IO'], to: 'AO', right: 'approve' },
   REJECT_TXN: { from: ['RA', 'IO', 'AO'], to: 'RO', right: 'approve' },
   TXN_SEND: { from: ['AO'], to: 'AH', right: 'approve' },
@@ -114,7 +117,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
 
 /** Drafts, rejected ones and templates are their maker's; the others are for all of the company. */
 export const visibleTo = (user: User, { gcif, maker, status }: Transaction): boolean =>
-  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RA', 'IO', 'AO', 'AH'].includes(status));
+  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RV', 'RA', 'IO', 'AO', 'AH'].includes(status));
 
 export const findTransaction = ({ transactions }: Ledger, user: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && visibleTo(user, transaction));

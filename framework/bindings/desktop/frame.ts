@@ -46,7 +46,9 @@ export class desktopFrame extends portlet {
   /** What belongs to the view stands beside its title, and comes with it. */
   override showView(extraParams: Params): void {
     super.showView(extraParams);
-    void import('./views/header').then(({ drawHeader }) => drawHeader(this));
+    const element = this.getItem(0).getLayer();
+    // The widget may have left the page by then.
+    void import('./views/header').then(({ drawHeader }) => element.isConnected && drawHeader(this));
   }
 
   /** The view that the user saw last comes first. */

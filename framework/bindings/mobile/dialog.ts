@@ -1,5 +1,6 @@
 import { html, render, type TemplateResult } from 'lit';
 import { frameworkText } from '../../core/bundles';
+import { keepTogether } from '../../elements/account-numbers';
 import { icon } from '../../elements/icons';
 import { enterDialog } from './history';
 
@@ -27,7 +28,7 @@ export interface Panel {
 
 const titleBar = (label: string, leave: () => void, isPage: boolean) => html`
   <header class="panel-bar">
-    <h2>${label}</h2>
+    <h2>${keepTogether(label)}</h2>
     <button type="button" class=${isPage ? 'panel-back' : 'panel-close'} aria-label=${frameworkText(isPage ? 'LBL_BACK' : 'TFD_CLOSE')} @click=${leave}>${icon(isPage ? 'back' : 'close')}</button>
   </header>`;
 

@@ -2,6 +2,7 @@
 let isMoving = false;
 /** Places of recent taps, as x and y in turn. The browser's own click there comes too late and would act twice. */
 const coordinates: number[] = [];
+let forgetting = 0;
 
 const nearby = 25;
 const steadiness = 10;
@@ -41,9 +42,13 @@ export class FastButton {
     event.preventDefault();
     this.element.click();
     coordinates.push(this.startX, this.startY);
-    setTimeout(() => coordinates.splice(0, 2), clickDelay);
+    clearTimeout(forgetting);
+    forgetting = window.setTimeout(forgetTaps, clickDelay);
   }
 }
+
+/** The finger is down again: what it taps now is meant, also where the last tap has just opened a menu. */
+const forgetTaps = (): void => void (coordinates.length = 0);
 
 /** Swallows the browser's click that follows a tap. */
 export function gonClick(event: MouseEvent): void {
@@ -57,6 +62,7 @@ export function gonClick(event: MouseEvent): void {
 
 /** Makes the header's buttons answer at once. Run when the home page has loaded. */
 export function initFastButtons(container: HTMLElement): void {
+  document.addEventListener('touchstart', forgetTaps, { capture: true, passive: true });
   document.addEventListener('click', gonClick, true);
   for (const button of container.querySelectorAll<HTMLElement>('#HEADER_DIV button')) new FastButton(button);
 }

@@ -2,10 +2,11 @@ import { html, render } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import type { WorkspaceRecord } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
-import { isOffered } from './workspace-menu';
+import { heading, isOffered } from './workspace-menu';
 import { titleOf, workspacehandler } from './workspaces';
 
 const tile = (workspace: WorkspaceRecord) => html`
+  ${heading(workspace)}
   <li><button type="button" @click=${() => workspacehandler.activateWorkspace(workspace.WORKSPACE_ID)}>
     <span>${titleOf(workspace)}</span>${icon('next')}
   </button></li>`;

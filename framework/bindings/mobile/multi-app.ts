@@ -3,7 +3,9 @@ import type { FrameConfig, WidgetContainer, WidgetFrame } from '../../binding';
 import { PLCR } from '../../core/component-registry';
 import { nothingHere, offerRetry, waiting } from '../../elements/states';
 import type { portlet } from '../../elements/widgets/frame';
+import { showCollapsed } from '../../elements/widgets/frame-tools';
 import type { ChildWidget, ViewMetadata } from '../../views/metadata';
+import { registerShown } from '../../views/charts';
 import { readMultiWidget } from '../../views/multi-widget';
 import { Apps } from '../../views/widget-loader';
 
@@ -66,6 +68,8 @@ export class fluidContainerWidget implements WidgetContainer {
     const place = this.placeOf(widgetId)!;
     place.hidden = !isShown;
     place.previousElementSibling!.setAttribute('aria-expanded', String(isShown));
+    const tools = this.tools.get(widgetId);
+    if (tools) showCollapsed(tools, !isShown);
   }
 
   /** A child's data is first asked for when it is first seen. */
@@ -81,8 +85,10 @@ export class fluidContainerWidget implements WidgetContainer {
 
   appendChild({ PORTLET, scope }: { PORTLET?: WidgetFrame; scope?: Apps }): void {
     const place = PORTLET && this.placeOf(PORTLET.windowid);
-    if (!place || !scope) return;
+    // The user may have gone on to another workspace meanwhile.
+    if (!PORTLET || !place?.isConnected || !scope) return;
     place.replaceChildren(PORTLET.getItem(0).getLayer());
+    registerShown(PORTLET.windowid, scope);
     PORTLET.initiateWidget(scope);
     const names = ((PORTLET as WidgetFrame & { viewMD?: ViewMetadata }).viewMD?.FLD_TOOLS_LIST ?? '').split(',').filter(Boolean);
     this.tools.set(PORTLET.windowid, names.length ? PORTLET.generateTools(names) : undefined);

@@ -1,5 +1,5 @@
-import { html, render } from 'lit';
-import { frameworkText } from '../../core/bundles';
+import { html, render, type TemplateResult } from 'lit';
+import { frameworkText, getTextFromBundle } from '../../core/bundles';
 import { CommManager } from '../../core/message-bus';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
@@ -10,7 +10,12 @@ import { titleOf, workspacehandler } from './workspaces';
 // The panel stays in the page while it is closed: products hide and tap entries of their own.
 const panel = Object.assign(document.createElement('dialog'), { id: 'wscontainer' });
 
+/** Above the first workspace of a group. */
+export const heading = ({ BUNDLE_KEY = '', MENU_HEADING: key }: WorkspaceRecord): TemplateResult | '' =>
+  (key ? html`<li class="menu-heading">${getTextFromBundle(BUNDLE_KEY, key)}</li>` : '');
+
 const entry = (workspace: WorkspaceRecord, choose: (id: string) => void) => html`
+  ${heading(workspace)}
   <li><button type="button" id=${workspace.WORKSPACE_ID} class="${workspace.WORKSPACE_ID}-wsmenu" @click=${() => choose(workspace.WORKSPACE_ID)}>
     <span>${titleOf(workspace)}</span>${icon('next')}
   </button></li>`;

@@ -13,6 +13,8 @@ test('the form never holds an amount other than the one on the screen, and is he
     clearInvalid: () => field.clearInvalid(),
   };
   const field: vyrAmountField = new vyrAmountField({ itemId: 'AMOUNT', xtype: 'vyr-amountfield', model, fm } as unknown as DrawnConfig);
+  // Forms empty all amounts where one is missing.
+  model.registerListener('vyrchange', (_event: string, _name: string, value: string) => value || field.reset());
   const type = (text: string) => {
     const control = field.getFormField();
     control.value = text;

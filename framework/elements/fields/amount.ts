@@ -53,6 +53,15 @@ export class vyrAmountField extends Field {
     return this.read(this.control.value) ?? '';
   }
 
+  /** A form's rules take what can't be read for nothing, and may empty the field: it stays, to be mended. */
+  override syncModelData(): void {
+    const typed = this.control.value;
+    super.syncModelData();
+    if (this.control.value || !typed.trim() || this.read(typed)) return;
+    this.control.value = typed;
+    this.validate();
+  }
+
   setValue(amount: unknown): void {
     this.control.value = this.write(String(amount ?? '').trim().replaceAll(',', ''));
     this.clearInvalid();

@@ -1,5 +1,6 @@
 import type { Row } from '../../binding';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
+import { fitText } from '../account-numbers';
 import { isYes, rowOf, type DrawnConfig } from './item';
 import { PickedField } from './suggest';
 import { Suggestions } from './suggestions';
@@ -24,6 +25,7 @@ export abstract class LookupField extends PickedField {
 
   setValue(value: unknown): void {
     this.control.value = this.picked = String(value ?? '');
+    fitText(this.control);
     this.clearInvalid();
   }
 

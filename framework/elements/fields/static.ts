@@ -4,6 +4,7 @@ import { isEmpty } from '../../core/vyr';
 import { findChoice } from '../../forms/choices';
 import { getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
+import { keepTogether, numberLength } from '../account-numbers';
 import { Field } from './field';
 import { Item, type DrawnConfig } from './item';
 
@@ -51,9 +52,12 @@ export abstract class ReadField extends Field {
     return String(value);
   }
 
-  protected show(text: string, direction = 'auto'): void {
+  protected show(text: string, direction = /\p{L}/u.test(text) ? 'auto' : 'ltr'): void {
+    const length = numberLength(text);
     this.shown.dir = direction;
-    this.shown.textContent = text;
+    this.shown.textContent = keepTogether(text);
+    this.shown.classList.toggle('whole', Boolean(length));
+    this.shown.style.setProperty('--length', String(length ?? ''));
   }
 }
 

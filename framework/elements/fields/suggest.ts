@@ -2,6 +2,7 @@ import { html, type TemplateResult } from 'lit';
 import { frameworkText } from '../../core/bundles';
 import { findChoice, getDisplayValue, suggestChoices, updateComboRawStore, type Choice } from '../../forms/choices';
 import { fillPlaceholders } from '../../forms/fill-placeholders';
+import { fitText } from '../account-numbers';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 import { Suggestions } from './suggestions';
@@ -19,6 +20,7 @@ export abstract class PickedField extends Field {
 
   protected drawBox(isTyped: boolean, beside?: TemplateResult): void {
     this.draw(html`<input type="text" name=${this.itemId} id="${this.itemId}_field" autocomplete="off" ?readonly=${!isTyped}>`, beside);
+    new ResizeObserver(() => fitText(this.control)).observe(this.control);
   }
 }
 

@@ -1,5 +1,6 @@
 import { html, render } from 'lit';
 import { id } from '../../core/vyr';
+import { keepTogether } from '../account-numbers';
 
 /** The list under a text box that offers what the typed text may mean. Arrow keys, Enter and Escape work as in a menu. */
 export class Suggestions<Entry> {
@@ -53,7 +54,7 @@ export class Suggestions<Entry> {
     this.input.setAttribute('aria-activedescendant', this.active < 0 ? '' : optionId(this.active));
     render(this.entries.map((entry, position) => html`
       <li role="option" id=${optionId(position)} aria-selected=${position === this.active}
-        @click=${() => this.take(entry)}>${this.textOf(entry)}</li>`), this.list);
+        @click=${() => this.take(entry)}>${keepTogether(this.textOf(entry))}</li>`), this.list);
     this.list.children[this.active]?.scrollIntoView({ block: 'nearest' });
   }
 

@@ -20,6 +20,10 @@ export class vyrWidgetPanel extends Item {
       fm.callHandler('vyrwidgetselected', this.itemId, fm, 'vyrwidgetselected', this.itemId, rows);
       fm.callHandler('vyrwidgetsingleclick', this.itemId, fm, 'vyrwidgetsingleclick', this.itemId, rows, widgetId);
     });
+    this.widget.registerListener(VWEC.ROW_CHANGE, (rows: Row[]) => {
+      for (const row of rows) row.widgetId = widgetId;
+      fm.callHandler('vyrwidgetmodified', this.itemId, fm, 'vyrwidgetmodified', this.itemId, rows);
+    });
   }
 
   reloadData(): void {

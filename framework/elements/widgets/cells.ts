@@ -1,13 +1,19 @@
 import { html, type TemplateResult } from 'lit';
 import type { Row } from '../../binding';
+import { keepTogether, numberLength } from '../account-numbers';
 import { formatCell, type Cell, type Column } from '../../views/columns';
 
 const isArabic = /[\u0590-\u08ff]/;
 
+const number = (text: string): TemplateResult => {
+  const length = numberLength(text);
+  return length ? html`<bdi dir="ltr" class="whole" style="--length: ${length}">${text}</bdi>` : html`<bdi dir="ltr">${keepTogether(text)}</bdi>`;
+};
+
 /** An amount or a number of an account reads from left to right, also in the middle of Arabic text. */
 export const drawCell = ({ kind, text, currency, isCurrencyFirst, isTicked }: Cell): TemplateResult | string => {
   if (kind === 'check') return html`<span role="img" aria-label=${text}>${isTicked ? '☑' : '☐'}</span>`;
-  if (kind === 'text') return /\d/.test(text) && !isArabic.test(text) ? html`<bdi dir="ltr">${text}</bdi>` : text;
+  if (kind === 'text') return /\d/.test(text) && !isArabic.test(text) ? number(text) : keepTogether(text);
   const code = currency ? html`<small>${currency}</small>` : '';
   return html`<bdi dir="ltr" class=${kind}>${isCurrencyFirst ? html`${code} ${text}` : html`${text} ${code}`}</bdi>`;
 };

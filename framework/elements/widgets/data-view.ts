@@ -2,7 +2,7 @@ import { html, render, type TemplateResult } from 'lit';
 import type { Params, Row, View, ViewConfig } from '../../binding';
 import { getTextFromBundle } from '../../core/bundles';
 import { safeHtml } from '../../core/safe-html';
-import { toColumns, type Column } from '../../views/columns';
+import { toColumns, type Column, type Sort } from '../../views/columns';
 import { ListSource, NoRows, type ListPage } from '../../views/list-data';
 import { TMM, type AppEvents, type ViewMetadata } from '../../views/model';
 import { noDataMessage } from '../../views/templates';
@@ -12,17 +12,32 @@ import { failed, waiting } from '../states';
 export const empty = (markup: string): TemplateResult => html`
   <div class="custom-template"><p class="noData nothing-here" role="status">${safeHtml(markup)}</p></div>`;
 
+interface Legacy {
+  viewId?: string;
+  order: Sort;
+  page?: ListPage;
+  question: string;
+}
+
 /** A view that reads rows before it can draw. All of them wait, fail and begin again alike. */
 export abstract class DataView implements View {
   readonly source: ListSource;
   readonly columns: Column[];
   protected rows: Row[] = [];
+  protected readonly notice = document.createElement('div');
   private question = 0;
+  /** The rows that were there last, with what had been asked for them. */
+  private held?: Pick<Legacy, 'page' | 'question'>;
 
   constructor(readonly config: ViewConfig, protected readonly element = config.appendTO) {
     const { md } = config;
     this.source = new ListSource(config);
     this.columns = toColumns(TMM.getColumnList({ VIEW_MD: md }), md.FLD_BUNDLE_KEY);
+    const before = config.before as Legacy | undefined;
+    if (before && before.viewId === md.VIEW_ID) {
+      this.source.chosen = before.order;
+      this.held = before;
+    }
     // A subclass has its own members only after this constructor.
     queueMicrotask(() => this.load());
   }
@@ -40,6 +55,11 @@ export abstract class DataView implements View {
     return getTextFromBundle(FLD_BUNDLE_KEY, VIEW_DISPLAY_NM);
   }
 
+  /** A refresh builds the view anew: the user's order stays, and so do the rows where no others come. */
+  get legacy(): Legacy {
+    return { viewId: this.md.VIEW_ID, order: this.source.chosen, question: '', ...this.held };
+  }
+
   /** What the view needs before it draws anything. */
   protected firstRows(): Promise<ListPage> {
     return this.source.page(0);
@@ -48,13 +68,20 @@ export abstract class DataView implements View {
   protected abstract draw(page: ListPage): void | Promise<void>;
 
   protected load(): void {
+    this.notice.remove();
     render(waiting(), this.element);
     this.ask(() => this.firstRows(), (page) => this.show(page));
   }
 
   private show(page: ListPage): void | Promise<void> {
-    this.rows = page.rows;
+    this.hold(page);
     return this.draw(page);
+  }
+
+  /** These rows are on show. */
+  protected hold(page: ListPage): void {
+    this.rows = page.rows;
+    this.held = { page, question: this.source.question };
   }
 
   protected showEmpty(bundle?: string): void {
@@ -63,20 +90,33 @@ export abstract class DataView implements View {
 
   /** Only the answer to the newest question counts. */
   protected async ask<Answer>(
-    question: () => Promise<Answer>, use: (answer: Answer) => void | Promise<void>, fail = (error: unknown) => this.fail(error),
+    question: () => Promise<Answer>, use: (answer: Answer) => void | Promise<void>, fail: (error: unknown) => void | Promise<void> = (error) => this.fail(error),
   ): Promise<void> {
     const asked = ++this.question;
     try {
       const answer = await question();
       if (asked === this.question) await use(answer);
     } catch (error) {
-      if (asked === this.question) fail(error);
+      if (asked === this.question) await fail(error);
     }
   }
 
-  private fail(error: unknown): void {
-    render(failed(() => this.reloadData(), (error instanceof NoRows && error.message) || undefined), this.element);
+  private async fail(error: unknown): Promise<void> {
+    const sorry = failed(() => this.reloadData(), (error instanceof NoRows && error.message) || undefined);
+    const { page, question } = this.held ?? {};
+    if (error instanceof NoRows && page && question === this.source.question) {
+      this.rows = page.rows;
+      await this.draw(page);
+      return this.tell(sorry);
+    }
+    render(sorry, this.element);
     if (!(error instanceof NoRows)) throw error;
+  }
+
+  /** Above the rows that stay. */
+  protected tell(message: TemplateResult): void {
+    this.element.prepend(this.notice);
+    render(message, this.notice);
   }
 
   reloadData(extra?: Params): void {

@@ -116,13 +116,14 @@ export class portlet extends Component implements WidgetFrame {
   /** Builds the view anew. One that can't be built says so, and leaves the other widgets alone. */
   showView(extraParams: Params): void {
     const { widgetMD: md, windowid: widgetId, workspaceID: workspaceId, viewConf: appEvents, content: appendTO } = this;
+    const before = appEvents.viewObj?.legacy;
     appEvents.viewObj?.destroy?.();
     appEvents.viewObj = undefined;
     // A view may have left lit's marks in its element, so each one gets a fresh one.
     const fresh = appendTO.cloneNode(false) as HTMLElement;
     appendTO.replaceWith(fresh);
     try {
-      appEvents.viewObj = buildView({ appendTO: fresh, md, widgetId, workspaceId, appEvents, extraParams });
+      appEvents.viewObj = buildView({ appendTO: fresh, md, widgetId, workspaceId, appEvents, extraParams, before });
     } catch (error) {
       LOGGER.error(`The widget ${widgetId} can't be drawn`, error);
       render(failed(() => this.showView(extraParams)), fresh);

@@ -1,6 +1,7 @@
 import { html, render } from 'lit';
 import type { Row } from '../../binding';
 import { frameworkText, PRB } from '../../core/bundles';
+import { systemButtons } from '../../core/registries';
 import { AppMetadata, type AppEvents, type BarButtons, type ButtonRecord, type ViewMetadata } from '../../views/model';
 import { VWEC } from '../../views/multi-view';
 import './row-actions.css';
@@ -20,10 +21,15 @@ export class RowActions {
 
   show(rows: readonly Row[]): void {
     const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = this.buttons;
-    const press = (id = '') => this.appEvents.getMVObj().raiseEvent(VWEC.BBUT_CLICK, id, rows);
+    const press = ({ FLD_BBAR_BTN_ID: id = '', FLD_SYSTEM_BTN_IND: isSystem }: ButtonRecord) => {
+      if (isSystem !== 'Y') return void this.appEvents.getMVObj().raiseEvent(VWEC.BBUT_CLICK, id, rows);
+      // What the bank offers below any list is done alike for all of them.
+      const Handler = systemButtons.getHandler(id) as (new (widget: AppEvents, rows: readonly Row[]) => unknown) | undefined;
+      if (Handler) new Handler(this.appEvents, rows);
+    };
     const labelOf = (key = '') => PRB.getBundleValue(this.md.FLD_BUNDLE_KEY ?? '', key) ?? frameworkText(key);
-    const button = (className: string) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: label }: ButtonRecord) =>
-      html`<button type="button" class=${className} @click=${() => press(id)}>${labelOf(label)}</button>`;
+    const button = (className: string) => (record: ButtonRecord) =>
+      html`<button type="button" class=${className} @click=${() => press(record)}>${labelOf(record.FLD_BTN_DISPLAY_NM)}</button>`;
     this.element.hidden = !rows.length;
     render(html`
       <p role="status">${frameworkText('LBL_ROWS_CHOSEN').replace('{0}', String(rows.length))}</p>

@@ -1,5 +1,6 @@
 import { render } from 'lit';
 import type { WidgetRecord } from '../../core/workspaces';
+import { registerShown } from '../../views/charts';
 import { Apps, type AppsConfig } from '../../views/widget-loader';
 import { offerRetry, waiting } from '../states';
 import { frameOf } from './frame';
@@ -24,6 +25,8 @@ export function showWidget(place: HTMLElement, widget: WidgetRecord, { titled, .
         const frame = PORTLET.getItem(0).getLayer();
         place.replaceChildren(frame);
         titled?.(frameOf(frame)!.title);
+        // A part of a workspace; a window's widget might stand there as well.
+        if (options.workspaceID) registerShown(PORTLET.windowid, scope);
         PORTLET.initiateWidget(scope);
       },
       showFailure: (_, retry) => offerRetry(place, retry),

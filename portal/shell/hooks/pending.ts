@@ -1,7 +1,8 @@
 // What waits for an approval: a count for each product leads to the product's list, and each row there has buttons of its own.
 import { binding } from '../../../framework/core/binding';
-import { VMHR } from '../../../framework/core/registries';
+import { VMHR, VWEH } from '../../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../../framework/core/script-sets';
+import { VWEC } from '../../../framework/views/multi-view';
 import { getFormContainerArray } from '../open';
 import type { DrawnTemplate, Row } from '../../../framework/binding';
 
@@ -28,8 +29,12 @@ VMHR.registerHandler('WGT_TRANS_PENDING', (row: Row) => {
   const widgetId = listBehind(row);
   if (!widgetId) return;
   VYRDOWNLOADMGR.requestScripts(getFormContainerArray(), () =>
-    binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: row.PRODUCT_CODE } }));
+    binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: row.PRODUCT_CODE }, width: 1200 }));
 });
+
+/** At a desk the counts are links of a grid. */
+VWEH.registerHandler('WGT_TRANS_PENDING', VWEC.DRILL_DOWN, (_count: unknown, COLUMN_ID: string, { data }: { data: Row }) =>
+  VMHR.executeHandler('WGT_TRANS_PENDING', { ...data, COLUMN_ID } as never));
 
 /** Runs the row's menu item that the button stands for. */
 function press(button: HTMLElement, { records, MVobj: widObj }: DrawnTemplate): void {

@@ -1,4 +1,4 @@
-import { container, form, list, workspace } from '../build';
+import { container, form, list, multiWidget, workspace, workspaceMenu } from '../build';
 import { alertsFor } from '../data/alerts';
 import type { Rows, Share } from '../share';
 
@@ -20,6 +20,8 @@ export const alerts: Share[] = [
     items: [
       ['STATIC', 'SUBJECT', ['Subject', 'الموضوع']],
       ['STATIC', 'ACTION_DISPVAL', ['Kind', 'النوع']],
+      ['STATIC', 'BENE_ACC_NAME', ['To', 'إلى']],
+      ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }],
       ['STATIC', 'MESSAGE_ID', ['Reference', 'المرجع']],
       ['STATIC', 'OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء']],
     ],
@@ -27,5 +29,7 @@ export const alerts: Share[] = [
   container({
     id: 'CONT_ALERT_MESSAGE', form: 'FORM_ALERT_MESSAGE', codes: ['CUSER', 'CUSER', 'VSBLTY', 'ALERT_VIEW'], exit: 'CLOSE', buttons: {},
   }),
+  multiWidget('WGT_ALERT_NOT_MSG_MULTI', ['Messages', 'الرسائل'], 'INDEXED', { WGT_ALERT: ['Alerts', 'التنبيهات'] }),
+  workspaceMenu('ACCOUNTS', { SUMMARIES: { label: ['Summaries', 'ملخصات'], entries: { ALERTS: ['Alerts', 'التنبيهات'] } } }),
   workspace('ALERTS', ['Alerts', 'التنبيهات'], [[['Alerts', 'التنبيهات'], 'WGT_ALERT']]),
 ];

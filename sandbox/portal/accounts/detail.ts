@@ -36,8 +36,8 @@ const items: Item[] = [
     ['STATIC_AMOUNT', 'CURRENT_BAL', ['Balance', 'الرصيد'], withCurrency],
     ['STATIC_AMOUNT', 'CREDIT_LINE', ['Overdraft', 'السحب على المكشوف'], withCurrency],
     ['STATIC_AMOUNT', 'RESERVED_BALANCE', ['Reserved', 'محجوز'], withCurrency],
-    ['STATIC_AMOUNT', 'FLOOD_AMOUNT', ['Not yet booked', 'قيد التحصيل'], withCurrency],
-    ['HYPERLINK', 'REFRESH_BALANCE', ['Ask again', 'تحديث']],
+    ['STATIC_AMOUNT', 'FLOOD_AMOUNT', ['Not yet cleared', 'قيد التحصيل'], withCurrency],
+    ['HYPERLINK', 'REFRESH_BALANCE', ['Refresh', 'تحديث']],
   ] }],
   ['FIELD-SET', 'STATEMENT_FS', ['Transactions', 'الحركات'], { items: [
     ['RADIO_GROUP', 'RADIO_FIRST', undefined, { choices: { PERIOD: ['Of a period', 'خلال فترة'] } }],

@@ -10,10 +10,11 @@ import { words, type Words } from '../words';
 const nameOf = (id: string): Words | string => people.find((person) => person.id === id)?.name ?? id;
 const timeText = (date: Date): string => `${dateText(date)} ${date.toISOString().slice(11, 16)}`;
 
-const deedNames: Record<string, Words> = {
+export const deedNames: Record<string, Words> = {
   SAVE_TXN: words('Made', 'الإنشاء'),
   DRAFT_TXN: words('Draft', 'مسودة'),
   SAVE_TEMP: words('Template', 'نموذج'),
+  VERIFY: words('Check', 'التحقق'),
   AUTH_TXN: words('Approval', 'الاعتماد'),
   REJECT_TXN: words('Rejection', 'الرفض'),
   TXN_SEND: words('Release', 'الصرف'),

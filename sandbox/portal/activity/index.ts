@@ -1,13 +1,14 @@
 import { multiWidget, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import { activityAnswers } from './answers';
+import { audit } from './audit';
 import { activityLists } from './lists';
 import { activityTexts } from './texts';
 import { activityWindows } from './windows';
 
 /** What waits for approval, and what became of it. */
 export const activity: Share[] = [
-  ...activityWindows, ...activityLists, activityAnswers, activityTexts,
+  ...activityWindows, ...activityLists, activityAnswers, activityTexts, ...audit,
   workspace('ACTIVITY', ['Activity', 'النشاط'], [
     [['To approve', 'للاعتماد'], 'WGT_ACTSUM_PENDAUTH'],
     [['To release', 'للصرف'], 'WGT_ACTSUM_READYREL'],
@@ -20,5 +21,6 @@ export const activity: Share[] = [
     WGT_ACTSUM_PENDAUTH: ['To approve', 'للاعتماد'], WGT_ACTSUM_READYREL: ['To release', 'للصرف'],
     WGT_ACTSUM_REJTRAN: ['Rejected', 'مرفوضة'], WGT_ACTSUM_SAVEDRAFT: ['Drafts', 'المسودات'],
   }),
+  { functions: { INVFILE: { PRODUCT: 'COLREC', SUBPROD: 'INVUPL', FUNCTION: 'INVFILE' } } },
   { scriptSets: { WSPACE_ACTIVITY_SUMMARY: ['transactions.js'] } },
 ];

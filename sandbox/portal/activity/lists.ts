@@ -1,4 +1,4 @@
-import { waitsFor } from '../approvals';
+import { productNames, waitsFor } from '../approvals';
 import { list, type Column } from '../build';
 import { people } from '../data/companies';
 import type { User } from '../ledger';
@@ -21,14 +21,16 @@ interface MenuItem {
   needs?: string;
   /** Only what a form has sent can go back into one. */
   opensForm?: true;
+  /** Where the transaction must stand, in a list that shows several kinds. */
+  at?: Status[];
 }
 type Menu = Record<string, MenuItem>;
 
 const offered = (menu: Menu, user: User, transaction: Transaction): string[] => {
   const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
-    const { needs = '', opensForm } = menu[id];
-    return isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (!opensForm || isMadeWithForm);
+    const { needs = '', opensForm, at = [transaction.status] } = menu[id];
+    return at.includes(transaction.status) && isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (!opensForm || isMadeWithForm);
   });
 };
 
@@ -89,6 +91,15 @@ const activityList = ({ widget, view, title, statuses, menu, own = [], more }: A
   menu: Object.fromEntries(Object.entries(menu).map(([id, { label }]) => [id, label])),
 });
 
+/** All that waits for this user: to be decided on, or to be mended by whoever made it. */
+const allThatWaits = (menu: Menu): Rows => ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: wanted } }) => {
+  const isMine = (each: Transaction) => waitsFor(user, each) || (each.maker === user.id && ['DR', 'RO'].includes(each.status));
+  return ledger.transactions.filter((each) => isMine(each) && each.product === (wanted || each.product)).toReversed().map((each) => ({
+    ...transactionRow(each), PRODUCT_DESC: productNames[each.product] ?? each.product, MAKER_NAME: nameOf(each.maker),
+    MENUS_AVAILABLE: offered(menu, user, each),
+  }));
+};
+
 const template = (name: string): Fields =>
   ({ TEMPLATE_ID: name, TEMPLATE_CONFIG: `templates&bsol;{FRAMEWORK}&bsol;${name}.vqtpl` });
 
@@ -101,8 +112,37 @@ const reject = { label: ['Reject', 'رفض'] as Pair, needs: 'REJECT_TXN' };
 /** The bar below a list. A button goes by the name of the menu item that does the same to one row. */
 const button = (id: string, menuId: string, action: string): Fields =>
   ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: menuId, FLD_CHANNEL_ID: 'A', ACTION_CODE: action });
-const several = (positive: Fields, negative: Fields): Fields => ({
-  FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [positive], NEGATIVE_BUTTONS: [negative] },
+const several = (positive: Fields | Fields[], negative: Fields | Fields[]): Fields => ({
+  FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [positive].flat(), NEGATIVE_BUTTONS: [negative].flat() },
+});
+
+const everything: Menu = {
+  AUTHORIZE_PENDAUTH_VIEW: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN', at: waiting },
+  VERIFY_ACTIVITY_LIST: { label: ['Verify', 'تحقق'], needs: 'VERIFY', at: ['RV'] },
+  SEND_REL_READYREL_VIEW: { label: ['Release', 'صرف'], needs: 'TXN_SEND', at: ['AO'] },
+  REJECT_PENDAUTH_VIEW: { ...reject, at: [...waiting, 'AO'] },
+  EDIT_REJTRAN_VIEW: { ...change, at: ['DR', 'RO'] },
+  DELETE_ACTIVITY_LIST: { label: ['Delete', 'حذف'], needs: 'DEL_TXN', at: ['DR', 'RO'] },
+  VIEW_DETAILS_PENDAUTH_VIEW: { label: details },
+  VIEW_WF_REJTRAN_VIEW: { label: approvers },
+  VIEW_HIS_REJTRAN_VIEW: { label: history },
+};
+const product: Column = ['PRODUCT_DESC', ['Product', 'المنتج']];
+const status: Column = ['STATUS_DESC', ['Status', 'الحالة']];
+/** For a desk: one list for all products, with a group for each. */
+const desktopList = list({
+  widget: 'WGT_ACTIVITY_LIST', view: 'ACTIVITY_LIST_VIEW', title: ['All that waits', 'كل ما ينتظر'], kind: 'GROUP', rows: allThatWaits(everything),
+  columns: [...main, ...about, status, ...kind, ...placed([product, ...more], { place: 'details' })],
+  menu: Object.fromEntries(Object.entries(everything).map(([id, { label }]) => [id, label])),
+  more: {
+    FLD_GROUPING_COLUMNS: ['PRODUCT_DESC'], FLD_TOOLS_LIST: 'refresh,print,excel,help', ...several(
+      [
+        button('BTN_ACTIVITY_VERIFY', 'VERIFY_ACTIVITY_LIST', 'VERIFY'), button('BTN_READYREL_RELEASE', 'SEND_REL_READYREL_VIEW', 'TXN_SEND'),
+        button('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE_PENDAUTH_VIEW', 'AUTH_TXN'),
+      ],
+      [button('BTN_ACTIVITY_DELETE', 'DELETE_ACTIVITY_LIST', 'DEL_TXN'), button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN')],
+    ),
+  },
 });
 
 /** The transactions that a window is about to act on, or has acted on, as they are now. */
@@ -154,6 +194,7 @@ export const activityLists: Share[] = [
     widget: 'WGT_ACTSUM_SAVEDRAFT', view: 'SAVEDRAFT_VIEW', title: ['Drafts', 'المسودات'], statuses: ['DR'],
     menu: { EDIT_SAVEDRAFT_VIEW: change, VIEW_DETAILS_SAVEDRAFT_VIEW: { label: details } },
   }),
+  desktopList,
   chosenList('WGT_ASW_MULTI_PRECON', { VIEW_DETAILS_MULTI_PRECON: details }),
   chosenList('WGT_ACTSUM_DELCONWIN'),
 ];

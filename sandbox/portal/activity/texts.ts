@@ -35,6 +35,8 @@ export const activityTexts: Share = {
       ],
       ASW_PRECON_AUTHORIZE_TITLE: ['Approve?', 'اعتماد؟'],
       ASW_PRECON_REJECT_TITLE: ['Reject?', 'رفض؟'],
+      ASW_PRECON_VERIFY_TITLE: ['Verified?', 'تم التحقق؟'],
+      ASW_PRECON_DELETE_TITLE: ['Delete for good?', 'حذف نهائياً؟'],
       ASW_PRECON_RELEASE_TITLE: ['Release?', 'صرف؟'],
     },
     CASH: {
@@ -50,8 +52,8 @@ export const activityTexts: Share = {
     },
     PRODFUN: {
       LBL_PAYMNT: ['Payment', 'دفعة'],
-      LBL_BKSIFT: ['Own account transfer', 'تحويل بين حساباتي'],
-      LBL_CRIFT: ['Own account transfer', 'تحويل بين حساباتي'],
+      LBL_BKSIFT: ['Transfer between accounts', 'تحويل بين الحسابات'],
+      LBL_CRIFT: ['Transfer between accounts', 'تحويل بين الحسابات'],
       LBL_BKSRNT: ['Domestic transfer', 'تحويل محلي'],
       LBL_CRRNTS: ['Domestic transfer', 'تحويل محلي'],
       LBL_TELTRF: ['International transfer', 'تحويل دولي'],

@@ -5,6 +5,8 @@ const codes: Codes = ['CUSER', 'CUSER', 'VSBLTY', 'ACTVY_LIST_VIEW'];
 const back = { label: ['Back', 'رجوع'] as const, negative: true };
 const approve = { label: ['Approve', 'اعتماد'] as const, action: 'AUTH_TXN' };
 const reject = { label: ['Reject', 'رفض'] as const, action: 'REJECT_TXN', negative: true };
+const verify = { label: ['Verify', 'تحقق'] as const, action: 'VERIFY' };
+const remove = { label: ['Delete', 'حذف'] as const, action: 'DEL_TXN' };
 const release = { label: ['Release', 'صرف'] as const, action: 'TXN_SEND', sign: true };
 
 const chosen = 'ASW_MULTI_SEL_PRECON_FORM';
@@ -18,6 +20,8 @@ const beforeSending: Share[] = [
     id: 'ASW_PRECON_REJECT', form: chosen, codes, exit: 'CUSTOM',
     buttons: { REJECT: { ...reject, negative: false }, M_CLOSE: back },
   }),
+  container({ id: 'ASW_PRECON_VERIFY', form: chosen, codes, exit: 'CUSTOM', buttons: { VERIFY: verify, M_CLOSE: back } }),
+  container({ id: 'ASW_PRECON_DELETE', form: chosen, codes, exit: 'CUSTOM', buttons: { DELETE: remove, M_CLOSE: back } }),
   container({ id: 'ASW_PRECON_RELEASE', form: chosen, codes, exit: 'CUSTOM', buttons: { RELEASE: release, M_CLOSE: back } }),
 ];
 

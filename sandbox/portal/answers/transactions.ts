@@ -2,6 +2,7 @@ import { asListed } from '../about';
 import { chosenRows } from '../chosen-rows';
 import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
+import { outcomeOf } from '../outcome';
 import { refusals, refuse } from '../refusals';
 import { findSubmission, madeWith, type Submission } from '../registry';
 import { functionOf, type Answer, type Call } from '../share';
@@ -43,7 +44,7 @@ const save: Answer = (call) => {
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
   const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name };
   const saved = saveTransaction(ledger, user, params.INPUT_ACTION, kind, known);
-  return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...header(saved) };
+  return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };
 
 /** Acts on each chosen transaction by itself: one that is refused holds up no other. */
@@ -55,8 +56,11 @@ const move: Answer = (call) => {
   const refusal = submission && checkSignature(call, submission);
   if (refusal) return refusal;
   const reason = String(params.OD_REJECT_REASON ?? params.REJECT_REASON ?? data.OD_REJECT_REASON ?? '');
-  const act = (row: Fields) => moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
-  return { success: 'true', RECORDS: chosen.map((row) => moveOutcome(ledger, user, row.TXN_REF_NUM, act(row))) };
+  const act = (row: Fields) => {
+    const moved = moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
+    return typeof moved === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, moved) : outcomeOf(moved);
+  };
+  return { success: 'true', RECORDS: chosen.map(act) };
 };
 
 const details: Answer = ({ params, data, ledger, user }) => {
@@ -69,6 +73,7 @@ export const transactionAnswers: Record<string, Answer> = {
   SAVE_TXN: save,
   DRAFT_TXN: save,
   SAVE_TEMP: save,
+  VERIFY: move,
   AUTH_TXN: move,
   REJECT_TXN: move,
   DEL_TXN: move,

@@ -152,17 +152,19 @@ interface Overview {
   closed?: string[];
   /** Those of its widgets that hold several. */
   containers?: string[];
+  /** How wide the columns are, in percent. */
+  proportion?: string;
 }
 
 /** Puts a layout before the others of a workspace that only the desktop shows: widgets in two columns. */
-export function withOverview(share: Share, { title, left, right, closed = [], containers = [] }: Overview): Share {
+export function withOverview(share: Share, { title, left, right, closed = [], containers = [], proportion = '60,40' }: Overview): Share {
   const [[id, record]] = Object.entries(share.workspaces!);
   const placed = (BLOCK_POSITION: string, CLOSED_IND = 'N') => (WIDGET_ID: string, index: number) => ({
     WIDGET_ID, WI_CHANNEL_ID: '1', WGT_TITLE: WIDGET_ID, WIDGET_BUNDLE_KEY: WIDGET_ID, WGT_HEADER_IND: 'Y', VER_NO: '1',
     BLOCK_POSITION, POSITION: String(index), CLOSED_IND, CONTAINER_FLAG: containers.includes(WIDGET_ID) ? 'Y' : 'N',
   });
   const overview = {
-    LAYOUT_ID: `${id}_OVERVIEW`, LAYOUT_DISPLAY_NM: `${id}_OVERVIEW`, LD_CHANNEL_ID: '1', LAYOUT_PROPORTION: '60,40',
+    LAYOUT_ID: `${id}_OVERVIEW`, LAYOUT_DISPLAY_NM: `${id}_OVERVIEW`, LD_CHANNEL_ID: '1', LAYOUT_PROPORTION: proportion,
     CHILD_WIDGETS: [...left.map(placed('LEFT')), ...right.map(placed('RIGHT')), ...closed.map(placed('', 'Y'))],
   };
   const { CHILD_LAYOUTS } = record as { CHILD_LAYOUTS: object[] };
@@ -170,4 +172,18 @@ export function withOverview(share: Share, { title, left, right, closed = [], co
     workspaces: { [id]: { ...record, WORKSPACE_LAYOUT: 'TAB', CHILD_LAYOUTS: [overview, ...CHILD_LAYOUTS] } },
     texts: { [id]: { ...share.texts![id], [`${id}_OVERVIEW`]: title } },
   };
+}
+
+/** Sets these workspaces apart in the phone's menu. */
+export function underHeading(heading: Pair, group: Share[]): Share[] {
+  const first = group.findIndex(({ workspaces }) => workspaces);
+  return group.map((share, index) => {
+    if (index !== first) return share;
+    const [[id, record], ...others] = Object.entries(share.workspaces!);
+    return {
+      ...share,
+      workspaces: { [id]: { ...record, MENU_HEADING: 'MENU_HEADING' }, ...Object.fromEntries(others) },
+      texts: { ...share.texts, [id]: { ...share.texts![id], MENU_HEADING: heading } },
+    };
+  });
 }

@@ -44,7 +44,7 @@ export const cardPayment: Share[] = [
         ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' })],
         ['PANEL', 'CARD_RATE_CONV', undefined, { visibleInd: 'N', items: [
           ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' }],
-          ['STATIC', 'RATE_CONV_11', ['Rate', 'السعر']],
+          ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
         ] }]),
       when('N', 'Y'), references,
     ],

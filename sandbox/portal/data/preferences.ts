@@ -13,7 +13,7 @@ const common = {
 };
 const phone = { ...common, FRAMEWORK: 'jqm', CHANNEL: '5', DEVICE: '5', HYBRID: 'true' };
 const desktop = {
-  ...common, FRAMEWORK: 'ext', CHANNEL: '1', DEVICE: '1', HYBRID: 'false',
+  ...common, FRAMEWORK: 'ext', CHANNEL: '3', DEVICE: '1', HYBRID: 'false',
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
   CSRF_KEY_NAME: 'csrf', CSRF_UNIQUE_ID: 'sandbox', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest', CSRF_UNIQUE_ID_FOR_REQUEST: 'sandbox',

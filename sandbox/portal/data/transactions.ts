@@ -9,7 +9,7 @@ import { accounts } from './accounts';
 import { beneficiaryRows } from './beneficiaries';
 
 const kinds: Record<string, { subProduct: string; name: Words }> = {
-  CRIFT: { subProduct: 'BKSIFT', name: words('Own account transfer', 'تحويل بين حساباتي') },
+  CRIFT: { subProduct: 'BKSIFT', name: words('Transfer between accounts', 'تحويل بين الحسابات') },
   CRRNTS: { subProduct: 'BKSRNT', name: words('Domestic transfer', 'تحويل محلي') },
   CRTTT: { subProduct: 'TELTRF', name: words('International transfer', 'تحويل دولي') },
 };
@@ -66,7 +66,7 @@ const internationalTransfer = (to: string, amount: string, currency: string): Fi
   ...abroad[to], INPUT_CREDIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_VALUE_DATE: businessDay(),
 });
 
-export const seededTransactions = (): Transaction[] =>
+const payments = (): Transaction[] =>
   seeds.map(([gcif, maker, status, functionCode, days, from, to, amount, currency, TEMPLATE_NAME], index) => ({
     reference: `T${String(index + 1).padStart(6, '0')}`,
     version: 1,
@@ -88,3 +88,12 @@ export const seededTransactions = (): Transaction[] =>
       ...(TEMPLATE_NAME && { TEMPLATE_NAME }),
     },
   }));
+
+/** A file of invoices: somebody checks it before anybody approves it. */
+const file = (): Transaction => ({
+  reference: `T${String(seeds.length + 1).padStart(6, '0')}`, version: 1, status: 'RV', gcif: 'CEDAR', maker: 'AMIRA', madeOn: daysFromNow(0),
+  product: 'COLREC', subProduct: 'INVUPL', functionCode: 'INVFILE', name: words('File of invoices', 'ملف فواتير'),
+  data: { BENE_ACC_NAME: 'invoices-june.csv', INPUT_DEBIT_AMOUNT: '48210.00', INPUT_DEBIT_CURRENCY: 'EUR' },
+});
+
+export const seededTransactions = (): Transaction[] => [...payments(), file()];

@@ -7,13 +7,21 @@ const headerItems: Item[] = [
   ['STATIC', 'OD_REJECT_REASON', ['Reason', 'السبب']],
 ];
 
+/** After an action: first what it was about, last what is to do. */
+const outcomeItems: Item[] = [
+  ['STATIC_AMOUNT', 'OD_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'OD_CURRENCY', appendCurrencyMode: 'SUFFIX' }],
+  ['STATIC', 'OD_BENE_NAME', ['To', 'إلى']],
+  ...headerItems,
+  ['STATIC', 'OD_NEXT_STEP', ['What comes next', 'الخطوة التالية']],
+];
+
 const codes: Parameters<typeof container>[0]['codes'] = ['CUSER', 'CUSER', 'VSBLTY', 'CONFIRM'];
 
 /** What stands above a saved transaction, and what the user reads once one was sent. */
 const confirmation: Share[] = [
   form({ id: 'TXN_HEADER_FORM', title: ['Transaction', 'المعاملة'], items: headerItems }),
   form({ id: 'TXN_HEADER_FORM_LEFT_ALIGNED', title: ['Transaction', 'المعاملة'], items: headerItems }),
-  form({ id: 'VYR_CONFIRM_FORM', title: ['Confirmation', 'تأكيد'], items: headerItems }),
+  form({ id: 'VYR_CONFIRM_FORM', title: ['Confirmation', 'تأكيد'], items: outcomeItems }),
   container({
     id: 'CONTAINER_VYR_CONFIRM', form: 'VYR_CONFIRM_FORM', codes, exit: 'CUSTOM',
     buttons: { CONF_CLOSE: { label: ['Done', 'تم'] } },

@@ -1,8 +1,10 @@
-import { list, workspace, type Column } from '../build';
+import { container, form, list, workspace, type Column, type Item } from '../build';
 import { dateText } from '../dates';
+import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { pageOf } from '../lists';
+import { words } from '../words';
 
 const currencies = ['USD', 'EUR', 'AED', 'GBP', 'JPY'];
 const kinds = ['Transfer', 'Salary', 'Card', 'Cheque', 'Fee', 'Interest'];
@@ -58,10 +60,22 @@ const grouped: Answer = ({ params, user }) => {
 };
 
 const rows: Rows = () => bookings;
-const menu = { LEDGER_PAY: { label: ['Pay again', 'ادفع مرة أخرى'] as const, container: 'CONT_GALLERY_PLAIN' }, LEDGER_DETAILS: ['Details', 'التفاصيل'] as const };
+const details = 'FORM_LEDGER_DETAILS';
+const menu = { LEDGER_PAY: { label: ['Pay again', 'ادفع مرة أخرى'] as const, container: 'CONT_GALLERY_PLAIN' }, LEDGER_DETAILS: { label: ['Details', 'التفاصيل'] as const, container: 'CONT_LEDGER_DETAILS', form: details } };
 const more = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUP_HEADER_REQD: 'Y' };
 
+/** More than the list has: who booked it. */
+const detail: Answer = ({ data }) => {
+  const booking = bookings.find(({ REF_NO }) => REF_NO === (data.record as Fields | undefined)?.REF_NO);
+  return booking ? { success: 'true', DETAIL_FORM_DETAIL: { DETAIL_FORM_DATA: [{ ...booking, CHANNEL: words('Online banking', 'الخدمات المصرفية الإلكترونية') }] } } : refuse('UNKNOWN_TXN');
+};
+
 export const ledger: Share[] = [
+  form({
+    id: details, title: ['Booking', 'القيد'],
+    items: [...columns.filter(([id]) => id !== 'CCY').map(([id, label]): Item => ['STATIC', id, label]), ['STATIC', 'CHANNEL', ['Booked through', 'قناة القيد']]],
+  }),
+  container({ id: 'CONT_LEDGER_DETAILS', form: details, codes: ['CUSER', 'CUSER', 'VSBLTY', 'DETAIL'], exit: 'CLOSE', buttons: { CLOSE: { label: ['Close', 'إغلاق'], negative: true } } }),
   list({ widget: 'WGT_LEDGER', title: ['Ledger', 'دفتر القيود'], columns, rows, menu, kind: 'PAGING', more }),
   list({
     widget: 'WGT_LEDGER_GROUPS', title: ['Ledger by currency', 'القيود حسب العملة'], columns, rows, menu, kind: 'ADVGROUP',
@@ -72,7 +86,7 @@ export const ledger: Share[] = [
     rows: () => bookings.filter(({ KIND }) => KIND === 'Fee').slice(0, 400), more: { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUPING_COLUMNS: ['CCY'] },
   }),
   {
-    replies: { 'INIT_DATA_ACTION LEDGRP': grouped },
+    replies: { 'INIT_DATA_ACTION LEDGRP': grouped, 'GET_DETAIL_FORM_RESPONSE VSBLTY': detail },
     texts: {
       WGT_LEDGER: { LBL_PAYMENT: ['Payment', 'الدفعة'], LBL_MONEY: ['Money', 'المال'], LBL_DATES: ['Dates', 'التواريخ'] },
       PELMOR: Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label])),

@@ -5,8 +5,9 @@ import { workspaceMenus } from './workspaces';
 export const menus: Share[] = [...workspaceMenus, {
   texts: {
     CUSER: {
+      IPAD_DOC_NAME: ['UserGuide.pdf', 'UserGuide.pdf'], DOC_NAME: ['Charges.pdf', 'Charges.pdf'],
       LBL_INITIATE: ['New', 'جديد'], LBL_REFERENCE_DATA: ['Rates and dates', 'الأسعار والمواعيد'], LBL_INVESTMENTS: ['Investments', 'الاستثمارات'],
-      LBL_INTERCOMPANY: ['Intercompany', 'بين الشركات'], LBL_LIQUIDITY: ['Payees', 'المستفيدون'], LBL_OTHER_SERVICES: ['Services', 'الخدمات'],
+      LBL_INTERCOMPANY: ['Intercompany', 'بين الشركات'], LBL_LIQUIDITY: ['Beneficiaries', 'المستفيدون'], LBL_OTHER_SERVICES: ['Services', 'الخدمات'],
       LBL_INVSTS: ['Deposit', 'وديعة'], LBL_SWEEP: ['Sweep structure', 'هيكل تحويل الأرصدة'], LBL_ICLD: ['Loan drawdown', 'سحب قرض'],
       LBL_ICLOANAGREEMENT: ['Loan agreement', 'اتفاقية قرض'], LBL_CUSTMR_RATE: ['My rates', 'أسعاري'], LBL_STNRD_RATES: ['Standard rates', 'الأسعار القياسية'],
       LBL_FXRATE: ['Exchange rates', 'أسعار الصرف'], 'LBL_CUT-OFF_TIME': ['Cut-off times', 'مواعيد الإقفال'], LBL_HOLIDAY_VIEW_REF_DATA: ['Holidays', 'العطلات'],

@@ -1,8 +1,21 @@
 import { workspaceMenu } from '../build';
-import type { Share } from '../share';
+import { stillToApprove } from '../approvals';
+import type { Answer, Share } from '../share';
+
+/** What waits for this very user. */
+const count: Answer = ({ ledger, user }) => {
+  const waiting = ledger.transactions.filter((each) =>
+    each.gcif === user.gcif && ['RA', 'IO'].includes(each.status) && stillToApprove(each).some(({ id }) => id === user.id));
+  return { response: { value: { TOTAL_COUNT: String(waiting.length) } } };
+};
 
 /** All that the menus of the desktop's workspaces hold. The app offers what it has a form for. */
 export const workspaceMenus: Share[] = [
+  {
+    replies: { 'ACTIVITY_COUNT_ITEM VSBLTY': count },
+    texts: { PELMOR: { LBL_PENDING: ['Pending', 'بانتظار الاعتماد'] } },
+  },
+  workspaceMenu('ACTIVITY', { PENDING: ['How many wait for me?', 'كم معاملة تنتظرني؟'] }),
   workspaceMenu('ACCOUNTS', {
     CHEQUES: { label: ['Cheques', 'الشيكات'], entries: {
       CHQ_BOOK_REQ: { label: ['Order a cheque book', 'طلب دفتر شيكات'], needs: 'SAVE_TXN' },
@@ -19,7 +32,6 @@ export const workspaceMenus: Share[] = [
     LIQUIDITY: { label: ['Liquidity', 'السيولة'], entries: {
       SWEEPS_INIT: { label: ['Sweep structure', 'هيكل تحويل الأرصدة'], needs: 'SAVE_TXN' },
       ICL_INIT: { label: ['Loan between companies', 'قرض بين الشركات'], needs: 'SAVE_TXN' },
-      SWEEPCAL_INIT: ['Sweep calendar', 'تقويم تحويل الأرصدة'],
     } },
     HELP: { label: ['Help', 'المساعدة'], entries: {
       VYR_HELP: ['User guide', 'دليل المستخدم'], CIRCULAR_CHARGE: ['Charges', 'الرسوم'], CHATS: ['Chat with the bank', 'محادثة البنك'],
@@ -38,8 +50,8 @@ export const workspaceMenus: Share[] = [
       CREATE_NEW_BATCH: { label: ['New batch', 'دفعة جديدة'], needs: 'SAVE_TXN' },
       ADD_TO_BATCH: { label: ['Add to a batch', 'إضافة إلى دفعة'], needs: 'SAVE_TXN' },
     } },
-    PAYEES: { label: ['Payees', 'المستفيدون'], entries: {
-      BENEFICIARY_REGISTRATION: { label: ['Register a payee', 'تسجيل مستفيد'], needs: 'SAVE_TXN' },
+    PAYEES: { label: ['Beneficiaries', 'المستفيدون'], entries: {
+      BENEFICIARY_REGISTRATION: { label: ['Register a beneficiary', 'تسجيل مستفيد'], needs: 'SAVE_TXN' },
       BENIFICIARY_BKSIBT: { label: ['At this bank', 'لدى هذا البنك'], needs: 'SAVE_TXN' },
       BENIFICIARY_BKSRNT: { label: ['At another bank', 'لدى بنك آخر'], needs: 'SAVE_TXN' },
       BENIFICIARY_CRTTT: { label: ['Abroad', 'خارج البلد'], needs: 'SAVE_TXN' },

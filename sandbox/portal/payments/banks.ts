@@ -68,7 +68,7 @@ const problems: Record<string, Pair> = {
   PLS_ENTER_BANK_CODE: ['Enter a bank code, or a bank and its branch.', 'أدخل رمز البنك، أو اسم البنك وفرعه.'],
   PLS_ENTER_SEARCH_VALUE: ['Enter a code, or a bank and its branch.', 'أدخل الرمز، أو اسم البنك وفرعه.'],
   PLS_ENTER_SEARCH_VALUE_WITHBRNM: ['Enter both the bank and its branch.', 'أدخل اسم البنك واسم الفرع معاً.'],
-  SWIFT_CODE_MATCH_ERRMSG: ['The bank in between can’t be the bank of the payee.', 'لا يمكن أن يكون البنك الوسيط هو بنك المستفيد.'],
+  SWIFT_CODE_MATCH_ERRMSG: ['The bank in between can’t be the bank of the beneficiary.', 'لا يمكن أن يكون البنك الوسيط هو بنك المستفيد.'],
   LBL_CANCEL_CONFIRM: ['Leave without a bank? What the form says of one now is emptied.', 'هل تريد المغادرة دون اختيار بنك؟ ستُمسح بيانات البنك من النموذج.'],
   LBL_BENE_STATE: ['State of the bank', 'ولاية البنك'],
   LBL_BENE_CITY: ['City of the bank', 'مدينة البنك'],

@@ -19,30 +19,30 @@ const lookup = (widgetId: string, dsKeyColumnId: string) => ({
 const currencies: Record<string, Pair> = { EUR: ['Euro', 'يورو'], USD: ['US dollar', 'دولار أمريكي'], GBP: ['Pound', 'جنيه إسترليني'] };
 
 const to: Item = section('PAY_TO', ['To', 'إلى'],
-  ['RADIO_GROUP', 'payee_type', undefined, { choices: { Registered: ['Someone we know', 'مستفيد مسجل'], New: ['Someone new', 'مستفيد جديد'] } }],
+  ['RADIO_GROUP', 'payee_type', undefined, { choices: { Registered: ['Registered beneficiary', 'مستفيد مسجل'], New: ['New beneficiary', 'مستفيد جديد'] } }],
   ['PANEL', 'BENE_INFO_REGISTERED', undefined, { ...hidden, items: [
     ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_BENEFICIARIES', 'ACCO_NAME'))],
     ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
     ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
   ] }],
   ['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [
-    ['TEXT', 'BENE_AC_NAME', ['Name of the payee', 'اسم المستفيد'], needed({ maxLength: 35 })],
+    ['TEXT', 'BENE_AC_NAME', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],
     ['TEXT', 'BENE_AC_NO', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
     ['EDITABLE_LOOKUP', 'COUNTRY_LKP', ['Country of the bank', 'بلد البنك'], needed(lookup('WGT_BANK_COUNTRIES', 'UNIT_DESC'))],
-    ['EDITABLE_LOOKUP', 'BENE_BANK_NAME', ['Bank of the payee', 'بنك المستفيد'], needed(lookup('WGT_BANKS', 'BANK_NAME'))],
+    ['EDITABLE_LOOKUP', 'BENE_BANK_NAME', ['Bank of the beneficiary', 'بنك المستفيد'], needed(lookup('WGT_BANKS', 'BANK_NAME'))],
   ] }]);
 
 const amount: Item = section('PAY_AMOUNT', ['Amount', 'المبلغ'],
   ['COMBO', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة'], needed({ choices: currencies, includeSelectInd: 'Y' })],
-  ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount that arrives', 'المبلغ المودع'], needed({
+  ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Credit amount', 'المبلغ المودع'], needed({
     linkedCurrComp: 'INPUT_CREDIT_AMOUNT_CURR', integrallength: 13, appendCurrencyMode: 'SUFFIX',
   })],
-  ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount that leaves', 'المبلغ المخصوم'], needed({
+  ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed({
     linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX',
   })],
-  ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Rate', 'السعر']]] }],
+  ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
   ['COMBO', 'TST_OPTION', ['Clearing service', 'خدمة المقاصة'], { ...hidden, choices: { RTGS: ['Real time', 'فوري'], LLG: ['Batch', 'مجمع'] } }],
-  ['COMBO', 'CHARGES_TO', ['Charges', 'الرسوم'], { ...hidden, choices: { OUR: ['We pay', 'علينا'], BEN: ['The payee pays', 'على المستفيد'] } }],
+  ['COMBO', 'CHARGES_TO', ['Charges', 'الرسوم'], { ...hidden, choices: { OUR: ['We pay', 'علينا'], BEN: ['The beneficiary pays', 'على المستفيد'] } }],
   ['TEXT', 'CHARGE_ACC_NUMBER', ['Account for charges', 'حساب الرسوم'], hidden]);
 
 /** A transfer to another bank of the country. */

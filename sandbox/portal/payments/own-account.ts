@@ -8,18 +8,18 @@ const to = section('OWN_TO', ['To', 'إلى'],
   ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(accountLookup)]);
 
 const amount = section('OWN_AMOUNT', ['Amount', 'المبلغ'],
-  ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The amount that leaves is fixed', 'المبلغ المخصوم ثابت'] } }],
-  ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount that leaves', 'المبلغ المخصوم'], needed({
+  ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['Debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
+  ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed({
     linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX',
   })],
-  ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The amount that arrives is fixed', 'المبلغ المودع ثابت'] } }],
-  ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount that arrives', 'المبلغ المودع'], needed({
+  ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['Credit amount is fixed', 'المبلغ المودع ثابت'] } }],
+  ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Credit amount', 'المبلغ المودع'], needed({
     linkedCurrComp: 'INPUT_CREDIT_AMOUNT_CURR', integrallength: 13, appendCurrencyMode: 'SUFFIX', disabled: true,
   })],
   ['PANEL', 'OWN_RATE_CONV', undefined, {
     ...hidden,
     items: [['PANEL', 'RATE_CONV', undefined, {
-      items: [['STATIC', 'RATE_CONV_11', ['Rate', 'السعر']], ['LABEL', 'RATE_CONV_13', ['The rate may still change a little.', 'قد يتغير السعر قليلاً.']]],
+      items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']], ['LABEL', 'RATE_CONV_13', ['The rate may still change a little.', 'قد يتغير السعر قليلاً.']]],
     }]],
   }],
   ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],

@@ -64,7 +64,8 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
     const refusal = judge(user, isRight && isKnown && same(answer, demoSecrets.answer));
     if (refusal) return refusal;
     const { lastLogin = '' } = user;
-    Object.assign(user, { failures: 0, lastLogin: `${dateText(new Date())} ${new Date().toTimeString().slice(0, 5)}` });
+    const now = new Date();
+    Object.assign(user, { failures: 0, lastLogin: `${dateText(now)} ${now.toTimeString().slice(0, 5)}`, since: now });
     sessions.login(c, user);
     return { success: 'true', USER_NAME: user.name, LAST_LOGIN: lastLogin };
   }

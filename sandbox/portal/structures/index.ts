@@ -41,7 +41,7 @@ const columns: Column[] = [['STR_NAME', ['Structure', 'الهيكل']], ['STR_ST
 
 export const structures: Share[] = [
   list({
-    widget: 'WGT_SWEEP_STRUCTURES', title: ['Sweep structures', 'هياكل التسوية'], codes: ['LQDY', 'SWPS', 'CRSTAM'], columns, rows: () => [structure()],
+    widget: 'WGT_SWEEP_STRUCTURES', title: ['Sweep structures', 'هياكل تحويل الأرصدة'], codes: ['LQDY', 'SWPS', 'CRSTAM'], columns, rows: () => [structure()],
     menu: { STR_MANAGE: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, STR_HIERARCHY: ['Look at', 'عرض'] },
   }),
   workspace('LIQUIDITY', ['Liquidity', 'السيولة'], [[['Structures', 'الهياكل'], 'WGT_SWEEP_STRUCTURES']]),
@@ -55,14 +55,14 @@ export const structures: Share[] = [
       'MNG_STR_SAVE_TXN CRSTAM': ({ data }) => (data.STR_NAME ? { success: 'true', INPUT_REFERENCE_NO: 'L000001' } : refuse('INVALID_DATA')),
     },
     texts: { LQDY: {
-      MNG_STR_WIN_TITLE: ['Sweep structure', 'هيكل التسوية'], LBL_STR_NAME: ['Name', 'الاسم'], LBL_STR_START_DATE: ['From', 'من'],
+      MNG_STR_WIN_TITLE: ['Sweep structure', 'هيكل تحويل الأرصدة'], LBL_STR_NAME: ['Name', 'الاسم'], LBL_STR_START_DATE: ['From', 'من'],
       LBL_STR_END_DATE: ['Until', 'حتى'], LBL_PORTAL_SUSPEND_FLG: ['Paused', 'موقوف'], LBL_SUSP_FLAG_Y: ['Yes', 'نعم'], LBL_SUSP_FLAG_N: ['No', 'لا'],
       LBL_STR_SUSP_START_DATE: ['Paused from', 'موقوف من'], LBL_STR_SUSP_END_DATE: ['Paused until', 'موقوف حتى'], LBL_VIEW: ['Show as', 'عرض كـ'],
       MNG_STR_WIN_VIEW_DIAG_VIEW: ['Diagram', 'مخطط'], MNG_STR_WIN_VIEW_LIST_VIEW: ['List', 'قائمة'], LBL_CANCEL: ['Cancel', 'إلغاء'],
       LBL_SAVE_AS_DRAFT: ['Save draft', 'حفظ كمسودة'], LBL_SUBMIT: ['Submit', 'إرسال'], LBL_WARNING: ['Please confirm', 'يرجى التأكيد'],
       LBL_WARNING_MSG: ['Remove this instruction?', 'هل تريد حذف هذه التعليمة؟'], LBL_DEL_ACC_WARNING_MSG: ['Remove this account and all its instructions?', 'هل تريد حذف هذا الحساب وكل تعليماته؟'],
       LBL_CANCEL_WARNING_MSG: ['Leave without saving?', 'هل تريد المغادرة دون حفظ؟'], LBL_DELETE_INSTRUCTION: ['Remove instruction', 'حذف التعليمة'],
-      LBL_DELETE_ACC: ['Remove account', 'حذف الحساب'], LBL_PRIORITY: ['Order', 'الترتيب'], LBL_SWP_TYPE: ['Sweep', 'التسوية'], LBL_SUB_ACC: ['From', 'من'],
+      LBL_DELETE_ACC: ['Remove account', 'حذف الحساب'], LBL_PRIORITY: ['Order', 'الترتيب'], LBL_SWP_TYPE: ['Sweep', 'تحويل الأرصدة'], LBL_SUB_ACC: ['From', 'من'],
       LBL_MASTER_ACC: ['To', 'إلى'], LBL_NO_INSTR: ['No instructions yet.', 'لا تعليمات بعد.'],
       ERR_STR_DATES_COMP_CHK: ['It can’t end before it begins.', 'لا يمكن أن ينتهي قبل أن يبدأ.'],
       ERR_STRSTART_SUSPSTART_COMP_CHK: ['The structure begins later.', 'يبدأ الهيكل لاحقاً.'],

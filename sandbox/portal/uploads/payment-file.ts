@@ -28,7 +28,7 @@ const items: Item[] = [
   ['COMBO', 'FILE_UPLOAD_COMBO', ['Kind of file', 'نوع الملف'], { includeSelectInd: 'Y', choices: { BULKPAY: kinds.BULKPAY, SALPAY: kinds.SALPAY, WPSUP: kinds.WPSUP } }],
   ['FIELD-SET', 'FILE_UPLOAD_TYPE_BULK', ['File', 'الملف'], { items: [
     ['COMBO', 'TXN_TYPE', ['Payments', 'المدفوعات'], needed({ includeSelectInd: 'Y', choices: {} })],
-    ['COMBO', 'TEMP_NAME', ['Template', 'القالب'], needed({ includeSelectInd: 'Y', choices: {} })],
+    ['COMBO', 'TEMP_NAME', ['Template', 'النموذج'], needed({ includeSelectInd: 'Y', choices: {} })],
     ['HYPERLINK', 'TEMPLATES', ['Show the template', 'عرض القالب']],
     ['UPLOADPANEL', 'FILEUPLOAD_NAME', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
     ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
@@ -43,7 +43,7 @@ const items: Item[] = [
     ['TEXT', 'PAY_NARRATION', ['Note', 'ملاحظة'], { maxLength: 35 }],
   ] }],
   ['FIELD-SET', 'FORM_LIMIT_CUTOFF', ['Limit', 'الحد'], { items: [
-    ['STATIC', 'USED_PAY_LIMIT', ['Used today', 'المستخدم اليوم']], ['STATIC', 'AVAIL_PAY_LIMIT', ['You may still pay today', 'ما يمكن دفعه اليوم']],
+    ['STATIC', 'USED_PAY_LIMIT', ['Used today', 'المستخدم اليوم']], ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم']],
   ] }],
 ];
 
@@ -77,7 +77,7 @@ export const paymentFile: Share[] = [
     },
   }),
   form({
-    id: 'FRM_PAYROLL_SARIETEMP', title: ['Template', 'القالب'],
+    id: 'FRM_PAYROLL_SARIETEMP', title: ['Template', 'النموذج'],
     items: [['WIDGETPANEL', 'TEMP_WIDGET', undefined, { widgetId: 'WGT_TEMPLATE_COLUMNS' }], ['WIDGETPANEL', 'TEMP_WIDGET_WPS', undefined, { widgetId: 'WGT_TEMPLATE_COLUMNS' }]],
   }),
   container({ id: 'CONTAINER_TEMPLATE', form: 'FRM_PAYROLL_SARIETEMP', codes, exit: 'CLOSE', buttons: {} }),

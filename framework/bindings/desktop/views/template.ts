@@ -11,6 +11,11 @@ import { openRowMenu } from '../row-menu';
 
 /** Rows as the template draws them that the view names. */
 class TemplateView extends DataView {
+  /** All at once: whoever decides about these rows must not miss one. */
+  protected override firstRows(): Promise<ListPage> {
+    return this.source.all();
+  }
+
   protected draw({ rows }: ListPage): void {
     const { md, columns } = this;
     const template = viewTemplates.get(templateName(md));

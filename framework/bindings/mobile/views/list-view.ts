@@ -4,6 +4,7 @@ import { frameworkText, PRB } from '../../../core/bundles';
 import { getRandomNumber } from '../../../core/vyr';
 import { DataView } from '../../../elements/widgets/data-view';
 import { inPages } from '../../../views/groups';
+import { failed } from '../../../elements/states';
 import type { ListPage } from '../../../views/list-data';
 import { usesTemplate } from '../../../views/templates';
 import type { HeldPages, Pagination } from './held-pages';
@@ -103,14 +104,20 @@ export class ListView extends DataView {
     this.source.singleSort(columnId);
     table.showSort(this.source.sort);
     table.element.ariaBusy = 'true';
-    void this.ask(() => this.firstRows(), ({ rows, total }) => {
-      this.rows = rows;
-      this.total = total;
+    this.notice.remove();
+    void this.ask(() => this.firstRows(), (page) => {
+      this.hold(page);
+      this.total = page.total;
       table.element.ariaBusy = null;
       table.clear();
       this.selection?.clear();
-      this.fill(rows);
+      this.fill(page.rows);
       return this.makePages(table);
+    }, () => {
+      this.source.undoSort();
+      table.showSort(this.source.sort);
+      table.element.ariaBusy = null;
+      this.tell(failed(() => this.sortBy(columnId, table)));
     });
   }
 
@@ -123,6 +130,7 @@ export class ListView extends DataView {
       ({ rows, total }) => {
         const page = this.append(rows);
         this.total = rows.length ? total : this.surface!.rows.length;
+        this.hold({ rows: [...this.surface!.rows], total: this.total, additionalData: {} });
         this.drawEnd();
         if (goesOn) page.querySelector('button')?.focus();
       },

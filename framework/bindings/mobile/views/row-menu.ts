@@ -2,6 +2,8 @@ import { html, type TemplateResult } from 'lit';
 import type { Row, ViewConfig } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { icon } from '../../../elements/icons';
+import type { AppEvents } from '../../../views/model';
+import { VWEC } from '../../../views/multi-view';
 import { contextMenuRenderer } from '../context-menu';
 import { onLongPress } from './press';
 
@@ -21,6 +23,12 @@ export function collapseActiveRow(row?: Element): void {
 export function closeDetails(row: Element): void {
   if (row.nextElementSibling?.matches('.vq-details')) row.nextElementSibling.remove();
   row.querySelector('.vq-toggle')?.setAttribute('aria-expanded', 'false');
+}
+
+/** A tapped row is news only to who listens for it, such as the form that the list stands in. */
+export function tellChoice(appEvents: AppEvents, rows: readonly Row[], list: object): void {
+  const events = appEvents.getMVObj();
+  if (events.isHeard(VWEC.ROW_CLICK)) events.raiseEvent(VWEC.ROW_CLICK, rows, list);
 }
 
 export interface MenuSource extends Pick<ViewConfig, 'md' | 'appEvents'> {

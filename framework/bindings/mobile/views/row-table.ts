@@ -7,7 +7,7 @@ import { cell } from '../../../elements/widgets/cells';
 import type { DataView } from '../../../elements/widgets/data-view';
 import { cellText, formatCell, isNumeric, placesOf, type Column, type Sort } from '../../../views/columns';
 import { contextMenuRenderer } from '../context-menu';
-import { closeDetails, collapseActiveRow, listenForMenu, menuButton, rowOf, type MenuSource, type RowElement } from './row-menu';
+import { closeDetails, collapseActiveRow, listenForMenu, menuButton, rowOf, tellChoice, type MenuSource, type RowElement } from './row-menu';
 
 export interface RowTableConfig extends Pick<ViewConfig, 'md' | 'appEvents'> {
   id: string;
@@ -117,8 +117,9 @@ export class RowTable implements MenuSource {
 
   clear(): void {
     this.rows.length = 0;
+    // The head stays in the page, or it would lose the focus.
+    for (const page of this.pages.keys()) page.remove();
     this.pages.clear();
-    this.element.replaceChildren(this.head);
   }
 
   private drawRow(row: Row, index: number): TemplateResult {
@@ -139,6 +140,7 @@ export class RowTable implements MenuSource {
     row.classList.add('selectColor');
     if (row.nextElementSibling?.matches('.vq-details')) closeDetails(row);
     else if (row.querySelector('.vq-toggle')?.checkVisibility()) this.openDetails(row);
+    tellChoice(this.appEvents, this.getSelectedData(), this);
   }
 
   private openDetails(row: RowElement): void {

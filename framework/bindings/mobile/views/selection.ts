@@ -44,7 +44,7 @@ export class RowSelection {
       render(html`<input type="checkbox" aria-label="${frameworkText('LBL_SELECT')}: ${name}">`, box);
       // A tap on the box isn't one on the row.
       box.addEventListener('click', (event) => event.stopPropagation());
-      row.prepend(box);
+      (row.querySelector('[role=cell]') ?? row).prepend(box);
     }
   }
 

@@ -6,7 +6,7 @@ import { byPriority, cellText, formatCell } from '../../../views/columns';
 import { VWEC } from '../../../views/multi-view';
 import { templateName, viewTemplates, type ViewTemplate } from '../../../views/templates';
 import type { ListView, RowSurface } from './list-view';
-import { listenForMenu, menuButton, type MenuSource } from './row-menu';
+import { listenForMenu, menuButton, tellChoice, type MenuSource } from './row-menu';
 import { cards } from './templates/cards';
 import { groups, pendingPayments, transactionSummary } from './templates/waiting';
 
@@ -80,12 +80,21 @@ class TemplateRows implements RowSurface, MenuSource {
   private handleClick(target: Element): void {
     const hooked = target.closest<HTMLElement>('[data-single-click="true"]');
     if (hooked) VMHR.executeHandler(this.view.config.widgetId, { ...this.recordOf(hooked), COLUMN_ID: hooked.dataset.columnId } as never);
+    const row = target.closest('.vq-row');
+    if (row && !target.closest('.vq-box')) tellChoice(this.appEvents, [this.recordOf(row)], this);
+    // As with the rows of a table, a tap shows what else is known.
+    const more = row?.querySelector('details');
+    if (more && !target.closest('button, a, input, label, details')) more.open = !more.open;
     const marked = target.closest<HTMLElement>('[data-action="true"]');
     if (marked) this.report(marked, this.recordOf(marked)[marked.dataset.columnId ?? '']);
   }
 
   private handleInputChange(target: HTMLInputElement): void {
-    if (target.dataset.input === 'true') this.report(target, target.value);
+    if (target.dataset.input !== 'true') return;
+    this.report(target, target.value);
+    const events = this.appEvents.getMVObj();
+    const row = this.recordOf(target);
+    if (events.isHeard(VWEC.ROW_CHANGE)) events.raiseEvent(VWEC.ROW_CHANGE, [Object.assign(row, { [target.dataset.columnId ?? '']: target.value })]);
   }
 
   private report(element: HTMLElement, value: unknown): void {

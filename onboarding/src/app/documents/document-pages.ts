@@ -43,6 +43,8 @@ export interface DocumentPage {
   canRetry?: boolean;
   /** Once confirmed, a document can no longer be replaced or deleted. */
   isFinal?: boolean;
+  /** What the bank misread can be corrected here. After a trade licence, a form of its own asks for that. */
+  canCorrect?: boolean;
   /** The applicant must tick that the data is right. */
   acknowledge?: boolean;
   /** What the session keeps as "trade-preview" once the document is there, and while it is not. */
@@ -80,6 +82,7 @@ export const idCard: DocumentPage = {
   check: ['UploadDocumentInfoBox.EMIRATES_ID_SUBTITLE'],
   scan: 'EMIRATES_ID_MOBILE',
   canRetry: true,
+  canCorrect: true,
   preview: { there: 'true' },
   isFinal: true,
   leave: ({ fromList, phone }) => (fromList ? undefined : phone ? Message.onOkayNavigatetoPhoto : Message.detSTck),
@@ -92,6 +95,7 @@ export const passports: DocumentPage = {
   ],
   ask: ['UploadDocumentInfoBox.PASSPORT_SUBTITLE', ...pleaseUpload('DocumentSubmission.PASSPORT')],
   scan: 'PASSPORT_MOBILE',
+  canCorrect: true,
   needs: (given) => given(PASSPORT),
   leave: received,
 };
@@ -111,6 +115,7 @@ export const addressProofs: DocumentPage = {
 export const residenceVisa: DocumentPage = {
   documents: [{ type: RESIDENCE_VISA }],
   scan: 'VISA_MOBILE',
+  canCorrect: true,
   isFinal: true,
   leave: ({ changed, wasConfirmed }) => (changed || !wasConfirmed ? Message.detConfirmAck : undefined),
 };

@@ -1,15 +1,33 @@
 /** Sharp enough to read the small print of a page. */
 const longestSide = 2800;
 
+/** What the reader of PDF files says of a file that is broken, or locked with a password. */
+const damages = ['InvalidPDFException', 'PasswordException', 'FormatError', 'UnknownErrorException'];
+
 /** Tells a damaged picture or PDF file from a good one. Of other files nothing is known. */
 export async function isReadable(file: File): Promise<boolean> {
-  if (file.type === 'application/pdf') return (await file.slice(0, 1024).text()).includes('%PDF-');
+  if (file.type === 'application/pdf') return isReadablePdf(file);
   if (!/^image\/(png|jpe?g)$/.test(file.type)) return file.size > 0;
   try {
     (await createImageBitmap(file)).close();
     return true;
   } catch {
     return false;
+  }
+}
+
+/** Only a reader of PDF files can tell. Without a network there may be none, and then the bank tells. */
+async function isReadablePdf(file: File): Promise<boolean> {
+  if (!(await file.slice(0, 1024).text()).includes('%PDF-')) return false;
+  const reader = await import('../core/overlays/open-pdf').catch(() => undefined);
+  const loading = reader?.openPdf(await file.arrayBuffer());
+  try {
+    await (await loading?.promise)?.getPage(1);
+    return true;
+  } catch (reason) {
+    return !damages.includes((reason as Error).name);
+  } finally {
+    void loading?.destroy();
   }
 }
 

@@ -10,7 +10,7 @@ test('a file that takes long never replaces one that was picked after it', async
   const conversion = new Subject<File>();
   vi.spyOn(TestBed.inject(DocumentSubmissionService), 'convertTiffForPreview').mockReturnValue(conversion);
   const picking = TestBed.inject(Picking);
-  const newer = new File(['%PDF-1.7'], 'newer.pdf', { type: 'application/pdf' });
+  const newer = new File(['x'], 'newer.txt', { type: 'text/plain' });
 
   const slow = picking.pick('PP', [new File(['x'], 'slow.tiff', { type: 'image/tiff' })]);
   expect(await picking.pick('PP', [newer])).toBe(true);

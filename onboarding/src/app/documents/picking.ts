@@ -70,9 +70,11 @@ export class Picking {
 
   private async prepare(type: string, picked: File, most: number): Promise<File> {
     const file = picked.type === 'image/tiff' ? await this.convert(type, picked) : picked;
+    const canShrink = pictures.includes(file.type);
+    if (file.size > most && !canShrink) throw Refusal.tooLarge;
     if (!(await isReadable(file))) throw Refusal.unreadable;
     if (file.size <= most) return file;
-    const smaller = pictures.includes(file.type) ? await shrink(file) : file;
+    const smaller = await shrink(file);
     if (smaller.size > most) throw Refusal.tooLarge;
     return smaller;
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { concatMap, forkJoin, from, last, map, type Observable, switchMap, tap } from 'rxjs';
-import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, type UploadReply } from '../core/models';
+import { type DocumentRecord, DocumentTypeConstant, type EntityDocument, UploadFileMethod, type UploadReply } from '../core/models';
 import { AboutYouService } from '../core/services/about-you-service';
 import { DocumentSubmissionService } from '../core/services/document-submission-service';
 import { fileOf } from '../core/services/files';
@@ -67,6 +67,14 @@ export class StoredDocuments {
         return this.documents.updateConfirmation(reference, type, { corpcustdocdtls: record });
       }),
     );
+  }
+
+  /** Takes the rows of `ocrResp` that the applicant corrected, by their names. */
+  correct(type: string, corrected: Readonly<Record<string, string>>): Observable<unknown> {
+    const docType = type === EMIRATES_ID_BACK ? EMIRATES_ID : type; // what was read belongs to the whole card
+    // Typed text may hold any sign, and only the way of picked files sends each of them as it is.
+    this.documents.fileUploadMethod.set(UploadFileMethod.SELECT_METHOD);
+    return this.documents.sendOCRUpdatedDataforDB({ docType, ...corrected }, docType);
   }
 
   remove(type: string): Observable<unknown> {

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { headingLevel } from '../core/forms/heading-level';
 
 /** Text keys that end with their numbers: "Criteria.1", "Criteria.2"… */
 export const numbered = (family: string, count: number): readonly string[] =>
@@ -14,7 +15,11 @@ export const numbered = (family: string, count: number): readonly string[] =>
   host: { '[attr.title]': 'null' },
   template: `
     <section class="statement">
-      <h3>{{ title() | translate }}</h3>
+      @if (level === 2) {
+        <h2>{{ title() | translate }}</h2>
+      } @else {
+        <h3>{{ title() | translate }}</h3>
+      }
       <ul>
         @for (item of items(); track item) {
           <li>{{ item | translate }}</li>
@@ -23,9 +28,10 @@ export const numbered = (family: string, count: number): readonly string[] =>
     </section>
   `,
   styleUrl: '../core/statement.scss',
-  styles: 'h3 { margin: 0; font-size: 16px; line-height: 1.35; }',
+  styles: ':is(h2, h3) { margin: 0; font-size: 16px; line-height: 1.35; }',
 })
 export class StatementsComponent {
   readonly title = input.required<string>();
   readonly items = input.required<readonly string[]>();
+  protected readonly level = inject(headingLevel);
 }

@@ -3,6 +3,13 @@ import type { Pair } from '../../words';
 /** The framework's own bundle. */
 export const PELMOR: Record<string, Pair> = {
   LBL_ERROR: ['Something went wrong', 'حدث خطأ'],
+  // Titles that products name by their English words.
+  'Error': ['Something went wrong', 'حدث خطأ'],
+  'Message': ['Message', 'رسالة'],
+  'MESSAGE': ['Message', 'رسالة'],
+  'Information': ['Please note', 'تنبيه'],
+  'Confirmation': ['Please confirm', 'يرجى التأكيد'],
+  'Password Policies': ['Password rules', 'قواعد كلمة المرور'],
   SYSERROR: ['The bank did not answer. Please try again in a moment.', 'لم يستجب البنك. يرجى المحاولة بعد قليل.'],
   SYSTEM_ERROR: ['The bank could not finish this. Please try again.', 'تعذر على البنك إتمام العملية. يرجى المحاولة مرة أخرى.'],
   REQUEST_EXCEPTION_MESSAGE: [
@@ -112,11 +119,11 @@ export const PELMOR: Record<string, Pair> = {
   LBL_MANDATORY_NOTE_PREFIX: ['Note', 'ملاحظة'],
   LBL_MANDATORY_NOTE_SUFFIX: ['must be filled in', 'حقول إلزامية'],
   LBL_COND_MANDATORY_NOTE_SUFFIX: ['may be needed', 'قد تكون مطلوبة'],
-  ERR_MANDATORY: ['Please fill in {0}.', 'يرجى إدخال {0}.'],
-  ERR_MANDATORY_SELECT: ['Please choose {0}.', 'يرجى اختيار {0}.'],
-  ERR_INVALID_FIELD: ['Please check this value.', 'يرجى التحقق من هذه القيمة.'],
+  ERR_MANDATORY: ['Enter {0}.', 'أدخل {0}.'],
+  ERR_MANDATORY_SELECT: ['Choose {0}.', 'اختر {0}.'],
+  ERR_INVALID_FIELD: ['Check this value.', 'تحقق من هذه القيمة.'],
   ERR_MAXLENGTH_EXCEED: ['{0} can have at most {1} characters.', 'يمكن أن يحتوي {0} على {1} حرفاً كحد أقصى.'],
-  ERR_INVALID_AMOUNT: ['Please enter an amount such as {0}.', 'يرجى إدخال مبلغ مثل \u2066{0}\u2069.'],
+  ERR_INVALID_AMOUNT: ['Enter an amount such as {0}.', 'أدخل مبلغاً مثل \u2066{0}\u2069.'],
   ERR_MAXLENGTH_EXCEED_INTEGRAL: [
     '{0} is too large. Without its decimals it can have at most {1} digits.',
     '{0} أكبر من المسموح. الحد الأقصى لعدد الأرقام دون المنازل العشرية: {1}.',

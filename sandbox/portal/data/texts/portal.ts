@@ -19,7 +19,7 @@ export const COMMON: Record<string, Pair> = {
   LBL_ERROR: ['Something went wrong', 'حدث خطأ'],
   LBL_WARN: ['Please note', 'تنبيه'],
   LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
-  ERR_MANDATORY: ['Please fill in {0}.', 'يرجى إدخال {0}.'],
+  ERR_MANDATORY: ['Enter {0}.', 'أدخل {0}.'],
   LBL_MANDATORY_NOTE_SUFFIX: ['must be filled in', 'حقول إلزامية'],
   LBL_OTP_PARAM: ['the one-time password', 'كلمة المرور لمرة واحدة'],
   LBL_RSA_PARAM: ['the code of your token', 'رمز جهاز الأمان'],

@@ -16,7 +16,7 @@ export interface DraftPart {
 export type DraftValues = Readonly<Record<string, Values | undefined>>;
 
 /** Milliseconds after a change until the device has it, and until it goes to the bank. */
-const pause = { device: 200, bank: 1000 };
+const pause = { device: 50, bank: 1000 };
 /** An answer that takes longer than this to arrive is called late. */
 const patience = 4000;
 const retries = { first: 5000, longest: 60_000 };
@@ -102,6 +102,7 @@ export class Draft {
     const names = [...this.changed];
     if (!names.length) return;
     this.changed.clear();
+    this.holdUnsent(); // the page may be about to close
     clearTimeout(this.retry);
     const late = setTimeout(() => this.state.set('late'), patience);
     try {

@@ -16,6 +16,7 @@ import { IconComponent } from '../controls/icon.component';
 import { Accepts } from './accepts';
 import { lastBirthday } from './checks';
 import { checksOf, type DateRange, type Field, type Fields } from './fields';
+import { headingLevel } from './heading-level';
 import { NumberInput } from './number-input';
 import { OptionLists } from './option-lists';
 import type { Option } from './options';
@@ -84,6 +85,7 @@ export class FieldsComponent {
     adult: { max: showDate(lastBirthday()) },
   };
   protected readonly named = named;
+  protected readonly level = inject(headingLevel);
   protected readonly search = signal('');
   /** Of several choices, those made before the list opened stand first in it. */
   protected readonly leading = signal<readonly unknown[]>([]);

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SpinnerService } from '../services/spinner-service';
 import { FieldsComponent } from './fields.component';
+import { headingLevel } from './heading-level';
 import { injectReveal } from './reveal';
 import type { TabbedForm } from './tabbed-form';
 
@@ -14,6 +15,7 @@ import type { TabbedForm } from './tabbed-form';
   selector: 'onb-tabbed-form',
   imports: [FieldsComponent, MatButton, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [{ provide: headingLevel, useValue: 3 }],
   template: `
     <nav [attr.aria-label]="'Fields.SECTIONS' | translate">
       @for (one of form().tabs; track one; let index = $index) {
@@ -32,7 +34,10 @@ import type { TabbedForm } from './tabbed-form';
       }
     </nav>
     <form (submit)="$event.preventDefault(); go()" novalidate>
-      <h2>{{ tab().title | translate }}</h2>
+      <div>
+        <p class="place">{{ 'Fields.SECTION' | translate: { number: form().selected() + 1, count: form().tabs.length } }}</p>
+        <h2>{{ tab().title | translate }}</h2>
+      </div>
       @if (tab().fields; as fields) {
         <onb-fields [family]="tab().family ?? ''" [fields]="fields" [group]="tab().form" />
       }

@@ -58,6 +58,8 @@ export const ButtonsType = {
   ToPhoto: button('CONTINUE', { route: ScreenId.PHOTO }),
   ToDocuments: button('CONTINUE', { route: ScreenId.OTHER_DOCS }),
   ToOnlineBanking: button('CONTINUE', { route: ScreenId.QOVA_DIR_FORM }),
+  ToAccountNumber: button('CONTINUE', { route: ScreenId.ACCOUNT_NUMBER }),
+  ToMissingDocuments: button('GIVE_DOCUMENTS', { route: ScreenId.OTHER_DOCS }),
   KeyFactsCode: button('SEND_CODE', { flow: 'keyFacts' }),
   TermsCode: button('SEND_CODE', { flow: 'customerNumber' }),
   ResumeEmailCode: button('SEND_CODE', { flow: 'resumeEmail' }),
@@ -75,6 +77,7 @@ const message = (name: string, image: keyof typeof PopupMessageImage, ...button:
 
 const { Cancel } = ButtonsType;
 export const Message = {
+  accountReady: message('accountReady', 'confirmation', ButtonsType.ToAccountNumber),
   apiCallIssue: message('apiCallIssue', 'oops'),
   bioinitialStageMessage: message('bioinitialStageMessage', 'biometrics', ButtonsType.StartNew, Cancel),
   ContinuOTPKeyfacts: message('ContinuOTPKeyfacts', 'confirmation', ButtonsType.KeyFactsCode, Cancel),
@@ -116,6 +119,7 @@ export const Warning = {
   noAnswer: message('noAnswer', 'oops'),
   signedOut: message('signedOut', 'sessionExpired', ButtonsType.Resume),
   refused: message('refused', 'oops'),
+  documentsMissing: message('documentsMissing', 'oops', ButtonsType.ToMissingDocuments, Cancel),
 } as const satisfies Record<string, PopupRecord>;
 
 const verification = (name: string, ...button: PopupButton[]): PopupRecord => ({

@@ -31,7 +31,7 @@ afterEach(() => {
 
 const { OTPverification, OTPverificationKfs, Emailverification } = verifyConfirmation;
 
-test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: string | object]>([
+test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: string | object, onlineBanking?: string]>([
   ['eligibility', '', 'email', Emailverification, ScreenId.ELIG],
   ['resume', '1', 'SMS', OTPverification, ScreenId.PHOTO],
   ['resume', '0', 'SMS', OTPverification, Message.otpConfirmMessageSentSucessMessageResumeBack],
@@ -41,7 +41,8 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
   ['existingCustomerEmail', '', 'email', Emailverification, ScreenId.PHOTO],
   ['keyFacts', '', 'SMS', OTPverificationKfs, ScreenId.AOCHKLIST],
   ['customerNumber', '', 'email', Emailverification, Message.DTCotpEmailNTBToQOVADirect],
-])('the code of %s (e-mail too: "%s") goes out by %s and leads on', async (flow, emailToo, mode, confirmation, end) => {
+  ['customerNumber', '', 'email', Emailverification, Message.accountReady, '0'],
+])('the code of %s (e-mail too: "%s") goes out by %s and leads on', async (flow, emailToo, mode, confirmation, end, internetBanking) => {
   const messages = use(MessageService);
   const ends: unknown[] = [];
   vi.spyOn(use(CommonUtilsService), 'navigateToPage').mockImplementation((path) => ends.push(path));
@@ -62,6 +63,8 @@ test.each<[CodeFlow, emailToo: string, mode: string, confirmation: object, end: 
   expect([messages.verification(), ends]).toEqual([confirmation, []]);
   await vi.advanceTimersByTimeAsync(1);
   server.match((call) => call.method === 'PUT').forEach((number) => number.flush({}));
+  await vi.advanceTimersByTimeAsync(0);
+  server.match(({ url }) => url.endsWith('/corpcustaccinfo')).forEach((account) => account.flush({ corpcustaccinfo: { internetBanking } }));
   await vi.advanceTimersByTimeAsync(0);
   expect([messages.verification(), ends[0] ?? messages.message()]).toEqual([false, end]);
 });

@@ -110,7 +110,8 @@ export class Codes {
     this.spinner.show();
     try {
       await firstValueFrom(this.common.generateRIMNumber(request));
-      this.messages.showMessage(Message.DTCotpEmailNTBToQOVADirect);
+      const next = await firstValueFrom(this.common.getScreenAfterRIMNumber(request));
+      this.messages.showMessage(next === 'ACCOUNT_NUMBER' ? Message.accountReady : Message.DTCotpEmailNTBToQOVADirect);
     } catch (failure) {
       this.messages.showWarning(failure);
     } finally {

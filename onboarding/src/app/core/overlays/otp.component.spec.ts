@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { throwError } from 'rxjs';
+import { NEVER, throwError } from 'rxjs';
 import { Message } from '../models';
 import { EnvironmentVariableService } from '../services/environment-variable-service';
 import { MessageService } from '../services/message-service';
@@ -48,6 +48,18 @@ test('the fourth digit is checked at once, and refusals end in the limit', async
   await type('5678');
   expect([use(OtpService).getOtpModelStatus(), use(MessageService).message()]).toEqual([false, Message.OTPLimitExceed]);
   expect(use(HttpTestingController).match(({ url }) => decodeURIComponent(url).replaceAll('+', ' ').includes('retry for OTP'))).toHaveLength(1);
+});
+
+test('a fifth digit and a press within the same moment cost no second attempt', async () => {
+  const verify = vi.spyOn(use(OtpService), 'verify').mockReturnValue(NEVER);
+  const field = page().querySelector('input')!;
+  for (const code of ['1234', '12345']) {
+    field.value = code;
+    field.dispatchEvent(new Event('input'));
+  }
+  page().querySelector<HTMLButtonElement>('.buttons button')!.click();
+  await popup.whenStable();
+  expect(verify).toHaveBeenCalledTimes(1);
 });
 
 test('an expired code is not checked; a new one lasts three minutes', async () => {

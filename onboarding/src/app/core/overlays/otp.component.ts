@@ -52,12 +52,18 @@ export class OtpNewComponent {
   }
 
   protected onOtpChangeNew(field: HTMLInputElement): void {
+    // A fifth digit can arrive before the field is drawn as locked. It must not cost an attempt.
+    if (this.checking()) {
+      field.value = this.otpValue();
+      return;
+    }
     field.value = latinDigits(field.value).replace(/\D/g, '').slice(0, codeLength);
     this.otpValue.set(field.value);
     if (this.complete()) this.verifyNew();
   }
 
   protected verifyNew(): void {
+    if (this.checking()) return;
     this.checking.set(true);
     this.countdown.stop();
     this.otp.verify(this.otpValue()).subscribe({

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { getDocument, GlobalWorkerOptions, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import type { PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { fileOf } from '../services/files';
-
-GlobalWorkerOptions.workerSrc = 'assets/pdf/pdf.worker.min.mjs';
+import { openPdf } from './open-pdf';
 
 /** Draws a PDF file page by page: some phone web views show none by themselves. Place it lazily, it is heavy. */
 @Component({
@@ -41,7 +40,7 @@ export class PdfComponent {
 
   private async draw(document: string, pages: HTMLCanvasElement[], replaced: AbortSignal): Promise<void> {
     const data = await (await fileOf(document, '')).arrayBuffer();
-    const loading = getDocument({ data, standardFontDataUrl: 'assets/pdf/fonts/', isEvalSupported: false });
+    const loading = openPdf(data);
     replaced.addEventListener('abort', () => void loading.destroy());
     const file = await loading.promise;
     for (let number = 1; number <= file.numPages && !replaced.aborted; number++) {

@@ -23,7 +23,21 @@ import { openStartPage } from '../start-page';
         <span>{{ 'RimAccountNumber.NUMBER' | translate }}</span>
         <strong dir="ltr">{{ number }}</strong>
       </section>
-      <p class="intro">{{ 'RimAccountNumber.NEXT' | translate }}</p>
+      @if (login(); as login) {
+        <dl>
+          <div>
+            <dt>{{ 'RimAccountNumber.CORPORATE_ID' | translate }}</dt>
+            <dd><bdi>{{ login.CORPORATEID }}</bdi></dd>
+          </div>
+          <div>
+            <dt>{{ 'RimAccountNumber.LOGIN_ID' | translate }}</dt>
+            <dd><bdi>{{ login.USERID }}</bdi></dd>
+          </div>
+        </dl>
+        <p class="intro">{{ 'RimAccountNumber.NEXT' | translate: { email: login.EMAILADDRESS } }}</p>
+      } @else {
+        <p class="intro">{{ 'RimAccountNumber.KEEP' | translate }}</p>
+      }
     } @else if (isAnswered()) {
       <p class="intro" role="status">{{ 'RimAccountNumber.PENDING' | translate }}</p>
     }
@@ -32,17 +46,29 @@ import { openStartPage } from '../start-page';
     </div>
   `,
   styleUrls: ['../entry.scss', '../number.scss'],
+  styles: `
+    dl { display: grid; gap: 14px; margin: 0; padding: 20px; border-radius: 16px; background: var(--color-surface) }
+    dt { color: var(--color-muted); font-size: 14px }
+    dd { margin: 0; font-size: 17px; font-weight: 600; overflow-wrap: anywhere; user-select: all }
+  `,
 })
 export class RimAccountNumberComponent {
   private readonly common = inject(CommonService);
   private readonly requests = inject(Requests);
   protected readonly rimAccountNumber = signal('');
   protected readonly isAnswered = signal(false);
+  /** What the phone app asks for at the first login, beside the password; there once somebody was registered for online banking. */
+  protected readonly login = signal<Readonly<Record<string, string>> | undefined>(undefined);
 
   constructor() {
     const request = new AppRefNoRequest();
     request.appRefNo = inject(AboutYouService).getAppRefNumber();
-    if (request.appRefNo) this.getAccountNUmber(request);
+    if (!request.appRefNo) return;
+    this.getAccountNUmber(request);
+    this.common.getRegistration(request).subscribe({
+      next: ({ corpcustibbasic }) => corpcustibbasic?.['USERID'] && this.login.set(corpcustibbasic),
+      error: () => undefined, // the account number is what counts here
+    });
   }
 
   getAccountNUmber(request: AppRefNoRequest): void {

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { concatMap, from, last, type Observable, switchMap, tap } from 'rxjs';
 import { IconComponent } from '../controls/icon.component';
 import { PageHeadingComponent } from '../header/page-heading.component';
-import { AppRefNoRequest, Message, ScreenId } from '../models';
+import { AppRefNoRequest, ScreenId } from '../models';
 import { Requests } from '../requests';
 import { AboutYouService } from '../services/about-you-service';
 import { CommonService } from '../services/common-service';
@@ -88,7 +88,9 @@ export class RimNumberComponent {
   }
 
   continue(): void {
-    if (this.customerNumber()) return this.utils.navigateToPage(ScreenId.QOVA_DIR_FORM);
+    if (this.customerNumber()) {
+      return this.requests.send(this.common.getScreenAfterRIMNumber(this.request), (next) => this.utils.navigateToPage(ScreenId[next]));
+    }
     this.requests.send(
       this.create(),
       ({ corpCustCif }) => this.details.set(corpCustCif ?? {}),
@@ -115,8 +117,7 @@ export class RimNumberComponent {
 
   /** A company whose name the screening stops is a matter for the bank's staff. */
   private explain(failure: Failure): void {
-    if (failure.status !== 403 || this.done() > 0) return this.messages.showWarning(failure);
-    this.common.createCaseCRM(this.request).subscribe({ error: () => undefined });
-    this.messages.showMessage(Message.crmDialogMessage);
+    if (failure.status === 403 && !this.done()) this.common.createCaseCRM(this.request).subscribe({ error: () => undefined });
+    this.messages.showWarning(failure);
   }
 }

@@ -20,11 +20,18 @@ export class AboutYouService {
     this.session.setItem('app_ref_num', reference);
   }
 
-  /** Starts an application and makes it the session's. The service gives nothing of it away until a code was accepted. */
-  createApplication(details: BasicDetails): Observable<{ appRefNo: string; context: ApplicationContext }> {
-    return this.network
-      .call(APIUrl.Common.CREATE_APPLICATION, 'POST', {}, { corpcustbasicdtls: details })
-      .pipe(tap(({ appRefNo }) => this.keep(appRefNo, details)));
+  /**
+   * Starts an application and makes it the session's. The service gives nothing of it away until a code was accepted; whoever
+   * corrects the details before that, such as a mistyped address, corrects the same application.
+   */
+  createApplication(details: BasicDetails): Observable<{ appRefNo: string; context: ApplicationContext; draftKey?: string }> {
+    const draftKey = (this.getAppRefNumber() && this.session.getItem('draft-key')) || undefined;
+    return this.network.call(APIUrl.Common.CREATE_APPLICATION, 'POST', {}, { corpcustbasicdtls: details, draftKey }).pipe(
+      tap((begun) => {
+        this.keep(begun.appRefNo, details);
+        this.session.setItem('draft-key', begun.draftKey ?? '');
+      }),
+    );
   }
 
   getAppInfoDetails(reference: string): Observable<{ corpcustbasicdtls?: Partial<BasicDetails> }> {

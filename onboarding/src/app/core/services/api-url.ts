@@ -40,7 +40,11 @@ export interface SignIn {
 
 export const APIUrl = {
   Common: {
-    CREATE_APPLICATION: at<{ appRefNo: string; context: ApplicationContext }, { corpcustbasicdtls: BasicDetails }>('/applications'),
+    /** With the key of an application that no code has confirmed yet, that one is corrected. */
+    CREATE_APPLICATION: at<
+      { appRefNo: string; context: ApplicationContext; draftKey?: string },
+      { corpcustbasicdtls: BasicDetails; draftKey?: string }
+    >('/applications'),
     SEND_OTP: at<CodeSent, { mode: 'SMS' | 'email' }>('/applications/{0}/otp'),
     AUTH_SIGNIN: at<{ token: string }, SignIn>('/signin'),
     GETAPPINFODEVICE: at<readonly ApplicationRow[] | null>('/applications?{0}'),
@@ -73,7 +77,7 @@ export const APIUrl = {
   AccountOpeningFormV2: {
     FATCA: record('corpcustfatca'),
     CONTACT_DETAILS: record('corpcustcontactdtls'),
-    ACCOUNT_INFORMATION: record('corpcustaccinfo'),
+    ACCOUNT_INFORMATION: record<'corpcustaccinfo', Readonly<Record<string, unknown>>>('corpcustaccinfo'),
   },
   DocumentSubmission: {
     UPLOAD_DOCUMENTS: at<UploadReply, FormData>('/documents'),

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import type { Observable } from 'rxjs';
+import { catchError, map, type Observable, of } from 'rxjs';
 import { Device } from '../../../../../platform';
 import { Journey, screensOf } from '../journey';
 import {
@@ -128,6 +128,7 @@ export class CommonService {
       'about_you_form_data',
       'about-you-answers',
       'app_ref_num',
+      'draft-key',
       'key-facts-statement',
       'questionKeysObjflexRadioDefault',
       'selectedTradeLicense',
@@ -203,6 +204,19 @@ export class CommonService {
 
   getRIMNumberDetrails({ appRefNo }: AppRefNoRequest): Observable<{ corpCustCif?: { customerNumber?: string; accountNumber?: string } }> {
     return this.network.call(format(APIUrl.Common.GET_RIM_NUMBER, appRefNo), 'GET');
+  }
+
+  /** The company's registration for online banking. Once it is there, the bank adds the ID that the company logs in with. */
+  getRegistration({ appRefNo }: AppRefNoRequest): Observable<{ corpcustibbasic?: Record<string, string> }> {
+    return this.network.call(format(APIUrl.OnlineBanking.GET_REGISTRATION, appRefNo), 'GET');
+  }
+
+  /** What follows the customer number: online banking, unless the company has said that it does without. */
+  getScreenAfterRIMNumber({ appRefNo }: AppRefNoRequest): Observable<'QOVA_DIR_FORM' | 'ACCOUNT_NUMBER'> {
+    return this.network.call(format(APIUrl.AccountOpeningFormV2.ACCOUNT_INFORMATION, appRefNo), 'GET').pipe(
+      map(({ corpcustaccinfo }) => (corpcustaccinfo?.['internetBanking'] === '0' ? 'ACCOUNT_NUMBER' : 'QOVA_DIR_FORM')),
+      catchError(() => of('QOVA_DIR_FORM' as const)),
+    );
   }
 
   getUpdateInfoRequestModel(eventId: EventLog, others: unknown): AuditRecord {

@@ -19,13 +19,16 @@ export class MessageService {
   }
 
   showWarning(failure: unknown): void {
-    this.showMessage(warningFor((failure as Partial<Failure> | null)?.status));
+    this.showMessage(warningFor((failure as Partial<Failure> | null) ?? {}));
   }
 }
 
-function warningFor(status: number | undefined): PopupRecord {
+function warningFor({ status, error }: Partial<Failure>): PopupRecord {
   if (status === 0) return navigator.onLine ? Warning.noAnswer : Warning.offline;
   if (status === 401) return Warning.signedOut;
+  const reason = error as { missingDocuments?: unknown; Response?: unknown } | null | undefined;
+  if (status === 409 && reason?.missingDocuments) return Warning.documentsMissing;
+  if (status === 403 && reason?.Response) return Message.crmDialogMessage; // the bank's staff decide
   if (status && status >= 400 && status < 500) return Warning.refused;
   return Message.apiCallIssue;
 }

@@ -6,6 +6,7 @@ export type SessionKey =
   | 'about_you_form_data'
   | 'about-you-answers'
   | 'auth-token'
+  | 'draft-key'
   | 'currentContext'
   | 'currentPage'
   | 'device_id'

@@ -87,7 +87,11 @@ export class DocumentPageComponent {
     return this.state().isSending ? (ask ?? pleaseUpload(this.title())) : [];
   });
   protected readonly mustAcknowledge = computed(() => !!this.page().acknowledge && this.mustCheck());
-  protected readonly canContinue = computed(() => this.state().isEnough && (!this.mustAcknowledge() || this.isAcknowledged()));
+  /** Nothing is confirmed while a correction is being typed. */
+  protected readonly isCorrecting = linkedSignal({ source: () => this.slot(), computation: () => false });
+  protected readonly canContinue = computed(
+    () => this.state().isEnough && !this.isCorrecting() && (!this.mustAcknowledge() || this.isAcknowledged()),
+  );
   protected readonly action = computed(() => {
     if (this.state().isSending) return 'UploadDocumentInfoBox.UPLOAD_BTN_TEXT';
     return this.mustCheck() ? 'UploadDocumentInfoBox.CONFIRM_AND_CONTINUE' : 'UploadDocumentInfoBox.CONTINUE';
@@ -110,6 +114,10 @@ export class DocumentPageComponent {
   /** What the bank holds stays in sight until the bank has deleted it. */
   protected documentDeleted(type: string): void {
     this.requests.send(this.bank.remove(type).pipe(switchMap(() => this.load())), (records) => this.show(records));
+  }
+
+  protected correct(type: string, corrected: Readonly<Record<string, string>>): void {
+    this.requests.send(this.bank.correct(type, corrected).pipe(switchMap(() => this.load())), (records) => this.show(records));
   }
 
   /** The pick that was to replace it is dropped. */

@@ -1,0 +1,56 @@
+// Who did what: in this session, or in a longer period.
+import { TRB } from '../../framework/core/bundles';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { VWEC } from '../../framework/views/multi-view';
+import { text } from '../shell/ask';
+import { fillList } from '../shell/choices';
+import { defineList } from '../shell/list';
+import { openForm } from '../shell/open';
+import { defineWindow } from '../shell/window';
+import { drawSteps } from './steps';
+import type { Row, Rule } from '../shell/form';
+
+const WINDOW = 'AUDIT_LIST_VIEW_WINDOW';
+const DETAILS = 'AUDIT_DETAILS_WINDOW';
+const LIST = 'AUDIT_LIST_VIEW';
+const session = 'AUDIT_USER_SESSION';
+const periods = ['AUDIT_DATA_7D', 'AUDIT_DATA_30D', 'AUDIT_DATA_13M', session];
+
+const say = (key: string): string => text(key, TRB.CUSER);
+const titleFor = (period: string): string => `${say('LBL_AUDIT_LIST')} : ${say(`LBL_${period}`)}`;
+
+const choosePeriod: Rule = (fm, period = session) => {
+  VYRFORMCONTAINER.getActiveFormContainer()?.setTitle?.(titleFor(period || session));
+  fm.reloadData(LIST);
+};
+
+defineWindow({
+  formId: WINDOW, title: titleFor(session), bundleKey: 'CUSER', width: 1100, bar: { CLOSE: say('LBL_CLOSE') },
+  items: [
+    { itemId: 'COMBO_SELECT_VALUE', itemType: 'COMBO', displayNmKey: 'AUDIT_PERIOD' },
+    { itemId: LIST, itemType: 'WIDGETPANEL', widgetId: LIST, displayNmKey: '' },
+  ],
+  on: {
+    vyrafterinitialized: { form: (fm) => fillList(fm, 'COMBO_SELECT_VALUE', periods, periods.map((period) => say(`LBL_${period}`))) },
+    vyrchange: { COMBO_SELECT_VALUE: choosePeriod },
+    vyrbeforeload: { [LIST]: (fm) => ({ COMBO_SELECT_VALUE: fm.model.getValue('COMBO_SELECT_VALUE') || session }) },
+  },
+  buttons: { [WINDOW]: { CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
+});
+
+defineWindow({
+  formId: DETAILS, title: say('LBL_AUDIT_LIST'), bar: { CLOSE: say('LBL_CLOSE') }, items: [{ itemId: 'ENTRY', itemType: 'EXTERNAL_PLUGIN' }],
+  on: {
+    vyrexternalplugin: {
+      ENTRY: ({ additionalConfig: { TXN_REF_NUM, ACTION_DESC, ACTION_DISPVAL, USER_NM, AUDIT_DATE, AUDIT_TIME, AUDIT_DETAILS } }) =>
+        drawSteps([{ mark: 'done', title: ACTION_DESC, lines: [`${USER_NM} · ${AUDIT_DATE} ${AUDIT_TIME}`, ...AUDIT_DETAILS] }], `${TXN_REF_NUM} · ${ACTION_DISPVAL}`),
+    },
+  },
+  buttons: { [DETAILS]: { CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
+});
+
+defineList(LIST, {
+  on: {
+    [VWEC.DRILL_DOWN]: (_reference: string, _column: string, { data }: { data: Row }) => void openForm({ form: DETAILS, container: DETAILS, extra: data }),
+  },
+});

@@ -1,0 +1,56 @@
+import { list, workspaceMenu, type Column } from '../build';
+import { people } from '../data/companies';
+import { dateText } from '../dates';
+import type { Rows, Share } from '../share';
+import { statusNames, type Fields } from '../transactions';
+import { words, type Words } from '../words';
+import { deedNames } from './answers';
+
+const day = 24 * 60 * 60 * 1000;
+const days: Record<string, number> = { AUDIT_DATA_7D: 7, AUDIT_DATA_30D: 30, AUDIT_DATA_13M: 396 };
+
+const timeText = (date: Date): string =>
+  new Intl.DateTimeFormat('en-US', { hour: '2-digit', minute: '2-digit', second: '2-digit', timeZone: 'UTC' }).format(date);
+const line = (label: Words, value: Words): Words => words(`${label.english}: ${value.english}`, `${label.arabic}: ${value.arabic}`);
+const same = (text: unknown): Words => words(String(text), String(text));
+
+/** All that was done to the company's transactions in a period, the newest first. Without one: by this user since they logged in. */
+const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) => {
+  const since = days[period] ? Date.now() - days[period] * day : (user.since?.getTime() ?? 0);
+  const isWanted = ({ on, by }: { on: Date; by: string }) => on.getTime() >= since && (days[period] !== undefined || by === user.id);
+  const entries = ledger.transactions.filter(({ gcif }) => gcif === user.gcif).flatMap((transaction) =>
+    (transaction.deeds ?? []).filter(isWanted).map((deed, index) => ({ transaction, deed, index })));
+  return entries.toSorted((one, other) => other.deed.on.getTime() - one.deed.on.getTime()).map(({ transaction, deed, index }): Fields => ({
+    AUDIT_ID: `${transaction.reference}-${index + 1}`, TXN_REF_NUM: transaction.reference, AUDIT_DATE: dateText(deed.on), AUDIT_TIME: timeText(deed.on),
+    USER_NM: people.find(({ id }) => id === deed.by)?.name, ACTION_DESC: deedNames[deed.action], ACTION_DISPVAL: transaction.name,
+    AUDIT_DETAILS: [
+      line(words('Status after it', 'الحالة بعدها'), statusNames[deed.status]),
+      ...(deed.reason ? [line(words('Reason', 'السبب'), same(deed.reason))] : []),
+      line(words('To', 'إلى'), transaction.about?.TXN_TO instanceof Object ? (transaction.about.TXN_TO as Words) : same(transaction.about?.TXN_TO)),
+      line(words('Amount', 'المبلغ'), same(`${transaction.about?.TXN_AMOUNT} ${transaction.about?.TXN_CCY}`)),
+    ],
+  }));
+};
+
+const columns: Column[] = [
+  ['TXN_REF_NUM', ['Reference', 'المرجع'], 'string', { FLD_DD_REQ_IND: 'Y' }],
+  ['AUDIT_DATE', ['Date', 'التاريخ'], 'date'],
+  ['AUDIT_TIME', ['Time', 'الوقت']],
+  ['USER_NM', ['By', 'بواسطة']],
+  ['ACTION_DESC', ['What was done', 'الإجراء']],
+  ['ACTION_DISPVAL', ['Kind', 'النوع']],
+];
+
+/** Who did what, for those who must account for it. */
+export const audit: Share[] = [
+  list({
+    widget: 'AUDIT_LIST_VIEW', title: ['Audit trail', 'سجل التدقيق'], columns, rows: trail,
+    more: { FLD_TOOLS_LIST: 'refresh,print,excel' },
+  }),
+  workspaceMenu('ACTIVITY', { AUDIT_TRAIL: ['Audit trail', 'سجل التدقيق'] }),
+  { texts: { CUSER: {
+    LBL_AUDIT_LIST: ['Audit trail', 'سجل التدقيق'], LBL_AUDIT_PERIOD: ['Period', 'الفترة'], LBL_CLOSE: ['Close', 'إغلاق'],
+    LBL_AUDIT_USER_SESSION: ['This session', 'هذه الجلسة'], LBL_AUDIT_DATA_7D: ['Last 7 days', 'آخر 7 أيام'],
+    LBL_AUDIT_DATA_30D: ['Last 30 days', 'آخر 30 يوماً'], LBL_AUDIT_DATA_13M: ['Last 13 months', 'آخر 13 شهراً'],
+  } } },
+];

@@ -1,0 +1,17 @@
+import { header, transactionRow, type Status, type Transaction } from './transactions';
+import { words, type Words } from './words';
+
+const nextStep: Partial<Record<Status, Words>> = {
+  RA: words('Someone else in your company has to approve it. No money moves before that.', 'يجب أن يعتمدها شخص آخر في شركتك. لن يتحرك أي مبلغ قبل ذلك.'),
+  AO: words('It still has to be released: Activity, To release.', 'يبقى صرفها: النشاط، للصرف.'),
+  RO: words('Whoever made it can change it and send it again.', 'يمكن لمن أنشأها تعديلها وإرسالها مجدداً.'),
+  DR: words('You can go on with it: Activity, Drafts.', 'يمكنك متابعتها: النشاط، المسودات.'),
+  TMP: words('You can pay with it: Payments, Templates.', 'يمكنك الدفع بواسطته: المدفوعات، النماذج.'),
+};
+
+/** What became of a transaction: also whom it is for, how much it is, and what comes next. */
+export function outcomeOf(transaction: Transaction) {
+  const { BENE_ACC_NAME: OD_BENE_NAME, INPUT_DEBIT_AMOUNT: OD_AMOUNT, INPUT_DEBIT_CURRENCY: OD_CURRENCY } = transactionRow(transaction);
+  const { TXN_HEADER_DATA: { TXN_HEADER_DATA: told } } = header(transaction);
+  return { TXN_HEADER_DATA: { TXN_HEADER_DATA: { ...told, OD_BENE_NAME, OD_AMOUNT, OD_CURRENCY, OD_NEXT_STEP: nextStep[transaction.status] } } };
+}
