@@ -1,5 +1,6 @@
 import { Hono, type MiddlewareHandler } from 'hono';
 import { describeTransactions } from './about';
+import { loanReport } from './activity/inquiry';
 import { openLedger } from './ledger';
 import { meddling, type Meddle } from './meddle';
 import { encryptedPayload, readFields } from './payload';
@@ -57,6 +58,7 @@ export function portal({ payloadEncryption = false, meddle }: PortalOptions = {}
   app.get('/PictureUploadServlet', userPicture(ledger));
   app.post('/telvori/jsps/:name', windowServlet);
   app.post('/ExportServiceServlet', exportServlet(ledger));
+  app.post('/ReportDownloadServlet', loanReport);
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));
   app.use((_, next) => {

@@ -13,7 +13,8 @@ export class vyrWidgetPanel extends Item {
     this.addClass('vyr-form-widget');
     const widgetId = String(config.widgetId ?? this.itemId);
     const { fm } = config;
-    this.widget = showWidget(this.element, { WIDGET_ID: widgetId }, {
+    // With a header the list has its own tools: to print it, for instance.
+    this.widget = showWidget(this.element, { WIDGET_ID: widgetId, WGT_HEADER_IND: String(config.headerInd ?? 'N') }, {
       extraParamsHandler: (params: Params) => fm.callHandler('vyrbeforeload', this.itemId, fm, 'vyrbeforeload', this.itemId, params),
     });
     this.widget.registerListener(VWEC.ROW_CLICK, (rows: Row[]) => {

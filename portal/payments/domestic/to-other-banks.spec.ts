@@ -57,7 +57,7 @@ test('whoever is typed in is paid, not the beneficiary that stood there before',
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');
   const [draft] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT' })).response.value.ALL_RECORDS;
-  expect(draft).toMatchObject({ BENE_AC_NO: 'DE02100100100006820101', BENE_ACC_NO: '', BENE_ACC_NAME: 'Rosa Blum' });
+  expect(draft).toMatchObject({ BENE_AC_NO: 'DE02100100100006820101', BENE_ACC_NO: '', TXN_TO: 'Rosa Blum' });
 });
 
 test('a draft at a booked rate names its deal before anything else', async () => {

@@ -96,4 +96,14 @@ const file = (): Transaction => ({
   data: { BENE_ACC_NAME: 'invoices-june.csv', INPUT_DEBIT_AMOUNT: '48210.00', INPUT_DEBIT_CURRENCY: 'EUR' },
 });
 
-export const seededTransactions = (): Transaction[] => [...payments(), file()];
+/** A loan between two of the company's own firms. Its agreement is signed on paper, too. */
+const loan = (): Transaction => ({
+  reference: `T${String(seeds.length + 2).padStart(6, '0')}`, version: 1, status: 'RA', gcif: 'CEDAR', maker: 'AMIRA', madeOn: daysFromNow(0),
+  product: 'LQDY', subProduct: 'ICLOAN', functionCode: 'INLOAN', name: words('Loan agreement', 'اتفاقية قرض'),
+  data: {
+    BENE_ACC_NAME: 'Cedar Logistics', INPUT_DEBIT_ORG_ACC_NO: '001204821901', INPUT_DEBIT_AMOUNT: '60000.00', INPUT_DEBIT_CURRENCY: 'EUR',
+    INPUT_VALUE_DATE: businessDay(), payRef: 'Working capital',
+  },
+});
+
+export const seededTransactions = (): Transaction[] => [...payments(), file(), loan()];
