@@ -17,6 +17,8 @@ export class vyrWidgetPanel extends Item {
     this.widget = showWidget(this.element, { WIDGET_ID: widgetId, WGT_HEADER_IND: String(config.headerInd ?? 'N') }, {
       extraParamsHandler: (params: Params) => fm.callHandler('vyrbeforeload', this.itemId, fm, 'vyrbeforeload', this.itemId, params),
     });
+    this.widget.registerListener(VWEC.CELL_CLICK, (columnId: string, value: unknown, record: Row) =>
+      fm.callHandler('vyrwidgetcellclick', this.itemId, columnId, value, record, widgetId));
     this.widget.registerListener(VWEC.ROW_CLICK, (rows: Row[]) => {
       fm.callHandler('vyrwidgetselected', this.itemId, fm, 'vyrwidgetselected', this.itemId, rows);
       fm.callHandler('vyrwidgetsingleclick', this.itemId, fm, 'vyrwidgetsingleclick', this.itemId, rows, widgetId);
