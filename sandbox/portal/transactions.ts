@@ -24,6 +24,8 @@ export interface Transaction {
   functionCode: string;
   /** What lists call this kind of transaction. */
   name: Words;
+  /** The form that it was made with, where the bank knows it. */
+  formId?: string;
   /** What those who approve it read of it, under the same names for every kind. */
   about?: Fields;
   data: Fields;
@@ -34,7 +36,7 @@ export interface Transaction {
   deeds?: Deed[];
 }
 
-export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
+export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name' | 'formId'>;
 
 export const outcome: Record<Status, Words> = {
   RV: words('Sent. Someone must check it first.', 'أُرسلت. يجب أن يتحقق منها شخص أولاً.'),
@@ -109,6 +111,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   SUB_PRODUCT: transaction.subProduct,
   ACTION: transaction.functionCode,
   ACTION_DISPVAL: transaction.name,
+  FORM_ID: transaction.formId,
   INPUT_HOST_CODE: transaction.functionCode,
   OD_MAKER_ID: transaction.maker,
   OD_MAKER_DATE: transaction.madeOn,
