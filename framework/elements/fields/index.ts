@@ -64,6 +64,7 @@ const fields: Record<string, Class<DrawnConfig, FormItem>> = {
   'vyr-compositefield': vyrCompositeField,
   'vyr-fieldset': vyrFieldSet,
   'vyr-panel': vyrFieldSet,
+  'vyr-infopanel': vyrFieldSet,
   'vyr-formpanel': vyrFieldSet,
   'vyr-tabpanel': TabPanel,
   'vyr-lazzyformpanel': vyrLazzyFormPanel,

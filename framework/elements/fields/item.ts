@@ -37,6 +37,7 @@ export abstract class Item implements FormItem {
     this.owner = config.owner;
     this.bundleKey = config.bundleKey ?? '';
     if (config.itemCls?.trim()) this.addClass(config.itemCls);
+    if (config.startsRow) this.element.style.gridColumnStart = '1';
     if (startsHidden(config)) this.hideItem();
   }
 
