@@ -78,6 +78,7 @@ const readKinds: Record<string, string> = {
 export function makeItem(config: DrawnConfig, owner?: FormItem): FormItem | undefined {
   const kind = readKinds[config.xtype];
   if (kind) Object.assign(config, { xtype: kind, mode: DEFAULT_FORM_MODE });
+  if (config.mode === DEFAULT_FORM_MODE && config.xtype === 'vyr-ratefield') config.xtype = 'vyr-staticratefield';
   const isText = config.mode === DEFAULT_FORM_MODE && readAsText.has(config.xtype);
   const ItemClass = VFCR.getFormCmp({ COMP_TYPE: isText ? 'vyr-statictextarea' : config.xtype });
   if (ItemClass) return new ItemClass(Object.assign(config, { owner }));

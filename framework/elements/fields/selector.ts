@@ -58,6 +58,7 @@ export class vyrItemSelector extends Field {
 
   private drawLists(): void {
     const taken = this.getValue().map((key) => this.choices.find(({ rawKey }) => rawKey === key)!);
+    if (this.isReading) return this.drawTexts(taken);
     const free = this.choices.filter((choice) => !taken.includes(choice));
     const { leftTitle, rightTitle } = this.config as Record<string, string | undefined>;
     render(html`
@@ -77,6 +78,14 @@ export class vyrItemSelector extends Field {
     this.control = this.element.querySelector('select')!;
     // The elements of the old entries now show others, and would keep their marks.
     for (const list of this.element.querySelectorAll('select')) list.selectedIndex = -1;
+  }
+
+  /** In their order. Keys whose list hasn't come are still read as such. */
+  private drawTexts(taken: readonly Choice[]): void {
+    const texts = this.choices.length ? taken.map(({ rawValue }) => rawValue) : this.taken;
+    render(html`
+      <span class="field-label">${this.label}</span>
+      <span class="static-value">${texts.join('\n') || '--'}</span>`, this.element);
   }
 
   private list(name: string, title: string, entries: readonly Choice[], toOther: () => void): TemplateResult {

@@ -88,7 +88,7 @@ export class vyrMandatoryText extends Item {
     super(config);
     const isConditional = config.xtype === 'vyr-conditionalMandatoryText';
     const meaning = frameworkText(isConditional ? 'LBL_COND_MANDATORY_NOTE_SUFFIX' : 'LBL_MANDATORY_NOTE_SUFFIX');
-    this.addClass('mandatory-note');
+    this.addClass(`mandatory-note ${isConditional ? 'conditional' : ''}`);
     render(html`${frameworkText('LBL_MANDATORY_NOTE_PREFIX')}: (<b>${isConditional ? '**' : '*'}</b>) ${meaning}`, this.element);
   }
 }

@@ -81,7 +81,7 @@ type Texts = Record<string, Pair>;
 
 function choiceSettings(type: string, choices: Record<string, Pair>, texts: Texts): Fields {
   const entries = Object.entries(choices);
-  if (!type.endsWith('_GROUP')) return { addData: entries.map(([rawKey, text]) => ({ rawKey, rawValue: words(...text) })) };
+  if (!/^CHECKBOX$|_GROUP$/.test(type)) return { addData: entries.map(([rawKey, text]) => ({ rawKey, rawValue: words(...text) })) };
   for (const [key, text] of entries) texts[`LBL_${key}`] = text;
   return { rawKeys: Object.keys(choices), rawValues: Object.keys(choices) };
 }

@@ -166,7 +166,7 @@ const more = form({
     }],
     ['LINE', 'GAL_LINE'],
     ['BUTTON', 'GAL_LOCKED', ['Not for you', 'غير متاح لك'], { editableInd: 'N', startsRow: true }],
-    ['HYPERLINK', 'GAL_NO_TEXT', undefined, { displayNmKey: 'GAL_NO_TEXT' }],
+    ['HYPERLINK', 'GAL_TERMS', ['Read the terms', 'اقرأ الشروط']],
     ['WIDGETPANEL', 'GAL_LIST', ['Beneficiaries', 'المستفيدون'], { widgetId: 'WGT_GALLERY_BENEFICIARIES', maxNumLines: 4, resizableInd: 'Y', startsRow: true }],
     ['MANDATORY_TEXT', 'GAL_NOTE_NEEDED', undefined, { startsRow: true }],
     ['COND_MANDATORY_TEXT', 'GAL_NOTE_MAY'],
