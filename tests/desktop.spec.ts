@@ -62,18 +62,22 @@ test('a draft is finished in a window, signed, and leaves the list of drafts', a
   await expect(drafts.getByText('Blue Harbour Hotels')).toBeHidden();
 });
 
-test('several payments are approved at once', async ({ page }) => {
+test('whoever approves several payments at once reads what they are, and finds them again behind a figure', async ({ page }) => {
   await logIn(page, 'karim');
-  await page.getByRole('tab', { name: 'Activity' }).click();
-  const waiting = widget(page, 'To approve');
+  await page.getByRole('tab', { name: 'Approvals' }).click();
+  const waiting = widget(page, 'All that waits');
   for (const payee of ['Anatolia Packaging', 'Tax reserve']) await waiting.getByText(payee).click();
-  await expect(waiting.getByRole('status')).toHaveText('2 selected');
+  await expect(waiting.getByText('2 selected')).toBeVisible();
   await waiting.getByRole('button', { name: 'Approve', exact: true }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Approve' }).click();
+  const question = page.getByRole('dialog', { name: 'Approve?' });
+  await expect(question.getByRole('article')).toContainText([/DE44500105175407324931.*Elbmark Bank.*Operating account.*Invoice 2026-118/s, /Tax reserve/]);
+  await question.getByRole('button', { name: 'Approve' }).click();
   await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText([/Approved/, /Approved/]);
   await page.getByRole('button', { name: 'Done' }).click();
-  await expect(waiting.getByText('Tax reserve')).toBeHidden();
-  await expect(waiting.getByRole('status')).toBeHidden();
+  await expect(waiting.getByText('2 selected')).toBeHidden();
+  await page.getByRole('tab', { name: 'By product' }).click();
+  await widget(page, 'Waiting for you').getByText('3', { exact: true }).click();
+  await expect(page.getByRole('dialog', { name: 'Ready to release' }).getByText('Tax reserve')).toBeVisible();
 });
 
 test('menus open and close by key, one inside the other', async ({ page }) => {

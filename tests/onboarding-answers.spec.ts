@@ -21,7 +21,7 @@ test.describe('when the application is opened on another phone', () => {
     await page.getByRole('radio', { name: 'Reference number' }).click();
     await page.getByRole('textbox', { name: 'Reference number' }).fill(reference);
     await page.getByRole('button', { name: 'Continue' }).click();
-    await enterCode(page, /resume/);
+    await enterCode(page, 'Welcome back');
     await page.goto('/onboarding/#/kyc/company');
     await expect(page.getByLabel('Describe your business')).toHaveValue('Old maps');
     await expect(page.getByRole('combobox', { name: 'headquarters' })).toHaveText('Lebanon');

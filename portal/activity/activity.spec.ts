@@ -4,6 +4,8 @@ import { ActionButtonsMapByFunc, ActionButtonsMapByProd, ActionButtonsMapBySubPr
 import { EARH, getEditTransaction } from './dispatch';
 import { authorised, selectedRecord, selectedRecords } from './records';
 import { selectionRefusal } from './selection';
+import { depositMenu } from './summary';
+import { transactionForm } from '../shell/transactions';
 
 const row = (ENABLE_MULTI_SELECT: string, COUNTRY_NAME?: string) => ({ ENABLE_MULTI_SELECT, COUNTRY_NAME });
 
@@ -53,4 +55,13 @@ test('a transaction travels with its codes in their order, and without what only
     '{"SELECTED_RECORDS":[{"TXN_REF_NUM":"T1","PRODUCT":"PAYMNT","SUB_PRODUCT":"BKSIFT","SUB_PROD":"BKSIFT","ACTION":"CRIFT",'
     + '"INPUT_HOST_CODE":"IFIS","INPUT_VER_NO":"2"}]}',
   );
+});
+
+test('a deposit offers what its user may begin and the portal has a form for, always in the same order', () => {
+  for (const code of ['WHDRWL', 'AMSTIR', 'CDTPUP']) {
+    transactionForm({ form: `FORM_${code}`, container: `CONTAINER_${code}`, codes: { product: 'INVST', subProduct: 'TIMEDE', function: code, page: '' } });
+  }
+  const labelsFor = (ENTL_ACTIONS_LIST?: string) => depositMenu({ ENTL_ACTIONS_LIST }).map(({ label }) => label);
+  expect(labelsFor('CDTPUP,DECALL,WHDRWL, AMSTIR')).toEqual(['LBL_INITIATE_REDEMPTION', 'LBL_INITIATE_TOPUP']);
+  expect(labelsFor()).toEqual([]);
 });

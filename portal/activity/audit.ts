@@ -28,7 +28,7 @@ defineWindow({
   formId: WINDOW, title: titleFor(session), bundleKey: 'CUSER', width: 1100, bar: { CLOSE: say('LBL_CLOSE') },
   items: [
     { itemId: 'COMBO_SELECT_VALUE', itemType: 'COMBO', displayNmKey: 'AUDIT_PERIOD' },
-    { itemId: LIST, itemType: 'WIDGETPANEL', widgetId: LIST, displayNmKey: '' },
+    { itemId: LIST, itemType: 'WIDGETPANEL', widgetId: LIST, headerInd: 'Y', displayNmKey: '' },
   ],
   on: {
     vyrafterinitialized: { form: (fm) => fillList(fm, 'COMBO_SELECT_VALUE', periods, periods.map((period) => say(`LBL_${period}`))) },

@@ -33,7 +33,9 @@ interface ApproverDetails {
 }
 
 const HISTORY = 'TXN_HISTORY_WINDOW';
-const APPROVERS = 'APPROVER_DETAILS_PANEL_ID';
+const APPROVERS = 'APPROVER_DETAILS_WINDOW';
+/** The bank's page for printing finds the panel by it. */
+const PANEL = 'APPROVER_DETAILS_PANEL_ID';
 const say = (key: string): string => text(key, TRB.CUSER);
 
 defineWindow({
@@ -65,21 +67,11 @@ const toSteps = (approvers: readonly Approver[], mark: Step['mark']): Step[] =>
 /** Who has approved, then who still has to. Where nobody has, a message stands in the place of the names. */
 export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [] }: ApproverDetails): HTMLElement {
   const area = document.createElement('div');
-  area.id = APPROVERS;
+  area.id = PANEL;
   const given = toSteps(AUTHORISERS, messageIn(AUTHORISERS) ? 'waiting' : 'done');
   const pending = toSteps(PENDING_APPROVERS, messageIn(PENDING_APPROVERS) ? 'done' : 'waiting');
   area.append(drawSteps(given, say('LBL_APPROVED_BY')), drawSteps(pending, say('LBL_STILL_TO_APPROVE')));
   return area;
-}
-
-defineWindow({
-  formId: APPROVERS, title: say('LBL_APPROVERS'), bar: {}, items: [{ itemId: 'APPROVERS', itemType: 'EXTERNAL_PLUGIN' }],
-  on: { vyrexternalplugin: { APPROVERS: ({ additionalConfig }) => auth_render(additionalConfig) } },
-});
-
-export function generateViewApprover(reply: ControllerReply): void {
-  const details = reply.APPROVER_DETAILS as ApproverDetails | string | undefined;
-  void openForm({ form: APPROVERS, container: APPROVERS, extra: typeof details === 'object' ? details : {} });
 }
 
 const printWindow = 'toolbar=no,location=no,directories=no,status=no,'
@@ -87,7 +79,16 @@ const printWindow = 'toolbar=no,location=no,directories=no,status=no,'
 
 /** Prints the approvers, where pages open beside the portal. The phone has no such place. */
 export function widgetPrintActions(): void {
-  const page = `${workspaceMetadata.getContextRoot()}/telvori/jsps/PrintConfirm.jsp?elementIdForConfirmationMsg=${APPROVERS}`;
+  const page = `${workspaceMetadata.getContextRoot()}/telvori/jsps/PrintConfirm.jsp?elementIdForConfirmationMsg=${PANEL}`;
   binding().openNewWindow?.(page, 'print', printWindow);
 }
 
+defineWindow({
+  formId: APPROVERS, title: say('LBL_APPROVERS'), bar: {}, tools: { print: widgetPrintActions }, items: [{ itemId: 'APPROVERS', itemType: 'EXTERNAL_PLUGIN' }],
+  on: { vyrexternalplugin: { APPROVERS: ({ additionalConfig }) => auth_render(additionalConfig) } },
+});
+
+export function generateViewApprover(reply: ControllerReply): void {
+  const details = reply.APPROVER_DETAILS as ApproverDetails | string | undefined;
+  void openForm({ form: APPROVERS, container: APPROVERS, extra: typeof details === 'object' ? details : {} });
+}

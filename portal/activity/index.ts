@@ -4,13 +4,13 @@ import { frameworkText } from '../../framework/core/bundles';
 import { VFLR, VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
 import { scriptFiles, VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { workspaceMetadata } from '../../framework/core/workspaces';
-import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { askUser } from '../../framework/forms/dialogs';
 import { provideServices } from '../../framework/forms/product-services';
 import { VWEC } from '../../framework/views/multi-view';
 import { getFormContainerArray, workspaceMenu } from '../shell/open';
 import { activityLists } from '../shell/transactions';
 import { validatingTransactionSelect, type SelectableList } from './selection';
+import './summary';
 import type { ActivityWidget } from './records';
 import type { Row } from '../../framework/binding';
 
@@ -20,7 +20,8 @@ scriptFiles.set('transactions.js', async () => {
 });
 
 /** Leaves all forms for the workspace that lists what waits for approval. */
-function showTransactions(): void {
+async function showTransactions(): Promise<void> {
+  const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
   const { getWorkspaces, getWidgetsByWorkspaceId } = workspaceMetadata;
   const listed = getWorkspaces().find(({ WORKSPACE_ID }) =>
     getWidgetsByWorkspaceId(WORKSPACE_ID).some(({ WIDGET_ID }) => WIDGET_ID === 'WGT_ACTSUM_PENDAUTH'));
@@ -35,7 +36,7 @@ provideServices({
       'MSG_UNANSWERED',
       'The bank may have what you sent, or not. If you send the same again, it counts only once. Look at your transactions now?',
     ),
-  }, showTransactions),
+  }, () => void showTransactions()),
 });
 
 const whenLoaded = (run: () => unknown): void =>
@@ -46,7 +47,7 @@ const menuIds = [
   'SEND_REL_READYREL_VIEW', 'REJECT_READYREL_VIEW', 'VIEW_DETAILS_READYREL_VIEW',
   'EDIT_REJTRAN_VIEW', 'DELETE_REJTRAN_VIEW', 'VIEW_HIS_REJTRAN_VIEW', 'VIEW_WF_REJTRAN_VIEW',
   'EDIT_SAVEDRAFT_VIEW', 'VIEW_DETAILS_SAVEDRAFT_VIEW',
-  'VERIFY_ACTIVITY_LIST', 'DELETE_ACTIVITY_LIST', 'VIEW_DETAILS_SERAUTH_LIST_VIEW', 'AUTHORIZE_SERAUTH_LIST_VIEW', 'REJECT_SERAUTH_LIST_VIEW', 'AUTH_VIEW_CNR',
+  'VERIFY_ACTIVITY_LIST', 'DELETE_ACTIVITY_LIST', 'PRINT_ACTIVITY_LIST', 'VIEW_DETAILS_SERAUTH_LIST_VIEW', 'AUTHORIZE_SERAUTH_LIST_VIEW', 'REJECT_SERAUTH_LIST_VIEW', 'AUTH_VIEW_CNR',
 ];
 
 for (const menuId of menuIds) {
@@ -66,5 +67,8 @@ for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIV
   });
 }
 
-VFLR.registerFiles({ AUDIT_LIST_VIEW_WINDOW: () => import('./audit') });
-workspaceMenu({ AUDIT_TRAIL: { form: 'AUDIT_LIST_VIEW_WINDOW', container: 'AUDIT_LIST_VIEW_WINDOW' } });
+VFLR.registerFiles({ AUDIT_LIST_VIEW_WINDOW: () => import('./audit'), INQUIRY_WINDOW: () => import('./inquiry') });
+workspaceMenu({
+  AUDIT_TRAIL: { form: 'AUDIT_LIST_VIEW_WINDOW', container: 'AUDIT_LIST_VIEW_WINDOW' },
+  INQUIRY: { form: 'INQUIRY_WINDOW', container: 'INQUIRY_WINDOW' },
+});

@@ -48,6 +48,7 @@ const items: Record<string, Run> = {
   REJECT_READYREL_VIEW: (record, widget) => verifyApprovalLimit(widget, 'BTN_PENDAUTH_REJECT', [record], 'REJECT'),
   VERIFY_ACTIVITY_LIST: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_VERIFY', [record]),
   DELETE_ACTIVITY_LIST: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_DELETE', [record]),
+  PRINT_ACTIVITY_LIST: async ({ data }) => (await import('./legal-agreement')).printAgreement(data),
   SEND_REL_READYREL_VIEW: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_READYREL_RELEASE', [record]),
   VIEW_DETAILS_PENDAUTH_VIEW: showDetails,
   VIEW_DETAILS_READYREL_VIEW: showDetails,

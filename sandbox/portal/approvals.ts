@@ -18,6 +18,7 @@ export const productNames: Record<string, Words> = {
   PAYMNT: words('Payments', 'المدفوعات'),
   CORESVS: words('Account services', 'خدمات الحسابات'),
   COLREC: words('Files', 'الملفات'),
+  LQDY: words('Liquidity', 'السيولة'),
 };
 
 /** From this amount on, in euro cents, two people must approve. */

@@ -25,12 +25,17 @@ export class vyrWidgetPanel extends Item {
     this.addClass('vyr-form-widget');
     this.element.style.setProperty('--rows-in-sight', String(rowsInSight(config.maxNumLines)));
     if (isYes(config.resizableInd)) this.addClass('resizable');
-    this.widget = showWidget(this.element, { WIDGET_ID: this.widgetId }, { extraParamsHandler: (params: Params) => this.addParams(params) });
+    // With a header the list has its own tools: to print it, for instance.
+    this.widget = showWidget(this.element, { WIDGET_ID: this.widgetId, WGT_HEADER_IND: String(config.headerInd ?? 'N') }, {
+      extraParamsHandler: (params: Params) => this.addParams(params),
+    });
     this.widget.registerListener(VWEC.CHOICE, (rows: Row[]) => {
       const chosen = JSON.stringify(rows);
       if (chosen !== (this.chosen ?? '[]')) this.tell('vyrwidgetselected', rows);
       this.chosen = chosen;
     });
+    this.widget.registerListener(VWEC.CELL_CLICK, (columnId: string, value: unknown, record: Row) =>
+      config.fm.callHandler('vyrwidgetcellclick', this.itemId, columnId, value, record, this.widgetId));
     this.widget.registerListener(VWEC.ROW_CLICK, (rows: Row[]) => {
       if (this.chosen === undefined) this.tell('vyrwidgetselected', rows);
       this.tell('vyrwidgetsingleclick', rows);

@@ -1,6 +1,6 @@
 import { approvedBy, stillToApprove, type Deed } from '../approvals';
 import { chosenRows } from '../chosen-rows';
-import { people } from '../data/companies';
+import { companies, people } from '../data/companies';
 import { dateText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
@@ -69,6 +69,19 @@ const cutOff: Answer = ({ params, ledger, user }) => {
   return { success: 'true', CCY_CUTOFF_BREACH: isBreached ? 'Y' : 'N', CCY_CUTOFF_DATA };
 };
 
+/** Copies are counted: each of them binds. */
+const agreement: Answer = ({ params, ledger, user }) => {
+  const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
+  if (transaction?.product !== 'LQDY') return refuse('UNKNOWN_TXN');
+  const { TXN_TO, TXN_AMOUNT, TXN_CCY } = transaction.about ?? {};
+  const [lender, sum] = [companies[user.gcif], `${String(TXN_AMOUNT)} ${String(TXN_CCY)}`];
+  return { success: 'true', LA_DATA: {
+    LA_PARTIES: words(`${lender.english} lends to ${String(TXN_TO)}`, `${lender.arabic} تقرض ${String(TXN_TO)}`),
+    LA_TEXT: words(`The borrower receives ${sum} and repays it on demand.`, `يستلم المقترض ${sum} ويسدده عند الطلب.`),
+    LA_DATE: dateText(new Date()), LA_SIGNED_BY: '________________________    ________________________',
+  } };
+};
+
 export const activityAnswers: Share = {
-  replies: { 'VIEW_HISTORY VSBLTY': history, 'VIEW_APPROVE_DETAIL VSBLTY': approvers, 'CHECK_CUTOFF VSBLTY': cutOff },
+  replies: { 'VIEW_HISTORY VSBLTY': history, 'VIEW_APPROVE_DETAIL VSBLTY': approvers, 'CHECK_CUTOFF VSBLTY': cutOff, 'LEGAL_AGREEMENT_DATA VSBLTY': agreement },
 };

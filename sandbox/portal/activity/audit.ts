@@ -1,8 +1,9 @@
 import { list, workspaceMenu, type Column } from '../build';
 import { people } from '../data/companies';
-import { dateText } from '../dates';
+import type { Deed } from '../approvals';
+import { dateOrder, dateText } from '../dates';
 import type { Rows, Share } from '../share';
-import { statusNames, type Fields } from '../transactions';
+import { statusNames, type Fields, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
 import { deedNames } from './answers';
 
@@ -14,12 +15,16 @@ const timeText = (date: Date): string =>
 const line = (label: Words, value: Words): Words => words(`${label.english}: ${value.english}`, `${label.arabic}: ${value.arabic}`);
 const same = (text: unknown): Words => words(String(text), String(text));
 
+/** The sandbox's first transactions were there before anyone did anything. */
+const madeBefore = ({ deeds, maker, madeOn }: Transaction): Deed[] =>
+  (/^(SAVE|DRAFT)/.test(deeds?.[0]?.action ?? '') ? [] : [{ action: 'SAVE_TXN', by: maker, on: new Date(dateOrder(madeOn)), status: 'RA' }]);
+
 /** All that was done to the company's transactions in a period, the newest first. Without one: by this user since they logged in. */
 const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) => {
   const since = days[period] ? Date.now() - days[period] * day : (user.since?.getTime() ?? 0);
   const isWanted = ({ on, by }: { on: Date; by: string }) => on.getTime() >= since && (days[period] !== undefined || by === user.id);
   const entries = ledger.transactions.filter(({ gcif }) => gcif === user.gcif).flatMap((transaction) =>
-    (transaction.deeds ?? []).filter(isWanted).map((deed, index) => ({ transaction, deed, index })));
+    [...madeBefore(transaction), ...(transaction.deeds ?? [])].filter(isWanted).map((deed, index) => ({ transaction, deed, index })));
   return entries.toSorted((one, other) => other.deed.on.getTime() - one.deed.on.getTime()).map(({ transaction, deed, index }): Fields => ({
     AUDIT_ID: `${transaction.reference}-${index + 1}`, TXN_REF_NUM: transaction.reference, AUDIT_DATE: dateText(deed.on), AUDIT_TIME: timeText(deed.on),
     USER_NM: people.find(({ id }) => id === deed.by)?.name, ACTION_DESC: deedNames[deed.action], ACTION_DISPVAL: transaction.name,

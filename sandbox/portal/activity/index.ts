@@ -2,13 +2,14 @@ import { multiWidget, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import { activityAnswers } from './answers';
 import { audit } from './audit';
+import { inquiry } from './inquiry';
 import { activityLists } from './lists';
 import { activityTexts } from './texts';
 import { activityWindows } from './windows';
 
 /** What waits for approval, and what became of it. */
 export const activity: Share[] = [
-  ...activityWindows, ...activityLists, activityAnswers, activityTexts, ...audit,
+  ...activityWindows, ...activityLists, activityAnswers, activityTexts, ...audit, ...inquiry,
   workspace('ACTIVITY', ['Activity', 'النشاط'], [
     [['To approve', 'للاعتماد'], 'WGT_ACTSUM_PENDAUTH'],
     [['To release', 'للصرف'], 'WGT_ACTSUM_READYREL'],

@@ -10,9 +10,12 @@ const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
+/** Liquidity has a list of its own. */
+const isListed = (product: string, widget: string): boolean => widget === 'WGT_ACT_AUTH_LQDY' ? product === 'LQDY' : product !== 'LQDY';
+
 /** Of all products, unless the app names one. Then a count of what waits for the user led here, and the list keeps to it. */
-const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product } }: Call, statuses: Status[]): Transaction[] =>
-  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) &&
+const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product, WIDGET_ID } }: Call, statuses: Status[]): Transaction[] =>
+  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) && isListed(transaction.product, WIDGET_ID) &&
     (product ? transaction.product === product && waitsFor(user, transaction) : visibleTo(user, transaction)));
 
 interface MenuItem {
@@ -23,14 +26,16 @@ interface MenuItem {
   opensForm?: true;
   /** Where the transaction must stand, in a list that shows several kinds. */
   at?: Status[];
+  /** For transactions of one product alone. */
+  of?: string;
 }
 type Menu = Record<string, MenuItem>;
 
 const offered = (menu: Menu, user: User, transaction: Transaction): string[] => {
   const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
-    const { needs = '', opensForm, at = [transaction.status] } = menu[id];
-    return at.includes(transaction.status) && isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (!opensForm || isMadeWithForm);
+    const { needs = '', opensForm, at = [transaction.status], of = transaction.product } = menu[id];
+    return of === transaction.product && at.includes(transaction.status) && isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (!opensForm || isMadeWithForm);
   });
 };
 
@@ -126,6 +131,7 @@ const everything: Menu = {
   VIEW_DETAILS_PENDAUTH_VIEW: { label: details },
   VIEW_WF_REJTRAN_VIEW: { label: approvers },
   VIEW_HIS_REJTRAN_VIEW: { label: history },
+  PRINT_ACTIVITY_LIST: { label: ['Print the agreement', 'طباعة الاتفاقية'], of: 'LQDY' },
 };
 const product: Column = ['PRODUCT_DESC', ['Product', 'المنتج']];
 const status: Column = ['STATUS_DESC', ['Status', 'الحالة']];
@@ -158,18 +164,21 @@ const chosenList = (widget: string, menu = {}): Share => list({
   more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50', ...template('chosenTransactions') },
 });
 
+const toApprove = (widget: string): Share => activityList({
+  widget, view: 'PENDAUTH_VIEW', title: ['To approve', 'للاعتماد'], statuses: waiting,
+  menu: {
+    AUTHORIZE_PENDAUTH_VIEW: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' }, REJECT_PENDAUTH_VIEW: reject,
+    VIEW_DETAILS_PENDAUTH_VIEW: { label: details }, VIEW_WF_PENDAUTH_VIEW: { label: approvers },
+  },
+  more: { ...template('paymentsAuthTemplate'), ...several(
+    button('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE_PENDAUTH_VIEW', 'AUTH_TXN'),
+    button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN'),
+  ) },
+});
+
 export const activityLists: Share[] = [
-  activityList({
-    widget: 'WGT_ACTSUM_PENDAUTH', view: 'PENDAUTH_VIEW', title: ['To approve', 'للاعتماد'], statuses: waiting,
-    menu: {
-      AUTHORIZE_PENDAUTH_VIEW: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' }, REJECT_PENDAUTH_VIEW: reject,
-      VIEW_DETAILS_PENDAUTH_VIEW: { label: details }, VIEW_WF_PENDAUTH_VIEW: { label: approvers },
-    },
-    more: { ...template('paymentsAuthTemplate'), ...several(
-      button('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE_PENDAUTH_VIEW', 'AUTH_TXN'),
-      button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN'),
-    ) },
-  }),
+  toApprove('WGT_ACTSUM_PENDAUTH'),
+  toApprove('WGT_ACT_AUTH_LQDY'),
   activityList({
     widget: 'WGT_ACTSUM_READYREL', view: 'READYREL_VIEW', title: ['Ready to release', 'جاهزة للصرف'], statuses: ['AO'],
     menu: {

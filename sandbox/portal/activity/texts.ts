@@ -3,6 +3,12 @@ import type { Share } from '../share';
 export const activityTexts: Share = {
   texts: {
     CUSER: {
+      LBL_LEGAL_AGREEMENT: ['Loan agreement', 'اتفاقية قرض'],
+      LBL_LA_PARTIES: ['Parties', 'الأطراف'],
+      LBL_LA_TEXT: ['Agreement', 'الاتفاقية'],
+      LBL_LA_DATE: ['Date', 'التاريخ'],
+      LBL_LA_SIGNED_BY: ['Signatures', 'التوقيعات'],
+      LBL_PRINT: ['Print', 'طباعة'],
       LBL_SUCES: ['Done', 'تم'],
       LBL_ERROR_TITLE: ['That did not work', 'تعذر ذلك'],
       LBL_DONE: ['Done', 'تم'],
@@ -38,6 +44,11 @@ export const activityTexts: Share = {
       ASW_PRECON_VERIFY_TITLE: ['Verified?', 'تم التحقق؟'],
       ASW_PRECON_DELETE_TITLE: ['Delete for good?', 'حذف نهائياً؟'],
       ASW_PRECON_RELEASE_TITLE: ['Release?', 'صرف؟'],
+    },
+    CUST: {
+      LBL_INITIATE_REDEMPTION: ['Withdraw', 'سحب'], LBL_INITIATE_INVEST: ['New deposit', 'وديعة جديدة'],
+      LBL_AMEND_SETTLEMENT_INSTRUCTIONS: ['Change where it is paid out', 'تعديل تعليمات السداد'], LBL_INITIATE_CALL: ['Call it back', 'استدعاء'],
+      LBL_INITIATE_TOPUP: ['Top up', 'زيادة'], LBL_AMEND: ['Change', 'تعديل'], LBL_INI_ICL_DRAWDOWN: ['Draw down', 'سحب دفعة'],
     },
     CASH: {
       LBL_REJECT_REASON: ['Reason', 'السبب'],

@@ -79,11 +79,13 @@ export const needed = <Settings extends SharedSettings>(settings = {} as Setting
 
 type Texts = Record<string, Pair>;
 
-function choiceSettings(type: string, choices: Record<string, Pair>, texts: Texts): Fields {
+function choiceSettings(type: string, itemId: string, choices: Record<string, Pair>, texts: Texts): Fields {
   const entries = Object.entries(choices);
   if (!/^CHECKBOX$|_GROUP$/.test(type)) return { addData: entries.map(([rawKey, text]) => ({ rawKey, rawValue: words(...text) })) };
-  for (const [key, text] of entries) texts[`LBL_${key}`] = text;
-  return { rawKeys: Object.keys(choices), rawValues: Object.keys(choices) };
+  // Two boxes of a form may both say "Y", and mean different things.
+  const rawKeys = entries.map(([key, text]) => ((texts[`LBL_${key}`] ?? text) === text ? key : `${itemId}_${key}`));
+  entries.forEach(([, text], index) => void (texts[`LBL_${rawKeys[index]}`] = text));
+  return { rawKeys, rawValues: Object.keys(choices) };
 }
 
 /** Labels become texts of the form's bundle, found by the item's ID. */
@@ -99,7 +101,7 @@ function formItem([itemType, itemId, label, { choices, items, ...settings } = {}
     editableInd: 'Y',
     requiredInd: 'N',
     readOnlyInd: 'N',
-    ...(choices && choiceSettings(itemType, choices, texts)),
+    ...(choices && choiceSettings(itemType, itemId, choices, texts)),
     ...settings,
     ...(items && { children: items.map((item) => formItem(item, itemType === 'FORM' ? itemId : formId, texts)) }),
   };

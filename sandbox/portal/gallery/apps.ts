@@ -24,7 +24,7 @@ export const appStrip: Share[] = [
     texts: { [strip]: { LBL_RATES: ['Cash flow', 'التدفق النقدي'], LBL_TRANSFER: ['Statement', 'كشف الحساب'], LBL_APPLY_ONLINE: ['New account', 'حساب جديد'] } },
   },
   form({
-    id: 'FORM_APPLY_ONLINE', title: ['Apply for a product', 'طلب منتج'],
+    id: 'FORM_APPLY_ONLINE', title: ['Apply for a product', 'طلب منتج'], about: { to: 'APOE1_PRODUCT', also: ['APOE2_PRODUCT_TYPE'] },
     items: [
       ['TEXT', 'APOE1_PRODUCT', ['Product', 'المنتج']], ['TEXT', 'APOE2_PRODUCT_TYPE', ['Kind', 'النوع']], ['TEXT', 'APOE4_CCY', ['Currency', 'العملة']],
     ],

@@ -1,0 +1,44 @@
+// What must be signed on paper: an agreement is printed from the transaction that it belongs to.
+import { binding } from '../../framework/core/binding';
+import { TRB } from '../../framework/core/bundles';
+import { preferences } from '../../framework/core/preferences';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { ask, showFailure, text } from '../shell/ask';
+import { openForm } from '../shell/open';
+import { defineWindow } from '../shell/window';
+import { activityCodes } from './records';
+import type { Row, Step } from '../shell/form';
+
+const WINDOW = 'LEGAL_AGREEMENT_WINDOW';
+const say = (key: string): string => text(key, TRB.CUSER);
+
+/** The bank counts the copies, so it is told which are further ones. */
+async function agreementOf({ TXN_REF_NUM, PRODUCT, ACTION }: Row, isReprint: boolean): Promise<Row> {
+  const codes = { ...activityCodes, page: 'ACTIVITY_LIST_VIEW' };
+  return ask(codes, 'LEGAL_AGREEMENT_DATA', {
+    PRODUCT_CODE: 'CUSER', INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), INPUT_REFERENCE_NO: TXN_REF_NUM, LA_REPRINT: isReprint ? 'Y' : 'N',
+    LA_TYPE: ACTION, SELECTED_INPUT_PRODUCT: PRODUCT, SELECTED_INPUT_FUNCTION_CODE: ACTION,
+  });
+}
+
+export async function printAgreement(row: Row): Promise<void> {
+  try {
+    const { LA_DATA } = await agreementOf(row, false);
+    await openForm({ form: WINDOW, container: WINDOW, mode: 'view', set: LA_DATA, extra: { row, copies: 0 } });
+  } catch (error) {
+    showFailure(error);
+  }
+}
+
+const print: Step = async (fm) => {
+  const opened: { row: Row; copies: number } = fm.additionalConfig;
+  if (opened.copies++) await agreementOf(opened.row, true);
+  binding().printForm?.(fm, say('LBL_LEGAL_AGREEMENT'));
+};
+
+const lines = ['LA_PARTIES', 'LA_TEXT', 'LA_DATE', 'LA_SIGNED_BY'];
+defineWindow({
+  formId: WINDOW, title: say('LBL_LEGAL_AGREEMENT'), bundleKey: 'CUSER', bar: { PRINT: say('LBL_PRINT'), CLOSE: say('LBL_CLOSE') },
+  items: lines.map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
+  buttons: { [WINDOW]: { PRINT: [print], CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
+});
