@@ -55,7 +55,15 @@ export interface ValueType {
   globalRe?: RegExp;
 }
 
-const valueTypes = new Map<string, ValueType>();
+/** What the bank's mail can't carry. */
+const mailText: ValueType = {
+  value: /^[^!"&;<=>{}]*$/,
+  mask: /[^]/,
+  get text() {
+    return frameworkText('ERR_MAIL_CHARACTERS', 'These characters can’t be sent: ! " & ; < = > { }');
+  },
+};
+const valueTypes = new Map<string, ValueType>([['specialCharactersCompMail', mailText]]);
 /** Input types by the names that items give as their `vType`; the last registration of a name wins. */
 export const vTypeRegistry = {
   setVtype: (name: string, value: RegExp, mask: RegExp, text: string, globalRe?: RegExp): void =>

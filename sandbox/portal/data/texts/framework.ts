@@ -133,6 +133,7 @@ export const PELMOR: Record<string, Pair> = {
   ERR_MANDATORY_SELECT: ['Choose {0}.', 'اختر {0}.'],
   ERR_INVALID_DATE: ['Enter a date such as {0}.', 'أدخل تاريخاً مثل {0}.'],
   ERR_INVALID_EMAIL: ['Enter an e-mail address such as name@company.com.', 'أدخل بريداً إلكترونياً مثل name@company.com.'],
+  ERR_MAIL_CHARACTERS: ['These characters can’t be sent: ! " & ; < = > { }', 'لا يمكن إرسال هذه الرموز: ! " & ; < = > { }'],
   ERR_INVALID_FIELD: ['Check this value.', 'تحقق من هذه القيمة.'],
   ERR_MAXLENGTH_EXCEED: ['{0} can have at most {1} characters.', 'يمكن أن يحتوي {0} على {1} حرفاً كحد أقصى.'],
   ERR_INVALID_AMOUNT: ['Enter an amount such as {0}.', 'أدخل مبلغاً مثل \u2066{0}\u2069.'],
