@@ -16,7 +16,11 @@ export function injectOpening<Saved>(saved: () => Observable<Saved>, restore: (s
   const state = signal<'loading' | 'failed' | 'open'>('loading');
 
   const open = ([reply]: [Saved, void]) => {
-    restore(reply);
+    try {
+      restore(reply);
+    } catch (fault) {
+      return fail(fault); // an answer that came in part: nobody waits before an empty page
+    }
     const watching = draft.watch();
     destroyed.onDestroy(() => watching.unsubscribe());
     state.set('open');
