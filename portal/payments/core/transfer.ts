@@ -18,7 +18,7 @@ import { getExchgRate, showRate } from './rate';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule-rules';
 import { templateForm } from './template-form';
 import { templateDelete } from './templates';
-import { clearDebitLookUp } from './transaction-utility';
+import { clearDebitLookUp, getPurposeOfTransfer } from './transaction-utility';
 import { asTyped, payeeType } from './transfer-beneficiary';
 import { applyValueDate } from './value-date';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -107,7 +107,7 @@ export function transfer(options: Transfer): TransferPattern {
   async function drawn(fm: FormManager): Promise<void> {
     if (!isKept(fm)) return;
     show(fm);
-    await Promise.all([showRate(fm), !isViewMode(fm) && valueDate(fm)]);
+    await Promise.all([showRate(fm), getPurposeOfTransfer(fm), !isViewMode(fm) && valueDate(fm)]);
   }
 
   /** The day's limit and cut-off count for single payments. */
@@ -130,7 +130,7 @@ export function transfer(options: Transfer): TransferPattern {
     change(fm, { set: { INPUT_VALUE_DATE: date }, enable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
     if (!isOn(fm, 'SI_OPTION')) await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
     if (get(fm, 'payRef')) checkDetails(fm, get(fm, 'payRef'));
-    await Promise.all([valueDate(fm), convertAgain(fm)]);
+    await Promise.all([valueDate(fm), convertAgain(fm), getPurposeOfTransfer(fm)]);
   }
 
   async function refreshBalance(fm: FormManager, askedBy = 'INPUT_DEBIT_ORG_ACC_NO'): Promise<void> {
@@ -150,7 +150,8 @@ export function transfer(options: Transfer): TransferPattern {
   async function completed(fm: FormManager): Promise<void> {
     if (isViewMode(fm)) {
       getExchgRate(fm);
-      return refreshBalance(fm);
+      await Promise.all([refreshBalance(fm), getPurposeOfTransfer(fm)]);
+      return;
     }
     if (get(fm, 'INPUT_DEBIT_ACC_NO')) await Promise.all([refreshBalance(fm), debitChosen(fm)]);
   }
