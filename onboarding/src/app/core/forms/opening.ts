@@ -16,11 +16,7 @@ export function injectOpening<Saved>(saved: () => Observable<Saved>, restore: (s
   const state = signal<'loading' | 'failed' | 'open'>('loading');
 
   const open = ([reply]: [Saved, void]) => {
-    try {
-      restore(reply);
-    } catch (fault) {
-      return fail(fault); // an answer that came in part: nobody waits before an empty page
-    }
+    restore(reply);
     const watching = draft.watch();
     destroyed.onDestroy(() => watching.unsubscribe());
     state.set('open');
