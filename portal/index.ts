@@ -5,6 +5,7 @@ import './cards';
 import './cheques';
 import './gallery';
 import './payments';
+import './services';
 import './shell/home';
 import './shell/hooks/grouping';
 import './shell/hooks/pending';

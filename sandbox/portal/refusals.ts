@@ -38,6 +38,10 @@ export const refusals = {
     'This goes beyond what your company may still pay today. Choose a lower amount, or pay tomorrow.',
     'يتجاوز هذا ما يمكن لشركتك دفعه اليوم. اختر مبلغاً أقل أو ادفع غداً.',
   ),
+  OVERDRAWN: words(
+    'The account is overdrawn by more than this limit.',
+    'السحب على المكشوف في هذا الحساب أكبر من هذا الحد.',
+  ),
   FUNDS: words(
     'There is not enough money in the account that this is paid from.',
     'الرصيد غير كافٍ في الحساب الذي يُدفع منه.',
