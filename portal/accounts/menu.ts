@@ -1,7 +1,7 @@
 // What accounts offer in their lists.
 import { VMHR } from '../../framework/core/registries';
 import { text } from '../shell/ask';
-import { rowMenu, type Opening } from '../shell/open';
+import { rowMenu, workspaceMenu, type Opening, type Run } from '../shell/open';
 import { refreshBalance } from './balance';
 import { same, type Row } from '../shell/form';
 import type { MenuEntry } from '../../framework/binding';
@@ -54,7 +54,12 @@ export const cardDetails: Opening = {
   },
 };
 
+/** Who belongs to which group is nobody's row: the same window opens from any. */
+const groups: Run = async () => (await import('./groups')).getaccGrpDeatils();
+workspaceMenu({ ACCOUNT_GROUPS: groups });
+
 rowMenu({
+  ACCOUNT_GROUPS: groups,
   EXTERNAL_ACCSUMMARY_MENU: externalDetails,
   CONTEXT_REFRESH_BALANCE: ({ record }) => refreshBalance(record.data, record.that),
   CELLCLK_ACCDETAIL: accountDetails, ISLMCELLCLK_ACCDETAIL: islamicAccount,
