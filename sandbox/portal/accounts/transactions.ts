@@ -3,6 +3,7 @@ import { statement } from '../data/statements';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
+import { bookOf } from './detail-view';
 
 /** The bank books during its working day. */
 const timeOf = (index: number): string => `${String(17 - (index % 7)).padStart(2, '0')}:${String((index * 13) % 60).padStart(2, '0')}`;
@@ -70,7 +71,8 @@ export const transactions: Share[] = [
   {
     functions: { CASAISS: { PRODUCT: 'CORESVS', SUBPROD: 'CASAISS', FUNCTION: 'VSBLTY' } },
     replies: {
-      'GET_DETAILS CUSER': details,
+      // A whole account is asked for by its number, a line by the line's own.
+      'GET_DETAILS CUSER': (call) => (call.params.ACCT_NBR ? { success: 'true', ALL_RECORDS: [{ ALL_RECORDS: bookOf(call) }] } : details(call)),
       'CHQ_IMAGE_DOWNLOAD CORESVS': paper('VIEW_CHQ_IMG_STREAM', 'IMG_URL'), 'CREDIT_ADV_DOWNLOAD CORESVS': paper('VIEW_CRDT_ADV_STREAM', 'FILE_URL'),
       'DEBIT_ADV_DOWNLOAD CORESVS': paper('VIEW_DBDT_ADV_STREAM', 'FILE_URL'),
     },
