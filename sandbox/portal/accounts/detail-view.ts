@@ -15,7 +15,7 @@ export function bookOf(call: Call): Fields[] {
   if (!account) return [];
   const { name, number, currency, balance, overdraft } = account;
   const first = dateOrder(daysFromNow(-30));
-  const lines = statement(account, call.ledger.transactions).filter(({ TRANSACTION_DATE }) => dateOrder(String(TRANSACTION_DATE)) >= first);
+  const lines = statement(account, call.ledger.transactions).filter(({ TRANSACTION_DATE }) => dateOrder(String(TRANSACTION_DATE)) >= first).toReversed();
   const units = lines.map(({ TXN_AMOUNT }) => signed(TXN_AMOUNT, currency));
   const sum = (some: number[]) => some.reduce((total, each) => total + each, 0);
   const [credits, debits] = [units.filter((each) => each >= 0), units.filter((each) => each < 0)];

@@ -14,6 +14,8 @@ const mainAccount: Rows = ({ ledger, user }) => {
 };
 
 const withCurrency = { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
+/** A phone shows them by day. */
+export const grouped = { TEMPLATE_ID: 'GROUPED', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl', FLD_RECORDS_PER_PAGE: '25' };
 export const balanceColumn: Column = ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', withCurrency];
 
 const findLine = ({ ledger, user, params }: Call): Fields | undefined => {
@@ -52,7 +54,7 @@ export const transactions: Share[] = [
       ['VALUE_DATE', ['Value date', 'تاريخ القيد'], 'date'],
       ['TXN_REF_NUM', ['Reference', 'المرجع']],
     ],
-    more: { TEMPLATE_ID: 'GROUPED', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl', FLD_RECORDS_PER_PAGE: '25' },
+    more: grouped,
   }),
   rowMenu('WGT_ACCOUNT_TXN_SUM', menu),
   form({
