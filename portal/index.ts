@@ -5,6 +5,7 @@ import './cards';
 import './cheques';
 import './gallery';
 import './payments';
+import './rates';
 import './services';
 import './shell/home';
 import './shell/hooks/grouping';
@@ -15,5 +16,6 @@ import './structures';
 import './uploads';
 import './user';
 // Last: entries that wait for a form ask what the products have brought.
+import './menus/left-open';
 import './menus/rows';
 import './menus/workspace';

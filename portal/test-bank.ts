@@ -1,10 +1,12 @@
 // The sandbox bank behind the portal's own modules: tests of forms need no page and no server.
-import { expect, vi } from 'vitest';
+import { afterEach, expect, vi } from 'vitest';
 import { setLogging } from '../framework/core/logger';
 import { loadDetailsFromXML } from '../framework/core/hybrid-config';
 import { evaluateMetadata } from '../framework/core/metadata-reader';
 import { screen } from '../framework/forms/test-binding';
 import { portal } from '../sandbox/portal';
+import { faultsIn } from '../sandbox/portal/audit';
+import { openLedger } from '../sandbox/portal/ledger';
 import { Phone } from '../sandbox/portal/test-client';
 import './activity';
 
@@ -40,12 +42,16 @@ await loadDetailsFromXML();
 /** The connection breaks before the next answers arrive; the bank has got the requests. */
 export const connection = { lostAnswers: 0 };
 
+let ledger = openLedger();
+afterEach(() => expect(faultsIn(ledger)).toEqual([]));
+
 /** Logs in at a bank of the test's own, with nothing on the screen. */
 export async function logIn(user = 'AMIRA'): Promise<Phone> {
   while (screen.container) screen.container.close();
   screen.dialogs.length = connection.lostAnswers = 0;
   stored.delete('unanswered');
-  const bank = portal();
+  ledger = openLedger();
+  const bank = portal({ ledger });
   const phone = new Phone(bank);
   await phone.login(user);
   vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {

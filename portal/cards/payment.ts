@@ -88,7 +88,7 @@ export function payCard({ form, typed, currency, off }: CardPayment): void {
 
   defineForm({
     formId: form.form,
-    sent: { DEBIT_ACC_NUM: number, CARDACCTNO: number },
+    sent: { DEBIT_ACC_NUM: number, CARDACCTNO: number }, masked: ['CARDACCTNO'],
     shown: {
       CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'), NOTES_MAND: (fm) => !isViewMode(fm), NOTES_COND: (fm) => !isViewMode(fm),
     },

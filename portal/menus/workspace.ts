@@ -21,17 +21,19 @@ const bankDocument = (key: string): Run => () => {
   return name ? openDocument(name) : tellMetadataFailure();
 };
 
-/** Counts what waits for an approval, in the text of the menu entry itself. */
-const countPending: Run = async ({ setLabel }) => {
+/** Counts transactions, in the text of the menu entry itself. */
+const count = (what: Row, key: string, otherwise: string): Run => async ({ setLabel }) => {
   setLabel?.(frameworkText('LOADING_MSG', 'Loading...'));
   const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTIVITY_LIST_VIEW' };
-  const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', { COMBO_SELECT_VALUE: 'ITM_APPROV' }).catch(() => undefined);
-  const words = frameworkText('LBL_PENDING', 'Pending');
+  const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', what).catch(() => undefined);
+  const words = frameworkText(key, otherwise);
   setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} ${words}` : words);
 };
 
 waitingWorkspaceMenu({
-  PENDING: countPending,
+  PENDING: count({ COMBO_SELECT_VALUE: 'ITM_APPROV' }, 'LBL_PENDING', 'Pending'),
+  // The bank calls the type so.
+  LQDY_REJECTED: count({ COMBO_SELECT_VALUE: 'REJECTED_ITM', TRANSACTON_TYPE: 'LQDY' }, 'LBL_REJECTED', 'Rejected'),
   VYR_HELP: bankDocument('IPAD_DOC_NAME'),
   CIRCULAR_CHARGE: bankDocument('DOC_NAME'),
   CHATS: { form: 'CHAT_FORM_PARENT', container: 'CHAT_WINDOW_MAIN' },
@@ -46,7 +48,6 @@ waitingWorkspaceMenu({
   ONLINE_BULK_PAYMNT: form('ONLINE_BULK_PAYMENT_FORM', 'CONTAINER_BLKPYMT', { extra: { MODE: 'INIT' }, frame: { WINWIDTH: 1350, WINHEIGHT: 650 } }),
   FORM_VA_FUND_TRANSFER: fresh('FORM_VA_FUND_TRANSFER', 'CONTAINER_VA_FUND_TRANSFER', { exit: 'CANCEL' }),
 
-  BENEFICIARY_REGISTRATION: form('FORM_PAYMNT_BENE_CREATION', 'CONT_PAYMNT_BENE_CREATION'),
   BENIFICIARY_BKSIBT: container('CONT_PAYMNT_BENE_BKSIBT'),
   BENIFICIARY_BKSRNT: container('CONT_PAYMNT_BENE_UKSRNT'),
   BENIFICIARY_INDTXN: container('CONT_PAYMNT_BENE_INDPAY'),
@@ -54,8 +55,6 @@ waitingWorkspaceMenu({
   BENIFICIARY_CRMCQ: container('CONT_PAYMNT_BENE_POPDMC'),
   BENIFICIARY_FRCYDD: container('CONT_PAYMNT_BENE_FRCYDD'),
   BENIFICIARY_UKTTT: form('FORM_PAYMNT_BENE_UKCBFT', 'CONT_PAYMNT_BENE_UKCBFT', { extra: { MODE: 'INIT' } }),
-  BENIFICIARY_CRTTT: form('FORM_PAYMNT_BENE_TELTRF', 'CONT_PAYMNT_BENE_TELTRF', { extra: { MODE: 'INIT' } }),
-  BENIFICIARY_TCRDINT: form('FORM_PAYMNT_BENE_TCRDPAY', 'CONT_PAYMNT_BENE_TCRDPAY', { extra: { MODE: 'INIT' } }),
 
   CHQ_BOOK_STOP: form('FORM_STOP_CHQUE', 'CONT_STOP_CHEQUE', { sets: ['IMPL_STOP_CHEQ'], extra: { mode: 'INIT' } }),
   CHEQUE_PRINT: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_PRINT', {

@@ -13,11 +13,11 @@ const fields = [
   'SWIFT_CODE', 'BANK_NAME', 'CITY_NAME', 'INTER_SWIFT_CODE', 'INTER_BANK_NAME', 'COUNTRY', 'STATE', 'CITY', 'STATE_CITY', 'BANK', 'MORE', 'ACCOUNT',
 ];
 defineWindow({
-  formId: 'ASKS_FOR_BANK', title: 'Payee', bar: { CLOSE: 'Close' }, items: fields.map((itemId) => ({ itemId, itemType: 'TEXT' })),
+  formId: 'ASKS_FOR_BANK', title: 'Beneficiary', bar: { CLOSE: 'Close' }, items: fields.map((itemId) => ({ itemId, itemType: 'TEXT' })),
   on: join(bankByName({
     country: 'COUNTRY', state: 'STATE', city: 'CITY', stateCity: 'STATE_CITY', bank: 'BANK', more: 'MORE', clears: ['ACCOUNT'],
     copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE'], city: ['CITY_CODE'] }, fill: { BANK: 'BANK_DESCRIPTION', BANK_BIC: 'SWIFT_CODE' },
-  }), checkAccount('ACCOUNT', 'COUNTRY_CODE', 'No such account.')),
+  }), checkAccount('ACCOUNT', 'COUNTRY_CODE', { wrongAccount: 'No such account.' })),
 });
 
 beforeEach(async () => {
@@ -55,7 +55,7 @@ test('leaving without a bank asks first, and then takes out the one before', asy
   expect(screen.form.getModelData()).toMatchObject({ SWIFT_CODE: '', BANK_NAME: '' });
 });
 
-test('no bank stands between itself and the payee', async () => {
+test('no bank stands between itself and the beneficiary', async () => {
   screen.type({ INTER_SWIFT_CODE: 'HUDTUS33XXX' });
   await findBank('BIC', screen.form);
   await shows('CONTAINER_BIC_CODE');

@@ -2,7 +2,6 @@
 import { ask } from '../shell/ask';
 import { rowMenu, type Run } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
-import { beneficiaries } from './core/codes';
 import { ModeBasedPaymentForm } from './core/forms';
 import type { Row } from '../shell/form';
 
@@ -34,19 +33,15 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
 
 const formFor = (record: Row): string => formOfFunction(codesOf(record).function)?.form ?? '';
 
-/** Pays someone whom the company has registered. */
-export const payBeneficiary = (formId: string): Run => async ({ record }) => {
-  const { OD_REF_NO } = record.data;
-  const known = await ask<Row>(beneficiaries, 'VIEW_INIT_ACTION', {
-    INPUT_MODE: 'AUTH', INPUT_CUST_TYPE: 'C', REFERENCE_NO: OD_REF_NO, INPUT_REFERENCE_NO: OD_REF_NO, INPUT_CHANNEL_ID: '3',
-  });
-  if (known.PARENT_VALUES?.length && known.CHILD_VALUES?.length) ModeBasedPaymentForm.callPaymentForm(known, formId, '', 'BENE_INIT');
-};
+/** On an account's row: the money leaves that account. */
+const payFrom = (form: string, kind: string): Run => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);
 
 rowMenu({
-  /** On an account's row: the money leaves that account. */
-  CNTX_OWN_TRANSFER: ({ record }) => ModeBasedPaymentForm.callPaymentForm(record.data, 'FORM_PAYMNT_CRIFT', 'INIT', 'SELF_PREDATA'),
-  CNTX_INIT_DOMESTIC_FT: payBeneficiary('FORM_PAYMNT_CRRNTS'),
+  CNTX_OWN_TRANSFER: payFrom('FORM_PAYMNT_CRIFT', 'SELF_PREDATA'),
+  CNTX_INBANK_TRANSFER: payFrom('FORM_PAYMNT_CRIBT_T', 'THIRD_PREDATA'),
+  CNTX_INDIA_TRANSFER: payFrom('FORM_PAYMNT_NEFTRTGS', 'INDIA_PREDATA'),
+  CNTX_WIRE_DOMES: payFrom('FORM_PAYMNT_WIRE_DOMES', 'WIREDOMES'),
+  CNTX_WIRE_INTER: payFrom('FORM_PAYMNT_WIRE_INTER', 'WIREINTER'),
   CNTX_INIT_TRANSACTIO: ({ record }) => openTemplateForm(record.data, formFor(record.data), 'INIT', 'TEMPLATE'),
   CNTX_TEMP_EDIT: ({ record }) => contextTemplateForm(record.data, formFor(record.data), 'EDIT_TEMP', 'TEMPLATE'),
   CNTX_TEMP_DELETE: ({ record }) => openTemplateForm(record.data, formFor(record.data), 'view', 'TEMPLATE', 'view'),

@@ -3,7 +3,7 @@ import { VABR, VFLR } from '../../framework/core/registries';
 import { answers, isAnswered, run } from './answers';
 import { showFailure } from './ask';
 import { acceptValues, refuseValue, standingRefusals, valueOf } from './refusals';
-import { keepShown, type Shown } from './shown';
+import { keepShown, maskCards, type Shown } from './shown';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormEvent } from '../../framework/forms/events';
 import type { FormManager } from '../../framework/forms/manager';
@@ -199,6 +199,8 @@ export interface Form {
   formId: string;
   /** Field -> what the bank gets of it, where that isn't what the form shows. */
   sent?: Record<string, (value: FieldValue, data: Row) => unknown>;
+  /** Fields with the number of a card: whoever only reads the form sees its last digits. */
+  masked?: Ids;
   /** Field -> when it shows. Other fields show as the bank describes them, unless a rule hides them. */
   shown?: Shown;
   on?: Rules;
@@ -206,12 +208,13 @@ export interface Form {
 }
 
 /** Importing a file that calls this is all that a form needs to work. */
-export function defineForm({ formId, sent = {}, shown = {}, on = {}, buttons = {} }: Form): void {
+export function defineForm({ formId, sent = {}, masked = [], shown = {}, on = {}, buttons = {} }: Form): void {
   const table = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(formId, class {
     constructor(private readonly config: { fm: FormManager }) {}
     registerHandlers(): void {
       keepShown(this.config.fm, shown);
+      maskCards(this.config.fm, masked);
       for (const [event, rules] of Object.entries(table)) {
         for (const [field, rule] of Object.entries(rules)) listen(this.config.fm, event as FormEvent, field, rule);
       }

@@ -2,6 +2,7 @@
 import { binding } from '../../framework/core/binding';
 import { jsFilesLoader } from '../../framework/core/client-metadata';
 import { preferences, systemPreferences } from '../../framework/core/preferences';
+import { requestEvents } from '../../framework/core/request-events';
 import { TWMC, TWMH, VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { isEmpty, isFunction } from '../../framework/core/vyr';
@@ -96,9 +97,24 @@ export const opener = (entry: Opener) => async (call: Call): Promise<void> => {
   }
 };
 
-/** Items of the menus on rows, and cells that open something, by their ID. */
+/** The list whose row was acted on last. */
+let actedOn: { refresh?(): void } | undefined;
+for (const end of ['requestcomplete', 'requestexception'] as const) {
+  requestEvents.registerHandler(end, ({ params }) => {
+    // Only what changes something at the bank has an ID. Without an answer it may have been carried out all the same.
+    if (params?.REQUEST_ID) actedOn?.refresh?.();
+  });
+}
+
+/** Items of the menus on rows, and cells that open something, by their ID. The list shows what becomes of its row. */
 export function rowMenu(items: Record<string, Opener>): void {
-  for (const [id, entry] of Object.entries(items)) VMHR.registerHandler(id, opener(entry));
+  for (const [id, entry] of Object.entries(items)) {
+    const open = opener(entry);
+    VMHR.registerHandler(id, (call: MenuCall) => {
+      actedOn = call.record?.that;
+      return open(call);
+    });
+  }
 }
 
 /** Entries of the desktop's workspace menus, by their key. Where the bank's menu names a container itself, none is needed. */

@@ -1,3 +1,4 @@
+import { get, isViewMode } from './fields';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** Fields that only show while something holds, whatever brought the form's values about. */
@@ -15,4 +16,17 @@ export function keepShown(fm: FormManager, shown: Shown): void {
   };
   for (const event of ['vyrappchange', 'vyrmodeldatachange', 'vyrchange']) fm.model.registerListener(event, judge);
   judge();
+}
+
+const masked = (value: string): string => value.replace(/\d{8,15}(?=\d{4}(\D|$))/, '•••• ');
+
+/** Only what shows: the form still sends the whole number. */
+export function maskCards(fm: FormManager, fields: readonly string[]): void {
+  if (!fields.length) return;
+  const mask = (): void => {
+    if (!isViewMode(fm)) return;
+    for (const field of fields) if (get(fm, field)) fm.updateField('', field, masked(get(fm, field)));
+  };
+  for (const event of ['vyrappchange', 'vyrmodeldatachange']) fm.model.registerListener(event, mask);
+  mask();
 }

@@ -1,5 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { people, type Person } from './data/companies';
+import { amountText, unitsOf } from './money';
+import { businessDay } from './payments/days';
+import { received } from './payments/rates';
 import { Phone } from './test-client';
 import { words } from './words';
 
@@ -11,12 +14,12 @@ beforeAll(() => void (people as Person[]).push(...crowd));
 type Row = Record<string, string> & { MENUS_AVAILABLE: string[] };
 const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT' };
 const payment = {
-  INPUT_DEBIT_ORG_ACC_NO: 'Investment reserve •••• 0466', BENE_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_CURRENCY: 'USD', AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '1.00',
-  INPUT_VALUE_DATE: '01/01/2027', PARAM2: '123456',
+  INPUT_DEBIT_ORG_ACC_NO: 'Investment reserve •••• 0466', BENE_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_CURRENCY: 'USD', AMOUNT_TYPE: 'D',
+  INPUT_VALUE_DATE: businessDay(), PARAM2: '123456',
 };
 
 async function make(maker: Phone, amount: string): Promise<string> {
-  const JSON_DATA = JSON.stringify({ ...payment, INPUT_DEBIT_AMOUNT: amount });
+  const JSON_DATA = JSON.stringify({ ...payment, INPUT_DEBIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT: amountText(received(unitsOf(amount, 'USD'), 'USD', 'EUR'), 'EUR') });
   const { TXN_HEADER_DATA } = await maker.ask('SAVE_TXN', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
   return TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO;
 }

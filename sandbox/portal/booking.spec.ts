@@ -1,13 +1,21 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { faultsIn } from './audit';
+import { openLedger } from './ledger';
+import { businessDay } from './payments/days';
 import { Phone } from './test-client';
+import { portal } from '.';
 
+let ledger = openLedger();
 let maker: Phone;
 let approvers: Phone[];
 beforeEach(async () => {
-  maker = new Phone();
+  ledger = openLedger();
+  maker = new Phone(portal({ ledger }));
   approvers = [maker.another(), maker.another()];
   await Promise.all([maker.login('AMIRA'), approvers[0].login('KARIM'), approvers[1].login('LAYLA')]);
 });
+
+afterEach(() => expect(faultsIn(ledger)).toEqual([]));
 
 const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT' };
 const balances = async () => {
@@ -17,10 +25,10 @@ const balances = async () => {
 };
 const payment = {
   INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', BENE_ACC_NO: 'Payroll •••• 7730', INPUT_DEBIT_CURRENCY: 'EUR',
-  INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '1.00', AMOUNT_TYPE: 'D', INPUT_VALUE_DATE: '01/01/2027', PARAM2: '123456',
+  INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '1085.00', AMOUNT_TYPE: 'D', INPUT_VALUE_DATE: businessDay(), PARAM2: '123456',
 };
-const send = (data: object) =>
-  maker.ask('SAVE_TXN', { ...codes, JSON_DATA: JSON.stringify({ ...payment, ...data }), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+const send = (data: object, more = {}) =>
+  maker.ask('SAVE_TXN', { ...codes, ...more, JSON_DATA: JSON.stringify({ ...payment, ...data }), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 
 async function act(action: string, reference: string, more = {}): Promise<string> {
   let status = '';
@@ -49,7 +57,7 @@ test('an approved transfer changes both accounts, at the bank\'s own rate; a lat
 
 test('no company pays more than its day allows, or its account holds', async () => {
   expect(await send({ INPUT_DEBIT_AMOUNT: '90000.00' })).toMatchObject({ ERR_CODE: 'DAILY_LIMIT' });
-  const { TXN_HEADER_DATA } = await send({ INPUT_DEBIT_AMOUNT: '75000.00' });
+  const { TXN_HEADER_DATA } = await send({ INPUT_DEBIT_AMOUNT: '75000.00', INPUT_CREDIT_AMOUNT: '81375.00' });
   expect(await act('AUTH_TXN', TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO)).toBe('FUNDS');
 });
 
@@ -57,6 +65,17 @@ test.each([
   ['less than nothing', { INPUT_DEBIT_AMOUNT: '-1000.00' }, 'INVALID_DATA'],
   ['a weaker currency than the account has', { INPUT_DEBIT_AMOUNT: '110000.00', INPUT_DEBIT_CURRENCY: 'JPY' }, 'DAILY_LIMIT'],
   ['a small amount that leaves for a large one that arrives', { AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT: '200000.00' }, 'DAILY_LIMIT'],
-])('the bank works out for itself what a payment takes: %s', async (_, data, ERR_CODE) => {
+  ['an amount that arrives at another rate than the bank’s', { INPUT_CREDIT_AMOUNT: '1100.00' }, 'RATE'],
+  ['to the account that it comes from', { BENE_ACC_NO: 'Operating account •••• 1901' }, 'SAME_ACCOUNT'],
+  ['on a day that has passed', { INPUT_VALUE_DATE: '04/01/2021' }, 'PAYMENT_DATE'],
+  ['on a Sunday', { INPUT_VALUE_DATE: '05/01/2098' }, 'PAYMENT_DATE'],
+])('the bank works out for itself what a payment takes, and when: %s', async (_, data, ERR_CODE) => {
   expect(await send(data)).toMatchObject({ ERR_CODE });
+});
+
+const schedule = { INPUT_VALUE_DATE: '31/01/2098', SI_FIRST_PAY_DATE: '31/01/2098', EXEC_FREQ: 'E', FREQ_UNIT: '1', SI_OPTION: 'Yes', PAYMENT_MODE: 'BKSIFT' };
+const repeat = (data: object) => send({ ...schedule, ...data, INPUT_FUNCTION_CODE: 'CRIFT' }, { INPUT_SUB_PRODUCT: 'RECPAY', INPUT_FUNCTION_CODE: 'RECUR' });
+test('a standing instruction says the same in its dates and in their number', async () => {
+  expect(await repeat({ SI_NO_PAY: '2', SI_LAST_PAY_DATE: '31/10/2098' })).toMatchObject({ ERR_CODE: 'SCHEDULE' });
+  expect(await repeat({ SI_NO_PAY: '2', SI_LAST_PAY_DATE: '28/02/2098' })).toMatchObject({ success: 'true' });
 });

@@ -2,7 +2,7 @@ import { accountLabel } from './account-label';
 import type { Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { amountText, unitsOf } from './money';
-import { businessDay } from './payments/days';
+import { businessDay, isPaymentDay, lastOf, movedToOpenDay } from './payments/days';
 import { deals } from './payments/deals';
 import { inEuro, paid, received, type Quote } from './payments/rates';
 import { dateOrder, dateText } from './dates';
@@ -15,6 +15,8 @@ export interface Booking {
   taken: number;
   credit?: Account;
   given: number;
+  /** Of what is given. */
+  currency: string;
 }
 
 /** An account of the company, by its number or its name in a list. */
@@ -43,26 +45,53 @@ export function dailyLimits({ transactions }: Ledger, { gcif }: User, except?: u
   return { limit: dailyLimit, used: amounts.reduce((sum, amount) => sum + amount, 0) };
 }
 
-/** Why the bank doesn't take a payment now. */
-export function refusePayment(ledger: Ledger, user: User, subProduct: string, data: Fields): RefusalCode | undefined {
-  const amount = inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR'));
-  // Less than nothing would take the money from the account that it goes to.
-  if (amount < 0) return 'INVALID_DATA';
-  if (isRepeated({ subProduct })) return undefined;
-  const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
-  return used + amount > limit ? 'DAILY_LIMIT' : undefined;
+const textOf = (data: Fields, name: string): string => String(data[name] ?? '');
+
+/** A schedule says the same in its dates and in the number of its payments. */
+function isSchedule(data: Fields): boolean {
+  const [first, last, frequency] = ['SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'EXEC_FREQ'].map((name) => textOf(data, name));
+  if (!(dateOrder(first) > Date.now()) || !(dateOrder(last) >= dateOrder(first))) return false;
+  const payments = textOf(data, 'SI_NO_PAY');
+  const expected = payments && lastOf(first, frequency, Number(textOf(data, 'FREQ_UNIT') || 1), Number(payments));
+  return !expected || [expected, movedToOpenDay(expected)].includes(last);
 }
 
-function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefined {
+/** Whoever signs both amounts has seen the bank's own rate. One that the form left out is worked out. */
+function isAtRate({ debit, taken, given, currency }: Booking, data: Fields): boolean {
+  const says = (name: string, units: number, unit: string) => !textOf(data, name) || unitsOf(textOf(data, name), unit) === units;
+  return says('INPUT_DEBIT_AMOUNT', taken, debit.currency) && says('INPUT_CREDIT_AMOUNT', given, currency);
+}
+
+/** Why the bank doesn't take a payment now. `sent` is what the form says. */
+export function refusePayment(ledger: Ledger, user: User, subProduct: string, sent: Fields): RefusalCode | undefined {
+  const data = withAmountTaken(ledger, user.gcif, sent);
+  const booking = bookingOf(ledger, user.gcif, sent);
+  const amount = inEuro(textOf(data, 'INPUT_DEBIT_AMOUNT'), textOf(data, 'INPUT_DEBIT_CURRENCY') || 'EUR');
+  // Less than nothing would take the money from the account that it goes to.
+  if (amount < 0 || (booking && !(booking.taken > 0 && booking.given > 0))) return 'INVALID_DATA';
+  if (booking?.credit === booking?.debit && booking) return 'SAME_ACCOUNT';
+  const isOnce = !isRepeated({ subProduct });
+  const day = textOf(data, 'INPUT_VALUE_DATE');
+  if (isOnce ? day && !isPaymentDay(day) : !isSchedule(data)) return isOnce ? 'PAYMENT_DATE' : 'SCHEDULE';
+  const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
+  if ((isOnce ? used : 0) + amount > limit) return 'DAILY_LIMIT';
+  return booking && !isAtRate(booking, sent) ? 'RATE' : undefined;
+}
+
+/** Within the bank the money arrives at once, whoever has the account. */
+const ofAnotherCustomer = ({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined =>
+  (PAYMENT_MODE === 'BKSIBT' ? accounts.find(({ number }) => [BENE_AC_NO, BENE_ACC_NO].includes(number)) : undefined);
+
+export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefined {
   const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
   if (!debit) return undefined;
-  const credit = findAccount(ledger, gcif, data.BENE_ACC_NO);
+  const credit = findAccount(ledger, gcif, data.BENE_ACC_NO) ?? ofAnotherCustomer(ledger, data);
   const currency = credit?.currency ?? String(data.INPUT_CREDIT_AMOUNT_CURR || debit.currency);
   const quoted = dealQuote(gcif, debit.currency, currency, data);
   const fixed = data.AMOUNT_TYPE === 'C' ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency) : undefined;
   const taken = fixed === undefined
     ? unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency) : paid(fixed, debit.currency, currency, quoted);
-  return { debit, taken, credit, given: fixed ?? received(taken, debit.currency, currency, quoted) };
+  return { debit, taken, credit, given: fixed ?? received(taken, debit.currency, currency, quoted), currency };
 }
 
 /** The payment with what will really leave: limits and approvals depend on it, so the form's own word doesn't count. */

@@ -1,7 +1,7 @@
 import { Hono, type MiddlewareHandler } from 'hono';
 import { describeTransactions } from './about';
 import { loanReport } from './activity/inquiry';
-import { openLedger } from './ledger';
+import { openLedger, type Ledger } from './ledger';
 import { meddling, type Meddle } from './meddle';
 import { encryptedPayload, readFields } from './payload';
 import { reply, type PortalEnv } from './portal-env';
@@ -26,6 +26,8 @@ export interface PortalOptions {
   payloadEncryption?: boolean;
   /** Lets a test come between the bank and its answers. */
   meddle?: Meddle;
+  /** The books of a test, which looks into them afterwards. */
+  ledger?: Ledger;
 }
 
 /** Says so in plain: where a session has ended, so may its key. */
@@ -38,9 +40,8 @@ const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
 };
 
 /** The servlets that the portal talks to. */
-export function portal({ payloadEncryption = false, meddle }: PortalOptions = {}): Hono<PortalEnv> {
+export function portal({ payloadEncryption = false, meddle, ledger = openLedger() }: PortalOptions = {}): Hono<PortalEnv> {
   const app = new Hono<PortalEnv>();
-  const ledger = openLedger();
   const sessions = new Sessions();
   const keyPair = new KeyPair();
 

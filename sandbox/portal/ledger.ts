@@ -1,5 +1,8 @@
 import { readFileSync } from 'node:fs';
+import { heldBeside } from './audit';
+import { bookingOf } from './booking';
 import { accounts, type Account } from './data/accounts';
+import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
 import type { OwnView } from './framework/views';
@@ -21,6 +24,7 @@ export interface Ledger {
   users: User[];
   accounts: Account[];
   transactions: Transaction[];
+  beneficiaries: Beneficiary[];
   /** Answers to submissions by their request ID: a submission that is sent again is not carried out again. */
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
@@ -28,17 +32,28 @@ export interface Ledger {
   /** By user ID. */
   pictures: Map<string, Blob>;
   uploads: number;
+  /** What the accounts hold beside their payments, for whoever checks the books. */
+  opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
   views: OwnView[];
 }
 
-export const openLedger = (): Ledger => ({
-  users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [] })),
-  accounts: accounts.map((account) => ({ ...account })),
-  transactions: seededTransactions(),
-  answered: new Map(),
-  wrongSignatures: new Map(),
-  pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
-  uploads: 0,
-  views: [],
-});
+export function openLedger(): Ledger {
+  const ledger: Ledger = {
+    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [] })),
+    accounts: accounts.map((account) => ({ ...account })),
+    transactions: seededTransactions(),
+    beneficiaries: seededBeneficiaries(),
+    answered: new Map(),
+    wrongSignatures: new Map(),
+    pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
+    uploads: 0,
+    views: [],
+    opening: new Map(),
+  };
+  // What was approved before today has moved its money already, and gives it back when it is rejected after all.
+  for (const transaction of ledger.transactions) {
+    if (['AO', 'AH'].includes(transaction.status)) transaction.booking = bookingOf(ledger, transaction.gcif, transaction.data);
+  }
+  return { ...ledger, opening: heldBeside(ledger) };
+}

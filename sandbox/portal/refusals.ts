@@ -38,6 +38,19 @@ export const refusals = {
     'This goes beyond what your company may still pay today. Choose a lower amount, or pay tomorrow.',
     'يتجاوز هذا ما يمكن لشركتك دفعه اليوم. اختر مبلغاً أقل أو ادفع غداً.',
   ),
+  PAYMENT_DATE: words(
+    'The bank does not pay on this day. Choose a working day, from today on.',
+    'لا يُنفذ البنك مدفوعات في هذا اليوم. اختر يوم عمل من اليوم فصاعداً.',
+  ),
+  SCHEDULE: words(
+    'The dates of these payments do not fit together. Please check the first, the last and their number.',
+    'تواريخ هذه المدفوعات غير متوافقة. يرجى التحقق من الأولى والأخيرة وعددها.',
+  ),
+  RATE: words(
+    'The two amounts do not belong together at the bank’s rate. Please enter the amount again.',
+    'المبلغان غير متوافقين وفق سعر البنك. يرجى إدخال المبلغ من جديد.',
+  ),
+  SAME_ACCOUNT: words('The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'),
   OVERDRAWN: words(
     'The account is overdrawn by more than this limit.',
     'السحب على المكشوف في هذا الحساب أكبر من هذا الحد.',

@@ -4,6 +4,7 @@ import type { Right } from './data/companies';
 import { dateText } from './dates';
 import { effects } from './effects';
 import type { Ledger, User } from './ledger';
+import { isLibraryChange, keepInLibrary } from './payments/library';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
@@ -24,6 +25,8 @@ export interface Transaction {
   functionCode: string;
   /** What lists call this kind of transaction. */
   name: Words;
+  /** The form that it was made with, where the bank knows it. */
+  formId?: string;
   /** What those who approve it read of it, under the same names for every kind. */
   about?: Fields;
   data: Fields;
@@ -34,7 +37,7 @@ export interface Transaction {
   deeds?: Deed[];
 }
 
-export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
+export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name' | 'formId'>;
 
 export const outcome: Record<Status, Words> = {
   RV: words('Sent. Someone must check it first.', 'أُرسلت. يجب أن يتحقق منها شخص أولاً.'),
@@ -109,6 +112,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   SUB_PRODUCT: transaction.subProduct,
   ACTION: transaction.functionCode,
   ACTION_DISPVAL: transaction.name,
+  FORM_ID: transaction.formId,
   INPUT_HOST_CODE: transaction.functionCode,
   OD_MAKER_ID: transaction.maker,
   OD_MAKER_DATE: transaction.madeOn,
@@ -135,10 +139,10 @@ export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
   const status = saves[action];
-  const isPayment = status === 'RA' && codes.product === 'PAYMNT';
-  const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
-  const refused = isPayment && refusePayment(ledger, user, codes.subProduct, data);
+  const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !isLibraryChange(codes);
+  const refused = isPayment && refusePayment(ledger, user, codes.subProduct, sent);
   if (refused) return refused;
+  const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
   const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
   // A template that is made of a draft leaves the draft as it is.
   const isOtherKind = known && (known.status === 'TMP') !== (status === 'TMP');
@@ -173,7 +177,9 @@ export function moveTransaction(
   const refused = status === 'AO' ? (book(ledger, transaction) ?? effect?.(ledger, transaction)) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
-  const reached = status === 'AO' && effect ? 'AH' : status;
+  if (status === 'AO') keepInLibrary(ledger, transaction);
+  // Only payments are released afterwards.
+  const reached = status === 'AO' && (effect || isLibraryChange(transaction)) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
   return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
 }

@@ -38,6 +38,8 @@ test.each<Row>([
     { SI_FIRST_PAY_DATE: '03/05/2024', SI_OPTION: 'Y' }],
   ['month ends move the first payment', PFTL.siExecFreqChange, { SI_FIRST_PAY_DATE: '10/02/2024', EXEC_FREQ: 'E' },
     { SI_FIRST_PAY_DATE: '29/02/2024', SI_LAST_PAY_DATE: '29/02/2024', FREQ_UNIT: '1', SI_NO_PAY: '1' }],
+  ['a month ends on its last day, also on a Sunday, and not a month later', PFTL.siExecFreqChange, { SI_FIRST_PAY_DATE: '30/01/2027', EXEC_FREQ: 'E' },
+    { SI_FIRST_PAY_DATE: '31/01/2027', SI_LAST_PAY_DATE: '31/01/2027' }],
   ['a first payment after the last one begins the schedule anew', PFTL.siFirstPayDtChange, { ...schedule, SI_FIRST_PAY_DATE: '15/06/2024' },
     { SI_FIRST_PAY_DATE: '', SI_LAST_PAY_DATE: '', EXEC_FREQ: 'Select', SI_NO_PAY: '' }],
   ['a number of payments needs a first one', PFTL.siNumPayChange, { ...schedule, SI_FIRST_PAY_DATE: '' }, { SI_NO_PAY: '1', SI_LAST_PAY_DATE: '' }],

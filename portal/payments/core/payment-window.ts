@@ -2,6 +2,7 @@
 import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { FormManager } from '../../../framework/forms/manager';
+import { isSignatureRefused, VYRREAUTHENTICATION } from '../../../framework/forms/signing';
 import { saveNew, type Codes } from '../../shell/ask';
 import { defineButtons, type Row } from '../../shell/form';
 import { saveFields } from '../../shell/window';
@@ -68,6 +69,8 @@ export async function BatchAction({ formObj, formId }: ActionButtonConfig): Prom
 
 export async function domesticConfirmAction(data: Row, window: Closing, reference: string, status: string): Promise<void> {
   const reply = await save(codesIn(data), status, data, { INPUT_REFERENCE_NO: reference });
+  // Nothing was sent: the window stays, with all that it holds.
+  if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
   close(window);
   ConfirmMsgWin(reply);
 }

@@ -14,20 +14,23 @@ export function dayOf(dateText: string): Date | undefined {
   return isDate(date) ? new Date(date.getFullYear(), date.getMonth(), date.getDate()) : undefined;
 }
 
-/** The day itself, or the next on which the bank works; the last before it with a step of -1. */
-function workingDay(asked: Date, step: 1 | -1 = 1): Date {
+/** The day itself, or the next on which the bank works. */
+function workingDay(asked: Date): Date {
   const [holidays, weekend] = [new Set(getHolidayList()), new Set(getWeekEndList())];
   const isClosed = (day: Date) => weekend.has(day.getDay()) || holidays.has(toDateText(day));
   // A bank that never works would keep us here for ever.
   for (let days = 0; days < 366; days++) {
-    const day = addDays(asked, days * step);
+    const day = addDays(asked, days);
     if (!isClosed(day)) return day;
   }
   return asked;
 }
 
-/** The last day of the month on which the bank works: a day later, the payment would belong to the next. */
-export const monthEnd = (date: Date): string => toDateText(workingDay(endOfMonth(date), -1));
+/**
+ * The last day of the month, also where the bank is closed on it: that payment leaves on its next working day, and the next one keeps to the
+ * end of its own month.
+ */
+const monthEnd = (date: Date): string => toDateText(endOfMonth(date));
 
 /** The next day, by the phone's own calendar. */
 export const getNextDate = (): string => toDateText(addDays(new Date(), 1));
@@ -65,7 +68,8 @@ export function calcMaturityDate(fm: FormManager): void {
 const mostPayments = 999;
 /** The other way round: as many payments as fit until the last date, which becomes the day of the last of them. */
 export function countPayments(fm: FormManager): void {
-  const end = dayOf(getLastPaymentDay(get(fm, 'SI_LAST_PAY_DATE')));
+  const asked = get(fm, 'SI_LAST_PAY_DATE');
+  const end = dayOf(get(fm, 'EXEC_FREQ') === 'E' ? asked : getLastPaymentDay(asked));
   const fits = (payments: number): boolean => {
     const last = lastDay(fm, payments);
     return Boolean(end && last && dayOf(last)! <= end);
@@ -83,9 +87,9 @@ export function getLastPaymentDay(dateText: string): string {
   return asked ? toDateText(workingDay(asked)) : dateText;
 }
 
-/** The day on which a payment asked for this day leaves. */
+/** The day of the schedule for a payment that is asked for on this day. */
 export function paymentDay(dateText: string, frequency: string): string {
-  const day = dayOf(getLastPaymentDay(dateText));
+  const day = dayOf(dateText);
   return day && frequency === 'E' ? monthEnd(day) : getLastPaymentDay(dateText);
 }
 

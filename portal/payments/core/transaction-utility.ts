@@ -1,6 +1,7 @@
 // Smaller questions and rules that the transfer forms share. With the deal and the limits they are the transaction utility.
 import { preferences } from '../../../framework/core/preferences';
 import { ask, text, told, type Codes } from '../../shell/ask';
+import { offer } from '../../shell/choices';
 import { change, type Patch } from '../../shell/form';
 import { getEquivalentCurrency } from '../../shell/preferences';
 import { AMOUNTS, codesOf, get } from './fields';
@@ -30,7 +31,9 @@ export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   if (!fm.findField('PURPOSE') || !get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);
   const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: { CODE: string; DESCRIPTION: string }[] }>(
     codesOf(fm), 'GET_PURPOSE_LIST', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
-  fm.updateComboRawStore('PURPOSE', PURPOSE_LIST.map(({ CODE }) => CODE), PURPOSE_LIST.map(({ DESCRIPTION }) => DESCRIPTION));
+  const chosen = get(fm, 'PURPOSE');
+  offer(fm, 'PURPOSE', PURPOSE_LIST, 'CODE', 'DESCRIPTION');
+  if (PURPOSE_LIST.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);
 }
 
 const debitFields = [

@@ -44,7 +44,7 @@ test('a transaction with a file is shown, changed, signed at the second attempt,
   await shows('PRE_CONFIRM_WIN');
 
   screen.press('CONFIRM_PRECONFIRM');
-  expect(screen.field('PARAM2')?.message).toBe('Please fill in the one-time password.');
+  expect(screen.field('PARAM2')?.message).toBe('Enter the one-time password.');
   screen.type({ PARAM2: '000000' });
   screen.press('CONFIRM_PRECONFIRM');
   await says('Attempts left: 2');

@@ -12,25 +12,36 @@ import type { FormManager } from '../../../framework/forms/manager';
 /** "Y" while the account number that was checked last is wrong. One for the page: the last check decides. */
 export const beneficiaryCheck: { beneValidFlag: 'Y' | 'N' } = { beneValidFlag: 'N' };
 
+interface Check {
+  /** The field in which the country is chosen, where another one holds it. */
+  chosenBy?: string;
+  /** Nothing can be typed before the country is known. Otherwise the account is checked once it is. */
+  countryFirst?: boolean;
+  wrongAccount?: string;
+}
+
 /**
- * Asks the bank about an account number that is typed in, and again once its country changes. A wrong one leaves its field, which says so;
- * the outcome stays in `beneficiaryCheck`.
+ * Asks the bank about an account number that is typed in, and again for another country. A wrong one leaves its field, which says so; the
+ * outcome stays in `beneficiaryCheck`.
  */
-export function checkAccount(field: string, country: string, wrongAccount = 'Please Enter Valid Account Number'): Rules {
+export function checkAccount(
+  field: string, country: string, { chosenBy = country, countryFirst, wrongAccount = 'Please Enter Valid Account Number' }: Check = {},
+): Rules {
   const check: Rule = async (fm) => {
     const [account, place] = [get(fm, field).trim(), get(fm, country)];
     if (!account) return;
-    if (!place) {
+    if (!place && countryFirst) {
       change(fm, { reset: [field] });
       return void told({ dialogType: 'ERROR', title: 'MESSAGE', message: text('Please check Country Name is available') });
     }
+    if (!place) return;
     const isRight = await isAccountRight(account, place);
     // Another account or country has been given meanwhile, and is being checked by itself.
     if (get(fm, field).trim() !== account || get(fm, country) !== place) return;
     beneficiaryCheck.beneValidFlag = isRight ? 'N' : 'Y';
-    change(fm, isRight ? { unmark: [field] } : { reset: [field], mark: { [field]: wrongAccount } });
+    change(fm, isRight ? { unmark: [field] } : { reset: [field], mark: { [field]: text(wrongAccount) } });
   };
-  return { vyrchange: { [field]: check, [country]: check }, vyrafterselect: { [country]: check } };
+  return { vyrchange: { [field]: check, [chosenBy]: check }, vyrafterselect: { [chosenBy]: check } };
 }
 
 /** Form field <- field of a beneficiary's row. */
@@ -66,10 +77,9 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
     ? { reset: registration, show: registration, enable: registration, unmark: registration }
     : { empty: [...registration, 'BENE_ALIAS_NAME'], hide: registration });
   /** Whoever was to be paid before must not stay behind the one who is now. */
-  const otherPayee: Rule = (fm, payee: string) => {
-    if (payee !== typed) return change(fm, { reset: typedBeneficiary });
+  const otherPayee: Rule = (fm) => {
     change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: '' } });
-    change(fm, { reset: Object.keys(fields) });
+    change(fm, { reset: [...typedBeneficiary, ...Object.keys(fields), 'pay_reg_flag', ...registration], hide: registration });
   };
   const hasRightAccount = (fm: FormManager): boolean | boolean[] => {
     if (get(fm, 'payee_type') !== typed || beneficiaryCheck.beneValidFlag !== 'Y') return [true, true];

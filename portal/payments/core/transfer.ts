@@ -18,7 +18,7 @@ import { getExchgRate, showRate } from './rate';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule-rules';
 import { templateForm } from './template-form';
 import { templateDelete } from './templates';
-import { clearDebitLookUp } from './transaction-utility';
+import { clearDebitLookUp, getPurposeOfTransfer } from './transaction-utility';
 import { asTyped, payeeType } from './transfer-beneficiary';
 import { applyValueDate } from './value-date';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -38,7 +38,7 @@ const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LI
 /** An account whose row the form was opened from. */
 export const openedAccount = (fm: FormManager): Row | false => {
   const kind = get(fm, 'exdata');
-  return kind.endsWith('_PREDATA') && { PREDATA_MODE: kind, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
+  return /_PREDATA$|^WIRE/.test(kind) && { PREDATA_MODE: kind, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
 };
 
 /** A payment that is begun anew leaves on the bank's next day. */
@@ -62,6 +62,8 @@ export interface Transfer {
   clearDebit?(fm: FormManager): void;
   /** Gives the form the fields that its payment needs. It changes no value of a payment that is only shown. */
   show?(fm: FormManager): void;
+  /** How the user is asked before the form is emptied, where it isn't asked as usual. */
+  question?: readonly [message: string, title: string];
 }
 
 export interface TransferPattern {
@@ -74,7 +76,7 @@ export interface TransferPattern {
 }
 
 export function transfer(options: Transfer): TransferPattern {
-  const { form, off, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp } = options;
+  const { form, off, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp, question = [] } = options;
   const { codes, container } = form;
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
@@ -107,7 +109,7 @@ export function transfer(options: Transfer): TransferPattern {
   async function drawn(fm: FormManager): Promise<void> {
     if (!isKept(fm)) return;
     show(fm);
-    await Promise.all([showRate(fm), !isViewMode(fm) && valueDate(fm)]);
+    await Promise.all([showRate(fm), getPurposeOfTransfer(fm), !isViewMode(fm) && valueDate(fm)]);
   }
 
   /** The day's limit and cut-off count for single payments. */
@@ -130,7 +132,7 @@ export function transfer(options: Transfer): TransferPattern {
     change(fm, { set: { INPUT_VALUE_DATE: date }, enable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
     if (!isOn(fm, 'SI_OPTION')) await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
     if (get(fm, 'payRef')) checkDetails(fm, get(fm, 'payRef'));
-    await Promise.all([valueDate(fm), convertAgain(fm)]);
+    await Promise.all([valueDate(fm), convertAgain(fm), getPurposeOfTransfer(fm)]);
   }
 
   async function refreshBalance(fm: FormManager, askedBy = 'INPUT_DEBIT_ORG_ACC_NO'): Promise<void> {
@@ -150,7 +152,8 @@ export function transfer(options: Transfer): TransferPattern {
   async function completed(fm: FormManager): Promise<void> {
     if (isViewMode(fm)) {
       getExchgRate(fm);
-      return refreshBalance(fm);
+      await Promise.all([refreshBalance(fm), getPurposeOfTransfer(fm)]);
+      return;
     }
     if (get(fm, 'INPUT_DEBIT_ACC_NO')) await Promise.all([refreshBalance(fm), debitChosen(fm)]);
   }
@@ -192,7 +195,7 @@ export function transfer(options: Transfer): TransferPattern {
         READY_BATCH: [
           ...toOthers, { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send,
         ],
-        CLEAR: [clear(cleared), today],
+        CLEAR: [clear(cleared, ...question), today],
         DELETE: [(_fm, button) => templateDelete(button)],
       },
     },

@@ -1,16 +1,16 @@
 // A transfer to another bank of the country. Of the two kinds of its form, this one finds the beneficiary's bank by its country.
 import { askRows } from '../../shell/ask';
-import { change, defineForm, join, lookup, merge, type Fill, type Row, type Rule, type Step } from '../../shell/form';
+import { change, defineForm, join, lookup, merge, type Fill, type Patch, type Row, type Rule, type Step } from '../../shell/form';
 import { opened } from '../../shell/saved';
 import { required, send } from '../../shell/steps';
 import { otherAccount, type References } from '../core/checks';
 import { choices } from '../core/choices';
-import { convertAgain, validateDealReferenceNoAtHostSystem } from '../core/deal';
+import { clearDealRateFields, convertAgain, validateDealReferenceNoAtHostSystem } from '../core/deal';
 import { AMOUNTS, get, isOn, valuesOf } from '../core/fields';
 import { asSchedule } from '../core/schedule-rules';
 import { getBaseCurrency } from '../core/transaction-utility';
 import { transfer } from '../core/transfer';
-import { asTyped, bankLookup, beneficiary, beneficiaryFields } from '../core/transfer-beneficiary';
+import { asTyped, bankLookup, beneficiary, beneficiaryFields, checkAccount } from '../core/transfer-beneficiary';
 import { amountChosen, amountTyped, noRate } from '../core/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -44,11 +44,21 @@ const card: Fill = {
   BENE_BANK_BIC: 'SWIFTCODE', BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
   BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', Address1: 'ADDRESS_1', Address2: 'ADDRESS_2', Address3: 'ADDRESS_3',
 };
+/** Nothing of a card may go out with another payee. */
+const cardGone: Patch = {
+  reset: [...Object.keys(card), ...Object.keys(bankOfCard), 'CARD_ADD_FLAG', 'CARD_NICK_NAME', 'Address1_CARD', 'COUNTRY_LKP', ...ofCountry],
+  hide: ['CARD_NICK_NAME', 'Address1_CARD'],
+};
 const registerCard: Rule = (fm, flag: string) => {
   const fields = ['CARD_NICK_NAME', 'Address1_CARD'];
   change(fm, { unmark: ['CARD_NICK_NAME'], set: { pay_reg_flag: flag }, empty: ['BENE_ALIAS_NAME'] });
   change(fm, flag === 'Y' ? { show: fields, enable: fields } : { hide: fields, disable: fields });
 };
+
+/** Without a deal the payment is at the bank's own rate again. */
+const dealChosen: Rule = (fm) => (isOn(fm, 'DEAL_FLAG') || !get(fm, 'DEAL_REF_NO') ? undefined : clearDealRateFields(fm));
+
+const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, 'BANK_NAMEE');
 
 /** What lists of beneficiaries are asked with, beside the form's codes. */
 const customer = ['UNIT_ID', 'CIF_NO', 'BENE_TYPE'];
@@ -75,9 +85,11 @@ export function findBankByCountry(references: References): void {
     registration: ['beneId', 'phoneNo', 'emailId'],
   });
   defineForm({
-    formId: domestic.form,
+    formId: domestic.form, masked: ['CARD_NUMBER1'],
     shown: {
       BENE_INFO_REGISTERED: isPaid('Registered'), BENE_INFO_ADHOC: isPaid('New'), BENE_INFO_CARD: isPaid('Card'),
+      // A card that isn't registered needs its bank, and that the country.
+      BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm), BENE_INFO_CARD_BANK: isNewCard,
       DEAL_REF_NO: (fm) => isOn(fm, 'DEAL_FLAG'),
     },
     on: join(
@@ -85,6 +97,7 @@ export function findBankByCountry(references: References): void {
       lookup('CARD_NUMBER1', { params: (fm) => ({ ...shared.lookupParams, ...valuesOf(fm, customer) }), fill: card }), {
         vyrafterselect: { COUNTRY_LKP: setCountryLookupFields, BENE_BANK_NAME: { unmark: ['BENE_AC_NO', 'BENE_AC_NAME'] } },
         vyrchange: {
+          payee_type: cardGone, DEAL_FLAG: dealChosen,
           ACCO_NAME: convertAgain, pay_reg_flag: { hide: ['BENE_ALIAS_NAME'] }, CARD_ADD_FLAG: registerCard, DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
           DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), noRate],
           PYMNT_AMT_RADIO: [
@@ -95,6 +108,7 @@ export function findBankByCountry(references: References): void {
           INPUT_DEBIT_AMOUNT: amountTyped('INPUT_DEBIT_AMOUNT'), INPUT_CREDIT_AMOUNT: amountTyped('INPUT_CREDIT_AMOUNT'),
         },
       },
+      checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' }),
     ),
     buttons: merge(shared.buttons, {
       [domestic.container]: {

@@ -32,18 +32,21 @@ const withoutSignature = (data: Fields): Fields =>
 const save: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const codes = functionOf(params);
-  const submission = findSubmission(madeWith(codes, data), params.INPUT_ACTION);
+  // The older windows save a payment first, and confirm the bank's copy of it.
+  const isConfirmedLater = params.INPUT_MODE === 'CONFORM_SUBMIT';
+  const action = isConfirmedLater ? 'DRAFT_TXN' : params.INPUT_ACTION;
+  const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID);
   if (!submission) return refuse('UNKNOWN_ACTION');
-  const { form } = submission;
+  const { form, container } = submission;
   // A draft or a template may still lack something.
-  const complaints = form && params.INPUT_ACTION === 'SAVE_TXN' ? checkForm(form, data) : [];
+  const complaints = form && action === 'SAVE_TXN' ? checkForm(form, data) : [];
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const refusal = checkSignature(call, submission);
   if (refusal) return refusal;
   const name = form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
-  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name };
-  const saved = saveTransaction(ledger, user, params.INPUT_ACTION, kind, known);
+  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId: container.FORM_ID };
+  const saved = saveTransaction(ledger, user, action, kind, known);
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };
 

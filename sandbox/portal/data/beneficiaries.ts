@@ -1,24 +1,42 @@
 import type { Fields } from '../transactions';
-import { banks, countries } from './banks';
+import { bankRow, banks } from './banks';
 
-type Beneficiary = [gcif: string, name: string, account: string, currency: string, bank: number];
+/** Someone whom a company has registered to pay. */
+export interface Beneficiary {
+  gcif: string;
+  reference: string;
+  /** What its form has sent. */
+  data: Fields;
+}
 
-const beneficiaries: readonly Beneficiary[] = [
+type Seed = [gcif: string, name: string, account: string, currency: string, bank: number, type?: string];
+
+const seeds: readonly Seed[] = [
   ['CEDAR', 'Anatolia Packaging', 'DE44500105175407324931', 'EUR', 0],
   ['CEDAR', 'City Power', 'DE89370400440532013000', 'EUR', 1],
   ['CEDAR', 'Blue Harbour Hotels', 'GB33BUKB20201555555555', 'GBP', 2],
   ['CEDAR', 'Warehouse rent', 'DE02120300000000202051', 'EUR', 0],
   ['HARBOUR', 'North Sea Fisheries', 'GB94BARC10201530093459', 'GBP', 2],
   ['HARBOUR', 'Ice delivery', 'GB29NWBK60161331926819', 'GBP', 2],
+  ['CEDAR', 'Harbour Foods', '002310450280', 'EUR', 10, 'BKSIBT'],
+  ['HARBOUR', 'Cedar Trading', '001204827730', 'USD', 10, 'BKSIBT'],
+  ['CEDAR', 'Malabar Spices', '50100234567891', 'INR', 6, 'INDPAY'],
+  ['CEDAR', 'Hudson Packaging', '000123456789', 'USD', 8, 'WISIBT'],
+  ['CEDAR', 'Fuel card', '4532015112830366', 'EUR', 1, 'TCRDPAY'],
 ];
 
-/** A registered beneficiary as lists and payment forms take it. */
-export const beneficiaryRows = (gcif: string): Fields[] =>
-  beneficiaries.flatMap(([owner, name, account, currency, bank], index) => {
-    const { name: bankName, bic, branch, city, country } = banks[bank];
-    return owner === gcif ? [{
-      OD_REF_NO: `B${String(index + 1).padStart(5, '0')}`, BENEID: name.toUpperCase().replaceAll(' ', ''), ALIAS_NAME: name, ACCO_NAME: name,
-      BENE_ACC_NO: account, INPUT_DEBIT_CURRENCY: currency, BANK_NAME: bankName, SWIFTCODE: bic, BENE_BRANCH: branch,
-      BENE_BRANCH_CITY: city, BENE_BANK_COUNTRY: countries[country], INPUT_BENE_COUNTRY: country,
-    }] : [];
-  });
+export const seededBeneficiaries = (): Beneficiary[] => seeds.map(([gcif, name, ACCOUNT_NO, currency, bank, type = 'BKSRNT'], index) => ({
+  gcif, reference: `B${String(index + 1).padStart(5, '0')}`,
+  data: {
+    PAYMENT_VALUE: type, BENE_ID: name.toUpperCase().replaceAll(' ', ''), ALIAS_NAME: name, ACCOUNT_NAME: name, ACCOUNT_NO, LOOKUPCUR1: currency,
+    ...bankFields(banks[bank].bic), ADD_LINE_1: banks[bank].city,
+  },
+}));
+
+/** What a beneficiary's form says of the bank with this BIC, or with the code that its country gives it. */
+export function bankFields(bic: unknown): Fields {
+  const bank = banks.find((each) => [each.bic, each.code].includes(String(bic)));
+  if (!bank) return {};
+  const { BANK_NAME, BRANCH_NAME, CITY, COUNTRY_CODE } = bankRow(bank);
+  return { BENE_IDEN_CODE: bank.bic, BANK_NAME, BRANCH_NAME, CITY_NAME: CITY, COUNTRY_CODE };
+}

@@ -6,7 +6,7 @@ import { quote, received } from '../payments/rates';
 import type { Fields, Status, Transaction } from '../transactions';
 import { words, type Words } from '../words';
 import { accounts } from './accounts';
-import { beneficiaryRows } from './beneficiaries';
+import { seededBeneficiaries } from './beneficiaries';
 
 const kinds: Record<string, { subProduct: string; name: Words }> = {
   CRIFT: { subProduct: 'BKSIFT', name: words('Transfer between accounts', 'تحويل بين الحسابات') },
@@ -49,10 +49,10 @@ function ownTransfer(from: string, to: string, amount: string, currency: string)
 
 function domesticTransfer(gcif: string, from: string, to: string, amount: string, currency: string): Fields {
   const debit = accounts.find(({ number }) => number === from)!;
-  const { BENE_ACC_NO, BANK_NAME, SWIFTCODE } = beneficiaryRows(gcif).find(({ ACCO_NAME }) => ACCO_NAME === to)!;
+  const { data: { ACCOUNT_NO, BANK_NAME, BENE_IDEN_CODE } } = seededBeneficiaries().find((each) => each.gcif === gcif && each.data.ACCOUNT_NAME === to)!;
   return {
     INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit), INPUT_DEBIT_ACC_NO: from, INPUT_DEBIT_ACC_NAME: debit.name.english,
-    INPUT_DEBIT_AMOUNT_CURR: currency, payee_type: 'Registered', BENE_ACC_NO, BENE_BANK: BANK_NAME, BENE_BANK_BIC: SWIFTCODE,
+    INPUT_DEBIT_AMOUNT_CURR: currency, payee_type: 'Registered', BENE_ACC_NO: ACCOUNT_NO, BENE_BANK: BANK_NAME, BENE_BANK_BIC: BENE_IDEN_CODE,
     BENE_CURRENCY: currency, INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_CREDIT_AMOUNT: amount, AMOUNT_TYPE: 'D', SI_OPTION: 'No',
     PAYMENT_MODE: 'BKSRNT', INPUT_VALUE_DATE: businessDay(), REQ_COUNTRY_CODE: 'DE', UNIT_ID: '001', payRef: 'Invoice 2026-118',
   };

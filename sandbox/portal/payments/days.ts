@@ -19,3 +19,22 @@ function nextOpenDay(from: number): string {
 /** Today, or the next day on which the bank works. */
 export const businessDay = (): string => nextOpenDay(Date.now());
 export const nextBusinessDay = (): string => nextOpenDay(dateOrder(businessDay()) + oneDay);
+
+/** Whether the bank pays on this day: it is open then, and the day isn't over. */
+export const isPaymentDay = (day: string): boolean =>
+  isOpen(new Date(dateOrder(day))) && dateOrder(day) >= dateOrder(dateText(new Date()));
+
+const periods: Record<string, [days: number, months: number]> = {
+  D: [1, 0], W: [7, 0], M: [0, 1], E: [0, 1], Q: [0, 3], H: [0, 6], Y: [0, 12],
+};
+
+/** The day of the last of so many payments. A month without the day of the first has its own last day. */
+export function lastOf(first: string, frequency: string, unit: number, payments: number): string | undefined {
+  if (!(frequency in periods) || !(unit >= 1) || !(payments >= 1)) return undefined;
+  const [days, months] = periods[frequency].map((each) => each * unit * (payments - 1));
+  const [day, month, year] = first.split('/').map(Number);
+  if (!months && frequency !== 'E') return dateText(new Date(Date.UTC(year, month - 1, day + days)));
+  const monthEnd = new Date(Date.UTC(year, month + months, 0));
+  return frequency === 'E' || day > monthEnd.getUTCDate() ? dateText(monthEnd) : dateText(new Date(Date.UTC(year, month - 1 + months, day)));
+}
+export const movedToOpenDay = (day: string): string => nextOpenDay(dateOrder(day));

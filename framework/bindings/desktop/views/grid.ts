@@ -182,6 +182,7 @@ export class GridView implements View {
     this.grid.selectedItems = rows;
     this.actions?.show(rows);
     this.grid.requestContentUpdate();
+    this.raise(VWEC.CHOICE, rows);
   }
 
   /** Only rows that are here can be chosen; the user learns when there are more. */
@@ -254,7 +255,7 @@ export class GridView implements View {
 
   /** Groups the rows by other columns. Answers why not, when the columns can't stand in this order. */
   groupBy(levels: readonly string[]): string | undefined {
-    const refusal = whyBroken(levels, this.config.md.FLD_COLUMN_LIST ?? []);
+    const refusal = whyBroken(levels, this.config.md.FLD_COLUMN_LIST ?? [], (id) => this.columns.find(({ COL_ID }) => COL_ID === id)?.LIST_DATA ?? id);
     if (refusal) return refusal;
     this.rows.levels = levels;
     this.beginAnew();

@@ -1,0 +1,74 @@
+// Registers a card to pay: one that this bank knows, or one of another bank, which also needs that bank's code.
+import { text } from '../../shell/ask';
+import { change, defineForm, join, type Rule, type Step } from '../../shell/form';
+import { savedTransaction } from '../../shell/saved';
+import { findBank } from '../banks';
+import { mandatoryLabel } from '../core/codes';
+import { get, isViewMode } from '../core/fields';
+import { aliasNameUniqueCheck, CardNoValidation } from './checks';
+import { isTyped, lockIdentity } from './create';
+import { bankFields, copy, copyBack, details, ecrdpayCardMappingKey, identity } from './fields';
+import { registrationButtons } from './registration';
+import { cardBeneficiary } from '.';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const isForeign = (fm: FormManager): boolean => get(fm, 'PAY_TYPE') === 'ECRDPAY';
+
+/** The country says by which code a bank is known there. */
+const codes: Record<string, { label: string; kind: 'IFSC' | 'SORT' | 'BIC' }> = {
+  IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' }, GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
+};
+const codeOf = (fm: FormManager) => codes[get(fm, 'COUNTRY_CODE')] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' as const };
+
+export function idenCodeLabelChange(fm: FormManager): void {
+  if (!get(fm, 'COUNTRY_CODE')) return;
+  const label = text(codeOf(fm).label);
+  fm.setLabel('IDEN_CODE_CMP_ECRDPAY', isViewMode(fm) ? label : mandatoryLabel(label));
+}
+
+/** Opens the search for a bank whose code goes into `field`. */
+export const idenCodeFormOpen = (fm: FormManager, _asker: string, field: string, kind: 'IFSC' | 'SORT' | 'BIC'): Promise<void> => {
+  const column = { IFSC: 'IFSC_CODE', SORT: 'SORT_CODE', BIC: 'SWIFT_CODE' }[kind];
+  return findBank(kind, fm, { code: get(fm, field), fill: { [field]: column } });
+};
+
+const typeChosen: Rule = (fm, type: string) => {
+  const before = [...identity, ...details, ...bankFields, ...Object.keys(ecrdpayCardMappingKey()), 'CURRENCY', 'CARD_TYPE', 'COUNTRY_NAME', 'COUNTRY_CODE'];
+  change(fm, { reset: before, set: { BENE_COMBO: type, PAYMENT_VALUE: type } });
+};
+const countryChosen: Rule = (fm, country: string) => {
+  change(fm, { reset: bankFields, set: { COUNTRY_CODE: country } });
+  idenCodeLabelChange(fm);
+};
+
+const codeGiven: Step = (fm) => {
+  if (!isForeign(fm)) return undefined;
+  copy(fm, ecrdpayCardMappingKey());
+  if (get(fm, 'BENE_IDEN_CODE')) return undefined;
+  change(fm, { mark: { BENE_IDEN_CODE: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: 'BENE_IDEN_CODE' });
+  return false;
+};
+
+defineForm({
+  formId: cardBeneficiary.form, masked: ['ACCOUNT_NO', 'ACCOUNT_NO_ECRDPAY'],
+  shown: {
+    SEARCH_BTN: isTyped, FORM_CARD_TCRDPAY: (fm) => !isForeign(fm), FORM_CARD_ECRDPAY: isForeign,
+    FORM_CARD_ECRDPAY_IDENCODE: (fm) => isForeign(fm) && get(fm, 'COUNTRY_CODE'),
+  },
+  on: join(savedTransaction, {
+    vyrpreinitialize: {
+      form(fm) {
+        const type = get(fm, 'PAY_TYPE') || get(fm, 'PAYMENT_VALUE') || 'TCRDPAY';
+        Object.assign(fm.model.md, { PAY_TYPE: type, BENE_COMBO: type, PAYMENT_VALUE: type });
+        if (type === 'ECRDPAY' && get(fm, 'ACCOUNT_NO')) copyBack(fm, ecrdpayCardMappingKey());
+      },
+    },
+    vyrafterinitialized: { form: [lockIdentity, idenCodeLabelChange] },
+    vyrclick: { SEARCH_BTN: (fm) => idenCodeFormOpen(fm, 'BENE', 'BENE_IDEN_CODE', codeOf(fm).kind) },
+    vyrchange: {
+      PAY_TYPE: typeChosen, ACCOUNT_NO: CardNoValidation, COUNTRY_NAME_ECRDPAY: countryChosen,
+      ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm), ALIAS_NAME_ECRDPAY: (fm) => aliasNameUniqueCheck(fm, 'ALIAS_NAME_ECRDPAY'),
+    },
+  }),
+  buttons: registrationButtons(cardBeneficiary.container, [codeGiven]),
+});

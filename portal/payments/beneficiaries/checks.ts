@@ -1,0 +1,57 @@
+// What the bank checks while a beneficiary is typed in. What it refuses leaves its fields.
+import { ask, text, told, type Codes } from '../../shell/ask';
+import { change, type Patch } from '../../shell/form';
+import { get } from '../core/fields';
+import { askLibrary, isAccountRight } from '../core/library-checks';
+import type { FormManager } from '../../../framework/forms/manager';
+
+async function refuse(fm: FormManager, message: string, patch: Patch): Promise<void> {
+  await told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message });
+  change(fm, patch);
+}
+
+/** No two beneficiaries of a company have one name. The bank says "available" where it has one. */
+export async function aliasNameUniqueCheck(fm: FormManager, field = 'ALIAS_NAME'): Promise<void> {
+  const alias = get(fm, field);
+  if (!alias.trim()) return;
+  const { HOST_RESP } = await askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias });
+  if (get(fm, field) !== alias) return;
+  const isTaken = HOST_RESP === 'AVAILABLE';
+  change(fm, { set: { ALIAS_NAME_VALID: isTaken ? 'N' : 'Y' } });
+  if (isTaken) await refuse(fm, text('ERR_MSG_ALIASNAME_INVALID'), { reset: ['ALIAS_NAME', 'ALIAS_NAME_ECRDPAY'] });
+}
+
+export async function taxIDUniqueCheck(fm: FormManager): Promise<void> {
+  const id = get(fm, 'TAX_ID');
+  if (!id.trim()) return;
+  const { HOST_RESP } = await askLibrary<{ HOST_RESP?: string[] }>('VALIDATE_TAXID', { INPUT_REFERENCE_NO: id });
+  const [answer] = [HOST_RESP ?? []].flat();
+  if (get(fm, 'TAX_ID') !== id || !answer || answer.toLowerCase() === 'success') return;
+  await refuse(fm, text('ERR_MSG_TAXID_INVALID'), { reset: ['TAX_ID'] });
+}
+
+const cards: Codes = { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'PMNT_TRNFR' };
+const ofCard = ['CURRENCY', 'CARD_CATEGORY', 'CARD_TYPE', 'ACCOUNT_NAME', 'BANK_NAME', 'COUNTRY_NAME', 'COUNTRY_CODE'];
+
+/** What the bank knows of a card fills the form. */
+export async function CardNoValidation(fm: FormManager): Promise<void> {
+  const number = get(fm, 'ACCOUNT_NO');
+  // Nothing of the card before may stay beside another number.
+  change(fm, { reset: ofCard });
+  if (!number) return;
+  const { CARD_DETAIL = {} } = await ask<{ CARD_DETAIL?: Record<string, string> }>(cards, 'CARD_VALIDATION', { ACCOUNT_NO: number });
+  if (get(fm, 'ACCOUNT_NO') !== number) return;
+  const { ERROR, CARD_COUNTRY_CODE = '', ...known } = CARD_DETAIL;
+  if (ERROR) return refuse(fm, ERROR, { reset: ['ACCOUNT_NO', ...ofCard] });
+  const found = Object.fromEntries(Object.entries(known).filter(([, value]) => value));
+  if (Object.keys(found).length) change(fm, { set: { ...found, COUNTRY_CODE: CARD_COUNTRY_CODE } });
+}
+
+/** The last check before a beneficiary is sent: could such an account exist in that country? */
+export async function validateIBANonSubmit(fm: FormManager): Promise<false | void> {
+  const country = get(fm, 'COUNTRY_CODE') || get(fm, 'COUNTRY_NAME_E');
+  if (await isAccountRight(get(fm, 'ACCOUNT_NO'), country.toUpperCase())) return;
+  await told({ dialogType: 'ERROR', title: text('LBL_ERROR'), message: text('LBL_IBAN_VALID_FAILURE', 'COMMON') });
+  change(fm, { empty: ['ACCOUNT_NO'] });
+  return false;
+}

@@ -1,0 +1,58 @@
+// Registers whom the company pays at home or within the bank. The country says by which code their bank is found.
+import { text } from '../../shell/ask';
+import { change, defineForm, type Rule, type Step } from '../../shell/form';
+import { savedTransaction } from '../../shell/saved';
+import { findBank } from '../banks';
+import { get, isViewMode } from '../core/fields';
+import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
+import { bankFields, identity, isChange, resetBeneDetailsFields } from './fields';
+import { registrationButtons } from './registration';
+import './remove';
+import { newBeneficiary } from '.';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const kindOfCode: Record<string, Parameters<typeof findBank>[0]> = { GB: 'SORT', IN: 'IFSC' };
+
+const typeChosen: Rule = (fm, type: string) => {
+  resetBeneDetailsFields(fm);
+  change(fm, { set: { PAYMENT_VALUE: type } });
+};
+const countryChosen: Rule = (fm, country: string) =>
+  change(fm, { reset: [...bankFields, 'ACCOUNT_NO'], set: { COUNTRY_CODE: country } });
+
+/** A code that is typed over no longer belongs to the bank that was found. */
+const codeTyped: Rule = (fm) => change(fm, { empty: bankFields.filter((field) => field !== 'BENE_IDEN_CODE') });
+const search: Rule = (fm) =>
+  findBank(kindOfCode[get(fm, 'COUNTRY_CODE')] ?? 'BIC', fm, { code: get(fm, 'BENE_IDEN_CODE'), fill: { COUNTRY_NAME: 'COUNTRY_CODE' } });
+
+export const bankFound: Step = (fm) => {
+  if (get(fm, 'BANK_NAME')) return undefined;
+  change(fm, { mark: { BENE_IDEN_CODE: text('ERR_BANK_NOT_FOUND') }, focus: 'BENE_IDEN_CODE' });
+  return false;
+};
+
+/** Nothing is searched for where the form is only read. */
+export const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
+/** For all forms of beneficiaries: what a registered one can't change. */
+export const lockIdentity = (fm: FormManager): void => (isChange(fm) ? change(fm, { disable: [...identity, 'BENE_COMBO', 'COUNTRY_NAME', 'BENE_IDEN_CODE', 'SEARCH_BTN'] }) : undefined);
+
+/** The bank's record says in its own fields what the user chooses here. */
+const ofRecord = (fm: FormManager): void => {
+  const { md } = fm.model;
+  md.BENE_COMBO ||= md.PAYMENT_VALUE;
+  md.COUNTRY_NAME ||= md.COUNTRY_CODE;
+};
+
+defineForm({
+  formId: newBeneficiary.form, shown: { SEARCH_BTN: isTyped },
+  on: {
+    ...savedTransaction,
+    vyrpreinitialize: { form: ofRecord },
+    vyrafterinitialized: { form: lockIdentity },
+    vyrclick: { SEARCH_BTN: search },
+    vyrchange: {
+      BENE_COMBO: typeChosen, COUNTRY_NAME: countryChosen, BENE_IDEN_CODE: codeTyped, ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm), TAX_ID: taxIDUniqueCheck,
+    },
+  },
+  buttons: registrationButtons(newBeneficiary.container, [bankFound, validateIBANonSubmit]),
+});

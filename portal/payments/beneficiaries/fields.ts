@@ -1,0 +1,37 @@
+// The fields of the forms that register a beneficiary.
+import { change, type Patch } from '../../shell/form';
+import { get } from '../../shell/fields';
+import type { FormManager } from '../../../framework/forms/manager';
+
+/** The bank knows a beneficiary by these. Whoever changes one that is registered can't change them. */
+export const identity = ['ALIAS_NAME', 'ACCOUNT_NO', 'ACCOUNT_NAME', 'LOOKUPCUR1', 'BANK_NAME', 'BRANCH_NAME'];
+export const details = ['BENE_ACC_TYPE', 'BENE_ID', 'ADD_LINE_1', 'ADD_LINE_2', 'ADD_LINE_3', 'TAX_ID', 'FX_NO', 'PNE_NO', 'MAIL_ADD'];
+export const bankFields = [
+  'BENE_IDEN_CODE', 'BANK_IDEN_TYPE', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'CITY_CODE', 'BANK_ADDRESS', 'BANK_CODE', 'BENE_ROUTING_NO', 'STATE_NAME', 'STATE_CODE',
+];
+
+/** Field -> the field in which the bank expects its value. */
+type Copies = Record<string, string>;
+
+/** A bank that was found by its name. */
+export const bankToIdentifierMappingKey = (): Copies => ({
+  BANK_NAME_BNL: 'BANK_NAME', BRANCH_NAME_BNL: 'BRANCH_NAME', BANK_ADDRESS_BNL: 'BANK_ADDRESS', BANK_IDEN_TYPE_BNL: 'BANK_IDEN_TYPE',
+  BENE_IDEN_CODE_BNL: 'BENE_IDEN_CODE', BENE_ROUTING_NO_BNL: 'BENE_ROUTING_NO',
+});
+/** A card of another bank, which has its own fields in the form. */
+export const ecrdpayCardMappingKey = (): Copies => Object.fromEntries(
+  ['ALIAS_NAME', 'ACCOUNT_NO', 'ACCOUNT_NAME', 'COUNTRY_NAME', 'BENE_ID', 'PNE_NO', 'MAIL_ADD'].map((field) => [`${field}_ECRDPAY`, field]));
+
+export const copy = (fm: FormManager, copies: Copies): void =>
+  change(fm, { set: Object.fromEntries(Object.entries(copies).map(([from, to]) => [to, get(fm, from)])) });
+/** The other way round, for a form that shows what the bank has. */
+export const copyBack = (fm: FormManager, copies: Copies): void =>
+  copy(fm, Object.fromEntries(Object.entries(copies).map(([from, to]) => [to, from])));
+
+export const isChange = (fm: FormManager): boolean => get(fm, 'INPUT_MODE') === 'AUTH_EDIT';
+
+/** Another kind of beneficiary begins anew. One that is registered keeps who it is. */
+export function resetBeneDetailsFields(fm: FormManager): void {
+  const changed: Patch = { disable: identity, reset: details };
+  change(fm, isChange(fm) ? changed : { reset: [...identity, ...details, 'BENE_CNTY', 'COUNTRY_NAME', 'COUNTRY_CODE', ...bankFields] });
+}

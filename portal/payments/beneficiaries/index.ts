@@ -1,0 +1,80 @@
+// Whom a company has registered to pay: the forms for it, and what the rows of their lists offer. The rules come with the forms.
+import { VFLR, VMHR } from '../../../framework/core/registries';
+import { askLibrary } from '../core/library-checks';
+import { beneficiaries } from '../core/codes';
+import { ModeBasedPaymentForm } from '../core/forms';
+import { openForm, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../../shell/open';
+import { defineList } from '../../shell/list';
+import { EARH, openingSaved, transactionForm, VARH, type TransactionForm } from '../../shell/transactions';
+import type { Row } from '../../shell/form';
+
+const registration = { codes: beneficiaries, exit: 'CANCEL' as const };
+export const newBeneficiary = transactionForm({
+  ...registration, form: 'FORM_PAYMNT_BENE_CREATION', container: 'CONT_PAYMNT_BENE_CREATION', rules: () => import('./create'),
+});
+export const beneficiaryAbroad = transactionForm({
+  ...registration, form: 'FORM_PAYMNT_BENE_TELTRF', container: 'CONT_PAYMNT_BENE_TELTRF', rules: () => import('./abroad'),
+});
+export const cardBeneficiary = transactionForm({
+  ...registration, form: 'FORM_PAYMNT_BENE_TCRDPAY', container: 'CONT_PAYMNT_BENE_TCRDPAY', rules: () => import('./card'),
+});
+
+/** All are registered under one function: what they are paid by says which form they have. */
+const ownForms: Record<string, TransactionForm> = { TELTRF: beneficiaryAbroad, TCRDPAY: cardBeneficiary, ECRDPAY: cardBeneficiary };
+const formOf = ({ PAYMENT_VALUE, SUB_PRODUCT, SUBPRODUCT_CODE }: Row): TransactionForm =>
+  ownForms[PAYMENT_VALUE || SUBPRODUCT_CODE || SUB_PRODUCT] ?? newBeneficiary;
+
+const maintain = () => import('./maintain');
+VFLR.registerFiles({ FORM_PAYMNT_BENE: maintain, BENE_INITIATE: maintain });
+
+const { product, subProduct, function: functionCode } = beneficiaries;
+EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(formOf(row), 'edit'), row));
+VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved(formOf(row), 'view'));
+
+const newOnes: Record<string, Opening> = {
+  BENEFICIARY_REGISTRATION: newBeneficiary,
+  BENIFICIARY_CRTTT: { ...beneficiaryAbroad, extra: { MODE: 'INIT' } },
+  BENIFICIARY_TCRDINT: { ...cardBeneficiary, extra: { MODE: 'INIT' } },
+};
+workspaceMenu(newOnes);
+defineList('WGT_NEW_PAYEE', { click: newOnes });
+
+/** The bank's own record. Some lists keep the reference only in what the bank has sent. */
+function findRecord({ record }: { record?: { data: Row; json?: Row } }, mode: string): Promise<Row> {
+  const { data = {}, json = {} } = record ?? {};
+  const reference = data.OD_REF_NO || json.OD_REF_NO;
+  return askLibrary<Row>(mode, { INPUT_CUST_TYPE: 'C', REFERENCE_NO: reference, INPUT_REFERENCE_NO: reference, INPUT_CHANNEL_ID: '3' });
+}
+
+/** Opens a transfer to the beneficiary of the row. */
+export const payBeneficiary = (formId: string): Run => async (call) => {
+  const known = await findRecord(call, 'AUTH');
+  if (known.PARENT_VALUES?.length && known.CHILD_VALUES?.length) ModeBasedPaymentForm.callPaymentForm(known, formId, '', 'BENE_INIT');
+};
+
+const change: Opener = async (call) => {
+  const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = await findRecord(call, 'AUTH_EDIT');
+  if (!parent || !details) return;
+  const known: Row = { ...parent, ...details, INPUT_MODE: 'AUTH_EDIT' };
+  await openForm({ ...formOf(known), set: known } satisfies Opening);
+};
+/** Shows what the bank has, and offers to delete it. */
+const look: Opener = async (call) => {
+  const { CHILD_VALUES: [known] = [] } = await findRecord(call, 'AUTH_VIEW');
+  if (known) await openForm({ ...formOf(known), container: 'CONTAINER_PAYMNT_BENE_DEL', mode: 'view', exit: 'CLOSE', set: { ...known, INPUT_MODE: 'AUTH_VIEW' } });
+};
+const remove = (mode: string): Opener => async ({ record }) => (await import('./remove')).removeBeneficiary({ ...record?.json, ...record?.data }, mode);
+
+/** Whoever approves does so as for any transaction. */
+const asTransaction = (menuId: string): Opener => (call) => VMHR.executeHandler(menuId, call as never);
+
+rowMenu({
+  CNTX_INIT_DOMESTIC_FT: payBeneficiary('FORM_PAYMNT_CRRNTS'),
+  BENE_CELL_CLICK: look,
+  CNTX_INIT_BENEFI_EDIT: change,
+  CNTX_BENE_EDIT: change,
+  CNTX_INIT_BENEFI_DEL: remove('AUTH_DELETE'),
+  CNTX_BENE_DELETE: remove('REJECT_DELETE'),
+  CNTX_BENE_AUTH: asTransaction('AUTHORIZE_PENDAUTH_VIEW'),
+  CNTX_BENE_REJECT: asTransaction('REJECT_PENDAUTH_VIEW'),
+});

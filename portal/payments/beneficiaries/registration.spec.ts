@@ -1,0 +1,142 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { VMHR } from '../../../framework/core/registries';
+import { screen } from '../../../framework/forms/test-binding';
+import { openForm } from '../../shell/open';
+import { connection, holds, logIn, says, shows } from '../../test-bank';
+import '../core/services';
+import { beneficiaryAbroad, cardBeneficiary, newBeneficiary } from '.';
+import type { Phone } from '../../../sandbox/portal/test-client';
+
+let phone: Phone;
+beforeEach(async () => void (phone = await logIn()));
+
+const rows = async (WIDGET_ID: string, of = phone) => (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
+
+async function confirm(container: string): Promise<void> {
+  screen.press('SUBMIT');
+  await shows(`${container}_PRECONFIRM`);
+  screen.press('CONFIRM');
+  await shows('REAUTH_FORM_CONT');
+  screen.type({ PARAM2: '123456' });
+  screen.press('SUBMIT_REAUTH');
+}
+async function approve(): Promise<void> {
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const waiting = await rows('WGT_BENE_WAITING', approver);
+  expect(waiting).toHaveLength(1);
+  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) });
+}
+
+const sails = {
+  BENE_COMBO: 'BKSRNT', ACCOUNT_NAME: 'Tyne Sails', ALIAS_NAME: 'Sails', COUNTRY_NAME: 'GB', ACCOUNT_NO: 'GB33BUKB20201555555555', LOOKUPCUR1: 'GBP', ADD_LINE_1: 'Quay 1',
+};
+
+test('a beneficiary is read once more before it is registered, and is there once somebody else agrees', async () => {
+  await openForm(newBeneficiary);
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.type({ ...sails, ACCOUNT_NO: 'GB33BUKB20201555555556' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('BENE_IDEN_CODE')?.message).toBe('Find the bank first.'));
+  screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+  await shows('CONTAINER_SORT_LOOKUP');
+  screen.form.handlerEvent('vyrwidgetsingleclick', 'SORT_REF_WGT', [{ BENE_BANK_NAME: 'Tyne Union', SORT_CODE: '201530', COUNTRY_CODE: 'GB' }]);
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.press('SUBMIT');
+  await says('no such account');
+  screen.answer('okHandler');
+  await holds({ ACCOUNT_NO: '' });
+  screen.type({ ACCOUNT_NO: sails.ACCOUNT_NO });
+
+  screen.press('SUBMIT');
+  await shows('CONT_PAYMNT_BENE_CREATION_PRECONFIRM');
+  screen.press('BACK');
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  expect(screen.form.getModelData()).toMatchObject(sails);
+
+  await confirm('CONT_PAYMNT_BENE_CREATION');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(await rows('WGT_BENEFICIARIES')).not.toContainEqual(expect.objectContaining({ ACCO_NAME: 'Tyne Sails' }));
+  await approve();
+  expect(await rows('WGT_BENEFICIARIES')).toContainEqual(expect.objectContaining({ ACCO_NAME: 'Tyne Sails', SWIFTCODE: 'TYUNGB2LXXX' }));
+});
+
+test('a lost answer to the registration makes no second beneficiary', async () => {
+  await openForm({ ...newBeneficiary, set: { ...sails, PAYMENT_VALUE: 'BKSRNT', COUNTRY_CODE: 'GB', BENE_IDEN_CODE: '201530', BANK_NAME: 'Tyne Union' } });
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  screen.press('SUBMIT');
+  await shows('CONT_PAYMNT_BENE_CREATION_PRECONFIRM');
+  screen.press('CONFIRM');
+  await shows('REAUTH_FORM_CONT');
+  screen.type({ PARAM2: '123456' });
+  connection.lostAnswers = 1;
+  screen.press('SUBMIT_REAUTH');
+  await says('counts only once');
+  screen.answer('noHandler');
+  screen.press('SUBMIT_REAUTH');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(await rows('WGT_BENE_WAITING')).toHaveLength(1);
+});
+
+test('a registered beneficiary is changed in what may change, and deleted, each with a second person', async () => {
+  const power = async () => (await rows('WGT_BENEFICIARIES')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'City Power');
+  const choose = async (menuId: string) => VMHR.executeHandler(menuId, { record: { data: await power() } } as never);
+  void choose('CNTX_INIT_BENEFI_EDIT');
+  await shows('CONT_PAYMNT_BENE_CREATION');
+  expect(screen.field('ACCOUNT_NO')?.enabled).toBe(false);
+  screen.type({ ADD_LINE_1: 'Turbine Street 4' });
+  await confirm('CONT_PAYMNT_BENE_CREATION');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve();
+  expect(await power()).toMatchObject({ ADD_LINE_1: 'Turbine Street 4', BENE_ACC_NO: 'DE89370400440532013000' });
+
+  void choose('CNTX_INIT_BENEFI_DEL');
+  await says('Delete this beneficiary? City Power');
+  screen.answer('yesHandler');
+  await holds({ MESSAGE: expect.stringContaining('once somebody else has approved') });
+  await approve();
+  expect(await power()).toBeUndefined();
+});
+
+test('a bank abroad is found by its place, and that is the one that is sent', async () => {
+  await openForm(beneficiaryAbroad);
+  await shows('CONT_PAYMNT_BENE_TELTRF');
+  screen.type({ BANK_DET: 'BANK_NAME', ACCOUNT_NAME: 'Lake Toys', ALIAS_NAME: 'Toys', ADD_LINE_1: 'Main Street 2', COUNTRY_NAME_BNL: 'US' });
+  screen.type({ STATE_NAME_BNL: 'New York' });
+  screen.type({ CITY_NAME_BNL_US: 'Buffalo' });
+  screen.form.handlerEvent('vyrafterselect', 'BANK_NAME_BNL', { BANK_DESCRIPTION: 'Lakeside Federal', SWIFT_CODE: 'LKSFUS44XXX', BRANCH_NAME: 'Main Street' });
+  screen.type({ ACCOUNT_NO: '123456789', LOOKUPCUR1: 'USD', BANK_NAME_BNL: 'Lakeside Federal' });
+  await confirm('CONT_PAYMNT_BENE_TELTRF');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({ BENE_IDEN_CODE: 'LKSFUS44XXX', CITY_NAME: 'Buffalo', COUNTRY_CODE: 'US' });
+});
+
+test('the bank tells whose card it is; one of another bank needs that bank', async () => {
+  await openForm(cardBeneficiary);
+  await shows('CONT_PAYMNT_BENE_TCRDPAY');
+  screen.type({ ACCOUNT_NO: '4532015112830366' });
+  await holds({ ACCOUNT_NAME: 'Noor Saleh', COUNTRY_CODE: 'DE' });
+  screen.type({ PAY_TYPE: 'ECRDPAY' });
+  expect(screen.form.getModelData()).toMatchObject({ ACCOUNT_NO: '', ACCOUNT_NAME: '', PAYMENT_VALUE: 'ECRDPAY' });
+  screen.type({ COUNTRY_NAME_ECRDPAY: 'IN' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('BENE_IDEN_CODE')?.message).toBe('Please enter IFSC code'));
+});
+
+test('one form keeps every kind: each has its own fields, and the bank gets them under common names', async () => {
+  await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
+  await shows('BENE_INITIATE');
+  screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'GENERIC', SWIFT_ADDR1: 'hudtus33x', MAIL_ADD: 'toys@lake' });
+  expect(['SWIFT_ADDR1', 'MAIL_ADD'].map((field) => screen.field(field)?.message)).toEqual(['A BIC has 8 or 11 characters.', 'This is no e-mail address.']);
+  // Another kind begins anew: nothing of the first goes out with it.
+  screen.type({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', MAIL_ADD: '' });
+  const { BANK_NAME, SWIFT_CODE, COUNTRY } = { BANK_NAME: 'Hudson Trust', SWIFT_CODE: 'HUDTUS33XXX', COUNTRY: 'United States' };
+  screen.form.handlerEvent('vyrafterselect', 'BANK_NAMEDD', { BANK_NAME, SWIFT_CODE, COUNTRY });
+  screen.type({ BENE_ACCT_NODD: '123456789', LOOKUPCURDD: 'USD' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({ BANK_NAME, SWIFT_ADDR: SWIFT_CODE, BENE_ACCT_NO: '123456789', LOOKUPCUR1: 'USD', SWIFT_ADDR1: '' });
+});

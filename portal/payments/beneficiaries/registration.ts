@@ -1,0 +1,40 @@
+// How a beneficiary is registered: the bank keeps it provisionally, the user reads it once more, and confirms or changes it.
+import { Refused } from '../../shell/ask';
+import { change, isComplete, type Buttons, type Steps, type Step } from '../../shell/form';
+import { reopen } from '../../shell/open';
+import { clear, send } from '../../shell/steps';
+import { beneficiaries } from '../core/codes';
+import { get } from '../core/fields';
+import { awaitsApproval, createRecord, deleteRecord, modifyRecord } from '../core/register';
+import { details, isChange } from './fields';
+import type { ControllerReply } from '../../../framework/core/request';
+
+/** The bank may give the reason as a list. */
+const isAccepted = (reply: ControllerReply & { error?: unknown }): boolean => [reply.error ?? 'SUCCESS'].flat()[0] === 'SUCCESS';
+
+/** What it lacks or the bank refuses, the form says; it stays open with all that was typed. */
+const keepProvisionally = (container: string): Step => async (fm) => {
+  if (!(await isComplete(fm))) return false;
+  change(fm, { set: { SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') } });
+  const reply = await (isChange(fm) ? modifyRecord : createRecord)(beneficiaries, fm, awaitsApproval);
+  if (!isAccepted(reply)) throw new Refused(reply);
+  return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set: { OD_REF_NO: reply.OD_REF_NO ?? get(fm, 'OD_REF_NO') } });
+};
+
+/** The bank drops what it kept, and the user goes on where they were. */
+const takeBack = (container: string): Step => async (fm) => {
+  const reply = await deleteRecord(beneficiaries, get(fm, 'OD_REF_NO'), fm.getModelData(), {
+    INPUT_MODE: 'BACK_DELETE', INPUT_CUST_TYPE: 'C', INPUT_TXN_STATUS: 'PR', STATUS: 'PR',
+  });
+  if (!isAccepted(reply)) throw new Refused(reply);
+  return reopen(fm, { container, mode: undefined, exit: 'CANCEL', set: isChange(fm) ? {} : { OD_REF_NO: '' } });
+};
+
+/** Whoever changes a registered one empties only what can be changed. */
+const empty: Step = (fm, button) => (isChange(fm) ? change(fm, { reset: details }) : clear()(fm, button));
+
+/** `before` prepares and checks what is sent. */
+export const registrationButtons = (container: string, before: Steps): Buttons => ({
+  [container]: { SUBMIT: [...before, keepProvisionally(`${container}_PRECONFIRM`)], CLEAR: [empty] },
+  [`${container}_PRECONFIRM`]: { CONFIRM: [send], BACK: [takeBack(container)] },
+});

@@ -1,0 +1,35 @@
+// Takes a beneficiary out of the company's list, once somebody else has approved it.
+import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
+import { agreed, text } from '../../shell/ask';
+import { activityLists } from '../../shell/transactions';
+import { beneficiaries } from '../core/codes';
+import { deleteRecord } from '../core/register';
+import { defineButtons, type Row } from '../../shell/form';
+import { close } from '../../shell/steps';
+
+/** Tells that the bank has the request. A registered one that was changed before is called otherwise. */
+export function deleteActionSuccess(reply: Row): void {
+  const infix = Number(reply.INPUT_VER_NO) > 0 && reply.INPUT_TXN_STATUS === 'RA' ? '_EDIT_' : '_';
+  const isSimulated = Boolean(reply.SIMULATION_SUCCESS_FLAG) && String(reply.SIMULATION_SUCCESS_FLAG) !== 'false';
+  const MESSAGE = isSimulated
+    ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`)
+    : `${text(`LBL_${reply.PAYMENT_VALUE}${infix}RA`, 'PRODFUN')} ${text('TXN_DEL_BENE_REQ')}`;
+  const header = { OD_REF_NO: reply.OD_REF_NO, OD_STATUS: `${reply.INPUT_FUNCTION_CODE}_DE`, OD_FUNCTION_ID: `${reply.PAYMENT_VALUE}${infix}RA`, MESSAGE };
+  ConfirmMsgWin({ TXN_HEADER_DATA: { TXN_HEADER_DATA: header } });
+  activityLists.reload();
+}
+
+/** Answers `false` when the user has thought better of it. */
+export async function removeBeneficiary(row: Row, mode: string): Promise<false | void> {
+  const question = `${text('LBL_BENE_DELETE_MSG')} ${row.ACCO_NAME || row.ACCOUNT_NAME || row.BENE_ID || ''}`;
+  if (!(await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: question }))) return false;
+  deleteActionSuccess(await deleteRecord(beneficiaries, row.OD_REF_NO, row, { INPUT_MODE: mode, INPUT_CUST_TYPE: 'C', INPUT_CHANNEL_ID: '3' }));
+}
+
+defineButtons({
+  CONTAINER_PAYMNT_BENE_DEL: {
+    DELETE: [async (fm, button) => {
+      if ((await removeBeneficiary(fm.getModelData(), 'AUTH_DELETE')) !== false) close(fm, button);
+    }],
+  },
+});

@@ -1,0 +1,62 @@
+import { bankFields, type Beneficiary } from '../data/beneficiaries';
+import { banks, countries, type Country } from '../data/banks';
+import type { Ledger } from '../ledger';
+import type { Fields, Transaction } from '../transactions';
+
+// Whom the companies have registered. What somebody has asked for becomes true when it is approved.
+
+const isCard = ({ data }: Beneficiary): boolean => ['TCRDPAY', 'ECRDPAY'].includes(String(data.PAYMENT_VALUE));
+
+/** A beneficiary as lists and payment forms take it. */
+function beneficiaryRow({ reference, data }: Beneficiary): Fields {
+  const { PAYMENT_VALUE, BENE_ID, ALIAS_NAME, ACCOUNT_NAME, ACCOUNT_NO, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME } = data;
+  const country = String(data.COUNTRY_CODE) as Country;
+  // Some countries know their banks by other codes.
+  const bic = banks.find(({ bic, code }) => [bic, code].includes(String(BENE_IDEN_CODE)))?.bic;
+  return {
+    ...data, OD_REF_NO: reference, SUBPRODUCT_CODE: PAYMENT_VALUE, SUB_PRODUCT: PAYMENT_VALUE, BENEID: BENE_ID, ACCO_NAME: ACCOUNT_NAME,
+    BENE_ACC_NO: ACCOUNT_NO, INPUT_DEBIT_CURRENCY: LOOKUPCUR1, BANK_NAME, SWIFTCODE: bic, BENE_BRANCH: BRANCH_NAME,
+    INPUT_DEBIT_BRANCH: BRANCH_NAME, BENE_BRANCH_CITY: CITY_NAME, INPUT_DEBIT_BANK_CITY: CITY_NAME, BENE_BANK_COUNTRY: countries[country] ?? country, IFSC_CODE: banks.find((each) => each.bic === bic && each.country === 'IN')?.code,
+    ABA_NUMBER: banks.find((each) => each.bic === bic && each.country === 'US')?.code,
+    INPUT_BENE_COUNTRY: country, ALIAS_NAME, ADDRESS_1: data.ADD_LINE_1, ADDRESS_2: data.ADD_LINE_2, ADDRESS_3: data.ADD_LINE_3,
+  };
+}
+export const beneficiariesOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>
+  beneficiaries.filter((each) => each.gcif === gcif && !isCard(each)).map(beneficiaryRow);
+export const cardsOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>
+  beneficiaries.filter((each) => each.gcif === gcif && isCard(each)).map(beneficiaryRow);
+export const findBeneficiary = ({ beneficiaries }: Ledger, gcif: string, reference: unknown): Fields | undefined =>
+  beneficiaries.filter((each) => each.gcif === gcif && each.reference === reference).map(beneficiaryRow)[0];
+
+function add(ledger: Ledger, gcif: string, data: Fields): void {
+  const last = Math.max(0, ...ledger.beneficiaries.map(({ reference }) => Number(reference.slice(1))));
+  ledger.beneficiaries.push({ gcif, reference: `B${String(last + 1).padStart(5, '0')}`, data });
+}
+
+/** A payee that was typed into a payment, to be kept for the next. */
+const typedPayee = (data: Fields): Fields => ({
+  ...(data.payee_type === 'Card'
+    ? { PAYMENT_VALUE: 'TCRDPAY', ACCOUNT_NO: data.CARD_NUMBER1, ACCOUNT_NAME: data.CARD_NICK_NAME, ALIAS_NAME: data.CARD_NICK_NAME, ADD_LINE_1: data.Address1_CARD }
+    : { PAYMENT_VALUE: data.PAYMENT_MODE, ACCOUNT_NO: data.BENE_AC_NO, ACCOUNT_NAME: data.BENE_AC_NAME, ALIAS_NAME: data.BENE_ALIAS_NAME || data.BENE_AC_NAME }),
+  BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.BENE_BANK_SWIFT_CODE || data.SWIFT_CODE || data.BRNCH_ADC_SORT_CODE || data.IFSC_CODE),
+});
+
+export const isLibraryChange = ({ subProduct }: Pick<Transaction, 'subProduct'>): boolean => subProduct === 'BENE';
+
+/** Carries out what was approved. */
+export function keepInLibrary(ledger: Ledger, transaction: Transaction): void {
+  const { data, gcif } = transaction;
+  if (!isLibraryChange(transaction)) {
+    if (data.pay_reg_flag === 'Y' && !['Registered', 'REGIS'].includes(String(data.payee_type))) add(ledger, gcif, typedPayee(data));
+    return;
+  }
+  // The form that keeps all kinds calls some things otherwise.
+  const known: Fields = {
+    ...data, ACCOUNT_NO: data.ACCOUNT_NO || data.BENE_ACCT_NO, ACCOUNT_NAME: data.ACCOUNT_NAME || data.BENE_NME, ALIAS_NAME: data.ALIAS_NAME || data.BENE_NME,
+    BENE_IDEN_CODE: data.BENE_IDEN_CODE || data.SWIFT_ADDR,
+  };
+  const place = ledger.beneficiaries.findIndex((each) => each.gcif === gcif && each.reference === data.OD_REF_NO);
+  if (place < 0) return add(ledger, gcif, known);
+  if (data.INPUT_MODE === 'AUTH_DELETE') ledger.beneficiaries.splice(place, 1);
+  else ledger.beneficiaries[place] = { ...ledger.beneficiaries[place], data: known };
+}
