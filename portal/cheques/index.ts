@@ -2,11 +2,27 @@
 import { fromAccountRow } from '../shell/account';
 import { rowMenu, workspaceMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
+import type { Codes } from '../shell/ask';
 
 export const chequeBook = transactionForm({
   form: 'FORM_CHEQUES_CHQREQ', container: 'CONTAINER_CHQBUK', exit: 'CANCEL',
   codes: { product: 'CORESVS', subProduct: 'CHEQUES', function: 'CHQREQ', page: 'REQ_CHEQ' },
   rules: () => import('./book'),
+});
+
+const instrument = { exit: 'CANCEL' as const, set: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' } };
+const draftCodes: Codes = { product: 'PAYMNT', subProduct: 'FRCYDD', function: 'CRFCDD', page: 'PMNT_INIT' };
+export const draft = transactionForm({
+  ...instrument, form: 'FORM_PAYMNT_FCYDD', container: 'CONTAINER_FCYDD', codes: draftCodes, rules: () => import('./draft'),
+});
+/** Payable at a place that the bank offers for the currency. It has a container and its codes in common with the other. */
+export const draftForPlace = transactionForm({
+  ...instrument, form: 'FORM_PAYMNT_FRCYDD', container: 'CONTAINER_FCYDD', codes: draftCodes, rules: () => import('./draft-for-place'),
+  made: ({ payee_type }) => ['Adhoc', 'Registered'].includes(payee_type),
+});
+export const managersCheque = transactionForm({
+  ...instrument, form: 'FORM_PAYMNT_CRMCQ', container: 'CONTAINER_POPDMC', rules: () => import('./draft'),
+  codes: { product: 'PAYMNT', subProduct: 'POPDMC', function: 'CRMCQ', page: 'PMNT_INIT' },
 });
 
 rowMenu({

@@ -31,7 +31,7 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
   ModeBasedPaymentForm.callPaymentForm(DETAIL || TEMPLATE_MAP, formId, mode, kind, formMode);
 }
 
-const formFor = (record: Row): string => formOfFunction(codesOf(record).function)?.form ?? '';
+const formFor = (record: Row): string => formOfFunction(codesOf(record).function, record)?.form ?? '';
 
 rowMenu({
   /** On an account's row: the money leaves that account. */

@@ -111,7 +111,11 @@ export interface Share {
   forms?: Record<string, FormDefinition>;
   /** By form ID. */
   about?: Record<string, About>;
+  /** By function code: what the bank finds wrong with a transaction beyond its single fields. */
+  checks?: Record<string, (call: Call) => Words[]>;
   containers?: Record<string, Container>;
+  /** By container ID, where one shows several forms: which of them has sent these data. */
+  sentBy?: Record<string, (data: Fields) => string>;
   /** By widget ID. */
   rows?: Record<string, Rows>;
   /** Items of row menus, by widget ID: also for lists that another product owns. */

@@ -61,6 +61,11 @@ export const statusNames: Record<Status, Words> = {
   DE: words('Deleted', 'محذوفة'),
 };
 
+/** Cheques that are printed or reported, though payments by their product, move no money by themselves. */
+const aboutCheques = ['CHQPRT', 'CQUPDT', 'POSPAY'];
+const isService = (codes: Pick<Transaction, 'product' | 'subProduct'>): boolean =>
+  codes.product === 'CORESVS' || aboutCheques.includes(codes.subProduct) || isLibraryChange(codes);
+
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
 const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
@@ -135,7 +140,7 @@ export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
   const status = saves[action];
-  const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !isLibraryChange(codes);
+  const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !isService(codes);
   const refused = isPayment && refusePayment(ledger, user, codes.subProduct, sent);
   if (refused) return refused;
   const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
@@ -169,12 +174,12 @@ export function moveTransaction(
   if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
-  const refused = status === 'AO' ? book(ledger, transaction) : undefined;
+  const refused = status === 'AO' && !isService(transaction) ? book(ledger, transaction) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
   if (status === 'AO') keepInLibrary(ledger, transaction);
-  // Only payments are released afterwards.
-  const reached = status === 'AO' && isLibraryChange(transaction) ? 'AH' : status;
+  // Only payments are released afterwards. What else was approved is done, and stays so.
+  const reached = status === 'AO' && isService(transaction) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
   return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
 }

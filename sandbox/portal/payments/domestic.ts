@@ -8,7 +8,9 @@ import { from, hidden, references, section, when } from './sections';
 const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
 
 const beneficiaries: Rows = ({ ledger, user }) => beneficiariesOf(ledger, user.gcif).map((row) => ({
-  ...row, MENUS_AVAILABLE: ['BENE_CELL_CLICK', ...(user.rights.includes('make') ? ['CNTX_INIT_DOMESTIC_FT', 'CNTX_INIT_BENEFI_EDIT', 'CNTX_INIT_BENEFI_DEL'] : [])],
+  ...row, MENUS_AVAILABLE: ['BENE_CELL_CLICK', ...(user.rights.includes('make') ? [
+    ...(row.BENE_ACC_NO ? ['CNTX_INIT_DOMESTIC_FT'] : []), 'BENEFICIARY_CNTX_INIT_MANAGERS_FT', 'CNTX_INIT_BENEFI_EDIT', 'CNTX_INIT_BENEFI_DEL',
+  ] : [])],
 }));
 const banksOf: Rows = ({ params }) => banks.filter(({ country }) => country === params.COUNTRY_CODE).map(bankRow);
 
