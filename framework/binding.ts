@@ -56,6 +56,8 @@ export interface WidgetFrame {
   initiateWidget(scope: AppEvents): void;
   generateTools(names: string[]): HTMLElement;
   setCollapsedState(collapsed: boolean): void;
+  /** The widget has left the page, or comes too late for it. */
+  leave?(): void;
 }
 
 export interface WidgetContainer {

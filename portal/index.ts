@@ -5,6 +5,7 @@ import './cards';
 import './cheques';
 import './gallery';
 import './payments';
+import './rates';
 import './shell/home';
 import './shell/hooks/grouping';
 import './shell/hooks/pending';
@@ -14,5 +15,6 @@ import './structures';
 import './uploads';
 import './user';
 // Last: entries that wait for a form ask what the products have brought.
+import './menus/left-open';
 import './menus/rows';
 import './menus/workspace';

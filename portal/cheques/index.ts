@@ -25,6 +25,11 @@ export const managersCheque = transactionForm({
   codes: { product: 'PAYMNT', subProduct: 'POPDMC', function: 'CRMCQ', page: 'PMNT_INIT' },
 });
 
+export const stopCheque = transactionForm({
+  form: 'FORM_STOP_CHQUE', container: 'CONT_STOP_CHEQUE', sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL', rules: () => import('./stop'),
+  codes: { product: 'CORESVS', subProduct: 'STPCHQ', function: 'STCQINIT', page: 'STOP_CHEQUE' },
+});
+
 rowMenu({
   CONTEXT_REQUEST_CHEQUE_BOOK: {
     ...chequeBook,

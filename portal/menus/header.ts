@@ -2,14 +2,17 @@
 import type { MenuEntry } from '../../framework/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
+import { showPublished, type Published } from '../rates';
 import { text } from '../shell/ask';
 import { opener, type Opener } from '../shell/open';
-import { isBuilt } from './waiting';
+import { isBuilt, opens } from './waiting';
 
 /** Label, what it opens, and the product and action of the right; without these it is everyone's. */
 type Item = [label: string, open: Opener, product?: string, action?: string];
 /** A window goes by the name of its container. */
 const at = (container: string): Opener => ({ form: container, container });
+
+const rates = (window: Published): Opener => opens(window, showPublished(window));
 
 const booking: Opener = at('InvestmentFormPanelId');
 const drawdown: Item = ['LBL_ICLD', at('LOAN_TRANS_WINDOW'), 'LQDY', 'INIT_ICLD'];
@@ -19,9 +22,9 @@ const agreement: Item = ['LBL_ICLOANAGREEMENT', at('LOAN_AGRMNT_WINDOW'), 'LQDY'
 const menus: Record<string, Item[]> = {
   LBL_INITIATE: [['LBL_INVSTS', booking, 'INVST', 'INIT_INVEST'], ['LBL_SWEEP', at('INITIATE_SWEEP_WINDOW'), 'LQDY', 'INIT_SWPS'], drawdown, agreement],
   LBL_REFERENCE_DATA: [
-    ['LBL_CUSTMR_RATE', at('productRateCardWinId'), 'INVST', 'RD_CUSTM_RATE'], ['LBL_STNRD_RATES', at('standardRate'), 'INVST', 'RD_STND_RATE'],
-    ['LBL_FXRATE', at('fxRatesWin'), 'CUSER', 'RD_FX_RATE'], ['LBL_CUT-OFF_TIME', at('cutoffStoreId'), 'CUSER', 'RD_CUTOFF'],
-    ['LBL_HOLIDAY_VIEW_REF_DATA', at('holidaydataWindowId')],
+    ['LBL_CUSTMR_RATE', at('productRateCardWinId'), 'INVST', 'RD_CUSTM_RATE'], ['LBL_STNRD_RATES', rates('standardRate'), 'INVST', 'RD_STND_RATE'],
+    ['LBL_FXRATE', rates('fxRatesWin'), 'CUSER', 'RD_FX_RATE'], ['LBL_CUT-OFF_TIME', rates('cutoffStoreId'), 'CUSER', 'RD_CUTOFF'],
+    ['LBL_HOLIDAY_VIEW_REF_DATA', rates('holidaydataWindowId')],
   ],
   LBL_INVESTMENTS: [['LBL_BOOK', booking]],
   LBL_INTERCOMPANY: [drawdown, agreement],

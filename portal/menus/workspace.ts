@@ -21,17 +21,19 @@ const bankDocument = (key: string): Run => () => {
   return name ? openDocument(name) : tellMetadataFailure();
 };
 
-/** Counts what waits for an approval, in the text of the menu entry itself. */
-const countPending: Run = async ({ setLabel }) => {
+/** Counts transactions, in the text of the menu entry itself. */
+const count = (what: Row, key: string, otherwise: string): Run => async ({ setLabel }) => {
   setLabel?.(frameworkText('LOADING_MSG', 'Loading...'));
   const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTIVITY_LIST_VIEW' };
-  const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', { COMBO_SELECT_VALUE: 'ITM_APPROV' }).catch(() => undefined);
-  const words = frameworkText('LBL_PENDING', 'Pending');
+  const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', what).catch(() => undefined);
+  const words = frameworkText(key, otherwise);
   setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} ${words}` : words);
 };
 
 waitingWorkspaceMenu({
-  PENDING: countPending,
+  PENDING: count({ COMBO_SELECT_VALUE: 'ITM_APPROV' }, 'LBL_PENDING', 'Pending'),
+  // The bank calls the type so.
+  LQDY_REJECTED: count({ COMBO_SELECT_VALUE: 'REJECTED_ITM', TRANSACTON_TYPE: 'LQDY' }, 'LBL_REJECTED', 'Rejected'),
   VYR_HELP: bankDocument('IPAD_DOC_NAME'),
   CIRCULAR_CHARGE: bankDocument('DOC_NAME'),
   CHATS: { form: 'CHAT_FORM_PARENT', container: 'CHAT_WINDOW_MAIN' },

@@ -58,6 +58,6 @@ export function openPopover(content: TemplateResult, at: HTMLElement | MouseEven
   return panel;
 }
 
-/** A menu that is made when it is needed. */
-export const openMenu = (label: string, entries: MenuEntry[], at: HTMLElement | MouseEvent = document.body): void =>
+/** A menu that is made when it is needed: at what was pressed, unless it belongs elsewhere. */
+export const openMenu = (label: string, entries: MenuEntry[], at: HTMLElement | MouseEvent = document.activeElement as HTMLElement): void =>
   void openPopover(list('menu-here', label, entries), at);

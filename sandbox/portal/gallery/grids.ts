@@ -72,9 +72,9 @@ const backTo = (days: number) => `${daysFromNow(-days)}|${daysFromNow(0)}`;
 const periodForm = form({
   id: 'VYR_FILTER_FORM', title: ['Period', 'الفترة'],
   items: [
-    ['RADIO_GROUP', 'FILTER_RADIO1', ['Period', 'فترة'], { choices: { Y: ['', ''] } }],
+    ['RADIO_GROUP', 'FILTER_RADIO1', undefined, { rawKeys: ['PERIOD'], rawValues: ['Y'] }],
     ['COMBO', 'FILTER_COMBO', ['Days', 'الأيام'], { choices: { ' ': ['All', 'الكل'], [backTo(7)]: ['Last week', 'آخر أسبوع'], [backTo(30)]: ['Last 30 days', 'آخر 30 يوماً'], [backTo(90)]: ['Last 90 days', 'آخر 90 يوماً'] } }],
-    ['RADIO_GROUP', 'FILTER_RADIO2', ['Own days', 'أيام أخرى'], { choices: { Y: ['', ''] } }],
+    ['RADIO_GROUP', 'FILTER_RADIO2', undefined, { rawKeys: ['OWN_DAYS'], rawValues: ['Y'] }],
     ['DATE', 'FILTER_FROMDATE', ['From', 'من']],
     ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
     ['HIDDEN', 'FILTER_REF_TXN_NO'], ['HIDDEN', 'COLUMN_ID'],
@@ -107,7 +107,10 @@ export const grids: Share[] = [
   {
     scriptSets: { TREEGRID_VIEW: ['list.js'], PROPERTY_VIEW: ['list.js'] },
     replies: { 'INIT_DATA_ACTION TREE': branches },
-    texts: { WGT_GRID_HOLDINGS: { LBL_LOW: ['Low', 'منخفضة'], LBL_MEDIUM: ['Medium', 'متوسطة'], LBL_HIGH: ['High', 'مرتفعة'] } },
+    texts: {
+      VYR_FILTER_FORM: { LBL_PERIOD: ['Period', 'فترة'], LBL_OWN_DAYS: ['Own days', 'أيام أخرى'] },
+      WGT_GRID_HOLDINGS: { LBL_LOW: ['Low', 'منخفضة'], LBL_MEDIUM: ['Medium', 'متوسطة'], LBL_HIGH: ['High', 'مرتفعة'] },
+    },
   },
   desktopOnly(workspace('GALLERY_GRIDS', ['Grids', 'الشبكات'], [
     [['Holdings', 'الحيازات'], 'WGT_GRID_HOLDINGS', 'WGT_GRID_PROPERTIES'], [['Tree', 'شجرة'], 'WGT_GRID_TREE'], [['Classic', 'تقليدي'], 'WGT_GRID_CLASSIC'],

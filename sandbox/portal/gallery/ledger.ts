@@ -75,7 +75,7 @@ export const ledger: Share[] = [
     id: details, title: ['Booking', 'القيد'],
     items: [...columns.filter(([id]) => id !== 'CCY').map(([id, label]): Item => ['STATIC', id, label]), ['STATIC', 'CHANNEL', ['Booked through', 'قناة القيد']]],
   }),
-  container({ id: 'CONT_LEDGER_DETAILS', form: details, codes: ['CUSER', 'CUSER', 'VSBLTY', 'DETAIL'], exit: 'CLOSE', buttons: { CLOSE: { label: ['Close', 'إغلاق'], negative: true } } }),
+  container({ id: 'CONT_LEDGER_DETAILS', form: details, codes: ['CUSER', 'CUSER', 'VSBLTY', 'DETAIL'], exit: 'CLOSE', buttons: {} }),
   list({ widget: 'WGT_LEDGER', title: ['Ledger', 'دفتر القيود'], columns, rows, menu, kind: 'PAGING', more }),
   list({
     widget: 'WGT_LEDGER_GROUPS', title: ['Ledger by currency', 'القيود حسب العملة'], columns, rows, menu, kind: 'ADVGROUP',

@@ -1,21 +1,26 @@
 import { workspaceMenu } from '../build';
 import { stillToApprove } from '../approvals';
 import type { Answer, Share } from '../share';
+import { visibleTo, type Transaction } from '../transactions';
 
-/** What waits for this very user. */
-const count: Answer = ({ ledger, user }) => {
-  const waiting = ledger.transactions.filter((each) =>
-    each.gcif === user.gcif && ['RA', 'IO'].includes(each.status) && stillToApprove(each).some(({ id }) => id === user.id));
-  return { response: { value: { TOTAL_COUNT: String(waiting.length) } } };
+/** What waits for this very user, or what was rejected; of one product, where the request names it. */
+const count: Answer = ({ params: { COMBO_SELECT_VALUE: which, TRANSACTON_TYPE: product }, ledger, user }) => {
+  const isCounted = (each: Transaction) => (which === 'REJECTED_ITM'
+    ? each.status === 'RO' && visibleTo(user, each)
+    : ['RA', 'IO'].includes(each.status) && stillToApprove(each).some(({ id }) => id === user.id));
+  const counted = ledger.transactions.filter((each) => each.gcif === user.gcif && (!product || each.product === product) && isCounted(each));
+  return { response: { value: { TOTAL_COUNT: String(counted.length) } } };
 };
 
 /** All that the menus of the desktop's workspaces hold. The app offers what it has a form for. */
 export const workspaceMenus: Share[] = [
   {
     replies: { 'ACTIVITY_COUNT_ITEM VSBLTY': count },
-    texts: { PELMOR: { LBL_PENDING: ['Pending', 'بانتظار الاعتماد'] } },
+    texts: { PELMOR: { LBL_PENDING: ['Pending', 'بانتظار الاعتماد'], LBL_REJECTED: ['Rejected', 'مرفوضة'] } },
   },
-  workspaceMenu('ACTIVITY', { PENDING: ['How many wait for me?', 'كم معاملة تنتظرني؟'] }),
+  workspaceMenu('ACTIVITY', { COUNTS: { label: ['How many?', 'كم العدد؟'], entries: {
+    PENDING: ['Waiting for me', 'بانتظار اعتمادي'], LQDY_REJECTED: ['Rejected for liquidity', 'المرفوضة للسيولة'],
+  } } }),
   workspaceMenu('ACCOUNTS', {
     CHEQUES: { label: ['Cheques', 'الشيكات'], entries: {
       CHQ_BOOK_REQ: { label: ['Order a cheque book', 'طلب دفتر شيكات'], needs: 'SAVE_TXN' },

@@ -26,7 +26,8 @@ const terms = words('Terms and conditions', 'الشروط والأحكام');
 export const windowServlet: Servlet = (c) => {
   const { language } = c.var.session.user!;
   const name = c.req.param('name');
-  const printed = { 'ConfirmationMsgPrintWindow.jsp': 'printConfirmMsg', 'PrintConfirm.jsp': 'APPROVER_DETAILS_PANEL_ID' }[name!];
+  const { elementIdForConfirmationMsg: named = '' } = c.var.params;
+  const printed = name === 'ConfirmationMsgPrintWindow.jsp' ? 'printConfirmMsg' : name === 'PrintConfirm.jsp' && /^\w+$/.exec(named)?.[0];
   if (printed) return c.html(page(language, '', `<div id="message" data-of="${printed}"></div><script src="print-window.js"></script>`));
   if (name === 'TermsConditions.jsp') return c.html(page(language, terms.in(language), `<p>${missing[1].in(language)}</p>`));
   const [title, text] = missing.map((each) => each.in(language));

@@ -22,7 +22,9 @@ const readers: Partial<Record<Operand | 'count', (typed: string) => string | und
 const amountText = (plain: string): string => formatAmount(plain, plain.split('.')[1]?.length ?? 0);
 const writers: Partial<Record<Operand | 'count', (value: string) => string>> = { date: convertDateValueToUserPreferedFmt, number: amountText };
 
-function showCalendar(button: HTMLElement, title: string): void {
+async function showCalendar(button: HTMLElement, title: string): Promise<void> {
+  // How a calendar opens in this binding stands there.
+  await import('../fields');
   const input = button.previousElementSibling as HTMLInputElement;
   const value = convertStringToDateObject(readDate(input.value) ?? '');
   void openCalendar(button.parentElement!, {
@@ -47,7 +49,7 @@ function typedInput(kind: Operand | 'count', name: string, label: string, value:
       .value=${value && (writers[kind]?.(value) ?? value)} @input=${({ target }: Event) => (target as HTMLInputElement).setCustomValidity('')}>`;
   if (kind !== 'date') return input;
   return html`<span class="filter-date">${input}<button type="button" aria-label="${frameworkText('LBL_SELECT')} ${label}"
-    @click=${({ currentTarget }: Event) => showCalendar(currentTarget as HTMLElement, label)}>${icon('calendar')}</button></span>`;
+    @click=${({ currentTarget }: Event) => void showCalendar(currentTarget as HTMLElement, label)}>${icon('calendar')}</button></span>`;
 }
 
 /** What the user fills in for one condition, with what holds now. */
@@ -65,7 +67,7 @@ export function conditionInputs(column: Column, condition: Condition, filter?: F
 }
 
 /** What was entered for a condition; nothing when some of it can't be read, and then the user sees which. */
-export function readInputs(form: HTMLFormElement, { type }: Condition): string[] | undefined {
+export function readInputs(form: HTMLElement, { type }: Condition): string[] | undefined {
   const inputs = [...form.querySelectorAll<HTMLInputElement>(`input[name="${type}"]`)];
   const values: string[] = [];
   for (const input of inputs) {

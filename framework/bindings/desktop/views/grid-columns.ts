@@ -66,6 +66,9 @@ function groupTitle(view: GridView, model: GridItemModel<Row>): TemplateResult {
     </span>`;
 }
 
+const link = ({ COL_ID }: Column, cell: Cell): TemplateResult =>
+  html`<button type="button" role="link" class="grid-link" tabindex="-1" data-column=${COL_ID}>${drawCell(cell)}</button>`;
+
 function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed, isFirst: boolean): TemplateResult {
   const headerRenderer = (root: HTMLElement) => drawHeader(view, column, root);
   const isTree = isFirst && view.options.grouping === 'tree';
@@ -76,8 +79,7 @@ function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed,
     }
     const cell = cellOf(view, column, model.item);
     root.title = cellText(cell);
-    const content = drawCell(cell) || html`<span class="grid-nothing" aria-hidden="true">–</span>`;
-    const shown = column.isLink && cell.text ? html`<button type="button" role="link" class="grid-link" tabindex="-1">${content}</button>` : content;
+    const shown = column.isLink && cell.text ? link(column, cell) : drawCell(cell) || html`<span class="grid-nothing" aria-hidden="true">–</span>`;
     render(isTree ? html`${toggle(model)}${shown}` : isGroup(model.item) && !cell.text ? '' : shown, root);
   };
   // Figures must be read whole, texts may be cut: the tooltip has them.
@@ -128,7 +130,10 @@ function narrowColumn(view: GridView): TemplateResult {
   const renderer: Renderer = (root, _, model) => {
     if (isGroup(model.item)) return render(groupTitle(view, model), root);
     const lines = view.columns.filter(({ COL_ID }) => model.item[COL_ID]).map((column) => `${column.LIST_DATA} : ${cellText(cellOf(view, column, model.item))}`);
-    const values = view.narrow.map((column) => html`<span data-column=${column.COL_ID} class=${column.isLink ? 'grid-link' : ''}>${drawCell(cellOf(view, column, model.item))}</span>`);
+    const values = view.narrow.map((column) => {
+      const cell = cellOf(view, column, model.item);
+      return column.isLink && cell.text ? link(column, cell) : html`<span data-column=${column.COL_ID}>${drawCell(cell)}</span>`;
+    });
     render(html`${view.options.grouping === 'tree' ? toggle(model) : ''}<div class="grid-narrow" title=${lines.join('\n')}>${values}</div>`, root);
   };
   return html`<vaadin-grid-column ?hidden=${!view.isNarrow} .headerRenderer=${headerRenderer} .renderer=${renderer}></vaadin-grid-column>`;

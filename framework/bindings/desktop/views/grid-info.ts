@@ -11,15 +11,16 @@ const count = (rows: number): string => rows.toLocaleString('en');
 /** The line below a grid: the list waits, has failed, is empty or there. Nobody else says so. */
 export class GridInfo {
   readonly element = Object.assign(document.createElement('div'), { className: 'grid-info' });
+  private readonly more = document.createElement('span');
   private readonly line = document.createElement('p');
   /** Who scrolls passes many rows: only where the scrolling ends is read out. */
-  private readonly heard = Object.assign(document.createElement('p'), { className: 'for-readers', role: 'status' });
+  private readonly heard = Object.assign(document.createElement('p'), { className: 'for-readers', ariaLive: 'polite' });
   private readonly saying = new DelayedTask(() => {
     if (this.heard.textContent !== this.line.textContent) this.heard.textContent = this.line.textContent;
   });
 
   constructor(private readonly grid: InnerGrid, private readonly feed: GridFeed, private readonly rows: GridRows, private readonly whyEmpty: () => string) {
-    this.element.append(this.line, this.heard);
+    this.element.append(this.more, this.line, this.heard);
   }
 
   /** `held`: the rows of a list in groups, whose headings are no rows. Without it those of the grid itself are told. */
@@ -29,6 +30,7 @@ export class GridInfo {
     grid.ariaBusy = feed.isLoading ? 'true' : null;
     grid.style.setProperty('--rows', String(total || (feed.isLoading ? 3 : 0)));
     render(this.content(total, held), this.line);
+    render(this.extraButton(), this.more);
     if (!feed.isFailed) this.saying.delay(700);
   }
 
@@ -50,6 +52,6 @@ export class GridInfo {
     if (this.feed.isLoading) return frameworkText('LOADING_MSG');
     if (!total) return safeHtml(this.whyEmpty()) as unknown as TemplateResult;
     if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${count(held)}</bdi>` : '';
-    return html`${this.extraButton()} ${frameworkText('DISPLAYING')} <bdi dir="ltr">${count(first + 1)} - ${count(last + 1)}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
+    return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${count(first + 1)} - ${count(last + 1)}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
   }
 }

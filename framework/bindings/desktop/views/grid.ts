@@ -254,7 +254,7 @@ export class GridView implements View {
 
   /** Groups the rows by other columns. Answers why not, when the columns can't stand in this order. */
   groupBy(levels: readonly string[]): string | undefined {
-    const refusal = whyBroken(levels, this.config.md.FLD_COLUMN_LIST ?? []);
+    const refusal = whyBroken(levels, this.config.md.FLD_COLUMN_LIST ?? [], (id) => this.columns.find(({ COL_ID }) => COL_ID === id)?.LIST_DATA ?? id);
     if (refusal) return refusal;
     this.rows.levels = levels;
     this.beginAnew();

@@ -71,7 +71,7 @@ function groupings(frame: portlet, view: Partial<GridView>): TemplateResult[] {
   const levels = view.levels;
   return levels.map((chosen, level) => choice(`${frameworkText('LBL_GROUP_BY')} ${level + 1}`, columns, chosen, (column) => {
     const refusal = view.groupBy!(levels.with(level, column));
-    if (refusal) tell({ dialogType: 'WARNING', title: frameworkText('LBL_WARN'), message: refusal });
+    if (refusal) tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: refusal });
     // A refused choice goes back to what holds.
     drawHeader(frame);
   }));

@@ -1,0 +1,24 @@
+// At a desk these windows are there again after the page was loaded anew.
+import { binding } from '../../framework/core/binding';
+import { CommManager } from '../../framework/core/message-bus';
+import { savedState } from '../../framework/core/saved-state';
+import { opener } from '../shell/open';
+import { isBuilt } from './waiting';
+
+const KEY = 'OPEN_WIN';
+const windows = ['productRateCardWinId', 'AUDIT_LIST_VIEW_WINDOW'];
+
+let isWatched = false;
+
+CommManager.registerHandler('workspaceready', 'left-open', undefined, () => {
+  if (isWatched || binding().code !== 'ext') return;
+  isWatched = true;
+  const left = savedState.get<{ id: string }>(KEY)?.id ?? '';
+  const opening = { form: left, container: left };
+  if (windows.includes(left) && isBuilt(opening)) void opener(opening)({});
+  addEventListener('pagehide', () => {
+    const id = windows.find((each) => document.getElementById(`wrapper-owner_${each}`));
+    if (id) savedState.set(KEY, { id });
+    else savedState.clear(KEY);
+  });
+});

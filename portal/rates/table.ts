@@ -1,0 +1,43 @@
+// What the windows of this product have in common: one table, and the tools above it.
+import { binding } from '../../framework/core/binding';
+import { TRB } from '../../framework/core/bundles';
+import { workspaceMetadata } from '../../framework/core/workspaces';
+import { showFailure, text } from '../shell/ask';
+import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
+import { askFor, type Published } from '.';
+import type { Row } from '../shell/form';
+import type { FormManager } from '../../framework/forms/manager';
+
+export const say = (key: string): string => text(key, TRB.CUSER);
+
+const tables = new WeakMap<FormManager, DrawnRows & { rows: Row[] }>();
+
+/** It has the window's own name for it, by which the bank's page finds what to print. */
+export function tableIn(fm: FormManager, id: string, columns: readonly RowColumn[]): HTMLElement {
+  if (!tables.has(fm)) {
+    const rows: Row[] = [];
+    const drawn = drawRows({ columns, rows, none: say('LBL_NOTHING_CHOSEN') });
+    drawn.element.id = id;
+    tables.set(fm, { ...drawn, rows });
+  }
+  return tables.get(fm)!.element;
+}
+
+export function fill(fm: FormManager, rows: readonly Row[] = []): void {
+  const table = tables.get(fm);
+  table?.rows.splice(0, Infinity, ...rows);
+  table?.redraw();
+}
+
+/** Asks the bank again. What the user has chosen stays. */
+export const refresh = (window: Published, show: (fm: FormManager) => unknown) => async (fm: FormManager): Promise<void> => {
+  try {
+    fm.additionalConfig = await askFor(window);
+    await show(fm);
+  } catch (error) {
+    showFailure(error);
+  }
+};
+
+export const print = (element: string) => (): void => binding().openNewWindow?.(
+  `${workspaceMetadata.getContextRoot()}/telvori/jsps/PrintConfirm.jsp?elementIdForConfirmationMsg=${element}`, '', '');
