@@ -1,9 +1,7 @@
 import { findAccount } from '../booking';
 import { container, form, needed, rowMenu, type Codes } from '../build';
-import { checkForm } from '../form-check';
 import { hidden, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
-import { forms } from '../registry';
 import type { Call, Share } from '../share';
 import { words, type Pair, type Words } from '../words';
 import { whyNotStopped } from './series';
@@ -11,12 +9,15 @@ import { unconfirmed } from './unconfirmed';
 
 const codes: Codes = ['CORESVS', 'STPCHQ', 'STCQINIT', 'STOP_CHEQUE'];
 
+const isDay = (year: number, month: number, day: number): boolean => new Date(Date.UTC(year, month - 1, day)).getUTCDate() === day && month >= 1 && month <= 12;
+
 function check({ data, ledger, user }: Call): Words[] {
-  const found = checkForm(forms.get('FORM_STOP_CHQUE')!, data);
-  if (!findAccount(ledger, user.gcif, data.ACCOUNT_NO)) return [...found, words('Choose one of your accounts.', 'اختر أحد حساباتك.')];
-  if (found.length || data.CHEQUE_TYPE !== 'Sequence') return found;
-  const [first, last] = [Number(data.FROM), Number(data.TO)];
-  return [whyNotStopped(ledger, String(data.ACCOUNT_NO), first, last) ?? []].flat();
+  if (!findAccount(ledger, user.gcif, data.ACCOUNT_NO)) return [words('Choose one of your accounts.', 'اختر أحد حساباتك.')];
+  if (!data.REASON_CODE) return [words('Choose a reason.', 'اختر السبب.')];
+  const [first, last, year, month, day] = ['FROM', 'TO', 'YEAR', 'MONTH', 'DATE'].map((field) => Number(data[field]));
+  if (data.CHEQUE_TYPE === 'Sequence') return [whyNotStopped(ledger, String(data.ACCOUNT_NO), first, last) ?? []].flat();
+  if (!data.CHEQ_AMT || !data.CHEQUE_NAME) return [words('Say what is written on the cheque.', 'أدخل بيانات الشيك.')];
+  return isDay(year, month, day) ? [] : [words('There is no such day. Check the date on the cheque.', 'هذا التاريخ غير صحيح. تحقق من تاريخ الشيك.')];
 }
 
 const reasons: Record<string, Pair> = { LOST: ['Lost', 'مفقود'], STOLEN: ['Stolen', 'مسروق'], WRONG: ['Written wrongly', 'خطأ في الكتابة'], DISPUTE: ['We dispute it', 'نزاع'] };
