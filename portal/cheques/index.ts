@@ -1,8 +1,12 @@
 // The forms of cheques: how each opens, what it is for, and where its rules are.
+import { TCCHF, VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account';
-import { rowMenu, workspaceMenu } from '../shell/open';
+import { defineList } from '../shell/list';
+import { opener, rowMenu, workspaceMenu, type Run } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
+import type { Row } from '../shell/form';
+import type { ViewRecord } from '../../framework/views/model';
 
 export const chequeBook = transactionForm({
   form: 'FORM_CHEQUES_CHQREQ', container: 'CONTAINER_CHQBUK', exit: 'CANCEL',
@@ -29,6 +33,37 @@ export const stopCheque = transactionForm({
   form: 'FORM_STOP_CHQUE', container: 'CONT_STOP_CHEQUE', sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL', rules: () => import('./stop'),
   codes: { product: 'CORESVS', subProduct: 'STPCHQ', function: 'STCQINIT', page: 'STOP_CHEQUE' },
 });
+
+const printing = { form: 'FORM_REMOTE_CHEQUE', exit: 'CANCEL' as const, rules: () => import('./print') };
+const printCodes = (subProduct: string, functionCode: string): Codes => ({ product: 'PAYMNT', subProduct, function: functionCode, page: 'PYMNT_SERV' });
+/** One form reports what became of cheques, and orders them: that is what lists know it for. */
+export const chequeUpdate = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_UPDATE', codes: printCodes('CQUPDT', 'UPDATE') });
+export const chequePrint = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_PRINT', codes: printCodes('CHQPRT', 'PRINT') });
+VFLR.registerFiles({ FORM_FILE_SEARCH_LKUP: printing.rules, FORM_INSTRUMENT_DETAILS: printing.rules });
+defineList('WGT_CHQ_INSTRUTIL_INQ', { click: { row: (call) => VMHR.executeHandler('WGT_CHQ_INSTRUTIL_INQ', call as MenuCall) } });
+
+export const positivePay = transactionForm({
+  form: 'FORM_POS_PAY', container: 'CONTAINER_POSPAY', exit: 'CANCEL', rules: () => import('./positive-pay'),
+  codes: { product: 'PAYMNT', subProduct: 'POSPAY', function: 'BULKUP', page: 'POS_UPLOAD' },
+});
+VFLR.registerFiles({ FORM_POSPAY_FILE: () => import('./positive-pay') });
+defineList('WGT_POSPAY_FILES', { click: { row: { form: 'FORM_POSPAY_FILE', container: 'CONTAINER_POSPAY_FILE', exit: 'CLOSE', fill: { REF_NO: 'TXN_REF_NUM' } } } });
+
+/** Clicks in views that may stand in any widget. `view` says which, as questions about a row do. */
+const onClick = (viewId: string, run: Run): void => TCCHF.registerHandler(viewId, class {
+  drillDownKey = '';
+  private view: Row = {};
+  setVdf({ VIEW_MD: { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = {} }: ViewRecord): void {
+    this.view = { WIDGET_ID, VIEW_ID, SYSTEM_ID: SYSTEM_VIEW_ID };
+  }
+  processCellClick(_column: string, _value: unknown, record: Row): void {
+    const data = record.data ?? record;
+    void opener(run)({ record: { data, json: record.json ?? data }, view: { ...this.view, DRILL_DOWN_KEY: this.drillDownKey } });
+  }
+});
+onClick('SERVICE_SUMMARY_VIEW', async ({ record, view }) => (await import('./service-request')).showServiceRequest(record.data, view));
+onClick('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
+for (const widget of ['WGT_SERVICE_REQUESTS', 'WGT_INSTRUMENTS']) defineList(widget, {});
 
 rowMenu({
   CONTEXT_REQUEST_CHEQUE_BOOK: {

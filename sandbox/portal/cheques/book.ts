@@ -1,3 +1,4 @@
+import { findAccount } from '../booking';
 import { container, form, needed, rowMenu, type Codes } from '../build';
 import { accounts } from '../data/accounts';
 import { accountLookup } from '../payments/shared';
@@ -38,6 +39,12 @@ export const chequeBook: Share[] = [
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_REQUEST_CHEQUE_BOOK: { label: ['Order a cheque book', 'طلب دفتر شيكات'], needs: 'SAVE_TXN' } }),
   {
+    checks: {
+      CHQREQ: ({ data, ledger, user }) => [
+        ...(/^[1-5]$/.test(String(data.NO_BK)) ? [] : [words('Order 1 to 5 cheque books.', 'اطلب من 1 إلى 5 دفاتر شيكات.')]),
+        ...(findAccount(ledger, user.gcif, data.INPUT_DEBIT) ? [] : [words('Choose one of your accounts.', 'اختر أحد حساباتك.')]),
+      ],
+    },
     replies: {
       'GET_INPUT_DEBIT_VAL_M CHQREQ': ({ params, user }) => {
         const found = accounts.find(({ gcif, number }) => gcif === user.gcif && number.endsWith(params.ACCOUNT_NUMBER.slice(-4)));

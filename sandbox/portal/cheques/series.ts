@@ -57,7 +57,7 @@ function numbered(ledger: Ledger): { printed: Printed[]; next: Map<string, numbe
     for (const row of rowsOf(WGT_REC)) {
       const number = next.get(book.reference)!;
       next.set(book.reference, number + 1);
-      if (done(order)) printed.push({ ...row, CHEQUE_NO: String(number), ACCOUNT: String(account), FILE_NAME: String(row.FILE_NAME ?? FILE_NAME), PRINT_STATUS: 'PRINTED' });
+      if (done(order)) printed.push({ ...row, CHEQUE_NO: String(number), ACCOUNT: String(account), FILE_NAME: String(row.FILE_NAME ?? FILE_NAME), PRINT_STATUS: 'PRINTED', ORDER: order.reference });
     }
   }
   for (const { data } of ofKind(ledger, 'CQUPDT').filter(done)) {
