@@ -89,7 +89,7 @@ interface Instrument {
   shown: NonNullable<Form['shown']>;
 }
 
-const isAtBranch = (fm: FormManager, field: string): boolean => get(fm, field) === 'AT_BRNCH';
+const isAtBranch = (fm: FormManager, field: string): boolean => get(fm, field) !== 'BY_MAIL';
 
 export function instrument({ form, payees, delivery, ofAccount = [], accountParams, beforeAmount, asSent, asDraft = () => {}, on, shown }: Instrument): Form & { actions: Record<string, Steps> } {
   const { codes } = form;
@@ -124,7 +124,7 @@ export function instrument({ form, payees, delivery, ofAccount = [], accountPara
     },
     shown: {
       DEB_AMT_RADIO: (fm) => crosses(fm) && !isViewMode(fm), PYMNT_AMT_RADIO: (fm) => crosses(fm) && !isViewMode(fm), INPUT_CREDIT_AMOUNT: crosses,
-      DEAL_FLAG: crosses, DEAL_RATE: hasDeal, DEAL_REF_NO: hasDeal,
+      CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm), DEAL_FLAG: crosses, DEAL_RATE: hasDeal, DEAL_REF_NO: hasDeal,
       FORM_BRANCH_DELIVERY: (fm) => isAtBranch(fm, delivery.field), FORM_MAIL_DELIVERY: (fm) => !isAtBranch(fm, delivery.field),
       ...shown,
     },

@@ -122,7 +122,7 @@ function checkSeries(fm: FormManager): void {
   });
 }
 const chooseToPrint: Rule = (fm, rows: Row[]) => {
-  change(fm, { set: { WGT_REC: dataOf(rows), TOTAL_RECORDS: String(rows.length) }, enable: ['STATIONARY_TYPE', 'INSTRUMENT_SERIES'] });
+  change(fm, { set: { WGT_REC: dataOf(rows), TOTAL_RECORDS: String(rows.length) } });
   checkSeries(fm);
   if (rows.length > MOST) warn('ERR_ON_MAXSELECT_RECORD');
 };
@@ -190,7 +190,7 @@ defineForm({
       form(fm) {
         takeStored(fm);
         if (isUpdate(fm) && opened(fm).BACK_CONFIRM === 'Y') VYRFORMCONTAINER.setCustomTitle('LBL_CHEQUE_UPDATE');
-        const disabled = ['INSTRUMENT_SERIES', 'STATIONARY_TYPE', 'INPUT_DEBIT_ACCOUNT', 'PRINT_ACTION', 'PRINT_LOCATION', 'PRINT_STATUS'];
+        const disabled = ['INPUT_DEBIT_ACCOUNT', 'PRINT_ACTION', 'PRINT_LOCATION', 'PRINT_STATUS'];
         return {
           ...Object.fromEntries([TO_PRINT, TO_REPORT].map((list) => [list, { hidden: true }])),
           ...Object.fromEntries(disabled.map((field) => [field, { disabled: true }])),

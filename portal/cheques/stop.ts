@@ -31,7 +31,7 @@ const takeAccount: Rule = async (fm, number = '') => {
   change(fm, { set: { ...known, ...(CC && { CC }), ...(DEBIT_BRANCH && { DEBIT_BRANCH }) } });
 };
 
-const isRun = (fm: FormManager): boolean => get(fm, 'CHEQUE_TYPE') === 'Sequence';
+const isRun = (fm: FormManager): boolean => ['', 'Sequence'].includes(get(fm, 'CHEQUE_TYPE'));
 const isOne = (fm: FormManager): boolean => !isRun(fm);
 
 /** A cheque that is described is one, whatever numbers stood there before. */

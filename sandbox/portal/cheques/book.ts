@@ -23,6 +23,7 @@ export const chequeBook: Share[] = [
       }],
       ['PANEL', 'FORM_CHEQUES_CHQREQ_BRANCH', undefined, { ...later, items: [
         ['STATIC', 'COL', ['Branch', 'الفرع']], ['TEXT', 'AUTH', ['Who collects them', 'المستلم'], needed({ maxLength: 35 })],
+        ['TEXT', 'AUTH_ID', ['Number of their ID', 'رقم هويته'], needed({ maxLength: 20 })],
       ] }],
       ['PANEL', 'FORM_CHEQUES_CHQREQ_ADD', undefined, { ...later, items: [
         ['TEXTAREA', 'MAILINGADDRESS', ['Address', 'العنوان'], needed({ maxLength: 120 })],
