@@ -2,8 +2,8 @@
 import { TCCHF, VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account';
 import { defineList } from '../shell/list';
-import { opener, rowMenu, workspaceMenu, type Run } from '../shell/open';
-import { transactionForm } from '../shell/transactions';
+import { opener, openForm, rowMenu, workspaceMenu, type Run } from '../shell/open';
+import { EARH, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 import type { ViewRecord } from '../../framework/views/model';
@@ -22,7 +22,6 @@ export const draft = transactionForm({
 /** Payable at a place that the bank offers for the currency. It has a container and its codes in common with the other. */
 export const draftForPlace = transactionForm({
   ...instrument, form: 'FORM_PAYMNT_FRCYDD', container: 'CONTAINER_FCYDD', codes: draftCodes, rules: () => import('./draft-for-place'),
-  made: ({ payee_type }) => ['Adhoc', 'Registered'].includes(payee_type),
 });
 export const managersCheque = transactionForm({
   ...instrument, form: 'FORM_PAYMNT_CRMCQ', container: 'CONTAINER_POPDMC', rules: () => import('./draft'),
@@ -36,9 +35,10 @@ export const stopCheque = transactionForm({
 
 const printing = { form: 'FORM_REMOTE_CHEQUE', exit: 'CANCEL' as const, rules: () => import('./print') };
 const printCodes = (subProduct: string, functionCode: string): Codes => ({ product: 'PAYMNT', subProduct, function: functionCode, page: 'PYMNT_SERV' });
-/** One form reports what became of cheques, and orders them: that is what lists know it for. */
 export const chequeUpdate = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_UPDATE', codes: printCodes('CQUPDT', 'UPDATE') });
 export const chequePrint = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_PRINT', codes: printCodes('CHQPRT', 'PRINT') });
+// One form does both, and is known for the orders.
+EARH.registerHandler('PAYMNT', 'CQUPDT', 'UPDATE', (row: Row) => openForm(openingSaved(chequeUpdate, 'edit'), row));
 VFLR.registerFiles({ FORM_FILE_SEARCH_LKUP: printing.rules, FORM_INSTRUMENT_DETAILS: printing.rules });
 defineList('WGT_CHQ_INSTRUTIL_INQ', { click: { row: (call) => VMHR.executeHandler('WGT_CHQ_INSTRUTIL_INQ', call as MenuCall) } });
 

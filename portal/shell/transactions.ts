@@ -26,18 +26,16 @@ export interface TransactionForm extends Opening {
   rules?: () => Promise<unknown>;
   /** Of a form that exists in several kinds: what the files in its script sets stand for. With the file the bank chooses the kind. */
   kinds?: Record<string, () => Promise<unknown>>;
-  /** Where several forms have one function: whether this one made the transaction. */
-  made?(row: Row): boolean;
 }
 const forms = new Map<string, TransactionForm>();
+/** Several forms may make transactions of one function. The bank says with which of them this one was made. */
+const madeWith = ({ FORM_ID }: Row, form: TransactionForm): TransactionForm => forms.get(FORM_ID) ?? form;
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
 /** The form that such a container shows. */
 export const formIn = (container: string): TransactionForm | undefined => [...forms.values()].find((form) => form.container === container);
 /** The form that a transaction or template was made with. */
-export function formOfFunction(functionCode: string, row: Row = {}): TransactionForm | undefined {
-  const fitting = [...forms.values()].filter(({ codes }) => codes.function === functionCode);
-  return fitting.find(({ made }) => made?.(row)) ?? fitting[0];
-}
+export const formOfFunction = (functionCode: string): TransactionForm | undefined =>
+  [...forms.values()].find(({ codes }) => codes.function === functionCode);
 
 /**
  * Names a form, how it opens and what it is for, once for all who need to know. The activity lists open its transactions: in its own
@@ -48,10 +46,8 @@ export function transactionForm<Form extends TransactionForm>(form: Form): Form 
   if (form.rules) VFLR.registerFiles({ [form.form]: form.rules });
   for (const [name, load] of Object.entries(form.kinds ?? {})) scriptFiles.set(name, load);
   forms.set(form.form, form);
-  // The one that knows its own transactions comes last, and answers for the others.
-  const formFor = (row: Row): TransactionForm => (form.made ? formOfFunction(functionCode, row)! : form);
-  EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(formFor(row), 'edit'), row));
-  VARH.registerHandler(product, subProduct, functionCode, form.made ? (row: Row) => openingSaved(formFor(row), 'view') : openingSaved(form, 'view'));
+  EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(madeWith(row, form), 'edit'), row));
+  VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved(madeWith(row, form), 'view'));
   return form;
 }
 

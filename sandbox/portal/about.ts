@@ -1,7 +1,7 @@
 import { accountLabel } from './account-label';
 import { findAccount } from './booking';
 import type { Ledger } from './ledger';
-import { abouts, findSubmission, formIn, forms, madeWith, rows } from './registry';
+import { abouts, findSubmission, forms, madeWith, rows } from './registry';
 import type { About, Call, FormDefinition, FormItem } from './share';
 import { bundleText } from './texts';
 import type { Fields, Transaction } from './transactions';
@@ -51,8 +51,7 @@ const inBoth = (text: Words | string): Pair => (text instanceof Words ? [text.en
 /** What everybody reads of a transaction, under the same names for every form. */
 function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const { product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, data } = transaction;
-  const container = findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container;
-  const FORM_ID = container ? formIn(container, data) : '';
+  const FORM_ID = transaction.formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';
   const { children = [], bundleKey } = forms.get(FORM_ID) ?? {};
   const items = new Map(itemsOf(children).map((item) => [item.itemId, item]));
 

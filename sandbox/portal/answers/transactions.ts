@@ -4,7 +4,7 @@ import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
 import { outcomeOf } from '../outcome';
 import { refusals, refuse } from '../refusals';
-import { checks, findSubmission, madeWith, type Submission } from '../registry';
+import { checks, findSubmission, formIn, madeWith, type Submission } from '../registry';
 import { functionOf, type Answer, type Call } from '../share';
 import {
   findTransaction, header, moveOutcome, moveTransaction, saveTransaction, statusNames, transactionRow, type Fields,
@@ -37,7 +37,7 @@ const save: Answer = (call) => {
   const action = isConfirmedLater ? 'DRAFT_TXN' : params.INPUT_ACTION;
   const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID, data);
   if (!submission) return refuse('UNKNOWN_ACTION');
-  const { form } = submission;
+  const { form, container } = submission;
   // A draft or a template may still lack something.
   const complaints = form && action === 'SAVE_TXN' ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])] : [];
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
@@ -45,7 +45,7 @@ const save: Answer = (call) => {
   if (refusal) return refusal;
   const name = form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
-  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name };
+  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId: formIn(container, data) };
   const saved = saveTransaction(ledger, user, action, kind, known);
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };

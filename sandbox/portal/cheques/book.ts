@@ -1,12 +1,15 @@
 import { findAccount } from '../booking';
 import { container, form, needed, rowMenu, type Codes } from '../build';
 import { accounts } from '../data/accounts';
+import { effects } from '../effects';
 import { accountLookup } from '../payments/shared';
 import type { Share } from '../share';
 import { words } from '../words';
 
 const codes: Codes = ['CORESVS', 'CHEQUES', 'CHQREQ', 'REQ_CHEQ'];
 const later = { visibleInd: 'N' };
+
+effects.set(codes[2], () => undefined);
 
 /** New cheque books for an account. */
 export const chequeBook: Share[] = [

@@ -9,7 +9,7 @@ const purposes: Record<string, Pair> = { ISSUED: ['Cheques we have written', 'ش
 const types: Record<string, Pair> = { CSV: ['Table (csv)', 'جدول (csv)'], TXT: ['Text (txt)', 'نص (txt)'] };
 
 const kept = unconfirmed({
-  codes, name: words('Positive pay', 'الدفع الإيجابي'), more: ({ params }) => ({ FILE_NAME: params.FILE_NAME, FILE_SIZE: params.SIZE }),
+  formId: 'FORM_POS_PAY', codes, name: words('Positive pay', 'الدفع الإيجابي'), more: ({ params }) => ({ FILE_NAME: params.FILE_NAME, FILE_SIZE: params.SIZE }),
 });
 const register: Answer = (call) => (/\.(csv|txt)$/i.test(call.params.FILE_NAME) ? kept['SUBMIT POSPAY'](call) : { success: 'true', FILE_STATUS: 'FAIL' });
 

@@ -1,5 +1,6 @@
 import { container, form, list, needed, type Codes, type Column } from '../build';
 import { accountLabel } from '../account-label';
+import { effects } from '../effects';
 import { hidden, section } from '../payments/sections';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
@@ -52,7 +53,7 @@ const print: Answer = (call) => {
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const [product, subProduct, functionCode] = printCodes;
   const name = words('Cheques to print', 'شيكات للطباعة');
-  const saved = saveTransaction(call.ledger, call.user, 'SAVE_TXN', { product, subProduct, functionCode, name }, call.data);
+  const saved = saveTransaction(call.ledger, call.user, 'SAVE_TXN', { product, subProduct, functionCode, name, formId: 'FORM_REMOTE_CHEQUE' }, call.data);
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', INPUT_REFERENCE_NO: saved.reference, PRINT_STATUS: saved.status };
 };
 const checkReport = (call: Call): Words[] => {
@@ -96,6 +97,8 @@ const payee: Column = ['PAYEE', ['Written to', 'اسم المستفيد']];
 const amount: Column = ['AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }];
 const number: Column = ['CHEQUE_NO', ['Number', 'الرقم']];
 const file: Column = ['FILE_NAME', ['File', 'الملف'], 'string', { place: 'details' }];
+
+for (const functionCode of [printCodes[2], updateCodes[2]]) effects.set(functionCode, () => undefined);
 
 /** Cheques that the company has printed at a distance, and what it knows of them. */
 export const chequePrint: Share[] = [

@@ -61,7 +61,7 @@ export const stopCheque: Share[] = [
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_STOP_CHEQUE_BOOK: { label: ['Stop a cheque', 'إيقاف شيك'], needs: 'SAVE_TXN' } }),
   {
     checks: { STCQINIT: check },
-    replies: unconfirmed({ codes, name: words('Stop a cheque', 'إيقاف شيك'), check }),
+    replies: unconfirmed({ formId: 'FORM_STOP_CHQUE', codes, name: words('Stop a cheque', 'إيقاف شيك'), check }),
     texts: { CASH: {
       FROM_CHQ_VAL: ['The first number must be above zero.', 'يجب أن يكون الرقم الأول أكبر من الصفر.'],
       CHQ_VAL: ['The last number can’t come before the first.', 'لا يمكن أن يسبق الرقم الأخير الرقم الأول.'],

@@ -1,11 +1,13 @@
 import type { Codes } from '../build';
 import { dateText } from '../dates';
+import { effects } from '../effects';
 import { refuse } from '../refusals';
 import type { Answer, Call } from '../share';
 import { findTransaction, isAllowed, moveTransaction, saveTransaction, type Fields, type Transaction } from '../transactions';
 import type { Words } from '../words';
 
 interface Kind {
+  formId: string;
   codes: Codes;
   name: Words;
   /** What is wrong with what was sent. */
@@ -15,8 +17,9 @@ interface Kind {
 }
 
 /** What the bank keeps until its maker confirms it is a draft of theirs. */
-export function unconfirmed({ codes: [product, subProduct, functionCode], name, check, more }: Kind): Record<string, Answer> {
-  const kind = { product, subProduct, functionCode, name };
+export function unconfirmed({ formId, codes: [product, subProduct, functionCode], name, check, more }: Kind): Record<string, Answer> {
+  const kind = { product, subProduct, functionCode, name, formId };
+  effects.set(functionCode, () => undefined);
   const kept = ({ params, data, ledger, user }: Call): Transaction | undefined =>
     findTransaction(ledger, user, params.INPUT_REFERENCE_NO || data.refNo || data.INPUT_REFERENCE_NO);
   const save = ({ ledger, user }: Call, action: string, data: Fields, known?: Transaction) => {
