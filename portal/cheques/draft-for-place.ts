@@ -4,7 +4,7 @@ import { offer } from '../shell/choices';
 import { change, defineButtons, defineForm, join, lookup, pick, type Fill, type Patch, type Row, type Rule } from '../shell/form';
 import { opened } from '../shell/saved';
 import { preferences } from '../../framework/core/preferences';
-import { get } from '../payments/core/fields';
+import { get, isOn, isViewMode } from '../payments/core/fields';
 import { templateDelete } from '../payments/core/templates';
 import { asTyped } from '../payments/core/transfer-beneficiary';
 import { defineButtonsOf } from './container-buttons';
@@ -86,7 +86,7 @@ const { actions, ...rules } = instrument({
   },
   shown: {
     DRAFT_PLACE: currencyOf,
-    BENE_INFO_ADHOC_FCY: isTyped, BENE_INFO_REGISTERED_FCY: (fm) => !isTyped(fm), BENE_ALIAS_NAME: (fm) => isTyped(fm) && get(fm, 'pay_reg_flag') === 'Y',
+    pay_reg_flag: (fm) => !isViewMode(fm) || isOn(fm, 'pay_reg_flag'), BENE_INFO_ADHOC_FCY: isTyped, BENE_INFO_REGISTERED_FCY: (fm) => !isTyped(fm), BENE_ALIAS_NAME: (fm) => isTyped(fm) && get(fm, 'pay_reg_flag') === 'Y',
   },
   on: join(beneficiary, currencies, lookup('CORP_BRANCH_LOOKUP', { fill: branch }), {
     vyrpostmodelload: { form: takeOpened },

@@ -20,7 +20,7 @@ export const chequeBook: Share[] = [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_VAL_M', ['Account', 'الحساب'], needed(accountLookup)],
       ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
       ['SPINNER', 'NO_BK', ['Number of books', 'عدد الدفاتر'], needed({ minValue: '1', maxValue: '5' })],
-      ['COMBO', 'NO_LEV', ['Cheques in each', 'عدد الشيكات في كل دفتر'], needed({ choices: { 25: ['25', '25'], 50: ['50', '50'] } })],
+      ['COMBO', 'NO_LEV', ['Cheques in each', 'عدد الشيكات في كل دفتر'], needed({ choices: { 25: ['25', '25'], 50: ['50', '50'] }, includeSelectInd: 'Y' })],
       ['RADIO_GROUP', 'CHE_DEL', ['Delivery', 'التسليم'], {
         choices: { 'At Branch': ['We collect them', 'نستلمها من الفرع'], 'By Mail': ['Send them to us', 'أرسلوها إلينا'] },
       }],
