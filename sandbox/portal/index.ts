@@ -72,6 +72,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
   app.post('/MetadataServlet', metadataServlet);
   app.post('/ControllerServlet', controllerServlet(ledger));
+  app.post('/WidgetControllerServlet', controllerServlet(ledger));
   app.post('/PictureUploadServlet', storePicture(ledger));
   app.get('/PushNotificationServlet', watchServlet(ledger));
   return app;
