@@ -31,8 +31,9 @@ export function showAccepted({ bundle = TRB.CUSER, reason = '', ...accepted }: A
 function showReceipt({ reference, status, message, at = '', kind = '' }: Accepted): void {
   const line = (label: string, value: string) => html`<p>${frameworkText(label)}: <bdi>${value}</bdi></p>`;
   const close = (): void => dialog.close();
+  const title = frameworkText('LBL_RECEIPT', frameworkText('LBL_CONFIRMATION'));
   const dialog = new Dialog({
-    dialogType: 'USERDEFINED', dialogStyle: 'PRINTLGL_CLOSE', title: frameworkText('LBL_CONFIRMATION'), close_Handler: close,
+    dialogType: 'USERDEFINED', dialogStyle: 'PRINTLGL_CLOSE', title, close_Handler: close,
     message: html`
       ${line('LBL_STATUS', frameworkText(`ACTIVITY_STATUS_${status}`, ''))}
       <p>${message}</p>
