@@ -38,7 +38,7 @@ const typedPayee = (data: Fields): Fields => ({
   ...(data.payee_type === 'Card'
     ? { PAYMENT_VALUE: 'TCRDPAY', ACCOUNT_NO: data.CARD_NUMBER1, ACCOUNT_NAME: data.CARD_NICK_NAME, ALIAS_NAME: data.CARD_NICK_NAME, ADD_LINE_1: data.Address1_CARD }
     : { PAYMENT_VALUE: data.PAYMENT_MODE, ACCOUNT_NO: data.BENE_AC_NO, ACCOUNT_NAME: data.BENE_AC_NAME, ALIAS_NAME: data.BENE_ALIAS_NAME || data.BENE_AC_NAME }),
-  BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.BENE_BANK_SWIFT_CODE || data.SWIFT_CODE || data.BRNCH_ADC_SORT_CODE || data.IFSC_CODE),
+  BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.SWIFT_CODE || data.BENE_BANK_SWIFT_CODE || data.BRNCH_ADC_SORT_CODE || data.IFSC_CODE),
 });
 
 export const isLibraryChange = ({ subProduct }: Pick<Transaction, 'subProduct'>): boolean => subProduct === 'BENE';
