@@ -23,7 +23,7 @@ test('the widget may change what is asked for, but not which page', async () => 
   const appEvents = new MultiView({ widgetId: 'W', extraParamsHandler: () => ({ INPUT_ACTION: 'OTHER', FILTER: 'handler' }) });
   appEvents.registerListener(VWEC.EXTRA_PARAMS_HDLR, ({ FILTER }) => ({ SEEN: FILTER }));
   const source = new ListSource({ md, widgetId: 'W', appEvents, extraParams });
-  expect(await source.page(10)).toEqual({ rows: [{ A: 1 }], additionalData: {}, total: 7 });
+  expect(await source.page(10)).toEqual({ rows: [{ A: 1 }], additionalData: {}, total: 7, next: 11 });
   expect(sent()).toMatchObject({
     __LISTVIEW_REQUEST: 'Y', PRODUCT_NAME: 'P', WIDGET_ID: 'W', VIEW_ID: 'own', INPUT_ACTION: 'OTHER', FILTER: 'handler', SEEN: 'handler', sort: 'A', start: 10, limit: 10,
   });
@@ -43,4 +43,15 @@ test('all rows are read however few the bank sends at a time, and a reply withou
   await expect(source.all()).rejects.toThrow();
   reply();
   await expect(source.page(0)).rejects.toThrow();
+});
+
+test('a row that the bank could not read stands for itself: none comes twice, and nobody waits for it', async () => {
+  const bank = [1, null, 3, 4, 5].map((A) => A && { A });
+  ajax.mockImplementation((options: RequestOptions<object>) => {
+    const start = Number(options.params!.start);
+    options.success?.({ response: { value: { ALL_RECORDS: bank.slice(start, start + 3), TOTAL_COUNT: 5 } } }, options);
+  });
+  expect(await new ListSource({ md, widgetId: 'W' }).all()).toMatchObject({ rows: [{ A: 1 }, { A: 3 }, { A: 4 }, { A: 5 }], total: 4 });
+  reply({ ALL_RECORDS: bank, TOTAL_COUNT: 5 });
+  expect(await new ListSource({ md, widgetId: 'W' }).page(0)).toMatchObject({ total: 4 });
 });

@@ -13,6 +13,8 @@ export interface ListPage {
   additionalData: Params;
   /** How many rows the list has on the server. */
   total: number;
+  /** Where the next page begins, if not behind the rows that are here: the server may have failed to read some. */
+  next?: number;
 }
 
 interface ListValue {
@@ -107,14 +109,15 @@ export class ListSource {
   async all(): Promise<ListPage> {
     const first = await this.page(0);
     const rows = [...first.rows];
-    let { total } = first;
-    while (rows.length < total) {
-      const next = await this.request({ start: rows.length, limit: total - rows.length });
-      ({ total } = next);
-      if (!next.rows.length && total > rows.length) throw new NoRows();
-      rows.push(...next.rows);
+    let { total, next = rows.length } = first;
+    while (next < total) {
+      const start = next;
+      const page = await this.request({ start, limit: total - start });
+      ({ total, next = start } = page);
+      if (next === start && next < total) throw new NoRows();
+      rows.push(...page.rows);
     }
-    return { ...first, rows, total };
+    return { ...first, rows, total: rows.length, next };
   }
 
   /**
@@ -156,7 +159,10 @@ export class ListSource {
 /** A server that doesn't count its rows has more as long as its pages are full. */
 function toPage({ ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue, { start, limit }: { start: number; limit: number }): ListPage {
   // An empty list may come as null, and so may a row.
-  const rows = (ALL_RECORDS ?? []).filter((row) => row !== null);
-  const atLeast = start + rows.length + (rows.length < limit ? 0 : 1);
-  return { rows, additionalData: ADDITIONAL_DATA ?? {}, total: Number(TOTAL_COUNT ?? atLeast) };
+  const records = ALL_RECORDS ?? [];
+  const rows = records.filter((row) => row !== null);
+  const next = start + records.length;
+  const total = Number(TOTAL_COUNT ?? next + (records.length < limit ? 0 : 1));
+  // Nobody waits at the end of the list for rows that won't come.
+  return { rows, additionalData: ADDITIONAL_DATA ?? {}, next, total: next < total ? total : total - records.length + rows.length };
 }

@@ -42,6 +42,7 @@ export class ListView extends DataView {
   private pages?: HeldPages;
   private selection?: RowSelection;
   private total = 0;
+  private next = 0;
 
   protected override async firstRows(): Promise<ListPage> {
     // The template comes while the bank looks for the rows.
@@ -51,12 +52,12 @@ export class ListView extends DataView {
     return page;
   }
 
-  protected async draw({ rows, total }: ListPage): Promise<void> {
+  protected async draw({ rows, total, next = rows.length }: ListPage): Promise<void> {
     this.pages = undefined;
     if (!rows.length) return this.showEmpty();
     const surface = (usesTemplate(this.md) && (await this.makeTemplate())) || this.makeTable();
     this.surface = surface;
-    this.total = total;
+    [this.total, this.next] = [total, next];
     this.selection = RowSelection.of({ md: this.md, appEvents: this.appEvents, ...surface });
     this.fill(rows);
     render(html`${await this.makeFilter(surface)}${surface.element}${this.end}${this.selection?.bar}`, this.element);
@@ -107,7 +108,7 @@ export class ListView extends DataView {
     this.notice.remove();
     void this.ask(() => this.firstRows(), (page) => {
       this.hold(page);
-      this.total = page.total;
+      [this.total, this.next] = [page.total, page.next ?? page.rows.length];
       table.element.ariaBusy = null;
       table.clear();
       this.selection?.clear();
@@ -126,11 +127,12 @@ export class ListView extends DataView {
     const goesOn = event.detail === 0;
     this.drawEnd({ isLoading: true });
     void this.ask(
-      () => this.source.page(this.surface!.rows.length),
-      ({ rows, total }) => {
+      () => this.source.page(this.next),
+      ({ rows, total, next = this.next + rows.length }) => {
         const page = this.append(rows);
+        this.next = next;
         this.total = rows.length ? total : this.surface!.rows.length;
-        this.hold({ rows: [...this.surface!.rows], total: this.total, additionalData: {} });
+        this.hold({ rows: [...this.surface!.rows], total: this.total, additionalData: {}, next });
         this.drawEnd();
         if (goesOn) page.querySelector('button')?.focus();
       },
