@@ -65,6 +65,8 @@ export function list({
     VIEW_ID: view, SYSTEM_VIEW_ID: view, VIEW_DISPLAY_NM: view, WIDGET_ID: widget,
     PRODUCT_CODE, SUB_PRODUCT_CODE, FUNCTION_CODE,
     FLD_VIEW_TYPE: kind,
+    // Only lists in groups can be grouped otherwise.
+    FLD_GROUPED_IND: /^(ADV)?GROUP$/.test(kind) ? 'Y' : 'N',
     FLD_BUNDLE_KEY: widget,
     FLD_RECORDS_PER_PAGE: '10',
     FLD_TOOLS_LIST: 'refresh,collapse',
