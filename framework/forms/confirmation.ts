@@ -43,12 +43,14 @@ export function headerOf(outcome: object): TransactionHeader | undefined {
   return { ...header, MESSAGE: header.MESSAGE || TRB.getBundle(TRB.CUSER)[`TXN_CONF_${header.OD_FUNCTION_ID}_${status}`] };
 }
 
-/** Shows the user what became of their action. A reply about no transaction shows nothing. */
+/** Shows the user what became of their action. A reply about nothing that was submitted shows nothing. */
 export function ConfirmMsgWin(reply: ControllerReply): void {
   const outcomes = isArray(reply.RECORDS) && !isEmpty(reply.RECORDS) ? (reply.RECORDS as object[]) : [reply];
   const headers = outcomes.map(headerOf).filter((header) => header !== undefined);
   if (headers.length > 1) productService('showOutcomes')(reply);
   else if (headers[0]) showHeader(headers[0]);
+  // Without a word the user would send it once more.
+  else if (reply.SUBMIT_SUCCESS === 'Y') tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText('LBL_SENT_NO_DETAILS') });
 }
 
 const showHeader = (header: TransactionHeader): void =>

@@ -31,6 +31,10 @@ export const PELMOR: Record<string, Pair> = {
   ACTIVITY_STATUS_DR: ['Draft', 'مسودة'],
   ACTIVITY_STATUS_AO: ['Approved', 'تمت الموافقة'],
   LBL_CANCEL_CONFIRM: ['Leave this form? What you typed is lost.', 'هل تريد مغادرة النموذج؟ ستفقد ما أدخلته.'],
+  LBL_SENT_NO_DETAILS: [
+    'The bank has received this. Look at your transactions to see where it stands.',
+    'استلم البنك ما أرسلته. راجع معاملاتك لمعرفة حالتها.',
+  ],
   LBL_SIGNOUT_CONFIRM: ['Do you want to log out?', 'هل تريد تسجيل الخروج؟'],
   LBL_EXIT_FAILURE: [
     'The bank could not be told that you log out. You are logged out on this phone.',
