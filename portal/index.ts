@@ -7,6 +7,7 @@ import './gallery';
 import './payments';
 import './rates';
 import './shell/home';
+import './shell/hooks/ads';
 import './shell/hooks/grouping';
 import './shell/hooks/pending';
 import './shell/menus/activity-conditions';

@@ -17,6 +17,7 @@ import { ledger } from './gallery/ledger';
 import { lists } from './gallery/lists';
 import { templates } from './gallery/templates';
 import { trouble } from './gallery/trouble';
+import { views } from './gallery/views';
 import { menus } from './menus';
 import { payments } from './payments';
 import { rates } from './rates';
@@ -32,6 +33,6 @@ export const shares: Share[] = [
   ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...rates, ...user,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
-    ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,
+    ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...views, ...templates, ...containers, ...trouble, ...formGallery,
   ]),
 ];

@@ -56,6 +56,8 @@ export const PELMOR: Record<string, Pair> = {
   LBL_MOVE_DOWN: ['Down', 'إلى أسفل'],
   LBL_MOVE_ASIDE: ['To the other column', 'إلى العمود الآخر'],
   LBL_WORKSPACES: ['Workspaces', 'مساحات العمل'],
+  LBL_ZOOM_IN: ['Nearer', 'تكبير'],
+  LBL_ZOOM_OUT: ['Farther', 'تصغير'],
   LBL_MONTH: ['Month', 'الشهر'],
   LBL_YEAR: ['Year', 'السنة'],
   LBL_PIN: ['Keep this message', 'إبقاء الرسالة'],
