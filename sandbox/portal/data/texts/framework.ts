@@ -56,6 +56,8 @@ export const PELMOR: Record<string, Pair> = {
   LBL_MOVE_DOWN: ['Down', 'إلى أسفل'],
   LBL_MOVE_ASIDE: ['To the other column', 'إلى العمود الآخر'],
   LBL_WORKSPACES: ['Workspaces', 'مساحات العمل'],
+  LBL_SHOW_ROWS: ['Show as a list', 'عرض كقائمة'],
+  LBL_SHOW_CHART: ['Show as a chart', 'عرض كرسم بياني'],
   LBL_ZOOM_IN: ['Nearer', 'تكبير'],
   LBL_ZOOM_OUT: ['Farther', 'تصغير'],
   LBL_MONTH: ['Month', 'الشهر'],
