@@ -5,6 +5,7 @@ import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
+import type { OwnWorkspace } from './answers/app-store';
 import type { OwnView } from './framework/views';
 import type { Transaction } from './transactions';
 
@@ -17,6 +18,8 @@ export interface User extends Person {
   since?: Date;
   /** Apps that the user has taken out of their strip. */
   removedApps: string[];
+  /** Workspaces that the user has put together. */
+  workspaces: OwnWorkspace[];
 }
 
 /** All that one bank remembers. It starts anew with every bank object, so that no test sees what another did. */
@@ -40,7 +43,7 @@ export interface Ledger {
 
 export function openLedger(): Ledger {
   const ledger: Ledger = {
-    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [] })),
+    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [], workspaces: [] })),
     accounts: accounts.map((account) => ({ ...account })),
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),

@@ -16,6 +16,7 @@ const desktop = {
   ...common, FRAMEWORK: 'ext', CHANNEL: '3', DEVICE: '1', HYBRID: 'false',
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
+  DESIGN_PELMOR_IND: 'Y',
   MAP_TILE_URL: '/vyr/images/tile-{z}-{x}-{y}.svg',
   CSRF_KEY_NAME: 'csrf', CSRF_UNIQUE_ID: 'sandbox', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest', CSRF_UNIQUE_ID_FOR_REQUEST: 'sandbox',
 };

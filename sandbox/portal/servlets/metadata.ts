@@ -1,3 +1,4 @@
+import { recordOf } from '../answers/app-store';
 import { entitledActions } from '../data/entitlements';
 import { applicationLayout, preferencesOf, systemPreferencesFor } from '../data/preferences';
 import * as known from '../data/script-sets';
@@ -32,7 +33,9 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [], ...appContainersOf(user) },
     'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
-    'telvori.workspace.metadata.setWorkspaces': [...workspaces].map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
+    'telvori.workspace.metadata.setWorkspaces': [
+      ...[...workspaces].map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })), ...user.workspaces.map(recordOf),
+    ],
     'pelmor.metadata.prask.setPraskMetaData': [],
   };
 }
