@@ -54,6 +54,8 @@ export interface WidgetFrame {
   /** 0 is the frame, 1 its header. */
   getItem(index: number): { getLayer(): HTMLElement };
   initiateWidget(scope: AppEvents): void;
+  /** Builds the view anew, as its metadata say by now. */
+  showView(extraParams: Params): void;
   generateTools(names: string[]): HTMLElement;
   setCollapsedState(collapsed: boolean): void;
   /** The widget has left the page, or comes too late for it. */

@@ -6,6 +6,7 @@ import './cheques';
 import './gallery';
 import './payments';
 import './rates';
+import './reports';
 import './shell/home';
 import './shell/hooks/ads';
 import './shell/hooks/grouping';

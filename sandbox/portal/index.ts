@@ -15,6 +15,7 @@ import { imageServlet } from './servlets/images';
 import { loginServlet, openServlet } from './servlets/login';
 import { metadataServlet } from './servlets/metadata';
 import { KeyPair } from './servlets/public-key';
+import { reportServlet } from './servlets/report';
 import { termsServlet } from './servlets/terms';
 import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
@@ -60,6 +61,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/telvori/jsps/:name', windowServlet);
   app.post('/ExportServiceServlet', exportServlet(ledger));
   app.post('/ReportDownloadServlet', loanReport);
+  app.post('/FileAttachDownloadServlet', reportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));
   app.use((_, next) => {

@@ -7,6 +7,7 @@ import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
 import type { OwnWorkspace } from './answers/app-store';
 import type { OwnView } from './framework/views';
+import type { OwnReport, WrittenReport } from './reports/books';
 import type { Transaction } from './transactions';
 
 export interface User extends Person {
@@ -39,6 +40,8 @@ export interface Ledger {
   opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
   views: OwnView[];
+  /** Definitions that users have made, and what was written from them. */
+  reports: { own: OwnReport[]; written: WrittenReport[] };
 }
 
 export function openLedger(): Ledger {
@@ -52,6 +55,7 @@ export function openLedger(): Ledger {
     pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
     uploads: 0,
     views: [],
+    reports: { own: [], written: [] },
     opening: new Map(),
   };
   // What was approved before today has moved its money already, and gives it back when it is rejected after all.

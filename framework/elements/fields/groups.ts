@@ -63,6 +63,7 @@ abstract class Group extends Field {
 export class vyrCheckBoxGroup extends Group {
   constructor(config: DrawnConfig) {
     super(config, 'checkbox');
+    for (const box of this.boxes.filter((each) => this.isFixed(each))) box.checked = box.disabled = true;
   }
 
   get valuesArray(): string[] {
@@ -73,13 +74,31 @@ export class vyrCheckBoxGroup extends Group {
     return String(value ?? '').split(',').filter(Boolean);
   }
 
+  /** What everybody gets stays ticked. */
+  private isFixed({ value }: HTMLInputElement): boolean {
+    return ((this.config.fixedValues ?? []) as string[]).includes(value);
+  }
+
+  private tick(values: readonly string[]): void {
+    for (const box of this.boxes) box.checked = values.includes(box.value) || this.isFixed(box);
+  }
+
+  override reset(): void {
+    this.tick([]);
+    this.clearInvalid();
+  }
+
+  override enable(): void {
+    for (const box of this.boxes) box.disabled = this.isFixed(box);
+  }
+
   getValue(): string {
     return this.boxes.filter(({ checked }) => checked).map(({ value }) => value).join(',');
   }
 
   setValue(value: unknown): void {
     const chosen = isArray(value) ? value.map(String) : this.parseRawData(value);
-    for (const box of this.boxes) box.checked = chosen.includes(box.value);
+    this.tick(chosen);
     this.clearInvalid();
   }
 }

@@ -1,9 +1,8 @@
 // The advertisements that the bank has chosen for the user, in the widget that is there for them.
-import { preferences } from '../../../framework/core/preferences';
 import { PAVR, VWEH } from '../../../framework/core/registries';
-import { decode } from '../../../framework/core/vyr';
+import { getEntitledAdsList } from '../preferences';
 
 VWEH.registerHandler('WGT_ADS', 'viewchange', () => {
-  const { ALL_ADS = [] } = decode<{ ALL_ADS?: string[] }>(String(preferences.getPreference('ENTITLED_ADS_LIST') || '{}')) ?? {};
-  if (ALL_ADS.length) PAVR.registerCustomAdsConfig('WGT_ADS', ALL_ADS, 5000);
+  const ads = getEntitledAdsList().ALL_ADS;
+  if (Array.isArray(ads) && ads.length) PAVR.registerCustomAdsConfig('WGT_ADS', ads.map(String), 5000);
 });

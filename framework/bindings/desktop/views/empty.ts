@@ -1,12 +1,13 @@
 import { render } from 'lit';
 import type { View, ViewConfig } from '../../../binding';
 import { PLCR } from '../../../core/component-registry';
-import { nothingHere } from '../../../elements/states';
+import { empty } from '../../../elements/widgets/data-view';
+import { noDataMessage } from '../../../views/templates';
 
 /** Holds the place of what a product shows there later. */
 class EmptyView implements View {
-  constructor({ appendTO }: ViewConfig) {
-    render(nothingHere(), appendTO);
+  constructor({ appendTO, md }: ViewConfig) {
+    render(empty(noDataMessage(md)), appendTO);
   }
 
   reloadData(): void {}
