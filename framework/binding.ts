@@ -319,6 +319,8 @@ export interface MenuEntry {
   id?: string;
   label: string;
   icon?: IconName;
+  /** Stands above the others, as a tile; on a phone they all look alike. */
+  isTile?: boolean;
   run?(setLabel: SetLabel): void;
   /** A menu of its own; a phone shows none. */
   children?: MenuEntry[];
