@@ -62,8 +62,8 @@ export const views: Share[] = [
     LBL_NOT_POSSIBLE: ['Not possible', 'غير ممكن'],
   } } },
   atDesk(workspace('GALLERY_VIEWS', ['Views', 'طرق العرض'], [
-    [['Calendar', 'التقويم'], 'WGT_VIEW_CALENDAR', 'WGT_ADS'],
     [['Tree', 'شجرة'], 'WGT_VIEW_TREE', 'WGT_VIEW_EMPTY'],
+    [['Calendar', 'التقويم'], 'WGT_VIEW_CALENDAR', 'WGT_ADS'],
     [['Map', 'خريطة'], 'WGT_VIEW_MAP'],
     [['Structure', 'الهيكل'], 'WGT_VIEW_ORG'],
   ]), 'TAB', 0),
