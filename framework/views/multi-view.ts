@@ -78,6 +78,8 @@ export class MultiView extends Observable {
   defaultLaunchViewId?: string;
   /** Names a tree's root; "" leaves it out. Without it the tree's own title stands there. */
   rootText?: string;
+  /** What a row offers is made by the widget's own handler, not by the bank. */
+  hasOwnMenus = false;
   /** Enter on a row counts as a click on its first column. */
   enableEnterkey = false;
   /** The view on show. The widget's frame sets it. */

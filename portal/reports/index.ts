@@ -46,6 +46,9 @@ VWEH.registerHandler(widgets.tree, 'treecontextclick', (id: string, node: TreeRe
   openMenu([{ label: frameworkText('LBL_DELETE'), run: () => later(({ remove }) => remove(node)) }], event);
 });
 
+VWEH.registerHandler(widgets.written, 'viewchange', function (this: MultiView) {
+  this.hasOwnMenus = true;
+});
 VWEH.registerHandler(widgets.written, 'cellclick', (_id: string, _value: unknown, { data }: { data: Row }) => later(({ showStatus }) => showStatus(data)));
 VWEH.registerHandler(widgets.written, 'contextclick', (_element: string, _id: string, _value: unknown, { data }: { data: Row }, event: MouseEvent) => openMenu([
   ...(data.RD_STATUS === 'DELETED' ? [] : [{ label: frameworkText('RunNow'), run: () => later(({ runAgain }) => runAgain(data)) }]),

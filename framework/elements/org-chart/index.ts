@@ -42,6 +42,9 @@ class OrgView extends DataView {
     return Boolean(this.chart?.tree.roots.length);
   }
 
+  /** Folded parts stay folded. */
+  getPrintContent = (): Node => this.chart!.element.cloneNode(true);
+
   /** For the widgets that show where money flows. */
   getFlowDetail = (id: string): Row | '' => this.chart?.tree.getFlowDetail(id) ?? '';
 }

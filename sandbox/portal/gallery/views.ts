@@ -48,7 +48,7 @@ export const views: Share[] = [
   list({ widget: 'WGT_ADS', title: ['From your bank', 'من مصرفك'], kind: 'ADS', columns: [], rows: nothing, more: { FLD_TOOLS_LIST: '', FLD_DATA_SRC_ID: '/vyr/images/card-2.svg' } }),
   list({ widget: 'WGT_VIEW_EMPTY', title: ['Free place', 'مكان فارغ'], kind: 'EMPTY', columns: [], rows: nothing }),
   list({
-    widget: 'WGT_VIEW_ORG', title: ['Company accounts', 'حسابات الشركة'], kind: 'ORG', columns: [], rows: nothing,
+    widget: 'WGT_VIEW_ORG', title: ['Company accounts', 'حسابات الشركة'], kind: 'ORG', columns: [], rows: nothing, more: { FLD_TOOLS_LIST: 'refresh,collapse,print' },
     additionalData: (call) => {
       const [top, ...others] = ownAccounts(call).map(({ name, number, currency }) => ({ text: { name, accountno: number, city: currency }, instDetail: ' ' as Fields | string, children: [] as Fields[] }));
       const flow = (SWP_TYPE_DESC: unknown) => ({ SWP_TYPE_DESC, STR_ID: 'S1', STR_GROUP_ID: 'G1' });

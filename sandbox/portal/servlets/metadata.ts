@@ -16,6 +16,10 @@ import { localised } from '../words';
 const menuFor = (user: User, nodes: MenuNode[] = []): object[] => nodes.filter(({ needs = '' }) => isAllowed(user, needs))
   .map(({ id, container, entries }) => ({ item_id: id, display_key_nm: id, container_flag: 'N', container_id: container, child_nodes: menuFor(user, entries) }));
 
+/** A workspace without anything for this device would be a blank page. */
+const isFor = (device: string) => (record: object): boolean =>
+  (record as { CHILD_LAYOUTS: { LD_CHANNEL_ID: string }[] }).CHILD_LAYOUTS.some(({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device));
+
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
@@ -35,7 +39,7 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     'telvori.workspace.metadata.setContextRoot': '/vyr',
     'telvori.workspace.metadata.setWorkspaces': [
       ...[...workspaces].map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })), ...user.workspaces.map(recordOf),
-    ],
+    ].filter(isFor(systemPreferencesFor(userAgent).DEVICE)),
     'pelmor.metadata.prask.setPraskMetaData': [],
   };
 }

@@ -5,7 +5,6 @@ import { html, render } from 'lit';
 import type { Params, Row, View, ViewConfig } from '../../../binding';
 import { frameworkText, getTextFromBundle } from '../../../core/bundles';
 import { preferences, systemPreferences } from '../../../core/preferences';
-import { VWEH } from '../../../core/registries';
 import { workspaceMetadata } from '../../../core/workspaces';
 import { RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
@@ -113,10 +112,8 @@ export class GridView implements View {
 
   /** Where the user only chooses a row, nothing else is offered. */
   get hasMenu(): boolean {
-    const { appEvents, md: { VIEW_ID = '' }, widgetId } = this.config;
-    // The widget may have a menu of its own making.
-    const hasOwn = VWEH.has(widgetId, VWEC.CONTEXT_CLICK);
-    return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (hasOwn || Boolean(TMM.getContextMenuList(VIEW_ID)?.length));
+    const { appEvents, md: { VIEW_ID = '' } } = this.config;
+    return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || Boolean(TMM.getContextMenuList(VIEW_ID)?.length));
   }
 
   private draw(): void {
