@@ -13,7 +13,7 @@ const steps: Record<string, Point> = { ArrowLeft: { x: -step, y: 0 }, ArrowRight
 
 /** Addresses, and where they lie. The bank says whose map it is: nobody else learns what the user looks at. */
 class MapView extends DataView {
-  private readonly map = Object.assign(document.createElement('div'), { className: 'map', tabIndex: 0, role: 'group' });
+  private readonly map = Object.assign(document.createElement('div'), { className: 'map', dir: 'ltr', tabIndex: 0, role: 'group' });
   private readonly resizing = new ResizeObserver(() => this.drawMap());
   private locations: Location[] = [];
   private shown?: Location;
