@@ -7,6 +7,7 @@ import './gallery';
 import './payments';
 import './rates';
 import './reports';
+import './services';
 import './shell/home';
 import './shell/hooks/ads';
 import './shell/hooks/grouping';

@@ -54,7 +54,7 @@ export const validateString = (text: string): boolean => /^[0-9A-Za-z]*$/.test(t
 const settings: Rule = ({ extraParams }) => ({
   REPORT_NAME: { disabled: String(extraParams?.PARENT_REPORT_ID) !== '-1' },
   [DAY]: { visibleInd: 'N' },
-  REPORT_SEND_MAIL: { fixedValues: ['INBOX'] },
+  REPORT_SEND_MAIL: { preConfig: [{ INBOX: { checked: true, disabled: true } }] },
 });
 
 function take(fm: FormManager, reply: { response?: { value?: Row } }): Row {

@@ -29,9 +29,10 @@ export class RowActions {
 
   private constructor(private readonly md: ViewMetadata, private readonly appEvents: AppEvents) {}
 
-  /** Nothing for a view whose rows are only acted on one by one. */
+  /** Nothing for a view whose rows are only acted on one by one. A form may want to know which rows are chosen, and have the buttons itself. */
   static of(md: ViewMetadata, appEvents: AppEvents): RowActions | undefined {
-    return md.FLD_SELECTION_TYPE === 'MULTIPLE' && hasButtons(md) ? new RowActions(md, appEvents) : undefined;
+    const isUsed = hasButtons(md) || appEvents.getMVObj().isHeard(VWEC.ROW_CLICK);
+    return md.FLD_SELECTION_TYPE === 'MULTIPLE' && isUsed ? new RowActions(md, appEvents) : undefined;
   }
 
   show(rows: readonly Row[]): void {

@@ -38,7 +38,7 @@ const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LI
 /** An account whose row the form was opened from. */
 export const openedAccount = (fm: FormManager): Row | false => {
   const kind = get(fm, 'exdata');
-  return kind.endsWith('_PREDATA') && { PREDATA_MODE: kind, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
+  return /_PREDATA$|^WIRE/.test(kind) && { PREDATA_MODE: kind, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
 };
 
 /** A payment that is begun anew leaves on the bank's next day. */
@@ -56,12 +56,16 @@ export interface Transfer {
   references: References;
   /** Values of `payee_type`, where the payment goes to others: typed in, or registered. */
   payees?: readonly [typed: string, registered: string];
+  /** Field of the payee's BIC, in forms where the usual one is that of a bank in between. */
+  payeeBic?: string;
   /** Where the bank's reply has the available balance. */
   balanceField?: string;
   /** Takes an account out that the host doesn't pay from. */
   clearDebit?(fm: FormManager): void;
   /** Gives the form the fields that its payment needs. It changes no value of a payment that is only shown. */
   show?(fm: FormManager): void;
+  /** How the user is asked before the form is emptied, where it isn't asked as usual. */
+  question?: readonly [message: string, title: string];
 }
 
 export interface TransferPattern {
@@ -74,7 +78,7 @@ export interface TransferPattern {
 }
 
 export function transfer(options: Transfer): TransferPattern {
-  const { form, off, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp } = options;
+  const { form, off, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp, question = [] } = options;
   const { codes, container } = form;
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
@@ -159,7 +163,7 @@ export function transfer(options: Transfer): TransferPattern {
   const acceptTerms = (fm: FormManager, accepted: unknown) =>
     accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
 
-  const toOthers = payees ? [asTyped(payees[0])] : [];
+  const toOthers = payees ? [asTyped(payees[0], options.payeeBic)] : [];
   const account = 'INPUT_DEBIT_ORG_ACC_NO';
   const cleared: Patch = {
     set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', ...(payees && { payee_type: payees[1] }) },
@@ -193,7 +197,7 @@ export function transfer(options: Transfer): TransferPattern {
         READY_BATCH: [
           ...toOthers, { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send,
         ],
-        CLEAR: [clear(cleared), today],
+        CLEAR: [clear(cleared, ...question), today],
         DELETE: [(_fm, button) => templateDelete(button)],
       },
     },

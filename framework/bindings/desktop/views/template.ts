@@ -35,7 +35,13 @@ class TemplateView extends DataView {
     appEvents.getMVObj().raiseEvent(VWEC.AFTER_TEMPLATE_LOAD, { elem });
   }
 
+  redrawRow(): void {
+    void this.draw({ rows: this.rows, total: this.rows.length, additionalData: {} });
+  }
+
   recordOf = (element: Element): Row => this.rows[Number(element.closest<HTMLElement>('[data-row-index]')?.dataset.rowIndex)] ?? {};
+
+  told = (row: Row) => ({ data: row, json: row });
 
   private menuOf(row: Row): TemplateResult | '' {
     if (!offeredTree(this.appEvents.viewId, row).length) return '';
