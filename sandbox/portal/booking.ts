@@ -1,4 +1,5 @@
 import { accountLabel } from './account-label';
+import { refuseBill } from './bills/dues';
 import type { Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { amountText, unitsOf } from './money';
@@ -75,7 +76,7 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
   if (isOnce ? day && !isPaymentDay(day) : !isSchedule(data)) return isOnce ? 'PAYMENT_DATE' : 'SCHEDULE';
   const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
   if ((isOnce ? used : 0) + amount > limit) return 'DAILY_LIMIT';
-  return booking && !isAtRate(booking, sent) ? 'RATE' : undefined;
+  return booking && !isAtRate(booking, sent) ? 'RATE' : refuseBill(ledger, user.gcif, subProduct, sent);
 }
 
 export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefined {

@@ -1,5 +1,6 @@
 import { accounts } from './accounts';
 import { activity } from './activity';
+import { bills } from './bills';
 import { underHeading } from './build';
 import { cardPayment } from './cards/payment';
 import { chequeBook } from './cheques/book';
@@ -29,7 +30,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...rates, ...user,
+  ...menus, ...payments, ...bills, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...rates, ...user,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,

@@ -3,7 +3,10 @@ import { rights as everyones } from '../registry';
 import type { Right } from './companies';
 
 const paymentMenus: Record<Right, string[]> = {
-  make: ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'],
+  make: [
+    'CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE', 'CNTX_INIT_UTIL_PAY', 'CNTX_INIT_PAYEE_DEL', 'CNTX_INIT_PAYEE_EDIT',
+    'CNTX_INIT_STAND_AMEND', 'CNTX_INIT_STAND_CAN', 'CNTX_INIT_SKIP_PAYMENT',
+  ],
   approve: ['AUTHORIZE_PENDAUTH_VIEW', 'REJECT_PENDAUTH_VIEW', 'SEND_REL_READYREL_VIEW'],
 };
 

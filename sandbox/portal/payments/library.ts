@@ -1,3 +1,4 @@
+import { keepPayee, keepTypedPayee } from '../bills/library';
 import { bankFields, type Beneficiary } from '../data/beneficiaries';
 import { banks, countries, type Country } from '../data/banks';
 import type { Ledger } from '../ledger';
@@ -40,15 +41,17 @@ const typedPayee = (data: Fields): Fields => ({
   BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.BENE_BANK_SWIFT_CODE),
 });
 
-export const isLibraryChange = ({ subProduct }: Pick<Transaction, 'subProduct'>): boolean => subProduct === 'BENE';
+export const isLibraryChange = ({ subProduct }: Pick<Transaction, 'subProduct'>): boolean => ['BENE', 'BILLER', 'SADLIBR'].includes(subProduct);
 
 /** Carries out what was approved. */
 export function keepInLibrary(ledger: Ledger, transaction: Transaction): void {
   const { data, gcif } = transaction;
   if (!isLibraryChange(transaction)) {
+    keepTypedPayee(ledger, transaction);
     if (data.pay_reg_flag === 'Y' && data.payee_type !== 'Registered') add(ledger, gcif, typedPayee(data));
     return;
   }
+  if (transaction.subProduct !== 'BENE') return keepPayee(ledger, transaction);
   // The form that keeps all kinds calls some things otherwise.
   const known: Fields = {
     ...data, ACCOUNT_NO: data.ACCOUNT_NO || data.BENE_ACCT_NO, ACCOUNT_NAME: data.ACCOUNT_NAME || data.BENE_NME, ALIAS_NAME: data.ALIAS_NAME || data.BENE_NME,

@@ -1,0 +1,67 @@
+// Bills, and the companies that send them: how each form opens, what it is for, and where its rules are.
+import { VFLR, VMHR } from '../../framework/core/registries';
+import { defineList } from '../shell/list';
+import { openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
+import { transactionForm } from '../shell/transactions';
+import type { Codes } from '../shell/ask';
+import type { Row } from '../shell/form';
+
+export const billers: Codes = { product: 'PAYMNT', subProduct: 'BILLER', function: 'UPBECR', page: 'BILLREG' };
+const payment = (page: string): Codes => ({ product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page });
+
+/** Other products call these forms by name: they open in one way, wherever from. */
+const fresh = (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' });
+
+// ---- whom the company pays
+
+export const newBiller = transactionForm({
+  form: 'FORM_BILLER_NEW', container: 'CONT_BILLER_REG', codes: billers, exit: 'CANCEL', rules: () => import('./registration'),
+});
+export const utilityPayee = transactionForm({
+  form: 'FORM_PAYMNT_INITBI', container: 'CONTAINER_INITBI', codes: billers, exit: 'CANCEL', rules: () => import('./payee'),
+});
+/** The header's menu at a desk knows the same form under the name of its window. */
+VFLR.registerFiles({ BILLER_INITIATE: () => import('./payee') });
+
+// ---- payments. The last is the one for transactions of which the bank doesn't say how they were made.
+
+export const gatewayPayment = transactionForm({
+  form: 'FORM_PAYMNT_UTIL_PGS', container: 'CONTAINER_UTILPAY_PGS', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./gateway'),
+});
+export const nicknamePayment = transactionForm({
+  form: 'FORM_BILL_PAYMENT', container: 'CONTAINER_BILLPAYMENT', codes: payment('UTIL_PAY'), exit: 'CANCEL', set: { exdata: 'init' },
+  rules: () => import('./registered'),
+});
+export const accountBill = transactionForm({
+  form: 'FORM_UTIL_BILL', container: 'CONTAINER_UTIL_BILL', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./registered'),
+});
+export const billPayment = transactionForm({
+  form: 'FORM_BILL_PAY', container: 'CONT_BILL_PAY', codes: payment('PMNT_TRNFR'), exit: 'CANCEL', extra: fresh, rules: () => import('./bill'),
+});
+export const utilityPayment = transactionForm({
+  form: 'FORM_PAYMNT_UTIL', container: 'CONTAINER_UTILPAY', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./utility'),
+});
+
+const entries: Record<string, Opening> = {
+  PAYEE_LIB: { ...newBiller, extra: fresh }, BILL_PAYMENT: billPayment, UTILITY_PAYMENT: nicknamePayment,
+  UTILITY_PROVIDER: utilityPayment, UTILITY_GATEWAY: gatewayPayment,
+};
+workspaceMenu(entries);
+/** A phone has no menu for a workspace: the same stands there as icons. */
+defineList('WGT_BILL_SERVICES', { click: entries });
+
+const payees = () => import('./payees');
+const asTransaction = (menuId: string): Opener => (call) => VMHR.executeHandler(menuId, call as never);
+const look: Opener = async ({ record }) => (await payees()).showPayee(record!.data);
+const decide = (mode: 'AUTH_EDIT' | 'AUTH_DELETE'): Opener => async ({ record }) => (await payees()).contextValidation(record!.json ?? record!.data, mode);
+
+rowMenu({
+  CELLCLICK_PAYEE: look,
+  CNTX_INIT_UTIL_PAY: async ({ record }) => (await payees()).getBillPayFormWithBillerDtls(record!.data, 'INIT'),
+  CNTX_INIT_PAYEE_EDIT: decide('AUTH_EDIT'), CNTX_PAYEE_EDIT: decide('AUTH_EDIT'),
+  CNTX_INIT_PAYEE_DEL: decide('AUTH_DELETE'), CNTX_PAYEE_DELETE: decide('AUTH_DELETE'),
+  CNTX_PAYEE_AUTH: asTransaction('AUTHORIZE_PENDAUTH_VIEW'), CNTX_PAYEE_REJECT: asTransaction('REJECT_PENDAUTH_VIEW'),
+  /** On an account's row: the money leaves that account. */
+  CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: (row) => row }, record!.data),
+});
+defineList('WGT_PAYEES', { click: { row: look } });
