@@ -4,7 +4,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { holds, logIn, says, shows } from '../test-bank';
 import '../payments/core/services';
-import { accountBill, billPayment, gatewayPayment, newBiller, nicknamePayment, utilityPayee, utilityPayment } from '.';
+import { accountBill, amendment, billPayment, cancellation, gatewayPayment, newBiller, nicknamePayment, utilityPayee, utilityPayment } from '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
 let phone: Phone;
@@ -21,12 +21,15 @@ async function choose(field: string, widget: string, column: string, value: stri
 }
 const from = (field: string, name = 'Operating account') => choose(field, 'WGT_OWN_ACCOUNTS', 'ACCO_NAME', name);
 
-async function confirm(): Promise<void> {
-  screen.press('SUBMIT');
+async function sign(): Promise<void> {
   await shows('PRE_CONFIRM_WIN');
   screen.type({ PARAM2: '123456' });
   screen.press('CONFIRM_PRECONFIRM');
   await shows('CONTAINER_VYR_CONFIRM');
+}
+async function confirm(): Promise<void> {
+  screen.press('SUBMIT');
+  await sign();
 }
 async function approve(): Promise<void> {
   const approver = phone.another();
@@ -127,4 +130,24 @@ test('the older form takes no name twice, and asks for the services of another p
   await confirm();
   await approve();
   expect(await rows('WGT_PAYEES')).toContainEqual(expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PROVIDER_CODE: 'NLT', UTILITY_ACC_NUMBER: '555' }));
+});
+
+test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {
+  const only = async () => (await rows('WGT_STANDING_INS'))[0];
+  await openForm(amendment, await only());
+  await shows(amendment.container);
+  await holds({ EXEC_FREQ: 'M', BENE_ACC_NAME: 'Warehouse rent' });
+  screen.type({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
+  await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/\d/) });
+  const { SI_LAST_PAY_DATE } = screen.form.getModelData();
+  screen.press('SAVE_TXN');
+  await sign();
+  await approve();
+  expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
+
+  await openForm(cancellation, await only());
+  await shows(cancellation.container);
+  await confirm();
+  await approve();
+  expect(await only()).toBeUndefined();
 });

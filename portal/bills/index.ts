@@ -42,6 +42,21 @@ export const utilityPayment = transactionForm({
   form: 'FORM_PAYMNT_UTIL', container: 'CONTAINER_UTILPAY', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./utility'),
 });
 
+// ---- standing instructions
+
+const instruction = (functionCode: string): Codes => ({ product: 'PAYMNT', subProduct: 'RECPAY', function: functionCode, page: 'SO_TRNFR' });
+const standing = () => import('./standing');
+/** The whole row goes along: the bank's lists say all there is to know. */
+const ofInstruction = { exit: 'CANCEL' as const, rules: standing, extra: (row: Row): Row => ({ ...row, MODE: 'INIT' }) };
+export const amendment = transactionForm({ ...ofInstruction, form: 'FORM_RECPAY_AMNDSI', container: 'CONTAINER_AMEND', codes: instruction('AMNDSI') });
+export const cancellation = transactionForm({ ...ofInstruction, form: 'FORM_RECPAY_CNCLSI', container: 'CONTAINER_SICANCEL', codes: instruction('CNCLSI') });
+export const skipping = transactionForm({ ...ofInstruction, form: 'FORM_RECPAY_SKIPSI', container: 'CONTAINER_SISKIP', codes: instruction('SKIPSI') });
+VFLR.registerFiles({ FORM_SI_DETAIL: standing, FORM_PAY_SO: standing });
+
+rowMenu({ CNTX_INIT_STAND_CAN: cancellation, CNTX_INIT_SKIP_PAYMENT: skipping });
+
+// ---- where all this opens
+
 const entries: Record<string, Opening> = {
   PAYEE_LIB: { ...newBiller, extra: fresh }, BILL_PAYMENT: billPayment, UTILITY_PAYMENT: nicknamePayment,
   UTILITY_PROVIDER: utilityPayment, UTILITY_GATEWAY: gatewayPayment,

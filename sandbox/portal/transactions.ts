@@ -1,4 +1,5 @@
 import { approvedBy, isLastApproval, type Deed } from './approvals';
+import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
 import { book, refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
@@ -139,7 +140,8 @@ export function saveTransaction(
 ): Transaction | RefusalCode {
   const status = saves[action];
   const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !isLibraryChange(codes);
-  const refused = isPayment && refusePayment(ledger, user, codes.subProduct, sent);
+  const refused = isPayment ? refusePayment(ledger, user, codes.subProduct, sent)
+    : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
   const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
   const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);

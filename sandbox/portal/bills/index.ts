@@ -3,6 +3,7 @@ import type { Share } from '../share';
 import type { Pair } from '../words';
 import { payees } from './payees';
 import { billPayments } from './payments';
+import { standing } from './standing';
 
 /** What a company starts here. A phone shows icons where a desk has a menu. */
 const services: Record<string, Pair> = {
@@ -11,7 +12,7 @@ const services: Record<string, Pair> = {
 };
 
 export const bills: Share[] = [
-  ...payees, ...billPayments,
+  ...payees, ...billPayments, ...standing,
   list({
     widget: 'WGT_BILL_SERVICES', title: ['Pay and register', 'السداد والتسجيل'], codes: ['PAYMNT', 'UTILPAY', 'CRUTIL'], columns: [], rows: () => [], kind: 'APP',
     additionalData: ({ user }) => ({
@@ -24,6 +25,7 @@ export const bills: Share[] = [
   workspace('BILLS', ['Bills and cards', 'الفواتير والبطاقات'], [
     [['Billers', 'المفوترون'], 'WGT_PAYEES', 'WGT_PAYEE_WAITING', 'WGT_BILL_SERVICES'],
     [['Paid', 'المسددة'], 'WGT_BILL_PAYMENTS'],
+    [['Regular', 'المتكررة'], 'WGT_STANDING_INS'],
   ]),
   workspaceMenu('BILLS', { NEW_BILL: {
     label: ['New', 'جديد'], entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),

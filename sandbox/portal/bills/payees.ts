@@ -32,11 +32,11 @@ const registration: Item[] = [
     ['PANEL', 'FORM_BILLREG_JOMPAY', undefined, { ...hidden, items: networkItems }],
     ['PANEL', 'FORM_BILLREG_UTILPAY', undefined, { ...hidden, items: providerItems }]),
   section('BILLER_OURS', ['For your company', 'لشركتك'],
-    ['TEXT', 'BILLER_ALIAS', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
+    ['TEXT', 'BILLER_ALIAS', ['What we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
     ['LABEL', 'BILLER_DISCLAIMER', ['The bank pays whoever is entered here. Please check the numbers against a bill.', 'يدفع البنك لمن أُدخل هنا. يرجى مطابقة الأرقام مع إحدى الفواتير.'], hidden]),
 ];
 const older: Item[] = [
-  ['TEXT', 'PAYEE_NICKNAME', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
+  ['TEXT', 'PAYEE_NICKNAME', ['What we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
   ['COMBO', 'UTILITY_PROVIDER_NAME', ['Provider', 'المزود'], needed({ includeSelectInd: 'Y' })],
   ['COMBO', 'UTILITY_TYPE', ['Service', 'الخدمة'], needed({ includeSelectInd: 'Y' })],
   ['STATIC', 'SERVICE_DESCRIPTION', ['What it is', 'الوصف']],

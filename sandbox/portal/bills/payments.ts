@@ -52,7 +52,7 @@ const bill: Item[] = [
       ['COMBO', 'BILLER_COUNTRY', ['Country', 'البلد'], needed(countryChoice)], ['COMBO', 'BILLPAY_TYPE', ['Kind of biller', 'نوع المفوتر'], needed({ choices: kinds, includeSelectInd: 'Y' })],
       panel('FORM_BILLADHOC_JOMPAY', ...networkItems), panel('FORM_BILLADHOC_UTIL', ...providerItems)),
     panel('ADD_TO_REG_COMP', ['RADIO_GROUP', 'ADD_TO_REG_FLAG', ['Keep for the next bill', 'حفظ للفاتورة القادمة'], { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } }]),
-    panel('FORM_BILLER_ADD_TO_REG', ['TEXT', 'BILLER_ALIAS', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })])),
+    panel('FORM_BILLER_ADD_TO_REG', ['TEXT', 'BILLER_ALIAS', ['What we call it', 'الاسم لدينا'], needed({ maxLength: 35 })])),
   panel('FORM_BILL', section('BILL_NOW', ['Bill', 'الفاتورة'],
     told('UTILITY_BILL_NO', ['Number', 'الرقم']), toldAmount('BILL_AMOUNT', due, 'BILL_AMOUNT_CCY'), ['STATIC_DATE', 'BILL_DUE_DATE', ['Due on', 'تاريخ الاستحقاق']],
     ...[1, 2, 3, 4, 5].map((position): Item => told(`BILL_PRESENT_FIELD${position}`, ['Fact', 'معلومة'], hidden)))),

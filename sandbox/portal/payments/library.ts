@@ -1,3 +1,4 @@
+import { changeInstruction, isInstructionChange } from '../bills/instructions';
 import { keepPayee, keepTypedPayee } from '../bills/library';
 import { bankFields, type Beneficiary } from '../data/beneficiaries';
 import { banks, countries, type Country } from '../data/banks';
@@ -41,7 +42,9 @@ const typedPayee = (data: Fields): Fields => ({
   BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.BENE_BANK_SWIFT_CODE),
 });
 
-export const isLibraryChange = ({ subProduct }: Pick<Transaction, 'subProduct'>): boolean => ['BENE', 'BILLER', 'SADLIBR'].includes(subProduct);
+/** Approved, these change what the bank keeps for a company, and move no money. */
+export const isLibraryChange = ({ subProduct, functionCode }: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean =>
+  ['BENE', 'BILLER', 'SADLIBR'].includes(subProduct) || isInstructionChange({ subProduct, functionCode });
 
 /** Carries out what was approved. */
 export function keepInLibrary(ledger: Ledger, transaction: Transaction): void {
@@ -51,6 +54,7 @@ export function keepInLibrary(ledger: Ledger, transaction: Transaction): void {
     if (data.pay_reg_flag === 'Y' && data.payee_type !== 'Registered') add(ledger, gcif, typedPayee(data));
     return;
   }
+  if (isInstructionChange(transaction)) return changeInstruction(ledger, transaction);
   if (transaction.subProduct !== 'BENE') return keepPayee(ledger, transaction);
   // The form that keeps all kinds calls some things otherwise.
   const known: Fields = {
