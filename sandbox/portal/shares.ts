@@ -21,6 +21,7 @@ import { trouble } from './gallery/trouble';
 import { menus } from './menus';
 import { payments } from './payments';
 import { rates } from './rates';
+import { services } from './services';
 import type { Share } from './share';
 import { structures } from './structures';
 import { uploads } from './uploads';
@@ -30,7 +31,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...bills, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...rates, ...user,
+  ...menus, ...payments, ...bills, ...cardPayment, ...chequeBook, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,

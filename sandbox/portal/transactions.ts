@@ -3,6 +3,7 @@ import { isInstructionChange, refuseInstructionChange } from './bills/instructio
 import { book, refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
+import { effects } from './effects';
 import type { Ledger, User } from './ledger';
 import { isLibraryChange, keepInLibrary } from './payments/library';
 import { refusals, type RefusalCode } from './refusals';
@@ -174,12 +175,13 @@ export function moveTransaction(
   if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
-  const refused = status === 'AO' ? book(ledger, transaction) : undefined;
+  const effect = effects.get(transaction.functionCode);
+  const refused = status === 'AO' ? (book(ledger, transaction) ?? effect?.(ledger, transaction)) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
   if (status === 'AO') keepInLibrary(ledger, transaction);
   // Only payments are released afterwards.
-  const reached = status === 'AO' && isLibraryChange(transaction) ? 'AH' : status;
+  const reached = status === 'AO' && (effect || isLibraryChange(transaction)) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
   return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
 }
