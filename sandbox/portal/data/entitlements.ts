@@ -10,11 +10,15 @@ const paymentMenus: Record<Right, string[]> = {
   approve: ['AUTHORIZE_PENDAUTH_VIEW', 'REJECT_PENDAUTH_VIEW', 'SEND_REL_READYREL_VIEW'],
 };
 
-/** What the app offers to a user, by product and context. The bank checks every request again. */
-export const entitledActions = ({ rights }: User): Record<string, Record<string, string[]>> => {
-  return {
-    ...everyones,
-    CUSER: { LV_ACTIVITY_CONTEXT_MENU: ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS'], ...everyones.CUSER },
-    PAYMNT: { LV_ACTIVITY_CONTEXT_MENU: rights.flatMap((right) => paymentMenus[right]), ...everyones.PAYMNT },
-  };
+/** Beside what everyone may do. */
+const withMenus = (product: string, menus: string[]): Record<string, string[]> => {
+  const known = everyones[product] ?? {};
+  return { ...known, LV_ACTIVITY_CONTEXT_MENU: [...menus, ...(known.LV_ACTIVITY_CONTEXT_MENU ?? [])] };
 };
+
+/** What the app offers to a user, by product and context. The bank checks every request again. */
+export const entitledActions = ({ rights }: User): Record<string, Record<string, string[]>> => ({
+  ...everyones,
+  CUSER: withMenus('CUSER', ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS']),
+  PAYMNT: withMenus('PAYMNT', rights.flatMap((right) => paymentMenus[right])),
+});
