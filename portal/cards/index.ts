@@ -15,6 +15,20 @@ export const cardPayment = transactionForm({
   },
 });
 
+const topUp = (settings: Parameters<typeof import('./top-up').topUp>[0]) => async () => (await import('./top-up')).topUp(settings);
+const chooseCard = 'Please select prepaidcard number';
+export const cardTopUp = transactionForm({
+  form: 'FORM_EDCARDPYMNT_INIT', container: 'CONTAINER_ECRDPI', exit: 'CANCEL', sets: ['IMPL_EDCARD_PAY'],
+  codes: { product: 'PAYMNT', subProduct: 'EDIRCARD', function: 'ECRDPI', page: 'EDCRD_INT' },
+  kinds: {
+    '19082020_vyr.form.listener.EDCardPay.js': topUp({ noCard: 'COVERED_CARD_ACC_ERROR' }),
+    '110920_vyr.form.listener.EDCardPay.js': topUp({ noCard: chooseCard }),
+    '150920_vyr.form.listener.EDCardPay.js': topUp({ noCard: chooseCard }),
+    'vyr.form.listener.EDCardPay.js': topUp({ noCard: chooseCard, asksForAmount: true }),
+  },
+});
+rowMenu({ CONTEXT_CARD_TOPUP: { ...cardTopUp, extra: (row) => row } });
+
 /** On an account's row: the money leaves that account. */
 rowMenu({
   CONTEXT_MAKE_CARD_PAYMENT({ record: { data } }) {

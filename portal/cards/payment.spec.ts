@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { holds, logIn, shows } from '../test-bank';
-import { cardPayment } from '.';
+import { cardPayment, cardTopUp } from '.';
 import { payFromAccount, payOntoCard } from './payment';
 
 const card = { DEBIT_ACC_NUM: '001204821901-Operating account', CARDACCTNO: '5412750000001234-Travel card' };
@@ -37,4 +37,30 @@ test('the bank gets bare numbers, and gives back what the user knows', async () 
   expect(sent).toMatch(/"DEBIT_ACC_NUM":"001204821901","CARDACCTNO":"5412750000001234"/);
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
   expect(row).toMatchObject({ TXN_TO: 'Travel card •••• 1234', TXN_AMOUNT: '5.00', TXN_CCY: 'EUR' });
+});
+
+test('a prepaid card gets the amount that was typed, and the account pays in its own currency', async () => {
+  const phone = await logIn();
+  const rows = async (WIDGET_ID: string, of = phone) => (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y' })).response.value.ALL_RECORDS;
+  const [drivers] = (await rows('WGT_ED_CARD_SUMMARY')).filter(({ PREPAID_CARD_NAME }: Record<string, string>) => PREPAID_CARD_NAME === 'Drivers');
+  await openForm({ ...cardTopUp, extra: drivers });
+  await shows('CONTAINER_ECRDPI');
+  const [account] = await rows('WGT_OWN_ACCOUNTS');
+  screen.type({ DEBIT_ACC_NUM: account.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM', account);
+  await holds({ CARDACCTNO: expect.stringMatching(/^6011300000002202-AED-Drivers-120.50-/), CURRENCY: 'AED' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '398.30' });
+  await holds({ INPUT_DEBIT_AMOUNT: '100.00' });
+  screen.press('SAVE_TXN');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
+  expect(waiting[0]).toMatchObject({ TXN_TO: 'Drivers', TXN_AMOUNT: '100.00', TXN_CREDIT_AMOUNT: '398.30', TXN_CREDIT_CCY: 'AED' });
+  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) });
+  expect(await rows('WGT_ED_CARD_SUMMARY')).toContainEqual(expect.objectContaining({ PREPAID_CARD_NAME: 'Drivers', AVAILABLE_BALANCE: '518.80' }));
 });

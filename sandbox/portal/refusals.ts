@@ -52,6 +52,7 @@ export const refusals = {
   ),
   BILLER: words('The bank knows no such biller. Please choose one from the list.', 'لا يعرف البنك هذا المفوتر. يرجى الاختيار من القائمة.'),
   BILL_AMOUNT: words('The biller does not take this amount.', 'لا يقبل المفوتر هذا المبلغ.'),
+  CARD_LIMIT: words('This goes beyond the limit of the card.', 'يتجاوز هذا حد البطاقة.'),
   BILL_PAID: words(
     'This is more than is left to pay of the bill. Perhaps someone else has paid it meanwhile.',
     'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',

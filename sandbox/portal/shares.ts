@@ -3,6 +3,7 @@ import { activity } from './activity';
 import { bills } from './bills';
 import { underHeading } from './build';
 import { cardPayment } from './cards/payment';
+import { prepaidCardShares } from './cards/prepaid';
 import { chequeBook } from './cheques/book';
 import confirmation from './framework/confirmation';
 import formButtons from './framework/form-buttons';
@@ -31,7 +32,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...bills, ...cardPayment, ...chequeBook, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
+  ...menus, ...payments, ...bills, ...cardPayment, ...prepaidCardShares, ...chequeBook, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,

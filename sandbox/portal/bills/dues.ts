@@ -1,3 +1,4 @@
+import { refuseCharge } from '../cards/ledger';
 import { daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
@@ -78,5 +79,6 @@ export function refuseBill(ledger: Ledger, gcif: string, subProduct: string, dat
   if (data.INPUT_CREDIT_AMOUNT_CURR !== currency) return 'INVALID_DATA';
   if (amount < unitsOf(least, currency) || amount > unitsOf(most, currency) || (step && amount % unitsOf(step, currency))) return 'BILL_AMOUNT';
   const bill = findBill(gcif, service, accountOf(data));
-  return bill && service.isOnline && subProduct === 'UTILPAY' && amount > leftOf(ledger, bill, data.INPUT_REFERENCE_NO) ? 'BILL_PAID' : undefined;
+  if (bill && service.isOnline && subProduct === 'UTILPAY' && amount > leftOf(ledger, bill, data.INPUT_REFERENCE_NO)) return 'BILL_PAID';
+  return refuseCharge(ledger, gcif, data);
 }

@@ -26,6 +26,7 @@ export const bills: Share[] = [
     [['Billers', 'المفوترون'], 'WGT_PAYEES', 'WGT_PAYEE_WAITING', 'WGT_BILL_SERVICES'],
     [['Paid', 'المسددة'], 'WGT_BILL_PAYMENTS'],
     [['Regular', 'المتكررة'], 'WGT_STANDING_INS'],
+    [['Cards', 'البطاقات'], 'WGT_ED_CARD_SUMMARY'],
   ]),
   workspaceMenu('BILLS', { NEW_BILL: {
     label: ['New', 'جديد'], entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
