@@ -16,6 +16,7 @@ import {
 } from './billers';
 import { outOfRange } from './limits';
 import { billPayment } from '.';
+import './print';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { container, form: formId } = billPayment;

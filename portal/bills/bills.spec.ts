@@ -38,7 +38,7 @@ async function approve(): Promise<void> {
   const { RECORDS } = await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) });
   expect(RECORDS[0].ERR_CODE).toBeUndefined();
 }
-const dueOf = async (name: string): Promise<string | undefined> => (await rows('WGT_PAYEES')).find((row) => row.PAYEE_NICKNAME === name)?.UTIL_BILL_AMOUNT;
+const dueOf = async (name: string): Promise<string | undefined> => (await rows('WGT_BILLERS')).find((row) => row.PAYEE_NICKNAME === name)?.UTIL_BILL_AMOUNT;
 /** What the bank knows of a provider travels in the key of its choice. */
 const cityPower = 'City Power~Energy~ELEC~~Y~~50000.00~1.00~~Y~CPW~Electricity~ELEC~~ELEC';
 
@@ -97,10 +97,10 @@ test('a biller that was typed in is checked, registered once somebody agrees, ch
   await vi.waitFor(() => expect(screen.field('BILLER_ALIAS')?.message).toBe('Another biller has this name.'));
   screen.type({ BILLER_ALIAS: 'Warehouse power' });
   await confirm();
-  expect((await rows('WGT_PAYEES')).some(({ PAYEE_NICKNAME }) => PAYEE_NICKNAME === 'Warehouse power')).toBe(false);
+  expect((await rows('WGT_BILLERS')).some(({ PAYEE_NICKNAME }) => PAYEE_NICKNAME === 'Warehouse power')).toBe(false);
   await approve();
 
-  const find = async () => (await rows('WGT_PAYEES')).find(({ UTILITY_ACC_NUMBER }) => UTILITY_ACC_NUMBER === '440871299');
+  const find = async () => (await rows('WGT_BILLERS')).find(({ UTILITY_ACC_NUMBER }) => UTILITY_ACC_NUMBER === '440871299');
   const act = async (menuId: string) => VMHR.executeHandler(menuId, { menuId, record: { data: await find(), json: await find() } } as never);
   await act('CNTX_INIT_PAYEE_EDIT');
   await shows(newBiller.container);
@@ -129,7 +129,7 @@ test('the older form takes no name twice, and asks for the services of another p
   screen.type({ UTILITY_ACC_NUMBER: '555' });
   await confirm();
   await approve();
-  expect(await rows('WGT_PAYEES')).toContainEqual(expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PROVIDER_CODE: 'NLT', UTILITY_ACC_NUMBER: '555' }));
+  expect(await rows('WGT_BILLERS')).toContainEqual(expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PROVIDER_CODE: 'NLT', UTILITY_ACC_NUMBER: '555' }));
 });
 
 test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {

@@ -8,6 +8,7 @@ import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeLookup } from './payee-lookup';
 import { asBill, payingAccount, showDue, takeAmount } from './payer';
 import { gatewayPayment } from '.';
+import './print';
 
 const { codes, container, form: formId } = gatewayPayment;
 const PROVIDER = 'UTILITY_SERVICE_PROVIDER_NAME';

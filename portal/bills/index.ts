@@ -2,7 +2,7 @@
 import { VFLR, VMHR } from '../../framework/core/registries';
 import { defineList } from '../shell/list';
 import { openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
-import { transactionForm } from '../shell/transactions';
+import { findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
@@ -79,4 +79,9 @@ rowMenu({
   /** On an account's row: the money leaves that account. */
   CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: (row) => row }, record!.data),
 });
-defineList('WGT_PAYEES', { click: { row: look } });
+defineList('WGT_BILLERS', { click: { row: look } });
+/** A payment is shown in the form that it was made with, and can be printed there. */
+defineList('WGT_BILL_PAYMENTS', { click: { row: ({ record }) => {
+  const row = record!.data;
+  return openForm({ ...openingSaved(findForm(row.FORM_ID) ?? utilityPayment, 'view'), container: 'CONTAINER_BILLPYMNT', exit: 'CLOSE' }, row);
+} } });

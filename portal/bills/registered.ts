@@ -9,6 +9,7 @@ import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
 import { asBill, debitFieldsNames, payingAccount, showDue, takeAmount } from './payer';
 import { accountBill, nicknamePayment } from '.';
+import './print';
 import type { FormManager } from '../../framework/forms/manager';
 
 const AMOUNT = 'PAYMENT_AMOUNT';

@@ -1,6 +1,4 @@
 // Pays a provider that is chosen from the bank's list, from an account or with a card.
-import { binding } from '../../framework/core/binding';
-import { getDomainUrl } from '../../framework/core/hybrid-config';
 import { ask, askRows, refuse, text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode, isZero } from '../shell/fields';
@@ -13,6 +11,7 @@ import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from '../pa
 import { withinLimits } from './limits';
 import { asBill, dated, debitFieldsNames, payingAccount, rateFields, showDue, takeAmount } from './payer';
 import { utilityPayment } from '.';
+import './print';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { codes, container, form: formId } = utilityPayment;
@@ -111,15 +110,6 @@ async function begin(fm: FormManager): Promise<void> {
   if (chosen) change(fm, { set: { [PROVIDER]: chosen } });
 }
 
-/** The bank's own confirmation of a payment, to be printed. */
-const print: Step = (fm) => {
-  const { INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_REFERENCE_NO } = fm.getModelData();
-  binding().openNewWindow?.(`${getDomainUrl()}ExportServiceServlet?${new URLSearchParams({
-    PAGE_CODE_TYPE: 'PDF_EXPORT', PRODUCT_NAME: INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_ACTION: 'PRINT_CONFIRM', EXPORT_FORMAT: 'CONFIRMPDF',
-    INPUT_REFERENCE_NO, OD_REF_NO: INPUT_REFERENCE_NO, INPUT_PRODUCT,
-  })}`, '', '');
-};
-
 defineForm({
   formId, masked: ['CARDACCTNO', 'DEBITCARDACCTNO'], sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
   shown: {
@@ -143,6 +133,5 @@ defineForm({
       SUBMIT: [payerGiven, aboveZero({ [AMOUNT]: 'ERR_INVAL_CRDT_AMT' }), asBill, schedule, send],
       CLEAR: [clear({ set: { ...identity, SI_OPTION: 'N', PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' }, hide: [...SI_FIELDS, ...rateFields] }), begin],
     },
-    CONTAINER_BILLPYMNT: { PRINT_PDF: [print] },
   },
 });

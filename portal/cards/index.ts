@@ -1,8 +1,10 @@
 // The forms of cards: how each opens, what it is for, and where its rules are.
 import { isEmpty } from '../../framework/core/vyr';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
-import { rowMenu } from '../shell/open';
+import { defineList } from '../shell/list';
+import { rowMenu, workspaceMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
+import type { Row } from '../shell/form';
 
 const payment = () => import('./payment');
 export const cardPayment = transactionForm({
@@ -28,6 +30,13 @@ export const cardTopUp = transactionForm({
   },
 });
 rowMenu({ CONTEXT_CARD_TOPUP: { ...cardTopUp, extra: (row) => row } });
+
+export const otherCard = transactionForm({
+  form: 'FORM_TP_CARD_PAYMENT', container: 'CONTAINER_TP_CARD', exit: 'CANCEL', extra: (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' }),
+  codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'PMNT_TRNFR' }, rules: () => import('./other-card'),
+});
+workspaceMenu({ CARD_OF_OTHERS: otherCard });
+defineList('WGT_CARD_SERVICES', { click: { CARD_OF_OTHERS: otherCard } });
 
 /** On an account's row: the money leaves that account. */
 rowMenu({

@@ -31,7 +31,7 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
   ModeBasedPaymentForm.callPaymentForm(DETAIL || TEMPLATE_MAP, formId, mode, kind, formMode);
 }
 
-const formFor = (record: Row): string => formOfFunction(codesOf(record).function)?.form ?? '';
+const formFor = (record: Row): string => record.FORM_ID || (formOfFunction(codesOf(record).function)?.form ?? '');
 
 /** On an account's row: the money leaves that account. */
 const payFrom = (form: string, kind: string): Run => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);

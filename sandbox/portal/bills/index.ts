@@ -23,10 +23,10 @@ export const bills: Share[] = [
     }),
   }),
   workspace('BILLS', ['Bills and cards', 'الفواتير والبطاقات'], [
-    [['Billers', 'المفوترون'], 'WGT_PAYEES', 'WGT_PAYEE_WAITING', 'WGT_BILL_SERVICES'],
+    [['Billers', 'المفوترون'], 'WGT_BILLERS', 'WGT_PAYEE_WAITING', 'WGT_BILL_SERVICES'],
     [['Paid', 'المسددة'], 'WGT_BILL_PAYMENTS'],
     [['Regular', 'المتكررة'], 'WGT_STANDING_INS'],
-    [['Cards', 'البطاقات'], 'WGT_ED_CARD_SUMMARY'],
+    [['Cards', 'البطاقات'], 'WGT_ED_CARD_SUMMARY', 'WGT_CARD_SERVICES'],
   ]),
   workspaceMenu('BILLS', { NEW_BILL: {
     label: ['New', 'جديد'], entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),

@@ -124,7 +124,7 @@ export const payees: Share[] = [
   container({ id: 'CONT_BILLER_VIEW', form: 'FORM_BILLER_NEW', codes, exit: 'CLOSE', buttons: {} }),
   ...olderForm('FORM_PAYMNT_INITBI', 'CONTAINER_INITBI'), ...olderForm('BILLER_INITIATE', 'BILLER_INITIATE'),
   list({
-    widget: 'WGT_PAYEES', view: 'PAYEE_VIEW', title: ['Registered billers', 'المفوترون المسجلون'], codes: listed, rows: payeeRows,
+    widget: 'WGT_BILLERS', view: 'PAYEE_VIEW', title: ['Registered billers', 'المفوترون المسجلون'], codes: listed, rows: payeeRows,
     columns: [
       ['PAYEE_NICKNAME', ['Biller', 'المفوتر']],
       ['UTIL_BILL_AMOUNT', ['Due', 'المستحق'], 'amount', { LINKED_SOURCE_CCY: 'BILL_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],

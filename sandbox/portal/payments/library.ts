@@ -43,6 +43,11 @@ const typedPayee = (data: Fields): Fields => ({
   BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.BENE_BANK_SWIFT_CODE || data.SWIFT_CODE || data.BRNCH_ADC_SORT_CODE || data.IFSC_CODE),
 });
 
+const typedCard = (data: Fields): Fields => ({
+  PAYMENT_VALUE: data.CARD_PAY_TYPE, ACCOUNT_NO: data.BENE_ACC_NO_ADH, ACCOUNT_NAME: data.BENE_ACC_NAME_ADH, ALIAS_NAME: data.ADD_TO_REG_ALIAS_NAME,
+  LOOKUPCUR1: data.PAYMENT_CURRENCY, BANK_NAME: data.BENE_BANK_ADH, BENE_IDEN_CODE: data.BENE_IDN_CODE_ADH,
+});
+
 /** Approved, these change what the bank keeps for a company, and move no money. */
 export const isLibraryChange = ({ subProduct, functionCode }: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean =>
   ['BENE', 'BILLER', 'SADLIBR'].includes(subProduct) || isInstructionChange({ subProduct, functionCode });
@@ -52,6 +57,7 @@ export function keepInLibrary(ledger: Ledger, transaction: Transaction): void {
   const { data, gcif } = transaction;
   if (!isLibraryChange(transaction)) {
     keepTypedPayee(ledger, transaction);
+    if (transaction.functionCode === 'CRDPI' && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) add(ledger, gcif, typedCard(data));
     if (data.pay_reg_flag === 'Y' && !['Registered', 'REGIS'].includes(String(data.payee_type))) add(ledger, gcif, typedPayee(data));
     return;
   }
