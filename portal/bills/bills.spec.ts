@@ -4,7 +4,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { holds, logIn, says, shows } from '../test-bank';
 import '../payments/core/services';
-import { accountBill, amendment, billPayment, cancellation, gatewayPayment, newBiller, nicknamePayment, utilityPayee, utilityPayment } from '.';
+import { accountBill, amendment, billPayment, cancellation, gatewayPayment, newBiller, nicknamePayment, sadadBiller, utilityPayee, utilityPayment } from '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
 let phone: Phone;
@@ -150,4 +150,31 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await confirm();
   await approve();
   expect(await only()).toBeUndefined();
+});
+
+test('a member of the national network is read once more, and may be mended before it is sent', async () => {
+  await openForm(sadadBiller);
+  await shows(sadadBiller.container);
+  await vi.waitFor(() => {
+    screen.type({ BILLER_NAME: 'Traffic' });
+    expect(screen.form.getModelData().BILLER_CODE).toBe('093');
+  });
+  screen.type({ SUBSCRIBER_ID: '77001', ALIAS_NAME: 'Company visas' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('ALIAS_NAME')?.message).toBe('Another biller has this name.'));
+  screen.type({ ALIAS_NAME: 'Fines' });
+  screen.press('SUBMIT');
+  await shows('CONT_SADADBILRG_PC');
+  screen.press('BACK');
+  await shows(sadadBiller.container);
+  screen.type({ SUBSCRIBER_ID: '77002' });
+  screen.press('SUBMIT');
+  await shows('CONT_SADADBILRG_PC');
+  screen.press('CONFIRM');
+  await shows('REAUTH_FORM_CONT');
+  screen.type({ PARAM2: '123456' });
+  screen.press('SUBMIT_REAUTH');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve();
+  expect(await rows('WGT_SADADMOI_BILLERS')).toContainEqual(expect.objectContaining({ ALIAS_NAME: 'Fines', SUBSCRIBER_ID: '77002', PROVINCE: '093' }));
 });

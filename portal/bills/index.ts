@@ -20,6 +20,10 @@ export const newBiller = transactionForm({
 export const utilityPayee = transactionForm({
   form: 'FORM_PAYMNT_INITBI', container: 'CONTAINER_INITBI', codes: billers, exit: 'CANCEL', rules: () => import('./payee'),
 });
+export const sadadBiller = transactionForm({
+  form: 'FORM_SADAD_BILL_REG', container: 'CONT_SADAD_BIL_REG', exit: 'CANCEL', rules: () => import('./sadad'),
+  codes: { product: 'PAYMNT', subProduct: 'SADLIBR', function: 'SADLB', page: 'SADADFRM' },
+});
 /** The header's menu at a desk knows the same form under the name of its window. */
 VFLR.registerFiles({ BILLER_INITIATE: () => import('./payee') });
 
@@ -59,7 +63,7 @@ rowMenu({ CNTX_INIT_STAND_CAN: cancellation, CNTX_INIT_SKIP_PAYMENT: skipping })
 
 const entries: Record<string, Opening> = {
   PAYEE_LIB: { ...newBiller, extra: fresh }, BILL_PAYMENT: billPayment, UTILITY_PAYMENT: nicknamePayment,
-  UTILITY_PROVIDER: utilityPayment, UTILITY_GATEWAY: gatewayPayment,
+  UTILITY_PROVIDER: utilityPayment, UTILITY_GATEWAY: gatewayPayment, SADAD_BILLER: sadadBiller,
 };
 workspaceMenu(entries);
 /** A phone has no menu for a workspace: the same stands there as icons. */
@@ -80,6 +84,9 @@ rowMenu({
   CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: (row) => row }, record!.data),
 });
 defineList('WGT_BILLERS', { click: { row: look } });
+for (const widget of ['WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS']) {
+  defineList(widget, { click: { row: async ({ record }) => (await import('./sadad')).sadad(record!.data) } });
+}
 /** A payment is shown in the form that it was made with, and can be printed there. */
 defineList('WGT_BILL_PAYMENTS', { click: { row: ({ record }) => {
   const row = record!.data;

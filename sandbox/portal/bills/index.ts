@@ -2,17 +2,18 @@ import { list, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { payees } from './payees';
+import { sadad } from './sadad';
 import { billPayments } from './payments';
 import { standing } from './standing';
 
 /** What a company starts here. A phone shows icons where a desk has a menu. */
 const services: Record<string, Pair> = {
   BILL_PAYMENT: ['Pay a bill', 'سداد فاتورة'], UTILITY_PAYMENT: ['Pay a registered biller', 'سداد لمفوتر مسجل'], UTILITY_PROVIDER: ['Pay a provider', 'سداد لمزود خدمة'],
-  UTILITY_GATEWAY: ['Pay through the gateway', 'سداد عبر بوابة الدفع'], PAYEE_LIB: ['Register a biller', 'تسجيل مفوتر'],
+  UTILITY_GATEWAY: ['Pay through the gateway', 'سداد عبر بوابة الدفع'], PAYEE_LIB: ['Register a biller', 'تسجيل مفوتر'], SADAD_BILLER: ['Register a SADAD biller', 'تسجيل مفوتر سداد'],
 };
 
 export const bills: Share[] = [
-  ...payees, ...billPayments, ...standing,
+  ...payees, ...billPayments, ...standing, ...sadad,
   list({
     widget: 'WGT_BILL_SERVICES', title: ['Pay and register', 'السداد والتسجيل'], codes: ['PAYMNT', 'UTILPAY', 'CRUTIL'], columns: [], rows: () => [], kind: 'APP',
     additionalData: ({ user }) => ({
@@ -23,7 +24,7 @@ export const bills: Share[] = [
     }),
   }),
   workspace('BILLS', ['Bills and cards', 'الفواتير والبطاقات'], [
-    [['Billers', 'المفوترون'], 'WGT_BILLERS', 'WGT_PAYEE_WAITING', 'WGT_BILL_SERVICES'],
+    [['Billers', 'المفوترون'], 'WGT_BILLERS', 'WGT_PAYEE_WAITING', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS', 'WGT_BILL_SERVICES'],
     [['Paid', 'المسددة'], 'WGT_BILL_PAYMENTS'],
     [['Regular', 'المتكررة'], 'WGT_STANDING_INS'],
     [['Cards', 'البطاقات'], 'WGT_ED_CARD_SUMMARY', 'WGT_CARD_SERVICES'],

@@ -29,7 +29,8 @@ const seeds: readonly Seed[] = [
   ['CEDAR', 'Value added tax', 'TXN', 'VAT', '4801122334'],
   ['HARBOUR', 'Quay water', 'QSW', 'WATR', '55120774'],
   ['HARBOUR', 'Harbour dues', '38102', 'JOMPAY', '88120034', 'BERTH-7'],
-  ['CEDAR', 'Company visas', '045', 'SADAD', '7001234567', '', 'SADLIBR'],
+  ['CEDAR', 'Company visas', '090', 'SADAD', '7001234567', '', 'SADLIBR'],
+  ['CEDAR', 'Office water', '012', 'SADAD', '3300451', '', 'SADLIBR'],
 ];
 export const seededPayees = (): Payee[] => seeds.map(([gcif, name, code, type, account, more = '', kind = 'BILLER'], index) =>
   ({ gcif, reference: `P${String(index + 1).padStart(5, '0')}`, kind, name, code, type, account, more, isOlder: name === 'Sales phones' }));

@@ -102,9 +102,9 @@ const description: Answer = ({ params }) => {
 };
 
 const waiting: Rows = ({ ledger, user }) => ledger.transactions
-  .filter((each) => each.subProduct === 'BILLER' && each.status === 'RA' && visibleTo(user, each))
+  .filter((each) => ['BILLER', 'SADLIBR'].includes(each.subProduct) && each.status === 'RA' && visibleTo(user, each))
   .map((each) => ({
-    ...transactionRow(each), PAYEE_NICKNAME: each.data.BILLER_ALIAS || each.data.PAYEE_NICKNAME,
+    ...transactionRow(each), PAYEE_NICKNAME: each.data.BILLER_ALIAS || each.data.PAYEE_NICKNAME || each.data.ALIAS_NAME,
     MENUS_AVAILABLE: user.rights.includes('approve') && each.maker !== user.id ? ['CNTX_PAYEE_AUTH', 'CNTX_PAYEE_REJECT'] : ['NONE'],
   }));
 
