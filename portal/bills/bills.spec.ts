@@ -4,7 +4,8 @@ import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { holds, logIn, says, shows } from '../test-bank';
 import '../payments/core/services';
-import { accountBill, amendment, billPayment, cancellation, gatewayPayment, newBiller, nicknamePayment, sadadBiller, utilityPayee, utilityPayment } from '.';
+import { accountBill, amendment, billPayment, cancellation, gatewayPayment, invoicePayment, newBiller, nicknamePayment, sadadBiller, utilityPayee, utilityPayment } from '.';
+import { tickInvoices } from './invoices';
 import type { Phone } from '../../sandbox/portal/test-client';
 
 let phone: Phone;
@@ -177,4 +178,20 @@ test('a member of the national network is read once more, and may be mended befo
   await shows('CONTAINER_VYR_CONFIRM');
   await approve();
   expect(await rows('WGT_SADADMOI_BILLERS')).toContainEqual(expect.objectContaining({ ALIAS_NAME: 'Fines', SUBSCRIBER_ID: '77002', PROVINCE: '093' }));
+});
+
+test('invoices add up to the cent in the currency of the account, and are paid once', async () => {
+  await openForm(invoicePayment);
+  await shows(invoicePayment.container);
+  await from('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
+  screen.press('SUBMIT');
+  await says('Choose the invoices to pay.');
+  screen.answer('okHandler');
+  tickInvoices(screen.form, 'AR-50117', 'AR-50163');
+  await holds({ INPUT_DEBIT_AMOUNT: '1250.20', INVOICES: 'AR-50117, AR-50163' });
+  await confirm();
+  await approve();
+  expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11649.80');
+  const { DETAIL } = await phone.ask('INIT_ACTION', { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'ARAMCO', INPUT_FUNCTION_CODE: 'ARAMPAY' });
+  expect(DETAIL.map(({ INVOICE_NUMBER }: Record<string, string>) => INVOICE_NUMBER)).toEqual(['AR-50142']);
 });

@@ -61,9 +61,15 @@ rowMenu({ CNTX_INIT_STAND_CAN: cancellation, CNTX_INIT_SKIP_PAYMENT: skipping })
 
 // ---- where all this opens
 
+/** Invoices of a supplier that sends them to the bank. */
+export const invoicePayment = transactionForm({
+  form: 'FORM_ARAMCO_PAYMENT', container: 'CONTAINER_ARAMCO', exit: 'CANCEL', extra: { mode: 'init' }, rules: () => import('./invoices'),
+  codes: { product: 'PAYMNT', subProduct: 'ARAMCO', function: 'ARAMPAY', page: 'ARAMCO_PAY' },
+});
+
 const entries: Record<string, Opening> = {
   PAYEE_LIB: { ...newBiller, extra: fresh }, BILL_PAYMENT: billPayment, UTILITY_PAYMENT: nicknamePayment,
-  UTILITY_PROVIDER: utilityPayment, UTILITY_GATEWAY: gatewayPayment, SADAD_BILLER: sadadBiller,
+  UTILITY_PROVIDER: utilityPayment, UTILITY_GATEWAY: gatewayPayment, SADAD_BILLER: sadadBiller, INVOICE_PAYMENT: invoicePayment,
 };
 workspaceMenu(entries);
 /** A phone has no menu for a workspace: the same stands there as icons. */

@@ -5,6 +5,7 @@ import { amountText, unitsOf } from '../money';
 import type { RefusalCode } from '../refusals';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
+import { refuseInvoices } from './open-invoices';
 import { findService, type Service } from './providers';
 
 /** What a provider wants from a company. */
@@ -72,6 +73,7 @@ export function billFacts(ledger: Ledger, gcif: string, service: Service | undef
 
 /** Nobody pays a bill twice, or what its provider doesn't take. A standing instruction pays the bills to come. */
 export function refuseBill(ledger: Ledger, gcif: string, subProduct: string, data: Fields): RefusalCode | undefined {
+  if (subProduct === 'ARAMCO') return refuseInvoices(ledger, gcif, data);
   const service = serviceOf(data);
   if (!service || !['UTILPAY', 'RECPAY'].includes(subProduct)) return subProduct === 'UTILPAY' ? 'BILLER' : undefined;
   const { currency, least, most, step } = service;

@@ -1,6 +1,7 @@
 import { list, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
+import { invoices } from './invoices';
 import { payees } from './payees';
 import { sadad } from './sadad';
 import { billPayments } from './payments';
@@ -13,7 +14,7 @@ const services: Record<string, Pair> = {
 };
 
 export const bills: Share[] = [
-  ...payees, ...billPayments, ...standing, ...sadad,
+  ...payees, ...billPayments, ...standing, ...sadad, ...invoices,
   list({
     widget: 'WGT_BILL_SERVICES', title: ['Pay and register', 'السداد والتسجيل'], codes: ['PAYMNT', 'UTILPAY', 'CRUTIL'], columns: [], rows: () => [], kind: 'APP',
     additionalData: ({ user }) => ({
