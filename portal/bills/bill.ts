@@ -12,9 +12,10 @@ import { getBillerDtls } from '../payments/core/payment-utility';
 import { rateConversion, resetRateConversion } from '../payments/core/rate';
 import {
   aliasToBillerMap, askForDetails, billerAfterSelect, billerAliasNameCheck, checkJompayBillerName, checkJompayRef, clearDynamicFields, getBillDtls,
-  NETWORK, numbered, offerServices,
+  NETWORK, numbered, offerServices, setDynamicFldValues,
 } from './billers';
 import { outOfRange } from './limits';
+import { crosses } from './payer';
 import { billPayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -86,10 +87,16 @@ async function debitAccClearKept(fm: FormManager): Promise<void> {
   change(fm, { set: { INPUT_CREDIT_AMOUNT } });
 }
 
+/** What the biller asked for and said shows under its own labels, also where the payment is only read. */
+function showFacts(fm: FormManager): void {
+  const data = fm.getModelData();
+  if (data.BILL_PAY_CATEGORY) setDynamicFldValues(fm, { ...data, BILLER_DTLS_TYPE: isTyped(fm) ? 'ADHOC' : '' });
+}
+
 const begin: Rule = (fm) => {
   const { MODE, WGT_REC } = opened(fm);
   change(fm, { hide: ['PYMNT_AMT_RADIO', 'DEB_AMT_RADIO'] });
-  if (isViewMode(fm) || get(fm, 'Mode_Obj')) return;
+  if (isViewMode(fm) || get(fm, 'Mode_Obj')) return showFacts(fm);
   change(fm, {
     // Whatever the account, the biller's amount is the fixed one.
     set: { CDFLAG: 'C', BILLER_CHOICE: get(fm, 'BILLER_CHOICE') || 'REGIS', BILLPAY_MODE: get(fm, 'BILLPAY_MODE') || 'BILLPAY_ACC', ADD_TO_REG_FLAG: get(fm, 'ADD_TO_REG_FLAG') || 'N' },
@@ -115,10 +122,11 @@ defineForm({
     FORM_BILLER_UTIL: (fm) => !isTyped(fm) && isCategory('BILL_PAY_CATEGORY', 'BILLPAY')(fm),
     FORM_BILLADHOC_JOMPAY: isCategory('BILLPAY_TYPE', NETWORK), FORM_BILLADHOC_UTIL: isCategory('BILLPAY_TYPE', 'BILLPAY'),
     FORM_BILL: isPresented, PARTIAL_PAYMENT: (fm) => isPresented(fm) && isOn(fm, 'PARTIAL_PAY_OPTION') && !isViewMode(fm),
-    FORM_DEBIT_INFO: (fm) => !isCard(fm), FORM_CARD_INFO: isCard,
+    // Whoever signs sees what leaves the account.
+    FORM_EXCHNG_RATE: (fm) => crosses(fm, 'INPUT_CREDIT_CCY'), FORM_DEBIT_INFO: (fm) => !isCard(fm), FORM_CARD_INFO: isCard,
   },
   on: join(merge(common.on, { vyrchange: { INPUT_CREDIT_AMOUNT: amountTyped } }), lookup('CARD_NO_MASK', { fill: cardFill }), {
-    vyrafterinitialized: { form: begin },
+    vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: showFacts },
     vyrafterselect: { BILLER_ALIAS_NM: (fm, row) => take(fm, row, 'BILLER_ALIAS_NM'), CARD_NO_MASK: convertAgain },
     vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm, registeredBiller) },
     vyrchange: {

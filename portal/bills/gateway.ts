@@ -6,7 +6,7 @@ import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeLookup } from './payee-lookup';
-import { asBill, payingAccount, showDue, takeAmount } from './payer';
+import { asBill, crosses, payingAccount, showDue, takeAmount } from './payer';
 import { gatewayPayment } from '.';
 import './print';
 
@@ -17,7 +17,7 @@ const AMOUNT = 'INPUT_CREDIT_AMOUNT';
 const settings: Rule = (fm) => ({
   RATE_CONV_13: { itemType: 'LABEL', plainLbl: '*Currency rates are Indicative' },
   INPUT_DEBIT_AMOUNT: { integrallength: 29, disabled: true }, INPUT_CREDIT_AMOUNT: { integrallength: 29 }, CONV_AMOUNT: { disabled: true },
-  ...Object.fromEntries(['UTIL_RATE_CONV', 'DEAL_REF_NO', 'DEAL_RATE', 'DEBIT_AVAL_BAL', 'JOP_CREDIT_BAL_AMT'].map((field) => [field, { hidden: true }])),
+  ...Object.fromEntries(['DEAL_REF_NO', 'DEAL_RATE', 'DEBIT_AVAL_BAL', 'JOP_CREDIT_BAL_AMT'].map((field) => [field, { hidden: true }])),
   OD_REJECT_REASON: { hidden: !opened(fm).OD_REJECT_REASON }, ...(isViewMode(fm) && { NOTE: { hidden: true } }),
 });
 
@@ -38,7 +38,7 @@ const amount: Rule = (fm, value = '') => {
 };
 
 defineForm({
-  formId,
+  formId, shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
   on: join(firstValues(codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })), payingAccount(AMOUNT), payeeLookup(PROVIDER, { ...payee, UTILITY_NICK_NAME: 'UTILITY_NICK_NAME' }, {
     empty: [...Object.keys(payee), ...billOfPayee, 'UTILITY_NICK_NAME', 'TXT_CUST_REF', 'INPUT_DEBIT_COUNTRY'], set: { UTILITY_AMOUNTDUE: '--' }, hide: ['UTIL_RATE_CONV'],
   }), {

@@ -17,6 +17,10 @@ export const debitAccount: Fill = {
 };
 export const debitFieldsNames = Object.keys(debitAccount);
 
+/** Whether the account pays in another currency than the biller wants. */
+export const crosses = (fm: FormManager, currency = 'CURRENCY'): boolean =>
+  Boolean(get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency)) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency);
+
 /** What the other amount is depends on the account. */
 const convert = (amount: string): Rule => (fm) => (get(fm, amount) ? RateConversionUtil(fm, amount) : undefined);
 

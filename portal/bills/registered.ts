@@ -7,7 +7,7 @@ import { clear, required, send } from '../shell/steps';
 import { askForBillOf } from './billers';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
-import { asBill, debitFieldsNames, payingAccount, showDue, takeAmount } from './payer';
+import { asBill, crosses, debitFieldsNames, payingAccount, showDue, takeAmount } from './payer';
 import { accountBill, nicknamePayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -43,7 +43,7 @@ const accepted: Step = (fm) => {
 };
 
 defineForm({
-  formId: nicknamePayment.form,
+  formId: nicknamePayment.form, shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
   on: join(firstValues(nicknamePayment.codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })), payingAccount(AMOUNT), payeeLookup('UTILITY_NICKNAME', payee, nothingPaid), {
     vyrpreinitialize: {
       form: (fm) => ({
@@ -99,7 +99,7 @@ const takeAccount: Rule = (fm) => {
 
 defineForm({
   formId: accountBill.form,
-  shown: Object.fromEntries(kinds.map((kind) => [kind, (fm) => get(fm, 'BILL_SECTION') === kind])),
+  shown: { UTIL_RATE_CONV: (fm) => crosses(fm), ...Object.fromEntries(kinds.map((kind): [string, (fm: FormManager) => boolean] => [kind, (fm) => get(fm, 'BILL_SECTION') === kind])) },
   on: join(
     firstValues(accountBill.codes, (fm) => ({
       INPUT_MODE: 'UTIL_INITIATE',

@@ -9,7 +9,7 @@ import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule-rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from '../payments/core/sub-forms';
 import { withinLimits } from './limits';
-import { asBill, dated, debitFieldsNames, payingAccount, rateFields, showDue, takeAmount } from './payer';
+import { asBill, crosses, dated, debitFieldsNames, payingAccount, rateFields, showDue, takeAmount } from './payer';
 import { utilityPayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -113,6 +113,7 @@ async function begin(fm: FormManager): Promise<void> {
 defineForm({
   formId, masked: ['CARDACCTNO', 'DEBITCARDACCTNO'], sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
   shown: {
+    UTIL_RATE_CONV: (fm) => crosses(fm),
     DEBIT_INFO_UTIL: paysWith('DebitAccount'), DEBIT_CARD_UTIL: paysWith('Debit Card'), CREDIT_FIELD_SET: paysWith('CreditCard'),
     AMT_CAP: (fm) => get(fm, 'PARTIAL_PAY') === 'Yes' && get(fm, 'SI_OPTION') === 'Y',
   },

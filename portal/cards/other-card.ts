@@ -110,6 +110,7 @@ const common = commonPayment(otherCard);
 defineForm({
   formId, masked: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH', 'BENE_ACC_NO_ECRDPAY', 'BENE_ACC_NO_ADH_ECRDPAY'],
   shown: {
+    FORM_EXCHNG_RATE: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, 'PAYMENT_CURRENCY') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'PAYMENT_CURRENCY'),
     FORM_TCRDPAY_REG: (fm) => !isForeign(fm) && !isTyped(fm), FORM_TCRDPAY_ADH: (fm) => !isForeign(fm) && isTyped(fm), BENE_TYPE: (fm) => !isForeign(fm), BENE_TYPE_ECRDPAY: isForeign,
     FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm), FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
     ADD_TO_REG_ALIAS_NAME: (fm) => get(fm, 'ADD_TO_REG_FLAG') === 'Y', ADD_TO_REG_ALIAS_NAME_ECRDPAY: (fm) => get(fm, 'ADD_TO_REG_FLAG_ECRDPAY') === 'Y',

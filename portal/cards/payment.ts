@@ -98,7 +98,9 @@ export function payCard({ form, typed, currency, off, card: choice = ownCard(typ
     formId: form.form,
     sent: { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || number(chosen), CARDACCTNO: number }, masked: ['CARDACCTNO'],
     shown: {
-      CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'), NOTES_MAND: (fm) => !isViewMode(fm), NOTES_COND: (fm) => !isViewMode(fm),
+      CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'),
+      // Whoever signs sees both amounts.
+      CARD_RATE_CONV: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency), NOTES_MAND: (fm) => !isViewMode(fm), NOTES_COND: (fm) => !isViewMode(fm),
     },
     on: join(
       firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }),

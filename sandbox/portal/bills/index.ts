@@ -10,7 +10,8 @@ import { standing } from './standing';
 /** What a company starts here. A phone shows icons where a desk has a menu. */
 const services: Record<string, Pair> = {
   BILL_PAYMENT: ['Pay a bill', 'سداد فاتورة'], UTILITY_PAYMENT: ['Pay a registered biller', 'سداد لمفوتر مسجل'], UTILITY_PROVIDER: ['Pay a provider', 'سداد لمزود خدمة'],
-  UTILITY_GATEWAY: ['Pay through the gateway', 'سداد عبر بوابة الدفع'], PAYEE_LIB: ['Register a biller', 'تسجيل مفوتر'], SADAD_BILLER: ['Register a SADAD biller', 'تسجيل مفوتر سداد'],
+  UTILITY_GATEWAY: ['Pay through the gateway', 'سداد عبر بوابة الدفع'], INVOICE_PAYMENT: ['Pay supplier invoices', 'سداد فواتير الموردين'],
+  PAYEE_LIB: ['Register a biller', 'تسجيل مفوتر'], SADAD_BILLER: ['Register a SADAD biller', 'تسجيل مفوتر سداد'],
 };
 
 export const bills: Share[] = [

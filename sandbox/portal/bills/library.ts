@@ -47,7 +47,7 @@ export function payeeRow(ledger: Ledger, { gcif, reference, name, code, type, ac
     BILL_PAY_CATEGORY: kind, PAYEE_CATEGORY: kind, BILLPAY_TYPE: kind, BILLPAY_TYPE_DESC: description, UTILITY_CATEGORY: category,
     BILL_PAY_COUNTRY: country, PAYEE_COUNTRY: country, BILLER_COUNTRY: country, BILL_COUNTRY_NAME: countries[country], PAYEE_COUNTRY_NAME: countries[country],
     UTILITY_BILLER_ID: code, PAYEE_BILLER_ID: code, PROVIDER_CODE: code, BILLER_CODE: code, UTILITY_PROVIDER_NAME: provider, BILLER_NAME: provider,
-    UTILITY_TYPE: type, SERVICE_TYPE_CODE: type, BILLER_TYPE: type, UTILITY_ACC_TYPE: description, SERVICE_DESCRIPTION: description, UTILITY_ACC_NUMBER: account,
+    UTILITY_TYPE: description, SERVICE_TYPE_CODE: type, BILLER_TYPE: type, UTILITY_ACC_TYPE: description, SERVICE_DESCRIPTION: description, UTILITY_ACC_NUMBER: account,
     ...(isNetwork && { JOMPAY_BILLER_CODE: code, JOMPAY_REF1: account, JOMPAY_REF2: more, JOMPAY_BILLER_NAME: provider }),
     ...Object.fromEntries(fields.flatMap(([label, value], index) => [[`DATA_FLD_CODE${index + 1}`, label], [`DATA_FLD_VALUE${index + 1}`, value]])),
     ...billFacts(ledger, gcif, service, account),
@@ -68,7 +68,7 @@ export function payeeForm(ledger: Ledger, payee: Payee): Fields {
   const answers = payee.isOlder || row.JOMPAY_REF1 ? [] : [1, 2].flatMap((position) => (row[`DATA_FLD_CODE${position}`]
     ? [[`DATA_FLD${position}`, row[`DATA_FLD_VALUE${position}`]], [`DATA_FLD_CODE${position}`, row[`DATA_FLD_CODE${position}`]]] : []));
   const own = ownFields[payee.isOlder ? 'older' : 'newer'].map((name) => [name, row[name] ?? '']);
-  return { REFERENCE_NO: payee.reference, ...Object.fromEntries([...own, ...answers]) };
+  return { REFERENCE_NO: payee.reference, ...Object.fromEntries([...own, ...answers]), ...(payee.isOlder && { UTILITY_TYPE: payee.type }) };
 }
 
 export const isNameTaken = ({ payees }: Ledger, gcif: string, name: unknown, except?: unknown): boolean =>
