@@ -54,6 +54,8 @@ export interface WidgetFrame {
   /** 0 is the frame, 1 its header. */
   getItem(index: number): { getLayer(): HTMLElement };
   initiateWidget(scope: AppEvents): void;
+  /** Builds the view anew, as its metadata say by now. */
+  showView(extraParams: Params): void;
   generateTools(names: string[]): HTMLElement;
   setCollapsedState(collapsed: boolean): void;
   /** The widget has left the page, or comes too late for it. */
@@ -317,6 +319,8 @@ export interface MenuEntry {
   id?: string;
   label: string;
   icon?: IconName;
+  /** Stands above the others, as a tile; on a phone they all look alike. */
+  isTile?: boolean;
   run?(setLabel: SetLabel): void;
   /** A menu of its own; a phone shows none. */
   children?: MenuEntry[];

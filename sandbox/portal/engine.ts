@@ -1,3 +1,4 @@
+import { appStoreAnswers } from './answers/app-store';
 import { metadataAnswers, value } from './answers/metadata';
 import { transactionAnswers } from './answers/transactions';
 import { storeFile } from './answers/uploads';
@@ -19,6 +20,7 @@ const listData: Answer = (call) => {
 const answers = new Map<string, Answer>(Object.entries({
   ...metadataAnswers,
   ...transactionAnswers,
+  ...appStoreAnswers,
   INIT_DATA_ACTION: listData,
   FILE_ATTACH_ACTION: storeFile,
   ACTIVE_TOKEN: () => ({ success: 'true' }),

@@ -16,6 +16,7 @@ import { loginServlet, openServlet } from './servlets/login';
 import { metadataServlet } from './servlets/metadata';
 import { KeyPair } from './servlets/public-key';
 import { accountPage, downloadServlet, paymentPage, transactionPage } from './servlets/papers';
+import { reportServlet } from './servlets/report';
 import { termsServlet } from './servlets/terms';
 import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
@@ -63,6 +64,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/DownloadFile', downloadServlet(ledger));
   app.post('/ExportServiceServlet', transactionPage(ledger), paymentPage(ledger), exportServlet(ledger));
   app.post('/ReportDownloadServlet', loanReport);
+  app.post('/FileAttachDownloadServlet', reportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));
   app.use((_, next) => {

@@ -6,7 +6,9 @@ import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
+import type { OwnWorkspace } from './answers/app-store';
 import type { OwnView } from './framework/views';
+import type { OwnReport, WrittenReport } from './reports/books';
 import type { Transaction } from './transactions';
 
 export interface User extends Person {
@@ -18,6 +20,8 @@ export interface User extends Person {
   since?: Date;
   /** Apps that the user has taken out of their strip. */
   removedApps: string[];
+  /** Workspaces that the user has put together. */
+  workspaces: OwnWorkspace[];
 }
 
 /** All that one bank remembers. It starts anew with every bank object, so that no test sees what another did. */
@@ -38,11 +42,13 @@ export interface Ledger {
   opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
   views: OwnView[];
+  /** Definitions that users have made, and what was written from them. */
+  reports: { own: OwnReport[]; written: WrittenReport[] };
 }
 
 export function openLedger(): Ledger {
   const ledger: Ledger = {
-    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [] })),
+    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [], workspaces: [] })),
     accounts: accounts.map((account) => ({ ...account })),
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),
@@ -52,6 +58,7 @@ export function openLedger(): Ledger {
     pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
     uploads: 0,
     views: [],
+    reports: { own: [], written: [] },
     opening: new Map(),
   };
   // What was approved before today has moved its money already, and gives it back when it is rejected after all.

@@ -79,6 +79,8 @@ export interface MenuNode {
   form?: string;
   /** The action that the user must have the right to. */
   needs?: string;
+  /** Computers show it as an app. */
+  isApp?: boolean;
 }
 
 /** Names of a form's fields. Of several, the first that holds something counts. */

@@ -51,6 +51,7 @@ const files: Record<string, () => Promise<unknown>> = {
   'chart.js': () => import('../../elements/charts/chart'),
   'chart-plugin.js': () => import('../../elements/charts/chart-library'),
   'template.js': () => import('./views/template'),
+  'org-chart.js': () => import('../../elements/org-chart'),
   'multi-app.js': () => import('./multi-app'),
   'forms.js': () => import('../../forms/containers'),
   'fields.js': () => import('./fields'),

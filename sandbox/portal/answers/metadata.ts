@@ -57,8 +57,8 @@ function barFor(user: User, bar: object): object {
 /** The menu of a list's rows, without what the user may not do. */
 function menuFor(user: User, { VIEW_MD: view }: Widget): object[] {
   const allowed = (rowMenus.get(String(view?.WIDGET_ID)) ?? []).filter(({ needs = '' }) => isAllowed(user, needs));
-  const child_nodes = allowed.map(({ id, container = '', form }) => ({
-    menu_id: id, display_key_nm: id, view_id: view?.VIEW_ID, formContainerId: container, formId: form,
+  const child_nodes = allowed.map(({ id, container = '', form, isApp }) => ({
+    menu_id: id, display_key_nm: id, view_id: view?.VIEW_ID, formContainerId: container, formId: form, context_type: isApp ? 'APP' : '',
     productCode: view?.PRODUCT_CODE, subProductCode: view?.SUB_PRODUCT_CODE, functionCode: view?.FUNCTION_CODE,
   }));
   return child_nodes.length ? [{ child_nodes }] : [];

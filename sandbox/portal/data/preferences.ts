@@ -16,6 +16,8 @@ const desktop = {
   ...common, FRAMEWORK: 'ext', CHANNEL: '3', DEVICE: '1', HYBRID: 'false',
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
+  DESIGN_PELMOR_IND: 'Y',
+  MAP_TILE_URL: '/vyr/images/tile-{z}-{x}-{y}.svg',
   CSRF_KEY_NAME: 'csrf', CSRF_UNIQUE_ID: 'sandbox', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest', CSRF_UNIQUE_ID_FOR_REQUEST: 'sandbox',
 };
 
@@ -48,6 +50,8 @@ export const preferencesOf = ({ language, name, lastLogin }: User) => ({
   RATECARD_CURRENCIES: ['EUR', 'USD', 'GBP', 'AED'],
   WEEKEND_LIST: weekend.join(),
   HOLIDAY_LIST: { holiday: holidays.map((date) => ({ date })) },
+  GOOGLE_MAP_ZOOM: '12',
+  ENTITLED_ADS_LIST: JSON.stringify({ ALL_ADS: ['card-1', 'card-3', 'card-4'].map((name) => `/vyr/images/${name}.svg`) }),
   // Payment details of transfers between own accounts, by the unit that pays.
   FT_PAY_DET_STR: { '001_A2S': '35' },
 });
