@@ -4,6 +4,7 @@ import { Dialog, populateErrMsgWin, showErrorWin } from '../../framework/core/di
 import { fetchPinned } from '../../framework/core/fetch-pinned';
 import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
 import { LOGGER } from '../../framework/core/logger';
+import { systemPreferences } from '../../framework/core/preferences';
 import { ajax, type ControllerReply } from '../../framework/core/request';
 import { productService } from '../../framework/forms/product-services';
 import { furtherQuestion, isEarlierVersionUnanswered, submitOnce } from '../../framework/forms/submission';
@@ -35,15 +36,22 @@ export class Refused extends Error {
   }
 }
 
-/** Asks the bank, and changes nothing there: see `save`. A refusal is an error, so that nobody takes it for an answer. */
-export const ask = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
+const answerTo = <Reply extends object>(params: Params, url?: string): Promise<Reply> =>
   new Promise((resolve, reject) => {
     ajax({
-      params: request(codes, action, more),
+      params, url,
       success: (reply) => (reply && String(reply.success) !== 'false' ? resolve(reply as Reply) : reject(new Refused(reply))),
       failure: () => reject(new Refused()),
     });
   });
+
+/** Asks the bank, and changes nothing there: see `save`. A refusal is an error, so that nobody takes it for an answer. */
+export const ask = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
+  answerTo(request(codes, action, more));
+
+/** The same for the servlet of the bank's rates, which knows no codes. */
+export const askRates = <Reply extends object>(params: Params): Promise<Reply> =>
+  answerTo(params, systemPreferences.isHybrid() === 'true' ? `${getDomainUrl()}RateServlet` : '/telvoriweb/RateServlet');
 
 /** Nobody knows whether the bank has carried out what was sent. */
 export class Unanswered extends Error {}

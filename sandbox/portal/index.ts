@@ -19,6 +19,7 @@ import { termsServlet } from './servlets/terms';
 import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
 import { Sessions } from './sessions';
+import { rateServlet } from './tools';
 
 export interface PortalOptions {
   /** Parameters and answers travel encrypted, and nothing else is accepted. */
@@ -70,6 +71,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/MetadataServlet', metadataServlet);
   app.post('/ControllerServlet', controllerServlet(ledger));
   app.post('/PictureUploadServlet', storePicture(ledger));
+  app.post('/RateServlet', rateServlet);
   app.get('/PushNotificationServlet', watchServlet(ledger));
   return app;
 }

@@ -4,9 +4,11 @@ import { bookingOf } from './booking';
 import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
+import { contactOf } from './data/contacts';
 import { seededTransactions } from './data/transactions';
 import type { OwnView } from './framework/views';
 import type { Transaction } from './transactions';
+import type { UserRequest } from './user/administration';
 
 export interface User extends Person {
   password: string;
@@ -15,6 +17,13 @@ export interface User extends Person {
   lastLogin?: string;
   /** When the session began. */
   since?: Date;
+  /** What the user has set, by the names of the settings' form. */
+  settings: Record<string, string>;
+  /** What holds again after the next login. */
+  lasting?: Pick<User, 'language' | 'settings'>;
+  contact: Record<string, string>;
+  /** Shut out by an administrator of the company. */
+  isDisabled?: boolean;
   /** Apps that the user has taken out of their strip. */
   removedApps: string[];
 }
@@ -32,6 +41,8 @@ export interface Ledger {
   /** By user ID. */
   pictures: Map<string, Blob>;
   uploads: number;
+  /** Who shall be shut out or let in again. */
+  userRequests: UserRequest[];
   /** What the accounts hold beside their payments, for whoever checks the books. */
   opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
@@ -40,7 +51,8 @@ export interface Ledger {
 
 export function openLedger(): Ledger {
   const ledger: Ledger = {
-    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [] })),
+    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [], settings: {}, contact: contactOf(person) })),
+    userRequests: [],
     accounts: accounts.map((account) => ({ ...account })),
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),

@@ -22,6 +22,8 @@ import { payments } from './payments';
 import { rates } from './rates';
 import type { Share } from './share';
 import { structures } from './structures';
+import { tools } from './tools';
+import { trade } from './trade';
 import { uploads } from './uploads';
 import { user } from './user';
 
@@ -29,7 +31,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...rates, ...user,
+  ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...rates, ...user, ...tools, ...trade,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,

@@ -15,6 +15,17 @@ import { localised } from '../words';
 const menuFor = (user: User, nodes: MenuNode[] = []): object[] => nodes.filter(({ needs = '' }) => isAllowed(user, needs))
   .map(({ id, container, entries }) => ({ item_id: id, display_key_nm: id, container_flag: 'N', container_id: container, child_nodes: menuFor(user, entries) }));
 
+/** In the order of the menu, but the one that the user begins with stands first. */
+function firstIs(chosen: string): [string, object][] {
+  const all = [...workspaces] as [string, { MENU_HEADING?: string }][];
+  const at = all.findIndex(([id]) => id === chosen);
+  if (at < 1) return all;
+  const [[id, { MENU_HEADING, ...record }]] = all.splice(at, 1);
+  // The heading above it stays with the others of its group.
+  if (MENU_HEADING && all[at]) all[at] = [all[at][0], { ...all[at][1], MENU_HEADING }];
+  return [[id, record], ...all];
+}
+
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
@@ -32,7 +43,7 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [], ...appContainersOf(user) },
     'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
-    'telvori.workspace.metadata.setWorkspaces': [...workspaces].map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
+    'telvori.workspace.metadata.setWorkspaces': firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
     'pelmor.metadata.prask.setPraskMetaData': [],
   };
 }
