@@ -91,9 +91,10 @@ const inWidget = (widget: string, formId: string, title: Pair): Share =>
   list({ widget, title, columns: [], rows: () => [], kind: 'FORM', more: { FLD_DATA_SRC_ID: formId, FLD_TOOLS_LIST: '' } });
 
 const countryChoices = Object.entries(countries).map(([code, name]) => ({ rawKey: words(`${name.english}||${code}`, `${name.arabic}||${code}`), rawValue: name }));
+const inCurrency = { linkedCurrComp: 'UDC_DEPT_CURRNCY', appendCurrencyMode: 'SUFFIX' };
 const results: Item[] = [
-  ['STATIC', 'UDC3_RATE', ['Rate a year', 'السعر السنوي']], ['STATIC', 'UDC6_PRINC_AMOUNT', ['You deposit', 'تودع']],
-  ['STATIC', 'UDC7_INTRST_AMNT', ['Interest', 'العائد']], ['STATIC', 'UDC8_MATRTY_VALUE', ['You get back', 'تسترد']],
+  ['STATIC', 'UDC3_RATE', ['Rate a year', 'السعر السنوي']], ['STATIC_AMOUNT', 'UDC6_PRINC_AMOUNT', ['You deposit', 'تودع'], inCurrency],
+  ['STATIC_AMOUNT', 'UDC7_INTRST_AMNT', ['Interest', 'العائد'], inCurrency], ['STATIC_AMOUNT', 'UDC8_MATRTY_VALUE', ['You get back', 'تسترد'], inCurrency],
 ];
 
 /** What helps beside the accounts. */
