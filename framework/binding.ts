@@ -364,6 +364,8 @@ export interface Binding {
   openTerms?(functionCode: string): void;
   /** What stands in the form, on paper. Titled like its window unless a title is given. */
   printForm?(fm: FormManager, title?: string): void;
+  /** A file of the bank's, where none opens beside the portal. */
+  openFile?(address: string): void;
   /** Only where pages open beside the portal. */
   openNewWindow?(path: string, name: string, features: string): void;
 }

@@ -9,7 +9,7 @@ import { showDialog } from './core/action-handler';
 import { labelBank, labelRouting } from './core/bank-labels';
 import type { FormManager } from '../../framework/forms/manager';
 
-type Kind = 'SORT' | 'BIC' | 'INTER_BIC' | 'CODE' | 'IFSC' | 'PAYERS_IFSC' | 'INTER_BANK';
+export type Kind = 'SORT' | 'BIC' | 'INTER_BIC' | 'CODE' | 'IFSC' | 'PAYERS_IFSC' | 'INTER_BANK';
 
 interface Search {
   form: string;
@@ -88,7 +88,7 @@ const searches: Record<Kind, Search> = {
   },
 };
 
-interface Wanted {
+export interface Wanted {
   /** Value to begin with, where the form doesn't keep it in the usual field. */
   code?: string;
   /** Further fields of the form, or others in the place of these. */
@@ -101,16 +101,22 @@ interface Asking extends Wanted {
   search: Search;
 }
 
+/** Forms whose search is just opening. */
+const opening = new WeakSet<FormManager>();
+
 /** Opens the search. A chosen bank fills `fm`; leaving without one empties the same fields. */
-export function findBank(kind: Kind, fm: FormManager, wanted: Wanted = {}): Promise<void> {
+export async function findBank(kind: Kind, fm: FormManager, wanted: Wanted = {}): Promise<void> {
+  // Whoever types a code and presses the button at once asks twice.
+  if (opening.has(fm)) return;
+  opening.add(fm);
   const search = searches[kind];
   const { begins } = search;
   const code = wanted.code ?? (begins && get(fm, begins));
-  return openForm({
+  await openForm({
     form: search.form, container: search.container, mode: 'edit', exit: 'CUSTOM', set: code ? { [search.code]: code } : {},
     extra: () => ({ ...wanted, target: fm, search }),
     prepare: (window) => void (window.parentFm = fm),
-  });
+  }).finally(() => opening.delete(fm));
 }
 
 const asking = (fm: FormManager): Asking => opened(fm) as Asking;

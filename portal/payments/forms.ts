@@ -24,6 +24,34 @@ export const domestic = transactionForm({
   },
 });
 
+export const ukDomestic = transactionForm({
+  form: 'FORM_PAYMNT_CUKRNT', container: 'CONTAINER_CUKRNT', codes: codes('UKSRNT', 'CUKRNT'), set, rules: () => import('./domestic/by-sort-code'),
+});
+export const byBic = transactionForm({
+  form: 'FORM_PAYMNT_MESRNT', container: 'CONTAINER_MESRNT', codes: codes('MESRNT', 'CMERNT'), set, rules: () => import('./domestic/by-bic'),
+});
+export const withinIndia = transactionForm({
+  form: 'FORM_PAYMNT_NEFTRTGS', container: 'CONTAINER_NEFTRTGS', codes: codes('INDPAY', 'INDTXN'), set, rules: () => import('./domestic/by-ifsc'),
+});
+
+const inBankRules = () => import('./domestic/in-bank');
+export const inBank = transactionForm({
+  form: 'FORM_PAYMNT_CRIBT_T', container: 'CONTAINER_CRIBT', codes: codes('BKSIBT', 'CRIBT'), set,
+  sets: ['IMPL_PAYMNT_CRIBT'],
+  kinds: {
+    'in-bank.js': async () => (await inBankRules()).checkAtBank(),
+    'in-bank-one-amount.js': async () => (await inBankRules()).typeOneAmount(),
+  },
+});
+
+const wires = () => import('./domestic/wire');
+export const wireAtHome = transactionForm({
+  form: 'FORM_PAYMNT_WIRE_DOMES', container: 'CONTAINER_WIRE_DOMES', codes: codes('WISIBT', 'WRIBT'), set, rules: async () => (await wires()).wireWithinCountry(),
+});
+export const wireAbroad = transactionForm({
+  form: 'FORM_PAYMNT_WIRE_INTER', container: 'CONTAINER_WIRE_INTER', codes: codes('WISIFT', 'WRIFT'), set, rules: async () => (await wires()).wireToOtherCountry(),
+});
+
 export const branchPayment = transactionForm({
   form: 'FORM_BRANCH_PAY', container: 'CONTAINER_BRANCH_PAY', codes: codes('BRNCHPAY', 'BRTXN', 'BRNCH_TR'),
   rules: () => import('./branch-payment'),

@@ -1,6 +1,6 @@
 // What the rows of the template list offer, and other ways to make a payment out of one that the bank has.
 import { ask } from '../shell/ask';
-import { rowMenu } from '../shell/open';
+import { rowMenu, type Run } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import { ModeBasedPaymentForm } from './core/forms';
 import type { Row } from '../shell/form';
@@ -33,9 +33,15 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
 
 const formFor = (record: Row): string => formOfFunction(codesOf(record).function)?.form ?? '';
 
+/** On an account's row: the money leaves that account. */
+const payFrom = (form: string, kind: string): Run => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);
+
 rowMenu({
-  /** On an account's row: the money leaves that account. */
-  CNTX_OWN_TRANSFER: ({ record }) => ModeBasedPaymentForm.callPaymentForm(record.data, 'FORM_PAYMNT_CRIFT', 'INIT', 'SELF_PREDATA'),
+  CNTX_OWN_TRANSFER: payFrom('FORM_PAYMNT_CRIFT', 'SELF_PREDATA'),
+  CNTX_INBANK_TRANSFER: payFrom('FORM_PAYMNT_CRIBT_T', 'THIRD_PREDATA'),
+  CNTX_INDIA_TRANSFER: payFrom('FORM_PAYMNT_NEFTRTGS', 'INDIA_PREDATA'),
+  CNTX_WIRE_DOMES: payFrom('FORM_PAYMNT_WIRE_DOMES', 'WIREDOMES'),
+  CNTX_WIRE_INTER: payFrom('FORM_PAYMNT_WIRE_INTER', 'WIREINTER'),
   CNTX_INIT_TRANSACTIO: ({ record }) => openTemplateForm(record.data, formFor(record.data), 'INIT', 'TEMPLATE'),
   CNTX_TEMP_EDIT: ({ record }) => contextTemplateForm(record.data, formFor(record.data), 'EDIT_TEMP', 'TEMPLATE'),
   CNTX_TEMP_DELETE: ({ record }) => openTemplateForm(record.data, formFor(record.data), 'view', 'TEMPLATE', 'view'),

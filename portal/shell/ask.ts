@@ -1,5 +1,5 @@
 // What a form asks the bank, and what it tells or asks the user.
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
 import { Dialog, populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
 import { fetchPinned } from '../../framework/core/fetch-pinned';
 import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
@@ -104,6 +104,9 @@ export const text = (key: string, bundle: string = TRB.CASH): string => TRB.getB
 
 type Message = Pick<DialogConfig, 'title' | 'message'> & Partial<DialogConfig>;
 
+/** Some titles are English words of our own: they are keys, too. */
+const inUsersLanguage = <Title>(title: Title): Title | string => (typeof title === 'string' ? frameworkText(title) : title);
+
 /** Calls back with the button that was pressed; going back without one is no agreement. */
 const answered = (message: Message, agreeing: 'okHandler' | 'yesHandler', refusing?: 'noHandler'): Promise<boolean> =>
   new Promise((resolve) => {
@@ -112,7 +115,7 @@ const answered = (message: Message, agreeing: 'okHandler' | 'yesHandler', refusi
       resolve(isAgreed);
     };
     const dialog = new Dialog({
-      ...message, dialogType: message.dialogType ?? 'MESSAGE',
+      ...message, dialogType: message.dialogType ?? 'MESSAGE', title: inUsersLanguage(message.title),
       [agreeing]: answer(true), ...(refusing && { [refusing]: answer(false) }), close_Handler: answer(false),
     });
     dialog.show();

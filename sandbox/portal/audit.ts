@@ -25,10 +25,10 @@ export function faultsIn(ledger: Ledger): string[] {
     if (!Number.isInteger(balance)) faults.push(`${number}: holds a fraction of the smallest unit.`);
     if (balance + overdraft < 0) faults.push(`${number}: has paid more than it holds.`);
   }
-  for (const { reference, status, booking, gcif } of moved(ledger)) {
+  for (const { reference, status, booking, gcif, subProduct } of moved(ledger)) {
     const { debit, credit, taken, given } = booking!;
     if (!['AO', 'AH'].includes(status)) faults.push(`${reference}: moved money as ${status}.`);
-    if (debit.gcif !== gcif || (credit && credit.gcif !== gcif)) faults.push(`${reference}: moved another company's money.`);
+    if (debit.gcif !== gcif || (credit && credit.gcif !== gcif && subProduct !== 'BKSIBT')) faults.push(`${reference}: moved another company's money.`);
     if (credit?.currency === debit.currency && taken !== given) faults.push(`${reference}: took ${taken} and gave ${given}.`);
   }
   const references = ledger.transactions.map(({ reference }) => reference);

@@ -78,10 +78,14 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
   return booking && !isAtRate(booking, sent) ? 'RATE' : undefined;
 }
 
+/** Within the bank the money arrives at once, whoever has the account. */
+const ofAnotherCustomer = ({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined =>
+  (PAYMENT_MODE === 'BKSIBT' ? accounts.find(({ number }) => [BENE_AC_NO, BENE_ACC_NO].includes(number)) : undefined);
+
 export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefined {
   const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
   if (!debit) return undefined;
-  const credit = findAccount(ledger, gcif, data.BENE_ACC_NO);
+  const credit = findAccount(ledger, gcif, data.BENE_ACC_NO) ?? ofAnotherCustomer(ledger, data);
   const currency = credit?.currency ?? String(data.INPUT_CREDIT_AMOUNT_CURR || debit.currency);
   const quoted = dealQuote(gcif, debit.currency, currency, data);
   const fixed = data.AMOUNT_TYPE === 'C' ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency) : undefined;

@@ -89,8 +89,8 @@ export interface Submission {
 }
 
 /** A standing instruction has codes of its own: the form that it was made with stands in its data. */
-export const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields): FunctionCodes =>
-  (codes.SUBPROD === 'RECPAY' ? { ...codes, SUBPROD: String(PAYMENT_MODE), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes);
+export const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_SUB_PRODUCT = PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields): FunctionCodes =>
+  (codes.FUNCTION === 'RECUR' ? { ...codes, SUBPROD: String(INPUT_SUB_PRODUCT), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes);
 
 /** The button that sends such a request, with its container and form. Where several forms have one function, its event tells them apart. */
 export function findSubmission(codes: FunctionCodes, actionCode: string, event?: string): Submission | undefined {

@@ -20,6 +20,7 @@ import { trouble } from './gallery/trouble';
 import { menus } from './menus';
 import { payments } from './payments';
 import { rates } from './rates';
+import { services } from './services';
 import type { Share } from './share';
 import { structures } from './structures';
 import { tools } from './tools';
@@ -31,7 +32,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...structures, ...uploads, ...rates, ...user, ...tools, ...trade,
+  ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...services, ...structures, ...uploads, ...rates, ...user, ...tools, ...trade,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,

@@ -2,6 +2,7 @@ import { approvedBy, isLastApproval, type Deed } from './approvals';
 import { book, refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
+import { effects } from './effects';
 import type { Ledger, User } from './ledger';
 import { isLibraryChange, keepInLibrary } from './payments/library';
 import { refusals, type RefusalCode } from './refusals';
@@ -24,6 +25,8 @@ export interface Transaction {
   functionCode: string;
   /** What lists call this kind of transaction. */
   name: Words;
+  /** The form that it was made with, where the bank knows it. */
+  formId?: string;
   /** What those who approve it read of it, under the same names for every kind. */
   about?: Fields;
   data: Fields;
@@ -34,7 +37,7 @@ export interface Transaction {
   deeds?: Deed[];
 }
 
-export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
+export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name' | 'formId'>;
 
 export const outcome: Record<Status, Words> = {
   RV: words('Sent. Someone must check it first.', 'أُرسلت. يجب أن يتحقق منها شخص أولاً.'),
@@ -109,6 +112,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   SUB_PRODUCT: transaction.subProduct,
   ACTION: transaction.functionCode,
   ACTION_DISPVAL: transaction.name,
+  FORM_ID: transaction.formId,
   INPUT_HOST_CODE: transaction.functionCode,
   OD_MAKER_ID: transaction.maker,
   OD_MAKER_DATE: transaction.madeOn,
@@ -169,12 +173,13 @@ export function moveTransaction(
   if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
-  const refused = status === 'AO' ? book(ledger, transaction) : undefined;
+  const effect = effects.get(transaction.functionCode);
+  const refused = status === 'AO' ? (book(ledger, transaction) ?? effect?.(ledger, transaction)) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
   if (status === 'AO') keepInLibrary(ledger, transaction);
   // Only payments are released afterwards.
-  const reached = status === 'AO' && isLibraryChange(transaction) ? 'AH' : status;
+  const reached = status === 'AO' && (effect || isLibraryChange(transaction)) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
   return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
 }

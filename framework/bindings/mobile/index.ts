@@ -39,6 +39,7 @@ useBinding({
   openMenu,
   openPage,
   makeMonth,
+  openFile: (address) => void import('./bank-file').then(({ openFile }) => openFile(address)),
   // A phone opens no further windows; what it has of them is the help.
   openNewWindow: (_path, name) => void (name === 'helpwin' && widgetListener.raiseEvent('help', {})),
   openRowMenu: (that, row) => contextMenuRenderer.getContextMenu(that.viewId, row, undefined, { that }),

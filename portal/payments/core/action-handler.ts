@@ -1,7 +1,7 @@
 // What the buttons and fields of the payment forms set going.
 import { numutil } from '../../../framework/core/decimal';
 import { defaultActionBtnHandler } from '../../../framework/forms/actions';
-import { ask, told, type Codes } from '../../shell/ask';
+import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
 import { codesOf, get, valuesOf, withoutCommas } from './fields';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
@@ -28,7 +28,7 @@ export async function chkPaymentType(fm: FormManager): Promise<void> {
   const take = (type: string) => change(fm, { set: { SEL_PAYMENT_TYPE: type, PAYMENT_TYPE: type } });
   if (!(numutil.compare2Num(withoutCommas(get(fm, 'INPUT_CREDIT_AMOUNT')), leastForRtgs) >= 0)) return take('NEFT');
   const message = 'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS';
-  await told({ dialogType: 'ERROR', title: 'Information', message });
+  await told({ dialogType: 'ERROR', title: text('Information'), message: text(message) });
   take('RTGS');
 }
 

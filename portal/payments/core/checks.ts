@@ -52,8 +52,8 @@ export const checkCustomerReference = ({ plain }: References) => (fm: FormManage
 
 /** Money can't go to the account that it comes from. */
 export const otherAccount: Step = (fm) => {
-  const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
-  return account && account === get(fm, 'BENE_ACC_NO') ? refuse('DEBIT_BENE_SAME_ERROR') : undefined;
+  const from = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_ACC_NO'].map((field) => get(fm, field)).filter(Boolean);
+  return ['BENE_ACC_NO', 'BENE_AC_NO'].some((field) => from.includes(get(fm, field))) ? refuse('DEBIT_BENE_SAME_ERROR') : undefined;
 };
 
 export const amountsAboveZero: Step = (fm) => {

@@ -29,7 +29,7 @@ interface Conversion {
 const transferConversion: Conversion = {
   debitCurrency: ['INPUT_DEBIT_AMOUNT_CURR', 'INPUT_DEBIT_CURRENCY'],
   creditCurrency: ['INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'],
-  boxes: ['DEFAULT_RATE_CONV', 'OWN_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
+  boxes: ['DEFAULT_RATE_CONV', 'OWN_RATE_CONV', 'RATE_CONV_P', 'RATE_CONV', 'RATE_CONV_11'],
   lines: ['RATE_CONV_11', 'RATE_CONV_12'],
 };
 const cardConversion: Conversion = {

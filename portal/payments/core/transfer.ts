@@ -38,7 +38,7 @@ const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LI
 /** An account whose row the form was opened from. */
 export const openedAccount = (fm: FormManager): Row | false => {
   const kind = get(fm, 'exdata');
-  return kind.endsWith('_PREDATA') && { PREDATA_MODE: kind, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
+  return /_PREDATA$|^WIRE/.test(kind) && { PREDATA_MODE: kind, INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
 };
 
 /** A payment that is begun anew leaves on the bank's next day. */
@@ -62,6 +62,8 @@ export interface Transfer {
   clearDebit?(fm: FormManager): void;
   /** Gives the form the fields that its payment needs. It changes no value of a payment that is only shown. */
   show?(fm: FormManager): void;
+  /** How the user is asked before the form is emptied, where it isn't asked as usual. */
+  question?: readonly [message: string, title: string];
 }
 
 export interface TransferPattern {
@@ -74,7 +76,7 @@ export interface TransferPattern {
 }
 
 export function transfer(options: Transfer): TransferPattern {
-  const { form, off, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp } = options;
+  const { form, off, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp, question = [] } = options;
   const { codes, container } = form;
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
@@ -193,7 +195,7 @@ export function transfer(options: Transfer): TransferPattern {
         READY_BATCH: [
           ...toOthers, { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send,
         ],
-        CLEAR: [clear(cleared), today],
+        CLEAR: [clear(cleared, ...question), today],
         DELETE: [(_fm, button) => templateDelete(button)],
       },
     },

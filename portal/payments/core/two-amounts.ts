@@ -1,6 +1,8 @@
 // A payment has two amounts: the user types one, and the other follows from the rate.
+import { text } from '../../shell/ask';
 import { change, type Patch, type Rule, type Rules } from '../../shell/form';
-import { AMOUNTS, isZero } from './fields';
+import { plainAmount } from './amounts';
+import { AMOUNTS, firstOf, isZero } from './fields';
 import { RateConversion } from './rate';
 
 export type Amount = (typeof AMOUNTS)[number];
@@ -22,7 +24,28 @@ export const amountChosen = (chosen: Amount): Patch => ({
     ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', AMOUNT_TYPE: 'C' },
 });
 
-export const noRate: Patch = { hide: ['RATE_CONV', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'] };
+/** The same for forms that write the amount as its currency is, and refuse zero at once. */
+const amountWritten = (typed: Amount, ...currencies: string[]): Rule => (fm, value: string) => {
+  if (!value) return change(fm, { reset: AMOUNTS });
+  change(fm, amountChosen(typed));
+  if (typed === DEBIT) fm.model.setValue(CREDIT, value);
+  const written = plainAmount(value, firstOf(fm, ...currencies));
+  fm.model.setValue(typed, written);
+  if (!isZero(written)) return RateConversion(fm, typed);
+  change(fm, {
+    set: { [otherThan(typed)]: written }, hide: ['OWN_RATE_CONV', 'RATE_CONV_P'],
+    mark: {
+      INPUT_DEBIT_AMOUNT: text('Please enter the Debit Amount greater than Zero.'),
+      INPUT_CREDIT_AMOUNT: text('Please enter the Credit Amount greater than Zero.'),
+    },
+  });
+};
+export const writtenAmounts: Record<Amount, Rule> = {
+  INPUT_DEBIT_AMOUNT: amountWritten(DEBIT, 'INPUT_DEBIT_CURRENCY'),
+  INPUT_CREDIT_AMOUNT: amountWritten(CREDIT, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
+};
+
+export const noRate: Patch = { hide: ['RATE_CONV', 'RATE_CONV_P', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'] };
 
 /** For forms where only the chosen one can be typed, and each choice begins with none. */
 export function oneOfTwoAmounts(): Rules {

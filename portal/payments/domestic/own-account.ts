@@ -1,36 +1,26 @@
 // A transfer between two accounts of the same customer, in one currency or across two.
-import { askRows, text } from '../../shell/ask';
+import { askRows } from '../../shell/ask';
 import { change, defineForm, join, lookup, merge, runSteps, type Patch, type Rule } from '../../shell/form';
 import { isPreconfirm } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
-import { plainAmount } from '../core/amounts';
 import { otherAccount } from '../core/checks';
 import { choices } from '../core/choices';
-import { checkDealData, clearDealRateFields, convertAgain, ownRateTexts, validateDealReferenceNoAtHostSystem } from '../core/deal';
-import { AMOUNTS, firstOf, get, isOn, isViewMode, isZero } from '../core/fields';
+import { bookedRate, crosses, dropDeal } from '../core/booked-rate';
+import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal';
+import { AMOUNTS, get, isOn, isViewMode } from '../core/fields';
 import { generateCutoffTimeMessages, limitFields } from '../core/limits';
-import { convertTyped, currenciesOf, RateConversion } from '../core/rate';
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule-rules';
 import { templateForm } from '../core/template-form';
 import { today, transfer } from '../core/transfer';
-import { amountChosen, type Amount } from '../core/two-amounts';
+import { amountChosen, writtenAmounts } from '../core/two-amounts';
 import { ownAccount } from '../forms';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
-const DEAL = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
-const noDeal: Patch = { show: ownRateTexts, empty: DEAL, set: { DEAL_FLAG: 'N' }, unmark: DEAL };
-
-function crosses(fm: FormManager): boolean {
-  const [debit, credit] = currenciesOf(fm);
-  return debit !== '' && credit !== '' && debit !== credit;
-}
-const hasDeal = (fm: FormManager): boolean => crosses(fm) && isOn(fm, 'DEAL_FLAG');
-
 /** Between accounts in one currency there is one amount, and no rate to book. */
 function fitAmounts(fm: FormManager): void {
   if (crosses(fm)) return;
-  change(fm, noDeal);
+  dropDeal(fm);
   change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }, enable: ['INPUT_DEBIT_AMOUNT'] });
 }
 /** Both can be chosen; where nothing can, only the chosen one says something. */
@@ -49,23 +39,6 @@ const resetRate: Patch = {
 };
 
 export const resetRateCoversion = (fm: FormManager): void => change(fm, resetRate);
-
-/** The user types one amount; the other follows from the rate. */
-const amount = (typed: Amount, other: Amount, ...currencies: string[]): Rule => (fm, value: string) => {
-  if (!value) return change(fm, { reset: AMOUNTS });
-  change(fm, amountChosen(typed));
-  if (typed === 'INPUT_DEBIT_AMOUNT') fm.model.setValue(other, value);
-  const written = plainAmount(value, firstOf(fm, ...currencies));
-  fm.model.setValue(typed, written);
-  if (!isZero(written)) return RateConversion(fm, typed);
-  change(fm, {
-    set: { [other]: written }, hide: ['OWN_RATE_CONV'],
-    mark: {
-      INPUT_DEBIT_AMOUNT: text('Please enter the Debit Amount greater than Zero.'),
-      INPUT_CREDIT_AMOUNT: text('Please enter the Credit Amount greater than Zero.'),
-    },
-  });
-};
 
 /** Credit field <- field of an account's row. */
 const creditFields = {
@@ -121,9 +94,9 @@ defineForm({
   formId: ownAccount.form,
   shown: {
     DEB_AMT_RADIO: showsChoice('D'), PYMNT_AMT_RADIO: showsChoice('C'), INPUT_CREDIT_AMOUNT: crosses,
-    DEAL_FLAG: crosses, DEAL_REF_NO: hasDeal, DEALER_NAME: hasDeal, DEAL_BOOKED_DATE: hasDeal,
+    ...bookedRate.shown,
   },
-  on: merge(join(shared.on, creditAccount, accountList, {
+  on: merge(join(shared.on, creditAccount, accountList, bookedRate.on, {
     vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
     vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
     vyrclearlookup: { BENE_ACC_NO: fitAmounts },
@@ -131,12 +104,9 @@ defineForm({
   }), {
     vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
     vyrchange: {
-      INPUT_DEBIT_AMOUNT: amount('INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
-      INPUT_CREDIT_AMOUNT: amount('INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
+      ...writtenAmounts,
       DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), resetRate],
       PYMNT_AMT_RADIO: [amountChosen('INPUT_CREDIT_AMOUNT'), resetRate],
-      DEAL_FLAG: [(fm, flag) => change(fm, flag && flag !== 'N' ? { set: { DEAL_FLAG: 'Y' } } : noDeal), convertTyped],
-      DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
     },
   }),
   buttons: merge(shared.buttons, {

@@ -37,7 +37,7 @@ const save: Answer = (call) => {
   const action = isConfirmedLater ? 'DRAFT_TXN' : params.INPUT_ACTION;
   const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID);
   if (!submission) return refuse('UNKNOWN_ACTION');
-  const { form } = submission;
+  const { form, container } = submission;
   // A draft or a template may still lack something.
   const complaints = form && action === 'SAVE_TXN' ? checkForm(form, data) : [];
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
@@ -45,7 +45,7 @@ const save: Answer = (call) => {
   if (refusal) return refusal;
   const name = form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
-  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name };
+  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId: container.FORM_ID };
   const saved = saveTransaction(ledger, user, action, kind, known);
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };

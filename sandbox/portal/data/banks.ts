@@ -34,6 +34,7 @@ export const banks: readonly Bank[] = [
   { name: 'Deccan Cooperative', bic: 'DCCNINBHXXX', branch: 'Abids', city: 'Hyderabad', country: 'IN', code: 'DCCN0004017' },
   { name: 'Hudson Trust', bic: 'HUDTUS33XXX', branch: 'Broadway', city: 'New York', country: 'US', state: 'New York', code: '021004567' },
   { name: 'Lakeside Federal', bic: 'LKSFUS44XXX', branch: 'Main Street', city: 'Buffalo', country: 'US', state: 'New York', code: '022003456' },
+  { name: 'Corvexa', bic: 'CRVXDEFFXXX', branch: 'Main branch', city: 'Hamburg', country: 'DE', code: '50060400' },
   { name: 'Bay Bridge Bank', bic: 'BYBRUS66XXX', branch: 'Embarcadero', city: 'San Francisco', country: 'US', state: 'California', code: '121001234' },
 ];
 

@@ -18,6 +18,10 @@ const seeds: readonly Seed[] = [
   ['CEDAR', 'Warehouse rent', 'DE02120300000000202051', 'EUR', 0],
   ['HARBOUR', 'North Sea Fisheries', 'GB94BARC10201530093459', 'GBP', 2],
   ['HARBOUR', 'Ice delivery', 'GB29NWBK60161331926819', 'GBP', 2],
+  ['CEDAR', 'Harbour Foods', '002310450280', 'EUR', 10, 'BKSIBT'],
+  ['HARBOUR', 'Cedar Trading', '001204827730', 'USD', 10, 'BKSIBT'],
+  ['CEDAR', 'Malabar Spices', '50100234567891', 'INR', 6, 'INDPAY'],
+  ['CEDAR', 'Hudson Packaging', '000123456789', 'USD', 8, 'WISIBT'],
   ['CEDAR', 'Fuel card', '4532015112830366', 'EUR', 1, 'TCRDPAY'],
 ];
 
@@ -29,10 +33,10 @@ export const seededBeneficiaries = (): Beneficiary[] => seeds.map(([gcif, name, 
   },
 }));
 
-/** What a beneficiary's form says of the bank with this BIC. */
+/** What a beneficiary's form says of the bank with this BIC, or with the code that its country gives it. */
 export function bankFields(bic: unknown): Fields {
-  const bank = banks.find((each) => each.bic === bic);
+  const bank = banks.find((each) => [each.bic, each.code].includes(String(bic)));
   if (!bank) return {};
   const { BANK_NAME, BRANCH_NAME, CITY, COUNTRY_CODE } = bankRow(bank);
-  return { BENE_IDEN_CODE: bic, BANK_NAME, BRANCH_NAME, CITY_NAME: CITY, COUNTRY_CODE };
+  return { BENE_IDEN_CODE: bank.bic, BANK_NAME, BRANCH_NAME, CITY_NAME: CITY, COUNTRY_CODE };
 }

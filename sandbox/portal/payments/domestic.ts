@@ -1,14 +1,24 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { bankRow, banks, countries } from '../data/banks';
 import type { Rows, Share } from '../share';
+import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { beneficiariesOf, cardsOf } from './library';
 import { from, hidden, references, section, when } from './sections';
+import { isReached } from './to-others';
 
 const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
 
+/** How somebody is paid, by the kind of transfer that reaches them. */
+const payments: Record<string, string> = {
+  BKSIBT: 'CNTX_INIT_FERQ_FT_BENE', UKSRNT: 'CNTX_INIT_UKDOMESTIC_FT', MESRNT: 'CNTX_INIT_MEDOMESTIC_FT', INDPAY: 'BENEFICIARY_CNTX_INIT_INDTXN_FT',
+};
+const isAtAnotherBank = ({ PAYMENT_VALUE }: Fields): boolean => PAYMENT_VALUE === 'BKSRNT';
 const beneficiaries: Rows = ({ ledger, user }) => beneficiariesOf(ledger, user.gcif).map((row) => ({
-  ...row, MENUS_AVAILABLE: ['BENE_CELL_CLICK', ...(user.rights.includes('make') ? ['CNTX_INIT_DOMESTIC_FT', 'CNTX_INIT_BENEFI_EDIT', 'CNTX_INIT_BENEFI_DEL'] : [])],
+  ...row, MENUS_AVAILABLE: ['BENE_CELL_CLICK', ...(user.rights.includes('make') ? [
+    ...(isAtAnotherBank(row) ? ['CNTX_INIT_DOMESTIC_FT'] : []), ...Object.keys(payments).filter((kind) => isReached(kind, row)).map((kind) => payments[kind]),
+    'CNTX_INIT_BENEFI_EDIT', 'CNTX_INIT_BENEFI_DEL',
+  ] : [])],
 }));
 const banksOf: Rows = ({ params }) => banks.filter(({ country }) => country === params.COUNTRY_CODE).map(bankRow);
 
@@ -76,7 +86,11 @@ export const domesticTransfer: Share[] = [
   list({
     widget: 'WGT_BENEFICIARIES', title: ['Beneficiaries', 'المستفيدون'], view: 'BENEFICIARY_LIST_VIEW', codes: ['PAYMNT', 'BKSRNT', 'CRRNTS'],
     columns: [['ACCO_NAME', ['Name', 'الاسم']], ['BANK_NAME', ['Bank', 'البنك']], ['BENE_ACC_NO', ['Account', 'الحساب']]],
-    rows: beneficiaries, menu: { CNTX_INIT_DOMESTIC_FT: ['Pay', 'الدفع'] },
+    rows: beneficiaries, menu: {
+      CNTX_INIT_DOMESTIC_FT: ['Pay', 'الدفع'], CNTX_INIT_FERQ_FT_BENE: ['Pay within the bank', 'الدفع داخل البنك'],
+      CNTX_INIT_UKDOMESTIC_FT: ['Pay by sort code', 'الدفع برمز الفرز'], CNTX_INIT_MEDOMESTIC_FT: ['Pay by BIC', 'الدفع برمز BIC'],
+      BENEFICIARY_CNTX_INIT_INDTXN_FT: ['Pay in India', 'الدفع في الهند'],
+    },
   }),
   list({
     widget: 'WGT_CARD_PAYEES', title: ['Cards', 'البطاقات'], codes: ['PAYMNT', 'BKSRNT', 'CRRNTS'],

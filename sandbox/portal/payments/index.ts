@@ -6,9 +6,11 @@ import { branchPayment } from './branch-payment';
 import { domesticTransfer } from './domestic';
 import { ownAccountTransfer } from './own-account';
 import { paymentBasics } from './shared';
+import { transfersToOthers } from './to-others';
+import { wires } from './wires';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...bankSearches, ...beneficiaries, ...ownAccountTransfer, ...domesticTransfer, ...branchPayment,
+  ...paymentBasics, ...bankSearches, ...beneficiaries, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...branchPayment,
   workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
     [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],

@@ -16,7 +16,8 @@ function beneficiaryRow({ reference, data }: Beneficiary): Fields {
   return {
     ...data, OD_REF_NO: reference, SUBPRODUCT_CODE: PAYMENT_VALUE, SUB_PRODUCT: PAYMENT_VALUE, BENEID: BENE_ID, ACCO_NAME: ACCOUNT_NAME,
     BENE_ACC_NO: ACCOUNT_NO, INPUT_DEBIT_CURRENCY: LOOKUPCUR1, BANK_NAME, SWIFTCODE: bic, BENE_BRANCH: BRANCH_NAME,
-    INPUT_DEBIT_BRANCH: BRANCH_NAME, BENE_BRANCH_CITY: CITY_NAME, INPUT_DEBIT_BANK_CITY: CITY_NAME, BENE_BANK_COUNTRY: countries[country] ?? country,
+    INPUT_DEBIT_BRANCH: BRANCH_NAME, BENE_BRANCH_CITY: CITY_NAME, INPUT_DEBIT_BANK_CITY: CITY_NAME, BENE_BANK_COUNTRY: countries[country] ?? country, IFSC_CODE: banks.find((each) => each.bic === bic && each.country === 'IN')?.code,
+    ABA_NUMBER: banks.find((each) => each.bic === bic && each.country === 'US')?.code,
     INPUT_BENE_COUNTRY: country, ALIAS_NAME, ADDRESS_1: data.ADD_LINE_1, ADDRESS_2: data.ADD_LINE_2, ADDRESS_3: data.ADD_LINE_3,
   };
 }
@@ -37,7 +38,7 @@ const typedPayee = (data: Fields): Fields => ({
   ...(data.payee_type === 'Card'
     ? { PAYMENT_VALUE: 'TCRDPAY', ACCOUNT_NO: data.CARD_NUMBER1, ACCOUNT_NAME: data.CARD_NICK_NAME, ALIAS_NAME: data.CARD_NICK_NAME, ADD_LINE_1: data.Address1_CARD }
     : { PAYMENT_VALUE: data.PAYMENT_MODE, ACCOUNT_NO: data.BENE_AC_NO, ACCOUNT_NAME: data.BENE_AC_NAME, ALIAS_NAME: data.BENE_ALIAS_NAME || data.BENE_AC_NAME }),
-  BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.BENE_BANK_SWIFT_CODE),
+  BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.BENE_BANK_SWIFT_CODE || data.SWIFT_CODE || data.BRNCH_ADC_SORT_CODE || data.IFSC_CODE),
 });
 
 export const isLibraryChange = ({ subProduct }: Pick<Transaction, 'subProduct'>): boolean => subProduct === 'BENE';
@@ -46,7 +47,7 @@ export const isLibraryChange = ({ subProduct }: Pick<Transaction, 'subProduct'>)
 export function keepInLibrary(ledger: Ledger, transaction: Transaction): void {
   const { data, gcif } = transaction;
   if (!isLibraryChange(transaction)) {
-    if (data.pay_reg_flag === 'Y' && data.payee_type !== 'Registered') add(ledger, gcif, typedPayee(data));
+    if (data.pay_reg_flag === 'Y' && !['Registered', 'REGIS'].includes(String(data.payee_type))) add(ledger, gcif, typedPayee(data));
     return;
   }
   // The form that keeps all kinds calls some things otherwise.

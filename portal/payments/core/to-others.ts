@@ -1,0 +1,121 @@
+// A transfer to someone else: a registered beneficiary, or one that is typed in with a bank that is looked for. Its forms differ in few values.
+import { ifAnswered } from '../../shell/answers';
+import { refuse, text } from '../../shell/ask';
+import { change, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
+import { drop, needs, send } from '../../shell/steps';
+import { findBank, type Kind } from '../banks';
+import { bookedRate, dropDeal } from './booked-rate';
+import { otherAccount } from './checks';
+import { getCcyCutOffTime } from './common-lookups';
+import { firstOf, get, isViewMode } from './fields';
+import { schedule } from './schedule-rules';
+import { transfer, type Transfer } from './transfer';
+import { asDraft, asTyped, beneficiary, beneficiaryFields } from './transfer-beneficiary';
+import { amountChosen, amountTyped, noRate } from './two-amounts';
+import type { FormManager } from '../../../framework/forms/manager';
+
+/** What else is asked of a typed payee who is also to be registered. */
+export const registration = [
+  'beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3', 'taxId', 'faxNo', 'emailId', 'phoneNo', 'NOTE_EMAIL_PHNO',
+];
+
+/** How a typed payee's bank is found: its code stands in `code`. */
+interface BankOfPayee {
+  kind: Kind;
+  code: string;
+  /** A code that was typed is looked for without a press. */
+  atOnce?: boolean;
+  /** What is known of the bank. */
+  fields: Ids;
+}
+
+interface ToOthers extends Transfer {
+  payees: readonly [typed: string, registered: string];
+  bank?: BankOfPayee;
+  /** Values of CHARGES_TO with which our own account pays them too. */
+  charged?: Ids;
+  /** Form field <- field of a beneficiary's row, beside the usual. */
+  fill?: Fill;
+}
+
+/** Nothing is looked for where the form is only read. */
+const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
+
+function bankRules({ kind, code, atOnce, fields }: BankOfPayee): Rules {
+  const known = fields.filter((field) => field !== code);
+  // The account of a typed payee is checked in the bank's country.
+  const chosen = (fm: FormManager) => fm.handlerEvent('vyrchange', 'BENE_AC_NO', get(fm, 'BENE_AC_NO'));
+  const search: Rule = (fm) => findBank(kind, fm, { code: get(fm, code), fill: { BENE_BANK_NAME: 'BENE_BANK_NAME' }, chosen });
+  // A code that is typed over no longer belongs to the bank that was found.
+  const typed: Rule = (fm, value: string) => {
+    change(fm, { reset: [...known, 'COUNTRY_CODE'] });
+    return atOnce && value ? (search as (fm: FormManager) => unknown)(fm) : undefined;
+  };
+  return {
+    vyrclick: { SEARCH_BTN: search },
+    vyrchange: { [code]: typed, payee_type: (fm) => change(fm, { reset: [...fields, 'COUNTRY_CODE'] }) },
+  };
+}
+
+/** The currency that the payee gets. Amounts and rates were for the one before. */
+const currencyChosen: Rule = [(fm, currency: string) => change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: currency } }), dropDeal];
+
+export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' | 'buttons'>> {
+  const { form: { codes, container }, payees, bank, charged = [], fill = {} } = options;
+  const [typed, registered] = payees;
+  const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
+  const isTypedPayee = (fm: FormManager): boolean => get(fm, 'payee_type') === typed;
+
+  /** Each account limits what the other may be, by its country. */
+  const asked = (field: string, country: string, more = {}) => (fm: FormManager) =>
+    ({ ...shared.lookupParams, ...more, ...(get(fm, country) && { [field]: get(fm, country) }) });
+
+  const systemChosen: Rule = (fm, system: string) => {
+    if (!system) return;
+    if (!get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || !firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO')) {
+      change(fm, { empty: ['TST_OPTION', 'tstOptionValue'] });
+      return void refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
+    }
+    change(fm, { set: { tstOptionValue: system } });
+    return ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function));
+  };
+
+  const bankKnown: Step = (fm) => {
+    if (!bank || !isTypedPayee(fm) || get(fm, 'BENE_BANK_NAME')) return undefined;
+    change(fm, { mark: { [bank.code]: text('ERR_BANK_NOT_FOUND') }, focus: bank.code });
+    return false;
+  };
+
+  const payee = beneficiary({
+    lookupParams: shared.lookupParams, typed, wrongAccount: text('ERR_VALID_ACC_NUM'), registration,
+    fill: { ...fill, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', PAYMENT_CURRENCY: beneficiaryFields.BENE_CURRENCY },
+  });
+  return {
+    shown: {
+      BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered, BENE_INFO_ADHOC: isTypedPayee, SEARCH_BTN: isTyped,
+      CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')), ...bookedRate.shown,
+    },
+    on: join(shared.on, payee, bank ? bankRules(bank) : {}, bookedRate.on, {
+      vyrbeforeload: {
+        INPUT_DEBIT_ORG_ACC_NO: asked('INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD', { BALANCE_REQUIRED: true }),
+        BENE_ACC_NO: asked('INPUT_DEBIT_COUNTRY', 'INPUT_DEBIT_COUNTRY_COD'),
+      },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: dropDeal, BENE_ACC_NO: dropDeal },
+      vyrchange: {
+        PAYMENT_CURRENCY: currencyChosen, TST_OPTION: systemChosen,
+        INPUT_DEBIT_AMOUNT: amountTyped('INPUT_DEBIT_AMOUNT'),
+        INPUT_CREDIT_AMOUNT: [(fm, amount) => fm.model.setValue('payAmt', amount), amountTyped('INPUT_CREDIT_AMOUNT')],
+        DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), noRate], PYMNT_AMT_RADIO: [amountChosen('INPUT_CREDIT_AMOUNT'), noRate],
+      },
+    }),
+    buttons: merge(shared.buttons, {
+      [container]: {
+        SUBMIT: [bankKnown, ...shared.buttons[container].SUBMIT],
+        SAVE_AS_DRAFT: [
+          drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asTyped(typed), asDraft, schedule,
+          needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, send,
+        ],
+      },
+    }),
+  };
+}

@@ -1,0 +1,29 @@
+// A transfer to another bank of the country that is named by its BIC.
+import { ifAnswered } from '../../shell/answers';
+import { refuse } from '../../shell/ask';
+import { change, defineForm, join, type Rule } from '../../shell/form';
+import { getCcyCutOffTime } from '../core/common-lookups';
+import { get } from '../core/fields';
+import { toOthers } from '../core/to-others';
+import { checkAccount } from '../core/transfer-beneficiary';
+import { byBic } from '../forms';
+
+const { codes } = byBic;
+const pattern = toOthers({
+  form: byBic, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'], charged: ['OUR'],
+  bank: { kind: 'BIC', code: 'SWIFT_CODE', fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'] },
+});
+
+/** Each currency has its own cut-off. */
+const cutOff: Rule = (fm) => (get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
+
+const notOurs: Rule = (fm, account: string) => {
+  if (!account || ![get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), get(fm, 'INPUT_DEBIT_ACC_NO')].includes(account)) return undefined;
+  change(fm, { reset: ['BENE_AC_NO'] });
+  return refuse('DEBIT_BENE_SAME_ERROR');
+};
+
+defineForm({
+  formId: byBic.form, shown: pattern.shown, buttons: pattern.buttons,
+  on: join(pattern.on, { vyrchange: { BENE_AC_NO: notOurs, PAYMENT_CURRENCY: cutOff } }, checkAccount('BENE_AC_NO', 'COUNTRY_CODE')),
+});

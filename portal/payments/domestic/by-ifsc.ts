@@ -1,0 +1,83 @@
+// A transfer within India. The IFSC code names the beneficiary's branch; the amount and the user decide by which system it travels.
+import { binding } from '../../../framework/core/binding';
+import { answers, ifAnswered } from '../../shell/answers';
+import { ask } from '../../shell/ask';
+import { change, defineForm, join, merge, pick, type Fill, type Row, type Rule, type Step } from '../../shell/form';
+import { opened } from '../../shell/saved';
+import { drop, required, send } from '../../shell/steps';
+import { chkPaymentType } from '../core/action-handler';
+import { otherAccount } from '../core/checks';
+import { getCcyCutOffTime } from '../core/common-lookups';
+import { AMOUNTS, get, isZero } from '../core/fields';
+import { asSchedule } from '../core/schedule-rules';
+import { toOthers } from '../core/to-others';
+import { asTyped } from '../core/transfer-beneficiary';
+import { noRate } from '../core/two-amounts';
+import { withinIndia } from '../forms';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const { codes, container, form: formId } = withinIndia;
+const typed = 'ADHOC';
+const branch: Fill = { BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY', BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', IFSC_CODE_REG: 'IFSC_CODE' };
+const pattern = toOthers({
+  form: withinIndia, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: [typed, 'REGIS'],
+  bank: { kind: 'IFSC', code: 'IFSC_CODE', fields: ['IFSC_CODE', 'BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME'] },
+  fill: {
+    ...branch, Address1: 'ADD_LINE1', Address2: 'ADD_LINE2', Address3: 'ADD_LINE3', taxId: 'TAX_ID', faxNo: 'FX_NO', phoneNo: 'PNE_NO', emailId: 'MAIL_ADD',
+    BENE_COUNTRY: 'INPUT_BENE_COUNTRY',
+  },
+});
+
+function begin(fm: FormManager): void {
+  const { md } = fm.model;
+  md.SEL_PAYMENT_TYPE ||= 'NEFT';
+  md.INPUT_DEBIT_COUNTRY_COD ||= opened(fm).COD_COUNTRY;
+}
+const isInstant = (fm: FormManager): boolean => get(fm, 'SEL_PAYMENT_TYPE') === 'IMPS';
+const cutOff: Rule = (fm) => (get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE')
+  ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
+
+/** What is instant has no cut-off and needs no purpose. */
+const typeChosen: Rule = (fm, type: string) => {
+  const unknown = ['CUT_OFF_TIME', 'PAYMENT_PURPOSE_CODE', ...(binding().code === 'jqm' ? ['CUT_OFF_STAT_AUTH'] : [])];
+  change(fm, { set: { payDetails2: type, SEL_PAYMENT_TYPE_M: type }, [type === 'IMPS' ? 'hide' : 'show']: unknown });
+};
+
+/** A large payment may go through another system. Whoever wants it to be instant has chosen. */
+const systemFor: Rule = async (fm) => {
+  await answers(fm);
+  if (!isInstant(fm) && !isZero(get(fm, 'INPUT_CREDIT_AMOUNT'))) await chkPaymentType(fm);
+};
+
+/** A registered beneficiary, by the number of the account alone. */
+const findByAccount: Rule = async (fm, account: string) => {
+  if (!account) return;
+  const found = await ask<Row>(codes, 'GET_BENE_DETAILS', { BENE_ACCOUNT_NUMBER: account });
+  if (get(fm, 'BENE_ACCOUNT_NUMBER') !== account) return;
+  change(fm, noRate);
+  const fields: Fill = { ...branch, BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_ACC_TYPE_DESC: 'BENE_ACC_TYPE' };
+  change(fm, { set: { BENE_ACC_NO: account, ...pick(found, fields) } });
+};
+
+const sideOfAmount: Step = (fm) => fm.model.setValue('CDFLAG', get(fm, 'DEB_AMT_RADIO') === 'DEBAMT' ? 'D' : 'C');
+/** The bank reads no empty amounts. One that was typed stays. */
+const noEmptyAmounts: Step = (fm) => change(fm, {
+  set: Object.fromEntries(AMOUNTS.filter((field) => !get(fm, field)).map((field) => [field, '0.00'])),
+});
+
+defineForm({
+  formId, shown: pattern.shown,
+  on: join(pattern.on, {
+    vyrpreinitialize: { form: begin },
+    vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: cutOff },
+    vyrchange: { SEL_PAYMENT_TYPE: typeChosen, INPUT_DEBIT_AMOUNT: systemFor, BENE_ACCOUNT_NUMBER: findByAccount },
+  }),
+  buttons: merge(pattern.buttons, {
+    [container]: {
+      SAVE_AS_DRAFT: [
+        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asTyped(typed), sideOfAmount, noEmptyAmounts, asSchedule,
+        required({ INPUT_DEBIT_ORG_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }), otherAccount, send,
+      ],
+    },
+  }),
+});

@@ -1,0 +1,116 @@
+// A transfer to another customer of the bank. The bank knows the account, and so its currency; the form exists in two kinds.
+import { ask, askRows, text, type Codes } from '../../shell/ask';
+import { change, defineForm, join, merge, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
+import { choices } from '../core/choices';
+import { clearDealRateFields, validateDealReferenceNoAtHostSystem } from '../core/deal';
+import { firstOf, get, valuesOf } from '../core/fields';
+import { toOthers } from '../core/to-others';
+import { beneficiaryCheck, beneficiaryFields } from '../core/transfer-beneficiary';
+import { noRate, oneOfTwoAmounts, writtenAmounts } from '../core/two-amounts';
+import { inBank, ownAccount } from '../forms';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const { codes, form: formId } = inBank;
+const payees = ['Adhoc', 'Registered'] as const;
+
+interface Known {
+  /** "false" where nobody has such an account. */
+  Flag?: string;
+  /** Whether this company may pay it. */
+  CROSS_HOST_ALLOW?: string;
+  Currency?: string;
+}
+
+/** Asks whether somebody has this account, and in which currency. */
+const checkedAtBank = (field: 'BENE_AC_NO' | 'BENE_ACC_NO'): Rule => async (fm) => {
+  const account = get(fm, field).trim();
+  if (!account) return;
+  const { Flag: known = {} } = await ask<{ Flag?: Known }>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account });
+  if (get(fm, field).trim() !== account) return;
+  const isWrong = known.Flag === 'false';
+  if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
+  beneficiaryCheck.beneValidFlag = isWrong ? 'Y' : 'N';
+  change(fm, isWrong
+    ? { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } }
+    : { set: { ACC_VALID_FLG: 'Y' }, unmark: [field], choose: { INPUT_CREDIT_AMOUNT_CURR: known.Currency } });
+};
+const accountChecked: Rules = {
+  vyrchange: { BENE_AC_NO: checkedAtBank('BENE_AC_NO') }, vyrafterselect: { BENE_ACC_NO: checkedAtBank('BENE_ACC_NO') },
+};
+
+/** The unit of the bank that keeps the account. An account that was typed is another unit's. */
+const unitChosen: Rule = (fm, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }: Row) => change(fm, {
+  reset: ['IBAN_ACCT_NO1', 'IBAN_ACCT_NO2', 'IBAN_ACCT_NO3', 'BENE_AC_NO', 'BENE_CCY'],
+  set: {
+    COUNTRY_LKP: UNIT_DESC, COUNTRY_CODE, COUNTRY: COUNTRY_NAME, BENE_UNIT_ID: UNIT_ID, BENE_UNIT_DESC: UNIT_DESC, BENE_BANK_COUNTRY: COUNTRY_NAME,
+  },
+});
+
+const accountList = choices({
+  field: 'ACCO_NAME',
+  key: [
+    'BENE_ACC_NO', 'ACCO_NAME', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID', 'EMAIL_ID',
+    'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE',
+  ],
+  text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
+}, { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'BENE_ACC_NO', fill: beneficiaryFields });
+
+/** The company's deals for this account and these currencies. The bank keeps them with the transfers between own accounts. */
+const dealCodes: Codes = ownAccount.codes;
+const deals: Rules = {
+  vyrbeforeload: {
+    DEAL_REF_NO(fm: FormManager) {
+      if (!get(fm, 'INPUT_DEBIT_ORG_ACC_NO')) return change(fm, { mark: { INPUT_DEBIT_ORG_ACC_NO: text('ERR_EMPTY_DEBT_ACC', 'CUSER') } });
+      return {
+        INPUT_PRODUCT: dealCodes.product, PRODUCT_NAME: dealCodes.product, INPUT_SUB_PRODUCT: dealCodes.subProduct, INPUT_FUNCTION_CODE: dealCodes.function,
+        DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'), ...valuesOf(fm, ['CIF_NO', 'UNIT_ID']), DEBIT_CCY: firstOf(fm, 'INPUT_DEBIT_AMOUNT_CURR', 'INPUT_DEBIT_CURRENCY'),
+        CREDIT_CCY: firstOf(fm, 'BENE_CURRENCY', 'EXT_CREDIT_CURRENCY'),
+      };
+    },
+  },
+  vyrafterselect: {
+    DEAL_REF_NO: [(fm, { DEAL_REF_NO }: Row) => change(fm, { set: { DEAL_REF_NO } }), validateDealReferenceNoAtHostSystem],
+  },
+  vyrclearlookup: { DEAL_REF_NO: clearDealRateFields },
+};
+
+const fill: Fill = { BENE_COUNTRY: 'BENE_BANK_COUNTRY' };
+
+/** `plain`: without a limit for their length, payment details are read by hosts that know no signs. */
+export function checkAtBank({ plain = false } = {}): void {
+  const pattern = toOthers({ form: inBank, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN_P', references: { limit: '_A2T', plain }, payees, fill });
+  defineForm({
+    formId, shown: pattern.shown, buttons: pattern.buttons,
+    on: merge(join(pattern.on, accountChecked, accountList, deals, {
+      vyrbeforeload: {
+        BENE_ACC_NO: (fm) => ({
+          DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA', INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, CIF_NO: get(fm, 'CIF_NO'),
+        }),
+      },
+      vyrafterselect: { COUNTRY_LKP: unitChosen },
+    }), { vyrchange: writtenAmounts }),
+  });
+}
+
+/** Only the chosen amount can be typed, and an economic activity may go with it. */
+export function typeOneAmount(): void {
+  const pattern = toOthers({ form: inBank, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: { limit: '_A2T' }, payees, fill });
+  const activity: Rules = {
+    vyrchange: {
+      ECONOMIC_ACTIVITY: (fm, chosen: string) => fm.model.setValue('economicActivity', chosen),
+      DEB_AMT_RADIO: { empty: ['ECONOMIC_ACTIVITY', 'economicActivity'], hide: ['ECONOMIC_ACTIVITY'] },
+    },
+  };
+  defineForm({
+    formId, shown: pattern.shown, buttons: pattern.buttons,
+    on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
+      vyrbeforeload: {
+        BENE_ACC_NO: (fm) => ({
+          INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, DRCURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
+          ...(get(fm, 'INPUT_DEBIT_COUNTRY_COD') && { INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
+        }),
+      },
+      vyrclearlookup: { BENE_ACC_NO: noRate },
+    }),
+  });
+}

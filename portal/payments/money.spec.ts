@@ -1,0 +1,155 @@
+// The rules that no payment may break, for every form that makes one. After each test the bank's books are audited.
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import type { Phone } from '../../sandbox/portal/test-client';
+import { openForm } from '../shell/open';
+import { EARH, type TransactionForm } from '../shell/transactions';
+import { connection, holds, logIn, says, shows } from '../test-bank';
+import './core/services';
+import { byBic, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+
+type Row = Record<string, string>;
+let phone: Phone;
+let approvers: Phone[];
+beforeEach(async () => {
+  phone = await logIn();
+  approvers = [phone.another(), phone.another()];
+  await Promise.all([approvers[0].login('KARIM'), approvers[1].login('LAYLA')]);
+});
+
+const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> => (await phone.ask('INIT_DATA_ACTION', {
+  PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: widget, limit: '100', ...params,
+})).response.value.ALL_RECORDS;
+
+/** Takes a row from the list of a lookup, as a tap on it does. */
+async function choose(field: string, name: string): Promise<void> {
+  const { widgetId } = screen.field(field)!.config as unknown as Row;
+  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME }) => ACCO_NAME === name)!;
+  screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', field, row);
+}
+
+const otherSide = { INPUT_DEBIT_AMOUNT: 'INPUT_CREDIT_AMOUNT', INPUT_CREDIT_AMOUNT: 'INPUT_DEBIT_AMOUNT' } as const;
+type Side = keyof typeof otherSide;
+const radio: Record<Side, object> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'DEBAMT' }, INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'PYTAMT' } };
+
+async function fillIn(form: TransactionForm, payee: string, account = 'Operating account', side: Side = 'INPUT_DEBIT_AMOUNT', amount = '10'): Promise<void> {
+  await openForm(form);
+  await shows(form.container);
+  await choose('INPUT_DEBIT_ORG_ACC_NO', account);
+  await choose('BENE_ACC_NO', payee);
+  await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
+  if (screen.field(Object.keys(radio[side])[0])) screen.type(radio[side] as Row);
+  screen.type({ [side]: amount });
+  await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
+}
+
+/** The user is told of a missed cut-off, or of another system for large amounts, and agrees. */
+async function sign(): Promise<void> {
+  screen.press('SUBMIT');
+  await vi.waitFor(() => {
+    if (/too late|routed/.test(JSON.stringify(screen.dialogs))) screen.answer('okHandler');
+    expect(screen.container?.itemId).toBe('wrapper-owner_PRE_CONFIRM_WIN');
+  }, 10_000);
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+}
+async function done(): Promise<string> {
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO } = screen.form.getModelData();
+  screen.press('CONF_CLOSE');
+  return OD_REF_NO as string;
+}
+
+async function decide(action: string, reference: string, more = {}): Promise<string> {
+  let status = '';
+  for (const approver of approvers) {
+    const { DETAIL } = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
+    const chosen = [{ TXN_REF_NUM: reference, INPUT_VER_NO: DETAIL.INPUT_VER_NO }];
+    const [record] = (await approver.ask(action, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }), ...more })).RECORDS;
+    status = record.ERR_CODE ?? record.TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
+    if (status !== 'IO') break;
+  }
+  return status;
+}
+const available = async (account: string): Promise<number> =>
+  Number((await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === account)!.CURR_AVAIL_BAL_AMT);
+const made = async (): Promise<Row[]> => rowsOf('WGT_ACTSUM_PENDAUTH', { REFRESH_DATA: 'Y' });
+
+describe.each<[string, TransactionForm, string]>([
+  ['between own accounts', ownAccount, 'Payroll'],
+  ['to another bank', domestic, 'City Power'],
+  ['within the bank', inBank, 'Harbour Foods'],
+  ['by sort code', ukDomestic, 'Blue Harbour Hotels'],
+  ['by BIC', byBic, 'City Power'],
+  ['within India', withinIndia, 'Malabar Spices'],
+  ['by wire at home', wireAtHome, 'Hudson Packaging'],
+  ['by wire abroad', wireAbroad, 'Blue Harbour Hotels'],
+])('a payment %s', (_, form, payee) => {
+  test.each<[string, Side, string]>([
+    ['Operating account', 'INPUT_DEBIT_AMOUNT', '12.34'], ['Machinery imports', 'INPUT_DEBIT_AMOUNT', '5001'],
+    ['Suppliers Kuwait', 'INPUT_DEBIT_AMOUNT', '7.125'], ['Machinery imports', 'INPUT_CREDIT_AMOUNT', '33.33'], ['Suppliers Kuwait', 'INPUT_CREDIT_AMOUNT', '33.33'],
+  ])('takes from "%s" what the form says, with %s fixed at %s', async (account, side, amount) => {
+    const before = await available(account);
+    await fillIn(form, payee, account, side, amount);
+    const taken = Number(String(screen.form.getModelData().INPUT_DEBIT_AMOUNT).replaceAll(',', ''));
+    await sign();
+    expect(await decide('AUTH_TXN', await done())).toBe('AO');
+    expect(before - await available(account)).toBeCloseTo(taken, 6);
+  });
+
+  test('is made once, though pressed twice and sent again after a lost answer', async () => {
+    const before = (await made()).length;
+    await fillIn(form, payee);
+    await sign();
+    screen.pressAgain('CONFIRM_PRECONFIRM');
+    await done();
+    await fillIn(form, payee, undefined, undefined, '11');
+    screen.press('SUBMIT');
+    await shows('PRE_CONFIRM_WIN');
+    screen.type({ PARAM2: '123456' });
+    connection.lostAnswers = 1;
+    screen.press('CONFIRM_PRECONFIRM');
+    await says('counts only once');
+    screen.answer('noHandler');
+    screen.press('CONFIRM_PRECONFIRM');
+    await done();
+    expect((await made()).length).toBe(before + 2);
+  });
+
+  test.each([
+    ['INPUT_DEBIT_AMOUNT', '200000', 'beyond what your company may still pay'], ['INPUT_VALUE_DATE', '01/05/2027', 'closed'],
+  ])('with %s %s stays open, and says: %s', async (field, value, message) => {
+    const before = (await made()).length;
+    await fillIn(form, payee);
+    screen.type({ [field]: value });
+    await sign();
+    await says(message);
+    expect((await made()).length).toBe(before);
+  });
+
+  test('that was rejected is mended under its reference, and only in its latest version', async () => {
+    await fillIn(form, payee);
+    await sign();
+    const reference = await done();
+    expect(await decide('REJECT_TXN', reference, { OD_REJECT_REASON: 'Too little' })).toBe('RO');
+    const row = (await rowsOf('WGT_ACTSUM_REJTRAN', { REFRESH_DATA: 'Y' })).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
+    EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
+    await shows(form.container);
+    await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: expect.stringMatching(/^10/) });
+    screen.type({ INPUT_DEBIT_AMOUNT: '20' });
+    await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+
+    const latest = screen.form.model.md.INPUT_VER_NO;
+    screen.form.model.md.INPUT_VER_NO = '1';
+    await sign();
+    await says('Someone else has changed');
+    screen.answer('okHandler');
+    screen.form.model.md.INPUT_VER_NO = latest;
+    screen.type({ PARAM2: '123456' });
+    screen.press('CONFIRM_PRECONFIRM');
+    expect(await done()).toBe(reference);
+    expect(await decide('AUTH_TXN', reference)).toBe('AO');
+  });
+});
