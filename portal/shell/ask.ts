@@ -36,10 +36,10 @@ export class Refused extends Error {
   }
 }
 
-const answerTo = <Reply extends object>(params: Params, url?: string): Promise<Reply> =>
+const asked = <Reply extends object>(params: Params, url?: string): Promise<Reply> =>
   new Promise((resolve, reject) => {
     ajax({
-      params, url,
+      url, params,
       success: (reply) => (reply && String(reply.success) !== 'false' ? resolve(reply as Reply) : reject(new Refused(reply))),
       failure: () => reject(new Refused()),
     });
@@ -47,11 +47,13 @@ const answerTo = <Reply extends object>(params: Params, url?: string): Promise<R
 
 /** Asks the bank, and changes nothing there: see `save`. A refusal is an error, so that nobody takes it for an answer. */
 export const ask = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
-  answerTo(request(codes, action, more));
-
+  asked(request(codes, action, more));
+/** The same for what stands behind a row of a widget: a servlet of its own knows that. */
+export const askWidget = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
+  asked(request(codes, action, more), `${getDomainUrl()}WidgetControllerServlet`);
 /** The same for the servlet of the bank's rates, which knows no codes. */
 export const askRates = <Reply extends object>(params: Params): Promise<Reply> =>
-  answerTo(params, systemPreferences.isHybrid() === 'true' ? `${getDomainUrl()}RateServlet` : '/telvoriweb/RateServlet');
+  asked(params, systemPreferences.isHybrid() === 'true' ? `${getDomainUrl()}RateServlet` : '/telvoriweb/RateServlet');
 
 /** Nobody knows whether the bank has carried out what was sent. */
 export class Unanswered extends Error {}

@@ -26,6 +26,10 @@ function firstIs(chosen: string): [string, object][] {
   return [[id, record], ...all];
 }
 
+/** A workspace that has nothing for this device isn't there: a watch belongs to a phone. */
+const isFor = (device: string) => ([, record]: [string, object]): boolean =>
+  (record as { CHILD_LAYOUTS: { LD_CHANNEL_ID: string }[] }).CHILD_LAYOUTS.some(({ LD_CHANNEL_ID }) => ['A', device].includes(LD_CHANNEL_ID));
+
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
@@ -43,7 +47,8 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [], ...appContainersOf(user) },
     'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
-    'telvori.workspace.metadata.setWorkspaces': firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
+    'telvori.workspace.metadata.setWorkspaces': firstIs(user.settings.WORKSPACE).filter(isFor(systemPreferencesFor(userAgent).DEVICE))
+      .map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
     'pelmor.metadata.prask.setPraskMetaData': [],
   };
 }
