@@ -16,6 +16,8 @@ import './shell/hooks/pending';
 import './shell/menus/activity-conditions';
 import './shell/menus/conditions';
 import './structures';
+import './tools';
+import './trade';
 import './uploads';
 import './user';
 // Last: entries that wait for a form ask what the products have brought.

@@ -5,11 +5,13 @@ import { bookingOf } from './booking';
 import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
+import { contactOf } from './data/contacts';
 import { seededTransactions } from './data/transactions';
 import type { OwnWorkspace } from './answers/app-store';
 import type { OwnView } from './framework/views';
 import type { OwnReport, WrittenReport } from './reports/books';
 import type { Transaction } from './transactions';
+import type { UserRequest } from './user/administration';
 
 export interface User extends Person {
   password: string;
@@ -18,6 +20,13 @@ export interface User extends Person {
   lastLogin?: string;
   /** When the session began. */
   since?: Date;
+  /** What the user has set, by the names of the settings' form. */
+  settings: Record<string, string>;
+  /** What holds again after the next login. */
+  lasting?: Pick<User, 'language' | 'settings'>;
+  contact: Record<string, string>;
+  /** Shut out by an administrator of the company. */
+  isDisabled?: boolean;
   /** Apps that the user has taken out of their strip. */
   removedApps: string[];
   /** Workspaces that the user has put together. */
@@ -38,6 +47,8 @@ export interface Ledger {
   /** By user ID. */
   pictures: Map<string, Blob>;
   uploads: number;
+  /** Who shall be shut out or let in again. */
+  userRequests: UserRequest[];
   /** What the accounts hold beside their payments, for whoever checks the books. */
   opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
@@ -48,7 +59,10 @@ export interface Ledger {
 
 export function openLedger(): Ledger {
   const ledger: Ledger = {
-    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [], workspaces: [] })),
+    users: people.map((person) => ({
+      ...person, password: demoSecrets.password, failures: 0, removedApps: [], workspaces: [], settings: {}, contact: contactOf(person),
+    })),
+    userRequests: [],
     accounts: accounts.map((account) => ({ ...account })),
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),

@@ -28,6 +28,8 @@ import { reports } from './reports';
 import { services } from './services';
 import type { Share } from './share';
 import { structures } from './structures';
+import { tools } from './tools';
+import { trade } from './trade';
 import { uploads } from './uploads';
 import { user } from './user';
 
@@ -36,7 +38,7 @@ export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
   ...menus, ...payments, ...bills, ...cardPayment, ...prepaidCardShares, ...otherCards, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates,
-  ...reports, ...user,
+  ...reports, ...user, ...tools, ...trade,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...views, ...templates, ...containers, ...trouble, ...formGallery,
