@@ -2,6 +2,7 @@
 import type { TemplateResult } from 'lit';
 import type { WidgetRecord } from './core/workspaces';
 import type { IconName } from './elements/icons';
+import type { Month, MonthConfig } from './elements/month';
 import type { Choice } from './forms/choices';
 import type { ItemConfig, ProcessedForm } from './forms/items';
 import type { FormManager } from './forms/manager';
@@ -360,6 +361,8 @@ export interface Binding {
   /** Only where the bank writes files. Elsewhere the browser makes what it can. */
   requestFile?(request: ExportRequest): void;
   drawGroupedList?(list: GroupedList): void;
+  /** One month, to read or to choose a day. */
+  makeMonth?(config: MonthConfig): Month;
   /** A file of the bank's help, on the desktop. */
   openHelp?(file?: string): void;
   openTerms?(functionCode: string): void;

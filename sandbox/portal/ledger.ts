@@ -1,14 +1,17 @@
 import { readFileSync } from 'node:fs';
 import { heldBeside } from './audit';
+import { seededPayees, type Payee } from './bills/library';
 import { bookingOf } from './booking';
 import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
+import { contactOf } from './data/contacts';
 import { seededTransactions } from './data/transactions';
 import type { OwnWorkspace } from './answers/app-store';
 import type { OwnView } from './framework/views';
 import type { OwnReport, WrittenReport } from './reports/books';
 import type { Transaction } from './transactions';
+import type { UserRequest } from './user/administration';
 
 export interface User extends Person {
   password: string;
@@ -17,6 +20,13 @@ export interface User extends Person {
   lastLogin?: string;
   /** When the session began. */
   since?: Date;
+  /** What the user has set, by the names of the settings' form. */
+  settings: Record<string, string>;
+  /** What holds again after the next login. */
+  lasting?: Pick<User, 'language' | 'settings'>;
+  contact: Record<string, string>;
+  /** Shut out by an administrator of the company. */
+  isDisabled?: boolean;
   /** Apps that the user has taken out of their strip. */
   removedApps: string[];
   /** Workspaces that the user has put together. */
@@ -29,6 +39,7 @@ export interface Ledger {
   accounts: Account[];
   transactions: Transaction[];
   beneficiaries: Beneficiary[];
+  payees: Payee[];
   /** Answers to submissions by their request ID: a submission that is sent again is not carried out again. */
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
@@ -36,6 +47,8 @@ export interface Ledger {
   /** By user ID. */
   pictures: Map<string, Blob>;
   uploads: number;
+  /** Who shall be shut out or let in again. */
+  userRequests: UserRequest[];
   /** What the accounts hold beside their payments, for whoever checks the books. */
   opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
@@ -46,10 +59,14 @@ export interface Ledger {
 
 export function openLedger(): Ledger {
   const ledger: Ledger = {
-    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [], workspaces: [] })),
+    users: people.map((person) => ({
+      ...person, password: demoSecrets.password, failures: 0, removedApps: [], workspaces: [], settings: {}, contact: contactOf(person),
+    })),
+    userRequests: [],
     accounts: accounts.map((account) => ({ ...account })),
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),
+    payees: seededPayees(),
     answered: new Map(),
     wrongSignatures: new Map(),
     pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),

@@ -1,6 +1,7 @@
 import { useBinding } from '../../core/binding';
 import { PLCR } from '../../core/component-registry';
 import { scriptFiles } from '../../core/script-sets';
+import { makeMonth } from '../../elements/month';
 import '../../elements/widgets/widget-tools';
 import { WindowDialog } from '../../elements/windows/dialog';
 import './desktop.css';
@@ -31,6 +32,7 @@ useBinding({
   openWorkspace,
   openMenu,
   openRowMenu,
+  makeMonth,
   openNewWindow,
   openHelp: (file) => void openHelp(file),
   openTerms,

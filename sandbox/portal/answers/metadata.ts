@@ -89,7 +89,7 @@ const widgetMetadata: Answer = ({ params, user, ledger }) => {
   }));
   const accountGroup = { ACC_GR_ID: '-1', ACC_GR_NAME: words('All accounts', 'كل الحسابات') };
   const shown = findOwnView(ledger, user, first?.id)?.VIEW_MD ?? view;
-  const VIEW_MD = { ...shown, FLD_BBAR_BUTTONS: barFor(user, view.FLD_BBAR_BUTTONS ?? {}) };
+  const VIEW_MD = { ...shown, ...(user.settings.PAGE_SIZE && { FLD_RECORDS_PER_PAGE: user.settings.PAGE_SIZE }), FLD_BBAR_BUTTONS: barFor(user, view.FLD_BBAR_BUTTONS ?? {}) };
   return value({ ...withMenu(user, widget), VIEW_MD, VIEWS_LIST: [systemView, ...userViews], ACC_GRP_LIST: [accountGroup] });
 };
 

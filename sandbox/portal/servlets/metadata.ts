@@ -16,6 +16,17 @@ import { localised } from '../words';
 const menuFor = (user: User, nodes: MenuNode[] = []): object[] => nodes.filter(({ needs = '' }) => isAllowed(user, needs))
   .map(({ id, container, entries }) => ({ item_id: id, display_key_nm: id, container_flag: 'N', container_id: container, child_nodes: menuFor(user, entries) }));
 
+/** In the order of the menu, but the one that the user begins with stands first. */
+function firstIs(chosen: string): [string, object][] {
+  const all = [...workspaces] as [string, { MENU_HEADING?: string }][];
+  const at = all.findIndex(([id]) => id === chosen);
+  if (at < 1) return all;
+  const [[id, { MENU_HEADING, ...record }]] = all.splice(at, 1);
+  // The heading above it stays with the others of its group.
+  if (MENU_HEADING && all[at]) all[at] = [all[at][0], { ...all[at][1], MENU_HEADING }];
+  return [[id, record], ...all];
+}
+
 /** A workspace without anything for this device would be a blank page. */
 const isFor = (device: string) => (record: object): boolean =>
   (record as { CHILD_LAYOUTS: { LD_CHANNEL_ID: string }[] }).CHILD_LAYOUTS.some(({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device));
@@ -38,7 +49,8 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
     'telvori.workspace.metadata.setWorkspaces': [
-      ...[...workspaces].map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })), ...user.workspaces.map(recordOf),
+      ...firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
+      ...user.workspaces.map(recordOf),
     ].filter(isFor(systemPreferencesFor(userAgent).DEVICE)),
     'pelmor.metadata.prask.setPraskMetaData': [],
   };
