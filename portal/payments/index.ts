@@ -1,4 +1,5 @@
 import { scriptFiles } from '../../framework/core/script-sets';
+import './batches';
 import './beneficiaries';
 import './forms';
 import './menus';

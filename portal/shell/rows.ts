@@ -22,6 +22,8 @@ export interface RowTable {
   /** Says that there is nothing yet. */
   none: string;
   menu?(row: Row): MenuEntry[];
+  /** For rows that are to be ticked: holds those that are. */
+  chosen?: Set<Row>;
 }
 
 export interface DrawnRows {
@@ -29,7 +31,7 @@ export interface DrawnRows {
   redraw(): void;
 }
 
-export function drawRows({ columns, rows, none, menu }: RowTable): DrawnRows {
+export function drawRows({ columns, rows, none, menu, chosen }: RowTable): DrawnRows {
   const element = document.createElement('div');
   element.className = 'rows';
   const problems = new Map<string, string>();
@@ -50,6 +52,9 @@ export function drawRows({ columns, rows, none, menu }: RowTable): DrawnRows {
       : html`<bdi>${text(row)}</bdi>`}</td>`;
   };
 
+  const tick = (row: Row) => chosen && html`<td class="tick"><input type="checkbox" aria-label=${columns[0].text?.(row) ?? String(row[columns[0].id] ?? '')}
+    .checked=${chosen.has(row)} @change=${({ target }: Event) => void ((target as HTMLInputElement).checked ? chosen.add(row) : chosen.delete(row))}></td>`;
+
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];
     const title = String(row[columns[0].id] ?? '');
@@ -59,8 +64,8 @@ export function drawRows({ columns, rows, none, menu }: RowTable): DrawnRows {
   function redraw(): void {
     render(rows.length ? html`
       <table>
-        <thead><tr>${columns.map(({ label, isNumeric }) => html`<th class=${isNumeric ? 'numeric' : ''}>${label}</th>`)}<th></th></tr></thead>
-        <tbody>${rows.map((row, index) => html`<tr>${columns.map((column) => cell(row, index, column))}<td>${menuButton(row)}</td></tr>`)}</tbody>
+        <thead><tr>${chosen && html`<th></th>`}${columns.map(({ label, isNumeric }) => html`<th class=${isNumeric ? 'numeric' : ''}>${label}</th>`)}<th></th></tr></thead>
+        <tbody>${rows.map((row, index) => html`<tr>${tick(row)}${columns.map((column) => cell(row, index, column))}<td>${menuButton(row)}</td></tr>`)}</tbody>
       </table>` : html`<p class="nothing">${none}</p>`, element);
   }
   redraw();

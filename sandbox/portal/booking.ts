@@ -32,7 +32,7 @@ export function dealQuote(gcif: string, debit: string, credit: string, { DEAL_RE
 }
 
 const isPayment = ({ product, status }: Pick<Transaction, 'product' | 'status'>) =>
-  product === 'PAYMNT' && ['RA', 'IO', 'AO', 'AH'].includes(status);
+  product === 'PAYMNT' && ['RB', 'RA', 'IO', 'AO', 'AH'].includes(status);
 const isRepeated = ({ subProduct }: Pick<Transaction, 'subProduct'>) => subProduct === 'RECPAY';
 
 const dailyLimit = 100_000_00;

@@ -6,6 +6,7 @@ import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
 import { seededTransactions } from './data/transactions';
 import type { OwnView } from './framework/views';
+import type { Batch } from './payments/batch';
 import type { Transaction } from './transactions';
 
 export interface User extends Person {
@@ -25,6 +26,7 @@ export interface Ledger {
   accounts: Account[];
   transactions: Transaction[];
   beneficiaries: Beneficiary[];
+  batches: Batch[];
   /** Answers to submissions by their request ID: a submission that is sent again is not carried out again. */
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
@@ -44,6 +46,7 @@ export function openLedger(): Ledger {
     accounts: accounts.map((account) => ({ ...account })),
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),
+    batches: [],
     answered: new Map(),
     wrongSignatures: new Map(),
     pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),

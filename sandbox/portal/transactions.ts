@@ -7,8 +7,8 @@ import { isLibraryChange, keepInLibrary } from './payments/library';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
-/** A file to be verified, awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
-export type Status = 'RV' | 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
+/** A file to be verified, ready for a batch, awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
+export type Status = 'RV' | 'RB' | 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
 export type Fields = Record<string, unknown>;
 
 export interface Transaction {
@@ -32,12 +32,15 @@ export interface Transaction {
   booking?: Booking;
   /** All that was done to it, the oldest first. */
   deeds?: Deed[];
+  /** The batch with which it is approved and released. */
+  batch?: string;
 }
 
 export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
 
 export const outcome: Record<Status, Words> = {
   RV: words('Sent. Someone must check it first.', 'أُرسلت. يجب أن يتحقق منها شخص أولاً.'),
+  RB: words('Ready for a batch.', 'جاهزة للإضافة إلى دفعة.'),
   RA: words('Sent for approval.', 'أُرسلت للاعتماد.'),
   IO: words('Approved by you. Someone else must approve it too.', 'تم اعتمادك. يجب أن يعتمدها شخص آخر أيضاً.'),
   AO: words('Approved.', 'اعتُمدت.'),
@@ -51,6 +54,7 @@ export const outcome: Record<Status, Words> = {
 /** Where it stands, for whoever reads it. */
 export const statusNames: Record<Status, Words> = {
   RV: words('Waiting to be verified', 'بانتظار التحقق'),
+  RB: words('Ready for a batch', 'جاهزة للدفعات'),
   RA: words('Waiting for approval', 'بانتظار الاعتماد'),
   IO: words('Approved in part', 'معتمدة جزئياً'),
   AO: words('Approved', 'معتمدة'),
@@ -118,7 +122,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
 
 /** Drafts, rejected ones and templates are their maker's; the others are for all of the company. */
 export const visibleTo = (user: User, { gcif, maker, status }: Transaction): boolean =>
-  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RV', 'RA', 'IO', 'AO', 'AH'].includes(status));
+  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(status));
 
 export const findTransaction = ({ transactions }: Ledger, user: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && visibleTo(user, transaction));
@@ -134,8 +138,8 @@ const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown)
 export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
-  const status = saves[action];
-  const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !isLibraryChange(codes);
+  const isPayment = action === 'SAVE_TXN' && codes.product === 'PAYMNT' && !isLibraryChange(codes);
+  const status = isPayment && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
   const refused = isPayment && refusePayment(ledger, user, codes.subProduct, sent);
   if (refused) return refused;
   const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;

@@ -45,7 +45,7 @@ export const saveFTAsDraft = (button: ActionButtonConfig): Promise<false | void>
 
 /** Sends a payment once it is complete and the user knows when it leaves. */
 export const submitPaymentFT = (button: ActionButtonConfig): Promise<false | void> =>
-  runSteps([plainAmounts, adviceFlag, schedule, otherAccount, amountsAboveZero, cutOff, send], button);
+  runSteps([drop('BATCH_MODE'), plainAmounts, adviceFlag, schedule, otherAccount, amountsAboveZero, cutOff, send], button);
 /** The last two steps of that, for forms with checks of their own. */
 export const validateCurrencyCutOff = (button: ActionButtonConfig): Promise<false | void> => runSteps([cutOff, send], button);
 

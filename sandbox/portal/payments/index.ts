@@ -1,6 +1,7 @@
 import { workspace } from '../build';
 import type { Share } from '../share';
 import { bankSearches } from './banks';
+import { batches } from './batches';
 import { beneficiaries } from './beneficiaries';
 import { branchPayment } from './branch-payment';
 import { domesticTransfer } from './domestic';
@@ -10,10 +11,11 @@ import { transfersToOthers } from './to-others';
 import { wires } from './wires';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...bankSearches, ...beneficiaries, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...branchPayment,
+  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...beneficiaries, ...branchPayment, ...batches,
   workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
     [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],
     [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
+    [['Batches', 'الدفعات'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
   ]),
 ];
