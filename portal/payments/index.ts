@@ -3,5 +3,6 @@ import './batches';
 import './beneficiaries';
 import './forms';
 import './menus';
+import './sent';
 
 scriptFiles.set('payment-templates.js', () => import('./core/common-actions'));

@@ -4,6 +4,7 @@ import type { Right } from './data/companies';
 import { dateText } from './dates';
 import type { Ledger, User } from './ledger';
 import { isLibraryChange, keepInLibrary } from './payments/library';
+import { isRecall, takeBack } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
@@ -138,7 +139,7 @@ const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown)
 export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
-  const isPayment = action === 'SAVE_TXN' && codes.product === 'PAYMNT' && !isLibraryChange(codes);
+  const isPayment = action === 'SAVE_TXN' && codes.product === 'PAYMNT' && !isLibraryChange(codes) && !isRecall(codes);
   const status = isPayment && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
   const refused = isPayment && refusePayment(ledger, user, codes.subProduct, sent);
   if (refused) return refused;
@@ -173,12 +174,12 @@ export function moveTransaction(
   if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
-  const refused = status === 'AO' ? book(ledger, transaction) : undefined;
+  const refused = status === 'AO' ? (isRecall(transaction) ? takeBack : book)(ledger, transaction) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
   if (status === 'AO') keepInLibrary(ledger, transaction);
   // Only payments are released afterwards.
-  const reached = status === 'AO' && isLibraryChange(transaction) ? 'AH' : status;
+  const reached = status === 'AO' && (isLibraryChange(transaction) || isRecall(transaction)) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
   return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
 }

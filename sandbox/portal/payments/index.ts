@@ -6,16 +6,18 @@ import { beneficiaries } from './beneficiaries';
 import { branchPayment } from './branch-payment';
 import { domesticTransfer } from './domestic';
 import { ownAccountTransfer } from './own-account';
+import { sentPayments } from './sent';
 import { paymentBasics } from './shared';
 import { transfersToOthers } from './to-others';
 import { wires } from './wires';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...beneficiaries, ...branchPayment, ...batches,
+  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments,
   workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
     [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],
     [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
+    [['Paid', 'المدفوعة'], 'WGT_TRANS_HIST'],
     [['Batches', 'الدفعات'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
   ]),
 ];
