@@ -24,6 +24,8 @@ export interface RowTable {
   menu?(row: Row): MenuEntry[];
   /** For rows that are to be ticked: holds those that are. */
   chosen?: Set<Row>;
+  /** Runs after each tick. */
+  ticked?(): void;
 }
 
 export interface DrawnRows {
@@ -31,7 +33,7 @@ export interface DrawnRows {
   redraw(): void;
 }
 
-export function drawRows({ columns, rows, none, menu, chosen }: RowTable): DrawnRows {
+export function drawRows({ columns, rows, none, menu, chosen, ticked }: RowTable): DrawnRows {
   const element = document.createElement('div');
   element.className = 'rows';
   const problems = new Map<string, string>();
@@ -53,7 +55,11 @@ export function drawRows({ columns, rows, none, menu, chosen }: RowTable): Drawn
   };
 
   const tick = (row: Row) => chosen && html`<td class="tick"><input type="checkbox" aria-label=${columns[0].text?.(row) ?? String(row[columns[0].id] ?? '')}
-    .checked=${chosen.has(row)} @change=${({ target }: Event) => void ((target as HTMLInputElement).checked ? chosen.add(row) : chosen.delete(row))}></td>`;
+    .checked=${chosen.has(row)} @change=${({ target }: Event) => {
+      if ((target as HTMLInputElement).checked) chosen.add(row);
+      else chosen.delete(row);
+      ticked?.();
+    }}></td>`;
 
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];

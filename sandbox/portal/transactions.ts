@@ -121,9 +121,9 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   ENABLE_MULTI_SELECT: 'Y',
 });
 
-/** Drafts, rejected ones and templates are their maker's; the others are for all of the company. */
-export const visibleTo = (user: User, { gcif, maker, status }: Transaction): boolean =>
-  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(status));
+/** Drafts, rejected ones and private templates are their maker's; the others are for all of the company. */
+export const visibleTo = (user: User, { gcif, maker, status, data }: Transaction): boolean =>
+  gcif === user.gcif && status !== 'DE' && (maker === user.id || (status === 'TMP' && data.TEMP === 'N') || ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(status));
 
 export const findTransaction = ({ transactions }: Ledger, user: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && visibleTo(user, transaction));

@@ -28,7 +28,7 @@ test('a payment that was cancelled gives its money back once somebody else has a
   const balance = async () => (await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Operating account')!.CURR_AVAIL_BAL_AMT;
   const before = Number(await balance());
   const references: string[] = [];
-  for (const _ of ['once', 'twice']) {
+  while (references.length < 2) {
     await open('CNTX_CANCEL_PAYMENT', 'City Power');
     await shows('CANCEL_FORM_CONT');
     screen.press('SUBMIT');

@@ -4,15 +4,17 @@ import { bankSearches } from './banks';
 import { batches } from './batches';
 import { beneficiaries } from './beneficiaries';
 import { branchPayment } from './branch-payment';
+import { directDebit } from './direct-debit';
 import { domesticTransfer } from './domestic';
 import { ownAccountTransfer } from './own-account';
 import { sentPayments } from './sent';
+import { severalAtOnce } from './several';
 import { paymentBasics } from './shared';
 import { transfersToOthers } from './to-others';
 import { wires } from './wires';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments,
+  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...severalAtOnce, ...directDebit, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments,
   workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
     [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],

@@ -1,4 +1,5 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
+import { isEuroZone } from '../data/banks';
 import type { Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
@@ -24,6 +25,7 @@ const reaches: Record<string, (payee: Fields) => boolean> = {
   UKSRNT: ({ COUNTRY_CODE, PAYMENT_VALUE }) => COUNTRY_CODE === 'GB' && PAYMENT_VALUE !== 'BKSIBT',
   INDPAY: ({ COUNTRY_CODE }) => COUNTRY_CODE === 'IN',
   MESRNT: ({ COUNTRY_CODE, PAYMENT_VALUE }) => COUNTRY_CODE === 'DE' && PAYMENT_VALUE !== 'BKSIBT',
+  SEPADD: ({ COUNTRY_CODE, PAYMENT_VALUE }) => isEuroZone(String(COUNTRY_CODE)) && PAYMENT_VALUE !== 'BKSIBT',
   WISIBT: ({ COUNTRY_CODE }) => COUNTRY_CODE === 'US',
   WISIFT: ({ COUNTRY_CODE }) => COUNTRY_CODE !== 'US',
 };
