@@ -41,7 +41,7 @@ export const severalAtOnce: Share[] = [
   {
     replies: {
       'GET_ACH_BENES ACIBT': ({ params: { KIND }, ledger, user }) => ({ response: { value: {
-        ALL_RECORDS: beneficiariesOf(ledger, user.gcif).filter(({ COUNTRY_CODE }) => (COUNTRY_CODE === 'DE') === (KIND !== 'ACHIFT'))
+        ALL_RECORDS: beneficiariesOf(ledger, user.gcif).filter(({ COUNTRY_CODE, PAYMENT_VALUE }) => PAYMENT_VALUE !== 'BKSIBT' && (COUNTRY_CODE === 'DE') === (KIND !== 'ACHIFT'))
           .map(({ ACCOUNT_NAME, ACCOUNT_NO }) => ({ ACCOUNT_NAME, ACCOUNT_NO })),
       } } }),
     },
