@@ -56,6 +56,8 @@ export interface WidgetFrame {
   initiateWidget(scope: AppEvents): void;
   generateTools(names: string[]): HTMLElement;
   setCollapsedState(collapsed: boolean): void;
+  /** The widget has left the page, or comes too late for it. */
+  leave?(): void;
 }
 
 export interface WidgetContainer {
@@ -359,6 +361,8 @@ export interface Binding {
   openTerms?(functionCode: string): void;
   /** What stands in the form, on paper. Titled like its window unless a title is given. */
   printForm?(fm: FormManager, title?: string): void;
+  /** A file of the bank's, where none opens beside the portal. */
+  openFile?(address: string): void;
   /** Only where pages open beside the portal. */
   openNewWindow?(path: string, name: string, features: string): void;
 }

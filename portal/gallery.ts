@@ -6,6 +6,7 @@ import type { FormManager } from '../framework/forms/manager';
 /** Menu items of the bank's form gallery, and the containers that they open. */
 const galleryForms = {
   GALLERY_OPEN: 'CONT_GALLERY',
+  GALLERY_OPEN_MORE: 'CONT_GALLERY_MORE',
   GALLERY_OPEN_PLAIN: 'CONT_GALLERY_PLAIN',
   GALLERY_OPEN_SIGNED: 'CONT_GALLERY_SIGNED',
 };

@@ -6,6 +6,7 @@ import './cheques';
 import './gallery';
 import './payments';
 import './rates';
+import './services';
 import './shell/home';
 import './shell/hooks/grouping';
 import './shell/hooks/pending';

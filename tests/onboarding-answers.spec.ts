@@ -71,3 +71,17 @@ test('two signatories of one name have records of their own, and one who becomes
   [record] = await Promise.all([work(), submit()]);
   expect(record).toMatchObject({ namesake: { nameOfEmployer: '', salary: '', purposeOfAccOpening: '1' } });
 });
+
+test('whoever was taken off the signatories leaves no answers behind', async ({ page }) => {
+  const reference = await openScreen(page, 'kyc/individual', {
+    corpcustkycindform: { applicant: signatory, gone: signatory },
+    corpcustkycindbasicdtls: { gone: { firstName: 'Rima', idNumber: 'LR123456' } },
+  });
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(page).toHaveURL(/credit-bureau/);
+  const headers = { authorization: `Bearer ${await signIn(page, reference)}` };
+  const records = await (await page.request.get(`/api/applications/${reference}/forms/any`, { headers })).json();
+  expect([records.corpcustkycindform.gone, records.corpcustkycindbasicdtls.gone]).toEqual([{}, {}]);
+  expect(records.corpcustkycindform.applicant).toMatchObject({ frm_other_info: { sourceOfWealth: '1' } });
+});

@@ -7,6 +7,8 @@ const outlines = {
   close: 'M6 6l12 12M18 6 6 18',
   down: 'M6 9.5l6 6 6-6',
   up: 'M6 14.5l6-6 6 6',
+  top: 'M6 5h12M6 16.5l6-6 6 6',
+  bottom: 'M6 19h12M6 7.5l6 6 6-6',
   next: 'M9.5 5.5 16 12l-6.5 6.5',
   approve: 'M4 12.5l5 5L20 6.5',
   alert: 'M6 16v-5a6 6 0 1 1 12 0v5l2 2H4zM10 21h4',

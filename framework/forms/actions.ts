@@ -35,6 +35,8 @@ export function defaultActionBtnHandler(config: ActionButtonConfig): void {
   if (sending.has(formObj)) return;
   // Giving up needs neither files nor a valid form.
   if (isCancel(config)) return send(config);
+  // Said before the files leave: sending them takes time.
+  if (lacksDescription(formObj)) return buttonBars.endPause();
   formObj.uploadFile('state', async () => {
     const { listenerScope } = formObj;
     if (statusOf(config) !== DRAFT && listenerScope?.isAnswered && !(await listenerScope.isAnswered())) return buttonBars.endPause();
@@ -49,13 +51,19 @@ const isCancel = ({ actionCode = '' }: ActionButtonConfig): boolean => actionCod
 const statusOf = ({ txnStatus, actionCode = '' }: ActionButtonConfig): string | undefined =>
   txnStatus ?? own(ACTION_STATUS_MAP, actionCode);
 
+/** Files need a word on what they show. */
+function lacksDescription(formObj: FormManager): boolean {
+  const field = formObj.findField('FILE_ATTACHMENTS_DETAILS');
+  const { FILE_ATTACHMENTS: files, FILE_ATTACHMENTS_DETAILS: details } = formObj.getModelData();
+  if (!field || !isEmpty(details) || isEmpty(files)) return false;
+  formObj.markInvalid('FILE_ATTACHMENTS_DETAILS', TRB.getBundle(TRB.CASH).ERR_NO_FILE_DETAIL);
+  field.focus?.();
+  return true;
+}
+
 function mayBeSent(config: ActionButtonConfig): boolean {
   const { formObj } = config;
-  const { FILE_ATTACHMENTS: files, FILE_ATTACHMENTS_DETAILS: details } = formObj.getModelData();
-  if (formObj.findField('FILE_ATTACHMENTS_DETAILS') && isEmpty(details) && !isEmpty(files)) {
-    formObj.markInvalid('FILE_ATTACHMENTS_DETAILS', TRB.getBundle(TRB.CASH).ERR_NO_FILE_DETAIL);
-    return false;
-  }
+  const { FILE_ATTACHMENTS: files } = formObj.getModelData();
   const states = [...(isArray(files) ? (files as UploadedFileState[]) : []), ...Object.values(formObj.updateFileStatus()).flat()];
   // The upload panel says what is wrong with them.
   if (states.some(({ state }) => state === 'failed' || state === 'stopped')) return false;

@@ -38,8 +38,11 @@ export function getInvalidMessage(item: ItemSettings, value: unknown, message?: 
 const VTYPES: Record<string, [characters: string, messageKey: string]> = {
   ALPHANUMERIC: ['A-Za-z0-9', 'ERR_ONLY_ALPHANUMERIC'],
   NUMERIC: ['0-9', 'ERR_NUMERIC'],
+  ALPHANUMERICTOUPPER: ['A-Z0-9', 'ERR_ONLY_ALPHANUMERIC'],
   ALPHANUMERICSPECIAL: ['A-Za-z0-9,\\-._', 'ERR_ALPHA_NUM_SPECIAL'],
 };
+
+const EMAIL = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/;
 
 /** An input type that a form's listener brings along. */
 export interface ValueType {
@@ -52,7 +55,15 @@ export interface ValueType {
   globalRe?: RegExp;
 }
 
-const valueTypes = new Map<string, ValueType>();
+/** What the bank's mail can't carry. */
+const mailText: ValueType = {
+  value: /^[^!"&;<=>{}]*$/,
+  mask: /[^]/,
+  get text() {
+    return frameworkText('ERR_MAIL_CHARACTERS', 'These characters can’t be sent: ! " & ; < = > { }');
+  },
+};
+const valueTypes = new Map<string, ValueType>([['specialCharactersCompMail', mailText]]);
 /** Input types by the names that items give as their `vType`; the last registration of a name wins. */
 export const vTypeRegistry = {
   setVtype: (name: string, value: RegExp, mask: RegExp, text: string, globalRe?: RegExp): void =>
@@ -61,9 +72,12 @@ export const vTypeRegistry = {
 };
 export const VFVR = vTypeRegistry;
 
-/** The characters of a text that may be typed into the field. */
-export function maskText({ vType }: ItemSettings, text: string): string {
-  const type = VFVR.getVtype(vType);
+const isType = ({ vType = '' }: ItemSettings, name: string): boolean => vType.trim().toUpperCase() === name;
+
+/** The text as the field takes it: with small letters made large where it wants that, and without what may not be typed. */
+export function maskText(item: ItemSettings, text: string): string {
+  const type = VFVR.getVtype(item.vType);
+  if (isType(item, 'ALPHANUMERICTOUPPER')) return text.toUpperCase();
   return type ? [...text].filter((character) => type.mask.test(character)).join('') : text;
 }
 
@@ -81,6 +95,7 @@ function getVType(item: ItemSettings): Check | undefined {
   if (own) return { accepts: (text) => fitsType(item, text, own), message: own.text };
   const type = vType.trim().toUpperCase();
   if (type === 'PORTALSUPPORTED') return undefined;
+  if (type === 'EMAIL') return { accepts: (text) => EMAIL.test(text), message: frameworkText('ERR_INVALID_EMAIL', 'Enter an e-mail address such as name@company.com.') };
   const known = Object.hasOwn(VTYPES, type) ? VTYPES[type] : undefined;
   if (known) {
     const [characters, messageKey] = known;
@@ -107,7 +122,9 @@ export function checkValue(item: ItemSettings, value: unknown): string | undefin
   if (item.requiredInd === 'Y' && isBlank(value)) return getInvalidMessage(item, value);
   const wrongCharacters = validateVType(item, value);
   if (wrongCharacters !== undefined) return wrongCharacters;
-  const { length } = String(value ?? '');
+  // Line breaks take no room, unless the form says that they do.
+  const text = String(value ?? '');
+  const { length } = item.itemType === 'TEXTAREA' && isEmpty(item.respectNewLineChar) ? text.replace(/[\r\n]/g, '') : text;
   const longest = Number(item.maxLength);
   if (longest > 0 && length > longest) return fillPlaceholders(frameworkText('ERR_MAXLENGTH_EXCEED'), getPlainLabel(item), longest);
   return length > 0 && length < Number(item.minLength) ? frameworkText('ERR_INVALID_FIELD') : undefined;

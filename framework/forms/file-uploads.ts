@@ -80,7 +80,7 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
   }
 
   removeAll(): void {
-    this.stopUpload();
+    this.stopping?.abort();
     this.store = [];
     this.report();
   }
@@ -91,6 +91,9 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
 
   stopUpload(): void {
     this.stopping?.abort();
+    const waiting = this.store.filter(({ state }) => state === 'queued');
+    for (const file of waiting) file.state = 'stopped';
+    if (waiting.length) this.report();
   }
 
   onUpload(ended: () => void, fileNumber: number, total: number, progress?: UploadProgress): boolean {
@@ -130,6 +133,7 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
       const reason = frameworkText('ERR_FILE_TYPE', '{0} can’t be sent. Choose one of these kinds: {1}.');
       return fillPlaceholders(reason, name, types.join(', '));
     }
+    if (!size) return fillPlaceholders(frameworkText('ERR_FILE_EMPTY', '{0} is empty.'), name);
     if (size > limit) {
       return fillPlaceholders(frameworkText('ERR_FILE_SIZE', '{0} is too large. It can have at most {1} MB.'), name, megabytes(limit));
     }

@@ -3,7 +3,7 @@ import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
 import {
   convertDateValueToUserPreferedFmt, convertStringToDateObject, euroFormatter, getCurrBasedFormattedAmount, indianFormatter,
-  usFormatter,
+  readDate, usFormatter,
 } from './formats';
 import { getStringForWidth, getStringForWidthEl, measureTextWith } from './text-width';
 import { getText, getWidgetheight } from './utility';
@@ -42,6 +42,15 @@ test.each([
 
 test.each(['31/04/2021', '15/13/2021', '1/4/21', '1/4', 'a/b/c'])('no calendar has the day %s', (text) => {
   expect(convertStringToDateObject(text)).toBe('Invalid Date');
+});
+
+test.each([
+  ['d/m/Y', ['05012027', '5.1.2027', '05 - 01 - 2027', '2027-01-05', '05/01/27', '31.02.2027'], ['05/01/2027', '05/01/2027', '05/01/2027']],
+  ['m-d-Y', ['01052027', '1/5/2027', '13/01/2027'], ['05/01/2027', '05/01/2027']],
+  ['d-m-y', ['050127', '5/1/27'], ['05/01/2027', '05/01/2027']],
+])('in the order %s people type dates with any separators', (DATE_FORMAT, typed, read) => {
+  preferences.setPreferences({ DATE_FORMAT });
+  expect(typed.map(readDate)).toEqual(typed.map((_, index) => read[index]));
 });
 
 test('a date keeps the time of day, and is shown as the user likes it', () => {

@@ -78,6 +78,16 @@ export function convertDateFormat(source: string, text: string, target: string):
   return isValid(date) && date.getFullYear() >= 100 ? formatDate(date, toPattern(target)) : undefined;
 }
 
+/** A date as people type it in their own order of day, month and year, with any separators or none; nothing when it is no date. */
+export function readDate(typed: string): string | undefined {
+  const picker = getUserDateFormat();
+  const [separator] = picker.replace(/[a-z]/g, '');
+  const widths = picker.split(separator).map((part) => toPattern(part).length);
+  const [, ...together] = new RegExp(`^${widths.map((width) => `(\\d{${width}})`).join('')}$`).exec(typed) ?? [];
+  const parts = together.length ? together : typed.split(/\s*[./-]\s*|\s+/);
+  return convertDateFormat(picker, parts.join(separator), TRANSFER);
+}
+
 /** A date as the model holds it. */
 export const toDateText = (date: Date): string => formatDate(date, toPattern(TRANSFER));
 

@@ -45,6 +45,8 @@ export interface ItemMetadata {
   /** Of a sub-form: the list entries of its items, by item ID. */
   additionalData?: Record<string, Choice[]>;
   hidden?: boolean;
+  /** Among several columns: it begins a new line. */
+  startsRow?: boolean;
   disabled?: boolean;
   readOnly?: boolean;
   /** Of a sub-form: it repeats, row by row. Of any other item: it belongs to row `index` of the sub-form `multiFormId`. */

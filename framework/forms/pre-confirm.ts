@@ -7,6 +7,7 @@ import {
 } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
 import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
+import { allItems } from './field-operations';
 import { FormManager } from './manager';
 import { VYRREAUTHENTICATION } from './signing';
 import { keepTransactionForm, reopenTransactionForm } from './transaction-form';
@@ -20,6 +21,11 @@ const noCodes = {
 
 const isSigningNeeded = ({ eventPreProcessors }: ActionButtonConfig, modelData: ModelData): boolean =>
   eventPreProcessors?.[REAUTH] === YES_FLAG || !isEmpty(modelData[REAUTH_CHALLENGE]);
+
+/** They search, fill and clear: nothing that is only read. */
+const hideButtons = ({ wrapperPanel }: FormManager): void => {
+  for (const item of allItems(wrapperPanel?.items, true)) if (item.xtype === 'vyr-button') item.hideItem?.();
+};
 
 /** Shows the user what a button will send, before it is sent. */
 export const preConfirmProcessor = {
@@ -49,12 +55,14 @@ export const preConfirmProcessor = {
     }
     const { additionalConfig } = txnForm;
     const RECORDCONFIG = isEmpty(additionalConfig?.WGT_REC) ? additionalConfig : additionalConfig.WGT_REC;
-    return new FormManager({
+    const summary = new FormManager({
       formId,
       mode: { global: DEFAULT_FORM_MODE },
       additionalConfig: { PRECONFIRM: YES_FLAG, RECORDCONFIG },
       modelData: data,
     });
+    summary.registerListener('initialized', () => hideButtons(summary));
+    return summary;
   },
 
   getActionButtons(pressed: ActionButtonConfig, modelData: ModelData): ActionButtonRecord[] {

@@ -33,6 +33,11 @@ test.each([
   [{ vType: 'ALPHANUMERICSPECIAL', invalidText: 'No slash.' }, 'A/B', 'No slash.'],
   [{ vType: 'PORTALSUPPORTED' }, 'anything/at:all', undefined],
   [{ vType: 'IBAN', globalRe: '[A-Z]{2}\\d+', invalidText: 'No IBAN.' }, 'DE12x', 'No IBAN.'],
+  [{ vType: 'email', invalidText: 'No address.' }, 'name@company', 'No address.'],
+  [{ vType: 'specialCharactersCompMail', invalidText: 'No braces.' }, 'Dear {name}', 'No braces.'],
+  [{ vType: 'specialCharactersCompMail' }, 'Dear all,\n100%', undefined],
+  [{ vType: 'email' }, 'name@mail.company.com', undefined],
+  [{ itemType: 'TEXTAREA', maxLength: 4, invalidText: '' }, 'ab\r\ncd', undefined],
   [{ requiredInd: 'Y', plainLbl: 'Name *' }, '   ', 'Please fill in Name.'],
 ] as const)('%j takes "%s": %s', (item, value, message) => {
   expect(checkValue(item, value)).toBe(message);

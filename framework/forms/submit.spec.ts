@@ -16,6 +16,7 @@ vi.stubGlobal('localStorage', { getItem: (name: string) => stored.get(name) ?? n
 test.each([
   ['accepted first', { SUBMIT_SUCCESS: 'Y', success: 'false' }, '', 'success'],
   ['simulated', { SIMULATION_SUCCESS_FLAG: 'N' }, '', 'success'],
+  ['simulated with an error', { SIMULATION_SUCCESS_FLAG: 'Y', ERR_CODE: 'ERR_CUT_OFF' }, '', 'failure'],
   ['refused', { success: 'false' }, '', 'failure'],
   ['neither', { success: false }, '', undefined],
   ['nothing to read', undefined, '', 'unknown'],

@@ -23,8 +23,9 @@ export function submitForm(fm: FormManager, { params, success, failure }: Submit
   submitOnce({
     params: { ...fm.getModelData(), ...params },
     answered(result) {
-      if (result.SUBMIT_SUCCESS === 'Y' || result.SIMULATION_SUCCESS_FLAG) success(undefined, { result });
-      else if (result.success === 'false') failure?.(undefined, { result });
+      const isDone = result.SUBMIT_SUCCESS === 'Y' || (!result.ERR_CODE && result.SIMULATION_SUCCESS_FLAG);
+      if (isDone) success(undefined, { result });
+      else if (result.ERR_CODE || result.success === 'false') failure?.(undefined, { result });
     },
     lost: productService('tellUnanswered'),
   });

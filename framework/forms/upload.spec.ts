@@ -46,25 +46,24 @@ test('files of all panels leave one after another, counted through, and the form
   ]);
 });
 
-test('a stopped file keeps the form back until it is sent after all', async () => {
+test('one press stops all files and keeps the form back until they are sent after all', async () => {
   const done = vi.fn();
   bank.answer = ({ signal }) => new Promise((resolve) => signal.addEventListener('abort', () => resolve(undefined)));
   fm.uploadFile('state', done);
   bank.answer = stored;
   screen.upload!.stop();
   await vi.waitFor(() => expect(screen.upload).toBeUndefined());
-  expect(fm.updateFileStatus(['ONE'])).toEqual({
-    ONE: [{ state: 'stopped', filename: 'a.pdf', totalcount: 2 }, { state: 'done', filename: 'b.pdf', totalcount: 2 }],
-  });
+  expect(Object.values(fm.updateFileStatus()).flat().map(({ state }) => state)).toEqual(['stopped', 'stopped', 'stopped']);
   expect(done).not.toHaveBeenCalled();
   fm.uploadFile('state', done);
   await vi.waitFor(() => expect(done).toHaveBeenCalled());
-  expect(bank.sent).toEqual(['a.pdf', 'b.pdf', 'c.png', 'a.pdf']);
+  expect(bank.sent).toEqual(['a.pdf', 'a.pdf', 'b.pdf', 'c.png']);
 });
 
 test.each([
   ['notes.txt', '%PDF', /notes\.txt.*pdf, png/],
   ['big.pdf', '%PDF-1', /big\.pdf.*too large/],
+  ['empty.pdf', '', /empty\.pdf.*empty/],
 ])('%s is refused before anything is sent', (name, content, reason) => {
   expect(panel('TWO').add(new File([content], name))).toMatch(reason);
   expect(panel('TWO').store).toHaveLength(1);

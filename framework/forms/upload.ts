@@ -36,6 +36,7 @@ export interface UploadPanel extends FormItem {
   requeue(): void;
   /** Sends the next waiting file and calls back once when that has ended, well or not. False: the form's rules forbid it. */
   onUpload(ended: () => void, fileNumber: number, total: number, progress?: UploadProgress): boolean;
+  /** Breaks off the file that is being sent; those that wait stay here too. */
   stopUpload(): void;
 }
 
@@ -107,21 +108,24 @@ export abstract class UploadOperations extends FieldOperations {
     if (!waiting.length) return ended(true);
 
     this.isUploading = true;
-    let current: UploadPanel | undefined;
-    const progress = showProgress(() => current?.stopUpload());
+    let isStopped = false;
+    const progress = showProgress(() => {
+      isStopped = true;
+      for (const panel of this.uploadPanels()) panel.stopUpload();
+    });
     const end = () => {
       this.isUploading = false;
       progress?.hide();
     };
     const sendFrom = (index: number): void => {
-      if (index === waiting.length) {
+      if (index === waiting.length || isStopped) {
         end();
-        return ended(waiting.every(([, { state }]) => state !== 'stopped'));
+        return ended(!isStopped && waiting.every(([, { state }]) => state !== 'stopped'));
       }
-      [current] = waiting[index];
+      const [panel] = waiting[index];
       let isAllowed = false;
       try {
-        isAllowed = current.onUpload(() => sendFrom(index + 1), index + 1, waiting.length, progress);
+        isAllowed = panel.onUpload(() => sendFrom(index + 1), index + 1, waiting.length, progress);
       } finally {
         if (!isAllowed) {
           end();

@@ -123,10 +123,13 @@ export class ListSource {
    */
   params(): Params {
     const { appEvents, extraParams, dates } = this;
+    const fixed: Params = { ...extraParams, ...this.chosen };
+    // Where the user can't choose a currency above the list, the widget's own handler may name one.
+    if (this.md.FLD_EQCCY_EXIST_IND !== 'Y') delete fixed.CURRENCY_CD;
     const params = { ...listFields(this.md, this.widgetId), ...getSortable(this.md), ...extraParams, ...this.chosen };
     const ofWidget = appEvents?.extraParamsHandler?.call(appEvents.scope, params);
     Object.assign(params, ofWidget);
-    Object.assign(params, appEvents?.raiseEvent(VWEC.EXTRA_PARAMS_HDLR, params)[0], this.extraParamsWin && { ...extraParams, ...this.chosen });
+    Object.assign(params, appEvents?.raiseEvent(VWEC.EXTRA_PARAMS_HDLR, params)[0], this.extraParamsWin && fixed);
     return Object.assign(params, toFilterParams(Object.values(this.filters).flat(), params), dates && toDateParams(dates));
   }
 

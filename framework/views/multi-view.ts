@@ -19,6 +19,8 @@ export const VWEC = {
   VIEW_READY: 'viewready',
   /** the selected records, the list */
   ROW_CLICK: 'rowclick',
+  /** the chosen records, however they were chosen or given up */
+  CHOICE: 'choicechange',
   /** the records with what the user has typed into them */
   ROW_CHANGE: 'rowchange',
   /** the row that a double click or Enter took from a lookup's list */

@@ -1,7 +1,7 @@
 // What accounts offer in their lists.
 import { VMHR } from '../../framework/core/registries';
 import { text } from '../shell/ask';
-import { rowMenu, type Opening } from '../shell/open';
+import { rowMenu, workspaceMenu, type Opening, type Run } from '../shell/open';
 import { refreshBalance } from './balance';
 import { same, type Row } from '../shell/form';
 import type { MenuEntry } from '../../framework/binding';
@@ -23,15 +23,45 @@ export const knownAs = (row: Row, { viewId }: Row): Row => ({
   ...row, OD_PORTAL_ACC_NO: row.OD_PORTAL_ACC_NO || row.OD_PORTAL_ACC_ID, ...(viewId === 'ACC_AGGR_LIST_VIEW' && { ACC_AGGR_FLAG: 'Y' }),
 });
 
-const details: Opening = {
+export const accountDetails: Opening = {
   form: 'FORM_ACCSUM_DETAIL', container: 'CON_FORM_ACCSUM_DETAIL', sets: ['IMPL_ACCOUNT_DETAIL'], exit: 'CLOSE',
   fill: { ...account, COUNTRY: 'TXT_NAMCOUNTRY' }, extra: (row, call) => ({ ...knownAs(row, call), mode: 'DETAIL_BTN' }),
 };
 export const islamicAccount: Opening = {
-  ...details, form: 'FORM_ISLAM_ACCSUM_DETAIL', container: 'CON_ISLAM_FORM_ACCSUM_DETAIL', sets: ['IMPL_ISLAM_ACC_DETAIL'], extra: knownAs,
+  ...accountDetails, form: 'FORM_ISLAM_ACCSUM_DETAIL', container: 'CON_ISLAM_FORM_ACCSUM_DETAIL', sets: ['IMPL_ISLAM_ACC_DETAIL'], extra: knownAs,
 };
 
+/** An account at another bank, as far as that bank tells ours. */
+export const externalDetails: Opening = {
+  form: 'FORM_EXTERNALCASA_DETAIL', container: 'CONTAINER_EXTERNAL_ACCSUM', sets: ['IMPL_EXT_ACC_DETAIL'], mode: 'view', extra: knownAs,
+  fill: {
+    ...same(
+      'EXT_ACC_NUMBER', 'EXT_CURRENCY', 'EXT_ACC_NAME', 'EXT_BANK_NAME', 'EXT_BANK_CODE', 'EXT_ACC_TYPE', 'EXT_IBAN_NUMBER', 'EXT_BRANCH_NAME',
+      'CURRENT_BALANCE', 'CREDIT_LINE', 'RESERVED_BALANCE', 'FLOAT_AMOUNT', 'OD_PORTAL_ACC_ID',
+    ),
+    EXT_BIC_CODE: 'EXT_BIC', EXT_AVAILABLE_BAL: 'EXT_AVAILABLE_BALANCE_AMT', LEDGER_BALANCE: 'CURRENT_BALANCE', EXT_PREV_DAY_BAL: 'PREV_DAY_BAL_AMT',
+    EXT_COUNTRY: 'TXT_NAMCOUNTRY',
+  },
+};
+
+export const cardDetails: Opening = {
+  form: 'FORM_CARDSVS_DETAIL', container: 'CON_FORM_CARDSUM_DETAIL', sets: ['IMPL_CARD_SUMM_DETAIL'], exit: 'CLOSE', extra: (row) => row,
+  fill: {
+    CRD_NO: 'CARD_NO', CRD_TYPE: 'CARD_TYPE', CATEGORY: 'CARD_CATEGORY', CARD_HOLDER_NAME: 'EMB_NAME', TOT_CR_LMT: 'CR_LIMIT', CRCY: 'CCY',
+    CARD_STATUS: 'STATUS', EXP_DT: 'CARD_EXP_DATE', AVL_CR_LMT: 'AVL_LIMIT', PYMNT_DUE_AMT: 'LAST_BILLED_AMOUNT', CURR_OUT_AMT: 'CURR_OUTS_AMT',
+    NXT_STMT_DT: 'CARD_POST_DT', LAST_STMT_DT: 'CARD_STAT_DT', PYMNT_DUE_DT: 'POST_DT', PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID', COUNTRY: 'COUNTRY',
+    CRD_NO_DET: ({ CARD_NO, CCY, CARD_TYPE, EMB_NAME }) => [CARD_NO, CCY, CARD_TYPE, ...(EMB_NAME ? [EMB_NAME] : [])].join(' - '),
+  },
+};
+
+/** Who belongs to which group is nobody's row: the same window opens from any. */
+const groups: Run = async () => (await import('./groups')).getaccGrpDeatils();
+workspaceMenu({ ACCOUNT_GROUPS: groups });
+
 rowMenu({
+  ACCOUNT_GROUPS: groups,
+  ACCOUNT_BOOK: async ({ record: { data } }) => (await import('./detail-view')).openAccount({ accountId: data.OD_PORTAL_ACC_NO, branchId: data.BRANCH_ID }),
+  EXTERNAL_ACCSUMMARY_MENU: externalDetails,
   CONTEXT_REFRESH_BALANCE: ({ record }) => refreshBalance(record.data, record.that),
-  CELLCLK_ACCDETAIL: details, ISLMCELLCLK_ACCDETAIL: islamicAccount,
+  CELLCLK_ACCDETAIL: accountDetails, ISLMCELLCLK_ACCDETAIL: islamicAccount,
 });

@@ -146,7 +146,7 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
   const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO } = source;
   Object.assign(button, {
     PRODUCT, SUB_PRODUCT, FUNCTION: FUNCTION ?? ACTION, ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO,
-    STATUS: data.OD_STATUS, ...(opened.PAYMENT_MODE && { PAYMENT_MODE: opened.PAYMENT_MODE }),
+    STATUS: data.OD_STATUS, FORM_ID: source.FORM_ID, ...(opened.PAYMENT_MODE && { PAYMENT_MODE: opened.PAYMENT_MODE }),
   });
   multitranselect.rememberWidget(opened.widObj);
   VYRFORMCONTAINER.closeForm(fm);

@@ -18,7 +18,7 @@ const editFunctions: Record<string, string> = { ...functions, RMTIFT: 'RMIFT', M
 const viewFunctions: Record<string, string> = { ...functions, SEPACR: 'CRSEPT', EDIRCARD: 'ECRDPI' };
 
 /** Every kind of biller is paid with the same form. */
-const billers = ['ONLINE', 'OFFLINE', 'PREPAID'];
+const billers = ['ONLINE', 'OFFLINE', 'PREPAID', 'UTIL_INITIATE'];
 const subProductOf = ({ PAYMENT_MODE: mode = '' }: Row): string => (billers.includes(mode.toUpperCase()) ? 'UTILPAY' : mode);
 
 /** Payments stand in the registries once more under this name, which leads on to the form of their mode. */

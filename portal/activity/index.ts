@@ -4,7 +4,6 @@ import { frameworkText } from '../../framework/core/bundles';
 import { VFLR, VMHR, VWEH, type MenuCall } from '../../framework/core/registries';
 import { scriptFiles, VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { workspaceMetadata } from '../../framework/core/workspaces';
-import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { askUser } from '../../framework/forms/dialogs';
 import { provideServices } from '../../framework/forms/product-services';
 import { VWEC } from '../../framework/views/multi-view';
@@ -21,7 +20,8 @@ scriptFiles.set('transactions.js', async () => {
 });
 
 /** Leaves all forms for the workspace that lists what waits for approval. */
-function showTransactions(): void {
+async function showTransactions(): Promise<void> {
+  const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
   const { getWorkspaces, getWidgetsByWorkspaceId } = workspaceMetadata;
   const listed = getWorkspaces().find(({ WORKSPACE_ID }) =>
     getWidgetsByWorkspaceId(WORKSPACE_ID).some(({ WIDGET_ID }) => WIDGET_ID === 'WGT_ACTSUM_PENDAUTH'));
@@ -36,7 +36,7 @@ provideServices({
       'MSG_UNANSWERED',
       'The bank may have what you sent, or not. If you send the same again, it counts only once. Look at your transactions now?',
     ),
-  }, showTransactions),
+  }, () => void showTransactions()),
 });
 
 const whenLoaded = (run: () => unknown): void =>

@@ -26,7 +26,7 @@ test('an entry appears with its form, and gives way to the one of its product', 
 const account = { OD_ACC_NO: '•••• 1901', OD_PORTAL_ACC_NO: '001204821901', OD_ACC_NAME: 'Operating account', OD_CCY_CODE: 'EUR' };
 test.each([
   ['CNTX_VIEW_HISTORY', { TXN_REF_NUM: 'T000001' }, 'TXN_HISTORY_WINDOW', {}],
-  ['CNTX_VIEW_WORKFLOW_DETAILS', { TXN_REF_NUM: 'T000001' }, 'APPROVER_DETAILS_PANEL_ID', {}],
+  ['CNTX_VIEW_WORKFLOW_DETAILS', { TXN_REF_NUM: 'T000001' }, 'APPROVER_DETAILS_WINDOW', {}],
   ['CONTEXT_REQUEST_CHEQUE_BOOK', account, 'CONTAINER_CHQBUK', { INPUT_DEBIT: account.OD_PORTAL_ACC_NO, ACC_NAM: account.OD_ACC_NAME, CC: 'EUR' }],
 ])('%s opens for a row: %o', async (menuId, data, container, values) => {
   await logIn();

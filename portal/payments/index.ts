@@ -2,6 +2,7 @@ import { scriptFiles } from '../../framework/core/script-sets';
 import './batches';
 import './beneficiaries';
 import './forms';
+import './international';
 import './menus';
 import './sent';
 

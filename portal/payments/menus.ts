@@ -2,7 +2,7 @@
 import { isEmpty } from '../../framework/core/vyr';
 import { ask } from '../shell/ask';
 import { rowMenu, type Run } from '../shell/open';
-import { formOfFunction } from '../shell/transactions';
+import { findForm, formOfFunction } from '../shell/transactions';
 import { ModeBasedPaymentForm } from './core/forms';
 import type { Row } from '../shell/form';
 
@@ -47,7 +47,7 @@ export async function cloneTransactionForm(record: Row, formId: string, _mode?: 
   ModeBasedPaymentForm.callPaymentForm(data, formId, 'INIT', kind, formMode);
 }
 
-const formFor = (record: Row): string => formOfFunction(codesOf(record).function)?.form ?? '';
+const formFor = (record: Row): string => (findForm(record.FORM_ID) ?? formOfFunction(codesOf(record).function))?.form ?? '';
 
 /** On an account's row: the money leaves that account. */
 const payFrom = (form: string, kind: string): Run => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);

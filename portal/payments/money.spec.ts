@@ -7,6 +7,7 @@ import { EARH, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import './core/services';
 import { branchPayment, byBic, directDebit, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+import { telegraphic } from './international';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -91,6 +92,7 @@ describe.each<[string, TransactionForm, string]>([
   ['within India', withinIndia, 'Malabar Spices'],
   ['by wire at home', wireAtHome, 'Hudson Packaging'],
   ['by wire abroad', wireAbroad, 'Blue Harbour Hotels'],
+  ['by telegraphic transfer', telegraphic, 'Blue Harbour Hotels'],
   ['by direct debit', directDebit, 'City Power'],
   ['at a branch', branchPayment, 'Rosa Blum'],
 ])('a payment %s', (_, form, payee) => {

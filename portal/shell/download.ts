@@ -1,9 +1,12 @@
 import { binding } from '../../framework/core/binding';
 import { getDomainUrl } from '../../framework/core/hybrid-config';
 
-/** Opens a file of the bank's, where pages open beside the portal. */
-export function openFile(query: Record<string, string>): void {
-  binding().openNewWindow?.(`${getDomainUrl()}FileDownloadServlet?${new URLSearchParams(query)}`, '', '');
+/** Opens a file of the bank's: beside the portal, or as a phone shows files. */
+export function openFile(query: Record<string, string>, servlet = 'FileDownloadServlet'): void {
+  const address = `${getDomainUrl()}${servlet}?${new URLSearchParams(query)}`;
+  const { openFile: show, openNewWindow } = binding();
+  if (show) show(address);
+  else openNewWindow?.(address, '', '');
 }
 
 const shared = { PAGE_CODE_TYPE: 'DOWNLOAD_FILEFRM', SCREENCODE: 'FILE_ATTACH_DOWNLOAD', PRODUCT: 'CUSER', SUBPRODUCT: 'CUSER', FUNCTION: 'VSBLTY' };

@@ -1,5 +1,8 @@
-import { TRB } from '../../framework/core/bundles';
+import { html } from 'lit';
+import { frameworkText, TRB } from '../../framework/core/bundles';
+import { Dialog } from '../../framework/core/dialog';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
+import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
 import { text } from './ask';
 
 interface Accepted {
@@ -10,13 +13,35 @@ interface Accepted {
   message?: string;
   bundle?: string;
   reason?: string;
+  /** When the bank took it, by its own clock: "day/month/year hours:minutes:seconds". */
+  at?: string;
+  /** What kind of transaction it is, in words. */
+  kind?: string;
 }
 
-/** Tells that the bank has a request, where its reply has no header of a transaction. */
-export function showAccepted({ reference, status, functionCode, bundle = TRB.CUSER, message, reason = '' }: Accepted): void {
-  const header = {
-    OD_REF_NO: reference, OD_STATUS: status, OD_FUNCTION_ID: functionCode, OD_REJECT_REASON: reason,
-    MESSAGE: message ?? text(`TXN_CONF_${functionCode}_${status}`, bundle),
-  };
+/** Tells that the bank has a request, where its reply has no header of a transaction. With a time or a kind it is a receipt to print. */
+export function showAccepted({ bundle = TRB.CUSER, reason = '', ...accepted }: Accepted): void {
+  const { reference, status, functionCode, at, kind } = accepted;
+  const message = accepted.message ?? text(`TXN_CONF_${functionCode}_${status}`, bundle);
+  if (at || kind) return showReceipt({ ...accepted, message });
+  const header = { OD_REF_NO: reference, OD_STATUS: status, OD_FUNCTION_ID: functionCode, OD_REJECT_REASON: reason, MESSAGE: message };
   ConfirmMsgWin({ TXN_HEADER_DATA: { TXN_HEADER_DATA: header } });
+}
+
+function showReceipt({ reference, status, message, at = '', kind = '' }: Accepted): void {
+  const line = (label: string, value: string) => html`<p>${frameworkText(label)}: <bdi>${value}</bdi></p>`;
+  const lines = [
+    line('LBL_STATUS', frameworkText(`ACTIVITY_STATUS_${status}`, '')),
+    html`<p>${message}</p>`,
+    line('LBL_TXN_REF_NUM', reference),
+    line('LBL_DATE_TIME', getLocaleTimeFromFormattedString(at)),
+    line('LBL_TXN_TYPE', kind),
+  ];
+  const close = (): void => dialog.close();
+  const title = frameworkText('LBL_RECEIPT', frameworkText('LBL_CONFIRMATION'));
+  const dialog = new Dialog({
+    dialogType: 'USERDEFINED', dialogStyle: 'PRINTLGL_CLOSE', title, close_Handler: close,
+    message: html`${lines}`,
+  });
+  dialog.show();
 }

@@ -28,6 +28,8 @@ export interface TransactionForm extends Opening {
   kinds?: Record<string, () => Promise<unknown>>;
 }
 const forms = new Map<string, TransactionForm>();
+/** Several forms may make transactions of one function. The bank says with which of them this one was made. */
+const madeWith = ({ FORM_ID }: Row, form: TransactionForm): TransactionForm => forms.get(FORM_ID) ?? form;
 export const findForm = (formId: string): TransactionForm | undefined => forms.get(formId);
 /** The form that such a container shows. */
 export const formIn = (container: string): TransactionForm | undefined => [...forms.values()].find((form) => form.container === container);
@@ -44,8 +46,8 @@ export function transactionForm<Form extends TransactionForm>(form: Form): Form 
   if (form.rules) VFLR.registerFiles({ [form.form]: form.rules });
   for (const [name, load] of Object.entries(form.kinds ?? {})) scriptFiles.set(name, load);
   forms.set(form.form, form);
-  EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(form, 'edit'), row));
-  VARH.registerHandler(product, subProduct, functionCode, openingSaved(form, 'view'));
+  EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(madeWith(row, form), 'edit'), row));
+  VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved(madeWith(row, form), 'view'));
   return form;
 }
 

@@ -54,7 +54,7 @@ const inBoth = (text: Words | string): Pair => (text instanceof Words ? [text.en
 /** What everybody reads of a transaction, under the same names for every form. */
 function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const { product: PRODUCT, subProduct: SUBPROD, functionCode: FUNCTION, data } = transaction;
-  const { FORM_ID = '' } = findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container ?? {};
+  const FORM_ID = transaction.formId ?? findSubmission(madeWith({ PRODUCT, SUBPROD, FUNCTION }, data), 'SAVE_TXN')?.container.FORM_ID ?? '';
   const { children = [], bundleKey } = forms.get(FORM_ID) ?? {};
   const items = new Map(itemsOf(children).map((item) => [item.itemId, item]));
 

@@ -32,7 +32,8 @@ const complaints: Record<string, (value: string, item: FormItem) => Pair | undef
 function complaint(item: FormItem, value: unknown): Pair | undefined {
   if (isEmpty(value)) return item.requiredInd === 'Y' && item.visibleInd === 'Y' ? ['is missing', 'غير مدخل'] : undefined;
   const maxLength = Number(item.maxLength);
-  if (maxLength && String(value).length > maxLength) return ['is too long', 'أطول من المسموح'];
+  // Line breaks don't count.
+  if (maxLength && String(value).replace(/[\r\n]/g, '').length > maxLength) return ['is too long', 'أطول من المسموح'];
   return complaints[item.itemType]?.(String(value), item);
 }
 

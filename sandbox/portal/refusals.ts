@@ -51,6 +51,10 @@ export const refusals = {
     'المبلغان غير متوافقين وفق سعر البنك. يرجى إدخال المبلغ من جديد.',
   ),
   SAME_ACCOUNT: words('The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'),
+  OVERDRAWN: words(
+    'The account is overdrawn by more than this limit.',
+    'السحب على المكشوف في هذا الحساب أكبر من هذا الحد.',
+  ),
   FUNDS: words(
     'There is not enough money in the account that this is paid from.',
     'الرصيد غير كافٍ في الحساب الذي يُدفع منه.',

@@ -2,9 +2,10 @@ import { approvedBy, isLastApproval, type Deed } from './approvals';
 import { book, refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
+import { effects } from './effects';
 import type { Ledger, User } from './ledger';
 import { isLibraryChange, keepInLibrary } from './payments/library';
-import { isRecall, takeBack } from './payments/recall';
+import { isRecall } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
@@ -25,6 +26,8 @@ export interface Transaction {
   functionCode: string;
   /** What lists call this kind of transaction. */
   name: Words;
+  /** The form that it was made with, where the bank knows it. */
+  formId?: string;
   /** What those who approve it read of it, under the same names for every kind. */
   about?: Fields;
   data: Fields;
@@ -37,7 +40,7 @@ export interface Transaction {
   batch?: string;
 }
 
-export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name'>;
+export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name' | 'formId'>;
 
 export const outcome: Record<Status, Words> = {
   RV: words('Sent. Someone must check it first.', 'أُرسلت. يجب أن يتحقق منها شخص أولاً.'),
@@ -65,6 +68,10 @@ export const statusNames: Record<Status, Words> = {
   TMP: words('Template', 'نموذج'),
   DE: words('Deleted', 'محذوفة'),
 };
+
+/** Cheques that are printed or reported, though payments by their product, move no money by themselves. */
+const aboutCheques = ['CHQPRT', 'CQUPDT', 'POSPAY'];
+const movesNoMoney = (codes: Pick<Transaction, 'subProduct'>): boolean => aboutCheques.includes(codes.subProduct) || isLibraryChange(codes) || isRecall(codes);
 
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
@@ -114,6 +121,7 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   SUB_PRODUCT: transaction.subProduct,
   ACTION: transaction.functionCode,
   ACTION_DISPVAL: transaction.name,
+  FORM_ID: transaction.formId,
   INPUT_HOST_CODE: transaction.functionCode,
   OD_MAKER_ID: transaction.maker,
   OD_MAKER_DATE: transaction.madeOn,
@@ -139,7 +147,7 @@ const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown)
 export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
-  const isPayment = action === 'SAVE_TXN' && codes.product === 'PAYMNT' && !isLibraryChange(codes) && !isRecall(codes);
+  const isPayment = action === 'SAVE_TXN' && codes.product === 'PAYMNT' && !movesNoMoney(codes);
   const status = isPayment && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
   const refused = isPayment && refusePayment(ledger, user, codes.subProduct, sent);
   if (refused) return refused;
@@ -174,12 +182,13 @@ export function moveTransaction(
   if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
-  const refused = status === 'AO' ? (isRecall(transaction) ? takeBack : book)(ledger, transaction) : undefined;
+  const effect = effects.get(transaction.functionCode);
+  const refused = status === 'AO' ? ((movesNoMoney(transaction) ? undefined : book(ledger, transaction)) ?? effect?.(ledger, transaction)) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
   if (status === 'AO') keepInLibrary(ledger, transaction);
   // Only payments are released afterwards.
-  const reached = status === 'AO' && (isLibraryChange(transaction) || isRecall(transaction)) ? 'AH' : status;
+  const reached = status === 'AO' && (effect || isLibraryChange(transaction)) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
   return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
 }

@@ -1,10 +1,11 @@
 import type { Browser, Page } from '@playwright/test';
 import { logIn } from '../../tests/portal-login';
-import { countScript, memory, newPage, report, slowDown, watchFor, watchPauses } from './tools';
+import { countScript, emptyCache, memory, newPage, report, slowDown, watchFor, watchPauses } from './tools';
 
 const firstRow = 'vaadin-grid .amount';
 
 async function measureHome(page: Page): Promise<void> {
+  await emptyCache(page);
   const script = countScript(page);
   await page.reload();
   await page.locator(firstRow).first().waitFor();

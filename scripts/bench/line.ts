@@ -1,6 +1,6 @@
 import type { Browser } from '@playwright/test';
 import { logIn } from '../../tests/portal-login';
-import { newPage, report, watchFor } from './tools';
+import { emptyCache, newPage, report, watchFor } from './tools';
 
 const bytes = 1_600_000 / 8;
 const slow = { offline: false, latency: 150, downloadThroughput: bytes, uploadThroughput: bytes };
@@ -13,7 +13,7 @@ export async function measureSlowLine(browser: Browser, baseURL: string): Promis
     const tools = await page.context().newCDPSession(page);
     await tools.send('Network.emulateNetworkConditions', slow);
     const shown = await watchFor(page, firstRow);
-    await tools.send('Network.clearBrowserCache');
+    await emptyCache(page);
     for (const [visit, budget] of [['first', first], ['second', second]] as const) {
       const [time] = await Promise.all([shown(), page.goto('/VQHome.html')]);
       report(`Slow line, ${device}, ${visit} visit, to the first rows`, time, budget, 'ms');

@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { logIn, openWorkspace } from '../../tests/portal-login';
-import { countScript, memory, newPage, report, slowDown, watchFor, watchPauses } from './tools';
+import { countScript, emptyCache, memory, newPage, report, slowDown, watchFor, watchPauses } from './tools';
 
 async function measureScript(browser: Browser, baseURL: string): Promise<void> {
   const page = await newPage(browser, baseURL);
@@ -17,6 +17,7 @@ async function measureScript(browser: Browser, baseURL: string): Promise<void> {
 const firstRow = '.vq-row';
 
 async function measureHome(page: Page): Promise<void> {
+  await emptyCache(page);
   const script = countScript(page);
   await page.reload();
   await page.locator(firstRow).first().waitFor();

@@ -22,6 +22,12 @@ export async function slowDown(page: Page): Promise<void> {
   await tools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
 }
 
+/** The next visit is like a first one. */
+export async function emptyCache(page: Page): Promise<void> {
+  const tools = await page.context().newCDPSession(page);
+  await tools.send('Network.clearBrowserCache');
+}
+
 /** Kilobytes of compressed script that reach a page from now on. */
 export function countScript(page: Page): () => Promise<number> {
   const sizes: Promise<number>[] = [];

@@ -55,11 +55,14 @@ export class Board extends stackWidgets {
 
   override appendChild(item: Parameters<WidgetContainer['appendChild']>[0]): void {
     const { PORTLET: frame } = item;
-    const isCollapsed = frame && this.arrangement.collapsed?.[frame.windowid];
+    const id = frame?.windowid ?? '';
+    const isCollapsed = this.arrangement.collapsed?.[id];
     super.appendChild(item);
-    if (!frame) return;
+    // Whoever has left the layout has left its widgets too.
+    if (!frame || !this.columns[0].isConnected) return;
     if (isCollapsed !== undefined) frame.setCollapsedState(isCollapsed);
-    if (this.opened === frame.windowid) frame.getItem(0).getLayer().querySelector<HTMLElement>('.widget-tools button')?.focus();
+    if (this.opened !== id) return;
+    frame.getItem(0).getLayer().querySelector<HTMLElement>('.widget-tools button')?.focus();
     this.opened = undefined;
   }
 

@@ -32,6 +32,11 @@ export class desktopFrame extends portlet {
     if (this.widgetConfig.RESIZE_IND === 'N') content.style.resize = 'none';
   }
 
+  /** Once it has left the page it has lost its members. */
+  private get isInUse(): boolean {
+    return Boolean(this.widgetConfig);
+  }
+
   private get isArrangeable(): boolean {
     return Boolean((this.viewConf as Apps).widgetContainer.isArrangeable);
   }
@@ -57,6 +62,7 @@ export class desktopFrame extends portlet {
     const viewId = this.widgetMD.MULTI_WIDGET_MD ? undefined : firstView(scope);
     if (!viewId || viewId === this.widgetMD.VIEW_ID) return start();
     void loadView(this.windowid, viewId).then((record) => {
+      if (!this.isInUse) return;
       if (record?.VIEW_MD) [this.widgetMD, scope.viewId] = [record.VIEW_MD, viewId];
       start();
     });

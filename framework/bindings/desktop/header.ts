@@ -6,7 +6,6 @@ import { preferences } from '../../core/preferences';
 import { VFLR } from '../../core/registries';
 import { showPreferences } from '../../elements/preferences';
 import { loadUserPicture, userPicture } from '../../elements/user-picture';
-import { changePicture } from './change-picture';
 import { menuBar, menuButton } from './menu';
 import { askToLogOut } from './session';
 
@@ -14,7 +13,7 @@ import { askToLogOut } from './session';
 const withTitle = ['APP', 'CARD', 'EXCARD'];
 
 const userMenu = (redraw: () => void): MenuEntry[] => [
-  { label: frameworkText('LBL_CHANGE_PICTURE'), icon: 'picture', run: () => changePicture(redraw) },
+  { label: frameworkText('LBL_CHANGE_PICTURE'), icon: 'picture', run: () => void import('./change-picture').then(({ changePicture }) => changePicture(redraw)) },
   ...(VFLR.isKnown('UPDATE_PREF_FORM') ? [{ label: frameworkText('LBL_SETTINGS'), icon: 'settings', run: showPreferences } as const] : []),
   { label: frameworkText('LBL_CHANGE_PASSWORD'), icon: 'key', run: () => CommManager.raiseEvent('changepasswordtap') },
   { label: frameworkText('LBL_SIGNOUT'), icon: 'logout', run: askToLogOut },

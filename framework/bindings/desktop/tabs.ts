@@ -57,7 +57,7 @@ export class Tabs<Kind extends Tab = Tab> {
       tabs.map((tab, index) => html`
         <button
           type="button" role="tab" id="${tab.id}_CHILD_LIST" aria-selected=${tab === shown} tabindex=${tab === shown ? nothing : -1}
-          style=${bar ? `--rise: ${rise(index, tabs.length)}px` : nothing} @click=${() => this.select(tab.id)}
+          style=${bar === 'arch' ? `--rise: ${rise(index, tabs.length)}px` : nothing} @click=${() => this.select(tab.id)}
         >${bar ? barIcon(tab.label) : tab.label}</button>`),
       this.strip,
     );

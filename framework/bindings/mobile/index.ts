@@ -37,6 +37,7 @@ useBinding({
   showWorkspaceMenu,
   openMenu,
   openPage,
+  openFile: (address) => void import('./bank-file').then(({ openFile }) => openFile(address)),
   // A phone opens no further windows; what it has of them is the help.
   openNewWindow: (_path, name) => void (name === 'helpwin' && widgetListener.raiseEvent('help', {})),
   openRowMenu: (that, row) => contextMenuRenderer.getContextMenu(that.viewId, row, undefined, { that }),

@@ -1,5 +1,7 @@
 import { getDisplayNameKey } from '../../forms/items';
+import { boundValue } from '../../forms/model';
 import { isYes, Item, rowOf, type DrawnConfig } from './item';
+import { rules } from './rules';
 
 /** Something to tap, which the form's rules answer. */
 abstract class Action extends Item {
@@ -45,6 +47,7 @@ export class vyrButton extends Action {
   constructor(config: DrawnConfig) {
     super(config, Object.assign(document.createElement('button'), { type: 'button' }));
     this.addClass(`jqm-form-field-c jqm-vyrButton ${String(config.className ?? '')}`);
+    if (rules.locksButtons && !isYes(config.editableInd)) this.disable();
   }
 }
 
@@ -54,6 +57,9 @@ export class vyrHyperlink extends Action {
     const holder = document.createElement('div');
     holder.append(link);
     super(config, link, holder);
+    const text = String(boundValue(config.model.getModelData(), config) ?? '') || getDisplayNameKey(config);
+    // A link without a text could not be found, let alone pressed.
+    this.setFieldLabel(text || (config.displayNmKey ? `?${config.displayNmKey}?` : ''));
     if (isYes(config.readOnlyInd)) this.disable();
   }
 }

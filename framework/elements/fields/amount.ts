@@ -167,6 +167,18 @@ export class vyrRateField extends vyrAmountField {
   }
 }
 
+/** A rate that is only read, with all its digits. */
+export class StaticRateField extends ReadField {
+  constructor(config: DrawnConfig) {
+    super(config);
+    this.setValue(this.modelValue);
+  }
+
+  protected override format(rate: unknown): string {
+    return `${String(rate)} %`;
+  }
+}
+
 /** An amount that is only read, with its currency where the form wants it. */
 export class StaticAmountField extends ReadField {
   constructor(config: DrawnConfig) {

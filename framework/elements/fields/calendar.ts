@@ -43,13 +43,15 @@ export interface CalendarRequest {
   value?: Date;
   limits: DateLimits;
   choose(date: Date): void;
+  /** Where a date may also be taken away. */
+  clear?(): void;
   closed?(): void;
 }
 
 let open: DatePicker | undefined;
 
 /** Shows the calendar over the page, or beside the element where there is room. */
-export async function openCalendar(beside: Element, { title, value, limits, choose, closed }: CalendarRequest): Promise<void> {
+export async function openCalendar(beside: Element, { title, value, limits, choose, clear, closed }: CalendarRequest): Promise<void> {
   await load();
   if (open || !beside.isConnected) return;
   const picker = document.createElement('vaadin-date-picker');
@@ -67,24 +69,37 @@ export async function openCalendar(beside: Element, { title, value, limits, choo
   beside.append(picker);
 
   const leave = rules.calendarOpened?.(picker, () => picker.close());
-  // Unstopped, the key would also leave the form.
-  const escape = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape') return;
-    event.preventDefault();
-    picker.close();
+  const guard = (event: KeyboardEvent) => {
+    // Unstopped, Escape would also leave the form, and Enter press the button that has the focus once the calendar is closed.
+    if (event.key === 'Escape' || event.key === 'Enter') event.preventDefault();
+    if (event.key === 'Escape') picker.close();
   };
-  addEventListener('keydown', escape, true);
+  addEventListener('keydown', guard, true);
   picker.addEventListener('change', () => choose(toDate(picker.value)));
   picker.addEventListener('opened-changed', ({ detail }) => {
     if (detail.value) return;
     open = undefined;
-    removeEventListener('keydown', escape, true);
+    removeEventListener('keydown', guard, true);
     leave?.();
     // Its own last steps need it to be there.
     setTimeout(() => picker.remove());
     closed?.();
   });
   picker.open();
+  if (value && clear) offerClearing(picker, clear);
+}
+
+/** Beside "Cancel". */
+function offerClearing(picker: DatePicker, clear: () => void): void {
+  const cancel = picker.querySelector('[slot="cancel-button"]');
+  if (!cancel) return;
+  const button = cancel.cloneNode() as HTMLElement;
+  button.textContent = frameworkText('LBL_CLEAR_DATE', 'Clear');
+  button.addEventListener('click', () => {
+    clear();
+    picker.close();
+  });
+  cancel.before(button);
 }
 
 export interface CalendarOptions {

@@ -4,17 +4,13 @@ import { frameworkText } from '../../core/bundles';
 import { isDate } from '../../core/vyr';
 import type { Choice } from '../../forms/choices';
 import { DateLimits, type DateConfig, type DateValue, type Holiday } from '../../forms/date-rules';
-import {
-  convertDateFormat, convertDateValueToUserPreferedFmt, convertStringToDateObject, getUserDateFormat,
-} from '../../forms/formats';
+import { fillPlaceholders } from '../../forms/fill-placeholders';
+import { convertDateValueToUserPreferedFmt, convertStringToDateObject, readDate } from '../../forms/formats';
 import { icon } from '../icons';
 import { openCalendar } from './calendar';
 import { Field } from './field';
 import { rowOf, type DrawnConfig } from './item';
 import { ReadField } from './static';
-
-/** As the model holds dates. */
-const SUBMITTED = 'dd/mm/yy';
 
 const hasTouch = matchMedia('(pointer: coarse)');
 
@@ -34,12 +30,18 @@ export class vyrDateField extends Field {
     );
     // With a finger, the calendar is the way in; a keyboard may still type.
     this.control.addEventListener('click', () => hasTouch.matches && this.openCalendar());
+    this.control.addEventListener('keydown', (event) => {
+      if ((event as KeyboardEvent).key !== 'ArrowDown') return;
+      event.preventDefault();
+      this.openCalendar();
+    });
+    this.control.addEventListener('blur', () => this.tidy());
     this.showModelValue();
   }
 
   /** Day/month/year; the empty text while what was typed is no date. */
   getValue(): string {
-    return convertDateFormat(getUserDateFormat(), latinDigits(this.control.value.trim()), SUBMITTED) ?? '';
+    return readDate(latinDigits(this.control.value.trim())) ?? '';
   }
 
   /** With the flag set, the form's rules learn of it as of a date that the user picked. */
@@ -86,6 +88,12 @@ export class vyrDateField extends Field {
     return this.limits.disabledDatesText || `${this.control.value} ${frameworkText('LBL_DATE_IS_HOLIDAY')}`;
   }
 
+  /** However it was typed, a date reads as all others do. */
+  private tidy(): void {
+    const value = this.getValue();
+    if (value) this.control.value = convertDateValueToUserPreferedFmt(value);
+  }
+
   private raiseSelection(): void {
     const value = this.getValue();
     this.config.fm.handlerEvent(value ? 'vyrafterselect' : 'vyrdateclear', this.itemId, value, ...rowOf(this.config));
@@ -95,7 +103,7 @@ export class vyrDateField extends Field {
   private describeLimits(): string {
     const { minValue, maxValue } = this.limits;
     const message = frameworkText('ERR_INVALID_FIELD');
-    if (!minValue && !maxValue) return message;
+    if (!minValue && !maxValue) return fillPlaceholders(frameworkText('ERR_INVALID_DATE', message), convertDateValueToUserPreferedFmt(new Date()));
     const [from, to] = [minValue, maxValue].map((date) => (date ? convertDateValueToUserPreferedFmt(date) : ''));
     return `${message} \u2066${from} – ${to}\u2069`;
   }
@@ -103,15 +111,17 @@ export class vyrDateField extends Field {
   private openCalendar(): void {
     if (this.isReadOnly || this.isDisabled) return;
     const value = convertStringToDateObject(this.getValue());
+    const take = (text: string): void => {
+      this.control.value = text;
+      this.clearInvalid();
+      this.syncModelData();
+    };
     void openCalendar(this.control.closest('.control')!, {
       title: this.label,
       value: isDate(value) ? value : undefined,
       limits: this.limits,
-      choose: (date) => {
-        this.control.value = convertDateValueToUserPreferedFmt(date);
-        this.clearInvalid();
-        this.syncModelData();
-      },
+      choose: (date) => take(convertDateValueToUserPreferedFmt(date)),
+      clear: () => take(''),
       // Not the text box: it would open the calendar again, or the keyboard.
       closed: () => this.element.querySelector<HTMLElement>('.open-calendar')?.focus({ preventScroll: true }),
     });

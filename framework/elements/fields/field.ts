@@ -34,6 +34,7 @@ export abstract class Field extends Item implements FormField {
     copySettings(this, config);
     this.element.classList.add('field', 'jqm-form-field-c');
     this.element.classList.toggle('needed', this.isNeeded);
+    this.element.classList.toggle('may-be-needed', isYes(config.conditionalInd) && !this.isReading);
     this.element.classList.toggle('reading', this.isReading);
   }
 

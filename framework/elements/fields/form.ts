@@ -4,7 +4,7 @@ import { DIR_TOP } from '../../forms/constants';
 import type { ItemConfig, ProcessedForm } from '../../forms/items';
 import { offerRetry, waiting } from '../states';
 import { makeItem } from './item';
-import { arrangeIn } from './table-form-layout';
+import { arrangeIn } from './form-columns';
 
 /** Milliseconds that building a form may take away from the page's movement at once. */
 const LONGEST_STEP = 30;

@@ -1,6 +1,6 @@
 import { html, nothing, render } from 'lit';
 import { PRB } from '../../core/bundles';
-import { id, isArray } from '../../core/vyr';
+import { id, isArray, isEmpty } from '../../core/vyr';
 import { getBundleKey } from '../../forms/items';
 import { Field } from './field';
 import { rowOf, type DrawnConfig } from './item';
@@ -59,10 +59,25 @@ abstract class Group extends Field {
   }
 }
 
+/** What a form's rules preset for single options, by their values. */
+type Presets = Record<string, Pick<HTMLInputElement, 'checked' | 'disabled'> | undefined>;
+
 /** The model holds the ticked values as one text, separated by commas. */
 export class vyrCheckBoxGroup extends Group {
   constructor(config: DrawnConfig) {
     super(config, 'checkbox');
+    if (this.isReading || isEmpty(config.preConfig)) return;
+    for (const box of this.boxes) Object.assign(box, this.presets[box.value]);
+    // A preset tick counts as any other.
+    if (this.getValue() !== String(this.modelValue ?? '')) this.syncModelData();
+  }
+
+  private get presets(): Presets {
+    return (this.config.preConfig as [Presets?] | undefined)?.[0] ?? {};
+  }
+
+  override enable(): void {
+    for (const box of this.boxes) box.disabled = this.presets[box.value]?.disabled ?? false;
   }
 
   get valuesArray(): string[] {
@@ -93,8 +108,11 @@ export class vyrRadioGroup extends Group {
     return this.boxes.find(({ checked }) => checked)?.value ?? '';
   }
 
+  /** Of several values the first one counts. */
   setValue(value: unknown): void {
-    for (const box of this.boxes) box.checked = box.value === String(value);
+    const values = this.boxes.map((box) => box.value);
+    const chosen = values.includes(String(value)) ? String(value) : String(value).split(',')[0];
+    for (const box of this.boxes) box.checked = box.value === chosen;
     this.clearInvalid();
   }
 }

@@ -3,7 +3,7 @@ import { PLCR, type Class } from '../../core/component-registry';
 import { VFCR } from '../../core/registries';
 import { measureTextWith } from '../../forms/text-width';
 import { vyrButton, vyrHyperlink } from './actions';
-import { StaticAmountField, vyrAmountField, vyrRateField } from './amount';
+import { StaticAmountField, StaticRateField, vyrAmountField, vyrRateField } from './amount';
 import { vyrDateField, vyrStaticDateField } from './date';
 import { vyrImagePanel, vyrLogo, vyrTitle } from './display';
 import { vyrHtmlEditor } from './editor';
@@ -41,6 +41,7 @@ const fields: Record<string, Class<DrawnConfig, FormItem>> = {
   'vyr-amountfield': vyrAmountField,
   'vyr-staticamountfield': StaticAmountField,
   'vyr-ratefield': vyrRateField,
+  'vyr-staticratefield': StaticRateField,
   'vyr-datefield': vyrDateField,
   'vyr-staticdatefield': vyrStaticDateField,
   'vyr-spinnerfield': vyrSpinnerField,
@@ -64,6 +65,7 @@ const fields: Record<string, Class<DrawnConfig, FormItem>> = {
   'vyr-compositefield': vyrCompositeField,
   'vyr-fieldset': vyrFieldSet,
   'vyr-panel': vyrFieldSet,
+  'vyr-infopanel': vyrFieldSet,
   'vyr-formpanel': vyrFieldSet,
   'vyr-tabpanel': TabPanel,
   'vyr-lazzyformpanel': vyrLazzyFormPanel,

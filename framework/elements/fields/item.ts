@@ -37,6 +37,7 @@ export abstract class Item implements FormItem {
     this.owner = config.owner;
     this.bundleKey = config.bundleKey ?? '';
     if (config.itemCls?.trim()) this.addClass(config.itemCls);
+    if (config.startsRow) this.element.style.gridColumnStart = '1';
     if (startsHidden(config)) this.hideItem();
   }
 
@@ -77,6 +78,7 @@ const readKinds: Record<string, string> = {
 export function makeItem(config: DrawnConfig, owner?: FormItem): FormItem | undefined {
   const kind = readKinds[config.xtype];
   if (kind) Object.assign(config, { xtype: kind, mode: DEFAULT_FORM_MODE });
+  if (config.mode === DEFAULT_FORM_MODE && config.xtype === 'vyr-ratefield') config.xtype = 'vyr-staticratefield';
   const isText = config.mode === DEFAULT_FORM_MODE && readAsText.has(config.xtype);
   const ItemClass = VFCR.getFormCmp({ COMP_TYPE: isText ? 'vyr-statictextarea' : config.xtype });
   if (ItemClass) return new ItemClass(Object.assign(config, { owner }));

@@ -1,7 +1,7 @@
 import type { FormItem } from '../../binding';
 import { createItems, getDisplayNameKey } from '../../forms/items';
 import { Item, makeItems, type DrawnConfig } from './item';
-import { arrangeIn } from './table-form-layout';
+import { arrangeIn } from './form-columns';
 
 /** Holds other items. */
 export abstract class Holder extends Item {

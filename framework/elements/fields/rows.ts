@@ -68,9 +68,13 @@ export class vyrLazzyFormPanel extends Holder {
   removeAt(index: number): void {
     const row = this.items[index];
     if (!row) return;
+    const hadFocus = row.getComponentDOM().contains(document.activeElement);
     row.getComponentDOM().remove();
     this.items = this.items.filter((item) => item !== row);
     this.number();
+    // Whoever works by keyboard goes on here, not at the top of the page.
+    const next = (this.items[index] ?? this.items.at(-1))?.getComponentDOM().querySelector<HTMLElement>('header button:not([hidden])');
+    if (hadFocus) (next ?? this.element.querySelector<HTMLElement>(':scope > .add-row'))?.focus({ preventScroll: true });
   }
 
   /** Shows the rows as the model holds them. */

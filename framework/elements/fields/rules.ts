@@ -13,6 +13,10 @@ export interface FieldRules {
   sync: Record<string, SyncRules>;
   /** The integer part of an amount may be as long as its limit; otherwise it stays below. */
   fillsAmount?: boolean;
+  /** A needed list of several entries waits for the user's choice; otherwise it begins with its first entry. */
+  waitsForChoice?: boolean;
+  /** A button can be pressed only where the form says that it may be. */
+  locksButtons?: boolean;
   /** Covers the page while files are sent. */
   cover(title: string, content: TemplateResult): Cover;
   /** A calendar opens over the page. The answer runs when it has closed. */

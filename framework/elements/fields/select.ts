@@ -2,6 +2,7 @@ import { html, nothing } from 'lit';
 import { getDisplayValue, selectEntry, selectValue, updateComboRawStore, type Choice } from '../../forms/choices';
 import { Field } from './field';
 import { isYes, type DrawnConfig } from './item';
+import { rules } from './rules';
 
 /** One of a list's entries, chosen in the browser's own menu. */
 export class vyrComboBox extends Field {
@@ -26,12 +27,18 @@ export class vyrComboBox extends Field {
     return isYes(this.config.includeSelectInd);
   }
 
+  /** What nobody chose must not read as if somebody had, nor be sent. */
+  private get mayStayEmpty(): boolean {
+    const waits = rules.waitsForChoice && this.isNeeded && this.comboBoxData.length > 1;
+    return this.includeSelect || this.isReading || !!waits;
+  }
+
   getValue(): string {
     return this.control.value;
   }
 
   setValue(value: unknown): void {
-    const { key, sync } = selectValue(this.comboBoxData, value, this.getValue(), this.includeSelect);
+    const { key, sync } = selectValue(this.comboBoxData, value, this.getValue(), this.mayStayEmpty);
     this.selectValue(key);
     if (sync) this.syncModelData();
   }

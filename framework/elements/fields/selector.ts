@@ -50,8 +50,15 @@ export class vyrItemSelector extends Field {
     this.element.inert = true;
   }
 
+  /** Keys that the list doesn't know would be sent without anybody seeing them. */
+  protected override findProblem(): string | undefined {
+    const isWhole = !this.choices.length || this.getValue().length === this.taken.length;
+    return isWhole ? super.findProblem() : frameworkText('ERR_VALID_DATA', 'Please select valid data');
+  }
+
   private drawLists(): void {
     const taken = this.getValue().map((key) => this.choices.find(({ rawKey }) => rawKey === key)!);
+    if (this.isReading) return this.drawTexts(taken);
     const free = this.choices.filter((choice) => !taken.includes(choice));
     const { leftTitle, rightTitle } = this.config as Record<string, string | undefined>;
     render(html`
@@ -61,14 +68,24 @@ export class vyrItemSelector extends Field {
         <div class="moves">
           <button type="button" title=${frameworkText('LBL_ADD')} @click=${() => this.take()}>${icon('next')}</button>
           <button type="button" title=${frameworkText('LBL_REMOVE')} @click=${() => this.giveBack()}>${icon('back')}</button>
+          <button type="button" title=${frameworkText('LBL_TOP', 'To the top')} @click=${() => this.move(-Infinity)}>${icon('top')}</button>
           <button type="button" title=${frameworkText('LBL_UP')} @click=${() => this.move(-1)}>${icon('up')}</button>
           <button type="button" title=${frameworkText('LBL_DOWN')} @click=${() => this.move(1)}>${icon('down')}</button>
+          <button type="button" title=${frameworkText('LBL_BOTTOM', 'To the bottom')} @click=${() => this.move(Infinity)}>${icon('bottom')}</button>
         </div>
         ${this.list('taken', rightTitle ?? '', taken, () => this.giveBack())}
       </div>`, this.element);
     this.control = this.element.querySelector('select')!;
     // The elements of the old entries now show others, and would keep their marks.
     for (const list of this.element.querySelectorAll('select')) list.selectedIndex = -1;
+  }
+
+  /** In their order. Keys whose list hasn't come are still read as such. */
+  private drawTexts(taken: readonly Choice[]): void {
+    const texts = this.choices.length ? taken.map(({ rawValue }) => rawValue) : this.taken;
+    render(html`
+      <span class="field-label">${this.label}</span>
+      <span class="static-value">${texts.join('\n') || '--'}</span>`, this.element);
   }
 
   private list(name: string, title: string, entries: readonly Choice[], toOther: () => void): TemplateResult {
@@ -93,15 +110,15 @@ export class vyrItemSelector extends Field {
     this.change(this.getValue().filter((key) => !marked.includes(key)));
   }
 
-  /** The marked entry changes places with its neighbour. */
+  /** The marked entry goes up or down by so many places. */
   private move(step: number): void {
-    const keys = this.getValue();
     const [key] = this.marked('taken');
-    const at = keys.indexOf(key);
-    if (at < 0 || !(at + step in keys)) return;
-    [keys[at], keys[at + step]] = [keys[at + step], keys[at]];
-    this.change(keys);
-    this.element.querySelector<HTMLSelectElement>('[name=taken]')!.selectedIndex = at + step;
+    const others = this.getValue().filter((taken) => taken !== key);
+    const at = this.getValue().indexOf(key);
+    const place = Math.max(0, Math.min(at + step, others.length));
+    if (at < 0 || place === at) return;
+    this.change(others.toSpliced(place, 0, key));
+    this.element.querySelector<HTMLSelectElement>('[name=taken]')!.selectedIndex = place;
   }
 
   private change(keys: string[]): void {

@@ -6,7 +6,7 @@ import { getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
 import { keepTogether, numberLength } from '../account-numbers';
 import { Field } from './field';
-import { Item, type DrawnConfig } from './item';
+import { isYes, Item, type DrawnConfig } from './item';
 
 const NOTHING = '--';
 
@@ -22,6 +22,7 @@ export abstract class ReadField extends Field {
     // Amounts and references keep their own direction inside a text that runs the other way.
     render(html`<span class="field-label">${this.label}</span><bdi class="static-value" id="${this.itemId}_field"></bdi>`, this.element);
     this.shown = this.element.querySelector('bdi')!;
+    this.shown.addEventListener('mouseenter', () => this.explainCut());
   }
 
   getValue(): unknown {
@@ -52,6 +53,13 @@ export abstract class ReadField extends Field {
     return String(value);
   }
 
+  /** What doesn't fit is read under the mouse. */
+  private explainCut(): void {
+    const { shown } = this;
+    const isCut = shown.scrollWidth > shown.clientWidth || shown.scrollHeight > shown.clientHeight + 1;
+    shown.title = isCut ? (shown.textContent ?? '') : '';
+  }
+
   protected show(text: string, direction = /\p{L}/u.test(text) ? 'auto' : 'ltr'): void {
     const length = numberLength(text);
     this.shown.dir = direction;
@@ -64,6 +72,7 @@ export abstract class ReadField extends Field {
 export class vyrStaticText extends ReadField {
   constructor(config: DrawnConfig) {
     super(config);
+    this.element.classList.toggle('brief', ['vyr-displayfield', 'vyr-staticfield'].includes(this.xtype));
     this.setValue(this.modelValue);
   }
 
@@ -79,7 +88,7 @@ export class vyrMandatoryText extends Item {
     super(config);
     const isConditional = config.xtype === 'vyr-conditionalMandatoryText';
     const meaning = frameworkText(isConditional ? 'LBL_COND_MANDATORY_NOTE_SUFFIX' : 'LBL_MANDATORY_NOTE_SUFFIX');
-    this.addClass('mandatory-note');
+    this.addClass(`mandatory-note ${isConditional ? 'conditional' : ''}`);
     render(html`${frameworkText('LBL_MANDATORY_NOTE_PREFIX')}: (<b>${isConditional ? '**' : '*'}</b>) ${meaning}`, this.element);
   }
 }
@@ -94,7 +103,8 @@ export class vyrLine extends Item {
 export class vyrLabel extends Item {
   constructor(config: DrawnConfig) {
     super(config);
-    this.addClass('form-note');
+    if (isYes(config.requiredInd)) this.addClass('needed');
+    if (isYes(config.conditionalInd)) this.addClass('may-be-needed');
     this.setValue(boundValue(config.model.getModelData(), config));
   }
 
@@ -102,7 +112,9 @@ export class vyrLabel extends Item {
     this.setFieldLabel(isEmpty(value) ? getDisplayNameKey(this.config) : String(value));
   }
 
+  /** A blank one only keeps a place free. */
   setFieldLabel(label: string): void {
-    this.element.textContent = label;
+    this.element.textContent = label.trim();
+    this.element.classList.toggle('form-note', Boolean(label.trim()));
   }
 }

@@ -24,9 +24,14 @@ abstract class TypedField extends Field {
   }
 
   private refuseCharacters(): void {
-    const { value } = this.control;
+    const control = this.control as HTMLInputElement;
+    const { value, selectionStart } = control;
     const allowed = maskText(this.config, isNumeric(this.config) ? latinDigits(value) : value);
-    if (allowed !== value) this.control.value = allowed;
+    if (allowed === value) return;
+    control.value = allowed;
+    // Whoever types in the middle of a text goes on there.
+    const place = Math.max(0, (selectionStart ?? value.length) - (value.length - allowed.length));
+    control.setSelectionRange(place, place);
   }
 }
 

@@ -2,7 +2,7 @@ import { html, render } from 'lit';
 import type { UploadProgress } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { FileUploads, type PickedFile } from '../../forms/file-uploads';
-import type { UploadPanel } from '../../forms/upload';
+import type { FileState, UploadPanel } from '../../forms/upload';
 import { icon } from '../icons';
 import { Field } from './field';
 import { isYes, type DrawnConfig } from './item';
@@ -11,6 +11,11 @@ const sizeOf = ({ filesize }: PickedFile): string => {
   const bytes = Number(filesize);
   if (!bytes) return '';
   return bytes < 1024 * 1024 ? `${Math.ceil(bytes / 1024)} KB` : `${(bytes / 1024 / 1024).toFixed(1)} MB`;
+};
+
+const stateTexts: Partial<Record<FileState, () => string>> = {
+  done: () => frameworkText('LBL_FILE_DONE', 'Sent'),
+  stopped: () => frameworkText('LBL_FILE_STOPPED', 'Stopped'),
 };
 
 /** Collects files; the form sends them before itself. */
@@ -92,7 +97,7 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
     render(this.store.map((file) => html`
       <li class="file ${file.state}">
         ${icon('file')}
-        <span><bdi>${file.fileName}</bdi> <small><bdi>${sizeOf(file)}</bdi></small>
+        <span><bdi>${file.fileName}</bdi> <small><bdi>${sizeOf(file)}</bdi> ${stateTexts[file.state]?.() ?? ''}</small>
           ${file.error ? html`<small class="vq-error__mandatory">${file.error}</small>` : ''}
           ${file.state === 'uploading' ? html`<progress max="100" .value=${file.pctComplete}></progress>` : ''}
         </span>

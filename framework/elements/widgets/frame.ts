@@ -137,6 +137,8 @@ export class portlet extends Component implements WidgetFrame {
   private addToolbar(formId: string): void {
     const { windowid, widgetMD } = this;
     VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER', 'FORM_VIEW']), () => {
+      // The user is elsewhere by now, and the frame has lost its members.
+      if (!this.widgetConfig) return;
       try {
         this.content.before(this.tBarRenderer(windowid, formId, widgetMD));
       } catch (error) {

@@ -13,12 +13,15 @@ interface Options extends Pick<AppsConfig, 'extraParams' | 'extraParamsHandler' 
 /** One widget in an element that nobody else fills: a window, a tab, a part of a form. Without its header, unless the record wants it. */
 export function showWidget(place: HTMLElement, widget: WidgetRecord, { titled, ...options }: Options = {}): Apps {
   render(waiting(), place);
+  const wasInPage = place.isConnected;
   return new Apps({
     ...options,
     widgetConfig: { WGT_HEADER_IND: 'N', BLOCK_POSITION: 'CENTER', ...widget },
     widgetContainer: {
       appendChild({ PORTLET, scope }) {
         if (!PORTLET || !scope) return place.replaceChildren();
+        // The user is elsewhere by now.
+        if (wasInPage && !place.isConnected) return PORTLET.leave?.();
         const frame = PORTLET.getItem(0).getLayer();
         place.replaceChildren(frame);
         titled?.(frameOf(frame)!.title);

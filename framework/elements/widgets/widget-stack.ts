@@ -31,6 +31,7 @@ export class stackWidgets implements WidgetContainer {
   private readonly places = new Map<string, HTMLElement>();
   /** Those that neither stand there nor have failed. */
   private readonly awaited = new Set<string>();
+  private wasInPage = false;
 
   constructor(private readonly columnFor: (widget?: WidgetRecord) => HTMLElement, protected readonly workspaceID: string) {}
 
@@ -57,6 +58,7 @@ export class stackWidgets implements WidgetContainer {
     render(waiting(), contentOf(place));
     this.places.set(widgetId, place);
     this.columnFor(widget).append(place);
+    this.wasInPage ||= place.isConnected;
     return place;
   }
 
@@ -66,6 +68,8 @@ export class stackWidgets implements WidgetContainer {
     this.appMVRegistry.registerWidget(windowid, scope);
     const place = this.places.get(windowid) ?? this.addPlace(windowid);
     this.places.delete(windowid);
+    // The user is elsewhere by now.
+    if (this.wasInPage && !place.isConnected) return PORTLET.leave?.();
     place.replaceWith(PORTLET.getItem(0).getLayer());
     PORTLET.initiateWidget(scope);
     this.settle(windowid);

@@ -28,10 +28,15 @@ const styleOfType: Record<string, string> = { WARNING: 'OK_CANCEL', CONFIRMATION
 
 /** What the bank's print page looks for in the page that opened it. */
 const PRINTED = 'printConfirmMsg';
-const printMessage = (): void => binding().openNewWindow?.(
-  `/telvoriweb/telvori/jsps/ConfirmationMsgPrintWindow.jsp?elementIdForConfirmationMsg=${PRINTED}`, 'print',
-  'toolbar=no,location=no,directories=no,status=no,menubar=no,scrollbars=no,resizable=no,border=thin,top=60,left=120,width=700',
-);
+function printMessage(message: Element): void {
+  // There may be several dialogs, and the page takes the first with that name.
+  document.getElementById(PRINTED)?.removeAttribute('id');
+  message.id = PRINTED;
+  binding().openNewWindow?.(
+    `/telvoriweb/telvori/jsps/ConfirmationMsgPrintWindow.jsp?elementIdForConfirmationMsg=${PRINTED}`, 'print',
+    'toolbar=no,location=no,directories=no,status=no,menubar=no,scrollbars=no,resizable=no,border=thin,top=60,left=120,width=700',
+  );
+}
 
 /** A message or a question. A button only runs its handler, which closes the dialog when it is done. */
 export class WindowDialog implements DialogWindow {
@@ -52,7 +57,8 @@ export class WindowDialog implements DialogWindow {
       id,
       title,
       bar,
-      content: html`<div class="message" id=${PRINTED}>${isString(message) ? safeHtml(message) : message}</div>`,
+      ignoresEnter: true,
+      content: html`<div class="message">${isString(message) ? safeHtml(message) : message}</div>`,
       leave: () => {
         if (!closeHandler) return last.click();
         this.close();
@@ -78,7 +84,7 @@ export class WindowDialog implements DialogWindow {
     const element = Object.assign(document.createElement('button'), { type: 'button', textContent });
     element.addEventListener('click', () => {
       if (handler) config[handler]!();
-      else if (button === print) printMessage();
+      else if (button === print) printMessage(this.window!.element.querySelector('.message')!);
       else this.close();
     });
     return element;

@@ -19,6 +19,8 @@ export interface WindowConfig {
   height?: number | string;
   /** False: the page behind it stays in use. */
   isModal?: boolean;
+  /** Enter presses none of its buttons, the space bar does: a key that was meant for the page before gives no answer. */
+  ignoresEnter?: boolean;
   /** What the close tool and Escape do, in place of closing the window. */
   leave?(): void;
   onClosed?(): void;
@@ -34,24 +36,41 @@ export interface OpenWindow {
 
 const toSize = (pixels?: number | string): string => (Number(pixels) ? `${Number(pixels)}px` : '');
 
-/** The header is the window's handle. */
-function moveBy(header: HTMLElement, element: HTMLElement): void {
+/** As much of a header as a hand can still grasp. */
+const GRIP = 80;
+const between = (least: number, value: number, most: number): number => Math.max(least, Math.min(value, most));
+
+/** The header is the window's handle. It never leaves the page, also when the page becomes smaller. */
+function letMove(header: HTMLElement, element: HTMLElement, closed: AbortSignal): void {
   let [x, y] = [0, 0];
-  header.addEventListener('pointerdown', ({ target, pointerId }) => {
-    if (!(target as Element).closest('button')) header.setPointerCapture(pointerId);
-  });
-  header.addEventListener('pointermove', ({ pointerId, movementX, movementY }) => {
-    if (!header.hasPointerCapture(pointerId)) return;
-    [x, y] = [x + movementX, y + movementY];
+  let [fromX, fromY] = [0, 0];
+  const moveTo = (toX: number, toY: number): void => {
+    const { left, top, width } = element.getBoundingClientRect();
+    x += between(GRIP - width, left + toX - x, innerWidth - GRIP) - left;
+    y += between(0, top + toY - y, innerHeight - header.offsetHeight) - top;
     // Moved by a transform, it would take the menus in it to the wrong place.
     element.style.inset = `${y}px ${-x}px ${-y}px ${x}px`;
+  };
+  header.addEventListener('pointerdown', ({ target, pointerId, clientX, clientY }) => {
+    if ((target as Element).closest('button')) return;
+    [fromX, fromY] = [x - clientX, y - clientY];
+    header.setPointerCapture(pointerId);
   });
+  header.addEventListener('pointermove', ({ pointerId, clientX, clientY }) => {
+    if (header.hasPointerCapture(pointerId)) moveTo(fromX + clientX, fromY + clientY);
+  });
+  addEventListener('resize', () => moveTo(x, y), { signal: closed });
 }
+
+/** Of windows that leave the page in use, the one that was used last lies above the others. */
+let uppermost = 100;
+const rise = ({ style }: HTMLElement): void => void (style.zIndex = String(++uppermost));
 
 /** Opens a window over the page. A modal one keeps the focus inside; closing it gives the focus back. */
 export function openWindow(config: WindowConfig): OpenWindow {
-  const { title, tools = {}, bar, isModal = true, leave = () => close(), onClosed } = config;
+  const { title, tools = {}, bar, isModal = true, ignoresEnter, leave = () => close(), onClosed } = config;
   const element = document.createElement('dialog');
+  const closed = new AbortController();
   const [header, content] = [document.createElement('header'), document.createElement('div')];
   element.className = 'window';
   element.id = config.id ?? '';
@@ -72,6 +91,7 @@ export function openWindow(config: WindowConfig): OpenWindow {
   const update = (shown: TemplateResult | Node) => render(shown, content);
   const close = () => {
     if (!element.isConnected) return;
+    closed.abort();
     element.close();
     element.remove();
     onClosed?.();
@@ -79,19 +99,20 @@ export function openWindow(config: WindowConfig): OpenWindow {
 
   element.addEventListener('keydown', (event) => {
     if (event.defaultPrevented) return;
-    // An Enter that was meant for the page before must not answer the window that has just opened: the space bar presses buttons.
-    if (event.key === 'Enter' && isModal && (event.target as Element).matches('button')) event.preventDefault();
+    // A key that is still held down was meant for the page before.
+    if (event.key === 'Enter' && (ignoresEnter || event.repeat) && (event.target as Element).matches('button')) event.preventDefault();
     if (event.key !== 'Escape') return;
     // The browser itself would close the window at the second Escape, whatever its content says.
     event.preventDefault();
     leave();
   });
-  moveBy(header, element);
+  letMove(header, element, closed.signal);
   setTitle(title);
   update(config.content);
   document.body.append(element);
   if (isModal) element.showModal();
   else element.show();
+  if (!isModal) element.addEventListener('focusin', () => rise(element));
   // Unless something in it asks for the focus the window itself takes it: no stray key presses a button.
   if (!element.querySelector('[autofocus]')) element.focus();
   return { element, setTitle, update, close };

@@ -1,7 +1,7 @@
 // Payments that have left: made again, called back, or their advice sent.
 import { VFLR } from '../../../framework/core/registries';
 import { rowMenu, type Run } from '../../shell/open';
-import { EARH, formOfFunction } from '../../shell/transactions';
+import { EARH, findForm, formOfFunction } from '../../shell/transactions';
 import { cloneTransactionForm } from '../menus';
 
 const recall = () => import('./recall');
@@ -9,7 +9,10 @@ VFLR.registerFiles({ CANCEL_SIGNING_FORM: recall, FORM_TXN_ADV: () => import('./
 
 const callBack = (type: 'RCTXN' | 'CNTXN'): Run => async ({ record }) => (await recall()).callBack(record?.data ?? {}, type);
 rowMenu({
-  CNTX_PAY_AGAIN: ({ record }) => cloneTransactionForm(record?.data ?? {}, formOfFunction(record?.data.FUNCTION_CODE)?.form ?? ''),
+  CNTX_PAY_AGAIN: ({ record }) => {
+    const { data = {} } = record ?? {};
+    return cloneTransactionForm(data, (findForm(data.FORM_ID) ?? formOfFunction(data.FUNCTION_CODE))?.form ?? '');
+  },
   CNTX_RECALL_PAYMENT: callBack('RCTXN'),
   CNTX_CANCEL_PAYMENT: callBack('CNTXN'),
   CNTX_VIEW_ADVICE: {

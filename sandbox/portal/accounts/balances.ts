@@ -43,7 +43,7 @@ export const balances: Share[] = [
     },
     more: { FLD_RECORDS_PER_PAGE: '25' },
   }),
-  { replies: { 'GET_DETAILS VSBLTY': balance } },
+  { replies: { 'GET_DETAILS CORESVS': balance } },
 ];
 
 const phoneWorkspace = workspace('ACCOUNTS', ['Accounts', 'الحسابات'], [

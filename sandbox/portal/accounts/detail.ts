@@ -3,6 +3,7 @@ import { statement } from '../data/statements';
 import { dateOrder, daysFromNow } from '../dates';
 import type { Answer, Rows, Share } from '../share';
 import { ownAccounts } from './balances';
+import { balanceColumn, grouped } from './transactions';
 
 const withCurrency = { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' };
 
@@ -12,7 +13,7 @@ const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30 };
 const rows: Rows = (call) => {
   const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period } = call.params;
   const account = ownAccounts(call).find(({ number }) => number === ACCOUNT_NUMBER);
-  const lines = account ? statement(account).map((line) => ({ ...line, TXN_DATE: line.TRANSACTION_DATE })) : [];
+  const lines = account ? statement(account, call.ledger.transactions).map((line) => ({ ...line, TXN_DATE: line.TRANSACTION_DATE })) : [];
   if (!Object.hasOwn(periods, period ?? '')) return lines;
   const first = dateOrder(daysFromNow(periods[period]));
   return lines.filter(({ TXN_DATE }) => dateOrder(String(TXN_DATE)) >= first);
@@ -22,15 +23,10 @@ const columns: Column[] = [
   ['DESCRIPTION', ['Description', 'الوصف']],
   ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
   ['TXN_DATE', ['Date', 'التاريخ'], 'date'],
+  balanceColumn,
 ];
 
 const items: Item[] = [
-  ['FIELD-SET', 'ACCOUNT_FS', ['Account', 'الحساب'], { items: [
-    ['STATIC', 'OD_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'OD_ACC_NO', ['Number', 'الرقم']],
-    ['STATIC', 'OD_ACC_TYPE_2', ['Type', 'النوع']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
-    ['STATIC', 'COD_BIC', ['BIC', 'رمز السويفت']], ['STATIC', 'COUNTRY', ['Country', 'البلد']],
-    ['HIDDEN', 'OD_CCY_CODE'],
-  ] }],
   ['FIELD-SET', 'BALANCE_FS', ['Balances', 'الأرصدة'], { items: [
     ['STATIC_AMOUNT', 'AVAIL_BAL_INFO', ['Available', 'الرصيد المتاح'], withCurrency],
     ['STATIC_AMOUNT', 'CURRENT_BAL', ['Balance', 'الرصيد'], withCurrency],
@@ -48,8 +44,14 @@ const items: Item[] = [
     ['DATE', 'FILTER_FROMDATE', ['From', 'من']], ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
     ['WIDGETPANEL', 'ACCOUNT_TXN_SUM', undefined, { widgetId: 'WGT_ACCOUNT_TXN_SUM' }],
     ['COMBO', 'FILTER_DOWNLOAD', ['Statement as', 'كشف بصيغة'], {
-      includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], MT940: ['MT940', 'MT940'] },
+      includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], MT940: ['MT940', 'MT940'], OFX: ['OFX', 'OFX'] },
     }],
+  ] }],
+  ['FIELD-SET', 'ACCOUNT_FS', ['Account', 'الحساب'], { items: [
+    ['STATIC', 'OD_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'OD_ACC_NO', ['Number', 'الرقم']],
+    ['STATIC', 'OD_ACC_TYPE_2', ['Type', 'النوع']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
+    ['STATIC', 'COD_BIC', ['BIC', 'رمز السويفت']], ['STATIC', 'COUNTRY', ['Country', 'البلد']],
+    ['HIDDEN', 'OD_CCY_CODE'],
   ] }],
 ];
 
@@ -64,7 +66,7 @@ export const accountDetail: Share[] = [
     id: 'CON_FORM_ACCSUM_DETAIL', form: 'FORM_ACCSUM_DETAIL', codes: ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'], exit: 'CLOSE',
     buttons: { STATEMENT: { label: ['Order statement', 'طلب كشف'] } },
   }),
-  list({ widget: 'WGT_ACCOUNT_TXN_SUM', title: ['Transactions', 'الحركات'], codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns, rows }),
+  list({ widget: 'WGT_ACCOUNT_TXN_SUM', title: ['Transactions', 'الحركات'], codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns, rows, more: grouped }),
   {
     replies: { 'STMT_REQUEST ACCSTMT': statementOrder },
     functions: { ACCSTMT: { PRODUCT: 'CORESVS', SUBPROD: 'CASASVS', FUNCTION: 'ACCSTMT' } },

@@ -1,8 +1,13 @@
 import type { Share } from '../share';
+import { aggregation } from './aggregation';
 import { alerts } from './alerts';
 import { approvals } from './approvals';
 import { accountsWorkspace, balances } from './balances';
 import { accountDetail } from './detail';
+import { detailView } from './detail-view';
+import { groups } from './groups';
+import { holdingForms } from './holding-forms';
+import { portfolio } from './portfolio';
 import { transactions } from './transactions';
 
 const portalTexts: Share = {
@@ -22,4 +27,4 @@ const portalTexts: Share = {
   },
 };
 
-export const accounts: Share[] = [accountsWorkspace, ...balances, ...accountDetail, ...transactions, ...approvals, ...alerts, portalTexts];
+export const accounts: Share[] = [accountsWorkspace, ...portfolio, ...holdingForms, ...aggregation, ...groups, ...detailView, ...balances, ...accountDetail, ...transactions, ...approvals, ...alerts, portalTexts];

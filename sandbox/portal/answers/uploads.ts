@@ -1,7 +1,7 @@
 import { refuse } from '../refusals';
 import type { Answer } from '../share';
 
-const fileTypes = /\.(pdf|png|jpe?g|csv|txt|xls|xml|sif)$/i;
+const fileTypes = /\.(pdf|png|jpe?g|csv|txt|xls|xml|sif|zip)$/i;
 const largestFile = 5 * 1024 * 1024;
 
 /** Checks a file and gives it a name and a reference. The sandbox keeps no file. */

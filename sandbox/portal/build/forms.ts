@@ -19,7 +19,11 @@ const fieldTypes = {
   'HIDDEN': 'vyr-hidden',
   'UPLOADPANEL': 'vyr-fileuploadpanel',
   'WIDGETPANEL': 'vyr-widgetpanel',
+  'ITEM_SELECTOR': 'vyr-itemselector',
+  'CHECKBOX': 'vyr-checkbox',
+  'RATE': 'vyr-ratefield',
   'STATIC': 'vyr-staticfield',
+  'DISPLAY': 'vyr-displayfield',
   'STATIC_AMOUNT': 'vyr-staticamountfield',
   'STATIC_DATE': 'vyr-staticdatefield',
   'STATIC_TEXTAREA': 'vyr-statictextarea',
@@ -33,21 +37,27 @@ const fieldTypes = {
   'COMPOSITE': 'vyr-compositefield',
   'FIELD-SET': 'vyr-fieldset',
   'PANEL': 'vyr-panel',
+  'INFOPANEL': 'vyr-infopanel',
+  'LINE': 'vyr-line',
+  'MANDATORY_TEXT': 'vyr-mandatoryText',
+  'COND_MANDATORY_TEXT': 'vyr-conditionalMandatoryText',
   'TABPANEL': 'vyr-tabpanel',
   'FORM': 'vyr-formpanel',
 };
 
 type Kind = keyof typeof fieldTypes;
-type Amount = 'AMOUNT' | 'STATIC_AMOUNT';
+type Amount = 'AMOUNT' | 'RATE' | 'STATIC_AMOUNT';
 
 /** Settings that only these kinds of items read. On any other they would do nothing, and don't compile. */
 interface Readers {
   minValue: 'SPINNER';
   maxValue: 'SPINNER';
-  maxNumLines: 'TEXTAREA';
+  maxNumLines: 'TEXTAREA' | 'ITEM_SELECTOR' | 'WIDGETPANEL';
+  resizableInd: 'WIDGETPANEL';
+  preConfig: 'CHECKBOX_GROUP';
   linkedCurrComp: Amount;
   appendCurrencyMode: Amount;
-  integrallength: 'AMOUNT';
+  integrallength: 'AMOUNT' | 'RATE';
   decimallength: Amount;
   allowNegative: 'AMOUNT';
   includeSelectInd: 'COMBO';
@@ -71,7 +81,7 @@ type Texts = Record<string, Pair>;
 
 function choiceSettings(type: string, itemId: string, choices: Record<string, Pair>, texts: Texts): Fields {
   const entries = Object.entries(choices);
-  if (!type.endsWith('_GROUP')) return { addData: entries.map(([rawKey, text]) => ({ rawKey, rawValue: words(...text) })) };
+  if (!/^CHECKBOX$|_GROUP$/.test(type)) return { addData: entries.map(([rawKey, text]) => ({ rawKey, rawValue: words(...text) })) };
   // Two boxes of a form may both say "Y", and mean different things.
   const rawKeys = entries.map(([key, text]) => ((texts[`LBL_${key}`] ?? text) === text ? key : `${itemId}_${key}`));
   entries.forEach(([, text], index) => void (texts[`LBL_${rawKeys[index]}`] = text));

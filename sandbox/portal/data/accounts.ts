@@ -10,10 +10,12 @@ export interface Account {
   currency: string;
   balance: number;
   overdraft: number;
+  /** What the company calls it. */
+  alias?: string;
 }
 
 export const current = words('Current account', 'حساب جار');
-const savings = words('Savings account', 'حساب توفير');
+export const savings = words('Savings account', 'حساب توفير');
 
 const account = (
   gcif: string, number: string, name: Words, type: Words, currency: string, balance: number, overdraft = 0,
@@ -33,7 +35,7 @@ export const accounts: readonly Account[] = [
   account('HARBOUR', '002310450731', words('Reserve', 'الاحتياطي'), savings, 'GBP', 310_000_00),
 ];
 
-const masked = (number: string) => `•••• ${number.slice(-4)}`;
+export const masked = (number: string) => `•••• ${number.slice(-4)}`;
 
 /** Germany's form of the international number: its two check digits leave 1 when all is divided by 97. */
 function iban(number: string): string {
@@ -43,13 +45,14 @@ function iban(number: string): string {
 }
 
 /** One row of an account list, with all that forms take from it. */
-export const accountRow = ({ gcif, number, name, type, currency, balance, overdraft }: Account): Record<string, unknown> => ({
+export const accountRow = ({ gcif, number, name, type, currency, balance, overdraft, alias }: Account): Record<string, unknown> => ({
   OD_ACC_NO: masked(number),
   OD_PORTAL_ACC_NO: number,
   OD_PORTAL_ACC_ID: number,
   UNMASKING_ACC_NO: number,
   OD_ACC_NAME: name,
-  ALIAS_NAME: name,
+  ALIAS_NAME: alias ?? '',
+  ALIAS_REF_NO: alias ? `N${number.slice(-6)}` : '',
   OD_ACC_TYPE_2: type,
   OD_CCY_CODE: currency,
   CURR_AVAIL_BAL_AMT: amountText(balance + overdraft, currency),
@@ -58,6 +61,7 @@ export const accountRow = ({ gcif, number, name, type, currency, balance, overdr
   OVERDRAFT_LIMIT: amountText(overdraft, currency),
   JOP_CREDIT_BAL_AMT: amountText(overdraft, currency),
   STATUS_AS_OF: new Date().toISOString().slice(11, 16),
+  SUB_PRODUCT: 'CASASVS',
   OD_GCIF: gcif,
   CIF_NO: gcif,
   UNIT_ID: '001',

@@ -1,19 +1,29 @@
-import { daysFromNow } from '../dates';
+import { dateOrder, daysFromNow } from '../dates';
 import { amountText } from '../money';
+import type { Fields, Transaction } from '../transactions';
 import { words, type Words } from '../words';
-import type { Account } from './accounts';
+import { current, type Account } from './accounts';
 
-const entries: [text: Words, least: number, most: number][] = [
+/** What the bank keeps of a line beside its numbers: a scanned cheque, or an advice. */
+export type Paper = '' | 'CHEQUE' | 'SWIFT' | 'CREDIT' | 'DEBIT';
+type Entry = [text: Words, least: number, most: number, paper?: Paper];
+
+const dealings: Entry[] = [
   [words('Card sales', 'مبيعات البطاقات'), 120_00, 4_800_00],
-  [words('Invoice Nile Textiles', 'فاتورة النيل للمنسوجات'), 900_00, 18_500_00],
-  [words('Rent warehouse', 'إيجار المستودع'), -3_400_00, -3_400_00],
+  [words('Invoice Nile Textiles', 'فاتورة النيل للمنسوجات'), 900_00, 18_500_00, 'CREDIT'],
+  [words('Rent warehouse', 'إيجار المستودع'), -3_400_00, -3_400_00, 'DEBIT'],
   [words('Electricity', 'الكهرباء'), -1_150_00, -380_00],
-  [words('Invoice Blue Harbour Hotels', 'فاتورة فنادق الميناء الأزرق'), 2_200_00, 9_700_00],
-  [words('Freight and customs', 'الشحن والجمارك'), -7_900_00, -640_00],
-  [words('Supplier Anatolia Packaging', 'المورد الأناضول للتغليف'), -8_800_00, -450_00],
+  [words('Invoice Blue Harbour Hotels', 'فاتورة فنادق الميناء الأزرق'), 2_200_00, 9_700_00, 'CREDIT'],
+  [words('Freight and customs', 'الشحن والجمارك'), -7_900_00, -640_00, 'SWIFT'],
+  [words('Supplier Anatolia Packaging', 'المورد الأناضول للتغليف'), -8_800_00, -450_00, 'CHEQUE'],
   [words('Bank charges', 'رسوم بنكية'), -45_00, -5_00],
   [words('Salaries', 'الرواتب'), -6_000_00, -4_200_00],
   [words('Refund', 'استرداد'), 15_00, 320_00],
+];
+const setAside: Entry[] = [
+  [words('From the operating account', 'من حساب التشغيل'), 400_00, 9_500_00],
+  [words('Interest', 'الفائدة'), 12_00, 240_00],
+  [words('To the operating account', 'إلى حساب التشغيل'), -9_000_00, -350_00],
 ];
 
 /** The same numbers at every start, so that a test or a demonstration can rely on them. */
@@ -22,27 +32,65 @@ function repeatable(seed: number): () => number {
   return () => (state = (state * 48271) % 2147483647) / 2147483647;
 }
 
-const lengths: Record<string, number> = { '001204821901': 5000, '002310450017': 3000 };
+interface Line {
+  reference: string;
+  date: string;
+  text: Words;
+  units: number;
+  paper: Paper;
+}
 
-/** An account's statement, newest line first: some thousand for the main accounts. */
-export function statement({ number, currency, balance }: Account): Record<string, unknown>[] {
+/** The main accounts have seven lines a day, the others one every other day. All go back a year or more. */
+const busy: Record<string, number> = { '001204821901': 5000, '002310450017': 3000 };
+
+function historyOf({ number, type }: Account): Line[] {
   const random = repeatable(Number(number.slice(-6)));
-  const length = lengths[number] ?? 180;
-  let after = balance;
+  const length = busy[number] ?? 184;
+  const entries = type === current ? dealings : setAside;
   return Array.from({ length }, (_, index) => {
-    const [text, least, most] = entries[Math.floor(random() * entries.length)];
-    const units = Math.round(least + random() * (most - least));
+    const [text, least, most, paper = ''] = entries[Math.floor(random() * entries.length)];
+    return {
+      reference: `S${number.slice(-4)}${String(length - index).padStart(5, '0')}`,
+      date: daysFromNow(-Math.floor(busy[number] ? index / 7 : index * 2)),
+      text, paper, units: Math.round(least + random() * (most - least)),
+    };
+  });
+}
+
+const isSame = ({ number }: Account, other?: Account): boolean => other?.number === number;
+
+/** What payments of the portal have taken from the account and given to it. */
+const booked = (account: Account, transactions: readonly Transaction[]): Line[] => transactions.flatMap(({ reference, booking, madeOn, name, data }) => {
+  if (!booking || !(isSame(account, booking.debit) || isSame(account, booking.credit))) return [];
+  const isPayer = isSame(account, booking.debit);
+  const other = String((isPayer ? data.BENE_ACC_NAME : data.INPUT_DEBIT_ACC_NAME) ?? '');
+  const text = words(`${name.english} ${other}`.trim(), `${name.arabic} ${other}`.trim());
+  return { reference, date: madeOn, text, units: isPayer ? -booking.taken : booking.given, paper: isPayer ? 'DEBIT' as const : 'CREDIT' as const };
+});
+
+const known = new WeakMap<Account, { state: string; lines: Fields[] }>();
+
+/** An account's statement, newest line first. Its lines add up to the balance: the oldest is what was there before. */
+export function statement(account: Account, transactions: readonly Transaction[] = []): Fields[] {
+  const { number, currency, balance } = account;
+  const own = booked(account, transactions);
+  const state = [daysFromNow(0), balance, ...own.map(({ reference }) => reference)].join();
+  const before = known.get(account);
+  if (before?.state === state) return before.lines;
+
+  const all = [...own, ...historyOf(account)].sort((one, other) => dateOrder(other.date) - dateOrder(one.date));
+  const rest = balance - all.slice(0, -1).reduce((sum, { units }) => sum + units, 0);
+  all.push({ ...all.pop()!, text: words('Balance brought forward', 'الرصيد المرحّل'), units: rest, paper: '' });
+  let after = balance;
+  const lines = all.map(({ reference, date, text, units, paper }) => {
     const line = {
-      TXN_REF_NUM: `S${number.slice(-4)}${String(length - index).padStart(5, '0')}`,
-      TRANSACTION_DATE: daysFromNow(-Math.floor(index / 7)),
-      VALUE_DATE: daysFromNow(-Math.floor(index / 7)),
-      DESCRIPTION: text,
-      TXN_AMOUNT: amountText(units, currency),
-      DR_CR_IND: units < 0 ? 'D' : 'C',
-      OD_CCY_CODE: currency,
-      BALANCE_AMT: amountText(after, currency),
+      TXN_REF_NUM: reference, UNIQ_TXN_REF_NO: reference, UNQ_LEG_NO: '1', ACCOUNT_NUMBER: number, PORTAL_ACC_ID: number,
+      TRANSACTION_DATE: date, VALUE_DATE: date, DESCRIPTION: text, PAPER: paper,
+      TXN_AMOUNT: amountText(units, currency), DR_CR_IND: units < 0 ? 'D' : 'C', OD_CCY_CODE: currency, BALANCE_AMT: amountText(after, currency),
     };
     after -= units;
     return line;
   });
+  known.set(account, { state, lines });
+  return lines;
 }

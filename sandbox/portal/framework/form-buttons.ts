@@ -27,6 +27,9 @@ const texts: Share = {
       ERR_BELOW_MINIMUM: ['{0} value should be greater than {1}', 'لا يمكن أن يقل {0} عن {1}.'],
       ERR_ABOVE_MAXIMUM: ['{0} value should not be greater than {1}', 'لا يمكن أن يزيد {0} على {1}.'],
       ERR_FILE_TYPE: ['{0} can’t be sent. Choose one of these kinds: {1}.', 'لا يمكن إرسال {0}. اختر أحد هذه الأنواع: {1}.'],
+      ERR_FILE_EMPTY: ['{0} is empty.', 'الملف {0} فارغ.'],
+      LBL_FILE_DONE: ['Sent', 'أُرسل'],
+      LBL_FILE_STOPPED: ['Stopped', 'أُوقف الإرسال'],
       ERR_FILE_SIZE: ['{0} is too large. It can have at most {1} MB.', 'حجم {0} كبير جداً. الحد الأقصى {1} ميغابايت.'],
     },
     CASH: {

@@ -137,6 +137,42 @@ const shortItems: Item[] = [
   ['DATE', 'GAL_DATE', ['Date', 'التاريخ']],
 ];
 
+/** What the first form has no room for. */
+const more = form({
+  id: 'FORM_GALLERY_MORE', about: { to: 'GAL_MAIL', amount: 'GAL_AMOUNT' }, totalColumns: '2',
+  title: ['More kinds of field', 'أنواع أخرى من الحقول'],
+  items: [
+    ['TEXT', 'GAL_MAIL', ['E-mail', 'البريد الإلكتروني'], needed({ vType: 'email' })],
+    ['TEXT', 'GAL_TICKET', ['Ticket', 'رقم التذكرة'], { vType: 'alphaNumericToUpper', maxLength: 12, conditionalInd: 'Y' }],
+    ['COMBO', 'GAL_ACCOUNT', ['Pay from', 'الدفع من'], needed({ choices: { ACC_1: ['Main account', 'الحساب الرئيسي'], ACC_2: ['Wages', 'الأجور'] } })],
+    ['COMBO', 'GAL_PURPOSE', ['Purpose', 'الغرض'], needed({ choices: { RENT: ['Rent', 'إيجار'] } })],
+    ['AMOUNT', 'GAL_AMOUNT', ['Amount', 'المبلغ'], { integrallength: 12, decimallength: 2 }],
+    ['RATE', 'GAL_RATE', ['Interest', 'الفائدة'], { integrallength: 3, decimallength: 5 }],
+    ['CHECKBOX', 'GAL_AGREED', ['Agreement', 'الموافقة'], { choices: { AGREED: ['We have read the terms', 'قرأنا الشروط'] } }],
+    ['CHECKBOX_GROUP', 'GAL_COPY_TO', ['Copies for', 'نسخ إلى'], {
+      choices: { BANK: ['The bank', 'البنك'], PAYEE: ['The payee', 'المستفيد'], TAX: ['The tax office', 'مصلحة الضرائب'] },
+      preConfig: [{ BANK: { checked: true, disabled: true } }],
+    }],
+    ['ITEM_SELECTOR', 'GAL_STEPS', ['Who approves, in order', 'من يوافق، بالترتيب'], {
+      leftTitle: words('May approve', 'يمكنه الموافقة'), rightTitle: words('Approves', 'يوافق'), maxNumLines: 5, showCountInd: 'N',
+      choices: { A: ['Accounts', 'الحسابات'], B: ['Board', 'مجلس الإدارة'], C: ['Controlling', 'الرقابة'], D: ['Director', 'المدير'] },
+    }],
+    ['INFOPANEL', 'GAL_INFO', ['The order', 'الطلب'], {
+      items: [
+        ['DISPLAY', 'GAL_SHOWN', ['Goods', 'البضاعة']],
+        ['STATIC_AMOUNT', 'GAL_SUM', ['Total', 'المجموع']],
+        ['STATIC_DATE', 'GAL_DAY', ['Delivery', 'التسليم']],
+      ],
+    }],
+    ['LINE', 'GAL_LINE'],
+    ['BUTTON', 'GAL_LOCKED', ['Not for you', 'غير متاح لك'], { editableInd: 'N', startsRow: true }],
+    ['HYPERLINK', 'GAL_TERMS', ['Read the terms', 'اقرأ الشروط']],
+    ['WIDGETPANEL', 'GAL_LIST', ['Beneficiaries', 'المستفيدون'], { widgetId: 'WGT_GALLERY_BENEFICIARIES', maxNumLines: 4, resizableInd: 'Y', startsRow: true }],
+    ['MANDATORY_TEXT', 'GAL_NOTE_NEEDED', undefined, { startsRow: true }],
+    ['COND_MANDATORY_TEXT', 'GAL_NOTE_MAY'],
+  ],
+});
+
 const codesOf = (functionCode: string): Codes => ['GALLERY', 'GALLERY', functionCode, 'GALLERY_FORM'];
 const submit: Pair = ['Submit', 'إرسال'];
 
@@ -161,6 +197,11 @@ export const formGallery: Share[] = [
       SAVE_AS_TEMPLATE: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
+  }),
+  more,
+  container({
+    id: 'CONT_GALLERY_MORE', form: 'FORM_GALLERY_MORE', codes: codesOf('MORE'),
+    buttons: { SUBMIT: { label: submit, action: 'SAVE_TXN', preconfirm: true } },
   }),
   form({ id: 'FORM_GALLERY_PLAIN', about, title: ['Submit at once', 'إرسال مباشر'], items: shortItems }),
   container({
@@ -187,6 +228,7 @@ export const formGallery: Share[] = [
     rows: () => [{ FORM_TITLE: words('Form gallery', 'معرض النماذج'), FORM_HINT: words('its menu', 'القائمة') }],
     menu: {
       GALLERY_OPEN: { label: ['Every kind of field', 'جميع أنواع الحقول'], container: 'CONT_GALLERY' },
+      GALLERY_OPEN_MORE: { label: ['More kinds of field', 'أنواع أخرى من الحقول'], container: 'CONT_GALLERY_MORE' },
       GALLERY_OPEN_PLAIN: { label: ['Submit at once', 'إرسال مباشر'], container: 'CONT_GALLERY_PLAIN' },
       GALLERY_OPEN_SIGNED: { label: ['Sign and submit', 'توقيع وإرسال'], container: 'CONT_GALLERY_SIGNED' },
     },

@@ -6,6 +6,7 @@ import { beneficiaries } from './beneficiaries';
 import { branchPayment } from './branch-payment';
 import { directDebit } from './direct-debit';
 import { domesticTransfer } from './domestic';
+import { paymentsAbroad } from './international';
 import { ownAccountTransfer } from './own-account';
 import { sentPayments } from './sent';
 import { severalAtOnce } from './several';
@@ -14,7 +15,7 @@ import { transfersToOthers } from './to-others';
 import { wires } from './wires';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...severalAtOnce, ...directDebit, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments,
+  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...paymentsAbroad, ...severalAtOnce, ...directDebit, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments,
   workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
     [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],

@@ -1,11 +1,14 @@
 import { container, form, list, needed } from '../build';
+import { effects } from '../effects';
 import type { Rows, Share } from '../share';
 import { header, transactionRow, visibleTo, type Transaction } from '../transactions';
 import { words } from '../words';
 import { isLibraryChange } from './library';
-import { isRecall } from './recall';
+import { isRecall, takeBack } from './recall';
 
 // What a company has paid, and what can still be done about it.
+
+for (const type of ['RCTXN', 'CNTXN']) effects.set(type, takeBack);
 
 const isSent = (each: Transaction): boolean => each.product === 'PAYMNT' && ['AO', 'AH'].includes(each.status) && !isLibraryChange(each) && !isRecall(each);
 const sent: Rows = ({ ledger, user }) => ledger.transactions.filter((each) => isSent(each) && visibleTo(user, each)).toReversed().map((each) => ({

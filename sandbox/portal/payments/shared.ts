@@ -20,14 +20,15 @@ const lookupList = (rows: Fields[]) => done(value({ ALL_RECORDS: rows, TOTAL_COU
 
 /** An account as payment forms take it. */
 const payingAccount = (account: Account): Fields => {
-  const { number, name, type, currency, balance, overdraft } = account;
+  const { number, name, type, currency, balance, overdraft, alias = '' } = account;
   return {
     INPUT_ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
     INPUT_DEBIT_ACC_NO: number,
     DEBIT_ACC_NUM: words(`${number}-${name.english}`, `${number}-${name.arabic}`),
     OD_PORTAL_ACC_NO: number,
     ACCO_NAME: name,
-    ALIAS_NAME: name,
+    ALIAS_NAME: alias,
+    ALIAS_REF_NO: alias ? `N${number.slice(-6)}` : '',
     ACC_TYPE_DESC: type,
     INPUT_DEBIT_CURRENCY: currency,
     CURR_AVAIL_BAL_AMT: amountText(balance + overdraft, currency),

@@ -14,10 +14,10 @@ type WatchAnswer = (ledger: Ledger, user: User, params: Params) => object;
 const rowsWith = ({ transactions }: Ledger, user: User, status: Status): Fields[] =>
   transactions.filter((transaction) => transaction.status === status && visibleTo(user, transaction)).map(transactionRow);
 
-const statementOf: WatchAnswer = ({ accounts }, user, params) => {
+const statementOf: WatchAnswer = ({ accounts, transactions }, user, params) => {
   const account = accounts.find(({ gcif, number }) => gcif === user.gcif && number === params.UNMASKING_ACC_NO);
   if (!account) return refuse('NOT_ENTITLED');
-  return { ALL_RECORDS: pageOf(statement(account), { limit: '100', ...params }, user.language).ALL_RECORDS };
+  return { ALL_RECORDS: pageOf(statement(account, transactions), { limit: '100', ...params }, user.language).ALL_RECORDS };
 };
 
 /** What the watch shows, by the view that it asks for. */

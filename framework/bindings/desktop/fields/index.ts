@@ -20,6 +20,8 @@ registerFields({
     'vyr-hidden': always,
   },
   fillsAmount: true,
+  waitsForChoice: true,
+  locksButtons: true,
   cover: (title, content) => openWindow({ title, content, leave() {} }),
 }, {
   'vyr-datefield': vyrDateField,

@@ -54,7 +54,7 @@ export function listenForInput(view: GridView): void {
     // With Shift the browser has marked the text of all rows between.
     if (event.shiftKey) getSelection()?.empty();
     choice?.click(index, event);
-    if (choice) view.raise(VWEC.ROW_CLICK, choice.rows, view);
+    view.raise(VWEC.ROW_CLICK, choice?.rows ?? [item], view);
     const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
     if (id) report(id, item, Boolean(target.closest('.grid-link')));
   });

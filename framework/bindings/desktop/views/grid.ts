@@ -182,6 +182,7 @@ export class GridView implements View {
     this.grid.selectedItems = rows;
     this.actions?.show(rows);
     this.grid.requestContentUpdate();
+    this.raise(VWEC.CHOICE, rows);
   }
 
   /** Only rows that are here can be chosen; the user learns when there are more. */

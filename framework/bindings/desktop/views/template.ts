@@ -6,6 +6,7 @@ import { icon } from '../../../elements/icons';
 import { DataView } from '../../../elements/widgets/data-view';
 import { offeredTree } from '../../../views/context-menu';
 import type { ListPage } from '../../../views/list-data';
+import { VWEC } from '../../../views/multi-view';
 import { templateName, viewTemplates } from '../../../views/templates';
 import { openRowMenu } from '../row-menu';
 
@@ -21,6 +22,17 @@ class TemplateView extends DataView {
     const template = viewTemplates.get(templateName(md));
     if (!template || !rows.length) return this.showEmpty();
     render(template({ md, columns, rows, first: 0, menuOf: (row) => this.menuOf(row) }), this.element);
+    this.element.onclick = ({ target }) => this.tap(target as Element);
+  }
+
+  redrawRow(): void {
+    void this.draw({ rows: this.rows, total: this.rows.length, additionalData: {} });
+  }
+
+  private tap(target: Element): void {
+    const { dataset: { columnId = '' } = {} } = target.closest<HTMLElement>('[data-action="true"]') ?? {};
+    const data = this.rows[Number(target.closest<HTMLElement>('[data-row-index]')?.dataset.rowIndex)];
+    if (columnId && data) this.appEvents.getMVObj().raiseEvent(VWEC.CELL_CLICK, columnId, data[columnId], { data, json: data });
   }
 
   private menuOf(row: Row): TemplateResult | '' {

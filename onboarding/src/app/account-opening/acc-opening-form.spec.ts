@@ -53,6 +53,11 @@ test('a person whom the bank knows is picked, not typed, and leaves nothing behi
   expect([date_of_birth.value, date_of_birth.enabled]).toEqual(['', true]);
 });
 
+test('a company of which the bank knows nobody yet enters its persons', () => {
+  const { full_name } = open({ persons: undefined }).personInfo.at(0).controls;
+  expect([full_name.value, full_name.enabled]).toEqual(['', true]);
+});
+
 test('persons come back as they were left, but for what the bank has read anew', () => {
   const given = [
     { person: 'applicant', full_name: 'Amira Haddad', passport_date_of_issuance: '05 Mar 2022' },

@@ -139,7 +139,7 @@ export class AccOpeningForm {
       frm_desclaimers: crs && records.savedDeclarations(crs),
       ...saved.corpcustaccopenform,
     };
-    this.persons.set(saved.persons ?? []);
+    this.persons.set((saved.persons ?? []).filter(Boolean));
     this.fillCompany(saved);
     this.draft.restore(given);
     this.propose(saved, given);
@@ -165,7 +165,7 @@ export class AccOpeningForm {
       this.frmContactInformation.patchValue({ email, full_name: name, bank_mobile: mobile });
     }
     if (given['frm_personal_information']) return;
-    this.personInfo.at(0).patchValue({ person: this.persons()[0]?.ID });
+    this.personInfo.at(0).patchValue({ person: this.persons()[0]?.ID ?? someoneElse.value });
     this.frmPersonalInformation.patchValue({ date_of_signature: showDate(new Date()) });
   }
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { finalize, type Observable } from 'rxjs';
+import { finalize, type Observable, tap } from 'rxjs';
 import { MessageService } from './services/message-service';
 import { SpinnerService } from './services/spinner-service';
 
@@ -9,13 +9,13 @@ export class Requests {
   private readonly messages = inject(MessageService);
   private readonly spinner = inject(SpinnerService);
 
-  /** `failed` takes the place of the warning, for a failure that the screen itself explains. */
+  /** A reply that `then` cannot use, since it came in part, counts as a failure. `failed` takes the place of the warning, for a failure that the screen itself explains. */
   send<Reply>(
     request: Observable<Reply>,
     then: (reply: Reply) => void,
     failed: (failure: unknown) => void = (failure) => this.messages.showWarning(failure),
   ): void {
     this.spinner.show();
-    request.pipe(finalize(() => this.spinner.hide())).subscribe({ next: then, error: failed });
+    request.pipe(tap(then), finalize(() => this.spinner.hide())).subscribe({ error: failed });
   }
 }

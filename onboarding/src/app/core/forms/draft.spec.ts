@@ -98,3 +98,16 @@ it('holds on the device what a session that ended could not send, and adds it to
   expect(bank['other']).toMatchObject({ bank: 'From another phone', branch: 'Marina' });
   expect(device).toBeUndefined();
 });
+
+it('sends nothing to another application that was opened meanwhile', async () => {
+  sessionStorage.setItem('app_ref_num', '1');
+  const { form, keeper } = await draft();
+  const watching = keeper.watch();
+  form.patchValue({ branch: 'Marina' });
+  sessionStorage.setItem('app_ref_num', '2');
+  watching.unsubscribe();
+  await vi.advanceTimersByTimeAsync(1000);
+  sessionStorage.clear();
+  expect(bank).toEqual({});
+  expect(device).toEqual({ other: { branch: 'Marina' } });
+});

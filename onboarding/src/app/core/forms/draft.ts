@@ -3,6 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import { auditTime, finalize, fromEvent, lastValueFrom, merge, type Observable, Subscription, tap } from 'rxjs';
 import { MessageService } from '../services/message-service';
 import type { Failure } from '../services/network-service';
+import { SessionStorageService } from '../services/session-storage-service';
 import { UnsentAnswers, type UnsentPlace } from '../services/unsent-answers';
 import type { Fields, Values } from './fields';
 import { answersOf, putBack } from './fill';
@@ -33,6 +34,8 @@ export class Draft {
   private readonly messages = inject(MessageService);
   private readonly device = inject(UnsentAnswers);
   private readonly changed = new Set<string>();
+  private readonly session = inject(SessionStorageService);
+  private application?: string | null;
   private place?: UnsentPlace;
   /** What the bank did not get last time. */
   private unsent: DraftValues = {};
@@ -51,6 +54,7 @@ export class Draft {
   ) {}
 
   async open(): Promise<void> {
+    this.application = this.session.getItem('app_ref_num');
     this.place = await this.device.open(this.name);
     this.unsent = ((await this.place.read()) ?? {}) as DraftValues;
   }
@@ -101,6 +105,8 @@ export class Draft {
   private async sendChanged(): Promise<void> {
     const names = [...this.changed];
     if (!names.length) return;
+    // Whoever waited for a lost answer may have opened another application since: these answers are none of its own.
+    if (this.application !== this.session.getItem('app_ref_num')) return this.holdUnsent();
     this.changed.clear();
     this.holdUnsent(); // the page may be about to close
     clearTimeout(this.retry);

@@ -94,6 +94,18 @@ describe('a tabbed form', () => {
     expect([form.isTaken(), failed.mock.calls.length]).toEqual([true, 2]);
   });
 
+  it('sends what still waits to no other application that was opened meanwhile', async () => {
+    const sent: string[] = [];
+    sessionStorage.setItem('app_ref_num', '1');
+    const form = new TabbedForm([tab('one', sent), tab('two', sent)], { waits: false, failed: () => undefined });
+    const left = form.next();
+    sessionStorage.setItem('app_ref_num', '2');
+    await left;
+    await Promise.resolve();
+    sessionStorage.clear();
+    expect(sent).toEqual([]);
+  });
+
   it('stays where the service refused, and shows the first invalid tab and row at the end', async () => {
     let offline = true;
     const shares = new Rows({ name: text('error') }, 3);

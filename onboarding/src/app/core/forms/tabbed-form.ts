@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { defer, lastValueFrom, type Observable } from 'rxjs';
+import { defer, EMPTY, lastValueFrom, type Observable } from 'rxjs';
 import type { Fields } from './fields';
 import { showInvalidRow } from './rows';
 
@@ -9,10 +9,12 @@ export interface Save {
   record: unknown;
   request: Observable<unknown>;
 }
-export const sends = <Record>(record: Record, send: (record: Record) => Observable<unknown>): Save => ({
-  record,
-  request: defer(() => send(record)),
-});
+export function sends<Record>(record: Record, send: (record: Record) => Observable<unknown>): Save {
+  const application = sessionStorage.getItem('app_ref_num');
+  // It may wait for a lost answer to the one before, and another application may be open by then.
+  const isStillOpen = () => sessionStorage.getItem('app_ref_num') === application;
+  return { record, request: defer(() => (isStillOpen() ? send(record) : EMPTY)) };
+}
 
 export interface Tab {
   /** Text key. */

@@ -84,7 +84,8 @@ export class IndemnityFormComponent {
     else this.submit();
   }
 
-  private restore({ corpcustindemnity: saved = {}, corpcustindemnityform: answers = {} }: SavedIndemnity): void {
+  private restore({ corpcustindemnity, corpcustindemnityform: answers }: SavedIndemnity): void {
+    const saved = corpcustindemnity ?? {};
     this.IndemnityFormGroup.setValue({
       indemnityDate: shownDate(saved.acceptanceDate) || shownDate(new Date().toISOString()), // the bank's day, which is UTC's
       accountTitle: saved.accountTitle ?? '',
@@ -96,7 +97,7 @@ export class IndemnityFormComponent {
       insViaSmsCheck: String(saved.insViaSmsCheck) === '1',
     });
     this.updatIndemnityFormGroupEditale(saved);
-    this.draft.restore(answers);
+    this.draft.restore(answers ?? {});
   }
 
   private updatIndemnityFormGroupEditale(saved: Indemnity): void {

@@ -223,7 +223,7 @@ describe('option lists', () => {
       return lists.countryLovList.value.map(({ id }) => id);
     };
     expect(reply({ country: null })).toEqual([]);
-    expect(reply({ country: null, Data: { Data: [row('COUNTRY', 'AE')] } })).toEqual(['AE']);
+    expect(reply({ country: null, Data: { Data: [null, row('COUNTRY', 'AE')] } })).toEqual(['AE']);
     expect(reply({ country: [] })).toEqual([]);
   });
 

@@ -27,7 +27,8 @@ export class UnsentAnswers {
     const key = await this.keyOf(reference);
     const name = `unsent.${reference}.${form}`;
     return {
-      read: () => read(name, key),
+      // Some browsers have no such memory, or none for private windows. What the bank has opens there all the same.
+      read: () => read(name, key).catch(() => undefined),
       // A device without room changes nothing: the answers are still on the page, and on their way.
       write: (answers) => (this.last = this.last.then(() => write(name, key, answers)).catch(() => undefined)),
     };

@@ -24,7 +24,7 @@ export class QovaDirectService {
 
   load(reference: string): Observable<SavedRegistration> {
     return this.network.call(format(APIUrl.OnlineBanking.GET_REGISTRATION, reference), 'GET').pipe(
-      map(({ corpcustibbasic: registration = {}, corpcustibform: answers = {} }) => ({ registration, answers })),
+      map(({ corpcustibbasic, corpcustibform }) => ({ registration: corpcustibbasic ?? {}, answers: corpcustibform ?? {} })),
       tap(({ registration }) => this.isCompletedFlow.next(!!registration['SIGNATURE'])),
     );
   }

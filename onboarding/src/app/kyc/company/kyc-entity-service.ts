@@ -46,7 +46,7 @@ export class KycEntityService {
 
   getKycPowerOfAttorneyDetails(): Observable<readonly Person[]> {
     const reply = this.network.call(this.own(APIUrl.Common.GET_AO_1_PERS), 'GET');
-    return reply.pipe(map(({ persons }) => (persons ?? []) as readonly Person[]));
+    return reply.pipe(map(({ persons }) => ((persons ?? []) as readonly Person[]).filter(Boolean)));
   }
 
   putForm(answers: DraftValues): Observable<unknown> {

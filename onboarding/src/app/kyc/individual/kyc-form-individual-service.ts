@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { concat, last, map, type Observable } from 'rxjs';
 import type { DraftValues } from '../../core/forms/draft';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { APIUrl, type Endpoint, format, record } from '../../core/services/api-url';
@@ -7,7 +7,11 @@ import { NetworkService } from '../../core/services/network-service';
 import { KycEntityService } from '../company/kyc-entity-service';
 
 /** All answers by signatory and tab, finished or not. */
-const formRecord = record<'corpcustkycindform', Readonly<Record<string, DraftValues>>>('corpcustkycindform');
+const formName = 'corpcustkycindform';
+const formRecord = record<typeof formName, Readonly<Record<string, DraftValues>>>(formName);
+
+const idsIn = (entries: unknown): readonly string[] =>
+  Object.entries(entries ?? {}).flatMap(([id, entry]) => (entry && typeof entry === 'object' && Object.keys(entry).length ? id : []));
 
 /** The records of the form's tabs, in their order. */
 const tabRecords = [
@@ -22,6 +26,8 @@ export interface KycIndividualInfo {
   answers: Readonly<Record<string, DraftValues>>;
   /** What the bank has of one signatory, by tab. */
   recordsOf: (id: string) => readonly unknown[];
+  /** Everybody about whom the bank has something, also those who no longer sign for the company. */
+  ids: readonly string[];
 }
 
 /** What the bank keeps about the company's signatories. Every record holds an entry for each of them, under the person's ID. */
@@ -36,8 +42,16 @@ export class KycFormIndividualService {
       map(({ corpcustkycindform: answers, ...records }) => ({
         answers: (answers ?? {}) as KycIndividualInfo['answers'],
         recordsOf: (id) => tabRecords.map((name) => (records[name] as Readonly<Record<string, unknown>> | undefined)?.[id]),
+        ids: [answers, ...tabRecords.map((name) => records[name])].flatMap(idsIn),
       })),
     );
+  }
+
+  /** The bank adds to its records, so an empty entry takes the place of what it has about a person. */
+  forget(ids: readonly string[]): Observable<unknown> {
+    const nothing = Object.fromEntries(ids.map((id) => [id, {}]));
+    const names = ids.length ? [formName, ...tabRecords] : [];
+    return concat(...names.map((name) => this.put(record(name), { [name]: nothing }))).pipe(last(null, null));
   }
 
   /** The application's persons. */

@@ -66,6 +66,8 @@ export class KycformIndividualComponent {
   protected readonly failed = signal(false);
   protected readonly parts = { activityKinds, activityTotals };
 
+  /** Those who were taken off the signatories after they had answered. */
+  private gone: readonly string[] = [];
   private readonly service = inject(KycFormIndividualService);
   private readonly lists = inject(DropDownInformationService);
   private readonly requests = inject(Requests);
@@ -96,7 +98,7 @@ export class KycformIndividualComponent {
     this.form()!.submitted.set(true);
     this.messages.showMessage(confirmation);
     const next = this.forms().findIndex((form) => !form.submitted());
-    if (next < 0) return this.journey.next();
+    if (next < 0) return this.requests.send(this.service.forget(this.gone), () => this.journey.next());
     this.selected.set(next);
     window.scrollTo({ top: 0 });
   }
@@ -119,7 +121,9 @@ export class KycformIndividualComponent {
     return forms;
   }
 
-  private restore({ answers, recordsOf }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
+  private restore({ answers, recordsOf, ids }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
+    if (!forms.length) return this.explain(); // a company without anybody who signs is an answer that came in part
+    this.gone = [...new Set(ids)].filter((id) => !forms.some(({ person }) => person.ID === id));
     for (const form of forms) {
       form.restore(answers[form.person.ID], recordsOf(form.person.ID));
       if (this.isPreview) form.activity.controls.iAmA.disable();

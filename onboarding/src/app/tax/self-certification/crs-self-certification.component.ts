@@ -71,11 +71,11 @@ export class CrsSelfCertificationComponent {
   }
 
   /** What the bank knows of the person counts; then comes what was entered before. */
-  private restore({ corpcustbasicdtls: applicant, crscontrolpersoninfo: person, crscontrolpersonform: answers = {} }: Saved): void {
+  private restore({ corpcustbasicdtls: applicant, crscontrolpersoninfo: person, crscontrolpersonform: answers }: Saved): void {
     const { legal_name_of_entity_1: company, declaration_date: signed } = this.crsFormGroup.controls;
     company.setValue(applicant?.companyName ?? '');
     signed.setValue(showDate(new Date()));
     if (person) fill(this.crsFormGroup, personFields, savedPerson(person), this.lists, lockedFields);
-    this.draft.restore(answers);
+    this.draft.restore(answers ?? {});
   }
 }

@@ -1,0 +1,37 @@
+import { html } from 'lit';
+import { frameworkText } from '../../core/bundles';
+import { LOGGER } from '../../core/logger';
+import { tell } from '../../forms/dialogs';
+import { openPanel } from './dialog';
+
+const nameIn = (headers: Headers): string => /filename="([^"]+)"/.exec(headers.get('content-disposition') ?? '')?.[1] ?? 'document';
+
+/** Pictures show over the workspace; for anything else the user chooses what takes it, or it lies among the downloads. */
+async function show(file: File): Promise<void> {
+  const address = URL.createObjectURL(file);
+  const forget = () => URL.revokeObjectURL(address);
+  if (file.type.startsWith('image/')) {
+    openPanel({ kind: 'page', label: frameworkText('LBL_DOCUMENT', 'Document'), content: html`<img class="bank-page" src=${address} alt=${file.name} style="object-fit: contain">`, onClosed: forget });
+    return;
+  }
+  if (navigator.canShare?.({ files: [file] })) {
+    // A user who shares it with nobody has changed their mind.
+    await navigator.share({ files: [file] }).catch(() => {});
+    return forget();
+  }
+  Object.assign(document.createElement('a'), { href: address, download: file.name }).click();
+  setTimeout(forget, 60_000);
+}
+
+/** Fetches a file of the bank's. Its parameters are posted, so that they stand in no address and no log. */
+export async function openFile(address: string): Promise<void> {
+  const url = new URL(address, document.baseURI);
+  try {
+    const reply = await fetch(url.origin + url.pathname, { method: 'POST', body: url.searchParams, credentials: 'include' });
+    if (!reply.ok) throw new Error(`The bank answered ${reply.status}.`);
+    await show(new File([await reply.blob()], nameIn(reply.headers), { type: reply.headers.get('content-type') ?? '' }));
+  } catch (error) {
+    LOGGER.error('No file', error);
+    tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') });
+  }
+}

@@ -1,0 +1,79 @@
+// All accounts of a company, here and at other banks, with a chart that says how they are spread. A press on the chart filters the list.
+import { CommManager } from '../../framework/core/message-bus';
+import { binding } from '../../framework/core/binding';
+import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import { ask, type Codes } from '../shell/ask';
+import { defineList } from '../shell/list';
+import { portfolioConst } from './portfolio';
+import { showTotal, type Chart } from './portfolio-lists';
+import type { Row } from '../shell/form';
+import type { Apps } from '../../framework/views/widget-loader';
+
+/** Whoever opens an account from this list says so to its form. */
+export const getAccAggrRequest = () => 'Y';
+
+const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'VSBLTY', page: 'ACCOUNT_DETAIL_VIEW' };
+const own = { MODE: 'ACCOUNT_REFRESH' };
+/** What asks for an account's figures, by where it is kept. */
+const questions: Record<string, [action: string, more: Row]> = { CASASVS: ['GET_DETAILS', own], CASAISS: ['GET_DETAILS', own], EXACCSUM: ['GET_EXT_ACC_DETAILS', {}] };
+
+interface RowRecord {
+  data: Row;
+  json?: Row;
+}
+
+/** The menu stands on fresh figures. Without them it doesn't open, and the user may press again. */
+async function openMenu(widget: MultiView, record: RowRecord, event: MouseEvent): Promise<void> {
+  const { data, json = data } = record;
+  const [action, more] = questions[json.SUB_PRODUCT] ?? [];
+  if (action) {
+    const { BAL_LIST, ALL_RECORDS }: Row = await ask(
+      { ...codes, subProduct: json.SUB_PRODUCT }, action, { ACCOUNT_NUMBER: data.OD_PORTAL_ACC_NO || json.OD_PORTAL_ACC_NO, ACC_AGGR_FLAG: getAccAggrRequest(), ...more });
+    Object.assign(data, BAL_LIST?.[0] ?? ALL_RECORDS?.[0]);
+  }
+  binding().openRowMenu?.(widget, data, event);
+}
+
+/** The view is made anew: its description has changed, too. */
+const rebuild = (widget: MultiView): void => (widget as Apps).portlet?.initiateWidget(widget);
+
+/** The headings say what the amounts now are: a column's title is found by its key. */
+function applyGridFilter(this: MultiView, params: Row): void {
+  const { FILTER_TYPE: code } = params;
+  for (const column of code ? (this.vmd?.VIEW_MD?.FLD_COLUMN_LIST ?? []) : []) {
+    if (column.FLD_DATA_TYPE === 'eqamt') column.FLD_COLUMN_DISPLAY_NAME_KEY = `${code}_IN`;
+    if (column.FLD_COLUMN_ID === 'BALANCE') column.FLD_COLUMN_DISPLAY_NAME_KEY = code;
+  }
+  Object.assign(this.extraParams, params);
+  rebuild(this);
+}
+
+defineList('WGT_ACC_AGGR', {
+  params: (params) => Object.assign(params, { CURRENCY_CD: params.CURRENCY_CD || portfolioConst.getPortfolioCcy() }),
+  on: {
+    [VWEC.VIEW_CHANGE](this: MultiView) {
+      CommManager.registerHandler('applyGridFilter', 'vyr.apps.accserv', this, applyGridFilter);
+    },
+    [VWEC.CONTEXT_CLICK](this: MultiView, _id: string, _column: string, _value: unknown, record: RowRecord, event: MouseEvent) {
+      void openMenu(this, record, event).catch(() => {});
+    },
+  },
+});
+
+defineList('WGT_ACC_ANLTCS', {
+  on: {
+    [VWEC.VIEW_CHANGE](this: MultiView) {
+      CommManager.registerHandler('applyChartFilter', 'vyr.apps.accserv', this, (params) => {
+        // A filter that is named no more is gone.
+        this.extraParams = { ...(params as Row) };
+        rebuild(this);
+      });
+    },
+    [VWEC.VIEW_READY](this: MultiView, [chart]: [Chart]) {
+      showTotal(this, chart, 'Total ');
+    },
+    [VWEC.GRAPH_DRILL_DOWN](this: MultiView, _widget: unknown, { X_VALUE }: Row) {
+      CommManager.raiseEvent('applyGridFilter', { FILTER_CCY: X_VALUE });
+    },
+  },
+});

@@ -1,0 +1,121 @@
+// Groups of accounts: the list of those there are, and the window in which one is made or changed.
+import { TRB } from '../../framework/core/bundles';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { agreed, ask, save, text, type Codes } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change, isComplete, type Row, type Rule, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { drawRows, type DrawnRows } from '../shell/rows';
+import { defineWindow } from '../shell/window';
+import { drawMoves } from './moves';
+import type { FormManager } from '../../framework/forms/manager';
+
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'ACGRMT', page: 'ACCGRP_MAINTENANCE_VIEW' };
+const [SUMMARY, GROUP] = ['ACC_GRP_SUMMARY_WIN', 'ACC_GRP_WIN'];
+const say = (key: string): string => text(key, TRB.CUSER);
+
+interface Group {
+  mAccGrpId?: string;
+  name: string;
+  outside: Row[];
+  inside: Row[];
+  /** The groups that there are: no two have one name. */
+  others: Row[];
+  isChanged: boolean;
+}
+const groupIn = (fm: FormManager): Group => fm.additionalConfig;
+
+const summaries = new WeakMap<FormManager, { groups: Row[]; table: DrawnRows }>();
+
+async function reload(fm: FormManager): Promise<void> {
+  const { ACCGRP_SUMMARY = [] } = await ask<Row>(codes, 'INIT_ACTION');
+  const { groups, table } = summaries.get(fm)!;
+  groups.splice(0, groups.length, ...ACCGRP_SUMMARY);
+  table.redraw();
+}
+
+async function openGroup(summary: FormManager, group?: Row): Promise<void> {
+  const reply = await ask<Row>(codes, group ? 'LIB_VIEW' : 'LIB_ACCT_DETAIL', group ? { ACC_GRP_ID: group.mAccGrpId } : {});
+  const { ACCOUNT_DETAILS = [], UNGROUPED_ACCOUNTS = [], ACC_GR_DESC = '' }: Row = reply;
+  const name = group ? (ACCOUNT_DETAILS[0]?.ACC_GR_NAME ?? group.ACC_GR_NAME) : '';
+  await openForm({
+    form: GROUP, container: GROUP, exit: 'CUSTOM', set: { ACC_GRP_NM: name, ACC_GRP_DESC: ACC_GR_DESC },
+    extra: {
+      mAccGrpId: group?.mAccGrpId, name, outside: UNGROUPED_ACCOUNTS, inside: ACCOUNT_DETAILS, others: summaries.get(summary)!.groups, isChanged: false, summary,
+    },
+  });
+}
+
+/** The bank keeps one name for the accounts that are in no group. */
+const checkName: Rule = (fm, name = '') => {
+  const { others, name: before } = groupIn(fm);
+  const isTaken = name !== before && others.some(({ ACC_GR_NAME }) => ACC_GR_NAME === name);
+  const problem = name.trim().toLowerCase() === 'not grouped' ? 'ERR_NOT_GROUPED_MSG_NAME' : isTaken && 'ERR_CREATE_MSG_NAME';
+  change(fm, problem ? { mark: { ACC_GRP_NM: say(problem) } } : { unmark: ['ACC_GRP_NM'] });
+};
+const noteChange: Rule = (fm) => void (groupIn(fm).isChanged = true);
+
+const submit: Step = async (fm) => {
+  const { mAccGrpId, inside, summary } = groupIn(fm) as Group & { summary: FormManager };
+  if (!(await isComplete(fm))) return;
+  await save(codes, mAccGrpId ? 'LIB_MODIFY' : 'LIB_CREATE', {
+    ...(mAccGrpId && { ACC_GRP_ID: mAccGrpId }), ACC_GRP_NM: get(fm, 'ACC_GRP_NM'), ACC_GRP_DESC: get(fm, 'ACC_GRP_DESC'),
+    ACCOUNT_LIST: inside.map(({ OD_PORTAL_ACC_NO }) => OD_PORTAL_ACC_NO).join(),
+  });
+  VYRFORMCONTAINER.closeForm(fm);
+  await reload(summary);
+};
+
+const leave: Step = async (fm) => {
+  if (groupIn(fm).isChanged && !(await agreed({ title: say('LBL_CONFIRMATION'), message: say('LBL_CONFIRMATION_CANCEL_ACCGRP') }))) return;
+  VYRFORMCONTAINER.closeForm(fm);
+};
+
+defineWindow({
+  formId: GROUP, title: say('TITLE_ACC_GROUP'), bundleKey: TRB.CUSER,
+  items: [
+    { itemId: 'ACC_GRP_NM', itemType: 'TEXT', requiredInd: 'Y', maxLength: 35, allowSpaces: true }, { itemId: 'ACC_GRP_DESC', itemType: 'TEXT', maxLength: 70, allowSpaces: true },
+    { itemId: 'ACCOUNTS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
+  ],
+  bar: { SUBMIT: say('LBL_SAVE_GROUP'), CANCEL: say('LBL_CLOSE') },
+  on: {
+    vyrchange: { ACC_GRP_NM: [checkName, noteChange], ACC_GRP_DESC: noteChange },
+    vyrexternalplugin: { ACCOUNTS: (fm) => moves(fm) },
+  },
+  buttons: { [GROUP]: { SUBMIT: [submit], CANCEL: [leave] } },
+});
+
+const drawn = new WeakMap<FormManager, HTMLElement>();
+function moves(fm: FormManager): HTMLElement {
+  const group = groupIn(fm);
+  if (!drawn.has(fm)) {
+    drawn.set(fm, drawMoves({
+      left: { title: say('LBL_NOT_IN_GROUP'), rows: group.outside }, right: { title: say('LBL_IN_GROUP'), rows: group.inside },
+      nameOf: ({ OD_ACC_NAME, OD_ACC_NO }) => `${OD_ACC_NAME} ${OD_ACC_NO}`, allLabel: say('LBL_MOVE_ALL'), moved: () => void (group.isChanged = true),
+    }));
+  }
+  return drawn.get(fm)!;
+}
+
+defineWindow({
+  formId: SUMMARY, title: say('TITLE_ACC_GROUPS'), bundleKey: TRB.CUSER,
+  items: [{ itemId: 'GROUPS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
+  bar: { CLOSE: say('LBL_CLOSE'), CREATE: say('LBL_NEW_GROUP') },
+  on: {
+    vyrexternalplugin: {
+      GROUPS(fm) {
+        if (!summaries.has(fm)) {
+          const groups: Row[] = [];
+          const columns = [{ id: 'ACC_GR_NAME', label: say('LBL_ACC_GRP_NM') }, { id: 'ACC_GR_DESC', label: say('LBL_ACC_GRP_DESC') }];
+          const menu = (group: Row) => [{ label: say('LBL_CHANGE_GROUP'), run: () => void openGroup(fm, group) }];
+          summaries.set(fm, { groups, table: drawRows({ columns, rows: groups, none: say('LBL_NO_GROUPS'), menu }) });
+          void reload(fm);
+        }
+        return summaries.get(fm)!.table.element;
+      },
+    },
+  },
+  buttons: { [SUMMARY]: { CREATE: [(fm) => openGroup(fm)], CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
+});
+
+export const getaccGrpDeatils = (): Promise<void> => openForm({ form: SUMMARY, container: SUMMARY, exit: 'CUSTOM' });

@@ -1,0 +1,35 @@
+// Two lists side by side: a press takes an entry to the other list, and each has a button for all of its entries.
+import { html, render, type TemplateResult } from 'lit';
+import './moves.css';
+import type { Row } from '../shell/form';
+
+interface Side {
+  title: string;
+  /** The live list. */
+  rows: Row[];
+}
+interface Moves {
+  left: Side;
+  right: Side;
+  nameOf(row: Row): string;
+  allLabel: string;
+  moved(): void;
+}
+
+export function drawMoves({ left, right, nameOf, allLabel, moved }: Moves): HTMLElement {
+  const element = Object.assign(document.createElement('div'), { className: 'moves' });
+  const take = (from: Side, to: Side, rows: Row[]) => () => {
+    to.rows.push(...rows);
+    from.rows.splice(0, from.rows.length, ...from.rows.filter((row) => !rows.includes(row)));
+    moved();
+    draw();
+  };
+  const list = (from: Side, to: Side): TemplateResult => html`
+    <section aria-label=${from.title}>
+      <header><h3>${from.title}</h3><button type="button" ?disabled=${!from.rows.length} @click=${take(from, to, [...from.rows])}>${allLabel}</button></header>
+      <ul>${from.rows.map((row) => html`<li><button type="button" aria-description=${to.title} @click=${take(from, to, [row])}><bdi>${nameOf(row)}</bdi></button></li>`)}</ul>
+    </section>`;
+  const draw = () => render(html`${list(left, right)}${list(right, left)}`, element);
+  draw();
+  return element;
+}

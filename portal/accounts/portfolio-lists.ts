@@ -1,0 +1,85 @@
+// The lists and charts of the portfolio: what their requests carry, what a press opens, and what a row offers.
+import { TRB } from '../../framework/core/bundles';
+import { CommManager } from '../../framework/core/message-bus';
+import { preferences } from '../../framework/core/preferences';
+import { VMHR } from '../../framework/core/registries';
+import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import { defineList, type ListRules } from '../shell/list';
+import { entitled } from '../shell/menus/entitled';
+import { convertAmountToUserFormat } from './amounts';
+import { accountDetails, cardDetails, externalDetails } from './menu';
+import { portfolioConst } from './portfolio';
+import type { Opening } from '../shell/open';
+import type { Row } from '../shell/form';
+
+/** Fresh figures, unless the user only sorts or filters those that are here. */
+const request = (params: Row): Row => Object.assign(params, {
+  CURRENCY_CD: portfolioConst.getPortfolioCcy(), ...(!(params.sort && 'IS_FILTER_FORM' in params) && { REFRESH_DATA: 'Y' }),
+});
+
+/** The form tells the bank that the user came from here. */
+const fromPortfolio = (opening: Opening): Opening => ({
+  ...opening, extra: (row, call) => ({
+    ...(typeof opening.extra === 'function' ? opening.extra(row, call) as Row : row), PORTFOLIO_REQ: portfolioConst.getPortfolioRequest(),
+  }),
+});
+
+const identified = ({ OD_ACC_NO, OD_CCY_CODE, OD_ACC_TYPE_2, OD_ACC_NAME }: Row): string =>
+  [OD_ACC_NO, OD_CCY_CODE, OD_ACC_TYPE_2, ...(OD_ACC_NAME ? [OD_ACC_NAME] : [])].join('-');
+
+const opened: Record<string, Opening> = {
+  WGT_LIQPOS_SEC_CA: { ...accountDetails, fill: { ...accountDetails.fill, OD_ACC_NO_DET: identified } },
+  WGT_LIQPOS_SEC_SA: accountDetails,
+  WGT_EXTERNAL_ACC_SUMMARY_D: externalDetails,
+  WGT_CARD_SUMMARY_D: cardDetails,
+};
+for (const [widget, opening] of Object.entries(opened)) defineList(widget, { params: request, click: { row: fromPortfolio(opening) } });
+
+const ifIn = (list: unknown, code: string, items: string[]): string[] => (String(list ?? '').split(',').includes(code) ? items : []);
+
+const conditions: Record<string, (row: Row) => string[]> = {
+  VIEW_EXTERNAL_ACCSUMMARY_D: ({ OD_FUNCTION_CODE }) =>
+    [...ifIn(OD_FUNCTION_CODE, 'RMIFT', entitled('PAYMNT', 'CNTX_INIT_RMTIFT_FT', 'REMOTEFT')), 'EXTERNAL_ACCSUMMARY_MENU'],
+  DEPOSIT_SUMMARY_VIEW_D: ({ OD_FUNCTION_CODE, redeem_flag, STATUS }) =>
+    ['DEPOSIT_DETAILS', ...(redeem_flag === 'Y' && STATUS === 'Active' ? ifIn(OD_FUNCTION_CODE, 'DPREDEM', ['DEPOSIT_REDEEM']) : [])],
+  LOAN_ACC_SUMMARY_VIEW_D: ({ OD_FUN_CODE }) => [...ifIn(OD_FUN_CODE, 'CRLPT', ['INITIATE_PAYMENT']), 'LOAN_DETAILS'],
+};
+for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(view, ({ data }) => offers(data));
+
+/** Deposits and loans open what their menu calls the details. */
+const openItem = (menuId: string): ListRules['click'] => ({ row: (call) => VMHR.executeHandler(menuId, { ...call, menuId } as never) });
+defineList('WGT_PORTFOLIO_DASH', { params: request });
+defineList('WGT_DEPOSIT_SUMMARY_D', { params: request, click: openItem('DEPOSIT_DETAILS') });
+defineList('WGT_LOAN_ACC_SUMMARY_D', { params: request, click: openItem('LOAN_DETAILS') });
+
+export interface Chart {
+  additionalData: { ccy?: string; totalSum?: string };
+}
+
+/** The chart's title with the sum of what it shows. `words` stand before the sum. */
+export function titleWithTotal(title: string, { ccy = '', totalSum = '' }: Chart['additionalData'], words = ''): string {
+  if (!totalSum) return title;
+  const total = convertAmountToUserFormat(ccy, totalSum.replaceAll(',', ''));
+  return preferences.isLangDirectionRTL() ? `${title} - ${words}\u2066${total} ${ccy}\u2069` : `${title} - ${words}${total} ${ccy}`;
+}
+
+export function showTotal(widget: MultiView, chart: Chart, words?: string): void {
+  const { FLD_BUNDLE_KEY = '', VIEW_DISPLAY_NM = '' } = widget.vmd?.VIEW_MD ?? {};
+  const heading = document.querySelector(`#${CSS.escape(widget.widgetId)} h2`);
+  if (heading) heading.textContent = titleWithTotal(TRB.getBundle(FLD_BUNDLE_KEY)[VIEW_DISPLAY_NM], chart.additionalData, words);
+}
+
+const charts = { WGT_PORTFOLIO_CHART_D: 'refreshPortFolioChartAssets', WGT_PORTFOLIO_CHART_DL: 'refreshPortFolioChartLiabilities' };
+for (const [widget, message] of Object.entries(charts)) {
+  defineList(widget, {
+    params: request,
+    on: {
+      [VWEC.VIEW_CHANGE](this: MultiView) {
+        CommManager.registerHandler(message, 'vyr.lib', this, (params) => this.refresh(params as Row));
+      },
+      [VWEC.VIEW_READY](this: MultiView, [chart]: [Chart]) {
+        showTotal(this, chart);
+      },
+    },
+  });
+}

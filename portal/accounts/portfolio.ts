@@ -1,0 +1,98 @@
+// All that a company has and owes: a total for each kind, and below it the accounts behind the total once the user opens it.
+import { html, type TemplateResult } from 'lit';
+import { binding } from '../../framework/core/binding';
+import { CommManager } from '../../framework/core/message-bus';
+import { preferences } from '../../framework/core/preferences';
+import { findWidget } from '../../framework/views/charts';
+import { viewTemplates } from '../../framework/views/templates';
+import { TRB } from '../../framework/core/bundles';
+import { text } from '../shell/ask';
+import { convertAmountToUserFormat } from './amounts';
+import './portfolio.css';
+import type { Row } from '../shell/form';
+
+const DASHBOARD = 'WGT_PORTFOLIO_DASH';
+
+let currency: string | undefined;
+/** The currency that everything in the portfolio is shown in as well. */
+export const portfolioConst = {
+  getPortfolioCcy: (): string => currency ?? preferences.getEquivalentCurrency(),
+  setPortfolioCcy: (code: string): void => void (currency = code),
+  /** Says to the bank where a form was opened from. */
+  getPortfolioRequest: () => 'Y',
+};
+
+/** Widget, the key of its label, and its total. */
+const sections = [
+  ['WGT_LIQPOS_SEC_CA', 'CURRENT_ACCOUNT', 'TOTAL_BALANCE_CA'], ['WGT_LIQPOS_SEC_SA', 'SAVING_ACCOUNT', 'TOTAL_BALANCE_SA'],
+  ['WGT_EXTERNAL_ACC_SUMMARY_D', 'EXTERNAL_ACCOUNT', 'TOTAL_BALANCE_EXT'], ['WGT_DEPOSIT_SUMMARY_D', 'DEPOSIT', 'TOTAL_BALANCE_DEP'],
+  ['WGT_LOAN_ACC_SUMMARY_D', 'LOAN', 'TOTAL_BALANCE_LOAN'], ['WGT_CARD_SUMMARY_D', 'CARD', 'TOTAL_BALANCE_CRD'],
+] as const;
+
+const hostOf = (header: Element): HTMLElement => header.nextElementSibling as HTMLElement;
+const load = (header: Element): void =>
+  binding().openWidget({ renderTo: 'INLINE_DIV', widgetId: header.id.replace('cont_', ''), renderEle: hostOf(header) });
+
+/** Its widget is made when the user first opens the section, and only hidden afterwards. */
+function toggle({ currentTarget }: Event): void {
+  const header = currentTarget as HTMLElement;
+  const isOpen = header.classList.toggle('is-open');
+  header.classList.toggle('is-close', !isOpen);
+  header.ariaExpanded = String(isOpen);
+  hostOf(header).hidden = !isOpen;
+  if (!isOpen || header.classList.contains('app-rendered')) return;
+  header.classList.add('app-rendered');
+  load(header);
+}
+
+interface Reader {
+  source: { page(start: number): Promise<{ rows: Row[] }> };
+  redrawRow(row: Row): void;
+}
+
+/** New totals in their places. What stands open stays open, and what was opened before loads anew. */
+async function refresh(row: Row, place: Element): Promise<void> {
+  const params = { CURRENCY_CD: portfolioConst.getPortfolioCcy() };
+  for (const message of ['refreshPortFolioChartAssets', 'refreshPortFolioChartLiabilities']) CommManager.raiseEvent(message, params);
+  for (const header of place.querySelectorAll('.app-rendered')) {
+    if (header.classList.contains('is-open')) load(header);
+    else header.classList.remove('app-rendered');
+  }
+  const view = findWidget(DASHBOARD)?.viewObj as unknown as Reader;
+  const { rows: [fresh] } = await view.source.page(0);
+  view.redrawRow(Object.assign(row, fresh));
+}
+
+const placeOf = ({ target }: Event): Element => (target as Element).closest('.portfolio')!;
+
+function choose(row: Row, event: Event): void {
+  portfolioConst.setPortfolioCcy((event.target as HTMLSelectElement).value);
+  void refresh(row, placeOf(event)).catch(() => findWidget(DASHBOARD)?.refresh());
+}
+
+const say = (key: string): string => text(key, TRB.CUSER);
+
+function dashboard(row: Row): TemplateResult {
+  const { ACC_BALANCE_LIST: [totals], CCY_LIST: offered } = row;
+  const { BASE_CCY: base, CASH_POSITION_AMOUNT: cash } = totals;
+  const amount = (value: string) => html`<strong><bdi>${convertAmountToUserFormat(base, value)} ${base}</bdi></strong>`;
+  const isDesktop = binding().code === 'ext';
+  return html`
+    <div class="portfolio">
+      <div id="portfolioComp">
+        <div><p>${say('YOUR_PORTFOLIO')}</p>${amount(cash)}</div>
+        <label>${say('LBL_SHOWN_IN')}
+          <select id=${isDesktop ? 'portfolio_pref_ccy' : 'prefccy_change'} @change=${(event: Event) => choose(row, event)}>
+            ${offered.map((code: string) => html`<option value=${code} ?selected=${code === base}>${code}</option>`)}
+          </select>
+        </label>
+      </div>
+      ${sections.map(([widget, label, total]) => html`
+        <button type="button" id="cont_${widget}" class="pdashboard__each is-close" aria-expanded="false" aria-controls="APP_${widget}" @click=${toggle}>
+          <span>${say(label)}</span>${amount(totals[total])}
+        </button>
+        <div id="APP_${widget}" hidden></div>`)}
+    </div>`;
+}
+
+viewTemplates.set('portfolioDashTemplate', ({ rows }) => html`${rows.map(dashboard)}`);

@@ -1,0 +1,80 @@
+// A request about one of the company's cards: another limit, a replacement, a card for one more person.
+import { preferences } from '../../framework/core/preferences';
+import { takeFile } from '../uploads/core';
+import { ifAnswered } from '../shell/answers';
+import { ask, text } from '../shell/ask';
+import { offer } from '../shell/choices';
+import { get } from '../shell/fields';
+import { change, defineForm, join, pick, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { isKept, opened, savedTransaction } from '../shell/saved';
+import { clear, send, sendFiles } from '../shell/steps';
+import { cardRequest } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const { codes, container, form: formId } = cardRequest;
+const COUNTRIES = ['CRD_HLDR_NATIONALITY', 'CRD_HLDR_RESDNC_CNTRY', 'CRD_ID_ISSUE_COUNTRY'];
+
+/** Fields that only show what the bank knows of the chosen card. */
+const card: Fill = {
+  CRD_HOLDER_NM: 'EMB_NAME', CRD_CCY: 'CCY', CRD_TOT_CREDIT_LMT: 'CR_LIMIT', CRD_AVAL_CREDIT_LMT: 'AVL_LIMIT', CRD_OUTSTANDING_BAL: 'CURR_OUTS_AMT',
+  CRD_STAT: 'STATUS', CRD_CARD_PRODUCT: 'CARD_PRODUCT',
+};
+const cards = new WeakMap<FormManager, Row[]>();
+
+const isNew = (fm: FormManager): boolean => !['edit', 'view'].includes(String(fm.model.getValue('Mode_Obj')).toLowerCase());
+const asksFirst: Rule = (fm) => isNew(fm) && !isKept(fm) && { PAGE_CODE_TYPE: codes.page, INPUT_ACTION: 'REQ_TYPE', PRODUCT_NAME: codes.product,
+  INPUT_PRODUCT: codes.product, INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function };
+
+const takeChoices: Rule = (fm, { CARD_NUM_LIST = [], REPORT_CARD_TYPE = [] }: Row = {}) => {
+  if (REPORT_CARD_TYPE.length) offer(fm, 'CRD_REASON', REPORT_CARD_TYPE, 'KEY', 'VALUE');
+  if (!CARD_NUM_LIST.length) return;
+  cards.set(fm, CARD_NUM_LIST);
+  offer(fm, 'CRD_CARD_NO', CARD_NUM_LIST, 'OD_PORTAL_ACC_ID', 'OD_ORG_CRD_NO');
+  const { card: chosen } = opened(fm);
+  if (chosen) change(fm, { choose: { CRD_CARD_NO: chosen } });
+};
+
+/** What a chosen card fills, and which countries its bank knows. */
+const takeCard: Rule = async (fm, id) => {
+  const known = cards.get(fm)?.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
+  if (known) change(fm, { set: pick(known, card) });
+  const reply = await ifAnswered(ask<Row>(codes, 'GET_COUNTRY_INFO', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), REQ_TYPE: get(fm, 'CRD_REQ_TYPE') }));
+  const { CNTRY_LIST: countries = [] } = reply ?? {};
+  if (countries.length) for (const field of COUNTRIES) offer(fm, field, countries, 'COUNTRY_CODE', 'COUNTRY_NAME');
+};
+
+const isOf = (...types: string[]) => (fm: FormManager): boolean => types.includes(get(fm, 'CRD_REQ_TYPE'));
+const tomorrow = (): string => {
+  const day = new Date(Date.now() + 24 * 60 * 60 * 1000);
+  return [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
+};
+
+const hasFile = (fm: FormManager): boolean => Boolean((fm.model.getValue<Row[]>('CRD_ATTACHMENTS') ?? [])[0]?.filename);
+/** Whoever opens the file at the bank wants to know what it is. */
+const describes: Step = (fm) => {
+  if (!hasFile(fm) || get(fm, 'CRD_ATTACHMENTS_DETAILS')) return undefined;
+  change(fm, { mark: { CRD_ATTACHMENTS_DETAILS: text('ERR_NO_FILE_DETAIL') }, focus: 'CRD_ATTACHMENTS_DETAILS' });
+  return false;
+};
+const nameFile: Step = (fm) => {
+  const [file] = fm.model.getValue<Row[]>('CRD_ATTACHMENTS') ?? [];
+  if (!file?.filename) return;
+  const { attachmentRefNumber, enryptedFileName, filename, filesize } = file;
+  Object.assign(fm.model.md, {
+    ATTACH_FILE_REFNO: attachmentRefNumber, FILE_NAME: enryptedFileName, ACTUAL_NAME: filename, NEW_NAME: enryptedFileName, FILE_SIZE: filesize,
+  });
+};
+const unused: Patch = { disable: ['CRD_ATTACHMENTS_DETAILS'] };
+
+defineForm({
+  formId,
+  shown: { CRD_NEW_LIMIT_FS: isOf('AOCLMT'), CRD_REPLACE_FS: isOf('AOCSCR'), CRD_HOLDER_FS: isOf('AOCCARD') },
+  on: join(savedTransaction, {
+    vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
+    vyrpremodelload: { form: asksFirst },
+    vyrpostmodelload: { form: takeChoices },
+    vyrchange: { CRD_CARD_NO: takeCard },
+    beforefileadd: { CRD_ATTACHMENTS: [takeFile(() => ({ types: ['ZIP'], refusal: 'LBL_FILET_TYPE_MSG', anyCase: true })), { enable: ['CRD_ATTACHMENTS_DETAILS'] }, () => true] },
+  }),
+  buttons: { [container]: { SUBMIT: [describes, sendFiles, nameFile, send], CLEAR: [clear(unused)] } },
+});

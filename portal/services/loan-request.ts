@@ -1,0 +1,20 @@
+// Asks the bank for a loan.
+import { confirmed } from '../shell/ask';
+import { change, defineForm, type Step } from '../shell/form';
+import { savedTransaction } from '../shell/saved';
+import { aboveZero, moveTo } from '../shell/steps';
+import { loanRequest } from '.';
+
+const reading = 'CONT_LOAN_REQ_PRE';
+/** The company's name stays. */
+const clear: Step = async (fm) =>
+  ((await confirmed('ERR_CLEAR_WARN_MSG')) ? change(fm, { reset: ['LN_LOAN_AMT_EXP', 'LN_LOAN_TYPE', 'LN_TENOR_B', 'LN_TENOR_E', 'LN_TURNOVER'] }) : undefined);
+
+defineForm({
+  formId: loanRequest.form,
+  on: savedTransaction,
+  buttons: {
+    [loanRequest.container]: { SUBMIT: [aboveZero({ LN_LOAN_AMT_EXP: 'ERR_INVAL_CRDT_AMT' }), moveTo(reading, 'view')], CLEAR: [clear] },
+    [reading]: { BACK: [moveTo(loanRequest.container)] },
+  },
+});

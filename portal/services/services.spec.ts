@@ -1,0 +1,86 @@
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { VMHR } from '../../framework/core/registries';
+import { openForm } from '../shell/open';
+import { holds, logIn, says, shows } from '../test-bank';
+import { loanPayment, overdraft } from '.';
+import '../menus/rows';
+import type { Phone } from '../../sandbox/portal/test-client';
+
+const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000', ...more })).response.value.ALL_RECORDS;
+
+/** Signs what is on the screen, and lets somebody else approve it. */
+async function signAndApprove(phone: Phone, button: string): Promise<void> {
+  await vi.waitFor(() => expect(screen.field('PARAM2')).toBeDefined(), 10_000);
+  screen.type({ PARAM2: '123456' });
+  screen.press(button);
+  await shows('CONTAINER_VYR_CONFIRM');
+  const karim = phone.another();
+  await karim.login('KARIM');
+  const waiting: { TXN_REF_NUM: string }[] = await rowsOf(karim, 'WGT_ACTSUM_PENDAUTH');
+  const row = waiting.toSorted((one, other) => one.TXN_REF_NUM.localeCompare(other.TXN_REF_NUM)).at(-1);
+  const { RECORDS: [outcome] } = await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }) });
+  expect(outcome.ERR_CODE).toBeUndefined();
+}
+
+test('a loan is paid in its own currency from an account in another, and both books show it', async () => {
+  const phone = await logIn();
+  const [loan] = await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D');
+  await openForm({ ...loanPayment, extra: (row) => row }, loan);
+  await shows('CONTAINER_LOAN_ALI');
+  await holds({ LOAN_OS: '152000.00', LOAN_PYMNT_DT: expect.any(String) });
+  const payroll = (await rowsOf(phone, 'WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME === 'Payroll');
+  screen.type({ DEBIT_ACC_NUMBER: payroll.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUMBER', payroll);
+
+  screen.type({ INPUT_CREDIT_AMOUNT: '152000.01' });
+  expect(screen.field('INPUT_CREDIT_AMOUNT')?.message).toBe('This is more than is left of the loan.');
+  screen.type({ RADIO_AMOUNT: 'DUE' });
+  await holds({ INPUT_CREDIT_AMOUNT: '4000.00', INPUT_DEBIT_AMOUNT: '4340.00', CD_FLAG: 'D' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
+
+  expect((await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D'))[0].LOAN_OS).toBe('148000.00');
+  const [line] = await rowsOf(phone, 'WGT_ACCOUNT_TXN_SUM', { ACCOUNT_NUMBER: '001204827730' });
+  expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
+});
+
+test('an approved overdraft is what the account may be overdrawn by', async () => {
+  const phone = await logIn();
+  const account = async () => (await rowsOf(phone, 'WGT_LIQPOS_SEC'))[0];
+  const record = { data: await account() };
+  await VMHR.executeHandler('CONTEXT_OD_REQUEST', { menuId: 'CONTEXT_OD_REQUEST', record });
+  await shows(overdraft.container);
+  screen.type({ NEW_OD_LMT: '40000', REMARK: 'Season' });
+  screen.press('SUBMIT');
+  await shows('CONT_OD_REQ_PRE');
+  screen.press('CONFIRM');
+  await signAndApprove(phone, 'SUBMIT_REAUTH');
+  expect(await account()).toMatchObject({ OVERDRAFT_LIMIT: '40000.00', CURR_AVAIL_BAL_AMT: '88250.75' });
+});
+
+test('an account takes a name that no other has, and gives it up again', async () => {
+  const phone = await logIn();
+  const name = async (index: number, text: string) => {
+    await VMHR.executeHandler('CONTEXT_ACCOUNT_ALIAS', { menuId: '', record: { data: (await rowsOf(phone, 'WGT_LIQPOS_SEC'))[index] } });
+    await shows('ACCOUNT_ALIAS_FORM_CONTAINER');
+    screen.type({ INPUT_ALIAS_NAME: text });
+    screen.press('SUBMIT');
+    await shows('ACC_ALIAS_CONF_CONTAINER');
+    screen.press('CONFIRM');
+  };
+  await name(0, 'Till');
+  await says('The name is saved.');
+  await name(1, 'till');
+  await says('Another account has this name already.');
+  const [alias] = await rowsOf(phone, 'WGT_ACC_ALIAS');
+  expect(alias).toMatchObject({ ALIAS_NAME: 'Till', OD_ACC_NAME: 'Operating account' });
+
+  await VMHR.executeHandler('CONTEXT_DELETE', { menuId: '', record: { data: alias } });
+  await shows('ACC_ALIAS_DEL_FORM_CONTAINER');
+  screen.press('DELETE');
+  await vi.waitFor(() => screen.answer('yesHandler'));
+  await says('The name is deleted.');
+  expect(await rowsOf(phone, 'WGT_ACC_ALIAS')).toEqual([]);
+});

@@ -1,0 +1,92 @@
+// Statements of several accounts in one file, for a month or between two dates.
+import { TRB } from '../../framework/core/bundles';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { openPaper } from '../accounts/paper';
+import { confirmed, refuse, save, text, type Codes } from '../shell/ask';
+import { get, valuesOf } from '../shell/fields';
+import { change, defineForm, isComplete, join, lookup, pick, same, type Fill, type Patch, type Row, type Step } from '../shell/form';
+import { showAccepted } from '../shell/outcome';
+import { drawRows, type DrawnRows } from '../shell/rows';
+import type { FormManager } from '../../framework/forms/manager';
+
+const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'MULSTMT', page: 'MULTI_ACC_STMT' };
+const container = 'CONTAIN_MULTISAT_SUB';
+const DATES = ['FROM_DATE', 'TO_DATE'];
+const PERIOD = [...DATES, 'COMBO_MNTH'];
+
+const shownFields = ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_BRANCH', 'ACC_TYPE_DESC', 'INPUT_DEBIT_CURRENCY'];
+/** An account's row says the same in other words. */
+const fromList: Fill = {
+  INPUT_DEBIT_ACC_NO: 'OD_PORTAL_ACC_NO', INPUT_ORG_ACC_NO: 'OD_ACC_NO', ACCO_NAME: 'OD_ACC_NAME', INPUT_DEBIT_BRANCH: 'BRANCH_NAME',
+  ACC_TYPE_DESC: 'OD_ACC_TYPE_2', INPUT_DEBIT_CURRENCY: 'OD_CCY_CODE',
+};
+
+interface Chosen {
+  accounts: Row[];
+  table: DrawnRows;
+}
+const chosen = new WeakMap<FormManager, Chosen>();
+
+function chosenIn(fm: FormManager): Chosen {
+  const known = chosen.get(fm);
+  if (known) return known;
+  const rows = get(fm, 'exdata') === 'GridView' && Array.isArray(fm.additionalConfig) ? (fm.additionalConfig as Row[]) : [];
+  const accounts = rows.map((row) => (row.INPUT_DEBIT_ACC_NO ? row : pick(row, fromList)));
+  const remove = (row: Row) => () => {
+    accounts.splice(accounts.indexOf(row), 1);
+    table.redraw();
+  };
+  const table = drawRows({
+    columns: shownFields.map((id) => ({ id, label: text(`LBL_${id}`) })), rows: accounts, none: text('LBL_NO_ACCOUNTS'),
+    menu: (row) => [{ label: text('LBL_REMOVE_ACCOUNT'), run: remove(row) }],
+  });
+  chosen.set(fm, { accounts, table });
+  return { accounts, table };
+}
+
+/** The field is free for the next one as soon as an account stands in the table. */
+function add(fm: FormManager, row: Row): void {
+  const { accounts, table } = chosenIn(fm);
+  if (!accounts.some(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO === row.INPUT_DEBIT_ACC_NO)) accounts.push(pick(row, same('INPUT_DEBIT_ACC_NO', ...shownFields)));
+  table.redraw();
+  change(fm, { reset: ['INPUT_DEBIT_ACC_NO'] });
+}
+
+const byMonth: Patch = { reset: DATES, empty: ['RADIO_SECOND'], enable: ['COMBO_MNTH'], disable: DATES, unmark: ['COMBO_DOWNLOAD_FORMAT'] };
+const byDates: Patch = { reset: ['COMBO_MNTH'], empty: ['RADIO_FIRST'], enable: DATES, disable: ['COMBO_MNTH'], unmark: ['COMBO_DOWNLOAD_FORMAT'] };
+
+const clear: Step = async (fm) => {
+  if (!(await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE'))) return;
+  const { accounts, table } = chosenIn(fm);
+  accounts.length = 0;
+  table.redraw();
+  change(fm, { reset: [...PERIOD, 'COMBO_DOWNLOAD_FORMAT', 'RADIO_FIRST', 'RADIO_SECOND'], disable: PERIOD });
+};
+
+const day = (date: string): number => Number(date.split('/').reverse().join(''));
+const order: Step = async (fm) => {
+  const { accounts } = chosenIn(fm);
+  if (!accounts.length) return refuse('ERR_NO_ACCOUNTS');
+  const { COMBO_MNTH: month, FROM_DATE: from, TO_DATE: to } = valuesOf(fm, PERIOD);
+  if (!month && !(from && to)) return refuse('ERR_NO_PERIOD');
+  if (day(from) > day(to)) return change(fm, { mark: { TO_DATE: text('ERR_DATES_TURNED') }, focus: 'TO_DATE' });
+  if (!(await isComplete(fm))) return;
+  const { DataList: [entry] = [] } = await save<Row>(codes, 'MULTI_STMT_REQUEST', {
+    ACCOUNT_LIST: accounts.map(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO).join(), ...valuesOf(fm, [...PERIOD, 'COMBO_DOWNLOAD_FORMAT']),
+  });
+  if (entry?.res_Status !== '00000') return refuse('ERR_NO_STATEMENTS');
+  VYRFORMCONTAINER.closeForm(fm);
+  showAccepted({ reference: entry.REF_NO, status: entry.INPUT_TXN_STATUS, functionCode: entry.TXN_TYPE, bundle: TRB.CUSER });
+  if (entry.FILE_URL) openPaper(entry.FILE_URL);
+};
+
+defineForm({
+  formId: 'FORM_ACCSERV_MULISAT',
+  on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: false }), fill: {} }), {
+    vyrpreinitialize: { form: { disable: PERIOD } },
+    vyrexternalplugin: { STMT_GRID_VIEW: (fm) => chosenIn(fm).table.element },
+    vyrafterselect: { INPUT_DEBIT_ACC_NO: (fm, row) => add(fm, row) },
+    vyrchange: { RADIO_FIRST: byMonth, RADIO_SECOND: byDates },
+  }),
+  buttons: { [container]: { SUBMIT: [order], CLEAR: [clear] } },
+});

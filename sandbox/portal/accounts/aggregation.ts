@@ -1,0 +1,59 @@
+import { list, workspace, type Column } from '../build';
+import { accountRow } from '../data/accounts';
+import { equivalent, externalRows } from '../data/holdings';
+import { amountText, unitsOf } from '../money';
+import type { Answer, Call, Rows, Share } from '../share';
+import type { Fields } from '../transactions';
+import { ownAccounts } from './balances';
+
+const worthIn = ({ params }: Call): string => (/^(EUR|USD|GBP|AED)$/.test(params.CURRENCY_CD ?? '') ? params.CURRENCY_CD : 'EUR');
+
+const all = (call: Call): Fields[] => {
+  const wanted = worthIn(call);
+  const here = ownAccounts(call).map((account) => {
+    const row = accountRow(account);
+    return { ...row, BALANCE: row.LEDGER_BAL_AMT, ...equivalent(account.balance, account.currency, wanted) };
+  });
+  const elsewhere = externalRows(call.user.gcif, wanted).map((row) => (
+    { ...row, OD_ACC_NAME: row.EXT_ACC_NAME, OD_ACC_NO: row.EXT_ACC_NUMBER, BANKNAME: row.EXT_BANK_NAME, BALANCE: row.CURRENT_BALANCE }));
+  return [...here, ...elsewhere];
+};
+const rows: Rows = (call) => all(call).filter(({ OD_CCY_CODE }) => !call.params.FILTER_CCY || OD_CCY_CODE === call.params.FILTER_CCY);
+
+const spread: Answer = (call) => {
+  const sums = new Map<string, number>();
+  for (const { OD_CCY_CODE, EQV_AMT } of all(call)) sums.set(String(OD_CCY_CODE), (sums.get(String(OD_CCY_CODE)) ?? 0) + unitsOf(String(EQV_AMT), 'EUR'));
+  const data = [...sums].map(([currency, units]) => (
+    { value: amountText(units, 'EUR'), link: `onClickChartData(${['WGT_ACC_ANLTCS', 'OD_CCY_CODE', currency, 'EQV_AMT', amountText(units, 'EUR')].join(',')})` }));
+  const total = [...sums.values()].reduce((sum, units) => sum + units, 0);
+  return {
+    ccy: 'EUR', totalSum: amountText(total, 'EUR'),
+    CHART_FORMATTED_DATA: { CHART_TYPES: [], CHART_JSON: JSON.stringify({ categories: [...sums.keys()], dataset: [{ seriesname: 'EUR', data }] }) },
+  };
+};
+
+const external: Answer = ({ params, user }) => {
+  const found = externalRows(user.gcif).find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === params.ACCOUNT_NUMBER);
+  return { success: 'true', ALL_RECORDS: found ? [found] : [] };
+};
+
+const inCurrency = (LINKED_SOURCE_CCY: string) => ({ LINKED_SOURCE_CCY, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
+const columns: Column[] = [
+  ['OD_ACC_NAME', ['Account', 'الحساب']], ['BALANCE', ['Balance', 'الرصيد'], 'amount', inCurrency('OD_CCY_CODE')],
+  ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', inCurrency('EQV_CCY')], ['BANKNAME', ['Bank', 'البنك']], ['OD_ACC_NO', ['Number', 'الرقم']],
+];
+
+export const aggregation: Share[] = [
+  list({
+    widget: 'WGT_ACC_AGGR', title: ['All accounts', 'كل الحسابات'], view: 'ACC_AGGR_LIST_VIEW', codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns, rows,
+    menu: { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'], EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'] }, more: { FLD_RECORDS_PER_PAGE: '25' },
+  }),
+  list({
+    widget: 'WGT_ACC_ANLTCS', title: ['By currency', 'حسب العملة'], kind: 'CHART', codes: ['CORESVS', 'CASASVS', 'VSBLTY'], rows: all, additionalData: spread,
+    columns: [['OD_CCY_CODE', ['Currency', 'العملة'], 'string', { FLD_X_SERIES_IND: 'Y' }]], more: { FLD_CHART_TYPE: 'BAR2D', FLD_TOOLS_LIST: 'refresh,collapse' },
+  }),
+  workspace('ALL_ACCOUNTS', ['All banks', 'كل البنوك'], [
+    [['All accounts', 'كل الحسابات'], 'WGT_ACC_AGGR', 'WGT_ACC_ANLTCS'], [['Names', 'الأسماء'], 'WGT_ACC_ALIAS'],
+  ]),
+  { replies: { 'GET_EXT_ACC_DETAILS CORESVS': external } },
+];

@@ -1,0 +1,9 @@
+import type { Share } from '../share';
+import { alias } from './alias';
+import { cardRequest } from './card-request';
+import { loans } from './loans';
+import { overdraft } from './overdraft';
+import { statements } from './statements';
+import { watch } from './watch';
+
+export const services: Share[] = [...alias, ...overdraft, ...cardRequest, ...loans, ...statements, ...watch];

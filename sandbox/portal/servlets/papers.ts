@@ -1,0 +1,99 @@
+import { daysFromNow } from '../dates';
+import { toCsv } from '../files/csv';
+import { toPdf } from '../files/pdf';
+import type { Table } from '../files/table';
+import { toXlsx } from '../files/xlsx';
+import { statement } from '../data/statements';
+import type { Ledger, User } from '../ledger';
+import type { MiddlewareHandler } from 'hono';
+import type { PortalEnv, Servlet } from '../portal-env';
+import { localised, words, type Language } from '../words';
+import type { Fields } from '../transactions';
+
+const findLine = ({ accounts, transactions }: Ledger, { gcif, language }: User, number: string, reference: string): Fields | undefined => {
+  const account = accounts.find((each) => each.gcif === gcif && each.number === number);
+  const line = account && statement(account, transactions).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference);
+  return line && (localised({ ...line, ACCOUNT: account.name }, language) as Fields);
+};
+
+const label = {
+  ACCOUNT: words('Account', 'الحساب'), ACCOUNT_NUMBER: words('Number', 'الرقم'), TRANSACTION_DATE: words('Date', 'التاريخ'), VALUE_DATE: words('Value date', 'تاريخ القيد'),
+  DESCRIPTION: words('Description', 'الوصف'), TXN_AMOUNT: words('Amount', 'المبلغ'), OD_CCY_CODE: words('Currency', 'العملة'),
+  BALANCE_AMT: words('Balance', 'الرصيد'), TXN_REF_NUM: words('Reference', 'المرجع'),
+};
+const titles = {
+  CREDIT: words('Credit advice', 'إشعار دائن'), DEBIT: words('Debit advice', 'إشعار مدين'), SWIFT: words('SWIFT advice', 'إشعار سويفت'), PDF: words('Transaction', 'الحركة'),
+};
+
+const page = (line: Fields, title: keyof typeof titles, language: Language): Promise<Buffer> => toPdf({
+  title: titles[title].in(language), headings: ['', ''], isNumber: [false, false], language,
+  rows: Object.entries(label).map(([field, name]) => [name.in(language), String(line[field])]),
+} satisfies Table);
+
+const escaped = (text: unknown): string => String(text).replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+
+/** A cheque as the bank has scanned it. */
+const cheque = ({ DESCRIPTION, TXN_AMOUNT, OD_CCY_CODE, TRANSACTION_DATE, TXN_REF_NUM, ACCOUNT }: Fields): string => `
+<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 280" font-family="sans-serif" font-size="18" fill="#234">
+  <rect x="4" y="4" width="632" height="272" rx="10" fill="#eef6f2" stroke="#7a9a8c" stroke-width="2"/>
+  <text x="28" y="48" font-size="24" font-weight="bold">Corvexa</text><text x="612" y="48" text-anchor="end">${escaped(TRANSACTION_DATE)}</text>
+  <text x="28" y="108">${escaped(DESCRIPTION)}</text><path d="M28 118H440M28 190H300" stroke="#7a9a8c"/>
+  <text x="612" y="112" text-anchor="end" font-size="22" font-weight="bold">${escaped(String(TXN_AMOUNT).replace('-', ''))} ${escaped(OD_CCY_CODE)}</text>
+  <text x="28" y="180">${escaped(ACCOUNT)}</text><text x="28" y="250" font-family="monospace" letter-spacing="4">${escaped(TXN_REF_NUM)}</text>
+</svg>`;
+
+/** Cheques and advices, by what the bank has called the file: the kind, the account, the reference. */
+export const downloadServlet = (ledger: Ledger): Servlet => async (c) => {
+  const [kind, number, reference, format] = (c.var.params.FILE_URL ?? '').split('/');
+  const user = c.var.session.user!;
+  if (kind === 'STATEMENT') return statementReply(c, statementTable(ledger, user, number.split('+'), reference.split('+')), format);
+  const line = findLine(ledger, user, number, reference);
+  if (!line || line.PAPER !== kind) return c.notFound();
+  if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });
+  return pdfReply(c, await page(line, kind as keyof typeof titles, user.language), reference);
+};
+
+/** A month, "yyyy-mm", or the first and the last day. */
+const isWithin = (date: string, [first, last = `${first}-31`]: string[]): boolean => {
+  const day = date.split('/').reverse().join('-');
+  return day >= first && day <= last;
+};
+
+/** The statements of several accounts, one after the other, each from its first day to its last. */
+function statementTable({ accounts, transactions }: Ledger, { gcif, language }: User, numbers: string[], period: string[]): Table {
+  const own = accounts.filter((account) => account.gcif === gcif && numbers.includes(account.number));
+  const rows = own.flatMap((account) => statement(account, transactions).filter(({ TRANSACTION_DATE }) => isWithin(String(TRANSACTION_DATE), period)).toReversed()
+    .map((line) => [account.name, ...columns.map((column) => line[column])]));
+  return {
+    title: words('Statement', 'كشف الحساب').in(language), headings: ['ACCOUNT' as const, ...columns].map((column) => label[column].in(language)),
+    isNumber: [false, false, false, false, true, true, false], rows: (localised(rows, language) as unknown[][]).map((row) => row.map(String)), language,
+  };
+}
+const columns = ['TRANSACTION_DATE', 'DESCRIPTION', 'TXN_REF_NUM', 'TXN_AMOUNT', 'BALANCE_AMT', 'OD_CCY_CODE'] as const;
+
+const makers: Record<string, [make: (table: Table) => Buffer | Promise<Buffer>, ending: string, type: string]> = {
+  PDF: [toPdf, 'pdf', 'application/pdf'], CSV: [toCsv, 'csv', 'text/csv; charset=utf-8'],
+  XLS: [toXlsx, 'xlsx', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'],
+};
+async function statementReply(c: Parameters<Servlet>[0], table: Table, format: string): Promise<Response> {
+  const [make, ending, type] = makers[format] ?? makers.PDF;
+  return c.body(new Uint8Array(await make(table)), 200, { 'content-type': type, 'content-disposition': `inline; filename="statement.${ending}"` });
+}
+
+/** The transactions of an account's last thirty days. */
+export const accountPage = (ledger: Ledger): Servlet => (c) => {
+  const days = [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
+  return statementReply(c, statementTable(ledger, c.var.session.user!, [c.var.params.ACCT_NBR], days), 'PDF');
+};
+
+const pdfReply = (c: Parameters<Servlet>[0], file: Buffer, name: string): Response =>
+  c.body(new Uint8Array(file), 200, { 'content-type': 'application/pdf', 'content-disposition': `inline; filename="${name}.pdf"` });
+
+/** One transaction as a page; other files are lists. */
+export const transactionPage = (ledger: Ledger): MiddlewareHandler<PortalEnv> => async (c, next) => {
+  const { EXPORT_FORMAT, MSG_LINE, ACCOUNT_NUMBER, UNIQUE_LEGNO } = c.var.params;
+  if (EXPORT_FORMAT !== 'TRANSPDF') return next();
+  const user = c.var.session.user!;
+  const line = findLine(ledger, user, ACCOUNT_NUMBER, MSG_LINE);
+  return line ? pdfReply(c, await page(line, UNIQUE_LEGNO ? 'SWIFT' : 'PDF', user.language), MSG_LINE) : c.notFound();
+};

@@ -1,0 +1,58 @@
+import { devices, type Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { logIn } from './portal-login';
+
+test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false });
+
+async function openForm(page: Page, entry: string) {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Form gallery', exact: true }).click();
+  await page.getByText('its menu', { exact: true }).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: entry }).click();
+  const form = page.getByRole('dialog').first();
+  await expect(form.locator('.form-part')).toBeVisible();
+  return form;
+}
+
+test('what nobody chose is not sent, and what was chosen is read before it goes', async ({ page }) => {
+  const form = await openForm(page, 'More kinds of field');
+  await form.getByLabel('E-mail').fill('pay@cedar.com');
+  await form.getByRole('button', { name: 'Submit' }).click();
+  await expect(form.getByLabel('Pay from')).toBeFocused();
+  await expect(form.getByLabel('Pay from')).toHaveValue('');
+  await form.getByLabel('Pay from').selectOption('Wages');
+  await form.getByLabel('May approve').selectOption(['Accounts', 'Board']);
+  await form.getByRole('button', { name: 'Add', exact: true }).click();
+
+  const sent = page.waitForRequest((request) => Boolean(request.postData()?.includes('SAVE_TXN')));
+  await form.getByRole('button', { name: 'Submit' }).click();
+  const summary = page.getByRole('dialog');
+  await expect(summary.getByText(/^Accounts\s+Board$/)).toBeVisible();
+  await expect(summary.getByRole('button', { name: 'Not for you' })).toBeHidden();
+  await summary.getByRole('button', { name: 'Confirm' }).click();
+  const data = JSON.parse(new URLSearchParams((await sent).postData()!).get('JSON_DATA')!);
+  expect(data).toMatchObject({ GAL_ACCOUNT: 'ACC_2', GAL_PURPOSE: 'RENT', GAL_COPY_TO: 'BANK', GAL_STEPS: ['A', 'B'] });
+});
+
+test('a form is worked by key, and its window stays within reach', async ({ page }) => {
+  const form = await openForm(page, 'Every kind of field');
+  const rows = form.getByRole('group', { name: /^Invoices \d$/ });
+  await form.getByRole('button', { name: 'Invoices', exact: true }).press('Enter');
+  await expect(rows).toHaveCount(2);
+  await form.getByRole('button', { name: '− Invoices 1' }).press('Enter');
+  await expect(form.getByRole('button', { name: 'Invoices', exact: true })).toBeFocused();
+
+  await form.getByLabel('Value date', { exact: true }).press('ArrowDown');
+  await expect(page.getByRole('dialog', { name: 'Value date' })).toBeVisible();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Value date' })).toBeHidden();
+
+  const title = form.getByRole('heading', { name: 'Every kind of field' }).first();
+  await title.hover();
+  await page.mouse.down();
+  await page.mouse.move(400, 3000);
+  await page.mouse.up();
+  await expect(title).toBeInViewport();
+  await page.setViewportSize({ width: 900, height: 400 });
+  await expect(title).toBeInViewport();
+});
