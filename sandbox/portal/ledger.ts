@@ -9,6 +9,7 @@ import { contactOf } from './data/contacts';
 import { seededTransactions } from './data/transactions';
 import type { OwnWorkspace } from './answers/app-store';
 import type { OwnView } from './framework/views';
+import type { Batch } from './payments/batch';
 import type { OwnReport, WrittenReport } from './reports/books';
 import type { Transaction } from './transactions';
 import type { UserRequest } from './user/administration';
@@ -40,6 +41,7 @@ export interface Ledger {
   transactions: Transaction[];
   beneficiaries: Beneficiary[];
   payees: Payee[];
+  batches: Batch[];
   /** Answers to submissions by their request ID: a submission that is sent again is not carried out again. */
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
@@ -67,6 +69,7 @@ export function openLedger(): Ledger {
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),
     payees: seededPayees(),
+    batches: [],
     answered: new Map(),
     wrongSignatures: new Map(),
     pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
