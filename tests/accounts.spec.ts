@@ -66,8 +66,8 @@ test('statements of two accounts come as one file, for a period that makes sense
   await logIn(page);
   await page.getByRole('button', { name: 'More: Payroll' }).tap();
   await page.getByRole('menuitem', { name: 'Statements' }).tap();
+  // The only match is taken at once.
   await page.getByLabel('Add an account').fill('Tax');
-  await page.getByRole('option', { name: /Tax reserve/ }).tap();
   await expect(page.getByRole('row').filter({ hasText: 'Tax reserve' })).toBeVisible();
   await page.getByLabel('As', { exact: true }).selectOption('CSV');
   await page.getByRole('button', { name: 'Get statements' }).tap();
