@@ -1,4 +1,6 @@
 import { container, form, list, needed, rowMenu, type Codes } from '../build';
+import { cards } from '../data/holdings';
+import { amountText } from '../money';
 import { references, section, when } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import type { Share } from '../share';
@@ -7,14 +9,9 @@ import { words } from '../words';
 
 const codes: Codes = ['PAYMNT', 'CARDPAY', 'CRDPI', 'CRD_INT', 'TCARD'];
 
-type Card = [gcif: string, number: string, name: string, holder: string, currency: string, due: string];
-const cards: Card[] = [
-  ['CEDAR', '5412750000001234', 'Travel card', 'Amira Haddad', 'EUR', '450.00'],
-  ['CEDAR', '4000120000005678', 'Marketing card', 'Layla Mansour', 'USD', '1200.00'],
-  ['HARBOUR', '5412750000009012', 'Fleet card', 'Ben Carter', 'GBP', '310.00'],
-];
-const cardsOf = (owner: string): Fields[] => cards.filter(([gcif]) => gcif === owner).map(([, number, name, holder, CURRENCY, due]) => ({
-  CARDACCTNO: `${number}-${name}`, CARD_HOLDER_NAME: holder, CURRENCY, PAY_DUE_AMT: due, CARD_TYPE: words('Credit card', 'بطاقة ائتمان'),
+const cardsOf = (owner: string): Fields[] => cards.filter(({ gcif }) => gcif === owner).map(({ number, name, holder, currency, spent }) => ({
+  CARDACCTNO: `${number}-${name.english}`, CARD_HOLDER_NAME: holder, CURRENCY: currency, PAY_DUE_AMT: amountText(spent, currency),
+  CARD_TYPE: words('Credit card', 'بطاقة ائتمان'),
 }));
 
 const widget = 'WGT_CARDS_TO_PAY';
