@@ -40,9 +40,10 @@ test('a loan is paid in its own currency from an account in another, and both bo
   await holds({ INPUT_CREDIT_AMOUNT: '4000.00', INPUT_DEBIT_AMOUNT: '4340.00', CD_FLAG: 'D' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
-  await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
+  const paid = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
 
   expect((await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D'))[0].LOAN_OS).toBe('148000.00');
+  expect(paid).toMatchObject({ TXN_TO: 'Warehouse', TXN_AMOUNT: '4340.00', TXN_CCY: 'USD', TXN_CREDIT_AMOUNT: '4000.00', TXN_CREDIT_CCY: 'EUR' });
   const [line] = await rowsOf(phone, 'WGT_ACCOUNT_TXN_SUM', { ACCOUNT_NUMBER: '001204827730' });
   expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
 });
