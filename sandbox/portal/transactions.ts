@@ -1,4 +1,5 @@
 import { approvedBy, isLastApproval, type Deed } from './approvals';
+import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
 import { book, refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
@@ -63,6 +64,10 @@ export const statusNames: Record<Status, Words> = {
   TMP: words('Template', 'نموذج'),
   DE: words('Deleted', 'محذوفة'),
 };
+
+/** Cheques that are printed or reported, though payments by their product, move no money by themselves. */
+const aboutCheques = ['CHQPRT', 'CQUPDT', 'POSPAY'];
+const movesNoMoney = (codes: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean => aboutCheques.includes(codes.subProduct) || isLibraryChange(codes);
 
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
@@ -139,8 +144,9 @@ export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
   const status = saves[action];
-  const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !isLibraryChange(codes);
-  const refused = isPayment && refusePayment(ledger, user, codes.subProduct, sent);
+  const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !movesNoMoney(codes);
+  const refused = isPayment ? refusePayment(ledger, user, codes.subProduct, sent)
+    : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
   const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
   const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
@@ -174,7 +180,7 @@ export function moveTransaction(
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
   const effect = effects.get(transaction.functionCode);
-  const refused = status === 'AO' ? (effect?.(ledger, transaction) ?? book(ledger, transaction)) : undefined;
+  const refused = status === 'AO' ? (effect?.(ledger, transaction) ?? (movesNoMoney(transaction) ? undefined : book(ledger, transaction))) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
   if (status === 'AO') keepInLibrary(ledger, transaction);
