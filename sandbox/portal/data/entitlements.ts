@@ -7,11 +7,15 @@ const paymentMenus: Record<Right, string[]> = {
   approve: ['AUTHORIZE_PENDAUTH_VIEW', 'REJECT_PENDAUTH_VIEW', 'SEND_REL_READYREL_VIEW'],
 };
 
+/** What everybody may do comes beside what a role may. */
+const rowMenuOf = (product: string, own: string[]): Record<string, string[]> =>
+  ({ ...everyones[product], LV_ACTIVITY_CONTEXT_MENU: [...own, ...(everyones[product]?.LV_ACTIVITY_CONTEXT_MENU ?? [])] });
+
 /** What the app offers to a user, by product and context. The bank checks every request again. */
 export const entitledActions = ({ rights }: User): Record<string, Record<string, string[]>> => {
   return {
     ...everyones,
-    CUSER: { LV_ACTIVITY_CONTEXT_MENU: ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS'], ...everyones.CUSER },
-    PAYMNT: { LV_ACTIVITY_CONTEXT_MENU: rights.flatMap((right) => paymentMenus[right]), ...everyones.PAYMNT },
+    CUSER: rowMenuOf('CUSER', ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS']),
+    PAYMNT: rowMenuOf('PAYMNT', rights.flatMap((right) => paymentMenus[right])),
   };
 };
