@@ -5,6 +5,7 @@ import type { Phone } from '../../sandbox/portal/test-client';
 import { openForm } from '../shell/open';
 import { EARH, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
+import { draft, managersCheque } from '../cheques';
 import './core/services';
 import { byBic, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
 import { telegraphic } from './international';
@@ -26,7 +27,7 @@ const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> => (a
 async function choose(field: string, name: string): Promise<void> {
   const { widgetId } = screen.field(field)!.config as unknown as Row;
   const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME }) => ACCO_NAME === name)!;
-  screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
+  screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO ?? row.ACCO_NAME });
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
 
@@ -34,13 +35,19 @@ const otherSide = { INPUT_DEBIT_AMOUNT: 'INPUT_CREDIT_AMOUNT', INPUT_CREDIT_AMOU
 type Side = keyof typeof otherSide;
 const radio: Record<Side, object> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'DEBAMT' }, INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'PYTAMT' } };
 
+/** What the bank writes out to somebody says in which currency, and who collects it. */
+const writtenOut = { INPUT_CREDIT_AMOUNT_CURR: 'EUR', COLL_BRANCH: 'B001', AUTH_NAME: 'Rosa Blum', AUTH_ID: 'L01X00T47' };
+const radioWrittenOut: Record<Side, Row> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' }, INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT' } };
+
 async function fillIn(form: TransactionForm, payee: string, account = 'Operating account', side: Side = 'INPUT_DEBIT_AMOUNT', amount = '10'): Promise<void> {
   await openForm(form);
   await shows(form.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', account);
-  await choose('BENE_ACC_NO', payee);
+  const isWrittenOut = Boolean(screen.field('REG_BENE_NAME'));
+  await choose(isWrittenOut ? 'REG_BENE_NAME' : 'BENE_ACC_NO', payee);
+  if (isWrittenOut) screen.type(writtenOut);
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
-  if (screen.field(Object.keys(radio[side])[0])) screen.type(radio[side] as Row);
+  if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : radio[side] as Row);
   screen.type({ [side]: amount });
   await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
 }
@@ -88,6 +95,8 @@ describe.each<[string, TransactionForm, string]>([
   ['by wire at home', wireAtHome, 'Hudson Packaging'],
   ['by wire abroad', wireAbroad, 'Blue Harbour Hotels'],
   ['by telegraphic transfer', telegraphic, 'Blue Harbour Hotels'],
+  ['by draft', draft, 'City Power'],
+  ['by manager’s cheque', managersCheque, 'City Power'],
 ])('a payment %s', (_, form, payee) => {
   test.each<[string, Side, string]>([
     ['Operating account', 'INPUT_DEBIT_AMOUNT', '12.34'], ['Machinery imports', 'INPUT_DEBIT_AMOUNT', '5001'],
