@@ -5,6 +5,7 @@ import { underHeading } from './build';
 import { otherCards } from './cards/other-card';
 import { cardPayment } from './cards/payment';
 import { prepaidCardShares } from './cards/prepaid';
+import { statementCycles } from './cards/statement-cycles';
 import { chequeBook } from './cheques/book';
 import confirmation from './framework/confirmation';
 import formButtons from './framework/form-buttons';
@@ -33,7 +34,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...bills, ...cardPayment, ...prepaidCardShares, ...otherCards, ...chequeBook, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
+  ...menus, ...payments, ...bills, ...cardPayment, ...prepaidCardShares, ...otherCards, ...statementCycles, ...chequeBook, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,

@@ -1,3 +1,4 @@
+import { cycleTable } from '../cards/cycles';
 import { toPdf } from '../files/pdf';
 import type { Table } from '../files/table';
 import { statement } from '../data/statements';
@@ -43,6 +44,10 @@ const cheque = ({ DESCRIPTION, TXN_AMOUNT, OD_CCY_CODE, TRANSACTION_DATE, TXN_RE
 export const downloadServlet = (ledger: Ledger): Servlet => async (c) => {
   const [kind, number, reference] = (c.var.params.FILE_URL ?? '').split('/');
   const user = c.var.session.user!;
+  if (kind === 'CYCLE') {
+    const table = cycleTable(ledger, user, number, reference);
+    return table ? pdfReply(c, await toPdf(table), reference) : c.notFound();
+  }
   const line = findLine(ledger, user, number, reference);
   if (!line || line.PAPER !== kind) return c.notFound();
   if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });
