@@ -7,6 +7,7 @@ import { EARH, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import './core/services';
 import { byBic, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+import { telegraphic } from './international';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -86,6 +87,7 @@ describe.each<[string, TransactionForm, string]>([
   ['within India', withinIndia, 'Malabar Spices'],
   ['by wire at home', wireAtHome, 'Hudson Packaging'],
   ['by wire abroad', wireAbroad, 'Blue Harbour Hotels'],
+  ['by telegraphic transfer', telegraphic, 'Blue Harbour Hotels'],
 ])('a payment %s', (_, form, payee) => {
   test.each<[string, Side, string]>([
     ['Operating account', 'INPUT_DEBIT_AMOUNT', '12.34'], ['Machinery imports', 'INPUT_DEBIT_AMOUNT', '5001'],

@@ -63,7 +63,8 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];
     const title = String(row[columns[0].id] ?? '');
-    return entries.length ? html`<button type="button" aria-label=${title} @click=${() => binding().openMenu?.(title, entries)}>⋯</button>` : '';
+    return entries.length ? html`<button type="button" aria-label=${title} @click=${({ currentTarget }: Event) =>
+      binding().openMenu?.(title, entries, currentTarget as HTMLElement)}>⋯</button>` : '';
   };
 
   function redraw(): void {

@@ -2,11 +2,8 @@ import { accounts } from './accounts';
 import { activity } from './activity';
 import { bills } from './bills';
 import { underHeading } from './build';
-import { otherCards } from './cards/other-card';
-import { cardPayment } from './cards/payment';
-import { prepaidCardShares } from './cards/prepaid';
-import { statementCycles } from './cards/statement-cycles';
-import { chequeBook } from './cheques/book';
+import { cards } from './cards';
+import { cheques } from './cheques';
 import confirmation from './framework/confirmation';
 import formButtons from './framework/form-buttons';
 import signing from './framework/signing';
@@ -34,7 +31,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...bills, ...cardPayment, ...prepaidCardShares, ...otherCards, ...statementCycles, ...chequeBook, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
+  ...menus, ...payments, ...bills, ...cards, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,

@@ -36,6 +36,8 @@ interface ToOthers extends Transfer {
   charged?: Ids;
   /** Form field <- field of a beneficiary's row, beside the usual. */
   fill?: Fill;
+  /** What else is asked of a typed payee who is also to be registered, where that isn't the usual. */
+  toRegister?: Ids;
 }
 
 /** Nothing is looked for where the form is only read. */
@@ -61,7 +63,7 @@ function bankRules({ kind, code, atOnce, fields }: BankOfPayee): Rules {
 const currencyChosen: Rule = [(fm, currency: string) => change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: currency } }), dropDeal];
 
 export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' | 'buttons'>> {
-  const { form: { codes, container }, payees, bank, charged = [], fill = {} } = options;
+  const { form: { codes, container }, payees, bank, charged = [], fill = {}, toRegister = registration } = options;
   const [typed, registered] = payees;
   const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
   const isTypedPayee = (fm: FormManager): boolean => get(fm, 'payee_type') === typed;
@@ -87,8 +89,8 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
   };
 
   const payee = beneficiary({
-    lookupParams: shared.lookupParams, typed, wrongAccount: text('ERR_VALID_ACC_NUM'), registration,
-    fill: { ...fill, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', PAYMENT_CURRENCY: beneficiaryFields.BENE_CURRENCY },
+    lookupParams: shared.lookupParams, typed, wrongAccount: text('ERR_VALID_ACC_NUM'), registration: toRegister,
+    fill: { INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY, ...fill },
   });
   return {
     shown: {
@@ -112,7 +114,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
       [container]: {
         SUBMIT: [bankKnown, ...shared.buttons[container].SUBMIT],
         SAVE_AS_DRAFT: [
-          drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asTyped(typed), asDraft, schedule,
+          drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asTyped(typed, options.payeeBic), asDraft, schedule,
           needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, send,
         ],
       },

@@ -4,7 +4,7 @@ import { ask, text, told, type Codes } from '../../shell/ask';
 import { offer } from '../../shell/choices';
 import { change, type Patch } from '../../shell/form';
 import { getEquivalentCurrency } from '../../shell/preferences';
-import { AMOUNTS, codesOf, get } from './fields';
+import { AMOUNTS, codesOf, get, valuesOf } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export {
@@ -130,8 +130,8 @@ export async function getBeneIdValidation(fm: FormManager): Promise<void> {
 /** The bank in between, where the beneficiary's bank needs one for this currency. */
 export async function getInterBanDetails(fm: FormManager): Promise<void> {
   const fields = ['BANK_NAME', 'BENE_BANK_SWIFT_CODE', 'BENE_BNK_BRNH', 'BENE_COUNTRY'];
-  const reply = await ask<Record<string, string>>(codesOf(fm), 'GET_INTER_BANK_DTLS', {
-    BENE_BANK_BIC: get(fm, 'BENE_BANK_BIC'), INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
-  });
+  const asked = valuesOf(fm, ['BENE_BANK_BIC', 'INPUT_CREDIT_AMOUNT_CURR']);
+  const reply = await ask<Record<string, string>>(codesOf(fm), 'GET_INTER_BANK_DTLS', asked);
+  if (Object.entries(asked).some(([field, value]) => get(fm, field) !== value)) return;
   change(fm, { set: Object.fromEntries(fields.map((field) => [field, reply[field] ?? ''])) });
 }

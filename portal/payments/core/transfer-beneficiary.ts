@@ -121,7 +121,7 @@ export const bankLookup = (field: string, fill: Fill): Rules => lookup(field, {
 // ---- steps of buttons
 
 /** The bank reads every beneficiary from the fields of one that was typed in. `typed` as above: those values stay. */
-export const asTyped = (typed: string): Step => (fm) => (get(fm, 'payee_type') === typed ? undefined : RegisterToAdhocConversion(fm));
+export const asTyped = (typed: string, bic?: string): Step => (fm) => (get(fm, 'payee_type') === typed ? undefined : RegisterToAdhocConversion(fm, bic));
 export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
 /** For templates: whatever isn't typed in is registered. */
 export const payeeType = (typed: string, registered: string): Step => (fm) =>

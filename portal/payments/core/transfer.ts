@@ -56,6 +56,8 @@ export interface Transfer {
   references: References;
   /** Values of `payee_type`, where the payment goes to others: typed in, or registered. */
   payees?: readonly [typed: string, registered: string];
+  /** Field of the payee's BIC, in forms where the usual one is that of a bank in between. */
+  payeeBic?: string;
   /** Where the bank's reply has the available balance. */
   balanceField?: string;
   /** Takes an account out that the host doesn't pay from. */
@@ -161,7 +163,7 @@ export function transfer(options: Transfer): TransferPattern {
   const acceptTerms = (fm: FormManager, accepted: unknown) =>
     accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
 
-  const toOthers = payees ? [asTyped(payees[0])] : [];
+  const toOthers = payees ? [asTyped(payees[0], options.payeeBic)] : [];
   const account = 'INPUT_DEBIT_ORG_ACC_NO';
   const cleared: Patch = {
     set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', ...(payees && { payee_type: payees[1] }) },

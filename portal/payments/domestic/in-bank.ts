@@ -1,14 +1,13 @@
 // A transfer to another customer of the bank. The bank knows the account, and so its currency; the form exists in two kinds.
-import { ask, askRows, text, type Codes } from '../../shell/ask';
+import { ask, askRows, text } from '../../shell/ask';
 import { change, defineForm, join, merge, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { choices } from '../core/choices';
-import { clearDealRateFields, validateDealReferenceNoAtHostSystem } from '../core/deal';
-import { firstOf, get, valuesOf } from '../core/fields';
+import { get, valuesOf } from '../core/fields';
+import { listedDeals } from '../core/listed-deals';
 import { toOthers } from '../core/to-others';
 import { beneficiaryCheck, beneficiaryFields } from '../core/transfer-beneficiary';
 import { noRate, oneOfTwoAmounts, writtenAmounts } from '../core/two-amounts';
 import { inBank, ownAccount } from '../forms';
-import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, form: formId } = inBank;
 const payees = ['Adhoc', 'Registered'] as const;
@@ -55,24 +54,8 @@ const accountList = choices({
   text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
 }, { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'BENE_ACC_NO', fill: beneficiaryFields });
 
-/** The company's deals for this account and these currencies. The bank keeps them with the transfers between own accounts. */
-const dealCodes: Codes = ownAccount.codes;
-const deals: Rules = {
-  vyrbeforeload: {
-    DEAL_REF_NO(fm: FormManager) {
-      if (!get(fm, 'INPUT_DEBIT_ORG_ACC_NO')) return change(fm, { mark: { INPUT_DEBIT_ORG_ACC_NO: text('ERR_EMPTY_DEBT_ACC', 'CUSER') } });
-      return {
-        INPUT_PRODUCT: dealCodes.product, PRODUCT_NAME: dealCodes.product, INPUT_SUB_PRODUCT: dealCodes.subProduct, INPUT_FUNCTION_CODE: dealCodes.function,
-        DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'), ...valuesOf(fm, ['CIF_NO', 'UNIT_ID']), DEBIT_CCY: firstOf(fm, 'INPUT_DEBIT_AMOUNT_CURR', 'INPUT_DEBIT_CURRENCY'),
-        CREDIT_CCY: firstOf(fm, 'BENE_CURRENCY', 'EXT_CREDIT_CURRENCY'),
-      };
-    },
-  },
-  vyrafterselect: {
-    DEAL_REF_NO: [(fm, { DEAL_REF_NO }: Row) => change(fm, { set: { DEAL_REF_NO } }), validateDealReferenceNoAtHostSystem],
-  },
-  vyrclearlookup: { DEAL_REF_NO: clearDealRateFields },
-};
+/** The bank keeps the deals with the transfers between own accounts. */
+const deals = listedDeals(ownAccount.codes);
 
 const fill: Fill = { BENE_COUNTRY: 'BENE_BANK_COUNTRY' };
 

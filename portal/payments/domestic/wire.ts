@@ -1,21 +1,18 @@
 // A payment by wire: within the country, or abroad and then perhaps through a bank in between.
-import { ifAnswered } from '../../shell/answers';
-import { ask } from '../../shell/ask';
-import { fillList } from '../../shell/choices';
-import { change, defineForm, join, lookup, merge, pick, same, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
+import { change, defineForm, join, lookup, merge, same, type Fill, type Rule } from '../../shell/form';
 import { isPreconfirm } from '../../shell/saved';
 import { drop, needs, send } from '../../shell/steps';
 import { askSchedule } from '../core/asked-schedule';
+import { bankBetween } from '../core/bank-between';
 import { dropDeal } from '../core/booked-rate';
 import { amountsAboveZero, otherAccount } from '../core/checks';
 import { clearDealRateFields, convertAgain } from '../core/deal';
-import { AMOUNTS, get } from '../core/fields';
+import { AMOUNTS, get, valuesOf } from '../core/fields';
 import { schedule } from '../core/schedule-rules';
 import { transfer } from '../core/transfer';
 import { beneficiaryFields, currencyChange } from '../core/transfer-beneficiary';
 import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
 import { wireAbroad, wireAtHome } from '../forms';
-import type { FormManager } from '../../../framework/forms/manager';
 
 const payee: Fill = {
   ...beneficiaryFields, BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY', BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
@@ -28,28 +25,10 @@ const payee: Fill = {
 const paidInFull: Rule = (fm, bearer: string) => (bearer === 'Pay In Full' && get(fm, 'INPUT_DEBIT_ORG_ACC_NO')
   ? change(fm, { set: { CHARGE_ACC_NUMBER: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') } }) : undefined);
 
-// ---- the bank in between
-
-const between: Fill = { BENE_BNK_BRNH: 'BENE_BNK_BRNH', BENE_COUNTRY: 'BENE_COUNTRY', BENE_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE', BENE_BANK_SWIFT_CODE_INT: 'BENE_BANK_SWIFT_CODE' };
-const listed = new WeakMap<FormManager, Row[]>();
-
-/** Which banks may stand in between depends on the payee's bank and currency. */
-const offerBanks: Rule = async (fm) => {
-  const { codes } = wireAbroad;
-  change(fm, { reset: ['BANK_NAME', ...Object.keys(between)] });
-  const [BENE_BANK_BIC, BENE_CURRENCY] = [get(fm, 'BENE_BANK_BIC'), get(fm, 'BENE_CURRENCY')];
-  const reply = await ifAnswered(ask<{ INTER_BANK_LIST?: Row[] }>(codes, 'INTER_BANK', { BENE_BANK_BIC, BENE_CURRENCY }));
-  if (get(fm, 'BENE_BANK_BIC') !== BENE_BANK_BIC) return;
-  const banks = reply?.INTER_BANK_LIST ?? [];
-  listed.set(fm, banks);
-  const names = banks.map(({ BANK_NAME }) => BANK_NAME);
-  fillList(fm, 'BANK_NAME', names, names);
-};
-const bankChosen: Rule = (fm, name: string) => {
-  const banks = listed.get(fm);
-  return banks && change(fm, { set: pick(banks.find(({ BANK_NAME }) => BANK_NAME === name) ?? {}, between) });
-};
-const bankBetween: Rules = { vyrafterselect: { BENE_ACC_NO: offerBanks }, vyrchange: { BANK_NAME: bankChosen } };
+const between = bankBetween({
+  codes: wireAbroad.codes, params: (fm) => valuesOf(fm, ['BENE_BANK_BIC', 'BENE_CURRENCY']),
+  fill: { BENE_BNK_BRNH: 'BENE_BNK_BRNH', BENE_COUNTRY: 'BENE_COUNTRY', BENE_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE', BENE_BANK_SWIFT_CODE_INT: 'BENE_BANK_SWIFT_CODE' },
+});
 
 const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
 
@@ -63,7 +42,7 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
   const account = 'INPUT_DEBIT_ORG_ACC_NO';
   defineForm({
     formId: form.form, shown: { CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'Pay In Full' },
-    on: merge(join(shared.on, payees, oneOfTwoAmounts(), isAbroad ? bankBetween : {}, {
+    on: merge(join(shared.on, payees, oneOfTwoAmounts(), isAbroad ? between : {}, {
       vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) || get(fm, 'AMOUNT_TYPE') === 'C' ? undefined : change(fm, { disable: ['INPUT_CREDIT_AMOUNT'] })) },
       vyrafterselect: { BENE_ACC_NO: [dropDeal, convertAgain] },
       vyrchange: { CHARGES_TO: paidInFull, INPUT_CREDIT_AMOUNT_CURR: currencyChange },

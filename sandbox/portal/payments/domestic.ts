@@ -12,12 +12,13 @@ const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
 /** How somebody is paid, by the kind of transfer that reaches them. */
 const payments: Record<string, string> = {
   BKSIBT: 'CNTX_INIT_FERQ_FT_BENE', UKSRNT: 'CNTX_INIT_UKDOMESTIC_FT', MESRNT: 'CNTX_INIT_MEDOMESTIC_FT', INDPAY: 'BENEFICIARY_CNTX_INIT_INDTXN_FT',
+  TELTRF: 'CNTX_INIT_TELTRF_FT',
 };
 const isAtAnotherBank = ({ PAYMENT_VALUE }: Fields): boolean => PAYMENT_VALUE === 'BKSRNT';
 const beneficiaries: Rows = ({ ledger, user }) => beneficiariesOf(ledger, user.gcif).map((row) => ({
   ...row, MENUS_AVAILABLE: ['BENE_CELL_CLICK', ...(user.rights.includes('make') ? [
     ...(isAtAnotherBank(row) ? ['CNTX_INIT_DOMESTIC_FT'] : []), ...Object.keys(payments).filter((kind) => isReached(kind, row)).map((kind) => payments[kind]),
-    'CNTX_INIT_BENEFI_EDIT', 'CNTX_INIT_BENEFI_DEL',
+    'BENEFICIARY_CNTX_INIT_MANAGERS_FT', 'CNTX_INIT_BENEFI_EDIT', 'CNTX_INIT_BENEFI_DEL',
   ] : [])],
 }));
 const banksOf: Rows = ({ params }) => banks.filter(({ country }) => country === params.COUNTRY_CODE).map(bankRow);

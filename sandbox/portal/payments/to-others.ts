@@ -1,4 +1,5 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
+import { isEuroZone } from '../data/banks';
 import type { Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
@@ -13,9 +14,9 @@ export const lookup = (widgetId: string, dsKeyColumnId: string, [product, subPro
   widgetId, widgetProductCode: product, widgetSubProductCode: subProduct, widgetFunctionCode: functionCode, dsKeyColumnId, columnType: 'string',
 });
 
-const currencyNames: Record<string, Pair> = {
+export const currencyNames: Record<string, Pair> = {
   EUR: ['Euro', 'يورو'], USD: ['US dollar', 'دولار أمريكي'], GBP: ['Pound', 'جنيه إسترليني'], INR: ['Rupee', 'روبية'], KWD: ['Kuwaiti dinar', 'دينار كويتي'],
-  JPY: ['Yen', 'ين'],
+  JPY: ['Yen', 'ين'], AED: ['UAE dirham', 'درهم إماراتي'], CHF: ['Swiss franc', 'فرنك سويسري'],
 };
 
 /** Whom each kind of transfer reaches, by sub-product. */
@@ -26,13 +27,16 @@ const reaches: Record<string, (payee: Fields) => boolean> = {
   MESRNT: ({ COUNTRY_CODE, PAYMENT_VALUE }) => COUNTRY_CODE === 'DE' && PAYMENT_VALUE !== 'BKSIBT',
   WISIBT: ({ COUNTRY_CODE }) => COUNTRY_CODE === 'US',
   WISIFT: ({ COUNTRY_CODE }) => COUNTRY_CODE !== 'US',
+  TELTRF: ({ COUNTRY_CODE }) => COUNTRY_CODE !== 'DE',
+  UKCBFT: ({ COUNTRY_CODE }) => COUNTRY_CODE !== 'DE',
+  SEPACR: ({ COUNTRY_CODE, PAYMENT_VALUE }) => isEuroZone(String(COUNTRY_CODE)) && PAYMENT_VALUE !== 'BKSIBT',
 };
 export const isReached = (subProduct: string, payee: Fields): boolean => reaches[subProduct]?.(payee) ?? true;
 export const payees = ({ params, ledger, user }: Call): Fields[] =>
   beneficiariesOf(ledger, user.gcif).filter((payee) => isReached(params.INPUT_SUB_PRODUCT, payee));
 
 const kept: Record<string, Pair> = { Y: ['Keep for the next payment', 'الاحتفاظ به للدفعات القادمة'] };
-const registration: Item[] = [
+export const registration: Item[] = [
   ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: kept }],
   ['TEXT', 'BENE_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
   ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], needed({ ...hidden, maxLength: 20 })],
@@ -40,11 +44,11 @@ const registration: Item[] = [
   ['TEXT', 'phoneNo', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }],
   ['TEXT', 'emailId', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60 }],
 ];
-const typedPayee: Item[] = [
+export const typedPayee: Item[] = [
   ['TEXT', 'BENE_AC_NAME', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],
   ['TEXT', 'BENE_AC_NO', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
 ];
-const foundBank = (code: string, label: Pair, maxLength: number): Item[] => [
+export const foundBank = (code: string, label: Pair, maxLength: number): Item[] => [
   ['TEXT', code, label, needed({ maxLength })], ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
   ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
 ];
@@ -65,7 +69,7 @@ const deal = (reference: Item): Item[] => [
 ];
 const dealLabel: Pair = ['Deal reference', 'مرجع الصفقة'];
 const typedDeal = deal(['TEXT', 'DEAL_REF_NO', dealLabel, needed({ ...hidden, maxLength: 10, vType: 'dealNo' })]);
-const listedDeal = deal(['EDITABLE_LOOKUP', 'DEAL_REF_NO', dealLabel, needed({ ...hidden, ...lookup('WGT_DEALS', 'DEAL_REF_NO') })]);
+export const listedDeal = deal(['EDITABLE_LOOKUP', 'DEAL_REF_NO', dealLabel, needed({ ...hidden, ...lookup('WGT_DEALS', 'DEAL_REF_NO') })]);
 
 export const charges: Item[] = [
   ['COMBO', 'CHARGES_TO', ['Charges', 'الرسوم'], { choices: {
@@ -73,7 +77,7 @@ export const charges: Item[] = [
   } }],
   ['EDITABLE_LOOKUP', 'CHARGE_ACC_NUMBER', ['Account for charges', 'حساب الرسوم'], { ...hidden, ...lookup('WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO') }],
 ];
-const currency = (...codes: string[]): Item => ['COMBO', 'PAYMENT_CURRENCY', ['Currency', 'العملة'], needed({
+export const currency = (...codes: string[]): Item => ['COMBO', 'PAYMENT_CURRENCY', ['Currency', 'العملة'], needed({
   choices: Object.fromEntries(codes.map((code) => [code, currencyNames[code]])), includeSelectInd: 'Y',
 })];
 
@@ -86,13 +90,15 @@ interface ToOthers {
   payee: readonly [typed: string, registered: string];
   repeats: readonly [once: string, again: string];
   bank: Item[];
+  /** What is asked of a typed payee beside their bank. */
+  typed?: Item[];
   /** What the form also asks about its amount. */
   amount: Item[];
   more?: Item[];
   deal?: Item[];
 }
 
-const toOthers = ({ id, container: containerId, title, codes, payee: [typed, registered], repeats, bank, amount, more = [], deal: booked = typedDeal }: ToOthers): Share[] => [
+export const toOthers = ({ id, container: containerId, title, codes, payee: [typed, registered], repeats, bank, typed: asked = [...typedPayee, ...registration], amount, more = [], deal: booked = typedDeal }: ToOthers): Share[] => [
   form({
     id, title,
     about: { to: ['BENE_ACC_NAME', 'BENE_AC_NAME'], account: ['BENE_AC_NO', 'BENE_ACC_NO'], bank: ['BENE_BANK_NAME', 'BENE_BANK'] },
@@ -106,7 +112,7 @@ const toOthers = ({ id, container: containerId, title, codes, payee: [typed, reg
           ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
           ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
         ] }],
-        ['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...typedPayee, ...registration] }]),
+        ['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }]),
       amounts(...amount, ...booked), ...more, when(...repeats), references,
     ],
   }),
@@ -123,7 +129,7 @@ const toOthers = ({ id, container: containerId, title, codes, payee: [typed, reg
 
 const system = (...entries: [string, Pair][]): Item =>
   ['COMBO', 'TST_OPTION', ['Clearing service', 'خدمة المقاصة'], { choices: Object.fromEntries(entries), includeSelectInd: 'Y' }];
-const letter = { payee: ['ADHOC', 'REGIS'], repeats: ['N', 'Y'] } as const;
+export const letter = { payee: ['ADHOC', 'REGIS'], repeats: ['N', 'Y'] } as const;
 
 export const transfersToOthers: Share[] = [
   ...toOthers({

@@ -1,0 +1,41 @@
+// The payments abroad: how each form opens, what it is for, and where its rules are.
+import { rowMenu, workspaceMenu, type Opener } from '../../shell/open';
+import { transactionForm, type TransactionForm } from '../../shell/transactions';
+import { payBeneficiary } from '../beneficiaries';
+import { ModeBasedPaymentForm } from '../core/forms';
+import type { Codes } from '../../shell/ask';
+
+const codes = (subProduct: string, functionCode: string): Codes => ({ product: 'PAYMNT', subProduct, function: functionCode, page: 'PMNT_TRNFR' });
+const set = { DEB_AMT_RADIO: 'DEBAMT' };
+
+// Both make transfers of one function. What says nothing of its form was made with the one that is named last.
+export const crossBorder = transactionForm({
+  form: 'FORM_PAYMENT_CBFT', container: 'CONTAINER_CBFT', codes: codes('TELTRF', 'CRTTT'), set, rules: () => import('./cross-border'),
+});
+const telegraphicRules = () => import('./telegraphic');
+export const telegraphic = transactionForm({
+  form: 'FORM_PAYMNT_CRTTT', container: 'CONTAINER_CRTTT', codes: codes('TELTRF', 'CRTTT'), set,
+  sets: ['IMPL_PAYMNT_CRTTT'],
+  kinds: {
+    'telegraphic.js': async () => (await telegraphicRules()).withBankBetween(),
+    'telegraphic-plain.js': async () => (await telegraphicRules()).withoutBankBetween(),
+  },
+});
+
+export const sepa = transactionForm({
+  form: 'FORM_PAYMNT_CRSEPT', container: 'CONTAINER_CRSEPT', codes: codes('SEPACR', 'CRSEPT'), set, rules: () => import('./sepa'),
+});
+export const crossPayment = transactionForm({
+  form: 'FORM_CROSS_PAYMENT', container: 'CONTAINER_CROSS_PAYMENT', codes: codes('UKCBFT', 'UKTTT'), set, rules: () => import('./cross-payment'),
+});
+
+const openNew = ({ form }: TransactionForm): Opener => () => ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
+workspaceMenu({
+  PAYMNT_TELTRF: openNew(telegraphic), PAYMNT_SEPACR: openNew(sepa), PAYMNT_UKCBFT: openNew(crossPayment), PAYMNT_CBFT: openNew(crossBorder),
+});
+
+const payFrom = ({ form }: TransactionForm): Opener => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', 'CROSS_PREDATA');
+rowMenu({
+  CNTX_TELTRF_TRANSFER: payFrom(telegraphic), CNTX_SEPA_TRANSFER: payFrom(sepa), CNTX_CROSS_TRANSFER: payFrom(crossPayment),
+  CNTX_INIT_TELTRF_FT: payBeneficiary(telegraphic.form), CNTX_INIT_ABROAD_FT: payBeneficiary(crossBorder.form),
+});

@@ -1,0 +1,111 @@
+// A transfer to any bank abroad, perhaps through a bank in between. Of the two kinds of its form, one knows nothing of such banks.
+import { answers, ifAnswered } from '../../shell/answers';
+import { askRows, text } from '../../shell/ask';
+import { change, defineForm, join, lookup, type Fill, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
+import { bankBetween } from '../core/bank-between';
+import { choices } from '../core/choices';
+import { beneficiaryFields, checkAccount } from '../core/transfer-beneficiary';
+import { get, valuesOf } from '../core/fields';
+import { listedDeals } from '../core/listed-deals';
+import { toOthers } from '../core/to-others';
+import { getInterBanDetails } from '../core/transaction-utility';
+import { ownAccount } from '../forms';
+import { chargedAccount } from './charges';
+import { telegraphic } from '.';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const { codes, form: formId } = telegraphic;
+
+// ---- a payee who is typed in
+
+const bank: Fill = {
+  BENE_BANK_NAME: 'BANK_DESCRIPTION', BRANCH_NAME: 'BRANCH_NAME', BENE_BANK_BIC: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE', BENE_BANK_CODE: 'BANK_CODE',
+};
+const country: Fill = {
+  COUNTRY_LKP: 'UNIT_DESC', COUNTRY_CODE: 'COUNTRY_CODE', COUNTRY: 'COUNTRY_NAME', COUNTRY_NAME: 'COUNTRY_NAME', BENE_UNIT_ID: 'UNIT_ID', BENE_UNIT_DESC: 'UNIT_DESC',
+};
+const ofBank = Object.keys(bank);
+
+/** Cities and banks are listed for a country. */
+const inCountry = (...more: Ids) => (fm: FormManager): Row | void => {
+  const CNTY = get(fm, 'COUNTRY_CODE');
+  if (!CNTY) return change(fm, { mark: { COUNTRY_LKP: text('ERR_SELECT_COUNTRY') } });
+  return { CNTY, ...(more.includes('CITY') && { CITY: get(fm, 'CITY_NAME') }) };
+};
+const bankOfPayee: Rules = join(
+  lookup('COUNTRY_LKP', { fill: country, clear: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank] } }),
+  lookup('CITY_NAME', { params: inCountry(), fill: { CITY_NAME: 'CITY' }, clear: { reset: ['CITY_NAME', ...ofBank] } }),
+  lookup('BENE_BANK_NAME', { params: inCountry('CITY'), fill: bank, clear: { reset: ofBank } }),
+  {
+    vyrafterselect: {
+      COUNTRY_LKP: [
+        { reset: ['CITY_NAME', ...ofBank] },
+        (fm, { LOCAL_CCY = '' }: Row) => change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR') || LOCAL_CCY } }),
+      ],
+      CITY_NAME: { reset: ofBank },
+    },
+  },
+);
+
+const addressLines = ['Address1', 'Address2', 'Address3'];
+/** Banks abroad read a name and its address as four lines of 34 letters. A long name takes the place of the address. */
+const nameTyped: Rule = (fm, name = '') => {
+  const left = name.length <= 34 ? 3 : name.length <= 66 ? 1 : 0;
+  change(fm, { reset: addressLines.slice(left), enable: addressLines.slice(0, left), disable: addressLines.slice(left), set: { BENE_ACC_NAME: name } });
+};
+
+const payeeList = choices({
+  field: 'ACCO_NAME',
+  key: [
+    'BENE_ACC_NO', 'ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID', 'EMAIL_ID',
+    'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE', 'ACCO_NAME', 'INPUT_DEBIT_BANK_CITY',
+  ],
+  text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
+}, { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'ACCO_NAME', fill: beneficiaryFields });
+
+// ---- the bank in between
+
+const chosen = ['BANK_NAME', 'BENE_BANK_SWIFT_CODE', 'BENE_BNK_BRNH', 'BENE_COUNTRY'];
+const typed = chosen.map((field) => `${field}_MAN`);
+const isListed = (fm: FormManager): boolean => get(fm, 'SELECT_INTER_BANK') === 'Lookup';
+const isTypedIn = (fm: FormManager): boolean => !['', 'Select', 'Lookup'].includes(get(fm, 'SELECT_INTER_BANK'));
+
+/** For some currencies the payee's bank has a usual one. */
+const usualBank: Rule = async (fm) => {
+  await answers(fm);
+  if (!get(fm, 'BENE_BANK_BIC') || !get(fm, 'INPUT_CREDIT_AMOUNT_CURR')) return;
+  await ifAnswered(getInterBanDetails(fm));
+  if (get(fm, 'BANK_NAME')) change(fm, { reset: typed, set: { SELECT_INTER_BANK: 'Lookup' } });
+};
+const between: Rules = join(bankBetween({
+  codes, fill: { BENE_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE', BENE_BNK_BRNH: 'BENE_BNK_BRNH', BENE_COUNTRY: 'BENE_COUNTRY' },
+  params: (fm) => ({ BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'), BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'), BENE_DEF_BNK_NAME: '' }),
+}), {
+  vyrafterselect: { BENE_ACC_NO: usualBank, BENE_BANK_NAME: usualBank },
+  vyrchange: { SELECT_INTER_BANK: { reset: [...chosen, ...typed] }, INPUT_CREDIT_AMOUNT_CURR: usualBank },
+});
+
+interface Kind {
+  payees: readonly [typed: string, registered: string];
+  charged: Ids;
+  more?: Rules;
+}
+
+function define({ payees, charged, more = {} }: Kind): void {
+  const pattern = toOthers({
+    form: telegraphic, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees, charged,
+    payeeBic: 'SWIFT_CODE', toRegister: ['beneId', 'phoneNo', 'emailId'],
+  });
+  defineForm({
+    formId, buttons: pattern.buttons,
+    shown: { ...pattern.shown, INTER_LOOKUP_BANK: isListed, INTER_MAN_BANK: isTypedIn },
+    on: join(
+      pattern.on, payeeList, listedDeals(ownAccount.codes), chargedAccount(charged), bankOfPayee, more,
+      { vyrchange: { BENE_AC_NAME: nameTyped, payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines], enable: addressLines } } },
+      checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' }),
+    ),
+  });
+}
+
+export const withBankBetween = (): void => define({ payees: ['New', 'Registered'], charged: ['OUR', 'SHA'], more: between });
+export const withoutBankBetween = (): void => define({ payees: ['Adhoc', 'Registered'], charged: ['Our'] });
