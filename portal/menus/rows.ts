@@ -95,9 +95,6 @@ waitingRowMenu({
 
 const beneficiary = (formId: string): Opener => opens(formId, payBeneficiary(formId));
 const showTemplate: Run = ({ record }) => openTemplate(record.data);
-const batch = (MODE: string, title?: string): Opening => form('FORM_VIEW_BATCH', 'CONTAINER_VIEW_BATCH', {
-  sets: ['WSPACE_ACTIVITY_SUMMARY'], exit: 'CLOSE', title, extra: (DATA) => ({ MODE, DATA }),
-});
 
 waitingRowMenu({
   CNTX_INIT_FERQ_FT_BENE: beneficiary('FORM_PAYMNT_CRIBT_T'),
@@ -113,14 +110,6 @@ waitingRowMenu({
   TEMPLATE_CELLCLICK: showTemplate,
   CELLCLICK_PYMT_FRM: showTemplate,
   STANDINS_CELLCLICK: form('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', { mode: 'view', exit: 'CLOSE', extra: (row) => row }),
-  CNTX_VIEW_ADVICE: form('FORM_TXN_ADV', 'CONT_TXN_ADV', {
-    exit: 'CANCEL', prepare: withReference,
-  }),
-  BATCH_RO_DE: batch('DE', 'De  Batch'),
-  BATCH_RO_REMOVE: batch('REMOVE', 'Remove From Batch'),
-  BATCH_OP_CLOSE: batch('CLOSE'),
-  BATCH_RR_RELEASE: batch('REL'),
-  BATCH_CL_IO_AUTHORIZE: batch('AUTREJ'),
   REMOTEFT: form('FORM_PAYMNT_RMIFT_MT', 'CONTAINER_RMIFT_MT', {
     sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_REMOTE_FT'], exit: 'CANCEL', extra: (DATA) => ({
       PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'RMTIFT', INPUT_FUNCTION_CODE: 'RMIFT', PAGE_CODE_TYPE: 'PMNT_TRNFR', DATA, PREDATA_MODE: 'CROSS_PREDATA',

@@ -42,8 +42,6 @@ waitingWorkspaceMenu({
   PAYEE_LIB: form('FORM_BILLER_NEW', 'CONT_BILLER_REG', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
   BILL_PAYMENT: form('FORM_BILL_PAY', 'CONT_BILL_PAY', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
   UTILITY_PAYMENT: form('FORM_BILL_PAYMENT', 'CONTAINER_BILLPAYMENT', { first: { set: { exdata: 'init' } } }),
-  CREATE_NEW_BATCH: form('FORM_ADD_BATCH', 'CONTAINER_ADD_BATCH', { extra: 'CREATE', exit: 'CLOSE' }),
-  ADD_TO_BATCH: form('FORM_ADD_BATCH', 'CONTAINER_ADD_BATCH', { extra: 'ADD', exit: 'CLOSE', title: 'Add To Batch' }),
   PAY_ORDER: form('FORM_PAYMNT_CRMCQ', 'CONTAINER_POPDMC', { extra: { exdata: 'init' } }),
   ONLINE_BULK_PAYMNT: form('ONLINE_BULK_PAYMENT_FORM', 'CONTAINER_BLKPYMT', { extra: { MODE: 'INIT' }, frame: { WINWIDTH: 1350, WINHEIGHT: 650 } }),
   FORM_VA_FUND_TRANSFER: fresh('FORM_VA_FUND_TRANSFER', 'CONTAINER_VA_FUND_TRANSFER', { exit: 'CANCEL' }),

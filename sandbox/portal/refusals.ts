@@ -70,6 +70,9 @@ export const refusals = {
     'The one-time password was wrong three times. Nothing was sent.',
     'كلمة المرور لمرة واحدة خاطئة ثلاث مرات. لم يُرسل شيء.',
   ),
+  REPORT_NAME: words('Please give the report a name that none of your others has, of letters and digits.', 'يرجى اختيار اسم غير مستخدم للتقرير من أحرف لاتينية وأرقام.'),
+  SYSTEM_REPORT: words('This report is the bank’s own. It stays.', 'هذا تقرير المصرف نفسه ولا يمكن حذفه.'),
+  WORKSPACE_NAME: words('Please give the workspace a name that none of your others has.', 'يرجى اختيار اسم غير مستخدم لمساحة العمل.'),
   VIEW_NAME: words('Please give the view a name that no other has.', 'يرجى اختيار اسم غير مستخدم للعرض.'),
   FILE: words(
     'The file must be a PDF, a picture or a CSV file of at most 5 MB.',
