@@ -80,6 +80,11 @@ export async function askRows(codes: Codes, action: string, more: Params = {}): 
   return (response?.value?.ALL_RECORDS ?? []).filter((row) => row !== null);
 }
 
+/** Posts a question to a servlet beside the controller. */
+export const postServlet = <Reply extends object>(path: string, params: Params): Promise<Partial<Reply>> => new Promise((resolve, reject) => {
+  ajax({ url: getDomainUrl() + path, params, success: (reply) => resolve((reply ?? {}) as Partial<Reply>), failure: () => reject(new Refused()) });
+});
+
 /** Asks a servlet beside the controller, which answers in plain. */
 export async function askServlet<Reply extends object>(path: string): Promise<Partial<Reply>> {
   const address = getDomainUrl() + path;

@@ -10,6 +10,7 @@ import { helpServlet, printScript, windowServlet } from './servlets/bank-pages';
 import { controllerServlet } from './servlets/controller';
 import { documentServlet } from './servlets/documents';
 import { exportServlet } from './servlets/export';
+import { rateServlet } from './payments/short';
 import { handshakeServlet } from './servlets/handshake';
 import { imageServlet } from './servlets/images';
 import { loginServlet, openServlet } from './servlets/login';
@@ -70,6 +71,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
     return next();
   });
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
+  app.post('/RateServlet', rateServlet);
   app.post('/MetadataServlet', metadataServlet);
   app.post('/ControllerServlet', controllerServlet(ledger));
   app.post('/WidgetControllerServlet', controllerServlet(ledger));
