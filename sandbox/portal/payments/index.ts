@@ -22,6 +22,6 @@ export const payments: Share[] = [
     [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],
     [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
     [['Paid', 'المدفوعة'], 'WGT_TRANS_HIST'],
-    [['Batches', 'الدفعات'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
+    [['Batches', 'الحزم'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
   ]),
 ];
