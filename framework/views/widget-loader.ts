@@ -1,6 +1,7 @@
 import type { WidgetContainer, WidgetFrame } from '../binding';
 import { PLCR } from '../core/component-registry';
 import { LOGGER } from '../core/logger';
+import { VFLR } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
 import type { WidgetRecord } from '../core/workspaces';
 import { getAppMetadata, getMultiAppMetadata, type AppMetadata, type ViewMetadata } from './model';
@@ -51,7 +52,9 @@ export class Apps extends MultiView {
     // The widget's own code may still decide how the view is shown.
     if (!this.isContainer) this.raiseEvent(VWEC.VIEW_CHANGE, md.VIEW_MD?.SYSTEM_VIEW_ID, md);
     const kind = this.isContainer ? `MULTIAPP_${md.MULTI_WIDGET_MD?.LAYOUT}` : metadata.getViewType();
-    VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant(`${kind}_VIEW`), () => {
+    VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant(`${kind}_VIEW`), async () => {
+      // A widget that is a form needs its rules.
+      if (kind === 'FORM') await VFLR.load(String(md.VIEW_MD?.FLD_DATA_SRC_ID));
       if (this.isContainer) return this.initializePortlet(md as ViewMetadata, true);
       this.viewId = md.VIEW_MD?.VIEW_ID ?? '';
       this.makeCustomView();

@@ -51,7 +51,7 @@ function drawn(fm: FormManager, columns: RowColumn[], none: string, isChosen: bo
   if (known) return known.element;
   const [element, chosen] = [document.createElement('div'), new Set<Row>()];
   lists.set(fm, { element, chosen });
-  void Promise.resolve(load()).then((rows) => element.replaceChildren(drawRows({ columns, rows, none, ...(isChosen && { chosen }) }).element));
+  void Promise.resolve(load()).then((rows) => element.replaceChildren(drawRows({ columns, rows, none, ...(isChosen && { ticks: { chosen } }) }).element));
   return element;
 }
 const label = (key: string): string => text(key, 'FORM_VIEW_BATCH');

@@ -68,7 +68,7 @@ function draw(fm: FormManager): HTMLElement | undefined {
     } }),
   };
   const columns = [{ id: 'ACCOUNT_NAME', label: text('LBL_ACCOUNT_NAME') }, { id: 'ACCOUNT_NO', label: text('LBL_ACCOUNT_NO') }, amount];
-  place?.replaceChildren(drawRows({ columns, rows: payees, none: text('LBL_NO_BENES'), ...(!isRead && { chosen, ticked: showTotal }) }).element);
+  place?.replaceChildren(drawRows({ columns, rows: payees, none: text('LBL_NO_BENES'), ...(!isRead && { ticks: { chosen, changed: showTotal } }) }).element);
   return place;
 }
 const drawn = (fm: FormManager): HTMLElement | undefined => {
