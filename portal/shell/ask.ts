@@ -55,6 +55,9 @@ export const askWidget = <Reply extends object = ControllerReply>(codes: Codes, 
 export const askRates = <Reply extends object>(params: Params): Promise<Reply> =>
   asked(params, systemPreferences.isHybrid() === 'true' ? `${getDomainUrl()}RateServlet` : '/telvoriweb/RateServlet');
 
+/** The same for any other servlet beside the controller. */
+export const postServlet = <Reply extends object>(path: string, params: Params): Promise<Reply> => asked(params, getDomainUrl() + path);
+
 /** Nobody knows whether the bank has carried out what was sent. */
 export class Unanswered extends Error {}
 
@@ -83,11 +86,6 @@ export async function askRows(codes: Codes, action: string, more: Params = {}): 
   const { response } = await ask<ControllerReply<{ ALL_RECORDS?: Row[] }>>(codes, action, more);
   return (response?.value?.ALL_RECORDS ?? []).filter((row) => row !== null);
 }
-
-/** Posts a question to a servlet beside the controller. */
-export const postServlet = <Reply extends object>(path: string, params: Params): Promise<Partial<Reply>> => new Promise((resolve, reject) => {
-  ajax({ url: getDomainUrl() + path, params, success: (reply) => resolve((reply ?? {}) as Partial<Reply>), failure: () => reject(new Refused()) });
-});
 
 /** Asks a servlet beside the controller, which answers in plain. */
 export async function askServlet<Reply extends object>(path: string): Promise<Partial<Reply>> {

@@ -10,7 +10,6 @@ import { helpServlet, printScript, signScript, windowServlet } from './servlets/
 import { controllerServlet } from './servlets/controller';
 import { documentServlet } from './servlets/documents';
 import { exportServlet } from './servlets/export';
-import { rateServlet } from './payments/short';
 import { handshakeServlet } from './servlets/handshake';
 import { imageServlet } from './servlets/images';
 import { loginServlet, openServlet } from './servlets/login';
@@ -80,7 +79,6 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/ControllerServlet', controllerServlet(ledger));
   app.post('/WidgetControllerServlet', controllerServlet(ledger));
   app.post('/PictureUploadServlet', storePicture(ledger));
-  app.post('/RateServlet', rateServlet);
   app.get('/PushNotificationServlet', watchServlet(ledger));
   return app;
 }

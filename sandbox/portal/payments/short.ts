@@ -1,5 +1,5 @@
 import { container, form, needed, workspaceMenu, type Codes } from '../build';
-import { reply, type Servlet } from '../portal-env';
+import type { Params } from '../portal-env';
 import type { Share } from '../share';
 import { amountText, unitsOf } from '../money';
 import { paid, received } from './rates';
@@ -10,11 +10,10 @@ import { amounts, lookup } from './to-others';
 const codes: Codes = ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR', 'INBT'];
 
 /** Converts one amount of a payment into the currency of the other. */
-export const rateServlet: Servlet = (c) => {
-  const { amount = '', debitCurrency: own = '', pymntCurrency: wanted = '', debitorcredit } = c.var.params;
+export function otherAmount({ amount = '', debitCurrency: own = '', pymntCurrency: wanted = '', debitorcredit }: Params): string {
   const units = debitorcredit === 'CREDIT' ? paid(unitsOf(amount, own), wanted, own) : received(unitsOf(amount, own), own, wanted);
-  return reply(c, { PAYMENT_AMOUNT: amountText(units, wanted) });
-};
+  return amountText(units, wanted);
+}
 
 /** Only the essentials of a transfer within the bank. */
 export const shortTransfer: Share[] = [
