@@ -58,6 +58,7 @@ export const refusals = {
     'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',
   ),
   SAME_ACCOUNT: words('The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'),
+  LOAN_LESS: words('This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'),
   OVERDRAWN: words(
     'The account is overdrawn by more than this limit.',
     'السحب على المكشوف في هذا الحساب أكبر من هذا الحد.',

@@ -186,7 +186,7 @@ export function moveTransaction(
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
   const effect = effects.get(transaction.functionCode);
-  const refused = status === 'AO' ? ((movesNoMoney(transaction) ? undefined : book(ledger, transaction)) ?? effect?.(ledger, transaction)) : undefined;
+  const refused = status === 'AO' ? (effect?.(ledger, transaction) ?? (movesNoMoney(transaction) ? undefined : book(ledger, transaction))) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
   if (status === 'AO') keepInLibrary(ledger, transaction);

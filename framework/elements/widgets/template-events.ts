@@ -4,10 +4,12 @@ import { VWEC } from '../../views/multi-view';
 
 interface TemplateHost extends Pick<ViewConfig, 'widgetId' | 'appEvents'> {
   recordOf(element: Element): Row;
+  /** What the widget hears of a row, where that isn't the row itself. */
+  told?(row: Row): unknown;
 }
 
-const report = ({ appEvents, recordOf }: TemplateHost, element: HTMLElement, value: unknown): void =>
-  void appEvents.getMVObj().raiseEvent(VWEC.CELL_CLICK, element.dataset.columnId, value, recordOf(element));
+const report = ({ appEvents, recordOf, told = (row) => row }: TemplateHost, element: HTMLElement, value: unknown): void =>
+  void appEvents.getMVObj().raiseEvent(VWEC.CELL_CLICK, element.dataset.columnId, value, told(recordOf(element)));
 
 /** What a template marked as an action, or for the widget's own hook, has been pressed. */
 export function reportClick(host: TemplateHost, target: Element): void {

@@ -41,6 +41,8 @@ class TemplateView extends DataView {
 
   recordOf = (element: Element): Row => this.rows[Number(element.closest<HTMLElement>('[data-row-index]')?.dataset.rowIndex)] ?? {};
 
+  told = (row: Row) => ({ data: row, json: row });
+
   private menuOf(row: Row): TemplateResult | '' {
     if (!offeredTree(this.appEvents.viewId, row).length) return '';
     return html`
