@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { openForm } from '../shell/open';
-import { EARH, type TransactionForm } from '../shell/transactions';
+import { EARH, findForm, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import { draft, managersCheque } from '../cheques';
 import './core/services';
@@ -101,6 +101,7 @@ describe.each<[string, TransactionForm, string]>([
   ['by wire abroad', wireAbroad, 'Blue Harbour Hotels'],
   ['by telegraphic transfer', telegraphic, 'Blue Harbour Hotels'],
   ['by direct debit', directDebit, 'City Power'],
+  ['by the short form', { ...inBank, form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', sets: [] }, 'Harbour Foods'],
   ['at a branch', branchPayment, 'Rosa Blum'],
   ['by draft', draft, 'City Power'],
   ['by manager’s cheque', managersCheque, 'City Power'],
@@ -155,7 +156,8 @@ describe.each<[string, TransactionForm, string]>([
     expect(await decide('REJECT_TXN', reference, { OD_REJECT_REASON: 'Too little' })).toBe('RO');
     const row = (await rowsOf('WGT_ACTSUM_REJTRAN', { REFRESH_DATA: 'Y' })).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
     EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
-    await shows(form.container);
+    // The short form makes payments that the long one mends.
+    await shows(findForm(form.form)?.container ?? inBank.container);
     await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: expect.stringMatching(/^10/) });
     screen.type({ INPUT_DEBIT_AMOUNT: '20' });
     if (hasTwoAmounts()) await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
