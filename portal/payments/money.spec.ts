@@ -3,10 +3,11 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { openForm } from '../shell/open';
-import { EARH, type TransactionForm } from '../shell/transactions';
+import { EARH, findForm, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
+import { draft, managersCheque } from '../cheques';
 import './core/services';
-import { byBic, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+import { branchPayment, byBic, directDebit, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
 import { telegraphic } from './international';
 
 type Row = Record<string, string>;
@@ -26,7 +27,7 @@ const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> => (a
 async function choose(field: string, name: string): Promise<void> {
   const { widgetId } = screen.field(field)!.config as unknown as Row;
   const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME }) => ACCO_NAME === name)!;
-  screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
+  screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO ?? row.ACCO_NAME });
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
 
@@ -34,13 +35,24 @@ const otherSide = { INPUT_DEBIT_AMOUNT: 'INPUT_CREDIT_AMOUNT', INPUT_CREDIT_AMOU
 type Side = keyof typeof otherSide;
 const radio: Record<Side, object> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'DEBAMT' }, INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'PYTAMT' } };
 
+/** Some pay in the currency of the account alone. */
+const hasTwoAmounts = (): boolean => screen.field('INPUT_CREDIT_AMOUNT') !== undefined;
+/** What the bank writes out to somebody says in which currency, and who collects it. */
+const writtenOut = { INPUT_CREDIT_AMOUNT_CURR: 'EUR', COLL_BRANCH: 'B001', AUTH_NAME: 'Rosa Blum', AUTH_ID: 'L01X00T47' };
+const radioWrittenOut: Record<Side, Row> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' }, INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT' } };
+
 async function fillIn(form: TransactionForm, payee: string, account = 'Operating account', side: Side = 'INPUT_DEBIT_AMOUNT', amount = '10'): Promise<void> {
   await openForm(form);
   await shows(form.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', account);
-  await choose('BENE_ACC_NO', payee);
+  const isWrittenOut = Boolean(screen.field('REG_BENE_NAME'));
+  if (isWrittenOut) await choose('REG_BENE_NAME', payee);
+  else if (screen.field('BENE_ACC_NO')) await choose('BENE_ACC_NO', payee);
+  else screen.type({ BENE_ACC_NAME: payee });
+  if (isWrittenOut) screen.type(writtenOut);
+  else if (!hasTwoAmounts()) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
-  if (screen.field(Object.keys(radio[side])[0])) screen.type(radio[side] as Row);
+  if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : radio[side] as Row);
   screen.type({ [side]: amount });
   await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
 }
@@ -88,11 +100,17 @@ describe.each<[string, TransactionForm, string]>([
   ['by wire at home', wireAtHome, 'Hudson Packaging'],
   ['by wire abroad', wireAbroad, 'Blue Harbour Hotels'],
   ['by telegraphic transfer', telegraphic, 'Blue Harbour Hotels'],
+  ['by direct debit', directDebit, 'City Power'],
+  ['by the short form', { ...inBank, form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', sets: [] }, 'Harbour Foods'],
+  ['at a branch', branchPayment, 'Rosa Blum'],
+  ['by draft', draft, 'City Power'],
+  ['by manager’s cheque', managersCheque, 'City Power'],
 ])('a payment %s', (_, form, payee) => {
-  test.each<[string, Side, string]>([
+  const isSingle = [directDebit, branchPayment].includes(form as never);
+  test.each<[string, Side, string]>(([
     ['Operating account', 'INPUT_DEBIT_AMOUNT', '12.34'], ['Machinery imports', 'INPUT_DEBIT_AMOUNT', '5001'],
     ['Suppliers Kuwait', 'INPUT_DEBIT_AMOUNT', '7.125'], ['Machinery imports', 'INPUT_CREDIT_AMOUNT', '33.33'], ['Suppliers Kuwait', 'INPUT_CREDIT_AMOUNT', '33.33'],
-  ])('takes from "%s" what the form says, with %s fixed at %s', async (account, side, amount) => {
+  ] as [string, Side, string][]).filter(([, side]) => !isSingle || side === 'INPUT_DEBIT_AMOUNT'))('takes from "%s" what the form says, with %s fixed at %s', async (account, side, amount) => {
     const before = await available(account);
     await fillIn(form, payee, account, side, amount);
     const taken = Number(String(screen.form.getModelData().INPUT_DEBIT_AMOUNT).replaceAll(',', ''));
@@ -121,7 +139,7 @@ describe.each<[string, TransactionForm, string]>([
   });
 
   test.each([
-    ['INPUT_DEBIT_AMOUNT', '200000', 'beyond what your company may still pay'], ['INPUT_VALUE_DATE', '01/05/2027', 'closed'],
+    ['INPUT_DEBIT_AMOUNT', '200000', 'beyond what your company may still pay'], ...(isSingle ? [] : [['INPUT_VALUE_DATE', '01/05/2027', 'closed']]),
   ])('with %s %s stays open, and says: %s', async (field, value, message) => {
     const before = (await made()).length;
     await fillIn(form, payee);
@@ -138,10 +156,11 @@ describe.each<[string, TransactionForm, string]>([
     expect(await decide('REJECT_TXN', reference, { OD_REJECT_REASON: 'Too little' })).toBe('RO');
     const row = (await rowsOf('WGT_ACTSUM_REJTRAN', { REFRESH_DATA: 'Y' })).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
     EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
-    await shows(form.container);
+    // The short form makes payments that the long one mends.
+    await shows(findForm(form.form)?.container ?? inBank.container);
     await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: expect.stringMatching(/^10/) });
     screen.type({ INPUT_DEBIT_AMOUNT: '20' });
-    await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+    if (hasTwoAmounts()) await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
 
     const latest = screen.form.model.md.INPUT_VER_NO;
     screen.form.model.md.INPUT_VER_NO = '1';

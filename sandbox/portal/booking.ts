@@ -1,4 +1,5 @@
 import { accountLabel } from './account-label';
+import { refuseBill } from './bills/dues';
 import type { Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { amountText, unitsOf } from './money';
@@ -32,7 +33,7 @@ export function dealQuote(gcif: string, debit: string, credit: string, { DEAL_RE
 }
 
 const isPayment = ({ product, status }: Pick<Transaction, 'product' | 'status'>) =>
-  product === 'PAYMNT' && ['RA', 'IO', 'AO', 'AH'].includes(status);
+  product === 'PAYMNT' && ['RB', 'RA', 'IO', 'AO', 'AH'].includes(status);
 const isRepeated = ({ subProduct }: Pick<Transaction, 'subProduct'>) => subProduct === 'RECPAY';
 
 const dailyLimit = 100_000_00;
@@ -62,11 +63,16 @@ function isAtRate({ debit, taken, given, currency }: Booking, data: Fields): boo
   return says('INPUT_DEBIT_AMOUNT', taken, debit.currency) && says('INPUT_CREDIT_AMOUNT', given, currency);
 }
 
+/** What leaves for several people is what each of them gets. */
+const isSum = (payees: Fields[], booking?: Booking): boolean =>
+  booking !== undefined && payees.reduce((sum, { TRAN_AMT }) => sum + unitsOf(String(TRAN_AMT), booking.currency), 0) === booking.taken;
+
 /** Why the bank doesn't take a payment now. `sent` is what the form says. */
 export function refusePayment(ledger: Ledger, user: User, subProduct: string, sent: Fields): RefusalCode | undefined {
   const data = withAmountTaken(ledger, user.gcif, sent);
   const booking = bookingOf(ledger, user.gcif, sent);
   const amount = inEuro(textOf(data, 'INPUT_DEBIT_AMOUNT'), textOf(data, 'INPUT_DEBIT_CURRENCY') || 'EUR');
+  if (Array.isArray(data.BENE_BATCH) && !isSum(data.BENE_BATCH, booking)) return 'INVALID_DATA';
   // Less than nothing would take the money from the account that it goes to.
   if (amount < 0 || (booking && !(booking.taken > 0 && booking.given > 0))) return 'INVALID_DATA';
   if (booking?.credit === booking?.debit && booking) return 'SAME_ACCOUNT';
@@ -75,7 +81,7 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
   if (isOnce ? day && !isPaymentDay(day) : !isSchedule(data)) return isOnce ? 'PAYMENT_DATE' : 'SCHEDULE';
   const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
   if ((isOnce ? used : 0) + amount > limit) return 'DAILY_LIMIT';
-  return booking && !isAtRate(booking, sent) ? 'RATE' : undefined;
+  return booking && !isAtRate(booking, sent) ? 'RATE' : refuseBill(ledger, user.gcif, subProduct, sent);
 }
 
 /** Within the bank the money arrives at once, whoever has the account. */
@@ -83,7 +89,9 @@ const ofAnotherCustomer = ({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BEN
   (PAYMENT_MODE === 'BKSIBT' ? accounts.find(({ number }) => [BENE_AC_NO, BENE_ACC_NO].includes(number)) : undefined);
 
 export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefined {
-  const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
+  const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO) ??
+    // A debit card pays from the account that it belongs to.
+    (data.PAYMNT_TYPE === 'Debit Card' ? findAccount(ledger, gcif, data.ACCOUNT_NUMBER) : undefined);
   if (!debit) return undefined;
   const credit = findAccount(ledger, gcif, data.BENE_ACC_NO) ?? ofAnotherCustomer(ledger, data);
   const currency = credit?.currency ?? String(data.INPUT_CREDIT_AMOUNT_CURR || debit.currency);

@@ -3,7 +3,7 @@ import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { ask, refuse, text, told } from '../../shell/ask';
 import { change, isComplete, type Step } from '../../shell/form';
 import { getftPayDetStr } from '../../shell/preferences';
-import { AMOUNTS, codesOf, get, isZero } from './fields';
+import { AMOUNTS, codesOf, firstOf, get, isZero } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const initiationErrors: Record<string, string> = { ERROR: '_RESSTATUS', 1: '_DEBIT', 2: '_CREDIT', 3: '_BLOCKED' };
@@ -57,7 +57,7 @@ export const otherAccount: Step = (fm) => {
 };
 
 export const amountsAboveZero: Step = (fm) => {
-  const isComplete = ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NO', ...AMOUNTS].every((field) => get(fm, field));
+  const isComplete = ['INPUT_DEBIT_ORG_ACC_NO', ...AMOUNTS].every((field) => get(fm, field)) && firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO');
   const isAbove = (amount: string) => !isZero(amount) && !amount.startsWith('-');
   if (!isComplete || AMOUNTS.every((field) => isAbove(get(fm, field)))) return undefined;
   change(fm, { mark: { INPUT_DEBIT_AMOUNT: text('ERR_INVAL_DEBT_AMT'), INPUT_CREDIT_AMOUNT: text('ERR_INVAL_CRDT_AMT') } });
