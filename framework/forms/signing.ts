@@ -2,7 +2,7 @@ import { TRB } from '../core/bundles';
 import { Observable } from '../core/events';
 import { systemPreferences } from '../core/preferences';
 import { VFLR } from '../core/registries';
-import { clone, isArray, own } from '../core/vyr';
+import { clone, own } from '../core/vyr';
 import {
   CANCEL_REAUTH_ACTION, CONFIRM, PRECONFIRM, REAUTH_CHALLENGE, REAUTH_FORM_CONT, REAUTH_PARAM, REAUTH_RESPONSE,
   SUBMIT_REAUTH_ACTION, TXN_SIGNING_FORM, VALIDATE,
@@ -13,27 +13,16 @@ import { tell } from './dialogs';
 import { fillPlaceholders } from './fill-placeholders';
 import { FormManager } from './manager';
 import { productService } from './product-services';
+import { signingDetails } from './signing-reply';
 import { keepTransactionForm, reopenTransactionForm } from './transaction-form';
 import type { ControllerReply } from '../core/request';
 import type { ActionButtonConfig, ActionButtonRecord } from './action-button';
 import type { FormListener } from './events';
 import type { ModelData } from './model';
 
+export { isSignatureRefused } from './signing-reply';
+
 const DESKTOP_CHANNEL = '3';
-
-interface SigningDetails {
-  SIGN_ATTEMPTS_LEFT?: number | string;
-  REAUTH_STATUS?: string;
-}
-
-function signingDetails({ RECORDS }: ControllerReply): SigningDetails | undefined {
-  return isArray(RECORDS) ? (RECORDS[0] as { REAUTH_TXN_DETAILS?: SigningDetails } | undefined)?.REAUTH_TXN_DETAILS : undefined;
-}
-
-export function isSignatureRefused(reply: ControllerReply): boolean {
-  const details = signingDetails(reply);
-  return details !== undefined && (details.REAUTH_STATUS ?? 'FAILURE') === 'FAILURE';
-}
 
 /** What the user has to type, by kind of second factor. With "S" there is nothing to type. */
 const responseLabels: Record<string, string> = {

@@ -41,8 +41,10 @@ test.each([
   expect([...stored.values()].join()).not.toMatch(/amount/);
   expect(isEarlierVersionUnanswered(payment(again))).toBe(!isSame);
   expect(idOf(pay(again)) === idOf(first)).toBe(isSame);
-  // A refusal at the door, such as that of an ended session, says nothing about the first attempt.
+  // A refusal at the door, such as that of an ended session or a wrong password, says nothing about the first attempt.
   pay(once).failure({ responseText: '{"success":"false"}' });
+  pay(once).success({ success: 'false' });
+  pay(once).success({ success: 'true', RECORDS: [{ REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE' } }] });
   expect(idOf(pay(once))).toBe(idOf(first));
 });
 

@@ -5,6 +5,7 @@ import { frameworkText } from '../core/bundles';
 import { ajax, type ControllerReply, type RawReply } from '../core/request';
 import { decode, encode, getRandomNumber, isEmpty } from '../core/vyr';
 import { REAUTH_PARAM, REAUTH_RESPONSE } from './container-constants';
+import { isSignatureRefused } from './signing-reply';
 
 /**
  * A request that got no answer. The bank may have carried it out all the same. It outlives the page, so it holds fingerprints only: what a
@@ -89,19 +90,25 @@ export function submitOnce({ params, answered, lost }: Submission): void {
     keepUnanswered(readUnanswered().filter((request) => request.id !== id));
     answered(reply);
   };
+  // A wrong password or an ended session stops a further attempt at the door: that says nothing about what was sent before.
+  const refused = (reply: ControllerReply) => (repeated ? answered(reply) : settle(reply));
   ajax({
     params: { ...params, REQUEST_ID: id },
     // Each action has an answer of its own, but none says nothing.
-    success: (reply) => (reply && Object.keys(reply).length ? settle(reply) : lost()),
+    success: (reply) => {
+      if (!reply || !Object.keys(reply).length) lost();
+      else if (isRefused(reply)) refused(reply);
+      else settle(reply);
+    },
     failure: (reply) => {
       const refusal = readRefusal(reply);
-      if (!refusal) lost();
-      // The session may have ended meanwhile: that says nothing about what was sent before.
-      else if (repeated) answered(refusal);
-      else settle(refusal);
+      if (refusal) refused(refusal);
+      else lost();
     },
   });
 }
+
+const isRefused = (reply: ControllerReply): boolean => String(reply.success) === 'false' || isSignatureRefused(reply);
 
 /** An error status may bring the bank's own reasons: then it has not carried out anything. */
 function readRefusal({ responseText }: RawReply): ControllerReply | undefined {
