@@ -2,12 +2,13 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
+import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { EARH, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import './core/services';
 import { byBic, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
-import { telegraphic } from './international';
+import { crossBorder, crossPayment, sepa, telegraphic } from './international';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -45,8 +46,16 @@ async function fillIn(form: TransactionForm, payee: string, account = 'Operating
   await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
 }
 
+/** What some forms want to know beside, once they know the amount. */
+const reported: Row = { TRANS_PURPOSE: 'Goods', IS_SENDER_BENE: 'Y', SENDER_NATIONALITY: 'Indonesian' };
+async function report(): Promise<void> {
+  await answers(screen.form);
+  screen.type(Object.fromEntries(Object.entries(reported).filter(([field]) => screen.field(field))));
+}
+
 /** The user is told of a missed cut-off, or of another system for large amounts, and agrees. */
 async function sign(): Promise<void> {
+  await report();
   screen.press('SUBMIT');
   await vi.waitFor(() => {
     if (/too late|routed/.test(JSON.stringify(screen.dialogs))) screen.answer('okHandler');
@@ -88,6 +97,9 @@ describe.each<[string, TransactionForm, string]>([
   ['by wire at home', wireAtHome, 'Hudson Packaging'],
   ['by wire abroad', wireAbroad, 'Blue Harbour Hotels'],
   ['by telegraphic transfer', telegraphic, 'Blue Harbour Hotels'],
+  ['in the euro area', sepa, 'City Power'],
+  ['across a border', crossPayment, 'Blue Harbour Hotels'],
+  ['abroad with a declaration', crossBorder, 'Blue Harbour Hotels'],
 ])('a payment %s', (_, form, payee) => {
   test.each<[string, Side, string]>([
     ['Operating account', 'INPUT_DEBIT_AMOUNT', '12.34'], ['Machinery imports', 'INPUT_DEBIT_AMOUNT', '5001'],
@@ -108,6 +120,7 @@ describe.each<[string, TransactionForm, string]>([
     screen.pressAgain('CONFIRM_PRECONFIRM');
     await done();
     await fillIn(form, payee, undefined, undefined, '11');
+    await report();
     screen.press('SUBMIT');
     await shows('PRE_CONFIRM_WIN');
     screen.type({ PARAM2: '123456' });

@@ -1,6 +1,6 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { isEuroZone } from '../data/banks';
-import type { Call, Share } from '../share';
+import type { About, Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { deals } from './deals';
@@ -92,16 +92,22 @@ interface ToOthers {
   bank: Item[];
   /** What is asked of a typed payee beside their bank. */
   typed?: Item[];
+  /** Another way to choose a registered payee. */
+  chosen?: Item;
   /** What the form also asks about its amount. */
   amount: Item[];
   more?: Item[];
   deal?: Item[];
+  about?: About;
 }
 
-export const toOthers = ({ id, container: containerId, title, codes, payee: [typed, registered], repeats, bank, typed: asked = [...typedPayee, ...registration], amount, more = [], deal: booked = typedDeal }: ToOthers): Share[] => [
+export const toOthers = ({
+  id, container: containerId, title, codes, payee: [typed, registered], repeats, bank, typed: asked = [...typedPayee, ...registration], chosen, amount, more = [],
+  deal: booked = typedDeal, about = {},
+}: ToOthers): Share[] => [
   form({
     id, title,
-    about: { to: ['BENE_ACC_NAME', 'BENE_AC_NAME'], account: ['BENE_AC_NO', 'BENE_ACC_NO'], bank: ['BENE_BANK_NAME', 'BENE_BANK'] },
+    about: { to: ['BENE_ACC_NAME', 'BENE_AC_NAME'], account: ['BENE_AC_NO', 'BENE_ACC_NO'], bank: ['BENE_BANK_NAME', 'BENE_BANK'], ...about },
     items: [
       from,
       section('PAY_TO', ['To', 'إلى'],
@@ -109,7 +115,7 @@ export const toOthers = ({ id, container: containerId, title, codes, payee: [typ
           [registered]: ['Registered beneficiary', 'مستفيد مسجل'], [typed]: ['New beneficiary', 'مستفيد جديد'],
         } }],
         ['PANEL', 'BENE_INFO_REGISTERED', undefined, { ...hidden, items: [
-          ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
+          ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))], ...(chosen ? [chosen] : []),
           ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
         ] }],
         ['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }]),
