@@ -21,7 +21,7 @@ const pattern = toOthers({
 
 // ---- the payee's bank
 
-const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAME';
+const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'NAME';
 const byName = bankByName({
   country: 'COUNTRY_NAME', state: 'STATE_NAME_BNL', city: 'CITY_NAME_BNL', stateCity: 'CITY_NAME_BNL2', bank: 'BENE_BANK_NAME_BNL',
   more: 'BENE_ADDNL_INFO', clears: ['BENE_AC_NO', 'SWIFT_CODE_BIL', 'ORG_SWIFT_CODE'],
@@ -93,7 +93,7 @@ defineForm({
     codes, fill: { BENE_BNK_BRNH: 'BENE_BNK_BRNH', BENE_COUNTRY: 'BENE_COUNTRY', INTER_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE' },
     params: (fm) => ({ BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'), BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'), BENE_DEF_BNK_NAME: '' }),
   }), {
-    vyrpreinitialize: { form: (fm) => void (fm.model.md.BANK_DET ||= 'BANK_CODE') },
+    vyrpreinitialize: { form: (fm) => void (fm.model.md.BANK_DET ||= 'CODE') },
     vyrclick: { SEARCH_BTN: (fm) => (codeTyped as (fm: FormManager, code: string) => unknown)(fm, get(fm, 'SWIFT_CODE_BIL')) },
     vyrafterselect: { INPUT_VALUE_DATE: (fm) => fm.model.setValue('CORPRT_DATE', get(fm, 'INPUT_VALUE_DATE')) },
     vyrchange: {

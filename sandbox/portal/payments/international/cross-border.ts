@@ -14,7 +14,7 @@ const list = (id: string, label: Pair, more = {}): Item => ['COMBO', id, label, 
 
 const bank: Item[] = [
   ['COMBO', 'COUNTRY_NAME', ['Country of the bank', 'بلد البنك'], needed(choice(countryNames))],
-  ['RADIO_GROUP', 'BANK_DET', undefined, { choices: { BANK_CODE: ['I have its code', 'لدي رمز البنك'], BANK_NAME: ['I know where it is', 'أعرف مكان البنك'] } }],
+  ['RADIO_GROUP', 'BANK_DET', undefined, { choices: { CODE: ['I have its code', 'لدي رمز البنك'], NAME: ['I know where it is', 'أعرف مكان البنك'] } }],
   ['PANEL', 'BANK_BY_CODE', undefined, { ...hidden, items: [
     ['COMBO', 'BANK_IDENT_TYPE_BIL', ['Kind of code', 'نوع الرمز'], choice({ BIC: ['BIC', 'رمز BIC'], SORT: ['Sort code', 'رمز الفرز'] })],
     ['TEXT', 'SWIFT_CODE_BIL', ['Code of the bank', 'رمز البنك'], needed({ maxLength: 11 })], ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
