@@ -121,11 +121,6 @@ waitingRowMenu({
   BATCH_OP_CLOSE: batch('CLOSE'),
   BATCH_RR_RELEASE: batch('REL'),
   BATCH_CL_IO_AUTHORIZE: batch('AUTREJ'),
-  REMOTEFT: form('FORM_PAYMNT_RMIFT_MT', 'CONTAINER_RMIFT_MT', {
-    sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_REMOTE_FT'], exit: 'CANCEL', extra: (DATA) => ({
-      PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'RMTIFT', INPUT_FUNCTION_CODE: 'RMIFT', PAGE_CODE_TYPE: 'PMNT_TRNFR', DATA, PREDATA_MODE: 'CROSS_PREDATA',
-    }),
-  }),
 });
 
 // ---- trade, receivables, liquidity

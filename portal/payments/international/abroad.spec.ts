@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { VMHR } from '../../../framework/core/registries';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { holds, logIn, says, shows } from '../../test-bank';
-import { crossBorder, crossPayment, sepa, telegraphic } from '.';
+import { crossBorder, crossPayment, remote, sepa, telegraphic } from '.';
 import type { TransactionForm } from '../../shell/transactions';
 
 type Row = Record<string, string>;
@@ -20,6 +21,15 @@ const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> =>
   (await phone.ask('INIT_DATA_ACTION', { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: widget, REFRESH_DATA: 'Y', limit: '100', ...params }))
     .response.value.ALL_RECORDS;
 const latest = async (widget: string): Promise<Row> => (await rowsOf(widget)).reduce((a, b) => (a.TXN_REF_NUM > b.TXN_REF_NUM ? a : b));
+
+const payees = () => rowsOf('WGT_PAYEES', { INPUT_SUB_PRODUCT: 'TELTRF', INPUT_FUNCTION_CODE: 'CRTTT' });
+async function pay(): Promise<void> {
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+}
 
 /** Takes a bank from the search that the form has opened. */
 async function find(form: TransactionForm, bank: Row): Promise<void> {
@@ -69,17 +79,27 @@ test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', 
   await answers(screen.form);
   screen.type({ INPUT_DEBIT_AMOUNT: '10' });
   await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
-  screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
-  screen.type({ PARAM2: '123456' });
-  screen.press('CONFIRM_PRECONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await pay();
   expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_TO: 'Rosa Blum', TXN_TO_BANK: bank, FORM_ID: form.form });
+});
+
+test('an account at another bank pays whom the company pays abroad, and says that the rate is not the bank’s', async () => {
+  VMHR.executeHandler('REMOTEFT', { menuId: 'REMOTEFT', record: { data: { OD_PORTAL_ACC_NO: 'X002' } } } as never);
+  await shows(remote.container);
+  await holds({ INPUT_DEBIT_ORG_ACC_NO: 'Dubai sales •••• 3456', INPUT_DEBIT_CURRENCY: 'AED' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+  await says('Choose both accounts first.');
+  screen.answer('okHandler');
+  select('BENE_ACC_NO', (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!);
+  screen.type({ INPUT_DEBIT_AMOUNT: '100' });
+  await holds({ SWIFT_CODE: 'HUDTUS33XXX', INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/), RATE_CONV_13: expect.stringContaining('own rate') });
+  await pay();
+  expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_FROM: 'Dubai sales •••• 3456', TXN_TO: 'Hudson Packaging', TXN_TO_BANK: 'Hudson Trust' });
 });
 
 test('the bank in between is not taken for the payee’s own, and goes with the currency that needs it', async () => {
   await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_CURRENCY: 'EUR' });
-  const payee = (await rowsOf('WGT_PAYEES', { INPUT_SUB_PRODUCT: 'TELTRF', INPUT_FUNCTION_CODE: 'CRTTT' })).find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!;
+  const payee = (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!;
   select('BENE_ACC_NO', payee);
   screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
   await holds({ SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });

@@ -29,6 +29,10 @@ export const crossPayment = transactionForm({
   form: 'FORM_CROSS_PAYMENT', container: 'CONTAINER_CROSS_PAYMENT', codes: codes('UKCBFT', 'UKTTT'), set, rules: () => import('./cross-payment'),
 });
 
+export const remote = transactionForm({
+  form: 'FORM_PAYMNT_RMIFT_MT', container: 'CONTAINER_RMIFT_MT', codes: codes('RMTIFT', 'RMIFT'), set, rules: () => import('./remote'),
+});
+
 const openNew = ({ form }: TransactionForm): Opener => () => ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
 workspaceMenu({
   PAYMNT_TELTRF: openNew(telegraphic), PAYMNT_SEPACR: openNew(sepa), PAYMNT_UKCBFT: openNew(crossPayment), PAYMNT_CBFT: openNew(crossBorder),
@@ -37,5 +41,6 @@ workspaceMenu({
 const payFrom = ({ form }: TransactionForm): Opener => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', 'CROSS_PREDATA');
 rowMenu({
   CNTX_TELTRF_TRANSFER: payFrom(telegraphic), CNTX_SEPA_TRANSFER: payFrom(sepa), CNTX_CROSS_TRANSFER: payFrom(crossPayment),
+  REMOTEFT: payFrom(remote),
   CNTX_INIT_TELTRF_FT: payBeneficiary(telegraphic.form), CNTX_INIT_ABROAD_FT: payBeneficiary(crossBorder.form),
 });

@@ -88,6 +88,9 @@ interface ToOthers {
   codes: Codes;
   /** Values of "payee_type", and those of the choice between once and again. */
   payee: readonly [typed: string, registered: string];
+  /** Nobody else can be paid: their bank can be changed all the same. */
+  registeredOnly?: boolean;
+  paysFrom?: Item;
   repeats: readonly [once: string, again: string];
   bank: Item[];
   /** What is asked of a typed payee beside their bank. */
@@ -102,23 +105,23 @@ interface ToOthers {
 }
 
 export const toOthers = ({
-  id, container: containerId, title, codes, payee: [typed, registered], repeats, bank, typed: asked = [...typedPayee, ...registration], chosen, amount, more = [],
-  deal: booked = typedDeal, about = {},
+  id, container: containerId, title, codes, payee: [typed, registered], registeredOnly, paysFrom = from, repeats, bank, typed: asked = [...typedPayee, ...registration],
+  chosen, amount, more = [], deal: booked = typedDeal, about = {},
 }: ToOthers): Share[] => [
   form({
     id, title,
     about: { to: ['BENE_ACC_NAME', 'BENE_AC_NAME'], account: ['BENE_AC_NO', 'BENE_ACC_NO'], bank: ['BENE_BANK_NAME', 'BENE_BANK'], ...about },
     items: [
-      from,
+      paysFrom,
       section('PAY_TO', ['To', 'إلى'],
-        ['RADIO_GROUP', 'payee_type', undefined, { choices: {
+        ...(registeredOnly ? [] : [['RADIO_GROUP', 'payee_type', undefined, { choices: {
           [registered]: ['Registered beneficiary', 'مستفيد مسجل'], [typed]: ['New beneficiary', 'مستفيد جديد'],
-        } }],
+        } }] as Item]),
         ['PANEL', 'BENE_INFO_REGISTERED', undefined, { ...hidden, items: [
           ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))], ...(chosen ? [chosen] : []),
-          ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
+          ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ...(registeredOnly ? [] : [['STATIC', 'BENE_BANK', ['Bank', 'البنك']] as Item]),
         ] }],
-        ['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }]),
+        ...(registeredOnly ? bank : [['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }] as Item])),
       amounts(...amount, ...booked), ...more, when(...repeats), references,
     ],
   }),

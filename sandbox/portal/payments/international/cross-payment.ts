@@ -10,7 +10,7 @@ import { charges, currency, toOthers } from '../to-others';
 const codes: Codes = ['PAYMNT', 'UKCBFT', 'UKTTT', 'PMNT_TRNFR', 'UKTT'];
 export const countryNames = Object.fromEntries(Object.entries(countries).map(([code, { english, arabic }]) => [code, [english, arabic] as Pair]));
 
-const bank: Item[] = [
+export const bank: Item[] = [
   ['TEXT', 'SWIFT_CODE', ['BIC, if you know it', 'رمز BIC إن كنت تعرفه'], { maxLength: 11 }], ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
   ['PANEL', 'BANK_FOUND', undefined, { ...hidden, items: [
     ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']], ['STATIC', 'COUNTRY_NAME', ['Country', 'البلد']],
@@ -21,7 +21,7 @@ const bank: Item[] = [
     ['TEXT', 'CITY_NAME_E', ['City', 'المدينة'], needed({ maxLength: 35 })], ['TEXT', 'BRANCH_NAME_E', ['Branch', 'الفرع'], { maxLength: 35 }],
   ] }],
 ];
-const between = section('PAY_THROUGH', ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+export const between = section('PAY_THROUGH', ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
   ['STATIC', 'INTER_SWIFT_CODE', ['BIC', 'رمز BIC']], ['STATIC', 'INTER_BANK_NAME', ['Bank', 'البنك']],
   ['BUTTON', 'INTER_SEARCH_BTN', ['Find the bank in between', 'البحث عن البنك الوسيط']]);
 

@@ -3,6 +3,7 @@ import type { Share } from '../../share';
 import type { Pair } from '../../words';
 import { crossBorderTransfer } from './cross-border';
 import { crossPayment } from './cross-payment';
+import { remoteTransfer } from './remote';
 import { sepaTransfer } from './sepa';
 import { telegraphicTransfer } from './telegraphic';
 
@@ -13,7 +14,7 @@ const titles: Record<string, Pair> = {
 };
 
 export const paymentsAbroad: Share[] = [
-  ...telegraphicTransfer, ...sepaTransfer, ...crossPayment, ...crossBorderTransfer,
+  ...telegraphicTransfer, ...sepaTransfer, ...crossPayment, ...crossBorderTransfer, ...remoteTransfer,
   workspaceMenu('PAYMENTS', { NEW_PAYMENT: { label: ['New', 'جديد'], entries: offered({
     PAYMNT_TELTRF: titles.TELTRF, PAYMNT_SEPACR: titles.SEPACR, PAYMNT_UKCBFT: titles.UKCBFT,
     PAYMNT_CBFT: ['Transfer abroad with declaration', 'تحويل إلى الخارج مع إقرار'],
