@@ -37,7 +37,7 @@ const open = ({ codes, id: [param, field], view, found, missing, opening }: Hold
 
 const depositForm: Opening = {
   form: 'FORM_DPACSVS_DETAIL', container: 'CON_FORM_DPACSVS_DETAIL', mode: 'view', exit: 'CLOSE', extra: (row) => row, fill: same(
-    'DEPOSIT_NAME', 'Deposit_Ref_No', 'DEPOSIT_CCY', 'DEPOSIT_AMOUNT', 'INTEREST_RATE', 'INTEREST_EARNED', 'START_DATE', 'MATURITY_DATE', 'STATUS'),
+    'DEPOSIT_NAME', 'Deposit_Ref_No', 'DEPOSIT_CCY', 'DEPOSIT_AMOUNT', 'INTEREST_RATE', 'INTEREST_EARNED', 'START_DATE', 'MATURITY_DATE', 'STATUS_DESC'),
 };
 const deposit: Holding = {
   codes: { product: 'INVST', subProduct: 'DPACSVS', function: 'VSBLTY', page: 'DEPOSIT_DETAIL_VIEW' },

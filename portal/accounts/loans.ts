@@ -9,6 +9,7 @@ const LIST = 'LOAN_TXN_SUM';
 defineForm({
   formId: 'FORM_LOANISS_DETAIL',
   on: {
+    vyrpreinitialize: { form: () => ({ FILTER_COMBO: { mode: 'edit' } }) },
     vyrpostmodelload: { form: { set: { FILTER_COMBO: 'Current Month' } } },
     vyrbeforeload: {
       [LIST]: (fm, params) => Object.assign(params, withinPeriod(fm, 'FILTER_COMBO', 'res_Txn_Dt'), {

@@ -60,6 +60,7 @@ workspaceMenu({ ACCOUNT_GROUPS: groups });
 
 rowMenu({
   ACCOUNT_GROUPS: groups,
+  ACCOUNT_BOOK: async ({ record: { data } }) => (await import('./detail-view')).openAccount({ accountId: data.OD_PORTAL_ACC_NO, branchId: data.BRANCH_ID }),
   EXTERNAL_ACCSUMMARY_MENU: externalDetails,
   CONTEXT_REFRESH_BALANCE: ({ record }) => refreshBalance(record.data, record.that),
   CELLCLK_ACCDETAIL: accountDetails, ISLMCELLCLK_ACCDETAIL: islamicAccount,

@@ -10,7 +10,7 @@ test('the order is for the account that was chosen last, also after reading it, 
   await openForm({ ...chequeBook, set: { INPUT_DEBIT_VAL: 'Payroll •••• 7730', INPUT_DEBIT: '001204827730' } });
   await shows('CONTAINER_CHQBUK');
   const row = { INPUT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901' };
-  screen.type({ INPUT_DEBIT_VAL_M: row.INPUT_ORG_ACC_NO, NO_BK: '2', NO_LEV: '25', AUTH: 'Rosa Blum' });
+  screen.type({ INPUT_DEBIT_VAL_M: row.INPUT_ORG_ACC_NO, NO_BK: '2', NO_LEV: '25', AUTH: 'Rosa Blum', AUTH_ID: 'L01X00T47' });
   screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_VAL_M', row);
   screen.press('SUBMIT');
   await shows('CONTAINER_CHQPCF');

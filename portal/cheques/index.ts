@@ -1,13 +1,69 @@
 // The forms of cheques: how each opens, what it is for, and where its rules are.
+import { TCCHF, VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account';
-import { rowMenu, workspaceMenu } from '../shell/open';
-import { transactionForm } from '../shell/transactions';
+import { defineList } from '../shell/list';
+import { opener, openForm, rowMenu, workspaceMenu, type Run } from '../shell/open';
+import { EARH, openingSaved, transactionForm } from '../shell/transactions';
+import type { Codes } from '../shell/ask';
+import type { Row } from '../shell/form';
+import type { ViewRecord } from '../../framework/views/model';
 
 export const chequeBook = transactionForm({
   form: 'FORM_CHEQUES_CHQREQ', container: 'CONTAINER_CHQBUK', exit: 'CANCEL',
   codes: { product: 'CORESVS', subProduct: 'CHEQUES', function: 'CHQREQ', page: 'REQ_CHEQ' },
   rules: () => import('./book'),
 });
+
+const instrument = { exit: 'CANCEL' as const, set: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' } };
+const draftCodes: Codes = { product: 'PAYMNT', subProduct: 'FRCYDD', function: 'CRFCDD', page: 'PMNT_INIT' };
+export const draft = transactionForm({
+  ...instrument, form: 'FORM_PAYMNT_FCYDD', container: 'CONTAINER_FCYDD', codes: draftCodes, rules: () => import('./draft'),
+});
+/** Payable at a place that the bank offers for the currency. It has a container and its codes in common with the other. */
+export const draftForPlace = transactionForm({
+  ...instrument, form: 'FORM_PAYMNT_FRCYDD', container: 'CONTAINER_FCYDD', codes: draftCodes, rules: () => import('./draft-for-place'),
+});
+export const managersCheque = transactionForm({
+  ...instrument, form: 'FORM_PAYMNT_CRMCQ', container: 'CONTAINER_POPDMC', rules: () => import('./draft'),
+  codes: { product: 'PAYMNT', subProduct: 'POPDMC', function: 'CRMCQ', page: 'PMNT_INIT' },
+});
+
+export const stopCheque = transactionForm({
+  form: 'FORM_STOP_CHQUE', container: 'CONT_STOP_CHEQUE', sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL', rules: () => import('./stop'),
+  codes: { product: 'CORESVS', subProduct: 'STPCHQ', function: 'STCQINIT', page: 'STOP_CHEQUE' },
+});
+
+const printing = { form: 'FORM_REMOTE_CHEQUE', exit: 'CANCEL' as const, rules: () => import('./print') };
+const printCodes = (subProduct: string, functionCode: string): Codes => ({ product: 'PAYMNT', subProduct, function: functionCode, page: 'PYMNT_SERV' });
+export const chequeUpdate = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_UPDATE', codes: printCodes('CQUPDT', 'UPDATE') });
+export const chequePrint = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_PRINT', codes: printCodes('CHQPRT', 'PRINT') });
+// One form does both, and is known for the orders.
+EARH.registerHandler('PAYMNT', 'CQUPDT', 'UPDATE', (row: Row) => openForm(openingSaved(chequeUpdate, 'edit'), row));
+VFLR.registerFiles({ FORM_FILE_SEARCH_LKUP: printing.rules, FORM_INSTRUMENT_DETAILS: printing.rules });
+defineList('WGT_CHQ_INSTRUTIL_INQ', { click: { row: (call) => VMHR.executeHandler('WGT_CHQ_INSTRUTIL_INQ', call as MenuCall) } });
+
+export const positivePay = transactionForm({
+  form: 'FORM_POS_PAY', container: 'CONTAINER_POSPAY', exit: 'CANCEL', rules: () => import('./positive-pay'),
+  codes: { product: 'PAYMNT', subProduct: 'POSPAY', function: 'BULKUP', page: 'POS_UPLOAD' },
+});
+VFLR.registerFiles({ FORM_POSPAY_FILE: () => import('./positive-pay') });
+defineList('WGT_POSPAY_FILES', { click: { row: { form: 'FORM_POSPAY_FILE', container: 'CONTAINER_POSPAY_FILE', exit: 'CLOSE', fill: { REF_NO: 'TXN_REF_NUM' } } } });
+
+/** Clicks in views that may stand in any widget. `view` says which, as questions about a row do. */
+const onClick = (viewId: string, run: Run): void => TCCHF.registerHandler(viewId, class {
+  drillDownKey = '';
+  private view: Row = {};
+  setVdf({ VIEW_MD: { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = {} }: ViewRecord): void {
+    this.view = { WIDGET_ID, VIEW_ID, SYSTEM_ID: SYSTEM_VIEW_ID };
+  }
+  processCellClick(_column: string, _value: unknown, record: Row): void {
+    const data = record.data ?? record;
+    void opener(run)({ record: { data, json: record.json ?? data }, view: { ...this.view, DRILL_DOWN_KEY: this.drillDownKey } });
+  }
+});
+onClick('SERVICE_SUMMARY_VIEW', async ({ record, view }) => (await import('./service-request')).showServiceRequest(record.data, view));
+onClick('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
+for (const widget of ['WGT_SERVICE_REQUESTS', 'WGT_INSTRUMENTS']) defineList(widget, {});
 
 rowMenu({
   CONTEXT_REQUEST_CHEQUE_BOOK: {

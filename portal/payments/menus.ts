@@ -1,7 +1,7 @@
 // What the rows of the template list offer, and other ways to make a payment out of one that the bank has.
 import { ask } from '../shell/ask';
 import { rowMenu, type Run } from '../shell/open';
-import { formOfFunction } from '../shell/transactions';
+import { findForm, formOfFunction } from '../shell/transactions';
 import { ModeBasedPaymentForm } from './core/forms';
 import type { Row } from '../shell/form';
 
@@ -31,7 +31,7 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
   ModeBasedPaymentForm.callPaymentForm(DETAIL || TEMPLATE_MAP, formId, mode, kind, formMode);
 }
 
-const formFor = (record: Row): string => formOfFunction(codesOf(record).function)?.form ?? '';
+const formFor = (record: Row): string => (findForm(record.FORM_ID) ?? formOfFunction(codesOf(record).function))?.form ?? '';
 
 /** On an account's row: the money leaves that account. */
 const payFrom = (form: string, kind: string): Run => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);

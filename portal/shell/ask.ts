@@ -35,15 +35,21 @@ export class Refused extends Error {
   }
 }
 
-/** Asks the bank, and changes nothing there: see `save`. A refusal is an error, so that nobody takes it for an answer. */
-export const ask = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
+const asked = <Reply extends object>(params: Params, url?: string): Promise<Reply> =>
   new Promise((resolve, reject) => {
     ajax({
-      params: request(codes, action, more),
+      url, params,
       success: (reply) => (reply && String(reply.success) !== 'false' ? resolve(reply as Reply) : reject(new Refused(reply))),
       failure: () => reject(new Refused()),
     });
   });
+
+/** Asks the bank, and changes nothing there: see `save`. A refusal is an error, so that nobody takes it for an answer. */
+export const ask = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
+  asked(request(codes, action, more));
+/** The same for what stands behind a row of a widget: a servlet of its own knows that. */
+export const askWidget = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
+  asked(request(codes, action, more), `${getDomainUrl()}WidgetControllerServlet`);
 
 /** Nobody knows whether the bank has carried out what was sent. */
 export class Unanswered extends Error {}

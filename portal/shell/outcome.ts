@@ -30,15 +30,18 @@ export function showAccepted({ bundle = TRB.CUSER, reason = '', ...accepted }: A
 
 function showReceipt({ reference, status, message, at = '', kind = '' }: Accepted): void {
   const line = (label: string, value: string) => html`<p>${frameworkText(label)}: <bdi>${value}</bdi></p>`;
+  const lines = [
+    line('LBL_STATUS', frameworkText(`ACTIVITY_STATUS_${status}`, '')),
+    html`<p>${message}</p>`,
+    line('LBL_TXN_REF_NUM', reference),
+    line('LBL_DATE_TIME', getLocaleTimeFromFormattedString(at)),
+    line('LBL_TXN_TYPE', kind),
+  ];
   const close = (): void => dialog.close();
+  const title = frameworkText('LBL_RECEIPT', frameworkText('LBL_CONFIRMATION'));
   const dialog = new Dialog({
-    dialogType: 'USERDEFINED', dialogStyle: 'PRINTLGL_CLOSE', title: frameworkText('LBL_CONFIRMATION'), close_Handler: close,
-    message: html`
-      ${line('LBL_STATUS', frameworkText(`ACTIVITY_STATUS_${status}`, ''))}
-      <p>${message}</p>
-      ${line('LBL_TXN_REF_NUM', reference)}
-      ${line('LBL_DATE_TIME', getLocaleTimeFromFormattedString(at))}
-      ${line('LBL_TXN_TYPE', kind)}`,
+    dialogType: 'USERDEFINED', dialogStyle: 'PRINTLGL_CLOSE', title, close_Handler: close,
+    message: html`${lines}`,
   });
   dialog.show();
 }

@@ -53,7 +53,8 @@ export function drawRows({ columns, rows, none, menu }: RowTable): DrawnRows {
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];
     const title = String(row[columns[0].id] ?? '');
-    return entries.length ? html`<button type="button" aria-label=${title} @click=${() => binding().openMenu?.(title, entries)}>⋯</button>` : '';
+    return entries.length ? html`<button type="button" aria-label=${title} @click=${({ currentTarget }: Event) =>
+      binding().openMenu?.(title, entries, currentTarget as HTMLElement)}>⋯</button>` : '';
   };
 
   function redraw(): void {

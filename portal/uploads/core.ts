@@ -6,6 +6,7 @@ import { ask, confirmed, save, saveNew, text, told, Unanswered, type Codes } fro
 import { change, defineButtons, type Row, type Rule, type Step } from '../shell/form';
 import { reopen } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
+import type { Params } from '../../framework/binding';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -68,17 +69,29 @@ const about = (fm: FormManager): Row => {
   return { INPUT_REFERENCE_NO: pendingIn(fm).reference, ...(UNIT_CRIT && { UNIT_CRIT }) };
 };
 
-const confirm: Step = async (fm) => {
+/** How the bank is told that what it keeps is meant, and the user what became of it. */
+interface Confirmation {
+  request: Params;
+  /** Otherwise what the request says. */
+  status?(reply: Row): string;
+  /** Key of the text; otherwise the sub-product has its own. */
+  message?: string;
+  /** What is dropped without a question. */
+  dropsAtOnce?: boolean;
+}
+const plainConfirmation: Confirmation = { request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' } };
+
+const confirm = ({ request, status, message }: Confirmation): Step => async (fm) => {
   const pending = pendingIn(fm);
   const { codes } = pending;
-  const confirmation = { ...about(fm), INPUT_VER_NO: '1', MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' };
-  const reply = await saveNew<Row>(codes, 'CONFIRM_SUBMIT', confirmation).catch((error) => {
+  const reply = await saveNew<Row>(codes, 'CONFIRM_SUBMIT', { ...about(fm), INPUT_VER_NO: '1', ...request }).catch((error) => {
     pending.isUnanswered ||= error instanceof Unanswered;
     throw error;
   });
   VYRFORMCONTAINER.closeForm(fm);
   showAccepted({
-    reference: reply.INPUT_REFERENCE_NO, status: 'DR', functionCode: codes.function, message: text(`TXN_EDIT_MSG_${codes.subProduct}`),
+    reference: reply.INPUT_REFERENCE_NO, status: status?.(reply) ?? String(request.INPUT_TXN_STATUS), functionCode: codes.function,
+    message: text(message ?? `TXN_EDIT_MSG_${codes.subProduct}`),
   });
 };
 
@@ -100,7 +113,10 @@ const cancel: Step = async (fm) => {
   VYRFORMCONTAINER.closeForm(fm);
 };
 
-/** The buttons of a container that shows uploads for confirmation. */
-export const confirmationButtons = (container: string): void => defineButtons({
-  [container]: { CONFIRM: [confirm], BACK: [goBack], CANCEL: [() => confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER), cancel] },
+/** The buttons of a container that shows what the bank keeps until it is confirmed. */
+export const confirmationButtons = (container: string, confirmation = plainConfirmation): void => defineButtons({
+  [container]: {
+    CONFIRM: [confirm(confirmation)], BACK: [goBack],
+    CANCEL: [() => confirmation.dropsAtOnce || confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER), cancel],
+  },
 });

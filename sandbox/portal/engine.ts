@@ -53,8 +53,8 @@ export function answer(request: Omit<Call, 'data'>): unknown {
   const data = readJson(params[params.JSON_TO_HASH_MAP_SUPPORT_FLAG] ?? '{}');
   if (!data || !codes.every((code) => isCode.test(params[code] ?? ''))) return refuse('FORMAT');
   if (!functions.has(functionKey(functionOf(params))) || !isAllowed(user, params.INPUT_ACTION)) return refuse('NOT_ENTITLED');
-  const { PRODUCT, FUNCTION } = functionOf(params);
-  const known = [FUNCTION, PRODUCT].map((code) => replies.get(`${params.INPUT_ACTION} ${code}`)).find(Boolean) ?? answers.get(params.INPUT_ACTION);
+  const { PRODUCT, SUBPROD, FUNCTION } = functionOf(params);
+  const known = [SUBPROD, FUNCTION, PRODUCT].map((code) => replies.get(`${params.INPUT_ACTION} ${code}`)).find(Boolean) ?? answers.get(params.INPUT_ACTION);
   if (!known) return refuse('UNKNOWN_ACTION');
   return params.REQUEST_ID ? answerOnce({ ...request, data }, known) : known({ ...request, data });
 }

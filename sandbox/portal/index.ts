@@ -15,7 +15,7 @@ import { imageServlet } from './servlets/images';
 import { loginServlet, openServlet } from './servlets/login';
 import { metadataServlet } from './servlets/metadata';
 import { KeyPair } from './servlets/public-key';
-import { downloadServlet, transactionPage } from './servlets/papers';
+import { accountPage, downloadServlet, transactionPage } from './servlets/papers';
 import { termsServlet } from './servlets/terms';
 import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
@@ -59,6 +59,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.get('/UserPictureServlet', userPicture(ledger));
   app.get('/PictureUploadServlet', userPicture(ledger));
   app.post('/telvori/jsps/:name', windowServlet);
+  app.post('/PdfGenerateServlet', accountPage(ledger));
   app.post('/DownloadFile', downloadServlet(ledger));
   app.post('/ExportServiceServlet', transactionPage(ledger), exportServlet(ledger));
   app.post('/ReportDownloadServlet', loanReport);
@@ -71,6 +72,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
   app.post('/MetadataServlet', metadataServlet);
   app.post('/ControllerServlet', controllerServlet(ledger));
+  app.post('/WidgetControllerServlet', controllerServlet(ledger));
   app.post('/PictureUploadServlet', storePicture(ledger));
   app.get('/PushNotificationServlet', watchServlet(ledger));
   return app;

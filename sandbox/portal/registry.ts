@@ -14,7 +14,9 @@ export const workspaces = all('workspaces');
 export const widgets = all('widgets');
 export const forms = all('forms');
 export const abouts = all('about');
+export const checks = all('checks');
 export const containers = all('containers');
+const sentBy = all('sentBy');
 export const rows = all('rows');
 export const additionalData = all('additionalData');
 export const replies = all('replies');
@@ -92,10 +94,13 @@ export interface Submission {
 export const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_SUB_PRODUCT = PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields): FunctionCodes =>
   (codes.FUNCTION === 'RECUR' ? { ...codes, SUBPROD: String(INPUT_SUB_PRODUCT), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes);
 
+/** The form that has sent these data from a container. */
+export const formIn = ({ CONTAINER_ID, FORM_ID }: Container, data: Fields): string => sentBy.get(CONTAINER_ID)?.(data) ?? FORM_ID;
+
 /** The button that sends such a request, with its container and form. Where several forms have one function, its event tells them apart. */
-export function findSubmission(codes: FunctionCodes, actionCode: string, event?: string): Submission | undefined {
+export function findSubmission(codes: FunctionCodes, actionCode: string, event?: string, data: Fields = {}): Submission | undefined {
   const key = functionKey(codes);
   const fitting = actions.filter((each) => functionKey(functionOfButton(each)) === key && each.ACTION_CODE === actionCode);
   const action = fitting.find(({ EVENT_ID }) => EVENT_ID === event) ?? fitting[0];
-  return action && { action, container: action.container, form: forms.get(action.container.FORM_ID) };
+  return action && { action, container: action.container, form: forms.get(formIn(action.container, data)) };
 }

@@ -111,7 +111,11 @@ export interface Share {
   forms?: Record<string, FormDefinition>;
   /** By form ID. */
   about?: Record<string, About>;
+  /** By function code: what the bank finds wrong with a transaction beyond its single fields. */
+  checks?: Record<string, (call: Call) => Words[]>;
   containers?: Record<string, Container>;
+  /** By container ID, where one shows several forms: which of them has sent these data. */
+  sentBy?: Record<string, (data: Fields) => string>;
   /** By widget ID. */
   rows?: Record<string, Rows>;
   /** Items of row menus, by widget ID: also for lists that another product owns. */
@@ -122,7 +126,7 @@ export interface Share {
   rights?: Record<string, Record<string, string[]>>;
   /** Beside a list's rows, by widget ID. */
   additionalData?: Record<string, Answer>;
-  /** What the engine can't answer by itself, by action code, a blank and the code of a function or of a whole product. */
+  /** What the engine can't answer by itself, by action code, a blank and the code of a sub-product, a function or a whole product. */
   replies?: Record<string, Answer>;
   /** By bundle and key. */
   texts?: Record<string, Record<string, Pair>>;

@@ -2,7 +2,7 @@ import { accounts } from './accounts';
 import { activity } from './activity';
 import { underHeading } from './build';
 import { cardPayment } from './cards/payment';
-import { chequeBook } from './cheques/book';
+import { cheques } from './cheques';
 import confirmation from './framework/confirmation';
 import formButtons from './framework/form-buttons';
 import signing from './framework/signing';
@@ -30,7 +30,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...cardPayment, ...chequeBook, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
+  ...menus, ...payments, ...cardPayment, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,

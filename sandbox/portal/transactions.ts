@@ -64,6 +64,10 @@ export const statusNames: Record<Status, Words> = {
   DE: words('Deleted', 'محذوفة'),
 };
 
+/** Cheques that are printed or reported, though payments by their product, move no money by themselves. */
+const aboutCheques = ['CHQPRT', 'CQUPDT', 'POSPAY'];
+const movesNoMoney = (codes: Pick<Transaction, 'subProduct'>): boolean => aboutCheques.includes(codes.subProduct) || isLibraryChange(codes);
+
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
 const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
@@ -139,7 +143,7 @@ export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
   const status = saves[action];
-  const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !isLibraryChange(codes);
+  const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !movesNoMoney(codes);
   const refused = isPayment && refusePayment(ledger, user, codes.subProduct, sent);
   if (refused) return refused;
   const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
@@ -174,7 +178,7 @@ export function moveTransaction(
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
   const effect = effects.get(transaction.functionCode);
-  const refused = status === 'AO' ? (book(ledger, transaction) ?? effect?.(ledger, transaction)) : undefined;
+  const refused = status === 'AO' ? ((movesNoMoney(transaction) ? undefined : book(ledger, transaction)) ?? effect?.(ledger, transaction)) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
   if (status === 'AO') keepInLibrary(ledger, transaction);

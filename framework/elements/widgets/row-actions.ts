@@ -12,10 +12,11 @@ export class RowActions {
 
   private constructor(private readonly md: ViewMetadata, private readonly appEvents: AppEvents, private readonly buttons: BarButtons) {}
 
-  /** Nothing for a view whose rows are only acted on one by one. */
+  /** Nothing for a view whose rows are only acted on one by one. A form may want to know which rows are chosen, and have the buttons itself. */
   static of(md: ViewMetadata, appEvents: AppEvents): RowActions | undefined {
     const buttons = new AppMetadata({ VIEW_MD: md }).getBBarButtons();
-    const isWanted = md.FLD_SELECTION_TYPE === 'MULTIPLE' && Object.values(buttons).some((side) => side.length);
+    const isUsed = Object.values(buttons).some((side) => side.length) || appEvents.getMVObj().isHeard(VWEC.ROW_CLICK);
+    const isWanted = md.FLD_SELECTION_TYPE === 'MULTIPLE' && isUsed;
     return isWanted ? new RowActions(md, appEvents, buttons) : undefined;
   }
 

@@ -10,6 +10,7 @@ import type { ColumnRecord } from '../../../framework/views/model';
 const timestamps = {
   WGT_ALERT: 'STR_MESSAGE_TS',
   WGT_STMT_DETAIL: 'TXN_DATE',
+  WGT_ACCOUNT_TXN_SUM: 'TXN_DATE',
   WGT_DEPOSIT_TXN: 'TRANSACTION_DATE',
   WGT_LOAN_TXN: 'res_Txn_Dt',
   WGT_CARD_TXN_SUMMARY: 'TXN_DT',

@@ -3,7 +3,7 @@ import { statement } from '../data/statements';
 import { dateOrder, daysFromNow } from '../dates';
 import type { Answer, Rows, Share } from '../share';
 import { ownAccounts } from './balances';
-import { balanceColumn } from './transactions';
+import { balanceColumn, grouped } from './transactions';
 
 const withCurrency = { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' };
 
@@ -44,7 +44,7 @@ const items: Item[] = [
     ['DATE', 'FILTER_FROMDATE', ['From', 'من']], ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
     ['WIDGETPANEL', 'ACCOUNT_TXN_SUM', undefined, { widgetId: 'WGT_ACCOUNT_TXN_SUM' }],
     ['COMBO', 'FILTER_DOWNLOAD', ['Statement as', 'كشف بصيغة'], {
-      includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], MT940: ['MT940', 'MT940'] },
+      includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], MT940: ['MT940', 'MT940'], OFX: ['OFX', 'OFX'] },
     }],
   ] }],
   ['FIELD-SET', 'ACCOUNT_FS', ['Account', 'الحساب'], { items: [
@@ -66,7 +66,7 @@ export const accountDetail: Share[] = [
     id: 'CON_FORM_ACCSUM_DETAIL', form: 'FORM_ACCSUM_DETAIL', codes: ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'], exit: 'CLOSE',
     buttons: { STATEMENT: { label: ['Order statement', 'طلب كشف'] } },
   }),
-  list({ widget: 'WGT_ACCOUNT_TXN_SUM', title: ['Transactions', 'الحركات'], codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns, rows }),
+  list({ widget: 'WGT_ACCOUNT_TXN_SUM', title: ['Transactions', 'الحركات'], codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns, rows, more: grouped }),
   {
     replies: { 'STMT_REQUEST ACCSTMT': statementOrder },
     functions: { ACCSTMT: { PRODUCT: 'CORESVS', SUBPROD: 'CASASVS', FUNCTION: 'ACCSTMT' } },

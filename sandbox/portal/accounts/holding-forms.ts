@@ -58,7 +58,7 @@ const within = (lines: Fields[], column: string, wanted = ''): Fields[] => {
 const deposit = (id: string): Share => form({
   id, title: ['Deposit', 'الوديعة'],
   items: [
-    ...texts({ DEPOSIT_NAME: ['Deposit', 'الوديعة'], Deposit_Ref_No: ['Reference', 'المرجع'], STATUS: ['Status', 'الحالة'], INTEREST_RATE: ['Interest in percent', 'الفائدة بالمئة'] }),
+    ...texts({ DEPOSIT_NAME: ['Deposit', 'الوديعة'], Deposit_Ref_No: ['Reference', 'المرجع'], STATUS_DESC: ['Status', 'الحالة'], INTEREST_RATE: ['Interest in percent', 'الفائدة بالمئة'] }),
     ...amounts('DEPOSIT_CCY', { DEPOSIT_AMOUNT: ['Amount', 'المبلغ'], INTEREST_EARNED: ['Earned so far', 'الفائدة حتى الآن'] }),
     ...dates({ START_DATE: ['Since', 'منذ'], MATURITY_DATE: ['Until', 'حتى'] }), ['HIDDEN', 'DEPOSIT_CCY'],
     ['COMBO', 'SYS_OPTION', ['Period', 'الفترة'], choices],

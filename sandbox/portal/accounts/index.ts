@@ -4,6 +4,7 @@ import { alerts } from './alerts';
 import { approvals } from './approvals';
 import { accountsWorkspace, balances } from './balances';
 import { accountDetail } from './detail';
+import { detailView } from './detail-view';
 import { groups } from './groups';
 import { holdingForms } from './holding-forms';
 import { portfolio } from './portfolio';
@@ -26,4 +27,4 @@ const portalTexts: Share = {
   },
 };
 
-export const accounts: Share[] = [accountsWorkspace, ...portfolio, ...holdingForms, ...aggregation, ...groups, ...balances, ...accountDetail, ...transactions, ...approvals, ...alerts, portalTexts];
+export const accounts: Share[] = [accountsWorkspace, ...portfolio, ...holdingForms, ...aggregation, ...groups, ...detailView, ...balances, ...accountDetail, ...transactions, ...approvals, ...alerts, portalTexts];

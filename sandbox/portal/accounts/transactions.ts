@@ -3,6 +3,7 @@ import { statement } from '../data/statements';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
+import { bookOf } from './detail-view';
 
 /** The bank books during its working day. */
 const timeOf = (index: number): string => `${String(17 - (index % 7)).padStart(2, '0')}:${String((index * 13) % 60).padStart(2, '0')}`;
@@ -13,6 +14,8 @@ const mainAccount: Rows = ({ ledger, user }) => {
 };
 
 const withCurrency = { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
+/** A phone shows them by day. */
+export const grouped = { TEMPLATE_ID: 'GROUPED', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl', FLD_RECORDS_PER_PAGE: '25' };
 export const balanceColumn: Column = ['BALANCE_AMT', ['Balance', 'الرصيد'], 'amount', withCurrency];
 
 const findLine = ({ ledger, user, params }: Call): Fields | undefined => {
@@ -51,7 +54,7 @@ export const transactions: Share[] = [
       ['VALUE_DATE', ['Value date', 'تاريخ القيد'], 'date'],
       ['TXN_REF_NUM', ['Reference', 'المرجع']],
     ],
-    more: { TEMPLATE_ID: 'GROUPED', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl', FLD_RECORDS_PER_PAGE: '25' },
+    more: grouped,
   }),
   rowMenu('WGT_ACCOUNT_TXN_SUM', menu),
   form({
@@ -70,7 +73,8 @@ export const transactions: Share[] = [
   {
     functions: { CASAISS: { PRODUCT: 'CORESVS', SUBPROD: 'CASAISS', FUNCTION: 'VSBLTY' } },
     replies: {
-      'GET_DETAILS CUSER': details,
+      // A whole account is asked for by its number, a line by the line's own.
+      'GET_DETAILS CUSER': (call) => (call.params.ACCT_NBR ? { success: 'true', ALL_RECORDS: [{ ALL_RECORDS: bookOf(call) }] } : details(call)),
       'CHQ_IMAGE_DOWNLOAD CORESVS': paper('VIEW_CHQ_IMG_STREAM', 'IMG_URL'), 'CREDIT_ADV_DOWNLOAD CORESVS': paper('VIEW_CRDT_ADV_STREAM', 'FILE_URL'),
       'DEBIT_ADV_DOWNLOAD CORESVS': paper('VIEW_DBDT_ADV_STREAM', 'FILE_URL'),
     },

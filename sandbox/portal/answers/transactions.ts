@@ -4,7 +4,7 @@ import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
 import { outcomeOf } from '../outcome';
 import { refusals, refuse } from '../refusals';
-import { findSubmission, madeWith, type Submission } from '../registry';
+import { checks, findSubmission, formIn, madeWith, type Submission } from '../registry';
 import { functionOf, type Answer, type Call } from '../share';
 import {
   findTransaction, header, moveOutcome, moveTransaction, saveTransaction, statusNames, transactionRow, type Fields,
@@ -35,17 +35,17 @@ const save: Answer = (call) => {
   // The older windows save a payment first, and confirm the bank's copy of it.
   const isConfirmedLater = params.INPUT_MODE === 'CONFORM_SUBMIT';
   const action = isConfirmedLater ? 'DRAFT_TXN' : params.INPUT_ACTION;
-  const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID);
+  const submission = findSubmission(madeWith(codes, data), action, params.EVENT_ID, data);
   if (!submission) return refuse('UNKNOWN_ACTION');
   const { form, container } = submission;
   // A draft or a template may still lack something.
-  const complaints = form && action === 'SAVE_TXN' ? checkForm(form, data) : [];
+  const complaints = form && action === 'SAVE_TXN' ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])] : [];
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const refusal = checkSignature(call, submission);
   if (refusal) return refusal;
   const name = form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
-  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId: container.FORM_ID };
+  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId: formIn(container, data) };
   const saved = saveTransaction(ledger, user, action, kind, known);
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };

@@ -1,11 +1,15 @@
+import { findAccount } from '../booking';
 import { container, form, needed, rowMenu, type Codes } from '../build';
 import { accounts } from '../data/accounts';
+import { effects } from '../effects';
 import { accountLookup } from '../payments/shared';
 import type { Share } from '../share';
 import { words } from '../words';
 
 const codes: Codes = ['CORESVS', 'CHEQUES', 'CHQREQ', 'REQ_CHEQ'];
 const later = { visibleInd: 'N' };
+
+effects.set(codes[2], () => undefined);
 
 /** New cheque books for an account. */
 export const chequeBook: Share[] = [
@@ -16,12 +20,13 @@ export const chequeBook: Share[] = [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_VAL_M', ['Account', 'الحساب'], needed(accountLookup)],
       ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
       ['SPINNER', 'NO_BK', ['Number of books', 'عدد الدفاتر'], needed({ minValue: '1', maxValue: '5' })],
-      ['COMBO', 'NO_LEV', ['Cheques in each', 'عدد الشيكات في كل دفتر'], needed({ choices: { 25: ['25', '25'], 50: ['50', '50'] } })],
+      ['COMBO', 'NO_LEV', ['Cheques in each', 'عدد الشيكات في كل دفتر'], needed({ choices: { 25: ['25', '25'], 50: ['50', '50'] }, includeSelectInd: 'Y' })],
       ['RADIO_GROUP', 'CHE_DEL', ['Delivery', 'التسليم'], {
         choices: { 'At Branch': ['We collect them', 'نستلمها من الفرع'], 'By Mail': ['Send them to us', 'أرسلوها إلينا'] },
       }],
       ['PANEL', 'FORM_CHEQUES_CHQREQ_BRANCH', undefined, { ...later, items: [
         ['STATIC', 'COL', ['Branch', 'الفرع']], ['TEXT', 'AUTH', ['Who collects them', 'المستلم'], needed({ maxLength: 35 })],
+        ['TEXT', 'AUTH_ID', ['Number of their ID', 'رقم هويته'], needed({ maxLength: 20 })],
       ] }],
       ['PANEL', 'FORM_CHEQUES_CHQREQ_ADD', undefined, { ...later, items: [
         ['TEXTAREA', 'MAILINGADDRESS', ['Address', 'العنوان'], needed({ maxLength: 120 })],
@@ -38,6 +43,12 @@ export const chequeBook: Share[] = [
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_REQUEST_CHEQUE_BOOK: { label: ['Order a cheque book', 'طلب دفتر شيكات'], needs: 'SAVE_TXN' } }),
   {
+    checks: {
+      CHQREQ: ({ data, ledger, user }) => [
+        ...(/^[1-5]$/.test(String(data.NO_BK)) ? [] : [words('Order 1 to 5 cheque books.', 'اطلب من 1 إلى 5 دفاتر شيكات.')]),
+        ...(findAccount(ledger, user.gcif, data.INPUT_DEBIT) ? [] : [words('Choose one of your accounts.', 'اختر أحد حساباتك.')]),
+      ],
+    },
     replies: {
       'GET_INPUT_DEBIT_VAL_M CHQREQ': ({ params, user }) => {
         const found = accounts.find(({ gcif, number }) => gcif === user.gcif && number.endsWith(params.ACCOUNT_NUMBER.slice(-4)));

@@ -3,7 +3,7 @@ import { rights as everyones } from '../registry';
 import type { Right } from './companies';
 
 const paymentMenus: Record<Right, string[]> = {
-  make: ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'],
+  make: ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE', 'CNTX_INIT_CHQPRT_FT'],
   approve: ['AUTHORIZE_PENDAUTH_VIEW', 'REJECT_PENDAUTH_VIEW', 'SEND_REL_READYREL_VIEW'],
 };
 

@@ -92,7 +92,7 @@ export const depositRows = (gcif: string, wanted = 'EUR'): Fields[] => of(deposi
   return {
     DEPOSIT_ID: id, INPUT_DEBIT_ACC_NO: id, Deposit_Ref_No: id, DEPOSIT_NAME: name, DEPOSIT_CCY: currency, DEPOSIT_AMOUNT: amountText(amount, currency),
     INTEREST_RATE: rate, INTEREST_EARNED: amountText(interest(deposit), currency), START_DATE: daysFromNow(-past), MATURITY_DATE: daysFromNow(left),
-    STATUS: 'Active', redeem_flag: 'Y', OD_FUNCTION_CODE: 'DPREDEM', ...equivalent(amount, currency, wanted),
+    STATUS: 'Active', STATUS_DESC: words('Active', 'سارية'), redeem_flag: 'Y', OD_FUNCTION_CODE: 'DPREDEM', ...equivalent(amount, currency, wanted),
   };
 });
 

@@ -18,7 +18,7 @@ const isAtAnotherBank = ({ PAYMENT_VALUE }: Fields): boolean => PAYMENT_VALUE ==
 const beneficiaries: Rows = ({ ledger, user }) => beneficiariesOf(ledger, user.gcif).map((row) => ({
   ...row, MENUS_AVAILABLE: ['BENE_CELL_CLICK', ...(user.rights.includes('make') ? [
     ...(isAtAnotherBank(row) ? ['CNTX_INIT_DOMESTIC_FT'] : []), ...Object.keys(payments).filter((kind) => isReached(kind, row)).map((kind) => payments[kind]),
-    'CNTX_INIT_BENEFI_EDIT', 'CNTX_INIT_BENEFI_DEL',
+    'BENEFICIARY_CNTX_INIT_MANAGERS_FT', 'CNTX_INIT_BENEFI_EDIT', 'CNTX_INIT_BENEFI_DEL',
   ] : [])],
 }));
 const banksOf: Rows = ({ params }) => banks.filter(({ country }) => country === params.COUNTRY_CODE).map(bankRow);

@@ -33,9 +33,12 @@ function add(ledger: Ledger, gcif: string, data: Fields): void {
   ledger.beneficiaries.push({ gcif, reference: `B${String(last + 1).padStart(5, '0')}`, data });
 }
 
-/** A payee that was typed into a payment, to be kept for the next. */
+/** A payee that was typed into a payment, to be kept for the next. Whoever gets a draft needs no account. */
 const typedPayee = (data: Fields): Fields => ({
-  ...(data.payee_type === 'Card'
+  ...(data.payee_type === 'ADHOC' ? {
+    PAYMENT_VALUE: data.PAYMENT_MODE, ACCOUNT_NO: '', ACCOUNT_NAME: data.BENE_ACC_NAME, ALIAS_NAME: data.BENE_ALIAS_NAME,
+    ADD_LINE_1: data.Address1, ADD_LINE_2: data.Address2, ADD_LINE_3: data.Address3,
+  } : data.payee_type === 'Card'
     ? { PAYMENT_VALUE: 'TCRDPAY', ACCOUNT_NO: data.CARD_NUMBER1, ACCOUNT_NAME: data.CARD_NICK_NAME, ALIAS_NAME: data.CARD_NICK_NAME, ADD_LINE_1: data.Address1_CARD }
     : { PAYMENT_VALUE: data.PAYMENT_MODE, ACCOUNT_NO: data.BENE_AC_NO, ACCOUNT_NAME: data.BENE_AC_NAME, ALIAS_NAME: data.BENE_ALIAS_NAME || data.BENE_AC_NAME }),
   BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.SWIFT_CODE || data.BENE_BANK_SWIFT_CODE || data.BRNCH_ADC_SORT_CODE || data.IFSC_CODE),
@@ -47,7 +50,7 @@ export const isLibraryChange = ({ subProduct }: Pick<Transaction, 'subProduct'>)
 export function keepInLibrary(ledger: Ledger, transaction: Transaction): void {
   const { data, gcif } = transaction;
   if (!isLibraryChange(transaction)) {
-    if (data.pay_reg_flag === 'Y' && !['Registered', 'REGIS'].includes(String(data.payee_type))) add(ledger, gcif, typedPayee(data));
+    if (['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type))) add(ledger, gcif, typedPayee(data));
     return;
   }
   // The form that keeps all kinds calls some things otherwise.

@@ -8,6 +8,13 @@ const save: Answer = ({ params }) =>
 
 const digits = needed({ vType: 'NUMERIC', minLength: 4, maxLength: 8 });
 
+/** Only a phone is paired with a watch. */
+function onPhones(share: Share): Share {
+  const [[id, record]] = Object.entries(share.workspaces!);
+  const { CHILD_LAYOUTS } = record as { CHILD_LAYOUTS: object[] };
+  return { ...share, workspaces: { [id]: { ...record, CHILD_LAYOUTS: CHILD_LAYOUTS.map((layout) => ({ ...layout, LD_CHANNEL_ID: '5' })) } } };
+}
+
 /** The number that opens the bank on a watch. */
 export const watch: Share[] = [
   form({
@@ -25,5 +32,5 @@ export const watch: Share[] = [
       CASH: { ERR_WATCH_PINS: ['The two numbers differ.', 'الرقمان مختلفان.'], MSG_WATCH_PIN: ['Your watch now opens with the new PIN.', 'تُفتح ساعتك الآن بالرقم السري الجديد.'] },
     },
   },
-  workspace('WATCHBANKING_WORKSPACE', ['Watch', 'الساعة'], [[['PIN', 'الرقم السري'], 'WGT_WATCHBANKING']]),
+  onPhones(workspace('WATCHBANKING_WORKSPACE', ['Watch', 'الساعة'], [[['PIN', 'الرقم السري'], 'WGT_WATCHBANKING']])),
 ];

@@ -28,7 +28,9 @@ export const windowServlet: Servlet = (c) => {
   const name = c.req.param('name');
   const { elementIdForConfirmationMsg: named = '' } = c.var.params;
   const printed = name === 'ConfirmationMsgPrintWindow.jsp' ? 'printConfirmMsg' : name === 'PrintConfirm.jsp' && /^\w+$/.exec(named)?.[0];
-  if (printed) return c.html(page(language, '', `<div id="message" data-of="${printed}"></div><script src="print-window.js"></script>`));
+  // Set here and not with the body, or the page goes out without the bank's other headers, and may not see who opened it.
+  c.header('Content-Type', 'text/html; charset=UTF-8');
+  if (printed) return c.body(page(language, '', `<div id="message" data-of="${printed}"></div><script src="print-window.js"></script>`));
   if (name === 'TermsConditions.jsp') return c.html(page(language, terms.in(language), `<p>${missing[1].in(language)}</p>`));
   const [title, text] = missing.map((each) => each.in(language));
   return c.html(page(language, title, `<p>${text}</p>`));

@@ -15,6 +15,10 @@ import { localised } from '../words';
 const menuFor = (user: User, nodes: MenuNode[] = []): object[] => nodes.filter(({ needs = '' }) => isAllowed(user, needs))
   .map(({ id, container, entries }) => ({ item_id: id, display_key_nm: id, container_flag: 'N', container_id: container, child_nodes: menuFor(user, entries) }));
 
+/** A workspace that has nothing for this device isn't there: a watch belongs to a phone. */
+const isFor = (device: string) => ([, record]: [string, object]): boolean =>
+  (record as { CHILD_LAYOUTS: { LD_CHANNEL_ID: string }[] }).CHILD_LAYOUTS.some(({ LD_CHANNEL_ID }) => ['A', device].includes(LD_CHANNEL_ID));
+
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
@@ -32,7 +36,7 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [], ...appContainersOf(user) },
     'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
-    'telvori.workspace.metadata.setWorkspaces': [...workspaces].map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
+    'telvori.workspace.metadata.setWorkspaces': [...workspaces].filter(isFor(systemPreferencesFor(userAgent).DEVICE)).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
     'pelmor.metadata.prask.setPraskMetaData': [],
   };
 }

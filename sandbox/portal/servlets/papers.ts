@@ -1,5 +1,8 @@
+import { daysFromNow } from '../dates';
+import { toCsv } from '../files/csv';
 import { toPdf } from '../files/pdf';
 import type { Table } from '../files/table';
+import { toXlsx } from '../files/xlsx';
 import { statement } from '../data/statements';
 import type { Ledger, User } from '../ledger';
 import type { MiddlewareHandler } from 'hono';
@@ -41,12 +44,46 @@ const cheque = ({ DESCRIPTION, TXN_AMOUNT, OD_CCY_CODE, TRANSACTION_DATE, TXN_RE
 
 /** Cheques and advices, by what the bank has called the file: the kind, the account, the reference. */
 export const downloadServlet = (ledger: Ledger): Servlet => async (c) => {
-  const [kind, number, reference] = (c.var.params.FILE_URL ?? '').split('/');
+  const [kind, number, reference, format] = (c.var.params.FILE_URL ?? '').split('/');
   const user = c.var.session.user!;
+  if (kind === 'STATEMENT') return statementReply(c, statementTable(ledger, user, number.split('+'), reference.split('+')), format);
   const line = findLine(ledger, user, number, reference);
   if (!line || line.PAPER !== kind) return c.notFound();
   if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });
   return pdfReply(c, await page(line, kind as keyof typeof titles, user.language), reference);
+};
+
+/** A month, "yyyy-mm", or the first and the last day. */
+const isWithin = (date: string, [first, last = `${first}-31`]: string[]): boolean => {
+  const day = date.split('/').reverse().join('-');
+  return day >= first && day <= last;
+};
+
+/** The statements of several accounts, one after the other, each from its first day to its last. */
+function statementTable({ accounts, transactions }: Ledger, { gcif, language }: User, numbers: string[], period: string[]): Table {
+  const own = accounts.filter((account) => account.gcif === gcif && numbers.includes(account.number));
+  const rows = own.flatMap((account) => statement(account, transactions).filter(({ TRANSACTION_DATE }) => isWithin(String(TRANSACTION_DATE), period)).toReversed()
+    .map((line) => [account.name, ...columns.map((column) => line[column])]));
+  return {
+    title: words('Statement', 'كشف الحساب').in(language), headings: ['ACCOUNT' as const, ...columns].map((column) => label[column].in(language)),
+    isNumber: [false, false, false, false, true, true, false], rows: (localised(rows, language) as unknown[][]).map((row) => row.map(String)), language,
+  };
+}
+const columns = ['TRANSACTION_DATE', 'DESCRIPTION', 'TXN_REF_NUM', 'TXN_AMOUNT', 'BALANCE_AMT', 'OD_CCY_CODE'] as const;
+
+const makers: Record<string, [make: (table: Table) => Buffer | Promise<Buffer>, ending: string, type: string]> = {
+  PDF: [toPdf, 'pdf', 'application/pdf'], CSV: [toCsv, 'csv', 'text/csv; charset=utf-8'],
+  XLS: [toXlsx, 'xlsx', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'],
+};
+async function statementReply(c: Parameters<Servlet>[0], table: Table, format: string): Promise<Response> {
+  const [make, ending, type] = makers[format] ?? makers.PDF;
+  return c.body(new Uint8Array(await make(table)), 200, { 'content-type': type, 'content-disposition': `inline; filename="statement.${ending}"` });
+}
+
+/** The transactions of an account's last thirty days. */
+export const accountPage = (ledger: Ledger): Servlet => (c) => {
+  const days = [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
+  return statementReply(c, statementTable(ledger, c.var.session.user!, [c.var.params.ACCT_NBR], days), 'PDF');
 };
 
 const pdfReply = (c: Parameters<Servlet>[0], file: Buffer, name: string): Response =>

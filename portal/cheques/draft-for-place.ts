@@ -1,0 +1,104 @@
+// A draft that is payable in a country and a city: the bank offers those in which it can pay out the beneficiary's currency.
+import { ask, codeParams, text, told } from '../shell/ask';
+import { offer } from '../shell/choices';
+import { change, defineButtons, defineForm, join, lookup, pick, type Fill, type Patch, type Row, type Rule } from '../shell/form';
+import { opened } from '../shell/saved';
+import { preferences } from '../../framework/core/preferences';
+import { get, isOn, isViewMode } from '../payments/core/fields';
+import { templateDelete } from '../payments/core/templates';
+import { asTyped } from '../payments/core/transfer-beneficiary';
+import { defineButtonsOf } from './container-buttons';
+import { instrument, payOutIn } from './instrument';
+import { draftForPlace } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const { codes, container, form } = draftForPlace;
+const [TYPED, REGISTERED] = ['Adhoc', 'Registered'];
+const isTyped = (fm: FormManager): boolean => get(fm, 'payee_type') === TYPED;
+const currencyOf = (fm: FormManager): string => get(fm, isTyped(fm) ? 'BENE_CCY' : 'BENE_CURRENCY').replace('--', '');
+
+/** A draft that was stored holds the names of its places: the lists know them by codes. */
+function offerPlaces(fm: FormManager, field: string, rows: Row[], code: string, name: string): void {
+  const chosen = get(fm, field);
+  offer(fm, field, rows, code, name);
+  const found = rows.findLast((row) => [row[code], row[name]].includes(chosen));
+  change(fm, { set: { [field]: found?.[code] ?? chosen }, unmark: [field] });
+}
+
+async function loadPaymentCity(fm: FormManager): Promise<void> {
+  const [country, currency] = [get(fm, 'Address1'), currencyOf(fm)];
+  if (!country.trim() || !currency) return;
+  const { CITY_GRP } = await ask<{ CITY_GRP?: Row[] }>(codes, 'PAYCITY_ACTION', {
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), CNTRY_DD: country, BEN_CRNCY: currency,
+  });
+  if (CITY_GRP && get(fm, 'Address1') === country && currencyOf(fm) === currency) offerPlaces(fm, 'Address2', CITY_GRP, 'PAY_LOC_CD', 'LOC_NAME');
+}
+async function loadPaymentCountry(fm: FormManager): Promise<void> {
+  const currency = currencyOf(fm);
+  if (!currency) return;
+  const { CNTRY_GRP } = await ask<{ CNTRY_GRP?: Row[] }>(codes, 'PAYCNTRY_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BEN_CRNCY: currency });
+  if (!CNTRY_GRP || currencyOf(fm) !== currency) return;
+  offerPlaces(fm, 'Address1', CNTRY_GRP, 'COUNTRY_CODE', 'COUNTRY');
+  await loadPaymentCity(fm);
+}
+
+/** Another currency is paid out elsewhere. */
+const noPlace: Patch = { reset: ['Address1', 'Address2'] };
+const otherCurrency = (currency: (row: Row) => string): Rule => [noPlace, (fm, row) => payOutIn(fm, currency(row)), loadPaymentCountry];
+
+const needsPlace: Rule = (fm, city) => {
+  if (!city || (get(fm, 'Address1').trim() && currencyOf(fm))) return;
+  const message = 'Beneficiary Currency and Payment Country are mandatory for selecting the Payment City';
+  void told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(message) });
+};
+
+const registered: Fill = {
+  BENE_ACC_NO: 'BENE_ACC_NO', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY', CREDIT_CURR: 'INPUT_DEBIT_CURRENCY', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME',
+  BENE_BRANCH: 'BENE_BRANCH', BENE_BRANCH_CITY: 'BENE_BRANCH_CITY', BENE_COUNTRY: 'BENE_BANK_COUNTRY', BENE_BANK_BIC: 'SWIFTCODE', alias_name: 'ALIAS_NAME',
+};
+const typed = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_ALIAS_NAME', 'pay_reg_flag'];
+const noPayee: Patch = { reset: [...Object.keys(registered), ...typed, 'INPUT_CREDIT_AMOUNT_CURR', 'Address1', 'Address2'] };
+
+const takeOpened = (fm: FormManager): Promise<void> | void => {
+  const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
+  if (!parent || !details) return;
+  change(fm, { set: pick({ ...parent, ...details }, registered) });
+  payOutIn(fm, get(fm, 'BENE_CURRENCY'));
+};
+
+const beneficiary = lookup('BENE_ACC_NO', { params: () => (codeParams(codes)), fill: registered, clear: noPayee });
+const currencies = lookup('BENE_CCY', {
+  fill: { BENE_CCY: 'ISO_ALPHA_CURRENCY_CODE' }, clear: [noPlace, { reset: ['BENE_CCY'] }, (fm) => payOutIn(fm, '')],
+});
+
+/** "--" stands where a branch has no such line. */
+const shownLine = (field: string) => (row: Row): string => row[field] || '--';
+const branch: Fill = {
+  collecBranch: 'BRANCH_CODE', AddressLine1: 'RESIDENTIAL_ADD1', AddressLine2: 'RESIDENTIAL_ADD2', CORP_BRANCH_LOOKUP: shownLine('BRANCH_CODE'),
+  CORP_BRANCH_ADDR1: shownLine('RESIDENTIAL_ADD1'), CORP_BRANCH_ADDR2: shownLine('RESIDENTIAL_ADD2'),
+};
+
+const { actions, ...rules } = instrument({
+  form: draftForPlace, payees: [TYPED, REGISTERED], ofAccount: ['CREDIT_CURR'], asSent: asTyped(TYPED),
+  delivery: {
+    field: '_delMethod', branch: Object.keys(branch).concat('icNo', 'authPerson'),
+    mail: ['delAddress1', 'delAddress2', 'Delivery_City', 'Delivery_Country', 'Delivery_Pin', 'Delivery_Telephone'],
+  },
+  shown: {
+    DRAFT_PLACE: currencyOf,
+    pay_reg_flag: (fm) => !isViewMode(fm) || isOn(fm, 'pay_reg_flag'), BENE_INFO_ADHOC_FCY: isTyped, BENE_INFO_REGISTERED_FCY: (fm) => !isTyped(fm), BENE_ALIAS_NAME: (fm) => isTyped(fm) && get(fm, 'pay_reg_flag') === 'Y',
+  },
+  on: join(beneficiary, currencies, lookup('CORP_BRANCH_LOOKUP', { fill: branch }), {
+    vyrpostmodelload: { form: takeOpened },
+    // The lists of places come with the currency: also for a draft that is read, mended or made of a template.
+    vyrafterinitialized: { form: loadPaymentCountry },
+    vyrafterselect: {
+      BENE_ACC_NO: otherCurrency(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY), BENE_CCY: otherCurrency(({ ISO_ALPHA_CURRENCY_CODE }) => ISO_ALPHA_CURRENCY_CODE),
+      CORP_BRANCH_LOOKUP: { disable: ['AddressLine1', 'AddressLine2'] },
+    },
+    vyrchange: { payee_type: noPayee, pay_reg_flag: { reset: ['BENE_ALIAS_NAME'] }, Address1: [{ reset: ['Address2'] }, loadPaymentCity], Address2: needsPlace },
+  }),
+});
+defineForm(rules);
+defineButtonsOf(form, container, actions);
+defineButtons({ CONTAIN_TMPDD_DEL: { DELETE: [(_fm, button) => templateDelete(button)] } });

@@ -1,0 +1,121 @@
+// Drafts in any currency, and manager's cheques: payable to a registered beneficiary, or to somebody who is typed in.
+import { ifAnswered } from '../shell/answers';
+import { refuse, text } from '../shell/ask';
+import { change, defineButtons, defineForm, join, lookup, pick, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { opened } from '../shell/saved';
+import { RegisterToAdhocConversion } from '../payments/core/beneficiary-fields';
+import { get, isOn, isViewMode } from '../payments/core/fields';
+import { askLibrary } from '../payments/core/library-checks';
+import { templateDelete } from '../payments/core/templates';
+import { defineButtonsOf } from './container-buttons';
+import { instrument, payOutIn, resetRateCoversion } from './instrument';
+import { draft, managersCheque } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+import type { TransactionForm } from '../shell/transactions';
+
+const [TYPED, REGISTERED] = ['ADHOC', 'REGIS'];
+
+/** Lists and the bank's own records number the lines of an address in two ways. */
+const address = (line: number) => (row: Row): unknown => row[`ADD_LINE${line}`] ?? row[`ADDRESS_${line}`];
+/** Form field <- field of a registered beneficiary. */
+const registered: Fill = {
+  REG_BENE_NAME: 'ACCO_NAME', BENE_ACC_NAME: 'ACCO_NAME', REG_ALIAS_NAME: 'ALIAS_NAME', alias_name: 'ALIAS_NAME',
+  REG_ADDRESS1: address(1), REG_ADDRESS2: address(2), REG_ADDRESS3: address(3), Address1: address(1), Address2: address(2), Address3: address(3),
+  beneId: 'BENEID', TAX_ID: 'TAX_ID', FX_NO: 'FX_NO', PNE_NO: 'PNE_NO', MAIL_ADD: 'MAIL_ADD',
+  BENE_BANK_COUNTRY_D: 'INPUT_BENE_COUNTRY', INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE',
+};
+/** What the bank wants to know of somebody whom it is to register. */
+const registration = ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3', 'FX_NO', 'PNE_NO', 'TAX_ID', 'MAIL_ADD'];
+const isTyped = (fm: FormManager): boolean => get(fm, 'payee_type') === TYPED;
+const isToBeRegistered = (fm: FormManager): boolean => isTyped(fm) && isOn(fm, 'pay_reg_flag');
+
+/** Nothing of one payee may go out with the next. */
+const noPayee: Patch = { reset: [...new Set([...Object.keys(registered), ...registration, 'BENE_BANK_COUNTRY'])] };
+
+const checkAlias: Rule = async (fm, alias = '') => {
+  if (!isToBeRegistered(fm)) return;
+  if (!alias.trim()) return change(fm, { mark: { BENE_ALIAS_NAME: text('ERR_BENE_ALIAS_NAME') }, focus: 'BENE_ALIAS_NAME' });
+  const answer = await ifAnswered(askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias }));
+  if (get(fm, 'BENE_ALIAS_NAME') !== alias) return;
+  // The library says "available" where it has one of this name.
+  change(fm, answer?.HOST_RESP === 'AVAILABLE' ? { mark: { BENE_ALIAS_NAME: text('ERR_MSG_ALIASNAME_INVALID') } } : { unmark: ['BENE_ALIAS_NAME'] });
+};
+
+interface Payment {
+  form: TransactionForm;
+  /** The bank wants an account number, though the money goes to none: which it is says who is paid. */
+  account: string;
+  accountIfTyped: string;
+  /** Empty when the debit account is taken out. */
+  ofAccount: string[];
+  /** The list of beneficiaries needs no product. */
+  isOneProduct?: boolean;
+  on?: Rules;
+}
+
+function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {} }: Payment): void {
+  const { product, subProduct, function: functionCode } = form.codes;
+  const kind = { INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode };
+  const country = (fm: FormManager, name: string, field: string): Row => (get(fm, field) ? { [name]: get(fm, field) } : {});
+
+  const beneficiary = lookup('REG_BENE_NAME', {
+    params: (fm) => ({
+      ...(isOneProduct ? {} : { INPUT_PRODUCT: product, PRODUCT_NAME: product }), ...kind, ...country(fm, 'INPUT_DEBIT_COUNTRY', 'INPUT_DEBIT_COUNTRY_COD'),
+    }),
+    fill: registered, clear: noPayee,
+  });
+  const takeOpened = (fm: FormManager): void => {
+    const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
+    if (parent && details) change(fm, { set: { payee_type: REGISTERED, ...pick({ ...parent, ...details }, registered) } });
+  };
+  const beforeAmount = (fm: FormManager): boolean => {
+    change(fm, { set: { BENE_ACC_NO: account } });
+    if (!isTyped(fm) || get(fm, 'CREDIT_CURR')) return true;
+    change(fm, { set: { INPUT_DEBIT_AMOUNT: '0' } });
+    return refuse('CREDIT_CCY_BENE_MAND_ERROR', 'LBL_MESSAGE');
+  };
+  const asSent: Step = (fm) => {
+    const data = fm.getModelData();
+    const payee: Fill = isTyped(fm)
+      ? { REG_ALIAS_NAME: 'BENE_ALIAS_NAME', alias_name: 'BENE_ALIAS_NAME' }
+      : { alias_name: 'REG_ALIAS_NAME', BENE_ACC_NAME: 'REG_BENE_NAME', Address1: 'REG_ADDRESS1', Address2: 'REG_ADDRESS2', Address3: 'REG_ADDRESS3' };
+    Object.assign(fm.model.md, pick(data, {
+      ...payee, BENE_BANK_COUNTRY: (row) => row.BENE_BANK_COUNTRY || row.BENE_BANK_COUNTRY_D, BENE_CURRENCY: 'CREDIT_CURR',
+      SEND_CONTACT_NO: 'TelephoneNo', phoneNo: 'PNE_NO', faxNo: 'FX_NO', taxId: 'TAX_ID', emailId: 'MAIL_ADD',
+    }), { BENE_ACC_NO: isTyped(fm) ? accountIfTyped : account });
+    RegisterToAdhocConversion(fm);
+  };
+  /** Only the account's currency is sure as long as somebody is typed in. */
+  const asDraft: Step = (fm) => void (isTyped(fm) && Object.assign(fm.model.md, { BENE_CURRENCY: get(fm, 'DEBIT_CURR') || get(fm, 'INPUT_DEBIT_CURRENCY') }));
+
+  const { actions, ...rules } = instrument({
+    form, payees: [TYPED, REGISTERED], ofAccount, asSent, asDraft, beforeAmount,
+    delivery: { field: 'DELIVERY_METHOD', branch: ['COLL_BRANCH', 'AUTH_NAME', 'AUTH_ID'], mail: ['DEL_ADDR1', 'DEL_STATE', 'DEL_PINCODE', 'DEL_PH_NO'] },
+    accountParams: (fm) => country(fm, 'INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD'),
+    shown: {
+      PAYEE_REGISTERED: (fm) => !isTyped(fm), PAYEE_TYPED: isTyped, REG_ADDRESS1: (fm) => get(fm, 'REG_ADDRESS1'), NOTE_EMAIL_PHNO: isToBeRegistered, pay_reg_flag: (fm) => !isViewMode(fm) || isToBeRegistered(fm),
+      ...Object.fromEntries(registration.map((field) => [field, isToBeRegistered])),
+    },
+    on: join(beneficiary, {
+      vyrpostmodelload: { form: takeOpened },
+      vyrafterselect: { REG_BENE_NAME: [resetRateCoversion, { set: { payee_type: REGISTERED } }] },
+      vyrchange: { payee_type: [noPayee, { set: { pay_reg_flag: 'No' } }], pay_reg_flag: { reset: registration }, BENE_ALIAS_NAME: checkAlias },
+    }, on),
+  });
+  defineForm(rules);
+  defineButtonsOf(form.form, form.container, actions);
+}
+
+payTo({ form: draft, account: '132', accountIfTyped: '432', ofAccount: ['CUST_REF'] });
+
+/** A manager's cheque is in the account's currency, unless the user chooses another. */
+const inAccountCurrency = (fm: FormManager): void => {
+  const currency = get(fm, 'INPUT_DEBIT_CURRENCY');
+  if (currency && !get(fm, 'CREDIT_CURR')) payOutIn(fm, currency);
+};
+payTo({
+  form: managersCheque, account: '24', accountIfTyped: '24', ofAccount: ['CREDIT_CURR', 'BENE_CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'], isOneProduct: true,
+  on: { vyrpostmodelload: { form: inAccountCurrency }, vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: inAccountCurrency } },
+});
+
+defineButtons({ CONTAIN_TMPMG_DEL: { DELETE: [(_fm, button) => templateDelete(button)] } });

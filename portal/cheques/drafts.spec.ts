@@ -1,0 +1,81 @@
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { ModeBasedPaymentForm } from '../payments/core/forms';
+import '../payments/core/services';
+import { openForm } from '../shell/open';
+import { holds, logIn, shows } from '../test-bank';
+import { draftForPlace } from '.';
+import type { Phone } from '../../sandbox/portal/test-client';
+
+const account = { OD_PORTAL_ACC_NO: '001204821901', COD_COUNTRY: 'DE' };
+const collected = { COLL_BRANCH: 'B001', AUTH_NAME: 'Rosa Blum', AUTH_ID: 'L01X00T47' };
+
+const balance = async (phone: Phone): Promise<string> => {
+  const asked = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: 'WGT_OWN_ACCOUNTS' };
+  const { response } = await phone.ask('INIT_DATA_ACTION', asked);
+  return response.value.ALL_RECORDS.find((row: Record<string, string>) => row.INPUT_DEBIT_ACC_NO === account.OD_PORTAL_ACC_NO).CURR_AVAIL_BAL_AMT;
+};
+
+/** Sends what the form holds; somebody else approves it. */
+async function sendAndApprove(phone: Phone): Promise<Record<string, string>> {
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO } = screen.form.getModelData();
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const { DETAIL } = await approver.ask('GET_TXN', { INPUT_REFERENCE_NO: OD_REF_NO });
+  const chosen = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: OD_REF_NO, INPUT_VER_NO: '1' }] });
+  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: chosen });
+  return DETAIL;
+}
+
+test.each([
+  ['FORM_PAYMNT_FCYDD', 'DRAFT_PREDATA', 'CONTAINER_FCYDD', '432', 'ADHOC', { BENE_ACC_NAME: 'Rosa Blum' }],
+  ['FORM_PAYMNT_CRMCQ', 'MANAGERS_PREDATA', 'CONTAINER_POPDMC', '24', 'REGIS', {}],
+] as const)('%s: the bank takes the money once it is approved, and reads who is paid', async (form, kind, container, BENE_ACC_NO, payee_type, payee) => {
+  const phone = await logIn();
+  ModeBasedPaymentForm.callPaymentForm(account, form, 'ADD', kind);
+  await shows(container);
+  await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
+  screen.type({ payee_type, INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+  if (payee_type === 'REGIS') {
+    screen.type({ REG_BENE_NAME: 'Anatolia Packaging' });
+    screen.form.handlerEvent('vyrafterselect', 'REG_BENE_NAME', { ACCO_NAME: 'Anatolia Packaging', ALIAS_NAME: 'Anatolia', ADD_LINE1: 'Frankfurt' });
+  }
+  screen.type({ ...payee, ...collected, PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT', INPUT_CREDIT_AMOUNT: '1085' });
+  await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
+  const sent = await sendAndApprove(phone);
+  expect(sent).toMatchObject({
+    BENE_ACC_NO, INPUT_CREDIT_AMOUNT: '1085.00', INPUT_DEBIT_AMOUNT: '1000.00', BENE_CURRENCY: 'USD', PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT',
+    TXN_TO: payee_type === 'REGIS' ? 'Anatolia Packaging' : 'Rosa Blum', TXN_MORE: expect.stringContaining('Rosa Blum'),
+  });
+  expect(await balance(phone)).toBe('72250.75');
+});
+
+test('a draft is payable where the bank pays out its currency, and comes back into its own form', async () => {
+  const phone = await logIn();
+  await openForm(draftForPlace);
+  await shows('CONTAINER_FCYDD');
+  screen.type({ payee_type: 'Adhoc', BENE_AC_NAME: 'Ice delivery' });
+  screen.form.handlerEvent('vyrafterselect', 'BENE_CCY', { ISO_ALPHA_CURRENCY_CODE: 'GBP' });
+  await vi.waitFor(() => expect(screen.field('Address1')).toBeDefined());
+  screen.type({ Address1: 'GB' });
+  screen.type({ Address2: 'LON' });
+  const row = { INPUT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR', COUNTRY_CODE: 'DE' };
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO: row.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', row);
+  screen.type({ INPUT_DEBIT_AMOUNT: '100' });
+  screen.press('SAVE_AS_DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: screen.form.getModelData().OD_REF_NO });
+  expect(DETAIL).toMatchObject({ STATUS: 'DR', Address1: 'GB', Address2: 'LON', CREDIT_CURR: 'GBP', INPUT_DEBIT_AMOUNT: '100.00' });
+
+  const { EARH } = await import('../shell/transactions');
+  (EARH.getHandler('PAYMNT', 'FRCYDD', 'CRFCDD') as (row: object) => void)(DETAIL);
+  await shows('CONTAINER_FCYDD');
+  expect(screen.form.formId).toBe('FORM_PAYMNT_FRCYDD');
+  await holds({ BENE_AC_NAME: 'Ice delivery', Address2: 'LON' });
+});

@@ -1,0 +1,64 @@
+// Tells the bank which cheques the company has written, in a file: the bank pays no others. The file is read once more before it counts.
+import { TRB } from '../../framework/core/bundles';
+import { encode } from '../../framework/core/vyr';
+import { confirmed, saveNew, text, told } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
+import { opened, savedTransaction } from '../shell/saved';
+import { required, sendFiles } from '../shell/steps';
+import { confirmationButtons, showUpload } from '../uploads/core';
+import { positivePay } from '.';
+import type { UploadedFileState } from '../../framework/forms/upload';
+
+const CONFIRMATION = 'CONTAINER_POSPY';
+const { codes, container, form } = positivePay;
+
+const filesIn = (data: Row): UploadedFileState[] => (Array.isArray(data.FILE_UPLOAD) ? data.FILE_UPLOAD : []);
+
+/** The bank takes one file for each reference: any other would be lost. */
+const oneFile: Step = (fm) => {
+  if (filesIn(fm.getModelData()).length <= 1) return;
+  void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('ERR_ONE_FILE') });
+  return false;
+};
+
+const register: Step = async (fm, button) => {
+  const data = fm.getModelData();
+  const [file] = filesIn(data);
+  if (!file) return false;
+  const { filename, enryptedFileName, attachmentRefNumber, filesize } = file;
+  const reply = await saveNew<Row>(codes, 'SUBMIT', {
+    INPUT_VER_NO: '1', MODE: 'VIEW', ATTACH_FILE_REFNO: attachmentRefNumber, FILE_NAME: filename, ACTUAL_NAME: filename, NEW_NAME: enryptedFileName,
+    SIZE: filesize, lChecksum: filesize, INPUT_TXN_STATUS: 'PR', TEMPLATE: 'temp', INPUT_CHANNEL_ID: '3', INPUT_REFERENCE_NO: '', FORMAT: 'BULKUP',
+    JSONVALUES: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES',
+  });
+  if (reply.FILE_STATUS !== 'FAIL') return showUpload(fm, button, CONFIRMATION, codes, reply);
+  await told({ title: text('Error'), message: text('Invalid File.Please Upload again.') });
+  fm.reset();
+  fm.resetUploadPanel();
+};
+
+/** A form that came back from its confirmation keeps its template. */
+const cleared: Step = (fm) => {
+  const TEMPLATE = opened(fm).BACKCONFIRM === 'Y' ? get(fm, 'TEMPLATE') : '';
+  fm.reset();
+  fm.resetUploadPanel();
+  change(fm, { set: { TEMPLATE } });
+};
+
+defineForm({
+  formId: form,
+  on: savedTransaction,
+  buttons: {
+    [container]: {
+      SUBMIT: [required({ FILE_FOR: 'Please select File For', FILE_TYPE: 'Please select File Type' }), (fm) => isComplete(fm), sendFiles, oneFile, register],
+      CLEAR: [() => confirmed('LBL_CONFIRM_CLEAR', 'LBL_MESSAGE', TRB.CUSER), cleared],
+    },
+  },
+});
+confirmationButtons(CONFIRMATION, {
+  request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' }, status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS, dropsAtOnce: true,
+  message: 'Positive Pay File Upload has been submitted successfully',
+});
+
+defineForm({ formId: 'FORM_POSPAY_FILE', on: { vyrbeforeload: { WGT_POSPAY_DETAIL: (fm) => ({ REF_NO: get(fm, 'REF_NO') }) } } });

@@ -1,0 +1,27 @@
+// What became of a request that is no payment, such as one for a cheque book.
+import { askWidget, text, told, type Codes } from '../shell/ask';
+import { openForm } from '../shell/open';
+import { close } from '../shell/steps';
+import { defineWindow } from '../shell/window';
+import type { Row } from '../shell/form';
+
+const codes: Codes = { product: 'CORESVS', subProduct: 'CHEQUES', function: 'VSBLTY', page: 'SERVICE_REQUEST_VIEW' };
+const BUNDLE = 'SERVICE_REQUEST_VIEW';
+const WINDOW = 'SERVICE_REQUEST_DETAIL';
+
+/** The row says these; the bank's record adds the others. */
+const ofRow = { REQ_TYPE: 'REQ_TYPE', ACC_NO: 'ACC_NO', CREATE_DATE: 'CREATE_DATE', EXP_DEL_DATE: 'EXP_DEL_DATE' };
+
+defineWindow({
+  formId: WINDOW, title: 'TITLE_SERVICE_REQUEST', bundleKey: BUNDLE, bar: { CLOSE: 'CLOSE' },
+  items: ['OD_REF_NO', ...Object.keys(ofRow), 'STATUS', 'REQ_DET'].map((itemId) => ({ itemId, itemType: 'STATIC' })),
+  buttons: { [WINDOW]: { CLOSE: [close] } },
+});
+
+export async function showServiceRequest(row: Row, view: Row): Promise<void> {
+  const { OD_REF_NO } = row;
+  const { Service_Request: [record] = [] } = await askWidget<{ Service_Request?: Row[] }>(codes, view.DRILL_DOWN_KEY ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', { ...view, OD_REF_NO });
+  if (!record || !Object.keys(record).length) return void told({ title: text('TITLE_LOAN_DTL', BUNDLE), message: text('ERR_NO_REQUEST', BUNDLE) });
+  const known = Object.fromEntries(Object.entries(ofRow).map(([field, column]) => [field, row[column]]));
+  await openForm({ form: WINDOW, container: WINDOW, mode: 'view', set: { ...record, ...known, OD_REF_NO } });
+}

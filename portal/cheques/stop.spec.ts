@@ -1,0 +1,67 @@
+import { expect, test, vi } from 'vitest';
+import { TWMC, TWMH } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
+import { holds, logIn, says, shows } from '../test-bank';
+import '.';
+import '../menus/workspace';
+import type { Phone } from '../../sandbox/portal/test-client';
+
+const account = { INPUT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
+
+async function open(): Promise<void> {
+  TWMH.executeHandler('CHQ_BOOK_STOP', TWMC.EVENT_CLICK, { menuClick: 'true' });
+  await shows('CONT_STOP_CHEQUE');
+  screen.type({ DEBIT_ACCOUNT_NO: account.INPUT_ORG_ACC_NO, REASON_CODE: 'LOST' });
+  screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACCOUNT_NO', account);
+}
+async function decide(phone: Phone, action: string, version: string): Promise<string> {
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const TXN_REF_NUM = screen.form.getModelData().OD_REF_NO;
+  const chosen = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: version }] });
+  const { RECORDS: [outcome] } = await approver.ask(action, { SELECTED_RECORDS: chosen, OD_REJECT_REASON: 'No' });
+  return outcome.ERR_CODE ?? outcome.TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
+}
+
+test.each([
+  [{ FROM: '100' }, { TO: '100', NO_OF_CHQ: '1' }, ''],
+  [{ FROM: '100', TO: '104' }, { NO_OF_CHQ: '5' }, ''],
+  [{ FROM: '0' }, { FROM: '', TO: '' }, 'above zero'],
+  [{ FROM: '100', TO: '99' }, { FROM: '100', TO: '' }, 'before the first'],
+  [{ FROM: '100', TO: '104', CHEQUE_TYPE: 'Single' }, { FROM: '', TO: '', NO_OF_CHQ: '1' }, ''],
+])('%o makes %o', async (typed, expected, message) => {
+  await logIn();
+  await open();
+  for (const [field, value] of Object.entries(typed)) screen.type({ [field]: value });
+  await holds(expected);
+  if (message) await says(message);
+});
+
+test('a run that was read once more is stopped with its approval, for good', async () => {
+  const phone = await logIn();
+  await open();
+  screen.type({ FROM: '100020' });
+  screen.type({ TO: '100022' });
+  screen.press('SUBMIT');
+  await shows('CONT_STOP_CHEQUE_CONF');
+  screen.press('BACK');
+  await shows('CONT_STOP_CHEQUE');
+  screen.type({ TO: '100021' });
+  screen.press('SUBMIT');
+  await shows('CONT_STOP_CHEQUE_CONF');
+  screen.press('CONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(await decide(phone, 'AUTH_TXN', '3')).toBe('AH');
+  expect(await decide(phone, 'REJECT_TXN', '4')).toBe('ERR_CONCR_ACCESS');
+  screen.container!.close();
+
+  await open();
+  screen.type({ FROM: '100021' });
+  screen.press('SUBMIT');
+  await says('stopped already');
+  screen.type({ FROM: '100022' });
+  screen.press('SUBMIT');
+  await shows('CONT_STOP_CHEQUE_CONF');
+  screen.press('CANCEL');
+  await vi.waitFor(() => expect(screen.container).toBeUndefined());
+});

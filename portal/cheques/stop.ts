@@ -1,0 +1,100 @@
+// Stops cheques before somebody presents them: a run of numbers, or one cheque that is described. The bank keeps the request until it is confirmed.
+import { preferences } from '../../framework/core/preferences';
+import { jsonData } from '../../framework/forms/submission';
+import { sentData } from '../../framework/forms/actions';
+import { ask, refuse, saveNew } from '../shell/ask';
+import { get, isViewMode } from '../shell/fields';
+import { change, defineForm, isComplete, join, lookup, pick, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { isKept, opened, savedTransaction } from '../shell/saved';
+import { clear } from '../shell/steps';
+import { confirmationButtons, showUpload } from '../uploads/core';
+import { stopCheque } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const CONFIRMATION = 'CONT_STOP_CHEQUE_CONF';
+const { codes, container, form } = stopCheque;
+
+/** Form field <- field of the account's record. */
+const account: Fill = {
+  DEBIT_ACCOUNT_NO: 'INPUT_ORG_ACC_NO', ACCOUNT_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', CC: 'INPUT_DEBIT_CURRENCY',
+  ALIAS_NAM: 'ALIAS_NAME', DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', ACC_NAM: ({ ACCO_NAME }) => ACCO_NAME || '--', ACC_TYP: 'ACC_TYPE_DESC',
+  COUNTRY_CODE: 'INPUT_DEBIT_COUNTRY_COD', COUNTRY_NAME: 'INPUT_DEBIT_COUNTRY', EXTERNAL_UNIT_ID: 'UNIT_ID',
+};
+const noAccount: Patch = { empty: [...Object.keys(account), 'DEBIT_ACCOUNT_NO_M'], unmark: ['DEBIT_ACCOUNT_NO', 'DEBIT_ACCOUNT_NO_M'] };
+
+const takeAccount: Rule = async (fm, number = '') => {
+  if (!number) return;
+  const record = await ask<Row>(codes, 'GET_DEBIT_ACC_INFO_M', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ACCOUNT_NUMBER: number });
+  // Another account has been chosen meanwhile.
+  if (get(fm, 'DEBIT_ACCOUNT_NO_M') !== number) return;
+  const { CC, DEBIT_BRANCH, ...known } = pick(record, account);
+  change(fm, { set: { ...known, ...(CC && { CC }), ...(DEBIT_BRANCH && { DEBIT_BRANCH }) } });
+};
+
+const isRun = (fm: FormManager): boolean => ['', 'Sequence'].includes(get(fm, 'CHEQUE_TYPE'));
+const isOne = (fm: FormManager): boolean => !isRun(fm);
+
+/** A cheque that is described is one, whatever numbers stood there before. */
+function countCheques(fm: FormManager): void {
+  const [first, last] = [get(fm, 'FROM'), get(fm, 'TO')];
+  const cheques = isOne(fm) ? 1 : first && last ? Number(last) - Number(first) + 1 : 0;
+  if (cheques > 0) change(fm, { set: { NO_OF_CHQ: String(cheques) } });
+}
+
+const firstNumber: Rule = (fm, first = '') => {
+  if (first && !(Number(first) > 0)) {
+    change(fm, { empty: ['FROM', 'TO'] });
+    return void refuse('FROM_CHQ_VAL', 'LBL_MESSAGE');
+  }
+  change(fm, { set: { TO: first, NO_OF_CHQ: first && '1' } });
+};
+const lastNumber: Rule = (fm, last = '') => {
+  if (last && Number(get(fm, 'FROM')) > Number(last)) {
+    change(fm, { reset: ['TO'] });
+    return void refuse('CHQ_VAL', 'LBL_MESSAGE');
+  }
+  if (last) countCheques(fm);
+  else change(fm, { empty: ['NO_OF_CHQ'] });
+};
+
+const described = ['CHEQ_AMT', 'DATE', 'MONTH', 'YEAR', 'CHEQUE_NAME'];
+const otherType: Rule = [{ empty: ['FROM', 'TO', 'NO_OF_CHQ', ...described], unmark: ['FROM', 'TO', ...described] }, countCheques];
+
+/** An account's row brought the user here, and its account is the one meant. */
+const isFromAccount = (fm: FormManager): boolean => !get(fm, 'Mode_Obj') && opened(fm).mode !== 'INIT' && !isKept(fm) && opened(fm).BACKCONFIRM !== 'Y';
+
+function settings(fm: FormManager): Row {
+  fm.model.md.CHEQUE_TYPE = get(fm, 'CHEQUE_TYPE') || 'Sequence';
+  const gone = ['HEADER_INFO', 'TERME_CONDITIONS', 'ACCOUNT_INFO', 'AVAIL_BALNCE', ...(isViewMode(fm) ? ['NOTES_MAND'] : [])];
+  return Object.fromEntries(gone.map((field) => [field, { hidden: true }]));
+}
+
+/** One number is a run of one. */
+const completeRun: Step = (fm) => {
+  if (isRun(fm) && !get(fm, 'TO')) change(fm, { set: { TO: get(fm, 'FROM') } });
+  countCheques(fm);
+};
+const keepAtBank: Step = async (fm, button) =>
+  showUpload(fm, button, CONFIRMATION, codes, await saveNew<Row>(codes, button.actionCode ?? '', jsonData(sentData(fm))));
+
+defineForm({
+  formId: form,
+  shown: {
+    REQ_DET: isFromAccount, CHEQUE_NO: isRun, FROM: isRun, TO: isRun, CHEQUE_AMOUNT: isOne, AMNT_INFO: isOne, DATE_ON_CHEQUE: isOne, PAYEE_NAME: isOne,
+    ...Object.fromEntries(described.map((field) => [field, isOne])),
+  },
+  on: join(savedTransaction, lookup('DEBIT_ACCOUNT_NO', { fill: account, clear: noAccount }), {
+    vyrpreinitialize: { form: settings },
+    vyrpostmodelload: { form: (fm) => (isViewMode(fm) ? change(fm, { set: { DEBIT_ACCOUNT_NO_M: get(fm, 'DEBIT_ACCOUNT_NO') } }) : undefined) },
+    vyrchange: { DEBIT_ACCOUNT_NO_M: takeAccount, CHEQUE_TYPE: otherType, FROM: firstNumber, TO: lastNumber },
+  }),
+  buttons: {
+    [container]: {
+      SUBMIT: [completeRun, (fm) => isComplete(fm), keepAtBank],
+      CLEAR: [clear({ ...noAccount, set: { CHEQUE_TYPE: 'Sequence' } })],
+    },
+  },
+});
+confirmationButtons(CONFIRMATION, {
+  request: { INPUT_MODE: 'CONFIRM', INPUT_TXN_STATUS: 'RA' }, status: ({ INPUT_TXN_STATUS }) => INPUT_TXN_STATUS, dropsAtOnce: true,
+});

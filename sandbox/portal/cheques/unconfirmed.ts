@@ -1,0 +1,49 @@
+import type { Codes } from '../build';
+import { dateText } from '../dates';
+import { effects } from '../effects';
+import { refuse } from '../refusals';
+import type { Answer, Call } from '../share';
+import { findTransaction, isAllowed, moveTransaction, saveTransaction, type Fields, type Transaction } from '../transactions';
+import type { Words } from '../words';
+
+interface Kind {
+  formId: string;
+  codes: Codes;
+  name: Words;
+  /** What is wrong with what was sent. */
+  check?: (call: Call) => Words[];
+  /** What the request says beside the form. */
+  more?: (call: Call) => Fields;
+}
+
+/** What the bank keeps until its maker confirms it is a draft of theirs. */
+export function unconfirmed({ formId, codes: [product, subProduct, functionCode], name, check, more }: Kind): Record<string, Answer> {
+  const kind = { product, subProduct, functionCode, name, formId };
+  effects.set(functionCode, () => undefined);
+  const kept = ({ params, data, ledger, user }: Call): Transaction | undefined =>
+    findTransaction(ledger, user, params.INPUT_REFERENCE_NO || data.refNo || data.INPUT_REFERENCE_NO);
+  const save = ({ ledger, user }: Call, action: string, data: Fields, known?: Transaction) => {
+    const saved = isAllowed(user, action)
+      ? saveTransaction(ledger, user, action, kind, { ...data, INPUT_REFERENCE_NO: known?.reference, INPUT_VER_NO: known?.version }) : 'NOT_ENTITLED';
+    if (typeof saved === 'string') return refuse(saved);
+    return {
+      success: 'true', INPUT_REFERENCE_NO: saved.reference, INPUT_TXN_STATUS: saved.status, HEADER_VALUE: { TXN_PROCESS_DATE_TIME: dateText(new Date()) },
+    };
+  };
+  return {
+    [`SUBMIT ${subProduct}`]: (call) => {
+      const complaints = check?.(call) ?? [];
+      return complaints.length ? refuse('INVALID_DATA', { ERR_MESS: complaints }) : save(call, 'DRAFT_TXN', { ...call.data, ...more?.(call) }, kept(call));
+    },
+    [`CONFIRM_SUBMIT ${subProduct}`]: (call) => {
+      const known = kept(call);
+      return known?.status === 'DR' ? save(call, 'SAVE_TXN', known.data, known) : refuse('UNKNOWN_TXN');
+    },
+    [`BACK_TXN ${subProduct}`]: () => ({ success: 'true' }),
+    [`CANCEL_TXN ${subProduct}`]: (call) => {
+      const known = kept(call);
+      const dropped = moveTransaction(call.ledger, call.user, 'DEL_TXN', { TXN_REF_NUM: known?.reference, INPUT_VER_NO: known?.version });
+      return typeof dropped === 'string' ? refuse(dropped) : { success: 'true' };
+    },
+  };
+}
