@@ -8,7 +8,7 @@ import { EARH, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import './core/services';
 import { byBic, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
-import { crossBorder, crossPayment, sepa, telegraphic } from './international';
+import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -26,9 +26,15 @@ const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> => (a
 /** Takes a row from the list of a lookup, as a tap on it does. */
 async function choose(field: string, name: string): Promise<void> {
   const { widgetId } = screen.field(field)!.config as unknown as Row;
-  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME }) => ACCO_NAME === name)!;
+  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME, BANK_DESCRIPTION }) => [ACCO_NAME, BANK_DESCRIPTION].includes(name))!;
   screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
   screen.form.handlerEvent('vyrafterselect', field, row);
+}
+
+/** For a form that knows no registered payees. */
+async function typePayeeAt(bank: string): Promise<void> {
+  await choose('BENE_IDN_CODE_ADH', bank);
+  screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: 'GB29NWBK60161331926819', PAYMENT_CURRENCY: 'GBP' });
 }
 
 const otherSide = { INPUT_DEBIT_AMOUNT: 'INPUT_CREDIT_AMOUNT', INPUT_CREDIT_AMOUNT: 'INPUT_DEBIT_AMOUNT' } as const;
@@ -39,7 +45,8 @@ async function fillIn(form: TransactionForm, payee: string, account = 'Operating
   await openForm(form);
   await shows(form.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', account);
-  await choose('BENE_ACC_NO', payee);
+  if (screen.field('BENE_ACC_NO')) await choose('BENE_ACC_NO', payee);
+  else await typePayeeAt(payee);
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
   if (screen.field(Object.keys(radio[side])[0])) screen.type(radio[side] as Row);
   screen.type({ [side]: amount });
@@ -100,6 +107,7 @@ describe.each<[string, TransactionForm, string]>([
   ['in the euro area', sepa, 'City Power'],
   ['across a border', crossPayment, 'Blue Harbour Hotels'],
   ['abroad with a declaration', crossBorder, 'Blue Harbour Hotels'],
+  ['abroad to somebody new', declared, 'Tyne Union'],
 ])('a payment %s', (_, form, payee) => {
   test.each<[string, Side, string]>([
     ['Operating account', 'INPUT_DEBIT_AMOUNT', '12.34'], ['Machinery imports', 'INPUT_DEBIT_AMOUNT', '5001'],

@@ -5,7 +5,7 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { holds, logIn, says, shows } from '../../test-bank';
-import { crossBorder, crossPayment, remote, sepa, telegraphic } from '.';
+import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
 import type { TransactionForm } from '../../shell/transactions';
 
 type Row = Record<string, string>;
@@ -68,6 +68,12 @@ const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
     screen.type({ payee_type: 'Adhoc', COUNTRY_NAME: 'FR', BANK_IDENT_TYPE_BIL: 'BIC', SWIFT_CODE_BIL: 'TYUNGB2L' });
     await find(crossBorder, tyne);
     screen.type({ BENE_NAME_ADDR_AD: 'Rosa Blum\n4 Quay Street\nWhitby', BENE_AC_NO: account, INPUT_CREDIT_AMOUNT_CURR: 'GBP', TRANS_PURPOSE: 'Goods' });
+  }],
+  ['with a declaration, at a bank known by its place', declared, 'Tyne Union', async () => {
+    screen.type({ BANK_DET: 'BANK_NAME', BENE_COUNTRY_ADH_BNL: 'GB' });
+    screen.type({ BENE_CITY_ADH_BNL: 'Newcastle' });
+    select('BENE_BANK_ADH_BNL', { ...tyne, LOCAL_CCY: 'GBP' });
+    screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: account, PAYMENT_CURRENCY: 'GBP' });
   }],
 ];
 test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', async (_, form, bank, typePayee) => {

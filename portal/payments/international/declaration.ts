@@ -44,7 +44,7 @@ export function declaration({ codes, foreign }: Declaration): { shown: Shown; on
   };
   return {
     shown: {
-      [PANEL]: (fm) => get(fm, 'LLD_FLAG') === 'Y', ...all(ofSender, isForeign('SENDER_NATIONALITY')), ...all(ofOthers, (fm) => !isToSelf(fm)), ...all(ofPayee, isForeignPayee),
+      [PANEL]: (fm) => get(fm, 'LLD_FLAG') === 'Y', ...all(ofSender, isForeign('SENDER_NATIONALITY')), ...all(ofOthers, (fm) => get(fm, 'LLD_FLAG') === 'Y' && !isToSelf(fm)), ...all(ofPayee, isForeignPayee),
     },
     on: {
       vyrafterselect: { INPUT_VALUE_DATE: judge, BENE_ACC_NO: judge, INPUT_DEBIT_ORG_ACC_NO: judge },

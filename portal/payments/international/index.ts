@@ -32,10 +32,13 @@ export const crossPayment = transactionForm({
 export const remote = transactionForm({
   form: 'FORM_PAYMNT_RMIFT_MT', container: 'CONTAINER_RMIFT_MT', codes: codes('RMTIFT', 'RMIFT'), set, rules: () => import('./remote'),
 });
+export const declared = transactionForm({
+  form: 'FORM_LLDTRANSFER_FT', container: 'CONTAINER_LLD_TRANSFER', codes: codes('LLDFT', 'CRLLD'), set, rules: () => import('./declared'),
+});
 
 const openNew = ({ form }: TransactionForm): Opener => () => ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
 workspaceMenu({
-  PAYMNT_TELTRF: openNew(telegraphic), PAYMNT_SEPACR: openNew(sepa), PAYMNT_UKCBFT: openNew(crossPayment), PAYMNT_CBFT: openNew(crossBorder),
+  PAYMNT_TELTRF: openNew(telegraphic), PAYMNT_SEPACR: openNew(sepa), PAYMNT_UKCBFT: openNew(crossPayment), PAYMNT_CBFT: openNew(crossBorder), PAYMNT_LLDFT: openNew(declared),
 });
 
 const payFrom = ({ form }: TransactionForm): Opener => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', 'CROSS_PREDATA');

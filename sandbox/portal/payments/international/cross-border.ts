@@ -1,10 +1,10 @@
 import { needed, type Item } from '../../build';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { inEuro } from '../rates';
 import { hidden, section } from '../sections';
 import { charges, currencyNames, lookup, registration, toOthers, typedPayee } from '../to-others';
 import { countryNames } from './cross-payment';
+import { declarationOf, limitOfDeclaration } from './declaration';
 import { codes } from './telegraphic';
 
 // Transfers abroad that may need a declaration.
@@ -32,23 +32,6 @@ const payee: Item[] = [
   typedPayee[1], ...registration.slice(0, 3),
 ];
 
-const nationality = choice({ Indonesian: ['Indonesian', 'إندونيسي'], Foreigner: ['Another', 'أخرى'] });
-const declaration: Item = ['FIELD-SET', 'FORM_PAYMNT_CBFT_LLD', ['Declaration', 'الإقرار'], { ...hidden, items: [
-  ['RADIO_GROUP', 'IS_SENDER_BENE', ['Do we pay ourselves?', 'هل ندفع لأنفسنا؟'], needed({ choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } })],
-  ['COMBO', 'SENDER_NATIONALITY', ['Our nationality', 'جنسيتنا'], needed(nationality)],
-  ['TEXT', 'SENDER_KIMS', ['Our residence permit', 'تصريح إقامتنا'], needed({ ...hidden, maxLength: 20 })],
-  ['COMBO', 'SENDER_NATIVE_COUNTRY', ['Our native country', 'بلدنا الأصلي'], needed({ ...hidden, ...choice(countryNames) })],
-  ['COMBO', 'BENE_NATIONALITY', ['Nationality of the beneficiary', 'جنسية المستفيد'], needed(nationality)],
-  ['TEXT', 'BENE_KIMS', ['Their residence permit', 'تصريح إقامة المستفيد'], needed({ ...hidden, maxLength: 20 })],
-  ['COMBO', 'BENE_NATIVE_COUNTRY', ['Their native country', 'البلد الأصلي للمستفيد'], needed({ ...hidden, ...choice(countryNames) })],
-  ['COMBO', 'FINANCIAL_RELATIONSHIP_ONE', ['How are we related?', 'ما العلاقة بيننا؟'], needed(choice({
-    NONE: ['Not at all', 'لا علاقة'], GROUP: ['One group of companies', 'مجموعة شركات واحدة'], OWNER: ['Owner', 'مالك'],
-  }))],
-  ['COMBO', 'BENE_CATEGORY', ['The beneficiary is', 'المستفيد هو'], needed(choice({
-    COMPANY: ['A company', 'شركة'], PERSON: ['A person', 'شخص'], STATE: ['A public body', 'جهة حكومية'],
-  }))],
-] }];
-
 const purpose = section('PAY_PURPOSE', ['Purpose', 'الغرض'],
   ['COMBO', 'TRANS_PURPOSE', ['What for', 'الغرض من الدفع'], needed(choice({
     Goods: ['Goods', 'بضائع'], Services: ['Services', 'خدمات'], Salaries: ['Salaries', 'رواتب'], Other: ['Something else', 'غرض آخر'],
@@ -66,12 +49,11 @@ export const crossBorderTransfer: Share[] = [
       ['COMBO', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة'], needed(choice({ ...currencyNames, CNY: ['Yuan', 'يوان'] }))],
       ['LABEL', 'CNY_NOTE', ['Yuan only reach companies that trade with China.', 'يصل اليوان فقط إلى الشركات التي تتاجر مع الصين.'], hidden],
     ],
-    more: [between, purpose, declaration, section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
+    more: [between, purpose, declarationOf('Foreigner'), section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
   }),
   {
     replies: {
-      'LLD_LIMIT_VALIDATION CRTTT': ({ params: { INPUT_CREDIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT_CURR: currency } }) =>
-        ({ success: 'true', ptrFlag: inEuro(amount, currency) >= 10_000_00 ? 'Y' : 'N' }),
+      'LLD_LIMIT_VALIDATION CRTTT': limitOfDeclaration,
     },
     texts: { CASH: {
       'Please select Payment Currency': ['Choose the currency first.', 'اختر العملة أولاً.'],

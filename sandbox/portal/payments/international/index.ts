@@ -3,6 +3,7 @@ import type { Share } from '../../share';
 import type { Pair } from '../../words';
 import { crossBorderTransfer } from './cross-border';
 import { crossPayment } from './cross-payment';
+import { declaredTransfer } from './declared';
 import { remoteTransfer } from './remote';
 import { sepaTransfer } from './sepa';
 import { telegraphicTransfer } from './telegraphic';
@@ -14,10 +15,10 @@ const titles: Record<string, Pair> = {
 };
 
 export const paymentsAbroad: Share[] = [
-  ...telegraphicTransfer, ...sepaTransfer, ...crossPayment, ...crossBorderTransfer, ...remoteTransfer,
+  ...telegraphicTransfer, ...sepaTransfer, ...crossPayment, ...crossBorderTransfer, ...remoteTransfer, ...declaredTransfer,
   workspaceMenu('PAYMENTS', { NEW_PAYMENT: { label: ['New', 'جديد'], entries: offered({
     PAYMNT_TELTRF: titles.TELTRF, PAYMNT_SEPACR: titles.SEPACR, PAYMNT_UKCBFT: titles.UKCBFT,
-    PAYMNT_CBFT: ['Transfer abroad with declaration', 'تحويل إلى الخارج مع إقرار'],
+    PAYMNT_CBFT: ['Transfer abroad with declaration', 'تحويل إلى الخارج مع إقرار'], PAYMNT_LLDFT: ['Declared transfer', 'تحويل مع إقرار'],
   }) } }),
   rowMenu('WGT_OWN_ACCOUNTS', offered({ CNTX_TELTRF_TRANSFER: titles.TELTRF, CNTX_SEPA_TRANSFER: titles.SEPACR, CNTX_CROSS_TRANSFER: titles.UKCBFT })),
   rowMenu('WGT_BENEFICIARIES', offered({
