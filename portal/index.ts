@@ -1,6 +1,7 @@
 // What each product has ready from the start: the ways in, and which files hold the rules of which forms.
 import './accounts';
 import './activity';
+import './bills';
 import './cards';
 import './cheques';
 import './gallery';

@@ -24,14 +24,17 @@ const subProductOf = ({ PAYMENT_MODE: mode = '' }: Row): string => (billers.incl
 /** Payments stand in the registries once more under this name, which leads on to the form of their mode. */
 const anyPayment = ['PAYMNT', 'PAYMNT', 'PAYMENT_MODE'] as const;
 
-EARH.registerHandler(...anyPayment, (transaction: Row): void => {
+/** Where the form of a payment stands. Who changes or ends a standing instruction makes no payment by its mode. */
+function placeOf(transaction: Row, byMode: Record<string, string>): [product: string, subProduct: string, functionCode: string] {
+  const { PRODUCT, SUB_PRODUCT, ACTION } = transaction;
+  if (SUB_PRODUCT === 'RECPAY' && EARH.has(PRODUCT, SUB_PRODUCT, ACTION)) return [PRODUCT, SUB_PRODUCT, ACTION];
   const subProduct = subProductOf(transaction);
-  EARH.executeHandler(transaction.PRODUCT, subProduct, own(editFunctions, subProduct) ?? transaction.ACTION, transaction);
-});
-VARH.registerHandler(...anyPayment, (transaction: Row): void => {
-  const subProduct = subProductOf(transaction);
-  show(VARH.executeHandler(transaction.PRODUCT, subProduct, own(viewFunctions, subProduct) ?? transaction.ACTION, transaction), transaction);
-});
+  return [PRODUCT, subProduct, own(byMode, subProduct) ?? ACTION];
+}
+
+EARH.registerHandler(...anyPayment, (transaction: Row): void => void EARH.executeHandler(...placeOf(transaction, editFunctions), transaction));
+VARH.registerHandler(...anyPayment, (transaction: Row): void =>
+  show(VARH.executeHandler(...placeOf(transaction, viewFunctions), transaction), transaction));
 
 /** Until a payment has a form of its own, approvers read it in the one that fits all. */
 for (const [subProduct, functionCode] of Object.entries(viewFunctions)) {

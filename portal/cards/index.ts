@@ -1,8 +1,10 @@
 // The forms of cards: how each opens, what it is for, and where its rules are.
 import { isEmpty } from '../../framework/core/vyr';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
-import { rowMenu } from '../shell/open';
+import { defineList } from '../shell/list';
+import { rowMenu, workspaceMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
+import type { Row } from '../shell/form';
 
 const payment = () => import('./payment');
 export const cardPayment = transactionForm({
@@ -14,6 +16,27 @@ export const cardPayment = transactionForm({
     'vyr.form.listener.FORM_CARDPYMNT_INIT.js': async () => (await payment()).payOntoCard(),
   },
 });
+
+const topUp = (settings: Parameters<typeof import('./top-up').topUp>[0]) => async () => (await import('./top-up')).topUp(settings);
+const chooseCard = 'Please select prepaidcard number';
+export const cardTopUp = transactionForm({
+  form: 'FORM_EDCARDPYMNT_INIT', container: 'CONTAINER_ECRDPI', exit: 'CANCEL', sets: ['IMPL_EDCARD_PAY'],
+  codes: { product: 'PAYMNT', subProduct: 'EDIRCARD', function: 'ECRDPI', page: 'EDCRD_INT' },
+  kinds: {
+    '19082020_vyr.form.listener.EDCardPay.js': topUp({ noCard: 'COVERED_CARD_ACC_ERROR' }),
+    '110920_vyr.form.listener.EDCardPay.js': topUp({ noCard: chooseCard }),
+    '150920_vyr.form.listener.EDCardPay.js': topUp({ noCard: chooseCard }),
+    'vyr.form.listener.EDCardPay.js': topUp({ noCard: chooseCard, asksForAmount: true }),
+  },
+});
+rowMenu({ CONTEXT_CARD_TOPUP: { ...cardTopUp, extra: (row) => row } });
+
+export const otherCard = transactionForm({
+  form: 'FORM_TP_CARD_PAYMENT', container: 'CONTAINER_TP_CARD', exit: 'CANCEL', extra: (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' }),
+  codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'PMNT_TRNFR' }, rules: () => import('./other-card'),
+});
+workspaceMenu({ CARD_OF_OTHERS: otherCard });
+defineList('WGT_CARD_SERVICES', { click: { CARD_OF_OTHERS: otherCard } });
 
 /** On an account's row: the money leaves that account. */
 rowMenu({

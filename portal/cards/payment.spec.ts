@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
+import '../payments/core/services';
 import { openForm } from '../shell/open';
 import { holds, logIn, shows } from '../test-bank';
-import { cardPayment } from '.';
+import { cardPayment, cardTopUp, otherCard } from '.';
 import { payFromAccount, payOntoCard } from './payment';
 
 const card = { DEBIT_ACC_NUM: '001204821901-Operating account', CARDACCTNO: '5412750000001234-Travel card' };
@@ -37,4 +38,55 @@ test('the bank gets bare numbers, and gives back what the user knows', async () 
   expect(sent).toMatch(/"DEBIT_ACC_NUM":"001204821901","CARDACCTNO":"5412750000001234"/);
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
   expect(row).toMatchObject({ TXN_TO: 'Travel card •••• 1234', TXN_AMOUNT: '5.00', TXN_CCY: 'EUR' });
+});
+
+test('a prepaid card gets the amount that was typed, and the account pays in its own currency', async () => {
+  const phone = await logIn();
+  const rows = async (WIDGET_ID: string, of = phone) => (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y' })).response.value.ALL_RECORDS;
+  const [drivers] = (await rows('WGT_ED_CARD_SUMMARY')).filter(({ PREPAID_CARD_NAME }: Record<string, string>) => PREPAID_CARD_NAME === 'Drivers');
+  await openForm({ ...cardTopUp, extra: drivers });
+  await shows('CONTAINER_ECRDPI');
+  const [account] = await rows('WGT_OWN_ACCOUNTS');
+  screen.type({ DEBIT_ACC_NUM: account.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACC_NUM', account);
+  await holds({ CARDACCTNO: expect.stringMatching(/^6011300000002202-AED-Drivers-120.50-/), CURRENCY: 'AED' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '398.30' });
+  await holds({ INPUT_DEBIT_AMOUNT: '100.00' });
+  screen.press('SAVE_TXN');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
+  expect(waiting[0]).toMatchObject({ TXN_TO: 'Drivers', TXN_AMOUNT: '100.00', TXN_CREDIT_AMOUNT: '398.30', TXN_CREDIT_CCY: 'AED' });
+  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) });
+  expect(await rows('WGT_ED_CARD_SUMMARY')).toContainEqual(expect.objectContaining({ PREPAID_CARD_NAME: 'Drivers', AVAILABLE_BALANCE: '518.80' }));
+});
+
+test('the card of another bank needs its bank, and is sent like any other', async () => {
+  const phone = await logIn();
+  await openForm(otherCard);
+  await shows('CONTAINER_TP_CARD');
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  const [account] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_OWN_ACCOUNTS', REFRESH_DATA: 'Y' })).response.value.ALL_RECORDS;
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO: account.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', account);
+  await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
+  screen.type({ CARD_PAY_TYPE: 'ECRDPAY' });
+  screen.type({ BENE_TYPE_ECRDPAY: 'ADHOC' });
+  screen.type({ BENE_ACC_NO_ADH_ECRDPAY: '4532015112830367', BENE_ACC_NAME_ADH_ECRDPAY: 'Mona Farid', BENE_COUNTRY_ADH: 'GB', PAYMENT_CURRENCY: 'EUR' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '1,250.00' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('BENE_IDEN_CODE')?.message).toBe('Please enter Sort code'));
+  screen.type({ BENE_IDEN_CODE: '201530' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
+  expect(row).toMatchObject({ TXN_TO: 'Mona Farid', TXN_AMOUNT: '1250.00', BENE_ACC_NO_ADH: '4532015112830367', BENE_IDN_CODE_ADH: '201530' });
 });

@@ -1,7 +1,7 @@
 // Pays a card from one of the company's accounts.
 import { text, told } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
-import { change, defineForm, join, lookup, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { change, defineForm, join, lookup, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { formatAmount } from '../payments/core/amounts';
@@ -23,14 +23,18 @@ interface CardPayment {
   currency: 'CREDIT_CCY' | 'CURRENCY';
   /** Value of SI_OPTION for a single payment. */
   off: 'N' | 'No';
+  /** How the card is chosen, where it isn't looked up among the company's credit cards. */
+  card?: Rules;
+  /** What a missing card says. */
+  noCard?: string;
 }
 
-/** Accounts and cards are chosen by their number and name; the bank is sent the number. */
+/** Cards are chosen by their number and name, as accounts of older payments; the bank is sent the number. */
 const number = (chosen: string): string => chosen.split('-')[0];
 
 /** Debit field <- field of an account's row. */
 const account: Fill = {
-  DEBIT_ACC_NUM: 'DEBIT_ACC_NUM', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
+  DEBIT_ACC_NUM: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
   DEBIT_ACC_NAME: 'ACCO_NAME', DEB_ALIAS_NAME: 'ALIAS_NAME', ACC_TYPE: 'ACC_TYPE_DESC', DEBIT_BANK: 'BANK_NAME',
   INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
   DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL), OVER_DRAFT_LMT: 'INPUT_OVERDRAFT_LIMIT',
@@ -50,6 +54,8 @@ const card: Fill = {
   ...Object.fromEntries(cardFields.map((field) => [field, field])), CREDIT_CCY: 'CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
 };
 
+const ownCard = (typed: string): Rules => lookup('CARDACCTNO', { fill: card, clear: { empty: [...Object.keys(card), typed] } });
+
 const openedFrom = (fm: FormManager): Row | false =>
   get(fm, 'exdata') === 'ACCOUNT_CARDPAY' && { PREDATA_MODE: 'ACCOUNT_CARDPAY', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
 
@@ -67,7 +73,7 @@ const hostAccepts: Rule = (fm, { RES_STATUS: status }) => {
 const dateOffered: Rule = (fm) =>
   change(fm, { enable: ['INPUT_VALUE_DATE'], set: { INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE') } });
 
-export function payCard({ form, typed, currency, off }: CardPayment): void {
+export function payCard({ form, typed, currency, off, card: choice = ownCard(typed), noCard = 'COVERED_CARD_ACC_ERROR' }: CardPayment): void {
   const { codes, container } = form;
   const repetition = scheduleRules({ off, limitBox: 'DAILY_PAYLIMIT_CARD_PAY', allowsSameDay: true });
 
@@ -79,22 +85,26 @@ export function payCard({ form, typed, currency, off }: CardPayment): void {
   const prepare: Rule = (fm) => void Object.assign(fm.model.md, {
     PAYMENT_MODE: codes.subProduct, TXN_TYPE: codes.subProduct, AMOUNT_TYPE: typed === 'INPUT_DEBIT_AMOUNT' ? 'D' : 'C',
   });
-  const loaded: Rule = (fm) => change(fm, { set: { DEBIT_AVAL_BAL: formatAmount(get(fm, 'DEBIT_AVAL_BAL')) } });
+  const loaded: Rule = (fm) => change(fm, { set: {
+    DEBIT_AVAL_BAL: formatAmount(get(fm, 'DEBIT_AVAL_BAL')), DEBIT_ACC_NUM: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'DEBIT_ACC_NUM'),
+  } });
 
   const submit: Step[] = [
-    required({ DEBIT_ACC_NUM: 'DEBIT_ACC_ERROR', CARDACCTNO: 'COVERED_CARD_ACC_ERROR' }), aboveZero({ [typed]: 'ERR_INVAL_CRDT_AMT' }),
+    required({ DEBIT_ACC_NUM: 'DEBIT_ACC_ERROR', CARDACCTNO: noCard }), aboveZero({ [typed]: 'ERR_INVAL_CRDT_AMT' }),
     (fm) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: get(fm, currency) } }), schedule, send,
   ];
 
   defineForm({
     formId: form.form,
-    sent: { DEBIT_ACC_NUM: number, CARDACCTNO: number }, masked: ['CARDACCTNO'],
+    sent: { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || number(chosen), CARDACCTNO: number }, masked: ['CARDACCTNO'],
     shown: {
-      CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'), NOTES_MAND: (fm) => !isViewMode(fm), NOTES_COND: (fm) => !isViewMode(fm),
+      CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'),
+      // Whoever signs sees both amounts.
+      CARD_RATE_CONV: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency), NOTES_MAND: (fm) => !isViewMode(fm), NOTES_COND: (fm) => !isViewMode(fm),
     },
     on: join(
       firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }),
-      lookup('CARDACCTNO', { fill: card, clear: { empty: [...Object.keys(card), typed] } }), {
+      choice, {
         vyrpreinitialize: { form: prepare },
         vyrpostmodelload: { form: [loaded, repetition.show, dated] },
         vyrafterinitialized: { form: [repetition.show, convert] },

@@ -22,6 +22,8 @@ export interface RowTable {
   /** Says that there is nothing yet. */
   none: string;
   menu?(row: Row): MenuEntry[];
+  /** Where the user chooses among the rows: those that are chosen, and what follows from a choice. */
+  ticks?: { chosen: Set<Row>; changed(): void };
 }
 
 export interface DrawnRows {
@@ -29,7 +31,7 @@ export interface DrawnRows {
   redraw(): void;
 }
 
-export function drawRows({ columns, rows, none, menu }: RowTable): DrawnRows {
+export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnRows {
   const element = document.createElement('div');
   element.className = 'rows';
   const problems = new Map<string, string>();
@@ -50,6 +52,14 @@ export function drawRows({ columns, rows, none, menu }: RowTable): DrawnRows {
       : html`<bdi>${text(row)}</bdi>`}</td>`;
   };
 
+  const tick = (row: Row) => (event: Event) => {
+    if ((event.target as HTMLInputElement).checked) ticks!.chosen.add(row);
+    else ticks!.chosen.delete(row);
+    ticks!.changed();
+  };
+  const box = (row: Row) => (ticks
+    ? html`<td class="tick"><input type="checkbox" aria-label=${String(row[columns[0].id] ?? '')} .checked=${ticks.chosen.has(row)} @change=${tick(row)}></td>` : '');
+
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];
     const title = String(row[columns[0].id] ?? '');
@@ -60,8 +70,8 @@ export function drawRows({ columns, rows, none, menu }: RowTable): DrawnRows {
   function redraw(): void {
     render(rows.length ? html`
       <table>
-        <thead><tr>${columns.map(({ label, isNumeric }) => html`<th class=${isNumeric ? 'numeric' : ''}>${label}</th>`)}<th></th></tr></thead>
-        <tbody>${rows.map((row, index) => html`<tr>${columns.map((column) => cell(row, index, column))}<td>${menuButton(row)}</td></tr>`)}</tbody>
+        <thead><tr>${ticks ? html`<th></th>` : ''}${columns.map(({ label, isNumeric }) => html`<th class=${isNumeric ? 'numeric' : ''}>${label}</th>`)}<th></th></tr></thead>
+        <tbody>${rows.map((row, index) => html`<tr>${box(row)}${columns.map((column) => cell(row, index, column))}<td>${menuButton(row)}</td></tr>`)}</tbody>
       </table>` : html`<p class="nothing">${none}</p>`, element);
   }
   redraw();

@@ -39,7 +39,8 @@ const withoutCardNumber = (text: string): string => text.replace(/^\d{9,15}(\d{4
 function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: FormItem, bundle = ''): Words | string {
   const value = String(data[name] ?? '');
   if (item?.itemType.endsWith('_GROUP')) return words(...bundleText(bundle, `LBL_${value}`));
-  const choices = item?.itemType === 'COMBO' ? (item.addData as { rawKey: string; rawValue: Words }[]) : [];
+  // Some lists come later, with the answers to what the form asks.
+  const choices = (item?.itemType === 'COMBO' && (item.addData as { rawKey: string; rawValue: Words }[] | undefined)) || [];
   const account = value && findAccount(ledger, gcif, value);
   // Each reads the name of an account in their own language, whoever made the transaction.
   if (account) return words(accountLabel(account), accountLabel(account, 'arabic'));

@@ -1,4 +1,5 @@
 import { accountLabel } from './account-label';
+import { refuseBill } from './bills/dues';
 import type { Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { amountText, unitsOf } from './money';
@@ -75,7 +76,7 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
   if (isOnce ? day && !isPaymentDay(day) : !isSchedule(data)) return isOnce ? 'PAYMENT_DATE' : 'SCHEDULE';
   const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
   if ((isOnce ? used : 0) + amount > limit) return 'DAILY_LIMIT';
-  return booking && !isAtRate(booking, sent) ? 'RATE' : undefined;
+  return booking && !isAtRate(booking, sent) ? 'RATE' : refuseBill(ledger, user.gcif, subProduct, sent);
 }
 
 /** Within the bank the money arrives at once, whoever has the account. */
@@ -83,7 +84,9 @@ const ofAnotherCustomer = ({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BEN
   (PAYMENT_MODE === 'BKSIBT' ? accounts.find(({ number }) => [BENE_AC_NO, BENE_ACC_NO].includes(number)) : undefined);
 
 export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefined {
-  const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
+  const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO) ??
+    // A debit card pays from the account that it belongs to.
+    (data.PAYMNT_TYPE === 'Debit Card' ? findAccount(ledger, gcif, data.ACCOUNT_NUMBER) : undefined);
   if (!debit) return undefined;
   const credit = findAccount(ledger, gcif, data.BENE_ACC_NO) ?? ofAnotherCustomer(ledger, data);
   const currency = credit?.currency ?? String(data.INPUT_CREDIT_AMOUNT_CURR || debit.currency);

@@ -15,7 +15,7 @@ import { imageServlet } from './servlets/images';
 import { loginServlet, openServlet } from './servlets/login';
 import { metadataServlet } from './servlets/metadata';
 import { KeyPair } from './servlets/public-key';
-import { accountPage, downloadServlet, transactionPage } from './servlets/papers';
+import { accountPage, downloadServlet, paymentPage, transactionPage } from './servlets/papers';
 import { termsServlet } from './servlets/terms';
 import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
@@ -61,7 +61,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/telvori/jsps/:name', windowServlet);
   app.post('/PdfGenerateServlet', accountPage(ledger));
   app.post('/DownloadFile', downloadServlet(ledger));
-  app.post('/ExportServiceServlet', transactionPage(ledger), exportServlet(ledger));
+  app.post('/ExportServiceServlet', transactionPage(ledger), paymentPage(ledger), exportServlet(ledger));
   app.post('/ReportDownloadServlet', loanReport);
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { heldBeside } from './audit';
+import { seededPayees, type Payee } from './bills/library';
 import { bookingOf } from './booking';
 import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
@@ -25,6 +26,7 @@ export interface Ledger {
   accounts: Account[];
   transactions: Transaction[];
   beneficiaries: Beneficiary[];
+  payees: Payee[];
   /** Answers to submissions by their request ID: a submission that is sent again is not carried out again. */
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
@@ -44,6 +46,7 @@ export function openLedger(): Ledger {
     accounts: accounts.map((account) => ({ ...account })),
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),
+    payees: seededPayees(),
     answered: new Map(),
     wrongSignatures: new Map(),
     pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),

@@ -50,6 +50,13 @@ export const refusals = {
     'The two amounts do not belong together at the bank’s rate. Please enter the amount again.',
     'المبلغان غير متوافقين وفق سعر البنك. يرجى إدخال المبلغ من جديد.',
   ),
+  BILLER: words('The bank knows no such biller. Please choose one from the list.', 'لا يعرف البنك هذا المفوتر. يرجى الاختيار من القائمة.'),
+  BILL_AMOUNT: words('The biller does not take this amount.', 'لا يقبل المفوتر هذا المبلغ.'),
+  CARD_LIMIT: words('This goes beyond the limit of the card.', 'يتجاوز هذا حد البطاقة.'),
+  BILL_PAID: words(
+    'This is more than is left to pay of the bill. Perhaps someone else has paid it meanwhile.',
+    'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',
+  ),
   SAME_ACCOUNT: words('The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'),
   OVERDRAWN: words(
     'The account is overdrawn by more than this limit.',

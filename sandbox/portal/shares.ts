@@ -1,8 +1,11 @@
 import { accounts } from './accounts';
 import { activity } from './activity';
+import { bills } from './bills';
 import { underHeading } from './build';
+import { otherCards } from './cards/other-card';
 import { cardPayment } from './cards/payment';
 import { cheques } from './cheques';
+import { prepaidCardShares } from './cards/prepaid';
 import confirmation from './framework/confirmation';
 import formButtons from './framework/form-buttons';
 import signing from './framework/signing';
@@ -30,7 +33,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...cardPayment, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
+  ...menus, ...payments, ...bills, ...cardPayment, ...prepaidCardShares, ...otherCards, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,

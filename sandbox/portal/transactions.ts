@@ -1,4 +1,5 @@
 import { approvedBy, isLastApproval, type Deed } from './approvals';
+import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
 import { book, refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
@@ -66,7 +67,7 @@ export const statusNames: Record<Status, Words> = {
 
 /** Cheques that are printed or reported, though payments by their product, move no money by themselves. */
 const aboutCheques = ['CHQPRT', 'CQUPDT', 'POSPAY'];
-const movesNoMoney = (codes: Pick<Transaction, 'subProduct'>): boolean => aboutCheques.includes(codes.subProduct) || isLibraryChange(codes);
+const movesNoMoney = (codes: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean => aboutCheques.includes(codes.subProduct) || isLibraryChange(codes);
 
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
@@ -144,7 +145,8 @@ export function saveTransaction(
 ): Transaction | RefusalCode {
   const status = saves[action];
   const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !movesNoMoney(codes);
-  const refused = isPayment && refusePayment(ledger, user, codes.subProduct, sent);
+  const refused = isPayment ? refusePayment(ledger, user, codes.subProduct, sent)
+    : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
   const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
   const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);

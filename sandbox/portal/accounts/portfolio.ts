@@ -21,7 +21,7 @@ const sections: Record<'CA' | 'SA' | 'EXT' | 'DEP' | 'LOAN' | 'CRD', Rows> = {
   EXT: (call) => externalRows(call.user.gcif, wantedIn(call)),
   DEP: (call) => depositRows(call.user.gcif, wantedIn(call)),
   LOAN: (call) => loanRows(call.ledger, call.user.gcif, wantedIn(call)),
-  CRD: (call) => cardRows(call.user.gcif, wantedIn(call)),
+  CRD: (call) => cardRows(call.ledger, call.user.gcif, wantedIn(call)),
 };
 type Section = keyof typeof sections;
 

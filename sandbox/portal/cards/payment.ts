@@ -1,35 +1,38 @@
 import { container, form, list, needed, rowMenu, type Codes } from '../build';
+import { masked } from '../data/accounts';
+import { amountText } from '../money';
 import { references, section, when } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
-import type { Share } from '../share';
+import type { Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words } from '../words';
+import { cards, spentOn } from './ledger';
 
 const codes: Codes = ['PAYMNT', 'CARDPAY', 'CRDPI', 'CRD_INT', 'TCARD'];
 
-type Card = [gcif: string, number: string, name: string, holder: string, currency: string, due: string];
-const cards: Card[] = [
-  ['CEDAR', '5412750000001234', 'Travel card', 'Amira Haddad', 'EUR', '450.00'],
-  ['CEDAR', '4000120000005678', 'Marketing card', 'Layla Mansour', 'USD', '1200.00'],
-  ['HARBOUR', '5412750000009012', 'Fleet card', 'Ben Carter', 'GBP', '310.00'],
-];
-const cardsOf = (owner: string): Fields[] => cards.filter(([gcif]) => gcif === owner).map(([, number, name, holder, CURRENCY, due]) => ({
-  CARDACCTNO: `${number}-${name}`, CARD_HOLDER_NAME: holder, CURRENCY, PAY_DUE_AMT: due, CARD_TYPE: words('Credit card', 'بطاقة ائتمان'),
-}));
+const cardsOf = ({ ledger, user }: Call): Fields[] => cards.filter(({ gcif }) => gcif === user.gcif).map((card) => {
+  const { number, name, holder, currency, limit } = card;
+  const spent = spentOn(ledger, card);
+  return {
+    CARDACCTNO: `${number}-${name.english}`, CARD: words(`${name.english} ${masked(number)}`, `${name.arabic} ${masked(number)}`), CARD_HOLDER_NAME: holder, CURRENCY: currency,
+    PAY_DUE_AMT: amountText(spent, currency), CARD_TYPE: words('Credit card', 'بطاقة ائتمان'), CREDIT_LIMIT: `${amountText(limit, currency)} ${currency}`,
+    AVL_CREDIT_LMT: `${amountText(limit - spent, currency)} ${currency}`,
+  };
+});
 
 const widget = 'WGT_CARDS_TO_PAY';
 /** Pays one of the company's cards. */
 export const cardPayment: Share[] = [
   list({
-    widget, title: ['Cards', 'البطاقات'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], columns: [['CARDACCTNO', ['Card', 'البطاقة']]],
-    rows: ({ user }) => cardsOf(user.gcif),
+    widget, title: ['Cards', 'البطاقات'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], columns: [['CARD', ['Card', 'البطاقة']]],
+    rows: cardsOf,
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_MAKE_CARD_PAYMENT: { label: ['Pay a card', 'سداد بطاقة'], needs: 'SAVE_TXN' } }),
   form({
     id: 'FORM_CARDPYMNT_INIT', title: ['Card payment', 'سداد بطاقة'], about: { to: 'CARDACCTNO' },
     items: [
       section('CARD_FROM', ['From', 'من'],
-        ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUM', ['Pay from', 'الدفع من'], needed({ ...accountLookup, dsKeyColumnId: 'DEBIT_ACC_NUM' })],
+        ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUM', ['Pay from', 'الدفع من'], needed(accountLookup)],
         ['STATIC', 'DEBIT_AVAL_BAL', ['Available', 'المتاح']]),
       section('CARD_TO', ['Card', 'البطاقة'],
         ['EDITABLE_LOOKUP', 'CARDACCTNO', ['Card to pay', 'البطاقة المراد سدادها'], needed({
@@ -56,6 +59,9 @@ export const cardPayment: Share[] = [
       SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
+  }),
+  container({
+    id: 'CONTAINER_CRDPI_DEL', form: 'FORM_CARDPYMNT_INIT', codes, exit: 'CLOSE', bundle: 'CONTAINER_CRDPI_DEL', buttons: { DELETE: { label: ['Delete', 'حذف'] } },
   }),
   {
     texts: {

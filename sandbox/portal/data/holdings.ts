@@ -5,6 +5,7 @@ import { received } from '../payments/rates';
 import { amountText, unitsOf } from '../money';
 import type { Fields } from '../transactions';
 import { words, type Words } from '../words';
+import { cards, spentOn } from '../cards/ledger';
 import { masked } from './accounts';
 
 interface Held {
@@ -52,18 +53,6 @@ const loans: Loan[] = [
   { gcif: 'CEDAR', id: 'L70011', name: words('Warehouse', 'المستودع'), currency: 'EUR', approved: 240_000_00, instalment: 4_000_00, paid: 22, rate: '4.35' },
   { gcif: 'CEDAR', id: 'L70028', name: words('Delivery vans', 'شاحنات التوصيل'), currency: 'EUR', approved: 54_000_00, instalment: 1_500_00, paid: 9, rate: '5.10' },
   { gcif: 'HARBOUR', id: 'L70033', name: words('Cold store', 'مخزن التبريد'), currency: 'GBP', approved: 120_000_00, instalment: 2_500_00, paid: 14, rate: '4.80' },
-];
-
-interface Card extends Held {
-  number: string;
-  holder: string;
-  limit: number;
-  spent: number;
-}
-export const cards: Card[] = [
-  { gcif: 'CEDAR', id: 'C1234', number: '5412750000001234', name: words('Travel card', 'بطاقة السفر'), holder: 'Amira Haddad', currency: 'EUR', limit: 5_000_00, spent: 450_00 },
-  { gcif: 'CEDAR', id: 'C5678', number: '4000120000005678', name: words('Marketing card', 'بطاقة التسويق'), holder: 'Layla Mansour', currency: 'USD', limit: 10_000_00, spent: 1_200_00 },
-  { gcif: 'HARBOUR', id: 'C9012', number: '5412750000009012', name: words('Fleet card', 'بطاقة الأسطول'), holder: 'Ben Carter', currency: 'GBP', limit: 4_000_00, spent: 310_00 },
 ];
 
 const germany = words('Germany', 'ألمانيا');
@@ -138,10 +127,14 @@ export const loanLines = (ledger: Ledger, gcif: string, id: unknown): Fields[] =
   ];
 });
 
-export const cardRows = (gcif: string, wanted = 'EUR'): Fields[] => of(cards, gcif).map(({ id, number, name, holder, currency, limit, spent }) => ({
-  OD_PORTAL_ACC_ID: id, CARD_NO: masked(number), CARD_NAME: name, CARD_TYPE: words('Credit card', 'بطاقة ائتمان'), CARD_CATEGORY: words('Business', 'أعمال'),
-  EMB_NAME: holder, CCY: currency, CR_LIMIT: amountText(limit, currency), AVL_LIMIT: amountText(limit - spent, currency),
-  CURR_OUTS_AMT: amountText(spent, currency), LAST_BILLED_AMOUNT: amountText(spent, currency), STATUS: words('Active', 'نشطة'),
-  CARD_EXP_DATE: daysFromNow(800), CARD_POST_DT: daysFromNow(9), CARD_STAT_DT: daysFromNow(-21), POST_DT: daysFromNow(14), COUNTRY: germany,
-  ...equivalent(spent, currency, wanted),
-}));
+export const cardRows = (ledger: Ledger, gcif: string, wanted = 'EUR'): Fields[] => of(cards, gcif).map((card) => {
+  const { id, number, name, holder, currency, limit } = card;
+  const spent = spentOn(ledger, card);
+  return {
+    OD_PORTAL_ACC_ID: id, CARD_NO: masked(number), CARD_NAME: name, CARD_TYPE: words('Credit card', 'بطاقة ائتمان'), CARD_CATEGORY: words('Business', 'أعمال'),
+    EMB_NAME: holder, CCY: currency, CR_LIMIT: amountText(limit, currency), AVL_LIMIT: amountText(limit - spent, currency),
+    CURR_OUTS_AMT: amountText(spent, currency), LAST_BILLED_AMOUNT: amountText(spent, currency), STATUS: words('Active', 'نشطة'),
+    CARD_EXP_DATE: daysFromNow(800), CARD_POST_DT: daysFromNow(9), CARD_STAT_DT: daysFromNow(-21), POST_DT: daysFromNow(14), COUNTRY: germany,
+    ...equivalent(spent, currency, wanted),
+  };
+});

@@ -106,4 +106,15 @@ const loan = (): Transaction => ({
   },
 });
 
-export const seededTransactions = (): Transaction[] => [...payments(), file(), loan()];
+/** Rent, paid at the end of each month. */
+const standingInstruction = (): Transaction => ({
+  reference: `T${String(seeds.length + 3).padStart(6, '0')}`, version: 1, status: 'AH', gcif: 'CEDAR', maker: 'AMIRA', madeOn: daysFromNow(-60),
+  product: 'PAYMNT', subProduct: 'RECPAY', functionCode: 'RECUR', name: kinds.CRRNTS.name,
+  data: {
+    ...domesticTransfer('CEDAR', '001204821901', 'Warehouse rent', '3400.00', 'EUR'), INPUT_DEBIT_ACC_NO: '001204821901', BENE_ACC_NAME: 'Warehouse rent',
+    INPUT_DEBIT_AMOUNT: '3400.00', INPUT_DEBIT_CURRENCY: 'EUR', INPUT_SUB_PRODUCT: 'BKSRNT', INPUT_FUNCTION_CODE: 'CRRNTS', SI_OPTION: 'Yes',
+    EXEC_FREQ: 'M', FREQ_UNIT: '1', SI_NO_PAY: '24', SI_FIRST_PAY_DATE: daysFromNow(-30), SI_LAST_PAY_DATE: daysFromNow(670),
+  },
+});
+
+export const seededTransactions = (): Transaction[] => [...payments(), file(), loan(), standingInstruction()];

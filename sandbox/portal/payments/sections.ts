@@ -7,7 +7,7 @@ import { accountLookup, closedDays } from './shared';
 export const section = (id: string, title: Pair, ...items: Item[]): Item => ['FIELD-SET', id, title, { items }];
 export const hidden = { visibleInd: 'N' };
 
-const frequencies: Record<string, Pair> = {
+export const frequencies: Record<string, Pair> = {
   W: ['Every week', 'كل أسبوع'], M: ['Every month', 'كل شهر'], E: ['At the end of each month', 'في نهاية كل شهر'],
   Q: ['Every three months', 'كل ثلاثة أشهر'], Y: ['Every year', 'كل سنة'],
 };

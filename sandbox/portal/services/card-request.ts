@@ -15,9 +15,9 @@ const reasons: Record<string, Pair> = { LOST: ['Lost', 'مفقودة'], STOLEN: 
 const options = (choices: Record<string, Pair>, key: string, value: string) =>
   Object.entries(choices).map(([code, text]) => ({ [key]: code, [value]: words(...text) }));
 
-const begin: Answer = ({ user }) => ({
+const begin: Answer = ({ user, ledger }) => ({
   success: 'true', REPORT_CARD_TYPE: options(reasons, 'KEY', 'VALUE'),
-  CARD_NUM_LIST: cardRows(user.gcif).map((row) => ({ ...row, OD_ORG_CRD_NO: words(`${String(row.CARD_NO)} ${String(row.EMB_NAME)}`, `${String(row.CARD_NO)} ${String(row.EMB_NAME)}`), CARD_PRODUCT: row.CARD_NAME })),
+  CARD_NUM_LIST: cardRows(ledger, user.gcif).map((row) => ({ ...row, OD_ORG_CRD_NO: words(`${String(row.CARD_NO)} ${String(row.EMB_NAME)}`, `${String(row.CARD_NO)} ${String(row.EMB_NAME)}`), CARD_PRODUCT: row.CARD_NAME })),
 });
 
 const country = (id: string, label: Pair): Item => ['COMBO', id, label, needed({ choices: countries, includeSelectInd: 'Y' })];

@@ -7,8 +7,8 @@ import { statement } from '../data/statements';
 import type { Ledger, User } from '../ledger';
 import type { MiddlewareHandler } from 'hono';
 import type { PortalEnv, Servlet } from '../portal-env';
-import { localised, words, type Language } from '../words';
-import type { Fields } from '../transactions';
+import { localised, words, type Language, type Words } from '../words';
+import { findTransaction, transactionRow, type Fields } from '../transactions';
 
 const findLine = ({ accounts, transactions }: Ledger, { gcif, language }: User, number: string, reference: string): Fields | undefined => {
   const account = accounts.find((each) => each.gcif === gcif && each.number === number);
@@ -96,4 +96,25 @@ export const transactionPage = (ledger: Ledger): MiddlewareHandler<PortalEnv> =>
   const user = c.var.session.user!;
   const line = findLine(ledger, user, ACCOUNT_NUMBER, MSG_LINE);
   return line ? pdfReply(c, await page(line, UNIQUE_LEGNO ? 'SWIFT' : 'PDF', user.language), MSG_LINE) : c.notFound();
+};
+
+/** A payment as the bank confirms it. */
+export const paymentPage = (ledger: Ledger): MiddlewareHandler<PortalEnv> => async (c, next) => {
+  const { EXPORT_FORMAT, INPUT_REFERENCE_NO } = c.var.params;
+  if (EXPORT_FORMAT !== 'CONFIRMPDF') return next();
+  const user = c.var.session.user!;
+  const payment = findTransaction(ledger, user, INPUT_REFERENCE_NO);
+  if (!payment) return c.notFound();
+  const said = localised(transactionRow(payment), user.language) as Fields;
+  const amount = (value: unknown, currency: unknown) => (value ? `${String(value)} ${String(currency)}` : '');
+  const rows: [Words, unknown][] = [
+    [label.TXN_REF_NUM, payment.reference], [words('Paid to', 'المدفوع له'), said.TXN_TO], [label.ACCOUNT_NUMBER, said.TXN_TO_ACC], [words('Paid from', 'مدفوع من'), said.TXN_FROM],
+    [label.TXN_AMOUNT, amount(said.TXN_CREDIT_AMOUNT, said.TXN_CREDIT_CCY) || amount(said.TXN_AMOUNT, said.TXN_CCY)], [label.TRANSACTION_DATE, said.TXN_DATE],
+    [words('Status', 'الحالة'), said.STATUS_DESC],
+  ];
+  const file = await toPdf({
+    title: payment.name.in(user.language), headings: ['', ''], isNumber: [false, false], language: user.language,
+    rows: rows.map(([name, value]) => [name.in(user.language), String(value ?? '')]),
+  });
+  return pdfReply(c, file, payment.reference);
 };

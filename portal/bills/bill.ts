@@ -1,0 +1,163 @@
+// Pays a bill to a registered biller or to one that is typed in, from an account or a card.
+import { text } from '../shell/ask';
+import { isViewMode } from '../shell/fields';
+import { change, defineForm, join, lookup, merge, type Fill, type Row, type Rule, type Step } from '../shell/form';
+import { opened } from '../shell/saved';
+import { aboveZero, clear, required } from '../shell/steps';
+import { commonPayment } from '../payments/core/common-form';
+import { submitPaymentFT } from '../payments/core/common-actions';
+import { amtChange, debitAccClearLookup } from '../payments/core/common-lookups';
+import { get, isOn } from '../payments/core/fields';
+import { getBillerDtls } from '../payments/core/payment-utility';
+import { rateConversion, resetRateConversion } from '../payments/core/rate';
+import {
+  aliasToBillerMap, askForDetails, billerAfterSelect, billerAliasNameCheck, checkJompayBillerName, checkJompayRef, clearDynamicFields, getBillDtls,
+  NETWORK, numbered, offerServices, setDynamicFldValues,
+} from './billers';
+import { outOfRange } from './limits';
+import { crosses } from './payer';
+import { billPayment } from '.';
+import './print';
+import type { FormManager } from '../../framework/forms/manager';
+
+const { container, form: formId } = billPayment;
+const isTyped = (fm: FormManager): boolean => get(fm, 'BILLER_CHOICE') === 'ADHOC';
+const isCard = (fm: FormManager): boolean => get(fm, 'BILLPAY_MODE') === 'BILLPAY_CARD';
+const isPresented = (fm: FormManager): boolean => get(fm, 'BILL_AVAILABLE') === 'Y';
+const isCategory = (field: string, category: string) => (fm: FormManager): boolean => get(fm, field) === category;
+
+const typedBiller = [
+  'BILLER_COUNTRY', 'BILLPAY_TYPE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1', 'JOMPAY_REF2', 'JOMPAY_BILLER_NAME', 'BILLER_NAME', 'BILLER_TYPE', 'BILLER_CODE',
+  ...numbered('DATA_FLD'), 'BILLER_ALIAS',
+];
+const registeredBiller = [...new Set([...Object.keys(aliasToBillerMap(NETWORK)), ...Object.keys(aliasToBillerMap('')), ...numbered('UPV_DATA_FLD')])];
+const bill = [
+  'BILL_PAY_CATEGORY', 'BILL_AVAILABLE', 'BILL_AMOUNT', 'BILL_MIN_AMOUNT', 'UTILITY_BILL_NO', 'PARTIAL_PAY_OPTION', 'PARTIAL_PAYMENT', 'PARTIAL_PAYMENT_FLAG',
+  'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT', ...numbered('BILL_PRESENT_FIELD'),
+];
+
+/** Nothing of the biller before may go out with the next. */
+function forgetBiller(fm: FormManager, fields: readonly string[]): void {
+  change(fm, { empty: [...fields, ...bill], unmark: [...fields, 'INPUT_CREDIT_AMOUNT'], hide: [...numbered('BILL_PRESENT_FIELD'), ...numbered('UPV_DATA_FLD'), ...numbered('DATA_FLD')] });
+  resetRateConversion(fm);
+}
+
+/** In full, unless the biller takes a part and the user wants that. */
+const partChosen: Rule = (fm, choice = '') => {
+  const isPart = /^y(es)?$/i.test(choice);
+  if (!isPart && !/^no?$/i.test(choice)) return;
+  change(fm, {
+    set: { INPUT_CREDIT_AMOUNT: get(fm, isPart ? 'BILL_MIN_AMOUNT' : 'BILL_AMOUNT'), PARTIAL_PAYMENT_FLAG: isPart ? 'Y' : 'N' },
+    disable: isPart ? ['INPUT_DEBIT_AMOUNT'] : ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'], enable: isPart ? ['INPUT_CREDIT_AMOUNT'] : [], unmark: ['INPUT_CREDIT_AMOUNT'],
+  });
+  return rateConversion(fm, 'INPUT_CREDIT_AMOUNT');
+};
+
+/** With a bill, its amount stands in the form; without one the user types it. */
+function billKnown(fm: FormManager): void {
+  if (isPresented(fm)) change(fm, { choose: { PARTIAL_PAYMENT: 'N' } });
+  else change(fm, { enable: ['INPUT_CREDIT_AMOUNT'], empty: ['PARTIAL_PAYMENT'] });
+}
+function take(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
+  forgetBiller(fm, registeredBiller);
+  billerAfterSelect(fm, biller, source);
+  billKnown(fm);
+}
+const askForBill: Rule = async (fm) => {
+  await getBillDtls(fm);
+  return billKnown(fm);
+};
+
+const amountTyped: Rule = (fm, amount: string) => {
+  const wrong = isPresented(fm) && amount && outOfRange(amount, get(fm, 'BILL_MIN_AMOUNT'), get(fm, 'BILL_AMOUNT'));
+  if (wrong) return change(fm, { mark: { INPUT_CREDIT_AMOUNT: text(wrong === 'LESS' ? 'ERR_PAY_MIN_AMT' : 'ERR_PAY_MAX_AMT') } });
+  return amtChange(fm, 'INPUT_CREDIT_AMOUNT');
+};
+
+const cardFill: Fill = {
+  CARD_NO_MASK: 'CARDACCTNO', CARD_HOLDER_NAME: 'CARD_HOLDER_NAME', AVL_CREDIT_LMT: 'AVL_CREDIT_LMT', INPUT_DEBIT_CURRENCY: 'CURRENCY', INPUT_DEBIT_CCY: 'CURRENCY',
+};
+export const clearCardFlds = (fm: FormManager): void => change(fm, { reset: Object.keys(cardFill) });
+const convertAgain: Rule = (fm) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? rateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
+const payerChosen: Rule = (fm, mode: string) => (mode === 'BILLPAY_ACC' ? clearCardFlds(fm) : debitAccClearKept(fm));
+/** Another way to pay changes nothing about the bill. */
+async function debitAccClearKept(fm: FormManager): Promise<void> {
+  const INPUT_CREDIT_AMOUNT = get(fm, 'INPUT_CREDIT_AMOUNT');
+  await debitAccClearLookup(fm);
+  change(fm, { set: { INPUT_CREDIT_AMOUNT } });
+}
+
+/** What the biller asked for and said shows under its own labels, also where the payment is only read. */
+function showFacts(fm: FormManager): void {
+  const data = fm.getModelData();
+  if (data.BILL_PAY_CATEGORY) setDynamicFldValues(fm, { ...data, BILLER_DTLS_TYPE: isTyped(fm) ? 'ADHOC' : '' });
+}
+
+const begin: Rule = (fm) => {
+  const { MODE, WGT_REC } = opened(fm);
+  change(fm, { hide: ['PYMNT_AMT_RADIO', 'DEB_AMT_RADIO'] });
+  if (isViewMode(fm) || get(fm, 'Mode_Obj')) return showFacts(fm);
+  change(fm, {
+    // Whatever the account, the biller's amount is the fixed one.
+    set: { CDFLAG: 'C', BILLER_CHOICE: get(fm, 'BILLER_CHOICE') || 'REGIS', BILLPAY_MODE: get(fm, 'BILLPAY_MODE') || 'BILLPAY_ACC', ADD_TO_REG_FLAG: get(fm, 'ADD_TO_REG_FLAG') || 'N' },
+    enable: ['INPUT_CREDIT_AMOUNT'], disable: ['INPUT_DEBIT_AMOUNT'],
+  });
+  if (!WGT_REC || get(fm, 'BILLER_ALIAS_NM')) return;
+  change(fm, { disable: MODE === 'TEMPLATE_EDIT' ? [...registeredBiller, ...typedBiller] : ['INPUT_VALUE_DATE'] });
+  take(fm, WGT_REC, 'QUICKPAY');
+};
+
+/** The bank is told which of the two amounts is fixed: the bill's. */
+const fixed: Step = (fm) => void Object.assign(fm.model.md, { AMOUNT_TYPE: 'C', CDFLAG: 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_CCY') });
+const payerGiven: Step = (fm, button) =>
+  required(isCard(fm) ? { CARD_NO_MASK: 'COVERED_CARD_ACC_ERROR' } : { INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_ERROR' })(fm, button);
+
+const common = commonPayment(billPayment);
+defineForm({
+  formId, masked: ['CARD_NO_MASK'], sent: { CARD_NO_MASK: (card: string) => String(card ?? '').split('-')[0] },
+  shown: {
+    FORM_BILLER_REG: (fm) => !isTyped(fm), FORM_BILLER_ADHOC: isTyped, ADD_TO_REG_COMP: isTyped,
+    FORM_BILLER_ADD_TO_REG: (fm) => isTyped(fm) && isOn(fm, 'ADD_TO_REG_FLAG'),
+    FORM_BILLER_JOMPAY: (fm) => !isTyped(fm) && isCategory('BILL_PAY_CATEGORY', NETWORK)(fm), JOMPAY_LOGO: isCategory('BILL_PAY_CATEGORY', NETWORK),
+    FORM_BILLER_UTIL: (fm) => !isTyped(fm) && isCategory('BILL_PAY_CATEGORY', 'BILLPAY')(fm),
+    FORM_BILLADHOC_JOMPAY: isCategory('BILLPAY_TYPE', NETWORK), FORM_BILLADHOC_UTIL: isCategory('BILLPAY_TYPE', 'BILLPAY'),
+    FORM_BILL: isPresented, PARTIAL_PAYMENT: (fm) => isPresented(fm) && isOn(fm, 'PARTIAL_PAY_OPTION') && !isViewMode(fm),
+    // Whoever signs sees what leaves the account.
+    FORM_EXCHNG_RATE: (fm) => crosses(fm, 'INPUT_CREDIT_CCY'), FORM_DEBIT_INFO: (fm) => !isCard(fm), FORM_CARD_INFO: isCard,
+  },
+  on: join(merge(common.on, { vyrchange: { INPUT_CREDIT_AMOUNT: amountTyped } }), lookup('CARD_NO_MASK', { fill: cardFill }), {
+    vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: showFacts },
+    vyrafterselect: { BILLER_ALIAS_NM: (fm, row) => take(fm, row, 'BILLER_ALIAS_NM'), CARD_NO_MASK: convertAgain },
+    vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm, registeredBiller) },
+    vyrchange: {
+      BILLER_CHOICE: (fm, choice) => {
+        forgetBiller(fm, choice === 'ADHOC' ? registeredBiller : typedBiller);
+        change(fm, { set: { ADD_TO_REG_FLAG: 'N' }, enable: ['INPUT_CREDIT_AMOUNT'] });
+      },
+      BILLPAY_MODE: payerChosen, PARTIAL_PAYMENT: partChosen,
+      BILLER_COUNTRY: (fm) => clearDynamicFields(fm, 'BILLER_COUNTRY'),
+      BILLPAY_TYPE: (fm, category) => {
+        clearDynamicFields(fm, 'BILLPAY_TYPE');
+        change(fm, { set: { BILL_PAY_CATEGORY: category } });
+        return category === 'BILLPAY' ? getBillerDtls(fm) : undefined;
+      },
+      BILLER_NAME: (fm, name) => {
+        clearDynamicFields(fm, 'BILLER_NAME');
+        return name ? offerServices(fm, name) : undefined;
+      },
+      BILLER_TYPE: (fm, type) => askForDetails(fm, type), DATA_FLD1: askForBill,
+      JOMPAY_BILLER_CODE: checkJompayBillerName,
+      JOMPAY_REF1: async (fm, reference) => {
+        await checkJompayRef(fm, reference, 'JOMPAY_REF1');
+        return getBillDtls(fm).then(() => billKnown(fm));
+      },
+      BILLER_ALIAS: (fm, alias) => billerAliasNameCheck(fm, alias, 'BILLER_ALIAS'),
+    },
+  }),
+  buttons: {
+    [container]: {
+      SUBMIT: [payerGiven, aboveZero({ INPUT_CREDIT_AMOUNT: 'ERR_INVAL_CRDT_AMT' }), fixed, (_fm, button) => submitPaymentFT(button)],
+      CLEAR: [clear({ set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', SI_OPTION: 'N', ADD_TO_REG_FLAG: 'N' }, enable: ['INPUT_CREDIT_AMOUNT'] })],
+    },
+  },
+});

@@ -1,0 +1,164 @@
+// How a biller lands on the forms that register or pay one, and what the bank knows of its bills.
+import { preferences } from '../../framework/core/preferences';
+import { ask, text, told } from '../shell/ask';
+import { fillList } from '../shell/choices';
+import { get, valuesOf } from '../shell/fields';
+import { change, pick, type Ids, type Row } from '../shell/form';
+import { billers } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+export const numbered = (name: string): string[] => [1, 2, 3, 4, 5].map((position) => name + position);
+
+export const NETWORK = 'JOMPAY';
+export const networkFields: Ids = ['JPV_REF1', 'JPV_BILLER_CODE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1'];
+export const utilityFields: Ids = ['UPV_BILLER_NAME', 'UPV_BILLER_TYPE', 'BILLER_NAME', 'BILLER_TYPE'];
+
+const billFields = {
+  BILL_AMOUNT: 'UTIL_BILL_AMOUNT', UTILITY_BILL_NO: 'BILL_NO', PARTIAL_PAY_OPTION: 'PARTIAL_PAY_ALLOW', BILL_AMOUNT_CCY: 'BILL_CCY',
+  INPUT_CREDIT_CCY: 'BILL_CCY', BILL_DUE_DATE: 'BILL_DUE_DATE', BILLPAY_TYPE_DESC: 'BILLPAY_TYPE_DESC',
+};
+type FieldMap = Record<string, string>;
+
+/** Field of the payment <- field of a registered biller. */
+export const aliasToBillerMap = (category: string): FieldMap => ({
+  BILLER_ALIAS_NM: 'UTILITY_NICK_NAME', BILLER_COUNTRY_VW: 'BILL_COUNTRY_NAME', BILLPAY_TYPE_VW: 'BILL_PAY_CATEGORY',
+  ...(category === NETWORK
+    ? { JPV_BILLER_CODE: 'UTILITY_BILLER_ID', JPV_REF1: 'JOMPAY_REF1', JPV_REF2: 'JOMPAY_REF2', JPV_BILLER_NAME: 'JOMPAY_BILLER_NAME' }
+    : { UPV_BILLER_NAME: 'UTILITY_PROVIDER_NAME', UPV_BILLER_TYPE: 'SERVICE_DESCRIPTION', UPV_BILLER_CODE: 'UTILITY_BILLER_ID' }),
+  BILLPAY_COUNTRY: 'BILL_PAY_COUNTRY', ...billFields,
+});
+
+/** The list of payees calls some of it otherwise. */
+const inPayeeList: FieldMap = {
+  UTILITY_NICK_NAME: 'PAYEE_NICKNAME', BILL_COUNTRY_NAME: 'PAYEE_COUNTRY_NAME', BILL_PAY_CATEGORY: 'PAYEE_CATEGORY', UTILITY_BILLER_ID: 'PAYEE_BILLER_ID',
+  SERVICE_DESCRIPTION: 'UTILITY_TYPE', BILL_PAY_COUNTRY: 'PAYEE_COUNTRY',
+};
+export const quickpayToBillerMap = (category: string): FieldMap =>
+  Object.fromEntries(Object.entries(aliasToBillerMap(category)).map(([to, from]) => [to, inPayeeList[from] ?? from]));
+
+/** Shows a fact under the label that comes with it; one without a label isn't there. */
+function showFact(fm: FormManager, field: string, label = '', value: unknown = ''): void {
+  if (label) fm.setLabel(field, label);
+  change(fm, { [label ? 'show' : 'hide']: [field], set: { [field]: label ? value : '' } });
+}
+
+/** What this biller wants to know beside the amount, and what it says about the bill. */
+export function setDynamicFldValues(fm: FormManager, biller: Row): void {
+  const family = biller.BILLER_DTLS_TYPE === 'ADHOC' ? 'DATA_FLD' : 'UPV_DATA_FLD';
+  for (const position of [1, 2, 3, 4, 5]) {
+    const [name, value] = [biller[`DATA_FLD_CODE${position}`], biller[`DATA_FLD_VALUE${position}`]];
+    if (name && biller.BILL_PAY_CATEGORY === NETWORK) biller[name] = value;
+    else showFact(fm, family + position, name, value);
+    showFact(fm, `BILL_PRESENT_FIELD${position}`, biller[`BILL_PRES_FLD${position}`], biller[`BILL_PRES_VAL${position}`]);
+  }
+}
+
+const bounds: FieldMap = { BILL_AVAILABLE: 'BILL_AVAILABLE', BILL_MIN_AMOUNT: 'BILL_MIN_AMOUNT' };
+/** What is due now. */
+export const updateBillDetails = (fm: FormManager, bill: Row = {}): void => change(fm, { set: pick(bill, { ...billFields, ...bounds }) });
+
+export function billerAfterSelect(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
+  const category = biller.BILL_PAY_CATEGORY;
+  const fill = source === 'QUICKPAY' ? quickpayToBillerMap(category) : aliasToBillerMap(category);
+  const known = { ...biller };
+  setDynamicFldValues(fm, known);
+  change(fm, { set: { ...pick(known, fill), BILL_PAY_CATEGORY: category } });
+  fm.model.applyModelData(Object.fromEntries(Object.entries(known).filter(([, value]) => value !== '' && value !== null)), true);
+  updateBillDetails(fm, known);
+}
+
+/** Country, category, biller, service: what was chosen below the one that changed no longer holds. */
+const levels = ['BILLER_COUNTRY', 'BILLPAY_TYPE', 'BILLER_NAME', 'BILLER_TYPE'];
+export function clearDynamicFields(fm: FormManager, changed: string): void {
+  const network = get(fm, 'BILLPAY_TYPE') === NETWORK ? ['JOMPAY_REF2', 'JOMPAY_BILLER_NAME', ...networkFields] : [];
+  const below = levels.includes(changed) ? levels.slice(levels.indexOf(changed) + 1) : [];
+  const facts = numbered('DATA_FLD');
+  change(fm, { reset: network, unmark: network });
+  change(fm, { empty: [...below, ...facts, ...numbered('DATA_FLD_CODE'), ...numbered('DATA_FLD_VALUE')], unmark: [...below, ...facts], hide: facts });
+  if (get(fm, 'INPUT_SUB_PRODUCT') !== 'UTILPAY') return;
+  const shown = numbered('BILL_PRESENT_FIELD');
+  change(fm, { empty: ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_CREDIT_AMOUNT'] });
+  change(fm, { reset: shown, hide: shown });
+}
+
+const definitions = (fm: FormManager): Row[] => fm.model.getValue<Row[]>('BILLER_DTLS') ?? [];
+export function sortBillerDynamicFields(fm: FormManager): void {
+  const all = definitions(fm);
+  const isPlace = ({ FIELD_ORDER: place }: Row) => Number.isInteger(Number(place)) && Number(place) >= 1 && Number(place) <= all.length;
+  fm.model.md.BILLER_DTLS = all.filter(isPlace).sort((one, other) => Number(one.FIELD_ORDER) - Number(other.FIELD_ORDER));
+}
+
+/** Asks for what this service wants to know of the customer. */
+export function askForDetails(fm: FormManager, type: string): void {
+  sortBillerDynamicFields(fm);
+  const wanted = definitions(fm).filter(({ BILLER_TYPE_CODE }) => !BILLER_TYPE_CODE || BILLER_TYPE_CODE === type);
+  change(fm, { set: { BILLER_CODE: wanted[0]?.BILLER_CODE ?? '', BILLER_ID: wanted[0]?.BILLER_CODE ?? '' } });
+  for (const position of [1, 2, 3, 4, 5]) {
+    const label = wanted[position - 1]?.FIELD_LABEL;
+    showFact(fm, `DATA_FLD${position}`, label);
+    change(fm, { set: { [`DATA_FLD_CODE${position}`]: label ?? '' } });
+  }
+}
+/** A biller that the bank has comes with its questions and answers. */
+export function showDynamicFields(fm: FormManager): void {
+  for (const position of [1, 2, 3, 4, 5]) {
+    const name = get(fm, `DATA_FLD_CODE${position}`);
+    if (get(fm, 'BILLPAY_TYPE') !== NETWORK) showFact(fm, `DATA_FLD${position}`, name, get(fm, `DATA_FLD_VALUE${position}`) || get(fm, `DATA_FLD${position}`));
+  }
+}
+
+// ---- questions to the bank
+
+const askBillers = <Reply extends object>(action: string, more: Row): Promise<Reply> =>
+  ask<Reply>(billers, action, { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
+
+export async function offerServices(fm: FormManager, biller: string): Promise<void> {
+  const { BILLER_TYPE_DTLS: found } = await askBillers<{ BILLER_TYPE_DTLS?: { BILLER_TYPE_CODE?: string[]; BILLER_TYPE?: string[]; BILLER_DTLS?: Row[] } }>(
+    'BILLER_TYPE_DTLS', { BILLER_COUNTRY: get(fm, 'BILLER_COUNTRY'), BILLPAY_TYPE: get(fm, 'BILLPAY_TYPE'), BILLER_NAME: biller });
+  if (get(fm, 'BILLER_NAME') !== biller) return;
+  const { BILLER_TYPE_CODE: codes = [], BILLER_TYPE: names = [], BILLER_DTLS = [] } = found ?? {};
+  const once = codes.map((code, index) => [code, names[index]] as const).filter(([code], index) => codes.indexOf(code) === index);
+  fillList(fm, 'BILLER_TYPE', once.map(([code]) => code), once.map(([, name]) => name));
+  fm.model.md.BILLER_DTLS = BILLER_DTLS;
+}
+
+export async function billerAliasNameCheck(fm: FormManager, alias: string, field: string): Promise<void> {
+  if (!alias?.trim()) return;
+  const { ALIAS_NAME_CHECK } = await askBillers<{ ALIAS_NAME_CHECK?: string }>('ALIAS_NAME_CHECK', { ALIAS_NM: alias, REFERENCE_NO: get(fm, 'REFERENCE_NO') });
+  if (ALIAS_NAME_CHECK === 'true' && get(fm, field) === alias) change(fm, { mark: { [field]: text('LBL_ALIAS_NM_ERR') } });
+}
+
+export const errMsg = (title: string, message: string): void => void told({ dialogType: 'ERROR', title, message });
+
+/** The network knows a biller by its code, and its customer by the first reference. */
+export async function checkJompayRef(fm: FormManager, reference: string, field: string): Promise<void> {
+  if (!reference || !get(fm, 'JOMPAY_BILLER_CODE')) return;
+  const { JOMPAY_REF_CHECK, BILLER_NAME } = await askBillers<Record<string, string>>(
+    'JOMPAY_REF_CHECK', { JOMPAY_REF1: reference, BILLER_CODE: get(fm, 'JOMPAY_BILLER_CODE') });
+  if (get(fm, field) !== reference) return;
+  if (JOMPAY_REF_CHECK !== 'dynamic') return change(fm, { set: BILLER_NAME ? { JOMPAY_BILLER_NAME: BILLER_NAME } : {} });
+  change(fm, { mark: { [field]: text('ERR_JOMPAY_REF') } });
+  errMsg(text('LBL_ERROR_TITLE'), text('ERR_JOMPAY_REF'));
+}
+export async function checkJompayBillerName(fm: FormManager): Promise<void> {
+  const code = get(fm, 'JOMPAY_BILLER_CODE');
+  change(fm, { empty: ['JOMPAY_BILLER_NAME'] });
+  if (!code) return;
+  const { BILLER_NAME } = await askBillers<Record<string, string>>('GET_JOMPAY_BILLERNM', { JOMPAY_REF1: get(fm, 'JOMPAY_REF1'), BILLER_CODE: code });
+  if (get(fm, 'JOMPAY_BILLER_CODE') === code && BILLER_NAME) change(fm, { set: { JOMPAY_BILLER_NAME: BILLER_NAME } });
+}
+
+/** What a provider wants from this customer now, and what it takes. */
+export async function askForBillOf(customer: Row): Promise<Row> {
+  const { BILL_DTLS } = await ask<{ BILL_DTLS?: { res_bill_dtls?: Row[] } }>(
+    { product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page: 'PMNT_TRNFR' }, 'GET_BILL_DTLS',
+    { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), JSON_DATA: JSON.stringify(customer), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  return BILL_DTLS?.res_bill_dtls?.[0] ?? {};
+}
+const saidOfBiller = ['SERVICE_TYPE_CODE', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'BILL_PAY_CATEGORY', 'BILLER_TYPE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1'];
+/** The same for a biller that is typed in. */
+export async function getBillDtls(fm: FormManager): Promise<void> {
+  const customer: Record<string, string> = { ...valuesOf(fm, saidOfBiller), BILL_REFERENCE: get(fm, 'DATA_FLD1') };
+  const bill = await askForBillOf(customer);
+  if (get(fm, 'DATA_FLD1') === customer.BILL_REFERENCE && get(fm, 'JOMPAY_REF1') === customer.JOMPAY_REF1) updateBillDetails(fm, bill);
+}

@@ -1,0 +1,197 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { VMHR } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { holds, logIn, says, shows } from '../test-bank';
+import '../payments/core/services';
+import { accountBill, amendment, billPayment, cancellation, gatewayPayment, invoicePayment, newBiller, nicknamePayment, sadadBiller, utilityPayee, utilityPayment } from '.';
+import { tickInvoices } from './invoices';
+import type { Phone } from '../../sandbox/portal/test-client';
+
+let phone: Phone;
+beforeEach(async () => void (phone = await logIn()));
+
+const rows = async (WIDGET_ID: string, of = phone): Promise<Record<string, string>[]> =>
+  (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
+
+/** Takes a row of a lookup, as a tap on it does. */
+async function choose(field: string, widget: string, column: string, value: string): Promise<void> {
+  const row = (await rows(widget)).find((each) => each[column] === value)!;
+  screen.type({ [field]: row[column] });
+  screen.form.handlerEvent('vyrafterselect', field, row);
+}
+const from = (field: string, name = 'Operating account') => choose(field, 'WGT_OWN_ACCOUNTS', 'ACCO_NAME', name);
+
+async function sign(): Promise<void> {
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+}
+async function confirm(): Promise<void> {
+  screen.press('SUBMIT');
+  await sign();
+}
+async function approve(): Promise<void> {
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
+  const { RECORDS } = await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) });
+  expect(RECORDS[0].ERR_CODE).toBeUndefined();
+}
+const dueOf = async (name: string): Promise<string | undefined> => (await rows('WGT_BILLERS')).find((row) => row.PAYEE_NICKNAME === name)?.UTIL_BILL_AMOUNT;
+/** What the bank knows of a provider travels in the key of its choice. */
+const cityPower = 'City Power~Energy~ELEC~~Y~~50000.00~1.00~~Y~CPW~Electricity~ELEC~~ELEC';
+
+test.each([
+  [billPayment, async () => {
+    await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+    await from('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
+  }],
+  [nicknamePayment, async () => {
+    await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
+    await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+    screen.type({ TI_DISC: 'DISC' });
+  }],
+  [accountBill, async () => {
+    await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
+    await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+  }],
+  [gatewayPayment, async () => {
+    await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
+    await choose('UTILITY_SERVICE_PROVIDER_NAME', 'WGT_PAYEEM_LKUP', 'UTILITY_PROVIDER_NAME', 'City Power');
+    await holds({ CURRENCY: 'EUR' });
+    screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
+  }],
+  [utilityPayment, async () => {
+    await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
+    screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
+    await holds({ CURRENCY: 'EUR' });
+    screen.type({ UTILITY_ACC_NUMBER: '440871200' });
+    await holds({ UTILITY_AMOUNTDUE: '1,284.60' });
+    screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
+  }],
+])('$form pays a bill once, in its own currency', async (form, fill) => {
+  await openForm(form);
+  await shows(form.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await fill();
+  await holds({ INPUT_CREDIT_AMOUNT: '1284.60', INPUT_DEBIT_AMOUNT: '1393.79' });
+  await confirm();
+  const [row] = await rows('WGT_ACTSUM_PENDAUTH');
+  expect(row).toMatchObject({ TXN_AMOUNT: '1393.79', TXN_CCY: 'USD', TXN_CREDIT_AMOUNT: '1284.60', TXN_CREDIT_CCY: 'EUR', FORM_ID: form.form });
+  expect(row.TXN_TO).toMatch(/Head office power|City Power/);
+  expect(await dueOf('Head office power')).toBe('');
+  await approve();
+  expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11506.21');
+});
+
+test('a biller that was typed in is checked, registered once somebody agrees, changed and deleted', async () => {
+  await openForm(newBiller);
+  await shows(newBiller.container);
+  screen.type({ BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+  screen.type({ BILLER_NAME: 'City Power' });
+  await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toHaveLength(3));
+  screen.type({ BILLER_TYPE: 'ELEC' });
+  expect([1, 2, 3].map((position) => screen.field(`DATA_FLD${position}`)!.hidden)).toEqual([false, false, true]);
+  screen.type({ DATA_FLD1: '440871299', DATA_FLD2: 'M-1', BILLER_ALIAS: 'head office power' });
+  await vi.waitFor(() => expect(screen.field('BILLER_ALIAS')?.message).toBe('Another biller has this name.'));
+  screen.type({ BILLER_ALIAS: 'Warehouse power' });
+  await confirm();
+  expect((await rows('WGT_BILLERS')).some(({ PAYEE_NICKNAME }) => PAYEE_NICKNAME === 'Warehouse power')).toBe(false);
+  await approve();
+
+  const find = async () => (await rows('WGT_BILLERS')).find(({ UTILITY_ACC_NUMBER }) => UTILITY_ACC_NUMBER === '440871299');
+  const act = async (menuId: string) => VMHR.executeHandler(menuId, { menuId, record: { data: await find(), json: await find() } } as never);
+  await act('CNTX_INIT_PAYEE_EDIT');
+  await shows(newBiller.container);
+  await holds({ BILLER_NAME: 'City Power', BILLER_TYPE: 'ELEC', DATA_FLD1: '440871299', DATA_FLD2: 'M-1' });
+  screen.type({ BILLER_ALIAS: 'Depot power' });
+  await confirm();
+  await approve();
+  expect(await find()).toMatchObject({ PAYEE_NICKNAME: 'Depot power', DATA_FLD_VALUE2: 'M-1' });
+
+  void act('CNTX_INIT_PAYEE_DEL');
+  await says('Delete this biller?');
+  screen.answer('yesHandler');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve();
+  expect(await find()).toBeUndefined();
+});
+
+test('the older form takes no name twice, and asks for the services of another provider', async () => {
+  await openForm(utilityPayee);
+  await shows(utilityPayee.container);
+  screen.type({ PAYEE_NICKNAME: 'Sales phones' });
+  await holds({ PAYEE_NICKNAME: '' });
+  screen.type({ PAYEE_NICKNAME: 'Depot phones', UTILITY_PROVIDER_NAME: 'Nordlicht Telecom' });
+  screen.type({ UTILITY_TYPE: 'MOBL' });
+  await holds({ SERVICE_DESCRIPTION: 'Mobile phones' });
+  screen.type({ UTILITY_ACC_NUMBER: '555' });
+  await confirm();
+  await approve();
+  expect(await rows('WGT_BILLERS')).toContainEqual(expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PROVIDER_CODE: 'NLT', UTILITY_ACC_NUMBER: '555' }));
+});
+
+test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {
+  const only = async () => (await rows('WGT_STANDING_INS'))[0];
+  await openForm(amendment, await only());
+  await shows(amendment.container);
+  await holds({ EXEC_FREQ: 'M', BENE_ACC_NAME: 'Warehouse rent' });
+  screen.type({ EXEC_FREQ: 'Q', SI_NO_PAY: '4' });
+  await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/\d/) });
+  const { SI_LAST_PAY_DATE } = screen.form.getModelData();
+  screen.press('SAVE_TXN');
+  await sign();
+  await approve();
+  expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
+
+  await openForm(cancellation, await only());
+  await shows(cancellation.container);
+  await confirm();
+  await approve();
+  expect(await only()).toBeUndefined();
+});
+
+test('a member of the national network is read once more, and may be mended before it is sent', async () => {
+  await openForm(sadadBiller);
+  await shows(sadadBiller.container);
+  await vi.waitFor(() => {
+    screen.type({ BILLER_NAME: 'Traffic' });
+    expect(screen.form.getModelData().BILLER_CODE).toBe('093');
+  });
+  screen.type({ SUBSCRIBER_ID: '77001', ALIAS_NAME: 'Company visas' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('ALIAS_NAME')?.message).toBe('Another biller has this name.'));
+  screen.type({ ALIAS_NAME: 'Fines' });
+  screen.press('SUBMIT');
+  await shows('CONT_SADADBILRG_PC');
+  screen.press('BACK');
+  await shows(sadadBiller.container);
+  screen.type({ SUBSCRIBER_ID: '77002' });
+  screen.press('SUBMIT');
+  await shows('CONT_SADADBILRG_PC');
+  screen.press('CONFIRM');
+  await shows('REAUTH_FORM_CONT');
+  screen.type({ PARAM2: '123456' });
+  screen.press('SUBMIT_REAUTH');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve();
+  expect(await rows('WGT_SADADMOI_BILLERS')).toContainEqual(expect.objectContaining({ ALIAS_NAME: 'Fines', SUBSCRIBER_ID: '77002', PROVINCE: '093' }));
+});
+
+test('invoices add up to the cent in the currency of the account, and are paid once', async () => {
+  await openForm(invoicePayment);
+  await shows(invoicePayment.container);
+  await from('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
+  screen.press('SUBMIT');
+  await says('Choose the invoices to pay.');
+  screen.answer('okHandler');
+  tickInvoices(screen.form, 'AR-50117', 'AR-50163');
+  await holds({ INPUT_DEBIT_AMOUNT: '1250.20', INVOICES: 'AR-50117, AR-50163' });
+  await confirm();
+  await approve();
+  expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11649.80');
+  const { DETAIL } = await phone.ask('INIT_ACTION', { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'ARAMCO', INPUT_FUNCTION_CODE: 'ARAMPAY' });
+  expect(DETAIL.map(({ INVOICE_NUMBER }: Record<string, string>) => INVOICE_NUMBER)).toEqual(['AR-50142']);
+});

@@ -1,0 +1,100 @@
+// Bills, and the companies that send them: how each form opens, what it is for, and where its rules are.
+import { VFLR, VMHR } from '../../framework/core/registries';
+import { defineList } from '../shell/list';
+import { openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
+import { findForm, openingSaved, transactionForm } from '../shell/transactions';
+import type { Codes } from '../shell/ask';
+import type { Row } from '../shell/form';
+
+export const billers: Codes = { product: 'PAYMNT', subProduct: 'BILLER', function: 'UPBECR', page: 'BILLREG' };
+const payment = (page: string): Codes => ({ product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page });
+
+/** Other products call these forms by name: they open in one way, wherever from. */
+const fresh = (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' });
+
+// ---- whom the company pays
+
+export const newBiller = transactionForm({
+  form: 'FORM_BILLER_NEW', container: 'CONT_BILLER_REG', codes: billers, exit: 'CANCEL', rules: () => import('./registration'),
+});
+export const utilityPayee = transactionForm({
+  form: 'FORM_PAYMNT_INITBI', container: 'CONTAINER_INITBI', codes: billers, exit: 'CANCEL', rules: () => import('./payee'),
+});
+export const sadadBiller = transactionForm({
+  form: 'FORM_SADAD_BILL_REG', container: 'CONT_SADAD_BIL_REG', exit: 'CANCEL', rules: () => import('./sadad'),
+  codes: { product: 'PAYMNT', subProduct: 'SADLIBR', function: 'SADLB', page: 'SADADFRM' },
+});
+/** The header's menu at a desk knows the same form under the name of its window. */
+VFLR.registerFiles({ BILLER_INITIATE: () => import('./payee') });
+
+// ---- payments. The last is the one for transactions of which the bank doesn't say how they were made.
+
+export const gatewayPayment = transactionForm({
+  form: 'FORM_PAYMNT_UTIL_PGS', container: 'CONTAINER_UTILPAY_PGS', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./gateway'),
+});
+export const nicknamePayment = transactionForm({
+  form: 'FORM_BILL_PAYMENT', container: 'CONTAINER_BILLPAYMENT', codes: payment('UTIL_PAY'), exit: 'CANCEL', set: { exdata: 'init' },
+  rules: () => import('./registered'),
+});
+export const accountBill = transactionForm({
+  form: 'FORM_UTIL_BILL', container: 'CONTAINER_UTIL_BILL', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./registered'),
+});
+export const billPayment = transactionForm({
+  form: 'FORM_BILL_PAY', container: 'CONT_BILL_PAY', codes: payment('PMNT_TRNFR'), exit: 'CANCEL', extra: fresh, rules: () => import('./bill'),
+});
+export const utilityPayment = transactionForm({
+  form: 'FORM_PAYMNT_UTIL', container: 'CONTAINER_UTILPAY', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./utility'),
+});
+
+// ---- standing instructions
+
+const instruction = (functionCode: string): Codes => ({ product: 'PAYMNT', subProduct: 'RECPAY', function: functionCode, page: 'SO_TRNFR' });
+const standing = () => import('./standing');
+/** The whole row goes along: the bank's lists say all there is to know. */
+const ofInstruction = { exit: 'CANCEL' as const, rules: standing, extra: (row: Row): Row => ({ ...row, MODE: 'INIT' }) };
+export const amendment = transactionForm({ ...ofInstruction, form: 'FORM_RECPAY_AMNDSI', container: 'CONTAINER_AMEND', codes: instruction('AMNDSI') });
+export const cancellation = transactionForm({ ...ofInstruction, form: 'FORM_RECPAY_CNCLSI', container: 'CONTAINER_SICANCEL', codes: instruction('CNCLSI') });
+export const skipping = transactionForm({ ...ofInstruction, form: 'FORM_RECPAY_SKIPSI', container: 'CONTAINER_SISKIP', codes: instruction('SKIPSI') });
+VFLR.registerFiles({ FORM_SI_DETAIL: standing, FORM_PAY_SO: standing });
+
+rowMenu({ CNTX_INIT_STAND_CAN: cancellation, CNTX_INIT_SKIP_PAYMENT: skipping });
+
+// ---- where all this opens
+
+/** Invoices of a supplier that sends them to the bank. */
+export const invoicePayment = transactionForm({
+  form: 'FORM_ARAMCO_PAYMENT', container: 'CONTAINER_ARAMCO', exit: 'CANCEL', extra: { mode: 'init' }, rules: () => import('./invoices'),
+  codes: { product: 'PAYMNT', subProduct: 'ARAMCO', function: 'ARAMPAY', page: 'ARAMCO_PAY' },
+});
+
+const entries: Record<string, Opening> = {
+  PAYEE_LIB: { ...newBiller, extra: fresh }, BILL_PAYMENT: billPayment, UTILITY_PAYMENT: nicknamePayment,
+  UTILITY_PROVIDER: utilityPayment, UTILITY_GATEWAY: gatewayPayment, SADAD_BILLER: sadadBiller, INVOICE_PAYMENT: invoicePayment,
+};
+workspaceMenu(entries);
+/** A phone has no menu for a workspace: the same stands there as icons. */
+defineList('WGT_BILL_SERVICES', { click: entries });
+
+const payees = () => import('./payees');
+const asTransaction = (menuId: string): Opener => (call) => VMHR.executeHandler(menuId, call as never);
+const look: Opener = async ({ record }) => (await payees()).showPayee(record!.data);
+const decide = (mode: 'AUTH_EDIT' | 'AUTH_DELETE'): Opener => async ({ record }) => (await payees()).contextValidation(record!.json ?? record!.data, mode);
+
+rowMenu({
+  CELLCLICK_PAYEE: look,
+  CNTX_INIT_UTIL_PAY: async ({ record }) => (await payees()).getBillPayFormWithBillerDtls(record!.data, 'INIT'),
+  CNTX_INIT_PAYEE_EDIT: decide('AUTH_EDIT'), CNTX_PAYEE_EDIT: decide('AUTH_EDIT'),
+  CNTX_INIT_PAYEE_DEL: decide('AUTH_DELETE'), CNTX_PAYEE_DELETE: decide('AUTH_DELETE'),
+  CNTX_PAYEE_AUTH: asTransaction('AUTHORIZE_PENDAUTH_VIEW'), CNTX_PAYEE_REJECT: asTransaction('REJECT_PENDAUTH_VIEW'),
+  /** On an account's row: the money leaves that account. */
+  CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: (row) => row }, record!.data),
+});
+defineList('WGT_BILLERS', { click: { row: look } });
+for (const widget of ['WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS']) {
+  defineList(widget, { click: { row: async ({ record }) => (await import('./sadad')).sadad(record!.data) } });
+}
+/** A payment is shown in the form that it was made with, and can be printed there. */
+defineList('WGT_BILL_PAYMENTS', { click: { row: ({ record }) => {
+  const row = record!.data;
+  return openForm({ ...openingSaved(findForm(row.FORM_ID) ?? utilityPayment, 'view'), container: 'CONTAINER_BILLPYMNT', exit: 'CLOSE' }, row);
+} } });

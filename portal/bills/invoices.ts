@@ -1,0 +1,95 @@
+// Pays invoices of a supplier: the user ticks them, and the account's currency says what they come to.
+import { chosenAccount } from '../shell/account';
+import { confirmed, refuse, text } from '../shell/ask';
+import { get, isViewMode } from '../shell/fields';
+import { change, defineForm, join, merge, type Row, type Step } from '../shell/form';
+import { drawRows, type DrawnRows } from '../shell/rows';
+import { firstValues, savedTransaction } from '../shell/saved';
+import { required, send } from '../shell/steps';
+import { plainAmount } from '../payments/core/amounts';
+import { invoicePayment } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const { codes, container, form: formId } = invoicePayment;
+const amountIn: Record<string, string> = { SAR: 'AMOUNT_IN_SAR', USD: 'AMOUNT_IN_USD' };
+
+interface Invoices {
+  rows: Row[];
+  chosen: Set<Row>;
+  /** Once it shows. */
+  table?: DrawnRows;
+}
+const grids = new WeakMap<FormManager, Invoices>();
+const listed = (fm: FormManager): Row[] => fm.model.getValue<Row[]>('INV_LIST') ?? [];
+
+function gridOf(fm: FormManager): Invoices {
+  if (!grids.has(fm)) grids.set(fm, { rows: isViewMode(fm) ? [...listed(fm)] : [], chosen: new Set() });
+  return grids.get(fm)!;
+}
+const columns = ['INVOICE_NUMBER', 'DUE_DATE', ...Object.values(amountIn)];
+function draw(fm: FormManager): HTMLElement {
+  const grid = gridOf(fm);
+  grid.table ??= drawRows({
+    rows: grid.rows, none: text('LBL_NO_INVOICES'), ticks: isViewMode(fm) ? undefined : { chosen: grid.chosen, changed: () => total(fm) },
+    columns: columns.map((id) => ({ id, label: text(`LBL_${id}`), isNumeric: id.startsWith('AMOUNT') })),
+  });
+  return grid.table.element;
+}
+
+/** Always that of the invoices that are ticked. */
+function total(fm: FormManager): void {
+  const { rows, chosen } = gridOf(fm);
+  const ticked = rows.filter((row) => chosen.has(row));
+  const currency = get(fm, 'INPUT_DEBIT_CURRENCY');
+  const column = amountIn[currency];
+  const cents = column ? ticked.reduce((sum, row) => sum + Number(plainAmount(String(row[column]), currency).replace('.', '')), 0) : 0;
+  change(fm, {
+    set: { INPUT_DEBIT_AMOUNT: (cents / 100).toFixed(2), INVOICES: ticked.map(({ INVOICE_NUMBER }) => INVOICE_NUMBER).join(', ') },
+    ...(currency && !column ? { mark: { INPUT_DEBIT_ORG_ACC_NO: text('ERR_INVOICE_CURRENCY') } } : { unmark: ['INPUT_DEBIT_ORG_ACC_NO'] }),
+  });
+  fm.model.md.INV_LIST = ticked;
+}
+
+/** Chooses invoices by their numbers, as a tick does. */
+export function tickInvoices(fm: FormManager, ...numbers: string[]): void {
+  const { rows, chosen } = gridOf(fm);
+  for (const row of rows) if (numbers.includes(row.INVOICE_NUMBER)) chosen.add(row);
+  total(fm);
+}
+
+/** The open invoices; those that were ticked before are ticked again. */
+function takeInvoices(fm: FormManager, { DETAIL }: Row = {}): false | void {
+  if (!Array.isArray(DETAIL)) return;
+  const { rows, table } = gridOf(fm);
+  const before = listed(fm).map(({ INVOICE_NUMBER }) => INVOICE_NUMBER);
+  rows.splice(0, rows.length, ...(DETAIL as Row[]));
+  if (before.length) tickInvoices(fm, ...before);
+  table?.redraw();
+  return false;
+}
+
+const clear: Step = async (fm) => {
+  if (!(await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE'))) return false;
+  const { chosen, table } = gridOf(fm);
+  chosen.clear();
+  fm.reset();
+  total(fm);
+  table?.redraw();
+};
+
+defineForm({
+  formId,
+  on: join(merge(firstValues(codes), { vyrpostmodelload: { form: [takeInvoices, savedTransaction.vyrpostmodelload!.form] } }), chosenAccount({
+    shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', name: 'INPUT_DEBIT_ACC_NAME', alias: 'ALIAS_NAME', type: ['ACC_TYPE_DESC', 'INPUT_DEBIT_ACC_TYPE'],
+    currency: ['INPUT_DEBIT_CURRENCY', 'BENE_CURRENCY'], available: 'INPUT_AVAILABLE_BAL', bank: 'INPUT_DEBIT_BANK',
+  }), {
+    vyrexternalplugin: { paymentgrid: draw },
+    vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: (fm) => total(fm) }, vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: (fm) => total(fm) },
+  }),
+  buttons: {
+    [container]: {
+      SUBMIT: [(fm) => (listed(fm).length ? undefined : refuse('ERR_NO_INVOICE')), required({ INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_ERROR' }), send],
+      CLEAR: [clear],
+    },
+  },
+});

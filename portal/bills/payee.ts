@@ -1,0 +1,72 @@
+// Keeps a provider's service under a short name: the older form for it, which the header's menu at a desk opens too.
+import { preferences } from '../../framework/core/preferences';
+import { ask, confirmed, text } from '../shell/ask';
+import { offer } from '../shell/choices';
+import { get } from '../shell/fields';
+import { change, defineForm, join, type Row, type Rule, type Step } from '../shell/form';
+import { opened, savedTransaction } from '../shell/saved';
+import { send } from '../shell/steps';
+import { billers, utilityPayee } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const askPayees = <Reply extends object>(action: string, more: Row): Promise<Reply> =>
+  ask<Reply>({ ...billers, page: 'BILFRM' }, action, { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
+
+const offerProviders: Rule = async (fm) => {
+  const chosen = get(fm, 'UTILITY_PROVIDER_NAME');
+  const { PROVIDERS = [] } = await askPayees<{ PROVIDERS?: Row[] }>('INIT_ACTION', { INPUT_MODE: 'BILLER_INITIATE' });
+  offer(fm, 'UTILITY_PROVIDER_NAME', PROVIDERS, 'UTILITY_SERVICE_PROVIDER');
+  if (chosen) change(fm, { set: { UTILITY_PROVIDER_NAME: chosen } });
+  if (chosen) await offerTypes(fm, chosen, get(fm, 'UTILITY_TYPE'));
+};
+async function offerTypes(fm: FormManager, provider: string, chosen = ''): Promise<void> {
+  const { TYPES = [] } = await askPayees<{ TYPES?: Row[] }>('LOAD_COMBO_TYPE', { UTILITY_PROVIDER_NAME: provider });
+  if (get(fm, 'UTILITY_PROVIDER_NAME') !== provider) return;
+  offer(fm, 'UTILITY_TYPE', TYPES, 'UTILITY_TYPE', 'UTILITY_SERVICE_TYPE');
+  if (chosen) change(fm, { set: { UTILITY_TYPE: chosen } });
+}
+
+const providerChosen: Rule = (fm, provider: string) => {
+  change(fm, { empty: ['UTILITY_TYPE', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER'], unmark: ['UTILITY_TYPE', 'UTILITY_ACC_NUMBER'] });
+  offer(fm, 'UTILITY_TYPE', [], '');
+  return provider ? offerTypes(fm, provider) : undefined;
+};
+const typeChosen: Rule = async (fm, type: string) => {
+  change(fm, { empty: ['SERVICE_DESCRIPTION'], unmark: ['UTILITY_ACC_NUMBER'] });
+  if (!type) return;
+  const { RECORDS: [service] = [] } = await askPayees<{ RECORDS?: Row[] }>('LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_NAME') });
+  if (get(fm, 'UTILITY_TYPE') === type) change(fm, { set: { SERVICE_DESCRIPTION: service?.UTILITY_SERVICE_TYPE ?? '' } });
+};
+
+/** A name that another payee has leaves the field. */
+const nicknameTyped: Rule = async (fm, name: string) => {
+  if (!name?.trim()) return;
+  const { RECORD_EXIST } = await askPayees<Record<string, unknown>>('LIB_INIT_ACTION', { INPUT_MODE: 'PAYEENICKNAME_VALIDATE', PAYEE_NICKNAME: name });
+  if (get(fm, 'PAYEE_NICKNAME') !== name) return;
+  if (RECORD_EXIST === 'true') change(fm, { empty: ['PAYEE_NICKNAME'], set: { isPayeeNameExist: 'true' } });
+  if (RECORD_EXIST === 'true') fm.markInvalid('PAYEE_NICKNAME', text('Payee Nick Name should be unique'));
+  if (RECORD_EXIST === 'false') change(fm, { unmark: ['PAYEE_NICKNAME'], set: { isPayeeNameExist: 'false' } });
+};
+
+const typed = ['UTILITY_PROVIDER_NAME', 'UTILITY_ACC_NUMBER', 'SERVICE_DESCRIPTION', 'PAYEE_NICKNAME'];
+const empty: Step = async (fm) => {
+  if (!(await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE'))) return false;
+  const isChange = opened(fm).mode === 'edit';
+  offer(fm, 'UTILITY_TYPE', [], '');
+  change(fm, { empty: ['UTILITY_TYPE', ...typed.filter((field) => !isChange || field !== 'PAYEE_NICKNAME')], unmark: ['UTILITY_TYPE', ...typed] });
+};
+
+for (const [formId, container] of [[utilityPayee.form, utilityPayee.container], ['BILLER_INITIATE', 'BILLER_INITIATE']]) {
+  defineForm({
+    formId,
+    on: join(savedTransaction, {
+      vyrpreinitialize: {
+        form: (fm) => (opened(fm).mode === 'edit' ? { PAYEE_NICKNAME: { disabled: true } }
+          : opened(fm).ACTION === 'DELETE' ? { UTILITY_TYPE: { itemType: 'TEXT' } } : { PAYEE_NICKNAME: { allowSpaces: true } }),
+      },
+      vyrafterinitialized: { form: offerProviders },
+      vyrchange: { PAYEE_NICKNAME: nicknameTyped, UTILITY_PROVIDER_NAME: providerChosen, UTILITY_TYPE: typeChosen },
+    }),
+    buttons: { [container]: { SUBMIT: [send], CLEAR: [empty] } },
+  });
+}

@@ -1,0 +1,126 @@
+// Pays what a registered biller wants now: from the menu, or from the row of the account that pays.
+import { refuse, text } from '../shell/ask';
+import { get, isViewMode, isZero, withoutCommas } from '../shell/fields';
+import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
+import { firstValues, opened } from '../shell/saved';
+import { clear, required, send } from '../shell/steps';
+import { askForBillOf } from './billers';
+import { withinLimits } from './limits';
+import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
+import { asBill, crosses, debitFieldsNames, payingAccount, showDue, takeAmount } from './payer';
+import { accountBill, nicknamePayment } from '.';
+import './print';
+import type { FormManager } from '../../framework/forms/manager';
+
+const AMOUNT = 'PAYMENT_AMOUNT';
+const nothingPaid: Patch = { ...payeeGone, empty: [...payeeGone.empty!, AMOUNT, 'PAYMENT_AMOUNT_CCY'] };
+
+/** A bill that leaves no choice is paid as it is. */
+const isFixed = (fm: FormManager): boolean => get(fm, 'BILL_PRESENT') === 'Y' && get(fm, 'AMOUNT_INPUT') === 'N';
+
+async function getAmountDue(fm: FormManager): Promise<void> {
+  await showDue(fm, { PROVIDER_CODE: get(fm, 'PROVIDER_CODE'), SERVICE_TYPE_CODE: get(fm, 'SERVICE_TYPE_CODE'), UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER') });
+  change(fm, { set: { PAYMENT_AMOUNT_CCY: get(fm, 'CURRENCY'), [AMOUNT]: get(fm, 'BILL_AMOUNT') }, [isFixed(fm) ? 'disable' : 'enable']: [AMOUNT] });
+  if (get(fm, AMOUNT)) await takeAmount(fm, AMOUNT, get(fm, AMOUNT));
+}
+const payeeChosen: Rule = [{ empty: [...billOfPayee, AMOUNT], unmark: [AMOUNT] }, getAmountDue];
+
+/** The biller gets what stands in the form; the bank works out what that is in the account's currency. */
+const paid: Step = (fm, button) => {
+  if (isFixed(fm)) change(fm, { set: { [AMOUNT]: get(fm, 'BILL_AMOUNT') } });
+  Object.assign(fm.model.md, { CURRENCY: get(fm, 'PAYMENT_AMOUNT_CCY'), INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, AMOUNT)) });
+  return asBill(fm, button);
+};
+const chosen: Step = required({ DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR', UTILITY_NICKNAME: 'Please select a valid Utility Payee/Service Provider' });
+const isNothing = (fm: FormManager): boolean => isZero(get(fm, AMOUNT)) || get(fm, AMOUNT).startsWith('-');
+
+// ---- from the menu
+
+const accepted: Step = (fm) => {
+  if (get(fm, 'TI_DISC')) return undefined;
+  change(fm, { mark: { TI_DISC: text('ERR_TI_DISC') }, focus: 'TI_DISC' });
+  return false;
+};
+
+defineForm({
+  formId: nicknamePayment.form, shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
+  on: join(firstValues(nicknamePayment.codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })), payingAccount(AMOUNT), payeeLookup('UTILITY_NICKNAME', payee, nothingPaid), {
+    vyrpreinitialize: {
+      form: (fm) => ({
+        DEFAULT_RATE_CONV: { hidden: true }, BILL_AMOUNT_COMP: { hidden: true }, CONV_AMOUNT: { disabled: true },
+        RATE_CONV_13: { itemType: 'LABEL', plainLbl: '*Currency rates are Indicative' }, INPUT_DEBIT_AMOUNT: { integrallength: 29, disabled: true },
+        INPUT_CREDIT_AMOUNT: { integrallength: 29 }, OD_REJECT_REASON: { hidden: !opened(fm).OD_REJECT_REASON },
+        ...(isViewMode(fm) && { TI_DISC: { hidden: true }, NOTE: { hidden: true } }),
+      }),
+    },
+    vyrafterselect: { UTILITY_NICKNAME: payeeChosen },
+    vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount) },
+    vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },
+  }),
+  buttons: {
+    [nicknamePayment.container]: {
+      SUBMIT: [chosen, (fm) => (isNothing(fm) ? refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE') : undefined), accepted, paid, send],
+      CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
+    },
+  },
+});
+
+// ---- from an account's row: each kind of bill has a part of its own
+
+const kinds = [
+  'FORM_BP_INTERNET', 'FORM_BP_CREDITCARD_NONJOP', 'FORM_BP_CREDIT_CARD', 'FORM_BP_TAX', 'FORM_BP_PAM', 'FORM_BP_PLN', 'FORM_BP_TELEPHONE', 'FORM_BP_HAND_PHONE',
+];
+const amounts = [
+  'ADMIN_FEE_TAX', 'ADMIN_FEE_TELE', 'CHARGES', 'CHARGES_PLN', 'CHARGES_PAM', 'CHARGES_INTERNET', 'CHARGES_PHONE', 'CHARGES_TELE', 'CHARGES_CCNJ', 'BALANCE1',
+  'BALANCE2', 'BALANCE3', 'BALANCE_AMT', 'MIN_PAYMNT', 'BILL_AMOUNT', AMOUNT,
+];
+const noBill: Patch = {
+  ...nothingPaid, empty: [...nothingPaid.empty!, 'BILL_SECTION', 'TAX_PERIOD'], unmark: ['UTILITY_NICKNAME', AMOUNT],
+  set: { ...nothingPaid.set, ...Object.fromEntries(amounts.map((field) => [field, '0.00'])) },
+};
+
+/** What this kind of bill says beside its amount. */
+async function utilPayInquiryAPI(fm: FormManager): Promise<void> {
+  const customer = { PROVIDER_CODE: get(fm, 'PROVIDER_CODE'), SERVICE_TYPE_CODE: get(fm, 'SERVICE_TYPE_CODE'), UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER'), TAX_PERIOD: get(fm, 'TAX_PERIOD') };
+  const { BILL_SECTION = '', ...bill } = await askForBillOf(customer);
+  if (get(fm, 'UTILITY_ACC_NUMBER') !== customer.UTILITY_ACC_NUMBER || get(fm, 'TAX_PERIOD') !== customer.TAX_PERIOD) return;
+  const known = amounts.filter((field) => bill[field]);
+  change(fm, { set: { BILL_SECTION, ...Object.fromEntries(known.map((field) => [field, bill[field]])) } });
+  await getAmountDue(fm);
+  if (BILL_SECTION === 'FORM_BP_TAX') change(fm, { [get(fm, 'TAX_PERIOD') ? 'enable' : 'disable']: [AMOUNT] });
+}
+
+/** Whom to pay can be chosen once it is known from where. */
+const payeeFollows: Rule = (fm) => change(fm, { [get(fm, 'DEBIT_ACC_NUM_CONFIRM') ? 'enable' : 'disable']: ['UTILITY_NICKNAME'] });
+const takeAccount: Rule = (fm) => {
+  const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
+  if (account && !get(fm, 'DEBIT_ACC_NUM_CONFIRM')) change(fm, { set: { DEBIT_ACC_NUM_CONFIRM: account, CONV_CURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY') } });
+};
+
+defineForm({
+  formId: accountBill.form,
+  shown: { UTIL_RATE_CONV: (fm) => crosses(fm), ...Object.fromEntries(kinds.map((kind): [string, (fm: FormManager) => boolean] => [kind, (fm) => get(fm, 'BILL_SECTION') === kind])) },
+  on: join(
+    firstValues(accountBill.codes, (fm) => ({
+      INPUT_MODE: 'UTIL_INITIATE',
+      ...(get(fm, 'exdata') === 'UTIL_PREDEBIT' && { PREDATA_MODE: 'UTIL_PREDEBIT', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO, INPUT_LANGUAGE_ID: undefined }),
+    })),
+    payingAccount(AMOUNT, noBill), payeeLookup('UTILITY_NICKNAME', payee, noBill), {
+      vyrpostmodelload: { form: [takeAccount, payeeFollows] },
+      vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: payeeFollows, UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'] }, utilPayInquiryAPI] },
+      vyrclearlookup: { DEBIT_ACC_NUM_CONFIRM: payeeFollows },
+      vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount), TAX_PERIOD: utilPayInquiryAPI },
+      vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },
+    },
+  ),
+  buttons: {
+    [accountBill.container]: {
+      SUBMIT: [chosen, (fm) => {
+        if (!isNothing(fm)) return undefined;
+        change(fm, { mark: { [AMOUNT]: text('Payment Amount should be greater than zero') }, focus: AMOUNT });
+        return refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE');
+      }, paid, send],
+      CLEAR: [clear({ ...noBill, empty: [...noBill.empty!, ...debitFieldsNames], disable: ['UTILITY_NICKNAME'] }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
+    },
+  },
+});

@@ -1,0 +1,67 @@
+// Registers a biller under a name of the company's own: a provider with its services, or a member of the billers' network.
+import { isViewMode } from '../shell/fields';
+import { change, defineForm, join, type Rule, type Step } from '../shell/form';
+import { savedTransaction } from '../shell/saved';
+import { clear, send } from '../shell/steps';
+import { getBillerDtls } from '../payments/core/payment-utility';
+import { get } from '../payments/core/fields';
+import {
+  askForDetails, billerAliasNameCheck, checkJompayBillerName, checkJompayRef, clearDynamicFields, NETWORK, numbered, offerServices, showDynamicFields,
+} from './billers';
+import { newBiller } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const isNetwork = (fm: FormManager): boolean => get(fm, 'BILLPAY_TYPE') === NETWORK;
+const isUtility = (fm: FormManager): boolean => get(fm, 'BILLPAY_TYPE') === 'BILLPAY';
+
+const isStored = (fm: FormManager): boolean => isViewMode(fm) || fm.mode === 'edit' || Boolean(get(fm, 'REFERENCE_NO') || get(fm, 'Mode_Obj'));
+
+const begin: Rule = (fm) => {
+  change(fm, { hide: ['BENE_CURRENCY'] });
+  if (isStored(fm)) return restore(fm);
+  change(fm, { hide: numbered('DATA_FLD'), empty: [...numbered('DATA_FLD_CODE'), ...numbered('DATA_FLD_VALUE')] });
+};
+
+/** The lists of a stored biller are asked for again: what it says must be among them. */
+async function restore(fm: FormManager): Promise<void> {
+  showDynamicFields(fm);
+  if (!isUtility(fm)) return;
+  const { BILLER_NAME, BILLER_TYPE } = fm.getModelData();
+  await getBillerDtls(fm);
+  change(fm, { set: { BILLER_NAME } });
+  await offerServices(fm, BILLER_NAME);
+  change(fm, { set: { BILLER_TYPE } });
+}
+
+const categoryChosen: Rule = (fm) => {
+  clearDynamicFields(fm, 'BILLPAY_TYPE');
+  if (isUtility(fm)) return getBillerDtls(fm);
+};
+const billerChosen: Rule = (fm, name: string) => {
+  change(fm, { empty: ['BILLER_ALIAS', 'BILLER_ID', 'BILLER_CODE'], unmark: ['BILLER_ALIAS'] });
+  clearDynamicFields(fm, 'BILLER_NAME');
+  return name ? offerServices(fm, name) : undefined;
+};
+
+/** The bank keeps what was asked and what was answered. */
+const answersToQuestions: Step = (fm) => change(fm, {
+  set: isNetwork(fm)
+    ? { DATA_FLD_CODE1: 'JOMPAY_REF1', DATA_FLD_VALUE1: get(fm, 'JOMPAY_REF1'), DATA_FLD_CODE2: 'JOMPAY_REF2', DATA_FLD_VALUE2: get(fm, 'JOMPAY_REF2') }
+    : Object.fromEntries([1, 2, 3, 4, 5].map((position) => [`DATA_FLD_VALUE${position}`, get(fm, `DATA_FLD${position}`)])),
+});
+
+defineForm({
+  formId: newBiller.form,
+  shown: {
+    FORM_BILLREG_JOMPAY: isNetwork, FORM_BILLREG_UTILPAY: isUtility, BILLER_DISCLAIMER: (fm) => get(fm, 'BILLPAY_TYPE') && !isViewMode(fm),
+  },
+  on: join(savedTransaction, {
+    vyrafterinitialized: { form: begin },
+    vyrchange: {
+      BILLER_COUNTRY: (fm) => clearDynamicFields(fm, 'BILLER_COUNTRY'), BILLPAY_TYPE: categoryChosen, BILLER_NAME: billerChosen,
+      BILLER_TYPE: (fm, type) => askForDetails(fm, type), BILLER_ALIAS: (fm, alias) => billerAliasNameCheck(fm, alias, 'BILLER_ALIAS'),
+      JOMPAY_BILLER_CODE: checkJompayBillerName, JOMPAY_REF1: (fm, reference) => checkJompayRef(fm, reference, 'JOMPAY_REF1'),
+    },
+  }),
+  buttons: { [newBiller.container]: { SUBMIT: [answersToQuestions, send], CLEAR: [clear()] } },
+});

@@ -1,0 +1,73 @@
+// Registers a member of the national bill network: its name, and the number under which it knows the company.
+import { preferences } from '../../framework/core/preferences';
+import { ask, Refused, text, type Codes } from '../shell/ask';
+import { offer } from '../shell/choices';
+import { get, isViewMode } from '../shell/fields';
+import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
+import { openForm, reopen } from '../shell/open';
+import { savedTransaction } from '../shell/saved';
+import { clear, send } from '../shell/steps';
+import { createRecord, modifyRecord } from '../payments/core/register';
+import { sadadBiller } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const { codes, container, form: formId } = sadadBiller;
+const CONFIRMATION = 'CONT_SADADBILRG_PC';
+const billerList: Codes = { ...codes, page: 'SADAD_BILLER' };
+
+const isChange = (fm: FormManager): boolean => Boolean(get(fm, 'REFERENCE_NO'));
+let billers: Row[] = [];
+
+/** The list comes anew each time; what was chosen stays. */
+async function offerBillers(fm: FormManager): Promise<void> {
+  if (isViewMode(fm)) return;
+  const chosen = get(fm, 'BILLER_NAME');
+  const { RES_LIST = [] } = await ask<{ RES_LIST?: Row[] }>(billerList, 'GET_BILLER_DETAIL', {
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), INPUT_MODE: 'BILLER_INITIATE', BILLER_COD: get(fm, 'BILLER_CODE'),
+  });
+  billers = RES_LIST;
+  offer(fm, 'BILLER_NAME', RES_LIST, 'BANKNAME');
+  if (chosen) change(fm, { set: { BILLER_NAME: chosen } });
+}
+const billerChosen: Rule = (fm, name) => change(fm, { set: { BILLER_CODE: billers.find(({ BANKNAME }) => BANKNAME === name)?.BILLER_CODE ?? '' } });
+
+const aliasTyped: Rule = async (fm, alias: string) => {
+  if (!alias?.trim()) return;
+  const { ALIAS_NAME_CHECK } = await ask<Row>(codes, 'ALIAS_NAME_CHECK', { ALIAS_NM: alias, REFERENCE_NO: get(fm, 'REFERENCE_NO') });
+  if (get(fm, 'ALIAS_NAME') === alias) change(fm, { set: { alias_status: ALIAS_NAME_CHECK === 'true' ? 'false' : 'true' } });
+};
+/** Whoever changes a biller may keep its name. */
+const aliasFree: Step = (fm) => {
+  if (isChange(fm) || get(fm, 'alias_status') !== 'false') return undefined;
+  change(fm, { mark: { ALIAS_NAME: text('Alias Name should be unique') }, focus: 'ALIAS_NAME' });
+  return false;
+};
+
+/** The bank keeps it until the user has read it once more. */
+const keep: Step = async (fm) => {
+  if (!(await isComplete(fm))) return false;
+  const reply = await (isChange(fm) ? modifyRecord : createRecord)(codes, fm) as Row;
+  if (!reply.OD_REF_NO) throw new Refused(reply);
+  return reopen(fm, { container: CONFIRMATION, mode: 'view', exit: 'CANCEL', set: { OD_REF_NO: reply.OD_REF_NO, INPUT_STATUS: reply.INPUT_STATUS } });
+};
+
+/** Opens a registered biller to be changed. */
+export async function sadad(row: Row, type = 'Edit'): Promise<void> {
+  const reply = await ask<Row>(codes, 'VIEW_INIT_ACTION', {
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BILL_CODE: row.PROVINCE, ALIAS_NAME: row.ALIAS_NAME, INPUT_MODE: 'EDIT', TYPE: type,
+  });
+  const { REFERENCE_NO, BILLER_NAME, BILLER_CODE, SUBSCRIBER_ID, ALIAS_NAME } = reply;
+  await openForm({ ...sadadBiller, set: { REFERENCE_NO, BILLER_NAME, BILLER_CODE, SUBSCRIBER_ID, ALIAS_NAME } });
+}
+
+defineForm({
+  formId,
+  on: join(savedTransaction, {
+    vyrafterinitialized: { form: offerBillers },
+    vyrchange: { BILLER_NAME: billerChosen, ALIAS_NAME: aliasTyped },
+  }),
+  buttons: {
+    [container]: { SUBMIT: [aliasFree, keep], CLEAR: [clear()] },
+    [CONFIRMATION]: { CONFIRM: [send], BACK: [(fm) => reopen(fm, { container, mode: undefined, exit: 'CANCEL' })] },
+  },
+});

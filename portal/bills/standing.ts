@@ -1,0 +1,95 @@
+// Standing instructions: to look at one, give it other days, leave out one payment, or stop it.
+import { codeParams, confirmed, refuse } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change, defineButtons, defineForm, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { opened, savedTransaction } from '../shell/saved';
+import { close, required } from '../shell/steps';
+import { SOSubmitAction } from '../payments/core/payment-utility';
+import { calcMaturityDate, countPayments, isReversed } from '../payments/core/schedule';
+import { missingInSchedule } from '../payments/core/schedule-rules';
+import { formLabelHideDisplay } from './standing-panel';
+import { amendment, cancellation, skipping } from '.';
+import type { TransactionForm } from '../shell/transactions';
+import type { FormManager } from '../../framework/forms/manager';
+
+/** What the list says of the instruction, which the form shows or sends. */
+const known = [
+  'SI_REF_NO', 'VYR_REFERENCE_NO', 'PAYMENT_MODE', 'PYMT_TYPE', 'INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'BENE_ACC_NO', 'BENE_BANK', 'BENE_IDN_CODE',
+  'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY', 'SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE', 'SKIPPED',
+];
+const isSaved = (fm: FormManager): boolean => Boolean(get(fm, 'Mode_Obj') || get(fm, 'INPUT_REFERENCE_NO'));
+
+/** A new request begins with the instruction as it stands. */
+const takeInstruction: Rule = (fm) => {
+  const row = opened(fm);
+  if (!isSaved(fm) && row.SI_REF_NO && !get(fm, 'INPUT_DEBIT_ORG_ACC_NO')) {
+    change(fm, { set: Object.fromEntries(known.map((field) => [field, row[field] ?? ''])) });
+  }
+};
+const showPanel: Rule = (fm) => {
+  if (get(fm, 'PAYMENT_MODE')) formLabelHideDisplay(fm, get(fm, 'PAYMENT_MODE'));
+  const isAsked = opened(fm).MODE === 'INIT' || get(fm, 'Mode_Obj') === 'edit';
+  change(fm, { [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'], hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON'] });
+};
+const asFunction = ({ codes }: TransactionForm): Rules => ({
+  vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page }) },
+  vyrafterinitialized: { form: [takeInstruction, showPanel] }, vyrpostmodelload: { form: showPanel },
+});
+const submit: Step = (_fm, button) => SOSubmitAction(button);
+
+// ---- other days
+
+const days = ['FREQ_UNIT', 'EXEC_FREQ', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'];
+const noEnd = { empty: ['SI_NO_PAY', 'SI_LAST_PAY_DATE'], unmark: ['SI_NO_PAY', 'SI_LAST_PAY_DATE'] };
+const lastBeforeFirst: Step = (fm) => {
+  if (!isReversed(fm)) return undefined;
+  change(fm, { empty: ['SI_LAST_PAY_DATE'], focus: 'SI_LAST_PAY_DATE' });
+  return refuse('SI_PAYMNT_ERROR_1', 'MESSAGE');
+};
+const counted: Rule = (fm, payments: string) => {
+  change(fm, { empty: ['SI_LAST_PAY_DATE'], unmark: ['SI_LAST_PAY_DATE'] });
+  if (payments && !missingInSchedule(fm)) calcMaturityDate(fm);
+};
+const frequencyGiven: Step = (fm) => {
+  if (get(fm, 'EXEC_FREQ') === 'Select') change(fm, { empty: ['EXEC_FREQ'] });
+};
+
+defineForm({
+  formId: amendment.form,
+  on: join(savedTransaction, asFunction(amendment), {
+    vyrchange: {
+      EXEC_FREQ: (fm, frequency) => change(fm, { ...noEnd, set: { FREQ_UNIT: '1' }, [frequency === 'E' ? 'disable' : 'enable']: ['FREQ_UNIT'] }),
+      FREQ_UNIT: noEnd, SI_NO_PAY: counted,
+    },
+    vyrafterselect: { SI_LAST_PAY_DATE: (fm) => (isReversed(fm) ? undefined : countPayments(fm)) },
+  }),
+  buttons: {
+    [amendment.container]: {
+      CLEAR: [async (fm) => ((await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE')) ? change(fm, { empty: days, unmark: days }) : false)],
+      SAVE_TXN: [
+        frequencyGiven,
+        required({ EXEC_FREQ: 'EXEC_FREQ_MAND_ERROR', FREQ_UNIT: 'SI_FREQ_UNIT_ERROR', SI_NO_PAY: 'SI_NO_OF_PAY_ERROR', SI_LAST_PAY_DATE: 'SI_LAST_PAY_DATE_ERROR' }),
+        lastBeforeFirst, submit,
+      ],
+    },
+  },
+});
+
+// ---- no further payment, or one less
+
+for (const form of [cancellation, skipping]) {
+  defineForm({ formId: form.form, on: join(savedTransaction, asFunction(form)), buttons: { [form.container]: { SUBMIT: [submit] } } });
+}
+
+// ---- what there is
+
+for (const formId of ['FORM_SI_DETAIL', 'FORM_PAY_SO']) {
+  defineForm({ formId, on: { vyrafterinitialized: { form: [takeInstruction, showPanel] } } });
+}
+const goOn = (form: TransactionForm): Step => async (fm, button) => {
+  const row: Row = opened(fm);
+  await close(fm, button);
+  await openForm(form, row);
+};
+defineButtons({ CNTNR_SI_DETAIL: { AMEND: [goOn(amendment)], SKIP: [goOn(skipping)], STOP: [goOn(cancellation)] } });

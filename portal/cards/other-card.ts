@@ -1,0 +1,142 @@
+// Pays someone else's card: one that this bank knows, or one of another bank, which also needs that bank's code.
+import { text } from '../shell/ask';
+import { change, defineForm, join, merge, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { opened } from '../shell/saved';
+import { findBank } from '../payments/banks';
+import { mandatoryLabel, viewModes } from '../payments/core/codes';
+import { clearFormData, saveFTAsTemplate, submitPaymentFT } from '../payments/core/common-actions';
+import { clearFormFields } from '../payments/core/common-checks';
+import { commonPayment } from '../payments/core/common-form';
+import { beneAccAfterSelect, beneAccBeforeLoad, debitAccAfterSelect, validatePaymentCurrency } from '../payments/core/common-lookups';
+import { get, withoutCommas } from '../payments/core/fields';
+import { rateConversion, resetRateConversion } from '../payments/core/rate';
+import { otherCard } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const { container, form: formId } = otherCard;
+const CREDIT = 'INPUT_CREDIT_AMOUNT';
+const isForeign = (fm: FormManager): boolean => get(fm, 'CARD_PAY_TYPE') === 'ECRDPAY';
+const isTyped = (fm: FormManager): boolean => get(fm, isForeign(fm) ? 'BENE_TYPE_ECRDPAY' : 'BENE_TYPE') === 'ADHOC';
+
+/** Field of another bank's card -> the field in which the bank expects its value. */
+const copies: Record<string, Record<string, string>> = {
+  REGIS: {
+    ...Object.fromEntries(['BENE_ALIAS_NAME', 'BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_BANK', 'BENE_COUNTRY', 'MOBILE_NO_VIEW', 'EMAIL_ADDR_VIEW', 'BENE_ID', 'BENE_TYPE']
+      .map((field) => [`${field}_ECRDPAY`, field])),
+    BENE_IDEN_CODE_ECRDPAY: 'BENE_IDN_CODE',
+  },
+  ADHOC: {
+    ...Object.fromEntries(['BENE_ACC_NO_ADH', 'ADD_TO_REG_FLAG', 'BENE_ACC_NAME_ADH', 'ADD_TO_REG_ALIAS_NAME', 'ADD_TO_REG_BENE_ID', 'MOBILE_NO', 'EMAIL_ADDR', 'BENE_TYPE']
+      .map((field) => [`${field}_ECRDPAY`, field])),
+    BANK_NAME_ECRDPAY: 'BENE_BANK_ADH', BRANCH_NAME: 'BENE_BRANCH_ADH', BENE_IDEN_CODE: 'BENE_IDN_CODE_ADH',
+  },
+};
+export function ecrdpayToTcrdpayMappingFields(fm: FormManager): Record<string, string> {
+  if (!get(fm, 'BENE_TYPE_ECRDPAY').trim()) change(fm, { set: { BENE_TYPE_ECRDPAY: 'REGIS' } });
+  return copies[get(fm, 'BENE_TYPE_ECRDPAY')] ?? {};
+}
+const toCommonFields: Step = (fm) => (isForeign(fm)
+  ? change(fm, { set: Object.fromEntries(Object.entries(ecrdpayToTcrdpayMappingFields(fm)).map(([from, to]) => [to, get(fm, from)])) }) : undefined);
+
+// ---- the code of the card's bank
+
+const codes: Record<string, { label: string; kind: 'IFSC' | 'SORT' | 'BIC' }> = {
+  IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' }, GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
+};
+const codeOf = (fm: FormManager) => codes[get(fm, 'INPUT_BENE_COUNTRY_COD') || get(fm, 'BENE_COUNTRY')] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' as const };
+const isRead = (fm: FormManager): boolean => opened(fm).PRECONFIRM === 'Y' || viewModes.includes(opened(fm).MODE);
+function labelCode(fm: FormManager): void {
+  const label = text(codeOf(fm).label);
+  fm.setLabel('BENE_IDEN_CODE_ECRDPAY', label);
+  fm.setLabel('IDEN_CODE_CMP_ECRDPAY', isRead(fm) ? label : mandatoryLabel(label));
+}
+const ofBank = ['BENE_IDEN_CODE', 'BANK_NAME_ECRDPAY', 'BRANCH_NAME'];
+const columns = { IFSC: 'IFSC_CODE', SORT: 'SORT_CODE', BIC: 'SWIFT_CODE' };
+const find: Rule = (fm) => {
+  const { kind } = codeOf(fm);
+  change(fm, { set: { COUNTRY_CODE: get(fm, 'INPUT_BENE_COUNTRY_COD') } });
+  return findBank(kind, fm, { code: get(fm, 'BENE_IDEN_CODE'), fill: { BENE_IDEN_CODE: columns[kind], BANK_NAME_ECRDPAY: 'BENE_BANK_NAME', BRANCH_NAME: 'BRANCH_NAME' } });
+};
+const countryChosen: Rule = (fm, country = '') => {
+  if (!country.trim()) return change(fm, { empty: ['INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH'] });
+  change(fm, { set: { INPUT_BENE_COUNTRY_COD: country.trim() }, reset: ofBank });
+  validatePaymentCurrency(fm);
+  labelCode(fm);
+};
+const codeGiven: Step = (fm) => {
+  if (!isForeign(fm) || get(fm, 'BENE_IDN_CODE') || get(fm, 'BENE_IDN_CODE_ADH')) return undefined;
+  change(fm, { mark: { BENE_IDEN_CODE: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: 'BENE_IDEN_CODE' });
+  return false;
+};
+
+// ---- the card
+
+const registered: Fill = {
+  BENE_ACC_NO_ECRDPAY: 'BENE_ACC_NO', BENE_ACC_NAME_ECRDPAY: 'ACCO_NAME', BENE_ALIAS_NAME_ECRDPAY: 'ALIAS_NAME', BENE_BANK_ECRDPAY: 'BANK_NAME', BENE_COUNTRY_ECRDPAY: 'BENE_BANK_COUNTRY',
+  BENE_ID_ECRDPAY: 'BENEID', BENE_IDEN_CODE_ECRDPAY: 'BENE_IDEN_CODE',
+};
+const cardFields = [...new Set([
+  ...Object.entries(copies.REGIS).flat(), ...Object.entries(copies.ADHOC).flat(), 'BENE_CURRENCY', 'PAYMENT_CURRENCY', 'INPUT_CREDIT_CCY', 'INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH',
+  'BENE_IDN_CODE', 'BENE_IDN_CODE_ADH', 'INPUT_DEBIT_AMOUNT', CREDIT,
+])].filter((field) => !field.startsWith('BENE_TYPE'));
+/** Nothing of the card before may go out with the next. */
+export function cardTypeFieldClear(fm: FormManager): void {
+  clearFormFields(fm, cardFields);
+  change(fm, { set: { ADD_TO_REG_FLAG: 'N', ADD_TO_REG_FLAG_ECRDPAY: 'N' } });
+  fm.updateComboRawStore('PAYMENT_CURRENCY', [], []);
+  resetRateConversion(fm);
+  validatePaymentCurrency(fm);
+}
+const toForeign = (row: Row): Patch => ({ set: Object.fromEntries(Object.entries(registered).map(([to, from]) => [to, row[from as string] ?? ''])) });
+
+/** What was typed stays, whichever account pays it. */
+const accountChosen: Rule = async (fm, row) => {
+  const amount = get(fm, CREDIT);
+  await debitAccAfterSelect(fm, row);
+  if (!amount) return;
+  change(fm, { set: { [CREDIT]: amount }, unmark: [CREDIT] });
+  await rateConversion(fm, CREDIT);
+};
+function begin(fm: FormManager): void {
+  if (!get(fm, 'CARD_PAY_TYPE')) change(fm, { set: { CARD_PAY_TYPE: 'TCRDPAY', BENE_TYPE: 'REGIS', BENE_TYPE_ECRDPAY: 'REGIS' } });
+  change(fm, { set: { CDFLAG: 'C' }, enable: [CREDIT] });
+  labelCode(fm);
+}
+const asSent: Step = (fm) => void Object.assign(fm.model.md, {
+  ...Object.fromEntries([CREDIT, 'INPUT_DEBIT_AMOUNT'].map((field) => [field, withoutCommas(get(fm, field))])), AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'PAYMENT_CURRENCY'),
+});
+
+const common = commonPayment(otherCard);
+defineForm({
+  formId, masked: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH', 'BENE_ACC_NO_ECRDPAY', 'BENE_ACC_NO_ADH_ECRDPAY'],
+  shown: {
+    FORM_EXCHNG_RATE: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, 'PAYMENT_CURRENCY') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'PAYMENT_CURRENCY'),
+    FORM_TCRDPAY_REG: (fm) => !isForeign(fm) && !isTyped(fm), FORM_TCRDPAY_ADH: (fm) => !isForeign(fm) && isTyped(fm), BENE_TYPE: (fm) => !isForeign(fm), BENE_TYPE_ECRDPAY: isForeign,
+    FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm), FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
+    ADD_TO_REG_ALIAS_NAME: (fm) => get(fm, 'ADD_TO_REG_FLAG') === 'Y', ADD_TO_REG_ALIAS_NAME_ECRDPAY: (fm) => get(fm, 'ADD_TO_REG_FLAG_ECRDPAY') === 'Y',
+  },
+  on: join(merge(common.on, { vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: accountChosen } }), {
+    vyrafterinitialized: { form: begin },
+    vyrbeforeload: { BENE_ACC_NO_ECRDPAY: beneAccBeforeLoad },
+    vyrafterselect: { BENE_ACC_NO_ECRDPAY: (fm, row) => {
+      change(fm, toForeign(row));
+      beneAccAfterSelect(fm, row);
+    } },
+    vyrclick: { IDEN_SEARCH_BTN: find },
+    vyrchange: {
+      CARD_PAY_TYPE: (fm) => cardTypeFieldClear(fm), BENE_TYPE: (fm) => cardTypeFieldClear(fm), BENE_TYPE_ECRDPAY: (fm) => cardTypeFieldClear(fm), BENE_COUNTRY_ADH: countryChosen,
+      SEND_ADV_FLAG: (fm, value) => change(fm, { set: { SEND_ADVICE: [value].flat()[0] === 'SEND_ADV' ? 'Y' : 'N' } }),
+    },
+  }),
+  buttons: {
+    [container]: {
+      SUBMIT: [toCommonFields, codeGiven, asSent, (_fm, button) => submitPaymentFT(button)],
+      SAVE_TEMP: [toCommonFields, (_fm, button) => saveFTAsTemplate(button)],
+      CLEAR: [async (fm, button) => {
+        await clearFormData(button);
+        change(fm, { set: { CLEAR_BUTTON: 'Y' } });
+        begin(fm);
+      }],
+    },
+  },
+});

@@ -1,0 +1,55 @@
+import { accountLabel } from '../account-label';
+import { findAccount } from '../booking';
+import { dateOrder } from '../dates';
+import type { Ledger } from '../ledger';
+import type { Fields, Transaction } from '../transactions';
+import { words } from '../words';
+
+// Payments that repeat themselves. Each began as a transaction; whoever changes one asks for that with another.
+
+export const isInstructionChange = ({ subProduct, functionCode }: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean =>
+  subProduct === 'RECPAY' && functionCode !== 'RECUR';
+
+const instructionsIn = ({ transactions }: Ledger): Transaction[] =>
+  transactions.filter((each) => each.subProduct === 'RECPAY' && each.functionCode === 'RECUR' && ['AO', 'AH'].includes(each.status) && !each.data.ENDED);
+
+/** The bank's own number for it. */
+const numberOf = ({ reference }: Transaction): string => `SI${reference.slice(1)}`;
+export const findInstruction = (ledger: Ledger, gcif: string, { SI_REF_NO }: Fields): Transaction | undefined =>
+  instructionsIn(ledger).find((each) => each.gcif === gcif && numberOf(each) === SI_REF_NO);
+
+const taken = ['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY', 'SKIPPED'];
+/** An instruction as its list and forms read it. */
+export function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
+  const { data, about, reference, gcif, name } = transaction;
+  const account = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
+  const label = account ? words(accountLabel(account), accountLabel(account, 'arabic')) : '';
+  return {
+    ...Object.fromEntries(taken.map((field) => [field, data[field] ?? ''])), SI_REF_NO: numberOf(transaction), VYR_REFERENCE_NO: reference,
+    DEBIT_ACCOUNT: label, INPUT_DEBIT_ORG_ACC_NO: label, SI_CURRENCY: data.INPUT_DEBIT_CURRENCY, PAYMENT_MODE: data.INPUT_SUB_PRODUCT ?? data.PAYMENT_MODE, PYMT_TYPE: name,
+    BENE_ACC_NAME: about?.TXN_TO, BENE_ACC_NO: about?.TXN_TO_ACC || about?.TXN_TO, BENE_BANK: about?.TXN_TO_BANK, BENE_IDN_CODE: data.BENE_BANK_BIC ?? '',
+  };
+}
+export const instructionsOf = (ledger: Ledger, gcif: string): Fields[] =>
+  instructionsIn(ledger).filter((each) => each.gcif === gcif).map((each) => instructionRow(ledger, each));
+
+/** Carries out what was approved: other days, no further payment at all, or the next one left out. */
+export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: Transaction): void {
+  const instruction = findInstruction(ledger, gcif, data);
+  if (!instruction) return;
+  const { EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE, SKIP_DATE } = data;
+  const changes: Record<string, Fields> = { AMNDSI: { EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE }, CNCLSI: { ENDED: 'Y' }, SKIPSI: { SKIPPED: SKIP_DATE } };
+  Object.assign(instruction.data, changes[functionCode]);
+}
+
+/** Why a change can't be taken. */
+export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCode: string, data: Fields): 'UNKNOWN_TXN' | 'SCHEDULE' | undefined {
+  const instruction = findInstruction(ledger, gcif, data);
+  if (!instruction) return 'UNKNOWN_TXN';
+  const payments = Number(data.SI_NO_PAY);
+  const [first, last, skipped] = [instruction.data.SI_FIRST_PAY_DATE, data.SI_LAST_PAY_DATE, data.SKIP_DATE].map((day) => dateOrder(String(day)));
+  const isInOrder: Record<string, boolean> = {
+    AMNDSI: payments >= 1 && payments <= 999 && last >= first, SKIPSI: skipped > Date.now() && skipped >= first && skipped <= last, CNCLSI: true,
+  };
+  return isInOrder[functionCode] ? undefined : 'SCHEDULE';
+}

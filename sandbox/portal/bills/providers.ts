@@ -1,0 +1,81 @@
+import type { Country } from '../data/banks';
+import { words, type Pair, type Words } from '../words';
+
+/** One thing that a provider sells: its bills are paid by themselves. */
+export interface Service {
+  provider: string;
+  code: string;
+  category: string;
+  country: Country;
+  currency: string;
+  type: string;
+  description: Words;
+  /** The least and the most that one payment may be. */
+  least: string;
+  most: string;
+  /** What can be paid is a multiple of this. */
+  step?: string;
+  /** The provider tells the bank what is due. */
+  isOnline: boolean;
+  inParts: boolean;
+  /** What the provider knows its customers by, and what else it wants to know. */
+  asks: readonly Pair[];
+  /** The part of a form that says more about such a bill. */
+  section?: string;
+  /** Paid through the network of billers, which knows them by a number. */
+  isNetwork?: boolean;
+}
+
+const contract: Pair = ['Contract number', 'رقم العقد'];
+const customer: Pair = ['Customer number', 'رقم العميل'];
+const phone: Pair = ['Phone number', 'رقم الهاتف'];
+const reference: Pair = ['Reference', 'المرجع'];
+
+export const services: readonly Service[] = [
+  {
+    provider: 'City Power', code: 'CPW', category: 'Energy', country: 'DE', currency: 'EUR', type: 'ELEC', description: words('Electricity', 'الكهرباء'),
+    least: '1.00', most: '50000.00', isOnline: true, inParts: true, asks: [contract, ['Meter number', 'رقم العداد']],
+    section: 'FORM_BP_PLN',
+  },
+  {
+    provider: 'City Power', code: 'CPW', category: 'Energy', country: 'DE', currency: 'EUR', type: 'HEAT', description: words('District heating', 'التدفئة'),
+    least: '1.00', most: '20000.00', isOnline: false, inParts: true, asks: [contract],
+  },
+  {
+    provider: 'Nordlicht Telecom', code: 'NLT', category: 'Phone', country: 'DE', currency: 'EUR', type: 'MOBL', description: words('Mobile phones', 'الهاتف المحمول'),
+    least: '1.00', most: '10000.00', isOnline: true, inParts: false, asks: [customer], section: 'FORM_BP_HAND_PHONE',
+  },
+  {
+    provider: 'Tax Office North', code: 'TXN', category: 'Fees', country: 'DE', currency: 'EUR', type: 'VAT', description: words('Value added tax', 'ضريبة القيمة المضافة'),
+    least: '1.00', most: '90000.00', isOnline: true, inParts: true, asks: [['Tax number', 'الرقم الضريبي']], section: 'FORM_BP_TAX',
+  },
+  {
+    provider: 'Nordlicht Telecom', code: 'NLT', category: 'Phone', country: 'DE', currency: 'EUR', type: 'PREP', description: words('Prepaid credit', 'رصيد مسبق الدفع'),
+    least: '5.00', most: '200.00', step: '5', isOnline: false, inParts: false, asks: [phone],
+  },
+  {
+    provider: 'DEWA', code: 'DEWA', category: 'Energy', country: 'AE', currency: 'AED', type: 'UTIL', description: words('Electricity and water', 'الكهرباء والماء'),
+    least: '10.00', most: '100000.00', isOnline: true, inParts: true, asks: [customer],
+  },
+  {
+    provider: 'Quayside Water', code: 'QSW', category: 'Water', country: 'GB', currency: 'GBP', type: 'WATR', description: words('Water', 'الماء'),
+    least: '1.00', most: '20000.00', isOnline: true, inParts: true, asks: [customer],
+  },
+  {
+    provider: 'Elbe Waste', code: '20417', category: 'Waste', country: 'DE', currency: 'EUR', type: 'JOMPAY', description: words('Waste collection', 'جمع النفايات'),
+    least: '1.00', most: '5000.00', isOnline: true, inParts: false, asks: [reference, reference], isNetwork: true,
+  },
+  {
+    provider: 'Port Authority', code: '38102', category: 'Fees', country: 'GB', currency: 'GBP', type: 'JOMPAY', description: words('Harbour dues', 'رسوم الميناء'),
+    least: '1.00', most: '50000.00', isOnline: true, inParts: false, asks: [reference, reference], isNetwork: true,
+  },
+];
+
+export const categories: Record<string, Pair> = {
+  Energy: ['Energy', 'الطاقة'], Phone: ['Phone', 'الهاتف'], Water: ['Water', 'الماء'], Waste: ['Waste', 'النفايات'], Fees: ['Fees', 'الرسوم'],
+};
+
+/** A service by the provider's code or name, and its type by code or description. */
+export const findService = (provider: unknown, type: unknown): Service | undefined => services.find((each) =>
+  [each.code, each.provider].includes(String(provider)) &&
+    (!type || [each.type, each.description.english, each.description.arabic].includes(String(type))));
