@@ -23,6 +23,11 @@ const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> =>
 const latest = async (widget: string): Promise<Row> => (await rowsOf(widget)).reduce((a, b) => (a.TXN_REF_NUM > b.TXN_REF_NUM ? a : b));
 
 const payees = () => rowsOf('WGT_PAYEES', { INPUT_SUB_PRODUCT: 'TELTRF', INPUT_FUNCTION_CODE: 'CRTTT' });
+async function payFromOperating(): Promise<void> {
+  const [operating] = await rowsOf('WGT_OWN_ACCOUNTS');
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO: operating.INPUT_ORG_ACC_NO });
+  select('INPUT_DEBIT_ORG_ACC_NO', operating);
+}
 async function pay(): Promise<void> {
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
@@ -78,9 +83,7 @@ const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
 ];
 test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', async (_, form, bank, typePayee) => {
   await open(form);
-  const [operating] = await rowsOf('WGT_OWN_ACCOUNTS');
-  screen.type({ INPUT_DEBIT_ORG_ACC_NO: operating.INPUT_ORG_ACC_NO });
-  select('INPUT_DEBIT_ORG_ACC_NO', operating);
+  await payFromOperating();
   await typePayee();
   await answers(screen.form);
   screen.type({ INPUT_DEBIT_AMOUNT: '10' });
@@ -101,6 +104,25 @@ test('an account at another bank pays whom the company pays abroad, and says tha
   await holds({ SWIFT_CODE: 'HUDTUS33XXX', INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/), RATE_CONV_13: expect.stringContaining('own rate') });
   await pay();
   expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_FROM: 'Dubai sales •••• 3456', TXN_TO: 'Hudson Packaging', TXN_TO_BANK: 'Hudson Trust' });
+});
+
+test('a template opens in the form that it was made with, though another makes payments of the same kind', async () => {
+  await open(crossBorder);
+  await payFromOperating();
+  const hudson = (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!;
+  screen.type({ BENE_ACC_NO: hudson.BENE_ACC_NO, TRANS_PURPOSE: 'Goods' });
+  select('BENE_ACC_NO', hudson);
+  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  screen.press('TEMPLATE');
+  await shows('CONT_PAYMNT_TEMPLATE');
+  screen.type({ INPUT_TMPLT_NAME: 'Boxes', INPUT_TMPLT_DESCPTN: 'Each month' });
+  screen.press('SAVE_TEMP');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const data = (await rowsOf('WGT_TEMPLATE')).find(({ TEMPLATE_NAME }) => TEMPLATE_NAME === 'Boxes');
+  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } } as never);
+  await shows(crossBorder.container);
+  await holds({ BENE_ACC_NAME: 'Hudson Packaging', BENE_ACC_NO: '000123456789' });
 });
 
 test('the bank in between is not taken for the payee’s own, and goes with the currency that needs it', async () => {

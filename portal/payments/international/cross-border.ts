@@ -7,6 +7,7 @@ import { bankBetween } from '../core/bank-between';
 import { get, isViewMode, isZero } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/transfer-beneficiary';
+import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { declaration } from './declaration';
 import { crossBorder } from '.';
@@ -84,7 +85,7 @@ const declared = declaration({ codes, foreign: 'Foreigner' });
 const isOther = (fm: FormManager): boolean => /^other$/i.test(get(fm, 'TRANS_PURPOSE'));
 
 defineForm({
-  formId, buttons: pattern.buttons,
+  formId, buttons: withTemplate(crossBorder, pattern.buttons),
   shown: {
     ...pattern.shown, ...declared.shown, BANK_BY_NAME: isByName, BANK_BY_CODE: (fm) => !isByName(fm), SEARCH_BTN: (fm) => !isViewMode(fm),
     OTHER_PURPOSE: isOther, CNY_NOTE: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT_CURR') === 'CNY',

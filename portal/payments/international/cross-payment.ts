@@ -5,6 +5,7 @@ import { getCcyCutOffTime } from '../core/common-lookups';
 import { get } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/transfer-beneficiary';
+import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { amountNeeds } from './needs';
 import { foundBank, payeeBank } from './payee-bank';
@@ -19,7 +20,7 @@ const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO', 'BENE_AC_NAME']);
 const cutOff: Rule = (fm) => (get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
 
 defineForm({
-  formId, buttons: pattern.buttons, shown: { ...pattern.shown, ...bank.shown },
+  formId, buttons: withTemplate(crossPayment, pattern.buttons), shown: { ...pattern.shown, ...bank.shown },
   on: join(
     pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, { vyrchange: { PAYMENT_CURRENCY: cutOff } },
     checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_NAME_E' }),

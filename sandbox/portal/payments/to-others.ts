@@ -102,11 +102,13 @@ interface ToOthers {
   more?: Item[];
   deal?: Item[];
   about?: About;
+  /** What the button for templates is called here. */
+  asTemplate?: string;
 }
 
 export const toOthers = ({
   id, container: containerId, title, codes, payee: [typed, registered], registeredOnly, paysFrom = from, repeats, bank, typed: asked = [...typedPayee, ...registration],
-  chosen, amount, more = [], deal: booked = typedDeal, about = {},
+  chosen, amount, more = [], deal: booked = typedDeal, about = {}, asTemplate = 'SAVE_TEMP',
 }: ToOthers): Share[] => [
   form({
     id, title,
@@ -130,7 +132,7 @@ export const toOthers = ({
     buttons: {
       SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
       SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
+      [asTemplate]: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
   }),
