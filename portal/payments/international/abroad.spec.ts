@@ -144,6 +144,16 @@ test('the bank in between is not taken for the payee’s own, and goes with the 
   await holds({ BANK_NAME: '', BENE_BANK_SWIFT_CODE: '' });
 });
 
+test('back from the confirmation, another bank in between brings its own code', async () => {
+  const set = { payee_type: 'Registered', BENE_BANK_BIC: 'TYUNGB2LXXX', INPUT_CREDIT_AMOUNT_CURR: 'USD', SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' };
+  await openForm({ ...telegraphic, set, extra: { BACK_CONFIRM: 'Y' } });
+  await shows(telegraphic.container);
+  await answers(screen.form);
+  expect(screen.form.getModelData()).toMatchObject(set);
+  screen.type({ BANK_NAME: 'Lakeside Federal' });
+  await holds({ BENE_BANK_SWIFT_CODE: 'LKSFUS44XXX' });
+});
+
 test.each([[34, 3], [35, 1], [66, 1], [67, 0]])('a name of %i letters leaves %i lines for the address', async (length, lines) => {
   await open(telegraphic, { payee_type: 'New' });
   const addresses = ['Address1', 'Address2', 'Address3'];

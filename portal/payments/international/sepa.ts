@@ -58,7 +58,7 @@ const accountChosen: Rule = async (fm, account: string) => {
 };
 
 defineForm({
-  formId, shown: pattern.shown,
+  formId, shown: { ...pattern.shown, [LIST]: (fm) => !isViewMode(fm) },
   on: join(pattern.on, chargedAccount(['OUR']), {
     vyrpostmodelload: { form: [inEuros, offerAccounts] },
     vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: [{ empty: [LIST] }, cutOff] },
