@@ -6,6 +6,7 @@ import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
 import { holds, logIn, says, shows } from '../../test-bank';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
+import { withBankBetween, withoutBankBetween } from './telegraphic';
 import type { TransactionForm } from '../../shell/transactions';
 
 type Row = Record<string, string>;
@@ -159,6 +160,16 @@ test.each([[34, 3], [35, 1], [66, 1], [67, 0]])('a name of %i letters leaves %i 
   const addresses = ['Address1', 'Address2', 'Address3'];
   screen.type({ Address1: 'A', Address2: 'B', Address3: 'C', BENE_AC_NAME: 'N'.repeat(length) });
   expect(addresses.filter((field) => screen.field(field)?.enabled && screen.form.getModelData()[field])).toEqual(addresses.slice(0, lines));
+});
+
+test.each([[withBankBetween, 'New', 'OUR'], [withoutBankBetween, 'Adhoc', 'Our']])('each kind of telegraphic transfer writes who is paid and who bears the charges in its own way', async (define, payee, ours) => {
+  define();
+  await open({ ...telegraphic, sets: [] }, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
+  screen.type({ payee_type: payee, CHARGES_TO: ours });
+  expect([screen.field('BENE_INFO_ADHOC')?.hidden, screen.field('CHARGE_ACC_NUMBER')?.hidden]).toEqual([false, false]);
+  expect(screen.form.getModelData().CHARGE_ACC_NUMBER).toBe('Operating account •••• 1901');
+  screen.type({ CHARGES_TO: 'BEN' });
+  expect([screen.field('CHARGE_ACC_NUMBER')?.hidden, screen.form.getModelData().CHARGE_ACC_NUMBER]).toEqual([true, '']);
 });
 
 test('an account in the euro area names its owner, and the last choice counts', async () => {
