@@ -2,6 +2,7 @@
 import type { TemplateResult } from 'lit';
 import type { WidgetRecord } from './core/workspaces';
 import type { IconName } from './elements/icons';
+import type { Month, MonthConfig } from './elements/month';
 import type { Choice } from './forms/choices';
 import type { ItemConfig, ProcessedForm } from './forms/items';
 import type { FormManager } from './forms/manager';
@@ -54,6 +55,8 @@ export interface WidgetFrame {
   /** 0 is the frame, 1 its header. */
   getItem(index: number): { getLayer(): HTMLElement };
   initiateWidget(scope: AppEvents): void;
+  /** Builds the view anew, as its metadata say by now. */
+  showView(extraParams: Params): void;
   generateTools(names: string[]): HTMLElement;
   setCollapsedState(collapsed: boolean): void;
   /** The widget has left the page, or comes too late for it. */
@@ -317,6 +320,8 @@ export interface MenuEntry {
   id?: string;
   label: string;
   icon?: IconName;
+  /** Stands above the others, as a tile; on a phone they all look alike. */
+  isTile?: boolean;
   run?(setLabel: SetLabel): void;
   /** A menu of its own; a phone shows none. */
   children?: MenuEntry[];
@@ -356,6 +361,8 @@ export interface Binding {
   /** Only where the bank writes files. Elsewhere the browser makes what it can. */
   requestFile?(request: ExportRequest): void;
   drawGroupedList?(list: GroupedList): void;
+  /** One month, to read or to choose a day. */
+  makeMonth?(config: MonthConfig): Month;
   /** A file of the bank's help, on the desktop. */
   openHelp?(file?: string): void;
   openTerms?(functionCode: string): void;

@@ -7,13 +7,17 @@ import './cheques';
 import './gallery';
 import './payments';
 import './rates';
+import './reports';
 import './services';
 import './shell/home';
+import './shell/hooks/ads';
 import './shell/hooks/grouping';
 import './shell/hooks/pending';
 import './shell/menus/activity-conditions';
 import './shell/menus/conditions';
 import './structures';
+import './tools';
+import './trade';
 import './uploads';
 import './user';
 // Last: entries that wait for a form ask what the products have brought.

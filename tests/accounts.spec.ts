@@ -43,3 +43,41 @@ test('a count of what waits leads an approver to the list behind it', async ({ p
   await page.getByRole('button', { name: /^Payments, To approve/ }).tap();
   await expect(page.getByText('Gulf Freight')).toBeVisible();
 });
+
+test('from the company\'s whole position in another currency to the paper behind one transaction', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('button', { name: 'Home' }).click();
+  await page.locator('#menuDialog').getByRole('button', { name: 'Portfolio' }).click();
+  const current = page.getByRole('button', { name: /^Current accounts/ });
+  await expect(current).toContainText('215,281.50 EUR');
+  await current.tap();
+  await expect(page.getByText('11,889.40 EUR')).toBeVisible();
+  await page.getByLabel('Shown in').selectOption('USD');
+  await expect(current).toContainText('USD');
+  await expect(page.getByText('52,352.06 USD')).toBeVisible();
+
+  await page.getByRole('button', { name: /^Payroll/ }).tap();
+  await page.getByRole('button', { name: /^Supplier Anatolia Packaging/ }).first().tap();
+  await page.getByRole('button', { name: 'See the cheque' }).tap();
+  await expect(page.getByRole('img', { name: 'document' })).toBeVisible();
+});
+
+test('statements of two accounts come as one file, for a period that makes sense', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('button', { name: 'More: Payroll' }).tap();
+  await page.getByRole('menuitem', { name: 'Statements' }).tap();
+  // The only match is taken at once.
+  await page.getByLabel('Add an account').fill('Tax');
+  await expect(page.getByRole('row').filter({ hasText: 'Tax reserve' })).toBeVisible();
+  await page.getByLabel('As', { exact: true }).selectOption('CSV');
+  await page.getByRole('button', { name: 'Get statements' }).tap();
+  await page.getByRole('dialog').filter({ hasText: 'Choose a month, or two dates.' }).getByRole('button', { name: 'OK' }).tap();
+
+  await page.getByLabel('Of a month').check();
+  await page.getByLabel('Month', { exact: true }).selectOption({ index: 2 });
+  const file = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Get statements' }).tap();
+  const text = await (await (await file).createReadStream()).toArray().then((parts) => Buffer.concat(parts).toString());
+  expect(text).toMatch(/Payroll[^]*Tax reserve/);
+  expect(text).not.toContain('Operating account,');
+});

@@ -32,6 +32,12 @@ export interface SystemPreferences {
   PAGE_SIZE_FOR_PAGINATION?: string;
   RESPONSIVE_GRID_IND?: string;
   RESPONSIVE_GRID_PERCENT?: string;
+  /** Where the squares of maps come from, with `{z}`, `{x}` and `{y}` in the address. */
+  MAP_TILE_URL?: string;
+  /** Users may put workspaces together themselves. */
+  DESIGN_PELMOR_IND?: string;
+  /** Where the bank keeps the files of information reports. */
+  INFO_REP_FW_ARCHIVED_PATH?: string;
 }
 
 let system: SystemPreferences = {};
@@ -65,6 +71,9 @@ export const systemPreferences = {
   getResponsiveGridInd: (): boolean => isOn(system.RESPONSIVE_GRID_IND),
   /** Below this many pixels it does. The name says something else. */
   getResponsiveGridPercent: (): number => parseInt(system.RESPONSIVE_GRID_PERCENT ?? '', 10),
+  getMapTileUrl: (): string => system.MAP_TILE_URL ?? '',
+  getDesignPelmorInd: (): boolean => isOn(system.DESIGN_PELMOR_IND),
+  getInfoRepFWArchivedPath: (): string => system.INFO_REP_FW_ARCHIVED_PATH ?? '',
   /** Rows per page of every list that has no page size of its own. */
   getDefaultPagesizeForMobile: (): number => mobilePageSize,
   setDefaultPagesizeForMobile: (rows: number): void => void (mobilePageSize = rows),
@@ -100,6 +109,8 @@ export interface Preferences {
   RATE_CARD?: string;
   /** Those that the rate card has a rate for. */
   RATECARD_CURRENCIES?: string[];
+  /** How near a map shows an address: 0 is the whole world. */
+  GOOGLE_MAP_ZOOM?: string;
 }
 
 let user: Preferences = {};
@@ -134,5 +145,6 @@ export const preferences = {
   getEquivalentCurrency: (): string => user.EQUIVALENT_CURRENCY ?? '',
   getRateCard: (): string => user.RATE_CARD ?? '',
   getRatecardCurrencies: (): readonly string[] => user.RATECARD_CURRENCIES ?? [],
+  getGoogleMapZoom: (): number => Number(user.GOOGLE_MAP_ZOOM ?? 15),
   getTitleHeight: (): number => Number(user.TITLE_HEIGHT ?? 0),
 };

@@ -62,7 +62,7 @@ export interface MenuCall {
   record: Any;
 }
 /** The menu IDs that a row offers. One with `opensScreen` shows a screen in the menu's place: it is only called for that. */
-export type MenuCondition = ((row: { data: Any }) => string[] | void) & { opensScreen?: true };
+export type MenuCondition = ((row: { data: Any; that?: Any }) => string[] | void) & { opensScreen?: true };
 
 class ContextMenuRegistry extends HandlerRegistry<[menuId: string], Handler<MenuCall>> {
   /** Conditions stand under view IDs, in one map with the handlers. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { workspaceMetadata } from '../core/workspaces';
-import { followLink, getChartTypes, prepareJson, switchableTypes } from './charts';
+import { followLink, getChartTypes, prepareJson, referenceLines, switchableTypes } from './charts';
 import { MultiView, VWEC } from './multi-view';
 
 const withSeries = (count: number, CHART_TYPES: string[] = []) => ({
@@ -33,7 +33,18 @@ test('rows without prepared data are drawn by their axis columns, and a tapped p
   const getWidget = (id: string) => (id === 'W1' ? widget : undefined);
   workspaceMetadata.setCurrentWorkspace({ getWidgetContainer: () => ({ appMVRegistry: { getWidget } }) });
   followLink(series[0].points[0].link);
+  const open = vi.fn();
+  widget.registerListener(VWEC.CONTEXT_CLICK, open);
+  followLink(series[0].points[0].link, true);
+  expect(open).toHaveBeenCalledExactlyOnceWith(widget, expect.objectContaining({ X_VALUE: 'Jan' }));
   followLink('onClickChartData(W2,a,b,c,d)');
   followLink('alert(W1,a,b,c,d)');
   expect(drill.mock.calls).toEqual([[widget, { VIEW_ID: 'W1', X_LABEL: 'MONTH', X_VALUE: 'Jan', Y_LABEL: 'SUM', Y_VALUE: '2000.10' }]]);
+});
+
+test('a view has its own reference lines, and only where they stand somewhere', () => {
+  const line = (VIEW_ID: string, CUSTOM_LABEL_POSITION: string) => ({ VIEW_ID, CUSTOM_LABEL_POSITION, COLOR_CODE: 'FF0000', REFLINE_TEXT: 'Limit', REFLINE_VALUE: '5k' });
+  const sent = { CHART_ADDITIONAL_PROPERTIES: [line('V', '5000'), line('V', ''), line('OTHER', '1')] };
+  expect(referenceLines({ VIEW_ID: 'V' }, sent)).toEqual([{ value: 5000, colour: '#FF0000', text: 'Limit', label: '5k' }]);
+  expect(referenceLines({ VIEW_ID: 'V' }, {})).toEqual([]);
 });

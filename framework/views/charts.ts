@@ -17,24 +17,54 @@ export interface ChartPoint {
 }
 
 export interface ChartData {
+  /** Stands over the chart. */
+  caption?: string;
   categories: string[];
   series: { name: string; points: ChartPoint[] }[];
 }
 
 /** The server's chart data, as it travels. */
 interface ChartJson {
+  chart?: { caption?: string };
   categories?: unknown;
   dataset?: { seriesname?: string; data?: Partial<ChartPoint>[] }[];
 }
 
 const formattedData = (additionalData: Params = {}) => {
   const data = additionalData.CHART_FORMATTED_DATA;
-  return isObject(data) ? (data as { CHART_TYPES?: string[]; CHART_JSON?: string | ChartJson }) : {};
+  return isObject(data) ? (data as { CHART_TYPES?: string[]; CHART_JSON?: string | ChartJson; PIE_JSON?: string | PieJson }) : {};
 };
 
+/** What only pies could show: their slices have names of their own. */
+interface PieJson extends Pick<ChartJson, 'chart'> {
+  data?: ({ label?: string } & Partial<ChartPoint>)[];
+}
+
+const read = <Json extends object>(json?: string | Json): Partial<Json> => (typeof json === 'string' ? decode<Json>(json) : json) ?? {};
+
 function readJson(additionalData?: Params): ChartJson {
-  const { CHART_JSON: json } = formattedData(additionalData);
-  return (typeof json === 'string' ? decode<ChartJson>(json) : json) ?? {};
+  const { CHART_JSON, PIE_JSON } = formattedData(additionalData);
+  const { chart, data = [] } = read<PieJson>(PIE_JSON);
+  const json = read<ChartJson>(CHART_JSON);
+  return json.dataset?.length || !data.length ? json : { chart, categories: data.map(({ label }) => label), dataset: [{ data }] };
+}
+
+/** A value that the others are measured by. */
+export interface ReferenceLine {
+  value: number;
+  colour: string;
+  /** What it stands for. */
+  text: string;
+  /** What stands beside it. */
+  label: string;
+}
+
+/** Those of this view. The bank sends a list, or the same by key. */
+export function referenceLines({ VIEW_ID }: ViewMetadata, { CHART_ADDITIONAL_PROPERTIES: sent }: Params = {}): ReferenceLine[] {
+  return Object.values((sent ?? {}) as Record<string, Row>)
+    .filter((row) => row.VIEW_ID === VIEW_ID && String(row.CUSTOM_LABEL_POSITION ?? '') !== '' && Number.isFinite(Number(row.CUSTOM_LABEL_POSITION)))
+    .map(({ CUSTOM_LABEL_POSITION, COLOR_CODE, REFLINE_TEXT = '', REFLINE_VALUE = '' }) => (
+      { value: Number(CUSTOM_LABEL_POSITION), colour: `#${COLOR_CODE}`, text: String(REFLINE_TEXT), label: String(REFLINE_VALUE) }));
 }
 
 const only = (...types: string[]) => types;
@@ -64,9 +94,10 @@ export function switchableTypes({ FLD_TOOLS_LIST = '', FLD_SWITCHING_CHARTS = ''
 
 /** What the chart shows: the data that the server prepared for it, or the rows by their axis columns. */
 export function prepareJson(rows: readonly Row[], md: ViewMetadata, widgetId: string, additionalData?: Params): ChartData {
-  const { categories, dataset = [] } = readJson(additionalData);
+  const { chart, categories, dataset = [] } = readJson(additionalData);
   if (!dataset.length) return fromRows(rows, md, widgetId);
   return {
+    caption: chart?.caption,
     categories: isArray(categories) ? categories.map(String) : [],
     series: dataset.map(({ seriesname: name = '', data = [] }) => ({
       name, points: data.map(({ value, link }) => ({ value: String(value ?? ''), link })),
@@ -105,20 +136,24 @@ export const findWidget = (widgetId: string): MultiView | undefined => widgetsOn
 export const registerShown = (widgetId: string, widget: MultiView): void => widgetsOnShow()?.registerWidget(widgetId, widget);
 
 /** Tells the widget that one of its chart's points was tapped: its ID, X label, X value, Y label and Y value, with commas between. */
-export function onClickChartData(point: string): void {
+const report = (name: string, point: string): void => {
   const [VIEW_ID, X_LABEL, X_VALUE, Y_LABEL, Y_VALUE] = point.split(',');
   const record = { VIEW_ID, X_LABEL, X_VALUE, Y_LABEL, Y_VALUE };
-  LOGGER.debug('graphdrilldown : ', JSON.stringify(record));
+  LOGGER.debug(`${name} : `, JSON.stringify(record));
   const widget = findWidget(VIEW_ID);
-  widget?.getMVObj().raiseEvent(VWEC.GRAPH_DRILL_DOWN, widget, record);
-}
+  widget?.getMVObj().raiseEvent(name, widget, record);
+};
 
-const calls: Record<string, (point: string) => void> = { onClickChartData };
+export const onClickChartData = (point: string): void => report(VWEC.GRAPH_DRILL_DOWN, point);
+/** The same for the right mouse button. */
+export const onContextChartData = (point: string): void => report(VWEC.CONTEXT_CLICK, point);
+
+const calls: Record<string, (point: string) => void> = { onClickChartData, onContextChartData };
 
 /** Runs a point's link. It may only name a call from the list above: nothing of it is run as script. */
-export function followLink(link = ''): void {
+export function followLink(link = '', isContext = false): void {
   const [, name = '', point = ''] = /^(?:javascript:|j-)?(\w+)[(-](.*?)\)?$/s.exec(link.trim()) ?? [];
-  own(calls, name)?.(point.replace(/^(['"])(.*)\1$/s, '$2'));
+  (isContext && own(calls, name) ? onContextChartData : own(calls, name))?.(point.replace(/^(['"])(.*)\1$/s, '$2'));
 }
 
 /** Offered by chart views: the drawn picture. */

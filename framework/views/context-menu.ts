@@ -30,6 +30,12 @@ const doesSomething = (node: MenuNode): boolean =>
 
 /** Whether a row opens a screen in the place of a menu. */
 export const opensScreen = (viewId: string): boolean => Boolean(VMHR.getCondition(viewId)?.opensScreen);
+/** Opens it for the row of that list. False where the row has a menu. */
+export function openScreen(viewId: string, data: Row, that?: unknown): boolean {
+  if (!opensScreen(viewId)) return false;
+  VMHR.getCondition(viewId)!({ data, that });
+  return true;
+}
 
 /** What the view's own rule allows. One that fails allows nothing, and the list still stands. */
 function allowedItems(viewId: string, row: Row): string[] | undefined {

@@ -25,6 +25,14 @@ export const VWEC = {
   ROW_CHANGE: 'rowchange',
   /** the row that a double click or Enter took from a lookup's list */
   ROW_CHOSEN: 'rowdbclick',
+  /** node ID, structure group, the node */
+  TREE_CLICK: 'treeclick',
+  /** node ID, the node, whether the tree holds data, browser event */
+  TREE_CONTEXT_CLICK: 'treecontextclick',
+  /** the browser's event on the element of a chart's node */
+  NODE_CLICK: 'nodeClick',
+  /** the browser's event on the line into a node */
+  FLOW_CLICK: 'flowClick',
   /** button ID, selected records */
   BBUT_CLICK: 'bbuttonclick',
   DRILL_DOWN: 'drilldown',
@@ -70,6 +78,10 @@ export class MultiView extends Observable {
   extraParamsHandler?: ExtraParamsHandler;
   /** Shown first, once, in the place of the widget's usual view. */
   defaultLaunchViewId?: string;
+  /** Names a tree's root; "" leaves it out. Without it the tree's own title stands there. */
+  rootText?: string;
+  /** What a row offers is made by the widget's own handler, not by the bank. */
+  hasOwnMenus = false;
   /** Enter on a row counts as a click on its first column. */
   enableEnterkey = false;
   /** The view on show. The widget's frame sets it. */

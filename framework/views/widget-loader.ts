@@ -1,6 +1,7 @@
 import type { WidgetContainer, WidgetFrame } from '../binding';
 import { PLCR } from '../core/component-registry';
 import { LOGGER } from '../core/logger';
+import { VFLR } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
 import type { WidgetRecord } from '../core/workspaces';
 import { getAppMetadata, getMultiAppMetadata, type AppMetadata, type ViewMetadata } from './model';
@@ -14,6 +15,11 @@ export interface AppsConfig extends Omit<MultiViewConfig, 'widgetId' | 'viewId'>
   widgetContainer: WidgetContainer;
   workspaceID?: string;
 }
+
+/** The form that a view consists of, and those above it. */
+const formsIn = ({ FLD_VIEW_TYPE, FLD_DATA_SRC_ID, FLD_TBAR_BUTTONS }: ViewMetadata = {}): string[] => [
+  FLD_VIEW_TYPE === 'FORM' ? String(FLD_DATA_SRC_ID) : '', ...(FLD_TBAR_BUTTONS?.TBAR_CONFIG ?? []).map(({ FORM_ID }) => FORM_ID ?? ''),
+].filter(Boolean);
 
 /** Brings a widget to life: its metadata, the scripts of its view kind, its frame, its place in the container. */
 export class Apps extends MultiView {
@@ -51,11 +57,17 @@ export class Apps extends MultiView {
     // The widget's own code may still decide how the view is shown.
     if (!this.isContainer) this.raiseEvent(VWEC.VIEW_CHANGE, md.VIEW_MD?.SYSTEM_VIEW_ID, md);
     const kind = this.isContainer ? `MULTIAPP_${md.MULTI_WIDGET_MD?.LAYOUT}` : metadata.getViewType();
-    VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant(`${kind}_VIEW`), () => {
+    VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant(`${kind}_VIEW`), async () => {
+      // A widget that is a form needs its rules.
+      if (kind === 'FORM') await VFLR.load(String(md.VIEW_MD?.FLD_DATA_SRC_ID));
       if (this.isContainer) return this.initializePortlet(md as ViewMetadata, true);
       this.viewId = md.VIEW_MD?.VIEW_ID ?? '';
       this.makeCustomView();
-      this.initializePortlet(md.VIEW_MD ?? {}, this.isSupported(kind));
+      const show = () => this.initializePortlet(md.VIEW_MD ?? {}, this.isSupported(kind));
+      const forms = formsIn(md.VIEW_MD);
+      if (!forms.length) return show();
+      // A form asks for its rules as soon as it is made.
+      Promise.all(forms.map(VFLR.load)).then(show, () => this.widgetContainer.showFailure?.(this.widgetId, () => this.processApp(metadata)));
     });
   }
 

@@ -1,6 +1,7 @@
 // All accounts of a company, here and at other banks, with a chart that says how they are spread. A press on the chart filters the list.
 import { CommManager } from '../../framework/core/message-bus';
 import { binding } from '../../framework/core/binding';
+import { VMHR } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { ask, type Codes } from '../shell/ask';
 import { defineList } from '../shell/list';
@@ -47,6 +48,10 @@ function applyGridFilter(this: MultiView, params: Row): void {
   Object.assign(this.extraParams, params);
   rebuild(this);
 }
+
+/** An account elsewhere has a form of its own. */
+VMHR.registerCondition('ACC_AGGR_LIST_VIEW', ({ data }) =>
+  [data.SUB_PRODUCT === 'EXACCSUM' ? 'EXTERNAL_ACCSUMMARY_MENU' : 'CELLCLK_ACCDETAIL', 'ACCOUNT_GROUPS']);
 
 defineList('WGT_ACC_AGGR', {
   params: (params) => Object.assign(params, { CURRENCY_CD: params.CURRENCY_CD || portfolioConst.getPortfolioCcy() }),

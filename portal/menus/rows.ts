@@ -2,7 +2,6 @@
 import { binding } from '../../framework/core/binding';
 import { VMHR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
-import { knownAs } from '../accounts/menu';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { payBeneficiary } from '../payments/beneficiaries';
 import { contextTemplateForm } from '../payments/menus';
@@ -32,26 +31,6 @@ const loan: Fill = {
   LOAN_PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID', BENE_COUNTRY: 'COUNTRY',
   BENE_CURRENCY: 'LOAN_CCY', PAYMENT_CURRENCY: 'LOAN_CCY', INPUT_CREDIT_CCY: 'LOAN_CCY',
 };
-const loanDetails: Fill = {
-  RES_LEGACY_NO: 'LOAN_OD_ACC_NO', RES_BRANCH: 'LOAN_BRANCH', RES_FIRST_NAME: 'LOAN_AC_NAME', RES_LOAN_TYPE: 'LOAN_TYPE',
-  RES_ACC_OPEN_DT: 'res_Start_Date', RES_CCY_CD: 'LOAN_CCY', RES_LIMIT: 'LOAN_APPROVED_LIMIT', RES_OUTSTAND_LOAN_AMT: 'LOAN_OS',
-  RES_DRAWING_LIMIT: 'DUE_AMOUNT', RES_FRQ: 'res_Pmt_Freq', RES_OVERDUE_AMT: 'res_Past_Due_Amt', RES_LST_PAYMENT_AMT: 'res_Last_Pmt_Amount',
-  RES_TERM: 'res_Tot_No_Install', RES_NO_INST_PAID: 'res_Install_Paid', RES_CLOSE_DT: 'MATURITY_DATE', RES_INT_RATE: 'LOAN_RATE_INTEREST',
-  RES_NXT_PAYMENT_DT: 'DUE_DATE', RES_NXT_PAYMENT_AMT: 'res_Nxt_Pmt_Amount', RES_LOAN_BAL: 'res_Payoff_Amt',
-  RES_PRIN_CL_BAL: 'res_Princi_Closing_Amt', RES_DISB_ACC_NO: 'res_Disb_Acc', RES_LINKED_ACC: 'res_Int_Repay_Acc',
-};
-const externalAccount: Fill = {
-  ...same(
-    'EXT_ACC_NUMBER', 'EXT_CURRENCY', 'EXT_ACC_NAME', 'EXT_BANK_NAME', 'EXT_BANK_CODE', 'EXT_ACC_TYPE', 'EXT_IBAN_NUMBER', 'EXT_BRANCH_NAME',
-    'CURRENT_BALANCE', 'CREDIT_LINE', 'RESERVED_BALANCE', 'FLOAT_AMOUNT',
-  ),
-  EXT_BIC_CODE: 'EXT_BIC', EXT_AVAILABLE_BAL: 'EXT_AVAILABLE_BALANCE_AMT', LEDGER_BALANCE: 'CURRENT_BALANCE',
-};
-
-const alias = (container: string, more: Partial<Opening>, members: (row: Row) => Row): Opening => form('FORM_ACC_ALIAS', container, {
-  sets: ['IMPL_ACC_ALIAS'], exit: 'CANCEL', ...more, prepare: (fm, row) => hand(fm, members(row)),
-});
-const knownAlias = (row: Row): Row => ({ data: { ...row, OD_REF_NO: row.REFERENCE_NO, INPUT_DEBIT_ACC_NO: row.OD_ALIAS_ACC_NO } });
 
 const cheque = (more: Row): Row => ({ FORM_ID: 'FORM_REMOTE_CHEQUE', ACTION: 'PRINT', ...more });
 
@@ -70,17 +49,8 @@ waitingRowMenu({
       available: 'AVAIL_BALNCE', overdraft: 'CUR_OD_LMT', branch: 'DEBIT_BRANCH', country: 'COUNTRY_NAME', countryCode: 'COUNTRY_CODE',
     }),
   }),
-  CONTEXT_ACCOUNT_ALIAS: alias('ACCOUNT_ALIAS_FORM_CONTAINER', {}, (config) => ({ config })),
-  CONTEXT_EDIT: alias('ACCOUNT_ALIAS_FORM_CONTAINER', { extra: 'MODIFY' }, (row) => ({ ...knownAlias(row), status: 'Edit' })),
-  CONTEXT_DELETE: alias('ACC_ALIAS_DEL_FORM_CONTAINER', { mode: 'view' }, knownAlias),
-  EXTERNAL_ACCSUMMARY_MENU: form('FORM_EXTERNALCASA_DETAIL', 'CONTAINER_EXTERNAL_ACCSUM', {
-    sets: ['IMPL_EXT_ACC_DETAIL'], mode: 'view', fill: externalAccount, extra: knownAs,
-  }),
   INITIATE_PAYMENT: form('FORM_LOAN_PAYMENT', 'CONTAINER_LOAN_AN', {
     sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'], exit: 'CANCEL', fill: loan, set: { MODE: 'INIT' }, extra: { MODE: 'INIT' },
-  }),
-  LOAN_DETAILS_M: form('FORM_LOANISS_DETAIL', 'CON_FORM_ISLAM_LOANSUM_DETAIL', {
-    sets: ['IMPL_LOAN_SUMM_DETAIL'], mode: 'view', exit: 'CLOSE', fill: loanDetails, extra: (row) => row,
   }),
   CNTX_REPRINT_CHQ: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_PRINT', {
     exit: 'CANCEL', extra: cheque({ MODE: 'CNTX' }), prepare: withReference,
@@ -95,9 +65,6 @@ waitingRowMenu({
 
 const beneficiary = (formId: string): Opener => opens(formId, payBeneficiary(formId));
 const showTemplate: Run = ({ record }) => openTemplate(record.data);
-const batch = (MODE: string, title?: string): Opening => form('FORM_VIEW_BATCH', 'CONTAINER_VIEW_BATCH', {
-  sets: ['WSPACE_ACTIVITY_SUMMARY'], exit: 'CLOSE', title, extra: (DATA) => ({ MODE, DATA }),
-});
 
 waitingRowMenu({
   CNTX_INIT_FERQ_FT_BENE: beneficiary('FORM_PAYMNT_CRIBT_T'),
@@ -113,14 +80,6 @@ waitingRowMenu({
   TEMPLATE_CELLCLICK: showTemplate,
   CELLCLICK_PYMT_FRM: showTemplate,
   STANDINS_CELLCLICK: form('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', { mode: 'view', exit: 'CLOSE', extra: (row) => row }),
-  CNTX_VIEW_ADVICE: form('FORM_TXN_ADV', 'CONT_TXN_ADV', {
-    exit: 'CANCEL', prepare: withReference,
-  }),
-  BATCH_RO_DE: batch('DE', 'De  Batch'),
-  BATCH_RO_REMOVE: batch('REMOVE', 'Remove From Batch'),
-  BATCH_OP_CLOSE: batch('CLOSE'),
-  BATCH_RR_RELEASE: batch('REL'),
-  BATCH_CL_IO_AUTHORIZE: batch('AUTREJ'),
 });
 
 // ---- trade, receivables, liquidity

@@ -42,8 +42,6 @@ waitingWorkspaceMenu({
   PAYEE_LIB: form('FORM_BILLER_NEW', 'CONT_BILLER_REG', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
   BILL_PAYMENT: form('FORM_BILL_PAY', 'CONT_BILL_PAY', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
   UTILITY_PAYMENT: form('FORM_BILL_PAYMENT', 'CONTAINER_BILLPAYMENT', { first: { set: { exdata: 'init' } } }),
-  CREATE_NEW_BATCH: form('FORM_ADD_BATCH', 'CONTAINER_ADD_BATCH', { extra: 'CREATE', exit: 'CLOSE' }),
-  ADD_TO_BATCH: form('FORM_ADD_BATCH', 'CONTAINER_ADD_BATCH', { extra: 'ADD', exit: 'CLOSE', title: 'Add To Batch' }),
   PAY_ORDER: form('FORM_PAYMNT_CRMCQ', 'CONTAINER_POPDMC', { extra: { exdata: 'init' } }),
   ONLINE_BULK_PAYMNT: form('ONLINE_BULK_PAYMENT_FORM', 'CONTAINER_BLKPYMT', { extra: { MODE: 'INIT' }, frame: { WINWIDTH: 1350, WINHEIGHT: 650 } }),
   FORM_VA_FUND_TRANSFER: fresh('FORM_VA_FUND_TRANSFER', 'CONTAINER_VA_FUND_TRANSFER', { exit: 'CANCEL' }),
@@ -63,9 +61,7 @@ waitingWorkspaceMenu({
   CHEQUE_UPDATE: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_UPDATE', {
     set: { SUBPRODUCT_CODE: 'CQUPDT', FUNCTION_CODE: 'UPDATE' }, extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'UPDATE' },
   }),
-  MULTI_ACC_STAT_DOWN: container('CONTAIN_MULTISAT_SUB', ['IMPL_MULTI_ACC_STMT']),
   OD_REQ: form('FORM_OD_REQ', 'CONT_OD_REQ', { sets: ['IMPL_OD_REQ'], extra: { mode: 'INIT' } }),
-  ACC_ALIAS_MENU_INIT: form('FORM_ACC_ALIAS', 'ACCOUNT_ALIAS_FORM_CONTAINER', { sets: ['IMPL_ACC_ALIAS'], extra: 'Empty' }),
   DEPOSIT_BOOKING: container('CONTAINER_DEPOSIT_BOOKING', ['WSPACE_VYR_FRAMEWORK_OVERRIDES', 'IMPL_DEPOSIT_BOOKING']),
 
   SWEEPS_INIT: fresh('FORM_SWEEP_STRUCTURE', 'CONTAINER_SWEEPS', { sets: ['IMPL_FORM_SWEEP_STRUCTURE'] }),

@@ -45,6 +45,15 @@ test('a bank is searched for by what was typed already, and fills the form that 
   expect(screen.form.getModelData()).not.toHaveProperty('BANK_NAME_E');
 });
 
+test('the bank that an invoice is paid from is found by its IFSC code', async () => {
+  await findBank('PAYERS_IFSC', screen.form, { code: 'MNSN' });
+  await shows('CONTAINER_IFSC_CODE');
+  expect(screen.form.handlerEvent('vyrbeforeload', 'BANK_REF_WGT')).toMatchObject({ FILTER1_FIELD: 'DEBIT_BANK_REF_CODE', FILTER1_VALUE_TXT: 'MNSN' });
+  choose('BANK_REF_WGT', { DEBIT_BANK_NAME: 'Monsoon Bank', DEBIT_BANK_CITY: 'Mumbai', DEBIT_BANK_REF_CODE: 'MNSN0000123' });
+  await shows('ASKS_FOR_BANK');
+  expect(screen.form.getModelData()).toMatchObject({ BANK_NAME: 'Monsoon Bank', CITY: 'Mumbai' });
+});
+
 test('leaving without a bank asks first, and then takes out the one before', async () => {
   await findBank('BIC', screen.form);
   await shows('CONTAINER_BIC_CODE');

@@ -9,7 +9,7 @@ import { showDialog } from './core/action-handler';
 import { labelBank, labelRouting } from './core/bank-labels';
 import type { FormManager } from '../../framework/forms/manager';
 
-export type Kind = 'SORT' | 'BIC' | 'INTER_BIC' | 'CODE' | 'IFSC' | 'INTER_BANK';
+export type Kind = 'SORT' | 'BIC' | 'INTER_BIC' | 'CODE' | 'IFSC' | 'PAYERS_IFSC' | 'INTER_BANK';
 
 interface Search {
   form: string;
@@ -71,6 +71,15 @@ const searches: Record<Kind, Search> = {
     fill: {
       ...toSame('IFSC_CODE', 'IFSC_CODE', 'BENE_IDEN_CODE'), ...toSame('BENE_BANK_NAME', 'BENE_BANK_NAME', 'BANK_NAME'), BRANCH_NAME: 'BRANCH_NAME',
       CITY_NAME: 'BENE_BANK_CITY',
+    },
+  },
+  /** The bank that an invoice is paid from. */
+  PAYERS_IFSC: {
+    form: 'FORM_BANK_IFSC_LKUP', container: 'CONTAINER_IFSC_CODE', code: 'BANK_REF_CODE', names: ['BANK_NAME', 'BRANCH_NAME'],
+    columns: ['DEBIT_BANK_NAME', 'DEBIT_BANK_REF_CODE', 'BRANCH_NAME'], list: 'BANK_REF_WGT', missing: 'PLS_ENTER_SEARCH_VALUE', begins: 'EIP_DEBIT_BANK_REF_CODE',
+    fill: {
+      ...toSame('DEBIT_BANK_REF_CODE', 'BANK_REF_NO', 'BANK_REF_NO_PR'), ...toSame('DEBIT_BANK_NAME', 'BANK_NAME', 'BANK_NAME_PR'),
+      ...toSame('DEBIT_BANK_CITY', 'CITY', 'DEBIT_BANK_CITY'), ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_PR'),
     },
   },
   INTER_BANK: {
@@ -182,7 +191,7 @@ for (const { form: formId, code, names, list } of new Map(all.map((search) => [s
         form: (fm) => ({ [list]: { hidden: !get(fm, code) }, ...Object.fromEntries(names.map((name) => [name, { allowSpaces: true }])) }),
       },
       vyrclick: {
-        SEARCH_BUTTON: find,
+        SEARCH_BUTTON: find, SEARCH_BTN_REC: find,
         CLEAR_BUTTON(fm) {
           fm.reset();
           change(fm, { empty: [code], hide: [list] });

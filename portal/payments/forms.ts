@@ -1,6 +1,7 @@
 // The payment forms: how each opens, what it is for, and where its rules are.
 import { rowMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
+import { same, type Fill } from '../shell/form';
 import type { Codes } from '../shell/ask';
 
 const codes = (subProduct: string, functionCode: string, page = 'PMNT_TRNFR'): Codes =>
@@ -50,6 +51,21 @@ export const wireAtHome = transactionForm({
 });
 export const wireAbroad = transactionForm({
   form: 'FORM_PAYMNT_WIRE_INTER', container: 'CONTAINER_WIRE_INTER', codes: codes('WISIFT', 'WRIFT'), set, rules: async () => (await wires()).wireToOtherCountry(),
+});
+
+// Both have one form. It is known by the second, and by the codes of either.
+const several = { form: 'FORM_TXN_ACH', rules: () => import('./domestic/several') };
+export const severalAbroad = transactionForm({ ...several, container: 'CONTAINER_ACHIFT', codes: codes('ACHIFT', 'ACIFT', 'DOM_ACH'), set: { PAYMENT_MODE: 'ACHIFT' } });
+export const severalAtHome = transactionForm({ ...several, container: 'CONTAINER_ACHIBT', codes: codes('ACHIBT', 'ACIBT', 'DOM_ACH'), set: { PAYMENT_MODE: 'ACHIBT' } });
+/** On an account's row: the money leaves that account. */
+const severalFrom: Fill = {
+  ...same('INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_BRANCH'), DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO', CHARGE_ACC_NUMBER: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_BANK: 'BANK_NAME', BANK_NAME: 'BANK_NAME', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', ACC_NAME: 'ACCO_NAME',
+};
+rowMenu({ CNTX_ACH_HOME: { ...severalAtHome, fill: severalFrom }, CNTX_ACH_ABROAD: { ...severalAbroad, fill: severalFrom } });
+
+export const directDebit = transactionForm({
+  form: 'FORM_PAYMNT_CRSEPD', container: 'CONTAINER_CRSEPD', codes: codes('SEPADD', 'CRSEPD', 'PMNT_INIT'), rules: () => import('./domestic/direct-debit'),
 });
 
 export const branchPayment = transactionForm({

@@ -1,7 +1,9 @@
 import { scriptFiles } from '../../framework/core/script-sets';
+import './batches';
 import './beneficiaries';
 import './forms';
 import './international';
 import './menus';
+import './sent';
 
 scriptFiles.set('payment-templates.js', () => import('./core/common-actions'));

@@ -1,4 +1,5 @@
 // What the rows of the template list offer, and other ways to make a payment out of one that the bank has.
+import { isEmpty } from '../../framework/core/vyr';
 import { ask } from '../shell/ask';
 import { rowMenu, type Run } from '../shell/open';
 import { findForm, formOfFunction } from '../shell/transactions';
@@ -31,6 +32,21 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
   ModeBasedPaymentForm.callPaymentForm(DETAIL || TEMPLATE_MAP, formId, mode, kind, formMode);
 }
 
+/** Opens a new payment with what an old one says: all but its reference, its amounts and its day. */
+export async function cloneTransactionForm(record: Row, formId: string, _mode?: string, kind = 'init', formMode?: string): Promise<void> {
+  const { FUNCTION_CODE, SUBPROD_CODE, REFERENCE_NO, OD_VERSION_NO } = record;
+  const [isCard, isBill] = [FUNCTION_CODE === 'CRDPI', SUBPROD_CODE === 'UTILPAY'];
+  const codes = { product: 'PAYMNT', subProduct: isCard ? 'CARDPAY' : SUBPROD_CODE, function: FUNCTION_CODE, page: isCard ? 'CRD_INT' : 'PMNT_TRNFR' };
+  const reply = await ask<{ DETAIL?: Row; SELECTED_DETAILS?: Row }>(codes, isBill ? 'INIT_ACTION' : 'GET_TXN', {
+    INPUT_REFERENCE_NO: REFERENCE_NO, INPUT_VER_NO: OD_VERSION_NO, PARAM_MODE: 'INIT', IGNORE_MASKING: true,
+    INPUT_MODE: isCard ? 'CARD_MODIFY' : isBill ? 'UTIL_CLONE' : undefined,
+  });
+  const known = isEmpty(reply.DETAIL) ? reply.SELECTED_DETAILS : reply.DETAIL;
+  // Whoever was registered with the old payment isn't registered again.
+  const data = { ...known, INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_TXN_STATUS: '', pay_reg_flag: '', CLONE_PAY: 'YES' };
+  ModeBasedPaymentForm.callPaymentForm(data, formId, 'INIT', kind, formMode);
+}
+
 const formFor = (record: Row): string => (findForm(record.FORM_ID) ?? formOfFunction(codesOf(record).function))?.form ?? '';
 
 /** On an account's row: the money leaves that account. */
@@ -39,6 +55,7 @@ const payFrom = (form: string, kind: string): Run => ({ record }) => ModeBasedPa
 rowMenu({
   CNTX_OWN_TRANSFER: payFrom('FORM_PAYMNT_CRIFT', 'SELF_PREDATA'),
   CNTX_INBANK_TRANSFER: payFrom('FORM_PAYMNT_CRIBT_T', 'THIRD_PREDATA'),
+  CNTX_SEPA_DEBIT: payFrom('FORM_PAYMNT_CRSEPD', 'DEBIT_PREDATA'),
   CNTX_INDIA_TRANSFER: payFrom('FORM_PAYMNT_NEFTRTGS', 'INDIA_PREDATA'),
   CNTX_WIRE_DOMES: payFrom('FORM_PAYMNT_WIRE_DOMES', 'WIREDOMES'),
   CNTX_WIRE_INTER: payFrom('FORM_PAYMNT_WIRE_INTER', 'WIREINTER'),

@@ -7,7 +7,7 @@ import { openForm } from '../shell/open';
 import { EARH, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import './core/services';
-import { byBic, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+import { branchPayment, byBic, directDebit, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
 import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
 
 type Row = Record<string, string>;
@@ -41,12 +41,17 @@ const otherSide = { INPUT_DEBIT_AMOUNT: 'INPUT_CREDIT_AMOUNT', INPUT_CREDIT_AMOU
 type Side = keyof typeof otherSide;
 const radio: Record<Side, object> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'DEBAMT' }, INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'PYTAMT' } };
 
+/** Some pay in the currency of the account alone. */
+const hasTwoAmounts = (): boolean => screen.field('INPUT_CREDIT_AMOUNT') !== undefined;
+
 async function fillIn(form: TransactionForm, payee: string, account = 'Operating account', side: Side = 'INPUT_DEBIT_AMOUNT', amount = '10'): Promise<void> {
   await openForm(form);
   await shows(form.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', account);
   if (screen.field('BENE_ACC_NO')) await choose('BENE_ACC_NO', payee);
-  else await typePayeeAt(payee);
+  else if (screen.field('BENE_IDN_CODE_ADH')) await typePayeeAt(payee);
+  else screen.type({ BENE_ACC_NAME: payee });
+  if (!hasTwoAmounts()) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
   if (screen.field(Object.keys(radio[side])[0])) screen.type(radio[side] as Row);
   screen.type({ [side]: amount });
@@ -108,11 +113,14 @@ describe.each<[string, TransactionForm, string]>([
   ['across a border', crossPayment, 'Blue Harbour Hotels'],
   ['abroad with a declaration', crossBorder, 'Blue Harbour Hotels'],
   ['abroad to somebody new', declared, 'Tyne Union'],
+  ['by direct debit', directDebit, 'City Power'],
+  ['at a branch', branchPayment, 'Rosa Blum'],
 ])('a payment %s', (_, form, payee) => {
-  test.each<[string, Side, string]>([
+  const isSingle = [directDebit, branchPayment].includes(form as never);
+  test.each<[string, Side, string]>(([
     ['Operating account', 'INPUT_DEBIT_AMOUNT', '12.34'], ['Machinery imports', 'INPUT_DEBIT_AMOUNT', '5001'],
     ['Suppliers Kuwait', 'INPUT_DEBIT_AMOUNT', '7.125'], ['Machinery imports', 'INPUT_CREDIT_AMOUNT', '33.33'], ['Suppliers Kuwait', 'INPUT_CREDIT_AMOUNT', '33.33'],
-  ])('takes from "%s" what the form says, with %s fixed at %s', async (account, side, amount) => {
+  ] as [string, Side, string][]).filter(([, side]) => !isSingle || side === 'INPUT_DEBIT_AMOUNT'))('takes from "%s" what the form says, with %s fixed at %s', async (account, side, amount) => {
     const before = await available(account);
     await fillIn(form, payee, account, side, amount);
     const taken = Number(String(screen.form.getModelData().INPUT_DEBIT_AMOUNT).replaceAll(',', ''));
@@ -142,7 +150,7 @@ describe.each<[string, TransactionForm, string]>([
   });
 
   test.each([
-    ['INPUT_DEBIT_AMOUNT', '200000', 'beyond what your company may still pay'], ['INPUT_VALUE_DATE', '01/05/2027', 'closed'],
+    ['INPUT_DEBIT_AMOUNT', '200000', 'beyond what your company may still pay'], ...(isSingle ? [] : [['INPUT_VALUE_DATE', '01/05/2027', 'closed']]),
   ])('with %s %s stays open, and says: %s', async (field, value, message) => {
     const before = (await made()).length;
     await fillIn(form, payee);
@@ -162,7 +170,7 @@ describe.each<[string, TransactionForm, string]>([
     await shows(form.container);
     await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: expect.stringMatching(/^10/) });
     screen.type({ INPUT_DEBIT_AMOUNT: '20' });
-    await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+    if (hasTwoAmounts()) await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
 
     const latest = screen.form.model.md.INPUT_VER_NO;
     screen.form.model.md.INPUT_VER_NO = '1';

@@ -4,9 +4,9 @@ import { takeFile } from '../uploads/core';
 import { ifAnswered } from '../shell/answers';
 import { ask, text } from '../shell/ask';
 import { offer } from '../shell/choices';
-import { get } from '../shell/fields';
+import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, join, pick, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
-import { isKept, opened, savedTransaction } from '../shell/saved';
+import { opened, savedTransaction } from '../shell/saved';
 import { clear, send, sendFiles } from '../shell/steps';
 import { cardRequest } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -21,23 +21,21 @@ const card: Fill = {
 };
 const cards = new WeakMap<FormManager, Row[]>();
 
-const isNew = (fm: FormManager): boolean => !['edit', 'view'].includes(String(fm.model.getValue('Mode_Obj')).toLowerCase());
-const asksFirst: Rule = (fm) => isNew(fm) && !isKept(fm) && { PAGE_CODE_TYPE: codes.page, INPUT_ACTION: 'REQ_TYPE', PRODUCT_NAME: codes.product,
-  INPUT_PRODUCT: codes.product, INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function };
-
-const takeChoices: Rule = (fm, { CARD_NUM_LIST = [], REPORT_CARD_TYPE = [] }: Row = {}) => {
-  if (REPORT_CARD_TYPE.length) offer(fm, 'CRD_REASON', REPORT_CARD_TYPE, 'KEY', 'VALUE');
-  if (!CARD_NUM_LIST.length) return;
+/** The choices come from the bank, also for a request that is only read: it holds no more than their keys. */
+const loadChoices: Rule = async (fm) => {
+  const { CARD_NUM_LIST = [], REPORT_CARD_TYPE = [] } = await ask<Row>(codes, 'REQ_TYPE');
+  const chosen = valuesOf(fm, ['CRD_CARD_NO', 'CRD_REASON']);
   cards.set(fm, CARD_NUM_LIST);
-  offer(fm, 'CRD_CARD_NO', CARD_NUM_LIST, 'OD_PORTAL_ACC_ID', 'OD_ORG_CRD_NO');
-  const { card: chosen } = opened(fm);
-  if (chosen) change(fm, { choose: { CRD_CARD_NO: chosen } });
+  if (REPORT_CARD_TYPE.length) offer(fm, 'CRD_REASON', REPORT_CARD_TYPE, 'KEY', 'VALUE');
+  if (CARD_NUM_LIST.length) offer(fm, 'CRD_CARD_NO', CARD_NUM_LIST, 'OD_PORTAL_ACC_ID', 'OD_ORG_CRD_NO');
+  if (chosen.CRD_CARD_NO) change(fm, { set: chosen });
+  else if (opened(fm).card) change(fm, { choose: { CRD_CARD_NO: opened(fm).card } });
 };
 
 /** What a chosen card fills, and which countries its bank knows. */
 const takeCard: Rule = async (fm, id) => {
   const known = cards.get(fm)?.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
-  if (known) change(fm, { set: pick(known, card) });
+  if (known) change(fm, { set: { ...pick(known, card), CRD_CARD_NO_HIDDEN: known.OD_ORG_CRD_NO } });
   const reply = await ifAnswered(ask<Row>(codes, 'GET_COUNTRY_INFO', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), REQ_TYPE: get(fm, 'CRD_REQ_TYPE') }));
   const { CNTRY_LIST: countries = [] } = reply ?? {};
   if (countries.length) for (const field of COUNTRIES) offer(fm, field, countries, 'COUNTRY_CODE', 'COUNTRY_NAME');
@@ -71,8 +69,7 @@ defineForm({
   shown: { CRD_NEW_LIMIT_FS: isOf('AOCLMT'), CRD_REPLACE_FS: isOf('AOCSCR'), CRD_HOLDER_FS: isOf('AOCCARD') },
   on: join(savedTransaction, {
     vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
-    vyrpremodelload: { form: asksFirst },
-    vyrpostmodelload: { form: takeChoices },
+    vyrafterinitialized: { form: loadChoices },
     vyrchange: { CRD_CARD_NO: takeCard },
     beforefileadd: { CRD_ATTACHMENTS: [takeFile(() => ({ types: ['ZIP'], refusal: 'LBL_FILET_TYPE_MSG', anyCase: true })), { enable: ['CRD_ATTACHMENTS_DETAILS'] }, () => true] },
   }),

@@ -18,7 +18,8 @@ const loan: Fill = {
   CREDIT_CCY: 'LOAN_CCY', INPUT_CREDIT_AMOUNT_CURR: 'LOAN_CCY',
 };
 const takeLoan = (fm: FormManager): void => {
-  if (!opened(fm).LOAN_CCY || isKept(fm)) return;
+  // A payment that the bank has already brings its loan itself.
+  if (!opened(fm).LOAN_OD_ACC_NO || isKept(fm)) return;
   change(fm, { set: { ...pick(opened(fm), loan), AMOUNT_TYPE: 'C', RADIO_AMOUNT: 'OTHER', CD_FLAG: 'O', LOAN_PYMNT_DT: get(fm, 'CURRENT_BUSINESS_DATE') } });
 };
 

@@ -10,7 +10,7 @@ import type { Phone } from '../../sandbox/portal/test-client';
 const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000', ...more })).response.value.ALL_RECORDS;
 
 /** Signs what is on the screen, and lets somebody else approve it. */
-async function signAndApprove(phone: Phone, button: string): Promise<void> {
+async function signAndApprove(phone: Phone, button: string): Promise<object | undefined> {
   await vi.waitFor(() => expect(screen.field('PARAM2')).toBeDefined(), 10_000);
   screen.type({ PARAM2: '123456' });
   screen.press(button);
@@ -21,6 +21,7 @@ async function signAndApprove(phone: Phone, button: string): Promise<void> {
   const row = waiting.toSorted((one, other) => one.TXN_REF_NUM.localeCompare(other.TXN_REF_NUM)).at(-1);
   const { RECORDS: [outcome] } = await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }) });
   expect(outcome.ERR_CODE).toBeUndefined();
+  return row;
 }
 
 test('a loan is paid in its own currency from an account in another, and both books show it', async () => {
@@ -39,9 +40,10 @@ test('a loan is paid in its own currency from an account in another, and both bo
   await holds({ INPUT_CREDIT_AMOUNT: '4000.00', INPUT_DEBIT_AMOUNT: '4340.00', CD_FLAG: 'D' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
-  await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
+  const paid = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
 
   expect((await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D'))[0].LOAN_OS).toBe('148000.00');
+  expect(paid).toMatchObject({ TXN_TO: 'Warehouse', TXN_AMOUNT: '4340.00', TXN_CCY: 'USD', TXN_CREDIT_AMOUNT: '4000.00', TXN_CREDIT_CCY: 'EUR' });
   const [line] = await rowsOf(phone, 'WGT_ACCOUNT_TXN_SUM', { ACCOUNT_NUMBER: '001204827730' });
   expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
 });
@@ -83,4 +85,18 @@ test('an account takes a name that no other has, and gives it up again', async (
   await vi.waitFor(() => screen.answer('yesHandler'));
   await says('The name is deleted.');
   expect(await rowsOf(phone, 'WGT_ACC_ALIAS')).toEqual([]);
+});
+
+test('whoever reads a card request, before it is sent or to approve it, reads which card it is about', async () => {
+  const phone = await logIn();
+  const [data] = await rowsOf(phone, 'WGT_CARD_SUMMARY_D');
+  await VMHR.executeHandler('CONTEXT_CARD_REQUEST', { menuId: '', record: { data } });
+  await shows('CONT_CRD_REQ');
+  await holds({ CRD_CARD_NO: 'C1234', CRD_HOLDER_NM: 'Amira Haddad' });
+  screen.type({ CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  await holds({ CRD_CARD_NO: 'C1234' });
+  const row = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
+  expect(row).toMatchObject({ TXN_TO: '•••• 1234 Amira Haddad', TXN_MORE: expect.stringContaining('New limit: 8000') });
 });

@@ -1,9 +1,10 @@
 // What a form asks the bank, and what it tells or asks the user.
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
 import { Dialog, populateErrMsgWin, showErrorWin } from '../../framework/core/dialog';
 import { fetchPinned } from '../../framework/core/fetch-pinned';
 import { getDomainUrl, pelmorHybridUtil } from '../../framework/core/hybrid-config';
 import { LOGGER } from '../../framework/core/logger';
+import { systemPreferences } from '../../framework/core/preferences';
 import { ajax, type ControllerReply } from '../../framework/core/request';
 import { productService } from '../../framework/forms/product-services';
 import { furtherQuestion, isEarlierVersionUnanswered, submitOnce } from '../../framework/forms/submission';
@@ -50,6 +51,9 @@ export const ask = <Reply extends object = ControllerReply>(codes: Codes, action
 /** The same for what stands behind a row of a widget: a servlet of its own knows that. */
 export const askWidget = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
   asked(request(codes, action, more), `${getDomainUrl()}WidgetControllerServlet`);
+/** The same for the servlet of the bank's rates, which knows no codes. */
+export const askRates = <Reply extends object>(params: Params): Promise<Reply> =>
+  asked(params, systemPreferences.isHybrid() === 'true' ? `${getDomainUrl()}RateServlet` : '/telvoriweb/RateServlet');
 
 /** Nobody knows whether the bank has carried out what was sent. */
 export class Unanswered extends Error {}
@@ -102,6 +106,9 @@ export const text = (key: string, bundle: string = TRB.CASH): string => TRB.getB
 
 type Message = Pick<DialogConfig, 'title' | 'message'> & Partial<DialogConfig>;
 
+/** Some titles are English words of our own: they are keys, too. */
+const inUsersLanguage = <Title>(title: Title): Title | string => (typeof title === 'string' ? frameworkText(title) : title);
+
 /** Calls back with the button that was pressed; going back without one is no agreement. */
 const answered = (message: Message, agreeing: 'okHandler' | 'yesHandler', refusing?: 'noHandler'): Promise<boolean> =>
   new Promise((resolve) => {
@@ -110,7 +117,7 @@ const answered = (message: Message, agreeing: 'okHandler' | 'yesHandler', refusi
       resolve(isAgreed);
     };
     const dialog = new Dialog({
-      ...message, dialogType: message.dialogType ?? 'MESSAGE',
+      ...message, dialogType: message.dialogType ?? 'MESSAGE', title: inUsersLanguage(message.title),
       [agreeing]: answer(true), ...(refusing && { [refusing]: answer(false) }), close_Handler: answer(false),
     });
     dialog.show();

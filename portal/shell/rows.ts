@@ -23,7 +23,7 @@ export interface RowTable {
   none: string;
   menu?(row: Row): MenuEntry[];
   /** Where the user chooses among the rows: those that are chosen, and what follows from a choice. */
-  ticks?: { chosen: Set<Row>; changed(): void };
+  ticks?: { chosen: Set<Row>; changed?(): void };
 }
 
 export interface DrawnRows {
@@ -55,10 +55,10 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
   const tick = (row: Row) => (event: Event) => {
     if ((event.target as HTMLInputElement).checked) ticks!.chosen.add(row);
     else ticks!.chosen.delete(row);
-    ticks!.changed();
+    ticks!.changed?.();
   };
   const box = (row: Row) => (ticks
-    ? html`<td class="tick"><input type="checkbox" aria-label=${String(row[columns[0].id] ?? '')} .checked=${ticks.chosen.has(row)} @change=${tick(row)}></td>` : '');
+    ? html`<td class="tick"><input type="checkbox" aria-label=${columns[0].text?.(row) ?? String(row[columns[0].id] ?? '')} .checked=${ticks.chosen.has(row)} @change=${tick(row)}></td>` : '');
 
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];

@@ -3,7 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed, ask, refuse, save, saveNew, text, told } from '../shell/ask';
-import { drawDiagram, type DiagramNode } from '../shell/diagram';
+import { orgChart } from '../shell/org-chart';
 import { change, isComplete, pick, same, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
@@ -13,6 +13,7 @@ import { structureCodes, type StructureFunction } from './codes';
 import { isNew, removeAccount, removeInstruction, type Structure } from './structure';
 import type { FormManager } from '../../framework/forms/manager';
 import type { MenuEntry } from '../../framework/binding';
+import type { OrgInput } from '../../framework/views/org-tree';
 
 const WINDOW = 'MNG_STR_WIN';
 const say = (key: string): string => text(key, TRB.LQDY);
@@ -22,14 +23,6 @@ interface Managed {
   functionCode: StructureFunction;
 }
 const managed = (fm: FormManager): Managed => fm.additionalConfig;
-
-/** A node as the bank sends it: an account, and the instruction that feeds it. */
-interface ChartNode {
-  text: { name: string; accountno: string; city: string };
-  instDetail: Row | string;
-  suspended?: string;
-  children?: ChartNode[];
-}
 
 /** The bank's working copy first; what it has accepted changes here, too. */
 async function remove(fm: FormManager, question: string, action: string, what: Row, apply: (structure: Structure) => void): Promise<void> {
@@ -49,12 +42,13 @@ const accountMenu = (fm: FormManager, ACCOUNT_NO: string): MenuEntry[] => [{
   run: () => void remove(fm, 'LBL_DEL_ACC_WARNING_MSG', 'DELETE_AN_ACC_FROM_CACHED_INSTRS', { ACCOUNT_NO }, (structure) => removeAccount(structure, ACCOUNT_NO)),
 }];
 
-const toNode = (fm: FormManager) => ({ text: { name, accountno, city }, instDetail, suspended, children = [] }: ChartNode): DiagramNode => ({
-  title: name, lines: [accountno, city], isSuspended: suspended === 'Y', children: children.map(toNode(fm)),
-  open: () => binding().openMenu?.(name, accountMenu(fm, accountno)),
-  ...(typeof instDetail === 'object' && {
-    flow: { label: String(instDetail.SWP_TYPE_DESC), open: () => binding().openMenu?.(String(instDetail.SWP_TYPE_DESC), instructionMenu(fm, instDetail)) },
-  }),
+/** Accounts, and the instructions that feed them. */
+const chartOf = (fm: FormManager, inputs: OrgInput[]) => orgChart({
+  inputs,
+  card: ({ name, accountno, city }: Row) => [name, accountno, city],
+  flow: ({ SWP_TYPE_DESC }: Row) => SWP_TYPE_DESC,
+  onNode: ({ node }) => node && binding().openMenu?.(String(node.name), accountMenu(fm, String(node.accountno))),
+  onFlow: ({ instDetail }) => instDetail && binding().openMenu?.(String(instDetail.SWP_TYPE_DESC), instructionMenu(fm, instDetail)),
 });
 
 const places = new WeakMap<FormManager, HTMLElement>();
@@ -70,8 +64,8 @@ async function draw(fm: FormManager): Promise<void> {
     return place.replaceChildren(drawRows({ columns, rows: structure.INSTR_LIST, none: say('LBL_NO_INSTR'), menu: (row) => instructionMenu(fm, row) }).element);
   }
   const data = { JSON_INSTR_DATA: JSON.stringify(structure), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_INSTR_DATA' };
-  const { ORGVIEW_CHART_LIST = [] } = await ask<{ ORGVIEW_CHART_LIST?: ChartNode[] }>(structureCodes('CRSTRC'), 'FORMAT_STR_DATE_FOR_ORG_VIEW', data);
-  place.replaceChildren(drawDiagram(ORGVIEW_CHART_LIST.map(toNode(fm))));
+  const { ORGVIEW_CHART_LIST = [] } = await ask<{ ORGVIEW_CHART_LIST?: OrgInput[] }>(structureCodes('CRSTRC'), 'FORMAT_STR_DATE_FOR_ORG_VIEW', data);
+  place.replaceChildren((await chartOf(fm, ORGVIEW_CHART_LIST)).element);
 }
 
 const day = (date = ''): number => Number(date.split('/').reverse().join(''));

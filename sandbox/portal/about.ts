@@ -35,9 +35,12 @@ export const fieldsAbout = (formId: string, part: keyof About): string[] => {
 /** Whoever approves the payment of a card needs to recognise it, not to know its number. */
 const withoutCardNumber = (text: string): string => text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
 
+/** A payment to several people names each, with what they get. */
+const payeesText = (payees: Fields[]): string => payees.map(({ ACCOUNT_NAME, TRAN_AMT }) => `${ACCOUNT_NAME} ${TRAN_AMT}`).join(', ');
+
 /** What a field of the transaction says to people. */
 function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: FormItem, bundle = ''): Words | string {
-  const value = String(data[name] ?? '');
+  const value = Array.isArray(data[name]) ? payeesText(data[name] as Fields[]) : String(data[name] ?? '');
   if (item?.itemType.endsWith('_GROUP')) return words(...bundleText(bundle, `LBL_${value}`));
   // Some lists come later, with the answers to what the form asks.
   const choices = (item?.itemType === 'COMBO' && (item.addData as { rawKey: string; rawValue: Words }[] | undefined)) || [];

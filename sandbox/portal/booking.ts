@@ -33,7 +33,7 @@ export function dealQuote(gcif: string, debit: string, credit: string, { DEAL_RE
 }
 
 const isPayment = ({ product, status }: Pick<Transaction, 'product' | 'status'>) =>
-  product === 'PAYMNT' && ['RA', 'IO', 'AO', 'AH'].includes(status);
+  product === 'PAYMNT' && ['RB', 'RA', 'IO', 'AO', 'AH'].includes(status);
 const isRepeated = ({ subProduct }: Pick<Transaction, 'subProduct'>) => subProduct === 'RECPAY';
 
 const dailyLimit = 100_000_00;
@@ -63,11 +63,16 @@ function isAtRate({ debit, taken, given, currency }: Booking, data: Fields): boo
   return says('INPUT_DEBIT_AMOUNT', taken, debit.currency) && says('INPUT_CREDIT_AMOUNT', given, currency);
 }
 
+/** What leaves for several people is what each of them gets. */
+const isSum = (payees: Fields[], booking?: Booking): boolean =>
+  booking !== undefined && payees.reduce((sum, { TRAN_AMT }) => sum + unitsOf(String(TRAN_AMT), booking.currency), 0) === booking.taken;
+
 /** Why the bank doesn't take a payment now. `sent` is what the form says. */
 export function refusePayment(ledger: Ledger, user: User, subProduct: string, sent: Fields): RefusalCode | undefined {
   const data = withAmountTaken(ledger, user.gcif, sent);
   const booking = bookingOf(ledger, user.gcif, sent);
   const amount = inEuro(textOf(data, 'INPUT_DEBIT_AMOUNT'), textOf(data, 'INPUT_DEBIT_CURRENCY') || 'EUR');
+  if (Array.isArray(data.BENE_BATCH) && !isSum(data.BENE_BATCH, booking)) return 'INVALID_DATA';
   // Less than nothing would take the money from the account that it goes to.
   if (amount < 0 || (booking && !(booking.taken > 0 && booking.given > 0))) return 'INVALID_DATA';
   if (booking?.credit === booking?.debit && booking) return 'SAME_ACCOUNT';

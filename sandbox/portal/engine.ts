@@ -1,3 +1,4 @@
+import { appStoreAnswers } from './answers/app-store';
 import { metadataAnswers, value } from './answers/metadata';
 import { transactionAnswers } from './answers/transactions';
 import { storeFile } from './answers/uploads';
@@ -19,6 +20,7 @@ const listData: Answer = (call) => {
 const answers = new Map<string, Answer>(Object.entries({
   ...metadataAnswers,
   ...transactionAnswers,
+  ...appStoreAnswers,
   INIT_DATA_ACTION: listData,
   FILE_ATTACH_ACTION: storeFile,
   ACTIVE_TOKEN: () => ({ success: 'true' }),
@@ -47,14 +49,17 @@ function answerOnce(call: Call, answer: Answer): unknown {
   return result;
 }
 
+/** Everyone may have settings of their own, which are saved as transactions are. */
+const isOwnMatter = ({ PAGE_CODE_TYPE, INPUT_FUNCTION_CODE }: Call['params']): boolean => PAGE_CODE_TYPE === 'GLOBALPREF' && INPUT_FUNCTION_CODE === 'VSBLTY';
+
 /** Answers one request to the controller servlet, or says why not. */
 export function answer(request: Omit<Call, 'data'>): unknown {
   const { params, user } = request;
   const data = readJson(params[params.JSON_TO_HASH_MAP_SUPPORT_FLAG] ?? '{}');
   if (!data || !codes.every((code) => isCode.test(params[code] ?? ''))) return refuse('FORMAT');
-  if (!functions.has(functionKey(functionOf(params))) || !isAllowed(user, params.INPUT_ACTION)) return refuse('NOT_ENTITLED');
+  if (!functions.has(functionKey(functionOf(params))) || !(isOwnMatter(params) || isAllowed(user, params.INPUT_ACTION))) return refuse('NOT_ENTITLED');
   const { PRODUCT, SUBPROD, FUNCTION } = functionOf(params);
-  const known = [SUBPROD, FUNCTION, PRODUCT].map((code) => replies.get(`${params.INPUT_ACTION} ${code}`)).find(Boolean) ?? answers.get(params.INPUT_ACTION);
+  const known = [params.PAGE_CODE_TYPE, SUBPROD, FUNCTION, PRODUCT].map((code) => replies.get(`${params.INPUT_ACTION} ${code}`)).find(Boolean) ?? answers.get(params.INPUT_ACTION);
   if (!known) return refuse('UNKNOWN_ACTION');
   return params.REQUEST_ID ? answerOnce({ ...request, data }, known) : known({ ...request, data });
 }

@@ -6,7 +6,7 @@ import { meddling, type Meddle } from './meddle';
 import { encryptedPayload, readFields } from './payload';
 import { reply, type PortalEnv } from './portal-env';
 import { refuse } from './refusals';
-import { helpServlet, printScript, windowServlet } from './servlets/bank-pages';
+import { helpServlet, printScript, signScript, windowServlet } from './servlets/bank-pages';
 import { controllerServlet } from './servlets/controller';
 import { documentServlet } from './servlets/documents';
 import { exportServlet } from './servlets/export';
@@ -16,10 +16,12 @@ import { loginServlet, openServlet } from './servlets/login';
 import { metadataServlet } from './servlets/metadata';
 import { KeyPair } from './servlets/public-key';
 import { accountPage, downloadServlet, paymentPage, transactionPage } from './servlets/papers';
+import { reportServlet } from './servlets/report';
 import { termsServlet } from './servlets/terms';
 import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
 import { Sessions } from './sessions';
+import { rateServlet } from './tools';
 
 export interface PortalOptions {
   /** Parameters and answers travel encrypted, and nothing else is accepted. */
@@ -34,7 +36,7 @@ export interface PortalOptions {
 const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
   const { user, watchUser } = c.var.session;
   const mayPass = new Map([['PortalLoginServlet', true], ['PushNotificationServlet', Boolean(user ?? watchUser)]]);
-  if (mayPass.get(c.req.path.split('/').at(-1)!) ?? user) return next();
+  if (!user?.isDisabled && (mayPass.get(c.req.path.split('/').at(-1)!) ?? user)) return next();
   c.status(403);
   return reply(c, refuse('SESSION_ENDED'));
 };
@@ -49,6 +51,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.get('/TermsAndConditions/:language/:page', termsServlet);
   app.all('/help_files/:language/*', helpServlet);
   app.get('/telvori/jsps/print-window.js', printScript);
+  app.get('/telvori/jsps/sign-window.js', signScript);
   app.use(sessions.find, readFields);
   app.post('/GetPublicKey', keyPair.servlet);
   app.post('/HandShakeServlet', handshakeServlet(keyPair));
@@ -63,6 +66,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/DownloadFile', downloadServlet(ledger));
   app.post('/ExportServiceServlet', transactionPage(ledger), paymentPage(ledger), exportServlet(ledger));
   app.post('/ReportDownloadServlet', loanReport);
+  app.post('/FileAttachDownloadServlet', reportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));
   app.use((_, next) => {
@@ -74,6 +78,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/ControllerServlet', controllerServlet(ledger));
   app.post('/WidgetControllerServlet', controllerServlet(ledger));
   app.post('/PictureUploadServlet', storePicture(ledger));
+  app.post('/RateServlet', rateServlet);
   app.get('/PushNotificationServlet', watchServlet(ledger));
   return app;
 }

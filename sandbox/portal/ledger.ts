@@ -5,9 +5,14 @@ import { bookingOf } from './booking';
 import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
+import { contactOf } from './data/contacts';
 import { seededTransactions } from './data/transactions';
+import type { OwnWorkspace } from './answers/app-store';
 import type { OwnView } from './framework/views';
+import type { Batch } from './payments/batch';
+import type { OwnReport, WrittenReport } from './reports/books';
 import type { Transaction } from './transactions';
+import type { UserRequest } from './user/administration';
 
 export interface User extends Person {
   password: string;
@@ -16,8 +21,17 @@ export interface User extends Person {
   lastLogin?: string;
   /** When the session began. */
   since?: Date;
+  /** What the user has set, by the names of the settings' form. */
+  settings: Record<string, string>;
+  /** What holds again after the next login. */
+  lasting?: Pick<User, 'language' | 'settings'>;
+  contact: Record<string, string>;
+  /** Shut out by an administrator of the company. */
+  isDisabled?: boolean;
   /** Apps that the user has taken out of their strip. */
   removedApps: string[];
+  /** Workspaces that the user has put together. */
+  workspaces: OwnWorkspace[];
 }
 
 /** All that one bank remembers. It starts anew with every bank object, so that no test sees what another did. */
@@ -27,6 +41,7 @@ export interface Ledger {
   transactions: Transaction[];
   beneficiaries: Beneficiary[];
   payees: Payee[];
+  batches: Batch[];
   /** Answers to submissions by their request ID: a submission that is sent again is not carried out again. */
   answered: Map<string, unknown>;
   /** Wrong one-time passwords by user ID. */
@@ -34,24 +49,33 @@ export interface Ledger {
   /** By user ID. */
   pictures: Map<string, Blob>;
   uploads: number;
+  /** Who shall be shut out or let in again. */
+  userRequests: UserRequest[];
   /** What the accounts hold beside their payments, for whoever checks the books. */
   opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
   views: OwnView[];
+  /** Definitions that users have made, and what was written from them. */
+  reports: { own: OwnReport[]; written: WrittenReport[] };
 }
 
 export function openLedger(): Ledger {
   const ledger: Ledger = {
-    users: people.map((person) => ({ ...person, password: demoSecrets.password, failures: 0, removedApps: [] })),
+    users: people.map((person) => ({
+      ...person, password: demoSecrets.password, failures: 0, removedApps: [], workspaces: [], settings: {}, contact: contactOf(person),
+    })),
+    userRequests: [],
     accounts: accounts.map((account) => ({ ...account })),
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),
     payees: seededPayees(),
+    batches: [],
     answered: new Map(),
     wrongSignatures: new Map(),
     pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
     uploads: 0,
     views: [],
+    reports: { own: [], written: [] },
     opening: new Map(),
   };
   // What was approved before today has moved its money already, and gives it back when it is rejected after all.

@@ -58,6 +58,7 @@ export const refusals = {
     'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',
   ),
   SAME_ACCOUNT: words('The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'),
+  LOAN_LESS: words('This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'),
   OVERDRAWN: words(
     'The account is overdrawn by more than this limit.',
     'السحب على المكشوف في هذا الحساب أكبر من هذا الحد.',
@@ -70,6 +71,9 @@ export const refusals = {
     'The one-time password was wrong three times. Nothing was sent.',
     'كلمة المرور لمرة واحدة خاطئة ثلاث مرات. لم يُرسل شيء.',
   ),
+  REPORT_NAME: words('Please give the report a name that none of your others has, of letters and digits.', 'يرجى اختيار اسم غير مستخدم للتقرير من أحرف لاتينية وأرقام.'),
+  SYSTEM_REPORT: words('This report is the bank’s own. It stays.', 'هذا تقرير المصرف نفسه ولا يمكن حذفه.'),
+  WORKSPACE_NAME: words('Please give the workspace a name that none of your others has.', 'يرجى اختيار اسم غير مستخدم لمساحة العمل.'),
   VIEW_NAME: words('Please give the view a name that no other has.', 'يرجى اختيار اسم غير مستخدم للعرض.'),
   FILE: words(
     'The file must be a PDF, a picture or a CSV file of at most 5 MB.',

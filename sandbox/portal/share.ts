@@ -79,6 +79,8 @@ export interface MenuNode {
   form?: string;
   /** The action that the user must have the right to. */
   needs?: string;
+  /** Computers show it as an app. */
+  isApp?: boolean;
 }
 
 /** Names of a form's fields. Of several, the first that holds something counts. */
@@ -126,7 +128,7 @@ export interface Share {
   rights?: Record<string, Record<string, string[]>>;
   /** Beside a list's rows, by widget ID. */
   additionalData?: Record<string, Answer>;
-  /** What the engine can't answer by itself, by action code, a blank and the code of a sub-product, a function or a whole product. */
+  /** What the engine can't answer by itself, by action code, a blank and the code of a page, a sub-product, a function or a whole product. */
   replies?: Record<string, Answer>;
   /** By bundle and key. */
   texts?: Record<string, Record<string, Pair>>;

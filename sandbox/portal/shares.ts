@@ -20,12 +20,16 @@ import { ledger } from './gallery/ledger';
 import { lists } from './gallery/lists';
 import { templates } from './gallery/templates';
 import { trouble } from './gallery/trouble';
+import { views } from './gallery/views';
 import { menus } from './menus';
 import { payments } from './payments';
 import { rates } from './rates';
+import { reports } from './reports';
 import { services } from './services';
 import type { Share } from './share';
 import { structures } from './structures';
+import { tools } from './tools';
+import { trade } from './trade';
 import { uploads } from './uploads';
 import { user } from './user';
 
@@ -33,9 +37,10 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...bills, ...cardPayment, ...prepaidCardShares, ...otherCards, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates, ...user,
+  ...menus, ...payments, ...bills, ...cardPayment, ...prepaidCardShares, ...otherCards, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates,
+  ...reports, ...user, ...tools, ...trade,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
-    ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...templates, ...containers, ...trouble, ...formGallery,
+    ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...views, ...templates, ...containers, ...trouble, ...formGallery,
   ]),
 ];

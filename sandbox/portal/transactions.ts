@@ -6,11 +6,12 @@ import { dateText } from './dates';
 import { effects } from './effects';
 import type { Ledger, User } from './ledger';
 import { isLibraryChange, keepInLibrary } from './payments/library';
+import { isRecall } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
-/** A file to be verified, awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
-export type Status = 'RV' | 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
+/** A file to be verified, ready for a batch, awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
+export type Status = 'RV' | 'RB' | 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
 export type Fields = Record<string, unknown>;
 
 export interface Transaction {
@@ -36,12 +37,15 @@ export interface Transaction {
   booking?: Booking;
   /** All that was done to it, the oldest first. */
   deeds?: Deed[];
+  /** The batch with which it is approved and released. */
+  batch?: string;
 }
 
 export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'functionCode' | 'name' | 'formId'>;
 
 export const outcome: Record<Status, Words> = {
   RV: words('Sent. Someone must check it first.', 'أُرسلت. يجب أن يتحقق منها شخص أولاً.'),
+  RB: words('Ready for a batch.', 'جاهزة للإضافة إلى دفعة.'),
   RA: words('Sent for approval.', 'أُرسلت للاعتماد.'),
   IO: words('Approved by you. Someone else must approve it too.', 'تم اعتمادك. يجب أن يعتمدها شخص آخر أيضاً.'),
   AO: words('Approved.', 'اعتُمدت.'),
@@ -55,6 +59,7 @@ export const outcome: Record<Status, Words> = {
 /** Where it stands, for whoever reads it. */
 export const statusNames: Record<Status, Words> = {
   RV: words('Waiting to be verified', 'بانتظار التحقق'),
+  RB: words('Ready for a batch', 'جاهزة للدفعات'),
   RA: words('Waiting for approval', 'بانتظار الاعتماد'),
   IO: words('Approved in part', 'معتمدة جزئياً'),
   AO: words('Approved', 'معتمدة'),
@@ -67,7 +72,8 @@ export const statusNames: Record<Status, Words> = {
 
 /** Cheques that are printed or reported, though payments by their product, move no money by themselves. */
 const aboutCheques = ['CHQPRT', 'CQUPDT', 'POSPAY'];
-const movesNoMoney = (codes: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean => aboutCheques.includes(codes.subProduct) || isLibraryChange(codes);
+const movesNoMoney = (codes: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean =>
+  aboutCheques.includes(codes.subProduct) || isLibraryChange(codes) || isRecall(codes);
 
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
@@ -125,9 +131,9 @@ export const transactionRow = (transaction: Transaction): Fields => ({
   ENABLE_MULTI_SELECT: 'Y',
 });
 
-/** Drafts, rejected ones and templates are their maker's; the others are for all of the company. */
-export const visibleTo = (user: User, { gcif, maker, status }: Transaction): boolean =>
-  gcif === user.gcif && status !== 'DE' && (maker === user.id || ['RV', 'RA', 'IO', 'AO', 'AH'].includes(status));
+/** Drafts, rejected ones and private templates are their maker's; the others are for all of the company. */
+export const visibleTo = (user: User, { gcif, maker, status, data }: Transaction): boolean =>
+  gcif === user.gcif && status !== 'DE' && (maker === user.id || (status === 'TMP' && data.TEMP === 'N') || ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(status));
 
 export const findTransaction = ({ transactions }: Ledger, user: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && visibleTo(user, transaction));
@@ -143,8 +149,8 @@ const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown)
 export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
-  const status = saves[action];
-  const isPayment = status === 'RA' && codes.product === 'PAYMNT' && !movesNoMoney(codes);
+  const isPayment = action === 'SAVE_TXN' && codes.product === 'PAYMNT' && !movesNoMoney(codes);
+  const status = isPayment && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
   const refused = isPayment ? refusePayment(ledger, user, codes.subProduct, sent)
     : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
@@ -180,7 +186,7 @@ export function moveTransaction(
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
   const effect = effects.get(transaction.functionCode);
-  const refused = status === 'AO' ? ((movesNoMoney(transaction) ? undefined : book(ledger, transaction)) ?? effect?.(ledger, transaction)) : undefined;
+  const refused = status === 'AO' ? (effect?.(ledger, transaction) ?? (movesNoMoney(transaction) ? undefined : book(ledger, transaction))) : undefined;
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
   if (status === 'AO') keepInLibrary(ledger, transaction);

@@ -12,18 +12,17 @@ import { letMove, makeColumns, stepsFrom } from './columns';
 import { barIcon, rise } from './icon-bar';
 import { openMenu } from './menu';
 
-const sides = ['LEFT', 'RIGHT'];
+const sidesOf = ({ length }: readonly HTMLElement[]): string[] => (length > 2 ? ['LEFT', 'CENTER', 'RIGHT'] : ['LEFT', 'RIGHT']);
 
 /** Where the layout says; otherwise where fewer stand. */
 function columnFor(columns: readonly HTMLElement[], widget?: WidgetRecord): HTMLElement {
-  const [left, right] = columns;
-  const emptier = left.childElementCount > right.childElementCount ? right : left;
-  return columns[sides.indexOf(widget?.BLOCK_POSITION ?? '')] ?? emptier;
+  const emptiest = () => columns.reduce((found, column) => (column.childElementCount < found.childElementCount ? column : found));
+  return columns[sidesOf(columns).indexOf(widget?.BLOCK_POSITION ?? '')] ?? emptiest();
 }
 
 const isClosed = ({ CLOSED_IND }: WidgetRecord): boolean => CLOSED_IND === 'Y';
 
-/** A layout's widgets in two columns. The user moves and closes them; what is closed waits below and can be opened again. */
+/** A layout's widgets in columns. The user moves and closes them; what is closed waits below and can be opened again. */
 export class Board extends stackWidgets {
   readonly isArrangeable = true;
   private readonly columns: HTMLElement[];
@@ -35,9 +34,8 @@ export class Board extends stackWidgets {
   constructor(panel: HTMLElement, workspaceId: string, private readonly layout: LayoutRecord) {
     const row = document.createElement('div');
     const arrangement = readArrangement(layout.LAYOUT_ID);
-    const { share } = arrangement;
-    const columns = makeColumns(row, share ? `${share},${100 - share}` : layout.LAYOUT_PROPORTION, (wide) => {
-      arrangement.share = wide;
+    const columns = makeColumns(row, arrangement.shares?.join() ?? layout.LAYOUT_PROPORTION, (shares) => {
+      arrangement.shares = shares;
       this.keep();
     });
     super((widget) => columnFor(columns, widget), workspaceId);
@@ -103,6 +101,7 @@ export class Board extends stackWidgets {
   }
 
   private savePositions(): void {
+    const sides = sidesOf(this.columns);
     const Widgets = this.columns.flatMap((column, side) => [...column.children].map(({ id }, index) => (
       { WIDGET_ID: id, BLOCK_POSITION: sides[side], POSITION: String(index) })));
     workspaceMetadata.setUpdatedWS([{ Layout_ID: this.layout.LAYOUT_ID, Widgets }]);

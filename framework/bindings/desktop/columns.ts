@@ -2,40 +2,71 @@ import { frameworkText } from '../../core/bundles';
 
 const rightToLeft = (element: Element): boolean => getComputedStyle(element).direction === 'rtl';
 
+const narrowest = 10;
+
+interface Edge {
+  /** Where it lies, in percent of the whole width. */
+  read(): number;
+  move(percent: number): void;
+  moved(): void;
+}
+
 /** Between two columns. Dragged, or moved with the arrow keys, it gives one what it takes from the other. */
-function splitter(row: HTMLElement, initial: number, widened?: (share: number) => void): HTMLElement {
+function splitter(row: HTMLElement, { read, move, moved }: Edge): HTMLElement {
   const bar = Object.assign(document.createElement('div'), {
     className: 'splitter', role: 'separator', tabIndex: 0, ariaOrientation: 'vertical', ariaLabel: frameworkText('LBL_COLUMN_WIDTH'),
   });
-  const setShare = (percent: number) => {
-    const share = Math.min(90, Math.max(10, percent));
-    row.style.setProperty('--first', `${share}%`);
-    bar.ariaValueNow = String(Math.round(share));
+  const put = (percent: number) => {
+    move(percent);
+    bar.ariaValueNow = String(Math.round(read()));
   };
-  const tell = () => widened?.(Number(bar.ariaValueNow));
-  setShare(initial);
+  put(read());
   bar.onpointerdown = ({ pointerId }) => bar.setPointerCapture(pointerId);
   bar.onpointermove = ({ pointerId, clientX }) => {
     if (!bar.hasPointerCapture(pointerId)) return;
     const { left, right, width } = row.getBoundingClientRect();
-    setShare((100 * (rightToLeft(row) ? right - clientX : clientX - left)) / width);
+    put((100 * (rightToLeft(row) ? right - clientX : clientX - left)) / width);
   };
-  bar.onlostpointercapture = tell;
+  bar.onlostpointercapture = moved;
   bar.onkeydown = ({ key }) => {
     const step = { ArrowLeft: -5, ArrowRight: 5 }[key];
     if (!step) return;
-    setShare(Number(bar.ariaValueNow) + (rightToLeft(row) ? -step : step));
-    tell();
+    put(read() + (rightToLeft(row) ? -step : step));
+    moved();
   };
   return bar;
 }
 
-/** Two columns side by side. `proportion` is "60,40"; without a second number both are as wide. `widened` hears how many percent the first one got. */
-export function makeColumns(row: HTMLElement, proportion = '', widened?: (share: number) => void): HTMLElement[] {
+/** "25,34,41": three columns. Less than two numbers stand for two columns of equal width. */
+function readShares(proportion: string): number[] {
+  const given = proportion.split(',').map(Number).filter((share) => share > 0).slice(0, 3);
+  const total = given.reduce((sum, share) => sum + share, 0);
+  return given.length > 1 ? given.map((share) => (100 * share) / total) : [50, 50];
+}
+
+/** Columns side by side. `widened` hears how many percent each has got. */
+export function makeColumns(row: HTMLElement, proportion = '', widened?: (shares: number[]) => void): HTMLElement[] {
   row.classList.add('columns');
-  const [first, second] = proportion.split(',').map(Number);
-  const columns = [0, 1].map(() => Object.assign(document.createElement('div'), { className: 'column' }));
-  row.append(columns[0], splitter(row, second ? (100 * first) / (first + second) : 50, widened), columns[1]);
+  const shares = readShares(proportion);
+  const columns = shares.map((share) => {
+    const column = Object.assign(document.createElement('div'), { className: 'column' });
+    column.style.flexGrow = String(share);
+    return column;
+  });
+  const before = (at: number) => shares.slice(0, at).reduce((sum, share) => sum + share, 0);
+  columns.forEach((column, at) => {
+    if (at) row.append(splitter(row, {
+      read: () => before(at),
+      move(percent) {
+        const both = shares[at - 1] + shares[at];
+        shares[at - 1] = Math.min(both - narrowest, Math.max(narrowest, percent - before(at - 1)));
+        shares[at] = both - shares[at - 1];
+        for (const side of [at - 1, at]) columns[side].style.flexGrow = String(shares[side]);
+      },
+      moved: () => widened?.([...shares]),
+    }));
+    row.append(column);
+  });
   return columns;
 }
 
@@ -66,7 +97,7 @@ export function letMove(row: HTMLElement, columns: readonly HTMLElement[], moved
 /** The steps that are open to an element in the columns, by the key of their name. */
 export function stepsFrom(element: Element, columns: readonly HTMLElement[]): [name: string, go: () => void][] {
   const { previousElementSibling: above, nextElementSibling: below } = element;
-  const other = columns.find((column) => !column.contains(element))!;
+  const other = columns[(columns.findIndex((column) => column.contains(element)) + 1) % columns.length];
   const place = other.children[[...element.parentElement!.children].indexOf(element)] ?? null;
   return [
     ...(above ? [['LBL_MOVE_UP', () => above.before(element)] as [string, () => void]] : []),

@@ -1,6 +1,7 @@
 import { useBinding } from '../../core/binding';
 import { PLCR } from '../../core/component-registry';
 import { scriptFiles } from '../../core/script-sets';
+import { makeMonth } from '../../elements/month';
 import '../../elements/widgets/widget-tools';
 import { WindowDialog } from '../../elements/windows/dialog';
 import './desktop.css';
@@ -31,6 +32,7 @@ useBinding({
   openWorkspace,
   openMenu,
   openRowMenu,
+  makeMonth,
   openNewWindow,
   openHelp: (file) => void openHelp(file),
   openTerms,
@@ -43,6 +45,13 @@ const files: Record<string, () => Promise<unknown>> = {
   'chart.js': () => import('../../elements/charts/chart'),
   'chart-plugin.js': () => import('../../elements/charts/chart-library'),
   'list.js': () => import('./views'),
+  'template.js': () => import('./views/template'),
+  'tree.js': () => import('./views/tree'),
+  'calendar.js': () => import('./views/calendar'),
+  'map.js': () => import('./views/map'),
+  'ads.js': () => import('./views/ads'),
+  'empty.js': () => import('./views/empty'),
+  'org-chart.js': () => import('../../elements/org-chart'),
   'app.js': () => Promise.all([import('./views'), import('./apps')]),
   'multi-app.js': () => import('./multi-widget'),
   'forms.js': () => import('../../forms/containers'),

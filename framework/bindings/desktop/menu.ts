@@ -10,12 +10,13 @@ const enter = ({ newState, currentTarget }: ToggleEvent) =>
 /** The browser places the menu beside the button that names it, and closes it when the user turns elsewhere. */
 const list = (id: string, label: string, entries: readonly MenuEntry[]): TemplateResult => html`
   <div id=${id} popover class="menu" role="menu" aria-label=${label} @keydown=${menuKeys} @click=${run} @toggle=${enter}>
-    ${entries.map((entry, index) => item(`${id}-${index}`, entry))}
+    ${entries.some(({ isTile }) => isTile) ? html`<div class="tiles">${entries.filter(({ isTile }) => isTile).map((entry, index) => item(`${id}-tile-${index}`, entry))}</div>` : ''}
+    ${entries.filter(({ isTile }) => !isTile).map((entry, index) => item(`${id}-${index}`, entry))}
   </div>`;
 
 const item = (id: string, entry: MenuEntry): TemplateResult => html`
   <button type="button" role="menuitem" id=${entry.id ?? nothing} .entry=${entry} popovertarget=${entry.children ? id : nothing}>
-    ${entry.icon ? icon(entry.icon) : ''}<span .textContent=${entry.label}></span>${entry.children ? icon('next') : ''}
+    ${entry.icon ? icon(entry.icon) : ''}${entry.isTile ? html`<i class="tile" aria-hidden="true">${[...entry.label][0]}</i>` : ''}<span .textContent=${entry.label}></span>${entry.children ? icon('next') : ''}
   </button>
   ${entry.children ? list(id, entry.label, entry.children) : ''}`;
 

@@ -4,7 +4,7 @@ import { frameworkText } from '../../core/bundles';
 import { Component } from '../../core/component';
 import { LOGGER } from '../../core/logger';
 import { CommManager } from '../../core/message-bus';
-import { preferences } from '../../core/preferences';
+import { preferences, systemPreferences } from '../../core/preferences';
 import { VGH } from '../../core/registries';
 import { isPrimitive } from '../../core/vyr';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
@@ -38,6 +38,9 @@ const master = 'MASTER_PANEL';
 type WorkspaceTab = Tab & { record?: WorkspaceRecord };
 const tabOf = (record: WorkspaceRecord): WorkspaceTab => ({ id: record.WORKSPACE_ID, label: titleOf(record), record });
 
+const mayDesign = (): boolean => systemPreferences.getDesignPelmorInd();
+const designWorkspace = (): void => void import('./app-store').then(({ initAppstore }) => initAppstore());
+
 let header: Header;
 let workspaces: Tabs<WorkspaceTab>;
 let current: Workspace | undefined;
@@ -58,7 +61,8 @@ export class ApplicationContainer extends Component {
     const { place, bar, hasCards = false } = looks[layout] ?? looks.TAB;
     const tabs = workspaceMetadata.getWorkspaces().map(tabOf);
     if (hasCards) tabs.unshift({ id: master, label: frameworkText('LBL_MASTER_LABEL') });
-    workspaces = new Tabs({ label: frameworkText('LBL_WORKSPACES'), place, bar, tabs, show });
+    const more = !hasCards && mayDesign() ? { label: frameworkText('LBL_DYC'), run: designWorkspace } : undefined;
+    workspaces = new Tabs({ label: frameworkText('LBL_WORKSPACES'), place, bar, tabs, more, show });
     workspaces.element.classList.toggle('with-cards', hasCards);
     header = new Header(this.headerMenus);
     const frame = Object.assign(document.createElement('div'), { id: 'application-container' });
@@ -96,5 +100,6 @@ function isTakenOver({ WORKSPACE_ACTIVATE_HANDLER: handler }: WorkspaceRecord, p
 
 function showCards(panel: HTMLElement): void {
   const card = (record: WorkspaceRecord) => html`<button type="button" @click=${() => openWorkspace(record.WORKSPACE_ID)}>${titleOf(record)}</button>`;
-  render(html`<nav class="cards">${workspaceMetadata.getWorkspaces().map(card)}</nav>`, panel);
+  const own = mayDesign() ? html`<button type="button" id="addnewworkspace" @click=${designWorkspace}>+ ${frameworkText('LBL_DYC')}</button>` : '';
+  render(html`<nav class="cards">${workspaceMetadata.getWorkspaces().map(card)}${own}</nav>`, panel);
 }

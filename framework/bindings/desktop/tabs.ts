@@ -16,6 +16,8 @@ export interface TabsConfig<Kind extends Tab> {
   place?: Place;
   /** Shows icons in the place of mere names. */
   bar?: Bar;
+  /** A button at the end of the strip, for a further one. */
+  more?: { label: string; run(): void };
   /** Fills the panel with what belongs to the tab. What another tab showed has left the page by then. */
   show(tab: Kind, panel: HTMLElement): void;
 }
@@ -27,13 +29,16 @@ export class Tabs<Kind extends Tab = Tab> {
   private panel = document.createElement('div');
 
   constructor(private readonly config: TabsConfig<Kind>) {
-    const { label, place = 'top', bar, tabs } = config;
+    const { label, place = 'top', bar, tabs, more } = config;
     this.element.className = 'tabs';
     this.element.dataset.place = place;
     Object.assign(this.strip, { role: 'tablist', ariaLabel: label, hidden: tabs.length < 2, onkeydown: tabKeys });
     if (bar) this.strip.dataset.bar = bar;
     if (place === 'start' || place === 'end') this.strip.ariaOrientation = 'vertical';
     this.element.append(this.strip, this.panel);
+    if (!more) return;
+    const button = Object.assign(document.createElement('button'), { type: 'button', className: 'add-tab', textContent: '+', title: more.label, ariaLabel: more.label, onclick: more.run });
+    this.element.append(button);
   }
 
   /** Without an ID the first one. The element must be in the page: what is shown starts at once. False: there is no such tab. */

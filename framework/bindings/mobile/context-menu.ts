@@ -1,6 +1,6 @@
 import { frameworkText } from '../../core/bundles';
 import type { Row } from '../../binding';
-import { VMHR, findItem, labelOf, offeredItems, opensScreen, runItem } from '../../views/context-menu';
+import { findItem, labelOf, offeredItems, openScreen, opensScreen, runItem } from '../../views/context-menu';
 import type { MenuNode } from '../../views/metadata';
 import { TMM } from '../../views/model';
 import type { MultiView } from '../../views/multi-view';
@@ -26,7 +26,7 @@ export const contextMenuRenderer = {
   generateMenusFor: (_row: Row, viewId: string, menuId: string): MenuNode | [] => findItem(viewId, menuId) ?? [],
 
   getContextMenu(viewId: string, row: Row, _event?: Event, { title, that }: MenuOptions = {}): void {
-    if (opensScreen(viewId)) return void VMHR.getCondition(viewId)!({ data: row });
+    if (openScreen(viewId, row, that)) return;
     const items = offeredItems(viewId, row);
     if (!items.length) return;
     // Handlers read the row's values as `data` or, raw, as `json`: on the phone they are the same.

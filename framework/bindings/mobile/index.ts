@@ -1,6 +1,7 @@
 import { useBinding } from '../../core/binding';
 import { PLCR } from '../../core/component-registry';
 import { scriptFiles } from '../../core/script-sets';
+import { makeMonth } from '../../elements/month';
 import { portlet } from '../../elements/widgets/frame';
 import { widgetListener } from '../../elements/widgets/widget-listener';
 import '../../elements/widgets/widget-tools';
@@ -37,6 +38,7 @@ useBinding({
   showWorkspaceMenu,
   openMenu,
   openPage,
+  makeMonth,
   openFile: (address) => void import('./bank-file').then(({ openFile }) => openFile(address)),
   // A phone opens no further windows; what it has of them is the help.
   openNewWindow: (_path, name) => void (name === 'helpwin' && widgetListener.raiseEvent('help', {})),
@@ -51,6 +53,7 @@ const files: Record<string, () => Promise<unknown>> = {
   'chart.js': () => import('../../elements/charts/chart'),
   'chart-plugin.js': () => import('../../elements/charts/chart-library'),
   'template.js': () => import('./views/template'),
+  'org-chart.js': () => import('../../elements/org-chart'),
   'multi-app.js': () => import('./multi-app'),
   'forms.js': () => import('../../forms/containers'),
   'fields.js': () => import('./fields'),

@@ -1,8 +1,10 @@
 import { html, render, type TemplateResult } from 'lit';
 import { frameworkText, getTextFromBundle } from '../../core/bundles';
 import { CommManager } from '../../core/message-bus';
+import { VFLR } from '../../core/registries';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
 import { icon } from '../../elements/icons';
+import { showPreferences } from '../../elements/preferences';
 import { openPanel } from './dialog';
 import { logoutUserWithPrompt } from './logout';
 import { titleOf, workspacehandler } from './workspaces';
@@ -41,6 +43,11 @@ function changePassword(): void {
   CommManager.raiseEvent('changepasswordtap');
 }
 
+function openSettings(): void {
+  close();
+  showPreferences();
+}
+
 export function drawWorkspaceMenu(workspaces: readonly WorkspaceRecord[]): void {
   document.body.append(panel);
   render(
@@ -48,6 +55,8 @@ export function drawWorkspaceMenu(workspaces: readonly WorkspaceRecord[]): void 
       <nav id="wswrapper" aria-label=${frameworkText('LBL_MENU')}>
         <ul id="workspcMenuContainer">${workspaces.map((workspace) => entry(workspace, choose))}</ul>
       </nav>
+      ${VFLR.isKnown('UPDATE_PREF_FORM')
+        ? html`<button type="button" class="change-settings" @click=${openSettings}>${icon('settings')}<span>${frameworkText('LBL_SETTINGS')}</span></button>` : ''}
       <button type="button" class="change-password" @click=${changePassword}>${icon('key')}<span>${frameworkText('LBL_CHANGE_PASSWORD')}</span></button>
       <button type="button" class="log-out" @click=${leave}>${icon('logout')}<span>${frameworkText('LBL_SIGNOUT')}</span></button>`,
     panel,

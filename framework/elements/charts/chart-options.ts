@@ -1,6 +1,6 @@
 import type { EChartsCoreOption } from 'echarts/core';
 import { formatAmount } from '../../forms/formats';
-import type { ChartData } from '../../views/charts';
+import type { ChartData, ReferenceLine } from '../../views/charts';
 
 /** What the page's theme and language give a chart. */
 export interface ChartLook {
@@ -11,6 +11,7 @@ export interface ChartLook {
   muted: string;
   line: string;
   surface: string;
+  lines: readonly ReferenceLine[];
 }
 
 type Options = Record<string, unknown>;
@@ -48,14 +49,30 @@ interface Grid {
   isLying?: boolean;
 }
 
+/** Lines at the values that the others are measured by, in sight whatever the others are. */
+const markedBy = (lines: readonly ReferenceLine[], axis: 'xAxis' | 'yAxis') => !lines.length ? {} : {
+  markLine: {
+    symbol: 'none', animation: false,
+    data: lines.map(({ value, colour, text, label }) => (
+      { [axis]: value, name: text || label, lineStyle: { color: colour, width: 2, type: 'solid' }, label: { position: 'insideEndTop', color: colour, formatter: () => label } })),
+  },
+};
+const extentFor = (lines: readonly ReferenceLine[]): Options => {
+  const values = lines.map(({ value }) => value);
+  return !lines.length ? {} : {
+    max: ({ max }: { max: number }) => (Math.max(...values) > max ? Math.max(...values) : null),
+    min: ({ min }: { min: number }) => (Math.min(...values) < Math.min(0, min) ? Math.min(...values) : null),
+  };
+};
+
 /** Bars and lines along two axes. In Arabic the first category stands on the right. */
 const onAxes = ({ kinds, isStacked, isLying }: Grid): Draw => (data, look) => {
-  const [categories, values] = [categoryAxis(data, look), valueAxis(look)];
+  const [categories, values] = [categoryAxis(data, look), { ...valueAxis(look), ...extentFor(look.lines) }];
   const side = look.isRTL ? 'right' : 'left';
   const series = data.series.map((each, index) => {
     const type = kinds[Math.min(index, kinds.length - 1)];
     const shape = type === 'bar' ? { barMaxWidth: 28, itemStyle: { borderRadius: isStacked ? 0 : 4 } } : { symbolSize: 9, lineStyle: { width: 3 } };
-    return { name: each.name, type, data: dataOf(each), stack: isStacked ? 'all' : undefined, ...shape };
+    return { name: each.name, type, data: dataOf(each), stack: isStacked ? 'all' : undefined, ...shape, ...(index ? {} : markedBy(look.lines, isLying ? 'xAxis' : 'yAxis')) };
   });
   const axes = isLying
     ? { xAxis: { ...values, inverse: look.isRTL }, yAxis: { ...categories, inverse: true, position: side } }
@@ -66,12 +83,12 @@ const onAxes = ({ kinds, isStacked, isLying }: Grid): Draw => (data, look) => {
 const named = ({ categories }: ChartData, series: Series) => dataOf(series).map((point, index) => ({ ...point, name: categories[index] }));
 
 /** One ring for each series, the first one inside. */
-const rings: Draw = (data, { surface }) => ({
+const rings = (data: ChartData, { surface }: ChartLook, hole?: string): Options => ({
   series: data.series.map((each, index, { length }) => ({
     name: each.name,
     type: 'pie',
     center: ['50%', '44%'],
-    radius: [`${index ? 8 + (64 * index) / length : 36 / length}%`, `${4 + (64 * (index + 1)) / length}%`],
+    radius: [hole ?? `${index ? 8 + (64 * index) / length : 36 / length}%`, `${4 + (64 * (index + 1)) / length}%`],
     label: { show: false },
     itemStyle: { borderColor: surface, borderWidth: 2 },
     data: named(data, each),
@@ -85,8 +102,8 @@ const tapering = (sort: 'ascending' | 'descending'): Draw => (data) => ({
 });
 
 /** Where a scale ends: above all values, and round also in its quarters. */
-function endOf({ series }: ChartData): number {
-  const highest = Math.max(1, ...series.flatMap(({ points }) => points.map(({ value }) => sizeOf(value) ?? 0)));
+function endOf({ series }: ChartData, { lines }: ChartLook): number {
+  const highest = Math.max(1, ...lines.map(({ value }) => value), ...series.flatMap(({ points }) => points.map(({ value }) => sizeOf(value) ?? 0)));
   const unit = 10 ** Math.floor(Math.log10(highest));
   return unit * [1, 2, 4, 8, 10].find((step) => step * unit >= highest)!;
 }
@@ -98,27 +115,34 @@ const latest = (data: ChartData): ChartData => ({
 });
 
 /** A dial for each series, side by side. */
-const dials: Draw = (data, { text, muted, line }) => {
+const dials: Draw = (data, look) => {
+  const { text, muted, line, lines } = look;
   const { categories, series: [{ name, points }] } = latest(data);
   const share = 100 / points.length;
   const width = Math.max(6, 16 / points.length);
+  const placeOf = (index: number) => ({ type: 'gauge', max: endOf(data, look), center: [`${share * (index + 0.5)}%`, '50%'], radius: `${Math.min(84, share * 1.1)}%` });
+  const bare = { axisLine: { show: false }, axisTick: { show: false }, splitLine: { show: false }, axisLabel: { show: false }, detail: { show: false }, title: { show: false } };
+  const marks = points.flatMap((_, index) => lines.map(({ value, colour, text: meaning, label }) => ({
+    ...placeOf(index), ...bare, name: '', pointer: { icon: 'rect', width: 3, length: '22%', offsetCenter: [0, '-82%'], itemStyle: { color: colour } },
+    data: [{ value, name: meaning || label }],
+  })));
   return {
-    series: points.map(({ value, link }, index) => ({
-      name, type: 'gauge', max: endOf(data), center: [`${share * (index + 0.5)}%`, '50%'], radius: `${Math.min(84, share * 1.1)}%`,
+    series: points.map(({ value, link }, index): Options => ({
+      ...placeOf(index), name,
       progress: { show: true, width, roundCap: true, itemStyle: { color: colours[index % colours.length] } },
       axisLine: { lineStyle: { width, color: [[1, line]] } },
       axisTick: { show: false }, splitLine: { show: false }, axisLabel: { show: false }, pointer: { show: false },
       title: { color: muted, fontSize: 14, offsetCenter: [0, '32%'] },
       detail: { color: text, fontSize: 18, offsetCenter: [0, '-4%'], formatter: () => readable(value) },
       data: [{ name: categories[index], value: sizeOf(value), link }],
-    })),
+    })).concat(marks),
   };
 };
 
 /** A scale that fills up, in one piece or in small lights. */
 const scale = (isLying: boolean, hasLights: boolean): Draw => (data, look) => {
   const options = onAxes({ kinds: ['bar'], isLying })(latest(data), look);
-  const max = endOf(data);
+  const max = endOf(data, look);
   const lights = { type: 'pictorialBar', symbol: 'roundRect', symbolRepeat: 'fixed', symbolClip: true, symbolSize: isLying ? [9, 26] : [40, 9], symbolMargin: 3, symbolBoundingData: max };
   const column = { showBackground: true, backgroundStyle: { color: look.line, borderRadius: 12 }, itemStyle: { borderRadius: 12 } };
   const valueSide = isLying ? 'xAxis' : 'yAxis';
@@ -136,6 +160,7 @@ const drawings: Record<string, Draw> = {
   PBSL: onAxes({ kinds: ['bar', 'line'] }),
   PLSB: onAxes({ kinds: ['line', 'bar'] }),
   PIE: rings,
+  DONUT: (data, look) => rings({ ...data, series: data.series.slice(0, 1) }, look, '40%'),
   FUNNEL: tapering('descending'),
   PYRAMID: tapering('ascending'),
   AGAUGE: dials,
@@ -145,12 +170,14 @@ const drawings: Record<string, Draw> = {
   VLED: scale(false, true),
 };
 
+const otherNames: Record<string, string> = { ANGULARGAUGE: 'AGAUGE', HLINEARGAUGE: 'LGAUGE' };
+
 /** Flat and deep drawings of one type look alike here. */
-export const shapeOf = (chartType: string): string => chartType.replace(/2D$/, '');
+export const shapeOf = (chartType: string): string => otherNames[chartType] ?? chartType.replace(/2D$/, '');
 
 export function chartOptions(chartType: string, data: ChartData, look: ChartLook): EChartsCoreOption {
   const draw = drawings[shapeOf(chartType)] ?? drawings.BAR;
-  const showsNames = !['AGAUGE', 'LGAUGE', 'POLE', 'HLED', 'VLED'].includes(chartType);
+  const showsNames = !['AGAUGE', 'LGAUGE', 'POLE', 'HLED', 'VLED'].includes(shapeOf(chartType));
   return {
     color: colours,
     textStyle: { fontFamily: look.font, color: look.text },
@@ -163,7 +190,7 @@ export function chartOptions(chartType: string, data: ChartData, look: ChartLook
       backgroundColor: look.surface,
       borderColor: look.line,
       textStyle: { color: look.text },
-      formatter: ({ seriesName, name, value }: { seriesName: string; name: string; value: number | null }) =>
+      formatter: ({ componentType, seriesName, name, value }: { componentType: string; seriesName: string; name: string; value: number | null }) => componentType === 'markLine' ? name :
         `${[seriesName, name].filter(Boolean).join(' · ')}\n${readable(textOfPoint(data, seriesName, name) ?? String(value ?? ''))}`,
     },
     ...draw(data, look),

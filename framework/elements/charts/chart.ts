@@ -1,12 +1,14 @@
 import type { ECharts } from 'echarts/core';
 import { html, render } from 'lit';
-import type { Params } from '../../binding';
+import type { Params, View } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { PLCR } from '../../core/component-registry';
+import { downloadProvider, VYRDOWNLOADMGR } from '../../core/script-sets';
 import { preferences } from '../../core/preferences';
-import { followLink, findWidget, prepareJson, switchableTypes, type ChartData, type ChartPicture } from '../../views/charts';
+import { followLink, findWidget, prepareJson, referenceLines, switchableTypes, type ChartData, type ChartPicture } from '../../views/charts';
 import type { ListPage } from '../../views/list-data';
 import { VWEC } from '../../views/multi-view';
+import { waiting } from '../states';
 import { DataView } from '../widgets/data-view';
 import { chartOptions, readable, shapeOf, type ChartLook } from './chart-options';
 import './chart.css';
@@ -24,10 +26,52 @@ export class ChartView extends DataView implements ChartPicture {
   private readonly resizing = new ResizeObserver(() => this.chart?.resize());
   private chart?: ECharts;
   private labelTimer = 0;
+  /** The same rows in columns, while the user wants to read them there. */
+  private list?: View;
 
   /** A chart shows everything at once. */
   protected override firstRows(): Promise<ListPage> {
     return this.source.all();
+  }
+
+  /** Another chart of the same widget, or only a part of it. The action counts for this once, the filters until others come. */
+  updateChartData(CHART_ACTION_CODE: string, filters: unknown[]): void {
+    const { extraParams } = this.source;
+    Object.assign(extraParams, { CHART_ACTION_CODE, ADDL_FILTERS: JSON.stringify(filters) });
+    render(waiting(), this.element);
+    void this.ask(() => this.firstRows().finally(() => delete extraParams.CHART_ACTION_CODE), (page) => {
+      this.hold(page);
+      return this.draw(page);
+    });
+  }
+
+  /** From the chart to its rows and back. */
+  switchView(): void {
+    if (this.list) {
+      this.closeList();
+      return this.load();
+    }
+    VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant('LIST_VIEW'), () => {
+      const List = PLCR.getCmp({ COMP_TYPE: 'LIST' as string });
+      if (!List || !this.element.isConnected) return;
+      const appendTO = Object.assign(document.createElement('div'), { className: 'chart-rows' });
+      render(appendTO, this.element);
+      this.list = new List({ ...this.config, appendTO }) as View;
+    });
+  }
+
+  get isList(): boolean {
+    return Boolean(this.list);
+  }
+
+  private closeList(): void {
+    this.list?.destroy();
+    this.list = undefined;
+  }
+
+  override reloadData(extra?: Params): void {
+    if (this.list) this.list.reloadData(extra);
+    else super.reloadData(extra);
   }
 
   protected async draw({ rows, additionalData }: ListPage): Promise<void> {
@@ -39,6 +83,7 @@ export class ChartView extends DataView implements ChartPicture {
     this.drawAround();
     this.chart = init(this.canvas, undefined, { renderer: 'canvas' });
     this.chart.on('click', (point) => this.tap(point as { data?: { link?: string } }));
+    this.chart.on('contextmenu', ({ data, event }) => this.openMenu((data as { link?: string })?.link, event?.event as unknown as Event));
     this.resizing.observe(this.canvas);
     this.createChart();
     const { widgetId } = this.config;
@@ -58,7 +103,7 @@ export class ChartView extends DataView implements ChartPicture {
     };
     const look = {
       isRTL: preferences.isLangDirectionRTL(), language: preferences.getPrimaryLang().slice(0, 2), font: getComputedStyle(probe).fontFamily,
-      text: colour('text'), muted: colour('muted'), line: colour('line'), surface: colour('surface'),
+      text: colour('text'), muted: colour('muted'), line: colour('line'), surface: colour('surface'), lines: referenceLines(this.md, this.additionalData),
     };
     probe.remove();
     return look;
@@ -66,7 +111,8 @@ export class ChartView extends DataView implements ChartPicture {
 
   private drawAround(): void {
     const types = switchableTypes(this.md, this.chartType, this.additionalData);
-    render(html`${this.canvas}${this.points()}${types.length ? this.switchBar(types) : ''}`, this.element);
+    const { caption } = this.chartJSON!;
+    render(html`${caption ? html`<p class="chart-caption">${caption}</p>` : ''}${this.canvas}${this.points()}${types.length ? this.switchBar(types) : ''}`, this.element);
   }
 
   private switchBar(types: string[]) {
@@ -91,8 +137,9 @@ export class ChartView extends DataView implements ChartPicture {
     return html`
       <ul class="for-readers" aria-label=${this.title} @keydown=${moveAlong}>
         ${series.map(({ name, points }, seriesIndex) => points.map(({ value, link }, index) => html`
-          <li><button type="button" tabindex=${seriesIndex + index ? -1 : 0} @focus=${label(seriesIndex, index)} @click=${() => followLink(link)}
+          <li><button type="button" tabindex=${seriesIndex + index ? -1 : 0} @focus=${label(seriesIndex, index)} @click=${() => followLink(link)} @contextmenu=${(event: Event) => this.openMenu(link, event)}
           >${name}, ${categories[index]}: ${readable(value)}</button></li>`))}
+        ${referenceLines(this.md, this.additionalData).map(({ text, label }) => html`<li>${text} ${label}</li>`)}
       </ul>`;
   }
 
@@ -100,6 +147,13 @@ export class ChartView extends DataView implements ChartPicture {
     clearTimeout(this.labelTimer);
     this.labelTimer = window.setTimeout(() => this.chart?.dispatchAction({ type: 'hideTip' }), labelStays);
     followLink(data?.link);
+  }
+
+  /** What the right button opens is the widget's own affair. */
+  private openMenu(link: string | undefined, event: Event): void {
+    if (!link) return;
+    event.preventDefault();
+    followLink(link, true);
   }
 
   /** The next type of those that the bar offers. */
@@ -112,11 +166,12 @@ export class ChartView extends DataView implements ChartPicture {
   }
 
   getPicture(): string | undefined {
-    return this.chart?.getDataURL({ type: 'jpeg', pixelRatio: 2, backgroundColor: this.look().surface });
+    return this.list ? undefined : this.chart?.getDataURL({ type: 'jpeg', pixelRatio: 2, backgroundColor: this.look().surface });
   }
 
   override destroy(): void {
     super.destroy();
+    this.closeList();
     this.resizing.disconnect();
     this.chart?.dispose();
     this.chart = undefined;

@@ -6,8 +6,9 @@ import type { FormManager } from '../../forms/manager';
 export class formView implements View {
   private readonly formObj: FormManager;
 
-  constructor({ formId = '' }: ViewConfig) {
+  constructor({ formId = '', extraParams }: ViewConfig) {
     this.formObj = VYRFORMCONTAINER.getFormObj(formId);
+    this.formObj.extraParams = extraParams;
   }
 
   renderFormView(): FormManager {

@@ -88,13 +88,28 @@ export class vyrCheckBoxGroup extends Group {
     return String(value ?? '').split(',').filter(Boolean);
   }
 
+  /** What everybody gets stays ticked. */
+  private isFixed({ value }: HTMLInputElement): boolean {
+    const { checked, disabled } = this.presets[value] ?? {};
+    return Boolean(checked && disabled);
+  }
+
+  private tick(values: readonly string[]): void {
+    for (const box of this.boxes) box.checked = values.includes(box.value) || this.isFixed(box);
+  }
+
+  override reset(): void {
+    this.tick([]);
+    this.clearInvalid();
+  }
+
   getValue(): string {
     return this.boxes.filter(({ checked }) => checked).map(({ value }) => value).join(',');
   }
 
   setValue(value: unknown): void {
     const chosen = isArray(value) ? value.map(String) : this.parseRawData(value);
-    for (const box of this.boxes) box.checked = chosen.includes(box.value);
+    this.tick(chosen);
     this.clearInvalid();
   }
 }

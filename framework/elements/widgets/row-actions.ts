@@ -1,40 +1,53 @@
-import { html, render } from 'lit';
+import { html, render, type TemplateResult } from 'lit';
 import type { Row } from '../../binding';
 import { frameworkText, PRB } from '../../core/bundles';
 import { systemButtons } from '../../core/registries';
-import { AppMetadata, type AppEvents, type BarButtons, type ButtonRecord, type ViewMetadata } from '../../views/model';
+import { AppMetadata, type AppEvents, type ButtonRecord, type ViewMetadata } from '../../views/model';
 import { VWEC } from '../../views/multi-view';
 import './row-actions.css';
+
+/** What the bank offers below a view, for what is chosen in it. */
+export function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: readonly Row[] = []): TemplateResult {
+  const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = new AppMetadata({ VIEW_MD: md }).getBBarButtons();
+  const press = ({ FLD_BBAR_BTN_ID: id = '', FLD_SYSTEM_BTN_IND: isSystem }: ButtonRecord) => {
+    if (isSystem !== 'Y') return void appEvents.getMVObj().raiseEvent(VWEC.BBUT_CLICK, id, chosen);
+    // What the bank offers below any list is done alike for all of them.
+    const Handler = systemButtons.getHandler(id) as (new (widget: AppEvents, rows: readonly Row[]) => unknown) | undefined;
+    if (Handler) new Handler(appEvents, chosen);
+  };
+  const labelOf = (key = '') => PRB.getBundleValue(md.FLD_BUNDLE_KEY ?? '', key) ?? frameworkText(key);
+  const button = (className: string) => (record: ButtonRecord) =>
+    html`<button type="button" class=${className} @click=${() => press(record)}>${labelOf(record.FLD_BTN_DISPLAY_NM)}</button>`;
+  return html`${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`;
+}
+
+const hasButtons = (md: ViewMetadata): boolean => Object.values(new AppMetadata({ VIEW_MD: md }).getBBarButtons()).some((side) => side.length);
 
 /** The buttons that act on all chosen rows of a list. They stand below it while anything is chosen. */
 export class RowActions {
   readonly element = Object.assign(document.createElement('div'), { className: 'vq-selected', hidden: true });
 
-  private constructor(private readonly md: ViewMetadata, private readonly appEvents: AppEvents, private readonly buttons: BarButtons) {}
+  private constructor(private readonly md: ViewMetadata, private readonly appEvents: AppEvents) {}
 
   /** Nothing for a view whose rows are only acted on one by one. A form may want to know which rows are chosen, and have the buttons itself. */
   static of(md: ViewMetadata, appEvents: AppEvents): RowActions | undefined {
-    const buttons = new AppMetadata({ VIEW_MD: md }).getBBarButtons();
-    const isUsed = Object.values(buttons).some((side) => side.length) || appEvents.getMVObj().isHeard(VWEC.ROW_CLICK);
-    const isWanted = md.FLD_SELECTION_TYPE === 'MULTIPLE' && isUsed;
-    return isWanted ? new RowActions(md, appEvents, buttons) : undefined;
+    const isUsed = hasButtons(md) || appEvents.getMVObj().isHeard(VWEC.ROW_CLICK);
+    return md.FLD_SELECTION_TYPE === 'MULTIPLE' && isUsed ? new RowActions(md, appEvents) : undefined;
   }
 
   show(rows: readonly Row[]): void {
-    const { NEGATIVE_BUTTONS = [], POSITIVE_BUTTONS = [] } = this.buttons;
-    const press = ({ FLD_BBAR_BTN_ID: id = '', FLD_SYSTEM_BTN_IND: isSystem }: ButtonRecord) => {
-      if (isSystem !== 'Y') return void this.appEvents.getMVObj().raiseEvent(VWEC.BBUT_CLICK, id, rows);
-      // What the bank offers below any list is done alike for all of them.
-      const Handler = systemButtons.getHandler(id) as (new (widget: AppEvents, rows: readonly Row[]) => unknown) | undefined;
-      if (Handler) new Handler(this.appEvents, rows);
-    };
-    const labelOf = (key = '') => PRB.getBundleValue(this.md.FLD_BUNDLE_KEY ?? '', key) ?? frameworkText(key);
-    const button = (className: string) => (record: ButtonRecord) =>
-      html`<button type="button" class=${className} @click=${() => press(record)}>${labelOf(record.FLD_BTN_DISPLAY_NM)}</button>`;
     this.element.hidden = !rows.length;
     render(html`
       <p role="status">${frameworkText('LBL_ROWS_CHOSEN').replace('{0}', String(rows.length))}</p>
-      ${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`,
+      ${barButtons(this.md, this.appEvents, rows)}`,
     this.element);
   }
+}
+
+/** Below a form that stands in a widget they are always there. */
+export function formActions(md: ViewMetadata, appEvents: AppEvents): HTMLElement | undefined {
+  if (!hasButtons(md)) return undefined;
+  const element = Object.assign(document.createElement('div'), { className: 'vq-selected form-actions' });
+  render(barButtons(md, appEvents), element);
+  return element;
 }

@@ -62,7 +62,9 @@ const paper = `
   th, td { padding: 4px 6px; border-bottom: 1px solid #bbb; text-align: start; }
   .numeric { text-align: right; white-space: nowrap; }
   thead { display: table-header-group; }
-  img { max-width: 100%; }`;
+  img { max-width: 100%; }
+  button { display: block; padding: 0; border: 0; background: none; font: inherit; text-align: start; }
+  .fold { display: none; }`;
 
 /** A page of its own: the rest of the screen doesn't belong on paper. */
 export async function print(title: string, content: TemplateResult): Promise<void> {
@@ -82,12 +84,15 @@ interface Source extends View {
   getExportData(): Promise<ExportData>;
   /** What only charts can do. */
   getPicture?(): string;
+  /** For views that are neither rows nor a picture. */
+  getPrintContent?(): Node;
   switchChart?(): void;
 }
 
 const pictureOf = (view: Source): string | undefined => view.getPicture?.();
 
 async function printView(view: Source): Promise<void> {
+  if (view.getPrintContent) return print(view.title, html`${view.getPrintContent()}`);
   const picture = pictureOf(view);
   return print(view.title, picture ? html`<img src=${picture} alt="">` : table(await view.getExportData()));
 }
@@ -115,7 +120,7 @@ function writeFile(format: ExportFormat, view: Source, { widgetID: widgetId, md 
 
 /** Who can have a file is asked first: a list may be thousands of rows long. */
 const mayPrint = (view: Source): Promise<boolean> => new Promise((resolve) => {
-  if (!binding().requestFile || view.getPicture) return resolve(true);
+  if (!binding().requestFile || view.getPicture || view.getPrintContent) return resolve(true);
   askUser({ dialogType: 'WARNING', dialogStyle: 'OK_CANCEL', title: frameworkText('LBL_WARN'), message: frameworkText('PRINT_SUGGEST_WARN_MSG') }, () => resolve(true));
 });
 

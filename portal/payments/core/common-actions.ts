@@ -5,7 +5,7 @@ import { TXN_HEADER_FORM } from '../../../framework/forms/container-constants';
 import { DIR_TOP } from '../../../framework/forms/constants';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
 import { agreed, ask, confirmed, text, told, type Codes } from '../../shell/ask';
-import { change, defineButtons, runSteps, type Row, type Step } from '../../shell/form';
+import { change, defineButtons, runSteps, type Row, type Step, type Steps } from '../../shell/form';
 import { openForm } from '../../shell/open';
 import { drop, needs, send } from '../../shell/steps';
 import { launchTermsAndConditions } from '../../shell/terms';
@@ -45,7 +45,7 @@ export const saveFTAsDraft = (button: ActionButtonConfig): Promise<false | void>
 
 /** Sends a payment once it is complete and the user knows when it leaves. */
 export const submitPaymentFT = (button: ActionButtonConfig): Promise<false | void> =>
-  runSteps([plainAmounts, adviceFlag, schedule, otherAccount, amountsAboveZero, cutOff, send], button);
+  runSteps([drop('BATCH_MODE'), plainAmounts, adviceFlag, schedule, otherAccount, amountsAboveZero, cutOff, send], button);
 /** The last two steps of that, for forms with checks of their own. */
 export const validateCurrencyCutOff = (button: ActionButtonConfig): Promise<false | void> => runSteps([cutOff, send], button);
 
@@ -150,16 +150,17 @@ const deleteTemplate: Step = async (fm) => {
   activityLists.reload();
 };
 
+const changeTemplate: Steps = [
+  drop('RATE_CONV_11', 'RATE_CONV_12'), needs('ERR_INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'), (_fm, button) => EditTemplateAction(button),
+];
 const investigate: Step = (_fm, button) => submitCNRCISTxn(button);
 defineButtons({
   CONT_TRAN_SUM_DETAILS_ADV: { VIEW_ADVICE: [openAdvice] },
   CONTAINER_TEMPLATE_EDIT: {
-    EDIT_TEMP: [
-      drop('RATE_CONV_11', 'RATE_CONV_12'), needs('ERR_INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'),
-      (_fm, button) => EditTemplateAction(button),
-    ],
+    EDIT_TEMP: changeTemplate,
     CLEAR: [(_fm, button) => clearFormData(button)],
   },
+  TXN_TEMP_REEDIT_CON_ID: { EDIT_TEMP: changeTemplate },
   CONTAINER_TEMPLATE_DEL: { DELETE: [deleteTemplate] },
   CONT_RECALL_TXN: { SUBMIT: [investigate] },
   CANCEL_PYMNT_CNTNR: { SUBMIT: [investigate] },

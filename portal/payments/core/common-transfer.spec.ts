@@ -63,7 +63,7 @@ test.each<[string, (fm: FormManager) => unknown, object, Record<string, string |
   ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '1000.5' }, { DEAL_RATE: 'ERR_MSG_DEAL_RATE_LENGTH' }],
   ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '' }, { DEAL_RATE: 'ERR_MSG_DEAL_RATE_LENGTH_MSG' }],
   ['CNRC_REASON', PFTL.remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN', CNRC_REASON: 'x'.repeat(140) }, { CNRC_REASON: undefined }],
-  ['CNRC_REASON', PFTL.remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN' }, { CNRC_REASON: 'ERR_RECALL_REASON' }],
+  ['CNRC_REASON', PFTL.remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN' }, { CNRC_REASON: 'Say why you call it back.' }],
   ['delivery', (fm) => PFTL.validateInsFlds(fm, 'BY_MAIL'), { DEL_PH_NO: '1', DEL_PINCODE: '1' }, { DEL_ADDR1: 'ERR_ADDRS_DEL', DEL_PH_NO: undefined }],
   ['schedule', FTHandler.SIFieldValidation, { ...schedule, EXEC_FREQ: 'Select', PAYMENT_MODE: 'BKSIFT', FREQ_UNIT: '' },
     { SI_LAST_PAY_DATE: undefined, SI_FIRST_PAY_DATE: undefined }],

@@ -27,7 +27,9 @@ VABR.registerHandler('SAVE_TEMP', TEMPLATE_CONTAINER, ({ formObj }: ActionButton
   if (!formObj.isFormValid()) return;
   const { pressed } = formObj.additionalConfig as TemplateRequest;
   const { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN } = formObj.getModelData();
-  Object.assign(pressed.formObj.model.md, { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN });
+  // Others of the company may use it, unless its maker keeps it.
+  const TEMP = formObj.model.getValue('TEMP_ID') === 'Private Template' ? 'Y' : 'N';
+  Object.assign(pressed.formObj.model.md, { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN, TEMP });
   VYRFORMCONTAINER.closeForm(formObj);
   defaultActionBtnHandler(pressed);
 });

@@ -114,7 +114,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
       [container]: {
         SUBMIT: [bankKnown, ...shared.buttons[container].SUBMIT],
         SAVE_AS_DRAFT: [
-          drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asTyped(typed, options.payeeBic), asDraft, schedule,
+          drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'BATCH_MODE'), asTyped(typed, options.payeeBic), asDraft, schedule,
           needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, send,
         ],
       },

@@ -5,7 +5,7 @@ import { ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
 import { change, join, lookup, type Buttons, type Fill, type Patch, type Row, type Rules, type Step } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
-import { clear, needs, send } from '../../shell/steps';
+import { clear, drop, needs, send } from '../../shell/steps';
 import { formatAmount } from './amounts';
 import {
   amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, otherAccount, type References,
@@ -188,8 +188,8 @@ export function transfer(options: Transfer): TransferPattern {
     }),
     buttons: {
       [container]: {
-        SUBMIT: [...toOthers, schedule, otherAccount, amountsAboveZero, cutOff, send],
-        SAVE_AS_DRAFT: [...toOthers, asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SUBMIT: [drop('BATCH_MODE'), ...toOthers, schedule, otherAccount, amountsAboveZero, cutOff, send],
+        SAVE_AS_DRAFT: [drop('BATCH_MODE'), ...toOthers, asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
         SAVE_TEMP: [
           ...toOthers, ...(payees ? [payeeType(...payees)] : []), needs('DEBIT_ACC_TEMP_ERROR', account), otherAccount,
           noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,

@@ -75,7 +75,7 @@ defineForm({
   buttons: merge(pattern.buttons, {
     [container]: {
       SAVE_AS_DRAFT: [
-        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asTyped(typed), sideOfAmount, noEmptyAmounts, asSchedule,
+        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'BATCH_MODE'), asTyped(typed), sideOfAmount, noEmptyAmounts, asSchedule,
         required({ INPUT_DEBIT_ORG_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }), otherAccount, send,
       ],
     },

@@ -50,8 +50,8 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
     buttons: merge(shared.buttons, {
       [container]: {
         // The bank says itself when a wire leaves.
-        SUBMIT: [schedule, otherAccount, amountsAboveZero, send],
-        SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SUBMIT: [drop('BATCH_MODE'), schedule, otherAccount, amountsAboveZero, send],
+        SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL', 'BATCH_MODE'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
       },
     }),
   });

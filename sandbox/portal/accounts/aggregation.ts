@@ -1,4 +1,4 @@
-import { list, workspace, type Column } from '../build';
+import { form, list, workspace, type Column } from '../build';
 import { accountRow } from '../data/accounts';
 import { equivalent, externalRows } from '../data/holdings';
 import { amountText, unitsOf } from '../money';
@@ -43,7 +43,25 @@ const columns: Column[] = [
   ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', inCurrency('EQV_CCY')], ['BANKNAME', ['Bank', 'البنك']], ['OD_ACC_NO', ['Number', 'الرقم']],
 ];
 
+/** The same accounts, each at its bank, worth what the field above the list says. */
+const elsewhere: Share[] = [
+  form({
+    id: 'FRM_PREF_CURR_EXT', title: ['Currency', 'العملة'],
+    items: [['COMBO', 'PREF_CURR', ['Worth in', 'ما يعادل بعملة'], { choices: { EUR: ['EUR', 'EUR'], USD: ['USD', 'USD'], GBP: ['GBP', 'GBP'], AED: ['AED', 'AED'] } }]],
+  }),
+  list({
+    widget: 'WGT_EXTERNAL_ACC_SUMMARY', title: ['At other banks', 'لدى بنوك أخرى'], codes: ['CORESVS', 'EXACCSUM', 'VSBLTY'],
+    rows: ({ params, user }) => externalRows(user.gcif, params.PREF_CURR || 'EUR'), menu: { EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'] },
+    columns: [
+      ['EXT_ACC_NAME', ['Account', 'الحساب']], ['EXT_AVAILABLE_BALANCE_AMT', ['Available', 'المتاح'], 'amount', inCurrency('EXT_CURRENCY')],
+      ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', inCurrency('EQV_CCY')], ['EXT_BANK_NAME', ['Bank', 'البنك']], ['EXT_IBAN_NUMBER', ['IBAN', 'رقم الآيبان']],
+    ],
+    more: { FLD_TBAR_BUTTONS: { TBAR_CONFIG: [{ FORM_ID: 'FRM_PREF_CURR_EXT' }] } },
+  }),
+];
+
 export const aggregation: Share[] = [
+  ...elsewhere,
   list({
     widget: 'WGT_ACC_AGGR', title: ['All accounts', 'كل الحسابات'], view: 'ACC_AGGR_LIST_VIEW', codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns, rows,
     menu: { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'], EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'] }, more: { FLD_RECORDS_PER_PAGE: '25' },
@@ -53,7 +71,7 @@ export const aggregation: Share[] = [
     columns: [['OD_CCY_CODE', ['Currency', 'العملة'], 'string', { FLD_X_SERIES_IND: 'Y' }]], more: { FLD_CHART_TYPE: 'BAR2D', FLD_TOOLS_LIST: 'refresh,collapse' },
   }),
   workspace('ALL_ACCOUNTS', ['All banks', 'كل البنوك'], [
-    [['All accounts', 'كل الحسابات'], 'WGT_ACC_AGGR', 'WGT_ACC_ANLTCS'], [['Names', 'الأسماء'], 'WGT_ACC_ALIAS'],
+    [['All accounts', 'كل الحسابات'], 'WGT_ACC_AGGR', 'WGT_ACC_ANLTCS'], [['At other banks', 'لدى بنوك أخرى'], 'WGT_EXTERNAL_ACC_SUMMARY'], [['Names', 'الأسماء'], 'WGT_ACC_ALIAS'],
   ]),
   { replies: { 'GET_EXT_ACC_DETAILS CORESVS': external } },
 ];

@@ -12,6 +12,7 @@ const columns: Column[] = [
   ['CURR_AVAIL_BAL_AMT', ['Available', 'الرصيد المتاح'], 'amount', { ...withCurrency, FLD_PRIORITY: '2' }],
   ['OD_ACC_NO', ['Number', 'الرقم'], 'string', { FLD_PRIORITY: '3' }],
   ['OD_ACC_TYPE_2', ['Type', 'النوع'], 'string', { FLD_PRIORITY: '4' }],
+  ['ALIAS_NAME', ['Your name for it', 'الاسم الذي اخترته'], 'string', { place: 'details' }],
   ['LEDGER_BAL_AMT', ['Balance', 'الرصيد'], 'amount', { place: 'details', ...withCurrency }],
   ['OVERDRAFT_LIMIT', ['Overdraft', 'السحب على المكشوف'], 'amount', { place: 'details', ...withCurrency }],
   ['BRANCH_NAME', ['Branch', 'الفرع'], 'string', { place: 'details' }],

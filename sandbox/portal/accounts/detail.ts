@@ -8,7 +8,7 @@ import { balanceColumn, grouped } from './transactions';
 const withCurrency = { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFIX' };
 
 /** The periods that the user can choose, and how many days back each begins. */
-const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30 };
+const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30, DT4: -91, DT5: -365 };
 
 const rows: Rows = (call) => {
   const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period } = call.params;
@@ -38,7 +38,7 @@ const items: Item[] = [
   ['FIELD-SET', 'STATEMENT_FS', ['Transactions', 'الحركات'], { items: [
     ['RADIO_GROUP', 'RADIO_FIRST', undefined, { choices: { PERIOD: ['Of a period', 'خلال فترة'] } }],
     ['COMBO', 'FILTER_COMBO', ['Period', 'الفترة'], {
-      includeSelectInd: 'Y', choices: { DT1: ['Today', 'اليوم'], DT2: ['A week', 'أسبوع'], DT3: ['A month', 'شهر'] },
+      includeSelectInd: 'Y', choices: { DT1: ['Today', 'اليوم'], DT2: ['A week', 'أسبوع'], DT3: ['A month', 'شهر'], DT4: ['Three months', 'ثلاثة أشهر'], DT5: ['A year', 'سنة'] },
     }],
     ['RADIO_GROUP', 'RADIO_SECOND', undefined, { choices: { DATES: ['Between two dates', 'بين تاريخين'] } }],
     ['DATE', 'FILTER_FROMDATE', ['From', 'من']], ['DATE', 'FILTER_TODATE', ['To', 'إلى']],

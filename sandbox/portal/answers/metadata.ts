@@ -57,8 +57,8 @@ function barFor(user: User, bar: object): object {
 /** The menu of a list's rows, without what the user may not do. */
 function menuFor(user: User, { VIEW_MD: view }: Widget): object[] {
   const allowed = (rowMenus.get(String(view?.WIDGET_ID)) ?? []).filter(({ needs = '' }) => isAllowed(user, needs));
-  const child_nodes = allowed.map(({ id, container = '', form }) => ({
-    menu_id: id, display_key_nm: id, view_id: view?.VIEW_ID, formContainerId: container, formId: form,
+  const child_nodes = allowed.map(({ id, container = '', form, isApp }) => ({
+    menu_id: id, display_key_nm: id, view_id: view?.VIEW_ID, formContainerId: container, formId: form, context_type: isApp ? 'APP' : '',
     productCode: view?.PRODUCT_CODE, subProductCode: view?.SUB_PRODUCT_CODE, functionCode: view?.FUNCTION_CODE,
   }));
   return child_nodes.length ? [{ child_nodes }] : [];
@@ -89,7 +89,7 @@ const widgetMetadata: Answer = ({ params, user, ledger }) => {
   }));
   const accountGroup = { ACC_GR_ID: '-1', ACC_GR_NAME: words('All accounts', 'كل الحسابات') };
   const shown = findOwnView(ledger, user, first?.id)?.VIEW_MD ?? view;
-  const VIEW_MD = { ...shown, FLD_BBAR_BUTTONS: barFor(user, view.FLD_BBAR_BUTTONS ?? {}) };
+  const VIEW_MD = { ...shown, ...(user.settings.PAGE_SIZE && { FLD_RECORDS_PER_PAGE: user.settings.PAGE_SIZE }), FLD_BBAR_BUTTONS: barFor(user, view.FLD_BBAR_BUTTONS ?? {}) };
   return value({ ...withMenu(user, widget), VIEW_MD, VIEWS_LIST: [systemView, ...userViews], ACC_GRP_LIST: [accountGroup] });
 };
 

@@ -15,6 +15,7 @@ const fieldTypes = {
   'EDITABLE_LOOKUP': 'vyr-editablelookup',
   'CHECKBOX_GROUP': 'vyr-checkboxgroup',
   'RADIO_GROUP': 'vyr-radiogroup',
+  'ITEMSELECTOR': 'vyr-itemselector',
   'HTML_EDITOR': 'vyr-htmleditor',
   'HIDDEN': 'vyr-hidden',
   'UPLOADPANEL': 'vyr-fileuploadpanel',

@@ -50,6 +50,7 @@ export const bankRow = ({ name, bic, branch, city, country, state = '', code }: 
   BANK_NAME: name, BENE_BANK_NAME: name, BANK_DESCRIPTION: name, BRANCH_NAME: branch, SWIFT_CODE: bic, CITY: city, BENE_BANK_CITY: city, STATE: state,
   COUNTRY: countries[country], BENE_COUNTRY: countries[country], COUNTRY_CODE: country, LOCAL_CCY: localCurrencies[country], BANK_ADDRESS: `${branch}, ${city}`, BANK_ADDR1: branch,
   BANK_ADDR2: city, BANK_IDENT_TYPE: 'SWIFT', BANK_CODE: code, SORT_CODE: code, IFSC_CODE: code, ROUTING_TYPE: routingTypes[country] ?? '',
+  DEBIT_BANK_NAME: name, DEBIT_BANK_REF_CODE: code, DEBIT_BANK_CITY: city,
 });
 
 export const isEuroZone = (country: string): boolean => ['DE', 'FR'].includes(country);

@@ -1,6 +1,8 @@
 import type { User } from '../ledger';
 import { defaultCurrency } from '../money';
+import { countries } from './banks';
 import { holidays, weekend } from '../payments/days';
+import { settingsOf } from '../user/preferences';
 
 const common = {
   NAVIGATION_ENABLED: 'true',
@@ -16,6 +18,8 @@ const desktop = {
   ...common, FRAMEWORK: 'ext', CHANNEL: '3', DEVICE: '1', HYBRID: 'false',
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
+  DESIGN_PELMOR_IND: 'Y',
+  MAP_TILE_URL: '/vyr/images/tile-{z}-{x}-{y}.svg',
   CSRF_KEY_NAME: 'csrf', CSRF_UNIQUE_ID: 'sandbox', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest', CSRF_UNIQUE_ID_FOR_REQUEST: 'sandbox',
 };
 
@@ -25,17 +29,16 @@ export const systemPreferencesFor = (userAgent = '') => (/Windows|Macintosh|X11|
 /** TAB, MENU, MENULAYOUT, CARD, EXCARD, APP or TABLE_TOP: how the desktop's workspaces are reached. */
 export const applicationLayout = process.env.LAYOUT ?? 'MENULAYOUT';
 
-export const preferencesOf = ({ language, name, lastLogin }: User) => ({
-  USER_NAME: name,
-  LAST_LOGIN: lastLogin,
+export const preferencesOf = (user: User) => ({
+  ...settingsOf(user),
+  USER_NAME: user.name,
+  LAST_LOGIN: user.lastLogin,
   APP_DRAG: 'true',
-  LANGUAGE: language,
-  LANG_DIRECTION_RTL: String(language === 'ar_SA'),
+  LANGUAGE: user.language,
+  LANG_DIRECTION_RTL: String(user.language === 'ar_SA'),
   LAYOUT: applicationLayout,
   EXCARD_FOOTER_TYPE: 'APP',
   TIME_FORMAT: 'H:i',
-  DATE_FORMAT: 'd/m/Y',
-  AMOUNT: 'US',
   ACTION_BTN_ORDER: 'NP',
   MENU_RENDERER: 'POPUP',
   LAUNCH_LOOKUP_WITH_ONE_RECORD: 'false',
@@ -43,11 +46,12 @@ export const preferencesOf = ({ language, name, lastLogin }: User) => ({
   GRID_HEADER_HEIGHT: '40',
   TEXT_AREA_ROW_HEIGHT: '24',
   TITLE_HEIGHT: '32',
-  EQUIVALENT_CURRENCY: defaultCurrency,
-  RATE_CARD: 'STANDARD',
-  RATECARD_CURRENCIES: ['EUR', 'USD', 'GBP', 'AED'],
+  USER_COUNTRY_NAME: countries.DE,
+  USER_COUNTRY_CODE: 'DE',
   WEEKEND_LIST: weekend.join(),
   HOLIDAY_LIST: { holiday: holidays.map((date) => ({ date })) },
+  GOOGLE_MAP_ZOOM: '12',
+  ENTITLED_ADS_LIST: JSON.stringify({ ALL_ADS: ['card-1', 'card-3', 'card-4'].map((name) => `/vyr/images/${name}.svg`) }),
   // Payment details of transfers between own accounts, by the unit that pays.
   FT_PAY_DET_STR: { '001_A2S': '35' },
 });

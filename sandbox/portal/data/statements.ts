@@ -78,7 +78,9 @@ export function statement(account: Account, transactions: readonly Transaction[]
   const before = known.get(account);
   if (before?.state === state) return before.lines;
 
-  const all = [...own, ...historyOf(account)].sort((one, other) => dateOrder(other.date) - dateOrder(one.date));
+  const history = historyOf(account);
+  // As long as before: a new line pushes the oldest out.
+  const all = [...own, ...history].sort((one, other) => dateOrder(other.date) - dateOrder(one.date)).slice(0, history.length);
   const rest = balance - all.slice(0, -1).reduce((sum, { units }) => sum + units, 0);
   all.push({ ...all.pop()!, text: words('Balance brought forward', 'الرصيد المرحّل'), units: rest, paper: '' });
   let after = balance;

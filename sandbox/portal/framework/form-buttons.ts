@@ -51,6 +51,7 @@ const template: Share[] = [
     items: [
       ['TEXT', 'INPUT_TMPLT_NAME', ['Name of the template', 'اسم النموذج'], needed({ maxLength: 35 })],
       ['TEXT', 'INPUT_TMPLT_DESCPTN', ['What it is for', 'الغرض منه'], needed({ maxLength: 70 })],
+      ['CHECKBOX_GROUP', 'TEMP_ID', undefined, { choices: { 'Private Template': ['Only I may use it', 'لاستخدامي وحدي'] } }],
     ],
   }),
   container({

@@ -23,6 +23,9 @@ function chart(widget: string, title: Pair, type: string, series: ('INCOME' | 'S
     ],
     more: { FLD_CHART_TYPE: type, ...more },
     additionalData: ({ user: { language } }) => ({
+      CHART_ADDITIONAL_PROPERTIES: type === 'BAR2D' ? [
+        { VIEW_ID: `${widget}_VIEW`, CUSTOM_LABEL_POSITION: '85000', COLOR_CODE: 'B42318', REFLINE_TEXT: words('What the plan allows', 'ما تسمح به الخطة').in(language), REFLINE_VALUE: words('Plan', 'الخطة').in(language) },
+      ] : [],
       CHART_FORMATTED_DATA: {
         CHART_TYPES: [],
         CHART_JSON: JSON.stringify({

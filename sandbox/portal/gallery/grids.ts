@@ -1,4 +1,4 @@
-import { form, list, workspace, type Column } from '../build';
+import { atDesk, form, list, workspace, type Column } from '../build';
 import { accountRow } from '../data/accounts';
 import { statement } from '../data/statements';
 import { daysFromNow } from '../dates';
@@ -62,12 +62,6 @@ const properties: Rows = (call) => {
   return accountColumns.map(([id, label]) => ({ PARTICULARS: id, NAME: label[call.user.language === 'ar_SA' ? 1 : 0], VALUE: row[id], OD_CCY_CODE: row.OD_CCY_CODE }));
 };
 
-const desktopOnly = (share: Share): Share => {
-  const [[id, record]] = Object.entries(share.workspaces!);
-  const { CHILD_LAYOUTS } = record as { CHILD_LAYOUTS: object[] };
-  return { ...share, workspaces: { [id]: { ...record, WORKSPACE_LAYOUT: 'TAB', CHILD_LAYOUTS: CHILD_LAYOUTS.map((layout) => ({ ...layout, LD_CHANNEL_ID: '1' })) } } };
-};
-
 const backTo = (days: number) => `${daysFromNow(-days)}|${daysFromNow(0)}`;
 const periodForm = form({
   id: 'VYR_FILTER_FORM', title: ['Period', 'الفترة'],
@@ -112,7 +106,7 @@ export const grids: Share[] = [
       WGT_GRID_HOLDINGS: { LBL_LOW: ['Low', 'منخفضة'], LBL_MEDIUM: ['Medium', 'متوسطة'], LBL_HIGH: ['High', 'مرتفعة'] },
     },
   },
-  desktopOnly(workspace('GALLERY_GRIDS', ['Grids', 'الشبكات'], [
+  atDesk(workspace('GALLERY_GRIDS', ['Grids', 'الشبكات'], [
     [['Holdings', 'الحيازات'], 'WGT_GRID_HOLDINGS', 'WGT_GRID_PROPERTIES'], [['Tree', 'شجرة'], 'WGT_GRID_TREE'], [['Classic', 'تقليدي'], 'WGT_GRID_CLASSIC'],
-  ])),
+  ]), 'TAB', 0),
 ];

@@ -23,8 +23,8 @@ export const lists: Share[] = [
     widget: 'WGT_GALLERY_ACCOUNTS', title: ['Accounts', 'الحسابات'], columns: accountColumns,
     rows: (call) => ownAccounts(call).map((account) => ({ ...accountRow(account), MENUS_AVAILABLE: menusOf(account) })),
     menu: {
-      GALLERY_PAY: { label: ['Pay from here', 'ادفع من هذا الحساب'], container: 'CONT_GALLERY_PLAIN' },
-      GALLERY_DETAILS: { label: ['Details', 'التفاصيل'], container: 'CONT_GALLERY' },
+      GALLERY_PAY: { label: ['Pay from here', 'ادفع من هذا الحساب'], container: 'CONT_GALLERY_PLAIN', isApp: true },
+      GALLERY_DETAILS: { label: ['Details', 'التفاصيل'], container: 'CONT_GALLERY', isApp: true },
     },
   }),
   list({

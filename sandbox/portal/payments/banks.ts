@@ -14,11 +14,13 @@ interface Search {
   code: [field: string, label: Pair, column: string];
   names?: [bank: string, branch: string];
   widget: string;
+  /** The list's name in the form, where it isn't that of its widget. */
+  item?: string;
   /** All countries, unless it says which. */
   country?: Country;
 }
 
-const search = ({ id, containers, title, code: [field, label, column], names = ['BANK_NAME', 'BRANCH_NAME'], widget, country }: Search): Share[] => {
+const search = ({ id, containers, title, code: [field, label, column], names = ['BANK_NAME', 'BRANCH_NAME'], widget, item = widget, country }: Search): Share[] => {
   const columns: Column[] = [
     ['BENE_BANK_NAME', ['Bank', 'البنك']], [column, label], ['BRANCH_NAME', ['Branch', 'الفرع']], ['BENE_BANK_CITY', ['City', 'المدينة'], 'string', { place: 'details' }],
   ];
@@ -32,7 +34,7 @@ const search = ({ id, containers, title, code: [field, label, column], names = [
         ['TEXT', names[1], ['and of its branch', 'واسم الفرع'], { maxLength: 35 }],
         ['BUTTON', 'SEARCH_BUTTON', ['Search', 'بحث']],
         ['BUTTON', 'CLEAR_BUTTON', ['Clear', 'مسح']],
-        ['WIDGETPANEL', widget, undefined, { widgetId: widget }],
+        ['WIDGETPANEL', item, undefined, { widgetId: widget }],
       ],
     }),
     ...containers.map((containerId) => container({
@@ -97,6 +99,10 @@ export const bankSearches: Share[] = [
   ...search({
     id: 'FORM_INDPAY_IFSC_LKUP', containers: ['CONT_INDPAY_IFSC'], title: ['Find a bank by its IFSC code', 'البحث عن بنك برمز IFSC'],
     code: ['IFSC_CODE', ['IFSC code', 'رمز IFSC'], 'IFSC_CODE'], widget: 'IFSC_REF_WGT', country: 'IN',
+  }),
+  ...search({
+    id: 'FORM_BANK_IFSC_LKUP', containers: ['CONTAINER_IFSC_CODE'], title: ['Find the paying bank', 'البحث عن البنك الدافع'],
+    code: ['BANK_REF_CODE', ['IFSC code', 'رمز IFSC'], 'DEBIT_BANK_REF_CODE'], widget: 'PAYERS_BANK_WGT', item: 'BANK_REF_WGT', country: 'IN',
   }),
   ...search({
     id: 'FORM_BANK_IDENTIFIER_DETAIL', containers: ['CONT_BANK_IDENTIFIER_DETAIL'], title: ['Bank in between', 'البنك الوسيط'],

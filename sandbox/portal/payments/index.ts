@@ -1,20 +1,26 @@
 import { workspace } from '../build';
 import type { Share } from '../share';
 import { bankSearches } from './banks';
+import { batches } from './batches';
 import { beneficiaries } from './beneficiaries';
 import { branchPayment } from './branch-payment';
+import { directDebit } from './direct-debit';
 import { domesticTransfer } from './domestic';
 import { paymentsAbroad } from './international';
 import { ownAccountTransfer } from './own-account';
+import { sentPayments } from './sent';
+import { severalAtOnce } from './several';
 import { paymentBasics } from './shared';
 import { transfersToOthers } from './to-others';
 import { wires } from './wires';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...bankSearches, ...beneficiaries, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...paymentsAbroad, ...branchPayment,
+  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...paymentsAbroad, ...severalAtOnce, ...directDebit, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments,
   workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
     [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],
     [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
+    [['Paid', 'المدفوعة'], 'WGT_TRANS_HIST'],
+    [['Batches', 'الدفعات'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
   ]),
 ];

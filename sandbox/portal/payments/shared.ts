@@ -198,7 +198,7 @@ const templates: Rows = ({ ledger, user }) =>
     ...transactionRow(each),
     TEMPLATE_REF_NO: each.reference, OD_PRODUCT_CODE: each.product, OD_SUBPROD_CODE: each.subProduct, OD_FUNCTION_CODE: each.functionCode,
     TEMPLATE_NAME: each.data.INPUT_TMPLT_NAME ?? each.data.TEMPLATE_NAME,
-    MENUS_AVAILABLE: each.deeds ?? each.data.PAYMENT_MODE ? ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'] : ['NONE'],
+    MENUS_AVAILABLE: each.deeds ?? each.data.PAYMENT_MODE ? ['CNTX_INIT_TRANSACTIO', ...(each.maker === user.id ? ['CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'] : [])] : ['NONE'],
   }));
 
 const templateFrames: Share[] = [

@@ -25,6 +25,7 @@ const reaches: Record<string, (payee: Fields) => boolean> = {
   UKSRNT: ({ COUNTRY_CODE, PAYMENT_VALUE }) => COUNTRY_CODE === 'GB' && PAYMENT_VALUE !== 'BKSIBT',
   INDPAY: ({ COUNTRY_CODE }) => COUNTRY_CODE === 'IN',
   MESRNT: ({ COUNTRY_CODE, PAYMENT_VALUE }) => COUNTRY_CODE === 'DE' && PAYMENT_VALUE !== 'BKSIBT',
+  SEPADD: ({ COUNTRY_CODE, PAYMENT_VALUE }) => isEuroZone(String(COUNTRY_CODE)) && PAYMENT_VALUE !== 'BKSIBT',
   WISIBT: ({ COUNTRY_CODE }) => COUNTRY_CODE === 'US',
   WISIFT: ({ COUNTRY_CODE }) => COUNTRY_CODE !== 'US',
   TELTRF: ({ COUNTRY_CODE }) => COUNTRY_CODE !== 'DE',
@@ -131,6 +132,7 @@ export const toOthers = ({
     id: containerId, form: id, codes,
     buttons: {
       SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      READY_BATCH: { label: ['For a batch', 'لدفعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
       SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
       [asTemplate]: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
       CLEAR: { label: ['Clear', 'مسح'], negative: true },

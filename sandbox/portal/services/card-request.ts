@@ -30,7 +30,7 @@ effects.set('CRDINIT', () => undefined);
 export const cardRequest: Share[] = [
   form({
     id: 'FORM_CARD_REQ', title: ['Card request', 'طلب بطاقة'],
-    about: { to: 'CRD_CARD_NO', also: ['CRD_REQ_TYPE', 'CRD_NEW_LIMIT', 'CRD_REASON', 'CRD_HLDR_NM_ON_CRD'], purpose: 'CRD_ATTACHMENTS_DETAILS' },
+    about: { to: 'CRD_CARD_NO_HIDDEN', also: ['CRD_REQ_TYPE', 'CRD_NEW_LIMIT', 'CRD_REASON', 'CRD_HLDR_NM_ON_CRD'], purpose: 'CRD_ATTACHMENTS_DETAILS' },
     items: [
       ['COMBO', 'CRD_REQ_TYPE', ['What you need', 'ما تحتاج إليه'], needed({ includeSelectInd: 'Y', choices: {
         AOCLMT: ['Another limit', 'حد آخر'], AOCSCR: ['A new card in its place', 'بطاقة بديلة'], AOCCARD: ['A card for one more person', 'بطاقة لشخص آخر'],
@@ -38,7 +38,7 @@ export const cardRequest: Share[] = [
       ['COMBO', 'CRD_CARD_NO', ['Card', 'البطاقة'], needed({ includeSelectInd: 'Y' })],
       ['STATIC', 'CRD_HOLDER_NM', ['Holder', 'حامل البطاقة']], ['STATIC', 'CRD_STAT', ['Status', 'الحالة']],
       ['STATIC_AMOUNT', 'CRD_TOT_CREDIT_LMT', ['Limit', 'الحد'], inCurrency], ['STATIC_AMOUNT', 'CRD_AVAL_CREDIT_LMT', ['Left to spend', 'المتبقي للإنفاق'], inCurrency],
-      ['HIDDEN', 'CRD_CCY'], ['HIDDEN', 'CRD_CARD_PRODUCT'],
+      ['HIDDEN', 'CRD_CCY'], ['HIDDEN', 'CRD_CARD_NO_HIDDEN'], ['HIDDEN', 'CRD_CARD_PRODUCT'],
       section('CRD_NEW_LIMIT_FS', ['New limit', 'الحد الجديد'], ['AMOUNT', 'CRD_NEW_LIMIT', ['New limit', 'الحد الجديد'], needed(inCurrency)]),
       section('CRD_REPLACE_FS', ['New card', 'البطاقة البديلة'], ['COMBO', 'CRD_REASON', ['Why', 'السبب'], needed({ choices: reasons, includeSelectInd: 'Y' })]),
       section('CRD_HOLDER_FS', ['Who gets it', 'حامل البطاقة الجديدة'],

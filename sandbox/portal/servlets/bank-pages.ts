@@ -22,15 +22,19 @@ export const helpServlet: Servlet = (c) => {
 
 const terms = words('Terms and conditions', 'الشروط والأحكام');
 
+const signing = { title: words('Sign', 'التوقيع'), code: words('One-time password', 'كلمة المرور لمرة واحدة'), cancel: words('Cancel', 'إلغاء') };
+const signingPage = (language: Language): string => `
+  <p id="text"></p><p><label>${signing.code.in(language)} <input id="code" autocomplete="off"></label></p>
+  <button id="sign">${signing.title.in(language)}</button> <button id="cancel">${signing.cancel.in(language)}</button><script src="sign-window.js"></script>`;
+
 /** Pages that the portal opens beside itself. One prints what stands in the window that opened it. */
 export const windowServlet: Servlet = (c) => {
   const { language } = c.var.session.user!;
   const name = c.req.param('name');
   const { elementIdForConfirmationMsg: named = '' } = c.var.params;
   const printed = name === 'ConfirmationMsgPrintWindow.jsp' ? 'printConfirmMsg' : name === 'PrintConfirm.jsp' && /^\w+$/.exec(named)?.[0];
-  // Set here and not with the body, or the page goes out without the bank's other headers, and may not see who opened it.
-  c.header('Content-Type', 'text/html; charset=UTF-8');
-  if (printed) return c.body(page(language, '', `<div id="message" data-of="${printed}"></div><script src="print-window.js"></script>`));
+  if (printed) return c.html(page(language, '', `<div id="message" data-of="${printed}"></div><script src="print-window.js"></script>`));
+  if (name === 'SORVDSASign.jsp') return c.html(page(language, signing.title.in(language), signingPage(language)));
   if (name === 'TermsConditions.jsp') return c.html(page(language, terms.in(language), `<p>${missing[1].in(language)}</p>`));
   const [title, text] = missing.map((each) => each.in(language));
   return c.html(page(language, title, `<p>${text}</p>`));
@@ -42,3 +46,20 @@ export const printScript: Servlet = (c) => c.body(`
   const shown = opener.document.getElementById(message.dataset.of);
   message.innerText = shown.innerText;
   print();`, 200, { 'content-type': 'text/javascript' });
+
+/** Asks the portal for what is to be signed. Closed without an answer, it tells that the user gave up. */
+export const signScript: Servlet = (c) => c.body(`
+  const at = (id) => document.getElementById(id);
+  const tell = (message) => opener.postMessage(message, location.origin);
+  let isAnswered = false;
+  const answer = (signature) => {
+    if (isAnswered) return;
+    isAnswered = true;
+    tell({ dsa: 'answer', answer: signature });
+    close();
+  };
+  addEventListener('message', ({ source, data }) => { if (source === opener && data.dsa === 'data') at('text').innerText = data.data; });
+  addEventListener('pagehide', () => answer({ CANCEL: 'Y' }));
+  at('cancel').onclick = () => answer({ CANCEL: 'Y' });
+  at('sign').onclick = () => answer(at('code').value ? { SIGNED_DATA: btoa(encodeURIComponent(at('text').innerText + at('code').value)) } : {});
+  tell({ dsa: 'ready' });`, 200, { 'content-type': 'text/javascript' });

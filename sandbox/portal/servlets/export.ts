@@ -11,7 +11,7 @@ import type { Call } from '../share';
 import { bundleText } from '../texts';
 import type { Fields } from '../transactions';
 
-const makers: Record<string, { ending: string; type: string; make(table: Table): Buffer | Promise<Buffer>; most?: number }> = {
+export const makers: Record<string, { ending: string; type: string; make(table: Table): Buffer | Promise<Buffer>; most?: number }> = {
   XLS: { ending: 'xlsx', type: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet', make: toXlsx },
   CSV: { ending: 'csv', type: 'text/csv; charset=utf-8', make: toCsv },
   // Nobody reads more pages than these.

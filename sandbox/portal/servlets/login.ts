@@ -24,7 +24,7 @@ export const openServlet: Servlet = (c) => {
 /** Counts a wrong password or answer. Right ones count only once the whole login is done. */
 function judge(user: User, isRight: boolean): object | undefined {
   if (user.failures < mostFailures && !isRight) user.failures++;
-  if (user.failures >= mostFailures) return refuse('USER_LOCKED');
+  if (user.failures >= mostFailures || user.isDisabled) return refuse('USER_LOCKED');
   return isRight ? undefined : refuse('INVALID_LOGIN', { ATTEMPTS_LEFT: mostFailures - user.failures });
 }
 
@@ -65,7 +65,7 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
     if (refusal) return refusal;
     const { lastLogin = '' } = user;
     const now = new Date();
-    Object.assign(user, { failures: 0, lastLogin: `${dateText(now)} ${now.toTimeString().slice(0, 5)}`, since: now });
+    Object.assign(user, user.lasting, { lasting: undefined, failures: 0, lastLogin: `${dateText(now)} ${now.toTimeString().slice(0, 5)}`, since: now });
     sessions.login(c, user);
     return { success: 'true', USER_NAME: user.name, LAST_LOGIN: lastLogin };
   }

@@ -1,3 +1,4 @@
+import { recordOf } from '../answers/app-store';
 import { entitledActions } from '../data/entitlements';
 import { applicationLayout, preferencesOf, systemPreferencesFor } from '../data/preferences';
 import * as known from '../data/script-sets';
@@ -15,9 +16,20 @@ import { localised } from '../words';
 const menuFor = (user: User, nodes: MenuNode[] = []): object[] => nodes.filter(({ needs = '' }) => isAllowed(user, needs))
   .map(({ id, container, entries }) => ({ item_id: id, display_key_nm: id, container_flag: 'N', container_id: container, child_nodes: menuFor(user, entries) }));
 
-/** A workspace that has nothing for this device isn't there: a watch belongs to a phone. */
-const isFor = (device: string) => ([, record]: [string, object]): boolean =>
-  (record as { CHILD_LAYOUTS: { LD_CHANNEL_ID: string }[] }).CHILD_LAYOUTS.some(({ LD_CHANNEL_ID }) => ['A', device].includes(LD_CHANNEL_ID));
+/** In the order of the menu, but the one that the user begins with stands first. */
+function firstIs(chosen: string): [string, object][] {
+  const all = [...workspaces] as [string, { MENU_HEADING?: string }][];
+  const at = all.findIndex(([id]) => id === chosen);
+  if (at < 1) return all;
+  const [[id, { MENU_HEADING, ...record }]] = all.splice(at, 1);
+  // The heading above it stays with the others of its group.
+  if (MENU_HEADING && all[at]) all[at] = [all[at][0], { ...all[at][1], MENU_HEADING }];
+  return [[id, record], ...all];
+}
+
+/** A workspace without anything for this device would be a blank page. */
+const isFor = (device: string) => (record: object): boolean =>
+  (record as { CHILD_LAYOUTS: { LD_CHANNEL_ID: string }[] }).CHILD_LAYOUTS.some(({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device));
 
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
@@ -36,7 +48,10 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [], ...appContainersOf(user) },
     'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
-    'telvori.workspace.metadata.setWorkspaces': [...workspaces].filter(isFor(systemPreferencesFor(userAgent).DEVICE)).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
+    'telvori.workspace.metadata.setWorkspaces': [
+      ...firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
+      ...user.workspaces.map(recordOf),
+    ].filter(isFor(systemPreferencesFor(userAgent).DEVICE)),
     'pelmor.metadata.prask.setPraskMetaData': [],
   };
 }

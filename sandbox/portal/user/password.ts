@@ -36,6 +36,8 @@ export const password: Share[] = [
     replies: { 'INIT_ACTION CHGPWD': changePassword },
     texts: {
       PELMOR: {
+        'Error': ['Error', 'خطأ'], 'Message': ['Message', 'رسالة'], 'MESSAGE': ['Message', 'رسالة'], 'Confirmation': ['Confirmation', 'تأكيد'],
+        'Password Policies': ['Password Policies', 'قواعد كلمة المرور'],
         MSG_PASSWORD_UNANSWERED: [
           'The bank did not answer, so your new password may be valid already. When you log in next, try the new one first, then the old one.',
           'لم يرد البنك، وقد تكون كلمة المرور الجديدة سارية بالفعل. عند الدخول التالي جرّب الجديدة أولاً، ثم القديمة.',

@@ -112,7 +112,8 @@ export class GridView implements View {
 
   /** Where the user only chooses a row, nothing else is offered. */
   get hasMenu(): boolean {
-    return !this.config.appEvents.isHeard(VWEC.ROW_CHOSEN) && Boolean(TMM.getContextMenuList(this.config.md.VIEW_ID ?? '')?.length);
+    const { appEvents, md: { VIEW_ID = '' } } = this.config;
+    return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || Boolean(TMM.getContextMenuList(VIEW_ID)?.length));
   }
 
   private draw(): void {

@@ -3,6 +3,7 @@ import { live } from 'lit/directives/live.js';
 import type { MenuEntry } from '../../../binding';
 import { frameworkText, getTextFromBundle } from '../../../core/bundles';
 import { icon } from '../../../elements/icons';
+import type { ChartView } from '../../../elements/charts/chart';
 import type { portlet } from '../../../elements/widgets/frame';
 import { tell } from '../../../forms/dialogs';
 import { currencyChoices } from '../../../views/currency';
@@ -44,8 +45,9 @@ async function shape(frame: portlet): Promise<void> {
 /** What can be done about the view as a whole. */
 function menuEntries(frame: portlet, at: HTMLElement): MenuEntry[] {
   const { viewConf, widgetMD: md } = frame;
-  const view = (viewConf.viewObj ?? {}) as Partial<GridView>;
+  const view = (viewConf.viewObj ?? {}) as Partial<Pick<GridView, 'clearFilters'> & Pick<ChartView, 'switchView' | 'isList'>>;
   return [
+    ...(view.switchView ? [{ label: frameworkText(view.isList ? 'LBL_SHOW_CHART' : 'LBL_SHOW_ROWS'), run: () => view.switchView!() }] : []),
     ...(entryOf(frame)?.CUSTOMIZE_IND === 'Y' ? [{ label: frameworkText('LBL_PREF'), run: () => void shape(frame) }] : []),
     ...(view.clearFilters ? [{ label: frameworkText('LBL_CLEAR_FILTERS'), run: () => view.clearFilters!() }] : []),
     ...customTools(viewConf, md, at),

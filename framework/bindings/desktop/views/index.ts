@@ -1,7 +1,6 @@
 import type { ViewConfig } from '../../../binding';
 import { PLCR } from '../../../core/component-registry';
 import { GridView, type GridOptions } from './grid';
-import './template';
 
 /** One grid shows all kinds of lists. */
 const kinds: Record<string, GridOptions> = {

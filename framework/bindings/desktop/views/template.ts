@@ -3,42 +3,50 @@ import type { Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { PLCR } from '../../../core/component-registry';
 import { icon } from '../../../elements/icons';
+import { cards } from '../../../elements/widgets/cards';
 import { DataView } from '../../../elements/widgets/data-view';
+import { reportClick, reportInput } from '../../../elements/widgets/template-events';
 import { offeredTree } from '../../../views/context-menu';
 import type { ListPage } from '../../../views/list-data';
 import { VWEC } from '../../../views/multi-view';
 import { templateName, viewTemplates } from '../../../views/templates';
 import { openRowMenu } from '../row-menu';
 
-/** Rows as the template draws them that the view names. */
+/** Rows as the template draws them that the view names; as cards when the desktop has no such template. */
 class TemplateView extends DataView {
+  get widgetId(): string {
+    return this.config.widgetId;
+  }
+
   /** All at once: whoever decides about these rows must not miss one. */
   protected override firstRows(): Promise<ListPage> {
     return this.source.all();
   }
 
   protected draw({ rows }: ListPage): void {
-    const { md, columns } = this;
+    if (!rows.length) return this.showEmpty();
+    const { md, columns, element: elem, appEvents } = this;
     const template = viewTemplates.get(templateName(md));
-    if (!template || !rows.length) return this.showEmpty();
-    render(template({ md, columns, rows, first: 0, menuOf: (row) => this.menuOf(row) }), this.element);
-    this.element.onclick = ({ target }) => this.tap(target as Element);
+    const drawn = (template ?? cards)({ md, columns, rows, first: 0, menuOf: (row) => this.menuOf(row) });
+    appEvents.getMVObj().raiseEvent(VWEC.BEFORE_TEMPLATE_LOAD, { elem });
+    render(template ? drawn : html`<div class="vq-template"><div>${drawn}</div></div>`, elem);
+    elem.onclick = ({ target }) => reportClick(this, target as Element);
+    elem.onchange = ({ target }) => reportInput(this, target as HTMLInputElement);
+    appEvents.getMVObj().raiseEvent(VWEC.AFTER_TEMPLATE_LOAD, { elem });
   }
 
   redrawRow(): void {
     void this.draw({ rows: this.rows, total: this.rows.length, additionalData: {} });
   }
 
-  private tap(target: Element): void {
-    const { dataset: { columnId = '' } = {} } = target.closest<HTMLElement>('[data-action="true"]') ?? {};
-    const data = this.rows[Number(target.closest<HTMLElement>('[data-row-index]')?.dataset.rowIndex)];
-    if (columnId && data) this.appEvents.getMVObj().raiseEvent(VWEC.CELL_CLICK, columnId, data[columnId], { data, json: data });
-  }
+  recordOf = (element: Element): Row => this.rows[Number(element.closest<HTMLElement>('[data-row-index]')?.dataset.rowIndex)] ?? {};
+
+  told = (row: Row) => ({ data: row, json: row });
 
   private menuOf(row: Row): TemplateResult | '' {
     if (!offeredTree(this.appEvents.viewId, row).length) return '';
     return html`
-      <button type="button" aria-label=${frameworkText('LBL_ROW_MENU')} @click=${({ currentTarget }: Event) =>
+      <button type="button" class="card-menu" aria-haspopup="menu" aria-label=${frameworkText('LBL_ROW_MENU')} @click=${({ currentTarget }: Event) =>
         openRowMenu(this.appEvents, row, currentTarget as HTMLElement)}>${icon('more')}</button>`;
   }
 }

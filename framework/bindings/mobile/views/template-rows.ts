@@ -2,12 +2,13 @@ import { render } from 'lit';
 import type { Row } from '../../../binding';
 import { LOGGER } from '../../../core/logger';
 import { VMHR } from '../../../core/registries';
+import { cards } from '../../../elements/widgets/cards';
+import { reportClick, reportInput } from '../../../elements/widgets/template-events';
 import { byPriority, cellText, formatCell } from '../../../views/columns';
 import { VWEC } from '../../../views/multi-view';
 import { templateName, viewTemplates, type ViewTemplate } from '../../../views/templates';
 import type { ListView, RowSurface } from './list-view';
 import { listenForMenu, menuButton, tellChoice, type MenuSource } from './row-menu';
-import { cards } from './templates/cards';
 import { groups, pendingPayments, transactionSummary } from './templates/waiting';
 
 const templates = {
@@ -32,12 +33,14 @@ class TemplateRows implements RowSurface, MenuSource {
   readonly rows: Row[] = [];
   readonly md: ListView['md'];
   readonly appEvents: ListView['appEvents'];
+  readonly widgetId: string;
   private readonly pages: { page: HTMLElement; first: number; rows: readonly Row[] }[] = [];
 
   constructor(private readonly view: ListView, private readonly template: ViewTemplate, private readonly isNamed: boolean) {
     ({ md: this.md, appEvents: this.appEvents } = view);
+    ({ widgetId: this.widgetId } = view.config);
     this.element.addEventListener('click', ({ target }) => this.handleClick(target as Element));
-    this.element.addEventListener('change', ({ target }) => this.handleInputChange(target as HTMLInputElement));
+    this.element.addEventListener('change', ({ target }) => reportInput(this, target as HTMLInputElement));
     listenForMenu(this.element, this);
   }
 
@@ -73,32 +76,15 @@ class TemplateRows implements RowSurface, MenuSource {
     if (this.isNamed) setTimeout(() => MVobj.getMVObj().raiseEvent(VWEC.AFTER_TEMPLATE_LOAD, { elem: config.appendTO }), settled);
   }
 
-  private recordOf(element: Element): Row {
-    return this.rows[Number(element.closest<HTMLElement>('[data-row-index]')?.dataset.rowIndex)] ?? {};
-  }
+  recordOf = (element: Element): Row => this.rows[Number(element.closest<HTMLElement>('[data-row-index]')?.dataset.rowIndex)] ?? {};
 
   private handleClick(target: Element): void {
-    const hooked = target.closest<HTMLElement>('[data-single-click="true"]');
-    if (hooked) VMHR.executeHandler(this.view.config.widgetId, { ...this.recordOf(hooked), COLUMN_ID: hooked.dataset.columnId } as never);
     const row = target.closest('.vq-row');
     if (row && !target.closest('.vq-box')) tellChoice(this.appEvents, [this.recordOf(row)], this);
     // As with the rows of a table, a tap shows what else is known.
     const more = row?.querySelector('details');
     if (more && !target.closest('button, a, input, label, details')) more.open = !more.open;
-    const marked = target.closest<HTMLElement>('[data-action="true"]');
-    if (marked) this.report(marked, this.recordOf(marked)[marked.dataset.columnId ?? '']);
-  }
-
-  private handleInputChange(target: HTMLInputElement): void {
-    if (target.dataset.input !== 'true') return;
-    this.report(target, target.value);
-    const events = this.appEvents.getMVObj();
-    const row = this.recordOf(target);
-    if (events.isHeard(VWEC.ROW_CHANGE)) events.raiseEvent(VWEC.ROW_CHANGE, [Object.assign(row, { [target.dataset.columnId ?? '']: target.value })]);
-  }
-
-  private report(element: HTMLElement, value: unknown): void {
-    this.appEvents.getMVObj().raiseEvent(VWEC.CELL_CLICK, element.dataset.columnId, value, this.recordOf(element));
+    reportClick(this, target);
   }
 
   getSelectedData = (): Row[] => [];

@@ -1,10 +1,11 @@
 import { html } from 'lit';
-import { frameworkText } from '../../../../core/bundles';
-import { safeHtml } from '../../../../core/safe-html';
-import { icon } from '../../../../elements/icons';
-import { cell, drawCell } from '../../../../elements/widgets/cells';
-import { byPriority, placesOf, toColumns, type Column } from '../../../../views/columns';
-import { getRowData, type TemplateData, type ViewTemplate } from '../../../../views/templates';
+import { frameworkText } from '../../core/bundles';
+import { safeHtml } from '../../core/safe-html';
+import { icon } from '../icons';
+import { cell, drawCell } from './cells';
+import { byPriority, placesOf, toColumns, type Column } from '../../views/columns';
+import { getRowData, type TemplateData, type ViewTemplate } from '../../views/templates';
+import './cards.css';
 
 /** The columns that the view ranks; else the first ones of its rows. */
 function mainColumns({ md, columns }: TemplateData): Column[] {

@@ -1,0 +1,25 @@
+// Which payments are looked for, to make a batch of them or to add them to one.
+import { text } from '../../shell/ask';
+import { change, defineForm, lookup, type Step } from '../../shell/form';
+import { get } from '../../shell/fields';
+import { clear, close } from '../../shell/steps';
+import { openBatch } from './view';
+
+const fields = ['ACC_NO_ADD_BATCH', 'BATCH_DET_ADD_BATCH', 'SUB_PRODUCT_ADD_BATCH', 'TXN_CURR_ADD_BATCH', 'TXN_REF_ADD_BATCH', 'PYT_DATE_ADD_BATCH'];
+
+const search: Step = async (fm, button) => {
+  if (!get(fm, 'SUB_PRODUCT_ADD_BATCH')) {
+    change(fm, { mark: { SUB_PRODUCT_ADD_BATCH: text('Please select the Payment Type') } });
+    return false;
+  }
+  const criteria = JSON.stringify(fm.getModelData());
+  const mode = (fm.additionalConfig as unknown) === 'CREATE' ? 'SEARCH_MODE' : 'ADD_MODE';
+  await close(fm, button);
+  return openBatch(mode, criteria);
+};
+
+defineForm({
+  formId: 'FORM_ADD_BATCH',
+  on: lookup('ACC_NO_ADD_BATCH', { fill: { ACC_NO_ADD_BATCH: 'INPUT_ORG_ACC_NO' } }),
+  buttons: { CONTAINER_ADD_BATCH: { SEARCH: [search], CLEAR: [clear({ reset: fields })], CLOSE: [close] } },
+});

@@ -1,0 +1,183 @@
+// The payments of a batch, or those that could make one, and what is done with them.
+import { CommManager } from '../../../framework/core/message-bus';
+import { preferences } from '../../../framework/core/preferences';
+import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
+import { agreed, ask, askRows, refuse, save, saveNew, text, told, type Codes } from '../../shell/ask';
+import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
+import { openForm } from '../../shell/open';
+import { showAccepted } from '../../shell/outcome';
+import { amountWithCurrency } from '../../shell/payment-data';
+import { drawRows, type RowColumn } from '../../shell/rows';
+import { opened } from '../../shell/saved';
+import { close } from '../../shell/steps';
+import type { ActionButtonConfig } from '../../../framework/forms/action-button';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const codes: Codes = { product: 'PAYMNT', subProduct: 'BATTXN', function: 'BATTXN', page: 'BATCH_TXN' };
+const json = (data: Row): Row => ({ JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+const common = (data: Row): Row => ({ INPUT_VER_NO: '1', INPUT_CHANNEL_ID: '3', INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...json(data) });
+
+/** What each mode is for: its buttons. Only some of them are about single payments. */
+const modes: Record<string, { buttons: string[]; isChosen?: boolean }> = {
+  SEARCH_MODE: { buttons: ['CREATE'], isChosen: true }, ADD_MODE: { buttons: ['ADD'], isChosen: true }, REMOVE: { buttons: ['REMOVE'], isChosen: true },
+  DE: { buttons: ['DEBATCH'] }, CLOSE: { buttons: ['CLOSE_BATCH'] }, REL: { buttons: ['RELEASE'] }, AUTREJ: { buttons: ['BTN_AUTH', 'BTN_REJ'] }, VIEW: { buttons: [] },
+};
+
+/** `data` is the batch's row, or what payments are looked for by, as JSON text. */
+export async function openBatch(mode: string, data: Row | string, title?: string): Promise<void> {
+  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata('CONTAINER_VIEW_BATCH');
+  const row = typeof data === 'string' ? {} : data;
+  await openForm({
+    form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH', exit: 'CLOSE', title: title && text(title), extra: { MODE: mode, DATA: data },
+    frame: { ACTIONS: ACTIONS.filter(({ ACTION_ID: id }) => modes[mode].buttons.includes(id)) },
+    set: {
+      BATCH_REFNO_VIEW_BATCH: row.BATCH_REF_NO, BATCH_VER_NO: row.OD_VERSION_NO, BATCH_RULE: row.RULE_NAME, BATCH_REASON: row.OD_REJECT_REASON,
+      ...(row.BASE_CCY && { BATCH_TOTAL: amountWithCurrency(row.DB_TOT_AMT, row.BASE_CCY) }),
+    },
+  });
+}
+
+// ---- the lists in these forms
+
+interface Listed {
+  element: HTMLElement;
+  chosen: Set<Row>;
+}
+const lists = new WeakMap<FormManager, Listed>();
+const chosenIn = (fm: FormManager): Row[] => [...(lists.get(fm)?.chosen ?? [])];
+
+function drawn(fm: FormManager, columns: RowColumn[], none: string, isChosen: boolean, load: () => Promise<Row[]> | Row[]): HTMLElement {
+  const known = lists.get(fm);
+  if (known) return known.element;
+  const [element, chosen] = [document.createElement('div'), new Set<Row>()];
+  lists.set(fm, { element, chosen });
+  void Promise.resolve(load()).then((rows) => element.replaceChildren(drawRows({ columns, rows, none, ...(isChosen && { ticks: { chosen } }) }).element));
+  return element;
+}
+const label = (key: string): string => text(key, 'FORM_VIEW_BATCH');
+const money = (amount: string, currency: string) => (row: Row): string => amountWithCurrency(row[amount], row[currency]);
+
+function drawPayments(fm: FormManager): HTMLElement {
+  const { MODE, DATA } = opened(fm);
+  const columns: RowColumn[] = [
+    { id: 'TXN_TO', label: label('LBL_TO') }, { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'TXN_CCY') },
+    { id: 'TXN_FROM', label: label('LBL_FROM') }, { id: 'TXN_DATE', label: label('LBL_ON') },
+  ];
+  const about = typeof DATA === 'string' ? { JSON_DATA: DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: DATA.BATCH_REF_NO };
+  return drawn(fm, columns, label('LBL_NONE'), Boolean(modes[MODE].isChosen), () => askRows(codes, 'BATCH_PAYMENTS', about));
+}
+function drawBatches(fm: FormManager): HTMLElement {
+  const columns: RowColumn[] = [
+    { id: 'BATCH_REF_NO', label: label('LBL_BATCH') }, { id: 'NO_OF_TXN', label: label('LBL_PAYMENTS'), isNumeric: true },
+    { id: 'DB_TOT_AMT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('DB_TOT_AMT', 'BASE_CCY') },
+  ];
+  return drawn(fm, columns, '', true, () => opened(fm).SEARCH_RESULT);
+}
+
+// ---- what is asked of the bank
+
+const references = (rows: Row[]): Row => ({ SELECTED_RECORDS: rows });
+const noneChosen = (): false => refuse('LBL_SELECT_ONE_TRANS', 'LBL_MESSAGE');
+
+function showBatch(reply: Row): Promise<void> {
+  CommManager.raiseEvent('refreshWidget');
+  const { BASE_CCY, BATCH_REF_NO, DB_TOT_AMT, NO_OF_TXN, MAX_BCCY_AMT, OD_SUBPRODUCT_CODE } = reply;
+  return openForm({
+    form: 'FORM_BATCH_CONFIRM', container: 'CONTAINER_BATCH_CONFIRM', mode: 'view', extra: { SUB_PROD: OD_SUBPRODUCT_CODE, RESPONSE: reply }, set: {
+      BAS_CCY_CON: BASE_CCY, BATCH_REF_NO_CON: BATCH_REF_NO, NO_TXN_CON: NO_OF_TXN,
+      TOT_BAS_CCY_EQ_CON: amountWithCurrency(DB_TOT_AMT, BASE_CCY), MAX_BAS_CCY_EQ_CON: amountWithCurrency(MAX_BCCY_AMT, BASE_CCY),
+    },
+  });
+}
+
+const create: Step = async (fm, button) => {
+  const rows = chosenIn(fm);
+  if (!rows.length) return noneChosen();
+  const reply = await saveNew<Row>(codes, 'TXN_BATCH', common(references(rows)));
+  await close(fm, button);
+  return showBatch(reply);
+};
+
+const findOpen: Step = async (fm) => {
+  const rows = chosenIn(fm);
+  if (!rows.length) return noneChosen();
+  const more = { BATCH_ACTION: 'AddToBatch', RULE_NAME: rows[0].OD_RULE_ID };
+  const { SEARCH_RESULT } = await ask<Row>(codes, 'BATCH_SEARCH', { ...common(references(rows)), ...more });
+  if (!SEARCH_RESULT) {
+    return refuse('Please create new batch for this fund transfer. There is no existing batch for this fund transfer', 'LBL_MESSAGE');
+  }
+  return openForm({ form: 'FORM_ADD_TO_BATCH', container: 'CONTAINER_ADD_TO_BATCH', extra: () => ({ SEARCH_RESULT, rows, from: fm }) });
+};
+const add: Step = async (fm, button) => {
+  const [batch] = chosenIn(fm);
+  if (!batch) return refuse('LBL_SELECT_TRANS', 'LBL_MESSAGE');
+  const { rows, from } = opened(fm) as { rows: Row[]; from: FormManager };
+  const { BATCH_REF_NO, BATCH_VERNO, OD_RULE_ID: RULE_NAME } = batch;
+  const reply = await save<Row>(codes, 'ADDBATCH_TXN', {
+    ...common(references(rows)), INPUT_MODE: 'SEARCH', SEARCH_TYPE: 'TXN_BATCH', BATCH_ACTION: 'AddToBatch', BATCH_REF_NO, BATCH_VERNO, RULE_NAME,
+  });
+  await close(fm, button);
+  VYRFORMCONTAINER.closeForm(from);
+  return showBatch(reply);
+};
+
+interface Operation {
+  action: string;
+  mode?: string;
+  /** What the batch has become, and what the user is told of it. */
+  status: string;
+  message?: string;
+  data?(fm: FormManager): Row;
+  more?(fm: FormManager): Row;
+}
+const viewed = (fm: FormManager): Row => ({ BATCH_REF_NO: fm.model.getValue('BATCH_REFNO_VIEW_BATCH'), BATCH_VERNO: fm.model.getValue('BATCH_VER_NO') });
+
+/** The version goes along always: nobody decides on other payments than those they have seen. */
+const operate = ({ action, mode = 'RELEASE', status, message = `TXN_CONF_BATTXN_${status}`, data, more }: Operation) => async (fm: FormManager): Promise<void> => {
+  const reply = await save<Row>(codes, action, {
+    ...common({ ...viewed(fm), ...data?.(fm) }), INPUT_MODE: mode, SEARCH_TYPE: 'TXN_BATCH', BATCH_ACTION: 'AddToBatch', ...more?.(fm),
+  });
+  VYRFORMCONTAINER.closeForm(fm);
+  if (reply.REJECT_REASON) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text(reply.REJECT_REASON, 'COMMON') });
+  CommManager.raiseEvent('refreshWidget');
+  showAccepted({ reference: reply.BATCH_REF_NO, status, functionCode: codes.function, message: text(message) });
+};
+
+const takeOut = operate({
+  action: 'REMOVEBATCH_TXN', mode: 'REMOVEBATCH', status: 'RT', data: (fm) => references(chosenIn(fm)),
+  more: (fm) => ({ ...viewed(fm), RULE_NAME: chosenIn(fm)[0].OD_RULE_ID }),
+});
+const remove: Step = async (fm) => {
+  if (!chosenIn(fm).length) return noneChosen();
+  const question = text('Are you sure you want to remove the selected transaction from Batch');
+  return (await agreed({ title: text('LBL_MESSAGE'), message: question })) ? takeOut(fm) : false;
+};
+/** The bank wants some token, and reads none. */
+const decision = { RSA_TOKEN_VAL: '1' };
+const reject = operate({ action: 'REJECT_TXN', status: 'RO', data: (fm) => ({ ...decision, REJECT_REASON: fm.model.getValue('REJ_BAT') }) });
+const askReason: Step = async (fm, button: ActionButtonConfig) => {
+  const { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO } = fm.getModelData();
+  await close(fm, button);
+  return openForm({ form: 'FORM_REJ_BAT', container: 'CONTAINER_REJ_BAT', exit: 'CUSTOM', set: { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO } });
+};
+
+const filled = (field: string) => (fm: FormManager): unknown => fm.model.getValue(field);
+defineForm({
+  formId: 'FORM_VIEW_BATCH',
+  shown: Object.fromEntries(['BATCH_REFNO_VIEW_BATCH', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'].map((field) => [field, filled(field)])),
+  on: { vyrexternalplugin: { BATCH_PAYMENTS: drawPayments } },
+  buttons: {
+    CONTAINER_VIEW_BATCH: {
+      CREATE: [create], ADD: [findOpen], REMOVE: [remove], BTN_REJ: [askReason],
+      DEBATCH: [operate({ action: 'DEBATCH_TXN', mode: 'DEBATCH', status: 'DT' })],
+      CLOSE_BATCH: [operate({ action: 'CLOSE_TXN', status: 'CL', data: () => ({ BATCH_ACTION: 'CloseBatch' }) })],
+      RELEASE: [operate({ action: 'RELEASE_TXN', status: 'RR_BAT', message: 'TXN_CONF_BATTXN_MSG_BATCH_AUTH_BY_OD' })],
+      BTN_AUTH: [operate({ action: 'AUTHORIZE_TXN', status: 'AUT', data: () => ({ ...decision, REJECT_REASON: '' }) })],
+    },
+  },
+});
+defineForm({
+  formId: 'FORM_ADD_TO_BATCH', on: { vyrexternalplugin: { OPEN_BATCHES: drawBatches } }, buttons: { CONTAINER_ADD_TO_BATCH: { ADD: [add] } },
+});
+defineForm({ formId: 'FORM_REJ_BAT', buttons: { CONTAINER_REJ_BAT: { SUBMIT: [(fm) => isComplete(fm), reject], CLOSE: [close] } } });
+defineForm({ formId: 'FORM_BATCH_CONFIRM', buttons: { CONTAINER_BATCH_CONFIRM: { CLOSE: [close] } } });

@@ -1,0 +1,51 @@
+// Lets a creditor in the euro area collect an amount from one of the company's accounts.
+import { preferences } from '../../../framework/core/preferences';
+import { refuse } from '../../shell/ask';
+import { get } from '../../shell/fields';
+import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from '../../shell/form';
+import { firstValues } from '../../shell/saved';
+import { aboveZero, clear, needs, send } from '../../shell/steps';
+import { formatAmount } from '../core/amounts';
+import { callInitiateErrorWin, otherAccount } from '../core/checks';
+import { openedAccount } from '../core/transfer';
+import { directDebit } from '../forms';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const { codes, container, form: formId } = directDebit;
+const account: Fill = {
+  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY', DEBIT_CURR: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE', INPUT_DEBIT_BANK: 'BANK_NAME', INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', deb_alias_name: 'ALIAS_NAME',
+  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
+  INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
+};
+const creditor: Fill = { BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME' };
+const gone = [...Object.keys(account), ...Object.keys(creditor)];
+
+/** The user starts again from the account. */
+const accountRefused = (fm: FormManager): void => change(fm, { empty: gone });
+const hostAccepts: Rule = (fm, { RES_STATUS: status }: Row = {}) =>
+  (status && status !== 'SUCCESS' ? void callInitiateErrorWin(status, fm, accountRefused) : undefined);
+
+const creditorFirst: Rule = (fm, amount: string) => {
+  if (!amount || get(fm, 'BENE_ACC_NO')) return;
+  change(fm, { set: { INPUT_DEBIT_AMOUNT: '0' } });
+  refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
+};
+
+const params = { INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function };
+defineForm({
+  formId,
+  on: join(
+    firstValues(codes, (fm) => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...openedAccount(fm) })),
+    lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...params, BALANCE_REQUIRED: true }), fill: account, clear: { empty: [...gone, 'CHARGES_TO'] } }),
+    lookup('BENE_ACC_NO', { params: () => params, fill: creditor }),
+    { vyrpostmodelload: { form: hostAccepts }, vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst } },
+  ),
+  buttons: {
+    [container]: {
+      SUBMIT: [otherAccount, aboveZero({ INPUT_DEBIT_AMOUNT: 'ERR_INVAL_DEBT_AMT' }), send],
+      SAVE_AS_DRAFT: [needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), send], CLEAR: [clear()],
+    },
+  },
+});

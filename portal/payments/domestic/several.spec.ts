@@ -1,0 +1,44 @@
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../../framework/forms/test-binding';
+import { openForm } from '../../shell/open';
+import { holds, logIn, says, shows } from '../../test-bank';
+import '../core/services';
+import { severalAtHome } from '../forms';
+import { listOf, totalOf } from './several';
+
+test.each([['EUR', ['0.10', '0.20', '1234567.89'], '1234568.19'], ['KWD', ['0.001', '0.002'], '0.003'], ['JPY', ['5', '10'], '15'], ['EUR', [], '0.00']])(
+  'the total in %s of %o is %s', async (currency, amounts, total) => {
+    await logIn();
+    expect(totalOf(amounts.map((TRAN_AMT) => ({ ACCOUNT_NAME: '', ACCOUNT_NO: '', TRAN_AMT })), currency)).toBe(total);
+  });
+
+test('who is ticked is paid, each with an amount of their own, in one transaction', async () => {
+  const phone = await logIn();
+  await openForm({ ...severalAtHome, set: { DEBIT_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' } });
+  await shows('CONTAINER_ACHIBT');
+  await vi.waitFor(() => expect(listOf(screen.form).payees.length).toBeGreaterThan(2));
+  const { payees, chosen } = listOf(screen.form);
+  screen.press('SUBMIT');
+  await says('Choose at least one');
+  screen.answer('okHandler');
+  chosen.add(payees[0]).add(payees[2]);
+  payees[0].TRAN_AMT = '10.10';
+  screen.press('SUBMIT');
+  await says(`Enter the amount for ${payees[2].ACCOUNT_NAME}`);
+  screen.answer('okHandler');
+  payees[2].TRAN_AMT = '20.05';
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
+  expect(row).toMatchObject({ TXN_AMOUNT: '30.15', TXN_TO: `${payees[0].ACCOUNT_NAME} 10.10, ${payees[2].ACCOUNT_NAME} 20.05` });
+
+  screen.press('CONF_CLOSE');
+  await openForm({ ...severalAtHome, set: { INPUT_DEBIT_CURRENCY: 'EUR', BENE_BATCH: row.BENE_BATCH } });
+  await vi.waitFor(() => expect([...listOf(screen.form).chosen].map(({ TRAN_AMT }) => TRAN_AMT)).toEqual(['10.10', '20.05']));
+  screen.type({ SI: 'Y', INIT_DATE: '01/02/2028', EXEC_FRQ: 'M' });
+  screen.type({ NO_PAY: '3' });
+  await holds({ LAST_DATE: '01/04/2028' });
+});

@@ -1,0 +1,160 @@
+// Pays several beneficiaries from one account in one transaction: the user ticks them and types what each gets.
+import { getDecimalPlaces, readAmount } from '../../../framework/forms/formats';
+import { askRows, codeParams, refuse, text, told } from '../../shell/ask';
+import { get, isOn, isViewMode } from '../../shell/fields';
+import { change, defineForm, join, lookup, type Fill, type Rule, type Step } from '../../shell/form';
+import { drawRows, type RowColumn } from '../../shell/rows';
+import { firstValues, isPreconfirm } from '../../shell/saved';
+import { needs, required, send } from '../../shell/steps';
+import { formatAmt, plainAmount } from '../core/amounts';
+import { askSchedule } from '../core/asked-schedule';
+import { isZero } from '../core/fields';
+import { dayOf } from '../core/schedule';
+import { templateForm } from '../core/template-form';
+import { severalAbroad, severalAtHome } from '../forms';
+import type { FormManager } from '../../../framework/forms/manager';
+
+/** A beneficiary, with the amount that the user has typed. */
+export interface Payee {
+  ACCOUNT_NAME: string;
+  ACCOUNT_NO: string;
+  TRAN_AMT?: string;
+}
+interface Listed {
+  payees: Payee[];
+  chosen: Set<Payee>;
+  element?: HTMLElement;
+}
+const lists = new WeakMap<FormManager, Listed>();
+export const listOf = (fm: FormManager): Listed => lists.get(fm) ?? { payees: [], chosen: new Set() };
+
+const { codes } = severalAtHome;
+const currencyOf = (fm: FormManager): string => get(fm, 'INPUT_DEBIT_CURRENCY');
+const saved = (fm: FormManager): Payee[] => fm.model.getValue<Payee[]>('BENE_BATCH') ?? [];
+
+/** In the currency's own places, so that no cent is lost on the way. */
+export function totalOf(payees: readonly Payee[], currency: string): string {
+  const places = Number(getDecimalPlaces(currency));
+  const units = payees.reduce((sum, { TRAN_AMT }) => sum + BigInt(plainAmount(TRAN_AMT || '0', currency).replace('.', '')), 0n);
+  const digits = String(units).padStart(places + 1, '0');
+  return places ? `${digits.slice(0, -places)}.${digits.slice(-places)}` : digits;
+}
+
+/** The company's beneficiaries. Those of a payment that is looked at again are ticked, with what they get. */
+const load: Rule = async (fm) => {
+  const batch = saved(fm);
+  if (isViewMode(fm) || isPreconfirm(fm)) return void lists.set(fm, { payees: batch, chosen: new Set() });
+  const known = (await askRows(codes, 'GET_ACH_BENES', { KIND: get(fm, 'INPUT_SUB_PRODUCT') })) as Payee[];
+  const payees = known.map((payee) => ({ ...payee, ...batch.find(({ ACCOUNT_NO }) => ACCOUNT_NO === payee.ACCOUNT_NO) }));
+  lists.set(fm, { payees, chosen: new Set(payees.filter(({ ACCOUNT_NO }) => batch.some((each) => each.ACCOUNT_NO === ACCOUNT_NO))) });
+  draw(fm);
+};
+
+const places = new WeakMap<FormManager, HTMLElement>();
+function draw(fm: FormManager): HTMLElement | undefined {
+  const place = places.get(fm);
+  const { payees, chosen } = listOf(fm);
+  const isRead = isViewMode(fm) || isPreconfirm(fm);
+  const showTotal = () => change(fm, { set: { INPUT_DEBIT_AMOUNT: totalOf([...chosen], currencyOf(fm)) } });
+  const amount: RowColumn = {
+    id: 'TRAN_AMT', label: text('LBL_TRAN_AMT'), isNumeric: true, text: ({ TRAN_AMT }) => (TRAN_AMT ? formatAmt(TRAN_AMT, currencyOf(fm)) : ''),
+    ...(!isRead && { edit: (row, typed) => {
+      const plain = typed.trim() && readAmount(typed);
+      if (plain === undefined) return text('ERR_INVALID_PYMNT_AMT');
+      row.TRAN_AMT = plain && plainAmount(plain, currencyOf(fm));
+      // Whoever gets an amount is meant to be paid.
+      if (plain) chosen.add(row as Payee);
+      showTotal();
+    } }),
+  };
+  const columns = [{ id: 'ACCOUNT_NAME', label: text('LBL_ACCOUNT_NAME') }, { id: 'ACCOUNT_NO', label: text('LBL_ACCOUNT_NO') }, amount];
+  place?.replaceChildren(drawRows({ columns, rows: payees, none: text('LBL_NO_BENES'), ...(!isRead && { ticks: { chosen, changed: showTotal } }) }).element);
+  return place;
+}
+const drawn = (fm: FormManager): HTMLElement | undefined => {
+  if (places.has(fm)) return places.get(fm);
+  places.set(fm, document.createElement('div'));
+  return draw(fm);
+};
+
+const account: Fill = {
+  DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', CHARGE_ACC_NUMBER: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', BRANCH_NAME: 'INPUT_DEBIT_BRANCH', INPUT_DEBIT_BANK: 'BANK_NAME', BANK_NAME: 'BANK_NAME', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
+  ACC_TYPE: 'ACC_TYPE_DESC', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', ACC_NAME: 'ACCO_NAME',
+};
+
+// ---- a payment that is repeated
+
+const dates = { first: 'INIT_DATE', frequency: 'EXEC_FRQ', last: 'LAST_DATE', payments: 'NO_PAY' };
+const end = [dates.last, dates.payments];
+const isReversed = (fm: FormManager): boolean => {
+  const [first, last] = [dates.first, dates.last].map((field) => dayOf(get(fm, field)));
+  return Boolean(first && last && last < first);
+};
+const firstDate: Rule = (fm) => {
+  if (!isReversed(fm)) return change(fm, { empty: end, unmark: end });
+  change(fm, { empty: [dates.first] });
+  refuse('SI_PAYMNT_ERROR_2');
+};
+const countPayments = askSchedule(codes, dates, 'payments') as (fm: FormManager) => unknown;
+const lastDate: Rule = (fm) => {
+  if (!isReversed(fm)) return countPayments(fm);
+  change(fm, { empty: [dates.last] });
+  refuse('SI_PAYMNT_ERROR_1');
+};
+const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI');
+
+// ---- buttons
+
+/** What is ticked is what is sent, with the sum of its amounts. */
+const collect: Step = (fm) => {
+  const { payees, chosen } = listOf(fm);
+  const batch = payees.filter((payee) => chosen.has(payee));
+  change(fm, { set: {
+    NOTE_ENTRY: ['', 'NO'].includes(get(fm, 'NOTE_ENTRY')) ? 'NO' : 'YES', BENE_BATCH: batch, INPUT_DEBIT_AMOUNT: totalOf(batch, currencyOf(fm)),
+    ...(isRepeated(fm) && { INPUT_VALUE_DATE: get(fm, dates.first) }),
+  } });
+};
+const say = (message: string): false => {
+  void told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message });
+  return false;
+};
+const everyoneGetsSomething: Step = (fm) => {
+  const batch = saved(fm);
+  const without = batch.find(({ TRAN_AMT = '' }) => isZero(TRAN_AMT));
+  if (without) return say(`${text('Please Enter the Transfer Amount for ')}${without.ACCOUNT_NAME}`);
+  return batch.length ? undefined : say(text('Please select atleast one Beneficiary'));
+};
+
+const buttonsOf = ({ codes: { subProduct, function: functionCode } }: typeof severalAtHome) => ({
+  SUBMIT: [collect, everyoneGetsSomething, send],
+  SAVE_AS_DRAFT: [collect, needs('DEBIT_ACC_DRAFT_ERROR', 'DEBIT_ACC_NO'), send],
+  SAVE_TEMP: [
+    collect, { set: { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode, PAGE_CODE_TYPE: 'DOM_ACH' } },
+    required({ DEBIT_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }), templateForm,
+  ],
+});
+
+/** The form belongs to two kinds of transfers: whoever opens it says to which. */
+function begin({ model: { md } }: FormManager): void {
+  md.SI ||= 'N';
+  if (md.PAYMENT_MODE === severalAbroad.codes.subProduct) Object.assign(md, codeParams(severalAbroad.codes));
+}
+
+defineForm({
+  formId: severalAtHome.form,
+  shown: Object.fromEntries(Object.values(dates).map((field) => [field, isRepeated])),
+  on: join(
+    firstValues(codes), lookup('DEBIT_ACC_NO', {
+      params: () => ({ INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, BALANCE_REQUIRED: true }), fill: account,
+    }), {
+      vyrpreinitialize: { form: begin },
+      vyrpostmodelload: { form: load },
+      vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) || isViewMode(fm) ? (load as (fm: FormManager) => unknown)(fm) : undefined) },
+      vyrexternalplugin: { BENE_BATCH: drawn },
+      vyrafterselect: { [dates.first]: firstDate, [dates.last]: lastDate },
+      vyrchange: { [dates.frequency]: { empty: end, unmark: end }, [dates.payments]: askSchedule(codes, dates, 'last') },
+    },
+  ),
+  buttons: { [severalAtHome.container]: buttonsOf(severalAtHome), [severalAbroad.container]: buttonsOf(severalAbroad) },
+});

@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../../framework/forms/test-binding';
+import { openForm } from '../../shell/open';
+import { holds, logIn, shows } from '../../test-bank';
+import '../core/services';
+import { byBic, inBank, ukDomestic, withinIndia } from '../forms';
+
+const account = { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' };
+
+test.each([
+  ['by sort code', ukDomestic, 'BRNCH_ADC_SORT_CODE', 'CONTAINER_SORT_LOOKUP', 'SORT_REF_WGT', '12345678', 'GBP'],
+  ['by BIC', byBic, 'SWIFT_CODE', 'CONTAINER_BIC_CODE', 'BANK_REF_WGT', 'DE89370400440532013000', 'EUR'],
+  ['within India', withinIndia, 'IFSC_CODE', 'CONT_INDPAY_IFSC', 'IFSC_REF_WGT', '50100234567891', 'INR'],
+])('a new payee is paid %s once their bank is found, and nothing of them stays with the next', async (_, form, code, search, list, number, currency) => {
+  const phone = await logIn();
+  await openForm({ ...form, set: { ...form.set, ...account } });
+  await shows(form.container);
+  screen.type({ payee_type: 'ADHOC', BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: number, PAYMENT_CURRENCY: currency, INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field(code)?.message).toBe('Find the bank first.'));
+
+  const bank = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: list })).response.value.ALL_RECORDS[0];
+  screen.type({ [code]: bank.SORT_CODE.slice(0, 3) });
+  screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+  await shows(search);
+  screen.form.handlerEvent('vyrwidgetsingleclick', list, [bank]);
+  await shows(form.container);
+  await holds({ [code]: bank.SORT_CODE === bank[code] ? bank[code] : expect.any(String), BENE_BANK_NAME: bank.BENE_BANK_NAME, BENE_AC_NO: number });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+
+  screen.press('BACK_PRECONFIRM');
+  await shows(form.container);
+  screen.type({ payee_type: 'REGIS' });
+  await holds({ [code]: '', BENE_BANK_NAME: '', BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_DEBIT_AMOUNT: '' });
+});
+
+test('an account that nobody has at the bank is refused, and another brings its currency', async () => {
+  await logIn();
+  await openForm({ ...inBank, set: { ...inBank.set, ...account } });
+  await shows('CONTAINER_CRIBT');
+  screen.type({ payee_type: 'Adhoc', BENE_AC_NAME: 'Harbour', BENE_AC_NO: '999' });
+  await vi.waitFor(() => expect(screen.field('BENE_AC_NO')?.message).toBe('Nobody has this account at our bank.'));
+  screen.press('SUBMIT');
+  screen.type({ BENE_AC_NO: '002310450017' });
+  await holds({ BENE_CURRENCY: 'GBP', INPUT_CREDIT_AMOUNT_CURR: 'GBP', ACC_VALID_FLG: 'Y' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '8.46' });
+  await holds({ INPUT_DEBIT_AMOUNT: '10.00' });
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+});

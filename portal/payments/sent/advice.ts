@@ -1,0 +1,27 @@
+// Sends the advice of a payment to whoever should have it.
+import { refuse, text } from '../../shell/ask';
+import { change, defineForm, type Step } from '../../shell/form';
+import { get } from '../../shell/fields';
+import { required, send } from '../../shell/steps';
+import { validateEmail } from '../core/common-checks';
+
+/** A number is nothing without the code of its country. */
+const wholeNumber: Step = (fm) => {
+  const [code, number] = ['MOBILENO_CODE', 'MOBILE_NO'].map((field) => get(fm, field));
+  if (Boolean(code) === Boolean(number)) return undefined;
+  const [field, message] = number ? ['MOBILENO_CODE', 'ERR_COUNTRY_CODE'] : ['MOBILE_NO', 'ERR_MOBILE_NO'];
+  change(fm, { mark: { [field]: text(message) }, focus: field });
+  return false;
+};
+
+defineForm({
+  formId: 'FORM_TXN_ADV',
+  buttons: {
+    CONT_TXN_ADV: {
+      SUBMIT: [
+        (fm) => (get(fm, 'SEND_ADVICE') === 'Y' ? undefined : refuse('ERR_SEND_ADV')), { set: { SEND_ADV_FLAG: 'SEND_ADV' } },
+        required({ EMAIL_ADDR: 'ERR_ADDL_EMAIL' }), (fm) => validateEmail(fm, 'EMAIL_ADDR'), wholeNumber, send,
+      ],
+    },
+  },
+});

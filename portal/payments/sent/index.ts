@@ -1,0 +1,26 @@
+// Payments that have left: made again, called back, or their advice sent.
+import { VFLR } from '../../../framework/core/registries';
+import { rowMenu, type Run } from '../../shell/open';
+import { EARH, findForm, formOfFunction } from '../../shell/transactions';
+import { cloneTransactionForm } from '../menus';
+
+const recall = () => import('./recall');
+VFLR.registerFiles({ CANCEL_SIGNING_FORM: recall, FORM_TXN_ADV: () => import('./advice') });
+
+const callBack = (type: 'RCTXN' | 'CNTXN'): Run => async ({ record }) => (await recall()).callBack(record?.data ?? {}, type);
+rowMenu({
+  CNTX_PAY_AGAIN: ({ record }) => {
+    const { data = {} } = record ?? {};
+    return cloneTransactionForm(data, (findForm(data.FORM_ID) ?? formOfFunction(data.FUNCTION_CODE))?.form ?? '');
+  },
+  CNTX_RECALL_PAYMENT: callBack('RCTXN'),
+  CNTX_CANCEL_PAYMENT: callBack('CNTXN'),
+  CNTX_VIEW_ADVICE: {
+    form: 'FORM_TXN_ADV', container: 'CONT_TXN_ADV', exit: 'CANCEL', prepare: (fm, row) => void Object.assign(fm.model.md, row, { REF_NO: row.REFERENCE_NO }),
+  },
+});
+
+// Such a request can't be changed, only given up.
+for (const type of ['RCTXN', 'CNTXN']) {
+  EARH.registerHandler('PAYMNT', 'CNCLREQ', type, async () => (await import('../../activity/details')).EditcancelHandler());
+}

@@ -1,0 +1,32 @@
+// Calls a payment back that has left the bank, or cancels one that hasn't yet. Somebody else approves that, as for any transaction.
+import { ask, confirmed, type Codes } from '../../shell/ask';
+import { defineForm, type Row, type Step } from '../../shell/form';
+import { get } from '../../shell/fields';
+import { openForm } from '../../shell/open';
+import { send } from '../../shell/steps';
+import { remarksMaxLengthEmptyValidation } from '../core/common-checks';
+
+type Request = 'RCTXN' | 'CNTXN';
+
+/** Shows the payment as the bank has it now, and asks why. */
+export async function callBack({ REFERENCE_NO, OD_VERSION_NO, SUBPROD_CODE, FUNCTION_CODE }: Row, type: Request): Promise<void> {
+  const codes: Codes = { product: 'PAYMNT', subProduct: SUBPROD_CODE, function: FUNCTION_CODE, page: 'PMNT_TRNFR' };
+  const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_TXN', { INPUT_REFERENCE_NO: REFERENCE_NO, INPUT_VER_NO: OD_VERSION_NO, IGNORE_MASKING: true });
+  const { TXN_TO, TXN_TO_ACC, TXN_AMOUNT, TXN_CCY, TXN_DATE } = DETAIL;
+  await openForm({
+    form: 'CANCEL_SIGNING_FORM', container: 'CANCEL_FORM_CONT', exit: 'CANCEL', set: {
+      FUNCTION_CODE: type, REFERENCE_NO, OD_VERSION_NO: DETAIL.INPUT_VER_NO, PAID_TO: TXN_TO, PAID_TO_ACC: TXN_TO_ACC, PAID_AMOUNT: TXN_AMOUNT, PAID_CCY: TXN_CCY, PAID_ON: TXN_DATE,
+    },
+  });
+}
+
+const agreedTo: Step = (fm, button) => {
+  const type = get(fm, 'FUNCTION_CODE');
+  button.functionCode = type;
+  return confirmed(type === 'RCTXN' ? 'LBL_CONFIRM_RECALL' : 'LBL_CONFIRM_CANCEL');
+};
+
+// The form stays until the bank has answered: what got no answer can be sent again.
+defineForm({
+  formId: 'CANCEL_SIGNING_FORM', buttons: { CANCEL_FORM_CONT: { SUBMIT: [(fm) => remarksMaxLengthEmptyValidation(fm), agreedTo, send] } },
+});

@@ -1,0 +1,71 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { VMHR } from '../../../framework/core/registries';
+import { screen } from '../../../framework/forms/test-binding';
+import type { Phone } from '../../../sandbox/portal/test-client';
+import { holds, logIn, says, shows } from '../../test-bank';
+import '../core/services';
+import '..';
+
+type Row = Record<string, string>;
+let phone: Phone;
+beforeEach(async () => void (phone = await logIn()));
+
+const rowsOf = async (widget: string, from = phone): Promise<Row[]> => (await from.ask('INIT_DATA_ACTION', {
+  PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: widget, REFRESH_DATA: 'Y',
+})).response.value.ALL_RECORDS;
+async function open(menuId: string, payee: string): Promise<void> {
+  const data = (await rowsOf('WGT_TRANS_HIST')).find(({ TXN_TO }) => TXN_TO.includes(payee))!;
+  VMHR.executeHandler(menuId, { menuId, record: { data } } as never);
+}
+
+test('a payment is made again with new amounts, on a new day, under a reference of its own', async () => {
+  await open('CNTX_PAY_AGAIN', 'City Power');
+  await shows('FT_DOM_SBMT');
+  await holds({ BENE_ACC_NO: 'DE89370400440532013000', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_DEBIT_AMOUNT: '0', INPUT_CREDIT_AMOUNT: '0' });
+});
+
+test('a payment that was cancelled gives its money back once somebody else has approved that, and only once', async () => {
+  const balance = async () => (await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Operating account')!.CURR_AVAIL_BAL_AMT;
+  const before = Number(await balance());
+  const references: string[] = [];
+  while (references.length < 2) {
+    await open('CNTX_CANCEL_PAYMENT', 'City Power');
+    await shows('CANCEL_FORM_CONT');
+    screen.press('SUBMIT');
+    await vi.waitFor(() => expect(screen.field('CNRC_REASON')?.message).toBe('Say why you cancel it.'));
+    screen.type({ CNRC_REASON: 'Paid twice' });
+    screen.press('SUBMIT');
+    await says('Cancel this payment?');
+    screen.answer('yesHandler');
+    await shows('REAUTH_FORM_CONT');
+    screen.type({ PARAM2: '123456' });
+    screen.press('SUBMIT_REAUTH');
+    await shows('CONTAINER_VYR_CONFIRM');
+    references.push(screen.form.getModelData().OD_REF_NO);
+    screen.press('CONF_CLOSE');
+  }
+  const karim = phone.another();
+  await karim.login('KARIM');
+  const approve = async (TXN_REF_NUM: string) =>
+    (await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: '1' }] }) })).RECORDS[0].ERR_CODE;
+  expect([await approve(references[0]), await approve(references[1])]).toEqual([undefined, 'ERR_CONCR_ACCESS']);
+  expect(Number(await balance()) - before).toBe(1150);
+});
+
+test.each<[object, string, string | undefined]>([
+  [{ EMAIL_ADDR: '' }, 'EMAIL_ADDR', 'Enter an e-mail address.'], [{ EMAIL_ADDR: 'rosa' }, 'EMAIL_ADDR', 'This is no e-mail address.'],
+  [{ EMAIL_ADDR: 'rosa@blum.example', MOBILENO_CODE: '49' }, 'MOBILE_NO', 'Enter the number.'],
+  [{ EMAIL_ADDR: 'rosa@blum.example', MOBILE_NO: '1701234' }, 'MOBILENO_CODE', 'Enter the code of the country.'],
+])('an advice with %o says: %s %s', async (values, field, message) => {
+  await open('CNTX_VIEW_ADVICE', 'Investment reserve');
+  await shows('CONT_TXN_ADV');
+  screen.press('SUBMIT');
+  await says('Tick that the advice');
+  screen.answer('okHandler');
+  screen.type({ SEND_ADVICE: 'Y', ...values });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field(field)?.message).toBe(message));
+  screen.type({ EMAIL_ADDR: 'rosa@blum.example', MOBILENO_CODE: '', MOBILE_NO: '' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+});

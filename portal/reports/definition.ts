@@ -1,0 +1,144 @@
+// The form in which a report is put together: which rows it has, in which order, and who gets it.
+import { frameworkText } from '../../framework/core/bundles';
+import { conditionsOf } from '../../framework/views/filters';
+import { request, told } from '../shell/ask';
+import { fillList } from '../shell/choices';
+import { get } from '../shell/fields';
+import { change, defineForm, type Row, type Rule } from '../shell/form';
+import { drawRows, type DrawnRows } from '../shell/rows';
+import type { FormManager } from '../../framework/forms/manager';
+
+interface ReportColumn {
+  COLUMN_ID: string;
+  COLUMN_NAME: string;
+  DATA_TYPE: string;
+}
+
+/** One line of the filter's table. */
+interface FilterRow extends Row {
+  filterColumn: string;
+  filterCriteriaToSend: string;
+  filterCriteriaToDisplay: string;
+  data: string;
+}
+
+interface Opened {
+  columns: ReportColumn[];
+  /** How many columns the rows can be sorted by, where the bank says it. */
+  mostSorted: number;
+  filters: FilterRow[];
+  table?: DrawnRows;
+}
+const reports = new WeakMap<FormManager, Opened>();
+const reportOf = (fm: FormManager): Opened => {
+  if (!reports.has(fm)) reports.set(fm, { columns: [], mostSorted: NaN, filters: [] });
+  return reports.get(fm)!;
+};
+
+const [COLUMN, CRITERIA, VALUE, DAY] = ['REPORT_FILTER_COLUMN', 'REPORT_FILTER_CRITERIA', 'REPORT_FILTER_VALUE', 'REPORT_FILTER_VALUE_DT'];
+const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'RDF_CODE' };
+
+/** Signs stand for themselves. */
+const sign = (label: string): string => (label.startsWith('LBL_') ? frameworkText(label) : label);
+const columnOf = (fm: FormManager, id = get(fm, COLUMN)) => reportOf(fm).columns.find(({ COLUMN_ID }) => COLUMN_ID === id);
+/** Those that compare with one value. */
+const criteriaOf = (column?: ReportColumn) => (column ? conditionsOf(column).filter(({ operands: [kind, second] }) => !second && kind !== 'yes') : []);
+
+function showError(message: string, title = frameworkText('LBL_ERROR')): void {
+  void told({ dialogType: 'ERROR', title, message });
+}
+
+/** Digits and letters without marks. */
+export const validateString = (text: string): boolean => /^[0-9A-Za-z]*$/.test(text);
+
+const settings: Rule = ({ extraParams }) => ({
+  REPORT_NAME: { disabled: String(extraParams?.PARENT_REPORT_ID) !== '-1' },
+  [DAY]: { visibleInd: 'N' },
+  REPORT_SEND_MAIL: { preConfig: [{ INBOX: { checked: true, disabled: true } }] },
+});
+
+function take(fm: FormManager, reply: { response?: { value?: Row } }): Row {
+  const { COLUMNS = [], MAX_SORT_COLS, REPORT_FILTER_LIST = [], REPORT_SEND_MAIL = '', ...data } = reply?.response?.value ?? {};
+  const report = reportOf(fm);
+  Object.assign(report, { columns: COLUMNS, mostSorted: parseInt(MAX_SORT_COLS, 10) });
+  report.filters.splice(0, Infinity, ...(REPORT_FILTER_LIST as Row[]).map(({ FILTERCOLUMN, FILTERCRITERIA, DATA }) => ({
+    filterColumn: FILTERCOLUMN, filterCriteriaToSend: FILTERCRITERIA, data: DATA === 'null' ? '' : DATA,
+    filterCriteriaToDisplay: sign(criteriaOf(columnOf(fm, FILTERCOLUMN)).find(({ type }) => type === FILTERCRITERIA)?.label ?? FILTERCRITERIA),
+  })));
+  return { ...data, REPORT_SEND_MAIL: [...new Set(['INBOX', ...String(REPORT_SEND_MAIL).split(',').filter(Boolean)])].join() };
+}
+
+/** Once the fields are there: their lists come with the report. */
+function begin(fm: FormManager): void {
+  const { columns, mostSorted } = reportOf(fm);
+  const lists = [columns.map(({ COLUMN_ID }) => COLUMN_ID), columns.map(({ COLUMN_NAME }) => COLUMN_NAME)] as const;
+  for (const field of [COLUMN, 'REPORT_SORT_BY_COLS']) fillList(fm, field, ...lists);
+  if (mostSorted) fm.updateField('', 'NOTE_SORT_LBL', frameworkText('MSG_MAX_SORT_COLS').replace('{0}', String(mostSorted)));
+  change(fm, mostSorted ? { show: ['NOTE_SORT_LBL'] } : { hide: ['NOTE_SORT_LBL'] });
+  updateRecord(fm);
+}
+
+/** What the table of filters holds, as the bank takes it. */
+function updateRecord(fm: FormManager): void {
+  const { filters, table } = reportOf(fm);
+  table?.redraw();
+  change(fm, { set: { REPORT_FILTER_LIST: filters.map(({ filterColumn, filterCriteriaToSend, filterCriteriaToDisplay, data }) => (
+    { FILTERCOLUMN: filterColumn, FILTERCRITERIA: filterCriteriaToSend, FILTER_CRIT_TO_DISP: filterCriteriaToDisplay, DATA: data || 'null' })) } });
+}
+
+const isDay = (fm: FormManager): boolean => criteriaOf(columnOf(fm)).find(({ type }) => type === get(fm, CRITERIA))?.operands[0] === 'date';
+const askForValue: Rule = (fm) => change(fm, isDay(fm) ? { show: [DAY], hide: [VALUE], empty: [VALUE] } : { show: [VALUE], hide: [DAY], empty: [DAY] });
+
+const offerCriteria: Rule = (fm) => {
+  const criteria = criteriaOf(columnOf(fm));
+  fillList(fm, CRITERIA, criteria.map(({ type }) => type), criteria.map(({ label }) => sign(label)));
+  change(fm, { choose: { [CRITERIA]: criteria[0]?.type ?? '' } });
+  return change(fm, isDay(fm) ? { show: [DAY], hide: [VALUE] } : { show: [VALUE], hide: [DAY] });
+};
+
+const addFilter: Rule = (fm) => {
+  const { filters } = reportOf(fm);
+  const [filterColumn, filterCriteriaToSend] = [get(fm, COLUMN).trim(), get(fm, CRITERIA)];
+  const data = get(fm, isDay(fm) ? DAY : VALUE).trim();
+  if (!filterColumn || !filterCriteriaToSend || !data) return showError(frameworkText('MSG_FILTER_INCOMPLETE'));
+  const label = criteriaOf(columnOf(fm)).find(({ type }) => type === filterCriteriaToSend)!.label;
+  filters.push({ filterColumn, filterCriteriaToSend, filterCriteriaToDisplay: sign(label), data });
+  updateRecord(fm);
+  return change(fm, { reset: [COLUMN, CRITERIA, VALUE, DAY] });
+};
+
+function drawFilters(fm: FormManager): HTMLElement {
+  const report = reportOf(fm);
+  const remove = (row: Row) => {
+    report.filters.splice(report.filters.indexOf(row as FilterRow), 1);
+    updateRecord(fm);
+  };
+  report.table ??= drawRows({
+    columns: [
+      { id: 'filterColumn', label: frameworkText('LBL_COLUMN'), text: ({ filterColumn }) => columnOf(fm, filterColumn)?.COLUMN_NAME ?? filterColumn },
+      { id: 'filterCriteriaToDisplay', label: frameworkText('LBL_CONDITION') }, { id: 'data', label: frameworkText('LBL_VALUE') },
+    ],
+    rows: report.filters, none: frameworkText('LBL_NO_FILTERS'),
+    menu: (row) => [{ label: frameworkText('LBL_REMOVE'), run: () => remove(row) }],
+  });
+  return report.table.element;
+}
+
+defineForm({
+  formId: 'INFO_RPT_DEF_FORM',
+  on: {
+    vyrpreinitialize: { form: settings },
+    vyrpremodelload: { form: ({ extraParams }) => (extraParams?.REPORT_ID ? request(codes, 'GET_FORM_DATA_ACTION', { REPORT_ID: extraParams.REPORT_ID }) : false) },
+    vyrpostmodelload: { form: (fm, reply) => take(fm, reply) },
+    vyrafterinitialized: { form: begin },
+    vyrexternalplugin: { REPORT_FILTER_GRID: drawFilters },
+    vyrclick: { REPORT_FILTER_ADD_BTN: addFilter },
+    vyrchange: {
+      REPORT_NAME: (fm, name = '') => change(fm, validateString(name) ? { unmark: ['REPORT_NAME'] } : { mark: { REPORT_NAME: frameworkText('MSG_REPORT_NAME') } }),
+      [COLUMN]: offerCriteria,
+      [CRITERIA]: askForValue,
+      REPORT_SORT_BY_COLS: (fm, chosen = []) => change(fm, chosen.length > reportOf(fm).mostSorted
+        ? { mark: { REPORT_SORT_BY_COLS: frameworkText('MSG_MAX_SORT_COLS').replace('{0}', String(reportOf(fm).mostSorted)) } } : { unmark: ['REPORT_SORT_BY_COLS'] }),
+    },
+  },
+});

@@ -1,0 +1,84 @@
+// Information reports: what can be reported, the form in which a report is put together, and what has been written.
+import { binding } from '../../framework/core/binding';
+import { frameworkText } from '../../framework/core/bundles';
+import { CommManager } from '../../framework/core/message-bus';
+import { VFLR, VGH, VWEH } from '../../framework/core/registries';
+import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
+import { findWidget } from '../../framework/views/charts';
+import { showFailure } from '../shell/ask';
+import { getFormContainerArray } from '../shell/open';
+import type { MenuEntry } from '../../framework/binding';
+import type { FormManager } from '../../framework/forms/manager';
+import type { ViewRecord } from '../../framework/views/model';
+import type { MultiView } from '../../framework/views/multi-view';
+import type { TreeRecord } from '../../framework/views/tree';
+import type { Apps } from '../../framework/views/widget-loader';
+import type { Row } from '../shell/form';
+
+const widgets = { tree: 'WGT_AVL_REPORT', form: 'REPORT_DEF_FORM_APP', written: 'WGT_GEN_REPORT' };
+const formId = 'INFO_RPT_DEF_FORM';
+
+VFLR.registerFiles({ [formId]: () => import('./definition'), RPT_SCHEDULE_FORM: () => import('./schedule') });
+
+/** What a click does comes with the first of them. */
+const later = (run: (actions: typeof import('./actions')) => unknown): void =>
+  void import('./actions').then(run).catch(showFailure);
+
+const openMenu = (entries: MenuEntry[], event: MouseEvent): void => {
+  if (!entries.length) return;
+  event.preventDefault();
+  // Pressed by key, a button is the only place there is.
+  binding().openMenu?.(frameworkText('LBL_ROW_MENU'), entries, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
+};
+
+VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, node: Row) => {
+  if (id === 'root') return;
+  VGH.registerHandler('REPORTDATA', {
+    REPORT_ID: node.REPORT_ID, PARENT_REPORT_ID: node.parentReportId, REPORT_FUNC_CODE: node.REPORT_FUNC_CODE,
+    REPORT_PRODUCT_CODE: node.REPORT_PROD_CODE, REPORT_SUB_PRODUCT_CODE: node.REPORT_SUB_PROD_CODE,
+  });
+  CommManager.raiseEvent('loadReportFormApp');
+});
+
+/** The bank's own reports stay. */
+VWEH.registerHandler(widgets.tree, 'treecontextclick', (id: string, node: TreeRecord, _hasData: boolean, event: MouseEvent) => {
+  if (id === 'root' || String(node.parentReportId) === '-1') return;
+  openMenu([{ label: frameworkText('LBL_DELETE'), run: () => later(({ remove }) => remove(node)) }], event);
+});
+
+VWEH.registerHandler(widgets.written, 'viewchange', function (this: MultiView) {
+  this.hasOwnMenus = true;
+});
+VWEH.registerHandler(widgets.written, 'cellclick', (_id: string, _value: unknown, { data }: { data: Row }) => later(({ showStatus }) => showStatus(data)));
+VWEH.registerHandler(widgets.written, 'contextclick', (_element: string, _id: string, _value: unknown, { data }: { data: Row }, event: MouseEvent) => openMenu([
+  ...(data.RD_STATUS === 'DELETED' ? [] : [{ label: frameworkText('RunNow'), run: () => later(({ runAgain }) => runAgain(data)) }]),
+  ...(['PUBLISHED', 'NOTIFIED', 'NOTIFICATION_FAILED'].includes(data.STATUS)
+    ? [{ label: frameworkText('Download Report'), run: () => later(({ download }) => download(data)) }] : []),
+], event));
+
+VWEH.registerHandler(widgets.form, 'bbuttonclick', function (this: MultiView, button: string) {
+  const fm = this.getViewObj()?.renderFormView?.() as FormManager | undefined;
+  if (fm) later(({ press }) => press(button, fm));
+});
+
+/** Until a report is chosen there is nothing to fill in. */
+VWEH.registerHandler(widgets.form, 'viewchange', (_id: string, { VIEW_MD: md }: ViewRecord) => void (md!.FLD_VIEW_TYPE = 'EMPTY'));
+
+async function show(kind: 'FORM' | 'EMPTY', about: Row = {}): Promise<void> {
+  const widget = findWidget(widgets.form) as Apps | undefined;
+  if (!widget?.vmd?.VIEW_MD) return;
+  if (kind === 'FORM') {
+    await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'FORM_VIEW'], () => loaded()));
+    await VFLR.load(formId);
+  }
+  widget.vmd.VIEW_MD.FLD_VIEW_TYPE = kind;
+  widget.portlet?.showView(about);
+}
+
+const receivers: Record<string, () => unknown> = {
+  loadReportFormApp: () => show('FORM', VGH.getHandler('REPORTDATA') as Row),
+  loadReportEmptyApp: () => show('EMPTY'),
+  refreshAvailableReports: () => findWidget(widgets.tree)?.refresh(),
+  refreshGeneratedReports: () => findWidget(widgets.written)?.refresh(),
+};
+for (const [event, receive] of Object.entries(receivers)) CommManager.registerHandler(event, 'reports', undefined, receive);

@@ -1,0 +1,56 @@
+// When the bank writes a saved report by itself.
+import { frameworkText, PRB } from '../../framework/core/bundles';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { agreed } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change, isComplete, type Patch, type Rule, type Step } from '../shell/form';
+import { defineWindow } from '../shell/window';
+import { perform } from './actions';
+import type { FormManager } from '../../framework/forms/manager';
+
+const formId = 'RPT_SCHEDULE_FORM';
+const [WEEKDAY, DAY] = ['RPT_SCH_RUNS_EVERY', 'RPT_SCH_FREQ_MONTHLY_DATE'];
+
+/** How often, by field: its code, and what goes with it. */
+const frequencies: Record<string, [code: string, fields: Patch]> = {
+  RPT_SCH_FREQ_DAILY: ['DLY', { reset: [WEEKDAY, DAY], disable: [WEEKDAY, DAY] }],
+  RPT_SCH_FREQ_WEEKLY: ['WLY', { reset: [DAY], enable: [WEEKDAY], disable: [DAY] }],
+  RPT_SCH_FREQ_MONTHLY: ['MLY', { reset: [WEEKDAY], enable: [DAY], disable: [WEEKDAY] }],
+};
+const fields = Object.keys(frequencies);
+
+/** One of them holds. */
+const choose = (field: string): Rule => (fm, value) =>
+  (value ? change(fm, { ...frequencies[field][1], empty: fields.filter((other) => other !== field) }) : undefined);
+
+const start = (fm: FormManager): void => change(fm, { ...frequencies.RPT_SCH_FREQ_DAILY[1], set: { RPT_SCH_FREQ_DAILY: 'DLY', RPT_SCH_FREQ_WEEKLY: '', RPT_SCH_FREQ_MONTHLY: '' } });
+
+const schedule: Step = async (fm) => {
+  const isMissing = (frequency: string, field: string) => get(fm, frequency) && !get(fm, field);
+  const missing = [isMissing('RPT_SCH_FREQ_WEEKLY', WEEKDAY) && WEEKDAY, isMissing('RPT_SCH_FREQ_MONTHLY', DAY) && DAY].find(Boolean);
+  if (missing) return change(fm, { mark: { [missing]: frameworkText('MSG_SCHEDULE_DAY') } });
+  if (!(await isComplete(fm))) return undefined;
+  const data = fm.getModelData();
+  // A refused schedule stays open: it can be put right.
+  if (await perform('schedule', data, { reportDetails: [data] })) VYRFORMCONTAINER.closeForm(fm);
+  return undefined;
+};
+
+const leave: Step = async (fm) => {
+  const question = { title: frameworkText('LBL_CONFIRM_CANCEL_SCHEDULE_REPORT_TITLE'), message: frameworkText('LBL_CONFIRM_CANCELE_SCHEDULE_REPORT') };
+  if (await agreed(question)) VYRFORMCONTAINER.closeForm(fm);
+};
+
+const days = Array.from({ length: 31 }, (_, index) => String(index + 1));
+
+defineWindow({
+  formId, title: frameworkText('LBL_SCHEDULE_REPORT'), bundleKey: PRB.getFWBundleKey(), width: 460,
+  items: [
+    ...fields.map((itemId) => ({ itemId, itemType: 'RADIO_GROUP', displayNmKey: '', rawKeys: [itemId], rawValues: [frequencies[itemId][0]] })),
+    { itemId: WEEKDAY, itemType: 'COMBO', includeSelectInd: 'Y', addData: ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'].map((rawKey) => ({ rawKey, rawValue: frameworkText(`LBL_DAY_${rawKey}`) })) },
+    { itemId: DAY, itemType: 'COMBO', includeSelectInd: 'Y', addData: days.map((rawKey) => ({ rawKey, rawValue: rawKey })) },
+  ],
+  bar: { SCHEDULE: frameworkText('LBL_SCHEDULE'), RESET: frameworkText('LBL_RESET'), CANCEL: frameworkText('LBL_CANCEL') },
+  on: { vyrafterinitialized: { form: start }, vyrchange: Object.fromEntries(fields.map((field) => [field, choose(field)])) },
+  buttons: { [formId]: { SCHEDULE: [schedule], RESET: [start], CANCEL: [leave] } },
+});

@@ -1,0 +1,8 @@
+// The advertisements that the bank has chosen for the user, in the widget that is there for them.
+import { PAVR, VWEH } from '../../../framework/core/registries';
+import { getEntitledAdsList } from '../preferences';
+
+VWEH.registerHandler('WGT_ADS', 'viewchange', () => {
+  const ads = getEntitledAdsList().ALL_ADS;
+  if (Array.isArray(ads) && ads.length) PAVR.registerCustomAdsConfig('WGT_ADS', ads.map(String), 5000);
+});

@@ -1,0 +1,41 @@
+// What an amount is worth in another currency, at the bank's rate.
+import { askRates, showFailure, text } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change, defineForm, isComplete, type Row } from '../shell/form';
+import type { FormManager } from '../../framework/forms/manager';
+
+const results = ['FX_RATE_SELL_RATE', 'FX_RATE_BUY_RATE', 'FX_RATE_CONV_AMT'];
+
+const asked = (fm: FormManager): Row =>
+  ({ debitCurrency: get(fm, 'FROM_CCY'), pymntCurrency: get(fm, 'TO_CCY'), amount: get(fm, 'AMOUNT_TO_CALC'), type: 'FX_RATE_CALC' });
+
+async function calculate(fm: FormManager): Promise<void> {
+  if (!(await isComplete(fm))) return;
+  const question = asked(fm);
+  const { debitCurrency: from, pymntCurrency: to } = question;
+  try {
+    const { CONVERTED_AMOUNT, SRC_TRG_RATE, REVERSE_RATE } = await askRates<Row>(question);
+    if (JSON.stringify(asked(fm)) !== JSON.stringify(question)) return;
+    change(fm, {
+      set: {
+        FX_RATE_SELL_RATE: `${text('MSG_CONVERTED_AMOUNT')} ${CONVERTED_AMOUNT}`,
+        FX_RATE_BUY_RATE: `1 ${from} = ${SRC_TRG_RATE} ${to}`, FX_RATE_CONV_AMT: `1 ${to} = ${REVERSE_RATE} ${from}`,
+      },
+      show: ['FX_RATE_APP', ...results],
+    });
+  } catch (error) {
+    showFailure(error);
+  }
+}
+
+/** A result must never stand beside an amount that it isn't for. */
+const outdated = { hide: ['FX_RATE_APP'] };
+
+defineForm({
+  formId: 'FORM_FX_RATE_CALC',
+  on: {
+    vyrpreinitialize: { form: () => ({ FX_RATE_APP: { hidden: true } }) },
+    vyrchange: { FROM_CCY: outdated, TO_CCY: outdated, AMOUNT_TO_CALC: outdated },
+    vyrclick: { CALC_BTN: (fm) => void calculate(fm) },
+  },
+});

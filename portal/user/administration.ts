@@ -1,0 +1,21 @@
+// Shuts a colleague out of the portal or lets them in again. A second administrator decides on it.
+import { defineForm, isComplete, type Step } from '../shell/form';
+import { clear, send } from '../shell/steps';
+import { opened } from '../shell/saved';
+import { administration } from '.';
+
+const codes = {
+  actionCode: 'CORP_TXN', eventId: '10111', eventType: 'FIN', functionCode: 'INTADMN', hostCode: 'CORP', pageCode: 'PMNT_TRNFR',
+  productCode: 'ADMIN', subProdCode: 'ADMIN',
+};
+
+/** The bank tells an approval from a rejection by the form's own event. */
+const decide = (event?: string): Step => async (fm, button) => {
+  if (!(await isComplete(fm))) return false;
+  const { MODE, EVENT_ID, REQ_COUNTRY_CODE } = opened(fm);
+  Object.assign(fm.model.md, { MODE, EVENT_ID: event ?? EVENT_ID, REQ_COUNTRY_CODE });
+  return send(fm, Object.assign(button, codes));
+};
+const buttons = { SUBMIT: [decide()], REJECT: [decide('PWD_REJECT')], CLEAR: [clear({ empty: ['GRP_RIM', 'USR_NUM', 'LOGN_ID', 'REASON', 'COMNTS'] })] };
+
+defineForm({ formId: administration.form, buttons: Object.fromEntries(administration.containers.map((container) => [container, buttons])) });

@@ -1,0 +1,82 @@
+// How the bank reaches the user: in a window at a desk, and in a form that a change is signed in.
+import { TRB } from '../../framework/core/bundles';
+import { preferences } from '../../framework/core/preferences';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { request, save, text, told, type Codes } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change, defineForm, isComplete, type Row, type Rules, type Step } from '../shell/form';
+import { reopen } from '../shell/open';
+import { opened } from '../shell/saved';
+import { close } from '../shell/steps';
+import { defineWindow } from '../shell/window';
+import type { FormManager } from '../../framework/forms/manager';
+
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'CONT_D1' };
+const language = (): Row => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+const say = (key: string): string => text(key, TRB.CUSER);
+
+const fields = [
+  'ADDR1', 'ADDR2', 'RESAREA', 'CITY', 'PROVINCE', 'COUNTRY', 'ZIPCODE', 'EMAILID', 'MOBILE', 'OFFPH', 'RESPH', 'FAX',
+];
+const entered = (fm: FormManager): Row => Object.fromEntries(['CUST_REF', ...fields].map((field) => [field, get(fm, field)]));
+
+const details: Rules = {
+  vyrpremodelload: { form: (fm) => !opened(fm).DATA_MODIFIED && request(codes, 'INIT_ACTION', language()) },
+  vyrpostmodelload: { form: (fm, reply: Row = {}) => (opened(fm).DATA_MODIFIED ? undefined : [reply.ALL_RECORDS ?? []].flat()[0]) },
+};
+
+// ---- the window
+
+const WINDOW = 'UPDATE_CONTACT';
+
+const saveWindow: Step = async (fm) => {
+  const reply = await save<Row>(codes, 'ACTION_SAVE', { ...language(), ...entered(fm) });
+  if (!reply.HEADER_VALUE) return;
+  // Another form may have sent the user here for these two.
+  const { caller } = opened(fm);
+  if (caller) change(caller, { set: { PRIMARY_EMAIL_ID: get(fm, 'EMAILID'), MOBILE_NUMBER: get(fm, 'MOBILE') } });
+  VYRFORMCONTAINER.closeForm(fm);
+  await told({ title: say('LBL_UPD_CONTACTDET'), message: `${say('LBL_UPDATE_CONTACT_MSG')} (${reply.RESULT}, ${reply.HEADER_VALUE.TXN_PROCESS_DATE_TIME})` });
+};
+
+defineWindow({
+  formId: WINDOW, title: say('LBL_UPD_CONTACTDET'), bundleKey: TRB.CUSER, bar: { CANCEL: say('LBL_CANCEL'), SAVE: say('LBL_SAVE') },
+  items: [{ itemId: 'CUST_REF', itemType: 'TEXT', mode: 'view' }, ...fields.map((itemId) => ({ itemId, itemType: 'TEXT', maxLength: '60' }))],
+  on: details, buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), saveWindow], CANCEL: [close] } },
+});
+
+// ---- the form: the bank keeps the change until it is confirmed
+
+const FORM = 'VIEW_CONTACT_DETAILS';
+const EDIT = 'CONTAINER_EDIT_CONTACTS';
+const CONFIRM = 'CONTAINER_CONFIRM_CONTACTS';
+
+const isSigned = (fm: FormManager): boolean => ![undefined, '', 'S'].includes(opened(fm).AUTH_TYPE);
+
+const handOver: Step = async (fm) => {
+  const { AUTH_TYPE } = await save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'SUBMIT', ...entered(fm) });
+  await reopen(fm, {
+    container: CONFIRM, mode: 'view', extra: { AUTH_TYPE, DATA_MODIFIED: true }, set: { PARAM2: '' },
+  });
+};
+
+const confirm: Step = async (fm) => {
+  const response = isSigned(fm) ? get(fm, 'PARAM2').trim() : '';
+  if (isSigned(fm) && !response) return change(fm, { mark: { PARAM2: text('LBL_INVALID_RESPONSE', TRB.COMMON) }, focus: 'PARAM2' });
+  const { RESULT } = await save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response });
+  if (RESULT === 'Success') {
+    VYRFORMCONTAINER.closeForm(fm);
+    await told({ title: say('MESSAGE'), message: say('LBL_UPDATE_CONTACT_MSG') });
+  } else if (RESULT === 'invalid token') {
+    change(fm, { empty: ['PARAM2'] });
+    await told({ dialogType: 'ERROR', title: say('MESSAGE'), message: say('LBL_INVALID_TOKEN_MSG') });
+  }
+};
+
+defineForm({
+  formId: FORM, on: details, shown: { PARAM2: isSigned },
+  buttons: {
+    [EDIT]: { SUBMIT: [(fm) => isComplete(fm), handOver] },
+    [CONFIRM]: { CONFIRM: [confirm], BACK: [(fm) => reopen(fm, { container: EDIT, mode: 'edit', extra: { DATA_MODIFIED: true }, set: { PARAM2: '' } })] },
+  },
+});

@@ -1,0 +1,100 @@
+// What users set for themselves: language, formats, where they begin, the currency of their totals. Only a page that is loaded anew has it.
+import { binding } from '../../framework/core/binding';
+import { frameworkText, TRB } from '../../framework/core/bundles';
+import { workspaceMetadata } from '../../framework/core/workspaces';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { confirmed, request, save, text, told, type Codes } from '../shell/ask';
+import { fillList } from '../shell/choices';
+import { get, isOn } from '../shell/fields';
+import { change, defineForm, isComplete, type Row, type Rules, type Step } from '../shell/form';
+import { opened } from '../shell/saved';
+import { close } from '../shell/steps';
+import { defineWindow } from '../shell/window';
+import type { ControllerReply } from '../../framework/core/request';
+import type { FormManager } from '../../framework/forms/manager';
+
+const own: Codes = { product: 'PELMOR', subProduct: 'PELMOR', function: 'VSBLTY', page: 'USER_PREF_CODE' };
+const portalWide: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'GLOBALPREF' };
+const asMap = (content: Row): Row => ({ PREFERENCE: JSON.stringify(content), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'PREFERENCE' });
+
+interface Choice {
+  DESCRIPTION?: string;
+  RATECARD_CURRENCIES?: string[];
+}
+interface Known {
+  USER_PREF?: Record<string, { CODE?: string; DESCRIPTION?: string }>;
+  ALL_PREFERENCES?: Record<string, Record<string, Choice>>;
+}
+const known = (fm: FormManager): Known => opened(fm);
+
+/** A card without currencies empties the list; one that the bank doesn't know leaves it. */
+function offerCurrencies(fm: FormManager): void {
+  const currencies = known(fm).ALL_PREFERENCES?.RATECARD?.[get(fm, 'RATECARD')]?.RATECARD_CURRENCIES;
+  if (!currencies) return;
+  fillList(fm, 'EQUICURR', currencies, currencies);
+  if (!currencies.includes(get(fm, 'EQUICURR'))) change(fm, { empty: ['EQUICURR'] });
+}
+
+function offerAll(fm: FormManager): void {
+  for (const [field, choices] of Object.entries(known(fm).ALL_PREFERENCES ?? {})) {
+    fillList(fm, field, Object.keys(choices), Object.entries(choices).map(([key, { DESCRIPTION = key }]) => DESCRIPTION));
+  }
+}
+
+const rules = (...types: string[]): Rules => ({
+  vyrpremodelload: {
+    form: () => request(own, 'GET_USER_PREF', {
+      ...asMap({ PREFERENCE_TYPES: Object.fromEntries(types.map((type) => [type, 'Y'])) }), WSLIST: workspaceMetadata.getWorkspacesDetail(),
+    }),
+  },
+  vyrpostmodelload: {
+    form(fm, reply: Known = {}) {
+      fm.additionalConfig = reply;
+      offerAll(fm);
+      change(fm, { set: Object.fromEntries(types.map((type) => [type, reply.USER_PREF?.[type]?.CODE ?? ''])) });
+      offerCurrencies(fm);
+    },
+  },
+  vyrchange: { RATECARD: offerCurrencies },
+});
+
+/** Whoever doesn't want the page to be loaded now closes the message, and has the change later. */
+async function showSaved(fm: FormManager, reply: ControllerReply): Promise<void> {
+  const message = reply.SIMULATION_SUCCESS_FLAG ? text('SIMULATION_USER_GLBL_PREF_MSG', TRB.CUSER) : String(reply.SUCCESS_MESSAGE ?? '');
+  if (!(await told({ dialogType: 'USERDEFINED', title: frameworkText('LBL_CONFIRMATION'), message }))) return;
+  VYRFORMCONTAINER.closeForm(fm);
+  location.reload();
+}
+
+/** `temporaryInd` "Y": only until the user logs out. */
+const updatePreferences = (PREFERENCES: Row, isTemporary: boolean): Promise<ControllerReply> =>
+  save(own, 'UPDATE_USER_PREF', asMap({ PREFERENCES, ...(isTemporary && { temporaryInd: 'Y' }) }));
+
+const settings = ['LANGUAGE', 'DATE_FORMAT', 'AMOUNT', 'PAGE_SIZE', 'WORKSPACE', 'RATECARD', 'EQUICURR'];
+const saveSettings: Step = async (fm) => {
+  const chosen = Object.fromEntries(settings.map((field) => [field, get(fm, field).trim()]));
+  await showSaved(fm, await updatePreferences(chosen, isOn(fm, 'TEMPORARY')));
+};
+defineForm({
+  formId: 'UPDATE_PREF_FORM', on: rules(...settings), buttons: { UPDATE_PREF_FORM_CONTAINER: { SAVE: [(fm) => isComplete(fm), saveSettings] } },
+});
+
+// ---- the desktop's window for rates and currency
+
+const WINDOW = 'windowGlobalPreferences';
+const say = (key: string): string => text(key, TRB.CUSER);
+
+const saveWindow: Step = async (fm) => {
+  // The empty choice is a blank.
+  const chosen = Object.fromEntries(['RATECARD', 'EQUICURR'].map((field) => [field, get(fm, field).trim()]));
+  const SLANGUAGE = known(fm).USER_PREF?.LANGUAGE?.DESCRIPTION ?? '';
+  await showSaved(fm, await save(portalWide, 'SAVE_TXN', { ...fm.getModelData(), ...chosen, ENASECLANG: 'no', SLANGUAGE }));
+};
+
+defineWindow({
+  formId: WINDOW, title: say('LBL_UPD_PREFERENCES'), bundleKey: TRB.CUSER, width: 420, bar: { CANCEL: say('LBL_CANCEL'), SAVE: say('LBL_SAVE') },
+  items: ['RATECARD', 'EQUICURR'].map((itemId) => ({ itemId, itemType: 'COMBO', includeSelectInd: 'Y' as const })),
+  tools: { print: (fm) => binding().printForm?.(fm, say('LBL_UPD_PREFERENCES')) },
+  on: rules('LANGUAGE', 'RATECARD', 'EQUICURR'),
+  buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), saveWindow], CANCEL: [() => confirmed('CANCEL_CONFIRMATION', 'LBL_CONFIRMATION', TRB.CUSER), close] } },
+});

@@ -1,0 +1,68 @@
+import { expect, test, vi } from 'vitest';
+import { VMHR } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { holds, logIn, says, shows } from '../test-bank';
+import '.';
+import type { Phone } from '../../sandbox/portal/test-client';
+
+const rowsOf = async (phone: Phone, WIDGET_ID: string) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID })).response.value.ALL_RECORDS;
+
+test('a user is shut out once a second administrator has agreed', async () => {
+  const phone = await logIn('LAYLA');
+  const data = (await rowsOf(phone, 'WGT_CORP_ADMIN')).find(({ USER_NO }: { USER_NO: string }) => USER_NO === 'AMIRA');
+  VMHR.executeHandler('CNTX_INIT_DISABLE', { record: { data } });
+  await shows('CON_DISABLE_CORP');
+  screen.type({ REASON: 'On leave' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  screen.container!.close();
+
+  // Whoever asked can't decide.
+  const [waiting] = await rowsOf(phone, 'WGT_CORP_ADMIN_PENDNG');
+  VMHR.getCondition('CORP_ADMIN_PENDNG_VIEW')!({ data: waiting });
+  await shows('CON_CORP_AUTH');
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.dialogs).toHaveLength(1));
+  expect(await phone.another().login('AMIRA')).toMatchObject({ success: 'true' });
+
+  const karim = phone.another();
+  await karim.login('KARIM');
+  const codes = { PAGE_CODE_TYPE: 'PMNT_TRNFR', PRODUCT_NAME: 'ADMIN', INPUT_PRODUCT: 'ADMIN', INPUT_SUB_PRODUCT: 'ADMIN', INPUT_FUNCTION_CODE: 'INTADMN' };
+  const JSON_DATA = JSON.stringify(screen.form.getModelData());
+  await karim.ask('CORP_TXN', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  expect(await phone.another().login('AMIRA')).toMatchObject({ ERR_CODE: 'USER_LOCKED' });
+});
+
+test('new contact details count once they are signed', async () => {
+  const phone = await logIn();
+  await openForm({ container: 'CONTAINER_EDIT_CONTACTS' });
+  await shows('CONTAINER_EDIT_CONTACTS');
+  await holds({ CITY: 'Hamburg' });
+  screen.type({ CITY: 'Bremen' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_CONFIRM_CONTACTS');
+  screen.press('CONFIRM');
+  await vi.waitFor(() => expect(screen.field('PARAM2')?.message).toBe('Enter the one-time password.'));
+  screen.type({ PARAM2: '999999' });
+  screen.press('CONFIRM');
+  await says('not right');
+  screen.answer('okHandler');
+  expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Hamburg' }]);
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM');
+  await says('updated successfully');
+  expect(await rowsOf(phone, 'WGT_MY_CONTACT')).toMatchObject([{ CITY: 'Bremen' }]);
+});
+
+test('another rate card takes away a currency that it has no rate for', async () => {
+  await logIn();
+  await openForm({ form: 'windowGlobalPreferences', container: 'windowGlobalPreferences' });
+  await shows('windowGlobalPreferences');
+  await holds({ RATECARD: 'STANDARD', EQUICURR: 'EUR' });
+  screen.type({ RATECARD: 'GULF' });
+  await holds({ EQUICURR: '' });
+  screen.type({ EQUICURR: 'SAR' });
+  screen.press('SAVE');
+  await says('Saved.');
+});

@@ -1,0 +1,80 @@
+import type { Locator, Page } from '@playwright/test';
+import { demoSecrets } from '../sandbox/portal/data/companies';
+import { expect, test } from './fixtures';
+import { logIn, openWorkspace } from './portal-login';
+
+const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });
+const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
+  expect(async () => {
+    await from.getByRole('button', { name, exact: true }).tap({ timeout: 1000 }).catch(() => {});
+    await done();
+  }).toPass();
+const shownIn = (page: Page, container: string): Locator => page.locator(`#wrapper-owner_${container}`);
+
+async function choose(page: Page, row: string, item: string): Promise<void> {
+  await page.locator(`.vq-menu[aria-label$="${row}"]`).first().tap();
+  await page.getByRole('dialog').getByText(item, { exact: true }).tap();
+}
+
+test('payments wait for a batch, leave it or go with it, and are approved and released as one', async ({ page, browser, baseURL }) => {
+  test.slow();
+  page.setDefaultTimeout(15_000);
+  const outcome = shownIn(page, 'CONTAINER_VYR_CONFIRM');
+  const done = async (on: Page, message: string) => {
+    const told = shownIn(on, 'CONTAINER_VYR_CONFIRM');
+    await expect(told.getByText(message)).toBeVisible();
+    await press(told, 'Done', () => expect(told).toBeHidden({ timeout: 1500 }));
+  };
+  await logIn(page);
+  await openWorkspace(page, 'Payments');
+  const form = shownIn(page, 'CONTAINER_CRIFT');
+  for (const amount of ['110', '120', '130']) {
+    await choose(page, 'Operating account •••• 1901', 'Transfer between accounts');
+    await expect(form.getByLabel('Pay from', { exact: true })).toHaveValue('Operating account •••• 1901');
+    await form.getByLabel('Pay to', { exact: true }).tap();
+    await page.getByRole('option', { name: 'Tax reserve' }).tap();
+    await form.getByLabel('Debit amount', { exact: true }).fill(amount);
+    const summary = shownIn(page, 'PRE_CONFIRM_WIN');
+    await press(form, 'For a batch', seen(summary));
+    await summary.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
+    await press(summary, 'Confirm', seen(outcome));
+    await done(page, 'Ready for a batch.');
+  }
+
+  await page.getByRole('tab', { name: 'Batches' }).tap();
+  await page.getByText('New batch').tap();
+  const criteria = shownIn(page, 'CONTAINER_ADD_BATCH');
+  await criteria.getByLabel('Kind of payment').selectOption('CRIFT');
+  const view = shownIn(page, 'CONTAINER_VIEW_BATCH');
+  await press(criteria, 'Search', seen(view));
+  await expect(view.getByRole('checkbox')).toHaveCount(3);
+  for (const box of await view.getByRole('checkbox').all()) await box.check();
+  const made = shownIn(page, 'CONTAINER_BATCH_CONFIRM');
+  await press(view, 'Make a batch', seen(made));
+  await expect(made.getByText('360.00 EUR')).toBeVisible();
+  await press(made, 'Done', () => expect(made).toBeHidden({ timeout: 1500 }));
+
+  await choose(page, 'BT00001', 'Take payments out');
+  await view.getByRole('checkbox').last().check();
+  await press(view, 'Take out', seen(page.getByText('out of the batch?')));
+  await page.getByRole('button', { name: 'Yes' }).tap();
+  await done(page, 'out of the batch');
+  await choose(page, 'BT00001', 'Close');
+  await expect(view.getByText('230.00 EUR')).toBeVisible();
+  await press(view, 'Close the batch', seen(outcome));
+  await done(page, 'The batch is closed.');
+
+  const other = await (await browser.newContext({ baseURL })).newPage();
+  await logIn(other, 'KARIM');
+  await openWorkspace(other, 'Payments');
+  await other.getByRole('tab', { name: 'Batches' }).tap();
+  const decided = shownIn(other, 'CONTAINER_VIEW_BATCH');
+  await choose(other, 'BT00001', 'Approve or reject');
+  await press(decided, 'Approve', seen(shownIn(other, 'CONTAINER_VYR_CONFIRM')));
+  await done(other, 'Approved by you.');
+  await choose(other, 'BT00001', 'Release');
+  await press(decided, 'Release', seen(shownIn(other, 'CONTAINER_VYR_CONFIRM')));
+  await done(other, 'The batch is released.');
+  await other.getByRole('tab', { name: 'Pay', exact: true }).tap();
+  await expect(other.getByText('73,020.75')).toBeVisible();
+});

@@ -1,0 +1,92 @@
+import { devices } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
+import { expect, test } from './fixtures';
+import { logIn } from './portal-login';
+
+test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false });
+
+test('a user puts a workspace together, changes it and deletes it', async ({ page }) => {
+  await logIn(page);
+  const store = page.getByRole('dialog', { name: 'Design a workspace' });
+  const confirm = () => page.getByRole('dialog').last().getByRole('button', { name: 'OK' }).click();
+  const own = page.getByRole('tab', { name: 'Morning' });
+
+  await page.getByRole('button', { name: 'Design a workspace' }).click();
+  await store.getByRole('combobox', { name: 'Columns' }).selectOption('3');
+  for (const name of ['Balances', 'Drafts', 'Waiting for you']) await store.getByRole('button', { name: `Add: ${name}` }).click();
+  await store.getByLabel('Name').fill('Morning');
+  await store.getByRole('button', { name: 'Save' }).click();
+  await confirm();
+  await own.click();
+  await expect(page.locator('.column h2')).toHaveText(['Balances', 'Drafts', 'Waiting for you']);
+
+  await page.getByRole('button', { name: 'Design a workspace' }).click();
+  await store.getByLabel('Workspace').selectOption('Morning');
+  await store.getByRole('combobox', { name: 'Columns' }).selectOption('2');
+  await store.getByRole('button', { name: 'Remove: Drafts' }).click();
+  await store.getByRole('button', { name: 'Save' }).click();
+  await confirm();
+  await own.click();
+  await expect(page.locator('.column h2')).toHaveText(['Balances', 'Waiting for you']);
+
+  await page.getByRole('button', { name: 'Design a workspace' }).click();
+  await store.getByLabel('Workspace').selectOption('Morning');
+  await store.getByRole('button', { name: 'Delete' }).click();
+  await confirm();
+  await expect(page.getByText('The workspace is deleted.')).toBeVisible();
+  await confirm();
+  await expect(page.getByRole('tab', { name: 'Accounts' }).first()).toBeVisible();
+  await expect(own).toBeHidden();
+});
+
+test('a report is put together, stays open while the bank refuses it, and becomes a file', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Reports' }).click();
+  const form = page.locator('#REPORT_DEF_FORM_APP');
+  const confirm = () => page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  const open = async (name: string) => {
+    await page.getByRole('button', { name: 'Account balances', exact: true }).click();
+    await form.getByLabel('Name').fill(name);
+  };
+
+  await open('Euros');
+  await form.getByLabel('File').selectOption('CSV');
+  await form.getByLabel('Column', { exact: true }).selectOption('Currency');
+  await form.getByLabel('Value').fill('EUR');
+  await form.getByRole('button', { name: 'Add condition' }).click();
+  await form.getByRole('button', { name: 'Save and run' }).click();
+  await confirm();
+  await expect(form).toContainText('Choose a report.');
+
+  await open('Euros');
+  await form.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByRole('dialog')).toContainText('a name that none of your others has');
+  await confirm();
+  await expect(form.getByLabel('Name')).toHaveValue('Euros');
+
+  await page.locator('#WGT_GEN_REPORT').getByText('Euros').click({ button: 'right' });
+  const [file] = await Promise.all([page.waitForEvent('download'), page.getByRole('menuitem', { name: 'Download' }).click()]);
+  expect(file.suggestedFilename()).toBe('Euros41001.csv');
+  const lines = (await readFile(await file.path(), 'utf8')).trim().split('\r\n');
+  expect(lines.slice(1).map((line) => line.split(',')[2])).toEqual(['EUR', 'EUR']);
+});
+
+test('a tree opens as far as it is read, and a chart shows its rows', async ({ page, atBank }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Views' }).click();
+  await page.getByRole('tab', { name: 'Tree' }).click();
+  const tree = page.locator('#WGT_VIEW_TREE');
+  await expect(tree.getByRole('button', { name: 'Expand: Savings account' })).toBeVisible();
+  const answer = atBank.meddle;
+  atBank.meddle = () => '';
+  await tree.getByRole('button', { name: 'Expand: Savings account' }).click();
+  await expect(tree.getByRole('alert')).toBeVisible();
+  atBank.meddle = answer;
+  await tree.getByRole('button', { name: 'Try again' }).click();
+  await expect(tree.getByRole('button', { name: 'Tax reserve' })).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Charts' }).click();
+  await page.getByRole('button', { name: 'View: Income and spending' }).click();
+  await page.getByRole('menuitem', { name: 'Show as a list' }).click();
+  await expect(page.locator('#WGT_GALLERY_BARS').getByText('80,120.00')).toBeVisible();
+});

@@ -1,0 +1,39 @@
+import { expect, test } from './fixtures';
+import { logIn, openWorkspace } from './portal-login';
+
+test('settings hold from the next page on, and those for one login only until its end', async ({ page }) => {
+  await logIn(page);
+  const change = async (label: string, option: string, isTemporary = false) => {
+    await page.locator('.titleUserName').tap();
+    await page.getByRole('button', { name: /^(Settings|الإعدادات)$/ }).tap();
+    await page.getByLabel(label).selectOption({ label: option });
+    if (isTemporary) await page.getByLabel('Only until I log out').check();
+    await page.getByRole('button', { name: 'Save' }).tap();
+    await page.getByRole('button', { name: 'OK' }).tap();
+  };
+  await change('Begin with', 'Payments');
+  await expect(page.getByRole('heading', { level: 1, name: 'Payments' })).toBeVisible();
+  await change('Language', 'العربية', true);
+  await expect(page.getByRole('heading', { level: 1, name: 'المدفوعات' })).toBeVisible();
+  await page.locator('.titleUserName').tap();
+  await page.getByRole('button', { name: 'تسجيل الخروج' }).tap();
+  await page.getByRole('button', { name: 'موافق' }).tap();
+  await page.waitForURL(/login/);
+  await logIn(page);
+  await expect(page.getByRole('heading', { level: 1, name: 'Payments' })).toBeVisible();
+});
+
+test('a calculated deposit never stands beside another amount', async ({ page }) => {
+  await logIn(page);
+  await openWorkspace(page, 'Tools');
+  await page.getByRole('combobox', { name: 'Deposit' }).selectOption('Fixed deposit');
+  await page.getByRole('combobox', { name: 'Currency' }).selectOption('USD');
+  await page.getByRole('combobox', { name: 'Term' }).selectOption('3 months');
+  await page.getByRole('textbox', { name: 'Amount' }).fill('10000');
+  await page.getByRole('button', { name: 'Calculate' }).tap();
+  await expect(page.getByText('10,112.50')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Amount' }).fill('20000');
+  await page.getByRole('button', { name: 'Show rates' }).tap();
+  await expect(page.getByText('10,112.50')).toBeHidden();
+  await expect(page.getByRole('cell', { name: '4.50 %' })).toBeVisible();
+});
