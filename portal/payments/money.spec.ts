@@ -61,8 +61,10 @@ async function fillIn(form: TransactionForm, payee: string, account = 'Operating
 /** What some forms want to know beside, once they know the amount. */
 const reported: Row = { TRANS_PURPOSE: 'Goods', IS_SENDER_BENE: 'Y', SENDER_NATIONALITY: 'Indonesian' };
 async function report(): Promise<void> {
+  const asked = Object.entries(reported).filter(([field]) => screen.field(field));
+  if (!asked.length) return;
   await answers(screen.form);
-  screen.type(Object.fromEntries(Object.entries(reported).filter(([field]) => screen.field(field))));
+  screen.type(Object.fromEntries(asked));
 }
 
 /** The user is told of a missed cut-off, or of another system for large amounts, and agrees. */
