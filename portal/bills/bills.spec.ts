@@ -195,3 +195,20 @@ test('invoices add up to the cent in the currency of the account, and are paid o
   const { DETAIL } = await phone.ask('INIT_ACTION', { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'ARAMCO', INPUT_FUNCTION_CODE: 'ARAMPAY' });
   expect(DETAIL.map(({ INVOICE_NUMBER }: Record<string, string>) => INVOICE_NUMBER)).toEqual(['AR-50142']);
 });
+
+test('the bills to come are paid by a standing instruction, which others can look up', async () => {
+  await openForm(utilityPayment);
+  await shows(utilityPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await from('DEBIT_ACC_NUM_CONFIRM');
+  screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
+  await holds({ CURRENCY: 'EUR' });
+  screen.type({ UTILITY_ACC_NUMBER: '440871200' });
+  await holds({ UTILITY_AMOUNTDUE: '1,284.60' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '400', SI_OPTION: 'Y', SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'M', SI_NO_PAY: '3' });
+  await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/04\/2028/) });
+  await confirm();
+  await approve();
+  expect(await rows('WGT_STANDING_INS')).toContainEqual(expect.objectContaining({ BENE_ACC_NAME: 'City Power', INPUT_DEBIT_AMOUNT: '400.00', SI_NO_PAY: '3' }));
+  expect(await dueOf('Head office power')).toBe('1284.60');
+});

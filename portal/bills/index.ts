@@ -1,7 +1,7 @@
 // Bills, and the companies that send them: how each form opens, what it is for, and where its rules are.
-import { VFLR, VMHR } from '../../framework/core/registries';
+import { TCCHF, VFLR, VMHR } from '../../framework/core/registries';
 import { defineList } from '../shell/list';
-import { openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
+import { opener, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
 import { findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -89,12 +89,20 @@ rowMenu({
   /** On an account's row: the money leaves that account. */
   CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: (row) => row }, record!.data),
 });
-defineList('WGT_BILLERS', { click: { row: look } });
-for (const widget of ['WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS']) {
-  defineList(widget, { click: { row: async ({ record }) => (await import('./sadad')).sadad(record!.data) } });
-}
+const changeMember: Opener = async ({ record }) => (await import('./sadad')).sadad(record!.data);
 /** A payment is shown in the form that it was made with, and can be printed there. */
-defineList('WGT_BILL_PAYMENTS', { click: { row: ({ record }) => {
+const showPayment: Opener = ({ record }) => {
   const row = record!.data;
   return openForm({ ...openingSaved(findForm(row.FORM_ID) ?? utilityPayment, 'view'), container: 'CONTAINER_BILLPYMNT', exit: 'CLOSE' }, row);
-} } });
+};
+
+/** The bank may show these views in any list. */
+const views: Record<string, Opener> = {
+  PAYEE_VIEW: look, BILL_PYMNT_VIEW: showPayment, EXCEP_PROCESNG_VIEW: showPayment, SADAD_BILLER_VIEW: changeMember, SADADMOI_BILLER_VW: changeMember,
+};
+for (const [view, entry] of Object.entries(views)) {
+  TCCHF.registerHandler(view, class {
+    processCellClick = (_column: string, _value: unknown, row: Row) => opener(entry)({ record: { data: row.data ?? row, json: row.json ?? row } });
+  });
+}
+for (const widget of ['WGT_BILLERS', 'WGT_BILL_PAYMENTS', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS']) defineList(widget, {});

@@ -64,7 +64,7 @@ for (const [formId, container] of [[utilityPayee.form, utilityPayee.container], 
         form: (fm) => (opened(fm).mode === 'edit' ? { PAYEE_NICKNAME: { disabled: true } }
           : opened(fm).ACTION === 'DELETE' ? { UTILITY_TYPE: { itemType: 'TEXT' } } : { PAYEE_NICKNAME: { allowSpaces: true } }),
       },
-      vyrafterinitialized: { form: offerProviders },
+      vyrafterinitialized: { form: offerProviders }, vyrpostmodelload: { form: offerProviders },
       vyrchange: { PAYEE_NICKNAME: nicknameTyped, UTILITY_PROVIDER_NAME: providerChosen, UTILITY_TYPE: typeChosen },
     }),
     buttons: { [container]: { SUBMIT: [send], CLEAR: [empty] } },

@@ -56,7 +56,7 @@ defineForm({
     FORM_BILLREG_JOMPAY: isNetwork, FORM_BILLREG_UTILPAY: isUtility, BILLER_DISCLAIMER: (fm) => get(fm, 'BILLPAY_TYPE') && !isViewMode(fm),
   },
   on: join(savedTransaction, {
-    vyrafterinitialized: { form: begin },
+    vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: (fm) => (isStored(fm) ? restore(fm) : undefined) },
     vyrchange: {
       BILLER_COUNTRY: (fm) => clearDynamicFields(fm, 'BILLER_COUNTRY'), BILLPAY_TYPE: categoryChosen, BILLER_NAME: billerChosen,
       BILLER_TYPE: (fm, type) => askForDetails(fm, type), BILLER_ALIAS: (fm, alias) => billerAliasNameCheck(fm, alias, 'BILLER_ALIAS'),

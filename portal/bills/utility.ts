@@ -5,6 +5,7 @@ import { get, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../shell/form';
 import { firstValues } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
+import { formatAmount } from '../payments/core/amounts';
 import { markNoRecords } from '../payments/core/choices';
 import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule-rules';
 import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from '../payments/core/sub-forms';
@@ -85,7 +86,7 @@ const debitCard: Fill = {
 };
 const creditCard: Fill = {
   CARDACCTNO: 'CARDACCTNO', CrdAccNo: 'CARDACCTNO', CARD_TYPE: 'CARD_TYPE', CARD_HOLDER_NAME: 'CARD_HOLDER_NAME', CARD_EXP_DATE: 'CARD_EXP_DATE', CREDIT_CCY: 'CURRENCY',
-  INPUT_DEBIT_CURRENCY: 'CURRENCY', CREDIT_LIMIT: 'CREDIT_LIMIT', AVL_CREDIT_LMT: 'AVL_CREDIT_LMT', PAY_DUE_DATE: 'PAY_DUE_DATE', CARD_COUNTRY: 'CARD_COUNTRY',
+  INPUT_DEBIT_CURRENCY: 'CURRENCY', CREDIT_LIMIT: 'CREDIT_LIMIT', AVL_CREDIT_LMT: (row) => formatAmount(row.AVL_CREDIT_LMT), PAY_DUE_DATE: 'PAY_DUE_DATE', CARD_COUNTRY: 'CARD_COUNTRY',
 };
 const payers = [...debitFieldsNames, ...Object.keys(debitCard), ...Object.keys(creditCard), 'INPUT_DEBIT_AMOUNT'];
 const paysWith = (type: string) => (fm: FormManager): boolean => (get(fm, 'PAYMNT_TYPE') || 'DebitAccount') === type;
@@ -102,8 +103,9 @@ const identity = { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'UTILPAY', INPUT_
 const repetition = scheduleRules({ off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT' });
 
 async function begin(fm: FormManager): Promise<void> {
-  if (isViewMode(fm)) return;
   const chosen = get(fm, PROVIDER);
+  // Whoever only reads the payment needs no list, but the name in it.
+  if (isViewMode(fm)) return fillList(fm, PROVIDER, [chosen], [chosen.split('~').slice(0, 3).join('-')]);
   change(fm, { set: { PAYMNT_TYPE: get(fm, 'PAYMNT_TYPE') || 'DebitAccount', UTILITY_AMOUNTDUE: get(fm, 'UTILITY_AMOUNTDUE') || '--' } });
   const [rows] = await Promise.all([askRows(codes, 'GET_PROVIDER_LIST'), fetchSubFormMap()]);
   offerProviders(fm, rows);

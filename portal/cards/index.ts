@@ -38,6 +38,8 @@ export const otherCard = transactionForm({
 workspaceMenu({ CARD_OF_OTHERS: otherCard });
 defineList('WGT_CARD_SERVICES', { click: { CARD_OF_OTHERS: otherCard } });
 
+rowMenu({ VIEW_CREDIT_CARD_STATEMENT: async ({ record }) => (await import('./statement-cycles')).getCallStatementCycWindow({ ...(record!.json ?? record!.data) }) });
+
 /** On an account's row: the money leaves that account. */
 rowMenu({
   CONTEXT_MAKE_CARD_PAYMENT({ record: { data } }) {

@@ -2,7 +2,7 @@
 import { TCCHF, VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
 import { fromAccountRow } from '../shell/account';
 import { defineList } from '../shell/list';
-import { opener, openForm, rowMenu, workspaceMenu, type Run } from '../shell/open';
+import { opener, openForm, rowMenu, workspaceMenu, type Opening, type Run } from '../shell/open';
 import { EARH, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -47,7 +47,8 @@ export const positivePay = transactionForm({
   codes: { product: 'PAYMNT', subProduct: 'POSPAY', function: 'BULKUP', page: 'POS_UPLOAD' },
 });
 VFLR.registerFiles({ FORM_POSPAY_FILE: () => import('./positive-pay') });
-defineList('WGT_POSPAY_FILES', { click: { row: { form: 'FORM_POSPAY_FILE', container: 'CONTAINER_POSPAY_FILE', exit: 'CLOSE', fill: { REF_NO: 'TXN_REF_NUM' } } } });
+const positivePayFile: Opening = { form: 'FORM_POSPAY_FILE', container: 'CONTAINER_POSPAY_FILE', exit: 'CLOSE', fill: { REF_NO: 'TXN_REF_NUM' } };
+defineList('WGT_POSPAY_FILES', { click: { row: positivePayFile } });
 
 /** Clicks in views that may stand in any widget. `view` says which, as questions about a row do. */
 const onClick = (viewId: string, run: Run): void => TCCHF.registerHandler(viewId, class {
@@ -61,11 +62,15 @@ const onClick = (viewId: string, run: Run): void => TCCHF.registerHandler(viewId
     void opener(run)({ record: { data, json: record.json ?? data }, view: { ...this.view, DRILL_DOWN_KEY: this.drillDownKey } });
   }
 });
-onClick('SERVICE_SUMMARY_VIEW', async ({ record, view }) => (await import('./service-request')).showServiceRequest(record.data, view));
+const showRequest = async (row: Row, view: Row): Promise<void> => (await import('./service-request')).showServiceRequest(row, view);
+onClick('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record.data, view));
 onClick('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
 for (const widget of ['WGT_SERVICE_REQUESTS', 'WGT_INSTRUMENTS']) defineList(widget, {});
 
 rowMenu({
+  // A phone's rows open no window when they are tapped.
+  POSPAY_FILE_DETAIL: positivePayFile,
+  SERVICE_REQUEST_DETAIL: ({ record, wsId }) => showRequest(record.data, { WIDGET_ID: record.that?.itemId, VIEW_ID: wsId, SYSTEM_ID: wsId }),
   CONTEXT_REQUEST_CHEQUE_BOOK: {
     ...chequeBook,
     fill: fromAccountRow({

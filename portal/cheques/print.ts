@@ -177,13 +177,15 @@ const order: Step = async (fm, button) => {
   showPrintConfirmationWindow(reply);
 };
 
+const canSearch = (fm: FormManager): boolean => !isViewMode(fm);
 const toPrintOnly = (fm: FormManager): boolean => !isUpdate(fm);
 defineForm({
   formId: chequePrint.form,
   shown: {
     PRINT_ACTION: toPrintOnly, PRINT_LOCATION: toPrintOnly, PRINT_STATUS: isUpdate, CURRENCY: (fm) => toPrintOnly(fm) && get(fm, 'CURRENCY'),
     PRINT_INSTRUCTIONS: (fm) => toPrintOnly(fm) && hasChosen(fm), INSTRUMENT_SERIES: (fm) => !isAgain(fm), AVAIL_SERIES_COUNT: (fm) => !isAgain(fm),
-    VW_TEMPLATE: (fm) => get(fm, 'STATIONARY_TYPE') && binding().openNewWindow, [REPORTED]: (fm) => isUpdate(fm) && isViewMode(fm),
+    VW_TEMPLATE: (fm) => canSearch(fm) && get(fm, 'STATIONARY_TYPE') && binding().openNewWindow, [REPORTED]: isViewMode, ...Object.fromEntries(['SEARCH_BTN', 'RESET_BTN', 'FILE_SEARCH_BTN'].map((button) => [button, canSearch])),
+    SERIES_FROM: (fm) => canSearch(fm) || get(fm, 'SERIES_FROM'), SERIES_TO: (fm) => canSearch(fm) || get(fm, 'SERIES_TO'),
   },
   on: join(savedTransaction, {
     vyrpreinitialize: {

@@ -1,4 +1,5 @@
 // The payment forms: how each opens, what it is for, and where its rules are.
+import { VFLR } from '../../framework/core/registries';
 import { rowMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
 import { same, type Fill } from '../shell/form';
@@ -44,6 +45,8 @@ export const inBank = transactionForm({
     'in-bank-one-amount.js': async () => (await inBankRules()).typeOneAmount(),
   },
 });
+
+VFLR.registerFiles({ FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short') });
 
 const wires = () => import('./domestic/wire');
 export const wireAtHome = transactionForm({

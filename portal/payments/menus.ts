@@ -1,9 +1,10 @@
 // What the rows of the template list offer, and other ways to make a payment out of one that the bank has.
 import { isEmpty } from '../../framework/core/vyr';
 import { ask } from '../shell/ask';
-import { rowMenu, type Run } from '../shell/open';
-import { findForm, formOfFunction } from '../shell/transactions';
+import { rowMenu, workspaceMenu, type Run } from '../shell/open';
+import { findForm, formOfFunction, type TransactionForm } from '../shell/transactions';
 import { ModeBasedPaymentForm } from './core/forms';
+import { byBic, inBank, wireAbroad, wireAtHome, withinIndia } from './forms';
 import type { Row } from '../shell/form';
 
 const codesOf = (record: Row) => ({
@@ -51,6 +52,12 @@ const formFor = (record: Row): string => (findForm(record.FORM_ID) ?? formOfFunc
 
 /** On an account's row: the money leaves that account. */
 const payFrom = (form: string, kind: string): Run => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);
+
+const openNew = ({ form }: TransactionForm): Run => () => ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
+workspaceMenu({
+  PAYMNT_BKSIBT: openNew(inBank), PAYMNT_MESRNT: openNew(byBic), PAYMNT_INDPAY: openNew(withinIndia), PAYMNT_WISIBT: openNew(wireAtHome), PAYMNT_WISIFT: openNew(wireAbroad),
+  PAYMNT_CRIBT: { form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', set: { DEB_AMT_RADIO: 'DEBAMT' } },
+});
 
 rowMenu({
   CNTX_OWN_TRANSFER: payFrom('FORM_PAYMNT_CRIFT', 'SELF_PREDATA'),

@@ -4,8 +4,9 @@ import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
 import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
-import { EARH, type TransactionForm } from '../shell/transactions';
+import { EARH, findForm, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
+import { draft, managersCheque } from '../cheques';
 import './core/services';
 import { branchPayment, byBic, directDebit, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
 import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
@@ -27,7 +28,7 @@ const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> => (a
 async function choose(field: string, name: string): Promise<void> {
   const { widgetId } = screen.field(field)!.config as unknown as Row;
   const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME, BANK_DESCRIPTION }) => [ACCO_NAME, BANK_DESCRIPTION].includes(name))!;
-  screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
+  screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO ?? row.ACCO_NAME });
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
 
@@ -43,17 +44,23 @@ const radio: Record<Side, object> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'DEBA
 
 /** Some pay in the currency of the account alone. */
 const hasTwoAmounts = (): boolean => screen.field('INPUT_CREDIT_AMOUNT') !== undefined;
+/** What the bank writes out to somebody says in which currency, and who collects it. */
+const writtenOut = { INPUT_CREDIT_AMOUNT_CURR: 'EUR', COLL_BRANCH: 'B001', AUTH_NAME: 'Rosa Blum', AUTH_ID: 'L01X00T47' };
+const radioWrittenOut: Record<Side, Row> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' }, INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT' } };
 
 async function fillIn(form: TransactionForm, payee: string, account = 'Operating account', side: Side = 'INPUT_DEBIT_AMOUNT', amount = '10'): Promise<void> {
   await openForm(form);
   await shows(form.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', account);
-  if (screen.field('BENE_ACC_NO')) await choose('BENE_ACC_NO', payee);
+  const isWrittenOut = Boolean(screen.field('REG_BENE_NAME'));
+  if (isWrittenOut) await choose('REG_BENE_NAME', payee);
+  else if (screen.field('BENE_ACC_NO')) await choose('BENE_ACC_NO', payee);
   else if (screen.field('BENE_IDN_CODE_ADH')) await typePayeeAt(payee);
   else screen.type({ BENE_ACC_NAME: payee });
-  if (!hasTwoAmounts()) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
+  if (isWrittenOut) screen.type(writtenOut);
+  else if (!hasTwoAmounts()) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
-  if (screen.field(Object.keys(radio[side])[0])) screen.type(radio[side] as Row);
+  if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : radio[side] as Row);
   screen.type({ [side]: amount });
   await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
 }
@@ -116,7 +123,10 @@ describe.each<[string, TransactionForm, string]>([
   ['abroad with a declaration', crossBorder, 'Blue Harbour Hotels'],
   ['abroad to somebody new', declared, 'Tyne Union'],
   ['by direct debit', directDebit, 'City Power'],
+  ['by the short form', { ...inBank, form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', sets: [] }, 'Harbour Foods'],
   ['at a branch', branchPayment, 'Rosa Blum'],
+  ['by draft', draft, 'City Power'],
+  ['by manager’s cheque', managersCheque, 'City Power'],
 ])('a payment %s', (_, form, payee) => {
   const isSingle = [directDebit, branchPayment].includes(form as never);
   test.each<[string, Side, string]>(([
@@ -169,7 +179,8 @@ describe.each<[string, TransactionForm, string]>([
     expect(await decide('REJECT_TXN', reference, { OD_REJECT_REASON: 'Too little' })).toBe('RO');
     const row = (await rowsOf('WGT_ACTSUM_REJTRAN', { REFRESH_DATA: 'Y' })).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
     EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
-    await shows(form.container);
+    // The short form makes payments that the long one mends.
+    await shows(findForm(form.form)?.container ?? inBank.container);
     await holds({ INPUT_REFERENCE_NO: reference, INPUT_DEBIT_AMOUNT: expect.stringMatching(/^10/) });
     screen.type({ INPUT_DEBIT_AMOUNT: '20' });
     if (hasTwoAmounts()) await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });

@@ -55,6 +55,9 @@ export const askWidget = <Reply extends object = ControllerReply>(codes: Codes, 
 export const askRates = <Reply extends object>(params: Params): Promise<Reply> =>
   asked(params, systemPreferences.isHybrid() === 'true' ? `${getDomainUrl()}RateServlet` : '/telvoriweb/RateServlet');
 
+/** The same for any other servlet beside the controller. */
+export const postServlet = <Reply extends object>(path: string, params: Params): Promise<Reply> => asked(params, getDomainUrl() + path);
+
 /** Nobody knows whether the bank has carried out what was sent. */
 export class Unanswered extends Error {}
 

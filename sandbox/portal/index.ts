@@ -74,11 +74,11 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
     return next();
   });
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
+  app.post('/RateServlet', rateServlet);
   app.post('/MetadataServlet', metadataServlet);
   app.post('/ControllerServlet', controllerServlet(ledger));
   app.post('/WidgetControllerServlet', controllerServlet(ledger));
   app.post('/PictureUploadServlet', storePicture(ledger));
-  app.post('/RateServlet', rateServlet);
   app.get('/PushNotificationServlet', watchServlet(ledger));
   return app;
 }

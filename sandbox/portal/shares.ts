@@ -2,10 +2,8 @@ import { accounts } from './accounts';
 import { activity } from './activity';
 import { bills } from './bills';
 import { underHeading } from './build';
-import { otherCards } from './cards/other-card';
-import { cardPayment } from './cards/payment';
+import { cards } from './cards';
 import { cheques } from './cheques';
-import { prepaidCardShares } from './cards/prepaid';
 import confirmation from './framework/confirmation';
 import formButtons from './framework/form-buttons';
 import signing from './framework/signing';
@@ -37,7 +35,7 @@ import { user } from './user';
 export const shares: Share[] = [
   ...accounts,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...bills, ...cardPayment, ...prepaidCardShares, ...otherCards, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates,
+  ...menus, ...payments, ...bills, ...cards, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates,
   ...reports, ...user, ...tools, ...trade,
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [

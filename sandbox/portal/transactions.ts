@@ -45,7 +45,7 @@ export type TransactionCodes = Pick<Transaction, 'product' | 'subProduct' | 'fun
 
 export const outcome: Record<Status, Words> = {
   RV: words('Sent. Someone must check it first.', 'أُرسلت. يجب أن يتحقق منها شخص أولاً.'),
-  RB: words('Ready for a batch.', 'جاهزة للإضافة إلى دفعة.'),
+  RB: words('Ready for a batch.', 'جاهزة للإضافة إلى حزمة.'),
   RA: words('Sent for approval.', 'أُرسلت للاعتماد.'),
   IO: words('Approved by you. Someone else must approve it too.', 'تم اعتمادك. يجب أن يعتمدها شخص آخر أيضاً.'),
   AO: words('Approved.', 'اعتُمدت.'),
@@ -59,7 +59,7 @@ export const outcome: Record<Status, Words> = {
 /** Where it stands, for whoever reads it. */
 export const statusNames: Record<Status, Words> = {
   RV: words('Waiting to be verified', 'بانتظار التحقق'),
-  RB: words('Ready for a batch', 'جاهزة للدفعات'),
+  RB: words('Ready for a batch', 'جاهزة للحزم'),
   RA: words('Waiting for approval', 'بانتظار الاعتماد'),
   IO: words('Approved in part', 'معتمدة جزئياً'),
   AO: words('Approved', 'معتمدة'),

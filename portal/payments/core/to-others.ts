@@ -113,6 +113,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
     buttons: merge(shared.buttons, {
       [container]: {
         SUBMIT: [bankKnown, ...shared.buttons[container].SUBMIT],
+        READY_BATCH: [bankKnown, ...shared.buttons[container].READY_BATCH],
         SAVE_AS_DRAFT: [
           drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'BATCH_MODE'), asTyped(typed, options.payeeBic), asDraft, schedule,
           needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, send,

@@ -1,4 +1,4 @@
-import { list, workspace, workspaceMenu } from '../build';
+import { forPhones, list, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { invoices } from './invoices';
@@ -25,12 +25,12 @@ export const bills: Share[] = [
       },
     }),
   }),
-  workspace('BILLS', ['Bills and cards', 'الفواتير والبطاقات'], [
+  forPhones(workspace('BILLS', ['Bills and cards', 'الفواتير والبطاقات'], [
     [['Billers', 'المفوترون'], 'WGT_BILLERS', 'WGT_PAYEE_WAITING', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS', 'WGT_BILL_SERVICES'],
     [['Paid', 'المسددة'], 'WGT_BILL_PAYMENTS'],
     [['Regular', 'المتكررة'], 'WGT_STANDING_INS'],
     [['Cards', 'البطاقات'], 'WGT_ED_CARD_SUMMARY', 'WGT_CARD_SERVICES'],
-  ]),
+  ]), 'WGT_BILL_SERVICES', 'WGT_CARD_SERVICES'),
   workspaceMenu('BILLS', { NEW_BILL: {
     label: ['New', 'جديد'], entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
   } }),

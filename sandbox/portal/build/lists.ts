@@ -144,6 +144,16 @@ export function atDesk(share: Share, WORKSPACE_LAYOUT: string, onPhone: number):
   return { ...share, workspaces: { [id]: { ...record, WORKSPACE_LAYOUT, CHILD_LAYOUTS: layouts } } };
 }
 
+/** Leaves these widgets of a workspace to phones: a desk has menus for the same. */
+export function forPhones(share: Share, ...widgets: string[]): Share {
+  const [[id, record]] = Object.entries(share.workspaces!);
+  const { CHILD_LAYOUTS } = record as { CHILD_LAYOUTS: { CHILD_WIDGETS: { WIDGET_ID: string }[] }[] };
+  const placed = CHILD_LAYOUTS.map((layout) => ({
+    ...layout, CHILD_WIDGETS: layout.CHILD_WIDGETS.map((widget) => (widgets.includes(widget.WIDGET_ID) ? { ...widget, WI_CHANNEL_ID: '5' } : widget)),
+  }));
+  return { ...share, workspaces: { [id]: { ...record, CHILD_LAYOUTS: placed } } };
+}
+
 interface Overview {
   title: Pair;
   left: string[];

@@ -66,3 +66,10 @@ export function refuseCharge(ledger: Ledger, gcif: string, data: Fields): Refusa
   if (unitsOf(String(data.INPUT_DEBIT_AMOUNT), card.currency) !== amount) return 'RATE';
   return card.spent + charged(ledger, card, ['RA', 'IO', 'AO', 'AH']) - arrived(ledger, card, 'CRDPI') + amount > card.limit ? 'CARD_LIMIT' : undefined;
 }
+
+/** What has happened on a credit card since the bank opened: payments to it, and bills that it has paid. */
+export const linesOf = ({ transactions }: Ledger, card: CreditCard): { on: string; text: Words; units: number }[] => transactions.flatMap((each) => {
+  if (each.functionCode === 'CRDPI' && each.booking && isOf(card, each, 'CARDACCTNO')) return [{ on: each.madeOn, text: words('Payment', 'سداد'), units: -each.booking.given }];
+  const isPaid = ['AO', 'AH'].includes(each.status) && isCharged(card, each);
+  return isPaid ? [{ on: each.madeOn, text: each.name, units: unitsOf(String(each.data.INPUT_DEBIT_AMOUNT), card.currency) }] : [];
+});

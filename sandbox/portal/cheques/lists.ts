@@ -31,6 +31,7 @@ export const chequeLists: Share[] = [
   list({
     widget: 'WGT_SERVICE_REQUESTS', title: ['Requests', 'الطلبات'], view: 'SERVICE_SUMMARY_VIEW', codes: ['CORESVS', 'CHEQUES', 'VSBLTY'], rows: requests,
     columns: [['REQ_TYPE', ['What', 'الطلب']], ['ACC_NO', ['Account', 'الحساب']], ['STATUS', ['Status', 'الحالة']], ['CREATE_DATE', ['Made on', 'تاريخ الإنشاء'], 'date']],
+    menu: { SERVICE_REQUEST_DETAIL: ['Details', 'التفاصيل'] },
   }),
   list({
     widget: 'WGT_INSTRUMENTS', title: ['Drafts and manager’s cheques', 'الشيكات المصرفية'], view: 'INSTRUMENT_LIST_VIEW', rows: instruments,

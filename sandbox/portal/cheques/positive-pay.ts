@@ -52,6 +52,7 @@ export const positivePay: Share[] = [
   list({
     widget: 'WGT_POSPAY_FILES', title: ['Files about cheques', 'ملفات الشيكات'], rows: files,
     columns: [['FILE_NAME', ['File', 'الملف']], ['STATUS_DESC', ['Status', 'الحالة']], ['MADE_ON', ['Sent on', 'تاريخ الإرسال'], 'date']],
+    menu: { POSPAY_FILE_DETAIL: ['Details', 'التفاصيل'] },
   }),
   {
     replies: { ...kept, 'SUBMIT POSPAY': register },

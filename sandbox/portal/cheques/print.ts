@@ -30,9 +30,12 @@ const toPrint = ofAccount(({ params, ledger }, account) => {
 });
 const toReport = ofAccount(({ params, ledger }, account) => printedCheques(ledger, account).filter(({ FILE_NAME }) => !params.FILE_NAME || FILE_NAME === params.FILE_NAME)
   .map((cheque) => ({ ...cheque, PRINT_STATUS: words(...outcomes[cheque.PRINT_STATUS]) })));
-const reported: Rows = ({ params, ledger, user }) => (findTransaction(ledger, user, params.ORG_REF_NO)?.data.WGT_REC_TO_UPDATE ?? []) as Fields[];
-
 const rowsIn = (sent: unknown): Fields[] => (Array.isArray(sent) ? sent as Fields[] : []);
+/** The cheques that an order or a report is about. */
+const reported: Rows = ({ params, ledger, user }) => {
+  const { WGT_REC, WGT_REC_TO_UPDATE } = findTransaction(ledger, user, params.ORG_REF_NO)?.data ?? {};
+  return [...rowsIn(WGT_REC), ...rowsIn(WGT_REC_TO_UPDATE)];
+};
 const most = 50;
 
 /** What speaks against printing: the company's own cheques, once each, with a number for every one. */
@@ -85,6 +88,7 @@ const orders: Rows = ({ ledger, user }) => ledger.transactions.filter((each) => 
   ...each.data, REFERENCE_NO: each.reference, TXN_REF_NUM: each.reference, INPUT_VER_NO: String(each.version), STATUS: each.status,
   STATUS_DESC: statusNames[each.status], PORTAL_ACC_NO: each.data.INPUT_DEBIT_ACCOUNT, PRINT_LOC_CODE: each.data.PRINT_LOCATION, PRINT_ACTION: 'RP',
   SUBPRODUCT_CODE: 'CHQPRT', FUNCTION_CODE: 'PRINT', INSTRUMENT_SERIES: '', WGT_REC: '', MADE_ON: each.madeOn,
+  FILES: [...new Set(rowsIn(each.data.WGT_REC).map(({ FILE_NAME }) => FILE_NAME))].join(', '),
 }));
 const books: Rows = ({ ledger, user }) => ledger.accounts.filter(({ gcif }) => gcif === user.gcif).flatMap((account) =>
   seriesOf(account.number).map((each) => ({
@@ -147,7 +151,7 @@ export const chequePrint: Share[] = [
   container({ id: 'CONTAINER_INSTR_DETAILS', form: 'FORM_INSTRUMENT_DETAILS', codes: printCodes, buttons: {} }),
   list({ widget: 'WGT_PRINT_DETAILS', title: ['Cheques to print', 'شيكات للطباعة'], rows: toPrint, ...inForm([payee, amount, ['CHEQUE_NO', number[1], 'string', { place: 'details' }], file]) }),
   list({ widget: 'WGT_CHQUPDATE_DETAILS', title: ['Printed cheques', 'شيكات مطبوعة'], rows: toReport, ...inForm([number, payee, amount, ['PRINT_STATUS', ['Status', 'الحالة']], file]) }),
-  list({ widget: 'WGT_CHQUPDATE_DETAILS_VM', title: ['Reported cheques', 'شيكات تم الإبلاغ عنها'], rows: reported, columns: [number, payee, amount], more: { FLD_TOOLS_LIST: '' } }),
+  list({ widget: 'WGT_CHQUPDATE_DETAILS_VM', title: ['Chosen cheques', 'الشيكات المختارة'], rows: reported, columns: [payee, amount, ['CHEQUE_NO', number[1], 'string', { place: 'details' }]], more: { FLD_TOOLS_LIST: '' } }),
   list({
     widget: 'WGT_CHEQUE_FILES', title: ['Files', 'الملفات'], columns: [['FILE_NAME', ['File', 'الملف']], ['LEFT', ['Not printed yet', 'لم تُطبع بعد']]], more: { FLD_TOOLS_LIST: '' },
     rows: ofAccount(({ ledger }, account) => fileNames(account).map((FILE_NAME) => ({ FILE_NAME, LEFT: String(unprinted(ledger, account, FILE_NAME).length) }))),
@@ -159,10 +163,11 @@ export const chequePrint: Share[] = [
   list({
     widget: 'WGT_CHQ_INSTRUTIL_INQ', title: ['Cheque books', 'دفاتر الشيكات'], rows: books,
     columns: [['ACCOUNT', ['Account', 'الحساب']], ['SERIES', ['Numbers', 'الأرقام']], ['AVAIL_COUNT', ['Left', 'المتبقي']]],
+    menu: { WGT_CHQ_INSTRUTIL_INQ: ['Its cheques', 'شيكات الدفتر'] },
   }),
   list({
     widget: 'WGT_CHQPRINT_INQ', title: ['Orders to print', 'طلبات الطباعة'], view: 'CHQPRINT_INQ_VIEW', rows: orders,
-    columns: [['FILE_NAME', ['File', 'الملف']], ['TOTAL_RECORDS', ['Cheques', 'عدد الشيكات']], ['STATUS_DESC', ['Status', 'الحالة']], ['MADE_ON', ['Made on', 'تاريخ الإنشاء'], 'date', { place: 'details' }]],
+    columns: [['FILES', ['Files', 'الملفات']], ['TOTAL_RECORDS', ['Cheques', 'عدد الشيكات']], ['STATUS_DESC', ['Status', 'الحالة']], ['MADE_ON', ['Made on', 'تاريخ الإنشاء'], 'date', { place: 'details' }]],
     menu: { CNTX_VIEW_HISTORY: ['History', 'السجل'], CNTX_VIEW_WORKFLOW_DETAILS: ['Approvers', 'المعتمدون'], CNTX_REPRINT_CHQ: ['Print again', 'إعادة الطباعة'] },
   }),
   {

@@ -51,9 +51,9 @@ export const workspaceMenus: Share[] = [
       ONLINE_BULK_PAYMNT: { label: ['Several payments at once', 'مدفوعات متعددة'], needs: 'SAVE_TXN' },
       FORM_VA_FUND_TRANSFER: { label: ['Transfer between virtual accounts', 'تحويل بين الحسابات الافتراضية'], needs: 'SAVE_TXN' },
     } },
-    BATCHES: { label: ['Batches', 'الدفعات'], entries: {
-      CREATE_NEW_BATCH: { label: ['New batch', 'دفعة جديدة'], needs: 'SAVE_TXN' },
-      ADD_TO_BATCH: { label: ['Add to a batch', 'إضافة إلى دفعة'], needs: 'SAVE_TXN' },
+    BATCHES: { label: ['Batches', 'الحزم'], entries: {
+      CREATE_NEW_BATCH: { label: ['New batch', 'حزمة جديدة'], needs: 'SAVE_TXN' },
+      ADD_TO_BATCH: { label: ['Add to a batch', 'إضافة إلى حزمة'], needs: 'SAVE_TXN' },
     } },
     PAYEES: { label: ['Beneficiaries', 'المستفيدون'], entries: {
       BENEFICIARY_REGISTRATION: { label: ['Register a beneficiary', 'تسجيل مستفيد'], needs: 'SAVE_TXN' },

@@ -118,9 +118,9 @@ const openBatches: Answer = (call) => {
   return { success: 'true', ...(found.length && { SEARCH_RESULT: found }) };
 };
 
-const newOnes: Record<string, Pair> = { CREATE_NEW_BATCH: ['New batch', 'دفعة جديدة'], ADD_TO_BATCH: ['Add to a batch', 'إضافة إلى دفعة'] };
+const newOnes: Record<string, Pair> = { CREATE_NEW_BATCH: ['New batch', 'حزمة جديدة'], ADD_TO_BATCH: ['Add to a batch', 'إضافة إلى حزمة'] };
 const about: Item[] = [
-  ['STATIC', 'BATCH_REFNO_VIEW_BATCH', ['Batch', 'الدفعة']], ['STATIC', 'BATCH_RULE', ['Kind', 'النوع']], ['STATIC', 'BATCH_TOTAL', ['Total', 'المجموع']],
+  ['STATIC', 'BATCH_REFNO_VIEW_BATCH', ['Batch', 'الحزمة']], ['STATIC', 'BATCH_RULE', ['Kind', 'النوع']], ['STATIC', 'BATCH_TOTAL', ['Total', 'المجموع']],
   ['STATIC', 'BATCH_REASON', ['Rejected because', 'سبب الرفض']],
 ];
 const back = { label: ['Back', 'رجوع'] as Pair, negative: true };
@@ -128,7 +128,7 @@ const rows: Rows = (call) => batchesOf(call);
 
 export const batches: Share[] = [
   form({
-    id: 'FORM_ADD_BATCH', title: ['Payments for a batch', 'مدفوعات للدفعة'], items: [
+    id: 'FORM_ADD_BATCH', title: ['Payments for a batch', 'مدفوعات للحزمة'], items: [
       ['COMBO', 'SUB_PRODUCT_ADD_BATCH', ['Kind of payment', 'نوع الدفع'], needed({ choices: kinds, includeSelectInd: 'Y' })],
       ['EDITABLE_LOOKUP', 'ACC_NO_ADD_BATCH', ['Paid from', 'مدفوعة من'], accountLookup],
       ['TEXT', 'TXN_CURR_ADD_BATCH', ['Currency', 'العملة'], { maxLength: 3 }],
@@ -143,12 +143,12 @@ export const batches: Share[] = [
   form({ id: 'FORM_VIEW_BATCH', title: ['Payments', 'المدفوعات'], items: [...about, ['EXTERNAL_PLUGIN', 'BATCH_PAYMENTS']] }),
   container({
     id: 'CONTAINER_VIEW_BATCH', form: 'FORM_VIEW_BATCH', codes, exit: 'CLOSE', buttons: {
-      CREATE: { label: ['Make a batch', 'إنشاء دفعة'] }, ADD: { label: ['Add to a batch', 'إضافة إلى دفعة'] }, REMOVE: { label: ['Take out', 'إخراج'] },
-      DEBATCH: { label: ['Dissolve the batch', 'إلغاء الدفعة'] }, CLOSE_BATCH: { label: ['Close the batch', 'إغلاق الدفعة'] }, RELEASE: { label: ['Release', 'صرف'] },
+      CREATE: { label: ['Make a batch', 'إنشاء حزمة'] }, ADD: { label: ['Add to a batch', 'إضافة إلى حزمة'] }, REMOVE: { label: ['Take out', 'إخراج'] },
+      DEBATCH: { label: ['Dissolve the batch', 'إلغاء الحزمة'] }, CLOSE_BATCH: { label: ['Close the batch', 'إغلاق الحزمة'] }, RELEASE: { label: ['Release', 'صرف'] },
       BTN_AUTH: { label: ['Approve', 'اعتماد'] }, BTN_REJ: { label: ['Reject', 'رفض'], negative: true },
     },
   }),
-  form({ id: 'FORM_ADD_TO_BATCH', title: ['To which batch?', 'إلى أي دفعة؟'], items: [['EXTERNAL_PLUGIN', 'OPEN_BATCHES']] }),
+  form({ id: 'FORM_ADD_TO_BATCH', title: ['To which batch?', 'إلى أي حزمة؟'], items: [['EXTERNAL_PLUGIN', 'OPEN_BATCHES']] }),
   container({ id: 'CONTAINER_ADD_TO_BATCH', form: 'FORM_ADD_TO_BATCH', codes, buttons: { ADD: { label: ['Add', 'إضافة'] } } }),
   form({
     id: 'FORM_REJ_BAT', title: ['Why do you reject it?', 'لماذا ترفضها؟'],
@@ -156,16 +156,16 @@ export const batches: Share[] = [
   }),
   container({ id: 'CONTAINER_REJ_BAT', form: 'FORM_REJ_BAT', codes, exit: 'CUSTOM', buttons: { SUBMIT: { label: ['Reject', 'رفض'] }, CLOSE: back } }),
   form({
-    id: 'FORM_BATCH_CONFIRM', title: ['The batch is ready', 'الدفعة جاهزة'], items: [
-      ['STATIC', 'BATCH_REF_NO_CON', ['Batch', 'الدفعة']], ['STATIC', 'NO_TXN_CON', ['Payments', 'عدد المدفوعات']],
-      ['STATIC', 'TOT_BAS_CCY_EQ_CON', ['Total', 'المجموع']], ['STATIC', 'MAX_BAS_CCY_EQ_CON', ['Largest payment', 'أكبر دفعة']], ['STATIC', 'BAS_CCY_CON', ['Currency', 'العملة']],
+    id: 'FORM_BATCH_CONFIRM', title: ['The batch is ready', 'الحزمة جاهزة'], items: [
+      ['STATIC', 'BATCH_REF_NO_CON', ['Batch', 'الحزمة']], ['STATIC', 'NO_TXN_CON', ['Payments', 'عدد المدفوعات']],
+      ['STATIC', 'TOT_BAS_CCY_EQ_CON', ['Total', 'المجموع']], ['STATIC', 'MAX_BAS_CCY_EQ_CON', ['Largest payment', 'أكبر مبلغ']], ['STATIC', 'BAS_CCY_CON', ['Currency', 'العملة']],
     ],
   }),
   container({ id: 'CONTAINER_BATCH_CONFIRM', form: 'FORM_BATCH_CONFIRM', codes, exit: 'CLOSE', buttons: { CLOSE: { label: ['Done', 'تم'] } } }),
   list({
-    widget: 'WGT_BATCH_SUMMARY', view: 'BATCH_SUMMARY_LIST_VIEW', title: ['Batches', 'الدفعات'], rows, codes: listCodes,
+    widget: 'WGT_BATCH_SUMMARY', view: 'BATCH_SUMMARY_LIST_VIEW', title: ['Batches', 'الحزم'], rows, codes: listCodes,
     columns: [
-      ['BATCH_REF_NO', ['Batch', 'الدفعة']], ['BATCH_STATUS', ['Status', 'الحالة']],
+      ['BATCH_REF_NO', ['Batch', 'الحزمة']], ['BATCH_STATUS', ['Status', 'الحالة']],
       ['DB_TOT_AMT', ['Total', 'المجموع'], 'amount', { LINKED_SOURCE_CCY: 'BASE_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
       ['NO_OF_TXN', ['Payments', 'عدد المدفوعات'], 'string', { place: 'details' }], ['RULE_NAME', ['Kind', 'النوع'], 'string', { place: 'details' }],
       ['BATCH_MAKER', ['Closed by', 'أغلقها'], 'string', { place: 'details' }], ['OD_REJECT_REASON', ['Reason', 'السبب'], 'string', { place: 'details' }],
@@ -173,8 +173,8 @@ export const batches: Share[] = [
   }),
   rowMenu('WGT_BATCH_SUMMARY', {
     BATCH_DETAILS: ['Details', 'التفاصيل'], BATCH_OP_CLOSE: { label: ['Close', 'إغلاق'], needs: 'SAVE_TXN' },
-    BATCH_OP_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' }, BATCH_OP_DE: { label: ['Dissolve', 'إلغاء الدفعة'], needs: 'SAVE_TXN' },
-    BATCH_RO_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' }, BATCH_RO_DE: { label: ['Dissolve', 'إلغاء الدفعة'], needs: 'SAVE_TXN' },
+    BATCH_OP_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' }, BATCH_OP_DE: { label: ['Dissolve', 'إلغاء الحزمة'], needs: 'SAVE_TXN' },
+    BATCH_RO_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' }, BATCH_RO_DE: { label: ['Dissolve', 'إلغاء الحزمة'], needs: 'SAVE_TXN' },
     BATCH_RR_RELEASE: { label: ['Release', 'صرف'], needs: 'TXN_SEND' }, BATCH_CL_IO_AUTHORIZE: { label: ['Approve or reject', 'اعتماد أو رفض'], needs: 'AUTH_TXN' },
   }),
   // What the menu offers at a desk. A phone has none.
@@ -192,19 +192,19 @@ export const batches: Share[] = [
     texts: {
       WGT_NEW_BATCH: Object.fromEntries(Object.entries(newOnes).map(([id, label]) => [`LBL_${id}`, label])),
       FORM_VIEW_BATCH: {
-        LBL_TO: ['To', 'إلى'], LBL_AMOUNT: ['Amount', 'المبلغ'], LBL_FROM: ['From', 'من'], LBL_ON: ['On', 'في'], LBL_BATCH: ['Batch', 'الدفعة'],
-        LBL_PAYMENTS: ['Payments', 'عدد المدفوعات'], LBL_NONE: ['No such payments are ready for a batch.', 'لا توجد مدفوعات من هذا النوع جاهزة لدفعة.'],
+        LBL_TO: ['To', 'إلى'], LBL_AMOUNT: ['Amount', 'المبلغ'], LBL_FROM: ['From', 'من'], LBL_ON: ['On', 'في'], LBL_BATCH: ['Batch', 'الحزمة'],
+        LBL_PAYMENTS: ['Payments', 'عدد المدفوعات'], LBL_NONE: ['No such payments are ready for a batch.', 'لا توجد مدفوعات من هذا النوع جاهزة لحزمة.'],
       },
       COMMON: { BATCH_FUNDS: [refusals.FUNDS.english, refusals.FUNDS.arabic] },
       CASH: {
-        TXN_CONF_BATTXN_RT: ['The payments are out of the batch.', 'أُخرجت المدفوعات من الدفعة.'], TXN_CONF_BATTXN_DT: ['The batch is dissolved. Its payments wait for another.', 'أُلغيت الدفعة. مدفوعاتها بانتظار دفعة أخرى.'],
-        TXN_CONF_BATTXN_MSG_BATCH_AUTH_BY_OD: ['The batch is released.', 'صُرفت الدفعة.'], TXN_CONF_BATTXN_AUT: ['Approved by you.', 'تم اعتمادك.'],
-        TXN_CONF_BATTXN_RO: ['The batch is rejected.', 'رُفضت الدفعة.'], TXN_CONF_BATTXN_CL: ['The batch is closed. Someone else must approve it.', 'أُغلقت الدفعة. يجب أن يعتمدها شخص آخر.'],
-        'Add To Batch': ['Add to a batch', 'إضافة إلى دفعة'], 'Remove From Batch': ['Take payments out', 'إخراج مدفوعات'], 'De  Batch': ['Dissolve the batch', 'إلغاء الدفعة'],
-        LBL_SELECT_ONE_TRANS: ['Choose at least one payment.', 'اختر دفعة واحدة على الأقل.'], LBL_SELECT_TRANS: ['Choose a batch.', 'اختر دفعة.'],
+        TXN_CONF_BATTXN_RT: ['The payments are out of the batch.', 'أُخرجت المدفوعات من الحزمة.'], TXN_CONF_BATTXN_DT: ['The batch is dissolved. Its payments wait for another.', 'أُلغيت الحزمة. مدفوعاتها بانتظار حزمة أخرى.'],
+        TXN_CONF_BATTXN_MSG_BATCH_AUTH_BY_OD: ['The batch is released.', 'صُرفت الحزمة.'], TXN_CONF_BATTXN_AUT: ['Approved by you.', 'تم اعتمادك.'],
+        TXN_CONF_BATTXN_RO: ['The batch is rejected.', 'رُفضت الحزمة.'], TXN_CONF_BATTXN_CL: ['The batch is closed. Someone else must approve it.', 'أُغلقت الحزمة. يجب أن يعتمدها شخص آخر.'],
+        'Add To Batch': ['Add to a batch', 'إضافة إلى حزمة'], 'Remove From Batch': ['Take payments out', 'إخراج مدفوعات'], 'De  Batch': ['Dissolve the batch', 'إلغاء الحزمة'],
+        LBL_SELECT_ONE_TRANS: ['Choose at least one payment.', 'اختر عملية دفع واحدة على الأقل.'], LBL_SELECT_TRANS: ['Choose a batch.', 'اختر حزمة.'],
         'Please select the Payment Type': ['Choose the kind of payment.', 'اختر نوع الدفع.'],
-        'Are you sure you want to remove the selected transaction from Batch': ['Take the chosen payments out of the batch?', 'هل تريد إخراج المدفوعات المختارة من الدفعة؟'],
-        'Please create new batch for this fund transfer. There is no existing batch for this fund transfer': ['There is no open batch of this kind. Make a new one.', 'لا توجد دفعة مفتوحة من هذا النوع. أنشئ دفعة جديدة.'],
+        'Are you sure you want to remove the selected transaction from Batch': ['Take the chosen payments out of the batch?', 'هل تريد إخراج المدفوعات المختارة من الحزمة؟'],
+        'Please create new batch for this fund transfer. There is no existing batch for this fund transfer': ['There is no open batch of this kind. Make a new one.', 'لا توجد حزمة مفتوحة من هذا النوع. أنشئ حزمة جديدة.'],
       },
     },
   },

@@ -114,7 +114,7 @@ export const domesticTransfer: Share[] = [
     id: 'FT_DOM_SBMT', form: 'FORM_PAYMNT_CRRNTS', codes,
     buttons: {
       SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      READY_BATCH: { label: ['For a batch', 'لدفعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      READY_BATCH: { label: ['For a batch', 'لحزمة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
       SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
       SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
       CLEAR: { label: ['Clear', 'مسح'], negative: true },

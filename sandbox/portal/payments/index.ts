@@ -11,16 +11,17 @@ import { ownAccountTransfer } from './own-account';
 import { sentPayments } from './sent';
 import { severalAtOnce } from './several';
 import { paymentBasics } from './shared';
+import { shortTransfer } from './short';
 import { transfersToOthers } from './to-others';
 import { wires } from './wires';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...paymentsAbroad, ...severalAtOnce, ...directDebit, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments,
+  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...paymentsAbroad, ...severalAtOnce, ...directDebit, ...shortTransfer, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments,
   workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
     [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],
     [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
     [['Paid', 'المدفوعة'], 'WGT_TRANS_HIST'],
-    [['Batches', 'الدفعات'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
+    [['Batches', 'الحزم'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
   ]),
 ];

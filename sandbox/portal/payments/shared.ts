@@ -180,7 +180,7 @@ const problems: Record<string, Pair> = {
   SI_FREQ_UNIT_ERROR: ['Enter how many periods lie between two payments.', 'أدخل عدد الفترات بين دفعتين.'],
   SI_PAYMNT_ERROR_1: ['The last payment must come after the first.', 'يجب أن تكون الدفعة الأخيرة بعد الأولى.'],
   SI_PAYMNT_ERROR_2: ['The first payment must come before the last.', 'يجب أن تكون الدفعة الأولى قبل الأخيرة.'],
-  LBL_BATCH_NOT_POSSIBLE: ['A standing instruction can’t wait in a batch.', 'لا يمكن إضافة تعليمات دائمة إلى دفعة.'],
+  LBL_BATCH_NOT_POSSIBLE: ['A standing instruction can’t wait in a batch.', 'لا يمكن إضافة تعليمات دائمة إلى حزمة.'],
   LBL_TEMPLATE_DELETE_MSG: ['Delete this template?', 'هل تريد حذف هذا النموذج؟'],
   LBL_TEMP_DELETE_MSG: ['Delete this template?', 'هل تريد حذف هذا النموذج؟'],
   LBL_PLS_SELECT_PAYMENT_CCY: ['Choose the account to pay to first.', 'اختر أولاً الحساب المستفيد.'],

@@ -1,3 +1,4 @@
+import { cycleTable } from '../cards/cycles';
 import { daysFromNow } from '../dates';
 import { toCsv } from '../files/csv';
 import { toPdf } from '../files/pdf';
@@ -46,6 +47,10 @@ const cheque = ({ DESCRIPTION, TXN_AMOUNT, OD_CCY_CODE, TRANSACTION_DATE, TXN_RE
 export const downloadServlet = (ledger: Ledger): Servlet => async (c) => {
   const [kind, number, reference, format] = (c.var.params.FILE_URL ?? '').split('/');
   const user = c.var.session.user!;
+  if (kind === 'CYCLE') {
+    const table = cycleTable(ledger, user, number, reference);
+    return table ? pdfReply(c, await toPdf(table), reference) : c.notFound();
+  }
   if (kind === 'STATEMENT') return statementReply(c, statementTable(ledger, user, number.split('+'), reference.split('+')), format);
   const line = findLine(ledger, user, number, reference);
   if (!line || line.PAPER !== kind) return c.notFound();

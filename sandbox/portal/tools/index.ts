@@ -2,6 +2,7 @@ import { form, list, needed, workspace, type Column, type Item } from '../build'
 import { countries } from '../data/banks';
 import { amountText, unitsOf } from '../money';
 import { quote, received } from '../payments/rates';
+import { otherAmount } from '../payments/short';
 import { reply, type Servlet } from '../portal-env';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
@@ -57,7 +58,7 @@ export const rateServlet: Servlet = (c) => {
   const { debitCurrency: from, pymntCurrency: to, amount = '' } = c.var.params;
   const units = currencies.includes(from) && currencies.includes(to) ? unitsOf(amount, from) : 0;
   if (!(units > 0)) return reply(c, refuse('INVALID_DATA'));
-  return reply(c, { CONVERTED_AMOUNT: `${amountText(received(units, from, to), to)} ${to}`, SRC_TRG_RATE: rateFor(from, to), REVERSE_RATE: rateFor(to, from) });
+  return reply(c, { PAYMENT_AMOUNT: otherAmount(c.var.params), CONVERTED_AMOUNT: `${amountText(received(units, from, to), to)} ${to}`, SRC_TRG_RATE: rateFor(from, to), REVERSE_RATE: rateFor(to, from) });
 };
 
 // ---- where the bank is

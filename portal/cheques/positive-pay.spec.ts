@@ -1,0 +1,38 @@
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { logIn, says, shows } from '../test-bank';
+import { positivePay } from '.';
+
+async function send(...names: string[]): Promise<void> {
+  screen.type({ FILE_FOR: 'ISSUED', FILE_TYPE: 'CSV' });
+  for (const name of names) screen.uploads('FILE_UPLOAD').add(new File(['a'], name));
+  screen.press('SUBMIT');
+}
+
+test('a file counts once it is confirmed, under the reference that it got first', async () => {
+  const phone = await logIn();
+  await openForm(positivePay);
+  await shows('CONTAINER_POSPAY');
+  await send('march.csv');
+  await shows('CONTAINER_POSPY');
+  const { refNo } = screen.form.getModelData();
+  screen.press('BACK');
+  await shows('CONTAINER_POSPAY');
+  screen.press('SUBMIT');
+  await shows('CONTAINER_POSPY');
+  screen.press('CONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: refNo, MESSAGE: 'Positive Pay File Upload has been submitted successfully' });
+  expect((await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo })).DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'march.csv' });
+});
+
+test.each([[['march.pdf'], 'Invalid File.Please Upload again.'], [['a.csv', 'b.csv'], 'one file at a time']])('%o: %s', async (names, message) => {
+  await logIn();
+  await openForm(positivePay);
+  await shows('CONTAINER_POSPAY');
+  await send(...names);
+  await says(message);
+  screen.answer('okHandler');
+  await vi.waitFor(() => expect(screen.container?.itemId).toBe('wrapper-owner_CONTAINER_POSPAY'));
+});

@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest';
+import { TWMC, TWMH } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
+import { holds, logIn, says, shows } from '../test-bank';
+import '.';
+import '../menus/workspace';
+import type { Phone } from '../../sandbox/portal/test-client';
+
+const ACCOUNT = '001204821901';
+type Cheque = Record<string, string>;
+const cheques = async (phone: Phone, WIDGET_ID: string): Promise<Cheque[]> =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, INPUT_ACCOUNT: ACCOUNT, PRINT_ACTION: 'P' })).response.value.ALL_RECORDS;
+
+async function open(entry: string, container: string, more: object): Promise<void> {
+  TWMH.executeHandler(entry, TWMC.EVENT_CLICK, { menuClick: 'true' });
+  await shows(container);
+  for (const [field, value] of Object.entries({ INPUT_DEBIT_BANK: 'CORVEXA', INPUT_DEBIT_ACCOUNT: ACCOUNT, ...more })) screen.type({ [field]: value });
+  await holds({ CURRENCY: 'EUR' });
+}
+const choose = (list: string, rows: object[]) => screen.form.handlerEvent('vyrwidgetselected', list, rows);
+
+test('each printed cheque has its own number, and a series must have one for all that are chosen', async () => {
+  const phone = await logIn();
+  const waiting = await cheques(phone, 'WGT_PRINT_DETAILS');
+  await open('CHEQUE_PRINT', 'CONTAINER_CHEQUE_PRINT', { PRINT_ACTION: 'P', PRINT_LOCATION: 'HQ' });
+  choose('WGT_PRINT_DETAILS', waiting.slice(0, 4));
+  screen.type({ STATIONARY_TYPE: 'A4', INSTRUMENT_SERIES: '200001' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('INSTRUMENT_SERIES')?.message).toBe('Please select different series'));
+  choose('WGT_PRINT_DETAILS', waiting.slice(0, 3));
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const chosen = [{ TXN_REF_NUM: screen.form.getModelData().OD_REF_NO, INPUT_VER_NO: '1' }];
+  await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }) });
+  const printed = await cheques(phone, 'WGT_CHQUPDATE_DETAILS');
+  expect(printed.map(({ CHEQUE_NO, PAYEE }) => [CHEQUE_NO, PAYEE])).toEqual(waiting.slice(0, 3).map(({ PAYEE }, index) => [String(200001 + index), PAYEE]));
+  expect(await cheques(phone, 'WGT_PRINT_DETAILS')).toHaveLength(waiting.length - 3);
+});
+
+test.each([[0, 'Choose the cheques first'], [51, 'at most 50']])('a report on %i cheques is not sent: "%s"', async (count, message) => {
+  await logIn();
+  await open('CHEQUE_UPDATE', 'CONTAINER_CHEQUE_UPDATE', { PRINT_STATUS: 'SPOILT' });
+  if (count) choose('WGT_CHQUPDATE_DETAILS', Array.from({ length: count }, (_, index) => ({ CHEQUE_NO: String(index) })));
+  screen.dialogs.length = 0;
+  screen.press('SUBMIT');
+  await says(message);
+  await shows('CONTAINER_CHEQUE_UPDATE');
+});

@@ -1,0 +1,43 @@
+import { container, form, needed, workspaceMenu, type Codes } from '../build';
+import type { Params } from '../portal-env';
+import type { Share } from '../share';
+import { amountText, unitsOf } from '../money';
+import { paid, received } from './rates';
+import { from, section } from './sections';
+import { closedDays } from './shared';
+import { amounts, lookup } from './to-others';
+
+const codes: Codes = ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR', 'INBT'];
+
+/** Converts one amount of a payment into the currency of the other. */
+export function otherAmount({ amount = '', debitCurrency: own = '', pymntCurrency: wanted = '', debitorcredit }: Params): string {
+  const units = debitorcredit === 'CREDIT' ? paid(unitsOf(amount, own), wanted, own) : received(unitsOf(amount, own), own, wanted);
+  return amountText(units, wanted);
+}
+
+/** Only the essentials of a transfer within the bank. */
+export const shortTransfer: Share[] = [
+  form({
+    id: 'FORM_PAYMNT_CRIBT', title: ['Short transfer within the bank', 'تحويل سريع داخل البنك'], items: [
+      from,
+      section('PAY_TO', ['To', 'إلى'],
+        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))], ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']]),
+      amounts(
+        ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
+        ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
+      ),
+      ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
+      ['STATIC', 'DLY_PYMNT_LT', ['Paid today / left of the limit', 'المدفوع اليوم / المتبقي من الحد']],
+    ],
+  }),
+  container({
+    id: 'CONTAINER_PAYMNT_CRIBT', form: 'FORM_PAYMNT_CRIBT', codes, buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true } },
+  }),
+  workspaceMenu('PAYMENTS', { NEW_PAYMENT: { label: ['New', 'جديد'], entries: {
+    PAYMNT_BKSIBT: { label: ['Transfer within the bank', 'تحويل داخل البنك'], needs: 'SAVE_TXN' },
+    PAYMNT_CRIBT: { label: ['Short transfer within the bank', 'تحويل سريع داخل البنك'], needs: 'SAVE_TXN' },
+    PAYMNT_MESRNT: { label: ['Transfer by BIC', 'تحويل برمز BIC'], needs: 'SAVE_TXN' }, PAYMNT_INDPAY: { label: ['Transfer in India', 'تحويل داخل الهند'], needs: 'SAVE_TXN' },
+    PAYMNT_WISIBT: { label: ['Wire in the United States', 'حوالة داخل الولايات المتحدة'], needs: 'SAVE_TXN' }, PAYMNT_WISIFT: { label: ['Wire abroad', 'حوالة إلى الخارج'], needs: 'SAVE_TXN' },
+  } } }),
+  { texts: { CASH: { 'Please select one of Debit and Beneficiary Account number should be displayed': ['Choose both accounts first.', 'اختر الحسابين أولاً.'] } } },
+];
