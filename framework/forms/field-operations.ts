@@ -35,6 +35,8 @@ export abstract class FieldOperations extends Observable {
   abstract readonly formId: string;
   abstract readonly model: FormModel;
   abstract readonly screenView: FormScreenView;
+  /** The lists that were filled since the form opened: whoever shows the same form again needs them to tell what was chosen. */
+  readonly lists = new Map<string, [keys: Names, values: Names]>();
   /** False until the form is drawn. */
   formPanelRendered = false;
   wrapperPanel?: FormWrapper;
@@ -115,8 +117,13 @@ export abstract class FieldOperations extends Observable {
     });
   }
 
+  takeLists(lists: ReadonlyMap<string, [keys: Names, values: Names]>): void {
+    for (const [name, [keys, values]] of lists) this.updateComboRawStore(name, keys, values);
+  }
+
   /** Replaces the entries of a list: parallel lists of what the model stores and what the user reads. */
   updateComboRawStore(name: string, keys: Names, values: Names, index?: number, parent?: string): void {
+    if (index === undefined) this.lists.set(name, [keys, values]);
     if (this.waits(this.updateComboRawStore, name, keys, values, index, parent)) return;
     this.findAt(name, index, parent)?.updateComboRawStore?.(keys, values);
   }

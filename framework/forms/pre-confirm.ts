@@ -61,6 +61,7 @@ export const preConfirmProcessor = {
       additionalConfig: { PRECONFIRM: YES_FLAG, RECORDCONFIG },
       modelData: data,
     });
+    summary.takeLists(txnForm.lists);
     summary.registerListener('initialized', () => hideButtons(summary));
     return summary;
   },

@@ -7,6 +7,7 @@ import type { ModelData } from './model';
 /** A form as the user left it to see, confirm or sign what it sends. */
 interface TransactionForm {
   form: FormManagerConfig & { modelData: ModelData };
+  lists: FormManager['lists'];
   containerId: string;
   subProduct?: string;
 }
@@ -16,7 +17,7 @@ const behind = new WeakMap<FormManager, TransactionForm>();
 function describe({ formObj, containerId, subProdCode }: ActionButtonConfig): TransactionForm {
   const { formId, mode, additionalConfig, extraParams } = formObj;
   const modelData = clone(formObj.getModelData());
-  return { form: { formId, mode, additionalConfig, extraParams, modelData }, containerId, subProduct: subProdCode };
+  return { form: { formId, mode, additionalConfig, extraParams, modelData }, lists: formObj.lists, containerId, subProduct: subProdCode };
 }
 
 /** Keeps the form whose button was pressed, so that nothing typed is lost when the user comes back from `next`. */
@@ -28,10 +29,11 @@ export function keepTransactionForm(next: FormManager, pressed: ActionButtonConf
 export function reopenTransactionForm(shown: FormManager): boolean {
   const kept = behind.get(shown);
   if (!kept) return false;
-  const { form, containerId, subProduct } = kept;
+  const { form, lists, containerId, subProduct } = kept;
   const opened: ModelData = isObject(form.additionalConfig) ? form.additionalConfig : {};
   const additionalConfig: ModelData = { SUB_PRODUCT: subProduct, ...opened, BACK_CONFIRM: 'Y' };
   const formObj = new FormManager({ ...form, additionalConfig });
+  formObj.takeLists(lists);
   const config: ContainerConfig = { replaces: shown };
   // Opened from the activity summary, a transaction ends as that container says.
   if (containerId !== 'TXN_ACT_SUMRY_CON_ID') config.EXIT_ACTION = 'CANCEL';

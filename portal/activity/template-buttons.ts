@@ -3,6 +3,7 @@ import { VABR } from '../../framework/core/registries';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { contextTemplateForm, openTemplateForm } from '../payments/menus';
 import { showFailure } from '../shell/ask';
+import { findForm } from '../shell/transactions';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { Row } from '../shell/form';
 
@@ -13,8 +14,8 @@ const forms = new Map(Object.entries({
   CRRNTS_BKSRNT: 'FORM_PAYMNT_CRRNTS',
   CRTTT_TELTRF: 'FORM_PAYMNT_CRTTT',
 }));
-const templateFormOf = ({ INPUT_FUNCTION_CODE, INPUT_SUB_PRODUCT }: Row): string =>
-  forms.get(`${INPUT_FUNCTION_CODE}_${INPUT_SUB_PRODUCT}`) ?? '';
+const templateFormOf = ({ FORM_ID, INPUT_FUNCTION_CODE, INPUT_SUB_PRODUCT }: Row): string =>
+  findForm(FORM_ID)?.form ?? forms.get(`${INPUT_FUNCTION_CODE}_${INPUT_SUB_PRODUCT}`) ?? '';
 
 const actions: Record<string, (template: Row, formId: string) => Promise<void>> = {
   CNTX_INIT_TRANSACTIO: (template, formId) => openTemplateForm(template, formId, 'INIT', 'TEMPLATE'),

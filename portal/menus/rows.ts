@@ -80,11 +80,6 @@ waitingRowMenu({
   TEMPLATE_CELLCLICK: showTemplate,
   CELLCLICK_PYMT_FRM: showTemplate,
   STANDINS_CELLCLICK: form('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', { mode: 'view', exit: 'CLOSE', extra: (row) => row }),
-  REMOTEFT: form('FORM_PAYMNT_RMIFT_MT', 'CONTAINER_RMIFT_MT', {
-    sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_REMOTE_FT'], exit: 'CANCEL', extra: (DATA) => ({
-      PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'RMTIFT', INPUT_FUNCTION_CODE: 'RMIFT', PAGE_CODE_TYPE: 'PMNT_TRNFR', DATA, PREDATA_MODE: 'CROSS_PREDATA',
-    }),
-  }),
 });
 
 // ---- trade, receivables, liquidity

@@ -127,7 +127,7 @@ const known = ({ target, search, fill }: Asking): Fill =>
 
 /** Money never passes through the bank that it goes to. */
 const isItself = ({ target, search }: Asking, row: Row): boolean => {
-  const other = search.fill === between ? firstOf(target, 'BENE_IDN_CODE', 'BENE_IDEN_CODE') : get(target, 'INTER_SWIFT_CODE');
+  const other = search.fill === between ? firstOf(target, 'BENE_IDN_CODE', 'BENE_IDEN_CODE', 'SWIFT_CODE', 'BENE_BANK_BIC') : get(target, 'INTER_SWIFT_CODE');
   return Boolean(other) && other === row.SWIFT_CODE;
 };
 

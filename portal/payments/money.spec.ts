@@ -2,13 +2,14 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import type { Phone } from '../../sandbox/portal/test-client';
+import { answers } from '../shell/answers';
 import { openForm } from '../shell/open';
 import { EARH, findForm, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import { draft, managersCheque } from '../cheques';
 import './core/services';
 import { branchPayment, byBic, directDebit, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
-import { telegraphic } from './international';
+import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -26,9 +27,15 @@ const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> => (a
 /** Takes a row from the list of a lookup, as a tap on it does. */
 async function choose(field: string, name: string): Promise<void> {
   const { widgetId } = screen.field(field)!.config as unknown as Row;
-  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME }) => ACCO_NAME === name)!;
+  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME, BANK_DESCRIPTION }) => [ACCO_NAME, BANK_DESCRIPTION].includes(name))!;
   screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO ?? row.ACCO_NAME });
   screen.form.handlerEvent('vyrafterselect', field, row);
+}
+
+/** For a form that knows no registered payees. */
+async function typePayeeAt(bank: string): Promise<void> {
+  await choose('BENE_IDN_CODE_ADH', bank);
+  screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: 'GB29NWBK60161331926819', PAYMENT_CURRENCY: 'GBP' });
 }
 
 const otherSide = { INPUT_DEBIT_AMOUNT: 'INPUT_CREDIT_AMOUNT', INPUT_CREDIT_AMOUNT: 'INPUT_DEBIT_AMOUNT' } as const;
@@ -48,6 +55,7 @@ async function fillIn(form: TransactionForm, payee: string, account = 'Operating
   const isWrittenOut = Boolean(screen.field('REG_BENE_NAME'));
   if (isWrittenOut) await choose('REG_BENE_NAME', payee);
   else if (screen.field('BENE_ACC_NO')) await choose('BENE_ACC_NO', payee);
+  else if (screen.field('BENE_IDN_CODE_ADH')) await typePayeeAt(payee);
   else screen.type({ BENE_ACC_NAME: payee });
   if (isWrittenOut) screen.type(writtenOut);
   else if (!hasTwoAmounts()) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
@@ -57,8 +65,18 @@ async function fillIn(form: TransactionForm, payee: string, account = 'Operating
   await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
 }
 
+/** What some forms want to know beside, once they know the amount. */
+const reported: Row = { TRANS_PURPOSE: 'Goods', IS_SENDER_BENE: 'Y', SENDER_NATIONALITY: 'Indonesian' };
+async function report(): Promise<void> {
+  const asked = Object.entries(reported).filter(([field]) => screen.field(field));
+  if (!asked.length) return;
+  await answers(screen.form);
+  screen.type(Object.fromEntries(asked));
+}
+
 /** The user is told of a missed cut-off, or of another system for large amounts, and agrees. */
 async function sign(): Promise<void> {
+  await report();
   screen.press('SUBMIT');
   await vi.waitFor(() => {
     if (/too late|routed/.test(JSON.stringify(screen.dialogs))) screen.answer('okHandler');
@@ -100,6 +118,10 @@ describe.each<[string, TransactionForm, string]>([
   ['by wire at home', wireAtHome, 'Hudson Packaging'],
   ['by wire abroad', wireAbroad, 'Blue Harbour Hotels'],
   ['by telegraphic transfer', telegraphic, 'Blue Harbour Hotels'],
+  ['in the euro area', sepa, 'City Power'],
+  ['across a border', crossPayment, 'Blue Harbour Hotels'],
+  ['abroad with a declaration', crossBorder, 'Blue Harbour Hotels'],
+  ['abroad to somebody new', declared, 'Tyne Union'],
   ['by direct debit', directDebit, 'City Power'],
   ['by the short form', { ...inBank, form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', sets: [] }, 'Harbour Foods'],
   ['at a branch', branchPayment, 'Rosa Blum'],
@@ -126,6 +148,7 @@ describe.each<[string, TransactionForm, string]>([
     screen.pressAgain('CONFIRM_PRECONFIRM');
     await done();
     await fillIn(form, payee, undefined, undefined, '11');
+    await report();
     screen.press('SUBMIT');
     await shows('PRE_CONFIRM_WIN');
     screen.type({ PARAM2: '123456' });

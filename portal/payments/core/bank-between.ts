@@ -3,6 +3,7 @@ import { ifAnswered } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
 import { change, pick, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
+import { isKept } from '../../shell/saved';
 import { get, isViewMode } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -39,12 +40,11 @@ export function bankBetween({ codes, params, fill }: Between): Rules {
     change(fm, { reset: [LIST, ...Object.keys(fill)] });
     return list(fm);
   };
-  const chosen: Rule = (fm, name: string) => {
-    const banks = listed.get(fm);
-    return banks && change(fm, { set: pick(banks.find(({ BANK_NAME }) => BANK_NAME === name) ?? {}, fill) });
-  };
+  const chosen: Rule = (fm, name: string) => change(fm, { set: pick(listed.get(fm)?.find(({ BANK_NAME }) => BANK_NAME === name) ?? {}, fill) });
+  const listAgain = (fm: FormManager) => (get(fm, 'BENE_BANK_BIC') && !isViewMode(fm) ? list(fm) : undefined);
   return {
-    vyrpostmodelload: { form: (fm) => (get(fm, 'BENE_BANK_BIC') && !isViewMode(fm) ? list(fm) : undefined) },
+    vyrpostmodelload: { form: listAgain },
+    vyrafterinitialized: { form: (fm) => (isKept(fm) ? listAgain(fm) : undefined) },
     vyrafterselect: { BENE_ACC_NO: listAnew, BENE_BANK_NAME: listAnew },
     vyrchange: { [LIST]: chosen, INPUT_CREDIT_AMOUNT_CURR: listAnew },
   };

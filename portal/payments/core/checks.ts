@@ -50,14 +50,16 @@ export const checkCustomerReference = ({ plain }: References) => (fm: FormManage
 
 // ---- steps of buttons
 
+const payeeFields = ['BENE_ACC_NO', 'BENE_AC_NO', 'BENE_ACC_NO_ADH'];
+
 /** Money can't go to the account that it comes from. */
 export const otherAccount: Step = (fm) => {
   const from = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_ACC_NO'].map((field) => get(fm, field)).filter(Boolean);
-  return ['BENE_ACC_NO', 'BENE_AC_NO'].some((field) => from.includes(get(fm, field))) ? refuse('DEBIT_BENE_SAME_ERROR') : undefined;
+  return payeeFields.some((field) => from.includes(get(fm, field))) ? refuse('DEBIT_BENE_SAME_ERROR') : undefined;
 };
 
 export const amountsAboveZero: Step = (fm) => {
-  const isComplete = ['INPUT_DEBIT_ORG_ACC_NO', ...AMOUNTS].every((field) => get(fm, field)) && firstOf(fm, 'BENE_ACC_NO', 'BENE_AC_NO');
+  const isComplete = firstOf(fm, ...payeeFields) && ['INPUT_DEBIT_ORG_ACC_NO', ...AMOUNTS].every((field) => get(fm, field));
   const isAbove = (amount: string) => !isZero(amount) && !amount.startsWith('-');
   if (!isComplete || AMOUNTS.every((field) => isAbove(get(fm, field)))) return undefined;
   change(fm, { mark: { INPUT_DEBIT_AMOUNT: text('ERR_INVAL_DEBT_AMT'), INPUT_CREDIT_AMOUNT: text('ERR_INVAL_CRDT_AMT') } });

@@ -102,7 +102,8 @@ export function clearContracts(fm: FormManager): void {
 /** Deals count for single payments between two currencies. */
 export function offerContracts(fm: FormManager): void | Promise<void> {
   const [debit, credit] = [get(fm, 'INPUT_DEBIT_CCY'), get(fm, 'INPUT_CREDIT_CCY')];
-  if (!debit || !credit) return;
+  // Not every bank settles a payment by deals.
+  if (!debit || !credit || !fm.findField('CONTRACT_APPLICABLE')) return;
   if (debit === credit || get(fm, 'SI_OPTION') !== 'N') return clearContracts(fm);
   change(fm, { reset: ['CONTRACT_APPLICABLE'], hide: section });
   return getContractDetails(fm);

@@ -1,1 +1,28 @@
-export {};
+// A payment across a border, to a registered payee or to one who is typed in.
+import { ifAnswered } from '../../shell/answers';
+import { defineForm, join, type Rule } from '../../shell/form';
+import { getCcyCutOffTime } from '../core/common-lookups';
+import { get } from '../core/fields';
+import { toOthers } from '../core/to-others';
+import { checkAccount } from '../core/transfer-beneficiary';
+import { withTemplate } from './buttons';
+import { chargedAccount } from './charges';
+import { amountNeeds } from './needs';
+import { foundBank, payeeBank } from './payee-bank';
+import { crossPayment } from '.';
+
+const { codes, form: formId } = crossPayment;
+const pattern = toOthers({
+  form: crossPayment, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'], charged: ['OUR'], bank: foundBank,
+});
+/** An account belongs to its bank. */
+const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO', 'BENE_AC_NAME']);
+const cutOff: Rule = (fm) => (get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
+
+defineForm({
+  formId, buttons: withTemplate(crossPayment, pattern.buttons), shown: { ...pattern.shown, ...bank.shown },
+  on: join(
+    pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, { vyrchange: { PAYMENT_CURRENCY: cutOff } },
+    checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_NAME_E' }),
+  ),
+});

@@ -29,13 +29,21 @@ export const crossPayment = transactionForm({
   form: 'FORM_CROSS_PAYMENT', container: 'CONTAINER_CROSS_PAYMENT', codes: codes('UKCBFT', 'UKTTT'), set, rules: () => import('./cross-payment'),
 });
 
+export const remote = transactionForm({
+  form: 'FORM_PAYMNT_RMIFT_MT', container: 'CONTAINER_RMIFT_MT', codes: codes('RMTIFT', 'RMIFT'), set, rules: () => import('./remote'),
+});
+export const declared = transactionForm({
+  form: 'FORM_LLDTRANSFER_FT', container: 'CONTAINER_LLD_TRANSFER', codes: codes('LLDFT', 'CRLLD'), set, rules: () => import('./declared'),
+});
+
 const openNew = ({ form }: TransactionForm): Opener => () => ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
 workspaceMenu({
-  PAYMNT_TELTRF: openNew(telegraphic), PAYMNT_SEPACR: openNew(sepa), PAYMNT_UKCBFT: openNew(crossPayment), PAYMNT_CBFT: openNew(crossBorder),
+  PAYMNT_TELTRF: openNew(telegraphic), PAYMNT_SEPACR: openNew(sepa), PAYMNT_UKCBFT: openNew(crossPayment), PAYMNT_CBFT: openNew(crossBorder), PAYMNT_LLDFT: openNew(declared),
 });
 
 const payFrom = ({ form }: TransactionForm): Opener => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', 'CROSS_PREDATA');
 rowMenu({
   CNTX_TELTRF_TRANSFER: payFrom(telegraphic), CNTX_SEPA_TRANSFER: payFrom(sepa), CNTX_CROSS_TRANSFER: payFrom(crossPayment),
+  REMOTEFT: payFrom(remote),
   CNTX_INIT_TELTRF_FT: payBeneficiary(telegraphic.form), CNTX_INIT_ABROAD_FT: payBeneficiary(crossBorder.form),
 });

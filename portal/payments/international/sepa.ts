@@ -1,1 +1,69 @@
-export {};
+// A transfer in euros to a bank of the euro payments area. The payee's account number and their bank's BIC say all.
+import { ifAnswered } from '../../shell/answers';
+import { ask } from '../../shell/ask';
+import { fillList } from '../../shell/choices';
+import { change, defineForm, join, merge, pick, type Fill, type Patch, type Row, type Rule } from '../../shell/form';
+import { dropDeal } from '../core/booked-rate';
+import { getCcyCutOffTime } from '../core/common-lookups';
+import { convertAgain } from '../core/deal';
+import { get, isViewMode } from '../core/fields';
+import { toOthers } from '../core/to-others';
+import { checkAccount } from '../core/transfer-beneficiary';
+import { chargedAccount } from './charges';
+import { sepa } from '.';
+import type { FormManager } from '../../../framework/forms/manager';
+
+const { codes, container, form: formId } = sepa;
+const LIST = 'INPUT_DEBIT_ORG_ACC_NO_M_SEPA';
+
+const pattern = toOthers({
+  form: sepa, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'], charged: ['OUR'],
+  bank: { kind: 'BIC', code: 'SWIFT_CODE', fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME', 'BENE_ADHOC_BIC'] },
+  fill: {
+    BENE_CURRENCY: 'INPUT_BENE_CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'INPUT_BENE_CURRENCY', BENE_BRANCH: 'INPUT_BENE_BRANCH', BENE_BRANCH_CITY: 'INPUT_BENE_BANK_CITY',
+    BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', Address1: 'ADD_LINE1', Address2: 'ADD_LINE2', Address3: 'ADD_LINE3',
+    taxId: 'TAX_ID', faxNo: 'FX_NO', phoneNo: 'PNE_NO', emailId: 'MAIL_ADD',
+  },
+});
+
+/** Nothing else can be paid here, whoever the payee is. */
+const inEuros: Patch = { choose: { PAYMENT_CURRENCY: 'EUR' } };
+
+const cutOff: Rule = (fm) => (get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE')
+  ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
+
+interface Accounts {
+  SEPA_ACCOUNT_NO_MAP?: string[];
+  SEPA_ACCOUNT_NO_CNTRY_MAP?: string[];
+}
+/** The accounts in the area that the company pays, for a quicker choice than the whole list of beneficiaries. */
+async function offerAccounts(fm: FormManager): Promise<void> {
+  if (isViewMode(fm) || !fm.findField(LIST)) return;
+  const { SEPA_ACCOUNT_NO_MAP: accounts = [], SEPA_ACCOUNT_NO_CNTRY_MAP: texts = accounts } = (await ifAnswered(ask<Accounts>(codes, 'GET_SEPA_ACCOUNTS'))) ?? {};
+  if (accounts.length) fillList(fm, LIST, accounts, texts);
+}
+
+const found: Fill = {
+  BENE_ACC_NO: 'BENE_IBAN_NUMBER', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_BANK_BIC: 'SWIFTCODE', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY', BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', beneId: 'BENEID', alias_name: 'ALIAS_NAME',
+};
+const accountChosen: Rule = async (fm, account: string) => {
+  if (!account || account === 'Select') return;
+  const row = await ask<Row>(codes, 'GET_BENEDEAILS_SEPA', { ACCOUNT_NUMBER: account });
+  if (get(fm, LIST) !== account) return;
+  change(fm, { set: pick(row, found), unmark: ['BENE_ACC_NO'] });
+  dropDeal(fm);
+  await Promise.all([convertAgain(fm), (cutOff as (fm: FormManager) => unknown)(fm)]);
+};
+
+defineForm({
+  formId, shown: { ...pattern.shown, [LIST]: (fm) => !isViewMode(fm) },
+  on: join(pattern.on, chargedAccount(['OUR']), {
+    vyrpostmodelload: { form: [inEuros, offerAccounts] },
+    vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: [{ empty: [LIST] }, cutOff] },
+    vyrclearlookup: { BENE_ACC_NO: [{ empty: [LIST] }, inEuros] },
+    vyrchange: { [LIST]: accountChosen, payee_type: [{ empty: [LIST] }, inEuros] },
+  }, checkAccount('BENE_AC_NO', 'COUNTRY_CODE')),
+  buttons: merge(pattern.buttons, { [container]: { CLEAR: [...pattern.buttons[container].CLEAR, inEuros] } }),
+});

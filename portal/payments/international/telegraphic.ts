@@ -10,6 +10,7 @@ import { listedDeals } from '../core/listed-deals';
 import { toOthers } from '../core/to-others';
 import { getInterBanDetails } from '../core/transaction-utility';
 import { ownAccount } from '../forms';
+import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { telegraphic } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -97,7 +98,7 @@ function define({ payees, charged, more = {} }: Kind): void {
     payeeBic: 'SWIFT_CODE', toRegister: ['beneId', 'phoneNo', 'emailId'],
   });
   defineForm({
-    formId, buttons: pattern.buttons,
+    formId, buttons: withTemplate(telegraphic, pattern.buttons),
     shown: { ...pattern.shown, INTER_LOOKUP_BANK: isListed, INTER_MAN_BANK: isTypedIn },
     on: join(
       pattern.on, payeeList, listedDeals(ownAccount.codes), chargedAccount(charged), bankOfPayee, more,

@@ -1,4 +1,5 @@
 import { openTemplateForm } from '../../payments/menus';
+import { findForm } from '../transactions';
 import { withPaymentForm } from './payment-forms';
 import type { Row } from '../form';
 
@@ -24,5 +25,5 @@ export const templateWin = (row: Row, formId: string, mode: string, templateMode
 
 export function openTemplate(row: Row): void {
   const code = row.OD_FUNCTION_CODE;
-  templateWin(row, forms.get(code) ?? '', 'view', code === 'INDTXN' ? 'VIEW_TEMP' : undefined);
+  templateWin(row, findForm(row.FORM_ID)?.form ?? forms.get(code) ?? '', 'view', code === 'INDTXN' ? 'VIEW_TEMP' : undefined);
 }

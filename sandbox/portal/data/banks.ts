@@ -38,6 +38,8 @@ export const banks: readonly Bank[] = [
   { name: 'Bay Bridge Bank', bic: 'BYBRUS66XXX', branch: 'Embarcadero', city: 'San Francisco', country: 'US', state: 'California', code: '121001234' },
 ];
 
+export const localCurrencies: Record<Country, string> = { DE: 'EUR', FR: 'EUR', GB: 'GBP', AE: 'AED', IN: 'INR', US: 'USD' };
+
 const routingTypes: Partial<Record<Country, string>> = { GB: 'SORT_CODE', IN: 'IFSC_CODE', US: 'ROUTING_NUM' };
 
 /** How the countries call the numbers of their banks. */
@@ -46,7 +48,7 @@ export const routingKinds = Object.entries(routingTypes).map(([COUNTRY_CODE, DIS
 /** A bank under all names that lists of banks use. */
 export const bankRow = ({ name, bic, branch, city, country, state = '', code }: Bank): Fields => ({
   BANK_NAME: name, BENE_BANK_NAME: name, BANK_DESCRIPTION: name, BRANCH_NAME: branch, SWIFT_CODE: bic, CITY: city, BENE_BANK_CITY: city, STATE: state,
-  COUNTRY: countries[country], BENE_COUNTRY: countries[country], COUNTRY_CODE: country, BANK_ADDRESS: `${branch}, ${city}`, BANK_ADDR1: branch,
+  COUNTRY: countries[country], BENE_COUNTRY: countries[country], COUNTRY_CODE: country, LOCAL_CCY: localCurrencies[country], BANK_ADDRESS: `${branch}, ${city}`, BANK_ADDR1: branch,
   BANK_ADDR2: city, BANK_IDENT_TYPE: 'SWIFT', BANK_CODE: code, SORT_CODE: code, IFSC_CODE: code, ROUTING_TYPE: routingTypes[country] ?? '',
   DEBIT_BANK_NAME: name, DEBIT_BANK_REF_CODE: code, DEBIT_BANK_CITY: city,
 });

@@ -12,7 +12,7 @@ const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
 /** How somebody is paid, by the kind of transfer that reaches them. */
 const payments: Record<string, string> = {
   BKSIBT: 'CNTX_INIT_FERQ_FT_BENE', UKSRNT: 'CNTX_INIT_UKDOMESTIC_FT', MESRNT: 'CNTX_INIT_MEDOMESTIC_FT', INDPAY: 'BENEFICIARY_CNTX_INIT_INDTXN_FT',
-  TELTRF: 'CNTX_INIT_TELTRF_FT',
+  TELTRF: 'CNTX_INIT_TELTRF_FT', UKCBFT: 'CNTX_INIT_CBFT_FT', SEPACR: 'CNTX_INIT_SEPA_FT',
 };
 const isAtAnotherBank = ({ PAYMENT_VALUE }: Fields): boolean => PAYMENT_VALUE === 'BKSRNT';
 const beneficiaries: Rows = ({ ledger, user }) => beneficiariesOf(ledger, user.gcif).map((row) => ({

@@ -20,7 +20,7 @@ function beneficiaryRow({ reference, data }: Beneficiary): Fields {
     BENE_ACC_NO: ACCOUNT_NO, INPUT_DEBIT_CURRENCY: LOOKUPCUR1, BANK_NAME, SWIFTCODE: bic, BENE_BRANCH: BRANCH_NAME,
     INPUT_DEBIT_BRANCH: BRANCH_NAME, BENE_BRANCH_CITY: CITY_NAME, INPUT_DEBIT_BANK_CITY: CITY_NAME, BENE_BANK_COUNTRY: countries[country] ?? country, IFSC_CODE: banks.find((each) => each.bic === bic && each.country === 'IN')?.code,
     ABA_NUMBER: banks.find((each) => each.bic === bic && each.country === 'US')?.code,
-    INPUT_BENE_COUNTRY: country, ALIAS_NAME, ADDRESS_1: data.ADD_LINE_1, ADDRESS_2: data.ADD_LINE_2, ADDRESS_3: data.ADD_LINE_3,
+    INPUT_BENE_CURRENCY: LOOKUPCUR1, INPUT_BENE_BRANCH: BRANCH_NAME, INPUT_BENE_BANK_CITY: CITY_NAME, INPUT_BENE_COUNTRY: country, ALIAS_NAME, ADDRESS_1: data.ADD_LINE_1, ADDRESS_2: data.ADD_LINE_2, ADDRESS_3: data.ADD_LINE_3,
   };
 }
 export const beneficiariesOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>

@@ -2,7 +2,7 @@ import { amountText, decimalPlaces, unitsOf } from '../money';
 
 /** What one euro buys. */
 const perEuro: Record<string, string> = {
-  AED: '3.9830', BHD: '0.4088', CHF: '0.9420', EGP: '52.8000', EUR: '1.0000', GBP: '0.8460', INR: '97.4000', JPY: '161.4000', KWD: '0.3335',
+  AED: '3.9830', BHD: '0.4088', CHF: '0.9420', CNY: '7.8100', EGP: '52.8000', EUR: '1.0000', GBP: '0.8460', INR: '97.4000', JPY: '161.4000', KWD: '0.3335',
   SAR: '4.0690', USD: '1.0850',
 };
 

@@ -54,7 +54,7 @@ const debitFields = (account: Account): Fields => {
   };
 };
 
-const dates = () => ({
+export const dates = () => ({
   CURRENT_BUSINESS_DATE: businessDay(), NEXT_BUSINESS_DATE: nextBusinessDay(), FUTURE_DATE: daysFromNow(180),
 });
 

@@ -1,6 +1,6 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { isEuroZone } from '../data/banks';
-import type { Call, Share } from '../share';
+import type { About, Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { deals } from './deals';
@@ -89,31 +89,42 @@ interface ToOthers {
   codes: Codes;
   /** Values of "payee_type", and those of the choice between once and again. */
   payee: readonly [typed: string, registered: string];
+  /** Nobody else can be paid: their bank can be changed all the same. */
+  registeredOnly?: boolean;
+  paysFrom?: Item;
   repeats: readonly [once: string, again: string];
   bank: Item[];
   /** What is asked of a typed payee beside their bank. */
   typed?: Item[];
+  /** Another way to choose a registered payee. */
+  chosen?: Item;
   /** What the form also asks about its amount. */
   amount: Item[];
   more?: Item[];
   deal?: Item[];
+  about?: About;
+  /** What the button for templates is called here. */
+  asTemplate?: string;
 }
 
-export const toOthers = ({ id, container: containerId, title, codes, payee: [typed, registered], repeats, bank, typed: asked = [...typedPayee, ...registration], amount, more = [], deal: booked = typedDeal }: ToOthers): Share[] => [
+export const toOthers = ({
+  id, container: containerId, title, codes, payee: [typed, registered], registeredOnly, paysFrom = from, repeats, bank, typed: asked = [...typedPayee, ...registration],
+  chosen, amount, more = [], deal: booked = typedDeal, about = {}, asTemplate = 'SAVE_TEMP',
+}: ToOthers): Share[] => [
   form({
     id, title,
-    about: { to: ['BENE_ACC_NAME', 'BENE_AC_NAME'], account: ['BENE_AC_NO', 'BENE_ACC_NO'], bank: ['BENE_BANK_NAME', 'BENE_BANK'] },
+    about: { to: ['BENE_ACC_NAME', 'BENE_AC_NAME'], account: ['BENE_AC_NO', 'BENE_ACC_NO'], bank: ['BENE_BANK_NAME', 'BENE_BANK'], ...about },
     items: [
-      from,
+      paysFrom,
       section('PAY_TO', ['To', 'إلى'],
-        ['RADIO_GROUP', 'payee_type', undefined, { choices: {
+        ...(registeredOnly ? [] : [['RADIO_GROUP', 'payee_type', undefined, { choices: {
           [registered]: ['Registered beneficiary', 'مستفيد مسجل'], [typed]: ['New beneficiary', 'مستفيد جديد'],
-        } }],
+        } }] as Item]),
         ['PANEL', 'BENE_INFO_REGISTERED', undefined, { ...hidden, items: [
-          ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
-          ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
+          ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))], ...(chosen ? [chosen] : []),
+          ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ...(registeredOnly ? [] : [['STATIC', 'BENE_BANK', ['Bank', 'البنك']] as Item]),
         ] }],
-        ['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }]),
+        ...(registeredOnly ? bank : [['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }] as Item])),
       amounts(...amount, ...booked), ...more, when(...repeats), references,
     ],
   }),
@@ -123,7 +134,7 @@ export const toOthers = ({ id, container: containerId, title, codes, payee: [typ
       SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
       READY_BATCH: { label: ['For a batch', 'لحزمة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
       SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
+      [asTemplate]: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
   }),

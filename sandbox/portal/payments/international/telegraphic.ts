@@ -1,5 +1,5 @@
 import { list, needed, type Codes, type Item } from '../../build';
-import { bankRow, banks, countries, type Country } from '../../data/banks';
+import { bankRow, banks, countries, localCurrencies, type Country } from '../../data/banks';
 import type { Answer, Rows, Share } from '../../share';
 import type { Pair } from '../../words';
 import { hidden, section } from '../sections';
@@ -8,7 +8,6 @@ import { charges, currencyNames, listedDeal, lookup, toOthers, typedPayee } from
 // Transfers to any bank abroad, perhaps through a bank in between.
 
 export const codes: Codes = ['PAYMNT', 'TELTRF', 'CRTTT', 'PMNT_TRNFR'];
-const localCurrencies: Record<Country, string> = { DE: 'EUR', FR: 'EUR', GB: 'GBP', AE: 'AED', IN: 'INR', US: 'USD' };
 
 const banksAbroad: Rows = ({ params: { CNTY, CITY } }) => banks.filter((bank) => bank.country === CNTY && (!CITY || bank.city === CITY)).map(bankRow);
 const citiesAbroad: Rows = ({ params: { CNTY } }) =>

@@ -1,0 +1,200 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { VMHR } from '../../../framework/core/registries';
+import { screen } from '../../../framework/forms/test-binding';
+import type { Phone } from '../../../sandbox/portal/test-client';
+import { answers } from '../../shell/answers';
+import { openForm } from '../../shell/open';
+import { holds, logIn, says, shows } from '../../test-bank';
+import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
+import { withBankBetween, withoutBankBetween } from './telegraphic';
+import type { TransactionForm } from '../../shell/transactions';
+
+type Row = Record<string, string>;
+let phone: Phone;
+beforeEach(async () => void (phone = await logIn()));
+
+async function open(form: TransactionForm, set: object = {}): Promise<void> {
+  await openForm({ ...form, set: { ...form.set, ...set } });
+  await shows(form.container);
+}
+const select = (field: string, row: object) => screen.form.handlerEvent('vyrafterselect', field, row);
+const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> =>
+  (await phone.ask('INIT_DATA_ACTION', { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: widget, REFRESH_DATA: 'Y', limit: '100', ...params }))
+    .response.value.ALL_RECORDS;
+const latest = async (widget: string): Promise<Row> => (await rowsOf(widget)).reduce((a, b) => (a.TXN_REF_NUM > b.TXN_REF_NUM ? a : b));
+
+const payees = () => rowsOf('WGT_PAYEES', { INPUT_SUB_PRODUCT: 'TELTRF', INPUT_FUNCTION_CODE: 'CRTTT' });
+async function payFromOperating(): Promise<void> {
+  const [operating] = await rowsOf('WGT_OWN_ACCOUNTS');
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO: operating.INPUT_ORG_ACC_NO });
+  select('INPUT_DEBIT_ORG_ACC_NO', operating);
+}
+async function pay(): Promise<void> {
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+}
+
+/** Takes a bank from the search that the form has opened. */
+async function find(form: TransactionForm, bank: Row): Promise<void> {
+  await shows('CONTAINER_BIC_CODE');
+  screen.form.handlerEvent('vyrwidgetsingleclick', 'BANK_REF_WGT', [bank]);
+  await shows(form.container);
+}
+const tyne = { BENE_BANK_NAME: 'Tyne Union', BANK_DESCRIPTION: 'Tyne Union', SWIFT_CODE: 'TYUNGB2LXXX', BRANCH_NAME: 'Quayside', COUNTRY_CODE: 'GB', BENE_COUNTRY: 'United Kingdom' };
+const elbmark = { ...tyne, BENE_BANK_NAME: 'Elbmark Bank', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY_CODE: 'DE', BENE_COUNTRY: 'Germany' };
+const account = 'GB29NWBK60161331926819';
+
+/** How each form is told of somebody new. */
+const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
+  ['by telegraphic transfer', telegraphic, 'Tyne Union', async () => {
+    screen.type({ payee_type: 'New' });
+    select('COUNTRY_LKP', { UNIT_DESC: 'United Kingdom', COUNTRY_NAME: 'United Kingdom', COUNTRY_CODE: 'GB', LOCAL_CCY: 'GBP' });
+    select('BENE_BANK_NAME', tyne);
+    screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account });
+  }],
+  ['in the euro area', sepa, 'Elbmark Bank', async () => {
+    screen.type({ payee_type: 'ADHOC', SWIFT_CODE: 'ELMK' });
+    screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+    await find(sepa, elbmark);
+    screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: 'de02100100100006820101' });
+  }],
+  ['across a border, to a bank without a code', crossPayment, 'Fishermen’s Bank', async () => {
+    screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', COUNTRY_NAME_E: 'GB', CITY_NAME_E: 'Whitby' });
+    screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
+  }],
+  ['across a border, to a bank that is found', crossPayment, 'Tyne Union', async () => {
+    screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', SWIFT_CODE: 'TYUN' });
+    await find(crossPayment, tyne);
+    screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
+  }],
+  ['abroad with a declaration', crossBorder, 'Tyne Union', async () => {
+    screen.type({ payee_type: 'Adhoc', COUNTRY_NAME: 'FR', BANK_IDENT_TYPE_BIL: 'BIC', SWIFT_CODE_BIL: 'TYUNGB2L' });
+    await find(crossBorder, tyne);
+    screen.type({ BENE_NAME_ADDR_AD: 'Rosa Blum\n4 Quay Street\nWhitby', BENE_AC_NO: account, INPUT_CREDIT_AMOUNT_CURR: 'GBP', TRANS_PURPOSE: 'Goods' });
+  }],
+  ['with a declaration, at a bank known by its place', declared, 'Tyne Union', async () => {
+    screen.type({ BANK_DET: 'BANK_NAME', BENE_COUNTRY_ADH_BNL: 'GB' });
+    screen.type({ BENE_CITY_ADH_BNL: 'Newcastle' });
+    select('BENE_BANK_ADH_BNL', { ...tyne, LOCAL_CCY: 'GBP' });
+    screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: account, PAYMENT_CURRENCY: 'GBP' });
+  }],
+];
+test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', async (_, form, bank, typePayee) => {
+  await open(form);
+  await payFromOperating();
+  await typePayee();
+  await answers(screen.form);
+  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  await pay();
+  expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_TO: 'Rosa Blum', TXN_TO_BANK: bank, FORM_ID: form.form });
+});
+
+test('an account at another bank pays whom the company pays abroad, and says that the rate is not the bank’s', async () => {
+  VMHR.executeHandler('REMOTEFT', { menuId: 'REMOTEFT', record: { data: { OD_PORTAL_ACC_NO: 'X002' } } } as never);
+  await shows(remote.container);
+  await holds({ INPUT_DEBIT_ORG_ACC_NO: 'Dubai sales •••• 3456', INPUT_DEBIT_CURRENCY: 'AED' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+  await says('Choose both accounts first.');
+  screen.answer('okHandler');
+  select('BENE_ACC_NO', (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!);
+  screen.type({ INPUT_DEBIT_AMOUNT: '100' });
+  await holds({ SWIFT_CODE: 'HUDTUS33XXX', INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/), RATE_CONV_13: expect.stringContaining('own rate') });
+  await pay();
+  expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_FROM: 'Dubai sales •••• 3456', TXN_TO: 'Hudson Packaging', TXN_TO_BANK: 'Hudson Trust' });
+});
+
+test('a template opens in the form that it was made with, though another makes payments of the same kind', async () => {
+  await open(crossBorder);
+  await payFromOperating();
+  const hudson = (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!;
+  screen.type({ BENE_ACC_NO: hudson.BENE_ACC_NO, TRANS_PURPOSE: 'Goods' });
+  select('BENE_ACC_NO', hudson);
+  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  screen.press('TEMPLATE');
+  await shows('CONT_PAYMNT_TEMPLATE');
+  screen.type({ INPUT_TMPLT_NAME: 'Boxes', INPUT_TMPLT_DESCPTN: 'Each month' });
+  screen.press('SAVE_TEMP');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const data = (await rowsOf('WGT_TEMPLATE')).find(({ TEMPLATE_NAME }) => TEMPLATE_NAME === 'Boxes');
+  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } } as never);
+  await shows(crossBorder.container);
+  await holds({ BENE_ACC_NAME: 'Hudson Packaging', BENE_ACC_NO: '000123456789' });
+});
+
+test('the bank in between is not taken for the payee’s own, and goes with the currency that needs it', async () => {
+  await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_CURRENCY: 'EUR' });
+  const payee = (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!;
+  select('BENE_ACC_NO', payee);
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+  await holds({ SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
+  screen.press('SAVE_AS_DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(await latest('WGT_ACTSUM_SAVEDRAFT')).toMatchObject({ BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX', SWIFT_CODE: 'TYUNGB2LXXX', TXN_TO_BANK: 'Tyne Union' });
+
+  await open(telegraphic);
+  select('BENE_ACC_NO', payee);
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+  await holds({ BANK_NAME: 'Hudson Trust' });
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'GBP' });
+  await answers(screen.form);
+  await holds({ BANK_NAME: '', BENE_BANK_SWIFT_CODE: '' });
+});
+
+test('back from the confirmation, another bank in between brings its own code', async () => {
+  const set = { payee_type: 'Registered', BENE_BANK_BIC: 'TYUNGB2LXXX', INPUT_CREDIT_AMOUNT_CURR: 'USD', SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' };
+  await openForm({ ...telegraphic, set, extra: { BACK_CONFIRM: 'Y' } });
+  await shows(telegraphic.container);
+  await answers(screen.form);
+  expect(screen.form.getModelData()).toMatchObject(set);
+  screen.type({ BANK_NAME: 'Lakeside Federal' });
+  await holds({ BENE_BANK_SWIFT_CODE: 'LKSFUS44XXX' });
+});
+
+test.each([[34, 3], [35, 1], [66, 1], [67, 0]])('a name of %i letters leaves %i lines for the address', async (length, lines) => {
+  await open(telegraphic, { payee_type: 'New' });
+  const addresses = ['Address1', 'Address2', 'Address3'];
+  screen.type({ Address1: 'A', Address2: 'B', Address3: 'C', BENE_AC_NAME: 'N'.repeat(length) });
+  expect(addresses.filter((field) => screen.field(field)?.enabled && screen.form.getModelData()[field])).toEqual(addresses.slice(0, lines));
+});
+
+test.each([[withBankBetween, 'New', 'OUR'], [withoutBankBetween, 'Adhoc', 'Our']])('each kind of telegraphic transfer writes who is paid and who bears the charges in its own way', async (define, payee, ours) => {
+  define();
+  await open({ ...telegraphic, sets: [] }, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
+  screen.type({ payee_type: payee, CHARGES_TO: ours });
+  expect([screen.field('BENE_INFO_ADHOC')?.hidden, screen.field('CHARGE_ACC_NUMBER')?.hidden]).toEqual([false, false]);
+  expect(screen.form.getModelData().CHARGE_ACC_NUMBER).toBe('Operating account •••• 1901');
+  screen.type({ CHARGES_TO: 'BEN' });
+  expect([screen.field('CHARGE_ACC_NUMBER')?.hidden, screen.form.getModelData().CHARGE_ACC_NUMBER]).toEqual([true, '']);
+});
+
+test('an account in the euro area names its owner, and the last choice counts', async () => {
+  await open(sepa);
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO_M_SEPA: 'DE44500105175407324931' });
+  screen.type({ INPUT_DEBIT_ORG_ACC_NO_M_SEPA: 'DE89370400440532013000' });
+  await answers(screen.form);
+  await holds({ BENE_ACC_NAME: 'City Power', BENE_ACC_NO: 'DE89370400440532013000', BENE_BANK_BIC: 'SPWSDEBBXXX', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
+});
+
+test('a large payment abroad is declared; what no longer applies is not', async () => {
+  await open(crossBorder, { INPUT_DEBIT_CURRENCY: 'EUR', INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
+  screen.type({ INPUT_DEBIT_AMOUNT: '500' });
+  await says('Choose the currency first.');
+  expect(screen.form.getModelData().INPUT_DEBIT_AMOUNT).toBe('');
+  screen.type({ INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '20000' });
+  await holds({ LLD_FLAG: 'Y' });
+  const isShown = (field: string) => !screen.field(field)?.hidden;
+  screen.type({ IS_SENDER_BENE: 'N', BENE_NATIONALITY: 'Foreigner', BENE_KIMS: 'K-17' });
+  expect([isShown('FORM_PAYMNT_CBFT_LLD'), isShown('BENE_KIMS')]).toEqual([true, true]);
+  screen.type({ IS_SENDER_BENE: 'Y', SENDER_NATIONALITY: 'Foreigner' });
+  expect([isShown('SENDER_KIMS'), isShown('BENE_KIMS'), isShown('BENE_CATEGORY')]).toEqual([true, false, false]);
+  expect(screen.form.getModelData()).toMatchObject({ SENDER_NATIONALITY: 'Foreigner', BENE_KIMS: '' });
+  screen.type({ INPUT_CREDIT_AMOUNT: '20' });
+  await holds({ LLD_FLAG: 'N', IS_SENDER_BENE: '' });
+  await vi.waitFor(() => expect(isShown('FORM_PAYMNT_CBFT_LLD')).toBe(false));
+});

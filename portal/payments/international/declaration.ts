@@ -1,0 +1,60 @@
+// What the bank must report of larger payments abroad: who sends and who gets the money, and how they are related.
+import { answers } from '../../shell/answers';
+import { ask, type Codes } from '../../shell/ask';
+import { change, type Ids, type Rule, type Rules } from '../../shell/form';
+import { firstOf, get, isZero, withoutCommas } from '../core/fields';
+import { dayOf } from '../core/schedule';
+import type { FormManager } from '../../../framework/forms/manager';
+import type { Shown } from '../../shell/shown';
+
+const PANEL = 'FORM_PAYMNT_CBFT_LLD';
+const ofSender = ['SENDER_KIMS', 'SENDER_NATIVE_COUNTRY'];
+const ofPayee = ['BENE_KIMS', 'BENE_NATIVE_COUNTRY'];
+const ofOthers = ['FINANCIAL_RELATIONSHIP_ONE', 'FINANCIAL_RELATIONSHIP', 'BENE_NATIONALITY', 'BENE_CATEGORY'];
+const every = ['IS_SENDER_BENE', 'SENDER_NATIONALITY', ...ofSender, ...ofOthers, ...ofPayee];
+
+interface Declaration {
+  codes: Codes;
+  /** How the form writes that somebody is a foreigner. */
+  foreign: string;
+}
+
+export function declaration({ codes, foreign }: Declaration): { shown: Shown; on: Rules } {
+  const isToSelf = (fm: FormManager): boolean => get(fm, 'IS_SENDER_BENE') === 'Y';
+  const isForeign = (field: string) => (fm: FormManager): boolean => get(fm, field) === foreign && get(fm, 'IS_SENDER_BENE') !== '';
+  const isForeignPayee = (fm: FormManager): boolean => !isToSelf(fm) && isForeign('BENE_NATIONALITY')(fm);
+  const all = (fields: Ids, holds: (fm: FormManager) => boolean): Shown => Object.fromEntries(fields.map((field) => [field, holds]));
+
+  /** A payment for a later day always needs one. Of those that leave now the bank tells by their amount. */
+  const isNeeded = async (fm: FormManager): Promise<boolean> => {
+    const [day, today] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(get(fm, 'CURRENT_BUSINESS_DATE'))];
+    if (day && today && day > today) return true;
+    const { ptrFlag } = await ask<{ ptrFlag?: string }>(codes, 'LLD_LIMIT_VALIDATION', {
+      INPUT_CREDIT_AMOUNT_CURR: firstOf(fm, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'), INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, 'INPUT_CREDIT_AMOUNT')),
+    });
+    return ptrFlag === 'Y';
+  };
+  /** What arrives counts, and may still have to be worked out. */
+  const judge: Rule = async (fm) => {
+    await answers(fm);
+    const asked = [get(fm, 'INPUT_CREDIT_AMOUNT'), get(fm, 'INPUT_VALUE_DATE')];
+    const needed = !isZero(asked[0]) && (await isNeeded(fm));
+    if ([get(fm, 'INPUT_CREDIT_AMOUNT'), get(fm, 'INPUT_VALUE_DATE')].join() !== asked.join()) return;
+    change(fm, needed ? { set: { LLD_FLAG: 'Y' } } : { set: { LLD_FLAG: 'N' }, reset: every });
+  };
+  return {
+    shown: {
+      [PANEL]: (fm) => get(fm, 'LLD_FLAG') === 'Y', ...all(ofSender, isForeign('SENDER_NATIONALITY')), ...all(ofOthers, (fm) => get(fm, 'LLD_FLAG') === 'Y' && !isToSelf(fm)), ...all(ofPayee, isForeignPayee),
+    },
+    on: {
+      vyrafterselect: { INPUT_VALUE_DATE: judge, BENE_ACC_NO: judge, INPUT_DEBIT_ORG_ACC_NO: judge },
+      vyrchange: {
+        INPUT_DEBIT_AMOUNT: judge, INPUT_CREDIT_AMOUNT: judge, INPUT_VALUE_DATE: judge,
+        // What no longer applies is not declared.
+        IS_SENDER_BENE: (fm, isSelf) => change(fm, isSelf === 'Y' ? { reset: [...ofOthers, ...ofPayee] } : { set: { IS_SENDER_BENE: 'N' } }),
+        SENDER_NATIONALITY: (fm, nationality) => change(fm, { reset: nationality === foreign ? [] : ofSender }),
+        BENE_NATIONALITY: (fm, nationality) => change(fm, { reset: nationality === foreign ? [] : ofPayee }),
+      },
+    },
+  };
+}

@@ -1,0 +1,31 @@
+// The payee's bank: found by its BIC or, where nobody knows that, typed in.
+import { change, type Fill, type Ids, type Rule, type Rules } from '../../shell/form';
+import { findBank } from '../banks';
+import { get, isViewMode } from '../core/fields';
+import type { FormManager } from '../../../framework/forms/manager';
+import type { Shown } from '../../shell/shown';
+
+export const foundBank = {
+  kind: 'BIC', code: 'SWIFT_CODE', atOnce: true, fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'],
+} as const;
+/** Where a bank stands that was found, and where one is typed in. */
+const typedBank: Fill = { BENE_BANK_NAME: 'BENE_BANK_NAME_E', BRANCH_NAME: 'BRANCH_NAME_E', CITY_NAME: 'CITY_NAME_E', COUNTRY_NAME: 'COUNTRY_NAME_E', COUNTRY_CODE: 'COUNTRY_NAME_E' };
+const typedFields = [...new Set(Object.values(typedBank))] as string[];
+
+/** What is typed in counts as the payee's bank wherever a found one would. */
+const asBank = (field: string): Rule => (fm, value: string) => change(fm, {
+  set: Object.fromEntries(Object.keys(typedBank).filter((known) => typedBank[known] === field).map((known) => [known, value])), unmark: ['SWIFT_CODE'],
+});
+const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
+
+/** `gone`: what else belongs to the bank, and goes with it. */
+export const payeeBank = (gone: Ids = []): { shown: Shown; on: Rules } => {
+  const otherBank: Rule = { reset: [...typedFields, ...gone] };
+  return {
+    shown: { BANK_FOUND: isFound, CURR_LK_COMP: (fm) => !isFound(fm), INTER_SEARCH_BTN: (fm) => !isViewMode(fm) },
+    on: {
+      vyrclick: { INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm, { code: get(fm, 'INTER_SWIFT_CODE') }) },
+      vyrchange: { SWIFT_CODE: otherBank, payee_type: otherBank, ...Object.fromEntries(typedFields.map((field) => [field, asBank(field)])) },
+    },
+  };
+};

@@ -1,0 +1,35 @@
+// A payment from an account that the company has at another bank, which carries out what ours hands on.
+import { answers } from '../../shell/answers';
+import { text } from '../../shell/ask';
+import { change, defineForm, join, merge, type Fill, type Rule } from '../../shell/form';
+import { crosses } from '../core/booked-rate';
+import { toOthers } from '../core/to-others';
+import { chargedAccount } from './charges';
+import { amountNeeds } from './needs';
+import { foundBank, payeeBank } from './payee-bank';
+import { crossPayment, remote } from '.';
+
+/** The bank of a registered payee stands where another would be found or typed in. */
+const none = (): string => '';
+const fill: Fill = {
+  BENE_BANK: none, BENE_BANK_BIC: none, BENE_BRANCH: none, BENE_BRANCH_CITY: none, BENE_BANK_COUNTRY: none,
+  SWIFT_CODE: 'SWIFTCODE', BENE_BANK_NAME: 'BANK_NAME', BRANCH_NAME: 'BENE_BRANCH', CITY_NAME: 'BENE_BRANCH_CITY', COUNTRY_NAME: 'BENE_BANK_COUNTRY', COUNTRY_CODE: 'COUNTRY_CODE',
+};
+const pattern = toOthers({
+  form: remote, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'], charged: ['OUR'], bank: foundBank, fill,
+});
+const bank = payeeBank();
+
+/** The other bank has rates of its own. */
+const onlyAbout: Rule = async (fm) => {
+  await answers(fm);
+  if (crosses(fm)) change(fm, { set: { RATE_CONV_13: text('LBL_RMIFT_RATE_CONV_MSG') }, show: ['RATE_CONV_13'] });
+};
+
+defineForm({
+  formId: remote.form, buttons: pattern.buttons, shown: { ...pattern.shown, ...bank.shown },
+  on: merge(join(pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, { vyrchange: { INPUT_DEBIT_AMOUNT: onlyAbout, INPUT_CREDIT_AMOUNT: onlyAbout } }), {
+    // Whom the company pays across borders, it can pay from there, too.
+    vyrbeforeload: { BENE_ACC_NO: () => ({ INPUT_PRODUCT: 'PAYMNT', PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: crossPayment.codes.subProduct, INPUT_FUNCTION_CODE: crossPayment.codes.function }) },
+  }),
+});

@@ -1,0 +1,61 @@
+import { container, form, list, needed, type Codes, type Item } from '../../build';
+import { bankRow, banks } from '../../data/banks';
+import type { Share } from '../../share';
+import type { Pair } from '../../words';
+import { from, hidden, references, section, when } from '../sections';
+import { charges, lookup } from '../to-others';
+import { countryNames } from './cross-payment';
+import { declarationOf, limitOfDeclaration } from './declaration';
+
+// Transfers abroad to somebody who is typed in, with a declaration.
+
+const codes: Codes = ['PAYMNT', 'LLDFT', 'CRLLD', 'PMNT_TRNFR', 'LLDT'];
+const choice = (id: string, label: Pair, more = {}): Item => ['COMBO', id, label, needed({ includeSelectInd: 'Y', ...more })];
+const bank: Pair = ['Bank', 'البنك'];
+
+export const declaredTransfer: Share[] = [
+  form({
+    id: 'FORM_LLDTRANSFER_FT', title: ['Declared transfer', 'تحويل مع إقرار'],
+    about: { to: 'BENE_ACC_NAME_ADH', account: 'BENE_ACC_NO_ADH', bank: 'BENE_BANK_ADH' },
+    items: [
+      from,
+      section('PAY_TO', ['To', 'إلى'],
+        ['RADIO_GROUP', 'BANK_DET', undefined, { choices: { BANK_CODE: ['I have the BIC of the bank', 'لدي رمز BIC للبنك'], BANK_NAME: ['I know where the bank is', 'أعرف مكان البنك'] } }],
+        ['PANEL', 'BANK_BY_CODE', undefined, { ...hidden, items: [
+          ['EDITABLE_LOOKUP', 'BENE_IDN_CODE_ADH', ['BIC', 'رمز BIC'], needed(lookup('WGT_BANKS_BY_CODE', 'SWIFT_CODE', codes))],
+          ['STATIC', 'BENE_BANK_ADH', bank], ['STATIC', 'BENE_CITY_ADH', ['City', 'المدينة']], ['STATIC', 'BENE_STATE_ADH', ['State', 'الولاية'], hidden],
+        ] }],
+        ['PANEL', 'BANK_BY_NAME', undefined, { ...hidden, items: [
+          choice('BENE_COUNTRY_ADH_BNL', ['Country', 'البلد'], { choices: countryNames }), choice('BENE_STATE_ADH_BNL', ['State', 'الولاية'], hidden),
+          choice('BENE_CITY_ADH_BNL_US', ['City', 'المدينة'], hidden), choice('BENE_CITY_ADH_BNL', ['City', 'المدينة']),
+          ['EDITABLE_LOOKUP', 'BENE_BANK_ADH_BNL', bank, needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM']))],
+          ['STATIC', 'BENE_IDN_CODE_ADH_BNL', ['BIC', 'رمز BIC']],
+        ] }],
+        ['TEXT', 'BENE_ACC_NAME_ADH', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],
+        ['TEXT', 'BENE_ACC_NO_ADH', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
+        ['TEXT', 'BENE_ADDNL_INFO_ADH', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }]),
+      section('PAY_AMOUNT', ['Amount', 'المبلغ'],
+        choice('PAYMENT_CURRENCY', ['Currency', 'العملة']),
+        ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
+        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Credit amount', 'المبلغ المودع'], needed({ linkedCurrComp: 'PAYMENT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
+        ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
+        ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
+        ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }]),
+      declarationOf('FOREIGN'), section('PAY_HOW', ['Charges', 'الرسوم'], ...charges), when('N', 'Y'), references,
+    ],
+  }),
+  container({
+    id: 'CONTAINER_LLD_TRANSFER', form: 'FORM_LLDTRANSFER_FT', codes,
+    buttons: {
+      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
+      TEMPLATE: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
+      CLEAR: { label: ['Clear', 'مسح'], negative: true },
+    },
+  }),
+  list({
+    widget: 'WGT_BANKS_BY_CODE', title: ['Banks', 'البنوك'], codes: ['PAYMNT', 'LLDFT', 'CRLLD'], rows: () => banks.map(bankRow),
+    columns: [['SWIFT_CODE', ['BIC', 'رمز BIC']], ['BANK_DESCRIPTION', bank], ['CITY', ['City', 'المدينة']]],
+  }),
+  { replies: { 'LLD_LIMIT_VALIDATION CRLLD': limitOfDeclaration } },
+];
