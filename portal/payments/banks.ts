@@ -121,9 +121,9 @@ export async function findBank(kind: Kind, fm: FormManager, wanted: Wanted = {})
 
 const asking = (fm: FormManager): Asking => opened(fm) as Asking;
 
-/** Codes that no field shows are kept as well. */
-const known = ({ target, search, fill }: Asking): Fill =>
-  Object.fromEntries(Object.entries({ ...search.fill, ...fill }).filter(([field]) => field.endsWith('COUNTRY_CODE') || target.findField(field)));
+/** What the form itself names is kept, though no field shows it: the code that says where the money goes, for instance. */
+const known = ({ target, search, fill = {} }: Asking): Fill =>
+  Object.fromEntries(Object.entries({ ...search.fill, ...fill }).filter(([field]) => field in fill || field.endsWith('COUNTRY_CODE') || target.findField(field)));
 
 /** Money never passes through the bank that it goes to. */
 const isItself = ({ target, search }: Asking, row: Row): boolean => {

@@ -1,7 +1,7 @@
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** Fields of a beneficiary that is typed in, and where a registered one has the same. */
-const adhocFields: Record<string, string> = {
+export const adhocFields: Record<string, string> = {
   BENE_AC_NO: 'BENE_ACC_NO',
   BENE_AC_NAME: 'BENE_ACC_NAME',
   BENE_BANK_NAME: 'BENE_BANK',

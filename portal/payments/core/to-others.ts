@@ -4,6 +4,7 @@ import { refuse, text } from '../../shell/ask';
 import { change, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
 import { drop, needs, send } from '../../shell/steps';
 import { findBank, type Kind } from '../banks';
+import { adhocFields } from './beneficiary-fields';
 import { bookedRate, dropDeal } from './booked-rate';
 import { otherAccount } from './checks';
 import { getCcyCutOffTime } from './common-lookups';
@@ -92,6 +93,8 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
     lookupParams: shared.lookupParams, typed, wrongAccount: text('ERR_VALID_ACC_NUM'), registration: toRegister,
     fill: { INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY, ...fill },
   });
+  /** What was copied from the payee before, and this one lacks, would send the money elsewhere. */
+  const copied = [...Object.keys(adhocFields), options.payeeBic ?? 'BENE_BANK_SWIFT_CODE'].filter((field) => !(field in fill));
   return {
     shown: {
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered, BENE_INFO_ADHOC: isTypedPayee, SEARCH_BTN: isTyped,
@@ -102,7 +105,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
         INPUT_DEBIT_ORG_ACC_NO: asked('INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD', { BALANCE_REQUIRED: true }),
         BENE_ACC_NO: asked('INPUT_DEBIT_COUNTRY', 'INPUT_DEBIT_COUNTRY_COD'),
       },
-      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: dropDeal, BENE_ACC_NO: dropDeal },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: dropDeal, BENE_ACC_NO: [{ reset: copied }, dropDeal] },
       vyrchange: {
         PAYMENT_CURRENCY: currencyChosen, TST_OPTION: systemChosen,
         INPUT_DEBIT_AMOUNT: amountTyped('INPUT_DEBIT_AMOUNT'),

@@ -145,6 +145,33 @@ test('the bank in between is not taken for the payee’s own, and goes with the 
   await holds({ BANK_NAME: '', BENE_BANK_SWIFT_CODE: '' });
 });
 
+test('the next payee takes over nothing of the one before: neither a bank in between that was typed in, nor a code that they lack', async () => {
+  await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_CURRENCY: 'EUR', SWIFT_CODE: 'TYUNGB2LXXX' });
+  const rows = await payees();
+  select('BENE_ACC_NO', rows.find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!);
+  await answers(screen.form);
+  screen.type({ SELECT_INTER_BANK: 'Manual', BANK_NAME_MAN: 'Lakeside Federal', BENE_BANK_SWIFT_CODE_MAN: 'LKSFUS44XXX' });
+  select('BENE_ACC_NO', { ...rows.find(({ ACCO_NAME }) => ACCO_NAME === 'Malabar Spices')!, SWIFTCODE: '' });
+  await answers(screen.form);
+  await holds({ SELECT_INTER_BANK: '', BANK_NAME_MAN: '', BENE_BANK_SWIFT_CODE_MAN: '' });
+  screen.press('SAVE_AS_DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const draft = await latest('WGT_ACTSUM_SAVEDRAFT');
+  expect([draft.TXN_TO, draft.SWIFT_CODE || '', draft.BENE_BANK_SWIFT_CODE_MAN || '']).toEqual(['Malabar Spices', '', '']);
+});
+
+test('another bank of a typed payee takes the bank in between out', async () => {
+  await open(crossBorder, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
+  screen.type({ payee_type: 'Adhoc', INPUT_CREDIT_AMOUNT_CURR: 'USD', COUNTRY_NAME: 'GB', BANK_IDENT_TYPE_BIL: 'BIC', SWIFT_CODE_BIL: 'TYUNGB2L' });
+  await find(crossBorder, tyne);
+  await answers(screen.form);
+  screen.type({ BANK_NAME: 'Hudson Trust' });
+  await holds({ INTER_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
+  screen.type({ SWIFT_CODE_BIL: 'ELMKDEHH' });
+  await find(crossBorder, elbmark);
+  await holds({ BENE_BANK_BIC: 'ELMKDEHHXXX', BANK_NAME: '', INTER_BANK_SWIFT_CODE: '' });
+});
+
 test('back from the confirmation, another bank in between brings its own code', async () => {
   const set = { payee_type: 'Registered', BENE_BANK_BIC: 'TYUNGB2LXXX', INPUT_CREDIT_AMOUNT_CURR: 'USD', SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' };
   await openForm({ ...telegraphic, set, extra: { BACK_CONFIRM: 'Y' } });

@@ -23,6 +23,8 @@ const pattern = toOthers({
 // ---- the payee's bank
 
 const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'NAME';
+/** Another bank of the payee has other banks in between. */
+const bankChosen = (fm: FormManager): unknown => fm.handlerEvent('vyrafterselect', 'BENE_BANK_NAME', {});
 const byName = bankByName({
   country: 'COUNTRY_NAME', state: 'STATE_NAME_BNL', city: 'CITY_NAME_BNL', stateCity: 'CITY_NAME_BNL2', bank: 'BENE_BANK_NAME_BNL',
   more: 'BENE_ADDNL_INFO', clears: ['BENE_AC_NO', 'SWIFT_CODE_BIL', 'ORG_SWIFT_CODE'],
@@ -50,7 +52,10 @@ const codeTyped: Rule = (fm, code: string) => {
       SWIFT_CODE_BIL: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE', BENE_BANK_BIC: 'SWIFT_CODE', BENE_BANK_NAME: 'BENE_BANK_NAME', BENE_BRANCH: 'BRANCH_NAME', COUNTRY_NAME: 'COUNTRY_CODE',
       ...(type === 'BIC' && { ORG_SWIFT_CODE: 'SWIFT_CODE' }),
     },
-    chosen: (form) => form.handlerEvent('vyrchange', 'BENE_AC_NO', get(form, 'BENE_AC_NO')),
+    chosen(form) {
+      form.handlerEvent('vyrchange', 'BENE_AC_NO', get(form, 'BENE_AC_NO'));
+      bankChosen(form);
+    },
   });
 };
 
@@ -96,7 +101,7 @@ defineForm({
   }), {
     vyrpreinitialize: { form: (fm) => void (fm.model.md.BANK_DET ||= 'CODE') },
     vyrclick: { SEARCH_BTN: (fm) => (codeTyped as (fm: FormManager, code: string) => unknown)(fm, get(fm, 'SWIFT_CODE_BIL')) },
-    vyrafterselect: { INPUT_VALUE_DATE: (fm) => fm.model.setValue('CORPRT_DATE', get(fm, 'INPUT_VALUE_DATE')) },
+    vyrafterselect: { BENE_BANK_NAME_BNL: bankChosen, INPUT_VALUE_DATE: (fm) => fm.model.setValue('CORPRT_DATE', get(fm, 'INPUT_VALUE_DATE')) },
     vyrchange: {
       BANK_DET: noBank, payee_type: noBank, SWIFT_CODE_BIL: codeTyped, BENE_NAME_ADDR_AD: nameAndAddress,
       TRANS_PURPOSE: (fm) => change(fm, { reset: isOther(fm) ? [] : ['OTHER_PURPOSE'] }),

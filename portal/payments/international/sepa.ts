@@ -50,6 +50,8 @@ const found: Fill = {
 };
 const accountChosen: Rule = async (fm, account: string) => {
   if (!account || account === 'Select') return;
+  // Whoever was chosen before would be paid, should the answer fail.
+  change(fm, { reset: ['BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_BANK', 'BENE_BANK_BIC'] });
   const row = await ask<Row>(codes, 'GET_BENEDEAILS_SEPA', { ACCOUNT_NUMBER: account });
   if (get(fm, LIST) !== account) return;
   change(fm, { set: pick(row, found), unmark: ['BENE_ACC_NO'] });

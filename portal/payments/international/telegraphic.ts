@@ -71,8 +71,9 @@ const typed = chosen.map((field) => `${field}_MAN`);
 const isListed = (fm: FormManager): boolean => get(fm, 'SELECT_INTER_BANK') === 'Lookup';
 const isTypedIn = (fm: FormManager): boolean => !['', 'Select', 'Lookup'].includes(get(fm, 'SELECT_INTER_BANK'));
 
-/** For some currencies the payee's bank has a usual one. */
+/** For some currencies the payee's bank has a usual one. Whichever was chosen or typed in was for another payee or currency. */
 const usualBank: Rule = async (fm) => {
+  change(fm, { reset: ['SELECT_INTER_BANK', ...chosen, ...typed] });
   await answers(fm);
   if (!get(fm, 'BENE_BANK_BIC') || !get(fm, 'INPUT_CREDIT_AMOUNT_CURR')) return;
   await ifAnswered(getInterBanDetails(fm));
