@@ -160,6 +160,29 @@ test('the next payee takes over nothing of the one before: neither a bank in bet
   expect([draft.TXN_TO, draft.SWIFT_CODE || '', draft.BENE_BANK_SWIFT_CODE_MAN || '']).toEqual(['Malabar Spices', '', '']);
 });
 
+test('a template keeps the bank in between that was typed in', async () => {
+  await open(telegraphic);
+  await payFromOperating();
+  const payee = (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!;
+  screen.type({ BENE_ACC_NO: payee.BENE_ACC_NO });
+  select('BENE_ACC_NO', payee);
+  await answers(screen.form);
+  const between = { SELECT_INTER_BANK: 'Manual', BANK_NAME_MAN: 'Lakeside Federal', BENE_BANK_SWIFT_CODE_MAN: 'LKSFUS44XXX' };
+  screen.type(between);
+  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  screen.press('SAVE_TEMP');
+  await shows('CONT_PAYMNT_TEMPLATE');
+  screen.type({ INPUT_TMPLT_NAME: 'Rooms', INPUT_TMPLT_DESCPTN: 'Each month' });
+  screen.press('SAVE_TEMP');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const data = (await rowsOf('WGT_TEMPLATE')).find(({ TEMPLATE_NAME }) => TEMPLATE_NAME === 'Rooms');
+  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } } as never);
+  await shows(telegraphic.container);
+  await answers(screen.form);
+  await holds({ BENE_ACC_NO: payee.BENE_ACC_NO, ...between });
+});
+
 test('another bank of a typed payee takes the bank in between out', async () => {
   await open(crossBorder, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
   screen.type({ payee_type: 'Adhoc', INPUT_CREDIT_AMOUNT_CURR: 'USD', COUNTRY_NAME: 'GB', BANK_IDENT_TYPE_BIL: 'BIC', SWIFT_CODE_BIL: 'TYUNGB2L' });
