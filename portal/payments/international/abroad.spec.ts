@@ -89,8 +89,9 @@ test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', 
   await answers(screen.form);
   screen.type({ INPUT_DEBIT_AMOUNT: '10' });
   await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  const day = screen.form.getModelData().INPUT_VALUE_DATE;
   await pay();
-  expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_TO: 'Rosa Blum', TXN_TO_BANK: bank, FORM_ID: form.form });
+  expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_TO: 'Rosa Blum', TXN_TO_BANK: bank, TXN_DATE: day, FORM_ID: form.form });
 });
 
 test('an account at another bank pays whom the company pays abroad, and says that the rate is not the bank’s', async () => {
