@@ -65,7 +65,7 @@ test('from the company\'s whole position in another currency to the paper behind
 test('statements of two accounts come as one file, for a period that makes sense', async ({ page }) => {
   await logIn(page);
   await page.getByRole('button', { name: 'More: Payroll' }).tap();
-  await page.getByRole('menuitem', { name: 'Statements' }).tap();
+  await page.getByRole('menuitem', { name: 'Statements', exact: true }).tap();
   // The only match is taken at once.
   await page.getByLabel('Add an account').fill('Tax');
   await expect(page.getByRole('row').filter({ hasText: 'Tax reserve' })).toBeVisible();

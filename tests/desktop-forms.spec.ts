@@ -44,8 +44,11 @@ test('a form is worked by key, and its window stays within reach', async ({ page
 
   await form.getByLabel('Value date', { exact: true }).press('ArrowDown');
   await expect(page.getByRole('dialog', { name: 'Value date' })).toBeVisible();
-  await page.keyboard.press('Enter');
-  await expect(page.getByRole('dialog', { name: 'Value date' })).toBeHidden();
+  // The calendar shows a moment before it takes keys.
+  await expect(async () => {
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('dialog', { name: 'Value date' })).toBeHidden({ timeout: 1000 });
+  }).toPass();
 
   const title = form.getByRole('heading', { name: 'Every kind of field' }).first();
   await title.hover();

@@ -1,6 +1,6 @@
 // One transaction of an account: cheque images, advices and its own page as files.
 import { preferences } from '../../framework/core/preferences';
-import { ask, type Codes } from '../shell/ask';
+import { ask, refuse, type Codes } from '../shell/ask';
 import { openFile } from '../shell/download';
 import { defineForm, type Row, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
@@ -25,7 +25,8 @@ const fetchPaper = ({ action, account, found: [list, field], sendsForm }: Paper)
     UNIQ_TXN_REF_NO: opened(fm).UNIQ_TXN_REF_NO,
   });
   const FILE_URL = reply[list]?.[0]?.[field];
-  if (FILE_URL) openPaper(FILE_URL);
+  if (!FILE_URL) return refuse('ERR_NO_PAPER');
+  openPaper(FILE_URL);
 };
 
 /** The transaction's own page. The advice of a transfer between banks names the leg, too. */

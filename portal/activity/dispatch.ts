@@ -58,8 +58,10 @@ export function getEditTransaction(row: Row): void {
 
 export function getViewTranDetails(widget: ActivityWidget, row: Row): void {
   const transaction = { ...row, widObj: widget };
+  const place = [row.PRODUCT, row.SUB_PRODUCT, row.ACTION] as const;
   if (row.PRODUCT === 'PAYMNT') VARH.executeHandler(...anyPayment, transaction);
-  else show(VARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, transaction), transaction);
+  // Nobody should have to approve what they can't read.
+  else show(VARH.has(...place) ? VARH.executeHandler(...place, transaction) : GENERIC_DETAILS, transaction);
 }
 
 export const ActionRenderer = { getEditTransaction, getViewTranDetails };

@@ -1,7 +1,7 @@
 // Who pays a utility's bill, and how much: what the forms for it have in common.
 import { get, withoutCommas } from '../shell/fields';
 import { change, lookup, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
-import { formatAmount, formatAmt } from '../payments/core/amounts';
+import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits } from '../payments/core/limits';
 import { RateConversionUtil } from '../payments/core/rate';
 import { askForBillOf } from './billers';
@@ -37,7 +37,11 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules => {
     fill: debitAccount, clear: { ...clear, empty: [...debitFieldsNames, 'INPUT_DEBIT_AMOUNT', ...(clear.empty ?? [])], hide: [...rateFields, ...(clear.hide ?? [])] },
   });
   const taken = on.vyrafterselect!.DEBIT_ACC_NUM_CONFIRM;
-  return { ...on, vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [taken, convert(amount), dated] } };
+  return {
+    ...on, vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [taken, convert(amount), dated] },
+    // An account that the form was opened from comes with the bank's first values.
+    vyrpostmodelload: { form: balanceShown('DEBIT_AVAL_BAL') },
+  };
 };
 
 /** What is typed is what the biller gets, in its own currency. */

@@ -6,7 +6,7 @@ import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { payBeneficiary } from '../payments/beneficiaries';
 import { contextTemplateForm } from '../payments/menus';
 import { fromAccountRow } from '../shell/account';
-import { same, type Fill, type Row } from '../shell/form';
+import type { Row } from '../shell/form';
 import { openTemplate } from '../shell/menus/templates';
 import { getFormContainerArray, type Opener, type Opening, type Run } from '../shell/open';
 import { opens, waitingRowMenu } from './waiting';
@@ -25,13 +25,6 @@ const withReference: Opening['prepare'] = (fm, row) => hand(fm, {}, { ...row, RE
 
 // ---- accounts, their loans and cheques
 
-const loan: Fill = {
-  BENE_ACC_NO: 'LOAN_OD_ACC_NO', BENE_ACC_NAME: 'LOAN_AC_NAME', LOAN_AMOUNT: 'LOAN_APPROVED_LIMIT', LOAN_OUTSTAND_AMT: 'LOAN_OS',
-  DUE_AMOUNT: 'res_Nxt_Pmt_Amount', INPUT_CREDIT_AMOUNT: 'res_Nxt_Pmt_Amount', ...same('DUE_DATE', 'MATURITY_DATE'),
-  LOAN_PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID', BENE_COUNTRY: 'COUNTRY',
-  BENE_CURRENCY: 'LOAN_CCY', PAYMENT_CURRENCY: 'LOAN_CCY', INPUT_CREDIT_CCY: 'LOAN_CCY',
-};
-
 const cheque = (more: Row): Row => ({ FORM_ID: 'FORM_REMOTE_CHEQUE', ACTION: 'PRINT', ...more });
 
 waitingRowMenu({
@@ -48,9 +41,6 @@ waitingRowMenu({
       shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO', currency: 'CC', name: 'ACC_NAM', alias: 'ALIAS_NAM', type: 'ACC_TYP',
       available: 'AVAIL_BALNCE', overdraft: 'CUR_OD_LMT', branch: 'DEBIT_BRANCH', country: 'COUNTRY_NAME', countryCode: 'COUNTRY_CODE',
     }),
-  }),
-  INITIATE_PAYMENT: form('FORM_LOAN_PAYMENT', 'CONTAINER_LOAN_AN', {
-    sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'], exit: 'CANCEL', fill: loan, set: { MODE: 'INIT' }, extra: { MODE: 'INIT' },
   }),
   CNTX_REPRINT_CHQ: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_PRINT', {
     exit: 'CANCEL', extra: cheque({ MODE: 'CNTX' }), prepare: withReference,

@@ -52,7 +52,6 @@ rowMenu({
   CONTEXT_DELETE: { ...alias, container: 'ACC_ALIAS_DEL_FORM_CONTAINER', mode: 'view', fill: listedAlias },
   /** The account whose row was pressed is the first of those that the statements are for. */
   MULTI_ACC_STAT_DOWN: { ...statements, set: { exdata: 'GridView' }, extra: (row): Row[] => [row] },
-  INITIATE_PAYMENT: { ...loanPayment, extra: (row) => ({ ...row, MODE: 'INIT' }) },
   CONTEXT_CARD_REQUEST: { ...cardRequest, extra: (row) => ({ card: row.OD_PORTAL_ACC_ID }) },
 });
 workspaceMenu({

@@ -42,14 +42,17 @@ const checkAmount: Rule = (fm, amount = '') => {
 /** The bank's own name for the day. */
 const takeDate: Step = (fm) => void (fm.model.md.INPUT_VALUE_DATE = get(fm, 'LOAN_PYMNT_DT'));
 
+/** Whoever confirms or approves sees what leaves the account, too. */
+const isConverted = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_AMOUNT')) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'LOAN_CCY');
+
 defineForm({
   formId,
-  shown: { TERMS_N_COND: (fm) => !isViewMode(fm), TI_DISC: (fm) => !isViewMode(fm), MAND: (fm) => !isViewMode(fm), AVAILABLE_BALANCE: (fm) => !isViewMode(fm) },
+  shown: { CARD_RATE_CONV: isConverted, TERMS_N_COND: (fm) => !isViewMode(fm), TI_DISC: (fm) => !isViewMode(fm), MAND: (fm) => !isViewMode(fm), AVAILABLE_BALANCE: (fm) => !isViewMode(fm) },
   on: join(
     firstValues(codes),
     chosenAccount({
-      shown: 'DEBIT_ACC_NUMBER', number: 'INPUT_DEBIT_ACC_NO', name: 'ACCOUNT_NAME', type: 'ACCOUNT_TYPE', alias: 'ALIAS_NAME', available: 'AVAILABLE_BALANCE',
-      currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY'], country: 'INPUT_DEBIT_COUNTRY', countryCode: ['INPUT_DEBIT_COUNTRY_COD', 'REQ_COUNTRY_CODE'], unit: 'UNIT_ID',
+      shown: 'DEBIT_ACC_NUMBER', number: 'INPUT_DEBIT_ACC_NO', name: 'ACCOUNT_NAME', type: 'ACCOUNT_TYPE', alias: 'ALIAS_NAME',
+      currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY'], available: 'AVAILABLE_BALANCE', country: 'INPUT_DEBIT_COUNTRY', countryCode: ['INPUT_DEBIT_COUNTRY_COD', 'REQ_COUNTRY_CODE'], unit: 'UNIT_ID',
     }, { clear: { empty: ['INPUT_DEBIT_AMOUNT'], hide: ['LOAN_RATE_CONV', 'AVAIL_PAY_LIMIT'], disable: ['LOAN_PYMNT_DT'], unmark: ['DEBIT_ACC_NUMBER', 'LOAN_PYMNT_DT'] } }),
     {
       vyrpostmodelload: { form: takeLoan },

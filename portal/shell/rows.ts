@@ -1,5 +1,6 @@
 // Rows that a form works on itself, such as the items of an invoice: a table that any binding can show, for `vyrexternalplugin`.
-import { html, render } from 'lit';
+import { html, noChange, render } from 'lit';
+import { live } from 'lit/directives/live.js';
 import { binding } from '../../framework/core/binding';
 import './rows.css';
 import type { MenuEntry } from '../../framework/binding';
@@ -47,7 +48,7 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
     const { id, label, isNumeric, edit, text = () => String(row[id] ?? '') } = column;
     const problem = problems.get(`${index} ${id}`);
     return html`<td class=${isNumeric ? 'numeric' : ''} data-label=${label}>${edit
-      ? html`<input aria-label=${label} inputmode=${isNumeric ? 'decimal' : 'text'} .value=${text(row)} aria-invalid=${problem !== undefined}
+      ? html`<input aria-label=${label} inputmode=${isNumeric ? 'decimal' : 'text'} .value=${problem ? noChange : live(text(row))} aria-invalid=${problem !== undefined}
           @change=${take(row, index, column)}>${problem ? html`<small>${problem}</small>` : ''}`
       : html`<bdi>${text(row)}</bdi>`}</td>`;
   };
@@ -58,7 +59,7 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
     ticks!.changed?.();
   };
   const box = (row: Row) => (ticks
-    ? html`<td class="tick"><input type="checkbox" aria-label=${columns[0].text?.(row) ?? String(row[columns[0].id] ?? '')} .checked=${ticks.chosen.has(row)} @change=${tick(row)}></td>` : '');
+    ? html`<td class="tick"><input type="checkbox" aria-label=${columns[0].text?.(row) ?? String(row[columns[0].id] ?? '')} .checked=${live(ticks.chosen.has(row))} @change=${tick(row)}></td>` : '');
 
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];

@@ -60,7 +60,8 @@ const money = (amount: string, currency: string) => (row: Row): string => amount
 function drawPayments(fm: FormManager): HTMLElement {
   const { MODE, DATA } = opened(fm);
   const columns: RowColumn[] = [
-    { id: 'TXN_TO', label: label('LBL_TO') }, { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'TXN_CCY') },
+    { id: 'TXN_TO', label: label('LBL_TO') }, { id: 'TXN_TO_ACC', label: label('LBL_ACCOUNT') },
+    { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'TXN_CCY') },
     { id: 'TXN_FROM', label: label('LBL_FROM') }, { id: 'TXN_DATE', label: label('LBL_ON') },
   ];
   const about = typeof DATA === 'string' ? { JSON_DATA: DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: DATA.BATCH_REF_NO };

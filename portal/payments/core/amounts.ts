@@ -5,6 +5,8 @@ import {
 } from '../../../framework/forms/formats';
 import { getccyAffix, getCcySymbolObj, type CurrencySymbol } from '../../shell/preferences';
 import { withoutCommas } from './fields';
+import { get } from '../../shell/fields';
+import { change, type Rule } from '../../shell/form';
 
 /** With all decimal places of the currency and nothing else, however the user writes amounts. */
 export const plainAmount = (amount: string, currency: string): string =>
@@ -24,6 +26,12 @@ export function formatAmount(text = '', currency = ''): string | undefined {
     return text;
   }
 }
+
+/** A balance as the bank writes it becomes one for people to read. */
+export const balanceShown = (field: string): Rule => (fm) => {
+  const balance = get(fm, field);
+  if (balance) change(fm, { set: { [field]: formatAmount(balance, get(fm, 'INPUT_DEBIT_CURRENCY')) } });
+};
 
 export const amountConverter = (amount: string): string => formatForUser(amount);
 

@@ -83,10 +83,15 @@ const MODES_WITH_VALUES = /^(TXN|TEMPLATE|AUTH|DETAIL|VIEW)/;
 export function defaultPreInitConfig(fm: FormManager): Record<string, ItemSettings> {
   const isNew = !MODES_WITH_VALUES.test(fm.additionalConfig?.MODE ?? '') && !isViewMode(fm);
   if (isNew) {
+    // Whoever comes back from the summary keeps what was chosen: a recurring payment must not turn into a single one.
+    const isBack = Boolean(get(fm, 'SI_OPTION'));
+    const [typed, other] = isBack && get(fm, 'CDFLAG') === 'C' ? [AMOUNTS[1], AMOUNTS[0]] : AMOUNTS;
     change(fm, {
-      set: { SI_OPTION: 'N', DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D', LLD_FLAG: 'N' },
-      hide: [...fieldsName, ...lldFormFields, 'FORM_PAYMNT_CBFT_LLD', 'FORM_EXCHNG_RATE', 'CONTRACT_APPLICABLE', 'CONTRACT_DTLS_FLDST'],
-      enable: ['INPUT_DEBIT_AMOUNT'], disable: ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE'],
+      set: isBack ? {} : { SI_OPTION: 'N', DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D', LLD_FLAG: 'N' },
+      hide: [
+        ...fieldsName, ...(get(fm, 'LLD_FLAG') === 'Y' ? [] : [...lldFormFields, 'FORM_PAYMNT_CBFT_LLD']), 'FORM_EXCHNG_RATE', 'CONTRACT_APPLICABLE', 'CONTRACT_DTLS_FLDST',
+      ],
+      enable: [typed], disable: [other, ...(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') ? [] : ['INPUT_VALUE_DATE'])],
     });
   }
   return initializeDealFields(fm, {});

@@ -9,7 +9,7 @@ import {
   amtChange, amtRadioChange, beneAccAfterSelect, beneAccBeforeLoad, beneAccClearLookup, debitAccAfterSelect, debitAccBeforeLoad,
   debitAccClearLookup, paymentCcyChange,
 } from './common-lookups';
-import { fieldsName, siFieldChange } from './common-schedule';
+import { fieldsName, showSchedule, siFieldChange } from './common-schedule';
 import { AMOUNTS } from './fields';
 import { openedAccount } from './transfer';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -22,6 +22,7 @@ const [DEBIT, BENEFICIARY] = ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NO'];
 export const commonPayment = ({ codes, container }: TransactionForm): { on: Rules; buttons: Buttons } => ({
   on: join(firstValues(codes, openedAccount), {
     vyrpreinitialize: { form: defaultPreInitConfig },
+    vyrafterinitialized: { form: showSchedule },
     vyrbeforeload: { [DEBIT]: debitAccBeforeLoad, [BENEFICIARY]: beneAccBeforeLoad },
     vyrafterselect: {
       [DEBIT]: (fm, row) => debitAccAfterSelect(fm, row), [BENEFICIARY]: (fm, row) => beneAccAfterSelect(fm, row),

@@ -28,6 +28,10 @@ export function handleSIFields(fm: FormManager): void {
   change(fm, { enable: ['SI_NO_PAY'], set: { SI_OPTION: 'Y' } });
 }
 
+/** A payment that has its schedule already shows it: to be read, signed or changed. */
+export const showSchedule = (fm: FormManager): void =>
+  (get(fm, 'SI_OPTION') === 'Y' ? change(fm, { show: fieldsName, enable: fieldsName, disable: ['INPUT_VALUE_DATE'] }) : undefined);
+
 export function siOptionChange(fm: FormManager): void {
   if (get(fm, 'SI_OPTION') === 'Y') return handleSIFields(fm);
   clearFormFields(fm, fieldsName);

@@ -81,7 +81,10 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule
   }
   function switched(fm: FormManager): void {
     show(fm);
-    if (isOn(fm, 'SI_OPTION')) return change(fm, { empty: ['INPUT_VALUE_DATE'], set: { FREQ_UNIT: '1' }, unmark: ['INPUT_VALUE_DATE'] });
+    if (isOn(fm, 'SI_OPTION')) {
+      const set = { FREQ_UNIT: '1', SI_FIRST_PAY_DATE: get(fm, 'NEXT_BUSINESS_DATE') };
+      return change(fm, { empty: ['INPUT_VALUE_DATE'], set, unmark: ['INPUT_VALUE_DATE'] });
+    }
     change(fm, {
       empty: SI_FIELDS, unmark: SI_FIELDS, set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') }, enable: ['INPUT_VALUE_DATE'],
       show: [limitBox],

@@ -2,7 +2,7 @@
 import { ask, refuse } from '../../shell/ask';
 import { change } from '../../shell/form';
 import { boundValueDate, paymentUtility, type PaymentDates } from '../../shell/payment-data';
-import { get } from './fields';
+import { get, isOn } from './fields';
 import { dayOf } from './schedule';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -22,8 +22,9 @@ export async function applyValueDate(fm: FormManager, product: string, subProduc
   if (!chosen || !current || chosen > current) return;
   change(fm, {
     set: {
-      CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE,
-      INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE, SI_FIRST_PAY_DATE: NEXT_BUSINESS_DATE,
+      CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE, INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE,
+      // A single payment that had one would read as if it left on that day.
+      ...(isOn(fm, 'SI_OPTION') && { SI_FIRST_PAY_DATE: NEXT_BUSINESS_DATE }),
     },
   });
 }

@@ -5,7 +5,7 @@ import { get } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
-import { formatAmount } from '../core/amounts';
+import { balanceShown, formatAmount } from '../core/amounts';
 import { callInitiateErrorWin, otherAccount } from '../core/checks';
 import { openedAccount } from '../core/transfer';
 import { directDebit } from '../forms';
@@ -40,7 +40,7 @@ defineForm({
     firstValues(codes, (fm) => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...openedAccount(fm) })),
     lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...params, BALANCE_REQUIRED: true }), fill: account, clear: { empty: [...gone, 'CHARGES_TO'] } }),
     lookup('BENE_ACC_NO', { params: () => params, fill: creditor }),
-    { vyrpostmodelload: { form: hostAccepts }, vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst } },
+    { vyrpostmodelload: { form: [balanceShown('INPUT_AVAILABLE_BAL'), hostAccepts] }, vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst } },
   ),
   buttons: {
     [container]: {

@@ -42,3 +42,11 @@ test('who is ticked is paid, each with an amount of their own, in one transactio
   screen.type({ NO_PAY: '3' });
   await holds({ LAST_DATE: '01/04/2028' });
 });
+
+test('who is paid stays the same when their account is registered under another name by now', async () => {
+  await logIn();
+  const batch = [{ ACCOUNT_NAME: 'As it was', ACCOUNT_NO: 'DE44500105175407324931', TRAN_AMT: '10.10' }];
+  await openForm({ ...severalAtHome, set: { INPUT_DEBIT_CURRENCY: 'EUR', BENE_BATCH: batch } });
+  await vi.waitFor(() => expect(listOf(screen.form).payees.length).toBeGreaterThan(3));
+  expect([...listOf(screen.form).chosen]).toEqual(batch);
+});

@@ -45,8 +45,10 @@ const load: Rule = async (fm) => {
   const batch = saved(fm);
   if (isViewMode(fm) || isPreconfirm(fm)) return void lists.set(fm, { payees: batch, chosen: new Set() });
   const known = (await askRows(codes, 'GET_ACH_BENES', { KIND: get(fm, 'INPUT_SUB_PRODUCT') })) as Payee[];
-  const payees = known.map((payee) => ({ ...payee, ...batch.find(({ ACCOUNT_NO }) => ACCOUNT_NO === payee.ACCOUNT_NO) }));
-  lists.set(fm, { payees, chosen: new Set(payees.filter(({ ACCOUNT_NO }) => batch.some((each) => each.ACCOUNT_NO === ACCOUNT_NO))) });
+  // One account may be registered under two names, and one that was paid may not be registered any more: neither changes who is paid.
+  const others = known.filter((payee) => !batch.some(({ ACCOUNT_NO, ACCOUNT_NAME }) => ACCOUNT_NO === payee.ACCOUNT_NO && ACCOUNT_NAME === payee.ACCOUNT_NAME));
+  const chosen = batch.map((payee) => ({ ...payee }));
+  lists.set(fm, { payees: [...chosen, ...others], chosen: new Set(chosen) });
   draw(fm);
 };
 
@@ -60,11 +62,11 @@ function draw(fm: FormManager): HTMLElement | undefined {
     id: 'TRAN_AMT', label: text('LBL_TRAN_AMT'), isNumeric: true, text: ({ TRAN_AMT }) => (TRAN_AMT ? formatAmt(TRAN_AMT, currencyOf(fm)) : ''),
     ...(!isRead && { edit: (row, typed) => {
       const plain = typed.trim() && readAmount(typed);
-      if (plain === undefined) return text('ERR_INVALID_PYMNT_AMT');
       row.TRAN_AMT = plain && plainAmount(plain, currencyOf(fm));
-      // Whoever gets an amount is meant to be paid.
-      if (plain) chosen.add(row as Payee);
+      // Whoever gets an amount is meant to be paid: one that can't be read holds the form back, and no earlier one goes in its place.
+      if (plain !== '') chosen.add(row as Payee);
       showTotal();
+      if (plain === undefined) return text('ERR_INVALID_PYMNT_AMT');
     } }),
   };
   const columns = [{ id: 'ACCOUNT_NAME', label: text('LBL_ACCOUNT_NAME') }, { id: 'ACCOUNT_NO', label: text('LBL_ACCOUNT_NO') }, amount];
@@ -105,6 +107,14 @@ const lastDate: Rule = (fm) => {
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI');
 
 // ---- buttons
+
+/** Another account may count in another currency: the amounts are then seen as they will be sent. */
+function recount(fm: FormManager): void {
+  const { payees, chosen } = listOf(fm);
+  for (const payee of payees) if (payee.TRAN_AMT) payee.TRAN_AMT = plainAmount(payee.TRAN_AMT, currencyOf(fm));
+  change(fm, { set: { INPUT_DEBIT_AMOUNT: totalOf([...chosen], currencyOf(fm)) } });
+  draw(fm);
+}
 
 /** What is ticked is what is sent, with the sum of its amounts. */
 const collect: Step = (fm) => {
@@ -152,7 +162,7 @@ defineForm({
       vyrpostmodelload: { form: load },
       vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) || isViewMode(fm) ? (load as (fm: FormManager) => unknown)(fm) : undefined) },
       vyrexternalplugin: { BENE_BATCH: drawn },
-      vyrafterselect: { [dates.first]: firstDate, [dates.last]: lastDate },
+      vyrafterselect: { DEBIT_ACC_NO: (fm: FormManager) => recount(fm), [dates.first]: firstDate, [dates.last]: lastDate },
       vyrchange: { [dates.frequency]: { empty: end, unmark: end }, [dates.payments]: askSchedule(codes, dates, 'last') },
     },
   ),

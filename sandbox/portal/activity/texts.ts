@@ -59,7 +59,7 @@ export const activityTexts: Share = {
       LBL_INVSTRED_EDIT_NO_SUPPORT: ['A redeemed investment can’t be changed.', 'لا يمكن تعديل استثمار مسترد.'],
       UAEPGS_EDIT_ERRMSG: ['A payment through the gateway can’t be changed.', 'لا يمكن تعديل دفعة تمت عبر البوابة.'],
       LBL_FORM_PAYMNT_CRIFT: ['Transfer between accounts', 'تحويل بين الحسابات'],
-      LBL_VYR_GEN_TXN_DTLS_FORM: ['Payment', 'دفعة'],
+      LBL_VYR_GEN_TXN_DTLS_FORM: ['Transaction', 'المعاملة'],
     },
     PRODFUN: {
       LBL_PAYMNT: ['Payment', 'دفعة'],

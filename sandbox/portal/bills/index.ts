@@ -2,6 +2,7 @@ import { forPhones, list, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { invoices } from './invoices';
+import { loans } from './loans';
 import { payees } from './payees';
 import { sadad } from './sadad';
 import { billPayments } from './payments';
@@ -15,7 +16,7 @@ const services: Record<string, Pair> = {
 };
 
 export const bills: Share[] = [
-  ...payees, ...billPayments, ...standing, ...sadad, ...invoices,
+  ...payees, ...billPayments, ...standing, ...sadad, ...invoices, ...loans,
   list({
     widget: 'WGT_BILL_SERVICES', title: ['Pay and register', 'السداد والتسجيل'], codes: ['PAYMNT', 'UTILPAY', 'CRUTIL'], columns: [], rows: () => [], kind: 'APP',
     additionalData: ({ user }) => ({

@@ -192,7 +192,7 @@ export const batches: Share[] = [
     texts: {
       WGT_NEW_BATCH: Object.fromEntries(Object.entries(newOnes).map(([id, label]) => [`LBL_${id}`, label])),
       FORM_VIEW_BATCH: {
-        LBL_TO: ['To', 'إلى'], LBL_AMOUNT: ['Amount', 'المبلغ'], LBL_FROM: ['From', 'من'], LBL_ON: ['On', 'في'], LBL_BATCH: ['Batch', 'الحزمة'],
+        LBL_TO: ['To', 'إلى'], LBL_ACCOUNT: ['Account', 'الحساب'], LBL_AMOUNT: ['Amount', 'المبلغ'], LBL_FROM: ['From', 'من'], LBL_ON: ['On', 'في'], LBL_BATCH: ['Batch', 'الحزمة'],
         LBL_PAYMENTS: ['Payments', 'عدد المدفوعات'], LBL_NONE: ['No such payments are ready for a batch.', 'لا توجد مدفوعات من هذا النوع جاهزة لحزمة.'],
       },
       COMMON: { BATCH_FUNDS: [refusals.FUNDS.english, refusals.FUNDS.arabic] },

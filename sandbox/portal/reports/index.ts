@@ -161,7 +161,7 @@ export const reports: Share[] = [
       LBL_RPT_NAME: ['Name', 'الاسم'], LBL_REF_NO: ['Reference', 'المرجع'], LBL_STATUS: ['Status', 'الحالة'], LBL_STATUS_MSG: ['What the bank says', 'رسالة المصرف'],
       LBL_COLUMN: ['Column', 'العمود'], LBL_CONDITION: ['Condition', 'الشرط'], LBL_VALUE: ['Value', 'القيمة'], LBL_NO_FILTERS: ['All rows.', 'كل الصفوف.'],
       MSG_FILTER_INCOMPLETE: ['Choose a column and say what to compare it with.', 'اختر عموداً وحدد قيمة المقارنة.'],
-      MSG_REPORT_NAME: ['Only letters without marks and digits.', 'أحرف لاتينية وأرقام فقط.'], MSG_MAX_SORT_COLS: ['At most {0} columns.', '{0} أعمدة على الأكثر.'],
+      MSG_REPORT_NAME: ['Only the letters A to Z and digits, without spaces.', 'أحرف لاتينية وأرقام فقط، بلا مسافات.'], MSG_MAX_SORT_COLS: ['At most {0} columns.', '{0} أعمدة على الأكثر.'],
       LBL_SCHEDULE_REPORT: ['When to write the report', 'موعد كتابة التقرير'], LBL_SCHEDULE: ['Schedule', 'جدولة'], LBL_RESET: ['Reset', 'إعادة ضبط'],
       LBL_RPT_SCH_FREQ_DAILY: ['Every day', 'كل يوم'], LBL_RPT_SCH_FREQ_WEEKLY: ['Every week', 'كل أسبوع'], LBL_RPT_SCH_FREQ_MONTHLY: ['Every month', 'كل شهر'],
       LBL_RPT_SCH_RUNS_EVERY: ['On', 'في يوم'], LBL_RPT_SCH_FREQ_MONTHLY_DATE: ['On day', 'في اليوم'], MSG_SCHEDULE_DAY: ['Please choose a day.', 'يرجى اختيار يوم.'],

@@ -52,7 +52,7 @@ export const loans: Share[] = [
         ['STATIC_AMOUNT', 'DUE_AMOUNT', ['Next payment', 'الدفعة التالية'], inCurrency('LOAN_CCY')], ['STATIC_DATE', 'DUE_DATE', ['Due on', 'تاريخ الاستحقاق']],
         ['HIDDEN', 'LOAN_CCY'], ['HIDDEN', 'LOAN_PORTAL_ACC_ID'], ['HIDDEN', 'BENE_ACC_NO']),
       section('LOAN_FROM', ['From', 'من'],
-        ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUMBER', ['Pay from', 'الدفع من'], needed(accountLookup)], ['STATIC', 'AVAILABLE_BALANCE', ['Available', 'المتاح']],
+        ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUMBER', ['Pay from', 'الدفع من'], needed(accountLookup)], ['STATIC_AMOUNT', 'AVAILABLE_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
         ['HIDDEN', 'INPUT_DEBIT_ACC_NO'], ['HIDDEN', 'INPUT_DEBIT_CURRENCY']),
       section('LOAN_AMOUNT', ['Amount', 'المبلغ'],
         ['RADIO_GROUP', 'RADIO_AMOUNT', undefined, { choices: { DUE: ['What is due', 'المستحق'], BALANCE: ['All that is left', 'كامل المتبقي'], OTHER: ['Another amount', 'مبلغ آخر'] } }],

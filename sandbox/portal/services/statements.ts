@@ -52,6 +52,7 @@ export const statements: Share[] = [
         LBL_ACC_TYPE_DESC: ['Type', 'النوع'], LBL_INPUT_DEBIT_CURRENCY: ['Currency', 'العملة'], LBL_NO_ACCOUNTS: ['No account chosen yet', 'لم يُختر أي حساب بعد'],
         LBL_REMOVE_ACCOUNT: ['Remove', 'إزالة'], ERR_NO_ACCOUNTS: ['Choose at least one account.', 'اختر حساباً واحداً على الأقل.'],
         ERR_NO_PERIOD: ['Choose a month, or two dates.', 'اختر شهراً أو تاريخين.'], ERR_DATES_TURNED: ['This day comes before the first.', 'هذا اليوم يسبق اليوم الأول.'],
+        ERR_NO_PAPER: ['The bank has no such document of this transaction.', 'لا يوجد لدى البنك مستند كهذا لهذه الحركة.'],
         ERR_NO_STATEMENTS: ['The bank could not write these statements. Please try again.', 'تعذر على البنك إصدار هذه الكشوف. حاول مرة أخرى.'],
       },
     },

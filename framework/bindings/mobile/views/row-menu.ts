@@ -41,12 +41,16 @@ export const menuButton = ({ md: { VIEW_ID = '' }, nameOf }: MenuSource, row: Ro
     ? html`<button type="button" class="vq-menu" aria-haspopup="dialog" aria-label="${frameworkText('LBL_TOOL_MORE')}: ${nameOf(row)}">${icon('more')}</button>`
     : '';
 
+/** A list may stand in another's row, which then hears of the same touch. */
+const answered = new WeakSet<Event>();
+
 /** Opens a row's menu by its button, by a long press and by the keyboard's menu key. */
 export function listenForMenu(element: HTMLElement, source: MenuSource): void {
   const { md: { VIEW_ID = '' }, appEvents: that } = source;
   const open = (target: Element, event: Event) => {
     const row = rowOf(target);
-    if (!row) return;
+    if (!row || answered.has(event)) return;
+    answered.add(event);
     collapseActiveRow(row);
     row.classList.add('highlightColor');
     // The mark stays while the menu is open: the next touch chooses or leaves.
