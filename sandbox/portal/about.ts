@@ -68,8 +68,7 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const alsoIn = (language: 0 | 1) => also.map(([label, value]) => `${label[language]}: ${value[language]}`).join(' · ');
   return {
     TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_FROM: say(filled('from')),
-    // Forms of single payments also hold the day on which a schedule could begin.
-    TXN_DATE: (SUBPROD !== 'RECPAY' && data.INPUT_VALUE_DATE) || (data[filled('on') ?? ''] ?? ''), TXN_PURPOSE: say(filled('purpose')), TXN_MORE: words(alsoIn(0), alsoIn(1)),
+    TXN_DATE: data[filled('on') ?? ''] ?? '', TXN_PURPOSE: say(filled('purpose')), TXN_MORE: words(alsoIn(0), alsoIn(1)),
     TXN_AMOUNT: data[amount ?? ''] ?? '', TXN_CCY: currencyOf(amount) ?? '',
     TXN_CREDIT_AMOUNT: data[credit ?? ''] ?? '', TXN_CREDIT_CCY: currencyOf(credit) ?? '',
   };
