@@ -44,6 +44,12 @@ export function checkAccount(
   return { vyrchange: { [field]: check, [chosenBy]: check }, vyrafterselect: { [chosenBy]: check } };
 }
 
+/** What the key of a beneficiary carries in lists of choices, in the bank's order. */
+export const beneficiaryKey = [
+  'BENE_ACC_NO', 'ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID', 'EMAIL_ID',
+  'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE', 'ACCO_NAME', 'INPUT_DEBIT_BANK_CITY',
+];
+
 /** Form field <- field of a beneficiary's row. */
 export const beneficiaryFields: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_BANK_BIC: 'SWIFTCODE',

@@ -10,7 +10,7 @@ import { AMOUNTS, get, isOn, valuesOf } from '../core/fields';
 import { asSchedule } from '../core/schedule-rules';
 import { getBaseCurrency } from '../core/transaction-utility';
 import { transfer } from '../core/transfer';
-import { asTyped, bankLookup, beneficiary, beneficiaryFields, checkAccount } from '../core/transfer-beneficiary';
+import { asTyped, bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount } from '../core/transfer-beneficiary';
 import { amountChosen, amountTyped, noRate } from '../core/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -64,10 +64,7 @@ const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, '
 const customer = ['UNIT_ID', 'CIF_NO', 'BENE_TYPE'];
 const beneficiaryList = choices({
   field: 'ACCO_NAME',
-  key: [
-    'BENE_ACC_NO', 'ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID', 'EMAIL_ID',
-    'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE', 'ACCO_NAME', 'INPUT_DEBIT_BANK_CITY',
-  ],
+  key: beneficiaryKey,
   text: ['ACCO_NAME', 'BENE_ACC_NO', 'INPUT_DEBIT_CURRENCY'],
 }, {
   ask: (fm) => askRows(domestic.codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, customer)), askedBy: 'ACCO_NAME', fill: beneficiaryFields,

@@ -4,7 +4,7 @@ import { askRows, text } from '../../shell/ask';
 import { change, defineForm, join, lookup, type Fill, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
 import { bankBetween } from '../core/bank-between';
 import { choices } from '../core/choices';
-import { beneficiaryFields, checkAccount } from '../core/transfer-beneficiary';
+import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/transfer-beneficiary';
 import { get, valuesOf } from '../core/fields';
 import { listedDeals } from '../core/listed-deals';
 import { toOthers } from '../core/to-others';
@@ -57,10 +57,7 @@ const nameTyped: Rule = (fm, name = '') => {
 
 const payeeList = choices({
   field: 'ACCO_NAME',
-  key: [
-    'BENE_ACC_NO', 'ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID', 'EMAIL_ID',
-    'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE', 'ACCO_NAME', 'INPUT_DEBIT_BANK_CITY',
-  ],
+  key: beneficiaryKey,
   text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
 }, { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'ACCO_NAME', fill: beneficiaryFields });
 

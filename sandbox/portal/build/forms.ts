@@ -108,7 +108,7 @@ function formItem([itemType, itemId, label, { choices, items, ...settings } = {}
   };
 }
 
-interface Button {
+export interface Button {
   label: Pair;
   /** What the server is to do; without one the button only runs the app's code. */
   action?: string;

@@ -4,7 +4,7 @@ import type { Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { beneficiariesOf, cardsOf } from './library';
-import { from, hidden, references, section, when } from './sections';
+import { from, hidden, references, section, transferButtons, when } from './sections';
 import { isReached } from './to-others';
 
 const codes: Codes = ['PAYMNT', 'BKSRNT', 'CRRNTS', 'PMNT_TRNFR', 'OIBE'];
@@ -112,13 +112,7 @@ export const domesticTransfer: Share[] = [
   }),
   container({
     id: 'FT_DOM_SBMT', form: 'FORM_PAYMNT_CRRNTS', codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      READY_BATCH: { label: ['For a batch', 'لحزمة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: transferButtons(),
   }),
   {
     replies: {

@@ -1,6 +1,6 @@
 import { container, form, needed, type Codes } from '../build';
 import type { Share } from '../share';
-import { from, hidden, references, section, when } from './sections';
+import { from, hidden, references, section, transferButtons, when } from './sections';
 import { accountLookup } from './shared';
 
 const codes: Codes = ['PAYMNT', 'BKSIFT', 'CRIFT', 'PMNT_TRNFR', 'IFIS'];
@@ -35,12 +35,6 @@ export const ownAccountTransfer: Share[] = [
   }),
   container({
     id: 'CONTAINER_CRIFT', form: 'FORM_PAYMNT_CRIFT', codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      READY_BATCH: { label: ['For a batch', 'لحزمة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: transferButtons(),
   }),
 ];

@@ -1,4 +1,4 @@
-import { needed, type Item } from '../build';
+import { needed, type Button, type Item } from '../build';
 import type { Pair } from '../words';
 import { accountLookup, closedDays } from './shared';
 
@@ -30,3 +30,12 @@ export const when = (once = 'No', again = 'Yes'): Item => section('PAY_WHEN', ['
 export const references = section('PAY_REFERENCES', ['References', 'المراجع'],
   ['TEXTAREA', 'payRef', ['Payment details', 'تفاصيل الدفع'], { maxLength: 35 }],
   ['TEXT', 'CUST_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }]);
+
+/** Some forms know the button for templates by another name. */
+export const transferButtons = (asTemplate = 'SAVE_TEMP'): Record<string, Button> => ({
+  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+  READY_BATCH: { label: ['For a batch', 'لحزمة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+  SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
+  [asTemplate]: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
+  CLEAR: { label: ['Clear', 'مسح'], negative: true },
+});

@@ -5,7 +5,7 @@ import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { deals } from './deals';
 import { beneficiariesOf } from './library';
-import { from, hidden, references, section, when } from './sections';
+import { from, hidden, references, section, transferButtons, when } from './sections';
 
 // Transfers to someone else: each clearing has its form, and finds the bank of the payee in its own way.
 
@@ -130,13 +130,7 @@ export const toOthers = ({
   }),
   container({
     id: containerId, form: id, codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      READY_BATCH: { label: ['For a batch', 'لحزمة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-      [asTemplate]: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: transferButtons(asTemplate),
   }),
 ];
 

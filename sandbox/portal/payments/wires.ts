@@ -3,7 +3,7 @@ import { banks, countries } from '../data/banks';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { workOutSchedule } from './schedules';
-import { from, references, section, when } from './sections';
+import { from, references, section, transferButtons, when } from './sections';
 import { amounts, lookup, payees } from './to-others';
 
 // Payments by wire, within the United States and abroad.
@@ -35,13 +35,7 @@ const wire = (id: string, containerId: string, title: Pair, codes: Codes, routin
   }),
   container({
     id: containerId, form: id, codes,
-    buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      READY_BATCH: { label: ['For a batch', 'لحزمة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
-      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
-      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
-      CLEAR: { label: ['Clear', 'مسح'], negative: true },
-    },
+    buttons: transferButtons(),
   }),
 ];
 
