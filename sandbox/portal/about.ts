@@ -7,12 +7,13 @@ import { bundleText } from './texts';
 import type { Fields, Transaction } from './transactions';
 import { localised, words, Words, type Pair } from './words';
 
-type Part = Exclude<keyof About, 'also'>;
+type Named = Exclude<keyof About, 'name'>;
+type Part = Exclude<Named, 'also'>;
 
 const itemsOf = (children: FormItem[]): FormItem[] => children.flatMap((item) => [item, ...itemsOf(item.children ?? [])]);
 
 /** What payment forms call these things, as a rule. */
-const usual: Required<About> = {
+const usual: Required<Omit<About, 'name'>> = {
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
   account: ['BENE_AC_NO', 'BENE_ACC_NO'],
   bank: ['BENE_BANK_NAME', 'BENE_BANK'],
@@ -26,7 +27,7 @@ const usual: Required<About> = {
 const usualCurrency: Record<string, string> = { INPUT_DEBIT_AMOUNT: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR' };
 
 /** The form's fields that tell this, the one that counts most first. */
-export const fieldsAbout = (formId: string, part: keyof About): string[] => {
+export const fieldsAbout = (formId: string, part: Named): string[] => {
   const names = [abouts.get(formId)?.[part] ?? usual[part]].flat() as string[];
   const form = forms.get(formId);
   return form && part === 'also' ? names.filter((name) => itemsOf(form.children).some(({ itemId }) => itemId === name)) : names;
