@@ -57,8 +57,7 @@ test('an approved overdraft is what the account may be overdrawn by', async () =
   screen.type({ NEW_OD_LMT: '40000', REMARK: 'Season' });
   screen.press('SUBMIT');
   await shows('CONT_OD_REQ_PRE');
-  screen.press('CONFIRM');
-  await signAndApprove(phone, 'SUBMIT_REAUTH');
+  await signAndApprove(phone, 'CONFIRM');
   expect(await account()).toMatchObject({ OVERDRAFT_LIMIT: '40000.00', CURR_AVAIL_BAL_AMT: '88250.75' });
 });
 
