@@ -1,5 +1,6 @@
 // Asks the bank for another overdraft limit. The user reads the request once more before it goes out.
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
+import { keepTransactionForm } from '../../framework/forms/transaction-form';
 import { chosenAccount } from '../shell/account';
 import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
@@ -18,6 +19,8 @@ const isAboutToBeSent = (fm: FormManager): boolean => isViewMode(fm) && get(fm, 
 /** The bank says whether the user signs below what they read. Without an answer a window asks for it after "Send". */
 const signature: Rule = async (fm) => {
   if (!isAboutToBeSent(fm)) return;
+  // After too many wrong passwords the bank has nothing, and the user reads the request again.
+  keepTransactionForm(fm, { buttonId: 'CONFIRM', containerId: reading, formObj: fm });
   // eslint-disable-next-line own/asks-only -- Nothing of the form goes along, so there is nothing to carry out.
   const reply = await ifAnswered(ask<Row>(overdraft.codes, 'OD_SAVE_TXN', { INPUT_LANGUAGE_ID: 'en_US', INPUT_MODE: 'REAUTH_ENABLED' }));
   if (reply?.OD_VALUE1 === 'N') VYRREAUTHENTICATION.addReauthForm(fm);
