@@ -15,9 +15,9 @@ export abstract class LookupField extends PickedField {
   /** The text that a record was picked for. */
   protected picked = '';
 
-  constructor(config: DrawnConfig, filterBy?: TypedFilter) {
+  constructor(config: DrawnConfig, filterBy?: TypedFilter, limit?: number) {
     super(config);
-    this.lookup = new Lookup(config, filterBy);
+    this.lookup = new Lookup(config, filterBy, limit);
   }
 
   getValue(): string {
