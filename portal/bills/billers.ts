@@ -60,7 +60,8 @@ export const updateBillDetails = (fm: FormManager, bill: Row = {}): void => chan
 export function billerAfterSelect(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
   const category = biller.BILL_PAY_CATEGORY;
   const fill = source === 'QUICKPAY' ? quickpayToBillerMap(category) : aliasToBillerMap(category);
-  const known = { ...biller };
+  // The payment has a form and a reference of its own.
+  const known: Row = { ...biller, FORM_ID: '', OD_REF_NO: '', REFERENCE_NO: '' };
   setDynamicFldValues(fm, known);
   change(fm, { set: { ...pick(known, fill), BILL_PAY_CATEGORY: category } });
   fm.model.applyModelData(Object.fromEntries(Object.entries(known).filter(([, value]) => value !== '' && value !== null)), true);

@@ -86,6 +86,19 @@ test.each([
   expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11506.21');
 });
 
+test('nothing of the biller before goes out with the next', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+  await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Waste collection');
+  const held = () => JSON.stringify(screen.form.getModelData());
+  expect(held()).toContain('10045521');
+  expect(held()).not.toMatch(/440871200|M-20711|kWh|Energy|P0000/);
+  screen.type({ BILLER_CHOICE: 'ADHOC' });
+  expect(held()).not.toMatch(/10045521|CEDAR-HQ|Elbe|"DE"/);
+});
+
 test('a biller that was typed in is checked, registered once somebody agrees, changed and deleted', async () => {
   await openForm(newBiller);
   await shows(newBiller.container);
