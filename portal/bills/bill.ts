@@ -72,6 +72,9 @@ const askForBill: Rule = async (fm) => {
   return billKnown(fm);
 };
 
+/** Beside the question, where the summary and the bank look for it. */
+const answered = (position: number): Rule => (fm, answer = '') => change(fm, { set: { [`DATA_FLD_VALUE${position}`]: answer } });
+
 const amountTyped: Rule = (fm, amount: string) => {
   const wrong = isPresented(fm) && amount && outOfRange(amount, get(fm, 'BILL_MIN_AMOUNT'), get(fm, 'BILL_AMOUNT'));
   if (wrong) return change(fm, { mark: { INPUT_CREDIT_AMOUNT: text(wrong === 'LESS' ? 'ERR_PAY_MIN_AMT' : 'ERR_PAY_MAX_AMT') } });
@@ -149,7 +152,8 @@ defineForm({
         clearDynamicFields(fm, 'BILLER_NAME');
         return name ? offerServices(fm, name) : undefined;
       },
-      BILLER_TYPE: (fm, type) => askForDetails(fm, type), DATA_FLD1: askForBill,
+      BILLER_TYPE: (fm, type) => askForDetails(fm, type),
+      ...Object.fromEntries(numbered('DATA_FLD').map((field, index) => [field, [answered(index + 1), ...(index ? [] : [askForBill])]])),
       JOMPAY_BILLER_CODE: checkJompayBillerName,
       JOMPAY_REF1: async (fm, reference) => {
         await checkJompayRef(fm, reference, 'JOMPAY_REF1');

@@ -97,7 +97,7 @@ export function askForDetails(fm: FormManager, type: string): void {
   for (const position of [1, 2, 3, 4, 5]) {
     const label = wanted[position - 1]?.FIELD_LABEL;
     showFact(fm, `DATA_FLD${position}`, label);
-    change(fm, { set: { [`DATA_FLD_CODE${position}`]: label ?? '' } });
+    change(fm, { set: { [`DATA_FLD_CODE${position}`]: label ?? '', [`DATA_FLD_VALUE${position}`]: '' } });
   }
 }
 /** A biller that the bank has comes with its questions and answers. */

@@ -97,6 +97,18 @@ test('nothing of the biller before goes out with the next', async () => {
   expect(held()).not.toMatch(/440871200|M-20711|kWh|Energy|P0000/);
   screen.type({ BILLER_CHOICE: 'ADHOC' });
   expect(held()).not.toMatch(/10045521|CEDAR-HQ|Elbe|"DE"/);
+
+  screen.type({ BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+  screen.type({ BILLER_NAME: 'Nordlicht Telecom' });
+  await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toHaveLength(2));
+  screen.type({ BILLER_TYPE: 'PREP' });
+  await from('INPUT_DEBIT_ORG_ACC_NO');
+  screen.type({ INPUT_CREDIT_AMOUNT: '50' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('DATA_FLD1')?.message).toBeTruthy());
+  screen.type({ DATA_FLD1: '0170111' });
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO: 'Nordlicht Telecom', TXN_TO_ACC: '0170111', TXN_AMOUNT: '50.00' });
 });
 
 test('a biller that was typed in is checked, registered once somebody agrees, changed and deleted', async () => {
