@@ -4,7 +4,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { holds, logIn, says, shows } from '../test-bank';
 import '../payments/core/services';
-import { accountBill, amendment, billPayment, cancellation, gatewayPayment, invoicePayment, newBiller, nicknamePayment, sadadBiller, utilityPayee, utilityPayment } from '.';
+import { accountBill, amendment, billPayment, cancellation, gatewayPayment, invoicePayment, newBiller, nicknamePayment, sadadBiller, skipping, utilityPayee, utilityPayment } from '.';
 import { tickInvoices } from './invoices';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -170,6 +170,14 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await sign();
   await approve();
   expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
+
+  await openForm(skipping, await only());
+  await shows(skipping.container);
+  screen.type({ SKIP_DATE: SI_LAST_PAY_DATE });
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0].TXN_DATE).toBe(SI_LAST_PAY_DATE);
+  await approve();
+  expect((await only()).SKIPPED).toBe(SI_LAST_PAY_DATE);
 
   await openForm(cancellation, await only());
   await shows(cancellation.container);
