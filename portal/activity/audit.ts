@@ -8,7 +8,7 @@ import { defineList } from '../shell/list';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { drawSteps } from './steps';
-import type { Row, Rule } from '../shell/form';
+import { change, type Row, type Rule } from '../shell/form';
 
 const WINDOW = 'AUDIT_LIST_VIEW_WINDOW';
 const DETAILS = 'AUDIT_DETAILS_WINDOW';
@@ -18,6 +18,11 @@ const periods = ['AUDIT_DATA_7D', 'AUDIT_DATA_30D', 'AUDIT_DATA_13M', session];
 
 const say = (key: string): string => text(key, TRB.CUSER);
 const titleFor = (period: string): string => `${say('LBL_AUDIT_LIST')} : ${say(`LBL_${period}`)}`;
+
+const begin: Rule = (fm) => {
+  fillList(fm, 'COMBO_SELECT_VALUE', periods, periods.map((period) => say(`LBL_${period}`)));
+  change(fm, { choose: { COMBO_SELECT_VALUE: session } });
+};
 
 const choosePeriod: Rule = (fm, period = session) => {
   VYRFORMCONTAINER.getActiveFormContainer()?.setTitle?.(titleFor(period || session));
@@ -31,7 +36,7 @@ defineWindow({
     { itemId: LIST, itemType: 'WIDGETPANEL', widgetId: LIST, headerInd: 'Y', displayNmKey: '' },
   ],
   on: {
-    vyrafterinitialized: { form: (fm) => fillList(fm, 'COMBO_SELECT_VALUE', periods, periods.map((period) => say(`LBL_${period}`))) },
+    vyrafterinitialized: { form: begin },
     vyrchange: { COMBO_SELECT_VALUE: choosePeriod },
     vyrbeforeload: { [LIST]: (fm) => ({ COMBO_SELECT_VALUE: fm.model.getValue('COMBO_SELECT_VALUE') || session }) },
   },
