@@ -8,6 +8,7 @@ import { defineList } from '../shell/list';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { drawSteps } from './steps';
+import type { ViewMetadata, ViewRecord } from '../../framework/views/model';
 import { change, type Row, type Rule } from '../shell/form';
 
 const WINDOW = 'AUDIT_LIST_VIEW_WINDOW';
@@ -24,8 +25,13 @@ const begin: Rule = (fm) => {
   change(fm, { choose: { COMBO_SELECT_VALUE: session } });
 };
 
+/** The list that is on show. Its name stands on what is printed, so that says the period. */
+let list: ViewMetadata | undefined;
+
 const choosePeriod: Rule = (fm, period = session) => {
-  VYRFORMCONTAINER.getActiveFormContainer()?.setTitle?.(titleFor(period || session));
+  const title = titleFor(period || session);
+  VYRFORMCONTAINER.getActiveFormContainer()?.setTitle?.(title);
+  if (list) list.VIEW_DISPLAY_NM = title;
   fm.reloadData(LIST);
 };
 
@@ -56,6 +62,7 @@ defineWindow({
 
 defineList(LIST, {
   on: {
+    [VWEC.VIEW_CHANGE]: (_viewId: string, { VIEW_MD }: ViewRecord) => void (list = VIEW_MD),
     [VWEC.DRILL_DOWN]: (_reference: string, _column: string, { data }: { data: Row }) => void openForm({ form: DETAILS, container: DETAILS, extra: data }),
   },
 });
