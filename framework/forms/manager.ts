@@ -65,13 +65,15 @@ export class FormManager extends UploadOperations {
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */
   initialized = false;
+  destroyed = false;
+  /** Until the bank has said what the form holds. */
+  loading?: Promise<void>;
   formTitle = '';
   index?: number;
   /** Values then go straight to the field objects. */
   lazzyFormPanel?: boolean;
   private opening?: Promise<void>;
   private pushing = false;
-  private destroyed = false;
 
   constructor({ formId, mode, modelData, additionalConfig, extraParams, listeners }: FormManagerConfig) {
     super();
@@ -146,10 +148,13 @@ export class FormManager extends UploadOperations {
     const params: Params = { FORM_ID: this.formId, forceCallbacks: true };
     const wanted = this.callHandler('vyrpremodelload', this.formId, this, params);
     if (!wanted) return this.model.serializeModelState();
-    ajax({
-      params: { ...params, ...wanted },
-      success: (reply) => this.takeModelData(reply, true),
-      failure: (reply) => this.takeModelData(reply, false),
+    this.loading = new Promise((done) => {
+      const take = (isLoaded: boolean) => (reply: unknown) => {
+        this.loading = undefined;
+        done();
+        this.takeModelData(reply, isLoaded);
+      };
+      ajax({ params: { ...params, ...wanted }, success: take(true), failure: take(false) });
     });
   }
 
