@@ -73,6 +73,7 @@ export class FormManager extends UploadOperations {
   /** Values then go straight to the field objects. */
   lazzyFormPanel?: boolean;
   private opening?: Promise<void>;
+  private drawn?: Promise<void>;
   private pushing = false;
 
   constructor({ formId, mode, modelData, additionalConfig, extraParams, listeners }: FormManagerConfig) {
@@ -148,8 +149,11 @@ export class FormManager extends UploadOperations {
     const params: Params = { FORM_ID: this.formId, forceCallbacks: true };
     const wanted = this.callHandler('vyrpremodelload', this.formId, this, params);
     if (!wanted) return this.model.serializeModelState();
+    const { drawn } = this;
     this.loading = new Promise((done) => {
-      const take = (isLoaded: boolean) => (reply: unknown) => {
+      const take = (isLoaded: boolean) => async (reply: unknown) => {
+        // The listener looks for fields, and fills lists in them.
+        if (drawn) await drawn;
         this.loading = undefined;
         done();
         this.takeModelData(reply, isLoaded);
@@ -316,9 +320,12 @@ export class FormManager extends UploadOperations {
 
   private async build(): Promise<void> {
     this.preInitConfig = this.callHandler('vyrpreinitialize', this.formId, this) || {};
+    let isDrawn = (): void => {};
+    this.drawn = new Promise((done) => (isDrawn = done));
     this.initiateModel();
     await this.draw(this.formId);
     if (this.destroyed) return;
+    isDrawn();
     this.playQueue();
     await this.pushFormFromQueue();
   }
