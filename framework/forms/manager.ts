@@ -114,6 +114,11 @@ export class FormManager extends UploadOperations {
     return this.model.getModelData();
   }
 
+  /** Whether anything would be lost with it. */
+  get isTouched(): boolean {
+    return this.model.isTouched || Boolean(this.wrapperPanel?.isTouched);
+  }
+
   submitForm(description: SubmitDescription): void {
     submitForm(this, description);
   }

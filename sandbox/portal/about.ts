@@ -42,7 +42,10 @@ const payeesText = (payees: Fields[]): string => payees.map(({ ACCOUNT_NAME, TRA
 /** What a field of the transaction says to people. */
 function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: FormItem, bundle = ''): Words | string {
   const value = Array.isArray(data[name]) ? payeesText(data[name] as Fields[]) : String(data[name] ?? '');
-  if (item?.itemType.endsWith('_GROUP')) return words(...bundleText(bundle, `LBL_${value}`));
+  if (item?.itemType.endsWith('_GROUP')) {
+    const { rawKeys, rawValues } = item as { rawKeys?: string[]; rawValues?: string[] };
+    return words(...bundleText(bundle, `LBL_${rawKeys?.[rawValues?.indexOf(value) ?? -1] ?? value}`));
+  }
   // Some lists come later, with the answers to what the form asks.
   const choices = (item?.itemType === 'COMBO' && (item.addData as { rawKey: string; rawValue: Words }[] | undefined)) || [];
   const account = value && findAccount(ledger, gcif, value);
