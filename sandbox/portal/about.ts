@@ -68,8 +68,9 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const currencyOf = (name = '') => data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]];
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
   const also = fieldsAbout(FORM_ID, 'also').filter((name) => data[name]).map((name) =>
-    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(say(name))] as const);
-  const alsoIn = (language: 0 | 1) => also.map(([label, value]) => `${label[language]}: ${value[language]}`).join(' · ');
+    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(say(name)), name] as const);
+  // A choice may have no label: what was chosen says enough.
+  const alsoIn = (language: 0 | 1) => also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');
   return {
     TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_FROM: say(filled('from')),
     TXN_DATE: data[filled('on') ?? ''] ?? '', TXN_PURPOSE: say(filled('purpose')), TXN_MORE: words(alsoIn(0), alsoIn(1)),

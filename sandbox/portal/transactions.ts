@@ -178,7 +178,8 @@ export function moveTransaction(
   if (right === 'make' && transaction.maker !== user.id) return 'NOT_ENTITLED';
   if (right === 'approve' && transaction.maker === user.id) return 'OWN_TRANSACTION';
   if (action === 'REJECT_TXN' && !reason?.trim()) return 'REASON_MISSING';
-  if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (!from.includes(transaction.status)) return 'OTHER_STATUS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
   const refused = status === 'AO' && carryOut(ledger, transaction);

@@ -1,4 +1,4 @@
-import { asListed } from '../about';
+import { asListed, describeTransactions } from '../about';
 import { chosenRows } from '../chosen-rows';
 import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
@@ -48,6 +48,7 @@ const save: Answer = (call) => {
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
   const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId };
   const saved = saveTransaction(ledger, user, action, kind, known);
+  describeTransactions(ledger);
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };
 
