@@ -17,6 +17,7 @@ const usual: Required<Omit<About, 'name'>> = {
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
   account: ['BENE_AC_NO', 'BENE_ACC_NO'],
   bank: ['BENE_BANK_NAME', 'BENE_BANK'],
+  bic: ['BENE_BANK_BIC', 'SWIFT_CODE', 'BENE_IDN_CODE_ADH'],
   from: ['INPUT_DEBIT_ORG_ACC_NO', 'DEBIT_ACC_NUM', 'INPUT_DEBIT_ACC_NO'],
   on: ['SI_FIRST_PAY_DATE', 'INPUT_VALUE_DATE'],
   amount: 'INPUT_DEBIT_AMOUNT',
@@ -72,7 +73,7 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   // A choice may have no label: what was chosen says enough.
   const alsoIn = (language: 0 | 1) => also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');
   return {
-    TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_FROM: say(filled('from')),
+    TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_TO_BIC: say(filled('bic')), TXN_FROM: say(filled('from')),
     TXN_DATE: data[filled('on') ?? ''] ?? '', TXN_PURPOSE: say(filled('purpose')), TXN_MORE: words(alsoIn(0), alsoIn(1)),
     TXN_AMOUNT: data[amount ?? ''] ?? '', TXN_CCY: currencyOf(amount) ?? '',
     TXN_CREDIT_AMOUNT: data[credit ?? ''] ?? '', TXN_CREDIT_CCY: currencyOf(credit) ?? '',
