@@ -6,7 +6,7 @@ import { dateText } from './dates';
 import { effects } from './effects';
 import type { Ledger, User } from './ledger';
 import { isLibraryChange, keepInLibrary } from './payments/library';
-import { isRecall } from './payments/recall';
+import { isRecall, refuseRecall } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
@@ -82,7 +82,7 @@ const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
   AUTH_TXN: { from: ['RA', 'IO'], to: 'AO', right: 'approve' },
   REJECT_TXN: { from: ['RA', 'IO', 'AO'], to: 'RO', right: 'approve' },
   TXN_SEND: { from: ['AO'], to: 'AH', right: 'approve' },
-  DEL_TXN: { from: ['DR', 'RO', 'TMP'], to: 'DE', right: 'make' },
+  DEL_TXN: { from: ['DR', 'RO', 'TMP', 'RB'], to: 'DE', right: 'make' },
 };
 
 /** Actions that change no transaction are everyone's. */
@@ -145,6 +145,9 @@ const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, acti
 const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && transaction.gcif === gcif);
 
+/** What its maker may still change or delete. A payment belongs to its batch from when it is in one. */
+export const isOpen = ({ status, batch }: Transaction): boolean => ['DR', 'RO', 'TMP'].includes(status) || (status === 'RB' && !batch);
+
 /** Saves what a form sent: a new transaction, or a newer version of one that its maker may still change. */
 export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
@@ -152,7 +155,8 @@ export function saveTransaction(
   const isPayment = action === 'SAVE_TXN' && codes.product === 'PAYMNT' && !movesNoMoney(codes);
   const status = isPayment && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
   const refused = isPayment ? refusePayment(ledger, user, codes.subProduct, sent)
-    : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
+    : status === 'RA' && isRecall(codes) ? refuseRecall(ledger, user.gcif, sent)
+      : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
   const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
   const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
@@ -166,8 +170,7 @@ export function saveTransaction(
     return transaction;
   }
   if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
-  const isOpen = ['DR', 'RO', 'TMP'].includes(known.status);
-  if (!isOpen || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (!isOpen(known) || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   const deeds = note(known, user, action, status);
   return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined, about: undefined });
 }
@@ -182,7 +185,7 @@ export function moveTransaction(
   if (right === 'make' && transaction.maker !== user.id) return 'NOT_ENTITLED';
   if (right === 'approve' && transaction.maker === user.id) return 'OWN_TRANSACTION';
   if (action === 'REJECT_TXN' && !reason?.trim()) return 'REASON_MISSING';
-  if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (!from.includes(transaction.status) || (to === 'DE' && !isOpen(transaction)) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
   const effect = effects.get(transaction.functionCode);
