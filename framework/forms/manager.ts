@@ -190,6 +190,11 @@ export class FormManager extends UploadOperations {
     return this.initialized && !this.pushing && this.validate(this.wrapperPanel.items);
   }
 
+  /** A draft may lack much, but nothing that stands in its fields. */
+  isDraftValid(): boolean {
+    return this.validate(shownItems(this.wrapperPanel?.items).filter(({ isMisread }) => isMisread));
+  }
+
   isTabFormValid({ formId }: { formId: string }): boolean {
     const tab = this.findField(formId);
     return !tab || this.validate([tab]);

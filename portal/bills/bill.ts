@@ -4,7 +4,6 @@ import { isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, merge, type Fill, type Row, type Rule, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
-import { accountKnown } from '../payments/core/checks';
 import { commonPayment } from '../payments/core/common-form';
 import { submitPaymentFT } from '../payments/core/common-actions';
 import { amtChange, debitAccClearLookup } from '../payments/core/common-lookups';
@@ -111,7 +110,7 @@ const begin: Rule = (fm) => {
 /** The bank is told which of the two amounts is fixed: the bill's. */
 const fixed: Step = (fm) => void Object.assign(fm.model.md, { AMOUNT_TYPE: 'C', CDFLAG: 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_CCY') });
 const payerGiven: Step = (fm, button) =>
-  (isCard(fm) ? required({ CARD_NO_MASK: 'COVERED_CARD_ACC_ERROR' }) : accountKnown)(fm, button);
+  required(isCard(fm) ? { CARD_NO_MASK: 'COVERED_CARD_ACC_ERROR' } : { INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_ERROR' })(fm, button);
 
 const common = commonPayment(billPayment);
 defineForm({

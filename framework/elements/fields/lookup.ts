@@ -1,4 +1,5 @@
 import type { Row } from '../../binding';
+import { frameworkText } from '../../core/bundles';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
 import { fitText } from '../account-numbers';
 import { isYes, rowOf, type DrawnConfig } from './item';
@@ -14,9 +15,9 @@ export abstract class LookupField extends PickedField {
   /** The text that a record was picked for. */
   protected picked = '';
 
-  constructor(config: DrawnConfig, filterBy?: TypedFilter) {
+  constructor(config: DrawnConfig, filterBy?: TypedFilter, limit?: number) {
     super(config);
-    this.lookup = new Lookup(config, filterBy);
+    this.lookup = new Lookup(config, filterBy, limit);
   }
 
   getValue(): string {
@@ -29,6 +30,16 @@ export abstract class LookupField extends PickedField {
     this.clearInvalid();
   }
 
+  /** A name alone says nothing of the record: an account without its number, a bank without its code. */
+  override get isMisread(): boolean {
+    return this.isTyped && this.getValue().trim() !== '' && this.getValue() !== this.picked;
+  }
+
+  override reset(): void {
+    super.reset();
+    this.picked = '';
+  }
+
   /** What the form took from the picked record no longer belongs to another text. */
   override syncModelData(): void {
     if (this.picked && this.getValue() !== this.picked) {
@@ -36,6 +47,10 @@ export abstract class LookupField extends PickedField {
       this.config.fm.handlerEvent('vyrclearlookup', this.itemId, this.getValue(), ...rowOf(this.config));
     }
     super.syncModelData();
+  }
+
+  protected override findProblem(): string | undefined {
+    return this.isMisread ? frameworkText('ERR_NOT_CHOSEN', 'Choose one from the list.') : super.findProblem();
   }
 
   protected get isTyped(): boolean {
@@ -50,6 +65,7 @@ export abstract class LookupField extends PickedField {
     const { fm, index, formId } = this.config;
     if (this.lookup.filterColId) this.setValue(this.textOf(record));
     fm.handlerEvent('vyrafterselect', this.itemId, record, index, rowOf(this.config)[1] ?? formId);
+    this.picked = this.getValue();
     super.syncModelData();
   }
 }
