@@ -61,6 +61,8 @@ export class FormManager extends UploadOperations {
   register = new Map<string, HandlerRecord>();
   listenerScope?: FormListener;
   preInitConfig: Record<string, ItemSettings> = {};
+  /** Fields that hold the number of a card, and show its last digits. */
+  cardFields: readonly string[] = [];
   /** Sub-forms that wait to be built, one after another. */
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */
@@ -115,6 +117,11 @@ export class FormManager extends UploadOperations {
 
   getModelData(): ModelData {
     return this.model.getModelData();
+  }
+
+  /** Whether anything would be lost with it. */
+  get isTouched(): boolean {
+    return this.model.isTouched || Boolean(this.wrapperPanel?.isTouched);
   }
 
   submitForm(description: SubmitDescription): void {

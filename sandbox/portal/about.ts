@@ -7,12 +7,13 @@ import { bundleText } from './texts';
 import type { Fields, Transaction } from './transactions';
 import { localised, words, Words, type Pair } from './words';
 
-type Part = Exclude<keyof About, 'also'>;
+type Named = Exclude<keyof About, 'name'>;
+type Part = Exclude<Named, 'also'>;
 
 const itemsOf = (children: FormItem[]): FormItem[] => children.flatMap((item) => [item, ...itemsOf(item.children ?? [])]);
 
 /** What payment forms call these things, as a rule. */
-const usual: Required<About> = {
+const usual: Required<Omit<About, 'name'>> = {
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
   account: ['BENE_AC_NO', 'BENE_ACC_NO'],
   bank: ['BENE_BANK_NAME', 'BENE_BANK'],
@@ -27,7 +28,7 @@ const usual: Required<About> = {
 const usualCurrency: Record<string, string> = { INPUT_DEBIT_AMOUNT: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR' };
 
 /** The form's fields that tell this, the one that counts most first. */
-export const fieldsAbout = (formId: string, part: keyof About): string[] => {
+export const fieldsAbout = (formId: string, part: Named): string[] => {
   const names = [abouts.get(formId)?.[part] ?? usual[part]].flat() as string[];
   const form = forms.get(formId);
   return form && part === 'also' ? names.filter((name) => itemsOf(form.children).some(({ itemId }) => itemId === name)) : names;
@@ -42,7 +43,10 @@ const payeesText = (payees: Fields[]): string => payees.map(({ ACCOUNT_NAME, TRA
 /** What a field of the transaction says to people. */
 function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: FormItem, bundle = ''): Words | string {
   const value = Array.isArray(data[name]) ? payeesText(data[name] as Fields[]) : String(data[name] ?? '');
-  if (item?.itemType.endsWith('_GROUP')) return words(...bundleText(bundle, `LBL_${value}`));
+  if (item?.itemType.endsWith('_GROUP')) {
+    const { rawKeys, rawValues } = item as { rawKeys?: string[]; rawValues?: string[] };
+    return words(...bundleText(bundle, `LBL_${rawKeys?.[rawValues?.indexOf(value) ?? -1] ?? value}`));
+  }
   // Some lists come later, with the answers to what the form asks.
   const choices = (item?.itemType === 'COMBO' && (item.addData as { rawKey: string; rawValue: Words }[] | undefined)) || [];
   const account = value && findAccount(ledger, gcif, value);
