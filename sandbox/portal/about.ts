@@ -4,6 +4,7 @@ import type { Ledger } from './ledger';
 import { abouts, findSubmission, forms, madeWith, rows } from './registry';
 import type { About, Call, FormDefinition, FormItem } from './share';
 import { bundleText } from './texts';
+import { amountWithCurrency } from './money';
 import type { Fields, Transaction } from './transactions';
 import { localised, words, Words, type Pair } from './words';
 
@@ -62,9 +63,11 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const filled = (part: Part) => fieldsAbout(FORM_ID, part).find((name) => data[name]);
   const say = (name?: string) => textOf(ledger, transaction, name, items.get(name ?? ''), bundleKey);
   const currencyOf = (name = '') => data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]];
+  /** An amount says nothing without its currency. */
+  const sayFully = (name: string) => (items.get(name)?.itemType.endsWith('AMOUNT') && currencyOf(name) ? amountWithCurrency(String(data[name]), String(currencyOf(name))) : say(name));
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
   const also = fieldsAbout(FORM_ID, 'also').filter((name) => data[name]).map((name) =>
-    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(say(name))] as const);
+    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(sayFully(name))] as const);
   const alsoIn = (language: 0 | 1) => also.map(([label, value]) => `${label[language]}: ${value[language]}`).join(' · ');
   return {
     TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_FROM: say(filled('from')),
