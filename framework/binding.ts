@@ -92,6 +92,8 @@ export interface FormItem {
   getValue?(): unknown;
   /** Shows what the model holds. */
   setValue?(modelValue: unknown): void;
+  /** What stands in the field is none of the form's values. */
+  readonly isMisread?: boolean;
   /** Marks the field when its value isn't acceptable; true when it is. */
   validate?(): boolean;
   showItem?(): void;
@@ -166,6 +168,8 @@ export interface FieldEntry {
 /** Holds one drawn form. Registered in PLCR under { COMP_TYPE: 'FORM_WRAPPER' }; the form manager makes it with { fm }. */
 export interface FormWrapper {
   readonly items: readonly FormItem[];
+  /** Something was typed or ticked in it, perhaps in a field that hasn't reported it yet. */
+  readonly isTouched?: boolean;
   getFormView(): HTMLElement;
   /** Draws the form's items below those there are, or above them, but below a logo, when `formConfig` says "TOP". */
   addForm(form: ProcessedForm): void | Promise<void>;

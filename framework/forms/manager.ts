@@ -61,17 +61,22 @@ export class FormManager extends UploadOperations {
   register = new Map<string, HandlerRecord>();
   listenerScope?: FormListener;
   preInitConfig: Record<string, ItemSettings> = {};
+  /** Fields that hold the number of a card, and show its last digits. */
+  cardFields: readonly string[] = [];
   /** Sub-forms that wait to be built, one after another. */
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */
   initialized = false;
+  destroyed = false;
+  /** Until the bank has said what the form holds. */
+  loading?: Promise<void>;
   formTitle = '';
   index?: number;
   /** Values then go straight to the field objects. */
   lazzyFormPanel?: boolean;
   private opening?: Promise<void>;
+  private drawn?: Promise<void>;
   private pushing = false;
-  private destroyed = false;
 
   constructor({ formId, mode, modelData, additionalConfig, extraParams, listeners }: FormManagerConfig) {
     super();
@@ -114,6 +119,11 @@ export class FormManager extends UploadOperations {
     return this.model.getModelData();
   }
 
+  /** Whether anything would be lost with it. */
+  get isTouched(): boolean {
+    return this.model.isTouched || Boolean(this.wrapperPanel?.isTouched);
+  }
+
   submitForm(description: SubmitDescription): void {
     submitForm(this, description);
   }
@@ -146,10 +156,16 @@ export class FormManager extends UploadOperations {
     const params: Params = { FORM_ID: this.formId, forceCallbacks: true };
     const wanted = this.callHandler('vyrpremodelload', this.formId, this, params);
     if (!wanted) return this.model.serializeModelState();
-    ajax({
-      params: { ...params, ...wanted },
-      success: (reply) => this.takeModelData(reply, true),
-      failure: (reply) => this.takeModelData(reply, false),
+    const { drawn } = this;
+    this.loading = new Promise((done) => {
+      const take = (isLoaded: boolean) => async (reply: unknown) => {
+        // The listener looks for fields, and fills lists in them.
+        if (drawn) await drawn;
+        this.loading = undefined;
+        done();
+        this.takeModelData(reply, isLoaded);
+      };
+      ajax({ params: { ...params, ...wanted }, success: take(true), failure: take(false) });
     });
   }
 
@@ -188,6 +204,11 @@ export class FormManager extends UploadOperations {
   isFormValid(): boolean {
     if (!this.wrapperPanel) return true;
     return this.initialized && !this.pushing && this.validate(this.wrapperPanel.items);
+  }
+
+  /** A draft may lack much, but nothing that stands in its fields. */
+  isDraftValid(): boolean {
+    return this.validate(shownItems(this.wrapperPanel?.items).filter(({ isMisread }) => isMisread));
   }
 
   isTabFormValid({ formId }: { formId: string }): boolean {
@@ -306,9 +327,12 @@ export class FormManager extends UploadOperations {
 
   private async build(): Promise<void> {
     this.preInitConfig = this.callHandler('vyrpreinitialize', this.formId, this) || {};
+    let isDrawn = (): void => {};
+    this.drawn = new Promise((done) => (isDrawn = done));
     this.initiateModel();
     await this.draw(this.formId);
     if (this.destroyed) return;
+    isDrawn();
     this.playQueue();
     await this.pushFormFromQueue();
   }

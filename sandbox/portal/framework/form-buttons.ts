@@ -24,7 +24,6 @@ const texts: Share = {
         'ربما وصل ما أرسلته إلى البنك وربما لم يصل. إذا أرسلته مرة أخرى كما هو فلن يُنفذ إلا مرة واحدة.',
       ],
       MSG_NO_FORM: ['This can not be changed here. You can delete it and make a new one.', 'لا يمكن تعديل هذا هنا. يمكنك حذفه وإنشاء معاملة جديدة.'],
-      ERR_NOT_PICKED: ['Choose one from the list.', 'اختر واحداً من القائمة.'],
       LBL_NOT_ANSWERED: ['Something is missing', 'هناك ما ينقص'],
       MSG_NOT_ANSWERED: [
         'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',
