@@ -4,7 +4,7 @@ import type { Ledger } from './ledger';
 import { abouts, findSubmission, forms, madeWith, rows } from './registry';
 import type { About, Call, FormDefinition, FormItem } from './share';
 import { bundleText } from './texts';
-import { amountWithCurrency } from './money';
+import { amountWithCurrency, defaultCurrency } from './money';
 import type { Fields, Transaction } from './transactions';
 import { localised, words, Words, type Pair } from './words';
 
@@ -67,7 +67,9 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
 
   const filled = (part: Part) => fieldsAbout(FORM_ID, part).find((name) => data[name]);
   const say = (name?: string) => textOf(ledger, transaction, name, items.get(name ?? ''), bundleKey);
-  const currencyOf = (name = '') => data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]];
+  /** Fields that name no other currency show the bank's own. */
+  const currencyOf = (name = '') =>
+    data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]] ?? (items.get(name)?.itemType === 'AMOUNT' && !items.get(name)?.linkedCurrComp ? defaultCurrency : undefined);
   /** An amount says nothing without its currency. */
   const sayFully = (name: string) => (items.get(name)?.itemType.endsWith('AMOUNT') && currencyOf(name) ? amountWithCurrency(String(data[name]), String(currencyOf(name))) : say(name));
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
