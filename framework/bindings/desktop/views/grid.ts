@@ -6,6 +6,7 @@ import type { Params, Row, View, ViewConfig } from '../../../binding';
 import { frameworkText, getTextFromBundle } from '../../../core/bundles';
 import { preferences, systemPreferences } from '../../../core/preferences';
 import { workspaceMetadata } from '../../../core/workspaces';
+import { numberLength } from '../../../elements/account-numbers';
 import { RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
 import type { CellChoice } from '../../../views/cell-choice';
@@ -152,9 +153,19 @@ export class GridView implements View {
 
   private begin({ rows, additionalData }: ListPage): void {
     takeLabels(this.columns, additionalData);
+    this.showWholeNumbers(rows.slice(0, 20));
     if (this.options.grouping !== 'here') return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
     this.grid.expandedItems = rows;
+  }
+
+  /** Who compares the number of an account has to see all of it. */
+  private showWholeNumbers(rows: readonly Row[]): void {
+    const isWhole = (id: string) => rows.some(({ [id]: value }) => numberLength(String(value ?? '')));
+    for (const column of this.grid.querySelectorAll<GridColumn>('vaadin-grid-column[path]')) {
+      const { width } = this.places.find(({ id }) => id === column.path) ?? {};
+      if (!width && isWhole(column.path!)) column.autoWidth = true;
+    }
   }
 
   rowAt(index: number): Row | undefined {
@@ -269,6 +280,10 @@ export class GridView implements View {
 
   clearFilters(): void {
     for (const owner of Object.keys(this.source.filters)) this.source.filters[owner] = [];
+    // A chart beside the list may have restricted it, too.
+    for (const params of [this.source.extraParams, this.config.appEvents.getMVObj().extraParams]) {
+      for (const name of Object.keys(params ?? {})) if (name.startsWith('FILTER')) delete params[name];
+    }
     this.beginAnew();
   }
 
