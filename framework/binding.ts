@@ -92,6 +92,8 @@ export interface FormItem {
   getValue?(): unknown;
   /** Shows what the model holds. */
   setValue?(modelValue: unknown): void;
+  /** What stands in the field is none of the form's values. */
+  readonly isMisread?: boolean;
   /** Marks the field when its value isn't acceptable; true when it is. */
   validate?(): boolean;
   showItem?(): void;

@@ -61,6 +61,8 @@ export class FormManager extends UploadOperations {
   register = new Map<string, HandlerRecord>();
   listenerScope?: FormListener;
   preInitConfig: Record<string, ItemSettings> = {};
+  /** Fields that hold the number of a card, and show its last digits. */
+  cardFields: readonly string[] = [];
   /** Sub-forms that wait to be built, one after another. */
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */
@@ -188,6 +190,11 @@ export class FormManager extends UploadOperations {
   isFormValid(): boolean {
     if (!this.wrapperPanel) return true;
     return this.initialized && !this.pushing && this.validate(this.wrapperPanel.items);
+  }
+
+  /** A draft may lack much, but nothing that stands in its fields. */
+  isDraftValid(): boolean {
+    return this.validate(shownItems(this.wrapperPanel?.items).filter(({ isMisread }) => isMisread));
   }
 
   isTabFormValid({ formId }: { formId: string }): boolean {

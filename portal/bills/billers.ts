@@ -60,7 +60,8 @@ export const updateBillDetails = (fm: FormManager, bill: Row = {}): void => chan
 export function billerAfterSelect(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
   const category = biller.BILL_PAY_CATEGORY;
   const fill = source === 'QUICKPAY' ? quickpayToBillerMap(category) : aliasToBillerMap(category);
-  const known = { ...biller };
+  // The payment has a form and a reference of its own.
+  const known: Row = { ...biller, FORM_ID: '', OD_REF_NO: '', REFERENCE_NO: '' };
   setDynamicFldValues(fm, known);
   change(fm, { set: { ...pick(known, fill), BILL_PAY_CATEGORY: category } });
   fm.model.applyModelData(Object.fromEntries(Object.entries(known).filter(([, value]) => value !== '' && value !== null)), true);
@@ -96,7 +97,7 @@ export function askForDetails(fm: FormManager, type: string): void {
   for (const position of [1, 2, 3, 4, 5]) {
     const label = wanted[position - 1]?.FIELD_LABEL;
     showFact(fm, `DATA_FLD${position}`, label);
-    change(fm, { set: { [`DATA_FLD_CODE${position}`]: label ?? '' } });
+    change(fm, { set: { [`DATA_FLD_CODE${position}`]: label ?? '', [`DATA_FLD_VALUE${position}`]: '' } });
   }
 }
 /** A biller that the bank has comes with its questions and answers. */

@@ -4,7 +4,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { holds, logIn, says, shows } from '../test-bank';
 import '../payments/core/services';
-import { accountBill, amendment, billPayment, cancellation, gatewayPayment, invoicePayment, newBiller, nicknamePayment, sadadBiller, utilityPayee, utilityPayment } from '.';
+import { accountBill, amendment, billPayment, cancellation, gatewayPayment, invoicePayment, newBiller, nicknamePayment, sadadBiller, skipping, utilityPayee, utilityPayment } from '.';
 import { tickInvoices } from './invoices';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -86,6 +86,31 @@ test.each([
   expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11506.21');
 });
 
+test('nothing of the biller before goes out with the next', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+  await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Waste collection');
+  const held = () => JSON.stringify(screen.form.getModelData());
+  expect(held()).toContain('10045521');
+  expect(held()).not.toMatch(/440871200|M-20711|kWh|Energy|P0000/);
+  screen.type({ BILLER_CHOICE: 'ADHOC' });
+  expect(held()).not.toMatch(/10045521|CEDAR-HQ|Elbe|"DE"/);
+
+  screen.type({ BILLER_COUNTRY: 'DE', BILLPAY_TYPE: 'BILLPAY' });
+  screen.type({ BILLER_NAME: 'Nordlicht Telecom' });
+  await vi.waitFor(() => expect(screen.form.getModelData().BILLER_DTLS).toHaveLength(2));
+  screen.type({ BILLER_TYPE: 'PREP' });
+  await from('INPUT_DEBIT_ORG_ACC_NO');
+  screen.type({ INPUT_CREDIT_AMOUNT: '50' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('DATA_FLD1')?.message).toBeTruthy());
+  screen.type({ DATA_FLD1: '0170111' });
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO: 'Nordlicht Telecom', TXN_TO_ACC: '0170111', TXN_AMOUNT: '50.00' });
+});
+
 test('a biller that was typed in is checked, registered once somebody agrees, changed and deleted', async () => {
   await openForm(newBiller);
   await shows(newBiller.container);
@@ -145,6 +170,14 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await sign();
   await approve();
   expect(await only()).toMatchObject({ EXEC_FREQ: 'Q', SI_NO_PAY: '4', SI_LAST_PAY_DATE });
+
+  await openForm(skipping, await only());
+  await shows(skipping.container);
+  screen.type({ SKIP_DATE: SI_LAST_PAY_DATE });
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0].TXN_DATE).toBe(SI_LAST_PAY_DATE);
+  await approve();
+  expect((await only()).SKIPPED).toBe(SI_LAST_PAY_DATE);
 
   await openForm(cancellation, await only());
   await shows(cancellation.container);

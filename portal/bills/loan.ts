@@ -5,7 +5,6 @@ import { change, defineForm, join, merge, pick, type Rule, type Step } from '../
 import { isKept } from '../shell/saved';
 import { required } from '../shell/steps';
 import { defaultPreInitConfig, submitPaymentFT } from '../payments/core/common-actions';
-import { accountKnown } from '../payments/core/checks';
 import { commonPayment } from '../payments/core/common-form';
 import { debitAccAfterSelect, debitAccClearLookup } from '../payments/core/common-lookups';
 import { rateConversion, resetRateConversion } from '../payments/core/rate';
@@ -76,6 +75,6 @@ defineForm({
     vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: keepAmount((fm) => debitAccClearLookup(fm)), BENE_ACC_NO: loanGone },
   }), { vyrafterinitialized: { form: (fm) => begin(fm) }, vyrchange: { [CHOICE]: (fm) => setPaymentAmount(fm) } }),
   buttons: {
-    [container]: { SUBMIT: [required({ BENE_ACC_NO: 'ERR_NO_LOAN' }), accountKnown, notAboveLoan, asSent, (_fm, button) => submitPaymentFT(button)], CLEAR: [clear] },
+    [container]: { SUBMIT: [required({ BENE_ACC_NO: 'ERR_NO_LOAN' }), notAboveLoan, asSent, (_fm, button) => submitPaymentFT(button)], CLEAR: [clear] },
   },
 });

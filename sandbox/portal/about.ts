@@ -7,12 +7,13 @@ import { bundleText } from './texts';
 import type { Fields, Transaction } from './transactions';
 import { localised, words, Words, type Pair } from './words';
 
-type Part = Exclude<keyof About, 'also'>;
+type Named = Exclude<keyof About, 'name'>;
+type Part = Exclude<Named, 'also'>;
 
 const itemsOf = (children: FormItem[]): FormItem[] => children.flatMap((item) => [item, ...itemsOf(item.children ?? [])]);
 
 /** What payment forms call these things, as a rule. */
-const usual: Required<About> = {
+const usual: Required<Omit<About, 'name'>> = {
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
   account: ['BENE_AC_NO', 'BENE_ACC_NO'],
   bank: ['BENE_BANK_NAME', 'BENE_BANK'],
@@ -26,7 +27,7 @@ const usual: Required<About> = {
 const usualCurrency: Record<string, string> = { INPUT_DEBIT_AMOUNT: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR' };
 
 /** The form's fields that tell this, the one that counts most first. */
-export const fieldsAbout = (formId: string, part: keyof About): string[] => {
+export const fieldsAbout = (formId: string, part: Named): string[] => {
   const names = [abouts.get(formId)?.[part] ?? usual[part]].flat() as string[];
   const form = forms.get(formId);
   return form && part === 'also' ? names.filter((name) => itemsOf(form.children).some(({ itemId }) => itemId === name)) : names;
@@ -64,8 +65,9 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const currencyOf = (name = '') => data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]];
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
   const also = fieldsAbout(FORM_ID, 'also').filter((name) => data[name]).map((name) =>
-    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(say(name))] as const);
-  const alsoIn = (language: 0 | 1) => also.map(([label, value]) => `${label[language]}: ${value[language]}`).join(' · ');
+    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(say(name)), name] as const);
+  // A choice may have no label: what was chosen says enough.
+  const alsoIn = (language: 0 | 1) => also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');
   return {
     TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_FROM: say(filled('from')),
     TXN_DATE: data[filled('on') ?? ''] ?? '', TXN_PURPOSE: say(filled('purpose')), TXN_MORE: words(alsoIn(0), alsoIn(1)),

@@ -25,6 +25,7 @@ export const refusals = {
     'Someone else has changed this transaction meanwhile. Please look at it again.',
     'قام شخص آخر بتغيير هذه المعاملة في هذه الأثناء. يرجى مراجعتها من جديد.',
   ),
+  OTHER_STATUS: words('This can’t be done with the transaction’s present status.', 'لا يمكن إجراء ذلك في الحالة الحالية للمعاملة.'),
   OWN_TRANSACTION: words(
     'You made this transaction: someone else must approve it.',
     'أنت من أنشأ هذه المعاملة: يجب أن يعتمدها شخص آخر.',

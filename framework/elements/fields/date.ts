@@ -44,6 +44,10 @@ export class vyrDateField extends Field {
     return readDate(latinDigits(this.control.value.trim())) ?? '';
   }
 
+  override get isMisread(): boolean {
+    return this.control.value.trim() !== '' && !this.getValue();
+  }
+
   /** With the flag set, the form's rules learn of it as of a date that the user picked. */
   setValue(value: DateValue, asUser = false): void {
     this.control.value = value ? convertDateValueToUserPreferedFmt(value) : '';

@@ -40,6 +40,7 @@ export class vyrComboBox extends Field {
   setValue(value: unknown): void {
     const { key, sync } = selectValue(this.comboBoxData, value, this.getValue(), this.mayStayEmpty);
     this.selectValue(key);
+    if (this.getValue()) this.clearInvalid();
     if (sync) this.syncModelData();
   }
 

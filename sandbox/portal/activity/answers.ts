@@ -1,14 +1,13 @@
 import { approvedBy, stillToApprove, type Deed } from '../approvals';
 import { chosenRows } from '../chosen-rows';
 import { companies, people } from '../data/companies';
-import { dateText } from '../dates';
+import { dateText, timeText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, statusNames, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
 
 const nameOf = (id: string): Words | string => people.find((person) => person.id === id)?.name ?? id;
-const timeText = (date: Date): string => `${dateText(date)} ${date.toISOString().slice(11, 16)}`;
 
 export const deedNames: Record<string, Words> = {
   SAVE_TXN: words('Made', 'الإنشاء'),

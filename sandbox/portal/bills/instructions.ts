@@ -2,6 +2,7 @@ import { accountLabel } from '../account-label';
 import { findAccount } from '../booking';
 import { dateOrder } from '../dates';
 import type { Ledger } from '../ledger';
+import { lastOf } from '../payments/days';
 import type { Fields, Transaction } from '../transactions';
 import { words } from '../words';
 
@@ -42,14 +43,21 @@ export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: 
   Object.assign(instruction.data, changes[functionCode]);
 }
 
+/** Only a day on which a payment leaves can be left out. */
+function isPaidOn(day: string, { SI_FIRST_PAY_DATE, EXEC_FREQ, FREQ_UNIT, SI_NO_PAY }: Fields): boolean {
+  const days = Array.from({ length: Number(SI_NO_PAY) || 0 }, (_, index) => lastOf(String(SI_FIRST_PAY_DATE), String(EXEC_FREQ), Number(FREQ_UNIT) || 1, index + 1));
+  return days.includes(day);
+}
+
 /** Why a change can't be taken. */
 export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCode: string, data: Fields): 'UNKNOWN_TXN' | 'SCHEDULE' | undefined {
   const instruction = findInstruction(ledger, gcif, data);
   if (!instruction) return 'UNKNOWN_TXN';
   const payments = Number(data.SI_NO_PAY);
-  const [first, last, skipped] = [instruction.data.SI_FIRST_PAY_DATE, data.SI_LAST_PAY_DATE, data.SKIP_DATE].map((day) => dateOrder(String(day)));
-  const isInOrder: Record<string, boolean> = {
-    AMNDSI: payments >= 1 && payments <= 999 && last >= first, SKIPSI: skipped > Date.now() && skipped >= first && skipped <= last, CNCLSI: true,
+  const isInOrder: Record<string, () => boolean> = {
+    AMNDSI: () => payments >= 1 && payments <= 999 && dateOrder(String(data.SI_LAST_PAY_DATE)) >= dateOrder(String(instruction.data.SI_FIRST_PAY_DATE)),
+    SKIPSI: () => dateOrder(String(data.SKIP_DATE)) > Date.now() && isPaidOn(String(data.SKIP_DATE), instruction.data),
+    CNCLSI: () => true,
   };
-  return isInOrder[functionCode] ? undefined : 'SCHEDULE';
+  return isInOrder[functionCode]() ? undefined : 'SCHEDULE';
 }
