@@ -155,6 +155,8 @@ export const PELMOR: Record<string, Pair> = {
   ERR_MANDATORY: ['Enter {0}.', 'أدخل {0}.'],
   ERR_MANDATORY_SELECT: ['Choose {0}.', 'اختر {0}.'],
   ERR_NOT_CHOSEN: ['Choose one from the list.', 'اختر من القائمة.'],
+  ERR_DATE_TOO_EARLY: ['Choose {0} or a later day.', 'اختر {0} أو يوماً بعده.'],
+  ERR_DATE_TOO_LATE: ['Choose {0} or an earlier day.', 'اختر {0} أو يوماً قبله.'],
   ERR_INVALID_DATE: ['Enter a date such as {0}.', 'أدخل تاريخاً مثل {0}.'],
   ERR_INVALID_EMAIL: ['Enter an e-mail address such as name@company.com.', 'أدخل بريداً إلكترونياً مثل name@company.com.'],
   ERR_MAIL_CHARACTERS: ['These characters can’t be sent: ! " & ; < = > { }', 'لا يمكن إرسال هذه الرموز: ! " & ; < = > { }'],
