@@ -6,7 +6,7 @@ import type { Params, Row, View, ViewConfig } from '../../../binding';
 import { frameworkText, getTextFromBundle } from '../../../core/bundles';
 import { preferences, systemPreferences } from '../../../core/preferences';
 import { workspaceMetadata } from '../../../core/workspaces';
-import { numberLength } from '../../../elements/account-numbers';
+import { namesAccount } from '../../../elements/account-numbers';
 import { RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
 import type { CellChoice } from '../../../views/cell-choice';
@@ -153,7 +153,7 @@ export class GridView implements View {
 
   private begin({ rows, additionalData }: ListPage): void {
     takeLabels(this.columns, additionalData);
-    this.showWholeNumbers(rows.slice(0, 20));
+    this.showWholeNumbers(rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]).slice(0, 50));
     if (this.options.grouping !== 'here') return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
     this.grid.expandedItems = rows;
@@ -161,7 +161,7 @@ export class GridView implements View {
 
   /** Who compares the number of an account has to see all of it. */
   private showWholeNumbers(rows: readonly Row[]): void {
-    const isWhole = (id: string) => rows.some(({ [id]: value }) => numberLength(String(value ?? '')));
+    const isWhole = (id: string) => rows.some(({ [id]: value }) => namesAccount(String(value ?? '')));
     for (const column of this.grid.querySelectorAll<GridColumn>('vaadin-grid-column[path]')) {
       const { width } = this.places.find(({ id }) => id === column.path) ?? {};
       if (!width && isWhole(column.path!)) column.autoWidth = true;
