@@ -1,5 +1,6 @@
 // How a biller lands on the forms that register or pay one, and what the bank knows of its bills.
 import { preferences } from '../../framework/core/preferences';
+import { notCompared } from '../../framework/forms/submission';
 import { ask, text, told } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
@@ -17,6 +18,8 @@ const billFields = {
   BILL_AMOUNT: 'UTIL_BILL_AMOUNT', UTILITY_BILL_NO: 'BILL_NO', PARTIAL_PAY_OPTION: 'PARTIAL_PAY_ALLOW', BILL_AMOUNT_CCY: 'BILL_CCY',
   INPUT_CREDIT_CCY: 'BILL_CCY', BILL_DUE_DATE: 'BILL_DUE_DATE', BILLPAY_TYPE_DESC: 'BILLPAY_TYPE_DESC',
 };
+/** Once the bank has a payment less is due: the same payment made again, for lack of an answer, is still the same. */
+notCompared('UTILITY_AMOUNTDUE', 'UTILITY_MINIMUMAMOUNT', 'UTILITY_MAXIMUMAMOUNT', 'BILL_AMOUNT', 'UTIL_BILL_AMOUNT', 'BILL_MIN_AMOUNT', 'AVAILABLE_BALANCE', 'AVL_CREDIT_LMT');
 type FieldMap = Record<string, string>;
 
 /** Field of the payment <- field of a registered biller. */

@@ -95,6 +95,8 @@ export interface About {
   /** The payee's account. */
   account?: FieldNames;
   bank?: FieldNames;
+  /** That bank's code. */
+  bic?: FieldNames;
   /** The account that pays. */
   from?: FieldNames;
   /** The day on which it happens. */

@@ -17,13 +17,15 @@ export const from = section('PAY_FROM', ['From', 'من'],
   ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']]);
 
 /** Forms write the choice between one payment and many in their own way. */
-export const when = (once = 'No', again = 'Yes'): Item => section('PAY_WHEN', ['When', 'متى'],
+export const days = (once = 'No', again = 'Yes'): Item[] => [
   ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { [once]: ['Once', 'مرة واحدة'], [again]: ['Recurring', 'متكررة'] } }],
   ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
   ['DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى'], needed({ ...hidden, addData: closedDays })],
   ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ ...hidden, choices: frequencies, includeSelectInd: 'Y' })],
   ['TEXT', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], { ...hidden, maxLength: 3, vType: 'NUMERIC' }],
   ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], needed(hidden)],
+];
+export const when = (once?: string, again?: string): Item => section('PAY_WHEN', ['When', 'متى'], ...days(once, again),
   ['LABEL', 'CUT_OFF_TIME', undefined, hidden],
   ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], hidden]);
 

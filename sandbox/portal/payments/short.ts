@@ -3,8 +3,7 @@ import type { Params } from '../portal-env';
 import type { Share } from '../share';
 import { amountText, unitsOf } from '../money';
 import { paid, received } from './rates';
-import { from, section } from './sections';
-import { closedDays } from './shared';
+import { days, from, section } from './sections';
 import { amounts, lookup } from './to-others';
 
 const codes: Codes = ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR', 'INBT'];
@@ -26,7 +25,7 @@ export const shortTransfer: Share[] = [
         ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
         ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
       ),
-      ['DATE', 'INPUT_VALUE_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
+      section('PAY_WHEN', ['When', 'متى'], ...days()),
       ['STATIC', 'DLY_PYMNT_LT', ['Paid today / left of the limit', 'المدفوع اليوم / المتبقي من الحد']],
     ],
   }),
