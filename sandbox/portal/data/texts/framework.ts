@@ -19,6 +19,10 @@ export const PELMOR: Record<string, Pair> = {
   VALIDATION_ERRORS: ['Please check', 'يرجى التحقق'],
   LOADING_MSG: ['Loading…', 'جارٍ التحميل…'],
   LOWER_BROWSER_WARN: ['A part of the page could not be loaded: {0}', 'تعذر تحميل جزء من الصفحة: {0}'],
+  LBL_PART_MISSING: [
+    'A part of the page could not be loaded. Load the whole page anew? What you have typed but not sent is lost then.',
+    'تعذر تحميل جزء من الصفحة. هل تريد إعادة تحميل الصفحة كلها؟ سيضيع عندئذ ما كتبته ولم ترسله.',
+  ],
   LBL_MESSAGE: ['Message', 'رسالة'],
   LBL_WARN: ['Please note', 'تنبيه'],
   LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
