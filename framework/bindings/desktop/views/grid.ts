@@ -94,7 +94,8 @@ export class GridView implements View {
 
   /** Called when the first rows are here, or won't come. The component does much of its work again when rows join it later. */
   private build(): void {
-    if (this.isBuilt) return;
+    // The user may have left while the bank was answering.
+    if (this.isBuilt || !this.config.appendTO.isConnected) return;
     this.isBuilt = true;
     // The component makes its inside when it enters the page.
     render(html`${this.dateForm}${this.grid}${this.info.element}${this.actions?.element}`, this.config.appendTO);
