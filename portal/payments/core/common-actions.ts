@@ -91,7 +91,7 @@ export function defaultPreInitConfig(fm: FormManager): Record<string, ItemSettin
       hide: [
         ...fieldsName, ...(get(fm, 'LLD_FLAG') === 'Y' ? [] : [...lldFormFields, 'FORM_PAYMNT_CBFT_LLD']), 'FORM_EXCHNG_RATE', 'CONTRACT_APPLICABLE', 'CONTRACT_DTLS_FLDST',
       ],
-      enable: [typed], disable: [other, ...(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') ? [] : ['INPUT_VALUE_DATE'])],
+      enable: [typed], disable: [other, ...(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'Mode_Obj') ? [] : ['INPUT_VALUE_DATE'])],
     });
   }
   return initializeDealFields(fm, {});
