@@ -168,6 +168,8 @@ export interface FieldEntry {
 /** Holds one drawn form. Registered in PLCR under { COMP_TYPE: 'FORM_WRAPPER' }; the form manager makes it with { fm }. */
 export interface FormWrapper {
   readonly items: readonly FormItem[];
+  /** Something was typed or ticked in it, perhaps in a field that hasn't reported it yet. */
+  readonly isTouched?: boolean;
   getFormView(): HTMLElement;
   /** Draws the form's items below those there are, or above them, but below a logo, when `formConfig` says "TOP". */
   addForm(form: ProcessedForm): void | Promise<void>;

@@ -1,4 +1,6 @@
 import '../framework/bindings/desktop';
+import '../framework/bindings/desktop/views';
+import '../portal';
 
 export { mayEnter } from '../framework/bindings/desktop/leaving';
 export { headerMenus } from '../portal/menus/header';

@@ -9,7 +9,6 @@ import { requestEvents } from '../framework/core/request-events';
 import { endSession, isSessionOver, onNews } from '../framework/core/session';
 import { longestSilence } from '../framework/core/time-limit';
 import { workspaceMetadata } from '../framework/core/workspaces';
-import '../portal';
 import { device, isBindingRight } from './binding';
 import { showNoMetadata, showWaiting } from './no-metadata';
 import { startPage } from './page';

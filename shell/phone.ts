@@ -1,6 +1,7 @@
 import '../framework/bindings/mobile';
 import '../framework/bindings/mobile/views/list';
 import { systemPreferences } from '../framework/core/preferences';
+import '../portal';
 import { ondeviceready } from '../portal/shell/home';
 import { registerForPush } from './env/push';
 import './globals';

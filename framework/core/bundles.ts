@@ -20,13 +20,13 @@ const names = {
 
 const framework = 'PELMOR';
 const bundles = new Map<string, Texts>();
-// Without a prototype, a key such as "constructor" finds nothing.
 const textsOf = (bundle: string): Texts => bundles.get(bundle) ?? Object.create(null);
 
-/** Takes the server's texts, by bundle name. Texts of a known bundle join those it has. */
+/** Takes the server's texts, by bundle name. Texts of a known bundle join those it has. Without a prototype, a key such as "constructor" finds nothing. */
 export function setBundles(received: Record<string, Record<string, string>>): void {
   for (const [name, texts] of Object.entries(received)) {
-    bundles.set(name, Object.assign(Object.create(null), textsOf(name), texts));
+    const known = bundles.get(name);
+    bundles.set(name, Object.setPrototypeOf(known ? { ...known, ...texts } : texts, null) as Texts);
   }
 }
 

@@ -31,8 +31,8 @@ const setters = new Map<string, Setter>(Object.entries({
 }));
 
 const call = /\s*([\w$.]+)\s*\(/y;
-/** A whole text (a bracket inside it counts for nothing), a bracket, or what stands between. */
-const piece = /"[^"\\]*(?:\\.[^"\\]*)*"|[()]|[^"()]+/y;
+/** A bracket, or what stands before the next one. Inside a text a bracket counts for nothing. Steps of one text each would take long: a reply holds thousands. */
+const piece = /(?:"[^"\\]*(?:\\.[^"\\]*)*"|[^"()]+){1,999}|[()]/y;
 
 interface Call {
   name: string;

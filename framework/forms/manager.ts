@@ -67,13 +67,16 @@ export class FormManager extends UploadOperations {
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */
   initialized = false;
+  destroyed = false;
+  /** Until the bank has said what the form holds. */
+  loading?: Promise<void>;
   formTitle = '';
   index?: number;
   /** Values then go straight to the field objects. */
   lazzyFormPanel?: boolean;
   private opening?: Promise<void>;
+  private drawn?: Promise<void>;
   private pushing = false;
-  private destroyed = false;
 
   constructor({ formId, mode, modelData, additionalConfig, extraParams, listeners }: FormManagerConfig) {
     super();
@@ -116,6 +119,11 @@ export class FormManager extends UploadOperations {
     return this.model.getModelData();
   }
 
+  /** Whether anything would be lost with it. */
+  get isTouched(): boolean {
+    return this.model.isTouched || Boolean(this.wrapperPanel?.isTouched);
+  }
+
   submitForm(description: SubmitDescription): void {
     submitForm(this, description);
   }
@@ -148,10 +156,16 @@ export class FormManager extends UploadOperations {
     const params: Params = { FORM_ID: this.formId, forceCallbacks: true };
     const wanted = this.callHandler('vyrpremodelload', this.formId, this, params);
     if (!wanted) return this.model.serializeModelState();
-    ajax({
-      params: { ...params, ...wanted },
-      success: (reply) => this.takeModelData(reply, true),
-      failure: (reply) => this.takeModelData(reply, false),
+    const { drawn } = this;
+    this.loading = new Promise((done) => {
+      const take = (isLoaded: boolean) => async (reply: unknown) => {
+        // The listener looks for fields, and fills lists in them.
+        if (drawn) await drawn;
+        this.loading = undefined;
+        done();
+        this.takeModelData(reply, isLoaded);
+      };
+      ajax({ params: { ...params, ...wanted }, success: take(true), failure: take(false) });
     });
   }
 
@@ -313,9 +327,12 @@ export class FormManager extends UploadOperations {
 
   private async build(): Promise<void> {
     this.preInitConfig = this.callHandler('vyrpreinitialize', this.formId, this) || {};
+    let isDrawn = (): void => {};
+    this.drawn = new Promise((done) => (isDrawn = done));
     this.initiateModel();
     await this.draw(this.formId);
     if (this.destroyed) return;
+    isDrawn();
     this.playQueue();
     await this.pushFormFromQueue();
   }

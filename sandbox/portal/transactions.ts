@@ -1,12 +1,10 @@
 import { approvedBy, isLastApproval, type Deed } from './approvals';
 import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
-import { book, refusePayment, unbook, withAmountTaken, type Booking } from './booking';
+import { refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
-import { effects } from './effects';
+import { carryOut, effects } from './effects';
 import type { Ledger, User } from './ledger';
-import { isLibraryChange, keepInLibrary } from './payments/library';
-import { isRecall } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
@@ -70,10 +68,8 @@ export const statusNames: Record<Status, Words> = {
   DE: words('Deleted', 'محذوفة'),
 };
 
-/** Cheques that are printed or reported, though payments by their product, move no money by themselves. */
-const aboutCheques = ['CHQPRT', 'CQUPDT', 'POSPAY'];
-const movesNoMoney = (codes: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean =>
-  aboutCheques.includes(codes.subProduct) || isLibraryChange(codes) || isRecall(codes);
+/** Much that is a payment by its product moves no money by itself. */
+export const isPayment = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean => product === 'PAYMNT' && !effects.has(functionCode);
 
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
@@ -149,12 +145,12 @@ const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown)
 export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
-  const isPayment = action === 'SAVE_TXN' && codes.product === 'PAYMNT' && !movesNoMoney(codes);
-  const status = isPayment && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
-  const refused = isPayment ? refusePayment(ledger, user, codes.subProduct, sent)
+  const isPaid = action === 'SAVE_TXN' && isPayment(codes);
+  const status = isPaid && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
+  const refused = isPaid ? refusePayment(ledger, user, codes.subProduct, sent)
     : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
-  const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
+  const data = isPaid ? withAmountTaken(ledger, user.gcif, sent) : sent;
   const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
   // A template that is made of a draft leaves the draft as it is.
   const isOtherKind = known && (known.status === 'TMP') !== (status === 'TMP');
@@ -186,13 +182,10 @@ export function moveTransaction(
   if (!from.includes(transaction.status)) return 'OTHER_STATUS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
-  const effect = effects.get(transaction.functionCode);
-  const refused = status === 'AO' ? (effect?.(ledger, transaction) ?? (movesNoMoney(transaction) ? undefined : book(ledger, transaction))) : undefined;
+  const refused = status === 'AO' && carryOut(ledger, transaction);
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
-  if (status === 'AO') keepInLibrary(ledger, transaction);
-  // Only payments are released afterwards.
-  const reached = status === 'AO' && (effect || isLibraryChange(transaction)) ? 'AH' : status;
+  const reached = status === 'AO' && effects.has(transaction.functionCode) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
   return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
 }

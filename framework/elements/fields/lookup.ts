@@ -18,9 +18,9 @@ export abstract class LookupField extends PickedField {
   /** What the box shows for it. */
   private shown = '';
 
-  constructor(config: DrawnConfig, filterBy?: TypedFilter) {
+  constructor(config: DrawnConfig, filterBy?: TypedFilter, limit?: number) {
     super(config);
-    this.lookup = new Lookup(config, filterBy);
+    this.lookup = new Lookup(config, filterBy, limit);
   }
 
   getValue(): string {
@@ -71,6 +71,7 @@ export abstract class LookupField extends PickedField {
 
   protected choose(record: Row): void {
     const { fm, index, formId } = this.config;
+    this.config.model.isTouched = true;
     if (this.lookup.filterColId) this.setValue(this.textOf(record));
     fm.handlerEvent('vyrafterselect', this.itemId, record, index, rowOf(this.config)[1] ?? formId);
     this.picked = this.getValue();

@@ -66,6 +66,7 @@ const kind: Column[] = [
 const more: Column[] = [
   ['TXN_TO_ACC', ['Account', 'الحساب']],
   ['TXN_TO_BANK', ['Bank', 'البنك']],
+  ['TXN_TO_BIC', ['BIC', 'رمز BIC']],
   ['TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], 'amount', beside('TXN_CREDIT_CCY')],
   ['TXN_MORE', ['Also', 'تفاصيل أخرى']],
   ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],

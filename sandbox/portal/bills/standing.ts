@@ -1,8 +1,9 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { frequencies, hidden, section } from '../payments/sections';
+import { effects } from '../effects';
 import type { Share } from '../share';
 import type { Pair } from '../words';
-import { instructionsOf } from './instructions';
+import { changeInstruction, instructionsOf } from './instructions';
 
 const codes = (functionCode: string): Codes => ['PAYMNT', 'RECPAY', functionCode, 'SO_TRNFR'];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
@@ -36,6 +37,8 @@ const submit = (label: Pair) => ({ label, action: 'SAVE_TXN', preconfirm: true, 
 const details = (id: string): Share => form({
   id, title: ['Standing instruction', 'التعليمات الدائمة'], items: [section('SI_WHO', ['Standing instruction', 'التعليمات الدائمة'], ...who), section('SI_DAYS', ['Days', 'المواعيد'], ...daysTold)],
 });
+
+for (const functionCode of ['AMNDSI', 'CNCLSI', 'SKIPSI']) effects.set(functionCode, changeInstruction);
 
 export const standing: Share[] = [
   ...change('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', 'AMNDSI', ['Change a standing instruction', 'تعديل التعليمات الدائمة'], days,

@@ -89,9 +89,11 @@ function choiceSettings(type: string, itemId: string, choices: Record<string, Pa
   return { rawKeys, rawValues: Object.keys(choices) };
 }
 
-/** Labels become texts of the form's bundle, found by the item's ID. */
+/** Labels become texts of the form's bundle, found by the item's ID. They come first: a choice may have the name of an item. */
+const labelsOf = (items: readonly Item[]): Texts => Object.assign({}, ...items.map(([, itemId, label, { items: inside = [] } = {}]) =>
+  ({ ...(label && { [`LBL_${itemId}`]: label }), ...labelsOf(inside) })));
+
 function formItem([itemType, itemId, label, { choices, items, ...settings } = {}]: Item, formId: string, texts: Texts): FormItem {
-  if (label) texts[`LBL_${itemId}`] = label;
   return {
     itemId,
     itemType,
@@ -132,7 +134,7 @@ interface FormData {
 
 /** A form without a container of its own: a sub-form, or one that the app opens in some other container. */
 export function form({ id, title, items, bundle = id, totalColumns, about = {} }: FormData): Share {
-  const texts: Texts = {};
+  const texts = labelsOf(items);
   const children = items.map((item) => formItem(item, id, texts));
   const definition = { formTitle: words(...title), bundleKey: bundle, totalColumns, children };
   return { forms: { [id]: definition }, about: { [id]: about }, texts: { [bundle]: texts } };

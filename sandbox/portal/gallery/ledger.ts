@@ -1,4 +1,4 @@
-import { container, form, list, workspace, type Column, type Item } from '../build';
+import { atDesk, container, form, list, workspace, type Column, type Item } from '../build';
 import { dateText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
@@ -92,7 +92,8 @@ export const ledger: Share[] = [
       PELMOR: Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label])),
     },
   },
-  workspace('GALLERY_LEDGER', ['Ledger', 'دفتر القيود'], [
-    [['All', 'الكل'], 'WGT_LEDGER'], [['By currency', 'حسب العملة'], 'WGT_LEDGER_GROUPS'], [['Fees', 'الرسوم'], 'WGT_LEDGER_FEES'],
-  ]),
+  // Groups that the bank makes are for the grid of a desk.
+  atDesk(workspace('GALLERY_LEDGER', ['Ledger', 'دفتر القيود'], [
+    [['All', 'الكل'], 'WGT_LEDGER'], [['Fees', 'الرسوم'], 'WGT_LEDGER_FEES'], [['By currency', 'حسب العملة'], 'WGT_LEDGER_GROUPS'],
+  ]), 'TAB', 2),
 ];

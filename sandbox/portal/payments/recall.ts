@@ -3,8 +3,6 @@ import type { Ledger } from '../ledger';
 import type { RefusalCode } from '../refusals';
 import type { Transaction } from '../transactions';
 
-export const isRecall = ({ subProduct }: Pick<Transaction, 'subProduct'>): boolean => subProduct === 'CNCLREQ';
-
 /** Gives the money of a payment back whose recall was approved. It may have gone on from where it arrived. */
 export function takeBack({ transactions }: Ledger, { data, gcif }: Transaction): RefusalCode | undefined {
   const payment = transactions.find((each) => each.reference === data.REFERENCE_NO && each.gcif === gcif);

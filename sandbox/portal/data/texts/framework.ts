@@ -214,6 +214,7 @@ export const PELMOR: Record<string, Pair> = {
   LBL_SHOW_ONLY: ['Only', 'فقط'],
   LBL_VIEW: ['View', 'العرض'],
   LBL_SELECT_VIEW: ['Shown view', 'العرض المعروض'],
+  LBL_ROW_UNREAD: ['The bank could not read this row.', 'تعذر على البنك قراءة هذا السطر.'],
   LBL_CLEAR_FILTERS: ['Clear all filters', 'مسح كل عوامل التصفية'],
   SELECT_CURRENCY: ['Equivalent in', 'المعادل بعملة'],
   Default_CC: ['My currency: ', 'عملتي: '],
