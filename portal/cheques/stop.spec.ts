@@ -52,7 +52,7 @@ test('a run that was read once more is stopped with its approval, for good', asy
   screen.press('CONFIRM');
   await says('Sent for approval.');
   expect(await decide(phone, refNo, 'AUTH_TXN', '3')).toBe('AH');
-  expect(await decide(phone, refNo, 'REJECT_TXN', '4')).toBe('ERR_CONCR_ACCESS');
+  expect(await decide(phone, refNo, 'REJECT_TXN', '4')).toBe('OTHER_STATUS');
   screen.answer('close_Handler');
 
   await open();

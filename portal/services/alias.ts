@@ -9,7 +9,7 @@ import { activityLists } from '../shell/transactions';
 import { refreshLists } from '../accounts/refresh';
 import type { FormManager } from '../../framework/forms/manager';
 
-const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACC_ALIAS' };
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACC_ALIAS', isUnlisted: true };
 const entry = 'ACCOUNT_ALIAS_FORM_CONTAINER';
 const reading = 'ACC_ALIAS_CONF_CONTAINER';
 
@@ -52,7 +52,7 @@ const clear: Step = async (fm) => {
 defineForm({
   formId: 'FORM_ACC_ALIAS',
   shown: { MAND: (fm) => !isViewMode(fm), ALIAS_NAME: (fm) => Boolean(get(fm, 'ALIAS_NAME')) && !isViewMode(fm) },
-  on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: true }), fill: account, key: 'INPUT_PORTAL_ACC_NO' }), {
+  on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: true }), fill: account }), {
     vyrpreinitialize: { form: (fm) => (isFixed(fm) ? { INPUT_DEBIT_ACC_NO: { mode: 'view' }, INPUT_PORTAL_ACC_NO: { mode: 'view' } } : undefined) },
     vyrafterselect: { INPUT_DEBIT_ACC_NO: (fm, row) => change(fm, { set: { INPUT_ALIAS_NAME: row.ALIAS_NAME || '' } }) },
   }),

@@ -10,7 +10,7 @@ import { secError } from '../shell/saved';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import type { FormManager } from '../../framework/forms/manager';
 
-const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'MULSTMT', page: 'MULTI_ACC_STMT' };
+const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'MULSTMT', page: 'MULTI_ACC_STMT', isUnlisted: true };
 const container = 'CONTAIN_MULTISAT_SUB';
 const DATES = ['FROM_DATE', 'TO_DATE'];
 const PERIOD = [...DATES, 'COMBO_MNTH'];
@@ -84,8 +84,7 @@ const order: Step = async (fm) => {
 
 defineForm({
   formId: 'FORM_ACCSERV_MULISAT',
-  // A chosen account moves to the table at once: what stays in the box was merely typed.
-  on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: false }), fill: {}, key: 'STMT_GRID_VIEW' }), {
+  on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: false }), fill: {} }), {
     vyrpreinitialize: { form: { disable: PERIOD } },
     vyrexternalplugin: { STMT_GRID_VIEW: (fm) => chosenIn(fm).table.element },
     vyrafterselect: { INPUT_DEBIT_ACC_NO: (fm, row) => add(fm, row) },

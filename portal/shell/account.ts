@@ -44,7 +44,6 @@ interface Choice {
 export function chosenAccount(fields: AccountFields & { shown: string }, { params, fill, clear }: Choice = {}): Rules {
   const all = { ...fillFrom(fields, 1), ...fill };
   return lookup(fields.shown, {
-    key: [fields.number].flat()[0],
     params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: all, clear: { ...clear, empty: [...Object.keys(all), ...(clear?.empty ?? [])] },
   });
 }

@@ -1,5 +1,4 @@
 // A form's behaviour is data: a table of rules by event and field, and a list of steps for each button.
-import { frameworkText } from '../../framework/core/bundles';
 import { VABR, VFLR } from '../../framework/core/registries';
 import { answers, isAnswered, run } from './answers';
 import { showFailure } from './ask';
@@ -118,19 +117,13 @@ interface Lookup {
   fill: Fill;
   /** What emptying it does; otherwise all that a row fills is emptied. */
   clear?: Rule;
-  /** Only a chosen row fills this field. Without it, what stands in the box was merely typed, and holds the form back. */
-  key?: string;
 }
 
-const isPicked = (field: string, key: string): Rule => (fm, typed, at) =>
-  change(fm, typed && !valueOf(fm, key, at) ? { mark: { [field]: frameworkText('ERR_NOT_PICKED', 'Choose one from the list.') } } : { unmark: [field] }, ...at);
-
 /** The rules of a field that takes a row from a list. */
-export const lookup = (field: string, { params, fill, clear = { empty: Object.keys(fill) }, key }: Lookup): Rules => ({
+export const lookup = (field: string, { params, fill, clear = { empty: Object.keys(fill) } }: Lookup): Rules => ({
   vyrbeforeload: { [field]: (fm) => params?.(fm) },
-  vyrafterselect: { [field]: (fm, row, at) => change(fm, { set: pick(row, fill), unmark: key ? [field] : [] }, ...at) },
+  vyrafterselect: { [field]: (fm, row, at) => change(fm, { set: pick(row, fill) }, ...at) },
   vyrclearlookup: { [field]: clear },
-  ...(key && { vyrchange: { [field]: isPicked(field, key) } }),
 });
 
 /** Which of an event's arguments is its value, and with which the row begins. */
@@ -157,7 +150,9 @@ function listen(fm: FormManager, event: FormEvent, field: string, rule: Rule): v
   const [value, row] = places[event];
   const handler = (...args: FieldValue[]): unknown => {
     const at: Where = row === undefined ? [] : [args[row], args[row + 1]];
-    return follow(rule, fm, field, value === undefined ? undefined : args[value], at, args);
+    const decide = (): unknown => follow(rule, fm, field, value === undefined ? undefined : args[value], at, args);
+    // A form may be drawn before the bank has said what it holds: its rules need both.
+    return event === 'vyrafterinitialized' && fm.loading ? run(fm, field, at, () => fm.loading!.then(() => fm.destroyed || decide()), rule) : decide();
   };
   fm.registerHandler(event, field === 'form' ? fm.formId : field, handler as never);
 }

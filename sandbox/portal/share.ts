@@ -46,6 +46,8 @@ export interface FormDefinition {
 export interface ActionRecord {
   ACTION_ID: string;
   ACTION_CODE: string;
+  /** The right that goes with the button. */
+  ENTITLED_ACTION: string;
   PRODUCT_CODE: string;
   SUBPRODUCT_CODE: string;
   FUNCTION_CODE: string;
@@ -95,6 +97,8 @@ export interface About {
   /** The payee's account. */
   account?: FieldNames;
   bank?: FieldNames;
+  /** That bank's code. */
+  bic?: FieldNames;
   /** The account that pays. */
   from?: FieldNames;
   /** The day on which it happens. */

@@ -9,7 +9,7 @@ test('only a record that was chosen counts, not its name', () => {
   vi.stubGlobal('ResizeObserver', class { observe() {} });
   useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
   const model = new FormModel({ preData: { FROM: 'Payroll' } });
-  const fm = { handlerEvent: () => {}, clearInvalid: () => field.clearInvalid() };
+  const fm = { cardFields: [], handlerEvent: () => {}, clearInvalid: () => field.clearInvalid() };
   const field: vyrEditableLookup = new vyrEditableLookup({
     itemId: 'FROM', xtype: 'vyr-editablelookup', editableInd: 'Y', dsKeyColumnId: 'NAME', model, fm,
   } as unknown as DrawnConfig);

@@ -1,5 +1,6 @@
 import type { Row } from '../../binding';
 import { frameworkText } from '../../core/bundles';
+import { maskCard } from '../../forms/card-numbers';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
 import { fitText } from '../account-numbers';
 import { isYes, rowOf, type DrawnConfig } from './item';
@@ -14,6 +15,8 @@ export abstract class LookupField extends PickedField {
   protected readonly lookup: Lookup;
   /** The text that a record was picked for. */
   protected picked = '';
+  /** What the box shows for it. */
+  private shown = '';
 
   constructor(config: DrawnConfig, filterBy?: TypedFilter, limit?: number) {
     super(config);
@@ -21,11 +24,12 @@ export abstract class LookupField extends PickedField {
   }
 
   getValue(): string {
-    return this.control.value;
+    return this.picked && this.control.value === this.shown ? this.picked : this.control.value;
   }
 
   setValue(value: unknown): void {
-    this.control.value = this.picked = String(value ?? '');
+    this.picked = String(value ?? '');
+    this.control.value = this.shown = this.shownText(this.picked);
     fitText(this.control);
     this.clearInvalid();
   }
@@ -61,8 +65,13 @@ export abstract class LookupField extends PickedField {
     return String(record[this.lookup.filterColId] ?? '');
   }
 
+  protected shownText(text: string): string {
+    return this.config.fm.cardFields.includes(this.itemId) ? maskCard(text) : text;
+  }
+
   protected choose(record: Row): void {
     const { fm, index, formId } = this.config;
+    this.config.model.isTouched = true;
     if (this.lookup.filterColId) this.setValue(this.textOf(record));
     fm.handlerEvent('vyrafterselect', this.itemId, record, index, rowOf(this.config)[1] ?? formId);
     this.picked = this.getValue();
@@ -78,7 +87,7 @@ export class vyrEditableLookup extends LookupField {
   constructor(config: DrawnConfig) {
     super(config);
     this.drawBox(this.isTyped);
-    this.suggestions = new Suggestions(this.control, (record) => this.textOf(record), (record) => this.choose(record));
+    this.suggestions = new Suggestions(this.control, (record) => this.shownText(this.textOf(record)), (record) => this.choose(record));
     const open = () => !this.suggestions.isOpen && this.search(false);
     this.control.addEventListener('click', open);
     this.control.addEventListener('keydown', ({ key }) => key === 'ArrowDown' && open());

@@ -24,7 +24,7 @@ export const networkItems: Item[] = [
 ];
 export const providerItems: Item[] = [
   ['COMBO', 'BILLER_NAME', ['Provider', 'المزود'], needed({ includeSelectInd: 'Y' })], ['COMBO', 'BILLER_TYPE', ['Service', 'الخدمة'], needed({ includeSelectInd: 'Y' })],
-  ...[1, 2, 3, 4, 5].map((position): Item => ['TEXT', `DATA_FLD${position}`, ['Detail', 'بيان'], { ...hidden, maxLength: 32 }]),
+  ...[1, 2, 3, 4, 5].map((position): Item => ['TEXT', `DATA_FLD${position}`, ['Detail', 'بيان'], needed({ ...hidden, maxLength: 32 })]),
 ];
 
 const registration: Item[] = [
