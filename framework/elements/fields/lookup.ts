@@ -71,6 +71,7 @@ export abstract class LookupField extends PickedField {
 
   protected choose(record: Row): void {
     const { fm, index, formId } = this.config;
+    this.config.model.isTouched = true;
     if (this.lookup.filterColId) this.setValue(this.textOf(record));
     fm.handlerEvent('vyrafterselect', this.itemId, record, index, rowOf(this.config)[1] ?? formId);
     this.picked = this.getValue();

@@ -57,7 +57,8 @@ export function listenForInput(view: GridView): void {
     if (target.closest('.grid-toggle') && item.HAS_ROWS) return turn(view, item);
     // With Shift the browser has marked the text of all rows between.
     if (event.shiftKey) getSelection()?.empty();
-    choice?.click(index, event);
+    if (choice) choice.click(index, event);
+    else if (view.config.appEvents.isHeard(VWEC.ROW_CHOSEN)) grid.selectedItems = [item];
     view.raise(VWEC.ROW_CLICK, choice?.rows ?? [item], view);
     const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
     if (id) report(id, item, Boolean(target.closest('.grid-link')));
