@@ -22,7 +22,10 @@ DOMPurify.addHook('afterSanitizeAttributes', (element) => {
   element.setAttribute('rel', 'noopener noreferrer');
 });
 
-export const cleanMarkup = (markup: string): string => DOMPurify.sanitize(markup, rules);
+const isPlain = (markup: unknown): boolean => typeof markup === 'string' && !markup.includes('<');
+
+/** Most texts are plain, and lists have many. */
+export const cleanMarkup = (markup: string): string => (isPlain(markup) ? markup : DOMPurify.sanitize(markup, rules));
 
 /** Markup from the server, for a lit template: texts, lists, tables and links, no styles and nothing that runs. */
 export const safeHtml = (markup: string): DirectiveResult => unsafeHTML(cleanMarkup(markup));

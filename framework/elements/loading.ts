@@ -21,6 +21,9 @@ let overlay: HTMLElement | undefined;
 /** Pending requests that do more than read. */
 let sending = 0;
 let nextFrame = 0;
+let nextLook: ReturnType<typeof setTimeout> | undefined;
+/** Most of what is only read is here by then: its indicator would flicker, and cost the page more time than it tells of. */
+const patience = 150;
 
 /** A press that began before the request: leaving a field may be what sent it, and the button meant is yet to hear of the press. */
 let isPressed = false;
@@ -49,17 +52,24 @@ function draw(text: string): void {
   overlay.showPopover();
 }
 
+function forget(): void {
+  clearTimeout(nextLook);
+  cancelAnimationFrame(nextFrame);
+}
+
 function raise(text: string): void {
   if (sending > 0) addEventListener('click', swallow, true);
   else removeEventListener('click', swallow, true);
+  forget();
   // Drawn at once, it would make the browser lay out a page that is only half built.
-  cancelAnimationFrame(nextFrame);
-  nextFrame = requestAnimationFrame(() => (isPressed ? raise(text) : draw(text)));
+  const drawSoon = () => void (nextFrame = requestAnimationFrame(() => (isPressed ? raise(text) : draw(text))));
+  if (sending > 0) drawSoon();
+  else nextLook = setTimeout(drawSoon, patience);
 }
 
 function lower(): void {
   sending = 0;
-  cancelAnimationFrame(nextFrame);
+  forget();
   overlay?.hidePopover();
   removeEventListener('click', swallow, true);
 }

@@ -1,4 +1,4 @@
-import { addDays, format, getISODay, isSameDay, isSameMonth, startOfMonth } from 'date-fns';
+import { addDays, getISODay, isSameDay, isSameMonth, startOfMonth } from 'date-fns';
 import { html, nothing, render, type TemplateResult } from 'lit';
 import { frameworkText } from '../core/bundles';
 import type { DayMark } from '../forms/date-rules';
@@ -67,7 +67,7 @@ export function makeMonth({ label, value = new Date(), years, markOf, choose, is
     const isInMonth = isSameMonth(day, shown);
     const mark = markOf?.(day, isInMonth);
     const explained = [shortDay(day), mark?.text].filter(Boolean).join(', ');
-    const text = format(day, 'dd');
+    const text = String(day.getDate()).padStart(2, '0');
     const button = () => html`
       <button
         type="button" tabindex=${isSameDay(day, shown) ? 0 : -1} aria-label=${explained} aria-pressed=${String(!!isChosen?.(day))}

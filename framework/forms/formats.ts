@@ -1,4 +1,3 @@
-import { format as formatDate, isValid, parse } from 'date-fns';
 import { readNumber } from '../../platform/numbers';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
@@ -70,32 +69,54 @@ export const preferredDateFormats: Record<string, string> = {
 
 export const getUserDateFormat = (): string => preferredDateFormats[preferences.getDateFormat()] ?? TRANSFER;
 
-const toPattern = (picker: string): string => picker.replace('mm', 'MM').replace(/y+/, (years) => years + years);
+const digitsOf = (piece: string): number => (piece === 'yy' ? 4 : 2);
+const pieces = /dd|mm|yy?/g;
+
+function writeDate(date: Date, picker: string): string {
+  const values: Record<string, number> = { dd: date.getDate(), mm: date.getMonth() + 1, yy: date.getFullYear(), y: date.getFullYear() % 100 };
+  if (Number.isNaN(values.dd)) throw new RangeError('Not a date.');
+  return picker.replace(pieces, (piece) => String(values[piece]).padStart(digitsOf(piece), '0'));
+}
+
+/** Of two digits, the year that lies nearest: at most fifty years ahead, less than fifty back. */
+function wholeYear(digits: number): number {
+  const last = new Date().getFullYear() + 49;
+  return last - ((((last - digits) % 100) + 100) % 100);
+}
 
 /** From one picker format to another; nothing for a text that is no date. */
 export function convertDateFormat(source: string, text: string, target: string): string | undefined {
-  const date = parse(text, toPattern(source), new Date());
-  return isValid(date) && date.getFullYear() >= 100 ? formatDate(date, toPattern(target)) : undefined;
+  const found = new RegExp(`^${source.replace(pieces, (piece) => `(\\d{1,${digitsOf(piece)}})`)}\\s*$`).exec(text);
+  if (!found) return undefined;
+  const values = Object.fromEntries(source.match(pieces)!.map((piece, index) => [piece, Number(found[index + 1])]));
+  const { dd: day, mm: month, yy: year = wholeYear(values.y) } = values;
+  const date = new Date(year, month - 1, day);
+  // A day that the month lacks would become one of the next.
+  const isReal = date.getDate() === day && date.getMonth() === month - 1 && year >= 100;
+  return isReal ? writeDate(date, target) : undefined;
 }
 
 /** A date as people type it in their own order of day, month and year, with any separators or none; nothing when it is no date. */
 export function readDate(typed: string): string | undefined {
   const picker = getUserDateFormat();
   const [separator] = picker.replace(/[a-z]/g, '');
-  const widths = picker.split(separator).map((part) => toPattern(part).length);
+  const widths = picker.split(separator).map(digitsOf);
   const [, ...together] = new RegExp(`^${widths.map((width) => `(\\d{${width}})`).join('')}$`).exec(typed) ?? [];
   const parts = together.length ? together : typed.split(/\s*[./-]\s*|\s+/);
   return convertDateFormat(picker, parts.join(separator), TRANSFER);
 }
 
 /** A date as the model holds it. */
-export const toDateText = (date: Date): string => formatDate(date, toPattern(TRANSFER));
+export const toDateText = (date: Date): string => writeDate(date, TRANSFER);
 
 /** For people to read, from a date or a day/month/year text. Any other text comes back as it was. */
 export const convertDateValueToUserPreferedFmt = (value: Date | string): string =>
   isDate(value)
-    ? formatDate(value, toPattern(getUserDateFormat()))
+    ? writeDate(value, getUserDateFormat())
     : (convertDateFormat(TRANSFER, value, getUserDateFormat()) ?? value);
+
+/** The same where the time may stand beside the day. */
+export const toUsersDate = (text: string): string => text.replace(/^\S+/, (day) => convertDateValueToUserPreferedFmt(day));
 
 /** The day of a day/month/year text, at this time of day; "Invalid Date" for one that no calendar has. Other values stay. */
 export function convertStringToDateObject<Value>(value: Value): Value | Date | 'Invalid Date' {

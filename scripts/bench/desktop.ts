@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { logIn } from '../../tests/portal-login';
-import { countScript, emptyCache, memory, newPage, report, slowDown, watchFor, watchPauses } from './tools';
+import { countScript, emptyCache, memory, newPage, report, slowDown, timeHome, watchPauses } from './tools';
 
 const firstRow = 'vaadin-grid .amount';
 
@@ -12,9 +12,7 @@ async function measureHome(page: Page): Promise<void> {
   report('Script of the desktop up to its first list', await script(), 200, 'kB');
 
   await slowDown(page);
-  const shown = await watchFor(page, firstRow);
-  const [time] = await Promise.all([shown(), page.reload()]);
-  report('Desktop, from opening to the first rows', time, 600, 'ms');
+  report('Desktop, from opening to the first rows', await timeHome(page, firstRow), 600, 'ms');
 }
 
 /** From the press on a workspace's name to its widgets' frames. */

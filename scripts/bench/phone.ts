@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { logIn, openWorkspace } from '../../tests/portal-login';
-import { countScript, emptyCache, memory, newPage, report, slowDown, watchFor, watchPauses } from './tools';
+import { countScript, emptyCache, memory, middle, newPage, report, slowDown, timeHome, watchPauses } from './tools';
 
 async function measureScript(browser: Browser, baseURL: string): Promise<void> {
   const page = await newPage(browser, baseURL);
@@ -24,9 +24,7 @@ async function measureHome(page: Page): Promise<void> {
   report('Script of the home page up to its first list', await script(), 130, 'kB');
 
   await slowDown(page);
-  const shown = await watchFor(page, firstRow);
-  const [time] = await Promise.all([shown(), page.reload()]);
-  report('Home page, from opening to the first rows', time, 800, 'ms');
+  report('Home page, from opening to the first rows', await timeHome(page, firstRow), 400, 'ms');
 }
 
 /** From the tap on a menu's item to the drawn form, as the page itself sees it. */
@@ -94,7 +92,6 @@ async function measureList(page: Page): Promise<void> {
     })));
   }
   report(`Longest pause while ${await rows.count()} rows come in`, await longest(), 100, 'ms');
-  const middle = (some: number[]) => some.sort((a, b) => a - b)[Math.floor(some.length / 2)];
   report('The last pages of them, against the first', middle(times.slice(-10)), middle(times.slice(0, 10)) * 1.5, 'ms');
 }
 

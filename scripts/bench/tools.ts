@@ -37,8 +37,10 @@ export function countScript(page: Page): () => Promise<number> {
   return async () => (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0) / 1000;
 }
 
-/** Milliseconds from opening the page to the first element of the selector, as the page itself sees it. */
-export async function watchFor(page: Page, selector: string): Promise<() => Promise<number>> {
+export const middle = (some: readonly number[]): number => some.toSorted((one, other) => one - other)[Math.floor(some.length / 2)];
+
+/** Answers how many milliseconds the home page takes from opening to the first element of the selector, as the page itself sees it. */
+export async function watchHome(page: Page, selector: string): Promise<() => Promise<number>> {
   // A test tool that waits in it would take a good part of the slow processor.
   await page.addInitScript((awaited) => {
     new MutationObserver((_, watch) => {
@@ -48,9 +50,21 @@ export async function watchFor(page: Page, selector: string): Promise<() => Prom
     }).observe(document, { childList: true, subtree: true });
   }, selector);
   return async () => {
-    const line = await page.waitForEvent('console', (each) => each.text().startsWith('first rows'));
+    // As from the login, a small page. The clock runs while the page before is taken down: a portal full of lists would count as well.
+    await page.goto('/UnderConstruction.html', { waitUntil: 'networkidle' });
+    const [line] = await Promise.all([
+      page.waitForEvent('console', (each) => each.text().startsWith('first rows')), page.goto('/VQHome.html', { waitUntil: 'commit' }),
+    ]);
     return Number(line.text().slice(11));
   };
+}
+
+/** The usual time of several openings: a single one may meet a pause of the machine. */
+export async function timeHome(page: Page, selector: string): Promise<number> {
+  const open = await watchHome(page, selector);
+  const times: number[] = [];
+  while (times.length < 7) times.push(await open());
+  return middle(times);
 }
 
 export async function memory(page: Page): Promise<number> {

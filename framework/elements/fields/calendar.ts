@@ -1,5 +1,5 @@
 import type { DatePicker, DatePickerDateMetadataProvider, DatePickerI18n } from '@vaadin/date-picker';
-import { eachDayOfInterval, format } from 'date-fns';
+import { eachDayOfInterval } from 'date-fns';
 import { frameworkText } from '../../core/bundles';
 import { DateLimits, type DateValue } from '../../forms/date-rules';
 import { convertDateFormat, getUserDateFormat, toDateText } from '../../forms/formats';
@@ -10,7 +10,7 @@ import { rules } from './rules';
 const load = () => import('@vaadin/date-picker');
 
 const ISO = 'yy-mm-dd';
-const toIso = (date?: Date): string => (date ? format(date, 'yyyy-MM-dd') : '');
+const toIso = (date?: Date): string => (date ? toDateText(date).split('/').reverse().join('-') : '');
 
 function texts(): DatePickerI18n {
   const language = document.documentElement.lang || 'en';
