@@ -235,8 +235,15 @@ test('invoices add up to the cent in the currency of the account, and are paid o
   screen.press('SUBMIT');
   await says('Choose the invoices to pay.');
   screen.answer('okHandler');
-  tickInvoices(screen.form, 'AR-50117', 'AR-50163');
-  await holds({ INPUT_DEBIT_AMOUNT: '1250.20', INVOICES: 'AR-50117, AR-50163' });
+  tickInvoices(screen.form, 'AR-50117');
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows(invoicePayment.container);
+  await vi.waitFor(() => {
+    tickInvoices(screen.form, 'AR-50163');
+    expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '1250.20', INVOICES: 'AR-50117, AR-50163' });
+  });
   await confirm();
   await approve();
   expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11649.80');
