@@ -59,6 +59,10 @@ export const refusals = {
     'This is more than is left to pay of the bill. Perhaps someone else has paid it meanwhile.',
     'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',
   ),
+  RECALLED: words(
+    'Someone has asked for this payment back already. That request waits for approval.',
+    'سبق أن طُلب استرداد هذه الدفعة أو إلغاؤها، والطلب بانتظار الاعتماد.',
+  ),
   SAME_ACCOUNT: words('The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'),
   LOAN_LESS: words('This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'),
   OVERDRAWN: words(

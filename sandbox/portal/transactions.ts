@@ -5,6 +5,7 @@ import type { Right } from './data/companies';
 import { dateText } from './dates';
 import { carryOut, effects } from './effects';
 import type { Ledger, User } from './ledger';
+import { isRecall, refuseRecall } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
@@ -78,7 +79,7 @@ const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
   AUTH_TXN: { from: ['RA', 'IO'], to: 'AO', right: 'approve' },
   REJECT_TXN: { from: ['RA', 'IO', 'AO'], to: 'RO', right: 'approve' },
   TXN_SEND: { from: ['AO'], to: 'AH', right: 'approve' },
-  DEL_TXN: { from: ['DR', 'RO', 'TMP'], to: 'DE', right: 'make' },
+  DEL_TXN: { from: ['DR', 'RO', 'TMP', 'RB'], to: 'DE', right: 'make' },
 };
 
 /** Actions that change no transaction are everyone's. */
@@ -141,6 +142,9 @@ const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, acti
 const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && transaction.gcif === gcif);
 
+/** What its maker may still change or delete. A payment belongs to its batch from when it is in one. */
+export const isOpen = ({ status, batch }: Transaction): boolean => ['DR', 'RO', 'TMP'].includes(status) || (status === 'RB' && !batch);
+
 /** Saves what a form sent: a new transaction, or a newer version of one that its maker may still change. */
 export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
@@ -148,7 +152,8 @@ export function saveTransaction(
   const isPaid = action === 'SAVE_TXN' && isPayment(codes);
   const status = isPaid && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
   const refused = isPaid ? refusePayment(ledger, user, codes.subProduct, sent)
-    : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
+    : status === 'RA' && isRecall(codes) ? refuseRecall(ledger, user.gcif, sent)
+      : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
   const data = isPaid ? withAmountTaken(ledger, user.gcif, sent) : sent;
   const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
@@ -162,8 +167,7 @@ export function saveTransaction(
     return transaction;
   }
   if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
-  const isOpen = ['DR', 'RO', 'TMP'].includes(known.status);
-  if (!isOpen || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (!isOpen(known) || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   const deeds = note(known, user, action, status);
   return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined, about: undefined });
 }
@@ -179,7 +183,7 @@ export function moveTransaction(
   if (right === 'approve' && transaction.maker === user.id) return 'OWN_TRANSACTION';
   if (action === 'REJECT_TXN' && !reason?.trim()) return 'REASON_MISSING';
   if (String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
-  if (!from.includes(transaction.status)) return 'OTHER_STATUS';
+  if (!from.includes(transaction.status) || (to === 'DE' && !isOpen(transaction))) return 'OTHER_STATUS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
   const refused = status === 'AO' && carryOut(ledger, transaction);
