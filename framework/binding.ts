@@ -6,7 +6,6 @@ import type { Month, MonthConfig } from './elements/month';
 import type { Choice } from './forms/choices';
 import type { ItemConfig, ProcessedForm } from './forms/items';
 import type { FormManager } from './forms/manager';
-import type { ScreenViewData } from './forms/screen-view';
 import type { ExportFormat } from './views/export';
 import type { AppEvents, ColumnRecord, ViewMetadata } from './views/model';
 
@@ -183,11 +182,6 @@ export interface FormWrapper {
   /** What holds the wrapper, where a panel of the form takes its whole height. */
   readonly holder?: { getInnerHeight(): number; onResize(run: () => void): () => void };
   destroy?(): void;
-}
-
-/** Registered in PLCR under { COMP_TYPE: 'FORM_EXPORT' } where forms can be exported. */
-export interface FormExporter {
-  formExport(exportType: string, data: ScreenViewData): void;
 }
 
 /** The frame around a form and its buttons. Registered in PLCR under { COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' | 'WINDOW' }. */

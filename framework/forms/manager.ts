@@ -1,3 +1,4 @@
+import { binding } from '../core/binding';
 import { PLCR } from '../core/component-registry';
 import { showErrorWin } from '../core/dialog';
 import { LOGGER } from '../core/logger';
@@ -11,7 +12,7 @@ import { boundValue, FormModel } from './model';
 import { FormScreenView } from './screen-view';
 import { submitForm, type SubmitDescription } from './submit';
 import { UploadOperations } from './upload';
-import type { FormExporter, FormItem, FormWrapper, Params } from '../binding';
+import type { FormItem, FormWrapper, Params } from '../binding';
 import type { FormEvent, FormEvents, FormListener } from './events';
 import type { FormMode, ItemSettings, SubForm } from './items';
 import type { FieldValue, ModelData } from './model';
@@ -264,15 +265,10 @@ export class FormManager extends UploadOperations {
     for (const field of fields) field.setValue?.(modelData[field.itemId]);
   }
 
-  /** Hands what the form shows to the binding's exporter, titled like the window around it unless a title is given. */
-  exportForForms(exportType: string, title = this.wrapperPanel?.getTitle?.()): void {
-    this.screenView.updateWindowTitle(title ?? this.formTitle);
-    const data = this.screenView.getFormScreenView();
-    // The window may just have come to the front.
-    setTimeout(() => {
-      const Exporter = PLCR.getCmp({ COMP_TYPE: 'FORM_EXPORT' });
-      if (Exporter) (new Exporter({}) as FormExporter).formExport(exportType, data);
-    }, 20);
+  /** Titled like the window around it unless a title is given. Only the browser writes a form into a file: its print window saves as PDF. */
+  exportForForms(_exportType: string, title = this.wrapperPanel?.getTitle?.() ?? this.formTitle): void {
+    this.screenView.updateWindowTitle(title);
+    binding().printForm?.(this, title);
   }
 
   /** Replies that come later find a manager without handlers, whose operations do nothing. */

@@ -109,6 +109,8 @@ export class vyrDateField extends Field {
     const message = frameworkText('ERR_INVALID_FIELD');
     if (!minValue && !maxValue) return fillPlaceholders(frameworkText('ERR_INVALID_DATE', message), convertDateValueToUserPreferedFmt(new Date()));
     const [from, to] = [minValue, maxValue].map((date) => (date ? convertDateValueToUserPreferedFmt(date) : ''));
+    if (!to) return fillPlaceholders(frameworkText('ERR_DATE_TOO_EARLY', message), from);
+    if (!from) return fillPlaceholders(frameworkText('ERR_DATE_TOO_LATE', message), to);
     return `${message} \u2066${from} – ${to}\u2069`;
   }
 

@@ -23,10 +23,12 @@ export function dragEntries(root: HTMLElement, drop: Drop): void {
     const option = (start.target as Element).closest('option');
     const from = option?.closest('select');
     if (!option || !from || start.button || start.shiftKey || start.ctrlKey || start.metaKey) return;
-    start.preventDefault();
-    from.focus({ preventScroll: true });
-    const only = () => { for (const other of from.options) other.selected = other === option; };
-    if (!option.selected) only();
+    // Several marked entries go together. A press on one of them marks it alone only when it isn't dragged.
+    const isOneOfMany = option.selected && from.selectedOptions.length > 1;
+    if (isOneOfMany) {
+      start.preventDefault();
+      from.focus({ preventScroll: true });
+    }
     let isDragged = false;
     const show = (at?: ReturnType<typeof placeAt>) => {
       for (const shown of root.querySelectorAll('.drop, .drop-after')) shown.classList.remove('drop', 'drop-after');
@@ -45,8 +47,8 @@ export function dragEntries(root: HTMLElement, drop: Drop): void {
       show();
       root.classList.remove('dragging');
       const at = placeAt(root, end);
-      if (!isDragged) only();
-      else if (at) drop(marked(from), at.list.name, at.place);
+      if (isDragged && at) drop(marked(from), at.list.name, at.place);
+      else if (!isDragged && isOneOfMany) for (const other of from.options) other.selected = other === option;
     }, { signal: done.signal, capture: true });
   });
 }

@@ -73,7 +73,7 @@ const detail: Answer = ({ data }) => {
 export const ledger: Share[] = [
   form({
     id: details, title: ['Booking', 'القيد'],
-    items: [...columns.filter(([id]) => id !== 'CCY').map(([id, label]): Item => ['STATIC', id, label]), ['STATIC', 'CHANNEL', ['Booked through', 'قناة القيد']]],
+    items: [...columns.map(([id, label, type]): Item => (type === 'amount' ? ['STATIC_AMOUNT', id, label, { linkedCurrComp: 'CCY' }] : ['STATIC', id, label])), ['STATIC', 'CHANNEL', ['Booked through', 'قناة القيد']]],
   }),
   container({ id: 'CONT_LEDGER_DETAILS', form: details, codes: ['CUSER', 'CUSER', 'VSBLTY', 'DETAIL'], exit: 'CLOSE', buttons: {} }),
   list({ widget: 'WGT_LEDGER', title: ['Ledger', 'دفتر القيود'], columns, rows, menu, kind: 'PAGING', more }),
