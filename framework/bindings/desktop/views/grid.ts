@@ -4,6 +4,7 @@ import '@vaadin/grid/vaadin-grid.js';
 import { html, render } from 'lit';
 import type { Params, Row, View, ViewConfig } from '../../../binding';
 import { frameworkText, getTextFromBundle } from '../../../core/bundles';
+import { DelayedTask } from '../../../core/delayed-task';
 import { preferences, systemPreferences } from '../../../core/preferences';
 import { workspaceMetadata } from '../../../core/workspaces';
 import { waiting } from '../../../elements/states';
@@ -63,7 +64,11 @@ export class GridView implements View {
   /** How many rows the groups hold that were made here. */
   private held?: number;
   private isBuilt = false;
-  private readonly resizing = new ResizeObserver(([{ contentRect }]) => this.fit(contentRect.width));
+  private readonly fitting = new DelayedTask(() => this.fit());
+  private readonly resizing = new ResizeObserver(() => {
+    requestAnimationFrame(() => this.showInfo());
+    this.fitting.delay(150);
+  });
 
   constructor(readonly config: ViewConfig, readonly options: GridOptions = {}) {
     const { md, appendTO, extraParams, widgetId } = config;
@@ -94,10 +99,11 @@ export class GridView implements View {
   /** Called when the first rows are here, or won't come. The component does much of its work again when rows join it later. */
   private build(): void {
     if (this.isBuilt) return;
-    this.isBuilt = true;
-    // The component makes its inside when it enters the page.
+    this.isNarrow = this.needsNarrow();
+    this.drawColumns();
+    // The component makes its inside when it enters the page: once, with the columns that it holds by then.
     render(html`${this.dateForm}${this.grid}${this.info.element}${this.actions?.element}`, this.config.appendTO);
-    this.draw();
+    this.isBuilt = true;
     this.listen();
   }
 
@@ -125,9 +131,13 @@ export class GridView implements View {
     return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || Boolean(TMM.getContextMenuList(VIEW_ID)?.length));
   }
 
+  private drawColumns(): void {
+    render(drawColumns(this, this.layout.drawn), this.grid);
+  }
+
   private draw(): void {
     if (!this.isBuilt) return;
-    render(drawColumns(this, this.layout.drawn), this.grid);
+    this.drawColumns();
     this.grid.requestContentUpdate();
   }
 
@@ -150,9 +160,15 @@ export class GridView implements View {
     this.resizing.observe(grid);
   }
 
-  private fit(width: number): void {
-    const isNarrow = systemPreferences.getResponsiveGridInd() && width < systemPreferences.getResponsiveGridPercent() && this.narrow.length > 0;
-    requestAnimationFrame(() => this.showInfo());
+  private needsNarrow(): boolean {
+    const { getResponsiveGridInd: mayBeNarrow, getResponsiveGridPercent: least } = systemPreferences;
+    return mayBeNarrow() && this.config.appendTO.clientWidth < least() && this.narrow.length > 0;
+  }
+
+  /** Whoever drags a widget or an edge passes widths at which the list won't stay: it is drawn for the last one. */
+  private fit(): void {
+    if (this.grid.closest('.moving')) return this.fitting.delay(150);
+    const isNarrow = this.needsNarrow();
     if (isNarrow === this.isNarrow) return;
     this.isNarrow = isNarrow;
     this.draw();
@@ -323,5 +339,6 @@ export class GridView implements View {
     this.endDateForm?.();
     this.feed.stop();
     this.resizing.disconnect();
+    this.fitting.cancel();
   }
 }
