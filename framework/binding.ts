@@ -6,7 +6,6 @@ import type { Month, MonthConfig } from './elements/month';
 import type { Choice } from './forms/choices';
 import type { ItemConfig, ProcessedForm } from './forms/items';
 import type { FormManager } from './forms/manager';
-import type { ScreenViewData } from './forms/screen-view';
 import type { ExportFormat } from './views/export';
 import type { AppEvents, ColumnRecord, ViewMetadata } from './views/model';
 
@@ -92,6 +91,8 @@ export interface FormItem {
   getValue?(): unknown;
   /** Shows what the model holds. */
   setValue?(modelValue: unknown): void;
+  /** What stands in the field is none of the form's values. */
+  readonly isMisread?: boolean;
   /** Marks the field when its value isn't acceptable; true when it is. */
   validate?(): boolean;
   showItem?(): void;
@@ -166,6 +167,8 @@ export interface FieldEntry {
 /** Holds one drawn form. Registered in PLCR under { COMP_TYPE: 'FORM_WRAPPER' }; the form manager makes it with { fm }. */
 export interface FormWrapper {
   readonly items: readonly FormItem[];
+  /** Something was typed or ticked in it, perhaps in a field that hasn't reported it yet. */
+  readonly isTouched?: boolean;
   getFormView(): HTMLElement;
   /** Draws the form's items below those there are, or above them, but below a logo, when `formConfig` says "TOP". */
   addForm(form: ProcessedForm): void | Promise<void>;
@@ -179,11 +182,6 @@ export interface FormWrapper {
   /** What holds the wrapper, where a panel of the form takes its whole height. */
   readonly holder?: { getInnerHeight(): number; onResize(run: () => void): () => void };
   destroy?(): void;
-}
-
-/** Registered in PLCR under { COMP_TYPE: 'FORM_EXPORT' } where forms can be exported. */
-export interface FormExporter {
-  formExport(exportType: string, data: ScreenViewData): void;
 }
 
 /** The frame around a form and its buttons. Registered in PLCR under { COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' | 'WINDOW' }. */

@@ -1,10 +1,12 @@
+import type { Row } from '../framework/binding';
 import { binding } from '../framework/core/binding';
 import { PRB } from '../framework/core/bundles';
 import { VFLR, VMHR, VWEH } from '../framework/core/registries';
 import { downloadProvider, VYRDOWNLOADMGR } from '../framework/core/script-sets';
 import type { OrgChart } from '../framework/elements/org-chart/chart';
 import type { FormManager } from '../framework/forms/manager';
-import type { MultiView } from '../framework/views/multi-view';
+import { findItem, runItem } from '../framework/views/context-menu';
+import { VWEC, type MultiView } from '../framework/views/multi-view';
 import type { OrgNode } from '../framework/views/org-tree';
 
 /** Menu items of the bank's form gallery, and the containers that they open. */
@@ -39,6 +41,14 @@ VFLR.registerListener('FORM_GALLERY', class {
     for (const itemId of ['GAL_BUTTON', 'GAL_LINK']) this.config.fm.registerHandler('vyrclick', itemId, showAnswer);
   }
 });
+
+/** The reference of a booking opens what its menu calls its details. */
+for (const ledger of ['WGT_LEDGER', 'WGT_LEDGER_GROUPS', 'WGT_LEDGER_FEES']) {
+  VWEH.registerHandler(ledger, VWEC.DRILL_DOWN, function (this: MultiView, _reference: string, _column: string, { data }: { data: Row }) {
+    const details = findItem(this.viewId, 'LEDGER_DETAILS');
+    if (details) runItem(details, this.viewId, { data, json: data, that: this });
+  });
+}
 
 let taken: OrgNode | undefined;
 

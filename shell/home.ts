@@ -1,4 +1,5 @@
 import { binding } from '../framework/core/binding';
+import { frameworkText } from '../framework/core/bundles';
 import { PLCR } from '../framework/core/component-registry';
 import { getActionableAlert, getDomainUrl, getMetaDataServlet, pelmorHybridUtil } from '../framework/core/hybrid-config';
 import { CommManager } from '../framework/core/message-bus';
@@ -9,6 +10,7 @@ import { requestEvents } from '../framework/core/request-events';
 import { endSession, isSessionOver, onNews } from '../framework/core/session';
 import { longestSilence } from '../framework/core/time-limit';
 import { workspaceMetadata } from '../framework/core/workspaces';
+import { askUser } from '../framework/forms/dialogs';
 import { device, isBindingRight } from './binding';
 import { showNoMetadata, showWaiting } from './no-metadata';
 import { startPage } from './page';
@@ -24,6 +26,12 @@ requestEvents.registerHandler('requestexception', (_, reply) => {
   if (!isSessionOver(reply)) return;
   endSession();
   showSessionEnd();
+});
+
+// What was pressed needs a part of the page that can't be had: the connection broke, or the bank has a newer release.
+addEventListener('unhandledrejection', ({ reason }) => {
+  if (!/dynamically imported module|module script failed|preload CSS/.test(String(reason))) return;
+  askUser({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_WARN'), message: frameworkText('LBL_PART_MISSING') }, () => location.reload());
 });
 
 function takeLanguage(): void {

@@ -70,8 +70,23 @@ test('payments wait for a batch, leave it or go with it, and are approved and re
   await other.getByRole('tab', { name: 'Batches' }).tap();
   const decided = shownIn(other, 'CONTAINER_VIEW_BATCH');
   await choose(other, 'BT00001', 'Approve or reject');
+  await expect(decided.getByText('110.00 EUR')).toBeVisible();
+
+  const late = await (await browser.newContext({ baseURL })).newPage();
+  await logIn(late, 'LAYLA');
+  await openWorkspace(late, 'المدفوعات');
+  await late.getByRole('tab', { name: 'الحزم' }).tap();
+  const tooLate = shownIn(late, 'CONTAINER_VIEW_BATCH');
+  await choose(late, 'BT00001', 'اعتماد أو رفض');
+  await expect(tooLate.getByText('بانتظار الاعتماد')).toBeVisible();
+
   await press(decided, 'Approve', seen(shownIn(other, 'CONTAINER_VYR_CONFIRM')));
   await done(other, 'Approved by you.');
+  await press(tooLate, 'رفض', seen(shownIn(late, 'CONTAINER_REJ_BAT')));
+  await shownIn(late, 'CONTAINER_REJ_BAT').getByRole('textbox').fill('مكررة');
+  await press(shownIn(late, 'CONTAINER_REJ_BAT'), 'رفض', seen(late.getByText('قام شخص آخر بتغيير')));
+  await expect(tooLate.getByText('جاهزة للصرف')).toBeVisible();
+  await expect(tooLate.getByRole('button', { name: 'رفض' })).toHaveCount(0);
   await choose(other, 'BT00001', 'Release');
   await press(decided, 'Release', seen(shownIn(other, 'CONTAINER_VYR_CONFIRM')));
   await done(other, 'The batch is released.');

@@ -1,4 +1,4 @@
-import { devices, type Page } from '@playwright/test';
+import { devices, type Locator, type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { logIn } from './portal-login';
 
@@ -14,6 +14,15 @@ async function openForm(page: Page, entry: string) {
   return form;
 }
 
+/** Lets go of the one in the upper half of the other. */
+async function drag(page: Page, entry: Locator, onto: Locator) {
+  await entry.hover();
+  await page.mouse.down();
+  const { x, y } = (await onto.boundingBox())!;
+  await page.mouse.move(x + 20, y + 3, { steps: 4 });
+  await page.mouse.up();
+}
+
 test('what nobody chose is not sent, and what was chosen is read before it goes', async ({ page }) => {
   const form = await openForm(page, 'More kinds of field');
   await form.getByLabel('E-mail').fill('pay@cedar.com');
@@ -23,15 +32,18 @@ test('what nobody chose is not sent, and what was chosen is read before it goes'
   await form.getByLabel('Pay from').selectOption('Wages');
   await form.getByLabel('May approve').selectOption(['Accounts', 'Board']);
   await form.getByRole('button', { name: 'Add', exact: true }).click();
+  await drag(page, form.getByRole('option', { name: 'Director' }), form.getByRole('option', { name: 'Board' }));
+  await drag(page, form.getByRole('option', { name: 'Board' }), form.getByRole('option', { name: 'Accounts' }));
+  await drag(page, form.getByRole('option', { name: 'Accounts' }), form.getByRole('option', { name: 'Controlling' }));
 
   const sent = page.waitForRequest((request) => Boolean(request.postData()?.includes('SAVE_TXN')));
   await form.getByRole('button', { name: 'Submit' }).click();
   const summary = page.getByRole('dialog');
-  await expect(summary.getByText(/^Accounts\s+Board$/)).toBeVisible();
+  await expect(summary.getByText(/^Board\s+Director$/)).toBeVisible();
   await expect(summary.getByRole('button', { name: 'Not for you' })).toBeHidden();
   await summary.getByRole('button', { name: 'Confirm' }).click();
   const data = JSON.parse(new URLSearchParams((await sent).postData()!).get('JSON_DATA')!);
-  expect(data).toMatchObject({ GAL_ACCOUNT: 'ACC_2', GAL_PURPOSE: 'RENT', GAL_COPY_TO: 'BANK', GAL_STEPS: ['A', 'B'] });
+  expect(data).toMatchObject({ GAL_ACCOUNT: 'ACC_2', GAL_PURPOSE: 'RENT', GAL_COPY_TO: 'BANK', GAL_STEPS: ['B', 'D'] });
 });
 
 test('a form is worked by key, and its window stays within reach', async ({ page }) => {

@@ -69,7 +69,7 @@ test.describe('when the bank fails', () => {
 });
 
 test('a list of thousands draws only what is in sight, in a full window too, and its rows are chosen by key', async ({ page }) => {
-  await logIn(page);
+  await logIn(page, 'karim');
   await page.getByRole('button', { name: 'Full window: Operating account' }).click();
   const list = page.getByRole('region', { name: 'Operating account' });
   await expect(list.locator(range)).toHaveText(/of 5,000/);

@@ -7,6 +7,9 @@ export const keepTogether = (text: string): string => text.replace(/([•*]) +(?
 export const numberLength = (text: string): number | undefined =>
   (/^(?=.*\d{4})[\dA-Z•*-]{9,34}$/.test(text) ? text.length : undefined);
 
+/** Whether the text is the number of an account, or ends with the digits that are left of one. */
+export const namesAccount = (text: string): boolean => Boolean(numberLength(text)) || /[•*] *\d{3,}$/.test(text);
+
 const leastLetters = 12;
 
 /** What a user has chosen ends with the account's number: a narrow box shows all of it in smaller letters. */

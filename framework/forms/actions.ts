@@ -67,7 +67,7 @@ function mayBeSent(config: ActionButtonConfig): boolean {
   const states = [...(isArray(files) ? (files as UploadedFileState[]) : []), ...Object.values(formObj.updateFileStatus()).flat()];
   // The upload panel says what is wrong with them.
   if (states.some(({ state }) => state === 'failed' || state === 'stopped')) return false;
-  return statusOf(config) === DRAFT || (passesOwnCheck(formObj) && formObj.isFormValid());
+  return statusOf(config) === DRAFT ? formObj.isDraftValid() : passesOwnCheck(formObj) && formObj.isFormValid();
 }
 
 /** A form's rules may know more than its fields. */

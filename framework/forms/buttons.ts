@@ -81,11 +81,12 @@ export const buttonBars = {
   },
 
   addCancelAction(source: ButtonSource, items: ActionItem[]): ActionItem[] {
+    const form = this.formMgrObj;
     return this.addExit(source, items, {
       text: frameworkText('TFD_CANCEL'),
       itemId: 'CANCEL',
       scope: source,
-      handler: (config) => this.actionCancelHandler(config as ContainerConfig),
+      handler: (config) => (form?.isTouched ? this.actionCancelHandler(config as ContainerConfig) : VYRFORMCONTAINER.exit(config as ContainerConfig)),
     });
   },
 

@@ -178,7 +178,10 @@ export const VYRFORMCONTAINER = {
     const LAYOUT = (config.formConRenderType ?? record.CONTEXT_FORM_RENDER) === 'APP' ? 'APP' : 'WINDOW';
     const Renderer = PLCR.getCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT });
     if (!Renderer) return;
-    if (config.replaces) this.closeForm(config.replaces);
+    if (config.replaces) {
+      formObj.model.isTouched = true;
+      this.closeForm(config.replaces);
+    }
 
     const customTitle = this.takeCustomTitle(record);
     const container: FormContainer = new Renderer({

@@ -46,7 +46,8 @@ export class Lookup {
   lookupdata: Row[] = [];
   private lastSearch = 0;
 
-  constructor(private readonly item: ItemConfig, private readonly filterBy = asQuery) {}
+  /** `limit`: how many candidates are wanted. */
+  constructor(private readonly item: ItemConfig, private readonly filterBy = asQuery, private readonly limit = systemPreferences.getDefaultPagesizeForMobile()) {}
 
   /** The column that the lookup shows, filters and writes. */
   get filterColId(): string {
@@ -64,7 +65,7 @@ export class Lookup {
       ...getDefaultFilterParams(this.item),
       WIDGET_ID: widgetId,
       start: 0,
-      limit: systemPreferences.getDefaultPagesizeForMobile(),
+      limit: this.limit,
     };
     if (typed) Object.assign(params, this.filterBy(params, typed, this.item));
     const more = fm.handlerEvent('vyrbeforeload', itemId, params) as Params | undefined;

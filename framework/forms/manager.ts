@@ -1,3 +1,4 @@
+import { binding } from '../core/binding';
 import { PLCR } from '../core/component-registry';
 import { showErrorWin } from '../core/dialog';
 import { LOGGER } from '../core/logger';
@@ -11,7 +12,7 @@ import { boundValue, FormModel } from './model';
 import { FormScreenView } from './screen-view';
 import { submitForm, type SubmitDescription } from './submit';
 import { UploadOperations } from './upload';
-import type { FormExporter, FormItem, FormWrapper, Params } from '../binding';
+import type { FormItem, FormWrapper, Params } from '../binding';
 import type { FormEvent, FormEvents, FormListener } from './events';
 import type { FormMode, ItemSettings, SubForm } from './items';
 import type { FieldValue, ModelData } from './model';
@@ -61,17 +62,22 @@ export class FormManager extends UploadOperations {
   register = new Map<string, HandlerRecord>();
   listenerScope?: FormListener;
   preInitConfig: Record<string, ItemSettings> = {};
+  /** Fields that hold the number of a card, and show its last digits. */
+  cardFields: readonly string[] = [];
   /** Sub-forms that wait to be built, one after another. */
   pushFormRequestQueue: SubForm[] = [];
   /** The form and every sub-form asked for are on screen. */
   initialized = false;
+  destroyed = false;
+  /** Until the bank has said what the form holds. */
+  loading?: Promise<void>;
   formTitle = '';
   index?: number;
   /** Values then go straight to the field objects. */
   lazzyFormPanel?: boolean;
   private opening?: Promise<void>;
+  private drawn?: Promise<void>;
   private pushing = false;
-  private destroyed = false;
 
   constructor({ formId, mode, modelData, additionalConfig, extraParams, listeners }: FormManagerConfig) {
     super();
@@ -114,6 +120,11 @@ export class FormManager extends UploadOperations {
     return this.model.getModelData();
   }
 
+  /** Whether anything would be lost with it. */
+  get isTouched(): boolean {
+    return this.model.isTouched || Boolean(this.wrapperPanel?.isTouched);
+  }
+
   submitForm(description: SubmitDescription): void {
     submitForm(this, description);
   }
@@ -146,10 +157,16 @@ export class FormManager extends UploadOperations {
     const params: Params = { FORM_ID: this.formId, forceCallbacks: true };
     const wanted = this.callHandler('vyrpremodelload', this.formId, this, params);
     if (!wanted) return this.model.serializeModelState();
-    ajax({
-      params: { ...params, ...wanted },
-      success: (reply) => this.takeModelData(reply, true),
-      failure: (reply) => this.takeModelData(reply, false),
+    const { drawn } = this;
+    this.loading = new Promise((done) => {
+      const take = (isLoaded: boolean) => async (reply: unknown) => {
+        // The listener looks for fields, and fills lists in them.
+        if (drawn) await drawn;
+        this.loading = undefined;
+        done();
+        this.takeModelData(reply, isLoaded);
+      };
+      ajax({ params: { ...params, ...wanted }, success: take(true), failure: take(false) });
     });
   }
 
@@ -188,6 +205,11 @@ export class FormManager extends UploadOperations {
   isFormValid(): boolean {
     if (!this.wrapperPanel) return true;
     return this.initialized && !this.pushing && this.validate(this.wrapperPanel.items);
+  }
+
+  /** A draft may lack much, but nothing that stands in its fields. */
+  isDraftValid(): boolean {
+    return this.validate(shownItems(this.wrapperPanel?.items).filter(({ isMisread }) => isMisread));
   }
 
   isTabFormValid({ formId }: { formId: string }): boolean {
@@ -243,15 +265,10 @@ export class FormManager extends UploadOperations {
     for (const field of fields) field.setValue?.(modelData[field.itemId]);
   }
 
-  /** Hands what the form shows to the binding's exporter, titled like the window around it unless a title is given. */
-  exportForForms(exportType: string, title = this.wrapperPanel?.getTitle?.()): void {
-    this.screenView.updateWindowTitle(title ?? this.formTitle);
-    const data = this.screenView.getFormScreenView();
-    // The window may just have come to the front.
-    setTimeout(() => {
-      const Exporter = PLCR.getCmp({ COMP_TYPE: 'FORM_EXPORT' });
-      if (Exporter) (new Exporter({}) as FormExporter).formExport(exportType, data);
-    }, 20);
+  /** Titled like the window around it unless a title is given. Only the browser writes a form into a file: its print window saves as PDF. */
+  exportForForms(_exportType: string, title = this.wrapperPanel?.getTitle?.() ?? this.formTitle): void {
+    this.screenView.updateWindowTitle(title);
+    binding().printForm?.(this, title);
   }
 
   /** Replies that come later find a manager without handlers, whose operations do nothing. */
@@ -306,9 +323,12 @@ export class FormManager extends UploadOperations {
 
   private async build(): Promise<void> {
     this.preInitConfig = this.callHandler('vyrpreinitialize', this.formId, this) || {};
+    let isDrawn = (): void => {};
+    this.drawn = new Promise((done) => (isDrawn = done));
     this.initiateModel();
     await this.draw(this.formId);
     if (this.destroyed) return;
+    isDrawn();
     this.playQueue();
     await this.pushFormFromQueue();
   }

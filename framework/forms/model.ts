@@ -24,6 +24,8 @@ export class FormModel extends Observable {
   /** Writing here directly raises no event: right for entries that no field shows. */
   md: ModelData;
   dataChanged = false;
+  /** The user has filled something in, here or in a form whose place this one took. */
+  isTouched = false;
   /** JSON text of the data as the form opened; an empty map until then. */
   initModel: string | Record<string, never> = {};
 
@@ -40,6 +42,8 @@ export class FormModel extends Observable {
 
   /** A field's way to report what the user did: the form's "vyrchange" rules run. */
   updateValue(fieldName: string, value: FieldValue, ignoreChanges = false, index?: number, formId?: string): void {
+    // A field that was only entered and left reports its emptiness.
+    this.isTouched ||= !isEmpty(value) || !isEmpty(this.getValue(fieldName));
     this.write('vyrchange', fieldName, value, ignoreChanges, index, formId);
   }
 

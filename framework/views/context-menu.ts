@@ -71,6 +71,10 @@ export function offeredTree(viewId: string, row: Row): MenuNode[] {
 export const findItem = (viewId: string, menuId: string): MenuNode | undefined =>
   childrenOf(viewId).find(({ menu_id }) => menu_id === menuId);
 
+/** Whether an item is closed to all of these rows. What is no item of the view's menu is open to any. */
+export const fitsNone = (viewId: string, menuId: string, rows: readonly Row[]): boolean =>
+  Boolean(findItem(viewId, menuId)) && rows.every((row) => isAvailable(row, menuId) === false);
+
 export const labelOf = ({ display_key_nm }: MenuNode): string => getTextFromBundle(PRB.getFWBundleKey(), display_key_nm);
 
 export type MenuItem = Omit<MenuCall, 'menuId'> & { itemId: string };

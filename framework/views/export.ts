@@ -5,7 +5,8 @@ import type { ViewMetadata } from './metadata';
 
 export type ExportFormat = 'XLS' | 'PDF' | 'CSV' | 'RTF';
 
-const isAboutRows = /^(FILTER|COLUMN_COUNT$|COLUMN_VALUE$|IS_(DATE_)?FILTER_FORM$|sort$|dir$)/;
+/** These say where the list stands, or how its rows travel. */
+const isAboutPage = /^(__LISTVIEW_REQUEST|INPUT_PRODUCT|LAYOUT_ID|WORKSPACE_ID|REFRESH_DATA)$/;
 
 /** What a view tells of its rows. */
 export interface Exportable {
@@ -17,7 +18,7 @@ export interface Exportable {
 export function exportFields(format: ExportFormat, widgetId: string, md: ViewMetadata, { source, getState }: Exportable = {}): Params {
   const asked = source?.params() ?? {};
   const columns = getState?.()._colProperties;
-  return {
+  const fixed: Params = {
     PAGE_CODE_TYPE: 'VDF_CODE',
     PRODUCT_NAME: asked.PRODUCT_NAME ?? md.PRODUCT_CODE ?? 'CUSER',
     INPUT_SUB_PRODUCT: asked.INPUT_SUB_PRODUCT ?? md.SUB_PRODUCT_CODE ?? 'CUSER',
@@ -28,7 +29,11 @@ export function exportFields(format: ExportFormat, widgetId: string, md: ViewMet
     WIDGET_ID: widgetId,
     VIEW_ID: md.VIEW_ID,
     CURRENCY_CD: asked.CURRENCY_CD ?? '',
-    ...Object.fromEntries(Object.entries(asked).filter(([name]) => isAboutRows.test(name))),
+  };
+  return {
+    ...fixed,
+    // Filters and order, and what the form around the list asks for, such as a period or an account.
+    ...Object.fromEntries(Object.entries(asked).filter(([name]) => !Object.hasOwn(fixed, name) && !isAboutPage.test(name))),
     ...(columns && { COLUMN_PROPERTIES: JSON.stringify(columns) }),
     WID_BUNDLE_KEY: md.FLD_BUNDLE_KEY,
   };

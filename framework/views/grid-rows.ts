@@ -1,4 +1,5 @@
 import type { Params, Row } from '../binding';
+import { frameworkText } from '../core/bundles';
 import { groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
 import { nameRow } from './row-choice';
@@ -10,6 +11,12 @@ export type Grouping = 'here' | 'bank' | 'tree';
 const groupText = (column: string, value: unknown): string => `${column}::::${value}`;
 export const readGroup = ({ GRP_HEADER }: Row): [column: string, value: string] => String(GRP_HEADER).split('::::') as [string, string];
 export const isGroup = ({ GRP_HEADER }: Row): boolean => Boolean(GRP_HEADER);
+
+/** In the middle of a list each row has its place, also one that the bank couldn't read: a heading without rows says so. */
+function unreadRows({ rows, next = 0, total }: ListPage, start: number): Row[] {
+  const count = next < total ? next - start - rows.length : 0;
+  return Array.from({ length: count }, (_, index) => ({ GRP_HEADER: groupText('', frameworkText('LBL_ROW_UNREAD')), PLACE: start + index }));
+}
 
 /** The rows of a grid, and those inside them. */
 export class GridRows {
@@ -64,7 +71,7 @@ export class GridRows {
       return this.grouping === 'tree' && !row.leaf ? { ...row, HAS_ROWS: true } : row;
     });
     rows.forEach((row, index) => isGroup(row) || nameRow(row, `${place}${start + index}`));
-    return { ...found, rows };
+    return { ...found, rows: [...rows, ...unreadRows(found, start)] };
   }
 
   private placeOf(values: readonly string[], within?: Row): Params {

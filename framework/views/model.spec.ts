@@ -57,6 +57,15 @@ test('saved views change the memory', () => {
   expect(ids()).toEqual(['V', 'N']);
 });
 
+test('a widget whose first view was changed asks the bank for it again', () => {
+  const change = (PREF_ACTION: string, more = {}) => TMM.widgetPrfChanged({ PREF_ACTION, VIEW_ID: 'OWN', WIDGET_ID: 'Q', SYSTEM_VIEW_ID: 'BANK', ...more });
+  TMM.setViews('Q', { VIEW_MD: { VIEW_ID: 'BANK' }, VIEWS_LIST: [view('BANK', '-1', 'Y'), view('OWN', '7')] });
+  change('PREF_SAVE_ACTION', { IS_DEFAULT_VIEW: 'Y' });
+  expect([TMM.getDefaultView('Q'), TMM.isWidgetExist('Q')]).toEqual(['OWN', false]);
+  change('PREF_DELETE_ACTION');
+  expect([TMM.getDefaultView('Q'), TMM.isWidgetExist('Q')]).toEqual(['BANK', true]);
+});
+
 test('columns follow the device, buttons the channel', () => {
   const button = (FLD_BBAR_BTN_ID: string, FLD_CHANNEL_ID: string) => ({ FLD_BBAR_BTN_ID, FLD_CHANNEL_ID });
   const column = (FLD_COLUMN_ID: string, FLD_CHANNEL_ID?: string) => ({ FLD_COLUMN_ID, FLD_CHANNEL_ID });

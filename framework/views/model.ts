@@ -32,6 +32,14 @@ const framework = {
 
 const ofKind = (...kinds: string[]) => (record?: ViewRecord): boolean => kinds.includes(record?.VIEW_MD?.FLD_VIEW_TYPE ?? '');
 
+/** What the bank did with a view, and the view that it comes from. */
+export interface PreferenceChange extends Partial<ViewsListEntry> {
+  PREF_ACTION?: string;
+  WIDGET_ID?: string;
+  SYSTEM_VIEW_ID?: string;
+  IS_DEFAULT_VIEW?: string;
+}
+
 /** The page's one memory of widget and view metadata, and the one place that asks the server for it. */
 class MultiViewModel extends Observable {
   /** View ID to context menu; other code reads it. */
@@ -89,7 +97,8 @@ class MultiViewModel extends Observable {
   }
 
   getDefaultView = (widgetId: string): string | undefined => this.defaultViews.get(widgetId);
-  isWidgetExist = (widgetId: string): boolean => this.defaultViews.has(widgetId);
+  /** False also after its view was changed: then the bank is asked again. */
+  isWidgetExist = (widgetId: string): boolean => this.views.has(this.getDefaultView(widgetId) ?? '');
 
   setViews(widgetId: string, record: ViewRecord): void {
     const viewId = record.VIEW_MD?.VIEW_ID;
@@ -142,9 +151,12 @@ class MultiViewModel extends Observable {
   isSystemView = ({ OD_USER_NO, OD_GCIF }: ViewsListEntry): boolean => OD_USER_NO === '-1' && OD_GCIF === '-1';
 
   /** Keeps the memory true to the server after the user saved or deleted a view. */
-  widgetPrfChanged(result: Partial<ViewsListEntry> & { PREF_ACTION?: string; WIDGET_ID?: string }): void {
+  widgetPrfChanged(result: PreferenceChange): void {
     const { PREF_ACTION, WIDGET_ID: widgetId = '', VIEW_ID: viewId } = result;
     if (!viewId) return;
+    if (result.IS_DEFAULT_VIEW === 'Y') this.defaultViews.set(widgetId, viewId);
+    // The bank's own view opens first when no other does.
+    else if (result.SYSTEM_VIEW_ID && this.getDefaultView(widgetId) === viewId) this.defaultViews.set(widgetId, result.SYSTEM_VIEW_ID);
     const others = this.getViewsList(widgetId).filter(({ VIEW_ID }) => VIEW_ID !== viewId);
     if (PREF_ACTION === 'PREF_SAVE_ACTION') this.views.delete(viewId);
     if (PREF_ACTION === 'PREF_DELETE_ACTION') {

@@ -161,7 +161,7 @@ export function sendPreferences(action: PreferenceAction, widgetId: string, md: 
     const error = [reply.ERR_MESS ?? reply.response?.VALIDATION_ERROR ?? frameworkText('SYSERROR')].flat().join(' ');
     if (!reply.SUCCESS) return { title: frameworkText('LBL_ERROR'), message: error };
     const message = frameworkText(`LBL_${reply.PREF_ACTION}`).replace('{0}', () => reply.VIEW_DISPLAY_NM ?? '');
-    const result = { WIDGET_ID: widgetId, VIEW_ID: md.VIEW_ID, ...reply };
+    const result = { WIDGET_ID: widgetId, VIEW_ID: md.VIEW_ID, SYSTEM_VIEW_ID: md.SYSTEM_VIEW_ID, ...reply, IS_DEFAULT_VIEW: String(record?.IS_DEFAULT_VIEW ?? '') };
     const confirm = () => {
       TMM.widgetPrfChanged(result);
       return result;

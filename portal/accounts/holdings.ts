@@ -1,7 +1,7 @@
 // Deposits and loans open with what the bank says of them now: a list's row may be older, and holds less.
 import { TRB } from '../../framework/core/bundles';
 import { defineList } from '../shell/list';
-import { ask, text, told, type Codes } from '../shell/ask';
+import { askWidget, text, told, type Codes } from '../shell/ask';
 import { openForm, rowMenu, type Opening, type Run } from '../shell/open';
 import { same, type Row } from '../shell/form';
 
@@ -25,7 +25,7 @@ const open = ({ codes, id: [param, field], view, found, missing, opening }: Hold
   const { data: row, that } = call.record!;
   const { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = that?.vmd?.VIEW_MD ?? {};
   const { drillDownKey } = row;
-  const reply = await ask<Row>(codes, drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
+  const reply = await askWidget<Row>(codes, drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
     WIDGET_ID, VIEW_ID, [view]: SYSTEM_VIEW_ID, [param]: row[field], ...(drillDownKey && { DRILL_DOWN_KEY: drillDownKey }),
   });
   const error = errorIn(reply);

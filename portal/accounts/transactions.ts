@@ -1,6 +1,6 @@
 // What a line of a statement opens: its details, with whatever paper the bank keeps of it.
 import { VMHR } from '../../framework/core/registries';
-import { ask, type Codes } from '../shell/ask';
+import { askWidget, type Codes } from '../shell/ask';
 import { defineList } from '../shell/list';
 import { openForm, rowMenu, type Run } from '../shell/open';
 import type { Row } from '../shell/form';
@@ -17,7 +17,7 @@ const islamicContainers: Record<string, string> = {
 
 const openTransaction = (known: Record<string, string>): Run => async (call) => {
   const row = call.record!.data;
-  const { ALL_RECORDS: [details] = [{}], Acc_Detail: [advice] = [] } = await ask<Row>(detailCodes, row.drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
+  const { ALL_RECORDS: [details] = [{}], Acc_Detail: [advice] = [] } = await askWidget<Row>(detailCodes, row.drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
     WIDGET_ID: 'WGT_STMT_DETAIL', VIEW_ID: 'STMT_DETAIL_VIEW', UNIQ_TXN_REF_NO: row.UNIQ_TXN_REF_NO, ACCOUNT_NUMBER: row.ACCOUNT_NUMBER,
     UNQ_LEG_N0: row.UNQ_LEG_NO, DRILL_DOWN_KEY: row.drillDownKey, MSG_LINE: row.UNIQ_TXN_REF_NO,
   });

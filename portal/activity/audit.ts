@@ -8,7 +8,8 @@ import { defineList } from '../shell/list';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { drawSteps } from './steps';
-import type { Row, Rule } from '../shell/form';
+import type { ViewMetadata, ViewRecord } from '../../framework/views/model';
+import { change, type Row, type Rule } from '../shell/form';
 
 const WINDOW = 'AUDIT_LIST_VIEW_WINDOW';
 const DETAILS = 'AUDIT_DETAILS_WINDOW';
@@ -19,8 +20,18 @@ const periods = ['AUDIT_DATA_7D', 'AUDIT_DATA_30D', 'AUDIT_DATA_13M', session];
 const say = (key: string): string => text(key, TRB.CUSER);
 const titleFor = (period: string): string => `${say('LBL_AUDIT_LIST')} : ${say(`LBL_${period}`)}`;
 
+const begin: Rule = (fm) => {
+  fillList(fm, 'COMBO_SELECT_VALUE', periods, periods.map((period) => say(`LBL_${period}`)));
+  change(fm, { choose: { COMBO_SELECT_VALUE: session } });
+};
+
+/** The list that is on show. Its name stands on what is printed, so that says the period. */
+let list: ViewMetadata | undefined;
+
 const choosePeriod: Rule = (fm, period = session) => {
-  VYRFORMCONTAINER.getActiveFormContainer()?.setTitle?.(titleFor(period || session));
+  const title = titleFor(period || session);
+  VYRFORMCONTAINER.getActiveFormContainer()?.setTitle?.(title);
+  if (list) list.VIEW_DISPLAY_NM = title;
   fm.reloadData(LIST);
 };
 
@@ -31,7 +42,7 @@ defineWindow({
     { itemId: LIST, itemType: 'WIDGETPANEL', widgetId: LIST, headerInd: 'Y', displayNmKey: '' },
   ],
   on: {
-    vyrafterinitialized: { form: (fm) => fillList(fm, 'COMBO_SELECT_VALUE', periods, periods.map((period) => say(`LBL_${period}`))) },
+    vyrafterinitialized: { form: begin },
     vyrchange: { COMBO_SELECT_VALUE: choosePeriod },
     vyrbeforeload: { [LIST]: (fm) => ({ COMBO_SELECT_VALUE: fm.model.getValue('COMBO_SELECT_VALUE') || session }) },
   },
@@ -51,6 +62,7 @@ defineWindow({
 
 defineList(LIST, {
   on: {
+    [VWEC.VIEW_CHANGE]: (_viewId: string, { VIEW_MD }: ViewRecord) => void (list = VIEW_MD),
     [VWEC.DRILL_DOWN]: (_reference: string, _column: string, { data }: { data: Row }) => void openForm({ form: DETAILS, container: DETAILS, extra: data }),
   },
 });

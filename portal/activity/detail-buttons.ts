@@ -7,7 +7,7 @@ type DetailButtons = Readonly<Record<string, readonly string[]>>;
 const approval = ['AUTHORIZE', 'REJECT'];
 const mending = ['EDIT_TXN', 'DELETE_TXN'];
 const template = ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'];
-export const usualButtons: DetailButtons = { RA: approval, IO: approval, AO: ['RELEASE', 'REJECT'], RO: mending, DR: mending, TMP: template };
+export const usualButtons: DetailButtons = { RA: approval, IO: approval, AO: ['RELEASE', 'REJECT'], RO: mending, DR: mending, RB: mending, TMP: template };
 
 /** Products add their own, the closer a table names the transaction the more it counts. */
 export const ActionButtonsMapByProd: Record<string, DetailButtons> = { PAYMNT: usualButtons };

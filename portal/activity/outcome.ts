@@ -53,8 +53,10 @@ const drawOutcomes = (headers: readonly NamedHeader[]): HTMLElement =>
     lines: [MESSAGE, OD_REJECT_REASON],
   })));
 
+/** Refused ones stand first: among fifty they would be overlooked. */
 const toHeaders = (reply: ControllerReply): NamedHeader[] =>
-  outcomesIn(reply).map((outcome) => ({ ...headerOf(outcome), isRefused: Boolean(outcome.ERR_CODE) }));
+  outcomesIn(reply).map((outcome) => ({ ...headerOf(outcome), isRefused: Boolean(outcome.ERR_CODE) }))
+    .toSorted((one, other) => Number(other.isRefused) - Number(one.isRefused));
 
 /** The phone's own window for several outcomes: each transaction has its line. */
 defineWindow({

@@ -48,7 +48,7 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
 }
 
 /** Where lists keep a transaction's reference, the best place first. */
-const referenceColumns = ['TXN_REF_NUM', 'REFERENCE_NO', 'OD_D_REF_NO', 'REF_NO', 'TRASACTION_REFERENCE_NO', 'REQ_REF_NO'];
+const referenceColumns = ['TXN_REF_NUM', 'REFERENCE_NO', 'OD_D_REF_NO', 'REF_NO', 'TRASACTION_REFERENCE_NO', 'REQ_REF_NO', 'OD_REF_NO'];
 
 /** Lives for one action: it keeps the row while the bank is asked how the action is sent. */
 export class processHandler {

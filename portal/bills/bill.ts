@@ -2,9 +2,8 @@
 import { text } from '../shell/ask';
 import { isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, merge, type Fill, type Row, type Rule, type Step } from '../shell/form';
-import { opened } from '../shell/saved';
+import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
-import { accountKnown } from '../payments/core/checks';
 import { commonPayment } from '../payments/core/common-form';
 import { submitPaymentFT } from '../payments/core/common-actions';
 import { amtChange, debitAccClearLookup } from '../payments/core/common-lookups';
@@ -13,7 +12,7 @@ import { getBillerDtls } from '../payments/core/payment-utility';
 import { rateConversion, resetRateConversion } from '../payments/core/rate';
 import {
   aliasToBillerMap, askForDetails, billerAfterSelect, billerAliasNameCheck, checkJompayBillerName, checkJompayRef, clearDynamicFields, getBillDtls,
-  NETWORK, numbered, offerServices, setDynamicFldValues,
+  NETWORK, numbered, offerChosen, offerServices, setDynamicFldValues,
 } from './billers';
 import { outOfRange } from './limits';
 import { crosses } from './payer';
@@ -32,14 +31,17 @@ const typedBiller = [
   ...numbered('DATA_FLD'), 'BILLER_ALIAS',
 ];
 const registeredBiller = [...new Set([...Object.keys(aliasToBillerMap(NETWORK)), ...Object.keys(aliasToBillerMap('')), ...numbered('UPV_DATA_FLD')])];
-const bill = [
-  'BILL_PAY_CATEGORY', 'BILL_AVAILABLE', 'BILL_AMOUNT', 'BILL_MIN_AMOUNT', 'UTILITY_BILL_NO', 'PARTIAL_PAY_OPTION', 'PARTIAL_PAYMENT', 'PARTIAL_PAYMENT_FLAG',
-  'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT', ...numbered('BILL_PRESENT_FIELD'),
-];
 
+/** The bank's row of a biller travels with the payment, whatever it holds: so these are known by how they begin. */
+const ofBiller = /^(BILL|JOMPAY_|JPV_|UPV_|PAYEE_|PROVIDER_|SERVICE_|UTIL|DATA_FLD|PARTIAL_PAY|(MIN|MAX)_AMOUNT$|MULTIPLE_OF$|ONLINE_FLAG$)/;
+const ofPayment = ['BILLER_CHOICE', 'BILLPAY_MODE'];
 /** Nothing of the biller before may go out with the next. */
-function forgetBiller(fm: FormManager, fields: readonly string[]): void {
-  change(fm, { empty: [...fields, ...bill], unmark: [...fields, 'INPUT_CREDIT_AMOUNT'], hide: [...numbered('BILL_PRESENT_FIELD'), ...numbered('UPV_DATA_FLD'), ...numbered('DATA_FLD')] });
+function forgetBiller(fm: FormManager): void {
+  const known = Object.keys(fm.getModelData()).filter((field) => ofBiller.test(field) && !ofPayment.includes(field));
+  change(fm, {
+    empty: [...known, 'INPUT_CREDIT_CCY', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'], unmark: [...registeredBiller, ...typedBiller, 'INPUT_CREDIT_AMOUNT'],
+    hide: [...numbered('BILL_PRESENT_FIELD'), ...numbered('UPV_DATA_FLD'), ...numbered('DATA_FLD')],
+  });
   resetRateConversion(fm);
 }
 
@@ -60,7 +62,7 @@ function billKnown(fm: FormManager): void {
   else change(fm, { enable: ['INPUT_CREDIT_AMOUNT'], empty: ['PARTIAL_PAYMENT'] });
 }
 function take(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
-  forgetBiller(fm, registeredBiller);
+  forgetBiller(fm);
   billerAfterSelect(fm, biller, source);
   billKnown(fm);
 }
@@ -68,6 +70,9 @@ const askForBill: Rule = async (fm) => {
   await getBillDtls(fm);
   return billKnown(fm);
 };
+
+/** Beside the question, where the summary and the bank look for it. */
+const answered = (position: number): Rule => (fm, answer = '') => change(fm, { set: { [`DATA_FLD_VALUE${position}`]: answer } });
 
 const amountTyped: Rule = (fm, amount: string) => {
   const wrong = isPresented(fm) && amount && outOfRange(amount, get(fm, 'BILL_MIN_AMOUNT'), get(fm, 'BILL_AMOUNT'));
@@ -94,15 +99,28 @@ function showFacts(fm: FormManager): void {
   if (data.BILL_PAY_CATEGORY) setDynamicFldValues(fm, { ...data, BILLER_DTLS_TYPE: isTyped(fm) ? 'ADHOC' : '' });
 }
 
+/** A whole bill is paid as it is. What no bill tells, or a part of one, is typed. */
+const lockAmount = (fm: FormManager): void => {
+  const isWhole = isPresented(fm) && !isOn(fm, 'PARTIAL_PAYMENT');
+  change(fm, { [isWhole ? 'disable' : 'enable']: ['INPUT_CREDIT_AMOUNT'] });
+};
+/** A payment that the bank has, to be read or mended. */
+const stored = (fm: FormManager): void | Promise<void> => {
+  showFacts(fm);
+  if (!isViewMode(fm)) lockAmount(fm);
+  return isTyped(fm) && !isKept(fm) && get(fm, 'BILLPAY_TYPE') === 'BILLPAY' ? offerChosen(fm) : undefined;
+};
+
 const begin: Rule = (fm) => {
   const { MODE, WGT_REC } = opened(fm);
   change(fm, { hide: ['PYMNT_AMT_RADIO', 'DEB_AMT_RADIO'] });
-  if (isViewMode(fm) || get(fm, 'Mode_Obj')) return showFacts(fm);
+  if (isViewMode(fm) || get(fm, 'Mode_Obj')) return stored(fm);
   change(fm, {
     // Whatever the account, the biller's amount is the fixed one.
     set: { CDFLAG: 'C', BILLER_CHOICE: get(fm, 'BILLER_CHOICE') || 'REGIS', BILLPAY_MODE: get(fm, 'BILLPAY_MODE') || 'BILLPAY_ACC', ADD_TO_REG_FLAG: get(fm, 'ADD_TO_REG_FLAG') || 'N' },
-    enable: ['INPUT_CREDIT_AMOUNT'], disable: ['INPUT_DEBIT_AMOUNT'],
+    disable: ['INPUT_DEBIT_AMOUNT'],
   });
+  lockAmount(fm);
   if (!WGT_REC || get(fm, 'BILLER_ALIAS_NM')) return;
   change(fm, { disable: MODE === 'TEMPLATE_EDIT' ? [...registeredBiller, ...typedBiller] : ['INPUT_VALUE_DATE'] });
   take(fm, WGT_REC, 'QUICKPAY');
@@ -111,7 +129,7 @@ const begin: Rule = (fm) => {
 /** The bank is told which of the two amounts is fixed: the bill's. */
 const fixed: Step = (fm) => void Object.assign(fm.model.md, { AMOUNT_TYPE: 'C', CDFLAG: 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_CCY') });
 const payerGiven: Step = (fm, button) =>
-  (isCard(fm) ? required({ CARD_NO_MASK: 'COVERED_CARD_ACC_ERROR' }) : accountKnown)(fm, button);
+  required(isCard(fm) ? { CARD_NO_MASK: 'COVERED_CARD_ACC_ERROR' } : { INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_ERROR' })(fm, button);
 
 const common = commonPayment(billPayment);
 defineForm({
@@ -127,12 +145,12 @@ defineForm({
     FORM_EXCHNG_RATE: (fm) => crosses(fm, 'INPUT_CREDIT_CCY'), FORM_DEBIT_INFO: (fm) => !isCard(fm), FORM_CARD_INFO: isCard,
   },
   on: join(merge(common.on, { vyrchange: { INPUT_CREDIT_AMOUNT: amountTyped } }), lookup('CARD_NO_MASK', { fill: cardFill }), {
-    vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: showFacts },
+    vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? stored(fm) : showFacts(fm)) },
     vyrafterselect: { BILLER_ALIAS_NM: (fm, row) => take(fm, row, 'BILLER_ALIAS_NM'), CARD_NO_MASK: convertAgain },
-    vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm, registeredBiller) },
+    vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm) },
     vyrchange: {
-      BILLER_CHOICE: (fm, choice) => {
-        forgetBiller(fm, choice === 'ADHOC' ? registeredBiller : typedBiller);
+      BILLER_CHOICE: (fm) => {
+        forgetBiller(fm);
         change(fm, { set: { ADD_TO_REG_FLAG: 'N' }, enable: ['INPUT_CREDIT_AMOUNT'] });
       },
       BILLPAY_MODE: payerChosen, PARTIAL_PAYMENT: partChosen,
@@ -146,7 +164,8 @@ defineForm({
         clearDynamicFields(fm, 'BILLER_NAME');
         return name ? offerServices(fm, name) : undefined;
       },
-      BILLER_TYPE: (fm, type) => askForDetails(fm, type), DATA_FLD1: askForBill,
+      BILLER_TYPE: (fm, type) => askForDetails(fm, type),
+      ...Object.fromEntries(numbered('DATA_FLD').map((field, index) => [field, [answered(index + 1), ...(index ? [] : [askForBill])]])),
       JOMPAY_BILLER_CODE: checkJompayBillerName,
       JOMPAY_REF1: async (fm, reference) => {
         await checkJompayRef(fm, reference, 'JOMPAY_REF1');

@@ -1,9 +1,11 @@
 // How a biller lands on the forms that register or pay one, and what the bank knows of its bills.
 import { preferences } from '../../framework/core/preferences';
+import { notCompared } from '../../framework/forms/submission';
 import { ask, text, told } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
 import { change, pick, type Ids, type Row } from '../shell/form';
+import { getBillerDtls } from '../payments/core/payment-utility';
 import { billers } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -17,6 +19,8 @@ const billFields = {
   BILL_AMOUNT: 'UTIL_BILL_AMOUNT', UTILITY_BILL_NO: 'BILL_NO', PARTIAL_PAY_OPTION: 'PARTIAL_PAY_ALLOW', BILL_AMOUNT_CCY: 'BILL_CCY',
   INPUT_CREDIT_CCY: 'BILL_CCY', BILL_DUE_DATE: 'BILL_DUE_DATE', BILLPAY_TYPE_DESC: 'BILLPAY_TYPE_DESC',
 };
+/** Once the bank has a payment less is due: the same payment made again, for lack of an answer, is still the same. */
+notCompared('UTILITY_AMOUNTDUE', 'UTILITY_MINIMUMAMOUNT', 'UTILITY_MAXIMUMAMOUNT', 'BILL_AMOUNT', 'UTIL_BILL_AMOUNT', 'BILL_MIN_AMOUNT', 'AVAILABLE_BALANCE', 'AVL_CREDIT_LMT');
 type FieldMap = Record<string, string>;
 
 /** Field of the payment <- field of a registered biller. */
@@ -60,7 +64,8 @@ export const updateBillDetails = (fm: FormManager, bill: Row = {}): void => chan
 export function billerAfterSelect(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
   const category = biller.BILL_PAY_CATEGORY;
   const fill = source === 'QUICKPAY' ? quickpayToBillerMap(category) : aliasToBillerMap(category);
-  const known = { ...biller };
+  // The payment has a form and a reference of its own.
+  const known: Row = { ...biller, FORM_ID: '', OD_REF_NO: '', REFERENCE_NO: '' };
   setDynamicFldValues(fm, known);
   change(fm, { set: { ...pick(known, fill), BILL_PAY_CATEGORY: category } });
   fm.model.applyModelData(Object.fromEntries(Object.entries(known).filter(([, value]) => value !== '' && value !== null)), true);
@@ -96,7 +101,7 @@ export function askForDetails(fm: FormManager, type: string): void {
   for (const position of [1, 2, 3, 4, 5]) {
     const label = wanted[position - 1]?.FIELD_LABEL;
     showFact(fm, `DATA_FLD${position}`, label);
-    change(fm, { set: { [`DATA_FLD_CODE${position}`]: label ?? '' } });
+    change(fm, { set: { [`DATA_FLD_CODE${position}`]: label ?? '', [`DATA_FLD_VALUE${position}`]: '' } });
   }
 }
 /** A biller that the bank has comes with its questions and answers. */
@@ -120,6 +125,15 @@ export async function offerServices(fm: FormManager, biller: string): Promise<vo
   const once = codes.map((code, index) => [code, names[index]] as const).filter(([code], index) => codes.indexOf(code) === index);
   fillList(fm, 'BILLER_TYPE', once.map(([code]) => code), once.map(([, name]) => name));
   fm.model.md.BILLER_DTLS = BILLER_DTLS;
+}
+
+/** The lists of a stored biller are asked for again: what it says must be among them. */
+export async function offerChosen(fm: FormManager): Promise<void> {
+  const { BILLER_NAME, BILLER_TYPE } = fm.getModelData();
+  await getBillerDtls(fm);
+  change(fm, { set: { BILLER_NAME } });
+  await offerServices(fm, BILLER_NAME);
+  change(fm, { set: { BILLER_TYPE } });
 }
 
 export async function billerAliasNameCheck(fm: FormManager, alias: string, field: string): Promise<void> {

@@ -1,11 +1,11 @@
 // Pays back a loan: the next instalment, all that is left, or an amount of the user's own.
+import { notCompared } from '../../framework/forms/submission';
 import { refuse } from '../shell/ask';
 import { get, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, merge, pick, type Rule, type Step } from '../shell/form';
 import { isKept } from '../shell/saved';
 import { required } from '../shell/steps';
 import { defaultPreInitConfig, submitPaymentFT } from '../payments/core/common-actions';
-import { accountKnown } from '../payments/core/checks';
 import { commonPayment } from '../payments/core/common-form';
 import { debitAccAfterSelect, debitAccClearLookup } from '../payments/core/common-lookups';
 import { rateConversion, resetRateConversion } from '../payments/core/rate';
@@ -14,6 +14,8 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const { container, form: formId } = loanPayment;
 const [CHOICE, CREDIT, DEBIT] = ['REQUEST_TYPE_RADIO', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'];
+
+notCompared('LOAN_OUTSTAND_AMT', 'DUE_AMOUNT');
 
 /** The amount that a choice stands for; the loan may lack it. */
 const sources: Record<string, string> = { DUE: 'DUE_AMOUNT', BALANCE: 'LOAN_OUTSTAND_AMT' };
@@ -76,6 +78,6 @@ defineForm({
     vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: keepAmount((fm) => debitAccClearLookup(fm)), BENE_ACC_NO: loanGone },
   }), { vyrafterinitialized: { form: (fm) => begin(fm) }, vyrchange: { [CHOICE]: (fm) => setPaymentAmount(fm) } }),
   buttons: {
-    [container]: { SUBMIT: [required({ BENE_ACC_NO: 'ERR_NO_LOAN' }), accountKnown, notAboveLoan, asSent, (_fm, button) => submitPaymentFT(button)], CLEAR: [clear] },
+    [container]: { SUBMIT: [required({ BENE_ACC_NO: 'ERR_NO_LOAN' }), notAboveLoan, asSent, (_fm, button) => submitPaymentFT(button)], CLEAR: [clear] },
   },
 });

@@ -1,12 +1,14 @@
 // Standing instructions: to look at one, give it other days, leave out one payment, or stop it.
+import { toDateText } from '../../framework/forms/formats';
 import { codeParams, confirmed, refuse } from '../shell/ask';
+import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
 import { change, defineButtons, defineForm, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, required } from '../shell/steps';
 import { SOSubmitAction } from '../payments/core/payment-utility';
-import { calcMaturityDate, countPayments, isReversed } from '../payments/core/schedule';
+import { calcMaturityDate, countPayments, dayOf, isReversed, lastPayment } from '../payments/core/schedule';
 import { missingInSchedule } from '../payments/core/schedule-rules';
 import { formLabelHideDisplay } from './standing-panel';
 import { amendment, cancellation, skipping } from '.';
@@ -78,9 +80,19 @@ defineForm({
 
 // ---- no further payment, or one less
 
-for (const form of [cancellation, skipping]) {
-  defineForm({ formId: form.form, on: join(savedTransaction, asFunction(form)), buttons: { [form.container]: { SUBMIT: [submit] } } });
-}
+/** The next payments, as far as anyone plans. */
+const mostOffered = 12;
+const offerPayments: Rule = (fm) => {
+  const first = dayOf(get(fm, 'SI_FIRST_PAY_DATE'));
+  const days = Array.from({ length: Number(get(fm, 'SI_NO_PAY')) || 0 }, (_, index) => first && lastPayment(first, get(fm, 'EXEC_FREQ'), Number(get(fm, 'FREQ_UNIT')) || 1, index + 1))
+    .filter((day) => day && day > new Date()).slice(0, mostOffered).map((day) => toDateText(day!));
+  fillList(fm, 'SKIP_DATE', days, days);
+};
+defineForm({ formId: cancellation.form, on: join(savedTransaction, asFunction(cancellation)), buttons: { [cancellation.container]: { SUBMIT: [submit] } } });
+defineForm({
+  formId: skipping.form, on: join(savedTransaction, asFunction(skipping), { vyrafterinitialized: { form: offerPayments }, vyrpostmodelload: { form: offerPayments } }),
+  buttons: { [skipping.container]: { SUBMIT: [submit] } },
+});
 
 // ---- what there is
 

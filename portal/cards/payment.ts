@@ -1,4 +1,5 @@
 // Pays a card from one of the company's accounts.
+import { notCompared } from '../../framework/forms/submission';
 import { text, told } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
@@ -15,6 +16,9 @@ import { today } from '../payments/core/transfer';
 import { cardPayment } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 import type { TransactionForm } from '../shell/transactions';
+
+// What the card holds or owes changes with each payment.
+notCompared('AVL_CREDIT_LMT', 'PAY_DUE_AMT', 'OUT_AMT', 'CURRENT_OUTSTANDING');
 
 interface CardPayment {
   form: TransactionForm;

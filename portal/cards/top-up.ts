@@ -11,7 +11,7 @@ import type { FormManager } from '../../framework/forms/manager';
 /** The cards are held in one currency; the bank's list doesn't name it. */
 const CURRENCY = 'AED';
 const cards: ChoiceList = {
-  field: 'CARDACCTNO', text: ['PREPAID_CARD_NO', 'CURRENCY', 'PREPAID_CARD_NAME'],
+  field: 'CARDACCTNO', isOfCards: true, text: ['PREPAID_CARD_NO', 'CURRENCY', 'PREPAID_CARD_NAME'],
   key: [
     'PREPAID_CARD_NO', 'CURRENCY', 'PREPAID_CARD_NAME', 'AVAILABLE_BALANCE', 'PREPAID_CARD_TYPE', 'CIF_NO', 'TOTAL_CARD_LIMIT', 'COUNTRY', 'EXPIRY_DATE', 'REQ_COUNTRY_CODE',
     'UNIT_ID', 'od_portal_acc_id', 'PREPAID_CARD_ALIAS', 'PRIMARY_CARDID', 'PRIMARY', 'PREPAID_CARD_STATUS',
@@ -22,19 +22,22 @@ const card: Fill = {
   AVL_CREDIT_LMT: 'AVAILABLE_BALANCE', INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY', BENE_ACC_NO: 'PREPAID_CARD_NO',
 };
 
-/** The account's unit says which cards it may load. Whoever came from a card's row has chosen it. */
-async function offerCards(fm: FormManager): Promise<void> {
-  if (isViewMode(fm) || !get(fm, 'INPUT_DEBIT_ACC_NO')) return;
-  const account = get(fm, 'INPUT_DEBIT_ACC_NO');
-  const found = await askRows({ product: 'CORESVS', subProduct: 'ECRDSVS', function: 'ECRDPI', page: 'VDF_CODE' }, 'INIT_DATA_ACTION', {
-    WIDGET_ID: 'WGT_ED_CARD_SUMMARY', IS_LOOK_UP: true, LOOKUP_FLAG: false, BALANCE_REQUIRED: true, UNIT_ID: get(fm, 'UNIT_ID'),
-  });
-  if (get(fm, 'INPUT_DEBIT_ACC_NO') !== account) return;
+function offer(fm: FormManager, found: readonly Row[]): void {
   const rows: Row[] = found.map((row) => ({ ...row, CURRENCY }));
   const wanted = get(fm, 'CARDACCTNO').split('-')[0] || opened(fm).PREPAID_CARD_NO;
   offerChoices(fm, cards, rows, 'DEBIT_ACC_NUM');
   const chosen = rows.find(({ PREPAID_CARD_NO }) => PREPAID_CARD_NO === wanted);
   if (chosen) change(fm, { choose: { CARDACCTNO: cards.key.map((field) => chosen[field] ?? '').join('-') } });
+}
+/** The account's unit says which cards it may load. Whoever came from a card's row has chosen it already. */
+async function offerCards(fm: FormManager): Promise<void> {
+  if (isViewMode(fm)) return;
+  const account = get(fm, 'INPUT_DEBIT_ACC_NO');
+  if (!account) return opened(fm).PREPAID_CARD_NO ? offer(fm, [opened(fm)]) : undefined;
+  const found = await askRows({ product: 'CORESVS', subProduct: 'ECRDSVS', function: 'ECRDPI', page: 'VDF_CODE' }, 'INIT_DATA_ACTION', {
+    WIDGET_ID: 'WGT_ED_CARD_SUMMARY', IS_LOOK_UP: true, LOOKUP_FLAG: false, BALANCE_REQUIRED: true, UNIT_ID: get(fm, 'UNIT_ID'),
+  });
+  if (get(fm, 'INPUT_DEBIT_ACC_NO') === account) offer(fm, found);
 }
 const cardChosen: Rule = (fm, key: string) => change(fm, { set: pick(key ? chosenRow(fm, cards, key) : {}, card) });
 

@@ -40,7 +40,7 @@ function settings(fm: FormManager): Row {
   };
 }
 
-const isCollected = (fm: FormManager): boolean => get(fm, 'CHE_DEL') === 'At Branch';
+const isCollected = (fm: FormManager): boolean => get(fm, 'CHE_DEL') !== 'By Mail';
 
 defineForm({
   formId: chequeBook.form,

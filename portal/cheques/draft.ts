@@ -93,7 +93,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     delivery: { field: 'DELIVERY_METHOD', branch: ['COLL_BRANCH', 'AUTH_NAME', 'AUTH_ID'], mail: ['DEL_ADDR1', 'DEL_STATE', 'DEL_PINCODE', 'DEL_PH_NO'] },
     accountParams: (fm) => country(fm, 'INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD'),
     shown: {
-      PAYEE_REGISTERED: (fm) => !isTyped(fm), PAYEE_TYPED: isTyped, REG_ADDRESS1: (fm) => get(fm, 'REG_ADDRESS1'), NOTE_EMAIL_PHNO: isToBeRegistered, pay_reg_flag: (fm) => !isViewMode(fm) || isToBeRegistered(fm),
+      PAYEE_REGISTERED: (fm) => !isTyped(fm), PAYEE_TYPED: isTyped, REG_ADDRESS1: (fm) => get(fm, 'REG_ADDRESS1'), NOTE_EMAIL_PHNO: (fm) => !isViewMode(fm) && isToBeRegistered(fm), pay_reg_flag: (fm) => !isViewMode(fm) || isToBeRegistered(fm),
       ...Object.fromEntries(registration.map((field) => [field, isToBeRegistered])),
     },
     on: join(beneficiary, {

@@ -22,8 +22,8 @@ test('a file counts once it is confirmed, under the reference that it got first'
   screen.press('SUBMIT');
   await shows('CONTAINER_POSPY');
   screen.press('CONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
-  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: refNo, MESSAGE: 'Positive Pay File Upload has been submitted successfully' });
+  await says('Positive Pay File Upload has been submitted successfully');
+  await says(refNo);
   expect((await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo })).DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'march.csv' });
 });
 

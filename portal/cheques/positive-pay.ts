@@ -58,7 +58,7 @@ defineForm({
 });
 confirmationButtons(CONFIRMATION, {
   request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' }, status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS, dropsAtOnce: true,
-  message: 'Positive Pay File Upload has been submitted successfully',
+  kind: 'Positive Pay', message: 'Positive Pay File Upload has been submitted successfully',
 });
 
 defineForm({ formId: 'FORM_POSPAY_FILE', on: { vyrbeforeload: { WGT_POSPAY_DETAIL: (fm) => ({ REF_NO: get(fm, 'REF_NO') }) } } });

@@ -13,8 +13,8 @@ const WINDOW = 'SERVICE_REQUEST_DETAIL';
 const ofRow = { REQ_TYPE: 'REQ_TYPE', ACC_NO: 'ACC_NO', CREATE_DATE: 'CREATE_DATE', EXP_DEL_DATE: 'EXP_DEL_DATE' };
 
 defineWindow({
-  formId: WINDOW, title: 'TITLE_SERVICE_REQUEST', bundleKey: BUNDLE, bar: { CLOSE: 'CLOSE' },
-  items: ['OD_REF_NO', ...Object.keys(ofRow), 'STATUS', 'REQ_DET'].map((itemId) => ({ itemId, itemType: 'STATIC' })),
+  formId: WINDOW, title: text('TITLE_SERVICE_REQUEST', BUNDLE), bundleKey: BUNDLE, bar: { CLOSE: text('LBL_CLOSE', BUNDLE) },
+  items: ['OD_REF_NO', ...Object.keys(ofRow), 'STATUS', 'REQ_DET'].map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
   buttons: { [WINDOW]: { CLOSE: [close] } },
 });
 

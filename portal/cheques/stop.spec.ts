@@ -14,10 +14,9 @@ async function open(): Promise<void> {
   screen.type({ DEBIT_ACCOUNT_NO: account.INPUT_ORG_ACC_NO, REASON_CODE: 'LOST' });
   screen.form.handlerEvent('vyrafterselect', 'DEBIT_ACCOUNT_NO', account);
 }
-async function decide(phone: Phone, action: string, version: string): Promise<string> {
+async function decide(phone: Phone, TXN_REF_NUM: string, action: string, version: string): Promise<string> {
   const approver = phone.another();
   await approver.login('KARIM');
-  const TXN_REF_NUM = screen.form.getModelData().OD_REF_NO;
   const chosen = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: version }] });
   const { RECORDS: [outcome] } = await approver.ask(action, { SELECTED_RECORDS: chosen, OD_REJECT_REASON: 'No' });
   return outcome.ERR_CODE ?? outcome.TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
@@ -49,11 +48,12 @@ test('a run that was read once more is stopped with its approval, for good', asy
   screen.type({ TO: '100021' });
   screen.press('SUBMIT');
   await shows('CONT_STOP_CHEQUE_CONF');
+  const { refNo } = screen.form.getModelData();
   screen.press('CONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
-  expect(await decide(phone, 'AUTH_TXN', '3')).toBe('AH');
-  expect(await decide(phone, 'REJECT_TXN', '4')).toBe('ERR_CONCR_ACCESS');
-  screen.container!.close();
+  await says('Sent for approval.');
+  expect(await decide(phone, refNo, 'AUTH_TXN', '3')).toBe('AH');
+  expect(await decide(phone, refNo, 'REJECT_TXN', '4')).toBe('OTHER_STATUS');
+  screen.answer('close_Handler');
 
   await open();
   screen.type({ FROM: '100021' });

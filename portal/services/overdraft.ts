@@ -1,24 +1,40 @@
 // Asks the bank for another overdraft limit. The user reads the request once more before it goes out.
+import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
+import { keepTransactionForm } from '../../framework/forms/transaction-form';
 import { chosenAccount } from '../shell/account';
-import { isViewMode } from '../shell/fields';
-import { defineForm, join } from '../shell/form';
+import { ifAnswered } from '../shell/answers';
+import { ask } from '../shell/ask';
+import { get, isViewMode } from '../shell/fields';
+import { defineForm, join, type Row, type Rule } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
-import { clear, moveTo } from '../shell/steps';
+import { clear, drop, moveTo } from '../shell/steps';
 import { overdraft } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 const reading = 'CONT_OD_REQ_PRE';
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
+/** Not for those who approve it: they read it with buttons of their own. */
+const isAboutToBeSent = (fm: FormManager): boolean => isViewMode(fm) && get(fm, 'Mode_Obj').toLowerCase() !== 'view';
+
+/** The bank says whether the user signs below what they read. Without an answer a window asks for it after "Send". */
+const signature: Rule = async (fm) => {
+  if (!isAboutToBeSent(fm)) return;
+  // After too many wrong passwords the bank has nothing, and the user reads the request again.
+  keepTransactionForm(fm, { buttonId: 'CONFIRM', containerId: reading, formObj: fm });
+  // eslint-disable-next-line own/asks-only -- Nothing of the form goes along, so there is nothing to carry out.
+  const reply = await ifAnswered(ask<Row>(overdraft.codes, 'OD_SAVE_TXN', { INPUT_LANGUAGE_ID: 'en_US', INPUT_MODE: 'REAUTH_ENABLED' }));
+  if (reply?.OD_VALUE1 === 'N') VYRREAUTHENTICATION.addReauthForm(fm);
+};
 
 defineForm({
   formId: overdraft.form,
   shown: { AVAIL_BALNCE: isEntered, COUNTRY_NAME: isEntered },
-  on: join(savedTransaction, chosenAccount({
+  on: join(savedTransaction, { vyrpreinitialize: { form: signature } }, chosenAccount({
     shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO', currency: 'CC', name: 'ACC_NAM', alias: 'ALIAS_NAM', type: 'ACC_TYP', available: 'AVAIL_BALNCE',
     branch: 'DEBIT_BRANCH', country: 'COUNTRY_NAME', countryCode: 'COUNTRY_CODE',
   }, { fill: { CUR_OD_LMT: ({ INPUT_OVERDRAFT_LIMIT = '' }) => INPUT_OVERDRAFT_LIMIT.split(' ')[0] } })),
   buttons: {
     [overdraft.container]: { SUBMIT: [moveTo(reading, 'view')], CLEAR: [clear({}, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')] },
-    [reading]: { BACK: [moveTo(overdraft.container)] },
+    [reading]: { BACK: [drop('AUTH_TYPE', 'PARAM1', 'PARAM2'), moveTo(overdraft.container)] },
   },
 });

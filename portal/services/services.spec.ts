@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
+import { getEditTransaction } from '../activity/dispatch';
 import { openForm } from '../shell/open';
 import { holds, logIn, says, shows } from '../test-bank';
 import { loanPayment, overdraft } from '.';
@@ -9,8 +10,8 @@ import type { Phone } from '../../sandbox/portal/test-client';
 
 const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000', ...more })).response.value.ALL_RECORDS;
 
-/** Signs what is on the screen, and lets somebody else approve it. */
-async function signAndApprove(phone: Phone, button: string): Promise<object | undefined> {
+/** Signs what is on the screen, and lets somebody else decide on it. */
+async function signAndApprove(phone: Phone, button: string, decision = 'AUTH_TXN'): Promise<object | undefined> {
   await vi.waitFor(() => expect(screen.field('PARAM2')).toBeDefined(), 10_000);
   screen.type({ PARAM2: '123456' });
   screen.press(button);
@@ -19,7 +20,7 @@ async function signAndApprove(phone: Phone, button: string): Promise<object | un
   await karim.login('KARIM');
   const waiting: { TXN_REF_NUM: string }[] = await rowsOf(karim, 'WGT_ACTSUM_PENDAUTH');
   const row = waiting.toSorted((one, other) => one.TXN_REF_NUM.localeCompare(other.TXN_REF_NUM)).at(-1);
-  const { RECORDS: [outcome] } = await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }) });
+  const { RECORDS: [outcome] } = await karim.ask(decision, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }), OD_REJECT_REASON: 'Too much' });
   expect(outcome.ERR_CODE).toBeUndefined();
   return row;
 }
@@ -57,8 +58,7 @@ test('an approved overdraft is what the account may be overdrawn by', async () =
   screen.type({ NEW_OD_LMT: '40000', REMARK: 'Season' });
   screen.press('SUBMIT');
   await shows('CONT_OD_REQ_PRE');
-  screen.press('CONFIRM');
-  await signAndApprove(phone, 'SUBMIT_REAUTH');
+  await signAndApprove(phone, 'CONFIRM');
   expect(await account()).toMatchObject({ OVERDRAFT_LIMIT: '40000.00', CURR_AVAIL_BAL_AMT: '88250.75' });
 });
 
@@ -98,5 +98,21 @@ test('whoever reads a card request, before it is sent or to approve it, reads wh
   await shows('PRE_CONFIRM_WIN');
   await holds({ CRD_CARD_NO: 'C1234' });
   const row = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
-  expect(row).toMatchObject({ TXN_TO: '•••• 1234 Amira Haddad', TXN_MORE: expect.stringContaining('New limit: 8000') });
+  expect(row).toMatchObject({ TXN_TO: '•••• 1234 Amira Haddad', TXN_MORE: expect.stringContaining('New limit: 8,000.00 EUR') });
+});
+
+test('whoever changes a rejected request sends what they typed last', async () => {
+  const phone = await logIn('LAYLA');
+  await VMHR.executeHandler('CONTEXT_OD_REQUEST', { menuId: '', record: { data: (await rowsOf(phone, 'WGT_LIQPOS_SEC'))[0] } });
+  await shows(overdraft.container);
+  screen.type({ NEW_OD_LMT: '40000' });
+  screen.press('SUBMIT');
+  await shows('CONT_OD_REQ_PRE');
+  await getEditTransaction({ ...(await signAndApprove(phone, 'CONFIRM', 'REJECT_TXN')) });
+  await shows(overdraft.container);
+  await holds({ NEW_OD_LMT: '40000' });
+  screen.type({ NEW_OD_LMT: '9000' });
+  screen.press('SUBMIT');
+  await shows('CONT_OD_REQ_PRE');
+  await holds({ NEW_OD_LMT: '9000' });
 });

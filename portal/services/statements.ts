@@ -6,10 +6,11 @@ import { confirmed, refuse, save, text, type Codes } from '../shell/ask';
 import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, pick, same, type Fill, type Patch, type Row, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
+import { secError } from '../shell/saved';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import type { FormManager } from '../../framework/forms/manager';
 
-const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'MULSTMT', page: 'MULTI_ACC_STMT' };
+const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'MULSTMT', page: 'MULTI_ACC_STMT', isUnlisted: true };
 const container = 'CONTAIN_MULTISAT_SUB';
 const DATES = ['FROM_DATE', 'TO_DATE'];
 const PERIOD = [...DATES, 'COMBO_MNTH'];
@@ -71,9 +72,10 @@ const order: Step = async (fm) => {
   if (!month && !(from && to)) return refuse('ERR_NO_PERIOD');
   if (day(from) > day(to)) return change(fm, { mark: { TO_DATE: text('ERR_DATES_TURNED') }, focus: 'TO_DATE' });
   if (!(await isComplete(fm))) return;
-  const { DataList: [entry] = [] } = await save<Row>(codes, 'MULTI_STMT_REQUEST', {
+  const { ERR_SECURITY: fault, DataList: [entry] = [] } = await save<Row>(codes, 'MULTI_STMT_REQUEST', {
     ACCOUNT_LIST: accounts.map(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO).join(), ...valuesOf(fm, [...PERIOD, 'COMBO_DOWNLOAD_FORMAT']),
   });
+  if (fault) return secError(fault);
   if (entry?.res_Status !== '00000') return refuse('ERR_NO_STATEMENTS');
   VYRFORMCONTAINER.closeForm(fm);
   showAccepted({ reference: entry.REF_NO, status: entry.INPUT_TXN_STATUS, functionCode: entry.TXN_TYPE, bundle: TRB.CUSER });

@@ -150,7 +150,9 @@ function listen(fm: FormManager, event: FormEvent, field: string, rule: Rule): v
   const [value, row] = places[event];
   const handler = (...args: FieldValue[]): unknown => {
     const at: Where = row === undefined ? [] : [args[row], args[row + 1]];
-    return follow(rule, fm, field, value === undefined ? undefined : args[value], at, args);
+    const decide = (): unknown => follow(rule, fm, field, value === undefined ? undefined : args[value], at, args);
+    // A form may be drawn before the bank has said what it holds: its rules need both.
+    return event === 'vyrafterinitialized' && fm.loading ? run(fm, field, at, () => fm.loading!.then(() => fm.destroyed || decide()), rule) : decide();
   };
   fm.registerHandler(event, field === 'form' ? fm.formId : field, handler as never);
 }

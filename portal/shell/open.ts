@@ -73,12 +73,17 @@ export async function openForm(opening: Opening, row: Row = {}, call: Call = {})
   VYRFORMCONTAINER.getWindowByFormObj(fm, container, config);
 }
 
+const reopened = new WeakSet<FormManager>();
+/** The form holds what the user has typed: nothing that the bank has takes its place. */
+export const isReopened = (fm: FormManager): boolean => reopened.has(fm);
+
 /** Shows an open form in another container, or otherwise than before, with all that it holds. It takes its own place. */
 export function reopen(fm: FormManager, changes: Partial<Opening>): Promise<void> {
   const opening = { container: '', form: fm.formId, ...openings.get(fm), extra: fm.additionalConfig, ...changes };
   return openForm({
     ...opening, fill: undefined, set: { ...fm.getModelData(), ...changes.set }, frame: { ...opening.frame, replaces: fm },
     prepare(next, row, call) {
+      reopened.add(next);
       opening.prepare?.(next, row, call);
       offerTheSame(next, fm);
     },

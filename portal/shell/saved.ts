@@ -2,6 +2,7 @@
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
 import { codeParams, text, told, type Codes } from './ask';
+import { isReopened } from './open';
 import type { Row, Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -32,7 +33,7 @@ export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
 
 /** What asks for the transaction; nothing for a new one. */
 const savedRequest = (fm: FormManager): Row | false | undefined =>
-  (isSaved(fm) ? VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined);
+  (isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined);
 
 function take(fm: FormManager, reply: Row = {}): false | void {
   if (!securityCheck(fm, reply)) return false;

@@ -1,3 +1,4 @@
+import { maskCard } from '../../framework/forms/card-numbers';
 import { get, isViewMode } from './fields';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -18,14 +19,13 @@ export function keepShown(fm: FormManager, shown: Shown): void {
   judge();
 }
 
-const masked = (value: string): string => value.replace(/\d{8,15}(?=\d{4}(\D|$))/, '•••• ');
-
 /** Only what shows: the form still sends the whole number. */
 export function maskCards(fm: FormManager, fields: readonly string[]): void {
   if (!fields.length) return;
+  fm.cardFields = fields;
   const mask = (): void => {
     if (!isViewMode(fm)) return;
-    for (const field of fields) if (get(fm, field)) fm.updateField('', field, masked(get(fm, field)));
+    for (const field of fields) if (get(fm, field)) fm.updateField('', field, maskCard(get(fm, field)));
   };
   for (const event of ['vyrappchange', 'vyrmodeldatachange']) fm.model.registerListener(event, mask);
   mask();

@@ -74,14 +74,15 @@ interface Confirmation {
   request: Params;
   /** Otherwise what the request says. */
   status?(reply: Row): string;
-  /** Key of the text; otherwise the sub-product has its own. */
+  /** Keys of the text and of what it is about; otherwise the sub-product has its own. */
   message?: string;
+  kind?: string;
   /** What is dropped without a question. */
   dropsAtOnce?: boolean;
 }
 const plainConfirmation: Confirmation = { request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' } };
 
-const confirm = ({ request, status, message }: Confirmation): Step => async (fm) => {
+const confirm = ({ request, status, message, kind }: Confirmation): Step => async (fm) => {
   const pending = pendingIn(fm);
   const { codes } = pending;
   const reply = await saveNew<Row>(codes, 'CONFIRM_SUBMIT', { ...about(fm), INPUT_VER_NO: '1', ...request }).catch((error) => {
@@ -91,7 +92,8 @@ const confirm = ({ request, status, message }: Confirmation): Step => async (fm)
   VYRFORMCONTAINER.closeForm(fm);
   showAccepted({
     reference: reply.INPUT_REFERENCE_NO, status: status?.(reply) ?? String(request.INPUT_TXN_STATUS), functionCode: codes.function,
-    message: text(message ?? `TXN_EDIT_MSG_${codes.subProduct}`),
+    message: text(message ?? `TXN_EDIT_MSG_${codes.subProduct}`), kind: text(kind ?? `TXT_MSG_${codes.subProduct}`),
+    at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME,
   });
 };
 

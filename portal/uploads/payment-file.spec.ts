@@ -40,8 +40,7 @@ test('a file whose confirmation got no answer is confirmed again, and under no o
     screen.answer('noHandler');
   }
   screen.press('CONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
-  expect(screen.form.getModelData().OD_REF_NO).toBe(reference);
+  await says(reference);
 });
 
 test('a file is registered once the bank has it, and comes back for corrections with all that the form held', async () => {

@@ -4,18 +4,21 @@ import type { Ledger } from './ledger';
 import { abouts, findSubmission, forms, madeWith, rows } from './registry';
 import type { About, Call, FormDefinition, FormItem } from './share';
 import { bundleText } from './texts';
+import { amountWithCurrency, defaultCurrency } from './money';
 import type { Fields, Transaction } from './transactions';
 import { localised, words, Words, type Pair } from './words';
 
-type Part = Exclude<keyof About, 'also'>;
+type Named = Exclude<keyof About, 'name'>;
+type Part = Exclude<Named, 'also'>;
 
 const itemsOf = (children: FormItem[]): FormItem[] => children.flatMap((item) => [item, ...itemsOf(item.children ?? [])]);
 
 /** What payment forms call these things, as a rule. */
-const usual: Required<About> = {
+const usual: Required<Omit<About, 'name'>> = {
   to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'BENE_ACC_NO'],
   account: ['BENE_AC_NO', 'BENE_ACC_NO'],
   bank: ['BENE_BANK_NAME', 'BENE_BANK'],
+  bic: ['BENE_BANK_BIC', 'SWIFT_CODE', 'BENE_IDN_CODE_ADH'],
   from: ['INPUT_DEBIT_ORG_ACC_NO', 'DEBIT_ACC_NUM', 'INPUT_DEBIT_ACC_NO'],
   on: ['SI_FIRST_PAY_DATE', 'INPUT_VALUE_DATE'],
   amount: 'INPUT_DEBIT_AMOUNT',
@@ -26,7 +29,7 @@ const usual: Required<About> = {
 const usualCurrency: Record<string, string> = { INPUT_DEBIT_AMOUNT: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR' };
 
 /** The form's fields that tell this, the one that counts most first. */
-export const fieldsAbout = (formId: string, part: keyof About): string[] => {
+export const fieldsAbout = (formId: string, part: Named): string[] => {
   const names = [abouts.get(formId)?.[part] ?? usual[part]].flat() as string[];
   const form = forms.get(formId);
   return form && part === 'also' ? names.filter((name) => itemsOf(form.children).some(({ itemId }) => itemId === name)) : names;
@@ -41,7 +44,10 @@ const payeesText = (payees: Fields[]): string => payees.map(({ ACCOUNT_NAME, TRA
 /** What a field of the transaction says to people. */
 function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: FormItem, bundle = ''): Words | string {
   const value = Array.isArray(data[name]) ? payeesText(data[name] as Fields[]) : String(data[name] ?? '');
-  if (item?.itemType.endsWith('_GROUP')) return words(...bundleText(bundle, `LBL_${value}`));
+  if (item?.itemType.endsWith('_GROUP')) {
+    const { rawKeys, rawValues } = item as { rawKeys?: string[]; rawValues?: string[] };
+    return words(...bundleText(bundle, `LBL_${rawKeys?.[rawValues?.indexOf(value) ?? -1] ?? value}`));
+  }
   // Some lists come later, with the answers to what the form asks.
   const choices = (item?.itemType === 'COMBO' && (item.addData as { rawKey: string; rawValue: Words }[] | undefined)) || [];
   const account = value && findAccount(ledger, gcif, value);
@@ -61,13 +67,18 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
 
   const filled = (part: Part) => fieldsAbout(FORM_ID, part).find((name) => data[name]);
   const say = (name?: string) => textOf(ledger, transaction, name, items.get(name ?? ''), bundleKey);
-  const currencyOf = (name = '') => data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]];
+  /** Fields that name no other currency show the bank's own. */
+  const currencyOf = (name = '') =>
+    data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]] ?? (items.get(name)?.itemType === 'AMOUNT' && !items.get(name)?.linkedCurrComp ? defaultCurrency : undefined);
+  /** An amount says nothing without its currency. */
+  const sayFully = (name: string) => (items.get(name)?.itemType.endsWith('AMOUNT') && currencyOf(name) ? amountWithCurrency(String(data[name]), String(currencyOf(name))) : say(name));
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
   const also = fieldsAbout(FORM_ID, 'also').filter((name) => data[name]).map((name) =>
-    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(say(name))] as const);
-  const alsoIn = (language: 0 | 1) => also.map(([label, value]) => `${label[language]}: ${value[language]}`).join(' · ');
+    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(sayFully(name)), name] as const);
+  // A choice may have no label: what was chosen says enough.
+  const alsoIn = (language: 0 | 1) => also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');
   return {
-    TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_FROM: say(filled('from')),
+    TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_TO_BIC: say(filled('bic')), TXN_FROM: say(filled('from')),
     TXN_DATE: data[filled('on') ?? ''] ?? '', TXN_PURPOSE: say(filled('purpose')), TXN_MORE: words(alsoIn(0), alsoIn(1)),
     TXN_AMOUNT: data[amount ?? ''] ?? '', TXN_CCY: currencyOf(amount) ?? '',
     TXN_CREDIT_AMOUNT: data[credit ?? ''] ?? '', TXN_CREDIT_CCY: currencyOf(credit) ?? '',

@@ -1,6 +1,6 @@
 import { accountLabel } from './account-label';
 import { refuseBill } from './bills/dues';
-import type { Account } from './data/accounts';
+import { masked, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
 import { amountText, unitsOf } from './money';
 import { businessDay, isPaymentDay, lastOf, movedToOpenDay } from './payments/days';
@@ -20,10 +20,10 @@ export interface Booking {
   currency: string;
 }
 
-/** An account of the company, by its number or its name in a list. */
+/** An account of the company, by its number, as lists show that, or by its name there. */
 export const findAccount = ({ accounts }: Ledger, gcif: string, named: unknown): Account | undefined =>
   accounts.find((account) => account.gcif === gcif &&
-    [account.number, accountLabel(account), accountLabel(account, 'arabic')].includes(String(named)));
+    [account.number, masked(account.number), accountLabel(account), accountLabel(account, 'arabic')].includes(String(named)));
 
 /** The company's own rate for this payment, where it has booked one that still holds. */
 export function dealQuote(gcif: string, debit: string, credit: string, { DEAL_REF_NO, INPUT_VALUE_DATE }: Fields): Quote | undefined {

@@ -2,6 +2,7 @@ const day = 24 * 60 * 60 * 1000;
 
 /** "dd/mm/yyyy", as dates travel. */
 export const dateText = (date: Date): string => date.toISOString().slice(0, 10).split('-').reverse().join('/');
+export const timeText = (date: Date): string => `${dateText(date)} ${date.toISOString().slice(11, 16)}`;
 export const daysFromNow = (days: number): string => dateText(new Date(Date.now() + days * day));
 
 /** A day/month/year text as a number that sorts and compares, with or without leading zeros. NaN for an impossible date. */

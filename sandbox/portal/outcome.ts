@@ -12,7 +12,8 @@ const nextStep: Partial<Record<Status, Words>> = {
 
 /** What became of a transaction: also whom it is for, how much it is, and what comes next. */
 export function outcomeOf(transaction: Transaction) {
-  const { BENE_ACC_NAME: OD_BENE_NAME, INPUT_DEBIT_AMOUNT: OD_AMOUNT, INPUT_DEBIT_CURRENCY: OD_CURRENCY } = transactionRow(transaction);
+  const { TXN_TO, BENE_ACC_NAME, INPUT_DEBIT_AMOUNT: OD_AMOUNT, INPUT_DEBIT_CURRENCY: OD_CURRENCY } = transactionRow(transaction);
+  const OD_BENE_NAME = OD_AMOUNT ? TXN_TO : BENE_ACC_NAME;
   const { TXN_HEADER_DATA: { TXN_HEADER_DATA: told } } = header(transaction);
   return { TXN_HEADER_DATA: { TXN_HEADER_DATA: { ...told, OD_BENE_NAME, OD_AMOUNT, OD_CURRENCY, OD_NEXT_STEP: nextStep[transaction.status] } } };
 }

@@ -25,6 +25,7 @@ export const refusals = {
     'Someone else has changed this transaction meanwhile. Please look at it again.',
     'قام شخص آخر بتغيير هذه المعاملة في هذه الأثناء. يرجى مراجعتها من جديد.',
   ),
+  OTHER_STATUS: words('This can’t be done with the transaction’s present status.', 'لا يمكن إجراء ذلك في الحالة الحالية للمعاملة.'),
   OWN_TRANSACTION: words(
     'You made this transaction: someone else must approve it.',
     'أنت من أنشأ هذه المعاملة: يجب أن يعتمدها شخص آخر.',
@@ -50,12 +51,17 @@ export const refusals = {
     'The two amounts do not belong together at the bank’s rate. Please enter the amount again.',
     'المبلغان غير متوافقين وفق سعر البنك. يرجى إدخال المبلغ من جديد.',
   ),
+  INSTRUCTION_ENDED: words('This standing instruction has ended meanwhile.', 'انتهت هذه التعليمات الدائمة في هذه الأثناء.'),
   BILLER: words('The bank knows no such biller. Please choose one from the list.', 'لا يعرف البنك هذا المفوتر. يرجى الاختيار من القائمة.'),
   BILL_AMOUNT: words('The biller does not take this amount.', 'لا يقبل المفوتر هذا المبلغ.'),
   CARD_LIMIT: words('This goes beyond the limit of the card.', 'يتجاوز هذا حد البطاقة.'),
   BILL_PAID: words(
     'This is more than is left to pay of the bill. Perhaps someone else has paid it meanwhile.',
     'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',
+  ),
+  RECALLED: words(
+    'Someone has asked for this payment back already. That request waits for approval.',
+    'سبق أن طُلب استرداد هذه الدفعة أو إلغاؤها، والطلب بانتظار الاعتماد.',
   ),
   SAME_ACCOUNT: words('The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'),
   LOAN_LESS: words('This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'),

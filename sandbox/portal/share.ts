@@ -46,6 +46,8 @@ export interface FormDefinition {
 export interface ActionRecord {
   ACTION_ID: string;
   ACTION_CODE: string;
+  /** The right that goes with the button. */
+  ENTITLED_ACTION: string;
   PRODUCT_CODE: string;
   SUBPRODUCT_CODE: string;
   FUNCTION_CODE: string;
@@ -88,11 +90,15 @@ type FieldNames = string | readonly string[];
 
 /** Which fields of a form tell those who approve it what they approve. What a form doesn't name is sought under the payments' usual names. */
 export interface About {
+  /** What lists call it, where that depends on what was sent. */
+  name?: (data: Fields) => Words;
   /** Whom or what it is for: a payee, an account, a card. */
   to?: FieldNames;
   /** The payee's account. */
   account?: FieldNames;
   bank?: FieldNames;
+  /** That bank's code. */
+  bic?: FieldNames;
   /** The account that pays. */
   from?: FieldNames;
   /** The day on which it happens. */

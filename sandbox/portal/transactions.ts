@@ -1,12 +1,11 @@
 import { approvedBy, isLastApproval, type Deed } from './approvals';
 import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
-import { book, refusePayment, unbook, withAmountTaken, type Booking } from './booking';
+import { refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
-import { effects } from './effects';
+import { carryOut, effects } from './effects';
 import type { Ledger, User } from './ledger';
-import { isLibraryChange, keepInLibrary } from './payments/library';
-import { isRecall } from './payments/recall';
+import { isRecall, refuseRecall } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
 import { words, type Words } from './words';
 
@@ -70,10 +69,8 @@ export const statusNames: Record<Status, Words> = {
   DE: words('Deleted', 'محذوفة'),
 };
 
-/** Cheques that are printed or reported, though payments by their product, move no money by themselves. */
-const aboutCheques = ['CHQPRT', 'CQUPDT', 'POSPAY'];
-const movesNoMoney = (codes: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean =>
-  aboutCheques.includes(codes.subProduct) || isLibraryChange(codes) || isRecall(codes);
+/** Much that is a payment by its product moves no money by itself. */
+export const isPayment = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean => product === 'PAYMNT' && !effects.has(functionCode);
 
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
@@ -82,7 +79,7 @@ const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
   AUTH_TXN: { from: ['RA', 'IO'], to: 'AO', right: 'approve' },
   REJECT_TXN: { from: ['RA', 'IO', 'AO'], to: 'RO', right: 'approve' },
   TXN_SEND: { from: ['AO'], to: 'AH', right: 'approve' },
-  DEL_TXN: { from: ['DR', 'RO', 'TMP'], to: 'DE', right: 'make' },
+  DEL_TXN: { from: ['DR', 'RO', 'TMP', 'RB'], to: 'DE', right: 'make' },
 };
 
 /** Actions that change no transaction are everyone's. */
@@ -145,16 +142,20 @@ const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, acti
 const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && transaction.gcif === gcif);
 
+/** What its maker may still change or delete. A payment belongs to its batch from when it is in one. */
+export const isOpen = ({ status, batch }: Transaction): boolean => ['DR', 'RO', 'TMP'].includes(status) || (status === 'RB' && !batch);
+
 /** Saves what a form sent: a new transaction, or a newer version of one that its maker may still change. */
 export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
-  const isPayment = action === 'SAVE_TXN' && codes.product === 'PAYMNT' && !movesNoMoney(codes);
-  const status = isPayment && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
-  const refused = isPayment ? refusePayment(ledger, user, codes.subProduct, sent)
-    : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
+  const isPaid = action === 'SAVE_TXN' && isPayment(codes);
+  const status = isPaid && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
+  const refused = isPaid ? refusePayment(ledger, user, codes.subProduct, sent)
+    : status === 'RA' && isRecall(codes) ? refuseRecall(ledger, user.gcif, sent)
+      : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
-  const data = isPayment ? withAmountTaken(ledger, user.gcif, sent) : sent;
+  const data = isPaid ? withAmountTaken(ledger, user.gcif, sent) : sent;
   const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
   // A template that is made of a draft leaves the draft as it is.
   const isOtherKind = known && (known.status === 'TMP') !== (status === 'TMP');
@@ -166,8 +167,7 @@ export function saveTransaction(
     return transaction;
   }
   if (!known || known.maker !== user.id) return 'UNKNOWN_TXN';
-  const isOpen = ['DR', 'RO', 'TMP'].includes(known.status);
-  if (!isOpen || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (!isOpen(known) || String(known.version) !== String(data.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   const deeds = note(known, user, action, status);
   return Object.assign(known, { ...codes, status, data, deeds, version: known.version + 1, reason: undefined, about: undefined });
 }
@@ -182,16 +182,14 @@ export function moveTransaction(
   if (right === 'make' && transaction.maker !== user.id) return 'NOT_ENTITLED';
   if (right === 'approve' && transaction.maker === user.id) return 'OWN_TRANSACTION';
   if (action === 'REJECT_TXN' && !reason?.trim()) return 'REASON_MISSING';
-  if (!from.includes(transaction.status) || String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
+  if (!from.includes(transaction.status) || (to === 'DE' && !isOpen(transaction))) return 'OTHER_STATUS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
   const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
-  const effect = effects.get(transaction.functionCode);
-  const refused = status === 'AO' ? (effect?.(ledger, transaction) ?? (movesNoMoney(transaction) ? undefined : book(ledger, transaction))) : undefined;
+  const refused = status === 'AO' && carryOut(ledger, transaction);
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
-  if (status === 'AO') keepInLibrary(ledger, transaction);
-  // Only payments are released afterwards.
-  const reached = status === 'AO' && (effect || isLibraryChange(transaction)) ? 'AH' : status;
+  const reached = status === 'AO' && effects.has(transaction.functionCode) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
   return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
 }

@@ -2,6 +2,7 @@ import { useBinding } from '../../core/binding';
 import { PLCR } from '../../core/component-registry';
 import { scriptFiles } from '../../core/script-sets';
 import { makeMonth } from '../../elements/month';
+import { printForm } from '../../elements/print-form';
 import { portlet } from '../../elements/widgets/frame';
 import { widgetListener } from '../../elements/widgets/widget-listener';
 import '../../elements/widgets/widget-tools';
@@ -39,6 +40,7 @@ useBinding({
   openMenu,
   openPage,
   makeMonth,
+  printForm: (fm, title) => void printForm(fm, title),
   openFile: (address) => void import('./bank-file').then(({ openFile }) => openFile(address)),
   // A phone opens no further windows; what it has of them is the help.
   openNewWindow: (_path, name) => void (name === 'helpwin' && widgetListener.raiseEvent('help', {})),

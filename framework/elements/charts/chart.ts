@@ -77,7 +77,7 @@ export class ChartView extends DataView implements ChartPicture {
   protected async draw({ rows, additionalData }: ListPage): Promise<void> {
     this.additionalData = additionalData;
     this.chartJSON = prepareJson(rows, this.md, this.config.widgetId, additionalData);
-    if (!this.chartJSON.series.length) return this.showEmpty();
+    if (!this.chartJSON.series.some(({ points }) => points.length)) return this.showEmpty();
     const { init } = await import('./chart-library');
     this.chart?.dispose();
     this.drawAround();

@@ -53,6 +53,10 @@ export class vyrAmountField extends Field {
     return this.read(this.control.value) ?? '';
   }
 
+  override get isMisread(): boolean {
+    return this.control.value.trim() !== '' && !this.getValue();
+  }
+
   /** A form's rules take what can't be read for nothing, and may empty the field: it stays, to be mended. */
   override syncModelData(): void {
     const typed = this.control.value;
@@ -91,9 +95,8 @@ export class vyrAmountField extends Field {
   }
 
   protected override findProblem(): string | undefined {
-    const typed = this.control.value.trim();
     const amount = this.getValue();
-    if (typed && !amount) return fillPlaceholders(frameworkText('ERR_INVALID_AMOUNT'), this.write('1234'));
+    if (this.isMisread) return fillPlaceholders(frameworkText('ERR_INVALID_AMOUNT'), this.write('1234'));
     return super.findProblem() ?? describeLength(amount, this.lengths, this.label, rules.fillsAmount);
   }
 

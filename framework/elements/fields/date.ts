@@ -44,6 +44,10 @@ export class vyrDateField extends Field {
     return readDate(latinDigits(this.control.value.trim())) ?? '';
   }
 
+  override get isMisread(): boolean {
+    return this.control.value.trim() !== '' && !this.getValue();
+  }
+
   /** With the flag set, the form's rules learn of it as of a date that the user picked. */
   setValue(value: DateValue, asUser = false): void {
     this.control.value = value ? convertDateValueToUserPreferedFmt(value) : '';
@@ -105,6 +109,8 @@ export class vyrDateField extends Field {
     const message = frameworkText('ERR_INVALID_FIELD');
     if (!minValue && !maxValue) return fillPlaceholders(frameworkText('ERR_INVALID_DATE', message), convertDateValueToUserPreferedFmt(new Date()));
     const [from, to] = [minValue, maxValue].map((date) => (date ? convertDateValueToUserPreferedFmt(date) : ''));
+    if (!to) return fillPlaceholders(frameworkText('ERR_DATE_TOO_EARLY', message), from);
+    if (!from) return fillPlaceholders(frameworkText('ERR_DATE_TOO_LATE', message), to);
     return `${message} \u2066${from} – ${to}\u2069`;
   }
 

@@ -69,6 +69,11 @@ export abstract class Field extends Item implements FormField {
     return this.control;
   }
 
+  /** What stands here is no value that the form could hold: it can't be read, or was typed where one is to be chosen. */
+  get isMisread(): boolean {
+    return false;
+  }
+
   getDisplayNameKey(): string {
     return getDisplayNameKey(this.config);
   }

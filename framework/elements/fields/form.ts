@@ -16,6 +16,7 @@ const isLogo = (item?: FormItem): boolean => item?.xtype === 'vyr-logo' || (!!it
 /** A drawn form, with the sub-forms that join it. */
 export class formWrapper implements FormWrapper {
   items: readonly FormItem[] = [];
+  isTouched = false;
   private readonly element = document.createElement('form');
   private readonly placeholder = document.createElement('div');
 
@@ -25,6 +26,7 @@ export class formWrapper implements FormWrapper {
     this.element.autocomplete = 'off';
     // Only the buttons of the bar send a form.
     this.element.addEventListener('submit', (event) => event.preventDefault());
+    for (const event of ['input', 'change']) this.element.addEventListener(event, () => void (this.isTouched = true));
     render(waiting(6), this.placeholder);
     this.element.append(this.placeholder);
   }

@@ -10,7 +10,8 @@ import { LookupField } from './lookup';
 /** Enter or the button asks the bank for the typed text. The only match is taken; several are shown in a window. */
 export class LookupInWindow extends LookupField {
   constructor(config: DrawnConfig) {
-    super(config, asFilterRow);
+    // Enough to know whether there is only one: the window reads the list itself.
+    super(config, asFilterRow, 2);
     this.drawBox(this.isTyped, html`
       <button type="button" class="open-calendar open-lookup" title="${frameworkText('LBL_SELECT')} ${this.label}" ?hidden=${this.isReadOnly}
         @click=${() => this.ask()}>${icon('search')}</button>`);

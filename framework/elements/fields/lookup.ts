@@ -1,4 +1,6 @@
 import type { Row } from '../../binding';
+import { frameworkText } from '../../core/bundles';
+import { maskCard } from '../../forms/card-numbers';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
 import { fitText } from '../account-numbers';
 import { isYes, rowOf, type DrawnConfig } from './item';
@@ -13,20 +15,33 @@ export abstract class LookupField extends PickedField {
   protected readonly lookup: Lookup;
   /** The text that a record was picked for. */
   protected picked = '';
+  /** What the box shows for it. */
+  private shown = '';
 
-  constructor(config: DrawnConfig, filterBy?: TypedFilter) {
+  constructor(config: DrawnConfig, filterBy?: TypedFilter, limit?: number) {
     super(config);
-    this.lookup = new Lookup(config, filterBy);
+    this.lookup = new Lookup(config, filterBy, limit);
   }
 
   getValue(): string {
-    return this.control.value;
+    return this.picked && this.control.value === this.shown ? this.picked : this.control.value;
   }
 
   setValue(value: unknown): void {
-    this.control.value = this.picked = String(value ?? '');
+    this.picked = String(value ?? '');
+    this.control.value = this.shown = this.shownText(this.picked);
     fitText(this.control);
     this.clearInvalid();
+  }
+
+  /** A name alone says nothing of the record: an account without its number, a bank without its code. */
+  override get isMisread(): boolean {
+    return this.isTyped && this.getValue().trim() !== '' && this.getValue() !== this.picked;
+  }
+
+  override reset(): void {
+    super.reset();
+    this.picked = '';
   }
 
   /** What the form took from the picked record no longer belongs to another text. */
@@ -38,6 +53,10 @@ export abstract class LookupField extends PickedField {
     super.syncModelData();
   }
 
+  protected override findProblem(): string | undefined {
+    return this.isMisread ? frameworkText('ERR_NOT_CHOSEN', 'Choose one from the list.') : super.findProblem();
+  }
+
   protected get isTyped(): boolean {
     return isYes(this.config.editableInd) && !this.isReadOnly;
   }
@@ -46,10 +65,16 @@ export abstract class LookupField extends PickedField {
     return String(record[this.lookup.filterColId] ?? '');
   }
 
+  protected shownText(text: string): string {
+    return this.config.fm.cardFields.includes(this.itemId) ? maskCard(text) : text;
+  }
+
   protected choose(record: Row): void {
     const { fm, index, formId } = this.config;
+    this.config.model.isTouched = true;
     if (this.lookup.filterColId) this.setValue(this.textOf(record));
     fm.handlerEvent('vyrafterselect', this.itemId, record, index, rowOf(this.config)[1] ?? formId);
+    this.picked = this.getValue();
     super.syncModelData();
   }
 }
@@ -62,7 +87,7 @@ export class vyrEditableLookup extends LookupField {
   constructor(config: DrawnConfig) {
     super(config);
     this.drawBox(this.isTyped);
-    this.suggestions = new Suggestions(this.control, (record) => this.textOf(record), (record) => this.choose(record));
+    this.suggestions = new Suggestions(this.control, (record) => this.shownText(this.textOf(record)), (record) => this.choose(record));
     const open = () => !this.suggestions.isOpen && this.search(false);
     this.control.addEventListener('click', open);
     this.control.addEventListener('keydown', ({ key }) => key === 'ArrowDown' && open());

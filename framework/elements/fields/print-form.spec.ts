@@ -8,12 +8,12 @@ test('what is printed is what the user sees: chosen texts, not their codes, and 
   render(html`
     <fieldset class="form-section"><legend>Payment</legend>
       <div class="field"><label><span class="field-label">Currency</span><select><option value="1">Euro</option></select></label></div>
-      <div class="field"><label><span class="field-label">Amount</span><input value="12.50"></label></div>
+      <div class="field"><label><span class="field-label">Amount</span><input value="12.50"></label><span class="currency">EUR</span></div>
       <div class="field reading"><span class="field-label">Reference</span><bdi class="static-value">R1</bdi></div>
       <div class="field" hidden><span class="field-label">Code</span><input value="X"></div>
     </fieldset>`, form);
   render(printedForm(form), paper);
   expect([...paper.querySelectorAll('tr')].map((row) => [...row.children].map(({ textContent }) => textContent))).toEqual([
-    ['Payment'], ['Currency', 'Euro'], ['Amount', '12.50'], ['Reference', 'R1'],
+    ['Payment'], ['Currency', 'Euro'], ['Amount', '12.50 EUR'], ['Reference', 'R1'],
   ]);
 });

@@ -4,14 +4,15 @@ import { html, type TemplateResult } from 'lit';
 function shownIn(control: Element): string {
   if (control instanceof HTMLSelectElement) return control.selectedOptions[0]?.textContent ?? '';
   if (control instanceof HTMLInputElement && ['checkbox', 'radio'].includes(control.type)) return control.checked ? (control.closest('label')?.textContent ?? '') : '';
-  return control instanceof HTMLElement && control.matches('.static-value') ? control.textContent : (control as HTMLInputElement).value;
+  // A field's currency stands beside it as a text.
+  return control instanceof HTMLInputElement || control instanceof HTMLTextAreaElement ? control.value : (control.textContent ?? '');
 }
 
 const isShown = (element: Element): boolean => !element.closest('[hidden]');
 
 function row(field: Element): TemplateResult | '' {
   const label = field.querySelector('.field-label')?.textContent.trim() ?? '';
-  const controls = field.querySelectorAll('select, textarea, input:not([type=hidden], [type=file]), .static-value, .currency');
+  const controls = field.querySelectorAll('select, textarea, input:not([type=hidden], [type=file], [type=password]), .static-value, .currency');
   const value = [...controls].map((control) => shownIn(control).trim()).filter(Boolean).join(' ');
   return label || value ? html`<tr><th>${label}</th><td><bdi>${value}</bdi></td></tr>` : '';
 }

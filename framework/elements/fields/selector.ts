@@ -3,6 +3,7 @@ import { frameworkText } from '../../core/bundles';
 import { isArray } from '../../core/vyr';
 import { updateComboRawStore, type Choice } from '../../forms/choices';
 import { icon } from '../icons';
+import { dragEntries } from './drag-entries';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 
@@ -18,6 +19,7 @@ export class vyrItemSelector extends Field {
     this.choices = config.addData ?? [];
     this.taken = toKeys(this.modelValue);
     this.drawLists();
+    dragEntries(this.element, (keys, list, place) => this.drop(keys, list, place));
     if (this.isReadOnly || config.disabled) this.disable();
   }
 
@@ -119,6 +121,14 @@ export class vyrItemSelector extends Field {
     if (at < 0 || place === at) return;
     this.change(others.toSpliced(place, 0, key));
     this.element.querySelector<HTMLSelectElement>('[name=taken]')!.selectedIndex = place;
+  }
+
+  /** What is dropped in the list of those taken stands where it was let go. */
+  private drop(keys: string[], list: string, place: number): void {
+    const taken = this.getValue();
+    const rest = (part: string[]) => part.filter((key) => !keys.includes(key));
+    const next = list === 'free' ? rest(taken) : [...rest(taken.slice(0, place)), ...keys, ...rest(taken.slice(place))];
+    if (next.join() !== taken.join()) this.change(next);
   }
 
   private change(keys: string[]): void {

@@ -5,9 +5,12 @@ import { formatCell, type Cell, type Column } from '../../views/columns';
 
 const isArabic = /[\u0590-\u08ff]/;
 
+/** More letters than these don't fit beside another column of a phone. */
+const shortNumber = 13;
+
 const number = (text: string): TemplateResult => {
   const length = numberLength(text);
-  return length ? html`<bdi dir="ltr" class="whole" style="--length: ${length}">${text}</bdi>` : html`<bdi dir="ltr">${keepTogether(text)}</bdi>`;
+  return length ? html`<bdi dir="ltr" class="whole ${length > shortNumber ? 'long' : ''}" style="--length: ${length}">${text}</bdi>` : html`<bdi dir="ltr">${keepTogether(text)}</bdi>`;
 };
 
 /** An amount or a number of an account reads from left to right, also in the middle of Arabic text. */

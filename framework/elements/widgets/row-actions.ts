@@ -2,6 +2,7 @@ import { html, render, type TemplateResult } from 'lit';
 import type { Row } from '../../binding';
 import { frameworkText, PRB } from '../../core/bundles';
 import { systemButtons } from '../../core/registries';
+import { fitsNone } from '../../views/context-menu';
 import { AppMetadata, type AppEvents, type ButtonRecord, type ViewMetadata } from '../../views/model';
 import { VWEC } from '../../views/multi-view';
 import './row-actions.css';
@@ -16,8 +17,10 @@ export function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: reado
     if (Handler) new Handler(appEvents, chosen);
   };
   const labelOf = (key = '') => PRB.getBundleValue(md.FLD_BUNDLE_KEY ?? '', key) ?? frameworkText(key);
+  // A button that goes by the name of an item of the rows' menu does the same to all of them.
+  const isIdle = ({ FLD_BTN_DISPLAY_NM: key = '' }: ButtonRecord) => chosen.length > 0 && fitsNone(appEvents.viewId, key, chosen);
   const button = (className: string) => (record: ButtonRecord) =>
-    html`<button type="button" class=${className} @click=${() => press(record)}>${labelOf(record.FLD_BTN_DISPLAY_NM)}</button>`;
+    html`<button type="button" class=${className} ?disabled=${isIdle(record)} @click=${() => press(record)}>${labelOf(record.FLD_BTN_DISPLAY_NM)}</button>`;
   return html`${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`;
 }
 

@@ -110,12 +110,10 @@ const actions: Record<Tool, (view: Source) => unknown> = {
 
 const fileFormats: Partial<Record<Tool, ExportFormat>> = { excel: 'XLS', pdf: 'PDF', csv: 'CSV', rtf: 'RTF' };
 
-/** A form is always written as a PDF; the bank writes everything else, where it can. */
+/** The bank writes lists and charts, where it can. */
 function writeFile(format: ExportFormat, view: Source, { widgetID: widgetId, md }: ToolCall): boolean {
-  if (view.renderFormView) (view.renderFormView() as FormManager).exportForForms('PDF');
-  else if (binding().requestFile) binding().requestFile!({ format, widgetId, md, view });
-  else return false;
-  return true;
+  binding().requestFile?.({ format, widgetId, md, view });
+  return Boolean(binding().requestFile);
 }
 
 /** Who can have a file is asked first: a list may be thousands of rows long. */
@@ -129,6 +127,7 @@ export async function runTool(tool: Tool, call: ToolCall): Promise<void> {
   const format = fileFormats[tool];
   if (tool !== 'switchchart' && systemPreferences.isSimulationModeOperation()) return say(frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT'));
   if (!view?.isDataAvailable()) return say(frameworkText('NO_DATA_MSG'));
+  if (view.renderFormView && (format || tool === 'print')) return (view.renderFormView() as FormManager).exportForForms('PDF');
   if (format && writeFile(format, view, call)) return;
   if (tool === 'print' && !(await mayPrint(view))) return;
   try {

@@ -1,4 +1,5 @@
 import type { Params, Row } from '../../binding';
+import { frameworkText } from '../../core/bundles';
 import { VWEC } from '../../views/multi-view';
 import { showWidget } from '../widgets/show-widget';
 import { openWindow } from './window';
@@ -11,12 +12,21 @@ export interface LookupRequest {
   choose(row: Row): void;
 }
 
-/** Lets the user choose a row of one of the bank's lists: by a double click, or by Enter on it. */
+/** Lets the user choose a row of one of the bank's lists: by a double click, by Enter on it, or with the button below for the one that is marked. */
 export function openLookup({ widgetId, title, params, choose }: LookupRequest): void {
-  const content = document.createElement('div');
-  const window = openWindow({ title, width: 635, content });
-  showWidget(content, { WIDGET_ID: widgetId }, { extraParamsHandler: params }).registerListener(VWEC.ROW_CHOSEN, (row: Row) => {
+  const [content, bar, button] = [document.createElement('div'), document.createElement('footer'), document.createElement('button')];
+  let marked: Row | undefined;
+  const take = (row: Row) => {
     window.close();
     choose(row);
+  };
+  Object.assign(button, { type: 'button', disabled: true, textContent: frameworkText('LBL_SELECT'), onclick: () => marked && take(marked) });
+  bar.append(button);
+  const window = openWindow({ title, width: 635, content, bar });
+  const widget = showWidget(content, { WIDGET_ID: widgetId }, { extraParamsHandler: params });
+  widget.registerListener(VWEC.ROW_CHOSEN, take);
+  widget.registerListener(VWEC.ROW_CLICK, ([row]: readonly Row[]) => {
+    marked = row;
+    button.disabled = !row;
   });
 }

@@ -7,15 +7,14 @@ import { openBatch } from './view';
 
 const fields = ['ACC_NO_ADD_BATCH', 'BATCH_DET_ADD_BATCH', 'SUB_PRODUCT_ADD_BATCH', 'TXN_CURR_ADD_BATCH', 'TXN_REF_ADD_BATCH', 'PYT_DATE_ADD_BATCH'];
 
-const search: Step = async (fm, button) => {
+const search: Step = (fm) => {
   if (!get(fm, 'SUB_PRODUCT_ADD_BATCH')) {
     change(fm, { mark: { SUB_PRODUCT_ADD_BATCH: text('Please select the Payment Type') } });
     return false;
   }
   const criteria = JSON.stringify(fm.getModelData());
   const mode = (fm.additionalConfig as unknown) === 'CREATE' ? 'SEARCH_MODE' : 'ADD_MODE';
-  await close(fm, button);
-  return openBatch(mode, criteria);
+  return openBatch(mode, criteria, undefined, fm);
 };
 
 defineForm({

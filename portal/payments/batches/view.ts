@@ -2,7 +2,7 @@
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
-import { agreed, ask, askRows, refuse, save, saveNew, text, told, type Codes } from '../../shell/ask';
+import { agreed, ask, refuse, Refused, save, saveNew, text, told, type Codes } from '../../shell/ask';
 import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
 import { openForm } from '../../shell/open';
 import { showAccepted } from '../../shell/outcome';
@@ -17,21 +17,31 @@ const codes: Codes = { product: 'PAYMNT', subProduct: 'BATTXN', function: 'BATTX
 const json = (data: Row): Row => ({ JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 const common = (data: Row): Row => ({ INPUT_VER_NO: '1', INPUT_CHANNEL_ID: '3', INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...json(data) });
 
-/** What each mode is for: its buttons. Only some of them are about single payments. */
-const modes: Record<string, { buttons: string[]; isChosen?: boolean }> = {
-  SEARCH_MODE: { buttons: ['CREATE'], isChosen: true }, ADD_MODE: { buttons: ['ADD'], isChosen: true }, REMOVE: { buttons: ['REMOVE'], isChosen: true },
-  DE: { buttons: ['DEBATCH'] }, CLOSE: { buttons: ['CLOSE_BATCH'] }, REL: { buttons: ['RELEASE'] }, AUTREJ: { buttons: ['BTN_AUTH', 'BTN_REJ'] }, VIEW: { buttons: [] },
+interface Mode {
+  buttons: string[];
+  /** It is about single payments. */
+  isChosen?: boolean;
+  /** What a batch must be for this: another has no buttons. */
+  statuses?: string[];
+}
+const modes: Record<string, Mode> = {
+  SEARCH_MODE: { buttons: ['CREATE'], isChosen: true }, ADD_MODE: { buttons: ['ADD'], isChosen: true },
+  REMOVE: { buttons: ['REMOVE'], isChosen: true, statuses: ['OP', 'RO'] }, DE: { buttons: ['DEBATCH'], statuses: ['OP', 'RO'] }, CLOSE: { buttons: ['CLOSE_BATCH'], statuses: ['OP'] },
+  REL: { buttons: ['RELEASE'], statuses: ['RR'] }, AUTREJ: { buttons: ['BTN_AUTH', 'BTN_REJ'], statuses: ['CL', 'IO'] }, VIEW: { buttons: [] },
 };
 
-/** `data` is the batch's row, or what payments are looked for by, as JSON text. */
-export async function openBatch(mode: string, data: Row | string, title?: string): Promise<void> {
-  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata('CONTAINER_VIEW_BATCH');
-  const row = typeof data === 'string' ? {} : data;
+/** `data` is the batch's row, or what payments are looked for by, as JSON text. Its payments and its version come together, so that what is seen is what is decided on. */
+export async function openBatch(mode: string, data: Row | string, title?: string, replaces?: FormManager): Promise<void> {
+  const about = typeof data === 'string' ? { JSON_DATA: data, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: data.BATCH_REF_NO };
+  const [{ ACTIONS = [] }, { BATCH, response }] = await Promise.all([VYRFORMCONTAINER.loadMetadata('CONTAINER_VIEW_BATCH'), ask<Row>(codes, 'BATCH_PAYMENTS', about)]);
+  const row: Row = BATCH ?? (typeof data === 'string' ? {} : data);
+  const { buttons, statuses } = modes[mode];
+  const isPossible = !statuses || statuses.includes(row.OD_BATCH_STATUS);
   await openForm({
-    form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH', exit: 'CLOSE', title: title && text(title), extra: { MODE: mode, DATA: data },
-    frame: { ACTIONS: ACTIONS.filter(({ ACTION_ID: id }) => modes[mode].buttons.includes(id)) },
+    form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH', exit: 'CLOSE', title: title && text(title), extra: { MODE: mode, DATA: data, PAYMENTS: response.value.ALL_RECORDS, TITLE: title },
+    frame: { replaces, ACTIONS: ACTIONS.filter(({ ACTION_ID: id }) => isPossible && buttons.includes(id)) },
     set: {
-      BATCH_REFNO_VIEW_BATCH: row.BATCH_REF_NO, BATCH_VER_NO: row.OD_VERSION_NO, BATCH_RULE: row.RULE_NAME, BATCH_REASON: row.OD_REJECT_REASON,
+      BATCH_REFNO_VIEW_BATCH: row.BATCH_REF_NO, BATCH_VER_NO: row.OD_VERSION_NO, BATCH_STATUS: row.BATCH_STATUS, BATCH_RULE: row.RULE_NAME, BATCH_REASON: row.OD_REJECT_REASON,
       ...(row.BASE_CCY && { BATCH_TOTAL: amountWithCurrency(row.DB_TOT_AMT, row.BASE_CCY) }),
     },
   });
@@ -46,33 +56,32 @@ interface Listed {
 const lists = new WeakMap<FormManager, Listed>();
 const chosenIn = (fm: FormManager): Row[] => [...(lists.get(fm)?.chosen ?? [])];
 
-function drawn(fm: FormManager, columns: RowColumn[], none: string, isChosen: boolean, load: () => Promise<Row[]> | Row[]): HTMLElement {
+function drawn(fm: FormManager, columns: RowColumn[], rows: Row[], none: string, isChosen: boolean): HTMLElement {
   const known = lists.get(fm);
   if (known) return known.element;
-  const [element, chosen] = [document.createElement('div'), new Set<Row>()];
+  const chosen = new Set<Row>();
+  const { element } = drawRows({ columns, rows, none, ...(isChosen && { ticks: { chosen } }) });
   lists.set(fm, { element, chosen });
-  void Promise.resolve(load()).then((rows) => element.replaceChildren(drawRows({ columns, rows, none, ...(isChosen && { ticks: { chosen } }) }).element));
   return element;
 }
 const label = (key: string): string => text(key, 'FORM_VIEW_BATCH');
 const money = (amount: string, currency: string) => (row: Row): string => amountWithCurrency(row[amount], row[currency]);
 
 function drawPayments(fm: FormManager): HTMLElement {
-  const { MODE, DATA } = opened(fm);
+  const { MODE, PAYMENTS } = opened(fm);
   const columns: RowColumn[] = [
     { id: 'TXN_TO', label: label('LBL_TO') }, { id: 'TXN_TO_ACC', label: label('LBL_ACCOUNT') },
     { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'TXN_CCY') },
     { id: 'TXN_FROM', label: label('LBL_FROM') }, { id: 'TXN_DATE', label: label('LBL_ON') },
   ];
-  const about = typeof DATA === 'string' ? { JSON_DATA: DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: DATA.BATCH_REF_NO };
-  return drawn(fm, columns, label('LBL_NONE'), Boolean(modes[MODE].isChosen), () => askRows(codes, 'BATCH_PAYMENTS', about));
+  return drawn(fm, columns, PAYMENTS, label('LBL_NONE'), Boolean(modes[MODE].isChosen));
 }
 function drawBatches(fm: FormManager): HTMLElement {
   const columns: RowColumn[] = [
     { id: 'BATCH_REF_NO', label: label('LBL_BATCH') }, { id: 'NO_OF_TXN', label: label('LBL_PAYMENTS'), isNumeric: true },
     { id: 'DB_TOT_AMT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('DB_TOT_AMT', 'BASE_CCY') },
   ];
-  return drawn(fm, columns, '', true, () => opened(fm).SEARCH_RESULT);
+  return drawn(fm, columns, opened(fm).SEARCH_RESULT, '', true);
 }
 
 // ---- what is asked of the bank
@@ -133,10 +142,20 @@ interface Operation {
 }
 const viewed = (fm: FormManager): Row => ({ BATCH_REF_NO: fm.model.getValue('BATCH_REFNO_VIEW_BATCH'), BATCH_VERNO: fm.model.getValue('BATCH_VER_NO') });
 
+/** What was refused has most likely changed: the user sees it as it is now. */
+async function showAsItIs(fm: FormManager): Promise<void> {
+  const { MODE, TITLE } = opened(fm);
+  CommManager.raiseEvent('refreshWidget');
+  await openBatch(MODE, viewed(fm), TITLE, fm);
+}
+
 /** The version goes along always: nobody decides on other payments than those they have seen. */
 const operate = ({ action, mode = 'RELEASE', status, message = `TXN_CONF_BATTXN_${status}`, data, more }: Operation) => async (fm: FormManager): Promise<void> => {
   const reply = await save<Row>(codes, action, {
     ...common({ ...viewed(fm), ...data?.(fm) }), INPUT_MODE: mode, SEARCH_TYPE: 'TXN_BATCH', BATCH_ACTION: 'AddToBatch', ...more?.(fm),
+  }).catch(async (error) => {
+    if (error instanceof Refused) await showAsItIs(fm);
+    throw error;
   });
   VYRFORMCONTAINER.closeForm(fm);
   if (reply.REJECT_REASON) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text(reply.REJECT_REASON, 'COMMON') });
@@ -159,13 +178,13 @@ const reject = operate({ action: 'REJECT_TXN', status: 'RO', data: (fm) => ({ ..
 const askReason: Step = async (fm, button: ActionButtonConfig) => {
   const { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO } = fm.getModelData();
   await close(fm, button);
-  return openForm({ form: 'FORM_REJ_BAT', container: 'CONTAINER_REJ_BAT', exit: 'CUSTOM', set: { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO } });
+  return openForm({ form: 'FORM_REJ_BAT', container: 'CONTAINER_REJ_BAT', exit: 'CUSTOM', extra: { MODE: 'AUTREJ' }, set: { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO } });
 };
 
 const filled = (field: string) => (fm: FormManager): unknown => fm.model.getValue(field);
 defineForm({
   formId: 'FORM_VIEW_BATCH',
-  shown: Object.fromEntries(['BATCH_REFNO_VIEW_BATCH', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'].map((field) => [field, filled(field)])),
+  shown: Object.fromEntries(['BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'].map((field) => [field, filled(field)])),
   on: { vyrexternalplugin: { BATCH_PAYMENTS: drawPayments } },
   buttons: {
     CONTAINER_VIEW_BATCH: {

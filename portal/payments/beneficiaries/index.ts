@@ -3,6 +3,7 @@ import { VFLR, VMHR } from '../../../framework/core/registries';
 import { askLibrary } from '../core/library-checks';
 import { beneficiaries } from '../core/codes';
 import { ModeBasedPaymentForm } from '../core/forms';
+import { text } from '../../shell/ask';
 import { openForm, rowMenu, workspaceMenu, type Opener, type Opening, type Run } from '../../shell/open';
 import { defineList } from '../../shell/list';
 import { EARH, openingSaved, transactionForm, VARH, type TransactionForm } from '../../shell/transactions';
@@ -24,12 +25,15 @@ const ownForms: Record<string, TransactionForm> = { TELTRF: beneficiaryAbroad, T
 const formOf = ({ PAYMENT_VALUE, SUB_PRODUCT, SUBPRODUCT_CODE }: Row): TransactionForm =>
   ownForms[PAYMENT_VALUE || SUBPRODUCT_CODE || SUB_PRODUCT] ?? newBeneficiary;
 
+/** The bank's own title is for a new one. */
+const titled = (row: Row): Opening => ({ ...formOf(row), ...(row.INPUT_MODE === 'AUTH_EDIT' && { title: () => text('LBL_BENE_EDIT') }) });
+
 const maintain = () => import('./maintain');
 VFLR.registerFiles({ FORM_PAYMNT_BENE: maintain, BENE_INITIATE: maintain });
 
 const { product, subProduct, function: functionCode } = beneficiaries;
-EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(formOf(row), 'edit'), row));
-VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved(formOf(row), 'view'));
+EARH.registerHandler(product, subProduct, functionCode, (row: Row) => openForm(openingSaved(titled(row), 'edit'), row));
+VARH.registerHandler(product, subProduct, functionCode, (row: Row) => openingSaved(titled(row), 'view'));
 
 const newOnes: Record<string, Opening> = {
   BENEFICIARY_REGISTRATION: newBeneficiary,
@@ -56,12 +60,12 @@ const change: Opener = async (call) => {
   const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = await findRecord(call, 'AUTH_EDIT');
   if (!parent || !details) return;
   const known: Row = { ...parent, ...details, INPUT_MODE: 'AUTH_EDIT' };
-  await openForm({ ...formOf(known), set: known } satisfies Opening);
+  await openForm({ ...titled(known), set: known });
 };
 /** Shows what the bank has, and offers to delete it. */
 const look: Opener = async (call) => {
   const { CHILD_VALUES: [known] = [] } = await findRecord(call, 'AUTH_VIEW');
-  if (known) await openForm({ ...formOf(known), container: 'CONTAINER_PAYMNT_BENE_DEL', mode: 'view', exit: 'CLOSE', set: { ...known, INPUT_MODE: 'AUTH_VIEW' } });
+  if (known) await openForm({ ...formOf(known), container: 'CONTAINER_PAYMNT_BENE_DEL', mode: 'view', exit: 'CLOSE', title: () => text('LBL_BENE_VIEW'), set: { ...known, INPUT_MODE: 'AUTH_VIEW' } });
 };
 const remove = (mode: string): Opener => async ({ record }) => (await import('./remove')).removeBeneficiary({ ...record?.json, ...record?.data }, mode);
 

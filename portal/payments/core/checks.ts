@@ -75,10 +75,3 @@ export const cutOff: Step = async (fm) => {
   });
   return ERR_MSG ? told({ dialogType: 'USERDEFINED', title: text('CONFIRMATION'), message: ERR_MSG }) : undefined;
 };
-
-/** A name that was typed but belongs to no account chosen would go out without the account's number. */
-export const accountKnown: Step = (fm) => {
-  if (get(fm, 'INPUT_DEBIT_CURRENCY')) return undefined;
-  change(fm, { mark: { INPUT_DEBIT_ORG_ACC_NO: text('DEBIT_ACC_ERROR') }, focus: 'INPUT_DEBIT_ORG_ACC_NO' });
-  return false;
-};

@@ -1,5 +1,6 @@
 // A list of accounts to choose from, whose keys carry what the bank knows of each: fields of the row, joined by hyphens.
 import { PRB } from '../../../framework/core/bundles';
+import { maskCard } from '../../../framework/forms/card-numbers';
 import { fillList } from '../../shell/choices';
 import { change, pick, type Fill, type Row, type Rules } from '../../shell/form';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -8,15 +9,18 @@ export interface ChoiceList {
   field: string;
   key: readonly string[];
   text: readonly string[];
+  /** Cards show their last digits; the key holds the whole number. */
+  isOfCards?: boolean;
 }
 
 const joined = (row: Row, fields: readonly string[]): string => fields.map((field) => row[field] ?? '').join('-');
 const offered = new WeakMap<FormManager, Map<string, Row>>();
 
 /** Fills the list. With nothing to choose from, the field that asked for it says so. */
-export function offerChoices(fm: FormManager, { field, key, text }: ChoiceList, rows: readonly Row[], askedBy: string): void {
+export function offerChoices(fm: FormManager, { field, key, text, isOfCards }: ChoiceList, rows: readonly Row[], askedBy: string): void {
   offered.set(fm, new Map(rows.map((row) => [joined(row, key), row])));
-  fillList(fm, field, rows.map((row) => joined(row, key)), rows.map((row) => joined(row, text)));
+  const show = isOfCards ? maskCard : String;
+  fillList(fm, field, rows.map((row) => joined(row, key)), rows.map((row) => show(joined(row, text))));
   if (!rows.length) markNoRecords(fm, askedBy);
 }
 

@@ -83,8 +83,11 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   const amount = withoutCommas(get(fm, changed));
   const currencies = currenciesOf(fm, conversion);
   if (!amount || currencies.includes('')) return;
-  const same = currencies[0] === currencies[1];
-  if (same) return change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: amount }, hide: conversion.boxes, empty: conversion.lines });
+  if (currencies[0] === currencies[1]) {
+    // The rate that the payee before was paid at says nothing about this one.
+    if (fm.model.getValue<TransactionCharges>('TXN_CHARGES')?.BASE_CCY) delete fm.model.md.TXN_CHARGES;
+    return change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: amount }, hide: conversion.boxes, empty: conversion.lines });
+  }
   // What was typed here before belongs to another amount; without an answer it must not go out with this one.
   if (!isViewMode(fm)) change(fm, { empty: [typed === DEBIT ? CREDIT : DEBIT] });
   const reply = await ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {

@@ -195,7 +195,7 @@ export function transfer(options: Transfer): TransferPattern {
           noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
         ],
         READY_BATCH: [
-          ...toOthers, { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send,
+          ...toOthers, { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, cutOff, send,
         ],
         CLEAR: [clear(cleared, ...question), today],
         DELETE: [(_fm, button) => templateDelete(button)],

@@ -70,7 +70,7 @@ defineForm({
   on: join(pattern.on, {
     vyrpreinitialize: { form: begin },
     vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: cutOff },
-    vyrchange: { SEL_PAYMENT_TYPE: typeChosen, INPUT_DEBIT_AMOUNT: systemFor, BENE_ACCOUNT_NUMBER: findByAccount },
+    vyrchange: { PAYMENT_CURRENCY: cutOff, SEL_PAYMENT_TYPE: typeChosen, INPUT_DEBIT_AMOUNT: systemFor, BENE_ACCOUNT_NUMBER: findByAccount },
   }),
   buttons: merge(pattern.buttons, {
     [container]: {

@@ -5,6 +5,7 @@ import { change, defineForm, join, lookup, type Fill, type Patch, type Rule } fr
 import { firstValues } from '../../shell/saved';
 import { send } from '../../shell/steps';
 import { showDialog } from '../core/action-handler';
+import { formatAmount } from '../core/amounts';
 import { amountsAboveZero, otherAccount } from '../core/checks';
 import { AMOUNTS, firstOf } from '../core/fields';
 import { getDailyPaymentsLimits } from '../core/limits';
@@ -20,7 +21,8 @@ const [DEBIT, CREDIT] = AMOUNTS;
 const account: Fill = {
   INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
   INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', INPUT_DEBIT_BANK: 'BANK_NAME', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_AVAILABLE_BAL: 'INPUT_AVAILABLE_BAL', INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
+  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
 const payee: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_BANK_BIC: 'SWIFTCODE', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
@@ -59,16 +61,19 @@ const typed = (field: Amount, other: Amount): Rule => async (fm, amount: string)
 const side = (field: Amount, other: Amount, value: string): Rule => (fm: FormManager, chosen: string) =>
   (chosen === value ? [amountsGone, { enable: [field], disable: [other] }, amountChosen(field)].forEach((patch) => change(fm, patch)) : undefined);
 
-const repeats: Rule = (fm) => change(fm, isOn(fm, 'SI_OPTION')
-  ? { show: SI_FIELDS, disable: ['INPUT_VALUE_DATE'], set: { SI: 'Yes' } } : { hide: SI_FIELDS, enable: ['INPUT_VALUE_DATE'], set: { SI: 'No' } });
+const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
+const repeats: Rule = (fm) => change(fm, isRepeated(fm)
+  // The form has no field for the number of periods between two payments.
+  ? { disable: ['INPUT_VALUE_DATE'], set: { SI: 'Yes', FREQ_UNIT: '1' } }
+  : { reset: [...SI_FIELDS, 'FREQ_UNIT'], enable: ['INPUT_VALUE_DATE'], set: { SI: 'No', INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
 const inOrder: Rule = (fm) => change(fm, isReversed(fm) ? { mark: { SI_FIRST_PAY_DATE: text('SI_PAYMNT_ERROR_2') } } : { unmark: ['SI_FIRST_PAY_DATE'] });
 
 defineForm({
-  formId: 'FORM_PAYMNT_CRIBT',
+  formId: 'FORM_PAYMNT_CRIBT', shown: Object.fromEntries(SI_FIELDS.map((field) => [field, isRepeated])),
   on: join(
     firstValues(codes), lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: account }),
     lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }), {
-      vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, { PAYMENT_MODE: codes.subProduct, AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D' }) },
+      vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, { PAYMENT_MODE: codes.subProduct, AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D', SI_OPTION: get(fm, 'SI_OPTION') || 'No' }) },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: accountChosen, BENE_ACC_NO: amountsGone },
       vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: amountsGone, BENE_ACC_NO: amountsGone },
       vyrchange: {

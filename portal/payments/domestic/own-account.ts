@@ -46,7 +46,7 @@ const creditFields = {
   BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
 };
 const creditAccount = lookup('BENE_ACC_NO', {
-  params: (fm) => ({ ...shared.lookupParams, DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA' }),
+  params: (fm) => ({ ...shared.lookupParams, DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA', INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),
   fill: creditFields,
   clear: [{ empty: [...Object.keys(creditFields), 'CREDIT_DESC', ...AMOUNTS] }, clearDealRateFields],
 });

@@ -8,7 +8,7 @@ import { dropDeal } from '../core/booked-rate';
 import { amountsAboveZero, otherAccount } from '../core/checks';
 import { clearDealRateFields, convertAgain } from '../core/deal';
 import { AMOUNTS, get, valuesOf } from '../core/fields';
-import { schedule } from '../core/schedule-rules';
+import { noSchedule, schedule } from '../core/schedule-rules';
 import { transfer } from '../core/transfer';
 import { beneficiaryFields, currencyChange } from '../core/transfer-beneficiary';
 import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
@@ -51,6 +51,7 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
       [container]: {
         // The bank says itself when a wire leaves.
         SUBMIT: [drop('BATCH_MODE'), schedule, otherAccount, amountsAboveZero, send],
+        READY_BATCH: [{ set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send],
         SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL', 'BATCH_MODE'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
       },
     }),

@@ -97,7 +97,10 @@ function define({ payees, charged, more = {} }: Kind): void {
   });
   defineForm({
     formId, buttons: withTemplate(telegraphic, pattern.buttons),
-    shown: { ...pattern.shown, INTER_LOOKUP_BANK: isListed, INTER_MAN_BANK: isTypedIn },
+    shown: {
+      ...pattern.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && charged.includes(get(fm, 'CHARGES_TO')),
+      INTER_LOOKUP_BANK: isListed, INTER_MAN_BANK: isTypedIn,
+    },
     on: join(
       pattern.on, payeeList, listedDeals(ownAccount.codes), chargedAccount(charged), bankOfPayee, more,
       { vyrchange: { BENE_AC_NAME: nameTyped, payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines], enable: addressLines } } },

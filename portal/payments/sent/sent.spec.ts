@@ -24,11 +24,10 @@ test('a payment is made again with new amounts, on a new day, under a reference 
   await holds({ BENE_ACC_NO: 'DE89370400440532013000', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_DEBIT_AMOUNT: '0', INPUT_CREDIT_AMOUNT: '0' });
 });
 
-test('a payment that was cancelled gives its money back once somebody else has approved that, and only once', async () => {
+test('a payment that was cancelled gives its money back once somebody else has approved that, and is asked back only once', async () => {
   const balance = async () => (await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Operating account')!.CURR_AVAIL_BAL_AMT;
   const before = Number(await balance());
-  const references: string[] = [];
-  while (references.length < 2) {
+  const cancel = async () => {
     await open('CNTX_CANCEL_PAYMENT', 'City Power');
     await shows('CANCEL_FORM_CONT');
     screen.press('SUBMIT');
@@ -40,15 +39,17 @@ test('a payment that was cancelled gives its money back once somebody else has a
     await shows('REAUTH_FORM_CONT');
     screen.type({ PARAM2: '123456' });
     screen.press('SUBMIT_REAUTH');
-    await shows('CONTAINER_VYR_CONFIRM');
-    references.push(screen.form.getModelData().OD_REF_NO);
-    screen.press('CONF_CLOSE');
-  }
+  };
+  await cancel();
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO: TXN_REF_NUM } = screen.form.getModelData();
+  screen.press('CONF_CLOSE');
+  await cancel();
+  await says('asked for this payment back already');
+
   const karim = phone.another();
   await karim.login('KARIM');
-  const approve = async (TXN_REF_NUM: string) =>
-    (await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: '1' }] }) })).RECORDS[0].ERR_CODE;
-  expect([await approve(references[0]), await approve(references[1])]).toEqual([undefined, 'ERR_CONCR_ACCESS']);
+  await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: '1' }] }) });
   expect(Number(await balance()) - before).toBe(1150);
 });
 

@@ -1,14 +1,14 @@
 import { approvedBy, stillToApprove, type Deed } from '../approvals';
 import { chosenRows } from '../chosen-rows';
 import { companies, people } from '../data/companies';
-import { dateText } from '../dates';
+import { dateText, timeText } from '../dates';
+import { amountWithCurrency } from '../money';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, statusNames, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
 
 const nameOf = (id: string): Words | string => people.find((person) => person.id === id)?.name ?? id;
-const timeText = (date: Date): string => `${dateText(date)} ${date.toISOString().slice(11, 16)}`;
 
 export const deedNames: Record<string, Words> = {
   SAVE_TXN: words('Made', 'الإنشاء'),
@@ -74,7 +74,7 @@ const agreement: Answer = ({ params, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
   if (transaction?.product !== 'LQDY') return refuse('UNKNOWN_TXN');
   const { TXN_TO, TXN_AMOUNT, TXN_CCY } = transaction.about ?? {};
-  const [lender, sum] = [companies[user.gcif], `${String(TXN_AMOUNT)} ${String(TXN_CCY)}`];
+  const [lender, sum] = [companies[user.gcif], amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY))];
   return { success: 'true', LA_DATA: {
     LA_PARTIES: words(`${lender.english} lends to ${String(TXN_TO)}`, `${lender.arabic} تقرض ${String(TXN_TO)}`),
     LA_TEXT: words(`The borrower receives ${sum} and repays it on demand.`, `يستلم المقترض ${sum} ويسدده عند الطلب.`),

@@ -2,6 +2,7 @@ import { list, workspaceMenu, type Column } from '../build';
 import { people } from '../data/companies';
 import type { Deed } from '../approvals';
 import { dateOrder, dateText } from '../dates';
+import { amountWithCurrency } from '../money';
 import type { Rows, Share } from '../share';
 import { statusNames, type Fields, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
@@ -14,6 +15,13 @@ const timeText = (date: Date): string =>
   new Intl.DateTimeFormat('en-US', { hour: '2-digit', minute: '2-digit', second: '2-digit', timeZone: 'UTC' }).format(date);
 const line = (label: Words, value: Words): Words => words(`${label.english}: ${value.english}`, `${label.arabic}: ${value.arabic}`);
 const same = (text: unknown): Words => words(String(text), String(text));
+
+function aboutLines({ about: { TXN_TO: to, TXN_AMOUNT: amount, TXN_CCY: currency } = {} }: Transaction): Words[] {
+  return [
+    ...(to ? [line(words('To', 'إلى'), to instanceof Object ? (to as Words) : same(to))] : []),
+    ...(amount ? [line(words('Amount', 'المبلغ'), same(amountWithCurrency(String(amount), String(currency))))] : []),
+  ];
+}
 
 /** The sandbox's first transactions were there before anyone did anything. */
 const madeBefore = ({ deeds, maker, madeOn }: Transaction): Deed[] =>
@@ -31,8 +39,7 @@ const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) =
     AUDIT_DETAILS: [
       line(words('Status after it', 'الحالة بعدها'), statusNames[deed.status]),
       ...(deed.reason ? [line(words('Reason', 'السبب'), same(deed.reason))] : []),
-      line(words('To', 'إلى'), transaction.about?.TXN_TO instanceof Object ? (transaction.about.TXN_TO as Words) : same(transaction.about?.TXN_TO)),
-      line(words('Amount', 'المبلغ'), same(`${transaction.about?.TXN_AMOUNT} ${transaction.about?.TXN_CCY}`)),
+      ...aboutLines(transaction),
     ],
   }));
 };

@@ -3,7 +3,7 @@ import { list, type Column } from '../build';
 import { people } from '../data/companies';
 import type { User } from '../ledger';
 import type { Call, Rows, Share } from '../share';
-import { isAllowed, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
+import { isAllowed, isOpen, transactionRow, visibleTo, type Fields, type Status, type Transaction } from '../transactions';
 import type { Pair } from '../words';
 
 const waiting: Status[] = ['RA', 'IO'];
@@ -13,9 +13,12 @@ const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 /** Liquidity has a list of its own. */
 const isListed = (product: string, widget: string): boolean => widget === 'WGT_ACT_AUTH_LQDY' ? product === 'LQDY' : product !== 'LQDY';
 
+/** Not sent for approval, or sent back: whoever made it may still change it. */
+const isMine = (user: User, transaction: Transaction): boolean => transaction.maker === user.id && transaction.status !== 'TMP' && isOpen(transaction);
+
 /** Of all products, unless the app names one. Then a count of what waits for the user led here, and the list keeps to it. */
 const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product, WIDGET_ID } }: Call, statuses: Status[]): Transaction[] =>
-  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) && isListed(transaction.product, WIDGET_ID) &&
+  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) && isListed(transaction.product, WIDGET_ID) && (transaction.status !== 'RB' || isMine(user, transaction)) &&
     (product ? transaction.product === product && waitsFor(user, transaction) : visibleTo(user, transaction)));
 
 interface MenuItem {
@@ -63,14 +66,18 @@ const kind: Column[] = [
   ['ACTION_DISPVAL', ['Kind', 'النوع']],
   ['MAKER_NAME', ['Made by', 'أنشأها']],
 ];
-const more: Column[] = [
+const payeesAccount: Column[] = [
   ['TXN_TO_ACC', ['Account', 'الحساب']],
   ['TXN_TO_BANK', ['Bank', 'البنك']],
+  ['TXN_TO_BIC', ['BIC', 'رمز BIC']],
+];
+const rest: Column[] = [
   ['TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], 'amount', beside('TXN_CREDIT_CCY')],
   ['TXN_MORE', ['Also', 'تفاصيل أخرى']],
   ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],
   ['TXN_REF_NUM', ['Reference', 'المرجع']],
 ];
+const more: Column[] = [...payeesAccount, ...rest];
 const placed = (columns: Column[], settings: NonNullable<Column[3]>): Column[] =>
   columns.map(([id, title, type, own]) => [id, title, type, { ...own, ...settings }]);
 const columnsWith = (own: Column[]): Column[] => [
@@ -98,8 +105,7 @@ const activityList = ({ widget, view, title, statuses, menu, own = [], more }: A
 
 /** All that waits for this user: to be decided on, or to be mended by whoever made it. */
 const allThatWaits = (menu: Menu): Rows => ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: wanted } }) => {
-  const isMine = (each: Transaction) => waitsFor(user, each) || (each.maker === user.id && ['DR', 'RO'].includes(each.status));
-  return ledger.transactions.filter((each) => isMine(each) && each.product === (wanted || each.product)).toReversed().map((each) => ({
+  return ledger.transactions.filter((each) => (waitsFor(user, each) || isMine(user, each)) && each.product === (wanted || each.product)).toReversed().map((each) => ({
     ...transactionRow(each), PRODUCT_DESC: productNames[each.product] ?? each.product, MAKER_NAME: nameOf(each.maker),
     MENUS_AVAILABLE: offered(menu, user, each),
   }));
@@ -126,8 +132,8 @@ const everything: Menu = {
   VERIFY_ACTIVITY_LIST: { label: ['Verify', 'تحقق'], needs: 'VERIFY', at: ['RV'] },
   SEND_REL_READYREL_VIEW: { label: ['Release', 'صرف'], needs: 'TXN_SEND', at: ['AO'] },
   REJECT_PENDAUTH_VIEW: { ...reject, at: [...waiting, 'AO'] },
-  EDIT_REJTRAN_VIEW: { ...change, at: ['DR', 'RO'] },
-  DELETE_ACTIVITY_LIST: { label: ['Delete', 'حذف'], needs: 'DEL_TXN', at: ['DR', 'RO'] },
+  EDIT_REJTRAN_VIEW: { ...change, at: ['DR', 'RO', 'RB'] },
+  DELETE_ACTIVITY_LIST: { label: ['Delete', 'حذف'], needs: 'DEL_TXN', at: ['DR', 'RO', 'RB'] },
   VIEW_DETAILS_PENDAUTH_VIEW: { label: details },
   VIEW_WF_REJTRAN_VIEW: { label: approvers },
   VIEW_HIS_REJTRAN_VIEW: { label: history },
@@ -160,7 +166,7 @@ const chosen: Rows = ({ data, ledger, user }) => {
   });
 };
 const chosenList = (widget: string, menu = {}): Share => list({
-  widget, title: ['Transactions', 'المعاملات'], kind: 'TEMPLATE', rows: chosen, menu, columns: [...main, ...more.slice(0, 2), ...about, ...more.slice(2, 4), ...kind],
+  widget, title: ['Transactions', 'المعاملات'], kind: 'TEMPLATE', rows: chosen, menu, columns: [...main, ...payeesAccount, ...about, ...rest.slice(0, 2), ...kind],
   more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50', ...template('chosenTransactions') },
 });
 
@@ -200,8 +206,8 @@ export const activityLists: Share[] = [
     more: template('JQM_TYPE1'),
   }),
   activityList({
-    widget: 'WGT_ACTSUM_SAVEDRAFT', view: 'SAVEDRAFT_VIEW', title: ['Drafts', 'المسودات'], statuses: ['DR'],
-    menu: { EDIT_SAVEDRAFT_VIEW: change, VIEW_DETAILS_SAVEDRAFT_VIEW: { label: details } },
+    widget: 'WGT_ACTSUM_SAVEDRAFT', view: 'SAVEDRAFT_VIEW', title: ['Drafts', 'المسودات'], statuses: ['DR', 'RB'],
+    menu: { EDIT_SAVEDRAFT_VIEW: change, VIEW_DETAILS_SAVEDRAFT_VIEW: { label: details } }, own: [status],
   }),
   desktopList,
   chosenList('WGT_ASW_MULTI_PRECON', { VIEW_DETAILS_MULTI_PRECON: details }),

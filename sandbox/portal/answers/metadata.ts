@@ -3,7 +3,7 @@ import type { User } from '../ledger';
 import { refuse } from '../refusals';
 import { containers, events, forms, functions, rowMenus, widgets } from '../registry';
 import type { Answer, Call, Container, Widget } from '../share';
-import { isAllowed } from '../transactions';
+import { isAllowed, type Fields } from '../transactions';
 import { words } from '../words';
 import { findOwnView } from './own-views';
 
@@ -30,7 +30,7 @@ const formMetadata: Answer = ({ params }) => {
 /** Only the buttons that the user may press. */
 const buttonsFor = (container: Container, { user }: Call): object => ({
   ...container,
-  ACTIONS: container.ACTIONS.filter(({ ACTION_CODE }) => isAllowed(user, ACTION_CODE)),
+  ACTIONS: container.ACTIONS.filter(({ ENTITLED_ACTION }) => isAllowed(user, ENTITLED_ACTION)),
   ENTL_FUNCTIONS: [...functions.values()],
 });
 
@@ -48,10 +48,12 @@ const eventDetails: Answer = ({ params, data }) => {
   return value(event && { HEADER_EVENT_DTLS_METADATA: event });
 };
 
-/** The bar below a list, without what the user may not do. */
-function barFor(user: User, bar: object): object {
+/** The bar below a list, without what the user may not do. Where nothing is left of it, there is nothing to choose rows for. */
+function barFor(user: User, bar: object = {}): Fields {
   const mayPress = ({ ACTION_CODE = '' }: { ACTION_CODE?: string }) => isAllowed(user, ACTION_CODE);
-  return Object.fromEntries(Object.entries(bar).map(([side, buttons]) => [side, buttons.filter(mayPress)]));
+  const left = Object.entries(bar).map(([side, buttons]) => [side, buttons.filter(mayPress)]);
+  const isTaken = Object.values(bar).some((buttons) => buttons.length) && left.every(([, buttons]) => !buttons.length);
+  return { FLD_BBAR_BUTTONS: Object.fromEntries(left), ...(isTaken && { FLD_SELECTION_TYPE: '' }) };
 }
 
 /** The menu of a list's rows, without what the user may not do. */
@@ -89,7 +91,7 @@ const widgetMetadata: Answer = ({ params, user, ledger }) => {
   }));
   const accountGroup = { ACC_GR_ID: '-1', ACC_GR_NAME: words('All accounts', 'كل الحسابات') };
   const shown = findOwnView(ledger, user, first?.id)?.VIEW_MD ?? view;
-  const VIEW_MD = { ...shown, ...(user.settings.PAGE_SIZE && { FLD_RECORDS_PER_PAGE: user.settings.PAGE_SIZE }), FLD_BBAR_BUTTONS: barFor(user, view.FLD_BBAR_BUTTONS ?? {}) };
+  const VIEW_MD = { ...shown, ...(user.settings.PAGE_SIZE && { FLD_RECORDS_PER_PAGE: user.settings.PAGE_SIZE }), ...barFor(user, view.FLD_BBAR_BUTTONS as object) };
   return value({ ...withMenu(user, widget), VIEW_MD, VIEWS_LIST: [systemView, ...userViews], ACC_GRP_LIST: [accountGroup] });
 };
 

@@ -1,10 +1,10 @@
-import { asListed } from '../about';
+import { asListed, describeTransactions } from '../about';
 import { chosenRows } from '../chosen-rows';
 import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
 import { outcomeOf } from '../outcome';
 import { refusals, refuse } from '../refusals';
-import { checks, findSubmission, formIn, madeWith, type Submission } from '../registry';
+import { abouts, checks, findSubmission, formIn, madeWith, type Submission } from '../registry';
 import { functionOf, type Answer, type Call } from '../share';
 import {
   findTransaction, header, moveOutcome, moveTransaction, saveTransaction, statusNames, transactionRow, type Fields,
@@ -43,10 +43,12 @@ const save: Answer = (call) => {
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const refusal = checkSignature(call, submission);
   if (refusal) return refusal;
-  const name = form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
+  const formId = formIn(container, data);
+  const name = abouts.get(formId)?.name?.(data) ?? form?.formTitle ?? words(codes.FUNCTION, codes.FUNCTION);
   const known = form ? asListed(form, withoutSignature(data), call) : withoutSignature(data);
-  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId: formIn(container, data) };
+  const kind = { product: codes.PRODUCT, subProduct: codes.SUBPROD, functionCode: codes.FUNCTION, name, formId };
   const saved = saveTransaction(ledger, user, action, kind, known);
+  describeTransactions(ledger);
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', SUBMIT_SUCCESS: 'Y', ...outcomeOf(saved) };
 };
 

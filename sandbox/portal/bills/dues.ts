@@ -78,7 +78,8 @@ export function refuseBill(ledger: Ledger, gcif: string, subProduct: string, dat
   if (!service || !['UTILPAY', 'RECPAY'].includes(subProduct)) return subProduct === 'UTILPAY' ? 'BILLER' : undefined;
   const { currency, least, most, step } = service;
   const amount = unitsOf(String(data.INPUT_CREDIT_AMOUNT ?? ''), currency);
-  if (data.INPUT_CREDIT_AMOUNT_CURR !== currency) return 'INVALID_DATA';
+  // Without it the provider couldn't tell whose bill is paid.
+  if (data.INPUT_CREDIT_AMOUNT_CURR !== currency || !accountOf(data)) return 'INVALID_DATA';
   if (amount < unitsOf(least, currency) || amount > unitsOf(most, currency) || (step && amount % unitsOf(step, currency))) return 'BILL_AMOUNT';
   const bill = findBill(gcif, service, accountOf(data));
   if (bill && service.isOnline && subProduct === 'UTILPAY' && amount > leftOf(ledger, bill, data.INPUT_REFERENCE_NO)) return 'BILL_PAID';

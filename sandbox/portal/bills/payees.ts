@@ -1,14 +1,16 @@
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { countries } from '../data/banks';
+import { effects } from '../effects';
 import { hidden, section } from '../payments/sections';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import { header, saveTransaction, transactionRow, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
-import { findPayee, isNameTaken, payeeForm, payeesOf } from './library';
+import { findPayee, isNameTaken, keepPayee, payeeForm, payeesOf } from './library';
 import { findService, services, type Service } from './providers';
 
 const codes: Codes = ['PAYMNT', 'BILLER', 'UPBECR', 'BILLREG'];
+effects.set(codes[2], keepPayee);
 export const kinds: Record<string, Pair> = { BILLPAY: ['A provider, such as for energy or phones', 'مزود خدمة مثل الطاقة أو الهاتف'], JOMPAY: ['A member of the billers’ network', 'عضو في شبكة المفوترين'] };
 export const countryChoice = {
   choices: Object.fromEntries([...new Set(services.map(({ country }) => country))].map((code) => [code, [countries[code].english, countries[code].arabic] as const])),
@@ -22,7 +24,7 @@ export const networkItems: Item[] = [
 ];
 export const providerItems: Item[] = [
   ['COMBO', 'BILLER_NAME', ['Provider', 'المزود'], needed({ includeSelectInd: 'Y' })], ['COMBO', 'BILLER_TYPE', ['Service', 'الخدمة'], needed({ includeSelectInd: 'Y' })],
-  ...[1, 2, 3, 4, 5].map((position): Item => ['TEXT', `DATA_FLD${position}`, ['Detail', 'بيان'], { ...hidden, maxLength: 32 }]),
+  ...[1, 2, 3, 4, 5].map((position): Item => ['TEXT', `DATA_FLD${position}`, ['Detail', 'بيان'], needed({ ...hidden, maxLength: 32 })]),
 ];
 
 const registration: Item[] = [

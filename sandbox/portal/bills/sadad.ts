@@ -1,13 +1,15 @@
 import { container, form, list, needed, type Codes } from '../build';
+import { effects } from '../effects';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Words } from '../words';
-import { isNameTaken, type Payee } from './library';
+import { isNameTaken, keepPayee, type Payee } from './library';
 
 // Members of the national bill network. Those of the ministry have a list of their own.
 
 const codes: Codes = ['PAYMNT', 'SADLIBR', 'SADLB', 'SADADFRM'];
+effects.set(codes[2], keepPayee);
 const members: Record<string, { name: Words; isMinistry?: boolean }> = {
   '012': { name: words('National Water', 'المياه الوطنية') }, '002': { name: words('Saudi Electricity', 'الكهرباء السعودية') },
   '090': { name: words('Passports', 'الجوازات'), isMinistry: true }, '093': { name: words('Traffic', 'المرور'), isMinistry: true },

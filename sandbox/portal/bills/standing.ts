@@ -1,8 +1,9 @@
 import { container, form, list, needed, type Codes, type Item } from '../build';
 import { frequencies, hidden, section } from '../payments/sections';
+import { effects } from '../effects';
 import type { Share } from '../share';
 import type { Pair } from '../words';
-import { instructionsOf } from './instructions';
+import { changeInstruction, instructionsOf } from './instructions';
 
 const codes = (functionCode: string): Codes => ['PAYMNT', 'RECPAY', functionCode, 'SO_TRNFR'];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
@@ -28,7 +29,7 @@ const daysTold: Item[] = [
 const footer: Item = ['PANEL', 'FORM_PAYMENT_FOOTER', undefined, { items: [['LABEL', 'TI_DISC_TWO', undefined]] }];
 
 const change = (id: string, containerId: string, functionCode: string, title: Pair, items: Item[], buttons: Parameters<typeof container>[0]['buttons']): Share[] => [
-  form({ id, title, items: [section(`${functionCode}_WHO`, ['Standing instruction', 'التعليمات الدائمة'], ...who), section(`${functionCode}_DAYS`, ['Days', 'المواعيد'], ...items), footer], about: { to: 'BENE_ACC_NAME' } }),
+  form({ id, title, items: [section(`${functionCode}_WHO`, ['Standing instruction', 'التعليمات الدائمة'], ...who), section(`${functionCode}_DAYS`, ['Days', 'المواعيد'], ...items), footer], about: { to: 'BENE_ACC_NAME', on: ['SKIP_DATE', 'SI_FIRST_PAY_DATE'] } }),
   container({ id: containerId, form: id, codes: codes(functionCode), buttons }),
 ];
 const submit = (label: Pair) => ({ label, action: 'SAVE_TXN', preconfirm: true, sign: true });
@@ -37,16 +38,21 @@ const details = (id: string): Share => form({
   id, title: ['Standing instruction', 'التعليمات الدائمة'], items: [section('SI_WHO', ['Standing instruction', 'التعليمات الدائمة'], ...who), section('SI_DAYS', ['Days', 'المواعيد'], ...daysTold)],
 });
 
+for (const functionCode of ['AMNDSI', 'CNCLSI', 'SKIPSI']) effects.set(functionCode, changeInstruction);
+
 export const standing: Share[] = [
   ...change('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', 'AMNDSI', ['Change a standing instruction', 'تعديل التعليمات الدائمة'], days,
     { SAVE_TXN: submit(['Continue', 'متابعة']), CLEAR: { label: ['Clear', 'مسح'], negative: true } }),
   ...change('FORM_RECPAY_CNCLSI', 'CONTAINER_SICANCEL', 'CNCLSI', ['Stop a standing instruction', 'إيقاف التعليمات الدائمة'], daysTold, { SUBMIT: submit(['Stop it', 'إيقاف']) }),
   ...change('FORM_RECPAY_SKIPSI', 'CONTAINER_SISKIP', 'SKIPSI', ['Leave out a payment', 'تخطي دفعة'],
-    [...daysTold, ['DATE', 'SKIP_DATE', ['Payment to leave out', 'الدفعة المراد تخطيها'], needed()]], { SUBMIT: submit(['Continue', 'متابعة']) }),
+    [...daysTold, ['COMBO', 'SKIP_DATE', ['Payment to leave out', 'الدفعة المراد تخطيها'], needed({ includeSelectInd: 'Y' })]], { SUBMIT: submit(['Continue', 'متابعة']) }),
   details('FORM_SI_DETAIL'), details('FORM_PAY_SO'),
   container({
     id: 'CNTNR_SI_DETAIL', form: 'FORM_SI_DETAIL', codes: codes('RECUR'), exit: 'CLOSE',
-    buttons: { AMEND: { label: ['Change', 'تعديل'] }, SKIP: { label: ['Leave out a payment', 'تخطي دفعة'] }, STOP: { label: ['Stop', 'إيقاف'], negative: true } },
+    buttons: {
+      AMEND: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, SKIP: { label: ['Leave out a payment', 'تخطي دفعة'], needs: 'SAVE_TXN' },
+      STOP: { label: ['Stop', 'إيقاف'], negative: true, needs: 'SAVE_TXN' },
+    },
   }),
   list({
     widget: 'WGT_STANDING_INS', view: 'STANDING_INS_VIEW', title: ['Standing instructions', 'التعليمات الدائمة'], codes: ['PAYMNT', 'RECPAY', 'RECUR'],

@@ -89,9 +89,11 @@ function choiceSettings(type: string, itemId: string, choices: Record<string, Pa
   return { rawKeys, rawValues: Object.keys(choices) };
 }
 
-/** Labels become texts of the form's bundle, found by the item's ID. */
+/** Labels become texts of the form's bundle, found by the item's ID. They come first: a choice may have the name of an item. */
+const labelsOf = (items: readonly Item[]): Texts => Object.assign({}, ...items.map(([, itemId, label, { items: inside = [] } = {}]) =>
+  ({ ...(label && { [`LBL_${itemId}`]: label }), ...labelsOf(inside) })));
+
 function formItem([itemType, itemId, label, { choices, items, ...settings } = {}]: Item, formId: string, texts: Texts): FormItem {
-  if (label) texts[`LBL_${itemId}`] = label;
   return {
     itemId,
     itemType,
@@ -112,6 +114,8 @@ export interface Button {
   label: Pair;
   /** What the server is to do; without one the button only runs the app's code. */
   action?: string;
+  /** The right that the user needs, where the button itself sends nothing. */
+  needs?: string;
   negative?: boolean;
   /** Show what will be sent, and ask for a one-time password, before it is sent. */
   preconfirm?: boolean;
@@ -132,7 +136,7 @@ interface FormData {
 
 /** A form without a container of its own: a sub-form, or one that the app opens in some other container. */
 export function form({ id, title, items, bundle = id, totalColumns, about = {} }: FormData): Share {
-  const texts: Texts = {};
+  const texts = labelsOf(items);
   const children = items.map((item) => formItem(item, id, texts));
   const definition = { formTitle: words(...title), bundleKey: bundle, totalColumns, children };
   return { forms: { [id]: definition }, about: { [id]: about }, texts: { [bundle]: texts } };
@@ -152,10 +156,11 @@ interface ContainerData {
 export function container({ id, form: formId, codes, buttons, bundle = formId, exit = 'CANCEL' }: ContainerData): Share {
   const [PRODUCT_CODE, SUBPRODUCT_CODE, FUNCTION_CODE, PAGE_CODE, HOST_CODE = FUNCTION_CODE] = codes;
   const actionRecord = (ACTION_ID: string, index: number): ActionRecord => {
-    const { action = '', negative, preconfirm, sign } = buttons[ACTION_ID];
+    const { action = '', needs = action, negative, preconfirm, sign } = buttons[ACTION_ID];
     return {
       ACTION_ID, PRODUCT_CODE, SUBPRODUCT_CODE, FUNCTION_CODE, PAGE_CODE,
       ACTION_CODE: action,
+      ENTITLED_ACTION: needs,
       CONTAINER_ID: id,
       EVENT_ID: action && `${id}_${ACTION_ID}`,
       EVENT_TYPE: action && 'FIN',

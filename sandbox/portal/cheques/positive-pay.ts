@@ -60,6 +60,7 @@ export const positivePay: Share[] = [
       'Please select File For': ['Please select File For', 'يرجى اختيار الغرض من الملف'], 'Please select File Type': ['Please select File Type', 'يرجى اختيار نوع الملف'],
       'Error': ['Error', 'خطأ'], 'Invalid File.Please Upload again.': ['Invalid File.Please Upload again.', 'ملف غير صالح. يرجى تحميله مرة أخرى.'],
       'ERR_ONE_FILE': ['Send one file at a time.', 'أرسل ملفاً واحداً في كل مرة.'],
+      'Positive Pay': ['Positive Pay', 'الدفع الإيجابي'],
       'Positive Pay File Upload has been submitted successfully': ['Positive Pay File Upload has been submitted successfully', 'تم إرسال ملف الدفع الإيجابي بنجاح'],
     } },
   },

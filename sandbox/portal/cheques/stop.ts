@@ -65,6 +65,7 @@ export const stopCheque: Share[] = [
     texts: { CASH: {
       FROM_CHQ_VAL: ['The first number must be above zero.', 'يجب أن يكون الرقم الأول أكبر من الصفر.'],
       CHQ_VAL: ['The last number can’t come before the first.', 'لا يمكن أن يسبق الرقم الأخير الرقم الأول.'],
+      TXT_MSG_STPCHQ: ['Stop a cheque', 'إيقاف شيك'],
       TXN_EDIT_MSG_STPCHQ: ['Sent for approval. The bank stops the cheques once somebody else has approved it.', 'أُرسل الطلب للاعتماد. يوقف البنك الشيكات بعد اعتماد شخص آخر.'],
     } },
   },

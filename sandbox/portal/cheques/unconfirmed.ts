@@ -1,5 +1,5 @@
 import type { Codes } from '../build';
-import { dateText } from '../dates';
+import { timeText } from '../dates';
 import { effects } from '../effects';
 import { refuse } from '../refusals';
 import type { Answer, Call } from '../share';
@@ -27,7 +27,7 @@ export function unconfirmed({ formId, codes: [product, subProduct, functionCode]
       ? saveTransaction(ledger, user, action, kind, { ...data, INPUT_REFERENCE_NO: known?.reference, INPUT_VER_NO: known?.version }) : 'NOT_ENTITLED';
     if (typeof saved === 'string') return refuse(saved);
     return {
-      success: 'true', INPUT_REFERENCE_NO: saved.reference, INPUT_TXN_STATUS: saved.status, HEADER_VALUE: { TXN_PROCESS_DATE_TIME: dateText(new Date()) },
+      success: 'true', INPUT_REFERENCE_NO: saved.reference, INPUT_TXN_STATUS: saved.status, HEADER_VALUE: { TXN_PROCESS_DATE_TIME: timeText(new Date()) },
     };
   };
   return {

@@ -23,6 +23,10 @@ const seeds: readonly Seed[] = [
   ['CEDAR', 'Malabar Spices', '50100234567891', 'INR', 6, 'INDPAY'],
   ['CEDAR', 'Hudson Packaging', '000123456789', 'USD', 8, 'WISIBT'],
   ['CEDAR', 'Fuel card', '4532015112830366', 'EUR', 1, 'TCRDPAY'],
+  ['CEDAR', 'Harbour Foods, reserve', '002310450731', 'GBP', 10, 'BKSIBT'],
+  ['CEDAR', 'Charminar Tea', '917010055512', 'INR', 7, 'INDPAY'],
+  ['CEDAR', 'Erie Tools', '440098120077', 'USD', 9, 'WISIBT'],
+  ['CEDAR', 'Pier Laundry', 'GB29NWBK60161331926819', 'GBP', 4],
 ];
 
 export const seededBeneficiaries = (): Beneficiary[] => seeds.map(([gcif, name, ACCOUNT_NO, currency, bank, type = 'BKSRNT'], index) => ({

@@ -235,7 +235,7 @@ export const formGallery: Share[] = [
   }),
   list({
     widget: 'WGT_GALLERY_FORM', title: ['Form gallery', 'معرض النماذج'], columns: [], rows: () => [], kind: 'FORM',
-    more: { FLD_DATA_SRC_ID: 'FORM_GALLERY', FLD_TOOLS_LIST: '' },
+    more: { FLD_DATA_SRC_ID: 'FORM_GALLERY', FLD_TOOLS_LIST: 'pdf,print' },
   }),
   workspace('FORM_GALLERY_WS', ['Form gallery', 'معرض النماذج'], [
     [['Forms', 'النماذج'], 'WGT_GALLERY_FORMS'],

@@ -1,4 +1,4 @@
-import { container, form, list, workspace, type Column, type Item } from '../build';
+import { atDesk, container, form, list, workspace, type Column, type Item } from '../build';
 import { dateText } from '../dates';
 import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
@@ -73,7 +73,7 @@ const detail: Answer = ({ data }) => {
 export const ledger: Share[] = [
   form({
     id: details, title: ['Booking', 'القيد'],
-    items: [...columns.filter(([id]) => id !== 'CCY').map(([id, label]): Item => ['STATIC', id, label]), ['STATIC', 'CHANNEL', ['Booked through', 'قناة القيد']]],
+    items: [...columns.map(([id, label, type]): Item => (type === 'amount' ? ['STATIC_AMOUNT', id, label, { linkedCurrComp: 'CCY' }] : ['STATIC', id, label])), ['STATIC', 'CHANNEL', ['Booked through', 'قناة القيد']]],
   }),
   container({ id: 'CONT_LEDGER_DETAILS', form: details, codes: ['CUSER', 'CUSER', 'VSBLTY', 'DETAIL'], exit: 'CLOSE', buttons: {} }),
   list({ widget: 'WGT_LEDGER', title: ['Ledger', 'دفتر القيود'], columns, rows, menu, kind: 'PAGING', more }),
@@ -92,7 +92,8 @@ export const ledger: Share[] = [
       PELMOR: Object.fromEntries(columns.map(([id, label]) => [`LBL_${id}`, label])),
     },
   },
-  workspace('GALLERY_LEDGER', ['Ledger', 'دفتر القيود'], [
-    [['All', 'الكل'], 'WGT_LEDGER'], [['By currency', 'حسب العملة'], 'WGT_LEDGER_GROUPS'], [['Fees', 'الرسوم'], 'WGT_LEDGER_FEES'],
-  ]),
+  // Groups that the bank makes are for the grid of a desk.
+  atDesk(workspace('GALLERY_LEDGER', ['Ledger', 'دفتر القيود'], [
+    [['All', 'الكل'], 'WGT_LEDGER'], [['Fees', 'الرسوم'], 'WGT_LEDGER_FEES'], [['By currency', 'حسب العملة'], 'WGT_LEDGER_GROUPS'],
+  ]), 'TAB', 2),
 ];

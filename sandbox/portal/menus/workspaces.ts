@@ -44,7 +44,7 @@ export const workspaceMenus: Share[] = [
   }),
   workspaceMenu('PAYMENTS', {
     NEW_PAYMENT: { label: ['New', 'جديد'], entries: {
-      PAYMNT_DFT: { label: ['Domestic transfer', 'تحويل محلي'], needs: 'SAVE_TXN' },
+      PAYMNT_DFT: { label: ['Transfer in the United Kingdom', 'تحويل داخل المملكة المتحدة'], needs: 'SAVE_TXN' },
       BILL_PAYMENT: { label: ['Pay a bill', 'سداد فاتورة'], needs: 'SAVE_TXN' },
       UTILITY_PAYMENT: { label: ['Pay a utility', 'سداد خدمات'], needs: 'SAVE_TXN' },
       PAY_ORDER: { label: ['Manager’s cheque', 'شيك مصرفي'], needs: 'SAVE_TXN' },

@@ -1,7 +1,7 @@
 import { book, unbook } from '../booking';
 import type { Ledger, User } from '../ledger';
 import type { RefusalCode } from '../refusals';
-import type { Transaction } from '../transactions';
+import type { Fields, Transaction } from '../transactions';
 import { inEuro } from './rates';
 
 /** Open, closed, approved by one of two, ready for release, released, rejected, dissolved. */
@@ -32,10 +32,12 @@ export const mayApprove = (ledger: Ledger, { id, gcif, rights }: User, batch: Ba
   gcif === batch.gcif && rights.includes('approve') && batch.maker !== id && !batch.approvedBy.includes(id) && paymentsIn(ledger, batch).every(({ maker }) => maker !== id);
 
 /** Takes payments in, or lets them out of a batch. Someone else may have been faster with one of them. */
-export function place(ledger: Ledger, user: User, references: unknown[], batch: Batch, from?: string): RefusalCode | undefined {
-  const chosen = ledger.transactions.filter(({ reference }) => references.includes(reference));
-  const fits = (each: Transaction) => each.gcif === user.gcif && each.status === 'RB' && each.batch === from && each.functionCode === batch.rule;
-  if (!chosen.length || chosen.length !== new Set(references).size || !chosen.every(fits)) return 'ERR_CONCR_ACCESS';
+export function place(ledger: Ledger, user: User, rows: Fields[], batch: Batch, from?: string): RefusalCode | undefined {
+  const versions = new Map(rows.map(({ TXN_REF_NUM, INPUT_VER_NO }) => [TXN_REF_NUM, String(INPUT_VER_NO)]));
+  const chosen = ledger.transactions.filter(({ reference }) => versions.has(reference));
+  const fits = (each: Transaction) => each.gcif === user.gcif && each.status === 'RB' && each.batch === from && each.functionCode === batch.rule &&
+    versions.get(each.reference) === String(each.version);
+  if (!chosen.length || chosen.length !== versions.size || !chosen.every(fits)) return 'ERR_CONCR_ACCESS';
   for (const payment of chosen) payment.batch = from ? undefined : batch.reference;
   return undefined;
 }

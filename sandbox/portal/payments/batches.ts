@@ -40,7 +40,8 @@ const batchesOf = (call: Call, status?: BatchStatus): Fields[] =>
   call.ledger.batches.filter((batch) => batch.gcif === call.user.gcif && batch.status !== 'DT' && (!status || batch.status === status)).toReversed().map((batch) => batchRow(call, batch));
 
 /** The payments of one batch, or those that wait for one and match. */
-const payments: Answer = ({ params, data, ledger, user }) => {
+const payments: Answer = (call) => {
+  const { params, data, ledger, user } = call;
   const batch = ledger.batches.find(({ reference, gcif }) => reference === params.BATCH_REF_NO && gcif === user.gcif);
   const wanted: Partial<Record<string, (payment: Transaction) => unknown>> = {
     SUB_PRODUCT_ADD_BATCH: ({ functionCode }) => functionCode, TXN_REF_ADD_BATCH: ({ reference }) => reference, PYT_DATE_ADD_BATCH: ({ data: { INPUT_VALUE_DATE } }) => INPUT_VALUE_DATE,
@@ -48,17 +49,17 @@ const payments: Answer = ({ params, data, ledger, user }) => {
   };
   const matches = (payment: Transaction) => Object.entries(wanted).every(([field, of]) => !data[field] || data[field] === 'Select' || String(of!(payment)) === data[field]);
   const found = batch ? paymentsIn(ledger, batch) : waitingForBatch(ledger, user).filter(matches);
-  return { response: { value: { ALL_RECORDS: found.map(paymentRow), TOTAL_COUNT: found.length } } };
+  return { response: { value: { ALL_RECORDS: found.map(paymentRow), TOTAL_COUNT: found.length } }, ...(batch && { BATCH: batchRow(call, batch) }) };
 };
 
-const referencesIn = (data: Fields): unknown[] => chosenRows(JSON.stringify(data)).map(({ TXN_REF_NUM, OD_REF_NO }) => TXN_REF_NUM ?? OD_REF_NO);
+const rowsIn = (data: Fields) => chosenRows(JSON.stringify(data));
 
 const create: Answer = (call) => {
   const { data, ledger, user } = call;
-  const [first] = referencesIn(data);
-  const rule = ledger.transactions.find(({ reference }) => reference === first)?.functionCode ?? '';
+  const [first] = rowsIn(data);
+  const rule = ledger.transactions.find(({ reference }) => reference === first?.TXN_REF_NUM)?.functionCode ?? '';
   const batch: Batch = { reference: `BT${String(ledger.batches.length + 1).padStart(5, '0')}`, version: 1, status: 'OP', gcif: user.gcif, maker: user.id, rule, approvedBy: [] };
-  const refused = place(ledger, user, referencesIn(data), batch);
+  const refused = place(ledger, user, rowsIn(data), batch);
   if (refused) return refuse(refused);
   ledger.batches.push(batch);
   return { success: 'true', ...batchRow(call, batch) };
@@ -72,10 +73,10 @@ interface Operation {
 const failed = (code: Parameters<typeof refuse>[0] | undefined) => (code ? refuse(code) : undefined);
 
 const operations: Record<string, Operation> = {
-  ADDBATCH_TXN: { from: ['OP'], right: 'make', run: ({ data, ledger, user }, batch) => failed(place(ledger, user, referencesIn(data), batch)) ?? void batch.version++ },
+  ADDBATCH_TXN: { from: ['OP'], right: 'make', run: ({ data, ledger, user }, batch) => failed(place(ledger, user, rowsIn(data), batch)) ?? void batch.version++ },
   REMOVEBATCH_TXN: {
     from: ['OP', 'RO'], right: 'make', run({ data, ledger, user }, batch) {
-      const refused = place(ledger, user, referencesIn(data), batch, batch.reference);
+      const refused = place(ledger, user, rowsIn(data), batch, batch.reference);
       if (refused) return refuse(refused);
       // Without payments there is nothing left to approve.
       Object.assign(batch, { version: batch.version + 1, status: paymentsIn(ledger, batch).length ? 'OP' : 'DT' });
@@ -120,7 +121,7 @@ const openBatches: Answer = (call) => {
 
 const newOnes: Record<string, Pair> = { CREATE_NEW_BATCH: ['New batch', 'حزمة جديدة'], ADD_TO_BATCH: ['Add to a batch', 'إضافة إلى حزمة'] };
 const about: Item[] = [
-  ['STATIC', 'BATCH_REFNO_VIEW_BATCH', ['Batch', 'الحزمة']], ['STATIC', 'BATCH_RULE', ['Kind', 'النوع']], ['STATIC', 'BATCH_TOTAL', ['Total', 'المجموع']],
+  ['STATIC', 'BATCH_REFNO_VIEW_BATCH', ['Batch', 'الحزمة']], ['STATIC', 'BATCH_STATUS', ['Status', 'الحالة']], ['STATIC', 'BATCH_RULE', ['Kind', 'النوع']], ['STATIC', 'BATCH_TOTAL', ['Total', 'المجموع']],
   ['STATIC', 'BATCH_REASON', ['Rejected because', 'سبب الرفض']],
 ];
 const back = { label: ['Back', 'رجوع'] as Pair, negative: true };

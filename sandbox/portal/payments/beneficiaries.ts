@@ -1,15 +1,17 @@
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { bankRow, banks, countries } from '../data/banks';
+import { effects } from '../effects';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import { header, saveTransaction, transactionRow, visibleTo } from '../transactions';
 import { words, type Pair } from '../words';
 import { bankAnswers } from './banks';
-import { findBeneficiary } from './library';
+import { findBeneficiary, keepBeneficiary } from './library';
 import { maintenance } from './maintenance';
 import { hidden, section } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
+effects.set(codes[2], keepBeneficiary);
 const currencies: Record<string, Pair> = {
   EUR: ['Euro', 'يورو'], USD: ['US dollar', 'دولار أمريكي'], GBP: ['Pound', 'جنيه إسترليني'], AED: ['Dirham', 'درهم إماراتي'], INR: ['Rupee', 'روبية'],
 };
@@ -95,9 +97,19 @@ const newPayees: Record<string, Pair> = {
   BENIFICIARY_TCRDINT: ['Card', 'بطاقة'],
 };
 
+const changed: Pair = ['Change of a beneficiary', 'تعديل مستفيد'];
+/** What can be changed must be read as well. */
+const details = ['ALIAS_NAME', 'COUNTRY_CODE', 'LOOKUPCUR1', 'ADD_LINE_1', 'ADD_LINE_2', 'TAX_ID', 'PNE_NO', 'MAIL_ADD'];
+
 /** A form, and the container in which what it registers is read once more. */
 const registration = (id: string, containerId: string, title: Pair, items: Item[]): Share[] => [
-  form({ id, title, items, about: { to: ['ACCOUNT_NAME', 'ALIAS_NAME'], account: 'ACCOUNT_NO', bank: 'BANK_NAME', also: ['COUNTRY_CODE', 'TAX_ID'] } }),
+  form({
+    id, title, items,
+    about: {
+      name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? changed : title)),
+      to: ['ACCOUNT_NAME', 'ALIAS_NAME'], account: 'ACCOUNT_NO', bank: 'BANK_NAME', also: details,
+    },
+  }),
   container({
     id: containerId, form: id, codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
@@ -200,6 +212,7 @@ export const beneficiaries: Share[] = [
         ERR_COMMON: ['Please enter', 'يرجى إدخال'],
         LBL_BANK_SORT_CODE: ['Sort code', 'رمز الفرز'], LBL_SWIFT_CODE_BUTON: ['BIC', 'رمز BIC'],
         LBL_ERROR: ['Please check', 'يرجى التحقق'],
+        LBL_BENE_VIEW: ['Beneficiary', 'المستفيد'], LBL_BENE_EDIT: ['Change beneficiary', 'تعديل المستفيد'],
         LBL_BENE_DELETE_MSG: ['Delete this beneficiary?', 'هل تريد حذف هذا المستفيد؟'],
         TXN_DEL_BENE_REQ: ['will be deleted once somebody else has approved it.', 'سيُحذف بعد أن يعتمد شخص آخر ذلك.'],
       },

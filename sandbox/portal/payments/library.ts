@@ -1,5 +1,4 @@
-import { changeInstruction, isInstructionChange } from '../bills/instructions';
-import { keepPayee, keepTypedPayee } from '../bills/library';
+import { keepTypedPayee } from '../bills/library';
 import { bankFields, type Beneficiary } from '../data/beneficiaries';
 import { banks, countries, type Country } from '../data/banks';
 import type { Ledger } from '../ledger';
@@ -51,21 +50,16 @@ const typedCard = (data: Fields): Fields => ({
   LOOKUPCUR1: data.PAYMENT_CURRENCY, BANK_NAME: data.BENE_BANK_ADH, BENE_IDEN_CODE: data.BENE_IDN_CODE_ADH,
 });
 
-/** Approved, these change what the bank keeps for a company, and move no money. */
-export const isLibraryChange = ({ subProduct, functionCode }: Pick<Transaction, 'subProduct' | 'functionCode'>): boolean =>
-  ['BENE', 'BILLER', 'SADLIBR'].includes(subProduct) || isInstructionChange({ subProduct, functionCode });
-
-/** Carries out what was approved. */
-export function keepInLibrary(ledger: Ledger, transaction: Transaction): void {
+/** Whom a payment was also to register. */
+export function keepPaid(ledger: Ledger, transaction: Transaction): void {
   const { data, gcif } = transaction;
-  if (!isLibraryChange(transaction)) {
-    keepTypedPayee(ledger, transaction);
-    if (transaction.functionCode === 'CRDPI' && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) add(ledger, gcif, typedCard(data));
-    if (['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type))) add(ledger, gcif, typedPayee(data));
-    return;
-  }
-  if (isInstructionChange(transaction)) return changeInstruction(ledger, transaction);
-  if (transaction.subProduct !== 'BENE') return keepPayee(ledger, transaction);
+  keepTypedPayee(ledger, transaction);
+  if (transaction.functionCode === 'CRDPI' && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) add(ledger, gcif, typedCard(data));
+  if (['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type))) add(ledger, gcif, typedPayee(data));
+}
+
+/** Carries out what was approved: a new beneficiary, a change, a deletion. */
+export function keepBeneficiary(ledger: Ledger, { data, gcif }: Transaction): void {
   // The form that keeps all kinds calls some things otherwise.
   const known: Fields = {
     ...data, ACCOUNT_NO: data.ACCOUNT_NO || data.BENE_ACCT_NO, ACCOUNT_NAME: data.ACCOUNT_NAME || data.BENE_NME, ALIAS_NAME: data.ALIAS_NAME || data.BENE_NME,

@@ -1,14 +1,24 @@
 import { unbook } from '../booking';
 import type { Ledger } from '../ledger';
 import type { RefusalCode } from '../refusals';
-import type { Transaction } from '../transactions';
+import type { Fields, Transaction } from '../transactions';
 
 export const isRecall = ({ subProduct }: Pick<Transaction, 'subProduct'>): boolean => subProduct === 'CNCLREQ';
 
+const paymentOf = ({ transactions }: Ledger, gcif: string, data: Fields): Transaction | undefined =>
+  transactions.find((each) => each.reference === data.REFERENCE_NO && each.gcif === gcif && ['AO', 'AH'].includes(each.status));
+
+/** A payment is called back once: a second request could only be refused when somebody has approved it. */
+export function refuseRecall(ledger: Ledger, gcif: string, data: Fields): RefusalCode | undefined {
+  if (!paymentOf(ledger, gcif, data)) return 'ERR_CONCR_ACCESS';
+  const waits = (each: Transaction) => isRecall(each) && ['RA', 'IO'].includes(each.status) && each.data.REFERENCE_NO === data.REFERENCE_NO;
+  return ledger.transactions.some(waits) ? 'RECALLED' : undefined;
+}
+
 /** Gives the money of a payment back whose recall was approved. It may have gone on from where it arrived. */
-export function takeBack({ transactions }: Ledger, { data, gcif }: Transaction): RefusalCode | undefined {
-  const payment = transactions.find((each) => each.reference === data.REFERENCE_NO && each.gcif === gcif);
-  if (!payment || !['AO', 'AH'].includes(payment.status)) return 'ERR_CONCR_ACCESS';
+export function takeBack(ledger: Ledger, { data, gcif }: Transaction): RefusalCode | undefined {
+  const payment = paymentOf(ledger, gcif, data);
+  if (!payment) return 'ERR_CONCR_ACCESS';
   const { credit, given = 0 } = payment.booking ?? {};
   if (credit && credit.balance + credit.overdraft < given) return 'FUNDS';
   unbook(payment);

@@ -1,16 +1,15 @@
 import { container, form, list, needed } from '../build';
 import { effects } from '../effects';
 import type { Rows, Share } from '../share';
-import { header, transactionRow, visibleTo, type Transaction } from '../transactions';
+import { header, isPayment, transactionRow, visibleTo, type Transaction } from '../transactions';
 import { words } from '../words';
-import { isLibraryChange } from './library';
-import { isRecall, takeBack } from './recall';
+import { takeBack } from './recall';
 
 // What a company has paid, and what can still be done about it.
 
 for (const type of ['RCTXN', 'CNTXN']) effects.set(type, takeBack);
 
-const isSent = (each: Transaction): boolean => each.product === 'PAYMNT' && ['AO', 'AH'].includes(each.status) && !isLibraryChange(each) && !isRecall(each);
+const isSent = (each: Transaction): boolean => isPayment(each) && ['AO', 'AH'].includes(each.status);
 const sent: Rows = ({ ledger, user }) => ledger.transactions.filter((each) => isSent(each) && visibleTo(user, each)).toReversed().map((each) => ({
   ...transactionRow(each), REFERENCE_NO: each.reference, OD_VERSION_NO: String(each.version), FUNCTION_CODE: each.functionCode, SUBPROD_CODE: each.subProduct,
   OD_STATUS_CODE: each.status, TXN_TYPE_DESC: each.name, VIEW_ADVICE_FLAG: 'Y',

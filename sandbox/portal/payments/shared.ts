@@ -43,7 +43,9 @@ const payingAccount = (account: Account): Fields => {
     CIF_NO: account.gcif,
   };
 };
-const ownAccounts: Rows = ({ ledger, user }) => ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map(payingAccount);
+/** Whoever looks for the account that gets the money says which one pays. */
+const ownAccounts: Rows = ({ ledger, user, params }) =>
+  ledger.accounts.filter(({ gcif, number }) => gcif === user.gcif && number !== params.INPUT_DEBIT_ACC_NO).map(payingAccount);
 
 /** The fields of a payment form that come from the account it pays from. */
 const debitFields = (account: Account): Fields => {
@@ -236,7 +238,7 @@ export const paymentBasics: Share[] = [
     widget: 'WGT_TEMPLATE', title: ['Templates', 'النماذج'], rows: templates, view: 'TEMPLATE_LIST_VIEW',
     columns: [
       ['TEMPLATE_NAME', ['Name', 'الاسم']],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY' }],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
       ['TXN_TO', ['To', 'إلى']],
       ['ACTION_DISPVAL', ['Kind', 'النوع'], 'string', { place: 'details' }],
     ],

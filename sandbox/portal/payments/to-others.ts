@@ -98,6 +98,8 @@ interface ToOthers {
   typed?: Item[];
   /** Another way to choose a registered payee. */
   chosen?: Item;
+  /** Their bank is known by its BIC. */
+  byBic?: boolean;
   /** What the form also asks about its amount. */
   amount: Item[];
   more?: Item[];
@@ -109,7 +111,7 @@ interface ToOthers {
 
 export const toOthers = ({
   id, container: containerId, title, codes, payee: [typed, registered], registeredOnly, paysFrom = from, repeats, bank, typed: asked = [...typedPayee, ...registration],
-  chosen, amount, more = [], deal: booked = typedDeal, about = {}, asTemplate = 'SAVE_TEMP',
+  chosen, byBic, amount, more = [], deal: booked = typedDeal, about = {}, asTemplate = 'SAVE_TEMP',
 }: ToOthers): Share[] => [
   form({
     id, title,
@@ -123,6 +125,7 @@ export const toOthers = ({
         ['PANEL', 'BENE_INFO_REGISTERED', undefined, { ...hidden, items: [
           ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))], ...(chosen ? [chosen] : []),
           ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ...(registeredOnly ? [] : [['STATIC', 'BENE_BANK', ['Bank', 'البنك']] as Item]),
+          ...(byBic ? [['STATIC', 'BENE_BANK_BIC', ['BIC', 'رمز BIC']] as Item] : []),
         ] }],
         ...(registeredOnly ? bank : [['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }] as Item])),
       amounts(...amount, ...booked), ...more, when(...repeats), references,
@@ -152,7 +155,7 @@ export const transfersToOthers: Share[] = [
   }),
   ...toOthers({
     ...letter, id: 'FORM_PAYMNT_MESRNT', container: 'CONTAINER_MESRNT', title: ['Transfer by BIC', 'تحويل برمز BIC'],
-    codes: ['PAYMNT', 'MESRNT', 'CMERNT', 'PMNT_TRNFR', 'OIME'], bank: foundBank('SWIFT_CODE', ['BIC', 'رمز BIC'], 11),
+    codes: ['PAYMNT', 'MESRNT', 'CMERNT', 'PMNT_TRNFR', 'OIME'], byBic: true, bank: foundBank('SWIFT_CODE', ['BIC', 'رمز BIC'], 11),
     amount: [currency('EUR', 'USD', 'GBP', 'KWD', 'JPY')], more: [section('PAY_HOW', ['How', 'كيفية الدفع'], ...charges)],
   }),
   ...toOthers({

@@ -1,6 +1,6 @@
 import { container, form, needed, workspaceMenu, type Codes } from '../build';
 import { loanRows } from '../data/holdings';
-import { effects } from '../effects';
+import { effects, lastChecks } from '../effects';
 import { unitsOf } from '../money';
 import { references, section } from '../payments/sections';
 import { accountLookup, closedDays } from '../payments/shared';
@@ -13,7 +13,7 @@ const later = { visibleInd: 'N' };
 
 effects.set('LNINIT', () => undefined);
 /** Something else may have been paid since this was sent. */
-effects.set('CRLPT', (ledger, { gcif, data }) => {
+lastChecks.set('CRLPT', (ledger, { gcif, data }) => {
   const loan = loanRows(ledger, gcif).find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === data.LOAN_PORTAL_ACC_ID);
   if (!loan) return 'INVALID_DATA';
   const [amount, left] = [data.INPUT_CREDIT_AMOUNT, loan.LOAN_OS].map((text) => unitsOf(String(text), String(loan.LOAN_CCY)));

@@ -2,6 +2,7 @@ import { container, form, needed, rowMenu, type Codes } from '../build';
 import { effects } from '../effects';
 import { unitsOf } from '../money';
 import { accountLookup } from '../payments/shared';
+import { refuse } from '../refusals';
 import type { Share } from '../share';
 
 const codes: Codes = ['CORESVS', 'ODREQ', 'ODINIT', 'OD_REQ'];
@@ -37,5 +38,7 @@ export const overdraft: Share[] = [
     id: 'CONT_OD_REQ_PRE', form: 'FORM_OD_REQ', codes, bundle: 'CONT_OD_REQ_PRE',
     buttons: { CONFIRM: { label: ['Send', 'إرسال'], action: 'SAVE_TXN', sign: true }, BACK: { label: ['Change', 'تعديل'], negative: true } },
   }),
+  // "N": the signature isn't asked for later, so it belongs to the request that the user reads.
+  { replies: { 'OD_SAVE_TXN ODREQ': ({ params }) => (params.INPUT_MODE === 'REAUTH_ENABLED' ? { success: 'true', OD_VALUE1: 'N' } : refuse('UNKNOWN_ACTION')) } },
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_OD_REQUEST: { label: ['Request an overdraft', 'طلب سحب على المكشوف'], needs: 'SAVE_TXN' } }),
 ];

@@ -1,6 +1,6 @@
 import { dailyLimits } from '../booking';
 import { container, form, list, needed, workspaceMenu, type Codes, type Item } from '../build';
-import { daysFromNow } from '../dates';
+import { timeText } from '../dates';
 import { euroText } from '../payments/rates';
 import { accountLookup } from '../payments/shared';
 import { refuse } from '../refusals';
@@ -101,7 +101,7 @@ export const paymentFile: Share[] = [
       'FILE_ENCRYPTION_FLAG VSBLTY': () => ({ success: 'true', FILE_ENCRYPTION: words('Yes', 'نعم') }),
       'SUBMIT_FILE BULKUP': register,
       'CONFIRM_SUBMIT BULKUP': ({ params }) =>
-        ({ success: 'true', INPUT_REFERENCE_NO: params.INPUT_REFERENCE_NO, HEADER_VALUE: { TXN_PROCESS_DATE_TIME: daysFromNow(0) } }),
+        ({ success: 'true', INPUT_REFERENCE_NO: params.INPUT_REFERENCE_NO, HEADER_VALUE: { TXN_PROCESS_DATE_TIME: timeText(new Date()) } }),
       'BACK_TXN BULKUP': () => ({ success: 'true', TEMPLATE: '' }),
       'CANCEL_TXN BULKUP': () => ({ success: 'true' }),
     },
@@ -110,6 +110,7 @@ export const paymentFile: Share[] = [
         LBL_BULK_UPLOAD: ['Upload payments', 'تحميل مدفوعات'], LBL_FORM_PAYROLL_SARIE: ['Upload salaries', 'تحميل رواتب'],
         LBL_WPS_UPLOAD: ['Upload salaries (WPS)', 'تحميل رواتب (WPS)'], LBL_CHEQUE_UPLOAD: ['Upload cheques', 'تحميل شيكات'],
         LBL_FILE_UPLOAD: ['Upload a file', 'تحميل ملف'], MAND_TEMP_NAME: ['Choose a template first.', 'اختر قالباً أولاً.'],
+        ...Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [`TXT_MSG_${kind}`, name])),
         ...Object.fromEntries(Object.entries(kinds).map(([kind, [english, arabic]]) =>
           [`TXN_EDIT_MSG_${kind}`, [`${english}: the bank has the file. It now needs to be checked and approved.`, `${arabic}: استلم البنك الملف، ويحتاج الآن إلى التحقق والاعتماد.`] as Pair])),
       },

@@ -69,10 +69,17 @@ function groupTitle(view: GridView, model: GridItemModel<Row>): TemplateResult {
 const link = ({ COL_ID }: Column, cell: Cell): TemplateResult =>
   html`<button type="button" role="link" class="grid-link" tabindex="-1" data-column=${COL_ID}>${drawCell(cell)}</button>`;
 
-function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed, isFirst: boolean): TemplateResult {
-  const headerRenderer = (root: HTMLElement) => drawHeader(view, column, root);
+const kept = new WeakMap<Column, Record<string, Renderer>>();
+
+/** The component empties each cell that another function draws, and whoever was in it loses his place. */
+function keep(column: Column, name: string, make: () => Renderer): Renderer {
+  if (!kept.has(column)) kept.set(column, {});
+  return (kept.get(column)![name] ??= make());
+}
+
+function cellRenderer(view: GridView, column: Column, isFirst: boolean): Renderer {
   const isTree = isFirst && view.options.grouping === 'tree';
-  const renderer: Renderer = (root, _, model) => {
+  return (root, _, model) => {
     if (isFirst && isGroup(model.item)) {
       root.title = '';
       return render(groupTitle(view, model), root);
@@ -82,6 +89,11 @@ function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed,
     const shown = column.isLink && cell.text ? link(column, cell) : drawCell(cell) || html`<span class="grid-nothing" aria-hidden="true">–</span>`;
     render(isTree ? html`${toggle(model)}${shown}` : isGroup(model.item) && !cell.text ? '' : shown, root);
   };
+}
+
+function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed, isFirst: boolean): TemplateResult {
+  const headerRenderer = keep(column, 'head', () => (root) => drawHeader(view, column, root));
+  const renderer = keep(column, isFirst ? 'first' : 'other', () => cellRenderer(view, column, isFirst));
   // Figures must be read whole, texts may be cut: the tooltip has them.
   const fits = !width && (isNumeric(column) || column.DATA_TYPE.startsWith('date'));
   return html`

@@ -12,6 +12,7 @@ const recordOf = (row: Row): { data: Row; json: Row } => ({ data: row, json: row
 const clickPause = 3000;
 
 function turn({ grid }: GridView, row: Row): void {
+  if (!row.HAS_ROWS) return;
   if (grid.expandedItems.some((each) => idOf(each) === idOf(row))) grid.collapseItem(row);
   else grid.expandItem(row);
 }
@@ -32,9 +33,12 @@ export function openMenuOf(view: GridView, row: Row, event: MouseEvent): void {
 /** Tells the widget of a click, at most once in a while. */
 function reporter(view: GridView): (id: string, row: Row, isLink: boolean) => void {
   let last = 0;
+  let lastRow: Row | undefined;
   return (id, row, isLink) => {
-    if (Date.now() - last < clickPause) return;
+    // A link in another row is no second click.
+    if (Date.now() - last < clickPause && !(isLink && row !== lastRow)) return;
     last = Date.now();
+    lastRow = row;
     if (isLink) view.raise(VWEC.DRILL_DOWN, row[id], id, recordOf(row));
     else view.raise(VWEC.CELL_CLICK, id, row[id], recordOf(row));
   };
@@ -53,7 +57,8 @@ export function listenForInput(view: GridView): void {
     if (target.closest('.grid-toggle') && item.HAS_ROWS) return turn(view, item);
     // With Shift the browser has marked the text of all rows between.
     if (event.shiftKey) getSelection()?.empty();
-    choice?.click(index, event);
+    if (choice) choice.click(index, event);
+    else if (view.config.appEvents.isHeard(VWEC.ROW_CHOSEN)) grid.selectedItems = [item];
     view.raise(VWEC.ROW_CLICK, choice?.rows ?? [item], view);
     const id = column?.path ?? target.closest<HTMLElement>('[data-column]')?.dataset.column;
     if (id) report(id, item, Boolean(target.closest('.grid-link')));

@@ -7,6 +7,7 @@ import { frameworkText, getTextFromBundle } from '../../../core/bundles';
 import { DelayedTask } from '../../../core/delayed-task';
 import { preferences, systemPreferences } from '../../../core/preferences';
 import { workspaceMetadata } from '../../../core/workspaces';
+import { namesAccount } from '../../../elements/account-numbers';
 import { waiting } from '../../../elements/states';
 import { RowActions } from '../../../elements/widgets/row-actions';
 import { tell } from '../../../forms/dialogs';
@@ -98,7 +99,8 @@ export class GridView implements View {
 
   /** Called when the first rows are here, or won't come. The component does much of its work again when rows join it later. */
   private build(): void {
-    if (this.isBuilt) return;
+    // The user may have left while the bank was answering.
+    if (this.isBuilt || !this.config.appendTO.isConnected) return;
     this.isNarrow = this.needsNarrow();
     this.drawColumns();
     // The component makes its inside when it enters the page: once, with the columns that it holds by then.
@@ -177,11 +179,21 @@ export class GridView implements View {
   // Rows.
 
   private begin({ rows, additionalData }: ListPage): void {
-    this.build();
     takeLabels(this.columns, additionalData);
+    this.build();
+    this.showWholeNumbers(rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]).slice(0, 50));
     if (this.options.grouping !== 'here') return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
     this.grid.expandedItems = rows;
+  }
+
+  /** Who compares the number of an account has to see all of it. */
+  private showWholeNumbers(rows: readonly Row[]): void {
+    const isWhole = (id: string) => rows.some(({ [id]: value }) => namesAccount(String(value ?? '')));
+    for (const column of this.grid.querySelectorAll<GridColumn>('vaadin-grid-column[path]')) {
+      const { width } = this.places.find(({ id }) => id === column.path) ?? {};
+      if (!width && isWhole(column.path!)) column.autoWidth = true;
+    }
   }
 
   rowAt(index: number): Row | undefined {
@@ -298,6 +310,10 @@ export class GridView implements View {
 
   clearFilters(): void {
     for (const owner of Object.keys(this.source.filters)) this.source.filters[owner] = [];
+    // A chart beside the list may have restricted it, too.
+    for (const params of [this.source.extraParams, this.config.appEvents.getMVObj().extraParams]) {
+      for (const name of Object.keys(params ?? {})) if (name.startsWith('FILTER')) delete params[name];
+    }
     this.beginAnew();
   }
 

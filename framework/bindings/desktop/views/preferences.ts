@@ -63,7 +63,7 @@ class PreferenceWindow {
   }
 
   private get isDefault(): boolean {
-    return this.entry?.DEFAULT_VIEW_IND === 'Y' || TMM.getDefaultView(this.widgetId) === this.view.md.VIEW_ID;
+    return TMM.getDefaultView(this.widgetId) === this.view.md.VIEW_ID;
   }
 
   private content() {

@@ -68,12 +68,12 @@ export class AccOpeningForm {
   readonly draft = new Draft(
     'account',
     {
-      frm_acount_information: { form: this.frmAccountInformation, fields: accountFields },
-      frm_contact_information: { form: this.frmContactInformation, fields: contactFields },
-      frm_fatca_information: { form: this.frmFatcaParticulars, fields: fatcaFields },
-      frm_personal_information: { form: this.frmPersonalInformation, fields: signatureFields },
-      crsFormGroup: { form: this.frmCRS, fields: crsFields },
-      frm_desclaimers: { form: this.frmDeclrations, fields: declarationFields },
+      frm_acount_information: { form: this.frmAccountInformation, fields: accountFields, family: 'AccountInformation' },
+      frm_contact_information: { form: this.frmContactInformation, fields: contactFields, family: 'ContactDetails' },
+      frm_fatca_information: { form: this.frmFatcaParticulars, fields: fatcaFields, family: 'FatcaParticulars' },
+      frm_personal_information: { form: this.frmPersonalInformation, fields: signatureFields, family: 'PersonalInformation' },
+      crsFormGroup: { form: this.frmCRS, fields: crsFields, family: 'CRSSelfCertificationForm' },
+      frm_desclaimers: { form: this.frmDeclrations, fields: declarationFields, family: 'AccoountOpeningFormCustomerDeclarations' },
     },
     (changed) => this.service.putForm(changed),
   );

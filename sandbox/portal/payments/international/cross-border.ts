@@ -44,7 +44,7 @@ const between = section('PAY_THROUGH', ['Bank in between, if there is one', 'ا�
 export const crossBorderTransfer: Share[] = [
   ...toOthers({
     id: 'FORM_PAYMENT_CBFT', container: 'CONTAINER_CBFT', title: ['Transfer abroad with declaration', 'تحويل إلى الخارج مع إقرار'], codes,
-    payee: ['Adhoc', 'Registered'], asTemplate: 'TEMPLATE', repeats: ['No', 'Yes'], bank, typed: payee, about: { purpose: ['OTHER_PURPOSE', 'TRANS_PURPOSE', 'payRef'] },
+    payee: ['Adhoc', 'Registered'], byBic: true, asTemplate: 'TEMPLATE', repeats: ['No', 'Yes'], bank, typed: payee, about: { purpose: ['OTHER_PURPOSE', 'TRANS_PURPOSE', 'payRef'] },
     amount: [
       ['COMBO', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة'], needed(choice({ ...currencyNames, CNY: ['Yuan', 'يوان'] }))],
       ['LABEL', 'CNY_NOTE', ['Yuan only reach companies that trade with China.', 'يصل اليوان فقط إلى الشركات التي تتاجر مع الصين.'], hidden],

@@ -27,6 +27,6 @@ export const between = section('PAY_THROUGH', ['Bank in between, if there is one
 
 export const crossPayment: Share[] = toOthers({
   id: 'FORM_CROSS_PAYMENT', container: 'CONTAINER_CROSS_PAYMENT', title: ['Cross-border payment', 'دفع عبر الحدود'], codes,
-  payee: ['ADHOC', 'REGIS'], asTemplate: 'TEMPLATE', repeats: ['N', 'Y'], bank, amount: [currency('EUR', 'USD', 'GBP', 'INR', 'AED', 'KWD', 'JPY', 'CHF')],
+  payee: ['ADHOC', 'REGIS'], byBic: true, asTemplate: 'TEMPLATE', repeats: ['N', 'Y'], bank, amount: [currency('EUR', 'USD', 'GBP', 'INR', 'AED', 'KWD', 'JPY', 'CHF')],
   more: [between, section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
 });

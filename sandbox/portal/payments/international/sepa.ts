@@ -15,7 +15,7 @@ const [fromList, ...rest] = foundBank('SWIFT_CODE', ['BIC', 'رمز BIC'], 11);
 export const sepaTransfer: Share[] = [
   ...toOthers({
     id: 'FORM_PAYMNT_CRSEPT', container: 'CONTAINER_CRSEPT', title: ['Transfer in the euro area', 'تحويل في منطقة اليورو'], codes,
-    payee: ['ADHOC', 'REGIS'], repeats: ['N', 'Y'], bank: [fromList, ...rest], deal: [],
+    payee: ['ADHOC', 'REGIS'], byBic: true, repeats: ['N', 'Y'], bank: [fromList, ...rest], deal: [],
     chosen: ['COMBO', 'INPUT_DEBIT_ORG_ACC_NO_M_SEPA', ['Or choose an account', 'أو اختر حساباً'], { includeSelectInd: 'Y' }],
     amount: [['STATIC', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة']]], more: [section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
   }),

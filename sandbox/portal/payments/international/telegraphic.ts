@@ -49,7 +49,7 @@ const bankInBetween = section('PAY_THROUGH', ['Through another bank', 'عبر ب
 export const telegraphicTransfer: Share[] = [
   ...toOthers({
     id: 'FORM_PAYMNT_CRTTT', container: 'CONTAINER_CRTTT', title: ['Telegraphic transfer', 'حوالة خارجية'], codes,
-    payee: ['New', 'Registered'], repeats: ['No', 'Yes'],
+    payee: ['New', 'Registered'], byBic: true, repeats: ['No', 'Yes'],
     bank: [
       ['EDITABLE_LOOKUP', 'COUNTRY_LKP', ['Country of the bank', 'بلد البنك'], needed(lookup('WGT_COUNTRIES_ABROAD', 'UNIT_DESC', codes))],
       ['EDITABLE_LOOKUP', 'CITY_NAME', ['City of the bank', 'مدينة البنك'], lookup('WGT_CITIES_ABROAD', 'CITY', codes)],

@@ -58,7 +58,7 @@ export class AecbApplicationFormComponent {
   protected readonly frm_aecb_app_form = groupOf(aecbFields);
   protected readonly draft = new Draft(
     'bureau',
-    { frm_aecb_app_form: { form: this.frm_aecb_app_form, fields: aecbFields } },
+    { frm_aecb_app_form: { form: this.frm_aecb_app_form, fields: aecbFields, family: 'AecbApplicationForm' } },
     (changed) => this.service.putForm(this.reference, changed),
   );
 

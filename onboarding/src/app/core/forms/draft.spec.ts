@@ -5,8 +5,9 @@ import { DropDownInformationService } from '../services/drop-down-information-se
 import { MessageService } from '../services/message-service';
 import { UnsentAnswers } from '../services/unsent-answers';
 import { Draft, type DraftValues } from './draft';
-import { amount, type Fields, groupOf, optional, phone, text } from './fields';
+import { amount, type Fields, groupOf, optional, phone, text, type Values } from './fields';
 import { Rows } from './rows';
+import { settle } from './waiting';
 
 const fields = {
   bank: text('error'),
@@ -20,20 +21,25 @@ const row = { name: text('error') } satisfies Fields;
 let bank: DraftValues;
 let device: object | undefined;
 let status: number;
+/** A save may arrive although its answer doesn't. */
+let arrives: boolean;
 
 async function draft() {
   const partners = new Rows(row);
   const form = groupOf(fields, { partners });
   const send = (changed: DraftValues) =>
-    defer(() => (status === 200 ? of((bank = { ...bank, ...structuredClone(changed) })) : throwError(() => ({ status }))));
-  const keeper = TestBed.runInInjectionContext(() => new Draft('test', { other: { form, fields } }, send));
+    defer(() => {
+      if (status === 200 || arrives) bank = { ...bank, ...structuredClone(changed) };
+      return status === 200 ? of(bank) : throwError(() => ({ status }));
+    });
+  const keeper = TestBed.runInInjectionContext(() => new Draft('test', { other: { form, fields, family: 'Test' } }, send));
   await keeper.open();
   return { form, partners, keeper };
 }
 
 beforeEach(() => {
   vi.useFakeTimers();
-  [bank, device, status] = [{}, undefined, 200];
+  [bank, device, status, arrives] = [{}, undefined, 200, false];
   const place = { read: async () => device, write: async (answers: object | undefined) => (device = structuredClone(answers)) };
   TestBed.configureTestingModule({
     providers: [
@@ -79,24 +85,71 @@ it('says that an answer is not kept, and sends it again by itself', async () => 
   expect([keeper.state(), bank['other']?.['branch'], device]).toEqual(['kept', 'Marina', undefined]);
 });
 
-it('holds on the device what a session that ended could not send, and adds it to what the bank has by then', async () => {
+/** Types an answer, leaves while the connection is cut, and comes back after `meanwhile`. */
+async function leaveAndResume(typed: object, meanwhile: Values) {
   const { form, keeper } = await draft();
+  keeper.restore(bank);
   const watching = keeper.watch();
-  status = 401;
-  form.patchValue({ branch: 'Marina' });
+  form.patchValue(typed);
   await vi.advanceTimersByTimeAsync(1000);
-  expect(TestBed.inject(MessageService).message()).toMatchObject({ title: 'PopupMessage.signedOut.TITLE' });
   watching.unsubscribe();
   await vi.advanceTimersByTimeAsync(0);
+  status = 200;
+  bank = { other: { ...bank['other'], ...meanwhile } };
+  const later = await draft();
+  later.keeper.restore(bank);
+  later.keeper.watch();
+  await vi.advanceTimersByTimeAsync(1000);
+  return later;
+}
+
+it('holds on the device what a session that ended could not send, and adds it to what the bank has by then', async () => {
+  status = 401;
+  await leaveAndResume({ branch: 'Marina' }, { bank: 'From another phone' });
+  expect(TestBed.inject(MessageService).message()).toMatchObject({ title: 'PopupMessage.signedOut.TITLE' });
+  expect(bank['other']).toMatchObject({ bank: 'From another phone', branch: 'Marina' });
+  expect(device).toBeUndefined();
+});
+
+it('lets a newer answer from another device stand, and keeps the older one until the applicant has chosen', async () => {
+  status = 0;
+  await leaveAndResume({ branch: 'Marina' }, { branch: 'Deira' });
+  expect(bank['other']).toMatchObject({ branch: 'Deira' });
+
+  const { form, keeper } = await leaveAndResume({}, {}); // also when the page is closed before
+  expect(keeper.outdated()).toMatchObject([{ question: 'branch', now: 'Deira', answer: 'Marina' }]);
+  keeper.takeBack(keeper.outdated()[0]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([form.getRawValue().branch, bank['other']?.['branch'], keeper.outdated(), device]).toEqual(['Marina', 'Marina', [], undefined]);
+});
+
+it('takes its own save for nobody else’s when only the answer to it was lost', async () => {
+  arrives = true;
+  status = 0;
+  const { form, keeper } = await draft();
+  const watching = keeper.watch();
+  form.patchValue({ branch: 'Marina' });
+  await vi.advanceTimersByTimeAsync(1000);
+  arrives = false;
+  form.patchValue({ branch: 'Jumeirah' });
+  await vi.advanceTimersByTimeAsync(1000);
+  watching.unsubscribe();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(bank['other']?.['branch']).toBe('Marina');
 
   status = 200;
-  bank = { other: { bank: 'From another phone', branch: 'Deira' } };
   const later = await draft();
   later.keeper.restore(bank);
   later.keeper.watch();
   await vi.advanceTimersByTimeAsync(0);
-  expect(bank['other']).toMatchObject({ bank: 'From another phone', branch: 'Marina' });
-  expect(device).toBeUndefined();
+  expect([bank['other']?.['branch'], later.keeper.outdated()]).toEqual(['Jumeirah', []]);
+});
+
+it('joins changes to two persons of one list, and leaves the choice where both changed the same one', () => {
+  const persons = (...names: string[]) => names.map((name, index) => ({ id: index + 1, name }));
+  const waiting = { answer: persons('Ali', 'Sara B.'), had: [persons('Ali', 'Sara')] };
+  expect(settle(waiting, persons('Ali A.', 'Sara', 'Omar'))).toEqual({ answer: persons('Ali A.', 'Sara B.', 'Omar') });
+  expect(settle(waiting, persons('Ali', 'Sara C.'))).toBeUndefined();
 });
 
 it('sends nothing to another application that was opened meanwhile', async () => {
@@ -109,5 +162,5 @@ it('sends nothing to another application that was opened meanwhile', async () =>
   await vi.advanceTimersByTimeAsync(1000);
   sessionStorage.clear();
   expect(bank).toEqual({});
-  expect(device).toEqual({ other: { branch: 'Marina' } });
+  expect(device).toMatchObject({ other: { branch: { answer: 'Marina' } } });
 });

@@ -6,15 +6,27 @@ import type { Failure } from '../services/network-service';
 import { SessionStorageService } from '../services/session-storage-service';
 import { UnsentAnswers, type UnsentPlace } from '../services/unsent-answers';
 import type { Fields, Values } from './fields';
-import { answersOf, putBack } from './fill';
+import { answersOf, isAsked, putBack } from './fill';
 import { OptionLists } from './option-lists';
+import { settle, type Waiting, type WaitingAnswers } from './waiting';
+import { textOf } from './wire';
 
 export interface DraftPart {
   form: FormGroup;
   fields: Fields;
+  /** The text keys of its questions begin with it. */
+  family: string;
 }
 /** What was entered, by the name of the part. */
 export type DraftValues = Readonly<Record<string, Values | undefined>>;
+
+/** An answer from this device that gave way to a newer one from another. */
+export interface Outdated extends Waiting {
+  part: string;
+  question: string;
+  /** The newer one. */
+  now: unknown;
+}
 
 /** Milliseconds after a change until the device has it, and until it goes to the bank. */
 const pause = { device: 50, bank: 1000 };
@@ -29,6 +41,8 @@ const retries = { first: 5000, longest: 60_000 };
 export class Draft {
   /** Late answers go out again by themselves; those of a session that ended wait on the device for the next code. */
   readonly state = signal<'kept' | 'late' | 'signedOut'>('kept');
+  /** They wait until the applicant has chosen: `takeBack` or `forget`. */
+  readonly outdated = signal<readonly Outdated[]>([]);
   private readonly lists = inject(OptionLists);
   private readonly document = inject(DOCUMENT);
   private readonly messages = inject(MessageService);
@@ -38,9 +52,11 @@ export class Draft {
   private application?: string | null;
   private place?: UnsentPlace;
   /** What the bank did not get last time. */
-  private unsent: DraftValues = {};
+  private unsent: WaitingAnswers = {};
   /** What the bank has, by part and field. */
   private taken: Record<string, Values> = {};
+  /** What the bank may have, by part: the last that is certain, and each save since that got no answer. */
+  private possible: Record<string, readonly Values[]> = {};
   private last: Promise<void> = Promise.resolve();
   private watching = false;
   private retry?: ReturnType<typeof setTimeout>;
@@ -49,30 +65,45 @@ export class Draft {
   /** `name` tells the forms of one application apart. */
   constructor(
     private readonly name: string,
-    private readonly parts: Readonly<Record<string, DraftPart>>,
+    readonly parts: Readonly<Record<string, DraftPart>>,
     private readonly send: (changed: DraftValues) => Observable<unknown>,
   ) {}
 
   async open(): Promise<void> {
     this.application = this.session.getItem('app_ref_num');
     this.place = await this.device.open(this.name);
-    this.unsent = ((await this.place.read()) ?? {}) as DraftValues;
+    this.unsent = ((await this.place.read()) ?? {}) as WaitingAnswers;
   }
 
-  /** Fields that are locked already, by what the bank knows better, keep their value. */
+  /**
+   * Fields that are locked already, by what the bank knows better, keep their value. An answer that waited here comes back, unless a
+   * newer one was given on another device.
+   */
   restore(saved: DraftValues): void {
-    for (const [name, { form, fields }] of Object.entries(this.parts)) {
-      putBack(form, fields, { ...saved[name], ...this.unsent[name] }, this.lists);
+    for (const [part, { form, fields }] of Object.entries(this.parts)) {
+      const answers: Record<string, unknown> = { ...saved[part] };
+      this.possible[part] = [{ ...answers }];
+      for (const [question, waiting] of Object.entries(this.unsent[part] ?? {})) {
+        const settled = settle(waiting, answers[question]);
+        if (settled) answers[question] = settled.answer;
+        else if (form.controls[question]?.enabled) {
+          this.outdated.update((all) => [...all, { ...waiting, part, question, now: answers[question] }]);
+        }
+      }
+      putBack(form, fields, answers, this.lists);
     }
   }
 
   /** Until unsubscribed; what is left goes out then. */
   watch(): Subscription {
     this.taken = this.answers(Object.keys(this.parts));
-    for (const [name, values] of Object.entries(this.unsent)) {
-      if (!this.parts[name]) continue;
-      this.changed.add(name);
-      for (const field of Object.keys(values ?? {})) delete (this.taken[name] as Record<string, unknown>)[field];
+    for (const [part, answers] of Object.entries(this.taken)) this.mayHave(part, { ...answers });
+    for (const [part, waiting] of Object.entries(this.unsent)) {
+      const isOutdated = (question: string) => this.outdated().some((one) => one.part === part && one.question === question);
+      const left = Object.keys(waiting).filter((question) => !isOutdated(question));
+      if (!this.parts[part] || !left.length) continue;
+      this.changed.add(part);
+      for (const question of left) delete (this.taken[part] as Record<string, unknown>)[question];
     }
     this.watching = true;
     if (this.changed.size) this.keepQuietly();
@@ -95,6 +126,22 @@ export class Draft {
     return this.last;
   }
 
+  /** The older answer counts after all, with those to the questions that only it asks. */
+  takeBack(outdated: Outdated): void {
+    const { form, fields } = this.parts[outdated.part];
+    const values = form.getRawValue() as Values;
+    const back = Object.entries(this.unsent[outdated.part])
+      .filter(([question]) => question === outdated.question || (fields[question] && !isAsked(fields[question], values)))
+      .map(([question, { answer }]) => [question, answer]);
+    putBack(form, fields, Object.fromEntries(back) as Values, this.lists);
+    this.forget(outdated);
+  }
+
+  forget(outdated: Outdated): void {
+    this.outdated.update((all) => all.filter((one) => one !== outdated));
+    this.holdUnsent();
+  }
+
   private stop(): void {
     this.watching = false;
     clearTimeout(this.retry);
@@ -108,13 +155,15 @@ export class Draft {
     // Whoever waited for a lost answer may have opened another application since: these answers are none of its own.
     if (this.application !== this.session.getItem('app_ref_num')) return this.holdUnsent();
     this.changed.clear();
+    const answers = this.answers(names);
+    names.forEach((name) => this.mayHave(name, answers[name]));
     this.holdUnsent(); // the page may be about to close
     clearTimeout(this.retry);
     const late = setTimeout(() => this.state.set('late'), patience);
     try {
-      const answers = this.answers(names);
       await lastValueFrom(this.send(answers), { defaultValue: null });
       Object.assign(this.taken, answers);
+      names.forEach((name) => (this.possible[name] = [answers[name]]));
       this.wait = retries.first;
       this.state.set('kept');
       this.holdUnsent();
@@ -139,13 +188,22 @@ export class Draft {
   private answers = (names: readonly string[]): Record<string, Values> =>
     Object.fromEntries(names.map((name) => [name, answersOf(this.parts[name].fields, this.parts[name].form) as Values]));
 
+  private mayHave(part: string, answers: Values): void {
+    const known = this.possible[part] ?? [];
+    if (textOf(known.at(-1)) !== textOf(answers)) this.possible[part] = [...known, answers];
+  }
+
   /** Only the fields that the bank lacks: on another device the others may have gone on. */
   private holdUnsent(): void {
-    const parts = Object.entries(this.answers(Object.keys(this.parts))).flatMap(([name, values]) => {
-      const taken = this.taken[name] ?? {};
-      const fields = Object.entries(values).filter(([field, value]) => JSON.stringify(value) !== JSON.stringify(taken[field]));
-      return fields.length ? [[name, Object.fromEntries(fields)] as const] : [];
-    });
-    void this.place?.write(parts.length ? Object.fromEntries(parts) : undefined);
+    const held: Record<string, Record<string, Waiting>> = {};
+    for (const { part, question, answer, had } of this.outdated()) (held[part] ??= {})[question] = { answer, had };
+    for (const [part, values] of Object.entries(this.answers(Object.keys(this.parts)))) {
+      for (const [question, answer] of Object.entries(values)) {
+        if (textOf(answer) === textOf(this.taken[part]?.[question])) continue;
+        const had = new Map(this.possible[part].map((answers) => [textOf(answers[question]), answers[question]]));
+        (held[part] ??= {})[question] = { answer, had: [...had.values()] };
+      }
+    }
+    void this.place?.write(Object.keys(held).length ? held : undefined);
   }
 }

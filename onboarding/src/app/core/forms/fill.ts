@@ -93,7 +93,7 @@ export function answersOf<Group extends FormGroup>(fields: Fields, group: Group)
   return Object.fromEntries(Object.entries(group.controls).map((entry) => [entry[0], answer(entry)])) as ReturnType<Group['getRawValue']>;
 }
 
-function isAsked({ when }: Field, values: Values): boolean {
+export function isAsked({ when }: Field, values: Values): boolean {
   return !when || when(values);
 }
 const nothing = ({ kind }: Field) => (kind === 'multi' ? [] : kind === 'check' ? false : '');

@@ -3,6 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import { defer, EMPTY, lastValueFrom, type Observable } from 'rxjs';
 import type { Fields } from './fields';
 import { showInvalidRow } from './rows';
+import { textOf } from './wire';
 
 /** What a tab sends: the record, and the request that takes it to the service. */
 export interface Save {
@@ -145,11 +146,3 @@ export class TabbedForm {
 
 /** A form whose fields are all locked is neither valid nor invalid, and counts as complete. */
 const isComplete = ({ form, mayLeave }: Tab) => !form.invalid && mayLeave?.() !== false;
-
-/** The service may hand a record back with its members in another order. */
-const textOf = (record: unknown): string =>
-  JSON.stringify(record, (_, value: unknown) =>
-    value && typeof value === 'object' && !Array.isArray(value)
-      ? Object.fromEntries(Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)))
-      : value,
-  );

@@ -35,3 +35,11 @@ export function shownDate(saved: unknown): string {
 /** A saved telephone number as the fields take it: digits alone, without the country's code or a leading zero. */
 export const optimizeMobileNumber = (saved: unknown): string =>
   latinDigits(String(saved ?? '')).replace(/\D/g, '').replace(/^(00)?971/, '').replace(/^0/, '');
+
+/** To compare records: the service may hand a record back with its members in another order. */
+export const textOf = (record: unknown): string =>
+  JSON.stringify(record, (_, value: unknown) =>
+    value && typeof value === 'object' && !Array.isArray(value)
+      ? Object.fromEntries(Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)))
+      : value,
+  );

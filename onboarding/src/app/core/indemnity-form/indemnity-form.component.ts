@@ -69,7 +69,7 @@ export class IndemnityFormComponent {
   protected readonly IndemnityFormGroup = groupOf(indemnityFields);
   protected readonly draft = new Draft(
     'indemnity',
-    { IndemnityFormGroup: { form: this.IndemnityFormGroup, fields: indemnityFields } },
+    { IndemnityFormGroup: { form: this.IndemnityFormGroup, fields: indemnityFields, family: 'IndemnityForm' } },
     (changed) => this.service.putForm(this.reference, changed),
   );
 

@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { database } from '../../../../../platform/database';
 import { AboutYouService } from './about-you-service';
 import { format, record } from './api-url';
 import { NetworkService } from './network-service';
-import { inStore } from './unsent-store';
 
+/** The device's own memory, which has room for pictures too. */
+const inStore = database('onboarding', ['unsent']);
 const keyRecord = record<'corpcustdevicekey', { key?: string }>('corpcustdevicekey');
 
 const toText = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
@@ -64,20 +66,20 @@ interface Sealed {
 }
 
 async function read(name: string, key: CryptoKey): Promise<object | undefined> {
-  const sealed = await inStore<Sealed | undefined>((store) => store.get(name));
+  const sealed = await inStore<Sealed | undefined>('unsent', (store) => store.get(name));
   if (!sealed) return undefined;
   try {
     const plain = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, key, sealed.data);
     return JSON.parse(new TextDecoder().decode(plain)) as object;
   } catch {
-    await inStore((store) => store.delete(name)); // written with a key that the bank no longer has
+    await inStore('unsent', (store) => store.delete(name)); // written with a key that the bank no longer has
     return undefined;
   }
 }
 
 async function write(name: string, key: CryptoKey, answers: object | undefined): Promise<void> {
-  if (!answers) return inStore((store) => store.delete(name));
+  if (!answers) return inStore('unsent', (store) => store.delete(name));
   const iv = crypto.getRandomValues(new Uint8Array(12));
   const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(JSON.stringify(answers)));
-  await inStore((store) => store.put({ iv, data } satisfies Sealed, name));
+  await inStore('unsent', (store) => store.put({ iv, data } satisfies Sealed, name));
 }

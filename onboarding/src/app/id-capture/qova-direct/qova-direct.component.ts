@@ -112,9 +112,9 @@ export class QovaDirectComponent {
   protected readonly draft = new Draft(
     'online-banking',
     {
-      accInfoForm: { form: this.accInfoForm, fields: accountFields },
-      userInfoForm: { form: this.userInfoForm, fields: this.userFields },
-      othersForm: { form: this.othersForm, fields: othersFields },
+      accInfoForm: { form: this.accInfoForm, fields: accountFields, family: 'DirectForm.ACCOUNT_INFO' },
+      userInfoForm: { form: this.userInfoForm, fields: this.userFields, family: 'DirectForm.USER_INFO' },
+      othersForm: { form: this.othersForm, fields: othersFields, family: 'DirectForm.OTHERS' },
     },
     (changed) => (this.isPreview ? EMPTY : this.service.putForm(this.application.getAppRefNumber(), changed)),
   );

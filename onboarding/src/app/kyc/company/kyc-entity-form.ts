@@ -57,12 +57,12 @@ export class KycEntityForm {
   });
 
   private readonly parts = {
-    basicForm: { form: this.basicForm, fields: basicFields },
-    bankingForm: { form: this.bankingForm, fields: bankingFields },
-    accActivityForm: { form: this.accActivityForm, fields: activityTable },
-    managementAndShareholdersForm: { form: this.managementAndShareholdersForm, fields: this.ownershipFields },
-    otherInfoForm: { form: this.otherInfoForm, fields: otherInfoFields },
-    sectionbForm: { form: this.sectionbForm, fields: sectionbFields },
+    basicForm: { form: this.basicForm, fields: basicFields, family: 'BasicDetails' },
+    bankingForm: { form: this.bankingForm, fields: bankingFields, family: 'BankingInformation' },
+    accActivityForm: { form: this.accActivityForm, fields: activityTable, family: 'AccountActivityInfo' },
+    managementAndShareholdersForm: { form: this.managementAndShareholdersForm, fields: this.ownershipFields, family: 'Management&ShareholdersInfo' },
+    otherInfoForm: { form: this.otherInfoForm, fields: otherInfoFields, family: 'OtherInfo' },
+    sectionbForm: { form: this.sectionbForm, fields: sectionbFields, family: 'SectionB' },
   };
   readonly draft = new Draft('company', this.parts, (changed) => this.service.putForm(changed));
 

@@ -135,11 +135,11 @@ export class KycIndividualForm {
   ) {
     this.name = labelOf(person, persons);
     const parts = {
-      frm_personal_info: { form: this.personal, fields: personalFields },
-      frm_banking_info: { form: this.banking, fields: bankingFields },
-      frm_acc_activity_info: { form: this.activity, fields: activityTable },
-      frm_mgmt_share_holder_info: { form: this.employment, fields: this.employmentFields },
-      frm_other_info: { form: this.other, fields: otherInfoFields },
+      frm_personal_info: { form: this.personal, fields: personalFields, family: 'KycFormIndividual.PersonalDetails' },
+      frm_banking_info: { form: this.banking, fields: bankingFields, family: 'KycFormIndividual.BankingInformation' },
+      frm_acc_activity_info: { form: this.activity, fields: activityTable, family: 'KycFormIndividual.AccActivityInfo' },
+      frm_mgmt_share_holder_info: { form: this.employment, fields: this.employmentFields, family: 'KycFormIndividual.MagmtShareHolderInfo' },
+      frm_other_info: { form: this.other, fields: otherInfoFields, family: 'KycFormIndividual.OtherInfo' },
     };
     this.draft = new Draft(`person.${person.ID}`, parts, (changed) =>
       this.service.putForm(person.ID, (this.answers = { ...this.answers, ...changed })),

@@ -14,15 +14,15 @@ export interface ActivityKind {
 }
 export const directions = ['credit', 'debit'] as const;
 
-/** A field for each cell of the grid. `<onb-activity-grid>` draws them. A total may be longer than what it adds up. */
+/** A field for each cell of the grid. `<onb-activity-grid>` draws them. A total follows from them, and may be longer. */
 export function activityFields(kinds: readonly ActivityKind[], totals: ActivityKind, error: string): Record<string, Field<string>> {
   const count = optional(amount(error, Validators.pattern(pattern.numberOnlyRegex)));
   const money = optional(amount(error, Validators.pattern(pattern.decimalRegex)));
-  const cells = ({ credit, debit }: ActivityKind, ...fields: readonly Field<string>[]) =>
-    [credit, debit].flatMap((pair) => pair.map((name, column) => [name, fields[column]]));
+  const cells = ({ title, credit, debit }: ActivityKind, ...fields: readonly Field<string>[]) =>
+    [credit, debit].flatMap((pair) => pair.map((name, column) => [name, { ...fields[column], label: title }]));
   return Object.fromEntries([
     ...kinds.flatMap((kind) => cells(kind, { ...count, most: 7 }, { ...money, most: 13 })),
-    ...cells(totals, count, money),
+    ...cells(totals, { ...count, locked: true }, { ...money, locked: true }),
   ]);
 }
 

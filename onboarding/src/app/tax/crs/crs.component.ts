@@ -24,7 +24,7 @@ const getLabel = (text: string): string =>
     <onb-entity-classes [control]="form().controls.entity_type" />
     <onb-document-link name="DEFINITIONS" [text]="definitions" />
     <onb-fields family="CRSSelfCertificationForm" [fields]="parts.controllerFields" [group]="form()" />
-    <h3>{{ 'CRSSelfCertificationForm.TAX_RESIDENCE' | translate }}</h3>
+    <h3>{{ 'CRSSelfCertificationForm.crsControlPerson' | translate }}</h3>
     <onb-fields family="CRSSelfCertificationForm" [fields]="personFields" [group]="form().controls.crsControlPerson.at(0)" />
     <onb-statements title="CRSSelfCertificationForm.PROVISION" [items]="provisionCertificateList" />
     <onb-statements title="CRSSelfCertificationForm.CONFIRMS" [items]="certfiesANdConfrimList" />

@@ -52,7 +52,7 @@ export class CrsSelfCertificationComponent {
   protected readonly certifiesList = numbered('CRSControlPersonetails.CERTIFIES_', 3);
   protected readonly undertakesList = numbered('CRSControlPersonetails.UNDERTAKES_', 2);
   protected readonly crsFormGroup = groupOf(crsFormFields);
-  protected readonly draft = new Draft('controller', { crsFormGroup: { form: this.crsFormGroup, fields: crsFormFields } }, (changed) =>
+  protected readonly draft = new Draft('controller', { crsFormGroup: { form: this.crsFormGroup, fields: crsFormFields, family: 'CRSControlPersonetails' } }, (changed) =>
     this.service.putForm(changed),
   );
 

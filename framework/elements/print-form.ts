@@ -1,7 +1,7 @@
-import type { FormManager } from '../../forms/manager';
+import type { FormManager } from '../forms/manager';
 
 /** Few print, so what is needed for it comes when they do. */
 export async function printForm(fm: FormManager, title = fm.formTitle): Promise<void> {
-  const [{ print }, { printedForm }] = await Promise.all([import('../../elements/widgets/run-tool'), import('../../elements/fields/print-form')]);
+  const [{ print }, { printedForm }] = await Promise.all([import('./widgets/run-tool'), import('./fields/print-form')]);
   await print(title, printedForm(fm.getFormView()));
 }

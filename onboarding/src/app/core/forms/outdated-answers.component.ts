@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Draft, Outdated } from './draft';
+import type { Fields, Values } from './fields';
+import { isAsked } from './fill';
+import { OptionLists } from './option-lists';
+import { Rows } from './rows';
+
+/** Answers that somebody has changed on another device meanwhile: what stands now, what was entered here, and the choice. */
+@Component({
+  selector: 'onb-outdated-answers',
+  imports: [MatButton, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (one of shown(); track one) {
+      @let id = 'outdated-' + one.part + one.question;
+      <div>
+        <p role="alert" [id]="id">{{ 'Fields.OUTDATED' | translate: textsOf(one) }}</p>
+        <button matButton="outlined" type="button" [attr.aria-describedby]="id" (click)="draft().forget(one)">{{ 'Fields.FORGET' | translate }}</button>
+        <button matButton="outlined" type="button" [attr.aria-describedby]="id" (click)="draft().takeBack(one)">{{ 'Fields.TAKE_BACK' | translate }}</button>
+      </div>
+    }
+  `,
+  styles: `
+    :host { display: contents; }
+    div { display: flex; flex-wrap: wrap; gap: var(--space-s); padding: var(--space-m); border: 1px solid var(--color-line); border-radius: var(--radius); }
+    p { flex-basis: 100%; margin: 0; line-height: 1.4; overflow-wrap: anywhere; }
+    button { min-height: var(--touch); }
+  `,
+})
+export class OutdatedAnswersComponent {
+  readonly draft = input.required<Draft>();
+  private readonly texts = inject(TranslateService);
+  private readonly lists = inject(OptionLists);
+
+  protected readonly shown = computed(() =>
+    this.draft().outdated().filter(({ part, question }) => {
+      const { form, fields } = this.draft().parts[part];
+      return !fields[question] || isAsked(fields[question], form.getRawValue() as Values);
+    }),
+  );
+
+  protected textsOf({ part, question, answer, now }: Outdated) {
+    const { form, fields, family } = this.draft().parts[part];
+    const told = (value: unknown) => this.told(form, fields, question, value) || this.text('Fields.NO_ANSWER');
+    return { question: this.text(fields[question]?.label ?? `${family}.${question}`), kept: told(now), own: told(answer) };
+  }
+
+  private told(form: FormGroup, fields: Fields, question: string, value: unknown): string {
+    const control = form.controls[question];
+    if (control instanceof Rows) return (value as readonly Values[] | undefined ?? []).map((row) => this.rowTold(control, row)).join('; ');
+    const { kind, list } = fields[question];
+    if (kind === 'check') return this.text(value ? 'Fields.YES' : 'Fields.NO');
+    const options = typeof list === 'function' ? list(form.getRawValue() as Values) : this.lists.of(list)();
+    const nameOf = (code: unknown) => {
+      const option = options.find(({ value }) => value === String(code));
+      return option ? this.text(option.name) : String(code ?? '');
+    };
+    return [value].flat().map(nameOf).join(', ');
+  }
+
+  private rowTold = (rows: Rows, row: Values) =>
+    Object.keys(rows.fields).map((name) => this.told(rows.at(0), rows.fields, name, row[name])).filter(Boolean).join(', ');
+
+  /** Names of the bank's own lists are no text keys, and stay as they are. */
+  private text = (key: string): string => key && (this.texts.instant(key) as string);
+}

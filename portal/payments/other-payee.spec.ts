@@ -1,0 +1,140 @@
+// Whoever was to be paid before leaves nothing behind: a payment is the same whether its payee was the first choice or the second, also where
+// the first was kept in a draft or a template.
+import { beforeEach, expect, test, vi } from 'vitest';
+import { VMHR } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
+import type { Phone } from '../../sandbox/portal/test-client';
+import { answers } from '../shell/answers';
+import { openForm } from '../shell/open';
+import { EARH, type TransactionForm } from '../shell/transactions';
+import { holds, logIn, shows } from '../test-bank';
+import '.';
+import './core/services';
+import { byBic, domestic, inBank, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+import { crossPayment, sepa, telegraphic } from './international';
+
+type Row = Record<string, string>;
+let phone: Phone;
+beforeEach(async () => void (phone = await logIn()));
+
+const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> => (await phone.ask('INIT_DATA_ACTION', {
+  PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: widget, limit: '100', REFRESH_DATA: 'Y', ...params,
+})).response.value.ALL_RECORDS;
+
+async function choose(field: string, name: string): Promise<void> {
+  const { widgetId } = screen.field(field)!.config as unknown as Row;
+  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME }) => ACCO_NAME === name)!;
+  screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
+  screen.form.handlerEvent('vyrafterselect', field, row);
+}
+
+/** Somebody who isn't registered, and how their bank is found. */
+interface Typed {
+  values: Row;
+  search?: [container: string, list: string];
+}
+type Payee = string | Typed;
+
+async function typePayee({ values, search }: Typed): Promise<void> {
+  screen.type(values);
+  if (!search) return;
+  const [container, list] = search;
+  const { itemId } = screen.container!;
+  const [bank] = await rowsOf(list);
+  screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+  await shows(container);
+  screen.form.handlerEvent('vyrwidgetsingleclick', list, [bank]);
+  await vi.waitFor(() => expect(screen.container!.itemId).toBe(itemId));
+}
+
+async function payTo(payee: Payee, registered: string): Promise<void> {
+  if (typeof payee !== 'string') await typePayee(payee);
+  else {
+    if (screen.field('payee_type')) screen.type({ payee_type: registered });
+    await choose('BENE_ACC_NO', payee);
+  }
+  await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
+  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+}
+async function fillIn(form: TransactionForm, registered: string, payees: Payee[]): Promise<void> {
+  await openForm(form);
+  await shows(form.container);
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Operating account');
+  for (const payee of payees) await payTo(payee, registered);
+}
+
+async function done(): Promise<string> {
+  await shows('CONTAINER_VYR_CONFIRM');
+  const { OD_REF_NO } = screen.form.getModelData();
+  screen.press('CONF_CLOSE');
+  return OD_REF_NO as string;
+}
+/** Signs the payment that is open, and says what the bank has got of it. */
+async function sign(): Promise<Row> {
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: await done(), IGNORE_MASKING: 'true' });
+  return Object.fromEntries(Object.entries<string>(DETAIL).filter(([field, value]) => value !== '' && !/REF_NUM|REFERENCE_NO|VER_NO|_PAY_LIMIT/.test(field)));
+}
+
+const draft = async (): Promise<void> => {
+  screen.press('SAVE_AS_DRAFT');
+  const reference = await done();
+  const row = (await rowsOf('WGT_ACTSUM_SAVEDRAFT')).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
+  EARH.executeHandler(row.PRODUCT, row.SUB_PRODUCT, row.ACTION, row);
+};
+const template = async (): Promise<void> => {
+  screen.press(screen.container!.config.items.some(({ buttonId }) => buttonId === 'TEMPLATE') ? 'TEMPLATE' : 'SAVE_TEMP');
+  await shows('CONT_PAYMNT_TEMPLATE');
+  screen.type({ INPUT_TMPLT_NAME: 'Again', INPUT_TMPLT_DESCPTN: 'Each month' });
+  screen.press('SAVE_TEMP');
+  const reference = await done();
+  const data = (await rowsOf('WGT_TEMPLATE')).find(({ TXN_REF_NUM }) => TXN_REF_NUM === reference)!;
+  VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } } as never);
+};
+
+const rosa = (payee_type: string, BENE_AC_NO: string, more: Row = {}): Row => ({ payee_type, BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO, ...more });
+
+test.each<[string, TransactionForm, string, string, string, Typed?]>([
+  ['to another bank', domestic, 'Registered', 'Blue Harbour Hotels', 'City Power'],
+  ['within the bank', inBank, 'Registered', 'Harbour Foods, reserve', 'Harbour Foods', { values: rosa('Adhoc', '002310450017') }],
+  ['by sort code', ukDomestic, 'REGIS', 'Blue Harbour Hotels', 'Pier Laundry', {
+    values: rosa('ADHOC', 'GB29NWBK60161331926819', { PAYMENT_CURRENCY: 'EUR' }), search: ['CONTAINER_SORT_LOOKUP', 'SORT_REF_WGT'],
+  }],
+  ['by BIC', byBic, 'REGIS', 'City Power', 'Anatolia Packaging', {
+    values: rosa('ADHOC', 'DE89370400440532013000', { PAYMENT_CURRENCY: 'USD' }), search: ['CONTAINER_BIC_CODE', 'BANK_REF_WGT'],
+  }],
+  ['within India', withinIndia, 'REGIS', 'Malabar Spices', 'Charminar Tea', {
+    values: rosa('ADHOC', '50100234567891', { PAYMENT_CURRENCY: 'INR' }), search: ['CONT_INDPAY_IFSC', 'IFSC_REF_WGT'],
+  }],
+  ['by wire at home', wireAtHome, '', 'Hudson Packaging', 'Erie Tools'],
+  ['by wire abroad', wireAbroad, '', 'Blue Harbour Hotels', 'City Power'],
+  ['by telegraphic transfer', telegraphic, 'Registered', 'Blue Harbour Hotels', 'Malabar Spices'],
+  ['in the euro area', sepa, 'REGIS', 'City Power', 'Anatolia Packaging'],
+  ['across a border', crossPayment, 'REGIS', 'Blue Harbour Hotels', 'Malabar Spices'],
+])('%s', async (_, form, registered, first, second, typed) => {
+  const sent = async (...payees: Payee[]): Promise<Row> => {
+    await fillIn(form, registered, payees);
+    return sign();
+  };
+  const alone = await sent(second);
+  const afterFirst = typed ? await sent(first, typed, second) : await sent(first, second);
+  expect(afterFirst).toEqual(alone);
+  if (typed) expect(await sent(first, typed)).toEqual(await sent(typed));
+
+  const known = Object.values(alone);
+  const onlyFirst = Object.values(await sent(first)).filter((value) => typeof value === 'string' && value.length > 3 && !known.includes(value));
+  for (const keep of [draft, template]) {
+    await fillIn(form, registered, [first]);
+    await keep();
+    await shows(form.container);
+    await answers(screen.form);
+    await payTo(second, registered);
+    const again = await sign();
+    expect(again).toMatchObject(alone);
+    expect(Object.entries(again).filter(([, value]) => onlyFirst.includes(value))).toEqual([]);
+  }
+});
