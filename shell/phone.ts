@@ -6,7 +6,6 @@ import { ondeviceready } from '../portal/shell/home';
 import { registerForPush } from './env/push';
 import './globals';
 import './native-dialog';
-import './new-version';
 import { refuseCopyAndPaste } from './page';
 import { offerLogOnShake } from './shake';
 import { initializeWorm } from './watch-bridge';

@@ -50,21 +50,3 @@ test.describe('when everything is encrypted', () => {
     }
   });
 });
-
-test.describe('after a release', () => {
-  test.use({ expectedComplaint: /404|Failed to fetch dynamically imported module|Unable to preload/ });
-
-  test('a press that needs a file of the old one offers the new one', async ({ page }) => {
-    await logIn(page);
-    await expect(balance(page)).toBeVisible();
-    await page.route('**/assets/**', (route) => route.fulfill({ status: 404 }));
-    await page.route('**/VQHome.html', async (route) => route.fulfill({ body: (await (await route.fetch()).text()).replace(/VQHome-[\w-]+\.js/, 'VQHome-newfiles.js') }));
-    await page.getByRole('button', { name: 'You', exact: true }).click();
-    await page.getByRole('menuitem', { name: 'Change picture' }).click();
-    await expect(page.getByText('There is a new version')).toBeVisible();
-    await page.unrouteAll();
-    await page.getByRole('button', { name: 'Yes' }).click();
-    await expect(page.getByText('There is a new version')).toBeHidden();
-    await expect(balance(page)).toBeVisible();
-  });
-});

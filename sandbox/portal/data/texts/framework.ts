@@ -12,10 +12,6 @@ export const PELMOR: Record<string, Pair> = {
   'Password Policies': ['Password rules', 'قواعد كلمة المرور'],
   SYSERROR: ['The bank did not answer. Please try again in a moment.', 'لم يستجب البنك. يرجى المحاولة بعد قليل.'],
   SYSTEM_ERROR: ['The bank could not finish this. Please try again.', 'تعذر على البنك إتمام العملية. يرجى المحاولة مرة أخرى.'],
-  MSG_NEW_VERSION: [
-    'There is a new version of the portal, and this needs it. Load it now? What you have typed and not sent yet would be lost.',
-    'هناك إصدار جديد من البوابة، وهذه الخطوة تحتاج إليه. هل تريد تحميله الآن؟ سيُفقد ما كتبته ولم ترسله بعد.',
-  ],
   REQUEST_EXCEPTION_MESSAGE: [
     'The bank could not be reached. Please check your connection.',
     'تعذر الوصول إلى البنك. يرجى التحقق من الاتصال.',
