@@ -169,6 +169,8 @@ export interface FormWrapper {
   readonly items: readonly FormItem[];
   /** Something was typed or ticked in it, perhaps in a field that hasn't reported it yet. */
   readonly isTouched?: boolean;
+  /** The user has pressed something in it. */
+  readonly isEntered?: boolean;
   getFormView(): HTMLElement;
   /** Draws the form's items below those there are, or above them, but below a logo, when `formConfig` says "TOP". */
   addForm(form: ProcessedForm): void | Promise<void>;

@@ -46,6 +46,29 @@ test('what nobody chose is not sent, and what was chosen is read before it goes'
   expect(data).toMatchObject({ GAL_ACCOUNT: 'ACC_2', GAL_PURPOSE: 'RENT', GAL_COPY_TO: 'BANK', GAL_STEPS: ['B', 'D'] });
 });
 
+test('a form asks before it is left once something stands in it, also what was only chosen', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Payments', exact: true }).click();
+  const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
+  const open = async () => {
+    await page.getByText('Operating account •••• 1901', { exact: true }).click({ button: 'right' });
+    await page.getByRole('menuitem', { name: 'Transfer between accounts' }).last().click();
+    await expect(form.getByLabel('Pay from', { exact: true })).toHaveValue(/1901/);
+  };
+  await open();
+  await page.keyboard.press('Escape');
+  await expect(form).toBeHidden();
+
+  await open();
+  await form.getByTitle('Select Pay to').click();
+  const accounts = page.getByRole('dialog', { name: 'Pay to' });
+  await accounts.getByText('Payroll').click();
+  await accounts.getByRole('button', { name: 'Select', exact: true }).click();
+  await expect(form.getByLabel('Pay to', { exact: true })).toHaveValue(/Payroll/);
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('What you typed is lost.')).toBeVisible();
+});
+
 test('a form is worked by key, and its window stays within reach', async ({ page }) => {
   const form = await openForm(page, 'Every kind of field');
   const rows = form.getByRole('group', { name: /^Invoices \d$/ });

@@ -294,6 +294,8 @@ export class FormManager extends UploadOperations {
   }
 
   private reportChange(event: string, fieldName: string, value: unknown, index?: number, formId?: string): void {
+    // Fields also report what they begin with.
+    if (!isEmpty(value) && this.wrapperPanel?.isEntered) this.model.isTouched = true;
     const row = isEmpty(index) || isEmpty(formId) ? [] : [index, formId];
     this.handlerEvent('vyrchange', fieldName, value, ...row);
   }

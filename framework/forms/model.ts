@@ -42,8 +42,6 @@ export class FormModel extends Observable {
 
   /** A field's way to report what the user did: the form's "vyrchange" rules run. */
   updateValue(fieldName: string, value: FieldValue, ignoreChanges = false, index?: number, formId?: string): void {
-    // A field that was only entered and left reports its emptiness.
-    this.isTouched ||= !isEmpty(value) || !isEmpty(this.getValue(fieldName));
     this.write('vyrchange', fieldName, value, ignoreChanges, index, formId);
   }
 

@@ -88,8 +88,11 @@ export function isAllowed({ rights }: User, action: string): boolean {
   return !right || rights.includes(right);
 }
 
+const carriedOut = words('Approved, and carried out.', 'اعتُمد الطلب ونُفذ.');
+const outcomeOf = ({ status, functionCode }: Transaction): Words => (status === 'AH' && effects.has(functionCode) ? carriedOut : outcome[status]);
+
 /** What the app's confirmation shows. */
-export const header = (transaction: Transaction, message = outcome[transaction.status]) => ({
+export const header = (transaction: Transaction, message = outcomeOf(transaction)) => ({
   TXN_HEADER_DATA: {
     TXN_HEADER_DATA: {
       OD_REF_NO: transaction.reference,

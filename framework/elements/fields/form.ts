@@ -17,6 +17,7 @@ const isLogo = (item?: FormItem): boolean => item?.xtype === 'vyr-logo' || (!!it
 export class formWrapper implements FormWrapper {
   items: readonly FormItem[] = [];
   isTouched = false;
+  isEntered = false;
   private readonly element = document.createElement('form');
   private readonly placeholder = document.createElement('div');
 
@@ -27,6 +28,7 @@ export class formWrapper implements FormWrapper {
     // Only the buttons of the bar send a form.
     this.element.addEventListener('submit', (event) => event.preventDefault());
     for (const event of ['input', 'change']) this.element.addEventListener(event, () => void (this.isTouched = true));
+    for (const event of ['pointerdown', 'keydown']) this.element.addEventListener(event, () => void (this.isEntered = true));
     render(waiting(6), this.placeholder);
     this.element.append(this.placeholder);
   }

@@ -98,6 +98,18 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
   expect(await power()).toBeUndefined();
 });
 
+test('a beneficiary whose deletion was asked for twice is gone, and stays gone', async () => {
+  const [{ OD_REF_NO }] = await rows('WGT_BENEFICIARIES');
+  const codes = { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BENE', INPUT_FUNCTION_CODE: 'CRBENE' };
+  for (const REQUEST_ID of ['1', '2']) await phone.ask('LIB_DELETE', { ...codes, REQUEST_ID, INPUT_MODE: 'AUTH_DELETE', REFERENCE_NO: OD_REF_NO });
+  const approver = phone.another();
+  await approver.login('KARIM');
+  const SELECTED_RECORDS = JSON.stringify({ SELECTED_RECORDS: await rows('WGT_BENE_WAITING', approver) });
+  const { RECORDS } = await approver.ask('AUTH_TXN', { SELECTED_RECORDS });
+  expect(RECORDS.map(({ ERR_CODE }: { ERR_CODE?: string }) => ERR_CODE)).toEqual([undefined, 'ERR_CONCR_ACCESS']);
+  expect(await rows('WGT_BENEFICIARIES')).not.toContainEqual(expect.objectContaining({ OD_REF_NO }));
+});
+
 test('a bank abroad is found by its place, and that is the one that is sent', async () => {
   await openForm(beneficiaryAbroad);
   await shows('CONT_PAYMNT_BENE_TELTRF');

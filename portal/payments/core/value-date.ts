@@ -13,6 +13,8 @@ export async function applyValueDate(fm: FormManager, product: string, subProduc
     REQ_DATA: 'REQ_DATA', REQ_PRODUCT_CODE: product, REQ_SUB_PRODUCT_CODE: subProduct, REQ_FUNCTION_CODE: functionCode,
     INPUT_DEBIT_ACC_NO: account, INPUT_DEBIT_CURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
   });
+  // Whoever has left the form meanwhile needs no date.
+  if (fm.destroyed) return;
   if (!get(fm, 'INPUT_DEBIT_ACC_NO')) return void refuse('ERR_INPUT_DEBIT_ORG_ACC_NO');
   // Another account has days of its own, which are asked for by now.
   if (get(fm, 'INPUT_DEBIT_ACC_NO') !== account) return;

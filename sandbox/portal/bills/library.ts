@@ -1,4 +1,5 @@
 import type { Ledger } from '../ledger';
+import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
 import { countries } from '../data/banks';
 import { words } from '../words';
@@ -83,7 +84,7 @@ function add(ledger: Ledger, payee: Omit<Payee, 'reference'>): void {
 }
 
 /** Carries out what was approved: a new payee, a change, a deletion. */
-export function keepPayee(ledger: Ledger, { gcif, data, subProduct }: Transaction): void {
+export function keepPayee(ledger: Ledger, { gcif, data, subProduct }: Transaction): RefusalCode | void {
   const service = serviceOf(data);
   const kind = subProduct === 'SADLIBR' ? 'SADLIBR' : 'BILLER';
   const known = findPayee(ledger, gcif, data.REFERENCE_NO);
@@ -92,7 +93,8 @@ export function keepPayee(ledger: Ledger, { gcif, data, subProduct }: Transactio
     account: accountOf(data) || String(data.SUBSCRIBER_ID ?? ''), more: String(data.JOMPAY_REF2 || data.DATA_FLD2 || data.DATA_FLD_VALUE2 || ''),
     isOlder: !data.BILLER_ALIAS && kind === 'BILLER',
   };
-  if (!known) return add(ledger, said);
+  // Somebody else's request may have deleted it meanwhile.
+  if (!known) return data.REFERENCE_NO ? 'ERR_CONCR_ACCESS' : add(ledger, said);
   if (data.INPUT_MODE === 'AUTH_DELETE') ledger.payees.splice(ledger.payees.indexOf(known), 1);
   else Object.assign(known, said);
 }

@@ -2,6 +2,7 @@ import { keepTypedPayee } from '../bills/library';
 import { bankFields, type Beneficiary } from '../data/beneficiaries';
 import { banks, countries, type Country } from '../data/banks';
 import type { Ledger } from '../ledger';
+import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
 
 // Whom the companies have registered. What somebody has asked for becomes true when it is approved.
@@ -59,14 +60,15 @@ export function keepPaid(ledger: Ledger, transaction: Transaction): void {
 }
 
 /** Carries out what was approved: a new beneficiary, a change, a deletion. */
-export function keepBeneficiary(ledger: Ledger, { data, gcif }: Transaction): void {
+export function keepBeneficiary(ledger: Ledger, { data, gcif }: Transaction): RefusalCode | void {
   // The form that keeps all kinds calls some things otherwise.
   const known: Fields = {
     ...data, ACCOUNT_NO: data.ACCOUNT_NO || data.BENE_ACCT_NO, ACCOUNT_NAME: data.ACCOUNT_NAME || data.BENE_NME, ALIAS_NAME: data.ALIAS_NAME || data.BENE_NME,
     BENE_IDEN_CODE: data.BENE_IDEN_CODE || data.SWIFT_ADDR,
   };
   const place = ledger.beneficiaries.findIndex((each) => each.gcif === gcif && each.reference === data.OD_REF_NO);
-  if (place < 0) return add(ledger, gcif, known);
+  // Somebody else's request may have deleted it meanwhile.
+  if (place < 0) return String(data.INPUT_MODE).startsWith('AUTH_') ? 'ERR_CONCR_ACCESS' : add(ledger, gcif, known);
   if (data.INPUT_MODE === 'AUTH_DELETE') ledger.beneficiaries.splice(place, 1);
   else ledger.beneficiaries[place] = { ...ledger.beneficiaries[place], data: known };
 }
