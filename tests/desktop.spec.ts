@@ -91,4 +91,9 @@ test('menus open and close by key, one inside the other', async ({ page }) => {
   await expect(first).toBeHidden();
   await page.keyboard.press('ArrowRight');
   await expect(bar.locator(':scope > button').nth(1)).toBeFocused();
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('ArrowDown');
+  await bar.locator(':popover-open > button:not([popovertarget])').first().focus();
+  await page.keyboard.press('ArrowRight');
+  await expect(bar.locator(':scope > [role=menu]').nth(1).getByRole('menuitem').first()).toBeFocused();
 });

@@ -15,11 +15,25 @@ export function tabKeys(event: KeyboardEvent): void {
   next?.click();
 }
 
+const itemsOf = (menu: Element): HTMLButtonElement[] =>
+  [...menu.querySelectorAll<HTMLButtonElement>('button')].filter((item) => item.closest('[role=menu], [role=menubar]') === menu);
+
+/** Where a menu of a bar leads no further, the next one of the bar opens. */
+function openNext(bar: Element, menu: Element): void {
+  const items = itemsOf(bar);
+  const at = items.findIndex(({ popoverTargetElement: own }) => own?.contains(menu));
+  (items[at].popoverTargetElement as HTMLElement).hidePopover();
+  const next = items[(at + 1) % items.length];
+  next.focus();
+  if (next.popoverTargetElement) next.click();
+}
+
 /** The same in a menu, from top to bottom, and in a bar of menus along it. Entries with a menu of their own open it towards where they point. */
 export function menuKeys(event: KeyboardEvent): void {
   const menu = event.currentTarget as HTMLElement;
   const isBar = menu.role === 'menubar';
-  const items = [...menu.querySelectorAll<HTMLButtonElement>('button')].filter((item) => item.closest('[role=menu], [role=menubar]') === menu);
+  const bar = menu.parentElement?.closest('[role=menubar]');
+  const items = itemsOf(menu);
   const focused = document.activeElement as HTMLButtonElement;
   const at = items.indexOf(focused);
   // What happens in an inner menu is its own affair.
@@ -29,6 +43,7 @@ export function menuKeys(event: KeyboardEvent): void {
   const to = { [next]: at + 1, [previous]: at - 1, Home: 0, End: -1 }[event.key];
   if (to !== undefined) items.at(to % items.length)?.focus();
   else if (event.key === (isBar ? 'ArrowDown' : forward) && focused.popoverTargetElement) focused.click();
+  else if (event.key === forward && bar) openNext(bar, menu);
   else if (event.key === back && menu.parentElement?.closest('[role=menu], [role=menubar]')) {
     menu.hidePopover();
     menu.parentElement.querySelector<HTMLElement>(`[popovertarget="${menu.id}"]`)?.focus();

@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { logIn } from '../../tests/portal-login';
-import { countScript, emptyCache, memory, newPage, report, slowDown, timeHome, watchPauses } from './tools';
+import { countScript, emptyCache, memory, newPage, report, rest, slowDown, timeHome, watchPauses } from './tools';
 
 const firstRow = 'vaadin-grid .amount';
 
@@ -36,15 +36,18 @@ async function measureWorkspaces(page: Page): Promise<void> {
   let early = 0;
   for (let times = 1; times <= 50; times++) {
     await change(page, ids[times % ids.length]);
-    if (times === 10) early = await memory(page);
+    if (times !== 10) continue;
+    await rest(page);
+    early = await memory(page);
   }
+  await rest(page);
   report('Memory after 50 changes of the workspace', (await memory(page)) * 1000, early * 1000 + 1500, 'kB');
   await change(page, ids[0]);
 }
 
 async function measureDragging(page: Page): Promise<void> {
   await page.locator(firstRow).first().waitFor();
-  await page.waitForLoadState('networkidle');
+  await rest(page);
   const headers = page.locator('.column > vyr-widget > .widget-header');
   const [from, to] = [await headers.first().boundingBox(), await headers.last().boundingBox()];
   const longest = await watchPauses(page);

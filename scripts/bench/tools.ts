@@ -67,6 +67,9 @@ export async function timeHome(page: Page, selector: string): Promise<number> {
   return middle(times);
 }
 
+/** Lists that still come in or are being drawn would count for what is measured next. */
+export const rest = (page: Page): Promise<void> => page.waitForTimeout(2500);
+
 export async function memory(page: Page): Promise<number> {
   const tools = await page.context().newCDPSession(page);
   await tools.send('HeapProfiler.collectGarbage');

@@ -4,6 +4,7 @@ import '@vaadin/grid/vaadin-grid.js';
 import { html, render } from 'lit';
 import type { Params, Row, View, ViewConfig } from '../../../binding';
 import { frameworkText, getTextFromBundle } from '../../../core/bundles';
+import { DelayedTask } from '../../../core/delayed-task';
 import { preferences, systemPreferences } from '../../../core/preferences';
 import { workspaceMetadata } from '../../../core/workspaces';
 import { namesAccount } from '../../../elements/account-numbers';
@@ -64,7 +65,11 @@ export class GridView implements View {
   /** How many rows the groups hold that were made here. */
   private held?: number;
   private isBuilt = false;
-  private readonly resizing = new ResizeObserver(([{ contentRect }]) => this.fit(contentRect.width));
+  private readonly fitting = new DelayedTask(() => this.fit());
+  private readonly resizing = new ResizeObserver(() => {
+    requestAnimationFrame(() => this.showInfo());
+    this.fitting.delay(150);
+  });
 
   constructor(readonly config: ViewConfig, readonly options: GridOptions = {}) {
     const { md, appendTO, extraParams, widgetId } = config;
@@ -96,10 +101,11 @@ export class GridView implements View {
   private build(): void {
     // The user may have left while the bank was answering.
     if (this.isBuilt || !this.config.appendTO.isConnected) return;
-    this.isBuilt = true;
-    // The component makes its inside when it enters the page.
+    this.isNarrow = this.needsNarrow();
+    this.drawColumns();
+    // The component makes its inside when it enters the page: once, with the columns that it holds by then.
     render(html`${this.dateForm}${this.grid}${this.info.element}${this.actions?.element}`, this.config.appendTO);
-    this.draw();
+    this.isBuilt = true;
     this.listen();
   }
 
@@ -127,9 +133,13 @@ export class GridView implements View {
     return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || Boolean(TMM.getContextMenuList(VIEW_ID)?.length));
   }
 
+  private drawColumns(): void {
+    render(drawColumns(this, this.layout.drawn), this.grid);
+  }
+
   private draw(): void {
     if (!this.isBuilt) return;
-    render(drawColumns(this, this.layout.drawn), this.grid);
+    this.drawColumns();
     this.grid.requestContentUpdate();
   }
 
@@ -152,9 +162,15 @@ export class GridView implements View {
     this.resizing.observe(grid);
   }
 
-  private fit(width: number): void {
-    const isNarrow = systemPreferences.getResponsiveGridInd() && width < systemPreferences.getResponsiveGridPercent() && this.narrow.length > 0;
-    requestAnimationFrame(() => this.showInfo());
+  private needsNarrow(): boolean {
+    const { getResponsiveGridInd: mayBeNarrow, getResponsiveGridPercent: least } = systemPreferences;
+    return mayBeNarrow() && this.config.appendTO.clientWidth < least() && this.narrow.length > 0;
+  }
+
+  /** Whoever drags a widget or an edge passes widths at which the list won't stay: it is drawn for the last one. */
+  private fit(): void {
+    if (this.grid.closest('.moving')) return this.fitting.delay(150);
+    const isNarrow = this.needsNarrow();
     if (isNarrow === this.isNarrow) return;
     this.isNarrow = isNarrow;
     this.draw();
@@ -163,8 +179,8 @@ export class GridView implements View {
   // Rows.
 
   private begin({ rows, additionalData }: ListPage): void {
-    this.build();
     takeLabels(this.columns, additionalData);
+    this.build();
     this.showWholeNumbers(rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]).slice(0, 50));
     if (this.options.grouping !== 'here') return;
     this.held = rows.reduce((sum, { CHILD }) => sum + (CHILD as Row[]).length, 0);
@@ -339,5 +355,6 @@ export class GridView implements View {
     this.endDateForm?.();
     this.feed.stop();
     this.resizing.disconnect();
+    this.fitting.cancel();
   }
 }
