@@ -3,6 +3,7 @@ import { cutOffWarning } from './approval';
 import { ActionButtonsMapByFunc, ActionButtonsMapByProd, ActionButtonsMapBySubProd, actionBtnSelector } from './detail-buttons';
 import { EARH, getEditTransaction } from './dispatch';
 import { authorised, selectedRecord, selectedRecords } from './records';
+import { tellsOutcome, withReferences } from './refusals';
 import { selectionRefusal } from './selection';
 import { depositMenu } from './summary';
 import { transactionForm } from '../shell/transactions';
@@ -55,6 +56,14 @@ test('a transaction travels with its codes in their order, and without what only
     '{"SELECTED_RECORDS":[{"TXN_REF_NUM":"T1","PRODUCT":"PAYMNT","SUB_PRODUCT":"BKSIFT","SUB_PROD":"BKSIFT","ACTION":"CRIFT",'
     + '"INPUT_HOST_CODE":"IFIS","INPUT_VER_NO":"2"}]}',
   );
+});
+
+test('a transaction that the bank says nothing of is unknown, neither done nor refused', () => {
+  const asked = [{ TXN_REF_NUM: 'T1' }, { TXN_REF_NUM: 'T2' }, { TXN_REF_NUM: 'T3' }];
+  const done = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { MESSAGE: 'Approved.' } } };
+  const { RECORDS } = withReferences({ RECORDS: [null, done] }, asked);
+  expect(RECORDS).toMatchObject([{ isUnknown: true }, { isUnknown: false }, { isUnknown: true }]);
+  expect([{}, { RECORDS: [null] }, { RECORDS: [null, done] }, done].map(tellsOutcome)).toEqual([false, false, true, true]);
 });
 
 test('a deposit offers what its user may begin and the portal has a form for, always in the same order', () => {

@@ -1,7 +1,7 @@
 // Who did what: in this session, or in a longer period.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { VWEC } from '../../framework/views/multi-view';
+import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { defineList } from '../shell/list';
@@ -25,14 +25,22 @@ const begin: Rule = (fm) => {
   change(fm, { choose: { COMBO_SELECT_VALUE: session } });
 };
 
-/** The list that is on show. Its name stands on what is printed, so that says the period. */
-let list: ViewMetadata | undefined;
+/** The list that is on show. */
+let list: { widget: MultiView; md: ViewMetadata } | undefined;
+
+function showList(this: MultiView, _viewId: string, { VIEW_MD }: ViewRecord): void {
+  list = { widget: this, md: Object.assign(VIEW_MD ?? {}, { VIEW_DISPLAY_NM: say('LBL_AUDIT_LIST') }) };
+  this.registerListener(VWEC.VQAPPONDESTROY, () => void (list = list?.widget === this ? undefined : list));
+}
 
 const choosePeriod: Rule = (fm, period = session) => {
   const title = titleFor(period || session);
   VYRFORMCONTAINER.getActiveFormContainer()?.setTitle?.(title);
-  if (list) list.VIEW_DISPLAY_NM = title;
-  fm.reloadData(LIST);
+  if (!list?.widget.viewObj) return fm.reloadData(LIST);
+  // On what is printed the list's name stands alone, so it says the period.
+  list.md.VIEW_DISPLAY_NM = title;
+  // Filters were chosen for the period before, and would hide what belongs to this one.
+  list.widget.clearFilters();
 };
 
 defineWindow({
@@ -62,7 +70,7 @@ defineWindow({
 
 defineList(LIST, {
   on: {
-    [VWEC.VIEW_CHANGE]: (_viewId: string, { VIEW_MD }: ViewRecord) => void (list = VIEW_MD),
+    [VWEC.VIEW_CHANGE]: showList,
     [VWEC.DRILL_DOWN]: (_reference: string, _column: string, { data }: { data: Row }) => void openForm({ form: DETAILS, container: DETAILS, extra: data }),
   },
 });

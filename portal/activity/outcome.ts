@@ -11,8 +11,8 @@ import { text } from '../shell/ask';
 import { defineForm, type Row, type Step as ButtonStep } from '../shell/form';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
-import { outcomesIn } from './refusals';
-import { drawSteps } from './steps';
+import { outcomesIn, type Outcome } from './refusals';
+import { drawSteps, type Step } from './steps';
 import { activityWidgetOf, chosenTransactions, isDesktop } from './widgets';
 import type { ControllerReply } from '../../framework/core/request';
 
@@ -45,18 +45,20 @@ export const multiselectconfirm = {
   },
 };
 
-type NamedHeader = TransactionHeader & { name?: string; isRefused: boolean };
+type NamedHeader = TransactionHeader & { name?: string; mark: Step['mark'] };
 
 const drawOutcomes = (headers: readonly NamedHeader[]): HTMLElement =>
-  drawSteps(headers.map(({ OD_REF_NO, name, MESSAGE, OD_REJECT_REASON, isRefused }) => ({
-    mark: isRefused ? 'refused' : 'done', title: [name, OD_REF_NO].filter(Boolean).join(' · '),
+  drawSteps(headers.map(({ OD_REF_NO, name, MESSAGE, OD_REJECT_REASON, mark }) => ({
+    mark, title: [name, OD_REF_NO].filter(Boolean).join(' · '),
     lines: [MESSAGE, OD_REJECT_REASON],
   })));
 
-/** Refused ones stand first: among fifty they would be overlooked. */
+/** What was done stands last: among fifty the others would be overlooked. */
+const order: readonly Step['mark'][] = ['refused', 'waiting', 'done'];
+const markOf = ({ ERR_CODE, isUnknown }: Outcome): Step['mark'] => (ERR_CODE ? 'refused' : isUnknown ? 'waiting' : 'done');
 const toHeaders = (reply: ControllerReply): NamedHeader[] =>
-  outcomesIn(reply).map((outcome) => ({ ...headerOf(outcome), isRefused: Boolean(outcome.ERR_CODE) }))
-    .toSorted((one, other) => Number(other.isRefused) - Number(one.isRefused));
+  outcomesIn(reply).map((outcome) => ({ ...headerOf(outcome), mark: markOf(outcome) }))
+    .toSorted((one, other) => order.indexOf(one.mark) - order.indexOf(other.mark));
 
 /** The phone's own window for several outcomes: each transaction has its line. */
 defineWindow({

@@ -1,5 +1,5 @@
 // The bank answers for each transaction by itself: the request as a whole succeeds even when it refuses some, or all, of them.
-import { TRB } from '../../framework/core/bundles';
+import { frameworkText, TRB } from '../../framework/core/bundles';
 import { isArray } from '../../framework/core/vyr';
 import { headerOf } from '../../framework/forms/confirmation';
 import type { ControllerReply } from '../../framework/core/request';
@@ -8,10 +8,17 @@ import type { SelectedRecord } from './records';
 export interface Outcome {
   /** Only of a refused transaction. */
   ERR_CODE?: string;
+  /** The bank has left this one out: it may be done, or not. */
+  isUnknown?: boolean;
   [member: string]: unknown;
 }
 
-export const outcomesIn = ({ RECORDS }: ControllerReply): Outcome[] => (isArray(RECORDS) ? (RECORDS as Outcome[]) : []);
+export const outcomesIn = ({ RECORDS }: ControllerReply): Outcome[] => (isArray(RECORDS) ? (RECORDS as (Outcome | null)[]).map((outcome) => outcome ?? {}) : []);
+
+const isKnown = (outcome: Outcome = {}): boolean => Boolean(headerOf(outcome) ?? outcome.ERR_CODE ?? outcome.SIMULATION_SUCCESS_FLAG);
+
+/** Whether the bank says what became of anything. A bare success could be about everything or nothing. */
+export const tellsOutcome = (reply: ControllerReply): boolean => [reply as Outcome, ...outcomesIn(reply)].some(isKnown);
 
 const messageOf = (outcome: Outcome): string => headerOf(outcome)?.MESSAGE ?? TRB.getBundle(TRB.CUSER)[outcome.ERR_CODE ?? ''];
 
@@ -23,11 +30,14 @@ export function refusalIn(reply: ControllerReply): string[] | undefined {
 
 /** The bank need not say which transaction a refusal is about: the answers come in the order of the request. */
 export function withReferences(reply: ControllerReply, asked: readonly SelectedRecord[]): ControllerReply {
-  const RECORDS = outcomesIn(reply).map((outcome, index) => {
-    const { TXN_REF_NUM: OD_REF_NO, row } = asked[index] ?? {};
-    const name = row?.TXN_TO || row?.ACTION_DISPVAL;
-    const header = { OD_REF_NO, name, ...headerOf(outcome), MESSAGE: messageOf(outcome) };
-    return { ...outcome, TXN_HEADER_DATA: { TXN_HEADER_DATA: header } };
+  const outcomes = outcomesIn(reply);
+  if (!outcomes.length) return reply;
+  const RECORDS = asked.map(({ TXN_REF_NUM: OD_REF_NO, row }, index) => {
+    const outcome = outcomes[index] ?? {};
+    const isUnknown = !isKnown(outcome);
+    const MESSAGE = isUnknown ? frameworkText('LBL_UNANSWERED', 'No answer from the bank') : messageOf(outcome);
+    const header = { OD_REF_NO, name: row?.TXN_TO || row?.ACTION_DISPVAL, ...headerOf(outcome), MESSAGE };
+    return { ...outcome, isUnknown, TXN_HEADER_DATA: { TXN_HEADER_DATA: header } };
   });
-  return RECORDS.length ? { ...reply, RECORDS } : reply;
+  return { ...reply, RECORDS };
 }

@@ -8,7 +8,7 @@ import { jsonData, submitOnce } from '../../framework/forms/submission';
 import { codeParams, showFailure, text, Unanswered } from '../shell/ask';
 import { multiselectconfirm } from './outcome';
 import { activityCodes, selectedRecords, type SelectedRecord } from './records';
-import { refusalIn, withReferences } from './refusals';
+import { refusalIn, tellsOutcome, withReferences } from './refusals';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
@@ -30,9 +30,14 @@ const verification = ({ TXN_REF_NUM, SUB_PRODUCT, ACTION }: SelectedRecord): Par
 export function sendConfirmed({ button, records, reloadList }: Confirmed): Promise<void> {
   const { formObj, actionCode, pageCode, eventId, requestType } = button;
   const [first] = records;
+  const lost = (): void => {
+    showFailure(new Unanswered());
+    reloadList();
+  };
   const show = (reply: ControllerReply): void => {
     if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
     if (String(reply.success) === 'false') return populateErrMsgWin({ result: reply });
+    if (!tellsOutcome(reply)) return lost();
     VYRFORMCONTAINER.closeForm(formObj);
     const refusals = refusalIn(reply);
     // One that was refused must not look like a confirmation. Among several, each has its own mark.
@@ -55,8 +60,7 @@ export function sendConfirmed({ button, records, reloadList }: Confirmed): Promi
     },
     lost() {
       answered();
-      showFailure(new Unanswered());
-      reloadList();
+      lost();
     },
   }));
 }

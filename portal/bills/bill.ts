@@ -1,6 +1,6 @@
 // Pays a bill to a registered biller or to one that is typed in, from an account or a card.
 import { text } from '../shell/ask';
-import { isViewMode } from '../shell/fields';
+import { isViewMode, valuesOf } from '../shell/fields';
 import { change, defineForm, join, lookup, merge, type Fill, type Row, type Rule, type Step } from '../shell/form';
 import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
@@ -86,11 +86,11 @@ const cardFill: Fill = {
 export const clearCardFlds = (fm: FormManager): void => change(fm, { reset: Object.keys(cardFill) });
 const convertAgain: Rule = (fm) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? rateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
 const payerChosen: Rule = (fm, mode: string) => (mode === 'BILLPAY_ACC' ? clearCardFlds(fm) : debitAccClearKept(fm));
-/** Another way to pay changes nothing about the bill. */
+/** Another way to pay changes nothing about the bill, and a card pays on a day, too. */
 async function debitAccClearKept(fm: FormManager): Promise<void> {
-  const INPUT_CREDIT_AMOUNT = get(fm, 'INPUT_CREDIT_AMOUNT');
+  const kept = valuesOf(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE', 'NEXT_BUSINESS_DATE']);
   await debitAccClearLookup(fm);
-  change(fm, { set: { INPUT_CREDIT_AMOUNT } });
+  change(fm, { set: { ...kept, INPUT_VALUE_DATE: kept.INPUT_VALUE_DATE || get(fm, 'CURRENT_BUSINESS_DATE') }, enable: ['INPUT_VALUE_DATE'] });
 }
 
 /** What the biller asked for and said shows under its own labels, also where the payment is only read. */

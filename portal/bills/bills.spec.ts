@@ -88,6 +88,17 @@ test.each([
   expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11506.21');
 });
 
+test('a card pays a bill, on the day that the form offers', async () => {
+  await openForm(billPayment);
+  await shows(billPayment.container);
+  await holds({ INPUT_VALUE_DATE: expect.any(String) });
+  screen.type({ BILLPAY_MODE: 'BILLPAY_CARD' });
+  await choose('CARD_NO_MASK', 'WGT_CARDS_TO_PAY', 'CARD_HOLDER_NAME', 'Amira Haddad');
+  await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Waste collection');
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_FROM: 'Travel card •••• 1234', TXN_AMOUNT: '96.00', TXN_DATE: expect.stringMatching(/\d/) });
+});
+
 test('nothing of the biller before goes out with the next', async () => {
   await openForm(billPayment);
   await shows(billPayment.container);
@@ -235,8 +246,15 @@ test('invoices add up to the cent in the currency of the account, and are paid o
   screen.press('SUBMIT');
   await says('Choose the invoices to pay.');
   screen.answer('okHandler');
-  tickInvoices(screen.form, 'AR-50117', 'AR-50163');
-  await holds({ INPUT_DEBIT_AMOUNT: '1250.20', INVOICES: 'AR-50117, AR-50163' });
+  tickInvoices(screen.form, 'AR-50117');
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.press('BACK_PRECONFIRM');
+  await shows(invoicePayment.container);
+  await vi.waitFor(() => {
+    tickInvoices(screen.form, 'AR-50163');
+    expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '1250.20', INVOICES: 'AR-50117, AR-50163' });
+  });
   await confirm();
   await approve();
   expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11649.80');

@@ -108,6 +108,9 @@ const showPayment: Opener = ({ record }) => {
   return openForm({ ...openingSaved(findForm(row.FORM_ID) ?? utilityPayment, 'view'), container: 'CONTAINER_BILLPYMNT', exit: 'CLOSE' }, row);
 };
 
+/** A phone's rows answer no click: there, a menu opens the same. */
+rowMenu({ CNTX_SADAD_CHANGE: changeMember, CNTX_BILL_DETAILS: showPayment });
+
 /** The bank may show these views in any list. */
 const views: Record<string, Opener> = {
   PAYEE_VIEW: look, BILL_PYMNT_VIEW: showPayment, EXCEP_PROCESNG_VIEW: showPayment, SADAD_BILLER_VIEW: changeMember, SADADMOI_BILLER_VW: changeMember,

@@ -1,10 +1,10 @@
 // Pays invoices of a supplier: the user ticks them, and the account's currency says what they come to.
 import { chosenAccount } from '../shell/account';
-import { confirmed, refuse, text } from '../shell/ask';
+import { ask, confirmed, refuse, text } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, merge, type Row, type Step } from '../shell/form';
 import { drawRows, type DrawnRows } from '../shell/rows';
-import { firstValues, savedTransaction } from '../shell/saved';
+import { firstValues, opened, savedTransaction } from '../shell/saved';
 import { required, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts';
 import { invoicePayment } from '.';
@@ -68,6 +68,11 @@ function takeInvoices(fm: FormManager, { DETAIL }: Row = {}): false | void {
   return false;
 }
 
+/** Whoever comes back from the summary, or mends a payment, chooses again among all that is open. */
+const offerAgain = async (fm: FormManager): Promise<void> => {
+  if (!isViewMode(fm)) takeInvoices(fm, await ask<Row>(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: 'en_US' }));
+};
+
 const clear: Step = async (fm) => {
   if (!(await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE'))) return false;
   const { chosen, table } = gridOf(fm);
@@ -79,11 +84,11 @@ const clear: Step = async (fm) => {
 
 defineForm({
   formId,
-  on: join(merge(firstValues(codes), { vyrpostmodelload: { form: [takeInvoices, savedTransaction.vyrpostmodelload!.form] } }), chosenAccount({
+  on: join(merge(firstValues(codes), { vyrpostmodelload: { form: [takeInvoices, savedTransaction.vyrpostmodelload!.form, (fm) => (get(fm, 'Mode_Obj') ? offerAgain(fm) : undefined)] } }), chosenAccount({
     shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', name: 'INPUT_DEBIT_ACC_NAME', alias: 'ALIAS_NAME', type: ['ACC_TYPE_DESC', 'INPUT_DEBIT_ACC_TYPE'],
     currency: ['INPUT_DEBIT_CURRENCY', 'BENE_CURRENCY'], available: 'INPUT_AVAILABLE_BAL', bank: 'INPUT_DEBIT_BANK',
   }), {
-    vyrexternalplugin: { paymentgrid: draw },
+    vyrexternalplugin: { paymentgrid: draw }, vyrafterinitialized: { form: (fm) => (opened(fm).BACK_CONFIRM === 'Y' ? offerAgain(fm) : undefined) },
     vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: (fm) => total(fm) }, vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: (fm) => total(fm) },
   }),
   buttons: {

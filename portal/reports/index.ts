@@ -2,6 +2,7 @@
 import { binding } from '../../framework/core/binding';
 import { frameworkText } from '../../framework/core/bundles';
 import { CommManager } from '../../framework/core/message-bus';
+import { ajaxPiggyback } from '../../framework/core/piggyback';
 import { VFLR, VGH, VWEH } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { findWidget } from '../../framework/views/charts';
@@ -81,4 +82,6 @@ const receivers: Record<string, () => unknown> = {
   refreshAvailableReports: () => findWidget(widgets.tree)?.refresh(),
   refreshGeneratedReports: () => findWidget(widgets.written)?.refresh(),
 };
+/** Marked, so that it brings no further one. */
+VGH.registerHandler('refreshGeneratedReportWidget', () => findWidget(widgets.written)?.refresh(ajaxPiggyback.generatePiggybackRequest({})));
 for (const [event, receive] of Object.entries(receivers)) CommManager.registerHandler(event, 'reports', undefined, receive);

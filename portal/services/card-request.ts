@@ -6,7 +6,7 @@ import { agreed, ask, text } from '../shell/ask';
 import { openDocument } from '../shell/download';
 import { offer } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
-import { change, defineForm, join, pick, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { change, defineForm, join, pick, type Fill, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send, sendFiles } from '../shell/steps';
 import { cardRequest } from '.';
@@ -41,6 +41,13 @@ const takeCard: Rule = async (fm, id) => {
   const { CNTRY_LIST: countries = [] } = reply ?? {};
   if (countries.length) for (const field of COUNTRIES) offer(fm, field, countries, 'COUNTRY_CODE', 'COUNTRY_NAME');
 };
+
+/** What only one kind of request asks for. Another kind must not carry it along. */
+const details: Record<string, Ids> = {
+  AOCLMT: ['CRD_NEW_LIMIT'], AOCSCR: ['CRD_REASON'],
+  AOCCARD: ['CRD_HLDR_NM_ON_CRD', 'CRD_HLDR_DESIG', 'CRD_HLDR_ADDR1', 'CRD_HLDR_ADDR2', 'CRD_HLDR_CITY', 'CRD_HLDR_ID_EXP_DATE', ...COUNTRIES],
+};
+const otherKind: Rule = (fm, kind) => change(fm, { reset: Object.entries(details).flatMap(([each, fields]) => (each === kind ? [] : fields)) });
 
 const isOf = (...types: string[]) => (fm: FormManager): boolean => types.includes(get(fm, 'CRD_REQ_TYPE'));
 const tomorrow = (): string => {
@@ -78,7 +85,7 @@ defineForm({
   on: join(savedTransaction, {
     vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
     vyrafterinitialized: { form: loadChoices },
-    vyrchange: { CRD_CARD_NO: takeCard },
+    vyrchange: { CRD_CARD_NO: takeCard, CRD_REQ_TYPE: otherKind },
     vyrclick: { CRD_FILE_HYPERLINK: openStored },
     beforefileadd: { CRD_ATTACHMENTS: [takeFile(() => ({ types: ['ZIP'], refusal: 'LBL_FILET_TYPE_MSG', anyCase: true })), { enable: ['CRD_ATTACHMENTS_DETAILS'] }, () => true] },
   }),

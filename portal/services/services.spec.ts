@@ -93,12 +93,13 @@ test('whoever reads a card request, before it is sent or to approve it, reads wh
   await VMHR.executeHandler('CONTEXT_CARD_REQUEST', { menuId: '', record: { data } });
   await shows('CONT_CRD_REQ');
   await holds({ CRD_CARD_NO: 'C1234', CRD_HOLDER_NM: 'Amira Haddad' });
+  screen.type({ CRD_REQ_TYPE: 'AOCCARD', CRD_HLDR_NM_ON_CRD: 'ROSA BLUM' });
   screen.type({ CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
   await holds({ CRD_CARD_NO: 'C1234' });
   const row = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
-  expect(row).toMatchObject({ TXN_TO: '•••• 1234 Amira Haddad', TXN_MORE: expect.stringContaining('New limit: 8,000.00 EUR') });
+  expect(row).toMatchObject({ TXN_TO: '•••• 1234 Amira Haddad', TXN_MORE: 'What you need: Another limit · New limit: 8,000.00 EUR' });
 });
 
 test('whoever changes a rejected request sends what they typed last', async () => {

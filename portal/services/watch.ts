@@ -22,7 +22,16 @@ async function savePin(fm: FormManager): Promise<void> {
   void told({ title: text('LBL_MESSAGE'), message: text('MSG_WATCH_PIN') });
 }
 
+/** Nobody sees what they type here, so what is no digit never gets in. */
+function takeDigits(fm: FormManager): void {
+  for (const field of FIELDS) {
+    fm.findField(field)?.getComponentDOM().addEventListener('beforeinput', (event) => {
+      if (/[^\p{Nd}]/u.test((event as InputEvent).data ?? '')) event.preventDefault();
+    });
+  }
+}
+
 defineForm({
   formId: 'WATCHBANKING_FORM',
-  on: { vyrclick: { FORM_SUBMIT: (fm) => void savePin(fm).catch(showFailure), FORM_RESET: { reset: FIELDS } } },
+  on: { vyrafterinitialized: { form: takeDigits }, vyrclick: { FORM_SUBMIT: (fm) => void savePin(fm).catch(showFailure), FORM_RESET: { reset: FIELDS } } },
 });

@@ -8,6 +8,7 @@ import { VGH } from '../../core/registries';
 import type { RequestOptions } from '../../core/request';
 import { requestEvents } from '../../core/request-events';
 import { isSessionOver } from '../../core/session';
+import { workspaceMetadata } from '../../core/workspaces';
 import { requestsDone, requestStarted } from '../../elements/loading';
 import { tell } from '../../forms/dialogs';
 import { startTimer } from './session';
@@ -46,6 +47,8 @@ function checkAlerts(request?: RequestOptions): void {
   ajaxPiggyback.isPiggyBackInprocess = true;
   VGH.getHandler('getUrgentNormalAlertsCounts');
   ajaxPiggyback.isPiggyBackInprocess = false;
+  // Reports are written while the user goes on working.
+  if (workspaceMetadata.getCurrentWorkspaceId() === 'INF_REPORT') VGH.getHandler('refreshGeneratedReportWidget');
 }
 
 let areAlertsWatched = false;

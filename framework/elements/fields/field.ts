@@ -79,6 +79,8 @@ export abstract class Field extends Item implements FormField {
   }
 
   setFieldLabel(label: string): void {
+    // Messages name the field as it is called now.
+    this.config.plainLbl = label;
     const shown = this.element.querySelector('.field-label');
     if (shown) shown.textContent = label.replaceAll('*', '').trim();
   }

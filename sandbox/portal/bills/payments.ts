@@ -143,6 +143,7 @@ export const billPayments: Share[] = [
       ['TXN_CREDIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CREDIT_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
       ['STATUS_DESC', ['Status', 'الحالة']], ['TXN_DATE', ['Day', 'اليوم'], 'date', { place: 'details' }],
     ],
+    menu: { CNTX_BILL_DETAILS: ['Details', 'التفاصيل'] },
   }),
   {
     replies: { 'GET_PROVIDER_LIST CRUTIL': providers, 'GET_BILL_DTLS CRUTIL': billOf, 'CHECK_NUMBER CRUTIL': isMultiple },

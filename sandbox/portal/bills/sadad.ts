@@ -31,6 +31,7 @@ const keep: Answer = ({ data, user }) =>
 const view = (widget: string, id: string, title: readonly [string, string], isMinistry: boolean): Share => list({
   widget, view: id, title, codes: ['PAYMNT', 'SADLIBR', 'SADLB'], rows: rows(isMinistry),
   columns: [['ALIAS_NAME', ['Biller', 'المفوتر']], ['BILLER_NAME', ['Member', 'الجهة']], ['SUBSCRIBER_ID', ['Subscriber number', 'رقم المشترك'], 'string', { place: 'details' }]],
+  menu: { CNTX_SADAD_CHANGE: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' } },
 });
 
 export const sadad: Share[] = [

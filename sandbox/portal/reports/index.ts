@@ -137,7 +137,7 @@ export const reports: Share[] = [
       OD_FUNC_CODE: sourceOf(findOwn(call, report)?.source ?? report)?.functionCode ?? 'ACCRPT',
     })),
   }),
-  withOverview(workspace('REPORTS_WS', ['Reports', 'التقارير'], []), {
+  withOverview(workspace('INF_REPORT', ['Reports', 'التقارير'], []), {
     title: ['Reports', 'التقارير'], left: ['WGT_AVL_REPORT'], right: ['REPORT_DEF_FORM_APP', 'WGT_GEN_REPORT'], proportion: '28,72',
   }),
   {

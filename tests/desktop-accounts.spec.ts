@@ -1,0 +1,57 @@
+import { devices, type Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { logIn } from './portal-login';
+
+const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
+test.use(desk);
+
+const service = async (page: Page, name: string) => {
+  await page.getByRole('menuitem', { name: 'Services' }).last().click();
+  await page.getByRole('menuitem', { name }).click();
+};
+
+test('accounts gathered under a name are there when the group is opened again', async ({ page }) => {
+  await logIn(page);
+  await service(page, 'Groups of accounts');
+  await page.getByRole('button', { name: 'New group' }).click();
+  const group = page.getByRole('dialog', { name: 'Group of accounts' });
+  await group.getByLabel('Name').fill('Reserves');
+  await group.getByRole('button', { name: /^Tax reserve/ }).click();
+  await group.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Reserves' }).click();
+  await page.getByRole('menuitem', { name: 'Change' }).click();
+  await expect(group.getByRole('region', { name: 'In this group' })).toContainText('Tax reserve');
+});
+
+test('whoever approves hears of a new request and reads the documents that came with it', async ({ page, browser, baseURL }) => {
+  const approver = await (await browser.newContext({ ...desk, baseURL })).newPage();
+  await logIn(approver, 'karim');
+  await approver.getByRole('tab', { name: 'Alerts', exact: true }).click();
+  await expect(approver.getByText('Tax reserve waits for approval')).toBeVisible();
+
+  await logIn(page);
+  await service(page, 'Request about a card');
+  await page.getByLabel('What you need').selectOption('Another limit');
+  await page.getByLabel('Card', { exact: true }).selectOption({ index: 1 });
+  await page.getByLabel('New limit').fill('7000');
+  await page.locator('input[type=file]').setInputFiles({ name: 'letter.zip', mimeType: 'application/zip', buffer: Buffer.from('PK letter') });
+  await page.getByLabel('What the file holds').fill('Letter');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('One-time password').fill('123456');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Sent for approval.')).toBeVisible();
+
+  // Any request of the approver's brings the news.
+  await approver.getByRole('menuitem', { name: 'Rates and dates' }).click();
+  await approver.getByRole('menuitem', { name: 'Holidays' }).click();
+  await expect(approver.getByText('Card request waits for approval')).toBeVisible();
+  await approver.getByRole('dialog', { name: 'Holidays' }).getByRole('button', { name: 'Close' }).first().click();
+  await approver.getByRole('tab', { name: 'Activity', exact: true }).click();
+  await approver.getByRole('tab', { name: 'To approve', exact: true }).click();
+  await approver.getByRole('button', { name: /would you like to do\?.*1234/ }).click();
+  await approver.getByRole('menuitem', { name: 'Details' }).click();
+  await approver.getByText('Open the documents').click();
+  const file = approver.waitForEvent('download');
+  await approver.getByRole('button', { name: 'Yes' }).click();
+  expect((await file).suggestedFilename()).toBe('letter.zip');
+});
