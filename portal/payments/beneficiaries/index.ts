@@ -59,7 +59,7 @@ export const payBeneficiary = (formId: string): Run => async (call) => {
 const change: Opener = async (call) => {
   const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = await findRecord(call, 'AUTH_EDIT');
   if (!parent || !details) return;
-  const known: Row = { ...parent, ...details, INPUT_MODE: 'AUTH_EDIT' };
+  const known: Row = { ...parent, ...details, INPUT_MODE: 'AUTH_EDIT', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '' };
   await openForm({ ...titled(known), set: known });
 };
 /** Shows what the bank has, and offers to delete it. */

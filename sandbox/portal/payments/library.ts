@@ -65,6 +65,8 @@ export function keepBeneficiary(ledger: Ledger, { data, gcif }: Transaction): Re
   const known: Fields = {
     ...data, ACCOUNT_NO: data.ACCOUNT_NO || data.BENE_ACCT_NO, ACCOUNT_NAME: data.ACCOUNT_NAME || data.BENE_NME, ALIAS_NAME: data.ALIAS_NAME || data.BENE_NME,
     BENE_IDEN_CODE: data.BENE_IDEN_CODE || data.SWIFT_ADDR,
+    // Its next change is a request of its own.
+    INPUT_REFERENCE_NO: undefined, INPUT_VER_NO: undefined,
   };
   const place = ledger.beneficiaries.findIndex((each) => each.gcif === gcif && each.reference === data.OD_REF_NO);
   // Somebody else's request may have deleted it meanwhile.
