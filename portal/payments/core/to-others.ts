@@ -8,10 +8,10 @@ import { adhocFields } from './beneficiary-fields';
 import { bookedRate, dropDeal } from './booked-rate';
 import { otherAccount } from './checks';
 import { getCcyCutOffTime } from './common-lookups';
-import { firstOf, get, isOn, isViewMode } from './fields';
+import { firstOf, get, isViewMode } from './fields';
 import { schedule } from './schedule-rules';
 import { transfer, type Transfer } from './transfer';
-import { asDraft, asTyped, beneficiary, beneficiaryFields } from './transfer-beneficiary';
+import { asDraft, asTyped, beneficiary, beneficiaryFields, keptPayee } from './transfer-beneficiary';
 import { amountChosen, amountTyped, noRate } from './two-amounts';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -99,8 +99,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
     shown: {
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered, BENE_INFO_ADHOC: isTypedPayee, SEARCH_BTN: isTyped,
       CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')), ...bookedRate.shown,
-      // Whoever signs, or comes back to change it, sees how the payee will be kept.
-      ...Object.fromEntries(toRegister.map((field) => [field, (fm: FormManager) => isTypedPayee(fm) && isOn(fm, 'pay_reg_flag')])),
+      ...keptPayee(typed, toRegister),
     },
     on: join(shared.on, payee, bank ? bankRules(bank) : {}, bookedRate.on, {
       vyrbeforeload: {
