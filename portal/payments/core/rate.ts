@@ -1,7 +1,7 @@
 // The exchange rate between a payment's two amounts: the user types one, the bank works out the other.
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
 import { ask, text } from '../../shell/ask';
-import { change } from '../../shell/form';
+import { change, type Row } from '../../shell/form';
 import { formatAmt } from './amounts';
 import { codesOf, firstOf, get, isViewMode, withoutCommas } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -72,6 +72,9 @@ export function getExchgRate(fm: FormManager): void {
   });
 }
 
+/** Some forms keep a copy of the credit amount, which the bank reads too. */
+const withCopy = (fm: FormManager, amounts: Row): Row => (get(fm, 'payAmt') && CREDIT in amounts ? { ...amounts, payAmt: amounts[CREDIT] } : amounts);
+
 interface RateReply {
   INPUT_DEBIT_AMOUNT: string;
   INPUT_CREDIT_AMOUNT: string;
@@ -86,7 +89,7 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   if (currencies[0] === currencies[1]) {
     // The rate that the payee before was paid at says nothing about this one.
     if (fm.model.getValue<TransactionCharges>('TXN_CHARGES')?.BASE_CCY) delete fm.model.md.TXN_CHARGES;
-    return change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: amount }, hide: conversion.boxes, empty: conversion.lines });
+    return change(fm, { set: withCopy(fm, { [typed === DEBIT ? CREDIT : DEBIT]: amount }), hide: conversion.boxes, empty: conversion.lines });
   }
   // What was typed here before belongs to another amount; without an answer it must not go out with this one.
   if (!isViewMode(fm)) change(fm, { empty: [typed === DEBIT ? CREDIT : DEBIT] });
@@ -101,7 +104,7 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   fm.model.md.TXN_CHARGES = TXN_CHARGES;
   const line = rateLine(currencies, [INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT], TXN_CHARGES);
   change(fm, {
-    set: { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, [conversion.lines[0]]: line }, unmark: [DEBIT, CREDIT], show: conversion.boxes,
+    set: withCopy(fm, { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, [conversion.lines[0]]: line }), unmark: [DEBIT, CREDIT], show: conversion.boxes,
   });
 }
 

@@ -11,7 +11,7 @@ import { getCcyCutOffTime } from './common-lookups';
 import { firstOf, get, isViewMode } from './fields';
 import { schedule } from './schedule-rules';
 import { transfer, type Transfer } from './transfer';
-import { asDraft, asTyped, beneficiary, beneficiaryFields } from './transfer-beneficiary';
+import { asDraft, asTyped, beneficiary, beneficiaryFields, keptPayee } from './transfer-beneficiary';
 import { amountChosen, amountTyped, noRate } from './two-amounts';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -99,6 +99,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
     shown: {
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered, BENE_INFO_ADHOC: isTypedPayee, SEARCH_BTN: isTyped,
       CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')), ...bookedRate.shown,
+      ...keptPayee(typed, toRegister),
     },
     on: join(shared.on, payee, bank ? bankRules(bank) : {}, bookedRate.on, {
       vyrbeforeload: {

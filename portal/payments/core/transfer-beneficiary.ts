@@ -7,6 +7,7 @@ import { clearDealRateFields, convertAgain } from './deal';
 import { AMOUNTS, get, isOn, valuesOf } from './fields';
 import { isAccountRight } from './library-checks';
 import { getBeneIdValidation, typedBeneficiary } from './transaction-utility';
+import type { Shown } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** "Y" while the account number that was checked last is wrong. One for the page: the last check decides. */
@@ -57,6 +58,10 @@ export const beneficiaryFields: Fill = {
   BENE_BRANCH_CITY: 'BENE_BRANCH_CITY', BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY', beneId: 'BENEID', BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   alias_name: 'ALIAS_NAME',
 };
+
+/** Whoever signs, or comes back to change something, sees how a typed payee will be kept. */
+export const keptPayee = (typed: string, registration: readonly string[]): Shown =>
+  Object.fromEntries(registration.map((field) => [field, (fm) => get(fm, 'payee_type') === typed && isOn(fm, 'pay_reg_flag')]));
 
 interface Beneficiary {
   /** What the form's own lookups are asked with: the codes of the form. */

@@ -6,7 +6,7 @@ import { required } from '../../shell/steps';
 import { getCcyCutOffTime } from '../core/common-lookups';
 import { get, isZero } from '../core/fields';
 import { transfer } from '../core/transfer';
-import { beneficiary, beneficiaryFields } from '../core/transfer-beneficiary';
+import { beneficiary, beneficiaryFields, keptPayee } from '../core/transfer-beneficiary';
 import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -49,6 +49,8 @@ const serviceChosen: Rule = (fm, service: string) => {
 
 const city: Patch = { unmark: ['CITY_NAME', 'BENE_BANK_NAME'], disable: ['CITY_NAME'] };
 
+const registration = ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3'];
+
 export function chooseClearing(): void {
   const payees = ['Adhoc', 'Registered'] as const;
   const shared = transfer({
@@ -57,13 +59,13 @@ export function chooseClearing(): void {
   });
   const registered = beneficiary({
     lookupParams: shared.lookupParams, typed: payees[0], wrongAccount: text('ERR_VALID_ACC_NUM'),
-    registration: ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3'],
+    registration,
   });
   defineForm({
     formId: domestic.form,
     shown: {
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') !== payees[0], BENE_INFO_ADHOC: (fm) => get(fm, 'payee_type') === payees[0],
-      CHARGE_ACC_NUMBER: (fm) => ['OUR', 'SHA'].includes(get(fm, 'CHARGES_TO')),
+      CHARGE_ACC_NUMBER: (fm) => ['OUR', 'SHA'].includes(get(fm, 'CHARGES_TO')), ...keptPayee(payees[0], registration),
     },
     on: merge(join(shared.on, registered, oneOfTwoAmounts(), {
       vyrbeforeload: { INPUT_DEBIT_ORG_ACC_NO: { unmark: ['CHARGE_ACC_NUMBER'] } },

@@ -10,7 +10,7 @@ import { AMOUNTS, get, isOn, valuesOf } from '../core/fields';
 import { asSchedule } from '../core/schedule-rules';
 import { getBaseCurrency } from '../core/transaction-utility';
 import { transfer } from '../core/transfer';
-import { asTyped, bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount } from '../core/transfer-beneficiary';
+import { asTyped, bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/transfer-beneficiary';
 import { amountChosen, amountTyped, noRate } from '../core/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -73,13 +73,16 @@ const beneficiaryList = choices({
 const dealNamed: Step = (fm, button) =>
   (isOn(fm, 'DEAL_FLAG') ? required({ DEAL_REF_NO: 'Please enter the Deal Reference Number' })(fm, button) : undefined);
 
+const registration = ['beneId', 'phoneNo', 'emailId'];
+const isCardKept = (fm: FormManager): boolean => isNewCard(fm) && isOn(fm, 'CARD_ADD_FLAG');
+
 /** `plain`: the beneficiary's bank reads no signs in the references. */
 export function findBankByCountry(references: References): void {
   const payees = ['New', 'Registered'] as const;
   const shared = transfer({ form: domestic, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references, payees, balanceField: 'AVAIL_BAL' });
   const registered = beneficiary({
     lookupParams: shared.lookupParams, asks: customer, typed: payees[0], wrongAccount: 'Please Enter Valid Account Number',
-    registration: ['beneId', 'phoneNo', 'emailId'],
+    registration,
   });
   defineForm({
     formId: domestic.form, masked: ['CARD_NUMBER1'],
@@ -87,7 +90,7 @@ export function findBankByCountry(references: References): void {
       BENE_INFO_REGISTERED: isPaid('Registered'), BENE_INFO_ADHOC: isPaid('New'), BENE_INFO_CARD: isPaid('Card'),
       // A card that isn't registered needs its bank, and that the country.
       BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm), BENE_INFO_CARD_BANK: isNewCard,
-      DEAL_REF_NO: (fm) => isOn(fm, 'DEAL_FLAG'),
+      DEAL_REF_NO: (fm) => isOn(fm, 'DEAL_FLAG'), ...keptPayee(payees[0], registration), CARD_NICK_NAME: isCardKept, Address1_CARD: isCardKept,
     },
     on: join(
       shared.on, registered, beneficiaryList, bankLookup('BENE_BANK_NAME', bank), bankLookup('BENE_BANK_NAME_CARD', bankOfCard),

@@ -50,3 +50,13 @@ test('an account that nobody has at the bank is refused, and another brings its 
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
 });
+
+test.each(['USD', 'EUR'])('both amounts in %s that the bank reads are the same, whichever was typed last', async (currency) => {
+  await logIn();
+  await openForm({ ...byBic, set: { ...byBic.set, ...account } });
+  await shows(byBic.container);
+  screen.type({ payee_type: 'ADHOC', PAYMENT_CURRENCY: currency, INPUT_CREDIT_AMOUNT: '50' });
+  await holds({ INPUT_DEBIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  screen.type({ INPUT_DEBIT_AMOUNT: '100' });
+  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/^10/), payAmt: expect.stringMatching(/^10/) });
+});
