@@ -22,7 +22,7 @@ type Renderer = (root: HTMLElement, column: GridColumn, model: GridItemModel<Row
 const keepFocus = (event: Event) => event.preventDefault();
 
 const titleOf = (view: GridView, { LIST_DATA, DATA_TYPE }: Column): string =>
-  (DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${view.currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA);
+  (DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${view.rowsCurrency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA);
 
 /** A click sorts, the button beside it opens the column's menu. */
 function drawHeader(view: GridView, column: Column, root: HTMLElement): void {

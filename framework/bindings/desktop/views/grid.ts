@@ -64,6 +64,8 @@ export class GridView implements View {
   /** How many rows the groups hold that were made here. */
   private held?: number;
   private isBuilt = false;
+  /** In which the rows on show have their equivalent amounts: until others come, those aren't in the currency that the user has chosen. */
+  rowsCurrency?: string;
   private readonly resizing = new ResizeObserver(([{ contentRect }]) => this.fit(contentRect.width));
 
   constructor(readonly config: ViewConfig, readonly options: GridOptions = {}) {
@@ -163,6 +165,10 @@ export class GridView implements View {
   // Rows.
 
   private begin({ rows, additionalData }: ListPage): void {
+    if (this.rowsCurrency !== this.currency) {
+      this.rowsCurrency = this.currency;
+      this.draw();
+    }
     this.build();
     takeLabels(this.columns, additionalData);
     this.showWholeNumbers(rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]).slice(0, 50));
