@@ -5,6 +5,7 @@ import './bills';
 import './cards';
 import './cheques';
 import './gallery';
+import './messages';
 import './payments';
 import './rates';
 import './reports';

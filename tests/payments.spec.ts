@@ -138,3 +138,25 @@ test('a press right after typing counts, and waits for the rate', async ({ page 
   await form.getByRole('button', { name: 'Continue' }).tap();
   await expect(page.locator('#wrapper-owner_PRE_CONFIRM_WIN').getByText('1,085.00 USD')).toBeVisible();
 });
+
+test('whoever signs or approves a payment to several people sees each of them, with account and amount', async ({ page, browser, baseURL }) => {
+  await logIn(page);
+  await openWorkspace(page, 'Payments');
+  await choose(page, 'Operating account •••• 1901', 'Pay several in Germany');
+  const form = page.locator('#wrapper-owner_CONTAINER_ACHIBT');
+  await form.getByLabel('Amount', { exact: true }).first().fill('10.55');
+  await form.getByLabel('Amount', { exact: true }).first().press('Tab');
+  const summary = page.locator('#wrapper-owner_PRE_CONFIRM_WIN');
+  await press(form, 'Continue', seen(summary));
+  const payee = (on: Page) => on.locator('[id^=wrapper-owner_] tbody tr:visible', { hasText: 'Anatolia Packaging' });
+  await expect(payee(page)).toContainText('DE44500105175407324931');
+  await expect(payee(page)).toContainText('10.55');
+  await summary.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
+  await press(summary, 'Confirm', seen(page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM')));
+
+  const other = await (await browser.newContext({ baseURL })).newPage();
+  await logIn(other, 'KARIM');
+  await openWorkspace(other, 'Activity');
+  await other.locator('.vq-row', { hasText: 'Anatolia Packaging 10.55' }).getByRole('button', { name: 'Details' }).tap();
+  await expect(payee(other)).toContainText('DE44500105175407324931');
+});

@@ -2,11 +2,10 @@ import { LOGGER } from './logger';
 
 const prefix = 'ys-';
 
-/** How the user left a grid or a widget, by its state ID; until logout. A cookie would be too small, and would travel with every request. */
-export const savedState = {
+const stateIn = (storage: () => Storage) => ({
   get<State>(id: string): State | undefined {
     try {
-      return JSON.parse(localStorage.getItem(prefix + id) ?? 'null') ?? undefined;
+      return JSON.parse(storage().getItem(prefix + id) ?? 'null') ?? undefined;
     } catch {
       return undefined;
     }
@@ -14,13 +13,18 @@ export const savedState = {
   /** What finds no room is forgotten: nobody loses a list because the browser is full. */
   set(id: string, state: object): void {
     try {
-      localStorage.setItem(prefix + id, JSON.stringify(state));
+      storage().setItem(prefix + id, JSON.stringify(state));
     } catch (error) {
       LOGGER.info('The browser keeps no more', error);
     }
   },
-  clear: (id: string): void => localStorage.removeItem(prefix + id),
+  clear: (id: string): void => storage().removeItem(prefix + id),
   clearAll(): void {
-    for (const name of Object.keys(localStorage)) if (name.startsWith(prefix)) localStorage.removeItem(name);
+    for (const name of Object.keys(storage())) if (name.startsWith(prefix)) storage().removeItem(name);
   },
-};
+});
+
+/** How the user left a grid or a widget, by its state ID; until logout. A cookie would be too small, and would travel with every request. */
+export const savedState = stateIn(() => localStorage);
+/** What only this window of the browser comes back with when it is loaded anew. */
+export const windowState = stateIn(() => sessionStorage);

@@ -1,4 +1,4 @@
-import { savedState } from './saved-state';
+import { savedState, windowState } from './saved-state';
 
 /** What the windows of one browser tell each other: they share one login. */
 export type SessionNews = 'active' | 'over';
@@ -13,6 +13,7 @@ export const tellWindows = (news: SessionNews): void => windows.postMessage(news
 /** Whoever leaves, leaves in every window, and nothing that was kept for this user meets the next one. The caller opens the page that follows. */
 export function endSession(): void {
   savedState.clearAll();
+  windowState.clearAll();
   tellWindows('over');
 }
 

@@ -115,6 +115,9 @@ export const convertDateValueToUserPreferedFmt = (value: Date | string): string 
     ? writeDate(value, getUserDateFormat())
     : (convertDateFormat(TRANSFER, value, getUserDateFormat()) ?? value);
 
+/** The same where the time may stand beside the day. */
+export const toUsersDate = (text: string): string => text.replace(/^\S+/, (day) => convertDateValueToUserPreferedFmt(day));
+
 /** The day of a day/month/year text, at this time of day; "Invalid Date" for one that no calendar has. Other values stay. */
 export function convertStringToDateObject<Value>(value: Value): Value | Date | 'Invalid Date' {
   if (!isString(value) || !value) return value;

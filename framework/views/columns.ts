@@ -1,7 +1,7 @@
 import type { Row } from '../binding';
 import { frameworkText, PRB } from '../core/bundles';
 import { isEmpty } from '../core/vyr';
-import { convertDateValueToUserPreferedFmt, getCurrBasedFormattedAmount } from '../forms/formats';
+import { convertDateValueToUserPreferedFmt, getCurrBasedFormattedAmount, toUsersDate } from '../forms/formats';
 import type { ColumnRecord, ViewMetadata } from './metadata';
 
 /** A column as lists draw it. */
@@ -129,7 +129,7 @@ const translated = (bundle: string, key: string): string => PRB.getBundleValue(b
 
 /** What isn't text, by the column's data type. */
 const formats: Record<string, (text: string, column: Column, row: Row) => Cell> = {
-  date: (text) => ({ kind: 'date', text: convertDateValueToUserPreferedFmt(text) }),
+  date: (text) => ({ kind: 'date', text: toUsersDate(text) }),
   // Seconds, and a second word for the half of the day, tell nobody more.
   datetime: (text) => ({ kind: 'date', text: text.replace(/^(\S+)(?: (\d+:\d+).*)?$/, (_, day: string, time = '') => `${convertDateValueToUserPreferedFmt(day)} ${time}`.trim()) }),
   number,

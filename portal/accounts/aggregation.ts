@@ -1,5 +1,6 @@
 // All accounts of a company, here and at other banks, with a chart that says how they are spread. A press on the chart filters the list.
 import { CommManager } from '../../framework/core/message-bus';
+import { frameworkText } from '../../framework/core/bundles';
 import { binding } from '../../framework/core/binding';
 import { VMHR } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
@@ -75,7 +76,7 @@ defineList('WGT_ACC_ANLTCS', {
       });
     },
     [VWEC.VIEW_READY](this: MultiView, [chart]: [Chart]) {
-      showTotal(this, chart, 'Total ');
+      showTotal(this, chart, `${frameworkText('LBL_TOTAL', 'Total')} `);
     },
     [VWEC.GRAPH_DRILL_DOWN](this: MultiView, _widget: unknown, { X_VALUE }: Row) {
       CommManager.raiseEvent('applyGridFilter', { FILTER_CCY: X_VALUE });

@@ -1,7 +1,7 @@
 // One account at a desk: who it is, and its transactions between the balance that they began with and the one that they led to.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { getCurrBasedFormattedAmount } from '../../framework/forms/formats';
+import { getCurrBasedFormattedAmount, toUsersDate } from '../../framework/forms/formats';
 import { ask, text, told, type Codes } from '../shell/ask';
 import { openFile } from '../shell/download';
 import { pick, same, type Row } from '../shell/form';
@@ -33,7 +33,7 @@ export function tableOf(records: Row[]): Row[] {
   const [first, last] = [records[0], records.at(-1)!];
   const amount = (units: string): string => bookAmount(units, first.CCY_CD);
   const sum = (label: string, more: Row, on = first): Row => ({ CURR_DT: on.CURR_DT, TXN_NARRATION: say(label), ...more });
-  return [
+  const rows = [
     sum('LBL_OPENING_LEDGER_BAL_AMT', { BALANCE: amount(first.OPENING_LGR) }),
     ...records.map((record) => ({
       ...record, CREDIT: record.DRCR_IND === 'CR' ? amount(record.TXN_AMT) : '–', DEBIT: record.DRCR_IND === 'DR' ? amount(record.TXN_AMT) : '–',
@@ -42,6 +42,7 @@ export function tableOf(records: Row[]): Row[] {
     sum('LBL_TEMPLATE_NO_OF_ITMS', { CREDIT: first.TOTAL_CREDITS_CNT, DEBIT: first.TOTAL_DEBITS_CNT }),
     sum('LBL_CURR_LEDG', { BALANCE: amount(first.CURR_LGR) }, last), sum('LBL_CLS_AVAIL', { BALANCE: amount(first.CLS_AVAIL) }, last),
   ];
+  return rows.map((row: Row) => ({ ...row, CURR_DT: toUsersDate(row.CURR_DT), VALUE_DT: toUsersDate(row.VALUE_DT ?? '') }));
 }
 
 const drawn = new WeakMap<FormManager, HTMLElement>();
@@ -87,6 +88,8 @@ export async function openAccount({ accountId, branchId = '', widgetId = 'WGT_LI
   if (error || !records.length) return void told({ title: say('TITLE_ACC_DTL'), message: say(error || 'NO_DATA_MSG') });
   await openForm({
     form: WINDOW, container: WINDOW, mode: 'view', exit: 'CUSTOM', extra: { records },
-    set: pick(records[0], same('ACC_NM', 'ACCT_NBR', 'CNTRY_NAM', 'BANK_NM', 'CCY_CD', 'LST_INFO_UPD_DTT')),
+    set: {
+      ...pick(records[0], same('ACC_NM', 'ACCT_NBR', 'CNTRY_NAM', 'BANK_NM', 'CCY_CD')), LST_INFO_UPD_DTT: toUsersDate(records[0].LST_INFO_UPD_DTT ?? ''),
+    },
   });
 }

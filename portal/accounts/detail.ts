@@ -81,7 +81,7 @@ export function showConfirmSuccessWindow({ DataList: [entry] }: Row): void {
 
 const orderStatement = (kind: AccountKind): Step => async (fm) => {
   const format = fm.model.getValue('FILTER_DOWNLOAD');
-  showConfirmSuccessWindow(await save({ ...kind.codes, function: 'ACCSTMT' }, 'STMT_REQUEST', { ...listRequest(kind, fm), FORMAT: format }));
+  showConfirmSuccessWindow(await save({ ...kind.codes, function: 'ACCSTMT', isUnlisted: true }, 'STMT_REQUEST', { ...listRequest(kind, fm), FORMAT: format }));
 };
 
 function accountForm(formId: string, container: string, kind: AccountKind): void {

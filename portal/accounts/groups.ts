@@ -10,7 +10,7 @@ import { defineWindow } from '../shell/window';
 import { drawMoves } from './moves';
 import type { FormManager } from '../../framework/forms/manager';
 
-const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'ACGRMT', page: 'ACCGRP_MAINTENANCE_VIEW' };
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'ACGRMT', page: 'ACCGRP_MAINTENANCE_VIEW', isUnlisted: true };
 const [SUMMARY, GROUP] = ['ACC_GRP_SUMMARY_WIN', 'ACC_GRP_WIN'];
 const say = (key: string): string => text(key, TRB.CUSER);
 

@@ -1,4 +1,5 @@
 // Opens a listed transaction in the form of its product. The products register their forms; nobody here knows them.
+import { frameworkText } from '../../framework/core/bundles';
 import { own } from '../../framework/core/vyr';
 import { text, told } from '../shell/ask';
 import { EARH, VARH } from '../shell/transactions';
@@ -32,7 +33,14 @@ function placeOf(transaction: Row, byMode: Record<string, string>): [product: st
   return [PRODUCT, subProduct, own(byMode, subProduct) ?? ACTION];
 }
 
-EARH.registerHandler(...anyPayment, (transaction: Row): void => void EARH.executeHandler(...placeOf(transaction, editFunctions), transaction));
+/** A product may have no form yet, though the bank lists its transactions. */
+function change(place: readonly [string, string, string], transaction: Row): void {
+  if (EARH.has(...place)) return void EARH.executeHandler(...place, transaction);
+  const message = frameworkText('MSG_NO_FORM', 'This can not be changed here. You can delete it and make a new one.');
+  void told({ title: text('LBL_MESSAGE'), message });
+}
+
+EARH.registerHandler(...anyPayment, (transaction: Row): void => change(placeOf(transaction, editFunctions), transaction));
 VARH.registerHandler(...anyPayment, (transaction: Row): void =>
   show(VARH.executeHandler(...placeOf(transaction, viewFunctions), transaction), transaction));
 
@@ -53,7 +61,7 @@ function show(entry: unknown, transaction: Row): void {
 
 export function getEditTransaction(row: Row): void {
   const name = row.PRODUCT === 'PAYMNT' ? anyPayment : ([row.PRODUCT, row.SUB_PRODUCT, row.ACTION] as const);
-  EARH.executeHandler(...name, row);
+  change(name, row);
 }
 
 export function getViewTranDetails(widget: ActivityWidget, row: Row): void {

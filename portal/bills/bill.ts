@@ -2,7 +2,7 @@
 import { text } from '../shell/ask';
 import { isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, merge, type Fill, type Row, type Rule, type Step } from '../shell/form';
-import { opened } from '../shell/saved';
+import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
 import { commonPayment } from '../payments/core/common-form';
 import { submitPaymentFT } from '../payments/core/common-actions';
@@ -12,7 +12,7 @@ import { getBillerDtls } from '../payments/core/payment-utility';
 import { rateConversion, resetRateConversion } from '../payments/core/rate';
 import {
   aliasToBillerMap, askForDetails, billerAfterSelect, billerAliasNameCheck, checkJompayBillerName, checkJompayRef, clearDynamicFields, getBillDtls,
-  NETWORK, numbered, offerServices, setDynamicFldValues,
+  NETWORK, numbered, offerChosen, offerServices, setDynamicFldValues,
 } from './billers';
 import { outOfRange } from './limits';
 import { crosses } from './payer';
@@ -99,15 +99,28 @@ function showFacts(fm: FormManager): void {
   if (data.BILL_PAY_CATEGORY) setDynamicFldValues(fm, { ...data, BILLER_DTLS_TYPE: isTyped(fm) ? 'ADHOC' : '' });
 }
 
+/** A whole bill is paid as it is. What no bill tells, or a part of one, is typed. */
+const lockAmount = (fm: FormManager): void => {
+  const isWhole = isPresented(fm) && !isOn(fm, 'PARTIAL_PAYMENT');
+  change(fm, { [isWhole ? 'disable' : 'enable']: ['INPUT_CREDIT_AMOUNT'] });
+};
+/** A payment that the bank has, to be read or mended. */
+const stored = (fm: FormManager): void | Promise<void> => {
+  showFacts(fm);
+  if (!isViewMode(fm)) lockAmount(fm);
+  return isTyped(fm) && !isKept(fm) && get(fm, 'BILLPAY_TYPE') === 'BILLPAY' ? offerChosen(fm) : undefined;
+};
+
 const begin: Rule = (fm) => {
   const { MODE, WGT_REC } = opened(fm);
   change(fm, { hide: ['PYMNT_AMT_RADIO', 'DEB_AMT_RADIO'] });
-  if (isViewMode(fm) || get(fm, 'Mode_Obj')) return showFacts(fm);
+  if (isViewMode(fm) || get(fm, 'Mode_Obj')) return stored(fm);
   change(fm, {
     // Whatever the account, the biller's amount is the fixed one.
     set: { CDFLAG: 'C', BILLER_CHOICE: get(fm, 'BILLER_CHOICE') || 'REGIS', BILLPAY_MODE: get(fm, 'BILLPAY_MODE') || 'BILLPAY_ACC', ADD_TO_REG_FLAG: get(fm, 'ADD_TO_REG_FLAG') || 'N' },
-    enable: ['INPUT_CREDIT_AMOUNT'], disable: ['INPUT_DEBIT_AMOUNT'],
+    disable: ['INPUT_DEBIT_AMOUNT'],
   });
+  lockAmount(fm);
   if (!WGT_REC || get(fm, 'BILLER_ALIAS_NM')) return;
   change(fm, { disable: MODE === 'TEMPLATE_EDIT' ? [...registeredBiller, ...typedBiller] : ['INPUT_VALUE_DATE'] });
   take(fm, WGT_REC, 'QUICKPAY');
@@ -132,7 +145,7 @@ defineForm({
     FORM_EXCHNG_RATE: (fm) => crosses(fm, 'INPUT_CREDIT_CCY'), FORM_DEBIT_INFO: (fm) => !isCard(fm), FORM_CARD_INFO: isCard,
   },
   on: join(merge(common.on, { vyrchange: { INPUT_CREDIT_AMOUNT: amountTyped } }), lookup('CARD_NO_MASK', { fill: cardFill }), {
-    vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: showFacts },
+    vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? stored(fm) : showFacts(fm)) },
     vyrafterselect: { BILLER_ALIAS_NM: (fm, row) => take(fm, row, 'BILLER_ALIAS_NM'), CARD_NO_MASK: convertAgain },
     vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm) },
     vyrchange: {

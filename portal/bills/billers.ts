@@ -5,6 +5,7 @@ import { ask, text, told } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
 import { change, pick, type Ids, type Row } from '../shell/form';
+import { getBillerDtls } from '../payments/core/payment-utility';
 import { billers } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -124,6 +125,15 @@ export async function offerServices(fm: FormManager, biller: string): Promise<vo
   const once = codes.map((code, index) => [code, names[index]] as const).filter(([code], index) => codes.indexOf(code) === index);
   fillList(fm, 'BILLER_TYPE', once.map(([code]) => code), once.map(([, name]) => name));
   fm.model.md.BILLER_DTLS = BILLER_DTLS;
+}
+
+/** The lists of a stored biller are asked for again: what it says must be among them. */
+export async function offerChosen(fm: FormManager): Promise<void> {
+  const { BILLER_NAME, BILLER_TYPE } = fm.getModelData();
+  await getBillerDtls(fm);
+  change(fm, { set: { BILLER_NAME } });
+  await offerServices(fm, BILLER_NAME);
+  change(fm, { set: { BILLER_TYPE } });
 }
 
 export async function billerAliasNameCheck(fm: FormManager, alias: string, field: string): Promise<void> {

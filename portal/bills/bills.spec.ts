@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
 import { holds, logIn, says, shows } from '../test-bank';
 import '../payments/core/services';
 import { accountBill, amendment, billPayment, cancellation, gatewayPayment, invoicePayment, newBiller, nicknamePayment, sadadBiller, skipping, utilityPayee, utilityPayment } from '.';
@@ -32,13 +33,14 @@ async function confirm(): Promise<void> {
   screen.press('SUBMIT');
   await sign();
 }
-async function approve(): Promise<void> {
+async function decideLast(action = 'AUTH_TXN'): Promise<string | undefined> {
   const approver = phone.another();
   await approver.login('KARIM');
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
-  const { RECORDS } = await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) });
-  expect(RECORDS[0].ERR_CODE).toBeUndefined();
+  const { RECORDS } = await approver.ask(action, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }), OD_REJECT_REASON: 'Wrong number' });
+  return RECORDS[0].ERR_CODE;
 }
+const approve = async () => expect(await decideLast()).toBeUndefined();
 const dueOf = async (name: string): Promise<string | undefined> => (await rows('WGT_BILLERS')).find((row) => row.PAYEE_NICKNAME === name)?.UTIL_BILL_AMOUNT;
 /** What the bank knows of a provider travels in the key of its choice. */
 const cityPower = 'City Power~Energy~ELEC~~Y~~50000.00~1.00~~Y~CPW~Electricity~ELEC~~ELEC';
@@ -109,6 +111,15 @@ test('nothing of the biller before goes out with the next', async () => {
   screen.type({ DATA_FLD1: '0170111' });
   await confirm();
   expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO: 'Nordlicht Telecom', TXN_TO_ACC: '0170111', TXN_AMOUNT: '50.00' });
+
+  expect(await decideLast('REJECT_TXN')).toBeUndefined();
+  await openForm(openingSaved(billPayment, 'edit'), (await rows('WGT_ACTSUM_REJTRAN'))[0]);
+  await shows(billPayment.container);
+  await holds({ BILLER_TYPE: 'PREP', DATA_FLD1: '0170111' });
+  await vi.waitFor(() => expect(screen.field('INPUT_CREDIT_AMOUNT')?.enabled).toBe(true));
+  screen.type({ DATA_FLD1: '0170222', INPUT_CREDIT_AMOUNT: '45' });
+  await confirm();
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_TO_ACC: '0170222', TXN_AMOUNT: '45.00' });
 });
 
 test('a biller that was typed in is checked, registered once somebody agrees, changed and deleted', async () => {
@@ -179,11 +190,15 @@ test('a standing instruction gets other days, and is stopped, once somebody agre
   await approve();
   expect((await only()).SKIPPED).toBe(SI_LAST_PAY_DATE);
 
-  await openForm(cancellation, await only());
-  await shows(cancellation.container);
-  await confirm();
+  for (const form of [amendment, cancellation]) {
+    await openForm(form, await only());
+    await shows(form.container);
+    screen.press(form === amendment ? 'SAVE_TXN' : 'SUBMIT');
+    await sign();
+  }
   await approve();
   expect(await only()).toBeUndefined();
+  expect(await decideLast()).toBe('INSTRUCTION_ENDED');
 });
 
 test('a member of the national network is read once more, and may be mended before it is sent', async () => {

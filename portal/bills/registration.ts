@@ -6,7 +6,7 @@ import { clear, send } from '../shell/steps';
 import { getBillerDtls } from '../payments/core/payment-utility';
 import { get } from '../payments/core/fields';
 import {
-  askForDetails, billerAliasNameCheck, checkJompayBillerName, checkJompayRef, clearDynamicFields, NETWORK, numbered, offerServices, showDynamicFields,
+  askForDetails, billerAliasNameCheck, checkJompayBillerName, checkJompayRef, clearDynamicFields, NETWORK, numbered, offerChosen, offerServices, showDynamicFields,
 } from './billers';
 import { newBiller } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -22,15 +22,9 @@ const begin: Rule = (fm) => {
   change(fm, { hide: numbered('DATA_FLD'), empty: [...numbered('DATA_FLD_CODE'), ...numbered('DATA_FLD_VALUE')] });
 };
 
-/** The lists of a stored biller are asked for again: what it says must be among them. */
-async function restore(fm: FormManager): Promise<void> {
+function restore(fm: FormManager): void | Promise<void> {
   showDynamicFields(fm);
-  if (!isUtility(fm)) return;
-  const { BILLER_NAME, BILLER_TYPE } = fm.getModelData();
-  await getBillerDtls(fm);
-  change(fm, { set: { BILLER_NAME } });
-  await offerServices(fm, BILLER_NAME);
-  change(fm, { set: { BILLER_TYPE } });
+  if (isUtility(fm)) return offerChosen(fm);
 }
 
 const categoryChosen: Rule = (fm) => {

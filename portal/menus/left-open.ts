@@ -1,7 +1,7 @@
 // At a desk these windows are there again after the page was loaded anew.
 import { binding } from '../../framework/core/binding';
 import { CommManager } from '../../framework/core/message-bus';
-import { savedState } from '../../framework/core/saved-state';
+import { windowState } from '../../framework/core/saved-state';
 import { opener } from '../shell/open';
 import { isBuilt } from './waiting';
 
@@ -13,12 +13,12 @@ let isWatched = false;
 CommManager.registerHandler('workspaceready', 'left-open', undefined, () => {
   if (isWatched || binding().code !== 'ext') return;
   isWatched = true;
-  const left = savedState.get<{ id: string }>(KEY)?.id ?? '';
+  const left = windowState.get<{ id: string }>(KEY)?.id ?? '';
   const opening = { form: left, container: left };
   if (windows.includes(left) && isBuilt(opening)) void opener(opening)({});
   addEventListener('pagehide', () => {
     const id = windows.find((each) => document.getElementById(`wrapper-owner_${each}`));
-    if (id) savedState.set(KEY, { id });
-    else savedState.clear(KEY);
+    if (id) windowState.set(KEY, { id });
+    else windowState.clear(KEY);
   });
 });

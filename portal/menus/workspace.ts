@@ -3,7 +3,7 @@
 import { frameworkText, PRB } from '../../framework/core/bundles';
 import { tellMetadataFailure } from '../../framework/forms/dialogs';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
-import { ask } from '../shell/ask';
+import { ask, text } from '../shell/ask';
 import { openDocument } from '../shell/download';
 import { inWindow, type Opener, type Opening, type Run } from '../shell/open';
 import { opens, waitingWorkspaceMenu } from './waiting';
@@ -59,7 +59,7 @@ waitingWorkspaceMenu({
     set: { SUBPRODUCT_CODE: 'CHQPRT', FUNCTION_CODE: 'PRINT' }, extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'PRINT' },
   }),
   CHEQUE_UPDATE: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_UPDATE', {
-    set: { SUBPRODUCT_CODE: 'CQUPDT', FUNCTION_CODE: 'UPDATE' }, extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'UPDATE' },
+    set: { SUBPRODUCT_CODE: 'CQUPDT', FUNCTION_CODE: 'UPDATE' }, extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'UPDATE' }, title: () => text('LBL_CHEQUE_UPDATE'),
   }),
   OD_REQ: form('FORM_OD_REQ', 'CONT_OD_REQ', { sets: ['IMPL_OD_REQ'], extra: { mode: 'INIT' } }),
   DEPOSIT_BOOKING: container('CONTAINER_DEPOSIT_BOOKING', ['WSPACE_VYR_FRAMEWORK_OVERRIDES', 'IMPL_DEPOSIT_BOOKING']),

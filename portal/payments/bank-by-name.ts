@@ -89,6 +89,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     const chosen = get(fm, copies.state[0]);
     change(fm, hasStates ? { show: inState, enable: inState, hide: [city], disable: [city] } : { hide: inState, disable: inState, show: [city], enable: [city] });
     if (label) fm.setLabel(label, mandatoryLabel(text(hasStates ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
+    if (isViewMode(fm)) return;
     await Promise.all([
       regioncategorycheck(fm, code, more), hasStates ? states(fm) : cities(fm, city), hasStates && chosen && cities(fm, stateCity, chosen),
     ]);
@@ -124,7 +125,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
   return join(
     level(country, 'COUNTRY_CODE', takeCountry), level(state, 'STATE', takeState), level(city, 'CITY', takeCity), level(stateCity, 'CITY', takeCity), {
       // A form that is changed or comes back from its confirmation has a country already.
-      vyrafterinitialized: { form: (fm) => (isViewMode(fm) ? undefined : showPlaces(fm)) },
+      vyrafterinitialized: { form: showPlaces },
       vyrbeforeload: { [bank]: (fm) => ({ CITY: get(fm, copies.city[0]) }) },
       vyrafterselect: { [bank]: takeBank },
       vyrclearlookup: { [bank]: { reset: Object.keys(fill) } },

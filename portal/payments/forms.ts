@@ -46,7 +46,7 @@ export const inBank = transactionForm({
   },
 });
 
-VFLR.registerFiles({ FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short') });
+VFLR.registerFiles({ FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short'), FORM_INTRABANK_FT: () => import('./domestic/in-bank-common') });
 
 const wires = () => import('./domestic/wire');
 export const wireAtHome = transactionForm({

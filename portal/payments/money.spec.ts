@@ -124,6 +124,7 @@ describe.each<[string, TransactionForm, string]>([
   ['abroad to somebody new', declared, 'Tyne Union'],
   ['by direct debit', directDebit, 'City Power'],
   ['by the short form', { ...inBank, form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', sets: [] }, 'Harbour Foods'],
+  ['to a customer of the bank', { ...inBank, form: 'FORM_INTRABANK_FT', container: 'CONTAINER_INTRABANK_FT', sets: [] }, 'Harbour Foods'],
   ['at a branch', branchPayment, 'Rosa Blum'],
   ['by draft', draft, 'City Power'],
   ['by manager’s cheque', managersCheque, 'City Power'],

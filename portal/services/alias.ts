@@ -9,7 +9,7 @@ import { activityLists } from '../shell/transactions';
 import { refreshLists } from '../accounts/refresh';
 import type { FormManager } from '../../framework/forms/manager';
 
-const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACC_ALIAS' };
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACC_ALIAS', isUnlisted: true };
 const entry = 'ACCOUNT_ALIAS_FORM_CONTAINER';
 const reading = 'ACC_ALIAS_CONF_CONTAINER';
 

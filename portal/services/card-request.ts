@@ -2,7 +2,8 @@
 import { preferences } from '../../framework/core/preferences';
 import { takeFile } from '../uploads/core';
 import { ifAnswered } from '../shell/answers';
-import { ask, text } from '../shell/ask';
+import { agreed, ask, text } from '../shell/ask';
+import { openDocument } from '../shell/download';
 import { offer } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
 import { change, defineForm, join, pick, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
@@ -62,15 +63,23 @@ const nameFile: Step = (fm) => {
     ATTACH_FILE_REFNO: attachmentRefNumber, FILE_NAME: enryptedFileName, ACTUAL_NAME: filename, NEW_NAME: enryptedFileName, FILE_SIZE: filesize,
   });
 };
+/** Whoever approves the request reads what came with it. */
+const isStored = (fm: FormManager): boolean => get(fm, 'Mode_Obj').toLowerCase() === 'view' && Boolean(get(fm, 'FILE_NAME'));
+const openStored: Rule = async (fm) => {
+  const [name, shownAs] = [get(fm, 'FILE_NAME'), get(fm, 'ACTUAL_NAME') || get(fm, 'FILE_NAME')];
+  const question = { dialogType: 'WARNING', title: text('LBL_DOWNLOAD'), message: `${text('LBL_DOWNLOAD_CONFIRM')}${shownAs}?` } as const;
+  if (await agreed(question)) openDocument(get(fm, 'CRD_ATTACHMENTS_PATH') || name, shownAs, `.${name.split('.')[1]}`);
+};
 const unused: Patch = { disable: ['CRD_ATTACHMENTS_DETAILS'] };
 
 defineForm({
   formId,
-  shown: { CRD_NEW_LIMIT_FS: isOf('AOCLMT'), CRD_REPLACE_FS: isOf('AOCSCR'), CRD_HOLDER_FS: isOf('AOCCARD') },
+  shown: { CRD_FILE_HYPERLINK: isStored, CRD_NEW_LIMIT_FS: isOf('AOCLMT'), CRD_REPLACE_FS: isOf('AOCSCR'), CRD_HOLDER_FS: isOf('AOCCARD') },
   on: join(savedTransaction, {
     vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
     vyrafterinitialized: { form: loadChoices },
     vyrchange: { CRD_CARD_NO: takeCard },
+    vyrclick: { CRD_FILE_HYPERLINK: openStored },
     beforefileadd: { CRD_ATTACHMENTS: [takeFile(() => ({ types: ['ZIP'], refusal: 'LBL_FILET_TYPE_MSG', anyCase: true })), { enable: ['CRD_ATTACHMENTS_DETAILS'] }, () => true] },
   }),
   buttons: { [container]: { SUBMIT: [describes, sendFiles, nameFile, send], CLEAR: [clear(unused)] } },

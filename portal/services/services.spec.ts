@@ -98,7 +98,7 @@ test('whoever reads a card request, before it is sent or to approve it, reads wh
   await shows('PRE_CONFIRM_WIN');
   await holds({ CRD_CARD_NO: 'C1234' });
   const row = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
-  expect(row).toMatchObject({ TXN_TO: '•••• 1234 Amira Haddad', TXN_MORE: expect.stringContaining('New limit: 8000') });
+  expect(row).toMatchObject({ TXN_TO: '•••• 1234 Amira Haddad', TXN_MORE: expect.stringContaining('New limit: 8,000.00 EUR') });
 });
 
 test('whoever changes a rejected request sends what they typed last', async () => {

@@ -10,7 +10,7 @@ import { secError } from '../shell/saved';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import type { FormManager } from '../../framework/forms/manager';
 
-const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'MULSTMT', page: 'MULTI_ACC_STMT' };
+const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'MULSTMT', page: 'MULTI_ACC_STMT', isUnlisted: true };
 const container = 'CONTAIN_MULTISAT_SUB';
 const DATES = ['FROM_DATE', 'TO_DATE'];
 const PERIOD = [...DATES, 'COMBO_MNTH'];

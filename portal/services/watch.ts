@@ -7,7 +7,7 @@ import { get } from '../shell/fields';
 import { change, defineForm, isComplete } from '../shell/form';
 import type { FormManager } from '../../framework/forms/manager';
 
-const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'WATCHPIN', page: 'WATCH_BANKING' };
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'WATCHPIN', page: 'WATCH_BANKING', isUnlisted: true };
 const FIELDS = ['PASSWORD', 'CONFIRM_PASSWORD'];
 notCompared('PASSWORD');
 

@@ -5,7 +5,7 @@ import type { FormManager } from '../../framework/forms/manager';
 /** What is known of an account: as the row of a list has it, and as the records of lookups do. */
 const known = {
   /** What the user reads. */
-  shown: ['OD_ACC_NO', 'INPUT_ORG_ACC_NO'],
+  shown: [({ INPUT_ORG_ACC_NO, OD_ACC_NO }: Row) => INPUT_ORG_ACC_NO || OD_ACC_NO, 'INPUT_ORG_ACC_NO'],
   /** What requests carry. */
   number: ['OD_PORTAL_ACC_NO', 'INPUT_DEBIT_ACC_NO'],
   name: [({ OD_ACC_NAME, ACCOUNT_NAME }: Row) => OD_ACC_NAME || ACCOUNT_NAME, 'ACCO_NAME'],

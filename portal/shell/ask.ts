@@ -19,6 +19,8 @@ export interface Codes {
   page: string;
   /** Where the bank knows the product by another name than by its code. */
   name?: string;
+  /** A setting, a statement: no list of transactions would show whether the bank has it. */
+  isUnlisted?: true;
 }
 
 export const codeParams = ({ product, subProduct, function: functionCode, name = product }: Omit<Codes, 'page'>): Params => ({
@@ -59,7 +61,11 @@ export const askRates = <Reply extends object>(params: Params): Promise<Reply> =
 export const postServlet = <Reply extends object>(path: string, params: Params): Promise<Reply> => asked(params, getDomainUrl() + path);
 
 /** Nobody knows whether the bank has carried out what was sent. */
-export class Unanswered extends Error {}
+export class Unanswered extends Error {
+  constructor(readonly isUnlisted = false) {
+    super('The bank did not answer.');
+  }
+}
 
 /**
  * The one way to change something at the bank: it does so once, however often the user has to try. Without an answer the error is
@@ -69,7 +75,7 @@ export const save = <Reply extends object = ControllerReply>(codes: Codes, actio
   new Promise((resolve, reject) => submitOnce({
     params: request(codes, action, more),
     answered: (reply) => (String(reply.success) === 'false' ? reject(new Refused(reply)) : resolve(reply as Reply)),
-    lost: () => reject(new Unanswered('The bank did not answer.')),
+    lost: () => reject(new Unanswered(codes.isUnlisted)),
   }));
 
 /** The user has thought better of it. */
@@ -94,11 +100,16 @@ export async function askServlet<Reply extends object>(path: string): Promise<Pa
   return (await (isPinned ? fetchPinned(address, { method: 'GET' }) : fetch(address))).json();
 }
 
+const tellUnlisted = (): void => void told({
+  dialogType: 'WARNING', title: frameworkText('LBL_UNANSWERED', 'No answer from the bank'),
+  message: frameworkText('MSG_UNANSWERED_UNLISTED', 'The bank may have what you sent, or not. If you send the same again, it counts only once.'),
+});
+
 /** Tells why something that the user wanted did not happen: in the bank's words where it has any. */
 export function showFailure(error: unknown): void {
   if (error instanceof Withdrawn) return;
   LOGGER.error('An action failed', error);
-  if (error instanceof Unanswered) return productService('tellUnanswered')();
+  if (error instanceof Unanswered) return error.isUnlisted ? tellUnlisted() : productService('tellUnanswered')();
   const reply = error instanceof Refused ? error.reply : undefined;
   if (reply?.ERR_MESS) populateErrMsgWin({ result: reply });
   else showErrorWin();

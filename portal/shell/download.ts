@@ -11,8 +11,7 @@ export function openFile(query: Record<string, string>, servlet = 'FileDownloadS
 
 const shared = { PAGE_CODE_TYPE: 'DOWNLOAD_FILEFRM', SCREENCODE: 'FILE_ATTACH_DOWNLOAD', PRODUCT: 'CUSER', SUBPRODUCT: 'CUSER', FUNCTION: 'VSBLTY' };
 
-/** One of the bank's own documents. */
-export const openDocument = (name: string): void => openFile({
-  ...shared, MODE: 'FILE_DOWNLOAD_SPCFI1', INPUT_ACTION: 'DOC_DOWNLOAD_ACTION', DOWNLOAD_FILENAME: name, CLIENT_DOWNLOAD_FILENAME: name,
-  FILE_TYPE: name.split('.').at(-1)!,
+/** A file that the bank has under a name of its own: a document, or what came with a request. */
+export const openDocument = (name: string, shownAs = name, type = name.split('.').at(-1)!): void => openFile({
+  ...shared, MODE: 'FILE_DOWNLOAD_SPCFI1', INPUT_ACTION: 'DOC_DOWNLOAD_ACTION', DOWNLOAD_FILENAME: name, CLIENT_DOWNLOAD_FILENAME: shownAs, FILE_TYPE: type,
 });

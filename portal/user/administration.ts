@@ -1,6 +1,6 @@
 // Shuts a colleague out of the portal or lets them in again. A second administrator decides on it.
 import { defineForm, isComplete, type Step } from '../shell/form';
-import { clear, send } from '../shell/steps';
+import { clear, drop, send } from '../shell/steps';
 import { opened } from '../shell/saved';
 import { administration } from '.';
 
@@ -9,13 +9,21 @@ const codes = {
   productCode: 'ADMIN', subProdCode: 'ADMIN',
 };
 
+/** Says in the form what is asked for. The bank reads that from the mode. */
+const WISH = 'REQUESTED';
+
 /** The bank tells an approval from a rejection by the form's own event. */
 const decide = (event?: string): Step => async (fm, button) => {
   if (!(await isComplete(fm))) return false;
   const { MODE, EVENT_ID, REQ_COUNTRY_CODE } = opened(fm);
+  drop(WISH)(fm, button);
   Object.assign(fm.model.md, { MODE, EVENT_ID: event ?? EVENT_ID, REQ_COUNTRY_CODE });
   return send(fm, Object.assign(button, codes));
 };
 const buttons = { SUBMIT: [decide()], REJECT: [decide('PWD_REJECT')], CLEAR: [clear({ empty: ['GRP_RIM', 'USR_NUM', 'LOGN_ID', 'REASON', 'COMNTS'] })] };
 
-defineForm({ formId: administration.form, buttons: Object.fromEntries(administration.containers.map((container) => [container, buttons])) });
+defineForm({
+  formId: administration.form,
+  on: { vyrpreinitialize: { form: (fm) => void (fm.model.md[WISH] = String(opened(fm).MODE).replace('_AUTH', '')) } },
+  buttons: Object.fromEntries(administration.containers.map((container) => [container, buttons])),
+});

@@ -11,7 +11,7 @@ import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import type { FormManager } from '../../framework/forms/manager';
 
-const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'CONT_D1' };
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'CONT_D1', isUnlisted: true };
 const language = (): Row => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
 const say = (key: string): string => text(key, TRB.CUSER);
 

@@ -13,8 +13,8 @@ import { defineWindow } from '../shell/window';
 import type { ControllerReply } from '../../framework/core/request';
 import type { FormManager } from '../../framework/forms/manager';
 
-const own: Codes = { product: 'PELMOR', subProduct: 'PELMOR', function: 'VSBLTY', page: 'USER_PREF_CODE' };
-const portalWide: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'GLOBALPREF' };
+const own: Codes = { product: 'PELMOR', subProduct: 'PELMOR', function: 'VSBLTY', page: 'USER_PREF_CODE', isUnlisted: true };
+const portalWide: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'GLOBALPREF', isUnlisted: true };
 const asMap = (content: Row): Row => ({ PREFERENCE: JSON.stringify(content), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'PREFERENCE' });
 
 interface Choice {

@@ -4,6 +4,7 @@ import type { Ledger } from './ledger';
 import { abouts, findSubmission, forms, madeWith, rows } from './registry';
 import type { About, Call, FormDefinition, FormItem } from './share';
 import { bundleText } from './texts';
+import { amountWithCurrency, defaultCurrency } from './money';
 import type { Fields, Transaction } from './transactions';
 import { localised, words, Words, type Pair } from './words';
 
@@ -66,10 +67,14 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
 
   const filled = (part: Part) => fieldsAbout(FORM_ID, part).find((name) => data[name]);
   const say = (name?: string) => textOf(ledger, transaction, name, items.get(name ?? ''), bundleKey);
-  const currencyOf = (name = '') => data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]];
+  /** Fields that name no other currency show the bank's own. */
+  const currencyOf = (name = '') =>
+    data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]] ?? (items.get(name)?.itemType === 'AMOUNT' && !items.get(name)?.linkedCurrComp ? defaultCurrency : undefined);
+  /** An amount says nothing without its currency. */
+  const sayFully = (name: string) => (items.get(name)?.itemType.endsWith('AMOUNT') && currencyOf(name) ? amountWithCurrency(String(data[name]), String(currencyOf(name))) : say(name));
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
   const also = fieldsAbout(FORM_ID, 'also').filter((name) => data[name]).map((name) =>
-    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(say(name)), name] as const);
+    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(sayFully(name)), name] as const);
   // A choice may have no label: what was chosen says enough.
   const alsoIn = (language: 0 | 1) => also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');
   return {

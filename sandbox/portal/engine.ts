@@ -22,6 +22,7 @@ const answers = new Map<string, Answer>(Object.entries({
   ...transactionAnswers,
   ...appStoreAnswers,
   INIT_DATA_ACTION: listData,
+  REFRESH_WIDGET_ACTION: listData,
   FILE_ATTACH_ACTION: storeFile,
   ACTIVE_TOKEN: () => ({ success: 'true' }),
   LOAD_NOTE: () => ({ MESSAGE: '', NOTES_DATE: '' }),

@@ -58,7 +58,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.get('/PortalLoginServlet', openServlet);
 
   app.use(needsLogin);
-  app.post('/FileDownloadServlet', documentServlet);
+  app.post('/FileDownloadServlet', documentServlet(ledger));
   app.get('/UserPictureServlet', userPicture(ledger));
   app.get('/PictureUploadServlet', userPicture(ledger));
   app.post('/telvori/jsps/:name', windowServlet);

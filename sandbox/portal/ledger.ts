@@ -49,6 +49,8 @@ export interface Ledger {
   /** By user ID. */
   pictures: Map<string, Blob>;
   uploads: number;
+  /** Files that came with requests, by the name that the bank gave them, for the company that sent them. */
+  files: Map<string, { gcif: string; file: File }>;
   /** Who shall be shut out or let in again. */
   userRequests: UserRequest[];
   /** What the accounts hold beside their payments, for whoever checks the books. */
@@ -74,6 +76,7 @@ export function openLedger(): Ledger {
     wrongSignatures: new Map(),
     pictures: new Map([['AMIRA', new Blob([readFileSync(new URL('data/amira.png', import.meta.url))])]]),
     uploads: 0,
+    files: new Map(),
     views: [],
     reports: { own: [], written: [] },
     opening: new Map(),

@@ -51,6 +51,7 @@ export const refusals = {
     'The two amounts do not belong together at the bank’s rate. Please enter the amount again.',
     'المبلغان غير متوافقين وفق سعر البنك. يرجى إدخال المبلغ من جديد.',
   ),
+  INSTRUCTION_ENDED: words('This standing instruction has ended meanwhile.', 'انتهت هذه التعليمات الدائمة في هذه الأثناء.'),
   BILLER: words('The bank knows no such biller. Please choose one from the list.', 'لا يعرف البنك هذا المفوتر. يرجى الاختيار من القائمة.'),
   BILL_AMOUNT: words('The biller does not take this amount.', 'لا يقبل المفوتر هذا المبلغ.'),
   CARD_LIMIT: words('This goes beyond the limit of the card.', 'يتجاوز هذا حد البطاقة.'),

@@ -46,6 +46,8 @@ export interface FormDefinition {
 export interface ActionRecord {
   ACTION_ID: string;
   ACTION_CODE: string;
+  /** The right that goes with the button. */
+  ENTITLED_ACTION: string;
   PRODUCT_CODE: string;
   SUBPRODUCT_CODE: string;
   FUNCTION_CODE: string;

@@ -2,6 +2,7 @@ import { html, render } from 'lit';
 import type { MenuEntry } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { CommManager } from '../../core/message-bus';
+import { toUsersDate } from '../../forms/formats';
 import { preferences } from '../../core/preferences';
 import { VFLR } from '../../core/registries';
 import { showPreferences } from '../../elements/preferences';
@@ -43,7 +44,7 @@ export class Header {
       ${this.menus.length ? menuBar(frameworkText('LBL_MENU'), this.menus) : ''}
       <p>
         <bdi>${preferences.getLoggedInUserName()}</bdi>
-        <small>${frameworkText('LBL_LAST_LOGIN')} <bdi dir="ltr">${preferences.getLastLoginDateTime()}</bdi></small>
+        <small>${frameworkText('LBL_LAST_LOGIN')} <bdi dir="ltr">${toUsersDate(preferences.getLastLoginDateTime())}</bdi></small>
       </p>
       ${menuButton('MENU_HEADER_PIC_LAYOUT', frameworkText('LBL_USER'), userMenu(() => this.draw()), userPicture())}`, this.element);
   }

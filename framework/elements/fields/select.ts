@@ -41,6 +41,8 @@ export class vyrComboBox extends Field {
     const { key, sync } = selectValue(this.comboBoxData, value, this.getValue(), this.mayStayEmpty);
     this.selectValue(key);
     if (this.getValue()) this.clearInvalid();
+    // Lists that depend on other answers aren't loaded only to be read. Their keys still tell more than nothing.
+    if (this.reading && !key && !['', 'Select'].includes(String(value ?? '').trim())) this.reading.textContent = String(value);
     if (sync) this.syncModelData();
   }
 
@@ -55,7 +57,7 @@ export class vyrComboBox extends Field {
     this.comboBoxData = records;
     const entries = this.includeSelect ? [selectEntry(), ...records] : records;
     this.control.replaceChildren(...entries.map(({ rawKey, rawValue }) => new Option(rawValue, rawKey)));
-    if (records.length) this.setValue(this.modelValue);
+    if (records.length || this.reading) this.setValue(this.modelValue);
   }
 
   updateComboRawStore(keys: readonly string[], values: readonly string[]): void {

@@ -42,11 +42,9 @@ export function bankBetween({ codes, params, fill }: Between): Rules {
   };
   const chosen: Rule = (fm, name: string) => change(fm, { set: pick(listed.get(fm)?.find(({ BANK_NAME }) => BANK_NAME === name) ?? {}, fill) });
   const listAgain = (fm: FormManager) => (get(fm, 'BENE_BANK_BIC') && !isViewMode(fm) ? list(fm) : undefined);
-  /** Whoever only reads the form needs no other banks, but this one's name. */
-  const showName = (fm: FormManager): void => fillList(fm, LIST, [get(fm, LIST)], [get(fm, LIST)]);
   return {
     vyrpostmodelload: { form: listAgain },
-    vyrafterinitialized: { form: (fm) => (isViewMode(fm) ? showName(fm) : isKept(fm) ? listAgain(fm) : undefined) },
+    vyrafterinitialized: { form: (fm) => (isKept(fm) ? listAgain(fm) : undefined) },
     vyrafterselect: { BENE_ACC_NO: listAnew, BENE_BANK_NAME: listAnew },
     vyrchange: { [LIST]: chosen, INPUT_CREDIT_AMOUNT_CURR: listAnew },
   };

@@ -89,9 +89,10 @@ export function defaultPreInitConfig(fm: FormManager): Record<string, ItemSettin
     change(fm, {
       set: isBack ? {} : { SI_OPTION: 'N', DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D', LLD_FLAG: 'N' },
       hide: [
-        ...fieldsName, ...(get(fm, 'LLD_FLAG') === 'Y' ? [] : [...lldFormFields, 'FORM_PAYMNT_CBFT_LLD']), 'FORM_EXCHNG_RATE', 'CONTRACT_APPLICABLE', 'CONTRACT_DTLS_FLDST',
+        ...fieldsName, ...(get(fm, 'LLD_FLAG') === 'Y' ? [] : [...lldFormFields, 'FORM_PAYMNT_CBFT_LLD']),
+        ...(isBack && get(fm, 'EXCHNG_RATE_DTLS') ? [] : ['FORM_EXCHNG_RATE']), 'CONTRACT_APPLICABLE', 'CONTRACT_DTLS_FLDST',
       ],
-      enable: [typed], disable: [other, ...(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') ? [] : ['INPUT_VALUE_DATE'])],
+      enable: [typed], disable: [other, ...(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'Mode_Obj') ? [] : ['INPUT_VALUE_DATE'])],
     });
   }
   return initializeDealFields(fm, {});

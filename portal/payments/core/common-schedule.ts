@@ -28,9 +28,9 @@ export function handleSIFields(fm: FormManager): void {
   change(fm, { enable: ['SI_NO_PAY'], set: { SI_OPTION: 'Y' } });
 }
 
-/** A payment that has its schedule already shows it: to be read, signed or changed. */
-export const showSchedule = (fm: FormManager): void =>
-  (get(fm, 'SI_OPTION') === 'Y' ? change(fm, { show: fieldsName, enable: fieldsName, disable: ['INPUT_VALUE_DATE'] }) : undefined);
+/** A payment that has its schedule or its account already shows when it leaves: to be read, signed or changed. */
+export const showSchedule = (fm: FormManager): void => change(fm, get(fm, 'SI_OPTION') === 'Y'
+  ? { show: fieldsName, enable: fieldsName, disable: ['INPUT_VALUE_DATE'] } : { enable: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') ? ['INPUT_VALUE_DATE'] : [] });
 
 export function siOptionChange(fm: FormManager): void {
   if (get(fm, 'SI_OPTION') === 'Y') return handleSIFields(fm);

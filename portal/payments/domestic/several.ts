@@ -43,7 +43,10 @@ export function totalOf(payees: readonly Payee[], currency: string): string {
 /** The company's beneficiaries. Those of a payment that is looked at again are ticked, with what they get. */
 const load: Rule = async (fm) => {
   const batch = saved(fm);
-  if (isViewMode(fm) || isPreconfirm(fm)) return void lists.set(fm, { payees: batch, chosen: new Set() });
+  if (isViewMode(fm) || isPreconfirm(fm)) {
+    lists.set(fm, { payees: batch, chosen: new Set() });
+    return void draw(fm);
+  }
   const known = (await askRows(codes, 'GET_ACH_BENES', { KIND: get(fm, 'INPUT_SUB_PRODUCT') })) as Payee[];
   // One account may be registered under two names, and one that was paid may not be registered any more: neither changes who is paid.
   const others = known.filter((payee) => !batch.some(({ ACCOUNT_NO, ACCOUNT_NAME }) => ACCOUNT_NO === payee.ACCOUNT_NO && ACCOUNT_NAME === payee.ACCOUNT_NAME));

@@ -6,9 +6,10 @@ import { showDialog } from '../core/action-handler';
 import { clearFormData, saveFTAsBatchTxn, saveFTAsDraft, saveFTAsTemplate, submitPaymentFT } from '../core/common-actions';
 import { commonPayment } from '../core/common-form';
 import { validatePaymentCurrency } from '../core/common-lookups';
-import { get } from '../core/fields';
-import { resetRateConversion } from '../core/rate';
+import { AMOUNTS, get, isViewMode } from '../core/fields';
+import { rateConversion, resetRateConversion } from '../core/rate';
 import { checkAccount } from '../core/transfer-beneficiary';
+import { chargedAccount } from './charges';
 import { declaration } from './declaration';
 import { declared } from '.';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
@@ -62,6 +63,15 @@ const asSent: Step = (fm) => change(fm, { set: {
   AMOUNT_TYPE: get(fm, 'CDFLAG'),
 } });
 
+/** A payment that was stored has its currency and the amount that was typed: the other is worked out at today's rate. */
+const takeStored: Rule = (fm) => {
+  if (isViewMode(fm) || !get(fm, 'PAYMENT_CURRENCY')) return undefined;
+  validatePaymentCurrency(fm);
+  const [typed, other] = get(fm, 'CDFLAG') === 'C' ? [...AMOUNTS].reverse() : AMOUNTS;
+  change(fm, { enable: [typed], disable: [other] });
+  return rateConversion(fm, typed);
+};
+
 const common = commonPayment(declared);
 const lld = declaration({ codes, foreign: 'FOREIGN' });
 const begin = (fm: FormManager): void => change(fm, { hide: ['REMARKS_1', 'REMARKS_2', 'REMARKS_3', 'REMARKS_4', 'BENE_CURRENCY', 'BENE_ACC_TYPE'], set: { BANK_DET: get(fm, 'BANK_DET') || 'BANK_CODE' } });
@@ -69,12 +79,15 @@ const press = (run: (button: ActionButtonConfig) => unknown): Step[] => [asSent,
 
 defineForm({
   formId,
-  shown: { ...lld.shown, BANK_BY_NAME: isByName, BANK_BY_CODE: (fm) => !isByName(fm), BENE_STATE_ADH: (fm) => !isByName(fm) && get(fm, 'BENE_COUNTRY_CODE') === 'US' },
+  shown: {
+    ...lld.shown, FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), BANK_BY_NAME: isByName, BANK_BY_CODE: (fm) => !isByName(fm), BENE_STATE_ADH: (fm) => !isByName(fm) && get(fm, 'BENE_COUNTRY_CODE') === 'US',
+  },
   on: join(common.on, byName, lookup('BENE_IDN_CODE_ADH', { fill: byCode, clear: { reset: [...Object.keys(byCode), 'BENE_ACC_NO_ADH', 'BENE_ADDNL_INFO_ADH'] } }), {
     vyrpreinitialize: { form: begin },
+    vyrafterinitialized: { form: takeStored },
     vyrafterselect: { BENE_IDN_CODE_ADH: codeChosen, BENE_BANK_ADH_BNL: currencies },
     vyrchange: { BANK_DET: otherWay, PAYMENT_CURRENCY: (fm, currency) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: currency } }) },
-  }, lld.on, checkAccount('BENE_ACC_NO_ADH', 'BENE_COUNTRY_CODE')),
+  }, chargedAccount(['OUR', 'SHA']), lld.on, checkAccount('BENE_ACC_NO_ADH', 'BENE_COUNTRY_CODE')),
   buttons: {
     [container]: {
       SUBMIT: press(submitPaymentFT), SAVE_AS_DRAFT: press(saveFTAsDraft), TEMPLATE: press(saveFTAsTemplate), READY_BATCH: press(saveFTAsBatchTxn),

@@ -1,12 +1,22 @@
 import { container, form, list, multiWidget, workspace, workspaceMenu } from '../build';
 import { alertsFor } from '../data/alerts';
-import type { Rows, Share } from '../share';
+import { value } from '../answers/metadata';
+import type { User } from '../ledger';
+import type { Answer, Rows, Share } from '../share';
 
-const rows: Rows = ({ ledger, user }) => alertsFor(ledger, user).map((alert, index) => ({
-  ...alert, MSG_ID: alert.MESSAGE_ID, STR_MESSAGE_TS: `${alert.ALERT_DATE} ${String(9 + (index % 8)).padStart(2, '0')}:30`,
-}));
+/** What users have in their lists. */
+const listed = new WeakMap<User, string>();
+const namesOf = (alerts: { MESSAGE_ID: string }[]): string => alerts.map(({ MESSAGE_ID }) => MESSAGE_ID).join();
+
+const rows: Rows = ({ ledger, user }) => {
+  const alerts = alertsFor(ledger, user);
+  listed.set(user, namesOf(alerts));
+  return alerts.map((alert, index) => ({ ...alert, MSG_ID: alert.MESSAGE_ID, STR_MESSAGE_TS: `${alert.ALERT_DATE} ${String(9 + (index % 8)).padStart(2, '0')}:30` }));
+};
+const check: Answer = ({ ledger, user }) => value({ ALL_RECORDS: { IS_NEW_ALERTS_PRESENT: String(listed.get(user) !== namesOf(alertsFor(ledger, user))) } });
 
 export const alerts: Share[] = [
+  { replies: { 'CHECK_FOR_NEW_ALERTS_ACTION ALERTSUMMARY_LIST_VIEW': check } },
   list({
     widget: 'WGT_ALERT', title: ['Alerts', 'التنبيهات'], view: 'ALERT_VIEW', rows,
     columns: [

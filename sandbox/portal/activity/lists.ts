@@ -66,15 +66,18 @@ const kind: Column[] = [
   ['ACTION_DISPVAL', ['Kind', 'النوع']],
   ['MAKER_NAME', ['Made by', 'أنشأها']],
 ];
-const more: Column[] = [
+const payeesAccount: Column[] = [
   ['TXN_TO_ACC', ['Account', 'الحساب']],
   ['TXN_TO_BANK', ['Bank', 'البنك']],
   ['TXN_TO_BIC', ['BIC', 'رمز BIC']],
+];
+const rest: Column[] = [
   ['TXN_CREDIT_AMOUNT', ['Arrives', 'المبلغ المودع'], 'amount', beside('TXN_CREDIT_CCY')],
   ['TXN_MORE', ['Also', 'تفاصيل أخرى']],
   ['OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],
   ['TXN_REF_NUM', ['Reference', 'المرجع']],
 ];
+const more: Column[] = [...payeesAccount, ...rest];
 const placed = (columns: Column[], settings: NonNullable<Column[3]>): Column[] =>
   columns.map(([id, title, type, own]) => [id, title, type, { ...own, ...settings }]);
 const columnsWith = (own: Column[]): Column[] => [
@@ -163,7 +166,7 @@ const chosen: Rows = ({ data, ledger, user }) => {
   });
 };
 const chosenList = (widget: string, menu = {}): Share => list({
-  widget, title: ['Transactions', 'المعاملات'], kind: 'TEMPLATE', rows: chosen, menu, columns: [...main, ...more.slice(0, 2), ...about, ...more.slice(2, 4), ...kind],
+  widget, title: ['Transactions', 'المعاملات'], kind: 'TEMPLATE', rows: chosen, menu, columns: [...main, ...payeesAccount, ...about, ...rest.slice(0, 2), ...kind],
   more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50', ...template('chosenTransactions') },
 });
 

@@ -30,7 +30,7 @@ const formMetadata: Answer = ({ params }) => {
 /** Only the buttons that the user may press. */
 const buttonsFor = (container: Container, { user }: Call): object => ({
   ...container,
-  ACTIONS: container.ACTIONS.filter(({ ACTION_CODE }) => isAllowed(user, ACTION_CODE)),
+  ACTIONS: container.ACTIONS.filter(({ ENTITLED_ACTION }) => isAllowed(user, ENTITLED_ACTION)),
   ENTL_FUNCTIONS: [...functions.values()],
 });
 

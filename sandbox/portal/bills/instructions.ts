@@ -3,6 +3,7 @@ import { findAccount } from '../booking';
 import { dateOrder } from '../dates';
 import type { Ledger } from '../ledger';
 import { lastOf } from '../payments/days';
+import type { RefusalCode } from '../refusals';
 import type { Fields, Transaction } from '../transactions';
 import { words } from '../words';
 
@@ -34,13 +35,13 @@ export function instructionRow(ledger: Ledger, transaction: Transaction): Fields
 export const instructionsOf = (ledger: Ledger, gcif: string): Fields[] =>
   instructionsIn(ledger).filter((each) => each.gcif === gcif).map((each) => instructionRow(ledger, each));
 
-/** Carries out what was approved: other days, no further payment at all, or the next one left out. */
-export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: Transaction): void {
-  const instruction = findInstruction(ledger, gcif, data);
-  if (!instruction) return;
+/** Carries out what was approved: other days, no further payment at all, or the next one left out. Meanwhile it may have been stopped, or changed. */
+export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: Transaction): RefusalCode | void {
+  const refused = refuseInstructionChange(ledger, gcif, functionCode, data);
+  if (refused) return refused;
   const { EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE, SKIP_DATE } = data;
   const changes: Record<string, Fields> = { AMNDSI: { EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE }, CNCLSI: { ENDED: 'Y' }, SKIPSI: { SKIPPED: SKIP_DATE } };
-  Object.assign(instruction.data, changes[functionCode]);
+  Object.assign(findInstruction(ledger, gcif, data)!.data, changes[functionCode]);
 }
 
 /** Only a day on which a payment leaves can be left out. */
@@ -50,9 +51,9 @@ function isPaidOn(day: string, { SI_FIRST_PAY_DATE, EXEC_FREQ, FREQ_UNIT, SI_NO_
 }
 
 /** Why a change can't be taken. */
-export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCode: string, data: Fields): 'UNKNOWN_TXN' | 'SCHEDULE' | undefined {
+export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCode: string, data: Fields): RefusalCode | undefined {
   const instruction = findInstruction(ledger, gcif, data);
-  if (!instruction) return 'UNKNOWN_TXN';
+  if (!instruction) return 'INSTRUCTION_ENDED';
   const payments = Number(data.SI_NO_PAY);
   const isInOrder: Record<string, () => boolean> = {
     AMNDSI: () => payments >= 1 && payments <= 999 && dateOrder(String(data.SI_LAST_PAY_DATE)) >= dateOrder(String(instruction.data.SI_FIRST_PAY_DATE)),

@@ -5,6 +5,7 @@ import type { Share } from '../share';
 import { openInvoices } from './open-invoices';
 
 const codes: Codes = ['PAYMNT', 'ARAMCO', 'ARAMPAY', 'ARAMCO_PAY'];
+const inCurrency = { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' };
 
 /** Invoices that a supplier has sent to the bank. */
 export const invoices: Share[] = [
@@ -13,8 +14,8 @@ export const invoices: Share[] = [
     items: [
       section('INV_OPEN', ['Open invoices', 'الفواتير المستحقة'], ['EXTERNAL_PLUGIN', 'paymentgrid'], ['STATIC', 'INVOICES', ['Chosen', 'المختارة']]),
       section('INV_FROM', ['From', 'من'],
-        ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)], ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']],
-        ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Total', 'الإجمالي'], { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }]),
+        ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)], ['STATIC_AMOUNT', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح'], inCurrency],
+        ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Total', 'الإجمالي'], inCurrency]),
     ],
   }),
   container({

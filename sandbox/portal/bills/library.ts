@@ -1,6 +1,7 @@
 import type { Ledger } from '../ledger';
 import type { Fields, Transaction } from '../transactions';
 import { countries } from '../data/banks';
+import { words } from '../words';
 import { accountOf, billFacts, serviceOf } from './dues';
 import { findService } from './providers';
 
@@ -41,7 +42,7 @@ export function payeeRow(ledger: Ledger, { gcif, reference, name, code, type, ac
   if (!service) return {};
   const { provider, category, country, description, isNetwork, asks } = service;
   const kind = isNetwork ? 'JOMPAY' : 'BILLPAY';
-  const fields = isNetwork ? [['JOMPAY_REF1', account], ['JOMPAY_REF2', more]] : asks.map(([label], index) => [label, [account, more][index]]);
+  const fields = isNetwork ? [['JOMPAY_REF1', account], ['JOMPAY_REF2', more]] : asks.map((label, index) => [words(...label), [account, more][index]] as const);
   return {
     OD_REF_NO: reference, REFERENCE_NO: reference, FORM_ID: isOlder ? 'FORM_PAYMNT_INITBI' : 'FORM_BILLER_NEW', UTILITY_NICK_NAME: name, PAYEE_NICKNAME: name, BILLER_ALIAS: name,
     BILL_PAY_CATEGORY: kind, PAYEE_CATEGORY: kind, BILLPAY_TYPE: kind, BILLPAY_TYPE_DESC: description, UTILITY_CATEGORY: category,

@@ -80,7 +80,7 @@ const utility: Item[] = [
       told('CARD_HOLDER_NAME', ['Holder', 'حامل البطاقة']), told('AVL_CREDIT_LMT', ['Available', 'المتاح']))),
   section('UTIL_TO', ['Biller', 'المفوتر'],
     ['COMBO', 'UTILITY_SERVICE_PROVIDER_NAME', ['Provider and service', 'المزود والخدمة'], needed({ includeSelectInd: 'Y' })], told('SERVICE_DESCRIPTION', service),
-    ['TEXT', 'UTILITY_ACC_NUMBER', consumer, needed({ maxLength: 32 })], told('UTILITY_AMOUNTDUE', due)),
+    ['TEXT', 'UTILITY_ACC_NUMBER', consumer, needed({ maxLength: 32 })], toldAmount('UTILITY_AMOUNTDUE', due, 'UTILITY_AMOUNTCCY')),
   section('UTIL_AMOUNT', ['Amount', 'المبلغ'], amount('INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], 'CURRENCY'), converted,
     ['TEXT', 'AMT_CAP', ['Pay at most, each time', 'الحد الأقصى لكل دفعة'], { ...hidden, maxLength: 15 }]),
   when('N', 'Y'), references,
@@ -88,12 +88,12 @@ const utility: Item[] = [
 const gateway: Item[] = [
   section('PGS_FROM', ['From', 'من'], ...account),
   section('PGS_TO', ['Biller', 'المفوتر'], registered('UTILITY_SERVICE_PROVIDER_NAME', 'UTILITY_PROVIDER_NAME'), told('SERVICE_DESCRIPTION', service),
-    ['TEXT', 'UTILITY_ACC_NUMBER', consumer, needed({ maxLength: 32 })], told('UTILITY_AMOUNTDUE', due)),
+    ['TEXT', 'UTILITY_ACC_NUMBER', consumer, needed({ maxLength: 32 })], toldAmount('UTILITY_AMOUNTDUE', due, 'UTILITY_AMOUNTCCY')),
   section('PGS_AMOUNT', ['Amount', 'المبلغ'], amount('INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], 'CURRENCY'), converted),
   day, ['TEXT', 'TXT_CUST_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }],
 ];
 const nickname = (id: string): Item => section(id, ['Biller', 'المفوتر'], registered('UTILITY_NICKNAME', 'UTILITY_NICK_NAME'),
-  told('UTILITY_SERVICE_PROVIDER_NAME', provider), told('SERVICE_DESCRIPTION', service), told('UTILITY_ACC_NUMBER', consumer), told('UTILITY_AMOUNTDUE', due));
+  told('UTILITY_SERVICE_PROVIDER_NAME', provider), told('SERVICE_DESCRIPTION', service), told('UTILITY_ACC_NUMBER', consumer), toldAmount('UTILITY_AMOUNTDUE', due, 'UTILITY_AMOUNTCCY'));
 const paid = (id: string): Item => section(id, ['Amount', 'المبلغ'], amount('PAYMENT_AMOUNT', ['Amount', 'المبلغ'], 'PAYMENT_AMOUNT_CCY'), converted);
 const fromMenu: Item[] = [
   section('BP_FROM', ['From', 'من'], ...account), nickname('BP_TO'), paid('BP_AMOUNT'), day, ['TEXT', 'CUST_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }],

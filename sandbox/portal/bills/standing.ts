@@ -49,7 +49,10 @@ export const standing: Share[] = [
   details('FORM_SI_DETAIL'), details('FORM_PAY_SO'),
   container({
     id: 'CNTNR_SI_DETAIL', form: 'FORM_SI_DETAIL', codes: codes('RECUR'), exit: 'CLOSE',
-    buttons: { AMEND: { label: ['Change', 'تعديل'] }, SKIP: { label: ['Leave out a payment', 'تخطي دفعة'] }, STOP: { label: ['Stop', 'إيقاف'], negative: true } },
+    buttons: {
+      AMEND: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, SKIP: { label: ['Leave out a payment', 'تخطي دفعة'], needs: 'SAVE_TXN' },
+      STOP: { label: ['Stop', 'إيقاف'], negative: true, needs: 'SAVE_TXN' },
+    },
   }),
   list({
     widget: 'WGT_STANDING_INS', view: 'STANDING_INS_VIEW', title: ['Standing instructions', 'التعليمات الدائمة'], codes: ['PAYMNT', 'RECPAY', 'RECUR'],

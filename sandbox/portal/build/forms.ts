@@ -114,6 +114,8 @@ export interface Button {
   label: Pair;
   /** What the server is to do; without one the button only runs the app's code. */
   action?: string;
+  /** The right that the user needs, where the button itself sends nothing. */
+  needs?: string;
   negative?: boolean;
   /** Show what will be sent, and ask for a one-time password, before it is sent. */
   preconfirm?: boolean;
@@ -154,10 +156,11 @@ interface ContainerData {
 export function container({ id, form: formId, codes, buttons, bundle = formId, exit = 'CANCEL' }: ContainerData): Share {
   const [PRODUCT_CODE, SUBPRODUCT_CODE, FUNCTION_CODE, PAGE_CODE, HOST_CODE = FUNCTION_CODE] = codes;
   const actionRecord = (ACTION_ID: string, index: number): ActionRecord => {
-    const { action = '', negative, preconfirm, sign } = buttons[ACTION_ID];
+    const { action = '', needs = action, negative, preconfirm, sign } = buttons[ACTION_ID];
     return {
       ACTION_ID, PRODUCT_CODE, SUBPRODUCT_CODE, FUNCTION_CODE, PAGE_CODE,
       ACTION_CODE: action,
+      ENTITLED_ACTION: needs,
       CONTAINER_ID: id,
       EVENT_ID: action && `${id}_${ACTION_ID}`,
       EVENT_TYPE: action && 'FIN',

@@ -6,7 +6,7 @@ import { settingsOf } from '../user/preferences';
 
 const common = {
   NAVIGATION_ENABLED: 'true',
-  ALERT_VIA_PIGGYBACK: 'false',
+  ALERT_VIA_PIGGYBACK: 'true',
   AJAX_REQUEST_TIMEOUT_PERIOD: '60000',
   DEFAULT_BANK_CCY: defaultCurrency,
   PAGE_SIZE_FOR_PAGINATION: '100',

@@ -19,6 +19,11 @@ const texts: Share = {
         'The bank may have what you sent, or not. If you send the same again, it counts only once. Look at your transactions now?',
         'ربما وصل ما أرسلته إلى البنك وربما لم يصل. إذا أرسلته مرة أخرى كما هو فلن يُنفذ إلا مرة واحدة. هل تريد مراجعة معاملاتك الآن؟',
       ],
+      MSG_UNANSWERED_UNLISTED: [
+        'The bank may have what you sent, or not. If you send the same again, it counts only once.',
+        'ربما وصل ما أرسلته إلى البنك وربما لم يصل. إذا أرسلته مرة أخرى كما هو فلن يُنفذ إلا مرة واحدة.',
+      ],
+      MSG_NO_FORM: ['This can not be changed here. You can delete it and make a new one.', 'لا يمكن تعديل هذا هنا. يمكنك حذفه وإنشاء معاملة جديدة.'],
       LBL_NOT_ANSWERED: ['Something is missing', 'هناك ما ينقص'],
       MSG_NOT_ANSWERED: [
         'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',

@@ -16,6 +16,14 @@ export const from = section('PAY_FROM', ['From', 'من'],
   ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
   ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']]);
 
+/** The user chooses which of the two amounts is fixed. */
+export const eitherAmount = (currency: Item): Item => section('PAY_AMOUNT', ['Amount', 'المبلغ'], currency,
+  ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
+  ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Credit amount', 'المبلغ المودع'], needed({ linkedCurrComp: 'PAYMENT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
+  ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
+  ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
+  ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }]);
+
 /** Forms write the choice between one payment and many in their own way. */
 export const days = (once = 'No', again = 'Yes'): Item[] => [
   ['RADIO_GROUP', 'SI_OPTION', ['How often', 'التكرار'], { choices: { [once]: ['Once', 'مرة واحدة'], [again]: ['Recurring', 'متكررة'] } }],

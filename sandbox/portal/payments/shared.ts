@@ -238,7 +238,7 @@ export const paymentBasics: Share[] = [
     widget: 'WGT_TEMPLATE', title: ['Templates', 'النماذج'], rows: templates, view: 'TEMPLATE_LIST_VIEW',
     columns: [
       ['TEMPLATE_NAME', ['Name', 'الاسم']],
-      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY' }],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
       ['TXN_TO', ['To', 'إلى']],
       ['ACTION_DISPVAL', ['Kind', 'النوع'], 'string', { place: 'details' }],
     ],

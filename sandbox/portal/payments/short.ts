@@ -3,7 +3,7 @@ import type { Params } from '../portal-env';
 import type { Share } from '../share';
 import { amountText, unitsOf } from '../money';
 import { paid, received } from './rates';
-import { days, from, section } from './sections';
+import { days, eitherAmount, from, references, section, transferButtons, when } from './sections';
 import { amounts, lookup } from './to-others';
 
 const codes: Codes = ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR', 'INBT'];
@@ -32,9 +32,19 @@ export const shortTransfer: Share[] = [
   container({
     id: 'CONTAINER_PAYMNT_CRIBT', form: 'FORM_PAYMNT_CRIBT', codes, buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true } },
   }),
+  form({
+    id: 'FORM_INTRABANK_FT', title: ['Transfer to a customer of the bank', 'تحويل إلى عميل لدى المصرف'], items: [
+      from,
+      section('PAY_TO', ['To', 'إلى'],
+        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))], ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']]),
+      eitherAmount(['STATIC', 'PAYMENT_CURRENCY', ['Currency of the account', 'عملة الحساب']]), when('N', 'Y'), references,
+    ],
+  }),
+  container({ id: 'CONTAINER_INTRABANK_FT', form: 'FORM_INTRABANK_FT', codes, buttons: transferButtons() }),
   workspaceMenu('PAYMENTS', { NEW_PAYMENT: { label: ['New', 'جديد'], entries: {
     PAYMNT_BKSIBT: { label: ['Transfer within the bank', 'تحويل داخل البنك'], needs: 'SAVE_TXN' },
     PAYMNT_CRIBT: { label: ['Short transfer within the bank', 'تحويل سريع داخل البنك'], needs: 'SAVE_TXN' },
+    PAYMNT_CUSTOMER: { label: ['Transfer to a customer of the bank', 'تحويل إلى عميل لدى المصرف'], container: 'CONTAINER_INTRABANK_FT', needs: 'SAVE_TXN' },
     PAYMNT_MESRNT: { label: ['Transfer by BIC', 'تحويل برمز BIC'], needs: 'SAVE_TXN' }, PAYMNT_INDPAY: { label: ['Transfer in India', 'تحويل داخل الهند'], needs: 'SAVE_TXN' },
     PAYMNT_WISIBT: { label: ['Wire in the United States', 'حوالة داخل الولايات المتحدة'], needs: 'SAVE_TXN' }, PAYMNT_WISIFT: { label: ['Wire abroad', 'حوالة إلى الخارج'], needs: 'SAVE_TXN' },
   } } }),

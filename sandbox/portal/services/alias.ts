@@ -62,7 +62,7 @@ export const alias: Share[] = [
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_ACCOUNT_ALIAS: { label: ['Name this account', 'تسمية الحساب'], needs: 'SAVE_TXN' } }),
   {
-    replies: { 'LIB_CREATE CUSER': give, 'LIB_MODIFY CUSER': give, 'LIB_DELETE CUSER': take },
+    replies: { 'LIB_CREATE ACC_ALIAS': give, 'LIB_MODIFY ACC_ALIAS': give, 'LIB_DELETE ACC_ALIAS': take },
     texts: { CASH: {
       VALIDATE_DEBIT_AC_NO: ['Choose an account.', 'اختر حساباً.'], VALIDATE_ALIASNAME_ACCALIAS: ['Enter a name.', 'أدخل اسماً.'],
       ACC_ERROR_MSG: ['Another account has this name already. Choose another.', 'يحمل حساب آخر هذا الاسم. اختر اسماً آخر.'],

@@ -50,6 +50,7 @@ export const cardRequest: Share[] = [
         country('CRD_ID_ISSUE_COUNTRY', ['Identity card from', 'بلد إصدار الهوية']),
         ['DATE', 'CRD_HLDR_ID_EXP_DATE', ['Identity card valid until', 'تاريخ انتهاء الهوية'], needed()]),
       ['UPLOADPANEL', 'CRD_ATTACHMENTS', ['Documents, as a ZIP file', 'مستندات بصيغة ZIP'], { fileTypes: 'zip', maxFileSize: 2_097_152 }],
+      ['HYPERLINK', 'CRD_FILE_HYPERLINK', ['Open the documents', 'فتح المستندات'], later],
       ['TEXT', 'CRD_ATTACHMENTS_DETAILS', ['What the file holds', 'محتوى الملف'], { maxLength: 60, allowSpaces: true }],
     ],
   }),
@@ -65,7 +66,7 @@ export const cardRequest: Share[] = [
       'GET_COUNTRY_INFO CRDINIT': () => ({ success: 'true', CNTRY_LIST: options(countries, 'COUNTRY_CODE', 'COUNTRY_NAME') }),
     },
     texts: {
-      CASH: { ERR_NO_FILE_DETAIL: ['Say what the file holds.', 'اذكر محتوى الملف.'] },
+      CASH: { LBL_DOWNLOAD: ['Open a file', 'فتح ملف'], LBL_DOWNLOAD_CONFIRM: ['Save ', 'حفظ '], ERR_NO_FILE_DETAIL: ['Say what the file holds.', 'اذكر محتوى الملف.'] },
       COMMON: { LBL_FILET_TYPE_MSG: ['Only ZIP files can be sent.', 'يمكن إرسال ملفات ZIP فقط.'] },
     },
   },

@@ -1,4 +1,5 @@
 import { toPdf } from '../files/pdf';
+import type { Ledger } from '../ledger';
 import type { Servlet } from '../portal-env';
 import { localised, words, type Words } from '../words';
 
@@ -18,9 +19,17 @@ const documents: Record<string, [title: Words, headings: Words[], ...rows: Words
   ],
 };
 
-export const documentServlet: Servlet = async (c) => {
+/** Those, and what somebody of the same company has sent. */
+export const documentServlet = (ledger: Ledger): Servlet => async (c) => {
   const { DOWNLOAD_FILENAME: name = '' } = c.var.params;
-  const { language } = c.var.session.user!;
+  const { language, gcif } = c.var.session.user!;
+  const sent = ledger.files.get(name);
+  if (sent?.gcif === gcif) {
+    // Never opened by the browser itself: nobody has looked into it.
+    return c.body(await sent.file.arrayBuffer(), 200, {
+      'content-type': 'application/octet-stream', 'content-disposition': `attachment; filename*=UTF-8''${encodeURIComponent(sent.file.name)}`,
+    });
+  }
   if (!Object.hasOwn(documents, name)) return c.text('The bank has no such document.', 404);
   const [title, headings, ...rows] = localised(documents[name], language) as [string, string[], ...string[][]];
   const file = await toPdf({ title, headings, rows, isNumber: [false, name === 'Charges.pdf'], language });

@@ -50,7 +50,7 @@ const codes: Codes = ['ADMIN', 'ADMIN', 'INTADMN', 'PMNT_TRNFR', 'CORP'];
 const ask = { SUBMIT: { label: ['Submit', 'إرسال'] as Pair, action: 'CORP_TXN' }, CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true } };
 const approve = { label: ['Approve', 'اعتماد'] as Pair, action: 'CORP_TXN' };
 const reject = { label: ['Reject', 'رفض'] as Pair, action: 'CORP_TXN', negative: true };
-const kinds = { DISABLE_USER: words('Shut out', 'إيقاف'), ENABLE_USER: words('Let in again', 'إعادة التفعيل') };
+const choices: Record<string, Pair> = { DISABLE_USER: ['Shut out', 'إيقاف'], ENABLE_USER: ['Let in again', 'إعادة التفعيل'] };
 
 export const administration: Share[] = [
   list({
@@ -74,7 +74,7 @@ export const administration: Share[] = [
       const OD_TXN_TYPE = each.isDisabling ? 'DISABLE_USER' : 'ENABLE_USER';
       return {
         OD_USER_NO: each.user, OD_LOGIN_ID: each.user, REQ_COUNTRY_CODE: 'DE', OD_GCIF: each.gcif, OD_MAKER_DATE: each.madeOn, OD_MAKER_ID: each.maker,
-        OD_REASON: each.reason, OD_COMMENT: each.comment, OD_TXN_TYPE, KIND: kinds[OD_TXN_TYPE],
+        OD_REASON: each.reason, OD_COMMENT: each.comment, OD_TXN_TYPE, KIND: words(...choices[OD_TXN_TYPE]),
       };
     }),
     menu: { CNTX_PENDNG_AUTH: { label: ['Decide', 'البت'], needs: 'AUTH_TXN' }, CNTX_PENDNG_REJCT: { label: ['Reject', 'رفض'], needs: 'AUTH_TXN' } },
@@ -82,7 +82,7 @@ export const administration: Share[] = [
   form({
     id: 'INIT_DISABLE_CORP', title: ['A user’s access', 'دخول المستخدم'], about: { to: 'LOGN_ID', also: ['REASON', 'COMNTS'] },
     items: [
-      ['STATIC', 'GRP_RIM', ['Company', 'الشركة']], ['STATIC', 'USR_NUM', ['Number', 'الرقم']], ['STATIC', 'LOGN_ID', ['User', 'المستخدم']],
+      ['COMBO', 'REQUESTED', ['Request', 'الطلب'], { mode: 'view', choices }], ['STATIC', 'GRP_RIM', ['Company', 'الشركة']], ['STATIC', 'USR_NUM', ['Number', 'الرقم']], ['STATIC', 'LOGN_ID', ['User', 'المستخدم']],
       ['TEXT', 'REASON', ['Reason', 'السبب'], needed({ maxLength: 60 })], ['TEXTAREA', 'COMNTS', ['Comment', 'ملاحظة'], { maxLength: 200 }],
     ],
   }),

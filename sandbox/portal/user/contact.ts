@@ -53,7 +53,7 @@ export const contact: Share[] = [
   }),
   form({
     id: 'VIEW_CONTACT_DETAILS', title: ['Contact details', 'بيانات الاتصال'],
-    items: [...items, ['TEXT', 'PARAM2', ['One-time password', 'كلمة المرور لمرة واحدة'], { mode: 'edit', visibleInd: 'N', maxLength: 10 }]],
+    items: [...items, ['PASSWORD', 'PARAM2', ['One-time password', 'كلمة المرور لمرة واحدة'], { mode: 'edit', visibleInd: 'N', maxLength: 10 }]],
   }),
   container({
     id: 'CONTAINER_EDIT_CONTACTS', form: 'VIEW_CONTACT_DETAILS', codes: [...codes], buttons: { SUBMIT: { label: ['Continue', 'متابعة'] } },

@@ -6,6 +6,7 @@ import { icon } from '../../../elements/icons';
 import { cards } from '../../../elements/widgets/cards';
 import { DataView } from '../../../elements/widgets/data-view';
 import { reportClick, reportInput } from '../../../elements/widgets/template-events';
+import { cellText, formatCell, placesOf } from '../../../views/columns';
 import { offeredTree } from '../../../views/context-menu';
 import type { ListPage } from '../../../views/list-data';
 import { VWEC } from '../../../views/multi-view';
@@ -45,8 +46,10 @@ class TemplateView extends DataView {
 
   private menuOf(row: Row): TemplateResult | '' {
     if (!offeredTree(this.appEvents.viewId, row).length) return '';
+    const [first] = placesOf(this.columns).shown;
+    const name = first ? cellText(formatCell(first, row)) : '';
     return html`
-      <button type="button" class="card-menu" aria-haspopup="menu" aria-label=${frameworkText('LBL_ROW_MENU')} @click=${({ currentTarget }: Event) =>
+      <button type="button" class="card-menu" aria-haspopup="menu" aria-label="${frameworkText('LBL_ROW_MENU')} ${name}" @click=${({ currentTarget }: Event) =>
         openRowMenu(this.appEvents, row, currentTarget as HTMLElement)}>${icon('more')}</button>`;
   }
 }

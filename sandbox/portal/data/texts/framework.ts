@@ -152,6 +152,7 @@ export const PELMOR: Record<string, Pair> = {
   LBL_WEEK_END: ['Weekend', 'عطلة نهاية الأسبوع'],
   LBL_PAGIN_LABEL: ['Show more', 'عرض المزيد'],
   NO_DATA_MSG: ['There is nothing here yet.', 'لا يوجد شيء هنا بعد.'],
+  LBL_TOTAL: ['Total', 'الإجمالي'],
   FILTER_NO_DATA_MSG: ['Nothing matches your filter.', 'لا توجد نتائج مطابقة.'],
   LBL_MANDATORY_NOTE_PREFIX: ['Note', 'ملاحظة'],
   LBL_MANDATORY_NOTE_SUFFIX: ['must be filled in', 'حقول إلزامية'],

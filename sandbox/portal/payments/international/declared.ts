@@ -2,7 +2,7 @@ import { container, form, list, needed, type Codes, type Item } from '../../buil
 import { bankRow, banks } from '../../data/banks';
 import type { Share } from '../../share';
 import type { Pair } from '../../words';
-import { from, hidden, references, section, when } from '../sections';
+import { eitherAmount, from, hidden, references, section, when } from '../sections';
 import { charges, lookup } from '../to-others';
 import { countryNames } from './cross-payment';
 import { declarationOf, limitOfDeclaration } from './declaration';
@@ -34,13 +34,7 @@ export const declaredTransfer: Share[] = [
         ['TEXT', 'BENE_ACC_NAME_ADH', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],
         ['TEXT', 'BENE_ACC_NO_ADH', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
         ['TEXT', 'BENE_ADDNL_INFO_ADH', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }]),
-      section('PAY_AMOUNT', ['Amount', 'المبلغ'],
-        choice('PAYMENT_CURRENCY', ['Currency', 'العملة']),
-        ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
-        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Credit amount', 'المبلغ المودع'], needed({ linkedCurrComp: 'PAYMENT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
-        ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
-        ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
-        ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }]),
+      eitherAmount(choice('PAYMENT_CURRENCY', ['Currency', 'العملة'])),
       declarationOf('FOREIGN'), section('PAY_HOW', ['Charges', 'الرسوم'], ...charges), when('N', 'Y'), references,
     ],
   }),
