@@ -26,7 +26,7 @@ import { noDataMessage } from '../../../views/templates';
 import type { ExportData } from '../../../views/tools';
 import { showDateForm } from './date-form';
 import { chooseCells } from './grid-cells';
-import { drawColumns } from './grid-columns';
+import { drawColumns, titleOf } from './grid-columns';
 import { GridFeed, type InnerGrid } from './grid-feed';
 import { GridInfo } from './grid-info';
 import { listenForInput } from './grid-input';
@@ -323,7 +323,8 @@ export class GridView implements View {
   /** All rows, in the columns that the user has left on show. */
   async getExportData(): Promise<ExportData> {
     const { rows } = await this.source.all();
-    return { title: this.title, columns: this.layout.shown.map(({ id }) => this.columns.find(({ COL_ID }) => COL_ID === id)!), rows };
+    const columns = this.layout.shown.map(({ id }) => this.columns.find(({ COL_ID }) => COL_ID === id)!);
+    return { title: this.title, columns: columns.map((column) => ({ ...column, LIST_DATA: titleOf(column, this.currency) })), rows };
   }
 
   reloadData(extra: Params = {}): void {
