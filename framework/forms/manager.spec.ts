@@ -207,3 +207,13 @@ test('a reply that comes after the form was closed does no harm', async () => {
   expect(handler).not.toHaveBeenCalled();
   expect(sent).toEqual({ NAME: 'Ann' });
 });
+
+test('what the bank says of a form is taken once its fields stand, however fast the answer comes', async () => {
+  bank.answer = () => ({ success: 'true' });
+  const fm = new FormManager({ formId: 'PAY' });
+  const fields: unknown[] = [];
+  fm.registerHandler('vyrpremodelload', () => ({ INPUT_ACTION: 'INIT' }));
+  fm.registerHandler('vyrpostmodelload', (form: FormManager) => void fields.push(form.findField('NAME')?.itemId));
+  await open(fm);
+  await vi.waitFor(() => expect(fields).toEqual(['NAME']));
+});

@@ -31,7 +31,7 @@ waitingRowMenu({
   CONTEXT_DRAFT: pay('FORM_PAYMNT_FCYDD', 'ADD', 'DRAFT_PREDATA'),
   CONTEXT_LOAN_PAYMENT: pay('FORM_LOAN_ALI', 'INIT', 'LOAN'),
   CONTEXT_STOP_CHEQUE_BOOK: form('FORM_STOP_CHQUE', 'CONT_STOP_CHEQUE', {
-    sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL', fill: fromAccountRow({ shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO' }),
+    sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL', fill: fromAccountRow({ shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO', name: 'ACC_NAM', currency: 'CC' }),
   }),
   CONTEXT_SWEEP: form('FORM_SWEEP_INITIATE', 'CONTAINER_SWEEP', {
     fill: fromAccountRow({ shown: 'CONTROL_ACCOUNT', number: 'INPUT_DEBIT_ACC_NO', currency: 'CONTROL_CURRENCY' }),

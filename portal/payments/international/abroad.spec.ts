@@ -7,7 +7,7 @@ import { openForm } from '../../shell/open';
 import { holds, logIn, says, shows } from '../../test-bank';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
 import { withBankBetween, withoutBankBetween } from './telegraphic';
-import type { TransactionForm } from '../../shell/transactions';
+import { EARH, type TransactionForm } from '../../shell/transactions';
 
 type Row = Record<string, string>;
 let phone: Phone;
@@ -248,4 +248,24 @@ test('a large payment abroad is declared; what no longer applies is not', async 
   screen.type({ INPUT_CREDIT_AMOUNT: '20' });
   await holds({ LLD_FLAG: 'N', IS_SENDER_BENE: '' });
   await vi.waitFor(() => expect(isShown('FORM_PAYMNT_CBFT_LLD')).toBe(false));
+});
+
+test('a declared transfer that was stored can be sent, with the places and the currency that it was made with', async () => {
+  await open(declared);
+  await payFromOperating();
+  screen.type({ BANK_DET: 'BANK_NAME', BENE_COUNTRY_ADH_BNL: 'GB' });
+  screen.type({ BENE_CITY_ADH_BNL: 'Newcastle' });
+  select('BENE_BANK_ADH_BNL', { ...tyne, LOCAL_CCY: 'GBP' });
+  screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: account, PAYMENT_CURRENCY: 'GBP' });
+  await answers(screen.form);
+  screen.type({ INPUT_DEBIT_AMOUNT: '10' });
+  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  screen.press('SAVE_AS_DRAFT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  const draft = await latest('WGT_ACTSUM_SAVEDRAFT');
+  EARH.executeHandler(draft.PRODUCT, draft.SUB_PRODUCT, draft.ACTION, draft);
+  await shows(declared.container);
+  await holds({ BENE_CITY_ADH_BNL: 'Newcastle', PAYMENT_CURRENCY: 'GBP', INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+  expect(screen.field('INPUT_VALUE_DATE')?.enabled).toBe(true);
+  await pay();
 });

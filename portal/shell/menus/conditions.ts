@@ -10,7 +10,8 @@ const cancelRights: Record<string, string> = { CRFCDD: 'CNTX_CNCL_FRCYDD_FT', CR
 
 function instrument({ FUNCTION_CODE, OD_STATUS_CODE: status, VIEW_ADVICE_FLAG }: Row): string[] {
   return [
-    'CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS',
+    // A click on the row opens the same, but not on a phone.
+    'VIEW_DETAILS_PENDAUTH_VIEW', 'CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS',
     ...(status === 'FH' ? entitled('PAYMNT', own(cancelRights, FUNCTION_CODE) ?? '', 'CNTX_CANCEL') : []),
     ...(status === 'AH' && VIEW_ADVICE_FLAG === 'Y' ? ['CNTX_VIEW_ADVICE'] : []),
   ];

@@ -1,7 +1,10 @@
 import { asListed, describeTransactions } from '../about';
+import { accountLabel } from '../account-label';
+import { findAccount } from '../booking';
 import { chosenRows } from '../chosen-rows';
 import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
+import type { Ledger } from '../ledger';
 import { outcomeOf } from '../outcome';
 import { refusals, refuse } from '../refusals';
 import { abouts, checks, findSubmission, formIn, madeWith, type Submission } from '../registry';
@@ -68,9 +71,15 @@ const move: Answer = (call) => {
   return { success: 'true', RECORDS: chosen.map(act) };
 };
 
+/** Forms keep an account by its name: each reads it in their own language, whoever chose it. */
+const accountsNamed = (ledger: Ledger, gcif: string, data: Fields): Fields => Object.fromEntries(Object.entries(data).map(([name, value]) => {
+  const account = String(value).includes(' •••• ') && findAccount(ledger, gcif, value);
+  return [name, account ? words(accountLabel(account), accountLabel(account, 'arabic')) : value];
+}));
+
 const details: Answer = ({ params, data, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO ?? data.INPUT_REFERENCE_NO);
-  return transaction ? { success: 'true', DETAIL: transactionRow(transaction), ...header(transaction, statusNames[transaction.status]) } : refuse('UNKNOWN_TXN');
+  return transaction ? { success: 'true', DETAIL: accountsNamed(ledger, user.gcif, transactionRow(transaction)), ...header(transaction, statusNames[transaction.status]) } : refuse('UNKNOWN_TXN');
 };
 
 export const transactionAnswers: Record<string, Answer> = {

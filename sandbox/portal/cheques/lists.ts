@@ -39,7 +39,7 @@ export const chequeLists: Share[] = [
       ['TXN_TO', ['To', 'إلى']], ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
       ['STATUS_DESC', ['Status', 'الحالة']], ['ACTION_DISPVAL', ['Kind', 'النوع']],
     ],
-    menu: { CNTX_VIEW_HISTORY: ['History', 'السجل'], CNTX_VIEW_WORKFLOW_DETAILS: ['Approvers', 'المعتمدون'] },
+    menu: { VIEW_DETAILS_PENDAUTH_VIEW: ['Details', 'التفاصيل'], CNTX_VIEW_HISTORY: ['History', 'السجل'], CNTX_VIEW_WORKFLOW_DETAILS: ['Approvers', 'المعتمدون'] },
   }),
   workspace('CHEQUES', ['Cheques', 'الشيكات'], [
     [['Cheque books', 'دفاتر الشيكات'], 'WGT_CHQ_INSTRUTIL_INQ', 'WGT_SERVICE_REQUESTS'],

@@ -31,7 +31,7 @@ export const stopCheque: Share[] = [
     items: [
       section('STOP_ACCOUNT', ['Account', 'الحساب'],
         ['LABEL', 'REQ_DET', ['The cheques are drawn on the account that you came from.', 'الشيكات مسحوبة على الحساب الذي فتحته.'], hidden],
-        ['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', ['Drawn on', 'مسحوبة على'], needed(accountLookup)]),
+        ['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', ['Drawn on', 'مسحوبة على'], needed(accountLookup)], ['STATIC', 'ACC_NAM', ['Name', 'الاسم']]),
       section('STOP_CHEQUES', ['Cheques', 'الشيكات'],
         ['RADIO_GROUP', 'CHEQUE_TYPE', undefined, { choices: { Sequence: ['I know their numbers', 'أعرف أرقامها'], Single: ['I know what one says', 'أعرف بيانات شيك واحد'] } }],
         ['PANEL', 'CHEQUE_NO', undefined, { ...hidden, items: [
