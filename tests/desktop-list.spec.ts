@@ -65,6 +65,13 @@ test.describe('when the bank fails', () => {
     await retry.click();
     await expect(page.locator(range)).toHaveText(/9\d\d - 9\d\d of/);
     await expect(page.getByRole('row').last()).not.toHaveAttribute('loading');
+
+    await page.getByRole('tab', { name: 'Grids' }).click();
+    await expect(page.getByText('271,250.00')).toBeVisible();
+    atBank.meddle = ({ WIDGET_ID, start }, answer) => (WIDGET_ID && start ? undefined : answer);
+    await page.getByLabel('Equivalent in').selectOption('GBP');
+    await expect(retry).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Worth USD', exact: true }), 'dollars never stand below another currency').toBeVisible();
   });
 });
 

@@ -21,8 +21,9 @@ type Renderer = (root: HTMLElement, column: GridColumn, model: GridItemModel<Row
 /** A header that has the focus can't be dragged to another place. */
 const keepFocus = (event: Event) => event.preventDefault();
 
-const titleOf = (view: GridView, { LIST_DATA, DATA_TYPE }: Column): string =>
-  (DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${view.currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA);
+/** Equivalent amounts are all in one currency, which the heading names. */
+export const titleOf = ({ LIST_DATA, DATA_TYPE }: Column, currency?: string): string =>
+  (DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA);
 
 /** A click sorts, the button beside it opens the column's menu. */
 function drawHeader(view: GridView, column: Column, root: HTMLElement): void {
@@ -33,7 +34,7 @@ function drawHeader(view: GridView, column: Column, root: HTMLElement): void {
   render(html`
     <div class="grid-head ${isFiltered ? 'filtered' : ''}">
       <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @mousedown=${keepFocus} @click=${() => view.sortBy(column.COL_ID)}>
-        <span>${safeHtml(titleOf(view, column))}</span>${isSorted ? html` <i aria-hidden="true">${isDown ? '▼' : '▲'}</i>` : ''}</button>
+        <span>${safeHtml(titleOf(column, view.rowsCurrency))}</span>${isSorted ? html` <i aria-hidden="true">${isDown ? '▼' : '▲'}</i>` : ''}</button>
       <button type="button" class="grid-more" aria-label="${frameworkText('LBL_TOOL_MORE')}: ${column.LIST_DATA}" @click=${({ currentTarget }: Event) =>
         openColumnMenu(view, column, currentTarget as HTMLElement)}>${icon('down')}</button>
     </div>`, root);

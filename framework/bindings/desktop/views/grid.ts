@@ -27,7 +27,7 @@ import { noDataMessage } from '../../../views/templates';
 import type { ExportData } from '../../../views/tools';
 import { showDateForm } from './date-form';
 import { chooseCells } from './grid-cells';
-import { drawColumns } from './grid-columns';
+import { drawColumns, titleOf } from './grid-columns';
 import { GridFeed, type InnerGrid } from './grid-feed';
 import { GridInfo } from './grid-info';
 import { listenForInput } from './grid-input';
@@ -65,6 +65,8 @@ export class GridView implements View {
   /** How many rows the groups hold that were made here. */
   private held?: number;
   private isBuilt = false;
+  /** In which the rows on show have their equivalent amounts: until others come, those aren't in the currency that the user has chosen. */
+  rowsCurrency?: string;
   private readonly fitting = new DelayedTask(() => this.fit());
   private readonly resizing = new ResizeObserver(() => {
     requestAnimationFrame(() => this.showInfo());
@@ -180,6 +182,10 @@ export class GridView implements View {
 
   private begin({ rows, additionalData }: ListPage): void {
     takeLabels(this.columns, additionalData);
+    if (this.rowsCurrency !== this.currency) {
+      this.rowsCurrency = this.currency;
+      this.draw();
+    }
     this.build();
     this.showWholeNumbers(rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]).slice(0, 50));
     if (this.options.grouping !== 'here') return;
@@ -333,7 +339,8 @@ export class GridView implements View {
   /** All rows, in the columns that the user has left on show. */
   async getExportData(): Promise<ExportData> {
     const { rows } = await this.source.all();
-    return { title: this.title, columns: this.layout.shown.map(({ id }) => this.columns.find(({ COL_ID }) => COL_ID === id)!), rows };
+    const columns = this.layout.shown.map(({ id }) => this.columns.find(({ COL_ID }) => COL_ID === id)!);
+    return { title: this.title, columns: columns.map((column) => ({ ...column, LIST_DATA: titleOf(column, this.currency) })), rows };
   }
 
   reloadData(extra: Params = {}): void {
