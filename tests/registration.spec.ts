@@ -39,6 +39,7 @@ test('a new phone is registered, its saved login opens the portal, and the watch
   await expect(page).toHaveURL(/VQHome\.html/);
   expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toContain(demoSecrets.password);
 
+  await expect(page.getByText('Operating account')).toBeVisible();
   const panel = await context.newPage();
   await panel.goto('/device.html');
   const queues = panel.getByRole('region', { name: 'Watch queues' });

@@ -16,7 +16,8 @@ class Events extends WebPlugin {
   }
   protected hear(event: DeviceEvent): void {
     if (event.kind === 'shake') this.notifyListeners('shake', undefined);
-    if (event.kind === 'watch request') this.notifyListeners('request', event.request);
+    // The watch may ask while the page is still on its way.
+    if (event.kind === 'watch request') this.notifyListeners('request', event.request, true);
     if (event.kind === 'push') this.notifyListeners('notification', { event: 'message', payload: event.payload });
   }
 }
