@@ -70,27 +70,39 @@ export function makeColumns(row: HTMLElement, proportion = '', widened?: (shares
   return columns;
 }
 
-/** Lets the user drag what stands in the columns by its header. It moves along while it is dragged. */
+/** Lets the user drag what stands in the columns by its header. An empty place moves along: a list would be laid out anew for each column that it enters. */
 export function letMove(row: HTMLElement, columns: readonly HTMLElement[], moved: () => void): void {
-  let dragged: Element | null = null;
+  const place = Object.assign(document.createElement('div'), { className: 'new-place' });
+  let dragged: HTMLElement | null = null;
+  const lift = () => {
+    if (!dragged) return;
+    place.style.height = `${dragged.offsetHeight}px`;
+    dragged.before(place);
+    dragged.classList.add('lifted');
+    row.classList.add('moving');
+  };
   row.addEventListener('dragstart', ({ target }) => {
     // Marked text and pictures are dragged as well.
     dragged = target instanceof Element && target.matches('.column > * > .widget-header') ? target.parentElement : null;
     // Changed at once, the page would make the browser give up the drag.
-    if (dragged) requestAnimationFrame(() => row.classList.add('moving'));
+    if (dragged) requestAnimationFrame(lift);
   });
   row.addEventListener('dragover', (event) => {
     const column = columns.find((each) => each.contains(event.target as Node));
     if (!dragged || !column) return;
     event.preventDefault();
     const middle = (element: Element) => element.getBoundingClientRect().top + element.clientHeight / 2;
-    const below = [...column.children].find((other) => other !== dragged && event.clientY < middle(other)) ?? null;
-    if (dragged.parentElement !== column || dragged.nextElementSibling !== below) column.insertBefore(dragged, below);
+    const others = [...column.children].filter((other) => other !== dragged && other !== place);
+    const below = others.find((other) => event.clientY < middle(other)) ?? null;
+    if (place.parentElement !== column || place.nextElementSibling !== below) column.insertBefore(place, below);
   });
   row.addEventListener('dragend', () => {
     row.classList.remove('moving');
-    if (dragged) moved();
+    if (!dragged) return;
+    dragged.classList.remove('lifted');
+    if (place.isConnected) place.replaceWith(dragged);
     dragged = null;
+    moved();
   });
 }
 
