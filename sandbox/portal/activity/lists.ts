@@ -44,7 +44,10 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
 
 const rowsWith = (statuses: Status[], menu: Menu): Rows => (call) =>
   visibleWith(call, statuses).map((transaction) => ({
-    ...transactionRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
+    ...transactionRow(transaction),
+    // Rows of different countries can't be approved together. The form's own field of this name is the payee's country, which doesn't matter there.
+    COUNTRY_NAME: '',
+    MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
   })).toReversed();
 
 const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
