@@ -29,8 +29,9 @@ export class ApplicationContainer extends Component implements WorkspaceHost {
     showLoading();
 
     const workspaces = workspaceMetadata.getWorkspaces();
-    drawWorkspaceMenu(workspaces);
     workspacehandler.createWorkspaces(workspaces, this);
+    // While the bank looks for the first rows.
+    drawWorkspaceMenu(workspaces);
     initFastButtons(container.getLayer());
     void loadUserPicture().then(() => bar.draw());
   }
