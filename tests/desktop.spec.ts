@@ -62,6 +62,25 @@ test('a draft is finished in a window, signed, and leaves the list of drafts', a
   await expect(drafts.getByText('Blue Harbour Hotels')).toBeHidden();
 });
 
+test('the lists beside a form show at once what it has changed at the bank', async ({ page }) => {
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Cheques', exact: true }).click();
+  await expect(widget(page, 'Requests')).toContainText('There is nothing here yet.');
+  await page.getByRole('menuitem', { name: 'Order a cheque book' }).click();
+  const form = page.getByRole('dialog', { name: 'Cheque book' });
+  await form.getByLabel('Account').fill('Payroll');
+  await form.getByLabel('Account').press('Enter');
+  await form.getByRole('textbox', { name: 'Number of books' }).fill('2');
+  await form.getByLabel('Cheques in each').selectOption('25');
+  await form.getByLabel('Who collects them').fill('Omar Said');
+  await form.getByLabel('Number of their ID').fill('784123');
+  await form.getByRole('button', { name: 'Continue' }).click();
+  await form.getByRole('button', { name: 'Order' }).click();
+  await page.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
+  await page.getByRole('button', { name: 'Sign and send' }).click();
+  await expect(widget(page, 'Requests')).toContainText('Payroll');
+});
+
 test('whoever approves several payments at once reads what they are, and finds them again behind a figure', async ({ page }) => {
   await logIn(page, 'karim');
   await page.getByRole('tab', { name: 'Approvals' }).click();

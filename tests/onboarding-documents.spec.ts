@@ -99,6 +99,7 @@ test('half a card stays here until its other side is given', async ({ page }) =>
   await expect(page.getByRole('status')).toHaveText(/Still missing:\s+Back/);
   await expect(page.getByRole('button', { name: 'Upload' })).toBeDisabled();
   await page.getByRole('tab', { name: 'Back' }).click();
+  await expect(page.getByRole('button', { name: 'Choose a file' })).toBeVisible();
   await give(page, 'scan');
   await press(page, 'Show the document in full size');
   await expect(page.getByRole('dialog').getByRole('img')).toHaveJSProperty('naturalWidth', 80);

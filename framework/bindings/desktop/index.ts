@@ -7,6 +7,7 @@ import '../../elements/widgets/widget-tools';
 import { WindowDialog } from '../../elements/windows/dialog';
 import './desktop.css';
 import { desktopFrame } from './frame';
+import './fresh-lists';
 import { openHelp, openTerms } from './help';
 import { openMenu } from './menu';
 import { openNewWindow } from './new-window';

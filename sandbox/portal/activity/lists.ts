@@ -42,9 +42,12 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
   });
 };
 
+/** Rows of different countries can't be approved together. The form's own field of this name is the payee's country, which doesn't matter there. */
+const listRow = (transaction: Transaction): Fields => ({ ...transactionRow(transaction), COUNTRY_NAME: '' });
+
 const rowsWith = (statuses: Status[], menu: Menu): Rows => (call) =>
   visibleWith(call, statuses).map((transaction) => ({
-    ...transactionRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
+    ...listRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
   })).toReversed();
 
 const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
@@ -106,7 +109,7 @@ const activityList = ({ widget, view, title, statuses, menu, own = [], more }: A
 /** All that waits for this user: to be decided on, or to be mended by whoever made it. */
 const allThatWaits = (menu: Menu): Rows => ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: wanted } }) => {
   return ledger.transactions.filter((each) => (waitsFor(user, each) || isMine(user, each)) && each.product === (wanted || each.product)).toReversed().map((each) => ({
-    ...transactionRow(each), PRODUCT_DESC: productNames[each.product] ?? each.product, MAKER_NAME: nameOf(each.maker),
+    ...listRow(each), PRODUCT_DESC: productNames[each.product] ?? each.product, MAKER_NAME: nameOf(each.maker),
     MENUS_AVAILABLE: offered(menu, user, each),
   }));
 };

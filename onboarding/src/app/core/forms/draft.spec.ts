@@ -7,7 +7,7 @@ import { UnsentAnswers } from '../services/unsent-answers';
 import { Draft, type DraftValues } from './draft';
 import { amount, type Fields, groupOf, optional, phone, text, type Values } from './fields';
 import { Rows } from './rows';
-import { settle } from './waiting';
+import { preferred, settle } from './waiting';
 
 const fields = {
   bank: text('error'),
@@ -123,6 +123,16 @@ it('lets a newer answer from another device stand, and keeps the older one until
   expect([form.getRawValue().branch, bank['other']?.['branch'], keeper.outdated(), device]).toEqual(['Marina', 'Marina', [], undefined]);
 });
 
+it('offers the older answer no longer once a third one was typed', async () => {
+  status = 0;
+  const { form, keeper } = await leaveAndResume({ branch: 'Marina', bank: 'Old' }, { branch: 'Deira', bank: 'New' });
+  form.controls.branch.markAsDirty();
+  form.patchValue({ branch: 'Jumeirah' });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(bank['other']).toMatchObject({ branch: 'Jumeirah', bank: 'New' });
+  expect(keeper.outdated()).toMatchObject([{ question: 'bank', answer: 'Old' }]);
+});
+
 it('takes its own save for nobody else’s when only the answer to it was lost', async () => {
   arrives = true;
   status = 0;
@@ -150,6 +160,7 @@ it('joins changes to two persons of one list, and leaves the choice where both c
   const waiting = { answer: persons('Ali', 'Sara B.'), had: [persons('Ali', 'Sara')] };
   expect(settle(waiting, persons('Ali A.', 'Sara', 'Omar'))).toEqual({ answer: persons('Ali A.', 'Sara B.', 'Omar') });
   expect(settle(waiting, persons('Ali', 'Sara C.'))).toBeUndefined();
+  expect(preferred(waiting, persons('Ali A.', 'Sara C.')), 'the other person keeps the newer answer').toEqual(persons('Ali A.', 'Sara B.'));
 });
 
 it('sends nothing to another application that was opened meanwhile', async () => {

@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, signal } from '@angular/core';
-import type { FormGroup } from '@angular/forms';
+import { FormControl, type FormGroup } from '@angular/forms';
 import { auditTime, finalize, fromEvent, lastValueFrom, merge, type Observable, Subscription, tap } from 'rxjs';
 import { MessageService } from '../services/message-service';
 import type { Failure } from '../services/network-service';
@@ -8,7 +8,7 @@ import { UnsentAnswers, type UnsentPlace } from '../services/unsent-answers';
 import type { Fields, Values } from './fields';
 import { answersOf, isAsked, putBack } from './fill';
 import { OptionLists } from './option-lists';
-import { settle, type Waiting, type WaitingAnswers } from './waiting';
+import { preferred, settle, type Waiting, type WaitingAnswers } from './waiting';
 import { textOf } from './wire';
 
 export interface DraftPart {
@@ -131,15 +131,22 @@ export class Draft {
     const { form, fields } = this.parts[outdated.part];
     const values = form.getRawValue() as Values;
     const back = Object.entries(this.unsent[outdated.part])
-      .filter(([question]) => question === outdated.question || (fields[question] && !isAsked(fields[question], values)))
+      .filter(([question]) => fields[question] && !isAsked(fields[question], values))
       .map(([question, { answer }]) => [question, answer]);
-    putBack(form, fields, Object.fromEntries(back) as Values, this.lists);
+    const own = preferred(outdated, answersOf(fields, form)[outdated.question]);
+    putBack(form, fields, { ...Object.fromEntries(back), [outdated.question]: own }, this.lists);
     this.forget(outdated);
   }
 
   forget(outdated: Outdated): void {
     this.outdated.update((all) => all.filter((one) => one !== outdated));
     this.holdUnsent();
+  }
+
+  /** Whoever has typed a third answer wants neither of the two. Of a list only some rows may have changed, so its choice stays. */
+  private isAnsweredAnew({ part, question }: Outdated): boolean {
+    const control = this.parts[part].form.controls[question];
+    return control instanceof FormControl && control.dirty;
   }
 
   private stop(): void {
@@ -166,6 +173,7 @@ export class Draft {
       names.forEach((name) => (this.possible[name] = [answers[name]]));
       this.wait = retries.first;
       this.state.set('kept');
+      this.outdated.update((all) => all.filter((one) => !this.isAnsweredAnew(one)));
       this.holdUnsent();
     } catch (failure) {
       names.forEach((name) => this.changed.add(name));

@@ -7,6 +7,10 @@ import type { Fields, Values } from './fields';
 import { isAsked } from './fill';
 import { OptionLists } from './option-lists';
 import { Rows } from './rows';
+import { preferred } from './waiting';
+
+/** A date or a Latin name keeps its own order inside an Arabic sentence. */
+const isolated = (answer: string) => `\u2068${answer}\u2069`;
 
 /** Answers that somebody has changed on another device meanwhile: what stands now, what was entered here, and the choice. */
 @Component({
@@ -42,10 +46,11 @@ export class OutdatedAnswersComponent {
     }),
   );
 
-  protected textsOf({ part, question, answer, now }: Outdated) {
+  protected textsOf(outdated: Outdated) {
+    const { part, question, now } = outdated;
     const { form, fields, family } = this.draft().parts[part];
-    const told = (value: unknown) => this.told(form, fields, question, value) || this.text('Fields.NO_ANSWER');
-    return { question: this.text(fields[question]?.label ?? `${family}.${question}`), kept: told(now), own: told(answer) };
+    const told = (value: unknown) => isolated(this.told(form, fields, question, value) || this.text('Fields.NO_ANSWER'));
+    return { question: this.text(fields[question]?.label ?? `${family}.${question}`), kept: told(now), own: told(preferred(outdated, now)) };
   }
 
   private told(form: FormGroup, fields: Fields, question: string, value: unknown): string {

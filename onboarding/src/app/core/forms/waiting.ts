@@ -14,20 +14,27 @@ export type WaitingAnswers = Readonly<Record<string, Readonly<Record<string, Wai
 export function settle({ answer, had }: Waiting, now: unknown): { answer: unknown } | undefined {
   if ([answer, ...had].some((known) => isSame(known, now))) return { answer };
   const lists = [answer, now, ...had];
-  return lists.every(isListOfPersons) ? joined(answer as Rows, now as Rows, had as readonly Rows[]) : undefined;
+  const isDisputed = !lists.every(isListOfPersons) || joined(answer as Rows, now as Rows, had as readonly Rows[]).some((one) => one.isDisputed);
+  return isDisputed ? undefined : { answer: preferred({ answer, had }, now) };
+}
+
+/** What counts when the applicant prefers the older answer: of a list of persons, only those who were changed here. */
+export function preferred({ answer, had }: Waiting, now: unknown): unknown {
+  const lists = [answer, now, ...had];
+  if (!lists.every(isListOfPersons)) return answer;
+  return joined(answer as Rows, now as Rows, had as readonly Rows[]).map(({ row }) => row).filter((row) => !!row);
 }
 
 type Rows = readonly Values[];
 const isListOfPersons = (list: unknown): list is Rows => Array.isArray(list) && list.every((row) => !!(row as Values | null)?.['id']);
 
-/** Rows that know each other by their IDs count one by one: two devices may each have changed another. */
-function joined(own: Rows, now: Rows, had: readonly Rows[]): { answer: Rows } | undefined {
-  const rows = [...new Set([...now, ...own].map(({ id }) => id))].map((id): { row?: Values } | undefined => {
+/** Rows that know each other by their IDs count one by one: two devices may each have changed another. No row: it was removed. */
+function joined(own: Rows, now: Rows, had: readonly Rows[]): readonly { row?: Values; isDisputed?: boolean }[] {
+  return [...new Set([...now, ...own].map(({ id }) => id))].map((id) => {
     const [mine, newer, ...before] = [own, now, ...had].map((list) => list.find((row) => row['id'] === id));
     if (before.every((row) => isSame(row, mine))) return { row: newer };
-    return settle({ answer: mine, had: before }, newer) ? { row: mine } : undefined;
+    return { row: mine, isDisputed: !settle({ answer: mine, had: before }, newer) };
   });
-  return rows.includes(undefined) ? undefined : { answer: rows.map((one) => one?.row).filter((row) => !!row) };
 }
 
 /** A question that was never asked, and one that was left empty, are the same to an applicant. */

@@ -1,0 +1,20 @@
+import { requestEvents } from '../../core/request-events';
+import { frameOf } from '../../elements/widgets/frame';
+
+/** What one press sends may be several requests. */
+const PAUSE = 500;
+let soon: ReturnType<typeof setTimeout>;
+
+/** Lists stand beside the form that changes what they show. Whoever has chosen rows goes on with them. */
+function refresh(): void {
+  for (const element of document.querySelectorAll('#CONTENT_DIV vyr-widget')) {
+    const view = frameOf(element)?.mvConf?.viewObj;
+    if (element.checkVisibility() && view?.keepsPlace && !view.getSelectedData?.().length) view.reloadData({ REFRESH_DATA: 'Y' });
+  }
+}
+
+requestEvents.registerHandler('requestcomplete', ({ params }) => {
+  if (!params?.REQUEST_ID) return;
+  clearTimeout(soon);
+  soon = setTimeout(refresh, PAUSE);
+});
