@@ -54,8 +54,11 @@ async function measureDragging(page: Page): Promise<void> {
   await page.mouse.move(from!.x + 30, from!.y + 15);
   await page.mouse.down();
   await page.mouse.move(to!.x + 30, to!.y + 15, { steps: 30 });
-  await page.mouse.up();
+  await rest(page);
   report('Longest pause while a widget is dragged', await longest(), 50, 'ms');
+  await page.mouse.up();
+  await rest(page);
+  report('Longest pause when it is dropped', await longest(), 100, 'ms');
 }
 
 export async function measureDesktop(browser: Browser, baseURL: string): Promise<void> {

@@ -48,7 +48,6 @@ async function openForm(page: Page): Promise<number> {
 
 async function closeForm(page: Page): Promise<void> {
   await page.locator('.form-page .panel-back').tap();
-  await page.getByRole('button', { name: 'Yes' }).tap();
   await page.locator('.form-page').waitFor({ state: 'detached' });
 }
 
