@@ -77,3 +77,10 @@ export const says = (text: string): Promise<void> =>
 /** The form's values, once the bank's answers are in. */
 export const holds = (values: Record<string, unknown>): Promise<void> =>
   patiently(() => expect(screen.form.getModelData()).toMatchObject(values));
+/** Signs what the summary shows, until the bank has taken it. */
+export async function signed(): Promise<void> {
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+}

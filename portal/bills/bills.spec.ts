@@ -3,7 +3,7 @@ import { VMHR } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
-import { holds, logIn, says, shows } from '../test-bank';
+import { holds, logIn, says, shows, signed } from '../test-bank';
 import '../payments/core/services';
 import { accountBill, amendment, billPayment, cancellation, gatewayPayment, invoicePayment, newBiller, nicknamePayment, sadadBiller, skipping, utilityPayee, utilityPayment } from '.';
 import { tickInvoices } from './invoices';
@@ -24,10 +24,7 @@ async function choose(field: string, widget: string, column: string, value: stri
 const from = (field: string, name = 'Operating account') => choose(field, 'WGT_OWN_ACCOUNTS', 'ACCO_NAME', name);
 
 async function sign(): Promise<void> {
-  await shows('PRE_CONFIRM_WIN');
-  screen.type({ PARAM2: '123456' });
-  screen.press('CONFIRM_PRECONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await signed();
 }
 async function confirm(): Promise<void> {
   screen.press('SUBMIT');

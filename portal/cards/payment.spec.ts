@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import '../payments/core/services';
 import { openForm } from '../shell/open';
-import { holds, logIn, shows } from '../test-bank';
+import { holds, logIn, shows, signed } from '../test-bank';
 import { cardPayment, cardTopUp, otherCard } from '.';
 import { payFromAccount, payOntoCard } from './payment';
 
@@ -30,10 +30,7 @@ test('the bank gets bare numbers, and gives back what the user knows', async () 
   await holds({ INPUT_VALUE_DATE: expect.any(String) });
   const asked = vi.spyOn(globalThis, 'fetch');
   screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
-  screen.type({ PARAM2: '123456' });
-  screen.press('CONFIRM_PRECONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await signed();
   const sent = asked.mock.calls.map(([, init]) => decodeURIComponent(String(init?.body))).find((body) => body.includes('SAVE_TXN'));
   expect(sent).toMatch(/"DEBIT_ACC_NUM":"001204821901","CARDACCTNO":"5412750000001234"/);
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
@@ -53,10 +50,7 @@ test('a prepaid card gets the amount that was typed, and the account pays in its
   screen.type({ INPUT_CREDIT_AMOUNT: '398.30' });
   await holds({ INPUT_DEBIT_AMOUNT: '100.00' });
   screen.press('SAVE_TXN');
-  await shows('PRE_CONFIRM_WIN');
-  screen.type({ PARAM2: '123456' });
-  screen.press('CONFIRM_PRECONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await signed();
 
   const approver = phone.another();
   await approver.login('KARIM');
@@ -83,10 +77,7 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
   await vi.waitFor(() => expect(screen.field('BENE_IDEN_CODE')?.message).toBe('Please enter Sort code'));
   screen.type({ BENE_IDEN_CODE: '201530' });
   screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
-  screen.type({ PARAM2: '123456' });
-  screen.press('CONFIRM_PRECONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await signed();
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
   expect(row).toMatchObject({ TXN_TO: 'Mona Farid', TXN_AMOUNT: '1250.00', BENE_ACC_NO_ADH: '4532015112830367', BENE_IDN_CODE_ADH: '201530' });
 });

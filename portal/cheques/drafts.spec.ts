@@ -3,7 +3,7 @@ import { screen } from '../../framework/forms/test-binding';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import '../payments/core/services';
 import { openForm } from '../shell/open';
-import { holds, logIn, shows } from '../test-bank';
+import { holds, logIn, shows, signed } from '../test-bank';
 import { draftForPlace } from '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -19,10 +19,7 @@ const balance = async (phone: Phone): Promise<string> => {
 /** Sends what the form holds; somebody else approves it. */
 async function sendAndApprove(phone: Phone): Promise<Record<string, string>> {
   screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
-  screen.type({ PARAM2: '123456' });
-  screen.press('CONFIRM_PRECONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await signed();
   const { OD_REF_NO } = screen.form.getModelData();
   const approver = phone.another();
   await approver.login('KARIM');

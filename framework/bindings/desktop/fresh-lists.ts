@@ -13,8 +13,11 @@ function refresh(): void {
   }
 }
 
-requestEvents.registerHandler('requestcomplete', ({ params }) => {
-  if (!params?.REQUEST_ID) return;
-  clearTimeout(soon);
-  soon = setTimeout(refresh, PAUSE);
-});
+for (const end of ['requestcomplete', 'requestexception']) {
+  requestEvents.registerHandler(end, ({ params }) => {
+    // Only what changes something at the bank has an ID. Without an answer it may have been carried out all the same.
+    if (!params?.REQUEST_ID) return;
+    clearTimeout(soon);
+    soon = setTimeout(refresh, PAUSE);
+  });
+}

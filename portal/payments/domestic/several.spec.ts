@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
-import { holds, logIn, says, shows } from '../../test-bank';
+import { holds, logIn, says, shows, signed } from '../../test-bank';
 import '../core/services';
 import { severalAtHome } from '../forms';
 import { listOf, totalOf } from './several';
@@ -28,10 +28,7 @@ test('who is ticked is paid, each with an amount of their own, in one transactio
   screen.answer('okHandler');
   payees[2].TRAN_AMT = '20.05';
   screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
-  screen.type({ PARAM2: '123456' });
-  screen.press('CONFIRM_PRECONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await signed();
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
   expect(row).toMatchObject({ TXN_AMOUNT: '30.15', TXN_TO: `${payees[0].ACCOUNT_NAME} 10.10, ${payees[2].ACCOUNT_NAME} 20.05` });
 

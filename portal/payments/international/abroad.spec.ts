@@ -4,7 +4,7 @@ import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers } from '../../shell/answers';
 import { openForm } from '../../shell/open';
-import { holds, logIn, says, shows } from '../../test-bank';
+import { holds, logIn, says, shows, signed } from '../../test-bank';
 import { crossBorder, crossPayment, declared, remote, sepa, telegraphic } from '.';
 import { withBankBetween, withoutBankBetween } from './telegraphic';
 import { EARH, type TransactionForm } from '../../shell/transactions';
@@ -31,10 +31,7 @@ async function payFromOperating(): Promise<void> {
 }
 async function pay(): Promise<void> {
   screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
-  screen.type({ PARAM2: '123456' });
-  screen.press('CONFIRM_PRECONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await signed();
 }
 
 /** Takes a bank from the search that the form has opened. */
