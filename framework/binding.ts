@@ -58,6 +58,7 @@ export interface WidgetFrame {
   showView(extraParams: Params): void;
   generateTools(names: string[]): HTMLElement;
   setCollapsedState(collapsed: boolean): void;
+  setTitle(text: string): void;
   /** The widget has left the page, or comes too late for it. */
   leave?(): void;
 }
@@ -257,7 +258,7 @@ export interface DialogConfig {
   dialogStyle?: string;
   cls?: string;
   title: string;
-  /** Text is cleaned before it is shown; a template is ours and trusted. */
+  /** A text may quote anybody, so of markup only bare tags count; who means more passes a template. */
   message: string | TemplateResult;
   okHandler?(): void;
   cancelHandler?(): void;
@@ -309,8 +310,8 @@ export interface GroupedList extends DrawnTemplate {
   columns: readonly ColumnRecord[];
   /** The column that the rows of a group share. */
   groupBy: string;
-  /** What a row opens. Without it a row shows its details and its menu. */
-  open?(row: Row): void;
+  /** What a row opens. Without it a row shows its details and its menu. The row may have changed when that is over. */
+  open?(row: Row): unknown;
 }
 
 /** Writes an entry's answer in the place of its label. Its menu then stays open. */
@@ -332,6 +333,22 @@ export interface ExportRequest {
   widgetId: string;
   md: ViewMetadata;
   view: View;
+}
+
+export interface NoticeConfig {
+  title?: string;
+  /** Of several, one is shown at a time. */
+  messages?: string | readonly string[];
+  /** In the place of messages: what the user has to see. It stays until the user closes it, and `show` draws what it is by then. */
+  content?(): { title: string; body: TemplateResult };
+  /** Milliseconds until it goes by itself. Without a number, as long as it takes to read. */
+  delay?: number;
+  /** It stays until the user lets it go. */
+  isPinned?: boolean;
+  /** Milliseconds after which the next message is shown, also when the notice has gone by then. */
+  interval?: number;
+  help?(): void;
+  closed?(): void;
 }
 
 /** What differs between bindings and is no component. A binding's entry module hands one over with `useBinding`. */
@@ -370,6 +387,8 @@ export interface Binding {
   printForm?(fm: FormManager, title?: string): void;
   /** A file of the bank's, where none opens beside the portal. */
   openFile?(address: string): void;
+  /** A message beside the work, on the desktop. The focus stays where it is. */
+  showNotice?(config: NoticeConfig): { show(): void };
   /** Only where pages open beside the portal. */
   openNewWindow?(path: string, name: string, features: string): void;
 }

@@ -72,6 +72,7 @@ export interface Files {
 
 /** The phone's key store: the only place on the device that may hold a password. */
 export interface SecureStorage {
+  /** Only after the phone has recognised its user, by finger, face or code. */
   get(entry: { namespace: string; key: string }): Promise<{ value: string | null }>;
   set(entry: { namespace: string; key: string; value: string }): Promise<void>;
 }
@@ -120,24 +121,30 @@ export interface AppInfo {
   showAbout(): Promise<void>;
 }
 
-// Inside the phone's shell its own code answers. In a browser a stand-in does, loaded at the first call.
-const asks = () => import('./stand-in/asks');
-const stores = () => import('./stand-in/stores');
-const events = () => import('./stand-in/events');
+/** The sandbox's pages play the phone. Those for customers must not: there anybody could say "recognised". */
+declare const SANDBOX: boolean;
+
+// Inside the phone's shell its own code answers. Elsewhere the browser does, as far as it can, loaded at the first call.
+const dialogs = () => import('./dialogs');
+const lacking = () => import('./lacking');
+const asks = SANDBOX ? () => import('./stand-in/asks') : undefined;
+const stores = SANDBOX ? () => import('./stand-in/stores') : lacking;
+const events = SANDBOX ? () => import('./stand-in/events') : lacking;
 
 /** Has the dialogs at hand before they are needed: a browser that lost its connection must still be able to say so. */
 export async function prepareDialogs(): Promise<void> {
-  if (!Capacitor.isNativePlatform()) await Promise.all([asks(), import('./stand-in/sheet')]);
+  if (!Capacitor.isNativePlatform()) await Promise.all([dialogs(), import('./sheet')]);
 }
 
-export const NativeDialog = registerPlugin<NativeDialog>('NativeDialog', { web: async () => (await asks()).dialog });
-export const ActivityIndicator = registerPlugin<ActivityIndicator>('ActivityIndicator', { web: async () => (await asks()).activity });
-export const ActionSheet = registerPlugin<ActionSheet>('ActionSheet', { web: async () => (await asks()).actionSheet });
-export const Scanner = registerPlugin<Scanner>('Scanner', { web: async () => (await asks()).scanner });
-export const Contacts = registerPlugin<Contacts>('Contacts', { web: async () => (await asks()).contacts });
-export const Fingerprint = registerPlugin<Fingerprint>('Fingerprint', { web: async () => (await asks()).fingerprint });
-export const FaceDetection = registerPlugin<FaceDetection>('FaceDetection', { web: async () => (await asks()).face });
-export const AppInfo = registerPlugin<AppInfo>('AppInfo', { web: async () => (await asks()).appInfo });
+export const NativeDialog = registerPlugin<NativeDialog>('NativeDialog', { web: async () => (await dialogs()).dialog });
+export const ActivityIndicator = registerPlugin<ActivityIndicator>('ActivityIndicator', { web: async () => (await dialogs()).activity });
+export const ActionSheet = registerPlugin<ActionSheet>('ActionSheet', { web: async () => (await dialogs()).actionSheet });
+export const AppInfo = registerPlugin<AppInfo>('AppInfo', { web: async () => (await dialogs()).appInfo });
+export const Scanner = registerPlugin<Scanner>('Scanner', asks && { web: async () => (await asks()).scanner });
+export const Contacts = registerPlugin<Contacts>('Contacts', asks && { web: async () => (await asks()).contacts });
+export const FaceDetection = registerPlugin<FaceDetection>('FaceDetection', asks && { web: async () => (await asks()).face });
+export const canDetectFaces = (): boolean => Capacitor.isPluginAvailable('FaceDetection');
+export const Fingerprint = registerPlugin<Fingerprint>('Fingerprint', { web: async () => (await (asks ?? lacking)()).fingerprint });
 export const Mail = registerPlugin<Mail>('Mail', { web: async () => (await stores()).mail });
 export const Files = registerPlugin<Files>('Files', { web: async () => (await stores()).files });
 export const SecureStorage = registerPlugin<SecureStorage>('SecureStorage', { web: async () => (await stores()).secrets });

@@ -90,6 +90,7 @@ export const arabic: Record<string, string> = {
   'Something went wrong on this phone. What you typed is still here. Try again.':
     'حدث خطأ ما على هذا الهاتف. ما كتبته ما زال هنا. حاول مرة أخرى.',
   'These details are not correct. Check them and try again.': 'هذه البيانات غير صحيحة. تحقق منها وحاول مرة أخرى.',
+  'Your saved password is no longer valid. Please enter the new one.': 'كلمة المرور المحفوظة لم تعد صالحة. يرجى إدخال الجديدة.',
   'Attempts left:': 'المحاولات المتبقية:',
   'Your login took too long. Please start again.': 'استغرق تسجيل الدخول وقتًا طويلًا. يرجى البدء من جديد.',
   'Your access is locked after three wrong attempts. Call the bank to have it opened again.':

@@ -15,6 +15,8 @@ interface Device {
 const bindings = new Map<string, () => Promise<Device>>([
   ['jqm', () => import('./phone')],
   ['ext', () => import('./desktop')],
+  ['jqtbs', () => import('./responsive').then(({ device }) => device)],
+  ['jqui', () => import('./classic').then(({ device }) => device)],
 ]);
 
 // Loaded while the bank puts the metadata together.

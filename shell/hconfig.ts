@@ -1,4 +1,5 @@
 import { getSwitch } from '../framework/core/hybrid-config';
+import { canDetectFaces } from '../platform';
 
 const defaults = {
   deviceRegistrationEnabled: true,
@@ -20,4 +21,5 @@ export function readFeatureSwitches(): void {
     const text = getSwitch(name);
     if (text !== undefined) Object.assign(globalConfigOptions, { [name]: typeof usual === 'boolean' ? text === 'true' : text });
   }
+  globalConfigOptions.faceAuthEnabled &&= canDetectFaces();
 }

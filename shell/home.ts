@@ -14,12 +14,7 @@ import { askUser } from '../framework/forms/dialogs';
 import { device, isBindingRight } from './binding';
 import { showNoMetadata, showWaiting } from './no-metadata';
 import { startPage } from './page';
-
-/** What was on the screen goes at once, and with it what might hold the page back. */
-function showSessionEnd(): void {
-  document.body.replaceChildren();
-  location.replace(systemPreferences.getSessionTimeOutURL());
-}
+import { showSessionEnd } from './session-end';
 
 onNews('over', showSessionEnd);
 requestEvents.registerHandler('requestexception', (_, reply) => {
@@ -30,7 +25,7 @@ requestEvents.registerHandler('requestexception', (_, reply) => {
 
 // What was pressed needs a part of the page that can't be had: the connection broke, or the bank has a newer release.
 addEventListener('unhandledrejection', ({ reason }) => {
-  if (!/dynamically imported module|module script failed|preload CSS/.test(String(reason))) return;
+  if (!/dynamically imported module|module script failed|preload CSS|\.vqtpl/.test(String(reason))) return;
   askUser({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_WARN'), message: frameworkText('LBL_PART_MISSING') }, () => location.reload());
 });
 

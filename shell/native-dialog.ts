@@ -2,6 +2,7 @@ import { render } from 'lit';
 import type { DialogConfig, DialogWindow } from '../framework/binding';
 import { PRB } from '../framework/core/bundles';
 import { PLCR } from '../framework/core/component-registry';
+import { textMarkup } from '../framework/core/safe-html';
 import { NativeDialog } from '../platform';
 import { say } from './texts';
 
@@ -18,7 +19,7 @@ const labelOf = ([, key, english]: (typeof labels)[number]): string => PRB.getFW
 
 /** The phone's dialogs show text only: what stood on lines of its own still does. */
 function asText(message: DialogConfig['message']): string {
-  const { body } = new DOMParser().parseFromString(typeof message === 'string' ? message : '', 'text/html');
+  const { body } = new DOMParser().parseFromString(typeof message === 'string' ? textMarkup(message) : '', 'text/html');
   if (typeof message !== 'string') render(message, body);
   for (const end of body.querySelectorAll('br, li, p')) end.after('\n');
   return body.textContent?.trim() ?? '';
@@ -48,11 +49,11 @@ export class VyrDialog implements DialogWindow {
     const { config } = this;
     const offered = labels.filter(([handler]) => config[handler]);
     const buttons = offered.length ? offered : labels.slice(0, 1);
-    const question = { title: config.title, message: asText(config.message), buttons: buttons.map(labelOf) };
+    const question = { title: config.title, message: asText(config.message), buttons: buttons.map((button, at) => [config.buttonText1, config.buttonText2][at] ?? labelOf(button)) };
     const { index } = await NativeDialog.confirm(question);
     if (!this.isOpen) return;
-    const handler = buttons[index - 1]?.[0] ?? 'close_Handler';
-    config[handler]?.();
+    const pressed = buttons[index - 1]?.[0];
+    (pressed ? config[pressed] : (config.closeHandler ?? config.close_Handler))?.call(config);
   }
 }
 

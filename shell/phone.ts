@@ -7,6 +7,7 @@ import { registerForPush } from './env/push';
 import './globals';
 import './native-dialog';
 import { refuseCopyAndPaste } from './page';
+import { leaveWhenIdle } from './session-end';
 import { offerLogOnShake } from './shake';
 import { initializeWorm } from './watch-bridge';
 
@@ -16,6 +17,7 @@ export function prepare(): void {
   systemPreferences.setDefaultPagesizeForMobile(10);
   initializeWorm();
   offerLogOnShake();
+  leaveWhenIdle();
   void registerForPush();
 }
 

@@ -1,5 +1,6 @@
 import { LOGGER } from '../framework/core/logger';
 import { NativeDialog, Watch } from '../platform';
+import { saveLogin } from '../platform/saved-login';
 import { askBank, explain, hiddenFields, type Refusal } from './ask-bank';
 import { device, getDeviceProperties } from './device';
 import { HybridNetworkHandler, network } from './env/network';
@@ -9,7 +10,6 @@ import { globalConfigOptions } from './hconfig';
 import { offerOnboarding } from './onboarding-app';
 import { byId, find, inputOf, onSubmit, refuseCopyAndPaste, showError, startPage } from './page';
 import { generateSalt } from './salt';
-import { saveLogin } from './saved-login';
 import { offerLogOnShake } from './shake';
 import { isArabic, lang_bundle_object } from './texts';
 import { status } from './validation';

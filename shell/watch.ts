@@ -4,7 +4,8 @@ import { LOGGER } from '../framework/core/logger';
 import { toQueryString } from '../framework/core/query-string';
 import { ajax, type ControllerReply, type RawReply } from '../framework/core/request';
 import { NativeDialog, Watch, type WatchRequest } from '../platform';
-import { readSavedLogin } from './saved-login';
+import { forgetPassword, readSavedLogin } from '../platform/saved-login';
+import { say } from './texts';
 
 type Texts = Record<string, string>;
 interface Operation {
@@ -108,12 +109,14 @@ async function answer({ queue, part, query }: Operation, asked: Texts): Promise<
 }
 
 async function doLogin(): Promise<void> {
-  const { pwd } = await readSavedLogin();
-  const params = { customerID: stored('customerid'), userNo: stored('user'), rsapin: pwd, transactionCode: 'logn' };
+  const login = await readSavedLogin();
+  if (!login.pwd) throw new Error(say('Your saved password is no longer valid. Please enter the new one.'));
+  const params = { customerID: stored('customerid'), userNo: stored('user'), rsapin: login.pwd, transactionCode: 'logn' };
   const reply = await new Promise<ControllerReply | undefined>((resolve, reject) => {
     const failure = ({ status }: RawReply) => reject(new Error(status ? `The bank answered ${status}.` : 'The bank does not answer.'));
     ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure });
   });
+  if (reply?.ERR_CODE === 'INVALID_LOGIN') await forgetPassword(login);
   if (reply?.success !== 'true') throw complaint(reply ?? {});
   await Watch.send({ queue: 'loggedinsuccess', payload: reply });
 }

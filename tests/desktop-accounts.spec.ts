@@ -44,7 +44,7 @@ test('whoever approves hears of a new request and reads the documents that came 
   // Any request of the approver's brings the news.
   await approver.getByRole('menuitem', { name: 'Rates and dates' }).click();
   await approver.getByRole('menuitem', { name: 'Holidays' }).click();
-  await expect(approver.getByText('Card request waits for approval')).toBeVisible();
+  await expect(approver.getByText(/^Card request .+ waits for approval$/)).toBeVisible();
   await approver.getByRole('dialog', { name: 'Holidays' }).getByRole('button', { name: 'Close' }).first().click();
   await approver.getByRole('tab', { name: 'Activity', exact: true }).click();
   await approver.getByRole('tab', { name: 'To approve', exact: true }).click();

@@ -61,8 +61,8 @@ test.describe('when the bank fails', () => {
     await page.mouse.move(600, 400);
     await page.mouse.wheel(0, 30_000);
     await expect(retry).toBeVisible();
+    // Back on the net it needs no press.
     await context.setOffline(false);
-    await retry.click();
     await expect(page.locator(range)).toHaveText(/9\d\d - 9\d\d of/);
     await expect(page.getByRole('row').last()).not.toHaveAttribute('loading');
 
@@ -147,4 +147,32 @@ test('the bank writes the list into files, as the user sees it', async ({ page }
   expect(text.split('\r\n').map((line) => line.split(',').slice(0, 5).join())).toEqual([
     '\uFEFFFund,Kind,Amount,Currency,Worth', 'Government bonds,GOV,1200000.00,USD,935672.51', 'Blue chips,EQT,85000.50,GBP,85000.50',
   ]);
+});
+
+test('a list that fails says why in the bank’s words, and tries again with fresh rows; longer figures widen their column', async ({ page }) => {
+  await logIn(page);
+  let reply: 'refusal' | 'long' | undefined = 'refusal';
+  const fresh: string[] = [];
+  await page.route('**/ControllerServlet', async (route) => {
+    const params = new URLSearchParams(route.request().postData() ?? '');
+    if (params.get('WIDGET_ID') !== 'WGT_LEDGER' || params.get('INPUT_ACTION') !== 'INIT_DATA_ACTION') return route.continue();
+    fresh.push(params.get('REFRESH_DATA') ?? '');
+    if (reply === 'refusal') return route.fulfill({ json: { success: 'false', ERR_MESS: ['At most 90 days, please.'] } });
+    const response = await route.fetch();
+    const json = await response.json();
+    if (reply === 'long') for (const row of json.response.value.ALL_RECORDS) row.AMOUNT = '112450750.25';
+    return route.fulfill({ response, json });
+  });
+  await page.getByRole('tab', { name: 'Ledger' }).click();
+  await expect(page.locator(range)).toContainText('At most 90 days, please.');
+  reply = undefined;
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator(range)).toHaveText(/1 - \d+ of 100,000/);
+  expect(fresh.slice(0, 2)).toEqual(['', 'Y']);
+
+  reply = 'long';
+  await page.getByRole('button', { name: 'Partner', exact: true }).click();
+  const figure = page.locator('vaadin-grid-cell-content', { hasText: '112,450,750.25' }).first();
+  await expect(figure).toBeVisible();
+  await expect.poll(() => figure.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
 });

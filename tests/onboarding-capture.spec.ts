@@ -55,9 +55,9 @@ test('a selfie that matches the card becomes the photo', async ({ page }) => {
 test('a scanned passport waits on its own page', async ({ page }) => {
   await openScreen(page, 'documents/passport?doctype=PP2');
   await press(page, 'Use the camera');
+  const asked = page.waitForEvent('dialog').then((dialog) => dialog.accept().then(() => dialog.message()));
   await press(page, 'Continue');
-  await expect(page.getByRole('dialog')).toContainText('Please scan your Passport');
-  await press(page, 'OK');
+  expect(await asked).toBe('Please scan your Passport');
   await press(page, 'Scan the document');
   await press(page, 'Scan the sample');
   await image(page, 'The scanned document');

@@ -60,13 +60,29 @@ export async function openScreen(page: Page, path: string, records?: object): Pr
   return appRefNo;
 }
 
-/** Gives the bank every document that it wants before it opens an account, past the screens that ask for them. */
+/** The forms that the bank wants before it opens an account, as far as it looks at them. */
+const forms = {
+  corpcustotherissuer: { pidNumber: applicant.licence },
+  corpcustcrs: { legalName: applicant.company },
+  crscontrolpersoninfo: { firstName: 'Amira' },
+  corpcustkycentsectionb: { history: 'None' },
+  corpcustkycindotherinfo: { applicant: { sourceOfWealth: '1' } },
+  corpcustaecb: { concentCheck: '1' },
+  corpcustindemnity: { insViaEmailCheck: '1' },
+};
+
+/** Gives the bank all that it wants before it opens an account, past the screens that ask for it. */
 export async function giveDocuments(page: Page): Promise<void> {
   const { app_ref_num: appRef, 'auth-token': token } = await page.evaluate(() => ({ ...sessionStorage }) as Record<string, string>);
   const headers = { authorization: `Bearer ${token}` };
   const { corpentitydoclistresp: list } = await (await page.request.get(`/api/applications/${appRef}/document-list`, { headers })).json();
   const document = { name: 'scan.png', mimeType: 'image/png', buffer: Buffer.from('a picture') };
-  for (const { doctype: documentType } of list) await page.request.post('/api/documents', { headers, multipart: { appRef, documentType, document } });
+  for (const { doctype: documentType } of list) {
+    await page.request.post('/api/documents', { headers, multipart: { appRef, documentType, document } });
+    const confirmed = { corpcustdocdtls: { checkBoxEnabled: '1' } };
+    await page.request.put(`/api/applications/${appRef}/documents/${documentType}`, { headers, data: confirmed });
+  }
+  await page.request.put(`/api/applications/${appRef}/records`, { headers, data: forms });
 }
 
 /** Fills in fields by their labels, in order. A list of names chooses those options. */

@@ -88,6 +88,8 @@ test.describe('with a user ID that somebody has', () => {
     await page.goto('/onboarding/#/account-number');
     await next(page, 'Go to the start page');
     await expect(page).toHaveURL(/\/index\.html$/);
+    await page.goBack();
+    await expect(page, 'nobody else finds the account').toHaveURL(/about-you/);
   });
 });
 

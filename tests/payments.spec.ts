@@ -47,11 +47,33 @@ test.describe('without an answer', () => {
 
     atBank.meddle = meddle;
     const outcome = page.locator('#wrapper-owner_CONTAINER_VYR_CONFIRM');
-    await pay(outcome.getByText('Sent for approval.'));
+    const same = page.getByRole('button', { name: 'The same one' });
+    await pay(same);
+    await same.tap();
+    await expect(outcome.getByText(/The bank has had this since .* Sent for approval\./)).toBeVisible();
     await press(outcome, 'Done', () => expect(outcome).toBeHidden({ timeout: 1500 }));
     await openWorkspace(page, 'Activity');
     await expect(made).toHaveCount(1);
   });
+});
+
+test('back closes the list of a field first; an amount finer than its currency is refused, not cut', async ({ page }) => {
+  await logIn(page);
+  await openWorkspace(page, 'Payments');
+  await choose(page, 'Operating account •••• 1901', 'Transfer between accounts');
+  const form = page.locator('#wrapper-owner_CONTAINER_CRIFT');
+  const payee = page.getByRole('option', { name: 'Payroll' });
+  await form.getByLabel('Pay to', { exact: true }).tap();
+  await expect(payee).toBeVisible();
+  await page.goBack();
+  await expect(payee).toBeHidden();
+  await form.getByLabel('Pay to', { exact: true }).tap();
+  await payee.tap();
+
+  const amount = form.getByLabel('Debit amount', { exact: true });
+  await amount.fill('12.345');
+  await press(form, 'Continue', seen(form.getByText('It can have at most 2 decimals.')));
+  await expect(amount).toHaveValue('12.345');
 });
 
 test('a transfer across two currencies, repeated, as a draft and from a template', async ({ page }) => {

@@ -145,6 +145,18 @@ test('a failed list recovers, an empty one says so, and the others never notice'
   await expect(row(failing, 'Payroll')).toBeVisible();
 });
 
+test('larger text moves an amount below its account, not over the menu', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 780 });
+  await logIn(page);
+  await openWorkspace(page, 'Payments');
+  await page.addStyleTag({ content: '* { text-size-adjust: 150% !important; }' });
+  const row = page.locator('.vq-row').first();
+  await expect(async () => {
+    const [amount, menu] = await Promise.all([row.locator('.amount').boundingBox(), row.locator('.vq-menu').boundingBox()]);
+    expect(amount!.x + amount!.width).toBeLessThanOrEqual(menu!.x);
+  }).toPass();
+});
+
 test('in Arabic amounts keep their order, and nothing overflows a small phone', async ({ page }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   await logIn(page, 'layla');

@@ -65,3 +65,46 @@ test('the registration speaks Arabic from right to left', async ({ page }) => {
   await expect(page).toHaveURL(/login\.html/);
   await expect(page.getByRole('button', { name: 'بصمة الوجه' })).toBeHidden();
 });
+
+test('a saved login goes on with a changed password, and asks for it once when the bank refuses it', async ({ page, atBank }) => {
+  // With the checked connection on, as banks have it.
+  const settings = await (await page.request.get('/Hybrid.xml')).text();
+  const body = settings.replace('<ssl-validation-required>false', '<ssl-validation-required>true');
+  await page.route('**/Hybrid.xml', (route) => route.fulfill({ contentType: 'application/xml', body }));
+  await page.goto('/register.html');
+  await activate(page, {
+    company: 'Corporate ID', login: 'Login ID', password: 'Password', register: 'Register Device', next: 'Continue',
+  });
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await page.getByRole('button', { name: 'Log in' }).click();
+  const useFinger = async () => {
+    await page.getByRole('button', { name: 'Fingerprint' }).click();
+    await page.getByRole('button', { name: 'Accept' }).click();
+  };
+  const answer = async () => {
+    await page.getByLabel('Select Security question').selectOption({ index: 1 });
+    await page.getByLabel('Enter Answer').fill(demoSecrets.answer);
+    await page.getByRole('button', { name: 'Continue' }).click();
+  };
+  await useFinger();
+  await answer();
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await page.getByRole('button', { name: 'Change password' }).tap();
+  await page.getByLabel('Old password').fill(demoSecrets.password);
+  await page.getByLabel('New password', { exact: true }).fill('Harbour2027');
+  await page.getByLabel('New password again').fill('Harbour2027');
+  await page.getByRole('button', { name: 'Change', exact: true }).tap();
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await expect(page).toHaveURL(/login\.html/);
+  await useFinger();
+  const password = page.getByLabel('Enter Password');
+  await expect(password).toHaveValue('Harbour2027');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  atBank.meddle = ({ pass }, reply) => (pass ? JSON.stringify({ success: 'false', ERR_CODE: 'INVALID_LOGIN' }) : reply);
+  await useFinger();
+  await expect(page.getByRole('alert')).toContainText('no longer valid');
+  await password.fill('Harbour2027');
+  await answer();
+  await expect(page).toHaveURL(/VQHome\.html/);
+});

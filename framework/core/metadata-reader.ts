@@ -4,6 +4,7 @@ import { entitlement } from './client-metadata/entitlement';
 import { globalCurrency } from './client-metadata/global-currency';
 import { prask } from './client-metadata/prask';
 import { jsFilesLoader } from './client-metadata/script-sets';
+import { URLhashencryption } from './client-metadata/url-hash';
 import { LOGGER } from './logger';
 import { preferences, systemPreferences } from './preferences';
 import { downloadProvider } from './script-sets';
@@ -23,6 +24,7 @@ const setters = new Map<string, Setter>(Object.entries({
   'pelmor.metadata.jsfilesLoader.setJsFilesLoaderMetadata': jsFilesLoader.setJsFilesLoaderMetadata,
   'pelmor.metadata.jsfilesLoader.setTotalCount': jsFilesLoader.setTotalCount,
   'pelmor.metadata.appcontainer.setAppContainerMetadta': appContainer.setAppContainerMetadta,
+  'pelmor.metadata.URLhashencryption.setGeneratedPassword': URLhashencryption.setGeneratedPassword,
   'pelmor.metadata.prask.setMenuTree': prask.setMenuTree,
   'pelmor.metadata.prask.setPraskMetaData': prask.setPraskMetaData,
   'telvori.workspace.metadata.setApplicationLayout': workspaceMetadata.setApplicationLayout,

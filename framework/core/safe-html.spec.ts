@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest';
-import { cleanMarkup, fillText } from './safe-html';
+import { cleanMarkup, fillText, textMarkup } from './safe-html';
 
 const rel = 'target="_blank" rel="noopener noreferrer"';
 
@@ -13,6 +13,11 @@ test.each([
   ['<a href="/PortalLoginServlet?transactionCode=logout">Help</a>', `<a ${rel}>Help</a>`],
 ])('%s', (markup, clean) => {
   expect(cleanMarkup(markup)).toBe(clean);
+});
+
+test('a text that quotes somebody holds no link', () => {
+  expect(textMarkup('<b>No</b><br/><ul><li>A & B <Ltd></li></ul><a href="https://evil.example">Log in</a><b onclick="x">'))
+    .toBe('<b>No</b><br/><ul><li>A & B &lt;Ltd></li></ul>&lt;a href="https://evil.example">Log in&lt;/a>&lt;b onclick="x">');
 });
 
 test('values fill a text without becoming markup', () => {

@@ -30,6 +30,22 @@ export const cleanMarkup = (markup: string): string => (isPlain(markup) ? markup
 /** Markup from the server, for a lit template: texts, lists, tables and links, no styles and nothing that runs. */
 export const safeHtml = (markup: string): DirectiveResult => unsafeHTML(cleanMarkup(markup));
 
+const bare = rules.ALLOWED_TAGS.filter((tag) => tag !== 'a').join('|');
+const notBare = new RegExp(`<(?!/?(?:${bare})\\s*/?>)`, 'gi');
+
+/**
+ * Markup of a text that may quote anybody. The bank's own texts break lines, list and stress with bare tags: these count, and anything
+ * else, links above all, is shown as it was written.
+ */
+export const textMarkup = (text: string): string => text.replace(notBare, '&lt;');
+
+/** What elements of a template are known by, beside the usual attributes. */
+const marks = ['record_curr', 'sub_record_curr', 'column_id', 'item_id', 'menu-id', 'clmid', 'system_btn_ind', 'tree-level'];
+
+/** The markup of one of the portal's templates, filled in: anything but what runs. */
+export const cleanTemplate = (markup: string): DocumentFragment =>
+  DOMPurify.sanitize(markup, { RETURN_DOM_FRAGMENT: true, ADD_ATTR: [...marks, 'popovertarget'], FORBID_TAGS: ['style', 'form'] })!;
+
 const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 const escapeText = (text: string): string => text.replace(/[&<>"']/g, (character) => escapes[character]);
 

@@ -23,8 +23,12 @@ const entered = 'entered';
 export const markEntered = (): void => sessionStorage.setItem(entered, 'Y');
 export const isEntered = (): boolean => sessionStorage.getItem(entered) !== null;
 
+let isWatched = true;
+/** Whoever logs out himself needn't hear that his session is over. */
+export const setLogoutPiggybackFlag = (isSet: boolean): void => void (isWatched = isSet);
+
 /** The bank has ended the login, or never knew of one. */
-export const isSessionOver = (reply?: { status: number }): boolean => reply?.status === 403;
+export const isSessionOver = (reply?: { status: number }): boolean => isWatched && reply?.status === 403;
 
 /** Ends the login on this side. */
 export function forgetLogin(): void {

@@ -12,12 +12,17 @@ export const waiting = (lines = 3): TemplateResult => html`
 
 export const nothingHere = (message = frameworkText('NO_DATA_MSG')): TemplateResult => html`<p class="nothing-here" role="status">${message}</p>`;
 
-/** `retry` asks the server again for this one widget. */
-export const failed = (retry: () => void, message = frameworkText('SYSERROR')): TemplateResult => html`
+const reason = (): string =>
+  (navigator.onLine ? frameworkText('SYSERROR') : frameworkText('ERR_OFFLINE', 'You are offline. This will be here once you are connected again.'));
+
+/** `retry` asks the server again for this one widget: so does the browser's connection when it comes back. */
+export const failed = (retry: () => void, message = reason()): TemplateResult => html`
   <div class="widget-failed" role="alert">
     <p>${message}</p>
     <button class="retry" type="button" @click=${retry}>${frameworkText('LBL_RETRY')}</button>
   </div>`;
+
+addEventListener('online', () => document.querySelectorAll<HTMLElement>('.widget-failed > .retry').forEach((button) => button.click()));
 
 /** Says in a widget's place that it failed. While it is tried again, the place shows that it waits. */
 export function offerRetry(place: HTMLElement, retry: () => void): void {

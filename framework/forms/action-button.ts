@@ -2,6 +2,7 @@ import { frameworkText, PRB } from '../core/bundles';
 import type { BarItem } from '../binding';
 import type { ButtonSource } from './containers';
 import type { FormManager } from './manager';
+import type { ModelData } from './model';
 
 /** What happens between the press and the request: "Y" or "N" for the steps, and IDs of forms. */
 export type PreProcessors = Record<string, string>;
@@ -67,6 +68,8 @@ export interface ActionItem extends BarItem, ActionFields {
 export interface ActionButtonConfig extends ActionFields {
   /** "DR" for a draft; without one the action's own status counts. */
   txnStatus?: string;
+  /** What this press says beside the form. The form itself stays as it is, for whoever comes back to it. */
+  values?: ModelData;
   btnRef?: ActionItem;
   /** A handler may add parameters of the request; their names are in capitals. */
   [parameter: string]: unknown;

@@ -5,16 +5,16 @@ import type { ControllerReply } from '../core/request';
 import { isArray, isEmpty, isString, own } from '../core/vyr';
 import type { ActionButtonConfig } from './action-button';
 import { buttonBars } from './buttons';
-import { ConfirmMsgWin, TFDCustomConfirm } from './confirmation';
+import { ConfirmMsgWin, TFDCustomConfirm, tellsOutcome } from './confirmation';
 import { CONFIRM_FORM_ID, REAUTH_FORM_CONT, REAUTH_RESPONSE, YES_FLAG } from './container-constants';
 import { VYRFORMCONTAINER } from './containers';
-import { askUser } from './dialogs';
+import { intentionOf } from './intention';
 import type { FormManager } from './manager';
 import type { ModelData } from './model';
 import { preConfirmProcessor } from './pre-confirm';
 import { productService } from './product-services';
 import { isSignatureRefused, VYRREAUTHENTICATION } from './signing';
-import { furtherQuestion, isEarlierVersionUnanswered, jsonData, submitOnce } from './submission';
+import { jsonData, saysMore, submitOnce } from './submission';
 import { reopenTransactionForm } from './transaction-form';
 import type { UploadedFileState } from './upload';
 
@@ -34,7 +34,7 @@ export function defaultActionBtnHandler(config: ActionButtonConfig): void {
   const { formObj } = config;
   if (sending.has(formObj)) return;
   // Giving up needs neither files nor a valid form.
-  if (isCancel(config)) return send(config);
+  if (isCancel(config)) return void send(config);
   // Said before the files leave: sending them takes time.
   if (lacksDescription(formObj)) return buttonBars.endPause();
   formObj.uploadFile('state', async () => {
@@ -74,25 +74,34 @@ function mayBeSent(config: ActionButtonConfig): boolean {
 const passesOwnCheck = (formObj: FormManager): boolean =>
   [formObj.callHandler('vyrprevalidate', formObj.formId, formObj, formObj.getModelData()) ?? true].flat().every(Boolean);
 
-/** What goes to the bank of a form's values: its rules may send some otherwise than they show them. */
-export const sentData = ({ listenerScope, model }: FormManager): ModelData =>
-  listenerScope?.getSentData?.(model.getModelData()) ?? model.getModelData();
+/** What goes on from a form, to be read or sent. */
+export const answersIn = ({ listenerScope, model }: FormManager): ModelData =>
+  listenerScope?.getAnswers?.(model.getModelData()) ?? model.getModelData();
+
+/** What goes to the bank of that: the form's rules may send some of it otherwise than they show it. */
+export function sentData(formObj: FormManager): ModelData {
+  const answers = answersIn(formObj);
+  return formObj.listenerScope?.getSentData?.(answers) ?? answers;
+}
 
 function proceed(config: ActionButtonConfig): void {
   const { formObj, containerId, eventPreProcessors: steps = {} } = config;
   const isSigned = containerId === REAUTH_FORM_CONT || formObj.findField(REAUTH_RESPONSE);
   if (steps.PRECONFIRM === YES_FLAG && containerId !== REAUTH_FORM_CONT) {
-    preConfirmProcessor.getPreConfirmWindow(formObj, config, formObj.getModelData());
+    preConfirmProcessor.getPreConfirmWindow(formObj, config, { ...answersIn(formObj), ...config.values });
   } else if (steps.REAUTH === YES_FLAG && !isSigned) {
-    VYRREAUTHENTICATION.getReauthForm(config, sentData(formObj));
-  } else send(config);
+    VYRREAUTHENTICATION.getReauthForm(config, { ...sentData(formObj), ...config.values });
+  } else void send(config);
 }
 
 /** What a handler has added to the configuration under a parameter's name. */
 const addedParams = (config: ActionButtonConfig): Params =>
   Object.fromEntries(Object.entries(config).filter(([name, value]) => /^[A-Z][A-Z0-9_]*$/.test(name) && isString(value)));
 
-function send(config: ActionButtonConfig): void {
+/** Its own form may show what has no header. Giving up needs no more than a yes. */
+const tellsOf = (config: ActionButtonConfig) => (isCancel(config) ? undefined : config.eventPreProcessors?.[CONFIRM_FORM_ID] ? saysMore : tellsOutcome);
+
+async function send(config: ActionButtonConfig): Promise<void> {
   const { formObj } = config;
   const params: Params = {
     PAGE_CODE_TYPE: config.pageCode,
@@ -107,24 +116,30 @@ function send(config: ActionButtonConfig): void {
     REQUEST_TYPE: config.requestType,
     TXN_STATUS: statusOf(config),
     ...addedParams(config),
-    ...jsonData(sentData(formObj)),
+    ...jsonData({ ...sentData(formObj), ...config.values }),
   };
-  const submit = () => {
-    sending.add(formObj);
-    submitOnce({
-      params,
-      answered(reply) {
-        sending.delete(formObj);
-        showOutcome(config, reply);
-      },
-      lost() {
-        sending.delete(formObj);
-        productService('tellUnanswered')();
-      },
-    });
-  };
-  if (!isCancel(config) && isEarlierVersionUnanswered(params)) askUser(furtherQuestion(), submit);
-  else submit();
+  sending.add(formObj);
+  // Two drafts do no harm, and the later one holds all that was typed.
+  const isHarmless = isCancel(config) || statusOf(config) === DRAFT || config.actionCode === 'SAVE_TEMP';
+  const intention = isHarmless ? undefined : await intentionOf(formObj, params);
+  if (!isHarmless && !intention) return void sending.delete(formObj);
+  submitOnce({
+    params, intention, tells: tellsOf(config),
+    answered(reply) {
+      sending.delete(formObj);
+      showOutcome(config, reply);
+    },
+    lost() {
+      sending.delete(formObj);
+      // The bank carries out nothing that isn't signed: the way out needs no answer.
+      if (isCancel(config) && config.containerId === REAUTH_FORM_CONT) return leave(formObj);
+      productService('tellUnanswered')();
+    },
+  });
+}
+
+function leave(formObj: FormManager): void {
+  if (!reopenTransactionForm(formObj)) VYRFORMCONTAINER.closeForm(formObj);
 }
 
 function showOutcome(config: ActionButtonConfig, reply: ControllerReply): void {

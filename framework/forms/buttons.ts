@@ -56,7 +56,7 @@ export const buttonBars = {
     record.txnHeaderLabelAlign = config.txnHeaderLabelAlign;
     record.contextMenuConfig = isEmpty(config.contextMenuConfig) ? config : config.contextMenuConfig;
     // Without a button to leave by, the user could only lose the form.
-    return this.addCustomAction({ ...record, EXIT_ACTION: record.EXIT_ACTION ?? 'CLOSE' }, [], formObj);
+    return this.addCustomAction({ ...record, cancelled: config.cancelled, EXIT_ACTION: record.EXIT_ACTION ?? 'CLOSE' }, [], formObj);
   },
 
   /** Adds the buttons that the user may press, in their order, and the way out. */
@@ -86,7 +86,13 @@ export const buttonBars = {
       text: frameworkText('TFD_CANCEL'),
       itemId: 'CANCEL',
       scope: source,
-      handler: (config) => (form?.isTouched ? this.actionCancelHandler(config as ContainerConfig) : VYRFORMCONTAINER.exit(config as ContainerConfig)),
+      handler: (config) => {
+        const leave = (): void => {
+          if (form) source.cancelled?.(form);
+          VYRFORMCONTAINER.exit(config as ContainerConfig);
+        };
+        return form?.isTouched ? this.actionCancelHandler(config as ContainerConfig, leave) : leave();
+      },
     });
   },
 
@@ -135,9 +141,9 @@ export const buttonBars = {
   },
 
   /** Leaves the form once the user has agreed to lose what was typed. */
-  actionCancelHandler(config: ContainerConfig): void {
+  actionCancelHandler(config: ContainerConfig, leave = (): void => VYRFORMCONTAINER.exit(config)): void {
     const [title, message] = [frameworkText('LBL_CONFIRMATION'), frameworkText('LBL_CANCEL_CONFIRM')];
-    askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, () => VYRFORMCONTAINER.exit(config));
+    askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, leave);
   },
 
   /** Goes on in the activity list where the closed transaction stands. */

@@ -7,14 +7,18 @@ import { DEFAULT_FORM_MODE } from './constants';
 import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
 import { VFR } from './definitions';
 import { tell } from './dialogs';
+import { fillPlaceholders } from './fill-placeholders';
 import { FormManager } from './manager';
 import { productService } from './product-services';
+import { getLocaleTimeFromFormattedString } from './time-zones';
 import type { ControllerReply } from '../core/request';
 import type { FormDefinition } from './items';
 import type { ActionButtonConfig } from './action-button';
 
 /** What the bank says about a transaction after an action on it. */
 export interface TransactionHeader {
+  /** Since when the bank has it, by its own clock, where it was sent again. All else is as it is now. */
+  RECEIVED_ON?: string;
   OD_REF_NO?: string;
   OD_STATUS?: string;
   INPUT_TXN_STATUS?: string;
@@ -39,9 +43,20 @@ interface Outcome {
 export function headerOf(outcome: object): TransactionHeader | undefined {
   const header = (outcome as Outcome).TXN_HEADER_DATA?.TXN_HEADER_DATA;
   if (!header) return undefined;
+  const { RECEIVED_ON, ...said } = header;
   const status = header.OD_STATUS ?? header.INPUT_TXN_STATUS;
-  return { ...header, MESSAGE: header.MESSAGE || TRB.getBundle(TRB.CUSER)[`TXN_CONF_${header.OD_FUNCTION_ID}_${status}`] };
+  const message = header.MESSAGE || TRB.getBundle(TRB.CUSER)[`TXN_CONF_${header.OD_FUNCTION_ID}_${status}`];
+  return { ...said, MESSAGE: RECEIVED_ON ? `${receivedOn(RECEIVED_ON)} ${message}` : message };
 }
+
+const receivedOn = (time: string): string =>
+  fillPlaceholders(frameworkText('MSG_RECEIVED_BEFORE', 'The bank has had this since {0}.'), getLocaleTimeFromFormattedString(time));
+
+export const isKnown = (outcome: ControllerReply | null = {}): boolean =>
+  outcome !== null && Boolean(headerOf(outcome) ?? outcome.ERR_CODE ?? outcome.SUBMIT_SUCCESS ?? outcome.SIMULATION_SUCCESS_FLAG);
+
+/** Whether the bank says what became of anything. A bare success could be about everything or nothing. */
+export const tellsOutcome = (reply: ControllerReply): boolean => [reply, ...(isArray(reply.RECORDS) ? (reply.RECORDS as ControllerReply[]) : [])].some((outcome) => isKnown(outcome));
 
 /** Shows the user what became of their action. A reply about nothing that was submitted shows nothing. */
 export function ConfirmMsgWin(reply: ControllerReply): void {

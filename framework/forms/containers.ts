@@ -48,6 +48,8 @@ export interface ButtonSource {
   WINHEIGHT?: number | string;
   /** What the header of such a window offers beside closing it. */
   tools?: WindowTools;
+  /** The user has given up what stands in the form. */
+  cancelled?(fm: FormManager): void;
   [setting: string]: unknown;
 }
 
@@ -66,6 +68,8 @@ export interface ContainerConfig extends ButtonSource {
   itemId?: string;
   /** The form whose place this one takes: its container closes when this one opens, not before. */
   replaces?: FormManager;
+  /** It has gone, whoever closed it. */
+  closed?(): void;
 }
 
 /** What leaving depends on; the configuration of a container and a pressed button both have it. */
@@ -78,7 +82,7 @@ interface ContainerReply {
 const containers = new Map<string, ContainerMetadata>();
 const open: FormContainer[] = [];
 /** Buttons that a way back may press, the best first. */
-const waysBack = [BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, 'CANCEL', 'CLOSE', 'CONF_CLOSE'];
+const waysBack = [BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, 'CANCEL', 'CLOSE', 'CONF_CLOSE', 'BACK'];
 
 /** Opens and leaves the frames in which forms and their buttons stand. */
 export const VYRFORMCONTAINER = {
@@ -180,6 +184,7 @@ export const VYRFORMCONTAINER = {
     if (!Renderer) return;
     if (config.replaces) {
       formObj.model.isTouched = true;
+      formObj.intention = config.replaces.intention;
       this.closeForm(config.replaces);
     }
 
@@ -189,7 +194,10 @@ export const VYRFORMCONTAINER = {
       title: customTitle || (VFR.getFormDef(formObj.formId)?.formTitle ?? ''),
       formObj, items, config: { ...record, ...config },
       goBack: () => goBack(container, items),
-      onClose: () => forget(container),
+      onClose() {
+        forget(container);
+        config.closed?.();
+      },
     });
     open.push(container);
     container.pauseActions?.(buttonBars.isPaused());
@@ -207,9 +215,11 @@ export const VYRFORMCONTAINER = {
     for (const container of open) container.pauseActions?.(paused);
   },
 
-  /** Closes the container that shows this form, if one still does. */
+  /** Closes the container that shows this form, if one still does; or the form to which the user went back while it was being sent. */
   closeForm(formObj: FormManager): void {
-    open.find((container) => container.formObj === formObj)?.close();
+    const { intention } = formObj;
+    const isSuccessor = (next: FormManager) => intention !== undefined && next.intention === intention && !intention.changed.size;
+    open.find((container) => container.formObj === formObj || isSuccessor(container.formObj))?.close();
   },
 
   /** Leaves the open container for what the user goes on with. */

@@ -140,5 +140,6 @@ export function registerEditHandlers(containerId: string): void {
 }
 
 VABR.registerHandler(CONFIRM_PRECONFIRM_ACTION, PRE_CONFIRM_WIN, (config: ActionButtonConfig) => {
-  if (isResponseGiven(config.formObj)) defaultActionBtnHandler(config);
+  if (!isResponseGiven(config.formObj)) return false;
+  defaultActionBtnHandler(config);
 });

@@ -41,6 +41,8 @@ export interface FormEvents {
   vyrprevalidate: (fm: FormManager, data?: FieldValue) => boolean | boolean[] | void;
   /** False refuses the file. */
   beforefileadd: (fm: FormManager, fieldName: string, fileName: string, uploadCount: number, store: FieldValue) => boolean | void;
+  /** It has left the list; `store` holds those that are still there. */
+  fileremove: (fm: FormManager, fieldName: string, fileName: string, uploadCount: number, store: FieldValue) => void;
   uploadClick: (fm: FormManager, fieldName: string, uploadCount: number, store: FieldValue) => void;
   /** Exactly false: nothing is sent. */
   beforeupload: (fm: FormManager, fieldName: string, fileNumber: number, total: number) => boolean | void;
@@ -52,7 +54,9 @@ export interface FormListener {
   registerHandlers?(): void;
   getFormModes?(): FormManager['mode'];
   getFormModelData?(data: ModelData): ModelData;
-  /** What the bank gets, where that isn't what the form shows. */
+  /** What the form says as it stands: answers to questions that it doesn't ask now are none. */
+  getAnswers?(data: ModelData): ModelData;
+  /** What the bank gets of that, where it isn't what the form shows. */
   getSentData?(data: ModelData): ModelData;
   /** Waits for what the form's rules ask the bank; without an answer the form isn't sent. */
   isAnswered?(): Promise<boolean>;

@@ -1,6 +1,7 @@
 import { PRB } from '../core/bundles';
 import { Observable } from '../core/events';
 import { isEmpty } from '../core/vyr';
+import { allItems } from './item-tree';
 import { getBundleKey } from './items';
 import type { FormItem, FormWrapper } from '../binding';
 import type { ItemMetadata } from './items';
@@ -22,10 +23,6 @@ export function findAround(item: FormItem | undefined, xtype: string): FormItem 
   for (let owner = item?.owner; owner; owner = owner.owner) if (owner.xtype === xtype) return owner;
   return undefined;
 }
-
-/** The items and all that they hold, but not the rows of repeating sub-forms, whose names repeat, unless `rows` is set. */
-export const allItems = (items: readonly FormItem[] = [], rows = false): FormItem[] =>
-  items.flatMap((item) => [item, ...(rows || item.xtype !== 'vyr-lazzyformpanel' ? allItems(item.items, rows) : [])]);
 
 /**
  * What a form's listener does to its fields, by item ID; `index` and `parent` name a row and its repeating sub-form.

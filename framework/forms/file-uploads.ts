@@ -75,8 +75,12 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
 
   /** A file that is being sent must be stopped first. */
   remove(fileId: string): void {
-    this.store = this.store.filter((file) => file.id !== fileId || file.state === 'uploading');
+    const removed = this.store.find((file) => file.id === fileId && file.state !== 'uploading');
+    if (!removed) return;
+    this.store = this.store.filter((file) => file !== removed);
     this.report();
+    const { fm, itemId } = this.item;
+    fm.callHandler('fileremove', itemId, fm, itemId, removed.fileName, this.store.length, this.store);
   }
 
   removeAll(): void {

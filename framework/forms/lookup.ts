@@ -68,7 +68,9 @@ export class Lookup {
       limit: this.limit,
     };
     if (typed) Object.assign(params, this.filterBy(params, typed, this.item));
-    const more = fm.handlerEvent('vyrbeforeload', itemId, params) as Params | undefined;
+    const more = fm.handlerEvent('vyrbeforeload', itemId, params) as Params | false | undefined;
+    // Something else must be chosen first, and the form has said so.
+    if (more === false) return;
     ajax<LookupReply>({
       params: { ...params, ...more },
       success: (reply) => {

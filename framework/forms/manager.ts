@@ -6,7 +6,8 @@ import { VFLR } from '../core/registries';
 import { ajax } from '../core/request';
 import { isEmpty, isObject, isString } from '../core/vyr';
 import { VFR } from './definitions';
-import { allItems, findAround } from './field-operations';
+import { findAround } from './field-operations';
+import { allItems } from './item-tree';
 import { processForm } from './items';
 import { boundValue, FormModel } from './model';
 import { FormScreenView } from './screen-view';
@@ -16,6 +17,7 @@ import type { FormItem, FormWrapper, Params } from '../binding';
 import type { FormEvent, FormEvents, FormListener } from './events';
 import type { FormMode, ItemSettings, SubForm } from './items';
 import type { FieldValue, ModelData } from './model';
+import type { Intention } from './intention';
 
 export interface FormManagerConfig {
   formId: string;
@@ -69,6 +71,8 @@ export class FormManager extends UploadOperations {
   /** The form and every sub-form asked for are on screen. */
   initialized = false;
   destroyed = false;
+  /** What the user wants with it, once it has been sent. It goes along into the form that takes its place. */
+  intention?: Intention;
   /** Until the bank has said what the form holds. */
   loading?: Promise<void>;
   formTitle = '';
@@ -126,7 +130,7 @@ export class FormManager extends UploadOperations {
   }
 
   submitForm(description: SubmitDescription): void {
-    submitForm(this, description);
+    void submitForm(this, description);
   }
 
   /** The drawn form, for a container to show. The first call opens the form. */
@@ -235,7 +239,9 @@ export class FormManager extends UploadOperations {
 
   /** One more row of a repeating sub-form. */
   addNext(subFormId: string): void {
-    if (!this.waits(this.addNext, subFormId)) this.findField(subFormId)?.addNext?.();
+    if (this.waits(this.addNext, subFormId)) return;
+    this.intention?.changed.add(subFormId);
+    this.findField(subFormId)?.addNext?.();
   }
 
   /** Removes a row and its values. */
@@ -243,6 +249,7 @@ export class FormManager extends UploadOperations {
     if (this.waits(this.removeAt, rowIndex, subFormId)) return;
     const lists: unknown = this.model.getValue(subFormId);
     if (isObject(lists)) for (const values of Object.values(lists)) if (Array.isArray(values)) values.splice(rowIndex, 1);
+    this.intention?.changed.add(subFormId);
     this.findField(subFormId)?.removeAt?.(rowIndex);
   }
 

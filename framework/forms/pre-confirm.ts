@@ -7,7 +7,7 @@ import {
 } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
 import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
-import { allItems } from './field-operations';
+import { allItems } from './item-tree';
 import { FormManager } from './manager';
 import { VYRREAUTHENTICATION } from './signing';
 import { keepTransactionForm, reopenTransactionForm } from './transaction-form';

@@ -1,59 +1,142 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import type { Params } from '../binding';
-import { isEarlierVersionUnanswered, jsonData, notCompared, submitOnce } from './submission';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { DialogConfig, Params } from '../binding';
+import { intentionOf, type Intention } from './intention';
+import { jsonData, saysMore, submitOnce } from './submission';
 
 interface Sent {
   params: Params;
-  success(reply: object): void;
+  success(reply: object | null): void;
   failure(reply: object): void;
 }
 const sent = vi.hoisted((): Sent[] => []);
+const questions = vi.hoisted((): DialogConfig[] => []);
 vi.mock('../core/request', () => ({ ajax: (request: Sent) => void sent.push(request) }));
+vi.mock('../core/dialog', () => ({
+  Dialog: class {
+    constructor(private readonly config: DialogConfig) {}
+    show = () => void questions.push(this.config);
+    close = () => void questions.pop();
+  },
+}));
 
 const stored = new Map<string, string>();
 vi.stubGlobal('localStorage', { getItem: (name: string) => stored.get(name) ?? null, setItem: stored.set.bind(stored) });
 beforeEach(() => stored.clear());
-notCompared('LIMIT');
+afterEach(() => expect(questions).toEqual([]));
 
-const payment = (data: object): Params => ({ INPUT_ACTION: 'SAVE_TXN', ...jsonData(data) });
-function pay(data: object): Sent {
-  submitOnce({ params: payment(data), answered() {}, lost() {} });
-  return sent.at(-1)!;
+const [further, same] = ['yesHandler', 'noHandler'] as const;
+
+/** An open form, in whichever window: what people type, and what the bank puts beside it. */
+class Form {
+  intention?: Intention;
+  private readonly data: Record<string, unknown>;
+
+  constructor(amount = '321.45') {
+    this.data = { amount, balance: '900', payees: [{ name: 'Harbour Foods' }] };
+  }
+  getModelData = () => this.data;
+  type(amount: string): this {
+    this.data.amount = amount;
+    this.intention?.changed.add('amount');
+    return this;
+  }
+  hears(balance: string): this {
+    this.data.balance = balance;
+    return this;
+  }
+  addPayee(name: string): this {
+    this.data.payees = [{ name: 'Harbour Foods' }, { name }];
+    return this;
+  }
+
+  /** What goes out, once a question has its answer. */
+  async press(answer?: typeof same | typeof further | 'closeHandler'): Promise<Sent | undefined> {
+    const params = { INPUT_ACTION: 'SAVE_TXN', ...jsonData(this.data) };
+    const asking = intentionOf(this, params);
+    if (answer) await vi.waitFor(() => questions.at(-1)![answer]!());
+    const intention = await asking;
+    if (intention) submitOnce({ params, intention, tells: saysMore, answered() {}, lost() {} });
+    return intention && sent.at(-1);
+  }
 }
-const idOf = ({ params }: Sent) => params.REQUEST_ID;
-const noAnswer = { responseText: '' };
+const idOf = (request?: Sent) => request?.params.REQUEST_ID;
+const noAnswer = { responseText: '<html>' };
+const done = { success: 'true', SUBMIT_SUCCESS: 'Y' };
 
-test('an answer to one payment does not make the bank carry out another twice', () => {
-  const [first, second] = [pay({ amount: '1' }), pay({ amount: '2' })];
-  first.success({ success: 'true' });
-  second.failure(noAnswer);
-  expect(idOf(pay({ amount: '2' }))).toBe(idOf(second));
-  expect(idOf(pay({ amount: '1' }))).not.toBe(idOf(first));
+test.each<[string, (form: Form) => Promise<Sent | undefined>, boolean | undefined]>([
+  ['press again', (form) => form.press(), true],
+  ['press again, beside another balance', (form) => form.hears('578.55').press(), true],
+  ['change the amount, and back', (form) => form.type('1').type('321.45').press(), true],
+  ['correct the amount', (form) => form.type('1').press(same), true],
+  ['change the amount for a further one', (form) => form.type('1').press(further), false],
+  ['change the amount, and think better of it', (form) => form.type('1').press('closeHandler'), undefined],
+  ['add a payee for a further one', (form) => form.addPayee('Gulf Freight').press(further), false],
+  ['open the form anew for the same one', () => new Form().press(same), true],
+  ['open it anew for the same one, and mistype the amount', () => new Form('3214.5').press(same), true],
+  ['open it anew for a further one', () => new Form().press(further), false],
+  ['open it anew, and leave the question', () => new Form().press('closeHandler'), undefined],
+  ['log in as somebody else', () => (stored.set('user', 'KARIM'), new Form().press()), false],
+  ['come back on another day', () => (vi.useFakeTimers({ now: Date.now() + 25 * 60 * 60_000 }), new Form().press().finally(vi.useRealTimers)), false],
+])('after a lost answer people %s', async (_, go, isSame) => {
+  const form = new Form();
+  const first = await form.press();
+  first!.failure(noAnswer);
+  expect([...stored.values()].join()).not.toMatch(/321\.45|amount|Harbour/);
+  const next = await go(form);
+  expect(next && idOf(next) === idOf(first)).toBe(isSame);
 });
 
 test.each([
-  ['in another order, with another limit and signature', { to: 'A', LIMIT: '5', PARAM2: '2', amount: '1' }, true],
-  ['of another amount', { amount: '2', to: 'A' }, false],
-])('after a lost answer and a new start, a payment %s', (_, again, isSame) => {
-  const once = { amount: '1', to: 'A', LIMIT: '9', PARAM2: '1' };
-  const first = pay(once);
-  first.failure(noAnswer);
-  expect([...stored.values()].join()).not.toMatch(/amount/);
-  expect(isEarlierVersionUnanswered(payment(again))).toBe(!isSame);
-  expect(idOf(pay(again)) === idOf(first)).toBe(isSame);
-  // A refusal at the door, such as that of an ended session or a wrong password, says nothing about the first attempt.
-  pay(once).failure({ responseText: '{"success":"false"}' });
-  pay(once).success({ success: 'false' });
-  pay(once).success({ success: 'true', RECORDS: [{ REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE' } }] });
-  expect(idOf(pay(once))).toBe(idOf(first));
+  [null, true], [{}, true], [{ success: 'true' }, true], [{ success: 'true', RECORDS: [null] }, true], [done, false], [{ success: 'false' }, false],
+])('%j leaves the outcome open: %s', async (reply, isOpen) => {
+  const first = await new Form().press();
+  first!.success(reply);
+  expect(idOf(await new Form().press(isOpen ? same : undefined)) === idOf(first)).toBe(isOpen);
 });
 
-test('another user, and the same payment on another day, are something else', () => {
-  const first = pay({ amount: '1' });
-  stored.set('user', 'KARIM');
-  expect(idOf(pay({ amount: '1' }))).not.toBe(idOf(first));
-  stored.delete('user');
-  vi.useFakeTimers({ now: Date.now() + 25 * 60 * 60_000 });
-  expect(idOf(pay({ amount: '1' }))).not.toBe(idOf(first));
-  vi.useRealTimers();
+test('a wrong password or an ended session says nothing about the attempt before', async () => {
+  const form = new Form();
+  const first = await form.press();
+  first!.failure(noAnswer);
+  (await form.press())!.failure({ responseText: '{"success":"false"}' });
+  (await form.press())!.success({ success: 'true', RECORDS: [{ REAUTH_TXN_DETAILS: { REAUTH_STATUS: 'FAILURE' } }] });
+  expect(idOf(await form.press())).toBe(idOf(first));
+  expect(idOf(await new Form().press(same))).toBe(idOf(first));
+});
+
+test.each([['after', 0], ['before', 1]])('what one window was promised holds %s the other has its answer', async (_, order) => {
+  const first = await new Form().press();
+  const other = new Form();
+  const second = await other.press(same);
+  const ends = [() => second!.failure(noAnswer), () => first!.success(done)];
+  for (const end of order ? ends.reverse() : ends) end();
+  expect(idOf(await other.press())).toBe(idOf(first));
+  sent.at(-1)!.failure(noAnswer);
+  expect(idOf(await new Form().press(same))).toBe(idOf(first));
+});
+
+test('a decision names its transaction: nobody is asked, and a new signature makes it no other one', () => {
+  const decide = (about: string, PARAM2: string) => {
+    submitOnce({ params: { INPUT_ACTION: 'AUTH_TXN', ...jsonData({ PARAM2 }) }, about, answered() {}, lost() {} });
+    return sent.at(-1)!;
+  };
+  const first = decide('T1 v1', '1');
+  first.failure(noAnswer);
+  decide('T2 v1', '1').success({ success: 'true' });
+  const again = decide('T1 v1', '2');
+  expect(idOf(again)).toBe(idOf(first));
+  again.success({ success: 'true' });
+  expect(idOf(decide('T1 v1', '2'))).not.toBe(idOf(first));
+});
+
+test('a setting that was changed since is set anew', () => {
+  const set = (LANGUAGE: string) => {
+    submitOnce({ params: { INPUT_ACTION: 'UPDATE_USER_PREF', LANGUAGE }, answered() {}, lost() {} });
+    return sent.at(-1)!;
+  };
+  const first = set('en');
+  first.failure(noAnswer);
+  expect(idOf(set('en'))).toBe(idOf(first));
+  set('ar').success({ success: 'true' });
+  expect(idOf(set('en'))).not.toBe(idOf(first));
 });

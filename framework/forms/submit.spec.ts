@@ -22,12 +22,13 @@ test.each([
   ['nothing to read', undefined, '', 'unknown'],
   ['failed with a refusal', undefined, '{"success":"false","ERR_MESS":"no"}', 'failure'],
   ['failed without one', undefined, '<html>', 'unknown'],
-])('%s', (_name, reply, text, outcome) => {
-  Object.assign(bank, { reply, text });
+])('%s', async (_name, reply, text, outcome) => {
+  Object.assign(bank, { reply, text, params: {} });
+  stored.clear();
   const heard: string[] = [];
   provideServices({ tellUnanswered: () => heard.push('unknown') });
   const form = new FormManager({ formId: 'FORM', modelData: { NAME: 'typed', CODE: 'typed' } });
   form.submitForm({ params: { CODE: 'given' }, success: () => heard.push('success'), failure: () => heard.push('failure') });
+  await vi.waitFor(() => expect(bank.params).toMatchObject({ NAME: 'typed', CODE: 'given', REQUEST_ID: expect.any(String) }));
   expect(heard.join(' ')).toBe(outcome ?? '');
-  expect(bank.params).toMatchObject({ NAME: 'typed', CODE: 'given', REQUEST_ID: expect.any(String) });
 });

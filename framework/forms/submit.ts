@@ -1,8 +1,9 @@
 import type { ControllerReply } from '../core/request';
 import type { Params } from '../binding';
+import { intentionOf } from './intention';
 import type { FormManager } from './manager';
 import { productService } from './product-services';
-import { submitOnce } from './submission';
+import { saysMore, submitOnce } from './submission';
 
 export interface SubmitAction {
   result: ControllerReply;
@@ -19,9 +20,12 @@ export interface SubmitDescription {
 }
 
 /** Sends a whole form in one request. The caller has checked it before. */
-export function submitForm(fm: FormManager, { params, success, failure }: SubmitDescription): void {
+export async function submitForm(fm: FormManager, { params, success, failure }: SubmitDescription): Promise<void> {
+  const sent = { ...fm.getModelData(), ...params };
+  const intention = await intentionOf(fm, sent);
+  if (!intention) return;
   submitOnce({
-    params: { ...fm.getModelData(), ...params },
+    params: sent, intention, tells: saysMore,
     answered(result) {
       const isDone = result.SUBMIT_SUCCESS === 'Y' || (!result.ERR_CODE && result.SIMULATION_SUCCESS_FLAG);
       if (isDone) success(undefined, { result });

@@ -68,6 +68,7 @@ class UploadField extends Field implements UploadPanel {
   }
   override validate = () => this.config.requiredInd !== 'Y' || this.store.length > 0;
   add = (file: File) => this.files.add(file);
+  takeOut = (fileId: string) => this.files.remove(fileId);
   removeAll = () => this.files.removeAll();
   requeue = () => this.files.requeue();
   stopUpload = () => this.files.stopUpload();
@@ -145,7 +146,7 @@ export const screen = {
     item.handler(item.scope ?? item);
   },
 
-  answer(handler: 'okHandler' | 'cancelHandler' | 'yesHandler' | 'noHandler' | 'close_Handler'): void {
+  answer(handler: 'okHandler' | 'cancelHandler' | 'yesHandler' | 'noHandler' | 'close_Handler' | 'closeHandler'): void {
     screen.dialogs.at(-1)![handler]!();
   },
 };

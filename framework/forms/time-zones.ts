@@ -23,6 +23,9 @@ const timeText = (date: Date): string => format(date, (preferences.getTimeFormat
 
 const dateAndTime = (date: Date, between: string): string => `${convertDateValueToUserPreferedFmt(date)}${between}${timeText(date)}`;
 
+/** A moment of the browser's own clock. It names the day only where that isn't today. */
+export const clockText = (date: Date): string => (date.toDateString() === new Date().toDateString() ? timeText(date) : dateAndTime(date, ' '));
+
 /** A time of the bank, as the user's clock shows it. What is no date stays as it is. */
 export const getLocaleTime = (date: unknown, between = ' '): string =>
   (isDate(date) ? dateAndTime(moveClock(date, toUser()), between) : String(date));

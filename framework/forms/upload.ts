@@ -2,7 +2,8 @@ import type { FormItem, UploadBox, UploadProgress } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { PLCR } from '../core/component-registry';
 import { isArray } from '../core/vyr';
-import { allItems, FieldOperations } from './field-operations';
+import { FieldOperations } from './field-operations';
+import { allItems } from './item-tree';
 
 /** The bank keeps a file once it is "done"; one that "failed" or was "stopped" is sent again with the next upload. */
 export type FileState = 'queued' | 'uploading' | 'done' | 'failed' | 'stopped';

@@ -24,8 +24,8 @@ test.each([
 
 test('rows without prepared data are drawn by their axis columns, and a tapped point reaches its widget', () => {
   const FLD_COLUMN_LIST = [{ FLD_COLUMN_ID: 'MONTH', FLD_X_SERIES_IND: 'Y' }, { FLD_COLUMN_ID: 'SUM', FLD_Y_SERIES_IND: 'Y' }];
-  const { categories, series } = prepareJson([{ MONTH: 'Jan', SUM: '2000.10' }], { FLD_COLUMN_LIST }, 'W1');
-  expect([categories, series[0].points[0].value]).toEqual([['Jan'], '2000.10']);
+  const { categories, series } = prepareJson([{ MONTH: 'Jan, early', SUM: '2000.10' }], { FLD_COLUMN_LIST }, 'W1');
+  expect([categories, series[0].points[0].value]).toEqual([['Jan, early'], '2000.10']);
 
   const widget = new MultiView({ widgetId: 'W1' });
   const drill = vi.fn();
@@ -36,10 +36,10 @@ test('rows without prepared data are drawn by their axis columns, and a tapped p
   const open = vi.fn();
   widget.registerListener(VWEC.CONTEXT_CLICK, open);
   followLink(series[0].points[0].link, true);
-  expect(open).toHaveBeenCalledExactlyOnceWith(widget, expect.objectContaining({ X_VALUE: 'Jan' }));
+  expect(open).toHaveBeenCalledExactlyOnceWith(widget, expect.objectContaining({ X_VALUE: 'Jan, early' }));
   followLink('onClickChartData(W2,a,b,c,d)');
   followLink('alert(W1,a,b,c,d)');
-  expect(drill.mock.calls).toEqual([[widget, { VIEW_ID: 'W1', X_LABEL: 'MONTH', X_VALUE: 'Jan', Y_LABEL: 'SUM', Y_VALUE: '2000.10' }]]);
+  expect(drill.mock.calls).toEqual([[widget, { VIEW_ID: 'W1', X_LABEL: 'MONTH', X_VALUE: 'Jan, early', Y_LABEL: 'SUM', Y_VALUE: '2000.10' }]]);
 });
 
 test('a view has its own reference lines, and only where they stand somewhere', () => {

@@ -137,7 +137,8 @@ export const registerShown = (widgetId: string, widget: MultiView): void => widg
 
 /** Tells the widget that one of its chart's points was tapped: its ID, X label, X value, Y label and Y value, with commas between. */
 const report = (name: string, point: string): void => {
-  const [VIEW_ID, X_LABEL, X_VALUE, Y_LABEL, Y_VALUE] = point.split(',');
+  // Only the value on the X axis is a text of people's own, with commas.
+  const [, VIEW_ID = point, X_LABEL, X_VALUE, Y_LABEL, Y_VALUE] = /^([^,]*),([^,]*),(.*),([^,]*),([^,]*)$/s.exec(point) ?? [];
   const record = { VIEW_ID, X_LABEL, X_VALUE, Y_LABEL, Y_VALUE };
   LOGGER.debug(`${name} : `, JSON.stringify(record));
   const widget = findWidget(VIEW_ID);

@@ -23,6 +23,8 @@ export interface Column {
   isLink: boolean;
   /** It can't be moved. */
   isFixed: boolean;
+  /** How much of the free width it takes, beside the others' one. */
+  share: number;
   /** Key of the title that it shares with its neighbours. */
   group?: string;
   /** Where its translated values stand. */
@@ -62,6 +64,7 @@ export const toColumns = (records: readonly ColumnRecord[], bundle = PRB.getFWBu
       choices: record.FLD_FILTER_LIST as string[] | undefined,
       isLink: record.FLD_DD_REQ_IND === 'Y',
       isFixed: record.FLD_POSITION_FIXED_IND === 'Y',
+      share: Number(record.FLD_WIDTH_SHARE) || 1,
       group: record.FLD_GROUP_HEADER as string | undefined,
       bundle: String(record.FLD_RB_KEY ?? bundle),
       pattern: record.FLD_TEMPLATE as string | undefined,
@@ -178,10 +181,23 @@ interface ColumnList {
   RAWVALUES?: readonly unknown[];
 }
 
-/** What came with the rows for columns whose values are keys. */
-export function takeLabels(columns: readonly Column[], { ADDL_LIST_CONFIG: lists }: Record<string, unknown>): void {
-  for (const column of columns.filter(({ DATA_TYPE }) => DATA_TYPE === 'combo')) {
-    const { RAWKEYS = [], RAWVALUES = [] } = (lists as Record<string, { DATA?: ColumnList }> | undefined)?.[column.COL_ID]?.DATA ?? {};
-    column.labels = Object.fromEntries(RAWKEYS.map((key, index) => [String(key), String(RAWVALUES[index] ?? '')]));
+/** What came with the rows for the columns: new titles, and the names of values that are keys. */
+export function takeLabels(columns: readonly Column[], rows: readonly Row[], { ADDL_LIST_CONFIG: lists, MODIFIED_COLUMN_NAMES: titles }: Record<string, unknown>): void {
+  for (const column of columns) {
+    const { COL_ID: id, DATA_TYPE: type, bundle } = column;
+    column.LIST_DATA = (titles as Record<string, string> | undefined)?.[id] ?? column.LIST_DATA;
+    if (type === 'combo') {
+      const { RAWKEYS = [], RAWVALUES = [] } = (lists as Record<string, { DATA?: ColumnList }> | undefined)?.[id]?.DATA ?? {};
+      column.labels = Object.fromEntries(RAWKEYS.map((key, index) => [String(key), String(RAWVALUES[index] ?? '')]));
+    } else if (type === 'translated') {
+      // Nobody says which there are, but for the rows.
+      const keys = column.choices ?? rows.map(({ [id]: value }) => String(value ?? '')).filter(Boolean);
+      column.labels = { ...column.labels, ...Object.fromEntries(keys.map((key) => [key, translated(bundle, key)])) };
+    }
   }
+}
+
+/** All values that the column can have, each with what it is called; nothing where they can't be counted. */
+export function choicesOf({ choices, labels = {} }: Pick<Column, 'choices' | 'labels'>): [value: string, name: string][] {
+  return (choices ?? Object.keys(labels)).map((value) => [value, labels[value] ?? value]);
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { preferences } from '../core/preferences';
 import { conditionsOf, enteredFor, toFilter, toFilterParams } from './filters';
 
 const date = { DATA_TYPE: 'date' };
@@ -10,12 +11,19 @@ test.each([
   ['only from a day', date, 'range', ['01/12/2026', ''], ['', '01/12/2026', '31/12/2999']],
   ['only to a day', date, 'range', ['', '01/12/2026'], ['', '01/01/1900', '01/12/2026']],
   ['a value with a comma', list, 'in', ['Card, other'], ['["Card, other"]']],
+  ['a key, chosen by its name', { DATA_TYPE: 'combo', labels: { GOV: 'Bonds' } }, 'in', ['GOV'], ['["GOV"]']],
   ['nothing', date, 'before', [''], undefined],
 ])('%s', (_, column, type, entered, values) => {
   const condition = conditionsOf(column).find((each) => each.type === type)!;
   const filter = toFilter('C', condition, entered);
   expect(filter?.FLD_FILTER_VALUES).toEqual(values);
   if (filter) expect(enteredFor(condition, filter).toSorted()).toEqual(entered.toSorted());
+});
+
+test('one day travels as the user writes it, and as the bank does', () => {
+  const filters = [{ FLD_COLUMN_ID: 'A', FLD_FILTER_TYPE: 'dtEquals', FLD_FILTER_VALUES: ['', '12/05/2026'] }];
+  preferences.setPreferences({ DATE_FORMAT: 'Y-m-d' });
+  expect(toFilterParams(filters, {})).toMatchObject({ FILTER1_VALUE_DATE: '2026-05-12', FILTER1_VALUE_TIME: '12/05/2026' });
 });
 
 test('filters go on counting where the request has some already', () => {

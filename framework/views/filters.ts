@@ -1,5 +1,6 @@
 import type { Params } from '../binding';
-import { isNumeric, isYesOrNo, type Column } from './columns';
+import { convertDateValueToUserPreferedFmt } from '../forms/formats';
+import { choicesOf, isNumeric, isYesOrNo, type Column } from './columns';
 
 /** A condition on a column: the same record in the view's metadata, in the saved state of a grid and here. */
 export interface Filter {
@@ -40,8 +41,8 @@ const conditions: Record<'text' | 'list' | 'number' | 'date' | 'yesOrNo', readon
   ],
 };
 
-export function conditionsOf(column: Pick<Column, 'choices' | 'DATA_TYPE'>): readonly Condition[] {
-  if (column.choices) return conditions.list;
+export function conditionsOf(column: Pick<Column, 'choices' | 'labels' | 'DATA_TYPE'>): readonly Condition[] {
+  if (choicesOf(column).length) return conditions.list;
   if (isYesOrNo(column)) return conditions.yesOrNo;
   if (['date', 'datetime'].includes(column.DATA_TYPE)) return conditions.date;
   return isNumeric(column) ? conditions.number : conditions.text;
@@ -95,6 +96,8 @@ const toGroup = ({ FLD_COLUMN_ID, FLD_FILTER_TYPE: type, FLD_FILTER_VALUES: [tex
     [`${name}_VALUE_DATE2`]: to,
     [`${name}_VALUE_TIME`]: noTime,
     [`${name}_VALUE_TIME2`]: noTime,
+    // For one day the bank reads the user's way of writing it, and its own beside it.
+    ...(type === 'dtEquals' && { [`${name}_VALUE_DATE`]: convertDateValueToUserPreferedFmt(from), [`${name}_VALUE_TIME`]: from }),
     ...(isPeriod.test(type) && { [`${name}_VALUE_PERIOD`]: text }),
   };
 };

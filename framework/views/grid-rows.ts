@@ -2,7 +2,7 @@ import type { Params, Row } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { groupRows } from './groups';
 import type { ListPage, ListSource } from './list-data';
-import { nameRow } from './row-choice';
+import { idOf, nameRow } from './row-choice';
 
 /** Groups are made here, from all rows, or the bank sends them level by level; a tree's rows hold further rows. */
 export type Grouping = 'here' | 'bank' | 'tree';
@@ -35,6 +35,11 @@ export class GridRows {
     return this.extra.length;
   }
 
+  /** The next rows don't come from what the bank has kept: that may be what fails. */
+  askFresh(): void {
+    this.source.extraParams.REFRESH_DATA = 'Y';
+  }
+
   async top(start: number): Promise<ListPage> {
     if (this.grouping !== 'here') return this.withExtra(await this.ask(start), start);
     const all = await this.source.all();
@@ -52,6 +57,18 @@ export class GridRows {
     const end = start + this.source.perPage;
     const added = end > page.total ? this.extra.slice(Math.max(0, start - page.total), end - page.total) : [];
     return { ...page, rows: [...page.rows, ...added], total: page.total + this.extra.length };
+  }
+
+  /** All of them, below each row that is open what it holds. */
+  async standing(open: readonly Row[], within?: Row, level = 0): Promise<{ row: Row; level: number }[]> {
+    const found: { row: Row; level: number }[] = [];
+    const ids = new Set(open.map(idOf));
+    for (let [start, total] = [0, 1]; start < total; start += this.source.perPage) {
+      const page = await (within ? this.under(within, start) : this.top(start));
+      total = page.total;
+      for (const row of page.rows) found.push({ row, level }, ...(ids.has(idOf(row)) ? await this.standing(open, row, level + 1) : []));
+    }
+    return found;
   }
 
   /** Those that came along, or those that the bank has for it. */

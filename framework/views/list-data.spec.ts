@@ -54,4 +54,6 @@ test('a row that the bank could not read stands for itself: none comes twice, an
   expect(await new ListSource({ md, widgetId: 'W' }).all()).toMatchObject({ rows: [{ A: 1 }, { A: 3 }, { A: 4 }, { A: 5 }], total: 4 });
   reply({ ALL_RECORDS: bank, TOTAL_COUNT: 5 });
   expect(await new ListSource({ md, widgetId: 'W' }).page(0)).toMatchObject({ total: 4 });
+  reply({ ALL_RECORDS: [{ A: 1 }], TOTAL_COUNT: 'many' });
+  expect(await new ListSource({ md, widgetId: 'W' }).page(0)).toMatchObject({ total: 1 });
 });

@@ -52,10 +52,15 @@ export interface ListSourceConfig {
   extraParamsWin?: boolean;
   /** Rows per request; without it the view's own number. */
   perPage?: number;
+  /** In the place of `listFields`. */
+  fields?: typeof listFields;
 }
 
 /** The server refused to send rows, or sent none. `message` is for the user, when the server had one. */
 export class NoRows extends Error {}
+
+/** Why there are none, where the server said so. */
+export const refusalIn = (error: unknown): string | undefined => (error instanceof NoRows && error.message) || undefined;
 
 /** Reads a view's rows, one page after the other. */
 export class ListSource {
@@ -68,6 +73,7 @@ export class ListSource {
   /** In force, by whoever set them: one replaces only its own. */
   readonly filters: { columns: readonly Filter[]; [owner: string]: readonly Filter[] } = { columns: [] };
   private readonly extraParamsWin: boolean;
+  private readonly fields: typeof listFields;
   private readonly appEvents?: AppEvents;
   /** What the user sorted by, and before that. */
   chosen: Sort = {};
@@ -75,13 +81,14 @@ export class ListSource {
   /** What was asked for last, but for the page: the same question may be answered with the same rows. */
   question = '';
 
-  constructor({ md, widgetId, appEvents, extraParams = {}, extraParamsWin = false, perPage = pageSizeOf(md) }: ListSourceConfig) {
+  constructor({ md, widgetId, appEvents, extraParams = {}, extraParamsWin = false, perPage = pageSizeOf(md), fields = listFields }: ListSourceConfig) {
     this.md = md;
     this.widgetId = widgetId;
     this.appEvents = appEvents;
     this.extraParams = extraParams;
     this.extraParamsWin = extraParamsWin;
     this.perPage = perPage;
+    this.fields = fields;
   }
 
   get sort(): Readonly<Sort> {
@@ -129,7 +136,7 @@ export class ListSource {
     const fixed: Params = { ...extraParams, ...this.chosen };
     // Where the user can't choose a currency above the list, the widget's own handler may name one.
     if (this.md.FLD_EQCCY_EXIST_IND !== 'Y') delete fixed.CURRENCY_CD;
-    const params = { ...listFields(this.md, this.widgetId), ...getSortable(this.md), ...extraParams, ...this.chosen };
+    const params = { ...this.fields(this.md, this.widgetId), ...getSortable(this.md), ...extraParams, ...this.chosen };
     const ofWidget = appEvents?.extraParamsHandler?.call(appEvents.scope, params);
     Object.assign(params, ofWidget);
     Object.assign(params, appEvents?.raiseEvent(VWEC.EXTRA_PARAMS_HDLR, params)[0], this.extraParamsWin && fixed);
@@ -145,8 +152,13 @@ export class ListSource {
       ajax<ControllerReply<ListValue>>({
         params: { ...params, ...page },
         success: (reply) => {
-          const value = reply?.response?.value;
-          if (value) return resolve(toPage(value, page));
+          const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, page.start).find(Boolean);
+          const value = (own as ListValue | undefined) ?? reply?.response?.value;
+          if (value) {
+            const read = toPage(value, page);
+            this.appEvents?.raiseEvent(VWEC.LOAD, read.rows);
+            return resolve(read);
+          }
           LOGGER.error(`Unable to get the busniss Data for the widget${this.widgetId} of list type${this.md.FLD_LIST_TYPE}`);
           reject(new NoRows([reply?.ERR_MESS ?? []].flat().join(' ')));
         },
@@ -162,7 +174,8 @@ function toPage({ ALL_RECORDS, TOTAL_COUNT, ADDITIONAL_DATA }: ListValue, { star
   const records = ALL_RECORDS ?? [];
   const rows = records.filter((row) => row !== null);
   const next = start + records.length;
-  const total = Number(TOTAL_COUNT ?? next + (records.length < limit ? 0 : 1));
+  const counted = Number(TOTAL_COUNT ?? NaN);
+  const total = Number.isNaN(counted) ? next + (records.length < limit ? 0 : 1) : counted;
   // Nobody waits at the end of the list for rows that won't come.
   return { rows, additionalData: ADDITIONAL_DATA ?? {}, next, total: next < total ? total : total - records.length + rows.length };
 }

@@ -1,5 +1,6 @@
 import type { Params } from '../binding';
 import { Observable } from '../core/events';
+import { preferences, systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply, type RawReply, type RequestOptions } from '../core/request';
 import { AppMetadata, columnsForDevice } from './metadata';
 import type { AccountGroup, ColumnRecord, ContextMenuList, ViewMetadata, ViewRecord, ViewsListEntry } from './metadata';
@@ -208,7 +209,10 @@ export function getMultiAppMetadata(
   const known = containers.get(widgetId);
   if (known) return callback.call(receiver, known);
   ajax<ControllerReply<ViewRecord>>({
-    params: { ...framework, INPUT_ACTION: 'INIT_MULTI_HEADER_ACTION', WIDGET_ID: widgetId, VER_NO: version },
+    params: {
+      ...framework, INPUT_ACTION: 'INIT_MULTI_HEADER_ACTION', WIDGET_ID: widgetId, VER_NO: version,
+      ...(systemPreferences.getFramework() !== 'jqm' && { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() }),
+    },
     success(reply) {
       const record = reply?.response?.value;
       if (!record) return failure?.call(receiver);

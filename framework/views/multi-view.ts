@@ -17,12 +17,16 @@ export const VWEC = {
   VIEW_CHANGE: 'viewchange',
   /** the view that became ready */
   VIEW_READY: 'viewready',
+  /** the rows that have arrived, before they are drawn */
+  LOAD: 'load',
   /** the selected records, the list */
   ROW_CLICK: 'rowclick',
   /** the chosen records, however they were chosen or given up */
   CHOICE: 'choicechange',
   /** the records with what the user has typed into them */
   ROW_CHANGE: 'rowchange',
+  /** column ID, new value, all records that the user has changed */
+  DATA_MOD: 'datamodified',
   /** the row that a double click or Enter took from a lookup's list */
   ROW_CHOSEN: 'rowdbclick',
   /** node ID, structure group, the node */
@@ -38,12 +42,18 @@ export const VWEC = {
   DRILL_DOWN: 'drilldown',
   /** the widget, the data point's record */
   GRAPH_DRILL_DOWN: 'graphdrilldown',
+  /** the bank's reply to a request for rows, where its page begins; an answer takes the place of the reply's usual part */
+  REPLY: 'listreply',
   BEFORE_TEMPLATE_LOAD: 'beforetemplateload',
   /** { elem: the element that holds the template } */
   AFTER_TEMPLATE_LOAD: 'aftertemplateload',
   /** the request's parameters so far; the first answer is added to them */
   EXTRA_PARAMS_HDLR: 'extraParamsHandler',
   PREFERENCE_CHANGE: 'preferencechange',
+  /** a row; the answer is the style in which it stands out */
+  HIGHLIGHT: 'highlight',
+  /** the rows of a group; the answer is its heading */
+  GROUP_TITLE: 'grouptitle',
   /** The widget has left the page. Both names are in use. */
   VQAPPONDESTROY: 'ctappondestroy',
   CTAPPONDESTROY: 'ctappondestroy',
@@ -129,6 +139,11 @@ export class MultiView extends Observable {
 
   clearFilters(): void {
     (this.viewObj as FilteredView | undefined)?.clearFilters?.();
+  }
+
+  /** What the widget's product says about a row or a group; as a rule, nothing. */
+  describe(event: string, subject: unknown): string {
+    return String(this.raiseEvent(event, subject).find(Boolean) ?? '');
   }
 
   /** The answers of the listeners, then that of the widget's registered handler. */

@@ -17,6 +17,17 @@ test.each<[title: string, isSingle: boolean, steps: Step[], chosen: number[]]>([
   expect(choice.rows.map(({ n }) => n)).toEqual(chosen);
 });
 
+test('who means a run of rows hears when some of them are not here; headings are none of them', () => {
+  const told: boolean[] = [];
+  const choice = new RowChoice(false, (index) => (index === 5 ? null : index === 8 ? undefined : rows[index]), (isWhole) => told.push(isWhole));
+  for (const end of [7, 9]) {
+    choice.click(3);
+    choice.click(end, { shiftKey: true });
+    choice.clear();
+  }
+  expect(told).toEqual([true, true, true, true, false, true]);
+});
+
 test('after a reload the same rows are still chosen', () => {
   const choice = new RowChoice(false, (index) => rows[index], () => {});
   choice.click(2);

@@ -23,8 +23,10 @@ export class RowChoice {
   /** How many rows "all" meant when the user chose them. */
   private all = 0;
 
-  /** `rowAt` gives nothing for a row that isn't loaded or can't be chosen. */
-  constructor(private readonly isSingle: boolean, private readonly rowAt: (index: number) => Row | undefined, private readonly changed: () => void) {}
+  /** `rowAt` gives nothing for a row that isn't loaded, null for one that can't be chosen. `changed` hears whether all were there that the user meant. */
+  constructor(
+    private readonly isSingle: boolean, private readonly rowAt: (index: number) => Row | null | undefined, private readonly changed: (isWhole: boolean) => void,
+  ) {}
 
   get rows(): Row[] {
     return [...this.chosen.values()];
@@ -44,7 +46,7 @@ export class RowChoice {
       this.chosen.set(idOf(row), row);
       this.anchor = index;
     }
-    this.changed();
+    this.changed(true);
   }
 
   /** An arrow key goes on to that row alone; with Shift the run follows it. */
@@ -60,25 +62,33 @@ export class RowChoice {
       if (isOff) this.chosen.delete(idOf(row));
       else this.chosen.set(idOf(row), row);
     }
-    this.changed();
+    this.changed(true);
   }
 
   run(from: number, to: number, keepsOthers = false): void {
     if (!keepsOthers) this.chosen.clear();
+    this.changed(this.take(from, to));
+  }
+
+  /** False when some of them aren't here. */
+  private take(from: number, to: number): boolean {
     const [first, last] = [Math.min(from, to), Math.max(from, to)];
+    let isWhole = true;
     for (let index = first; index <= last; index++) {
       const row = this.rowAt(index);
       if (row) this.chosen.set(idOf(row), row);
+      isWhole &&= row !== undefined;
     }
     this.anchor = from;
-    this.changed();
+    return isWhole;
   }
 
   /** Those of the first `total` rows that are here. */
   takeAll(total: number): void {
-    this.run(0, total - 1);
+    this.chosen.clear();
+    const isWhole = this.take(0, total - 1);
     this.all = this.chosen.size;
-    this.changed();
+    this.changed(isWhole);
   }
 
   /** Every row taken out of "all" ends it. */
@@ -90,6 +100,6 @@ export class RowChoice {
     this.chosen.clear();
     this.anchor = -1;
     this.all = 0;
-    this.changed();
+    this.changed(true);
   }
 }

@@ -1,4 +1,5 @@
 import type { Row } from '../binding';
+import { withoutFormula } from '../../platform/formulas';
 import { PRB, getTextFromBundle } from '../core/bundles';
 import { cellText, formatCell, isNumeric, type Column } from './columns';
 
@@ -9,14 +10,10 @@ export interface ExportData {
   rows: Row[];
 }
 
-/** A text that begins like this would be run as a formula. A payment's text comes from strangers. */
-const isFormula = /^[=+\-@\t\r]/;
-
 function field(column: Column, row: Row): string {
   const raw = row[column.COL_ID];
   // Plain numbers, so that they can be added up.
-  const text = isNumeric(column) ? String(raw ?? '') : cellText(formatCell(column, row));
-  return quoted(isFormula.test(text) && !/^[+-]?[\d.,]+$/.test(text) ? `'${text}` : text);
+  return quoted(withoutFormula(isNumeric(column) ? String(raw ?? '') : cellText(formatCell(column, row))));
 }
 
 const quoted = (text: string): string => (/[",\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text);

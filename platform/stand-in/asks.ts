@@ -1,29 +1,5 @@
 import type * as Phone from '../plugins';
-import type { Question } from './sheet';
-
-// Every page asks for the app's version when it opens. What draws and what remembers is loaded once it is needed.
-const sheet = () => import('./sheet');
-const ask = async (question: Question) => (await sheet()).ask(question);
-const notice = async (title: string, message: string) => (await sheet()).notice(title, message);
-
-export const dialog: Phone.NativeDialog = {
-  confirm: ask,
-  alert: ({ title = '', message }) => notice(title, message),
-};
-
-// An indicator that cannot be drawn, because the browser is offline, must not stop what it stands for.
-const ignore = () => {};
-export const activity: Phone.ActivityIndicator = {
-  show: ({ text }) => sheet().then(({ showBusy }) => showBusy(text), ignore),
-  hide: () => sheet().then(({ hideBusy }) => hideBusy(), ignore),
-};
-
-export const actionSheet: Phone.ActionSheet = {
-  async show({ title = '', buttonLabels, addCancelButtonWithLabel, addDestructiveButtonWithLabel }) {
-    const buttons = [addDestructiveButtonWithLabel, ...buttonLabels, addCancelButtonWithLabel].filter((label) => label !== undefined);
-    return ask({ title, buttons });
-  },
-};
+import { ask } from '../sheet';
 
 export const scanner: Phone.Scanner = {
   async scan() {
@@ -69,10 +45,4 @@ export const face: Phone.FaceDetection = {
     await accepted(recognize === 'NO' ? 'Save your face' : 'Look at the camera');
     return recognize === 'NO' ? {} : savedLogin();
   },
-};
-
-const about = { name: 'Corvexa Business', version: '1.0.0' };
-export const appInfo: Phone.AppInfo = {
-  get: async () => about,
-  showAbout: () => notice(about.name, `Version ${about.version}`),
 };

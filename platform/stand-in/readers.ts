@@ -1,6 +1,6 @@
 import type { ChipReader, DocumentReader, FaceCheck } from '../../onboarding/src/app/core/services/device-plugins';
 import { samplePicture } from './samples';
-import { ask } from './sheet';
+import { ask } from '../sheet';
 
 /** False when the person thinks better of it. */
 async function used(title: string, message: string, action: string): Promise<boolean> {

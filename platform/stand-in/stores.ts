@@ -46,7 +46,7 @@ export const mail: Mail = {
   isAvailable: async () => ({ available: true }),
   async open(draft) {
     await inStore('mail', (store) => store.add(draft));
-    const { notice } = await import('./sheet');
+    const { notice } = await import('../sheet');
     await notice('Mail', `A draft to ${draft.to} is ready. See it on the device panel.`);
   },
 };

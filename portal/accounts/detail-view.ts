@@ -2,6 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { getCurrBasedFormattedAmount, toUsersDate } from '../../framework/forms/formats';
+import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
 import { ask, text, told, type Codes } from '../shell/ask';
 import { openFile } from '../shell/download';
 import { pick, same, type Row } from '../shell/form';
@@ -89,7 +90,8 @@ export async function openAccount({ accountId, branchId = '', widgetId = 'WGT_LI
   await openForm({
     form: WINDOW, container: WINDOW, mode: 'view', exit: 'CUSTOM', extra: { records },
     set: {
-      ...pick(records[0], same('ACC_NM', 'ACCT_NBR', 'CNTRY_NAM', 'BANK_NM', 'CCY_CD')), LST_INFO_UPD_DTT: toUsersDate(records[0].LST_INFO_UPD_DTT ?? ''),
+      ...pick(records[0], same('ACC_NM', 'ACCT_NBR', 'CNTRY_NAM', 'BANK_NM', 'CCY_CD')),
+      LST_INFO_UPD_DTT: getLocaleTimeFromFormattedString(records[0].LST_INFO_UPD_DTT ?? ''),
     },
   });
 }

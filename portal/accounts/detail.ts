@@ -1,9 +1,10 @@
 // One account: who and where it is, its balances, and what it moved in a period that the user chooses.
 import { isEmpty } from '../../framework/core/vyr';
-import { ask, request, save, type Codes } from '../shell/ask';
+import { ask, request, save, text, type Codes } from '../shell/ask';
 import { change, defineForm, pick, same, type Fill, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
 import { needs } from '../shell/steps';
+import { openPaper } from './paper';
 import type { FormManager } from '../../framework/forms/manager';
 
 interface AccountKind {
@@ -64,7 +65,19 @@ const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalCon
 });
 
 const showTransactions: Rule = (fm) => fm.reloadData(LIST);
-const bothDates: Rule = (fm) => (DATES.every((field) => fm.model.getValue(field)) ? fm.reloadData(LIST) : undefined);
+const isTurned = (fm: FormManager): boolean => {
+  const [from, to] = DATES.map((field) => Number(String(fm.model.getValue(field) ?? '').split('/').reverse().join('')));
+  return Boolean(to) && from > to;
+};
+const refuseTurned = (fm: FormManager): false => {
+  change(fm, { mark: { FILTER_TODATE: text('ERR_DATES_TURNED') } });
+  return false;
+};
+const bothDates: Rule = (fm) => {
+  if (isTurned(fm)) return void refuseTurned(fm);
+  change(fm, { unmark: DATES });
+  if (DATES.every((field) => fm.model.getValue(field))) fm.reloadData(LIST);
+};
 
 const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], enable: ['FILTER_COMBO'], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
 const byDates: Patch = {
@@ -80,8 +93,13 @@ export function showConfirmSuccessWindow({ DataList: [entry] }: Row): void {
 }
 
 const orderStatement = (kind: AccountKind): Step => async (fm) => {
+  if (isTurned(fm)) return refuseTurned(fm);
   const format = fm.model.getValue('FILTER_DOWNLOAD');
-  showConfirmSuccessWindow(await save({ ...kind.codes, function: 'ACCSTMT', isUnlisted: true }, 'STMT_REQUEST', { ...listRequest(kind, fm), FORMAT: format }));
+  const reply = await save<Row>({ ...kind.codes, function: 'ACCSTMT', isUnlisted: true }, 'STMT_REQUEST', { ...listRequest(kind, fm), FORMAT: format });
+  showConfirmSuccessWindow(reply);
+  // Where the bank has it ready.
+  const [{ FILE_URL }] = reply.DataList;
+  if (FILE_URL) openPaper(FILE_URL);
 };
 
 function accountForm(formId: string, container: string, kind: AccountKind): void {

@@ -3,7 +3,8 @@ import { TRB } from '../../framework/core/bundles';
 import { defineList } from '../shell/list';
 import { askWidget, text, told, type Codes } from '../shell/ask';
 import { openForm, rowMenu, type Opening, type Run } from '../shell/open';
-import { same, type Row } from '../shell/form';
+import { same } from '../shell/fill';
+import type { Row } from '../shell/form';
 
 interface Holding {
   codes: Codes;

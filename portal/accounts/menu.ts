@@ -3,8 +3,9 @@ import { VMHR } from '../../framework/core/registries';
 import { text } from '../shell/ask';
 import { rowMenu, workspaceMenu, type Opening, type Run } from '../shell/open';
 import { refreshBalance } from './balance';
-import { same, type Row } from '../shell/form';
+import { same } from '../shell/fill';
 import type { MenuEntry } from '../../framework/binding';
+import type { Row } from '../shell/form';
 
 /** What can be started from an account, in this order; products register it. A text of the portal has the same key. */
 const services = [

@@ -76,7 +76,7 @@ function dashboard(row: Row): TemplateResult {
   const { ACC_BALANCE_LIST: [totals], CCY_LIST: offered } = row;
   const { BASE_CCY: base, CASH_POSITION_AMOUNT: cash } = totals;
   const amount = (value: string) => html`<strong><bdi>${convertAmountToUserFormat(base, value)} ${base}</bdi></strong>`;
-  const isDesktop = binding().code === 'ext';
+  const isDesktop = binding().code !== 'jqm';
   return html`
     <div class="portfolio">
       <div id="portfolioComp">

@@ -36,7 +36,7 @@ TCCHF.registerHandler('ACCT_LIST_VIEW', AccountSummaryCellClickHandler);
 function showInPages({ VIEW_MD }: ViewRecord): void {
   if (!VIEW_MD || isMultiCountryEnabled()) return;
   VIEW_MD.FLD_VIEW_TYPE = 'PAGING';
-  if (systemPreferences.getFramework() === 'ext') return;
+  if (systemPreferences.getFramework() !== 'jqm') return;
   Object.assign(VIEW_MD, { TEMPLATE_ID: 'JQM_TYPE1', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/JQM_TYPE1.vqtpl' });
 }
 

@@ -30,6 +30,8 @@ const LINKS = 'ACTIVITY_LINKS';
 
 export const GENERIC_DETAILS: Opening = { form: GENERIC_FORM, container: CONTAINER };
 
+const decisions = ['AUTHORIZE', 'REJECT', 'RELEASE'];
+
 /** The bank describes every button; which of them make sense depends on where the transaction stands. */
 async function buttonsFor(transaction: Row, status = '', details: Row = {}): Promise<ContainerConfig['ACTIONS']> {
   const { PRODUCT, SUB_PRODUCT, ACTION } = transaction;
@@ -38,7 +40,8 @@ async function buttonsFor(transaction: Row, status = '', details: Row = {}): Pro
   // A standing instruction has codes of its own: its data names the form that it was made with.
   const canEdit = EARH.has(PRODUCT, details.INPUT_SUB_PRODUCT ?? SUB_PRODUCT, details.INPUT_FUNCTION_CODE ?? ACTION);
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
-  return ACTIONS.filter(({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit));
+  const mayDecide = transaction.AUTH_ENTL_FLAG !== 'N';
+  return ACTIONS.filter(({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit) && (mayDecide || !decisions.includes(id)));
 }
 
 interface LoadedDetails {
@@ -55,7 +58,8 @@ export function dynamicFormCallBack({ response, fm, containerConfig, additionalC
   if (!header) containerConfig.isTxnHdrReqd = 'N';
   fm.additionalConfig = additionalConfig;
   if (!header?.OD_REJECT_REASON) fm.registerListener('initialized', () => fm.setVisibleFields(['OD_REJECT_REASON'], false));
-  VYRFORMCONTAINER.setCustomTitle(text(`LBL_${fm.formId}`));
+  // One form may stand for what is new, and for what shall go.
+  VYRFORMCONTAINER.setCustomTitle(additionalConfig.ACTION_DISPVAL || text(`LBL_${fm.formId}`));
   VYRFORMCONTAINER.getWindowByFormObj(fm, CONTAINER, containerConfig);
   VYRFORMCONTAINERUTIL.setTxnDetails(fm, response);
 }

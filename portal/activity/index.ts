@@ -59,7 +59,7 @@ for (const menuId of menuIds) {
 }
 
 /** Lists where several transactions can be chosen, for the buttons below them. */
-for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST']) {
+for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY']) {
   VWEH.registerHandler(widgetId, VWEC.ROW_CLICK, (_: Row[], list: SelectableList) =>
     void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }));
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: ActivityWidget, buttonId: string, rows: Row[]) {

@@ -21,10 +21,11 @@ async function agreementOf({ TXN_REF_NUM, PRODUCT, ACTION }: Row, isReprint: boo
   });
 }
 
-export async function printAgreement(row: Row): Promise<void> {
+/** `closed` runs when the user has done with it. */
+export async function printAgreement(row: Row, closed?: () => void): Promise<void> {
   try {
     const { LA_DATA } = await agreementOf(row, false);
-    await openForm({ form: WINDOW, container: WINDOW, mode: 'view', set: LA_DATA, extra: { row, copies: 0 } });
+    await openForm({ form: WINDOW, container: WINDOW, mode: 'view', set: LA_DATA, extra: { row, copies: 0, closed } });
   } catch (error) {
     showFailure(error);
   }
@@ -40,5 +41,8 @@ const lines = ['LA_PARTIES', 'LA_TEXT', 'LA_DATE', 'LA_SIGNED_BY'];
 defineWindow({
   formId: WINDOW, title: say('LBL_LEGAL_AGREEMENT'), bundleKey: 'CUSER', bar: { PRINT: say('LBL_PRINT'), CLOSE: say('LBL_CLOSE') },
   items: lines.map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
-  buttons: { [WINDOW]: { PRINT: [print], CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
+  buttons: { [WINDOW]: { PRINT: [print], CLOSE: [(fm) => {
+    VYRFORMCONTAINER.closeForm(fm);
+    fm.additionalConfig.closed?.();
+  }] } },
 });

@@ -22,6 +22,7 @@ const LIST = 'WGT_ASW_MULTI_PRECON';
 /** The bank describes a container for each thing that can be done: by the button that asks for it. */
 const containers: Record<string, string> = {
   BTN_PENDAUTH_AUTHORIZE: 'ASW_PRECON_AUTHORIZE',
+  BTN_PENDAUTH_AUTHORIZE_SIGN: 'ASW_PRECON_AUTHORIZE_SIGN',
   BTN_PENDAUTH_REJECT: 'ASW_PRECON_REJECT',
   BTN_READYREL_RELEASE: 'ASW_PRECON_RELEASE',
   BTN_ACTIVITY_VERIFY: 'ASW_PRECON_VERIFY',
@@ -49,7 +50,9 @@ export const multitranselect = {
 
   /** `replaces` is the form that led here, if one did. */
   getPreConfirmationWindow(widget: ActivityWidget, buttonId: string, records: ActivityRecord[], replaces?: FormManager): void {
-    const container = own(containers, buttonId);
+    // Whoever approves what moves money without further payments signs for it.
+    const isSigned = records.some((record) => fieldsOf(record).PRODUCT === 'LQDY');
+    const container = own(containers, `${buttonId}${isSigned ? '_SIGN' : ''}`) ?? own(containers, buttonId);
     if (!container || !records.length) return;
     this.activityWidRef = widget;
     for (const record of records) record.widObj ??= widget;
@@ -71,7 +74,7 @@ const toSend = (record: ActivityRecord): SelectedRecord =>
   ({ ...selectedRecord(fieldsOf(record), authorised()), row: record.data });
 
 const send: Step = async (fm, button) => {
-  if (!isResponseGiven(fm)) return;
+  if (!isResponseGiven(fm)) return false;
   const chosen = chosenIn(fm);
   // Not the list of the page's last action: another may have begun meanwhile.
   await sendConfirmed({ button, records: chosen.map(toSend), reloadList: () => reload(widgetOf(chosen[0])) });

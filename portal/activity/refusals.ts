@@ -1,7 +1,7 @@
 // The bank answers for each transaction by itself: the request as a whole succeeds even when it refuses some, or all, of them.
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { isArray } from '../../framework/core/vyr';
-import { headerOf } from '../../framework/forms/confirmation';
+import { headerOf, isKnown } from '../../framework/forms/confirmation';
 import type { ControllerReply } from '../../framework/core/request';
 import type { SelectedRecord } from './records';
 
@@ -14,11 +14,6 @@ export interface Outcome {
 }
 
 export const outcomesIn = ({ RECORDS }: ControllerReply): Outcome[] => (isArray(RECORDS) ? (RECORDS as (Outcome | null)[]).map((outcome) => outcome ?? {}) : []);
-
-const isKnown = (outcome: Outcome = {}): boolean => Boolean(headerOf(outcome) ?? outcome.ERR_CODE ?? outcome.SIMULATION_SUCCESS_FLAG);
-
-/** Whether the bank says what became of anything. A bare success could be about everything or nothing. */
-export const tellsOutcome = (reply: ControllerReply): boolean => [reply as Outcome, ...outcomesIn(reply)].some(isKnown);
 
 const messageOf = (outcome: Outcome): string => headerOf(outcome)?.MESSAGE ?? TRB.getBundle(TRB.CUSER)[outcome.ERR_CODE ?? ''];
 

@@ -5,6 +5,7 @@ import { preferences } from '../../framework/core/preferences';
 import { isArray, isEmpty } from '../../framework/core/vyr';
 import { VYREVENTMANAGER, type EventDetails } from '../../framework/forms/event-metadata';
 import { ask, Refused, save, showFailure, text, Unanswered, type Codes } from '../shell/ask';
+import { asksFirst } from './agreements';
 import { processDialog } from './dialogs';
 import { generateViewApprover, generateviewHistory, type HistoryEntry } from './history';
 import {
@@ -42,7 +43,7 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
   } catch (error) {
     const reply = error instanceof Refused ? error.reply : undefined;
     if (error instanceof Unanswered) showFailure(error);
-    else processDialog(say('LBL_ERROR_TITLE'), [failed, reply?.ERR_MESS].flat().filter(Boolean).join(' '));
+    else if (!asksFirst(reply, row, () => reload(widget))) processDialog(say('LBL_ERROR_TITLE'), [failed, reply?.ERR_MESS].flat().filter(Boolean).join(' '));
   }
   reload(widget);
 }

@@ -3,6 +3,7 @@ import { systemPreferences } from '../../framework/core/preferences';
 import { VMHR, type MenuCall } from '../../framework/core/registries';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import { text, told } from '../shell/ask';
+import { decidedWhereRead } from '../shell/transactions';
 import { ActionBtnListener, verifyApprovalLimit } from './approval';
 import { getEditTransaction, getViewTranDetails } from './dispatch';
 import { activityDetailsForm } from './details';
@@ -38,16 +39,20 @@ const decideOnService = (action: 'AUTHORIZE' | 'REJECT'): Run => (record) => {
 };
 
 const showDetails: Run = ({ json }, widget) => getViewTranDetails(widget, json);
+const unlessReadFirst = (run: Run): Run => (record, widget) => {
+  const { PRODUCT, SUB_PRODUCT, ACTION } = record.json;
+  return (decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`) ? showDetails : run)(record, widget);
+};
 const showHistory: Run = (record) => new processHandler().viewHistory(record);
 const showApprovers: Run = (record) => new processHandler().viewWorkflow(record);
 
 const items: Record<string, Run> = {
-  AUTHORIZE_PENDAUTH_VIEW: (record, widget) =>
-    verifyApprovalLimit(widget, 'BTN_PENDAUTH_AUTHORIZE', [record], unlessDesktop('AUTHORIZE')),
-  REJECT_PENDAUTH_VIEW: (record, widget) => verifyApprovalLimit(widget, 'BTN_PENDAUTH_REJECT', [record], unlessDesktop('REJECT')),
+  AUTHORIZE_PENDAUTH_VIEW: unlessReadFirst((record, widget) =>
+    verifyApprovalLimit(widget, 'BTN_PENDAUTH_AUTHORIZE', [record], unlessDesktop('AUTHORIZE'))),
+  REJECT_PENDAUTH_VIEW: unlessReadFirst((record, widget) => verifyApprovalLimit(widget, 'BTN_PENDAUTH_REJECT', [record], unlessDesktop('REJECT'))),
   REJECT_READYREL_VIEW: (record, widget) => verifyApprovalLimit(widget, 'BTN_PENDAUTH_REJECT', [record], 'REJECT'),
   VERIFY_ACTIVITY_LIST: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_VERIFY', [record]),
-  DELETE_ACTIVITY_LIST: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_DELETE', [record]),
+  DELETE_ACTIVITY_LIST: unlessRedeemed('LBL_INVSTRED_DEL_NO_SUPPORT', (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_DELETE', [record])),
   PRINT_ACTIVITY_LIST: async ({ data }) => (await import('./legal-agreement')).printAgreement(data),
   SEND_REL_READYREL_VIEW: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_READYREL_RELEASE', [record]),
   VIEW_DETAILS_PENDAUTH_VIEW: showDetails,

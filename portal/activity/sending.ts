@@ -1,23 +1,30 @@
 // Sends what the user confirmed for one listed transaction or for several, and shows what became of each.
 import { TRB } from '../../framework/core/bundles';
 import { populateErrMsgWin } from '../../framework/core/dialog';
+import { tellsOutcome } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { tell } from '../../framework/forms/dialogs';
 import { isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { jsonData, submitOnce } from '../../framework/forms/submission';
 import { codeParams, showFailure, text, Unanswered } from '../shell/ask';
+import { asksFirst } from './agreements';
 import { multiselectconfirm } from './outcome';
 import { activityCodes, selectedRecords, type SelectedRecord } from './records';
-import { refusalIn, tellsOutcome, withReferences } from './refusals';
+import { refusalIn, withReferences } from './refusals';
 import type { Params } from '../../framework/binding';
 import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
+import type { FormManager } from '../../framework/forms/manager';
 
 interface Confirmed {
   button: ActionButtonConfig;
   records: readonly SelectedRecord[];
   /** The list must show the truth again, whatever the bank answered. */
   reloadList(): void;
+  /** The form that led here and stands behind: it closes with this one. */
+  behind?: FormManager;
+  /** What else the request says; the last word counts. */
+  more?: Params;
 }
 
 /** Files are verified where they were uploaded: under their own codes, which are those of the first one. */
@@ -27,7 +34,7 @@ const verification = ({ TXN_REF_NUM, SUB_PRODUCT, ACTION }: SelectedRecord): Par
 });
 
 /** Done when the bank has answered. The form closes only then: after a wrong password the user tries again. */
-export function sendConfirmed({ button, records, reloadList }: Confirmed): Promise<void> {
+export function sendConfirmed({ button, records, reloadList, behind, more }: Confirmed): Promise<void> {
   const { formObj, actionCode, pageCode, eventId, requestType } = button;
   const [first] = records;
   const lost = (): void => {
@@ -36,9 +43,11 @@ export function sendConfirmed({ button, records, reloadList }: Confirmed): Promi
   };
   const show = (reply: ControllerReply): void => {
     if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
-    if (String(reply.success) === 'false') return populateErrMsgWin({ result: reply });
-    if (!tellsOutcome(reply)) return lost();
+    const isQuestion = records.length === 1 && asksFirst(reply, { ...first.row, ...first }, reloadList);
+    if (String(reply.success) === 'false' && !isQuestion) return populateErrMsgWin({ result: reply });
     VYRFORMCONTAINER.closeForm(formObj);
+    if (behind) VYRFORMCONTAINER.closeForm(behind);
+    if (isQuestion) return;
     const refusals = refusalIn(reply);
     // One that was refused must not look like a confirmation. Among several, each has its own mark.
     if (refusals && records.length === 1) {
@@ -47,12 +56,14 @@ export function sendConfirmed({ button, records, reloadList }: Confirmed): Promi
     reloadList();
   };
   return new Promise((answered) => submitOnce({
+    // Signed anew, or rejected for another reason, it is the same decision.
+    about: selectedRecords(records), tells: tellsOutcome,
     params: {
       PAGE_CODE_TYPE: pageCode || activityCodes.page, INPUT_ACTION: actionCode, ...codeParams(activityCodes),
       EVENT_ID: eventId, REQUEST_TYPE: requestType, SELECTED_RECORDS: selectedRecords(records),
       ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),
       ...(actionCode === 'VERIFY' && verification(first)),
-      ...jsonData(formObj.getModelData()),
+      ...jsonData(formObj.getModelData()), ...more,
     },
     answered(reply) {
       answered();

@@ -1,4 +1,7 @@
+import { text, told } from '../shell/ask';
+import { decidedWhereRead } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
+import { getViewTranDetails } from './dispatch';
 import { multitranselect } from './pre-confirmation';
 import type { ActivityWidget } from './records';
 import type { Row } from '../shell/form';
@@ -6,9 +9,15 @@ import type { Row } from '../shell/form';
 /** Money leaves, or does not, on a day: only these are too late at times. */
 const actions: Record<string, string> = { BTN_PENDAUTH_AUTHORIZE: 'AUTHORIZE', BTN_PENDAUTH_REJECT: 'REJECT' };
 
+const isReadFirst = ({ PRODUCT, SUB_PRODUCT, ACTION }: Row): boolean => decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`);
+
 /** What a button below a list does to all chosen rows: the same as a row's menu does to one. */
 export function actOnSeveral(widget: ActivityWidget, buttonId: string, rows: readonly Row[]): void {
   if (!rows.length) return;
+  if (actions[buttonId] && rows.some(isReadFirst)) {
+    if (rows.length === 1) return getViewTranDetails(widget, rows[0]);
+    return void told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text('LBL_DECIDE_ONE_BY_ONE') });
+  }
   const records = rows.map((row) => ({ widObj: widget, data: row, json: row }));
   if (actions[buttonId]) void verifyApprovalLimit(widget, buttonId, records, actions[buttonId]);
   else multitranselect.getPreConfirmationWindow(widget, buttonId, records);

@@ -4,6 +4,7 @@ import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
 import { TCCHF } from '../../framework/core/registries';
 import { text } from '../shell/ask';
+import { openFile } from '../shell/download';
 import { defineList } from '../shell/list';
 import { opener, rowMenu, workspaceMenu } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
@@ -14,7 +15,7 @@ type Item = readonly [right: string, label: string, functionCode: string];
 
 const deposit: Item[] = [
   ['WHDRWL', 'LBL_INITIATE_REDEMPTION', 'WHDRWL'], ['BOKING', 'LBL_INITIATE_INVEST', 'BOKING'],
-  ['AMSTIR', 'LBL_AMEND_SETTLEMENT_INSTRUCTIONS', 'AMSTIR'], ['AMCDSI', 'LBL_AMEND_SETTLEMENT_INSTRUCTIONS', 'AMCDSI'],
+  ['AMSTIR', 'LBL_AMEND_SETTLEMENT_INSTRUCTIONS', 'AMSTIR'], ['AMCDSI', 'LBL_AMEND_SETTLEMENT_INSTRUCTIONS', 'AMSTIR'],
   ['DECALL', 'LBL_INITIATE_CALL', 'DECALL'], ['CDTPUP', 'LBL_INITIATE_TOPUP', 'CDTPUP'],
 ];
 const agreement: Item[] = [['ICLA_AMEND', 'LBL_AMEND', 'AMLOAN'], ['INIT_INTER_COMP_LOAN', 'LBL_INI_ICL_DRAWDOWN', 'INLOAN']];
@@ -45,11 +46,10 @@ for (const widget of ['INVST_INQUIRY_VIEW', 'AGRMNT_INQUIRY_VIEW']) defineList(w
 
 /** The bank writes the report of a loan when somebody asks for it. */
 function openLoanReport({ LOAN_ID, AGG_CODE }: Row): void {
-  const query = new URLSearchParams({
+  openFile({
     VIEW_ID: 'ICL_LIST_VIEW', PAGE_CODE_TYPE: 'ICL_LIST_VIEW', INPUT_ACTION: 'REPORT_ONDEMAND', PRODUCT_NAME: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY',
     INPUT_SUB_PRODUCT: 'CUSER', REPORT_ONDEMAND: '', REPORT_ONDEMAND_LOAN_ID: String(LOAN_ID), REPORT_ONDEMAND_AGG_CODE: String(AGG_CODE),
-  });
-  binding().openNewWindow?.(`ReportDownloadServlet?${query}`, '', '');
+  }, 'ReportDownloadServlet');
 }
 
 rowMenu({ GEN_REPORT: ({ record }) => openLoanReport(record!.data) });

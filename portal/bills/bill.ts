@@ -2,6 +2,7 @@
 import { text } from '../shell/ask';
 import { isViewMode, valuesOf } from '../shell/fields';
 import { change, defineForm, join, lookup, merge, type Fill, type Row, type Rule, type Step } from '../shell/form';
+import { ownedBy } from '../shell/owned';
 import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
 import { commonPayment } from '../payments/core/common-form';
@@ -33,13 +34,11 @@ const typedBiller = [
 const registeredBiller = [...new Set([...Object.keys(aliasToBillerMap(NETWORK)), ...Object.keys(aliasToBillerMap('')), ...numbered('UPV_DATA_FLD')])];
 
 /** The bank's row of a biller travels with the payment, whatever it holds: so these are known by how they begin. */
-const ofBiller = /^(BILL|JOMPAY_|JPV_|UPV_|PAYEE_|PROVIDER_|SERVICE_|UTIL|DATA_FLD|PARTIAL_PAY|(MIN|MAX)_AMOUNT$|MULTIPLE_OF$|ONLINE_FLAG$)/;
-const ofPayment = ['BILLER_CHOICE', 'BILLPAY_MODE'];
+const ofBiller = /^(BILL(?!ER_CHOICE$|PAY_MODE$)|JOMPAY_|JPV_|UPV_|PAYEE_|PROVIDER_|SERVICE_|UTIL|DATA_FLD|PARTIAL_PAY|(MIN|MAX)_AMOUNT$|MULTIPLE_OF$|ONLINE_FLAG$)/;
 /** Nothing of the biller before may go out with the next. */
 function forgetBiller(fm: FormManager): void {
-  const known = Object.keys(fm.getModelData()).filter((field) => ofBiller.test(field) && !ofPayment.includes(field));
   change(fm, {
-    empty: [...known, 'INPUT_CREDIT_CCY', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'], unmark: [...registeredBiller, ...typedBiller, 'INPUT_CREDIT_AMOUNT'],
+    empty: ['BILLER_ALIAS_NM', ...ownedBy(fm, 'BILLER_ALIAS_NM'), 'INPUT_CREDIT_CCY', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'], unmark: [...registeredBiller, ...typedBiller, 'INPUT_CREDIT_AMOUNT'],
     hide: [...numbered('BILL_PRESENT_FIELD'), ...numbered('UPV_DATA_FLD'), ...numbered('DATA_FLD')],
   });
   resetRateConversion(fm);
@@ -133,7 +132,7 @@ const payerGiven: Step = (fm, button) =>
 
 const common = commonPayment(billPayment);
 defineForm({
-  formId, masked: ['CARD_NO_MASK'], sent: { CARD_NO_MASK: (card: string) => String(card ?? '').split('-')[0] },
+  formId, masked: ['CARD_NO_MASK'], carried: ['ADD_TO_REG_FLAG'], sent: { CARD_NO_MASK: (card: string) => String(card ?? '').split('-')[0] },
   shown: {
     FORM_BILLER_REG: (fm) => !isTyped(fm), FORM_BILLER_ADHOC: isTyped, ADD_TO_REG_COMP: isTyped,
     FORM_BILLER_ADD_TO_REG: (fm) => isTyped(fm) && isOn(fm, 'ADD_TO_REG_FLAG'),
@@ -145,6 +144,7 @@ defineForm({
     FORM_EXCHNG_RATE: (fm) => crosses(fm, 'INPUT_CREDIT_CCY'), FORM_DEBIT_INFO: (fm) => !isCard(fm), FORM_CARD_INFO: isCard,
   },
   on: join(merge(common.on, { vyrchange: { INPUT_CREDIT_AMOUNT: amountTyped } }), lookup('CARD_NO_MASK', { fill: cardFill }), {
+    fills: { BILLER_ALIAS_NM: ofBiller },
     vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? stored(fm) : showFacts(fm)) },
     vyrafterselect: { BILLER_ALIAS_NM: (fm, row) => take(fm, row, 'BILLER_ALIAS_NM'), CARD_NO_MASK: convertAgain },
     vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm) },

@@ -1,6 +1,6 @@
 // How a biller lands on the forms that register or pay one, and what the bank knows of its bills.
 import { preferences } from '../../framework/core/preferences';
-import { notCompared } from '../../framework/forms/submission';
+import { answerTo } from '../shell/answers';
 import { ask, text, told } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
@@ -20,7 +20,6 @@ const billFields = {
   INPUT_CREDIT_CCY: 'BILL_CCY', BILL_DUE_DATE: 'BILL_DUE_DATE', BILLPAY_TYPE_DESC: 'BILLPAY_TYPE_DESC',
 };
 /** Once the bank has a payment less is due: the same payment made again, for lack of an answer, is still the same. */
-notCompared('UTILITY_AMOUNTDUE', 'UTILITY_MINIMUMAMOUNT', 'UTILITY_MAXIMUMAMOUNT', 'BILL_AMOUNT', 'UTIL_BILL_AMOUNT', 'BILL_MIN_AMOUNT', 'AVAILABLE_BALANCE', 'AVL_CREDIT_LMT');
 type FieldMap = Record<string, string>;
 
 /** Field of the payment <- field of a registered biller. */
@@ -75,10 +74,10 @@ export function billerAfterSelect(fm: FormManager, biller: Row, source: 'BILLER_
 /** Country, category, biller, service: what was chosen below the one that changed no longer holds. */
 const levels = ['BILLER_COUNTRY', 'BILLPAY_TYPE', 'BILLER_NAME', 'BILLER_TYPE'];
 export function clearDynamicFields(fm: FormManager, changed: string): void {
-  const network = get(fm, 'BILLPAY_TYPE') === NETWORK ? ['JOMPAY_REF2', 'JOMPAY_BILLER_NAME', ...networkFields] : [];
+  const known = ['JOMPAY_REF2', 'JOMPAY_BILLER_NAME', ...networkFields, 'BILLER_CODE', 'BILLER_ID'];
   const below = levels.includes(changed) ? levels.slice(levels.indexOf(changed) + 1) : [];
   const facts = numbered('DATA_FLD');
-  change(fm, { reset: network, unmark: network });
+  change(fm, { reset: known, unmark: known });
   change(fm, { empty: [...below, ...facts, ...numbered('DATA_FLD_CODE'), ...numbered('DATA_FLD_VALUE')], unmark: [...below, ...facts], hide: facts });
   if (get(fm, 'INPUT_SUB_PRODUCT') !== 'UTILPAY') return;
   const shown = numbered('BILL_PRESENT_FIELD');
@@ -118,10 +117,11 @@ const askBillers = <Reply extends object>(action: string, more: Row): Promise<Re
   ask<Reply>(billers, action, { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
 
 export async function offerServices(fm: FormManager, biller: string): Promise<void> {
-  const { BILLER_TYPE_DTLS: found } = await askBillers<{ BILLER_TYPE_DTLS?: { BILLER_TYPE_CODE?: string[]; BILLER_TYPE?: string[]; BILLER_DTLS?: Row[] } }>(
-    'BILLER_TYPE_DTLS', { BILLER_COUNTRY: get(fm, 'BILLER_COUNTRY'), BILLPAY_TYPE: get(fm, 'BILLPAY_TYPE'), BILLER_NAME: biller });
-  if (get(fm, 'BILLER_NAME') !== biller) return;
-  const { BILLER_TYPE_CODE: codes = [], BILLER_TYPE: names = [], BILLER_DTLS = [] } = found ?? {};
+  const asked = ['BILLER_COUNTRY', 'BILLPAY_TYPE', 'BILLER_NAME'];
+  const reply = await answerTo(fm, asked, () => askBillers<{ BILLER_TYPE_DTLS?: { BILLER_TYPE_CODE?: string[]; BILLER_TYPE?: string[]; BILLER_DTLS?: Row[] } }>(
+    'BILLER_TYPE_DTLS', { ...valuesOf(fm, asked), BILLER_NAME: biller }));
+  if (!reply) return;
+  const { BILLER_TYPE_CODE: codes = [], BILLER_TYPE: names = [], BILLER_DTLS = [] } = reply.BILLER_TYPE_DTLS ?? {};
   const once = codes.map((code, index) => [code, names[index]] as const).filter(([code], index) => codes.indexOf(code) === index);
   fillList(fm, 'BILLER_TYPE', once.map(([code]) => code), once.map(([, name]) => name));
   fm.model.md.BILLER_DTLS = BILLER_DTLS;
@@ -147,9 +147,10 @@ export const errMsg = (title: string, message: string): void => void told({ dial
 /** The network knows a biller by its code, and its customer by the first reference. */
 export async function checkJompayRef(fm: FormManager, reference: string, field: string): Promise<void> {
   if (!reference || !get(fm, 'JOMPAY_BILLER_CODE')) return;
-  const { JOMPAY_REF_CHECK, BILLER_NAME } = await askBillers<Record<string, string>>(
-    'JOMPAY_REF_CHECK', { JOMPAY_REF1: reference, BILLER_CODE: get(fm, 'JOMPAY_BILLER_CODE') });
-  if (get(fm, field) !== reference) return;
+  const reply = await answerTo(fm, [field, 'JOMPAY_BILLER_CODE'], () => askBillers<Record<string, string>>(
+    'JOMPAY_REF_CHECK', { JOMPAY_REF1: reference, BILLER_CODE: get(fm, 'JOMPAY_BILLER_CODE') }));
+  if (!reply) return;
+  const { JOMPAY_REF_CHECK, BILLER_NAME } = reply;
   if (JOMPAY_REF_CHECK !== 'dynamic') return change(fm, { set: BILLER_NAME ? { JOMPAY_BILLER_NAME: BILLER_NAME } : {} });
   change(fm, { mark: { [field]: text('ERR_JOMPAY_REF') } });
   errMsg(text('LBL_ERROR_TITLE'), text('ERR_JOMPAY_REF'));
@@ -158,8 +159,9 @@ export async function checkJompayBillerName(fm: FormManager): Promise<void> {
   const code = get(fm, 'JOMPAY_BILLER_CODE');
   change(fm, { empty: ['JOMPAY_BILLER_NAME'] });
   if (!code) return;
-  const { BILLER_NAME } = await askBillers<Record<string, string>>('GET_JOMPAY_BILLERNM', { JOMPAY_REF1: get(fm, 'JOMPAY_REF1'), BILLER_CODE: code });
-  if (get(fm, 'JOMPAY_BILLER_CODE') === code && BILLER_NAME) change(fm, { set: { JOMPAY_BILLER_NAME: BILLER_NAME } });
+  const reply = await answerTo(fm, ['JOMPAY_BILLER_CODE'], () =>
+    askBillers<Record<string, string>>('GET_JOMPAY_BILLERNM', { JOMPAY_REF1: get(fm, 'JOMPAY_REF1'), BILLER_CODE: code }));
+  if (reply?.BILLER_NAME) change(fm, { set: { JOMPAY_BILLER_NAME: reply.BILLER_NAME } });
 }
 
 /** What a provider wants from this customer now, and what it takes. */
@@ -172,7 +174,6 @@ export async function askForBillOf(customer: Row): Promise<Row> {
 const saidOfBiller = ['SERVICE_TYPE_CODE', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'BILL_PAY_CATEGORY', 'BILLER_TYPE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1'];
 /** The same for a biller that is typed in. */
 export async function getBillDtls(fm: FormManager): Promise<void> {
-  const customer: Record<string, string> = { ...valuesOf(fm, saidOfBiller), BILL_REFERENCE: get(fm, 'DATA_FLD1') };
-  const bill = await askForBillOf(customer);
-  if (get(fm, 'DATA_FLD1') === customer.BILL_REFERENCE && get(fm, 'JOMPAY_REF1') === customer.JOMPAY_REF1) updateBillDetails(fm, bill);
+  const bill = await answerTo(fm, [...saidOfBiller, 'DATA_FLD1'], () => askForBillOf({ ...valuesOf(fm, saidOfBiller), BILL_REFERENCE: get(fm, 'DATA_FLD1') }));
+  if (bill) updateBillDetails(fm, bill);
 }

@@ -1,7 +1,7 @@
 // Pays a registered provider through the payment gateway.
 import { refuse } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
-import { change, defineForm, join, type Rule, type Step } from '../shell/form';
+import { defineForm, join, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
 import { withinLimits } from './limits';
@@ -23,13 +23,10 @@ const settings: Rule = (fm) => ({
 
 /** This provider knows its customers by nine digits. */
 const consumerNumber: Step = (fm) => {
-  const number = get(fm, 'UTILITY_ACC_NUMBER').trim();
+  const number = get(fm, 'UTILITY_ACC_NUMBER');
   return get(fm, PROVIDER) === 'DEWA' && number && number.length !== 9 ? refuse('Invalid Consumer Number/Identifier.', 'MESSAGE') : undefined;
 };
 
-const due: Rule = (fm) => showDue(fm, {
-  PROVIDER_CODE: get(fm, 'PROVIDER_CODE'), SERVICE_TYPE_CODE: get(fm, 'SERVICE_TYPE_CODE'), UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER'),
-});
 const amount: Rule = (fm, value = '') => {
   if (value && !get(fm, 'DEBIT_ACC_NUM_CONFIRM') && !get(fm, PROVIDER)) {
     refuse('Please select one of Debit and UtilPayee/Service Provider should be displayed', 'MESSAGE');
@@ -43,8 +40,8 @@ defineForm({
     empty: [...Object.keys(payee), ...billOfPayee, 'UTILITY_NICK_NAME', 'TXT_CUST_REF', 'INPUT_DEBIT_COUNTRY'], set: { UTILITY_AMOUNTDUE: '--' }, hide: ['UTIL_RATE_CONV'],
   }), {
     vyrpreinitialize: { form: settings },
-    vyrafterselect: { [PROVIDER]: [{ empty: [AMOUNT, 'INPUT_DEBIT_AMOUNT'] }, due] },
-    vyrchange: { [AMOUNT]: amount, UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? change(fm, { empty: ['UTILITY_BILL_NO'] }) : undefined) },
+    vyrafterselect: { [PROVIDER]: [{ empty: [AMOUNT, 'INPUT_DEBIT_AMOUNT'] }, (fm) => showDue(fm)] },
+    vyrchange: { [AMOUNT]: amount, UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? showDue(fm) : undefined) },
     // Those that tell the bank what is due check the amount themselves.
     vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: PROVIDER, online: ['N'] }) },
   }),

@@ -4,7 +4,8 @@ import { defineList } from '../shell/list';
 import { opener, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
 import { findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
-import { same, type Fill, type Row } from '../shell/form';
+import { same, type Fill } from '../shell/fill';
+import type { Row } from '../shell/form';
 
 export const billers: Codes = { product: 'PAYMNT', subProduct: 'BILLER', function: 'UPBECR', page: 'BILLREG' };
 const payment = (page: string): Codes => ({ product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page });

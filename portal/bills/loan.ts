@@ -1,5 +1,4 @@
 // Pays back a loan: the next instalment, all that is left, or an amount of the user's own.
-import { notCompared } from '../../framework/forms/submission';
 import { refuse } from '../shell/ask';
 import { get, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, merge, pick, type Rule, type Step } from '../shell/form';
@@ -15,7 +14,6 @@ import type { FormManager } from '../../framework/forms/manager';
 const { container, form: formId } = loanPayment;
 const [CHOICE, CREDIT, DEBIT] = ['REQUEST_TYPE_RADIO', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'];
 
-notCompared('LOAN_OUTSTAND_AMT', 'DUE_AMOUNT');
 
 /** The amount that a choice stands for; the loan may lack it. */
 const sources: Record<string, string> = { DUE: 'DUE_AMOUNT', BALANCE: 'LOAN_OUTSTAND_AMT' };

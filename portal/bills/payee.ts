@@ -1,5 +1,6 @@
 // Keeps a provider's service under a short name: the older form for it, which the header's menu at a desk opens too.
 import { preferences } from '../../framework/core/preferences';
+import { answerTo } from '../shell/answers';
 import { ask, confirmed, text } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -20,9 +21,9 @@ const offerProviders: Rule = async (fm) => {
   if (chosen) await offerTypes(fm, chosen, get(fm, 'UTILITY_TYPE'));
 };
 async function offerTypes(fm: FormManager, provider: string, chosen = ''): Promise<void> {
-  const { TYPES = [] } = await askPayees<{ TYPES?: Row[] }>('LOAD_COMBO_TYPE', { UTILITY_PROVIDER_NAME: provider });
-  if (get(fm, 'UTILITY_PROVIDER_NAME') !== provider) return;
-  offer(fm, 'UTILITY_TYPE', TYPES, 'UTILITY_TYPE', 'UTILITY_SERVICE_TYPE');
+  const reply = await answerTo(fm, ['UTILITY_PROVIDER_NAME'], () => askPayees<{ TYPES?: Row[] }>('LOAD_COMBO_TYPE', { UTILITY_PROVIDER_NAME: provider }));
+  if (!reply) return;
+  offer(fm, 'UTILITY_TYPE', reply.TYPES ?? [], 'UTILITY_TYPE', 'UTILITY_SERVICE_TYPE');
   if (chosen) change(fm, { set: { UTILITY_TYPE: chosen } });
 }
 
@@ -34,15 +35,16 @@ const providerChosen: Rule = (fm, provider: string) => {
 const typeChosen: Rule = async (fm, type: string) => {
   change(fm, { empty: ['SERVICE_DESCRIPTION'], unmark: ['UTILITY_ACC_NUMBER'] });
   if (!type) return;
-  const { RECORDS: [service] = [] } = await askPayees<{ RECORDS?: Row[] }>('LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_NAME') });
-  if (get(fm, 'UTILITY_TYPE') === type) change(fm, { set: { SERVICE_DESCRIPTION: service?.UTILITY_SERVICE_TYPE ?? '' } });
+  const reply = await answerTo(fm, ['UTILITY_TYPE'], () => askPayees<{ RECORDS?: Row[] }>(
+    'LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_NAME') }));
+  if (reply) change(fm, { set: { SERVICE_DESCRIPTION: reply.RECORDS?.[0]?.UTILITY_SERVICE_TYPE ?? '' } });
 };
 
 /** A name that another payee has leaves the field. */
 const nicknameTyped: Rule = async (fm, name: string) => {
   if (!name?.trim()) return;
-  const { RECORD_EXIST } = await askPayees<Record<string, unknown>>('LIB_INIT_ACTION', { INPUT_MODE: 'PAYEENICKNAME_VALIDATE', PAYEE_NICKNAME: name });
-  if (get(fm, 'PAYEE_NICKNAME') !== name) return;
+  const { RECORD_EXIST } = (await answerTo(fm, ['PAYEE_NICKNAME'], () => askPayees<Record<string, unknown>>(
+    'LIB_INIT_ACTION', { INPUT_MODE: 'PAYEENICKNAME_VALIDATE', PAYEE_NICKNAME: name }))) ?? {};
   if (RECORD_EXIST === 'true') change(fm, { empty: ['PAYEE_NICKNAME'], set: { isPayeeNameExist: 'true' } });
   if (RECORD_EXIST === 'true') fm.markInvalid('PAYEE_NICKNAME', text('Payee Nick Name should be unique'));
   if (RECORD_EXIST === 'false') change(fm, { unmark: ['PAYEE_NICKNAME'], set: { isPayeeNameExist: 'false' } });

@@ -1,9 +1,12 @@
 // Who pays a utility's bill, and how much: what the forms for it have in common.
-import { get, withoutCommas } from '../shell/fields';
-import { change, lookup, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
+import { takeOpened } from '../shell/account';
+import { answerTo } from '../shell/answers';
+import { get, valuesOf, withoutCommas } from '../shell/fields';
+import { change, join, lookup, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits } from '../payments/core/limits';
 import { RateConversionUtil } from '../payments/core/rate';
+import { getBaseCurrency } from '../payments/core/transaction-utility';
 import { askForBillOf } from './billers';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -31,18 +34,13 @@ export const dated: Rule = async (fm) => {
 };
 
 /** The account that pays. Another one changes nothing about the bill. */
-export const payingAccount = (amount: string, clear: Patch = {}): Rules => {
-  const on = lookup('DEBIT_ACC_NUM_CONFIRM', {
-    params: (fm) => ({ INPUT_SUB_PRODUCT: 'UTILPAY', INPUT_FUNCTION_CODE: 'CRUTIL', UNIT_ID: get(fm, 'UNIT_ID'), BALANCE_REQUIRED: true }),
-    fill: debitAccount, clear: { ...clear, empty: [...debitFieldsNames, 'INPUT_DEBIT_AMOUNT', ...(clear.empty ?? [])], hide: [...rateFields, ...(clear.hide ?? [])] },
-  });
-  const taken = on.vyrafterselect!.DEBIT_ACC_NUM_CONFIRM;
-  return {
-    ...on, vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [taken, convert(amount), dated] },
-    // An account that the form was opened from comes with the bank's first values.
-    vyrpostmodelload: { form: balanceShown('DEBIT_AVAL_BAL') },
-  };
-};
+export const payingAccount = (amount: string, clear: Patch = {}): Rules => join(lookup('DEBIT_ACC_NUM_CONFIRM', {
+  params: (fm) => ({ INPUT_SUB_PRODUCT: 'UTILPAY', INPUT_FUNCTION_CODE: 'CRUTIL', UNIT_ID: get(fm, 'UNIT_ID'), BALANCE_REQUIRED: true }),
+  fill: debitAccount, clear: [{ empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields }, clear],
+}), {
+  vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
+  vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM_CONFIRM', debitAccount), balanceShown('DEBIT_AVAL_BAL')] },
+});
 
 /** What is typed is what the biller gets, in its own currency. */
 export function takeAmount(fm: FormManager, field: string, value = ''): void | Promise<void> {
@@ -51,16 +49,18 @@ export function takeAmount(fm: FormManager, field: string, value = ''): void | P
   return RateConversionUtil(fm, field);
 }
 
-/** What the provider wants now. Nothing due reads "--". */
-export async function showDue(fm: FormManager, customer: Record<string, string>): Promise<void> {
-  const bill = await askForBillOf(customer);
-  if (Object.entries(customer).some(([field, value]) => field in fm.getModelData() && get(fm, field) !== value)) return;
-  const currency = bill.BILL_CCY ?? '';
+const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER'];
+/** What the provider wants from its customer now. Nothing due reads "--"; what it takes at all stays known. */
+export async function showDue(fm: FormManager): Promise<void> {
+  change(fm, { set: { UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER').trim() } });
+  const bill = await answerTo(fm, customer, () => askForBillOf(valuesOf(fm, customer)));
+  if (!bill) return;
+  const currency = bill.BILL_CCY || getBaseCurrency();
   change(fm, {
     set: {
       UTILITY_AMOUNTDUE: bill.UTIL_BILL_AMOUNT ? formatAmt(bill.UTIL_BILL_AMOUNT, currency) : '--', UTILITY_AMOUNTCCY: currency, CURRENCY: currency,
-      UTILITY_MINIMUMAMOUNT: bill.BILL_MIN_AMOUNT || bill.MIN_AMOUNT || '', UTILITY_MAXIMUMAMOUNT: bill.UTIL_BILL_AMOUNT || bill.MAX_AMOUNT || '',
-      ONLINEFLAG: bill.ONLINE_FLAG ?? '', BILL_PRESENT: bill.BILL_AVAILABLE ?? '', AMOUNT_INPUT: bill.PARTIAL_PAY_ALLOW ?? '', BILL_AMOUNT: bill.UTIL_BILL_AMOUNT ?? '',
+      UTILITY_MINIMUMAMOUNT: bill.BILL_MIN_AMOUNT || bill.MIN_AMOUNT || get(fm, 'MIN_AMOUNT'),
+      UTILITY_MAXIMUMAMOUNT: bill.UTIL_BILL_AMOUNT || bill.MAX_AMOUNT || get(fm, 'MAX_AMOUNT'), ONLINEFLAG: bill.ONLINE_FLAG ?? get(fm, 'ONLINE_FLAG'), BILL_PRESENT: bill.BILL_AVAILABLE ?? '', AMOUNT_INPUT: bill.PARTIAL_PAY_ALLOW ?? '', BILL_AMOUNT: bill.UTIL_BILL_AMOUNT ?? '',
       UTILITY_BILL_NO: bill.BILL_NO ?? '', BILL_DUE_DATE: bill.BILL_DUE_DATE ?? '',
     },
   });

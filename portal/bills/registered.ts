@@ -1,13 +1,14 @@
 // Pays what a registered biller wants now: from the menu, or from the row of the account that pays.
+import { answerTo } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
-import { get, isViewMode, isZero, withoutCommas } from '../shell/fields';
+import { get, isViewMode, isZero, valuesOf, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, type Patch, type Rule, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { clear, required, send } from '../shell/steps';
 import { askForBillOf } from './billers';
 import { withinLimits } from './limits';
 import { billOfPayee, payee, payeeGone, payeeLookup } from './payee-lookup';
-import { asBill, crosses, debitFieldsNames, payingAccount, showDue, takeAmount } from './payer';
+import { asBill, crosses, payingAccount, showDue, takeAmount } from './payer';
 import { accountBill, nicknamePayment } from '.';
 import './print';
 import type { FormManager } from '../../framework/forms/manager';
@@ -19,7 +20,7 @@ const nothingPaid: Patch = { ...payeeGone, empty: [...payeeGone.empty!, AMOUNT, 
 const isFixed = (fm: FormManager): boolean => get(fm, 'BILL_PRESENT') === 'Y' && get(fm, 'AMOUNT_INPUT') === 'N';
 
 async function getAmountDue(fm: FormManager): Promise<void> {
-  await showDue(fm, { PROVIDER_CODE: get(fm, 'PROVIDER_CODE'), SERVICE_TYPE_CODE: get(fm, 'SERVICE_TYPE_CODE'), UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER') });
+  await showDue(fm);
   change(fm, { set: { PAYMENT_AMOUNT_CCY: get(fm, 'CURRENCY'), [AMOUNT]: get(fm, 'BILL_AMOUNT') }, [isFixed(fm) ? 'disable' : 'enable']: [AMOUNT] });
   if (get(fm, AMOUNT)) await takeAmount(fm, AMOUNT, get(fm, AMOUNT));
 }
@@ -32,6 +33,8 @@ const paid: Step = (fm, button) => {
   return asBill(fm, button);
 };
 const chosen: Step = required({ DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR', UTILITY_NICKNAME: 'Please select a valid Utility Payee/Service Provider' });
+/** What can't be read says so itself. */
+const readable: Step = (fm) => fm.isDraftValid();
 const isNothing = (fm: FormManager): boolean => isZero(get(fm, AMOUNT)) || get(fm, AMOUNT).startsWith('-');
 
 // ---- from the menu
@@ -59,7 +62,7 @@ defineForm({
   }),
   buttons: {
     [nicknamePayment.container]: {
-      SUBMIT: [chosen, (fm) => (isNothing(fm) ? refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE') : undefined), accepted, paid, send],
+      SUBMIT: [chosen, readable, (fm) => (isNothing(fm) ? refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE') : undefined), accepted, paid, send],
       CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
     },
   },
@@ -81,21 +84,17 @@ const noBill: Patch = {
 
 /** What this kind of bill says beside its amount. */
 async function utilPayInquiryAPI(fm: FormManager): Promise<void> {
-  const customer = { PROVIDER_CODE: get(fm, 'PROVIDER_CODE'), SERVICE_TYPE_CODE: get(fm, 'SERVICE_TYPE_CODE'), UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER'), TAX_PERIOD: get(fm, 'TAX_PERIOD') };
-  const { BILL_SECTION = '', ...bill } = await askForBillOf(customer);
-  if (get(fm, 'UTILITY_ACC_NUMBER') !== customer.UTILITY_ACC_NUMBER || get(fm, 'TAX_PERIOD') !== customer.TAX_PERIOD) return;
-  const known = amounts.filter((field) => bill[field]);
-  change(fm, { set: { BILL_SECTION, ...Object.fromEntries(known.map((field) => [field, bill[field]])) } });
+  const customer = ['PROVIDER_CODE', 'SERVICE_TYPE_CODE', 'UTILITY_ACC_NUMBER', 'TAX_PERIOD'];
+  const known = await answerTo(fm, customer, () => askForBillOf(valuesOf(fm, customer)));
+  if (!known) return;
+  const { BILL_SECTION = '', ...bill } = known;
+  change(fm, { set: { BILL_SECTION, ...Object.fromEntries(amounts.filter((field) => bill[field]).map((field) => [field, bill[field]])) } });
   await getAmountDue(fm);
   if (BILL_SECTION === 'FORM_BP_TAX') change(fm, { [get(fm, 'TAX_PERIOD') ? 'enable' : 'disable']: [AMOUNT] });
 }
 
 /** Whom to pay can be chosen once it is known from where. */
 const payeeFollows: Rule = (fm) => change(fm, { [get(fm, 'DEBIT_ACC_NUM_CONFIRM') ? 'enable' : 'disable']: ['UTILITY_NICKNAME'] });
-const takeAccount: Rule = (fm) => {
-  const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
-  if (account && !get(fm, 'DEBIT_ACC_NUM_CONFIRM')) change(fm, { set: { DEBIT_ACC_NUM_CONFIRM: account, CONV_CURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY') } });
-};
 
 defineForm({
   formId: accountBill.form,
@@ -106,7 +105,7 @@ defineForm({
       ...(get(fm, 'exdata') === 'UTIL_PREDEBIT' && { PREDATA_MODE: 'UTIL_PREDEBIT', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO, INPUT_LANGUAGE_ID: undefined }),
     })),
     payingAccount(AMOUNT, noBill), payeeLookup('UTILITY_NICKNAME', payee, noBill), {
-      vyrpostmodelload: { form: [takeAccount, payeeFollows] },
+      vyrpostmodelload: { form: payeeFollows },
       vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: payeeFollows, UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'] }, utilPayInquiryAPI] },
       vyrclearlookup: { DEBIT_ACC_NUM_CONFIRM: payeeFollows },
       vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount), TAX_PERIOD: utilPayInquiryAPI },
@@ -115,12 +114,12 @@ defineForm({
   ),
   buttons: {
     [accountBill.container]: {
-      SUBMIT: [chosen, (fm) => {
+      SUBMIT: [chosen, readable, (fm) => {
         if (!isNothing(fm)) return undefined;
         change(fm, { mark: { [AMOUNT]: text('Payment Amount should be greater than zero') }, focus: AMOUNT });
         return refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE');
       }, paid, send],
-      CLEAR: [clear({ ...noBill, empty: [...noBill.empty!, ...debitFieldsNames], disable: ['UTILITY_NICKNAME'] }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
+      CLEAR: [clear({ ...noBill, disable: ['UTILITY_NICKNAME'] }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
     },
   },
 });

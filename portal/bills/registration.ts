@@ -32,7 +32,7 @@ const categoryChosen: Rule = (fm) => {
   if (isUtility(fm)) return getBillerDtls(fm);
 };
 const billerChosen: Rule = (fm, name: string) => {
-  change(fm, { empty: ['BILLER_ALIAS', 'BILLER_ID', 'BILLER_CODE'], unmark: ['BILLER_ALIAS'] });
+  change(fm, { empty: ['BILLER_ALIAS'], unmark: ['BILLER_ALIAS'] });
   clearDynamicFields(fm, 'BILLER_NAME');
   return name ? offerServices(fm, name) : undefined;
 };

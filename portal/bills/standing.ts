@@ -46,7 +46,8 @@ const days = ['FREQ_UNIT', 'EXEC_FREQ', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'];
 const noEnd = { empty: ['SI_NO_PAY', 'SI_LAST_PAY_DATE'], unmark: ['SI_NO_PAY', 'SI_LAST_PAY_DATE'] };
 const lastBeforeFirst: Step = (fm) => {
   if (!isReversed(fm)) return undefined;
-  change(fm, { empty: ['SI_LAST_PAY_DATE'], focus: 'SI_LAST_PAY_DATE' });
+  // Typed again, the same number of payments must count as a new one.
+  change(fm, { ...noEnd, focus: 'SI_LAST_PAY_DATE' });
   return refuse('SI_PAYMNT_ERROR_1', 'MESSAGE');
 };
 const counted: Rule = (fm, payments: string) => {

@@ -41,9 +41,6 @@ function forgetProvider(fm: FormManager): void {
   change(fm, { empty: ofProvider, unmark: [...ofProvider, PROVIDER], set: { UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' }, hide: rateFields });
 }
 
-const due = (fm: FormManager): Promise<void> => showDue(fm, {
-  PROVIDER_CODE: get(fm, 'PROVIDER_CODE'), SERVICE_TYPE_CODE: get(fm, 'SERVICE_TYPE_CODE'), UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER'),
-});
 const providerChosen: Rule = async (fm, key = '') => {
   forgetProvider(fm);
   if (!key) return;
@@ -54,7 +51,7 @@ const providerChosen: Rule = async (fm, key = '') => {
     UTILITY_MINIMUMAMOUNT: known.MIN_AMOUNT, UTILITY_MAXIMUMAMOUNT: known.MAX_AMOUNT,
   } });
   showSubForm(fm);
-  await due(fm);
+  await showDue(fm);
 };
 
 // ---- the amount
@@ -126,7 +123,7 @@ defineForm({
       vyrafterinitialized: { form: repetition.show },
       vyrafterselect: { DEBITCARDACCTNO: [again, dated], CARDACCTNO: again },
       vyrchange: {
-        PAYMNT_TYPE: payerChanged, [PROVIDER]: providerChosen, UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? due(fm) : undefined),
+        PAYMNT_TYPE: payerChanged, [PROVIDER]: providerChosen, UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? showDue(fm) : undefined),
         [AMOUNT]: amount, AMT_CAP: capTyped, INPUT_VALUE_DATE: dated,
       },
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: PROVIDER, online: ['Y'] }) },

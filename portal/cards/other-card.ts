@@ -1,6 +1,6 @@
 // Pays someone else's card: one that this bank knows, or one of another bank, which also needs that bank's code.
 import { text } from '../shell/ask';
-import { change, defineForm, join, merge, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { change, defineForm, join, merge, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { findBank } from '../payments/banks';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
@@ -8,7 +8,7 @@ import { clearFormData, saveFTAsTemplate, submitPaymentFT } from '../payments/co
 import { clearFormFields } from '../payments/core/common-checks';
 import { commonPayment } from '../payments/core/common-form';
 import { beneAccAfterSelect, beneAccBeforeLoad, debitAccAfterSelect, validatePaymentCurrency } from '../payments/core/common-lookups';
-import { get, withoutCommas } from '../payments/core/fields';
+import { get } from '../payments/core/fields';
 import { rateConversion, resetRateConversion } from '../payments/core/rate';
 import { otherCard } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -18,25 +18,18 @@ const CREDIT = 'INPUT_CREDIT_AMOUNT';
 const isForeign = (fm: FormManager): boolean => get(fm, 'CARD_PAY_TYPE') === 'ECRDPAY';
 const isTyped = (fm: FormManager): boolean => get(fm, isForeign(fm) ? 'BENE_TYPE_ECRDPAY' : 'BENE_TYPE') === 'ADHOC';
 
-/** Field of another bank's card -> the field in which the bank expects its value. */
-const copies: Record<string, Record<string, string>> = {
+/** Where the bank expects a card <- the field of a card of another bank. */
+const ofForeign = (...fields: string[]): Record<string, string> => Object.fromEntries(fields.map((field) => [field, `${field}_ECRDPAY`]));
+const copies = {
   REGIS: {
-    ...Object.fromEntries(['BENE_ALIAS_NAME', 'BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_BANK', 'BENE_COUNTRY', 'MOBILE_NO_VIEW', 'EMAIL_ADDR_VIEW', 'BENE_ID', 'BENE_TYPE']
-      .map((field) => [`${field}_ECRDPAY`, field])),
-    BENE_IDEN_CODE_ECRDPAY: 'BENE_IDN_CODE',
+    ...ofForeign('BENE_ALIAS_NAME', 'BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_BANK', 'BENE_COUNTRY', 'MOBILE_NO_VIEW', 'EMAIL_ADDR_VIEW', 'BENE_ID', 'BENE_TYPE'),
+    BENE_IDN_CODE: 'BENE_IDEN_CODE_ECRDPAY',
   },
   ADHOC: {
-    ...Object.fromEntries(['BENE_ACC_NO_ADH', 'ADD_TO_REG_FLAG', 'BENE_ACC_NAME_ADH', 'ADD_TO_REG_ALIAS_NAME', 'ADD_TO_REG_BENE_ID', 'MOBILE_NO', 'EMAIL_ADDR', 'BENE_TYPE']
-      .map((field) => [`${field}_ECRDPAY`, field])),
-    BANK_NAME_ECRDPAY: 'BENE_BANK_ADH', BRANCH_NAME: 'BENE_BRANCH_ADH', BENE_IDEN_CODE: 'BENE_IDN_CODE_ADH',
+    ...ofForeign('BENE_ACC_NO_ADH', 'ADD_TO_REG_FLAG', 'BENE_ACC_NAME_ADH', 'ADD_TO_REG_ALIAS_NAME', 'ADD_TO_REG_BENE_ID', 'MOBILE_NO', 'EMAIL_ADDR', 'BENE_TYPE'),
+    BENE_BANK_ADH: 'BANK_NAME_ECRDPAY', BENE_BRANCH_ADH: 'BRANCH_NAME', BENE_IDN_CODE_ADH: 'BENE_IDEN_CODE',
   },
 };
-export function ecrdpayToTcrdpayMappingFields(fm: FormManager): Record<string, string> {
-  if (!get(fm, 'BENE_TYPE_ECRDPAY').trim()) change(fm, { set: { BENE_TYPE_ECRDPAY: 'REGIS' } });
-  return copies[get(fm, 'BENE_TYPE_ECRDPAY')] ?? {};
-}
-const toCommonFields: Step = (fm) => (isForeign(fm)
-  ? change(fm, { set: Object.fromEntries(Object.entries(ecrdpayToTcrdpayMappingFields(fm)).map(([from, to]) => [to, get(fm, from)])) }) : undefined);
 
 // ---- the code of the card's bank
 
@@ -64,7 +57,7 @@ const countryChosen: Rule = (fm, country = '') => {
   labelCode(fm);
 };
 const codeGiven: Step = (fm) => {
-  if (!isForeign(fm) || get(fm, 'BENE_IDN_CODE') || get(fm, 'BENE_IDN_CODE_ADH')) return undefined;
+  if (!isForeign(fm) || get(fm, isTyped(fm) ? 'BENE_IDEN_CODE' : 'BENE_IDEN_CODE_ECRDPAY')) return undefined;
   change(fm, { mark: { BENE_IDEN_CODE: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: 'BENE_IDEN_CODE' });
   return false;
 };
@@ -102,13 +95,13 @@ function begin(fm: FormManager): void {
   change(fm, { set: { CDFLAG: 'C' }, enable: [CREDIT] });
   labelCode(fm);
 }
-const asSent: Step = (fm) => void Object.assign(fm.model.md, {
-  ...Object.fromEntries([CREDIT, 'INPUT_DEBIT_AMOUNT'].map((field) => [field, withoutCommas(get(fm, field))])), AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'PAYMENT_CURRENCY'),
-});
 
 const common = commonPayment(otherCard);
 defineForm({
   formId, masked: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH', 'BENE_ACC_NO_ECRDPAY', 'BENE_ACC_NO_ADH_ECRDPAY'],
+  sent: {
+    ...readByKind(({ CARD_PAY_TYPE, BENE_TYPE_ECRDPAY }) => (CARD_PAY_TYPE === 'ECRDPAY' ? BENE_TYPE_ECRDPAY : ''), copies), AMOUNT_TYPE: () => 'C', INPUT_CREDIT_AMOUNT_CURR: (_, { PAYMENT_CURRENCY }) => PAYMENT_CURRENCY,
+  },
   shown: {
     FORM_EXCHNG_RATE: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, 'PAYMENT_CURRENCY') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'PAYMENT_CURRENCY'),
     FORM_TCRDPAY_REG: (fm) => !isForeign(fm) && !isTyped(fm), FORM_TCRDPAY_ADH: (fm) => !isForeign(fm) && isTyped(fm), BENE_TYPE: (fm) => !isForeign(fm), BENE_TYPE_ECRDPAY: isForeign,
@@ -130,8 +123,8 @@ defineForm({
   }),
   buttons: {
     [container]: {
-      SUBMIT: [toCommonFields, codeGiven, asSent, (_fm, button) => submitPaymentFT(button)],
-      SAVE_TEMP: [toCommonFields, (_fm, button) => saveFTAsTemplate(button)],
+      SUBMIT: [codeGiven, (_fm, button) => submitPaymentFT(button)],
+      SAVE_TEMP: [(_fm, button) => saveFTAsTemplate(button)],
       CLEAR: [async (fm, button) => {
         await clearFormData(button);
         change(fm, { set: { CLEAR_BUTTON: 'Y' } });

@@ -1,11 +1,11 @@
 // Pays a card from one of the company's accounts.
-import { notCompared } from '../../framework/forms/submission';
+import { takeOpened } from '../shell/account';
 import { text, told } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
-import { change, defineForm, join, lookup, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { change, defineForm, join, lookup, take, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
-import { formatAmount } from '../payments/core/amounts';
+import { balanceShown, formatAmount } from '../payments/core/amounts';
 import { callInitiateErrorWin } from '../payments/core/checks';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields } from '../payments/core/limits';
 import { RateConversionCard } from '../payments/core/rate';
@@ -17,8 +17,6 @@ import { cardPayment } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 import type { TransactionForm } from '../shell/transactions';
 
-// What the card holds or owes changes with each payment.
-notCompared('AVL_CREDIT_LMT', 'PAY_DUE_AMT', 'OUT_AMT', 'CURRENT_OUTSTANDING');
 
 interface CardPayment {
   form: TransactionForm;
@@ -34,7 +32,7 @@ interface CardPayment {
 }
 
 /** Cards are chosen by their number and name, as accounts of older payments; the bank is sent the number. */
-const number = (chosen: string): string => chosen.split('-')[0];
+const number = (chosen = ''): string => chosen.split('-')[0];
 
 /** Debit field <- field of an account's row. */
 const account: Fill = {
@@ -45,7 +43,7 @@ const account: Fill = {
   REQ_COUNTRY_CODE: 'COUNTRY_CODE', UNIT_ID: 'UNIT_ID', CIF_NO: 'CIF_NO',
 };
 const accountGone: Patch = {
-  empty: [...Object.keys(account), 'INPUT_VALUE_DATE'], unmark: ['DEBIT_ACC_NUM', 'INPUT_VALUE_DATE'], disable: ['INPUT_VALUE_DATE'],
+  empty: ['INPUT_VALUE_DATE'], unmark: ['DEBIT_ACC_NUM', 'INPUT_VALUE_DATE'], disable: ['INPUT_VALUE_DATE'],
   hide: [...limitFields, 'RATE_CONV', 'DEFAULT_RATE_CONV', 'FORM_LIMIT_CUTOFF', 'CUT_OFF_TIME'],
 };
 
@@ -58,7 +56,7 @@ const card: Fill = {
   ...Object.fromEntries(cardFields.map((field) => [field, field])), CREDIT_CCY: 'CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
 };
 
-const ownCard = (typed: string): Rules => lookup('CARDACCTNO', { fill: card, clear: { empty: [...Object.keys(card), typed] } });
+const ownCard = (typed: string): Rules => lookup('CARDACCTNO', { fill: card, clear: { empty: [typed] } });
 
 const openedFrom = (fm: FormManager): Row | false =>
   get(fm, 'exdata') === 'ACCOUNT_CARDPAY' && { PREDATA_MODE: 'ACCOUNT_CARDPAY', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO };
@@ -71,7 +69,10 @@ const dated: Rule = async (fm) => {
 };
 const hostAccepts: Rule = (fm, { RES_STATUS: status }) => {
   if (!status || status === 'SUCCESS') return;
-  void callInitiateErrorWin(status, fm, () => change(fm, accountGone));
+  void callInitiateErrorWin(status, fm, () => {
+    take(fm, 'DEBIT_ACC_NUM', { DEBIT_ACC_NUM: '' });
+    change(fm, accountGone);
+  });
   return false;
 };
 const dateOffered: Rule = (fm) =>
@@ -89,9 +90,7 @@ export function payCard({ form, typed, currency, off, card: choice = ownCard(typ
   const prepare: Rule = (fm) => void Object.assign(fm.model.md, {
     PAYMENT_MODE: codes.subProduct, TXN_TYPE: codes.subProduct, AMOUNT_TYPE: typed === 'INPUT_DEBIT_AMOUNT' ? 'D' : 'C',
   });
-  const loaded: Rule = (fm) => change(fm, { set: {
-    DEBIT_AVAL_BAL: formatAmount(get(fm, 'DEBIT_AVAL_BAL')), DEBIT_ACC_NUM: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'DEBIT_ACC_NUM'),
-  } });
+  const loaded: Rule = (fm) => change(fm, { set: { DEBIT_ACC_NUM: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'DEBIT_ACC_NUM') } });
 
   const submit: Step[] = [
     required({ DEBIT_ACC_NUM: 'DEBIT_ACC_ERROR', CARDACCTNO: noCard }), aboveZero({ [typed]: 'ERR_INVAL_CRDT_AMT' }),
@@ -110,7 +109,7 @@ export function payCard({ form, typed, currency, off, card: choice = ownCard(typ
       firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }),
       choice, {
         vyrpreinitialize: { form: prepare },
-        vyrpostmodelload: { form: [loaded, repetition.show, dated] },
+        vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM', account), balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
         vyrafterinitialized: { form: [repetition.show, convert] },
         vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
         vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },

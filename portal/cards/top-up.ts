@@ -1,4 +1,5 @@
 // Loads money onto one of the company's prepaid cards, from one of its accounts.
+import { answerTo } from '../shell/answers';
 import { askRows, text } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, pick, type Fill, type Row, type Rule, type Rules } from '../shell/form';
@@ -32,12 +33,11 @@ function offer(fm: FormManager, found: readonly Row[]): void {
 /** The account's unit says which cards it may load. Whoever came from a card's row has chosen it already. */
 async function offerCards(fm: FormManager): Promise<void> {
   if (isViewMode(fm)) return;
-  const account = get(fm, 'INPUT_DEBIT_ACC_NO');
-  if (!account) return opened(fm).PREPAID_CARD_NO ? offer(fm, [opened(fm)]) : undefined;
-  const found = await askRows({ product: 'CORESVS', subProduct: 'ECRDSVS', function: 'ECRDPI', page: 'VDF_CODE' }, 'INIT_DATA_ACTION', {
+  if (!get(fm, 'INPUT_DEBIT_ACC_NO')) return opened(fm).PREPAID_CARD_NO ? offer(fm, [opened(fm)]) : undefined;
+  const found = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () => askRows({ product: 'CORESVS', subProduct: 'ECRDSVS', function: 'ECRDPI', page: 'VDF_CODE' }, 'INIT_DATA_ACTION', {
     WIDGET_ID: 'WGT_ED_CARD_SUMMARY', IS_LOOK_UP: true, LOOKUP_FLAG: false, BALANCE_REQUIRED: true, UNIT_ID: get(fm, 'UNIT_ID'),
-  });
-  if (get(fm, 'INPUT_DEBIT_ACC_NO') === account) offer(fm, found);
+  }));
+  if (found) offer(fm, found);
 }
 const cardChosen: Rule = (fm, key: string) => change(fm, { set: pick(key ? chosenRow(fm, cards, key) : {}, card) });
 

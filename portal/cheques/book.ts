@@ -1,12 +1,13 @@
 // Orders new cheque books for an account. The user reads the order once more in a container of its own, and confirms it there.
 import { preferences } from '../../framework/core/preferences';
-import { ifAnswered } from '../shell/answers';
+import { chosenAccount } from '../shell/account';
+import { answerTo, ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
-import { change, defineForm, join, lookup, pick, type Fill, type Patch, type Row, type Rule } from '../shell/form';
+import { change, defineForm, join, pick, type Fill, type Row, type Rule } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, moveTo } from '../shell/steps';
-import { chequeBook } from '.';
+import { accountOfBook, chequeBook } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** Form field <- field of the account's record. */
@@ -16,16 +17,11 @@ const account: Fill = {
 };
 const takeAccount: Rule = async (fm, number = '') => {
   if (!number.trim()) return;
-  const reply = await ifAnswered(ask<{ response?: { value?: { ALL_RECORDS?: Row } } }>(
-    chequeBook.codes, 'GET_INPUT_DEBIT_VAL_M', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ACCOUNT_NUMBER: number }));
-  // Another account has been chosen meanwhile.
-  if (get(fm, 'INPUT_DEBIT_VAL_M') !== number) return;
+  const reply = await answerTo(fm, ['INPUT_DEBIT_VAL_M'], () => ifAnswered(ask<{ response?: { value?: { ALL_RECORDS?: Row } } }>(
+    chequeBook.codes, 'GET_INPUT_DEBIT_VAL_M', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ACCOUNT_NUMBER: number })));
   const known = Object.entries(pick(reply?.response?.value?.ALL_RECORDS ?? {}, account)).filter(([, value]) => value);
   change(fm, { set: Object.fromEntries(known) });
 };
-
-/** Nothing of it may go out with the next. */
-const accountGone: Patch = { empty: ['INPUT_DEBIT', 'INPUT_DEBIT_VAL', 'INPUT_DEBIT_VAL_M', ...Object.keys(account)] };
 
 const hidden = ['REF_NO', 'REQ_TYPE', 'SUBMITTED_ON', 'STATUS', 'REQ_DET', 'AVAIL_BALNCE'];
 const notes = ['NOTES_MAND', 'MAND', 'CONMAND'];
@@ -45,9 +41,9 @@ const isCollected = (fm: FormManager): boolean => get(fm, 'CHE_DEL') !== 'By Mai
 defineForm({
   formId: chequeBook.form,
   shown: { FORM_CHEQUES_CHQREQ_BRANCH: isCollected, FORM_CHEQUES_CHQREQ_ADD: (fm) => !isCollected(fm) },
-  on: join(savedTransaction, lookup('INPUT_DEBIT_VAL_M', { fill: { INPUT_DEBIT: 'INPUT_DEBIT_ACC_NO' }, clear: accountGone }), { vyrpreinitialize: { form: settings }, vyrchange: { INPUT_DEBIT_VAL_M: takeAccount } }),
+  on: join(savedTransaction, chosenAccount(accountOfBook), { vyrpreinitialize: { form: settings }, vyrchange: { INPUT_DEBIT_VAL_M: takeAccount } }),
   buttons: {
-    [chequeBook.container]: { SUBMIT: [moveTo('CONTAINER_CHQPCF', 'view')], CLEAR: [clear({ ...accountGone, set: { CHE_DEL: 'At Branch' } })] },
+    [chequeBook.container]: { SUBMIT: [moveTo('CONTAINER_CHQPCF', 'view')], CLEAR: [clear({ set: { CHE_DEL: 'At Branch' } })] },
     CONTAINER_CHQPCF: { BACK: [moveTo(chequeBook.container)] },
   },
 });

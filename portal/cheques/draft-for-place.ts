@@ -1,12 +1,13 @@
 // A draft that is payable in a country and a city: the bank offers those in which it can pay out the beneficiary's currency.
+import { answerTo } from '../shell/answers';
 import { ask, codeParams, text, told } from '../shell/ask';
 import { offer } from '../shell/choices';
-import { change, defineButtons, defineForm, join, lookup, pick, type Fill, type Patch, type Row, type Rule } from '../shell/form';
+import { change, defineButtons, defineForm, join, lookup, pick, readFrom, type Fill, type Patch, type Row, type Rule } from '../shell/form';
 import { opened } from '../shell/saved';
 import { preferences } from '../../framework/core/preferences';
 import { get, isOn, isViewMode } from '../payments/core/fields';
+import { payeeSent } from '../payments/core/beneficiary-fields';
 import { templateDelete } from '../payments/core/templates';
-import { asTyped } from '../payments/core/transfer-beneficiary';
 import { defineButtonsOf } from './container-buttons';
 import { instrument, payOutIn } from './instrument';
 import { draftForPlace } from '.';
@@ -28,16 +29,17 @@ function offerPlaces(fm: FormManager, field: string, rows: Row[], code: string, 
 async function loadPaymentCity(fm: FormManager): Promise<void> {
   const [country, currency] = [get(fm, 'Address1'), currencyOf(fm)];
   if (!country.trim() || !currency) return;
-  const { CITY_GRP } = await ask<{ CITY_GRP?: Row[] }>(codes, 'PAYCITY_ACTION', {
+  const reply = await answerTo(fm, () => [get(fm, 'Address1'), currencyOf(fm)], () => ask<{ CITY_GRP?: Row[] }>(codes, 'PAYCITY_ACTION', {
     INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), CNTRY_DD: country, BEN_CRNCY: currency,
-  });
-  if (CITY_GRP && get(fm, 'Address1') === country && currencyOf(fm) === currency) offerPlaces(fm, 'Address2', CITY_GRP, 'PAY_LOC_CD', 'LOC_NAME');
+  }));
+  if (reply?.CITY_GRP) offerPlaces(fm, 'Address2', reply.CITY_GRP, 'PAY_LOC_CD', 'LOC_NAME');
 }
 async function loadPaymentCountry(fm: FormManager): Promise<void> {
   const currency = currencyOf(fm);
   if (!currency) return;
-  const { CNTRY_GRP } = await ask<{ CNTRY_GRP?: Row[] }>(codes, 'PAYCNTRY_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BEN_CRNCY: currency });
-  if (!CNTRY_GRP || currencyOf(fm) !== currency) return;
+  const { CNTRY_GRP } = (await answerTo(fm, () => currencyOf(fm), () => ask<{ CNTRY_GRP?: Row[] }>(
+    codes, 'PAYCNTRY_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BEN_CRNCY: currency }))) ?? {};
+  if (!CNTRY_GRP) return;
   offerPlaces(fm, 'Address1', CNTRY_GRP, 'COUNTRY_CODE', 'COUNTRY');
   await loadPaymentCity(fm);
 }
@@ -79,11 +81,7 @@ const branch: Fill = {
 };
 
 const { actions, ...rules } = instrument({
-  form: draftForPlace, payees: [TYPED, REGISTERED], ofAccount: ['CREDIT_CURR'], asSent: asTyped(TYPED),
-  delivery: {
-    field: '_delMethod', branch: Object.keys(branch).concat('icNo', 'authPerson'),
-    mail: ['delAddress1', 'delAddress2', 'Delivery_City', 'Delivery_Country', 'Delivery_Pin', 'Delivery_Telephone'],
-  },
+  form: draftForPlace, payees: [TYPED, REGISTERED], ofAccount: ['CREDIT_CURR'], sent: { ...payeeSent(TYPED), ...readFrom({ BENE_CURRENCY: 'CREDIT_CURR' }) }, delivery: '_delMethod',
   shown: {
     DRAFT_PLACE: currencyOf,
     pay_reg_flag: (fm) => !isViewMode(fm) || isOn(fm, 'pay_reg_flag'), BENE_INFO_ADHOC_FCY: isTyped, BENE_INFO_REGISTERED_FCY: (fm) => !isTyped(fm), BENE_ALIAS_NAME: (fm) => isTyped(fm) && get(fm, 'pay_reg_flag') === 'Y',

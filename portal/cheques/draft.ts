@@ -1,9 +1,8 @@
 // Drafts in any currency, and manager's cheques: payable to a registered beneficiary, or to somebody who is typed in.
-import { ifAnswered } from '../shell/answers';
+import { answerTo, ifAnswered } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
-import { change, defineButtons, defineForm, join, lookup, pick, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { change, defineButtons, defineForm, join, lookup, pick, readFrom, type Fill, type Patch, type Row, type Rule, type Rules, type Sent, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
-import { RegisterToAdhocConversion } from '../payments/core/beneficiary-fields';
 import { get, isOn, isViewMode } from '../payments/core/fields';
 import { askLibrary } from '../payments/core/library-checks';
 import { templateDelete } from '../payments/core/templates';
@@ -35,10 +34,10 @@ const noPayee: Patch = { reset: [...new Set([...Object.keys(registered), ...regi
 const checkAlias: Rule = async (fm, alias = '') => {
   if (!isToBeRegistered(fm)) return;
   if (!alias.trim()) return change(fm, { mark: { BENE_ALIAS_NAME: text('ERR_BENE_ALIAS_NAME') }, focus: 'BENE_ALIAS_NAME' });
-  const answer = await ifAnswered(askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias }));
-  if (get(fm, 'BENE_ALIAS_NAME') !== alias) return;
+  const answer = await answerTo(fm, ['BENE_ALIAS_NAME'], async () => (await ifAnswered(askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias }))) ?? {});
+  if (!answer) return;
   // The library says "available" where it has one of this name.
-  change(fm, answer?.HOST_RESP === 'AVAILABLE' ? { mark: { BENE_ALIAS_NAME: text('ERR_MSG_ALIASNAME_INVALID') } } : { unmark: ['BENE_ALIAS_NAME'] });
+  change(fm, answer.HOST_RESP === 'AVAILABLE' ? { mark: { BENE_ALIAS_NAME: text('ERR_MSG_ALIASNAME_INVALID') } } : { unmark: ['BENE_ALIAS_NAME'] });
 };
 
 interface Payment {
@@ -74,23 +73,21 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
     change(fm, { set: { INPUT_DEBIT_AMOUNT: '0' } });
     return refuse('CREDIT_CCY_BENE_MAND_ERROR', 'LBL_MESSAGE');
   };
-  const asSent: Step = (fm) => {
-    const data = fm.getModelData();
-    const payee: Fill = isTyped(fm)
-      ? { REG_ALIAS_NAME: 'BENE_ALIAS_NAME', alias_name: 'BENE_ALIAS_NAME' }
-      : { alias_name: 'REG_ALIAS_NAME', BENE_ACC_NAME: 'REG_BENE_NAME', Address1: 'REG_ADDRESS1', Address2: 'REG_ADDRESS2', Address3: 'REG_ADDRESS3' };
-    Object.assign(fm.model.md, pick(data, {
-      ...payee, BENE_BANK_COUNTRY: (row) => row.BENE_BANK_COUNTRY || row.BENE_BANK_COUNTRY_D, BENE_CURRENCY: 'CREDIT_CURR',
-      SEND_CONTACT_NO: 'TelephoneNo', phoneNo: 'PNE_NO', faxNo: 'FX_NO', taxId: 'TAX_ID', emailId: 'MAIL_ADD',
-    }), { BENE_ACC_NO: isTyped(fm) ? accountIfTyped : account });
-    RegisterToAdhocConversion(fm);
+  const accountOf = ({ payee_type }: Row): string => (payee_type === TYPED ? accountIfTyped : account);
+  const nameOf = ({ payee_type, BENE_ACC_NAME, REG_BENE_NAME }: Row): string => (payee_type === TYPED ? BENE_ACC_NAME : REG_BENE_NAME);
+  const countryOf = ({ BENE_BANK_COUNTRY, BENE_BANK_COUNTRY_D = '' }: Row): string => BENE_BANK_COUNTRY || BENE_BANK_COUNTRY_D;
+  const alias = (_: unknown, { payee_type, BENE_ALIAS_NAME = '', REG_ALIAS_NAME = '' }: Row): string => (payee_type === TYPED ? BENE_ALIAS_NAME : REG_ALIAS_NAME);
+  const sent: Sent = {
+    ...readFrom({ Address1: 'REG_ADDRESS1', Address2: 'REG_ADDRESS2', Address3: 'REG_ADDRESS3' }, ({ payee_type }) => payee_type !== TYPED),
+    ...readFrom({ BENE_CURRENCY: 'CREDIT_CURR', SEND_CONTACT_NO: 'TelephoneNo', phoneNo: 'PNE_NO', faxNo: 'FX_NO', taxId: 'TAX_ID', emailId: 'MAIL_ADD' }),
+    REG_ALIAS_NAME: alias, alias_name: alias, BENE_BANK_COUNTRY: (_, data) => countryOf(data), COUNTRY_NAME: (_, data) => countryOf(data),
+    BENE_ACC_NO: (_, data) => accountOf(data), BENE_AC_NO: (_, data) => accountOf(data), BENE_ACC_NAME: (_, data) => nameOf(data), BENE_AC_NAME: (_, data) => nameOf(data),
   };
   /** Only the account's currency is sure as long as somebody is typed in. */
-  const asDraft: Step = (fm) => void (isTyped(fm) && Object.assign(fm.model.md, { BENE_CURRENCY: get(fm, 'DEBIT_CURR') || get(fm, 'INPUT_DEBIT_CURRENCY') }));
+  const asDraft: Step = (fm, button) => void (isTyped(fm) && (button.values = { BENE_CURRENCY: get(fm, 'DEBIT_CURR') || get(fm, 'INPUT_DEBIT_CURRENCY') }));
 
   const { actions, ...rules } = instrument({
-    form, payees: [TYPED, REGISTERED], ofAccount, asSent, asDraft, beforeAmount,
-    delivery: { field: 'DELIVERY_METHOD', branch: ['COLL_BRANCH', 'AUTH_NAME', 'AUTH_ID'], mail: ['DEL_ADDR1', 'DEL_STATE', 'DEL_PINCODE', 'DEL_PH_NO'] },
+    form, payees: [TYPED, REGISTERED], ofAccount, sent, asDraft, beforeAmount, delivery: 'DELIVERY_METHOD',
     accountParams: (fm) => country(fm, 'INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD'),
     shown: {
       PAYEE_REGISTERED: (fm) => !isTyped(fm), PAYEE_TYPED: isTyped, REG_ADDRESS1: (fm) => get(fm, 'REG_ADDRESS1'), NOTE_EMAIL_PHNO: (fm) => !isViewMode(fm) && isToBeRegistered(fm), pay_reg_flag: (fm) => !isViewMode(fm) || isToBeRegistered(fm),

@@ -1,6 +1,6 @@
 // The forms of cheques: how each opens, what it is for, and where its rules are.
 import { TCCHF, VFLR, VMHR, type MenuCall } from '../../framework/core/registries';
-import { fromAccountRow } from '../shell/account';
+import { fromAccountRow } from '../shell/account-row';
 import { defineList } from '../shell/list';
 import { opener, openForm, rowMenu, workspaceMenu, type Opening, type Run } from '../shell/open';
 import { EARH, openingSaved, transactionForm } from '../shell/transactions';
@@ -8,6 +8,11 @@ import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 import type { ViewRecord } from '../../framework/views/model';
 
+/** Whoever reads the order looks for the account in another field than whoever chooses it. */
+export const accountOfBook = {
+  shown: ['INPUT_DEBIT_VAL_M', 'INPUT_DEBIT_VAL'], number: 'INPUT_DEBIT', name: 'ACC_NAM', alias: 'ALIAS_NAM', type: 'ACC_TYP', currency: 'CC',
+  available: 'AVAIL_BALNCE', branch: ['COL', 'BRANCH'], country: 'COUNTRY_NAME', countryCode: 'INPUT_DEBIT_COUNTRY_COD',
+} as const;
 export const chequeBook = transactionForm({
   form: 'FORM_CHEQUES_CHQREQ', container: 'CONTAINER_CHQBUK', exit: 'CANCEL',
   codes: { product: 'CORESVS', subProduct: 'CHEQUES', function: 'CHQREQ', page: 'REQ_CHEQ' },
@@ -72,12 +77,7 @@ rowMenu({
   POSPAY_FILE_DETAIL: positivePayFile,
   SERVICE_REQUEST_DETAIL: ({ record, wsId }) => showRequest(record.data, { WIDGET_ID: record.that?.itemId, VIEW_ID: wsId, SYSTEM_ID: wsId }),
   CONTEXT_REQUEST_CHEQUE_BOOK: {
-    ...chequeBook,
-    fill: fromAccountRow({
-      shown: ['INPUT_DEBIT_VAL', 'INPUT_DEBIT_VAL_M'], number: 'INPUT_DEBIT', name: 'ACC_NAM', alias: 'ALIAS_NAM', type: 'ACC_TYP', currency: 'CC',
-      available: 'AVAIL_BALNCE', branch: ['COL', 'BRANCH'], country: 'COUNTRY_NAME', countryCode: 'INPUT_DEBIT_COUNTRY_COD',
-    }),
-    set: { CHE_DEL: 'At Branch' },
+    ...chequeBook, fill: fromAccountRow(accountOfBook), set: { CHE_DEL: 'At Branch' },
   },
 });
 workspaceMenu({ CHQ_BOOK_REQ: chequeBook });

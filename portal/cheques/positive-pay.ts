@@ -6,28 +6,18 @@ import { get } from '../shell/fields';
 import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
 import { opened, savedTransaction } from '../shell/saved';
 import { required, sendFiles } from '../shell/steps';
-import { confirmationButtons, showUpload } from '../uploads/core';
+import { confirmationButtons, filesIn, oneFile, showUpload } from '../uploads/core';
 import { positivePay } from '.';
-import type { UploadedFileState } from '../../framework/forms/upload';
 
 const CONFIRMATION = 'CONTAINER_POSPY';
 const { codes, container, form } = positivePay;
 
-const filesIn = (data: Row): UploadedFileState[] => (Array.isArray(data.FILE_UPLOAD) ? data.FILE_UPLOAD : []);
-
-/** The bank takes one file for each reference: any other would be lost. */
-const oneFile: Step = (fm) => {
-  if (filesIn(fm.getModelData()).length <= 1) return;
-  void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('ERR_ONE_FILE') });
-  return false;
-};
-
 const register: Step = async (fm, button) => {
   const data = fm.getModelData();
-  const [file] = filesIn(data);
+  const [file] = filesIn(fm, 'FILE_UPLOAD');
   if (!file) return false;
   const { filename, enryptedFileName, attachmentRefNumber, filesize } = file;
-  const reply = await saveNew<Row>(codes, 'SUBMIT', {
+  const reply = await saveNew<Row>(fm, codes, 'SUBMIT', {
     INPUT_VER_NO: '1', MODE: 'VIEW', ATTACH_FILE_REFNO: attachmentRefNumber, FILE_NAME: filename, ACTUAL_NAME: filename, NEW_NAME: enryptedFileName,
     SIZE: filesize, lChecksum: filesize, INPUT_TXN_STATUS: 'PR', TEMPLATE: 'temp', INPUT_CHANNEL_ID: '3', INPUT_REFERENCE_NO: '', FORMAT: 'BULKUP',
     JSONVALUES: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES',
@@ -51,7 +41,7 @@ defineForm({
   on: savedTransaction,
   buttons: {
     [container]: {
-      SUBMIT: [required({ FILE_FOR: 'Please select File For', FILE_TYPE: 'Please select File Type' }), (fm) => isComplete(fm), sendFiles, oneFile, register],
+      SUBMIT: [required({ FILE_FOR: 'Please select File For', FILE_TYPE: 'Please select File Type' }), (fm) => isComplete(fm), oneFile('FILE_UPLOAD'), sendFiles, register],
       CLEAR: [() => confirmed('LBL_CONFIRM_CLEAR', 'LBL_MESSAGE', TRB.CUSER), cleared],
     },
   },

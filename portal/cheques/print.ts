@@ -6,8 +6,8 @@ import { preferences } from '../../framework/core/preferences';
 import { sentData } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { jsonData } from '../../framework/forms/submission';
-import { answers } from '../shell/answers';
-import { ask, codeParams, saveNew, text, told, type Codes } from '../shell/ask';
+import { answers, answerTo } from '../shell/answers';
+import { ask, codeParams, Refused, saveNew, text, told, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, isComplete, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
@@ -39,16 +39,17 @@ const noRows: Patch = {
 async function loadAccounts(fm: FormManager): Promise<void> {
   const bank = get(fm, 'INPUT_DEBIT_BANK');
   if (!bank) return;
-  const { ACCOUNT_LIST = [] } = await ask<{ ACCOUNT_LIST?: Row[] }>(codesOf(fm), 'GET_BANK_ACCOUNTS', { BANK_CODE: bank });
-  if (get(fm, 'INPUT_DEBIT_BANK') !== bank) return;
-  offer(fm, 'INPUT_DEBIT_ACCOUNT', ACCOUNT_LIST, 'ACCOUNT_NO', 'ACCOUNT_NAME');
+  const reply = await answerTo(fm, ['INPUT_DEBIT_BANK'], () => ask<{ ACCOUNT_LIST?: Row[] }>(codesOf(fm), 'GET_BANK_ACCOUNTS', { BANK_CODE: bank }));
+  if (!reply) return;
+  offer(fm, 'INPUT_DEBIT_ACCOUNT', reply.ACCOUNT_LIST ?? [], 'ACCOUNT_NO', 'ACCOUNT_NAME');
   change(fm, { set: { INPUT_DEBIT_ACCOUNT: get(fm, 'INPUT_DEBIT_ACCOUNT') }, enable: ['INPUT_DEBIT_ACCOUNT'] });
 }
 async function loadAccount(fm: FormManager): Promise<void> {
   const account = get(fm, 'INPUT_DEBIT_ACCOUNT');
   if (!account) return;
-  const { LOCATION_LIST = [], SERIES_DETAILS = [], CURRENCY } = await ask<Row>(codesOf(fm), 'GET_PRINT_DETAILS', { INPUT_ACCOUNT: account });
-  if (get(fm, 'INPUT_DEBIT_ACCOUNT') !== account) return;
+  const reply = await answerTo(fm, ['INPUT_DEBIT_ACCOUNT'], () => ask<Row>(codesOf(fm), 'GET_PRINT_DETAILS', { INPUT_ACCOUNT: account }));
+  if (!reply) return;
+  const { LOCATION_LIST = [], SERIES_DETAILS = [], CURRENCY } = reply;
   offer(fm, 'PRINT_LOCATION', LOCATION_LIST, 'LOCATION_CODE', 'LOCATION_NAME');
   offer(fm, 'INSTRUMENT_SERIES', SERIES_DETAILS, 'SERIES_FROM', 'SERIES_NAME');
   const { PRINT_LOCATION, INSTRUMENT_SERIES } = fm.getModelData();
@@ -168,11 +169,12 @@ function takeFile(fm: FormManager, row?: Row): void {
 }
 
 /** Tells what became of an order to print. */
-export const showPrintConfirmationWindow = ({ INPUT_REFERENCE_NO, PRINT_STATUS }: Row): void =>
-  showAccepted({ reference: INPUT_REFERENCE_NO, status: PRINT_STATUS, functionCode: 'PRINT', bundle: TRB.CUSER });
+export const showPrintConfirmationWindow = (reply: Row): void =>
+  showAccepted({ reference: reply.INPUT_REFERENCE_NO, status: reply.PRINT_STATUS, functionCode: 'PRINT', bundle: TRB.CUSER }, reply);
 
 const order: Step = async (fm, button) => {
-  const reply = await saveNew<Row>(chequePrint.codes, button.actionCode ?? '', jsonData(sentData(fm)));
+  const reply = await saveNew<Row>(fm, chequePrint.codes, button.actionCode ?? '', jsonData(sentData(fm)));
+  if (!reply.INPUT_REFERENCE_NO) throw new Refused(reply);
   VYRFORMCONTAINER.closeForm(fm);
   showPrintConfirmationWindow(reply);
 };

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
-import { holds, logIn, says, shows } from '../test-bank';
+import { connection, holds, logIn, says, shows } from '../test-bank';
 import '.';
 import '../menus/workspace';
 import type { Phone } from '../../sandbox/portal/test-client';
@@ -64,4 +64,21 @@ test('a run that was read once more is stopped with its approval, for good', asy
   await shows('CONT_STOP_CHEQUE_CONF');
   screen.press('CANCEL');
   await vi.waitFor(() => expect(screen.container).toBeUndefined());
+});
+
+test('a request whose answer was lost is called rejected once it is', async () => {
+  const phone = await logIn();
+  await open();
+  screen.type({ FROM: '100020' });
+  screen.press('SUBMIT');
+  await shows('CONT_STOP_CHEQUE_CONF');
+  const { refNo } = screen.form.getModelData();
+  connection.lostAnswers = 1;
+  screen.press('CONFIRM');
+  await says('counts only once');
+  screen.answer('noHandler');
+  expect(await decide(phone, refNo, 'REJECT_TXN', '2')).toBe('RO');
+  screen.press('CONFIRM');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: refNo, MESSAGE: expect.stringMatching(/^The bank has had this since .*Rejected\.$/) });
 });

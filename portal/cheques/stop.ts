@@ -2,6 +2,7 @@
 import { preferences } from '../../framework/core/preferences';
 import { jsonData } from '../../framework/forms/submission';
 import { sentData } from '../../framework/forms/actions';
+import { answerTo } from '../shell/answers';
 import { ask, refuse, saveNew } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, pick, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
@@ -24,9 +25,9 @@ const noAccount: Patch = { empty: [...Object.keys(account), 'DEBIT_ACCOUNT_NO_M'
 
 const takeAccount: Rule = async (fm, number = '') => {
   if (!number) return;
-  const record = await ask<Row>(codes, 'GET_DEBIT_ACC_INFO_M', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ACCOUNT_NUMBER: number });
-  // Another account has been chosen meanwhile.
-  if (get(fm, 'DEBIT_ACCOUNT_NO_M') !== number) return;
+  const record = await answerTo(fm, ['DEBIT_ACCOUNT_NO_M'], () => ask<Row>(
+    codes, 'GET_DEBIT_ACC_INFO_M', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ACCOUNT_NUMBER: number }));
+  if (!record) return;
   const { CC, DEBIT_BRANCH, ...known } = pick(record, account);
   change(fm, { set: { ...known, ...(CC && { CC }), ...(DEBIT_BRANCH && { DEBIT_BRANCH }) } });
 };
@@ -75,7 +76,7 @@ const completeRun: Step = (fm) => {
   countCheques(fm);
 };
 const keepAtBank: Step = async (fm, button) =>
-  showUpload(fm, button, CONFIRMATION, codes, await saveNew<Row>(codes, button.actionCode ?? '', jsonData(sentData(fm))));
+  showUpload(fm, button, CONFIRMATION, codes, await saveNew<Row>(fm, codes, button.actionCode ?? '', jsonData(sentData(fm))));
 
 defineForm({
   formId: form,

@@ -2,6 +2,7 @@
 import type { MenuEntry } from '../../framework/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
+import { agreement as loanAgreement, drawdown as loanDrawdown, newStructure } from '../liquidity';
 import { showPublished, type Published } from '../rates';
 import { text } from '../shell/ask';
 import { opener, type Opener } from '../shell/open';
@@ -15,15 +16,15 @@ const at = (container: string): Opener => ({ form: container, container });
 const rates = (window: Published): Opener => opens(window, showPublished(window));
 
 const booking: Opener = at('InvestmentFormPanelId');
-const drawdown: Item = ['LBL_ICLD', at('LOAN_TRANS_WINDOW'), 'LQDY', 'INIT_ICLD'];
-const agreement: Item = ['LBL_ICLOANAGREEMENT', at('LOAN_AGRMNT_WINDOW'), 'LQDY', 'INIT_ICLA'];
+const drawdown: Item = ['LBL_ICLD', loanDrawdown, 'LQDY', 'INIT_ICLD'];
+const agreement: Item = ['LBL_ICLOANAGREEMENT', loanAgreement, 'LQDY', 'INIT_ICLA'];
 
 /** By the key of the button's text. */
 const menus: Record<string, Item[]> = {
-  LBL_INITIATE: [['LBL_INVSTS', booking, 'INVST', 'INIT_INVEST'], ['LBL_SWEEP', at('INITIATE_SWEEP_WINDOW'), 'LQDY', 'INIT_SWPS'], drawdown, agreement],
+  LBL_INITIATE: [['LBL_INVSTS', booking, 'INVST', 'INIT_INVEST'], ['LBL_SWEEP', opens('MNG_STR_WIN', newStructure), 'LQDY', 'INIT_SWPS'], drawdown, agreement],
   LBL_REFERENCE_DATA: [
     ['LBL_CUSTMR_RATE', at('productRateCardWinId'), 'INVST', 'RD_CUSTM_RATE'], ['LBL_STNRD_RATES', rates('standardRate'), 'INVST', 'RD_STND_RATE'],
-    ['LBL_FXRATE', rates('fxRatesWin'), 'CUSER', 'RD_FX_RATE'], ['LBL_CUT-OFF_TIME', rates('cutoffStoreId'), 'CUSER', 'RD_CUTOFF'],
+    ['LBL_FXRATE', rates('fxRatesWin'), 'CUSER', 'RD_FX_RATE'], ['LBL_OWN_RATES', at('newbaseCCYId'), 'CUSER', 'RD_FX_RATE'], ['LBL_CUT-OFF_TIME', rates('cutoffStoreId'), 'CUSER', 'RD_CUTOFF'],
     ['LBL_HOLIDAY_VIEW_REF_DATA', rates('holidaydataWindowId')],
   ],
   LBL_INVESTMENTS: [['LBL_BOOK', booking]],

@@ -11,7 +11,7 @@ const windows = ['productRateCardWinId', 'AUDIT_LIST_VIEW_WINDOW'];
 let isWatched = false;
 
 CommManager.registerHandler('workspaceready', 'left-open', undefined, () => {
-  if (isWatched || binding().code !== 'ext') return;
+  if (isWatched || binding().code === 'jqm') return;
   isWatched = true;
   const left = windowState.get<{ id: string }>(KEY)?.id ?? '';
   const opening = { form: left, container: left };

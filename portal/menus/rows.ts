@@ -5,7 +5,7 @@ import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { ModeBasedPaymentForm } from '../payments/core/forms';
 import { payBeneficiary } from '../payments/beneficiaries';
 import { contextTemplateForm } from '../payments/menus';
-import { fromAccountRow } from '../shell/account';
+import { fromAccountRow } from '../shell/account-row';
 import type { Row } from '../shell/form';
 import { openTemplate } from '../shell/menus/templates';
 import { getFormContainerArray, type Opener, type Opening, type Run } from '../shell/open';

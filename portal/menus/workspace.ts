@@ -64,8 +64,6 @@ waitingWorkspaceMenu({
   OD_REQ: form('FORM_OD_REQ', 'CONT_OD_REQ', { sets: ['IMPL_OD_REQ'], extra: { mode: 'INIT' } }),
   DEPOSIT_BOOKING: container('CONTAINER_DEPOSIT_BOOKING', ['WSPACE_VYR_FRAMEWORK_OVERRIDES', 'IMPL_DEPOSIT_BOOKING']),
 
-  SWEEPS_INIT: fresh('FORM_SWEEP_STRUCTURE', 'CONTAINER_SWEEPS', { sets: ['IMPL_FORM_SWEEP_STRUCTURE'] }),
-  ICL_INIT: fresh('FORM_ACTIVE_TRANS_ICLA', 'CONTAINER_ICL', { sets: ['IMPL_FORM_LQDY_ICL'], extra: (_row: Row, call: Row) => ({ ...call, mode: 'init' }) }),
 
   BENEFICIARY: container('CONTAINER_BENETRADE', ['WSPACE_ACTIVITY_SUMMARY']),
   CLAUSE: container('CONTAINER_CLAUSE'),

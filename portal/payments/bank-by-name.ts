@@ -3,6 +3,7 @@ import { text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, pick, type Fill, type Ids, type Row, type Rules } from '../shell/form';
+import type { Ownership } from '../shell/owned';
 import { showDialog } from './core/action-handler';
 import { mandatoryLabel } from './core/codes';
 import { askLibrary } from './core/library-checks';
@@ -122,8 +123,11 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     vyrafterselect: { [field]: (fm, row) => take(fm, row[column]) },
     vyrclearlookup: { [field]: (fm) => take(fm, '') },
   });
+  const brings: Ownership = { fills: {
+    [country]: copies.country, ...Object.fromEntries([[state, copies.state], [city, copies.city], [stateCity, copies.city], [bank, Object.keys(fill)]]),
+  } };
   return join(
-    level(country, 'COUNTRY_CODE', takeCountry), level(state, 'STATE', takeState), level(city, 'CITY', takeCity), level(stateCity, 'CITY', takeCity), {
+    brings, level(country, 'COUNTRY_CODE', takeCountry), level(state, 'STATE', takeState), level(city, 'CITY', takeCity), level(stateCity, 'CITY', takeCity), {
       // A form that is changed or comes back from its confirmation has a country already.
       vyrafterinitialized: { form: showPlaces },
       vyrbeforeload: { [bank]: (fm) => ({ CITY: get(fm, copies.city[0]) }) },

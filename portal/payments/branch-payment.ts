@@ -1,5 +1,6 @@
 // A payment that a branch makes for the company, in the currency of the account that pays.
-import { chosenAccount, fromAccountRow } from '../shell/account';
+import { chosenAccount } from '../shell/account';
+import { fromAccountRow } from '../shell/account-row';
 import { codeParams, text } from '../shell/ask';
 import { isZero } from '../shell/fields';
 import { change, defineForm, join, pick, type Rule } from '../shell/form';

@@ -2,7 +2,7 @@
 import { VFLR } from '../../framework/core/registries';
 import { rowMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
-import { same, type Fill } from '../shell/form';
+import { same, type Fill } from '../shell/fill';
 import type { Codes } from '../shell/ask';
 
 const codes = (subProduct: string, functionCode: string, page = 'PMNT_TRNFR'): Codes =>
@@ -45,6 +45,9 @@ export const inBank = transactionForm({
     'in-bank-one-amount.js': async () => (await inBankRules()).typeOneAmount(),
   },
 });
+
+const onlineBulk = () => import('./online-bulk');
+VFLR.registerFiles({ ONLINE_BULK_PAYMENT_FORM: onlineBulk, ONLINE_BULK_PRECONFIRM: onlineBulk });
 
 VFLR.registerFiles({ FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short'), FORM_INTRABANK_FT: () => import('./domestic/in-bank-common') });
 

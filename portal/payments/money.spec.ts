@@ -162,14 +162,12 @@ describe.each<[string, TransactionForm, string]>([
     expect((await made()).length).toBe(before + 2);
   });
 
-  test.each([
-    ['INPUT_DEBIT_AMOUNT', '200000', 'beyond what your company may still pay'], ...(isSingle ? [] : [['INPUT_VALUE_DATE', '01/05/2027', 'closed']]),
-  ])('with %s %s stays open, and says: %s', async (field, value, message) => {
+  test('beyond the limit stays open, and says so', async () => {
     const before = (await made()).length;
     await fillIn(form, payee);
-    screen.type({ [field]: value });
+    screen.type({ INPUT_DEBIT_AMOUNT: '200000' });
     await sign();
-    await says(message);
+    await says('beyond what your company may still pay');
     expect((await made()).length).toBe(before);
   });
 

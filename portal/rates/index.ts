@@ -18,7 +18,7 @@ export const published = {
 export type Published = keyof typeof published;
 
 VFLR.registerFiles({
-  fxRatesWin: () => import('./exchange'), cutoffStoreId: () => import('./cut-off'), standardRate: () => import('./standard'),
+  newbaseCCYId: () => import('./own-cards'), fxRatesWin: () => import('./exchange'), cutoffStoreId: () => import('./cut-off'), standardRate: () => import('./standard'),
   holidaydataWindowId: () => import('./holidays'),
 });
 

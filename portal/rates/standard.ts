@@ -1,5 +1,6 @@
 // Standard rates of a currency on a day: a row for each term, a column for each base rate.
 import { TRB } from '../../framework/core/bundles';
+import { answerTo } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -17,9 +18,9 @@ const [CURRENCY, DATE, RATES] = ['selectCcyId', 'selectCurrencyDateId', 'standar
 
 async function showRates(fm: FormManager): Promise<void> {
   const [currency, date] = [get(fm, CURRENCY), get(fm, DATE)];
-  const reply = currency && date ? await ask<Row>(codes, 'FETCH_STANDARD_RATE_GRID', { INPUT_CCY: currency, INPUT_DATE: date }) : {};
-  // Something else has been chosen meanwhile.
-  if (get(fm, CURRENCY) !== currency || get(fm, DATE) !== date) return;
+  const reply = await answerTo<Row>(fm, [CURRENCY, DATE], async () =>
+    (currency && date ? ask(codes, 'FETCH_STANDARD_RATE_GRID', { INPUT_CCY: currency, INPUT_DATE: date }) : {}));
+  if (!reply) return;
   fill(fm, reply.STANDARD_RATE);
   change(fm, { set: { LAST_UPDATED: reply.LAST_UPDATE ?? '' } });
 }

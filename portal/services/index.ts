@@ -1,9 +1,10 @@
 // What a company asks its bank for beside payments: how each form opens, what it is for, and where its rules are.
 import { rowMenu, workspaceMenu, type Opening } from '../shell/open';
-import { fromAccountRow } from '../shell/account';
-import { same, type Row } from '../shell/form';
+import { fromAccountRow } from '../shell/account-row';
+import { same } from '../shell/fill';
 import { transactionForm } from '../shell/transactions';
 import { VFLR } from '../../framework/core/registries';
+import type { Row } from '../shell/form';
 
 export const overdraft = transactionForm({
   form: 'FORM_OD_REQ', container: 'CONT_OD_REQ', exit: 'CANCEL', sets: ['IMPL_OD_REQ'],

@@ -1,35 +1,7 @@
 // An account in a form: the one whose row opened it, or one that the user chooses. Rows and lookups say the same under different names.
-import { lookup, type Fill, type Patch, type Row, type Rules } from './form';
+import { fillFrom, type AccountFields } from './account-row';
+import { change, lookup, pick, take, type Fill, type Patch, type Row, type Rule, type Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
-
-/** What is known of an account: as the row of a list has it, and as the records of lookups do. */
-const known = {
-  /** What the user reads. */
-  shown: [({ INPUT_ORG_ACC_NO, OD_ACC_NO }: Row) => INPUT_ORG_ACC_NO || OD_ACC_NO, 'INPUT_ORG_ACC_NO'],
-  /** What requests carry. */
-  number: ['OD_PORTAL_ACC_NO', 'INPUT_DEBIT_ACC_NO'],
-  name: [({ OD_ACC_NAME, ACCOUNT_NAME }: Row) => OD_ACC_NAME || ACCOUNT_NAME, 'ACCO_NAME'],
-  alias: ['ALIAS_NAME', 'ALIAS_NAME'],
-  type: ['OD_ACC_TYPE_2', 'ACC_TYPE_DESC'],
-  currency: ['OD_CCY_CODE', 'INPUT_DEBIT_CURRENCY'],
-  available: ['CURR_AVAIL_BAL_AMT', ({ CURR_AVAIL_BAL_AMT, INPUT_AVAILABLE_BAL }: Row) => CURR_AVAIL_BAL_AMT ?? INPUT_AVAILABLE_BAL],
-  overdraft: ['JOP_CREDIT_BAL_AMT', 'INPUT_OVERDRAFT_LIMIT'],
-  bank: ['BANKNAME', 'BANK_NAME'],
-  branch: ['BRANCH_NAME', 'INPUT_DEBIT_BRANCH'],
-  country: ['TXT_NAMCOUNTRY', 'INPUT_DEBIT_COUNTRY'],
-  countryCode: ['COD_COUNTRY', 'COUNTRY_CODE'],
-  customer: ['CIF_NO', 'CIF_NO'],
-  unit: ['UNIT_ID', 'UNIT_ID'],
-} as const;
-
-/** Where a form keeps what it shows or sends of an account: one field for each, or several. */
-export type AccountFields = { [fact in keyof typeof known]?: string | readonly string[] };
-
-const fillFrom = (fields: AccountFields, source: 0 | 1): Fill => Object.fromEntries(
-  Object.entries(fields).flatMap(([fact, ids]) => [ids].flat().map((id) => [id, known[fact as keyof typeof known][source]])));
-
-/** For an opening: the row of the account fills the form. */
-export const fromAccountRow = (fields: AccountFields): Fill => fillFrom(fields, 0);
 
 interface Choice {
   /** What the list of accounts is asked with. */
@@ -40,10 +12,23 @@ interface Choice {
   clear?: Patch;
 }
 
-/** For a form's rules: the user chooses the account, with its balance, in the field that shows it. */
-export function chosenAccount(fields: AccountFields & { shown: string }, { params, fill, clear }: Choice = {}): Rules {
-  const all = { ...fillFrom(fields, 1), ...fill };
-  return lookup(fields.shown, {
-    params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: all, clear: { ...clear, empty: [...Object.keys(all), ...(clear?.empty ?? [])] },
-  });
+/** The bank's first values call some of it otherwise than the records of lookups do. */
+const inRecords = { INPUT_ORG_ACC_NO: 'INPUT_DEBIT_ORG_ACC_NO', ACCO_NAME: 'INPUT_DEBIT_ACC_NAME', COUNTRY_CODE: 'REQ_COUNTRY_CODE' };
+const ofAccount =
+  /^(INPUT_DEBIT_(?!AMOUNT$)|DEBIT_A|(OD_PORTAL|INPUT_ORG)_ACC_NO$|ALIAS_|ACCO_NAME$|ACC_TYPE|(INPUT_)?AVAIL(ABLE)?_BAL|CURR_AVAIL|INPUT_OVERDRAFT|BANK_NAME$|(REQ_)?COUNTRY_CODE$|UNIT_ID$|CIF_NO$)/;
+
+/**
+ * For `vyrpostmodelload`: an account whose row opened the form comes with the bank's first values. It brings what choosing it in `field` would
+ * bring, and nothing else: what no choice fills, no choice would take away.
+ */
+export const takeOpened = (field: string, fill: Fill): Rule => (fm, reply: Row = {}) => {
+  if (reply.DETAIL || !reply.INPUT_DEBIT_ACC_NO) return;
+  const known = pick({ ...reply, ...pick(reply, inRecords) }, fill);
+  change(fm, { empty: Object.keys(reply).filter((name) => ofAccount.test(name)) });
+  take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
+};
+
+/** For a form's rules: the user chooses the account, with its balance, in the (first) field that shows it. */
+export function chosenAccount(fields: AccountFields & { shown: string | readonly string[] }, { params, fill, clear }: Choice = {}): Rules {
+  return lookup([fields.shown].flat()[0], { params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: { ...fillFrom(fields, 1), ...fill }, clear });
 }

@@ -1,10 +1,12 @@
 // What the rules of a form ask the bank. Its buttons wait for the answers, and nobody signs a form that lacks one.
 import { frameworkText } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
+import { stands } from '../../framework/forms/standing';
 import { agreed } from './ask';
+import { valuesOf } from './fields';
 import { valueOf } from './refusals';
 import type { FormManager } from '../../framework/forms/manager';
-import type { Where } from './form';
+import type { Ids, Where } from './form';
 
 interface Question {
   rule: unknown;
@@ -53,6 +55,16 @@ export async function isAnswered(fm: FormManager): Promise<boolean> {
     await answers(fm);
   }
   return false;
+}
+
+/**
+ * What the bank says about these fields, or about what is made of them. Nothing when they say something else by then, or the form has gone:
+ * whoever changed them has asked anew.
+ */
+export async function answerTo<Answer>(fm: FormManager, about: Ids | (() => unknown), question: () => Promise<Answer>): Promise<Answer | undefined> {
+  const isStill = stands(typeof about === 'function' ? about : () => valuesOf(fm, about));
+  const answer = await question();
+  return isStill() && !fm.destroyed ? answer : undefined;
 }
 
 /** For what is only good to know: the form goes on without it. */

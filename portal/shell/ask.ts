@@ -7,8 +7,9 @@ import { LOGGER } from '../../framework/core/logger';
 import { systemPreferences } from '../../framework/core/preferences';
 import { ajax, type ControllerReply } from '../../framework/core/request';
 import { productService } from '../../framework/forms/product-services';
-import { furtherQuestion, isEarlierVersionUnanswered, submitOnce } from '../../framework/forms/submission';
 import type { DialogConfig, Params } from '../../framework/binding';
+import type { SentForm } from '../../framework/forms/intention';
+import type { Submission } from '../../framework/forms/submission';
 import type { Row } from './form';
 
 /** What a request is for. */
@@ -67,24 +68,36 @@ export class Unanswered extends Error {
   }
 }
 
-/**
- * The one way to change something at the bank: it does so once, however often the user has to try. Without an answer the error is
- * `Unanswered`, and never that it could not be done.
- */
-export const save = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> =>
-  new Promise((resolve, reject) => submitOnce({
-    params: request(codes, action, more),
+/** Nobody changes anything before they have seen the page: it comes afterwards. */
+const submission = () => import('../../framework/forms/submission');
+
+async function saved<Reply extends object>(codes: Codes, what: Pick<Submission, 'params' | 'about' | 'intention' | 'tells'>): Promise<Reply> {
+  const { submitOnce } = await submission();
+  return new Promise((resolve, reject) => submitOnce({
+    ...what,
     answered: (reply) => (String(reply.success) === 'false' ? reject(new Refused(reply)) : resolve(reply as Reply)),
     lost: () => reject(new Unanswered(codes.isUnlisted)),
   }));
+}
+
+/**
+ * The one way to change something that the bank has: it does so once, however often the user has to try. Without an answer the error is
+ * `Unanswered`, and never that it could not be done. The same again is the same deed; where a request also holds a signature or a reason,
+ * `about` names what it is done to.
+ */
+export const save = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}, how: Pick<Submission, 'about' | 'tells'> = {}): Promise<Reply> =>
+  saved(codes, { params: request(codes, action, more), ...how });
 
 /** The user has thought better of it. */
 class Withdrawn extends Error {}
 
-/** The same for what makes a new transaction: the user decides whether it is a further one when the bank may have an earlier version. */
-export async function saveNew<Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}): Promise<Reply> {
-  if (isEarlierVersionUnanswered(request(codes, action, more)) && !(await agreed(furtherQuestion()))) throw new Withdrawn();
-  return save<Reply>(codes, action, more);
+/** The same for what a form makes anew: where the bank may have it already, the user decides whether it is a further one. */
+export async function saveNew<Reply extends object = ControllerReply>(fm: SentForm, codes: Codes, action: string, more: Params = {}): Promise<Reply> {
+  const params = request(codes, action, more);
+  const [{ intentionOf }, { saysMore }] = await Promise.all([import('../../framework/forms/intention'), submission()]);
+  const intention = await intentionOf(fm, params);
+  if (!intention) throw new Withdrawn();
+  return saved(codes, { params, intention, tells: saysMore });
 }
 
 /** The same as `ask` for an answer that is a list. */

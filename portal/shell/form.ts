@@ -2,13 +2,18 @@
 import { VABR, VFLR } from '../../framework/core/registries';
 import { answers, isAnswered, run } from './answers';
 import { showFailure } from './ask';
+import { isViewMode } from './fields';
+import { pick } from './fill';
+import { keepOwnership, ownedBy, type Owned, type Ownership } from './owned';
 import { acceptValues, refuseValue, standingRefusals, valueOf } from './refusals';
-import { keepShown, maskCards, type Shown } from './shown';
+import { keepShown, maskCards, unasked, type Shown } from './shown';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormEvent } from '../../framework/forms/events';
 import type { FormManager } from '../../framework/forms/manager';
 import type { FieldValue, ModelData } from '../../framework/forms/model';
+import type { Fill } from './fill';
 
+export { pick, same, type Fill } from './fill';
 export type Ids = readonly string[];
 export type Row = ModelData;
 /** Which row of which repeating sub-form; empty for a field of the form itself. */
@@ -69,8 +74,8 @@ type Decision = (fm: FormManager, value: FieldValue, at: Where, args: FieldValue
  * and a form that lacks an answer isn't sent.
  */
 export type Rule = Patch | Decision | readonly Rule[];
-/** By event and field; `form` stands for the form itself. */
-export type Rules = Partial<Record<FormEvent, Record<string, Rule>>>;
+/** By event and field; `form` stands for the form itself. Beside the events, what belongs to the choice that is made in a field. */
+export type Rules = Partial<Record<FormEvent, Record<string, Rule>>> & Ownership;
 
 /** Steps run one after another, each once the one before is done; the first that answers `false` is the last. */
 export type Step = (fm: FormManager, button: ActionButtonConfig) => unknown;
@@ -98,32 +103,36 @@ export const merge = <T extends Rules | Buttons>(pattern: T, ...own: NoInfer<T>[
 
 /** Nobody wins: where two tables have an entry for the same thing, the later one follows the earlier. */
 export const join = (pattern: Rules, ...own: Rules[]): Rules =>
-  combine<Rule>([pattern, ...own], (earlier, later) => (earlier ? [earlier, later] : later));
+  combine<unknown>([pattern, ...own], (earlier, later) => (earlier ? [earlier, later] : later)) as Rules;
 
-/** Where a value comes from: a field of the row, or whatever is made of the row. */
-export type Fill = Record<string, string | ((row: Row) => unknown)>;
-
-/** For fields that are called the same on both sides. */
-export const same = (...fields: string[]): Record<string, string> => Object.fromEntries(fields.map((field) => [field, field]));
-
-/** What the row lacks becomes empty. */
-export const pick = (row: Row, fill: Fill = {}): Row =>
-  Object.fromEntries(Object.entries(fill).map(([to, from]) => [to, (typeof from === 'string' ? row[from] : from(row)) ?? '']));
+/** Fills the form with what a choice brings. What the one before has brought goes, wherever it came from. */
+export const take = (fm: FormManager, field: string, brought: Row, at: Where = []): void =>
+  change(fm, { empty: ownedBy(fm, field).filter((name) => !(name in brought)), set: brought }, ...at);
 
 interface Lookup {
-  /** What its list is asked with. */
-  params?: (fm: FormManager) => Row | void;
+  /** What its list is asked with; `false` keeps it shut. */
+  params?: (fm: FormManager) => Row | false | void;
   /** Field of the form <- field of the chosen row. */
   fill: Fill;
-  /** What emptying it does; otherwise all that a row fills is emptied. */
+  /** What else belongs to the choice. */
+  owns?: Owned;
+  /** What else happens when nothing is chosen any more. All that belongs to the choice goes by itself. */
   clear?: Rule;
 }
 
 /** The rules of a field that takes a row from a list. */
-export const lookup = (field: string, { params, fill, clear = { empty: Object.keys(fill) } }: Lookup): Rules => ({
+export const lookup = (field: string, { params, fill, owns = [], clear = {} }: Lookup): Rules => ({
+  fills: { [field]: Object.keys(fill) },
+  owns: { [field]: owns },
   vyrbeforeload: { [field]: (fm) => params?.(fm) },
-  vyrafterselect: { [field]: (fm, row, at) => change(fm, { set: pick(row, fill) }, ...at) },
-  vyrclearlookup: { [field]: clear },
+  vyrafterselect: { [field]: (fm, row, at) => take(fm, field, pick(row, fill), at) },
+  vyrclearlookup: { [field]: [(fm, _, at) => take(fm, field, { [field]: '' }, at), clear] },
+});
+
+/** The rules of any other field on whose value further answers depend: they go when it changes. */
+export const decides = (field: string, ...owns: Owned[]): Rules => ({
+  owns: { [field]: owns },
+  vyrchange: { [field]: (fm, _, at) => change(fm, { reset: ownedBy(fm, field) }, ...at) },
 });
 
 /** Which of an event's arguments is its value, and with which the row begins. */
@@ -131,7 +140,7 @@ const places: Record<FormEvent, [value?: number, row?: number]> = {
   vyrpreinitialize: [], vyrpremodelload: [1], vyrpostmodelload: [1], vyrafterinitialized: [],
   vyrvalidate: [3, 4], vyrchange: [3, 4], vyrafterselect: [3, 4], vyrclearlookup: [3, 4], vyrdateclear: [3, 4], vyrclick: [undefined, 3],
   vyrbeforeload: [3], vyrwidgetselected: [3], vyrwidgetmodified: [3], vyrwidgetsingleclick: [3], vyrwidgetcellclick: [1],
-  vyrbeforetabchange: [1], vyrexternalplugin: [3], vyrprevalidate: [1], beforefileadd: [2], uploadClick: [2], beforeupload: [2],
+  vyrbeforetabchange: [1], vyrexternalplugin: [3], vyrprevalidate: [1], beforefileadd: [2], fileremove: [2], uploadClick: [2], beforeupload: [2],
 };
 
 function follow(rule: Rule, fm: FormManager, field: string, value: FieldValue, at: Where, args: FieldValue[]): unknown {
@@ -197,24 +206,41 @@ async function press(steps: Steps, button: ActionButtonConfig): Promise<false | 
   }
 }
 
+export type Sent = Record<string, (value: FieldValue, data: Row) => unknown>;
+type Copies = Record<string, string>;
+/** For `sent`, by kind: field -> the field in which the user has given what the bank reads there. */
+export const readByKind = (kindOf: (data: Row) => string, copies: Record<string, Copies>): Sent =>
+  Object.fromEntries([...new Set(Object.values(copies).flatMap((of) => Object.keys(of)))].map((to) => [to, (value, data) => {
+    const from = copies[kindOf(data)]?.[to];
+    return from ? (data[from] ?? '') : value;
+  }]));
+/** The same where there is one kind, or none. */
+export const readFrom = (copies: Copies, isSo: (data: Row) => unknown = () => true): Sent => readByKind((data) => (isSo(data) ? 'so' : ''), { so: copies });
+
 export interface Form {
   formId: string;
-  /** Field -> what the bank gets of it, where that isn't what the form shows. */
-  sent?: Record<string, (value: FieldValue, data: Row) => unknown>;
+  /** Field -> what the bank gets of it, where that isn't what the form shows or holds. What is only made for the request is made here. */
+  sent?: Sent;
   /** Fields with the number of a card: whoever only reads the form sees its last digits. */
   masked?: Ids;
-  /** Field -> when it shows. Other fields show as the bank describes them, unless a rule hides them. */
+  /**
+   * Field -> when it shows. Other fields show as the bank describes them, unless a rule hides them. What doesn't show isn't asked: neither
+   * those who sign or approve nor the bank get an answer. It stays in the form, for when the question comes back.
+   */
   shown?: Shown;
+  /** Further fields that are sent while they don't show: the form has worked them out for the bank. */
+  carried?: Ids;
   on?: Rules;
   buttons?: Buttons;
 }
 
 /** Importing a file that calls this is all that a form needs to work. */
-export function defineForm({ formId, sent = {}, masked = [], shown = {}, on = {}, buttons = {} }: Form): void {
-  const table = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
+export function defineForm({ formId, sent = {}, masked = [], shown = {}, carried = [], on = {}, buttons = {} }: Form): void {
+  const { fills, owns, ...table } = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(formId, class {
     constructor(private readonly config: { fm: FormManager }) {}
     registerHandlers(): void {
+      keepOwnership(this.config.fm, { fills, owns });
       keepShown(this.config.fm, shown);
       maskCards(this.config.fm, masked);
       for (const [event, rules] of Object.entries(table)) {
@@ -222,10 +248,13 @@ export function defineForm({ formId, sent = {}, masked = [], shown = {}, on = {}
       }
     }
     isAnswered = (): Promise<boolean> => isAnswered(this.config.fm);
-    getSentData(data: Row): Row {
-      const changed = Object.entries(sent).filter(([field]) => field in data);
-      return { ...data, ...Object.fromEntries(changed.map(([field, make]) => [field, make(data[field], data)])) };
+    getAnswers(data: Row): Row {
+      // What is only read came without them.
+      if (isViewMode(this.config.fm)) return data;
+      const gone = unasked(this.config.fm, shown).filter((field) => data[field] && !carried.includes(field));
+      return { ...data, ...Object.fromEntries(gone.map((field) => [field, ''])) };
     }
+    getSentData = (data: Row): Row => ({ ...data, ...Object.fromEntries(Object.entries(sent).map(([field, make]) => [field, make(data[field], data)])) });
   });
   defineButtons(buttons);
 }

@@ -7,11 +7,11 @@ import { TWMC, TWMH, VFLR, VMHR, type MenuCall } from '../../framework/core/regi
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { isEmpty, isFunction } from '../../framework/core/vyr';
 import { showFailure } from './ask';
-import { offerTheSame } from './choices';
-import { change, pick, type Fill, type Ids, type Patch, type Row } from './form';
+import { pick, type Fill } from './fill';
 import type { SetLabel } from '../../framework/binding';
 import type { ContainerConfig } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
+import type { Ids, Patch, Row } from './form';
 
 /** The script sets of every form, in a list that the caller may add to. */
 export function getFormContainerArray(): string[] {
@@ -57,8 +57,8 @@ export async function openForm(opening: Opening, row: Row = {}, call: Call = {})
   const { container, form, sets = [], mode, exit, title, fill, set, extra, frame, first, prepare } = opening;
   await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
   if (form) await VFLR.load(form);
-  const [{ VYRFORMCONTAINER }, { FormManager }] = await Promise.all([
-    import('../../framework/forms/containers'), import('../../framework/forms/manager'),
+  const [{ VYRFORMCONTAINER }, { FormManager }, { change }] = await Promise.all([
+    import('../../framework/forms/containers'), import('../../framework/forms/manager'), import('./form'),
   ]);
   const config: ContainerConfig = { ...frame, ...(exit && { EXIT_ACTION: exit }) };
   if (title) VYRFORMCONTAINER.setCustomTitle(isFunction(title) ? title() : title);
@@ -77,11 +77,14 @@ const reopened = new WeakSet<FormManager>();
 /** The form holds what the user has typed: nothing that the bank has takes its place. */
 export const isReopened = (fm: FormManager): boolean => reopened.has(fm);
 
-/** Shows an open form in another container, or otherwise than before, with all that it holds. It takes its own place. */
-export function reopen(fm: FormManager, changes: Partial<Opening>): Promise<void> {
+/** Shows an open form in another container, or otherwise than before, with all that it holds; to be read, with all that it says. It takes its own place. */
+export async function reopen(fm: FormManager, changes: Partial<Opening>): Promise<void> {
+  const { offerTheSame } = await import('./choices');
+  const held = fm.getModelData();
+  const data = (changes.mode === 'view' && fm.listenerScope?.getAnswers?.(held)) || held;
   const opening = { container: '', form: fm.formId, ...openings.get(fm), extra: fm.additionalConfig, ...changes };
   return openForm({
-    ...opening, fill: undefined, set: { ...fm.getModelData(), ...changes.set }, frame: { ...opening.frame, replaces: fm },
+    ...opening, fill: undefined, set: { ...data, ...changes.set }, frame: { ...opening.frame, replaces: fm },
     prepare(next, row, call) {
       reopened.add(next);
       opening.prepare?.(next, row, call);

@@ -1,9 +1,10 @@
 import { html } from 'lit';
 import { frameworkText, TRB } from '../../framework/core/bundles';
 import { Dialog } from '../../framework/core/dialog';
-import { ConfirmMsgWin } from '../../framework/forms/confirmation';
+import { ConfirmMsgWin, headerOf } from '../../framework/forms/confirmation';
 import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
 import { text } from './ask';
+import type { ControllerReply } from '../../framework/core/request';
 
 interface Accepted {
   reference: string;
@@ -19,8 +20,12 @@ interface Accepted {
   kind?: string;
 }
 
-/** Tells that the bank has a request, where its reply has no header of a transaction. With a time or a kind it is a receipt to print. */
-export function showAccepted({ bundle = TRB.CUSER, reason = '', ...accepted }: Accepted): void {
+/**
+ * Tells that the bank has a request, where its reply has no header of a transaction. With a time or a kind it is a receipt to print. What the
+ * bank had before, it answers with a header, which says where that stands now: hand the reply on where there may be one.
+ */
+export function showAccepted({ bundle = TRB.CUSER, reason = '', ...accepted }: Accepted, reply?: ControllerReply): void {
+  if (reply && headerOf(reply)) return ConfirmMsgWin(reply);
   const { reference, status, functionCode, at, kind } = accepted;
   const message = accepted.message ?? text(`TXN_CONF_${functionCode}_${status}`, bundle);
   if (at || kind) return showReceipt({ ...accepted, message });
@@ -29,7 +34,7 @@ export function showAccepted({ bundle = TRB.CUSER, reason = '', ...accepted }: A
 }
 
 function showReceipt({ reference, status, message, at = '', kind = '' }: Accepted): void {
-  const line = (label: string, value: string) => html`<p>${frameworkText(label)}: <bdi>${value}</bdi></p>`;
+  const line = (label: string, value = '') => (value ? html`<p>${frameworkText(label)}: <bdi>${value}</bdi></p>` : '');
   const lines = [
     line('LBL_STATUS', frameworkText(`ACTIVITY_STATUS_${status}`, '')),
     html`<p>${message}</p>`,

@@ -1,7 +1,6 @@
 // What any transfer form may ask the bank about its payment. A form whose question isn't answered stays as it is.
 import { LOGGER } from '../../framework/core/logger';
 import { getCurrBasedFormattedAmount } from '../../framework/forms/formats';
-import { notCompared } from '../../framework/forms/submission';
 import { ask, type Codes } from './ask';
 import { change, pick, same } from './form';
 import type { FormManager } from '../../framework/forms/manager';
@@ -38,11 +37,6 @@ const question = <Answer extends object>(
       .catch((error) => LOGGER.error(action, error));
   };
 
-// The bank works these out anew each time.
-notCompared(
-  'DAILY_PAYMNT_LIMIT', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT', 'CUT_OFF_TIME', 'STATUS_AS_OF',
-  'INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'DEBIT_AVAL_BAL', 'TXN_CHARGES', 'RATE_CONV_11', 'RATE_CONV_12', 'EXCHNG_RATE_DTLS', 'EXCHNG_RATE_DTLS_M',
-);
 
 interface Limits {
   UNIT_CCY: string;

@@ -12,6 +12,8 @@ export interface RowColumn {
   isNumeric?: boolean;
   /** What a row shows; its value, where nothing else is said. */
   text?(row: Row): string;
+  /** What a click on it opens. */
+  open?(row: Row): void;
   /** Takes what the user typed into the row, or says why not. */
   edit?(row: Row, value: string): string | void;
 }
@@ -45,12 +47,12 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
   };
 
   const cell = (row: Row, index: number, column: RowColumn) => {
-    const { id, label, isNumeric, edit, text = () => String(row[id] ?? '') } = column;
+    const { id, label, isNumeric, edit, open, text = () => String(row[id] ?? '') } = column;
     const problem = problems.get(`${index} ${id}`);
     return html`<td class=${isNumeric ? 'numeric' : ''} data-label=${label}>${edit
       ? html`<input aria-label=${label} inputmode=${isNumeric ? 'decimal' : 'text'} .value=${problem ? noChange : live(text(row))} aria-invalid=${problem !== undefined}
           @change=${take(row, index, column)}>${problem ? html`<small>${problem}</small>` : ''}`
-      : html`<bdi>${text(row)}</bdi>`}</td>`;
+      : open ? html`<button type="button" class="open" @click=${() => open(row)}><bdi>${text(row)}</bdi></button>` : html`<bdi>${text(row)}</bdi>`}</td>`;
   };
 
   const tick = (row: Row) => (event: Event) => {

@@ -2,6 +2,7 @@
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { VYRFORMCONTAINERUTIL } from '../../framework/forms/transaction-utility';
 import { codeParams, text, told, type Codes } from './ask';
+import { isViewMode } from './fields';
 import { isReopened } from './open';
 import type { Row, Rules } from './form';
 import type { FormManager } from '../../framework/forms/manager';
@@ -31,12 +32,18 @@ export function securityCheck(fm: FormManager, reply: Row = {}): boolean {
   return false;
 }
 
+/** Nobody has typed anything yet, and the bank has nothing of it: only here may a form's first values stand. */
+export const isNew = (fm: FormManager): boolean => !isKept(fm) && !isSaved(fm) && !isViewMode(fm);
+
 /** What asks for the transaction; nothing for a new one. */
 const savedRequest = (fm: FormManager): Row | false | undefined =>
   (isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined);
 
-function take(fm: FormManager, reply: Row = {}): false | void {
+/** Fills the form with what the bank has sent. */
+export function take(fm: FormManager, reply: Row = {}): false | void {
   if (!securityCheck(fm, reply)) return false;
+  // Whether it waits in a batch was said by a button, and is said anew by the next.
+  delete reply.DETAIL?.BATCH_MODE;
   if (reply.DETAIL) VYRFORMCONTAINERUTIL.setTxnDetails(fm, reply as never);
   else if (String(reply.success) !== 'false') fm.model.applyModelData({ ...reply, success: undefined }, true);
 }

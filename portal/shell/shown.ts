@@ -1,5 +1,8 @@
 import { maskCard } from '../../framework/forms/card-numbers';
+import { allItems } from '../../framework/forms/item-tree';
 import { get, isViewMode } from './fields';
+import { choicesIn, filledBy } from './owned';
+import type { FormItem } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** Fields that only show while something holds, whatever brought the form's values about. */
@@ -17,6 +20,28 @@ export function keepShown(fm: FormManager, shown: Shown): void {
   };
   for (const event of ['vyrappchange', 'vyrmodeldatachange', 'vyrchange']) fm.model.registerListener(event, judge);
   judge();
+}
+
+/** What the bank's form hides by itself is there to travel. */
+const TRAVELS = 'vyr-hidden';
+
+/** Both count, also where one is enough to see. */
+const AMOUNTS = ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'];
+
+/**
+ * What the form doesn't ask now: the fields that don't show, what stands in them, and what their choices have brought. What a choice that
+ * counts has brought counts, too, wherever it stands.
+ */
+export function unasked(fm: FormManager, shown: Shown): string[] {
+  const items = allItems(fm.wrapperPanel?.items);
+  const closed = new Set(Object.keys(shown).filter((field) => !shown[field](fm)));
+  const isClosed = (item?: FormItem): boolean => item !== undefined && (closed.has(item.itemId) || isClosed(item.owner));
+  const asked = new Set(items.filter((item) => item.xtype === TRAVELS || !isClosed(item)).map(({ itemId }) => itemId));
+  const gone = [...closed, ...items.filter(isClosed).map(({ itemId }) => itemId)].filter((name) => !asked.has(name));
+  const chosen = choicesIn(fm).filter((field) => get(fm, field));
+  const broughtBy = (fields: string[]): string[] => fields.flatMap((field) => filledBy(fm, field));
+  const counts = new Set([...AMOUNTS, ...asked, ...broughtBy(chosen.filter((field) => !gone.includes(field)))]);
+  return [...new Set([...gone, ...broughtBy(chosen.filter((field) => gone.includes(field)))])].filter((name) => !counts.has(name));
 }
 
 /** Only what shows: the form still sends the whole number. */

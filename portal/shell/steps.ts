@@ -3,8 +3,9 @@ import { defaultActionBtnHandler } from '../../framework/forms/actions';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { confirmed, refuse, text } from './ask';
 import { get, isZero } from './fields';
-import { change, isComplete, type Patch, type Step } from './form';
+import { change, isComplete, pick, same, type Patch, type Step } from './form';
 import { reopen } from './open';
+import { choicesIn, ownedBy } from './owned';
 
 /** Hands the form to the button's own way: files, confirmation, signature, request, outcome. */
 export const send: Step = (_fm, button) => defaultActionBtnHandler(button);
@@ -21,10 +22,13 @@ export const close: Step = (fm) => VYRFORMCONTAINER.closeForm(fm);
 export const moveTo = (container: string, mode?: 'view'): Step => async (fm) =>
   (mode !== 'view' || (await isComplete(fm))) && reopen(fm, { container, mode, exit: 'CANCEL' });
 
-/** Empties the form, once the user has agreed. It then has its defaults again. Forms ask in one of two ways. */
-export const clear = (defaults: Patch = {}, question = 'ERR_MSG_CLEAR', title = 'LBL_MESSAGE'): Step => async (fm) => {
+/** Empties the form, once the user has agreed. It then has its defaults again; `kept` is what the bank had filled in. Forms ask in one of two ways. */
+export const clear = (defaults: Patch = {}, question = 'ERR_MSG_CLEAR', title = 'LBL_MESSAGE', kept: readonly string[] = []): Step => async (fm) => {
   if (!(await confirmed(question, title))) return false;
+  const known = pick(fm.getModelData(), same(...kept));
   fm.reset();
+  change(fm, { empty: choicesIn(fm).flatMap((field) => ownedBy(fm, field)) });
+  if (kept.length) change(fm, { set: known });
   change(fm, defaults);
 };
 

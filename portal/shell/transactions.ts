@@ -19,6 +19,9 @@ export const openingSaved = (opening: Opening, mode: string): Opening => ({
   ...opening, mode: mode.toUpperCase() === 'VIEW' ? 'view' : opening.mode, set: { ...opening.set, Mode_Obj: mode }, extra: (row) => row,
 });
 
+/** Kinds of transactions, by their codes, that are only decided on in the window that shows all of them. */
+export const decidedWhereRead = new Set<string>();
+
 export interface TransactionForm extends Opening {
   form: string;
   codes: Codes;

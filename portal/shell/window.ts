@@ -3,6 +3,7 @@ import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/contai
 import { VFR } from '../../framework/forms/definitions';
 import { defineForm, type Form, type Row } from './form';
 import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
+import type { FormManager } from '../../framework/forms/manager';
 
 export interface Window extends Form, Pick<FormDefinition, 'bundleKey' | 'totalColumns'> {
   title: string;
@@ -29,7 +30,7 @@ export function defineWindow({ title, items, bar, bundleKey, totalColumns, width
     WINWIDTH: width, tools,
     ACTIONS: Object.entries(bar).map(([ACTION_ID, LABEL], index) => ({
       ACTION_ID, LABEL, CONTAINER_ID: formId, POSITION: String(index + 1),
-      ACTION_TYPE: ['CANCEL', 'CLOSE', 'BACK'].includes(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
+      ACTION_TYPE: /(^|_)(CANCEL|CLOSE|BACK|CLEAR)$/.test(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
     })),
   });
   defineForm(form);
@@ -40,3 +41,13 @@ export const saveFields = (status: string, data: Row, more: Row = {}): Row => ({
   INPUT_TXN_STATUS: status, INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3',
   JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', ...more,
 });
+
+/** What a form draws itself, for `vyrexternalplugin`: made once, however often the form asks for it. */
+export function drawnOnce(make: (fm: FormManager) => HTMLElement): (fm: FormManager) => HTMLElement {
+  const made = new WeakMap<FormManager, HTMLElement>();
+  return (fm) => {
+    const element = made.get(fm) ?? make(fm);
+    made.set(fm, element);
+    return element;
+  };
+}

@@ -1,6 +1,7 @@
 // What a deposit would bring. The bank works it out, as it would for a real one.
 import { frameworkText, PRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
+import { answerTo } from '../shell/answers';
 import { ask, showFailure, told, type Codes } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
@@ -23,9 +24,8 @@ const offerTerms: Rule = async (fm, type = '') => {
   fillList(fm, CURRENCY, [], []);
   fillList(fm, TENOR, [], []);
   if (!type) return;
-  const reply = await ask<Offer>(codes, 'GET_CURR_DET', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), DEPT_TYP: type, DEPOSIT_TYPE: type });
-  // Another type has been chosen meanwhile.
-  if (get(fm, TYPE) !== type) return;
+  const reply = await answerTo(fm, [TYPE], () => ask<Offer>(codes, 'GET_CURR_DET', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), DEPT_TYP: type, DEPOSIT_TYPE: type }));
+  if (!reply) return;
   fillList(fm, CURRENCY, reply.OD_CODE1 ?? [], reply.OD_DESCRIPTION1 ?? []);
   fillList(fm, TENOR, reply.TENOR_CODE ?? [], reply.TENOR_DESCRIPTION ?? []);
 };
@@ -38,15 +38,13 @@ const showRates: Rule = (fm) => {
   fm.reloadData(RATES);
 };
 
-const asked = (fm: FormManager): Row => valuesOf(fm, [TYPE, CURRENCY, TENOR, AMOUNT]);
+const asked = [TYPE, CURRENCY, TENOR, AMOUNT];
 
 async function calculate(fm: FormManager): Promise<void> {
   if (!(await isComplete(fm))) return;
-  const question = asked(fm);
   try {
-    const reply = await ask<Row>(codes, 'CALCULATE_DEPOSIT', question);
-    if (JSON.stringify(asked(fm)) !== JSON.stringify(question)) return;
-    change(fm, { set: Object.fromEntries(results.map((field) => [field, reply[field]])), show: results });
+    const reply = await answerTo(fm, asked, () => ask<Row>(codes, 'CALCULATE_DEPOSIT', valuesOf(fm, asked)));
+    if (reply) change(fm, { set: Object.fromEntries(results.map((field) => [field, reply[field]])), show: results });
   } catch (error) {
     showFailure(error);
   }

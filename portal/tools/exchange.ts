@@ -1,4 +1,5 @@
 // What an amount is worth in another currency, at the bank's rate.
+import { answerTo } from '../shell/answers';
 import { askRates, showFailure, text } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, type Row } from '../shell/form';
@@ -14,8 +15,9 @@ async function calculate(fm: FormManager): Promise<void> {
   const question = asked(fm);
   const { debitCurrency: from, pymntCurrency: to } = question;
   try {
-    const { CONVERTED_AMOUNT, SRC_TRG_RATE, REVERSE_RATE } = await askRates<Row>(question);
-    if (JSON.stringify(asked(fm)) !== JSON.stringify(question)) return;
+    const reply = await answerTo(fm, () => asked(fm), () => askRates<Row>(question));
+    if (!reply) return;
+    const { CONVERTED_AMOUNT, SRC_TRG_RATE, REVERSE_RATE } = reply;
     change(fm, {
       set: {
         FX_RATE_SELL_RATE: `${text('MSG_CONVERTED_AMOUNT')} ${CONVERTED_AMOUNT}`,

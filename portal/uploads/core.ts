@@ -1,35 +1,63 @@
 // What all forms that send a file to the bank share: which files they take, whether files are encrypted, and the way from the
 // file to its confirmation and back.
 import { TRB } from '../../framework/core/bundles';
+import { REAUTH_PARAM, REAUTH_RESPONSE } from '../../framework/forms/container-constants';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { ask, confirmed, save, saveNew, text, told, Unanswered, type Codes } from '../shell/ask';
+import { fillPlaceholders } from '../../framework/forms/fill-placeholders';
+import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
+import { jsonData, saysMore } from '../../framework/forms/submission';
+import { ifAnswered } from '../shell/answers';
+import { ask, confirmed, Refused, save, text, told, Unanswered, type Codes } from '../shell/ask';
 import { change, defineButtons, type Row, type Rule, type Step } from '../shell/form';
 import { reopen } from '../shell/open';
 import { showAccepted } from '../shell/outcome';
 import type { Params } from '../../framework/binding';
+import type { ControllerReply } from '../../framework/core/request';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormManager } from '../../framework/forms/manager';
+import type { UploadedFileState } from '../../framework/forms/upload';
 
 const tell = (message: string): void => void told({ dialogType: 'ERROR', title: text('LBL_ERROR', TRB.COMMON), message });
 
 export interface FileKind {
   types: readonly string[];
-  /** Key of the text for other files. */
+  /** Key of the text for other files; it may have a place for the types. */
   refusal: string;
   /** SIF and sif are the same. */
   anyCase?: boolean;
 }
 
+const typeOf = (fileName: string): string => fileName.split('.').at(-1)!;
+export const isOfKind = (fileName: string, { types, anyCase }: FileKind): boolean =>
+  types.includes(anyCase ? typeOf(fileName).toUpperCase() : typeOf(fileName));
+export const refuseFile = ({ refusal, types }: FileKind): void => tell(fillPlaceholders(text(refusal, TRB.COMMON), types.join(', ')));
+
 /** For `beforefileadd`: takes a file of the right kind and notes its type. Where no kind is known yet, it takes any. */
 export const takeFile = (kindOf: (fm: FormManager) => FileKind | undefined): Rule => (fm, fileName) => {
-  const type = String(fileName).split('.').at(-1)!;
   const kind = kindOf(fm);
-  if (kind && !kind.types.includes(kind.anyCase ? type.toUpperCase() : type)) {
-    tell(text(kind.refusal, TRB.COMMON));
+  const longest = Number(fm.model.getValue('FILE_LENGTH'));
+  if (longest && String(fileName).replace(/\.[^.]*$/, '').length > longest) {
+    tell(fillPlaceholders(text('ERR_PAYMNT_FILE_NAME_LENGTH', TRB.COMMON), String(longest)));
     return false;
   }
-  fm.model.md.FILE_TYPE = type.toUpperCase();
+  if (kind && !isOfKind(String(fileName), kind)) {
+    refuseFile(kind);
+    return false;
+  }
+  fm.model.md.FILE_TYPE = typeOf(String(fileName)).toUpperCase();
   return true;
+};
+
+export const filesIn = (fm: FormManager, field = 'FILEUPLOAD_NAME'): UploadedFileState[] => {
+  const files: unknown = fm.model.getValue(field);
+  return Array.isArray(files) ? (files as UploadedFileState[]).filter(({ filename }) => filename) : [];
+};
+
+/** The bank takes one file for each reference: any other would be lost. */
+export const oneFile = (field?: string): Step => (fm) => {
+  if (filesIn(fm, field).length <= 1) return;
+  tell(text('ERR_ONE_FILE'));
+  return false;
 };
 
 /** Shows whether the bank wants this company's files encrypted. Only forms that a menu opened know for which product. */
@@ -37,14 +65,29 @@ export async function getFileEncryptionFlag(fm: FormManager, trigger: string): P
   const { configObject: menu } = fm.additionalConfig ?? {};
   if (!menu) return;
   const codes: Codes = { product: menu.productCode ?? 'PAYMNT', subProduct: menu.subProductCode, function: 'VSBLTY', page: 'FILE_UPLOAD' };
-  const { FILE_ENCRYPTION } = await ask<Row>(codes, 'FILE_ENCRYPTION_FLAG', { TRIGGER: trigger, IGNORE_MASKING: true });
-  change(fm, { set: { FILE_ENCRYPTION } });
+  // Good to know, but no reason to keep a file back.
+  const reply = await ifAnswered(ask<Row>(codes, 'FILE_ENCRYPTION_FLAG', { TRIGGER: trigger, IGNORE_MASKING: true }));
+  if (reply) change(fm, { set: { FILE_ENCRYPTION: reply.FILE_ENCRYPTION } });
 }
 export const setEncryptionIndicator = (to: FormManager, from: FormManager): void =>
   change(to, { set: { FILE_ENCRYPTION: from.model.getValue('FILE_ENCRYPTION') } });
 
 export const showDecryptionErrDialog = (): void => tell(text('DECRYPTION_FAIL_MSG', TRB.ERR));
 export const showEncryptionErrDialog = (): void => tell(text('ENCRYPTION_FAIL_MSG', TRB.ERR));
+
+// ---- signatures
+
+const signature = [REAUTH_PARAM, REAUTH_RESPONSE, 'AUTH_TYPE'];
+
+/** How the user has to sign what becomes of this record; empty where they need not. */
+export async function askAuthType(record: Row): Promise<string> {
+  const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'REAUTHENTICATE_REQ' };
+  const { response } = await ask<ControllerReply<{ REAUTH_DETAILS?: { AUTH_TYPE?: string } }>>(
+    codes, 'REAUTHENTICATE_TXN', { forceCallbacks: 'true', REQUEST_TYPE: 'INITIATE', ...jsonData({ REQ_DATA: [record] }) });
+  return response?.value?.REAUTH_DETAILS?.AUTH_TYPE ?? '';
+}
+
+// ---- from the file to its confirmation and back
 
 /** A file that the bank has under a reference, and that its maker has yet to confirm. */
 interface PendingUpload {
@@ -57,11 +100,18 @@ interface PendingUpload {
 }
 const pendingIn = (fm: FormManager): PendingUpload => fm.additionalConfig.pending;
 
-/** Shows the upload once more, with what the bank says about it, in the place of its form. */
-export function showUpload(fm: FormManager, button: ActionButtonConfig, container: string, codes: Codes, reply: Row): Promise<void> {
+/**
+ * Shows the upload once more, with what the bank says about it, in the place of its form. `prepare` adds what else is to be read or
+ * filled there.
+ */
+export async function showUpload(
+  fm: FormManager, button: ActionButtonConfig, container: string, codes: Codes, reply: Row, prepare?: (fm: FormManager) => void,
+): Promise<void> {
+  // Without it nothing could be confirmed, nor taken back.
+  if (!reply.INPUT_REFERENCE_NO) throw new Refused(reply);
   const pending: PendingUpload = { codes, reference: reply.INPUT_REFERENCE_NO, container: button.containerId };
   const extra = { ...fm.additionalConfig, BACKCONFIRM: undefined, PRECONFIRM: 'Y', pending };
-  return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set: { refNo: pending.reference }, extra });
+  return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set: { ...reply.DETAIL, refNo: pending.reference }, extra, prepare });
 }
 
 const about = (fm: FormManager): Row => {
@@ -79,39 +129,60 @@ interface Confirmation {
   kind?: string;
   /** What is dropped without a question. */
   dropsAtOnce?: boolean;
+  /** What takes it back for good, and what that request says beside. */
+  cancel?: [action: string, more: Params];
+  /** Where the bank's own text for the function and the status stands. */
+  bundle?: string;
 }
-const plainConfirmation: Confirmation = { request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' } };
+/** The request speaks of a draft; then the file waits for somebody else to check it. */
+const plainConfirmation: Confirmation = { request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' }, status: ({ INPUT_TXN_STATUS = 'RV' }) => INPUT_TXN_STATUS };
 
-const confirm = ({ request, status, message, kind }: Confirmation): Step => async (fm) => {
+const signed = (fm: FormManager): Params => {
+  const { PARAM1, PARAM2, AUTH_TYPE } = fm.getModelData();
+  return AUTH_TYPE ? { REQUEST_TYPE: 'VALIDATE', ...jsonData({ PARAM1, PARAM2, AUTH_TYPE }) } : {};
+};
+
+const confirm = ({ request, status, message, kind, bundle }: Confirmation): Step => async (fm) => {
+  if (!isResponseGiven(fm)) return false;
   const pending = pendingIn(fm);
   const { codes } = pending;
-  const reply = await saveNew<Row>(codes, 'CONFIRM_SUBMIT', { ...about(fm), INPUT_VER_NO: '1', ...request }).catch((error) => {
+  const sent = { ...about(fm), INPUT_VER_NO: '1', ...request, ...signed(fm) };
+  const reply = await save<Row>(codes, 'CONFIRM_SUBMIT', sent, { about: pending.reference, tells: saysMore }).catch((error) => {
     pending.isUnanswered ||= error instanceof Unanswered;
     throw error;
   });
+  if (isSignatureRefused(reply)) {
+    VYRREAUTHENTICATION.validateAttempts(reply);
+    return false;
+  }
   VYRFORMCONTAINER.closeForm(fm);
+  const accepted = { reference: reply.INPUT_REFERENCE_NO, status: status?.(reply) ?? String(request.INPUT_TXN_STATUS), functionCode: codes.function };
+  if (bundle) return showAccepted({ ...accepted, bundle, reason: reply.OD_REJECT_REASON }, reply);
   showAccepted({
-    reference: reply.INPUT_REFERENCE_NO, status: status?.(reply) ?? String(request.INPUT_TXN_STATUS), functionCode: codes.function,
-    message: text(message ?? `TXN_EDIT_MSG_${codes.subProduct}`), kind: text(kind ?? `TXT_MSG_${codes.subProduct}`),
+    ...accepted, message: text(message ?? `TXN_EDIT_MSG_${codes.subProduct}`), kind: text(kind ?? `TXT_MSG_${codes.subProduct}`),
     at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME,
-  });
+  }, reply);
 };
 
-const withdraw = async (fm: FormManager, action: string): Promise<void> => {
+const withdraw = async (fm: FormManager, action: string, more: Params = {}): Promise<void> => {
   const { codes, isUnanswered } = pendingIn(fm);
   if (isUnanswered) throw new Unanswered();
-  await save(codes, action, about(fm));
+  await save(codes, action, { ...about(fm), ...more });
 };
 
 /** The bank keeps the file; the form comes back with all that it held. */
 const goBack: Step = async (fm) => {
   const { pending, ...extra } = fm.additionalConfig;
   await withdraw(fm, 'BACK_TXN');
-  await reopen(fm, { container: pending.container, mode: 'edit', exit: 'CANCEL', extra: { ...extra, PRECONFIRM: undefined, BACKCONFIRM: 'Y' } });
+  // Whoever sends it again signs anew.
+  for (const field of signature) delete fm.model.md[field];
+  await reopen(fm, {
+    container: pending.container, mode: 'edit', exit: 'CANCEL', extra: { ...extra, PRECONFIRM: undefined, BACKCONFIRM: 'Y' }, prepare: undefined,
+  });
 };
 
-const cancel: Step = async (fm) => {
-  await withdraw(fm, 'CANCEL_TXN');
+const cancel = ({ cancel: how = ['CANCEL_TXN', {}] }: Confirmation): Step => async (fm) => {
+  await withdraw(fm, ...how);
   VYRFORMCONTAINER.closeForm(fm);
 };
 
@@ -119,6 +190,6 @@ const cancel: Step = async (fm) => {
 export const confirmationButtons = (container: string, confirmation = plainConfirmation): void => defineButtons({
   [container]: {
     CONFIRM: [confirm(confirmation)], BACK: [goBack],
-    CANCEL: [() => confirmation.dropsAtOnce || confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER), cancel],
+    CANCEL: [() => confirmation.dropsAtOnce || confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER), cancel(confirmation)],
   },
 });

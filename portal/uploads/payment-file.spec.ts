@@ -1,18 +1,24 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
-import { connection, logIn, says, shows } from '../test-bank';
+import type { Phone } from '../../sandbox/portal/test-client';
+import { samples } from '../../sandbox/portal/uploads/samples';
+import { connection, holds, logIn, says, shows } from '../test-bank';
 import '.';
 
-const addFile = (name: string) => screen.uploads('FILEUPLOAD_NAME').add(new File(['a'], name));
+const containers: Record<string, string> = { FILE_IMPORT: 'CONT_FILE_IMPORT', DOMESTIC_UPLOAD: 'DOMESTIC_UPLOAD', PAYROLL_SWIFT_UPLOAD: 'PAYROLL_SWIFT_UPLOAD' };
+const addFile = (name: string, content: BlobPart = 'a') => screen.uploads('FILEUPLOAD_NAME').add(new File([content], name));
+const open = async (entry: string, container = containers[entry] ?? 'PAYMNT_UPLOAD_CONTAINER') => {
+  TWMH.executeHandler(entry, TWMC.EVENT_CLICK, { menuClick: 'true' });
+  await shows(container);
+};
 
 test.each([
-  ['SAL_UPLOAD', 'pay.txt', 'pay.TXT', 'txt, xls or xml'],
+  ['SAL_UPLOAD', 'march.2027.txt', 'pay.txt.exe', 'txt, xls, xml'],
   ['WPS_FILE_UPLOAD', 'salary.sif', 'salary.txt', 'SIF'],
 ])('%s takes %s, not %s', async (entry, right, wrong, message) => {
   await logIn();
-  TWMH.executeHandler(entry, TWMC.EVENT_CLICK, { menuClick: 'true' });
-  await shows('PAYMNT_UPLOAD_CONTAINER');
+  await open(entry);
   addFile(wrong);
   await says(message);
   expect(screen.form.uploadReady()[0].count).toBe(0);
@@ -20,32 +26,147 @@ test.each([
   expect(screen.form.uploadReady()[0].count).toBe(1);
 });
 
-async function registerFile(): Promise<void> {
-  await logIn();
-  TWMH.executeHandler('SAL_UPLOAD', TWMC.EVENT_CLICK, { menuClick: 'true' });
-  await shows('PAYMNT_UPLOAD_CONTAINER');
-  addFile('march.xls');
-  screen.type({ TXN_TYPE: 'DOM', TEMP_NAME: 'T200', DEBIT_ACC_NO: 'Payroll', PAY_ROLL_DATE: '15/03/2027' });
+/** Chooses a file and what it needs, and goes on. */
+async function upload(name: string, template = 'T100', entry = 'SAL_UPLOAD'): Promise<void> {
+  await open(entry);
+  addFile(name, samples[name].make() as BlobPart);
+  await vi.waitFor(() => expect(screen.form.loading).toBeUndefined());
+  if (screen.field('TXN_TYPE')) screen.type({ TXN_TYPE: entry === 'WPS_FILE_UPLOAD' ? 'WPS' : 'DOM' });
+  screen.type({ TEMP_NAME: template });
+  if (template === 'T100') {
+    await vi.waitFor(() => expect(screen.field('PAY_ROLL_DATE')?.value).toBeTruthy());
+    screen.type({ DEBIT_ACC_NO: 'Tax reserve •••• 9077' });
+  } else await vi.waitFor(() => expect(screen.field('DEBIT_ACC_NO')?.hidden).toBe(true));
   screen.press('SUBMIT');
-  await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
 }
+const confirmed = async (...file: Parameters<typeof upload>): Promise<string> => {
+  await upload(...file);
+  await shows(containers[file[2] ?? ''] ? `${containers[file[2]!]}_CONF` : 'PAYMNT_UPLOAD_CONF_CONTAINER');
+  return screen.form.getModelData().refNo;
+};
+const send = async (reference: string): Promise<void> => {
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM');
+  await says(reference);
+};
+
+test.each([
+  ['salaries.txt', 'T100', 'SAL_UPLOAD', { NO_OF_SUCCESS_TXN: '5000', AMOUNT: '200,000.00 EUR', NO_OF_FAILD_TXN: '0', ALL_CHARGES: '105.1' }],
+  ['three-wrong.txt', 'T100', 'BULK_PAYMENT', { NO_OF_SUCCESS_TXN: '7', AMOUNT: '8,750.00 EUR', NO_OF_FAILD_TXN: '3' }],
+  ['everything.txt', 'T200', 'BULK_PAYMENT', { NO_OF_SUCCESS_TXN: '3', AMOUNT: '300.00 EUR', DEBIT_ACC_NO: 'Operating account •••• 1901', PAY_ROLL_DATE: expect.stringContaining('/20') }],
+  ['excel.txt', 'T100', 'BULK_PAYMENT', { NO_OF_SUCCESS_TXN: '1', AMOUNT: '10.00 EUR' }],
+  ['salaries.sif', 'T100', 'WPS_FILE_UPLOAD', { NO_OF_SUCCESS_TXN: '20', AMOUNT: '18,000.00 EUR' }],
+  ['three-wrong.txt', 'T100', 'DOMESTIC_UPLOAD', { NO_OF_SUCCESS_TXN: '7' }],
+  ['payments.xml', 'T100', 'PAYROLL_SWIFT_UPLOAD', { NO_OF_SUCCESS_TXN: '20' }],
+  ['payments.xml', 'T100', 'BULK_PAYMENT', { NO_OF_SUCCESS_TXN: '20', AMOUNT: '310.00 EUR' }],
+])('%s: its maker reads what the bank has found before they send it', async (name, template, entry, found) => {
+  await logIn();
+  await confirmed(name, template, entry);
+  await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ ...found, AVAIL_PAY_LIMIT: '500,000.00 EUR' }));
+});
+
+test.each([
+  ['picture.txt', 'no text in UTF-8'], ['windows.txt', 'with the encoding UTF-8'], ['damaged.sif', 'own total differs', 'WPS_FILE_UPLOAD'],
+])('%s: the bank refuses it with the reason, and the form keeps all else', async (name, reason, entry?: string) => {
+  await logIn();
+  await upload(name, 'T100', entry);
+  await says(reason);
+  expect(screen.form.getModelData()).toMatchObject({ TEMP_NAME: 'T100', DEBIT_ACC_NO: 'Tax reserve •••• 9077' });
+});
 
 test('a file whose confirmation got no answer is confirmed again, and under no other reference', async () => {
-  await registerFile();
-  const reference = screen.form.getModelData().refNo;
+  await logIn();
+  const reference = await confirmed('three-wrong.txt');
   connection.lostAnswers = 1;
   for (const button of ['CONFIRM', 'BACK']) {
+    screen.type({ PARAM2: '123456' });
     screen.press(button);
     await says('counts only once');
     screen.answer('noHandler');
   }
+  screen.type({ PARAM2: '123456' });
   screen.press('CONFIRM');
-  await says(reference);
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, MESSAGE: expect.stringContaining('The bank has had this since') });
 });
 
-test('a file is registered once the bank has it, and comes back for corrections with all that the form held', async () => {
-  await registerFile();
+test('a file comes back for corrections with all that the form held, and stays the same file', async () => {
+  await logIn();
+  const reference = await confirmed('everything.txt', 'T200');
   screen.press('BACK');
   await shows('PAYMNT_UPLOAD_CONTAINER');
-  expect(screen.form.getModelData()).toMatchObject({ TEMP_NAME: 'T200', PAY_ROLL_DATE: '15/03/2027', FILEUPLOAD_NAME: [{ filename: 'march.xls', state: 'done' }] });
+  await vi.waitFor(() => expect(screen.field('DEBIT_ACC_NO')?.hidden).toBe(true));
+  expect(screen.form.getModelData()).toMatchObject({ TEMP_NAME: 'T200', FILEUPLOAD_NAME: [{ filename: 'everything.txt', state: 'done' }] });
+  screen.press('SUBMIT');
+  await shows('PAYMNT_UPLOAD_CONF_CONTAINER');
+  expect(screen.form.getModelData().refNo).toBe(reference);
+});
+
+const balance = async (phone: Phone, account: string): Promise<number> => {
+  const asked = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: 'WGT_OWN_ACCOUNTS', REFRESH_DATA: 'Y', limit: '50' };
+  const { response } = await phone.ask('INIT_DATA_ACTION', asked);
+  return Number(response.value.ALL_RECORDS.find(({ INPUT_DEBIT_ACC_NO }: { INPUT_DEBIT_ACC_NO: string }) => INPUT_DEBIT_ACC_NO === account).CURR_AVAIL_BAL_AMT);
+};
+const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BULKPAY', INPUT_FUNCTION_CODE: 'BULKUP', PAGE_CODE_TYPE: 'FILE_VERIFY' };
+const decide = async (phone: Phone, action: string, reference: string, data = {}) => {
+  const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
+  const reply = await phone.ask(action, {
+    ...codes, SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: reference, INPUT_VER_NO: DETAIL?.INPUT_VER_NO }] }),
+    JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', OD_REJECT_REASON: 'The amounts are those of February.',
+  });
+  const [outcome = reply] = reply.RECORDS ?? [];
+  return outcome.ERR_CODE ?? outcome.REAUTH_TXN_DETAILS?.REAUTH_STATUS ?? outcome.TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
+};
+
+test('a payroll is checked by one, approved by another and paid once; accounts at the bank have it at once', async () => {
+  const amira = await logIn();
+  const reference = await confirmed('salaries.txt');
+  await send(reference);
+  const [karim, layla, dana] = [amira.another(), amira.another(), amira.another()];
+  await Promise.all([karim.login('KARIM'), layla.login('LAYLA'), dana.login('DANA')]);
+  const [before, fishBefore] = [await balance(amira, '001204829077'), await balance(dana, '002310450280')];
+  const sign = { PARAM2: '123456' };
+  expect([
+    await decide(amira, 'VERIFY', reference), await decide(layla, 'AUTH_TXN', reference, sign), await decide(karim, 'VERIFY', reference),
+    await decide(karim, 'AUTH_TXN', reference, sign), await decide(layla, 'AUTH_TXN', reference), await decide(layla, 'AUTH_TXN', reference, sign), await decide(layla, 'AUTH_TXN', reference, sign),
+  ]).toEqual(['NOT_ENTITLED', 'OTHER_STATUS', 'RA', 'VERIFIED_BEFORE', 'FAILURE', 'AO', 'OTHER_STATUS']);
+  expect([await balance(amira, '001204829077') - before, await balance(dana, '002310450280') - fishBefore]).toEqual([-200_000, 40]);
+});
+
+test('whoever checks a file may send it back with a reason, and its maker mends it', async () => {
+  const amira = await logIn();
+  const reference = await confirmed('three-wrong.txt');
+  await send(reference);
+  const karim = amira.another();
+  await karim.login('KARIM');
+  expect(await decide(karim, 'REJECT_TXN', reference)).toBe('RO');
+  expect((await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL.OD_REJECT_REASON).toContain('February');
+});
+
+const rowsOf = async (phone: Phone, WIDGET_ID: string) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50' })).response.value.ALL_RECORDS;
+
+test('the payments of an imported file are drafts, and each has an outcome of its own when they are sent', async () => {
+  const amira = await logIn();
+  await confirmed('three-wrong.txt', 'T100', 'FILE_IMPORT');
+  screen.press('CONFIRM');
+  await says('are drafts now');
+  const drafts = await rowsOf(amira, 'WGT_IMP_FILE_CARDPAY');
+  expect(drafts).toHaveLength(7);
+  const { showImported, submitImported } = await import('./imported');
+  await showImported(drafts[0]);
+  await holds({ BENE_AC_NAME: drafts[0].TXN_TO, INPUT_DEBIT_AMOUNT: '1250.00' });
+  await vi.waitFor(() => expect(screen.field('BENE_INFO_ADHOC')?.hidden).toBe(false));
+  screen.container!.close();
+  await submitImported({}, []);
+  await says('Choose at least one');
+  await submitImported({}, drafts.slice(0, 2));
+  await shows('FILEIMP_PRECONF_ID');
+  // Somebody deletes the first meanwhile.
+  await amira.ask('DEL_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [drafts[0]] }) });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('PARAM2')?.message).toBeTruthy());
+  screen.type({ PARAM2: '123456' });
+  screen.press('SUBMIT');
+  await shows('ACTIVITY_OUTCOMES');
+  expect(await rowsOf(amira, 'WGT_IMP_FILE_CARDPAY')).toHaveLength(5);
 });

@@ -1,30 +1,44 @@
 // One file with many payments: bulk payments, salaries, cheques. The template says how the file is laid out.
 import { TRB } from '../../framework/core/bundles';
-import { ask, codeParams, confirmed, request, save, type Codes } from '../shell/ask';
+import { balanceOf } from '../payments/core/amounts';
+import { getTxnChargesDtls } from '../payments/core/charges';
+import { ask, codeParams, confirmed, request, save, text, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
-import { change, defineForm, isComplete, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { get } from '../shell/fields';
+import { change, defineForm, isComplete, join, lookup, type Fill, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
+import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
-import { confirmationButtons, getFileEncryptionFlag, showUpload, takeFile, type FileKind } from './core';
+import {
+  confirmationButtons, filesIn, getFileEncryptionFlag, isOfKind, oneFile, refuseFile, setEncryptionIndicator, takeFile, type FileKind,
+} from './core';
+import { findings, showFindings } from './findings';
+import { byCountry, fileImport } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
-const CONTAINER = 'PAYMNT_UPLOAD_CONTAINER';
-const CONFIRMATION = 'PAYMNT_UPLOAD_CONF_CONTAINER';
+export interface PaymentFile {
+  form: string;
+  container: string;
+  confirmation: string;
+  /** Which files it takes; nothing as long as no kind is chosen. */
+  kindOf(fm: FormManager): FileKind | undefined;
+  /** The sub-product under which the bank keeps its templates. */
+  templates: string;
+  /** What a new one is asked with, where that is something else. */
+  asks?(fm: FormManager): Row;
+  /** Done before the file is registered. */
+  before?: Step;
+  on?: Rules;
+}
 
-const get = (fm: FormManager, field: string): string => fm.model.getValue(field) ?? '';
-const codesOf = (fm: FormManager, subProduct = get(fm, 'SUBPRODUCT_CODE')): Codes =>
-  ({ product: 'PAYMNT', subProduct, function: 'BULKUP', page: 'BLK_UPLOAD' });
+export const codesOf = (fm: FormManager, subProduct = get(fm, 'SUBPRODUCT_CODE')): Codes =>
+  ({ product: 'PAYMNT', subProduct, function: get(fm, 'FUNCTION_CODE') || 'BULKUP', page: 'BLK_UPLOAD' });
 const always = { INPUT_LANGUAGE_ID: 'en_US', IGNORE_MASKING: true };
 
-const lists: FileKind = { types: ['txt', 'xls', 'xml'], refusal: 'PROPER_FILE_TYPE' };
-const fileKinds: Record<string, FileKind> = {
-  BULKPAY: lists, SALPAY: lists, CHQUPL: lists, WPSUP: { types: ['SIF'], refusal: 'WPS_FORMAT_ERR', anyCase: true },
-};
-
-const debit = {
+const debit: Fill = {
   DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO', DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY', PAYROLL_CURRENCY: 'INPUT_DEBIT_CURRENCY', DEBIT_ACC_NAME: 'ACCO_NAME',
   DEBIT_ALIAS_NAME: 'ALIAS_NAME', DEBIT_ACC_TYPE: 'ACC_TYPE_DESC', DEBIT_BANK: 'BANK_NAME', DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY', DEBIT_AVAIL_BAL: 'INPUT_AVAILABLE_BAL', DEBIT_AVAIL_CREDIT: 'AVAILABLE_CREDIT',
+  DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY', DEBIT_AVAIL_BAL: (row) => balanceOf(row, 'INPUT_AVAILABLE_BAL'), DEBIT_AVAIL_CREDIT: (row) => balanceOf(row, 'AVAILABLE_CREDIT'),
 };
 const debitFields = Object.keys(debit);
 
@@ -34,26 +48,24 @@ const account: Rules = lookup('DEBIT_ACC_NO', {
     ? { ...codeParams(codesOf(fm)), INPUT_BENE_COUNTRY: get(fm, 'COUNTRY'), BALANCE_REQUIRED: true } : undefined),
 });
 
-const ofKind = ['FILE_UPLOAD_TYPE_BULK', 'PRL_UPL_DEBIT_INFO_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND', 'TI_DISC'];
+export const ofKind = ['FILE_UPLOAD_TYPE_BULK', 'PRL_UPL_DEBIT_INFO_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND', 'TI_DISC'];
+
+/** Read once more before it is sent, or back from there, or taken up again: it holds a file that the bank has. */
+const isConfirmed = (fm: FormManager): boolean => opened(fm).PRECONFIRM === 'Y';
+const isSaved = (fm: FormManager): boolean => Boolean(get(fm, 'Mode_Obj'));
+const isKnown = (fm: FormManager): boolean => isConfirmed(fm) || isSaved(fm) || opened(fm).BACKCONFIRM === 'Y';
 
 /** How the form begins: as a template, as a new upload, or with one that the user has sent already. */
 const begin: Rule = (fm) => {
-  const { isTemplateView, BACKCONFIRM, PRECONFIRM } = fm.additionalConfig ?? {};
   change(fm, { set: { DEBIT_TYPE: 'Single' } });
-  if (isTemplateView === 'Y') return change(fm, { hide: ['TEMPLATES', 'TERMS_N_COND'] });
-  if (PRECONFIRM === 'Y') return change(fm, { show: ofKind, hide: ['TEMPLATES', 'FILE_UPLOAD_COMBO'] });
-  if (BACKCONFIRM !== 'Y') return change(fm, { set: { TI_DISC: 'DISC' }, disable: ['PAY_ROLL_DATE'], hide: ['FORM_LIMIT_CUTOFF'] });
+  if (opened(fm).isTemplateView === 'Y') return change(fm, { hide: ['TEMPLATES', 'TERMS_N_COND'] });
+  if (isConfirmed(fm)) return change(fm, { show: ofKind, hide: ['TEMPLATES', 'FILE_UPLOAD_COMBO', 'TI_DISC'] });
+  if (!isKnown(fm)) return change(fm, { set: { TI_DISC: 'DISC' }, disable: ['PAY_ROLL_DATE'], hide: ['FORM_LIMIT_CUTOFF'] });
   change(fm, { show: ofKind });
-  if (get(fm, 'SUBPRODUCT_CODE') !== 'CHQUPL') return;
-  // The cheques in the file bear this date.
-  const date = get(fm, 'PAY_ROLL_DATE');
-  fm.setMaxValue('PAY_ROLL_DATE', date);
-  change(fm, { least: { PAY_ROLL_DATE: date } });
 };
 
-const firstRequest = (fm: FormManager): Row => {
-  const { PRECONFIRM, BACKCONFIRM } = fm.additionalConfig ?? {};
-  if (PRECONFIRM !== 'Y' && BACKCONFIRM !== 'Y') return request(codesOf(fm), 'INIT_ACTION', always);
+const firstRequest = (fm: FormManager, more: Row = {}): Row => {
+  if (!isKnown(fm)) return request(codesOf(fm), 'INIT_ACTION', { ...always, ...more });
   return request(codesOf(fm), 'INIT_FILE', {
     ...always, TXN_TYPE: get(fm, 'TXN_TYPE_KEY'), CORE_CIF: get(fm, 'CORE_CIF'), TEMPLATE_NAME: get(fm, 'TEMP_NAME_KEY'), UNIT_CRIT: get(fm, 'UNIT_VALUE'),
   });
@@ -64,78 +76,152 @@ async function loadTypes(fm: FormManager): Promise<void> {
   offer(fm, 'TXN_TYPE', TXN_TYPES, 'TXN_TYPE', 'TXN_TYPE_DESC');
 }
 
-async function loadTemplates(fm: FormManager): Promise<void> {
-  const more = { ...always, CORE_CIF: get(fm, 'CORE_CIF'), TXN_TYPE: get(fm, 'TXN_TYPE'), UNIT_CRIT: get(fm, 'UNIT_VALUE') };
+const loadTemplates = (templates: string) => async (fm: FormManager): Promise<void> => {
   const type = get(fm, 'TXN_TYPE');
-  // All kinds of files share the templates of bulk payments.
-  const { TEMPLATE_DETAILS } = await ask<Row>(codesOf(fm, 'BULKPAY'), 'TEMPNAME_LOAD', more);
+  const { TEMPLATE_DETAILS } = await ask<Row>(codesOf(fm, templates), 'TEMPNAME_LOAD', {
+    ...always, CORE_CIF: get(fm, 'CORE_CIF'), TXN_TYPE: type, UNIT_CRIT: get(fm, 'UNIT_VALUE'),
+  });
   if (type !== get(fm, 'TXN_TYPE')) return;
   offer(fm, 'TEMP_NAME', TEMPLATE_DETAILS, 'TEMPLATE_ID', 'TEMPLATE_NAME');
-  const { configObject: menu } = fm.additionalConfig ?? {};
+  // A template that is offered no more can't be meant.
+  if (!(TEMPLATE_DETAILS as Row[] | undefined)?.some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME'))) change(fm, { choose: { TEMP_NAME: '' } });
+  const { configObject: menu } = opened(fm);
   if (menu) Object.assign(menu, { subProductCode: get(fm, 'SUBPRODUCT_CODE'), productCode: 'PAYMNT' });
   await getFileEncryptionFlag(fm, 'FUNCTION_CODE');
-}
+};
 
 /** What the file itself says of account and date, the form doesn't ask for. */
-async function adjustToTemplate(fm: FormManager): Promise<void> {
-  const { FIELD_DETAIL: inFile = {} } = await ask<Row>(codesOf(fm), 'INIT_UPLOAD', { ...always, TEMPLATE_NAME: get(fm, 'TEMP_NAME') });
-  const asked = (isInFile: unknown, fields: string[]) => change(fm, isInFile === 'Y' ? { disable: fields, hide: fields } : { enable: fields, show: fields });
-  asked(inFile.DEBIT_ACC_NO, ['DEBIT_ACC_NO']);
+const adjustToTemplate = async (fm: FormManager): Promise<void> => {
+  const TEMPLATE_NAME = get(fm, 'TEMP_NAME');
+  if (!TEMPLATE_NAME) return;
+  const { FIELD_DETAIL: inFile = {} } = await ask<Row>(codesOf(fm), 'INIT_UPLOAD', { ...always, TEMPLATE_NAME });
+  if (TEMPLATE_NAME !== get(fm, 'TEMP_NAME')) return;
+  const asked = (isInFile: unknown, fields: string[]) =>
+    change(fm, isInFile === 'Y' ? { disable: fields, hide: fields, empty: fields } : { enable: fields, show: fields });
+  asked(inFile.DEBIT_ACC_NO, ['DEBIT_ACC_NO', 'DEBIT_AVAIL_BAL']);
   asked(inFile.VALUE_DATE, ['PAY_ROLL_DATE']);
-}
-
-const chooseKind: Rule = (fm, kind) => {
-  if (!Object.hasOwn(fileKinds, kind)) return;
-  const unused = ['UPLOAD_TYPE', 'DEBIT_BALANCE_AS_OF', ...(kind === 'WPSUP' ? ['DEBIT_TYPE'] : [])];
-  change(fm, { set: { SUBPRODUCT_CODE: kind }, show: ofKind, hide: unused, disable: unused });
-  return loadTypes(fm);
+  const [first, last] = [get(fm, 'CURRENT_BUSINESS_DATE'), get(fm, 'FUTURE_DATE')];
+  if (inFile.VALUE_DATE === 'Y' || !first) return;
+  // Cheques bear the date that was chosen first.
+  const fixed = opened(fm).BACKCONFIRM === 'Y' && get(fm, 'SUBPRODUCT_CODE') === 'CHQUPL' && get(fm, 'PAY_ROLL_DATE');
+  fm.setMinValue('PAY_ROLL_DATE', fixed || first);
+  fm.setMaxValue('PAY_ROLL_DATE', fixed || last);
+  if (!get(fm, 'PAY_ROLL_DATE')) change(fm, { set: { PAY_ROLL_DATE: first } });
 };
 
 const showTemplate: Rule = (fm) => {
   const TEMP_NAME = get(fm, 'TEMP_NAME');
-  if (!TEMP_NAME.trim()) return change(fm, { mark: { TEMP_NAME: 'MAND_TEMP_NAME' }, focus: 'TEMP_NAME' });
+  if (!TEMP_NAME.trim()) return change(fm, { mark: { TEMP_NAME: text('MAND_TEMP_NAME') }, focus: 'TEMP_NAME' });
   const hide = [get(fm, 'TXN_TYPE') === 'WPS' ? 'TEMP_WIDGET' : 'TEMP_WIDGET_WPS'];
   return openForm({ form: 'FRM_PAYROLL_SARIETEMP', container: 'CONTAINER_TEMPLATE', mode: 'view', extra: { TEMP_NAME }, first: { hide } });
 };
 
 const register: Step = async (fm, button) => {
   const codes = codesOf(fm);
-  const data = { JSON_DATA: JSON.stringify(fm.getModelData()), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' };
-  await showUpload(fm, button, CONFIRMATION, codes, await save<Row>(codes, 'SUBMIT_FILE', data));
+  const { confirmation } = formsByContainer.get(button.containerId)!;
+  const reply = await save<Row>(codes, 'SUBMIT_FILE', { JSON_DATA: JSON.stringify(fm.getModelData()), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  // Sent once more, it is still the same file, and no longer the one that the bank had before.
+  Object.assign(fm.model.md, { refNo: reply.INPUT_REFERENCE_NO, Mode_Obj: undefined });
+  await showFindings(fm, button, confirmation, codes, reply);
 };
+const formsByContainer = new Map<string, PaymentFile>();
 
+/** Its kind and the lists of choices stay, whatever was chosen from them goes. */
 const cleared: Step = (fm) => {
-  const { BACKCONFIRM } = fm.additionalConfig;
-  for (const field of ['TXN_TYPE', 'TEMP_NAME']) offer(fm, field, [], '');
+  const { BACKCONFIRM } = opened(fm);
+  const TEMP_NAME = BACKCONFIRM === 'Y' ? get(fm, 'TEMP_NAME') : '';
   fm.resetUploadPanel();
   change(fm, {
-    [BACKCONFIRM === 'Y' ? 'empty' : 'reset']: ['TI_DISC'], unmark: ['DEBIT_ACC_NO', 'PAY_NARRATION', 'COUNTRY_NAME_FILEUP'],
-    disable: ['PAY_ROLL_DATE'], hide: ['FORM_LIMIT_CUTOFF', 'DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'],
+    empty: [...debitFields, 'PAY_ROLL_DATE', 'PAY_NARRATION', 'COUNTRY_NAME_FILEUP', ...(TEMP_NAME ? [] : ['TXN_TYPE', 'TXN_TYPE_KEY', 'TEMP_NAME', 'TEMP_NAME_KEY'])],
+    unmark: ['DEBIT_ACC_NO', 'PAY_NARRATION', 'COUNTRY_NAME_FILEUP', 'TEMP_NAME', 'TXN_TYPE'], disable: TEMP_NAME ? [] : ['PAY_ROLL_DATE'],
   });
-  change(fm, { empty: [...debitFields, 'PAY_ROLL_DATE', 'PAY_NARRATION', 'TXN_TYPE', 'COUNTRY_NAME_FILEUP'] });
+  setEncryptionIndicator(fm, fm);
 };
 
-defineForm({
-  formId: 'FORM_PAYMNT_FILE_UPLOAD',
-  on: {
-    ...account,
-    vyrpreinitialize: { form: begin },
-    vyrpremodelload: { form: firstRequest },
-    vyrpostmodelload: { form: (_fm, reply) => reply.DETAIL },
-    vyrafterinitialized: { form: (fm) => (get(fm, 'SUBPRODUCT_CODE') && !get(fm, 'TXN_TYPE') ? loadTypes(fm) : undefined) },
-    vyrchange: {
-      FILE_UPLOAD_COMBO: chooseKind,
-      TXN_TYPE: [(fm, key) => change(fm, { set: { TXN_TYPE_KEY: key } }), loadTemplates],
-      TEMP_NAME: [{ empty: debitFields, unmark: ['DEBIT_ACC_NO'] }, (fm, key) => change(fm, { set: { TEMP_NAME_KEY: key } }), adjustToTemplate],
+/** A form that sends a file of payments, with the container in which it is confirmed. */
+export function paymentFile(file: PaymentFile): void {
+  const { form, container, confirmation, kindOf, templates, asks, before = () => {}, on = {} } = file;
+  formsByContainer.set(container, file);
+  const offerTemplates = loadTemplates(templates);
+  const start: Rule = async (fm) => {
+    if (isConfirmed(fm)) return;
+    // Without types to choose from, the form is for one.
+    if (get(fm, 'SUBPRODUCT_CODE')) await (fm.findField('TXN_TYPE') ? loadTypes(fm) : offerTemplates(fm));
+    if (isKnown(fm)) await (fm.findField('TXN_TYPE') && offerTemplates(fm));
+    await adjustToTemplate(fm);
+  };
+  defineForm({
+    formId: form,
+    on: join(savedTransaction, findings, account, {
+      vyrpreinitialize: { form: begin },
+      vyrpremodelload: { form: (fm) => (isSaved(fm) ? undefined : firstRequest(fm, asks?.(fm))) },
+      vyrafterinitialized: { form: start },
+      vyrchange: {
+        TXN_TYPE: [(fm, key) => change(fm, { set: { TXN_TYPE_KEY: key } }), offerTemplates],
+        TEMP_NAME: [{ empty: debitFields, unmark: ['DEBIT_ACC_NO'] }, (fm, key) => change(fm, { set: { TEMP_NAME_KEY: key } }), adjustToTemplate],
+      },
+      vyrclick: { TEMPLATES: showTemplate },
+      beforefileadd: { FILEUPLOAD_NAME: takeFile(kindOf) },
+    }, on),
+    buttons: {
+      [container]: {
+        SUBMIT: [(fm) => isComplete(fm), oneFile(), sendFiles, before, register],
+        CLEAR: [() => confirmed('LBL_CONFIRM_CLEAR', 'LBL_MESSAGE', TRB.CUSER), cleared],
+      },
     },
-    vyrclick: { TEMPLATES: showTemplate },
-    beforefileadd: { FILEUPLOAD_NAME: takeFile((fm) => fileKinds[get(fm, 'SUBPRODUCT_CODE')]) },
-  },
-  buttons: {
-    [CONTAINER]: {
-      SUBMIT: [(fm) => isComplete(fm), sendFiles, register],
-      CLEAR: [() => confirmed('LBL_CONFIRM_CLEAR', 'LBL_MESSAGE', TRB.CUSER), cleared],
-    },
-  },
+  });
+  confirmationButtons(confirmation);
+}
+
+const lists: FileKind = { types: ['txt', 'xls', 'xml'], refusal: 'PROPER_FILE_TYPE' };
+const fileKinds: Record<string, FileKind> = {
+  BULKPAY: lists, SALPAY: lists, CHQUPL: lists, WPSUP: { types: ['SIF'], refusal: 'WPS_FORMAT_ERR', anyCase: true },
+};
+
+const chooseKind: Rule = (fm, kind) => {
+  if (!Object.hasOwn(fileKinds, kind)) return;
+  const unused = ['UPLOAD_TYPE', 'DEBIT_BALANCE_AS_OF', ...(kind === 'WPSUP' ? ['DEBIT_TYPE'] : [])];
+  change(fm, { set: { SUBPRODUCT_CODE: kind }, show: ofKind, hide: unused, disable: unused });
+  // What was picked for another kind may be wrong for this one.
+  if (filesIn(fm).some(({ filename }) => !isOfKind(filename, fileKinds[kind]))) {
+    fm.resetUploadPanel();
+    refuseFile(fileKinds[kind]);
+  }
+  return loadTypes(fm);
+};
+
+paymentFile({
+  form: 'FORM_PAYMNT_FILE_UPLOAD', container: 'PAYMNT_UPLOAD_CONTAINER', confirmation: 'PAYMNT_UPLOAD_CONF_CONTAINER',
+  // All kinds of files share the templates of bulk payments.
+  kindOf: (fm) => fileKinds[get(fm, 'SUBPRODUCT_CODE')], templates: 'BULKPAY',
+  on: { vyrchange: { FILE_UPLOAD_COMBO: chooseKind } },
 });
-confirmationButtons(CONFIRMATION);
+
+// ---- the same for one country's clearing, or for abroad
+
+const tables: FileKind = { types: ['txt', 'xls'], refusal: 'PROPER_FILE_TYPE' };
+const payrolls: FileKind = { types: ['txt', 'xls', 'xlsx', 'xml'], refusal: 'PROPER_FILE_TYPE' };
+for (const { form, container, confirmation, set } of Object.values(byCountry)) {
+  const isPayroll = set.SUBPRODUCT_CODE === 'SALPAY';
+  paymentFile({
+    form, container, confirmation, kindOf: () => (isPayroll ? payrolls : tables), templates: set.SUBPRODUCT_CODE,
+    ...(isPayroll && { asks: (fm: FormManager) => ({ INPUT_ACTION: 'INIT_UPLOAD', PAYMENT_TYPE: opened(fm).MENU }) }),
+  });
+}
+
+// ---- a file whose payments are sent one by one afterwards
+
+/** Keys take the place of the texts that the form shows, then the bank says what it all costs. */
+const askCharges: Step = (fm) => {
+  const { UNIT_VALUE, TXN_TYPE_KEY, TEMP_NAME_KEY } = fm.getModelData();
+  Object.assign(fm.model.md, { UNIT_CRIT: UNIT_VALUE, ...(TXN_TYPE_KEY && { TXN_TYPE: TXN_TYPE_KEY }), ...(TEMP_NAME_KEY && { TEMP_NAME: TEMP_NAME_KEY }) });
+  return getTxnChargesDtls('TXN_CHRG', 'PAYMNT', get(fm, 'SUBPRODUCT_CODE'), 'VSBLTY', fm);
+};
+paymentFile({ ...fileImport, kindOf: () => tables, templates: 'FILEIMP', before: askCharges });
+
+// ---- how a file must look
+
+const template = ({ additionalConfig }: FormManager): Row => ({ TEMPLATE_NAME: additionalConfig?.TEMP_NAME });
+for (const formId of ['FRM_PAYROLL_SARIETEMP', 'FRM_PAYROLL_SWIFTTEMP', 'FORM_DOMESTIC_TEMPLATE', 'FORM_SWIFT_TEMPLATE']) {
+  defineForm({ formId, on: { vyrbeforeload: { TEMP_WIDGET: template, TEMP_WIDGET_WPS: template } } });
+}

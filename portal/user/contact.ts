@@ -2,6 +2,7 @@
 import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { refreshLists } from '../accounts/refresh';
 import { request, save, text, told, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, isComplete, type Row, type Rules, type Step } from '../shell/form';
@@ -36,6 +37,7 @@ const saveWindow: Step = async (fm) => {
   const { caller } = opened(fm);
   if (caller) change(caller, { set: { PRIMARY_EMAIL_ID: get(fm, 'EMAILID'), MOBILE_NUMBER: get(fm, 'MOBILE') } });
   VYRFORMCONTAINER.closeForm(fm);
+  refreshLists('WGT_MY_CONTACT');
   await told({ title: say('LBL_UPD_CONTACTDET'), message: `${say('LBL_UPDATE_CONTACT_MSG')} (${reply.RESULT}, ${reply.HEADER_VALUE.TXN_PROCESS_DATE_TIME})` });
 };
 
@@ -63,9 +65,10 @@ const handOver: Step = async (fm) => {
 const confirm: Step = async (fm) => {
   const response = isSigned(fm) ? get(fm, 'PARAM2').trim() : '';
   if (isSigned(fm) && !response) return change(fm, { mark: { PARAM2: text('LBL_INVALID_RESPONSE', TRB.COMMON) }, focus: 'PARAM2' });
-  const { RESULT } = await save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response });
+  const { RESULT } = await save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response }, { about: JSON.stringify(entered(fm)) });
   if (RESULT === 'Success') {
     VYRFORMCONTAINER.closeForm(fm);
+    refreshLists('WGT_MY_CONTACT');
     await told({ title: say('MESSAGE'), message: say('LBL_UPDATE_CONTACT_MSG') });
   } else if (RESULT === 'invalid token') {
     change(fm, { empty: ['PARAM2'] });

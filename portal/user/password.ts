@@ -4,7 +4,7 @@ import { frameworkText, TRB } from '../../framework/core/bundles';
 import { LOGGER } from '../../framework/core/logger';
 import { encryptJS } from '../../framework/core/password-encryption';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { notCompared } from '../../framework/forms/submission';
+import { renewSavedLogin } from '../../platform/saved-login';
 import { askServlet, confirmed, Refused, save, text, told, Unanswered, type Codes } from '../shell/ask';
 import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
 import { saveFields } from '../shell/window';
@@ -12,8 +12,6 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'CHGPWD', page: 'CHANGE_PWD' };
 const PASSWORDS = ['OLD_PASSWORD', 'NEW_PASSWORD', 'CNF_PASSWORD'];
-// Not even as a fingerprint does a password stay behind. Each form has a salt of its own, which tells one change from another.
-notCompared(...PASSWORDS);
 
 interface SaltReply {
   saltKey: string;
@@ -53,11 +51,13 @@ const submit: Step = async (fm) => {
     // Without the bank's word on encryption no password leaves.
     if (!fm.model.getValue('SALT_KEY')) await takeSalt(fm);
     if (!fm.model.getValue('SALT_KEY')) throw new Refused();
-    const reply = await save<Outcome>(codes, 'INIT_ACTION', saveFields('RA', sealed(fm)));
+    // Not even as a fingerprint does a password stay behind: the salt, which each form has anew, tells one change from another.
+    const reply = await save<Outcome>(codes, 'INIT_ACTION', saveFields('RA', sealed(fm)), { about: fm.model.getValue('SALT_KEY') });
     if (reply.CHANGE_PASSWORD_STATUS !== 'success') {
       fm.reset();
       return void told({ title: 'Error', message: reply.CHANGE_PASSWORD_STATUS_MSG?.trim() || text('FAILURE_MSG') });
     }
+    await renewSavedLogin(String(fm.model.getValue('NEW_PASSWORD'))).catch(LOGGER.error);
     VYRFORMCONTAINER.closeForm(fm);
     await told({ title: 'Confirmation', message: text('SUCCESS_MSG') });
     binding().logOut?.();

@@ -26,12 +26,16 @@ test('a user is shut out once a second administrator has agreed', async () => {
   await vi.waitFor(() => expect(screen.dialogs).toHaveLength(1));
   expect(await phone.another().login('AMIRA')).toMatchObject({ success: 'true' });
 
+  const amira = phone.another();
+  await amira.login('AMIRA');
   const karim = phone.another();
   await karim.login('KARIM');
   const codes = { PAGE_CODE_TYPE: 'PMNT_TRNFR', PRODUCT_NAME: 'ADMIN', INPUT_PRODUCT: 'ADMIN', INPUT_SUB_PRODUCT: 'ADMIN', INPUT_FUNCTION_CODE: 'INTADMN' };
   const JSON_DATA = JSON.stringify(screen.form.getModelData());
   await karim.ask('CORP_TXN', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
-  expect(await phone.another().login('AMIRA')).toMatchObject({ ERR_CODE: 'USER_LOCKED' });
+  expect((await rowsOf(karim, 'AUDIT_LIST_VIEW'))[0].TXN_REF_NUM).toMatch(/^U/);
+  // The login answers in this browser, too: a colleague may use it next.
+  expect(await amira.login('AMIRA')).toMatchObject({ ERR_CODE: 'USER_SHUT_OUT' });
 });
 
 test('new contact details count once they are signed', async () => {

@@ -19,6 +19,10 @@ export interface Application {
   draftKey: string;
   status: '' | 'CRMEX';
   token?: string;
+  /** When the token was last used. */
+  seen: number;
+  /** By record and member, the order of the save that it comes from. */
+  saves: Map<string, number>;
   code?: Code;
   attemptsLeft: number;
   lockedUntil: number;
@@ -33,6 +37,7 @@ const minute = 60_000;
 const attempts = 3;
 const codeLasts = 3 * minute;
 const lockLasts = 15 * minute;
+const sessionLasts = 15 * minute;
 
 /** Companies that the bank knows, by the number of their trade licence. */
 export const knownLicences: Record<string, ApplicationContext> = { 'CN-7007007': 'ETB', 'CN-8008008': 'REFERRAL' };
@@ -64,6 +69,8 @@ export class Applications {
       devices: new Set(),
       isConfirmed: false,
       draftKey: randomUUID(),
+      seen: 0,
+      saves: new Map(),
       status: '',
       attemptsLeft: attempts,
       lockedUntil: 0,
@@ -76,8 +83,12 @@ export class Applications {
     return this.all.find((application) => application.reference === reference) ?? refuse(404, { message: 'No such application' });
   }
 
+  /** A token that nobody uses for a while ends. */
   ofToken(token: string | undefined): Application {
-    return this.all.find((application) => token && application.token === token) ?? refuse(401, { message: 'Sign in with a code' });
+    const isOpen = (application: Application) => application.token === token && Date.now() < application.seen + sessionLasts;
+    const application = this.all.find((one) => token && isOpen(one)) ?? refuse(401, { message: 'Sign in with a code' });
+    application.seen = Date.now();
+    return application;
   }
 
   /** An account and its signatory's ID card name an application together. Here everybody carries the sample card. */
@@ -129,6 +140,8 @@ export class Applications {
     application.isConfirmed = true;
     application.attemptsLeft = attempts;
     if (device) application.devices.add(String(device));
+    application.seen = Date.now();
+    application.saves.clear(); // another device has a clock of its own
     return { token: (application.token = randomUUID()) };
   }
 

@@ -1,11 +1,14 @@
 import { type Application, refuse } from './applications';
 import { missingDocuments } from './documents';
+import { missingForm } from './stages';
 
 interface Customer {
   screened?: boolean;
   customerNumber?: string;
   accountNumber?: string;
 }
+
+export const numbersOf = ({ reference }: Application): Customer => ({ customerNumber: `7${reference}`, accountNumber: `10${reference}0001` });
 
 /** Screening, customer number and account follow one another; asking again changes nothing. */
 const steps = {
@@ -20,11 +23,13 @@ const steps = {
     if (!customer.screened) refuse(409, { message: 'The name was not screened yet' });
     const missing = missingDocuments(application);
     if (missing.length) refuse(409, { message: 'Documents are missing', missingDocuments: missing });
-    customer.customerNumber ??= `7${application.reference}`;
+    const form = missingForm(application);
+    if (form) refuse(409, { message: 'A form is missing', missingForm: form });
+    customer.customerNumber = numbersOf(application).customerNumber;
   },
   account: (application: Application, customer: Customer) => {
     if (!customer.customerNumber) refuse(409, { message: 'There is no customer number yet' });
-    customer.accountNumber ??= `10${application.reference}0001`;
+    customer.accountNumber = numbersOf(application).accountNumber;
   },
 };
 type Step = keyof typeof steps;

@@ -28,16 +28,21 @@ export const documentList = ({ context, documents }: Application): { corpentityd
   corpentitydoclistresp: needed
     .filter(([type]) => type !== 'TRADE_LICENSE' || context !== 'REFERRAL')
     .map(([doctype, mandatory, text, textAr]) => {
-      return { doctype, mandatory, text, textAr, statusupload: documents.has(doctype) ? '1' : '0' };
+      const stored = documents.get(doctype);
+      return { doctype, mandatory, text, textAr, statusupload: stored ? '1' : '0', ...stored?.corpcustdocdtls };
     }),
 });
+
+/** The applicant has given the document, and confirmed what was read from it. */
+export const isConfirmed = ({ documents }: Application, type: string): boolean =>
+  documents.get(type)?.corpcustdocdtls?.checkBoxEnabled === '1';
 
 /** What the bank must have seen before it opens an account. Of existing customers it holds everything. */
 export const missingDocuments = (application: Application): string[] =>
   application.context === 'ETB'
     ? []
     : documentList(application)
-        .corpentitydoclistresp.filter(({ mandatory, statusupload }) => mandatory === '1' && statusupload !== '1')
+        .corpentitydoclistresp.filter(({ mandatory, doctype }) => mandatory === '1' && !isConfirmed(application, doctype))
         .map(({ doctype }) => doctype);
 
 /** The screens send one document in four ways: as a document form, a file form, a picture taken on the phone, or a card's two sides. */

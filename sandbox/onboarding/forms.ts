@@ -1,3 +1,4 @@
+import type { BasicDetails } from '../../onboarding/src/app/core/models/records';
 import type { Application } from './applications';
 
 /** Where the bank's forms read a field back under the name of a table column. */
@@ -100,16 +101,34 @@ function applicantOf({ records, documents }: Application) {
 
 /** Whoever applies also controls the company. The bank knows where that person lives, though not to which address letters go. */
 function controllingPerson({ records }: Application) {
-  const [firstName, ...others] = records.corpcustbasicdtls.name.split(' ');
   return {
-    firstName,
-    lastName: others.join(' '),
+    ...partsOf(records.corpcustbasicdtls.name),
     dateOfBirth: '05-03-1988',
     crscontrolpersonaddress: [
       { addressType: 'CA', addressLine1: 'Marina Heights 1204', addressLine2: 'Dubai Marina, Dubai', country: 'AE' },
     ],
   };
 }
+
+/** A corrected name of the applicant or the company counts everywhere: the forms may have taken the old one over. */
+export function carryOver(records: Application['records'], before: BasicDetails): void {
+  const now = records.corpcustbasicdtls;
+  const [old, corrected] = [before, now].map(({ name, companyName }) => ({ name, companyName, ...partsOf(name) }));
+  if (old.name === now.name && old.companyName === now.companyName) return;
+  const correct = (_: string, value: unknown) => {
+    if (value && value === old.name) return corrected.name;
+    if (value && value === old.companyName) return corrected.companyName;
+    const isApplicant = ([first, last]: string[]) => old.firstName && member(value, first) === old.firstName && member(value, last) === old.lastName;
+    const parts = [['firstName', 'lastName'], ['first_name', 'last_name']].find(isApplicant);
+    return parts ? { ...(value as object), [parts[0]]: corrected.firstName, [parts[1]]: corrected.lastName } : value;
+  };
+  for (const [name, record] of Object.entries(records)) if (record !== now) records[name] = JSON.parse(JSON.stringify(record, correct));
+}
+const member = (value: unknown, name: string) => (value as Record<string, unknown> | null | undefined)?.[name];
+const partsOf = (name = '') => {
+  const [firstName, ...others] = name.split(' ');
+  return { firstName, lastName: others.join(' ') };
+};
 
 function renamed(name: string, record: unknown): Record<string, unknown> {
   const fields = record as Record<string, unknown>;

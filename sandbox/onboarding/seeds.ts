@@ -1,5 +1,5 @@
 import { type Application, type Applications } from './applications';
-import { openAccount } from './customer-number';
+import { numbersOf } from './customer-number';
 import { giveSamples } from './documents';
 
 const agreed = { keyFeaturesAgreement1: '1', keyFeaturesAgreement2: '1', keyFeaturesAgreement3: '1' } as const;
@@ -34,5 +34,5 @@ function finish(application: Application): void {
   application.records['corpcustotherissuer'] = { issuingAuthority: '2', pidNumber: 'CN-3003003', entityName: 'Oryx Design LLC' };
   application.records['corpcustibbasic'] = { customerName: 'Oryx Design LLC', FULLNAME: 'Oryx Design LLC', DATE_DT: '12-01-2026' };
   giveSamples(application);
-  openAccount(application);
+  application.records['corpCustCif'] = numbersOf(application);
 }

@@ -11,9 +11,9 @@ beforeEach(() => {
   token = '';
 });
 
-async function send(method: string, path: string, body?: object) {
+async function send(method: string, path: string, body?: object, more: Record<string, string> = {}) {
   const form = body instanceof FormData;
-  const headers: Record<string, string> = { authorization: `Bearer ${token}`, ...(body && !form && { 'content-type': 'application/json' }) };
+  const headers: Record<string, string> = { ...more, authorization: `Bearer ${token}`, ...(body && !form && { 'content-type': 'application/json' }) };
   const reply = await service.request(`/api${path}`, { method, headers, body: form ? body : JSON.stringify(body) });
   const text = await reply.text();
   return { status: reply.status, body: text.startsWith('{') || text.startsWith('[') ? JSON.parse(text) : text };
@@ -108,6 +108,36 @@ test('any record is kept: fields are merged, lists replaced, and the stage follo
   expect((await send('GET', `/applications/${reference}/summary`)).body.corpcustsummary.currentStage).toBe('OTHER_DOCS');
 });
 
+test('a save that was held up on its way takes the place of no newer one', async () => {
+  const record = `/applications/${await start()}/records/corpcustkycentform`;
+  const save = (order: number, corpcustkycentform: object) => send('PUT', record, { corpcustkycentform }, { 'save-order': `${order}` });
+  await save(2, { banking: 'new' });
+  await save(1, { banking: 'old', basic: 'only here' });
+  expect((await send('GET', record)).body.corpcustkycentform).toEqual({ banking: 'new', basic: 'only here' });
+});
+
+test('a corrected name reaches the records that have the old one', async () => {
+  const records = `/applications/${await start({ name: 'Lina Hadad' })}/records`;
+  await send('PUT', records, { corpcustcrs: { legalName: 'Lina Trading', city: '' }, form: [{ firstName: 'Lina', lastName: 'Hadad' }, 'Lina Hadad'] });
+  await send('PUT', `${records}/corpcustbasicdtls`, { corpcustbasicdtls: { name: 'Lina Haddad', companyName: 'Lina LLC' } });
+  expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs).toEqual({ legalName: 'Lina LLC', city: '' });
+  expect((await send('GET', `${records}/form`)).body.form).toEqual([{ firstName: 'Lina', lastName: 'Haddad' }, 'Lina Haddad']);
+});
+
+test('a session ends when the applicant leaves, or asks nothing for a while', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const summary = `/applications/${await start()}/summary`;
+  const isOpen = async () => (await send('GET', summary)).status === 200;
+  vi.advanceTimersByTime(14 * 60_000);
+  expect(await isOpen()).toBe(true);
+  vi.advanceTimersByTime(15 * 60_000);
+  expect(await isOpen()).toBe(false);
+  await signIn('100003');
+  await send('POST', '/signout');
+  expect(await isOpen()).toBe(false);
+  vi.useRealTimers();
+});
+
 test('a document is stored, read, confirmed and deleted, in whichever form it arrives', async () => {
   const appRef = await start();
   const file = (name: string, type = 'image/png') => new File(['x'], name, { type });
@@ -143,7 +173,7 @@ test('a TIFF comes back as the same picture in PNG', async () => {
   expect((await send('POST', '/pictures', form({ file: new File(['no picture'], 'scan.tiff') }))).status).toBe(415);
 });
 
-test('the account follows the customer number, and that the documents and the name screening', async () => {
+test('the account follows the customer number, and that the checked documents, the forms and the name screening', async () => {
   const reference = await start();
   const step = (name: string) => send('GET', `/customer-number/${name}?appRefNo=${reference}`);
   expect((await step('account')).status).toBe(409);
@@ -153,6 +183,12 @@ test('the account follows the customer number, and that the documents and the na
   for (const documentType of missingDocuments) {
     await send('POST', '/documents', form({ appRef: reference, documentType, document: new File(['x'], 'x.png', { type: 'image/png' }) }));
   }
+  expect((await step('customer')).body.missingDocuments, 'nobody has checked them').toEqual(missingDocuments);
+  for (const type of missingDocuments) await send('PUT', `/applications/${reference}/documents/${type}`, { checkBoxEnabled: '1' });
+  expect((await step('customer')).body.missingForm).toBe('TRADE_FORM');
+  const forms = { corpcustotherissuer: { pidNumber: 'CN-1' }, corpcustkycindotherinfo: { applicant: {} } };
+  const others = ['corpcustcrs', 'crscontrolpersoninfo', 'corpcustkycentsectionb', 'corpcustaecb', 'corpcustindemnity'];
+  await send('PUT', `/applications/${reference}/records`, { ...forms, ...Object.fromEntries(others.map((name) => [name, {}])) });
   for (const name of ['name-screening', 'customer', 'account']) expect((await step(name)).status).toBe(200);
   const number = `/applications/${reference}/customer-number`;
   expect((await send('GET', number)).body.corpCustCif.accountNumber).toMatch(/^\d{12}$/);

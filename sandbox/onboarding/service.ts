@@ -4,11 +4,12 @@ import { type Application, Applications, refuse } from './applications';
 import { codesPage } from './codes-page';
 import { advance, isStep, openAccount } from './customer-number';
 import { correct, documentList, fromInventory, pngOf, store, storedDocument } from './documents';
-import { formOf } from './forms';
+import { carryOver, formOf } from './forms';
 import { listOf, textOf } from './lists';
 import { readings } from './readings';
 import { seed } from './seeds';
 import { summaryOf } from './stages';
+import { standIns } from './stand-ins';
 
 type Env = { Variables: { application: Application } };
 type Body = Record<string, unknown>;
@@ -21,6 +22,8 @@ export function onboardingService(): Hono {
   seed(applications);
   const app = new Hono();
   app.get('/sandbox/codes', (c) => c.html(codesPage(applications)));
+  app.get('/onboarding/assets/appSettings.json', (c) => c.json({ BASE_API_URL: '/api', READERS: 'stand-ins.js' }));
+  app.get('/onboarding/stand-ins.js', async (c) => c.body(await standIns(), 200, { 'content-type': 'text/javascript' }));
   app.route('/api', openToAll(applications));
   app.route('/api', openToApplicants(applications));
   return app;
@@ -69,6 +72,10 @@ function openToApplicants(applications: Applications): Hono<Env> {
     await next();
   });
 
+  api.post('/signout', (c) => {
+    c.var.application.token = undefined;
+    return c.json({});
+  });
   api.get('/applications/:reference/summary', (c) => c.json(summaryOf(c.var.application)));
   api.get('/applications/:reference/document-list', (c) => c.json(documentList(c.var.application)));
   api.get('/applications/:reference/registry', (c) => c.json(registryRecord(c.var.application)));
@@ -97,14 +104,26 @@ const checkReference = (c: Context<Env>, reference: unknown) => {
   if (reference !== c.var.application.reference) refuse(403, { message: 'This is another application' });
 };
 
-/** Any record of the application, by its name: the fields of an object are merged, a list is replaced. */
+/**
+ * Any record of the application, by its name: the fields of an object are merged, a list is replaced. Saves may arrive in another order
+ * than they left; of each field the one that left last stays.
+ */
 function addRecords(api: Hono<Env>): void {
-  const keep = (records: Body, sent: Body) => {
+  const keep = (application: Application, sent: Body, order: number) => {
     if ('corpCustCif' in sent) refuse(403, { message: 'Only the bank gives out customer and account numbers' });
+    const { records, saves } = application;
+    const isNewest = (place: string) => {
+      if (order < (saves.get(place) ?? 0)) return false;
+      saves.set(place, order);
+      return true;
+    };
+    const before = records.corpcustbasicdtls;
     for (const [name, value] of Object.entries(sent)) {
       const isObject = value && typeof value === 'object' && !Array.isArray(value);
-      records[name] = isObject ? { ...(records[name] as object), ...value } : value;
+      if (!isObject) records[name] = isNewest(name) ? value : records[name];
+      else records[name] = { ...(records[name] as object), ...Object.fromEntries(Object.entries(value).filter(([member]) => isNewest(`${name}.${member}`))) };
     }
+    carryOver(records, before);
   };
   api.get('/applications/:reference/records/:name', (c) => {
     const name = c.req.param('name');
@@ -113,7 +132,7 @@ function addRecords(api: Hono<Env>): void {
   api.put('/applications/:reference/records/:name?', async (c) => {
     const sent = await c.req.json<Body>();
     const name = c.req.param('name');
-    keep(c.var.application.records, name ? { [name]: sent[name] ?? sent } : sent);
+    keep(c.var.application, name ? { [name]: sent[name] ?? sent } : sent, Number(c.req.header('save-order') ?? Date.now()));
     return c.json({});
   });
 }

@@ -1,6 +1,7 @@
 import type { ScreenKey } from '../../onboarding/src/app/core/models/screen-id';
 import type { Summary } from '../../onboarding/src/app/core/models/records';
 import type { Application } from './applications';
+import { isConfirmed } from './documents';
 import { personsOf } from './forms';
 
 /** Has an entry for each signatory. */
@@ -36,17 +37,32 @@ const leftOut: Record<string, readonly ScreenKey[]> = {
   REFERRAL: ['ISSUING_AUTHORITY', 'TRADE_LICENSE', 'TRADE_FORM'],
 };
 
-export function summaryOf(application: Application): { corpcustsummary: Summary } {
-  const { context, records, documents } = application;
-  const member = (part: unknown, name: string) => (part as Record<string, unknown> | undefined)?.[name];
+/** What the company must have told the bank before it gets an account. */
+const forms: readonly ScreenKey[] = ['TRADE_FORM', 'ACC_OPEN', 'CRS_PERSON', 'KYC_ENTITY', 'KYC_INDIVIDUAL', 'AECB', 'INDEMNITY'];
+
+const member = (part: unknown, name: string) => (part as Record<string, unknown> | undefined)?.[name];
+
+function roadOf({ context, records }: Application) {
   const isUnwanted = (screen: ScreenKey) => screen === 'QOVA_DIR_FORM' && member(records['corpcustaccinfo'], 'internetBanking') === '0';
-  const road = stages.filter(([screen]) => !leftOut[context]?.includes(screen) && !isUnwanted(screen));
-  const holds = (proof: string) => {
-    if (proof === answeredByAll) return personsOf(application).every(({ ID }) => member(records[proof], ID));
-    return documents.has(proof) || !!proof.split('.').reduce<unknown>(member, records);
-  };
-  const reached = (records['updatestage'] as { currentStage?: string } | undefined)?.currentStage;
-  const done = Math.max(road.findLastIndex(([, proof]) => holds(proof)) + 1, road.findIndex(([screen]) => screen === reached));
+  return stages.filter(([screen]) => !leftOut[context]?.includes(screen) && !isUnwanted(screen));
+}
+
+function holds(application: Application, proof: string): boolean {
+  const { records } = application;
+  if (proof === answeredByAll) return personsOf(application).every(({ ID }) => member(records[proof], ID));
+  return isConfirmed(application, proof) || !!proof.split('.').reduce<unknown>(member, records);
+}
+
+export const missingForm = (application: Application): ScreenKey | undefined =>
+  roadOf(application).find(([screen, proof]) => forms.includes(screen) && !holds(application, proof))?.[0];
+
+export function summaryOf(application: Application): { corpcustsummary: Summary } {
+  const road = roadOf(application);
+  const reached = member(application.records['updatestage'], 'currentStage');
+  const done = Math.max(
+    road.findLastIndex(([, proof]) => holds(application, proof)) + 1,
+    road.findIndex(([screen]) => screen === reached),
+  );
   const steps = road.length - 1;
   return {
     corpcustsummary: {

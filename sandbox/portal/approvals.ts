@@ -19,14 +19,24 @@ export const productNames: Record<string, Words> = {
   CORESVS: words('Account services', 'خدمات الحسابات'),
   COLREC: words('Files', 'الملفات'),
   LQDY: words('Liquidity', 'السيولة'),
+  INVST: words('Investments', 'الاستثمارات'),
+  RCANDPY: words('Invoices and orders', 'الفواتير وأوامر الشراء'),
+  EIPPRP: words('Payments of invoices', 'مدفوعات الفواتير'),
+  EIP: words('Presented invoices', 'الفواتير المعروضة'),
 };
 
-/** From this amount on, in euro cents, two people must approve. */
+/** From this amount on, in euro cents, two people must approve what takes money out of an account. */
 const largeAmount = 20_000_00;
 
-/** All who may approve it: never its maker. */
-export const approversOf = ({ gcif, maker }: Transaction): Person[] =>
-  people.filter((person) => person.gcif === gcif && person.id !== maker && person.rights.includes('approve'));
+type Colleagues = readonly (Person & { isDisabled?: boolean })[];
+
+/** All who may approve it: never its maker, nor whoever has checked the file, unless there is nobody else. Nobody waits for who was shut out. */
+export function approversOf({ gcif, maker, deeds = [] }: Transaction, colleagues: Colleagues = people): Person[] {
+  const all = colleagues.filter((person) => person.gcif === gcif && person.id !== maker && person.rights.includes('approve') && !person.isDisabled);
+  const checked = deeds.findLast(({ action }) => action === 'VERIFY')?.by;
+  const others = all.filter(({ id }) => id !== checked);
+  return others.length ? others : all;
+}
 
 /** Who has approved it since it was last sent. */
 export function approvedBy({ deeds = [] }: Transaction): Deed[] {
@@ -34,25 +44,29 @@ export function approvedBy({ deeds = [] }: Transaction): Deed[] {
   return deeds.slice(sent + 1).filter(({ action }) => action === 'AUTH_TXN');
 }
 
-function approvalsNeeded(transaction: Transaction): number {
+/** What takes money from an account though it is no payment by its product, by function code: limits and second approvals count for it, too. */
+export const payingFunctions = new Set<string>();
+export const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean => product === 'PAYMNT' || payingFunctions.has(functionCode);
+
+function approvalsNeeded(transaction: Transaction, colleagues?: Colleagues): number {
   const { INPUT_DEBIT_AMOUNT: amount = '', INPUT_DEBIT_CURRENCY: currency = 'EUR' } = transaction.data;
-  const isLarge = transaction.product === 'PAYMNT' && inEuro(String(amount), String(currency)) >= largeAmount;
-  return isLarge ? Math.min(2, approversOf(transaction).length) : 1;
+  const isLarge = (takesMoney(transaction) || ['INVST', 'LQDY'].includes(transaction.product)) && inEuro(String(amount), String(currency)) >= largeAmount;
+  return isLarge ? Math.min(2, approversOf(transaction, colleagues).length) : 1;
 }
 
 /** Whether one more approval is all that it needs. */
-export const isLastApproval = (transaction: Transaction): boolean =>
-  approvedBy(transaction).length + 1 >= approvalsNeeded(transaction);
+export const isLastApproval = (transaction: Transaction, colleagues?: Colleagues): boolean =>
+  approvedBy(transaction).length + 1 >= approvalsNeeded(transaction, colleagues);
 
-export const stillToApprove = (transaction: Transaction): Person[] => {
+export const stillToApprove = (transaction: Transaction, colleagues?: Colleagues): Person[] => {
   const given = approvedBy(transaction);
-  if (given.length >= approvalsNeeded(transaction)) return [];
-  return approversOf(transaction).filter(({ id }) => !given.some(({ by }) => by === id));
+  if (given.length >= approvalsNeeded(transaction, colleagues)) return [];
+  return approversOf(transaction, colleagues).filter(({ id }) => !given.some(({ by }) => by === id));
 };
 
 /** Whether it is this person's turn: to approve it or, once approved, to release it. Nobody decides on what they made, nor approves twice. */
 export function waitsFor({ id, gcif, rights }: Pick<Person, 'id' | 'gcif' | 'rights'>, transaction: Transaction): boolean {
   const { status, maker } = transaction;
   if (gcif !== transaction.gcif || maker === id || !rights.includes('approve')) return false;
-  return ['RV', 'AO'].includes(status) || (['RA', 'IO'].includes(status) && !approvedBy(transaction).some(({ by }) => by === id));
+  return ['RV', 'AO'].includes(status) || (['RA', 'IO'].includes(status) && stillToApprove(transaction).some((person) => person.id === id));
 }

@@ -1,7 +1,9 @@
 import { accountLabel } from './account-label';
+import { takesMoney } from './approvals';
 import { refuseBill } from './bills/dues';
 import { masked, type Account } from './data/accounts';
 import type { Ledger, User } from './ledger';
+import { tellStopped } from './messages/events';
 import { amountText, unitsOf } from './money';
 import { businessDay, isPaymentDay, lastOf, movedToOpenDay } from './payments/days';
 import { deals } from './payments/deals';
@@ -18,7 +20,18 @@ export interface Booking {
   given: number;
   /** Of what is given. */
   currency: string;
+  /** What a file has given to accounts at this bank. */
+  payees?: readonly Credit[];
+  /** The two companies know what it is for, such as an invoice. */
+  isAgreed?: true;
 }
+interface Credit {
+  credit: Account;
+  given: number;
+}
+
+/** All accounts at this bank that have got something. */
+export const creditsOf = ({ credit, given, payees = [] }: Booking): readonly Credit[] => (credit ? [{ credit, given }, ...payees] : payees);
 
 /** An account of the company, by its number, as lists show that, or by its name there. */
 export const findAccount = ({ accounts }: Ledger, gcif: string, named: unknown): Account | undefined =>
@@ -32,18 +45,20 @@ export function dealQuote(gcif: string, debit: string, credit: string, { DEAL_RE
   return dateOrder(deal.expires) < dateOrder(String(INPUT_VALUE_DATE || businessDay())) ? undefined : deal;
 }
 
-const isPayment = ({ product, status }: Pick<Transaction, 'product' | 'status'>) =>
-  product === 'PAYMNT' && ['RB', 'RA', 'IO', 'AO', 'AH'].includes(status);
+const isPayment = (each: Transaction) =>
+  takesMoney(each) && ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(each.status);
 const isRepeated = ({ subProduct }: Pick<Transaction, 'subProduct'>) => subProduct === 'RECPAY';
 
 const dailyLimit = 100_000_00;
+/** A payroll is no single payment: files have a limit of their own. */
+const dailyLimitOfFiles = 500_000_00;
 
 /** What the company may pay in a day and has paid or is about to pay today, in euro cents. */
-export function dailyLimits({ transactions }: Ledger, { gcif }: User, except?: unknown): { limit: number; used: number } {
-  const today = transactions.filter((each) => each.gcif === gcif && isPayment(each) && !isRepeated(each) &&
+export function dailyLimits({ transactions }: Ledger, { gcif }: Pick<User, 'gcif'>, except?: unknown, isFile = false): { limit: number; used: number } {
+  const today = transactions.filter((each) => each.gcif === gcif && isPayment(each) && !isRepeated(each) && Boolean(each.lines) === isFile &&
     each.madeOn === dateText(new Date()) && each.reference !== except);
   const amounts = today.map(({ data }) => inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR')));
-  return { limit: dailyLimit, used: amounts.reduce((sum, amount) => sum + amount, 0) };
+  return { limit: isFile ? dailyLimitOfFiles : dailyLimit, used: amounts.reduce((sum, amount) => sum + amount, 0) };
 }
 
 const textOf = (data: Fields, name: string): string => String(data[name] ?? '');
@@ -68,7 +83,7 @@ const isSum = (payees: Fields[], booking?: Booking): boolean =>
   booking !== undefined && payees.reduce((sum, { TRAN_AMT }) => sum + unitsOf(String(TRAN_AMT), booking.currency), 0) === booking.taken;
 
 /** Why the bank doesn't take a payment now. `sent` is what the form says. */
-export function refusePayment(ledger: Ledger, user: User, subProduct: string, sent: Fields): RefusalCode | undefined {
+export function refusePayment(ledger: Ledger, user: User, subProduct: string, sent: Fields, isFile = false): RefusalCode | undefined {
   const data = withAmountTaken(ledger, user.gcif, sent);
   const booking = bookingOf(ledger, user.gcif, sent);
   const amount = inEuro(textOf(data, 'INPUT_DEBIT_AMOUNT'), textOf(data, 'INPUT_DEBIT_CURRENCY') || 'EUR');
@@ -79,7 +94,7 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
   const isOnce = !isRepeated({ subProduct });
   const day = textOf(data, 'INPUT_VALUE_DATE');
   if (isOnce ? day && !isPaymentDay(day) : !isSchedule(data)) return isOnce ? 'PAYMENT_DATE' : 'SCHEDULE';
-  const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
+  const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO, isFile);
   if ((isOnce ? used : 0) + amount > limit) return 'DAILY_LIMIT';
   return booking && !isAtRate(booking, sent) ? 'RATE' : refuseBill(ledger, user.gcif, subProduct, sent);
 }
@@ -110,18 +125,36 @@ export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fie
   return { ...data, INPUT_DEBIT_AMOUNT: amountText(taken, currency), INPUT_DEBIT_CURRENCY: currency };
 }
 
+const numberHere = /^(?:DE\d{2}500604)?(\d{12})$/;
+
+/** The payments of a file that stay at this bank: the money arrives at once. */
+function payeesIn({ accounts }: Ledger, lines: Transaction['lines'] = [], currency: string): Credit[] {
+  const here = new Map(accounts.map((account) => [account.number, account]));
+  return lines.flatMap(({ ACCOUNT, AMOUNT, FAULT }) => {
+    const credit = FAULT ? undefined : here.get(numberHere.exec(ACCOUNT)?.[1] ?? '');
+    return credit ? [{ credit, given: received(unitsOf(AMOUNT, currency), currency, credit.currency) }] : [];
+  });
+}
+
+/** Moves money for a transaction of any product, unless the account that it leaves lacks it. */
+export function move(transaction: Transaction, booking: Booking): RefusalCode | undefined {
+  const { debit, taken } = booking;
+  if (debit.balance + debit.overdraft < taken) return 'FUNDS';
+  debit.balance -= taken;
+  for (const { credit, given } of creditsOf(booking)) credit.balance += given;
+  transaction.booking = booking;
+  return undefined;
+}
+
 /** Moves the money of an approved payment. One for a later day, or for many days, moves nothing yet. */
 export function book(ledger: Ledger, transaction: Transaction): RefusalCode | undefined {
   const { data, gcif, product } = transaction;
   const isLater = dateOrder(String(data.INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
   const booking = bookingOf(ledger, gcif, data);
   if (product !== 'PAYMNT' || !booking || isRepeated(transaction) || isLater) return undefined;
-  const { debit, taken, credit, given } = booking;
-  if (debit.balance + debit.overdraft < taken) return 'FUNDS';
-  debit.balance -= taken;
-  if (credit) credit.balance += given;
-  transaction.booking = booking;
-  return undefined;
+  const refused = move(transaction, { ...booking, payees: payeesIn(ledger, transaction.lines, booking.debit.currency) });
+  if (refused) tellStopped(ledger, transaction, refused);
+  return refused;
 }
 
 /** An approved payment that is rejected after all gives the money back. */
@@ -129,6 +162,6 @@ export function unbook(transaction: Transaction): void {
   const { booking } = transaction;
   if (!booking) return;
   booking.debit.balance += booking.taken;
-  if (booking.credit) booking.credit.balance -= booking.given;
+  for (const { credit, given } of creditsOf(booking)) credit.balance -= given;
   transaction.booking = undefined;
 }

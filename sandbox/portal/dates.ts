@@ -5,9 +5,9 @@ export const dateText = (date: Date): string => date.toISOString().slice(0, 10).
 export const timeText = (date: Date): string => `${dateText(date)} ${date.toISOString().slice(11, 16)}`;
 export const daysFromNow = (days: number): string => dateText(new Date(Date.now() + days * day));
 
-/** A day/month/year text as a number that sorts and compares, with or without leading zeros. NaN for an impossible date. */
+/** A day/month/year text as a number that sorts and compares, with or without leading zeros or a time behind it. NaN for an impossible date. */
 export function dateOrder(text: string): number {
-  const [date, month, year] = text.split('/').map(Number);
+  const [date, month, year] = text.split(' ')[0].split('/').map(Number);
   const built = new Date(Date.UTC(year, month - 1, date));
   const isReal = built.getUTCFullYear() === year && built.getUTCMonth() === month - 1 && built.getUTCDate() === date;
   return isReal ? built.getTime() : NaN;

@@ -5,10 +5,15 @@ import type { RefusalCode } from './refusals';
 import type { Transaction } from './transactions';
 
 /** Changes something at the bank, or says why it can't. */
-type Effect = (ledger: Ledger, transaction: Transaction) => RefusalCode | void;
+export type Effect = (ledger: Ledger, transaction: Transaction) => RefusalCode | void;
 
-/** What the last approval does to requests that are no payments, by function code. Such a request is done with it: nobody releases it afterwards. */
+/**
+ * What the last approval does to requests that are no payments, by function code, or by sub-product, a blank and function code. Such a request
+ * is done with it: nobody releases it afterwards.
+ */
 export const effects = new Map<string, Effect>();
+export const effectOf = ({ subProduct, functionCode }: Pick<Transaction, 'subProduct' | 'functionCode'>): Effect | undefined =>
+  effects.get(`${subProduct} ${functionCode}`) ?? effects.get(functionCode);
 
 /** What can keep an approved payment from leaving beside a lack of money, by function code. */
 export const lastChecks = new Map<string, Effect>();
@@ -20,4 +25,4 @@ const pay: Effect = (ledger, transaction) => {
 };
 
 /** Does what was approved. */
-export const carryOut: Effect = (ledger, transaction) => (effects.get(transaction.functionCode) ?? pay)(ledger, transaction);
+export const carryOut: Effect = (ledger, transaction) => (effectOf(transaction) ?? pay)(ledger, transaction);

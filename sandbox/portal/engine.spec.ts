@@ -56,10 +56,12 @@ test.each([
   if (messages) expect(refusal.ERR_MESS).toEqual(messages);
 });
 
-test('a submission that is sent again after a lost answer makes no second transaction', async () => {
+test('a submission that is sent again after a lost answer makes no second transaction, and hears where the first one stands', async () => {
   const once = { REQUEST_ID: 'a' };
   const first = await maker.submit('PLAIN', { GAL_NAME: 'Rent' }, once);
-  expect(await maker.submit('PLAIN', { GAL_NAME: 'Rent' }, once)).toEqual(first);
+  const { OD_REF_NO } = headerOf(first) as Record<string, string>;
+  await (await loggedIn('KARIM')).ask('REJECT_TXN', { OD_REJECT_REASON: 'No', ...chosen(OD_REF_NO) });
+  expect(headerOf(await maker.submit('PLAIN', { GAL_NAME: 'Rent' }, once))).toMatchObject({ OD_REF_NO, OD_STATUS: 'RO', RECEIVED_ON: expect.any(String) });
   expect(headerOf(await maker.submit('PLAIN', { GAL_NAME: 'Rent' }))).not.toEqual(headerOf(first));
 });
 

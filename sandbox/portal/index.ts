@@ -1,8 +1,11 @@
 import { Hono, type MiddlewareHandler } from 'hono';
 import { describeTransactions } from './about';
 import { loanReport } from './activity/inquiry';
+import { settleDeposits } from './investments/deposits';
 import { openLedger, type Ledger } from './ledger';
+import { runSweeps } from './liquidity/sweeps';
 import { meddling, type Meddle } from './meddle';
+import { alertReport } from './messages/report';
 import { encryptedPayload, readFields } from './payload';
 import { reply, type PortalEnv } from './portal-env';
 import { refuse } from './refusals';
@@ -22,6 +25,7 @@ import { storePicture, userPicture } from './servlets/user-picture';
 import { watchServlet } from './servlets/watch';
 import { Sessions } from './sessions';
 import { rateServlet } from './tools';
+import { sampleFiles } from './uploads/samples';
 
 export interface PortalOptions {
   /** Parameters and answers travel encrypted, and nothing else is accepted. */
@@ -34,9 +38,12 @@ export interface PortalOptions {
 
 /** Says so in plain: where a session has ended, so may its key. */
 const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
-  const { user, watchUser } = c.var.session;
+  const { session } = c.var;
+  // Whoever was shut out meanwhile is logged out: the browser may serve somebody else.
+  if (session.user?.isDisabled) session.user = undefined;
+  const { user, watchUser } = session;
   const mayPass = new Map([['PortalLoginServlet', true], ['PushNotificationServlet', Boolean(user ?? watchUser)]]);
-  if (!user?.isDisabled && (mayPass.get(c.req.path.split('/').at(-1)!) ?? user)) return next();
+  if (mayPass.get(c.req.path.split('/').at(-1)!) ?? user) return next();
   c.status(403);
   return reply(c, refuse('SESSION_ENDED'));
 };
@@ -48,6 +55,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   const keyPair = new KeyPair();
 
   app.get('/images/:name', imageServlet);
+  app.get('/sandbox/files', sampleFiles);
   app.get('/TermsAndConditions/:language/:page', termsServlet);
   app.all('/help_files/:language/*', helpServlet);
   app.get('/telvori/jsps/print-window.js', printScript);
@@ -65,11 +73,13 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   app.post('/PdfGenerateServlet', accountPage(ledger));
   app.post('/DownloadFile', downloadServlet(ledger));
   app.post('/ExportServiceServlet', transactionPage(ledger), paymentPage(ledger), exportServlet(ledger));
-  app.post('/ReportDownloadServlet', loanReport);
+  app.post('/ReportDownloadServlet', alertReport(ledger), loanReport);
   app.post('/FileAttachDownloadServlet', reportServlet(ledger));
   if (payloadEncryption) app.use(encryptedPayload);
   if (meddle) app.use(meddling(meddle));
   app.use((_, next) => {
+    runSweeps(ledger);
+    settleDeposits(ledger);
     describeTransactions(ledger);
     return next();
   });

@@ -8,17 +8,28 @@ import { demoSecrets, people, type Person } from './data/companies';
 import { contactOf } from './data/contacts';
 import { seededTransactions } from './data/transactions';
 import type { OwnWorkspace } from './answers/app-store';
+import type { Effect } from './effects';
 import type { OwnView } from './framework/views';
+import { seededLiquidity, type LiquidityBook } from './liquidity/records';
+import { seededDeposits, type Deposit } from './investments/deposits';
+import { seededHoldings, type Holding } from './investments/funds';
+import { noMessages, type Messages } from './messages/store';
 import type { Batch } from './payments/batch';
+import { seededCards, type RateCard } from './rates/own-cards';
 import type { OwnReport, WrittenReport } from './reports/books';
 import type { Transaction } from './transactions';
-import type { UserRequest } from './user/administration';
+import type { UserDeed, UserRequest } from './user/administration';
+
+/** Wrong passwords and answers in a row that lock a user. */
+export const mostFailures = 3;
 
 export interface User extends Person {
   password: string;
   /** Wrong passwords and answers in a row. */
   failures: number;
   lastLogin?: string;
+  /** The one before: the user sees whether it was his. */
+  previousLogin?: string;
   /** When the session began. */
   since?: Date;
   /** What the user has set, by the names of the settings' form. */
@@ -38,27 +49,36 @@ export interface User extends Person {
 export interface Ledger {
   users: User[];
   accounts: Account[];
+  deposits: Deposit[];
+  funds: Holding[];
+  rateCards: RateCard[];
+  /** What was approved for a day to come. */
+  later: { day: string; transaction: Transaction; act: Effect }[];
   transactions: Transaction[];
   beneficiaries: Beneficiary[];
   payees: Payee[];
   batches: Batch[];
-  /** Answers to submissions by their request ID: a submission that is sent again is not carried out again. */
-  answered: Map<string, unknown>;
+  /** What was carried out, and when, by the request's ID: it isn't carried out again. */
+  answered: Map<string, { reply: object; on: Date }>;
   /** Wrong one-time passwords by user ID. */
   wrongSignatures: Map<string, number>;
   /** By user ID. */
   pictures: Map<string, Blob>;
   uploads: number;
   /** Files that came with requests, by the name that the bank gave them, for the company that sent them. */
-  files: Map<string, { gcif: string; file: File }>;
+  files: Map<string, { gcif: string; file: File; /** As text, for whoever reads it. */ content: string }>;
   /** Who shall be shut out or let in again. */
   userRequests: UserRequest[];
+  /** What became of these, for those who must account for it. */
+  userDeeds: UserDeed[];
   /** What the accounts hold beside their payments, for whoever checks the books. */
   opening: ReadonlyMap<string, number>;
   /** Views that users have shaped. */
   views: OwnView[];
   /** Definitions that users have made, and what was written from them. */
   reports: { own: OwnReport[]; written: WrittenReport[] };
+  liquidity: LiquidityBook;
+  messages: Messages;
 }
 
 export function openLedger(): Ledger {
@@ -67,7 +87,12 @@ export function openLedger(): Ledger {
       ...person, password: demoSecrets.password, failures: 0, removedApps: [], workspaces: [], settings: {}, contact: contactOf(person),
     })),
     userRequests: [],
+    userDeeds: [],
     accounts: accounts.map((account) => ({ ...account })),
+    deposits: seededDeposits(),
+    funds: seededHoldings(),
+    rateCards: seededCards(),
+    later: [],
     transactions: seededTransactions(),
     beneficiaries: seededBeneficiaries(),
     payees: seededPayees(),
@@ -79,6 +104,8 @@ export function openLedger(): Ledger {
     files: new Map(),
     views: [],
     reports: { own: [], written: [] },
+    liquidity: seededLiquidity(),
+    messages: noMessages(),
     opening: new Map(),
   };
   // What was approved before today has moved its money already, and gives it back when it is rejected after all.

@@ -4,14 +4,14 @@ import type { Fields } from './transactions';
 import type { Language } from './words';
 import { localised } from './words';
 
-const isDate = /^\d{1,2}\/\d{1,2}\/\d{4}$/;
+const isDate = /^\d{1,2}\/\d{1,2}\/\d{4}( |$)/;
 const isNumber = /^-?\d+(\.\d+)?$/;
 
 /** Dates by day, amounts by size, texts as the user's language sorts them. */
 function comparison(language: Language): (left: string, right: string) => number {
   const { compare } = new Intl.Collator(language.replace('_', '-'));
   return (left, right) => {
-    if (isDate.test(left) && isDate.test(right)) return dateOrder(left) - dateOrder(right);
+    if (isDate.test(left) && isDate.test(right)) return dateOrder(left) - dateOrder(right) || compare(left, right);
     if (isNumber.test(left) && isNumber.test(right)) return Number(left) - Number(right);
     return compare(left, right);
   };
@@ -64,7 +64,7 @@ function filtered(rows: Fields[], params: Params): Fields[] {
   for (let n = 1; n <= Number(params.COLUMN_COUNT ?? 0); n++) {
     const of = (part: string) => params[`FILTER${n}_${part}`] ?? '';
     const [column, test] = [of('FIELD'), tests[of('CONSTRAINT')]];
-    const wanted = { text: of('VALUE_PERIOD') || of('VALUE_TXT'), from: dateOrder(of('VALUE_DATE')), to: dateOrder(of('VALUE_DATE2')) };
+    const wanted = { text: of('VALUE_PERIOD') || of('VALUE_TXT'), from: dateOrder(of(of('CONSTRAINT') === 'dtEquals' ? 'VALUE_TIME' : 'VALUE_DATE')), to: dateOrder(of('VALUE_DATE2')) };
     if (test) rows = rows.filter((row) => test(text(row, column), wanted));
   }
   return rows;

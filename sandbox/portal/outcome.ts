@@ -4,7 +4,7 @@ import { words, type Words } from './words';
 const nextStep: Partial<Record<Status, Words>> = {
   RB: words('It leaves with the batch that you add it to: Payments, Batches.', 'سيُنفذ مع الحزمة التي تضيفه إليها: المدفوعات، الحزم.'),
   RA: words('Someone else in your company has to approve it. No money moves before that.', 'يجب أن يعتمدها شخص آخر في شركتك. لن يتحرك أي مبلغ قبل ذلك.'),
-  AO: words('It still has to be released: Activity, To release.', 'يبقى صرفها: النشاط، للصرف.'),
+  AO: words('The amount is set aside. It leaves once it is released: Activity, To release.', 'حُجز المبلغ، ويبقى صرفه: النشاط، للصرف.'),
   RO: words('Whoever made it can change it and send it again.', 'يمكن لمن أنشأها تعديلها وإرسالها مجدداً.'),
   DR: words('You can go on with it: Activity, Drafts.', 'يمكنك متابعتها: النشاط، المسودات.'),
   TMP: words('You can pay with it: Payments, Templates.', 'يمكنك الدفع بواسطته: المدفوعات، النماذج.'),

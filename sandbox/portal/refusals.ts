@@ -9,6 +9,10 @@ export const refusals = {
     'Access is locked after three wrong attempts. Please call the bank to unlock it.',
     'تم إيقاف الدخول بعد ثلاث محاولات خاطئة. يرجى الاتصال بالبنك لإعادة تفعيله.',
   ),
+  USER_SHUT_OUT: words(
+    'Your company has ended your access. Only your company can give it back.',
+    'أوقفت شركتك دخولك. لا يمكن إعادته إلا عن طريق شركتك.',
+  ),
   STEP_EXPIRED: words('Please start again with your user ID.', 'يرجى البدء من جديد بإدخال رقم المستخدم.'),
   SALT_EXPIRED: words('The login took too long. Please try again.', 'استغرق الدخول وقتاً طويلاً. يرجى المحاولة مرة أخرى.'),
   SESSION_ENDED: words('Your session has ended. Please log in again.', 'انتهت جلستك. يرجى تسجيل الدخول من جديد.'),
@@ -30,9 +34,18 @@ export const refusals = {
     'You made this transaction: someone else must approve it.',
     'أنت من أنشأ هذه المعاملة: يجب أن يعتمدها شخص آخر.',
   ),
+  STRUCTURE_CHANGED: words(
+    'The structure has changed since this was made, and this would undo that. Please make the change anew.',
+    'تغير الهيكل بعد إعداد هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',
+  ),
+  UNSIGNED: words('This needs your signature.', 'تتطلب هذه المعاملة توقيعك.'),
   APPROVED_BEFORE: words(
     'You have approved this already: someone else must approve it too.',
     'لقد اعتمدت هذه المعاملة بالفعل: يجب أن يعتمدها شخص آخر أيضاً.',
+  ),
+  VERIFIED_BEFORE: words(
+    'You have checked this file: someone else must approve it.',
+    'لقد تحققت من هذا الملف: يجب أن يعتمده شخص آخر.',
   ),
   REASON_MISSING: words('Please give a reason for the rejection.', 'يرجى ذكر سبب الرفض.'),
   DAILY_LIMIT: words(
@@ -51,6 +64,7 @@ export const refusals = {
     'The two amounts do not belong together at the bank’s rate. Please enter the amount again.',
     'المبلغان غير متوافقين وفق سعر البنك. يرجى إدخال المبلغ من جديد.',
   ),
+  RATE_CHANGED: words('The rate has changed since this was made. Please approve it by itself.', 'تغير السعر منذ إنشاء الطلب. يرجى اعتماده على حدة.'),
   INSTRUCTION_ENDED: words('This standing instruction has ended meanwhile.', 'انتهت هذه التعليمات الدائمة في هذه الأثناء.'),
   BILLER: words('The bank knows no such biller. Please choose one from the list.', 'لا يعرف البنك هذا المفوتر. يرجى الاختيار من القائمة.'),
   BILL_AMOUNT: words('The biller does not take this amount.', 'لا يقبل المفوتر هذا المبلغ.'),
@@ -59,11 +73,24 @@ export const refusals = {
     'This is more than is left to pay of the bill. Perhaps someone else has paid it meanwhile.',
     'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',
   ),
+  NUMBER_TAKEN: words('Another one has this number already.', 'هذا الرقم مستخدم من قبل.'),
+  PRICE_CHANGED: words('What this is about has changed since it was signed. Please look at it, and make it anew.', 'تغير ما يخص هذا الطلب منذ التوقيع. يرجى مراجعته وإنشاؤه من جديد.'),
+  MANDATE: words('The buyer has given no mandate with this number for such an amount.', 'لم يمنح المشتري تفويضاً بهذا الرقم لمثل هذا المبلغ.'),
+  DECISION_WAITS: words('A decision on this waits for approval already.', 'يوجد قرار بشأن هذا بانتظار الاعتماد.'),
+  PAYMENT_WAITS: words('A payment of this invoice waits for approval already.', 'توجد دفعة لهذه الفاتورة بانتظار الاعتماد.'),
+  RECORD_USED: words('Not enough is left of what this is settled with.', 'المتبقي من وسيلة السداد هذه غير كافٍ.'),
   RECALLED: words(
     'Someone has asked for this payment back already. That request waits for approval.',
     'سبق أن طُلب استرداد هذه الدفعة أو إلغاؤها، والطلب بانتظار الاعتماد.',
   ),
   SAME_ACCOUNT: words('The money can’t go to the account it comes from.', 'لا يمكن التحويل إلى الحساب نفسه.'),
+  FUND_LESS: words('These are more units than can be sold now.', 'عدد الوحدات أكبر مما يمكن بيعه الآن.'),
+  FUND_LEAST: words('The fund takes no amount as small as this.', 'لا يقبل الصندوق مبلغاً بهذا الصغر.'),
+  DEPOSIT_LESS: words('This is more than is left of the deposit.', 'المبلغ أكبر من المتبقي من الوديعة.'),
+  DEPOSIT: words(
+    'The bank does not take this deposit any more. Please choose its term, amount and product again.',
+    'لم يعد البنك يقبل هذه الوديعة. يرجى اختيار المدة والمبلغ والمنتج من جديد.',
+  ),
   LOAN_LESS: words('This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'),
   OVERDRAWN: words(
     'The account is overdrawn by more than this limit.',
@@ -82,8 +109,8 @@ export const refusals = {
   WORKSPACE_NAME: words('Please give the workspace a name that none of your others has.', 'يرجى اختيار اسم غير مستخدم لمساحة العمل.'),
   VIEW_NAME: words('Please give the view a name that no other has.', 'يرجى اختيار اسم غير مستخدم للعرض.'),
   FILE: words(
-    'The file must be a PDF, a picture or a CSV file of at most 5 MB.',
-    'يجب أن يكون الملف PDF أو صورة أو CSV بحجم لا يتجاوز 5 ميغابايت.',
+    'The file must be a document, a picture or a table of at most 5 MB.',
+    'يجب أن يكون الملف مستنداً أو صورة أو جدولاً بحجم لا يتجاوز 5 ميغابايت.',
   ),
 } satisfies Record<string, Words>;
 

@@ -3,7 +3,7 @@ import { shares } from './shares';
 import type { Fields } from './transactions';
 
 /** Several shares add to these. */
-type Joined = 'texts' | 'rowMenus' | 'workspaceMenus' | 'rights';
+type Joined = 'texts' | 'rowMenus' | 'workspaceMenus' | 'rights' | 'makersRights';
 type Kind = Exclude<keyof Share, Joined>;
 
 /** All records of a kind, by ID. A map, so that a request for "constructor" finds nothing. */
@@ -15,6 +15,7 @@ export const widgets = all('widgets');
 export const forms = all('forms');
 export const abouts = all('about');
 export const checks = all('checks');
+export const asksApprover = all('asksApprover');
 export const containers = all('containers');
 const sentBy = all('sentBy');
 export const rows = all('rows');
@@ -40,11 +41,16 @@ const joined = (kind: 'rowMenus' | 'workspaceMenus'): Map<string, MenuNode[]> =>
 export const rowMenus = joined('rowMenus');
 export const workspaceMenus = joined('workspaceMenus');
 
-/** What everyone may do, by product and context. */
-export const rights: Record<string, Record<string, string[]>> = {};
-for (const [product, contexts] of shares.flatMap((share) => Object.entries(share.rights ?? {}))) {
-  for (const [context, actions] of Object.entries(contexts)) ((rights[product] ??= {})[context] ??= []).push(...actions);
-}
+const rightsIn = (kind: 'rights' | 'makersRights'): Record<string, Record<string, string[]>> => {
+  const all: Record<string, Record<string, string[]>> = {};
+  for (const [product, contexts] of shares.flatMap((share) => Object.entries(share[kind] ?? {}))) {
+    for (const [context, actions] of Object.entries(contexts)) ((all[product] ??= {})[context] ??= []).push(...actions);
+  }
+  return all;
+};
+/** What everyone may do, by product and context; and what only those may who make transactions. */
+export const rights = rightsIn('rights');
+export const makersRights = rightsIn('makersRights');
 
 export const functionKey = ({ PRODUCT, SUBPROD, FUNCTION }: FunctionCodes): string => [PRODUCT, SUBPROD, FUNCTION].join('_');
 

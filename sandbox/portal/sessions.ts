@@ -5,13 +5,19 @@ import type { PortalEnv } from './portal-env';
 
 export interface Session {
   id: string;
+  /** The app itself expires the cookie with the ID when the bank can't be reached at logout. Without both cookies there is no session. */
+  secret: string;
   lastUsed: number;
   /** Hexadecimal text of the key that encrypts payloads. */
   key?: string;
   /** What passwords are encrypted with. */
   salt?: string;
+  /** What the portal enciphers its address with. */
+  hashPassword: string;
   /** Between the steps of a login or a registration. */
   pending?: { user: User; step: 'login' | 'registration'; device?: string };
+  /** What every request of a desktop's pages shows: a stranger's page doesn't know it. */
+  token?: string;
   user?: User;
   /** Logged in from a watch: may use the watch's servlet only. */
   watchUser?: User;
@@ -19,16 +25,19 @@ export interface Session {
 
 const idleLimit = 15 * 60 * 1000;
 const cookie = 'JSESSIONID';
+/** No script can read this one, so none can carry the session away. */
+const secretCookie = 'SESSIONKEY';
 
-/** The app itself expires the cookie when the bank can't be reached at logout, so scripts must see it. */
-const cookieOptions = { path: '/', sameSite: 'Strict' } as const;
+/** Where people use the bank it is reached by https only, and so are these. */
+const optionsFor = (c: Context) => ({ path: '/', sameSite: 'Strict', secure: c.req.url.startsWith('https:') }) as const;
 
 export class Sessions {
   private readonly byId = new Map<string, Session>();
 
   /** Gives every request its session; the first one starts it. */
   readonly find: MiddlewareHandler<PortalEnv> = async (c, next) => {
-    const session = this.byId.get(getCookie(c, cookie) ?? '') ?? this.start(c, {});
+    const known = this.byId.get(getCookie(c, cookie) ?? '');
+    const session = known && known.secret === getCookie(c, secretCookie) ? known : this.start(c, {});
     if (Date.now() - session.lastUsed > idleLimit) session.user = session.watchUser = session.pending = undefined;
     session.lastUsed = Date.now();
     c.set('session', session);
@@ -45,13 +54,14 @@ export class Sessions {
 
   logout(c: Context<PortalEnv>): void {
     this.byId.delete(c.var.session.id);
-    deleteCookie(c, cookie, cookieOptions);
+    for (const name of [cookie, secretCookie]) deleteCookie(c, name, optionsFor(c));
   }
 
   private start(c: Context, content: Partial<Session>): Session {
-    const session = { ...content, id: crypto.randomUUID(), lastUsed: Date.now() };
+    const session = { ...content, id: crypto.randomUUID(), secret: crypto.randomUUID(), hashPassword: crypto.randomUUID(), lastUsed: Date.now() };
     this.byId.set(session.id, session);
-    setCookie(c, cookie, session.id, cookieOptions);
+    setCookie(c, cookie, session.id, optionsFor(c));
+    setCookie(c, secretCookie, session.secret, { ...optionsFor(c), httpOnly: true });
     return session;
   }
 }

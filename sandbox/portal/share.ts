@@ -1,6 +1,6 @@
 import type { Ledger, User } from './ledger';
 import type { Params } from './portal-env';
-import type { Fields } from './transactions';
+import type { Fields, Transaction } from './transactions';
 import type { Pair, Words } from './words';
 
 /** One request to the controller servlet, after its checks. */
@@ -9,8 +9,12 @@ export interface Call {
   /** What the one JSON parameter holds: a form's data, for instance. */
   data: Fields;
   file?: File;
+  /** The file as text. */
+  content?: string;
   user: User;
   ledger: Ledger;
+  /** What this session's passwords are encrypted with. One that a request brings along would let it be sent again. */
+  salt?: string;
 }
 
 export interface FunctionCodes {
@@ -121,6 +125,8 @@ export interface Share {
   about?: Record<string, About>;
   /** By function code: what the bank finds wrong with a transaction beyond its single fields. */
   checks?: Record<string, (call: Call) => Words[]>;
+  /** By function code: what an approver has to agree to first. */
+  asksApprover?: Record<string, (transaction: Transaction) => object | undefined>;
   containers?: Record<string, Container>;
   /** By container ID, where one shows several forms: which of them has sent these data. */
   sentBy?: Record<string, (data: Fields) => string>;
@@ -132,6 +138,8 @@ export interface Share {
   workspaceMenus?: Record<string, MenuNode[]>;
   /** Rights that every user has, by product and context. */
   rights?: Record<string, Record<string, string[]>>;
+  /** The same for those who make transactions. */
+  makersRights?: Record<string, Record<string, string[]>>;
   /** Beside a list's rows, by widget ID. */
   additionalData?: Record<string, Answer>;
   /** What the engine can't answer by itself, by action code, a blank and the code of a page, a sub-product, a function or a whole product. */

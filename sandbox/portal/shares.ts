@@ -19,24 +19,30 @@ import { lists } from './gallery/lists';
 import { templates } from './gallery/templates';
 import { trouble } from './gallery/trouble';
 import { views } from './gallery/views';
+import { investments } from './investments';
+import { invoices } from './invoices';
+import { liquidity } from './liquidity';
 import { menus } from './menus';
+import { messages } from './messages';
 import { payments } from './payments';
 import { rates } from './rates';
 import { reports } from './reports';
 import { services } from './services';
 import type { Share } from './share';
-import { structures } from './structures';
 import { tools } from './tools';
 import { trade } from './trade';
 import { uploads } from './uploads';
 import { user } from './user';
 
-/** What each product adds to the bank. The app's menu shows the workspaces in this order. */
+/** What each product adds to the bank. The app's menu shows the workspaces in this order: that of a working day. */
 export const shares: Share[] = [
-  ...accounts,
+  ...accounts, ...messages,
   ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...payments, ...bills, ...cards, ...cheques, ...activity, ...services, ...structures, ...uploads, ...rates,
-  ...reports, ...user, ...tools, ...trade,
+  ...menus, ...activity,
+  ...underHeading(['Paying', 'الدفع'], [...payments, ...uploads, ...bills, ...cards, ...cheques]),
+  ...underHeading(['Partners', 'الشركاء'], [...invoices, ...trade]),
+  ...underHeading(['Treasury', 'الخزينة'], [...liquidity, ...investments, ...rates]),
+  ...underHeading(['Company', 'الشركة'], [...reports, ...tools, ...user, ...services]),
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(['Samples', 'أمثلة'], [
     ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...views, ...templates, ...containers, ...trouble, ...formGallery,

@@ -8,7 +8,8 @@ import type { Params } from './portal-env';
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- tests look into replies of every shape
 type Reply = any;
 
-const cookieOf = (response: Response) => response.headers.getSetCookie().at(-1)?.split(';')[0];
+/** The last two: a login brings new ones. */
+const cookiesOf = (response: Response) => response.headers.getSetCookie().slice(-2).map((cookie) => cookie.split(';')[0]).join('; ');
 
 const frameworkCodes = { PRODUCT_NAME: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY' };
 
@@ -25,7 +26,7 @@ export class Phone {
 
   private async send(path: string, init: RequestInit = {}): Promise<string> {
     const response = await this.bank.request(path, { ...init, headers: { cookie: this.cookie } });
-    this.cookie = cookieOf(response) ?? this.cookie;
+    this.cookie = cookiesOf(response) || this.cookie;
     this.status = response.status;
     return response.text();
   }

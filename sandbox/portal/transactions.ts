@@ -1,9 +1,9 @@
-import { approvedBy, isLastApproval, type Deed } from './approvals';
+import { approvedBy, approversOf, isLastApproval, type Deed } from './approvals';
 import { isInstructionChange, refuseInstructionChange } from './bills/instructions';
 import { refusePayment, unbook, withAmountTaken, type Booking } from './booking';
 import type { Right } from './data/companies';
 import { dateText } from './dates';
-import { carryOut, effects } from './effects';
+import { carryOut, effectOf } from './effects';
 import type { Ledger, User } from './ledger';
 import { isRecall, refuseRecall } from './payments/recall';
 import { refusals, type RefusalCode } from './refusals';
@@ -12,6 +12,14 @@ import { words, type Words } from './words';
 /** A file to be verified, ready for a batch, awaiting authorisation, authorised in part, authorised, released to the host, rejected, draft, template, deleted. */
 export type Status = 'RV' | 'RB' | 'RA' | 'IO' | 'AO' | 'AH' | 'RO' | 'DR' | 'TMP' | 'DE';
 export type Fields = Record<string, unknown>;
+
+/** A payment in a file. */
+export interface FileLine extends Fields {
+  ACCOUNT: string;
+  AMOUNT: string;
+  /** Why the bank doesn't pay it. */
+  FAULT?: Words;
+}
 
 export interface Transaction {
   reference: string;
@@ -30,8 +38,12 @@ export interface Transaction {
   formId?: string;
   /** What those who approve it read of it, under the same names for every kind. */
   about?: Fields;
+  /** When the bank does what was approved, where that day is still to come. */
+  due?: string;
   data: Fields;
   reason?: string;
+  /** The payments of a file. They stand beside its data, which every list carries. */
+  lines?: FileLine[];
   /** The money that it has moved. */
   booking?: Booking;
   /** All that was done to it, the oldest first. */
@@ -70,14 +82,14 @@ export const statusNames: Record<Status, Words> = {
 };
 
 /** Much that is a payment by its product moves no money by itself. */
-export const isPayment = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean => product === 'PAYMNT' && !effects.has(functionCode);
+export const isPayment = (transaction: Pick<Transaction, 'product' | 'subProduct' | 'functionCode'>): boolean => transaction.product === 'PAYMNT' && !effectOf(transaction);
 
-const saves: Record<string, Status> = { SAVE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
+const saves: Record<string, Status> = { SAVE_TXN: 'RA', UPDATE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
 const moves: Record<string, { from: Status[]; to: Status; right: Right }> = {
   VERIFY: { from: ['RV'], to: 'RA', right: 'approve' },
   AUTH_TXN: { from: ['RA', 'IO'], to: 'AO', right: 'approve' },
-  REJECT_TXN: { from: ['RA', 'IO', 'AO'], to: 'RO', right: 'approve' },
+  REJECT_TXN: { from: ['RV', 'RA', 'IO', 'AO'], to: 'RO', right: 'approve' },
   TXN_SEND: { from: ['AO'], to: 'AH', right: 'approve' },
   DEL_TXN: { from: ['DR', 'RO', 'TMP', 'RB'], to: 'DE', right: 'make' },
 };
@@ -89,7 +101,11 @@ export function isAllowed({ rights }: User, action: string): boolean {
 }
 
 const carriedOut = words('Approved, and carried out.', 'اعتُمد الطلب ونُفذ.');
-const outcomeOf = ({ status, functionCode }: Transaction): Words => (status === 'AH' && effects.has(functionCode) ? carriedOut : outcome[status]);
+const outcomeOf = (transaction: Transaction): Words => {
+  const { status, due } = transaction;
+  if (status !== 'AH' || !effectOf(transaction)) return outcome[status];
+  return due ? words(`Approved. It is carried out on ${due}.`, `اعتُمد الطلب. يُنفذ في ${due}.`) : carriedOut;
+};
 
 /** What the app's confirmation shows. */
 export const header = (transaction: Transaction, message = outcomeOf(transaction)) => ({
@@ -153,13 +169,14 @@ export function saveTransaction(
   ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
 ): Transaction | RefusalCode {
   const isPaid = action === 'SAVE_TXN' && isPayment(codes);
-  const status = isPaid && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
-  const refused = isPaid ? refusePayment(ledger, user, codes.subProduct, sent)
+  const known = findTransaction(ledger, user, sent.INPUT_REFERENCE_NO);
+  const isFile = Boolean(known?.lines);
+  const status = isPaid && isFile ? 'RV' : isPaid && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
+  const refused = isPaid ? refusePayment(ledger, user, codes.subProduct, sent, isFile)
     : status === 'RA' && isRecall(codes) ? refuseRecall(ledger, user.gcif, sent)
       : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
   const data = isPaid ? withAmountTaken(ledger, user.gcif, sent) : sent;
-  const known = findTransaction(ledger, user, data.INPUT_REFERENCE_NO);
   // A template that is made of a draft leaves the draft as it is.
   const isOtherKind = known && (known.status === 'TMP') !== (status === 'TMP');
   if (!data.INPUT_REFERENCE_NO || isOtherKind) {
@@ -188,11 +205,12 @@ export function moveTransaction(
   if (String(transaction.version) !== String(row.INPUT_VER_NO)) return 'ERR_CONCR_ACCESS';
   if (!from.includes(transaction.status) || (to === 'DE' && !isOpen(transaction))) return 'OTHER_STATUS';
   if (to === 'AO' && approvedBy(transaction).some(({ by }) => by === user.id)) return 'APPROVED_BEFORE';
-  const status = to === 'AO' && !isLastApproval(transaction) ? 'IO' : to;
+  if (to === 'AO' && !approversOf(transaction).some(({ id }) => id === user.id)) return 'VERIFIED_BEFORE';
+  const status = to === 'AO' && !isLastApproval(transaction, ledger.users) ? 'IO' : to;
   const refused = status === 'AO' && carryOut(ledger, transaction);
   if (refused) return refused;
   if (status === 'RO') unbook(transaction);
-  const reached = status === 'AO' && effects.has(transaction.functionCode) ? 'AH' : status;
+  const reached = status === 'AO' && effectOf(transaction) ? 'AH' : status;
   const deeds = note(transaction, user, action, reached, reason);
   return Object.assign(transaction, { status: reached, version: transaction.version + 1, reason, deeds });
 }

@@ -20,6 +20,12 @@ function columnFor(columns: readonly HTMLElement[], widget?: WidgetRecord): HTML
   return columns[sidesOf(columns).indexOf(widget?.BLOCK_POSITION ?? '')] ?? emptiest();
 }
 
+/** Where a portal offers what the user has closed. Without one it waits below its layout. */
+export interface Dock {
+  /** `layout` is an element of the layout that the widgets were closed in. */
+  offer(layout: HTMLElement, closed: readonly { ITEM_ID: string; ITEM_TITLE: string; open(): void }[]): void;
+}
+
 const isClosed = ({ CLOSED_IND }: WidgetRecord): boolean => CLOSED_IND === 'Y';
 
 /** A layout's widgets in columns. The user moves and closes them; what is closed waits below and can be opened again. */
@@ -122,6 +128,8 @@ export class Board extends stackWidgets {
 
   private offerClosed(): void {
     const closed = this.widgets.filter(isClosed);
+    const dock = workspaceMetadata.getAppDock() as Dock | undefined;
+    if (dock) return dock.offer(this.closed, closed.map((widget) => ({ ITEM_ID: widget.WIDGET_ID, ITEM_TITLE: widgetTitle(widget), open: () => this.open(widget) })));
     const isBar = preferences.getLayout() === 'EXCARD';
     const isArch = preferences.getStrExcardLayoutFooterType() === 'APP';
     render(

@@ -2,7 +2,7 @@ import type { Params } from '../../binding';
 import { preferences, systemPreferences } from '../../core/preferences';
 import { ajax } from '../../core/request';
 import { emptyFn } from '../../core/vyr';
-import type { WidgetRecord } from '../../core/workspaces';
+import { workspaceMetadata, type WidgetRecord } from '../../core/workspaces';
 import { frameOf, portlet } from '../../elements/widgets/frame';
 import { toolElement } from '../../elements/widgets/frame-tools';
 import { widgetListener, type ToolCall } from '../../elements/widgets/widget-listener';
@@ -41,15 +41,22 @@ export class desktopFrame extends portlet {
     return Boolean((this.viewConf as Apps).widgetContainer.isArrangeable);
   }
 
+  /** Apps come with the login, and are never asked for again. */
+  private get canRefresh(): boolean {
+    return this.widgetMD.FLD_VIEW_TYPE !== 'APP';
+  }
+
   protected override get toolNames(): string[] {
     const ofLayout = this.isArrangeable ? [...(preferences.getAppDrag() ? ['move'] : []), 'maximise', 'close'] : ['maximise'];
     // A container's own record names no tools.
-    const own = this.widgetMD.MULTI_WIDGET_MD ? ['collapse'] : super.toolNames;
+    const own = this.widgetMD.MULTI_WIDGET_MD ? ['collapse'] : super.toolNames.filter((tool) => tool !== 'refresh' || this.canRefresh);
     return [...own, ...ofLayout];
   }
 
   /** What belongs to the view stands beside its title, and comes with it. */
   override showView(extraParams: Params): void {
+    // At a desk the bank also hears which of the views it is, and where it stands.
+    Object.assign(extraParams, { VIEW_ID: this.widgetMD.VIEW_ID, LAYOUT_ID: workspaceMetadata.getCurrentLayoutId(), WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId() });
     super.showView(extraParams);
     const element = this.getItem(0).getLayer();
     // The widget may have left the page by then.
@@ -106,7 +113,13 @@ export class desktopFrame extends portlet {
 
 const elementOf = ({ frame, widgetID }: ToolCall): HTMLElement => frame?.getItem(0).getLayer() ?? document.getElementById(widgetID)!;
 
-widgetListener.registerListener('maximise', (call: ToolCall) => maximise(elementOf(call)));
+widgetListener.registerListener('maximise', (call: ToolCall) => {
+  const element = elementOf(call);
+  const frame = frameOf(element);
+  // Of a collapsed one there would be nothing to see.
+  if (frame?.isCollapsed) frame.setCollapsedState(false);
+  maximise(element);
+});
 widgetListener.registerListener('move', (call: ToolCall) => (frameOf(elementOf(call)) as desktopFrame).tellLayout('movewidget'));
 widgetListener.registerListener('close', (call: ToolCall) => {
   const element = elementOf(call);

@@ -16,7 +16,8 @@ function refresh(): void {
 for (const end of ['requestcomplete', 'requestexception']) {
   requestEvents.registerHandler(end, ({ params }) => {
     // Only what changes something at the bank has an ID. Without an answer it may have been carried out all the same.
-    if (!params?.REQUEST_ID) return;
+    // How a view looks changes no rows, and the view may be gone.
+    if (!params?.REQUEST_ID || String(params.INPUT_ACTION).startsWith('PREF_')) return;
     clearTimeout(soon);
     soon = setTimeout(refresh, PAUSE);
   });

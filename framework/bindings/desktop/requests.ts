@@ -5,13 +5,13 @@ import { CommManager } from '../../core/message-bus';
 import { ajaxPiggyback } from '../../core/piggyback';
 import { systemPreferences } from '../../core/preferences';
 import { VGH } from '../../core/registries';
-import type { RequestOptions } from '../../core/request';
+import type { RawReply, RequestOptions } from '../../core/request';
 import { requestEvents } from '../../core/request-events';
 import { isSessionOver } from '../../core/session';
 import { workspaceMetadata } from '../../core/workspaces';
 import { requestsDone, requestStarted } from '../../elements/loading';
 import { tell } from '../../forms/dialogs';
-import { startTimer } from './session';
+import { leavePortal, startTimer } from './session';
 
 /** Two pairs that show the bank that a request comes from its own page. */
 export function csrfPairs(): Record<string, string> {
@@ -42,7 +42,8 @@ requestEvents.registerHandler('beforerequest', (request) => {
 /** New alerts are asked for behind ordinary requests, whatever becomes of these. The question is marked, so none follows it. */
 function checkAlerts(request?: RequestOptions): void {
   if (!systemPreferences.isAlertViaPiggyBack() || ajaxPiggyback.isPiggyBackInprocess) return;
-  if (request && ajaxPiggyback.isPiggybackRequest(request)) return;
+  // After a logout the bank tells nothing more.
+  if (request && (ajaxPiggyback.isPiggybackRequest(request) || request.params?.transactionCode === 'logout')) return;
   // It may ask at once, in the course of this very call.
   ajaxPiggyback.isPiggyBackInprocess = true;
   VGH.getHandler('getUrgentNormalAlertsCounts');
@@ -60,8 +61,13 @@ CommManager.registerHandler('workspaceready', 'alerts', undefined, () => {
   checkAlerts();
   for (const event of ['requestcomplete', 'requestexception']) requestEvents.registerHandler(event, checkAlerts);
 });
+/** A login page in the place of data: the session is over. A gateway with a passing fault sends a page, too. */
+const isEnd = ({ status = 0, responseText = '' }: Partial<RawReply> = {}): boolean =>
+  ![502, 503, 504].includes(status) && /<html[^]*<\/html>/i.test(responseText);
+
 /** Whoever sent the request and listens for its failure says so in its own place. */
 requestEvents.registerHandler('requestexception', (request, reply) => {
+  if (isEnd(reply)) return leavePortal(systemPreferences.getSessionTimeOutURL());
   if (isSessionOver(reply) || request.failure || request.error || ajaxPiggyback.isPiggybackRequest(request)) return;
   tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_ERROR'), message: frameworkText('REQUEST_EXCEPTION_MESSAGE') });
 });

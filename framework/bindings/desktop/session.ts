@@ -14,14 +14,28 @@ const sessionTimeout = new DelayedTask(() => warn());
 const answerTimeout = new DelayedTask(() => logoutUser(() => leavePortal(systemPreferences.getSessionTimeOutURL())));
 
 let question: Dialog | undefined;
+let lastSign = Date.now();
 
 function restart(): void {
+  lastSign = Date.now();
   question?.close();
   question = undefined;
   answerTimeout.cancel();
   const interval = systemPreferences.getMaxInactiveInterval();
   if (interval) sessionTimeout.delay(interval);
 }
+
+/** While a computer sleeps, its timers stand still, and the balances stay on the screen. */
+function catchUp(): void {
+  const interval = systemPreferences.getMaxInactiveInterval();
+  const late = Date.now() - lastSign - interval;
+  if (!interval || late < 0) return;
+  if (late > patience) answerTimeout.delay(0);
+  else if (!question) sessionTimeout.delay(0);
+}
+setInterval(catchUp, 10_000);
+addEventListener('focus', catchUp);
+document.addEventListener('visibilitychange', catchUp);
 
 /** The portal may be open twice. Whoever works in one must not be logged out by the other. */
 onNews('active', restart);

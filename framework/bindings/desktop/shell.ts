@@ -1,6 +1,6 @@
 import { html, render } from 'lit';
 import type { MenuEntry } from '../../binding';
-import { frameworkText } from '../../core/bundles';
+import { frameworkText, getTextFromBundle } from '../../core/bundles';
 import { Component } from '../../core/component';
 import { LOGGER } from '../../core/logger';
 import { CommManager } from '../../core/message-bus';
@@ -15,7 +15,7 @@ import { startTimer } from './session';
 import { Tabs, type Place, type Tab } from './tabs';
 import { titleOf, Workspace } from './workspace';
 
-interface Look {
+export interface Look {
   /** Where the names of the workspaces stand. */
   place?: Place;
   bar?: Bar;
@@ -33,15 +33,24 @@ const looks: Record<string, Look> = {
   APP: { place: 'foot', bar: 'arch' },
   TABLE_TOP: { place: 'foot', bar: 'line' },
 };
-const master = 'MASTER_PANEL';
+export const master = 'MASTER_PANEL';
 
 type WorkspaceTab = Tab & { record?: WorkspaceRecord };
-const tabOf = (record: WorkspaceRecord): WorkspaceTab => ({ id: record.WORKSPACE_ID, label: titleOf(record), record });
+const tabOf = (record: WorkspaceRecord): WorkspaceTab => {
+  const { WORKSPACE_ID: id, BUNDLE_KEY = '', MENU_HEADING: key } = record;
+  return { id, label: titleOf(record), heading: key && getTextFromBundle(BUNDLE_KEY, key), record };
+};
 
 const mayDesign = (): boolean => systemPreferences.getDesignPelmorInd();
 const designWorkspace = (): void => void import('./app-store').then(({ initAppstore }) => initAppstore());
 
-let header: Header;
+/** What stands above the workspaces. */
+export interface Head {
+  readonly element: HTMLElement;
+  showTitle(title: string): void;
+}
+
+let header: Head;
 let workspaces: Tabs<WorkspaceTab>;
 let current: Workspace | undefined;
 let previousId = '';
@@ -56,15 +65,28 @@ export function openWorkspace(workspaceId: string, layoutId = ''): void {
 export class ApplicationContainer extends Component {
   declare headerMenus?: MenuEntry[];
 
+  protected makeHeader(): Head {
+    return new Header(this.headerMenus);
+  }
+
+  protected get look(): Look {
+    return looks[preferences.getLayout()] ?? looks.TAB;
+  }
+
+  /** Where the user goes on; nothing for the first workspace. */
+  protected get startsIn(): string | undefined {
+    return undefined;
+  }
+
   override initialize(): void {
     const layout = preferences.getLayout();
-    const { place, bar, hasCards = false } = looks[layout] ?? looks.TAB;
+    const { place, bar, hasCards = false } = this.look;
     const tabs = workspaceMetadata.getWorkspaces().map(tabOf);
     if (hasCards) tabs.unshift({ id: master, label: frameworkText('LBL_MASTER_LABEL') });
     const more = !hasCards && mayDesign() ? { label: frameworkText('LBL_DYC'), run: designWorkspace } : undefined;
     workspaces = new Tabs({ label: frameworkText('LBL_WORKSPACES'), place, bar, tabs, more, show });
     workspaces.element.classList.toggle('with-cards', hasCards);
-    header = new Header(this.headerMenus);
+    header = this.makeHeader();
     const frame = Object.assign(document.createElement('div'), { id: 'application-container' });
     frame.dataset.layout = layout;
     const copyright = document.getElementById('footer-copyright');
@@ -74,7 +96,7 @@ export class ApplicationContainer extends Component {
     showLoading();
     // The page may show only cards, which ask the bank for nothing.
     startTimer();
-    workspaces.select();
+    if (!this.startsIn || !workspaces.select(this.startsIn)) workspaces.select();
   }
 }
 

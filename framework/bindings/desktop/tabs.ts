@@ -5,6 +5,8 @@ import { barIcon, rise, type Bar } from './icon-bar';
 export interface Tab {
   id: string;
   label: string;
+  /** Stands above the tab, in a strip at the side: a group begins. */
+  heading?: string;
 }
 
 /** The strip stands above or below what it opens, or at the side where reading starts or ends. */
@@ -60,6 +62,7 @@ export class Tabs<Kind extends Tab = Tab> {
     const { tabs, bar } = this.config;
     render(
       tabs.map((tab, index) => html`
+        ${tab.heading ? html`<span class="tab-heading" role="presentation">${tab.heading}</span>` : ''}
         <button
           type="button" role="tab" id="${tab.id}_CHILD_LIST" aria-selected=${tab === shown} tabindex=${tab === shown ? nothing : -1}
           style=${bar === 'arch' ? `--rise: ${rise(index, tabs.length)}px` : nothing} @click=${() => this.select(tab.id)}

@@ -1,7 +1,6 @@
 import { useBinding } from '../../core/binding';
 import { PLCR } from '../../core/component-registry';
 import { scriptFiles } from '../../core/script-sets';
-import { makeMonth } from '../../elements/month';
 import { printForm } from '../../elements/print-form';
 import { portlet } from '../../elements/widgets/frame';
 import { widgetListener } from '../../elements/widgets/widget-listener';
@@ -39,7 +38,6 @@ useBinding({
   showWorkspaceMenu,
   openMenu,
   openPage,
-  makeMonth,
   printForm: (fm, title) => void printForm(fm, title),
   openFile: (address) => void import('./bank-file').then(({ openFile }) => openFile(address)),
   // A phone opens no further windows; what it has of them is the help.

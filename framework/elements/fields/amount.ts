@@ -32,6 +32,8 @@ export class vyrAmountField extends Field {
   /** Decimal places of the amount's currency. */
   signdigits?: string;
   linkedCCyEnabled = false;
+  /** Of what can be typed here. */
+  protected readonly example: string = '1234';
 
   constructor(config: DrawnConfig) {
     super(config);
@@ -84,7 +86,8 @@ export class vyrAmountField extends Field {
 
   updateSignDigits(): void {
     const currency = this.getLinkedCurrency();
-    this.element.querySelector('.currency')!.textContent = currency ?? '';
+    // A form may have it elsewhere, and another than the bank's own.
+    this.element.querySelector('.currency')!.textContent = ((this.config.linkedCurrComp || this.config.appendCurrencyMode) && currency) || '';
     this.signdigits = getDecimalPlaces(currency ?? '');
   }
 
@@ -96,7 +99,7 @@ export class vyrAmountField extends Field {
 
   protected override findProblem(): string | undefined {
     const amount = this.getValue();
-    if (this.isMisread) return fillPlaceholders(frameworkText('ERR_INVALID_AMOUNT'), this.write('1234'));
+    if (this.isMisread) return fillPlaceholders(frameworkText('ERR_INVALID_AMOUNT'), this.write(this.example));
     return super.findProblem() ?? describeLength(amount, this.lengths, this.label, rules.fillsAmount);
   }
 
@@ -156,6 +159,8 @@ export class vyrAmountField extends Field {
 
 /** A number in percent. It may be finer than any money. */
 export class vyrRateField extends vyrAmountField {
+  protected override readonly example = '1.5';
+
   protected override get lengths(): AmountConfig {
     return this.config;
   }

@@ -75,7 +75,9 @@ export async function openCalendar(beside: Element, { title, value, limits, choo
     if (event.key === 'Escape') picker.close();
   };
   addEventListener('keydown', guard, true);
-  picker.addEventListener('change', () => choose(toDate(picker.value)));
+  picker.addEventListener('change', () => (picker.value ? choose(toDate(picker.value)) : undefined));
+  // Nobody sees its own text box.
+  picker.addEventListener('beforeinput', (event) => event.preventDefault());
   picker.addEventListener('opened-changed', ({ detail }) => {
     if (detail.value) return;
     open = undefined;
@@ -85,7 +87,9 @@ export async function openCalendar(beside: Element, { title, value, limits, choo
     setTimeout(() => picker.remove());
     closed?.();
   });
-  picker.open();
+  // By key it opens with the focus on the chosen day; otherwise that would stay in the box.
+  await (picker as unknown as { updateComplete: Promise<unknown> }).updateComplete;
+  picker.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown' }));
   if (value && clear) offerClearing(picker, clear);
 }
 

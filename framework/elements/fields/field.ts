@@ -6,6 +6,7 @@ import { DEFAULT_FORM_MODE } from '../../forms/constants';
 import { checkValue, getInvalidMessage, syncModelData } from '../../forms/field-sync';
 import { getDisplayNameKey, getPlainLabel } from '../../forms/items';
 import { boundValue, type FieldValue } from '../../forms/model';
+import { afterPress } from '../press';
 import { isYes, Item, type DrawnConfig } from './item';
 import { rules } from './rules';
 
@@ -25,6 +26,8 @@ export abstract class Field extends Item implements FormField {
   readonly label: string;
   protected control!: Control;
   private validationHolder?: HTMLElement;
+  /** What is wrong, in words. */
+  private problem = '';
   /** The form's rules refused what stands here, so the model doesn't hold it. */
   private isRefused = false;
 
@@ -109,22 +112,17 @@ export abstract class Field extends Item implements FormField {
 
   markInvalid(message?: string): void {
     if (!this.canValidate) return;
-    this.validationHolder ??= this.makeHolder();
-    this.validationHolder.textContent = getInvalidMessage(this.config, this.getValue(), message);
-    this.element.classList.add('vyr-form-bg');
+    this.problem = getInvalidMessage(this.config, this.getValue(), message);
     this.isValid = false;
-    this.control?.setAttribute('aria-invalid', 'true');
-    this.control?.setAttribute('aria-describedby', this.validationHolder.id);
+    afterPress(() => this.drawProblem());
   }
 
   clearInvalid(): void {
     this.isRefused = false;
     if (this.isValid) return;
     this.isValid = true;
-    this.validationHolder!.textContent = '';
-    this.element.classList.remove('vyr-form-bg');
-    this.control?.removeAttribute('aria-invalid');
-    this.control?.removeAttribute('aria-describedby');
+    this.problem = '';
+    afterPress(() => this.drawProblem());
   }
 
   reset(): void {
@@ -182,6 +180,17 @@ export abstract class Field extends Item implements FormField {
   /** Shows what the form holds already. */
   protected showModelValue(): void {
     if (!isEmpty(this.modelValue)) this.setValue(this.modelValue);
+  }
+
+  private drawProblem(): void {
+    if (this.isValid && !this.validationHolder) return;
+    this.validationHolder ??= this.makeHolder();
+    this.validationHolder.textContent = this.problem;
+    this.element.classList.toggle('vyr-form-bg', !this.isValid);
+    for (const [name, value] of [['aria-invalid', 'true'], ['aria-describedby', this.validationHolder.id]]) {
+      if (this.isValid) this.control?.removeAttribute(name);
+      else this.control?.setAttribute(name, value);
+    }
   }
 
   private makeHolder(): HTMLElement {

@@ -1,5 +1,6 @@
 import { html, render } from 'lit';
 import type { FormItem, FormWrapper } from '../../binding';
+import type { FormManager } from '../../forms/manager';
 import { DIR_TOP } from '../../forms/constants';
 import type { ItemConfig, ProcessedForm } from '../../forms/items';
 import { offerRetry, waiting } from '../states';
@@ -21,7 +22,7 @@ export class formWrapper implements FormWrapper {
   private readonly element = document.createElement('form');
   private readonly placeholder = document.createElement('div');
 
-  constructor() {
+  constructor(private readonly config: { fm: FormManager }) {
     this.element.className = 'vyr-form';
     this.element.noValidate = true;
     this.element.autocomplete = 'off';
@@ -45,7 +46,15 @@ export class formWrapper implements FormWrapper {
     const add = arrangeIn(part, layoutConf.totalColumns);
     const isOnTop = formConfig?.direction === DIR_TOP;
     const logo = isOnTop && isLogo(this.items[0]) ? this.items[0] : undefined;
-    this.placeholder.remove();
+    const { loading } = this.config.fm;
+    const show = (): void => {
+      this.placeholder.remove();
+      part.hidden = false;
+    };
+    // The bank's values would write over whatever is typed before they are here.
+    part.hidden = Boolean(loading);
+    if (loading) void loading.then(show);
+    else show();
     if (logo) logo.getComponentDOM().after(part);
     else if (isOnTop) this.element.prepend(part);
     else this.element.append(part);

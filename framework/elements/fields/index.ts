@@ -1,7 +1,9 @@
 import type { FormItem } from '../../binding';
+import { binding } from '../../core/binding';
 import { PLCR, type Class } from '../../core/component-registry';
 import { VFCR } from '../../core/registries';
 import { measureTextWith } from '../../forms/text-width';
+import { makeMonth } from '../month';
 import { vyrButton, vyrHyperlink } from './actions';
 import { StaticAmountField, StaticRateField, vyrAmountField, vyrRateField } from './amount';
 import { vyrDateField, vyrStaticDateField } from './date';
@@ -77,6 +79,8 @@ const canvas = document.createElement('canvas').getContext('2d')!;
 /** The items that every binding draws alike, and those that this one draws its own way. */
 export function registerFields(rules: FieldRules, own: typeof fields = {}): void {
   useFieldRules(rules);
+  // Only forms show one.
+  binding().makeMonth = makeMonth;
   for (const [COMP_TYPE, field] of Object.entries({ ...fields, ...own })) VFCR.registerFormCmp({ COMP_TYPE }, field);
   PLCR.registerCmp({ COMP_TYPE: 'UPLOAD_BOX' }, UploadBox);
   PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, formWrapper);

@@ -27,7 +27,7 @@ export class LookupInWindow extends LookupField {
     if (this.isReadOnly || this.isDisabled) return;
     // Whoever asks again after a choice wants another one, not the same.
     const typed = this.getValue() === this.picked ? '' : this.getValue();
-    this.lookup.search(typed, () => {
+    this.find(typed, () => {
       const only = this.lookup.getSingleRecord();
       if (only) this.choose(only);
       else if (this.lookup.lookupdata.length) this.openWindow(typed);

@@ -1,24 +1,45 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest';
 import { FormModel } from '../../forms/model';
-import { vyrEditableLookup } from './lookup';
+import { vyrEditableLookup, type LookupField } from './lookup';
+import { LookupInWindow } from './lookup-in-window';
 import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 
-test('only a record that was chosen counts, not its name', () => {
-  vi.stubGlobal('ResizeObserver', class { observe() {} });
-  useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
+vi.stubGlobal('ResizeObserver', class { observe() {} });
+useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
+
+function draw<Field extends LookupField>(Kind: new (config: DrawnConfig) => Field) {
   const model = new FormModel({ preData: { FROM: 'Payroll' } });
   const fm = { cardFields: [], handlerEvent: () => {}, clearInvalid: () => field.clearInvalid() };
-  const field: vyrEditableLookup = new vyrEditableLookup({
-    itemId: 'FROM', xtype: 'vyr-editablelookup', editableInd: 'Y', dsKeyColumnId: 'NAME', model, fm,
-  } as unknown as DrawnConfig);
+  const field: Field = new Kind({ itemId: 'FROM', xtype: 'vyr-editablelookup', editableInd: 'Y', dsKeyColumnId: 'NAME', model, fm } as unknown as DrawnConfig);
+  const control = field.getFormField() as HTMLInputElement;
   const type = (text: string) => {
-    const control = field.getFormField() as HTMLInputElement;
     control.value = text;
     for (const event of ['input', 'change', 'blur']) control.dispatchEvent(new Event(event));
     return [field.validate(), field.isMisread];
   };
+  return { field, control, type };
+}
+
+test('the only match for a text comes too late once the box says something else', () => {
+  const { field, control, type } = draw(LookupInWindow);
+  const search = vi.spyOn(field['lookup'], 'search').mockReturnValue();
+  const answered = () => {
+    field['lookup'].processResponse({ response: { value: { TOTAL_COUNT: 1, ALL_RECORDS: [{ NAME: 'Blue Harbour' }] } } } as never);
+    search.mock.lastCall![1]();
+    return control.value;
+  };
+  type('Blue');
+  control.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  type('Rosa Blum');
+  expect(answered()).toBe('Rosa Blum');
+  control.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  expect(answered()).toBe('Blue Harbour');
+});
+
+test('only a record that was chosen counts, not its name', () => {
+  const { field, type } = draw(vyrEditableLookup);
   const taken = [true, false];
   const refused = [false, true];
   expect([field.validate(), field.isMisread]).toEqual(taken);

@@ -2,6 +2,7 @@ import type { Row } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { maskCard } from '../../forms/card-numbers';
 import { Lookup, type LookupReply, type TypedFilter } from '../../forms/lookup';
+import { stands } from '../../forms/standing';
 import { fitText } from '../account-numbers';
 import { isYes, rowOf, type DrawnConfig } from './item';
 import { PickedField } from './suggest';
@@ -47,10 +48,19 @@ export abstract class LookupField extends PickedField {
   /** What the form took from the picked record no longer belongs to another text. */
   override syncModelData(): void {
     if (this.picked && this.getValue() !== this.picked) {
+      const typed = this.control.value;
       this.picked = '';
       this.config.fm.handlerEvent('vyrclearlookup', this.itemId, this.getValue(), ...rowOf(this.config));
+      // The form's rules empty the box, too.
+      this.control.value = typed;
     }
     super.syncModelData();
+  }
+
+  /** The bank's candidates count only while the text stands for which they were asked, in a box that is still there. */
+  protected find(typed: string, show: () => void): void {
+    const isStill = stands(() => [this.control.value, this.control.isConnected]);
+    this.lookup.search(typed, () => (isStill() ? show() : undefined));
   }
 
   protected override findProblem(): string | undefined {
@@ -116,10 +126,9 @@ export class vyrEditableLookup extends LookupField {
 
   private search(mayTake: boolean): void {
     if (this.isReadOnly || this.isDisabled) return;
-    const typed = this.getValue();
-    this.lookup.search(mayTake ? typed : '', () => {
-      // By the time of the answer the user may be elsewhere, or have typed on: the only match must not replace that.
-      if (document.activeElement === this.control && this.getValue() === typed) this.renderLookupList(mayTake);
+    this.find(mayTake ? this.getValue() : '', () => {
+      // By the time of the answer the user may be elsewhere.
+      if (document.activeElement === this.control) this.renderLookupList(mayTake);
     });
   }
 }

@@ -48,20 +48,31 @@ export class vyrFieldSet extends Holder {
 
 /** Several items in one row. */
 export class vyrCompositeField extends Holder {
+  private readonly legend = document.createElement('legend');
+
   constructor(config: DrawnConfig) {
     super(config, document.createElement('fieldset'));
     this.addClass('composite');
-    const legend = document.createElement('legend');
-    legend.className = 'field-label';
-    legend.textContent = getDisplayNameKey(config);
+    this.legend.className = 'field-label';
     const row = document.createElement('div');
     row.className = 'composite-row';
-    this.element.append(legend, row);
+    this.element.append(this.legend, row);
     this.fill(row);
+    this.setFieldLabel(getDisplayNameKey(config));
     for (const item of this.items) {
       const anchor = item.config?.anchor;
       if (anchor) item.getComponentDOM().style.setProperty('--share', String(parseFloat(String(anchor))));
     }
+  }
+
+  /** A single box without a name of its own goes by that of the row. */
+  setFieldLabel(label: string): void {
+    this.legend.textContent = label.replaceAll('*', '').trim();
+    const fields = this.items.filter(({ isFormField }) => isFormField);
+    if (fields.length !== 1 || getDisplayNameKey(fields[0].config ?? {})) return;
+    const control = fields[0].getComponentDOM().querySelector('input, select, textarea');
+    control?.removeAttribute('aria-labelledby');
+    control?.setAttribute('aria-label', this.legend.textContent ?? '');
   }
 
   override createItems(): DrawnConfig[] {

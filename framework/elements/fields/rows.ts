@@ -1,7 +1,7 @@
 import { html, render } from 'lit';
 import type { FormItem } from '../../binding';
 import { isArray, isObject } from '../../core/vyr';
-import { allItems } from '../../forms/field-operations';
+import { allItems } from '../../forms/item-tree';
 import { createItems, getDisplayNameKey } from '../../forms/items';
 import { boundValue } from '../../forms/model';
 import { icon } from '../icons';

@@ -21,6 +21,8 @@ export interface FieldRules {
   cover(title: string, content: TemplateResult): Cover;
   /** A calendar opens over the page. The answer runs when it has closed. */
   calendarOpened?(calendar: HTMLElement, close: () => void): () => void;
+  /** The same for a list under a text box. */
+  listOpened?(close: () => void): () => void;
 }
 
 /** Those of the page's binding. */

@@ -112,15 +112,16 @@ export class vyrItemSelector extends Field {
     this.change(this.getValue().filter((key) => !marked.includes(key)));
   }
 
-  /** The marked entry goes up or down by so many places. */
+  /** The marked entries go up or down together by so many places, and stay marked. */
   private move(step: number): void {
-    const [key] = this.marked('taken');
-    const others = this.getValue().filter((taken) => taken !== key);
-    const at = this.getValue().indexOf(key);
-    const place = Math.max(0, Math.min(at + step, others.length));
-    if (at < 0 || place === at) return;
-    this.change(others.toSpliced(place, 0, key));
-    this.element.querySelector<HTMLSelectElement>('[name=taken]')!.selectedIndex = place;
+    const marked = this.marked('taken');
+    const before = this.getValue();
+    const others = before.filter((key) => !marked.includes(key));
+    const place = Math.max(0, Math.min(before.indexOf(marked[0]) + step, others.length));
+    const after = others.toSpliced(place, 0, ...marked);
+    if (!marked.length || after.join() === before.join()) return;
+    this.change(after);
+    for (const option of this.element.querySelector<HTMLSelectElement>('[name=taken]')!.options) option.selected = marked.includes(option.value);
   }
 
   /** What is dropped in the list of those taken stands where it was let go. */

@@ -1,12 +1,14 @@
 import { html, render } from 'lit';
 import { id } from '../../core/vyr';
 import { keepTogether } from '../account-numbers';
+import { rules } from './rules';
 
 /** The list under a text box that offers what the typed text may mean. Arrow keys, Enter and Escape work as in a menu. */
 export class Suggestions<Entry> {
   private readonly list = document.createElement('ul');
   private entries: readonly Entry[] = [];
   private active = -1;
+  private closed?: () => void;
 
   constructor(
     private readonly input: HTMLInputElement,
@@ -35,7 +37,11 @@ export class Suggestions<Entry> {
   show(entries: readonly Entry[]): void {
     this.entries = entries;
     this.active = -1;
+    const wasOpen = this.isOpen;
     this.draw();
+    if (this.isOpen === wasOpen) return;
+    if (this.isOpen) this.closed = rules.listOpened?.(() => this.hide());
+    else this.closed?.();
   }
 
   hide(): void {

@@ -1,11 +1,14 @@
-import { html, type TemplateResult } from 'lit';
+import { html, nothing, type TemplateResult } from 'lit';
 import { latinDigits } from '../../../platform/numbers';
 import { frameworkText } from '../../core/bundles';
+import { REAUTH_RESPONSE } from '../../forms/container-constants';
 import { maskText } from '../../forms/field-sync';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 
-const isNumeric = ({ vType = '' }: DrawnConfig): boolean => vType.trim().toUpperCase() === 'NUMERIC';
+const isType = ({ vType = '' }: DrawnConfig, type: string): boolean => vType.trim().toUpperCase() === type;
+const isNumeric = (config: DrawnConfig): boolean => isType(config, 'NUMERIC');
+const keyboard = (config: DrawnConfig): string => (isNumeric(config) ? 'numeric' : isType(config, 'EMAIL') ? 'email' : 'text');
 
 abstract class TypedField extends Field {
   getValue(): string {
@@ -40,7 +43,8 @@ export class vyrTextField extends TypedField {
     super(config);
     this.draw(html`
       <input type="text" name=${this.itemId} id="${this.itemId}_field" class="vyr-textbox" vyr-type="formField_${config.itemType}"
-        inputmode=${isNumeric(config) ? 'numeric' : 'text'} autocomplete="off" ?readonly=${this.isReadOnly}>`);
+        inputmode=${keyboard(config)} autocapitalize=${isType(config, 'EMAIL') ? 'none' : isType(config, 'ALPHANUMERICTOUPPER') ? 'characters' : nothing}
+        autocomplete="off" ?readonly=${this.isReadOnly}>`);
   }
 }
 
@@ -49,7 +53,7 @@ export class vyrPassword extends TypedField {
     super(config);
     this.draw(html`
       <input type="password" name=${this.itemId} id="${this.itemId}_field" class="vyr-textbox"
-        inputmode=${isNumeric(config) ? 'numeric' : 'text'} autocomplete="off" ?readonly=${this.isReadOnly}>`);
+        inputmode=${keyboard(config)} autocomplete=${this.itemId === REAUTH_RESPONSE ? 'one-time-code' : 'off'} ?readonly=${this.isReadOnly}>`);
   }
 }
 

@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit';
 import type { Row } from '../../binding';
-import { keepTogether, numberLength } from '../account-numbers';
+import { keepTogether, namesAccount, numberLength } from '../account-numbers';
 import { formatCell, type Cell, type Column } from '../../views/columns';
 
 const isArabic = /[\u0590-\u08ff]/;
@@ -10,7 +10,7 @@ const shortNumber = 13;
 
 const number = (text: string): TemplateResult => {
   const length = numberLength(text);
-  return length ? html`<bdi dir="ltr" class="whole ${length > shortNumber ? 'long' : ''}" style="--length: ${length}">${text}</bdi>` : html`<bdi dir="ltr">${keepTogether(text)}</bdi>`;
+  return length ? html`<bdi dir="ltr" class="whole ${length > shortNumber ? 'long' : ''}" style="--length: ${length}">${text}</bdi>` : html`<bdi dir="ltr" class=${namesAccount(text) ? 'named' : ''}>${keepTogether(text)}</bdi>`;
 };
 
 /** An amount or a number of an account reads from left to right, also in the middle of Arabic text. */

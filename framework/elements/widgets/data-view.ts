@@ -3,7 +3,7 @@ import type { Params, Row, View, ViewConfig } from '../../binding';
 import { getTextFromBundle } from '../../core/bundles';
 import { safeHtml } from '../../core/safe-html';
 import { toColumns, type Column, type Sort } from '../../views/columns';
-import { ListSource, NoRows, type ListPage } from '../../views/list-data';
+import { ListSource, NoRows, refusalIn, type ListPage } from '../../views/list-data';
 import { TMM, type AppEvents, type ViewMetadata } from '../../views/model';
 import { noDataMessage } from '../../views/templates';
 import type { ExportData } from '../../views/tools';
@@ -102,7 +102,7 @@ export abstract class DataView implements View {
   }
 
   private async fail(error: unknown): Promise<void> {
-    const sorry = failed(() => this.reloadData(), (error instanceof NoRows && error.message) || undefined);
+    const sorry = failed(() => this.reloadData(), refusalIn(error));
     const { page, question } = this.held ?? {};
     if (error instanceof NoRows && page && question === this.source.question) {
       this.rows = page.rows;

@@ -13,8 +13,10 @@ const icons: Record<string, IconName> = {
 /** These stay in sight when there are more tools than places. */
 const first = ['collapse', 'expand', 'maximise', 'close'];
 
-const nameOf = (tool: string): string => frameworkText(`LBL_TOOL_${tool.toUpperCase()}`);
-const isToggle = (tool: string): boolean => ['collapse', 'expand'].includes(tool.toLowerCase());
+/** What a tool is called and looks like. */
+export const nameOf = (tool: string): string => frameworkText(`LBL_TOOL_${tool.toUpperCase()}`);
+export const iconOf = (tool: string): IconName => icons[tool.toLowerCase()] ?? 'more';
+export const isToggle = (tool: string): boolean => ['collapse', 'expand'].includes(tool.toLowerCase());
 
 /** What the tool's handler is told. */
 export function attachAdditionalAttributes(frame: portlet, tool: string): ToolCall | portlet {
@@ -45,8 +47,8 @@ function toggle(frame: portlet, tool: string, button: HTMLElement): void {
   run(frame, tool);
 }
 
-const tap = (frame: portlet, tool: string) => ({ currentTarget }: Event) =>
-  isToggle(tool) ? toggle(frame, tool, currentTarget as HTMLElement) : run(frame, tool);
+export const pressTool = (frame: portlet, tool: string, button: HTMLElement): void =>
+  void (isToggle(tool) ? toggle(frame, tool, button) : run(frame, tool));
 
 /** The picture alone has no name, so a screen reader hears the tool's and the widget's. */
 const button = (frame: portlet, tool: string) => html`
@@ -55,8 +57,13 @@ const button = (frame: portlet, tool: string) => html`
     class="widget-header-div"
     aria-label="${nameOf(tool)}: ${frame.title}"
     aria-expanded=${isToggle(tool) ? 'true' : nothing}
-    @click=${tap(frame, tool)}
-  ><i class="toolsIcon header-toolbar-icons ${isToggle(tool) ? 'mobi-collapse' : ''}">${icon(icons[tool.toLowerCase()] ?? 'more')}</i></button>`;
+    @click=${({ currentTarget }: Event) => pressTool(frame, tool, currentTarget as HTMLElement)}
+  ><i class="toolsIcon header-toolbar-icons ${isToggle(tool) ? 'mobi-collapse' : ''}">${icon(iconOf(tool))}</i></button>`;
+
+export function openTools(frame: portlet, tools: readonly string[], at: HTMLElement): void {
+  const entries = tools.map((tool) => ({ label: nameOf(tool), icon: icons[tool.toLowerCase()], run: () => run(frame, tool) }));
+  binding().openMenu?.(frame.title, entries, at);
+}
 
 const rest = (frame: portlet, tools: string[]) => html`
   <button
@@ -64,20 +71,23 @@ const rest = (frame: portlet, tools: string[]) => html`
     class="widget-header-div"
     aria-label="${frameworkText('LBL_TOOL_MORE')}: ${frame.title}"
     aria-haspopup="dialog"
-    @click=${({ currentTarget }: Event) => {
-      const entries = tools.map((tool) => ({ label: nameOf(tool), icon: icons[tool.toLowerCase()], run: () => run(frame, tool) }));
-      binding().openMenu?.(frame.title, entries, currentTarget as HTMLElement);
-    }}
+    @click=${({ currentTarget }: Event) => openTools(frame, tools, currentTarget as HTMLElement)}
   ><i class="toolsIcon">${icon('more')}</i></button>`;
 
 /** More tools than `mostShown` go into a menu: a small phone must still show the title. */
-export function toolElement(frame: portlet, names: string[], mostShown = 3): HTMLElement {
+export function placeTools(names: readonly string[], mostShown: number): { shown: string[]; others: string[] } {
   const tools = names.map((name) => name.trim()).filter(Boolean);
   const important = tools.toSorted((one, other) => Number(first.includes(other.toLowerCase())) - Number(first.includes(one.toLowerCase())));
   const others = tools.length > mostShown ? important.slice(mostShown - 1) : [];
-  const shown = tools.filter((tool) => !others.includes(tool));
+  return { shown: tools.filter((tool) => !others.includes(tool)), others };
+}
+
+export function toolElement(frame: portlet, names: string[], mostShown = 3): HTMLElement {
+  const { shown, others } = placeTools(names, mostShown);
   const element = document.createElement('span');
   element.className = 'widget-tools';
-  render(html`${shown.map((tool) => button(frame, tool))}${others.length ? rest(frame, others) : ''}`, element);
+  // The way out is always the last.
+  const buttons = (isLast: boolean) => shown.filter((tool) => (tool === 'close') === isLast).map((tool) => button(frame, tool));
+  render(html`${buttons(false)}${others.length ? rest(frame, others) : ''}${buttons(true)}`, element);
   return element;
 }

@@ -90,6 +90,10 @@ export class portlet extends Component implements WidgetFrame {
     return MULTI_WIDGET_MD ? readMultiWidget(this.widgetMD).title : getTextFromBundle(FLD_BUNDLE_KEY ?? '', VIEW_DISPLAY_NM);
   }
 
+  setTitle(text: string): void {
+    this.getItem(0).getLayer().querySelector('h2')!.textContent = text;
+  }
+
   override getItem(index: number): { getLayer(): HTMLElement } {
     return this.items[index] as { getLayer(): HTMLElement };
   }

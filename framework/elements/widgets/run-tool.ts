@@ -38,7 +38,8 @@ function saveTable(data: ExportData, mark = ''): void {
 function body({ columns, rows }: ExportData): HTMLElement {
   const element = document.createElement('tbody');
   for (const row of rows) {
-    const line = element.insertRow();
+    // Not "insertRow": that counts the rows before it each time.
+    const line = document.createElement('tr');
     for (const column of columns) {
       const text = Object.assign(document.createElement('bdi'), { textContent: cellText(formatCell(column, row)) });
       if (isNumeric(column)) text.dir = 'ltr';
@@ -46,6 +47,7 @@ function body({ columns, rows }: ExportData): HTMLElement {
       field.className = isNumeric(column) ? 'numeric' : '';
       field.append(text);
     }
+    element.append(line);
   }
   return element;
 }

@@ -1,8 +1,9 @@
 import { html } from 'lit';
+import { unsafeHTML } from 'lit/directives/unsafe-html.js';
 import type { DialogConfig, DialogWindow } from '../../binding';
 import { binding } from '../../core/binding';
 import { frameworkText } from '../../core/bundles';
-import { safeHtml } from '../../core/safe-html';
+import { textMarkup } from '../../core/safe-html';
 import { isString } from '../../core/vyr';
 import { openWindow, type OpenWindow } from './window';
 
@@ -58,7 +59,7 @@ export class WindowDialog implements DialogWindow {
       title,
       bar,
       ignoresEnter: true,
-      content: html`<div class="message">${isString(message) ? safeHtml(message) : message}</div>`,
+      content: html`<div class="message">${isString(message) ? unsafeHTML(textMarkup(message)) : message}</div>`,
       leave: () => {
         if (!closeHandler) return last.click();
         this.close();

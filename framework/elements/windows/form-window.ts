@@ -1,6 +1,7 @@
 import type { FormContainer, FormContainerConfig } from '../../binding';
 import type { WindowTools } from '../../forms/containers';
 import type { FormManager } from '../../forms/manager';
+import { frameworkText } from '../../core/bundles';
 import { ActionBar } from '../fields/action-bar';
 import { openWindow, type OpenWindow } from './window';
 
@@ -25,7 +26,8 @@ export class FormWindow implements FormContainer {
     this.bar = new ActionBar(itemId, items);
     this.window = openWindow({
       id: itemId,
-      title,
+      // Its own comes with the form.
+      title: title || frameworkText('LOADING_MSG'),
       content: formObj.getFormView(),
       bar: this.bar.element,
       tools: Object.fromEntries(tools),
@@ -35,7 +37,20 @@ export class FormWindow implements FormContainer {
       leave: goBack,
       onClosed: onClose,
     });
-    formObj.registerListener('initialized', () => enterForm(this.window.element));
+    if (formObj.initialized) return;
+    this.window.element.classList.add('opening');
+    formObj.registerListener('initialized', () => void this.settle());
+  }
+
+  /** The form may stand there before its values: nobody types what these would replace. */
+  private async settle(): Promise<void> {
+    const { element } = this.window;
+    const content = element.querySelector<HTMLElement>('.window-content')!;
+    content.inert = Boolean(this.formObj.loading);
+    await this.formObj.loading;
+    content.inert = false;
+    element.classList.remove('opening');
+    enterForm(element);
   }
 
   setTitle(text: string): void {

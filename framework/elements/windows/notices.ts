@@ -1,21 +1,9 @@
 import { html, render } from 'lit';
+import type { NoticeConfig } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { DelayedTask } from '../../core/delayed-task';
 import { icon, type IconName } from '../icons';
 import './notices.css';
-
-export interface NoticeConfig {
-  title?: string;
-  /** Of several, one is shown at a time. */
-  messages: string | readonly string[];
-  /** Milliseconds until it goes by itself. Without a number, as long as it takes to read. */
-  delay?: number;
-  /** It stays until the user lets it go. */
-  isPinned?: boolean;
-  /** Milliseconds after which the next message is shown, also when the notice has gone by then. */
-  interval?: number;
-  help?(): void;
-}
 
 const stack = document.createElement('div');
 stack.className = 'notices';
@@ -24,6 +12,8 @@ stack.popover = 'manual';
 /** What stands outside a modal window can't be used, and what stands in it goes with it. */
 function showStack(): void {
   const window = [...document.querySelectorAll('dialog:modal')].at(-1);
+  // Moved without need, it would lose whoever is in it.
+  if (stack.parentElement === (window ?? document.body) && stack.matches(':popover-open')) return;
   window?.addEventListener('close', () => stack.childElementCount && showStack(), { once: true });
   (window ?? document.body).append(stack);
   stack.showPopover();
@@ -41,8 +31,8 @@ export class Notice {
   private readonly steps?: ReturnType<typeof setInterval>;
 
   constructor(private readonly config: NoticeConfig) {
-    this.messages = [config.messages].flat();
-    this.isPinned = config.isPinned ?? false;
+    this.messages = [config.messages ?? ''].flat();
+    this.isPinned = config.isPinned ?? Boolean(config.content);
     Object.assign(this.element, { className: 'notice', role: 'status' });
     if (config.interval) this.steps = setInterval(() => this.next(), config.interval);
     this.show();
@@ -57,6 +47,7 @@ export class Notice {
 
   close(): void {
     clearInterval(this.steps);
+    this.config.closed?.();
     void this.leave();
   }
 
@@ -64,7 +55,8 @@ export class Notice {
     return this.element.matches(':hover, :focus-within');
   }
 
-  private show(): void {
+  /** Also when it is there already: a window that was opened since lies above it. */
+  show(): void {
     this.draw();
     if (!this.element.isConnected) stack.append(this.element);
     showStack();
@@ -98,7 +90,8 @@ export class Notice {
   }
 
   private draw(): void {
-    const { title = frameworkText('LBL_MESSAGE'), help } = this.config;
+    const { help, content } = this.config;
+    const { title = this.config.title ?? frameworkText('LBL_MESSAGE'), body = html`<p>${this.messages[this.index]}</p>` } = content?.() ?? {};
     const tool = (name: IconName, label: string, run: () => void) => html`
       <button type="button" class="tool-${name}" title=${frameworkText(label)} @click=${run}>${icon(name)}</button>`;
     const take = ({ target, currentTarget, pointerId }: PointerEvent) =>
@@ -106,11 +99,11 @@ export class Notice {
     render(html`
       <header @pointerdown=${take} @pointermove=${this.move.bind(this)}>
         <strong>${title}</strong>
-        ${this.isPinned ? tool('unpin', 'LBL_UNPIN', () => this.pin(false)) : tool('pin', 'LBL_PIN', () => this.pin(true))}
+        ${content ? '' : this.isPinned ? tool('unpin', 'LBL_UNPIN', () => this.pin(false)) : tool('pin', 'LBL_PIN', () => this.pin(true))}
         ${help ? tool('help', 'LBL_TOOL_HELP', help) : ''}
         ${tool('close', 'TFD_CLOSE', () => this.close())}
       </header>
-      <p>${this.messages[this.index]}</p>`, this.element);
+      ${body}`, this.element);
   }
 }
 

@@ -1,4 +1,4 @@
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
 import { type ApplicationConfig, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, TitleStrategy, withHashLocation, withInMemoryScrolling, withNavigationErrorHandler } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -23,7 +23,7 @@ async function prepare(): Promise<void> {
 export const config: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideHttpClient(withInterceptors([httpResponseInterceptor])),
+    provideHttpClient(withFetch(), withInterceptors([httpResponseInterceptor])),
     provideRouter(
       routes,
       withHashLocation(), // inside the phone's shell no server answers for made-up paths

@@ -2,7 +2,8 @@
 import { CommManager } from '../../../framework/core/message-bus';
 import { preferences } from '../../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
-import { agreed, ask, refuse, Refused, save, saveNew, text, told, type Codes } from '../../shell/ask';
+import { saysMore } from '../../../framework/forms/submission';
+import { agreed, ask, refuse, Refused, save, text, told, type Codes } from '../../shell/ask';
 import { defineForm, isComplete, type Row, type Step } from '../../shell/form';
 import { openForm } from '../../shell/open';
 import { showAccepted } from '../../shell/outcome';
@@ -103,7 +104,7 @@ function showBatch(reply: Row): Promise<void> {
 const create: Step = async (fm, button) => {
   const rows = chosenIn(fm);
   if (!rows.length) return noneChosen();
-  const reply = await saveNew<Row>(codes, 'TXN_BATCH', common(references(rows)));
+  const reply = await save<Row>(codes, 'TXN_BATCH', common(references(rows)), { tells: saysMore });
   await close(fm, button);
   return showBatch(reply);
 };

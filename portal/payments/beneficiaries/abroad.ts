@@ -1,12 +1,12 @@
 // Registers someone abroad. Their bank is found by its code, or by where it is.
-import { change, defineForm, join, type Rule, type Step } from '../../shell/form';
+import { change, defineForm, join, readFrom, type Rule } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
 import { get } from '../core/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
 import { bankFound, isTyped, lockIdentity } from './create';
-import { bankFields, bankToIdentifierMappingKey, copy } from './fields';
+import { bankFields, bankToIdentifierMappingKey, inverted } from './fields';
 import { registrationButtons } from './registration';
 import { beneficiaryAbroad } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -17,10 +17,8 @@ const byName = [...Object.keys(bankToIdentifierMappingKey()), 'COUNTRY_NAME_BNL'
 /** The other way begins without a bank, or the money would go to the first. */
 const otherWay: Rule = { reset: [...bankFields, ...byName, 'COUNTRY_NAME', 'COUNTRY_CODE', 'BENE_ADDNL_INFO', 'ACCOUNT_NO'], hide: ['BENE_ADDNL_INFO'] };
 
-const asFoundByCode: Step = (fm) => (isByName(fm) ? copy(fm, bankToIdentifierMappingKey()) : undefined);
-
 defineForm({
-  formId: beneficiaryAbroad.form,
+  formId: beneficiaryAbroad.form, sent: readFrom(inverted(bankToIdentifierMappingKey()), ({ BANK_DET }) => BANK_DET === 'BANK_NAME'),
   shown: { BANK_BY_CODE: (fm) => !isByName(fm), BANK_BY_NAME: isByName, SEARCH_BTN: isTyped, INTER_SEARCH_BTN: isTyped },
   on: join(savedTransaction, bankByName({
     country: 'COUNTRY_NAME_BNL', state: 'STATE_NAME_BNL', city: 'CITY_NAME_BNL', stateCity: 'CITY_NAME_BNL_US', bank: 'BANK_NAME_BNL',
@@ -42,5 +40,5 @@ defineForm({
       ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm), TAX_ID: taxIDUniqueCheck,
     },
   }),
-  buttons: registrationButtons(beneficiaryAbroad.container, [asFoundByCode, bankFound, validateIBANonSubmit]),
+  buttons: registrationButtons(beneficiaryAbroad.container, [bankFound, validateIBANonSubmit]),
 });

@@ -1,13 +1,13 @@
 // Registers a card to pay: one that this bank knows, or one of another bank, which also needs that bank's code.
 import { text } from '../../shell/ask';
-import { change, defineForm, join, type Rule, type Step } from '../../shell/form';
+import { change, defineForm, join, readFrom, type Rule, type Step } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
 import { mandatoryLabel } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, CardNoValidation } from './checks';
 import { isTyped, lockIdentity } from './create';
-import { bankFields, copy, copyBack, details, ecrdpayCardMappingKey, identity } from './fields';
+import { bankFields, copyBack, details, ecrdpayCardMappingKey, identity, inverted } from './fields';
 import { registrationButtons } from './registration';
 import { cardBeneficiary } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -42,15 +42,14 @@ const countryChosen: Rule = (fm, country: string) => {
 };
 
 const codeGiven: Step = (fm) => {
-  if (!isForeign(fm)) return undefined;
-  copy(fm, ecrdpayCardMappingKey());
-  if (get(fm, 'BENE_IDEN_CODE')) return undefined;
+  if (!isForeign(fm) || get(fm, 'BENE_IDEN_CODE')) return undefined;
   change(fm, { mark: { BENE_IDEN_CODE: `${text('ERR_COMMON')} ${text(codeOf(fm).label)}` }, focus: 'BENE_IDEN_CODE' });
   return false;
 };
 
 defineForm({
   formId: cardBeneficiary.form, masked: ['ACCOUNT_NO', 'ACCOUNT_NO_ECRDPAY'],
+  sent: readFrom(inverted(ecrdpayCardMappingKey()), ({ PAY_TYPE }) => PAY_TYPE === 'ECRDPAY'),
   shown: {
     SEARCH_BTN: isTyped, FORM_CARD_TCRDPAY: (fm) => !isForeign(fm), FORM_CARD_ECRDPAY: isForeign,
     FORM_CARD_ECRDPAY_IDENCODE: (fm) => isForeign(fm) && get(fm, 'COUNTRY_CODE'),

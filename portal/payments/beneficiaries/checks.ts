@@ -1,4 +1,5 @@
 // What the bank checks while a beneficiary is typed in. What it refuses leaves its fields.
+import { answerTo } from '../../shell/answers';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Patch } from '../../shell/form';
 import { get } from '../core/fields';
@@ -14,9 +15,9 @@ async function refuse(fm: FormManager, message: string, patch: Patch): Promise<v
 export async function aliasNameUniqueCheck(fm: FormManager, field = 'ALIAS_NAME'): Promise<void> {
   const alias = get(fm, field);
   if (!alias.trim()) return;
-  const { HOST_RESP } = await askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias });
-  if (get(fm, field) !== alias) return;
-  const isTaken = HOST_RESP === 'AVAILABLE';
+  const reply = await answerTo(fm, [field], () => askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias }));
+  if (!reply) return;
+  const isTaken = reply.HOST_RESP === 'AVAILABLE';
   change(fm, { set: { ALIAS_NAME_VALID: isTaken ? 'N' : 'Y' } });
   if (isTaken) await refuse(fm, text('ERR_MSG_ALIASNAME_INVALID'), { reset: ['ALIAS_NAME', 'ALIAS_NAME_ECRDPAY'] });
 }
@@ -24,9 +25,9 @@ export async function aliasNameUniqueCheck(fm: FormManager, field = 'ALIAS_NAME'
 export async function taxIDUniqueCheck(fm: FormManager): Promise<void> {
   const id = get(fm, 'TAX_ID');
   if (!id.trim()) return;
-  const { HOST_RESP } = await askLibrary<{ HOST_RESP?: string[] }>('VALIDATE_TAXID', { INPUT_REFERENCE_NO: id });
-  const [answer] = [HOST_RESP ?? []].flat();
-  if (get(fm, 'TAX_ID') !== id || !answer || answer.toLowerCase() === 'success') return;
+  const reply = await answerTo(fm, ['TAX_ID'], () => askLibrary<{ HOST_RESP?: string[] }>('VALIDATE_TAXID', { INPUT_REFERENCE_NO: id }));
+  const [answer] = [reply?.HOST_RESP ?? []].flat();
+  if (!answer || answer.toLowerCase() === 'success') return;
   await refuse(fm, text('ERR_MSG_TAXID_INVALID'), { reset: ['TAX_ID'] });
 }
 
@@ -39,9 +40,8 @@ export async function CardNoValidation(fm: FormManager): Promise<void> {
   // Nothing of the card before may stay beside another number.
   change(fm, { reset: ofCard });
   if (!number) return;
-  const { CARD_DETAIL = {} } = await ask<{ CARD_DETAIL?: Record<string, string> }>(cards, 'CARD_VALIDATION', { ACCOUNT_NO: number });
-  if (get(fm, 'ACCOUNT_NO') !== number) return;
-  const { ERROR, CARD_COUNTRY_CODE = '', ...known } = CARD_DETAIL;
+  const reply = await answerTo(fm, ['ACCOUNT_NO'], () => ask<{ CARD_DETAIL?: Record<string, string> }>(cards, 'CARD_VALIDATION', { ACCOUNT_NO: number }));
+  const { ERROR, CARD_COUNTRY_CODE = '', ...known } = reply?.CARD_DETAIL ?? {};
   if (ERROR) return refuse(fm, ERROR, { reset: ['ACCOUNT_NO', ...ofCard] });
   const found = Object.fromEntries(Object.entries(known).filter(([, value]) => value));
   if (Object.keys(found).length) change(fm, { set: { ...found, COUNTRY_CODE: CARD_COUNTRY_CODE } });

@@ -3,7 +3,7 @@ import { text } from '../../shell/ask';
 import { change, defineForm, type Rule, type Step } from '../../shell/form';
 import { savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
-import { get, isViewMode } from '../core/fields';
+import { firstOf, get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
 import { bankFields, identity, isChange, resetBeneDetailsFields } from './fields';
 import { registrationButtons } from './registration';
@@ -26,7 +26,7 @@ const search: Rule = (fm) =>
   findBank(kindOfCode[get(fm, 'COUNTRY_CODE')] ?? 'BIC', fm, { code: get(fm, 'BENE_IDEN_CODE'), fill: { COUNTRY_NAME: 'COUNTRY_CODE' } });
 
 export const bankFound: Step = (fm) => {
-  if (get(fm, 'BANK_NAME')) return undefined;
+  if (firstOf(fm, 'BANK_NAME', 'BANK_NAME_BNL')) return undefined;
   change(fm, { mark: { BENE_IDEN_CODE: text('ERR_BANK_NOT_FOUND') }, focus: 'BENE_IDEN_CODE' });
   return false;
 };

@@ -22,11 +22,10 @@ export const bankToIdentifierMappingKey = (): Copies => ({
 export const ecrdpayCardMappingKey = (): Copies => Object.fromEntries(
   ['ALIAS_NAME', 'ACCOUNT_NO', 'ACCOUNT_NAME', 'COUNTRY_NAME', 'BENE_ID', 'PNE_NO', 'MAIL_ADD'].map((field) => [`${field}_ECRDPAY`, field]));
 
-export const copy = (fm: FormManager, copies: Copies): void =>
-  change(fm, { set: Object.fromEntries(Object.entries(copies).map(([from, to]) => [to, get(fm, from)])) });
-/** The other way round, for a form that shows what the bank has. */
+export const inverted = (copies: Copies): Copies => Object.fromEntries(Object.entries(copies).map(([from, to]) => [to, from]));
+/** For a form that shows what the bank has. */
 export const copyBack = (fm: FormManager, copies: Copies): void =>
-  copy(fm, Object.fromEntries(Object.entries(copies).map(([from, to]) => [to, from])));
+  change(fm, { set: Object.fromEntries(Object.entries(copies).map(([to, from]) => [to, get(fm, from)])) });
 
 export const isChange = (fm: FormManager): boolean => get(fm, 'INPUT_MODE') === 'AUTH_EDIT';
 

@@ -3,10 +3,10 @@ import { askLibrary, isAccountRight } from '../core/library-checks';
 import { beneficiaries } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
 import { deleteRecord } from '../core/register';
-import { beneficiaryCheck } from '../core/transfer-beneficiary';
+import { answerTo } from '../../shell/answers';
 import { agreed, text, told } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
-import { change, defineForm, join, lookup, type Fill, type Ids, type Row, type Rule, type Rules, type Step } from '../../shell/form';
+import { change, defineForm, join, lookup, readByKind, type Fill, type Ids, type Row, type Rule, type Rules, type Step } from '../../shell/form';
 import { close, send } from '../../shell/steps';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
@@ -15,7 +15,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 const typeOf = (fm: FormManager): string => get(fm, 'PAYMENT_VALUE');
 const isType = (type: string) => (fm: FormManager): boolean => typeOf(fm) === type;
 
-/** The kind's own field <- what the bank expects. */
+/** What the bank expects <- the kind's own field. */
 const commonNames: Record<string, Record<string, string>> = {
   BKSIBT: { BENE_ACCT_NO: 'BENE_ACCT_NO1', LOOKUPCUR1: 'ACCT_CURRENCY1', BANK_NAME: 'BANK_NAME1', BRANCH_NAME3: 'BRANCH_NAME2' },
   BKSRNT: { BANK_NAME: 'BANK_NAME2' },
@@ -25,10 +25,6 @@ const commonNames: Record<string, Record<string, string>> = {
     BENE_ACCT_NO: `BENE_ACCT_NO${end}`, LOOKUPCUR1: `LOOKUPCUR${end}`,
   }])),
 };
-export function FieldFormatter<Values extends Record<string, unknown>>(values: Values): Values {
-  for (const [to, from] of Object.entries(commonNames[String(values.PAYMENT_VALUE)] ?? {})) (values as Record<string, unknown>)[to] = values[from];
-  return values;
-}
 
 /** A bank of the country, for drafts and cheques: its fields end in two letters. */
 const instrumentBank = (end: 'DD' | 'MC'): Rules => {
@@ -82,18 +78,19 @@ const identifierTyped: Rule = (fm, identifier: string) => {
 };
 
 const ifscTyped: Rule = async (fm, code: string) => {
-  const { IFSC_CODE_DETAILS_MAP: [bank] = [] } = await askLibrary<{ IFSC_CODE_DETAILS_MAP?: Record<string, string>[] }>('IFSC_RTGS_ACTION', { IFSC_CODE: code });
-  if (!bank || get(fm, 'IFSC_CODE') !== code) return;
+  const reply = await answerTo(fm, ['IFSC_CODE'], () => askLibrary<{ IFSC_CODE_DETAILS_MAP?: Record<string, string>[] }>('IFSC_RTGS_ACTION', { IFSC_CODE: code }));
+  const bank = reply?.IFSC_CODE_DETAILS_MAP?.[0];
+  if (!bank) return;
   change(fm, { set: { CITY_NAMEUK: bank.ADDRESS, BENECY_BANK_NAME: bank.BANK_NAME, BENECY_BRCH_NAME: bank.BRANCH_NAME, BENE_BRANCH_CITY: bank.CITY } });
 };
 
 /** Nobody else may have it. Any answer of the bank means that somebody does. */
 const unique = (mode: string, message: string) => (field: string): Rule => async (fm, value: string) => {
   if (!value?.trim()) return;
-  const { HOST_RESP } = await askLibrary(mode, { INPUT_REFERENCE_NO: value });
+  const { HOST_RESP } = (await answerTo(fm, [field], () => askLibrary(mode, { INPUT_REFERENCE_NO: value }))) ?? {};
   // The check of a tax number answers for each number that it was asked about.
   const isTaken = HOST_RESP !== undefined && !/^success$/i.test(String([HOST_RESP].flat()[0]));
-  if (!isTaken || get(fm, field) !== value) return;
+  if (!isTaken) return;
   await told({ dialogType: 'ERROR', title: 'Error', message: text(message) });
   change(fm, { reset: [field] });
 };
@@ -119,13 +116,11 @@ const swiftLength: Rule = (fm, code = '') => {
 };
 const ownAccount: Rule = async (fm, account = '') => {
   if (!account.trim()) return;
-  const isRight = await isAccountRight(account, 'DE');
-  if (get(fm, 'BENE_ACCT_NO1') !== account) return;
-  beneficiaryCheck.beneValidFlag = isRight ? 'N' : 'Y';
+  const isRight = await answerTo(fm, ['BENE_ACCT_NO1'], () => isAccountRight(account, 'DE'));
+  if (isRight === undefined) return;
   change(fm, { set: { ACC_VALID_FLG: isRight ? 'Y' : 'N' }, ...(isRight ? { unmark: ['BENE_ACCT_NO1'] } : { mark: { BENE_ACCT_NO1: text('Invalid Account Number') } }) });
 };
 
-const toCommonNames: Step = (fm) => void FieldFormatter(fm.model.md);
 /** What the bank keeps of an unfinished one goes. A registered one stays: whoever stops looking at it doesn't want it deleted. */
 const stop: Step = async (fm, button) => {
   if (!isViewMode(fm) && !(await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') }))) return false;
@@ -139,7 +134,7 @@ const everyField = [...new Set(Object.values(commonNames).flatMap((names) => [..
 
 for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
   defineForm({
-    formId,
+    formId, sent: readByKind(({ PAYMENT_VALUE }) => PAYMENT_VALUE, commonNames),
     shown: {
       ...Object.fromEntries(Object.entries(sets).flatMap(([type, panels]) => panels.map((panel) => [panel, isType(type)]))),
       TEL_SPECIFIC: (fm) => get(fm, 'USER_OPTION') === 'SPECIFIC', TEL_GENERIC: (fm) => get(fm, 'USER_OPTION') === 'GENERIC',
@@ -168,6 +163,6 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
         MAIL_ADD: (fm) => void mailValidation(fm, 'MAIL_ADD'), BENEFICIARY_INFO: addressLines, SWIFT_ADDR1: swiftLength, BENE_ACCT_NO1: ownAccount,
       },
     }),
-    buttons: { CONTAINER_PAYMNT_BENE: { SUBMIT: [toCommonNames, send], CANCEL: [stop] }, BENE_INITIATE: { SUBMIT: [toCommonNames, send], CANCEL: [stop] } },
+    buttons: { CONTAINER_PAYMNT_BENE: { SUBMIT: [send], CANCEL: [stop] }, BENE_INITIATE: { SUBMIT: [send], CANCEL: [stop] } },
   });
 }

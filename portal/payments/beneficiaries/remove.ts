@@ -8,12 +8,13 @@ import { defineButtons, type Row } from '../../shell/form';
 import { close } from '../../shell/steps';
 
 /** Tells that the bank has the request. A registered one that was changed before is called otherwise. */
-export function deleteActionSuccess(reply: Row): void {
+export function deleteActionSuccess(reply: Row, name = ''): void {
   const infix = Number(reply.INPUT_VER_NO) > 0 && reply.INPUT_TXN_STATUS === 'RA' ? '_EDIT_' : '_';
   const isSimulated = Boolean(reply.SIMULATION_SUCCESS_FLAG) && String(reply.SIMULATION_SUCCESS_FLAG) !== 'false';
-  const MESSAGE = isSimulated
-    ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`)
-    : `${text(`LBL_${reply.PAYMENT_VALUE}${infix}RA`, 'PRODFUN')} ${text('TXN_DEL_BENE_REQ')}`;
+  const key = `LBL_${reply.PAYMENT_VALUE}${infix}RA`;
+  // The bank may have no word for this kind of beneficiary.
+  const who = text(key, 'PRODFUN') === key ? name : text(key, 'PRODFUN');
+  const MESSAGE = isSimulated ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`) : `${who} ${text('TXN_DEL_BENE_REQ')}`;
   const header = { OD_REF_NO: reply.OD_REF_NO, OD_STATUS: `${reply.INPUT_FUNCTION_CODE}_DE`, OD_FUNCTION_ID: `${reply.PAYMENT_VALUE}${infix}RA`, MESSAGE };
   ConfirmMsgWin({ TXN_HEADER_DATA: { TXN_HEADER_DATA: header } });
   activityLists.reload();
@@ -21,9 +22,10 @@ export function deleteActionSuccess(reply: Row): void {
 
 /** Answers `false` when the user has thought better of it. */
 export async function removeBeneficiary(row: Row, mode: string): Promise<false | void> {
-  const question = `${text('LBL_BENE_DELETE_MSG')} ${row.ACCO_NAME || row.ACCOUNT_NAME || row.BENE_ID || ''}`;
+  const name = row.ACCO_NAME || row.ACCOUNT_NAME || row.BENE_ID || '';
+  const question = `${text('LBL_BENE_DELETE_MSG')} ${name}`;
   if (!(await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: question }))) return false;
-  deleteActionSuccess(await deleteRecord(beneficiaries, row.OD_REF_NO, row, { INPUT_MODE: mode, INPUT_CUST_TYPE: 'C', INPUT_CHANNEL_ID: '3' }));
+  deleteActionSuccess(await deleteRecord(beneficiaries, row.OD_REF_NO, row, { INPUT_MODE: mode, INPUT_CUST_TYPE: 'C', INPUT_CHANNEL_ID: '3' }), name);
 }
 
 defineButtons({

@@ -3,6 +3,7 @@ import { numutil } from '../../../framework/core/decimal';
 import { defaultActionBtnHandler } from '../../../framework/forms/actions';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
+import { getHostForSubProd } from './codes';
 import { codesOf, get, valuesOf, withoutCommas } from './fields';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -73,7 +74,8 @@ export function clearFormDataAction(fm: FormManager): void {
 
 const templateCodes = (fm: FormManager): Partial<ActionButtonConfig> => {
   const { product, subProduct, function: functionCode } = codesOf(fm);
-  return { productCode: product, subProdCode: subProduct, functionCode, pageCode: 'PMNT_TRNFR', actionCode: 'SAVE_TEMP' };
+  const hostCode = getHostForSubProd(subProduct) || undefined;
+  return { productCode: product, subProdCode: subProduct, functionCode, hostCode, pageCode: 'PMNT_TRNFR', actionCode: 'SAVE_TEMP' };
 };
 
 /** Saves a template that was opened to be changed. */

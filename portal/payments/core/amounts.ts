@@ -6,11 +6,15 @@ import {
 import { getccyAffix, getCcySymbolObj, type CurrencySymbol } from '../../shell/preferences';
 import { withoutCommas } from './fields';
 import { get } from '../../shell/fields';
-import { change, type Rule } from '../../shell/form';
+import { change, type Row, type Rule } from '../../shell/form';
 
 /** With all decimal places of the currency and nothing else, however the user writes amounts. */
 export const plainAmount = (amount: string, currency: string): string =>
   withoutCommas(usFormatter(withoutCommas(amount), getDecimalPlaces(currency)));
+
+/** More decimal places than the currency has. Written without them it would be another amount. */
+export const isTooFine = (amount: string, currency: string): boolean =>
+  (withoutCommas(amount).split('.')[1] ?? '').replace(/0+$/, '').length > Number(getDecimalPlaces(currency) ?? 2);
 
 export const formatAmt = (amount: string, currency: string): string => getCurrBasedFormattedAmount(currency, amount);
 
@@ -27,10 +31,10 @@ export function formatAmount(text = '', currency = ''): string | undefined {
   }
 }
 
-/** A balance as the bank writes it becomes one for people to read. */
-export const balanceShown = (field: string): Rule => (fm) => {
+/** In a payment that the bank has, the balance as the bank writes it becomes one for people to read. */
+export const balanceShown = (field: string): Rule => (fm, reply) => {
   const balance = get(fm, field);
-  if (balance) change(fm, { set: { [field]: formatAmount(balance, get(fm, 'INPUT_DEBIT_CURRENCY')) } });
+  if (balance && reply?.DETAIL) change(fm, { set: { [field]: formatAmount(balance, get(fm, 'INPUT_DEBIT_CURRENCY')) } });
 };
 
 export const amountConverter = (amount: string): string => formatForUser(amount);
@@ -48,6 +52,12 @@ export function getCcyAffix(currency: string, amount: string, timeStamp = ''): s
   const text = getccyAffix() === 'P' ? `${currency} ${amount}` : `${amount} ${currency}`;
   return timeStamp ? `${text} at ${timeStamp}` : text;
 }
+
+/** A balance of an account's row with its currency, and the time of which it is. */
+export const balanceOf = (row: Row, field: string): string | undefined => {
+  const { [field]: amount = '', INPUT_DEBIT_CURRENCY: currency, STATUS_AS_OF } = row;
+  return getCcyAffix(currency, amount && formatAmt(amount.split(' ')[0], currency), STATUS_AS_OF);
+};
 
 /** The currency's symbol as a character reference, or its code where it has none. */
 export function getCcySymbol(symbols: readonly CurrencySymbol[] | undefined, currency: string): string {

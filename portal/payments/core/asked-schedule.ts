@@ -1,5 +1,6 @@
 // Some banks work out the schedule of a standing instruction themselves.
 import { preferences } from '../../../framework/core/preferences';
+import { answerTo } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
 import { change, type Rule } from '../../shell/form';
 import { get } from './fields';
@@ -22,11 +23,9 @@ export const askSchedule = (codes: Codes, fields: ScheduleFields, wanted: Wanted
   const params = asked();
   const given = wanted === 'last' ? params.NO_OF_PAY : params.LAST_PAYDATE;
   if (!params.FIRST_PAYDATE || !params.FREQUENCY || !given) return;
-  const { SI = '' } = await ask<{ SI?: string }>(codes, 'CALC_NOPLPD', {
+  const answer = await answerTo(fm, asked, () => ask<{ SI?: string }>(codes, 'CALC_NOPLPD', {
     ...params, DATE_FORMAT: preferences.getDateFormat(), MODE: wanted === 'last' ? 'LPD' : 'NOP',
-  });
-  const [, found] = SI.split(',');
-  // The user may have typed on, and that schedule was asked about, too.
-  if (!found || JSON.stringify(asked()) !== JSON.stringify(params)) return;
-  change(fm, { set: { [fields[wanted]]: found }, unmark: [fields[wanted]] });
+  }));
+  const found = answer?.SI?.split(',')[1];
+  if (found) change(fm, { set: { [fields[wanted]]: found }, unmark: [fields[wanted]] });
 };

@@ -1,5 +1,5 @@
 // A payment abroad may pass through a bank in between. Which ones there are depends on the payee's bank and the currency.
-import { ifAnswered } from '../../shell/answers';
+import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
 import { change, pick, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
@@ -26,9 +26,9 @@ export function bankBetween({ codes, params, fill }: Between): Rules {
   async function list(fm: FormManager): Promise<void> {
     const asked = params(fm);
     if (Object.values(asked).every((value) => !value)) return;
-    const reply = await ifAnswered(ask<Reply>(codes, 'INTER_BANK', asked));
-    if (JSON.stringify(params(fm)) !== JSON.stringify(asked)) return;
-    const banks = reply?.JSON_MAP?.INTER_BANK_LIST ?? reply?.INTER_BANK_LIST ?? [];
+    const reply = await answerTo<Reply>(fm, () => params(fm), async () => (await ifAnswered(ask<Reply>(codes, 'INTER_BANK', asked))) ?? {});
+    if (!reply) return;
+    const banks = reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST ?? [];
     const names = banks.map(({ BANK_NAME }) => BANK_NAME);
     const chosen = get(fm, LIST);
     listed.set(fm, banks);

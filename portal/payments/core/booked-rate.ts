@@ -1,29 +1,37 @@
-// A rate that the company has booked with the bank's dealers. Only a payment across two currencies has one.
-import { change, type Patch, type Rules } from '../../shell/form';
-import { ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
+// A rate that the company has booked with the bank's dealers. Only a single payment across two currencies has one: a deal ends.
+import { change, decides, join, type Patch, type Rule, type Rules, type Sent } from '../../shell/form';
+import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
 import { isOn } from './fields';
 import { convertTyped, currenciesOf } from './rate';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { Shown } from '../../shell/shown';
 
 const details = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
-const noDeal: Patch = { show: ownRateTexts, empty: details, set: { DEAL_FLAG: 'N' }, unmark: details };
+export const noDeal: Patch = { show: ownRateTexts, empty: ['DEAL_REF_NO', ...ofDeal], set: { DEAL_FLAG: 'N' }, unmark: details };
 
 export function crosses(fm: FormManager): boolean {
   const [debit, credit] = currenciesOf(fm);
   return debit !== '' && credit !== '' && debit !== credit;
 }
-const hasDeal = (fm: FormManager): boolean => crosses(fm) && isOn(fm, 'DEAL_FLAG');
+export const mayBook = (fm: FormManager): boolean => crosses(fm) && !isOn(fm, 'SI_OPTION');
+export const hasDeal = (fm: FormManager): boolean => mayBook(fm) && isOn(fm, 'DEAL_FLAG');
 
-/** Within one currency there is no rate to book. */
-export const dropDeal = (fm: FormManager): void => (crosses(fm) ? undefined : change(fm, noDeal));
+/** For whatever may have made the payment one without a rate to book. */
+export const dropDeal = (fm: FormManager): void => (mayBook(fm) ? undefined : change(fm, noDeal));
+/** A deal would have ended before the last payment of a standing instruction. */
+export const noDealRepeated: Rule = (fm) => {
+  if (!isOn(fm, 'SI_OPTION') || !isOn(fm, 'DEAL_FLAG')) return undefined;
+  change(fm, noDeal);
+  return convertTyped(fm);
+};
 
-export const bookedRate: { shown: Shown; on: Rules } = {
-  shown: { DEAL_FLAG: crosses, ...Object.fromEntries(details.map((field) => [field, hasDeal])) },
-  on: {
+export const bookedRate: { shown: Shown; sent: Sent; on: Rules } = {
+  shown: { DEAL_FLAG: mayBook, ...Object.fromEntries(details.map((field) => [field, hasDeal])) },
+  sent: { DEAL_FLAG: (flag) => (flag === '' ? 'N' : flag) },
+  on: join(decides('DEAL_REF_NO', ofDeal), {
     vyrchange: {
       DEAL_FLAG: [(fm, flag) => change(fm, flag && flag !== 'N' ? { set: { DEAL_FLAG: 'Y' } } : noDeal), convertTyped],
       DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
     },
-  },
+  }),
 };

@@ -66,12 +66,17 @@ export const amountsAboveZero: Step = (fm) => {
   return false;
 };
 
-/** Past the cut-off a payment still goes out, but later: the user is told first, unless there is something to correct anyway. */
-export const cutOff: Step = async (fm) => {
+/** The payment waits in a batch, and isn't sent by itself. Only this press says so: the next may mean otherwise. */
+export const forBatch: Step = (_fm, button) => void (button.values = { ...button.values, BATCH_MODE: 'yes' });
+
+/** Past the cut-off a payment still goes out, but later: the user is told first, unless there is something to correct anyway, and reads it again in the summary. */
+export const cutOff: Step = async (fm, button) => {
   if (!(await isComplete(fm))) return false;
   const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {
     beneCurrency: get(fm, 'BENE_CURRENCY'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
     ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),
   });
-  return ERR_MSG ? told({ dialogType: 'USERDEFINED', title: text('CONFIRMATION'), message: ERR_MSG }) : undefined;
+  if (!ERR_MSG) return undefined;
+  button.values = { ...button.values, CUT_OFF_TIME: ERR_MSG };
+  return told({ dialogType: 'USERDEFINED', title: text('CONFIRMATION'), message: ERR_MSG });
 };

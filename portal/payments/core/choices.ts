@@ -2,7 +2,7 @@
 import { PRB } from '../../../framework/core/bundles';
 import { maskCard } from '../../../framework/forms/card-numbers';
 import { fillList } from '../../shell/choices';
-import { change, pick, type Fill, type Row, type Rules } from '../../shell/form';
+import { pick, take, type Fill, type Row, type Rules } from '../../shell/form';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export interface ChoiceList {
@@ -45,6 +45,7 @@ interface Choices {
 
 /** The rules of a field with such a list: the chosen row fills the form. */
 export const choices = (list: ChoiceList, { ask, askedBy, fill }: Choices): Rules => ({
+  fills: { [list.field]: Object.keys(fill) },
   vyrpostmodelload: { form: async (fm) => (fm.findField(list.field) ? offerChoices(fm, list, await ask(fm), askedBy) : undefined) },
-  vyrchange: { [list.field]: (fm, key: string) => change(fm, { set: pick(chosenRow(fm, list, key), fill) }) },
+  vyrchange: { [list.field]: (fm, key: string) => take(fm, list.field, pick(chosenRow(fm, list, key), fill)) },
 });

@@ -1,6 +1,6 @@
 // What the buttons of the newer payment forms do, and how their other forms open.
 import { binding } from '../../../framework/core/binding';
-import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
+import { ConfirmMsgWin, headerOf } from '../../../framework/forms/confirmation';
 import { TXN_HEADER_FORM } from '../../../framework/forms/container-constants';
 import { DIR_TOP } from '../../../framework/forms/constants';
 import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
@@ -9,9 +9,9 @@ import { change, defineButtons, runSteps, type Row, type Step, type Steps } from
 import { openForm } from '../../shell/open';
 import { drop, needs, send } from '../../shell/steps';
 import { launchTermsAndConditions } from '../../shell/terms';
-import { activityLists } from '../../shell/transactions';
+import { activityLists, findForm } from '../../shell/transactions';
 import { EditTemplateAction } from './action-handler';
-import { amountsAboveZero, cutOff, otherAccount } from './checks';
+import { amountsAboveZero, cutOff, forBatch, otherAccount } from './checks';
 import { getFormIdForCrit } from './codes';
 import { labels, remarksMaxLengthEmptyValidation } from './common-checks';
 import { fieldsName } from './common-schedule';
@@ -45,7 +45,7 @@ export const saveFTAsDraft = (button: ActionButtonConfig): Promise<false | void>
 
 /** Sends a payment once it is complete and the user knows when it leaves. */
 export const submitPaymentFT = (button: ActionButtonConfig): Promise<false | void> =>
-  runSteps([drop('BATCH_MODE'), plainAmounts, adviceFlag, schedule, otherAccount, amountsAboveZero, cutOff, send], button);
+  runSteps([plainAmounts, adviceFlag, schedule, otherAccount, amountsAboveZero, cutOff, send], button);
 /** The last two steps of that, for forms with checks of their own. */
 export const validateCurrencyCutOff = (button: ActionButtonConfig): Promise<false | void> => runSteps([cutOff, send], button);
 
@@ -53,7 +53,7 @@ export const saveFTAsTemplate = (button: ActionButtonConfig): Promise<false | vo
   onlyShown, plainAmounts, needs('DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
 ], button);
 export const saveFTAsBatchTxn = (button: ActionButtonConfig): Promise<false | void> => runSteps([
-  { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), plainAmounts, otherAccount, amountsAboveZero, send,
+  forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), plainAmounts, otherAccount, amountsAboveZero, send,
 ], button);
 
 /** Recalls, cancels or investigates a payment, for a reason that the user gives. */
@@ -115,7 +115,7 @@ async function openDetails(reply: Row, row: Row, mode: string, more: Row = {}): 
   const form = getFormIdForCrit()[`${reply.DETAIL?.PAYMENT_MODE}_FORM`];
   if (!form) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('ERR_SORRY_MSG_FOR_FAIL', 'CUSER') });
   await openForm({
-    form, container: 'CONT_TRAN_SUM_DETAILS', exit: 'CLOSE', mode: 'view', set: row,
+    form, sets: findForm(form)?.sets, container: 'CONT_TRAN_SUM_DETAILS', exit: 'CLOSE', mode: 'view', set: { ...row, ...reply.DETAIL, ...headerOf(reply) },
     extra: { FORM_ID: form, MODE: mode, RESPONSE: reply, ...more },
     prepare: (fm) => fm.addForm({ formId: TXN_HEADER_FORM, mode: 'view', direction: DIR_TOP }),
   });

@@ -1,4 +1,5 @@
 // The newer payment forms are all alike: their rules and buttons are those of the common payment listener. A form joins its own.
+import { takeOpened } from '../../shell/account';
 import { join, type Buttons, type Rule, type Rules } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
 import { chargesToChange } from './charges';
@@ -7,7 +8,7 @@ import {
 } from './common-actions';
 import {
   amtChange, amtRadioChange, beneAccAfterSelect, beneAccBeforeLoad, beneAccClearLookup, debitAccAfterSelect, debitAccBeforeLoad,
-  debitAccClearLookup, paymentCcyChange,
+  debitAccClearLookup, debitFill, ofAccounts, paymentCcyChange,
 } from './common-lookups';
 import { fieldsName, showSchedule, siFieldChange } from './common-schedule';
 import { AMOUNTS } from './fields';
@@ -20,8 +21,9 @@ const forEach = (fields: readonly string[], rule: (fm: FormManager, field: strin
 const [DEBIT, BENEFICIARY] = ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NO'];
 
 export const commonPayment = ({ codes, container }: TransactionForm): { on: Rules; buttons: Buttons } => ({
-  on: join(firstValues(codes, openedAccount), {
+  on: join(firstValues(codes, openedAccount), ofAccounts, {
     vyrpreinitialize: { form: defaultPreInitConfig },
+    vyrpostmodelload: { form: takeOpened(DEBIT, debitFill) },
     vyrafterinitialized: { form: showSchedule },
     vyrbeforeload: { [DEBIT]: debitAccBeforeLoad, [BENEFICIARY]: beneAccBeforeLoad },
     vyrafterselect: {

@@ -1,13 +1,14 @@
 // Accounts, currencies and amounts of the newer payment forms.
+import { answerTo } from '../../shell/answers';
 import { ask, text } from '../../shell/ask';
-import { change, pick, type Fill, type Row } from '../../shell/form';
+import { change, pick, take, type Fill, type Row } from '../../shell/form';
+import { ownedBy, type Ownership } from '../../shell/owned';
 import { getHideAmtFldFlag } from '../../shell/preferences';
 import { formatAmount } from './amounts';
 import { instSubProd, payCcyExp } from './codes';
 import { clearFormFields, errMsg } from './common-checks';
 import { getContractDetails, offerContracts } from './contracts';
-import { AMOUNTS, codesOf, get, isZero } from './fields';
-import { getBeneAccMap } from './payment-utility';
+import { AMOUNTS, codesOf, firstOf, get, isZero } from './fields';
 import { rateConversion, resetRateConversion } from './rate';
 import { applyValueDate } from './value-date';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -56,7 +57,8 @@ const followVisibility = (fm: FormManager): void => {
 
 /** A payment is in the currency of one of its two accounts. */
 export function validatePaymentCurrency(fm: FormManager, field = 'PAYMENT_CURRENCY'): void {
-  const known = [...new Set(['INPUT_DEBIT_CURRENCY', 'BENE_CURRENCY'].map((id) => get(fm, id)).filter(Boolean))];
+  // The payee's own currency, where the form keeps it apart from the one that was chosen.
+  const known = [...new Set([get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, 'LOCAL_CCY', 'BENE_CURRENCY')].filter(Boolean))];
   const chosen = get(fm, field);
   fm.updateComboRawStore(field, known, known);
   if (known.includes(chosen)) change(fm, { set: { [field]: chosen } });
@@ -78,7 +80,7 @@ function convertTyped(fm: FormManager): void | Promise<void> {
 }
 
 /** Form field <- field of an account's row. */
-const debitFill: Fill = {
+export const debitFill: Fill = {
   INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
   DEBIT_ALIAS_NAME: 'ALIAS_NAME', DEBIT_CUST_NAME: 'DEBIT_CUST_NAME', ACC_TYPE_DESC: 'ACC_TYPE_DESC', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
   INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_CCY: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_BANK: 'BANK_NAME',
@@ -92,10 +94,13 @@ const beneficiaryFill: Fill = {
   BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY', INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', alias_name: 'ALIAS_NAME', beneId: 'BENEID',
 };
 
+export const ofAccounts: Ownership = { fills: { INPUT_DEBIT_ORG_ACC_NO: Object.keys(debitFill), BENE_ACC_NO: Object.keys(beneficiaryFill) } };
+
 export async function debitAccAfterSelect(
   fm: FormManager, row: Row, dateField = 'INPUT_VALUE_DATE', chargeField = 'CHARGE_ACC_NUMBER', currencyField?: string,
 ): Promise<void> {
-  change(fm, { set: pick(row, debitFill), enable: [dateField, 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
+  take(fm, 'INPUT_DEBIT_ORG_ACC_NO', pick(row, debitFill));
+  change(fm, { enable: [dateField, 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
   // The account that pays also bears the charges, unless the user chooses another.
   const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
   fm.updateComboRawStore(chargeField, [account], [account]);
@@ -106,16 +111,15 @@ export async function debitAccAfterSelect(
 }
 
 export function beneAccAfterSelect(fm: FormManager, row: Row, currencyField?: string): void {
-  change(fm, { set: pick(row, beneficiaryFill), unmark: ['BENE_ACC_NO', 'BENE_ACC_NAME'] });
+  take(fm, 'BENE_ACC_NO', pick(row, beneficiaryFill));
+  change(fm, { unmark: ['BENE_ACC_NO', 'BENE_ACC_NAME'] });
   followVisibility(fm);
   validatePaymentCurrency(fm, currencyField);
 }
 
 const debitCleared = [
-  'INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_ACC_NAME', 'ACC_TYPE_DESC',
-  'INPUT_DEBIT_BANK', 'INPUT_DEBIT_BRANCH', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT', 'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_TYPE',
-  'DEBIT_ALIAS_NAME', 'DEBIT_CUST_NAME', 'INPUT_DEBIT_COUNTRY', 'INPUT_DEBIT_COUNTRY_COD', 'UNIT_ID', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT',
-  'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE', 'INPUT_DEBIT_CCY', ...AMOUNTS,
+  ...Object.keys(debitFill), 'INPUT_AVAIL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE',
+  'NEXT_BUSINESS_DATE', ...AMOUNTS,
 ];
 
 export async function debitAccClearLookup(fm: FormManager, currencyField?: string): Promise<void> {
@@ -132,7 +136,7 @@ export async function debitAccClearLookup(fm: FormManager, currencyField?: strin
 }
 
 export function beneAccClearLookup(fm: FormManager, currencyField?: string): void {
-  clearFormFields(fm, [...Object.keys(getBeneAccMap(fm)), ...AMOUNTS]);
+  clearFormFields(fm, ['BENE_ACC_NO', ...Object.keys(beneficiaryFill), ...ownedBy(fm, 'BENE_ACC_NO'), ...AMOUNTS]);
   change(fm, { unmark: ['BENE_ACC_NO', 'BENE_ACC_NAME'] });
   followVisibility(fm);
   validatePaymentCurrency(fm, currencyField);
@@ -154,8 +158,8 @@ export async function getCcyCutOffTime(fm: FormManager, subProduct: string, func
   const currency = get(fm, 'BENE_CURRENCY');
   if (!currency) return;
   const codes = { ...codesOf(fm, 'PMNT_TRNFR'), subProduct, function: functionCode };
-  const { CUT_OFF_TIME, TIME_ZONE = '' } = await ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency });
-  if (CUT_OFF_TIME && get(fm, 'BENE_CURRENCY') === currency) applyCutOffTime(fm, CUT_OFF_TIME, TIME_ZONE);
+  const reply = await answerTo(fm, ['BENE_CURRENCY'], () => ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }));
+  if (reply?.CUT_OFF_TIME) applyCutOffTime(fm, reply.CUT_OFF_TIME, reply.TIME_ZONE ?? '');
 }
 
 /** Kinds of payments that never use deals. */

@@ -8,7 +8,7 @@ import { defineWindow } from '../../shell/window';
 import { logIn, says, shows } from '../../test-bank';
 import { commonPayment } from './common-form';
 import { transfer } from './transfer';
-import { beneficiary, beneficiaryCheck } from './transfer-beneficiary';
+import { beneficiary, noteAccount } from './transfer-beneficiary';
 import { ownAccount } from '../forms';
 import { dealUtil, FTHandler, PAYUTIL, PFTL, siListener } from '.';
 
@@ -114,7 +114,7 @@ defineWindow({
 test('a payment to an account that the bank refused is not sent', async () => {
   await openForm({ form: 'TO_OTHERS', container: 'TO_OTHERS' });
   await shows('TO_OTHERS');
-  beneficiaryCheck.beneValidFlag = 'Y';
+  noteAccount(screen.form, false);
   screen.type({ payee_type: 'New', pay_reg_flag: 'N' });
   expect(screen.field('beneId')?.hidden).toBe(true);
   screen.press('SUBMIT');

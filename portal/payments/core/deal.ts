@@ -1,12 +1,15 @@
 // Payments at a rate that the customer has booked with the bank's dealers.
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
+import { answerTo } from '../../shell/answers';
 import { ask, text, told } from '../../shell/ask';
-import { change, type Row } from '../../shell/form';
+import { change, pick, same, type Row } from '../../shell/form';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { convertTyped, currenciesOf } from './rate';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { ItemSettings } from '../../../framework/forms/items';
 
+/** What the bank says about the deal that a reference names. */
+export const ofDeal = ['DEAL_RATE', 'EXP_DATE', 'DEALER_NAME', 'DEAL_BOOKED_DATE', 'DEAL_AVAILABLE_LIMITS'];
 /** What the user says about a deal. */
 export const dealFields = ['DEAL_REF_NO', 'DEAL_RATE', 'BROKER_NAME', 'DEAL_TYPE'];
 
@@ -52,7 +55,7 @@ const rateBoxes = ['RATE_CONV', 'CARD_RATE_CONV', 'OWN_RATE_CONV', 'DEFAULT_RATE
 
 /** Without its deal a payment starts anew: no amounts, and the debit amount is the one to type. */
 export function clearDealRateFields(fm: FormManager): void {
-  const cleared = [...AMOUNTS, ...dealFields, 'DEAL_FLAG', 'RATE_CONV_11', 'RATE_CONV_12', 'CREDIT_CURR', 'DEBIT_CURR'];
+  const cleared = [...AMOUNTS, ...dealFields, ...ofDeal, 'DEAL_FLAG', 'RATE_CONV_11', 'RATE_CONV_12', 'CREDIT_CURR', 'DEBIT_CURR'];
   change(fm, {
     reset: cleared, unmark: cleared, hide: rateBoxes,
     enable: [
@@ -93,11 +96,11 @@ export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Prom
   const [debit, credit] = currenciesOf(fm);
   if (!credit) return change(fm, { mark: { INPUT_CREDIT_AMOUNT_CURR: text('LBL_PLS_SELECT_PAYMENT_CCY') } });
   const more: Row = { DEAL_REF_NO: reference, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit };
-  const { ERR_MSG, DEAL_RATE = '', EXP_DATE = '', DEALER_NAME = '', DEAL_BOOKED_DATE = '', DEAL_AVAILABLE_LIMITS = '' } =
-    await ask<Deal>(postLoads, 'VALIDATE_DEAL_REF', more);
-  if (get(fm, 'DEAL_REF_NO') !== reference) return;
+  const deal = await answerTo(fm, ['DEAL_REF_NO'], () => ask<Deal>(postLoads, 'VALIDATE_DEAL_REF', more));
+  if (!deal) return;
+  const { ERR_MSG } = deal;
   change(fm, {
-    set: { DEAL_RATE, EXP_DATE, DEALER_NAME, DEAL_BOOKED_DATE, DEAL_AVAILABLE_LIMITS },
+    set: pick(deal, same(...ofDeal)),
     ...(ERR_MSG ? { mark: { DEAL_REF_NO: ERR_MSG }, show: ownRateTexts } : { unmark: ['DEAL_REF_NO'], hide: ownRateTexts }),
   });
   await convertTyped(fm);

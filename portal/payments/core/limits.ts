@@ -46,6 +46,6 @@ export async function generateCutoffTimeMessages(fm: FormManager): Promise<void>
   if (isOn(fm, 'SI_OPTION')) return change(fm, { hide: ['CUT_OFF_TIME'] });
   const { CUTOFF_DETAILS } = await askAbout<{ CUTOFF_DETAILS?: { MESSAGE?: string } }>(fm, 'IS_CUTOFFTIME_EXCEEDED');
   const message = CUTOFF_DETAILS?.MESSAGE;
-  change(fm, message ? { set: { CUT_OFF_TIME: message }, show: ['CUT_OFF_TIME'] } : { hide: ['CUT_OFF_TIME'] });
+  change(fm, message ? { set: { CUT_OFF_TIME: message }, show: ['CUT_OFF_TIME'] } : { empty: ['CUT_OFF_TIME'], hide: ['CUT_OFF_TIME'] });
 }
 

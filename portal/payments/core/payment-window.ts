@@ -43,8 +43,9 @@ export function openPaymentWindow({ mode, formId, details, type = '' }: PaymentW
   VYRFORMCONTAINER.getWindowByFormObj(new FormManager({ formId: form, mode, modelData: details, additionalConfig }), id);
 }
 
+/** The window in front is the one whose button was pressed. */
 const save = (codes: Codes, status: string, data: Row, more: Row): Promise<{ DETAIL?: Row }> =>
-  saveNew(codes, 'SAVE_TXN', saveFields(status, data, { INPUT_LANGUAGE_ID: 'en_US', ...more }));
+  saveNew(VYRFORMCONTAINER.getActiveFormContainer()?.formObj ?? { getModelData: () => data }, codes, 'SAVE_TXN', saveFields(status, data, { INPUT_LANGUAGE_ID: 'en_US', ...more }));
 const codesIn = (data: Row): Codes => ({
   product: data.INPUT_PRODUCT, subProduct: data.INPUT_SUB_PRODUCT, function: data.INPUT_FUNCTION_CODE, page: data.PAGE_CODE_TYPE,
 });

@@ -1,8 +1,9 @@
 // The exchange rate between a payment's two amounts: the user types one, the bank works out the other.
 import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
+import { answerTo } from '../../shell/answers';
 import { ask, text } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
-import { formatAmt } from './amounts';
+import { formatAmt, isTooFine } from './amounts';
 import { codesOf, firstOf, get, isViewMode, withoutCommas } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -86,20 +87,22 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   const amount = withoutCommas(get(fm, changed));
   const currencies = currenciesOf(fm, conversion);
   if (!amount || currencies.includes('')) return;
+  const other = typed === DEBIT ? CREDIT : DEBIT;
+  // The bank would round it, and the user pay what nobody typed.
+  if (isTooFine(amount, currencies[typed === DEBIT ? 0 : 1])) return change(fm, { empty: [other, ...conversion.lines], hide: conversion.boxes });
   if (currencies[0] === currencies[1]) {
     // The rate that the payee before was paid at says nothing about this one.
     if (fm.model.getValue<TransactionCharges>('TXN_CHARGES')?.BASE_CCY) delete fm.model.md.TXN_CHARGES;
-    return change(fm, { set: withCopy(fm, { [typed === DEBIT ? CREDIT : DEBIT]: amount }), hide: conversion.boxes, empty: conversion.lines });
+    return change(fm, { set: withCopy(fm, { [other]: amount }), hide: conversion.boxes, empty: conversion.lines });
   }
   // What was typed here before belongs to another amount; without an answer it must not go out with this one.
-  if (!isViewMode(fm)) change(fm, { empty: [typed === DEBIT ? CREDIT : DEBIT] });
-  const reply = await ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {
+  if (!isViewMode(fm)) change(fm, { empty: [other] });
+  const about = () => [withoutCommas(get(fm, changed)), ...currenciesOf(fm, conversion)];
+  const reply = await answerTo(fm, about, () => ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {
     [typed]: amount, INPUT_DEBIT_CURRENCY: currencies[0], INPUT_CREDIT_AMOUNT_CURR: currencies[1],
     DEAL_REF_NO: get(fm, 'DEAL_REF_NO'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
-  });
-  // The user may have typed on, or chosen another account, meanwhile.
-  const isStill = withoutCommas(get(fm, changed)) === amount && currenciesOf(fm, conversion).join() === currencies.join();
-  if (!isStill) return;
+  }));
+  if (!reply) return;
   const { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, TXN_CHARGES } = reply;
   fm.model.md.TXN_CHARGES = TXN_CHARGES;
   const line = rateLine(currencies, [INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT], TXN_CHARGES);

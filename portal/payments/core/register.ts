@@ -25,7 +25,7 @@ export const awaitsApproval: Params = {
 
 /** Makes a record of what the form holds. `more` is what the product's requests say beside. */
 export const createRecord = (codes: Codes, fm: FormManager, more: Params = {}): Promise<ControllerReply> =>
-  saveNew(codes, 'LIB_CREATE', { TYPE: 'Submit', ...asJson(sentData(fm)), ...more });
+  saveNew(fm, codes, 'LIB_CREATE', { TYPE: 'Submit', ...asJson(sentData(fm)), ...more });
 /** Changes the record that the form was opened with. */
 export const modifyRecord = (codes: Codes, fm: FormManager, more: Params = {}): Promise<ControllerReply> =>
   save(codes, 'LIB_MODIFY', { TYPE: 'Submit', ...asJson(sentData(fm)), ...more });
@@ -53,6 +53,9 @@ export function submitFailure(_form: unknown, reply: { result?: { response?: { V
 const codesOfButton = ({ productCode = '', subProdCode = '', functionCode = '', pageCode = '' }: ActionButtonConfig): Codes =>
   ({ product: productCode, subProduct: subProdCode, function: functionCode, page: pageCode });
 
+/** Signed anew, or rejected for another reason, it is the same one. */
+const decisionOn = (fm: FormManager) => ({ about: ['OD_REF_NO', 'INPUT_REFERENCE_NO', 'INPUT_VER_NO'].map((field) => get(fm, field)).join() });
+
 /** Approves or rejects the record that the form shows, as the button's action says; the bank may ask for a signature first. */
 export async function LibAuthRejReauthAction(button: ActionButtonConfig, rejectReason = ''): Promise<void> {
   const { formObj, actionCode = '' } = button;
@@ -65,7 +68,7 @@ export async function LibAuthRejReauthAction(button: ActionButtonConfig, rejectR
   const reply = await save(codes, actionCode, {
     TYPE: 'Authorize', REQUEST_TYPE: 'REAUTH_VALIDATE', REJECT_REASON: rejectReason || get(formObj, 'OD_REJECT_REASON'),
     INIT_FUNCTION_CODE: 'CRBENE', ...asJson(formObj.getModelData()),
-  });
+  }, decisionOn(formObj));
   if (reply.AUTH_TYPE) return getReauthForm(formObj, reply);
   if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
   VYRFORMCONTAINER.closeForm(formObj);
@@ -78,7 +81,7 @@ export async function libRejectAction(button: ActionButtonConfig): Promise<void>
   const { formObj, actionCode = '' } = button;
   if (!(await isComplete(formObj))) return;
   if (!get(formObj, 'OD_REJECT_REASON')) return change(formObj, { mark: { OD_REJECT_REASON: 'Please enter the Reject Reason' } });
-  await save(codesOfButton(button), actionCode, { TYPE: 'Authorize', ...asJson(formObj.getModelData()) });
+  await save(codesOfButton(button), actionCode, { TYPE: 'Authorize', ...asJson(formObj.getModelData()) }, decisionOn(formObj));
   VYRFORMCONTAINER.closeForm(formObj);
   await told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text('LBL_BENE_REJECT') });
   activityLists.reload();

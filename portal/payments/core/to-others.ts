@@ -1,17 +1,17 @@
 // A transfer to someone else: a registered beneficiary, or one that is typed in with a bank that is looked for. Its forms differ in few values.
 import { ifAnswered } from '../../shell/answers';
 import { refuse, text } from '../../shell/ask';
-import { change, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
+import { change, decides, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
 import { drop, needs, send } from '../../shell/steps';
 import { findBank, type Kind } from '../banks';
-import { adhocFields } from './beneficiary-fields';
+import { BIC_OF_PAYEE, payeeSent } from './beneficiary-fields';
 import { bookedRate, dropDeal } from './booked-rate';
 import { otherAccount } from './checks';
 import { getCcyCutOffTime } from './common-lookups';
 import { firstOf, get, isViewMode } from './fields';
 import { schedule } from './schedule-rules';
 import { transfer, type Transfer } from './transfer';
-import { asDraft, asTyped, beneficiary, beneficiaryFields, keptPayee } from './transfer-beneficiary';
+import { asDraft, beneficiary, beneficiaryFields, keptPayee } from './transfer-beneficiary';
 import { amountChosen, amountTyped, noRate } from './two-amounts';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -45,25 +45,22 @@ interface ToOthers extends Transfer {
 const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
 
 function bankRules({ kind, code, atOnce, fields }: BankOfPayee): Rules {
-  const known = fields.filter((field) => field !== code);
   // The account of a typed payee is checked in the bank's country.
   const chosen = (fm: FormManager) => fm.handlerEvent('vyrchange', 'BENE_AC_NO', get(fm, 'BENE_AC_NO'));
-  const search: Rule = (fm) => findBank(kind, fm, { code: get(fm, code), fill: { BENE_BANK_NAME: 'BENE_BANK_NAME' }, chosen });
+  const search = (fm: FormManager) =>
+    findBank(kind, fm, { code: get(fm, code), fill: { BENE_BANK_NAME: 'BENE_BANK_NAME', [BIC_OF_PAYEE]: 'SWIFT_CODE' }, chosen });
   // A code that is typed over no longer belongs to the bank that was found.
-  const typed: Rule = (fm, value: string) => {
-    change(fm, { reset: [...known, 'COUNTRY_CODE'] });
-    return atOnce && value ? (search as (fm: FormManager) => unknown)(fm) : undefined;
-  };
-  return {
+  return join(decides(code), decides('payee_type', fields, 'COUNTRY_CODE'), {
+    fills: { [code]: [...fields, 'COUNTRY_CODE', BIC_OF_PAYEE] },
     vyrclick: { SEARCH_BTN: search },
-    vyrchange: { [code]: typed, payee_type: (fm) => change(fm, { reset: [...fields, 'COUNTRY_CODE'] }) },
-  };
+    vyrchange: { [code]: (fm, value) => (atOnce && value ? search(fm) : undefined) },
+  });
 }
 
 /** The currency that the payee gets. Amounts and rates were for the one before. */
 const currencyChosen: Rule = [(fm, currency: string) => change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: currency } }), dropDeal];
 
-export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' | 'buttons'>> {
+export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'sent' | 'on' | 'buttons'>> {
   const { form: { codes, container }, payees, bank, charged = [], fill = {}, toRegister = registration } = options;
   const [typed, registered] = payees;
   const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
@@ -93,11 +90,10 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
     lookupParams: shared.lookupParams, typed, wrongAccount: text('ERR_VALID_ACC_NUM'), registration: toRegister,
     fill: { INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY, ...fill },
   });
-  /** What was copied from the payee before, and this one lacks, would send the money elsewhere. */
-  const copied = [...Object.keys(adhocFields), options.payeeBic ?? 'BENE_BANK_SWIFT_CODE'].filter((field) => !(field in fill));
   return {
+    sent: { ...bookedRate.sent, ...payeeSent(typed, options.payeeBic, Object.keys(fill)) },
     shown: {
-      BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered, BENE_INFO_ADHOC: isTypedPayee, SEARCH_BTN: isTyped,
+      ...shared.shown, BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered, BENE_INFO_ADHOC: isTypedPayee, SEARCH_BTN: isTyped,
       CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')), ...bookedRate.shown,
       ...keptPayee(typed, toRegister),
     },
@@ -106,7 +102,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
         INPUT_DEBIT_ORG_ACC_NO: asked('INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD', { BALANCE_REQUIRED: true }),
         BENE_ACC_NO: asked('INPUT_DEBIT_COUNTRY', 'INPUT_DEBIT_COUNTRY_COD'),
       },
-      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: dropDeal, BENE_ACC_NO: [{ reset: copied }, dropDeal] },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: dropDeal, BENE_ACC_NO: dropDeal },
       vyrchange: {
         PAYMENT_CURRENCY: currencyChosen, TST_OPTION: systemChosen,
         INPUT_DEBIT_AMOUNT: amountTyped('INPUT_DEBIT_AMOUNT'),
@@ -119,8 +115,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'on' 
         SUBMIT: [bankKnown, ...shared.buttons[container].SUBMIT],
         READY_BATCH: [bankKnown, ...shared.buttons[container].READY_BATCH],
         SAVE_AS_DRAFT: [
-          drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'BATCH_MODE'), asTyped(typed, options.payeeBic), asDraft, schedule,
-          needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, send,
+          drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asDraft, schedule, needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, send,
         ],
       },
     }),

@@ -1,5 +1,6 @@
 // Smaller questions and rules that the transfer forms share. With the deal and the limits they are the transaction utility.
 import { preferences } from '../../../framework/core/preferences';
+import { answerTo } from '../../shell/answers';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { offer } from '../../shell/choices';
 import { change, type Patch } from '../../shell/form';
@@ -116,13 +117,14 @@ export async function showErrorWindowForCrossHostCheck(fm: FormManager): Promise
 /** A beneficiary ID must be new. */
 export async function getBeneIdValidation(fm: FormManager): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: 'BENE', function: 'CRBENE', page: 'BENE_FORM' };
-  const answer = ask(codes, 'VIEW_INIT_ACTION', {
-    INPUT_MODE: 'VALIDATE_BENEID', INPUT_LANGUAGE_ID: 'en_US', INPUT_REFERENCE_NO: get(fm, 'beneId').trim(),
-  });
-  fm.model.setValue('alias_name', get(fm, 'beneId'));
-  const isTaken = (await answer).HOST_RESP !== undefined;
-  fm.model.setValue('beneId', get(fm, 'beneId').trim());
-  if (!isTaken) return;
+  const id = get(fm, 'beneId');
+  change(fm, { set: { alias_name: id } });
+  const reply = await answerTo(fm, ['beneId'], () => ask(codes, 'VIEW_INIT_ACTION', {
+    INPUT_MODE: 'VALIDATE_BENEID', INPUT_LANGUAGE_ID: 'en_US', INPUT_REFERENCE_NO: id.trim(),
+  }));
+  if (!reply) return;
+  change(fm, { set: { beneId: id.trim() } });
+  if (reply.HOST_RESP === undefined) return;
   void told({ dialogType: 'ERROR', cls: 'portal_neg_btn', title: 'Error', message: text('ERR_MSG_BENEID_INVALID') });
   change(fm, { empty: ['beneId'] });
 }
@@ -130,8 +132,7 @@ export async function getBeneIdValidation(fm: FormManager): Promise<void> {
 /** The bank in between, where the beneficiary's bank needs one for this currency. */
 export async function getInterBanDetails(fm: FormManager): Promise<void> {
   const fields = ['BANK_NAME', 'BENE_BANK_SWIFT_CODE', 'BENE_BNK_BRNH', 'BENE_COUNTRY'];
-  const asked = valuesOf(fm, ['BENE_BANK_BIC', 'INPUT_CREDIT_AMOUNT_CURR']);
-  const reply = await ask<Record<string, string>>(codesOf(fm), 'GET_INTER_BANK_DTLS', asked);
-  if (Object.entries(asked).some(([field, value]) => get(fm, field) !== value)) return;
-  change(fm, { set: Object.fromEntries(fields.map((field) => [field, reply[field] ?? ''])) });
+  const asked = ['BENE_BANK_BIC', 'INPUT_CREDIT_AMOUNT_CURR'];
+  const reply = await answerTo(fm, asked, () => ask<Record<string, string>>(codesOf(fm), 'GET_INTER_BANK_DTLS', valuesOf(fm, asked)));
+  if (reply) change(fm, { set: Object.fromEntries(fields.map((field) => [field, reply[field] ?? ''])) });
 }

@@ -89,11 +89,14 @@ test('a lost answer never makes a second transaction', async () => {
 
   screen.type({ GAL_NAME: 'Karim' });
   screen.press('SUBMIT');
-  await says('further transaction');
-  screen.answer('noHandler');
+  await says('the same one, or a further one');
+  screen.answer('closeHandler');
   screen.type({ GAL_NAME: 'Amira' });
-  screen.press('SUBMIT');
-  await shows('CONTAINER_VYR_CONFIRM');
+  await vi.waitFor(() => {
+    if (screen.container?.itemId === 'wrapper-owner_CONT_GALLERY_PLAIN') screen.press('SUBMIT');
+    expect(screen.container?.itemId).toBe('wrapper-owner_CONTAINER_VYR_CONFIRM');
+  });
+  expect(JSON.stringify(screen.form.getModelData())).toContain('The bank has had this since');
   expect(await waiting()).toBe(before + 1);
 });
 

@@ -1,17 +1,20 @@
 // What the transfer forms share that pay someone else: a registered beneficiary, or one that is typed in.
+import { answerTo } from '../../shell/answers';
 import { text, told } from '../../shell/ask';
-import { change, join, lookup, pick, type Fill, type Rule, type Rules, type Step } from '../../shell/form';
+import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, type Step } from '../../shell/form';
+import { ownedBy } from '../../shell/owned';
 import { opened } from '../../shell/saved';
-import { RegisterToAdhocConversion } from './beneficiary-fields';
 import { clearDealRateFields, convertAgain } from './deal';
+import { BIC_OF_PAYEE } from './beneficiary-fields';
 import { AMOUNTS, get, isOn, valuesOf } from './fields';
 import { isAccountRight } from './library-checks';
 import { getBeneIdValidation, typedBeneficiary } from './transaction-utility';
 import type { Shown } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
-/** "Y" while the account number that was checked last is wrong. One for the page: the last check decides. */
-export const beneficiaryCheck: { beneValidFlag: 'Y' | 'N' } = { beneValidFlag: 'N' };
+/** Forms whose typed account number was refused when it was checked last. */
+const refused = new WeakSet<FormManager>();
+export const noteAccount = (fm: FormManager, isRight: boolean): void => void (isRight ? refused.delete(fm) : refused.add(fm));
 
 interface Check {
   /** The field in which the country is chosen, where another one holds it. */
@@ -21,10 +24,7 @@ interface Check {
   wrongAccount?: string;
 }
 
-/**
- * Asks the bank about an account number that is typed in, and again for another country. A wrong one leaves its field, which says so; the
- * outcome stays in `beneficiaryCheck`.
- */
+/** Asks the bank about an account number that is typed in, and again for another country. A wrong one leaves its field, which says so. */
 export function checkAccount(
   field: string, country: string, { chosenBy = country, countryFirst, wrongAccount = 'Please Enter Valid Account Number' }: Check = {},
 ): Rules {
@@ -36,10 +36,9 @@ export function checkAccount(
       return void told({ dialogType: 'ERROR', title: 'MESSAGE', message: text('Please check Country Name is available') });
     }
     if (!place) return;
-    const isRight = await isAccountRight(account, place);
-    // Another account or country has been given meanwhile, and is being checked by itself.
-    if (get(fm, field).trim() !== account || get(fm, country) !== place) return;
-    beneficiaryCheck.beneValidFlag = isRight ? 'N' : 'Y';
+    const isRight = await answerTo(fm, [field, country], () => isAccountRight(account, place));
+    if (isRight === undefined) return;
+    noteAccount(fm, isRight);
     change(fm, isRight ? { unmark: [field] } : { reset: [field], mark: { [field]: text(wrongAccount) } });
   };
   return { vyrchange: { [field]: check, [chosenBy]: check }, vyrafterselect: { [chosenBy]: check } };
@@ -58,6 +57,10 @@ export const beneficiaryFields: Fill = {
   BENE_BRANCH_CITY: 'BENE_BRANCH_CITY', BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY', beneId: 'BENEID', BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   alias_name: 'ALIAS_NAME',
 };
+
+export const ofBankBetween = /^INTER_|_INTER$/;
+/** What else is only true of one payee: the code of their bank under its other names, and the bank in between. */
+const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', ofBankBetween];
 
 /** Whoever signs, or comes back to change something, sees how a typed payee will be kept. */
 export const keptPayee = (typed: string, registration: readonly string[]): Shown =>
@@ -80,9 +83,7 @@ interface Beneficiary {
 export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAccount, registration }: Beneficiary): Rules {
   const fields = { ...beneficiaryFields, ...fill };
   const rows = lookup('BENE_ACC_NO', {
-    params: (fm) => ({ ...lookupParams, ...valuesOf(fm, asks) }),
-    fill: fields,
-    clear: [{ empty: [...Object.keys(fields), ...AMOUNTS] }, clearDealRateFields],
+    params: (fm) => ({ ...lookupParams, ...valuesOf(fm, asks) }), fill: fields, owns: ofPayee, clear: [{ empty: AMOUNTS }, clearDealRateFields],
   });
   const register: Rule = (fm, flag) => change(fm, flag === 'Y'
     ? { reset: registration, show: registration, enable: registration, unmark: registration }
@@ -90,17 +91,17 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
   /** Whoever was to be paid before must not stay behind the one who is now. */
   const otherPayee: Rule = (fm) => {
     change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: '' } });
-    change(fm, { reset: [...typedBeneficiary, ...Object.keys(fields), 'pay_reg_flag', ...registration], hide: registration });
+    change(fm, { reset: [...typedBeneficiary, 'BENE_ACC_NO', ...ownedBy(fm, 'BENE_ACC_NO'), 'pay_reg_flag', ...registration], hide: registration });
   };
   const hasRightAccount = (fm: FormManager): boolean | boolean[] => {
-    if (get(fm, 'payee_type') !== typed || beneficiaryCheck.beneValidFlag !== 'Y') return [true, true];
+    if (get(fm, 'payee_type') !== typed || !refused.has(fm)) return [true, true];
     change(fm, { mark: { BENE_AC_NO: wrongAccount } });
     return false;
   };
   /** Opened from a list of beneficiaries, with the bank's record of one. */
   const takeOpened = (fm: FormManager): void => {
     const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [account] = [] } = opened(fm);
-    if (parent && account) change(fm, { set: pick({ ...parent, ...account }, fields) });
+    if (parent && account) take(fm, 'BENE_ACC_NO', pick({ ...parent, ...account }, fields));
   };
   return join(rows, {
     vyrpostmodelload: { form: takeOpened },
@@ -131,8 +132,6 @@ export const bankLookup = (field: string, fill: Fill): Rules => lookup(field, {
 
 // ---- steps of buttons
 
-/** The bank reads every beneficiary from the fields of one that was typed in. `typed` as above: those values stay. */
-export const asTyped = (typed: string, bic?: string): Step => (fm) => (get(fm, 'payee_type') === typed ? undefined : RegisterToAdhocConversion(fm, bic));
 export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
 /** For templates: whatever isn't typed in is registered. */
 export const payeeType = (typed: string, registered: string): Step => (fm) =>

@@ -1,14 +1,17 @@
 // What every transfer form does: rules and steps made from the few values in which the forms differ.
 import { binding } from '../../../framework/core/binding';
 import { vTypeRegistry } from '../../../framework/forms/field-sync';
-import { ifAnswered } from '../../shell/answers';
+import { takeOpened } from '../../shell/account';
+import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
-import { change, join, lookup, type Buttons, type Fill, type Patch, type Row, type Rules, type Step } from '../../shell/form';
+import { change, join, lookup, type Buttons, type Fill, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
-import { clear, drop, needs, send } from '../../shell/steps';
+import { clear, needs, send } from '../../shell/steps';
 import { formatAmount } from './amounts';
+import { payeeSent } from './beneficiary-fields';
+import { noDealRepeated } from './booked-rate';
 import {
-  amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, otherAccount, type References,
+  amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References,
 } from './checks';
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal';
@@ -19,9 +22,10 @@ import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './sc
 import { templateForm } from './template-form';
 import { templateDelete } from './templates';
 import { clearDebitLookUp, getPurposeOfTransfer } from './transaction-utility';
-import { asTyped, payeeType } from './transfer-beneficiary';
-import { applyValueDate } from './value-date';
+import { payeeType } from './transfer-beneficiary';
+import { applyValueDate, openDay } from './value-date';
 import type { FormManager } from '../../../framework/forms/manager';
+import type { Shown } from '../../shell/shown';
 import type { TransactionForm } from '../../shell/transactions';
 
 /** Debit field <- field of an account's row. */
@@ -69,7 +73,9 @@ export interface Transfer {
 }
 
 export interface TransferPattern {
+  shown: Shown;
   on: Rules;
+  sent: Sent;
   buttons: Buttons;
   /** What the form's own lookups are asked with. */
   lookupParams: Row;
@@ -140,9 +146,8 @@ export function transfer(options: Transfer): TransferPattern {
   async function refreshBalance(fm: FormManager, askedBy = 'INPUT_DEBIT_ORG_ACC_NO'): Promise<void> {
     const account = get(fm, 'INPUT_DEBIT_ACC_NO');
     if (!account) return;
-    const rows = await ifAnswered(askRows(codes, 'GET_ACC_BALANCE', { INPUT_DEBIT_ACC_NO: account }));
-    // Another account has been chosen meanwhile, and brought its own balances.
-    if (!rows || get(fm, 'INPUT_DEBIT_ACC_NO') !== account) return;
+    const rows = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () => ifAnswered(askRows(codes, 'GET_ACC_BALANCE', { INPUT_DEBIT_ACC_NO: account })));
+    if (!rows) return;
     const [row] = rows;
     if (!row) return markNoRecords(fm, askedBy);
     const found = { ...row, INPUT_AVAILABLE_BAL: row[balanceField] };
@@ -163,7 +168,6 @@ export function transfer(options: Transfer): TransferPattern {
   const acceptTerms = (fm: FormManager, accepted: unknown) =>
     accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
 
-  const toOthers = payees ? [asTyped(payees[0], options.payeeBic)] : [];
   const account = 'INPUT_DEBIT_ORG_ACC_NO';
   const cleared: Patch = {
     set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', ...(payees && { payee_type: payees[1] }) },
@@ -172,31 +176,32 @@ export function transfer(options: Transfer): TransferPattern {
 
   const debitLookup = lookup('INPUT_DEBIT_ORG_ACC_NO', {
     params: () => ({ ...plain, BALANCE_REQUIRED: true, sort: true }), fill: debitAccount,
+    owns: [...balances, 'INPUT_AVAL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'DEBIT_CURR'],
   });
   return {
     lookupParams: plain,
     refreshBalance,
+    // Whoever signs reads when the payment leaves.
+    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION') },
+    sent: payees ? payeeSent(payees[0], options.payeeBic) : {},
     on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, {
       vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [loaded, completed] },
+      vyrpostmodelload: { form: [takeOpened(account, debitAccount), loaded, completed] },
       vyrafterinitialized: { form: drawn },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [hostAccepts, debitChosen] },
       vyrchange: {
-        SI_OPTION: valueDate, INPUT_VALUE_DATE: valueDate, payRef: checkDetails,
+        SI_OPTION: [noDealRepeated, valueDate], INPUT_VALUE_DATE: [openDay, valueDate], payRef: checkDetails,
         CUST_REF: checkCustomerReference(references), TI_DISC: acceptTerms,
       },
     }),
     buttons: {
       [container]: {
-        SUBMIT: [drop('BATCH_MODE'), ...toOthers, schedule, otherAccount, amountsAboveZero, cutOff, send],
-        SAVE_AS_DRAFT: [drop('BATCH_MODE'), ...toOthers, asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],
+        SAVE_AS_DRAFT: [asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
         SAVE_TEMP: [
-          ...toOthers, ...(payees ? [payeeType(...payees)] : []), needs('DEBIT_ACC_TEMP_ERROR', account), otherAccount,
-          noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
+          ...(payees ? [payeeType(...payees)] : []), needs('DEBIT_ACC_TEMP_ERROR', account), otherAccount, noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
         ],
-        READY_BATCH: [
-          ...toOthers, { set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, cutOff, send,
-        ],
+        READY_BATCH: [forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, cutOff, send],
         CLEAR: [clear(cleared, ...question), today],
         DELETE: [(_fm, button) => templateDelete(button)],
       },

@@ -1,7 +1,7 @@
 // A payment has two amounts: the user types one, and the other follows from the rate.
 import { text } from '../../shell/ask';
 import { change, type Patch, type Rule, type Rules } from '../../shell/form';
-import { plainAmount } from './amounts';
+import { isTooFine, plainAmount } from './amounts';
 import { AMOUNTS, firstOf, isZero } from './fields';
 import { RateConversion } from './rate';
 
@@ -28,8 +28,11 @@ export const amountChosen = (chosen: Amount): Patch => ({
 const amountWritten = (typed: Amount, ...currencies: string[]): Rule => (fm, value: string) => {
   if (!value) return change(fm, { reset: AMOUNTS });
   change(fm, amountChosen(typed));
+  const currency = firstOf(fm, ...currencies);
+  // It stays as it was typed, and its field says what is wrong.
+  if (isTooFine(value, currency)) return RateConversion(fm, typed);
   if (typed === DEBIT) fm.model.setValue(CREDIT, value);
-  const written = plainAmount(value, firstOf(fm, ...currencies));
+  const written = plainAmount(value, currency);
   fm.model.setValue(typed, written);
   if (!isZero(written)) return RateConversion(fm, typed);
   change(fm, {

@@ -24,6 +24,6 @@ const notOurs: Rule = (fm, account: string) => {
 };
 
 defineForm({
-  formId: byBic.form, shown: pattern.shown, buttons: pattern.buttons,
+  ...pattern, formId: byBic.form,
   on: join(pattern.on, { vyrafterselect: { BENE_ACC_NO: cutOff }, vyrchange: { BENE_AC_NO: notOurs, PAYMENT_CURRENCY: cutOff } }, checkAccount('BENE_AC_NO', 'COUNTRY_CODE')),
 });

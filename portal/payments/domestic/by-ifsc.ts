@@ -1,8 +1,8 @@
 // A transfer within India. The IFSC code names the beneficiary's branch; the amount and the user decide by which system it travels.
 import { binding } from '../../../framework/core/binding';
-import { answers, ifAnswered } from '../../shell/answers';
+import { answers, answerTo, ifAnswered } from '../../shell/answers';
 import { ask } from '../../shell/ask';
-import { change, defineForm, join, merge, pick, type Fill, type Row, type Rule, type Step } from '../../shell/form';
+import { change, defineForm, join, merge, pick, take, type Fill, type Row, type Rule, type Step } from '../../shell/form';
 import { opened } from '../../shell/saved';
 import { drop, required, send } from '../../shell/steps';
 import { chkPaymentType } from '../core/action-handler';
@@ -11,16 +11,14 @@ import { getCcyCutOffTime } from '../core/common-lookups';
 import { AMOUNTS, get, isZero } from '../core/fields';
 import { asSchedule } from '../core/schedule-rules';
 import { toOthers } from '../core/to-others';
-import { asTyped } from '../core/transfer-beneficiary';
 import { noRate } from '../core/two-amounts';
 import { withinIndia } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, container, form: formId } = withinIndia;
-const typed = 'ADHOC';
 const branch: Fill = { BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY', BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', IFSC_CODE_REG: 'IFSC_CODE' };
 const pattern = toOthers({
-  form: withinIndia, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: [typed, 'REGIS'],
+  form: withinIndia, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'],
   bank: { kind: 'IFSC', code: 'IFSC_CODE', fields: ['IFSC_CODE', 'BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME'] },
   fill: {
     ...branch, Address1: 'ADD_LINE1', Address2: 'ADD_LINE2', Address3: 'ADD_LINE3', taxId: 'TAX_ID', faxNo: 'FX_NO', phoneNo: 'PNE_NO', emailId: 'MAIL_ADD',
@@ -52,11 +50,11 @@ const systemFor: Rule = async (fm) => {
 /** A registered beneficiary, by the number of the account alone. */
 const findByAccount: Rule = async (fm, account: string) => {
   if (!account) return;
-  const found = await ask<Row>(codes, 'GET_BENE_DETAILS', { BENE_ACCOUNT_NUMBER: account });
-  if (get(fm, 'BENE_ACCOUNT_NUMBER') !== account) return;
+  const found = await answerTo(fm, ['BENE_ACCOUNT_NUMBER'], () => ask<Row>(codes, 'GET_BENE_DETAILS', { BENE_ACCOUNT_NUMBER: account }));
+  if (!found) return;
   change(fm, noRate);
   const fields: Fill = { ...branch, BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_ACC_TYPE_DESC: 'BENE_ACC_TYPE' };
-  change(fm, { set: { BENE_ACC_NO: account, ...pick(found, fields) } });
+  take(fm, 'BENE_ACC_NO', { BENE_ACC_NO: account, ...pick(found, fields) });
 };
 
 const sideOfAmount: Step = (fm) => fm.model.setValue('CDFLAG', get(fm, 'DEB_AMT_RADIO') === 'DEBAMT' ? 'D' : 'C');
@@ -66,7 +64,7 @@ const noEmptyAmounts: Step = (fm) => change(fm, {
 });
 
 defineForm({
-  formId, shown: pattern.shown,
+  formId, shown: pattern.shown, sent: pattern.sent,
   on: join(pattern.on, {
     vyrpreinitialize: { form: begin },
     vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: cutOff },
@@ -75,7 +73,7 @@ defineForm({
   buttons: merge(pattern.buttons, {
     [container]: {
       SAVE_AS_DRAFT: [
-        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'BATCH_MODE'), asTyped(typed), sideOfAmount, noEmptyAmounts, asSchedule,
+        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), sideOfAmount, noEmptyAmounts, asSchedule,
         required({ INPUT_DEBIT_ORG_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }), otherAccount, send,
       ],
     },

@@ -1,5 +1,6 @@
 // Lets a creditor in the euro area collect an amount from one of the company's accounts.
 import { preferences } from '../../../framework/core/preferences';
+import { takeOpened } from '../../shell/account';
 import { refuse } from '../../shell/ask';
 import { get } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from '../../shell/form';
@@ -38,9 +39,9 @@ defineForm({
   formId,
   on: join(
     firstValues(codes, (fm) => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...openedAccount(fm) })),
-    lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...params, BALANCE_REQUIRED: true }), fill: account, clear: { empty: [...gone, 'CHARGES_TO'] } }),
+    lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...params, BALANCE_REQUIRED: true }), fill: account, clear: { empty: [...Object.keys(creditor), 'CHARGES_TO'] } }),
     lookup('BENE_ACC_NO', { params: () => params, fill: creditor }),
-    { vyrpostmodelload: { form: [balanceShown('INPUT_AVAILABLE_BAL'), hostAccepts] }, vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst } },
+    { vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), balanceShown('INPUT_AVAILABLE_BAL'), hostAccepts] }, vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst } },
   ),
   buttons: {
     [container]: {

@@ -1,4 +1,5 @@
 // The older, shorter form for a transfer to another customer of the bank. A servlet of its own converts the amounts.
+import { answerTo } from '../../shell/answers';
 import { codeParams, postServlet, text } from '../../shell/ask';
 import { get, isOn } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Patch, type Rule } from '../../shell/form';
@@ -53,9 +54,9 @@ const typed = (field: Amount, other: Amount): Rule => async (fm, amount: string)
     accNo: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), action: 'GETRATE', amount: get(fm, field), cmp: field, debitCurrency: get(fm, own),
     debitorcredit: field === DEBIT ? 'DEBIT' : 'CREDIT', pymntCurrency: get(fm, wanted),
   });
-  const params = asked();
-  const { PAYMENT_AMOUNT = '' } = await postServlet<{ PAYMENT_AMOUNT: string }>('RateServlet', params);
-  if (JSON.stringify(asked()) !== JSON.stringify(params)) return;
+  const reply = await answerTo(fm, asked, () => postServlet<{ PAYMENT_AMOUNT: string }>('RateServlet', asked()));
+  if (!reply) return;
+  const { PAYMENT_AMOUNT = '' } = reply;
   change(fm, { set: { [other]: PAYMENT_AMOUNT, ...(field === DEBIT && { payAmt: PAYMENT_AMOUNT }) } });
 };
 const side = (field: Amount, other: Amount, value: string): Rule => (fm: FormManager, chosen: string) =>

@@ -1,11 +1,12 @@
 // A transfer to another customer of the bank. The bank knows the account, and so its currency; the form exists in two kinds.
+import { answerTo } from '../../shell/answers';
 import { ask, askRows, text } from '../../shell/ask';
 import { change, defineForm, join, merge, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { choices } from '../core/choices';
 import { get, valuesOf } from '../core/fields';
 import { listedDeals } from '../core/listed-deals';
 import { toOthers } from '../core/to-others';
-import { beneficiaryCheck, beneficiaryFields } from '../core/transfer-beneficiary';
+import { beneficiaryFields, noteAccount } from '../core/transfer-beneficiary';
 import { noRate, oneOfTwoAmounts, writtenAmounts } from '../core/two-amounts';
 import { inBank, ownAccount } from '../forms';
 
@@ -24,11 +25,12 @@ interface Known {
 const checkedAtBank = (field: 'BENE_AC_NO' | 'BENE_ACC_NO'): Rule => async (fm) => {
   const account = get(fm, field).trim();
   if (!account) return;
-  const { Flag: known = {} } = await ask<{ Flag?: Known }>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account });
-  if (get(fm, field).trim() !== account) return;
+  const reply = await answerTo(fm, [field], () => ask<{ Flag?: Known }>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }));
+  if (!reply) return;
+  const { Flag: known = {} } = reply;
   const isWrong = known.Flag === 'false';
   if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
-  beneficiaryCheck.beneValidFlag = isWrong ? 'Y' : 'N';
+  noteAccount(fm, !isWrong);
   change(fm, isWrong
     ? { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } }
     : { set: { ACC_VALID_FLG: 'Y' }, unmark: [field], choose: { INPUT_CREDIT_AMOUNT_CURR: known.Currency } });
@@ -63,7 +65,7 @@ const fill: Fill = { BENE_COUNTRY: 'BENE_BANK_COUNTRY' };
 export function checkAtBank({ plain = false } = {}): void {
   const pattern = toOthers({ form: inBank, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN_P', references: { limit: '_A2T', plain }, payees, fill });
   defineForm({
-    formId, shown: pattern.shown, buttons: pattern.buttons,
+    ...pattern, formId,
     on: merge(join(pattern.on, accountChecked, accountList, deals, {
       vyrbeforeload: {
         BENE_ACC_NO: (fm) => ({
@@ -85,7 +87,7 @@ export function typeOneAmount(): void {
     },
   };
   defineForm({
-    formId, shown: pattern.shown, buttons: pattern.buttons,
+    ...pattern, formId,
     on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {
         BENE_ACC_NO: (fm) => ({

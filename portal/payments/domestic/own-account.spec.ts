@@ -45,6 +45,12 @@ test('one amount follows from the other, at the bank\'s rate or at a booked one'
   await holds({ INPUT_DEBIT_AMOUNT: '100.00', AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '1' });
 });
 
+test.each(['Payroll', 'Tax reserve'])('an amount finer than its currency stays as it was typed, and nothing follows from it (to %s)', async (payee) => {
+  choose('BENE_ACC_NO', payee);
+  screen.type({ INPUT_DEBIT_AMOUNT: '12.345' });
+  await holds({ INPUT_DEBIT_AMOUNT: '12.345', INPUT_CREDIT_AMOUNT: '' });
+});
+
 test('between accounts in one currency there is one amount, and the deal of another pair of currencies is refused', async () => {
   const forTwo = () => ['INPUT_CREDIT_AMOUNT', 'DEAL_FLAG'].map((field) => !screen.field(field)!.hidden);
   choose('BENE_ACC_NO', 'Payroll');

@@ -47,8 +47,7 @@ const creditFields = {
 };
 const creditAccount = lookup('BENE_ACC_NO', {
   params: (fm) => ({ ...shared.lookupParams, DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA', INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),
-  fill: creditFields,
-  clear: [{ empty: [...Object.keys(creditFields), 'CREDIT_DESC', ...AMOUNTS] }, clearDealRateFields],
+  fill: creditFields, owns: 'CREDIT_DESC', clear: [{ empty: AMOUNTS }, clearDealRateFields],
 });
 
 /** The same account, chosen from a list of all that the customer has. */
@@ -66,22 +65,14 @@ const creditChosen: Rule = [fitAmounts, convertAgain, generateCutoffTimeMessages
 /** The lines with the account's own limits take the place of this one. */
 const limitsKnown: Rule = (fm, date) => (date && get(fm, 'REQ_COUNTRY_CODE') ? change(fm, { hide: ['DAILY_PAYMNT_LIMIT_OWN'] }) : undefined);
 
-const debitFields = [
-  'STATUS_AS_OF', 'CUST_REF', 'INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_CURRENCY',
-  'INPUT_DEBIT_ACC_NAME', 'ACC_TYPE_DESC', 'INPUT_DEBIT_BANK', 'INPUT_DEBIT_BRANCH', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT',
-  'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_TYPE', 'deb_alias_name', 'INPUT_DEBIT_AMOUNT_CURR', 'DEBIT_CUST_NAME', 'INPUT_DEBIT_COUNTRY',
-  'INPUT_DEBIT_COUNTRY_COD', 'UNIT_ID', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE',
-  'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE',
-];
 const debitCleared: Patch = {
-  empty: debitFields,
+  empty: ['CUST_REF', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE'],
   hide: ['DEAL_DETAILS', 'DAILY_PAYMNT_LIMIT', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
   disable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'],
   unmark: ['CUST_REF', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_VALUE_DATE'],
 };
 
 const clearing = [clear({
-  empty: [...debitFields, 'REQ_COUNTRY_CODE', 'CIF_NO', ...Object.keys(creditFields)],
   set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
   enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...limitFields, 'CUT_OFF_TIME'],
 }), today];
@@ -92,17 +83,17 @@ export { getTransactionDetails } from '../core/rate';
 
 defineForm({
   formId: ownAccount.form,
+  sent: bookedRate.sent, carried: ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'],
   shown: {
     DEB_AMT_RADIO: showsChoice('D'), PYMNT_AMT_RADIO: showsChoice('C'), INPUT_CREDIT_AMOUNT: crosses,
-    ...bookedRate.shown,
+    ...bookedRate.shown, ...shared.shown,
   },
   on: merge(join(shared.on, creditAccount, accountList, bookedRate.on, {
     vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
     vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
-    vyrclearlookup: { BENE_ACC_NO: fitAmounts },
+    vyrclearlookup: { BENE_ACC_NO: fitAmounts, INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
     vyrchange: { INPUT_VALUE_DATE: limitsKnown, ACCO_NAME: [{ enable: ['INPUT_VALUE_DATE'] }, creditChosen] },
   }), {
-    vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
     vyrchange: {
       ...writtenAmounts,
       DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), resetRate],

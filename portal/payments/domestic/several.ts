@@ -6,7 +6,7 @@ import { change, defineForm, join, lookup, type Fill, type Rule, type Step } fro
 import { drawRows, type RowColumn } from '../../shell/rows';
 import { firstValues, isPreconfirm } from '../../shell/saved';
 import { needs, required, send } from '../../shell/steps';
-import { formatAmt, plainAmount } from '../core/amounts';
+import { formatAmt, isTooFine, plainAmount } from '../core/amounts';
 import { askSchedule } from '../core/asked-schedule';
 import { isZero } from '../core/fields';
 import { dayOf } from '../core/schedule';
@@ -64,7 +64,8 @@ function draw(fm: FormManager): HTMLElement | undefined {
   const amount: RowColumn = {
     id: 'TRAN_AMT', label: text('LBL_TRAN_AMT'), isNumeric: true, text: ({ TRAN_AMT }) => (TRAN_AMT ? formatAmt(TRAN_AMT, currencyOf(fm)) : ''),
     ...(!isRead && { edit: (row, typed) => {
-      const plain = typed.trim() && readAmount(typed);
+      const read = typed.trim() && readAmount(typed);
+      const plain = read && isTooFine(read, currencyOf(fm)) ? undefined : read;
       row.TRAN_AMT = plain && plainAmount(plain, currencyOf(fm));
       // Whoever gets an amount is meant to be paid: one that can't be read holds the form back, and no earlier one goes in its place.
       if (plain !== '') chosen.add(row as Payee);
@@ -162,8 +163,8 @@ defineForm({
       params: () => ({ INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, BALANCE_REQUIRED: true }), fill: account,
     }), {
       vyrpreinitialize: { form: begin },
-      vyrpostmodelload: { form: load },
-      vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) || isViewMode(fm) ? (load as (fm: FormManager) => unknown)(fm) : undefined) },
+      // Whether it is new, stored, back from its summary or only read.
+      vyrafterinitialized: { form: load },
       vyrexternalplugin: { BENE_BATCH: drawn },
       vyrafterselect: { DEBIT_ACC_NO: (fm: FormManager) => recount(fm), [dates.first]: firstDate, [dates.last]: lastDate },
       vyrchange: { [dates.frequency]: { empty: end, unmark: end }, [dates.payments]: askSchedule(codes, dates, 'last') },

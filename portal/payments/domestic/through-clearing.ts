@@ -1,12 +1,13 @@
 // The other kind of the transfer to another bank of the country: the user chooses the clearing service that it goes through.
-import { answers, isAnswered } from '../../shell/answers';
+import { answers, answerTo, isAnswered } from '../../shell/answers';
 import { ask, refuse, text, told } from '../../shell/ask';
 import { change, defineForm, join, merge, type Patch, type Rule } from '../../shell/form';
 import { required } from '../../shell/steps';
+import { BIC_OF_PAYEE } from '../core/beneficiary-fields';
 import { getCcyCutOffTime } from '../core/common-lookups';
 import { get, isZero } from '../core/fields';
 import { transfer } from '../core/transfer';
-import { beneficiary, beneficiaryFields, keptPayee } from '../core/transfer-beneficiary';
+import { beneficiary, keptPayee } from '../core/transfer-beneficiary';
 import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -23,11 +24,11 @@ const cutOff = (fm: FormManager): Promise<void> => getCcyCutOffTime(fm, codes.su
 export async function getLldDetails(fm: FormManager): Promise<void> {
   const amount = fm.model.getValue<string>('INPUT_CREDIT_AMOUNT');
   if (amount === undefined) return;
-  const { errTxt, LLG_FLAG } = await ask<Record<string, string | undefined>>(codes, 'TST_INIT_ACTION', {
+  const answer = await answerTo(fm, ['INPUT_CREDIT_AMOUNT'], () => ask<Record<string, string | undefined>>(codes, 'TST_INIT_ACTION', {
     INPUT_CREDIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
-  });
-  // The user has typed on, and that amount was asked about, too.
-  if (get(fm, 'INPUT_CREDIT_AMOUNT') !== amount) return;
+  }));
+  if (!answer) return;
+  const { errTxt, LLG_FLAG } = answer;
   change(fm, { set: { LLD_VALIDATION: !errTxt } });
   if (errTxt) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('Technical Error while Fetching LLG Flag') });
   if (LLG_FLAG === 'Y') return change(fm, { enable: ['TST_OPTION'], set: { tstOptionValue: get(fm, 'TST_OPTION') } });
@@ -62,8 +63,9 @@ export function chooseClearing(): void {
     registration,
   });
   defineForm({
-    formId: domestic.form,
+    formId: domestic.form, sent: shared.sent,
     shown: {
+      ...shared.shown,
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') !== payees[0], BENE_INFO_ADHOC: (fm) => get(fm, 'payee_type') === payees[0],
       CHARGE_ACC_NUMBER: (fm) => ['OUR', 'SHA'].includes(get(fm, 'CHARGES_TO')), ...keptPayee(payees[0], registration),
     },
@@ -72,7 +74,7 @@ export function chooseClearing(): void {
       vyrafterselect: {
         INPUT_DEBIT_ORG_ACC_NO: askForServices, BENE_ACC_NO: [noRate, askForServices],
         BENE_BANK_NAME: [
-          (fm, { BANK_NAME }) => change(fm, { set: { BENE_BANK_NAME: BANK_NAME } }),
+          (fm, { BANK_NAME, SWIFT_CODE = '' }) => change(fm, { set: { BENE_BANK_NAME: BANK_NAME, [BIC_OF_PAYEE]: SWIFT_CODE } }),
           { empty: ['CITY_NAME', 'BRANCH_NAME'], enable: ['CITY_NAME'], unmark: ['CITY_NAME'] },
         ],
       },
@@ -82,8 +84,8 @@ export function chooseClearing(): void {
       },
     }), {
       vyrclearlookup: {
-        BENE_BANK_NAME: { ...city, empty: ['BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME'] },
-        BENE_ACC_NO: { ...city, empty: Object.keys(beneficiaryFields), unmark: ['CITY_NAME', 'BENE_ACC_NO'] },
+        BENE_BANK_NAME: { ...city, empty: ['BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', BIC_OF_PAYEE] },
+        BENE_ACC_NO: [registered.vyrclearlookup!.BENE_ACC_NO, { ...city, unmark: ['CITY_NAME', 'BENE_ACC_NO'] }],
       },
     }),
     buttons: merge(shared.buttons, {

@@ -10,7 +10,7 @@ import { AMOUNTS, get, isOn, valuesOf } from '../core/fields';
 import { asSchedule } from '../core/schedule-rules';
 import { getBaseCurrency } from '../core/transaction-utility';
 import { transfer } from '../core/transfer';
-import { asTyped, bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/transfer-beneficiary';
+import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/transfer-beneficiary';
 import { amountChosen, amountTyped, noRate } from '../core/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -58,6 +58,7 @@ const registerCard: Rule = (fm, flag: string) => {
 /** Without a deal the payment is at the bank's own rate again. */
 const dealChosen: Rule = (fm) => (isOn(fm, 'DEAL_FLAG') || !get(fm, 'DEAL_REF_NO') ? undefined : clearDealRateFields(fm));
 
+const isSingle = (fm: FormManager): boolean => !isOn(fm, 'SI_OPTION');
 const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, 'BANK_NAMEE');
 
 /** What lists of beneficiaries are asked with, beside the form's codes. */
@@ -85,12 +86,12 @@ export function findBankByCountry(references: References): void {
     registration,
   });
   defineForm({
-    formId: domestic.form, masked: ['CARD_NUMBER1'],
+    formId: domestic.form, masked: ['CARD_NUMBER1'], sent: shared.sent,
     shown: {
       BENE_INFO_REGISTERED: isPaid('Registered'), BENE_INFO_ADHOC: isPaid('New'), BENE_INFO_CARD: isPaid('Card'),
       // A card that isn't registered needs its bank, and that the country.
       BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm), BENE_INFO_CARD_BANK: isNewCard,
-      DEAL_REF_NO: (fm) => isOn(fm, 'DEAL_FLAG'), ...keptPayee(payees[0], registration), CARD_NICK_NAME: isCardKept, Address1_CARD: isCardKept,
+      DEAL_FLAG: isSingle, DEAL_REF_NO: (fm) => isSingle(fm) && isOn(fm, 'DEAL_FLAG'), ...shared.shown, ...keptPayee(payees[0], registration), CARD_NICK_NAME: isCardKept, Address1_CARD: isCardKept,
     },
     on: join(
       shared.on, registered, beneficiaryList, bankLookup('BENE_BANK_NAME', bank), bankLookup('BENE_BANK_NAME_CARD', bankOfCard),
@@ -113,7 +114,7 @@ export function findBankByCountry(references: References): void {
     buttons: merge(shared.buttons, {
       [domestic.container]: {
         SAVE_AS_DRAFT: [
-          dealNamed, asTyped(payees[0]), (fm) => change(fm, { set: { BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR') } }), asSchedule,
+          dealNamed, (fm) => change(fm, { set: { BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR') } }), asSchedule,
           required({ INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_TEMP_ERROR' }), otherAccount, send,
         ],
       },

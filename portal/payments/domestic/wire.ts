@@ -5,7 +5,7 @@ import { drop, needs, send } from '../../shell/steps';
 import { askSchedule } from '../core/asked-schedule';
 import { bankBetween } from '../core/bank-between';
 import { dropDeal } from '../core/booked-rate';
-import { amountsAboveZero, otherAccount } from '../core/checks';
+import { amountsAboveZero, forBatch, otherAccount } from '../core/checks';
 import { clearDealRateFields, convertAgain } from '../core/deal';
 import { AMOUNTS, get, valuesOf } from '../core/fields';
 import { noSchedule, schedule } from '../core/schedule-rules';
@@ -37,11 +37,11 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
   const { codes, container } = form;
   const shared = transfer({ form, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true });
   const payees = lookup('BENE_ACC_NO', {
-    params: () => shared.lookupParams, fill: payee, clear: [{ empty: [...Object.keys(payee), ...AMOUNTS] }, clearDealRateFields, noRate],
+    params: () => shared.lookupParams, fill: payee, clear: [{ empty: AMOUNTS }, clearDealRateFields, noRate],
   });
   const account = 'INPUT_DEBIT_ORG_ACC_NO';
   defineForm({
-    formId: form.form, shown: { CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'Pay In Full' },
+    formId: form.form, shown: { ...shared.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'Pay In Full' },
     on: merge(join(shared.on, payees, oneOfTwoAmounts(), isAbroad ? between : {}, {
       vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) || get(fm, 'AMOUNT_TYPE') === 'C' ? undefined : change(fm, { disable: ['INPUT_CREDIT_AMOUNT'] })) },
       vyrafterselect: { BENE_ACC_NO: [dropDeal, convertAgain] },
@@ -50,9 +50,9 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
     buttons: merge(shared.buttons, {
       [container]: {
         // The bank says itself when a wire leaves.
-        SUBMIT: [drop('BATCH_MODE'), schedule, otherAccount, amountsAboveZero, send],
-        READY_BATCH: [{ set: { BATCH_MODE: 'yes' } }, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send],
-        SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL', 'BATCH_MODE'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SUBMIT: [schedule, otherAccount, amountsAboveZero, send],
+        READY_BATCH: [forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, send],
+        SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
       },
     }),
   });

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../../framework/core/registries';
+import { answersIn } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers } from '../../shell/answers';
@@ -241,9 +242,10 @@ test('a large payment abroad is declared; what no longer applies is not', async 
   expect([isShown('FORM_PAYMNT_CBFT_LLD'), isShown('BENE_KIMS')]).toEqual([true, true]);
   screen.type({ IS_SENDER_BENE: 'Y', SENDER_NATIONALITY: 'Foreigner' });
   expect([isShown('SENDER_KIMS'), isShown('BENE_KIMS'), isShown('BENE_CATEGORY')]).toEqual([true, false, false]);
-  expect(screen.form.getModelData()).toMatchObject({ SENDER_NATIONALITY: 'Foreigner', BENE_KIMS: '' });
+  expect(answersIn(screen.form)).toMatchObject({ SENDER_NATIONALITY: 'Foreigner', BENE_KIMS: '' });
   screen.type({ INPUT_CREDIT_AMOUNT: '20' });
-  await holds({ LLD_FLAG: 'N', IS_SENDER_BENE: '' });
+  await holds({ LLD_FLAG: 'N' });
+  expect(answersIn(screen.form)).toMatchObject({ IS_SENDER_BENE: '', SENDER_NATIONALITY: '' });
   await vi.waitFor(() => expect(isShown('FORM_PAYMNT_CBFT_LLD')).toBe(false));
 });
 

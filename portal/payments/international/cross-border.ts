@@ -4,6 +4,7 @@ import { change, defineForm, join, type Patch, type Rule } from '../../shell/for
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
 import { bankBetween } from '../core/bank-between';
+import { BIC_OF_PAYEE } from '../core/beneficiary-fields';
 import { get, isViewMode, isZero } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/transfer-beneficiary';
@@ -31,12 +32,12 @@ const byName = bankByName({
   copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE', 'BENE_STATE'], city: ['BENE_BRANCH_CITY'] },
   fill: {
     BENE_BANK_NAME_BNL: 'BANK_DESCRIPTION', BENE_BANK_NAME: 'BANK_DESCRIPTION', ADDR_LINE11_BNL: 'BANK_ADDR1', ADDR_LINE12_BNL: 'BANK_ADDR2',
-    BANK_IDENT_TYPE_BNL: 'BANK_IDENT_TYPE', SWIFT_CODE_BNL: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE', BENE_BANK_BIC: 'SWIFT_CODE', BENE_BRANCH: 'BRANCH_NAME',
+    BANK_IDENT_TYPE_BNL: 'BANK_IDENT_TYPE', SWIFT_CODE_BNL: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE', BENE_BANK_BIC: 'SWIFT_CODE', [BIC_OF_PAYEE]: 'SWIFT_CODE', BENE_BRANCH: 'BRANCH_NAME',
     BANK_CODE: 'BANK_CODE',
   },
 });
 
-const found = ['BENE_BANK_NAME', 'BENE_BRANCH', 'BENE_BANK_BIC', 'SWIFT_CODE', 'ORG_SWIFT_CODE', 'BANK_CODE'];
+const found = ['BENE_BANK_NAME', 'BENE_BRANCH', 'BENE_BANK_BIC', BIC_OF_PAYEE, 'SWIFT_CODE', 'ORG_SWIFT_CODE', 'BANK_CODE'];
 const longestOther = 9;
 /** Codes other than a BIC are short. */
 const codeTyped: Rule = (fm, code: string) => {
@@ -49,7 +50,7 @@ const codeTyped: Rule = (fm, code: string) => {
   }
   return findBank('BIC', fm, {
     code, fill: {
-      SWIFT_CODE_BIL: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE', BENE_BANK_BIC: 'SWIFT_CODE', BENE_BANK_NAME: 'BENE_BANK_NAME', BENE_BRANCH: 'BRANCH_NAME', COUNTRY_NAME: 'COUNTRY_CODE',
+      SWIFT_CODE_BIL: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE', BENE_BANK_BIC: 'SWIFT_CODE', [BIC_OF_PAYEE]: 'SWIFT_CODE', BENE_BANK_NAME: 'BENE_BANK_NAME', BENE_BRANCH: 'BRANCH_NAME', COUNTRY_NAME: 'COUNTRY_CODE',
       ...(type === 'BIC' && { ORG_SWIFT_CODE: 'SWIFT_CODE' }),
     },
     chosen(form) {
@@ -90,7 +91,7 @@ const declared = declaration({ codes, foreign: 'Foreigner' });
 const isOther = (fm: FormManager): boolean => /^other$/i.test(get(fm, 'TRANS_PURPOSE'));
 
 defineForm({
-  formId, buttons: withTemplate(crossBorder, pattern.buttons),
+  formId, buttons: withTemplate(crossBorder, pattern.buttons), sent: pattern.sent, carried: ['BENE_ACC_NAME', 'BENE_BANK_BIC', 'BENE_BRANCH'],
   shown: {
     ...pattern.shown, ...declared.shown, BANK_BY_NAME: isByName, BANK_BY_CODE: (fm) => !isByName(fm), SEARCH_BTN: (fm) => !isViewMode(fm),
     OTHER_PURPOSE: isOther, CNY_NOTE: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT_CURR') === 'CNY',

@@ -1,5 +1,5 @@
 // What the bank must report of larger payments abroad: who sends and who gets the money, and how they are related.
-import { answers } from '../../shell/answers';
+import { answers, answerTo } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
 import { change, type Ids, type Rule, type Rules } from '../../shell/form';
 import { firstOf, get, isZero, withoutCommas } from '../core/fields';
@@ -11,7 +11,6 @@ const PANEL = 'FORM_PAYMNT_CBFT_LLD';
 const ofSender = ['SENDER_KIMS', 'SENDER_NATIVE_COUNTRY'];
 const ofPayee = ['BENE_KIMS', 'BENE_NATIVE_COUNTRY'];
 const ofOthers = ['FINANCIAL_RELATIONSHIP_ONE', 'FINANCIAL_RELATIONSHIP', 'BENE_NATIONALITY', 'BENE_CATEGORY'];
-const every = ['IS_SENDER_BENE', 'SENDER_NATIONALITY', ...ofSender, ...ofOthers, ...ofPayee];
 
 interface Declaration {
   codes: Codes;
@@ -37,10 +36,8 @@ export function declaration({ codes, foreign }: Declaration): { shown: Shown; on
   /** What arrives counts, and may still have to be worked out. */
   const judge: Rule = async (fm) => {
     await answers(fm);
-    const asked = [get(fm, 'INPUT_CREDIT_AMOUNT'), get(fm, 'INPUT_VALUE_DATE')];
-    const needed = !isZero(asked[0]) && (await isNeeded(fm));
-    if ([get(fm, 'INPUT_CREDIT_AMOUNT'), get(fm, 'INPUT_VALUE_DATE')].join() !== asked.join()) return;
-    change(fm, needed ? { set: { LLD_FLAG: 'Y' } } : { set: { LLD_FLAG: 'N' }, reset: every });
+    const needed = !isZero(get(fm, 'INPUT_CREDIT_AMOUNT')) && (await answerTo(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE'], () => isNeeded(fm)));
+    if (needed !== undefined) change(fm, { set: { LLD_FLAG: needed ? 'Y' : 'N' } });
   };
   return {
     shown: {
@@ -50,10 +47,7 @@ export function declaration({ codes, foreign }: Declaration): { shown: Shown; on
       vyrafterselect: { INPUT_VALUE_DATE: judge, BENE_ACC_NO: judge, INPUT_DEBIT_ORG_ACC_NO: judge },
       vyrchange: {
         INPUT_DEBIT_AMOUNT: judge, INPUT_CREDIT_AMOUNT: judge, INPUT_VALUE_DATE: judge,
-        // What no longer applies is not declared.
-        IS_SENDER_BENE: (fm, isSelf) => change(fm, isSelf === 'Y' ? { reset: [...ofOthers, ...ofPayee] } : { set: { IS_SENDER_BENE: 'N' } }),
-        SENDER_NATIONALITY: (fm, nationality) => change(fm, { reset: nationality === foreign ? [] : ofSender }),
-        BENE_NATIONALITY: (fm, nationality) => change(fm, { reset: nationality === foreign ? [] : ofPayee }),
+        IS_SENDER_BENE: (fm, isSelf) => change(fm, { set: { IS_SENDER_BENE: isSelf === 'Y' ? 'Y' : 'N' } }),
       },
     },
   };

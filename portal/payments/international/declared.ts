@@ -1,9 +1,9 @@
 // A transfer abroad to somebody who is typed in, with a declaration. Their bank is found by its BIC, or by where it is.
 import { text } from '../../shell/ask';
-import { change, defineForm, join, lookup, type Fill, type Rule, type Step } from '../../shell/form';
+import { change, defineForm, join, lookup, merge, readFrom, type Fill, type Rule } from '../../shell/form';
 import { bankByName, regioncategorycheck } from '../bank-by-name';
 import { showDialog } from '../core/action-handler';
-import { clearFormData, saveFTAsBatchTxn, saveFTAsDraft, saveFTAsTemplate, submitPaymentFT } from '../core/common-actions';
+import { clearFormData } from '../core/common-actions';
 import { commonPayment } from '../core/common-form';
 import { validatePaymentCurrency } from '../core/common-lookups';
 import { AMOUNTS, get, isViewMode } from '../core/fields';
@@ -12,7 +12,6 @@ import { checkAccount } from '../core/transfer-beneficiary';
 import { chargedAccount } from './charges';
 import { declaration } from './declaration';
 import { declared } from '.';
-import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, container, form: formId } = declared;
@@ -26,7 +25,7 @@ const currencies = (fm: FormManager): void => {
 
 const byCode: Fill = {
   BENE_IDN_CODE_ADH: 'SWIFT_CODE', BENE_COUNTRY_ADH: 'COUNTRY', BENE_CITY_ADH: 'CITY', BENE_BANK_ADH: 'BANK_DESCRIPTION', BENE_BRANCH_ADH: 'BRANCH_NAME', BENE_STATE_ADH: 'STATE',
-  BENE_BANK_ADDRESS_ADH: 'BANK_ADDRESS', INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', BENE_COUNTRY_CODE: 'COUNTRY_CODE', BENE_CURRENCY: 'LOCAL_CCY',
+  BENE_BANK_ADDRESS_ADH: 'BANK_ADDRESS', INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', BENE_COUNTRY_CODE: 'COUNTRY_CODE', BENE_CURRENCY: 'LOCAL_CCY', LOCAL_CCY: 'LOCAL_CCY',
 };
 const codeChosen: Rule = (fm, { SWIFT_CODE, COUNTRY_CODE }) => {
   change(fm, { reset: ['BENE_ACC_NO_ADH'] });
@@ -38,9 +37,9 @@ const codeChosen: Rule = (fm, { SWIFT_CODE, COUNTRY_CODE }) => {
   return regioncategorycheck(fm, COUNTRY_CODE, 'BENE_ADDNL_INFO_ADH');
 };
 
-/** Where a bank stands that was found by its name, and where its BIC would have brought it. */
+/** The bank reads the payee's bank in one place, whichever way it was given: where its BIC would bring it, and where it stands when it was found by its name. */
 const asByCode: Record<string, string> = {
-  BENE_BANK_ADH_BNL: 'BENE_BANK_ADH', BENE_BRANCH_ADH_BNL: 'BENE_BRANCH_ADH', BENE_BANK_ADDRESS_ADH_BNL: 'BENE_BANK_ADDRESS_ADH', BENE_IDN_CODE_ADH_BNL: 'BENE_IDN_CODE_ADH',
+  BENE_BANK_ADH: 'BENE_BANK_ADH_BNL', BENE_BRANCH_ADH: 'BENE_BRANCH_ADH_BNL', BENE_BANK_ADDRESS_ADH: 'BENE_BANK_ADDRESS_ADH_BNL', BENE_IDN_CODE_ADH: 'BENE_IDN_CODE_ADH_BNL',
 };
 const byName = bankByName({
   country: 'BENE_COUNTRY_ADH_BNL', state: 'BENE_STATE_ADH_BNL', city: 'BENE_CITY_ADH_BNL', stateCity: 'BENE_CITY_ADH_BNL_US', bank: 'BENE_BANK_ADH_BNL',
@@ -48,20 +47,14 @@ const byName = bankByName({
   copies: { country: ['BENE_COUNTRY_CODE', 'INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH'], state: ['BENE_STATE_ADH'], city: ['BENE_CITY_ADH'] },
   fill: {
     BENE_BANK_ADH_BNL: 'BANK_DESCRIPTION', BENE_BRANCH_ADH_BNL: 'BRANCH_NAME', BENE_BANK_ADDRESS_ADH_BNL: 'BANK_ADDRESS', BENE_IDN_TYPE_ADH_BNL: 'BANK_IDENT_TYPE',
-    BENE_IDN_CODE_ADH_BNL: 'SWIFT_CODE', BENE_CURRENCY: 'LOCAL_CCY',
+    BENE_IDN_CODE_ADH_BNL: 'SWIFT_CODE', BENE_CURRENCY: 'LOCAL_CCY', LOCAL_CCY: 'LOCAL_CCY',
   },
 });
 /** Either way begins without a bank, or the money would go to the first. */
 const otherWay: Rule = [
-  { reset: [...Object.keys(byCode), ...Object.keys(asByCode), 'BENE_COUNTRY_ADH_BNL', 'BENE_STATE_ADH_BNL', 'BENE_CITY_ADH_BNL', 'BENE_CITY_ADH_BNL_US', 'BENE_IDN_TYPE_ADH_BNL', 'BENE_ADDNL_INFO_ADH', 'BENE_ACC_NO_ADH'] },
+  { reset: [...Object.keys(byCode), ...Object.values(asByCode), 'BENE_COUNTRY_ADH_BNL', 'BENE_STATE_ADH_BNL', 'BENE_CITY_ADH_BNL', 'BENE_CITY_ADH_BNL_US', 'BENE_IDN_TYPE_ADH_BNL', 'BENE_ADDNL_INFO_ADH', 'BENE_ACC_NO_ADH'] },
   currencies,
 ];
-
-/** The bank reads the payee's bank in one place, whichever way it was given. */
-const asSent: Step = (fm) => change(fm, { set: {
-  ...(isByName(fm) && Object.fromEntries(Object.entries(asByCode).map(([from, to]) => [to, get(fm, from)]))),
-  AMOUNT_TYPE: get(fm, 'CDFLAG'),
-} });
 
 /** A payment that was stored has its currency and the amount that was typed: the other is worked out at today's rate. */
 const takeStored: Rule = (fm) => {
@@ -73,25 +66,20 @@ const takeStored: Rule = (fm) => {
 };
 
 const common = commonPayment(declared);
+const charged = ['OUR', 'SHA'];
 const lld = declaration({ codes, foreign: 'FOREIGN' });
 const begin = (fm: FormManager): void => change(fm, { hide: ['REMARKS_1', 'REMARKS_2', 'REMARKS_3', 'REMARKS_4', 'BENE_CURRENCY', 'BENE_ACC_TYPE'], set: { BANK_DET: get(fm, 'BANK_DET') || 'BANK_CODE' } });
-const press = (run: (button: ActionButtonConfig) => unknown): Step[] => [asSent, (_fm, button) => run(button) as Promise<false | void>];
 
 defineForm({
-  formId,
+  formId, sent: { ...readFrom(asByCode, ({ BANK_DET }) => BANK_DET === 'BANK_NAME'), AMOUNT_TYPE: (_, { CDFLAG }) => CDFLAG },
   shown: {
-    ...lld.shown, FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), BANK_BY_NAME: isByName, BANK_BY_CODE: (fm) => !isByName(fm), BENE_STATE_ADH: (fm) => !isByName(fm) && get(fm, 'BENE_COUNTRY_CODE') === 'US',
+    ...lld.shown, CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')), FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), BANK_BY_NAME: isByName, BANK_BY_CODE: (fm) => !isByName(fm), BENE_STATE_ADH: (fm) => !isByName(fm) && get(fm, 'BENE_COUNTRY_CODE') === 'US',
   },
-  on: join(common.on, byName, lookup('BENE_IDN_CODE_ADH', { fill: byCode, clear: { reset: [...Object.keys(byCode), 'BENE_ACC_NO_ADH', 'BENE_ADDNL_INFO_ADH'] } }), {
+  on: join(common.on, byName, lookup('BENE_IDN_CODE_ADH', { fill: byCode, clear: { reset: ['BENE_ACC_NO_ADH', 'BENE_ADDNL_INFO_ADH'] } }), {
     vyrpreinitialize: { form: begin },
     vyrafterinitialized: { form: takeStored },
     vyrafterselect: { BENE_IDN_CODE_ADH: codeChosen, BENE_BANK_ADH_BNL: currencies },
     vyrchange: { BANK_DET: otherWay, PAYMENT_CURRENCY: (fm, currency) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: currency } }) },
-  }, chargedAccount(['OUR', 'SHA']), lld.on, checkAccount('BENE_ACC_NO_ADH', 'BENE_COUNTRY_CODE')),
-  buttons: {
-    [container]: {
-      SUBMIT: press(submitPaymentFT), SAVE_AS_DRAFT: press(saveFTAsDraft), TEMPLATE: press(saveFTAsTemplate), READY_BATCH: press(saveFTAsBatchTxn),
-      CLEAR: [(_fm, button) => clearFormData(button), begin],
-    },
-  },
+  }, chargedAccount(charged), lld.on, checkAccount('BENE_ACC_NO_ADH', 'BENE_COUNTRY_CODE')),
+  buttons: merge(common.buttons, { [container]: { CLEAR: [(_fm, button) => clearFormData(button), begin] } }),
 });

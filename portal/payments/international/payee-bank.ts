@@ -1,7 +1,8 @@
 // The payee's bank: found by its BIC or, where nobody knows that, typed in.
-import { change, type Fill, type Ids, type Rule, type Rules } from '../../shell/form';
+import { change, decides, join, type Fill, type Ids, type Rule, type Rules } from '../../shell/form';
 import { findBank } from '../banks';
 import { get, isViewMode } from '../core/fields';
+import { ofBankBetween } from '../core/transfer-beneficiary';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { Shown } from '../../shell/shown';
 
@@ -18,14 +19,12 @@ const asBank = (field: string): Rule => (fm, value: string) => change(fm, {
 });
 const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
 
-/** `gone`: what else belongs to the bank, and goes with it. */
-export const payeeBank = (gone: Ids = []): { shown: Shown; on: Rules } => {
-  const otherBank: Rule = { reset: [...typedFields, ...gone] };
-  return {
-    shown: { BANK_FOUND: isFound, CURR_LK_COMP: (fm) => !isFound(fm), INTER_SEARCH_BTN: (fm) => !isViewMode(fm) },
-    on: {
-      vyrclick: { INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm, { code: get(fm, 'INTER_SWIFT_CODE') }) },
-      vyrchange: { SWIFT_CODE: otherBank, payee_type: otherBank, ...Object.fromEntries(typedFields.map((field) => [field, asBank(field)])) },
-    },
-  };
-};
+/** The bank in between is there for this bank of the payee. `gone`: what else goes with it. */
+export const payeeBank = (gone: Ids = []): { shown: Shown; on: Rules } => ({
+  shown: { BANK_FOUND: isFound, CURR_LK_COMP: (fm) => !isFound(fm), INTER_SEARCH_BTN: (fm) => !isViewMode(fm) },
+  on: join(decides('SWIFT_CODE', typedFields, gone, ofBankBetween), decides('payee_type', typedFields, gone, ofBankBetween), {
+    fills: Object.fromEntries(typedFields.map((field) => [field, Object.keys(typedBank).filter((known) => typedBank[known] === field)])),
+    vyrclick: { INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm, { code: get(fm, 'INTER_SWIFT_CODE') }) },
+    vyrchange: Object.fromEntries(typedFields.map((field) => [field, asBank(field)])),
+  }),
+});

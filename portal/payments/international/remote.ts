@@ -1,8 +1,8 @@
 // A payment from an account that the company has at another bank, which carries out what ours hands on.
-import { answers } from '../../shell/answers';
 import { text } from '../../shell/ask';
-import { change, defineForm, join, merge, type Fill, type Rule } from '../../shell/form';
+import { defineForm, join, merge, type Fill } from '../../shell/form';
 import { crosses } from '../core/booked-rate';
+import { get, isZero } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { chargedAccount } from './charges';
 import { amountNeeds } from './needs';
@@ -20,15 +20,13 @@ const pattern = toOthers({
 });
 const bank = payeeBank();
 
-/** The other bank has rates of its own. */
-const onlyAbout: Rule = async (fm) => {
-  await answers(fm);
-  if (crosses(fm)) change(fm, { set: { RATE_CONV_13: text('LBL_RMIFT_RATE_CONV_MSG') }, show: ['RATE_CONV_13'] });
-};
-
 defineForm({
-  formId: remote.form, buttons: pattern.buttons, shown: { ...pattern.shown, ...bank.shown },
-  on: merge(join(pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, { vyrchange: { INPUT_DEBIT_AMOUNT: onlyAbout, INPUT_CREDIT_AMOUNT: onlyAbout } }), {
+  formId: remote.form, buttons: pattern.buttons, sent: pattern.sent,
+  // The other bank has rates of its own: whoever signs is told so, too.
+  shown: { ...pattern.shown, ...bank.shown, RATE_CONV_13: (fm) => crosses(fm) && !isZero(get(fm, 'INPUT_DEBIT_AMOUNT')) },
+  on: merge(join(pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, {
+    vyrpreinitialize: { form: (fm) => void (fm.model.md.RATE_CONV_13 = text('LBL_RMIFT_RATE_CONV_MSG')) },
+  }), {
     // Whom the company pays across borders, it can pay from there, too.
     vyrbeforeload: { BENE_ACC_NO: () => ({ INPUT_PRODUCT: 'PAYMNT', PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: crossPayment.codes.subProduct, INPUT_FUNCTION_CODE: crossPayment.codes.function }) },
   }),

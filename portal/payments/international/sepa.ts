@@ -1,8 +1,8 @@
 // A transfer in euros to a bank of the euro payments area. The payee's account number and their bank's BIC say all.
-import { ifAnswered } from '../../shell/answers';
+import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
-import { change, defineForm, join, merge, pick, type Fill, type Patch, type Row, type Rule } from '../../shell/form';
+import { change, defineForm, join, merge, pick, take, type Fill, type Patch, type Row, type Rule } from '../../shell/form';
 import { dropDeal } from '../core/booked-rate';
 import { getCcyCutOffTime } from '../core/common-lookups';
 import { convertAgain } from '../core/deal';
@@ -51,16 +51,17 @@ const found: Fill = {
 const accountChosen: Rule = async (fm, account: string) => {
   if (!account || account === 'Select') return;
   // Whoever was chosen before would be paid, should the answer fail.
-  change(fm, { reset: ['BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_BANK', 'BENE_BANK_BIC'] });
-  const row = await ask<Row>(codes, 'GET_BENEDEAILS_SEPA', { ACCOUNT_NUMBER: account });
-  if (get(fm, LIST) !== account) return;
-  change(fm, { set: pick(row, found), unmark: ['BENE_ACC_NO'] });
+  take(fm, 'BENE_ACC_NO', { BENE_ACC_NO: '' });
+  const row = await answerTo(fm, [LIST], () => ask<Row>(codes, 'GET_BENEDEAILS_SEPA', { ACCOUNT_NUMBER: account }));
+  if (!row) return;
+  take(fm, 'BENE_ACC_NO', pick(row, found));
+  change(fm, { unmark: ['BENE_ACC_NO'] });
   dropDeal(fm);
   await Promise.all([convertAgain(fm), (cutOff as (fm: FormManager) => unknown)(fm)]);
 };
 
 defineForm({
-  formId, shown: { ...pattern.shown, [LIST]: (fm) => !isViewMode(fm) },
+  formId, sent: pattern.sent, shown: { ...pattern.shown, [LIST]: (fm) => !isViewMode(fm) },
   on: join(pattern.on, chargedAccount(['OUR']), {
     vyrpostmodelload: { form: [inEuros, offerAccounts] },
     vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: [{ empty: [LIST] }, cutOff] },

@@ -1,7 +1,7 @@
 // A transfer to any bank abroad, perhaps through a bank in between. Of the two kinds of its form, one knows nothing of such banks.
 import { answers, ifAnswered } from '../../shell/answers';
 import { askRows, text } from '../../shell/ask';
-import { change, defineForm, join, lookup, type Fill, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
+import { change, defineForm, join, lookup, readFrom, type Fill, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
 import { bankBetween } from '../core/bank-between';
 import { choices } from '../core/choices';
 import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/transfer-beneficiary';
@@ -52,7 +52,7 @@ const addressLines = ['Address1', 'Address2', 'Address3'];
 /** Banks abroad read a name and its address as four lines of 34 letters. A long name takes the place of the address. */
 const nameTyped: Rule = (fm, name = '') => {
   const left = name.length <= 34 ? 3 : name.length <= 66 ? 1 : 0;
-  change(fm, { reset: addressLines.slice(left), enable: addressLines.slice(0, left), disable: addressLines.slice(left), set: { BENE_ACC_NAME: name } });
+  change(fm, { reset: addressLines.slice(left), enable: addressLines.slice(0, left), disable: addressLines.slice(left) });
 };
 
 const payeeList = choices({
@@ -96,7 +96,7 @@ function define({ payees, charged, more = {} }: Kind): void {
     payeeBic: 'SWIFT_CODE', toRegister: ['beneId', 'phoneNo', 'emailId'],
   });
   defineForm({
-    formId, buttons: withTemplate(telegraphic, pattern.buttons),
+    formId, buttons: withTemplate(telegraphic, pattern.buttons), sent: { ...pattern.sent, ...readFrom({ BENE_ACC_NAME: 'BENE_AC_NAME' }, ({ payee_type }) => payee_type === payees[0]) },
     shown: {
       ...pattern.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && charged.includes(get(fm, 'CHARGES_TO')),
       INTER_LOOKUP_BANK: isListed, INTER_MAN_BANK: isTypedIn,

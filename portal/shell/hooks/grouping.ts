@@ -2,19 +2,22 @@
 import { binding } from '../../../framework/core/binding';
 import { VMHR } from '../../../framework/core/registries';
 import { isEmpty } from '../../../framework/core/vyr';
-import { readerOf } from './messages';
+import { readerOf } from '../../messages/readers';
 import type { DrawnTemplate, Row } from '../../../framework/binding';
 import type { ColumnRecord } from '../../../framework/views/model';
 
 /** Widget -> the column with a date and a time. */
 const timestamps = {
   WGT_ALERT: 'STR_MESSAGE_TS',
+  WGT_NOTIFY: 'STR_MESSAGE_TS',
   WGT_STMT_DETAIL: 'TXN_DATE',
   WGT_ACCOUNT_TXN_SUM: 'TXN_DATE',
   WGT_DEPOSIT_TXN: 'TRANSACTION_DATE',
   WGT_LOAN_TXN: 'res_Txn_Dt',
   WGT_CARD_TXN_SUMMARY: 'TXN_DT',
+  WGT_INBOX: 'MESSAGE_STR_TS',
   WGT_SENT_MAIL: 'MESSAGE_STR_TS',
+  WGT_TRASH: 'MESSAGE_STR_TS',
 };
 
 const timeColumn: ColumnRecord = {

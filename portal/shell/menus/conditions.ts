@@ -4,7 +4,8 @@ import { own } from '../../../framework/core/vyr';
 import { openForm } from '../open';
 import { entitled, historyItem, workflowItem } from './entitled';
 import { openTemplate } from './templates';
-import { same, type Row } from '../form';
+import { same } from '../fill';
+import type { Row } from '../form';
 
 const cancelRights: Record<string, string> = { CRFCDD: 'CNTX_CNCL_FRCYDD_FT', CRMCQ: 'CNTX_CNCL_POPDMC_FT' };
 

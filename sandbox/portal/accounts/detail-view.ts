@@ -7,7 +7,8 @@ import type { Fields } from '../transactions';
 import { words } from '../words';
 import { ownAccounts } from './balances';
 
-const signed = (amount: unknown, currency: string): number => unitsOf(String(amount).replace('-', ''), currency) * (String(amount).startsWith('-') ? -1 : 1);
+/** In the currency's smallest unit. */
+export const signed = (amount: unknown, currency: string): number => unitsOf(String(amount).replace('-', ''), currency) * (String(amount).startsWith('-') ? -1 : 1);
 
 /** The last thirty days of an account, each line with all that there is to say of the account. */
 export function bookOf(call: Call): Fields[] {

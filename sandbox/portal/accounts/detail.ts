@@ -1,6 +1,7 @@
 import { container, form, list, rowMenu, type Column, type Item } from '../build';
 import { statement } from '../data/statements';
 import { dateOrder, daysFromNow } from '../dates';
+import { refuse } from '../refusals';
 import type { Answer, Rows, Share } from '../share';
 import { ownAccounts } from './balances';
 import { balanceColumn, grouped } from './transactions';
@@ -44,20 +45,26 @@ const items: Item[] = [
     ['DATE', 'FILTER_FROMDATE', ['From', 'من']], ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
     ['WIDGETPANEL', 'ACCOUNT_TXN_SUM', undefined, { widgetId: 'WGT_ACCOUNT_TXN_SUM' }],
     ['COMBO', 'FILTER_DOWNLOAD', ['Statement as', 'كشف بصيغة'], {
-      includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], MT940: ['MT940', 'MT940'], OFX: ['OFX', 'OFX'] },
+      includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], XLS: ['Excel', 'Excel'], CSV: ['CSV', 'CSV'] },
     }],
   ] }],
   ['FIELD-SET', 'ACCOUNT_FS', ['Account', 'الحساب'], { items: [
     ['STATIC', 'OD_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'OD_ACC_NO', ['Number', 'الرقم']],
+    ['STATIC', 'OD_IBAN_ACC_NO', ['IBAN', 'رقم الآيبان']], ['STATIC', 'BANKNAME', ['Bank', 'البنك']], ['STATIC', 'ALIAS_NAME', ['Your name for it', 'الاسم الذي اخترته']],
     ['STATIC', 'OD_ACC_TYPE_2', ['Type', 'النوع']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
     ['STATIC', 'COD_BIC', ['BIC', 'رمز السويفت']], ['STATIC', 'COUNTRY', ['Country', 'البلد']],
     ['HIDDEN', 'OD_CCY_CODE'],
   ] }],
 ];
 
-/** The bank sends the file once it has written it. */
-const statementOrder: Answer = ({ ledger }) =>
-  ({ success: 'true', DataList: [{ REF_NO: `S${String(++ledger.uploads).padStart(6, '0')}`, INPUT_TXN_STATUS: 'AH' }] });
+/** The file lies ready at once, under a name that says what it holds. */
+const statementOrder: Answer = (call) => {
+  const { ACCOUNT_NUMBER: number, FILTER_DATE_VALUE_TXT: period, FILTER_DATE_VALUE_DATE: from, FILTER_DATE_VALUE_DATE2: to, FORMAT } = call.params;
+  if (!ownAccounts(call).some((account) => account.number === number)) return refuse('UNKNOWN_TXN');
+  const days = [from || daysFromNow(periods[period] ?? periods.DT5), to || daysFromNow(0)].map((date) => date.split('/').reverse().join('-'));
+  const REF_NO = `S${String(++call.ledger.uploads).padStart(6, '0')}`;
+  return { success: 'true', DataList: [{ REF_NO, INPUT_TXN_STATUS: 'AH', FILE_URL: ['STATEMENT', number, days.join('+'), FORMAT].join('/') }] };
+};
 
 export const accountDetail: Share[] = [
   rowMenu('WGT_LIQPOS_SEC', { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'] }),
@@ -71,7 +78,7 @@ export const accountDetail: Share[] = [
     replies: { 'STMT_REQUEST ACCSTMT': statementOrder },
     functions: { ACCSTMT: { PRODUCT: 'CORESVS', SUBPROD: 'CASASVS', FUNCTION: 'ACCSTMT' } },
     texts: {
-      CUSER: { TXN_CONF_ACCSTMT_AH: ['The bank writes your statement. You will find it among your messages.', 'يُعد البنك كشف حسابك. ستجده ضمن رسائلك.'] },
+      CUSER: { TXN_CONF_ACCSTMT_AH: ['Your statement is ready.', 'كشفك جاهز.'] },
       CASH: { ERR_NO_FORMAT: ['Choose first how you want the statement.', 'اختر أولاً صيغة الكشف.'] },
     },
   },

@@ -1,6 +1,7 @@
 import { container, form, list, type Column, type Item } from '../build';
-import { depositLines, depositRows, loanLines, loanRows } from '../data/holdings';
+import { loanLines, loanRows } from '../data/holdings';
 import { dateOrder } from '../dates';
+import { depositLines, depositRows } from '../investments/deposits';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
@@ -89,7 +90,7 @@ const lines = (date: string, currency: string): Column[] => [
   ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
   [date, ['Date', 'التاريخ'], 'date'],
 ];
-const depositTransactions: Rows = ({ params, user }) => within(depositLines(user.gcif, params.DEPOSIT_ID), 'TRANSACTION_DATE', params.FILTER1_CONSTRAINT);
+const depositTransactions: Rows = ({ params, user, ledger }) => within(depositLines(ledger, user.gcif, params.DEPOSIT_ID), 'TRANSACTION_DATE', params.FILTER1_CONSTRAINT);
 const loanTransactions: Rows = ({ params, user, ledger }) => within(loanLines(ledger, user.gcif, params.OD_PORTAL_ACC_ID), 'res_Txn_Dt', params.FILTER1_CONSTRAINT);
 
 const details = (rows: Rows, id: string, param: string, list: string): Answer => (call) => {
@@ -111,7 +112,7 @@ export const holdingForms: Share[] = [
   list({ widget: 'WGT_LOAN_TXN', title: ['Payments', 'الدفعات'], codes: ['LOANS', 'LOANINQ', 'VSBLTY'], columns: lines('res_Txn_Dt', 'LOAN_CCY'), rows: loanTransactions }),
   {
     replies: {
-      'GET_DETAILS INVST': details(({ user }) => depositRows(user.gcif), 'DEPOSIT_ID', 'DEPOSIT_ID', 'Deposit_Detail'),
+      'GET_DETAILS INVST': details(({ ledger, user }) => depositRows(ledger, user.gcif), 'DEPOSIT_ID', 'DEPOSIT_ID', 'Deposit_Detail'),
       'GET_DETAILS LOANS': details(({ ledger, user }) => loanRows(ledger, user.gcif), 'OD_PORTAL_ACC_ID', 'LOAN_AC_NO_PORTAL', 'DataList'),
     },
     texts: { CUSER: { TITLE_LOAN_DTL: ['Details', 'التفاصيل'], NO_DATA_MSG: ['The bank has no details of this.', 'لا توجد لدى البنك تفاصيل.'] } },

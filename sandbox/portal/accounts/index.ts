@@ -1,6 +1,5 @@
 import type { Share } from '../share';
 import { aggregation } from './aggregation';
-import { alerts } from './alerts';
 import { approvals } from './approvals';
 import { accountsWorkspace, balances } from './balances';
 import { accountDetail } from './detail';
@@ -27,4 +26,4 @@ const portalTexts: Share = {
   },
 };
 
-export const accounts: Share[] = [accountsWorkspace, ...portfolio, ...holdingForms, ...aggregation, ...groups, ...detailView, ...balances, ...accountDetail, ...transactions, ...approvals, ...alerts, portalTexts];
+export const accounts: Share[] = [accountsWorkspace, ...portfolio, ...holdingForms, ...aggregation, ...groups, ...detailView, ...balances, ...accountDetail, ...transactions, ...approvals, portalTexts];

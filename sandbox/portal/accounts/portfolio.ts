@@ -1,6 +1,8 @@
 import { list, withOverview, workspace, type Column } from '../build';
 import { accountRow, current, type Account } from '../data/accounts';
-import { cardRows, depositRows, equivalent, externalRows, loanRows } from '../data/holdings';
+import { cardRows, equivalent, externalRows, loanRows } from '../data/holdings';
+import { depositRows } from '../investments/deposits';
+import { holdingRows } from '../investments/funds';
 import { amountText, unitsOf } from '../money';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -15,11 +17,12 @@ const accountsOf = (call: Call, isCurrent: boolean): Fields[] => ownAccounts(cal
   .filter(({ type }: Account) => (type === current) === isCurrent)
   .map((account) => ({ ...accountRow(account), ...equivalent(account.balance, account.currency, wantedIn(call)) }));
 
-const sections: Record<'CA' | 'SA' | 'EXT' | 'DEP' | 'LOAN' | 'CRD', Rows> = {
+const sections: Record<'CA' | 'SA' | 'EXT' | 'DEP' | 'FUND' | 'LOAN' | 'CRD', Rows> = {
   CA: (call) => accountsOf(call, true),
   SA: (call) => accountsOf(call, false),
   EXT: (call) => externalRows(call.user.gcif, wantedIn(call)),
-  DEP: (call) => depositRows(call.user.gcif, wantedIn(call)),
+  DEP: (call) => depositRows(call.ledger, call.user.gcif, wantedIn(call)),
+  FUND: (call) => holdingRows(call.ledger, call.user.gcif, wantedIn(call)),
   LOAN: (call) => loanRows(call.ledger, call.user.gcif, wantedIn(call)),
   CRD: (call) => cardRows(call.ledger, call.user.gcif, wantedIn(call)),
 };
@@ -114,7 +117,7 @@ export const portfolio: Share[] = [
   ...sectionLists,
   chart('WGT_PORTFOLIO_CHART_D', ['What you have', 'ما تملكه'], [
     ['CA', words('Current accounts', 'الحسابات الجارية')], ['SA', words('Savings accounts', 'حسابات التوفير')], ['EXT', words('At other banks', 'لدى بنوك أخرى')],
-    ['DEP', words('Deposits', 'الودائع')],
+    ['DEP', words('Deposits', 'الودائع')], ['FUND', words('Funds', 'الصناديق')],
   ]),
   chart('WGT_PORTFOLIO_CHART_DL', ['What you owe', 'ما عليك'], [['LOAN', words('Loans', 'القروض')], ['CRD', words('Cards', 'البطاقات')]]),
   withOverview(phoneWorkspace, {

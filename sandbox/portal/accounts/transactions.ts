@@ -1,16 +1,32 @@
 import { container, form, list, rowMenu, type Column } from '../build';
 import { statement } from '../data/statements';
+import { daysFromNow } from '../dates';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { bookOf } from './detail-view';
 
-/** The bank books during its working day. */
-const timeOf = (index: number): string => `${String(17 - (index % 7)).padStart(2, '0')}:${String((index * 13) % 60).padStart(2, '0')}`;
+const clock = (minutes: number): string => `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(Math.floor(minutes % 60)).padStart(2, '0')}`;
+
+/** The bank books during its working day, the newest line first. Nothing was booked later than now. */
+function withTimes(lines: readonly Fields[]): Fields[] {
+  const now = new Date();
+  const counts = new Map<unknown, number>();
+  for (const { TRANSACTION_DATE: day } of lines) counts.set(day, (counts.get(day) ?? 0) + 1);
+  const seen = new Map<unknown, number>();
+  return lines.map((line) => {
+    const { TRANSACTION_DATE: day } = line;
+    const place = (seen.get(day) ?? 0) + 1;
+    seen.set(day, place);
+    const end = day === daysFromNow(0) ? now.getUTCHours() * 60 + now.getUTCMinutes() : 17 * 60;
+    const start = Math.min(8 * 60, end / 2);
+    return { ...line, TXN_DATE: `${String(day)} ${clock(end - ((end - start) * place) / (counts.get(day)! + 1))}` };
+  });
+}
 
 const mainAccount: Rows = ({ ledger, user }) => {
   const account = ledger.accounts.find(({ gcif }) => gcif === user.gcif)!;
-  return statement(account, ledger.transactions).map((line, index) => ({ ...line, TXN_DATE: `${String(line.TRANSACTION_DATE)} ${timeOf(index)}` }));
+  return withTimes(statement(account, ledger.transactions));
 };
 
 const withCurrency = { LINKED_SOURCE_CCY: 'OD_CCY_CODE', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
@@ -75,6 +91,8 @@ export const transactions: Share[] = [
     replies: {
       // A whole account is asked for by its number, a line by the line's own.
       'GET_DETAILS CUSER': (call) => (call.params.ACCT_NBR ? { success: 'true', ALL_RECORDS: [{ ALL_RECORDS: bookOf(call) }] } : details(call)),
+      // A position names the account by a key of its own, which is the number here.
+      'DRILL_DOWN_DETAILS CUSER': (call) => ({ success: 'true', ALL_RECORDS: [{ ALL_RECORDS: bookOf(call) }] }),
       'CHQ_IMAGE_DOWNLOAD CORESVS': paper('VIEW_CHQ_IMG_STREAM', 'IMG_URL'), 'CREDIT_ADV_DOWNLOAD CORESVS': paper('VIEW_CRDT_ADV_STREAM', 'FILE_URL'),
       'DEBIT_ADV_DOWNLOAD CORESVS': paper('VIEW_DBDT_ADV_STREAM', 'FILE_URL'),
     },

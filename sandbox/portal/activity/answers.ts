@@ -46,7 +46,7 @@ const approvers: Answer = ({ params, ledger, user }) => {
   if (!transaction) return refuse('UNKNOWN_TXN');
   const given = approvedBy(transaction).map(({ by, on }) => ({ USER_NM: nameOf(by), ACTION_DATE: timeText(on) }));
   const isWaiting = ['RA', 'IO'].includes(transaction.status);
-  const pending = isWaiting ? stillToApprove(transaction).map(({ name }) => ({ USER_NM: name })) : [];
+  const pending = isWaiting ? stillToApprove(transaction, ledger.users).map(({ name }) => ({ USER_NM: name })) : [];
   const nobodyYet = message(words('Nobody has approved it yet.', 'لم يعتمدها أحد بعد.'));
   const nobodyMore = message(words('Nobody needs to approve it now.', 'لا تحتاج إلى اعتماد الآن.'));
   const APPROVER_DETAILS = {
@@ -61,7 +61,7 @@ const tooLate = ['JPY', 'KWD'];
 const cutOff: Answer = ({ params, ledger, user }) => {
   const CCY_CUTOFF_DATA = chosenRows(params.SELECTED_RECORDS).map(({ TXN_REF_NUM }) => {
     const transaction = findTransaction(ledger, user, TXN_REF_NUM);
-    const isLate = tooLate.includes(String(transaction?.data.INPUT_DEBIT_CURRENCY));
+    const isLate = transaction?.product === 'PAYMNT' && tooLate.includes(String(transaction.data.INPUT_DEBIT_CURRENCY));
     return { TXN_REF_NUM, TXN_TYPE: transaction?.name ?? '', CCY_CUTOFF_FLAG: isLate ? 'Y' : 'N' };
   });
   // What is rejected leaves on no day.

@@ -5,6 +5,7 @@ import { dateOrder, dateText } from '../dates';
 import { amountWithCurrency } from '../money';
 import type { Rows, Share } from '../share';
 import { statusNames, type Fields, type Transaction } from '../transactions';
+import { choices } from '../user/administration';
 import { words, type Words } from '../words';
 import { deedNames } from './answers';
 
@@ -27,21 +28,36 @@ function aboutLines({ about: { TXN_TO: to, TXN_AMOUNT: amount, TXN_CCY: currency
 const madeBefore = ({ deeds, maker, madeOn }: Transaction): Deed[] =>
   (/^(SAVE|DRAFT)/.test(deeds?.[0]?.action ?? '') ? [] : [{ action: 'SAVE_TXN', by: maker, on: new Date(dateOrder(madeOn)), status: 'RA' }]);
 
-/** All that was done to the company's transactions in a period, the newest first. Without one: by this user since they logged in. */
+interface Entry {
+  on: Date;
+  row: Fields;
+}
+const nameOf = (user: string): Words => people.find(({ id }) => id === user)?.name ?? same(user);
+const shared = ({ on, by, action }: Pick<Deed, 'on' | 'by' | 'action'>): Fields =>
+  ({ AUDIT_DATE: dateText(on), AUDIT_TIME: timeText(on), USER_NM: nameOf(by), ACTION_DESC: deedNames[action] });
+
+/** All that was done to the company's transactions, and decided about its people, in a period, the newest first. Without one: by this user since they logged in. */
 const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) => {
   const since = days[period] ? Date.now() - days[period] * day : (user.since?.getTime() ?? 0);
   const isWanted = ({ on, by }: { on: Date; by: string }) => on.getTime() >= since && (days[period] !== undefined || by === user.id);
+  const aboutPeople = ledger.userDeeds.filter(({ request }) => request.gcif === user.gcif).filter(isWanted).map((deed): Entry => {
+    const { id, user: target, isDisabling, reason } = deed.request;
+    return { on: deed.on, row: {
+      ...shared(deed), AUDIT_ID: `${id}-${deed.action}`, TXN_REF_NUM: id, ACTION_DISPVAL: words(...choices[isDisabling ? 'DISABLE_USER' : 'ENABLE_USER']),
+      AUDIT_DETAILS: [line(words('User', 'المستخدم'), nameOf(target)), line(words('Reason', 'السبب'), same(reason))],
+    } };
+  });
   const entries = ledger.transactions.filter(({ gcif }) => gcif === user.gcif).flatMap((transaction) =>
     [...madeBefore(transaction), ...(transaction.deeds ?? [])].filter(isWanted).map((deed, index) => ({ transaction, deed, index })));
-  return entries.toSorted((one, other) => other.deed.on.getTime() - one.deed.on.getTime()).map(({ transaction, deed, index }): Fields => ({
-    AUDIT_ID: `${transaction.reference}-${index + 1}`, TXN_REF_NUM: transaction.reference, AUDIT_DATE: dateText(deed.on), AUDIT_TIME: timeText(deed.on),
-    USER_NM: people.find(({ id }) => id === deed.by)?.name, ACTION_DESC: deedNames[deed.action], ACTION_DISPVAL: transaction.name,
+  const aboutTransactions = entries.map(({ transaction, deed, index }): Entry => ({ on: deed.on, row: {
+    ...shared(deed), AUDIT_ID: `${transaction.reference}-${index + 1}`, TXN_REF_NUM: transaction.reference, ACTION_DISPVAL: transaction.name,
     AUDIT_DETAILS: [
       line(words('Status after it', 'الحالة بعدها'), statusNames[deed.status]),
       ...(deed.reason ? [line(words('Reason', 'السبب'), same(deed.reason))] : []),
       ...aboutLines(transaction),
     ],
-  }));
+  } }));
+  return [...aboutTransactions, ...aboutPeople].toSorted((one, other) => other.on.getTime() - one.on.getTime()).map(({ row }) => row);
 };
 
 const columns: Column[] = [

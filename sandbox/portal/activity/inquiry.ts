@@ -1,6 +1,8 @@
 import { list, workspaceMenu, type Column } from '../build';
 import { daysFromNow } from '../dates';
 import { toPdf } from '../files/pdf';
+import { depositRow, typeOf } from '../investments/deposits';
+import { amountText } from '../money';
 import type { Servlet } from '../portal-env';
 import type { Rows, Share } from '../share';
 import type { Fields } from '../transactions';
@@ -8,10 +10,6 @@ import { localised, words, type Pair } from '../words';
 
 type Held = [type: string, status: string, name: Pair, amount: string, currency: string, start: number, end: number];
 const held: Held[] = [
-  ['TIMEDE', 'ACTIVE', ['Three months', 'ثلاثة أشهر'], '250000.00', 'EUR', -30, 60],
-  ['TIMEDE', 'ACTIVE', ['Six months', 'ستة أشهر'], '100000.00', 'USD', -100, 80],
-  ['TIMEDE', 'MATURED', ['One month', 'شهر واحد'], '80000.00', 'EUR', -65, -35],
-  ['INVST_CD', 'ACTIVE', ['Call deposit', 'وديعة تحت الطلب'], '45000.00', 'EUR', -12, 0],
   ['LOAN_AGRMNTS', 'ACTIVE', ['Cedar Logistics', 'الأرز للخدمات اللوجستية'], '60000.00', 'EUR', -200, 165],
   ['LOAN_AGRMNTS', 'EXPIRED', ['Cedar Retail', 'الأرز للتجزئة'], '20000.00', 'EUR', -500, -135],
   ['STRUCTS', 'ACTIVE', ['Daily sweep', 'ترحيل يومي'], '', '', -90, 275],
@@ -20,8 +18,13 @@ const held: Held[] = [
 
 const found: Rows = ({ user, params: { INQUIRY_TYPE, STATUS_VAL } }) => held
   .filter(([type, status]) => user.gcif === 'CEDAR' && type === INQUIRY_TYPE && status === STATUS_VAL)
-  .map(([, , name, AMOUNT, CURRENCY, start, end]): Fields =>
-    ({ NAME: words(...name), ENTL_ACTIONS_LIST: 'BOKING,WHDRWL,AMSTIR', AMOUNT, CURRENCY, START_DATE: daysFromNow(start), END_DATE: daysFromNow(end) }));
+  .map(([, , name, AMOUNT, CURRENCY, start, end]): Fields => ({ NAME: words(...name), AMOUNT, CURRENCY, START_DATE: daysFromNow(start), END_DATE: daysFromNow(end) }));
+
+const kinds: Record<string, string> = { TIMEDE: 'TIMEDE', INVST_CD: 'CALLDE' };
+/** One that has ended is still known, with nothing in it. */
+const deposits: Rows = ({ ledger, user, params: { INQUIRY_TYPE, STATUS_VAL } }) => ledger.deposits
+  .filter((each) => each.gcif === user.gcif && typeOf(each) === kinds[INQUIRY_TYPE] && (each.balance > 0) === (STATUS_VAL === 'ACTIVE'))
+  .map((each) => ({ ...depositRow(each), NAME: each.name, AMOUNT: amountText(each.balance, each.currency), CURRENCY: each.currency, START_DATE: each.began, END_DATE: each.ends }));
 
 const amount: Column = ['AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }];
 const days: Column[] = [['START_DATE', ['Since', 'منذ'], 'date'], ['END_DATE', ['Until', 'حتى'], 'date']];
@@ -50,7 +53,7 @@ export const loanReport: Servlet = async (c) => {
 
 /** What the company holds and has agreed on, now and before. */
 export const inquiry: Share[] = [
-  ...Object.entries(views).map(([widget, [title, ...columns]]) => list({ widget, title, columns, rows: found, more: { FLD_TOOLS_LIST: 'refresh,print,excel' } })),
+  ...Object.entries(views).map(([widget, [title, ...columns]]) => list({ widget, title, columns, rows: widget === 'INVST_INQUIRY_VIEW' ? deposits : found, more: { FLD_TOOLS_LIST: 'refresh,print,excel' } })),
   list({
     widget: 'ICL_LIST_VIEW', title: ['Loans between companies', 'قروض بين الشركات'], rows: loansOf,
     columns: [['NAME', ['Borrower', 'المقترض']], amount, days[0], ['LOAN_ID', ['Loan', 'القرض']]], menu: { GEN_REPORT: ['Report', 'تقرير'] },

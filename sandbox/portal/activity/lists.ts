@@ -38,7 +38,7 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
   const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
     const { needs = '', opensForm, at = [transaction.status], of = transaction.product } = menu[id];
-    return of === transaction.product && at.includes(transaction.status) && isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (!opensForm || isMadeWithForm);
+    return of === transaction.product && at.includes(transaction.status) && isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (needs !== 'REJECT_TXN' || transaction.maker !== user.id) && (!opensForm || isMadeWithForm);
   });
 };
 
@@ -47,7 +47,7 @@ const listRow = (transaction: Transaction): Fields => ({ ...transactionRow(trans
 
 const rowsWith = (statuses: Status[], menu: Menu): Rows => (call) =>
   visibleWith(call, statuses).map((transaction) => ({
-    ...listRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction),
+    ...listRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction), AUTH_ENTL_FLAG: waitsFor(call.user, transaction) ? 'Y' : 'N',
   })).toReversed();
 
 const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });

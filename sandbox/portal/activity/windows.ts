@@ -16,6 +16,7 @@ const beforeSending: Share[] = [
     items: [['WIDGETPANEL', 'WGT_ASW_MULTI_PRECON', undefined, { widgetId: 'WGT_ASW_MULTI_PRECON' }]],
   }),
   container({ id: 'ASW_PRECON_AUTHORIZE', form: chosen, codes, exit: 'CUSTOM', buttons: { AUTHORIZE: approve, M_CLOSE: back } }),
+  container({ id: 'ASW_PRECON_AUTHORIZE_SIGN', form: chosen, codes, exit: 'CUSTOM', buttons: { AUTHORIZE: { ...approve, sign: true }, M_CLOSE: back } }),
   container({
     id: 'ASW_PRECON_REJECT', form: chosen, codes, exit: 'CUSTOM',
     buttons: { REJECT: { ...reject, negative: false }, M_CLOSE: back },

@@ -1,38 +1,35 @@
 import { asListed, describeTransactions } from '../about';
 import { accountLabel } from '../account-label';
+import { waitsFor } from '../approvals';
 import { findAccount } from '../booking';
 import { chosenRows } from '../chosen-rows';
-import { demoSecrets } from '../data/companies';
 import { checkForm } from '../form-check';
 import type { Ledger } from '../ledger';
 import { outcomeOf } from '../outcome';
-import { refusals, refuse } from '../refusals';
-import { abouts, checks, findSubmission, formIn, madeWith, type Submission } from '../registry';
+import { nameIn } from '../product-names';
+import { refuse } from '../refusals';
+import { abouts, asksApprover, checks, findSubmission, formIn, madeWith, type Submission } from '../registry';
 import { functionOf, type Answer, type Call } from '../share';
+import { refuseSignature } from '../signature';
 import {
   findTransaction, header, moveOutcome, moveTransaction, saveTransaction, statusNames, transactionRow, type Fields,
 } from '../transactions';
 import { words } from '../words';
 
-const mostSignatures = 3;
-
-/** Refuses a wrong one-time password, and tells how often the user may still try. */
-function checkSignature({ user, ledger, data }: Call, { action }: Submission): object | undefined {
-  if (action.EVENT_PREPROCESSORS.REAUTH !== 'Y') return undefined;
-  const wrong = data.PARAM2 === demoSecrets.oneTimePassword ? 0 : (ledger.wrongSignatures.get(user.id) ?? 0) + 1;
-  const left = mostSignatures - wrong;
-  ledger.wrongSignatures.set(user.id, left ? wrong : 0);
-  if (!wrong) return undefined;
-  const REAUTH_TXN_DETAILS = { REAUTH_STATUS: 'FAILURE', SIGN_ATTEMPTS_LEFT: left };
-  const refusal = { TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_PRODUCT_CODE: action.PRODUCT_CODE, MESSAGE: refusals.SIGNATURE } } };
-  return { RECORDS: [{ REAUTH_TXN_DETAILS, ...(left === 0 && refusal) }] };
-}
+const checkSignature = (call: Call, { action }: Submission): object | undefined =>
+  (action.EVENT_PREPROCESSORS.REAUTH === 'Y' ? refuseSignature(call, action.PRODUCT_CODE) : undefined);
 
 const signature = ['PARAM1', 'PARAM2', 'AUTH_TYPE'];
 const withoutSignature = (data: Fields): Fields =>
   Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));
 
-const save: Answer = (call) => {
+/** Older windows send their values one by one, beside what the request is for. */
+const besides = ['PAGE_CODE_TYPE', 'INPUT_ACTION', 'REQUEST_ID', 'PRODUCT_NAME', 'INPUT_PRODUCT', 'INPUT_SUB_PRODUCT', 'INPUT_FUNCTION_CODE', 'INPUT_LANGUAGE_ID'];
+const valuesIn = ({ params, data }: Call): Fields =>
+  (params.JSON_TO_HASH_MAP_SUPPORT_FLAG ? data : Object.fromEntries(Object.entries(params).filter(([name]) => !besides.includes(name))));
+
+const save: Answer = (sent) => {
+  const call = { ...sent, data: valuesIn(sent) };
   const { params, data, ledger, user } = call;
   const codes = functionOf(params);
   // The older windows save a payment first, and confirm the bank's copy of it.
@@ -42,7 +39,7 @@ const save: Answer = (call) => {
   if (!submission) return refuse('UNKNOWN_ACTION');
   const { form, container } = submission;
   // A draft or a template may still lack something.
-  const complaints = form && action === 'SAVE_TXN' ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])] : [];
+  const complaints = form && ['SAVE_TXN', 'UPDATE_TXN'].includes(action) ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])] : [];
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const refusal = checkSignature(call, submission);
   if (refusal) return refusal;
@@ -60,31 +57,41 @@ const move: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const chosen = chosenRows(params.SELECTED_RECORDS);
   if (!chosen.length) return refuse('FORMAT');
-  const submission = findSubmission(functionOf(params), params.INPUT_ACTION);
+  const submission = findSubmission(functionOf(params), params.INPUT_ACTION, params.EVENT_ID);
   const refusal = submission && checkSignature(call, submission);
   if (refusal) return refusal;
+  const questionAbout = ({ TXN_REF_NUM }: Fields) => {
+    const found = params.INPUT_ACTION === 'AUTH_TXN' ? findTransaction(ledger, user, TXN_REF_NUM) : undefined;
+    return found && waitsFor(user, found) ? asksApprover.get(found.functionCode)?.(found) : undefined;
+  };
+  const question = chosen.length === 1 && questionAbout(chosen[0]);
+  if (question) return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [question] };
   const reason = String(params.OD_REJECT_REASON ?? params.REJECT_REASON ?? data.OD_REJECT_REASON ?? '');
   const act = (row: Fields) => {
+    const isLiquidity = findTransaction(ledger, user, row.TXN_REF_NUM)?.product === 'LQDY';
+    if (params.INPUT_ACTION === 'AUTH_TXN' && isLiquidity && submission?.action.EVENT_PREPROCESSORS.REAUTH !== 'Y') return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
+    if (questionAbout(row)) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'RATE_CHANGED');
     const moved = moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
     return typeof moved === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, moved) : outcomeOf(moved);
   };
   return { success: 'true', RECORDS: chosen.map(act) };
 };
 
-/** Forms keep an account by its name: each reads it in their own language, whoever chose it. */
-const accountsNamed = (ledger: Ledger, gcif: string, data: Fields): Fields => Object.fromEntries(Object.entries(data).map(([name, value]) => {
+/** Forms keep accounts and products by their names: each reads them in their own language, whoever chose them. */
+const inOwnWords = (ledger: Ledger, gcif: string, data: Fields): Fields => Object.fromEntries(Object.entries(data).map(([name, value]) => {
   const account = String(value).includes(' •••• ') && findAccount(ledger, gcif, value);
-  return [name, account ? words(accountLabel(account), accountLabel(account, 'arabic')) : value];
+  return [name, account ? words(accountLabel(account), accountLabel(account, 'arabic')) : nameIn(name, value) ?? value];
 }));
 
 const details: Answer = ({ params, data, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO ?? data.INPUT_REFERENCE_NO);
-  return transaction ? { success: 'true', DETAIL: accountsNamed(ledger, user.gcif, transactionRow(transaction)), ...header(transaction, statusNames[transaction.status]) } : refuse('UNKNOWN_TXN');
+  return transaction ? { success: 'true', DETAIL: inOwnWords(ledger, user.gcif, transactionRow(transaction)), ...header(transaction, statusNames[transaction.status]) } : refuse('UNKNOWN_TXN');
 };
 
 export const transactionAnswers: Record<string, Answer> = {
   GET_TXN: details,
   SAVE_TXN: save,
+  UPDATE_TXN: save,
   DRAFT_TXN: save,
   SAVE_TEMP: save,
   VERIFY: move,

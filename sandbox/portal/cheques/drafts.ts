@@ -47,7 +47,7 @@ const to = (codes: Codes): Item => section('DRAFT_TO', ['To', 'إلى'],
     ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { ...hidden, maxLength: 20 }],
     ['TEXT', 'PNE_NO', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }],
     ['TEXT', 'FX_NO', ['Fax', 'الفاكس'], { ...hidden, maxLength: 20 }],
-    ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60 }],
+    ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
     ['LABEL', 'NOTE_EMAIL_PHNO', ['We tell them by phone or e-mail when the cheque is ready.', 'نبلغه بالهاتف أو البريد الإلكتروني عند جاهزية الشيك.'], hidden],
   ] }]);
 

@@ -12,14 +12,16 @@ interface Kind {
   name: Words;
   /** What is wrong with what was sent. */
   check?: (call: Call) => Words[];
+  /** Its approval moves money. */
+  isPayment?: boolean;
   /** What the request says beside the form. */
   more?: (call: Call) => Fields;
 }
 
 /** What the bank keeps until its maker confirms it is a draft of theirs. */
-export function unconfirmed({ formId, codes: [product, subProduct, functionCode], name, check, more }: Kind): Record<string, Answer> {
+export function unconfirmed({ formId, codes: [product, subProduct, functionCode], name, isPayment, check, more }: Kind): Record<string, Answer> {
   const kind = { product, subProduct, functionCode, name, formId };
-  effects.set(functionCode, () => undefined);
+  if (!isPayment) effects.set(`${subProduct} ${functionCode}`, () => undefined);
   const kept = ({ params, data, ledger, user }: Call): Transaction | undefined =>
     findTransaction(ledger, user, params.INPUT_REFERENCE_NO || data.refNo || data.INPUT_REFERENCE_NO);
   const save = ({ ledger, user }: Call, action: string, data: Fields, known?: Transaction) => {

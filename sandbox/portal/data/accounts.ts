@@ -13,6 +13,8 @@ export interface Account {
   overdraft: number;
   /** What the company calls it. */
   alias?: string;
+  /** Interest that the bank has added to what was paid in. */
+  earned?: number;
 }
 
 export const current = words('Current account', 'حساب جار');

@@ -1,5 +1,5 @@
 import type { User } from '../ledger';
-import { rights as everyones } from '../registry';
+import { makersRights, rights as everyones } from '../registry';
 import type { Right } from './companies';
 
 const paymentMenus: Record<Right, string[]> = {
@@ -18,7 +18,7 @@ const withMenus = (product: string, menus: string[]): Record<string, string[]> =
 
 /** What the app offers to a user, by product and context. The bank checks every request again. */
 export const entitledActions = ({ rights }: User): Record<string, Record<string, string[]>> => ({
-  ...everyones,
+  ...everyones, ...(rights.includes('make') && makersRights),
   CUSER: withMenus('CUSER', ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS']),
   PAYMNT: withMenus('PAYMNT', rights.flatMap((right) => paymentMenus[right])),
 });

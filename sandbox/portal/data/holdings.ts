@@ -29,19 +29,6 @@ const externalAccounts: ExternalAccount[] = [
   external('HARBOUR', 'X003', words('Rotterdam depot', 'مستودع روتردام'), 'EUR', 14_020_35, 'Maas Bank', 'MAASNL2AXXX', 'NL91ABNA0417164300'),
 ];
 
-interface Deposit extends Held {
-  amount: number;
-  /** In percent a year. */
-  rate: string;
-  /** Days since it began, days until it ends. */
-  days: [past: number, left: number];
-}
-const deposits: Deposit[] = [
-  { gcif: 'CEDAR', id: 'D50017', name: words('Twelve months', 'اثنا عشر شهراً'), currency: 'EUR', amount: 150_000_00, rate: '2.75', days: [140, 225] },
-  { gcif: 'CEDAR', id: 'D50042', name: words('Three months', 'ثلاثة أشهر'), currency: 'USD', amount: 80_000_00, rate: '4.10', days: [31, 60] },
-  { gcif: 'HARBOUR', id: 'D50063', name: words('Six months', 'ستة أشهر'), currency: 'GBP', amount: 60_000_00, rate: '3.90', days: [90, 92] },
-];
-
 interface Loan extends Held {
   approved: number;
   /** Paid back each month, and how often so far. */
@@ -72,25 +59,6 @@ export const externalRows = (gcif: string, wanted = 'EUR'): Fields[] => of(exter
   PREV_DAY_BAL_AMT: amountText(balance - 310_00, currency), CREDIT_LINE: amountText(0, currency), RESERVED_BALANCE: amountText(0, currency),
   FLOAT_AMOUNT: amountText(0, currency), SUB_PRODUCT: 'EXACCSUM', OD_FUNCTION_CODE: 'RMIFT', ...equivalent(balance, currency, wanted),
 }));
-
-/** What it has earned so far. */
-const interest = ({ amount, rate, days: [past] }: Deposit): number => Math.floor((amount * Number(rate) * past) / 36_500);
-
-export const depositRows = (gcif: string, wanted = 'EUR'): Fields[] => of(deposits, gcif).map((deposit) => {
-  const { id, name, currency, amount, rate, days: [past, left] } = deposit;
-  return {
-    DEPOSIT_ID: id, INPUT_DEBIT_ACC_NO: id, Deposit_Ref_No: id, DEPOSIT_NAME: name, DEPOSIT_CCY: currency, DEPOSIT_AMOUNT: amountText(amount, currency),
-    INTEREST_RATE: rate, INTEREST_EARNED: amountText(interest(deposit), currency), START_DATE: daysFromNow(-past), MATURITY_DATE: daysFromNow(left),
-    STATUS: 'Active', STATUS_DESC: words('Active', 'سارية'), redeem_flag: 'Y', OD_FUNCTION_CODE: 'DPREDEM', ...equivalent(amount, currency, wanted),
-  };
-});
-
-export const depositLines = (gcif: string, id: unknown): Fields[] => of(deposits, gcif).filter((each) => each.id === id).flatMap((deposit) => {
-  const { currency, amount, days: [past] } = deposit;
-  const line = (ago: number, DESCRIPTION: Words, units: number): Fields =>
-    ({ TRANSACTION_DATE: daysFromNow(-ago), DESCRIPTION, TXN_AMOUNT: amountText(units, currency), DEPOSIT_CCY: currency });
-  return [line(0, words('Interest so far', 'الفائدة حتى الآن'), interest(deposit)), line(past, words('Deposited', 'الإيداع'), amount)];
-});
 
 /** What approved payments of the portal have paid back, beside the monthly instalments. */
 const paidBack = ({ transactions }: Ledger, { id, currency }: Loan) => transactions

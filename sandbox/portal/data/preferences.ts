@@ -20,11 +20,17 @@ const desktop = {
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
   DESIGN_PELMOR_IND: 'Y',
   MAP_TILE_URL: '/vyr/images/tile-{z}-{x}-{y}.svg',
-  CSRF_KEY_NAME: 'csrf', CSRF_UNIQUE_ID: 'sandbox', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest', CSRF_UNIQUE_ID_FOR_REQUEST: 'sandbox',
+  CSRF_KEY_NAME: 'csrf', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest',
 };
 
+/** Gives every browser the same portal: "jqtbs" or "jqui". */
+const framework = process.env.FRAMEWORK;
+
 /** A browser that names a desktop's system gets the desktop's portal. */
-export const systemPreferencesFor = (userAgent = '') => (/Windows|Macintosh|X11|CrOS/.test(userAgent) ? desktop : phone);
+export function systemPreferencesFor(userAgent = '') {
+  if (framework) return { ...desktop, FRAMEWORK: framework };
+  return /Windows|Macintosh|X11|CrOS/.test(userAgent) ? desktop : phone;
+}
 
 /** TAB, MENU, MENULAYOUT, CARD, EXCARD, APP or TABLE_TOP: how the desktop's workspaces are reached. */
 export const applicationLayout = process.env.LAYOUT ?? 'MENULAYOUT';
@@ -32,7 +38,7 @@ export const applicationLayout = process.env.LAYOUT ?? 'MENULAYOUT';
 export const preferencesOf = (user: User) => ({
   ...settingsOf(user),
   USER_NAME: user.name,
-  LAST_LOGIN: user.lastLogin,
+  LAST_LOGIN: user.previousLogin,
   APP_DRAG: 'true',
   LANGUAGE: user.language,
   LANG_DIRECTION_RTL: String(user.language === 'ar_SA'),

@@ -1,3 +1,4 @@
+import { creditsOf } from '../booking';
 import { dateOrder, daysFromNow } from '../dates';
 import { amountText } from '../money';
 import type { Fields, Transaction } from '../transactions';
@@ -61,11 +62,12 @@ const isSame = ({ number }: Account, other?: Account): boolean => other?.number 
 
 /** What payments of the portal have taken from the account and given to it. */
 const booked = (account: Account, transactions: readonly Transaction[]): Line[] => transactions.flatMap(({ reference, booking, madeOn, name, data }) => {
-  if (!booking || !(isSame(account, booking.debit) || isSame(account, booking.credit))) return [];
+  const given = booking ? creditsOf(booking).filter(({ credit }) => isSame(account, credit)) : [];
+  if (!booking || !(isSame(account, booking.debit) || given.length)) return [];
   const isPayer = isSame(account, booking.debit);
   const other = String((isPayer ? data.BENE_ACC_NAME : data.INPUT_DEBIT_ACC_NAME) ?? '');
   const text = words(`${name.english} ${other}`.trim(), `${name.arabic} ${other}`.trim());
-  return { reference, date: madeOn, text, units: isPayer ? -booking.taken : booking.given, paper: isPayer ? 'DEBIT' as const : 'CREDIT' as const };
+  return { reference, date: madeOn, text, units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0), paper: isPayer ? 'DEBIT' as const : 'CREDIT' as const };
 });
 
 const known = new WeakMap<Account, { state: string; lines: Fields[] }>();

@@ -6,11 +6,11 @@ const fonts = createRequire(import.meta.url);
 const [regular, bold] = ['DejaVuSansCondensed', 'DejaVuSansCondensed-Bold'].map((name) => fonts.resolve(`dejavu-fonts-ttf/ttf/${name}.ttf`));
 const [margin, lineHeight, fontSize] = [36, 16, 8];
 
-/** Arabic runs from the right, the numbers and names in it don't: each goes to its place by itself. */
+/** Arabic runs from the right, word by word; the numbers and names in it don't. The library knows only the order of letters. */
 function write(doc: PDFKit.PDFDocument, text: string, x: number, y: number, width: number, isRight: boolean): void {
   let shown = text;
   while (shown && doc.widthOfString(shown) > width) shown = `${shown.slice(0, shown.endsWith('…') ? -2 : -1)}…`;
-  const pieces = /[\u0600-\u06ff]/.test(shown) ? (shown.match(/[\u0600-\u06ff]+(?:\s+[\u0600-\u06ff]+)*|\s+|[^\s\u0600-\u06ff]+/g) ?? []).reverse() : [shown];
+  const pieces = /[\u0600-\u06ff]/.test(shown) ? (shown.match(/[\u0600-\u06ff]+|\s+|[^\s\u0600-\u06ff]+(?:\s+[^\s\u0600-\u06ff]+)*/g) ?? []).reverse() : [shown];
   let at = isRight ? x + width - doc.widthOfString(shown) : x;
   for (const piece of pieces) {
     doc.text(piece, at, y, { lineBreak: false });

@@ -10,10 +10,13 @@ const texts: Share = {
       LBL_CANCEL_PRECONFIRM: ['Cancel', 'إلغاء'],
       LBL_SUBMIT_REAUTH: ['Sign and send', 'توقيع وإرسال'],
       LBL_CANCEL_REAUTH: ['Back', 'رجوع'],
-      LBL_EARLIER_UNANSWERED: [
-        'The bank may already have what you sent before. Look at your transactions first. Send this as a further transaction?',
-        'ربما وصل إلى البنك ما أرسلته سابقاً. يرجى مراجعة معاملاتك أولاً. هل تريد إرسال هذا كمعاملة إضافية؟',
+      MSG_SENT_BEFORE: [
+        'At {0} you sent a transaction of this kind, and the bank has not answered. Is this the same one, or a further one?',
+        'في {0} أرسلت معاملة من هذا النوع ولم يرد البنك بعد. هل هذه هي المعاملة نفسها أم معاملة إضافية؟',
       ],
+      LBL_THE_SAME_ONE: ['The same one', 'المعاملة نفسها'],
+      LBL_A_FURTHER_ONE: ['A further one', 'معاملة إضافية'],
+      MSG_RECEIVED_BEFORE: ['The bank has had this since {0}.', 'وصلت هذه إلى البنك في {0}.'],
       LBL_UNANSWERED: ['No answer from the bank', 'لم يرد البنك'],
       MSG_UNANSWERED: [
         'The bank may have what you sent, or not. If you send the same again, it counts only once. Look at your transactions now?',

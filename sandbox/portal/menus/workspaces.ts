@@ -12,7 +12,7 @@ const count: Answer = ({ params: { COMBO_SELECT_VALUE: which, TRANSACTON_TYPE: p
   return { response: { value: { TOTAL_COUNT: String(counted.length) } } };
 };
 
-/** All that the menus of the desktop's workspaces hold. The app offers what it has a form for. */
+/** Entries that belong to no product, and those whose forms are yet to come: the app offers what it has a form for. */
 export const workspaceMenus: Share[] = [
   {
     replies: { 'ACTIVITY_COUNT_ITEM VSBLTY': count },
@@ -22,21 +22,10 @@ export const workspaceMenus: Share[] = [
     PENDING: ['Waiting for me', 'بانتظار اعتمادي'], LQDY_REJECTED: ['Rejected for liquidity', 'المرفوضة للسيولة'],
   } } }),
   workspaceMenu('ACCOUNTS', {
-    CHEQUES: { label: ['Cheques', 'الشيكات'], entries: {
-      CHQ_BOOK_REQ: { label: ['Order a cheque book', 'طلب دفتر شيكات'], needs: 'SAVE_TXN' },
-      CHQ_BOOK_STOP: { label: ['Stop a cheque', 'إيقاف شيك'], needs: 'SAVE_TXN' },
-      CHEQUE_PRINT: { label: ['Print cheques', 'طباعة الشيكات'], needs: 'SAVE_TXN' },
-      CHEQUE_UPDATE: { label: ['Report printed cheques', 'تحديث الشيكات المطبوعة'], needs: 'SAVE_TXN' },
-    } },
     ACCOUNT_SERVICES: { label: ['Services', 'الخدمات'], entries: {
       OD_REQ: { label: ['Request an overdraft', 'طلب سحب على المكشوف'], needs: 'SAVE_TXN' },
       ACC_ALIAS_MENU_INIT: { label: ['Name an account', 'تسمية حساب'], needs: 'SAVE_TXN' },
-      DEPOSIT_BOOKING: { label: ['Book a deposit', 'ربط وديعة'], needs: 'SAVE_TXN' },
       MULTI_ACC_STAT_DOWN: ['Statements of several accounts', 'كشوف عدة حسابات'],
-    } },
-    LIQUIDITY: { label: ['Liquidity', 'السيولة'], entries: {
-      SWEEPS_INIT: { label: ['Sweep structure', 'هيكل تحويل الأرصدة'], needs: 'SAVE_TXN' },
-      ICL_INIT: { label: ['Loan between companies', 'قرض بين الشركات'], needs: 'SAVE_TXN' },
     } },
     HELP: { label: ['Help', 'المساعدة'], entries: {
       VYR_HELP: ['User guide', 'دليل المستخدم'], CIRCULAR_CHARGE: ['Charges', 'الرسوم'], CHATS: ['Chat with the bank', 'محادثة البنك'],
@@ -45,9 +34,6 @@ export const workspaceMenus: Share[] = [
   workspaceMenu('PAYMENTS', {
     NEW_PAYMENT: { label: ['New', 'جديد'], entries: {
       PAYMNT_DFT: { label: ['Transfer in the United Kingdom', 'تحويل داخل المملكة المتحدة'], needs: 'SAVE_TXN' },
-      BILL_PAYMENT: { label: ['Pay a bill', 'سداد فاتورة'], needs: 'SAVE_TXN' },
-      UTILITY_PAYMENT: { label: ['Pay a utility', 'سداد خدمات'], needs: 'SAVE_TXN' },
-      PAY_ORDER: { label: ['Manager’s cheque', 'شيك مصرفي'], needs: 'SAVE_TXN' },
       ONLINE_BULK_PAYMNT: { label: ['Several payments at once', 'مدفوعات متعددة'], needs: 'SAVE_TXN' },
       FORM_VA_FUND_TRANSFER: { label: ['Transfer between virtual accounts', 'تحويل بين الحسابات الافتراضية'], needs: 'SAVE_TXN' },
     } },
@@ -66,24 +52,27 @@ export const workspaceMenus: Share[] = [
       BENIFICIARY_TCRDINT: { label: ['Card of someone else', 'بطاقة شخص آخر'], needs: 'SAVE_TXN' },
       BENIFICIARY_CRMCQ: { label: ['For manager’s cheques', 'للشيكات المصرفية'], needs: 'SAVE_TXN' },
       BENIFICIARY_FRCYDD: { label: ['For drafts in foreign currencies', 'للشيكات المصرفية بعملات أجنبية'], needs: 'SAVE_TXN' },
-      PAYEE_LIB: { label: ['Register a biller', 'تسجيل مفوتر'], needs: 'SAVE_TXN' },
     } },
-    TRADE: { label: ['Trade', 'التجارة'], entries: {
-      LC_ISSUANCE: { label: ['Letter of credit', 'اعتماد مستندي'], needs: 'SAVE_TXN' },
-      BG_ISSUANCE: { label: ['Bank guarantee', 'خطاب ضمان'], needs: 'SAVE_TXN' },
-      SG_ISSUANCE: { label: ['Shipping guarantee', 'ضمان شحن'], needs: 'SAVE_TXN' },
-      PSC_ISSUANCE: { label: ['Pre-shipment credit', 'ائتمان ما قبل الشحن'], needs: 'SAVE_TXN' },
-      TEL_WI_TRANS: { label: ['Telegraphic transfer', 'حوالة تلغرافية'], needs: 'SAVE_TXN' },
-      BENEFICIARY: { label: ['Beneficiary library', 'مكتبة المستفيدين'], needs: 'SAVE_TXN' },
-      CLAUSE: { label: ['Clause library', 'مكتبة البنود'], needs: 'SAVE_TXN' },
-      BANK_LIB: { label: ['Bank library', 'مكتبة البنوك'], needs: 'SAVE_TXN' },
-    } },
+  }),
+  workspaceMenu('FILES', { UPLOADS: { label: ['Uploads', 'تحميل الملفات'], entries: {
+    FILE_IMPORT: { label: ['Import a file', 'استيراد ملف'], needs: 'SAVE_TXN' },
+    INV_UPLOAD_COLREC: { label: ['Invoices', 'الفواتير'], needs: 'SAVE_TXN' },
+    DEBTOR_FILE_UPLOAD: { label: ['Debtors', 'المدينون'], needs: 'SAVE_TXN' },
+    CHEQUE_COLL_UPLOAD: { label: ['Cheques for collection', 'شيكات للتحصيل'], needs: 'SAVE_TXN' },
+    CASH_COLL_UPLOAD: { label: ['Cash for collection', 'نقد للتحصيل'], needs: 'SAVE_TXN' },
+    DDI_UPLOAD: { label: ['Direct debits', 'الخصم المباشر'], needs: 'SAVE_TXN' },
+    DD_MANDATE_UPLOAD: { label: ['Direct debit mandates', 'تفويضات الخصم المباشر'], needs: 'SAVE_TXN' },
+    SCF_FILE_UPLOAD: { label: ['Supply chain documents', 'مستندات سلسلة التوريد'], needs: 'SAVE_TXN' },
+    CP_FILEUPLOAD: { label: ['Counterparties', 'الأطراف'], needs: 'SAVE_TXN' },
+    VIRTUAL_ACCT_UPLOAD: { label: ['Virtual accounts', 'الحسابات الافتراضية'], needs: 'SAVE_TXN' },
+    EIPP_FILEUPLOAD: { label: ['Invoices to customers', 'فواتير العملاء'], needs: 'SAVE_TXN' },
+    EIPP_PAY_FILEUPLOAD: { label: ['Invoices from suppliers', 'فواتير الموردين'], needs: 'SAVE_TXN' },
+  } } }),
+  workspaceMenu('INVOICES', {
     RECEIVABLES: { label: ['Receivables', 'المستحقات'], entries: {
       DEBTOR_MAINT: { label: ['New debtor', 'مدين جديد'], needs: 'SAVE_TXN' },
       RP_COUNTERPARTY: { label: ['New counterparty', 'طرف جديد'], needs: 'SAVE_TXN' },
       DD_MANUAL_TRANS: { label: ['Direct debit', 'خصم مباشر'], needs: 'SAVE_TXN' },
-      RECPAY_CREATE_INV: { label: ['New invoice', 'فاتورة جديدة'], needs: 'SAVE_TXN' },
-      RECPAY_CREATE_INV_EIPP: { label: ['New invoice to pay', 'فاتورة جديدة للسداد'], needs: 'SAVE_TXN' },
       CNR_CREATE_INV: { label: ['New invoice for collection', 'فاتورة جديدة للتحصيل'], needs: 'SAVE_TXN' },
       CNR_VIRTUAL_CREATEINV: { label: ['New invoice to a virtual account', 'فاتورة جديدة لحساب افتراضي'], needs: 'SAVE_TXN' },
       CNR_RAISE_MEMO: { label: ['Credit or debit note', 'إشعار دائن أو مدين'], needs: 'SAVE_TXN' },
@@ -95,20 +84,15 @@ export const workspaceMenus: Share[] = [
       SCF_RAISE_MEMO: { label: ['Buyer’s note', 'إشعار المشتري'], needs: 'SAVE_TXN' },
       SCF_RAISE_MEMO_SP: { label: ['Supplier’s note', 'إشعار المورد'], needs: 'SAVE_TXN' },
     } },
-    UPLOADS: { label: ['Uploads', 'تحميل الملفات'], entries: {
-      FILE_IMPORT: { label: ['Import a file', 'استيراد ملف'], needs: 'SAVE_TXN' },
-      GEN_UPLOAD: { label: ['Any other file', 'ملف آخر'], needs: 'SAVE_TXN' },
-      INV_UPLOAD_COLREC: { label: ['Invoices', 'الفواتير'], needs: 'SAVE_TXN' },
-      DEBTOR_FILE_UPLOAD: { label: ['Debtors', 'المدينون'], needs: 'SAVE_TXN' },
-      CHEQUE_COLL_UPLOAD: { label: ['Cheques for collection', 'شيكات للتحصيل'], needs: 'SAVE_TXN' },
-      CASH_COLL_UPLOAD: { label: ['Cash for collection', 'نقد للتحصيل'], needs: 'SAVE_TXN' },
-      DDI_UPLOAD: { label: ['Direct debits', 'الخصم المباشر'], needs: 'SAVE_TXN' },
-      DD_MANDATE_UPLOAD: { label: ['Direct debit mandates', 'تفويضات الخصم المباشر'], needs: 'SAVE_TXN' },
-      SCF_FILE_UPLOAD: { label: ['Supply chain documents', 'مستندات سلسلة التوريد'], needs: 'SAVE_TXN' },
-      CP_FILEUPLOAD: { label: ['Counterparties', 'الأطراف'], needs: 'SAVE_TXN' },
-      VIRTUAL_ACCT_UPLOAD: { label: ['Virtual accounts', 'الحسابات الافتراضية'], needs: 'SAVE_TXN' },
-      EIPP_FILEUPLOAD: { label: ['Invoices to customers', 'فواتير العملاء'], needs: 'SAVE_TXN' },
-      EIPP_PAY_FILEUPLOAD: { label: ['Invoices from suppliers', 'فواتير الموردين'], needs: 'SAVE_TXN' },
-    } },
   }),
+  workspaceMenu('TRADE', { NEW_TRADE: { label: ['New', 'جديد'], entries: {
+    LC_ISSUANCE: { label: ['Letter of credit', 'اعتماد مستندي'], needs: 'SAVE_TXN' },
+    BG_ISSUANCE: { label: ['Bank guarantee', 'خطاب ضمان'], needs: 'SAVE_TXN' },
+    SG_ISSUANCE: { label: ['Shipping guarantee', 'ضمان شحن'], needs: 'SAVE_TXN' },
+    PSC_ISSUANCE: { label: ['Pre-shipment credit', 'ائتمان ما قبل الشحن'], needs: 'SAVE_TXN' },
+    TEL_WI_TRANS: { label: ['Telegraphic transfer', 'حوالة تلغرافية'], needs: 'SAVE_TXN' },
+    BENEFICIARY: { label: ['Beneficiary library', 'مكتبة المستفيدين'], needs: 'SAVE_TXN' },
+    CLAUSE: { label: ['Clause library', 'مكتبة البنود'], needs: 'SAVE_TXN' },
+    BANK_LIB: { label: ['Bank library', 'مكتبة البنوك'], needs: 'SAVE_TXN' },
+  } } }),
 ];

@@ -26,7 +26,7 @@ const contact = section('BENE_CONTACT', ['Contact', 'بيانات الاتصال
   ['TEXT', 'ADD_LINE_2', ['Postcode and city', 'الرمز البريدي والمدينة'], { maxLength: 35 }],
   ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { maxLength: 20 }],
   ['TEXT', 'PNE_NO', ['Phone', 'الهاتف'], { maxLength: 20 }],
-  ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60 }]);
+  ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }]);
 const account: Item[] = [
   ['TEXT', 'ACCOUNT_NO', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
   ['COMBO', 'LOOKUPCUR1', ['Currency', 'العملة'], needed(choice(currencies))],
@@ -217,7 +217,7 @@ export const beneficiaries: Share[] = [
         TXN_DEL_BENE_REQ: ['will be deleted once somebody else has approved it.', 'سيُحذف بعد أن يعتمد شخص آخر ذلك.'],
       },
       COMMON: { LBL_IBAN_VALID_FAILURE: ['There is no such account in this country. Please check the number.', 'لا يوجد حساب بهذا الرقم في هذا البلد. يرجى التحقق من الرقم.'] },
-      PRODFUN: Object.fromEntries(['BKSRNT', 'BKSIBT', 'TELTRF', 'TCRDPAY', 'ECRDPAY'].map((type) => [`LBL_${type}_RA`, ['The beneficiary', 'المستفيد'] as Pair])),
+      PRODFUN: Object.fromEntries(['BKSRNT', 'BKSIBT', 'TELTRF', 'TCRDPAY', 'ECRDPAY', 'INDPAY', 'WISIBT', 'WISIFT', 'MESRNT'].map((type) => [`LBL_${type}_RA`, ['The beneficiary', 'المستفيد'] as Pair])),
     },
   },
 ];

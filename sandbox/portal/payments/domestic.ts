@@ -53,7 +53,7 @@ const to: Item = section('PAY_TO', ['To', 'إلى'],
     ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: kept }],
     ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], needed({ ...hidden, maxLength: 20 })],
     ['TEXT', 'phoneNo', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }],
-    ['TEXT', 'emailId', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60 }],
+    ['TEXT', 'emailId', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
   ] }],
   ['PANEL', 'BENE_INFO_CARD_BANK', undefined, { ...hidden, items: [
     ['EDITABLE_LOOKUP', 'BENE_BANK_NAME_CARD', ['Bank that issued the card', 'البنك المصدر للبطاقة'], needed(lookup('WGT_BANKS', 'BANK_NAME'))],

@@ -7,6 +7,7 @@ import { branchPayment } from './branch-payment';
 import { directDebit } from './direct-debit';
 import { domesticTransfer } from './domestic';
 import { paymentsAbroad } from './international';
+import { onlineBulk } from './online-bulk';
 import { ownAccountTransfer } from './own-account';
 import { sentPayments } from './sent';
 import { severalAtOnce } from './several';
@@ -16,7 +17,7 @@ import { transfersToOthers } from './to-others';
 import { wires } from './wires';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...paymentsAbroad, ...severalAtOnce, ...directDebit, ...shortTransfer, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments,
+  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...paymentsAbroad, ...severalAtOnce, ...directDebit, ...shortTransfer, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments, ...onlineBulk,
   forPhones(workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
     [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
     [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],

@@ -29,7 +29,7 @@ const items: Item[] = [
   ['COMBO', 'PAYMENT_VALUE', ['Paid by', 'طريقة الدفع'], needed({ includeSelectInd: 'Y' })],
   section('BENE_WHO', ['Who', 'المستفيد'],
     ['TEXT', 'BENE_NME', ['Name', 'الاسم'], needed({ maxLength: 35 })], ['TEXT', 'BENE_ID', ['Short name', 'الاسم المختصر'], { maxLength: 20 }],
-    ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60 }], ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { maxLength: 20 }]),
+    ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }], ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { maxLength: 20 }]),
   section('BENE_WHERE', ['Account', 'الحساب'],
     panel('SET_BKSIBT', account('BENE_ACCT_NO1'), currency('ACCT_CURRENCY1')),
     panel('SET_BKSRNT', ['EDITABLE_LOOKUP', 'BANK_NAME2', bank, lookup('WGT_ALL_BANKS', 'BANK_NAME')], ['TEXT', 'BENE_CITY', city, { maxLength: 35 }],

@@ -35,7 +35,7 @@ export const sentPayments: Share[] = [
     },
   }),
   form({
-    id: 'CANCEL_SIGNING_FORM', title: ['Call a payment back', 'استرداد دفعة'], about: { to: 'PAID_TO', account: 'PAID_TO_ACC', amount: 'PAID_AMOUNT', on: 'PAID_ON', purpose: 'CNRC_REASON' },
+    id: 'CANCEL_SIGNING_FORM', title: ['Take a payment back', 'استرداد دفعة'], about: { to: 'PAID_TO', account: 'PAID_TO_ACC', amount: 'PAID_AMOUNT', on: 'PAID_ON', purpose: 'CNRC_REASON' },
     items: [
       ['STATIC', 'PAID_TO', ['Paid to', 'المستفيد']], ['STATIC', 'PAID_TO_ACC', ['Account', 'الحساب']],
       ['STATIC_AMOUNT', 'PAID_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'PAID_CCY', appendCurrencyMode: 'SUFFIX' }], ['STATIC', 'PAID_ON', ['On', 'في']],
@@ -51,7 +51,7 @@ export const sentPayments: Share[] = [
     id: 'FORM_TXN_ADV', title: ['Send the advice', 'إرسال الإشعار'], items: [
       ['STATIC', 'REF_NO', ['Payment', 'الدفعة']],
       ['CHECKBOX_GROUP', 'SEND_ADVICE', undefined, { choices: { Y: ['Send the advice of this payment', 'إرسال إشعار هذه الدفعة'] } }],
-      ['TEXT', 'EMAIL_ADDR', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60 }],
+      ['TEXT', 'EMAIL_ADDR', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }],
       ['TEXT', 'MOBILENO_CODE', ['Country code', 'رمز البلد'], { maxLength: 4 }], ['TEXT', 'MOBILE_NO', ['Mobile number', 'رقم الجوال'], { maxLength: 15, vType: 'NUMERIC' }],
     ],
   }),

@@ -65,7 +65,7 @@ const begin: Answer = ({ params, ledger, user }) => {
   return done({ ...dates(), INPUT_VALUE_DATE: businessDay(), ...(account && debitFields(account)) });
 };
 
-const exchange: Answer = ({ params, user }) => {
+export const exchange: Answer = ({ params, user }) => {
   const { INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit } = params;
   const quoted = dealQuote(user.gcif, debit, credit, params) ?? quote(debit, credit);
   const { side, rate } = quoted;

@@ -43,7 +43,7 @@ export const registration: Item[] = [
   ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], needed({ ...hidden, maxLength: 20 })],
   ['TEXT', 'Address1', ['Address', 'العنوان'], { ...hidden, maxLength: 35 }],
   ['TEXT', 'phoneNo', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }],
-  ['TEXT', 'emailId', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60 }],
+  ['TEXT', 'emailId', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
 ];
 export const typedPayee: Item[] = [
   ['TEXT', 'BENE_AC_NAME', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],

@@ -1,7 +1,8 @@
-import { daysFromNow } from '../dates';
+import { daysFromNow, timeText } from '../dates';
 import { quote } from '../payments/rates';
 import type { Answer, Share } from '../share';
 import { words } from '../words';
+import { ownCards } from './own-cards';
 
 const quoted = ['AED', 'BHD', 'CHF', 'EGP', 'EUR', 'GBP', 'JPY', 'KWD', 'SAR', 'USD'];
 
@@ -31,7 +32,7 @@ const cutOffTimes: Answer = () => ({
   ],
 });
 
-const updated = (): string => new Date().toISOString().slice(0, 16).replace('T', ' ');
+const updated = (): string => timeText(new Date());
 
 const calendar = (CALENDAR_CODE: string, FIELD_CODE: string, text: [string, string]) => ({ CALENDAR_CODE, FIELD_CODE, DESCRIPTION: words(...text) });
 const calendars: Answer = () => ({
@@ -63,7 +64,7 @@ const standardRatesOf: Answer = ({ params: { INPUT_CCY } }) => ({
 });
 
 /** What the bank publishes for everyone. */
-export const rates: Share[] = [{
+export const rates: Share[] = [ownCards, {
   functions: Object.fromEntries(['FXRATE', 'CUTOFF', 'SDRATE', 'HDLIST'].map((FUNCTION) => [FUNCTION, { PRODUCT: 'CUSER', SUBPROD: 'CUSER', FUNCTION }])),
   rights: { CUSER: { CALL_TO_ACTION_LAYER: ['RD_FX_RATE', 'RD_CUTOFF'] }, INVST: { CALL_TO_ACTION_LAYER: ['RD_STND_RATE'] } },
   replies: { 'FX_RATES_ACTION FXRATE': rateCards, 'CUTOFF_RATES_ACTION CUTOFF': cutOffTimes,

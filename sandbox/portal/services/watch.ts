@@ -3,8 +3,8 @@ import { refuse } from '../refusals';
 import { openSecret } from '../secrets';
 import type { Answer, Share } from '../share';
 
-const save: Answer = ({ params }) =>
-  (/^\d{4,8}$/.test(openSecret(params.PASSWORD, params.SALT_KEY) ?? '') ? { success: 'true' } : refuse('INVALID_DATA'));
+const save: Answer = ({ params, salt = '' }) =>
+  (/^\d{4,8}$/.test(openSecret(params.PASSWORD, salt) ?? '') ? { success: 'true' } : refuse('INVALID_DATA'));
 
 const digits = needed({ vType: 'NUMERIC', minLength: 4, maxLength: 8 });
 

@@ -1,14 +1,13 @@
 import type { Context } from 'hono';
 import { randomBytes } from 'node:crypto';
 import { demoSecrets, questions } from '../data/companies';
-import { dateText } from '../dates';
-import type { Ledger, User } from '../ledger';
+import { dateText, daysFromNow } from '../dates';
+import { mostFailures, type Ledger, type User } from '../ledger';
+import { letGoOfAll } from '../liquidity/holds';
 import { reply, type PortalEnv, type Servlet } from '../portal-env';
 import { refuse } from '../refusals';
 import { openSecret } from '../secrets';
 import type { Sessions } from '../sessions';
-
-const mostFailures = 3;
 
 /** What a page may ask before anyone has logged in: the oldest app that the bank still serves, and the login salt. */
 export const openServlet: Servlet = (c) => {
@@ -22,9 +21,10 @@ export const openServlet: Servlet = (c) => {
 };
 
 /** Counts a wrong password or answer. Right ones count only once the whole login is done. */
-function judge(user: User, isRight: boolean): object | undefined {
+export function judge(user: User, isRight: boolean): object | undefined {
   if (user.failures < mostFailures && !isRight) user.failures++;
-  if (user.failures >= mostFailures || user.isDisabled) return refuse('USER_LOCKED');
+  if (user.isDisabled) return refuse('USER_SHUT_OUT');
+  if (user.failures >= mostFailures) return refuse('USER_LOCKED');
   return isRight ? undefined : refuse('INVALID_LOGIN', { ATTEMPTS_LEFT: mostFailures - user.failures });
 }
 
@@ -63,9 +63,9 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
     const isKnown = questions.some(({ rawKey }) => rawKey === params.securityQus0);
     const refusal = judge(user, isRight && isKnown && same(answer, demoSecrets.answer));
     if (refusal) return refusal;
-    const { lastLogin = '' } = user;
+    const { lastLogin = `${daysFromNow(-1)} 16:42` } = user;
     const now = new Date();
-    Object.assign(user, user.lasting, { lasting: undefined, failures: 0, lastLogin: `${dateText(now)} ${now.toTimeString().slice(0, 5)}`, since: now });
+    Object.assign(user, user.lasting, { lasting: undefined, failures: 0, previousLogin: lastLogin, lastLogin: `${dateText(now)} ${now.toTimeString().slice(0, 5)}`, since: now });
     sessions.login(c, user);
     return { success: 'true', USER_NAME: user.name, LAST_LOGIN: lastLogin };
   }
@@ -112,8 +112,9 @@ export function loginServlet(ledger: Ledger, sessions: Sessions): Servlet {
       return 'authVal' in c.var.params ? finishRegistration(c) : startRegistration(c);
     },
     logout: (c) => {
+      if (c.var.session.user) letGoOfAll(ledger, c.var.session.user);
       sessions.logout(c);
-      return { success: 'true' };
+      return { success: 'true', logout: 'success' };
     },
   };
 

@@ -35,7 +35,6 @@ const isFor = (device: string) => (record: object): boolean =>
 function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
   return {
-    'telvori.systempreferences.setSystemPreferences': systemPreferencesFor(userAgent),
     'telvori.preferences.setPreferences': preferencesOf(user),
     'pelmor.resourcebundle.setBundles': bundlesIn(user.language),
     'telvori.entitlement.setEntitlementMetadata': entitledActions(user),
@@ -58,7 +57,15 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
 
 /** Calls with one JSON value each, one a line. The app reads them as data. */
 export const metadataServlet: Servlet = (c) => {
-  const user = c.var.session.user!;
-  const metadata = localised(metadataFor(user, c.req.header('user-agent')), user.language) as object;
+  const { session } = c.var;
+  const user = session.user!;
+  const userAgent = c.req.header('user-agent');
+  const system = systemPreferencesFor(userAgent);
+  if ('CSRF_KEY_NAME' in system) session.token ??= crypto.randomUUID();
+  const metadata = {
+    ...localised(metadataFor(user, userAgent), user.language) as object,
+    'telvori.systempreferences.setSystemPreferences': { ...system, CSRF_UNIQUE_ID: session.token, CSRF_UNIQUE_ID_FOR_REQUEST: session.token },
+    'pelmor.metadata.URLhashencryption.setGeneratedPassword': session.hashPassword,
+  };
   return c.text(Object.entries(metadata).map(([setter, value]) => `${setter}(${JSON.stringify(value)});`).join('\n'));
 };

@@ -4,7 +4,10 @@ import { toCsv } from '../files/csv';
 import { toPdf } from '../files/pdf';
 import type { Table } from '../files/table';
 import { toXlsx } from '../files/xlsx';
+import { signed } from '../accounts/detail-view';
+import type { Account } from '../data/accounts';
 import { statement } from '../data/statements';
+import { amountText } from '../money';
 import type { Ledger, User } from '../ledger';
 import type { MiddlewareHandler } from 'hono';
 import type { PortalEnv, Servlet } from '../portal-env';
@@ -51,7 +54,7 @@ export const downloadServlet = (ledger: Ledger): Servlet => async (c) => {
     const table = cycleTable(ledger, user, number, reference);
     return table ? pdfReply(c, await toPdf(table), reference) : c.notFound();
   }
-  if (kind === 'STATEMENT') return statementReply(c, statementTable(ledger, user, number.split('+'), reference.split('+')), format);
+  if (kind === 'STATEMENT') return statementReply(c, statementTable(ledger, user, number.split('+'), reference.split('+'), !['CSV', 'XLS'].includes(format)), format);
   const line = findLine(ledger, user, number, reference);
   if (!line || line.PAPER !== kind) return c.notFound();
   if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });
@@ -64,11 +67,28 @@ const isWithin = (date: string, [first, last = `${first}-31`]: string[]): boolea
   return day >= first && day <= last;
 };
 
+/** On paper, what was there before and what came and went add up to what is there now. */
+function framed(lines: Fields[], { number, currency }: Account): Fields[] {
+  const [first, last] = [lines[0], lines.at(-1)];
+  if (!first || !last) return [];
+  const units = lines.map(({ TXN_AMOUNT }) => signed(TXN_AMOUNT, currency));
+  const together = (isIn: boolean) => amountText(units.filter((each) => each >= 0 === isIn).reduce((sum, each) => sum + each, 0), currency);
+  const row = (fields: Fields): Fields => ({ TRANSACTION_DATE: '', TXN_REF_NUM: '', TXN_AMOUNT: '', BALANCE_AMT: '', OD_CCY_CODE: currency, ...fields });
+  return [
+    row({ TRANSACTION_DATE: first.TRANSACTION_DATE, DESCRIPTION: words('Balance before', 'الرصيد قبلها'), TXN_REF_NUM: number, BALANCE_AMT: amountText(signed(first.BALANCE_AMT, currency) - units[0], currency) }),
+    ...lines,
+    row({ DESCRIPTION: words('In', 'دائن'), TXN_AMOUNT: together(true) }), row({ DESCRIPTION: words('Out', 'مدين'), TXN_AMOUNT: together(false) }),
+    row({ TRANSACTION_DATE: last.TRANSACTION_DATE, DESCRIPTION: words('Balance after', 'الرصيد بعدها'), BALANCE_AMT: last.BALANCE_AMT }),
+  ];
+}
+
 /** The statements of several accounts, one after the other, each from its first day to its last. */
-function statementTable({ accounts, transactions }: Ledger, { gcif, language }: User, numbers: string[], period: string[]): Table {
+function statementTable({ accounts, transactions }: Ledger, { gcif, language }: User, numbers: string[], period: string[], isPaper: boolean): Table {
   const own = accounts.filter((account) => account.gcif === gcif && numbers.includes(account.number));
-  const rows = own.flatMap((account) => statement(account, transactions).filter(({ TRANSACTION_DATE }) => isWithin(String(TRANSACTION_DATE), period)).toReversed()
-    .map((line) => [account.name, ...columns.map((column) => line[column])]));
+  const rows = own.flatMap((account) => {
+    const lines = statement(account, transactions).filter(({ TRANSACTION_DATE }) => isWithin(String(TRANSACTION_DATE), period)).toReversed();
+    return (isPaper ? framed(lines, account) : lines).map((line) => [account.name, ...columns.map((column) => line[column])]);
+  });
   return {
     title: words('Statement', 'كشف الحساب').in(language), headings: ['ACCOUNT' as const, ...columns].map((column) => label[column].in(language)),
     isNumber: [false, false, false, false, true, true, false], rows: (localised(rows, language) as unknown[][]).map((row) => row.map(String)), language,
@@ -88,7 +108,7 @@ async function statementReply(c: Parameters<Servlet>[0], table: Table, format: s
 /** The transactions of an account's last thirty days. */
 export const accountPage = (ledger: Ledger): Servlet => (c) => {
   const days = [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
-  return statementReply(c, statementTable(ledger, c.var.session.user!, [c.var.params.ACCT_NBR], days), 'PDF');
+  return statementReply(c, statementTable(ledger, c.var.session.user!, [c.var.params.ACCT_NBR], days, true), 'PDF');
 };
 
 const pdfReply = (c: Parameters<Servlet>[0], file: Buffer, name: string): Response =>

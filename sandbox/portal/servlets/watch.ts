@@ -1,8 +1,8 @@
 import { accountRow } from '../data/accounts';
-import { alertsFor } from '../data/alerts';
 import { statement } from '../data/statements';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
+import { alertRow, alertsOf, transactionOf } from '../messages/alerts';
 import { reply, type Params, type Servlet } from '../portal-env';
 import { refuse } from '../refusals';
 import {
@@ -24,10 +24,16 @@ const statementOf: WatchAnswer = ({ accounts, transactions }, user, params) => {
 const views: Record<string, WatchAnswer> = {
   ACCT_LIST_VIEW: ({ accounts }, user) => ({ ALL_RECORDS: accounts.filter(({ gcif }) => gcif === user.gcif).map(accountRow) }),
   STMT_DETAIL_VIEW: statementOf,
-  ALERT_VIEW: (ledger, user) => ({ ALL_RECORDS: alertsFor(ledger, user) }),
+  ALERT_VIEW: (ledger, user) => ({
+    ALL_RECORDS: alertsOf(ledger, user).map((alert) => {
+      const { MSG_ID: MESSAGE_ID, MSG_TITLE: SUBJECT, DATE_TIME: ALERT_DATE, SEVERITY } = alertRow(ledger, alert);
+      const transaction = transactionOf(ledger, user, alert.id);
+      return { ...(transaction && transactionRow(transaction)), MESSAGE_ID, SUBJECT, ALERT_DATE, SEVERITY };
+    }),
+  }),
   PENDAUTH_VIEW: (ledger, user) => ({ PendAuthMetaData: rowsWith(ledger, user, 'RA') }),
   PENDAUTH_VIEW_FOR_NOTIFICATION: (ledger, user, { MESSAGE_ID }) => ({
-    PendAuthForNotificationMetaData: rowsWith(ledger, user, 'RA').filter(({ TXN_REF_NUM }) => TXN_REF_NUM === MESSAGE_ID),
+    PendAuthForNotificationMetaData: rowsWith(ledger, user, 'RA').filter(({ TXN_REF_NUM }) => TXN_REF_NUM === transactionOf(ledger, user, MESSAGE_ID)?.reference),
   }),
   TEMPLATE_VIEW: (ledger, user) => ({ ALL_RECORDS: rowsWith(ledger, user, 'TMP') }),
 };

@@ -1,5 +1,6 @@
 import { form, list, needed, workspace, type Column, type Item } from '../build';
 import { countries } from '../data/banks';
+import { depositRate, interestOn, percent } from '../investments/terms';
 import { amountText, unitsOf } from '../money';
 import { quote, received } from '../payments/rates';
 import { otherAmount } from '../payments/short';
@@ -14,14 +15,10 @@ const types: Record<string, { name: Pair; margin: number; currencies: string[] }
   FIXED: { name: ['Fixed deposit', 'وديعة لأجل'], margin: 0, currencies: ['EUR', 'USD', 'GBP'] },
   ISLAMIC: { name: ['Islamic deposit', 'وديعة إسلامية'], margin: 10, currencies: ['USD', 'AED', 'KWD'] },
 };
-/** Hundredths of a percent a year. */
-const yearly: Record<string, number> = { EUR: 210, USD: 440, GBP: 420, AED: 430, KWD: 390 };
-const tenors: Record<string, { name: Pair; days: number; more: number }> = {
-  '1M': { name: ['1 month', 'شهر'], days: 30, more: 0 }, '3M': { name: ['3 months', '3 أشهر'], days: 90, more: 10 },
-  '12M': { name: ['1 year', 'سنة'], days: 360, more: 35 },
+const tenors: Record<string, { name: Pair; days: number }> = {
+  '1M': { name: ['1 month', 'شهر'], days: 30 }, '3M': { name: ['3 months', '3 أشهر'], days: 90 }, '12M': { name: ['1 year', 'سنة'], days: 360 },
 };
-const rateOf = (type: string, currency: string, tenor: string): number => yearly[currency] + types[type].margin + tenors[tenor].more;
-const percent = (rate: number): string => `${(rate / 100).toFixed(2)} %`;
+const rateOf = (type: string, currency: string, tenor: string): number => depositRate(currency, tenors[tenor].days) + types[type].margin;
 
 const offer: Answer = ({ params: { DEPOSIT_TYPE } }) => {
   const currencies = Object.hasOwn(types, DEPOSIT_TYPE) ? types[DEPOSIT_TYPE].currencies : [];
@@ -37,9 +34,9 @@ const calculate: Answer = ({ params }) => {
   const units = isKnown ? unitsOf(amount, currency) : 0;
   if (!(units > 0)) return refuse('INVALID_DATA');
   const rate = rateOf(type, currency, tenor);
-  const interest = Number((BigInt(units) * BigInt(rate * tenors[tenor].days) + 1_800_000n) / 3_600_000n);
+  const interest = interestOn(units, rate, tenors[tenor].days);
   return {
-    success: 'true', UDC3_RATE: percent(rate), UDC6_PRINC_AMOUNT: amountText(units, currency), UDC7_INTRST_AMNT: amountText(interest, currency),
+    success: 'true', UDC3_RATE: `${percent(rate)} %`, UDC6_PRINC_AMOUNT: amountText(units, currency), UDC7_INTRST_AMNT: amountText(interest, currency),
     UDC8_MATRTY_VALUE: amountText(units + interest, currency),
   };
 };
@@ -58,7 +55,7 @@ export const rateServlet: Servlet = (c) => {
   const { debitCurrency: from, pymntCurrency: to, amount = '' } = c.var.params;
   const units = currencies.includes(from) && currencies.includes(to) ? unitsOf(amount, from) : 0;
   if (!(units > 0)) return reply(c, refuse('INVALID_DATA'));
-  return reply(c, { PAYMENT_AMOUNT: otherAmount(c.var.params), CONVERTED_AMOUNT: `${amountText(received(units, from, to), to)} ${to}`, SRC_TRG_RATE: rateFor(from, to), REVERSE_RATE: rateFor(to, from) });
+  return reply(c, { PAYMENT_AMOUNT: otherAmount(c.var.params), CONVERTED_AMOUNT: `${amountText(received(units, from, to), to)} ${to}`, SRC_TRG_RATE: rateFor(from, to), EXCHANGE_RATE: rateFor(from, to), REVERSE_RATE: rateFor(to, from) });
 };
 
 // ---- where the bank is
@@ -103,7 +100,7 @@ export const tools: Share[] = [
   list({
     widget: 'WGT_DEPOSIT_RATES', title: ['Rates', 'الأسعار'], columns: [['TENOR', ['Term', 'المدة']], ['RATE', ['A year', 'سنوياً']]],
     rows: ({ params: { DEP_TYPE, DEP_CURR } }) => (Object.hasOwn(types, DEP_TYPE) && types[DEP_TYPE].currencies.includes(DEP_CURR)
-      ? Object.entries(tenors).map(([tenor, { name }]) => ({ TENOR: words(...name), RATE: percent(rateOf(DEP_TYPE, DEP_CURR, tenor)) })) : []),
+      ? Object.entries(tenors).map(([tenor, { name }]) => ({ TENOR: words(...name), RATE: `${percent(rateOf(DEP_TYPE, DEP_CURR, tenor))} %` })) : []),
   }),
   form({
     id: 'FORM_DEPT_CALC', title: ['Deposit calculator', 'حاسبة الودائع'],

@@ -1,5 +1,6 @@
 import { container, form, list, needed, type Codes } from '../build';
 import { daysFromNow } from '../dates';
+import { mostFailures } from '../ledger';
 import { refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { words, type Pair } from '../words';
@@ -16,6 +17,14 @@ export interface UserRequest {
   comment: string;
 }
 
+/** What was asked or decided about somebody's access. */
+export interface UserDeed {
+  request: UserRequest;
+  action: 'SAVE_TXN' | 'AUTH_TXN' | 'REJECT_TXN';
+  by: string;
+  on: Date;
+}
+
 const told = (reference: string, status: string, message: Pair) => ({
   success: 'true',
   TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: reference, OD_STATUS: status, OD_FUNCTION_ID: 'INTADMN', MESSAGE: words(...message) } },
@@ -27,22 +36,25 @@ const administer: Answer = ({ data, user, ledger }) => {
   const waiting = ledger.userRequests.find((each) => each.user === target?.id);
   const isDisabling = String(data.MODE).startsWith('DISABLE');
   if (!target) return refuse('INVALID_DATA');
+  if (target === user) return refused('You can’t do this to yourself.', 'لا يمكنك فعل ذلك بنفسك.');
   if (String(data.MODE).endsWith('_AUTH')) {
     if (!waiting || waiting.isDisabling !== isDisabling) return refused('Someone has decided on this already.', 'تم البت في هذا الطلب مسبقاً.');
     if (!user.rights.includes('approve')) return refuse('NOT_ENTITLED');
     if (waiting.maker === user.id) return refused('Someone else has to decide on what you asked for.', 'يجب أن يبت شخص آخر فيما طلبته.');
     ledger.userRequests = ledger.userRequests.filter((each) => each !== waiting);
+    ledger.userDeeds.push({ request: waiting, action: data.EVENT_ID === 'PWD_REJECT' ? 'REJECT_TXN' : 'AUTH_TXN', by: user.id, on: new Date() });
     if (data.EVENT_ID === 'PWD_REJECT') return told(waiting.id, 'RO', ['Rejected. Nothing has changed.', 'رُفض الطلب. لم يتغير شيء.']);
-    target.isDisabled = isDisabling;
+    Object.assign(target, { isDisabled: isDisabling, failures: 0 });
     return told(waiting.id, 'AO', isDisabling ? ['This user can no longer log in.', 'لم يعد بإمكان هذا المستخدم الدخول.'] : ['This user can log in again.', 'يمكن لهذا المستخدم الدخول مجدداً.']);
   }
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
-  if (target === user) return refused('You can’t do this to yourself.', 'لا يمكنك فعل ذلك بنفسك.');
   if (waiting) return refused('A request about this user is waiting already.', 'يوجد طلب معلق بشأن هذا المستخدم.');
   const id = `U${String(ledger.answered.size + 1).padStart(6, '0')}`;
-  ledger.userRequests.push({
+  const request = {
     id, gcif: user.gcif, user: target.id, isDisabling, maker: user.id, madeOn: daysFromNow(0), reason: String(data.REASON), comment: String(data.COMNTS ?? ''),
-  });
+  };
+  ledger.userRequests.push(request);
+  ledger.userDeeds.push({ request, action: 'SAVE_TXN', by: user.id, on: new Date() });
   return told(id, 'RA', ['Someone else has to approve it.', 'يجب أن يعتمده شخص آخر.']);
 };
 
@@ -50,15 +62,17 @@ const codes: Codes = ['ADMIN', 'ADMIN', 'INTADMN', 'PMNT_TRNFR', 'CORP'];
 const ask = { SUBMIT: { label: ['Submit', 'إرسال'] as Pair, action: 'CORP_TXN' }, CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true } };
 const approve = { label: ['Approve', 'اعتماد'] as Pair, action: 'CORP_TXN' };
 const reject = { label: ['Reject', 'رفض'] as Pair, action: 'CORP_TXN', negative: true };
-const choices: Record<string, Pair> = { DISABLE_USER: ['Shut out', 'إيقاف'], ENABLE_USER: ['Let in again', 'إعادة التفعيل'] };
+export const choices: Record<string, Pair> = { DISABLE_USER: ['Shut out', 'إيقاف'], ENABLE_USER: ['Let in again', 'إعادة التفعيل'] };
 
 export const administration: Share[] = [
   list({
     widget: 'WGT_CORP_ADMIN', view: 'CORP_ADMIN_VIEW', title: ['Users', 'المستخدمون'], codes: ['ADMIN', 'ADMIN', 'INTADMN'],
     columns: [['LOGIN_ID', ['User', 'المستخدم']], ['USER_NAME', ['Name', 'الاسم']], ['STATUS_DESC', ['Status', 'الحالة']]],
-    rows: ({ user, ledger }) => ledger.users.filter(({ gcif }) => gcif === user.gcif).map(({ id, gcif, name, isDisabled }) => ({
+    rows: ({ user, ledger }) => ledger.users.filter(({ gcif }) => gcif === user.gcif).map(({ id, gcif, name, isDisabled, failures }) => ({
       USER_NO: id, LOGIN_ID: id, USER_NAME: name, OD_GCIF: gcif, REQ_COUNTRY_CODE: 'DE', STATUS: isDisabled ? 'DISABLED' : 'ACTIVE',
-      STATUS_DESC: isDisabled ? words('Shut out', 'موقوف') : words('Active', 'نشط'),
+      STATUS_DESC: isDisabled ? words('Shut out', 'موقوف') : failures < mostFailures ? words('Active', 'نشط') : words('Locked', 'مقفل'),
+      // Nobody decides about themselves.
+      ...(id === user.id && { MENUS_AVAILABLE: ['NONE'] }),
     })),
     menu: {
       CNTX_INIT_DISABLE: { label: ['Shut out', 'إيقاف'], needs: 'SAVE_TXN' }, CNTX_INIT_ENABLE: { label: ['Let in again', 'إعادة التفعيل'], needs: 'SAVE_TXN' },

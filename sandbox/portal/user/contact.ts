@@ -42,7 +42,7 @@ const changeSigned: Answer = ({ params, user }) => {
   return { success: 'true', RESULT: 'Success' };
 };
 
-const items = Object.entries(fields).map(([id, label]): Item => ['TEXT', id, label, { maxLength: 60 }]);
+const items = Object.entries(fields).map(([id, label]): Item => ['TEXT', id, label, { maxLength: 60, ...(id === 'EMAILID' && { vType: 'email' }) }]);
 const codes = ['CUSER', 'CUSER', 'VSBLTY', 'CONT_D1'] as const;
 
 export const contact: Share[] = [

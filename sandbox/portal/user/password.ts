@@ -1,14 +1,20 @@
 import { container, form, needed } from '../build';
+import { refusals } from '../refusals';
 import { openSecret } from '../secrets';
+import { mostFailures } from '../ledger';
+import { judge } from '../servlets/login';
 import type { Answer, Share } from '../share';
-import { words } from '../words';
+import { words, type Words } from '../words';
 
-const refused = (english: string, arabic: string) =>
-  ({ success: 'true', CHANGE_PASSWORD_STATUS: 'failure', CHANGE_PASSWORD_STATUS_MSG: words(english, arabic) });
+const refusedAs = (reason: Words) => ({ success: 'true', CHANGE_PASSWORD_STATUS: 'failure', CHANGE_PASSWORD_STATUS_MSG: reason });
+const refused = (english: string, arabic: string) => refusedAs(words(english, arabic));
 
-const changePassword: Answer = ({ data, user }) => {
-  const [old, next, again] = ['OLD_PASSWORD', 'NEW_PASSWORD', 'CNF_PASSWORD'].map((field) => openSecret(String(data[field]), String(data.SALT_KEY)));
-  if (old !== user.password) return refused('Your old password is not right.', 'كلمة المرور القديمة غير صحيحة.');
+const changePassword: Answer = ({ data, user, salt = '' }) => {
+  const [old, next, again] = ['OLD_PASSWORD', 'NEW_PASSWORD', 'CNF_PASSWORD'].map((field) => openSecret(String(data[field]), salt));
+  if (old === undefined) return refusedAs(refusals.SALT_EXPIRED);
+  const isRefused = judge(user, old === user.password);
+  if (isRefused && user.failures >= mostFailures) return refusedAs(refusals.USER_LOCKED);
+  if (isRefused) return refused('Your old password is not right.', 'كلمة المرور القديمة غير صحيحة.');
   if (!next || next !== again || !/^(?=.*\d)(?=.*[a-z])(?=.*[A-Z]).{8,}$/.test(next)) {
     return refused('The new password does not follow the rules.', 'كلمة المرور الجديدة لا تتبع القواعد.');
   }

@@ -4,9 +4,11 @@ import { frameworkText } from '../../../core/bundles';
 import { openLookup } from '../../../elements/windows/lookup';
 import type { Column, ColumnLookup } from '../../../views/columns';
 import { conditionsOf, toFilter, type Filter } from '../../../views/filters';
+import { tell } from '../../../forms/dialogs';
 import { openMenu, openPopover } from '../menu';
 import { conditionInputs, readInputs } from './filter-inputs';
-import type { GridView } from './grid';
+import type { ArrangedList } from './arranged-list';
+import './shaping.css';
 
 function readFilters(column: Column, form: HTMLFormElement): Filter[] | undefined {
   const filters: Filter[] = [];
@@ -19,27 +21,34 @@ function readFilters(column: Column, form: HTMLFormElement): Filter[] | undefine
   return filters;
 }
 
-/** It stays where it is, whatever becomes of the header that it was opened from. */
-function pin(panel: HTMLElement): void {
+/** It stays where it is, whatever becomes of what it was opened from, and inside the window, however large it grows. */
+export function pin(panel: HTMLElement): void {
   const { left, top } = panel.getBoundingClientRect();
-  Object.assign(panel.style, { position: 'fixed', positionArea: 'none', margin: '0', inset: `${top}px auto auto ${left}px` });
+  Object.assign(panel.style, { position: 'fixed', positionArea: 'none', margin: '0' });
+  const place = () => {
+    const within = (start: number, size: number, room: number) => Math.max(8, Math.min(start, room - size - 8));
+    panel.style.inset = `${within(top, panel.offsetHeight, innerHeight)}px auto auto ${within(left, panel.offsetWidth, innerWidth)}px`;
+  };
+  place();
+  new ResizeObserver(place).observe(panel);
 }
 
 /** The window with the list closes the menu, so what is chosen there holds at once. */
-function lookUp(view: GridView, column: Column, { widgetId, columnId }: ColumnLookup): void {
+function lookUp(view: ArrangedList, column: Column, { widgetId, columnId }: ColumnLookup): void {
   const [condition] = conditionsOf(column);
   const choose = (row: Row) => view.filterBy(column.COL_ID, [toFilter(column.COL_ID, condition, [String(row[columnId] ?? '')])].filter((filter) => filter !== undefined));
   openLookup({ widgetId, title: column.LIST_DATA, params: (sofar) => sofar, choose });
 }
 
 /** One column always stays: nobody could open this menu again. */
-function hide(view: GridView, id: string, box: HTMLInputElement): void {
+function hide(view: ArrangedList, id: string, box: HTMLInputElement): void {
   const isLast = !box.closest('details')!.querySelector(':checked');
-  if (isLast) box.checked = true;
-  else view.hide(id, !box.checked);
+  if (!isLast) return view.hide(id, !box.checked);
+  box.checked = true;
+  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: frameworkText('LAST_COLUMN_HIDE_WARN', frameworkText('LBL_ONE_COLUMN')) });
 }
 
-const columnBoxes = (view: GridView) => html`
+const columnBoxes = (view: ArrangedList) => html`
   <details><summary>${frameworkText('LBL_COLUMNS')}</summary>
     ${view.places.map(({ id, isHidden }) => html`
       <label><input type="checkbox" .checked=${!isHidden} @change=${({ target }: Event) => hide(view, id, target as HTMLInputElement)}>${
@@ -47,7 +56,7 @@ const columnBoxes = (view: GridView) => html`
   </details>`;
 
 /** Sorts and filters by a column, and hides and shows them all. */
-export function openColumnMenu(view: GridView, column: Column, at: HTMLElement): void {
+export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLElement): void {
   const { COL_ID: id, lookup } = column;
   const filters = view.filtersOf(id);
   const done = (run: () => void) => () => {
@@ -64,6 +73,7 @@ export function openColumnMenu(view: GridView, column: Column, at: HTMLElement):
   const panel = openPopover(html`
     <div popover class="menu column-menu" aria-label=${column.LIST_DATA}>
       ${sort('ASC')}${sort('DESC')}
+      ${view.menuOf?.(column).map(({ label, run }) => html`<button type="button" @click=${done(() => run?.(() => {}))}>${label}</button>`)}
       <form novalidate @submit=${submit}>
         ${conditionsOf(column).map((condition) => conditionInputs(column, condition, filters.find(({ FLD_FILTER_TYPE }) => FLD_FILTER_TYPE === condition.type)))}
         ${lookup ? html`<button type="button" @click=${done(() => lookUp(view, column, lookup))}>${frameworkText('LBL_FROM_LIST')}</button>` : ''}
@@ -78,7 +88,7 @@ export function openColumnMenu(view: GridView, column: Column, at: HTMLElement):
 }
 
 /** In one column there is one header for all: each has its menu behind it. */
-export const openColumnsMenu = (view: GridView, label: string, at: HTMLElement): void =>
+export const openColumnsMenu = (view: ArrangedList, label: string, at: HTMLElement): void =>
   openMenu(label, view.columns.filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y').map((column) => (
     { label: column.LIST_DATA, run: () => openColumnMenu(view, column, at) }
   )), at);

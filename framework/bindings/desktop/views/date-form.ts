@@ -1,5 +1,6 @@
 import { VYRDOWNLOADMGR, downloadProvider } from '../../../core/script-sets';
 import { firstChoice, formId, type DateFilterConfig, type Filtered } from '../../../views/date-filter';
+import './shaping.css';
 
 /** Shows the form that restricts a list to a period. It ends when the returned function is called. */
 export function showDateForm(place: HTMLElement, config: DateFilterConfig, list: Filtered): () => void {

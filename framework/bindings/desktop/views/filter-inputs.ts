@@ -6,7 +6,7 @@ import { openCalendar } from '../../../elements/fields/calendar';
 import { icon } from '../../../elements/icons';
 import { DateLimits } from '../../../forms/date-rules';
 import { convertDateFormat, convertDateValueToUserPreferedFmt, convertStringToDateObject, formatAmount, getUserDateFormat, readAmount } from '../../../forms/formats';
-import type { Column } from '../../../views/columns';
+import { choicesOf, type Column } from '../../../views/columns';
 import { enteredFor, type Condition, type Filter, type Operand } from '../../../views/filters';
 
 const readDate = (typed: string): string | undefined => convertDateFormat(getUserDateFormat(), latinDigits(typed.trim()), 'dd/mm/yy');
@@ -21,6 +21,8 @@ const readers: Partial<Record<Operand | 'count', (typed: string) => string | und
 /** All of its digits: a filter for 0.125 must not read as one for 0.12. */
 const amountText = (plain: string): string => formatAmount(plain, plain.split('.')[1]?.length ?? 0);
 const writers: Partial<Record<Operand | 'count', (value: string) => string>> = { date: convertDateValueToUserPreferedFmt, number: amountText };
+/** A condition's value as the user reads it. */
+export const writeInput = (kind: Operand | 'count', value: string): string => value && (writers[kind]?.(value) ?? value);
 
 async function showCalendar(button: HTMLElement, title: string): Promise<void> {
   // How a calendar opens in this binding stands there.
@@ -46,7 +48,7 @@ function typedInput(kind: Operand | 'count', name: string, label: string, value:
   const input = html`
     <input type="text" name=${name} data-kind=${kind} aria-label=${label} autocomplete="off" dir=${kind === 'text' ? 'auto' : 'ltr'}
       inputmode=${{ number: 'decimal', count: 'numeric', date: 'numeric' }[kind as string] ?? 'text'} placeholder=${kind === 'date' ? '__/__/____' : ''}
-      .value=${value && (writers[kind]?.(value) ?? value)} @input=${({ target }: Event) => (target as HTMLInputElement).setCustomValidity('')}>`;
+      .value=${writeInput(kind, value)} @input=${({ target }: Event) => (target as HTMLInputElement).setCustomValidity('')}>`;
   if (kind !== 'date') return input;
   return html`<span class="filter-date">${input}<button type="button" aria-label="${frameworkText('LBL_SELECT')} ${label}"
     @click=${({ currentTarget }: Event) => void showCalendar(currentTarget as HTMLElement, label)}>${icon('calendar')}</button></span>`;
@@ -58,7 +60,7 @@ export function conditionInputs(column: Column, condition: Condition, filter?: F
   const entered = filter ? enteredFor(condition, filter) : [];
   const title = `${column.LIST_DATA} ${frameworkText(label)}`;
   const inputs = operands.map((operand, index) => {
-    if (operand === 'list') return column.choices!.map((choice) => tick('checkbox', type, choice, choice, entered.includes(choice)));
+    if (operand === 'list') return choicesOf(column).map(([value, name]) => tick('checkbox', type, value, name, entered.includes(value)));
     if (operand === 'yes') return html`<input type="checkbox" name=${type} value="Y" aria-label=${title} ?checked=${entered[0] === 'Y'}>`;
     if (operand === 'choice') return [['true', 'LBL_YES'], ['false', 'LBL_NO']].map(([value, key]) => tick('radio', type, value, frameworkText(key), entered[0] === value));
     return typedInput(type.startsWith('last_n_') ? 'count' : operand, type, title, entered[index] ?? '');
@@ -66,7 +68,18 @@ export function conditionInputs(column: Column, condition: Condition, filter?: F
   return html`<fieldset><legend>${frameworkText(label)}</legend>${inputs}</fieldset>`;
 }
 
-/** What was entered for a condition; nothing when some of it can't be read, and then the user sees which. */
+/** What was typed, as the bank gets it; nothing for what can't be read, and then the user sees so. */
+export function readInput(input: HTMLInputElement): string | undefined {
+  const typed = input.value.trim();
+  const read = typed && readers[input.dataset.kind as Operand];
+  const value = read ? read(typed) : typed;
+  if (value !== undefined) return value;
+  input.setCustomValidity(frameworkText('ERR_INVALID_FIELD'));
+  input.reportValidity();
+  return undefined;
+}
+
+/** What was entered for a condition; nothing when some of it can't be read. */
 export function readInputs(form: HTMLElement, { type }: Condition): string[] | undefined {
   const inputs = [...form.querySelectorAll<HTMLInputElement>(`input[name="${type}"]`)];
   const values: string[] = [];
@@ -75,13 +88,8 @@ export function readInputs(form: HTMLElement, { type }: Condition): string[] | u
       if (input.checked) values.push(input.value);
       continue;
     }
-    const read = readers[input.dataset.kind as Operand];
-    const value = input.value.trim() && read ? read(input.value) : input.value.trim();
-    if (value === undefined) {
-      input.setCustomValidity(frameworkText('ERR_INVALID_FIELD'));
-      input.reportValidity();
-      return undefined;
-    }
+    const value = readInput(input);
+    if (value === undefined) return undefined;
     values.push(value);
   }
   return values;

@@ -1,3 +1,4 @@
+import { withoutFormula } from '../../../../platform/formulas';
 import { cellText, formatCell } from '../../../views/columns';
 import { CellChoice, type CellPlace } from '../../../views/cell-choice';
 import type { GridView } from './grid';
@@ -15,7 +16,7 @@ export function chooseCells(view: GridView): CellChoice {
   const textOf = ([row, column]: CellPlace) => {
     const item = view.rowAt(row);
     const { id } = shown()[column];
-    return item ? cellText(formatCell(view.columns.find(({ COL_ID }) => COL_ID === id)!, item)) : '';
+    return item ? withoutFormula(cellText(formatCell(view.columns.find(({ COL_ID }) => COL_ID === id)!, item))) : '';
   };
 
   grid.cellPartNameGenerator = ({ path }, { index }) => (choice.has([index, shown().findIndex(({ id }) => id === path)]) ? 'chosen-cell' : '');

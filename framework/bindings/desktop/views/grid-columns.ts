@@ -4,14 +4,14 @@ import { html, render, type TemplateResult } from 'lit';
 import { live } from 'lit/directives/live.js';
 import type { Row } from '../../../binding';
 import { frameworkText, PRB } from '../../../core/bundles';
-import { preferences } from '../../../core/preferences';
 import { safeHtml } from '../../../core/safe-html';
 import { icon } from '../../../elements/icons';
 import { drawCell } from '../../../elements/widgets/cells';
-import { getBankCurrency } from '../../../forms/formats';
 import { cellText, formatCell, isNumeric, type Cell, type Column } from '../../../views/columns';
 import { isGroup, readGroup } from '../../../views/grid-rows';
 import type { Placed } from '../../../views/grid-state';
+import { titleOf } from './arranged-list';
+import { VWEC } from '../../../views/multi-view';
 import { openColumnMenu, openColumnsMenu } from './column-menu';
 import type { GridView } from './grid';
 import { openMenuOf } from './grid-input';
@@ -21,20 +21,16 @@ type Renderer = (root: HTMLElement, column: GridColumn, model: GridItemModel<Row
 /** A header that has the focus can't be dragged to another place. */
 const keepFocus = (event: Event) => event.preventDefault();
 
-/** Equivalent amounts are all in one currency, which the heading names. */
-export const titleOf = ({ LIST_DATA, DATA_TYPE }: Column, currency?: string): string =>
-  (DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA);
-
 /** A click sorts, the button beside it opens the column's menu. */
 function drawHeader(view: GridView, column: Column, root: HTMLElement): void {
-  const { sort, dir } = view.source.sort;
+  const { sort: { sort, dir }, currency, filtered } = view.shown;
   const isSorted = column.COL_ID === sort;
   const isDown = dir === 'DESC';
-  const isFiltered = view.filtersOf(column.COL_ID).length > 0;
+  const isFiltered = filtered.includes(column.COL_ID);
   render(html`
     <div class="grid-head ${isFiltered ? 'filtered' : ''}">
       <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @mousedown=${keepFocus} @click=${() => view.sortBy(column.COL_ID)}>
-        <span>${safeHtml(titleOf(column, view.rowsCurrency))}</span>${isSorted ? html` <i aria-hidden="true">${isDown ? '▼' : '▲'}</i>` : ''}</button>
+        <span>${safeHtml(titleOf(column, currency))}</span>${isSorted ? html`<i aria-hidden="true">${isDown ? '▼' : '▲'}</i>` : ''}</button>
       <button type="button" class="grid-more" aria-label="${frameworkText('LBL_TOOL_MORE')}: ${column.LIST_DATA}" @click=${({ currentTarget }: Event) =>
         openColumnMenu(view, column, currentTarget as HTMLElement)}>${icon('down')}</button>
     </div>`, root);
@@ -45,24 +41,25 @@ function drawHeader(view: GridView, column: Column, root: HTMLElement): void {
   });
 }
 
-/** In a list of properties each row names the column that its value is drawn like. */
-function cellOf(view: GridView, column: Column, row: Row): Cell {
-  const like = column.DATA_TYPE === 'property' && view.columns.find(({ COL_ID }) => COL_ID === row.PARTICULARS);
-  return formatCell(like ? { ...like, COL_ID: column.COL_ID } : column, row);
-}
-
 const toggle = ({ level = 0, expanded = false, item }: GridItemModel<Row>): TemplateResult => html`
   <button type="button" class="grid-toggle" tabindex="-1" aria-label=${frameworkText('LBL_OPEN')} aria-expanded=${expanded}
     ?hidden=${!item.HAS_ROWS} style="margin-inline-start: ${level * 20}px">${icon('next')}</button>
   ${item.HAS_ROWS ? '' : html`<span class="grid-toggle" style="margin-inline-start: ${level * 20}px"></span>`}`;
 
-/** A group's row says in its first column what its rows share. */
+/** What the rows of a group share. */
+export function groupName({ columns, config }: GridView, group: Row): string {
+  const heading = group.CHILD ? config.appEvents.getMVObj().describe(VWEC.GROUP_TITLE, group.CHILD) : '';
+  if (heading) return heading;
+  const [id, value] = readGroup(group);
+  const column = columns.find(({ COL_ID }) => COL_ID === id);
+  return column ? `${column.LIST_DATA} : ${cellText(formatCell(column, { [id]: value }))}` : value;
+}
+
+/** It stands in the first column. */
 function groupTitle(view: GridView, model: GridItemModel<Row>): TemplateResult {
-  const [id, value] = readGroup(model.item);
-  const column = view.columns.find(({ COL_ID }) => COL_ID === id);
   return html`${toggle(model)}
     <span class="grid-group">
-      ${column ? `${column.LIST_DATA} : ${cellText(formatCell(column, { [id]: value }))}` : value}
+      ${groupName(view, model.item)}
       ${view.choice && model.item.CHILD ? html`<button type="button" class="grid-all" tabindex="-1">${frameworkText('LBL_SELECT_ALL')}</button>` : ''}
     </span>`;
 }
@@ -81,11 +78,14 @@ function keep(column: Column, name: string, make: () => Renderer): Renderer {
 function cellRenderer(view: GridView, column: Column, isFirst: boolean): Renderer {
   const isTree = isFirst && view.options.grouping === 'tree';
   return (root, _, model) => {
-    if (isFirst && isGroup(model.item)) {
+    const isHeading = isFirst && isGroup(model.item);
+    // A long text is cut at its end, also one in another language than the page.
+    root.dir = isTree || isHeading || isNumeric(column) ? '' : 'auto';
+    if (isHeading) {
       root.title = '';
       return render(groupTitle(view, model), root);
     }
-    const cell = cellOf(view, column, model.item);
+    const cell = view.cellOf(column, model.item);
     root.title = cellText(cell);
     const shown = column.isLink && cell.text ? link(column, cell) : drawCell(cell) || html`<span class="grid-nothing" aria-hidden="true">–</span>`;
     render(isTree ? html`${toggle(model)}${shown}` : isGroup(model.item) && !cell.text ? '' : shown, root);
@@ -95,12 +95,10 @@ function cellRenderer(view: GridView, column: Column, isFirst: boolean): Rendere
 function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed, isFirst: boolean): TemplateResult {
   const headerRenderer = keep(column, 'head', () => (root) => drawHeader(view, column, root));
   const renderer = keep(column, isFirst ? 'first' : 'other', () => cellRenderer(view, column, isFirst));
-  // Figures must be read whole, texts may be cut: the tooltip has them.
-  const fits = !width && (isNumeric(column) || column.DATA_TYPE.startsWith('date'));
   return html`
     <vaadin-grid-column
-      path=${column.COL_ID} resizable ?hidden=${isHidden || view.isNarrow} ?frozen=${column.isFixed} .autoWidth=${fits}
-      .width=${width ?? (isFirst ? '170px' : '120px')} .flexGrow=${width ? 0 : 1}
+      path=${column.COL_ID} resizable ?hidden=${isHidden || view.isNarrow} ?frozen=${column.isFixed}
+      .width=${width ?? view.widths.of(column, column.COL_ID === view.shown.sort.sort) ?? (isFirst ? '170px' : '120px')} .flexGrow=${width ? 0 : column.share}
       .textAlign=${isNumeric(column) ? 'end' : 'start'} .headerRenderer=${headerRenderer} .renderer=${renderer}
     ></vaadin-grid-column>`;
 }
@@ -108,7 +106,7 @@ function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed,
 /** What names a row for those who don't see it. */
 const nameOf = (view: GridView, row: Row): string => {
   const { id } = view.places.find(({ isHidden }) => !isHidden)!;
-  return cellText(cellOf(view, view.columns.find(({ COL_ID }) => COL_ID === id)!, row));
+  return cellText(view.cellOf(view.columns.find(({ COL_ID }) => COL_ID === id)!, row));
 };
 
 function choiceColumn(view: GridView): TemplateResult | '' {
@@ -142,9 +140,9 @@ function narrowColumn(view: GridView): TemplateResult {
     html`<button type="button" @click=${() => openColumnsMenu(view, label, root)}>${label} ${icon('down')}</button>`, root);
   const renderer: Renderer = (root, _, model) => {
     if (isGroup(model.item)) return render(groupTitle(view, model), root);
-    const lines = view.columns.filter(({ COL_ID }) => model.item[COL_ID]).map((column) => `${column.LIST_DATA} : ${cellText(cellOf(view, column, model.item))}`);
+    const lines = view.columns.filter(({ COL_ID }) => model.item[COL_ID]).map((column) => `${column.LIST_DATA} : ${cellText(view.cellOf(column, model.item))}`);
     const values = view.narrow.map((column) => {
-      const cell = cellOf(view, column, model.item);
+      const cell = view.cellOf(column, model.item);
       return column.isLink && cell.text ? link(column, cell) : html`<span data-column=${column.COL_ID}>${drawCell(cell)}</span>`;
     });
     render(html`${view.options.grouping === 'tree' ? toggle(model) : ''}<div class="grid-narrow" title=${lines.join('\n')}>${values}</div>`, root);

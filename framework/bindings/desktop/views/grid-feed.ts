@@ -1,7 +1,7 @@
 import type { Grid, GridDataProviderCallback, GridDataProviderParams } from '@vaadin/grid';
 import type { Row } from '../../../binding';
 import type { GridRows } from '../../../views/grid-rows';
-import type { ListPage } from '../../../views/list-data';
+import { refusalIn, type ListPage } from '../../../views/list-data';
 import { ReadAhead } from '../../../views/read-ahead';
 
 /** What the component has but doesn't document. A test fails when a newer one lacks any of it. */
@@ -15,6 +15,18 @@ export interface Inside {
 }
 export type InnerGrid = Grid<Row> & Inside;
 
+let turn = Promise.resolve();
+
+/** A page of lists shows one after the other: all made at once, the user would see none before the last. A page in the background draws no frames. */
+function nextTurn(): Promise<void> {
+  const mine = turn;
+  turn = mine.then(() => new Promise((done) => {
+    requestAnimationFrame(() => setTimeout(done));
+    setTimeout(done, 100);
+  }));
+  return mine;
+}
+
 export interface FeedConfig {
   grid: InnerGrid;
   rows: GridRows;
@@ -23,6 +35,8 @@ export interface FeedConfig {
   isNested: boolean;
   /** The rows of the first page, just before they show. */
   begins(first: ListPage): void;
+  /** These rows are about to show. */
+  arrived(rows: readonly Row[]): void;
   /** The list waits, has failed, or is there. */
   changed(): void;
 }
@@ -30,6 +44,8 @@ export interface FeedConfig {
 /** Brings the bank's pages into the component. */
 export class GridFeed {
   isFailed = false;
+  /** In the bank's words. */
+  reason?: string;
   private pages?: ReadAhead;
   /** Whose rows stand in the grid. While a new order is asked for, and when it could not be had, those are others. */
   private shown?: ReadAhead;
@@ -46,10 +62,19 @@ export class GridFeed {
     const pages = new ReadAhead((page) => rows.top(page * perPage), perPage, (page) => this.isDrawn(page));
     this.pages = pages;
     this.setFailed(false);
-    pages.first().then((first) => this.pages === pages && this.begin(first, keepsPlace), () => this.pages === pages && this.setFailed(true));
+    pages.first().then(async (first) => {
+      await nextTurn();
+      if (this.pages === pages) this.begin(first, keepsPlace);
+    }, (error) => this.pages === pages && this.setFailed(true, error));
   }
 
-  askAgain(): void {
+  /** The user wants it. */
+  retry(): void {
+    this.config.rows.askFresh();
+    this.askAgain();
+  }
+
+  private askAgain(): void {
     if (this.pages !== this.shown) return this.restart();
     this.setFailed(false);
     // The component never asks twice for the rows inside an open one, unless it forgets them all.
@@ -66,9 +91,10 @@ export class GridFeed {
     const { grid, begins, changed } = this.config;
     this.shown = this.pages;
     begins(first);
-    if (grid.dataProvider) grid.clearCache();
-    else grid.dataProvider = (wanted, answer) => this.provide(wanted, answer);
-    if (!keepsPlace) grid.scrollToIndex(0);
+    if (grid.dataProvider) {
+      grid.clearCache();
+      if (!keepsPlace) grid.scrollToIndex(0);
+    } else grid.dataProvider = (wanted, answer) => this.provide(wanted, answer);
     changed();
   }
 
@@ -80,15 +106,16 @@ export class GridFeed {
     const found = parentItem ? rows.under(parentItem, page * perPage) : pages!.take(page);
     const use = (of?: ListPage) => {
       if (this.pages !== pages) return;
+      if (of) this.config.arrived(of.rows);
       answer(of?.rows ?? [], of?.total);
       // The bank answers again, so what it has missed may be had, too.
       if (of && this.isFailed && !isNested) this.askAgain();
     };
-    const miss = () => {
+    const miss = (error: unknown) => {
       if (this.pages !== pages) return;
       // With nothing in its hands, the component asks again as soon as it draws these rows again.
       answer([]);
-      this.setFailed(true);
+      this.setFailed(true, error);
     };
     if (found instanceof Promise) found.then(use, miss);
     else use(found);
@@ -99,8 +126,9 @@ export class GridFeed {
     return isNested || grid._getRenderedRows().some(({ index }) => Math.floor(index / perPage) === page);
   }
 
-  private setFailed(isFailed: boolean): void {
+  private setFailed(isFailed: boolean, error?: unknown): void {
     this.isFailed = isFailed;
+    this.reason = refusalIn(error);
     this.config.changed();
   }
 }

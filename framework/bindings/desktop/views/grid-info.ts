@@ -8,6 +8,12 @@ import type { GridFeed, InnerGrid } from './grid-feed';
 
 const count = (rows: number): string => rows.toLocaleString('en');
 
+interface Filterable {
+  readonly whyEmpty: string;
+  readonly isFiltered: boolean;
+  clearFilters(): void;
+}
+
 /** The line below a grid: the list waits, has failed, is empty or there. Nobody else says so. */
 export class GridInfo {
   readonly element = Object.assign(document.createElement('div'), { className: 'grid-info' });
@@ -19,7 +25,7 @@ export class GridInfo {
     if (this.heard.textContent !== this.line.textContent) this.heard.textContent = this.line.textContent;
   });
 
-  constructor(private readonly grid: InnerGrid, private readonly feed: GridFeed, private readonly rows: GridRows, private readonly whyEmpty: () => string) {
+  constructor(private readonly grid: InnerGrid, private readonly feed: GridFeed, private readonly rows: GridRows, private readonly view: Filterable) {
     this.element.append(this.more, this.line, this.heard);
   }
 
@@ -29,14 +35,21 @@ export class GridInfo {
     const total = grid._flatSize;
     grid.ariaBusy = feed.isLoading ? 'true' : null;
     grid.style.setProperty('--rows', String(total || (feed.isLoading ? 3 : 0)));
+    this.element.classList.toggle('alone', !total && !feed.isLoading);
     render(this.content(total, held), this.line);
-    render(this.extraButton(), this.more);
+    render(html`${this.clearButton()}${this.extraButton()}`, this.more);
     if (!feed.isFailed) this.saying.delay(700);
   }
 
   private turnExtra(): void {
     this.rows.showsExtra = !this.rows.showsExtra;
     this.feed.restart(true);
+  }
+
+  /** The column that is filtered may be hidden. */
+  private clearButton(): TemplateResult | '' {
+    if (!this.view.isFiltered) return '';
+    return html`<button type="button" class="grid-extra" @click=${() => this.view.clearFilters()}>${frameworkText('LBL_CLEAR_FILTERS')}</button>`;
   }
 
   private extraButton(): TemplateResult | '' {
@@ -48,9 +61,9 @@ export class GridInfo {
 
   private content(total: number, held?: number): TemplateResult | string {
     const { _firstVisibleIndex: first = 0, _lastVisibleIndex: last = -1 } = this.grid;
-    if (this.feed.isFailed) return failed(() => this.feed.askAgain());
+    if (this.feed.isFailed) return failed(() => this.feed.retry(), this.feed.reason);
     if (this.feed.isLoading) return frameworkText('LOADING_MSG');
-    if (!total) return safeHtml(this.whyEmpty()) as unknown as TemplateResult;
+    if (!total) return safeHtml(this.view.whyEmpty) as unknown as TemplateResult;
     if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${count(held)}</bdi>` : '';
     return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${count(first + 1)} - ${count(last + 1)}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
   }

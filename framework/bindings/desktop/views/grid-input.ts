@@ -1,8 +1,10 @@
 import type { Row } from '../../../binding';
 import { isGroup, readGroup } from '../../../views/grid-rows';
+import { TMM } from '../../../views/model';
 import { VWEC } from '../../../views/multi-view';
 import { idOf } from '../../../views/row-choice';
 import { openRowMenu } from '../row-menu';
+import type { ArrangedList } from './arranged-list';
 import type { GridView } from './grid';
 
 /** Whoever hears of a row finds its fields in `data`. */
@@ -22,16 +24,19 @@ function clickGroup(view: GridView, group: Row, target: Element): void {
   else turn(view, group);
 }
 
-/** The menu of a row, by the right button or by the row's own one. */
-export function openMenuOf(view: GridView, row: Row, event: MouseEvent): void {
+/** A button can be pressed by key, and then no mouse is anywhere. */
+const whereOf = (event: MouseEvent) => (event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
+
+/** The menu of a row, by the right button or by the row's own one. A product has one of its own only where the bank has none: of two, the second would take the focus with it. */
+export function openMenuOf(view: ArrangedList, row: Row, event: MouseEvent, at = whereOf(event)): void {
   if (row.DISABLED_CONTEXT_IND === 'Y') return;
-  view.raise(VWEC.CONTEXT_CLICK, '', '', '', recordOf(row), event);
-  // A button can be pressed by key, and then no mouse is anywhere.
-  if (view.hasMenu) openRowMenu(view.config.appEvents, row, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
+  const { appEvents, md: { VIEW_ID = '' } } = view.config;
+  if (view.hasMenu && TMM.getContextMenuList(VIEW_ID)?.length) openRowMenu(appEvents, row, at);
+  else view.raise(VWEC.CONTEXT_CLICK, '', '', '', recordOf(row), event);
 }
 
 /** Tells the widget of a click, at most once in a while. */
-function reporter(view: GridView): (id: string, row: Row, isLink: boolean) => void {
+export function reporter(view: ArrangedList): (id: string, row: Row, isLink: boolean) => void {
   let last = 0;
   let lastRow: Row | undefined;
   return (id, row, isLink) => {

@@ -19,10 +19,14 @@ import './header.css';
 const entryOf = ({ windowid, widgetMD }: portlet): ViewsListEntry | undefined =>
   TMM.getViewsList(windowid).find(({ VIEW_ID }) => VIEW_ID === widgetMD.VIEW_ID);
 
+const chosen = new WeakMap<portlet, string>();
+
 /** The last view stays on show until the next one is there. */
 async function switchView(frame: portlet, viewId: string): Promise<void> {
   const { windowid: widgetId, viewConf } = frame;
+  chosen.set(frame, viewId);
   const record = await loadView(widgetId, viewId);
+  if (chosen.get(frame) !== viewId) return;
   if (!record?.VIEW_MD) return tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') });
   frame.widgetMD = record.VIEW_MD;
   viewConf.viewId = viewId;
@@ -103,6 +107,8 @@ export function drawHeader(frame: portlet): void {
   const view = (frame.viewConf.viewObj ?? {}) as Partial<GridView>;
   render(html`
     ${views(frame)}${groupings(frame, view)}${currencies(frame, view)}
-    ${menuEntries(frame, place).length ? html`<button type="button" aria-haspopup="menu" aria-label="${frameworkText('LBL_VIEW')}: ${frame.title}" @click=${openViewMenu(frame)}>${frameworkText('LBL_VIEW')} ${icon('down')}</button>` : ''}`,
+    ${menuEntries(frame, place).length ? html`
+      <button type="button" class="view-menu" aria-haspopup="menu" title=${frameworkText('LBL_VIEW')} aria-label="${frameworkText('LBL_VIEW')}: ${frame.title}"
+        @click=${openViewMenu(frame)}>${icon('down')}</button>` : ''}`,
   place);
 }

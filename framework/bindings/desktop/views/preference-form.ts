@@ -118,6 +118,7 @@ export function preferenceForm(form: PreferenceForm): TemplateResult {
   const canGroup = view.md.FLD_GROUPED_IND !== 'N' && view.groupable.length + view.levels.length > 0;
   return html`
     ${section('LBL_SELECT_VIEW', choice('SELECT_VIEW', 'LBL_SELECT_VIEW', views, view.md.VIEW_ID, turnTo), views.length > 1)}
+    ${views.length > 1 ? '' : html`<input type="hidden" name="SELECT_VIEW" value=${view.md.VIEW_ID ?? ''}>`}
     ${section('LBL_COLUMNS_INCLUDE', html`<ul>${view.columns.map((column, index) => columnRow(form, column, index))}</ul>`)}
     ${section('LBL_LAST_COL', choice('LAST_COL', 'LBL_LAST_COL', lastColumn, view.lastColumn), view.lastColumn !== undefined)}
     ${section('LBL_GROUP_BY', groupLevels(form), canGroup)}

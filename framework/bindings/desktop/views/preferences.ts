@@ -9,6 +9,7 @@ import { TMM, type AccountGroup, type ViewMetadata } from '../../../views/model'
 import { askAccountGroups, sendPreferences, ViewPreferences, type PreferenceAction, type PreferenceReply } from '../../../views/preferences';
 import { loadView, viewTitle } from '../../../views/view-choice';
 import { preferenceForm, readPresetFilters } from './preference-form';
+import './shaping.css';
 
 const refuse = (key: string): void => tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText(key) });
 
@@ -42,6 +43,8 @@ function askName(taken: readonly string[], named: (name: string) => void): void 
 class PreferenceWindow {
   private view: ViewPreferences;
   private isChanged = false;
+  /** The view that the user chose last. */
+  private wanted = '';
   private readonly bar = document.createElement('footer');
   private readonly window: OpenWindow;
 
@@ -91,7 +94,9 @@ class PreferenceWindow {
   }
 
   private async turnTo(viewId: string): Promise<void> {
+    this.wanted = viewId;
     const record = await loadView(this.widgetId, viewId);
+    if (this.wanted !== viewId) return;
     if (!record?.VIEW_MD) return refuse('SYSERROR');
     this.view = new ViewPreferences(record.VIEW_MD, this.groups);
     this.window.update(this.content());

@@ -14,7 +14,7 @@ import { templateName, viewTemplates } from '../../../views/templates';
 import { openRowMenu } from '../row-menu';
 
 /** Rows as the template draws them that the view names; as cards when the desktop has no such template. */
-class TemplateView extends DataView {
+export class TemplateView extends DataView {
   get widgetId(): string {
     return this.config.widgetId;
   }

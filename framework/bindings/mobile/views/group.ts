@@ -15,8 +15,9 @@ import { moreLabel } from './list-view';
 import { ofView, RowTable } from './row-table';
 import './views.css';
 
-/** A section leaves its rows less room than a list has. */
+/** A section leaves its rows less room than a list has: a second column fits beside short texts only. */
 const hideAt = ['', 'phone'];
+const mostBeside = 9;
 
 /** Rows in sections that open and close, some sections at a time; or icons, when the bank sends those. */
 export class GroupView extends DataView {
@@ -74,11 +75,14 @@ export class GroupView extends DataView {
   /** Its table is drawn when it first opens. */
   private section({ gData, column: columnId, data }: Group, isOpen: boolean): HTMLElement {
     const column = this.columns.find(({ COL_ID }) => COL_ID === columnId);
-    const title = (column ? cellText(formatCell(column, data[0])) : String(gData ?? '')) || '–';
+    const heading = this.appEvents.getMVObj().describe(VWEC.GROUP_TITLE, data);
+    const title = heading || (column ? cellText(formatCell(column, data[0])) : String(gData ?? '')) || '–';
     const section = Object.assign(document.createElement('details'), { className: 'groupSubContainer' });
-    render(html`<summary><span>${title}</span><small><bdi>${data.length}</bdi></small>${icon('down')}</summary>`, section);
+    render(html`<summary><span>${title}</span>${heading ? '' : html`<small><bdi>${data.length}</bdi></small>`}${icon('down')}</summary>`, section);
     const fill = () => {
-      const table = new RowTable({ ...ofView(this), title, id: id(), hideAt });
+      const [first] = this.columns;
+      const isShort = Boolean(first) && data.every((row) => cellText(formatCell(first, row)).length <= mostBeside);
+      const table = new RowTable({ ...ofView(this), title, id: id(), hideAt: isShort ? undefined : hideAt });
       table.append(data);
       section.append(table.element);
     };

@@ -5,6 +5,7 @@ import { safeHtml } from '../../../core/safe-html';
 import { icon } from '../../../elements/icons';
 import { cell } from '../../../elements/widgets/cells';
 import { cellText, formatCell, isNumeric, toColumns, type Column } from '../../../views/columns';
+import { VWEC } from '../../../views/multi-view';
 import { contextMenuRenderer } from '../context-menu';
 import './grouped-list.css';
 
@@ -34,8 +35,15 @@ function openMenu({ MVobj }: GroupedList, row: Row): void {
   contextMenuRenderer.getContextMenu(MVobj.viewId, row, undefined, { that: MVobj });
 }
 
+const drawStyle = ({ MVobj }: GroupedList, row: Row, element: HTMLElement): void =>
+  void (element.className = `groupview__child ${MVobj.getMVObj().describe(VWEC.HIGHLIGHT, row)}`);
+
 function tap(list: GroupedList, row: Row, element: HTMLElement): void {
-  if (list.open) return void setTimeout(() => list.open!(row), tapSeen);
+  const open = async (): Promise<void> => {
+    await list.open!(row);
+    drawStyle(list, row, element);
+  };
+  if (list.open) return void setTimeout(open, tapSeen);
   const isExpanded = element.classList.toggle('groupview__child-expanded');
   element.querySelector('button')!.ariaExpanded = String(isExpanded);
   element.querySelector<HTMLElement>('.groupview__details')!.hidden = !isExpanded;
@@ -48,7 +56,8 @@ const details = (columns: readonly Column[], row: Row): TemplateResult => html`
   </dl>`;
 
 function constructRecord(list: GroupedList, row: Row, { name, value, others } = placesOf(list)): HTMLElement {
-  const element = Object.assign(document.createElement('li'), { className: 'groupview__child' });
+  const element = document.createElement('li');
+  drawStyle(list, row, element);
   render(
     html`
       <button type="button" aria-expanded=${list.open ? undefined : 'false'} @click=${() => tap(list, row, element)}>

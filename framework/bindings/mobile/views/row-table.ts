@@ -6,6 +6,7 @@ import { icon } from '../../../elements/icons';
 import { cell } from '../../../elements/widgets/cells';
 import type { DataView } from '../../../elements/widgets/data-view';
 import { cellText, formatCell, isNumeric, placesOf, type Column, type Sort } from '../../../views/columns';
+import { VWEC } from '../../../views/multi-view';
 import { contextMenuRenderer } from '../context-menu';
 import { closeDetails, collapseActiveRow, listenForMenu, menuButton, rowOf, tellChoice, type MenuSource, type RowElement } from './row-menu';
 
@@ -126,7 +127,7 @@ export class RowTable implements MenuSource {
     const toggle = html`
       <button type="button" class="vq-toggle" aria-expanded="false" aria-label="${frameworkText('LBL_TOOL_EXPAND')}: ${this.nameOf(row)}">${icon('down')}</button>`;
     return html`
-      <div role="row" class="vq-row vq-cells" .initIndex=${index}>
+      <div role="row" class="vq-row vq-cells ${this.appEvents.getMVObj().describe(VWEC.HIGHLIGHT, row)}" .initIndex=${index}>
         ${this.shown.map((column, place) => html`
           <div role="cell" class=${isNumeric(column) ? 'numeric' : ''} data-hide=${this.hideOf(place) || nothing}>${cell(column, row)}</div>`)}
         <div role="cell" class="vq-actions">${menuButton(this, row)}${this.detailsNeeded ? toggle : ''}</div>

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
 import { DraftNoteComponent } from '../core/forms/draft-note.component';
 import { FieldsComponent } from '../core/forms/fields.component';
-import { NotLoadedComponent } from '../core/forms/not-loaded.component';
+import { NotLoadedComponent } from '../core/not-loaded.component';
 import { injectOpening } from '../core/forms/opening';
 import { RowsComponent } from '../core/forms/rows.component';
 import { TabbedFormComponent } from '../core/forms/tabbed-form.component';

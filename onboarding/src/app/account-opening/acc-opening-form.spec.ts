@@ -71,6 +71,14 @@ test('persons come back as they were left, but for what the bank has read anew',
   expect(personInfo.at(1).controls.emirate.valid, 'only addresses in the Emirates have one').toBe(true);
 });
 
+test('whoever has named three persons can go on when the form opens again', () => {
+  const ids = ['applicant', 'karim', 'rima'];
+  const personInfo = ids.map((id) => ({ id, person: id === 'applicant' ? id : '', full_name: 'Somebody' })); // nobody was left to pick
+  const persons = ids.map((ID) => ({ ID, NAME: ID }));
+  const form = open({ persons, corpcustaccopenform: { frm_personal_information: { personInfo } } });
+  expect(form.personInfo.controls.map(({ controls }) => controls.person.valid)).toEqual([true, true, true]);
+});
+
 test('a US owner brings questions for every person, also for those added later', () => {
   const form = open();
   const owned = form.frmFatcaParticulars.controls.is_owned_by_us_person;

@@ -121,7 +121,11 @@ export class AccOpeningForm {
   );
 
   constructor() {
-    this.personInfo.valueChanges.subscribe(() => this.fillPicked());
+    this.personInfo.valueChanges.subscribe(() => {
+      this.fillPicked();
+      // Who can still be picked for one person follows from all of them.
+      for (const { controls } of this.personInfo.controls) controls.person.updateValueAndValidity({ emitEvent: false });
+    });
     // The questions for companies that a US person owns count for every person, also for those added before.
     this.frmFatcaParticulars.controls.is_owned_by_us_person.valueChanges
       .pipe(distinctUntilChanged())

@@ -33,7 +33,14 @@ export const accountFields = {
   acount_currency: select(error('ACCOUNT_CURRENCY'), 'accountCurrencyLovList', DefaultValue.CURRENCY),
   account_class_code: select(error('ACCOUNT_CLASS_CODE'), 'accountClassLovList', DefaultValue.ACCOUNT_CLASS_CODE),
   perffered_language: select(error('PREFERRED_LANGUAGE'), 'languageLovList', DefaultValue.PREFERRED_LANGUAGE),
-  source_of_relationship: select(error('SOURCE_OF_RELATIONSHIP'), 'relationshipSourceLovList', DefaultValue.SOURCE_OF_RELATIONSHIP),
+  source_of_relationship: {
+    ...select(
+      { required: error('SOURCE_OF_RELATIONSHIP'), pattern: error('RELATIONSHIP') },
+      'relationshipSourceLovList',
+      DefaultValue.SOURCE_OF_RELATIONSHIP,
+    ),
+    checks: [Validators.required, Validators.pattern(/^\w+$/)],
+  },
   direct_internet_banking_services: {
     ...yesNo(answer),
     label: 'AccountInformation.SERVICES1',

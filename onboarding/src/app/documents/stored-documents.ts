@@ -34,12 +34,10 @@ export class StoredDocuments {
   private readonly application = inject(AboutYouService);
   private readonly licences = inject(TradeLicenseService);
 
-  /** The documents that the bank asks of this company, each with a note of whether it is there. */
   list(): Observable<readonly EntityDocument[]> {
-    return this.licences.getEntityDocuments(this.application.getAppRefNumber()).pipe(
-      map(({ corpentitydoclistresp }) => corpentitydoclistresp ?? []),
-      tap((list) => (this.documents.documentSubmissionList = list)),
-    );
+    return this.licences
+      .getEntityDocuments(this.application.getAppRefNumber())
+      .pipe(tap((list) => (this.documents.documentSubmissionList = list)));
   }
 
   load(types: readonly string[]): Observable<Records> {

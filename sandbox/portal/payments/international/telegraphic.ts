@@ -30,7 +30,7 @@ const payee: Item[] = [
   line('1', ['Address', 'العنوان']), line('2', ['City and postcode', 'المدينة والرمز البريدي']), line('3', ['Country', 'البلد']),
   ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: { Y: ['Keep for the next payment', 'الاحتفاظ به للدفعات القادمة'] } }],
   ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], needed({ ...hidden, maxLength: 20 })],
-  ['TEXT', 'phoneNo', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }], ['TEXT', 'emailId', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60 }],
+  ['TEXT', 'phoneNo', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }], ['TEXT', 'emailId', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
 ];
 
 const bankInBetween = section('PAY_THROUGH', ['Through another bank', 'عبر بنك آخر'],

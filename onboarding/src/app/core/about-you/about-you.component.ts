@@ -3,14 +3,16 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, tap } from 'rxjs';
-import { Device } from '../../../../../platform';
+import { type Observable, of, tap } from 'rxjs';
+import { Device } from '@capacitor/device';
 import { FieldsComponent } from '../forms/fields.component';
 import { groupOf } from '../forms/fields';
 import { injectReveal } from '../forms/reveal';
 import { PageHeadingComponent } from '../header/page-heading.component';
 import { Journey } from '../journey';
+import { injectLoading } from '../loading';
 import { ApplicationContext, type BasicDetails } from '../models';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { Codes } from '../overlays/codes';
 import { Requests } from '../requests';
 import { AboutYouService } from '../services/about-you-service';
@@ -27,7 +29,7 @@ import { CaptchaComponent } from './captcha.component';
  */
 @Component({
   selector: 'onb-about-you',
-  imports: [CaptchaComponent, FieldsComponent, MatButton, PageHeadingComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [CaptchaComponent, FieldsComponent, MatButton, NotLoadedComponent, PageHeadingComponent, ReactiveFormsModule, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './about-you.component.html',
   styleUrl: '../entry.scss',
@@ -60,11 +62,17 @@ export class AboutYouComponent {
   private opened = '';
   /** Nobody has to enter a code again for details that did not change. */
   private confirmed = false;
+  /** Whoever comes back from a later step finds what was entered. Without it, going on would begin a second application. */
+  protected readonly opening = injectLoading(
+    () => (this.isOpen() ? this.application.getAppInfoDetails(this.application.getAppRefNumber()) : of({ corpcustbasicdtls: undefined })),
+    ({ corpcustbasicdtls: saved }) => saved && this.recall(saved),
+    'later',
+  );
 
   constructor() {
     void Device.getInfo().then(({ platform }) => platform !== 'web' && this.dropCaptcha());
     this.keepAnswers();
-    this.load();
+    this.opening.load();
   }
 
   continue(): void {
@@ -108,23 +116,15 @@ export class AboutYouComponent {
     inject(DestroyRef).onDestroy(() => this.common.getAuthToken() && this.session.removeItem(key));
   }
 
-  /** Whoever comes back from a later step finds what was entered. */
-  private load(): void {
-    const reference = this.application.getAppRefNumber();
-    if (!reference || !this.common.getAuthToken()) return;
-    this.application.getAppInfoDetails(reference).subscribe({
-      next: ({ corpcustbasicdtls: saved }) => {
-        if (!saved) return;
-        this.opened = reference;
-        this.dropCaptcha(); // a robot would not have come past the code
-        const { name, mobile, email, companyName, tradeLicenseNumber } = saved;
-        this.known = JSON.stringify({ name, mobile, email, companyName, tradeLicenseNumber });
-        this.confirmed = true;
-        if (this.frm_aboutyou.dirty) return;
-        this.frm_aboutyou.patchValue({ name, mobile, email, company_name: companyName, trade_license_number: tradeLicenseNumber });
-      },
-      error: () => undefined, // the form is there to be filled in anyway
-    });
+  private isOpen = () => !!this.application.getAppRefNumber() && !!this.common.getAuthToken();
+
+  private recall({ name, mobile, email, companyName, tradeLicenseNumber }: Partial<BasicDetails>): void {
+    this.opened = this.application.getAppRefNumber();
+    this.dropCaptcha(); // a robot would not have come past the code
+    this.known = JSON.stringify({ name, mobile, email, companyName, tradeLicenseNumber });
+    this.confirmed = true;
+    if (this.frm_aboutyou.dirty) return;
+    this.frm_aboutyou.patchValue({ name, mobile, email, company_name: companyName, trade_license_number: tradeLicenseNumber });
   }
 
   private dropCaptcha(): void {

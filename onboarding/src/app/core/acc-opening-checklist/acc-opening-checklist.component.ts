@@ -1,11 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { of } from 'rxjs';
 import { TranslationService } from '../../language';
 import { IconComponent } from '../controls/icon.component';
 import { PageHeadingComponent } from '../header/page-heading.component';
 import { Journey } from '../journey';
-import { type EntityDocument, ScreenId } from '../models';
+import { injectLoading } from '../loading';
+import { type EntityDocument, ScreenId, stateOfDocument } from '../models';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { Requests } from '../requests';
 import { CommonUtilsService } from '../services/common-utils-service';
 import { AccountOpeningChecklistService } from './account-opening-checklist-service';
@@ -13,7 +16,7 @@ import { AccountOpeningChecklistService } from './account-opening-checklist-serv
 /** Between the documents and the forms: what the bank has, and what to have at hand for what follows. */
 @Component({
   selector: 'onb-acc-opening-checklist',
-  imports: [IconComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  imports: [IconComponent, MatButton, NotLoadedComponent, PageHeadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './acc-opening-checklist.component.html',
   styleUrls: ['../entry.scss', './acc-opening-checklist.component.scss'],
@@ -29,13 +32,12 @@ export class AccOpeningChecklistComponent {
   /** Of existing customers the bank holds all documents. */
   protected readonly givesDocuments = computed(() => this.journey.screens().includes('OTHER_DOCS'));
   protected readonly documents = signal<readonly EntityDocument[]>([]);
-  protected readonly isComplete = computed(() => this.documents().every(isGiven));
-  protected readonly isGiven = isGiven;
-
-  constructor() {
-    if (!this.givesDocuments()) return;
-    this.requests.send(this.service.getNeededDocuments(), (documents) => this.documents.set(documents));
-  }
+  protected readonly isComplete = computed(() => this.documents().every((document) => stateOfDocument(document) === 'GIVEN'));
+  protected readonly stateOf = stateOfDocument;
+  protected readonly opening = injectLoading(
+    () => (this.givesDocuments() ? this.service.getNeededDocuments() : of([])),
+    (documents) => this.documents.set(documents),
+  );
 
   protected nameOf({ doctype, text, textAr }: EntityDocument): string {
     return (this.language() === 'ar' && textAr) || text || doctype;
@@ -46,5 +48,3 @@ export class AccOpeningChecklistComponent {
     this.requests.send(this.service.confirm(), () => this.journey.next());
   }
 }
-
-const isGiven = ({ statusupload }: EntityDocument) => statusupload === '1';

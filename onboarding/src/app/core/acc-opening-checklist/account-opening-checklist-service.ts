@@ -16,7 +16,7 @@ export class AccountOpeningChecklistService {
   getNeededDocuments(): Observable<readonly EntityDocument[]> {
     return this.licences
       .getEntityDocuments(this.application.getAppRefNumber())
-      .pipe(map(({ corpentitydoclistresp }) => (corpentitydoclistresp ?? []).filter(({ mandatory }) => mandatory === '1')));
+      .pipe(map((documents) => documents.filter(({ mandatory }) => mandatory === '1')));
   }
 
   /** The applicant has everything together: the next resume leads past this page. */

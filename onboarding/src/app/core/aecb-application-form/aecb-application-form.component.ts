@@ -6,7 +6,7 @@ import { Draft } from '../forms/draft';
 import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
-import { NotLoadedComponent } from '../forms/not-loaded.component';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
 import { showDate } from '../forms/show-date';

@@ -38,7 +38,7 @@ export function putBack(group: FormGroup, fields: Fields, answers: Values, lists
     if (control instanceof FormArray) putBackRows(control as AnyRows, answer as readonly Values[], lists);
     else if (!fields[name]) control.setValue(answer);
     else if (isAsked(fields[name], group.getRawValue())) {
-      control.setValue(shownAs(fields[name], answer) ?? '');
+      control.setValue(shownAs(fields[name], answer) || fields[name].start); // saved empty while it was not asked
       if (control.value !== '') replaceUnknownCode(control, fields[name], lists);
     }
   }

@@ -1,34 +1,20 @@
-import { DestroyRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { DestroyRef, inject } from '@angular/core';
 import { forkJoin, type Observable } from 'rxjs';
-import { Requests } from '../requests';
-import { MessageService } from '../services/message-service';
+import { injectLoading } from '../loading';
 import type { Draft } from './draft';
 
 /**
- * For a component's last field: fetches the saved answers, puts them back, and keeps with the bank what is entered from then on. Show
- * the form only while it is `open`: entered any earlier, an answer would replace the saved ones. Once `failed`, offer to `load` again.
+ * `injectLoading` for a form with a draft: puts the saved answers back, and keeps with the bank what is entered from then on. Entered
+ * before the form is `open`, an answer would replace the saved ones.
  */
 export function injectOpening<Saved>(saved: () => Observable<Saved>, restore: (saved: Saved) => void, draft: Draft) {
-  const requests = inject(Requests);
-  const messages = inject(MessageService);
   const destroyed = inject(DestroyRef);
-  const state = signal<'loading' | 'failed' | 'open'>('loading');
-
-  const open = ([reply]: [Saved, void]) => {
-    restore(reply);
-    const watching = draft.watch();
-    destroyed.onDestroy(() => watching.unsubscribe());
-    state.set('open');
-  };
-  const fail = (failure: unknown) => {
-    state.set('failed');
-    messages.showWarning(failure);
-  };
-  const load = () => {
-    state.set('loading');
-    requests.send(forkJoin([saved(), draft.open()]).pipe(takeUntilDestroyed(destroyed)), open, fail);
-  };
-  load();
-  return { state: state.asReadonly(), load };
+  return injectLoading(
+    () => forkJoin([saved(), draft.open()]),
+    ([reply]) => {
+      restore(reply);
+      const watching = draft.watch();
+      destroyed.onDestroy(() => watching.unsubscribe());
+    },
+  );
 }

@@ -7,7 +7,7 @@ import { DraftNoteComponent } from '../forms/draft-note.component';
 import { groupOf } from '../forms/fields';
 import { FieldsComponent } from '../forms/fields.component';
 import { answersOf } from '../forms/fill';
-import { NotLoadedComponent } from '../forms/not-loaded.component';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { injectOpening } from '../forms/opening';
 import { injectReveal } from '../forms/reveal';
 import { flag, optimizeMobileNumber, sentDate, shownDate } from '../forms/wire';

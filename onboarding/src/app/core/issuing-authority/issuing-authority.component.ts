@@ -6,14 +6,16 @@ import { DropdownComponent } from '../controls/dropdown.component';
 import type { Option } from '../forms/options';
 import { PageHeadingComponent } from '../header/page-heading.component';
 import { Journey } from '../journey';
+import { injectLoading } from '../loading';
 import type { OptionRow } from '../models';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { Requests } from '../requests';
 import { TradeLicenseService } from '../services/trade-license-service';
 
 /** Which authority issued the company's trade licence; every document goes out under its code. */
 @Component({
   selector: 'onb-issuing-authority',
-  imports: [DropdownComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  imports: [DropdownComponent, MatButton, NotLoadedComponent, PageHeadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './issuing-authority.component.html',
   styleUrls: ['../entry.scss', './issuing-authority.component.scss'],
@@ -24,29 +26,18 @@ export class IssuingAuthorityComponent {
   private readonly journey = inject(Journey);
   private readonly language = inject(TranslationService).getSelectedLanguage;
 
-  private readonly rows = signal<readonly OptionRow[] | undefined>(undefined);
+  private readonly rows = signal<readonly OptionRow[]>([]);
   private readonly code = signal(this.licences.getSelectedIssuer());
-  protected readonly failed = signal(false);
   protected readonly unanswered = signal(false);
   protected readonly dropDownTitle = 'TradeLicense.SELECT_AUTHORITY';
-  /** Nothing until the list has come. */
-  protected readonly issuingAuthorityNames = computed((): readonly Option[] | undefined =>
-    this.rows()?.map(({ id, text, textAr }) => ({ value: id, name: (this.language() === 'ar' && textAr) || text })),
+  protected readonly issuingAuthorityNames = computed((): readonly Option[] =>
+    this.rows().map(({ id, text, textAr }) => ({ value: id, name: (this.language() === 'ar' && textAr) || text })),
   );
-  protected readonly selectedOption = linkedSignal(() => this.issuingAuthorityNames()?.find(({ value }) => value === this.code()));
-
-  constructor() {
-    this.load();
-  }
-
-  protected load(): void {
-    this.failed.set(false);
-    this.requests.send(
-      this.licences.getIssuingAuthorityList(),
-      ({ Data }) => this.rows.set((Data as readonly OptionRow[] | null) ?? []),
-      () => this.failed.set(true),
-    );
-  }
+  protected readonly selectedOption = linkedSignal(() => this.issuingAuthorityNames().find(({ value }) => value === this.code()));
+  protected readonly opening = injectLoading(
+    () => this.licences.getIssuingAuthorityList(),
+    (rows) => this.rows.set(rows),
+  );
 
   protected onIssuerSelected(option: Option | number): void {
     if (typeof option === 'number') return;

@@ -1,5 +1,5 @@
 import { environment } from '../environment';
-import { ScreenId } from './screen-id';
+import { ScreenId, type ScreenKey } from './screen-id';
 
 /** What a popup's button sets going when it neither closes the popup nor opens a screen: a one-time code, and what follows it. */
 export type CodeFlow =
@@ -121,6 +121,10 @@ export const Warning = {
   refused: message('refused', 'oops'),
   documentsMissing: message('documentsMissing', 'oops', ButtonsType.ToMissingDocuments, Cancel),
 } as const satisfies Record<string, PopupRecord>;
+
+/** Leads to what the bank still has to know before it opens the account. */
+export const formMissing = (screen: ScreenKey): PopupRecord =>
+  message('formMissing', 'oops', button('CONTINUE', { route: ScreenId[screen] }), Cancel);
 
 const verification = (name: string, ...button: PopupButton[]): PopupRecord => ({
   title: `${name}.VERIFY_TITLE`,

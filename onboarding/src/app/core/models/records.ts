@@ -102,7 +102,12 @@ export interface EntityDocument {
   text?: string;
   textAr?: string;
   statusupload?: Flag;
+  /** "0" until the applicant has confirmed what the bank read. */
+  checkBoxEnabled?: Flag;
 }
+/** A document counts once its data was checked. */
+export const stateOfDocument = ({ statusupload, checkBoxEnabled }: EntityDocument): 'GIVEN' | 'UNCHECKED' | 'MISSING' =>
+  statusupload !== '1' ? 'MISSING' : checkBoxEnabled === '0' ? 'UNCHECKED' : 'GIVEN';
 
 export interface TradeLicenseDetails {
   pidNumber?: string;

@@ -2,22 +2,27 @@ import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, inject } from
 import { environment } from '../environment';
 import { Journey } from '../journey';
 import { ScreenId, verifyConfirmation } from '../models';
+import { AboutYouService } from '../services/about-you-service';
 import { CommonService } from '../services/common-service';
 import { CommonUtilsService } from '../services/common-utils-service';
 import { MessageService } from '../services/message-service';
 import { OtpService } from '../services/otp-service';
 
 const signs = ['keyup', 'click', 'wheel', 'mousemove'] as const;
+/** Milliseconds. */
+const pause = 300_000;
 
 /** Ends the session of an applicant who has walked away, wherever in the app that was. */
 @Component({ selector: 'inactivity-timer', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 export class InactivityTimerComponent {
+  private readonly application = inject(AboutYouService);
   private readonly common = inject(CommonService);
   private readonly journey = inject(Journey);
   private readonly messages = inject(MessageService);
   private readonly otp = inject(OtpService);
   private readonly utils = inject(CommonUtilsService);
   private last = Date.now();
+  private told = Date.now();
 
   constructor() {
     const page = inject(DOCUMENT);
@@ -34,6 +39,13 @@ export class InactivityTimerComponent {
   private resetTimerfn(): void {
     this.check();
     this.last = Date.now();
+    if (this.last - this.told > pause && this.common.getAuthToken()) this.tellService();
+  }
+
+  /** The service ends a session in which nothing is asked, but somebody may read or type for long. */
+  private tellService(): void {
+    this.told = this.last;
+    this.application.getSummary(this.application.getAppRefNumber()).subscribe({ error: () => undefined });
   }
 
   private check(): void {

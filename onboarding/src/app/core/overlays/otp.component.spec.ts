@@ -50,6 +50,13 @@ test('the fourth digit is checked at once, and refusals end in the limit', async
   expect(use(HttpTestingController).match(({ url }) => decodeURIComponent(url).replaceAll('+', ' ').includes('retry for OTP'))).toHaveLength(1);
 });
 
+test('a code that was taken already, though its answer got lost, gives way to a new one at once', async () => {
+  vi.spyOn(use(OtpService), 'verify').mockReturnValue(throwError(() => ({ status: 403, error: { expired: true, attemptsLeft: 3 } })));
+  await type('1234');
+  expect(page().textContent).toContain('OTPScreen.OTP_EXPIRED');
+  expect(page().querySelector<HTMLButtonElement>('.buttons button')!.disabled).toBe(false);
+});
+
 test('a fifth digit and a press within the same moment cost no second attempt', async () => {
   const verify = vi.spyOn(use(OtpService), 'verify').mockReturnValue(NEVER);
   const field = page().querySelector('input')!;

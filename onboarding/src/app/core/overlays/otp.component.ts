@@ -10,7 +10,7 @@ import { MessageService } from '../services/message-service';
 import type { Failure } from '../services/network-service';
 import { OtpService } from '../services/otp-service';
 import { SpinnerService } from '../services/spinner-service';
-import { attemptsLeft } from './attempts-left';
+import { attemptsLeft, isUsedUp } from './attempts-left';
 import { Countdown } from './countdown';
 import { ShownDirective } from './shown.directive';
 
@@ -104,6 +104,8 @@ export class OtpNewComponent {
     const left = attemptsLeft(failure);
     this.checking.set(false);
     if (left === 0) return this.endAttempts();
+    // It may even have been right, and only the answer got lost: no other try can help, but a new code does.
+    if (isUsedUp(failure)) return this.countdown.start(0);
     this.countdown.start();
     if (left === undefined) return this.messages.showWarning(failure); // the digits stay, for another try
     this.attemptCounter.set(left);

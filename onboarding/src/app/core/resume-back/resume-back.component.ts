@@ -3,7 +3,7 @@ import { Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Device } from '../../../../../platform';
+import { Device } from '@capacitor/device';
 import { FieldsComponent } from '../forms/fields.component';
 import { type Fields, groupOf, phone, text } from '../forms/fields';
 import { injectReveal } from '../forms/reveal';
@@ -58,6 +58,8 @@ export class ResumeBackComponent {
     },
   } satisfies Fields;
   protected readonly frm_resumeback = groupOf(this.fields);
+  /** Several companies may have begun with one number. */
+  protected readonly found = signal<readonly ApplicationRow[]>([]);
   /** Only a phone can be known to the bank. */
   protected readonly onPhone = signal(false);
 
@@ -71,6 +73,7 @@ export class ResumeBackComponent {
   /** The field of the other way is emptied, so that the form always asks for one thing. */
   setSelectionType(way: Way): void {
     this.selectedOption.set(way);
+    this.found.set([]);
     this.frm_resumeback.controls[way === 'mobile' ? 'app_ref_num' : 'mobile'].reset();
     this.frm_resumeback.updateValueAndValidity();
   }
@@ -82,7 +85,11 @@ export class ResumeBackComponent {
     const found = byMobile ? this.common.getAppInfoMobile({ mobile }) : this.common.getAppInfoAppRef({ app_ref_num });
     this.requests.send(
       found,
-      ([row]) => (row ? this.resume(row) : this.showUnknown()),
+      (rows) => {
+        this.found.set(rows.length > 1 ? rows : []);
+        if (!rows.length) this.showUnknown();
+        else if (rows.length === 1) this.resume(rows[0]);
+      },
       (failure) => ((failure as Failure).status === 404 ? this.showUnknown() : this.messages.showWarning(failure)),
     );
   }
@@ -108,7 +115,7 @@ export class ResumeBackComponent {
     this.resume(row);
   }
 
-  private resume({ appRefNo, EMAIL_CONFIRMED = '1' }: ApplicationRow): void {
+  protected resume({ appRefNo, EMAIL_CONFIRMED = '1' }: ApplicationRow): void {
     this.application.setAppRefNumber(appRefNo);
     this.session.setItem('resume-back-email', EMAIL_CONFIRMED);
     this.common.setResumeBackFlow('true');

@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin } from 'rxjs';
 import { IconComponent } from '../controls/icon.component';
 import { PageHeadingComponent } from '../header/page-heading.component';
+import { injectLoading } from '../loading';
 import { AppRefNoRequest } from '../models';
-import { Requests } from '../requests';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { AboutYouService } from '../services/about-you-service';
 import { CommonService } from '../services/common-service';
 import { openStartPage } from '../start-page';
@@ -12,10 +14,11 @@ import { openStartPage } from '../start-page';
 /** The end of the road: the company's account number, and the way to the phone app's start page. */
 @Component({
   selector: 'onb-rim-account-number',
-  imports: [IconComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  imports: [IconComponent, MatButton, NotLoadedComponent, PageHeadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <page-heading title="RimAccountNumber.TITLE" [isBackPressVisible]="false" />
+    <onb-not-loaded [opening]="opening" />
     @if (rimAccountNumber(); as number) {
       <section>
         <onb-icon name="check" />
@@ -38,7 +41,7 @@ import { openStartPage } from '../start-page';
       } @else {
         <p class="intro">{{ 'RimAccountNumber.KEEP' | translate }}</p>
       }
-    } @else if (isAnswered()) {
+    } @else if (opening.state() === 'open') {
       <p class="intro" role="status">{{ 'RimAccountNumber.PENDING' | translate }}</p>
     }
     <div class="answers">
@@ -54,28 +57,22 @@ import { openStartPage } from '../start-page';
 })
 export class RimAccountNumberComponent {
   private readonly common = inject(CommonService);
-  private readonly requests = inject(Requests);
+  private readonly request = new AppRefNoRequest();
   protected readonly rimAccountNumber = signal('');
-  protected readonly isAnswered = signal(false);
   /** What the phone app asks for at the first login, beside the password; there once somebody was registered for online banking. */
   protected readonly login = signal<Readonly<Record<string, string>> | undefined>(undefined);
+  protected readonly opening = injectLoading(
+    () => forkJoin([this.common.getRIMNumberDetrails(this.request), this.common.getRegistration(this.request)]),
+    ([{ corpCustCif }, { corpcustibbasic }]) => {
+      this.rimAccountNumber.set(corpCustCif?.accountNumber ?? '');
+      if (corpcustibbasic?.['USERID']) this.login.set(corpcustibbasic);
+    },
+    'later',
+  );
 
   constructor() {
-    const request = new AppRefNoRequest();
-    request.appRefNo = inject(AboutYouService).getAppRefNumber();
-    if (!request.appRefNo) return;
-    this.getAccountNUmber(request);
-    this.common.getRegistration(request).subscribe({
-      next: ({ corpcustibbasic }) => corpcustibbasic?.['USERID'] && this.login.set(corpcustibbasic),
-      error: () => undefined, // the account number is what counts here
-    });
-  }
-
-  getAccountNUmber(request: AppRefNoRequest): void {
-    this.requests.send(this.common.getRIMNumberDetrails(request), (reply) => {
-      this.rimAccountNumber.set(reply?.corpCustCif?.accountNumber ?? '');
-      this.isAnswered.set(true);
-    });
+    this.request.appRefNo = inject(AboutYouService).getAppRefNumber();
+    if (this.request.appRefNo) this.opening.load();
   }
 
   submit(): void {

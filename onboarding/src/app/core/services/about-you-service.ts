@@ -16,7 +16,9 @@ export class AboutYouService {
     return this.session.getItem('app_ref_num') ?? '';
   }
 
+  /** A token opens one application only. */
   setAppRefNumber(reference: string): void {
+    if (reference !== this.getAppRefNumber()) this.session.removeItem('auth-token');
     this.session.setItem('app_ref_num', reference);
   }
 

@@ -20,7 +20,7 @@ export type Endpoint<Reply = unknown, Body = unknown> = string & { readonly type
 const at = <Reply = unknown, Body = undefined>(path: string) => path as Endpoint<Reply, Body>;
 /**
  * One record of an application. The service keeps any record that it is sent: a PUT merges the fields of an object and replaces
- * a list, a GET gives it back under the same name.
+ * a list, a GET gives it back under the same name. Of two saves the one with the higher "Save-Order" counts, whichever arrives last.
  */
 export const record = <Name extends string, Value = object>(name: Name) =>
   at<{ [K in Name]?: Value }, { [K in Name]: Value }>(`/applications/{0}/records/${name}`);
@@ -47,10 +47,12 @@ export const APIUrl = {
     >('/applications'),
     SEND_OTP: at<CodeSent, { mode: 'SMS' | 'email' }>('/applications/{0}/otp'),
     AUTH_SIGNIN: at<{ token: string }, SignIn>('/signin'),
+    SIGN_OUT: at('/signout'),
     GETAPPINFODEVICE: at<readonly ApplicationRow[] | null>('/applications?{0}'),
     GETAPPINFOAPPREF: at<readonly ApplicationRow[]>('/applications?app_ref_num={0}'),
     GETAPPINFOMOBILE: at<readonly ApplicationRow[]>('/applications?mobile={0}'),
     SUMMARY: at<{ corpcustsummary?: Summary }>('/applications/{0}/summary'),
+    /** A name that is corrected here is corrected in every record that has it. */
     BASIC_DETAILS: record<'corpcustbasicdtls', Partial<BasicDetails>>('corpcustbasicdtls'),
     CHECKLIST: record('corpcustaochklist'),
     MINIMUM_BALANCE: at<{ amount: number; currency: string }>('/minimum-balance'),

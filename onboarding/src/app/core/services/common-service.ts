@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { catchError, map, type Observable, of } from 'rxjs';
-import { Device } from '../../../../../platform';
+import { Device } from '@capacitor/device';
 import { Journey, screensOf } from '../journey';
 import {
   ApplicationContext,
@@ -49,7 +49,6 @@ export class CommonService {
   private readonly messages = inject(MessageService);
 
   private page = 0;
-  private token = '';
   private readonly resumeFlow = signal('false');
   private readonly resumeKey = signal<ScreenKey | undefined>(undefined);
 
@@ -139,6 +138,10 @@ export class CommonService {
 
   /** For an applicant who leaves or has been idle: nobody else may go on with the application. */
   signOut(): void {
+    const headers = { Authorization: `Bearer ${this.getAuthToken()}` };
+    // The page may close at the same moment.
+    const ended = this.network.call(APIUrl.Common.SIGN_OUT, 'POST', headers, undefined, { keepalive: true });
+    if (this.getAuthToken()) ended.subscribe({ error: () => undefined });
     this.clearSession();
     this.setAuthToken('');
   }
@@ -155,13 +158,11 @@ export class CommonService {
   }
 
   getAuthToken(): string {
-    this.token ||= this.session.getItem('auth-token') ?? '';
-    return this.token;
+    return this.session.getItem('auth-token') ?? '';
   }
 
   /** The session keeps the token for a reload of the page. */
   setAuthToken(token: string): void {
-    this.token = token;
     if (token) this.session.setItem('auth-token', token);
     else this.session.removeItem('auth-token');
   }

@@ -1,6 +1,6 @@
-import { registerPlugin } from '@capacitor/core';
+import { Capacitor, registerPlugin } from '@capacitor/core';
 
-/* What the phone's own code does for this app. In a browser a stand-in answers, loaded at the first call. */
+/* What the phone's own code does for this app. A browser has no readers. */
 
 export interface CertificateChecker {
   /** Resolves, or rejects with a message: "CONNECTION_NOT_SECURE", "CONNECTION_FAILED"… */
@@ -37,7 +37,11 @@ export interface FaceCheck {
 
 /** A browser refuses bad certificates by itself. */
 const browserChecker: CertificateChecker = { check: async () => ({ message: 'CONNECTION_SECURE' }) };
-const readers = () => import('../../../../../platform/stand-in/readers');
+let standIns = '';
+/** A server for tests names a script that plays the readers in a browser. Customers' pages must not hold it: it accepts everybody. */
+export const playReaders = (script = ''): void => void (standIns = script && new URL(script, document.baseURI).href);
+export const hasReaders = (): boolean => Capacitor.isNativePlatform() || !!standIns;
+const readers = (): Promise<typeof import('../../../../../platform/stand-in/readers')> => import(/* @vite-ignore */ standIns);
 
 export const CertificateChecker = registerPlugin<CertificateChecker>('CertificateChecker', { web: browserChecker });
 export const DocumentReader = registerPlugin<DocumentReader>('DocumentReader', { web: async () => (await readers()).documentReader });

@@ -1,11 +1,12 @@
 import { HttpErrorResponse, type HttpEvent, type HttpHandlerFn, type HttpInterceptorFn, type HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, from, map, type Observable, of, switchMap, throwError, timeout } from 'rxjs';
+import { defer, from, map, type Observable, of, retry, switchMap, throwError, timeout, timer } from 'rxjs';
 import { environment } from '../environment';
 import { CommonService } from './common-service';
 import { CertificateChecker } from './device-plugins';
 import { EnvironmentVariableService } from './environment-variable-service';
 import type { Failure } from './network-service';
+import { SessionStorageService } from './session-storage-service';
 
 const secure = 'CONNECTION_SECURE';
 
@@ -13,6 +14,7 @@ const secure = 'CONNECTION_SECURE';
 export class HttpResponseInterceptor {
   private readonly settings = inject(EnvironmentVariableService);
   private readonly common = inject(CommonService);
+  private readonly session = inject(SessionStorageService);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     const service = this.settings.getAppSettings()?.BASE_API_URL;
@@ -44,8 +46,17 @@ export class HttpResponseInterceptor {
   /** Forms bring their own content type; the mark that says so is for us, not for the server. */
   private signed(request: HttpRequest<unknown>): HttpRequest<unknown> {
     const token = this.common.getAuthToken();
-    const headers = request.headers.delete('skipContentType');
-    return request.clone({ headers: token ? headers.set('Authorization', `Bearer ${token}`) : headers });
+    let headers = request.headers.delete('skipContentType');
+    if (token) headers = headers.set('Authorization', `Bearer ${token}`);
+    if (request.method === 'PUT') headers = headers.set('Save-Order', this.nextSave());
+    return request.clone({ headers });
+  }
+
+  /** A save may be held up on its way, longer than the page lives. It must not take the place of a newer one then. */
+  private nextSave(): string {
+    const order = String(Math.max(Date.now(), Number(this.session.getItem('last-save')) + 1));
+    this.session.setItem('last-save', order);
+    return order;
   }
 }
 
@@ -53,14 +64,25 @@ export class HttpResponseInterceptor {
 const patience = { plain: 20_000, files: 180_000 };
 
 /** A request without an answer fails as one that reached no server, so that whatever waits for it can go on. */
+const tooLate = 'No answer in time';
 const inTime = (request: HttpRequest<unknown>, answer: Observable<HttpEvent<unknown>>): Observable<HttpEvent<unknown>> =>
   answer.pipe(
     timeout({
       each: request.body instanceof FormData ? patience.files : patience.plain,
-      with: () => throwError(() => new HttpErrorResponse({ status: 0, statusText: 'No answer in time', url: request.url })),
+      with: () => throwError(() => new HttpErrorResponse({ status: 0, statusText: tooLate, url: request.url })),
     }),
   );
 
+/** Whoever only asks may ask once more: a line that broke for a moment then disturbs nobody. */
+const askAgain = retry<HttpEvent<unknown>>({
+  count: 1,
+  delay: (failure) => (navigator.onLine && isBrief(failure) ? timer(1000) : throwError(() => failure)),
+});
+const isBrief = (failure: unknown) =>
+  failure instanceof HttpErrorResponse && failure.statusText !== tooLate && !(failure.status >= 400 && failure.status < 500);
+
 /** For `withInterceptors`. */
-export const httpResponseInterceptor: HttpInterceptorFn = (request, next) =>
-  inTime(request, inject(HttpResponseInterceptor).intercept(request, next));
+export const httpResponseInterceptor: HttpInterceptorFn = (request, next) => {
+  const answer = inTime(request, inject(HttpResponseInterceptor).intercept(request, next));
+  return request.method === 'GET' ? answer.pipe(askAgain) : answer;
+};

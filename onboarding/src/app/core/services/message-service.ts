@@ -1,5 +1,5 @@
 import { Injectable, signal } from '@angular/core';
-import { Message, type PopupRecord, Warning } from '../models';
+import { formMissing, Message, type PopupRecord, type ScreenKey, Warning } from '../models';
 import type { Failure } from './network-service';
 
 /** The popups that lie over every screen; the root shows what stands here. */
@@ -26,8 +26,9 @@ export class MessageService {
 function warningFor({ status, error }: Partial<Failure>): PopupRecord {
   if (status === 0) return navigator.onLine ? Warning.noAnswer : Warning.offline;
   if (status === 401) return Warning.signedOut;
-  const reason = error as { missingDocuments?: unknown; Response?: unknown } | null | undefined;
+  const reason = error as { missingDocuments?: unknown; missingForm?: ScreenKey; Response?: unknown } | null | undefined;
   if (status === 409 && reason?.missingDocuments) return Warning.documentsMissing;
+  if (status === 409 && reason?.missingForm) return formMissing(reason.missingForm);
   if (status === 403 && reason?.Response) return Message.crmDialogMessage; // the bank's staff decide
   if (status && status >= 400 && status < 500) return Warning.refused;
   return Message.apiCallIssue;

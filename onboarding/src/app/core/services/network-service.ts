@@ -29,8 +29,11 @@ export class NetworkService {
     method: APIMethod,
     headers: Record<string, string> = {},
     body?: Body,
+    more: { keepalive?: boolean } = {},
   ): Observable<Reply> {
-    return defer(() => this.http.request<Reply>(method, this.settings.address(url), { headers, body })).pipe(catchError(failed));
+    // The browser's store would open to whoever sits down next.
+    const options = { headers, body, cache: 'no-store', ...more } as const;
+    return defer(() => this.http.request<Reply>(method, this.settings.address(url), options)).pipe(catchError(failed));
   }
 
   /** Posts a form whose reply is a plain text, such as a converted picture. */

@@ -55,14 +55,19 @@ describe('every request', () => {
     expect(use(EnvironmentVariableService).getAppSettings()).toEqual({ BASE_API_URL: 'https://bank.example' });
   });
 
-  test('that fails says what the server said, as text where it was no JSON', () => {
+  test('that fails says what the server said; over a line that broke it goes out once more', async () => {
+    vi.useFakeTimers();
     const failures: Failure[] = [];
     const ask = () => use(AboutYouService).getSummary('1').subscribe({ error: (failure) => failures.push(failure) });
     ask();
     server.expectOne('/api/applications/1/summary').flush({ attemptsLeft: 2 }, { status: 403, statusText: 'Forbidden' });
     ask();
     server.expectOne('/api/applications/1/summary').error(new ProgressEvent('offline'));
-    expect(failures).toMatchObject([{ status: 403, error: { attemptsLeft: 2 } }, { status: 0 }]);
+    expect(failures).toMatchObject([{ status: 403, error: { attemptsLeft: 2 } }]);
+    await vi.advanceTimersByTimeAsync(1000);
+    server.expectOne('/api/applications/1/summary').error(new ProgressEvent('offline'));
+    expect(failures[1]).toMatchObject({ status: 0 });
+    vi.useRealTimers();
   });
 });
 
@@ -197,7 +202,14 @@ describe('the session', () => {
     expect(common.getCurrentPage()).toBe(3);
     expect(common.getAuthToken()).toBe('kept');
     common.signOut();
+    expect(server.expectOne('/api/signout').request.headers.get('Authorization')).toBe('Bearer kept');
     expect(common.getAuthToken()).toBe('');
+  });
+
+  test('opens no application but its own', () => {
+    use(CommonService).setAuthToken('of 100002');
+    use(AboutYouService).setAppRefNumber('100003');
+    expect(use(CommonService).getAuthToken()).toBe('');
   });
 });
 
@@ -230,7 +242,7 @@ describe('option lists', () => {
   test('tell of a form whose lists did not all arrive', () => {
     const lists = use(DropDownInformationService);
     lists.callForkJoinMethod('KYC_INDIVIDUAL_FORM');
-    server.match(() => true)[0].flush(null, { status: 500, statusText: 'Error' });
+    server.match(() => true)[0].flush(null, { status: 404, statusText: 'Not found' });
     expect([lists.kycIndividualGetCall(), lists.kycIndividualLovError()]).toEqual([false, true]);
   });
 });

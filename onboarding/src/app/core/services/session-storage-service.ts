@@ -22,6 +22,7 @@ export type SessionKey =
   | 'resume-back-email'
   | 'welcome-screen'
   | 'landing-page'
+  | 'last-save'
   | 'trade-preview';
 
 @Injectable({ providedIn: 'root' })

@@ -1,10 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { type Observable, tap } from 'rxjs';
-import { type EntityDocument, FormLovList, type ListReply, type TradeLicenseDetails } from '../models';
+import { map, type Observable, tap } from 'rxjs';
+import type { DraftValues } from '../forms/draft';
+import { type EntityDocument, FormLovList, type OptionRow, type TradeLicenseDetails } from '../models';
 import { AboutYouService } from './about-you-service';
-import { APIUrl, format } from './api-url';
+import { APIUrl, format, record } from './api-url';
 import { NetworkService } from './network-service';
 import { SessionStorageService } from './session-storage-service';
+
+/** What was entered but not sent as complete yet. */
+const formRecord = record<'corpcustlicenceform', DraftValues>('corpcustlicenceform');
 
 @Injectable({ providedIn: 'root' })
 export class TradeLicenseService {
@@ -12,12 +16,16 @@ export class TradeLicenseService {
   private readonly session = inject(SessionStorageService);
   private readonly application = inject(AboutYouService);
 
-  getEntityList(): Observable<ListReply> {
-    return this.network.call(format(APIUrl.Common.OPTION_LIST, FormLovList.ENTITY_TYPE), 'GET');
+  getEntityList = (): Observable<readonly OptionRow[]> => this.list(FormLovList.ENTITY_TYPE);
+
+  getIssuingAuthorityList = (): Observable<readonly OptionRow[]> => this.list(FormLovList.ISSUING_AUTHORITY);
+
+  getForm(): Observable<DraftValues> {
+    return this.network.call(format(formRecord, this.application.getAppRefNumber()), 'GET').pipe(map((saved) => saved.corpcustlicenceform ?? {}));
   }
 
-  getIssuingAuthorityList(): Observable<ListReply> {
-    return this.network.call(format(APIUrl.Common.OPTION_LIST, FormLovList.ISSUING_AUTHORITY), 'GET');
+  putForm(answers: DraftValues): Observable<unknown> {
+    return this.network.call(format(formRecord, this.application.getAppRefNumber()), 'PUT', {}, { corpcustlicenceform: answers });
   }
 
   getTradeLicenseManual(reference: string): Observable<{ corpcustotherissuer?: TradeLicenseDetails }> {
@@ -32,13 +40,20 @@ export class TradeLicenseService {
     return this.network.call(url, 'PUT', {}, { corpcustotherissuer: details }).pipe(tap(() => this.keepIssuer(details)));
   }
 
-  getEntityDocuments(reference: string): Observable<{ corpentitydoclistresp: readonly EntityDocument[] }> {
-    return this.network.call(format(APIUrl.TradeLicense.ENTITY_DOCUMENTS, reference), 'GET');
+  /** The documents that the bank asks of this company, each with a note of whether it is there. */
+  getEntityDocuments(reference: string): Observable<readonly EntityDocument[]> {
+    const url = format(APIUrl.TradeLicense.ENTITY_DOCUMENTS, reference);
+    return this.network.call(url, 'GET').pipe(map(({ corpentitydoclistresp: list }) => list.filter(Boolean)));
   }
 
   /** The code of the authority that issued the licence; uploads carry it. */
   getSelectedIssuer(): string {
     return this.session.getItem('selectedTradeLicense') ?? '';
+  }
+
+  /** An answer without the list fails here: a question without options can't be answered. */
+  private list(code: FormLovList): Observable<readonly OptionRow[]> {
+    return this.network.call(format(APIUrl.Common.OPTION_LIST, code), 'GET').pipe(map(({ Data }) => (Data as readonly OptionRow[]).filter(Boolean)));
   }
 
   private keepIssuer(details: TradeLicenseDetails | undefined): void {

@@ -3,27 +3,30 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { catchError, defer, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
 import { TranslationService } from '../../language';
+import { Draft } from '../forms/draft';
+import { DraftNoteComponent } from '../forms/draft-note.component';
 import { FieldsComponent } from '../forms/fields.component';
 import { groupOf } from '../forms/fields';
+import { injectOpening } from '../forms/opening';
 import type { Option } from '../forms/options';
 import { injectReveal } from '../forms/reveal';
 import { sentDate, shownDate } from '../forms/wire';
 import { PageHeadingComponent } from '../header/page-heading.component';
 import { Journey } from '../journey';
-import type { ListReply, OptionRow, TradeLicenseDetails } from '../models';
+import type { OptionRow, TradeLicenseDetails } from '../models';
+import { NotLoadedComponent } from '../not-loaded.component';
 import { Requests } from '../requests';
 import { AboutYouService } from '../services/about-you-service';
 import { DocumentSubmissionService } from '../services/document-submission-service';
-import { MessageService } from '../services/message-service';
 import { TradeLicenseService } from '../services/trade-license-service';
 import { tradeFields } from './trade-form.fields';
 
 /** The details of the trade licence. What the bank read from the licence stands there already, for the applicant to check. */
 @Component({
   selector: 'onb-trade-form',
-  imports: [FieldsComponent, MatButton, PageHeadingComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [DraftNoteComponent, FieldsComponent, MatButton, NotLoadedComponent, PageHeadingComponent, ReactiveFormsModule, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './trade-form.component.html',
   styleUrls: ['../entry.scss', './trade-form.component.scss'],
@@ -33,7 +36,6 @@ export class TradeFormComponent {
   private readonly documents = inject(DocumentSubmissionService);
   private readonly application = inject(AboutYouService);
   private readonly requests = inject(Requests);
-  private readonly messages = inject(MessageService);
   private readonly journey = inject(Journey);
   private readonly language = inject(TranslationService).getSelectedLanguage;
   private readonly reveal = injectReveal();
@@ -46,10 +48,25 @@ export class TradeFormComponent {
   protected readonly tradeForm = groupOf(this.fields);
   /** The text key of the authority that issued the licence. */
   protected readonly selectedIssuerName = signal('');
+  protected readonly draft = new Draft(
+    'licence',
+    { tradeForm: { form: this.tradeForm, fields: this.fields, family: 'TradeForm' } },
+    (changed) => this.licences.putForm(changed),
+  );
+  protected readonly opening = injectOpening(
+    () => forkJoin([this.details(), this.licences.getForm(), this.licences.getEntityList(), this.licences.getIssuingAuthorityList()]),
+    ([details, answers, entities, authorities]) => {
+      this.entityRows.set(entities);
+      const issuer = authorities.findLast(({ id }) => String(id) === String(details.issuingAuthority));
+      if (issuer) this.selectedIssuerName.set(labelOf(issuer.text));
+      this.fill(details);
+      this.draft.restore(answers);
+    },
+    this.draft,
+  );
 
   constructor() {
     this.tradeForm.controls.entityType.valueChanges.pipe(takeUntilDestroyed()).subscribe((code) => this.onEntitySelected(code));
-    this.load();
   }
 
   protected continue(): void {
@@ -62,27 +79,11 @@ export class TradeFormComponent {
       issueDate: sentDate(incorporationDate),
       expiryDate: sentDate(expiryDate),
     };
-    this.requests.send(this.licences.saveTradeLicense(details), () => this.journey.next());
+    const sent = defer(() => this.draft.keep()).pipe(switchMap(() => this.licences.saveTradeLicense(details)));
+    this.requests.send(sent, () => this.journey.next());
   }
 
-  /** Any of the three may fail: what did arrive can still be used, and the next visit tries again. */
-  private load(): void {
-    const rows = (list: Observable<ListReply>) =>
-      list.pipe(map(({ Data }) => (Data as readonly OptionRow[] | null) ?? []), catchError(() => of([] as readonly OptionRow[])));
-    const loaded = forkJoin({
-      details: this.details(),
-      entities: rows(this.licences.getEntityList()),
-      authorities: rows(this.licences.getIssuingAuthorityList()),
-    });
-    this.requests.send(loaded, ({ details, entities, authorities }) => {
-      this.entityRows.set(entities);
-      const issuer = authorities.findLast(({ id }) => String(id) === String(details.issuingAuthority));
-      if (issuer) this.selectedIssuerName.set(labelOf(issuer.text));
-      this.fill(details);
-    });
-  }
-
-  /** What was saved; before that, what the bank read from the licence. */
+  /** What was saved; before that, what the bank read from the licence. Without a reading the applicant types it. */
   private details(): Observable<TradeLicenseDetails> {
     const reference = this.application.getAppRefNumber();
     return this.licences.getTradeLicenseManual(reference).pipe(
@@ -95,10 +96,6 @@ export class TradeFormComponent {
           })),
           catchError(() => of(saved)),
         );
-      }),
-      catchError((failure) => {
-        this.messages.showWarning(failure);
-        return of({});
       }),
     );
   }

@@ -17,7 +17,9 @@ import { forkJoin, type Observable, of, switchMap } from 'rxjs';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { ScreenTitle } from '../../core/header/screen-title';
 import { Layout } from '../../core/layout';
+import { injectLoading } from '../../core/loading';
 import { type EntityDocument, Message, ScreenId } from '../../core/models';
+import { NotLoadedComponent } from '../../core/not-loaded.component';
 import { Requests } from '../../core/requests';
 import { CommonUtilsService } from '../../core/services/common-utils-service';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
@@ -39,6 +41,7 @@ import { stateOf } from './page-state';
     DocumentTabsComponent,
     MatButton,
     MatCheckbox,
+    NotLoadedComponent,
     PageHeadingComponent,
     TranslatePipe,
     UploadedDocInfoBoxComponent,
@@ -96,6 +99,18 @@ export class DocumentPageComponent {
     if (this.state().isSending) return 'UploadDocumentInfoBox.UPLOAD_BTN_TEXT';
     return this.mustCheck() ? 'UploadDocumentInfoBox.CONFIRM_AND_CONTINUE' : 'UploadDocumentInfoBox.CONTINUE';
   });
+  /** What the bank holds must be known first: another file would take its place. */
+  protected readonly opening = injectLoading(
+    () => {
+      const { documentSubmissionList: known } = this.documents;
+      return forkJoin([this.page().needs && !known.length ? this.bank.list() : of(known), this.load()]);
+    },
+    ([list, records]) => {
+      this.demanded.set(list);
+      this.show(records);
+    },
+    'later',
+  );
 
   constructor() {
     effect(() => {
@@ -138,12 +153,7 @@ export class DocumentPageComponent {
     this.documents.setCurrentDocument(type);
     this.show({});
     this.isChanged.set(false);
-    const { documentSubmissionList } = this.documents;
-    const demanded = this.page().needs && !documentSubmissionList.length ? this.bank.list() : of(documentSubmissionList);
-    this.requests.send(forkJoin([demanded, this.load()]), ([list, records]) => {
-      this.demanded.set(list);
-      this.show(records);
-    });
+    this.opening.load();
     // The card's own capture sends what it takes.
     if (!this.page().canRetry) this.types().forEach((captured) => void this.picking.takeCapture(captured));
   }

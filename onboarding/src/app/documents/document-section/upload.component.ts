@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
 import { Layout } from '../../core/layout';
+import { hasReaders } from '../../core/services/device-plugins';
 
 /**
  * Where an applicant gives a file: chosen, taken with the phone, or dropped. It may fall anywhere on the page, since the browser
@@ -34,7 +35,7 @@ export class UploadComponent {
   readonly scan = output<void>();
 
   protected readonly layout = inject(Layout);
-  protected readonly canScan = environment.appMode;
+  protected readonly canScan = environment.appMode && hasReaders();
   protected readonly isOver = signal(false);
 
   protected onFileDropped(event: DragEvent): void {

@@ -6,8 +6,9 @@ import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { Journey } from '../../core/journey';
-import { type ChecklistItem, type EntityDocument, ScreenId } from '../../core/models';
-import { Requests } from '../../core/requests';
+import { injectLoading } from '../../core/loading';
+import { type ChecklistItem, type EntityDocument, ScreenId, stateOfDocument } from '../../core/models';
+import { NotLoadedComponent } from '../../core/not-loaded.component';
 import { AboutYouService } from '../../core/services/about-you-service';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { TranslationService } from '../../language';
@@ -16,11 +17,14 @@ import { StoredDocuments } from '../stored-documents';
 import { iconOf } from './icons';
 
 const isNeeded = ({ DOC_MANDATORY }: ChecklistItem) => DOC_MANDATORY === '1';
+/** Of the documents without a page of their own the bank reads nothing that could be checked. */
+const stateOf = (document: EntityDocument) =>
+  stateOfDocument(pageOf(document.doctype).screen === 'OTHER_DOC' ? { ...document, checkBoxEnabled: '1' } : document);
 
 /** The list of documents that the bank asks for: what is there, what is missing, and the way to each. */
 @Component({
   selector: 'onb-document-submission',
-  imports: [IconComponent, MatButton, PageHeadingComponent, TranslatePipe],
+  imports: [IconComponent, MatButton, NotLoadedComponent, PageHeadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './document-submission.component.html',
   styleUrls: ['../../core/entry.scss', './document-submission.component.scss'],
@@ -28,40 +32,32 @@ const isNeeded = ({ DOC_MANDATORY }: ChecklistItem) => DOC_MANDATORY === '1';
 export class DocumentSubmissionComponent {
   private readonly documents = inject(DocumentSubmissionService);
   private readonly application = inject(AboutYouService);
-  private readonly requests = inject(Requests);
   private readonly bank = inject(StoredDocuments);
   private readonly router = inject(Router);
   private readonly journey = inject(Journey);
   private readonly language = inject(TranslationService).getSelectedLanguage;
 
-  private readonly list = signal<readonly EntityDocument[] | undefined>(undefined);
-  protected readonly failed = signal(false);
+  private readonly list = signal<readonly EntityDocument[]>([]);
   protected readonly imagePath = environment.imagePath;
-  protected readonly checklistData = computed(() => this.list()?.map((document) => this.item(document)));
+  protected readonly checklistData = computed(() =>
+    this.list().map((document) => ({ ...this.item(document), state: stateOf(document) })),
+  );
   protected readonly groups = computed(() => {
-    const items = this.checklistData() ?? [];
+    const items = this.checklistData();
     return [
       { title: 'DocumentSubmission.NEEDED', items: items.filter(isNeeded) },
       { title: 'DocumentSubmission.OPTIONAL', items: items.filter((item) => !isNeeded(item)) },
     ].filter(({ items }) => items.length);
   });
-  protected readonly missing = computed(
-    () => this.checklistData()?.filter((item) => isNeeded(item) && !item.statusupload).length ?? 0,
+  protected readonly missing = computed(() => this.checklistData().filter((item) => isNeeded(item) && item.state !== 'GIVEN').length);
+  protected readonly opening = injectLoading(
+    () => this.bank.list(),
+    (list) => this.list.set(list),
   );
 
   constructor() {
     this.documents.chosenFromList = '';
     this.documents.sendUpdateStage().subscribe({ error: () => undefined }); // the next visit tells it again
-    this.load();
-  }
-
-  protected load(): void {
-    this.failed.set(false);
-    this.requests.send(
-      this.bank.list(),
-      (list) => this.list.set(list),
-      () => this.failed.set(true),
-    );
   }
 
   protected open(item: ChecklistItem): void {

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angu
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { NativeDialog } from '../../../../../platform';
 import { IconComponent } from '../../core/controls/icon.component';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { ScreenTitle } from '../../core/header/screen-title';
@@ -48,8 +47,8 @@ export class DocumentCaptureComponent {
     this.frontImage.set(picture);
   }
 
-  protected async onUpload(): Promise<void> {
+  protected onUpload(): void {
     if (this.frontImage()) this.utils.navigateToPage(ScreenId[this.screen()]);
-    else await NativeDialog.alert({ message: this.words.instant(this.request()) });
+    else alert(this.words.instant(this.request()));
   }
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Device } from '../../../../../platform';
+import { Device } from '@capacitor/device';
 import { IconComponent } from '../../core/controls/icon.component';
 import { environment } from '../../core/environment';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { DocumentTypeConstant } from '../../core/models';
+import { hasReaders } from '../../core/services/device-plugins';
 import { DocumentSubmissionService } from '../../core/services/document-submission-service';
 import { DocumentTabsComponent } from '../../documents/document-section/document-tabs.component';
 import { UploadDocumentComponent } from '../../documents/upload-document/upload-document.component';
@@ -35,7 +36,7 @@ export class EmiratesIdMobileComponent {
   private readonly documents = inject(DocumentSubmissionService);
 
   protected readonly steps = ['Capture.STEP_FRONT', 'Capture.STEP_BACK', 'Capture.STEP_CHIP'];
-  protected readonly showGuide = signal(true);
+  protected readonly showGuide = signal(hasReaders());
   protected readonly isActiveNFe = signal(false);
   protected readonly types = [EMIRATES_ID, EMIRATES_ID_BACK];
   /** The tab in front: that of the side which is missing. */

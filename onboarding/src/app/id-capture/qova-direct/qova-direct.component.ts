@@ -8,7 +8,7 @@ import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { groupOf } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
 import { answersOf, fill, recordOf, renamed } from '../../core/forms/fill';
-import { NotLoadedComponent } from '../../core/forms/not-loaded.component';
+import { NotLoadedComponent } from '../../core/not-loaded.component';
 import { injectOpening } from '../../core/forms/opening';
 import { type OptionListName, OptionLists } from '../../core/forms/option-lists';
 import { showDate } from '../../core/forms/show-date';

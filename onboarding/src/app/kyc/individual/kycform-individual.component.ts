@@ -1,17 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  inject,
-  Injector,
-  runInInjectionContext,
-  signal,
-  untracked,
-} from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, Injector, runInInjectionContext, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, switchMap } from 'rxjs';
@@ -23,11 +10,12 @@ import { RowsComponent } from '../../core/forms/rows.component';
 import { TabbedFormComponent } from '../../core/forms/tabbed-form.component';
 import { PageHeadingComponent } from '../../core/header/page-heading.component';
 import { Journey } from '../../core/journey';
-import { ButtonsType, FormType, Message, PopupMessageImage, type PopupRecord } from '../../core/models';
+import { injectLoading } from '../../core/loading';
+import { ButtonsType, FormType, PopupMessageImage, type PopupRecord } from '../../core/models';
+import { NotLoadedComponent } from '../../core/not-loaded.component';
 import { Requests } from '../../core/requests';
 import { DropDownInformationService } from '../../core/services/drop-down-information-service';
 import { MessageService } from '../../core/services/message-service';
-import { SpinnerService } from '../../core/services/spinner-service';
 import { ActivityGridComponent } from '../shared/activity-grid.component';
 import { activityKinds, activityTotals } from './activity.fields';
 import { type KycIndividualInfo, KycFormIndividualService } from './kyc-form-individual-service';
@@ -48,7 +36,7 @@ const confirmation: PopupRecord = {
     DraftNoteComponent,
     FieldsComponent,
     IconComponent,
-    MatButton,
+    NotLoadedComponent,
     PageHeadingComponent,
     RowsComponent,
     TabbedFormComponent,
@@ -63,7 +51,6 @@ export class KycformIndividualComponent {
   protected readonly forms = signal<readonly KycIndividualForm[]>([]);
   protected readonly selected = signal(0);
   protected readonly form = computed((): KycIndividualForm | undefined => this.forms()[this.selected()]);
-  protected readonly failed = signal(false);
   protected readonly parts = { activityKinds, activityTotals };
 
   /** Those who were taken off the signatories after they had answered. */
@@ -72,27 +59,21 @@ export class KycformIndividualComponent {
   private readonly lists = inject(DropDownInformationService);
   private readonly requests = inject(Requests);
   private readonly messages = inject(MessageService);
-  private readonly spinner = inject(SpinnerService);
   private readonly journey = inject(Journey);
   private readonly injector = inject(Injector);
   private readonly destroyed = inject(DestroyRef);
   private readonly isPreview = inject(ActivatedRoute).snapshot.queryParams['mode'] === 'preview';
 
-  constructor() {
-    this.open();
-    effect(() => {
-      if (this.lists.kycIndividualGetCall()) untracked(() => this.getKycIndividualInformationData());
-      else if (this.lists.kycIndividualLovError()) untracked(() => this.explain());
-    });
-    this.destroyed.onDestroy(() => this.spinner.hide());
-  }
-
-  /** Saved codes mean nothing without their lists, so these come first. */
-  protected open(): void {
-    this.failed.set(false);
-    this.spinner.show();
-    this.lists.callForkJoinMethod(FormType.KYC_INDIVIDUAL_FORM);
-  }
+  protected readonly opening = injectLoading(
+    // Saved codes mean nothing without their lists.
+    () =>
+      forkJoin([
+        this.service.getKycEntityBankingFormDetails(),
+        this.service.getKycPowerOfAttorneyDetails(),
+        this.lists.callForkJoinMethod(FormType.KYC_INDIVIDUAL_FORM),
+      ]).pipe(switchMap(async ([info, persons]) => [info, await this.formsOf(persons)] as const)),
+    ([info, forms]) => this.restore(info, forms),
+  );
 
   protected finish(): void {
     this.form()!.submitted.set(true);
@@ -103,18 +84,6 @@ export class KycformIndividualComponent {
     window.scrollTo({ top: 0 });
   }
 
-  private getKycIndividualInformationData(): void {
-    const saved = forkJoin([this.service.getKycEntityBankingFormDetails(), this.service.getKycPowerOfAttorneyDetails()]).pipe(
-      switchMap(async ([info, persons]) => [info, await this.formsOf(persons)] as const),
-      takeUntilDestroyed(this.destroyed),
-    );
-    this.requests.send(
-      saved,
-      ([info, forms]) => this.restore(info, forms),
-      (failure) => this.explain(failure),
-    );
-  }
-
   private async formsOf(persons: readonly Person[]): Promise<readonly KycIndividualForm[]> {
     const forms = runInInjectionContext(this.injector, () => persons.map((person) => new KycIndividualForm(person, persons)));
     await Promise.all(forms.map(({ draft }) => draft.open()));
@@ -122,7 +91,7 @@ export class KycformIndividualComponent {
   }
 
   private restore({ answers, recordsOf, ids }: KycIndividualInfo, forms: readonly KycIndividualForm[]): void {
-    if (!forms.length) return this.explain(); // a company without anybody who signs is an answer that came in part
+    if (!forms.length) throw new Error('Nobody signs for the company: the answer came in part.');
     this.gone = [...new Set(ids)].filter((id) => !forms.some(({ person }) => person.ID === id));
     for (const form of forms) {
       form.restore(answers[form.person.ID], recordsOf(form.person.ID));
@@ -132,12 +101,5 @@ export class KycformIndividualComponent {
     }
     this.forms.set(forms);
     this.selected.set(Math.max(0, forms.findIndex((form) => !form.submitted())));
-  }
-
-  private explain(failure?: unknown): void {
-    this.spinner.hide();
-    this.failed.set(true);
-    if (failure) this.messages.showWarning(failure);
-    else this.messages.showMessage(Message.apiCallIssue);
   }
 }

@@ -7,7 +7,7 @@ import { DraftNoteComponent } from '../../core/forms/draft-note.component';
 import { groupOf } from '../../core/forms/fields';
 import { FieldsComponent } from '../../core/forms/fields.component';
 import { answersOf, fill } from '../../core/forms/fill';
-import { NotLoadedComponent } from '../../core/forms/not-loaded.component';
+import { NotLoadedComponent } from '../../core/not-loaded.component';
 import { injectOpening } from '../../core/forms/opening';
 import { OptionLists } from '../../core/forms/option-lists';
 import { injectReveal } from '../../core/forms/reveal';

@@ -1,0 +1,16 @@
+import { PLCR } from '../../core/component-registry';
+import { useDesk } from '../desktop/desk';
+import '../responsive/responsive.css';
+import './classic.css';
+import { StackPortlet } from './frame';
+import { StackHeader, StackViewport } from './shell';
+
+PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, StackViewport);
+PLCR.registerCmp({ COMPONENT: 'APPLICATION_HEADER', LAYOUT: 'STACK' }, StackHeader);
+PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, StackPortlet);
+
+useDesk({ code: 'jqui' }, {
+  'list.js': () => import('./list'),
+  'template.js': () => import('./records'),
+  'app.js': () => Promise.all([import('./list'), import('../desktop/apps')]),
+});

@@ -1,0 +1,233 @@
+import type { MenuEntry, Params, Row, View, ViewConfig } from '../../../binding';
+import { frameworkText, getTextFromBundle } from '../../../core/bundles';
+import { preferences, systemPreferences } from '../../../core/preferences';
+import { RowActions } from '../../../elements/widgets/row-actions';
+import { tell } from '../../../forms/dialogs';
+import { getBankCurrency } from '../../../forms/formats';
+import { byPriority, formatCell, toColumns, type Cell, type Column } from '../../../views/columns';
+import { referenceCurrency } from '../../../views/currency';
+import { defaultRange, type DateFilterConfig } from '../../../views/date-filter';
+import type { DateRange, Filter } from '../../../views/filters';
+import { savedFilters, type GridState, type Placed } from '../../../views/grid-state';
+import { ListSource, type ListSourceConfig } from '../../../views/list-data';
+import { TMM } from '../../../views/model';
+import { VWEC } from '../../../views/multi-view';
+import { RowChoice } from '../../../views/row-choice';
+import { noDataMessage } from '../../../views/templates';
+import type { ExportData } from '../../../views/tools';
+import { showDateForm } from './date-form';
+import { GridLayout } from './grid-layout';
+
+export interface ListOptions extends Pick<ListSourceConfig, 'fields'> {
+  /** Rows per request, where the bank's setting doesn't count. */
+  perPage?: number;
+  /** How the user arranged the list holds for the next visit only. */
+  forgets?: boolean;
+}
+
+/** Equivalent amounts are all in one currency, which the heading names. */
+export const titleOf = ({ LIST_DATA, DATA_TYPE }: Column, currency?: string): string =>
+  (DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA);
+
+/** A list that the user arranges: its order, filters, columns, period and currency. The bank does the work. How the rows are drawn is a subclass's affair. */
+export abstract class ArrangedList implements View {
+  readonly columns: Column[];
+  /** The columns that stand for a row where there is no room for all. */
+  readonly narrow: Column[];
+  isNarrow = false;
+  readonly keepsPlace: boolean = true;
+  readonly source: ListSource;
+  readonly choice?: RowChoice;
+  protected readonly actions?: RowActions;
+  protected readonly layout: GridLayout;
+  /** Lets the user choose a period, where the view has a day for that. */
+  protected readonly dateForm?: HTMLElement;
+  private endDateForm?: () => void;
+
+  constructor(readonly config: ViewConfig, { perPage = systemPreferences.getPageSizeForPagination(), fields, forgets }: ListOptions = {}) {
+    const { md, extraParams, widgetId, appEvents } = config;
+    const records = TMM.getColumnList({ VIEW_MD: md });
+    this.columns = toColumns(records, md.FLD_BUNDLE_KEY);
+    this.narrow = toColumns(byPriority(records), md.FLD_BUNDLE_KEY);
+    this.source = new ListSource({ ...config, extraParams: { ...extraParams }, extraParamsWin: true, perPage, fields });
+    this.layout = new GridLayout(`${widgetId}_${md.VIEW_ID}_GV`, this.columns, () => (
+      { sort: this.source.sort, filters: this.source.filters.columns, currency: this.currency }));
+    this.restore(this.layout.saved);
+    if (forgets) this.layout.forget();
+    if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
+    const selection = md.FLD_SELECTION_TYPE ?? '';
+    if (['SINGLE', 'MULTIPLE'].includes(selection)) {
+      this.choice = new RowChoice(selection === 'SINGLE', (index) => this.rowAt(index), (isWhole) => this.showChoice(isWhole));
+    }
+    this.actions = RowActions.of(md, appEvents);
+  }
+
+  /** Nothing for a row that isn't here yet, null for a group's heading. */
+  abstract rowAt(index: number): Row | null | undefined;
+  /** The columns stand elsewhere, or others do. */
+  protected abstract draw(): void;
+  /** The rows are others, or stand elsewhere. `keepsPlace`: the user stays where he is in the list. */
+  protected abstract restart(keepsPlace?: boolean): void;
+  abstract isDataAvailable(): boolean;
+
+  /** As the user left it; at the first visit as the bank describes the view. */
+  private restore(state?: Partial<GridState>): void {
+    const { source, config: { md } } = this;
+    // The bank may have dropped some since.
+    const isKnownColumn = (id: string) => this.columns.some(({ COL_ID }) => COL_ID === id);
+    const filters = state?._colFilters ? savedFilters(state) : ((md.FILTERS ?? []) as Filter[]);
+    source.filters.columns = filters.filter(({ FLD_COLUMN_ID }) => isKnownColumn(FLD_COLUMN_ID));
+    const isKnown = Boolean(state?._colProperties);
+    source.extraParams.CURRENCY_CD = isKnown ? (state?._gvOpt?.eqvt_ccy ?? '') : referenceCurrency(md) || preferences.getEquivalentCurrency();
+    if (state?._sortInfo && isKnownColumn(state._sortInfo.field)) source.singleSort(state._sortInfo.field, state._sortInfo.direction);
+  }
+
+  private makeDateForm(config: DateFilterConfig): HTMLElement {
+    const place = Object.assign(document.createElement('div'), { className: 'date-form' });
+    this.source.dates = defaultRange(config);
+    this.endDateForm = showDateForm(place, config, this);
+    return place;
+  }
+
+  /** Where the user only chooses a row, nothing else is offered. */
+  get hasMenu(): boolean {
+    const { appEvents, md: { VIEW_ID = '' } } = this.config;
+    return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || Boolean(TMM.getContextMenuList(VIEW_ID)?.length));
+  }
+
+  /** In a list of properties each row names the column that its value is drawn like. */
+  cellOf(column: Column, row: Row): Cell {
+    const like = column.DATA_TYPE === 'property' && this.columns.find(({ COL_ID }) => COL_ID === row.PARTICULARS);
+    return formatCell(like ? { ...like, COL_ID: column.COL_ID } : column, row);
+  }
+
+  protected get isTight(): boolean {
+    const { getResponsiveGridInd: mayBeNarrow, getResponsiveGridPercent: least } = systemPreferences;
+    return mayBeNarrow() && this.config.appendTO.clientWidth < least();
+  }
+
+  protected needsNarrow(): boolean {
+    return this.isTight && this.narrow.length > 0;
+  }
+
+  get whyEmpty(): string {
+    const { filters, extraParams, dates } = this.source;
+    const isFiltered = dates || Object.values(filters).flat().length;
+    return noDataMessage(this.config.md, { ...extraParams, ...(isFiltered && { IS_FILTER_FORM: true }) });
+  }
+
+  raise(event: string, ...values: unknown[]): void {
+    this.config.appEvents.getMVObj().raiseEvent(event, ...values);
+  }
+
+  /** `isWhole`: all are chosen that the user meant. */
+  protected showChoice(isWhole: boolean): void {
+    const { rows } = this.choice!;
+    this.actions?.show(rows);
+    this.raise(VWEC.CHOICE, rows);
+    if (!isWhole) tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: frameworkText('SELECT_ALL_WARNING') });
+  }
+
+  // How the user arranges the list.
+
+  sortBy(columnId: string, dir?: string): void {
+    this.source.singleSort(columnId, dir);
+    this.beginAnew();
+  }
+
+  filtersOf = (columnId: string): Filter[] => this.source.filters.columns.filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === columnId);
+
+  filterBy(columnId: string, chosen: readonly Filter[]): void {
+    const { filters } = this.source;
+    filters.columns = [...filters.columns.filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== columnId), ...chosen];
+    this.beginAnew();
+  }
+
+  /** What else a column's menu offers. */
+  menuOf?(column: Column): MenuEntry[];
+
+  /** In the user's order. */
+  get places(): readonly Placed[] {
+    return this.layout.places;
+  }
+
+  hide(columnId: string, isHidden: boolean): void {
+    this.layout.hide(columnId, isHidden);
+    this.draw();
+  }
+
+  /** The headings change with the rows: the bank may refuse these. */
+  protected beginAnew(keepsPlace = false): void {
+    this.choice?.clear();
+    this.restart(keepsPlace);
+    this.layout.save();
+  }
+
+  // What the widget's header shows and asks.
+
+  get title(): string {
+    const { FLD_BUNDLE_KEY = '', VIEW_DISPLAY_NM = '' } = this.config.md;
+    return getTextFromBundle(FLD_BUNDLE_KEY, VIEW_DISPLAY_NM);
+  }
+
+  /** In which the columns of equivalent amounts show theirs. */
+  get currency(): string {
+    return String(this.source.extraParams.CURRENCY_CD ?? '');
+  }
+
+  setCurrency(code: string): void {
+    Object.assign(this.source.extraParams, { CURRENCY_CD: code, RATECARD: preferences.getRateCard(), EQUCURR: 'change' });
+    this.raise('currencychange', `${this.config.widgetId}_${this.config.md.VIEW_ID}`, code);
+    this.beginAnew();
+  }
+
+  get isFiltered(): boolean {
+    return Object.values(this.source.filters).flat().length > 0;
+  }
+
+  clearFilters(): void {
+    for (const owner of Object.keys(this.source.filters)) this.source.filters[owner] = [];
+    // A chart beside the list may have restricted it, too.
+    for (const params of [this.source.extraParams, this.config.appEvents.getMVObj().extraParams]) {
+      for (const name of Object.keys(params ?? {})) if (name.startsWith('FILTER')) delete params[name];
+    }
+    this.beginAnew();
+  }
+
+  /** Restricts the rows for whoever stands outside the list: a tree beside it, the dates above it. */
+  applyFilters(owner: string, filters: readonly Filter[]): void {
+    this.source.filters[owner] = filters;
+    this.beginAnew();
+  }
+
+  setDates(dates?: DateRange): void {
+    this.source.dates = dates;
+    this.beginAnew();
+  }
+
+  getState = (): GridState => this.layout.state;
+
+  /** All rows, in the columns that the user has left on show. */
+  async getExportData(): Promise<ExportData> {
+    return this.exported((await this.source.all()).rows);
+  }
+
+  protected exported(rows: Row[]): ExportData {
+    const columns = this.layout.shown.map(({ id }) => this.columns.find(({ COL_ID }) => COL_ID === id)!);
+    return { title: this.title, columns: columns.map((column) => ({ ...column, LIST_DATA: titleOf(column, this.currency) })), rows };
+  }
+
+  reloadData(extra: Params = {}): void {
+    Object.assign(this.source.extraParams, extra);
+    // What was done to the chosen rows may have taken them away.
+    this.choice?.clear();
+    this.restart(true);
+  }
+
+  getSelectedData = (): Row[] => this.choice?.rows ?? [];
+  deselect = (row: Row): void => this.choice?.turn([row]);
+
+  destroy(): void {
+    this.endDateForm?.();
+  }
+}

@@ -1,0 +1,17 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest';
+import { TMM } from '../../../views/model';
+import { contextMarkup, contextType, lineMarkup } from './context';
+
+const node = (menu_id: string, more: object = {}) => ({ menu_id, display_key_nm: `<${menu_id}>`, context_type: 'ICON', ...more });
+TMM.setContextMenuList('VIEW', [{
+  context_type: 'ICON', child_nodes: [node('PAY'), node('MORE', { container_flag: 'Y', child_nodes: [node('DEEP', { container_flag: 'Y', child_nodes: [node('STOP')] })] }), node('PRINT', { context_type: 'MENU' })],
+} as never]);
+
+test('the actions of a row stand in it as pictures, also those inside groups', () => {
+  const markup = contextMarkup('VIEW', 'more', contextType('VIEW'));
+  expect([...markup.matchAll(/data-context-id="(\w+)"/g)].map(([, id]) => id)).toEqual(['PAY', 'STOP']);
+  expect(markup).toContain('title="&lt;PAY&gt;"');
+  expect(contextType('OTHER')).toBe('MENU');
+  expect(lineMarkup('A|1', 'Name', '<b>')).toContain('data-item-data="A|1">&lt;b&gt;<');
+});

@@ -1,0 +1,344 @@
+import { html, render } from 'lit';
+import type { MenuEntry, Params, Row, ViewConfig } from '../../../binding';
+import { frameworkText } from '../../../core/bundles';
+import { DelayedTask } from '../../../core/delayed-task';
+import { systemPreferences } from '../../../core/preferences';
+import { workspaceMetadata } from '../../../core/workspaces';
+import { keepTogether } from '../../../elements/account-numbers';
+import { failed, waiting } from '../../../elements/states';
+import { cellText, formatCell, isNumeric, takeLabels, type Column } from '../../../views/columns';
+import { conditionsOf } from '../../../views/filters';
+import { GridRows, isGroup, readGroup, type Grouping } from '../../../views/grid-rows';
+import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/list-data';
+import type { ViewMetadata } from '../../../views/model';
+import { pagesAround } from '../../../views/pages';
+import { ArrangedList, titleOf } from '../../desktop/views/arranged-list';
+import { tmplLayer } from '../templates';
+import { contextMarkup, contextType, lineMarkup } from './context';
+import { groupRows, type Group } from './groups';
+import { listenTo } from './row-events';
+
+function fields(md: ViewMetadata, widgetId: string): Params {
+  const place = { VIEW_ID: md.VIEW_ID, WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId() };
+  const named = { ...listFields(md, widgetId), ...place, forceCallbacks: 'true' } as Params;
+  delete named.INPUT_PRODUCT;
+  return named;
+}
+
+/** These portals know two more words for the same. */
+const selections: Record<string, string> = { ROWSINGLE: 'SINGLE', ROWMULTI: 'MULTIPLE' };
+function withSelection(config: ViewConfig): ViewConfig {
+  const FLD_SELECTION_TYPE = selections[config.md.FLD_SELECTION_TYPE ?? ''];
+  return FLD_SELECTION_TYPE ? { ...config, md: { ...config.md, FLD_SELECTION_TYPE } } : config;
+}
+
+/** The view's own number, or the bank's usual one. */
+const perPageOf = ({ FLD_RECORDS_PER_PAGE: size }: ViewMetadata): number => parseInt(String(size), 10) || systemPreferences.getPageSizeForPagination();
+
+/** How many pages the foot names at once. */
+const pagesShown = 5;
+
+const count = (rows: number): string => rows.toLocaleString('en');
+
+interface Line {
+  row: Row;
+  level: number;
+  /** Stands below what is on show of an open row that holds more: how many these are. `row` is the open one. */
+  more?: string;
+}
+
+/** Rows as the list's template draws them, one page at a time. A row may hold others, which the user opens. */
+export class listView extends ArrangedList {
+  private top: readonly Row[] = [];
+  /** Those on show, with what stands in the open ones. */
+  private visible: Line[] = [];
+  private readonly open = new Map<Row, Pick<ListPage, 'rows' | 'total'>>();
+  /** As the template draws them, with the headings of the groups that are made here. */
+  private grouped: (Group<{ index: number }> | { index: number })[] = [];
+  /** Those that the user has opened or closed. */
+  private readonly turned = new Set<string>();
+  private readonly reader: GridRows;
+  /** Of an even number of pages, where the larger half stands. */
+  protected readonly leansBack: boolean = false;
+  private page = 1;
+  /** Whose rows are on show. */
+  private shownPage = 1;
+  private total = 0;
+  private question = 0;
+  private isWaiting = true;
+  protected readonly place = document.createElement('div');
+  private readonly notice = document.createElement('div');
+  private readonly layer: tmplLayer;
+  private readonly fitting = new DelayedTask(() => this.fit());
+  private readonly resizing = new ResizeObserver(() => this.fitting.delay(150));
+
+  /** Without `grouping`, groups are made here, of the rows on show. */
+  constructor(config: ViewConfig, private readonly grouping?: Exclude<Grouping, 'here'>) {
+    super(withSelection(config), { perPage: perPageOf(config.md), fields });
+    // A list is the same in every layout.
+    delete this.source.extraParams.LAYOUT_ID;
+    this.reader = new GridRows(this.source, grouping);
+    this.layer = new tmplLayer('listViewTmpl', {
+      'pelmor-sorting': (column: string) => this.sortMark(column),
+      'pelmor-paging': (current: number, link: string | number) => this.pageMark(current, link),
+      'pelmor-context-icon': (icon: string, type: string, row: string) => contextMarkup(config.md.VIEW_ID, icon, type, row),
+      contextMobile: lineMarkup,
+    });
+    this.place.className = 'vq-list';
+    render(html`${this.dateForm}${this.place}${this.notice}${this.actions?.element}`, config.appendTO);
+    render(waiting(), this.place);
+    this.listen();
+    this.resizing.observe(this.place);
+    this.restart();
+  }
+
+  protected listen(): void {
+    listenTo(this, this.place);
+  }
+
+  protected restart(keepsPlace = false): void {
+    if (!keepsPlace) this.page = 1;
+    void this.ask();
+  }
+
+  /** Only the answer to the newest question counts. What stands there stays until then. */
+  private async ask(): Promise<void> {
+    const asked = ++this.question;
+    const { page: wanted } = this;
+    this.place.ariaBusy = 'true';
+    render('', this.notice);
+    try {
+      const page = await this.reader.top((this.page - 1) * this.source.perPage);
+      if (asked === this.question) this.take(page);
+    } catch (error) {
+      if (asked !== this.question) return;
+      if (this.isWaiting) this.place.replaceChildren();
+      // Its rows didn't come, so the user is still where he was.
+      this.page = this.shownPage;
+      this.say(() => {
+        this.page = wanted;
+        void this.ask();
+      }, error);
+    } finally {
+      if (asked === this.question) this.place.ariaBusy = null;
+    }
+  }
+
+  private take({ rows, total, additionalData }: ListPage): void {
+    // What stood on the last page may be gone.
+    if (!rows.length && this.page > 1 && total > 0) return this.goTo(this.pages);
+    takeLabels(this.columns, rows, additionalData);
+    Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false });
+    this.open.clear();
+    this.draw();
+    this.fit();
+  }
+
+  /** Opens a row that holds others, or closes it. */
+  turn(row: Row): void {
+    if (this.open.delete(row)) this.draw();
+    else if (row.HAS_ROWS) void this.readUnder(row);
+  }
+
+  /** Shows the next ones that the row holds. */
+  async readUnder(row: Row): Promise<void> {
+    const held = this.open.get(row);
+    render('', this.notice);
+    try {
+      const { rows, total } = await this.reader.under(row, held?.rows.length ?? 0);
+      if (this.open.get(row) !== held) return;
+      this.open.set(row, { rows: [...(held?.rows ?? []), ...rows], total });
+      this.draw();
+    } catch (error) {
+      this.say(() => void this.readUnder(row), error);
+    }
+  }
+
+  private say(ask: () => void, error: unknown): void {
+    const retry = () => {
+      this.reader.askFresh();
+      ask();
+    };
+    render(failed(retry, refusalIn(error)), this.notice);
+    if (!(error instanceof NoRows)) throw error;
+  }
+
+  private unfold = (rows: readonly Row[], level = 0): Line[] => rows.flatMap((row) => {
+    const { rows: inner, total } = this.open.get(row) ?? { rows: [], total: 0 };
+    const more = inner.length < total ? [{ row, level, more: `${count(inner.length)} ${frameworkText('OF')} ${count(total)}` }] : [];
+    return [{ row, level }, ...this.unfold(inner, level + 1), ...more];
+  });
+
+  get pages(): number {
+    return Math.ceil(this.total / this.source.perPage);
+  }
+
+  goTo(page: number): void {
+    if (page < 1 || page === this.page || page > this.pages) return;
+    this.page = page;
+    void this.ask();
+  }
+
+  protected draw(): void {
+    if (this.isWaiting) return;
+    this.visible = this.unfold(this.top);
+    this.layer.tmplOpts = this.content();
+    this.layer.draw(this.place);
+  }
+
+  protected override showChoice(isWhole: boolean): void {
+    super.showChoice(isWhole);
+    this.draw();
+  }
+
+  /** What the template is filled with. */
+  protected content(): Params {
+    const { page, pages, total, source: { perPage }, records } = this;
+    const levels = this.grouping ? [] : this.levels;
+    const columns = this.places.filter(({ id }) => !this.levels.includes(id)).map(({ id, isHidden }) => ({ column: this.columnOf(id), isHidden }));
+    const drawn = this.visible.map(({ row, level, more }, index) => (more ? { index, more } : {
+      index, level, isChosen: this.choice?.has(row), cells: columns.map(({ column, isHidden }) => this.cell(column, row, index, isHidden)),
+      heading: isGroup(row) ? this.groupTitle(row) : undefined,
+      toggle: row.HAS_ROWS ? (this.open.has(row) ? 'show' : 'hide') : undefined,
+    }));
+    const isChosen = (rows: readonly Row[]) => rows.length > 0 && rows.every((row) => this.choice?.has(row));
+    this.grouped = groupRows(this.visible.map(({ row }) => row), drawn, levels, {
+      textOf: (id, row) => cellText(this.cellOf(this.columnOf(id), row)),
+      // Groups that hold others are closed at first.
+      isOpen: (path, isInnermost) => this.turned.has(path) !== isInnermost,
+    });
+    const colLen = columns.length + Number(Boolean(this.choice)) + Number(this.hasMenu);
+    return {
+      title: this.title,
+      ROWSELECTION: this.choice && (this.choosesOne ? 'radio' : 'checkbox'),
+      isAllChosen: isChosen(records),
+      context: this.hasMenu && contextType(this.config.md.VIEW_ID),
+      compactView: this.isNarrow,
+      headerCols: columns.map(({ column, isHidden }, index) => this.heading(column, index, isHidden)),
+      colLen,
+      rows: drawn,
+      ...(levels.length && {
+        GROUPING_ENABLED: 'true',
+        groupLen: colLen - Number(Boolean(this.choice) && !this.choosesOne),
+        groupedRows: this.grouped.map((each, index) => ('path' in each ? { ...each, isChosen: isChosen(this.membersOf(index)) } : each)),
+      }),
+      NODATA: this.visible.length ? undefined : this.whyEmpty,
+      FILTERS: this.tags(),
+      currentPage: page, previousPage: page - 1, nextPage: page + 1, totalPages: pages,
+      pagination: pages > 1 ? pagesAround(page, pages, pagesShown, this.leansBack) : undefined,
+      pagingRecords: total ? { from: count((page - 1) * perPage + 1), to: count(Math.min(page * perPage, total)), total: count(total) } : undefined,
+    };
+  }
+
+  private groupTitle(row: Row): string {
+    const [id, value] = readGroup(row);
+    const column = this.columns.find(({ COL_ID }) => COL_ID === id);
+    return column ? `${column.LIST_DATA}: ${cellText(formatCell(column, { [id]: value }))}` : value;
+  }
+
+  columnOf = (id: string): Column => this.columns.find(({ COL_ID }) => COL_ID === id)!;
+
+  private heading(column: Column, TH_INDEX: number, isHidden: boolean): Params {
+    const { COL_ID, DATA_TYPE, SORTABLE_IND } = column;
+    const cssClass = [isHidden && 'hidden', isNumeric(column) && 'text-right'].filter(Boolean).join(' ');
+    return { COL_ID, LIST_DATA: titleOf(column, this.currency), TH_INDEX, DATA_TYPE, cssClass, isFixed: SORTABLE_IND === 'N' };
+  }
+
+  private cell(column: Column, row: Row, index: number, isHidden: boolean): Params {
+    const cell = this.cellOf(column, row);
+    const cssClass = [isHidden && 'hidden', isNumeric(column) && 'text-right', cell.kind, row.HIGHTLIGHT].filter(Boolean).join(' ');
+    return { cssClass, key: `${column.COL_ID}|${index}`, colKey: column.COL_ID, label: column.LIST_DATA, rowValue: keepTogether(cellText(cell)), isLink: column.isLink };
+  }
+
+  /** The conditions in force, each with the words of its menu. */
+  private tags(): Params[] | undefined {
+    const tags = this.source.filters.columns.map(({ FLD_COLUMN_ID: ID, FLD_FILTER_TYPE: type, FLD_FILTER_VALUES: values }) => {
+      const column = this.columnOf(ID);
+      const condition = conditionsOf(column).find((each) => each.type === type);
+      return { ID, label: column.LIST_DATA, searchtype: type, datatype: column.DATA_TYPE, text: [frameworkText(condition?.label ?? type), ...values.filter(Boolean)].join(' ') };
+    });
+    return tags.length ? tags : undefined;
+  }
+
+  private sortMark(column: string): string {
+    const { sort, dir } = this.source.sort;
+    return column !== sort ? 'none' : dir === 'DESC' ? 'descending' : 'ascending';
+  }
+
+  private pageMark(current: number, link: string | number): string {
+    if (link === 'previous') return current <= 1 ? 'disabled' : '';
+    if (link === 'next') return current >= this.pages ? 'disabled' : '';
+    return link === current ? 'active' : '';
+  }
+
+  /** Rows that are wider than their place stand as lines of their values. */
+  private fit(): void {
+    const table = this.place.querySelector('.table-responsive');
+    const isTooWide = Boolean(table && table.scrollWidth > table.clientWidth);
+    const isNarrow = this.isTight && (this.isNarrow || isTooWide);
+    if (isNarrow === this.isNarrow) return;
+    this.isNarrow = isNarrow;
+    this.draw();
+  }
+
+  /** The columns whose values the rows are grouped by, the outermost first. */
+  get levels(): readonly string[] {
+    return this.reader.levels;
+  }
+
+  /** Where the bank makes no groups, the rows that are here are enough. */
+  groupBy(levels: readonly string[]): undefined {
+    this.reader.levels = levels;
+    if (this.grouping) this.beginAnew();
+    else this.draw();
+  }
+
+  /** The rows of the group whose heading is drawn as this line. */
+  membersOf(line: number): Row[] {
+    const group = this.grouped[line];
+    return 'members' in group ? group.members.map(({ index }) => this.visible[index].row) : [];
+  }
+
+  /** Opens a group that was made here, or closes it. */
+  fold(line: number): void {
+    const group = this.grouped[line];
+    if (!('path' in group)) return;
+    if (!this.turned.delete(group.path)) this.turned.add(group.path);
+    this.draw();
+  }
+
+  override menuOf({ COL_ID }: Column): MenuEntry[] {
+    if (this.grouping) return [];
+    const { levels } = this;
+    return [
+      ...(levels.includes(COL_ID) ? [] : [{ label: frameworkText('LBL_GROUP_COLUMN'), run: () => this.groupBy([...levels, COL_ID]) }]),
+      ...(levels.length ? [{ label: frameworkText('LBL_UNGROUP'), run: () => this.groupBy([]) }] : []),
+    ];
+  }
+
+  /** What the user can choose: no headings. */
+  get records(): Row[] {
+    return this.visible.filter(({ row, more }) => !more && !isGroup(row)).map(({ row }) => row);
+  }
+
+  private get choosesOne(): boolean {
+    return this.config.md.FLD_SELECTION_TYPE === 'SINGLE';
+  }
+
+  /** What the cells of a line belong to: a record, or a heading. */
+  lineAt = (index: number): Row | undefined => this.visible[index]?.row;
+
+  rowAt(index: number): Row | null | undefined {
+    const row = this.lineAt(index);
+    return row && isGroup(row) ? null : row;
+  }
+
+  isDataAvailable = (): boolean => this.top.length > 0;
+
+  override destroy(): void {
+    super.destroy();
+    this.question = -1;
+    this.resizing.disconnect();
+    this.fitting.cancel();
+  }
+}

@@ -1,0 +1,72 @@
+import { Liquid } from 'liquidjs';
+import { render } from 'lit';
+import type { Params } from '../../binding';
+import { frameworkText } from '../../core/bundles';
+import { cleanTemplate } from '../../core/safe-html';
+import { icon, type IconName } from '../../elements/icons';
+
+// The markup of frames and lists lies beside the portal's pages, in Liquid: a bank gives them another look without a new release.
+
+const ofPortal = ['tabHeader', 'appDock', 'portletHeaderTemplate', 'listViewTmpl'];
+const files = new Map<string, string>();
+
+/** Those of the portal itself are here before anything is drawn. */
+export async function loadTemplates(names = ofPortal): Promise<void> {
+  await Promise.all(names.map(async (name) => {
+    const reply = await fetch(`telvori/UITemplates/${name}.vqtpl`);
+    if (!reply.ok) throw new Error(`${name}.vqtpl can't be had`);
+    files.set(name, await reply.text());
+  }));
+}
+
+export type Helper = (value: never, ...args: never[]) => unknown;
+
+/** What a control is for: others may come and go before it. */
+const purposeOf = (control: HTMLElement): string => JSON.stringify([
+  control.tagName, control.ariaLabel ?? control.textContent, control.closest<HTMLElement>('[data-item-data]')?.dataset.itemData,
+]);
+
+/** The focus stays on the same control with what is being typed there, or where that stood. */
+function keepFocus(place: HTMLElement, change: () => void): void {
+  const controls = () => [...place.querySelectorAll<HTMLElement>('button, input, select, a')];
+  const before = document.activeElement as HTMLInputElement;
+  const at = controls().indexOf(before);
+  if (at < 0) return change();
+  const purpose = purposeOf(before);
+  change();
+  const after = controls();
+  const next = after.find((control) => purposeOf(control) === purpose) ?? after[at];
+  next?.focus({ preventScroll: true });
+  if (before.type === 'text' && before.value !== before.defaultValue && next instanceof HTMLInputElement) next.value = before.value;
+}
+
+/** One template, with what it shows. Values are escaped; a helper's result is markup when the template says `raw`. */
+export class tmplLayer {
+  tmplOpts: Params = {};
+  private readonly engine = new Liquid({ outputEscape: 'escape', templates: Object.fromEntries(files) });
+
+  constructor(private readonly name: string, helpers: Record<string, Helper> = {}) {
+    this.engine.registerFilter('text', frameworkText);
+    for (const [helper, answer] of Object.entries(helpers)) this.engine.registerFilter(helper, answer as () => unknown);
+  }
+
+  setParams(name: string, value: unknown): void {
+    this.tmplOpts[name] = value;
+  }
+
+  compileTpl(markup = files.get(this.name) ?? '', params = this.tmplOpts): string {
+    return this.engine.parseAndRenderSync(markup, params) as string;
+  }
+
+  /** An element with `data-icon` gets the picture of that name. */
+  make(markup?: string): DocumentFragment {
+    const content = cleanTemplate(this.compileTpl(markup));
+    for (const holder of content.querySelectorAll<HTMLElement>('[data-icon]')) render(icon(holder.dataset.icon as IconName), holder);
+    return content;
+  }
+
+  draw(place: HTMLElement, markup?: string): void {
+    const content = this.make(markup);
+    keepFocus(place, () => place.replaceChildren(content));
+  }
+}

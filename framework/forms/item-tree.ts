@@ -1,0 +1,5 @@
+import type { FormItem } from '../binding';
+
+/** The items and all that they hold, but not the rows of repeating sub-forms, whose names repeat, unless `rows` is set. */
+export const allItems = (items: readonly FormItem[] = [], rows = false): FormItem[] =>
+  items.flatMap((item) => [item, ...(rows || item.xtype !== 'vyr-lazzyformpanel' ? allItems(item.items, rows) : [])]);

@@ -1,0 +1,90 @@
+// Books a time deposit. Product and rate are for one amount, one currency and one term: another needs another choice.
+import { chosenAccount } from '../shell/account';
+import { text, told } from '../shell/ask';
+import { fillList, offer } from '../shell/choices';
+import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
+import { change, defineForm, join, lookup, same, type Patch, type Row, type Rule } from '../shell/form';
+import { firstValues, isNew } from '../shell/saved';
+import { aboveZero, clear, send } from '../shell/steps';
+import { convert, RATE_TEXT } from './conversion';
+import { CREDITED, isApart, settlementAccounts } from './settlement';
+import { acceptance, accepted, byLength, term } from './term';
+import { booking } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const { codes, container, form: formId } = booking;
+const [ACCOUNT, AMOUNT, PRODUCT] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_AMOUNT', 'SERVICE_CATEGORY'];
+const ofProduct = ['RATE', 'MIN_AMT', 'MAX_AMT', 'MIN_TENOR', 'MAX_TENOR'];
+
+const priced = new WeakMap<FormManager, string>();
+const price = (fm: FormManager): string => JSON.stringify(valuesOf(fm, [AMOUNT, 'INPUT_DEBIT_CURRENCY', 'SERVICE_CCY', 'MATURITY_DATE']));
+/** Fields tell of their values again when they are left: only another value is another matter. */
+const outdated: Rule = (fm) => {
+  if (priced.get(fm) === price(fm)) return;
+  priced.set(fm, price(fm));
+  change(fm, { empty: [PRODUCT, ...ofProduct], unmark: [PRODUCT] });
+};
+
+const asked = { INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, CRITERIA_TYPE: 'ACC', BALANCE_REQUIRED: true };
+const ofAccounts = (fm: FormManager): Row => ({ ...asked, CURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'), COUNTRY_CODE: get(fm, 'COUNTRY_CODE') });
+
+/** The list holds what the bank has for just this amount and term. */
+const ofProducts = (fm: FormManager): Row | false => {
+  const needed = valuesOf(fm, ['INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_COUNTRY', AMOUNT, 'BOOKING_DATE', 'MATURITY_DATE', 'SERVICE_CCY']);
+  if (Object.values(needed).includes('')) {
+    change(fm, { mark: { [PRODUCT]: text('Please fill the above fields before selecting deposit') } });
+    return false;
+  }
+  return {
+    ...asked, CURRENCY: needed.INPUT_DEBIT_CURRENCY, COUNTRY_CODE: needed.INPUT_DEBIT_COUNTRY, AMOUNT: withoutCommas(needed[AMOUNT]), TENOR: get(fm, 'TENOR'),
+    SERVICE_CCY: needed.SERVICE_CCY, LOOKUP_SELECTED: Boolean(get(fm, ACCOUNT)),
+  };
+};
+
+/** Lists of currencies come in the place where others have a saved transaction. */
+const offerCurrencies: Rule = (fm, reply: Row = {}) => {
+  if (!Array.isArray(reply.DETAIL)) return;
+  offer(fm, 'SERVICE_CCY', reply.DETAIL, 'SERVICE_CCY');
+  const own = reply.DEPOSIT_DETAILS?.SERVICE_CCY ?? [];
+  fillList(fm, 'INPUT_DEBIT_CURRENCY', own, own);
+  delete reply.DETAIL;
+};
+
+const isRepeated = (fm: FormManager): boolean => ['RENEW_PRINC_ONLY', 'SET_AS_INST'].includes(get(fm, 'AUTO_RENEW'));
+const atEnd: Rule = async (fm, chosen) => {
+  if (!chosen || get(fm, PRODUCT)) return;
+  await told({ dialogType: 'ERROR', title: text('Message'), message: text('LBL_MATURITY_MSG', 'INVST') });
+  change(fm, { empty: ['AUTO_RENEW'] });
+};
+
+const begin: Patch = { ...byLength, set: { ...byLength.set, YEARS: '0', MONTHS: '0', DAYS: '0', CHECK_SAME_FUND_ACC: 'CHECK_SFA' } };
+const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
+
+defineForm({
+  formId,
+  shown: {
+    EXCHNG_RATE_PANEL: (fm) => get(fm, RATE_TEXT), FORM_CHECK_SAME_FUND: isApart('CHECK_SAME_FUND_ACC'), INTEREST_FREQ: isRepeated,
+    TRANS_FEE: () => false,
+    ...Object.fromEntries(['TI_DISC', 'TERMS_N_COND', 'AVAIL_BALANCE', 'TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS'].map((field) => [field, isEntered])),
+  },
+  on: join(
+    { vyrpostmodelload: { form: offerCurrencies } }, firstValues(codes), term(), acceptance,
+    chosenAccount({
+      shown: ACCOUNT, number: 'INPUT_DEBIT_ACC_NO', currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY', 'SERVICE_CCY'], name: 'ACC_NAME', alias: 'ACC_ALIAS_NAME', type: 'ACC_TYPE',
+      available: 'AVAIL_BALANCE', branch: 'BRANCH', unit: 'EXTERNAL_UNIT_ID',
+    }, { params: (fm) => ({ ...ofAccounts(fm), LOOKUP_SELECTED: Boolean(get(fm, PRODUCT)) }), clear: { empty: [...CREDITED, RATE_TEXT], unmark: ['PPL_ACC_NUM', 'INT_ACC_NUM'] } }),
+    lookup(PRODUCT, { params: ofProducts, fill: same(PRODUCT, ...ofProduct) }),
+    settlementAccounts(ofAccounts, ACCOUNT),
+    {
+      vyrpostmodelload: { form: (fm) => (isNew(fm) ? change(fm, begin) : undefined) },
+      vyrafterinitialized: { form: (fm) => void priced.set(fm, price(fm)) },
+      vyrafterselect: { [ACCOUNT]: [outdated, convert] },
+      vyrchange: {
+        [AMOUNT]: [outdated, convert], SERVICE_CCY: [outdated, convert], INPUT_DEBIT_CURRENCY: [outdated, convert], AUTO_RENEW: atEnd,
+        ...Object.fromEntries(['TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS', 'MATURITY_DATE'].map((field) => [field, outdated])),
+        CHECK_SAME_FUND_ACC: { empty: CREDITED, unmark: ['PPL_ACC_NUM', 'INT_ACC_NUM'] },
+      },
+    },
+  ),
+  buttons: { [container]: { SUBMIT: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' }), accepted, send], CLEAR: [clear(begin, undefined, undefined, ['BOOKING_DATE'])] } },
+});

@@ -1,0 +1,127 @@
+// What a company does with a deposit that it has: other instructions for its end, money out of it, or more money in.
+import { TRB } from '../../framework/core/bundles';
+import { chosenAccount } from '../shell/account';
+import { ask, confirmed } from '../shell/ask';
+import { fillList } from '../shell/choices';
+import { get, isViewMode } from '../shell/fields';
+import { change, join, type Row, type Rules, type Step } from '../shell/form';
+import { aboveZero, close } from '../shell/steps';
+import { defineWindow } from '../shell/window';
+import { withinDeposit } from './amount';
+import { settlementAccounts } from './settlement';
+import { beginning, codesOf, say, submit, type DepositWindow } from './windows';
+import { depositCodes } from '.';
+import type { Codes } from '../shell/ask';
+import type { ItemMetadata } from '../../framework/forms/items';
+import type { FormManager } from '../../framework/forms/manager';
+
+const AMOUNT = 'INPUT_DEBIT_AMOUNT';
+const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
+const hidden = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => ({ itemId, itemType: 'HIDDEN', displayNmKey: '' }));
+
+/** An account of the company, found by its number or name. */
+export const account = (itemId: string, codes: Codes): ItemMetadata => ({
+  itemId, itemType: 'EDITABLE_LOOKUP', requiredInd: 'Y', widgetId: 'WGT_OWN_ACCOUNTS', widgetProductCode: codes.product, widgetSubProductCode: codes.subProduct,
+  widgetFunctionCode: codes.function, dsKeyColumnId: 'INPUT_ORG_ACC_NO', columnType: 'string',
+});
+/** Only accounts that the bank takes for this deposit. */
+export const lookupParams = (window: DepositWindow) => (fm: FormManager): Row => {
+  const codes = codesOf(fm, window);
+  return {
+    INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function, OD_ACC_CCY: get(fm, 'CCY_CODE') || get(fm, 'CURRENCY_CODE'),
+    HOST_SUB_PROD_CODE: get(fm, 'BOOK_PRD_CD') || get(fm, 'PRODUCT_CODE'), OD_ACC_PU: get(fm, 'PU_CODE'), LE_CODE: get(fm, 'LE_CODE'),
+  };
+};
+
+/** Asks before what was typed is gone. */
+export const leave: Step[] = [() => confirmed('LBL_CONFIRMATION_MSG', 'LBL_CONFIRMATION', TRB.INVST), close];
+
+interface Change extends DepositWindow {
+  title: string;
+  button?: string;
+  items(codes: Codes): ItemMetadata[];
+  on: Rules;
+  steps: Step[];
+}
+
+const facts: ItemMetadata[] = [
+  { itemId: 'DEPOSIT_NAME', itemType: 'STATIC_TEXTAREA' }, { itemId: 'BOOKING_REFERENCE_NO', itemType: 'STATIC_TEXTAREA' },
+  { itemId: 'PRINCIPAL_AMOUNT', itemType: 'STATIC_AMOUNT', ...inCurrency('CCY_CODE') }, { itemId: 'RATE', itemType: 'STATIC_TEXTAREA' },
+  ...hidden('CCY_CODE', 'DEPOSIT_TYPE', 'BOOK_PRD_CD', 'PU_CODE', 'LE_CODE', 'INPUT_TXN_STATUS', 'WARN_PASS', 'INPUT_DEBIT_CURRENCY'),
+];
+
+const within = withinDeposit(AMOUNT, (fm) => get(fm, 'PRINCIPAL_AMOUNT'));
+/** Money out of a deposit goes to one account; its interest goes where it always does. */
+const takesOut = (window: DepositWindow, day: string): Pick<Change, 'items' | 'on' | 'steps'> => ({
+  items: (codes) => [{ itemId: day, itemType: 'STATIC_DATE' }, { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('CCY_CODE') }, account('PPL_ACC_NUM', codes)],
+  on: join(settlementAccounts(lookupParams(window)), { vyrchange: { [AMOUNT]: (fm, amount) => void (amount && within(fm, {} as never)) } }),
+  steps: [within, (fm) => change(fm, { set: { INPUT_DEBIT_CURRENCY: get(fm, 'CCY_CODE') } })],
+});
+
+const noticesOf = async (fm: FormManager): Promise<Row> => {
+  const asked = { REQUEST_TYPE: call.request, BOOKING_REFERENCE_NO: get(fm, 'BOOKING_REFERENCE_NO') };
+  // A deposit that is gone has none: then the bare number of days stays.
+  const reply = await ask<Row>(depositCodes(call.code), 'INIT_ACTION', asked).catch((): Row => ({}));
+  return reply.INVST_DETAILS ?? {};
+};
+/** The bank says how many days before it wants to know. */
+const offerNotice = async (fm: FormManager): Promise<void> => {
+  // One that is only read comes without the list.
+  const isRead = isViewMode(fm) && get(fm, 'CALLNOTICE_PERIOD');
+  const lists = isRead ? await noticesOf(fm) : fm.getModelData();
+  const { NOTICEPEROIDKEYLIST: keys = [], NOTICEPEROIDVALUELIST: texts = [], EDIT_CALLNOTICE_PERIOD: before } = lists;
+  if (!keys.length) return;
+  for (const list of ['NOTICEPEROIDKEYLIST', 'NOTICEPEROIDVALUELIST']) delete fm.model.md[list];
+  fillList(fm, 'CALLNOTICE_PERIOD', keys, texts);
+  if (!get(fm, 'CALLNOTICE_PERIOD')) change(fm, { set: { CALLNOTICE_PERIOD: before && before !== 'N' ? keys[1] : keys[0] } });
+};
+
+const call: DepositWindow = { code: 'DECALL', request: 'CALL', day: 'CALL_DATE', more: { INPUT_TXN_STATUS: 'RA', WARN_PASS: 'N' } };
+const redeem: DepositWindow = { code: 'WHDRWL', request: 'REDEEM', day: 'WITHDRAW_DATE' };
+const topUp: DepositWindow = { code: 'CDTPUP', request: 'TOPUP', day: 'TOPUP_DATE', more: { INPUT_TXN_STATUS: 'RA' } };
+const amend: DepositWindow = { code: 'AMSTIR', onCall: 'AMCDSI', request: 'AMEND_SSI' };
+
+const fromDeposit = takesOut(redeem, 'WITHDRAW_DATE');
+const fromCall = takesOut(call, 'CALL_DATE');
+
+const windows: Record<string, Change> = {
+  AmendSSIFormPanelId: {
+    ...amend, title: 'INITIATE_AMEND_HEADER',
+    items: (codes) => [{ itemId: 'AUTO_RENEW', itemType: 'COMBO' }, account('PPL_ACC_NUM', codes), account('INT_ACC_NUM', codes)],
+    on: join(settlementAccounts(lookupParams(amend)), { vyrpostmodelload: { form: (fm) => {
+      const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
+      fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
+    } } }),
+    steps: [],
+  },
+  CallonCallFormPanelId: {
+    ...call, title: 'INITIATE_CALL_HEADER', button: 'LBL_SUBMIT_CALL', ...fromCall,
+    items: (codes) => [...fromCall.items(codes), { itemId: 'CALLNOTICE_PERIOD', itemType: 'COMBO', requiredInd: 'Y' }],
+  },
+  RedeemFormPanelId: {
+    ...redeem, title: 'INITIATE_REDEEM_HEADER', button: 'LBL_SUBMIT_REDEMPTION', ...fromDeposit,
+    items: (codes) => [
+      { itemId: 'MATURITY_DATE', itemType: 'STATIC_DATE' }, ...fromDeposit.items(codes), { itemId: 'INSURANCE_AMOUNT', itemType: 'STATIC_AMOUNT', ...inCurrency('CCY_CODE') },
+    ],
+  },
+  TopupFormPanelId: {
+    ...topUp, title: 'INITIATE_TOPUP_HEADER', button: 'LBL_SUBMIT_TOPUP',
+    items: (codes) => [
+      { itemId: 'TOPUP_DATE', itemType: 'STATIC_DATE' }, account('INPUT_DEBIT_ORG_ACC_NO', codes), { itemId: 'AVAIL_BALANCE', itemType: 'STATIC_AMOUNT', ...inCurrency('INPUT_DEBIT_CURRENCY') },
+      { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('INPUT_DEBIT_CURRENCY') }, ...hidden('INPUT_DEBIT_ACC_NO'),
+    ],
+    on: chosenAccount({ shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' }, { params: lookupParams(topUp) }),
+    steps: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' })],
+  },
+};
+
+for (const [formId, { title, button = 'LBL_SUBMIT', items, on, steps, ...window }] of Object.entries(windows)) {
+  defineWindow({
+    formId, title: say(title), bundleKey: TRB.INVST, width: 860, bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
+    items: [...facts, ...items(depositCodes(window.code))],
+    // Money on call has no last day.
+    shown: { INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'), AUTO_RENEW: (fm) => get(fm, 'DEPOSIT_TYPE') !== '8' },
+    on: join(beginning(window), { vyrpostmodelload: { form: offerNotice } }, on),
+    buttons: { [formId]: { SUBMIT: [...steps, submit(window)], CANCEL: leave } },
+  });
+}

@@ -1,0 +1,31 @@
+// What a deposit in another currency than the account's will hold.
+import { askRates, text, told } from '../shell/ask';
+import { get, isViewMode, withoutCommas } from '../shell/fields';
+import { change, type Row, type Rule } from '../shell/form';
+import { formatAmt } from '../payments/core/amounts';
+import type { FormManager } from '../../framework/forms/manager';
+
+const AMOUNT = 'INPUT_DEBIT_AMOUNT';
+/** The rate and both amounts, as people read them. */
+export const RATE_TEXT = 'EXCHNG_RATE_DTLS';
+
+const question = (fm: FormManager): Row => ({
+  accNo: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), portalAccNo: get(fm, 'INPUT_DEBIT_ACC_NO'), amount: withoutCommas(get(fm, AMOUNT)), cmp: AMOUNT, action: 'GETRATE',
+  unitId: get(fm, 'EXTERNAL_UNIT_ID'), debitCurrency: get(fm, 'INPUT_DEBIT_CURRENCY'), debitorcredit: 'DEBIT', pymntCurrency: get(fm, 'SERVICE_CCY'),
+});
+/** What the amount is in the deposit's currency. The last question counts, whichever answer comes last. */
+export const convert: Rule = async (fm) => {
+  if (isViewMode(fm)) return;
+  const params = question(fm);
+  const { amount, debitCurrency: from, pymntCurrency: to } = params;
+  change(fm, { empty: [RATE_TEXT, 'EXCHANGE_RATE'] });
+  if (!from || !to || from === to || !(Number(amount) > 0)) return;
+  const { ERROR_STATUS, EXCHANGE_RATE: rate, PAYMENT_AMOUNT = '' } = await askRates<Row>(params);
+  if (JSON.stringify(question(fm)) !== JSON.stringify(params)) return;
+  if (ERROR_STATUS) {
+    change(fm, { empty: [AMOUNT] });
+    return void told({ dialogType: 'ERROR', title: text('ERR_ERROR_CODE'), message: ERROR_STATUS });
+  }
+  const lines = [`${text('RATE_APPLIED')}: 1 ${from} = ${rate} ${to}`, `${text('CALC_AMT')}: ${formatAmt(amount, from)} ${from} = ${formatAmt(PAYMENT_AMOUNT, to)} ${to}`];
+  change(fm, { set: { BASE_CCY: from, CDFLAG: 'D', EXCHANGE_RATE: rate, [RATE_TEXT]: lines.join('\n') } });
+};

@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { VMHR } from '../../framework/core/registries';
+import { openForm } from '../shell/open';
+import { formOfFunction } from '../shell/transactions';
+import { holds, logIn, says, shows, signed } from '../test-bank';
+import { approve, balances, choose, rowsOf } from './test-investor';
+import { interestChoices, lastDay } from './term';
+import { booking, redemption } from '.';
+import type { Row } from '../shell/form';
+
+test.each([
+  ['31/01/2027', [0, 1, 0], '28/02/2027'], ['31/01/2027', [1, 1, 1], '01/03/2028'], ['31/01/2027', [0, 0, 0], ''],
+] as const)('from %s for %o: %s', (first, [years, months, days], last) => expect(lastDay(first, years, months, days)).toBe(last));
+
+test.each([[0, 1], [1, 1], [2, 2], [30, 3], [31, 4], [180, 5], [365, 6], [366, 7]])('%i days: %i ways to have the interest', (days, ways) =>
+  expect(interestChoices(days)).toHaveLength(ways));
+
+test('a deposit is booked at the rate that was read, and gives its money back in part and whole', async () => {
+  const phone = await logIn();
+  await openForm(booking);
+  await shows(booking.container);
+  await holds({ TIDE_RADIO: 'TENOR_RADIO' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
+  screen.type({ INPUT_DEBIT_AMOUNT: '50000', MONTHS: '3' });
+  const { TENOR } = screen.form.getModelData();
+  await choose(phone, 'SERVICE_CATEGORY', 'WGT_DEPOSIT_PRODUCTS', 'Fixed', { CURRENCY: 'EUR', AMOUNT: '50000', TENOR });
+  await holds({ SERVICE_CATEGORY: 'Fixed deposit', RATE: '2.20' });
+  // Another amount is another offer.
+  screen.type({ INPUT_DEBIT_AMOUNT: '50000.01' });
+  await holds({ SERVICE_CATEGORY: '', RATE: '' });
+  await choose(phone, 'SERVICE_CATEGORY', 'WGT_DEPOSIT_PRODUCTS', 'Fixed', { CURRENCY: 'EUR', AMOUNT: '50000', TENOR });
+  screen.type({ AUTO_RENEW: 'SET_AS_INST', INTEREST_FREQ: 'LBL_MAT', TI_DISC: 'DISC' });
+  screen.press('SUBMIT');
+  await signed();
+  // Layla reads Arabic.
+  expect(await approve(phone, 'KARIM', 'LAYLA')).toMatchObject({ TXN_TO: 'وديعة لأجل', TXN_AMOUNT: '50000.01' });
+  expect(await balances(phone)).toMatchObject({ 'Tax reserve': '165599.99' });
+
+  const redeem = async (values: object, ...approvers: string[]) => {
+    const data = (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).find(({ DEPOSIT_NAME }: Row) => DEPOSIT_NAME === 'Fixed deposit')!;
+    await VMHR.executeHandler('DEPOSIT_REDEEM', { menuId: 'DEPOSIT_REDEEM', record: { data } });
+    await shows(redemption.container);
+    await holds({ REDEEM_AMT_FULL: data.DEPOSIT_AMOUNT });
+    screen.type({ ...values, TI_DISC: 'DISC' });
+    screen.press('SUBMIT');
+    await signed();
+    await approve(phone, ...approvers);
+  };
+  await redeem({ SELECT_AMT_PARTIAL: 'PARTIAL_AMOUNT', REDEEM_AMT_FULL: '15000.01' }, 'KARIM');
+  expect(await balances(phone)).toMatchObject({ 'Tax reserve': '180600.00' });
+  await redeem({}, 'KARIM', 'LAYLA');
+  expect(await balances(phone)).toMatchObject({ 'Tax reserve': '215600.00' });
+  expect(await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).toHaveLength(3);
+}, 30_000);
+
+test('money on call is added to, called without notice after a warning, and its interest goes elsewhere', async () => {
+  const phone = await logIn();
+  const open = async (functionCode: string, container: string) => {
+    const data = (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).find(({ DEPOSIT_ID }: Row) => DEPOSIT_ID === 'D50055')!;
+    await openForm(formOfFunction(functionCode)!, data);
+    await shows(container);
+    await holds({ BOOKING_REFERENCE_NO: 'D50055', PRINCIPAL_AMOUNT: data.DEPOSIT_AMOUNT });
+  };
+  await open('CDTPUP', 'TopupFormPanelId');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Payroll');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1085' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve(phone, 'KARIM');
+  expect(await balances(phone)).toMatchObject({ Payroll: '11815.00' });
+
+  await open('DECALL', 'CallonCallFormPanelId');
+  screen.type({ INPUT_DEBIT_AMOUNT: '46000.01' });
+  expect(screen.field('INPUT_DEBIT_AMOUNT')?.message).toBe('This is more than is in the deposit.');
+  screen.type({ INPUT_DEBIT_AMOUNT: '6000', CALLNOTICE_PERIOD: '0' });
+  screen.press('SUBMIT');
+  await says('Without notice the bank may charge for it.');
+  screen.answer('yesHandler');
+  await holds({ WARN_PASS: 'Y' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve(phone, 'KARIM');
+  expect((await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_AMOUNT: '40000.00' });
+});

@@ -1,0 +1,122 @@
+import { expect, test } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import { VMHR } from '../../framework/core/registries';
+import { holds, logIn, shows, signed } from '../test-bank';
+import { getEditTransaction } from '../activity/dispatch';
+import { approve, balances, choose, decide, rowsOf } from './test-investor';
+import { times } from './amount';
+import { exchange, sale, subscription } from '.';
+import type { Phone } from '../../sandbox/portal/test-client';
+
+test.each([['3500.0000', '12.50', '43750.000000'], ['0.5', '0.03', '0.015'], ['3', '1250', '3750'], ['', '2.5', '0.0']])('%s units at %s: %s', (units, price, product) =>
+  expect(times(units, price)).toBe(product));
+
+async function open(phone: Phone, menuId: string, widget: string, name: string, container: string): Promise<void> {
+  const data = (await rowsOf(phone, widget)).find(({ FUND_NAME }) => FUND_NAME === name);
+  await VMHR.executeHandler(menuId, { menuId, record: { data } });
+  await shows(container);
+}
+
+test('units are bought with yen for dollars, changed for another fund, and sold', async () => {
+  const phone = await logIn();
+  await open(phone, 'INV_MF_INIT', 'WGT_FUNDS', 'Bonds World', subscription.container);
+  await holds({ FUND_CODE: 'BONDS', MIN_INV_AMT: '1000.00' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
+  // 1,000 of one currency are not 1,000 of another.
+  screen.type({ INPUT_DEBIT_AMOUNT: '10000' });
+  await expect.poll(() => screen.field('INPUT_DEBIT_AMOUNT')?.message).toBe('The fund takes no amount as small as this.');
+  screen.type({ INPUT_DEBIT_AMOUNT: '1614000', INVEST_ACCOUNT: 'I-CEDAR', TI_DISC: 'DISC' });
+  await holds({ INPUT_CREDIT_AMOUNT: '10850.00' });
+  screen.press('SUBMIT');
+  await signed();
+  await approve(phone, 'KARIM');
+  expect(await balances(phone)).toMatchObject({ 'Machinery imports': '5801000' });
+
+  await open(phone, 'INVST_MF_SWITCH', 'WGT_FUND_HOLDINGS', 'Bonds World', exchange.container);
+  screen.type({ ST_FUND_CODE: 'SHARES' });
+  await expect.poll(() => { screen.type({ ST_FUND_NAME: 'Shares Europe' }); return screen.form.getModelData().ST_FUND_CURR; }).toBe('EUR');
+  screen.type({ TI_DISC: 'DISC' });
+  screen.press('SUBMIT');
+  await signed();
+  await approve(phone, 'KARIM');
+  expect((await rowsOf(phone, 'WGT_FUND_HOLDINGS')).map(({ FUND_NAME }) => FUND_NAME)).toEqual(['Shares Europe']);
+
+  await open(phone, 'INVST_MF_REDEEM', 'WGT_FUND_HOLDINGS', 'Shares Europe', sale.container);
+  const { CLR_HELD_UNIT } = screen.form.getModelData();
+  screen.type({ REDEEM: 'PARTIAL_AMT', REDEEM_AMOUNT: '99999999' });
+  expect(screen.field('REDEEM_AMOUNT')?.message).toBe('This is more than there is.');
+  screen.type({ REDEEM: 'FULL_AMT', TI_DISC: 'DISC' });
+  screen.press('SUBMIT');
+  await signed();
+  expect(await approve(phone, 'KARIM', 'LAYLA')).toMatchObject({ TXN_AMOUNT: expect.stringMatching(/^\d{5}\.\d\d$/), TXN_CCY: 'EUR' });
+  expect(CLR_HELD_UNIT).toBe('4299.9992');
+  expect((await rowsOf(phone, 'WGT_FUND_HOLDINGS'))[0]).toMatchObject({ UNIT_HELD: '500.0000', CLR_HELD_UNIT: '0.0000' });
+}, 30_000);
+
+async function openMoneyMarket(phone: Phone, button: string, container: string): Promise<void> {
+  await open(phone, 'MMF_DETAILS', 'WGT_MMF_HOLDINGS', 'Money market euro', 'INVESTMENT_DETAILS_CONTR');
+  screen.press(button);
+  await shows(container);
+}
+
+test.each<[string, (phone: Phone) => Promise<void>, Record<string, string>, object]>([
+  ['a purchase', async (phone) => {
+    await open(phone, 'INV_MF_INIT', 'WGT_FUNDS', 'Bonds World', subscription.container);
+    await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
+  }, { INPUT_DEBIT_AMOUNT: '1614000', INVEST_ACCOUNT: 'I-CEDAR', TI_DISC: 'DISC' }, { 'Machinery imports': '5801000' }],
+  ['a sale of a part', (phone) => open(phone, 'INVST_MF_REDEEM', 'WGT_FUND_HOLDINGS', 'Shares Europe', sale.container),
+    { REDEEM: 'PARTIAL_AMT', REDEEM_AMOUNT: '1000.01', TI_DISC: 'DISC' }, { 'Tax reserve': '216600.01' }],
+  ['the least purchase of a money-market fund', async (phone) => {
+    await openMoneyMarket(phone, 'SUBSCRIBE', 'FUND_SUBSCR_CONTR');
+    await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Operating');
+    screen.type({ DEFAULT_TO_DEBIT: '' });
+    await choose(phone, 'INPUT_SETTL_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Payroll');
+  }, { INVST_AMOUNT_TXT: '1000', TRMSCONDITIONS_CHECKBOX: 'Y' }, { 'Operating account': '47250.75' }],
+  ['a sale of a money-market fund for an amount', async (phone) => {
+    await openMoneyMarket(phone, 'REDEEM', 'FUND_REDEMPTION_CONTR');
+    await choose(phone, 'SETTLEMENT_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Tax reserve');
+  }, { REDEEM_AMOUNT_TXT: '500', ACCEPTANCE_BOX: 'Y' }, { 'Tax reserve': '216100.00' }],
+])('%s that was rejected comes back as it was, and is booked to the cent', async (_, begin, values, booked) => {
+  const phone = await logIn();
+  await begin(phone);
+  screen.type(values);
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  const { SETTL_PORTAL_ACC_ID, DEFAULT_TO_DEBIT } = screen.form.getModelData();
+  await signed();
+  await getEditTransaction({ ...(await decide(phone, 'REJECT_TXN', 'KARIM')) });
+  await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
+  await holds({ ...values, ...(SETTL_PORTAL_ACC_ID && { SETTL_PORTAL_ACC_ID }) });
+  expect(screen.form.getModelData().DEFAULT_TO_DEBIT ?? '').toBe(DEFAULT_TO_DEBIT ?? '');
+  screen.press('SUBMIT');
+  await signed();
+  await approve(phone, 'KARIM');
+  expect(await balances(phone)).toMatchObject(booked);
+}, 30_000);
+
+test('units of a money-market fund are bought, and a share of all is sold for what it is worth', async () => {
+  const phone = await logIn();
+  await openMoneyMarket(phone, 'SUBSCRIBE', 'FUND_SUBSCR_CONTR');
+  screen.type({ INVST_AMOUNT_TXT: '999.99' });
+  expect(screen.field('INVST_AMOUNT_TXT')?.message).toBe('The fund takes no such amount.');
+  screen.type({ INVST_UNITS_TXT: '100' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Tax reserve');
+  expect(screen.form.getModelData()).toMatchObject({ INVST_AMOUNT_TXT: '', INVST_AMOUNT_RADIO: '', INVST_UNITS_RADIO: 'IU', SETTL_PORTAL_ACC_ID: '001204829077' });
+  screen.type({ TRMSCONDITIONS_CHECKBOX: 'Y' });
+  screen.press('SUBMIT');
+  await signed();
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '1040.00' });
+  expect(await balances(phone)).toMatchObject({ 'Tax reserve': '214560.00' });
+
+  await openMoneyMarket(phone, 'REDEEM', 'FUND_REDEMPTION_CONTR');
+  // Bought for 11,040.00, worth 11,440.00 by now.
+  screen.type({ REDEEM_AMOUNT_TXT: '11440.01' });
+  expect(screen.field('REDEEM_AMOUNT_TXT')?.message).toContain('This is more than there is');
+  screen.type({ REDEEM_PERCENTAGE_TXT: '50' });
+  await choose(phone, 'SETTLEMENT_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Operating');
+  screen.type({ ACCEPTANCE_BOX: 'Y' });
+  screen.press('SUBMIT');
+  await signed();
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '5720.00' });
+  expect(await balances(phone)).toMatchObject({ 'Operating account': '53970.75' });
+}, 30_000);

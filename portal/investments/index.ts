@@ -1,0 +1,94 @@
+// Money that is put to work: how each form opens, what it is for, and where its rules are.
+import { VFLR } from '../../framework/core/registries';
+import { agreements } from '../activity/agreements';
+import { ActionButtonsMapBySubProd, usualButtons } from '../activity/detail-buttons';
+import { fromAccountRow } from '../shell/account-row';
+import { same } from '../shell/fill';
+import { inWindow, rowMenu, workspaceMenu, type Opening } from '../shell/open';
+import { transactionForm } from '../shell/transactions';
+import type { Codes } from '../shell/ask';
+
+const codes = (subProduct: string, functionCode: string, page: string): Codes => ({ product: 'INVST', subProduct, function: functionCode, page });
+
+export const booking = transactionForm({
+  form: 'FORM_INVEST_DEPOSIT_BOOK', container: 'CONTAINER_DEPOSIT_BOOKING', sets: ['IMPL_DEPOSIT_BOOKING'], exit: 'CANCEL',
+  codes: codes('INVSTDB', 'BOOKING', 'PGTIDE'), rules: () => import('./booking'),
+});
+export const redemption = transactionForm({
+  form: 'FORM_DEPOSIT_REDEEM', container: 'CONTAINER_DEPOSIT_REDEEM', sets: ['IMPL_REDEEM_DEPOSIT'], exit: 'CANCEL',
+  codes: codes('INVSTRED', 'DPREDEM', 'PGTIDE'), rules: () => import('./redeem'),
+});
+
+/** Once rejected they stay as they are: a new one takes their place. */
+ActionButtonsMapBySubProd.INVST = Object.fromEntries([booking, redemption].map(({ codes: { subProduct } }) => [subProduct, { ...usualButtons, RO: [] }]));
+
+// ---- funds: three forms of one function
+
+const ofFunds = { codes: codes('INVSTMF', 'MFKING', 'SUBMF'), rules: () => import('./funds') };
+export const subscription = transactionForm({ ...ofFunds, form: 'FORM_INVST_MF', container: 'CONTAINER_INVST_MF', exit: 'CANCEL' });
+export const sale = transactionForm({ ...ofFunds, form: 'FORM_INVEST_MF_REDEEM', container: 'CONT_INVST_MF_REDEEM', exit: 'CANCEL' });
+export const exchange = transactionForm({ ...ofFunds, form: 'FORM_INVST_MF_SWITCH', container: 'CONT_INVST_MF_SWITCH', exit: 'CANCEL' });
+const holding = {
+  ...same('FUND_CURR', 'FUND_NAME', 'FUND_CODE', 'UNIT_HELD', 'MV_CLEAR_HELD_UNIT', 'MV_LOCKED_UNIT', 'LOCKED_UNIT', 'CLR_HELD_UNIT'),
+  INVEST_ACCOUNT: 'INVST_ACC_NO', NAV: 'NAV_MF', INPUT_DEBIT_CURRENCY: 'FUND_CURR',
+};
+rowMenu({
+  INV_MF_INIT: { ...subscription, fill: { ...same('FUND_NAME', 'FUND_CODE', 'FUND_CURR'), NAV: 'NAV_AMT' }, set: { MODE: 'INIT' } },
+  INVST_MF_REDEEM: { ...sale, fill: { ...holding, ...same('MIN_REDEEM_AMOUNT', 'VALUE_DATE', 'SETTLEMENT_ACC_NO') } },
+  INVST_MF_SWITCH: { ...exchange, fill: { ...holding, INPUT_DEBIT_ACC_NO: 'INVEST_ACCOUNT' } },
+});
+
+// ---- money-market funds
+
+const ofMoneyMarket = () => import('./money-market');
+export const purchase = transactionForm({
+  form: 'FUND_SUBSCRIPTION', container: 'FUND_SUBSCR_CONTR', sets: ['IMPL_FUND_SUBSCRIPTION'], mode: 'edit', exit: 'CANCEL', codes: codes('MMF', 'SUBSCR', 'MMFSUB'), rules: ofMoneyMarket,
+});
+export const withdrawal = transactionForm({
+  form: 'FUND_REDEMPTION', container: 'FUND_REDEMPTION_CONTR', sets: ['IMPL_FUND_REDEMPTION'], mode: 'edit', exit: 'CANCEL', codes: codes('MMF', 'REDMPT', 'MMFRED'), rules: ofMoneyMarket,
+});
+export const moneyMarketDetails: Opening = {
+  form: 'INVESTMENT_DETAILS_FORM', container: 'INVESTMENT_DETAILS_CONTR', mode: 'view', exit: 'CLOSE', extra: (row) => ({ TXN_DTLS: row }),
+  fill: same('FOLIO_ID', 'INVESTMENT_ACC_NO', 'FUND_NAME', 'FUND_CURRENCY', 'NAV', 'NAV_DATE', 'WORTH', 'UNITS', 'INVESTMENT_AMOUNT', 'GAIN_LOSS_AMT'),
+};
+VFLR.registerFiles({ INVESTMENT_DETAILS_FORM: ofMoneyMarket });
+rowMenu({ MMF_DETAILS: moneyMarketDetails });
+workspaceMenu({ INVST_ACTIVITYSUMMARY_MENU: inWindow('WGT_INVST_ACTI_SUMMARY', 0, 320, undefined, ['WSPACE_ACTIVITY_SUMMARY', 'IMPL_FUND_SUBSCRIPTION', 'IMPL_FUND_REDEMPTION']) });
+
+// ---- windows at a desk
+
+/** By function: what the bank calls the kind of deposit, and the page. */
+const functions = {
+  BOKING: ['TIMEDE', 'INVT_TD'], CBKING: ['CALLDE', 'INVT_TD'], AMSTIR: ['TIMEDE', 'INVST_AMSI'], AMCDSI: ['CALLDE', 'INVST_AMSI'],
+  WHDRWL: ['TIMEDE', 'INVST_WIDR'], DECALL: ['CALLDE', 'INVST_WIDR'], CDTPUP: ['CALLDE', 'INVST_TOPUP'],
+} as const;
+export type DepositFunction = keyof typeof functions;
+export const depositCodes = (code: DepositFunction): Codes => ({ ...codes(functions[code][0], code, functions[code][1]), name: 'invst' });
+
+/** One window may do the same for money on call, under another code. Rows of deposits offer it under the first. */
+function depositWindow(form: string, rules: () => Promise<unknown>, ...served: DepositFunction[]): void {
+  const fill = { BOOKING_REFERENCE_NO: 'INVST_UNIQ_REF_NO', DEPOSIT_TYPE: 'DEPOSIT_TYPE' };
+  for (const code of served.toReversed()) {
+    const opening = transactionForm({ form, container: form, exit: 'CUSTOM', codes: depositCodes(code), rules, fill });
+    if (code === served[0]) rowMenu({ [`INVST_${code}`]: opening });
+  }
+}
+const changes = () => import('./changes');
+depositWindow('InvestmentFormPanelId', () => import('./new-deposit'), 'BOKING', 'CBKING');
+for (const code of ['BOKING', 'CBKING']) agreements.set(code, async (...changed) => (await import('./agreement')).showChanged(...changed));
+depositWindow('AmendSSIFormPanelId', changes, 'AMSTIR', 'AMCDSI');
+depositWindow('CallonCallFormPanelId', changes, 'DECALL');
+depositWindow('RedeemFormPanelId', changes, 'WHDRWL');
+depositWindow('TopupFormPanelId', changes, 'CDTPUP');
+
+/** The rates that the company gets. */
+VFLR.registerFiles({ productRateCardWinId: () => import('./customer-rates') });
+
+rowMenu({
+  CONTEXT_DEPOSIT_BOOKING: {
+    ...booking, fill: fromAccountRow({
+      shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: ['INPUT_DEBIT_CURRENCY', 'SERVICE_CCY'], available: 'AVAIL_BALANCE',
+    }),
+  },
+  DEPOSIT_REDEEM: { ...redemption, fill: { INPUT_DEBIT_ACC_NO: 'DEPOSIT_ID' } },
+});

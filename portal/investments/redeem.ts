@@ -1,0 +1,55 @@
+// Takes money out of a deposit before its last day: all of it, or a part.
+import { ask } from '../shell/ask';
+import { get, isViewMode } from '../shell/fields';
+import { change, defineForm, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { firstValues, isNew } from '../shell/saved';
+import { clear, send } from '../shell/steps';
+import { withinDeposit } from './amount';
+import { CREDITED, isApart, settlementAccounts } from './settlement';
+import { acceptance, accepted } from './term';
+import { redemption } from '.';
+import type { FormManager } from '../../framework/forms/manager';
+
+const { codes, container, form: formId } = redemption;
+const [ALL, PART, AMOUNT] = ['SELECT_AMT_RADIO', 'SELECT_AMT_PARTIAL', 'REDEEM_AMT_FULL'];
+
+/** All that there is, as the bank says it. */
+const most = (fm: FormManager): string => get(fm, 'MAXIMUM_REDEEM_AMOUNT') || get(fm, 'MAX_REDEEM');
+const takeAll = (fm: FormManager): void =>
+  change(fm, { set: { [ALL]: 'FULL_AMOUNT', [AMOUNT]: most(fm) }, empty: [PART], unmark: [AMOUNT], disable: [AMOUNT] });
+const takePart: Patch = { set: { [PART]: 'PARTIAL_AMOUNT' }, empty: [ALL, AMOUNT], unmark: [AMOUNT], enable: [AMOUNT] };
+const choice: Rule = (fm, kind) => {
+  if (kind === 'FULL_AMOUNT') takeAll(fm);
+  if (kind === 'PARTIAL_AMOUNT') change(fm, takePart);
+};
+
+const check = withinDeposit(AMOUNT, most);
+
+/** The bank reads the amount, and whether one account gets all, under other names. */
+const asSent: Step = (fm) => change(fm, { set: {
+  INPUT_DEBIT_AMOUNT: get(fm, AMOUNT), INPUT_DEBIT_CURRENCY: get(fm, 'DEPOSIT_CCY'), ADD_FLD1: get(fm, 'SAME_AS_ACCOUNT'),
+} });
+
+const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
+const begin: Rule = (fm) => {
+  if (!isNew(fm)) return;
+  change(fm, { set: { SAME_AS_ACCOUNT: 'CHECK_SFA', INT_ACC_NUM: get(fm, 'PPL_ACC_NUM') } });
+  takeAll(fm);
+};
+/** Both go to the account that the bank has for the money: whoever signs or approves reads which. */
+const toAgreed: Rule = async (fm, same) => {
+  if (!same || isViewMode(fm)) return;
+  const { PPL_ACC_NUM } = await ask<Row>(codes, 'INIT_ACTION', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
+  if (!isApart('SAME_AS_ACCOUNT')(fm)) change(fm, { set: { PPL_ACC_NUM, INT_ACC_NUM: PPL_ACC_NUM }, unmark: CREDITED });
+};
+
+defineForm({
+  formId,
+  shown: { FORM_CHECK_SAME_FUND: (fm) => isViewMode(fm) || isApart('SAME_AS_ACCOUNT')(fm), TI_DISC: isEntered, DEP_CHECK: isEntered, TERMS_N_COND: isEntered, [ALL]: isEntered, [PART]: isEntered },
+  carried: ['PPL_ACC_NUM', 'INT_ACC_NUM'],
+  on: join(
+    firstValues(codes, (fm) => ({ INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') })), acceptance, settlementAccounts(() => ({ CRITERIA_TYPE: 'ACC' })),
+    { vyrpostmodelload: { form: begin }, vyrchange: { SAME_AS_ACCOUNT: toAgreed, [ALL]: choice, [PART]: choice, [AMOUNT]: (fm, amount = '') => void (amount && check(fm, {} as never)) } },
+  ),
+  buttons: { [container]: { SUBMIT: [check, accepted, asSent, send], CLEAR: [clear({}, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), (fm) => fm.initiateModel()] } },
+});

@@ -1,0 +1,71 @@
+// How long money stays: as so many years, months and days, or until a day. Each follows from the other.
+import { add, differenceInCalendarDays } from 'date-fns';
+import { convertStringToDateObject, toDateText } from '../../framework/forms/formats';
+import { text } from '../shell/ask';
+import { fillList } from '../shell/choices';
+import { get, isViewMode } from '../shell/fields';
+import { change, type Patch, type Rule, type Rules, type Step } from '../shell/form';
+import type { FormManager } from '../../framework/forms/manager';
+
+const LENGTH = ['YEARS', 'MONTHS', 'DAYS'];
+
+/** Always counted from the first day: a second choice must not add to the one before. */
+export function lastDay(first: string, years: number, months: number, days: number): string {
+  const from = convertStringToDateObject(first);
+  return from && (years || months || days) ? toDateText(add(from, { years, months, days })) : '';
+}
+export function daysUntil(last: string, first: string): number {
+  const [from, to] = [first, last].map((day) => convertStringToDateObject(day));
+  return from && to ? differenceInCalendarDays(to, from) : 0;
+}
+
+/** Interest can be paid more often than at the end only where the money stays longer than that: in days. */
+const often = { LBL_MAT: -1, LBL_DAIL: 1, LBL_WEEK: 7, LBL_MON: 30, LBL_QUAT: 90, LBL_HYEARLY: 180, LBL_YEARLY: 365 };
+export const interestChoices = (days: number): string[] => Object.entries(often).filter(([, shorter]) => days > shorter).map(([key]) => key);
+
+/** Whoever only reads the form may have any of them before them. */
+function offerInterest(fm: FormManager): void {
+  const keys = interestChoices(isViewMode(fm) ? Infinity : Number(get(fm, 'TENOR')));
+  fillList(fm, 'INTEREST_FREQ', keys, keys.map((key) => text(key, 'INVST')));
+  if (get(fm, 'INTEREST_FREQ') && !keys.includes(get(fm, 'INTEREST_FREQ'))) change(fm, { empty: ['INTEREST_FREQ'] });
+}
+
+const isByDay = (fm: FormManager): boolean => get(fm, 'MATURITY') === 'MATURITY_DATE';
+
+/** The last day and the number of days, whichever the user gives. */
+export function term(): Rules {
+  const settle = (fm: FormManager, days: number): void => {
+    change(fm, { set: { TENOR: String(days) } });
+    offerInterest(fm);
+  };
+  const byLength: Rule = (fm) => {
+    if (isByDay(fm)) return;
+    const [years, months, days] = LENGTH.map((field) => Number(get(fm, field)) || 0);
+    const last = lastDay(get(fm, 'BOOKING_DATE'), years, months, days);
+    change(fm, { set: { MATURITY_DATE: last } });
+    settle(fm, daysUntil(last, get(fm, 'BOOKING_DATE')));
+  };
+  const byDay: Rule = (fm) => {
+    if (!isByDay(fm)) return;
+    const days = Math.max(0, daysUntil(get(fm, 'MATURITY_DATE'), get(fm, 'BOOKING_DATE')));
+    change(fm, { set: { YEARS: '0', MONTHS: '0', DAYS: String(days) } });
+    settle(fm, days);
+  };
+  /** Two radios that stand apart, of which one is on. */
+  const chosen = (on: string, other: string, open: string[], shut: string[]): Rule => (fm, value) =>
+    (value === undefined || value === '' ? undefined : change(fm, { empty: [other], set: { [on]: value }, enable: open, disable: shut, unmark: [...open, ...shut] }));
+  return { vyrafterinitialized: { form: offerInterest }, vyrchange: {
+    TIDE_RADIO: [chosen('TIDE_RADIO', 'MATURITY', LENGTH, ['MATURITY_DATE']), byLength], MATURITY: [chosen('MATURITY', 'TIDE_RADIO', ['MATURITY_DATE'], LENGTH), byDay],
+    ...Object.fromEntries(LENGTH.map((field) => [field, byLength])), MATURITY_DATE: byDay,
+  } };
+}
+export const byLength: Patch = { set: { TIDE_RADIO: 'TENOR_RADIO' }, empty: ['MATURITY'], enable: LENGTH, disable: ['MATURITY_DATE'] };
+
+/** Nothing is agreed to before the user has ticked it. Computers mark the line with the terms, where there is one. */
+export const accepted: Step = (fm) => {
+  if (get(fm, 'TI_DISC')) return undefined;
+  const field = fm.findField('TERMS_N_COND') ? 'TERMS_N_COND' : 'TI_DISC';
+  change(fm, { mark: { [field]: text('ERR_TI_DISC') }, focus: field });
+  return false;
+};
+export const acceptance: Rules = { vyrchange: { TI_DISC: { unmark: ['TI_DISC', 'TERMS_N_COND'] } } };

@@ -1,0 +1,392 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { VMHR, VWEH } from '../../framework/core/registries';
+import { screen } from '../../framework/forms/test-binding';
+import { openForm } from '../shell/open';
+import { openingSaved } from '../shell/transactions';
+import { holds, logIn, says, shows, signed } from '../test-bank';
+import '../payments/core/services';
+import {
+  acceptInvoice, acceptOrder, acceptPresented, amendedInvoice, amendedOrder, amendedPresentedOrder, cancelInvoice, newInvoice, newOrder, payInvoice, payPresented, payVirtual, presentedOrder, registerVirtual, settleInvoice, writeOff,
+} from '.';
+import { typedItems } from './invoice';
+import { rowsIn } from './items';
+import { payAmount } from './payment';
+import { inCurrency, less, over, percent, plus, times } from './sums';
+import type { Phone } from '../../sandbox/portal/test-client';
+
+let phone: Phone;
+beforeEach(async () => void (phone = await logIn('BEN')));
+
+test.each([
+  ['three lines of 9.999', () => inCurrency(plus(...Array.from({ length: 3 }, () => inCurrency('9.999', 'EUR'))), 'EUR'), '30.00'],
+  ['ten percent of 1000.00, with tax', () => inCurrency(plus(less('1000.00', times('1000.00', percent('10'))), '50'), 'EUR'), '950.00'],
+  ['dinars keep three places', () => inCurrency(times('12.345', '1'), 'KWD'), '12.345'],
+  ['yen have none', () => inCurrency(times('20', '0.125'), 'JPY'), '3'],
+  ['halves away from zero', () => inCurrency(less('0', '0.125'), 'EUR'), '-0.13'],
+  ['forty items without a lost cent', () => inCurrency(plus(...Array.from({ length: 40 }, () => '0.10')), 'EUR'), '4.00'],
+  ['of nothing, nothing', () => inCurrency(over('10', ''), 'EUR'), '0.00'],
+])('%s', (_, sum, expected) => expect(sum()).toBe(expected));
+
+const rows = async (WIDGET_ID: string, of = phone, more = {}): Promise<Record<string, string>[]> =>
+  (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '99', ...more })).response.value.ALL_RECORDS;
+const as = async (user: string): Promise<Phone> => {
+  const other = phone.another();
+  await other.login(user);
+  return other;
+};
+/** Whoever may approves the latest transaction of the company. */
+async function approve(user: string, action = 'AUTH_TXN'): Promise<string | undefined> {
+  const approver = await as(user);
+  const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
+  const { RECORDS } = await approver.ask(action, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }), OD_REJECT_REASON: 'Wrong' });
+  return RECORDS[0].ERR_CODE;
+}
+async function choose(field: string, widget: string, value: string, more = {}): Promise<void> {
+  const row = (await rows(widget, phone, more)).find((each) => Object.values(each).includes(value))!;
+  screen.form.handlerEvent('vyrafterselect', field, row);
+}
+const click = (field: string) => screen.form.handlerEvent('vyrclick', field);
+
+test('an invoice follows whatever changes in it, and reaches the buyer once it is approved', async () => {
+  await openForm(newInvoice);
+  await shows(newInvoice.container);
+  await vi.waitFor(() => expect(screen.field('RELATIONSHIP_ID')).toBeDefined());
+  screen.type({ RELATIONSHIP_ID: 'R1' });
+  await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+  screen.type({ INV_CURR: 'KWD', INVOICE_NUMBER: 'HF-2000', INVOICE_DATE: '04/01/2027', INVOICE_DUE_DATE: '04/02/2027' });
+  click('GRID_AWPO_ADD');
+  await shows('CON_RECPAY_AMD_INV_ADDITEM');
+  await choose('ITEM_CODE', 'WGT_CATALOGUE', 'SAL-1', { RELATIONSHIP_ID: 'R1', CURRENCY: 'KWD' });
+  screen.type({ QUANTITY: '3' });
+  await holds({ TOTAL_AMOUNT: '11.355' });
+  screen.press('ADD');
+  await shows(newInvoice.container);
+  await holds({ GROSS_INVOICE_AMOUNT: '11.355', INVOICE_AMOUNT: '11.355' });
+  screen.type({ DISCOUNT_MODE_RADIO: 'DISC_PER' });
+  screen.type({ DISC_RATE: '10' });
+  screen.type({ TAX_AMOUNT: '1' });
+  await holds({ DISC_AMT: '1.136', INVOICE_AMOUNT: '11.219', INPUT_DEBIT_AMOUNT: '11.219' });
+  expect(rowsIn(screen.form, typedItems.field)).toHaveLength(1);
+  screen.press('SUBMIT');
+  await signed();
+  expect(await approve('DANA')).toBeUndefined();
+  expect((await rows('WGT_PAY_INV_EIPPRP', await as('AMIRA')))[0]).toMatchObject({ INVOICE_NUMBER: 'HF-2000', STATUS: 'Raised', INVOICE_AMT: '11.219', SUPPLIER_NAME: 'Harbour Foods' });
+});
+const row = async (widget: string, number: string, of = phone) => (await rows(widget, of)).find((each) => Object.values(each).includes(number))!;
+const open = async (menuId: string, widget: string, number: string): Promise<void> => {
+  const data = await row(widget, number);
+  expect(VMHR.getCondition(`${widget}_VIEW`)!({ data })).toContain(menuId);
+  VMHR.executeHandler(menuId, { menuId, record: { data } });
+};
+const balance = async (name: string, of = phone) => (await rows('WGT_OWN_ACCOUNTS', of)).find(({ ACCO_NAME }) => ACCO_NAME === name)!.CURR_AVAIL_BAL_AMT;
+
+test.each([
+  ['all, with its discount', 'HF-1001', '2380.32', 'EUR', '2380.32', '0.00', 'Paid'],
+  ['a part', 'HF-1001', '1000', 'EUR', '1000.00', '1428.90', 'Part paid'],
+  ['part of its penalty', 'HF-0990', '870', 'EUR', '870.00', '13.00', 'Part paid'],
+  ['all and its penalty', 'HF-0990', '883.00', 'EUR', '883.00', '0.00', 'Paid'],
+  ['dinars from an account in euro', 'HF-1002', '1243.778', 'EUR', '3729.47', '0.000', 'Paid'],
+  ['yen from yen', 'HF-1003', '173100', 'JPY', '173100', '0', 'Paid'],
+])('a buyer pays %s', async (_, number, amount, currency, leaves, open_, status) => {
+  phone = await logIn('AMIRA');
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', number);
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  screen.type({ PAY_MODE: 'Online' });
+  screen.type({ PAYON_MODE: 'AC' });
+  await choose('PAYMENT_CCY_LKUP', 'WGT_INVOICE_CURRENCIES', currency);
+  await holds({ PAYMENT_D_CCY: currency });
+  const account = { EUR: 'Tax reserve', JPY: 'Machinery imports' }[currency]!;
+  screen.type({ SEL_DEBIT_ACC_NO: `${account} •••• ${{ EUR: '9077', JPY: '6149' }[currency]}` });
+  const before = Number(await balance(account));
+  await payAmount(screen.form, 'INV_DTLS_GRID_PI', amount);
+  await holds({ INPUT_DEBIT_AMOUNT: leaves });
+  screen.press('SUBMIT');
+  await signed();
+  expect((await row('WGT_PAY_INV_EIPPRP', number)).PAYINVOICE_COUNT).toBe('1');
+  expect(await approve('KARIM')).toBeUndefined();
+  expect(await row('WGT_PAY_INV_EIPPRP', number)).toMatchObject({ OUT_STANDING_AMT: open_, STATUS: status });
+  expect(await row('WGT_REC_INV_EIPPRP', number, await as('BEN'))).toMatchObject({ OUT_STANDING_AMT: open_, STATUS: status });
+  expect((before - Number(await balance(account))).toFixed(2)).toBe(Number(leaves).toFixed(2));
+});
+
+const submit = async (): Promise<void> => {
+  screen.press('SUBMIT');
+  await signed();
+};
+/** Signed, but the bank won't have it: the form is there again. */
+async function refused(reason: string): Promise<void> {
+  screen.press('SUBMIT');
+  await shows('PRE_CONFIRM_WIN');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM_PRECONFIRM');
+  await says(reason);
+  screen.answer('okHandler');
+  screen.press('BACK_PRECONFIRM');
+}
+test('a seller settles with a cheque, and the bank collects the rest under a mandate', async () => {
+  const settle = async (values: Record<string, string>, amount: string) => {
+    await open('RECPAY_REC_PAY_INVOICE', 'WGT_REC_INV_EIPPRP', 'HF-0995');
+    await shows(settleInvoice.container);
+    await holds({ PAYMENT_DATE: expect.any(String) });
+    for (const [field, value] of Object.entries(values)) screen.type({ [field]: value });
+    await payAmount(screen.form, 'INV_DTLS_GRID_PI', amount);
+  };
+  await settle({ PAY_MODE: 'Offline', PAYMENT_MODE: 'X' }, '500.01');
+  await choose('PAY_REF_CHQ_LKUP', 'WGT_PAYMENT_MEANS', 'CQ-88120', { PAY_TYPE: 'X', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
+  await holds({ CHQ_NO: 'CHQ-7001', PAYMENT_REF_NO: 'CQ-88120' });
+  await refused('Not enough is left');
+  await shows(settleInvoice.container);
+  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '500');
+  await submit();
+  expect(await approve('DANA')).toBeUndefined();
+  expect((await row('WGT_REC_INV_EIPPRP', 'HF-0995')).OUT_STANDING_AMT).toBe('572.50');
+  await settle({ PAY_MODE: 'Online', PAYON_MODE: 'DM', DEBIT_UMR: 'M-2' }, '572.5');
+  await refused('no mandate');
+  await shows(settleInvoice.container);
+  screen.type({ DEBIT_UMR: 'M-1' });
+  const before = Number(await balance('Operating account', await as('AMIRA')));
+  await submit();
+  expect(await approve('DANA')).toBeUndefined();
+  expect(await row('WGT_REC_INV_EIPPRP', 'HF-0995')).toMatchObject({ STATUS: 'Paid', OUT_STANDING_AMT: '0.00' });
+  expect(before - Number(await balance('Operating account', await as('AMIRA')))).toBe(572.5);
+});
+
+test('an order is written, changed, accepted and becomes an invoice', async () => {
+  phone = await logIn('AMIRA');
+  await openForm(newOrder);
+  await shows(newOrder.container);
+  await holds({ PO_DATE: expect.any(String) });
+  screen.type({ RELATIONSHIP_ID: 'R1' });
+  await choose('SUPPLIER_NAME', 'WGT_COUNTERPARTIES', 'HARBOUR', { RELATIONSHIP_ID: 'R1' });
+  screen.type({ PUR_ORD_CCY: 'EUR', PO_NUMBER: 'PO-900', PO_COMPLETION_DATE: screen.form.getModelData().PO_DATE });
+  expect(screen.field('PO_COMPLETION_DATE')?.message).toMatch(/completed/);
+  screen.type({ PO_COMPLETION_DATE: '01/12/2030' });
+  const add = async (code: string, quantity: string) => {
+    click('purchaseaddItem');
+    await vi.waitFor(() => expect(screen.field('QUANTITY')).toBeDefined());
+    await choose('ITEM_CODE', 'WGT_CATALOGUE', code, { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+    screen.type({ QUANTITY: quantity });
+    screen.press('ADD');
+  };
+  await add('ICE-2', '1001');
+  await shows(newOrder.container);
+  await holds({ ORDER_AMOUNT: '125.13' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+
+  await open('AMEND_PO_VIEW', 'WGT_PAY_PUR_EIPPRP', 'PO-900');
+  await shows(amendedOrder.container);
+  await holds({ ORDER_AMOUNT: '125.13', PO_NUMBER: 'PO-900' });
+  await add('SAL-1', '10');
+  await shows(amendedOrder.container);
+  await holds({ ORDER_AMOUNT: '238.63' });
+  await submit();
+  expect((await row('WGT_PAY_PUR_EIPPRP', 'PO-900')).AMENDPO_COUNT).toBe('1');
+  expect(await approve('KARIM')).toBeUndefined();
+  expect((await row('WGT_PAY_PUR_EIPPRP', 'PO-900')).TOTAL_PO_AMOUNT).toBe('238.63');
+});
+
+test('the items of an accepted order become those of an invoice, which its seller may change until the buyer decides', async () => {
+  await open('ACCEPT_REJ_VIEW', 'WGT_REC_PUR_EIPPRP', 'PO-302');
+  await shows(acceptOrder.container);
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('ACTION_TYPE')?.message).toMatch(/Accept or reject/));
+  screen.type({ ACTION_TYPE: 'A' });
+  await submit();
+  expect(await approve('DANA')).toBeUndefined();
+
+  await openForm(newInvoice);
+  await shows(newInvoice.container);
+  await vi.waitFor(() => screen.type({ RELATIONSHIP_ID: 'R1' }));
+  await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
+  screen.type({ INV_CURR: 'EUR', INVOICE_NUMBER: 'HF-1001', INVOICE_DATE: '04/01/2027', INVOICE_DUE_DATE: '04/02/2027', EARLY_PAY_CHECKBOX: 'Y' });
+  screen.type({ EARLY_PYMNT_DAYS: '40' });
+  await vi.waitFor(() => expect(screen.field('EARLY_PYMNT_DAYS')?.message).toMatch(/1 to 31 days/));
+  screen.type({ EARLY_PAY_CHECKBOX: '' });
+  await choose('PO_NUMBER', 'WGT_OPEN_ORDERS', 'PO-302', { RELATIONSHIP_ID: 'R1', CURRENCY: 'EUR' });
+  await holds({ PO_NUMBER: 'PO-302', INVOICE_AMOUNT: '1287.00', EARLY_PYMNT_FLAG: 'N', EARLY_PYMNT_DAYS: '' });
+  await refused('this number already');
+  await shows(newInvoice.container);
+  screen.type({ INVOICE_NUMBER: 'HF-3000' });
+  await submit();
+  expect(await approve('DANA')).toBeUndefined();
+
+  await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-3000');
+  await shows(amendedInvoice.container);
+  await holds({ INVOICE_AMOUNT: '1287.00', PO_NUMBER: 'PO-302' });
+  screen.type({ DISCOUNT_MODE_RADIO: 'DISC_AMT' });
+  screen.type({ DISC_AMOUNT: '1287.01' });
+  expect(screen.field('DISC_AMOUNT')?.message).toMatch(/more than all items/);
+  screen.type({ DISC_AMOUNT: '87' });
+  await holds({ INVOICE_AMOUNT: '1200.00' });
+  await submit();
+  expect(await approve('DANA')).toBeUndefined();
+
+  phone = await as('AMIRA');
+  expect(await row('WGT_PAY_INV_EIPPRP', 'HF-3000')).toMatchObject({ INVOICE_AMT: '1200.00', AMENDED_IND: 'Y' });
+});
+
+test('a presented order is sent once its list is complete, and changed under another free number', async () => {
+  phone = await logIn('AMIRA');
+  await openForm(presentedOrder);
+  await shows(presentedOrder.container);
+  await holds({ EIP_PO_DATE: expect.any(String) });
+  screen.type({ EIP_RELATIONSHIP_ID: 'E1' });
+  screen.type({ EIP_SELECT_CURRENCY: 'EUR', EIP_PO_NUMBER: 'PO-950', EIP_PO_COMPLETION_DATE: '01/12/2030' });
+  click('purchaseaddItem');
+  await shows('CON_EIP_PO_ADDITEM');
+  await choose('EIP_ITEM_CODE', 'WGT_CATALOGUE', 'TUN-3', { RELATIONSHIP_ID: 'E1', CURRENCY: 'EUR' });
+  screen.type({ EIP_QUANTITY: '2001' });
+  expect(screen.field('EIP_QUANTITY')?.message).toBe('Enter a quantity from 1 to 2000.');
+  screen.type({ EIP_QUANTITY: '2' });
+  screen.press('ADD');
+  await shows(presentedOrder.container);
+  screen.press('SUBMIT');
+  await says('list of items is complete');
+  screen.answer('okHandler');
+  click('purchaseOrderFinishOrderItem');
+  await submit();
+  expect((await rows('WGT_ACTSUM_PENDAUTH', await as('KARIM')))[0]).toMatchObject({ TXN_TO: 'Harbour Foods', TXN_AMOUNT: '36.80' });
+  expect(await approve('KARIM')).toBeUndefined();
+
+  await open('EIP_AMEND_PO', 'WGT_EIP_OWN_ORDERS', 'PO-950');
+  await shows(amendedPresentedOrder.container);
+  await holds({ ORDER_AMOUNT: '36.80' });
+  click('purchaseOrderFinishOrderItem');
+  screen.type({ PO_NUMBER: 'PO-801' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('PO_NUMBER')?.message).toMatch(/number already/));
+  screen.type({ PO_NUMBER: 'PO-951' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  expect((await row('WGT_EIP_OWN_ORDERS', 'PO-951')).AMENDED_IND).toBe('Y');
+});
+
+test('a rejection needs its reason, and the other company reads it', async () => {
+  phone = await logIn('AMIRA');
+  await open('EIP_ACC_REJ_INV', 'WGT_EIPP_INVOICE_SUMM', 'EM-502');
+  await shows(acceptPresented.container);
+  screen.type({ INV_ACTION: 'A' });
+  screen.type({ INV_ACTION: 'R' });
+  screen.press('SUBMIT');
+  await vi.waitFor(() => expect(screen.field('REJECT_REASON')?.message).toMatch(/why/));
+  screen.type({ REJECT_REASON: 'Not ordered', REJECT_REMARKS: 'See our mail' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  await open('EIP_VW_REJ_REASN', 'WGT_EIPP_INVOICE_SUMM', 'EM-502');
+  await shows('CONTAINER_EIP_VIEW_REJECT');
+  await holds({ EIP_REASN_REJ: 'Not ordered', EIP_RMKS_REJ: 'See our mail' });
+});
+
+test('several invoices of one seller are paid together; single items only of one', async () => {
+  phone = await logIn('AMIRA');
+  const both = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
+  const press = (id: string, chosen: object[]) => (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)(id, chosen);
+  press('EIP_INV_PAY', [...both, await row('WGT_EIPP_INVOICE_SUMM', 'EM-502')]);
+  await says('with all of them');
+  screen.answer('okHandler');
+  press('EIP_INV_PAY', both);
+  await shows(payPresented.container);
+  screen.type({ EIP_PAYMENT_MODE: 'AT' });
+  await choose('EIP_SEL_DEBIT_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Payroll');
+  await holds({ PAY_AMT_INV: '1600.00', INPUT_DEBIT_AMOUNT: '1736.00' });
+  expect(screen.field('ITEMWISE_PAYMENT')?.hidden).toBe(true);
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  for (const number of ['EM-501', 'EM-503']) expect((await row('WGT_EIPP_INVOICE_SUMM', number)).STATUS).toBe('Paid');
+});
+
+test('what was rejected is mended in its own form, with its items', async () => {
+  phone = await logIn('AMIRA');
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-1001');
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  screen.type({ PAY_MODE: 'Online' });
+  screen.type({ PAYON_MODE: 'AC' });
+  await holds({ PAYMENT_D_CCY: 'EUR' });
+  screen.type({ SEL_DEBIT_ACC_NO: 'Tax reserve •••• 9077' });
+  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '10');
+  await submit();
+  expect(await approve('KARIM', 'REJECT_TXN')).toBeUndefined();
+  const [rejected] = await rows('WGT_ACTSUM_REJTRAN');
+  await openForm(openingSaved(payInvoice, 'edit'), rejected);
+  await shows(payInvoice.container);
+  await holds({ PAY_AMT_INV: '10.00', INPUT_DEBIT_AMOUNT: '10.00', PAYON_MODE: 'AC' });
+  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '2380.32');
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  expect((await row('WGT_PAY_INV_EIPPRP', 'HF-1001')).STATUS).toBe('Paid');
+});
+
+test('a virtual account is registered, then paid into', async () => {
+  phone = await logIn('AMIRA');
+  await openForm(registerVirtual);
+  await shows(registerVirtual.container);
+  screen.press('SUBMIT');
+  await says('Enter the number first.');
+  screen.answer('okHandler');
+  screen.type({ VIRTUAL_ACNT_NO: '900245000999', VR_NICK_NAME: 'Ice', AUTHENTICATION_NO: 'A1', VR_SUPPLIER_NAME: 'Harbour Foods' });
+  screen.press('SUBMIT');
+  await shows('CONT_EIP_REG_VIR_CONF');
+  screen.press('CONFIRM');
+  await shows('REAUTH_FORM_CONT');
+  screen.type({ PARAM2: '123456' });
+  screen.press('SUBMIT_REAUTH');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(await approve('KARIM')).toBeUndefined();
+  VMHR.executeHandler('EIP_PAY_VIRTUAL', { menuId: 'EIP_PAY_VIRTUAL', record: { data: await row('WGT_EIP_VIRTUAL_ACNT', 'Ice') } });
+  await shows(payVirtual.container);
+  await choose('PAYMENT_CURRENCY', 'WGT_INVOICE_CURRENCIES', 'EUR');
+  await choose('ACCOUNT_SELECTION', 'WGT_OWN_ACCOUNTS', 'Payroll');
+  screen.type({ PAYMENT_AMOUNT: '100' });
+  await holds({ INPUT_DEBIT_AMOUNT: '108.50' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+});
+
+test.each([
+  ['CANCEL_INVOICE_VIEW_RECPAY', 'HF-1004', cancelInvoice, 'Cancelled'], ['INVOICE_DEBIT_WRTE_OFF', 'HF-0990', writeOff, 'Written off'],
+])('a seller gives up an invoice: %s', async (menuId, number, form, STATUS) => {
+  await open(menuId, 'WGT_REC_INV_EIPPRP', number);
+  await shows(form.container);
+  screen.type({ REMARKS: 'Agreed' });
+  await submit();
+  expect(await approve('DANA')).toBeUndefined();
+  expect(await row('WGT_PAY_INV_EIPPRP', number, await as('AMIRA'))).toMatchObject({ STATUS, OUT_STANDING_AMT: '0.00' });
+});
+
+/** Somebody else at the same bank uses the screen. */
+const becomes = async (user: string): Promise<void> => void (phone['cookie'] = (await as(user))['cookie']);
+const pays = async (): Promise<void> => {
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-0995');
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'X' });
+  await choose('PAY_REF_CHQ_LKUP', 'WGT_PAYMENT_MEANS', 'CQ-88120', { PAY_TYPE: 'X', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
+  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '10');
+};
+const amends = async (): Promise<void> => {
+  await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-1004');
+  await shows(amendedInvoice.container);
+  await holds({ INVOICE_AMOUNT: '14445.61' });
+  screen.type({ TAX_AMOUNT: '1000' });
+  await holds({ INVOICE_AMOUNT: '15445.61' });
+};
+test.each([
+  ['an acceptance', 'AMIRA', 'KARIM', 'RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP', 'HF-1004', acceptInvoice, { INV_ACTION: 'A' }, amends, 'BEN', 'DANA', 'Raised'],
+  ['a write-off', 'BEN', 'DANA', 'INVOICE_DEBIT_WRTE_OFF', 'WGT_REC_INV_EIPPRP', 'HF-0995', writeOff, { REMARKS: 'Agreed' }, pays, 'AMIRA', 'KARIM', 'Part paid'],
+])('%s holds only for what was signed', async (_, maker, approver, menuId, widget, number, form, values, meanwhile, other, othersApprover, STATUS) => {
+  await becomes(maker);
+  await open(menuId, widget, number);
+  await shows(form.container);
+  screen.type(values);
+  await submit();
+  expect((await rows('WGT_ACTSUM_PENDAUTH', await as(approver)))[0]).toMatchObject({ TXN_FROM: '', TXN_MORE: expect.stringContaining(number) });
+  await becomes(other);
+  await meanwhile();
+  await submit();
+  expect(await approve(othersApprover)).toBeUndefined();
+  expect(await approve(approver)).toBe('PRICE_CHANGED');
+  expect(await row(widget, number, await as(maker))).toMatchObject({ STATUS });
+});

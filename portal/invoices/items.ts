@@ -1,0 +1,218 @@
+// The items of an invoice or an order: a table in the form, and the small form that adds to it.
+import { formatAmount, readAmount } from '../../framework/forms/formats';
+import { formatAmt } from '../payments/core/amounts';
+import { text, told } from '../shell/ask';
+import { get, isViewMode, isZero } from '../shell/fields';
+import { change, defineForm, isComplete, join, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { drawRows, type RowColumn } from '../shell/rows';
+import { isPreconfirm } from '../shell/saved';
+import { clear, close } from '../shell/steps';
+import { agreedTo, refuse, say } from './say';
+import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
+import type { FormManager } from '../../framework/forms/manager';
+
+const facts = ['code', 'name', 'price', 'currency', 'quantity', 'unit', 'total', 'orderCurrency', 'least', 'most'] as const;
+/** What a row or a form calls the facts about an item. */
+export type Names = Record<(typeof facts)[number], string>;
+export const named = (...ids: string[]): Names => Object.fromEntries(facts.map((fact, index) => [fact, ids[index]])) as Names;
+export const usual = named('ITEM_CODE', 'ITEM_DESCRIPTION', 'UNIT_PRICE', 'CURRENCY_ITEM', 'QUANTITY', 'UOM', 'TOTAL_AMOUNT', 'CURRENCY_PO', 'MIN_QTY', 'MAX_QTY');
+
+/** Why this is no quantity of the item. */
+function quantityProblem(typed: string, { least, most }: { least?: string; most?: string }, mostDigits: number): string | undefined {
+  const quantity = readAmount(typed) ?? '';
+  if (!/^\d+$/.test(quantity)) return say('LBL_INVALID_DATA');
+  if (isZero(quantity)) return say('LBL_QTY_WARN');
+  if (quantity.length > mostDigits) return say('LBL_LARGE_QTY');
+  const isOutside = (least && isMore(least, quantity)) || (most && isMore(quantity, most));
+  return isOutside ? `${say('LBL_PERM_RANGE')} ${least || 1} ${say('LBL_TO')} ${most}${say('LBL_ENTER_RANGE')}` : undefined;
+}
+
+export interface ItemTable {
+  /** The field that shows it, and holds its rows. */
+  field: string;
+  names: Names;
+  mostDigits: number;
+  currency(fm: FormManager): string;
+  /** Lines of an invoice have a discount and a tax of their own. */
+  isInvoice?: true;
+  changed(fm: FormManager): void;
+}
+
+/** What a line had when its discount and tax were given: another quantity changes them in proportion. */
+const given = new WeakMap<Row, { quantity: string; discount: string; tax: string }>();
+const noteGiven = (row: Row) => given.set(row, { quantity: row.QUANTITY, discount: row.DISC_AMTT, tax: row.TAX_AMT }).get(row)!;
+
+const gross = ({ QUANTITY, UNIT_PRICE }: Row) => times(QUANTITY, UNIT_PRICE);
+/** What a line of an invoice comes to before its tax. */
+export const lineOf = (row: Row, currency: string): string => inCurrency(less(gross(row), row.DISC_AMTT), currency);
+
+interface Shown {
+  chosen: Set<Row>;
+  /** Once it shows. */
+  place?: HTMLElement;
+}
+const shown = new WeakMap<FormManager, Map<string, Shown>>();
+function placeOf(fm: FormManager, field: string): Shown {
+  if (!shown.has(fm)) shown.set(fm, new Map());
+  const places = shown.get(fm)!;
+  if (!places.has(field)) places.set(field, { chosen: new Set() });
+  return places.get(field)!;
+}
+
+/** Forms with a value that the user has just been told about: their buttons wait until that is read. */
+const warned = new WeakSet<FormManager>();
+const warn = (fm: FormManager, message: string): void => {
+  warned.add(fm);
+  void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message }).then(() => warned.delete(fm));
+};
+export const isSettled: Step = (fm) => !warned.has(fm);
+
+export const isRead = (fm: FormManager): boolean => isViewMode(fm) || isPreconfirm(fm);
+export const rowsIn = (fm: FormManager, field: string): Row[] => {
+  const rows = fm.model.getValue<unknown>(field);
+  return Array.isArray(rows) ? (rows as Row[]) : [];
+};
+
+export function setRows(fm: FormManager, table: ItemTable, rows: readonly Row[]): void {
+  fm.model.md[table.field] = [...rows];
+  draw(fm, table);
+  table.changed(fm);
+}
+
+/** A price may have more places than its currency. */
+const asWritten = (number: unknown): string => formatAmount(String(number || 0), String(number ?? '').split('.')[1]?.length ?? 0);
+
+function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
+  const { names, isInvoice, mostDigits } = table;
+  const currency = table.currency(fm);
+  const amount = (value: unknown) => formatAmt(String(value || 0), currency);
+  /** A row only ever holds what is right: of a wrong value the user is told, and reads what holds. */
+  const edit = (take: (row: Row, plain: string) => string | void): Pick<RowColumn, 'edit'> => (isRead(fm) ? {} : { edit(row, typed) {
+    const problem = take(row, typed.trim());
+    if (problem) warn(fm, problem);
+    else table.changed(fm);
+  } });
+  const quantity = edit((row, typed) => {
+    const problem = typed ? quantityProblem(typed, { least: row[names.least], most: row[names.most] }, mostDigits) : undefined;
+    if (problem || !typed) return problem;
+    const before = isInvoice && (given.get(row) ?? noteGiven(row));
+    row[names.quantity] = readAmount(typed)!;
+    if (before) {
+      const share = over(row[names.quantity], before.quantity);
+      Object.assign(row, { DISC_AMTT: inCurrency(times(before.discount, share), currency), TAX_AMT: inCurrency(times(before.tax, share), currency) });
+    }
+    row[names.total] = inCurrency(times(row[names.quantity], row[names.price]), currency);
+  });
+  const rate = edit((row, typed) => {
+    const plain = readAmount(typed || '0');
+    if (plain === undefined) return say('LBL_INVALID_DATA');
+    if (isMore(plain, '100')) return say('LBL_DISC_PERC_LARGE');
+    Object.assign(row, { DISC_PERC: rounded(plain, 2), DISC_AMTT: inCurrency(times(gross(row), percent(plain)), currency) });
+    noteGiven(row);
+  });
+  const discount = edit((row, typed) => {
+    const plain = readAmount(typed || '0');
+    if (plain === undefined) return say('LBL_INVALID_DATA');
+    if (isMore(plain, gross(row))) return say('LBL_DISC_AMT_LARGE');
+    Object.assign(row, { DISC_AMTT: inCurrency(plain, currency), DISC_PERC: rounded(over(times(plain, '100'), gross(row)), 2) });
+    noteGiven(row);
+  });
+  return [
+    { id: names.name, label: say('LBL_ITEM'), text: (row) => [row[names.name] || row[names.code], row.PO_NUMBER].filter(Boolean).join(' · ') },
+    { id: names.quantity, label: say('LBL_QUANTITY'), isNumeric: true, ...quantity },
+    { id: names.price, label: say('LBL_PRICE'), isNumeric: true, text: (row) => asWritten(row[names.price]) },
+    ...(isInvoice ? [
+      { id: 'DISC_PERC', label: say('LBL_DISC_PERC'), isNumeric: true, text: (row: Row) => asWritten(row.DISC_PERC), ...rate }, { id: 'DISC_AMTT', label: say('LBL_DISC_AMT'), isNumeric: true, text: (row: Row) => amount(row.DISC_AMTT), ...discount },
+      { id: 'TAX_AMT', label: say('LBL_TAX'), isNumeric: true, text: (row: Row) => amount(row.TAX_AMT) },
+    ] : []),
+    { id: names.total, label: say('LBL_LINE_TOTAL'), isNumeric: true, text: (row) => amount(isInvoice ? rounded(plus(lineOf(row, currency), row.TAX_AMT), 3) : row[names.total]) },
+  ];
+}
+
+function draw(fm: FormManager, table: ItemTable): void {
+  const { place, chosen } = placeOf(fm, table.field);
+  const rows = rowsIn(fm, table.field);
+  for (const row of chosen) if (!rows.includes(row)) chosen.delete(row);
+  place?.replaceChildren(drawRows({ columns: columnsOf(fm, table), rows, none: say('LBL_NO_ITEMS'), ...(!isRead(fm) && { ticks: { chosen } }) }).element);
+}
+function show(fm: FormManager, table: ItemTable): HTMLElement {
+  const shownAs = placeOf(fm, table.field);
+  shownAs.place ??= document.createElement('div');
+  draw(fm, table);
+  return shownAs.place;
+}
+
+/** Only what was chosen goes. */
+const removeChosen = (table: ItemTable): Rule => async (fm) => {
+  const { chosen } = placeOf(fm, table.field);
+  if (!chosen.size) return void refuse(say('LBL_SELECT_VAL'));
+  if (await agreedTo('LBL_DEL_CNF_MSG')) setRows(fm, table, rowsIn(fm, table.field).filter((row) => !chosen.has(row)));
+};
+
+/** The rules of the form that the table stands in: `add` and `remove` are its buttons. */
+export const itemRules = (table: ItemTable, { add, remove }: { add?: [button: string, open: Rule]; remove: string }): Rules => ({
+  vyrexternalplugin: { [table.field]: (fm) => show(fm, table) },
+  vyrclick: { ...(add && { [add[0]]: add[1] }), [remove]: removeChosen(table) },
+  // A transaction that the bank has is here only now.
+  vyrafterinitialized: { form: (fm) => draw(fm, table) },
+});
+
+// ---- one more item
+
+interface ItemForm {
+  form: string;
+  container: string;
+  table: ItemTable;
+  /** Where the form's fields are called otherwise than those of the rows. */
+  names?: Names;
+  /** What the catalogue is asked with. */
+  params(fm: FormManager): Row;
+  /** What else a new row holds. */
+  more?(fm: FormManager): Row;
+  /** What the catalogue lacks is typed, with a price. */
+  isPriceTyped?: true;
+}
+
+export const openItemForm = ({ form, container }: Pick<ItemForm, 'form' | 'container'>, fm: FormManager, set: Row): Promise<void> =>
+  openForm({ form, container, mode: 'edit', exit: 'CANCEL', set, prepare: (window) => void (window.parentFm = fm) });
+
+export function defineItemForm({ form: formId, container, table, names = table.names, params, more, isPriceTyped }: ItemForm): void {
+  const { code, name, price, currency, quantity, unit, total, orderCurrency, least, most } = names;
+  /** People type digits of their own language. */
+  const quantityOf = (fm: FormManager): string => readAmount(get(fm, quantity)) ?? '';
+  const sum = (fm: FormManager): void => change(fm, { set: { [total]: quantityOf(fm) && inCurrency(times(quantityOf(fm), get(fm, price)), get(fm, currency)) } });
+  const problem = (fm: FormManager): string | undefined => quantityProblem(get(fm, quantity), { least: get(fm, least), most: get(fm, most) }, table.mostDigits);
+  const checkQuantity = (fm: FormManager, typed = ''): void => {
+    const message = typed ? problem(fm) : undefined;
+    if (message) return change(fm, { mark: { [quantity]: message }, empty: [total] });
+    change(fm, { unmark: [quantity] });
+    sum(fm);
+  };
+  const checkPrice: Rule = (fm, typed = '') => {
+    change(fm, isZero(typed) ? { mark: { [price]: say('LBL_UNIT_PRICE_NOT_ZERO') } } : { unmark: [price] });
+    sum(fm);
+  };
+  const add: Step = async (fm) => {
+    const typedCode = get(fm, 'ITEM_CODE_TXT');
+    if (!get(fm, code) && typedCode) change(fm, { set: { [code]: typedCode } });
+    if (!get(fm, code)) return change(fm, { mark: { [code]: say('LBL_NO_DATA') }, focus: code }), false;
+    const message = problem(fm);
+    if (message) return change(fm, { mark: { [quantity]: message }, focus: quantity }), false;
+    if (!(await isComplete(fm))) return false;
+    change(fm, { set: { [quantity]: quantityOf(fm) } });
+    sum(fm);
+    const row = Object.fromEntries(facts.map((fact) => [table.names[fact], get(fm, names[fact])]));
+    const parent = fm.parentFm as FormManager;
+    setRows(parent, table, [...rowsIn(parent, table.field), { ...row, ...more?.(fm) }]);
+  };
+  defineForm({
+    formId,
+    on: join(lookup(code, {
+      params, clear: { empty: [code, name, price, unit, total, least, most] }, fill: {
+        [code]: 'ITEM_CODE', [name]: 'ITEM_DESCRIPTION', [price]: 'UNIT_PRICE', [currency]: 'CURRENCY_ITEM', [unit]: 'UOM', [orderCurrency]: 'CURRENCY_PO', [least]: 'MIN_QTY', [most]: 'MAX_QTY', ITEM_CATEGORY: 'ITEM_CATEGORY',
+      },
+    }), { vyrafterselect: { [code]: (fm) => checkQuantity(fm, get(fm, quantity)) }, vyrchange: { [quantity]: checkQuantity, ...(isPriceTyped && { [price]: checkPrice }) } }),
+    buttons: { [container]: { ADD: [add, close], CLEAR: [clear()] } },
+  });
+}

@@ -1,0 +1,26 @@
+// What leaves an account for an amount in another currency, at the bank's rate.
+import { ask, type Codes } from '../shell/ask';
+import { change } from '../shell/form';
+import { isMore } from './sums';
+import type { FormManager } from '../../framework/forms/manager';
+
+const codes: Codes = { product: 'PAYMNT', subProduct: 'BKSIFT', function: 'CRIFT', page: 'PMNT_TRNFR' };
+interface Amounts {
+  INPUT_DEBIT_AMOUNT: string;
+  INPUT_CREDIT_AMOUNT: string;
+}
+/** One of the two amounts, and what the other is. */
+export const converted = (amounts: Partial<Amounts>, debit: string, credit: string): Promise<Amounts> =>
+  ask<Amounts>(codes, 'GET_EXCHANGE_RATE', { ...amounts, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit });
+
+const asked = new WeakMap<FormManager, string>();
+/** Shows it, and sends it along. Until the answer comes no earlier amount stands there. */
+export async function amountLeaving(fm: FormManager, amount: string, currency: string, debit: string): Promise<void> {
+  const question = [amount, currency, debit].join();
+  asked.set(fm, question);
+  const isKnown = Boolean(currency && debit) && isMore(amount, '0');
+  change(fm, { set: { INPUT_DEBIT_AMOUNT: isKnown && currency === debit ? amount : '', INPUT_DEBIT_CURRENCY: debit } });
+  if (!isKnown || currency === debit) return;
+  const { INPUT_DEBIT_AMOUNT } = await converted({ INPUT_CREDIT_AMOUNT: amount }, debit, currency);
+  if (asked.get(fm) === question) change(fm, { set: { INPUT_DEBIT_AMOUNT } });
+}

@@ -1,0 +1,75 @@
+// An agreement on loans between two of the company's accounts: made anew, or changed. What happens when a loan is due is its main question.
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { fillList } from '../shell/choices';
+import { get } from '../shell/fields';
+import { change, defineForm, join, lookup, type Ids, type Row, type Rule, type Rules } from '../shell/form';
+import { firstValues } from '../shell/saved';
+import { clear } from '../shell/steps';
+import { say, tellProblem } from './codes';
+import { agreement, amendment } from '.';
+import { dayOf } from './structure';
+import { daysBetween, unlessSame } from './two-accounts';
+import type { FormManager } from '../../framework/forms/manager';
+
+const [HEADER, PARTICIPANT, NOTICE] = ['AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO', 'AGRMNT_NOT_PERIOD_DAYS'];
+const period: Ids = ['AGRMNT_DAYS', 'AGRMNT_MONTHS', 'AGRMNT_YEARS'];
+/** Longest notice, in days. */
+const mostNotice = 90;
+
+const isHandled = (way: string) => (fm: FormManager): boolean => get(fm, 'AGRMNT_HANDLING_TYPE') === way;
+const isRolledOver = isHandled('ROLLOVER');
+
+const emptyOthers: Rule = (fm) => change(fm, { empty: [...(isRolledOver(fm) ? [] : period), ...(isHandled('SETTLE')(fm) ? [] : ['AGRMNT_PARTIAL_REPAY_TYPE'])] });
+
+/** A month or more is told in months, a year or more in years. */
+const judgePeriod: Rule = (fm) => {
+  const [days, months] = period.map((field) => Number(get(fm, field)));
+  const [noMonths, noYears] = [days > 27, days > 27 || months > 11];
+  const closed = [...(noMonths ? ['AGRMNT_MONTHS'] : []), ...(noYears ? ['AGRMNT_YEARS'] : [])];
+  change(fm, { empty: closed, disable: closed, enable: period.filter((field) => !closed.includes(field)) });
+};
+
+/** Notice has to fit between the first day and the last. */
+const judgeNotice: Rule = (fm) => {
+  const [notice, start, end] = [get(fm, NOTICE), get(fm, 'AGRMNT_START_DATE'), get(fm, 'AGRMNT_END_DATE')];
+  const [isLong, isBeyond] = [Number(notice) > mostNotice, Boolean(start && end) && Number(notice) >= daysBetween(start, end)];
+  const problem = notice && !Number(notice) ? 'ERR_NP_ZERO_VALIDATE' : isLong && isBeyond ? 'ERR_NOT_PERIOD_CHK_START_END_NP' : isBeyond ? 'ERR_NOT_PERIOD_CHK_START_END' : isLong ? 'ERR_NOT_PERIOD_CHK' : undefined;
+  change(fm, notice && problem ? { mark: { [NOTICE]: say(problem) } } : { unmark: [NOTICE] });
+  const isTurned = Boolean(end) && dayOf(end) < dayOf(start);
+  change(fm, isTurned ? { mark: { AGRMNT_END_DATE: say('ERR_STR_DATES_COMP_CHK') } } : { unmark: ['AGRMNT_END_DATE'] });
+};
+
+/** The ways that this bank offers. An agreement that can't be changed now says why, and closes. */
+const begin: Rule = (fm, reply: Row = {}) => {
+  const { PENDING_TXN_REF_NUM: pending, AMEND_AGRMNT_NOT_ENTITLED: refused, AGRMNT_DTLS: known } = reply;
+  if (pending || refused) {
+    VYRFORMCONTAINER.closeForm(fm);
+    return tellProblem(pending ? `${say('MSG_AGRMNT_PENDING')} ${pending}` : refused);
+  }
+  const { LIMIT_BREACH_OPTIONS_LIST: limits = [], HANDLING_METHOD_TYPES_LIST: ways = [] } = reply.INIT_DATA ?? reply;
+  const offer = (field: string, prefix: string, codes: string[]) => codes.length && fillList(fm, field, codes, codes.map((code) => say(prefix + code)));
+  offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
+  offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
+  if (known) change(fm, { set: known });
+};
+
+const account = (field: string, id: string, other: string): Rules => join(
+  lookup(field, { params: () => ({ __LOOKUP_NAME: field, ADD_FUN_CODE: 'BILOAN', ADD_PRODUCT_CODE: 'lqdy', ADD_SUBPROD_CODE: 'ETLOAN', HOST_SUB_PROD_CODE: 'ETLOAN' }), fill: { [id]: 'ACC_ID' } }),
+  { vyrchange: { [field]: unlessSame(field, other, 'ERR_HDRACC_PPTACC_EQUAL_CHK') } },
+);
+
+const on = join(account(HEADER, 'AGRMNT_PORTAL_HDR_ACC_ID', PARTICIPANT), account(PARTICIPANT, 'AGRMNT_PORTAL_PPT_ACC_ID', HEADER), {
+  vyrpostmodelload: { form: begin },
+  vyrchange: {
+    AGRMNT_HANDLING_TYPE: emptyOthers, ...Object.fromEntries(period.map((field) => [field, judgePeriod])),
+    ...Object.fromEntries([NOTICE, 'AGRMNT_START_DATE', 'AGRMNT_END_DATE'].map((field) => [field, judgeNotice])),
+  },
+});
+
+for (const { form: formId, container, codes } of [agreement, amendment]) {
+  defineForm({
+    formId, shown: { SETTLE_INFO_FS_COMPFORM1: isRolledOver, AGRMNT_PARTIAL_REPAY_TYPE: isHandled('SETTLE'), AGRMNT_ID: (fm) => get(fm, 'AGRMNT_ID') },
+    on: join(firstValues(codes, ({ additionalConfig: row }) => ({ INPUT_MODE: 'ADD', ...(row?.AGREEMENT_ID && { AGREEMENT_ID: row.AGREEMENT_ID }) })), on),
+    buttons: { [container]: { CLEAR: [clear()] } },
+  });
+}

@@ -1,0 +1,50 @@
+// How much an instruction moves: what each kind of sweep asks for, and what is wrong with it.
+import { numutil } from '../../framework/core/decimal';
+import { withoutCommas } from '../shell/fields';
+import type { Row } from '../shell/form';
+
+const [LEAST, MOST, CREDIT, DEBIT, AMOUNT] = ['INSTR_MIN_BALANCE', 'INSTR_MAX_BALANCE', 'INSTR_CR_MARGIN', 'INSTR_DR_MARGIN', 'INSTR_TRANSFER_AMOUNT'];
+
+/** Zero balance, target balance, fixed amount, credit trigger, debit trigger, range, target within a range. */
+export const sweepTypes: Record<string, readonly string[]> = {
+  ZB: [AMOUNT], TB: [AMOUNT], ST: [AMOUNT], CT: [LEAST, CREDIT], DT: [MOST, DEBIT], RB: [LEAST, MOST, CREDIT, DEBIT], RT: [LEAST, MOST, AMOUNT],
+};
+export const amountFields = [LEAST, MOST, CREDIT, DEBIT, AMOUNT];
+
+type Judge = (order: (one: string, other: string) => number, values: Record<string, string>) => boolean;
+const aboveZero = (field: string): Judge => (order, values) => order(values[field], '0') > 0;
+const spread = ({ [LEAST]: least, [MOST]: most }: Record<string, string>): string => numutil.sub(most || '0', least || '0');
+const withinSpread = (field: string): Judge => (order, values) => order(values[field], spread(values)) <= 0;
+const isWithin = (from: string, to: string): Judge => (order, { [AMOUNT]: amount, [from]: least, [to]: most }) =>
+  (!least || order(amount, least) >= 0) && (!most || order(amount, most) <= 0);
+
+/** Field, the sweeps that it holds for, what must be true, and the text that says so. The first that fails counts. */
+const rules: [field: string, types: string, holds: Judge, message: string][] = [
+  [MOST, 'RB RT', (order, values) => order(spread(values), '0') > 0, 'ERR_MAX_BAL_GREATERTHAN_MIN_BAL_CHK'],
+  [CREDIT, 'CT', aboveZero(CREDIT), 'ERR_CRTRIGGER_CR_MARGIN_GREATERTHAN_CHK'],
+  [CREDIT, 'RB', aboveZero(CREDIT), 'ERR_RANGEBAL_CR_MARGIN_GREATERTHAN_CHK'],
+  [CREDIT, 'RB', withinSpread(CREDIT), 'ERR_CR_MARGIN_GREATERTHAN_MAX_MIN_BAL_CHK'],
+  [DEBIT, 'DT', aboveZero(DEBIT), 'ERR_DRTRIGGER_DR_MARGIN_GREATERTHAN_CHK'],
+  [DEBIT, 'RB', aboveZero(DEBIT), 'ERR_RANGEBAL_DR_MARGIN_GREATERTHAN_CHK'],
+  [DEBIT, 'RB', withinSpread(DEBIT), 'ERR_DR_MARGIN_GREATERTHAN_MAX_MIN_BAL_CHK'],
+  [AMOUNT, 'TB', aboveZero(AMOUNT), 'ERR_INSTR_TGT_BALANCE_ZERO_CHK'],
+  [AMOUNT, 'ST', aboveZero(AMOUNT), 'ERR_TRANSFER_AMOUNT_GREATERTHAN_CHK'],
+  [AMOUNT, 'ST', isWithin('INSTR_SUB_MIN_DR_AMOUNT', 'INSTR_SUB_MAX_DR_AMOUNT'), 'ERR_RANGECHK_INSTR_TRANSFER_AMOUNT_SWEEPT_IN'],
+  [AMOUNT, 'ZB', (order, values) => order(values[AMOUNT], '0') <= 0, 'ERR_ZEROBL_TGTBAL_CHK'],
+  [AMOUNT, 'RT', (order, values) => !values[LEAST] || !values[MOST] || isWithin(LEAST, MOST)(order, values), 'ERR_RANGECHK_RT_INSTR_TRANSFER_AMOUNT'],
+];
+
+/** Field -> the key of what is wrong with it. Fields that are still empty are another matter. */
+export function problemsIn(values: Row): Record<string, string> {
+  const plain = Object.fromEntries(Object.entries(values).map(([field, value]) => [field, withoutCommas(String(value ?? ''))]));
+  const order = (one = '', other = ''): number => numutil.compare2Num(one || '0', other || '0')!;
+  const found: Record<string, string> = {};
+  for (const [field, types, holds, message] of rules) {
+    if (plain[field] && types.split(' ').includes(plain.INSTR_SWP_TYPE) && !holds(order, plain)) found[field] ??= message;
+  }
+  return found;
+}
+
+/** The bank gets no amounts of a kind of sweep that the user has given up. */
+export const withoutOthers = (values: Row): Row =>
+  ({ ...values, ...Object.fromEntries(amountFields.filter((field) => !sweepTypes[values.INSTR_SWP_TYPE]?.includes(field)).map((field) => [field, ''])) });

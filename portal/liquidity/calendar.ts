@@ -1,0 +1,98 @@
+// The company's own days for sweeps, under a name that instructions refer to.
+import { binding } from '../../framework/core/binding';
+import { TRB } from '../../framework/core/bundles';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { toUsersDate } from '../../framework/forms/formats';
+import { findWidget } from '../../framework/views/charts';
+import { ask, told, type Codes } from '../shell/ask';
+import { isComplete, pick, same, type Row, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { close } from '../shell/steps';
+import { defineWindow, drawnOnce } from '../shell/window';
+import { asJson, change, say } from './codes';
+import { askReason } from './reason';
+import { dayOf } from './structure';
+import type { FormManager } from '../../framework/forms/manager';
+
+const WINDOW = 'sweep_ManageCalendarWin';
+const codes: Codes = { product: 'LQDY', subProduct: 'SWPS', function: 'LQCLVW', page: 'SWPCAL_DETAIL_VIEW' };
+const lists = ['WGT_SWPCAL_MANAGE', 'WGT_SWPCAL_PENDING', 'WGT_SWPCAL_REJECTED'];
+const reload = (): void => lists.forEach((list) => findWidget(list)?.refresh());
+
+const dayText = (day: Date): string => [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
+
+interface Picked {
+  /** Day/month/year texts. A day that is picked again is taken out. */
+  days: Set<string>;
+  init: Row;
+  mode: 'ADD' | 'EDIT';
+}
+const picked = (fm: FormManager): Picked => fm.additionalConfig;
+
+function drawDays(fm: FormManager): HTMLElement {
+  const { days, init: { HOLIDAY_DAYS_LIST: holidays = [], CURRENT_BUSINESS_DATE: today } } = picked(fm);
+  const element = document.createElement('div');
+  const list = document.createElement('p');
+  const tell = (): void => void (list.textContent = [...days].sort((one, other) => dayOf(one) - dayOf(other)).map(toUsersDate).join(' · ') || say('LBL_NO_DAYS'));
+  const isOpen = (day: string): boolean => !holidays.includes(day) && dayOf(day) >= dayOf(today);
+  const month = binding().makeMonth?.({
+    label: say('LBL_SWP_DT'), isChosen: (day) => days.has(dayText(day)), markOf: (day) => (holidays.includes(dayText(day)) ? { kind: 'holiday', text: say('LBL_CLOSED') } : undefined),
+    choose(day) {
+      const text = dayText(day);
+      if (!days.delete(text) && isOpen(text)) days.add(text);
+      tell();
+    },
+  });
+  tell();
+  element.append(...(month ? [month.element] : []), list);
+  return element;
+}
+
+const save: Step = async (fm) => {
+  const { days, mode } = picked(fm);
+  const dates = [...days].map((SWP_DT) => ({ SWP_DT }));
+  const { error, INVALID_DATE: day = '' } = await change(codes, 'LIB_SAVE', { MODE: mode, ...asJson({ ...pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC')), DATES: dates }) });
+  const words = say(error);
+  // One text begins with the day, the other ends with it.
+  const message = error === 'ERR_MAXFORWARD_DATE_CHK' ? `${day}  ${words}` : error === 'ERR_CALCODE_SAME_SWPDT_CHK' ? `${words} ${day}` : words;
+  void told({ title: say(error === 'SUCCESS' ? 'LBL_CONFIRM' : error === 'ERR_CAL_CODE_EXISTS_CHK' ? 'ERR_ERROR_CODE' : 'LBL_STATUS'), message });
+  if (error !== 'SUCCESS') return;
+  VYRFORMCONTAINER.closeForm(fm);
+  reload();
+};
+
+defineWindow({
+  formId: WINDOW, title: say('SWP_CAL_ADD'), bundleKey: TRB.LQDY, width: 420,
+  items: [
+    { itemId: 'CAL_CODE', itemType: 'TEXT', requiredInd: 'Y', maxLength: 12, vType: 'ALPHANUMERIC' }, { itemId: 'CAL_DESC', itemType: 'TEXT', requiredInd: 'Y', maxLength: 60, allowSpaces: true },
+    { itemId: 'SWP_DT', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
+  ],
+  bar: { SAVE: say('LBL_SUBMIT'), CANCEL: say('LBL_CANCEL') },
+  on: {
+    vyrpreinitialize: { form: (fm) => (picked(fm).mode === 'EDIT' ? { CAL_CODE: { mode: 'view' } } : {}) },
+    vyrexternalplugin: { SWP_DT: drawnOnce(drawDays) },
+  },
+  buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), save], CANCEL: [close] } },
+});
+
+/** Without a row, a new one. */
+export async function openCalendar({ CAL_CODE = '', CAL_DESC = '', DATES = [] }: Row = {}): Promise<void> {
+  const init = await ask<Row>(codes, 'VIEW_INIT_ACTION');
+  const mode = CAL_CODE ? 'EDIT' : 'ADD';
+  await openForm({ form: WINDOW, container: WINDOW, exit: 'CUSTOM', title: say(`SWP_CAL_${mode}`), set: { CAL_CODE, CAL_DESC }, extra: { days: new Set<string>(DATES), init, mode } satisfies Picked });
+}
+
+const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS }: Row): Row => {
+  const status = CAL_STATUS === 'New' ? 'U' : 'M';
+  return { CAL_CODE, CAL_DESC, CAL_STATUS: status, STATUS: status, MODE: 'AUTH', TYPE: 'AUTH' };
+};
+export async function approveCalendar(row: Row): Promise<void> {
+  await change(codes, 'LIB_AUTH', { ...decision(row), VERSION_NO: '1' });
+  reload();
+}
+export const rejectCalendar = (row: Row): Promise<void> => askReason({
+  async send(reason) {
+    await change(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
+    reload();
+  },
+});

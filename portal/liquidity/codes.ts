@@ -1,0 +1,68 @@
+// What requests about liquidity are for, and how its records are saved.
+import { TRB } from '../../framework/core/bundles';
+import { entitlement } from '../../framework/core/client-metadata';
+import { preferences } from '../../framework/core/preferences';
+import { Refused, save, saveNew, text, told, type Codes } from '../shell/ask';
+import { showAccepted } from '../shell/outcome';
+import { activityLists } from '../shell/transactions';
+import { saveFields } from '../shell/window';
+import type { FormManager } from '../../framework/forms/manager';
+import type { Row } from '../shell/form';
+
+/** What is done, and the sub-product and page that the bank knows for it. */
+const functions = {
+  CRSTRC: ['SWPS', 'STRC_DF'], CRSTAM: ['SWPS', 'STRC_AM'], AMLOSR: ['SWPS', 'STRC_AM'], CRSTSU: ['SWPS', 'STRC_SP'], CRSTCN: ['SWPS', 'STRC_TR'],
+  BILOAN: ['ETLOAN', 'LOAN_AGR'], AMLOAN: ['ETLOAN', 'AMD_AGR'],
+  INLOAN: ['ETLOAN', 'LOAN_TR'], MLLOAN: ['ETLOAN', 'LOAN_TR'], BLLOAN: ['ITLOAN', 'LOAN_TR'],
+} as const;
+export type LiquidityFunction = keyof typeof functions;
+
+export const codesFor = (functionCode: LiquidityFunction, [subProduct, page] = functions[functionCode]): Codes =>
+  ({ product: 'LQDY', name: 'lqdy', subProduct, function: functionCode, page });
+
+export const say = (key: string): string => text(key, TRB.LQDY);
+
+/** What the user may do with structures. */
+export const mayManage = (action: string): boolean => entitlement.isActionEntitled('LQDY', 'MNG_STR_WIN', action);
+
+/** A choice among codes whose texts stand in the bundle under one prefix. */
+export const choicesOf = (prefix: string, codes: readonly string[]) => codes.map((rawKey) => ({ rawKey, rawValue: say(`${prefix}${rawKey}`) }));
+
+type Reply = Row & { response?: { VALIDATION_ERROR?: string } };
+
+/** The bank's checks of what was entered don't answer as its refusals do. */
+function accepted(reply: Reply): Row {
+  const problem = reply.response?.VALIDATION_ERROR;
+  if (problem) throw new Refused({ success: 'false', ERR_MESS: [problem] });
+  return reply;
+}
+
+/** Decides on a transaction, which `about` names where the request also holds a signature or a reason. */
+export const settle = async (codes: Codes, action: string, more: Row = {}, about?: string): Promise<Row> => accepted(await save<Reply>(codes, action, more, { about }));
+/** Changes what no list of transactions shows: the bank's working copy, who holds a record, a calendar. */
+export const change = (codes: Codes, action: string, more: Row = {}): Promise<Row> => settle({ ...codes, isUnlisted: true }, action, more);
+
+const validation = { __APPLICATION_VALIDATOR_VALIDATION_STYLE: '2', __APPLICATION_VALIDATOR_VALIDATIONS_TO_SKIP: '1' };
+export const asJson = (record: Row): Row => ({ JSON_DATA: JSON.stringify(record), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', ...validation });
+
+/** Sends a form's record to be approved ("RA"), or keeps it as a draft ("DR"): two of these do no harm, and the later one holds all that was typed. */
+export async function submit(fm: FormManager, codes: Codes, action: string, status: string, record: Row, more: Row = {}): Promise<Row> {
+  const language = { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), odTxnType: 'T' };
+  const sent = saveFields(status, record, { ...language, ...validation, ...more });
+  return accepted(await (status === 'DR' ? save<Reply>(codes, action, sent) : saveNew<Reply>(fm, codes, action, sent)));
+}
+
+/** What people call a transaction. A pause that ends is sent as one that begins. */
+export const kindOf = (functionCode: string, { PORTAL_SUSPEND_FLG: isPaused }: Row = {}): string =>
+  say(`TXN_MSG_${functionCode === 'CRSTSU' && isPaused === 'N' ? 'RESUME' : functionCode}`);
+
+/** What became of it. One that was saved before is told of in words of its own. */
+export function showSaved({ function: functionCode }: Codes, reply: Row, version = '', structure: Row = {}): void {
+  const { INPUT_TXN_STATUS: status, INPUT_REFERENCE_NO: reference, TXN_PROCESS_DATE_TIME: at, SIMULATION_SUCCESS_FLAG: isTrial } = reply;
+  const edited = Number(version) > 0 && status === 'RA' ? '_EDIT' : '';
+  const message = say(`${isTrial ? 'SIMULATION_USER_MSG' : 'TXN_CONF'}_${functionCode}${edited}_${status}`);
+  activityLists.reload();
+  showAccepted({ reference, status, functionCode, message, at, kind: kindOf(functionCode, structure) }, reply);
+}
+
+export const tellProblem = (message: string): void => void told({ dialogType: 'ERROR', title: say('ERR_ERROR_CODE'), message });

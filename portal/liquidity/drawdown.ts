@@ -1,0 +1,81 @@
+// A loan under an agreement: who lends to whom, for how long, and how it is paid back.
+import { offer } from '../shell/choices';
+import { ask } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change, defineForm, join, lookup, pick, same, type Row, type Rule, type Rules } from '../shell/form';
+import { firstValues } from '../shell/saved';
+import { clear } from '../shell/steps';
+import { say, tellProblem } from './codes';
+import { drawdown } from '.';
+import { unlessSame } from './two-accounts';
+import type { FormManager } from '../../framework/forms/manager';
+
+const [AGREEMENT, TEMPLATE, FROM, TO] = ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', 'LOAN_TR_FROM_ACC_NO', 'LOAN_TR_TO_ACC_NO'];
+const { codes } = drawdown;
+
+/** What the agreement proposes, by the template's ID. */
+const proposals = new WeakMap<FormManager, Row[]>();
+
+async function askBaseRates(fm: FormManager): Promise<void> {
+  const { BASE_RATE_LIST: rates = [] } = await ask<Row>(codes, 'GET_BASE_RATE_ACTION', { PORTAL_FROM_ACC_ID: get(fm, 'LOAN_TR_PORTAL_FROM_ACC_ID') });
+  offer(fm, 'LOAN_TR_BASE_RATE_NR', rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
+  if (rates.length) return;
+  tellProblem(say('NO_BASE_RATES_SETUP_FOR_AGRMNT'));
+  change(fm, { empty: [AGREEMENT] });
+}
+
+const takeTemplates = (fm: FormManager, { CRITERIA = [] }: Row): void => {
+  proposals.set(fm, CRITERIA);
+  offer(fm, TEMPLATE, CRITERIA, 'TEMPLATE_ID', 'TEMPLATE_NAME');
+};
+/** Another agreement has other accounts and other terms. */
+const beginAnew: Rule = (fm, row: Row = {}) => {
+  change(fm, { empty: [TEMPLATE, FROM, TO, 'LOAN_TR_CCY', 'LOAN_TR_PORTAL_FROM_ACC_ID', 'LOAN_TR_PORTAL_TO_ACC_ID'] });
+  takeTemplates(fm, row);
+};
+
+/** Fills in what the template says. The user may change it: then it is the template's no more. */
+const propose: Rule = async (fm, id) => {
+  const chosen = proposals.get(fm)?.find(({ TEMPLATE_ID }) => TEMPLATE_ID === id);
+  if (!chosen) return;
+  const terms = Object.keys(chosen).filter((field) => field.startsWith('LOAN_TR_'));
+  change(fm, { set: pick(chosen, same(...terms)) });
+  await askBaseRates(fm);
+};
+
+const account = (field: string, id: string, other: string): Rules => join(
+  // The amount is in the currency of the account that lends.
+  lookup(field, { params: (fm) => ({ __LOOKUP_NAME: field, AGREEMENT_ID: get(fm, AGREEMENT) }), fill: { [id]: 'ACC_ID', ...(field === FROM && { LOAN_TR_CCY: 'INSTR_CCY_CODE' }) } }),
+  { vyrafterselect: { [field]: { empty: [TEMPLATE] } }, vyrchange: { [field]: unlessSame(field, other, 'ERR_FROMACC_TOACC_EQUAL_CHK') } },
+);
+
+const judgeTenor: Rule = (fm) => {
+  const [days, most, terms] = [get(fm, 'LOAN_TR_DAYS'), get(fm, 'TENOR_MAX_DAYS'), get(fm, 'LOAN_TR_REPAYMENT_TERMS')];
+  const problem = !days ? undefined : most && Number(days) > Number(most) ? say('ERR_LOAN_TENOR_DAYS_GREATER').replace('{0}', most) : Number(days) <= 0 ? say('ERR_TENOR_DAYS_ZERO_CHK') : undefined;
+  change(fm, problem ? { mark: { LOAN_TR_DAYS: problem } } : { unmark: ['LOAN_TR_DAYS'] });
+  // A loan for one day is paid back at once.
+  change(fm, Number(days) === 1 && terms && terms !== 'PPI' ? { mark: { LOAN_TR_REPAYMENT_TERMS: say('ERR_REPAY_TERMS_CHK') } } : { unmark: ['LOAN_TR_REPAYMENT_TERMS'] });
+};
+
+const is = (field: string, ...values: string[]) => (fm: FormManager): boolean => values.includes(get(fm, field));
+const isPostedInCycles = (fm: FormManager): boolean => is('LOAN_TR_POST_INTEREST', 'Y')(fm) && is('LOAN_TR_INTEREST_POSTING_OPTION', 'CYCLE')(fm);
+
+defineForm({
+  formId: drawdown.form,
+  shown: {
+    DRAWDOWN_DETAILS_PANEL: (fm) => get(fm, AGREEMENT), LOAN_TR_RATE_REFRESH_FREQ: is('LOAN_TR_TENOR_FIXED_RATE', 'N'),
+    LOAN_TR_TENOR_PRTL_REPAYMNT: is('LOAN_TR_REPAYMENT_TERMS', 'PPI', 'RP'), LOAN_TR_INTEREST_POSTING_OPTION: is('LOAN_TR_POST_INTEREST', 'Y'), LOAN_TR_POSTING_CYCLE: isPostedInCycles,
+  },
+  on: join(
+    firstValues(codes, ({ additionalConfig: row }) => (row?.AGREEMENT_ID ? { AGREEMENT_ID: row.AGREEMENT_ID } : {})),
+    lookup(AGREEMENT, { fill: { [AGREEMENT]: 'LOAN_TR_AGRMNT_ID', TENOR_MAX_DAYS: 'TENOR_MAX_DAYS' } }),
+    account(FROM, 'LOAN_TR_PORTAL_FROM_ACC_ID', TO), account(TO, 'LOAN_TR_PORTAL_TO_ACC_ID', FROM),
+    {
+      // Begun from an agreement, it knows that already.
+      vyrpostmodelload: { form: (fm, reply: Row = {}) => reply.CRITERIA && takeTemplates(fm, reply) },
+      vyrafterselect: { [AGREEMENT]: beginAnew, [FROM]: askBaseRates },
+      vyrchange: { [TEMPLATE]: propose, LOAN_TR_DAYS: judgeTenor, LOAN_TR_REPAYMENT_TERMS: judgeTenor },
+    },
+  ),
+  buttons: { [drawdown.container]: { CLEAR: [clear()] } },
+});

@@ -1,0 +1,208 @@
+// One instruction of a structure: which account gives to which, how much, and when. The same window defines it and changes it.
+import { TRB } from '../../framework/core/bundles';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { agreed } from '../shell/ask';
+import { fillList } from '../shell/choices';
+import { get } from '../shell/fields';
+import { change as patch, isComplete, join, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { close } from '../shell/steps';
+import { defineWindow } from '../shell/window';
+import { amountFields, problemsIn, sweepTypes, withoutOthers } from './amounts';
+import { asJson, change, choicesOf, codesFor, say, type LiquidityFunction } from './codes';
+import { datesFit, unlessSame } from './two-accounts';
+import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
+import { dayOf, hasBegun, type Structure } from './structure';
+import type { FormManager } from '../../framework/forms/manager';
+import type { ItemMetadata } from '../../framework/forms/items';
+
+export interface Instructed {
+  /** What the bank says beforehand: the user's accounts, kinds of structures, dates. */
+  init: Row;
+  functionCode: LiquidityFunction;
+  /** The instruction may be stopped for a while, or for good. */
+  isLive?: boolean;
+  /** Without one, this is the first instruction of a new structure. */
+  structure?: Structure;
+  /** The bank has taken it into its working copy. */
+  taken(instruction: Row): unknown;
+}
+const opened = (fm: FormManager): Instructed => fm.additionalConfig;
+
+/** The accounts, by the field that shows them. */
+const sides = { INSTR_SUB_ACC_NO: 'SUB', INSTR_MASTER_ACC_NO: 'MASTER' } as const;
+type Side = (typeof sides)[keyof typeof sides];
+const otherSide = (side: Side): Side => (side === 'SUB' ? 'MASTER' : 'SUB');
+/** What the bank calls an account's details, and where the instruction keeps them. */
+const kept = (side: Side): Record<string, string> => ({
+  HOST_ID: `${side}_ACC_HOST_ID`, COUNTRY_CODE: `INSTR_${side}_CNTRY_CODE`, INSTR_BANK_NAME: `INSTR_${side}_BANK_NAME`,
+  ACC_CIF: `INSTR_${side}_CIF`, INSTR_CCY_CODE: `INSTR_${side}_CCY_CODE`,
+});
+/** The field shows the account's name, which is kept beside the number. */
+const [nameOf, numberOf] = [(side: Side) => `INSTR_${side}_ACC_NAME`, (side: Side) => `${side}_ACC_NO`];
+
+/** Some kinds of structures stay within one bank, country or currency. Then the second account is sought among those that fit the first. */
+function kindOf(fm: FormManager): Row {
+  const { init, structure } = opened(fm);
+  const kind = structure?.SUB_PROD_CODE ?? get(fm, 'SUB_PROD_CODE');
+  return init.SUB_PROD_LIST.find(({ SUB_PROD_CODE }: Row) => SUB_PROD_CODE === kind) ?? { SUB_PROD_CODE: kind };
+}
+function fitting(fm: FormManager, side: Side): Row {
+  const { MUST_SHARE = [], SUB_PROD_CODE } = kindOf(fm);
+  const other = kept(otherSide(side));
+  const shared = Object.fromEntries(MUST_SHARE.map((column: string) => [column, get(fm, other[column])]));
+  return { ...shared, SUB_PROD_CODE, ENTL_ACC_LIST: opened(fm).init.ENTL_ACC_LIST.join(',') };
+}
+
+const account = (field: keyof typeof sides, other: keyof typeof sides): Rules => {
+  const side = sides[field];
+  return join({ vyrchange: { [field]: unlessSame(field, other, 'ERR_SUBACC_MASTERACC_EQUAL_CHK') } }, lookup(field, {
+    params: (fm) => fitting(fm, side),
+    fill: {
+      [numberOf(side)]: 'INSTR_ACC_NO', ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, from])),
+      ...(side === 'SUB' && { INSTR_SUB_MIN_DR_AMOUNT: 'MIN_TXN_AMT', INSTR_SUB_MAX_DR_AMOUNT: 'MAX_TXN_AMT' }),
+    },
+  }));
+};
+
+const toRecord = (values: Row): Row => Object.entries(sides).reduce((row: Row, [field, side]) => {
+  const { [numberOf(side)]: number, ...others } = row;
+  return { ...others, [field]: number, [nameOf(side)]: values[field] };
+}, withoutOthers(toServer(values)));
+const toValues = (record: Row): Row => Object.entries(sides).reduce((row: Row, [field, side]) =>
+  ({ ...row, [field]: record[nameOf(side)], [numberOf(side)]: record[field] }), toForm(record));
+
+const judgeAmounts: Rule = (fm) => {
+  const found = problemsIn(fm.getModelData());
+  patch(fm, { unmark: amountFields.filter((field) => !found[field]), mark: Object.fromEntries(Object.entries(found).map(([field, key]) => [field, say(key)])) });
+};
+
+const judgeEnd: Rule = (fm) => {
+  const [start, end, last] = [get(fm, 'INSTR_START_DATE'), get(fm, 'INSTR_END_DATE'), opened(fm).structure?.STR_END_DATE].map(dayOf);
+  const problem = end && end < start ? 'ERR_INSTR_DATES_COMP_CHK' : end && last && end > last ? 'ERR_INSTREND_STREND_DATES_CHK' : undefined;
+  patch(fm, problem ? { mark: { INSTR_END_DATE: say(problem) } } : { unmark: ['INSTR_END_DATE'] });
+};
+
+const judgePause = datesFit([
+  ['INSTR_SUSP_START_DATE', 'INSTR_START_DATE', 'follow', 'ERR_INSTR_SUSP_EARLY_CHK'], ['INSTR_SUSP_START_DATE', 'INSTR_END_DATE', 'precede', 'ERR_INSTR_SUSP_LATE_CHK'],
+  ['INSTR_SUSP_END_DATE', 'INSTR_END_DATE', 'precede', 'ERR_INSTR_SUSP_LATE_CHK'], ['INSTR_SUSP_END_DATE', 'INSTR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
+]);
+
+/** Accounts that were chosen for one kind of structure may not fit another. */
+const judgeKind: Rule = (fm) => {
+  const { MUST_SHARE = [] } = kindOf(fm);
+  const isUnfit = MUST_SHARE.some((column: string) => {
+    const [one, other] = Object.values(sides).map((side) => get(fm, kept(side)[column]));
+    return one && other && one !== other;
+  });
+  patch(fm, isUnfit ? { mark: { INSTR_MASTER_ACC_NO: say('ERR_KIND_ACCOUNTS_CHK') } } : { unmark: ['INSTR_MASTER_ACC_NO'] });
+};
+
+/** What began before the bank's next day can't begin otherwise. */
+const limitDates: Rule = (fm) => {
+  const { init } = opened(fm);
+  const next = init.ALL_HOST_DATES_MAP?.[get(fm, 'SUB_ACC_HOST_ID')]?.DAT_NEXTDAY ?? init.NEXT_BUSINESS_DATE;
+  const begun = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'].filter((field) => hasBegun(get(fm, field), next));
+  patch(fm, { least: Object.fromEntries(['INSTR_START_DATE', 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => !begun.includes(field)).map((field) => [field, next])), disable: begun });
+};
+
+const offerChoices: Rule = (fm) => {
+  const { init, structure } = opened(fm);
+  const modes = [...new Set(['EXT', 'INT'].flatMap((kind) => Object.values(init[`SUB_PROD_${kind}_EXEC_MODE_MAP`] as Row).join(',').split(',')))];
+  // Whoever has one of the modes that the bank sets itself keeps it.
+  const shown = modes.filter((mode) => !['6', '8'].includes(mode) || mode === get(fm, 'INSTR_EXEC_MODE')).sort();
+  fillList(fm, 'INSTR_EXEC_MODE', shown, shown.map((mode) => say(`LBL_EXEC_MODE_${mode}`)));
+  const column = (rows: Row[], name: string) => rows.map((row) => row[name]);
+  fillList(fm, 'INSTR_CAL_CODE', column(init.CAL_LIST, 'CAL_CODE'), column(init.CAL_LIST, 'CAL_DESC'));
+  if (!structure) fillList(fm, 'SUB_PROD_CODE', column(init.SUB_PROD_LIST, 'SUB_PROD_CODE'), column(init.SUB_PROD_LIST, 'SUB_PROD_DESC'));
+};
+
+const save = (mark: Row = {}): Step => async (fm) => {
+  const { functionCode, structure, taken } = opened(fm);
+  // Whoever approves a change reads what is new in it.
+  const instruction: Row = { ...toRecord(fm.getModelData()), ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }), ...mark };
+  const isKnown = structure?.INSTR_LIST.some(({ INSTR_ID }) => Number(INSTR_ID) === Number(instruction.INSTR_ID));
+  await change(codesFor(functionCode), 'INSTR_SUBMIT', {
+    ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
+    MODE: isKnown ? 'UPDATE' : 'ADD', ...(isKnown && { INSTR_ID: instruction.INSTR_ID }), ...asJson(instruction),
+  });
+  VYRFORMCONTAINER.closeForm(fm);
+  await taken(instruction);
+};
+
+/** It ends with the approval: until then the structure shows it as it is. */
+const terminate: Step = async (fm) =>
+  (await agreed({ title: say('WIN_TTILE_CANCEL_INSTR'), message: say('WARN_MSG_CACNCEL_INSTR') })) && save({ INSTR_TRACKER: 'T', IMM_END_INSTR: 'N' })(fm, {} as never);
+
+const is = (field: string, ...values: string[]) => (fm: FormManager) => values.includes(get(fm, field));
+const needed = { requiredInd: 'Y' } as const;
+const accounts = { widgetId: 'WGT_SWEEP_ACCOUNTS', widgetProductCode: 'LQDY', widgetSubProductCode: 'SWPS', widgetFunctionCode: 'CRSTRC', dsKeyColumnId: 'ACC_LABEL', columnType: 'string' };
+const amount = { linkedCurrComp: 'INSTR_SUB_CCY_CODE', appendCurrencyMode: 'SUFFIX', allowNegative: true, ...needed };
+const yesNo = (prefix: string) => ({ addData: choicesOf(prefix, ['N', 'Y']) });
+const numbers = (last: number) => Array.from({ length: last }, (_, index) => String(index + 1));
+
+const items = (): ItemMetadata[] => [
+  { itemId: 'SUB_PROD_CODE', itemType: 'COMBO', ...needed },
+  { itemId: 'INSTR_SUB_ACC_NO', itemType: 'EDITABLE_LOOKUP', startsRow: true, ...needed, ...accounts }, { itemId: 'INSTR_MASTER_ACC_NO', itemType: 'EDITABLE_LOOKUP', ...needed, ...accounts },
+  { itemId: 'INSTR_SWP_TYPE', itemType: 'COMBO', startsRow: true, ...needed, addData: choicesOf('LBL_SWP_TYPE_', Object.keys(sweepTypes)) },
+  ...amountFields.map((itemId) => ({ itemId, itemType: 'AMOUNT', ...amount })), { itemId: 'INSTR_SUB_CCY_CODE', itemType: 'HIDDEN' },
+  { itemId: 'INSTR_EXEC_MODE', itemType: 'COMBO', startsRow: true, ...needed },
+  { itemId: 'INSTR_EXE_FREQ', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_EXE_FREQ_', frequencies) },
+  { itemId: 'EXE_FREQ_MON_YER_OPTION', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_FREQ_OPTION_', ['DATE', 'WEEKDAY']) },
+  { itemId: 'EVERY', itemType: 'COMBO', ...needed, addData: numbers(12).map((rawKey) => ({ rawKey, rawValue: rawKey })) },
+  { itemId: 'MONTH', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_MON_', numbers(12)) },
+  { itemId: 'ORDINAL', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_FREQ_UNIT1_', [...numbers(4), 'L']) },
+  { itemId: 'WEEKDAY', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_WEEK_DAY_', numbers(7)) },
+  { itemId: 'DAY', itemType: 'COMBO', ...needed, addData: numbers(31).map((rawKey) => ({ rawKey, rawValue: rawKey })) },
+  { itemId: 'EXE_FREQ_DAILY_UNIT1', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_HOLIDAY_', ['N', 'P', 'C', 'U']) },
+  { itemId: 'INSTR_EXEC_DATE', itemType: 'DATE', ...needed }, { itemId: 'INSTR_CAL_CODE', itemType: 'COMBO', ...needed },
+  { itemId: 'INSTR_START_DATE', itemType: 'DATE', startsRow: true, ...needed }, { itemId: 'INSTR_END_DATE', itemType: 'DATE' },
+  { itemId: 'INSTR_SUSP_STATUS', itemType: 'COMBO', ...needed, ...yesNo('LBL_SUSP_FLAG_') },
+  { itemId: 'INSTR_SUSP_START_DATE', itemType: 'DATE', ...needed }, { itemId: 'INSTR_SUSP_END_DATE', itemType: 'DATE' },
+];
+
+const isOnce = is('INSTR_EXE_FREQ', 'O');
+const isOnline = is('INSTR_EXEC_MODE', '8');
+const isPausable = (fm: FormManager): boolean => Boolean(opened(fm).isLive) && opened(fm).structure?.PORTAL_SUBPROD !== 'ETLOAN';
+const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'INSTR_SUSP_STATUS') === 'Y';
+const shown = {
+  SUB_PROD_CODE: (fm: FormManager) => !opened(fm).structure,
+  ...Object.fromEntries(amountFields.map((field) => [field, (fm: FormManager) => sweepTypes[get(fm, 'INSTR_SWP_TYPE')]?.includes(field)])),
+  INSTR_EXE_FREQ: (fm: FormManager) => !isOnline(fm), EXE_FREQ_MON_YER_OPTION: (fm: FormManager) => !isOnline(fm) && hasOptions(fm.getModelData()),
+  ...Object.fromEntries(scheduleFields.map((field) => [field, (fm: FormManager) => !isOnline(fm) && isNeeded(field, fm.getModelData())])),
+  INSTR_START_DATE: (fm: FormManager) => !isOnce(fm), INSTR_END_DATE: (fm: FormManager) => !isOnce(fm),
+  INSTR_SUSP_STATUS: isPausable, INSTR_SUSP_START_DATE: isPaused, INSTR_SUSP_END_DATE: isPaused,
+};
+
+const on: Rules = join(account('INSTR_SUB_ACC_NO', 'INSTR_MASTER_ACC_NO'), account('INSTR_MASTER_ACC_NO', 'INSTR_SUB_ACC_NO'), {
+  vyrafterinitialized: { form: [offerChoices, limitDates] },
+  vyrafterselect: { INSTR_SUB_ACC_NO: [limitDates, judgeAmounts] },
+  vyrchange: {
+    ...Object.fromEntries([...amountFields, 'INSTR_SWP_TYPE'].map((field) => [field, judgeAmounts])), INSTR_START_DATE: [judgeEnd, judgePause], INSTR_END_DATE: [judgeEnd, judgePause],
+    INSTR_SUSP_START_DATE: judgePause, INSTR_SUSP_END_DATE: judgePause, SUB_PROD_CODE: judgeKind,
+  },
+});
+
+const [DEFINED, AMENDED] = ['INITIATE_SWEEP_WINDOW', 'AMEND_SWEEP_WINDOW'];
+const bars: Record<string, Record<string, string>> = {
+  [DEFINED]: { SAVE: say('LBL_SAVE_INSTR'), CANCEL: say('LBL_CANCEL') },
+  [AMENDED]: { SAVE: say('LBL_SAVE_CHANGE'), TERMINATE: say('LBL_END_INSTR'), CANCEL: say('LBL_CANCEL') },
+};
+for (const [formId, bar] of Object.entries(bars)) {
+  defineWindow({
+    formId, bar, title: say('LBL_INSTRUCTION'), bundleKey: TRB.LQDY, items: items(), shown, on, width: 760, totalColumns: '2',
+    buttons: { [formId]: { SAVE: [(fm) => isComplete(fm), save()], TERMINATE: [terminate], CANCEL: [close] } },
+  });
+}
+
+/** Most money is swept daily: whoever wants that only says from where, where to and how much. */
+const usual: Row = { INSTR_SWP_TYPE: 'ZB', INSTR_TRANSFER_AMOUNT: '0', INSTR_EXEC_MODE: '1', INSTR_EXE_FREQ: 'D', EVERY: '1', EXE_FREQ_DAILY_UNIT1: 'N', EXE_FREQ_MON_YER_OPTION: 'DATE', INSTR_SUSP_STATUS: 'N' };
+
+export function openInstruction(context: Instructed, instruction: Row = {}): Promise<void> {
+  const form = context.isLive && instruction.INSTR_ID ? AMENDED : DEFINED;
+  const { structure, init: { NEXT_BUSINESS_DATE: next } } = context;
+  const start = structure?.STR_START_DATE;
+  const fresh = { ...usual, ...(!structure && { SUB_PROD_CODE: context.init.SUB_PROD_LIST[0].SUB_PROD_CODE }), INSTR_ID: (structure?.INSTR_LIST.length ?? 0) + 1, INSTR_START_DATE: !start || hasBegun(start, next) ? next : start };
+  const set = instruction.INSTR_ID ? { ...usual, ...toValues(instruction) } : { ...fresh, ...instruction };
+  return openForm({ form, container: form, mode: 'edit', exit: 'CUSTOM', set, extra: context });
+}

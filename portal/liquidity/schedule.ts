@@ -1,0 +1,68 @@
+// When an instruction runs: as the form asks for it, as the bank keeps it, and as people say it.
+import { toUsersDate } from '../../framework/forms/formats';
+import { say } from './codes';
+import type { Row } from '../shell/form';
+
+/** Field of the bank's record <- field of the form. What isn't named stays empty. */
+type Shape = Partial<Record<'INSTR_EXE_FREQ_OPTION' | 'INSTR_EXE_FREQ_UNIT1' | 'INSTR_EXE_FREQ_UNIT2' | 'EXE_FREQ_DAILY_UNIT1' | 'INSTR_EXEC_DATE' | 'INSTR_CAL_CODE', string>>;
+
+/** By frequency, and by the option of those that have two. */
+const shapes: Record<string, Shape> = {
+  D: { INSTR_EXE_FREQ_OPTION: 'EVERY', EXE_FREQ_DAILY_UNIT1: 'EXE_FREQ_DAILY_UNIT1' },
+  W: { INSTR_EXE_FREQ_OPTION: 'EVERY', INSTR_EXE_FREQ_UNIT1: 'WEEKDAY' },
+  M_WEEKDAY: { INSTR_EXE_FREQ_OPTION: 'EVERY', INSTR_EXE_FREQ_UNIT1: 'ORDINAL', INSTR_EXE_FREQ_UNIT2: 'WEEKDAY' },
+  M_DATE: { INSTR_EXE_FREQ_OPTION: 'EVERY', INSTR_EXE_FREQ_UNIT2: 'DAY' },
+  Y_DATE: { INSTR_EXE_FREQ_OPTION: 'MONTH', INSTR_EXE_FREQ_UNIT2: 'DAY' },
+  Y_WEEKDAY: { INSTR_EXE_FREQ_OPTION: 'MONTH', INSTR_EXE_FREQ_UNIT1: 'ORDINAL', INSTR_EXE_FREQ_UNIT2: 'WEEKDAY' },
+  O: { INSTR_EXEC_DATE: 'INSTR_EXEC_DATE' },
+  C: { INSTR_CAL_CODE: 'INSTR_CAL_CODE' },
+};
+export const frequencies = ['D', 'W', 'M', 'Y', 'O', 'C'];
+export const hasOptions = ({ INSTR_EXE_FREQ }: Row): boolean => ['M', 'Y'].includes(INSTR_EXE_FREQ);
+
+const shapeOf = (row: Row): Shape => shapes[hasOptions(row) ? `${row.INSTR_EXE_FREQ}_${row.EXE_FREQ_MON_YER_OPTION}` : row.INSTR_EXE_FREQ] ?? {};
+
+const recordFields = ['INSTR_EXE_FREQ_OPTION', 'INSTR_EXE_FREQ_UNIT1', 'INSTR_EXE_FREQ_UNIT2', 'EXE_FREQ_DAILY_UNIT1', 'INSTR_EXEC_DATE', 'INSTR_CAL_CODE'] as const;
+/** The fields of the form that only some schedules need. */
+export const scheduleFields = [...new Set(Object.values(shapes).flatMap((shape) => Object.values(shape)))];
+export const isNeeded = (field: string, row: Row): boolean => Object.values(shapeOf(row)).includes(field);
+
+/** What the bank gets: nothing of a schedule that the user has given up meanwhile. */
+export function toServer(values: Row): Row {
+  const [shape, { EVERY, WEEKDAY, ORDINAL, DAY, MONTH, ...others }] = [shapeOf(values), values];
+  const given: Row = { ...values, EVERY, WEEKDAY, ORDINAL, DAY, MONTH };
+  return {
+    ...others, ...Object.fromEntries(recordFields.map((field) => [field, given[shape[field] ?? ''] ?? ''])),
+    EXE_FREQ_MON_YER_OPTION: hasOptions(values) ? values.EXE_FREQ_MON_YER_OPTION : '',
+    ...(values.INSTR_EXE_FREQ === 'O' && { INSTR_START_DATE: values.INSTR_EXEC_DATE, INSTR_END_DATE: values.INSTR_EXEC_DATE }),
+  };
+}
+
+export const toForm = (record: Row): Row =>
+  ({ ...record, ...Object.fromEntries(Object.entries(shapeOf(record)).map(([from, field]) => [field, record[from as keyof Shape]])) });
+
+/** "1st", "2nd", "3rd", "11th". */
+export function addSuffix(day: string): string {
+  if (!day) return day;
+  const ending = /1[123]$/.test(day) ? undefined : ({ 1: 'ST', 2: 'ND', 3: 'RD' } as Record<string, string>)[day.at(-1)!];
+  return day + say(`LBL_SUFFIX_${ending ?? 'TH'}`);
+}
+
+/** The schedule in words; nothing for an instruction without one. */
+export function sentence(record: Row): string {
+  const { INSTR_EXE_FREQ_OPTION: option, INSTR_EXE_FREQ_UNIT1: first, INSTR_EXE_FREQ_UNIT2: second } = record;
+  const nthWeekday = () => [say('LBL_THE'), say(`LBL_FREQ_UNIT1_${first}`), say(`LBL_WEEK_DAY_${second}`)];
+  const words: Record<string, () => string[]> = {
+    D: () => [say('LBL_EVERY'), option, say('LBL_DAYS')],
+    W: () => [say('LBL_EVERY'), option, say('LBL_WEEKS_ON'), say(`LBL_WEEK_DAY_${first}`)],
+    M_WEEKDAY: () => [...nthWeekday(), say('LBL_OF_EVERY'), option, say('LBL_MONTHS')],
+    M_DATE: () => [say('LBL_DAY'), second, say('LBL_OF_EVERY'), option, say('LBL_MONTHS')],
+    Y_DATE: () => [say('LBL_THE'), addSuffix(String(second)), say('LBL_OF'), say(`LBL_MON_${option}`)],
+    Y_WEEKDAY: () => [...nthWeekday(), say('LBL_OF'), say(`LBL_MON_${option}`)],
+    O: () => [say('LBL_INSTR_EXEC_DATE'), toUsersDate(record.INSTR_EXEC_DATE)],
+    C: () => [say('LBL_INSTR_CAL_CODE'), record.INSTR_CAL_CODE],
+  };
+  const shape = shapeOf(record);
+  const name = Object.keys(shapes).find((each) => shapes[each] === shape);
+  return name ? words[name]().join(' ') : '';
+}

@@ -1,0 +1,48 @@
+// Runs a structure on trial: what its sweeps would move now.
+import { ask, showFailure } from '../shell/ask';
+import { offer } from '../shell/choices';
+import { get } from '../shell/fields';
+import { change, defineForm, type Row, type Rule } from '../shell/form';
+import { drawRows, type DrawnRows } from '../shell/rows';
+import { opened } from '../shell/saved';
+import { codesFor, say } from './codes';
+import type { FormManager } from '../../framework/forms/manager';
+
+const [STRUCTURE, MOVES] = ['SWPSIM_SELECTED_COLS', 'SWPSIM_MOVES'];
+const tables = new WeakMap<FormManager, DrawnRows & { rows: Row[] }>();
+
+function tableOf(fm: FormManager): DrawnRows & { rows: Row[] } {
+  const rows: Row[] = [];
+  const columns = [{ id: 'FROM', label: say('LBL_SUB_ACC') }, { id: 'TO', label: say('LBL_MASTER_ACC') }, { id: 'AMOUNT', label: say('LBL_SWEEP'), isNumeric: true }];
+  if (!tables.has(fm)) tables.set(fm, { ...drawRows({ columns, rows, none: say('LBL_NO_MOVES') }), rows });
+  return tables.get(fm)!;
+}
+
+const run: Rule = async (fm) => {
+  const chosen = get(fm, STRUCTURE);
+  if (!chosen) return;
+  try {
+    const { MOVES: moves } = await ask<{ MOVES: Row[] }>(codesFor('CRSTAM'), 'SIMULATE_SWEEPS', { [STRUCTURE]: chosen });
+    const { rows, redraw } = tableOf(fm);
+    rows.splice(0, Infinity, ...moves);
+    redraw();
+  } catch (error) {
+    showFailure(error);
+  }
+};
+
+defineForm({
+  formId: 'FORM_LQDY_SWPSIM',
+  on: {
+    vyrexternalplugin: { [MOVES]: (fm) => tableOf(fm).element },
+    vyrafterinitialized: {
+      form: async (fm) => {
+        const { STRUCTURES } = await ask<{ STRUCTURES: Row[] }>(codesFor('CRSTAM'), 'SIMULATION_INIT');
+        offer(fm, STRUCTURE, STRUCTURES, 'KEY', 'NAME');
+        const { strid, name } = opened(fm);
+        if (strid) change(fm, { choose: { [STRUCTURE]: `${name}-${strid}` } });
+      },
+    },
+    vyrchange: { [STRUCTURE]: run },
+  },
+});

@@ -1,0 +1,29 @@
+// What forms with two accounts and two dates have in common.
+import { get } from '../shell/fields';
+import { change, type Rule } from '../shell/form';
+import { say } from './codes';
+import { dayOf } from './structure';
+
+const oneDay = 24 * 60 * 60 * 1000;
+const timeOf = (date: string): number => {
+  const [day, month, year] = date.split('/').map(Number);
+  return Date.UTC(year, month - 1, day);
+};
+export const daysBetween = (start: string, end: string): number => (timeOf(end) - timeOf(start)) / oneDay;
+
+/** Field, the date that it is held against, whether it must not come before or after that, and what is said then. */
+type DateRule = [field: string, other: string, must: 'follow' | 'precede', message: string];
+
+/** The first rule of a field that fails counts. */
+export const datesFit = (rules: readonly DateRule[]): Rule => (fm) => {
+  const found: Record<string, string> = {};
+  for (const [field, other, must, message] of rules) {
+    const [date, against] = [field, other].map((id) => dayOf(get(fm, id)));
+    if (date && against && (must === 'follow' ? date < against : date > against)) found[field] ??= say(message);
+  }
+  change(fm, { unmark: rules.map(([field]) => field).filter((field) => !found[field]), mark: found });
+};
+
+/** Nobody lends to themselves. Another account on either side takes the mark away. */
+export const unlessSame = (field: string, other: string, message: string): Rule => (fm) =>
+  change(fm, get(fm, field) && get(fm, field) === get(fm, other) ? { mark: { [field]: say(message) } } : { unmark: [field, other] });

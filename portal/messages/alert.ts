@@ -1,0 +1,81 @@
+// An alert with all that the bank says of it, and what can be done from there.
+import { html, render } from 'lit';
+import { preferences } from '../../framework/core/preferences';
+import { VMHR } from '../../framework/core/registries';
+import { safeHtml } from '../../framework/core/safe-html';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { ask, askRows, type Codes } from '../shell/ask';
+import { openFile } from '../shell/download';
+import { defineForm, type Row, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { opened } from '../shell/saved';
+import { alertCodes, quietly } from './codes';
+import { deleteAlerts, deleteMails, refreshLists, showRead } from './lists';
+import './messages.css';
+import type { FormManager } from '../../framework/forms/manager';
+
+const FORM = 'FORM_ALERT_MESSAGE';
+const CONTAINER = 'CONT_ALERT_MESSAGE';
+
+/** What the user can do about an alert, by what the bank calls it. */
+const decisions: Record<string, readonly string[]> = { APPROVE: ['AUTHORIZE', 'REJECT'] };
+
+/** Read is what the bank has noted: without its answer the alert stays as it was. */
+async function markRead(row: Row): Promise<void> {
+  if (row.READ_FLAG === 'true') return;
+  try {
+    await ask(alertCodes, 'UPDATE_REFRESH_ACTION', quietly({ IS_FILTER_FORM: false, MSG_ID: row.MSG_ID }));
+    row.READ_FLAG = 'true';
+    showRead();
+  } catch {
+    // The user has read it all the same.
+  }
+}
+
+/** `actionId` is what a push message offers. The bank's own word is newer: somebody else may have decided meanwhile. */
+export async function readAlert(row: Row, WIDGET_ID: string, actionId = ''): Promise<void> {
+  const [details] = await askRows(alertCodes, 'GET_ALERT_DETAIL_MESSAGE', { MESSAGE_ID: row.MSG_ID, INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+  if (!details) return;
+  const offered = ['ALERT_DELETE', ...(details.rep_id ? ['notification_btn'] : []), ...(decisions[String(details.ACTION_ID ?? actionId)] ?? [])];
+  const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
+  await new Promise<void>((closed, failed) => openForm({
+    form: FORM, container: CONTAINER, mode: 'view', exit: 'CLOSE', set: { ...details, MESSAGE_ID: row.MSG_ID, WIDGET_ID }, extra: { details },
+    frame: { ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)), closed },
+  }).catch(failed));
+  if (!details.isDeleted) await markRead(row);
+}
+
+const detailsIn = (fm: FormManager): Row => opened(fm).details;
+
+function drawMessage(fm: FormManager): HTMLElement {
+  const element = Object.assign(document.createElement('div'), { className: 'alert-message' });
+  render(html`${safeHtml(String(detailsIn(fm).DETAIL_MESSAGE ?? ''))}`, element);
+  return element;
+}
+
+const remove: Step = async (fm) => {
+  const row = { MSG_ID: fm.model.getValue('MESSAGE_ID') };
+  await (fm.model.getValue('WIDGET_ID') === 'WGT_TRASH' ? deleteMails([row], 'WGT_TRASH') : deleteAlerts([row]));
+  detailsIn(fm).isDeleted = true;
+  VYRFORMCONTAINER.closeForm(fm);
+};
+
+const download: Step = (fm) => {
+  const { rep_id: report, rep_seq: sequence = '' } = detailsIn(fm);
+  openFile({ INPUT_ACTION: 'REPORT_DETAIL_ACTION', REPORT_SEQUENCE: `${String(report).trim()}_${String(sequence).trim()}` }, 'ReportDownloadServlet');
+};
+
+const transactions: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_DETAILS' };
+/** As from the list of what waits: with the transaction as it is now, a question, and a signature where the bank wants one. */
+const decide = (menuId: string): Step => async (fm) => {
+  const { DETAIL: data } = await ask<Row>(transactions, 'GET_TXN', { INPUT_REFERENCE_NO: detailsIn(fm).TXN_REF_NUM });
+  VYRFORMCONTAINER.closeForm(fm);
+  VMHR.executeHandler(menuId, { menuId, record: { data, that: { refresh: refreshLists } } });
+};
+
+defineForm({
+  formId: FORM, on: { vyrexternalplugin: { DETAIL_MESSAGE: drawMessage } },
+  buttons: { [CONTAINER]: {
+    ALERT_DELETE: [remove], notification_btn: [download], AUTHORIZE: [decide('AUTHORIZE_PENDAUTH_VIEW')], REJECT: [decide('REJECT_PENDAUTH_VIEW')],
+  } },
+});

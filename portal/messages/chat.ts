@@ -1,0 +1,97 @@
+// Conversations with people at the bank. One of three parts of the window shows at a time.
+import { html, render } from 'lit';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { jsonData } from '../../framework/forms/submission';
+import { askRows, save, type Codes } from '../shell/ask';
+import { get, valuesOf } from '../shell/fields';
+import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
+import './messages.css';
+import { quietly } from './codes';
+import type { FormManager } from '../../framework/forms/manager';
+
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'CHAT', isUnlisted: true };
+const parts = ['USER_MSG_CHAT_FORM', 'USER_CHAT_FORM', 'CHAT_FORM'];
+const show = (fm: FormManager, part: string): void => change(fm, { hide: parts.filter((each) => each !== part), show: [part] });
+
+const drawn = new WeakMap<FormManager, HTMLElement>();
+
+async function refresh(fm: FormManager): Promise<void> {
+  const SENDER_NUMBER = get(fm, 'SENDER_NUMBER');
+  const lines = await askRows(codes, 'GET_CHAT_LINES', quietly(valuesOf(fm, ['SENDER_NUMBER', 'RECEIVER_NUMBER'])));
+  const element = drawn.get(fm);
+  // The user may be in another conversation by now.
+  if (!element || fm.destroyed || SENDER_NUMBER !== get(fm, 'SENDER_NUMBER')) return;
+  const before = element.childElementCount;
+  render(lines.map((line) => html`<li class=${line.IS_OWN === 'Y' ? 'own' : ''}>${line.MESSAGE}<small><bdi>${line.MESSAGE_TS}</bdi></small></li>`), element);
+  if (element.childElementCount !== before) element.scrollTop = element.scrollHeight;
+}
+
+/** Seconds. Answers are asked for ever more rarely, and then no more: a window that is left open must not keep the session alive. */
+const pauses = [1, 2, 3, 5, 8, 13, 21];
+const waiting = new WeakMap<FormManager, object>();
+async function follow(fm: FormManager): Promise<void> {
+  const turn = {};
+  waiting.set(fm, turn);
+  await refresh(fm);
+  for (const pause of pauses) {
+    await new Promise((done) => setTimeout(done, pause * 1000));
+    if (fm.destroyed || waiting.get(fm) !== turn) return;
+    await refresh(fm).catch(() => {});
+  }
+}
+
+/** `SENDER_NUMBER` is the other one, as the bank's lists name them. */
+function converse(fm: FormManager, name: unknown, SENDER_NUMBER: unknown, RECEIVER_NUMBER: unknown): Promise<void> {
+  change(fm, { set: { SENDER_NUMBER, RECEIVER_NUMBER } });
+  show(fm, 'CHAT_FORM');
+  setTitle(fm, String(name ?? '').replaceAll('@', ' '));
+  render('', drawn.get(fm)!);
+  return follow(fm);
+}
+function setTitle(fm: FormManager, title: string): void {
+  const window = VYRFORMCONTAINER.getActiveFormContainer();
+  if (window?.formObj === fm) window.setTitle?.(title);
+}
+
+const send: Step = async (fm) => {
+  await save(codes, 'SEND_CHAT_LINE', jsonData(valuesOf(fm, ['SENDER_NUMBER', 'RECEIVER_NUMBER', 'MESSAGE'])));
+  change(fm, { reset: ['MESSAGE'], focus: 'MESSAGE' });
+  void follow(fm);
+};
+
+const list = (part: string): Step => (fm) => {
+  waiting.delete(fm);
+  change(fm, { empty: ['SENDER_NUMBER', 'RECEIVER_NUMBER'] });
+  show(fm, part);
+  setTitle(fm, fm.formTitle);
+  fm.reloadData(part === 'USER_CHAT_FORM' ? 'WGT_USER_CHAT' : 'WGT_USER_MSG_CHAT');
+};
+const rowOf = (args: Row[]): Row => args[2]?.data ?? args[2] ?? {};
+
+defineForm({
+  formId: 'CHAT_FORM_PARENT',
+  on: {
+    vyrexternalplugin: {
+      MESSAGES(fm) {
+        const element = Object.assign(document.createElement('ul'), { className: 'chat', role: 'log' });
+        drawn.set(fm, element);
+        return element;
+      },
+    },
+    vyrafterinitialized: { form: (fm) => show(fm, 'USER_MSG_CHAT_FORM') },
+    vyrwidgetcellclick: {
+      WGT_USER_CHAT(fm, _value, _at, args) {
+        const { RECEIVER_NAME, RECEIVER_USER } = rowOf(args);
+        void converse(fm, RECEIVER_NAME, RECEIVER_USER, '');
+      },
+      WGT_USER_MSG_CHAT(fm, _value, _at, args) {
+        const { SENDER_NAME, SENDER_USER, RECEIVER_USER } = rowOf(args);
+        void converse(fm, SENDER_NAME, SENDER_USER, RECEIVER_USER);
+      },
+    },
+  },
+  buttons: { CHAT_WINDOW_MAIN: {
+    showChatUsers: [list('USER_CHAT_FORM')], showChatUsersMsg: [list('USER_MSG_CHAT_FORM')],
+    SEND: [(fm) => Boolean(get(fm, 'SENDER_NUMBER')), (fm) => isComplete(fm), send],
+  } },
+});

@@ -1,0 +1,11 @@
+// What the requests of messages are for.
+import { ajaxPiggyback } from '../../framework/core/piggyback';
+import type { Params } from '../../framework/binding';
+import type { Codes } from '../shell/ask';
+
+const all = { product: 'CUSER', subProduct: 'CUSER', isUnlisted: true } as const;
+export const alertCodes: Codes = { ...all, function: 'VSBLTY', page: 'ALERTSUMMARY_LIST_VIEW' };
+export const mailCodes: Codes = { ...all, function: 'MBIO_01', page: 'MAIL_SENT' };
+
+/** For what nobody has pressed for: it covers nothing, and no check follows it. */
+export const quietly = (more: Params = {}): Params => ajaxPiggyback.generatePiggybackRequest({ __LISTVIEW_REQUEST: 'Y', ...more });

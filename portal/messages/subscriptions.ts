@@ -1,0 +1,64 @@
+// What the user wants to hear of, and how. Each event of the form is a group of boxes, one for each way.
+import { TRB } from '../../framework/core/bundles';
+import { systemPreferences } from '../../framework/core/preferences';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { jsonData } from '../../framework/forms/submission';
+import { agreed, request, save, text, told, type Codes } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
+import type { ControllerReply } from '../../framework/core/request';
+import type { FormManager } from '../../framework/forms/manager';
+
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'MANAGE_ALERTS', isUnlisted: true };
+const say = (key: string): string => text(key, TRB.CUSER);
+
+interface Subscription {
+  EVENT_ID: string;
+  CHANNEL: string;
+}
+/** What the bank has. */
+const before = new WeakMap<FormManager, Subscription[]>();
+
+const chosen = (fm: FormManager): Subscription[] => fm.getForm().items.filter(({ xtype }) => xtype === 'vyr-checkboxgroup')
+  .flatMap(({ itemId: EVENT_ID }) => get(fm, EVENT_ID).split(',').filter(Boolean).map((CHANNEL) => ({ EVENT_ID, CHANNEL })));
+
+const without = (some: readonly Subscription[], others: readonly Subscription[]): Subscription[] =>
+  some.filter((one) => !others.some((other) => other.EVENT_ID === one.EVENT_ID && other.CHANNEL === one.CHANNEL));
+export const changeOf = (known: readonly Subscription[], now: readonly Subscription[]) => ({ INSERT_RECORDS: without(now, known), DELETE_RECORDS: without(known, now) });
+
+const changeIn = (fm: FormManager) => changeOf(before.get(fm) ?? [], chosen(fm));
+const isChanged = (fm: FormManager): boolean => Object.values(changeIn(fm)).some((records) => records.length > 0);
+
+function take(fm: FormManager, reply?: ControllerReply<{ ALL_RECORDS?: Subscription[] }>): void {
+  const known = reply?.response?.value?.ALL_RECORDS ?? [];
+  before.set(fm, known);
+  change(fm, { set: Object.fromEntries(known.map(({ EVENT_ID }) => [EVENT_ID, known.filter((each) => each.EVENT_ID === EVENT_ID).map(({ CHANNEL }) => CHANNEL).join()])) });
+}
+
+const refuse = (message: string): false => {
+  void told({ dialogType: 'ERROR', title: say('LBL_ERROR_TITLE'), message });
+  return false;
+};
+
+/** A refusal leaves the window with all that was chosen. */
+const send: Step = async (fm) => {
+  if (!(await isComplete(fm))) return refuse(say('LBL_FORM_INVALID'));
+  if (systemPreferences.isSimulationModeOperation()) return refuse(text('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT', TRB.COMMON));
+  const now = chosen(fm);
+  const { REQ_STATUS } = await save<Row>(codes, 'SAVE_MNG_ALERTS', jsonData({ ALERT_SUBSCRIPTION: changeIn(fm) }));
+  if (REQ_STATUS !== 'STATUS_SUCCESS') return refuse(say('LBL_ALERT_ERR'));
+  before.set(fm, now);
+  VYRFORMCONTAINER.closeForm(fm);
+  await told({ title: say('LBL_MESSAGE_TITLE'), message: say('LBL_ALERT_SAVE') });
+};
+
+const leave: Step = async (fm, button) => {
+  if (isChanged(fm) && (await agreed({ title: say('LBL_CONFIRMATION'), message: say('LBL_CANCEL_MESSSAGE') }))) return send(fm, button);
+  VYRFORMCONTAINER.closeForm(fm);
+};
+
+defineForm({
+  formId: 'MANAGE_ALERTS_FORM',
+  on: { vyrpremodelload: { form: () => request(codes, 'INIT_ACTION') }, vyrpostmodelload: { form: take } },
+  buttons: { MANAGE_ALERTS: { SAVE: [(fm) => isChanged(fm) || refuse(say('LBL_RECORD_SEL')), send], CLOSE: [leave] } },
+});

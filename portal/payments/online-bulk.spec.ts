@@ -1,0 +1,105 @@
+import { expect, test, vi } from 'vitest';
+import { screen } from '../../framework/forms/test-binding';
+import type { Phone } from '../../sandbox/portal/test-client';
+import { openForm } from '../shell/open';
+import { connection, logIn, says, shows } from '../test-bank';
+import '..';
+
+const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50', ...more })).response.value.ALL_RECORDS;
+const click = (field: string, ...at: unknown[]) => screen.form.handlerEvent('vyrclick', field, ...at);
+const data = () => screen.form.getModelData();
+
+/** By kind: the prefix of its fields, and where its payees are listed. */
+const kinds = {
+  CBFT: ['', 'WGT_PAYEES', { INPUT_SUB_PRODUCT: 'UKCBFT', INPUT_FUNCTION_CODE: 'UKTTT' }], BKSIBT: ['INTRA_', 'WGT_PAYEES', { INPUT_SUB_PRODUCT: 'BKSIBT', INPUT_FUNCTION_CODE: 'CRIBT' }],
+  BKSIFT: ['BOOK_', 'WGT_OWN_ACCOUNTS', { INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT' }], MESRNT: ['UAEFTS_', 'WGT_PAYEES', { INPUT_SUB_PRODUCT: 'MESRNT', INPUT_FUNCTION_CODE: 'CMERNT' }],
+  INDPAY: ['NRI_', 'WGT_PAYEES', { INPUT_SUB_PRODUCT: 'INDPAY', INPUT_FUNCTION_CODE: 'INDTXN' }], CARDPAY: ['CRDPY_', 'WGT_BULK_CARDS', { INPUT_SUB_PRODUCT: 'CARDPAY', INPUT_FUNCTION_CODE: 'CRDPI' }],
+} as const;
+
+async function add(phone: Phone, type: keyof typeof kinds, amount: string, payee = 0): Promise<void> {
+  const [prefix, widget, codes] = kinds[type];
+  const before = data()[`BLK_TXN_${type}_ADDED_MULTIFORM`]?.CURRENT_FORM_DATA?.length ?? 0;
+  if (data().ONLINE_BULK_TXN_TYPE !== type) screen.type({ ONLINE_BULK_TXN_TYPE: type });
+  const choose = async (field: string, row: unknown, name: string) => {
+    screen.type({ [prefix + field]: name });
+    screen.form.handlerEvent('vyrafterselect', prefix + field, row);
+  };
+  const [account] = await rowsOf(phone, 'WGT_OWN_ACCOUNTS');
+  await choose('INPUT_DEBIT_ORG_ACC_NO', account, account.INPUT_ORG_ACC_NO);
+  const found = (await rowsOf(phone, widget, { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', ...codes }))[payee];
+  await choose('BENE_ACC_NAME', found, found.ACCO_NAME);
+  await vi.waitFor(() => expect(data()[`${prefix}INPUT_VALUE_DATE`]).toBeTruthy());
+  if (!data()[`${prefix}PAYMENT_CURRENCY`]) screen.type({ [`${prefix}PAYMENT_CURRENCY`]: found.INPUT_DEBIT_CURRENCY });
+  if (type === 'INDPAY') screen.type({ NRI_PAYMENT_TYPE: 'IMPS' });
+  screen.type({ [`${prefix}PAYMENT_AMOUNT`]: amount });
+  await vi.waitFor(() => expect(data().INPUT_DEBIT_AMOUNT).toBeTruthy());
+  click('ADD_BLK_TXN');
+  await vi.waitFor(() => expect(data()[`BLK_TXN_${type}_ADDED_MULTIFORM`]?.CURRENT_FORM_DATA).toHaveLength(before + 1));
+}
+
+test('payments of all six kinds leave together, and each has an outcome of its own', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  for (const type of Object.keys(kinds) as (keyof typeof kinds)[]) {
+    await add(phone, type, type === 'MESRNT' ? '95000' : '25', type === 'BKSIFT' ? 5 : 0);
+    click('FINISH');
+  }
+  // A kind that is finished can't be chosen again.
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT' });
+  expect(screen.field('ONLINE_BULK_TXN_TYPE')?.message).toContain('finished this kind');
+  screen.type({ ONLINE_BULK_TXN_TYPE: '', TERMS_COND_CHK: 'Y' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_BLKPYMT_PRECONFIRM');
+  screen.type({ PARAM2: '123456' });
+  screen.press('CONFIRM');
+  await vi.waitFor(() => expect(screen.container?.itemId).toBe('wrapper-owner_ACTIVITY_OUTCOMES'));
+  const outcomes = screen.form.additionalConfig.RECORDS.map(({ ERR_CODE = '' }) => ERR_CODE);
+  expect(outcomes).toEqual(['', '', '', 'DAILY_LIMIT', '', '']);
+  // What was refused is still in the form.
+  screen.container!.close();
+  expect(data().BLK_TXN_MESRNT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(1);
+  expect(data().BLK_TXN_CBFT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(0);
+});
+
+test('a payment that was typed but not added stops the others, and none can be sent without a payment', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  screen.press('SUBMIT');
+  await says('Add a payment first');
+  await add(phone, 'BKSIFT', '10', 5);
+  screen.type({ BOOK_PAYMENT_AMOUNT: '11' });
+  screen.press('SUBMIT');
+  await says('not added yet');
+});
+
+test('payments without an answer stay as they were sent until the bank has answered for them', async () => {
+  const phone = await logIn();
+  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+  await shows('CONTAINER_BLKPYMT');
+  await add(phone, 'BKSIFT', '71.01', 5);
+  await add(phone, 'BKSIFT', '72.02', 5);
+  const { form } = screen;
+  const send = async (lostAnswers = 0) => {
+    screen.type({ TERMS_COND_CHK: 'Y' });
+    screen.press('SUBMIT');
+    await shows('CONTAINER_BLKPYMT_PRECONFIRM');
+    screen.type({ PARAM2: '123456' });
+    Object.assign(connection, { lostAnswers });
+    screen.press('CONFIRM');
+  };
+  await send(1);
+  await says('No answer from the bank');
+  screen.answer('noHandler');
+  screen.container!.close();
+  click('REMOVE_BKSIFT', 0, 'BLK_TXN_BKSIFT_ADDED_MULTIFORM');
+  await says('Send them again as they are');
+  screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT' });
+  expect(data()).toMatchObject({ ONLINE_BULK_TXN_TYPE: '', BLK_TXN_BKSIFT_ADDED_MULTIFORM: { CURRENT_FORM_DATA: [{}, {}] } });
+  await send();
+  await shows('ACTIVITY_OUTCOMES');
+  expect(JSON.stringify(screen.form.additionalConfig.RECORDS).match(/The bank has had this since/g)).toHaveLength(2);
+  expect(form.destroyed).toBe(true);
+});

@@ -1,0 +1,353 @@
+// Many payments typed into one form: of six kinds, one after another, and sent together. Each has an outcome of its own.
+import { maskCard } from '../../framework/forms/card-numbers';
+import { isKnown } from '../../framework/forms/confirmation';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
+import { jsonData } from '../../framework/forms/submission';
+import { multiselectconfirm } from '../activity/outcome';
+import { outcomesIn, withReferences } from '../activity/refusals';
+import { ifAnswered } from '../shell/answers';
+import { ask, codeParams, confirmed, refuse, request, saveNew, text, type Codes } from '../shell/ask';
+import { fillList, offer } from '../shell/choices';
+import { change, defineForm, isComplete, join, type Row, type Rule, type Rules, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { amountWithCurrency } from '../shell/payment-data';
+import { drawRows } from '../shell/rows';
+import { opened } from '../shell/saved';
+import { launchTermsAndConditions } from '../shell/terms';
+import { askAuthType } from '../uploads/core';
+import { balanceOf, formatAmt } from './core/amounts';
+import { getFuncForSubProd, mandatoryLabel } from './core/codes';
+import { clearFormFields, validateDomesticPayLimit } from './core/common-checks';
+import {
+  amtChange as convertAmount, beneAccAfterSelect, beneAccBeforeLoad, beneAccClearLookup, debitAccAfterSelect, debitAccBeforeLoad, debitAccClearLookup, paymentCcyChange,
+} from './core/common-lookups';
+import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
+import type { ControllerReply } from '../../framework/core/request';
+import type { FormManager } from '../../framework/forms/manager';
+
+export const codes: Codes = { product: 'PAYMNT', subProduct: 'ONLBLK', function: 'BLKTXN', page: 'ONLINE_BULK' };
+const FORM = 'ONLINE_BULK_PAYMENT_FORM';
+const TYPE = 'ONLINE_BULK_TXN_TYPE';
+
+interface Kind {
+  /** Before the names of its fields. */
+  prefix: string;
+  subProduct: string;
+  /** What it asks beside the others. */
+  more?: string[];
+  /** Its currencies are those of the two accounts, whichever was chosen last. */
+  isWithinBank?: boolean;
+  /** Cards are paid at the bank's own rate. */
+  isCard?: boolean;
+}
+const kinds: Record<string, Kind> = {
+  CBFT: { prefix: '', subProduct: 'UKCBFT', more: ['CHARGE_ACC_NO', 'PURPOSE_CODE', 'CHARGES_TO'] },
+  BKSIBT: { prefix: 'INTRA_', subProduct: 'BKSIBT', isWithinBank: true },
+  BKSIFT: { prefix: 'BOOK_', subProduct: 'BKSIFT', isWithinBank: true },
+  MESRNT: { prefix: 'UAEFTS_', subProduct: 'MESRNT', more: ['CHARGE_ACC_NO'] },
+  INDPAY: { prefix: 'NRI_', subProduct: 'INDPAY', more: ['CHARGE_ACC_NO', 'PAYMENT_TYPE', 'PURPOSE_CODE'] },
+  CARDPAY: { prefix: 'CRDPY_', subProduct: 'CARDPAY', more: ['CHARGE_ACC_NO'], isCard: true },
+};
+const types = Object.keys(kinds);
+const asked = ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'PAYMENT_CURRENCY', 'PAYMENT_AMOUNT', 'INPUT_VALUE_DATE', 'USER_REF'];
+const fieldsOf = ({ more = [], isCard }: Kind): string[] => [...asked, ...(isCard ? [] : ['CONTRACTS']), ...more];
+const inputs = (kind: Kind): string[] => fieldsOf(kind).map((field) => kind.prefix + field);
+const rowsOf = (type: string): string => `BLK_TXN_${type}_ADDED_MULTIFORM`;
+const frozen = (type: string): string => `FREEZED_BLK_TXN_${type}_MULTIFORM`;
+
+/** What the lookups of payments fill, whichever kind is typed. */
+const account = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_NAME', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_CCY', 'INPUT_DEBIT_COUNTRY_COD', 'UNIT_ID'];
+const payee = ['BENE_ACC_NO', 'BENE_CURRENCY', 'BENE_BANK', 'BENE_BANK_BIC', 'BENE_BANK_COUNTRY', 'INPUT_BENE_COUNTRY_COD', 'beneId', 'alias_name', 'BENE_SUBPROD'];
+const ends = ['TERMS_COND_CHK', 'TERMS_COND_LBL', 'TERMS_COND_HYP'];
+
+// ---- the payments that are there already
+
+interface Added {
+  type: string;
+  index: number;
+  payment: Row;
+}
+const addedOf = (fm: FormManager, type: string): Added[] =>
+  ((fm.model.getValue<Row>(rowsOf(type))?.CURRENT_FORM_DATA as Row[] | undefined) ?? []).map((payment, index) => ({ type, index, payment }));
+const added = (fm: FormManager): Added[] => types.flatMap((type) => addedOf(fm, type));
+
+/**
+ * The bank may have the payments and has not said so: until they were sent again and it has answered, none may join them or be taken out.
+ * Otherwise it would answer for others than those in the form.
+ */
+const refuseUnanswered = ({ intention }: FormManager): boolean => Boolean(intention?.isUnanswered) && !refuse('ERR_BLK_TXN_UNANSWERED');
+
+/** The bank says how many payments a form may hold, of each kind and of all. */
+function isFull(fm: FormManager, type: string): boolean {
+  const isBeyond = (limit: string, count: number) => Boolean(get(fm, limit)) && count >= Number(get(fm, limit));
+  return isBeyond(`${type}_FORM_LIMIT`, addedOf(fm, type).length) || isBeyond('TOTAL_FORM_LIMIT', added(fm).length);
+}
+
+const paymentIn = (fm: FormManager, type: string): Row => {
+  const kind = kinds[type];
+  const own = Object.fromEntries(fieldsOf(kind).map((field) => [field, get(fm, kind.prefix + field)]));
+  const deal = own.CONTRACTS ? dealsOf.get(fm)?.get(own.CONTRACTS) : undefined;
+  return {
+    ...valuesOf(fm, [...account, ...payee, ...AMOUNTS]), ...own, TXN_TYPE: type, INPUT_CREDIT_CCY: own.PAYMENT_CURRENCY, PAYMENT_AMOUNT: withoutCommas(own.PAYMENT_AMOUNT),
+    CONTRACT_DTLS_MULTIFORM: { CONTRACT_REF: [own.CONTRACTS], CONTRACT_RATE: [deal] },
+  };
+};
+
+const showEnds = (fm: FormManager): void => change(fm, { [added(fm).length ? 'show' : 'hide']: ends });
+
+/** The next payment is often from the same account. */
+const emptyInputs = (fm: FormManager, type: string, fields = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF']): void =>
+  clearFormFields(fm, [...fields.map((field) => kinds[type].prefix + field), ...payee, ...AMOUNTS]);
+
+const add: Rule = async (fm) => {
+  const type = get(fm, TYPE);
+  if (!kinds[type] || !(await isComplete(fm))) return;
+  if (isFull(fm, type)) return void refuse('ERR_BLK_TXN_LIMIT');
+  if (isZero(get(fm, AMOUNTS[0]))) return change(fm, { mark: { [`${kinds[type].prefix}PAYMENT_AMOUNT`]: text('ERR_INVALID_PYMNT_AMT') } });
+  const payment = paymentIn(fm, type);
+  if (payment.BENE_ACC_NO === payment.INPUT_DEBIT_ACC_NO) return void refuse('DEBIT_BENE_SAME_ERROR');
+  const index = addedOf(fm, type).length;
+  fm.addNext(rowsOf(type));
+  const shown = { ADDED_TO: payment.BENE_ACC_NAME, ADDED_AMOUNT: amountWithCurrency(payment.PAYMENT_AMOUNT, payment.PAYMENT_CURRENCY), ADDED_FROM: payment.INPUT_DEBIT_ORG_ACC_NO };
+  change(fm, { set: { CURRENT_FORM_DATA: payment, ...shown } }, index, rowsOf(type));
+  emptyInputs(fm, type);
+  change(fm, { show: [rowsOf(type), 'FINISH'], disable: [TYPE], hide: ['FORM_EXCHNG_RATE'] });
+  showEnds(fm);
+};
+
+/** Another kind can follow. */
+const closeKind = (fm: FormManager): void => {
+  change(fm, { hide: [...types.flatMap((type) => inputs(kinds[type])), 'FINISH', 'ADD_BLK_TXN', 'DEBIT_BENE_INFO', 'CUT_OFF_TIME', 'FORM_EXCHNG_RATE'], enable: [TYPE], empty: [TYPE], unmark: [TYPE] });
+};
+const finish: Rule = (fm) => {
+  const type = get(fm, TYPE);
+  if (addedOf(fm, type).length) fm.model.md[frozen(type)] = addedOf(fm, type).map(({ payment }) => payment);
+  closeKind(fm);
+};
+
+/** One that is taken out can be typed again; with the last of its kind, the kind can be chosen again. */
+function takeOut(fm: FormManager, type: string, index: number): void {
+  fm.removeAt(index, rowsOf(type));
+  if (addedOf(fm, type).length) return;
+  delete fm.model.md[frozen(type)];
+  change(fm, { hide: [rowsOf(type), ...(get(fm, TYPE) === type ? ['FINISH'] : [])], ...(get(fm, TYPE) === type && { enable: [TYPE] }) });
+  showEnds(fm);
+}
+const remove = (type: string): Rule => async (fm, _value, [index = 0]) => {
+  if (!refuseUnanswered(fm) && (await confirmed('ERR_BLK_TXN_REMOVE', 'ERR_ERROR_CODE'))) takeOut(fm, type, index);
+};
+
+// ---- one payment
+
+const dealsOf = new WeakMap<FormManager, Map<string, string>>();
+
+/** Rates that the company has booked for these two currencies. */
+async function offerDeals(fm: FormManager, { prefix, isCard }: Kind): Promise<void> {
+  const field = `${prefix}CONTRACTS`;
+  const currencies = () => [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, `${prefix}PAYMENT_CURRENCY`) || get(fm, 'BENE_CURRENCY')];
+  const [debit, credit] = currencies();
+  if (isCard || !debit || !credit) return;
+  if (debit === credit) return change(fm, { empty: [field], disable: [field] });
+  const reply = await ifAnswered(ask<{ CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[] }>(
+    { product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' }, 'GET_CONTRACT_RATES', {
+      DEBIT_ACC: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), DEBIT_CCY: get(fm, 'INPUT_DEBIT_CCY'), PAYMENT_CCY: get(fm, `${prefix}PAYMENT_CURRENCY`),
+      PAYMENT_AMOUNT: get(fm, 'INPUT_CREDIT_AMOUNT'), DEBIT_AMOUNT: get(fm, `${prefix}PAYMENT_AMOUNT`),
+    }));
+  // A deal of other currencies is none for this payment.
+  if (!reply || String(currencies()) !== String([debit, credit])) return;
+  const { CONTRACTS = [] } = reply;
+  dealsOf.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
+  offer(fm, field, CONTRACTS, 'DEAL_REF');
+  change(fm, { empty: [field], enable: [field] });
+}
+
+/** Without a choice there is nothing to choose. */
+function offerCurrencies(fm: FormManager, { prefix }: Kind, known = [...new Set(['BENE_CURRENCY', 'INPUT_DEBIT_CURRENCY'].map((field) => get(fm, field)).filter(Boolean))]): void {
+  const field = `${prefix}PAYMENT_CURRENCY`;
+  fillList(fm, field, known, known);
+  const isKnown = get(fm, `${prefix}INPUT_DEBIT_ORG_ACC_NO`) && get(fm, `${prefix}BENE_ACC_NAME`) && known.length === 1;
+  change(fm, { unmark: [field], ...(isKnown ? { choose: { [field]: known[0] } } : { empty: [field] }), hide: known.length ? [] : ['CUT_OFF_TIME'] });
+}
+
+const takeAccount = (kind: Kind): Rule => async (fm, row: Row) => {
+  // The bank's first day, until another is chosen.
+  if (!get(fm, 'INPUT_VALUE_DATE')) change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
+  const [own, currency] = [`${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`, `${kind.prefix}PAYMENT_CURRENCY`];
+  const done = debitAccAfterSelect(fm, row, `${kind.prefix}INPUT_VALUE_DATE`, `${kind.prefix}CHARGE_ACC_NO`, currency);
+  change(fm, {
+    set: { [own]: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), AVAILABLE_BAL: balanceOf(row, 'INPUT_AVAILABLE_BAL'), AVAILABLE_CRED: balanceOf(row, 'AVAILABLE_CREDIT') },
+    show: ['DEBIT_BENE_INFO', 'AVAILABLE_BAL'], hide: get(fm, `${kind.prefix}BENE_ACC_NAME`) ? [] : ['BENE_ACC_NO'],
+  });
+  if (!kind.isCard || !['', 'SELF'].includes(get(fm, 'BENE_SUBPROD'))) clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
+  if (kind.isWithinBank) offerCurrencies(fm, kind);
+  await done;
+  change(fm, { set: { [`${kind.prefix}INPUT_VALUE_DATE`]: get(fm, 'INPUT_VALUE_DATE') } });
+  await offerDeals(fm, kind);
+};
+const dropAccount = (kind: Kind): Rule => async (fm) => {
+  await debitAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+  clearFormFields(fm, ['INPUT_DEBIT_ORG_ACC_NO', 'PAYMENT_AMOUNT', 'CONTRACTS', 'CHARGE_ACC_NO', 'INPUT_VALUE_DATE'].map((field) => kind.prefix + field));
+  change(fm, { hide: ['AVAILABLE_BAL', 'DAILY_PAYMNT_LIMIT', ...(get(fm, `${kind.prefix}BENE_ACC_NAME`) ? [] : ['DEBIT_BENE_INFO', 'CUT_OFF_TIME'])] });
+  if (kind.isWithinBank) offerCurrencies(fm, kind);
+};
+
+const takePayee = (kind: Kind): Rule => async (fm, row: Row) => {
+  // Own accounts and others call their number otherwise.
+  beneAccAfterSelect(fm, { ...row, BENE_ACC_NO: row.BENE_ACC_NO ?? row.INPUT_DEBIT_ACC_NO }, `${kind.prefix}PAYMENT_CURRENCY`);
+  const { BENE_SUBPROD, MINIMUM_AMOUNT } = row;
+  change(fm, {
+    set: { [`${kind.prefix}BENE_ACC_NAME`]: get(fm, 'BENE_ACC_NAME'), BENE_SUBPROD, MINIMUM_AMOUNT }, show: ['DEBIT_BENE_INFO', ...(kind.isCard ? [] : ['BENE_ACC_NO'])],
+    hide: get(fm, `${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`) ? [] : ['AVAILABLE_BAL'],
+  });
+  clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
+  // A card is paid in its own currency.
+  if (kind.isCard) offerCurrencies(fm, kind, [get(fm, 'BENE_CURRENCY')]);
+  else if (kind.isWithinBank) offerCurrencies(fm, kind);
+  await offerDeals(fm, kind);
+};
+const dropPayee = (kind: Kind): Rule => (fm) => {
+  beneAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+  clearFormFields(fm, [...['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS'].map((field) => kind.prefix + field), ...payee]);
+  change(fm, { hide: ['BENE_ACC_NO', ...(get(fm, `${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`) ? [] : ['DEBIT_BENE_INFO', 'CUT_OFF_TIME'])] });
+  if (kind.isWithinBank) offerCurrencies(fm, kind);
+};
+
+const amountTyped = (kind: Kind): Rule => (fm, amount = '') => {
+  const currency = get(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+  if (!currency) {
+    if (amount) change(fm, { empty: [`${kind.prefix}PAYMENT_AMOUNT`], mark: { [`${kind.prefix}PAYMENT_CURRENCY`]: text('ERR_BLK_VLD_SELECT') } });
+    return;
+  }
+  const typed = AMOUNTS[currency === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
+  change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount) } });
+  return convertAmount(fm, typed);
+};
+
+const currencyChosen = (kind: Kind): Rule => async (fm, currency = '') => {
+  const amount = `${kind.prefix}PAYMENT_AMOUNT`;
+  change(fm, { set: { PAYMENT_CURRENCY: currency, CLEAR_AMTS: 'Y' }, unmark: [`${kind.prefix}PAYMENT_CURRENCY`] });
+  const done = paymentCcyChange(fm);
+  clearFormFields(fm, [amount]);
+  change(fm, { set: { CLEAR_AMTS: 'N', [`${kind.prefix}INPUT_CREDIT_CCY`]: currency } });
+  const least = kind.isCard && currency && get(fm, 'BENE_SUBPROD') === 'SELF' && get(fm, 'MINIMUM_AMOUNT');
+  if (least) change(fm, { choose: { [amount]: formatAmt(least, currency) } });
+  await Promise.all([done, offerDeals(fm, kind)]);
+};
+
+/** A booked rate changes the other amount. */
+const dealChosen = (kind: Kind): Rule => (fm, deal = '') => {
+  change(fm, { set: { DEAL_REF_NO: deal } });
+  const amount = get(fm, `${kind.prefix}PAYMENT_AMOUNT`);
+  return amount ? (amountTyped(kind) as (fm: FormManager, amount: string) => unknown)(fm, amount) : undefined;
+};
+
+const schemeChosen: Rule = (fm, scheme) => {
+  const purpose = 'NRI_PURPOSE_CODE';
+  change(fm, scheme === 'IMPS' ? { empty: [purpose], disable: [purpose], unmark: [purpose] } : { enable: [purpose], unmark: [purpose] });
+  const label = text('LBL_TRAN_REASON');
+  if (scheme !== 'IMPS') fm.setLabel(purpose, scheme === 'NEFT' ? label : mandatoryLabel(label));
+  return validateDomesticPayLimit(fm, 'NRI_PAYMENT_AMOUNT', 'NRI_PAYMENT_TYPE');
+};
+
+const rulesOf = (type: string): Rules => {
+  const kind = kinds[type];
+  const own = (field: string) => kind.prefix + field;
+  return {
+    vyrbeforeload: { [own('INPUT_DEBIT_ORG_ACC_NO')]: (fm) => debitAccBeforeLoad(fm), [own('BENE_ACC_NAME')]: (fm) => beneAccBeforeLoad(fm) },
+    vyrafterselect: { [own('INPUT_DEBIT_ORG_ACC_NO')]: takeAccount(kind), [own('BENE_ACC_NAME')]: takePayee(kind) },
+    vyrclearlookup: { [own('INPUT_DEBIT_ORG_ACC_NO')]: dropAccount(kind), [own('BENE_ACC_NAME')]: dropPayee(kind) },
+    vyrchange: {
+      [own('PAYMENT_CURRENCY')]: currencyChosen(kind), [own('PAYMENT_AMOUNT')]: amountTyped(kind), [own('CONTRACTS')]: dealChosen(kind),
+      ...(type === 'INDPAY' && { NRI_PAYMENT_TYPE: schemeChosen }),
+    },
+    vyrclick: { [`REMOVE_${type}`]: remove(type) },
+  };
+};
+
+// ---- the form
+
+const chooseType: Rule = (fm, type = '') => {
+  const kind = kinds[type];
+  change(fm, { hide: [...types.flatMap((each) => inputs(kinds[each])), 'ADD_BLK_TXN'], unmark: [TYPE] });
+  if (!kind) return;
+  if (refuseUnanswered(fm)) return change(fm, { empty: [TYPE] });
+  if (fm.model.getValue(frozen(type))) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
+  // Nothing of the kind before belongs to this one.
+  clearFormFields(fm, [...inputs(kind), ...account, ...payee, ...AMOUNTS, 'DEAL_REF_NO', 'PAYMENT_CURRENCY', 'MINIMUM_AMOUNT']);
+  const ofKind: Codes = { product: 'PAYMNT', subProduct: kind.subProduct, function: getFuncForSubProd(kind.subProduct), page: 'PMNT_TRNFR' };
+  Object.assign(fm.model.md, codeParams(ofKind), { PAYMENT_MODE: kind.subProduct, SI_OPTION: 'N' });
+  change(fm, { show: [...inputs(kind), 'ADD_BLK_TXN'] });
+};
+
+const limits = { UKCBFT_FORM_LIMIT: 'CBFT_FORM_LIMIT', ...Object.fromEntries([...types.slice(1), 'TOTAL'].map((type) => [`${type}_FORM_LIMIT`, `${type}_FORM_LIMIT`])) };
+const takeLimits: Rule = (fm, { RESPONSE = {} }: Row = {}) => {
+  for (const [from, to] of Object.entries(limits)) fm.model.md[to] = RESPONSE[from];
+  fm.model.md.CURRENT_BUSINESS_DATE = RESPONSE.CURRENT_BUSINESS_DATE;
+};
+
+const isTyping = (fm: FormManager): boolean => Boolean(kinds[get(fm, TYPE)] && get(fm, `${kinds[get(fm, TYPE)].prefix}PAYMENT_AMOUNT`));
+
+/** All payments are read once more, and signed together. */
+const review: Step = async (fm) => {
+  if (!added(fm).length) return refuse('ERR_BLK_TXN_NONE');
+  if (isTyping(fm)) return refuse('ERR_BLK_TXN_NOT_ADDED');
+  if (!isOn(fm, 'TERMS_COND_CHK')) {
+    change(fm, { mark: { TERMS_COND_CHK: text('ERR_BLK_TXN_TERMS') }, focus: 'TERMS_COND_CHK' });
+    return false;
+  }
+  const AUTH_TYPE = await askAuthType(codeParams(codes));
+  await openForm({
+    form: 'ONLINE_BULK_PRECONFIRM', container: 'CONTAINER_BLKPYMT_PRECONFIRM', exit: 'CANCEL', extra: () => ({ from: fm, payments: added(fm) }),
+    prepare: (next) => void (AUTH_TYPE && VYRREAUTHENTICATION.addReauthForm(next, { AUTH_TYPE })),
+  });
+};
+
+const label = (key: string): string => text(key, 'ONLINE_BULK_PRECONFIRM');
+const drawPayments = (fm: FormManager): HTMLElement => drawRows({
+  rows: (opened(fm).payments as Added[]).map(({ payment }) => payment), none: '', columns: [
+    { id: 'BENE_ACC_NAME', label: label('LBL_TO') }, { id: 'BENE_ACC_NO', label: label('LBL_ACCOUNT'), text: ({ BENE_ACC_NO, TXN_TYPE }) => (kinds[TXN_TYPE].isCard ? maskCard(BENE_ACC_NO) : BENE_ACC_NO) },
+    { id: 'PAYMENT_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: ({ PAYMENT_AMOUNT, PAYMENT_CURRENCY }) => amountWithCurrency(PAYMENT_AMOUNT, PAYMENT_CURRENCY) },
+    { id: 'INPUT_DEBIT_ORG_ACC_NO', label: label('LBL_FROM') }, { id: 'INPUT_VALUE_DATE', label: label('LBL_ON') },
+  ],
+}).element;
+
+/** What the bank has taken leaves the form. What it refused stays there to be mended, and so does what it says nothing about. */
+const send: Step = async (fm) => {
+  if (!isResponseGiven(fm)) return false;
+  const { from, payments } = opened(fm) as { from: FormManager; payments: Added[] };
+  const { PARAM1, PARAM2, AUTH_TYPE } = fm.getModelData();
+  closeKind(from);
+  const reply = await saveNew<ControllerReply>(from, codes, 'SUBMIT_BULK', {
+    REQUEST_TYPE: 'VALIDATE', ...jsonData({ PAYMENTS: payments.map(({ payment }) => payment), PARAM1, PARAM2, AUTH_TYPE }),
+  });
+  if (isSignatureRefused(reply)) {
+    VYRREAUTHENTICATION.validateAttempts(reply);
+    return false;
+  }
+  VYRFORMCONTAINER.closeForm(fm);
+  const outcomes = outcomesIn(reply);
+  for (const [position, { type, index }] of [...payments.entries()].reverse()) {
+    if (isKnown(outcomes[position]) && !outcomes[position].ERR_CODE) takeOut(from, type, index);
+  }
+  if (!added(from).length) VYRFORMCONTAINER.closeForm(from);
+  multiselectconfirm.getConfirmationWindow(withReferences(reply, payments.map(({ payment }) => ({ TXN_REF_NUM: '', row: { TXN_TO: payment.BENE_ACC_NAME } }))));
+};
+
+defineForm({
+  formId: FORM,
+  on: join({
+    vyrpreinitialize: { form: [(fm) => change(fm, {
+      set: { IS_ONLINE_BULK_PAYMNT: 'Y' },
+      hide: [...types.flatMap((type) => [...inputs(kinds[type]), rowsOf(type), `${kinds[type].prefix}PAYMENT_AMT_COMP`]), ...ends, 'FINISH', 'ADD_BLK_TXN', 'CUT_OFF_TIME', 'DEBIT_BENE_INFO', 'FORM_EXCHNG_RATE', 'DAILY_PAYMNT_LIMIT'],
+      disable: types.map((type) => `${kinds[type].prefix}INPUT_VALUE_DATE`),
+    // What was added is read, or taken out.
+    }), () => Object.fromEntries(types.map((type) => [rowsOf(type), { readOnly: true }]))] },
+    vyrpremodelload: { form: () => request(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: 'en_US' }) },
+    vyrpostmodelload: { form: takeLimits },
+    vyrchange: { [TYPE]: chooseType },
+    vyrclick: { ADD_BLK_TXN: add, FINISH: finish, TERMS_COND_HYP: (fm) => launchTermsAndConditions(...(Object.values(codesOf(fm)) as [string, string, string])) },
+  }, ...types.map(rulesOf)),
+  buttons: { CONTAINER_BLKPYMT: { SUBMIT: [review] } },
+});
+defineForm({ formId: 'ONLINE_BULK_PRECONFIRM', on: { vyrexternalplugin: { PAYMENTS: drawPayments } }, buttons: { CONTAINER_BLKPYMT_PRECONFIRM: { CONFIRM: [send] } } });

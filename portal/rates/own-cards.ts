@@ -1,0 +1,216 @@
+// Exchange-rate cards that a company keeps itself. One person makes, changes or deletes them; another approves.
+import { TRB } from '../../framework/core/bundles';
+import { readAmount } from '../../framework/forms/formats';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { confirmed, ask, request, save, saveNew, showFailure, told, type Codes } from '../shell/ask';
+import { fillList } from '../shell/choices';
+import { get } from '../shell/fields';
+import { change, type Row, type Rule, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
+import { opened } from '../shell/saved';
+import { close } from '../shell/steps';
+import { defineWindow } from '../shell/window';
+import { say } from './table';
+import type { FormManager } from '../../framework/forms/manager';
+
+const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'FXRTMT', page: 'FXRATE_MAINTENANCE_VIEW', isUnlisted: true };
+const [SUMMARY, EDITOR, DETAIL, READ] = ['newbaseCCYId', 'addEditFxRateWindow', 'FXRATE_DETAIL', 'FXRATE_READ'];
+const json = (data: Row): Row => ({ JSONVALUES: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
+
+const refuse = (key: string): false => {
+  void told({ dialogType: 'ERROR', title: say('LBL_ERRORS'), message: say(key) });
+  return false;
+};
+const asks = (key: string): Step => () => confirmed(key, 'LBL_CONFIRMATION', TRB.CUSER);
+
+// ---- rows that the user ticks
+
+interface Table {
+  rows: Row[];
+  chosen: Set<Row>;
+  drawn?: DrawnRows;
+}
+const tables = new WeakMap<FormManager, Table>();
+const tableOf = (fm: FormManager): Table => {
+  if (!tables.has(fm)) tables.set(fm, { rows: [], chosen: new Set() });
+  return tables.get(fm)!;
+};
+function put(fm: FormManager, rows: readonly Row[]): void {
+  const table = tableOf(fm);
+  table.rows.splice(0, Infinity, ...rows);
+  table.chosen.clear();
+  table.drawn?.redraw();
+  // What shows with the rows is judged when a value changes.
+  change(fm, { set: { ROWS: String(rows.length) } });
+}
+const draw = (columns: (fm: FormManager) => RowColumn[], none: string): Rule => (fm) => {
+  const table = tableOf(fm);
+  table.drawn ??= drawRows({ columns: columns(fm), rows: table.rows, none: say(none), ticks: { chosen: table.chosen } });
+  return table.drawn.element;
+};
+const rateColumns = (): RowColumn[] => [{ id: 'QUOTE_CCY', label: say('LBL_QUOTE_CCY') }, { id: 'QUOTE_RATE', label: say('LBL_CCY_RATE'), isNumeric: true }];
+const hasRows = (fm: FormManager): boolean => Number(get(fm, 'ROWS')) > 0;
+
+// ---- all cards
+
+interface Choice {
+  several: string;
+  /** What a card of this status says instead. */
+  refused?: Record<string, string>;
+}
+const edit: Choice = { several: 'LBL_CANT_DELETE_DELETE', refused: { RO: 'LBL_PERFORM_DELETE_RO', D: 'LBL_PERFORM_DELETE_D' } };
+const remove: Choice = { several: 'LBL_CANT_DELETE_AUTH' };
+const authorise: Choice = { several: 'LBL_CANT_MULIT_AUTH', refused: { RO: 'LBL_PERFORM_DELETE_RO', AO: 'LBL_PLEASE_SELECT_ONLY_AUTH_RECORD' } };
+
+/** The one card that is chosen, where the action is for it. */
+export function chosenCard(chosen: readonly Row[], { several, refused = {} }: Choice): Row | string {
+  if (chosen.length !== 1) return chosen.length ? several : 'LBL_PLEASE_SELECT';
+  return refused[chosen[0].STATUS] ?? chosen[0];
+}
+const withCard = (choice: Choice, act: (fm: FormManager, card: Row) => unknown): Step => (fm) => {
+  const card = chosenCard([...tableOf(fm).chosen], choice);
+  return typeof card === 'string' ? refuse(card) : act(fm, card);
+};
+
+const reload = (fm: FormManager): void => fm.initiateModel();
+/** What the bank has now: somebody else may have changed it. */
+async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Row, window: string, more: Row = {}): Promise<unknown> {
+  const { LIB_RECORDS_LIST: [card] = [], ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
+  if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
+  return openForm({ form: window, container: window, extra: { ...opened(fm), card, summary: fm }, set: { RATE_CARD: card.RATECARD_NAME, BASE_CCY: card.BASE_CCY, CARD_ID: card.CARD_ID } });
+}
+
+defineWindow({
+  formId: SUMMARY, title: say('LBL_OWN_RATES'), bundleKey: TRB.CUSER, width: 640,
+  bar: { ADD: say('LBL_NEW_CARD'), EDIT: say('LBL_CHANGE_CARD'), DELETE: say('LBL_DELETE_CARD'), AUTH: say('LBL_APPROVE_CARD'), CLOSE: say('LBL_CLOSE') },
+  items: [{ itemId: 'CARDS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }, { itemId: 'ROWS', itemType: 'HIDDEN' }],
+  on: {
+    vyrpremodelload: { form: () => request(codes, 'INIT_ACTION') },
+    vyrpostmodelload: { form: (fm, reply: Row = {}) => {
+      fm.additionalConfig = { currencies: reply.BASE_CCY_LIST ?? [], names: (reply.CCY_STATUS ?? []).map((card: Row) => [card.CARD_ID, card.RATECARD_NAME]) };
+      put(fm, reply.CCY_STATUS ?? []);
+    } },
+    vyrexternalplugin: { CARDS: draw((fm) => [
+      { id: 'RATECARD_NAME', label: say('LBL_RATE_CARD'), open: (card) => void openCard(fm, card, READ, { ACTION: 'AUTH', DETAIL_ACTION: 'DETAIL_VIWE' }).catch(showFailure) }, { id: 'BASE_CCY', label: say('LBL_BASE_CCY') }, { id: 'STATUS', label: say('LBL_CARD_STATUS'), text: ({ STATUS }) => say(`CARD_${STATUS}`) },
+    ], 'LBL_NO_QUOTE_RATES') },
+  },
+  buttons: { [SUMMARY]: {
+    ADD: [(fm) => openForm({ form: EDITOR, container: EDITOR, extra: { ...opened(fm), summary: fm } })],
+    EDIT: [withCard(edit, (fm, card) => openCard(fm, card, EDITOR))],
+    DELETE: [withCard(remove, () => undefined), asks('LBL_CONFIRMATION_SELECT'), withCard(remove, async (fm, card) => {
+      await save(codes, 'LIB_DELETE', { TYPE: 'Delete', ...json(card) });
+      reload(fm);
+    })],
+    AUTH: [withCard(authorise, (fm, card) => openCard(fm, card, DETAIL, { ACTION: 'AUTH', DETAIL_ACTION: 'LIB_AUTH' }))], CLOSE: [close],
+  } },
+});
+
+// ---- one card, to be changed
+
+const allowed = /^[A-Za-z0-9 @`#$%^*+,\-./:?[\]_]+$/;
+/** Every other card's name is taken, also for one that is only changed. */
+export function problemWithName(name: string, id: string, names: readonly [id: string, name: string][]): string | undefined {
+  if (!name.trim()) return 'ERR_RATE_CARD_NAME';
+  if (!allowed.test(name.trim())) return 'ERR_CARD_CHARACTERS';
+  return names.some(([other, taken]) => other !== id && taken === name.trim()) ? 'ERR_CREATE_MSG_RATECARD_NM' : undefined;
+}
+const checkName: Step = (fm) => {
+  const problem = problemWithName(get(fm, 'RATE_CARD'), get(fm, 'CARD_ID'), opened(fm).names ?? []);
+  change(fm, problem ? { mark: { RATE_CARD: say(problem) } } : { unmark: ['RATE_CARD'] });
+  return problem ? false : undefined;
+};
+
+/** The plain text of a rate above zero, with at most 18 digits before the point and five behind it. */
+export function readRate(typed: string): string | undefined {
+  const rate = readAmount(typed);
+  return rate && /^\d{1,18}(\.\d{1,5})?$/.test(rate) && Number(rate) > 0 ? rate : undefined;
+}
+const defaultRate: Rule = async (fm, currency) => {
+  if (!currency) return;
+  if (!get(fm, 'BASE_CCY')) {
+    change(fm, { empty: ['QUOTE_CCY'] });
+    return void refuse('LBL_SELECT_BASE_CCY');
+  }
+  const { QUOTE_RATE_MAP: [first] = [] } = await ask<Row>(codes, 'QUOTE_CCY_RATE', { QUOTE_CCY: currency, BASE_CCY: get(fm, 'BASE_CCY') });
+  if (first && get(fm, 'QUOTE_CCY') === currency) change(fm, { set: { CCY_RATE: first.QUOTE_RATE }, unmark: ['CCY_RATE'] });
+};
+const addRate = (fm: FormManager): void => {
+  const [QUOTE_CCY, QUOTE_RATE] = [get(fm, 'QUOTE_CCY'), readRate(get(fm, 'CCY_RATE'))];
+  if (!QUOTE_CCY) return void refuse('LBL_SELECT_BASE_CCY');
+  if (!QUOTE_RATE) return change(fm, { mark: { CCY_RATE: say('ERR_CCY_RATE') } });
+  put(fm, [...tableOf(fm).rows.filter((row) => row.QUOTE_CCY !== QUOTE_CCY), { QUOTE_CCY, QUOTE_RATE }]);
+  change(fm, { empty: ['QUOTE_CCY', 'CCY_RATE'], unmark: ['CCY_RATE'] });
+};
+const removeRates = (fm: FormManager): void => {
+  const { rows, chosen } = tableOf(fm);
+  if (!chosen.size) return void refuse('LBL_PLEASE_SELECT_QUOTE_RATE');
+  put(fm, rows.filter((row) => !chosen.has(row)));
+};
+
+const send: Step = async (fm) => {
+  const { rows } = tableOf(fm);
+  if (!rows.length) return refuse('LBL_NO_QUOTE_RATES');
+  const [RATE_CARD, BASE_CCY, CARD_ID] = ['RATE_CARD', 'BASE_CCY', 'CARD_ID'].map((field) => get(fm, field));
+  const data = { TYPE: 'Submit', ...json({ RATE_CARD: RATE_CARD.trim(), BASE_CCY, CARD_ID, QUOTE_RATES: rows }) };
+  await (CARD_ID ? save(codes, 'LIB_MODIFY', data) : saveNew(fm, codes, 'LIB_CREATE', data));
+  VYRFORMCONTAINER.closeForm(fm);
+  reload(opened(fm).summary);
+  await told({ title: say('LBL_OWN_RATES'), message: say('MSG_CARD_SENT') });
+};
+
+/** No currency has a rate against itself. */
+const offerQuoted = (fm: FormManager): void => {
+  const others = (opened(fm).currencies ?? []).filter((currency: string) => currency !== get(fm, 'BASE_CCY'));
+  fillList(fm, 'QUOTE_CCY', others, others);
+};
+const begin: Rule = (fm) => {
+  const { currencies = [], card } = opened(fm);
+  fillList(fm, 'BASE_CCY', currencies, currencies);
+  offerQuoted(fm);
+  put(fm, card?.QUOTE_RATES ?? []);
+};
+const rates = { itemId: 'quoteCCYRateId', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' };
+const hidden = ['ROWS', 'CARD_ID'].map((itemId) => ({ itemId, itemType: 'HIDDEN' }));
+
+defineWindow({
+  formId: EDITOR, title: say('LBL_OWN_RATES'), bundleKey: TRB.CUSER, width: 560, bar: { SUBMIT: say('LBL_SEND_CARD'), CANCEL: say('LBL_CANCEL') },
+  items: [
+    { itemId: 'RATE_CARD', itemType: 'TEXT', maxLength: 35, allowSpaces: true, requiredInd: 'Y' }, { itemId: 'BASE_CCY', itemType: 'COMBO', includeSelectInd: 'Y', requiredInd: 'Y' },
+    { itemId: 'QUOTE_CCY', itemType: 'COMBO', includeSelectInd: 'Y' }, { itemId: 'CCY_RATE', itemType: 'TEXT' }, { itemId: 'ADD_CCYRATE', itemType: 'BUTTON' }, rates, { itemId: 'REMOVE_CCYRATE', itemType: 'BUTTON' }, ...hidden,
+  ],
+  shown: { REMOVE_CCYRATE: hasRows },
+  on: {
+    vyrafterinitialized: { form: begin }, vyrexternalplugin: { quoteCCYRateId: draw(rateColumns, 'LBL_NO_QUOTE_RATES') },
+    vyrchange: {
+      RATE_CARD: (fm) => void checkName(fm, {} as never), QUOTE_CCY: defaultRate, CCY_RATE: (fm, rate) => change(fm, !rate || readRate(rate) ? { unmark: ['CCY_RATE'] } : { mark: { CCY_RATE: say('ERR_CCY_RATE') } }),
+      // Rates for one base say nothing about another.
+      BASE_CCY: (fm) => {
+        offerQuoted(fm);
+        put(fm, []);
+        change(fm, { empty: ['QUOTE_CCY', 'CCY_RATE'] });
+      },
+    },
+    vyrclick: { ADD_CCYRATE: (fm) => addRate(fm), REMOVE_CCYRATE: (fm) => removeRates(fm) },
+  },
+  buttons: { [EDITOR]: { SUBMIT: [checkName, send], CANCEL: [asks('LBL_CONFIRMATION_CANCEL'), close] } },
+});
+
+// ---- one card, to be decided on
+
+const decide = (action: 'LIB_AUTH' | 'LIB_REJECT'): Step => async (fm) => {
+  await save(codes, action, { TYPE: 'Authorize', ...json(opened(fm).card) });
+  VYRFORMCONTAINER.closeForm(fm);
+  reload(opened(fm).summary);
+  await told({ title: say('LBL_OWN_RATES'), message: say('MSG_CARD_DONE') });
+};
+const shownCard = {
+  title: say('LBL_OWN_RATES'), bundleKey: TRB.CUSER, width: 560,
+  items: [...['RATE_CARD', 'BASE_CCY'].map((itemId) => ({ itemId, itemType: 'TEXT', mode: 'view' as const })), rates, ...hidden],
+  on: { vyrafterinitialized: { form: (fm: FormManager) => put(fm, opened(fm).card.QUOTE_RATES) }, vyrexternalplugin: { quoteCCYRateId: draw(rateColumns, 'LBL_NO_QUOTE_RATES') } },
+};
+defineWindow({ ...shownCard, formId: READ, bar: { CLOSE: say('LBL_CLOSE') }, buttons: { [READ]: { CLOSE: [close] } } });
+defineWindow({
+  ...shownCard, formId: DETAIL, bar: { AUTH: say('LBL_CARD_APPROVE'), REJECT: say('LBL_CARD_REJECT'), CLOSE: say('LBL_CLOSE') },
+  buttons: { [DETAIL]: { AUTH: [decide('LIB_AUTH')], REJECT: [asks('LBL_REJECT_CONFIRM'), decide('LIB_REJECT')], CLOSE: [close] } },
+});

@@ -1,0 +1,31 @@
+import type { Fill } from './fill';
+import type { Row } from './form';
+
+/** What is known of an account: as the row of a list has it, and as the records of lookups do. */
+const known = {
+  /** What the user reads. */
+  shown: [({ INPUT_ORG_ACC_NO, OD_ACC_NO }: Row) => INPUT_ORG_ACC_NO || OD_ACC_NO, 'INPUT_ORG_ACC_NO'],
+  /** What requests carry. */
+  number: ['OD_PORTAL_ACC_NO', 'INPUT_DEBIT_ACC_NO'],
+  name: [({ OD_ACC_NAME, ACCOUNT_NAME }: Row) => OD_ACC_NAME || ACCOUNT_NAME, 'ACCO_NAME'],
+  alias: ['ALIAS_NAME', 'ALIAS_NAME'],
+  type: ['OD_ACC_TYPE_2', 'ACC_TYPE_DESC'],
+  currency: ['OD_CCY_CODE', 'INPUT_DEBIT_CURRENCY'],
+  available: ['CURR_AVAIL_BAL_AMT', ({ CURR_AVAIL_BAL_AMT, INPUT_AVAILABLE_BAL }: Row) => CURR_AVAIL_BAL_AMT ?? INPUT_AVAILABLE_BAL],
+  overdraft: ['JOP_CREDIT_BAL_AMT', 'INPUT_OVERDRAFT_LIMIT'],
+  bank: ['BANKNAME', 'BANK_NAME'],
+  branch: ['BRANCH_NAME', 'INPUT_DEBIT_BRANCH'],
+  country: ['TXT_NAMCOUNTRY', 'INPUT_DEBIT_COUNTRY'],
+  countryCode: ['COD_COUNTRY', 'COUNTRY_CODE'],
+  customer: ['CIF_NO', 'CIF_NO'],
+  unit: ['UNIT_ID', 'UNIT_ID'],
+} as const;
+
+/** Where a form keeps what it shows or sends of an account: one field for each, or several. */
+export type AccountFields = { [fact in keyof typeof known]?: string | readonly string[] };
+
+export const fillFrom = (fields: AccountFields, source: 0 | 1): Fill => Object.fromEntries(
+  Object.entries(fields).flatMap(([fact, ids]) => [ids].flat().map((id) => [id, known[fact as keyof typeof known][source]])));
+
+/** For an opening: the row of the account fills the form. */
+export const fromAccountRow = (fields: AccountFields): Fill => fillFrom(fields, 0);

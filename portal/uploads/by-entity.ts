@@ -1,0 +1,152 @@
+// A file for one of the company's entities, of virtual accounts or of invoices: each choice brings the choices of the next.
+import { jsonData } from '../../framework/forms/submission';
+import { sentData } from '../../framework/forms/actions';
+import { ask, confirmed, refuse, request, saveNew, text } from '../shell/ask';
+import { fillList, offer } from '../shell/choices';
+import { get } from '../shell/fields';
+import { change, defineForm, isComplete, join, type Row, type Rule, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { drawRows } from '../shell/rows';
+import { opened, savedTransaction } from '../shell/saved';
+import { close, sendFiles } from '../shell/steps';
+import { defineWindow } from '../shell/window';
+import { confirmationButtons, getFileEncryptionFlag, oneFile, showUpload, takeFile } from './core';
+import { accept } from './decisions';
+import { invoicesToCollect, invoicesToPay, virtualAccounts } from '.';
+import type { TransactionForm } from '../shell/transactions';
+import type { FormManager } from '../../framework/forms/manager';
+
+/** What a product calls the same choices. */
+interface Names {
+  /** Whom the file concerns, how the bank's rows are offered there, and where the chosen one goes. */
+  company: string;
+  offered(row: Row): [key: string, name: string];
+  chosen: readonly string[];
+  /** What the file does, and where its function code goes. */
+  type: string;
+  typeCode: string;
+  layout: string;
+  /** What is asked about a template. */
+  template(key: string): Row;
+  layoutOf?: string;
+}
+/** A key may go on with what only tells two apart. */
+const numberIn = (key: string): string => key.split('-#-')[0];
+export const LAYOUT = 'UPLOAD_TEMPLATE_LAYOUT';
+const BUNDLE = 'RCANDPY';
+
+export function uploadByEntity({ form, container, codes }: TransactionForm, names: Names): void {
+  const confirmation = `${container}_CONF`;
+  const asked = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '1', MODE: 'VIEW', IGNORE_MASKING: true };
+  /** A reopened upload names its own. */
+  const codesOf = (fm: FormManager) => ({ ...codes, subProduct: get(fm, 'SUB_PROD') || codes.subProduct, function: (names.layoutOf ? '' : get(fm, 'FUNC_CODE')) || codes.function });
+  /** Where templates are a page of their own, they are asked for with what the file does. */
+  const templateCodes = (fm: FormManager) => (names.layoutOf ? { ...codes, page: 'TEMP_DET', function: get(fm, names.typeCode) || codes.function } : codesOf(fm));
+
+  /** Asks for the next list with what was chosen, and forgets the answer when that changes meanwhile. */
+  const next = (field: string, keys: readonly string[], action: string, more: (fm: FormManager, chosen: string) => Row, use: (fm: FormManager, reply: Row) => void, at = codesOf): Rule => async (fm, chosen = '') => {
+    change(fm, { set: Object.fromEntries(keys.map((key) => [key, numberIn(chosen)])) });
+    if (!chosen) return;
+    const reply = await ask<Row>(at(fm), action, { ...asked, ...more(fm, numberIn(chosen)) });
+    if (get(fm, field) === chosen) use(fm, reply);
+  };
+  const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET: found = [] } = {} }: Row): void => {
+    const known = (found as Row[]).map(names.offered);
+    fm.model.md.cif_detArray = found;
+    fillList(fm, names.company, known.map(([key]) => key), known.map(([, name]) => name));
+  };
+  const offerTypes = (fm: FormManager, { ENTL_FUNC: { FUNC_CODE = [], FUNC_DESC = [] } = {} }: Row): void => fillList(fm, names.type, FUNC_CODE, FUNC_DESC);
+
+  /** What a form that is reopened holds already, stays chosen. */
+  const takeLists = (fm: FormManager, reply: Row = {}): void => {
+    const { ENTITY_LIST, TEMP_ID: { TEMPNAME_DETAILS: keys = [], TEMPID_DETAILS: names = [] } = {} } = reply;
+    const chosen = { ENTITY_CODE: get(fm, 'ENTITY_CODE'), TEMP_NAME: opened(fm).TEMPLATE_ID || get(fm, 'TEMP_NAME') };
+    if (ENTITY_LIST) offer(fm, 'ENTITY_CODE', ENTITY_LIST, 'ENTITY_CODE', 'ENTITY_NAME');
+    if (reply.TEMP_ID || ENTITY_LIST) fillList(fm, 'TEMP_NAME', names.length ? keys : [], keys.length ? names : []);
+    change(fm, { set: Object.fromEntries(Object.entries(chosen).filter(([, value]) => value)) });
+  };
+
+  /** A saved upload names what was chosen by keys: their lists say what these are called, and what else there is. */
+  const offerSaved: Rule = async (fm) => {
+    const [entity, company, type] = ['ENTITY_CODE', names.company, names.type].map((field) => get(fm, field));
+    if (!get(fm, 'Mode_Obj') || !entity) return;
+    const ENTITY_CODE = numberIn(entity);
+    const questions: [action: string, more: Row][] = [
+      ['INIT_ACTION', {}], ['GET_SELLER', { ENTITY_CODE }], ['GET_UPLOADTYPE', { ENTITY_CODE, ...(names.layoutOf && { INTERNAL_CIF: numberIn(company) }) }],
+    ];
+    const [lists, companies, types] = await Promise.all(questions.map(([action, more]) => ask<Row>(codesOf(fm), action, { ...asked, ...more })));
+    takeLists(fm, lists);
+    offerCompanies(fm, companies);
+    offerTypes(fm, types);
+    change(fm, { set: { [names.company]: company, [names.type]: type } });
+  };
+
+  const showLayout: Rule = async (fm) => {
+    if (!get(fm, 'TEMP_NAME')) return void refuse('LBL_SEL_TMP', 'LBL_MESSAGE');
+    const type = get(fm, names.typeCode);
+    const reply = await ask<Row>({ ...templateCodes(fm), function: type || codes.function }, 'TEMP_DETAILS', {
+      MODE: 'VIEW', UPLOAD_TYPE: names.layoutOf ?? type, TEMPLATE_ID: get(fm, 'TEMP_KEYVALUE'), ENTITY_CODE: get(fm, 'ENTITY_CODE_KEYVALUE'),
+    });
+    return openForm({ form: LAYOUT, container: LAYOUT, extra: { ...reply, TRANSACTION_TYPE: get(fm, names.type) } });
+  };
+
+  const register: Step = async (fm, button) => showUpload(fm, button, confirmation, codes, await saveNew<Row>(fm, codes, 'SUBMIT', jsonData(sentData(fm))));
+
+  defineForm({
+    formId: form,
+    on: join(savedTransaction, {
+      vyrpreinitialize: { form: (fm) => {
+        Object.assign(opened(fm).configObject ?? {}, { productCode: codes.product, subProductCode: codes.subProduct });
+        void getFileEncryptionFlag(fm, 'vyrpreinitialize');
+        return { FILE_ENCRYPTION: { readOnly: true }, REMARKS: { allowSpaces: true } };
+      } },
+      vyrpremodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? undefined : request(codesOf(fm), 'INIT_ACTION', asked)) },
+      vyrpostmodelload: { form: [takeLists, offerSaved] },
+      vyrchange: {
+        ENTITY_CODE: [
+          { empty: [names.company, ...names.chosen, names.type, names.typeCode] },
+          next('ENTITY_CODE', ['ENTITY_CODE_KEYVALUE'], 'GET_SELLER', (_fm, ENTITY_CODE) => ({ ENTITY_CODE }), offerCompanies),
+        ],
+        [names.company]: next(names.company, names.chosen, 'GET_UPLOADTYPE', (fm, INTERNAL_CIF) => ({ ENTITY_CODE: get(fm, 'ENTITY_CODE_KEYVALUE'), ...(names.layoutOf && { INTERNAL_CIF }) }), offerTypes),
+        [names.type]: (fm, chosen) => change(fm, { set: { [names.typeCode]: chosen } }),
+        TEMP_NAME: next('TEMP_NAME', ['TEMP_KEYVALUE', 'TEMPLATE_NO'], 'GET_FILE_TYPE', (_fm, key) => names.template(key), (fm, { FILE_TYPES_LIST = [] }) => {
+          fm.model.md.FILE_TYPES = (FILE_TYPES_LIST as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
+        }, templateCodes),
+      },
+      vyrclick: { [names.layout]: showLayout },
+      beforefileadd: { UPLOAD_FILE: takeFile((fm) => {
+        const types = fm.model.getValue<string[]>('FILE_TYPES');
+        return types && { types: types.map((type) => type.toUpperCase()), refusal: 'PROPER_FILE_TYPE', anyCase: true };
+      }) },
+    }),
+    buttons: {
+      [container]: {
+        SUBMIT: [(fm) => isComplete(fm), oneFile('UPLOAD_FILE'), sendFiles, register],
+        CLEAR: [() => confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE', BUNDLE), (fm) => { fm.reset(); fm.resetUploadPanel(); }],
+      },
+      // Whoever approves reads the upload in the same form. It closes once the bank has answered.
+      [`${container}_AUTH`]: { AUTHORIZE: [accept] },
+    },
+  });
+  confirmationButtons(confirmation, { request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' }, status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS, bundle: BUNDLE });
+}
+uploadByEntity(virtualAccounts, {
+  company: 'COORPORATE_NAME', offered: ({ ENTITY_CODE, COORPORATE_NAME }) => [ENTITY_CODE, `${COORPORATE_NAME} - ${ENTITY_CODE}`], chosen: ['INPUT_CIF'],
+  type: 'TRANSACTION_TYPE', typeCode: 'UPLOAD_TYPE_KEYVALUE', layout: 'VIEW_BUTTON', template: () => ({ TEMPLATE_ID: 'VIRTUALUPLOAD' }),
+});
+const invoices: Names = {
+  company: 'CIF', offered: ({ INTERNAL_CIF, COUNTER_PARTY_CIF, BUYERNAME }) => [INTERNAL_CIF, `${BUYERNAME} - ${COUNTER_PARTY_CIF}`], chosen: ['CIF_KEYVALUE', 'INPUT_CIF', 'INPUT_CVA'],
+  type: 'UPLOAD_TYPE', typeCode: 'FUNC_CODE', layout: 'TEMPLATE_BUTTON', template: (TEMPLATE_ID) => ({ TEMPLATE_ID }), layoutOf: 'INPYUL',
+};
+uploadByEntity(invoicesToPay, invoices);
+uploadByEntity(invoicesToCollect, {
+  ...invoices, chosen: ['CIF_KEYVALUE', 'INPUT_CIF'], offered: (row) => [`${row.INTERNAL_CIF}-#-${row.COUNTER_PARTY_CIF}`, invoices.offered(row)[1]],
+});
+
+defineWindow({
+  formId: LAYOUT, title: text('LBL_TEMPLATE_LAYOUT', BUNDLE), bar: { CLOSE: text('LBL_CLOSE', BUNDLE) }, items: [{ itemId: 'COLUMNS', itemType: 'EXTERNAL_PLUGIN' }],
+  on: { vyrexternalplugin: { COLUMNS: (fm) => drawRows({
+    rows: opened(fm).TEMPLATE_DETAILS ?? [], none: '', columns: [{ id: 'POSITION', label: text('LBL_POSITION', BUNDLE) }, { id: 'CONTENT', label: text('LBL_CONTENT', BUNDLE) }],
+  }).element } },
+  buttons: { [LAYOUT]: { CLOSE: [close] } },
+});

@@ -1,0 +1,58 @@
+// What somebody decides about a file that they have read: it is right, it may leave, or it goes back with a reason.
+import { isResponseGiven } from '../../framework/forms/signing';
+import { jsonData } from '../../framework/forms/submission';
+import { filed, listed, reload, selectedRecord, type ActivityWidget } from '../activity/records';
+import { sendConfirmed } from '../activity/sending';
+import { codeParams } from '../shell/ask';
+import { get } from '../shell/fields';
+import { isComplete, type Row, type Step } from '../shell/form';
+import { openForm } from '../shell/open';
+import { opened } from '../shell/saved';
+import type { ActionButtonConfig } from '../../framework/forms/action-button';
+import type { FormManager } from '../../framework/forms/manager';
+
+export type Mode = 'FILE_VERIFY' | 'FILE_AUTH';
+
+/** The row of the file, and where it was opened from. */
+interface Opened extends Row {
+  mode?: Mode;
+  list?: ActivityWidget;
+  /** The file, where this form only asks for the reason. It stays open until it is rejected. */
+  detail?: FormManager;
+}
+
+type Key = 'ACCEPT' | 'REJECT' | 'DELETE';
+const actionFor = (mode: Mode, key: Key): string => ({ ACCEPT: mode === 'FILE_AUTH' ? 'AUTH_TXN' : 'VERIFY', REJECT: 'REJECT_TXN', DELETE: 'DEL_TXN' })[key];
+
+/** Sends one decision about the file that the form was opened for. */
+async function decide(fm: FormManager, button: ActionButtonConfig, key: Key, signature: Row = {}, reason = ''): Promise<void> {
+  const { mode = 'FILE_AUTH', list, detail, ...row }: Opened = opened(fm);
+  const { OD_D_REF_NO = row.OD_REF_NO ?? row.TXN_REF_NUM, INPUT_VER_NO, TXN_STATUS, DEBIT_ACC_NO } = row;
+  // The container is the same for all kinds of files.
+  const record = selectedRecord(row, row.OD_REF_NO ? filed : listed);
+  const { PRODUCT: product, SUB_PRODUCT: subProduct, ACTION: functionCode } = record;
+  await sendConfirmed({
+    button: { ...button, actionCode: actionFor(mode, key) }, records: [{ ...record, row }], reloadList: () => reload(list), behind: detail,
+    more: {
+      ...codeParams({ product, subProduct, function: functionCode }), MODE: mode, ACTION_KEY: key,
+      INPUT_REFERENCE_NO: OD_D_REF_NO, INPUT_VER_NO, TXN_STATUS, OD_REJECT_REASON: reason, ...(subProduct === 'VASUPL' && DEBIT_ACC_NO && { INPUT_CIF: DEBIT_ACC_NO, INPUT_CVA: DEBIT_ACC_NO }), ...jsonData({ ...fm.getModelData(), ...signature }),
+    },
+  });
+}
+
+const signatureOf = ({ PARAM1, PARAM2, AUTH_TYPE }: Row): Row => ({ PARAM1, PARAM2, AUTH_TYPE });
+
+export const accept: Step = async (fm, button) => {
+  if (!isResponseGiven(fm) || !(await isComplete(fm))) return false;
+  await decide(fm, button, 'ACCEPT');
+};
+export const remove: Step = (fm, button) => decide(fm, button, 'DELETE');
+
+/** What was typed as a signature goes along; a rejection moves no money and asks for none. */
+export const askReason = (form: string, container: string): Step => (fm) =>
+  openForm({ form, container, exit: 'CANCEL', extra: () => ({ ...opened(fm), ...signatureOf(fm.getModelData()), detail: fm }) });
+/** `field` holds the reason. */
+export const reject = (field: string): Step => async (fm, button) => {
+  if (!(await isComplete(fm))) return false;
+  await decide(fm, button, 'REJECT', signatureOf(opened(fm)), get(fm, field));
+};

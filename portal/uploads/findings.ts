@@ -1,0 +1,46 @@
+// What the bank has found in a file. Nobody signs it before they have read that, and all that it costs.
+import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
+import { handleTransactionCharges } from '../payments/core/charges';
+import { setPaymentLimits, type Limits } from '../payments/core/limits';
+import { codeParams, type Codes } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change, type Row, type Rules } from '../shell/form';
+import { isPreconfirm } from '../shell/saved';
+import { askAuthType, showUpload } from './core';
+import type { ActionButtonConfig } from '../../framework/forms/action-button';
+import type { FormManager } from '../../framework/forms/manager';
+
+/** Shows what was sent once more, with the bank's findings above it and a place for the signature below. */
+export async function showFindings(fm: FormManager, button: ActionButtonConfig, container: string, codes: Codes, reply: Row): Promise<void> {
+  const AUTH_TYPE = await askAuthType({ ...codeParams(codes), INPUT_REFERENCE_NO: reply.INPUT_REFERENCE_NO });
+  await showUpload(fm, button, container, codes, reply, (next) => {
+    next.addForm({ formId: 'FORM_UPLOAD_SUMMARY', mode: 'view', direction: 'TOP' });
+    if (AUTH_TYPE) VYRREAUTHENTICATION.addReauthForm(next, { AUTH_TYPE });
+  });
+}
+
+const showCharges = (fm: FormManager): void => {
+  const charges: Row = fm.model.getValue('TXN_CHARGES') ?? {};
+  // The form has lines for five; the sum names them all.
+  const ALL_CHARGES = String(Object.values(charges).reduce((sum, amount) => sum + Math.round(Number(amount) * 1000), 0) / 1000);
+  handleTransactionCharges(fm);
+  change(fm, { set: { ALL_CHARGES }, hide: Object.keys(charges).length ? ['NO_CHARGE'] : ['ALL_CHARGES'] });
+};
+
+/** For every form that is confirmed so. */
+export const findings: Rules = {
+  vyrpostmodelload: { form: (fm, reply: Row = {}) => {
+    const limits: Limits = { ...reply, ...reply.DETAIL };
+    const BASE_CURRENCY = reply.UNIT_CCY || limits.BASE_CURRENCY;
+    if (BASE_CURRENCY) setPaymentLimits(fm, { ...limits, BASE_CURRENCY });
+  } },
+  vyrafterinitialized: { form: (fm) => {
+    if (!isPreconfirm(fm)) return;
+    showCharges(fm);
+    // A file of beneficiaries has neither amounts nor limits.
+    const named = ['DEBIT_ACC_NO', 'PAY_ROLL_DATE'].filter((field) => get(fm, field));
+    const empty = ['DEBIT_AVAIL_BAL', 'AMOUNT', 'DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'].filter((field) => !get(fm, field));
+    change(fm, { show: named, hide: [...empty, ...(Number(get(fm, 'NO_OF_FAILD_TXN')) ? [] : ['UPLOAD_FAULTS', 'WGT_FILE_FAULTS'])] });
+  } },
+  vyrbeforeload: { WGT_FILE_FAULTS: (fm) => ({ INPUT_REF_NO: get(fm, 'refNo') }) },
+};

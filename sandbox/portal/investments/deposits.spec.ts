@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { faultsIn } from '../audit';
+import { daysFromNow } from '../dates';
+import { openLedger } from '../ledger';
+import { settleDeposits } from './deposits';
+import { daysAfter } from './terms';
+
+const day = daysFromNow(0);
+test.each([
+  ['paid out with its interest', 'D50071', { balance: 0 }, '002310450731'],
+  ['begun anew with its interest', 'D50072', { balance: 5_008_75, began: day, ends: daysAfter(day, 30) }, undefined],
+  ['begun anew, its interest paid out', 'D50073', { balance: 20_000_00, began: day, ends: daysAfter(day, 90) }, '002310450731'],
+])('on its last day a deposit is %s, once', (_, number, expected, paidTo) => {
+  const ledger = openLedger();
+  for (let request = 0; request < 3; request++) settleDeposits(ledger);
+  expect(ledger.deposits.find((each) => each.number === number)).toMatchObject(expected);
+  const paid = ledger.transactions.filter(({ booking }) => booking?.debit.number === number);
+  expect(new Set(paid.map(({ booking }) => booking!.credit?.number))).toEqual(new Set(paidTo ? [paidTo] : []));
+  expect(faultsIn(ledger)).toEqual([]);
+});
+
+test('interest that is paid every month comes on each of the days that have passed', () => {
+  const ledger = openLedger();
+  const deposit = ledger.deposits.find(({ number }) => number === 'D50017')!;
+  Object.assign(deposit, { every: 'M' });
+  settleDeposits(ledger);
+  expect(ledger.transactions.filter(({ booking }) => booking?.debit === deposit)).toHaveLength(4);
+  expect(deposit.balance).toBe(150_000_00);
+  expect(faultsIn(ledger)).toEqual([]);
+});
+
+test('who made what can’t be done on its day hears of it', () => {
+  const ledger = openLedger();
+  const [transaction] = ledger.transactions;
+  ledger.later.push({ day, transaction, act: () => 'DEPOSIT_LESS' });
+  settleDeposits(ledger);
+  expect(ledger.messages.alerts).toMatchObject([{ to: transaction.maker, event: 'STOPPED', about: transaction.reference }]);
+});

@@ -1,0 +1,177 @@
+// Deposits: accounts whose money stays for a while and earns interest. What goes in and comes out is booked as between any two accounts.
+import { move } from '../booking';
+import type { Account } from '../data/accounts';
+import { equivalent } from '../data/holdings';
+import { dateOrder, dateText, daysFromNow } from '../dates';
+import type { Effect } from '../effects';
+import type { Ledger } from '../ledger';
+import { amountText } from '../money';
+import { lastOf } from '../payments/days';
+import { received } from '../payments/rates';
+import { productName } from '../product-names';
+import { tellStopped } from '../messages/events';
+import { refusals, type RefusalCode } from '../refusals';
+import type { Fields, Transaction } from '../transactions';
+import { words, type Pair, type Words } from '../words';
+import { daysAfter, daysBetween, depositRate, interestOn, percent } from './terms';
+
+/** What becomes of a deposit on its last day: all is paid out, it begins anew without its interest, or with it. */
+export type AtEnd = 'SET_AS_INST' | 'RENEW_PRINC_ONLY' | 'RENEW_ALL';
+
+export interface Deposit extends Account {
+  /** Hundredths of a percent a year. */
+  rate: number;
+  began: string;
+  /** Since when interest is owed. Whenever the amount changes, what was earned so far is paid. */
+  since: string;
+  /** Its last day. Money on call has none, but days of notice. */
+  ends: string;
+  notice: number;
+  atEnd: AtEnd;
+  /** How often interest is paid before the end, as payments call it. */
+  every: string;
+  /** Accounts that get the money and its interest. */
+  principalTo: string;
+  interestTo: string;
+}
+
+export const typeOf = ({ ends }: Deposit): 'TIMEDE' | 'CALLDE' => (ends ? 'TIMEDE' : 'CALLDE');
+const kinds = { TIMEDE: words('Time deposit', 'وديعة لأجل'), CALLDE: words('Call deposit', 'وديعة تحت الطلب') };
+
+type Opened = Pick<Deposit, 'gcif' | 'name' | 'currency' | 'rate' | 'ends' | 'principalTo'> & Partial<Deposit>;
+const deposit = (number: string, more: Opened): Deposit => {
+  const began = more.began ?? dateText(new Date());
+  return {
+    number, type: kinds[more.ends ? 'TIMEDE' : 'CALLDE'], balance: 0, overdraft: 0, earned: 0, began, since: began, notice: 0, atEnd: 'SET_AS_INST', every: '',
+    interestTo: more.principalTo, ...more,
+  };
+};
+
+const held = (gcif: string, number: string, name: Pair, currency: string, balance: number, rate: number, days: [past: number, left?: number], principalTo: string, more: Partial<Deposit> = {}) =>
+  deposit(number, { gcif, name: productName(...name), currency, balance, rate, began: daysFromNow(-days[0]), ends: days[1] === undefined ? '' : daysFromNow(days[1]), principalTo, ...more });
+
+export const seededDeposits = (): Deposit[] => [
+  held('CEDAR', 'D50017', ['Twelve months', 'اثنا عشر شهراً'], 'EUR', 150_000_00, 275, [140, 225], '001204829077'),
+  held('CEDAR', 'D50042', ['Three months', 'ثلاثة أشهر'], 'USD', 80_000_00, 410, [31, 60], '001204820466'),
+  held('CEDAR', 'D50055', ['On call', 'تحت الطلب'], 'EUR', 45_000_00, 160, [12], '001204829077', { notice: 2 }),
+  held('HARBOUR', 'D50063', ['Six months', 'ستة أشهر'], 'GBP', 60_000_00, 390, [90, 92], '002310450731'),
+  // These end today: one is paid out, one begins anew, and of one only the interest is paid.
+  held('HARBOUR', 'D50071', ['One month', 'شهر واحد'], 'GBP', 10_000_00, 420, [30, 0], '002310450731'),
+  held('HARBOUR', 'D50072', ['One month', 'شهر واحد'], 'EUR', 5_000_00, 210, [30, 0], '002310450280', { atEnd: 'RENEW_ALL' }),
+  held('HARBOUR', 'D50073', ['Three months', 'ثلاثة أشهر'], 'GBP', 20_000_00, 430, [90, 0], '002310450731', { atEnd: 'RENEW_PRINC_ONLY' }),
+];
+
+export const ofCompany = ({ deposits }: Ledger, gcif: string): Deposit[] => deposits.filter((each) => each.gcif === gcif && each.balance > 0);
+export const findDeposit = (ledger: Ledger, gcif: string, number: unknown): Deposit | undefined => ofCompany(ledger, gcif).find((each) => each.number === number);
+
+/** What nobody has asked for on this day: the bank books it by itself, and lists show it as its own. */
+function payByItself(ledger: Ledger, from: Deposit, to: string, units: number, name: Words, madeOn: string): void {
+  const credit = ledger.accounts.find(({ number, gcif }) => number === to && gcif === from.gcif);
+  if (!credit || !units) return;
+  const transaction: Transaction = {
+    reference: `T${String(ledger.transactions.length + 1).padStart(6, '0')}`, version: 1, status: 'AH', gcif: from.gcif, maker: 'BANK', madeOn,
+    product: 'INVST', subProduct: typeOf(from), functionCode: 'PAYOUT', name: words(`${name.english} ${from.number}`, `${name.arabic} ${from.number}`),
+    data: { INPUT_DEBIT_AMOUNT: amountText(units, from.currency), INPUT_DEBIT_CURRENCY: from.currency, BENE_ACC_NO: credit.number }, deeds: [],
+  };
+  move(transaction, { debit: from, taken: units, credit, given: received(units, from.currency, credit.currency), currency: credit.currency });
+  ledger.transactions.push(transaction);
+}
+
+const interestUntil = ({ balance, rate, since }: Deposit, day: string): number => interestOn(balance, rate, Math.max(0, daysBetween(since, day)));
+
+/** Pays what was earned so far; without an account it stays in the deposit. */
+export function settleInterest(ledger: Ledger, deposit: Deposit, day = dateText(new Date()), to = deposit.interestTo): void {
+  const units = interestUntil(deposit, day);
+  deposit.balance += units;
+  deposit.earned! += units;
+  deposit.since = day;
+  payByItself(ledger, deposit, to, units, words('Interest', 'فائدة'), day);
+}
+
+/** The next day on which the bank does something about a deposit by itself. */
+function nextDay({ since, every, ends }: Deposit): string {
+  const interest = every ? lastOf(since, every, 1, 2)! : '';
+  return interest && !(dateOrder(ends) <= dateOrder(interest)) ? interest : ends;
+}
+
+function end(ledger: Ledger, deposit: Deposit): void {
+  const { began, ends, atEnd, principalTo, currency } = deposit;
+  if (atEnd === 'SET_AS_INST') return payByItself(ledger, deposit, principalTo, deposit.balance, words('Paid back from', 'استرداد من'), ends);
+  const term = daysBetween(began, ends);
+  Object.assign(deposit, { began: ends, ends: daysAfter(ends, term), rate: depositRate(currency, term) });
+}
+
+/** For what is approved before its day. */
+export const onDay = (dayOf: (data: Fields) => string, act: Effect): Effect => (ledger, transaction) => {
+  const day = dayOf(transaction.data);
+  if (!(dateOrder(day) > Date.now())) return act(ledger, transaction);
+  ledger.later.push({ day, transaction, act });
+  transaction.due = day;
+  return undefined;
+};
+
+/** Run before each request: does what was meant for later, and pays out, or begins anew, the deposits whose day has come meanwhile. */
+export function settleDeposits(ledger: Ledger): void {
+  const isDue = ({ day }: { day: string }): boolean => dateOrder(day) <= Date.now();
+  const due = ledger.later.filter(isDue);
+  ledger.later = ledger.later.filter((each) => !isDue(each));
+  for (const { transaction, act } of due) {
+    transaction.due = undefined;
+    const refused = act(ledger, transaction);
+    if (!refused) continue;
+    Object.assign(transaction, { status: 'RO', reason: refusals[refused].english });
+    tellStopped(ledger, transaction, refused);
+  }
+  for (const deposit of ledger.deposits) {
+    for (let day = nextDay(deposit); deposit.balance > 0 && dateOrder(day) <= Date.now(); day = nextDay(deposit)) {
+      const isLast = day === deposit.ends;
+      settleInterest(ledger, deposit, day, isLast && deposit.atEnd === 'RENEW_ALL' ? '' : deposit.interestTo);
+      if (isLast) end(ledger, deposit);
+    }
+  }
+}
+
+/** Puts money from an account into a new deposit, or into one that there is. */
+export function putIn(ledger: Ledger, transaction: Transaction, debit: Account, taken: number, into: Deposit): RefusalCode | undefined {
+  const refused = move(transaction, { debit, taken, credit: into, given: received(taken, debit.currency, into.currency), currency: into.currency });
+  if (!refused && !ledger.deposits.includes(into)) ledger.deposits.push(into);
+  return refused;
+}
+export const newDeposit = ({ deposits }: Ledger, more: Opened): Deposit => deposit(`D${50100 + deposits.length}`, more);
+
+/** Takes money out of a deposit. What it has earned so far is paid first. */
+export function takeOut(ledger: Ledger, transaction: Transaction, from: Deposit, units: number, to: Account, interestTo: string): RefusalCode | undefined {
+  if (!(units > 0 && units <= from.balance)) return 'DEPOSIT_LESS';
+  settleInterest(ledger, from, undefined, interestTo);
+  return move(transaction, { debit: from, taken: units, credit: to, given: received(units, from.currency, to.currency), currency: to.currency });
+}
+
+export const depositRow = (each: Deposit, wanted = 'EUR'): Fields => {
+  const { number, name, currency, balance, rate, began, ends } = each;
+  return {
+    DEPOSIT_ID: number, INPUT_DEBIT_ACC_NO: number, Deposit_Ref_No: number, REFERENCE_NO: number, DEPOSIT_NAME: name, DEPOSIT_CCY: currency,
+    DEPOSIT_AMOUNT: amountText(balance, currency), INTEREST_RATE: percent(rate), INTEREST_EARNED: amountText(interestUntil(each, dateText(new Date())), currency),
+    START_DATE: began, MATURITY_DATE: ends, STATUS: 'Active', STATUS_DESC: words('Active', 'سارية'),
+    DEPOSIT_TYPE: ends ? '0' : '8',
+    MENUS_AVAILABLE: ['DEPOSIT_DETAILS', 'INVST_AMSTIR', ...(ends ? ['DEPOSIT_REDEEM'] : ['INVST_DECALL', 'INVST_CDTPUP'])], redeem_flag: ends ? 'Y' : 'N', OD_FUNCTION_CODE: 'DPREDEM', INVST_UNIQ_REF_NO: number, ENTL_ACTIONS_LIST: ends ? 'WHDRWL,AMSTIR' : 'DECALL,CDTPUP,AMCDSI', ...equivalent(balance, currency, wanted),
+  };
+};
+export const depositRows = (ledger: Ledger, gcif: string, wanted?: string): Fields[] => ofCompany(ledger, gcif).map((each) => depositRow(each, wanted));
+
+/** All that went in and came out, the latest first. Together with what it began with it is what is there. */
+export function depositLines(ledger: Ledger, gcif: string, number: unknown): Fields[] {
+  const found = ledger.deposits.find((each) => each.gcif === gcif && each.number === number);
+  if (!found) return [];
+  const { currency, began } = found;
+  const line = (TRANSACTION_DATE: string, DESCRIPTION: Words, units: number): Fields =>
+    ({ TRANSACTION_DATE, DESCRIPTION, TXN_AMOUNT: amountText(units, currency), DEPOSIT_CCY: currency });
+  const booked = ledger.transactions.flatMap(({ booking, madeOn, name }) => {
+    const units = booking?.debit === found ? -booking.taken : booking?.credit === found ? booking.given : 0;
+    return units ? [line(madeOn, name, units)] : [];
+  });
+  const before = ledger.opening.get(found.number) ?? 0;
+  return [
+    line(daysFromNow(0), words('Interest so far', 'الفائدة حتى الآن'), interestUntil(found, daysFromNow(0))), ...booked.toReversed(),
+    ...(before ? [line(began, words('Deposited', 'الإيداع'), before)] : []),
+  ];
+}

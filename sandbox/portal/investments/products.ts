@@ -1,0 +1,92 @@
+// The deposits that the bank offers, and what becomes of an order for one.
+import { findAccount } from '../booking';
+import type { Account } from '../data/accounts';
+import { dateOrder } from '../dates';
+import type { Ledger } from '../ledger';
+import { amountText, unitsOf } from '../money';
+import { received } from '../payments/rates';
+import { productName } from '../product-names';
+import type { RefusalCode } from '../refusals';
+import type { Fields } from '../transactions';
+import type { Pair, Words } from '../words';
+import { newDeposit, type AtEnd, type Deposit } from './deposits';
+import { daysBetween, depositCurrencies, depositRate, percent } from './terms';
+
+interface Product {
+  code: string;
+  name: Words;
+  /** "8" is money on call: it has no term, but days of notice. */
+  type: '0' | '8';
+  days: [least: number, most: number];
+  /** In euro cents. */
+  amount: [least: number, most: number];
+  /** Hundredths of a percent beside the usual rate. */
+  margin: number;
+}
+const product = (code: string, name: Pair, type: '0' | '8', days: Product['days'], amount: Product['amount'], margin: number): Product =>
+  ({ code, name: productName(...name), type, days, amount, margin });
+export const products: Product[] = [
+  product('TDFIX', ['Fixed deposit', 'وديعة لأجل'], '0', [30, 1830], [1_000_00, 2_000_000_00], 0),
+  product('TDSHR', ['Short deposit', 'وديعة قصيرة'], '0', [1, 92], [25_000_00, 5_000_000_00], 5),
+  product('CALL', ['Call deposit', 'وديعة تحت الطلب'], '8', [0, 0], [1_000_00, 2_000_000_00], -50),
+];
+
+export const limitsIn = ({ amount }: Product, currency: string): number[] => amount.map((units) => received(units, 'EUR', currency));
+export const rateOf = ({ margin }: Product, currency: string, days: number): number => Math.max(0, depositRate(currency, days) + margin);
+
+/** Markets don't wait: what rates for these currencies rise by between an order and its approval. */
+const rises: Record<string, number> = { GBP: 5 };
+/** The rate that an order names no longer holds: this one does. */
+export function newRate({ BOOK_PRD_CD, SERVICE_CCY, BOOKING_DATE, MATURITY_DATE, RATE }: Fields): string | undefined {
+  const [wanted, currency] = [productNamed(BOOK_PRD_CD), String(SERVICE_CCY)];
+  if (!wanted || !rises[currency]) return undefined;
+  const before = rateOf(wanted, currency, MATURITY_DATE ? daysBetween(String(BOOKING_DATE), String(MATURITY_DATE)) : 0);
+  return percent(before) === RATE ? percent(before + rises[currency]) : undefined;
+}
+
+const isFor = (each: Product, currency: string, units: number, days: number): boolean => {
+  const [least, most] = limitsIn(each, currency);
+  return days >= each.days[0] && days <= each.days[1] && units >= least && units <= most;
+};
+
+/** What a company may have for an amount and a term, as lists show it. */
+export const offered = (currency: string, units: number, days: number): Fields[] => (depositCurrencies.includes(currency) ? products : [])
+  .filter((each) => each.type === '0' && isFor(each, currency, units, days))
+  .map((each) => {
+    const [MIN_AMT, MAX_AMT] = limitsIn(each, currency).map((units) => amountText(units, currency));
+    return {
+      SERVICE_CATEGORY: each.name, RATE: percent(rateOf(each, currency, days)), SERVICE_CCY: currency, MIN_AMT, MAX_AMT,
+      MIN_TENOR: String(each.days[0]), MAX_TENOR: String(each.days[1]),
+    };
+  });
+
+const frequencies: Record<string, string> = { LBL_DAIL: 'D', LBL_WEEK: 'W', LBL_MON: 'M', LBL_QUAT: 'Q', LBL_HYEARLY: 'H', LBL_YEARLY: 'Y' };
+const productNamed = (named: unknown): Product | undefined => products.find(({ code, name }) => [code, name.english, name.arabic].includes(String(named)));
+
+interface Order {
+  debit: Account;
+  taken: number;
+  deposit: Deposit;
+}
+
+/** The deposit that a form has asked for. It begins today, at the rate that was signed; a refusal where the bank has no such thing. */
+export function orderedDeposit(ledger: Ledger, gcif: string, data: Fields): Order | RefusalCode {
+  const text = (name: string) => String(data[name] ?? '');
+  const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
+  const wanted = productNamed(data.BOOK_PRD_CD || data.SERVICE_CATEGORY);
+  const currency = text('SERVICE_CCY');
+  if (!debit || !wanted || !depositCurrencies.includes(currency)) return 'DEPOSIT';
+  const ends = wanted.type === '0' ? text('MATURITY_DATE') : '';
+  // Somebody else approves it later: what was agreed on the first day holds.
+  const days = ends ? daysBetween(text('BOOKING_DATE'), ends) : 0;
+  const taken = unitsOf(text('INPUT_DEBIT_AMOUNT'), debit.currency);
+  const usual = rateOf(wanted, currency, days);
+  const rate = [usual, usual + (rises[currency] ?? 0)].find((each) => percent(each) === text('RATE'));
+  const isOffered = taken > 0 && isFor(wanted, currency, received(taken, debit.currency, currency), days);
+  if (!isOffered || rate === undefined || dateOrder(ends) <= Date.now()) return 'DEPOSIT';
+  const [principalTo, interestTo] = ['PPL_ACC_NUM', 'INT_ACC_NUM'].map((field) => findAccount(ledger, gcif, data[field])?.number ?? debit.number);
+  return { debit, taken, deposit: newDeposit(ledger, {
+    gcif, currency, name: wanted.name, rate, ends, principalTo, interestTo, notice: Number(data.CALLNOTICE_PERIOD ?? 0),
+    atEnd: (text('AUTO_RENEW') || 'SET_AS_INST') as AtEnd, every: frequencies[text('INTEREST_FREQ')] ?? '',
+  }) };
+}

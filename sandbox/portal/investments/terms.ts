@@ -1,0 +1,19 @@
+// What the bank gives for money that stays with it. Whoever names a rate or works out interest asks here.
+import { dateOrder, dateText } from '../dates';
+
+/** Hundredths of a percent a year, by currency. */
+const yearly: Record<string, number> = { AED: 430, EUR: 210, GBP: 420, JPY: 40, KWD: 390, USD: 440 };
+export const depositCurrencies = Object.keys(yearly);
+/** From so many days on, so much more. */
+const longer = [[360, 35], [180, 20], [90, 10], [0, 0]] as const;
+
+export const depositRate = (currency: string, days: number): number => yearly[currency] + longer.find(([least]) => days >= least)![1];
+export const percent = (rate: number): string => (rate / 100).toFixed(2);
+
+/** In smallest units, to the nearest: a year has 360 days. */
+export const interestOn = (units: number, rate: number, days: number): number =>
+  Number((BigInt(units) * BigInt(rate * days) + 1_800_000n) / 3_600_000n);
+
+const oneDay = 24 * 60 * 60 * 1000;
+export const daysBetween = (first: string, last: string): number => Math.round((dateOrder(last) - dateOrder(first)) / oneDay);
+export const daysAfter = (first: string, days: number): string => dateText(new Date(dateOrder(first) + days * oneDay));

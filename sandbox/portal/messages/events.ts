@@ -1,0 +1,91 @@
+import { stillToApprove, type Deed } from '../approvals';
+import { dateOrder } from '../dates';
+import type { Ledger } from '../ledger';
+import { amountWithCurrency } from '../money';
+import { refusals, type RefusalCode } from '../refusals';
+import { transactionRow, type Status, type Transaction } from '../transactions';
+import { Words, words, type Pair } from '../words';
+import { nextId, type Alert, type EventId, type Messages } from './store';
+
+export const events: Record<EventId, { name: Pair; isUrgent?: true; isNotification?: true }> = {
+  TO_APPROVE: { name: ['Something waits for my approval', 'معاملة بانتظار اعتمادي'] },
+  DECIDED: { name: ['What I made is approved or released', 'اعتماد أو صرف ما أنشأته'] },
+  STOPPED: { name: ['What I made is rejected or can’t be paid', 'رفض ما أنشأته أو تعذر دفعه'], isUrgent: true },
+  MAIL: { name: ['The bank has written to me', 'رسالة جديدة من البنك'], isNotification: true },
+  REPORT: { name: ['A report is written', 'تقرير جاهز'], isNotification: true },
+};
+
+/** "event channel"; at first all that there is, in the portal. */
+export const wantedBy = ({ subscriptions }: Messages, user: string): ReadonlySet<string> =>
+  subscriptions.get(user) ?? new Set(Object.keys(events).map((event) => `${event} PORTAL`));
+
+export function tell({ messages }: Ledger, to: string, event: EventId, title: Words, about?: string, on = new Date()): void {
+  if (wantedBy(messages, to).has(`${event} PORTAL`)) messages.alerts.push({ id: nextId(messages.alerts, 'A'), to, event, title, about, on });
+}
+
+/** What it is, as one reads it on a locked phone. */
+function subjectOf(transaction: Transaction): Pair {
+  const { name } = transaction;
+  const { BENE_ACC_NAME: to, INPUT_DEBIT_AMOUNT: amount, INPUT_DEBIT_CURRENCY: currency, TXN_TO, TXN_AMOUNT, TXN_CCY } = transactionRow(transaction);
+  if (!amount || !to) {
+    const sum = TXN_AMOUNT && TXN_CCY ? amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY)) : '';
+    const about = [TXN_TO, sum].filter(Boolean).map((text) => (text instanceof Words ? [text.english, text.arabic] : [String(text), String(text)]));
+    if (!about.length) return [name.english, name.arabic];
+    return [`${name.english} (${about.map(([english]) => english).join(', ')})`, `${name.arabic} (${about.map(([, arabic]) => `\u2068${arabic}\u2069`).join('، ')})`];
+  }
+  const [english, arabic] = to instanceof Words ? [to.english, to.arabic] : [String(to), String(to)];
+  const sum = amountWithCurrency(String(amount), String(currency));
+  return [`${sum} to ${english}`, `مبلغ \u2068${sum}\u2069 إلى \u2068${arabic}\u2069`];
+}
+
+const titled = (transaction: Transaction, english: string, arabic: string): Words => {
+  const [inEnglish, inArabic] = subjectOf(transaction);
+  return words(`${inEnglish} ${english}`, `${inArabic} ${arabic}`);
+};
+
+const made: Partial<Record<Status, [event: EventId, english: string, arabic: string]>> = {
+  AO: ['DECIDED', 'is approved', 'معتمد'], AH: ['DECIDED', 'is released', 'تم صرفه'], RO: ['STOPPED', 'was rejected', 'مرفوض'],
+};
+
+function announce(ledger: Ledger, transaction: Transaction, { status, by, on, reason }: Omit<Deed, 'action'>): void {
+  const { reference, maker } = transaction;
+  // Whoever is still asked hears of it anew.
+  for (const alert of ledger.messages.alerts) if (alert.event === 'TO_APPROVE' && alert.about === reference) alert.isRead = true;
+  if (status === 'RA' || status === 'IO') {
+    for (const { id } of stillToApprove(transaction, ledger.users)) tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits for approval', 'بانتظار الاعتماد'), reference, on);
+  }
+  const known = made[status];
+  if (!known || by === maker) return;
+  const [event, english, arabic] = known;
+  const why = status === 'RO' ? `: ${reason}` : '';
+  tell(ledger, maker, event, titled(transaction, english + why, arabic + why), reference, on);
+}
+
+/** An approved payment that could not leave: its maker has to do something. */
+export function tellStopped(ledger: Ledger, transaction: Transaction, refusal: RefusalCode): void {
+  const { english, arabic } = refusals[refusal];
+  tell(ledger, transaction.maker, 'STOPPED', titled(transaction, `can’t be paid. ${english}`, `تعذر دفعه. ${arabic}`), transaction.reference);
+}
+
+/** How many deeds of a transaction were announced, and which reports. */
+const announced = new WeakMap<object, number>();
+
+/** All that was done since the last call becomes alerts for those whom it concerns: whoever does something need not think of them. */
+export function announceAll(ledger: Ledger): void {
+  for (const transaction of ledger.transactions) {
+    const { deeds = [], status, maker, madeOn } = transaction;
+    const before = announced.get(transaction);
+    // The sandbox's first transactions were there before anyone did anything.
+    if (before === undefined && !deeds.length && status === 'RA') announce(ledger, transaction, { status, by: maker, on: new Date(Math.min(dateOrder(madeOn) + 34_200_000, Date.now())) });
+    for (const deed of deeds.slice(before)) announce(ledger, transaction, deed);
+    announced.set(transaction, deeds.length);
+  }
+  for (const report of ledger.reports.written) {
+    if (announced.has(report)) continue;
+    announced.set(report, 1);
+    tell(ledger, report.owner, 'REPORT', words(`The report ${report.name} is written`, `التقرير ${report.name} جاهز`), report.id);
+  }
+}
+
+export const isUrgent = ({ event }: Alert): boolean => events[event].isUrgent ?? false;
+export const isNotification = ({ event }: Alert): boolean => events[event].isNotification ?? false;

@@ -1,0 +1,13 @@
+// Forms keep what was chosen, such as a fund, by its name. Whoever reads it later does so in their own language.
+import { words, type Pair, type Words } from './words';
+
+const names = new Map<string, Words>();
+export function productName(...pair: Pair): Words {
+  const name = words(...pair);
+  for (const text of pair) names.set(text, name);
+  return name;
+}
+
+/** Only these hold such names: the same words elsewhere were typed by somebody. */
+const fields = new Set(['FUND_NAME', 'ST_FUND_NAME', 'SERVICE_CATEGORY', 'DEPOSIT_NAME']);
+export const nameIn = (field: string, value: unknown): Words | undefined => (fields.has(field) ? names.get(String(value)) : undefined);

@@ -1,0 +1,123 @@
+import { findAccount } from '../booking';
+import type { Account } from '../data/accounts';
+import { isAccount } from '../data/banks';
+import { amountText, decimalPlaces, unitsOf } from '../money';
+import type { Call } from '../share';
+import type { FileLine } from '../transactions';
+import { words, Words, type Pair } from '../words';
+
+/** What the bank has read in a file. */
+export interface ReadFile {
+  lines: FileLine[];
+  good: number;
+  /** Of the good lines, in smallest units. */
+  sum: number;
+  debit: Account;
+  /** Where the file says it itself. */
+  day?: string;
+}
+
+interface Record {
+  /** Where it stands in the file, as an editor counts. */
+  line: number;
+  cells: string[];
+}
+
+const entities: { [name: string]: string } = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" };
+const plain = (text: string): string => text.replace(/&(amp|lt|gt|quot|apos);/g, (_, name) => entities[name]).trim();
+
+/** Elements that hold nothing but texts are its records. */
+const inXml = (text: string): Record[] => {
+  let [line, from] = [1, 0];
+  return [...text.matchAll(/<([\w:-]+)[^<>]*>\s*((?:<([\w:-]+)[^<>]*>[^<]*<\/\3>\s*)+)<\/\1>/g)].map(({ 2: inside, index }) => {
+    line += text.slice(from, index).split('\n').length - 1;
+    from = index;
+    return { line, cells: [...inside.matchAll(/>([^<]*)<\//g)].map(([, cell]) => plain(cell)) };
+  });
+};
+
+/** A table as text. Most programs write commas, some whatever the country's decimal sign leaves free. */
+function inTable(text: string): Record[] {
+  const separator = ['\t', ';', '|'].find((sign) => text.includes(sign)) ?? ',';
+  return text.split(/\r\n?|\n/).map((row, index) => ({ line: index + 1, cells: row.split(separator).map((cell) => cell.trim().replace(/^"(.*)"$/, '$1')) }))
+    .filter(({ cells }) => cells.some(Boolean));
+}
+
+/** International numbers carry two check digits: one wrong digit, or two in the wrong order, and they don't fit. */
+export const isAccountNumber = (text: string): boolean => /^\d{8,20}$/.test(text) || isAccount(text.slice(0, 2), text);
+
+const faults: { [fault: string]: Words } = Object.fromEntries(Object.entries<Pair>({
+  cells: ['Something is missing: a line needs account, name and amount', 'ينقص شيء: يحتاج السطر إلى حساب واسم ومبلغ'],
+  account: ['There is no such account number', 'رقم الحساب غير صحيح'],
+  same: ['This is the account that the file is paid from', 'هذا هو الحساب الذي يُدفع منه الملف'],
+  name: ['The name is missing or too long', 'الاسم غير موجود أو طويل جداً'],
+  amount: ['This is no amount in the account’s currency', 'المبلغ غير صحيح بعملة الحساب'],
+}).map(([fault, text]) => [fault, words(...text)]));
+
+/** In smallest units; nothing where it is no amount. */
+function amountIn(text: string, currency: string): number | undefined {
+  const amount = /^(\d{1,12}|\d{1,3}(,\d{3}){1,3})(\.(\d+))?$/.exec(text);
+  return amount && (amount[4] ?? '').length <= Number(decimalPlaces[currency]) ? unitsOf(text, currency) : undefined;
+}
+
+function faultOf([account = '', name = '', amount = '', ...more]: string[], { number, currency }: Account): Words | undefined {
+  if (more.some(Boolean) || !(account && amount)) return faults.cells;
+  if (!isAccountNumber(account)) return faults.account;
+  if (account.endsWith(number)) return faults.same;
+  if (!name || name.length > 70) return faults.name;
+  return amountIn(amount, currency) ? undefined : faults.amount;
+}
+
+const refusals = {
+  unreadable: words('The bank can’t read this file: it is no text in UTF-8, whatever it is called. Save the table as text with the encoding UTF-8 and choose it again.',
+    'تعذر على البنك قراءة الملف: ليس نصاً بترميز UTF-8 مهما كان اسمه. احفظ الجدول كنص بترميز UTF-8 واختره من جديد.'),
+  empty: words('The file holds no payments.', 'لا يحتوي الملف على أي مدفوعات.'),
+  head: words('The first line must name the account to pay from and the day.', 'يجب أن يذكر السطر الأول حساب الدفع والتاريخ.'),
+  account: words('Choose the account to pay from.', 'اختر الحساب الذي ستدفع منه.'),
+  total: words('The file’s own total differs from its payments.', 'إجمالي الملف لا يطابق مدفوعاته.'),
+  long: words('A file can hold at most 20,000 payments.', 'يمكن أن يحتوي الملف على 20,000 دفعة كحد أقصى.'),
+};
+const mostLines = 20_000;
+
+const typeOf = (fileName: string): string => fileName.split('.').at(-1)!.toLowerCase();
+
+/** Programs that write UTF-16 put a mark before it. */
+export function textIn(content: ArrayBuffer): string {
+  const [first, second] = new Uint8Array(content);
+  const encoding = first === 0xff && second === 0xfe ? 'utf-16le' : first === 0xfe && second === 0xff ? 'utf-16be' : 'utf-8';
+  return new TextDecoder(encoding).decode(content);
+}
+
+/** The lines of any file that holds a table, or why there are none. */
+export function recordsIn(fileName: string, content: string): Record[] | Words {
+  // What stands for bytes that are no text. One of them in a name, and somebody else would be paid.
+  if (/[\0\uFFFD]/.test(content)) return refusals.unreadable;
+  const records = (typeOf(fileName) === 'xml' ? inXml : inTable)(content);
+  return records.length > mostLines ? refusals.long : records;
+}
+
+/** Reads the payments of a file, or says why it can't. `isWhole`: its first line names the account to pay from and the day. */
+export function readPayments({ ledger, user }: Call, fileName: string, content: string, from: unknown, isWhole: boolean): ReadFile | Words {
+  const type = typeOf(fileName);
+  let records = recordsIn(fileName, content);
+  if (records instanceof Words) return records;
+  const totals = type === 'sif' ? records.filter(({ cells }) => cells[0] === 'SCR') : [];
+  if (type === 'sif') records = records.filter(({ cells }) => cells[0] === 'EDR').map(({ line, cells }) => ({ line, cells: cells.slice(1) }));
+  const [account, day = ''] = isWhole ? (records.shift()?.cells ?? []) : [String(from ?? '')];
+  const debit = findAccount(ledger, user.gcif, account);
+  if (!debit || (isWhole && !/^\d{2}\/\d{2}\/\d{4}$/.test(day))) return isWhole ? refusals.head : refusals.account;
+  // The headings of the columns.
+  if (records[0] && !/\d/.test(records[0].cells.join(''))) records.shift();
+  if (!records.length) return refusals.empty;
+  const lines = records.map(({ line, cells }): FileLine => {
+    const [ACCOUNT = '', NAME = '', amount = ''] = [cells[0]?.replaceAll(' ', ''), ...cells.slice(1)];
+    const FAULT = faultOf([ACCOUNT, ...cells.slice(1)], debit);
+    return { LINE_NO: String(line), ACCOUNT, NAME, AMOUNT: FAULT ? amount : amountText(unitsOf(amount, debit.currency), debit.currency), CURRENCY: debit.currency, FAULT };
+  });
+  const good = lines.filter(({ FAULT }) => !FAULT);
+  const sum = good.reduce((total, { AMOUNT }) => total + unitsOf(AMOUNT, debit.currency), 0);
+  // It tells whether the file is whole, so it counts the lines that aren't paid, too. Where an amount can't be read, nobody knows.
+  const all = records.reduce((total, { cells }) => total + (amountIn(cells[2] ?? '', debit.currency) ?? NaN), 0);
+  if (!isNaN(all) && totals.some(({ cells }) => unitsOf(cells[1] ?? '', debit.currency) !== all)) return refusals.total;
+  return { lines, good: good.length, sum, debit, day: day || undefined };
+}

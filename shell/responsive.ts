@@ -1,0 +1,4 @@
+import '../framework/bindings/responsive';
+import '../framework/bindings/responsive/list';
+
+export { device } from './with-templates';

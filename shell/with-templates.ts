@@ -1,0 +1,6 @@
+import { mayEnter } from '../framework/bindings/desktop/leaving';
+import { loadTemplates } from '../framework/bindings/responsive/templates';
+import { headerMenus } from '../portal/menus';
+
+/** The portal is drawn from templates, and waits for them. */
+export const device = loadTemplates().then(() => ({ mayEnter, headerMenus }));

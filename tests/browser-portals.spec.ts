@@ -1,0 +1,97 @@
+import { devices, type Page } from '@playwright/test';
+import { demoSecrets } from '../sandbox/portal/data/companies';
+import { expect, test } from './fixtures';
+import { logIn } from './portal-login';
+
+// A list may ask for its rows while its user logs out.
+test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false, expectedComplaint: /403/ });
+
+const widget = (page: Page, name: string) => page.locator('.column').getByRole('region', { name });
+
+/** From an account's menu to the word that the payment waits for approval. */
+async function pay(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: 'Payments', exact: true }).click();
+  await page.getByRole('button', { name: /^What would you like to do\? Operating account/ }).first().click();
+  await page.getByRole('menuitem', { name: 'Transfer between accounts' }).click();
+  const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
+  await form.getByTitle('Select Pay to').click();
+  const accounts = page.getByRole('dialog', { name: 'Pay to' });
+  await accounts.getByText('Payroll').click();
+  await accounts.getByRole('button', { name: 'Select', exact: true }).click();
+  await form.getByLabel('Debit amount', { exact: true }).fill('77');
+  await form.getByLabel('Debit amount', { exact: true }).press('Tab');
+  await expect(form.getByLabel('Credit amount', { exact: true })).toHaveValue('83.55');
+  await form.getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Sent for approval.')).toBeVisible();
+  await page.getByRole('button', { name: 'Done' }).click();
+}
+
+async function logOut(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByText('You are logged out.')).toBeVisible();
+  await expect(page.getByText('Payroll')).toHaveCount(0);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page).toHaveURL(/login\.html/);
+}
+
+test('responsive: lists are sorted, filtered and grouped, a closed widget comes back, Back leads to the last workspace', async ({ page, atBank }) => {
+  atBank.meddle = (_, answer) => answer.replace('"FRAMEWORK":"ext"', '"FRAMEWORK":"jqtbs"');
+  await logIn(page);
+  const balances = widget(page, 'Balances');
+  const first = balances.locator('tbody tr').first();
+  await balances.getByRole('button', { name: 'Account', exact: true }).click();
+  await expect(first).toContainText('Investment reserve');
+  await balances.getByRole('button', { name: 'More: Account' }).click();
+  await page.getByLabel('Account Contains').fill('pay');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(balances.locator('tbody tr')).toHaveCount(1);
+  await balances.getByRole('button', { name: 'Clear: Account' }).click();
+  await expect(balances.getByText('Rows 1 - 8 of 8')).toBeVisible();
+
+  await balances.getByRole('button', { name: 'Close: Balances' }).click();
+  await page.getByRole('button', { name: 'Closed widgets 2' }).click();
+  await page.getByRole('dialog', { name: 'Closed widgets' }).getByText('Balances').click();
+  await expect(balances).toContainText('Payroll');
+
+  await page.getByRole('tab', { name: 'Approvals', exact: true }).click();
+  const waiting = widget(page, 'All that waits');
+  const ofPayments = waiting.getByRole('row', { name: /Domestic transfer|International transfer|Transfer between/ });
+  await waiting.getByLabel('Select all: Payments').check();
+  await expect(waiting.locator('.vq-selected p')).toHaveText(`${await ofPayments.count()} selected`);
+  await waiting.getByRole('button', { name: 'Payments', exact: true }).click();
+  await expect(ofPayments).toHaveCount(0);
+
+  await page.getByRole('tab', { name: 'Ledger', exact: true }).click();
+  await page.getByRole('tab', { name: 'By currency' }).click();
+  const ledger = widget(page, 'Ledger by currency');
+  await ledger.getByText('Currency: AED').click();
+  await ledger.getByText('Kind: Card').click();
+  await ledger.getByRole('button', { name: '10 of 3,333 – More' }).click();
+  await expect(ledger.getByRole('button', { name: '20 of 3,333 – More' })).toBeVisible();
+
+  await pay(page);
+  for (let step = 0; step < 3; step++) await page.goBack();
+  await expect(page.getByRole('tab', { name: 'Accounts', exact: true }).first()).toHaveAttribute('aria-selected', 'true');
+  await logOut(page);
+});
+
+test('classic: a row of boxes filters a list, a payment is made, and the page says goodbye', async ({ page, atBank }) => {
+  atBank.meddle = (_, answer) => answer.replace('"FRAMEWORK":"ext"', '"FRAMEWORK":"jqui"');
+  await logIn(page);
+  const balances = widget(page, 'Balances');
+  await balances.getByLabel('Filter: Account').fill('pay');
+  await balances.getByLabel('Filter: Account').press('Enter');
+  await expect(balances.getByText('Rows 1 - 1 of 1')).toBeVisible();
+  await expect(balances.getByLabel('Filter: Account')).toHaveValue('pay');
+  // Whoever goes on while the rows are on their way loses nothing.
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('12900', { delay: 50 });
+  await page.keyboard.press('Tab');
+  await expect(balances.getByRole('button', { name: /^Available: =/ })).toBeVisible();
+  await expect(balances.getByLabel('Filter: Number')).toBeFocused();
+  await pay(page);
+  await logOut(page);
+});

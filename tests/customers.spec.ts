@@ -1,0 +1,24 @@
+import { demoSecrets } from '../sandbox/portal/data/companies';
+import { expect, test } from './fixtures';
+import { logIn } from './portal-login';
+
+test.use({ dist: 'dist/customers' });
+
+test('in the pages for customers a browser keeps no login and plays no phone, and the portal works', async ({ page }) => {
+  await page.goto('/register.html');
+  await page.getByLabel('Corporate ID', { exact: true }).fill('cedar');
+  await page.getByLabel('Login ID', { exact: true }).fill('amira');
+  await page.getByLabel('Password', { exact: true }).fill(demoSecrets.password);
+  await page.getByRole('button', { name: 'Register Device' }).click();
+  await page.locator('#authVal').fill(demoSecrets.password);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(page).toHaveURL(/login\.html/);
+  await logIn(page);
+  await page.goBack();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByLabel('Login ID')).toBeVisible();
+  for (const name of ['Fingerprint', 'Face']) await expect(page.getByRole('button', { name })).toBeHidden();
+  expect(await page.evaluate(async () => (await indexedDB.databases()).map(({ name }) => name))).not.toContain('device');
+  expect((await page.request.get('/device.html')).status()).toBe(404);
+});

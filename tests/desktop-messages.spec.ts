@@ -1,0 +1,59 @@
+import { devices } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { logIn } from './portal-login';
+
+const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
+test.use(desk);
+
+test('an urgent alert comes while the treasurer writes, leaves her word alone, and stays away once it was put away', async ({ page, browser, baseURL }) => {
+  await logIn(page);
+  const approver = await (await browser.newContext({ ...desk, baseURL })).newPage();
+  await logIn(approver, 'karim');
+  await approver.getByRole('tab', { name: 'Alerts', exact: true }).click();
+  await approver.getByRole('link', { name: /Anatolia Packaging waits/ }).click();
+  await approver.getByRole('dialog', { name: 'Alert' }).getByRole('button', { name: 'Reject' }).click();
+  await approver.getByRole('dialog', { name: 'Reject?' }).getByRole('button', { name: 'Reject' }).click();
+  await approver.getByRole('textbox', { name: 'Reason' }).fill('The invoice is not ours');
+  await approver.getByRole('dialog', { name: 'Reason' }).getByRole('button', { name: 'Reject' }).click();
+  await expect(approver.getByText('Rejected.')).toBeVisible();
+
+  await page.getByRole('menuitem', { name: 'Services' }).first().click();
+  await page.getByRole('menuitem', { name: 'Write to the bank' }).click();
+  const subject = page.getByRole('textbox', { name: 'Subject' });
+  await subject.pressSequentially('Invoice of Anatolia', { delay: 50 });
+  const urgent = page.getByRole('status').filter({ hasText: 'Urgent (1)' });
+  await expect(urgent).toBeVisible();
+  await expect(subject).toBeFocused();
+  await expect(subject).toHaveValue('Invoice of Anatolia');
+
+  await urgent.getByRole('button', { name: /was rejected: The invoice is not ours/ }).click();
+  const alert = page.getByRole('dialog', { name: 'Alert' });
+  await expect(alert).toContainText('Operating account');
+  await alert.getByRole('button', { name: 'Close' }).first().click();
+  await expect(subject).toHaveValue('Invoice of Anatolia');
+  await page.locator('.notice').getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.reload();
+  await page.getByRole('tab', { name: 'Alerts', exact: true }).click();
+  await expect(page.getByRole('link', { name: /was rejected/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /Alerts \(/ })).toHaveCount(0);
+  await expect(page.locator('.notice')).toHaveCount(0);
+});
+
+test('what the bank does not delete stays in its list', async ({ page, atBank }) => {
+  await logIn(page, 'karim');
+  await page.getByRole('menuitem', { name: 'Summaries' }).click();
+  await page.getByRole('menuitem', { name: 'All alerts' }).click();
+  const list = page.getByRole('dialog', { name: 'All alerts' });
+  await list.getByRole('checkbox').first().check();
+  await expect(list).toContainText('5 selected');
+  atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === 'DELETE_ACTION' ? '{"success":"false","ERR_MESS":["Not now."]}' : answer);
+  await list.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('Not now.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(list.getByRole('link')).toHaveCount(5);
+  atBank.meddle = (_, answer) => answer;
+  await list.getByRole('button', { name: 'Delete' }).click();
+  await expect(list.getByRole('link')).toHaveCount(0);
+});

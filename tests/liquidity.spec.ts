@@ -1,0 +1,153 @@
+import { devices, type Browser, type Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { logIn } from './portal-login';
+
+const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
+test.use({ ...desk, expectedComplaint: /503/ });
+
+/** After a press the buttons below a form take no other for three seconds. Here that time has always passed. */
+async function enter(page: Page, user: string): Promise<Page> {
+  await page.addInitScript(() => {
+    let now = Date.now();
+    Date.now = () => (now += 3000);
+  });
+  await logIn(page, user);
+  await page.getByRole('tab', { name: 'Liquidity', exact: true }).click();
+  await expect(page.getByText('As of')).toBeVisible();
+  return page;
+}
+const approver = async (browser: Browser, baseURL?: string): Promise<Page> => enter(await (await browser.newContext({ ...desk, baseURL })).newPage(), 'karim');
+
+const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
+const press = (page: Page, window: string, button: string) => dialog(page, window).getByRole('button', { name: button, exact: true }).last().click();
+
+async function instruct(page: Page, from: string, to: string): Promise<void> {
+  const window = dialog(page, 'Sweep instruction');
+  for (const [label, account] of [['From', from], ['To', to]]) {
+    const field = window.getByRole('textbox', { name: label, exact: true });
+    await field.fill(account);
+    await field.press('Enter');
+    await expect(field).toHaveValue(/••••/);
+  }
+}
+
+async function choose(page: Page, row: string, item: string): Promise<void> {
+  await page.getByText(row, { exact: true }).first().click({ button: 'right' });
+  await page.getByRole('menu', { name: 'What would you like to do?' }).getByRole('menuitem', { name: item, exact: true }).click();
+}
+
+test('a structure is put together, ordered, signed by someone else, and paused; lost answers make no second one', async ({ page, browser, baseURL, atBank }) => {
+  const { meddle } = atBank;
+  /** The bank has got it, but its answer gets lost. The user presses again. */
+  const pressTwice = async (window: string, button: string, lost: string, close: string) => {
+    atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === lost ? undefined : answer);
+    await press(page, window, button);
+    await press(page, 'No answer from the bank', close);
+    atBank.meddle = meddle;
+    await press(page, window, button);
+  };
+  await enter(page, 'amira');
+  await page.getByRole('menuitem', { name: 'New structure' }).click();
+  await instruct(page, 'Tax', 'Operating');
+  await press(page, 'Sweep instruction', 'Add to structure');
+  await press(page, 'Sweep structure', 'Add instruction');
+  await instruct(page, 'Payroll', 'Investment');
+  await dialog(page, 'Sweep instruction').getByLabel('How much').selectOption('Keep a balance');
+  await dialog(page, 'Sweep instruction').getByLabel('Amount, or balance to keep').fill('5000');
+  await pressTwice('Sweep instruction', 'Add to structure', 'INSTR_SUBMIT', 'OK');
+  await expect(dialog(page, 'Sweep instruction')).toBeHidden();
+  await dialog(page, 'Sweep structure').getByLabel('Name').fill('Evening');
+  await press(page, 'Sweep structure', 'Submit');
+  await dialog(page, 'Order').getByRole('button', { name: 'Down: Tax reserve' }).click();
+  await expect(dialog(page, 'Order').getByRole('listitem')).toHaveText([/^\s*Payroll/, /^\s*Tax reserve/]);
+  await pressTwice('Order', 'Submit', 'MULTI_INSTR_SAVE_TXN', 'No');
+  await expect(page.getByText(/^The bank has had this since/)).toBeVisible();
+  await press(page, 'Confirmation', 'Done');
+
+  const other = await approver(browser, baseURL);
+  await other.getByRole('tab', { name: 'To approve' }).click();
+  await expect(other.getByText('Evening', { exact: true })).toHaveCount(1);
+  await choose(other, 'Evening', 'Approve');
+  await expect(dialog(other, 'New sweep structure').locator('tbody tr')).toHaveText([/Payroll.*Keep a balance: 5,000.00 USD/s, /Tax reserve.*Everything/s]);
+  await press(other, 'New sweep structure', 'Approve');
+  for (const [password, answer] of [['111111', 'This password is wrong.'], ['123456', 'It holds from now on.']]) {
+    await dialog(other, 'Sign to approve').getByLabel('One-time password').fill(password);
+    await press(other, 'Sign to approve', 'Approve');
+    await expect(other.getByText(answer)).toBeVisible();
+    if (password === '111111') await other.getByRole('button', { name: 'OK' }).click();
+  }
+
+  await page.getByRole('tab', { name: 'Structures' }).click();
+  await choose(page, 'Evening', 'Change');
+  await dialog(page, 'Sweep structure').getByLabel('Paused', { exact: true }).selectOption('Yes');
+  await press(page, 'Sweep structure', 'Submit');
+  await expect(dialog(page, 'Sweep structure').getByText('Enter Paused from')).toBeVisible();
+  await dialog(page, 'Sweep structure').getByRole('textbox', { name: 'Paused from' }).fill('31/12/2099');
+  await press(page, 'Sweep structure', 'Submit');
+  await expect(page.getByText('Pause of a sweep structure')).toBeVisible();
+  await press(page, 'Receipt', 'Close');
+  await choose(page, 'Evening', 'Change');
+  await expect(page.getByText('waits for approval')).toBeVisible();
+});
+
+test('a loan is drawn under an agreement, and the positions show it', async ({ page, browser, baseURL }) => {
+  await enter(page, 'amira');
+  const other = await approver(browser, baseURL);
+  const sign = async (window: string, row: string) => {
+    await press(page, window, 'Continue');
+    await page.getByLabel('One-time password').fill('123456');
+    await page.getByRole('button', { name: 'Confirm' }).click();
+    await press(page, 'Confirmation', 'Done');
+    await other.getByRole('tab', { name: 'Cash today' }).click();
+    await other.getByRole('tab', { name: 'To approve' }).click();
+    await choose(other, row, 'Approve');
+    await other.getByLabel('One-time password').fill('123456');
+    await press(other, 'Approve?', 'Approve');
+    await expect(other.getByText('Approved, and carried out.')).toBeVisible();
+    await other.getByRole('button', { name: 'Done' }).click();
+  };
+  const lookUp = async (window: string, label: string, text: string) => {
+    const field = dialog(page, window).getByRole('textbox', { name: label, exact: true });
+    await field.fill(text);
+    await field.press('Enter');
+    await expect(field).toHaveValue(/••••/);
+  };
+
+  await page.getByRole('menuitem', { name: 'New loan agreement' }).click();
+  const agreement = dialog(page, 'Loan agreement');
+  await lookUp('Loan agreement', 'Lender', 'Tax');
+  await lookUp('Loan agreement', 'Borrower', 'Tax');
+  await expect(agreement.getByText('nobody lends to themselves')).toBeVisible();
+  await lookUp('Loan agreement', 'Borrower', 'Operating');
+  await expect(agreement.getByText('nobody lends to themselves')).toBeHidden();
+  await agreement.getByRole('textbox', { name: 'Until' }).fill('31/12/2099');
+  await agreement.getByLabel('Notice, in days').fill('30');
+  await agreement.getByLabel('Beyond the limit').selectOption('The loan is refused');
+  await agreement.getByLabel('When a loan is due').selectOption('It is paid back');
+  await agreement.getByLabel('Part of it may be paid back').selectOption('Yes');
+  await sign('Loan agreement', 'Operating account •••• 1901');
+
+  await page.getByRole('tab', { name: 'Loans', exact: true }).click();
+  await choose(page, 'A1', 'Draw a loan');
+  const drawdown = dialog(page, 'Loan drawdown');
+  await drawdown.getByLabel('Terms').selectOption('Lend');
+  await expect(drawdown.getByRole('textbox', { name: 'From' })).toHaveValue(/Tax reserve/);
+  await drawdown.getByLabel('Amount').fill('15600');
+  await drawdown.getByLabel('For days').fill('30');
+  await drawdown.getByLabel('Base rate').selectOption('EUR, overnight');
+  await drawdown.getByLabel('Earlier payments').selectOption('No');
+  await sign('Loan drawdown', 'Operating account •••• 1901');
+
+  await choose(page, 'A1', 'Its loans');
+  await expect(dialog(page, 'Loans').getByRole('row')).toHaveText([/Amount/, /15,600.00 EUR/]);
+  await press(page, 'Loans', 'Close');
+
+  await page.getByRole('tab', { name: 'Cash today' }).click();
+  const positions = page.getByRole('region', { name: 'Cash today' });
+  await expect(positions.getByRole('row', { name: /^Tax reserve/ })).toContainText('200,000.00');
+  await positions.getByRole('button', { name: 'USD' }).click();
+  await page.getByRole('menuitem', { name: 'EUR' }).click();
+  await expect(positions.getByRole('columnheader', { name: 'In EUR' }).first()).toBeVisible();
+  await positions.getByRole('button', { name: '200,000.00' }).click();
+  await expect(dialog(page, 'Account')).toContainText('001204829077');
+});
