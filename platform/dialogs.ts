@@ -6,10 +6,7 @@ const sheet = () => import('./sheet');
 const ask = async (question: Question) => (await sheet()).ask(question);
 const notice = async (title: string, message: string) => (await sheet()).notice(title, message);
 
-export const dialog: Phone.NativeDialog = {
-  confirm: ask,
-  alert: ({ title = '', message }) => notice(title, message),
-};
+export const dialog: Phone.NativeDialog = { confirm: ask, alert: ({ title = '', message }) => notice(title, message) };
 
 // An indicator that cannot be drawn, because the browser is offline, must not stop what it stands for.
 const ignore = () => {};
@@ -26,7 +23,4 @@ export const actionSheet: Phone.ActionSheet = {
 };
 
 const about = { name: 'Corvexa Business', version: '1.0.0' };
-export const appInfo: Phone.AppInfo = {
-  get: async () => about,
-  showAbout: () => notice(about.name, `Version ${about.version}`),
-};
+export const appInfo: Phone.AppInfo = { get: async () => about, showAbout: () => notice(about.name, `Version ${about.version}`) };

@@ -11,4 +11,6 @@ export const contentPolicy = (bank = ''): string =>
     `form-action 'self' ${bank}`,
     "base-uri 'self'",
     "object-src 'none'",
-  ].map((rule) => rule.trim()).join('; ');
+  ]
+    .map((rule) => rule.trim())
+    .join('; ');

@@ -21,11 +21,13 @@ for (const [menuId, containerId] of Object.entries(galleryForms)) {
   VMHR.registerHandler(menuId, () =>
     VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant('FORM_CONTAINER'), async () => {
       const [{ VYRFORMCONTAINER }, { registerEditHandlers }] = await Promise.all([
-        import('../framework/forms/containers'), import('../framework/forms/edit-handlers'),
+        import('../framework/forms/containers'),
+        import('../framework/forms/edit-handlers'),
       ]);
       registerEditHandlers(containerId);
       VYRFORMCONTAINER.getWindow(containerId);
-    }));
+    }),
+  );
 }
 
 async function showAnswer(_fm: FormManager, _event: string, itemId: string): Promise<void> {
@@ -35,12 +37,15 @@ async function showAnswer(_fm: FormManager, _event: string, itemId: string): Pro
 }
 
 /** The form's button and link answer with a message. */
-VFLR.registerListener('FORM_GALLERY', class {
-  constructor(private readonly config: { fm: FormManager }) {}
-  registerHandlers(): void {
-    for (const itemId of ['GAL_BUTTON', 'GAL_LINK']) this.config.fm.registerHandler('vyrclick', itemId, showAnswer);
-  }
-});
+VFLR.registerListener(
+  'FORM_GALLERY',
+  class {
+    constructor(private readonly config: { fm: FormManager }) {}
+    registerHandlers(): void {
+      for (const itemId of ['GAL_BUTTON', 'GAL_LINK']) this.config.fm.registerHandler('vyrclick', itemId, showAnswer);
+    }
+  },
+);
 
 /** The reference of a booking opens what its menu calls its details. */
 for (const ledger of ['WGT_LEDGER', 'WGT_LEDGER_GROUPS', 'WGT_LEDGER_FEES']) {
@@ -62,12 +67,19 @@ VWEH.registerHandler('WGT_VIEW_ORG', 'nodeClick', function (this: MultiView, { c
     run: () => {
       const refusal = change();
       chart.draw();
-      if (refusal) void import('../framework/forms/dialogs').then(({ tell }) => tell({ dialogType: 'ERROR', title: this.rb.LBL_NOT_POSSIBLE!, message: refusal }));
+      if (refusal)
+        void import('../framework/forms/dialogs').then(({ tell }) =>
+          tell({ dialogType: 'ERROR', title: this.rb.LBL_NOT_POSSIBLE!, message: refusal }),
+        );
     },
   });
-  binding().openMenu?.(String(node.node && node.node.name), [
-    ...(node.parent ? [entry('LBL_TAKE_OUT', () => tree.detach(taken = node))] : []),
-    ...(taken && tree.find(taken.id) ? [entry('LBL_PUT_BELOW', () => tree.attach(taken!, node))] : []),
-    entry('LBL_DELETE_NODE', () => tree.delete(node)),
-  ], currentTarget as HTMLElement);
+  binding().openMenu?.(
+    String(node.node && node.node.name),
+    [
+      ...(node.parent ? [entry('LBL_TAKE_OUT', () => tree.detach((taken = node)))] : []),
+      ...(taken && tree.find(taken.id) ? [entry('LBL_PUT_BELOW', () => tree.attach(taken!, node))] : []),
+      entry('LBL_DELETE_NODE', () => tree.delete(node)),
+    ],
+    currentTarget as HTMLElement,
+  );
 });

@@ -30,9 +30,15 @@ async function sent(): Promise<Row> {
 }
 
 test.each([
-  ['CNTX_OWN_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'], ['CNTX_INBANK_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'], ['CNTX_INDIA_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
-  ['CNTX_WIRE_INTER', 'INPUT_DEBIT_ORG_ACC_NO'], ['CNTX_SEPA_DEBIT', 'INPUT_DEBIT_ORG_ACC_NO'], ['CONTEXT_BRANCH_PAYMENT', 'INPUT_DEBIT_ORG_ACC_NO'],
-  ['CONTEXT_UTIL_PAYMENT', 'DEBIT_ACC_NUM_CONFIRM'], ['CONTEXT_MAKE_CARD_PAYMENT', 'DEBIT_ACC_NUM'], ['CONTEXT_REQUEST_CHEQUE_BOOK', 'INPUT_DEBIT_VAL_M'],
+  ['CNTX_OWN_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
+  ['CNTX_INBANK_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
+  ['CNTX_INDIA_TRANSFER', 'INPUT_DEBIT_ORG_ACC_NO'],
+  ['CNTX_WIRE_INTER', 'INPUT_DEBIT_ORG_ACC_NO'],
+  ['CNTX_SEPA_DEBIT', 'INPUT_DEBIT_ORG_ACC_NO'],
+  ['CONTEXT_BRANCH_PAYMENT', 'INPUT_DEBIT_ORG_ACC_NO'],
+  ['CONTEXT_UTIL_PAYMENT', 'DEBIT_ACC_NUM_CONFIRM'],
+  ['CONTEXT_MAKE_CARD_PAYMENT', 'DEBIT_ACC_NUM'],
+  ['CONTEXT_REQUEST_CHEQUE_BOOK', 'INPUT_DEBIT_VAL_M'],
 ])('%s on the row of an account, and then another one', async (menuId, field) => {
   const data = await rowOf('WGT_LIQPOS_SEC', 'OD_ACC_NAME', 'Payroll');
   VMHR.executeHandler(menuId, { menuId, record: { data, json: data } } as never);
@@ -47,9 +53,24 @@ test.each([
 });
 
 test.each<[what: string, form: TransactionForm, first: Row[], then: Row]>([
-  ['a collector of cheques that come by mail', chequeBook, [{ CHE_DEL: 'At Branch' }, { AUTH: 'Rosa Blum', AUTH_ID: 'L01X00T47' }], { CHE_DEL: 'By Mail' }],
-  ['references of a biller of another kind', newBiller, [{ BILLPAY_TYPE: 'JOMPAY' }, { JOMPAY_BILLER_CODE: '5454', JOMPAY_REF1: '77001' }], { BILLPAY_TYPE: 'BILLPAY' }],
-  ['the schedule of what is paid once', ownAccount, [{ SI_OPTION: 'Y' }, { SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'M', SI_NO_PAY: '3' }], { SI_OPTION: 'N' }],
+  [
+    'a collector of cheques that come by mail',
+    chequeBook,
+    [{ CHE_DEL: 'At Branch' }, { AUTH: 'Rosa Blum', AUTH_ID: 'L01X00T47' }],
+    { CHE_DEL: 'By Mail' },
+  ],
+  [
+    'references of a biller of another kind',
+    newBiller,
+    [{ BILLPAY_TYPE: 'JOMPAY' }, { JOMPAY_BILLER_CODE: '5454', JOMPAY_REF1: '77001' }],
+    { BILLPAY_TYPE: 'BILLPAY' },
+  ],
+  [
+    'the schedule of what is paid once',
+    ownAccount,
+    [{ SI_OPTION: 'Y' }, { SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'M', SI_NO_PAY: '3' }],
+    { SI_OPTION: 'N' },
+  ],
 ])('%s', async (_, form, first, then) => {
   await openForm(form);
   await shows(form.container);

@@ -11,30 +11,40 @@ import { Phone } from '../sandbox/portal/test-client';
 import './activity';
 
 // A page counts what has left; the bank sees the same post.
-vi.stubGlobal('XMLHttpRequest', class {
-  upload = {};
-  responseText = '';
-  private url = '';
-  onload?: () => void;
-  onerror?: () => void;
-  open = (_method: string, url: string) => void (this.url = url);
-  abort() {}
-  send = (body: FormData) =>
-    void fetch(this.url, { method: 'POST', body }).then(async (reply) => {
-      this.responseText = await reply.text();
-      this.onload?.();
-    }, () => this.onerror?.());
-});
+vi.stubGlobal(
+  'XMLHttpRequest',
+  class {
+    upload = {};
+    responseText = '';
+    private url = '';
+    onload?: () => void;
+    onerror?: () => void;
+    open = (_method: string, url: string) => void (this.url = url);
+    abort() {}
+    send = (body: FormData) =>
+      void fetch(this.url, { method: 'POST', body }).then(
+        async (reply) => {
+          this.responseText = await reply.text();
+          this.onload?.();
+        },
+        () => this.onerror?.(),
+      );
+  },
+);
 setLogging(false);
 
 // The app's settings, which a page reads from a file beside it.
 const stored = new Map<string, string>();
 vi.stubGlobal('localStorage', {
-  getItem: (name: string) => stored.get(name) ?? null, setItem: (name: string, value: string) => void stored.set(name, value),
+  getItem: (name: string) => stored.get(name) ?? null,
+  setItem: (name: string, value: string) => void stored.set(name, value),
 });
-vi.stubGlobal('DOMParser', class {
-  parseFromString = () => ({ getElementsByTagName: () => [{ textContent: 'ControllerServlet' }] });
-});
+vi.stubGlobal(
+  'DOMParser',
+  class {
+    parseFromString = () => ({ getElementsByTagName: () => [{ textContent: 'ControllerServlet' }] });
+  },
+);
 vi.stubGlobal('fetch', async () => new Response());
 localStorage.setItem('appUrl', 'https://bank.test/');
 await loadDetailsFromXML();
@@ -72,8 +82,7 @@ export const shows = (containerId: string): Promise<void> =>
     expect(screen.container?.itemId).toBe(`wrapper-owner_${containerId}`);
     expect(screen.form.initialized).toBe(true);
   });
-export const says = (text: string): Promise<void> =>
-  patiently(() => expect(JSON.stringify(screen.dialogs.at(-1) ?? '')).toContain(text));
+export const says = (text: string): Promise<void> => patiently(() => expect(JSON.stringify(screen.dialogs.at(-1) ?? '')).toContain(text));
 /** The form's values, once the bank's answers are in. */
 export const holds = (values: Record<string, unknown>): Promise<void> =>
   patiently(() => expect(screen.form.getModelData()).toMatchObject(values));

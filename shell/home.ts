@@ -26,7 +26,10 @@ requestEvents.registerHandler('requestexception', (_, reply) => {
 // What was pressed needs a part of the page that can't be had: the connection broke, or the bank has a newer release.
 addEventListener('unhandledrejection', ({ reason }) => {
   if (!/dynamically imported module|module script failed|preload CSS|\.vqtpl/.test(String(reason))) return;
-  askUser({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_WARN'), message: frameworkText('LBL_PART_MISSING') }, () => location.reload());
+  askUser(
+    { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_WARN'), message: frameworkText('LBL_PART_MISSING') },
+    () => location.reload(),
+  );
 });
 
 function takeLanguage(): void {

@@ -49,7 +49,11 @@ export class VyrDialog implements DialogWindow {
     const { config } = this;
     const offered = labels.filter(([handler]) => config[handler]);
     const buttons = offered.length ? offered : labels.slice(0, 1);
-    const question = { title: config.title, message: asText(config.message), buttons: buttons.map((button, at) => [config.buttonText1, config.buttonText2][at] ?? labelOf(button)) };
+    const question = {
+      title: config.title,
+      message: asText(config.message),
+      buttons: buttons.map((button, at) => [config.buttonText1, config.buttonText2][at] ?? labelOf(button)),
+    };
     const { index } = await NativeDialog.confirm(question);
     if (!this.isOpen) return;
     const pressed = buttons[index - 1]?.[0];

@@ -83,8 +83,7 @@ export function findPasswordFault(password: string): string {
   return /[a-z]/.test(password) && /[A-Z]/.test(password) && /\d/.test(password) ? '' : READ_PWD_POLICY;
 }
 
-export const valNewPWDCP = (input: HTMLInputElement): void =>
-  judge(input, 'newpErrCP', 'newpStatus', findPasswordFault(input.value));
+export const valNewPWDCP = (input: HTMLInputElement): void => judge(input, 'newpErrCP', 'newpStatus', findPasswordFault(input.value));
 
 function confirmPassword(input: HTMLInputElement, variant: '' | 'CP'): void {
   const form = byId<HTMLFormElement>('authform');
@@ -150,9 +149,7 @@ export function submtPWD(): false {
 
 /** Shows the rules for passwords. */
 export async function policies(): Promise<void> {
-  const rules = [
-    PWD_POLICY_ONE, PWD_POLICY_TWO, PWD_POLICY_THREE, PWD_POLICY_FOUR, PWD_POLICY_SIX, PWD_POLICY_SEVEN, PWD_POLICY_EIGHT,
-  ];
+  const rules = [PWD_POLICY_ONE, PWD_POLICY_TWO, PWD_POLICY_THREE, PWD_POLICY_FOUR, PWD_POLICY_SIX, PWD_POLICY_SEVEN, PWD_POLICY_EIGHT];
   const { NativeDialog } = await import('../platform');
   await NativeDialog.alert({ title: say('Password'), message: rules.map(say).join('\n') });
 }

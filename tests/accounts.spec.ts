@@ -44,7 +44,7 @@ test('a count of what waits leads an approver to the list behind it', async ({ p
   await expect(page.getByText('Gulf Freight')).toBeVisible();
 });
 
-test('from the company\'s whole position in another currency to the paper behind one transaction', async ({ page }) => {
+test("from the company's whole position in another currency to the paper behind one transaction", async ({ page }) => {
   await logIn(page);
   await page.getByRole('button', { name: 'Home' }).click();
   await page.locator('#menuDialog').getByRole('button', { name: 'Portfolio' }).click();
@@ -57,7 +57,10 @@ test('from the company\'s whole position in another currency to the paper behind
   await expect(page.getByText('52,352.06 USD')).toBeVisible();
 
   await page.getByRole('button', { name: /^Payroll/ }).tap();
-  await page.getByRole('button', { name: /^Supplier Anatolia Packaging/ }).first().tap();
+  await page
+    .getByRole('button', { name: /^Supplier Anatolia Packaging/ })
+    .first()
+    .tap();
   await page.getByRole('button', { name: 'See the cheque' }).tap();
   await expect(page.getByRole('img', { name: 'document' })).toBeVisible();
 });

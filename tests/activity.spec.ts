@@ -120,9 +120,7 @@ test('several are approved at once, and each has its own outcome', async ({ page
   await page.getByRole('button', { name: 'موافق' }).tap();
   const outcomes = page.locator('.steps li');
   await press(page, 'اعتماد');
-  await expect(outcomes).toHaveText([
-    /T000003.*يجب أن يعتمدها شخص آخر/s, /T000001.*قام شخص آخر/s, /T000004.*اعتُمدت/s, /T000002.*اعتُمدت/s,
-  ]);
+  await expect(outcomes).toHaveText([/T000003.*يجب أن يعتمدها شخص آخر/s, /T000001.*قام شخص آخر/s, /T000004.*اعتُمدت/s, /T000002.*اعتُمدت/s]);
   await press(page, 'تم');
   await expect(list).toHaveText([/Nile Textiles/]);
 });

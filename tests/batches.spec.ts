@@ -6,7 +6,10 @@ import { logIn, openWorkspace } from './portal-login';
 const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });
 const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
   expect(async () => {
-    await from.getByRole('button', { name, exact: true }).tap({ timeout: 1000 }).catch(() => {});
+    await from
+      .getByRole('button', { name, exact: true })
+      .tap({ timeout: 1000 })
+      .catch(() => {});
     await done();
   }).toPass();
 const shownIn = (page: Page, container: string): Locator => page.locator(`#wrapper-owner_${container}`);

@@ -11,7 +11,10 @@ const widget = (page: Page, name: string) => page.locator('.column').getByRole('
 /** From an account's menu to the word that the payment waits for approval. */
 async function pay(page: Page): Promise<void> {
   await page.getByRole('tab', { name: 'Payments', exact: true }).click();
-  await page.getByRole('button', { name: /^What would you like to do\? Operating account/ }).first().click();
+  await page
+    .getByRole('button', { name: /^What would you like to do\? Operating account/ })
+    .first()
+    .click();
   await page.getByRole('menuitem', { name: 'Transfer between accounts' }).click();
   const form = page.getByRole('dialog', { name: 'Transfer between accounts' });
   await form.getByTitle('Select Pay to').click();
@@ -37,7 +40,10 @@ async function logOut(page: Page): Promise<void> {
   await expect(page).toHaveURL(/login\.html/);
 }
 
-test('responsive: lists are sorted, filtered and grouped, a closed widget comes back, Back leads to the last workspace', async ({ page, atBank }) => {
+test('responsive: lists are sorted, filtered and grouped, a closed widget comes back, Back leads to the last workspace', async ({
+  page,
+  atBank,
+}) => {
   atBank.meddle = (_, answer) => answer.replace('"FRAMEWORK":"ext"', '"FRAMEWORK":"jqtbs"');
   await logIn(page);
   const balances = widget(page, 'Balances');

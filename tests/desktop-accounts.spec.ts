@@ -34,7 +34,9 @@ test('whoever approves hears of a new request and reads the documents that came 
   await page.getByLabel('What you need').selectOption('Another limit');
   await page.getByLabel('Card', { exact: true }).selectOption({ index: 1 });
   await page.getByLabel('New limit').fill('7000');
-  await page.locator('input[type=file]').setInputFiles({ name: 'letter.zip', mimeType: 'application/zip', buffer: Buffer.from('PK letter') });
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'letter.zip', mimeType: 'application/zip', buffer: Buffer.from('PK letter') });
   await page.getByLabel('What the file holds').fill('Letter');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByLabel('One-time password').fill('123456');

@@ -145,11 +145,15 @@ test('the bank writes the list into files, as the user sees it', async ({ page }
   await page.getByRole('menuitem', { name: 'Save as CSV' }).click();
   const text = await readFile(await (await file).path(), 'utf8');
   expect(text.split('\r\n').map((line) => line.split(',').slice(0, 5).join())).toEqual([
-    '\uFEFFFund,Kind,Amount,Currency,Worth', 'Government bonds,GOV,1200000.00,USD,935672.51', 'Blue chips,EQT,85000.50,GBP,85000.50',
+    '\uFEFFFund,Kind,Amount,Currency,Worth',
+    'Government bonds,GOV,1200000.00,USD,935672.51',
+    'Blue chips,EQT,85000.50,GBP,85000.50',
   ]);
 });
 
-test('a list that fails says why in the bank’s words, and tries again with fresh rows; longer figures widen their column', async ({ page }) => {
+test('a list that fails says why in the bank’s words, and tries again with fresh rows; longer figures widen their column', async ({
+  page,
+}) => {
   await logIn(page);
   let reply: 'refusal' | 'long' | undefined = 'refusal';
   const fresh: string[] = [];

@@ -5,7 +5,11 @@ import { logIn } from './portal-login';
 const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use(desk);
 
-test('an urgent alert comes while the treasurer writes, leaves her word alone, and stays away once it was put away', async ({ page, browser, baseURL }) => {
+test('an urgent alert comes while the treasurer writes, leaves her word alone, and stays away once it was put away', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
   await logIn(page);
   const approver = await (await browser.newContext({ ...desk, baseURL })).newPage();
   await logIn(approver, 'karim');

@@ -89,7 +89,10 @@ test('whoever approves several payments at once reads what they are, and finds t
   await expect(waiting.getByText('2 selected')).toBeVisible();
   await waiting.getByRole('button', { name: 'Approve', exact: true }).click();
   const question = page.getByRole('dialog', { name: 'Approve?' });
-  await expect(question.getByRole('article')).toContainText([/DE44500105175407324931.*Elbmark Bank.*Operating account.*Invoice 2026-118/s, /Tax reserve/]);
+  await expect(question.getByRole('article')).toContainText([
+    /DE44500105175407324931.*Elbmark Bank.*Operating account.*Invoice 2026-118/s,
+    /Tax reserve/,
+  ]);
   await question.getByRole('button', { name: 'Approve' }).click();
   await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText([/Approved/, /Approved/]);
   await page.getByRole('button', { name: 'Done' }).click();

@@ -34,7 +34,11 @@ const as = async (browser: Browser, baseURL: string | undefined, user: string, d
   return page;
 };
 
-test('a payroll of 5,000: its clerk reads what it pays, one checks it at a desk, another signs it on the phone', async ({ page, browser, baseURL }) => {
+test('a payroll of 5,000: its clerk reads what it pays, one checks it at a desk, another signs it on the phone', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
   await logIn(page);
   await upload(page, 'Upload salaries', 'salaries.txt');
   await expect(page.getByText('200,000.00 EUR')).toBeVisible();

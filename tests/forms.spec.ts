@@ -105,8 +105,12 @@ test('the only match of a lookup comes too late for whoever has typed on', async
   await logIn(page);
   const beneficiary = (await openForm(page, 'Every kind of field')).getByLabel('Beneficiary', { exact: true });
   await beneficiary.focus();
-  const asked = new Promise<() => void>((hold) =>
-    void page.route('**/ControllerServlet', (route) => new Promise<void>((release) => hold(release)).then(() => route.continue()), { times: 1 }));
+  const asked = new Promise<() => void>(
+    (hold) =>
+      void page.route('**/ControllerServlet', (route) => new Promise<void>((release) => hold(release)).then(() => route.continue()), {
+        times: 1,
+      }),
+  );
   await page.keyboard.type('gulf');
   const answer = await asked;
   const answered = page.waitForResponse('**/ControllerServlet');
@@ -164,7 +168,9 @@ test('an Arabic form runs from right to left and takes Arabic digits', async ({ 
   await today.tap();
   await expect(date).toHaveValue(daysFromNow(0));
 
-  const [label, back] = await Promise.all([form.getByText('المبلغ', { exact: true }), form.locator('.panel-back')].map((part) => part.boundingBox()));
+  const [label, back] = await Promise.all(
+    [form.getByText('المبلغ', { exact: true }), form.locator('.panel-back')].map((part) => part.boundingBox()),
+  );
   expect([label, back].every((box) => box!.x + box!.width > page.viewportSize()!.width / 2)).toBe(true);
 });
 

@@ -12,7 +12,11 @@ async function pick(page: Page, field: string, text: string): Promise<void> {
   await list.getByRole('button', { name: 'Select', exact: true }).click();
 }
 
-test('money that is parked for three months shows in the portfolio once somebody else has approved it', async ({ page, browser, baseURL }) => {
+test('money that is parked for three months shows in the portfolio once somebody else has approved it', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
   await logIn(page);
   await page.getByRole('tab', { name: 'Investments', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Book a deposit' }).click();

@@ -30,12 +30,18 @@ test.describe('without an answer', () => {
     await expect(form.getByText('2,380.32 EUR')).toHaveCount(2);
     const summary = page.locator('#wrapper-owner_PRE_CONFIRM_WIN');
     await expect(async () => {
-      await form.getByRole('button', { name: 'Continue' }).tap({ timeout: 1000 }).catch(() => {});
+      await form
+        .getByRole('button', { name: 'Continue' })
+        .tap({ timeout: 1000 })
+        .catch(() => {});
       await expect(summary).toBeVisible({ timeout: 1500 });
     }).toPass();
     await summary.getByLabel('One-time password').fill(demoSecrets.oneTimePassword);
     await expect(async () => {
-      await summary.getByRole('button', { name: 'Confirm' }).dblclick({ timeout: 1000 }).catch(() => {});
+      await summary
+        .getByRole('button', { name: 'Confirm' })
+        .dblclick({ timeout: 1000 })
+        .catch(() => {});
       await expect(page.getByText('it counts only once')).toBeVisible({ timeout: 1500 });
     }).toPass();
     await page.getByRole('button', { name: 'Yes' }).tap();

@@ -16,14 +16,19 @@ async function enter(page: Page, user: string): Promise<Page> {
   await expect(page.getByText('As of')).toBeVisible();
   return page;
 }
-const approver = async (browser: Browser, baseURL?: string): Promise<Page> => enter(await (await browser.newContext({ ...desk, baseURL })).newPage(), 'karim');
+const approver = async (browser: Browser, baseURL?: string): Promise<Page> =>
+  enter(await (await browser.newContext({ ...desk, baseURL })).newPage(), 'karim');
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
-const press = (page: Page, window: string, button: string) => dialog(page, window).getByRole('button', { name: button, exact: true }).last().click();
+const press = (page: Page, window: string, button: string) =>
+  dialog(page, window).getByRole('button', { name: button, exact: true }).last().click();
 
 async function instruct(page: Page, from: string, to: string): Promise<void> {
   const window = dialog(page, 'Sweep instruction');
-  for (const [label, account] of [['From', from], ['To', to]]) {
+  for (const [label, account] of [
+    ['From', from],
+    ['To', to],
+  ]) {
     const field = window.getByRole('textbox', { name: label, exact: true });
     await field.fill(account);
     await field.press('Enter');
@@ -36,7 +41,12 @@ async function choose(page: Page, row: string, item: string): Promise<void> {
   await page.getByRole('menu', { name: 'What would you like to do?' }).getByRole('menuitem', { name: item, exact: true }).click();
 }
 
-test('a structure is put together, ordered, signed by someone else, and paused; lost answers make no second one', async ({ page, browser, baseURL, atBank }) => {
+test('a structure is put together, ordered, signed by someone else, and paused; lost answers make no second one', async ({
+  page,
+  browser,
+  baseURL,
+  atBank,
+}) => {
   const { meddle } = atBank;
   /** The bank has got it, but its answer gets lost. The user presses again. */
   const pressTwice = async (window: string, button: string, lost: string, close: string) => {
@@ -68,9 +78,15 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await other.getByRole('tab', { name: 'To approve' }).click();
   await expect(other.getByText('Evening', { exact: true })).toHaveCount(1);
   await choose(other, 'Evening', 'Approve');
-  await expect(dialog(other, 'New sweep structure').locator('tbody tr')).toHaveText([/Payroll.*Keep a balance: 5,000.00 USD/s, /Tax reserve.*Everything/s]);
+  await expect(dialog(other, 'New sweep structure').locator('tbody tr')).toHaveText([
+    /Payroll.*Keep a balance: 5,000.00 USD/s,
+    /Tax reserve.*Everything/s,
+  ]);
   await press(other, 'New sweep structure', 'Approve');
-  for (const [password, answer] of [['111111', 'This password is wrong.'], ['123456', 'It holds from now on.']]) {
+  for (const [password, answer] of [
+    ['111111', 'This password is wrong.'],
+    ['123456', 'It holds from now on.'],
+  ]) {
     await dialog(other, 'Sign to approve').getByLabel('One-time password').fill(password);
     await press(other, 'Sign to approve', 'Approve');
     await expect(other.getByText(answer)).toBeVisible();

@@ -39,11 +39,14 @@ test('a company asks for its account, names who signs, and signs for the credit 
   await page.reload();
   await expect(section('Contact details'), 'the form opens where it was left').toBeVisible();
   await expect(page.getByLabel('Street')).toHaveValue('Al Rigga');
-  await page.getByLabel('Mobile number').first().evaluate((field) => {
-    const clipboardData = new DataTransfer();
-    clipboardData.setData('text', '+971 50 765 4321');
-    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
-  });
+  await page
+    .getByLabel('Mobile number')
+    .first()
+    .evaluate((field) => {
+      const clipboardData = new DataTransfer();
+      clipboardData.setData('text', '+971 50 765 4321');
+      field.dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+    });
   await answer(form, { 'Office phone': '43216540', 'Office fax': '43216541', 'Job title': 'Owner' });
   await context.setOffline(true);
   await next.click();

@@ -49,10 +49,7 @@ const signatory = {
 
 test('two signatories of one name have records of their own, and one who becomes a student keeps no salary there', async ({ page }) => {
   const namesake = { id: 'namesake', full_name: applicant.name, date_of_birth: '05-03-1990' };
-  await openScreen(page, 'kyc/individual', {
-    corpcustsignatories: { persons: [namesake] },
-    corpcustkycindform: { namesake: signatory },
-  });
+  await openScreen(page, 'kyc/individual', { corpcustsignatories: { persons: [namesake] }, corpcustkycindform: { namesake: signatory } });
   const persons = page.getByRole('navigation', { name: 'Signatories' }).getByRole('button');
   const work = () => page.waitForRequest(/corpcustkycindaddlinfo/).then((request) => request.postDataJSON().corpcustkycindaddlinfo);
   const submit = async () => {

@@ -3,7 +3,10 @@ import { answer, applicant, startApplication } from './onboarding-start';
 
 test.use({ expectedComplaint: /ERR_INTERNET_DISCONNECTED/ });
 
-test('a company answers the six sections, with a break, without a network for a while, and without typing a person twice', async ({ page, context }) => {
+test('a company answers the six sections, with a break, without a network for a while, and without typing a person twice', async ({
+  page,
+  context,
+}) => {
   test.slow(); // some sixty answers
   await startApplication(page);
   await page.goto('/onboarding/#/kyc/company');
@@ -135,6 +138,10 @@ test('a company answers the six sections, with a break, without a network for a 
   });
   const resent = page.waitForRequest(/corpcustkycentbasic/);
   await page.getByRole('button', { name: 'Submit' }).click();
-  expect((await resent).postDataJSON().corpcustkycentbasic).toMatchObject({ natureOfBusValue: '1,27', incorporationDate: '05-03-2020', hawalaTrading: '1' });
+  expect((await resent).postDataJSON().corpcustkycentbasic).toMatchObject({
+    natureOfBusValue: '1,27',
+    incorporationDate: '05-03-2020',
+    hawalaTrading: '1',
+  });
   await expect(page).not.toHaveURL(/kyc.company/);
 });

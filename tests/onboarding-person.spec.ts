@@ -60,11 +60,7 @@ test('each signatory answers five sections, with a break and without a network f
   const cash = page.getByRole('group', { name: 'Cash' });
   await cash.getByRole('textbox', { name: 'Money in Payments' }).fill('2');
   await cash.getByRole('textbox', { name: 'Money in Amount' }).fill('1500.50');
-  await answer(form, {
-    'transfers for': ['Goods', 'Salaries'],
-    'deal in hawala': ['Yes'],
-    'Value of the transfers': ['Up to 50,000'],
-  });
+  await answer(form, { 'transfers for': ['Goods', 'Salaries'], 'deal in hawala': ['Yes'], 'Value of the transfers': ['Up to 50,000'] });
   await page.getByRole('combobox', { name: 'The signatory is' }).click();
   await page.getByRole('option', { name: 'Salaried employee' }).click();
   await expect(page.getByRole('option', { name: 'Retired' }), 'it does not go with a salary').toBeDisabled();

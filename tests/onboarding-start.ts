@@ -1,6 +1,12 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 
-export const applicant = { name: 'Amira Haddad', mobile: '507654321', email: 'amira@cedar.example', company: 'Cedar Trading', licence: 'CN-1002003' };
+export const applicant = {
+  name: 'Amira Haddad',
+  mobile: '507654321',
+  email: 'amira@cedar.example',
+  company: 'Cedar Trading',
+  licence: 'CN-1002003',
+};
 
 /** The first form of an application, filled in and sent. */
 export async function giveDetails(page: Page, person = applicant): Promise<void> {

@@ -47,9 +47,7 @@ test('the controlling person certifies two entities, with a break and without a 
       { addressType: 'CA', addressLine1: 'Marina Heights 1204' },
       { addressType: 'MA', addressLine1: 'P.O. Box 123' },
     ],
-    typeOfControl: expect.arrayContaining([
-      expect.objectContaining({ subCategory: 'trust_settlor', entity_1: false, entity_2: true }),
-    ]),
+    typeOfControl: expect.arrayContaining([expect.objectContaining({ subCategory: 'trust_settlor', entity_1: false, entity_2: true })]),
     legalNameOfEntity2: 'Cedar Family Trust',
     declarationCapacity: 'Controlling person',
   });

@@ -49,7 +49,7 @@ async function goOn(page: Page, act = press): Promise<void> {
 
 /** Answers whatever the form still asks. */
 async function fillFields(page: Page): Promise<void> {
-  for (let field; (field = await page.$(missing)); ) {
+  for (let field; (field = await page.$(missing));) {
     await answer(page, field);
     await expect.poll(() => field!.evaluate((element) => element.matches('.ng-invalid')), { intervals }).toBe(false);
   }
@@ -169,7 +169,15 @@ for (const [language, locale, width] of [
       await page.goto('/');
       await enter(page);
       await giveDocuments(page);
-      for (const next of ['self-certification', 'kyc/company', 'kyc/individual', 'credit-bureau', 'indemnity', 'minimum-balance', 'terms']) {
+      for (const next of [
+        'self-certification',
+        'kyc/company',
+        'kyc/individual',
+        'credit-bureau',
+        'indemnity',
+        'minimum-balance',
+        'terms',
+      ]) {
         await fillIn(page, next);
       }
       await signTerms(page);

@@ -12,7 +12,10 @@ async function choose(page: Page, row: string, item: string): Promise<void> {
 /** For three seconds after a press the form's buttons take no other; what a press opens may also cover them. */
 const press = (from: Locator, name: string, done: () => Promise<void>): Promise<void> =>
   expect(async () => {
-    await from.getByRole('button', { name, exact: true }).tap({ timeout: 1000 }).catch(() => {});
+    await from
+      .getByRole('button', { name, exact: true })
+      .tap({ timeout: 1000 })
+      .catch(() => {});
     await done();
   }).toPass();
 const seen = (what: Locator) => () => expect(what).toBeVisible({ timeout: 1500 });
@@ -161,7 +164,11 @@ test('a press right after typing counts, and waits for the rate', async ({ page 
   await expect(page.locator('#wrapper-owner_PRE_CONFIRM_WIN').getByText('1,085.00 USD')).toBeVisible();
 });
 
-test('whoever signs or approves a payment to several people sees each of them, with account and amount', async ({ page, browser, baseURL }) => {
+test('whoever signs or approves a payment to several people sees each of them, with account and amount', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
   await logIn(page);
   await openWorkspace(page, 'Payments');
   await choose(page, 'Operating account •••• 1901', 'Pay several in Germany');

@@ -21,9 +21,7 @@ test('a new phone is registered, its saved login opens the portal, and the watch
 
   await page.getByRole('button', { name: 'Register Device' }).click();
   await expect(page.getByRole('alert')).toHaveText('Please enter all the details');
-  await activate(page, {
-    company: 'Corporate ID', login: 'Login ID', password: 'Password', register: 'Register Device', next: 'Continue',
-  });
+  await activate(page, { company: 'Corporate ID', login: 'Login ID', password: 'Password', register: 'Register Device', next: 'Continue' });
   await page.getByRole('button', { name: 'Yes' }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
   await page.getByRole('button', { name: 'Log in' }).click();
@@ -57,9 +55,7 @@ test('the registration speaks Arabic from right to left', async ({ page }) => {
   await expect(page.locator('html')).toHaveAttribute('dir', 'rtl');
   await expect(page.locator('#customerID')).toHaveValue('cedar');
 
-  await activate(page, {
-    company: 'معرّف الشركة', login: 'معرّف الدخول', password: 'كلمة المرور', register: 'تسجيل الجهاز', next: 'متابعة',
-  });
+  await activate(page, { company: 'معرّف الشركة', login: 'معرّف الدخول', password: 'كلمة المرور', register: 'تسجيل الجهاز', next: 'متابعة' });
   await page.getByRole('button', { name: 'لا', exact: true }).click();
   await page.getByRole('button', { name: 'تسجيل الدخول' }).click();
   await expect(page).toHaveURL(/login\.html/);
@@ -72,9 +68,7 @@ test('a saved login goes on with a changed password, and asks for it once when t
   const body = settings.replace('<ssl-validation-required>false', '<ssl-validation-required>true');
   await page.route('**/Hybrid.xml', (route) => route.fulfill({ contentType: 'application/xml', body }));
   await page.goto('/register.html');
-  await activate(page, {
-    company: 'Corporate ID', login: 'Login ID', password: 'Password', register: 'Register Device', next: 'Continue',
-  });
+  await activate(page, { company: 'Corporate ID', login: 'Login ID', password: 'Password', register: 'Register Device', next: 'Continue' });
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await page.getByRole('button', { name: 'Log in' }).click();
   const useFinger = async () => {

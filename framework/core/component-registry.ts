@@ -1,5 +1,13 @@
 import type {
-  DialogConfig, DialogWindow, FormContainer, FormContainerConfig, FrameConfig, View, ViewConfig, WidgetContainer, WidgetFrame,
+  DialogConfig,
+  DialogWindow,
+  FormContainer,
+  FormContainerConfig,
+  FrameConfig,
+  View,
+  ViewConfig,
+  WidgetContainer,
+  WidgetFrame,
 } from '../binding';
 import { LOGGER } from './logger';
 
@@ -11,20 +19,28 @@ export type Class<Config = any, Made = any> = new (config: Config) => Made;
 export type ComponentKey = Record<string, string | null>;
 
 /** What a class must be to stand under a key; other keys are a binding's own affair. */
-export type ComponentOf<Key> =
-  Key extends { COMP_TYPE: 'APP'; VIEW_TYPE: 'DIALOG' } ? Class<DialogConfig, DialogWindow>
-  : Key extends { COMP_TYPE: 'APP' } ? Class<ViewConfig, View>
-  : Key extends { COMP_TYPE: 'PORTLET' } ? Class<FrameConfig, WidgetFrame>
-  : Key extends { COMP_TYPE: 'MULTI_APP' } ? Class<FrameConfig, WidgetContainer>
-  : Key extends { COMP_TYPE: 'FORM_CONTAINER' } ? Class<FormContainerConfig, FormContainer>
-  : Class;
+export type ComponentOf<Key> = Key extends { COMP_TYPE: 'APP'; VIEW_TYPE: 'DIALOG' }
+  ? Class<DialogConfig, DialogWindow>
+  : Key extends { COMP_TYPE: 'APP' }
+    ? Class<ViewConfig, View>
+    : Key extends { COMP_TYPE: 'PORTLET' }
+      ? Class<FrameConfig, WidgetFrame>
+      : Key extends { COMP_TYPE: 'MULTI_APP' }
+        ? Class<FrameConfig, WidgetContainer>
+        : Key extends { COMP_TYPE: 'FORM_CONTAINER' }
+          ? Class<FormContainerConfig, FormContainer>
+          : Class;
 
 type Advice = (this: object, ...args: unknown[]) => void;
 /** By method name: what runs ahead of the method and behind it. */
 export type Plugin = Record<string, { before?: Advice; after?: Advice }>;
 
 const serialise = (key: ComponentKey): string =>
-  Object.keys(key).sort().reverse().map((name) => `|${name}:${key[name]}|`).join('');
+  Object.keys(key)
+    .sort()
+    .reverse()
+    .map((name) => `|${name}:${key[name]}|`)
+    .join('');
 
 /** Classes by key object: the framework asks for a kind, the loaded binding answers with its own class. */
 export class ComponentRegistry {

@@ -26,6 +26,10 @@ test.each([
   expect(numutil.sub(a, b)).toBe(expected);
 });
 
-test.each([['007', '7.00000'], ['000.5', '0.5'], ['0', '0.00000']])('%s is written %s', (number, expected) => {
+test.each([
+  ['007', '7.00000'],
+  ['000.5', '0.5'],
+  ['0', '0.00000'],
+])('%s is written %s', (number, expected) => {
   expect(numutil.basicFormatter(number)).toBe(expected);
 });

@@ -63,6 +63,13 @@ function sub(a: string, b: string): string {
 
 /** Arithmetic on decimal text, digit by digit: a floating-point number would lose cents. */
 export const numutil = {
-  compare2Num, sub, _sub, _add, basicFormatter, toNumArray,
-  makeOfSameLength, makeDecimalOfSameLength, normalizeFraction: makeDecimalOfSameLength,
+  compare2Num,
+  sub,
+  _sub,
+  _add,
+  basicFormatter,
+  toNumArray,
+  makeOfSameLength,
+  makeDecimalOfSameLength,
+  normalizeFraction: makeDecimalOfSameLength,
 };

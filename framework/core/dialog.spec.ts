@@ -5,12 +5,15 @@ import { PLCR } from './component-registry';
 import { populateErrMsgWin, showErrorWin } from './dialog';
 
 const open: DialogConfig[] = [];
-PLCR.registerCmp({ COMP_TYPE: 'APP', VIEW_TYPE: 'DIALOG' }, class {
-  constructor(private readonly config: DialogConfig) {}
-  show = () => void open.push(this.config);
-  close = () => void open.splice(open.indexOf(this.config), 1);
-  setTitle() {}
-});
+PLCR.registerCmp(
+  { COMP_TYPE: 'APP', VIEW_TYPE: 'DIALOG' },
+  class {
+    constructor(private readonly config: DialogConfig) {}
+    show = () => void open.push(this.config);
+    close = () => void open.splice(open.indexOf(this.config), 1);
+    setTitle() {}
+  },
+);
 
 test('an error without a message gets the standard words', () => {
   setBundles({ PELMOR: { LBL_ERROR: 'Error', SYSERROR: 'Something went wrong.' } });

@@ -58,8 +58,7 @@ export function populateErrMsgWin<Form, Action extends RefusedAction>(
 ): void {
   const errors = action.result?.ERR_MESS ?? '';
   const message = Array.isArray(errors) ? `<ul>${errors.map((error) => `<li>${error}</li>`).join('')}</ul>` : errors;
-  showError(
-    { title: TRB.getBundle(TRB.COMMON).VALIDATION_ERRORS, message: `<b>${message}</b>`, cls: 'portal_neg_btn' },
-    () => failure?.(form as Form, action),
+  showError({ title: TRB.getBundle(TRB.COMMON).VALIDATION_ERRORS, message: `<b>${message}</b>`, cls: 'portal_neg_btn' }, () =>
+    failure?.(form as Form, action),
   );
 }

@@ -42,7 +42,10 @@ export class Observable {
     if (!registered) return;
     if (!scope) return void this.listeners.delete(event);
     const first = registered.findIndex((registration) => registration.scope === scope);
-    this.listeners.set(event, registered.filter((_, index) => index !== first));
+    this.listeners.set(
+      event,
+      registered.filter((_, index) => index !== first),
+    );
   }
 
   protected callListeners(event: string, args: unknown[], answers: unknown[]): void {

@@ -70,7 +70,10 @@ export class PelmorHybridUtil {
   getHybridAjaxInd = (): string => setting('ssl-validation-required');
 
   getCertficateFingerprint = (): string[] =>
-    setting('certificate-fingerprint').split(',').map((print) => print.trim()).filter(Boolean);
+    setting('certificate-fingerprint')
+      .split(',')
+      .map((print) => print.trim())
+      .filter(Boolean);
 
   getServerIp = (): string => getLocation(getDomainUrl())?.host ?? '';
   getServerPath = (): string => getLocation(getDomainUrl())?.pathname ?? '';

@@ -1,14 +1,24 @@
 import { expect, test } from 'vitest';
 import { contains, groupBy } from './lists';
 
-test.each([[['1', '2'], 1, true], [['PAY'], 'pay', false]])('%o contains %s: %s', (list, value, expected) => {
+test.each([
+  [['1', '2'], 1, true],
+  [['PAY'], 'pay', false],
+])('%o contains %s: %s', (list, value, expected) => {
   expect(contains(list, value)).toBe(expected);
 });
 
 test('groups hold copies, in the order of their first record', () => {
-  const records = [{ unit: 'a', tags: [1] }, { unit: 'b', tags: [2] }, { unit: 'a', tags: [3] }];
+  const records = [
+    { unit: 'a', tags: [1] },
+    { unit: 'b', tags: [2] },
+    { unit: 'a', tags: [3] },
+  ];
   const groups = groupBy(records, 'unit');
-  expect(groups).toEqual([{ key: 'a', values: [records[0], records[2]] }, { key: 'b', values: [records[1]] }]);
+  expect(groups).toEqual([
+    { key: 'a', values: [records[0], records[2]] },
+    { key: 'b', values: [records[1]] },
+  ]);
   groups[0].values[0].tags.push(9);
   expect(records[0].tags).toEqual([1]);
 });

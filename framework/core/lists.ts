@@ -1,8 +1,7 @@
 import { clone } from './vyr';
 
 /** Whether the list holds the value. A number and its text count as equal: codes arrive as either. */
-export const contains = (list: readonly unknown[], value: unknown): boolean =>
-  list.some((item) => item == value);
+export const contains = (list: readonly unknown[], value: unknown): boolean => list.some((item) => item == value);
 
 /** Copies of the records, gathered by a field's value, in the order in which the values first appear. */
 export function groupBy<T extends object, Field extends keyof T>(list: readonly T[], field: Field): { key: T[Field]; values: T[] }[] {

@@ -22,7 +22,11 @@ class Bus {
 
   unsubscribe = (topic: string, namespace: string): void => {
     const subscriptions = this.registry.get(topic);
-    if (subscriptions) this.registry.set(topic, subscriptions.filter((other) => other.namespace !== namespace));
+    if (subscriptions)
+      this.registry.set(
+        topic,
+        subscriptions.filter((other) => other.namespace !== namespace),
+      );
   };
 
   /** A handler that fails never keeps the others from hearing. */

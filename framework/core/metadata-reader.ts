@@ -14,23 +14,25 @@ import { workspaceMetadata } from './workspaces';
 type Setter = (...values: never[]) => void;
 
 /** All that the reply after login may call. */
-const setters = new Map<string, Setter>(Object.entries({
-  'telvori.systempreferences.setSystemPreferences': systemPreferences.setSystemPreferences,
-  'telvori.preferences.setPreferences': preferences.setPreferences,
-  'pelmor.resourcebundle.setBundles': setBundles,
-  'telvori.entitlement.setEntitlementMetadata': entitlement.setEntitlementMetadata,
-  'vyr.globalcurrency.metadata.setCurrDecimalPlaceList': globalCurrency.setCurrDecimalPlaceList,
-  'vyr.globalcurrency.metadata.setDefaultCurrency': globalCurrency.setDefaultCurrency,
-  'pelmor.metadata.jsfilesLoader.setJsFilesLoaderMetadata': jsFilesLoader.setJsFilesLoaderMetadata,
-  'pelmor.metadata.jsfilesLoader.setTotalCount': jsFilesLoader.setTotalCount,
-  'pelmor.metadata.appcontainer.setAppContainerMetadta': appContainer.setAppContainerMetadta,
-  'pelmor.metadata.URLhashencryption.setGeneratedPassword': URLhashencryption.setGeneratedPassword,
-  'pelmor.metadata.prask.setMenuTree': prask.setMenuTree,
-  'pelmor.metadata.prask.setPraskMetaData': prask.setPraskMetaData,
-  'telvori.workspace.metadata.setApplicationLayout': workspaceMetadata.setApplicationLayout,
-  'telvori.workspace.metadata.setContextRoot': workspaceMetadata.setContextRoot,
-  'telvori.workspace.metadata.setWorkspaces': workspaceMetadata.setWorkspaces,
-}));
+const setters = new Map<string, Setter>(
+  Object.entries({
+    'telvori.systempreferences.setSystemPreferences': systemPreferences.setSystemPreferences,
+    'telvori.preferences.setPreferences': preferences.setPreferences,
+    'pelmor.resourcebundle.setBundles': setBundles,
+    'telvori.entitlement.setEntitlementMetadata': entitlement.setEntitlementMetadata,
+    'vyr.globalcurrency.metadata.setCurrDecimalPlaceList': globalCurrency.setCurrDecimalPlaceList,
+    'vyr.globalcurrency.metadata.setDefaultCurrency': globalCurrency.setDefaultCurrency,
+    'pelmor.metadata.jsfilesLoader.setJsFilesLoaderMetadata': jsFilesLoader.setJsFilesLoaderMetadata,
+    'pelmor.metadata.jsfilesLoader.setTotalCount': jsFilesLoader.setTotalCount,
+    'pelmor.metadata.appcontainer.setAppContainerMetadta': appContainer.setAppContainerMetadta,
+    'pelmor.metadata.URLhashencryption.setGeneratedPassword': URLhashencryption.setGeneratedPassword,
+    'pelmor.metadata.prask.setMenuTree': prask.setMenuTree,
+    'pelmor.metadata.prask.setPraskMetaData': prask.setPraskMetaData,
+    'telvori.workspace.metadata.setApplicationLayout': workspaceMetadata.setApplicationLayout,
+    'telvori.workspace.metadata.setContextRoot': workspaceMetadata.setContextRoot,
+    'telvori.workspace.metadata.setWorkspaces': workspaceMetadata.setWorkspaces,
+  }),
+);
 
 const call = /\s*([\w$.]+)\s*\(/y;
 /** A bracket, or what stands before the next one. Inside a text a bracket counts for nothing. Steps of one text each would take long: a reply holds thousands. */
@@ -79,7 +81,7 @@ function skip(text: string, start: number): number {
 /** Reads the reply after login: calls of known setters with JSON values. Anything else is logged and skipped; nothing is run. */
 export function evaluateMetadata(text: string): void {
   if (isEmpty(text)) return;
-  for (let at = 0; at < text.length; ) {
+  for (let at = 0; at < text.length;) {
     const found = callAt(text, at);
     if (found) set(found);
     at = found?.end ?? skip(text, at);

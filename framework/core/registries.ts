@@ -128,7 +128,9 @@ export const VGH = {
 /** What an app does when it is launched, by its ID. */
 export const ACHR = new HandlerRegistry<[appId: string], Handler, null>(() => null);
 /** Which app a view shows first, by workspace, layout, widget and view. */
-export const ASHR = new HandlerRegistry<[workspaceId: string, layoutId: string, widgetId: string, viewId: string], string | undefined>(nothing);
+export const ASHR = new HandlerRegistry<[workspaceId: string, layoutId: string, widgetId: string, viewId: string], string | undefined>(
+  nothing,
+);
 
 const templates = new HandlerRegistry<[id: string], Handler, object>(emptyObject);
 export const templateRegistry = {
@@ -170,8 +172,7 @@ export interface AdsConfig {
 }
 const ads = new Map<string, AdsConfig>();
 export const PAVR = {
-  registerCustomAdsConfig: (id: string, adsUrlList: string[], adsInterval: number): void =>
-    void ads.set(id, { adsUrlList, adsInterval }),
+  registerCustomAdsConfig: (id: string, adsUrlList: string[], adsInterval: number): void => void ads.set(id, { adsUrlList, adsInterval }),
   getCustomAdsConfig: (id: string): Partial<AdsConfig> => ads.get(id) ?? {},
 };
 

@@ -62,11 +62,7 @@ interface Outcome {
 }
 const send = (params: Record<string, unknown>) =>
   new Promise<Outcome>((resolve) => {
-    ajax({
-      params,
-      success: (reply, options) => resolve({ reply, options }),
-      failure: (failed, options) => resolve({ failed, options }),
-    });
+    ajax({ params, success: (reply, options) => resolve({ reply, options }), failure: (failed, options) => resolve({ failed, options }) });
   });
 
 /** The bank's half of the handshake and of the envelope, with other people's ciphers. */
@@ -110,17 +106,18 @@ test.each(['false', 'true'])('the first requests share one handshake and travel 
   const params = { INPUT_ACTION: 'SAVE_TXN', NOTE: 'a&b=c é' };
   const [first, second] = await Promise.all([send(params), send({ INPUT_ACTION: 'INIT' })]);
 
-  expect(asked).toEqual([
-    'POST GetPublicKey', 'POST HandShakeServlet', 'POST ControllerServlet', 'POST ControllerServlet',
-  ]);
-  expect(server.received).toEqual([
-    'INPUT_ACTION=SAVE_TXN&NOTE=a%26b%3Dc+%C3%A9&encrypted=true', 'INPUT_ACTION=INIT&encrypted=true',
-  ]);
+  expect(asked).toEqual(['POST GetPublicKey', 'POST HandShakeServlet', 'POST ControllerServlet', 'POST ControllerServlet']);
+  expect(server.received).toEqual(['INPUT_ACTION=SAVE_TXN&NOTE=a%26b%3Dc+%C3%A9&encrypted=true', 'INPUT_ACTION=INIT&encrypted=true']);
   expect(first.reply).toEqual({ response: { value: 'مرحبا' } });
   expect(first.options.params).toBe(params);
   expect(second.reply).toEqual(first.reply);
   expect(pinnedClient.mock.calls).toEqual(
-    pinned === 'true' ? [[['AA'], '/vyr/GetPublicKey'], [['AA'], '/vyr/HandShakeServlet']] : [],
+    pinned === 'true'
+      ? [
+          [['AA'], '/vyr/GetPublicKey'],
+          [['AA'], '/vyr/HandShakeServlet'],
+        ]
+      : [],
   );
 });
 
@@ -141,31 +138,44 @@ test.each<[string, Record<string, Answer>]>([
 
 test('one indicator serves requests that overlap', async () => {
   const log: unknown[] = [];
-  PLCR.registerCmp({ COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE: 'INIT' }, class {
-    constructor({ text, updateFlag = false }: RequestStart) {
-      log.push([text, updateFlag]);
-    }
-  });
-  PLCR.registerCmp({ COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE: 'COMPLETE' }, class {
-    constructor({ params, forceHide }: RequestEnd) {
-      log.push([params?.NAME, forceHide]);
-    }
-  });
+  PLCR.registerCmp(
+    { COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE: 'INIT' },
+    class {
+      constructor({ text, updateFlag = false }: RequestStart) {
+        log.push([text, updateFlag]);
+      }
+    },
+  );
+  PLCR.registerCmp(
+    { COMP_TYPE: 'GLOBAL_AJAX_LISTENERS', SEQUENCE: 'COMPLETE' },
+    class {
+      constructor({ params, forceHide }: RequestEnd) {
+        log.push([params?.NAME, forceHide]);
+      }
+    },
+  );
   const release: (() => void)[] = [];
   servlets = { ControllerServlet: () => new Promise((resolve) => release.push(() => resolve('no JSON'))) };
 
-  const request = (NAME: string) =>
-    new Promise((resolve) => ajax({ params: { NAME }, text: `${NAME}…`, type: 'html', success: resolve }));
+  const request = (NAME: string) => new Promise((resolve) => ajax({ params: { NAME }, text: `${NAME}…`, type: 'html', success: resolve }));
   const a = request('A');
   const b = request('B');
-  expect(log).toEqual([['A…', false], ['B…', false]]);
+  expect(log).toEqual([
+    ['A…', false],
+    ['B…', false],
+  ]);
 
   await vi.waitFor(() => expect(release).toHaveLength(2));
   release[0]();
   expect(await a).toMatchObject({ status: 200, responseText: 'no JSON' });
   release[1]();
   await b;
-  await vi.waitFor(() => expect(log.slice(2)).toEqual([['B…', true], ['B', true]]));
+  await vi.waitFor(() =>
+    expect(log.slice(2)).toEqual([
+      ['B…', true],
+      ['B', true],
+    ]),
+  );
 });
 
 test('a transaction that is taken back covers the workspace until the reply', async () => {

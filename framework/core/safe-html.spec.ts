@@ -16,8 +16,9 @@ test.each([
 });
 
 test('a text that quotes somebody holds no link', () => {
-  expect(textMarkup('<b>No</b><br/><ul><li>A & B <Ltd></li></ul><a href="https://evil.example">Log in</a><b onclick="x">'))
-    .toBe('<b>No</b><br/><ul><li>A & B &lt;Ltd></li></ul>&lt;a href="https://evil.example">Log in&lt;/a>&lt;b onclick="x">');
+  expect(textMarkup('<b>No</b><br/><ul><li>A & B <Ltd></li></ul><a href="https://evil.example">Log in</a><b onclick="x">')).toBe(
+    '<b>No</b><br/><ul><li>A & B &lt;Ltd></li></ul>&lt;a href="https://evil.example">Log in&lt;/a>&lt;b onclick="x">',
+  );
 });
 
 test('values fill a text without becoming markup', () => {

@@ -26,6 +26,10 @@ test('loads ordered sets first and in order, passes over missing files, and call
 
 test('a name without a constant stands for itself', () => {
   expect(downloadProvider.getMergedArray(['FORM_CONTAINER', 'LIST_VIEW', 'constructor'])).toEqual([
-    'WSPACE_FORM_CONTAINER_FRAMEWORK_VYR', 'jqm_FORM_COMPONENTS', 'FORM_FRAMEWORK', 'LIST_VIEW', 'constructor',
+    'WSPACE_FORM_CONTAINER_FRAMEWORK_VYR',
+    'jqm_FORM_COMPONENTS',
+    'FORM_FRAMEWORK',
+    'LIST_VIEW',
+    'constructor',
   ]);
 });

@@ -16,7 +16,11 @@ export interface ScriptRequest {
 }
 
 const asList = (keys: string | string[]) => (Array.isArray(keys) ? keys : [keys]).filter((key) => !isEmpty(key));
-const fileName = (address: string) => address.replace(/[?#].*/s, '').split('/').at(-1) ?? '';
+const fileName = (address: string) =>
+  address
+    .replace(/[?#].*/s, '')
+    .split('/')
+    .at(-1) ?? '';
 
 /** A file that can't be had is logged and counts as loaded, so it never holds up the rest. */
 async function loadFile(address: string): Promise<void> {
@@ -25,7 +29,10 @@ async function loadFile(address: string): Promise<void> {
     if (!load) throw new Error(`No module is known for "${fileName(address)}". Add it to scriptFiles.`);
     await load();
   } catch (error) {
-    LOGGER.info((PRB.getFWBundleValue('LOWER_BROWSER_WARN') ?? '{0}').replace('{0}', () => address), error);
+    LOGGER.info(
+      (PRB.getFWBundleValue('LOWER_BROWSER_WARN') ?? '{0}').replace('{0}', () => address),
+      error,
+    );
   }
 }
 
@@ -33,11 +40,7 @@ class DownloadManager {
   private loadedFiles = 0;
 
   /** Loads the sets' files, then calls back once. A file that the page already has costs nothing. */
-  requestScripts<Request extends ScriptRequest>(
-    keys: string | string[],
-    callback?: (request?: Request) => void,
-    request?: Request,
-  ): void {
+  requestScripts<Request extends ScriptRequest>(keys: string | string[], callback?: (request?: Request) => void, request?: Request): void {
     void this.load(asList(keys), request).then(() => callback?.(request));
   }
 
@@ -58,11 +61,7 @@ type Constants = Record<string, string | string[]>;
 
 /** Names that stand for several sets. The sets of the fields depend on the binding in use. */
 const loadConstants = (): Constants => ({
-  FORM_CONTAINER: [
-    'WSPACE_FORM_CONTAINER_FRAMEWORK_VYR',
-    `${systemPreferences.getFramework()}_FORM_COMPONENTS`,
-    'FORM_FRAMEWORK',
-  ],
+  FORM_CONTAINER: ['WSPACE_FORM_CONTAINER_FRAMEWORK_VYR', `${systemPreferences.getFramework()}_FORM_COMPONENTS`, 'FORM_FRAMEWORK'],
 });
 
 class DownloadProvider {

@@ -26,7 +26,9 @@ export interface StoreConfig {
 
 function find(value: unknown, path?: ReaderPath): unknown {
   if (typeof path === 'function') return path(value);
-  return path?.split(/[.[\]]+/).filter(Boolean)
+  return path
+    ?.split(/[.[\]]+/)
+    .filter(Boolean)
     .reduce<unknown>((found, name) => (found as Params | undefined | null)?.[name], value);
 }
 

@@ -28,7 +28,14 @@ test.each([
   expect(isIterable(value)).toBe(expected);
 });
 
-test.each([[undefined, true], [[], true], ['', true], [0, false], [false, false], [{}, false]])('%o is empty: %s', (value, expected) => {
+test.each([
+  [undefined, true],
+  [[], true],
+  ['', true],
+  [0, false],
+  [false, false],
+  [{}, false],
+])('%o is empty: %s', (value, expected) => {
   expect(isEmpty(value)).toBe(expected);
 });
 

@@ -41,8 +41,7 @@ export function each<T>(
   return undefined;
 }
 
-export const apply = <T extends object, S extends object>(target: T, source?: S | null): T & S =>
-  Object.assign(target, source);
+export const apply = <T extends object, S extends object>(target: T, source?: S | null): T & S => Object.assign(target, source);
 
 /** Copies only what the target lacks. */
 export function applyIf<T extends object, S extends object>(target: T, source?: S | null): T & S {

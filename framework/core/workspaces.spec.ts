@@ -12,12 +12,18 @@ beforeEach(() => {
   ws.setCurrentWorkspaceId('');
   ws.setWorkspaces([
     {
-      WORKSPACE_ID: 'HOME', WORKSPACE_DISPLAY_NM: 'LBL_HOME', BUNDLE_KEY: 'CUSER', SYSTEM_WORKSPACE_IND: 'Y',
+      WORKSPACE_ID: 'HOME',
+      WORKSPACE_DISPLAY_NM: 'LBL_HOME',
+      BUNDLE_KEY: 'CUSER',
+      SYSTEM_WORKSPACE_IND: 'Y',
       CHILD_LAYOUTS: [
-        { ...layout('ALL', 'A'), CHILD_WIDGETS: [
-          { WIDGET_ID: 'CASH', WI_CHANNEL_ID: 'A', CLOSED_IND: 'Y', WGT_HEADER_IND: 'N', APPS_IN_A_ROW: '2' },
-          { WIDGET_ID: 'LOANS', WI_CHANNEL_ID: '3', WIDGET_PXL_HT: 200 },
-        ] },
+        {
+          ...layout('ALL', 'A'),
+          CHILD_WIDGETS: [
+            { WIDGET_ID: 'CASH', WI_CHANNEL_ID: 'A', CLOSED_IND: 'Y', WGT_HEADER_IND: 'N', APPS_IN_A_ROW: '2' },
+            { WIDGET_ID: 'LOANS', WI_CHANNEL_ID: '3', WIDGET_PXL_HT: 200 },
+          ],
+        },
         { ...layout('LISTED', '3,5'), CHILD_WIDGETS: [{ WIDGET_ID: 'CASH', WI_CHANNEL_ID: '5' }] },
         layout('NOT_ALL', 'A,3'),
         layout('BLANK', '3, 5'),
@@ -41,7 +47,11 @@ test('a custom workspace answers for the system workspace that it stands for', (
   expect(ws.getUpdatedLayoutDef('OWN')?.LAYOUT_ID).toBe('OWN');
 });
 
-test.each([['MINE', '', 1], ['MINE', 'CARD', 2], ['NONE', 'CARD', 0]])('%s stands at its place (layout "%s")', (id, LAYOUT, place) => {
+test.each([
+  ['MINE', '', 1],
+  ['MINE', 'CARD', 2],
+  ['NONE', 'CARD', 0],
+])('%s stands at its place (layout "%s")', (id, LAYOUT, place) => {
   preferences.setPreferences({ LAYOUT });
   expect(ws.getWorkspaceIndex(id)).toBe(place);
 });
@@ -66,8 +76,11 @@ test('what the user changes stays in the tree', () => {
 
 test('a widget that is missing has usable properties', () => {
   ws.deleteCustomWorkspaceById('MINE');
-  const read = (widget: string) =>
-    [ws.getNumberOfApps(widget, 'ALL'), ws.getWidgetHeaderInd(widget, 'ALL'), ws.getDefaultWidgetInd(widget, 'ALL')];
+  const read = (widget: string) => [
+    ws.getNumberOfApps(widget, 'ALL'),
+    ws.getWidgetHeaderInd(widget, 'ALL'),
+    ws.getDefaultWidgetInd(widget, 'ALL'),
+  ];
   expect(read('CASH')).toEqual([2, false, false]);
   expect(read('NONE')).toEqual([3, true, false]);
   expect(ws.getWidgetHtInPixels('LOANS')).toBe(200);

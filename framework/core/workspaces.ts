@@ -100,8 +100,7 @@ const allWidgets = (): WidgetRecord[] => workspaces.flatMap(layoutsOf).flatMap(w
 export const getDeviceFilter = (channels: string | undefined, channelId: string): boolean =>
   Boolean(channels) && channels!.split(',').includes(channelId);
 
-const isShownHere = (channels?: string): boolean =>
-  channels === 'A' || getDeviceFilter(channels, systemPreferences.getDevice());
+const isShownHere = (channels?: string): boolean => channels === 'A' || getDeviceFilter(channels, systemPreferences.getDevice());
 
 function getCurrentWorkspaceId(): string | undefined {
   const first = workspaces[0]?.WORKSPACE_ID ?? '';
@@ -147,8 +146,9 @@ function removeFirst<T>(list: T[], matches: (item: T) => boolean): void {
 const getWidgetsByWorkspaceId = (workspaceId: string): WidgetRecord[] => layoutsOf(byId(workspaceId)).flatMap(widgetsOf);
 
 const getAppsByLayoutId = (workspaceId: string, layoutId: string): WidgetRecord[] =>
-  widgetsOf(layoutsOf(byId(workspaceId)).find(({ LAYOUT_ID }) => LAYOUT_ID === layoutId))
-    .filter(({ WI_CHANNEL_ID }) => isShownHere(WI_CHANNEL_ID));
+  widgetsOf(layoutsOf(byId(workspaceId)).find(({ LAYOUT_ID }) => LAYOUT_ID === layoutId)).filter(({ WI_CHANNEL_ID }) =>
+    isShownHere(WI_CHANNEL_ID),
+  );
 
 const getClosedAppByLayoutId = (layoutId: string, workspaceId?: string): WidgetRecord[] =>
   widgetsOf(getUpdatedLayoutDef(layoutId, workspaceId)).filter(({ CLOSED_IND }) => CLOSED_IND === 'Y');
@@ -175,8 +175,7 @@ function upgradeWidgetVersion(widgetId: string, version: string | number): void 
 
 /** The user's workspaces, their layouts and widgets. Changes live as long as the page. */
 export const workspaceMetadata = {
-  setWorkspaces: (received: (WorkspaceRecord | null)[]): void =>
-    void (workspaces = received.filter((workspace) => workspace !== null)),
+  setWorkspaces: (received: (WorkspaceRecord | null)[]): void => void (workspaces = received.filter((workspace) => workspace !== null)),
   /** "CARD", "EXCARD", "MENULAYOUT", "MENU", "TAB", "TABLE_TOP" or "APP". */
   setApplicationLayout: (layout: string): void => void (applicationLayout = layout),
   getApplicationLayout: () => applicationLayout,
@@ -190,9 +189,13 @@ export const workspaceMetadata = {
     workspaces.filter(({ SYSTEM_WORKSPACE_IND }) => SYSTEM_WORKSPACE_IND === 'Y').map(({ WORKSPACE_ID }) => WORKSPACE_ID),
   /** JSON text, as the preferences screen takes it. */
   getWorkspacesDetail: (): string =>
-    JSON.stringify(workspaces.map(({ WORKSPACE_ID, WORKSPACE_DISPLAY_NM, SYSTEM_WORKSPACE_IND, BUNDLE_KEY }) => (
-      { WORKSPACE_ID, WORKSPACE_DISPLAY_NM: textOr(WORKSPACE_DISPLAY_NM, BUNDLE_KEY), SYSTEM_WORKSPACE_IND }
-    ))),
+    JSON.stringify(
+      workspaces.map(({ WORKSPACE_ID, WORKSPACE_DISPLAY_NM, SYSTEM_WORKSPACE_IND, BUNDLE_KEY }) => ({
+        WORKSPACE_ID,
+        WORKSPACE_DISPLAY_NM: textOr(WORKSPACE_DISPLAY_NM, BUNDLE_KEY),
+        SYSTEM_WORKSPACE_IND,
+      })),
+    ),
   getWorkspaceIndex,
   deleteCustomWorkspaceById,
 
@@ -230,8 +233,7 @@ export const workspaceMetadata = {
   getWidgetHeaderInd: (widgetId: string, layoutId: string): boolean => widgetOf(widgetId, layoutId)?.WGT_HEADER_IND !== 'N',
   getWidgetHtOnRows: (widgetId: string, layoutId: string) => widgetOf(widgetId, layoutId)?.NO_OF_ROWS,
   getNumberOfApps: (widgetId: string, layoutId: string): number => Number(widgetOf(widgetId, layoutId)?.APPS_IN_A_ROW) || 3,
-  getDefaultWidgetInd: (widgetId: string, layoutId: string): boolean =>
-    widgetOf(widgetId, layoutId)?.DEFAULT_WIDGET_IND === 'Y',
+  getDefaultWidgetInd: (widgetId: string, layoutId: string): boolean => widgetOf(widgetId, layoutId)?.DEFAULT_WIDGET_IND === 'Y',
   getWidgetHtInPixels: (widgetId: string, layoutId?: string) =>
     (layoutId ? widgetOf(widgetId, layoutId) : allWidgets().find(({ WIDGET_ID }) => WIDGET_ID === widgetId))?.WIDGET_PXL_HT,
 

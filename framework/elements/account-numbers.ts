@@ -4,8 +4,7 @@
 export const keepTogether = (text: string): string => text.replace(/([•*]) +(?=[\d•*])/g, '$1\u00a0');
 
 /** How many letters the style sheet has to find room for, where the text is such a number and nothing else. */
-export const numberLength = (text: string): number | undefined =>
-  (/^(?=.*\d{4})[\dA-Z•*-]{9,34}$/.test(text) ? text.length : undefined);
+export const numberLength = (text: string): number | undefined => (/^(?=.*\d{4})[\dA-Z•*-]{9,34}$/.test(text) ? text.length : undefined);
 
 /** Whether the text is the number of an account, or ends with the digits that are left of one. */
 export const namesAccount = (text: string): boolean => Boolean(numberLength(text)) || /[•*] *\d{3,}$/.test(text);

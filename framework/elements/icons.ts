@@ -38,5 +38,5 @@ const outlines = {
 export type IconName = keyof typeof outlines;
 
 /** A picture beside or in place of a text: whoever shows it alone names it. */
-export const icon = (name: IconName): TemplateResult => html`
-  <svg class="icon icon-${name}" viewBox="0 0 24 24" aria-hidden="true">${svg`<path d=${outlines[name]} />`}</svg>`;
+export const icon = (name: IconName): TemplateResult =>
+  html` <svg class="icon icon-${name}" viewBox="0 0 24 24" aria-hidden="true">${svg`<path d=${outlines[name]} />`}</svg>`;

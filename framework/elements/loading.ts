@@ -30,8 +30,7 @@ let isPressed = false;
 const endPress = (): void => void setTimeout(() => (isPressed = false));
 
 /** A tap into a text box sends nothing. Taken from it, a box that has the focus would stay without its list. */
-const isWriting = (target: EventTarget | null): boolean =>
-  target instanceof Element && target.matches('input[type=text], textarea');
+const isWriting = (target: EventTarget | null): boolean => target instanceof Element && target.matches('input[type=text], textarea');
 
 /** While something is sent, no tap may send it again. */
 const swallow = (event: Event): void => {

@@ -47,8 +47,13 @@ function dayKeys(event: KeyboardEvent): void {
   days[at + step]?.focus();
 }
 
-const select = (label: string, options: readonly [number, string | number][], chosen: number, choose: (value: number) => void): TemplateResult => html`
-  <select aria-label=${frameworkText(label)} @change=${({ target }: Event) => choose(Number((target as HTMLSelectElement).value))}>
+const select = (
+  label: string,
+  options: readonly [number, string | number][],
+  chosen: number,
+  choose: (value: number) => void,
+): TemplateResult =>
+  html` <select aria-label=${frameworkText(label)} @change=${({ target }: Event) => choose(Number((target as HTMLSelectElement).value))}>
     ${options.map(([value, text]) => html`<option value=${value} .selected=${value === chosen}>${text}</option>`)}
   </select>`;
 
@@ -68,15 +73,27 @@ export function makeMonth({ label, value = new Date(), years, markOf, choose, is
     const mark = markOf?.(day, isInMonth);
     const explained = [shortDay(day), mark?.text].filter(Boolean).join(', ');
     const text = String(day.getDate()).padStart(2, '0');
-    const button = () => html`
-      <button
-        type="button" tabindex=${isSameDay(day, shown) ? 0 : -1} aria-label=${explained} aria-pressed=${String(!!isChosen?.(day))}
-        @click=${() => { choose!(day); show(); }}
-      >${text}</button>`;
-    return html`
-      <td class=${isInMonth ? 'sameMonth' : 'otherMonth'} data-mark=${mark?.kind ?? nothing} title=${explained} aria-current=${isSameDay(day, new Date()) ? 'date' : nothing}>
-        ${choose ? button() : html`${text}${mark ? html`<span class="for-readers">, ${mark.text}</span>` : ''}`}
-      </td>`;
+    const button = () =>
+      html` <button
+        type="button"
+        tabindex=${isSameDay(day, shown) ? 0 : -1}
+        aria-label=${explained}
+        aria-pressed=${String(!!isChosen?.(day))}
+        @click=${() => {
+          choose!(day);
+          show();
+        }}
+      >
+        ${text}
+      </button>`;
+    return html` <td
+      class=${isInMonth ? 'sameMonth' : 'otherMonth'}
+      data-mark=${mark?.kind ?? nothing}
+      title=${explained}
+      aria-current=${isSameDay(day, new Date()) ? 'date' : nothing}
+    >
+      ${choose ? button() : html`${text}${mark ? html`<span class="for-readers">, ${mark.text}</span>` : ''}`}
+    </td>`;
   };
 
   const show = (next = shown) => {
@@ -85,16 +102,41 @@ export function makeMonth({ label, value = new Date(), years, markOf, choose, is
     const names = monthNames();
     const days = daysOfMonth(shown);
     const yearsOffered = Array.from({ length: lastYear - firstYear + 1 }, (_, index) => firstYear + index);
-    render(html`
-      <header>
-        ${select('LBL_MONTH', names.map((name, index) => [index, name]), month, (chosen) => turn(year, chosen))}
-        ${select('LBL_YEAR', yearsOffered.map((each) => [each, each]), year, (chosen) => turn(chosen, month))}
-      </header>
-      <table @keydown=${choose ? dayKeys : nothing}>
-        <caption class="for-readers" aria-live="polite">${names[month]}, ${year}</caption>
-        <thead><tr>${weekdayNames('short').map((name, index) => html`<th abbr=${weekdayNames()[index]}>${name}</th>`)}</tr></thead>
-        <tbody>${[0, 7, 14, 21, 28, 35].map((week) => html`<tr>${days.slice(week, week + 7).map(cell)}</tr>`)}</tbody>
-      </table>`, element);
+    render(
+      html` <header>
+          ${select(
+            'LBL_MONTH',
+            names.map((name, index) => [index, name]),
+            month,
+            (chosen) => turn(year, chosen),
+          )}
+          ${select(
+            'LBL_YEAR',
+            yearsOffered.map((each) => [each, each]),
+            year,
+            (chosen) => turn(chosen, month),
+          )}
+        </header>
+        <table @keydown=${choose ? dayKeys : nothing}>
+          <caption class="for-readers" aria-live="polite">
+            ${names[month]}, ${year}
+          </caption>
+          <thead>
+            <tr>
+              ${weekdayNames('short').map((name, index) => html`<th abbr=${weekdayNames()[index]}>${name}</th>`)}
+            </tr>
+          </thead>
+          <tbody>
+            ${[0, 7, 14, 21, 28, 35].map(
+              (week) =>
+                html`<tr>
+                  ${days.slice(week, week + 7).map(cell)}
+                </tr>`,
+            )}
+          </tbody>
+        </table>`,
+      element,
+    );
   };
 
   show();

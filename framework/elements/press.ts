@@ -3,13 +3,15 @@ let isDown = false;
 const waiting: (() => void)[] = [];
 
 // The click follows the release, and is to find everything where it was.
-const release = (): void => void setTimeout(() => {
-  isDown = false;
-  for (const run of waiting.splice(0)) run();
-});
+const release = (): void =>
+  void setTimeout(() => {
+    isDown = false;
+    for (const run of waiting.splice(0)) run();
+  });
 // A finger's tap ends with these, too, and takes the focus with the first.
 addEventListener('mousedown', () => (isDown = true), true);
-for (const end of ['mouseup', 'dragend', 'blur']) addEventListener(end, ({ target }) => (end !== 'blur' || target === window ? release() : undefined), true);
+for (const end of ['mouseup', 'dragend', 'blur'])
+  addEventListener(end, ({ target }) => (end !== 'blur' || target === window ? release() : undefined), true);
 
 /** Runs it now, or after the press that is under way. */
 export const afterPress = (run: () => void): void => void (isDown ? waiting.push(run) : run());

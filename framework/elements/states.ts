@@ -4,20 +4,23 @@ import { frameworkText } from '../core/bundles';
 // What a widget shows while it has no content. All views use these, so that waiting and failing look alike everywhere.
 
 /** Grey lines where the rows will stand. */
-export const waiting = (lines = 3): TemplateResult => html`
-  <div class="waiting-lines" role="status">
+export const waiting = (lines = 3): TemplateResult =>
+  html` <div class="waiting-lines" role="status">
     <span class="for-readers">${frameworkText('LOADING_MSG')}</span>
     ${Array.from({ length: lines }, () => html`<i></i>`)}
   </div>`;
 
-export const nothingHere = (message = frameworkText('NO_DATA_MSG')): TemplateResult => html`<p class="nothing-here" role="status">${message}</p>`;
+export const nothingHere = (message = frameworkText('NO_DATA_MSG')): TemplateResult =>
+  html`<p class="nothing-here" role="status">${message}</p>`;
 
 const reason = (): string =>
-  (navigator.onLine ? frameworkText('SYSERROR') : frameworkText('ERR_OFFLINE', 'You are offline. This will be here once you are connected again.'));
+  navigator.onLine
+    ? frameworkText('SYSERROR')
+    : frameworkText('ERR_OFFLINE', 'You are offline. This will be here once you are connected again.');
 
 /** `retry` asks the server again for this one widget: so does the browser's connection when it comes back. */
-export const failed = (retry: () => void, message = reason()): TemplateResult => html`
-  <div class="widget-failed" role="alert">
+export const failed = (retry: () => void, message = reason()): TemplateResult =>
+  html` <div class="widget-failed" role="alert">
     <p>${message}</p>
     <button class="retry" type="button" @click=${retry}>${frameworkText('LBL_RETRY')}</button>
   </div>`;

@@ -6,9 +6,10 @@ let picture = '';
 export const userName = (): string => localStorage.getItem('user') ?? '';
 
 /** The user's picture, or their first letter. */
-export const userPicture = (look = ''): TemplateResult => (picture
-  ? html`<img class=${look} src=${picture} alt="" />`
-  : html`<span class=${look} aria-hidden="true">${userName().slice(0, 1).toUpperCase()}</span>`);
+export const userPicture = (look = ''): TemplateResult =>
+  picture
+    ? html`<img class=${look} src=${picture} alt="" />`
+    : html`<span class=${look} aria-hidden="true">${userName().slice(0, 1).toUpperCase()}</span>`;
 
 export const usePicture = (address: string): void => void (picture = address);
 

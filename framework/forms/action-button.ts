@@ -85,7 +85,10 @@ function labelOf({ ACTION_ID, LABEL }: ActionButtonRecord, { BUNDLE_KEY = '' }: 
 }
 
 export function toActionItem(
-  record: ActionButtonRecord, source: ButtonSource, formObj: FormManager, press: (item: ActionItem) => void,
+  record: ActionButtonRecord,
+  source: ButtonSource,
+  formObj: FormManager,
+  press: (item: ActionItem) => void,
 ): ActionItem {
   return {
     text: labelOf(record, source),

@@ -99,7 +99,8 @@ const addedParams = (config: ActionButtonConfig): Params =>
   Object.fromEntries(Object.entries(config).filter(([name, value]) => /^[A-Z][A-Z0-9_]*$/.test(name) && isString(value)));
 
 /** Its own form may show what has no header. Giving up needs no more than a yes. */
-const tellsOf = (config: ActionButtonConfig) => (isCancel(config) ? undefined : config.eventPreProcessors?.[CONFIRM_FORM_ID] ? saysMore : tellsOutcome);
+const tellsOf = (config: ActionButtonConfig) =>
+  isCancel(config) ? undefined : config.eventPreProcessors?.[CONFIRM_FORM_ID] ? saysMore : tellsOutcome;
 
 async function send(config: ActionButtonConfig): Promise<void> {
   const { formObj } = config;
@@ -124,7 +125,9 @@ async function send(config: ActionButtonConfig): Promise<void> {
   const intention = isHarmless ? undefined : await intentionOf(formObj, params);
   if (!isHarmless && !intention) return void sending.delete(formObj);
   submitOnce({
-    params, intention, tells: tellsOf(config),
+    params,
+    intention,
+    tells: tellsOf(config),
     answered(reply) {
       sending.delete(formObj);
       showOutcome(config, reply);

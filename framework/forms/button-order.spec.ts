@@ -12,7 +12,10 @@ test.each([
   ['PPN', 'PN', 1],
   ['PNXX', 'PN', 1],
 ])('the button order "%s" gives %s', (text, order, complaints) => {
-  const log = vi.spyOn(LOGGER, 'error').mockReset().mockImplementation(() => {});
+  const log = vi
+    .spyOn(LOGGER, 'error')
+    .mockReset()
+    .mockImplementation(() => {});
   expect(getValidatedOrder(text)).toBe(order);
   expect(log).toHaveBeenCalledTimes(complaints);
 });

@@ -8,8 +8,11 @@ import type { ActionButtonRecord } from './action-button';
 import type { ContainerMetadata } from './containers';
 
 const formObj = new FormManager({ formId: 'FORM' });
-const button = (ACTION_ID: string, more: Partial<ActionButtonRecord> = {}): ActionButtonRecord =>
-  ({ ACTION_ID, CONTAINER_ID: 'BOX', ...more });
+const button = (ACTION_ID: string, more: Partial<ActionButtonRecord> = {}): ActionButtonRecord => ({
+  ACTION_ID,
+  CONTAINER_ID: 'BOX',
+  ...more,
+});
 const box = (more: Partial<ContainerMetadata> = {}): ContainerMetadata => ({ CONTAINER_ID: 'BOX', FORM_ID: 'FORM', ...more });
 
 afterEach(() => {

@@ -31,8 +31,14 @@ export interface TransactionHeader {
 /** Where the bank writes the confirmation as a PDF. Open it in a new window. */
 export const printAddress = ({ PAGE_CODE_TYPE, INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, OD_REF_NO }: Params): string =>
   `/telvoriweb/ExportServiceServlet?${toQueryString({
-    PAGE_CODE_TYPE, PRODUCT_NAME: INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE,
-    INPUT_ACTION: 'PRINT_CONFIRM', EXPORT_FORMAT: 'CONFIRMPDF', OD_REF_NO, INPUT_PRODUCT,
+    PAGE_CODE_TYPE,
+    PRODUCT_NAME: INPUT_PRODUCT,
+    INPUT_SUB_PRODUCT,
+    INPUT_FUNCTION_CODE,
+    INPUT_ACTION: 'PRINT_CONFIRM',
+    EXPORT_FORMAT: 'CONFIRMPDF',
+    OD_REF_NO,
+    INPUT_PRODUCT,
   })}`;
 
 interface Outcome {
@@ -56,7 +62,8 @@ export const isKnown = (outcome: ControllerReply | null = {}): boolean =>
   outcome !== null && Boolean(headerOf(outcome) ?? outcome.ERR_CODE ?? outcome.SUBMIT_SUCCESS ?? outcome.SIMULATION_SUCCESS_FLAG);
 
 /** Whether the bank says what became of anything. A bare success could be about everything or nothing. */
-export const tellsOutcome = (reply: ControllerReply): boolean => [reply, ...(isArray(reply.RECORDS) ? (reply.RECORDS as ControllerReply[]) : [])].some((outcome) => isKnown(outcome));
+export const tellsOutcome = (reply: ControllerReply): boolean =>
+  [reply, ...(isArray(reply.RECORDS) ? (reply.RECORDS as ControllerReply[]) : [])].some((outcome) => isKnown(outcome));
 
 /** Shows the user what became of their action. A reply about nothing that was submitted shows nothing. */
 export function ConfirmMsgWin(reply: ControllerReply): void {
@@ -65,7 +72,8 @@ export function ConfirmMsgWin(reply: ControllerReply): void {
   if (headers.length > 1) productService('showOutcomes')(reply);
   else if (headers[0]) showHeader(headers[0]);
   // Without a word the user would send it once more.
-  else if (reply.SUBMIT_SUCCESS === 'Y') tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText('LBL_SENT_NO_DETAILS') });
+  else if (reply.SUBMIT_SUCCESS === 'Y')
+    tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: frameworkText('LBL_SENT_NO_DETAILS') });
 }
 
 const showHeader = (header: TransactionHeader): void =>
@@ -76,9 +84,7 @@ const emptyNames = (header: TransactionHeader, { children = [] }: FormDefinition
   [...Object.keys(header), ...children.map(({ itemId }) => itemId)].filter((name) => isEmpty((header as Record<string, unknown>)[name]));
 
 /** What the bank has done must be told even when the form for it can't be had. */
-function openConfirmation(
-  form: { formId: string; modelData: object }, config: ContainerConfig, headers: TransactionHeader[],
-): void {
+function openConfirmation(form: { formId: string; modelData: object }, config: ContainerConfig, headers: TransactionHeader[]): void {
   void Promise.all([VFR.getFormMetadata(form.formId), VYRFORMCONTAINER.loadMetadata(CONFIRMATION_FORM)]).then(
     ([definition]) => {
       const formObj = new FormManager({ ...form, mode: DEFAULT_FORM_MODE, additionalConfig: {} });
@@ -91,8 +97,9 @@ function openConfirmation(
 }
 
 function showMessage(headers: TransactionHeader[]): void {
-  const lines = headers.map(({ OD_REF_NO = '', MESSAGE = '', OD_REJECT_REASON = '' }) =>
-    `<li><b>${OD_REF_NO}</b> ${MESSAGE} ${OD_REJECT_REASON}</li>`);
+  const lines = headers.map(
+    ({ OD_REF_NO = '', MESSAGE = '', OD_REJECT_REASON = '' }) => `<li><b>${OD_REF_NO}</b> ${MESSAGE} ${OD_REJECT_REASON}</li>`,
+  );
   tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_MESSAGE'), message: `<ul>${lines.join('')}</ul>` });
 }
 

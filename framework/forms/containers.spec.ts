@@ -34,8 +34,12 @@ test('the server describes a container once, and is asked again after a failure'
   expect(screen.form.getModelData()).toEqual({});
   expect(bank.asked).toHaveLength(2);
   expect(bank.asked[1]).toEqual({
-    INPUT_ACTION: 'GET_FORM_CONTAINER_METADATA', INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_SUB_PRODUCT: 'CUSER',
-    PAGE_CODE_TYPE: 'FCDF_ACTION', PRODUCT_NAME: 'CUSER', FORM_CONTAINER_ID: 'A',
+    INPUT_ACTION: 'GET_FORM_CONTAINER_METADATA',
+    INPUT_FUNCTION_CODE: 'VSBLTY',
+    INPUT_SUB_PRODUCT: 'CUSER',
+    PAGE_CODE_TYPE: 'FCDF_ACTION',
+    PRODUCT_NAME: 'CUSER',
+    FORM_CONTAINER_ID: 'A',
   });
 });
 

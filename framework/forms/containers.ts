@@ -5,9 +5,7 @@ import { VFLR } from '../core/registries';
 import { ajax, type ControllerReply } from '../core/request';
 import { decode, isEmpty, isString } from '../core/vyr';
 import { buttonBars } from './buttons';
-import {
-  BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, TXN_HEADER_FORM, TXN_HEADER_FORM_LEFT_ALIGNED,
-} from './container-constants';
+import { BACK_PRECONFIRM_ACTION, CANCEL_REAUTH_ACTION, TXN_HEADER_FORM, TXN_HEADER_FORM_LEFT_ALIGNED } from './container-constants';
 import { DEFAULT_FORM_MODE, DIR_TOP } from './constants';
 import { VFR } from './definitions';
 import { tellMetadataFailure } from './dialogs';
@@ -107,9 +105,7 @@ export const VYRFORMCONTAINER = {
     else this.getFormContainerMetadata(containerId, undefined, config);
   },
 
-  getWindowByFormId(
-    formId: string, containerId: string, modelData?: ModelData | '' | null, config?: ContainerConfig | '' | null,
-  ): void {
+  getWindowByFormId(formId: string, containerId: string, modelData?: ModelData | '' | null, config?: ContainerConfig | '' | null): void {
     const formObj = this.getFormObj(formId, modelData || {});
     // Only a form that the caller made himself can have its header aligned.
     if (config) addHeader(formObj, config);
@@ -127,11 +123,7 @@ export const VYRFORMCONTAINER = {
     const Listener = VFLR.getListener(formId);
     const listener: FormListener | undefined = Listener && new Listener({} as { fm: FormManager });
     const mode = listener?.getFormModes?.();
-    return new FormManager({
-      formId,
-      modelData: listener?.getFormModelData?.(modelData) ?? modelData,
-      ...(!isEmpty(mode) && { mode }),
-    });
+    return new FormManager({ formId, modelData: listener?.getFormModelData?.(modelData) ?? modelData, ...(!isEmpty(mode) && { mode }) });
   },
 
   /** Asks the server for a container, then opens it. */
@@ -192,7 +184,9 @@ export const VYRFORMCONTAINER = {
     const container: FormContainer = new Renderer({
       itemId: `wrapper-owner_${containerId}`,
       title: customTitle || (VFR.getFormDef(formObj.formId)?.formTitle ?? ''),
-      formObj, items, config: { ...record, ...config },
+      formObj,
+      items,
+      config: { ...record, ...config },
       goBack: () => goBack(container, items),
       onClose() {
         forget(container);

@@ -84,10 +84,12 @@ export class DateLimits {
 
   /** One whose date can't be read is left out. */
   setHolidayDates(holidays: readonly Holiday[]): void {
-    this.holidays = new Map(holidays.flatMap(({ date, description }) => {
-      const day = toDay(date);
-      return day ? [[toDateText(day), description || frameworkText('LBL_HOLIDAY')] as const] : [];
-    }));
+    this.holidays = new Map(
+      holidays.flatMap(({ date, description }) => {
+        const day = toDay(date);
+        return day ? [[toDateText(day), description || frameworkText('LBL_HOLIDAY')] as const] : [];
+      }),
+    );
   }
 
   /** Days on which the bank is closed are holidays too, whoever named them. */
@@ -95,7 +97,10 @@ export class DateLimits {
     const holiday = this.holidays.get(toDateText(date));
     if (holiday) return { kind: 'holiday', text: holiday };
     if (this.isDisabled(date)) return { kind: 'holiday', text: frameworkText('LBL_HOLIDAY') };
-    const weekend = String(preferences.getPreference('WEEKEND_LIST') ?? '').split(',').filter(Boolean).map(Number);
+    const weekend = String(preferences.getPreference('WEEKEND_LIST') ?? '')
+      .split(',')
+      .filter(Boolean)
+      .map(Number);
     return weekend.includes(date.getDay()) ? { kind: 'weekend', text: frameworkText('LBL_WEEK_END', 'Weekend') } : undefined;
   }
 

@@ -49,8 +49,11 @@ test('a document goes along under the names that the bank gave it, or the user h
   panel.add(new File(['a'], 'terms.pdf'));
   submitTransaction(config);
   await vi.waitFor(() => expect(bank.sent).toHaveLength(1));
-  expect(JSON.parse(bank.sent[0].JSON_DATA))
-    .toEqual({ ALC_UPLOAD_DOCS: 'terms.pdf', UPLOAD_DOCS_DUMMYNAM: 'x1.pdf', ATTACHE_REF_NO: 'F1' });
+  expect(JSON.parse(bank.sent[0].JSON_DATA)).toEqual({
+    ALC_UPLOAD_DOCS: 'terms.pdf',
+    UPLOAD_DOCS_DUMMYNAM: 'x1.pdf',
+    ATTACHE_REF_NO: 'F1',
+  });
 });
 
 const accounts = { INPUT_DEBIT_ACC_NO: '1', INPUT_DEBIT_ORG_ACC_NO: '1', BENE_ACC_NO: '2' };
@@ -62,7 +65,10 @@ test.each([
   ['FORM_CROSS_PAYMENT', {}, 'DEBIT_ACC_TEMP_ERROR', undefined],
 ])('%s with %o as a template: %s', (formId, modelData, message, olderMessage) => {
   const config = { formObj: new FormManager({ formId, modelData }) } as ActionButtonConfig;
-  for (const [save, expected] of [[saveAsTemplate, message], [saveAsOlderTemplate, olderMessage]] as const) {
+  for (const [save, expected] of [
+    [saveAsTemplate, message],
+    [saveAsOlderTemplate, olderMessage],
+  ] as const) {
     save(config);
     expect(screen.dialogs.pop()?.message).toBe(expected);
     expect(templateForm).toHaveBeenCalledTimes(expected ? 0 : 1);

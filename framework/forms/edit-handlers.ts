@@ -96,7 +96,10 @@ function submitOrder(config: ActionButtonConfig, uploadState: string): void {
       INPUT_PRODUCT: 'SPCFI',
       INPUT_SUB_PRODUCT: 'PYINPO',
       PRODUCT_NAME: 'SPCFI',
-      PO_NUMBER, RELATIONSHIP_ID, BUYER_ID, SUPPLIER_ID,
+      PO_NUMBER,
+      RELATIONSHIP_ID,
+      BUYER_ID,
+      SUPPLIER_ID,
     },
     success(reply) {
       // Only the bank's word makes the number free.
@@ -120,8 +123,7 @@ export function showSubmitMessage({ ERR_MSG }: ControllerReply): void {
   if (ERR_MSG) tell({ dialogType: 'USERDEFINED', dialogStyle: 'OK', title: 'Confirmation', message: ERR_MSG });
 }
 
-const showError = (message: string): void =>
-  tell({ dialogType: 'ERROR', title: TRB.getBundle(TRB.CASH).LBL_ERROR_TITLE, message });
+const showError = (message: string): void => tell({ dialogType: 'ERROR', title: TRB.getBundle(TRB.CASH).LBL_ERROR_TITLE, message });
 
 /** The cancel that the bank is told of. The form is left at once, without waiting for the reply. */
 export function CancelDialogForm(config: ActionButtonConfig): void {

@@ -24,9 +24,7 @@ export const VYREVENTMANAGER = {
     else this.getEventDtls(eventId, callback, scope);
   },
 
-  getEventByProd(
-    product: string, subProduct: string, functionCode: string, action: string, callback: Callback, scope?: unknown,
-  ): void {
+  getEventByProd(product: string, subProduct: string, functionCode: string, action: string, callback: Callback, scope?: unknown): void {
     const key = [product, subProduct, functionCode, action].join('_');
     const known = this.allEventDetails.find(({ EVENT_PRODUCT_KEY }) => EVENT_PRODUCT_KEY === key);
     if (known) callback.call(scope, known);
@@ -37,15 +35,8 @@ export const VYREVENTMANAGER = {
     this.fetch({ EVENT_ID: eventId }, callback, scope);
   },
 
-  getEventDetails(
-    product: string, subProduct: string, functionCode: string, action: string, callback: Callback, scope?: unknown,
-  ): void {
-    const codes = {
-      EVM_PRODUCT_CODE: product,
-      EVM_SUBPRODUCT_CODE: subProduct,
-      EVM_FUNCTION_CODE: functionCode,
-      EVM_ACTION_CODE: action,
-    };
+  getEventDetails(product: string, subProduct: string, functionCode: string, action: string, callback: Callback, scope?: unknown): void {
+    const codes = { EVM_PRODUCT_CODE: product, EVM_SUBPRODUCT_CODE: subProduct, EVM_FUNCTION_CODE: functionCode, EVM_ACTION_CODE: action };
     this.fetch({ JSON_DATA: encode(codes), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' }, callback, scope);
   },
 

@@ -6,7 +6,12 @@ import type { FieldValue, ModelData } from './model';
 
 /** `index` and `formId` are there only for a field in a row of a repeating sub-form. */
 type FieldHandler<Value = FieldValue, Result = void> = (
-  fm: FormManager, event: string, fieldName: string, value: Value, index?: number, formId?: string,
+  fm: FormManager,
+  event: string,
+  fieldName: string,
+  value: Value,
+  index?: number,
+  formId?: string,
 ) => Result;
 
 /** What each form event gives its handler, and what the answer means. */

@@ -98,7 +98,11 @@ function getVType(item: ItemSettings): Check | undefined {
   if (own) return { accepts: (text) => fitsType(item, text, own), message: own.text };
   const type = vType.trim().toUpperCase();
   if (type === 'PORTALSUPPORTED') return undefined;
-  if (type === 'EMAIL') return { accepts: (text) => EMAIL.test(text), message: frameworkText('ERR_INVALID_EMAIL', 'Enter an e-mail address such as name@company.com.') };
+  if (type === 'EMAIL')
+    return {
+      accepts: (text) => EMAIL.test(text),
+      message: frameworkText('ERR_INVALID_EMAIL', 'Enter an e-mail address such as name@company.com.'),
+    };
   const known = Object.hasOwn(VTYPES, type) ? VTYPES[type] : undefined;
   if (known) {
     const [characters, messageKey] = known;

@@ -45,17 +45,21 @@ export async function sendFile<Reply>(servlet: string, params: Params, sent: Sen
 }
 
 /** Leaves a form's file with the bank. */
-export const postFile = ({ formId, itemId, ...sent }: FilePost): Promise<ControllerReply & { response?: StoredFile } | undefined> =>
-  sendFile(getController(), {
-    'Form-Id': formId,
-    'Item-Id': itemId,
-    'INPUT_ACTION': 'FILE_ATTACH_ACTION',
-    'INPUT_FUNCTION_CODE': 'VSBLTY',
-    'INPUT_SUB_PRODUCT': 'CUSER',
-    'PAGE_CODE_TYPE': 'FILE_UPLOAD',
-    'PRODUCT_NAME': 'CUSER',
-    '__PIGGYBACKREQUEST': 'Y',
-  }, sent);
+export const postFile = ({ formId, itemId, ...sent }: FilePost): Promise<(ControllerReply & { response?: StoredFile }) | undefined> =>
+  sendFile(
+    getController(),
+    {
+      'Form-Id': formId,
+      'Item-Id': itemId,
+      INPUT_ACTION: 'FILE_ATTACH_ACTION',
+      INPUT_FUNCTION_CODE: 'VSBLTY',
+      INPUT_SUB_PRODUCT: 'CUSER',
+      PAGE_CODE_TYPE: 'FILE_UPLOAD',
+      PRODUCT_NAME: 'CUSER',
+      __PIGGYBACKREQUEST: 'Y',
+    },
+    sent,
+  );
 
 /** The only way to learn how much of a file has left. An empty text: no answer. */
 function transfer(url: string, { file, onProgress, signal }: SentFile): Promise<string> {

@@ -27,7 +27,10 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
   private reported?: UploadedFileState[];
   private stopping?: AbortController;
 
-  constructor(private readonly item: ItemConfig, private readonly changed: () => void) {
+  constructor(
+    private readonly item: ItemConfig,
+    private readonly changed: () => void,
+  ) {
     this.show(item.model.getValue(item.itemId));
   }
 
@@ -35,15 +38,17 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
   show(value: unknown): void {
     if (value === this.reported || (!isArray(value) && !isEmpty(value))) return;
     const files = isArray(value) ? (value as UploadedFileState[]) : [];
-    this.store = files.filter(({ state }) => state === 'done').map((file) => ({
-      id: id(),
-      fileName: file.filename,
-      state: 'done',
-      enryptedFileName: file.enryptedFileName ?? '',
-      attachmentRefNumber: file.attachmentRefNumber ?? '',
-      filesize: file.filesize ?? '',
-      pctComplete: 100,
-    }));
+    this.store = files
+      .filter(({ state }) => state === 'done')
+      .map((file) => ({
+        id: id(),
+        fileName: file.filename,
+        state: 'done',
+        enryptedFileName: file.enryptedFileName ?? '',
+        attachmentRefNumber: file.attachmentRefNumber ?? '',
+        filesize: file.filesize ?? '',
+        pctComplete: 100,
+      }));
     this.changed();
   }
 
@@ -130,7 +135,10 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
   }
 
   private refusalOf({ name, size }: File): string | undefined {
-    const types = String(this.item.fileTypes ?? '').toLowerCase().split(/[\s,;]+/).filter(Boolean);
+    const types = String(this.item.fileTypes ?? '')
+      .toLowerCase()
+      .split(/[\s,;]+/)
+      .filter(Boolean);
     const limit = Number(this.item.maxFileSize) || Infinity;
     const type = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
     if (types.length && !types.includes(type)) {
@@ -150,8 +158,14 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
     const totalcount = this.store.length;
     const known: unknown = model.getValue(itemId);
     if (totalcount || isArray(known)) {
-      this.reported = this.store.map(({ state, fileName, enryptedFileName, attachmentRefNumber, filesize }) =>
-        ({ state, filename: fileName, totalcount, enryptedFileName, attachmentRefNumber, filesize }));
+      this.reported = this.store.map(({ state, fileName, enryptedFileName, attachmentRefNumber, filesize }) => ({
+        state,
+        filename: fileName,
+        totalcount,
+        enryptedFileName,
+        attachmentRefNumber,
+        filesize,
+      }));
       model.updateValue(itemId, totalcount ? this.reported : '');
     }
     this.changed();

@@ -2,14 +2,18 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { globalCurrency } from '../core/client-metadata/global-currency';
 import { preferences, systemPreferences } from '../core/preferences';
 import {
-  convertDateValueToUserPreferedFmt, convertStringToDateObject, euroFormatter, getCurrBasedFormattedAmount, indianFormatter,
-  readDate, usFormatter,
+  convertDateValueToUserPreferedFmt,
+  convertStringToDateObject,
+  euroFormatter,
+  getCurrBasedFormattedAmount,
+  indianFormatter,
+  readDate,
+  usFormatter,
 } from './formats';
 import { getStringForWidth, getStringForWidthEl, measureTextWith } from './text-width';
 import { getText, getWidgetheight } from './utility';
 
-beforeEach(() =>
-  preferences.setPreferences({ AMOUNT: 'US', DATE_FORMAT: 'd-m-y', GRID_CELL_HEIGHT: '20', GRID_HEADER_HEIGHT: '25' }));
+beforeEach(() => preferences.setPreferences({ AMOUNT: 'US', DATE_FORMAT: 'd-m-y', GRID_CELL_HEIGHT: '20', GRID_HEADER_HEIGHT: '25' }));
 
 test.each([
   [usFormatter, '1500000.257', 2, '1,500,000.25'],

@@ -12,7 +12,8 @@ const THREES = /\B(?=(\d{3})+$)/g;
 const INDIAN = /\B(?=(\d{2})*\d{3}$)/g;
 
 /** Further digits are dropped, never rounded into the kept ones: no amount may read higher than it is. */
-const formatter = (groups: RegExp, groupSeparator: string, decimalSeparator: string): AmountFormatter =>
+const formatter =
+  (groups: RegExp, groupSeparator: string, decimalSeparator: string): AmountFormatter =>
   (amount, decimalPlaces) => {
     const [, sign, integer, fraction = ''] = (/\d/.test(amount) && DECIMAL.exec(amount)) || [];
     if (integer === undefined) throw new Error('Not a decimal text.');
@@ -30,11 +31,7 @@ export const indianFormatter = formatter(INDIAN, ',', '.');
 export const europeanFormatter = usFormatter;
 
 /** By the user's amount format. */
-export const formatterFactory: Record<string, AmountFormatter> = {
-  US: usFormatter,
-  EURO: euroFormatter,
-  INDIAN: indianFormatter,
-};
+export const formatterFactory: Record<string, AmountFormatter> = { US: usFormatter, EURO: euroFormatter, INDIAN: indianFormatter };
 
 const userFormatter = (): AmountFormatter => formatterFactory[preferences.getAmountFormat()] ?? usFormatter;
 
@@ -73,7 +70,12 @@ const digitsOf = (piece: string): number => (piece === 'yy' ? 4 : 2);
 const pieces = /dd|mm|yy?/g;
 
 function writeDate(date: Date, picker: string): string {
-  const values: Record<string, number> = { dd: date.getDate(), mm: date.getMonth() + 1, yy: date.getFullYear(), y: date.getFullYear() % 100 };
+  const values: Record<string, number> = {
+    dd: date.getDate(),
+    mm: date.getMonth() + 1,
+    yy: date.getFullYear(),
+    y: date.getFullYear() % 100,
+  };
   if (Number.isNaN(values.dd)) throw new RangeError('Not a date.');
   return picker.replace(pieces, (piece) => String(values[piece]).padStart(digitsOf(piece), '0'));
 }
@@ -111,9 +113,7 @@ export const toDateText = (date: Date): string => writeDate(date, TRANSFER);
 
 /** For people to read, from a date or a day/month/year text. Any other text comes back as it was. */
 export const convertDateValueToUserPreferedFmt = (value: Date | string): string =>
-  isDate(value)
-    ? writeDate(value, getUserDateFormat())
-    : (convertDateFormat(TRANSFER, value, getUserDateFormat()) ?? value);
+  isDate(value) ? writeDate(value, getUserDateFormat()) : (convertDateFormat(TRANSFER, value, getUserDateFormat()) ?? value);
 
 /** The same where the time may stand beside the day. */
 export const toUsersDate = (text: string): string => text.replace(/^\S+/, (day) => convertDateValueToUserPreferedFmt(day));

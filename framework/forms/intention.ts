@@ -21,7 +21,8 @@ interface Memory {
 
 const STORE = 'unanswered';
 const DAY = 24 * 60 * 60_000;
-const remembered = (): Memory[] => (decode<Memory[]>(localStorage.getItem(STORE) ?? '[]') ?? []).filter(({ sentOn }) => Date.now() - sentOn < DAY);
+const remembered = (): Memory[] =>
+  (decode<Memory[]>(localStorage.getItem(STORE) ?? '[]') ?? []).filter(({ sentOn }) => Date.now() - sentOn < DAY);
 const forget = ({ form }: Memory, ...instead: Memory[]): void =>
   localStorage.setItem(STORE, JSON.stringify([...remembered().filter((other) => other.form !== form), ...instead]));
 
@@ -43,7 +44,11 @@ export class Intention {
   private readonly memory: Memory;
 
   /** It keeps from now on what was promised for an earlier one, if it is the same. */
-  constructor(what: Pick<Memory, 'kind' | 'about'>, earlier?: Memory, private readonly sent: ModelData = {}) {
+  constructor(
+    what: Pick<Memory, 'kind' | 'about'>,
+    earlier?: Memory,
+    private readonly sent: ModelData = {},
+  ) {
     const form = makeId();
     this.id = earlier?.id ?? form;
     this.memory = { ...what, form, id: this.id, sentOn: earlier?.sentOn ?? Date.now() };
@@ -73,7 +78,8 @@ export class Intention {
 async function isTheSame({ sentOn }: Memory): Promise<boolean | undefined> {
   const { clockText } = await import('./time-zones');
   const question = frameworkText(
-    'MSG_SENT_BEFORE', 'At {0} you sent a transaction of this kind, and the bank has not answered. Is this the same one, or a further one?',
+    'MSG_SENT_BEFORE',
+    'At {0} you sent a transaction of this kind, and the bank has not answered. Is this the same one, or a further one?',
   );
   return new Promise((resolve) => {
     const answer = (isSame?: boolean) => () => {
@@ -81,11 +87,16 @@ async function isTheSame({ sentOn }: Memory): Promise<boolean | undefined> {
       resolve(isSame);
     };
     const dialog = new Dialog({
-      dialogType: 'WARNING', dialogStyle: 'YES_NO', title: frameworkText('LBL_CONFIRMATION'),
+      dialogType: 'WARNING',
+      dialogStyle: 'YES_NO',
+      title: frameworkText('LBL_CONFIRMATION'),
       message: fillPlaceholders(question, clockText(new Date(sentOn))),
       // The last button has the focus: a key that is pressed too soon must not pay twice.
-      buttonText1: frameworkText('LBL_A_FURTHER_ONE', 'A further one'), buttonText2: frameworkText('LBL_THE_SAME_ONE', 'The same one'),
-      yesHandler: answer(false), noHandler: answer(true), closeHandler: answer(),
+      buttonText1: frameworkText('LBL_A_FURTHER_ONE', 'A further one'),
+      buttonText2: frameworkText('LBL_THE_SAME_ONE', 'The same one'),
+      yesHandler: answer(false),
+      noHandler: answer(true),
+      closeHandler: answer(),
     });
     dialog.show();
   });
@@ -102,7 +113,9 @@ export async function intentionOf(form: SentForm, params: Params): Promise<Inten
   // What is changed names itself: it isn't taken for what was made anew.
   const kind = kindOf(params, data.INPUT_REFERENCE_NO || '', data.INPUT_VER_NO || '');
   if (form.intention?.isRepeated(kind, data)) return form.intention;
-  for (const earlier of remembered().filter((other) => other.kind === kind).reverse()) {
+  for (const earlier of remembered()
+    .filter((other) => other.kind === kind)
+    .reverse()) {
     const isSame = await isTheSame(earlier);
     if (isSame === undefined) return undefined;
     if (isSame) return (form.intention = new Intention({ kind }, earlier, data));
@@ -115,5 +128,8 @@ export function intentionTo(params: Params, name?: string): Intention {
   const [kind, about] = [kindOf(params, 'named', name), fingerprint(name ?? params)];
   const earlier = remembered().filter((other) => other.kind === kind);
   earlier.filter((other) => other.about !== about).forEach((other) => forget(other));
-  return new Intention({ kind, about }, earlier.find((other) => other.about === about));
+  return new Intention(
+    { kind, about },
+    earlier.find((other) => other.about === about),
+  );
 }

@@ -104,37 +104,37 @@ export interface ProcessedForm {
 
 /** The class that draws each kind of item. */
 const XTYPES: Record<string, string> = {
-  'TEXT': 'vyr-textfield',
-  'PASSWORD': 'vyr-passwordfield',
-  'TEXTAREA': 'vyr-textarea',
-  'AMOUNT': 'vyr-amountfield',
-  'DATE': 'vyr-datefield',
-  'SPINNER': 'vyr-spinnerfield',
-  'COMBO': 'vyr-combobox',
-  'AUTO_SUGGEST': 'vyr-autoSuggest',
-  'EDITABLE_LOOKUP': 'vyr-editablelookup',
-  'CHECKBOX': 'vyr-checkbox',
-  'CHECKBOX_GROUP': 'vyr-checkboxgroup',
-  'RADIO_GROUP': 'vyr-radiogroup',
-  'HTML_EDITOR': 'vyr-htmleditor',
-  'HIDDEN': 'vyr-hidden',
-  'UPLOADPANEL': 'vyr-fileuploadpanel',
-  'WIDGETPANEL': 'vyr-widgetpanel',
-  'STATIC_AMOUNT': 'vyr-staticamountfield',
-  'STATIC_DATE': 'vyr-staticdatefield',
-  'STATIC_TEXTAREA': 'vyr-statictextarea',
-  'LABEL': 'vyr-label',
-  'TITLE': 'vyr-title',
-  'LOGO': 'vyr-logo',
-  'IMAGEPANEL': 'vyr-imagepanel',
-  'BUTTON': 'vyr-button',
-  'HYPERLINK': 'vyr-hyperlink',
-  'EXTERNAL_PLUGIN': 'vyr-externalplugin',
-  'COMPOSITE': 'vyr-compositefield',
+  TEXT: 'vyr-textfield',
+  PASSWORD: 'vyr-passwordfield',
+  TEXTAREA: 'vyr-textarea',
+  AMOUNT: 'vyr-amountfield',
+  DATE: 'vyr-datefield',
+  SPINNER: 'vyr-spinnerfield',
+  COMBO: 'vyr-combobox',
+  AUTO_SUGGEST: 'vyr-autoSuggest',
+  EDITABLE_LOOKUP: 'vyr-editablelookup',
+  CHECKBOX: 'vyr-checkbox',
+  CHECKBOX_GROUP: 'vyr-checkboxgroup',
+  RADIO_GROUP: 'vyr-radiogroup',
+  HTML_EDITOR: 'vyr-htmleditor',
+  HIDDEN: 'vyr-hidden',
+  UPLOADPANEL: 'vyr-fileuploadpanel',
+  WIDGETPANEL: 'vyr-widgetpanel',
+  STATIC_AMOUNT: 'vyr-staticamountfield',
+  STATIC_DATE: 'vyr-staticdatefield',
+  STATIC_TEXTAREA: 'vyr-statictextarea',
+  LABEL: 'vyr-label',
+  TITLE: 'vyr-title',
+  LOGO: 'vyr-logo',
+  IMAGEPANEL: 'vyr-imagepanel',
+  BUTTON: 'vyr-button',
+  HYPERLINK: 'vyr-hyperlink',
+  EXTERNAL_PLUGIN: 'vyr-externalplugin',
+  COMPOSITE: 'vyr-compositefield',
   'FIELD-SET': 'vyr-fieldset',
-  'PANEL': 'vyr-panel',
-  'TABPANEL': 'vyr-tabpanel',
-  'FORM': 'vyr-formpanel',
+  PANEL: 'vyr-panel',
+  TABPANEL: 'vyr-tabpanel',
+  FORM: 'vyr-formpanel',
 };
 
 /** Some kinds have a class of their own for a form that is only read. */
@@ -161,11 +161,7 @@ export function getMode({ mode: own, formId = '', editableInd }: ItemSettings, m
   return editableInd === 'Y' ? EDIT_MODE : DEFAULT_FORM_MODE;
 }
 
-const ALIGNED: Record<string, string> = {
-  right: 'vyr-labelalign-right',
-  left: 'vyr-labelalign-left',
-  top: 'vyr-labelalign-top',
-};
+const ALIGNED: Record<string, string> = { right: 'vyr-labelalign-right', left: 'vyr-labelalign-left', top: 'vyr-labelalign-top' };
 
 /** Sub-forms and tab panels take the alignment as such; other items get a class for it. */
 export function getLabelAlignType(item: ItemMetadata): string | undefined {
@@ -266,13 +262,7 @@ const innerMode = ({ itemType, mode: own }: ItemMetadata, mode?: FormMode): Form
 export function createItems(item: ItemConfig, shared?: ItemSettings): ItemConfig[] {
   const { fm: manager, multiInd, multiFormId, index } = item;
   const row = multiFormId ? { multiInd, multiFormId, index } : undefined;
-  return new FormCreator({
-    formId: item.formId,
-    metadata: item,
-    manager,
-    mode: item.mode,
-    shared: shared ?? row,
-  }).getFormFields();
+  return new FormCreator({ formId: item.formId, metadata: item, manager, mode: item.mode, shared: shared ?? row }).getFormFields();
 }
 
 /** A fetched definition as the manager hands it to the binding. */
@@ -281,7 +271,10 @@ export function processForm(manager: FormManager, definition: FormDefinition, su
   const { formId, mode } = subForm ?? manager;
   const creator = new FormCreator({ formId, metadata: definition, manager, mode });
   return {
-    formTitle, formDesc, bundleKey, formLogo,
+    formTitle,
+    formDesc,
+    bundleKey,
+    formLogo,
     layoutConf: creator.getLayoutConfig(),
     formData: creator.getForm(),
     ...(subForm && { formConfig: subForm }),

@@ -21,8 +21,11 @@ export const getDefaultFilterParams = ({ widgetProductCode, widgetSubProductCode
 /** How the typed text reaches the server, beside what the request says already. */
 export type TypedFilter = (params: Params, typed: string, item: ItemConfig) => Params;
 
-const asQuery: TypedFilter = (_, query, { dsKeyColumnId, columnType }) =>
-  ({ query, filterColId: String(dsKeyColumnId ?? ''), filterColType: columnType });
+const asQuery: TypedFilter = (_, query, { dsKeyColumnId, columnType }) => ({
+  query,
+  filterColId: String(dsKeyColumnId ?? ''),
+  filterColType: columnType,
+});
 
 /** As one more row of the request's filters. */
 export function asFilterRow(params: Params, typed: string, { dsKeyColumnId, columnType }: ItemConfig): Params {
@@ -47,7 +50,11 @@ export class Lookup {
   private lastSearch = 0;
 
   /** `limit`: how many candidates are wanted. */
-  constructor(private readonly item: ItemConfig, private readonly filterBy = asQuery, private readonly limit = systemPreferences.getDefaultPagesizeForMobile()) {}
+  constructor(
+    private readonly item: ItemConfig,
+    private readonly filterBy = asQuery,
+    private readonly limit = systemPreferences.getDefaultPagesizeForMobile(),
+  ) {}
 
   /** The column that the lookup shows, filters and writes. */
   get filterColId(): string {

@@ -11,10 +11,7 @@ import type { FormItem, FormWrapper, Params } from '../binding';
 import type { ItemConfig, ProcessedForm } from './items';
 
 /** The bank: answers with what a test has put here, and keeps what it was asked. */
-const bank = vi.hoisted(() => ({
-  asked: [] as Params[],
-  answer: (): unknown => undefined,
-}));
+const bank = vi.hoisted(() => ({ asked: [] as Params[], answer: (): unknown => undefined }));
 vi.mock('../core/request', () => ({
   ajax({ params, success, failure }: { params: Params; success(reply: unknown): void; failure(reply: unknown): void }) {
     bank.asked.push(params);
@@ -35,7 +32,10 @@ class Item implements FormItem {
   value: unknown;
   message?: string;
 
-  constructor(readonly config: ItemConfig, readonly owner?: Item) {
+  constructor(
+    readonly config: ItemConfig,
+    readonly owner?: Item,
+  ) {
     this.itemId = config.itemId;
     this.xtype = config.xtype;
     this.isFormField = !config.children;
@@ -115,19 +115,22 @@ test('what is done before the form is drawn happens afterwards, in its order', a
 
 test('the listener loads the model, refuses a value, and hears only what the user does', async () => {
   const heard: unknown[] = [];
-  VFLR.registerListener('PAY', class {
-    constructor(private readonly config: { fm: FormManager }) {}
-    registerHandlers() {
-      const { fm } = this.config;
-      fm.registerHandler('vyrpremodelload', () => ({ INPUT_ACTION: 'INIT_ACTION' }));
-      fm.registerHandler('vyrpostmodelload', (_fm, reply) => reply.DETAIL);
-      fm.registerHandler('vyrvalidate', 'CITY', (_fm, _event, _field, value) => value !== 'Atlantis');
-      fm.registerHandler('vyrchange', 'CITY', function (this: unknown, form, _event, _field, value) {
-        heard.push(value, this === fm.listenerScope);
-        form.markInvalid('CITY', 'Far away');
-      });
-    }
-  });
+  VFLR.registerListener(
+    'PAY',
+    class {
+      constructor(private readonly config: { fm: FormManager }) {}
+      registerHandlers() {
+        const { fm } = this.config;
+        fm.registerHandler('vyrpremodelload', () => ({ INPUT_ACTION: 'INIT_ACTION' }));
+        fm.registerHandler('vyrpostmodelload', (_fm, reply) => reply.DETAIL);
+        fm.registerHandler('vyrvalidate', 'CITY', (_fm, _event, _field, value) => value !== 'Atlantis');
+        fm.registerHandler('vyrchange', 'CITY', function (this: unknown, form, _event, _field, value) {
+          heard.push(value, this === fm.listenerScope);
+          form.markInvalid('CITY', 'Far away');
+        });
+      }
+    },
+  );
   bank.answer = () => ({ DETAIL: { NAME: 'Ben', CITY: '' } });
   const fm = new FormManager({ formId: 'PAY', modelData: { CITY: 'Rome' } });
   const field = await open(fm);
@@ -168,7 +171,8 @@ test('validation marks what shows, also in a tab that is closed, and never what 
     children: [
       { itemId: 'HIDDEN_SET', itemType: 'FIELD-SET', children: [text('UNSEEN', needed)] },
       {
-        itemId: 'TABS', itemType: 'TABPANEL',
+        itemId: 'TABS',
+        itemType: 'TABPANEL',
         children: [{ itemId: 'TAB', itemType: 'vyr-tabinnerpanel', children: [text('STREET', needed)] }],
       },
     ],

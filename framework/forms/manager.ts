@@ -30,9 +30,7 @@ export interface FormManagerConfig {
 }
 
 /** What the user can't fill: texts, pictures, buttons, and the codes that a form carries along. */
-const KEEP_ON_RESET = new Set([
-  'vyr-label', 'vyr-title', 'vyr-logo', 'vyr-imagepanel', 'vyr-button', 'vyr-hyperlink', 'vyr-hidden',
-]);
+const KEEP_ON_RESET = new Set(['vyr-label', 'vyr-title', 'vyr-logo', 'vyr-imagepanel', 'vyr-button', 'vyr-hyperlink', 'vyr-hidden']);
 
 /** Nothing where no handler is registered. */
 type Answer<E extends FormEvent> = ReturnType<FormEvents[E]> | undefined;

@@ -6,5 +6,4 @@ export type PendingForm = FormManagerConfig & { isMockFm: true };
 export const pendingForm = (config: FormManagerConfig): PendingForm => Object.assign(config, { isMockFm: true as const });
 
 /** Whatever opens forms takes pending ones too. */
-export const toFormManager = (form: FormManager | PendingForm): FormManager =>
-  form instanceof FormManager ? form : new FormManager(form);
+export const toFormManager = (form: FormManager | PendingForm): FormManager => (form instanceof FormManager ? form : new FormManager(form));

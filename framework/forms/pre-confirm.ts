@@ -2,8 +2,17 @@ import { VABR, VFLR } from '../core/registries';
 import { clone, isEmpty } from '../core/vyr';
 import { buttonBars } from './buttons';
 import {
-  BACK_PRECONFIRM_ACTION, CANCEL_PRECONFIRM_ACTION, CONFIRM, CONFIRM_PRECONFIRM_ACTION, PRE_CONFIRM_WIN, PRECONFIRM,
-  PRECONFIRM_FORM_ID, REAUTH, REAUTH_CHALLENGE, VALIDATE, YES_FLAG,
+  BACK_PRECONFIRM_ACTION,
+  CANCEL_PRECONFIRM_ACTION,
+  CONFIRM,
+  CONFIRM_PRECONFIRM_ACTION,
+  PRE_CONFIRM_WIN,
+  PRECONFIRM,
+  PRECONFIRM_FORM_ID,
+  REAUTH,
+  REAUTH_CHALLENGE,
+  VALIDATE,
+  YES_FLAG,
 } from './container-constants';
 import { DEFAULT_FORM_MODE } from './constants';
 import { VYRFORMCONTAINER, type ContainerConfig } from './containers';
@@ -15,9 +24,7 @@ import type { ActionButtonConfig, ActionButtonRecord } from './action-button';
 import type { FormListener } from './events';
 import type { ModelData } from './model';
 
-const noCodes = {
-  PRODUCT_CODE: '', SUBPRODUCT_CODE: '', FUNCTION_CODE: '', ACTION_CODE: '', PAGE_CODE: '', HOST_CODE: '', EVENT_TYPE: '',
-};
+const noCodes = { PRODUCT_CODE: '', SUBPRODUCT_CODE: '', FUNCTION_CODE: '', ACTION_CODE: '', PAGE_CODE: '', HOST_CODE: '', EVENT_TYPE: '' };
 
 const isSigningNeeded = ({ eventPreProcessors }: ActionButtonConfig, modelData: ModelData): boolean =>
   eventPreProcessors?.[REAUTH] === YES_FLAG || !isEmpty(modelData[REAUTH_CHALLENGE]);
@@ -116,7 +123,7 @@ export const preConfirmProcessor = {
   isTxnHeaderReqd: (config: ContainerConfig): ContainerConfig => ({ ...config, isTxnHdrReqd: '' }),
 };
 
-VABR.registerHandler(BACK_PRECONFIRM_ACTION, PRE_CONFIRM_WIN, ({ formObj }: ActionButtonConfig) =>
-  reopenTransactionForm(formObj));
+VABR.registerHandler(BACK_PRECONFIRM_ACTION, PRE_CONFIRM_WIN, ({ formObj }: ActionButtonConfig) => reopenTransactionForm(formObj));
 VABR.registerHandler(CANCEL_PRECONFIRM_ACTION, PRE_CONFIRM_WIN, (config: ActionButtonConfig) =>
-  buttonBars.actionCancelHandler(config as ContainerConfig));
+  buttonBars.actionCancelHandler(config as ContainerConfig),
+);

@@ -13,11 +13,7 @@ import { FormModel } from './model';
 
 beforeEach(() => {
   setBundles({
-    PELMOR: {
-      ERR_MANDATORY: 'Please fill in {0}.',
-      ERR_NUMERIC: 'Only digits.',
-      ERR_ONLY_ALPHANUMERIC: 'Only letters and digits.',
-    },
+    PELMOR: { ERR_MANDATORY: 'Please fill in {0}.', ERR_NUMERIC: 'Only digits.', ERR_ONLY_ALPHANUMERIC: 'Only letters and digits.' },
   });
   globalCurrency.setCurrDecimalPlaceList({ EUR: '2', KWD: '3' });
   systemPreferences.setSystemPreferences({ DEFAULT_BANK_CCY: 'EUR' });
@@ -43,7 +39,7 @@ test.each([
   expect(checkValue(item, value)).toBe(message);
 });
 
-test('a product\'s own input type refuses characters while they are typed, and values that slip in otherwise', () => {
+test("a product's own input type refuses characters while they are typed, and values that slip in otherwise", () => {
   VFVR.setVtype('dealNo', /[0-9,]/, /[0-9,]/, 'No deal number.');
   expect(maskText({ vType: 'dealNo' }, '12;a,3')).toBe('12,3');
   expect(['12,3', '12a'].map((value) => checkValue({ vType: 'dealNo' }, value))).toEqual([undefined, 'No deal number.']);
@@ -102,7 +98,7 @@ test('limits of the metadata win over the additional data, and a listener over b
   expect(allowed()).toEqual([15, 20, 21]);
 });
 
-test('the calendar marks weekends and holidays, and a marked holiday can\'t be chosen', () => {
+test("the calendar marks weekends and holidays, and a marked holiday can't be chosen", () => {
   preferences.setPreferences({ WEEKEND_LIST: '5,6' } as object);
   const limits = new DateLimits({ highlightHolidaysInd: 'Y', disabledDates: ['14/03/2027'] });
   limits.setHolidayDates([{ date: '15/03/2027', description: 'Founding day' }, { date: '31/02/2027' }]);

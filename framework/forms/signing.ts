@@ -4,8 +4,16 @@ import { systemPreferences } from '../core/preferences';
 import { VFLR } from '../core/registries';
 import { clone, own } from '../core/vyr';
 import {
-  CANCEL_REAUTH_ACTION, CONFIRM, PRECONFIRM, REAUTH_CHALLENGE, REAUTH_FORM_CONT, REAUTH_PARAM, REAUTH_RESPONSE,
-  SUBMIT_REAUTH_ACTION, TXN_SIGNING_FORM, VALIDATE,
+  CANCEL_REAUTH_ACTION,
+  CONFIRM,
+  PRECONFIRM,
+  REAUTH_CHALLENGE,
+  REAUTH_FORM_CONT,
+  REAUTH_PARAM,
+  REAUTH_RESPONSE,
+  SUBMIT_REAUTH_ACTION,
+  TXN_SIGNING_FORM,
+  VALIDATE,
 } from './container-constants';
 import { DIR_BOTTOM, EDIT_MODE } from './constants';
 import { VYRFORMCONTAINER } from './containers';
@@ -25,12 +33,7 @@ export { isSignatureRefused } from './signing-reply';
 const DESKTOP_CHANNEL = '3';
 
 /** What the user has to type, by kind of second factor. With "S" there is nothing to type. */
-const responseLabels: Record<string, string> = {
-  O: 'LBL_OTP_PARAM',
-  R: 'LBL_RSA_PARAM',
-  V: 'LBL_VASCO_PARAM',
-  C: 'LBL_INVALID_RESPONSE',
-};
+const responseLabels: Record<string, string> = { O: 'LBL_OTP_PARAM', R: 'LBL_RSA_PARAM', V: 'LBL_VASCO_PARAM', C: 'LBL_INVALID_RESPONSE' };
 
 /** True when the user has answered the second factor; otherwise the field says what is missing. */
 export function isResponseGiven(formObj: FormManager): boolean {

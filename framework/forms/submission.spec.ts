@@ -76,7 +76,11 @@ test.each<[string, (form: Form) => Promise<Sent | undefined>, boolean | undefine
   ['open it anew for a further one', () => new Form().press(further), false],
   ['open it anew, and leave the question', () => new Form().press('closeHandler'), undefined],
   ['log in as somebody else', () => (stored.set('user', 'KARIM'), new Form().press()), false],
-  ['come back on another day', () => (vi.useFakeTimers({ now: Date.now() + 25 * 60 * 60_000 }), new Form().press().finally(vi.useRealTimers)), false],
+  [
+    'come back on another day',
+    () => (vi.useFakeTimers({ now: Date.now() + 25 * 60 * 60_000 }), new Form().press().finally(vi.useRealTimers)),
+    false,
+  ],
 ])('after a lost answer people %s', async (_, go, isSame) => {
   const form = new Form();
   const first = await form.press();
@@ -87,7 +91,12 @@ test.each<[string, (form: Form) => Promise<Sent | undefined>, boolean | undefine
 });
 
 test.each([
-  [null, true], [{}, true], [{ success: 'true' }, true], [{ success: 'true', RECORDS: [null] }, true], [done, false], [{ success: 'false' }, false],
+  [null, true],
+  [{}, true],
+  [{ success: 'true' }, true],
+  [{ success: 'true', RECORDS: [null] }, true],
+  [done, false],
+  [{ success: 'false' }, false],
 ])('%j leaves the outcome open: %s', async (reply, isOpen) => {
   const first = await new Form().press();
   first!.success(reply);
@@ -104,7 +113,10 @@ test('a wrong password or an ended session says nothing about the attempt before
   expect(idOf(await new Form().press(same))).toBe(idOf(first));
 });
 
-test.each([['after', 0], ['before', 1]])('what one window was promised holds %s the other has its answer', async (_, order) => {
+test.each([
+  ['after', 0],
+  ['before', 1],
+])('what one window was promised holds %s the other has its answer', async (_, order) => {
   const first = await new Form().press();
   const other = new Form();
   const second = await other.press(same);

@@ -25,7 +25,9 @@ export async function submitForm(fm: FormManager, { params, success, failure }: 
   const intention = await intentionOf(fm, sent);
   if (!intention) return;
   submitOnce({
-    params: sent, intention, tells: saysMore,
+    params: sent,
+    intention,
+    tells: saysMore,
     answered(result) {
       const isDone = result.SUBMIT_SUCCESS === 'Y' || (!result.ERR_CODE && result.SIMULATION_SUCCESS_FLAG);
       if (isDone) success(undefined, { result });

@@ -16,8 +16,14 @@ const sameAccount: Rule = ['DEBIT_BENE_SAME_ERROR', (data) => data.INPUT_DEBIT_O
 const standingInstruction: Rule = ['LBL_TEMP_NOT_POSSIBLE', ({ SI_OPTION }) => SI_OPTION === 'Yes' || SI_OPTION === 'Y'];
 
 const transfers = [
-  'FORM_PAYMNT_CRIFT', 'FORM_PAYMNT_CRIBT_T', 'FORM_PAYMNT_CRRNTS', 'FORM_PAYMNT_CRTTT', 'FORM_PAYMNT_WIRE_DOMES',
-  'FORM_PAYMNT_WIRE_INTER', 'FORM_PAYMNT_NEFTRTGS', 'FORM_PAYMENT_CBFT',
+  'FORM_PAYMNT_CRIFT',
+  'FORM_PAYMNT_CRIBT_T',
+  'FORM_PAYMNT_CRRNTS',
+  'FORM_PAYMNT_CRTTT',
+  'FORM_PAYMNT_WIRE_DOMES',
+  'FORM_PAYMNT_WIRE_INTER',
+  'FORM_PAYMNT_NEFTRTGS',
+  'FORM_PAYMENT_CBFT',
 ];
 const laterTransfers = ['FORM_CROSS_PAYMENT', 'FORM_PAYMNT_CUKRNT', 'FORM_PAYMNT_MESRNT'];
 const noAccount = noDebitAccount('DEBIT_ACC_TEMP_ERROR');
@@ -34,15 +40,17 @@ const olderRuleSets: RuleSet[] = [
 ];
 
 /** Checks whether a payment can become a template, then asks for the template's name. */
-const saveBy = (sets: RuleSet[]) => (config: ActionButtonConfig): void => {
-  const { formObj } = config;
-  productService('RegisterToAdhocConversion')(formObj);
-  const data = formObj.getModelData();
-  const { rules = [] } = sets.find(({ forms }) => forms.has(formObj.formId)) ?? {};
-  const broken = rules.find(([, isBroken]) => isBroken(data));
-  if (broken) showDialog(broken[0]);
-  else productService('templateForm')(formObj, config);
-};
+const saveBy =
+  (sets: RuleSet[]) =>
+  (config: ActionButtonConfig): void => {
+    const { formObj } = config;
+    productService('RegisterToAdhocConversion')(formObj);
+    const data = formObj.getModelData();
+    const { rules = [] } = sets.find(({ forms }) => forms.has(formObj.formId)) ?? {};
+    const broken = rules.find(([, isBroken]) => isBroken(data));
+    if (broken) showDialog(broken[0]);
+    else productService('templateForm')(formObj, config);
+  };
 
 export const saveAsTemplate = saveBy(ruleSets);
 export const saveAsOlderTemplate = saveBy(olderRuleSets);

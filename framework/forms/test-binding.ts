@@ -6,7 +6,14 @@ import { syncModelData } from './field-sync';
 import { FileUploads } from './file-uploads';
 import { createItems, type ItemConfig, type ProcessedForm } from './items';
 import type {
-  DialogConfig, DialogWindow, FormContainer, FormContainerConfig, FormItem, FormWrapper, OpenWidget, UploadProgress,
+  DialogConfig,
+  DialogWindow,
+  FormContainer,
+  FormContainerConfig,
+  FormItem,
+  FormWrapper,
+  OpenWidget,
+  UploadProgress,
   UploadProgressSettings,
 } from '../binding';
 import type { UploadPanel } from './upload';
@@ -23,7 +30,10 @@ class Field implements FormItem {
   value: unknown;
   message?: string;
 
-  constructor(readonly config: ItemConfig, readonly owner?: Field) {
+  constructor(
+    readonly config: ItemConfig,
+    readonly owner?: Field,
+  ) {
     this.itemId = config.itemId;
     this.xtype = config.xtype;
     this.isFormField = !config.children;
@@ -155,9 +165,12 @@ PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, Wrapper);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' }, Container);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'WINDOW' }, Container);
 PLCR.registerCmp({ COMP_TYPE: 'APP', VIEW_TYPE: 'DIALOG' }, TestDialog);
-PLCR.registerCmp({ COMP_TYPE: 'UPLOAD_BOX' }, class {
-  getItem = () => new Progress();
-});
+PLCR.registerCmp(
+  { COMP_TYPE: 'UPLOAD_BOX' },
+  class {
+    getItem = () => new Progress();
+  },
+);
 useBinding({
   code: 'jqm',
   openWidget: (request) => void screen.widgets.push(request),

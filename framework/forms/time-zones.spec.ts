@@ -10,7 +10,7 @@ test.each([
   ['GMT+04:00', 'GMT+05:30', 2, '10/03/2024 00:30'],
   ['GMT-0330', 'GMT', 2, '09/03/2024 22:30'],
   [undefined, undefined, 2, '10/03/2024 02:00'],
-])('for a user at %s and a bank at %s, its %d o\'clock is %s, and back', (user, bank, hour, shown) => {
+])("for a user at %s and a bank at %s, its %d o'clock is %s, and back", (user, bank, hour, shown) => {
   use(user, bank);
   expect(getLocaleTime(new Date(2024, 2, 10, hour))).toBe(shown);
   use(bank, user);

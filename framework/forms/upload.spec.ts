@@ -13,8 +13,7 @@ vi.mock('./file-post', () => ({
   },
 }));
 VFR.addFormDef('FORM', {
-  children: ['ONE', 'TWO'].map((itemId) =>
-    ({ itemId, itemType: 'UPLOADPANEL', editableInd: 'Y', fileTypes: 'pdf, png', maxFileSize: 4 })),
+  children: ['ONE', 'TWO'].map((itemId) => ({ itemId, itemType: 'UPLOADPANEL', editableInd: 'Y', fileTypes: 'pdf, png', maxFileSize: 4 })),
 });
 
 let fm: FormManager;
@@ -27,7 +26,12 @@ beforeEach(async () => {
   fm = new FormManager({ formId: 'FORM' });
   fm.getFormView();
   await fm.open();
-  for (const [name, file] of [['ONE', 'a.pdf'], ['ONE', 'b.pdf'], ['TWO', 'c.png']]) panel(name).add(new File(['%PDF'], file));
+  for (const [name, file] of [
+    ['ONE', 'a.pdf'],
+    ['ONE', 'b.pdf'],
+    ['TWO', 'c.png'],
+  ])
+    panel(name).add(new File(['%PDF'], file));
 });
 
 test('files of all panels leave one after another, counted through, and the form goes on once', async () => {
@@ -39,7 +43,11 @@ test('files of all panels leave one after another, counted through, and the form
   expect(bank.sent).toEqual(['a.pdf']);
   await vi.waitFor(() => expect(done).toHaveBeenCalled());
   expect(done.mock.calls).toEqual([['uploaded']]);
-  expect(asked.mock.calls).toEqual([['ONE', 1, 3], ['ONE', 2, 3], ['TWO', 3, 3]]);
+  expect(asked.mock.calls).toEqual([
+    ['ONE', 1, 3],
+    ['ONE', 2, 3],
+    ['TWO', 3, 3],
+  ]);
   expect(screen.upload).toBeUndefined();
   expect(fm.getModelData().TWO).toEqual([
     { state: 'done', filename: 'c.png', totalcount: 1, enryptedFileName: 'x1.pdf', attachmentRefNumber: 'F1', filesize: '4' },
@@ -53,7 +61,11 @@ test('one press stops all files and keeps the form back until they are sent afte
   bank.answer = stored;
   screen.upload!.stop();
   await vi.waitFor(() => expect(screen.upload).toBeUndefined());
-  expect(Object.values(fm.updateFileStatus()).flat().map(({ state }) => state)).toEqual(['stopped', 'stopped', 'stopped']);
+  expect(
+    Object.values(fm.updateFileStatus())
+      .flat()
+      .map(({ state }) => state),
+  ).toEqual(['stopped', 'stopped', 'stopped']);
   expect(done).not.toHaveBeenCalled();
   fm.uploadFile('state', done);
   await vi.waitFor(() => expect(done).toHaveBeenCalled());

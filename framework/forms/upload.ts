@@ -47,10 +47,8 @@ const isPanel = (item: FormItem): item is UploadPanel => item.xtype === 'vyr-fil
 const isShown = (item?: FormItem): boolean => !item || (!item.hidden && isShown(item.owner));
 
 function reportPanel({ store }: UploadPanel, withNames: boolean): UploadedFileState[] {
-  const names = (file?: FileRecord) => withNames && {
-    enryptedFileName: file?.enryptedFileName ?? '',
-    attachmentRefNumber: file?.attachmentRefNumber ?? '',
-  };
+  const names = (file?: FileRecord) =>
+    withNames && { enryptedFileName: file?.enryptedFileName ?? '', attachmentRefNumber: file?.attachmentRefNumber ?? '' };
   if (!store.length) return [{ state: '', filename: '', totalcount: '0', ...names() }];
   return store.map((file) => ({ state: file.state, filename: file.fileName, totalcount: store.length, ...names(file) }));
 }
@@ -67,7 +65,11 @@ export abstract class UploadOperations extends FieldOperations {
 
   updateFileStatus(fieldNames?: readonly string[]): Report {
     const isAsked = ({ itemId }: UploadPanel) => !isArray(fieldNames) || fieldNames.includes(itemId);
-    return Object.fromEntries(this.uploadPanels().filter(isAsked).map((panel) => [panel.itemId, reportPanel(panel, false)]));
+    return Object.fromEntries(
+      this.uploadPanels()
+        .filter(isAsked)
+        .map((panel) => [panel.itemId, reportPanel(panel, false)]),
+    );
   }
 
   /** Reports all panels, then empties them. */
@@ -99,7 +101,12 @@ export abstract class UploadOperations extends FieldOperations {
   /** The same for whoever waits: true once the bank has every file. */
   async sendFiles(): Promise<boolean> {
     const isWhole = await new Promise<boolean>((ended) => this.upload(ended));
-    return isWhole && Object.values(this.updateFileStatus()).flat().every(({ state }) => !state || state === 'done');
+    return (
+      isWhole &&
+      Object.values(this.updateFileStatus())
+        .flat()
+        .every(({ state }) => !state || state === 'done')
+    );
   }
 
   private upload(ended: (isWhole: boolean) => void): void {
@@ -143,7 +150,8 @@ export abstract class UploadOperations extends FieldOperations {
 
   private waitingFiles(): [UploadPanel, FileRecord][] {
     return this.uploadPanels().flatMap((panel) =>
-      panel.store.filter(({ state }) => state === 'queued').map((file): [UploadPanel, FileRecord] => [panel, file]));
+      panel.store.filter(({ state }) => state === 'queued').map((file): [UploadPanel, FileRecord] => [panel, file]),
+    );
   }
 }
 

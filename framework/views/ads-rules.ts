@@ -41,10 +41,11 @@ export const isRuleQualified = (actual: number | string, qualifier: string): boo
   isTrue(qualifier, (operand) => (typeof actual === 'number' ? actual - (operand ? Number(operand) : NaN) : textOrder(actual, operand)));
 
 /** The same for day/month/year texts. */
-export const isRuleQualified_date = (actual: string, qualifier: string): boolean => isTrue(qualifier, (operand) => {
-  const [day, limit] = [actual, operand].map((text) => convertStringToDateObject(text));
-  return isDate(day) && isDate(limit) ? Math.round((day.getTime() - limit.getTime()) / 86_400_000) : NaN;
-});
+export const isRuleQualified_date = (actual: string, qualifier: string): boolean =>
+  isTrue(qualifier, (operand) => {
+    const [day, limit] = [actual, operand].map((text) => convertStringToDateObject(text));
+    return isDate(day) && isDate(limit) ? Math.round((day.getTime() - limit.getTime()) / 86_400_000) : NaN;
+  });
 
 export interface AdsData {
   ADS_TARGET_MAP_DATA?: { ADS_VIEW_ID?: string; PRIORITY?: string; ADS_TARGET_TYPE?: string; ADS_TARGET_ID?: string }[];

@@ -46,17 +46,24 @@ export async function launchApp(app: AppRecord): Promise<void> {
   const { APP_ID, APP_TYPE, RENDERER_TYPE, WORKSPACE_ID, LAYOUT_ID, WIDGET_ID = '', SERVICE_ID } = app;
   const handler = ACHR.getHandler(APP_ID);
   const answer = (): Params => (isFunction(handler) ? ((handler as () => Params | undefined)() ?? {}) : {});
-  if (APP_TYPE === 'WIDGET' && RENDERER_TYPE === 'WINDOW') return binding().openWidget({ renderTo: 'INLINE', widgetId: WIDGET_ID, width: 500, height: 400 });
+  if (APP_TYPE === 'WIDGET' && RENDERER_TYPE === 'WINDOW')
+    return binding().openWidget({ renderTo: 'INLINE', widgetId: WIDGET_ID, width: 500, height: 400 });
   if (!WORKSPACE_ID) return;
   binding().openWorkspace?.(WORKSPACE_ID, LAYOUT_ID);
-  if (APP_TYPE === 'WIDGET' && RENDERER_TYPE === 'INLINE') return binding().openWidget({ renderTo: 'INLINE', widgetId: WIDGET_ID, extraParams: answer() });
+  if (APP_TYPE === 'WIDGET' && RENDERER_TYPE === 'INLINE')
+    return binding().openWidget({ renderTo: 'INLINE', widgetId: WIDGET_ID, extraParams: answer() });
   const row = answer();
   if (SERVICE_ID) await runService(app, row);
 }
 
 ACHR.registerHandler('FUNDS_TRANSFER', () => {});
-ACHR.registerHandler('APPLY_ONLINE', () => VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), async () => {
-  const [{ FormManager }, { VYRFORMCONTAINER }] = await Promise.all([import('../forms/manager'), import('../forms/containers')]);
-  const modelData = { APOE1_PRODUCT: ' ', APOE2_PRODUCT_TYPE: ' ', APOE4_CCY: ' ' };
-  VYRFORMCONTAINER.getWindowByFormObj(new FormManager({ formId: 'FORM_APPLY_ONLINE', modelData, additionalConfig: { ENTRY_FORM: 'Y' } }), 'CONTAINER_APPLY_ONLINE');
-}));
+ACHR.registerHandler('APPLY_ONLINE', () =>
+  VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), async () => {
+    const [{ FormManager }, { VYRFORMCONTAINER }] = await Promise.all([import('../forms/manager'), import('../forms/containers')]);
+    const modelData = { APOE1_PRODUCT: ' ', APOE2_PRODUCT_TYPE: ' ', APOE4_CCY: ' ' };
+    VYRFORMCONTAINER.getWindowByFormObj(
+      new FormManager({ formId: 'FORM_APPLY_ONLINE', modelData, additionalConfig: { ENTRY_FORM: 'Y' } }),
+      'CONTAINER_APPLY_ONLINE',
+    );
+  }),
+);

@@ -31,7 +31,8 @@ export class CellChoice {
 
   take(from: CellPlace, to: CellPlace, keepsOthers = false): void {
     if (!keepsOthers) this.chosen.clear();
-    for (const row of between(from[0], to[0])) for (const column of between(from[1], to[1])) this.chosen.set(keyOf([row, column]), [row, column]);
+    for (const row of between(from[0], to[0]))
+      for (const column of between(from[1], to[1])) this.chosen.set(keyOf([row, column]), [row, column]);
     this.anchor = from;
     this.changed();
   }
@@ -47,7 +48,13 @@ export class CellChoice {
     const cells = [...this.chosen.values()];
     if (!cells.length) return '';
     const [rows, columns] = [0, 1].map((part) => cells.map((cell) => cell[part]));
-    return between(Math.min(...rows), Math.max(...rows)).filter((row) => rows.includes(row))
-      .map((row) => between(Math.min(...columns), Math.max(...columns)).map((column) => (this.has([row, column]) ? textOf([row, column]) : '')).join('\t')).join('\n');
+    return between(Math.min(...rows), Math.max(...rows))
+      .filter((row) => rows.includes(row))
+      .map((row) =>
+        between(Math.min(...columns), Math.max(...columns))
+          .map((column) => (this.has([row, column]) ? textOf([row, column]) : ''))
+          .join('\t'),
+      )
+      .join('\n');
   }
 }

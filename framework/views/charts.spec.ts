@@ -23,7 +23,10 @@ test.each([
 });
 
 test('rows without prepared data are drawn by their axis columns, and a tapped point reaches its widget', () => {
-  const FLD_COLUMN_LIST = [{ FLD_COLUMN_ID: 'MONTH', FLD_X_SERIES_IND: 'Y' }, { FLD_COLUMN_ID: 'SUM', FLD_Y_SERIES_IND: 'Y' }];
+  const FLD_COLUMN_LIST = [
+    { FLD_COLUMN_ID: 'MONTH', FLD_X_SERIES_IND: 'Y' },
+    { FLD_COLUMN_ID: 'SUM', FLD_Y_SERIES_IND: 'Y' },
+  ];
   const { categories, series } = prepareJson([{ MONTH: 'Jan, early', SUM: '2000.10' }], { FLD_COLUMN_LIST }, 'W1');
   expect([categories, series[0].points[0].value]).toEqual([['Jan, early'], '2000.10']);
 
@@ -39,11 +42,19 @@ test('rows without prepared data are drawn by their axis columns, and a tapped p
   expect(open).toHaveBeenCalledExactlyOnceWith(widget, expect.objectContaining({ X_VALUE: 'Jan, early' }));
   followLink('onClickChartData(W2,a,b,c,d)');
   followLink('alert(W1,a,b,c,d)');
-  expect(drill.mock.calls).toEqual([[widget, { VIEW_ID: 'W1', X_LABEL: 'MONTH', X_VALUE: 'Jan, early', Y_LABEL: 'SUM', Y_VALUE: '2000.10' }]]);
+  expect(drill.mock.calls).toEqual([
+    [widget, { VIEW_ID: 'W1', X_LABEL: 'MONTH', X_VALUE: 'Jan, early', Y_LABEL: 'SUM', Y_VALUE: '2000.10' }],
+  ]);
 });
 
 test('a view has its own reference lines, and only where they stand somewhere', () => {
-  const line = (VIEW_ID: string, CUSTOM_LABEL_POSITION: string) => ({ VIEW_ID, CUSTOM_LABEL_POSITION, COLOR_CODE: 'FF0000', REFLINE_TEXT: 'Limit', REFLINE_VALUE: '5k' });
+  const line = (VIEW_ID: string, CUSTOM_LABEL_POSITION: string) => ({
+    VIEW_ID,
+    CUSTOM_LABEL_POSITION,
+    COLOR_CODE: 'FF0000',
+    REFLINE_TEXT: 'Limit',
+    REFLINE_VALUE: '5k',
+  });
   const sent = { CHART_ADDITIONAL_PROPERTIES: [line('V', '5000'), line('V', ''), line('OTHER', '1')] };
   expect(referenceLines({ VIEW_ID: 'V' }, sent)).toEqual([{ value: 5000, colour: '#FF0000', text: 'Limit', label: '5k' }]);
   expect(referenceLines({ VIEW_ID: 'V' }, {})).toEqual([]);

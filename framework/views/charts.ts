@@ -62,9 +62,16 @@ export interface ReferenceLine {
 /** Those of this view. The bank sends a list, or the same by key. */
 export function referenceLines({ VIEW_ID }: ViewMetadata, { CHART_ADDITIONAL_PROPERTIES: sent }: Params = {}): ReferenceLine[] {
   return Object.values((sent ?? {}) as Record<string, Row>)
-    .filter((row) => row.VIEW_ID === VIEW_ID && String(row.CUSTOM_LABEL_POSITION ?? '') !== '' && Number.isFinite(Number(row.CUSTOM_LABEL_POSITION)))
-    .map(({ CUSTOM_LABEL_POSITION, COLOR_CODE, REFLINE_TEXT = '', REFLINE_VALUE = '' }) => (
-      { value: Number(CUSTOM_LABEL_POSITION), colour: `#${COLOR_CODE}`, text: String(REFLINE_TEXT), label: String(REFLINE_VALUE) }));
+    .filter(
+      (row) =>
+        row.VIEW_ID === VIEW_ID && String(row.CUSTOM_LABEL_POSITION ?? '') !== '' && Number.isFinite(Number(row.CUSTOM_LABEL_POSITION)),
+    )
+    .map(({ CUSTOM_LABEL_POSITION, COLOR_CODE, REFLINE_TEXT = '', REFLINE_VALUE = '' }) => ({
+      value: Number(CUSTOM_LABEL_POSITION),
+      colour: `#${COLOR_CODE}`,
+      text: String(REFLINE_TEXT),
+      label: String(REFLINE_VALUE),
+    }));
 }
 
 const only = (...types: string[]) => types;
@@ -85,9 +92,15 @@ export function getChartTypes(chartType: string, additionalData?: Params): strin
 }
 
 /** What the bar under the chart offers; nothing unless there is a choice. */
-export function switchableTypes({ FLD_TOOLS_LIST = '', FLD_SWITCHING_CHARTS = '' }: ViewMetadata, chartType: string, additionalData?: Params): string[] {
+export function switchableTypes(
+  { FLD_TOOLS_LIST = '', FLD_SWITCHING_CHARTS = '' }: ViewMetadata,
+  chartType: string,
+  additionalData?: Params,
+): string[] {
   if (!FLD_TOOLS_LIST.includes('switchChart')) return [];
-  const configured = FLD_SWITCHING_CHARTS.split(',').map((type) => type.trim()).filter(Boolean);
+  const configured = FLD_SWITCHING_CHARTS.split(',')
+    .map((type) => type.trim())
+    .filter(Boolean);
   const types = configured.length ? configured : getChartTypes(chartType, additionalData);
   return types.length > 1 ? types : [];
 }
@@ -100,13 +113,18 @@ export function prepareJson(rows: readonly Row[], md: ViewMetadata, widgetId: st
     caption: chart?.caption,
     categories: isArray(categories) ? categories.map(String) : [],
     series: dataset.map(({ seriesname: name = '', data = [] }) => ({
-      name, points: data.map(({ value, link }) => ({ value: String(value ?? ''), link })),
+      name,
+      points: data.map(({ value, link }) => ({ value: String(value ?? ''), link })),
     })),
   };
 }
 
 function fromRows(rows: readonly Row[], { FLD_COLUMN_LIST: records = [], FLD_BUNDLE_KEY }: ViewMetadata, widgetId: string): ChartData {
-  const columns = (axis: string): Column[] => toColumns(records.filter((record: ColumnRecord) => record[axis] === 'Y'), FLD_BUNDLE_KEY);
+  const columns = (axis: string): Column[] =>
+    toColumns(
+      records.filter((record: ColumnRecord) => record[axis] === 'Y'),
+      FLD_BUNDLE_KEY,
+    );
   const [x] = columns('FLD_X_SERIES_IND');
   const labelOf = (row: Row) => String(row[x?.COL_ID] ?? '');
   return {

@@ -32,8 +32,12 @@ test.each([
 });
 
 test('columns find their title and their place', () => {
-  const record = (key: string, FLD_VISIBLE_IND: string, FLD_HIDDEN_IND: string) =>
-    ({ FLD_COLUMN_ID: key, FLD_COLUMN_DISPLAY_NAME_KEY: key, FLD_VISIBLE_IND, FLD_HIDDEN_IND });
+  const record = (key: string, FLD_VISIBLE_IND: string, FLD_HIDDEN_IND: string) => ({
+    FLD_COLUMN_ID: key,
+    FLD_COLUMN_DISPLAY_NAME_KEY: key,
+    FLD_VISIBLE_IND,
+    FLD_HIDDEN_IND,
+  });
   const columns = toColumns([record('NAME', 'Y', 'N'), record('PLAIN', 'Y', 'Y'), record('NOWHERE', 'N', 'N')], 'ACC');
   expect(columns.map(({ LIST_DATA }) => LIST_DATA)).toEqual(['Account', 'Plain title', 'NOWHERE']);
   const { shown, hidden, ignored } = placesOf(columns);

@@ -124,17 +124,24 @@ export interface Cell {
 }
 
 const amountTypes = ['amount', 'eqamt', 'float'];
-export const isNumeric = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean => [...amountTypes, 'number', 'rate', 'percentage'].includes(DATA_TYPE);
+export const isNumeric = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean =>
+  [...amountTypes, 'number', 'rate', 'percentage'].includes(DATA_TYPE);
 export const isYesOrNo = ({ DATA_TYPE }: Pick<Column, 'DATA_TYPE'>): boolean => ['bool', 'boolean'].includes(DATA_TYPE);
 
 const number = (text: string): Cell => ({ kind: 'number', text: text.replace(/^(-?)\./, '$10.'), isNegative: text.startsWith('-') });
-const translated = (bundle: string, key: string): string => PRB.getBundleValue(bundle, `LBL_${key}`) ?? PRB.getFWBundleValue(`LBL_${key}`) ?? `?LBL_${key}?`;
+const translated = (bundle: string, key: string): string =>
+  PRB.getBundleValue(bundle, `LBL_${key}`) ?? PRB.getFWBundleValue(`LBL_${key}`) ?? `?LBL_${key}?`;
 
 /** What isn't text, by the column's data type. */
 const formats: Record<string, (text: string, column: Column, row: Row) => Cell> = {
   date: (text) => ({ kind: 'date', text: toUsersDate(text) }),
   // Seconds, and a second word for the half of the day, tell nobody more.
-  datetime: (text) => ({ kind: 'date', text: text.replace(/^(\S+)(?: (\d+:\d+).*)?$/, (_, day: string, time = '') => `${convertDateValueToUserPreferedFmt(day)} ${time}`.trim()) }),
+  datetime: (text) => ({
+    kind: 'date',
+    text: text.replace(/^(\S+)(?: (\d+:\d+).*)?$/, (_, day: string, time = '') =>
+      `${convertDateValueToUserPreferedFmt(day)} ${time}`.trim(),
+    ),
+  }),
   number,
   rate: number,
   percentage: (text) => ({ ...number(text), text: `${number(text).text} %` }),
@@ -150,12 +157,19 @@ const formats: Record<string, (text: string, column: Column, row: Row) => Cell> 
 export function formatCell(column: Column, row: Row): Cell {
   const value = row[column.COL_ID];
   if (column.pattern) return { kind: 'text', text: column.pattern.replace(/\{(\w+)\}/g, (_, field: string) => String(row[field] ?? '')) };
-  if (isYesOrNo(column)) return { kind: 'check', isTicked: String(value) === 'true', text: frameworkText(String(value) === 'true' ? 'LBL_YES' : 'LBL_NO') };
+  if (isYesOrNo(column))
+    return { kind: 'check', isTicked: String(value) === 'true', text: frameworkText(String(value) === 'true' ? 'LBL_YES' : 'LBL_NO') };
   if (isEmpty(value)) return { kind: 'text', text: '' };
-  return Object.hasOwn(formats, column.DATA_TYPE) ? formats[column.DATA_TYPE](String(value), column, row) : { kind: 'text', text: String(value) };
+  return Object.hasOwn(formats, column.DATA_TYPE)
+    ? formats[column.DATA_TYPE](String(value), column, row)
+    : { kind: 'text', text: String(value) };
 }
 
-const amount = (text: string, column: Column, row: Row): Cell => ({ kind: 'amount', isNegative: text.startsWith('-'), ...amountParts(column, row, text) });
+const amount = (text: string, column: Column, row: Row): Cell => ({
+  kind: 'amount',
+  isNegative: text.startsWith('-'),
+  ...amountParts(column, row, text),
+});
 
 function amountParts({ LINKED_SOURCE_CCY, FLD_APPEND_CURRENCY_MODE: mode }: Column, row: Row, amount: string) {
   const currency = String(row[LINKED_SOURCE_CCY] ?? '');
@@ -182,7 +196,11 @@ interface ColumnList {
 }
 
 /** What came with the rows for the columns: new titles, and the names of values that are keys. */
-export function takeLabels(columns: readonly Column[], rows: readonly Row[], { ADDL_LIST_CONFIG: lists, MODIFIED_COLUMN_NAMES: titles }: Record<string, unknown>): void {
+export function takeLabels(
+  columns: readonly Column[],
+  rows: readonly Row[],
+  { ADDL_LIST_CONFIG: lists, MODIFIED_COLUMN_NAMES: titles }: Record<string, unknown>,
+): void {
   for (const column of columns) {
     const { COL_ID: id, DATA_TYPE: type, bundle } = column;
     column.LIST_DATA = (titles as Record<string, string> | undefined)?.[id] ?? column.LIST_DATA;

@@ -3,7 +3,8 @@ import { VMHR, offeredItems } from './context-menu';
 import { TMM } from './model';
 
 const item = (menu_id: string) => ({ menu_id, display_key_nm: menu_id });
-for (const view of ['FREE', 'ONLY_B', 'NONE']) TMM.setContextMenuList(view, [{ child_nodes: [item('A'), null, item('B'), item('C'), item('NOT_BUILT')] }]);
+for (const view of ['FREE', 'ONLY_B', 'NONE'])
+  TMM.setContextMenuList(view, [{ child_nodes: [item('A'), null, item('B'), item('C'), item('NOT_BUILT')] }]);
 for (const id of ['A', 'B', 'C']) VMHR.registerHandler(id, () => {});
 VMHR.registerCondition('ONLY_B', () => ['B']);
 VMHR.registerCondition('NONE', ({ data }) => (data.isOpen ? ['A'] : []));

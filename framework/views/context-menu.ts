@@ -21,8 +21,7 @@ export function doValidate(menuId: string, row: Row, customCondition: string[]):
   return customCondition.includes(menuId);
 }
 
-const childrenOf = (viewId: string): MenuNode[] =>
-  (TMM.getContextMenuList(viewId)?.[0]?.child_nodes ?? []).filter((node) => node !== null);
+const childrenOf = (viewId: string): MenuNode[] => (TMM.getContextMenuList(viewId)?.[0]?.child_nodes ?? []).filter((node) => node !== null);
 
 /** An item that nobody handles, and that names no form container, would do nothing. */
 const doesSomething = (node: MenuNode): boolean =>
@@ -62,9 +61,11 @@ export function offeredTree(viewId: string, row: Row): MenuNode[] {
   const innerOf = ({ container_flag, child_nodes }: MenuNode) => (container_flag === 'Y' ? (child_nodes as MenuNode[]) : []);
   const isOffered = (node: MenuNode) =>
     isAvailable(row, node.menu_id) ?? (!allowed.length || [node, ...innerOf(node)].some(({ menu_id }) => allowed.includes(menu_id)));
-  const prune = (nodes: MenuNode[]): MenuNode[] => nodes.filter(isOffered)
-    .map((node) => ({ ...node, child_nodes: prune(innerOf(node)) }))
-    .filter((node) => node.child_nodes.length > 0 || doesSomething(node));
+  const prune = (nodes: MenuNode[]): MenuNode[] =>
+    nodes
+      .filter(isOffered)
+      .map((node) => ({ ...node, child_nodes: prune(innerOf(node)) }))
+      .filter((node) => node.child_nodes.length > 0 || doesSomething(node));
   return prune(childrenOf(viewId));
 }
 

@@ -16,7 +16,7 @@ function readTools({ FLD_CUSTOM_TOOLS_LIST: text }: ViewMetadata): ToolNode[] {
   try {
     return text ? ([JSON.parse(text)].flat() as ToolNode[]) : [];
   } catch (error) {
-    LOGGER.error('The tools of the view can\'t be read', error);
+    LOGGER.error("The tools of the view can't be read", error);
     return [];
   }
 }
@@ -25,7 +25,12 @@ function readTools({ FLD_CUSTOM_TOOLS_LIST: text }: ViewMetadata): ToolNode[] {
 export function customTools(widget: MultiView, md: ViewMetadata, toolScope: HTMLElement): MenuEntry[] {
   const run = (id: string) => () => {
     const view = widget.viewObj as { source?: ListSource; isDataAvailable(): boolean } | undefined;
-    VACTH.executeHandler(id, { ...widget.vmd, isDataAvailable: view?.isDataAvailable() ?? false, baseParams: view?.source?.params(), toolScope });
+    VACTH.executeHandler(id, {
+      ...widget.vmd,
+      isDataAvailable: view?.isDataAvailable() ?? false,
+      baseParams: view?.source?.params(),
+      toolScope,
+    });
   };
   const entry = ({ MENU_ID: id, DISPLAY_NAME = id, child_nodes: inner = [] }: ToolNode): MenuEntry => ({
     label: getTextFromBundle(md.FLD_BUNDLE_KEY ?? '', DISPLAY_NAME),

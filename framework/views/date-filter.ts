@@ -27,7 +27,14 @@ const [period, ownRange] = ['FILTER_COMBO', ['FILTER_FROMDATE', 'FILTER_TODATE']
 const [from, to] = ownRange;
 
 /** An own range may be open at one end. */
-export function readRange({ FILTER_RADIO1, FILTER_COMBO, FILTER_RADIO2, FILTER_FROMDATE, FILTER_TODATE, COLUMN_ID }: ModelData): DateRange | undefined {
+export function readRange({
+  FILTER_RADIO1,
+  FILTER_COMBO,
+  FILTER_RADIO2,
+  FILTER_FROMDATE,
+  FILTER_TODATE,
+  COLUMN_ID,
+}: ModelData): DateRange | undefined {
   const named = FILTER_RADIO1 === 'Y' && String(FILTER_COMBO ?? '').trim();
   const [first, last] = named ? named.split('|') : FILTER_RADIO2 === 'Y' ? [FILTER_FROMDATE, FILTER_TODATE] : [];
   return first || last ? { columnId: String(COLUMN_ID), from: String(first || firstDay), to: String(last || lastDay) } : undefined;
@@ -37,8 +44,14 @@ export const defaultRange = ({ COLUMN_ID, DEFAULT_FILTER }: DateFilterConfig): D
   readRange({ COLUMN_ID, FILTER_RADIO1: 'Y', FILTER_COMBO: DEFAULT_FILTER });
 
 /** The form's first values: the bank's period, or none. */
-export const firstChoice = ({ COLUMN_ID, DEFAULT_FILTER = ' ' }: DateFilterConfig): ModelData =>
-  ({ COLUMN_ID, FILTER_RADIO1: 'Y', [period]: DEFAULT_FILTER, FILTER_RADIO2: '', [from]: '', [to]: '' });
+export const firstChoice = ({ COLUMN_ID, DEFAULT_FILTER = ' ' }: DateFilterConfig): ModelData => ({
+  COLUMN_ID,
+  FILTER_RADIO1: 'Y',
+  [period]: DEFAULT_FILTER,
+  FILTER_RADIO2: '',
+  [from]: '',
+  [to]: '',
+});
 
 const set = (fm: FormManager, values: ModelData): void => {
   for (const [id, value] of Object.entries(values)) fm.model.setValue(id, value);
@@ -73,30 +86,33 @@ function reset(fm: FormManager): void {
   config.MULTI_VIEW.setDates(defaultRange(config));
 }
 
-VFLR.registerListener(formId, class {
-  constructor(private readonly config: { fm: FormManager }) {}
+VFLR.registerListener(
+  formId,
+  class {
+    constructor(private readonly config: { fm: FormManager }) {}
 
-  registerHandlers(): void {
-    const { fm } = this.config;
-    fm.registerHandler('vyrpreinitialize', () => {
-      const { GLOBAL_MIN_DATE: minValueDate, MAX_DATE_RANGE: maxValueDate, COL_NM_KEY: key = '' } = configOf(fm);
-      const limits = { minValueDate, maxValueDate };
-      const plainLbl = PRB.getBundleValue(PRB.COMMON, key) ?? frameworkText(key);
-      return { [from]: limits, [to]: limits, ...(key && { FILTER_LABEL: { plainLbl } }) };
-    });
-    fm.registerHandler('vyrafterinitialized', () => fm.setEnabledFields([...ownRange], false));
-    fm.registerHandler('vyrchange', 'FILTER_RADIO1', (_, __, ___, value) => void (value === 'Y' && choose(fm, false)));
-    fm.registerHandler('vyrchange', 'FILTER_RADIO2', (_, __, ___, value) => void (value === 'Y' && choose(fm, true)));
-    fm.registerHandler('vyrchange', period, (_, __, ___, value) => {
-      if (String(value ?? '').trim()) set(fm, { [from]: '', [to]: '' });
-      set(fm, { FILTER_REF_TXN_NO: String(value ?? '').split('|')[2] ?? '' });
-    });
-    // Neither day may pass the other.
-    fm.registerHandler('vyrchange', from, (_, __, ___, value) => fm.setMinValue(to, value || configOf(fm).GLOBAL_MIN_DATE));
-    fm.registerHandler('vyrchange', to, (_, __, ___, value) => fm.setMaxValue(from, value || configOf(fm).MAX_DATE_RANGE));
-    fm.registerHandler('vyrdateclear', from, () => fm.setMinValue(to, configOf(fm).GLOBAL_MIN_DATE));
-    fm.registerHandler('vyrdateclear', to, () => fm.setMaxValue(from, configOf(fm).MAX_DATE_RANGE));
-    fm.registerHandler('vyrclick', 'FILTER_BUTTON', () => apply(fm));
-    fm.registerHandler('vyrclick', 'FILTER_BUTTON_RESET', () => reset(fm));
-  }
-});
+    registerHandlers(): void {
+      const { fm } = this.config;
+      fm.registerHandler('vyrpreinitialize', () => {
+        const { GLOBAL_MIN_DATE: minValueDate, MAX_DATE_RANGE: maxValueDate, COL_NM_KEY: key = '' } = configOf(fm);
+        const limits = { minValueDate, maxValueDate };
+        const plainLbl = PRB.getBundleValue(PRB.COMMON, key) ?? frameworkText(key);
+        return { [from]: limits, [to]: limits, ...(key && { FILTER_LABEL: { plainLbl } }) };
+      });
+      fm.registerHandler('vyrafterinitialized', () => fm.setEnabledFields([...ownRange], false));
+      fm.registerHandler('vyrchange', 'FILTER_RADIO1', (_, __, ___, value) => void (value === 'Y' && choose(fm, false)));
+      fm.registerHandler('vyrchange', 'FILTER_RADIO2', (_, __, ___, value) => void (value === 'Y' && choose(fm, true)));
+      fm.registerHandler('vyrchange', period, (_, __, ___, value) => {
+        if (String(value ?? '').trim()) set(fm, { [from]: '', [to]: '' });
+        set(fm, { FILTER_REF_TXN_NO: String(value ?? '').split('|')[2] ?? '' });
+      });
+      // Neither day may pass the other.
+      fm.registerHandler('vyrchange', from, (_, __, ___, value) => fm.setMinValue(to, value || configOf(fm).GLOBAL_MIN_DATE));
+      fm.registerHandler('vyrchange', to, (_, __, ___, value) => fm.setMaxValue(from, value || configOf(fm).MAX_DATE_RANGE));
+      fm.registerHandler('vyrdateclear', from, () => fm.setMinValue(to, configOf(fm).GLOBAL_MIN_DATE));
+      fm.registerHandler('vyrdateclear', to, () => fm.setMaxValue(from, configOf(fm).MAX_DATE_RANGE));
+      fm.registerHandler('vyrclick', 'FILTER_BUTTON', () => apply(fm));
+      fm.registerHandler('vyrclick', 'FILTER_BUTTON_RESET', () => reset(fm));
+    }
+  },
+);

@@ -19,9 +19,14 @@ export interface DetailForm {
 export function openDetailForm({ viewId: sViewID, menuId, formId, containerId }: DetailForm, record: Row): void {
   ajax<DetailReply>({
     params: {
-      INPUT_ACTION: 'GET_DETAIL_FORM_RESPONSE', PAGE_CODE_TYPE: 'FRMDETAIL_ACTION',
-      PRODUCT_NAME: 'CUSER', INPUT_PRODUCT: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY',
-      JSON_VALUES: JSON.stringify({ sViewID, menuId, formId, containerId, record }), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_VALUES',
+      INPUT_ACTION: 'GET_DETAIL_FORM_RESPONSE',
+      PAGE_CODE_TYPE: 'FRMDETAIL_ACTION',
+      PRODUCT_NAME: 'CUSER',
+      INPUT_PRODUCT: 'CUSER',
+      INPUT_SUB_PRODUCT: 'CUSER',
+      INPUT_FUNCTION_CODE: 'VSBLTY',
+      JSON_VALUES: JSON.stringify({ sViewID, menuId, formId, containerId, record }),
+      JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_VALUES',
     },
     async success(reply) {
       if (!reply || String(reply.success) === 'false') return tellFailure();
@@ -32,4 +37,9 @@ export function openDetailForm({ viewId: sViewID, menuId, formId, containerId }:
   });
 }
 
-const tellFailure = (): void => tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('LBL_PREF_INIT_ERR_MESS', frameworkText('SYSERROR')) });
+const tellFailure = (): void =>
+  tell({
+    dialogType: 'ERROR',
+    title: frameworkText('LBL_ERROR'),
+    message: frameworkText('LBL_PREF_INIT_ERR_MESS', frameworkText('SYSERROR')),
+  });

@@ -28,5 +28,10 @@ test('one day travels as the user writes it, and as the bank does', () => {
 
 test('filters go on counting where the request has some already', () => {
   const filters = [{ FLD_COLUMN_ID: 'A', FLD_FILTER_TYPE: 'last_n_days', FLD_FILTER_VALUES: ['7'] }];
-  expect(toFilterParams(filters, { COLUMN_COUNT: '1' })).toMatchObject({ FILTER2_FIELD: 'A', FILTER2_VALUE_PERIOD: '7', FILTER2_VALUE_TXT: '', COLUMN_COUNT: 2 });
+  expect(toFilterParams(filters, { COLUMN_COUNT: '1' })).toMatchObject({
+    FILTER2_FIELD: 'A',
+    FILTER2_VALUE_PERIOD: '7',
+    FILTER2_VALUE_TXT: '',
+    COLUMN_COUNT: 2,
+  });
 });

@@ -66,7 +66,11 @@ const dayOf = (text: string): string => text.split('/').reverse().join('');
  */
 export function toFilter(columnId: string, { type, operands }: Condition, entered: readonly string[]): Filter | undefined {
   if (!entered.some(Boolean)) return undefined;
-  const filter = (FLD_FILTER_TYPE: string, ...values: string[]) => ({ FLD_COLUMN_ID: columnId, FLD_FILTER_TYPE, FLD_FILTER_VALUES: values });
+  const filter = (FLD_FILTER_TYPE: string, ...values: string[]) => ({
+    FLD_COLUMN_ID: columnId,
+    FLD_FILTER_TYPE,
+    FLD_FILTER_VALUES: values,
+  });
   if (operands[0] === 'list') return filter(type, listText(entered));
   if (operands[0] !== 'date') return filter(type, entered[0]);
   const days = entered.filter(Boolean).toSorted((one, other) => dayOf(one).localeCompare(dayOf(other)));
@@ -86,7 +90,10 @@ const isPeriod = /^last_n_/;
 /** The bank reads it as "no time". */
 const noTime = ' Select';
 
-const toGroup = ({ FLD_COLUMN_ID, FLD_FILTER_TYPE: type, FLD_FILTER_VALUES: [text = '', from = '', to = ''] }: Filter, number: number): Params => {
+const toGroup = (
+  { FLD_COLUMN_ID, FLD_FILTER_TYPE: type, FLD_FILTER_VALUES: [text = '', from = '', to = ''] }: Filter,
+  number: number,
+): Params => {
   const name = `FILTER${number}`;
   return {
     [`${name}_FIELD`]: FLD_COLUMN_ID,

@@ -15,7 +15,10 @@ export const isGroup = ({ GRP_HEADER }: Row): boolean => Boolean(GRP_HEADER);
 /** In the middle of a list each row has its place, also one that the bank couldn't read: a heading without rows says so. */
 function unreadRows({ rows, next = 0, total }: ListPage, start: number): Row[] {
   const count = next < total ? next - start - rows.length : 0;
-  return Array.from({ length: count }, (_, index) => ({ GRP_HEADER: groupText('', frameworkText('LBL_ROW_UNREAD')), PLACE: start + index }));
+  return Array.from({ length: count }, (_, index) => ({
+    GRP_HEADER: groupText('', frameworkText('LBL_ROW_UNREAD')),
+    PLACE: start + index,
+  }));
 }
 
 /** The rows of a grid, and those inside them. */
@@ -27,7 +30,10 @@ export class GridRows {
   private extra: readonly Row[] = [];
   showsExtra = false;
 
-  constructor(private readonly source: ListSource, private readonly grouping?: Grouping) {
+  constructor(
+    private readonly source: ListSource,
+    private readonly grouping?: Grouping,
+  ) {
     this.levels = (source.md.FLD_GROUPING_COLUMNS as string[] | undefined) ?? [];
   }
 

@@ -31,11 +31,17 @@ export function findBrokenRule(levels: readonly string[], positions: Positions):
 }
 
 /** The same in words, for a view's columns. */
-export function whyBroken(levels: readonly string[], columns: readonly ColumnRecord[], titleOf: (column: string) => string): string | undefined {
+export function whyBroken(
+  levels: readonly string[],
+  columns: readonly ColumnRecord[],
+  titleOf: (column: string) => string,
+): string | undefined {
   const positions = Object.fromEntries(columns.map((column) => [column.FLD_COLUMN_ID ?? '', String(column.FLD_REL_POS_IN_GROUP ?? '')]));
   const broken = findBrokenRule(levels, positions);
   if (!broken?.column) return broken && frameworkText(broken.text);
-  return [frameworkText('WAR_COLMN'), titleOf(broken.column), frameworkText(broken.text), broken.other && titleOf(broken.other)].filter(Boolean).join(' ');
+  return [frameworkText('WAR_COLMN'), titleOf(broken.column), frameworkText(broken.text), broken.other && titleOf(broken.other)]
+    .filter(Boolean)
+    .join(' ');
 }
 
 /** With one column more: beside the column that its rule names, else as far down as the rules let it. */

@@ -9,14 +9,22 @@ vi.mock('../core/request', () => ({ ajax }));
 vi.spyOn(LOGGER, 'error').mockReturnValue();
 
 const md = { PRODUCT_CODE: 'P', SYSTEM_VIEW_ID: 'V', FLD_COLUMN_LIST: [{ FLD_COLUMN_ID: 'A', FLD_SORT_POSITION: '1' }] };
-const reply = (value?: object) => ajax.mockImplementation((options: RequestOptions<object>) => options.success?.({ response: { value } }, options));
+const reply = (value?: object) =>
+  ajax.mockImplementation((options: RequestOptions<object>) => options.success?.({ response: { value } }, options));
 const sent = () => ajax.mock.lastCall![0].params;
 
 beforeEach(() => void reply({ ALL_RECORDS: [{ A: 1 }], TOTAL_COUNT: '7' }));
 
-test.each([['25', 25], [7, 7], ['25 rows', 25], ['0', 10], ['', 10], ['all', 10], [undefined, 10], ['-5', 10]])(
-  'a page size of %j gives %i rows', (FLD_RECORDS_PER_PAGE, rows) => expect(pageSizeOf({ FLD_RECORDS_PER_PAGE })).toBe(rows),
-);
+test.each([
+  ['25', 25],
+  [7, 7],
+  ['25 rows', 25],
+  ['0', 10],
+  ['', 10],
+  ['all', 10],
+  [undefined, 10],
+  ['-5', 10],
+])('a page size of %j gives %i rows', (FLD_RECORDS_PER_PAGE, rows) => expect(pageSizeOf({ FLD_RECORDS_PER_PAGE })).toBe(rows));
 
 test('the widget may change what is asked for, but not which page', async () => {
   const extraParams = { FILTER: 'own', VIEW_ID: 'own', start: 99 };
@@ -25,10 +33,23 @@ test('the widget may change what is asked for, but not which page', async () => 
   const source = new ListSource({ md, widgetId: 'W', appEvents, extraParams });
   expect(await source.page(10)).toEqual({ rows: [{ A: 1 }], additionalData: {}, total: 7, next: 11 });
   expect(sent()).toMatchObject({
-    __LISTVIEW_REQUEST: 'Y', PRODUCT_NAME: 'P', WIDGET_ID: 'W', VIEW_ID: 'own', INPUT_ACTION: 'OTHER', FILTER: 'handler', SEEN: 'handler', sort: 'A', start: 10, limit: 10,
+    __LISTVIEW_REQUEST: 'Y',
+    PRODUCT_NAME: 'P',
+    WIDGET_ID: 'W',
+    VIEW_ID: 'own',
+    INPUT_ACTION: 'OTHER',
+    FILTER: 'handler',
+    SEEN: 'handler',
+    sort: 'A',
+    start: 10,
+    limit: 10,
   });
 
-  for (const [column, dir] of [['A', 'DESC'], ['A', 'ASC'], ['B', 'ASC']]) {
+  for (const [column, dir] of [
+    ['A', 'DESC'],
+    ['A', 'ASC'],
+    ['B', 'ASC'],
+  ]) {
     source.singleSort(column);
     await source.page(0);
     expect(sent()).toMatchObject({ sort: column, dir });

@@ -81,7 +81,15 @@ export class ListSource {
   /** What was asked for last, but for the page: the same question may be answered with the same rows. */
   question = '';
 
-  constructor({ md, widgetId, appEvents, extraParams = {}, extraParamsWin = false, perPage = pageSizeOf(md), fields = listFields }: ListSourceConfig) {
+  constructor({
+    md,
+    widgetId,
+    appEvents,
+    extraParams = {},
+    extraParamsWin = false,
+    perPage = pageSizeOf(md),
+    fields = listFields,
+  }: ListSourceConfig) {
     this.md = md;
     this.widgetId = widgetId;
     this.appEvents = appEvents;

@@ -13,6 +13,11 @@ test('the squares cover the area, and the world goes on behind its edge', () => 
   expect(tiles[3]).toMatchObject({ x: 150, y: 100 });
 });
 
-test.each([[0, 0, true], ['0', '32.5', true], ['30.1', '', false], [undefined, 31, false]])('latitude %j, longitude %j: a marker is %s', (LATITUDE, LONGITUDE, isThere) => {
+test.each([
+  [0, 0, true],
+  ['0', '32.5', true],
+  ['30.1', '', false],
+  [undefined, 31, false],
+])('latitude %j, longitude %j: a marker is %s', (LATITUDE, LONGITUDE, isThere) => {
   expect(Boolean(toLocation({ ADDRESS: 'A', LATITUDE, LONGITUDE }).at)).toBe(isThere);
 });

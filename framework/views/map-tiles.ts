@@ -28,7 +28,11 @@ export function tilesAround(centre: Point, width: number, height: number, zoom: 
   for (let column = firstColumn; column * tileSize < left + width; column++) {
     for (let row = Math.max(0, firstRow); row < count && row * tileSize < top + height; row++) {
       const place: Record<string, number> = { z: zoom, x: ((column % count) + count) % count, y: row };
-      tiles.push({ x: column * tileSize - left, y: row * tileSize - top, address: address.replace(/\{([xyz])\}/g, (_, name: string) => String(place[name])) });
+      tiles.push({
+        x: column * tileSize - left,
+        y: row * tileSize - top,
+        address: address.replace(/\{([xyz])\}/g, (_, name: string) => String(place[name])),
+      });
     }
   }
   return tiles;
@@ -40,7 +44,8 @@ export interface Location {
   at?: { latitude: number; longitude: number };
 }
 
-const isGiven = (value: unknown): boolean => value !== undefined && value !== null && String(value).trim() !== '' && Number.isFinite(Number(value));
+const isGiven = (value: unknown): boolean =>
+  value !== undefined && value !== null && String(value).trim() !== '' && Number.isFinite(Number(value));
 
 export function toLocation({ ADDRESS, LATITUDE, LONGITUDE }: Record<string, unknown>): Location {
   const isPlace = isGiven(LATITUDE) && isGiven(LONGITUDE);

@@ -117,8 +117,10 @@ export interface ContextMenuEntry {
   ICON_CLS: string;
 }
 
-const isFor = (device: string) => ({ FLD_CHANNEL_ID: channels }: { FLD_CHANNEL_ID?: string }) =>
-  channels === 'A' || getDeviceFilter(channels, device);
+const isFor =
+  (device: string) =>
+  ({ FLD_CHANNEL_ID: channels }: { FLD_CHANNEL_ID?: string }) =>
+    channels === 'A' || getDeviceFilter(channels, device);
 
 export const columnsForDevice = (record?: ViewRecord): ColumnRecord[] =>
   (record?.VIEW_MD?.FLD_COLUMN_LIST ?? []).filter(isFor(systemPreferences.getDevice()));
@@ -150,10 +152,12 @@ export class AppMetadata {
 
   getContextMenu(): ContextMenuEntry[] {
     const nodes = this.md.CONTEXT_MENU_LIST?.[0]?.child_nodes ?? [];
-    return nodes.filter((node) => node !== null).map(({ menu_id, display_key_nm }) => ({
-      TITLE: PRB.getFWBundleValue(display_key_nm) || display_key_nm,
-      MENU_ID: menu_id,
-      ICON_CLS: `${menu_id}_CLS`,
-    }));
+    return nodes
+      .filter((node) => node !== null)
+      .map(({ menu_id, display_key_nm }) => ({
+        TITLE: PRB.getFWBundleValue(display_key_nm) || display_key_nm,
+        MENU_ID: menu_id,
+        ICON_CLS: `${menu_id}_CLS`,
+      }));
   }
 }

@@ -14,11 +14,16 @@ beforeEach(() => {
   systemPreferences.setSystemPreferences({ DEVICE: 'M', CHANNEL: 'W' });
 });
 
-const view = (VIEW_ID: string, owner: string, isDefault = 'N', more = {}) =>
-  ({ VIEW_ID, OD_USER_NO: owner, OD_GCIF: owner, DEFAULT_VIEW_IND: isDefault, ...more });
+const view = (VIEW_ID: string, owner: string, isDefault = 'N', more = {}) => ({
+  VIEW_ID,
+  OD_USER_NO: owner,
+  OD_GCIF: owner,
+  DEFAULT_VIEW_IND: isDefault,
+  ...more,
+});
 const menu = [{ child_nodes: [{ menu_id: 'M1', display_key_nm: 'LBL_M1' }, null] }];
 
-test('a widget is asked for once and offers its default view and the users\' own ones', () => {
+test("a widget is asked for once and offers its default view and the users' own ones", () => {
   answer({
     VIEW_MD: { VIEW_ID: 'V2', SYSTEM_VIEW_ID: 'V2', FLD_VIEW_TYPE: 'LIST' },
     CONTEXT_MENU_LIST: menu,
@@ -58,7 +63,8 @@ test('saved views change the memory', () => {
 });
 
 test('a widget whose first view was changed asks the bank for it again', () => {
-  const change = (PREF_ACTION: string, more = {}) => TMM.widgetPrfChanged({ PREF_ACTION, VIEW_ID: 'OWN', WIDGET_ID: 'Q', SYSTEM_VIEW_ID: 'BANK', ...more });
+  const change = (PREF_ACTION: string, more = {}) =>
+    TMM.widgetPrfChanged({ PREF_ACTION, VIEW_ID: 'OWN', WIDGET_ID: 'Q', SYSTEM_VIEW_ID: 'BANK', ...more });
   TMM.setViews('Q', { VIEW_MD: { VIEW_ID: 'BANK' }, VIEWS_LIST: [view('BANK', '-1', 'Y'), view('OWN', '7')] });
   change('PREF_SAVE_ACTION', { IS_DEFAULT_VIEW: 'Y' });
   expect([TMM.getDefaultView('Q'), TMM.isWidgetExist('Q')]).toEqual(['OWN', false]);

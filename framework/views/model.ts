@@ -31,7 +31,10 @@ const framework = {
   INPUT_LANGUAGE_ID: 'en_US',
 };
 
-const ofKind = (...kinds: string[]) => (record?: ViewRecord): boolean => kinds.includes(record?.VIEW_MD?.FLD_VIEW_TYPE ?? '');
+const ofKind =
+  (...kinds: string[]) =>
+  (record?: ViewRecord): boolean =>
+    kinds.includes(record?.VIEW_MD?.FLD_VIEW_TYPE ?? '');
 
 /** What the bank did with a view, and the view that it comes from. */
 export interface PreferenceChange extends Partial<ViewsListEntry> {
@@ -111,7 +114,10 @@ class MultiViewModel extends Observable {
 
   /** The default view and the users' own ones; other system views are not offered. */
   setViewsList(widgetId: string, { VIEWS_LIST = [] }: ViewRecord): void {
-    this.viewsLists.set(widgetId, VIEWS_LIST.filter((view) => view.DEFAULT_VIEW_IND === 'Y' || view.OD_USER_NO !== '-1'));
+    this.viewsLists.set(
+      widgetId,
+      VIEWS_LIST.filter((view) => view.DEFAULT_VIEW_IND === 'Y' || view.OD_USER_NO !== '-1'),
+    );
   }
 
   getViewsList = (widgetId: string): ViewsListEntry[] => this.viewsLists.get(widgetId) ?? [];
@@ -185,7 +191,11 @@ function wrap(record: ViewRecord, version: string | number): AppMetadata {
 
 /** A single widget's metadata, asked for once per page. `failure` hears when there is none to be had. */
 export function getAppMetadata(
-  widgetId: string, version: string | number, callback: Receive, receiver?: unknown, failure?: () => void,
+  widgetId: string,
+  version: string | number,
+  callback: Receive,
+  receiver?: unknown,
+  failure?: () => void,
 ): void {
   const answer = () => {
     const record = TMM.getView(TMM.getDefaultView(widgetId) ?? '');
@@ -204,13 +214,20 @@ const containers = new Map<string, AppMetadata>();
 
 /** A container widget's layout and children, asked for once per page. */
 export function getMultiAppMetadata(
-  widgetId: string, version: string | number, callback: Receive, receiver?: unknown, failure?: () => void,
+  widgetId: string,
+  version: string | number,
+  callback: Receive,
+  receiver?: unknown,
+  failure?: () => void,
 ): void {
   const known = containers.get(widgetId);
   if (known) return callback.call(receiver, known);
   ajax<ControllerReply<ViewRecord>>({
     params: {
-      ...framework, INPUT_ACTION: 'INIT_MULTI_HEADER_ACTION', WIDGET_ID: widgetId, VER_NO: version,
+      ...framework,
+      INPUT_ACTION: 'INIT_MULTI_HEADER_ACTION',
+      WIDGET_ID: widgetId,
+      VER_NO: version,
       ...(systemPreferences.getFramework() !== 'jqm' && { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() }),
     },
     success(reply) {

@@ -134,7 +134,9 @@ export class MultiView extends Observable {
 
   /** A tree beside the list restricts it to the rows that have the chosen text in a column. */
   applyFilterFromTree(value: string, columnId: string): void {
-    (this.viewObj as FilteredView | undefined)?.applyFilters?.('tree', [{ FLD_COLUMN_ID: columnId, FLD_FILTER_TYPE: 'contains', FLD_FILTER_VALUES: [value] }]);
+    (this.viewObj as FilteredView | undefined)?.applyFilters?.('tree', [
+      { FLD_COLUMN_ID: columnId, FLD_FILTER_TYPE: 'contains', FLD_FILTER_VALUES: [value] },
+    ]);
   }
 
   clearFilters(): void {

@@ -10,7 +10,10 @@ export interface MultiWidget {
 }
 
 const placeholder = (WIDGET_ID: string, WIDGET_DISPLAY_NM: string): ChildWidget => ({
-  WIDGET_ID, WIDGET_DISPLAY_NM, NO_OF_ROWS: '', POSITION: '1',
+  WIDGET_ID,
+  WIDGET_DISPLAY_NM,
+  NO_OF_ROWS: '',
+  POSITION: '1',
 });
 
 /** What a container widget holds: the children that the user may see, or one that says why there are none. */

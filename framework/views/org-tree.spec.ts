@@ -13,7 +13,10 @@ test('a part of a structure is taken out and put back elsewhere, with all that i
   expect(tree.attach(of('B'), of('D'))).toBe('attachment not possible');
   tree.detach(of('B'));
   expect(drawn(tree)).toBe('0A 1D 0B 1C');
-  expect([tree.attach(of('B'), of('C')), tree.attach(of('B'), of('B'))]).toEqual(['can not be attached to the same structure', 'recursive attaching not possible']);
+  expect([tree.attach(of('B'), of('C')), tree.attach(of('B'), of('B'))]).toEqual([
+    'can not be attached to the same structure',
+    'recursive attaching not possible',
+  ]);
   expect(drawn(tree)).toBe('0A 1D 0B 1C');
   expect(tree.attach(of('B'), of('D'))).toBeUndefined();
   expect(drawn(tree)).toBe('0A 1D 2B 3C');
@@ -21,7 +24,7 @@ test('a part of a structure is taken out and put back elsewhere, with all that i
   expect(drawn(tree)).toBe('0A');
 });
 
-test('an element\'s ID leads to its node, and never to one of another chart', () => {
+test("an element's ID leads to its node, and never to one of another chart", () => {
   const [one, other] = [make(), make()];
   const { id } = one.of('B');
   expect(one.tree.getCompleteNode(`arrow${id}`)).toEqual([one.of('B'), one.of('A')]);

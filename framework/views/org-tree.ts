@@ -29,7 +29,10 @@ export class OrgNode {
   /** 1 while what is below it is hidden. */
   collapseFlag: 0 | 1 = 0;
 
-  constructor(readonly id: number, { text, instDetail, toolTip = '', suspended, visibility, typeOfStr = 'EL', dbid }: OrgInput) {
+  constructor(
+    readonly id: number,
+    { text, instDetail, toolTip = '', suspended, visibility, typeOfStr = 'EL', dbid }: OrgInput,
+  ) {
     this.node = text ?? '';
     this.instDetail = typeof instDetail === 'object' && instDetail ? instDetail : '';
     this.toolTip = toolTip;
@@ -99,7 +102,8 @@ export class OrgTree {
   /** What flows into the node, whose line was pressed. */
   getFlowDetail = (id: string | number): Row | '' => this.find(id)?.instDetail ?? '';
 
-  locate = (text: string): OrgNode[] => this.all.filter(({ node }) => node && Object.values(node).some((value) => String(value).includes(text)));
+  locate = (text: string): OrgNode[] =>
+    this.all.filter(({ node }) => node && Object.values(node).some((value) => String(value).includes(text)));
 
   add(input: OrgInput, parent?: OrgNode): OrgNode {
     const added = new OrgNode(this.nextId++, input);

@@ -11,7 +11,11 @@ import { TMM } from './model';
 // A view that the user shapes: which columns, in which order, grouped, filtered and sorted how. The bank keeps it.
 
 const framework = {
-  PAGE_CODE_TYPE: 'VDF_CODE', PRODUCT_NAME: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY', __LISTVIEW_REQUEST: 'Y',
+  PAGE_CODE_TYPE: 'VDF_CODE',
+  PRODUCT_NAME: 'CUSER',
+  INPUT_SUB_PRODUCT: 'CUSER',
+  INPUT_FUNCTION_CODE: 'VSBLTY',
+  __LISTVIEW_REQUEST: 'Y',
 };
 export type PreferenceAction = 'PREF_SAVE_ACTION' | 'PREF_SAVE_NEW_ACTION' | 'PREF_DELETE_ACTION';
 
@@ -31,7 +35,8 @@ export interface PreferenceColumn {
   canMove: boolean;
 }
 
-const columnsOf = ({ FLD_COLUMN_LIST = [] }: ViewMetadata): ColumnRecord[] => FLD_COLUMN_LIST.filter(({ FLD_COLUMN_DISPLAY_NAME_KEY: key }) => key !== 'CONTEXT');
+const columnsOf = ({ FLD_COLUMN_LIST = [] }: ViewMetadata): ColumnRecord[] =>
+  FLD_COLUMN_LIST.filter(({ FLD_COLUMN_DISPLAY_NAME_KEY: key }) => key !== 'CONTEXT');
 const keyOf = ({ FLD_COLUMN_DISPLAY_NAME_KEY: key = '' }: ColumnRecord): string => key;
 const isEquivalent = ({ FLD_DATA_TYPE }: ColumnRecord): boolean => FLD_DATA_TYPE === 'eqccy';
 export const sortKeyOf = (column: ColumnRecord): string => keyOf(column) + (isEquivalent(column) ? '_CCY' : '');
@@ -53,7 +58,10 @@ export class ViewPreferences {
   private readonly positions: Record<string, string>;
   private readonly records: ColumnRecord[];
 
-  constructor(readonly md: ViewMetadata, readonly groups: readonly AccountGroup[]) {
+  constructor(
+    readonly md: ViewMetadata,
+    readonly groups: readonly AccountGroup[],
+  ) {
     this.records = columnsOf(md);
     this.positions = Object.fromEntries(this.records.map((record) => [keyOf(record), String(record.FLD_REL_POS_IN_GROUP ?? '')]));
     const offered = this.records.filter((record) => record.FLD_HIDDEN_IND === 'N' || keyOf(record) === endOfDay);
@@ -68,8 +76,10 @@ export class ViewPreferences {
         canMove: !isYes(record.FLD_POSITION_FIXED_IND),
       };
     });
-    this.levels = this.records.filter(({ FLD_GROUPED_IND }) => isYes(FLD_GROUPED_IND))
-      .toSorted((one, other) => Number(one.FLD_POS_IN_GROUP) - Number(other.FLD_POS_IN_GROUP)).map(keyOf);
+    this.levels = this.records
+      .filter(({ FLD_GROUPED_IND }) => isYes(FLD_GROUPED_IND))
+      .toSorted((one, other) => Number(one.FLD_POS_IN_GROUP) - Number(other.FLD_POS_IN_GROUP))
+      .map(keyOf);
     const filters = (md.FILTERS ?? []) as Filter[];
     this.accounts = [...(filters.find(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === 'ACC_GR_ID')?.FLD_FILTER_VALUES ?? ['-1'])];
     this.filters = filters.filter(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID !== 'ACC_GR_ID');
@@ -101,7 +111,10 @@ export class ViewPreferences {
 
   /** Whether the user says where the last column stands, and what holds; nothing where the bank doesn't ask. */
   get lastColumn(): string | undefined {
-    const [{ PREF_LST_COL_MTHD: method, PREF_LST_COL_MTHD_IND: asks }] = [...((this.md.ADDN_PREFS ?? []) as LastColumn[]), {} as LastColumn];
+    const [{ PREF_LST_COL_MTHD: method, PREF_LST_COL_MTHD_IND: asks }] = [
+      ...((this.md.ADDN_PREFS ?? []) as LastColumn[]),
+      {} as LastColumn,
+    ];
     return method && asks !== 'N' ? method : undefined;
   }
 
@@ -118,25 +131,42 @@ export class ViewPreferences {
       ...Object.assign({}, ...this.filters.map(filterFields)),
       GROUP_BY: this.levels.join(),
       ACCOUNT_GRP: this.accounts.join(),
-      MULTI_SELECT: this.md.FLD_COL_ORDER_IND === 'N' ? '' : shown.filter(({ canMove }) => canMove).map(({ key }) => key).join(),
+      MULTI_SELECT:
+        this.md.FLD_COL_ORDER_IND === 'N'
+          ? ''
+          : shown
+              .filter(({ canMove }) => canMove)
+              .map(({ key }) => key)
+              .join(),
       COLUMNS_GROUP: shown.map(({ shortKey }) => shortKey).join(),
       VIEW_NAME: fields.VIEW_NAME ?? this.md.VIEW_DISPLAY_NM,
     };
   }
 }
 
-function filterFields({ FLD_COLUMN_ID, FLD_FILTER_TYPE, FLD_FILTER_VALUES: [text = '', from = '', to = ''] }: Filter, index: number): Params {
+function filterFields(
+  { FLD_COLUMN_ID, FLD_FILTER_TYPE, FLD_FILTER_VALUES: [text = '', from = '', to = ''] }: Filter,
+  index: number,
+): Params {
   const name = (part: string) => `FILTER${index + 1}_${part}_PREF_FILTER`;
-  return { [name('COMBO')]: FLD_COLUMN_ID, [name('CONSTRAINT')]: FLD_FILTER_TYPE, [name('TEXT')]: text, [name('DATE')]: from, [name('DATE2')]: to };
+  return {
+    [name('COMBO')]: FLD_COLUMN_ID,
+    [name('CONSTRAINT')]: FLD_FILTER_TYPE,
+    [name('TEXT')]: text,
+    [name('DATE')]: from,
+    [name('DATE2')]: to,
+  };
 }
 
 /** Those of this widget: the page's memory has the groups of whichever widget came last. */
 export const askAccountGroups = (widgetId: string): Promise<readonly AccountGroup[]> =>
-  new Promise((resolve) => ajax<ControllerReply<ViewRecord>>({
-    params: { ...framework, INPUT_ACTION: 'INIT_HEADER_ACTION', WIDGET_ID: widgetId },
-    success: (reply) => resolve(reply?.response?.value?.ACC_GRP_LIST ?? []),
-    failure: () => resolve([]),
-  }));
+  new Promise((resolve) =>
+    ajax<ControllerReply<ViewRecord>>({
+      params: { ...framework, INPUT_ACTION: 'INIT_HEADER_ACTION', WIDGET_ID: widgetId },
+      success: (reply) => resolve(reply?.response?.value?.ACC_GRP_LIST ?? []),
+      failure: () => resolve([]),
+    }),
+  );
 
 export interface PreferenceReply extends ControllerReply {
   SUCCESS?: string;
@@ -156,21 +186,33 @@ export interface PreferenceOutcome {
 
 /** Saves or deletes a view. */
 export function sendPreferences(action: PreferenceAction, widgetId: string, md: ViewMetadata, record?: Params): Promise<PreferenceOutcome> {
-  const data = record && { PARENT_VIEW_ID: md.SYSTEM_VIEW_ID, JSON_DATA: JSON.stringify(record), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' };
+  const data = record && {
+    PARENT_VIEW_ID: md.SYSTEM_VIEW_ID,
+    JSON_DATA: JSON.stringify(record),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  };
   const read = (reply: PreferenceReply): PreferenceOutcome => {
     const error = [reply.ERR_MESS ?? reply.response?.VALIDATION_ERROR ?? frameworkText('SYSERROR')].flat().join(' ');
     if (!reply.SUCCESS) return { title: frameworkText('LBL_ERROR'), message: error };
     const message = frameworkText(`LBL_${reply.PREF_ACTION}`).replace('{0}', () => reply.VIEW_DISPLAY_NM ?? '');
-    const result = { WIDGET_ID: widgetId, VIEW_ID: md.VIEW_ID, SYSTEM_VIEW_ID: md.SYSTEM_VIEW_ID, ...reply, IS_DEFAULT_VIEW: String(record?.IS_DEFAULT_VIEW ?? '') };
+    const result = {
+      WIDGET_ID: widgetId,
+      VIEW_ID: md.VIEW_ID,
+      SYSTEM_VIEW_ID: md.SYSTEM_VIEW_ID,
+      ...reply,
+      IS_DEFAULT_VIEW: String(record?.IS_DEFAULT_VIEW ?? ''),
+    };
     const confirm = () => {
       TMM.widgetPrfChanged(result);
       return result;
     };
     return { title: frameworkText('LBL_CONFIRMATION'), message, confirm };
   };
-  return new Promise((resolve) => submitOnce({
-    params: { ...framework, INPUT_ACTION: action, WIDGET_ID: widgetId, VIEW_ID: md.VIEW_ID, ...data },
-    answered: (reply) => resolve(read(reply)),
-    lost: () => resolve({ title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') }),
-  }));
+  return new Promise((resolve) =>
+    submitOnce({
+      params: { ...framework, INPUT_ACTION: action, WIDGET_ID: widgetId, VIEW_ID: md.VIEW_ID, ...data },
+      answered: (reply) => resolve(read(reply)),
+      lost: () => resolve({ title: frameworkText('LBL_ERROR'), message: frameworkText('SYSERROR') }),
+    }),
+  );
 }

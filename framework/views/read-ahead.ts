@@ -13,7 +13,9 @@ export class ReadAhead {
   private readonly held = new Map<number, ListPage | Promise<ListPage>>();
 
   constructor(
-    private readonly read: (page: number) => Promise<ListPage>, private readonly perPage: number, private readonly isWanted: (page: number) => boolean,
+    private readonly read: (page: number) => Promise<ListPage>,
+    private readonly perPage: number,
+    private readonly isWanted: (page: number) => boolean,
   ) {}
 
   /** Settled as soon as the list can be shown. */

@@ -6,20 +6,43 @@ type Step = (choice: RowChoice) => void;
 
 test.each<[title: string, isSingle: boolean, steps: Step[], chosen: number[]]>([
   ['a click adds a row, another takes it out', false, [(c) => c.click(1), (c) => c.click(3), (c) => c.click(1)], [3]],
-  ['Shift takes the run since the last row, again and again', false, [(c) => c.click(5), (c) => c.click(2, { shiftKey: true }), (c) => c.click(7, { shiftKey: true })], [5, 6, 7]],
-  ['with Ctrl as well the others stay', false, [(c) => c.click(0), (c) => c.click(4), (c) => c.click(5, { shiftKey: true, ctrlKey: true })], [0, 4, 5]],
-  ['an arrow key goes on alone, with Shift as a run', false, [(c) => c.click(2), (c) => c.move(3), (c) => c.move(4, { shiftKey: true })], [3, 4]],
+  [
+    'Shift takes the run since the last row, again and again',
+    false,
+    [(c) => c.click(5), (c) => c.click(2, { shiftKey: true }), (c) => c.click(7, { shiftKey: true })],
+    [5, 6, 7],
+  ],
+  [
+    'with Ctrl as well the others stay',
+    false,
+    [(c) => c.click(0), (c) => c.click(4), (c) => c.click(5, { shiftKey: true, ctrlKey: true })],
+    [0, 4, 5],
+  ],
+  [
+    'an arrow key goes on alone, with Shift as a run',
+    false,
+    [(c) => c.click(2), (c) => c.move(3), (c) => c.move(4, { shiftKey: true })],
+    [3, 4],
+  ],
   ['only one row, also with Shift', true, [(c) => c.click(1), (c) => c.click(4, { shiftKey: true })], [4]],
   ['rows that are not here can not be chosen', false, [(c) => c.run(8, 12)], [8, 9]],
 ])('%s', (_, isSingle, steps, chosen) => {
-  const choice = new RowChoice(isSingle, (index) => rows[index], () => {});
+  const choice = new RowChoice(
+    isSingle,
+    (index) => rows[index],
+    () => {},
+  );
   for (const step of steps) step(choice);
   expect(choice.rows.map(({ n }) => n)).toEqual(chosen);
 });
 
 test('who means a run of rows hears when some of them are not here; headings are none of them', () => {
   const told: boolean[] = [];
-  const choice = new RowChoice(false, (index) => (index === 5 ? null : index === 8 ? undefined : rows[index]), (isWhole) => told.push(isWhole));
+  const choice = new RowChoice(
+    false,
+    (index) => (index === 5 ? null : index === 8 ? undefined : rows[index]),
+    (isWhole) => told.push(isWhole),
+  );
   for (const end of [7, 9]) {
     choice.click(3);
     choice.click(end, { shiftKey: true });
@@ -29,7 +52,11 @@ test('who means a run of rows hears when some of them are not here; headings are
 });
 
 test('after a reload the same rows are still chosen', () => {
-  const choice = new RowChoice(false, (index) => rows[index], () => {});
+  const choice = new RowChoice(
+    false,
+    (index) => rows[index],
+    () => {},
+  );
   choice.click(2);
   expect([choice.has({ n: 2 }), choice.has({ n: 3 })]).toEqual([true, false]);
 });

@@ -25,7 +25,9 @@ export class RowChoice {
 
   /** `rowAt` gives nothing for a row that isn't loaded, null for one that can't be chosen. `changed` hears whether all were there that the user meant. */
   constructor(
-    private readonly isSingle: boolean, private readonly rowAt: (index: number) => Row | null | undefined, private readonly changed: (isWhole: boolean) => void,
+    private readonly isSingle: boolean,
+    private readonly rowAt: (index: number) => Row | null | undefined,
+    private readonly changed: (isWhole: boolean) => void,
   ) {}
 
   get rows(): Row[] {

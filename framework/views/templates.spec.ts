@@ -23,7 +23,10 @@ test('a template is known by its file name alone', () => {
 });
 
 test('blocks learn where in a line they stand', () => {
-  const marks = everyNth([{ id: 'a' }, { id: 'b' }, { id: 'c' }, { id: 'd' }], 2, ({ id, ...place }) =>
-    id + Object.values(place).map(Number).join(''));
+  const marks = everyNth(
+    [{ id: 'a' }, { id: 'b' }, { id: 'c' }, { id: 'd' }],
+    2,
+    ({ id, ...place }) => id + Object.values(place).map(Number).join(''),
+  );
   expect(marks).toEqual(['a100', 'b000', 'c110', 'd001']);
 });

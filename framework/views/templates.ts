@@ -24,12 +24,20 @@ export const viewTemplates = new Map<string, ViewTemplate>();
 
 /** The server sends a path, such as "templates&bsol;cards.vqtpl": its file name is the template's name, never an address. */
 export const templateName = ({ TEMPLATE_CONFIG: path = '' }: ViewMetadata): string =>
-  path.replaceAll('&bsol;', '\\').split(/[\\/]/).at(-1)!.replace(/\.vqtpl$/, '');
+  path
+    .replaceAll('&bsol;', '\\')
+    .split(/[\\/]/)
+    .at(-1)!
+    .replace(/\.vqtpl$/, '');
 
 export const usesTemplate = ({ TEMPLATE_ID: id, TEMPLATE_CONFIG: path }: ViewMetadata): boolean => Boolean(id && path) && id !== 'NONE';
 
 /** Why a list is empty: nothing matches the filter, or there is nothing. The view may say it in words of its own, as markup. */
-export function noDataMessage({ SYSTEM_VIEW_ID = '', FLD_BUNDLE_KEY = '' }: ViewMetadata, extraParams: Params = {}, bundle = FLD_BUNDLE_KEY): string {
+export function noDataMessage(
+  { SYSTEM_VIEW_ID = '', FLD_BUNDLE_KEY = '' }: ViewMetadata,
+  extraParams: Params = {},
+  bundle = FLD_BUNDLE_KEY,
+): string {
   const isFiltered = extraParams.IS_FILTER_FORM === true;
   const endings = isFiltered ? ['FILTER_NO_DATA_MSG', 'NO_DATA_MSG'] : ['NO_DATA_MSG'];
   const texts = endings.flatMap((ending) => [PRB.getBundleValue(bundle, `${SYSTEM_VIEW_ID}_${ending}`), PRB.getFWBundleValue(ending)]);
@@ -47,7 +55,11 @@ export const getRowData = (columns: readonly Column[], row: Row, shown: readonly
 export type Nth<Item> = Item & { isModZero: boolean; isModZeroNotFirst: boolean; isLast: boolean };
 
 /** Renders each item; the block learns where in a line of `n` it stands. */
-export const everyNth = <Item extends object, Block>(items: readonly Item[] | undefined, n: number, block: (item: Nth<Item>) => Block): Block[] =>
+export const everyNth = <Item extends object, Block>(
+  items: readonly Item[] | undefined,
+  n: number,
+  block: (item: Nth<Item>) => Block,
+): Block[] =>
   (items ?? []).map((item, index, { length }) => {
     const isModZero = index % n === 0;
     return block({ ...item, isModZero, isModZeroNotFirst: isModZero && index > 0, isLast: index === length - 1 });

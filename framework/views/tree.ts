@@ -36,7 +36,11 @@ async function childrenOf(source: ListSource, { id }: TreeRecord): Promise<TreeN
 export class Tree {
   root: TreeNode;
 
-  constructor(private readonly source: ListSource, rootText: string, private readonly changed: () => void) {
+  constructor(
+    private readonly source: ListSource,
+    rootText: string,
+    private readonly changed: () => void,
+  ) {
     this.root = nodeOf({ id: 'root', text: rootText });
   }
 
@@ -72,9 +76,13 @@ export class Tree {
 
   private async reopen(node: TreeNode, before: TreeNode): Promise<void> {
     const opened = new Map((before.children ?? []).filter(({ isOpen }) => isOpen).map((child) => [child.record.id, child]));
-    await Promise.all((node.children ?? []).filter(({ record }) => opened.has(record.id)).map(async (child) => {
-      await this.open(child);
-      await this.reopen(child, opened.get(child.record.id)!);
-    }));
+    await Promise.all(
+      (node.children ?? [])
+        .filter(({ record }) => opened.has(record.id))
+        .map(async (child) => {
+          await this.open(child);
+          await this.reopen(child, opened.get(child.record.id)!);
+        }),
+    );
   }
 }

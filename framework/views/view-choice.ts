@@ -27,23 +27,27 @@ export function firstView(widget: MultiView): string | undefined {
   return isOffered(widgetId, last) ? last : (launched ?? TMM.getDefaultView(widgetId));
 }
 
-export const rememberView = (widgetId: string, viewId: string): void => savedState.set(stateOf(widgetId), { _mvhOpt: { sel_vw: viewId } } satisfies HeaderState);
+export const rememberView = (widgetId: string, viewId: string): void =>
+  savedState.set(stateOf(widgetId), { _mvhOpt: { sel_vw: viewId } } satisfies HeaderState);
 
 function askForView(widgetId: string, viewId: string): Promise<ViewRecord | undefined> {
   const { INQUIRY_SUPPORT_CLASS } = TMM.getViewsList(widgetId).find(({ VIEW_ID }) => VIEW_ID === viewId) ?? {};
   const inquiry = TMM.isSearchMode(widgetId) ? { PAGE_CODE_TYPE: 'WGT_INQUIRY', INQUIRY_SUPPORT_CLASS } : {};
-  return new Promise((resolve) => TMM.initAjaxReq({
-    params: { WIDGET_ID: widgetId, VIEW_ID: viewId, INPUT_ACTION: 'INIT_VIEW', ...inquiry },
-    successhandler: () => resolve(TMM.getView(viewId)),
-    failurehandler: () => resolve(undefined),
-    missinghandler: () => resolve(undefined),
-  }));
+  return new Promise((resolve) =>
+    TMM.initAjaxReq({
+      params: { WIDGET_ID: widgetId, VIEW_ID: viewId, INPUT_ACTION: 'INIT_VIEW', ...inquiry },
+      successhandler: () => resolve(TMM.getView(viewId)),
+      failurehandler: () => resolve(undefined),
+      missinghandler: () => resolve(undefined),
+    }),
+  );
 }
 
 /** A view's metadata, with the scripts of its kind; nothing when the bank doesn't give it. */
 export async function loadView(widgetId: string, viewId: string): Promise<ViewRecord | undefined> {
   const record = TMM.getView(viewId) ?? (await askForView(widgetId, viewId));
   const kind = record?.VIEW_MD?.FLD_VIEW_TYPE;
-  if (kind) await new Promise<void>((resolve) => VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant(`${kind}_VIEW`), () => resolve()));
+  if (kind)
+    await new Promise<void>((resolve) => VYRDOWNLOADMGR.requestScripts(downloadProvider.getConstant(`${kind}_VIEW`), () => resolve()));
   return record;
 }

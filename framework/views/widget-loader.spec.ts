@@ -11,9 +11,12 @@ import { Apps, appRegisterMap } from './widget-loader';
 vi.spyOn(LOGGER, 'error').mockReturnValue();
 const requestScripts = vi.spyOn(VYRDOWNLOADMGR, 'requestScripts').mockImplementation((_keys, callback) => callback?.());
 PLCR.registerCmp({ COMP_TYPE: 'LIST' }, class {});
-PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, class {
-  constructor(readonly config: FrameConfig) {}
-} as unknown as new (config: FrameConfig) => WidgetFrame);
+PLCR.registerCmp(
+  { COMP_TYPE: 'PORTLET' },
+  class {
+    constructor(readonly config: FrameConfig) {}
+  } as unknown as new (config: FrameConfig) => WidgetFrame,
+);
 
 function load(WIDGET_ID: string, kind: string) {
   TMM.setViews(WIDGET_ID, { VIEW_MD: { VIEW_ID: `${WIDGET_ID}_VIEW`, FLD_VIEW_TYPE: kind } });

@@ -17,9 +17,11 @@ export interface AppsConfig extends Omit<MultiViewConfig, 'widgetId' | 'viewId'>
 }
 
 /** The form that a view consists of, and those above it. */
-const formsIn = ({ FLD_VIEW_TYPE, FLD_DATA_SRC_ID, FLD_TBAR_BUTTONS }: ViewMetadata = {}): string[] => [
-  FLD_VIEW_TYPE === 'FORM' ? String(FLD_DATA_SRC_ID) : '', ...(FLD_TBAR_BUTTONS?.TBAR_CONFIG ?? []).map(({ FORM_ID }) => FORM_ID ?? ''),
-].filter(Boolean);
+const formsIn = ({ FLD_VIEW_TYPE, FLD_DATA_SRC_ID, FLD_TBAR_BUTTONS }: ViewMetadata = {}): string[] =>
+  [
+    FLD_VIEW_TYPE === 'FORM' ? String(FLD_DATA_SRC_ID) : '',
+    ...(FLD_TBAR_BUTTONS?.TBAR_CONFIG ?? []).map(({ FORM_ID }) => FORM_ID ?? ''),
+  ].filter(Boolean);
 
 /** Brings a widget to life: its metadata, the scripts of its view kind, its frame, its place in the container. */
 export class Apps extends MultiView {
@@ -67,7 +69,9 @@ export class Apps extends MultiView {
       const forms = formsIn(md.VIEW_MD);
       if (!forms.length) return show();
       // A form asks for its rules as soon as it is made.
-      Promise.all(forms.map(VFLR.load)).then(show, () => this.widgetContainer.showFailure?.(this.widgetId, () => this.processApp(metadata)));
+      Promise.all(forms.map(VFLR.load)).then(show, () =>
+        this.widgetContainer.showFailure?.(this.widgetId, () => this.processApp(metadata)),
+      );
     });
   }
 

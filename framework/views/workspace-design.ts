@@ -35,8 +35,10 @@ export function addWidget({ columns, shares }: Design, widget: CatalogueWidget, 
   return { shares, columns: columns.with(named < 0 ? fewest : named, [...columns[named < 0 ? fewest : named], widget]) };
 }
 
-export const removeWidget = ({ columns, shares }: Design, index: number): Design =>
-  ({ shares, columns: columns.map((column) => column.filter((widget) => indexOf(widget) !== index)) });
+export const removeWidget = ({ columns, shares }: Design, index: number): Design => ({
+  shares,
+  columns: columns.map((column) => column.filter((widget) => indexOf(widget) !== index)),
+});
 
 export type Step = 'up' | 'down' | 'left' | 'right';
 
@@ -46,7 +48,7 @@ export function moveWidget(design: Design, index: number, step: Step): Design {
   const from = columns.findIndex((column) => column.some((widget) => indexOf(widget) === index));
   const at = columns[from].findIndex((widget) => indexOf(widget) === index);
   const aside = { up: 0, down: 0, left: -1, right: 1 }[step];
-  const place = Math.max(0, at + ({ up: -1, down: 1, left: 0, right: 0 })[step]);
+  const place = Math.max(0, at + { up: -1, down: 1, left: 0, right: 0 }[step]);
   const to = (from + aside + columns.length) % columns.length;
   const rest = removeWidget(design, index).columns;
   return { shares, columns: rest.with(to, rest[to].toSpliced(place, 0, columns[from][at])) };
@@ -56,7 +58,11 @@ export function moveWidget(design: Design, index: number, step: Step): Design {
 export function setColumnCount({ columns, shares }: Design, count: number): Design {
   if (columns.length === count) return { columns, shares };
   const [left, center = [], right = []] = columns.length > 1 ? columns : [[], ...columns];
-  const made: Record<number, CatalogueWidget[][]> = { 1: [[...center, ...left, ...right]], 2: [left, [...center, ...right]], 3: [left, center, right] };
+  const made: Record<number, CatalogueWidget[][]> = {
+    1: [[...center, ...left, ...right]],
+    2: [left, [...center, ...right]],
+    3: [left, center, right],
+  };
   return { columns: made[count], shares: evenly(count) };
 }
 
@@ -72,7 +78,11 @@ export function percentages(shares: readonly number[]): number[] {
 export function getLayoutData({ columns, shares }: Design) {
   const CHILD_WIDGETS: Record<Side, object[]> = { LEFT: [], CENTER: [], RIGHT: [] };
   columns.forEach((column, at) => {
-    CHILD_WIDGETS[sides[columns.length][at]] = column.map(({ WIDGET_ID, WGT_INDEX, PRODUCT_CATEGORY }) => ({ WIDGET_ID, WGT_INDEX, PRODUCT_CATEGORY }));
+    CHILD_WIDGETS[sides[columns.length][at]] = column.map(({ WIDGET_ID, WGT_INDEX, PRODUCT_CATEGORY }) => ({
+      WIDGET_ID,
+      WGT_INDEX,
+      PRODUCT_CATEGORY,
+    }));
   });
   return { PROPORTION: percentages(shares).join(), CHILD_WIDGETS, LAYOUT_CATAGORY: categories[columns.length - 1] };
 }

@@ -11,7 +11,9 @@ test('a menu offers what does something, once for each double click', () => {
   vi.useFakeTimers();
   const opened: unknown[] = [];
   for (const key of ['SWEEP', 'LOAN']) TWMH.registerHandler(key, TWMC.EVENT_CLICK, () => opened.push(key));
-  const MENUS = [entry('CASH', { child_nodes: [entry('SWEEP'), entry('LOAN'), entry('NOT_BUILT'), entry('HEADING', { container_flag: 'Y' })] })];
+  const MENUS = [
+    entry('CASH', { child_nodes: [entry('SWEEP'), entry('LOAN'), entry('NOT_BUILT'), entry('HEADING', { container_flag: 'Y' })] }),
+  ];
   const [{ children = [] }] = workspaceMenu({ WORKSPACE_ID: 'W', WORKSPACE_DISPLAY_NM: 'W', MENUS });
   expect(children.map(({ label }) => label)).toEqual(['SWEEP', 'LOAN']);
 

@@ -8,7 +8,13 @@ import type { MenuRecord, WorkspaceRecord } from '../core/workspaces';
 const rest = 1000;
 
 function open(record: MenuRecord, wsId: string, setLabel: SetLabel): void {
-  const { item_id, container_id: containerId = '', od_product_code: productCode, od_subprod_code: subProductCode, od_function_code: functionCode } = record;
+  const {
+    item_id,
+    container_id: containerId = '',
+    od_product_code: productCode,
+    od_subprod_code: subProductCode,
+    od_function_code: functionCode,
+  } = record;
   const call = { wsId, productCode, subProductCode, functionCode, containerId, menuClick: 'true' };
   if (!containerId) return void TWMH.executeHandler(item_id, TWMC.EVENT_CLICK, { ...call, setLabel });
   VYRDOWNLOADMGR.requestScripts(downloadProvider.getMergedArray(['FORM_CONTAINER']), async () => {
@@ -31,13 +37,14 @@ const doesSomething = ({ item_id, container_id }: MenuRecord): boolean => Boolea
 
 /** What a workspace offers beside its widgets: forms, and windows that products have registered for a menu key. */
 export function workspaceMenu({ WORKSPACE_ID, BUNDLE_KEY = '', MENUS = [] }: WorkspaceRecord): MenuEntry[] {
-  const entries = (records: readonly MenuRecord[]): MenuEntry[] => records.flatMap((record): MenuEntry[] => {
-    const { item_id: id, display_key_nm, child_nodes, container_flag } = record;
-    const children = entries(child_nodes ?? []);
-    const entry = { id, label: getTextFromBundle(BUNDLE_KEY, display_key_nm) };
-    if (children.length) return [{ ...entry, children }];
-    const isLeaf = !child_nodes?.length && container_flag === 'N';
-    return isLeaf && doesSomething(record) ? [{ ...entry, run: onceAtATime((setLabel) => open(record, WORKSPACE_ID, setLabel)) }] : [];
-  });
+  const entries = (records: readonly MenuRecord[]): MenuEntry[] =>
+    records.flatMap((record): MenuEntry[] => {
+      const { item_id: id, display_key_nm, child_nodes, container_flag } = record;
+      const children = entries(child_nodes ?? []);
+      const entry = { id, label: getTextFromBundle(BUNDLE_KEY, display_key_nm) };
+      if (children.length) return [{ ...entry, children }];
+      const isLeaf = !child_nodes?.length && container_flag === 'N';
+      return isLeaf && doesSomething(record) ? [{ ...entry, run: onceAtATime((setLabel) => open(record, WORKSPACE_ID, setLabel)) }] : [];
+    });
   return entries(MENUS);
 }

@@ -3,10 +3,7 @@ import type { Push, Shake, Watch, WatchRequest } from '../plugins';
 
 /** The device panel, open in another tab, plays the watch, the push service and the hand that shakes the phone. */
 export type DeviceEvent =
-  | { kind: 'watch request'; request: WatchRequest }
-  | { kind: 'watch message' }
-  | { kind: 'push'; payload: unknown }
-  | { kind: 'shake' };
+  { kind: 'watch request'; request: WatchRequest } | { kind: 'watch message' } | { kind: 'push'; payload: unknown } | { kind: 'shake' };
 export const deviceEvents = new BroadcastChannel('device');
 
 class Events extends WebPlugin {

@@ -12,11 +12,16 @@ const watchRequests: Record<string, string[]> = {
   getPendingTransactions: [],
   getPaymentTemplates: [],
   getTransactionByMsgID: ['msgid'],
-  initiateTransaction: [
-    'TEMPLATE_REF_NO', 'PAYMENT_AMOUNT', 'OD_SUBPROD_CODE', 'OD_PRODUCT_CODE', 'OD_FUNCTION_CODE', 'DEBIT_CURRENCY',
-  ],
+  initiateTransaction: ['TEMPLATE_REF_NO', 'PAYMENT_AMOUNT', 'OD_SUBPROD_CODE', 'OD_PRODUCT_CODE', 'OD_FUNCTION_CODE', 'DEBIT_CURRENCY'],
   submit_transaction: [
-    'TXN_REF_NUM', 'PRODUCT', 'SUB_PRODUCT', 'ACTION', 'INPUT_HOST_CODE', 'INPUT_VER_NO', 'INPUT_ACTION', 'OD_REJECT_REASON',
+    'TXN_REF_NUM',
+    'PRODUCT',
+    'SUB_PRODUCT',
+    'ACTION',
+    'INPUT_HOST_CODE',
+    'INPUT_VER_NO',
+    'INPUT_ACTION',
+    'OD_REJECT_REASON',
   ],
 };
 

@@ -17,7 +17,11 @@ export const getAccAggrRequest = () => 'Y';
 const codes: Codes = { product: 'CORESVS', subProduct: 'CASASVS', function: 'VSBLTY', page: 'ACCOUNT_DETAIL_VIEW' };
 const own = { MODE: 'ACCOUNT_REFRESH' };
 /** What asks for an account's figures, by where it is kept. */
-const questions: Record<string, [action: string, more: Row]> = { CASASVS: ['GET_DETAILS', own], CASAISS: ['GET_DETAILS', own], EXACCSUM: ['GET_EXT_ACC_DETAILS', {}] };
+const questions: Record<string, [action: string, more: Row]> = {
+  CASASVS: ['GET_DETAILS', own],
+  CASAISS: ['GET_DETAILS', own],
+  EXACCSUM: ['GET_EXT_ACC_DETAILS', {}],
+};
 
 interface RowRecord {
   data: Row;
@@ -29,8 +33,11 @@ async function openMenu(widget: MultiView, record: RowRecord, event: MouseEvent)
   const { data, json = data } = record;
   const [action, more] = questions[json.SUB_PRODUCT] ?? [];
   if (action) {
-    const { BAL_LIST, ALL_RECORDS }: Row = await ask(
-      { ...codes, subProduct: json.SUB_PRODUCT }, action, { ACCOUNT_NUMBER: data.OD_PORTAL_ACC_NO || json.OD_PORTAL_ACC_NO, ACC_AGGR_FLAG: getAccAggrRequest(), ...more });
+    const { BAL_LIST, ALL_RECORDS }: Row = await ask({ ...codes, subProduct: json.SUB_PRODUCT }, action, {
+      ACCOUNT_NUMBER: data.OD_PORTAL_ACC_NO || json.OD_PORTAL_ACC_NO,
+      ACC_AGGR_FLAG: getAccAggrRequest(),
+      ...more,
+    });
     Object.assign(data, BAL_LIST?.[0] ?? ALL_RECORDS?.[0]);
   }
   binding().openRowMenu?.(widget, data, event);
@@ -51,8 +58,10 @@ function applyGridFilter(this: MultiView, params: Row): void {
 }
 
 /** An account elsewhere has a form of its own. */
-VMHR.registerCondition('ACC_AGGR_LIST_VIEW', ({ data }) =>
-  [data.SUB_PRODUCT === 'EXACCSUM' ? 'EXTERNAL_ACCSUMMARY_MENU' : 'CELLCLK_ACCDETAIL', 'ACCOUNT_GROUPS']);
+VMHR.registerCondition('ACC_AGGR_LIST_VIEW', ({ data }) => [
+  data.SUB_PRODUCT === 'EXACCSUM' ? 'EXTERNAL_ACCSUMMARY_MENU' : 'CELLCLK_ACCDETAIL',
+  'ACCOUNT_GROUPS',
+]);
 
 defineList('WGT_ACC_AGGR', {
   params: (params) => Object.assign(params, { CURRENCY_CD: params.CURRENCY_CD || portfolioConst.getPortfolioCcy() }),

@@ -16,14 +16,21 @@ export async function refreshBalance(row: Row, view?: MultiView, drillDownKey = 
   const { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = view?.vmd?.VIEW_MD ?? {};
   try {
     const { BAL_LIST: [entry] = [] } = await ask<BalanceReply>(codes, drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
-      WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID, DRILL_DOWN_KEY: drillDownKey, MODE: 'ACCOUNT_REFRESH',
-      ACCOUNT_NUMBER: row.UNMASKING_ACC_NO, BRANCH_ID: row.BRANCH_ID, CURRENCY: row.OD_CCY_CODE,
+      WIDGET_ID,
+      VIEW_ID,
+      SYSTEM_VIEW_ID,
+      DRILL_DOWN_KEY: drillDownKey,
+      MODE: 'ACCOUNT_REFRESH',
+      ACCOUNT_NUMBER: row.UNMASKING_ACC_NO,
+      BRANCH_ID: row.BRANCH_ID,
+      CURRENCY: row.OD_CCY_CODE,
     });
     if (entry?.STATUS === 'SUCCESS') {
       Object.assign(row, entry);
       view?.viewObj?.redrawRow?.(row);
     }
-    if (entry?.STATUS === 'FAILURE') void told({ dialogType: 'ERROR', title: text('LBL_ERROR', TRB.COMMON), message: entry.ERR_MESSAGE ?? '' });
+    if (entry?.STATUS === 'FAILURE')
+      void told({ dialogType: 'ERROR', title: text('LBL_ERROR', TRB.COMMON), message: entry.ERR_MESSAGE ?? '' });
   } catch (error) {
     if (!(error instanceof Refused)) throw error;
     LOGGER.error('No balance', error);

@@ -11,9 +11,11 @@ for (const formId of ['FORM_DPACSVS_DETAIL', 'FORM_ISL_DPACSVS_DETAIL']) {
     on: {
       vyrpreinitialize: { form: () => ({ SYS_OPTION: { mode: 'edit' } }) },
       vyrbeforeload: {
-        [LIST]: (fm, params) => Object.assign(params, withinPeriod(fm, 'SYS_OPTION', 'TRANSACTION_DATE'), {
-          DEPOSIT_ID: opened(fm).INPUT_DEBIT_ACC_NO, DEPOSIT_REFERENCE: fm.model.getValue('Deposit_Ref_No'),
-        }),
+        [LIST]: (fm, params) =>
+          Object.assign(params, withinPeriod(fm, 'SYS_OPTION', 'TRANSACTION_DATE'), {
+            DEPOSIT_ID: opened(fm).INPUT_DEBIT_ACC_NO,
+            DEPOSIT_REFERENCE: fm.model.getValue('Deposit_Ref_No'),
+          }),
       },
       vyrchange: { SYS_OPTION: (fm) => fm.reloadData(LIST) },
     },

@@ -24,9 +24,14 @@ function bookAmount(amount = '', currency = ''): string {
 }
 
 const columns = [
-  { id: 'CURR_DT', label: 'LBL_BUS_DATE' }, { id: 'VALUE_DT', label: 'LBL_VAL_DATE' }, { id: 'TXN_NARRATION', label: 'LBL_DESC' },
-  { id: 'CUST_REF_NO', label: 'LBL_CUST_REF' }, { id: 'BNK_REF_NO', label: 'LBL_BNK_REF' },
-  { id: 'CREDIT', label: 'LBL_CR_AMT', isNumeric: true }, { id: 'DEBIT', label: 'LBL_DB_AMT', isNumeric: true }, { id: 'BALANCE', label: 'LBL_BAL', isNumeric: true },
+  { id: 'CURR_DT', label: 'LBL_BUS_DATE' },
+  { id: 'VALUE_DT', label: 'LBL_VAL_DATE' },
+  { id: 'TXN_NARRATION', label: 'LBL_DESC' },
+  { id: 'CUST_REF_NO', label: 'LBL_CUST_REF' },
+  { id: 'BNK_REF_NO', label: 'LBL_BNK_REF' },
+  { id: 'CREDIT', label: 'LBL_CR_AMT', isNumeric: true },
+  { id: 'DEBIT', label: 'LBL_DB_AMT', isNumeric: true },
+  { id: 'BALANCE', label: 'LBL_BAL', isNumeric: true },
 ];
 
 /** The transactions with the sums around them. */
@@ -37,11 +42,14 @@ export function tableOf(records: Row[]): Row[] {
   const rows = [
     sum('LBL_OPENING_LEDGER_BAL_AMT', { BALANCE: amount(first.OPENING_LGR) }),
     ...records.map((record) => ({
-      ...record, CREDIT: record.DRCR_IND === 'CR' ? amount(record.TXN_AMT) : '–', DEBIT: record.DRCR_IND === 'DR' ? amount(record.TXN_AMT) : '–',
+      ...record,
+      CREDIT: record.DRCR_IND === 'CR' ? amount(record.TXN_AMT) : '–',
+      DEBIT: record.DRCR_IND === 'DR' ? amount(record.TXN_AMT) : '–',
     })),
     sum('LBL_TOTALS', { CREDIT: amount(first.TOT_CR_AMT), DEBIT: amount(first.TOT_DR_AMT) }),
     sum('LBL_TEMPLATE_NO_OF_ITMS', { CREDIT: first.TOTAL_CREDITS_CNT, DEBIT: first.TOTAL_DEBITS_CNT }),
-    sum('LBL_CURR_LEDG', { BALANCE: amount(first.CURR_LGR) }, last), sum('LBL_CLS_AVAIL', { BALANCE: amount(first.CLS_AVAIL) }, last),
+    sum('LBL_CURR_LEDG', { BALANCE: amount(first.CURR_LGR) }, last),
+    sum('LBL_CLS_AVAIL', { BALANCE: amount(first.CLS_AVAIL) }, last),
   ];
   return rows.map((row: Row) => ({ ...row, CURR_DT: toUsersDate(row.CURR_DT), VALUE_DT: toUsersDate(row.VALUE_DT ?? '') }));
 }
@@ -49,27 +57,52 @@ export function tableOf(records: Row[]): Row[] {
 const drawn = new WeakMap<FormManager, HTMLElement>();
 
 defineWindow({
-  formId: WINDOW, title: say('TITLE_ACC_DTL'), bundleKey: TRB.CUSER, width: 880,
+  formId: WINDOW,
+  title: say('TITLE_ACC_DTL'),
+  bundleKey: TRB.CUSER,
+  width: 880,
   items: [
     ...['ACC_NM', 'ACCT_NBR', 'CNTRY_NAM', 'BANK_NM', 'CCY_CD'].map((itemId) => ({ itemId, itemType: 'TEXT' })),
-    { itemId: 'TRANSACTIONS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }, { itemId: 'LST_INFO_UPD_DTT', itemType: 'TEXT' },
+    { itemId: 'TRANSACTIONS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
+    { itemId: 'LST_INFO_UPD_DTT', itemType: 'TEXT' },
   ],
   bar: { CLOSE: say('LBL_CLOSE'), PDF: say('LBL_SAV_PDF') },
   on: {
     vyrexternalplugin: {
       TRANSACTIONS(fm) {
-        if (!drawn.has(fm)) drawn.set(fm, drawRows({ columns: columns.map((column) => ({ ...column, label: say(column.label) })), rows: tableOf(recordsIn(fm)), none: '' }).element);
+        if (!drawn.has(fm))
+          drawn.set(
+            fm,
+            drawRows({
+              columns: columns.map((column) => ({ ...column, label: say(column.label) })),
+              rows: tableOf(recordsIn(fm)),
+              none: '',
+            }).element,
+          );
         return drawn.get(fm);
       },
     },
   },
-  buttons: { [WINDOW]: {
-    CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)],
-    PDF: [(fm) => openFile({
-      PAGE_CODE_TYPE: codes.page, INPUT_PRODUCT: 'CUSER', INPUT_ACTION: 'PDF_DOWNLOAD', INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_SUB_PRODUCT: 'CUSER', PRODUCT_NAME: 'CUSER',
-      ...pick(recordsIn(fm)[0], same('ACCT_NBR', 'BRANCH_ID')),
-    }, 'PdfGenerateServlet')],
-  } },
+  buttons: {
+    [WINDOW]: {
+      CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)],
+      PDF: [
+        (fm) =>
+          openFile(
+            {
+              PAGE_CODE_TYPE: codes.page,
+              INPUT_PRODUCT: 'CUSER',
+              INPUT_ACTION: 'PDF_DOWNLOAD',
+              INPUT_FUNCTION_CODE: 'VSBLTY',
+              INPUT_SUB_PRODUCT: 'CUSER',
+              PRODUCT_NAME: 'CUSER',
+              ...pick(recordsIn(fm)[0], same('ACCT_NBR', 'BRANCH_ID')),
+            },
+            'PdfGenerateServlet',
+          ),
+      ],
+    },
+  },
 });
 
 interface Wanted {
@@ -80,15 +113,30 @@ interface Wanted {
   drillDownKey?: string;
 }
 
-export async function openAccount({ accountId, branchId = '', widgetId = 'WGT_LIQPOS_SEC', viewId = 'ACCT_LIST_VIEW', drillDownKey }: Wanted): Promise<void> {
+export async function openAccount({
+  accountId,
+  branchId = '',
+  widgetId = 'WGT_LIQPOS_SEC',
+  viewId = 'ACCT_LIST_VIEW',
+  drillDownKey,
+}: Wanted): Promise<void> {
   const reply = await ask<Row>(codes, drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
-    ...(drillDownKey && { DRILL_DOWN_KEY: drillDownKey }), SYSTEM_VIEW_ID: viewId, WIDGET_ID: widgetId, VIEW_ID: viewId, ACCT_NBR: accountId, BRANCH_ID: branchId,
+    ...(drillDownKey && { DRILL_DOWN_KEY: drillDownKey }),
+    SYSTEM_VIEW_ID: viewId,
+    WIDGET_ID: widgetId,
+    VIEW_ID: viewId,
+    ACCT_NBR: accountId,
+    BRANCH_ID: branchId,
   });
   const error = reply.ERR_MESSAGE || reply.ALL_RECORDS?.ERR_MESSAGE;
   const records: Row[] = reply.ALL_RECORDS?.[0]?.ALL_RECORDS ?? [];
   if (error || !records.length) return void told({ title: say('TITLE_ACC_DTL'), message: say(error || 'NO_DATA_MSG') });
   await openForm({
-    form: WINDOW, container: WINDOW, mode: 'view', exit: 'CUSTOM', extra: { records },
+    form: WINDOW,
+    container: WINDOW,
+    mode: 'view',
+    exit: 'CUSTOM',
+    extra: { records },
     set: {
       ...pick(records[0], same('ACC_NM', 'ACCT_NBR', 'CNTRY_NAM', 'BANK_NM', 'CCY_CD')),
       LST_INFO_UPD_DTT: getLocaleTimeFromFormattedString(records[0].LST_INFO_UPD_DTT ?? ''),

@@ -26,39 +26,65 @@ const holder = ['CIF_NO', 'UNIT_ID', 'REQ_COUNTRY_CODE'];
 const casa: Omit<Codes, 'subProduct'> = { product: 'CORESVS', function: 'VSBLTY', page: 'ACCOUNT_DETAIL_VIEW' };
 
 const conventional: AccountKind = {
-  codes: { ...casa, subProduct: 'CASASVS' }, action: 'GET_DETAILS', sent: holder, sentForList: holder,
-  marks: ['ACC_AGGR_FLAG', 'PORTFOLIO_REQ'], dates: 'TXN_DATE',
+  codes: { ...casa, subProduct: 'CASASVS' },
+  action: 'GET_DETAILS',
+  sent: holder,
+  sentForList: holder,
+  marks: ['ACC_AGGR_FLAG', 'PORTFOLIO_REQ'],
+  dates: 'TXN_DATE',
 };
 const islamic: AccountKind = {
-  codes: { ...casa, subProduct: 'CASAISS' }, action: 'GET_DETAILS', sent: [], sentForList: [], marks: ['ACC_AGGR_FLAG'], locksDates: true,
+  codes: { ...casa, subProduct: 'CASAISS' },
+  action: 'GET_DETAILS',
+  sent: [],
+  sentForList: [],
+  marks: ['ACC_AGGR_FLAG'],
+  locksDates: true,
 };
 const virtual: AccountKind = {
-  codes: { product: 'CORESVS', subProduct: 'VASVS', function: 'VASTINQ', page: 'VA_ACCOUNT_DETAIL_VIEW' }, action: 'VAGET_DETAILS',
-  sent: [], sentForList: holder, marks: conventional.marks, dates: 'TRANSACTION_DATE',
+  codes: { product: 'CORESVS', subProduct: 'VASVS', function: 'VASTINQ', page: 'VA_ACCOUNT_DETAIL_VIEW' },
+  action: 'VAGET_DETAILS',
+  sent: [],
+  sentForList: holder,
+  marks: conventional.marks,
+  dates: 'TRANSACTION_DATE',
 };
 
 const LIST = 'ACCOUNT_TXN_SUM';
 const DATES = ['FILTER_FROMDATE', 'FILTER_TODATE'];
 
 const balances: Fill = {
-  CURRENT_BAL: 'CURRBAL', CREDIT_LINE: 'CREDITBAL', RESERVED_BALANCE: 'RESERVBAL', FLOOD_AMOUNT: 'FLOATAMT', AVAIL_BAL_INFO: 'AVAILBAL',
+  CURRENT_BAL: 'CURRBAL',
+  CREDIT_LINE: 'CREDITBAL',
+  RESERVED_BALANCE: 'RESERVBAL',
+  FLOOD_AMOUNT: 'FLOATAMT',
+  AVAIL_BAL_INFO: 'AVAILBAL',
 };
 const balancesIn = ({ BalanceList = [{}] }: Row): Row => pick(BalanceList[0], balances);
 
-const some = (row: Row, fields: Ids, isSent: (value: unknown) => boolean): Row => pick(row, same(...fields.filter((field) => isSent(row[field]))));
+const some = (row: Row, fields: Ids, isSent: (value: unknown) => boolean): Row =>
+  pick(row, same(...fields.filter((field) => isSent(row[field]))));
 
 const accountRequest = ({ codes, action, sent, marks }: AccountKind, { additionalConfig: row, model }: FormManager): Row =>
   request(codes, action, {
-    MODE: 'ACCOUNT_REFRESH', ACCOUNT_NUMBER: row.OD_PORTAL_ACC_NO, CURRENCY: model.getValue('OD_CCY_CODE'),
-    ...pick(row, same(...sent)), ...some(row, marks, Boolean),
+    MODE: 'ACCOUNT_REFRESH',
+    ACCOUNT_NUMBER: row.OD_PORTAL_ACC_NO,
+    CURRENCY: model.getValue('OD_CCY_CODE'),
+    ...pick(row, same(...sent)),
+    ...some(row, marks, Boolean),
   });
 
 const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalConfig: row, model }: FormManager): Row => ({
-  ACCOUNT_NUMBER: row.OD_PORTAL_ACC_NO, UNMASKING_ACCNO: row.UNMASKING_ACC_NO, ...pick(row, same(...sentForList)),
+  ACCOUNT_NUMBER: row.OD_PORTAL_ACC_NO,
+  UNMASKING_ACCNO: row.UNMASKING_ACC_NO,
+  ...pick(row, same(...sentForList)),
   ...(dates && {
-    CURRENCY_CD: row.OD_CCY_CODE, CURRENCY_CODE: row.OD_CCY_CODE, FILTER_DATE_FIELD: dates,
+    CURRENCY_CD: row.OD_CCY_CODE,
+    CURRENCY_CODE: row.OD_CCY_CODE,
+    FILTER_DATE_FIELD: dates,
     FILTER_DATE_VALUE_TXT: model.getValue('FILTER_COMBO'),
-    FILTER_DATE_VALUE_DATE: model.getValue('FILTER_FROMDATE'), FILTER_DATE_VALUE_DATE2: model.getValue('FILTER_TODATE'),
+    FILTER_DATE_VALUE_DATE: model.getValue('FILTER_FROMDATE'),
+    FILTER_DATE_VALUE_DATE2: model.getValue('FILTER_TODATE'),
   }),
   // Here a mark that says "no" is sent, too.
   ...some(row, marks, (value) => !isEmpty(value)),
@@ -66,7 +92,14 @@ const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalCon
 
 const showTransactions: Rule = (fm) => fm.reloadData(LIST);
 const isTurned = (fm: FormManager): boolean => {
-  const [from, to] = DATES.map((field) => Number(String(fm.model.getValue(field) ?? '').split('/').reverse().join('')));
+  const [from, to] = DATES.map((field) =>
+    Number(
+      String(fm.model.getValue(field) ?? '')
+        .split('/')
+        .reverse()
+        .join(''),
+    ),
+  );
   return Boolean(to) && from > to;
 };
 const refuseTurned = (fm: FormManager): false => {
@@ -81,26 +114,34 @@ const bothDates: Rule = (fm) => {
 
 const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], enable: ['FILTER_COMBO'], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
 const byDates: Patch = {
-  reset: ['FILTER_COMBO'], empty: ['RADIO_FIRST'], enable: [...DATES, 'FILTER_DOWNLOAD'], disable: ['FILTER_COMBO'], unmark: ['FILTER_DOWNLOAD'],
+  reset: ['FILTER_COMBO'],
+  empty: ['RADIO_FIRST'],
+  enable: [...DATES, 'FILTER_DOWNLOAD'],
+  disable: ['FILTER_COMBO'],
+  unmark: ['FILTER_DOWNLOAD'],
 };
 /** Of this period the bank makes no file. */
-const period: Rule = (fm, value) =>
-  change(fm, { unmark: ['FILTER_COMBO'], [value === 'DT1' ? 'disable' : 'enable']: ['FILTER_DOWNLOAD'] });
+const period: Rule = (fm, value) => change(fm, { unmark: ['FILTER_COMBO'], [value === 'DT1' ? 'disable' : 'enable']: ['FILTER_DOWNLOAD'] });
 
 /** Tells that the bank has the wish for a statement. */
 export function showConfirmSuccessWindow({ DataList: [entry] }: Row): void {
   showAccepted({ reference: entry.REF_NO, status: entry.INPUT_TXN_STATUS, functionCode: 'ACCSTMT' });
 }
 
-const orderStatement = (kind: AccountKind): Step => async (fm) => {
-  if (isTurned(fm)) return refuseTurned(fm);
-  const format = fm.model.getValue('FILTER_DOWNLOAD');
-  const reply = await save<Row>({ ...kind.codes, function: 'ACCSTMT', isUnlisted: true }, 'STMT_REQUEST', { ...listRequest(kind, fm), FORMAT: format });
-  showConfirmSuccessWindow(reply);
-  // Where the bank has it ready.
-  const [{ FILE_URL }] = reply.DataList;
-  if (FILE_URL) openPaper(FILE_URL);
-};
+const orderStatement =
+  (kind: AccountKind): Step =>
+  async (fm) => {
+    if (isTurned(fm)) return refuseTurned(fm);
+    const format = fm.model.getValue('FILTER_DOWNLOAD');
+    const reply = await save<Row>({ ...kind.codes, function: 'ACCSTMT', isUnlisted: true }, 'STMT_REQUEST', {
+      ...listRequest(kind, fm),
+      FORMAT: format,
+    });
+    showConfirmSuccessWindow(reply);
+    // Where the bank has it ready.
+    const [{ FILE_URL }] = reply.DataList;
+    if (FILE_URL) openPaper(FILE_URL);
+  };
 
 function accountForm(formId: string, container: string, kind: AccountKind): void {
   defineForm({
@@ -116,7 +157,8 @@ function accountForm(formId: string, container: string, kind: AccountKind): void
         RADIO_FIRST: [byPeriod, kind.locksDates ? { disable: DATES } : {}],
         RADIO_SECOND: byDates,
         FILTER_COMBO: [period, showTransactions],
-        FILTER_FROMDATE: bothDates, FILTER_TODATE: bothDates,
+        FILTER_FROMDATE: bothDates,
+        FILTER_TODATE: bothDates,
       },
     },
     buttons: { [container]: { STATEMENT: [needs('ERR_NO_FORMAT', 'FILTER_DOWNLOAD'), orderStatement(kind)] } },

@@ -39,9 +39,18 @@ async function openGroup(summary: FormManager, group?: Row): Promise<void> {
   const { ACCOUNT_DETAILS = [], UNGROUPED_ACCOUNTS = [], ACC_GR_DESC = '' }: Row = reply;
   const name = group ? (ACCOUNT_DETAILS[0]?.ACC_GR_NAME ?? group.ACC_GR_NAME) : '';
   await openForm({
-    form: GROUP, container: GROUP, exit: 'CUSTOM', set: { ACC_GRP_NM: name, ACC_GRP_DESC: ACC_GR_DESC },
+    form: GROUP,
+    container: GROUP,
+    exit: 'CUSTOM',
+    set: { ACC_GRP_NM: name, ACC_GRP_DESC: ACC_GR_DESC },
     extra: {
-      mAccGrpId: group?.mAccGrpId, name, outside: UNGROUPED_ACCOUNTS, inside: ACCOUNT_DETAILS, others: summaries.get(summary)!.groups, isChanged: false, summary,
+      mAccGrpId: group?.mAccGrpId,
+      name,
+      outside: UNGROUPED_ACCOUNTS,
+      inside: ACCOUNT_DETAILS,
+      others: summaries.get(summary)!.groups,
+      isChanged: false,
+      summary,
     },
   });
 }
@@ -59,7 +68,9 @@ const submit: Step = async (fm) => {
   const { mAccGrpId, inside, summary } = groupIn(fm) as Group & { summary: FormManager };
   if (!(await isComplete(fm))) return;
   await save(codes, mAccGrpId ? 'LIB_MODIFY' : 'LIB_CREATE', {
-    ...(mAccGrpId && { ACC_GRP_ID: mAccGrpId }), ACC_GRP_NM: get(fm, 'ACC_GRP_NM'), ACC_GRP_DESC: get(fm, 'ACC_GRP_DESC'),
+    ...(mAccGrpId && { ACC_GRP_ID: mAccGrpId }),
+    ACC_GRP_NM: get(fm, 'ACC_GRP_NM'),
+    ACC_GRP_DESC: get(fm, 'ACC_GRP_DESC'),
     ACCOUNT_LIST: inside.map(({ OD_PORTAL_ACC_NO }) => OD_PORTAL_ACC_NO).join(),
   });
   VYRFORMCONTAINER.closeForm(fm);
@@ -72,16 +83,16 @@ const leave: Step = async (fm) => {
 };
 
 defineWindow({
-  formId: GROUP, title: say('TITLE_ACC_GROUP'), bundleKey: TRB.CUSER,
+  formId: GROUP,
+  title: say('TITLE_ACC_GROUP'),
+  bundleKey: TRB.CUSER,
   items: [
-    { itemId: 'ACC_GRP_NM', itemType: 'TEXT', requiredInd: 'Y', maxLength: 35, allowSpaces: true }, { itemId: 'ACC_GRP_DESC', itemType: 'TEXT', maxLength: 70, allowSpaces: true },
+    { itemId: 'ACC_GRP_NM', itemType: 'TEXT', requiredInd: 'Y', maxLength: 35, allowSpaces: true },
+    { itemId: 'ACC_GRP_DESC', itemType: 'TEXT', maxLength: 70, allowSpaces: true },
     { itemId: 'ACCOUNTS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   bar: { SUBMIT: say('LBL_SAVE_GROUP'), CANCEL: say('LBL_CLOSE') },
-  on: {
-    vyrchange: { ACC_GRP_NM: [checkName, noteChange], ACC_GRP_DESC: noteChange },
-    vyrexternalplugin: { ACCOUNTS: (fm) => moves(fm) },
-  },
+  on: { vyrchange: { ACC_GRP_NM: [checkName, noteChange], ACC_GRP_DESC: noteChange }, vyrexternalplugin: { ACCOUNTS: (fm) => moves(fm) } },
   buttons: { [GROUP]: { SUBMIT: [submit], CANCEL: [leave] } },
 });
 
@@ -89,16 +100,24 @@ const drawn = new WeakMap<FormManager, HTMLElement>();
 function moves(fm: FormManager): HTMLElement {
   const group = groupIn(fm);
   if (!drawn.has(fm)) {
-    drawn.set(fm, drawMoves({
-      left: { title: say('LBL_NOT_IN_GROUP'), rows: group.outside }, right: { title: say('LBL_IN_GROUP'), rows: group.inside },
-      nameOf: ({ OD_ACC_NAME, OD_ACC_NO }) => `${OD_ACC_NAME} ${OD_ACC_NO}`, allLabel: say('LBL_MOVE_ALL'), moved: () => void (group.isChanged = true),
-    }));
+    drawn.set(
+      fm,
+      drawMoves({
+        left: { title: say('LBL_NOT_IN_GROUP'), rows: group.outside },
+        right: { title: say('LBL_IN_GROUP'), rows: group.inside },
+        nameOf: ({ OD_ACC_NAME, OD_ACC_NO }) => `${OD_ACC_NAME} ${OD_ACC_NO}`,
+        allLabel: say('LBL_MOVE_ALL'),
+        moved: () => void (group.isChanged = true),
+      }),
+    );
   }
   return drawn.get(fm)!;
 }
 
 defineWindow({
-  formId: SUMMARY, title: say('TITLE_ACC_GROUPS'), bundleKey: TRB.CUSER,
+  formId: SUMMARY,
+  title: say('TITLE_ACC_GROUPS'),
+  bundleKey: TRB.CUSER,
   items: [{ itemId: 'GROUPS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
   bar: { CLOSE: say('LBL_CLOSE'), CREATE: say('LBL_NEW_GROUP') },
   on: {
@@ -106,7 +125,10 @@ defineWindow({
       GROUPS(fm) {
         if (!summaries.has(fm)) {
           const groups: Row[] = [];
-          const columns = [{ id: 'ACC_GR_NAME', label: say('LBL_ACC_GRP_NM') }, { id: 'ACC_GR_DESC', label: say('LBL_ACC_GRP_DESC') }];
+          const columns = [
+            { id: 'ACC_GR_NAME', label: say('LBL_ACC_GRP_NM') },
+            { id: 'ACC_GR_DESC', label: say('LBL_ACC_GRP_DESC') },
+          ];
           const menu = (group: Row) => [{ label: say('LBL_CHANGE_GROUP'), run: () => void openGroup(fm, group) }];
           summaries.set(fm, { groups, table: drawRows({ columns, rows: groups, none: say('LBL_NO_GROUPS'), menu }) });
           void reload(fm);

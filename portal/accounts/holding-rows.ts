@@ -12,12 +12,14 @@ viewTemplates.set('holdingRows', ({ columns, rows, first, menuOf }) => {
   const [name, amount, detail, worth] = placesOf(columns).shown;
   /** Nobody needs to read the same twice. */
   const isOther = (row: Row) => worth && cellText(formatCell(worth, row)) !== cellText(formatCell(amount, row));
-  return html`${rows.map((row, index) => html`
-    <article class="holding vq-row" data-item-id="vq-tpl-record" data-row-index=${first + index} .initIndex=${first + index}>
-      <button type="button" data-action="true" data-column-id=${name.COL_ID} aria-description=${frameworkText('LBL_DETAILS')}>
-        <span>${value(name, row)}<small>${value(detail, row)}</small></span>
-        <span class="numeric">${value(amount, row)}${isOther(row) ? html`<small>${value(worth, row)}</small>` : ''}</span>
-      </button>
-      ${menuOf(row)}
-    </article>`)}`;
+  return html`${rows.map(
+    (row, index) =>
+      html` <article class="holding vq-row" data-item-id="vq-tpl-record" data-row-index=${first + index} .initIndex=${first + index}>
+        <button type="button" data-action="true" data-column-id=${name.COL_ID} aria-description=${frameworkText('LBL_DETAILS')}>
+          <span>${value(name, row)}<small>${value(detail, row)}</small></span>
+          <span class="numeric">${value(amount, row)}${isOther(row) ? html`<small>${value(worth, row)}</small>` : ''}</span>
+        </button>
+        ${menuOf(row)}
+      </article>`,
+  )}`;
 });

@@ -22,45 +22,93 @@ const say = (key: string): string => text(key, TRB.CUSER);
 const tell = (title: string, message: string): void => void told({ title: say(title), message });
 const errorIn = ({ ERR_MESSAGE, Deposit_Detail }: Row): string | undefined => ERR_MESSAGE || Deposit_Detail?.ERR_MESSAGE;
 
-const open = ({ codes, id: [param, field], view, found, missing, opening }: Holding): Run => async (call) => {
-  const { data: row, that } = call.record!;
-  const { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = that?.vmd?.VIEW_MD ?? {};
-  const { drillDownKey } = row;
-  const reply = await askWidget<Row>(codes, drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
-    WIDGET_ID, VIEW_ID, [view]: SYSTEM_VIEW_ID, [param]: row[field], ...(drillDownKey && { DRILL_DOWN_KEY: drillDownKey }),
-  });
-  const error = errorIn(reply);
-  if (error) return tell('LBL_ERROR_TITLE', say(error));
-  const known = found(reply);
-  if (!known) return tell('TITLE_LOAN_DTL', missing(reply));
-  await openForm(opening, { ...row, ...known }, call);
-};
+const open =
+  ({ codes, id: [param, field], view, found, missing, opening }: Holding): Run =>
+  async (call) => {
+    const { data: row, that } = call.record!;
+    const { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = that?.vmd?.VIEW_MD ?? {};
+    const { drillDownKey } = row;
+    const reply = await askWidget<Row>(codes, drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
+      WIDGET_ID,
+      VIEW_ID,
+      [view]: SYSTEM_VIEW_ID,
+      [param]: row[field],
+      ...(drillDownKey && { DRILL_DOWN_KEY: drillDownKey }),
+    });
+    const error = errorIn(reply);
+    if (error) return tell('LBL_ERROR_TITLE', say(error));
+    const known = found(reply);
+    if (!known) return tell('TITLE_LOAN_DTL', missing(reply));
+    await openForm(opening, { ...row, ...known }, call);
+  };
 
 const depositForm: Opening = {
-  form: 'FORM_DPACSVS_DETAIL', container: 'CON_FORM_DPACSVS_DETAIL', mode: 'view', exit: 'CLOSE', extra: (row) => row, fill: same(
-    'DEPOSIT_NAME', 'Deposit_Ref_No', 'DEPOSIT_CCY', 'DEPOSIT_AMOUNT', 'INTEREST_RATE', 'INTEREST_EARNED', 'START_DATE', 'MATURITY_DATE', 'STATUS_DESC'),
+  form: 'FORM_DPACSVS_DETAIL',
+  container: 'CON_FORM_DPACSVS_DETAIL',
+  mode: 'view',
+  exit: 'CLOSE',
+  extra: (row) => row,
+  fill: same(
+    'DEPOSIT_NAME',
+    'Deposit_Ref_No',
+    'DEPOSIT_CCY',
+    'DEPOSIT_AMOUNT',
+    'INTEREST_RATE',
+    'INTEREST_EARNED',
+    'START_DATE',
+    'MATURITY_DATE',
+    'STATUS_DESC',
+  ),
 };
 const deposit: Holding = {
   codes: { product: 'INVST', subProduct: 'DPACSVS', function: 'VSBLTY', page: 'DEPOSIT_DETAIL_VIEW' },
-  id: ['DEPOSIT_ID', 'INPUT_DEBIT_ACC_NO'], view: 'SYSTEM_ID', found: ({ Deposit_Detail = [] }) => Deposit_Detail[0], missing: () => say('NO_DATA_MSG'),
+  id: ['DEPOSIT_ID', 'INPUT_DEBIT_ACC_NO'],
+  view: 'SYSTEM_ID',
+  found: ({ Deposit_Detail = [] }) => Deposit_Detail[0],
+  missing: () => say('NO_DATA_MSG'),
   opening: depositForm,
 };
 
 const loanForm: Opening = {
-  form: 'FORM_LOANISS_DETAIL', container: 'CON_FORM_ISLAM_LOANSUM_DETAIL', sets: ['IMPL_LOAN_SUMM_DETAIL'], mode: 'view', exit: 'CLOSE', extra: (row) => row,
+  form: 'FORM_LOANISS_DETAIL',
+  container: 'CON_FORM_ISLAM_LOANSUM_DETAIL',
+  sets: ['IMPL_LOAN_SUMM_DETAIL'],
+  mode: 'view',
+  exit: 'CLOSE',
+  extra: (row) => row,
   fill: {
-    RES_LEGACY_NO: 'LOAN_OD_ACC_NO', RES_BRANCH: 'LOAN_BRANCH', RES_FIRST_NAME: 'LOAN_AC_NAME', RES_LOAN_TYPE: 'LOAN_TYPE',
-    RES_ACC_OPEN_DT: 'res_Start_Date', RES_CCY_CD: 'LOAN_CCY', RES_LIMIT: 'LOAN_APPROVED_LIMIT', RES_OUTSTAND_LOAN_AMT: 'LOAN_OS',
-    RES_DRAWING_LIMIT: 'DUE_AMOUNT', RES_FRQ: 'res_Pmt_Freq', RES_OVERDUE_AMT: 'res_Past_Due_Amt', RES_LST_PAYMENT_AMT: 'res_Last_Pmt_Amount',
-    RES_TERM: 'res_Tot_No_Install', RES_NO_INST_PAID: 'res_Install_Paid', RES_CLOSE_DT: 'MATURITY_DATE', RES_INT_RATE: 'LOAN_RATE_INTEREST',
-    RES_NXT_PAYMENT_DT: 'DUE_DATE', RES_NXT_PAYMENT_AMT: 'res_Nxt_Pmt_Amount', RES_LOAN_BAL: 'res_Payoff_Amt',
-    RES_PRIN_CL_BAL: 'res_Princi_Closing_Amt', RES_DISB_ACC_NO: 'res_Disb_Acc', RES_LINKED_ACC: 'res_Int_Repay_Acc', OD_PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID',
+    RES_LEGACY_NO: 'LOAN_OD_ACC_NO',
+    RES_BRANCH: 'LOAN_BRANCH',
+    RES_FIRST_NAME: 'LOAN_AC_NAME',
+    RES_LOAN_TYPE: 'LOAN_TYPE',
+    RES_ACC_OPEN_DT: 'res_Start_Date',
+    RES_CCY_CD: 'LOAN_CCY',
+    RES_LIMIT: 'LOAN_APPROVED_LIMIT',
+    RES_OUTSTAND_LOAN_AMT: 'LOAN_OS',
+    RES_DRAWING_LIMIT: 'DUE_AMOUNT',
+    RES_FRQ: 'res_Pmt_Freq',
+    RES_OVERDUE_AMT: 'res_Past_Due_Amt',
+    RES_LST_PAYMENT_AMT: 'res_Last_Pmt_Amount',
+    RES_TERM: 'res_Tot_No_Install',
+    RES_NO_INST_PAID: 'res_Install_Paid',
+    RES_CLOSE_DT: 'MATURITY_DATE',
+    RES_INT_RATE: 'LOAN_RATE_INTEREST',
+    RES_NXT_PAYMENT_DT: 'DUE_DATE',
+    RES_NXT_PAYMENT_AMT: 'res_Nxt_Pmt_Amount',
+    RES_LOAN_BAL: 'res_Payoff_Amt',
+    RES_PRIN_CL_BAL: 'res_Princi_Closing_Amt',
+    RES_DISB_ACC_NO: 'res_Disb_Acc',
+    RES_LINKED_ACC: 'res_Int_Repay_Acc',
+    OD_PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID',
   },
 };
 const loan: Holding = {
   codes: { product: 'LOANS', subProduct: 'LOANINQ', function: 'VSBLTY', page: 'LOAN_DETAIL_VIEW' },
-  id: ['LOAN_AC_NO_PORTAL', 'OD_PORTAL_ACC_ID'], view: 'SYSTEM_VIEW_ID', found: ({ DataList = [] }) => DataList[0],
-  missing: ({ DataList1: [first] = [{}] }) => first.errormsg || say('NO_DATA_MSG'), opening: loanForm,
+  id: ['LOAN_AC_NO_PORTAL', 'OD_PORTAL_ACC_ID'],
+  view: 'SYSTEM_VIEW_ID',
+  found: ({ DataList = [] }) => DataList[0],
+  missing: ({ DataList1: [first] = [{}] }) => first.errormsg || say('NO_DATA_MSG'),
+  opening: loanForm,
 };
 
 rowMenu({ DEPOSIT_DETAILS: open(deposit), LOAN_DETAILS: open(loan), LOAN_DETAILS_M: loanForm });

@@ -12,7 +12,13 @@ const deposits = () => import('./deposits');
 const transaction = () => import('./transaction');
 const loans = () => import('./loans');
 VFLR.registerFiles({
-  FORM_ACCSUM_DETAIL: detail, FORM_ISLAM_ACCSUM_DETAIL: detail, FORM_VA_STMTRPT_DETAIL: detail,
-  FORM_DPACSVS_DETAIL: deposits, FORM_ISL_DPACSVS_DETAIL: deposits, FORM_LOANISS_DETAIL: loans,
-  FRM_PREF_CURR: preferredCurrency, FRM_PREF_CURR_EXT: preferredCurrency, FORM_CASASVS_DETAIL_CLK: transaction,
+  FORM_ACCSUM_DETAIL: detail,
+  FORM_ISLAM_ACCSUM_DETAIL: detail,
+  FORM_VA_STMTRPT_DETAIL: detail,
+  FORM_DPACSVS_DETAIL: deposits,
+  FORM_ISL_DPACSVS_DETAIL: deposits,
+  FORM_LOANISS_DETAIL: loans,
+  FRM_PREF_CURR: preferredCurrency,
+  FRM_PREF_CURR_EXT: preferredCurrency,
+  FORM_CASASVS_DETAIL_CLK: transaction,
 });

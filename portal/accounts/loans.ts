@@ -16,9 +16,11 @@ defineForm({
       },
     },
     vyrbeforeload: {
-      [LIST]: (fm, params) => Object.assign(params, withinPeriod(fm, 'FILTER_COMBO', 'res_Txn_Dt'), {
-        LOAN_AC_NO_PORTAL: get(fm, 'RES_LEGACY_NO'), OD_PORTAL_ACC_ID: opened(fm).OD_PORTAL_ACC_ID || get(fm, 'OD_PORTAL_ACC_ID'),
-      }),
+      [LIST]: (fm, params) =>
+        Object.assign(params, withinPeriod(fm, 'FILTER_COMBO', 'res_Txn_Dt'), {
+          LOAN_AC_NO_PORTAL: get(fm, 'RES_LEGACY_NO'),
+          OD_PORTAL_ACC_ID: opened(fm).OD_PORTAL_ACC_ID || get(fm, 'OD_PORTAL_ACC_ID'),
+        }),
     },
     vyrchange: { FILTER_COMBO: (fm) => fm.reloadData(LIST) },
   },

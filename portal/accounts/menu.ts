@@ -9,48 +9,109 @@ import type { Row } from '../shell/form';
 
 /** What can be started from an account, in this order; products register it. A text of the portal has the same key. */
 const services = [
-  'CONTEXT_DRAFT', 'CONTEXT_BRANCH_PAYMENT', 'CONTEXT_STOP_CHEQUE_BOOK', 'CONTEXT_REQUEST_CHEQUE_BOOK', 'CONTEXT_SWEEP', 'CONTEXT_LOAN_PAYMENT',
+  'CONTEXT_DRAFT',
+  'CONTEXT_BRANCH_PAYMENT',
+  'CONTEXT_STOP_CHEQUE_BOOK',
+  'CONTEXT_REQUEST_CHEQUE_BOOK',
+  'CONTEXT_SWEEP',
+  'CONTEXT_LOAN_PAYMENT',
 ];
 /** For lists without a menu of the server's. */
-export const servicesFor = (data: Row): MenuEntry[] => services.filter((menuId) => VMHR.has(menuId))
-  .map((menuId) => ({ label: text(menuId), run: () => void VMHR.executeHandler(menuId, { menuId, record: { data, json: data } }) }));
+export const servicesFor = (data: Row): MenuEntry[] =>
+  services
+    .filter((menuId) => VMHR.has(menuId))
+    .map((menuId) => ({ label: text(menuId), run: () => void VMHR.executeHandler(menuId, { menuId, record: { data, json: data } }) }));
 
 const account = same(
-  'OD_ACC_NO', 'OD_CCY_CODE', 'OD_ACC_NAME', 'OD_ACC_TYPE_2', 'ALIAS_NAME', 'BANKNAME', 'BANK_CODE', 'BRANCH_NAME', 'COD_BIC',
-  'OD_IBAN_ACC_NO', 'CLEARING_CODE',
+  'OD_ACC_NO',
+  'OD_CCY_CODE',
+  'OD_ACC_NAME',
+  'OD_ACC_TYPE_2',
+  'ALIAS_NAME',
+  'BANKNAME',
+  'BANK_CODE',
+  'BRANCH_NAME',
+  'COD_BIC',
+  'OD_IBAN_ACC_NO',
+  'CLEARING_CODE',
 );
 /** Lists of all accounts, those at other banks too, say so to the account's form. */
 export const knownAs = (row: Row, { viewId }: Row): Row => ({
-  ...row, OD_PORTAL_ACC_NO: row.OD_PORTAL_ACC_NO || row.OD_PORTAL_ACC_ID, ...(viewId === 'ACC_AGGR_LIST_VIEW' && { ACC_AGGR_FLAG: 'Y' }),
+  ...row,
+  OD_PORTAL_ACC_NO: row.OD_PORTAL_ACC_NO || row.OD_PORTAL_ACC_ID,
+  ...(viewId === 'ACC_AGGR_LIST_VIEW' && { ACC_AGGR_FLAG: 'Y' }),
 });
 
 export const accountDetails: Opening = {
-  form: 'FORM_ACCSUM_DETAIL', container: 'CON_FORM_ACCSUM_DETAIL', sets: ['IMPL_ACCOUNT_DETAIL'], exit: 'CLOSE',
-  fill: { ...account, COUNTRY: 'TXT_NAMCOUNTRY' }, extra: (row, call) => ({ ...knownAs(row, call), mode: 'DETAIL_BTN' }),
+  form: 'FORM_ACCSUM_DETAIL',
+  container: 'CON_FORM_ACCSUM_DETAIL',
+  sets: ['IMPL_ACCOUNT_DETAIL'],
+  exit: 'CLOSE',
+  fill: { ...account, COUNTRY: 'TXT_NAMCOUNTRY' },
+  extra: (row, call) => ({ ...knownAs(row, call), mode: 'DETAIL_BTN' }),
 };
 export const islamicAccount: Opening = {
-  ...accountDetails, form: 'FORM_ISLAM_ACCSUM_DETAIL', container: 'CON_ISLAM_FORM_ACCSUM_DETAIL', sets: ['IMPL_ISLAM_ACC_DETAIL'], extra: knownAs,
+  ...accountDetails,
+  form: 'FORM_ISLAM_ACCSUM_DETAIL',
+  container: 'CON_ISLAM_FORM_ACCSUM_DETAIL',
+  sets: ['IMPL_ISLAM_ACC_DETAIL'],
+  extra: knownAs,
 };
 
 /** An account at another bank, as far as that bank tells ours. */
 export const externalDetails: Opening = {
-  form: 'FORM_EXTERNALCASA_DETAIL', container: 'CONTAINER_EXTERNAL_ACCSUM', sets: ['IMPL_EXT_ACC_DETAIL'], mode: 'view', extra: knownAs,
+  form: 'FORM_EXTERNALCASA_DETAIL',
+  container: 'CONTAINER_EXTERNAL_ACCSUM',
+  sets: ['IMPL_EXT_ACC_DETAIL'],
+  mode: 'view',
+  extra: knownAs,
   fill: {
     ...same(
-      'EXT_ACC_NUMBER', 'EXT_CURRENCY', 'EXT_ACC_NAME', 'EXT_BANK_NAME', 'EXT_BANK_CODE', 'EXT_ACC_TYPE', 'EXT_IBAN_NUMBER', 'EXT_BRANCH_NAME',
-      'CURRENT_BALANCE', 'CREDIT_LINE', 'RESERVED_BALANCE', 'FLOAT_AMOUNT', 'OD_PORTAL_ACC_ID',
+      'EXT_ACC_NUMBER',
+      'EXT_CURRENCY',
+      'EXT_ACC_NAME',
+      'EXT_BANK_NAME',
+      'EXT_BANK_CODE',
+      'EXT_ACC_TYPE',
+      'EXT_IBAN_NUMBER',
+      'EXT_BRANCH_NAME',
+      'CURRENT_BALANCE',
+      'CREDIT_LINE',
+      'RESERVED_BALANCE',
+      'FLOAT_AMOUNT',
+      'OD_PORTAL_ACC_ID',
     ),
-    EXT_BIC_CODE: 'EXT_BIC', EXT_AVAILABLE_BAL: 'EXT_AVAILABLE_BALANCE_AMT', LEDGER_BALANCE: 'CURRENT_BALANCE', EXT_PREV_DAY_BAL: 'PREV_DAY_BAL_AMT',
+    EXT_BIC_CODE: 'EXT_BIC',
+    EXT_AVAILABLE_BAL: 'EXT_AVAILABLE_BALANCE_AMT',
+    LEDGER_BALANCE: 'CURRENT_BALANCE',
+    EXT_PREV_DAY_BAL: 'PREV_DAY_BAL_AMT',
     EXT_COUNTRY: 'TXT_NAMCOUNTRY',
   },
 };
 
 export const cardDetails: Opening = {
-  form: 'FORM_CARDSVS_DETAIL', container: 'CON_FORM_CARDSUM_DETAIL', sets: ['IMPL_CARD_SUMM_DETAIL'], exit: 'CLOSE', extra: (row) => row,
+  form: 'FORM_CARDSVS_DETAIL',
+  container: 'CON_FORM_CARDSUM_DETAIL',
+  sets: ['IMPL_CARD_SUMM_DETAIL'],
+  exit: 'CLOSE',
+  extra: (row) => row,
   fill: {
-    CRD_NO: 'CARD_NO', CRD_TYPE: 'CARD_TYPE', CATEGORY: 'CARD_CATEGORY', CARD_HOLDER_NAME: 'EMB_NAME', TOT_CR_LMT: 'CR_LIMIT', CRCY: 'CCY',
-    CARD_STATUS: 'STATUS', EXP_DT: 'CARD_EXP_DATE', AVL_CR_LMT: 'AVL_LIMIT', PYMNT_DUE_AMT: 'LAST_BILLED_AMOUNT', CURR_OUT_AMT: 'CURR_OUTS_AMT',
-    NXT_STMT_DT: 'CARD_POST_DT', LAST_STMT_DT: 'CARD_STAT_DT', PYMNT_DUE_DT: 'POST_DT', PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID', COUNTRY: 'COUNTRY',
+    CRD_NO: 'CARD_NO',
+    CRD_TYPE: 'CARD_TYPE',
+    CATEGORY: 'CARD_CATEGORY',
+    CARD_HOLDER_NAME: 'EMB_NAME',
+    TOT_CR_LMT: 'CR_LIMIT',
+    CRCY: 'CCY',
+    CARD_STATUS: 'STATUS',
+    EXP_DT: 'CARD_EXP_DATE',
+    AVL_CR_LMT: 'AVL_LIMIT',
+    PYMNT_DUE_AMT: 'LAST_BILLED_AMOUNT',
+    CURR_OUT_AMT: 'CURR_OUTS_AMT',
+    NXT_STMT_DT: 'CARD_POST_DT',
+    LAST_STMT_DT: 'CARD_STAT_DT',
+    PYMNT_DUE_DT: 'POST_DT',
+    PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID',
+    COUNTRY: 'COUNTRY',
     CRD_NO_DET: ({ CARD_NO, CCY, CARD_TYPE, EMB_NAME }) => [CARD_NO, CCY, CARD_TYPE, ...(EMB_NAME ? [EMB_NAME] : [])].join(' - '),
   },
 };
@@ -61,8 +122,10 @@ workspaceMenu({ ACCOUNT_GROUPS: groups });
 
 rowMenu({
   ACCOUNT_GROUPS: groups,
-  ACCOUNT_BOOK: async ({ record: { data } }) => (await import('./detail-view')).openAccount({ accountId: data.OD_PORTAL_ACC_NO, branchId: data.BRANCH_ID }),
+  ACCOUNT_BOOK: async ({ record: { data } }) =>
+    (await import('./detail-view')).openAccount({ accountId: data.OD_PORTAL_ACC_NO, branchId: data.BRANCH_ID }),
   EXTERNAL_ACCSUMMARY_MENU: externalDetails,
   CONTEXT_REFRESH_BALANCE: ({ record }) => refreshBalance(record.data, record.that),
-  CELLCLK_ACCDETAIL: accountDetails, ISLMCELLCLK_ACCDETAIL: islamicAccount,
+  CELLCLK_ACCDETAIL: accountDetails,
+  ISLMCELLCLK_ACCDETAIL: islamicAccount,
 });

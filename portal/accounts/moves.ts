@@ -24,10 +24,20 @@ export function drawMoves({ left, right, nameOf, allLabel, moved }: Moves): HTML
     moved();
     draw();
   };
-  const list = (from: Side, to: Side): TemplateResult => html`
-    <section aria-label=${from.title}>
-      <header><h3>${from.title}</h3><button type="button" ?disabled=${!from.rows.length} @click=${take(from, to, [...from.rows])}>${allLabel}</button></header>
-      <ul>${from.rows.map((row) => html`<li><button type="button" aria-description=${to.title} @click=${take(from, to, [row])}><bdi>${nameOf(row)}</bdi></button></li>`)}</ul>
+  const list = (from: Side, to: Side): TemplateResult =>
+    html` <section aria-label=${from.title}>
+      <header>
+        <h3>${from.title}</h3>
+        <button type="button" ?disabled=${!from.rows.length} @click=${take(from, to, [...from.rows])}>${allLabel}</button>
+      </header>
+      <ul>
+        ${from.rows.map(
+          (row) =>
+            html`<li>
+              <button type="button" aria-description=${to.title} @click=${take(from, to, [row])}><bdi>${nameOf(row)}</bdi></button>
+            </li>`,
+        )}
+      </ul>
     </section>`;
   const draw = () => render(html`${list(left, right)}${list(right, left)}`, element);
   draw();

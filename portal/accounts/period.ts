@@ -7,7 +7,12 @@ export function withinPeriod(fm: FormManager, field: string, column: string): Ro
   const period = get(fm, field);
   if (!period || period === 'Select') return {};
   return {
-    IS_FILTER_FORM: 'true', COLUMN_COUNT: '1', FILTER1_FIELD: column, FILTER1_VALUE_TXT: '',
-    FILTER1_VALUE_DATE: period, FILTER1_VALUE_DATE2: period, FILTER1_CONSTRAINT: period,
+    IS_FILTER_FORM: 'true',
+    COLUMN_COUNT: '1',
+    FILTER1_FIELD: column,
+    FILTER1_VALUE_TXT: '',
+    FILTER1_VALUE_DATE: period,
+    FILTER1_VALUE_DATE2: period,
+    FILTER1_CONSTRAINT: period,
   };
 }

@@ -13,14 +13,18 @@ import type { Opening } from '../shell/open';
 import type { Row } from '../shell/form';
 
 /** Fresh figures, unless the user only sorts or filters those that are here. */
-const request = (params: Row): Row => Object.assign(params, {
-  CURRENCY_CD: portfolioConst.getPortfolioCcy(), ...(!(params.sort && 'IS_FILTER_FORM' in params) && { REFRESH_DATA: 'Y' }),
-});
+const request = (params: Row): Row =>
+  Object.assign(params, {
+    CURRENCY_CD: portfolioConst.getPortfolioCcy(),
+    ...(!(params.sort && 'IS_FILTER_FORM' in params) && { REFRESH_DATA: 'Y' }),
+  });
 
 /** The form tells the bank that the user came from here. */
 const fromPortfolio = (opening: Opening): Opening => ({
-  ...opening, extra: (row, call) => ({
-    ...(typeof opening.extra === 'function' ? opening.extra(row, call) as Row : row), PORTFOLIO_REQ: portfolioConst.getPortfolioRequest(),
+  ...opening,
+  extra: (row, call) => ({
+    ...(typeof opening.extra === 'function' ? (opening.extra(row, call) as Row) : row),
+    PORTFOLIO_REQ: portfolioConst.getPortfolioRequest(),
   }),
 });
 
@@ -35,13 +39,22 @@ const opened: Record<string, Opening> = {
 };
 for (const [widget, opening] of Object.entries(opened)) defineList(widget, { params: request, click: { row: fromPortfolio(opening) } });
 
-const ifIn = (list: unknown, code: string, items: string[]): string[] => (String(list ?? '').split(',').includes(code) ? items : []);
+const ifIn = (list: unknown, code: string, items: string[]): string[] =>
+  String(list ?? '')
+    .split(',')
+    .includes(code)
+    ? items
+    : [];
 
 const conditions: Record<string, (row: Row) => string[]> = {
-  VIEW_EXTERNAL_ACCSUMMARY_D: ({ OD_FUNCTION_CODE }) =>
-    [...ifIn(OD_FUNCTION_CODE, 'RMIFT', entitled('PAYMNT', 'CNTX_INIT_RMTIFT_FT', 'REMOTEFT')), 'EXTERNAL_ACCSUMMARY_MENU'],
-  DEPOSIT_SUMMARY_VIEW_D: ({ OD_FUNCTION_CODE, redeem_flag, STATUS }) =>
-    ['DEPOSIT_DETAILS', ...(redeem_flag === 'Y' && STATUS === 'Active' ? ifIn(OD_FUNCTION_CODE, 'DPREDEM', ['DEPOSIT_REDEEM']) : [])],
+  VIEW_EXTERNAL_ACCSUMMARY_D: ({ OD_FUNCTION_CODE }) => [
+    ...ifIn(OD_FUNCTION_CODE, 'RMIFT', entitled('PAYMNT', 'CNTX_INIT_RMTIFT_FT', 'REMOTEFT')),
+    'EXTERNAL_ACCSUMMARY_MENU',
+  ],
+  DEPOSIT_SUMMARY_VIEW_D: ({ OD_FUNCTION_CODE, redeem_flag, STATUS }) => [
+    'DEPOSIT_DETAILS',
+    ...(redeem_flag === 'Y' && STATUS === 'Active' ? ifIn(OD_FUNCTION_CODE, 'DPREDEM', ['DEPOSIT_REDEEM']) : []),
+  ],
   LOAN_ACC_SUMMARY_VIEW_D: ({ OD_FUN_CODE }) => [...ifIn(OD_FUN_CODE, 'CRLPT', ['INITIATE_PAYMENT']), 'LOAN_DETAILS'],
 };
 for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(view, ({ data }) => offers(data));

@@ -24,9 +24,12 @@ export const portfolioConst = {
 
 /** Widget, the key of its label, and its total. */
 const sections = [
-  ['WGT_LIQPOS_SEC_CA', 'CURRENT_ACCOUNT', 'TOTAL_BALANCE_CA'], ['WGT_LIQPOS_SEC_SA', 'SAVING_ACCOUNT', 'TOTAL_BALANCE_SA'],
-  ['WGT_EXTERNAL_ACC_SUMMARY_D', 'EXTERNAL_ACCOUNT', 'TOTAL_BALANCE_EXT'], ['WGT_DEPOSIT_SUMMARY_D', 'DEPOSIT', 'TOTAL_BALANCE_DEP'],
-  ['WGT_LOAN_ACC_SUMMARY_D', 'LOAN', 'TOTAL_BALANCE_LOAN'], ['WGT_CARD_SUMMARY_D', 'CARD', 'TOTAL_BALANCE_CRD'],
+  ['WGT_LIQPOS_SEC_CA', 'CURRENT_ACCOUNT', 'TOTAL_BALANCE_CA'],
+  ['WGT_LIQPOS_SEC_SA', 'SAVING_ACCOUNT', 'TOTAL_BALANCE_SA'],
+  ['WGT_EXTERNAL_ACC_SUMMARY_D', 'EXTERNAL_ACCOUNT', 'TOTAL_BALANCE_EXT'],
+  ['WGT_DEPOSIT_SUMMARY_D', 'DEPOSIT', 'TOTAL_BALANCE_DEP'],
+  ['WGT_LOAN_ACC_SUMMARY_D', 'LOAN', 'TOTAL_BALANCE_LOAN'],
+  ['WGT_CARD_SUMMARY_D', 'CARD', 'TOTAL_BALANCE_CRD'],
 ] as const;
 
 const hostOf = (header: Element): HTMLElement => header.nextElementSibling as HTMLElement;
@@ -59,7 +62,9 @@ async function refresh(row: Row, place: Element): Promise<void> {
     else header.classList.remove('app-rendered');
   }
   const view = findWidget(DASHBOARD)?.viewObj as unknown as Reader;
-  const { rows: [fresh] } = await view.source.page(0);
+  const {
+    rows: [fresh],
+  } = await view.source.page(0);
   view.redrawRow(Object.assign(row, fresh));
 }
 
@@ -73,26 +78,41 @@ function choose(row: Row, event: Event): void {
 const say = (key: string): string => text(key, TRB.CUSER);
 
 function dashboard(row: Row): TemplateResult {
-  const { ACC_BALANCE_LIST: [totals], CCY_LIST: offered } = row;
+  const {
+    ACC_BALANCE_LIST: [totals],
+    CCY_LIST: offered,
+  } = row;
   const { BASE_CCY: base, CASH_POSITION_AMOUNT: cash } = totals;
   const amount = (value: string) => html`<strong><bdi>${convertAmountToUserFormat(base, value)} ${base}</bdi></strong>`;
   const isDesktop = binding().code !== 'jqm';
-  return html`
-    <div class="portfolio">
-      <div id="portfolioComp">
-        <div><p>${say('YOUR_PORTFOLIO')}</p>${amount(cash)}</div>
-        <label>${say('LBL_SHOWN_IN')}
-          <select id=${isDesktop ? 'portfolio_pref_ccy' : 'prefccy_change'} @change=${(event: Event) => choose(row, event)}>
-            ${offered.map((code: string) => html`<option value=${code} ?selected=${code === base}>${code}</option>`)}
-          </select>
-        </label>
+  return html` <div class="portfolio">
+    <div id="portfolioComp">
+      <div>
+        <p>${say('YOUR_PORTFOLIO')}</p>
+        ${amount(cash)}
       </div>
-      ${sections.map(([widget, label, total]) => html`
-        <button type="button" id="cont_${widget}" class="pdashboard__each is-close" aria-expanded="false" aria-controls="APP_${widget}" @click=${toggle}>
-          <span>${say(label)}</span>${amount(totals[total])}
-        </button>
-        <div id="APP_${widget}" hidden></div>`)}
-    </div>`;
+      <label
+        >${say('LBL_SHOWN_IN')}
+        <select id=${isDesktop ? 'portfolio_pref_ccy' : 'prefccy_change'} @change=${(event: Event) => choose(row, event)}>
+          ${offered.map((code: string) => html`<option value=${code} ?selected=${code === base}>${code}</option>`)}
+        </select>
+      </label>
+    </div>
+    ${sections.map(
+      ([widget, label, total]) =>
+        html` <button
+            type="button"
+            id="cont_${widget}"
+            class="pdashboard__each is-close"
+            aria-expanded="false"
+            aria-controls="APP_${widget}"
+            @click=${toggle}
+          >
+            <span>${say(label)}</span>${amount(totals[total])}
+          </button>
+          <div id="APP_${widget}" hidden></div>`,
+    )}
+  </div>`;
 }
 
 viewTemplates.set('portfolioDashTemplate', ({ rows }) => html`${rows.map(dashboard)}`);

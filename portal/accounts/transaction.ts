@@ -19,36 +19,61 @@ interface Paper {
 }
 
 /** The bank first says where the file lies. */
-const fetchPaper = ({ action, account, found: [list, field], sendsForm }: Paper): Step => async (fm) => {
-  const reply = await ask<Row>(files, action, {
-    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ACC_NO_DOWNLOAD: opened(fm)[account], ...(sendsForm && { FORM_DATA: JSON.stringify(fm.getModelData()) }),
-    UNIQ_TXN_REF_NO: opened(fm).UNIQ_TXN_REF_NO,
-  });
-  const FILE_URL = reply[list]?.[0]?.[field];
-  if (!FILE_URL) return refuse('ERR_NO_PAPER');
-  openPaper(FILE_URL);
-};
+const fetchPaper =
+  ({ action, account, found: [list, field], sendsForm }: Paper): Step =>
+  async (fm) => {
+    const reply = await ask<Row>(files, action, {
+      INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+      ACC_NO_DOWNLOAD: opened(fm)[account],
+      ...(sendsForm && { FORM_DATA: JSON.stringify(fm.getModelData()) }),
+      UNIQ_TXN_REF_NO: opened(fm).UNIQ_TXN_REF_NO,
+    });
+    const FILE_URL = reply[list]?.[0]?.[field];
+    if (!FILE_URL) return refuse('ERR_NO_PAPER');
+    openPaper(FILE_URL);
+  };
 
 /** The transaction's own page. The advice of a transfer between banks names the leg, too. */
-const pdf = (withLeg: boolean): Step => (fm) => {
-  const { UNIQ_TXN_REF_NO, UNQ_LEG_NO, ACCOUNT_NUMBER } = opened(fm);
-  openFile({
-    PAGE_CODE_TYPE: detailCodes.page, PRODUCT_NAME: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_ACTION: 'EXPORT_ACTION',
-    EXPORT_FORMAT: 'TRANSPDF', WIDGET_ID: 'WGT_STMT_DETAIL', VIEW_ID: 'STMT_DETAIL_VIEW', MSG_LINE: UNIQ_TXN_REF_NO,
-    ...(withLeg && { UNIQUE_LEGNO: UNQ_LEG_NO }), ACCOUNT_NUMBER,
-  }, 'ExportServiceServlet');
-};
+const pdf =
+  (withLeg: boolean): Step =>
+  (fm) => {
+    const { UNIQ_TXN_REF_NO, UNQ_LEG_NO, ACCOUNT_NUMBER } = opened(fm);
+    openFile(
+      {
+        PAGE_CODE_TYPE: detailCodes.page,
+        PRODUCT_NAME: 'CUSER',
+        INPUT_SUB_PRODUCT: 'CUSER',
+        INPUT_FUNCTION_CODE: 'VSBLTY',
+        INPUT_ACTION: 'EXPORT_ACTION',
+        EXPORT_FORMAT: 'TRANSPDF',
+        WIDGET_ID: 'WGT_STMT_DETAIL',
+        VIEW_ID: 'STMT_DETAIL_VIEW',
+        MSG_LINE: UNIQ_TXN_REF_NO,
+        ...(withLeg && { UNIQUE_LEGNO: UNQ_LEG_NO }),
+        ACCOUNT_NUMBER,
+      },
+      'ExportServiceServlet',
+    );
+  };
 
 const steps: Record<string, Step[]> = {
-  VIEW_CHQ_IMG: [fetchPaper({ action: 'CHQ_IMAGE_DOWNLOAD', account: 'ACCOUNT_NUMBER', found: ['VIEW_CHQ_IMG_STREAM', 'IMG_URL'], sendsForm: true })],
+  VIEW_CHQ_IMG: [
+    fetchPaper({ action: 'CHQ_IMAGE_DOWNLOAD', account: 'ACCOUNT_NUMBER', found: ['VIEW_CHQ_IMG_STREAM', 'IMG_URL'], sendsForm: true }),
+  ],
   VIEW_CREDIT_ADV: [fetchPaper({ action: 'CREDIT_ADV_DOWNLOAD', account: 'PORTAL_ACC_ID', found: ['VIEW_CRDT_ADV_STREAM', 'FILE_URL'] })],
   VIEW_DEBIT_ADV: [fetchPaper({ action: 'DEBIT_ADV_DOWNLOAD', account: 'PORTAL_ACC_ID', found: ['VIEW_DBDT_ADV_STREAM', 'FILE_URL'] })],
   VIEW_SWIFT_AD: [pdf(true)],
   PDF: [pdf(false)],
 };
 const containers = [
-  'CONTAINER_TRANS', 'CONTAINER_SWIFTCREDIT', 'CONTAINER_SWIFTDEBIT', 'CONTAINER_TRANSCHQ', 'CONTAINER_TRANS_VIEW',
-  'ISLM_CONTAINER_TRANSSWFT', 'ISLM_CONTAINER_SWIFTCREDIT', 'ISLM_CONTAINER_SWIFTDEBIT',
+  'CONTAINER_TRANS',
+  'CONTAINER_SWIFTCREDIT',
+  'CONTAINER_SWIFTDEBIT',
+  'CONTAINER_TRANSCHQ',
+  'CONTAINER_TRANS_VIEW',
+  'ISLM_CONTAINER_TRANSSWFT',
+  'ISLM_CONTAINER_SWIFTCREDIT',
+  'ISLM_CONTAINER_SWIFTDEBIT',
 ];
 
 defineForm({ formId: 'FORM_CASASVS_DETAIL_CLK', buttons: Object.fromEntries(containers.map((container) => [container, steps])) });

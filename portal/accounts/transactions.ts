@@ -9,23 +9,48 @@ export const detailCodes: Codes = { product: 'CUSER', subProduct: 'CUSER', funct
 
 /** By the paper that the bank keeps: the container whose buttons fetch it. */
 const containers: Record<string, string> = {
-  SWIFT: 'CONTAINER_TRANS', CREDIT: 'CONTAINER_SWIFTCREDIT', DEBIT: 'CONTAINER_SWIFTDEBIT', CHEQUE: 'CONTAINER_TRANSCHQ',
+  SWIFT: 'CONTAINER_TRANS',
+  CREDIT: 'CONTAINER_SWIFTCREDIT',
+  DEBIT: 'CONTAINER_SWIFTDEBIT',
+  CHEQUE: 'CONTAINER_TRANSCHQ',
 };
 const islamicContainers: Record<string, string> = {
-  SWIFT: 'ISLM_CONTAINER_TRANSSWFT', CREDIT: 'ISLM_CONTAINER_SWIFTCREDIT', DEBIT: 'ISLM_CONTAINER_SWIFTDEBIT',
+  SWIFT: 'ISLM_CONTAINER_TRANSSWFT',
+  CREDIT: 'ISLM_CONTAINER_SWIFTCREDIT',
+  DEBIT: 'ISLM_CONTAINER_SWIFTDEBIT',
 };
 
-const openTransaction = (known: Record<string, string>): Run => async (call) => {
-  const row = call.record!.data;
-  const { ALL_RECORDS: [details] = [{}], Acc_Detail: [advice] = [] } = await askWidget<Row>(detailCodes, row.drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', {
-    WIDGET_ID: 'WGT_STMT_DETAIL', VIEW_ID: 'STMT_DETAIL_VIEW', UNIQ_TXN_REF_NO: row.UNIQ_TXN_REF_NO, ACCOUNT_NUMBER: row.ACCOUNT_NUMBER,
-    UNQ_LEG_N0: row.UNQ_LEG_NO, DRILL_DOWN_KEY: row.drillDownKey, MSG_LINE: row.UNIQ_TXN_REF_NO,
-  });
-  const found = { ...row, ...details };
-  await openForm({
-    form: 'FORM_CASASVS_DETAIL_CLK', container: known[advice?.ADVICE_TYPE] ?? 'CONTAINER_TRANS_VIEW', mode: 'view', exit: 'CLOSE', set: found, extra: found,
-  }, row, call);
-};
+const openTransaction =
+  (known: Record<string, string>): Run =>
+  async (call) => {
+    const row = call.record!.data;
+    const { ALL_RECORDS: [details] = [{}], Acc_Detail: [advice] = [] } = await askWidget<Row>(
+      detailCodes,
+      row.drillDownKey ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS',
+      {
+        WIDGET_ID: 'WGT_STMT_DETAIL',
+        VIEW_ID: 'STMT_DETAIL_VIEW',
+        UNIQ_TXN_REF_NO: row.UNIQ_TXN_REF_NO,
+        ACCOUNT_NUMBER: row.ACCOUNT_NUMBER,
+        UNQ_LEG_N0: row.UNQ_LEG_NO,
+        DRILL_DOWN_KEY: row.drillDownKey,
+        MSG_LINE: row.UNIQ_TXN_REF_NO,
+      },
+    );
+    const found = { ...row, ...details };
+    await openForm(
+      {
+        form: 'FORM_CASASVS_DETAIL_CLK',
+        container: known[advice?.ADVICE_TYPE] ?? 'CONTAINER_TRANS_VIEW',
+        mode: 'view',
+        exit: 'CLOSE',
+        set: found,
+        extra: found,
+      },
+      row,
+      call,
+    );
+  };
 
 rowMenu({ CNTX_INIT_TRAN_DET: openTransaction(containers) });
 VMHR.registerCondition('STMT_DETAIL_VIEW', () => ['CNTX_INIT_TRAN_DET']);

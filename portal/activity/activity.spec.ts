@@ -50,12 +50,17 @@ test('the cut-off warning names the late transactions only', () => {
 
 test('a transaction travels with its codes in their order, and without what only the app knows', () => {
   const listed = {
-    INPUT_VER_NO: '2', TXN_REF_NUM: 'T1', PRODUCT: 'PAYMNT', SUB_PRODUCT: 'BKSIFT', ACTION: 'CRIFT', OD_HOST_TXN_CODE: 'IFIS',
+    INPUT_VER_NO: '2',
+    TXN_REF_NUM: 'T1',
+    PRODUCT: 'PAYMNT',
+    SUB_PRODUCT: 'BKSIFT',
+    ACTION: 'CRIFT',
+    OD_HOST_TXN_CODE: 'IFIS',
   };
   const entry = selectedRecord(listed, authorised('OD_HOST_TXN_CODE'));
   expect(selectedRecords([{ ...entry, widObj: {} }])).toBe(
-    '{"SELECTED_RECORDS":[{"TXN_REF_NUM":"T1","PRODUCT":"PAYMNT","SUB_PRODUCT":"BKSIFT","SUB_PROD":"BKSIFT","ACTION":"CRIFT",'
-    + '"INPUT_HOST_CODE":"IFIS","INPUT_VER_NO":"2"}]}',
+    '{"SELECTED_RECORDS":[{"TXN_REF_NUM":"T1","PRODUCT":"PAYMNT","SUB_PRODUCT":"BKSIFT","SUB_PROD":"BKSIFT","ACTION":"CRIFT",' +
+      '"INPUT_HOST_CODE":"IFIS","INPUT_VER_NO":"2"}]}',
   );
 });
 
@@ -69,7 +74,11 @@ test('a transaction that the bank says nothing of is unknown, neither done nor r
 
 test('a deposit offers what its user may begin and the portal has a form for, always in the same order', () => {
   for (const code of ['WHDRWL', 'AMSTIR', 'CDTPUP']) {
-    transactionForm({ form: `FORM_${code}`, container: `CONTAINER_${code}`, codes: { product: 'INVST', subProduct: 'TIMEDE', function: code, page: '' } });
+    transactionForm({
+      form: `FORM_${code}`,
+      container: `CONTAINER_${code}`,
+      codes: { product: 'INVST', subProduct: 'TIMEDE', function: code, page: '' },
+    });
   }
   const labelsFor = (ENTL_ACTIONS_LIST?: string) => depositMenu({ ENTL_ACTIONS_LIST }).map(({ label }) => label);
   expect(labelsFor('CDTPUP,DECALL,WHDRWL, AMSTIR')).toEqual(['LBL_INITIATE_REDEMPTION', 'LBL_INITIATE_TOPUP']);

@@ -4,7 +4,13 @@ import { askUser } from '../../framework/forms/dialogs';
 import { ask, showFailure, text } from '../shell/ask';
 import { multitranselect } from './pre-confirmation';
 import {
-  activityCodes, authorised, selectedRecord, selectedRecords, withRequestFields, type ActivityRecord, type ActivityWidget,
+  activityCodes,
+  authorised,
+  selectedRecord,
+  selectedRecords,
+  withRequestFields,
+  type ActivityRecord,
+  type ActivityWidget,
 } from './records';
 import type { ControllerReply } from '../../framework/core/request';
 import type { FormManager } from '../../framework/forms/manager';
@@ -37,7 +43,11 @@ export class actionBtnProcessHandler {
 
 /** Ends in the window where the approver confirms, unless the bank won't have it. `replaces` is the form that led here. */
 export async function verifyApprovalLimit(
-  widget: ActivityWidget, buttonId: string, records: ActivityRecord[], action: string, replaces?: FormManager,
+  widget: ActivityWidget,
+  buttonId: string,
+  records: ActivityRecord[],
+  action: string,
+  replaces?: FormManager,
 ): Promise<void> {
   const chosen = records.map((record) => selectedRecord(withRequestFields(record).json, authorised()));
   const listener = { performAction: () => multitranselect.getPreConfirmationWindow(widget, buttonId, records, replaces) };
@@ -53,6 +63,5 @@ export async function verifyApprovalLimit(
 const buttonFor: Record<string, string> = { AUTHORIZE: 'BTN_PENDAUTH_AUTHORIZE', REJECT: 'BTN_PENDAUTH_REJECT' };
 
 /** Authorises or rejects what was chosen in a list of service requests or invoices. */
-export const ActionBtnListener = (
-  widget: ActivityWidget, action: 'AUTHORIZE' | 'REJECT', records: ActivityRecord[],
-): Promise<void> => verifyApprovalLimit(widget, buttonFor[action], records, action);
+export const ActionBtnListener = (widget: ActivityWidget, action: 'AUTHORIZE' | 'REJECT', records: ActivityRecord[]): Promise<void> =>
+  verifyApprovalLimit(widget, buttonFor[action], records, action);

@@ -21,7 +21,12 @@ const say = (key: string): string => text(key, TRB.CUSER);
 const titleFor = (period: string): string => `${say('LBL_AUDIT_LIST')} : ${say(`LBL_${period}`)}`;
 
 const begin: Rule = (fm) => {
-  fillList(fm, 'COMBO_SELECT_VALUE', periods, periods.map((period) => say(`LBL_${period}`)));
+  fillList(
+    fm,
+    'COMBO_SELECT_VALUE',
+    periods,
+    periods.map((period) => say(`LBL_${period}`)),
+  );
   change(fm, { choose: { COMBO_SELECT_VALUE: session } });
 };
 
@@ -44,7 +49,11 @@ const choosePeriod: Rule = (fm, period = session) => {
 };
 
 defineWindow({
-  formId: WINDOW, title: titleFor(session), bundleKey: 'CUSER', width: 1100, bar: { CLOSE: say('LBL_CLOSE') },
+  formId: WINDOW,
+  title: titleFor(session),
+  bundleKey: 'CUSER',
+  width: 1100,
+  bar: { CLOSE: say('LBL_CLOSE') },
   items: [
     { itemId: 'COMBO_SELECT_VALUE', itemType: 'COMBO', displayNmKey: 'AUDIT_PERIOD' },
     { itemId: LIST, itemType: 'WIDGETPANEL', widgetId: LIST, headerInd: 'Y', displayNmKey: '' },
@@ -58,11 +67,17 @@ defineWindow({
 });
 
 defineWindow({
-  formId: DETAILS, title: say('LBL_AUDIT_LIST'), bar: { CLOSE: say('LBL_CLOSE') }, items: [{ itemId: 'ENTRY', itemType: 'EXTERNAL_PLUGIN' }],
+  formId: DETAILS,
+  title: say('LBL_AUDIT_LIST'),
+  bar: { CLOSE: say('LBL_CLOSE') },
+  items: [{ itemId: 'ENTRY', itemType: 'EXTERNAL_PLUGIN' }],
   on: {
     vyrexternalplugin: {
       ENTRY: ({ additionalConfig: { TXN_REF_NUM, ACTION_DESC, ACTION_DISPVAL, USER_NM, AUDIT_DATE, AUDIT_TIME, AUDIT_DETAILS } }) =>
-        drawSteps([{ mark: 'done', title: ACTION_DESC, lines: [`${USER_NM} · ${AUDIT_DATE} ${AUDIT_TIME}`, ...AUDIT_DETAILS] }], `${TXN_REF_NUM} · ${ACTION_DISPVAL}`),
+        drawSteps(
+          [{ mark: 'done', title: ACTION_DESC, lines: [`${USER_NM} · ${AUDIT_DATE} ${AUDIT_TIME}`, ...AUDIT_DETAILS] }],
+          `${TXN_REF_NUM} · ${ACTION_DISPVAL}`,
+        ),
     },
   },
   buttons: { [DETAILS]: { CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
@@ -71,6 +86,7 @@ defineWindow({
 defineList(LIST, {
   on: {
     [VWEC.VIEW_CHANGE]: showList,
-    [VWEC.DRILL_DOWN]: (_reference: string, _column: string, { data }: { data: Row }) => void openForm({ form: DETAILS, container: DETAILS, extra: data }),
+    [VWEC.DRILL_DOWN]: (_reference: string, _column: string, { data }: { data: Row }) =>
+      void openForm({ form: DETAILS, container: DETAILS, extra: data }),
   },
 });

@@ -12,8 +12,15 @@ const cardActions: Record<string, string> = { AOCSCR: 'CRDINIT', AOCLMT: 'LMTINI
 const withFiles = ['AOCLMT', 'AOCCARD'];
 
 const cardFields = [
-  'CRD_AVAL_CREDIT_LMT', 'CRD_HOLDER_NM', 'CRD_CCY', 'CRD_OUTSTANDING_BAL', 'CRD_CARD_PRODUCT', 'CRD_STAT', 'CRD_TOT_CREDIT_LMT',
-  'CRD_CARD_NO', 'CRD_REASON',
+  'CRD_AVAL_CREDIT_LMT',
+  'CRD_HOLDER_NM',
+  'CRD_CCY',
+  'CRD_OUTSTANDING_BAL',
+  'CRD_CARD_PRODUCT',
+  'CRD_STAT',
+  'CRD_TOT_CREDIT_LMT',
+  'CRD_CARD_NO',
+  'CRD_REASON',
 ];
 
 /** The first values of the form that shows a card request. */
@@ -21,7 +28,9 @@ function cardDetails(reply: Row, { OD_FUNCTION_CODE }: Row, subProduct: string):
   const copied = [...cardFields, ...(withFiles.includes(subProduct) ? ['CRD_ATTACHMENTS', 'FILE_NAME'] : [])];
   return {
     ...Object.fromEntries(copied.map((field) => [field, reply[field]])),
-    CRD_REQ_TYPE: OD_FUNCTION_CODE, CRD_ACTION: reply.CRD_REASON, CELLCLICKFLAG: 'Y',
+    CRD_REQ_TYPE: OD_FUNCTION_CODE,
+    CRD_ACTION: reply.CRD_REASON,
+    CELLCLICKFLAG: 'Y',
   };
 }
 
@@ -42,8 +51,12 @@ async function openCardRequest(widget: CardRequestSource, record: ActivityRecord
   const reply = await ask(codes, 'GET_CARD_DETAILS', { INPUT_REFERENCE_NO: data.TXN_REF_NUM });
   multitranselect.activityWidRef = widget;
   const json = Object.assign(withRequestFields(record).json, {
-    ACTION: cardActions[subProduct], SUB_PRODUCT: subProduct, PRODUCT: 'CORESVS',
-    INPUT_REFERENCE_NO: data.TXN_REF_NUM, INPUT_VER_NO: data.INPUT_VER_NO, ...onlyToRead,
+    ACTION: cardActions[subProduct],
+    SUB_PRODUCT: subProduct,
+    PRODUCT: 'CORESVS',
+    INPUT_REFERENCE_NO: data.TXN_REF_NUM,
+    INPUT_VER_NO: data.INPUT_VER_NO,
+    ...onlyToRead,
   });
   Object.assign(widget, { reqtype: subProduct, record, Widobj: widget, Metadata: cardDetails(reply, data, subProduct) });
   getViewTranDetails(widget, json);

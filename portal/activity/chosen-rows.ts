@@ -9,9 +9,24 @@ const value = (column: Column, row: Row): TemplateResult => html`<bdi>${cellText
 
 viewTemplates.set('chosenTransactions', ({ columns, rows, first, menuOf }) => {
   const [name, amount, ...others] = placesOf(columns).shown;
-  return html`${rows.map((row, index) => html`
-    <article class="chosen" data-item-id="vq-tpl-record" data-row-index=${first + index}>
-      <header><h3>${value(name, row)}</h3>${row[amount.COL_ID] ? html`<strong>${value(amount, row)}</strong>` : ''}${menuOf(row)}</header>
-      <dl>${others.filter(({ COL_ID }) => row[COL_ID]).map((column) => html`<div><dt>${column.LIST_DATA}</dt><dd>${value(column, row)}</dd></div>`)}</dl>
-    </article>`)}`;
+  return html`${rows.map(
+    (row, index) =>
+      html` <article class="chosen" data-item-id="vq-tpl-record" data-row-index=${first + index}>
+        <header>
+          <h3>${value(name, row)}</h3>
+          ${row[amount.COL_ID] ? html`<strong>${value(amount, row)}</strong>` : ''}${menuOf(row)}
+        </header>
+        <dl>
+          ${others
+            .filter(({ COL_ID }) => row[COL_ID])
+            .map(
+              (column) =>
+                html`<div>
+                  <dt>${column.LIST_DATA}</dt>
+                  <dd>${value(column, row)}</dd>
+                </div>`,
+            )}
+        </dl>
+      </article>`,
+  )}`;
 });

@@ -7,7 +7,15 @@ type DetailButtons = Readonly<Record<string, readonly string[]>>;
 const approval = ['AUTHORIZE', 'REJECT'];
 const mending = ['EDIT_TXN', 'DELETE_TXN'];
 const template = ['CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'];
-export const usualButtons: DetailButtons = { RA: approval, IO: approval, AO: ['RELEASE', 'REJECT'], RO: mending, DR: mending, RB: mending, TMP: template };
+export const usualButtons: DetailButtons = {
+  RA: approval,
+  IO: approval,
+  AO: ['RELEASE', 'REJECT'],
+  RO: mending,
+  DR: mending,
+  RB: mending,
+  TMP: template,
+};
 
 /** Products add their own, the closer a table names the transaction the more it counts. */
 export const ActionButtonsMapByProd: Record<string, DetailButtons> = { PAYMNT: usualButtons };
@@ -15,8 +23,10 @@ export const ActionButtonsMapBySubProd: Record<string, Record<string, DetailButt
 export const ActionButtonsMapByFunc: Record<string, Record<string, Record<string, DetailButtons>>> = {};
 
 export function actionBtnSelector(product = '', subProduct = '', functionCode = ''): DetailButtons {
-  return own(own(own(ActionButtonsMapByFunc, product) ?? {}, subProduct) ?? {}, functionCode)
-    ?? own(own(ActionButtonsMapBySubProd, product) ?? {}, subProduct)
-    ?? own(ActionButtonsMapByProd, product)
-    ?? {};
+  return (
+    own(own(own(ActionButtonsMapByFunc, product) ?? {}, subProduct) ?? {}, functionCode) ??
+    own(own(ActionButtonsMapBySubProd, product) ?? {}, subProduct) ??
+    own(ActionButtonsMapByProd, product) ??
+    {}
+  );
 }

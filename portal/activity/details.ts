@@ -41,7 +41,9 @@ async function buttonsFor(transaction: Row, status = '', details: Row = {}): Pro
   const canEdit = EARH.has(PRODUCT, details.INPUT_SUB_PRODUCT ?? SUB_PRODUCT, details.INPUT_FUNCTION_CODE ?? ACTION);
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
   const mayDecide = transaction.AUTH_ENTL_FLAG !== 'N';
-  return ACTIONS.filter(({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit) && (mayDecide || !decisions.includes(id)));
+  return ACTIONS.filter(
+    ({ ACTION_ID: id }) => wanted.includes(id) && (id !== 'EDIT_TXN' || canEdit) && (mayDecide || !decisions.includes(id)),
+  );
 }
 
 interface LoadedDetails {
@@ -66,7 +68,10 @@ export function dynamicFormCallBack({ response, fm, containerConfig, additionalC
 
 /** Opens a product's form for a listed transaction, with what the bank knows of it now. */
 export async function callFormFW(
-  transaction: Row, formId: string, mode = 'view', { sets = [], fill, set }: Partial<Opening> = {},
+  transaction: Row,
+  formId: string,
+  mode = 'view',
+  { sets = [], fill, set }: Partial<Opening> = {},
 ): Promise<void> {
   const widget: ActivityWidget = transaction.widObj;
   const { TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO, PRODUCT } = transaction;
@@ -101,9 +106,11 @@ function drawLinks(transaction: Row): HTMLElement {
   links.className = 'activity-links';
   const link = (key: string, open: (record: Row) => void) =>
     html`<button type="button" @click=${() => open({ data: transaction })}>${text(key, TRB.CUSER)}</button>`;
-  render(html`
-    ${link('LBL_APPROVERS', (record) => new processHandler().viewWorkflow(record))}
-    ${link('LBL_TRANS_HIS', (record) => new processHandler().viewHistory(record))}`, links);
+  render(
+    html` ${link('LBL_APPROVERS', (record) => new processHandler().viewWorkflow(record))}
+    ${link('LBL_TRANS_HIS', (record) => new processHandler().viewHistory(record))}`,
+    links,
+  );
   return links;
 }
 
@@ -111,17 +118,21 @@ function drawLinks(transaction: Row): HTMLElement {
 export class activityDetailsForm {
   launchForm(widObj: ActivityWidget, { data }: ActivityRecord, authorise: 'Y' | 'N', verify: 'Y' | 'N', reject: 'Y' | 'N'): void {
     const flags = { AUTHORIZE: authorise, VERIFY: verify, REJECT: reject };
-    const allowed = Object.entries(flags).filter(([, flag]) => flag === 'Y').map(([buttonId]) => buttonId);
+    const allowed = Object.entries(flags)
+      .filter(([, flag]) => flag === 'Y')
+      .map(([buttonId]) => buttonId);
     void showDetails(GENERIC_DETAILS, { ...data, widObj, allowed });
   }
 }
 
 const recordOf = ({ additionalConfig: row }: FormManager): ActivityRecord => ({ widObj: row.widObj, data: row, json: row });
 
-const decide = (buttonId: string, action: string): Step => (fm) => {
-  const record = recordOf(fm);
-  return verifyApprovalLimit(record.widObj!, buttonId, [record], action, fm);
-};
+const decide =
+  (buttonId: string, action: string): Step =>
+  (fm) => {
+    const record = recordOf(fm);
+    return verifyApprovalLimit(record.widObj!, buttonId, [record], action, fm);
+  };
 
 const release: Step = (fm) => {
   const record = recordOf(fm);
@@ -136,10 +147,10 @@ const remove: Step = async (fm) => {
 };
 
 /** A request to cancel or recall a payment can't be changed: the user may only leave it. */
-export const EditcancelHandler = (): void => askUser(
-  { dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_EDIT_CONFIRM') },
-  () => VYRFORMCONTAINER.getActiveFormContainer()?.close(),
-);
+export const EditcancelHandler = (): void =>
+  askUser({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_EDIT_CONFIRM') }, () =>
+    VYRFORMCONTAINER.getActiveFormContainer()?.close(),
+  );
 
 const edit: Step = (fm, button: ActionButtonConfig) => {
   const data = fm.getModelData();
@@ -149,8 +160,16 @@ const edit: Step = (fm, button: ActionButtonConfig) => {
   const source = INPUT_PRODUCT === 'PAYMNT' ? { ...data, PRODUCT: INPUT_PRODUCT, SUB_PRODUCT: data.INPUT_SUB_PRODUCT } : opened;
   const { PRODUCT, SUB_PRODUCT, ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO } = source;
   Object.assign(button, {
-    PRODUCT, SUB_PRODUCT, FUNCTION: FUNCTION ?? ACTION, ACTION, INPUT_HOST_CODE, TXN_REF_NUM, INPUT_VER_NO,
-    STATUS: data.OD_STATUS, FORM_ID: source.FORM_ID, ...(opened.PAYMENT_MODE && { PAYMENT_MODE: opened.PAYMENT_MODE }),
+    PRODUCT,
+    SUB_PRODUCT,
+    FUNCTION: FUNCTION ?? ACTION,
+    ACTION,
+    INPUT_HOST_CODE,
+    TXN_REF_NUM,
+    INPUT_VER_NO,
+    STATUS: data.OD_STATUS,
+    FORM_ID: source.FORM_ID,
+    ...(opened.PAYMENT_MODE && { PAYMENT_MODE: opened.PAYMENT_MODE }),
   });
   multitranselect.rememberWidget(opened.widObj);
   VYRFORMCONTAINER.closeForm(fm);
@@ -165,16 +184,24 @@ const cancel: Step = (_, button) => {
 /** What the bank left empty says nothing. */
 const hideEmpty = (fm: FormManager): void => {
   const data = fm.getModelData();
-  const empty = fm.getForm().items.map(({ itemId }) => itemId).filter((id) => !data[id]);
+  const empty = fm
+    .getForm()
+    .items.map(({ itemId }) => itemId)
+    .filter((id) => !data[id]);
   fm.setVisibleFields(empty, false);
 };
 
 defineForm({
-  formId: GENERIC_FORM, on: { vyrafterinitialized: { form: hideEmpty } },
+  formId: GENERIC_FORM,
+  on: { vyrafterinitialized: { form: hideEmpty } },
   buttons: {
     [CONTAINER]: {
-      AUTHORIZE: [decide('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE')], REJECT: [decide('BTN_PENDAUTH_REJECT', 'REJECT')],
-      RELEASE: [release], DELETE_TXN: [remove], EDIT_TXN: [edit], CANCEL: [cancel],
+      AUTHORIZE: [decide('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE')],
+      REJECT: [decide('BTN_PENDAUTH_REJECT', 'REJECT')],
+      RELEASE: [release],
+      DELETE_TXN: [remove],
+      EDIT_TXN: [edit],
+      CANCEL: [cancel],
     },
   },
 });

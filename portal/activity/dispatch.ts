@@ -12,8 +12,17 @@ export { EARH, VARH };
 
 /** The function of a payment by its mode, where one form serves to change it and to look at it. */
 const functions: Record<string, string> = {
-  BKSRNT: 'CRRNTS', UKSRNT: 'CUKRNT', BKSIBT: 'CRIBT', BKSIFT: 'CRIFT', TELTRF: 'CRTTT', INDPAY: 'INDTXN', UKCBFT: 'UKTTT',
-  UTILPAY: 'CRUTIL', CARDPAY: 'CRDPI', LLDFT: 'CRLLD', LOANPYM: 'CRLPT',
+  BKSRNT: 'CRRNTS',
+  UKSRNT: 'CUKRNT',
+  BKSIBT: 'CRIBT',
+  BKSIFT: 'CRIFT',
+  TELTRF: 'CRTTT',
+  INDPAY: 'INDTXN',
+  UKCBFT: 'UKTTT',
+  UTILPAY: 'CRUTIL',
+  CARDPAY: 'CRDPI',
+  LLDFT: 'CRLLD',
+  LOANPYM: 'CRLPT',
 };
 const editFunctions: Record<string, string> = { ...functions, RMTIFT: 'RMIFT', MESRNT: 'CMERNT' };
 const viewFunctions: Record<string, string> = { ...functions, SEPACR: 'CRSEPT', EDIRCARD: 'ECRDPI' };
@@ -42,7 +51,8 @@ function change(place: readonly [string, string, string], transaction: Row): voi
 
 EARH.registerHandler(...anyPayment, (transaction: Row): void => change(placeOf(transaction, editFunctions), transaction));
 VARH.registerHandler(...anyPayment, (transaction: Row): void =>
-  show(VARH.executeHandler(...placeOf(transaction, viewFunctions), transaction), transaction));
+  show(VARH.executeHandler(...placeOf(transaction, viewFunctions), transaction), transaction),
+);
 
 /** Until a payment has a form of its own, approvers read it in the one that fits all. */
 for (const [subProduct, functionCode] of Object.entries(viewFunctions)) {
@@ -50,8 +60,12 @@ for (const [subProduct, functionCode] of Object.entries(viewFunctions)) {
 }
 
 /** Paid through a gateway: the money has left already. */
-EARH.registerHandler('PAYMNT', 'UAEPGS', 'CRUTIL', () =>
-  void told({ dialogType: 'ERROR', title: 'Message', message: text('UAEPGS_EDIT_ERRMSG') }));
+EARH.registerHandler(
+  'PAYMNT',
+  'UAEPGS',
+  'CRUTIL',
+  () => void told({ dialogType: 'ERROR', title: 'Message', message: text('UAEPGS_EDIT_ERRMSG') }),
+);
 
 /** An entry may have opened its form by itself: then it answers nothing that could be shown. */
 function show(entry: unknown, transaction: Row): void {
@@ -73,4 +87,3 @@ export function getViewTranDetails(widget: ActivityWidget, row: Row): void {
 }
 
 export const ActionRenderer = { getEditTransaction, getViewTranDetails };
-

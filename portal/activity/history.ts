@@ -39,27 +39,28 @@ const PANEL = 'APPROVER_DETAILS_PANEL_ID';
 const say = (key: string): string => text(key, TRB.CUSER);
 
 defineWindow({
-  formId: HISTORY, title: say('LBL_TRANS_HIS'), bar: {}, items: [{ itemId: 'ENTRIES', itemType: 'EXTERNAL_PLUGIN' }],
+  formId: HISTORY,
+  title: say('LBL_TRANS_HIS'),
+  bar: {},
+  items: [{ itemId: 'ENTRIES', itemType: 'EXTERNAL_PLUGIN' }],
   on: { vyrexternalplugin: { ENTRIES: ({ additionalConfig: { entries, about } }) => drawSteps(entries.map(toStep), about) } },
 });
 
 const toStep = ({ ACTION_DESC, ACTION_BY_USER_NM, ACTION_DATE, STATUS_DESC, REASON }: HistoryEntry): Step => ({
-  mark: REASON ? 'refused' : 'done', title: ACTION_DESC,
+  mark: REASON ? 'refused' : 'done',
+  title: ACTION_DESC,
   lines: [`${ACTION_BY_USER_NM} · ${ACTION_DATE}`, STATUS_DESC, REASON],
 });
 
 /** Without a text of its own, a code says nothing to the user. */
 const nameOf = (code: string): string => TRB.getBundle(TRB.PRODFUN)[`LBL_${code}`].replace(`LBL_${code}`, '');
 
-export function generateviewHistory(
-  reply: ControllerReply, subProduct: string, reference: string, status: string, product: string,
-): void {
+export function generateviewHistory(reply: ControllerReply, subProduct: string, reference: string, status: string, product: string): void {
   const about = [reference, nameOf(subProduct) || nameOf(product), status].filter(Boolean).join(' · ');
   void openForm({ form: HISTORY, container: HISTORY, extra: { entries: reply.VIEWHISTORY_DETAILS, about } });
 }
 
-const messageIn = (approvers: readonly Approver[]): string | undefined =>
-  approvers.length === 1 ? approvers[0].DISPLAY_MSG : undefined;
+const messageIn = (approvers: readonly Approver[]): string | undefined => (approvers.length === 1 ? approvers[0].DISPLAY_MSG : undefined);
 
 const toSteps = (approvers: readonly Approver[], mark: Step['mark']): Step[] =>
   approvers.map(({ USER_NM = '', ACTION_DATE, DISPLAY_MSG }) => ({ mark, title: DISPLAY_MSG ?? USER_NM, lines: [ACTION_DATE] }));
@@ -74,8 +75,9 @@ export function auth_render({ AUTHORISERS = [], PENDING_APPROVERS = [] }: Approv
   return area;
 }
 
-const printWindow = 'toolbar=no,location=no,directories=no,status=no,'
-  + 'menubar=no,scrollbars=no,resizable=no,border=thin,top=60,left=100,width=750,height=650';
+const printWindow =
+  'toolbar=no,location=no,directories=no,status=no,' +
+  'menubar=no,scrollbars=no,resizable=no,border=thin,top=60,left=100,width=750,height=650';
 
 /** Prints the approvers, where pages open beside the portal. The phone has no such place. */
 export function widgetPrintActions(): void {
@@ -84,7 +86,11 @@ export function widgetPrintActions(): void {
 }
 
 defineWindow({
-  formId: APPROVERS, title: say('LBL_APPROVERS'), bar: {}, tools: { print: widgetPrintActions }, items: [{ itemId: 'APPROVERS', itemType: 'EXTERNAL_PLUGIN' }],
+  formId: APPROVERS,
+  title: say('LBL_APPROVERS'),
+  bar: {},
+  tools: { print: widgetPrintActions },
+  items: [{ itemId: 'APPROVERS', itemType: 'EXTERNAL_PLUGIN' }],
   on: { vyrexternalplugin: { APPROVERS: ({ additionalConfig }) => auth_render(additionalConfig) } },
 });
 

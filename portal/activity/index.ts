@@ -15,7 +15,11 @@ import type { ActivityWidget } from './records';
 import type { Row } from '../../framework/binding';
 
 scriptFiles.set('transactions.js', async () => {
-  const [{ multitranselect }] = await Promise.all([import('./pre-confirmation'), import('./workflow'), import('../payments/core/services')]);
+  const [{ multitranselect }] = await Promise.all([
+    import('./pre-confirmation'),
+    import('./workflow'),
+    import('../payments/core/services'),
+  ]);
   activityLists.reload = () => multitranselect.activityWidReload();
 });
 
@@ -24,44 +28,70 @@ async function showTransactions(): Promise<void> {
   const { VYRFORMCONTAINER } = await import('../../framework/forms/containers');
   const { getWorkspaces, getWidgetsByWorkspaceId } = workspaceMetadata;
   const listed = getWorkspaces().find(({ WORKSPACE_ID }) =>
-    getWidgetsByWorkspaceId(WORKSPACE_ID).some(({ WIDGET_ID }) => WIDGET_ID === 'WGT_ACTSUM_PENDAUTH'));
+    getWidgetsByWorkspaceId(WORKSPACE_ID).some(({ WIDGET_ID }) => WIDGET_ID === 'WGT_ACTSUM_PENDAUTH'),
+  );
   for (let form; (form = VYRFORMCONTAINER.getActiveFormContainer());) form.close();
   if (listed) binding().openWorkspace?.(listed.WORKSPACE_ID);
 }
 
 provideServices({
-  tellUnanswered: () => askUser({
-    dialogType: 'WARNING', dialogStyle: 'YES_NO', title: frameworkText('LBL_UNANSWERED', 'No answer from the bank'),
-    message: frameworkText(
-      'MSG_UNANSWERED',
-      'The bank may have what you sent, or not. If you send the same again, it counts only once. Look at your transactions now?',
+  tellUnanswered: () =>
+    askUser(
+      {
+        dialogType: 'WARNING',
+        dialogStyle: 'YES_NO',
+        title: frameworkText('LBL_UNANSWERED', 'No answer from the bank'),
+        message: frameworkText(
+          'MSG_UNANSWERED',
+          'The bank may have what you sent, or not. If you send the same again, it counts only once. Look at your transactions now?',
+        ),
+      },
+      () => void showTransactions(),
     ),
-  }, () => void showTransactions()),
 });
 
 const whenLoaded = (run: () => unknown): void =>
   VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], run);
 
 const menuIds = [
-  'AUTHORIZE_PENDAUTH_VIEW', 'REJECT_PENDAUTH_VIEW', 'VIEW_DETAILS_PENDAUTH_VIEW', 'VIEW_WF_PENDAUTH_VIEW',
-  'SEND_REL_READYREL_VIEW', 'REJECT_READYREL_VIEW', 'VIEW_DETAILS_READYREL_VIEW',
-  'EDIT_REJTRAN_VIEW', 'DELETE_REJTRAN_VIEW', 'VIEW_HIS_REJTRAN_VIEW', 'VIEW_WF_REJTRAN_VIEW',
-  'EDIT_SAVEDRAFT_VIEW', 'VIEW_DETAILS_SAVEDRAFT_VIEW',
-  'VERIFY_ACTIVITY_LIST', 'DELETE_ACTIVITY_LIST', 'PRINT_ACTIVITY_LIST', 'VIEW_DETAILS_SERAUTH_LIST_VIEW', 'AUTHORIZE_SERAUTH_LIST_VIEW', 'REJECT_SERAUTH_LIST_VIEW', 'AUTH_VIEW_CNR',
+  'AUTHORIZE_PENDAUTH_VIEW',
+  'REJECT_PENDAUTH_VIEW',
+  'VIEW_DETAILS_PENDAUTH_VIEW',
+  'VIEW_WF_PENDAUTH_VIEW',
+  'SEND_REL_READYREL_VIEW',
+  'REJECT_READYREL_VIEW',
+  'VIEW_DETAILS_READYREL_VIEW',
+  'EDIT_REJTRAN_VIEW',
+  'DELETE_REJTRAN_VIEW',
+  'VIEW_HIS_REJTRAN_VIEW',
+  'VIEW_WF_REJTRAN_VIEW',
+  'EDIT_SAVEDRAFT_VIEW',
+  'VIEW_DETAILS_SAVEDRAFT_VIEW',
+  'VERIFY_ACTIVITY_LIST',
+  'DELETE_ACTIVITY_LIST',
+  'PRINT_ACTIVITY_LIST',
+  'VIEW_DETAILS_SERAUTH_LIST_VIEW',
+  'AUTHORIZE_SERAUTH_LIST_VIEW',
+  'REJECT_SERAUTH_LIST_VIEW',
+  'AUTH_VIEW_CNR',
 ];
 
 for (const menuId of menuIds) {
-  const loadFirst = (call: MenuCall): void => whenLoaded(() => {
-    // The real handler has taken this one's place by now.
-    if (VMHR.getHandler(menuId) !== loadFirst) VMHR.executeHandler(menuId, call);
-  });
+  const loadFirst = (call: MenuCall): void =>
+    whenLoaded(() => {
+      // The real handler has taken this one's place by now.
+      if (VMHR.getHandler(menuId) !== loadFirst) VMHR.executeHandler(menuId, call);
+    });
   VMHR.registerHandler(menuId, loadFirst);
 }
 
 /** Lists where several transactions can be chosen, for the buttons below them. */
 for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY']) {
-  VWEH.registerHandler(widgetId, VWEC.ROW_CLICK, (_: Row[], list: SelectableList) =>
-    void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }));
+  VWEH.registerHandler(
+    widgetId,
+    VWEC.ROW_CLICK,
+    (_: Row[], list: SelectableList) => void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }),
+  );
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: ActivityWidget, buttonId: string, rows: Row[]) {
     whenLoaded(async () => (await import('./several')).actOnSeveral(this, buttonId, rows));
   });

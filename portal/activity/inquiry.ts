@@ -14,13 +14,21 @@ const say = (key: string): string => text(key, TRB.CUSER);
 const deposits = ['ACTIVE', 'MATURED'];
 /** Inquiry type -> the list that shows it, and the statuses to choose from. */
 const types: Record<string, [view: string, statuses: string[]]> = {
-  TIMEDE: ['INVST_INQUIRY_VIEW', deposits], INVST_CD: ['INVST_INQUIRY_VIEW', deposits], UTD: ['INVST_INQUIRY_VIEW', deposits],
+  TIMEDE: ['INVST_INQUIRY_VIEW', deposits],
+  INVST_CD: ['INVST_INQUIRY_VIEW', deposits],
+  UTD: ['INVST_INQUIRY_VIEW', deposits],
   LOAN_AGRMNTS: ['AGRMNT_INQUIRY_VIEW', ['ACTIVE', 'EXPIRED']],
   STRUCTS: ['CASH_CON_INQUIRY_VIEW', ['ACTIVE', 'SUSPENDED', 'TERMINATED']],
 };
 const views = [...new Set(Object.values(types).map(([view]) => view))];
 
-const offerTexts = (fm: FormManager, field: string, keys: string[]): void => fillList(fm, field, keys, keys.map((key) => say(`LBL_${key}`)));
+const offerTexts = (fm: FormManager, field: string, keys: string[]): void =>
+  fillList(
+    fm,
+    field,
+    keys,
+    keys.map((key) => say(`LBL_${key}`)),
+  );
 
 /** The type that the window begins with: of several lists that the bank marks, the last one counts. */
 export function firstType(records: readonly Row[]): string | undefined {
@@ -31,7 +39,11 @@ export function firstType(records: readonly Row[]): string | undefined {
 const begin: Rule = async (fm) => {
   const records = await askRows({ ...activityCodes, page: 'INQRY_LIST_VIEW_HEADER' }, 'INIT_ACTION');
   const known = records.map(({ VIEW_ID }) => VIEW_ID);
-  offerTexts(fm, 'INQUIRY_TYPE', Object.keys(types).filter((type) => known.includes(types[type][0])));
+  offerTexts(
+    fm,
+    'INQUIRY_TYPE',
+    Object.keys(types).filter((type) => known.includes(types[type][0])),
+  );
   change(fm, { choose: { INQUIRY_TYPE: firstType(records) } });
 };
 
@@ -45,16 +57,36 @@ const chooseType: Rule = (fm, type = '') => {
 
 const chooseStatus: Rule = (fm) => fm.reloadData(types[fm.model.getValue('INQUIRY_TYPE')]?.[0]);
 
-const asked = (fm: FormManager): Row => ({ INQUIRY_TYPE: fm.model.getValue('INQUIRY_TYPE') ?? '', STATUS_VAL: fm.model.getValue('STATUS_VAL') ?? '' });
+const asked = (fm: FormManager): Row => ({
+  INQUIRY_TYPE: fm.model.getValue('INQUIRY_TYPE') ?? '',
+  STATUS_VAL: fm.model.getValue('STATUS_VAL') ?? '',
+});
 
 defineWindow({
-  formId: WINDOW, title: say('LBL_INQUIRY'), bundleKey: 'CUSER', width: 1000, bar: { CLOSE: say('LBL_CLOSE') },
+  formId: WINDOW,
+  title: say('LBL_INQUIRY'),
+  bundleKey: 'CUSER',
+  width: 1000,
+  bar: { CLOSE: say('LBL_CLOSE') },
   items: [
     {
-      itemId: 'INQUIRY_CHOICE', itemType: 'PANEL', displayNmKey: '', totalColumns: '2',
-      children: [{ itemId: 'INQUIRY_TYPE', itemType: 'COMBO' }, { itemId: 'STATUS_VAL', itemType: 'COMBO' }],
+      itemId: 'INQUIRY_CHOICE',
+      itemType: 'PANEL',
+      displayNmKey: '',
+      totalColumns: '2',
+      children: [
+        { itemId: 'INQUIRY_TYPE', itemType: 'COMBO' },
+        { itemId: 'STATUS_VAL', itemType: 'COMBO' },
+      ],
     },
-    ...views.map((view) => ({ itemId: view, itemType: 'WIDGETPANEL', widgetId: view, headerInd: 'Y', displayNmKey: '', visibleInd: 'N' as const })),
+    ...views.map((view) => ({
+      itemId: view,
+      itemType: 'WIDGETPANEL',
+      widgetId: view,
+      headerInd: 'Y',
+      displayNmKey: '',
+      visibleInd: 'N' as const,
+    })),
   ],
   on: {
     vyrafterinitialized: { form: begin },

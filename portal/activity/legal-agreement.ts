@@ -16,8 +16,13 @@ const say = (key: string): string => text(key, TRB.CUSER);
 async function agreementOf({ TXN_REF_NUM, PRODUCT, ACTION }: Row, isReprint: boolean): Promise<Row> {
   const codes = { ...activityCodes, page: 'ACTIVITY_LIST_VIEW' };
   return ask(codes, 'LEGAL_AGREEMENT_DATA', {
-    PRODUCT_CODE: 'CUSER', INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), INPUT_REFERENCE_NO: TXN_REF_NUM, LA_REPRINT: isReprint ? 'Y' : 'N',
-    LA_TYPE: ACTION, SELECTED_INPUT_PRODUCT: PRODUCT, SELECTED_INPUT_FUNCTION_CODE: ACTION,
+    PRODUCT_CODE: 'CUSER',
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    INPUT_REFERENCE_NO: TXN_REF_NUM,
+    LA_REPRINT: isReprint ? 'Y' : 'N',
+    LA_TYPE: ACTION,
+    SELECTED_INPUT_PRODUCT: PRODUCT,
+    SELECTED_INPUT_FUNCTION_CODE: ACTION,
   });
 }
 
@@ -39,10 +44,20 @@ const print: Step = async (fm) => {
 
 const lines = ['LA_PARTIES', 'LA_TEXT', 'LA_DATE', 'LA_SIGNED_BY'];
 defineWindow({
-  formId: WINDOW, title: say('LBL_LEGAL_AGREEMENT'), bundleKey: 'CUSER', bar: { PRINT: say('LBL_PRINT'), CLOSE: say('LBL_CLOSE') },
+  formId: WINDOW,
+  title: say('LBL_LEGAL_AGREEMENT'),
+  bundleKey: 'CUSER',
+  bar: { PRINT: say('LBL_PRINT'), CLOSE: say('LBL_CLOSE') },
   items: lines.map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
-  buttons: { [WINDOW]: { PRINT: [print], CLOSE: [(fm) => {
-    VYRFORMCONTAINER.closeForm(fm);
-    fm.additionalConfig.closed?.();
-  }] } },
+  buttons: {
+    [WINDOW]: {
+      PRINT: [print],
+      CLOSE: [
+        (fm) => {
+          VYRFORMCONTAINER.closeForm(fm);
+          fm.additionalConfig.closed?.();
+        },
+      ],
+    },
+  },
 });

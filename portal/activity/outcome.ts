@@ -48,21 +48,27 @@ export const multiselectconfirm = {
 type NamedHeader = TransactionHeader & { name?: string; mark: Step['mark'] };
 
 const drawOutcomes = (headers: readonly NamedHeader[]): HTMLElement =>
-  drawSteps(headers.map(({ OD_REF_NO, name, MESSAGE, OD_REJECT_REASON, mark }) => ({
-    mark, title: [name, OD_REF_NO].filter(Boolean).join(' · '),
-    lines: [MESSAGE, OD_REJECT_REASON],
-  })));
+  drawSteps(
+    headers.map(({ OD_REF_NO, name, MESSAGE, OD_REJECT_REASON, mark }) => ({
+      mark,
+      title: [name, OD_REF_NO].filter(Boolean).join(' · '),
+      lines: [MESSAGE, OD_REJECT_REASON],
+    })),
+  );
 
 /** What was done stands last: among fifty the others would be overlooked. */
 const order: readonly Step['mark'][] = ['refused', 'waiting', 'done'];
 const markOf = ({ ERR_CODE, isUnknown }: Outcome): Step['mark'] => (ERR_CODE ? 'refused' : isUnknown ? 'waiting' : 'done');
 const toHeaders = (reply: ControllerReply): NamedHeader[] =>
-  outcomesIn(reply).map((outcome) => ({ ...headerOf(outcome), mark: markOf(outcome) }))
+  outcomesIn(reply)
+    .map((outcome) => ({ ...headerOf(outcome), mark: markOf(outcome) }))
     .toSorted((one, other) => order.indexOf(one.mark) - order.indexOf(other.mark));
 
 /** The phone's own window for several outcomes: each transaction has its line. */
 defineWindow({
-  formId: SEVERAL, title: text('LBL_OUTCOME', TRB.CUSER), bar: { DONE: text('LBL_DONE', TRB.CUSER) },
+  formId: SEVERAL,
+  title: text('LBL_OUTCOME', TRB.CUSER),
+  bar: { DONE: text('LBL_DONE', TRB.CUSER) },
   items: [{ itemId: 'OUTCOMES', itemType: 'EXTERNAL_PLUGIN' }],
   on: { vyrexternalplugin: { OUTCOMES: ({ additionalConfig }) => drawOutcomes(toHeaders(additionalConfig)) } },
   buttons: { [SEVERAL]: { DONE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },

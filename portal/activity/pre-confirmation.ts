@@ -11,7 +11,14 @@ import { defineForm, type Buttons, type Row, type Step } from '../shell/form';
 import './chosen-rows';
 import { rejectreason } from './reason';
 import {
-  authorised, reload, selectedRecord, widgetOf, withRequestFields, type ActivityRecord, type ActivityWidget, type SelectedRecord,
+  authorised,
+  reload,
+  selectedRecord,
+  widgetOf,
+  withRequestFields,
+  type ActivityRecord,
+  type ActivityWidget,
+  type SelectedRecord,
 } from './records';
 import { sendConfirmed } from './sending';
 import { activityWidgetOf, chosenTransactions, isPending } from './widgets';
@@ -59,7 +66,10 @@ export const multitranselect = {
     const [first] = records.map(fieldsOf);
     void VYRFORMCONTAINER.loadMetadata(container).then(({ ACTIONS = [] }) => {
       const fm = new FormManager({
-        formId: FORM, mode: 'view', additionalConfig: records, modelData: first.PARAM1 ? { REAUTH_CHALLENGE: first.PARAM1 } : {},
+        formId: FORM,
+        mode: 'view',
+        additionalConfig: records,
+        modelData: first.PARAM1 ? { REAUTH_CHALLENGE: first.PARAM1 } : {},
       });
       const signed = ACTIONS.find(({ EVENT_PREPROCESSORS }) => EVENT_PREPROCESSORS?.REAUTH === 'Y');
       if (signed) VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: signed.AUTH_TYPE });
@@ -70,8 +80,7 @@ export const multitranselect = {
 };
 
 /** With the row itself, which stays here: it knows what people call the transaction. */
-const toSend = (record: ActivityRecord): SelectedRecord =>
-  ({ ...selectedRecord(fieldsOf(record), authorised()), row: record.data });
+const toSend = (record: ActivityRecord): SelectedRecord => ({ ...selectedRecord(fieldsOf(record), authorised()), row: record.data });
 
 const send: Step = async (fm, button) => {
   if (!isResponseGiven(fm)) return false;
@@ -82,8 +91,7 @@ const send: Step = async (fm, button) => {
 
 const askForReason: Step = (fm) => {
   const widget = widgetOf(chosenIn(fm)[0]);
-  const chosen = chosenIn(fm).map((record) =>
-    ({ ...toSend(record), ACTION_DISPVAL: fieldsOf(record).ACTION_DISPVAL, widObj: widget }));
+  const chosen = chosenIn(fm).map((record) => ({ ...toSend(record), ACTION_DISPVAL: fieldsOf(record).ACTION_DISPVAL, widObj: widget }));
   const reason = new rejectreason();
   reason.replaces = fm;
   reason.rejectTrans({ SELECTED_RECORDS: chosen }, widget, fm.getModelData());
@@ -100,10 +108,15 @@ const leave: Step = (fm, button) => {
   binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: product } });
 };
 
-const buttons: Buttons = Object.fromEntries(Object.values(containers).map((container) =>
-  [container, { AUTHORIZE: [send], RELEASE: [send], VERIFY: [send], DELETE: [send], REJECT: [askForReason], M_CLOSE: [leave] }]));
+const buttons: Buttons = Object.fromEntries(
+  Object.values(containers).map((container) => [
+    container,
+    { AUTHORIZE: [send], RELEASE: [send], VERIFY: [send], DELETE: [send], REJECT: [askForReason], M_CLOSE: [leave] },
+  ]),
+);
 
 defineForm({
-  formId: FORM, buttons,
+  formId: FORM,
+  buttons,
   on: { vyrbeforeload: { [LIST]: (fm) => chosenTransactions(chosenIn(fm).map((record) => fieldsOf(record).TXN_REF_NUM)) } },
 });

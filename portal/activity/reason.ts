@@ -64,7 +64,8 @@ const reject: Step = async (fm, button) => {
   const [{ widObj }] = records;
   await sendConfirmed({
     button: { ...button, actionCode: 'REJECT_TXN', pageCode: eventDetails.PAGE_CODE, eventId: eventDetails.EVENT_ID },
-    records, reloadList: () => reload(widObj),
+    records,
+    reloadList: () => reload(widObj),
   });
 };
 
@@ -90,11 +91,12 @@ const leave: Step = async (fm) => {
 };
 
 defineWindow({
-  formId: DESKTOP_WINDOW, title: text('LBL_REJECT_REASON'), bundleKey: 'CASH',
-  items: [{
-    itemId: 'OD_REJECT_REASON', itemType: 'TEXTAREA', displayNmKey: 'REJECT_REASON',
-    requiredInd: 'Y', editableInd: 'Y', maxLength: 200,
-  }],
+  formId: DESKTOP_WINDOW,
+  title: text('LBL_REJECT_REASON'),
+  bundleKey: 'CASH',
+  items: [
+    { itemId: 'OD_REJECT_REASON', itemType: 'TEXTAREA', displayNmKey: 'REJECT_REASON', requiredInd: 'Y', editableInd: 'Y', maxLength: 200 },
+  ],
   bar: { SUBMIT: text('LBL_REJECT'), CANCEL: text('LBL_CANCEL') },
   buttons: { [DESKTOP_WINDOW]: { SUBMIT: [reject], CANCEL: [leave] } },
 });

@@ -43,20 +43,33 @@ type Column = string | readonly string[];
 type Columns = Readonly<Record<string, Column>>;
 
 export const listed = {
-  TXN_REF_NUM: 'TXN_REF_NUM', PRODUCT: 'PRODUCT', SUB_PRODUCT: 'SUB_PRODUCT', ACTION: 'ACTION',
-  INPUT_HOST_CODE: 'INPUT_HOST_CODE', INPUT_VER_NO: 'INPUT_VER_NO',
+  TXN_REF_NUM: 'TXN_REF_NUM',
+  PRODUCT: 'PRODUCT',
+  SUB_PRODUCT: 'SUB_PRODUCT',
+  ACTION: 'ACTION',
+  INPUT_HOST_CODE: 'INPUT_HOST_CODE',
+  INPUT_VER_NO: 'INPUT_VER_NO',
 } satisfies Columns;
 
 /** The lists of files and collections call the same things otherwise. */
 export const filed = {
-  TXN_REF_NUM: 'OD_REF_NO', PRODUCT: 'OD_PRODUCT_CODE', SUB_PRODUCT: 'OD_SUBPROD_CODE', ACTION: 'OD_FUNCTION_ID',
-  INPUT_HOST_CODE: 'OD_HOST_TXN_CODE', INPUT_VER_NO: 'INPUT_VER_NO',
+  TXN_REF_NUM: 'OD_REF_NO',
+  PRODUCT: 'OD_PRODUCT_CODE',
+  SUB_PRODUCT: 'OD_SUBPROD_CODE',
+  ACTION: 'OD_FUNCTION_ID',
+  INPUT_HOST_CODE: 'OD_HOST_TXN_CODE',
+  INPUT_VER_NO: 'INPUT_VER_NO',
 } satisfies Columns;
 
 /** What the bank wants to know of a transaction that is authorised. */
 export const authorised = (hostCode: Column = 'INPUT_HOST_CODE', reference: Column = 'TXN_REF_NUM'): Columns => ({
-  TXN_REF_NUM: reference, PRODUCT: 'PRODUCT', SUB_PRODUCT: 'SUB_PRODUCT', SUB_PROD: 'SUB_PRODUCT', ACTION: 'ACTION',
-  INPUT_HOST_CODE: hostCode, INPUT_VER_NO: 'INPUT_VER_NO',
+  TXN_REF_NUM: reference,
+  PRODUCT: 'PRODUCT',
+  SUB_PRODUCT: 'SUB_PRODUCT',
+  SUB_PROD: 'SUB_PRODUCT',
+  ACTION: 'ACTION',
+  INPUT_HOST_CODE: hostCode,
+  INPUT_VER_NO: 'INPUT_VER_NO',
 });
 
 export const valueOf = (row: Row, columns: Column): unknown =>

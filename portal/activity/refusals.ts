@@ -13,7 +13,8 @@ export interface Outcome {
   [member: string]: unknown;
 }
 
-export const outcomesIn = ({ RECORDS }: ControllerReply): Outcome[] => (isArray(RECORDS) ? (RECORDS as (Outcome | null)[]).map((outcome) => outcome ?? {}) : []);
+export const outcomesIn = ({ RECORDS }: ControllerReply): Outcome[] =>
+  isArray(RECORDS) ? (RECORDS as (Outcome | null)[]).map((outcome) => outcome ?? {}) : [];
 
 const messageOf = (outcome: Outcome): string => headerOf(outcome)?.MESSAGE ?? TRB.getBundle(TRB.CUSER)[outcome.ERR_CODE ?? ''];
 

@@ -9,8 +9,17 @@ import { asksFirst } from './agreements';
 import { processDialog } from './dialogs';
 import { generateViewApprover, generateviewHistory, type HistoryEntry } from './history';
 import {
-  activityCodes, authorised, filed, listed, reload, selectedRecord, selectedRecords, valueOf,
-  withRequestFields, type ActivityRecord, type ActivityWidget,
+  activityCodes,
+  authorised,
+  filed,
+  listed,
+  reload,
+  selectedRecord,
+  selectedRecords,
+  valueOf,
+  withRequestFields,
+  type ActivityRecord,
+  type ActivityWidget,
 } from './records';
 import { multitranselect } from './pre-confirmation';
 import { rejectreason } from './reason';
@@ -43,7 +52,8 @@ async function act(widget: ActivityWidget, row: Row, wanted: Action): Promise<vo
   } catch (error) {
     const reply = error instanceof Refused ? error.reply : undefined;
     if (error instanceof Unanswered) showFailure(error);
-    else if (!asksFirst(reply, row, () => reload(widget))) processDialog(say('LBL_ERROR_TITLE'), [failed, reply?.ERR_MESS].flat().filter(Boolean).join(' '));
+    else if (!asksFirst(reply, row, () => reload(widget)))
+      processDialog(say('LBL_ERROR_TITLE'), [failed, reply?.ERR_MESS].flat().filter(Boolean).join(' '));
   }
   reload(widget);
 }
@@ -76,8 +86,11 @@ export class processHandler {
   deleteAjaxRequest(): Promise<void> {
     const { json: row = {} } = this.record;
     return act(this.widget, row, {
-      action: 'DEL_TXN', params: { INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO }, columns: listed,
-      done: named(row.ACTION_DISPVAL, 'LBL_DELT_SUBMIT_MSG'), failed: named(row.ACTION_DISPVAL, 'LBL_DEL_ERR_MSG'),
+      action: 'DEL_TXN',
+      params: { INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO },
+      columns: listed,
+      done: named(row.ACTION_DISPVAL, 'LBL_DELT_SUBMIT_MSG'),
+      failed: named(row.ACTION_DISPVAL, 'LBL_DEL_ERR_MSG'),
     });
   }
 
@@ -89,7 +102,8 @@ export class processHandler {
       codes: { product: 'COLREC', subProduct: row.OD_SUBPROD_CODE, function: row.OD_FUNCTION_ID, page: 'FILE_DELETE' },
       params: { INPUT_REFERENCE_NO: row.OD_REF_NO, INPUT_VER_NO: row.INPUT_VER_NO, REJECT_REASON: '' },
       columns: { ...filed, ACTION: 'ACTION' },
-      done: named(row.LOCALE_VALUE, 'LBL_DELT_SUBMIT_MSG'), failed: named(row.LOCALE_VALUE, 'LBL_DEL_ERR_MSG'),
+      done: named(row.LOCALE_VALUE, 'LBL_DELT_SUBMIT_MSG'),
+      failed: named(row.LOCALE_VALUE, 'LBL_DEL_ERR_MSG'),
     });
   }
 
@@ -97,9 +111,11 @@ export class processHandler {
   rejectDeleteajax(widget: ActivityWidget, record: ActivityRecord): Promise<void> {
     const row = this.keep(widget, record);
     return act(widget, row, {
-      action: 'DEL_TXN', params: { INPUT_REFERENCE_NO: row.OD_REF_NO, INPUT_VER_NO: row.INPUT_VER_NO },
+      action: 'DEL_TXN',
+      params: { INPUT_REFERENCE_NO: row.OD_REF_NO, INPUT_VER_NO: row.INPUT_VER_NO },
       columns: { ...filed, ACTION_DISPVAL: 'LOCALE_VALUE' },
-      done: named(say(`LBL_${row.OD_SUBPROD_CODE}`), 'LBL_DELT_SUBMIT_MSG'), failed: named(row.ACTION_DISPVAL, 'LBL_DEL_ERR_MSG'),
+      done: named(say(`LBL_${row.OD_SUBPROD_CODE}`), 'LBL_DELT_SUBMIT_MSG'),
+      failed: named(row.ACTION_DISPVAL, 'LBL_DEL_ERR_MSG'),
     });
   }
 
@@ -107,9 +123,11 @@ export class processHandler {
   rejTranDelAjaxRequest(widget: ActivityWidget, record: ActivityRecord): Promise<void> {
     const row = this.keep(widget, record);
     return act(widget, row, {
-      action: 'DEL_TXN', codes: { product: 'COLREC', subProduct: 'DDTXN', function: 'DDINIT', page: 'DDMT_TXN' },
+      action: 'DEL_TXN',
+      codes: { product: 'COLREC', subProduct: 'DDTXN', function: 'DDINIT', page: 'DDMT_TXN' },
       params: { INPUT_REFERENCE_NO: row.REFNO, INPUT_VER_NO: row.INPUT_VER_NO },
-      done: say('LBL_DDMT_REJ_DEL_SUCCESS_MSG'), failed: say('LBL_DDMT_REJ_DEL_ERR_MSG'),
+      done: say('LBL_DDMT_REJ_DEL_SUCCESS_MSG'),
+      failed: say('LBL_DDMT_REJ_DEL_ERR_MSG'),
     });
   }
 
@@ -135,8 +153,11 @@ export class processHandler {
     const row = this.keep(widget, record);
     multitranselect.activityWidRef = widget;
     return act(widget, row, {
-      action: 'AUTH_TXN', params: { INPUT_VER_NO: row.INPUT_VER_NO }, columns: authorised(hostCode),
-      done: named(text(`LBL_${row.ACTION}`, TRB.PRODFUN), 'LBL_AUTH_SUCESS_MSG'), failed: say('LBL_DDMT_AUTH_ERR_MSG'),
+      action: 'AUTH_TXN',
+      params: { INPUT_VER_NO: row.INPUT_VER_NO },
+      columns: authorised(hostCode),
+      done: named(text(`LBL_${row.ACTION}`, TRB.PRODFUN), 'LBL_AUTH_SUCESS_MSG'),
+      failed: say('LBL_DDMT_AUTH_ERR_MSG'),
     });
   }
 
@@ -166,8 +187,10 @@ export class processHandler {
     const { row } = this;
     try {
       const reply = await ask({ ...activityCodes, page }, 'VIEW_HISTORY', {
-        INPUT_REF_NO: valueOf(row, referenceColumns), INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
-        IS_SERVICE_REQ: isEmpty(row.IS_SERVICE_REQ) ? 'N' : 'Y', TYPE: row.HIST_TYPE || 'T',
+        INPUT_REF_NO: valueOf(row, referenceColumns),
+        INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+        IS_SERVICE_REQ: isEmpty(row.IS_SERVICE_REQ) ? 'N' : 'Y',
+        TYPE: row.HIST_TYPE || 'T',
       });
       const entries = reply.VIEWHISTORY_DETAILS;
       if (!isArray(entries) || !entries.length) return processDialog(say('LBL_TRANS_HIS'), say('LBL_NO_RECORD_FOUND'));
@@ -204,4 +227,3 @@ export class processHandler {
     }
   }
 }
-

@@ -19,40 +19,55 @@ const unlessDesktop = (action: string): string => (isDesktop() ? '' : action);
 
 /** A redeemed investment has been paid out: it can neither be changed nor deleted. */
 const isRedemption = ({ SUB_PRODUCT }: Row): boolean => SUB_PRODUCT === 'INVSTRED' || SUB_PRODUCT === 'INVSTDB';
-const unlessRedeemed = (refusal: string, run: Run): Run => (record, widget) => {
-  if (!isRedemption(record.json)) return run(record, widget);
-  return told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(refusal) });
-};
+const unlessRedeemed =
+  (refusal: string, run: Run): Run =>
+  (record, widget) => {
+    if (!isRedemption(record.json)) return run(record, widget);
+    return told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(refusal) });
+  };
 
 /** Service requests keep their codes in columns of their own. */
-const serviceFields = ({ data }: ActivityRecord): Row => Object.assign(data, {
-  ACTION: data.OD_FUNCTION_CODE, PRODUCT: data.OD_PRODUCT_CODE, SUB_PRODUCT: data.OD_SUBPROD_CODE, TXN_REF_NUM: data.OD_REF_NO,
-  INPUT_VER_NO: data.OD_VER_NO,
-});
+const serviceFields = ({ data }: ActivityRecord): Row =>
+  Object.assign(data, {
+    ACTION: data.OD_FUNCTION_CODE,
+    PRODUCT: data.OD_PRODUCT_CODE,
+    SUB_PRODUCT: data.OD_SUBPROD_CODE,
+    TXN_REF_NUM: data.OD_REF_NO,
+    INPUT_VER_NO: data.OD_VER_NO,
+  });
 
-const decideOnService = (action: 'AUTHORIZE' | 'REJECT'): Run => (record) => {
-  record.json = Object.assign(serviceFields(record), { INPUT_HOST_CODE: record.data.OD_HOST_CODE });
-  const widget = widgetOf(record);
-  multitranselect.activityWidRef = widget;
-  Object.assign(record, { length: '1', ...(!isDesktop() && { actionPerformed: action }) });
-  return ActionBtnListener(widget, action, [record]);
-};
+const decideOnService =
+  (action: 'AUTHORIZE' | 'REJECT'): Run =>
+  (record) => {
+    record.json = Object.assign(serviceFields(record), { INPUT_HOST_CODE: record.data.OD_HOST_CODE });
+    const widget = widgetOf(record);
+    multitranselect.activityWidRef = widget;
+    Object.assign(record, { length: '1', ...(!isDesktop() && { actionPerformed: action }) });
+    return ActionBtnListener(widget, action, [record]);
+  };
 
 const showDetails: Run = ({ json }, widget) => getViewTranDetails(widget, json);
-const unlessReadFirst = (run: Run): Run => (record, widget) => {
-  const { PRODUCT, SUB_PRODUCT, ACTION } = record.json;
-  return (decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`) ? showDetails : run)(record, widget);
-};
+const unlessReadFirst =
+  (run: Run): Run =>
+  (record, widget) => {
+    const { PRODUCT, SUB_PRODUCT, ACTION } = record.json;
+    return (decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`) ? showDetails : run)(record, widget);
+  };
 const showHistory: Run = (record) => new processHandler().viewHistory(record);
 const showApprovers: Run = (record) => new processHandler().viewWorkflow(record);
 
 const items: Record<string, Run> = {
   AUTHORIZE_PENDAUTH_VIEW: unlessReadFirst((record, widget) =>
-    verifyApprovalLimit(widget, 'BTN_PENDAUTH_AUTHORIZE', [record], unlessDesktop('AUTHORIZE'))),
-  REJECT_PENDAUTH_VIEW: unlessReadFirst((record, widget) => verifyApprovalLimit(widget, 'BTN_PENDAUTH_REJECT', [record], unlessDesktop('REJECT'))),
+    verifyApprovalLimit(widget, 'BTN_PENDAUTH_AUTHORIZE', [record], unlessDesktop('AUTHORIZE')),
+  ),
+  REJECT_PENDAUTH_VIEW: unlessReadFirst((record, widget) =>
+    verifyApprovalLimit(widget, 'BTN_PENDAUTH_REJECT', [record], unlessDesktop('REJECT')),
+  ),
   REJECT_READYREL_VIEW: (record, widget) => verifyApprovalLimit(widget, 'BTN_PENDAUTH_REJECT', [record], 'REJECT'),
   VERIFY_ACTIVITY_LIST: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_VERIFY', [record]),
-  DELETE_ACTIVITY_LIST: unlessRedeemed('LBL_INVSTRED_DEL_NO_SUPPORT', (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_DELETE', [record])),
+  DELETE_ACTIVITY_LIST: unlessRedeemed('LBL_INVSTRED_DEL_NO_SUPPORT', (record, widget) =>
+    multitranselect.getPreConfirmationWindow(widget, 'BTN_ACTIVITY_DELETE', [record]),
+  ),
   PRINT_ACTIVITY_LIST: async ({ data }) => (await import('./legal-agreement')).printAgreement(data),
   SEND_REL_READYREL_VIEW: (record, widget) => multitranselect.getPreConfirmationWindow(widget, 'BTN_READYREL_RELEASE', [record]),
   VIEW_DETAILS_PENDAUTH_VIEW: showDetails,
@@ -61,7 +76,8 @@ const items: Record<string, Run> = {
   VIEW_DETAILS_MULTI_PRECON: (record, list) =>
     (list as MultiView).raiseEvent(VWEC.DRILL_DOWN, record.data.TXN_REF_NUM, 'TXN_REF_NUM', record),
   AUTH_VIEW_CNR: (record, widget) => new activityDetailsForm().launchForm(widget, record, 'Y', 'N', 'N'),
-  VIEW_WF_PENDAUTH_VIEW: (record, widget) => (['1', '5'].includes(systemPreferences.getChannel()) ? showApprovers : showDetails)(record, widget),
+  VIEW_WF_PENDAUTH_VIEW: (record, widget) =>
+    (['1', '5'].includes(systemPreferences.getChannel()) ? showApprovers : showDetails)(record, widget),
   DELETE_REJTRAN_VIEW: unlessRedeemed('LBL_INVSTRED_DEL_NO_SUPPORT', showDetails),
   EDIT_REJTRAN_VIEW: unlessRedeemed('LBL_INVSTRED_EDIT_NO_SUPPORT', ({ json }, widget) => edit(json, widget)),
   VIEW_HIS_REJTRAN_VIEW: showHistory,

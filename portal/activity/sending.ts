@@ -29,8 +29,13 @@ interface Confirmed {
 
 /** Files are verified where they were uploaded: under their own codes, which are those of the first one. */
 const verification = ({ TXN_REF_NUM, SUB_PRODUCT, ACTION }: SelectedRecord): Params => ({
-  ...codeParams({ product: 'COLREC', subProduct: SUB_PRODUCT, function: ACTION }), PAGE_CODE_TYPE: 'FILE_VERIFY', SUB_PRODUCT,
-  INPUT_TXN_STATUS: 'RA', INPUT_REFERENCE_NO: TXN_REF_NUM, MODE: 'FILE_VERIFY', ACTION_KEY: 'ACCEPT',
+  ...codeParams({ product: 'COLREC', subProduct: SUB_PRODUCT, function: ACTION }),
+  PAGE_CODE_TYPE: 'FILE_VERIFY',
+  SUB_PRODUCT,
+  INPUT_TXN_STATUS: 'RA',
+  INPUT_REFERENCE_NO: TXN_REF_NUM,
+  MODE: 'FILE_VERIFY',
+  ACTION_KEY: 'ACCEPT',
 });
 
 /** Done when the bank has answered. The form closes only then: after a wrong password the user tries again. */
@@ -55,23 +60,31 @@ export function sendConfirmed({ button, records, reloadList, behind, more }: Con
     } else multiselectconfirm.getConfirmationWindow(withReferences(reply, records));
     reloadList();
   };
-  return new Promise((answered) => submitOnce({
-    // Signed anew, or rejected for another reason, it is the same decision.
-    about: selectedRecords(records), tells: tellsOutcome,
-    params: {
-      PAGE_CODE_TYPE: pageCode || activityCodes.page, INPUT_ACTION: actionCode, ...codeParams(activityCodes),
-      EVENT_ID: eventId, REQUEST_TYPE: requestType, SELECTED_RECORDS: selectedRecords(records),
-      ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),
-      ...(actionCode === 'VERIFY' && verification(first)),
-      ...jsonData(formObj.getModelData()), ...more,
-    },
-    answered(reply) {
-      answered();
-      show(reply);
-    },
-    lost() {
-      answered();
-      lost();
-    },
-  }));
+  return new Promise((answered) =>
+    submitOnce({
+      // Signed anew, or rejected for another reason, it is the same decision.
+      about: selectedRecords(records),
+      tells: tellsOutcome,
+      params: {
+        PAGE_CODE_TYPE: pageCode || activityCodes.page,
+        INPUT_ACTION: actionCode,
+        ...codeParams(activityCodes),
+        EVENT_ID: eventId,
+        REQUEST_TYPE: requestType,
+        SELECTED_RECORDS: selectedRecords(records),
+        ...(records.length === 1 && { INPUT_VER_NO: first.INPUT_VER_NO }),
+        ...(actionCode === 'VERIFY' && verification(first)),
+        ...jsonData(formObj.getModelData()),
+        ...more,
+      },
+      answered(reply) {
+        answered();
+        show(reply);
+      },
+      lost() {
+        answered();
+        lost();
+      },
+    }),
+  );
 }

@@ -14,42 +14,61 @@ import type { MenuEntry, Row } from '../../framework/binding';
 type Item = readonly [right: string, label: string, functionCode: string];
 
 const deposit: Item[] = [
-  ['WHDRWL', 'LBL_INITIATE_REDEMPTION', 'WHDRWL'], ['BOKING', 'LBL_INITIATE_INVEST', 'BOKING'],
-  ['AMSTIR', 'LBL_AMEND_SETTLEMENT_INSTRUCTIONS', 'AMSTIR'], ['AMCDSI', 'LBL_AMEND_SETTLEMENT_INSTRUCTIONS', 'AMSTIR'],
-  ['DECALL', 'LBL_INITIATE_CALL', 'DECALL'], ['CDTPUP', 'LBL_INITIATE_TOPUP', 'CDTPUP'],
+  ['WHDRWL', 'LBL_INITIATE_REDEMPTION', 'WHDRWL'],
+  ['BOKING', 'LBL_INITIATE_INVEST', 'BOKING'],
+  ['AMSTIR', 'LBL_AMEND_SETTLEMENT_INSTRUCTIONS', 'AMSTIR'],
+  ['AMCDSI', 'LBL_AMEND_SETTLEMENT_INSTRUCTIONS', 'AMSTIR'],
+  ['DECALL', 'LBL_INITIATE_CALL', 'DECALL'],
+  ['CDTPUP', 'LBL_INITIATE_TOPUP', 'CDTPUP'],
 ];
-const agreement: Item[] = [['ICLA_AMEND', 'LBL_AMEND', 'AMLOAN'], ['INIT_INTER_COMP_LOAN', 'LBL_INI_ICL_DRAWDOWN', 'INLOAN']];
+const agreement: Item[] = [
+  ['ICLA_AMEND', 'LBL_AMEND', 'AMLOAN'],
+  ['INIT_INTER_COMP_LOAN', 'LBL_INI_ICL_DRAWDOWN', 'INLOAN'],
+];
 
 /** A deposit names itself what the user may do with it. */
 const ofDeposit = ({ ENTL_ACTIONS_LIST = '' }: Row): string[] => String(ENTL_ACTIONS_LIST).split(',');
 
-const offeredFor = (items: readonly Item[], rights: readonly string[], row: Row): MenuEntry[] => items.flatMap(([right, label, functionCode]) => {
-  const form = formOfFunction(functionCode);
-  if (!form || !rights.includes(right)) return [];
-  return { label: text(label, TRB.CUST), run: () => void opener(form)({ record: { data: row } } as never) };
-});
+const offeredFor = (items: readonly Item[], rights: readonly string[], row: Row): MenuEntry[] =>
+  items.flatMap(([right, label, functionCode]) => {
+    const form = formOfFunction(functionCode);
+    if (!form || !rights.includes(right)) return [];
+    return { label: text(label, TRB.CUST), run: () => void opener(form)({ record: { data: row } } as never) };
+  });
 
 export const depositMenu = (row: Row): MenuEntry[] => offeredFor(deposit, ofDeposit(row), row);
 const agreementMenu = (row: Row): MenuEntry[] => offeredFor(agreement, entitlement.getListOfEntitledActions('LQDY', 'LV_ICLA_MENU'), row);
 
-const menuFrom = (entriesFor: (row: Row) => MenuEntry[]) => class {
-  generateContext(_elementId: string, _columnId: string, _value: unknown, { data }: { data: Row }, event: MouseEvent): void {
-    const entries = entriesFor(data);
-    if (entries.length) binding().openMenu?.(String(data.NAME ?? ''), entries, event);
-  }
-};
+const menuFrom = (entriesFor: (row: Row) => MenuEntry[]) =>
+  class {
+    generateContext(_elementId: string, _columnId: string, _value: unknown, { data }: { data: Row }, event: MouseEvent): void {
+      const entries = entriesFor(data);
+      if (entries.length) binding().openMenu?.(String(data.NAME ?? ''), entries, event);
+    }
+  };
 const [DepositMenu, AgreementMenu] = [menuFrom(depositMenu), menuFrom(agreementMenu)];
 
-for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_VIEW', 'INVST_POS_VW']) TCCHF.registerHandler(view, DepositMenu);
+for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_VIEW', 'INVST_POS_VW'])
+  TCCHF.registerHandler(view, DepositMenu);
 for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) TCCHF.registerHandler(view, AgreementMenu);
 for (const widget of ['INVST_INQUIRY_VIEW', 'AGRMNT_INQUIRY_VIEW']) defineList(widget, {});
 
 /** The bank writes the report of a loan when somebody asks for it. */
 function openLoanReport({ LOAN_ID, AGG_CODE }: Row): void {
-  openFile({
-    VIEW_ID: 'ICL_LIST_VIEW', PAGE_CODE_TYPE: 'ICL_LIST_VIEW', INPUT_ACTION: 'REPORT_ONDEMAND', PRODUCT_NAME: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY',
-    INPUT_SUB_PRODUCT: 'CUSER', REPORT_ONDEMAND: '', REPORT_ONDEMAND_LOAN_ID: String(LOAN_ID), REPORT_ONDEMAND_AGG_CODE: String(AGG_CODE),
-  }, 'ReportDownloadServlet');
+  openFile(
+    {
+      VIEW_ID: 'ICL_LIST_VIEW',
+      PAGE_CODE_TYPE: 'ICL_LIST_VIEW',
+      INPUT_ACTION: 'REPORT_ONDEMAND',
+      PRODUCT_NAME: 'CUSER',
+      INPUT_FUNCTION_CODE: 'VSBLTY',
+      INPUT_SUB_PRODUCT: 'CUSER',
+      REPORT_ONDEMAND: '',
+      REPORT_ONDEMAND_LOAN_ID: String(LOAN_ID),
+      REPORT_ONDEMAND_AGG_CODE: String(AGG_CODE),
+    },
+    'ReportDownloadServlet',
+  );
 }
 
 rowMenu({ GEN_REPORT: ({ record }) => openLoanReport(record!.data) });

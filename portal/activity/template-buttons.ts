@@ -8,12 +8,14 @@ import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { Row } from '../shell/form';
 
 /** By function code and sub-product. */
-const forms = new Map(Object.entries({
-  CRIFT_BKSIFT: 'FORM_PAYMNT_CRIFT',
-  CRIBT_BKSIBT: 'FORM_PAYMNT_CRIBT_T',
-  CRRNTS_BKSRNT: 'FORM_PAYMNT_CRRNTS',
-  CRTTT_TELTRF: 'FORM_PAYMNT_CRTTT',
-}));
+const forms = new Map(
+  Object.entries({
+    CRIFT_BKSIFT: 'FORM_PAYMNT_CRIFT',
+    CRIBT_BKSIBT: 'FORM_PAYMNT_CRIBT_T',
+    CRRNTS_BKSRNT: 'FORM_PAYMNT_CRRNTS',
+    CRTTT_TELTRF: 'FORM_PAYMNT_CRTTT',
+  }),
+);
 const templateFormOf = ({ FORM_ID, INPUT_FUNCTION_CODE, INPUT_SUB_PRODUCT }: Row): string =>
   findForm(FORM_ID)?.form ?? forms.get(`${INPUT_FUNCTION_CODE}_${INPUT_SUB_PRODUCT}`) ?? '';
 

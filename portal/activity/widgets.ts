@@ -8,14 +8,22 @@ export const isDesktop = (): boolean => systemPreferences.getChannel() === '3';
 /** The list where the user goes on, by the product of what was acted on. */
 export function activityWidgetOf(product: string, isPending = true): string | undefined {
   if (product === 'PAYMNT' && !isPending) return 'WGT_ACTSUM_READYREL';
-  return own({
-    'PAYMNT': 'WGT_ACTSUM_PENDAUTH', 'LOANS': 'WGT_ACTSUM_PENDAUTH', 'LQDY': 'WGT_ACT_AUTH_LQDY',
-    'INVST': 'WGT_ACTSUM_PENDAUTH', 'Account Services': 'WGT_ACTSUM_PENDAUTH',
-  }, product);
+  return own(
+    {
+      PAYMNT: 'WGT_ACTSUM_PENDAUTH',
+      LOANS: 'WGT_ACTSUM_PENDAUTH',
+      LQDY: 'WGT_ACT_AUTH_LQDY',
+      INVST: 'WGT_ACTSUM_PENDAUTH',
+      'Account Services': 'WGT_ACTSUM_PENDAUTH',
+    },
+    product,
+  );
 }
 
 export const isPending = (status: unknown): boolean => status === 'RA' || status === 'IO';
 
 /** An embedded list of chosen transactions asks for them by their references. */
-export const chosenTransactions = (references: unknown[]): Params =>
-  ({ SELECTED_TRANSACTIONS: JSON.stringify({ REFNOS: references }), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'SELECTED_TRANSACTIONS' });
+export const chosenTransactions = (references: unknown[]): Params => ({
+  SELECTED_TRANSACTIONS: JSON.stringify({ REFNOS: references }),
+  JSON_TO_HASH_MAP_SUPPORT_FLAG: 'SELECTED_TRANSACTIONS',
+});

@@ -11,7 +11,8 @@ import './row-menus';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 
 provideServices({
-  processDialog, showOutcomes,
+  processDialog,
+  showOutcomes,
   showConfirmationWindow: singleselectconfirm.showConfirmationWindow,
   getConfirmationWindow: multiselectconfirm.getConfirmationWindow,
 });

@@ -12,8 +12,19 @@ import { get, isOn } from '../payments/core/fields';
 import { getBillerDtls } from '../payments/core/payment-utility';
 import { rateConversion, resetRateConversion } from '../payments/core/rate';
 import {
-  aliasToBillerMap, askForDetails, billerAfterSelect, billerAliasNameCheck, checkJompayBillerName, checkJompayRef, clearDynamicFields, getBillDtls,
-  NETWORK, numbered, offerChosen, offerServices, setDynamicFldValues,
+  aliasToBillerMap,
+  askForDetails,
+  billerAfterSelect,
+  billerAliasNameCheck,
+  checkJompayBillerName,
+  checkJompayRef,
+  clearDynamicFields,
+  getBillDtls,
+  NETWORK,
+  numbered,
+  offerChosen,
+  offerServices,
+  setDynamicFldValues,
 } from './billers';
 import { outOfRange } from './limits';
 import { crosses } from './payer';
@@ -25,20 +36,36 @@ const { container, form: formId } = billPayment;
 const isTyped = (fm: FormManager): boolean => get(fm, 'BILLER_CHOICE') === 'ADHOC';
 const isCard = (fm: FormManager): boolean => get(fm, 'BILLPAY_MODE') === 'BILLPAY_CARD';
 const isPresented = (fm: FormManager): boolean => get(fm, 'BILL_AVAILABLE') === 'Y';
-const isCategory = (field: string, category: string) => (fm: FormManager): boolean => get(fm, field) === category;
+const isCategory =
+  (field: string, category: string) =>
+  (fm: FormManager): boolean =>
+    get(fm, field) === category;
 
 const typedBiller = [
-  'BILLER_COUNTRY', 'BILLPAY_TYPE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1', 'JOMPAY_REF2', 'JOMPAY_BILLER_NAME', 'BILLER_NAME', 'BILLER_TYPE', 'BILLER_CODE',
-  ...numbered('DATA_FLD'), 'BILLER_ALIAS',
+  'BILLER_COUNTRY',
+  'BILLPAY_TYPE',
+  'JOMPAY_BILLER_CODE',
+  'JOMPAY_REF1',
+  'JOMPAY_REF2',
+  'JOMPAY_BILLER_NAME',
+  'BILLER_NAME',
+  'BILLER_TYPE',
+  'BILLER_CODE',
+  ...numbered('DATA_FLD'),
+  'BILLER_ALIAS',
 ];
-const registeredBiller = [...new Set([...Object.keys(aliasToBillerMap(NETWORK)), ...Object.keys(aliasToBillerMap('')), ...numbered('UPV_DATA_FLD')])];
+const registeredBiller = [
+  ...new Set([...Object.keys(aliasToBillerMap(NETWORK)), ...Object.keys(aliasToBillerMap('')), ...numbered('UPV_DATA_FLD')]),
+];
 
 /** The bank's row of a biller travels with the payment, whatever it holds: so these are known by how they begin. */
-const ofBiller = /^(BILL(?!ER_CHOICE$|PAY_MODE$)|JOMPAY_|JPV_|UPV_|PAYEE_|PROVIDER_|SERVICE_|UTIL|DATA_FLD|PARTIAL_PAY|(MIN|MAX)_AMOUNT$|MULTIPLE_OF$|ONLINE_FLAG$)/;
+const ofBiller =
+  /^(BILL(?!ER_CHOICE$|PAY_MODE$)|JOMPAY_|JPV_|UPV_|PAYEE_|PROVIDER_|SERVICE_|UTIL|DATA_FLD|PARTIAL_PAY|(MIN|MAX)_AMOUNT$|MULTIPLE_OF$|ONLINE_FLAG$)/;
 /** Nothing of the biller before may go out with the next. */
 function forgetBiller(fm: FormManager): void {
   change(fm, {
-    empty: ['BILLER_ALIAS_NM', ...ownedBy(fm, 'BILLER_ALIAS_NM'), 'INPUT_CREDIT_CCY', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'], unmark: [...registeredBiller, ...typedBiller, 'INPUT_CREDIT_AMOUNT'],
+    empty: ['BILLER_ALIAS_NM', ...ownedBy(fm, 'BILLER_ALIAS_NM'), 'INPUT_CREDIT_CCY', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'],
+    unmark: [...registeredBiller, ...typedBiller, 'INPUT_CREDIT_AMOUNT'],
     hide: [...numbered('BILL_PRESENT_FIELD'), ...numbered('UPV_DATA_FLD'), ...numbered('DATA_FLD')],
   });
   resetRateConversion(fm);
@@ -50,7 +77,9 @@ const partChosen: Rule = (fm, choice = '') => {
   if (!isPart && !/^no?$/i.test(choice)) return;
   change(fm, {
     set: { INPUT_CREDIT_AMOUNT: get(fm, isPart ? 'BILL_MIN_AMOUNT' : 'BILL_AMOUNT'), PARTIAL_PAYMENT_FLAG: isPart ? 'Y' : 'N' },
-    disable: isPart ? ['INPUT_DEBIT_AMOUNT'] : ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'], enable: isPart ? ['INPUT_CREDIT_AMOUNT'] : [], unmark: ['INPUT_CREDIT_AMOUNT'],
+    disable: isPart ? ['INPUT_DEBIT_AMOUNT'] : ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'],
+    enable: isPart ? ['INPUT_CREDIT_AMOUNT'] : [],
+    unmark: ['INPUT_CREDIT_AMOUNT'],
   });
   return rateConversion(fm, 'INPUT_CREDIT_AMOUNT');
 };
@@ -71,7 +100,10 @@ const askForBill: Rule = async (fm) => {
 };
 
 /** Beside the question, where the summary and the bank look for it. */
-const answered = (position: number): Rule => (fm, answer = '') => change(fm, { set: { [`DATA_FLD_VALUE${position}`]: answer } });
+const answered =
+  (position: number): Rule =>
+  (fm, answer = '') =>
+    change(fm, { set: { [`DATA_FLD_VALUE${position}`]: answer } });
 
 const amountTyped: Rule = (fm, amount: string) => {
   const wrong = isPresented(fm) && amount && outOfRange(amount, get(fm, 'BILL_MIN_AMOUNT'), get(fm, 'BILL_AMOUNT'));
@@ -80,7 +112,11 @@ const amountTyped: Rule = (fm, amount: string) => {
 };
 
 const cardFill: Fill = {
-  CARD_NO_MASK: 'CARDACCTNO', CARD_HOLDER_NAME: 'CARD_HOLDER_NAME', AVL_CREDIT_LMT: 'AVL_CREDIT_LMT', INPUT_DEBIT_CURRENCY: 'CURRENCY', INPUT_DEBIT_CCY: 'CURRENCY',
+  CARD_NO_MASK: 'CARDACCTNO',
+  CARD_HOLDER_NAME: 'CARD_HOLDER_NAME',
+  AVL_CREDIT_LMT: 'AVL_CREDIT_LMT',
+  INPUT_DEBIT_CURRENCY: 'CURRENCY',
+  INPUT_DEBIT_CCY: 'CURRENCY',
 };
 export const clearCardFlds = (fm: FormManager): void => change(fm, { reset: Object.keys(cardFill) });
 const convertAgain: Rule = (fm) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? rateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
@@ -89,7 +125,10 @@ const payerChosen: Rule = (fm, mode: string) => (mode === 'BILLPAY_ACC' ? clearC
 async function debitAccClearKept(fm: FormManager): Promise<void> {
   const kept = valuesOf(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE', 'NEXT_BUSINESS_DATE']);
   await debitAccClearLookup(fm);
-  change(fm, { set: { ...kept, INPUT_VALUE_DATE: kept.INPUT_VALUE_DATE || get(fm, 'CURRENT_BUSINESS_DATE') }, enable: ['INPUT_VALUE_DATE'] });
+  change(fm, {
+    set: { ...kept, INPUT_VALUE_DATE: kept.INPUT_VALUE_DATE || get(fm, 'CURRENT_BUSINESS_DATE') },
+    enable: ['INPUT_VALUE_DATE'],
+  });
 }
 
 /** What the biller asked for and said shows under its own labels, also where the payment is only read. */
@@ -116,7 +155,12 @@ const begin: Rule = (fm) => {
   if (isViewMode(fm) || get(fm, 'Mode_Obj')) return stored(fm);
   change(fm, {
     // Whatever the account, the biller's amount is the fixed one.
-    set: { CDFLAG: 'C', BILLER_CHOICE: get(fm, 'BILLER_CHOICE') || 'REGIS', BILLPAY_MODE: get(fm, 'BILLPAY_MODE') || 'BILLPAY_ACC', ADD_TO_REG_FLAG: get(fm, 'ADD_TO_REG_FLAG') || 'N' },
+    set: {
+      CDFLAG: 'C',
+      BILLER_CHOICE: get(fm, 'BILLER_CHOICE') || 'REGIS',
+      BILLPAY_MODE: get(fm, 'BILLPAY_MODE') || 'BILLPAY_ACC',
+      ADD_TO_REG_FLAG: get(fm, 'ADD_TO_REG_FLAG') || 'N',
+    },
     disable: ['INPUT_DEBIT_AMOUNT'],
   });
   lockAmount(fm);
@@ -126,26 +170,38 @@ const begin: Rule = (fm) => {
 };
 
 /** The bank is told which of the two amounts is fixed: the bill's. */
-const fixed: Step = (fm) => void Object.assign(fm.model.md, { AMOUNT_TYPE: 'C', CDFLAG: 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_CCY') });
+const fixed: Step = (fm) =>
+  void Object.assign(fm.model.md, { AMOUNT_TYPE: 'C', CDFLAG: 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_CCY') });
 const payerGiven: Step = (fm, button) =>
   required(isCard(fm) ? { CARD_NO_MASK: 'COVERED_CARD_ACC_ERROR' } : { INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_ERROR' })(fm, button);
 
 const common = commonPayment(billPayment);
 defineForm({
-  formId, masked: ['CARD_NO_MASK'], carried: ['ADD_TO_REG_FLAG'], sent: { CARD_NO_MASK: (card: string) => String(card ?? '').split('-')[0] },
+  formId,
+  masked: ['CARD_NO_MASK'],
+  carried: ['ADD_TO_REG_FLAG'],
+  sent: { CARD_NO_MASK: (card: string) => String(card ?? '').split('-')[0] },
   shown: {
-    FORM_BILLER_REG: (fm) => !isTyped(fm), FORM_BILLER_ADHOC: isTyped, ADD_TO_REG_COMP: isTyped,
+    FORM_BILLER_REG: (fm) => !isTyped(fm),
+    FORM_BILLER_ADHOC: isTyped,
+    ADD_TO_REG_COMP: isTyped,
     FORM_BILLER_ADD_TO_REG: (fm) => isTyped(fm) && isOn(fm, 'ADD_TO_REG_FLAG'),
-    FORM_BILLER_JOMPAY: (fm) => !isTyped(fm) && isCategory('BILL_PAY_CATEGORY', NETWORK)(fm), JOMPAY_LOGO: isCategory('BILL_PAY_CATEGORY', NETWORK),
+    FORM_BILLER_JOMPAY: (fm) => !isTyped(fm) && isCategory('BILL_PAY_CATEGORY', NETWORK)(fm),
+    JOMPAY_LOGO: isCategory('BILL_PAY_CATEGORY', NETWORK),
     FORM_BILLER_UTIL: (fm) => !isTyped(fm) && isCategory('BILL_PAY_CATEGORY', 'BILLPAY')(fm),
-    FORM_BILLADHOC_JOMPAY: isCategory('BILLPAY_TYPE', NETWORK), FORM_BILLADHOC_UTIL: isCategory('BILLPAY_TYPE', 'BILLPAY'),
-    FORM_BILL: isPresented, PARTIAL_PAYMENT: (fm) => isPresented(fm) && isOn(fm, 'PARTIAL_PAY_OPTION') && !isViewMode(fm),
+    FORM_BILLADHOC_JOMPAY: isCategory('BILLPAY_TYPE', NETWORK),
+    FORM_BILLADHOC_UTIL: isCategory('BILLPAY_TYPE', 'BILLPAY'),
+    FORM_BILL: isPresented,
+    PARTIAL_PAYMENT: (fm) => isPresented(fm) && isOn(fm, 'PARTIAL_PAY_OPTION') && !isViewMode(fm),
     // Whoever signs sees what leaves the account.
-    FORM_EXCHNG_RATE: (fm) => crosses(fm, 'INPUT_CREDIT_CCY'), FORM_DEBIT_INFO: (fm) => !isCard(fm), FORM_CARD_INFO: isCard,
+    FORM_EXCHNG_RATE: (fm) => crosses(fm, 'INPUT_CREDIT_CCY'),
+    FORM_DEBIT_INFO: (fm) => !isCard(fm),
+    FORM_CARD_INFO: isCard,
   },
   on: join(merge(common.on, { vyrchange: { INPUT_CREDIT_AMOUNT: amountTyped } }), lookup('CARD_NO_MASK', { fill: cardFill }), {
     fills: { BILLER_ALIAS_NM: ofBiller },
-    vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? stored(fm) : showFacts(fm)) },
+    vyrafterinitialized: { form: begin },
+    vyrpostmodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? stored(fm) : showFacts(fm)) },
     vyrafterselect: { BILLER_ALIAS_NM: (fm, row) => take(fm, row, 'BILLER_ALIAS_NM'), CARD_NO_MASK: convertAgain },
     vyrclearlookup: { BILLER_ALIAS_NM: (fm) => forgetBiller(fm) },
     vyrchange: {
@@ -153,7 +209,8 @@ defineForm({
         forgetBiller(fm);
         change(fm, { set: { ADD_TO_REG_FLAG: 'N' }, enable: ['INPUT_CREDIT_AMOUNT'] });
       },
-      BILLPAY_MODE: payerChosen, PARTIAL_PAYMENT: partChosen,
+      BILLPAY_MODE: payerChosen,
+      PARTIAL_PAYMENT: partChosen,
       BILLER_COUNTRY: (fm) => clearDynamicFields(fm, 'BILLER_COUNTRY'),
       BILLPAY_TYPE: (fm, category) => {
         clearDynamicFields(fm, 'BILLPAY_TYPE');
@@ -177,7 +234,12 @@ defineForm({
   buttons: {
     [container]: {
       SUBMIT: [payerGiven, aboveZero({ INPUT_CREDIT_AMOUNT: 'ERR_INVAL_CRDT_AMT' }), fixed, (_fm, button) => submitPaymentFT(button)],
-      CLEAR: [clear({ set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', SI_OPTION: 'N', ADD_TO_REG_FLAG: 'N' }, enable: ['INPUT_CREDIT_AMOUNT'] })],
+      CLEAR: [
+        clear({
+          set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', SI_OPTION: 'N', ADD_TO_REG_FLAG: 'N' },
+          enable: ['INPUT_CREDIT_AMOUNT'],
+        }),
+      ],
     },
   },
 });

@@ -16,25 +16,37 @@ export const networkFields: Ids = ['JPV_REF1', 'JPV_BILLER_CODE', 'JOMPAY_BILLER
 export const utilityFields: Ids = ['UPV_BILLER_NAME', 'UPV_BILLER_TYPE', 'BILLER_NAME', 'BILLER_TYPE'];
 
 const billFields = {
-  BILL_AMOUNT: 'UTIL_BILL_AMOUNT', UTILITY_BILL_NO: 'BILL_NO', PARTIAL_PAY_OPTION: 'PARTIAL_PAY_ALLOW', BILL_AMOUNT_CCY: 'BILL_CCY',
-  INPUT_CREDIT_CCY: 'BILL_CCY', BILL_DUE_DATE: 'BILL_DUE_DATE', BILLPAY_TYPE_DESC: 'BILLPAY_TYPE_DESC',
+  BILL_AMOUNT: 'UTIL_BILL_AMOUNT',
+  UTILITY_BILL_NO: 'BILL_NO',
+  PARTIAL_PAY_OPTION: 'PARTIAL_PAY_ALLOW',
+  BILL_AMOUNT_CCY: 'BILL_CCY',
+  INPUT_CREDIT_CCY: 'BILL_CCY',
+  BILL_DUE_DATE: 'BILL_DUE_DATE',
+  BILLPAY_TYPE_DESC: 'BILLPAY_TYPE_DESC',
 };
 /** Once the bank has a payment less is due: the same payment made again, for lack of an answer, is still the same. */
 type FieldMap = Record<string, string>;
 
 /** Field of the payment <- field of a registered biller. */
 export const aliasToBillerMap = (category: string): FieldMap => ({
-  BILLER_ALIAS_NM: 'UTILITY_NICK_NAME', BILLER_COUNTRY_VW: 'BILL_COUNTRY_NAME', BILLPAY_TYPE_VW: 'BILL_PAY_CATEGORY',
+  BILLER_ALIAS_NM: 'UTILITY_NICK_NAME',
+  BILLER_COUNTRY_VW: 'BILL_COUNTRY_NAME',
+  BILLPAY_TYPE_VW: 'BILL_PAY_CATEGORY',
   ...(category === NETWORK
     ? { JPV_BILLER_CODE: 'UTILITY_BILLER_ID', JPV_REF1: 'JOMPAY_REF1', JPV_REF2: 'JOMPAY_REF2', JPV_BILLER_NAME: 'JOMPAY_BILLER_NAME' }
     : { UPV_BILLER_NAME: 'UTILITY_PROVIDER_NAME', UPV_BILLER_TYPE: 'SERVICE_DESCRIPTION', UPV_BILLER_CODE: 'UTILITY_BILLER_ID' }),
-  BILLPAY_COUNTRY: 'BILL_PAY_COUNTRY', ...billFields,
+  BILLPAY_COUNTRY: 'BILL_PAY_COUNTRY',
+  ...billFields,
 });
 
 /** The list of payees calls some of it otherwise. */
 const inPayeeList: FieldMap = {
-  UTILITY_NICK_NAME: 'PAYEE_NICKNAME', BILL_COUNTRY_NAME: 'PAYEE_COUNTRY_NAME', BILL_PAY_CATEGORY: 'PAYEE_CATEGORY', UTILITY_BILLER_ID: 'PAYEE_BILLER_ID',
-  SERVICE_DESCRIPTION: 'UTILITY_TYPE', BILL_PAY_COUNTRY: 'PAYEE_COUNTRY',
+  UTILITY_NICK_NAME: 'PAYEE_NICKNAME',
+  BILL_COUNTRY_NAME: 'PAYEE_COUNTRY_NAME',
+  BILL_PAY_CATEGORY: 'PAYEE_CATEGORY',
+  UTILITY_BILLER_ID: 'PAYEE_BILLER_ID',
+  SERVICE_DESCRIPTION: 'UTILITY_TYPE',
+  BILL_PAY_COUNTRY: 'PAYEE_COUNTRY',
 };
 export const quickpayToBillerMap = (category: string): FieldMap =>
   Object.fromEntries(Object.entries(aliasToBillerMap(category)).map(([to, from]) => [to, inPayeeList[from] ?? from]));
@@ -78,7 +90,11 @@ export function clearDynamicFields(fm: FormManager, changed: string): void {
   const below = levels.includes(changed) ? levels.slice(levels.indexOf(changed) + 1) : [];
   const facts = numbered('DATA_FLD');
   change(fm, { reset: known, unmark: known });
-  change(fm, { empty: [...below, ...facts, ...numbered('DATA_FLD_CODE'), ...numbered('DATA_FLD_VALUE')], unmark: [...below, ...facts], hide: facts });
+  change(fm, {
+    empty: [...below, ...facts, ...numbered('DATA_FLD_CODE'), ...numbered('DATA_FLD_VALUE')],
+    unmark: [...below, ...facts],
+    hide: facts,
+  });
   if (get(fm, 'INPUT_SUB_PRODUCT') !== 'UTILPAY') return;
   const shown = numbered('BILL_PRESENT_FIELD');
   change(fm, { empty: ['INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'], unmark: ['INPUT_CREDIT_AMOUNT'] });
@@ -107,7 +123,8 @@ export function askForDetails(fm: FormManager, type: string): void {
 export function showDynamicFields(fm: FormManager): void {
   for (const position of [1, 2, 3, 4, 5]) {
     const name = get(fm, `DATA_FLD_CODE${position}`);
-    if (get(fm, 'BILLPAY_TYPE') !== NETWORK) showFact(fm, `DATA_FLD${position}`, name, get(fm, `DATA_FLD_VALUE${position}`) || get(fm, `DATA_FLD${position}`));
+    if (get(fm, 'BILLPAY_TYPE') !== NETWORK)
+      showFact(fm, `DATA_FLD${position}`, name, get(fm, `DATA_FLD_VALUE${position}`) || get(fm, `DATA_FLD${position}`));
   }
 }
 
@@ -118,12 +135,21 @@ const askBillers = <Reply extends object>(action: string, more: Row): Promise<Re
 
 export async function offerServices(fm: FormManager, biller: string): Promise<void> {
   const asked = ['BILLER_COUNTRY', 'BILLPAY_TYPE', 'BILLER_NAME'];
-  const reply = await answerTo(fm, asked, () => askBillers<{ BILLER_TYPE_DTLS?: { BILLER_TYPE_CODE?: string[]; BILLER_TYPE?: string[]; BILLER_DTLS?: Row[] } }>(
-    'BILLER_TYPE_DTLS', { ...valuesOf(fm, asked), BILLER_NAME: biller }));
+  const reply = await answerTo(fm, asked, () =>
+    askBillers<{ BILLER_TYPE_DTLS?: { BILLER_TYPE_CODE?: string[]; BILLER_TYPE?: string[]; BILLER_DTLS?: Row[] } }>('BILLER_TYPE_DTLS', {
+      ...valuesOf(fm, asked),
+      BILLER_NAME: biller,
+    }),
+  );
   if (!reply) return;
   const { BILLER_TYPE_CODE: codes = [], BILLER_TYPE: names = [], BILLER_DTLS = [] } = reply.BILLER_TYPE_DTLS ?? {};
   const once = codes.map((code, index) => [code, names[index]] as const).filter(([code], index) => codes.indexOf(code) === index);
-  fillList(fm, 'BILLER_TYPE', once.map(([code]) => code), once.map(([, name]) => name));
+  fillList(
+    fm,
+    'BILLER_TYPE',
+    once.map(([code]) => code),
+    once.map(([, name]) => name),
+  );
   fm.model.md.BILLER_DTLS = BILLER_DTLS;
 }
 
@@ -138,7 +164,10 @@ export async function offerChosen(fm: FormManager): Promise<void> {
 
 export async function billerAliasNameCheck(fm: FormManager, alias: string, field: string): Promise<void> {
   if (!alias?.trim()) return;
-  const { ALIAS_NAME_CHECK } = await askBillers<{ ALIAS_NAME_CHECK?: string }>('ALIAS_NAME_CHECK', { ALIAS_NM: alias, REFERENCE_NO: get(fm, 'REFERENCE_NO') });
+  const { ALIAS_NAME_CHECK } = await askBillers<{ ALIAS_NAME_CHECK?: string }>('ALIAS_NAME_CHECK', {
+    ALIAS_NM: alias,
+    REFERENCE_NO: get(fm, 'REFERENCE_NO'),
+  });
   if (ALIAS_NAME_CHECK === 'true' && get(fm, field) === alias) change(fm, { mark: { [field]: text('LBL_ALIAS_NM_ERR') } });
 }
 
@@ -147,8 +176,9 @@ export const errMsg = (title: string, message: string): void => void told({ dial
 /** The network knows a biller by its code, and its customer by the first reference. */
 export async function checkJompayRef(fm: FormManager, reference: string, field: string): Promise<void> {
   if (!reference || !get(fm, 'JOMPAY_BILLER_CODE')) return;
-  const reply = await answerTo(fm, [field, 'JOMPAY_BILLER_CODE'], () => askBillers<Record<string, string>>(
-    'JOMPAY_REF_CHECK', { JOMPAY_REF1: reference, BILLER_CODE: get(fm, 'JOMPAY_BILLER_CODE') }));
+  const reply = await answerTo(fm, [field, 'JOMPAY_BILLER_CODE'], () =>
+    askBillers<Record<string, string>>('JOMPAY_REF_CHECK', { JOMPAY_REF1: reference, BILLER_CODE: get(fm, 'JOMPAY_BILLER_CODE') }),
+  );
   if (!reply) return;
   const { JOMPAY_REF_CHECK, BILLER_NAME } = reply;
   if (JOMPAY_REF_CHECK !== 'dynamic') return change(fm, { set: BILLER_NAME ? { JOMPAY_BILLER_NAME: BILLER_NAME } : {} });
@@ -160,20 +190,33 @@ export async function checkJompayBillerName(fm: FormManager): Promise<void> {
   change(fm, { empty: ['JOMPAY_BILLER_NAME'] });
   if (!code) return;
   const reply = await answerTo(fm, ['JOMPAY_BILLER_CODE'], () =>
-    askBillers<Record<string, string>>('GET_JOMPAY_BILLERNM', { JOMPAY_REF1: get(fm, 'JOMPAY_REF1'), BILLER_CODE: code }));
+    askBillers<Record<string, string>>('GET_JOMPAY_BILLERNM', { JOMPAY_REF1: get(fm, 'JOMPAY_REF1'), BILLER_CODE: code }),
+  );
   if (reply?.BILLER_NAME) change(fm, { set: { JOMPAY_BILLER_NAME: reply.BILLER_NAME } });
 }
 
 /** What a provider wants from this customer now, and what it takes. */
 export async function askForBillOf(customer: Row): Promise<Row> {
   const { BILL_DTLS } = await ask<{ BILL_DTLS?: { res_bill_dtls?: Row[] } }>(
-    { product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page: 'PMNT_TRNFR' }, 'GET_BILL_DTLS',
-    { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), JSON_DATA: JSON.stringify(customer), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+    { product: 'PAYMNT', subProduct: 'UTILPAY', function: 'CRUTIL', page: 'PMNT_TRNFR' },
+    'GET_BILL_DTLS',
+    { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), JSON_DATA: JSON.stringify(customer), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' },
+  );
   return BILL_DTLS?.res_bill_dtls?.[0] ?? {};
 }
-const saidOfBiller = ['SERVICE_TYPE_CODE', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'BILL_PAY_CATEGORY', 'BILLER_TYPE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1'];
+const saidOfBiller = [
+  'SERVICE_TYPE_CODE',
+  'BILLER_NAME',
+  'UTILITY_PROVIDER_NAME',
+  'BILL_PAY_CATEGORY',
+  'BILLER_TYPE',
+  'JOMPAY_BILLER_CODE',
+  'JOMPAY_REF1',
+];
 /** The same for a biller that is typed in. */
 export async function getBillDtls(fm: FormManager): Promise<void> {
-  const bill = await answerTo(fm, [...saidOfBiller, 'DATA_FLD1'], () => askForBillOf({ ...valuesOf(fm, saidOfBiller), BILL_REFERENCE: get(fm, 'DATA_FLD1') }));
+  const bill = await answerTo(fm, [...saidOfBiller, 'DATA_FLD1'], () =>
+    askForBillOf({ ...valuesOf(fm, saidOfBiller), BILL_REFERENCE: get(fm, 'DATA_FLD1') }),
+  );
   if (bill) updateBillDetails(fm, bill);
 }

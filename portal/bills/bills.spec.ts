@@ -5,7 +5,20 @@ import { openForm } from '../shell/open';
 import { openingSaved } from '../shell/transactions';
 import { holds, logIn, says, shows, signed } from '../test-bank';
 import '../payments/core/services';
-import { accountBill, amendment, billPayment, cancellation, gatewayPayment, invoicePayment, newBiller, nicknamePayment, sadadBiller, skipping, utilityPayee, utilityPayment } from '.';
+import {
+  accountBill,
+  amendment,
+  billPayment,
+  cancellation,
+  gatewayPayment,
+  invoicePayment,
+  newBiller,
+  nicknamePayment,
+  sadadBiller,
+  skipping,
+  utilityPayee,
+  utilityPayment,
+} from '.';
 import { tickInvoices } from './invoices';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -34,42 +47,61 @@ async function decideLast(action = 'AUTH_TXN'): Promise<string | undefined> {
   const approver = phone.another();
   await approver.login('KARIM');
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
-  const { RECORDS } = await approver.ask(action, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }), OD_REJECT_REASON: 'Wrong number' });
+  const { RECORDS } = await approver.ask(action, {
+    SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }),
+    OD_REJECT_REASON: 'Wrong number',
+  });
   return RECORDS[0].ERR_CODE;
 }
 const approve = async () => expect(await decideLast()).toBeUndefined();
-const dueOf = async (name: string): Promise<string | undefined> => (await rows('WGT_BILLERS')).find((row) => row.PAYEE_NICKNAME === name)?.UTIL_BILL_AMOUNT;
+const dueOf = async (name: string): Promise<string | undefined> =>
+  (await rows('WGT_BILLERS')).find((row) => row.PAYEE_NICKNAME === name)?.UTIL_BILL_AMOUNT;
 /** What the bank knows of a provider travels in the key of its choice. */
 const cityPower = 'City Power~Energy~ELEC~~Y~~50000.00~1.00~~Y~CPW~Electricity~ELEC~~ELEC';
 
 test.each([
-  [billPayment, async () => {
-    await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
-    await from('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
-  }],
-  [nicknamePayment, async () => {
-    await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
-    await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
-    screen.type({ TI_DISC: 'DISC' });
-  }],
-  [accountBill, async () => {
-    await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
-    await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
-  }],
-  [gatewayPayment, async () => {
-    await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
-    await choose('UTILITY_SERVICE_PROVIDER_NAME', 'WGT_PAYEEM_LKUP', 'UTILITY_PROVIDER_NAME', 'City Power');
-    await holds({ CURRENCY: 'EUR' });
-    screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
-  }],
-  [utilityPayment, async () => {
-    await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
-    screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
-    await holds({ CURRENCY: 'EUR' });
-    screen.type({ UTILITY_ACC_NUMBER: '440871200' });
-    await holds({ UTILITY_AMOUNTDUE: '1,284.60' });
-    screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
-  }],
+  [
+    billPayment,
+    async () => {
+      await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+      await from('INPUT_DEBIT_ORG_ACC_NO', 'Payroll');
+    },
+  ],
+  [
+    nicknamePayment,
+    async () => {
+      await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
+      await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+      screen.type({ TI_DISC: 'DISC' });
+    },
+  ],
+  [
+    accountBill,
+    async () => {
+      await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
+      await choose('UTILITY_NICKNAME', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Head office power');
+    },
+  ],
+  [
+    gatewayPayment,
+    async () => {
+      await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
+      await choose('UTILITY_SERVICE_PROVIDER_NAME', 'WGT_PAYEEM_LKUP', 'UTILITY_PROVIDER_NAME', 'City Power');
+      await holds({ CURRENCY: 'EUR' });
+      screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
+    },
+  ],
+  [
+    utilityPayment,
+    async () => {
+      await from('DEBIT_ACC_NUM_CONFIRM', 'Payroll');
+      screen.type({ UTILITY_SERVICE_PROVIDER_NAME: cityPower });
+      await holds({ CURRENCY: 'EUR' });
+      screen.type({ UTILITY_ACC_NUMBER: '440871200' });
+      await holds({ UTILITY_AMOUNTDUE: '1,284.60' });
+      screen.type({ INPUT_CREDIT_AMOUNT: '1284.60' });
+    },
+  ],
 ])('$form pays a bill once, in its own currency', async (form, fill) => {
   await openForm(form);
   await shows(form.container);
@@ -78,7 +110,13 @@ test.each([
   await holds({ INPUT_CREDIT_AMOUNT: '1284.60', INPUT_DEBIT_AMOUNT: '1393.79' });
   await confirm();
   const [row] = await rows('WGT_ACTSUM_PENDAUTH');
-  expect(row).toMatchObject({ TXN_AMOUNT: '1393.79', TXN_CCY: 'USD', TXN_CREDIT_AMOUNT: '1284.60', TXN_CREDIT_CCY: 'EUR', FORM_ID: form.form });
+  expect(row).toMatchObject({
+    TXN_AMOUNT: '1393.79',
+    TXN_CCY: 'USD',
+    TXN_CREDIT_AMOUNT: '1284.60',
+    TXN_CREDIT_CCY: 'EUR',
+    FORM_ID: form.form,
+  });
   expect(row.TXN_TO).toMatch(/Head office power|City Power/);
   expect(await dueOf('Head office power')).toBe('');
   await approve();
@@ -93,7 +131,11 @@ test('a card pays a bill, on the day that the form offers', async () => {
   await choose('CARD_NO_MASK', 'WGT_CARDS_TO_PAY', 'CARD_HOLDER_NAME', 'Amira Haddad');
   await choose('BILLER_ALIAS_NM', 'WGT_PAYEEM_LKUP', 'UTILITY_NICK_NAME', 'Waste collection');
   await confirm();
-  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({ TXN_FROM: 'Travel card •••• 1234', TXN_AMOUNT: '96.00', TXN_DATE: expect.stringMatching(/\d/) });
+  expect((await rows('WGT_ACTSUM_PENDAUTH'))[0]).toMatchObject({
+    TXN_FROM: 'Travel card •••• 1234',
+    TXN_AMOUNT: '96.00',
+    TXN_DATE: expect.stringMatching(/\d/),
+  });
 });
 
 test('nothing of the biller before goes out with the next', async () => {
@@ -146,7 +188,8 @@ test('a biller that was typed in is checked, registered once somebody agrees, ch
   await approve();
 
   const find = async () => (await rows('WGT_BILLERS')).find(({ UTILITY_ACC_NUMBER }) => UTILITY_ACC_NUMBER === '440871299');
-  const act = async (menuId: string) => VMHR.executeHandler(menuId, { menuId, record: { data: await find(), json: await find() } } as never);
+  const act = async (menuId: string) =>
+    VMHR.executeHandler(menuId, { menuId, record: { data: await find(), json: await find() } } as never);
   await act('CNTX_INIT_PAYEE_EDIT');
   await shows(newBiller.container);
   await holds({ BILLER_NAME: 'City Power', BILLER_TYPE: 'ELEC', DATA_FLD1: '440871299', DATA_FLD2: 'M-1' });
@@ -174,7 +217,9 @@ test('the older form takes no name twice, and asks for the services of another p
   screen.type({ UTILITY_ACC_NUMBER: '555' });
   await confirm();
   await approve();
-  expect(await rows('WGT_BILLERS')).toContainEqual(expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PROVIDER_CODE: 'NLT', UTILITY_ACC_NUMBER: '555' }));
+  expect(await rows('WGT_BILLERS')).toContainEqual(
+    expect.objectContaining({ PAYEE_NICKNAME: 'Depot phones', PROVIDER_CODE: 'NLT', UTILITY_ACC_NUMBER: '555' }),
+  );
 });
 
 test('a standing instruction gets other days, and is stopped, once somebody agrees', async () => {
@@ -233,7 +278,9 @@ test('a member of the national network is read once more, and may be mended befo
   screen.press('SUBMIT_REAUTH');
   await shows('CONTAINER_VYR_CONFIRM');
   await approve();
-  expect(await rows('WGT_SADADMOI_BILLERS')).toContainEqual(expect.objectContaining({ ALIAS_NAME: 'Fines', SUBSCRIBER_ID: '77002', PROVINCE: '093' }));
+  expect(await rows('WGT_SADADMOI_BILLERS')).toContainEqual(
+    expect.objectContaining({ ALIAS_NAME: 'Fines', SUBSCRIBER_ID: '77002', PROVINCE: '093' }),
+  );
 });
 
 test('invoices add up to the cent in the currency of the account, and are paid once', async () => {
@@ -255,7 +302,11 @@ test('invoices add up to the cent in the currency of the account, and are paid o
   await confirm();
   await approve();
   expect((await rows('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Payroll')!.CURR_AVAIL_BAL_AMT).toBe('11649.80');
-  const { DETAIL } = await phone.ask('INIT_ACTION', { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'ARAMCO', INPUT_FUNCTION_CODE: 'ARAMPAY' });
+  const { DETAIL } = await phone.ask('INIT_ACTION', {
+    PRODUCT_NAME: 'PAYMNT',
+    INPUT_SUB_PRODUCT: 'ARAMCO',
+    INPUT_FUNCTION_CODE: 'ARAMPAY',
+  });
   expect(DETAIL.map(({ INVOICE_NUMBER }: Record<string, string>) => INVOICE_NUMBER)).toEqual(['AR-50142']);
 });
 
@@ -272,6 +323,8 @@ test('the bills to come are paid by a standing instruction, which others can loo
   await holds({ SI_LAST_PAY_DATE: expect.stringMatching(/04\/2028/) });
   await confirm();
   await approve();
-  expect(await rows('WGT_STANDING_INS')).toContainEqual(expect.objectContaining({ BENE_ACC_NAME: 'City Power', INPUT_DEBIT_AMOUNT: '400.00', SI_NO_PAY: '3' }));
+  expect(await rows('WGT_STANDING_INS')).toContainEqual(
+    expect.objectContaining({ BENE_ACC_NAME: 'City Power', INPUT_DEBIT_AMOUNT: '400.00', SI_NO_PAY: '3' }),
+  );
   expect(await dueOf('Head office power')).toBe('1284.60');
 });

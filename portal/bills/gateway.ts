@@ -16,15 +16,20 @@ const AMOUNT = 'INPUT_CREDIT_AMOUNT';
 
 const settings: Rule = (fm) => ({
   RATE_CONV_13: { itemType: 'LABEL', plainLbl: '*Currency rates are Indicative' },
-  INPUT_DEBIT_AMOUNT: { integrallength: 29, disabled: true }, INPUT_CREDIT_AMOUNT: { integrallength: 29 }, CONV_AMOUNT: { disabled: true },
+  INPUT_DEBIT_AMOUNT: { integrallength: 29, disabled: true },
+  INPUT_CREDIT_AMOUNT: { integrallength: 29 },
+  CONV_AMOUNT: { disabled: true },
   ...Object.fromEntries(['DEAL_REF_NO', 'DEAL_RATE', 'DEBIT_AVAL_BAL', 'JOP_CREDIT_BAL_AMT'].map((field) => [field, { hidden: true }])),
-  OD_REJECT_REASON: { hidden: !opened(fm).OD_REJECT_REASON }, ...(isViewMode(fm) && { NOTE: { hidden: true } }),
+  OD_REJECT_REASON: { hidden: !opened(fm).OD_REJECT_REASON },
+  ...(isViewMode(fm) && { NOTE: { hidden: true } }),
 });
 
 /** This provider knows its customers by nine digits. */
 const consumerNumber: Step = (fm) => {
   const number = get(fm, 'UTILITY_ACC_NUMBER');
-  return get(fm, PROVIDER) === 'DEWA' && number && number.length !== 9 ? refuse('Invalid Consumer Number/Identifier.', 'MESSAGE') : undefined;
+  return get(fm, PROVIDER) === 'DEWA' && number && number.length !== 9
+    ? refuse('Invalid Consumer Number/Identifier.', 'MESSAGE')
+    : undefined;
 };
 
 const amount: Rule = (fm, value = '') => {
@@ -35,19 +40,37 @@ const amount: Rule = (fm, value = '') => {
 };
 
 defineForm({
-  formId, shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
-  on: join(firstValues(codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })), payingAccount(AMOUNT), payeeLookup(PROVIDER, { ...payee, UTILITY_NICK_NAME: 'UTILITY_NICK_NAME' }, {
-    empty: [...Object.keys(payee), ...billOfPayee, 'UTILITY_NICK_NAME', 'TXT_CUST_REF', 'INPUT_DEBIT_COUNTRY'], set: { UTILITY_AMOUNTDUE: '--' }, hide: ['UTIL_RATE_CONV'],
-  }), {
-    vyrpreinitialize: { form: settings },
-    vyrafterselect: { [PROVIDER]: [{ empty: [AMOUNT, 'INPUT_DEBIT_AMOUNT'] }, (fm) => showDue(fm)] },
-    vyrchange: { [AMOUNT]: amount, UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? showDue(fm) : undefined) },
-    // Those that tell the bank what is due check the amount themselves.
-    vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: PROVIDER, online: ['N'] }) },
-  }),
+  formId,
+  shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
+  on: join(
+    firstValues(codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })),
+    payingAccount(AMOUNT),
+    payeeLookup(
+      PROVIDER,
+      { ...payee, UTILITY_NICK_NAME: 'UTILITY_NICK_NAME' },
+      {
+        empty: [...Object.keys(payee), ...billOfPayee, 'UTILITY_NICK_NAME', 'TXT_CUST_REF', 'INPUT_DEBIT_COUNTRY'],
+        set: { UTILITY_AMOUNTDUE: '--' },
+        hide: ['UTIL_RATE_CONV'],
+      },
+    ),
+    {
+      vyrpreinitialize: { form: settings },
+      vyrafterselect: { [PROVIDER]: [{ empty: [AMOUNT, 'INPUT_DEBIT_AMOUNT'] }, (fm) => showDue(fm)] },
+      vyrchange: { [AMOUNT]: amount, UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? showDue(fm) : undefined) },
+      // Those that tell the bank what is due check the amount themselves.
+      vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: PROVIDER, online: ['N'] }) },
+    },
+  ),
   buttons: {
     [container]: {
-      SUBMIT: [required({ DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR' }), aboveZero({ [AMOUNT]: 'ERR_INVAL_CRDT_AMT' }), consumerNumber, asBill, send],
+      SUBMIT: [
+        required({ DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR' }),
+        aboveZero({ [AMOUNT]: 'ERR_INVAL_CRDT_AMT' }),
+        consumerNumber,
+        asBill,
+        send,
+      ],
       CLEAR: [clear({ set: { UTILITY_AMOUNTDUE: '--' }, hide: ['UTIL_RATE_CONV'] }, 'ERR_MSG_CLEAR', 'CONFIRMATION')],
     },
   },

@@ -16,13 +16,24 @@ const fresh = (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' });
 // ---- whom the company pays
 
 export const newBiller = transactionForm({
-  form: 'FORM_BILLER_NEW', container: 'CONT_BILLER_REG', codes: billers, exit: 'CANCEL', rules: () => import('./registration'),
+  form: 'FORM_BILLER_NEW',
+  container: 'CONT_BILLER_REG',
+  codes: billers,
+  exit: 'CANCEL',
+  rules: () => import('./registration'),
 });
 export const utilityPayee = transactionForm({
-  form: 'FORM_PAYMNT_INITBI', container: 'CONTAINER_INITBI', codes: billers, exit: 'CANCEL', rules: () => import('./payee'),
+  form: 'FORM_PAYMNT_INITBI',
+  container: 'CONTAINER_INITBI',
+  codes: billers,
+  exit: 'CANCEL',
+  rules: () => import('./payee'),
 });
 export const sadadBiller = transactionForm({
-  form: 'FORM_SADAD_BILL_REG', container: 'CONT_SADAD_BIL_REG', exit: 'CANCEL', rules: () => import('./sadad'),
+  form: 'FORM_SADAD_BILL_REG',
+  container: 'CONT_SADAD_BIL_REG',
+  exit: 'CANCEL',
+  rules: () => import('./sadad'),
   codes: { product: 'PAYMNT', subProduct: 'SADLIBR', function: 'SADLB', page: 'SADADFRM' },
 });
 /** The header's menu at a desk knows the same form under the name of its window. */
@@ -31,43 +42,97 @@ VFLR.registerFiles({ BILLER_INITIATE: () => import('./payee') });
 // ---- payments. The last is the one for transactions of which the bank doesn't say how they were made.
 
 export const gatewayPayment = transactionForm({
-  form: 'FORM_PAYMNT_UTIL_PGS', container: 'CONTAINER_UTILPAY_PGS', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./gateway'),
+  form: 'FORM_PAYMNT_UTIL_PGS',
+  container: 'CONTAINER_UTILPAY_PGS',
+  codes: payment('UTIL_PAY'),
+  exit: 'CANCEL',
+  rules: () => import('./gateway'),
 });
 export const nicknamePayment = transactionForm({
-  form: 'FORM_BILL_PAYMENT', container: 'CONTAINER_BILLPAYMENT', codes: payment('UTIL_PAY'), exit: 'CANCEL', set: { exdata: 'init' },
+  form: 'FORM_BILL_PAYMENT',
+  container: 'CONTAINER_BILLPAYMENT',
+  codes: payment('UTIL_PAY'),
+  exit: 'CANCEL',
+  set: { exdata: 'init' },
   rules: () => import('./registered'),
 });
 export const accountBill = transactionForm({
-  form: 'FORM_UTIL_BILL', container: 'CONTAINER_UTIL_BILL', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./registered'),
+  form: 'FORM_UTIL_BILL',
+  container: 'CONTAINER_UTIL_BILL',
+  codes: payment('UTIL_PAY'),
+  exit: 'CANCEL',
+  rules: () => import('./registered'),
 });
 export const billPayment = transactionForm({
-  form: 'FORM_BILL_PAY', container: 'CONT_BILL_PAY', codes: payment('PMNT_TRNFR'), exit: 'CANCEL', extra: fresh, rules: () => import('./bill'),
+  form: 'FORM_BILL_PAY',
+  container: 'CONT_BILL_PAY',
+  codes: payment('PMNT_TRNFR'),
+  exit: 'CANCEL',
+  extra: fresh,
+  rules: () => import('./bill'),
 });
 export const utilityPayment = transactionForm({
-  form: 'FORM_PAYMNT_UTIL', container: 'CONTAINER_UTILPAY', codes: payment('UTIL_PAY'), exit: 'CANCEL', rules: () => import('./utility'),
+  form: 'FORM_PAYMNT_UTIL',
+  container: 'CONTAINER_UTILPAY',
+  codes: payment('UTIL_PAY'),
+  exit: 'CANCEL',
+  rules: () => import('./utility'),
 });
 
 /** Field of the payment <- field of the loan's row. */
 export const loan: Fill = {
-  ...same('DUE_DATE', 'MATURITY_DATE'), BENE_ACC_NO: 'LOAN_OD_ACC_NO', BENE_ACC_NAME: 'LOAN_AC_NAME', LOAN_AMOUNT: 'LOAN_APPROVED_LIMIT', LOAN_OUTSTAND_AMT: 'LOAN_OS',
-  DUE_AMOUNT: 'res_Nxt_Pmt_Amount', INPUT_CREDIT_AMOUNT: 'res_Nxt_Pmt_Amount', LOAN_PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID', BENE_COUNTRY: 'COUNTRY',
-  BENE_CURRENCY: 'LOAN_CCY', PAYMENT_CURRENCY: 'LOAN_CCY', INPUT_CREDIT_CCY: 'LOAN_CCY',
+  ...same('DUE_DATE', 'MATURITY_DATE'),
+  BENE_ACC_NO: 'LOAN_OD_ACC_NO',
+  BENE_ACC_NAME: 'LOAN_AC_NAME',
+  LOAN_AMOUNT: 'LOAN_APPROVED_LIMIT',
+  LOAN_OUTSTAND_AMT: 'LOAN_OS',
+  DUE_AMOUNT: 'res_Nxt_Pmt_Amount',
+  INPUT_CREDIT_AMOUNT: 'res_Nxt_Pmt_Amount',
+  LOAN_PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID',
+  BENE_COUNTRY: 'COUNTRY',
+  BENE_CURRENCY: 'LOAN_CCY',
+  PAYMENT_CURRENCY: 'LOAN_CCY',
+  INPUT_CREDIT_CCY: 'LOAN_CCY',
 };
 export const loanPayment = transactionForm({
-  form: 'FORM_LOAN_PAYMENT', container: 'CONTAINER_LOAN_AN', exit: 'CANCEL', sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'],
-  codes: { product: 'PAYMNT', subProduct: 'LOANPYM', function: 'CRLPT', page: 'PMNT_TRNFR' }, rules: () => import('./loan'),
+  form: 'FORM_LOAN_PAYMENT',
+  container: 'CONTAINER_LOAN_AN',
+  exit: 'CANCEL',
+  sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'],
+  codes: { product: 'PAYMNT', subProduct: 'LOANPYM', function: 'CRLPT', page: 'PMNT_TRNFR' },
+  rules: () => import('./loan'),
 });
 rowMenu({ INITIATE_PAYMENT: { ...loanPayment, fill: loan, set: { MODE: 'INIT' }, extra: { MODE: 'INIT' } } });
 
 // ---- standing instructions
 
-const instruction = (functionCode: string): Codes => ({ product: 'PAYMNT', subProduct: 'RECPAY', function: functionCode, page: 'SO_TRNFR' });
+const instruction = (functionCode: string): Codes => ({
+  product: 'PAYMNT',
+  subProduct: 'RECPAY',
+  function: functionCode,
+  page: 'SO_TRNFR',
+});
 const standing = () => import('./standing');
 /** The whole row goes along: the bank's lists say all there is to know. */
 const ofInstruction = { exit: 'CANCEL' as const, rules: standing, extra: (row: Row): Row => ({ ...row, MODE: 'INIT' }) };
-export const amendment = transactionForm({ ...ofInstruction, form: 'FORM_RECPAY_AMNDSI', container: 'CONTAINER_AMEND', codes: instruction('AMNDSI') });
-export const cancellation = transactionForm({ ...ofInstruction, form: 'FORM_RECPAY_CNCLSI', container: 'CONTAINER_SICANCEL', codes: instruction('CNCLSI') });
-export const skipping = transactionForm({ ...ofInstruction, form: 'FORM_RECPAY_SKIPSI', container: 'CONTAINER_SISKIP', codes: instruction('SKIPSI') });
+export const amendment = transactionForm({
+  ...ofInstruction,
+  form: 'FORM_RECPAY_AMNDSI',
+  container: 'CONTAINER_AMEND',
+  codes: instruction('AMNDSI'),
+});
+export const cancellation = transactionForm({
+  ...ofInstruction,
+  form: 'FORM_RECPAY_CNCLSI',
+  container: 'CONTAINER_SICANCEL',
+  codes: instruction('CNCLSI'),
+});
+export const skipping = transactionForm({
+  ...ofInstruction,
+  form: 'FORM_RECPAY_SKIPSI',
+  container: 'CONTAINER_SISKIP',
+  codes: instruction('SKIPSI'),
+});
 VFLR.registerFiles({ FORM_SI_DETAIL: standing, FORM_PAY_SO: standing });
 
 rowMenu({ CNTX_INIT_STAND_CAN: cancellation, CNTX_INIT_SKIP_PAYMENT: skipping });
@@ -76,29 +141,47 @@ rowMenu({ CNTX_INIT_STAND_CAN: cancellation, CNTX_INIT_SKIP_PAYMENT: skipping })
 
 /** Invoices of a supplier that sends them to the bank. */
 export const invoicePayment = transactionForm({
-  form: 'FORM_ARAMCO_PAYMENT', container: 'CONTAINER_ARAMCO', exit: 'CANCEL', extra: { mode: 'init' }, rules: () => import('./invoices'),
+  form: 'FORM_ARAMCO_PAYMENT',
+  container: 'CONTAINER_ARAMCO',
+  exit: 'CANCEL',
+  extra: { mode: 'init' },
+  rules: () => import('./invoices'),
   codes: { product: 'PAYMNT', subProduct: 'ARAMCO', function: 'ARAMPAY', page: 'ARAMCO_PAY' },
 });
 
 const entries: Record<string, Opening> = {
-  PAYEE_LIB: { ...newBiller, extra: fresh }, BILL_PAYMENT: billPayment, UTILITY_PAYMENT: nicknamePayment,
-  UTILITY_PROVIDER: utilityPayment, UTILITY_GATEWAY: gatewayPayment, SADAD_BILLER: sadadBiller, INVOICE_PAYMENT: invoicePayment,
+  PAYEE_LIB: { ...newBiller, extra: fresh },
+  BILL_PAYMENT: billPayment,
+  UTILITY_PAYMENT: nicknamePayment,
+  UTILITY_PROVIDER: utilityPayment,
+  UTILITY_GATEWAY: gatewayPayment,
+  SADAD_BILLER: sadadBiller,
+  INVOICE_PAYMENT: invoicePayment,
 };
 workspaceMenu(entries);
 /** A phone has no menu for a workspace: the same stands there as icons. */
 defineList('WGT_BILL_SERVICES', { click: entries });
 
 const payees = () => import('./payees');
-const asTransaction = (menuId: string): Opener => (call) => VMHR.executeHandler(menuId, call as never);
+const asTransaction =
+  (menuId: string): Opener =>
+  (call) =>
+    VMHR.executeHandler(menuId, call as never);
 const look: Opener = async ({ record }) => (await payees()).showPayee(record!.data);
-const decide = (mode: 'AUTH_EDIT' | 'AUTH_DELETE'): Opener => async ({ record }) => (await payees()).contextValidation(record!.json ?? record!.data, mode);
+const decide =
+  (mode: 'AUTH_EDIT' | 'AUTH_DELETE'): Opener =>
+  async ({ record }) =>
+    (await payees()).contextValidation(record!.json ?? record!.data, mode);
 
 rowMenu({
   CELLCLICK_PAYEE: look,
   CNTX_INIT_UTIL_PAY: async ({ record }) => (await payees()).getBillPayFormWithBillerDtls(record!.data, 'INIT'),
-  CNTX_INIT_PAYEE_EDIT: decide('AUTH_EDIT'), CNTX_PAYEE_EDIT: decide('AUTH_EDIT'),
-  CNTX_INIT_PAYEE_DEL: decide('AUTH_DELETE'), CNTX_PAYEE_DELETE: decide('AUTH_DELETE'),
-  CNTX_PAYEE_AUTH: asTransaction('AUTHORIZE_PENDAUTH_VIEW'), CNTX_PAYEE_REJECT: asTransaction('REJECT_PENDAUTH_VIEW'),
+  CNTX_INIT_PAYEE_EDIT: decide('AUTH_EDIT'),
+  CNTX_PAYEE_EDIT: decide('AUTH_EDIT'),
+  CNTX_INIT_PAYEE_DEL: decide('AUTH_DELETE'),
+  CNTX_PAYEE_DELETE: decide('AUTH_DELETE'),
+  CNTX_PAYEE_AUTH: asTransaction('AUTHORIZE_PENDAUTH_VIEW'),
+  CNTX_PAYEE_REJECT: asTransaction('REJECT_PENDAUTH_VIEW'),
   /** On an account's row: the money leaves that account. */
   CONTEXT_UTIL_PAYMENT: ({ record }) => openForm({ ...accountBill, set: { exdata: 'UTIL_PREDEBIT' }, extra: (row) => row }, record!.data),
 });
@@ -106,7 +189,10 @@ const changeMember: Opener = async ({ record }) => (await import('./sadad')).sad
 /** A payment is shown in the form that it was made with, and can be printed there. */
 const showPayment: Opener = ({ record }) => {
   const row = record!.data;
-  return openForm({ ...openingSaved(findForm(row.FORM_ID) ?? utilityPayment, 'view'), container: 'CONTAINER_BILLPYMNT', exit: 'CLOSE' }, row);
+  return openForm(
+    { ...openingSaved(findForm(row.FORM_ID) ?? utilityPayment, 'view'), container: 'CONTAINER_BILLPYMNT', exit: 'CLOSE' },
+    row,
+  );
 };
 
 /** A phone's rows answer no click: there, a menu opens the same. */
@@ -114,11 +200,19 @@ rowMenu({ CNTX_SADAD_CHANGE: changeMember, CNTX_BILL_DETAILS: showPayment });
 
 /** The bank may show these views in any list. */
 const views: Record<string, Opener> = {
-  PAYEE_VIEW: look, BILL_PYMNT_VIEW: showPayment, EXCEP_PROCESNG_VIEW: showPayment, SADAD_BILLER_VIEW: changeMember, SADADMOI_BILLER_VW: changeMember,
+  PAYEE_VIEW: look,
+  BILL_PYMNT_VIEW: showPayment,
+  EXCEP_PROCESNG_VIEW: showPayment,
+  SADAD_BILLER_VIEW: changeMember,
+  SADADMOI_BILLER_VW: changeMember,
 };
 for (const [view, entry] of Object.entries(views)) {
-  TCCHF.registerHandler(view, class {
-    processCellClick = (_column: string, _value: unknown, row: Row) => opener(entry)({ record: { data: row.data ?? row, json: row.json ?? row } });
-  });
+  TCCHF.registerHandler(
+    view,
+    class {
+      processCellClick = (_column: string, _value: unknown, row: Row) =>
+        opener(entry)({ record: { data: row.data ?? row, json: row.json ?? row } });
+    },
+  );
 }
 for (const widget of ['WGT_BILLERS', 'WGT_BILL_PAYMENTS', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS']) defineList(widget, {});

@@ -30,7 +30,9 @@ const columns = ['INVOICE_NUMBER', 'DUE_DATE', ...Object.values(amountIn)];
 function draw(fm: FormManager): HTMLElement {
   const grid = gridOf(fm);
   grid.table ??= drawRows({
-    rows: grid.rows, none: text('LBL_NO_INVOICES'), ticks: isViewMode(fm) ? undefined : { chosen: grid.chosen, changed: () => total(fm) },
+    rows: grid.rows,
+    none: text('LBL_NO_INVOICES'),
+    ticks: isViewMode(fm) ? undefined : { chosen: grid.chosen, changed: () => total(fm) },
     columns: columns.map((id) => ({ id, label: text(`LBL_${id}`), isNumeric: id.startsWith('AMOUNT') })),
   });
   return grid.table.element;
@@ -84,16 +86,36 @@ const clear: Step = async (fm) => {
 
 defineForm({
   formId,
-  on: join(merge(firstValues(codes), { vyrpostmodelload: { form: [takeInvoices, savedTransaction.vyrpostmodelload!.form, (fm) => (get(fm, 'Mode_Obj') ? offerAgain(fm) : undefined)] } }), chosenAccount({
-    shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', name: 'INPUT_DEBIT_ACC_NAME', alias: 'ALIAS_NAME', type: ['ACC_TYPE_DESC', 'INPUT_DEBIT_ACC_TYPE'],
-    currency: ['INPUT_DEBIT_CURRENCY', 'BENE_CURRENCY'], available: 'INPUT_AVAILABLE_BAL', bank: 'INPUT_DEBIT_BANK',
-  }), {
-    vyrexternalplugin: { paymentgrid: draw }, vyrafterinitialized: { form: (fm) => (opened(fm).BACK_CONFIRM === 'Y' ? offerAgain(fm) : undefined) },
-    vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: (fm) => total(fm) }, vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: (fm) => total(fm) },
-  }),
+  on: join(
+    merge(firstValues(codes), {
+      vyrpostmodelload: {
+        form: [takeInvoices, savedTransaction.vyrpostmodelload!.form, (fm) => (get(fm, 'Mode_Obj') ? offerAgain(fm) : undefined)],
+      },
+    }),
+    chosenAccount({
+      shown: 'INPUT_DEBIT_ORG_ACC_NO',
+      number: 'INPUT_DEBIT_ACC_NO',
+      name: 'INPUT_DEBIT_ACC_NAME',
+      alias: 'ALIAS_NAME',
+      type: ['ACC_TYPE_DESC', 'INPUT_DEBIT_ACC_TYPE'],
+      currency: ['INPUT_DEBIT_CURRENCY', 'BENE_CURRENCY'],
+      available: 'INPUT_AVAILABLE_BAL',
+      bank: 'INPUT_DEBIT_BANK',
+    }),
+    {
+      vyrexternalplugin: { paymentgrid: draw },
+      vyrafterinitialized: { form: (fm) => (opened(fm).BACK_CONFIRM === 'Y' ? offerAgain(fm) : undefined) },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: (fm) => total(fm) },
+      vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: (fm) => total(fm) },
+    },
+  ),
   buttons: {
     [container]: {
-      SUBMIT: [(fm) => (listed(fm).length ? undefined : refuse('ERR_NO_INVOICE')), required({ INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_ERROR' }), send],
+      SUBMIT: [
+        (fm) => (listed(fm).length ? undefined : refuse('ERR_NO_INVOICE')),
+        required({ INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_ERROR' }),
+        send,
+      ],
       CLEAR: [clear],
     },
   },

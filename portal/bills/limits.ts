@@ -20,16 +20,18 @@ interface Bounds {
 }
 
 /** Before the payment is sent: is it something that the provider takes? */
-export const withinLimits = ({ amount, provider, online }: Bounds): Rule => (fm) => {
-  fm.model.setValue('INPUT_DEBIT_AMOUNT_AMT', get(fm, amount));
-  if (!online.includes(get(fm, 'ONLINEFLAG'))) return;
-  const [least, most, due] = ['UTILITY_MINIMUMAMOUNT', 'UTILITY_MAXIMUMAMOUNT', 'UTILITY_AMOUNTDUE'].map((field) => get(fm, field));
-  if (!least && !most && !due) {
-    change(fm, { mark: { [provider]: text('Please select a valid Utility Payee/Service Provider') }, focus: provider });
+export const withinLimits =
+  ({ amount, provider, online }: Bounds): Rule =>
+  (fm) => {
+    fm.model.setValue('INPUT_DEBIT_AMOUNT_AMT', get(fm, amount));
+    if (!online.includes(get(fm, 'ONLINEFLAG'))) return;
+    const [least, most, due] = ['UTILITY_MINIMUMAMOUNT', 'UTILITY_MAXIMUMAMOUNT', 'UTILITY_AMOUNTDUE'].map((field) => get(fm, field));
+    if (!least && !most && !due) {
+      change(fm, { mark: { [provider]: text('Please select a valid Utility Payee/Service Provider') }, focus: provider });
+      return false;
+    }
+    const wrong = get(fm, amount) && outOfRange(get(fm, amount), least, most);
+    if (!wrong) return;
+    change(fm, { mark: { [amount]: text(wrong === 'LESS' ? 'LBL_PAYAMT_GREAT' : 'LBL_PAYAMT_LESSER') }, focus: amount });
     return false;
-  }
-  const wrong = get(fm, amount) && outOfRange(get(fm, amount), least, most);
-  if (!wrong) return;
-  change(fm, { mark: { [amount]: text(wrong === 'LESS' ? 'LBL_PAYAMT_GREAT' : 'LBL_PAYAMT_LESSER') }, focus: amount });
-  return false;
-};
+  };

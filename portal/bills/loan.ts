@@ -14,7 +14,6 @@ import type { FormManager } from '../../framework/forms/manager';
 const { container, form: formId } = loanPayment;
 const [CHOICE, CREDIT, DEBIT] = ['REQUEST_TYPE_RADIO', 'INPUT_CREDIT_AMOUNT', 'INPUT_DEBIT_AMOUNT'];
 
-
 /** The amount that a choice stands for; the loan may lack it. */
 const sources: Record<string, string> = { DUE: 'DUE_AMOUNT', BALANCE: 'LOAN_OUTSTAND_AMT' };
 const known = (fm: FormManager): string => get(fm, sources[get(fm, CHOICE)] ?? '');
@@ -30,13 +29,15 @@ export function setPaymentAmount(fm: FormManager): void | Promise<void> {
 }
 
 /** The loan gets the same, whichever account pays. */
-const keepAmount = (rule: (fm: FormManager, row: never) => Promise<void>): Rule => async (fm, row) => {
-  const amount = get(fm, CREDIT);
-  await rule(fm, row as never);
-  change(fm, { set: { [CREDIT]: amount }, unmark: [CREDIT] });
-  lockKnown(fm);
-  if (!isZero(amount)) await rateConversion(fm, CREDIT);
-};
+const keepAmount =
+  (rule: (fm: FormManager, row: never) => Promise<void>): Rule =>
+  async (fm, row) => {
+    const amount = get(fm, CREDIT);
+    await rule(fm, row as never);
+    change(fm, { set: { [CREDIT]: amount }, unmark: [CREDIT] });
+    lockKnown(fm);
+    if (!isZero(amount)) await rateConversion(fm, CREDIT);
+  };
 
 const begin = (fm: FormManager): void => {
   if (isViewMode(fm)) return;
@@ -71,11 +72,17 @@ const clear: Step = (fm) => {
 defineForm({
   formId,
   shown: { FORM_EXCHNG_RATE: (fm) => get(fm, DEBIT) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'PAYMENT_CURRENCY') },
-  on: join(merge(commonPayment(loanPayment).on, {
-    vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: keepAmount(debitAccAfterSelect), BENE_ACC_NO: takeLoan },
-    vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: keepAmount((fm) => debitAccClearLookup(fm)), BENE_ACC_NO: loanGone },
-  }), { vyrafterinitialized: { form: (fm) => begin(fm) }, vyrchange: { [CHOICE]: (fm) => setPaymentAmount(fm) } }),
+  on: join(
+    merge(commonPayment(loanPayment).on, {
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: keepAmount(debitAccAfterSelect), BENE_ACC_NO: takeLoan },
+      vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: keepAmount((fm) => debitAccClearLookup(fm)), BENE_ACC_NO: loanGone },
+    }),
+    { vyrafterinitialized: { form: (fm) => begin(fm) }, vyrchange: { [CHOICE]: (fm) => setPaymentAmount(fm) } },
+  ),
   buttons: {
-    [container]: { SUBMIT: [required({ BENE_ACC_NO: 'ERR_NO_LOAN' }), notAboveLoan, asSent, (_fm, button) => submitPaymentFT(button)], CLEAR: [clear] },
+    [container]: {
+      SUBMIT: [required({ BENE_ACC_NO: 'ERR_NO_LOAN' }), notAboveLoan, asSent, (_fm, button) => submitPaymentFT(button)],
+      CLEAR: [clear],
+    },
   },
 });

@@ -21,7 +21,9 @@ const offerProviders: Rule = async (fm) => {
   if (chosen) await offerTypes(fm, chosen, get(fm, 'UTILITY_TYPE'));
 };
 async function offerTypes(fm: FormManager, provider: string, chosen = ''): Promise<void> {
-  const reply = await answerTo(fm, ['UTILITY_PROVIDER_NAME'], () => askPayees<{ TYPES?: Row[] }>('LOAD_COMBO_TYPE', { UTILITY_PROVIDER_NAME: provider }));
+  const reply = await answerTo(fm, ['UTILITY_PROVIDER_NAME'], () =>
+    askPayees<{ TYPES?: Row[] }>('LOAD_COMBO_TYPE', { UTILITY_PROVIDER_NAME: provider }),
+  );
   if (!reply) return;
   offer(fm, 'UTILITY_TYPE', reply.TYPES ?? [], 'UTILITY_TYPE', 'UTILITY_SERVICE_TYPE');
   if (chosen) change(fm, { set: { UTILITY_TYPE: chosen } });
@@ -35,16 +37,19 @@ const providerChosen: Rule = (fm, provider: string) => {
 const typeChosen: Rule = async (fm, type: string) => {
   change(fm, { empty: ['SERVICE_DESCRIPTION'], unmark: ['UTILITY_ACC_NUMBER'] });
   if (!type) return;
-  const reply = await answerTo(fm, ['UTILITY_TYPE'], () => askPayees<{ RECORDS?: Row[] }>(
-    'LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_NAME') }));
+  const reply = await answerTo(fm, ['UTILITY_TYPE'], () =>
+    askPayees<{ RECORDS?: Row[] }>('LOAD_COMBO_DESC', { UTILITY_TYPE: type, PROVIDER_ID: get(fm, 'UTILITY_PROVIDER_NAME') }),
+  );
   if (reply) change(fm, { set: { SERVICE_DESCRIPTION: reply.RECORDS?.[0]?.UTILITY_SERVICE_TYPE ?? '' } });
 };
 
 /** A name that another payee has leaves the field. */
 const nicknameTyped: Rule = async (fm, name: string) => {
   if (!name?.trim()) return;
-  const { RECORD_EXIST } = (await answerTo(fm, ['PAYEE_NICKNAME'], () => askPayees<Record<string, unknown>>(
-    'LIB_INIT_ACTION', { INPUT_MODE: 'PAYEENICKNAME_VALIDATE', PAYEE_NICKNAME: name }))) ?? {};
+  const { RECORD_EXIST } =
+    (await answerTo(fm, ['PAYEE_NICKNAME'], () =>
+      askPayees<Record<string, unknown>>('LIB_INIT_ACTION', { INPUT_MODE: 'PAYEENICKNAME_VALIDATE', PAYEE_NICKNAME: name }),
+    )) ?? {};
   if (RECORD_EXIST === 'true') change(fm, { empty: ['PAYEE_NICKNAME'], set: { isPayeeNameExist: 'true' } });
   if (RECORD_EXIST === 'true') fm.markInvalid('PAYEE_NICKNAME', text('Payee Nick Name should be unique'));
   if (RECORD_EXIST === 'false') change(fm, { unmark: ['PAYEE_NICKNAME'], set: { isPayeeNameExist: 'false' } });
@@ -55,18 +60,29 @@ const empty: Step = async (fm) => {
   if (!(await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE'))) return false;
   const isChange = opened(fm).mode === 'edit';
   offer(fm, 'UTILITY_TYPE', [], '');
-  change(fm, { empty: ['UTILITY_TYPE', ...typed.filter((field) => !isChange || field !== 'PAYEE_NICKNAME')], unmark: ['UTILITY_TYPE', ...typed] });
+  change(fm, {
+    empty: ['UTILITY_TYPE', ...typed.filter((field) => !isChange || field !== 'PAYEE_NICKNAME')],
+    unmark: ['UTILITY_TYPE', ...typed],
+  });
 };
 
-for (const [formId, container] of [[utilityPayee.form, utilityPayee.container], ['BILLER_INITIATE', 'BILLER_INITIATE']]) {
+for (const [formId, container] of [
+  [utilityPayee.form, utilityPayee.container],
+  ['BILLER_INITIATE', 'BILLER_INITIATE'],
+]) {
   defineForm({
     formId,
     on: join(savedTransaction, {
       vyrpreinitialize: {
-        form: (fm) => (opened(fm).mode === 'edit' ? { PAYEE_NICKNAME: { disabled: true } }
-          : opened(fm).ACTION === 'DELETE' ? { UTILITY_TYPE: { itemType: 'TEXT' } } : { PAYEE_NICKNAME: { allowSpaces: true } }),
+        form: (fm) =>
+          opened(fm).mode === 'edit'
+            ? { PAYEE_NICKNAME: { disabled: true } }
+            : opened(fm).ACTION === 'DELETE'
+              ? { UTILITY_TYPE: { itemType: 'TEXT' } }
+              : { PAYEE_NICKNAME: { allowSpaces: true } },
       },
-      vyrafterinitialized: { form: offerProviders }, vyrpostmodelload: { form: offerProviders },
+      vyrafterinitialized: { form: offerProviders },
+      vyrpostmodelload: { form: offerProviders },
       vyrchange: { PAYEE_NICKNAME: nicknameTyped, UTILITY_PROVIDER_NAME: providerChosen, UTILITY_TYPE: typeChosen },
     }),
     buttons: { [container]: { SUBMIT: [send], CLEAR: [empty] } },

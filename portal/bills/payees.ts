@@ -8,15 +8,23 @@ import { billers, billPayment, newBiller, utilityPayee } from '.';
 import type { Row } from '../shell/form';
 
 /** Opens the payment of what this biller wants now. */
-export const getBillPayFormWithBillerDtls = (row: Row, MODE: string): Promise<void> => openForm({
-  ...billPayment, exit: 'CLOSE', title: () => text(`LBL_${billPayment.form}`), extra: { FORM_ID: billPayment.form, MODE, WGT_REC: { ...row } },
-});
+export const getBillPayFormWithBillerDtls = (row: Row, MODE: string): Promise<void> =>
+  openForm({
+    ...billPayment,
+    exit: 'CLOSE',
+    title: () => text(`LBL_${billPayment.form}`),
+    extra: { FORM_ID: billPayment.form, MODE, WGT_REC: { ...row } },
+  });
 
 /** The bank's own record. Lists name it in two ways. */
 async function findPayee({ REFERENCE_NO, OD_REF_NO }: Row, view: string): Promise<Row> {
   const reference = REFERENCE_NO || OD_REF_NO;
   return ask<Row>({ ...billers, page: 'BILFRM' }, 'VIEW_INIT_ACTION', {
-    INPUT_LANGUAGE_ID: 'en_US', INPUT_REFERENCE_NO: reference, REFERENCE_NO: reference, INPUT_MODE: view, IGNORE_MASKING: true,
+    INPUT_LANGUAGE_ID: 'en_US',
+    INPUT_REFERENCE_NO: reference,
+    REFERENCE_NO: reference,
+    INPUT_MODE: view,
+    IGNORE_MASKING: true,
   });
 }
 
@@ -25,17 +33,24 @@ export async function editDeletePayee(container: string, row: Row, view: string,
   const { DETAIL } = await findPayee(row, view);
   const isOlder = row.FORM_ID === utilityPayee.form;
   await openForm({
-    ...(isOlder ? utilityPayee : newBiller), container: isOlder ? utilityPayee.container : container, mode: mode === 'view' ? 'view' : undefined,
-    exit: mode === 'view' ? 'CLOSE' : 'CANCEL', set: { ...DETAIL, INPUT_MODE: view }, extra: { mode },
+    ...(isOlder ? utilityPayee : newBiller),
+    container: isOlder ? utilityPayee.container : container,
+    mode: mode === 'view' ? 'view' : undefined,
+    exit: mode === 'view' ? 'CLOSE' : 'CANCEL',
+    set: { ...DETAIL, INPUT_MODE: view },
+    extra: { mode },
   });
 }
 export const showPayee = (row: Row): Promise<void> => editDeletePayee('CONT_BILLER_VIEW', row, 'AUTH_VIEW', 'view');
 
 /** Requests call what the list shows by other names. */
-const withServiceFields = (row: Row): Row => Object.assign(row, {
-  CONSUMER_NUMBER: row.UTILITY_ACC_NUMBER ?? '', SERVICE_PROVIDER: row.UTILITY_PROVIDER_NAME ?? '', SERVICE_DETAILS: row.SERVICE_DESCRIPTION ?? '',
-  SERVICE_TYPE: row.UTILITY_TYPE ?? '',
-});
+const withServiceFields = (row: Row): Row =>
+  Object.assign(row, {
+    CONSUMER_NUMBER: row.UTILITY_ACC_NUMBER ?? '',
+    SERVICE_PROVIDER: row.UTILITY_PROVIDER_NAME ?? '',
+    SERVICE_DETAILS: row.SERVICE_DESCRIPTION ?? '',
+    SERVICE_TYPE: row.UTILITY_TYPE ?? '',
+  });
 
 /** Changes a biller, or deletes it once the user has agreed; both count when somebody else has approved them. */
 export async function contextValidation(row: Row, mode: 'AUTH_EDIT' | 'AUTH_DELETE'): Promise<void> {

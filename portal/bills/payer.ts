@@ -13,10 +13,21 @@ import type { FormManager } from '../../framework/forms/manager';
 export const rateFields = ['UTIL_RATE_CONV', 'DEFAULT_RATE_CONV'];
 
 export const debitAccount: Fill = {
-  DEBIT_ACC_NUM_CONFIRM: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  CONV_CURRENCY: 'INPUT_DEBIT_CURRENCY', DEBIT_ACC_NAME: 'ACCO_NAME', ACC_TYPE: 'ACC_TYPE_DESC', DEBIT_BANK: 'BANK_NAME', INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL), FORZEN_AMOUNT: 'INPUT_FROZEN_AMT', OVER_DRAFT_LMT: 'INPUT_OVERDRAFT_LIMIT',
-  REQ_COUNTRY_CODE: 'COUNTRY_CODE', COUNTRY_CODE: 'COUNTRY_CODE', CIF_NO: 'CIF_NO', UNIT_ID: 'UNIT_ID',
+  DEBIT_ACC_NUM_CONFIRM: 'INPUT_ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  CONV_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  DEBIT_ACC_NAME: 'ACCO_NAME',
+  ACC_TYPE: 'ACC_TYPE_DESC',
+  DEBIT_BANK: 'BANK_NAME',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL),
+  FORZEN_AMOUNT: 'INPUT_FROZEN_AMT',
+  OVER_DRAFT_LMT: 'INPUT_OVERDRAFT_LIMIT',
+  REQ_COUNTRY_CODE: 'COUNTRY_CODE',
+  COUNTRY_CODE: 'COUNTRY_CODE',
+  CIF_NO: 'CIF_NO',
+  UNIT_ID: 'UNIT_ID',
 };
 export const debitFieldsNames = Object.keys(debitAccount);
 
@@ -25,7 +36,10 @@ export const crosses = (fm: FormManager, currency = 'CURRENCY'): boolean =>
   Boolean(get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency)) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency);
 
 /** What the other amount is depends on the account. */
-const convert = (amount: string): Rule => (fm) => (get(fm, amount) ? RateConversionUtil(fm, amount) : undefined);
+const convert =
+  (amount: string): Rule =>
+  (fm) =>
+    get(fm, amount) ? RateConversionUtil(fm, amount) : undefined;
 
 /** The day's limit and cut-off count once it is known who pays, and when. */
 export const dated: Rule = async (fm) => {
@@ -34,13 +48,23 @@ export const dated: Rule = async (fm) => {
 };
 
 /** The account that pays. Another one changes nothing about the bill. */
-export const payingAccount = (amount: string, clear: Patch = {}): Rules => join(lookup('DEBIT_ACC_NUM_CONFIRM', {
-  params: (fm) => ({ INPUT_SUB_PRODUCT: 'UTILPAY', INPUT_FUNCTION_CODE: 'CRUTIL', UNIT_ID: get(fm, 'UNIT_ID'), BALANCE_REQUIRED: true }),
-  fill: debitAccount, clear: [{ empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields }, clear],
-}), {
-  vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
-  vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM_CONFIRM', debitAccount), balanceShown('DEBIT_AVAL_BAL')] },
-});
+export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
+  join(
+    lookup('DEBIT_ACC_NUM_CONFIRM', {
+      params: (fm) => ({
+        INPUT_SUB_PRODUCT: 'UTILPAY',
+        INPUT_FUNCTION_CODE: 'CRUTIL',
+        UNIT_ID: get(fm, 'UNIT_ID'),
+        BALANCE_REQUIRED: true,
+      }),
+      fill: debitAccount,
+      clear: [{ empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields }, clear],
+    }),
+    {
+      vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] },
+      vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM_CONFIRM', debitAccount), balanceShown('DEBIT_AVAL_BAL')] },
+    },
+  );
 
 /** What is typed is what the biller gets, in its own currency. */
 export function takeAmount(fm: FormManager, field: string, value = ''): void | Promise<void> {
@@ -58,10 +82,17 @@ export async function showDue(fm: FormManager): Promise<void> {
   const currency = bill.BILL_CCY || getBaseCurrency();
   change(fm, {
     set: {
-      UTILITY_AMOUNTDUE: bill.UTIL_BILL_AMOUNT ? formatAmt(bill.UTIL_BILL_AMOUNT, currency) : '--', UTILITY_AMOUNTCCY: currency, CURRENCY: currency,
+      UTILITY_AMOUNTDUE: bill.UTIL_BILL_AMOUNT ? formatAmt(bill.UTIL_BILL_AMOUNT, currency) : '--',
+      UTILITY_AMOUNTCCY: currency,
+      CURRENCY: currency,
       UTILITY_MINIMUMAMOUNT: bill.BILL_MIN_AMOUNT || bill.MIN_AMOUNT || get(fm, 'MIN_AMOUNT'),
-      UTILITY_MAXIMUMAMOUNT: bill.UTIL_BILL_AMOUNT || bill.MAX_AMOUNT || get(fm, 'MAX_AMOUNT'), ONLINEFLAG: bill.ONLINE_FLAG ?? get(fm, 'ONLINE_FLAG'), BILL_PRESENT: bill.BILL_AVAILABLE ?? '', AMOUNT_INPUT: bill.PARTIAL_PAY_ALLOW ?? '', BILL_AMOUNT: bill.UTIL_BILL_AMOUNT ?? '',
-      UTILITY_BILL_NO: bill.BILL_NO ?? '', BILL_DUE_DATE: bill.BILL_DUE_DATE ?? '',
+      UTILITY_MAXIMUMAMOUNT: bill.UTIL_BILL_AMOUNT || bill.MAX_AMOUNT || get(fm, 'MAX_AMOUNT'),
+      ONLINEFLAG: bill.ONLINE_FLAG ?? get(fm, 'ONLINE_FLAG'),
+      BILL_PRESENT: bill.BILL_AVAILABLE ?? '',
+      AMOUNT_INPUT: bill.PARTIAL_PAY_ALLOW ?? '',
+      BILL_AMOUNT: bill.UTIL_BILL_AMOUNT ?? '',
+      UTILITY_BILL_NO: bill.BILL_NO ?? '',
+      BILL_DUE_DATE: bill.BILL_DUE_DATE ?? '',
     },
   });
 }

@@ -21,7 +21,10 @@ const isFixed = (fm: FormManager): boolean => get(fm, 'BILL_PRESENT') === 'Y' &&
 
 async function getAmountDue(fm: FormManager): Promise<void> {
   await showDue(fm);
-  change(fm, { set: { PAYMENT_AMOUNT_CCY: get(fm, 'CURRENCY'), [AMOUNT]: get(fm, 'BILL_AMOUNT') }, [isFixed(fm) ? 'disable' : 'enable']: [AMOUNT] });
+  change(fm, {
+    set: { PAYMENT_AMOUNT_CCY: get(fm, 'CURRENCY'), [AMOUNT]: get(fm, 'BILL_AMOUNT') },
+    [isFixed(fm) ? 'disable' : 'enable']: [AMOUNT],
+  });
   if (get(fm, AMOUNT)) await takeAmount(fm, AMOUNT, get(fm, AMOUNT));
 }
 const payeeChosen: Rule = [{ empty: [...billOfPayee, AMOUNT], unmark: [AMOUNT] }, getAmountDue];
@@ -32,7 +35,10 @@ const paid: Step = (fm, button) => {
   Object.assign(fm.model.md, { CURRENCY: get(fm, 'PAYMENT_AMOUNT_CCY'), INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, AMOUNT)) });
   return asBill(fm, button);
 };
-const chosen: Step = required({ DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR', UTILITY_NICKNAME: 'Please select a valid Utility Payee/Service Provider' });
+const chosen: Step = required({
+  DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR',
+  UTILITY_NICKNAME: 'Please select a valid Utility Payee/Service Provider',
+});
 /** What can't be read says so itself. */
 const readable: Step = (fm) => fm.isDraftValid();
 const isNothing = (fm: FormManager): boolean => isZero(get(fm, AMOUNT)) || get(fm, AMOUNT).startsWith('-');
@@ -46,20 +52,30 @@ const accepted: Step = (fm) => {
 };
 
 defineForm({
-  formId: nicknamePayment.form, shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
-  on: join(firstValues(nicknamePayment.codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })), payingAccount(AMOUNT), payeeLookup('UTILITY_NICKNAME', payee, nothingPaid), {
-    vyrpreinitialize: {
-      form: (fm) => ({
-        DEFAULT_RATE_CONV: { hidden: true }, BILL_AMOUNT_COMP: { hidden: true }, CONV_AMOUNT: { disabled: true },
-        RATE_CONV_13: { itemType: 'LABEL', plainLbl: '*Currency rates are Indicative' }, INPUT_DEBIT_AMOUNT: { integrallength: 29, disabled: true },
-        INPUT_CREDIT_AMOUNT: { integrallength: 29 }, OD_REJECT_REASON: { hidden: !opened(fm).OD_REJECT_REASON },
-        ...(isViewMode(fm) && { TI_DISC: { hidden: true }, NOTE: { hidden: true } }),
-      }),
+  formId: nicknamePayment.form,
+  shown: { UTIL_RATE_CONV: (fm) => crosses(fm) },
+  on: join(
+    firstValues(nicknamePayment.codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })),
+    payingAccount(AMOUNT),
+    payeeLookup('UTILITY_NICKNAME', payee, nothingPaid),
+    {
+      vyrpreinitialize: {
+        form: (fm) => ({
+          DEFAULT_RATE_CONV: { hidden: true },
+          BILL_AMOUNT_COMP: { hidden: true },
+          CONV_AMOUNT: { disabled: true },
+          RATE_CONV_13: { itemType: 'LABEL', plainLbl: '*Currency rates are Indicative' },
+          INPUT_DEBIT_AMOUNT: { integrallength: 29, disabled: true },
+          INPUT_CREDIT_AMOUNT: { integrallength: 29 },
+          OD_REJECT_REASON: { hidden: !opened(fm).OD_REJECT_REASON },
+          ...(isViewMode(fm) && { TI_DISC: { hidden: true }, NOTE: { hidden: true } }),
+        }),
+      },
+      vyrafterselect: { UTILITY_NICKNAME: payeeChosen },
+      vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount) },
+      vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },
     },
-    vyrafterselect: { UTILITY_NICKNAME: payeeChosen },
-    vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount) },
-    vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },
-  }),
+  ),
   buttons: {
     [nicknamePayment.container]: {
       SUBMIT: [chosen, readable, (fm) => (isNothing(fm) ? refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE') : undefined), accepted, paid, send],
@@ -71,14 +87,37 @@ defineForm({
 // ---- from an account's row: each kind of bill has a part of its own
 
 const kinds = [
-  'FORM_BP_INTERNET', 'FORM_BP_CREDITCARD_NONJOP', 'FORM_BP_CREDIT_CARD', 'FORM_BP_TAX', 'FORM_BP_PAM', 'FORM_BP_PLN', 'FORM_BP_TELEPHONE', 'FORM_BP_HAND_PHONE',
+  'FORM_BP_INTERNET',
+  'FORM_BP_CREDITCARD_NONJOP',
+  'FORM_BP_CREDIT_CARD',
+  'FORM_BP_TAX',
+  'FORM_BP_PAM',
+  'FORM_BP_PLN',
+  'FORM_BP_TELEPHONE',
+  'FORM_BP_HAND_PHONE',
 ];
 const amounts = [
-  'ADMIN_FEE_TAX', 'ADMIN_FEE_TELE', 'CHARGES', 'CHARGES_PLN', 'CHARGES_PAM', 'CHARGES_INTERNET', 'CHARGES_PHONE', 'CHARGES_TELE', 'CHARGES_CCNJ', 'BALANCE1',
-  'BALANCE2', 'BALANCE3', 'BALANCE_AMT', 'MIN_PAYMNT', 'BILL_AMOUNT', AMOUNT,
+  'ADMIN_FEE_TAX',
+  'ADMIN_FEE_TELE',
+  'CHARGES',
+  'CHARGES_PLN',
+  'CHARGES_PAM',
+  'CHARGES_INTERNET',
+  'CHARGES_PHONE',
+  'CHARGES_TELE',
+  'CHARGES_CCNJ',
+  'BALANCE1',
+  'BALANCE2',
+  'BALANCE3',
+  'BALANCE_AMT',
+  'MIN_PAYMNT',
+  'BILL_AMOUNT',
+  AMOUNT,
 ];
 const noBill: Patch = {
-  ...nothingPaid, empty: [...nothingPaid.empty!, 'BILL_SECTION', 'TAX_PERIOD'], unmark: ['UTILITY_NICKNAME', AMOUNT],
+  ...nothingPaid,
+  empty: [...nothingPaid.empty!, 'BILL_SECTION', 'TAX_PERIOD'],
+  unmark: ['UTILITY_NICKNAME', AMOUNT],
   set: { ...nothingPaid.set, ...Object.fromEntries(amounts.map((field) => [field, '0.00'])) },
 };
 
@@ -98,15 +137,27 @@ const payeeFollows: Rule = (fm) => change(fm, { [get(fm, 'DEBIT_ACC_NUM_CONFIRM'
 
 defineForm({
   formId: accountBill.form,
-  shown: { UTIL_RATE_CONV: (fm) => crosses(fm), ...Object.fromEntries(kinds.map((kind): [string, (fm: FormManager) => boolean] => [kind, (fm) => get(fm, 'BILL_SECTION') === kind])) },
+  shown: {
+    UTIL_RATE_CONV: (fm) => crosses(fm),
+    ...Object.fromEntries(kinds.map((kind): [string, (fm: FormManager) => boolean] => [kind, (fm) => get(fm, 'BILL_SECTION') === kind])),
+  },
   on: join(
     firstValues(accountBill.codes, (fm) => ({
       INPUT_MODE: 'UTIL_INITIATE',
-      ...(get(fm, 'exdata') === 'UTIL_PREDEBIT' && { PREDATA_MODE: 'UTIL_PREDEBIT', INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO, INPUT_LANGUAGE_ID: undefined }),
+      ...(get(fm, 'exdata') === 'UTIL_PREDEBIT' && {
+        PREDATA_MODE: 'UTIL_PREDEBIT',
+        INPUT_DEBIT_ACC_NO: opened(fm).OD_PORTAL_ACC_NO,
+        INPUT_LANGUAGE_ID: undefined,
+      }),
     })),
-    payingAccount(AMOUNT, noBill), payeeLookup('UTILITY_NICKNAME', payee, noBill), {
+    payingAccount(AMOUNT, noBill),
+    payeeLookup('UTILITY_NICKNAME', payee, noBill),
+    {
       vyrpostmodelload: { form: payeeFollows },
-      vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: payeeFollows, UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'] }, utilPayInquiryAPI] },
+      vyrafterselect: {
+        DEBIT_ACC_NUM_CONFIRM: payeeFollows,
+        UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'] }, utilPayInquiryAPI],
+      },
       vyrclearlookup: { DEBIT_ACC_NUM_CONFIRM: payeeFollows },
       vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount), TAX_PERIOD: utilPayInquiryAPI },
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },
@@ -114,11 +165,17 @@ defineForm({
   ),
   buttons: {
     [accountBill.container]: {
-      SUBMIT: [chosen, readable, (fm) => {
-        if (!isNothing(fm)) return undefined;
-        change(fm, { mark: { [AMOUNT]: text('Payment Amount should be greater than zero') }, focus: AMOUNT });
-        return refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE');
-      }, paid, send],
+      SUBMIT: [
+        chosen,
+        readable,
+        (fm) => {
+          if (!isNothing(fm)) return undefined;
+          change(fm, { mark: { [AMOUNT]: text('Payment Amount should be greater than zero') }, focus: AMOUNT });
+          return refuse('ERR_EMPTY_GREATER_AMOUNT', 'MESSAGE');
+        },
+        paid,
+        send,
+      ],
       CLEAR: [clear({ ...noBill, disable: ['UTILITY_NICKNAME'] }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
     },
   },

@@ -6,7 +6,16 @@ import { clear, send } from '../shell/steps';
 import { getBillerDtls } from '../payments/core/payment-utility';
 import { get } from '../payments/core/fields';
 import {
-  askForDetails, billerAliasNameCheck, checkJompayBillerName, checkJompayRef, clearDynamicFields, NETWORK, numbered, offerChosen, offerServices, showDynamicFields,
+  askForDetails,
+  billerAliasNameCheck,
+  checkJompayBillerName,
+  checkJompayRef,
+  clearDynamicFields,
+  NETWORK,
+  numbered,
+  offerChosen,
+  offerServices,
+  showDynamicFields,
 } from './billers';
 import { newBiller } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -14,7 +23,8 @@ import type { FormManager } from '../../framework/forms/manager';
 const isNetwork = (fm: FormManager): boolean => get(fm, 'BILLPAY_TYPE') === NETWORK;
 const isUtility = (fm: FormManager): boolean => get(fm, 'BILLPAY_TYPE') === 'BILLPAY';
 
-const isStored = (fm: FormManager): boolean => isViewMode(fm) || fm.mode === 'edit' || Boolean(get(fm, 'REFERENCE_NO') || get(fm, 'Mode_Obj'));
+const isStored = (fm: FormManager): boolean =>
+  isViewMode(fm) || fm.mode === 'edit' || Boolean(get(fm, 'REFERENCE_NO') || get(fm, 'Mode_Obj'));
 
 const begin: Rule = (fm) => {
   change(fm, { hide: ['BENE_CURRENCY'] });
@@ -38,23 +48,36 @@ const billerChosen: Rule = (fm, name: string) => {
 };
 
 /** The bank keeps what was asked and what was answered. */
-const answersToQuestions: Step = (fm) => change(fm, {
-  set: isNetwork(fm)
-    ? { DATA_FLD_CODE1: 'JOMPAY_REF1', DATA_FLD_VALUE1: get(fm, 'JOMPAY_REF1'), DATA_FLD_CODE2: 'JOMPAY_REF2', DATA_FLD_VALUE2: get(fm, 'JOMPAY_REF2') }
-    : Object.fromEntries([1, 2, 3, 4, 5].map((position) => [`DATA_FLD_VALUE${position}`, get(fm, `DATA_FLD${position}`)])),
-});
+const answersToQuestions: Step = (fm) =>
+  change(fm, {
+    set: isNetwork(fm)
+      ? {
+          DATA_FLD_CODE1: 'JOMPAY_REF1',
+          DATA_FLD_VALUE1: get(fm, 'JOMPAY_REF1'),
+          DATA_FLD_CODE2: 'JOMPAY_REF2',
+          DATA_FLD_VALUE2: get(fm, 'JOMPAY_REF2'),
+        }
+      : Object.fromEntries([1, 2, 3, 4, 5].map((position) => [`DATA_FLD_VALUE${position}`, get(fm, `DATA_FLD${position}`)])),
+  });
 
 defineForm({
   formId: newBiller.form,
   shown: {
-    FORM_BILLREG_JOMPAY: isNetwork, FORM_BILLREG_UTILPAY: isUtility, BILLER_DISCLAIMER: (fm) => get(fm, 'BILLPAY_TYPE') && !isViewMode(fm),
+    FORM_BILLREG_JOMPAY: isNetwork,
+    FORM_BILLREG_UTILPAY: isUtility,
+    BILLER_DISCLAIMER: (fm) => get(fm, 'BILLPAY_TYPE') && !isViewMode(fm),
   },
   on: join(savedTransaction, {
-    vyrafterinitialized: { form: begin }, vyrpostmodelload: { form: (fm) => (isStored(fm) ? restore(fm) : undefined) },
+    vyrafterinitialized: { form: begin },
+    vyrpostmodelload: { form: (fm) => (isStored(fm) ? restore(fm) : undefined) },
     vyrchange: {
-      BILLER_COUNTRY: (fm) => clearDynamicFields(fm, 'BILLER_COUNTRY'), BILLPAY_TYPE: categoryChosen, BILLER_NAME: billerChosen,
-      BILLER_TYPE: (fm, type) => askForDetails(fm, type), BILLER_ALIAS: (fm, alias) => billerAliasNameCheck(fm, alias, 'BILLER_ALIAS'),
-      JOMPAY_BILLER_CODE: checkJompayBillerName, JOMPAY_REF1: (fm, reference) => checkJompayRef(fm, reference, 'JOMPAY_REF1'),
+      BILLER_COUNTRY: (fm) => clearDynamicFields(fm, 'BILLER_COUNTRY'),
+      BILLPAY_TYPE: categoryChosen,
+      BILLER_NAME: billerChosen,
+      BILLER_TYPE: (fm, type) => askForDetails(fm, type),
+      BILLER_ALIAS: (fm, alias) => billerAliasNameCheck(fm, alias, 'BILLER_ALIAS'),
+      JOMPAY_BILLER_CODE: checkJompayBillerName,
+      JOMPAY_REF1: (fm, reference) => checkJompayRef(fm, reference, 'JOMPAY_REF1'),
     },
   }),
   buttons: { [newBiller.container]: { SUBMIT: [answersToQuestions, send], CLEAR: [clear()] } },

@@ -23,13 +23,16 @@ async function offerBillers(fm: FormManager): Promise<void> {
   if (isViewMode(fm)) return;
   const chosen = get(fm, 'BILLER_NAME');
   const { RES_LIST = [] } = await ask<{ RES_LIST?: Row[] }>(billerList, 'GET_BILLER_DETAIL', {
-    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), INPUT_MODE: 'BILLER_INITIATE', BILLER_COD: get(fm, 'BILLER_CODE'),
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    INPUT_MODE: 'BILLER_INITIATE',
+    BILLER_COD: get(fm, 'BILLER_CODE'),
   });
   billers = RES_LIST;
   offer(fm, 'BILLER_NAME', RES_LIST, 'BANKNAME');
   if (chosen) change(fm, { set: { BILLER_NAME: chosen } });
 }
-const billerChosen: Rule = (fm, name) => change(fm, { set: { BILLER_CODE: billers.find(({ BANKNAME }) => BANKNAME === name)?.BILLER_CODE ?? '' } });
+const billerChosen: Rule = (fm, name) =>
+  change(fm, { set: { BILLER_CODE: billers.find(({ BANKNAME }) => BANKNAME === name)?.BILLER_CODE ?? '' } });
 
 const aliasTyped: Rule = async (fm, alias: string) => {
   if (!alias?.trim()) return;
@@ -46,15 +49,24 @@ const aliasFree: Step = (fm) => {
 /** The bank keeps it until the user has read it once more. */
 const keep: Step = async (fm) => {
   if (!(await isComplete(fm))) return false;
-  const reply = await (isChange(fm) ? modifyRecord : createRecord)(codes, fm) as Row;
+  const reply = (await (isChange(fm) ? modifyRecord : createRecord)(codes, fm)) as Row;
   if (!reply.OD_REF_NO) throw new Refused(reply);
-  return reopen(fm, { container: CONFIRMATION, mode: 'view', exit: 'CANCEL', set: { OD_REF_NO: reply.OD_REF_NO, INPUT_STATUS: reply.INPUT_STATUS } });
+  return reopen(fm, {
+    container: CONFIRMATION,
+    mode: 'view',
+    exit: 'CANCEL',
+    set: { OD_REF_NO: reply.OD_REF_NO, INPUT_STATUS: reply.INPUT_STATUS },
+  });
 };
 
 /** Opens a registered biller to be changed. */
 export async function sadad(row: Row, type = 'Edit'): Promise<void> {
   const reply = await ask<Row>(codes, 'VIEW_INIT_ACTION', {
-    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BILL_CODE: row.PROVINCE, ALIAS_NAME: row.ALIAS_NAME, INPUT_MODE: 'EDIT', TYPE: type,
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    BILL_CODE: row.PROVINCE,
+    ALIAS_NAME: row.ALIAS_NAME,
+    INPUT_MODE: 'EDIT',
+    TYPE: type,
   });
   const { REFERENCE_NO, BILLER_NAME, BILLER_CODE, SUBSCRIBER_ID, ALIAS_NAME } = reply;
   await openForm({ ...sadadBiller, set: { REFERENCE_NO, BILLER_NAME, BILLER_CODE, SUBSCRIBER_ID, ALIAS_NAME } });

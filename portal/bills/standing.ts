@@ -17,8 +17,23 @@ import type { FormManager } from '../../framework/forms/manager';
 
 /** What the list says of the instruction, which the form shows or sends. */
 const known = [
-  'SI_REF_NO', 'VYR_REFERENCE_NO', 'PAYMENT_MODE', 'PYMT_TYPE', 'INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NAME', 'BENE_ACC_NO', 'BENE_BANK', 'BENE_IDN_CODE',
-  'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY', 'SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_LAST_PAY_DATE', 'SKIPPED',
+  'SI_REF_NO',
+  'VYR_REFERENCE_NO',
+  'PAYMENT_MODE',
+  'PYMT_TYPE',
+  'INPUT_DEBIT_ORG_ACC_NO',
+  'BENE_ACC_NAME',
+  'BENE_ACC_NO',
+  'BENE_BANK',
+  'BENE_IDN_CODE',
+  'INPUT_DEBIT_AMOUNT',
+  'INPUT_DEBIT_CURRENCY',
+  'SI_FIRST_PAY_DATE',
+  'EXEC_FREQ',
+  'FREQ_UNIT',
+  'SI_NO_PAY',
+  'SI_LAST_PAY_DATE',
+  'SKIPPED',
 ];
 const isSaved = (fm: FormManager): boolean => Boolean(get(fm, 'Mode_Obj') || get(fm, 'INPUT_REFERENCE_NO'));
 
@@ -32,11 +47,15 @@ const takeInstruction: Rule = (fm) => {
 const showPanel: Rule = (fm) => {
   if (get(fm, 'PAYMENT_MODE')) formLabelHideDisplay(fm, get(fm, 'PAYMENT_MODE'));
   const isAsked = opened(fm).MODE === 'INIT' || get(fm, 'Mode_Obj') === 'edit';
-  change(fm, { [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'], hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON'] });
+  change(fm, {
+    [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'],
+    hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON'],
+  });
 };
 const asFunction = ({ codes }: TransactionForm): Rules => ({
   vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page }) },
-  vyrafterinitialized: { form: [takeInstruction, showPanel] }, vyrpostmodelload: { form: showPanel },
+  vyrafterinitialized: { form: [takeInstruction, showPanel] },
+  vyrpostmodelload: { form: showPanel },
 });
 const submit: Step = (_fm, button) => SOSubmitAction(button);
 
@@ -62,8 +81,10 @@ defineForm({
   formId: amendment.form,
   on: join(savedTransaction, asFunction(amendment), {
     vyrchange: {
-      EXEC_FREQ: (fm, frequency) => change(fm, { ...noEnd, set: { FREQ_UNIT: '1' }, [frequency === 'E' ? 'disable' : 'enable']: ['FREQ_UNIT'] }),
-      FREQ_UNIT: noEnd, SI_NO_PAY: counted,
+      EXEC_FREQ: (fm, frequency) =>
+        change(fm, { ...noEnd, set: { FREQ_UNIT: '1' }, [frequency === 'E' ? 'disable' : 'enable']: ['FREQ_UNIT'] }),
+      FREQ_UNIT: noEnd,
+      SI_NO_PAY: counted,
     },
     vyrafterselect: { SI_LAST_PAY_DATE: (fm) => (isReversed(fm) ? undefined : countPayments(fm)) },
   }),
@@ -72,8 +93,14 @@ defineForm({
       CLEAR: [async (fm) => ((await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE')) ? change(fm, { empty: days, unmark: days }) : false)],
       SAVE_TXN: [
         frequencyGiven,
-        required({ EXEC_FREQ: 'EXEC_FREQ_MAND_ERROR', FREQ_UNIT: 'SI_FREQ_UNIT_ERROR', SI_NO_PAY: 'SI_NO_OF_PAY_ERROR', SI_LAST_PAY_DATE: 'SI_LAST_PAY_DATE_ERROR' }),
-        lastBeforeFirst, submit,
+        required({
+          EXEC_FREQ: 'EXEC_FREQ_MAND_ERROR',
+          FREQ_UNIT: 'SI_FREQ_UNIT_ERROR',
+          SI_NO_PAY: 'SI_NO_OF_PAY_ERROR',
+          SI_LAST_PAY_DATE: 'SI_LAST_PAY_DATE_ERROR',
+        }),
+        lastBeforeFirst,
+        submit,
       ],
     },
   },
@@ -85,13 +112,26 @@ defineForm({
 const mostOffered = 12;
 const offerPayments: Rule = (fm) => {
   const first = dayOf(get(fm, 'SI_FIRST_PAY_DATE'));
-  const days = Array.from({ length: Number(get(fm, 'SI_NO_PAY')) || 0 }, (_, index) => first && lastPayment(first, get(fm, 'EXEC_FREQ'), Number(get(fm, 'FREQ_UNIT')) || 1, index + 1))
-    .filter((day) => day && day > new Date()).slice(0, mostOffered).map((day) => toDateText(day!));
+  const days = Array.from(
+    { length: Number(get(fm, 'SI_NO_PAY')) || 0 },
+    (_, index) => first && lastPayment(first, get(fm, 'EXEC_FREQ'), Number(get(fm, 'FREQ_UNIT')) || 1, index + 1),
+  )
+    .filter((day) => day && day > new Date())
+    .slice(0, mostOffered)
+    .map((day) => toDateText(day!));
   fillList(fm, 'SKIP_DATE', days, days);
 };
-defineForm({ formId: cancellation.form, on: join(savedTransaction, asFunction(cancellation)), buttons: { [cancellation.container]: { SUBMIT: [submit] } } });
 defineForm({
-  formId: skipping.form, on: join(savedTransaction, asFunction(skipping), { vyrafterinitialized: { form: offerPayments }, vyrpostmodelload: { form: offerPayments } }),
+  formId: cancellation.form,
+  on: join(savedTransaction, asFunction(cancellation)),
+  buttons: { [cancellation.container]: { SUBMIT: [submit] } },
+});
+defineForm({
+  formId: skipping.form,
+  on: join(savedTransaction, asFunction(skipping), {
+    vyrafterinitialized: { form: offerPayments },
+    vyrpostmodelload: { form: offerPayments },
+  }),
   buttons: { [skipping.container]: { SUBMIT: [submit] } },
 });
 
@@ -100,9 +140,11 @@ defineForm({
 for (const formId of ['FORM_SI_DETAIL', 'FORM_PAY_SO']) {
   defineForm({ formId, on: { vyrafterinitialized: { form: [takeInstruction, showPanel] } } });
 }
-const goOn = (form: TransactionForm): Step => async (fm, button) => {
-  const row: Row = opened(fm);
-  await close(fm, button);
-  await openForm(form, row);
-};
+const goOn =
+  (form: TransactionForm): Step =>
+  async (fm, button) => {
+    const row: Row = opened(fm);
+    await close(fm, button);
+    await openForm(form, row);
+  };
 defineButtons({ CNTNR_SI_DETAIL: { AMEND: [goOn(amendment)], SKIP: [goOn(skipping)], STOP: [goOn(cancellation)] } });

@@ -22,23 +22,62 @@ const AMOUNT = 'INPUT_CREDIT_AMOUNT';
 // ---- the provider: the key of a choice carries what the bank knows of it
 
 const keyFields = [
-  'UTILITY_PROVIDER_NAME', 'UTILITY_CATEGORY', 'SERVICE_TYPE_CODE', 'ADDL_FIELD', 'ALLOW_PARTIALPAY', 'INFO_PANEL', 'MAX_AMOUNT', 'MIN_AMOUNT',
-  'MULTIPLE_OF', 'ONLINE_FLAG', 'PROVIDER_CODE', 'SERVICE_DESCRIPTION', 'SERVICE_TYPE_CODE', 'UTILITY_NICK_NAME', 'UTILITY_TYPE',
+  'UTILITY_PROVIDER_NAME',
+  'UTILITY_CATEGORY',
+  'SERVICE_TYPE_CODE',
+  'ADDL_FIELD',
+  'ALLOW_PARTIALPAY',
+  'INFO_PANEL',
+  'MAX_AMOUNT',
+  'MIN_AMOUNT',
+  'MULTIPLE_OF',
+  'ONLINE_FLAG',
+  'PROVIDER_CODE',
+  'SERVICE_DESCRIPTION',
+  'SERVICE_TYPE_CODE',
+  'UTILITY_NICK_NAME',
+  'UTILITY_TYPE',
 ];
 const joined = (row: Row, fields: string[], mark: string): string => fields.map((field) => row[field] ?? '').join(mark);
 
 export function offerProviders(fm: FormManager, rows: Row[]): void {
   if (!rows.length) markNoRecords(fm, PROVIDER);
-  fillList(fm, PROVIDER, rows.map((row) => joined(row, keyFields, '~')), rows.map((row) => joined(row, keyFields.slice(0, 3), '-')));
+  fillList(
+    fm,
+    PROVIDER,
+    rows.map((row) => joined(row, keyFields, '~')),
+    rows.map((row) => joined(row, keyFields.slice(0, 3), '-')),
+  );
 }
 const ofProvider = [
-  'SERVICE_TYPE_VALUE', 'SERVICE_TYPE_CODE', 'SERVICE_DESCRIPTION', 'UTILITY_PROVIDER_NAME', 'UTILITY_CATEGORY', 'UTILITY_TYPE', 'UTILITY_NICK_NAME', 'PROVIDER_CODE',
-  'MULTIPLE_OF', 'ONLINEFLAG', 'UTILITY_MINIMUMAMOUNT', 'UTILITY_MAXIMUMAMOUNT', 'UTILITY_AMOUNTCCY', 'UTILITY_ACC_NUMBER', 'UTILITY_BILL_NO', AMOUNT, 'INPUT_DEBIT_AMOUNT', 'AMT_CAP',
+  'SERVICE_TYPE_VALUE',
+  'SERVICE_TYPE_CODE',
+  'SERVICE_DESCRIPTION',
+  'UTILITY_PROVIDER_NAME',
+  'UTILITY_CATEGORY',
+  'UTILITY_TYPE',
+  'UTILITY_NICK_NAME',
+  'PROVIDER_CODE',
+  'MULTIPLE_OF',
+  'ONLINEFLAG',
+  'UTILITY_MINIMUMAMOUNT',
+  'UTILITY_MAXIMUMAMOUNT',
+  'UTILITY_AMOUNTCCY',
+  'UTILITY_ACC_NUMBER',
+  'UTILITY_BILL_NO',
+  AMOUNT,
+  'INPUT_DEBIT_AMOUNT',
+  'AMT_CAP',
 ];
 function forgetProvider(fm: FormManager): void {
   clearSubForms(fm);
   hideSubForms(fm);
-  change(fm, { empty: ofProvider, unmark: [...ofProvider, PROVIDER], set: { UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' }, hide: rateFields });
+  change(fm, {
+    empty: ofProvider,
+    unmark: [...ofProvider, PROVIDER],
+    set: { UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' },
+    hide: rateFields,
+  });
 }
 
 const providerChosen: Rule = async (fm, key = '') => {
@@ -46,10 +85,16 @@ const providerChosen: Rule = async (fm, key = '') => {
   if (!key) return;
   const values = key.split('~');
   const known: Row = Object.fromEntries(keyFields.map((field, position) => [field, values[position] ?? '']));
-  change(fm, { set: {
-    ...known, SERVICE_TYPE_VALUE: known.SERVICE_TYPE_CODE, PARTIAL_PAY: known.ALLOW_PARTIALPAY === 'Y' ? 'Yes' : 'No', ONLINEFLAG: known.ONLINE_FLAG,
-    UTILITY_MINIMUMAMOUNT: known.MIN_AMOUNT, UTILITY_MAXIMUMAMOUNT: known.MAX_AMOUNT,
-  } });
+  change(fm, {
+    set: {
+      ...known,
+      SERVICE_TYPE_VALUE: known.SERVICE_TYPE_CODE,
+      PARTIAL_PAY: known.ALLOW_PARTIALPAY === 'Y' ? 'Yes' : 'No',
+      ONLINEFLAG: known.ONLINE_FLAG,
+      UTILITY_MINIMUMAMOUNT: known.MIN_AMOUNT,
+      UTILITY_MAXIMUMAMOUNT: known.MAX_AMOUNT,
+    },
+  });
   showSubForm(fm);
   await showDue(fm);
 };
@@ -77,26 +122,57 @@ const capTyped: Rule = (fm, cap = '') => {
 // ---- what is debited
 
 const debitCard: Fill = {
-  DEBITCARDACCTNO: 'DEBIT_CARD_NUMBER', DEBIT_CARD_NUMBER: 'DEBIT_CARD_NUMBER', INPUT_DEBIT_CRD_NO: 'OD_CARD_NO', ACCOUNT_NUMBER: 'ACCOUNT_NUMBER',
-  DEBIT_CARD_CURRENCY: 'CURRENCY', INPUT_DEBIT_CURRENCY: 'CURRENCY', DEBIT_CARD_HOLDER_NAME: 'CARD_HOLDER_NAME', AVAILABLE_BALANCE: (row) => formatAmount(row.AVAILABLE_WITHDRAWL_LIMIT),
-  REQ_COUNTRY_CODE: 'COUNTRY_CODE', CIF_NO: 'CIF_NO', UNIT_ID: 'UNIT_ID',
+  DEBITCARDACCTNO: 'DEBIT_CARD_NUMBER',
+  DEBIT_CARD_NUMBER: 'DEBIT_CARD_NUMBER',
+  INPUT_DEBIT_CRD_NO: 'OD_CARD_NO',
+  ACCOUNT_NUMBER: 'ACCOUNT_NUMBER',
+  DEBIT_CARD_CURRENCY: 'CURRENCY',
+  INPUT_DEBIT_CURRENCY: 'CURRENCY',
+  DEBIT_CARD_HOLDER_NAME: 'CARD_HOLDER_NAME',
+  AVAILABLE_BALANCE: (row) => formatAmount(row.AVAILABLE_WITHDRAWL_LIMIT),
+  REQ_COUNTRY_CODE: 'COUNTRY_CODE',
+  CIF_NO: 'CIF_NO',
+  UNIT_ID: 'UNIT_ID',
 };
 const creditCard: Fill = {
-  CARDACCTNO: 'CARDACCTNO', CrdAccNo: 'CARDACCTNO', CARD_TYPE: 'CARD_TYPE', CARD_HOLDER_NAME: 'CARD_HOLDER_NAME', CARD_EXP_DATE: 'CARD_EXP_DATE', CREDIT_CCY: 'CURRENCY',
-  INPUT_DEBIT_CURRENCY: 'CURRENCY', CREDIT_LIMIT: 'CREDIT_LIMIT', AVL_CREDIT_LMT: (row) => formatAmount(row.AVL_CREDIT_LMT), PAY_DUE_DATE: 'PAY_DUE_DATE', CARD_COUNTRY: 'CARD_COUNTRY',
+  CARDACCTNO: 'CARDACCTNO',
+  CrdAccNo: 'CARDACCTNO',
+  CARD_TYPE: 'CARD_TYPE',
+  CARD_HOLDER_NAME: 'CARD_HOLDER_NAME',
+  CARD_EXP_DATE: 'CARD_EXP_DATE',
+  CREDIT_CCY: 'CURRENCY',
+  INPUT_DEBIT_CURRENCY: 'CURRENCY',
+  CREDIT_LIMIT: 'CREDIT_LIMIT',
+  AVL_CREDIT_LMT: (row) => formatAmount(row.AVL_CREDIT_LMT),
+  PAY_DUE_DATE: 'PAY_DUE_DATE',
+  CARD_COUNTRY: 'CARD_COUNTRY',
 };
 const payers = [...debitFieldsNames, ...Object.keys(debitCard), ...Object.keys(creditCard), 'INPUT_DEBIT_AMOUNT'];
-const paysWith = (type: string) => (fm: FormManager): boolean => (get(fm, 'PAYMNT_TYPE') || 'DebitAccount') === type;
+const paysWith =
+  (type: string) =>
+  (fm: FormManager): boolean =>
+    (get(fm, 'PAYMNT_TYPE') || 'DebitAccount') === type;
 /** Nothing of the card or account before may be charged. */
 const payerChanged: Rule = (fm) => change(fm, { reset: payers, unmark: payers, hide: rateFields });
-const payerGiven: Step = (fm, button) => required(
-  paysWith('CreditCard')(fm) ? { CARDACCTNO: 'COVERED_CARD_ACC_ERROR' } : paysWith('Debit Card')(fm) ? { DEBITCARDACCTNO: 'COVERED_CARD_ACC_ERROR' }
-    : { DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR' })(fm, button);
+const payerGiven: Step = (fm, button) =>
+  required(
+    paysWith('CreditCard')(fm)
+      ? { CARDACCTNO: 'COVERED_CARD_ACC_ERROR' }
+      : paysWith('Debit Card')(fm)
+        ? { DEBITCARDACCTNO: 'COVERED_CARD_ACC_ERROR' }
+        : { DEBIT_ACC_NUM_CONFIRM: 'DEBIT_ACC_ERROR' },
+  )(fm, button);
 const again: Rule = (fm) => (get(fm, AMOUNT) ? takeAmount(fm, AMOUNT, get(fm, AMOUNT)) : undefined);
 
 // ---- the form
 
-const identity = { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'UTILPAY', INPUT_FUNCTION_CODE: 'CRUTIL', PAGE_CODE_TYPE: 'UTIL_PAY', PAYMENT_MODE: 'UTIL_INITIATE' };
+const identity = {
+  INPUT_PRODUCT: 'PAYMNT',
+  INPUT_SUB_PRODUCT: 'UTILPAY',
+  INPUT_FUNCTION_CODE: 'CRUTIL',
+  PAGE_CODE_TYPE: 'UTIL_PAY',
+  PAYMENT_MODE: 'UTIL_INITIATE',
+};
 const repetition = scheduleRules({ off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT' });
 
 async function begin(fm: FormManager): Promise<void> {
@@ -110,28 +186,48 @@ async function begin(fm: FormManager): Promise<void> {
 }
 
 defineForm({
-  formId, masked: ['CARDACCTNO', 'DEBITCARDACCTNO'], sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
+  formId,
+  masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
+  sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
   shown: {
     UTIL_RATE_CONV: (fm) => crosses(fm),
-    DEBIT_INFO_UTIL: paysWith('DebitAccount'), DEBIT_CARD_UTIL: paysWith('Debit Card'), CREDIT_FIELD_SET: paysWith('CreditCard'),
+    DEBIT_INFO_UTIL: paysWith('DebitAccount'),
+    DEBIT_CARD_UTIL: paysWith('Debit Card'),
+    CREDIT_FIELD_SET: paysWith('CreditCard'),
     AMT_CAP: (fm) => get(fm, 'PARTIAL_PAY') === 'Yes' && get(fm, 'SI_OPTION') === 'Y',
   },
-  on: join(firstValues(codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })), repetition.on, payingAccount(AMOUNT),
-    lookup('DEBITCARDACCTNO', { fill: debitCard }), lookup('CARDACCTNO', { fill: creditCard }), {
+  on: join(
+    firstValues(codes, () => ({ INPUT_MODE: 'UTIL_INITIATE' })),
+    repetition.on,
+    payingAccount(AMOUNT),
+    lookup('DEBITCARDACCTNO', { fill: debitCard }),
+    lookup('CARDACCTNO', { fill: creditCard }),
+    {
       vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, identity) },
       vyrpostmodelload: { form: [repetition.show, begin] },
       vyrafterinitialized: { form: repetition.show },
       vyrafterselect: { DEBITCARDACCTNO: [again, dated], CARDACCTNO: again },
       vyrchange: {
-        PAYMNT_TYPE: payerChanged, [PROVIDER]: providerChosen, UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? showDue(fm) : undefined),
-        [AMOUNT]: amount, AMT_CAP: capTyped, INPUT_VALUE_DATE: dated,
+        PAYMNT_TYPE: payerChanged,
+        [PROVIDER]: providerChosen,
+        UTILITY_ACC_NUMBER: (fm) => (get(fm, 'PROVIDER_CODE') ? showDue(fm) : undefined),
+        [AMOUNT]: amount,
+        AMT_CAP: capTyped,
+        INPUT_VALUE_DATE: dated,
       },
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: PROVIDER, online: ['Y'] }) },
-    }),
+    },
+  ),
   buttons: {
     [container]: {
       SUBMIT: [payerGiven, aboveZero({ [AMOUNT]: 'ERR_INVAL_CRDT_AMT' }), asBill, schedule, send],
-      CLEAR: [clear({ set: { ...identity, SI_OPTION: 'N', PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' }, hide: [...SI_FIELDS, ...rateFields] }), begin],
+      CLEAR: [
+        clear({
+          set: { ...identity, SI_OPTION: 'N', PAYMNT_TYPE: 'DebitAccount', UTILITY_AMOUNTDUE: '--', PARTIAL_PAY: 'No' },
+          hide: [...SI_FIELDS, ...rateFields],
+        }),
+        begin,
+      ],
     },
   },
 });

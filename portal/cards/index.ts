@@ -8,7 +8,9 @@ import type { Row } from '../shell/form';
 
 const payment = () => import('./payment');
 export const cardPayment = transactionForm({
-  form: 'FORM_CARDPYMNT_INIT', container: 'CONTAINER_CRDPI', set: { DEB_AMT_RADIO: 'DEBAMT' },
+  form: 'FORM_CARDPYMNT_INIT',
+  container: 'CONTAINER_CRDPI',
+  set: { DEB_AMT_RADIO: 'DEBAMT' },
   codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'CRD_INT' },
   sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_CARD_PAY'],
   kinds: {
@@ -20,7 +22,10 @@ export const cardPayment = transactionForm({
 const topUp = (settings: Parameters<typeof import('./top-up').topUp>[0]) => async () => (await import('./top-up')).topUp(settings);
 const chooseCard = 'Please select prepaidcard number';
 export const cardTopUp = transactionForm({
-  form: 'FORM_EDCARDPYMNT_INIT', container: 'CONTAINER_ECRDPI', exit: 'CANCEL', sets: ['IMPL_EDCARD_PAY'],
+  form: 'FORM_EDCARDPYMNT_INIT',
+  container: 'CONTAINER_ECRDPI',
+  exit: 'CANCEL',
+  sets: ['IMPL_EDCARD_PAY'],
   codes: { product: 'PAYMNT', subProduct: 'EDIRCARD', function: 'ECRDPI', page: 'EDCRD_INT' },
   kinds: {
     '19082020_vyr.form.listener.EDCardPay.js': topUp({ noCard: 'COVERED_CARD_ACC_ERROR' }),
@@ -32,21 +37,37 @@ export const cardTopUp = transactionForm({
 rowMenu({ CONTEXT_CARD_TOPUP: { ...cardTopUp, extra: (row) => row } });
 
 export const otherCard = transactionForm({
-  form: 'FORM_TP_CARD_PAYMENT', container: 'CONTAINER_TP_CARD', exit: 'CANCEL', extra: (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' }),
-  codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'PMNT_TRNFR' }, rules: () => import('./other-card'),
+  form: 'FORM_TP_CARD_PAYMENT',
+  container: 'CONTAINER_TP_CARD',
+  exit: 'CANCEL',
+  extra: (_row: Row, call: Row): Row => ({ ...call, MODE: 'INIT' }),
+  codes: { product: 'PAYMNT', subProduct: 'CARDPAY', function: 'CRDPI', page: 'PMNT_TRNFR' },
+  rules: () => import('./other-card'),
 });
 workspaceMenu({ CARD_OF_OTHERS: otherCard });
 defineList('WGT_CARD_SERVICES', { click: { CARD_OF_OTHERS: otherCard } });
 
-rowMenu({ VIEW_CREDIT_CARD_STATEMENT: async ({ record }) => (await import('./statement-cycles')).getCallStatementCycWindow({ ...(record!.json ?? record!.data) }) });
+rowMenu({
+  VIEW_CREDIT_CARD_STATEMENT: async ({ record }) =>
+    (await import('./statement-cycles')).getCallStatementCycWindow({ ...(record!.json ?? record!.data) }),
+});
 
 /** On an account's row: the money leaves that account. */
 rowMenu({
   CONTEXT_MAKE_CARD_PAYMENT({ record: { data } }) {
     if (isEmpty(data)) return;
-    ModeBasedPaymentForm.callPaymentForm({
-      ...data, DEBIT_AVAL_BAL: data.AVAIL_BALANCE_AMT, INPUT_DEBIT_CURRENCY: data.OD_CCY_CODE, RES_STATUS: data.STATUS_AS_OF,
-      INPUT_DEBIT_COUNTRY: data.TXT_NAMCOUNTRY, clearFlag: 'Y',
-    }, cardPayment.form, 'ADD', 'ACCOUNT_CARDPAY');
+    ModeBasedPaymentForm.callPaymentForm(
+      {
+        ...data,
+        DEBIT_AVAL_BAL: data.AVAIL_BALANCE_AMT,
+        INPUT_DEBIT_CURRENCY: data.OD_CCY_CODE,
+        RES_STATUS: data.STATUS_AS_OF,
+        INPUT_DEBIT_COUNTRY: data.TXT_NAMCOUNTRY,
+        clearFlag: 'Y',
+      },
+      cardPayment.form,
+      'ADD',
+      'ACCOUNT_CARDPAY',
+    );
   },
 });

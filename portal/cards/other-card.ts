@@ -22,21 +22,44 @@ const isTyped = (fm: FormManager): boolean => get(fm, isForeign(fm) ? 'BENE_TYPE
 const ofForeign = (...fields: string[]): Record<string, string> => Object.fromEntries(fields.map((field) => [field, `${field}_ECRDPAY`]));
 const copies = {
   REGIS: {
-    ...ofForeign('BENE_ALIAS_NAME', 'BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_BANK', 'BENE_COUNTRY', 'MOBILE_NO_VIEW', 'EMAIL_ADDR_VIEW', 'BENE_ID', 'BENE_TYPE'),
+    ...ofForeign(
+      'BENE_ALIAS_NAME',
+      'BENE_ACC_NO',
+      'BENE_ACC_NAME',
+      'BENE_BANK',
+      'BENE_COUNTRY',
+      'MOBILE_NO_VIEW',
+      'EMAIL_ADDR_VIEW',
+      'BENE_ID',
+      'BENE_TYPE',
+    ),
     BENE_IDN_CODE: 'BENE_IDEN_CODE_ECRDPAY',
   },
   ADHOC: {
-    ...ofForeign('BENE_ACC_NO_ADH', 'ADD_TO_REG_FLAG', 'BENE_ACC_NAME_ADH', 'ADD_TO_REG_ALIAS_NAME', 'ADD_TO_REG_BENE_ID', 'MOBILE_NO', 'EMAIL_ADDR', 'BENE_TYPE'),
-    BENE_BANK_ADH: 'BANK_NAME_ECRDPAY', BENE_BRANCH_ADH: 'BRANCH_NAME', BENE_IDN_CODE_ADH: 'BENE_IDEN_CODE',
+    ...ofForeign(
+      'BENE_ACC_NO_ADH',
+      'ADD_TO_REG_FLAG',
+      'BENE_ACC_NAME_ADH',
+      'ADD_TO_REG_ALIAS_NAME',
+      'ADD_TO_REG_BENE_ID',
+      'MOBILE_NO',
+      'EMAIL_ADDR',
+      'BENE_TYPE',
+    ),
+    BENE_BANK_ADH: 'BANK_NAME_ECRDPAY',
+    BENE_BRANCH_ADH: 'BRANCH_NAME',
+    BENE_IDN_CODE_ADH: 'BENE_IDEN_CODE',
   },
 };
 
 // ---- the code of the card's bank
 
 const codes: Record<string, { label: string; kind: 'IFSC' | 'SORT' | 'BIC' }> = {
-  IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' }, GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
+  IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' },
+  GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
 };
-const codeOf = (fm: FormManager) => codes[get(fm, 'INPUT_BENE_COUNTRY_COD') || get(fm, 'BENE_COUNTRY')] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' as const };
+const codeOf = (fm: FormManager) =>
+  codes[get(fm, 'INPUT_BENE_COUNTRY_COD') || get(fm, 'BENE_COUNTRY')] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' as const };
 const isRead = (fm: FormManager): boolean => opened(fm).PRECONFIRM === 'Y' || viewModes.includes(opened(fm).MODE);
 function labelCode(fm: FormManager): void {
   const label = text(codeOf(fm).label);
@@ -48,7 +71,10 @@ const columns = { IFSC: 'IFSC_CODE', SORT: 'SORT_CODE', BIC: 'SWIFT_CODE' };
 const find: Rule = (fm) => {
   const { kind } = codeOf(fm);
   change(fm, { set: { COUNTRY_CODE: get(fm, 'INPUT_BENE_COUNTRY_COD') } });
-  return findBank(kind, fm, { code: get(fm, 'BENE_IDEN_CODE'), fill: { BENE_IDEN_CODE: columns[kind], BANK_NAME_ECRDPAY: 'BENE_BANK_NAME', BRANCH_NAME: 'BRANCH_NAME' } });
+  return findBank(kind, fm, {
+    code: get(fm, 'BENE_IDEN_CODE'),
+    fill: { BENE_IDEN_CODE: columns[kind], BANK_NAME_ECRDPAY: 'BENE_BANK_NAME', BRANCH_NAME: 'BRANCH_NAME' },
+  });
 };
 const countryChosen: Rule = (fm, country = '') => {
   if (!country.trim()) return change(fm, { empty: ['INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH'] });
@@ -65,13 +91,29 @@ const codeGiven: Step = (fm) => {
 // ---- the card
 
 const registered: Fill = {
-  BENE_ACC_NO_ECRDPAY: 'BENE_ACC_NO', BENE_ACC_NAME_ECRDPAY: 'ACCO_NAME', BENE_ALIAS_NAME_ECRDPAY: 'ALIAS_NAME', BENE_BANK_ECRDPAY: 'BANK_NAME', BENE_COUNTRY_ECRDPAY: 'BENE_BANK_COUNTRY',
-  BENE_ID_ECRDPAY: 'BENEID', BENE_IDEN_CODE_ECRDPAY: 'BENE_IDEN_CODE',
+  BENE_ACC_NO_ECRDPAY: 'BENE_ACC_NO',
+  BENE_ACC_NAME_ECRDPAY: 'ACCO_NAME',
+  BENE_ALIAS_NAME_ECRDPAY: 'ALIAS_NAME',
+  BENE_BANK_ECRDPAY: 'BANK_NAME',
+  BENE_COUNTRY_ECRDPAY: 'BENE_BANK_COUNTRY',
+  BENE_ID_ECRDPAY: 'BENEID',
+  BENE_IDEN_CODE_ECRDPAY: 'BENE_IDEN_CODE',
 };
-const cardFields = [...new Set([
-  ...Object.entries(copies.REGIS).flat(), ...Object.entries(copies.ADHOC).flat(), 'BENE_CURRENCY', 'PAYMENT_CURRENCY', 'INPUT_CREDIT_CCY', 'INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH',
-  'BENE_IDN_CODE', 'BENE_IDN_CODE_ADH', 'INPUT_DEBIT_AMOUNT', CREDIT,
-])].filter((field) => !field.startsWith('BENE_TYPE'));
+const cardFields = [
+  ...new Set([
+    ...Object.entries(copies.REGIS).flat(),
+    ...Object.entries(copies.ADHOC).flat(),
+    'BENE_CURRENCY',
+    'PAYMENT_CURRENCY',
+    'INPUT_CREDIT_CCY',
+    'INPUT_BENE_COUNTRY_COD',
+    'BENE_COUNTRY_ADH',
+    'BENE_IDN_CODE',
+    'BENE_IDN_CODE_ADH',
+    'INPUT_DEBIT_AMOUNT',
+    CREDIT,
+  ]),
+].filter((field) => !field.startsWith('BENE_TYPE'));
 /** Nothing of the card before may go out with the next. */
 export function cardTypeFieldClear(fm: FormManager): void {
   clearFormFields(fm, cardFields);
@@ -80,7 +122,9 @@ export function cardTypeFieldClear(fm: FormManager): void {
   resetRateConversion(fm);
   validatePaymentCurrency(fm);
 }
-const toForeign = (row: Row): Patch => ({ set: Object.fromEntries(Object.entries(registered).map(([to, from]) => [to, row[from as string] ?? ''])) });
+const toForeign = (row: Row): Patch => ({
+  set: Object.fromEntries(Object.entries(registered).map(([to, from]) => [to, row[from as string] ?? ''])),
+});
 
 /** What was typed stays, whichever account pays it. */
 const accountChosen: Rule = async (fm, row) => {
@@ -98,26 +142,40 @@ function begin(fm: FormManager): void {
 
 const common = commonPayment(otherCard);
 defineForm({
-  formId, masked: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH', 'BENE_ACC_NO_ECRDPAY', 'BENE_ACC_NO_ADH_ECRDPAY'],
+  formId,
+  masked: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH', 'BENE_ACC_NO_ECRDPAY', 'BENE_ACC_NO_ADH_ECRDPAY'],
   sent: {
-    ...readByKind(({ CARD_PAY_TYPE, BENE_TYPE_ECRDPAY }) => (CARD_PAY_TYPE === 'ECRDPAY' ? BENE_TYPE_ECRDPAY : ''), copies), AMOUNT_TYPE: () => 'C', INPUT_CREDIT_AMOUNT_CURR: (_, { PAYMENT_CURRENCY }) => PAYMENT_CURRENCY,
+    ...readByKind(({ CARD_PAY_TYPE, BENE_TYPE_ECRDPAY }) => (CARD_PAY_TYPE === 'ECRDPAY' ? BENE_TYPE_ECRDPAY : ''), copies),
+    AMOUNT_TYPE: () => 'C',
+    INPUT_CREDIT_AMOUNT_CURR: (_, { PAYMENT_CURRENCY }) => PAYMENT_CURRENCY,
   },
   shown: {
-    FORM_EXCHNG_RATE: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, 'PAYMENT_CURRENCY') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'PAYMENT_CURRENCY'),
-    FORM_TCRDPAY_REG: (fm) => !isForeign(fm) && !isTyped(fm), FORM_TCRDPAY_ADH: (fm) => !isForeign(fm) && isTyped(fm), BENE_TYPE: (fm) => !isForeign(fm), BENE_TYPE_ECRDPAY: isForeign,
-    FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm), FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
-    ADD_TO_REG_ALIAS_NAME: (fm) => get(fm, 'ADD_TO_REG_FLAG') === 'Y', ADD_TO_REG_ALIAS_NAME_ECRDPAY: (fm) => get(fm, 'ADD_TO_REG_FLAG_ECRDPAY') === 'Y',
+    FORM_EXCHNG_RATE: (fm) =>
+      get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, 'PAYMENT_CURRENCY') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'PAYMENT_CURRENCY'),
+    FORM_TCRDPAY_REG: (fm) => !isForeign(fm) && !isTyped(fm),
+    FORM_TCRDPAY_ADH: (fm) => !isForeign(fm) && isTyped(fm),
+    BENE_TYPE: (fm) => !isForeign(fm),
+    BENE_TYPE_ECRDPAY: isForeign,
+    FORM_ECRDPAY_REG: (fm) => isForeign(fm) && !isTyped(fm),
+    FORM_ECRDPAY_ADH: (fm) => isForeign(fm) && isTyped(fm),
+    ADD_TO_REG_ALIAS_NAME: (fm) => get(fm, 'ADD_TO_REG_FLAG') === 'Y',
+    ADD_TO_REG_ALIAS_NAME_ECRDPAY: (fm) => get(fm, 'ADD_TO_REG_FLAG_ECRDPAY') === 'Y',
   },
   on: join(merge(common.on, { vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: accountChosen } }), {
     vyrafterinitialized: { form: begin },
     vyrbeforeload: { BENE_ACC_NO_ECRDPAY: beneAccBeforeLoad },
-    vyrafterselect: { BENE_ACC_NO_ECRDPAY: (fm, row) => {
-      change(fm, toForeign(row));
-      beneAccAfterSelect(fm, row);
-    } },
+    vyrafterselect: {
+      BENE_ACC_NO_ECRDPAY: (fm, row) => {
+        change(fm, toForeign(row));
+        beneAccAfterSelect(fm, row);
+      },
+    },
     vyrclick: { IDEN_SEARCH_BTN: find },
     vyrchange: {
-      CARD_PAY_TYPE: (fm) => cardTypeFieldClear(fm), BENE_TYPE: (fm) => cardTypeFieldClear(fm), BENE_TYPE_ECRDPAY: (fm) => cardTypeFieldClear(fm), BENE_COUNTRY_ADH: countryChosen,
+      CARD_PAY_TYPE: (fm) => cardTypeFieldClear(fm),
+      BENE_TYPE: (fm) => cardTypeFieldClear(fm),
+      BENE_TYPE_ECRDPAY: (fm) => cardTypeFieldClear(fm),
+      BENE_COUNTRY_ADH: countryChosen,
       SEND_ADV_FLAG: (fm, value) => change(fm, { set: { SEND_ADVICE: [value].flat()[0] === 'SEND_ADV' ? 'Y' : 'N' } }),
     },
   }),
@@ -125,11 +183,13 @@ defineForm({
     [container]: {
       SUBMIT: [codeGiven, (_fm, button) => submitPaymentFT(button)],
       SAVE_TEMP: [(_fm, button) => saveFTAsTemplate(button)],
-      CLEAR: [async (fm, button) => {
-        await clearFormData(button);
-        change(fm, { set: { CLEAR_BUTTON: 'Y' } });
-        begin(fm);
-      }],
+      CLEAR: [
+        async (fm, button) => {
+          await clearFormData(button);
+          change(fm, { set: { CLEAR_BUTTON: 'Y' } });
+          begin(fm);
+        },
+      ],
     },
   },
 });

@@ -39,8 +39,11 @@ test('the bank gets bare numbers, and gives back what the user knows', async () 
 
 test('a prepaid card gets the amount that was typed, and the account pays in its own currency', async () => {
   const phone = await logIn();
-  const rows = async (WIDGET_ID: string, of = phone) => (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y' })).response.value.ALL_RECORDS;
-  const [drivers] = (await rows('WGT_ED_CARD_SUMMARY')).filter(({ PREPAID_CARD_NAME }: Record<string, string>) => PREPAID_CARD_NAME === 'Drivers');
+  const rows = async (WIDGET_ID: string, of = phone) =>
+    (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y' })).response.value.ALL_RECORDS;
+  const [drivers] = (await rows('WGT_ED_CARD_SUMMARY')).filter(
+    ({ PREPAID_CARD_NAME }: Record<string, string>) => PREPAID_CARD_NAME === 'Drivers',
+  );
   await openForm({ ...cardTopUp, extra: drivers });
   await shows('CONTAINER_ECRDPI');
   const [account] = await rows('WGT_OWN_ACCOUNTS');
@@ -57,7 +60,9 @@ test('a prepaid card gets the amount that was typed, and the account pays in its
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
   expect(waiting[0]).toMatchObject({ TXN_TO: 'Drivers', TXN_AMOUNT: '100.00', TXN_CREDIT_AMOUNT: '398.30', TXN_CREDIT_CCY: 'AED' });
   await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) });
-  expect(await rows('WGT_ED_CARD_SUMMARY')).toContainEqual(expect.objectContaining({ PREPAID_CARD_NAME: 'Drivers', AVAILABLE_BALANCE: '518.80' }));
+  expect(await rows('WGT_ED_CARD_SUMMARY')).toContainEqual(
+    expect.objectContaining({ PREPAID_CARD_NAME: 'Drivers', AVAILABLE_BALANCE: '518.80' }),
+  );
 });
 
 test('the card of another bank needs its bank, and is sent like any other', async () => {
@@ -71,7 +76,12 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
   await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
   screen.type({ CARD_PAY_TYPE: 'ECRDPAY' });
   screen.type({ BENE_TYPE_ECRDPAY: 'ADHOC' });
-  screen.type({ BENE_ACC_NO_ADH_ECRDPAY: '4532015112830367', BENE_ACC_NAME_ADH_ECRDPAY: 'Mona Farid', BENE_COUNTRY_ADH: 'GB', PAYMENT_CURRENCY: 'EUR' });
+  screen.type({
+    BENE_ACC_NO_ADH_ECRDPAY: '4532015112830367',
+    BENE_ACC_NAME_ADH_ECRDPAY: 'Mona Farid',
+    BENE_COUNTRY_ADH: 'GB',
+    PAYMENT_CURRENCY: 'EUR',
+  });
   screen.type({ INPUT_CREDIT_AMOUNT: '1,250.00' });
   screen.press('SUBMIT');
   await vi.waitFor(() => expect(screen.field('BENE_IDEN_CODE')?.message).toBe('Please enter Sort code'));
@@ -79,5 +89,10 @@ test('the card of another bank needs its bank, and is sent like any other', asyn
   screen.press('SUBMIT');
   await signed();
   const [row] = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH' })).response.value.ALL_RECORDS;
-  expect(row).toMatchObject({ TXN_TO: 'Mona Farid', TXN_AMOUNT: '1250.00', BENE_ACC_NO_ADH: '4532015112830367', BENE_IDN_CODE_ADH: '201530' });
+  expect(row).toMatchObject({
+    TXN_TO: 'Mona Farid',
+    TXN_AMOUNT: '1250.00',
+    BENE_ACC_NO_ADH: '4532015112830367',
+    BENE_IDN_CODE_ADH: '201530',
+  });
 });

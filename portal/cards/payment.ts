@@ -17,7 +17,6 @@ import { cardPayment } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 import type { TransactionForm } from '../shell/transactions';
 
-
 interface CardPayment {
   form: TransactionForm;
   /** The amount that the user types, and the field that holds the card's currency. */
@@ -36,24 +35,54 @@ const number = (chosen = ''): string => chosen.split('-')[0];
 
 /** Debit field <- field of an account's row. */
 const account: Fill = {
-  DEBIT_ACC_NUM: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
-  DEBIT_ACC_NAME: 'ACCO_NAME', DEB_ALIAS_NAME: 'ALIAS_NAME', ACC_TYPE: 'ACC_TYPE_DESC', DEBIT_BANK: 'BANK_NAME',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
-  DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL), OVER_DRAFT_LMT: 'INPUT_OVERDRAFT_LIMIT',
-  REQ_COUNTRY_CODE: 'COUNTRY_CODE', UNIT_ID: 'UNIT_ID', CIF_NO: 'CIF_NO',
+  DEBIT_ACC_NUM: 'INPUT_ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
+  DEBIT_ACC_NAME: 'ACCO_NAME',
+  DEB_ALIAS_NAME: 'ALIAS_NAME',
+  ACC_TYPE: 'ACC_TYPE_DESC',
+  DEBIT_BANK: 'BANK_NAME',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  DEBIT_AVAL_BAL: ({ INPUT_AVAILABLE_BAL }) => formatAmount(INPUT_AVAILABLE_BAL),
+  OVER_DRAFT_LMT: 'INPUT_OVERDRAFT_LIMIT',
+  REQ_COUNTRY_CODE: 'COUNTRY_CODE',
+  UNIT_ID: 'UNIT_ID',
+  CIF_NO: 'CIF_NO',
 };
 const accountGone: Patch = {
-  empty: ['INPUT_VALUE_DATE'], unmark: ['DEBIT_ACC_NUM', 'INPUT_VALUE_DATE'], disable: ['INPUT_VALUE_DATE'],
+  empty: ['INPUT_VALUE_DATE'],
+  unmark: ['DEBIT_ACC_NUM', 'INPUT_VALUE_DATE'],
+  disable: ['INPUT_VALUE_DATE'],
   hide: [...limitFields, 'RATE_CONV', 'DEFAULT_RATE_CONV', 'FORM_LIMIT_CUTOFF', 'CUT_OFF_TIME'],
 };
 
 const cardFields = [
-  'CARDACCTNO', 'BENE_ACC_NO', 'CrdAccNo', 'CARD_BANK', 'CARD_PRODUCT', 'CARD_TYPE', 'CARD_HOLDER_NAME', 'CARD_EXP_DATE', 'CARD_COUNTRY',
-  'CARD_COUNTRY_COD', 'CREDIT_LIMIT', 'AVL_CREDIT_LMT', 'LAST_BILLED_AMT', 'OUT_AMT', 'CURRENT_OUTSTANDING', 'MINIMUM_AMOUNT',
-  'PAY_DUE_AMT', 'PAY_DUE_DATE', 'CURRENCY',
+  'CARDACCTNO',
+  'BENE_ACC_NO',
+  'CrdAccNo',
+  'CARD_BANK',
+  'CARD_PRODUCT',
+  'CARD_TYPE',
+  'CARD_HOLDER_NAME',
+  'CARD_EXP_DATE',
+  'CARD_COUNTRY',
+  'CARD_COUNTRY_COD',
+  'CREDIT_LIMIT',
+  'AVL_CREDIT_LMT',
+  'LAST_BILLED_AMT',
+  'OUT_AMT',
+  'CURRENT_OUTSTANDING',
+  'MINIMUM_AMOUNT',
+  'PAY_DUE_AMT',
+  'PAY_DUE_DATE',
+  'CURRENCY',
 ];
 const card: Fill = {
-  ...Object.fromEntries(cardFields.map((field) => [field, field])), CREDIT_CCY: 'CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
+  ...Object.fromEntries(cardFields.map((field) => [field, field])),
+  CREDIT_CCY: 'CURRENCY',
+  INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
 };
 
 const ownCard = (typed: string): Rules => lookup('CARDACCTNO', { fill: card, clear: { empty: [typed] } });
@@ -78,7 +107,14 @@ const hostAccepts: Rule = (fm, { RES_STATUS: status }) => {
 const dateOffered: Rule = (fm) =>
   change(fm, { enable: ['INPUT_VALUE_DATE'], set: { INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE') } });
 
-export function payCard({ form, typed, currency, off, card: choice = ownCard(typed), noCard = 'COVERED_CARD_ACC_ERROR' }: CardPayment): void {
+export function payCard({
+  form,
+  typed,
+  currency,
+  off,
+  card: choice = ownCard(typed),
+  noCard = 'COVERED_CARD_ACC_ERROR',
+}: CardPayment): void {
   const { codes, container } = form;
   const repetition = scheduleRules({ off, limitBox: 'DAILY_PAYLIMIT_CARD_PAY', allowsSameDay: true });
 
@@ -87,37 +123,44 @@ export function payCard({ form, typed, currency, off, card: choice = ownCard(typ
     if (get(fm, 'DEBIT_ACC_NUM') || get(fm, 'CARDACCTNO')) return convert(fm);
     void told({ dialogType: 'ERROR', title: text('MESSAGE'), message: text('Please select one of Debit/Credit number') });
   };
-  const prepare: Rule = (fm) => void Object.assign(fm.model.md, {
-    PAYMENT_MODE: codes.subProduct, TXN_TYPE: codes.subProduct, AMOUNT_TYPE: typed === 'INPUT_DEBIT_AMOUNT' ? 'D' : 'C',
-  });
+  const prepare: Rule = (fm) =>
+    void Object.assign(fm.model.md, {
+      PAYMENT_MODE: codes.subProduct,
+      TXN_TYPE: codes.subProduct,
+      AMOUNT_TYPE: typed === 'INPUT_DEBIT_AMOUNT' ? 'D' : 'C',
+    });
   const loaded: Rule = (fm) => change(fm, { set: { DEBIT_ACC_NUM: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'DEBIT_ACC_NUM') } });
 
   const submit: Step[] = [
-    required({ DEBIT_ACC_NUM: 'DEBIT_ACC_ERROR', CARDACCTNO: noCard }), aboveZero({ [typed]: 'ERR_INVAL_CRDT_AMT' }),
-    (fm) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: get(fm, currency) } }), schedule, send,
+    required({ DEBIT_ACC_NUM: 'DEBIT_ACC_ERROR', CARDACCTNO: noCard }),
+    aboveZero({ [typed]: 'ERR_INVAL_CRDT_AMT' }),
+    (fm) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: get(fm, currency) } }),
+    schedule,
+    send,
   ];
 
   defineForm({
     formId: form.form,
-    sent: { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || number(chosen), CARDACCTNO: number }, masked: ['CARDACCTNO'],
+    sent: { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || number(chosen), CARDACCTNO: number },
+    masked: ['CARDACCTNO'],
     shown: {
       CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'),
       // Whoever signs sees both amounts.
-      CARD_RATE_CONV: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency), NOTES_MAND: (fm) => !isViewMode(fm), NOTES_COND: (fm) => !isViewMode(fm),
+      CARD_RATE_CONV: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, currency) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency),
+      NOTES_MAND: (fm) => !isViewMode(fm),
+      NOTES_COND: (fm) => !isViewMode(fm),
     },
-    on: join(
-      firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }),
-      choice, {
-        vyrpreinitialize: { form: prepare },
-        vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM', account), balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
-        vyrafterinitialized: { form: [repetition.show, convert] },
-        vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
-        vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
-      },
-    ),
+    on: join(firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }), choice, {
+      vyrpreinitialize: { form: prepare },
+      vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM', account), balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
+      vyrafterinitialized: { form: [repetition.show, convert] },
+      vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
+      vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
+    }),
     buttons: {
       [container]: {
-        SUBMIT: submit, SAVE_TXN: submit,
+        SUBMIT: submit,
+        SAVE_TXN: submit,
         SAVE_TEMP: [needs('LBL_DEBIT_ACC_TEMP_ERROR', 'DEBIT_ACC_NUM'), noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm],
         CLEAR: [clear({ set: { SI_OPTION: off }, hide: [...SI_FIELDS, 'CARD_RATE_CONV'] }), today],
       },

@@ -12,15 +12,38 @@ import type { FormManager } from '../../framework/forms/manager';
 /** The cards are held in one currency; the bank's list doesn't name it. */
 const CURRENCY = 'AED';
 const cards: ChoiceList = {
-  field: 'CARDACCTNO', isOfCards: true, text: ['PREPAID_CARD_NO', 'CURRENCY', 'PREPAID_CARD_NAME'],
+  field: 'CARDACCTNO',
+  isOfCards: true,
+  text: ['PREPAID_CARD_NO', 'CURRENCY', 'PREPAID_CARD_NAME'],
   key: [
-    'PREPAID_CARD_NO', 'CURRENCY', 'PREPAID_CARD_NAME', 'AVAILABLE_BALANCE', 'PREPAID_CARD_TYPE', 'CIF_NO', 'TOTAL_CARD_LIMIT', 'COUNTRY', 'EXPIRY_DATE', 'REQ_COUNTRY_CODE',
-    'UNIT_ID', 'od_portal_acc_id', 'PREPAID_CARD_ALIAS', 'PRIMARY_CARDID', 'PRIMARY', 'PREPAID_CARD_STATUS',
+    'PREPAID_CARD_NO',
+    'CURRENCY',
+    'PREPAID_CARD_NAME',
+    'AVAILABLE_BALANCE',
+    'PREPAID_CARD_TYPE',
+    'CIF_NO',
+    'TOTAL_CARD_LIMIT',
+    'COUNTRY',
+    'EXPIRY_DATE',
+    'REQ_COUNTRY_CODE',
+    'UNIT_ID',
+    'od_portal_acc_id',
+    'PREPAID_CARD_ALIAS',
+    'PRIMARY_CARDID',
+    'PRIMARY',
+    'PREPAID_CARD_STATUS',
   ],
 };
 const card: Fill = {
-  CURRENCY: 'CURRENCY', CARD_TYPE: 'PREPAID_CARD_TYPE', CARD_ACC_NAME: 'PREPAID_CARD_NAME', PRIME: 'PRIMARY', CARD_EXP: 'EXPIRY_DATE', STATUS: 'PREPAID_CARD_STATUS',
-  AVL_CREDIT_LMT: 'AVAILABLE_BALANCE', INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY', BENE_ACC_NO: 'PREPAID_CARD_NO',
+  CURRENCY: 'CURRENCY',
+  CARD_TYPE: 'PREPAID_CARD_TYPE',
+  CARD_ACC_NAME: 'PREPAID_CARD_NAME',
+  PRIME: 'PRIMARY',
+  CARD_EXP: 'EXPIRY_DATE',
+  STATUS: 'PREPAID_CARD_STATUS',
+  AVL_CREDIT_LMT: 'AVAILABLE_BALANCE',
+  INPUT_CREDIT_AMOUNT_CURR: 'CURRENCY',
+  BENE_ACC_NO: 'PREPAID_CARD_NO',
 };
 
 function offer(fm: FormManager, found: readonly Row[]): void {
@@ -34,19 +57,30 @@ function offer(fm: FormManager, found: readonly Row[]): void {
 async function offerCards(fm: FormManager): Promise<void> {
   if (isViewMode(fm)) return;
   if (!get(fm, 'INPUT_DEBIT_ACC_NO')) return opened(fm).PREPAID_CARD_NO ? offer(fm, [opened(fm)]) : undefined;
-  const found = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () => askRows({ product: 'CORESVS', subProduct: 'ECRDSVS', function: 'ECRDPI', page: 'VDF_CODE' }, 'INIT_DATA_ACTION', {
-    WIDGET_ID: 'WGT_ED_CARD_SUMMARY', IS_LOOK_UP: true, LOOKUP_FLAG: false, BALANCE_REQUIRED: true, UNIT_ID: get(fm, 'UNIT_ID'),
-  }));
+  const found = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () =>
+    askRows({ product: 'CORESVS', subProduct: 'ECRDSVS', function: 'ECRDPI', page: 'VDF_CODE' }, 'INIT_DATA_ACTION', {
+      WIDGET_ID: 'WGT_ED_CARD_SUMMARY',
+      IS_LOOK_UP: true,
+      LOOKUP_FLAG: false,
+      BALANCE_REQUIRED: true,
+      UNIT_ID: get(fm, 'UNIT_ID'),
+    }),
+  );
   if (found) offer(fm, found);
 }
 const cardChosen: Rule = (fm, key: string) => change(fm, { set: pick(key ? chosenRow(fm, cards, key) : {}, card) });
 
 const prepaidCard: Rules = {
-  vyrpostmodelload: { form: offerCards }, vyrafterselect: { DEBIT_ACC_NUM: offerCards }, vyrchange: { CARDACCTNO: cardChosen },
+  vyrpostmodelload: { form: offerCards },
+  vyrafterselect: { DEBIT_ACC_NUM: offerCards },
+  vyrchange: { CARDACCTNO: cardChosen },
 };
 /** Whoever takes the amount out again is told that one is needed. */
 const amountNeeded: Rules = {
-  vyrchange: { INPUT_CREDIT_AMOUNT: (fm, amount) => (amount ? undefined : fm.markInvalid('INPUT_CREDIT_AMOUNT', text('Please enter the valid topup amount'))) },
+  vyrchange: {
+    INPUT_CREDIT_AMOUNT: (fm, amount) =>
+      amount ? undefined : fm.markInvalid('INPUT_CREDIT_AMOUNT', text('Please enter the valid topup amount')),
+  },
 };
 
 interface TopUp {
@@ -55,6 +89,12 @@ interface TopUp {
   asksForAmount?: boolean;
 }
 /** The bank has it in several kinds, which differ in what they say. */
-export const topUp = ({ noCard, asksForAmount }: TopUp): void => payCard({
-  form: cardTopUp, typed: 'INPUT_CREDIT_AMOUNT', currency: 'CURRENCY', off: 'No', noCard, card: asksForAmount ? join(prepaidCard, amountNeeded) : prepaidCard,
-});
+export const topUp = ({ noCard, asksForAmount }: TopUp): void =>
+  payCard({
+    form: cardTopUp,
+    typed: 'INPUT_CREDIT_AMOUNT',
+    currency: 'CURRENCY',
+    off: 'No',
+    noCard,
+    card: asksForAmount ? join(prepaidCard, amountNeeded) : prepaidCard,
+  });

@@ -16,7 +16,10 @@ test.each([
 });
 
 test('bars stand on the base line, or hang from it', () => {
-  expect(barsOf(plot, 8, [10, -5], 10)).toEqual([{ x: 10, y: 20, width: 8, height: 50 }, { x: 60, y: 70, width: 8, height: 25 }]);
+  expect(barsOf(plot, 8, [10, -5], 10)).toEqual([
+    { x: 10, y: 20, width: 8, height: 50 },
+    { x: 60, y: 70, width: 8, height: 25 },
+  ]);
   expect(gridOf(plot, 25, 20)).toEqual({ upright: [35, 60, 85, 110], across: [50, 30] });
 });
 
@@ -34,8 +37,23 @@ test('a graph is as wide as its texts need', () => {
 });
 
 test('a drawing comes back from its list, without what can’t be drawn or would run', () => {
-  const list = [{ type: 'path', path: [['M', 0, 0], ['L', 1, 2]], fill: 'red' }, { type: 'script', text: 'x' }, null, { type: 'text', text: '<b>', onclick: 'x()' }];
-  expect(readElements(JSON.stringify(list)).map(({ outerHTML }) => outerHTML)).toEqual([
-    '<path xmlns="http://www.w3.org/2000/svg" d="M 0 0 L 1 2" fill="red"></path>', '<text xmlns="http://www.w3.org/2000/svg">&lt;b&gt;</text>',
-  ].map((markup) => markup.replace(' xmlns="http://www.w3.org/2000/svg"', '')));
+  const list = [
+    {
+      type: 'path',
+      path: [
+        ['M', 0, 0],
+        ['L', 1, 2],
+      ],
+      fill: 'red',
+    },
+    { type: 'script', text: 'x' },
+    null,
+    { type: 'text', text: '<b>', onclick: 'x()' },
+  ];
+  expect(readElements(JSON.stringify(list)).map(({ outerHTML }) => outerHTML)).toEqual(
+    [
+      '<path xmlns="http://www.w3.org/2000/svg" d="M 0 0 L 1 2" fill="red"></path>',
+      '<text xmlns="http://www.w3.org/2000/svg">&lt;b&gt;</text>',
+    ].map((markup) => markup.replace(' xmlns="http://www.w3.org/2000/svg"', '')),
+  );
 });

@@ -14,7 +14,8 @@ export function readSeries(data: unknown): number[][] {
   if (!Array.isArray(data)) throw new Error('Data must be an array, or an array of arrays');
   const hasSeveral = Array.isArray(data[0]);
   data.forEach((member: unknown, index) => {
-    if (hasSeveral ? !Array.isArray(member) : typeof member !== 'number') throw new Error(`Unexpected data type ${typeof member} at ${index}`);
+    if (hasSeveral ? !Array.isArray(member) : typeof member !== 'number')
+      throw new Error(`Unexpected data type ${typeof member} at ${index}`);
   });
   if (!data.length) return [];
   return hasSeveral ? data.map(readNumbers) : [readNumbers(data)];
@@ -30,9 +31,15 @@ const widthOf = (value: unknown, type?: string): number => getNeededWidthNoEl(St
 const usualMargin = 30;
 
 /** Pixels in which the texts below and beside the bars have room. */
-export function barGraphWidth(labels: readonly string[], series: readonly (readonly number[])[], margin?: number, types: AxisTypes = {}): number {
+export function barGraphWidth(
+  labels: readonly string[],
+  series: readonly (readonly number[])[],
+  margin?: number,
+  types: AxisTypes = {},
+): number {
   const largest = series.flat().reduce((one, other) => Math.max(one, other), -Infinity);
-  const widest = Math.max(widthOf(largest, types.X_COLUMN_DATA_TYPE?.[0]), widthOf(labels[0], types.Y_COLUMN_DATA_TYPE?.[0])) + (margin || usualMargin);
+  const widest =
+    Math.max(widthOf(largest, types.X_COLUMN_DATA_TYPE?.[0]), widthOf(labels[0], types.Y_COLUMN_DATA_TYPE?.[0])) + (margin || usualMargin);
   return (widest <= 50 ? 70 : widest) * (series.length + 1);
 }
 

@@ -39,11 +39,17 @@ export function barsOf(plot: Box, barWidth: number, values: readonly number[], m
   const base = plot.y + plot.height;
   return values.map((value, index) => {
     const height = max === min ? 0 : (plot.height * (value - min)) / (max - min);
-    return { x: plot.x + (plot.width * index) / values.length, y: height < 0 ? base : base - height, width: barWidth, height: Math.abs(height) };
+    return {
+      x: plot.x + (plot.width * index) / values.length,
+      y: height < 0 ? base : base - height,
+      width: barWidth,
+      height: Math.abs(height),
+    };
   });
 }
 
-const stepsIn = (size: number, step: number): number[] => (step > 0 ? Array.from({ length: Math.floor(size / step) }, (_, index) => (index + 1) * step) : []);
+const stepsIn = (size: number, step: number): number[] =>
+  step > 0 ? Array.from({ length: Math.floor(size / step) }, (_, index) => (index + 1) * step) : [];
 
 /** Where the lines behind a plot stand: the upright ones from the left, the others from the foot. */
 export const gridOf = ({ x, y, width, height }: Box, stepX: number, stepY: number): { upright: number[]; across: number[] } => ({

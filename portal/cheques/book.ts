@@ -12,13 +12,24 @@ import type { FormManager } from '../../framework/forms/manager';
 
 /** Form field <- field of the account's record. */
 const account: Fill = {
-  CC: 'INPUT_DEBIT_CURRENCY', ACC_TYP: 'ACC_TYPE_DESC', ACC_NAM: 'ACCO_NAME', ALIAS_NAM: 'ALIAS_NAME', BRANCH: 'INPUT_DEBIT_BRANCH',
-  COL: 'INPUT_DEBIT_BRANCH', COUNTRY_NAME: 'COUNTRY_NAME',
+  CC: 'INPUT_DEBIT_CURRENCY',
+  ACC_TYP: 'ACC_TYPE_DESC',
+  ACC_NAM: 'ACCO_NAME',
+  ALIAS_NAM: 'ALIAS_NAME',
+  BRANCH: 'INPUT_DEBIT_BRANCH',
+  COL: 'INPUT_DEBIT_BRANCH',
+  COUNTRY_NAME: 'COUNTRY_NAME',
 };
 const takeAccount: Rule = async (fm, number = '') => {
   if (!number.trim()) return;
-  const reply = await answerTo(fm, ['INPUT_DEBIT_VAL_M'], () => ifAnswered(ask<{ response?: { value?: { ALL_RECORDS?: Row } } }>(
-    chequeBook.codes, 'GET_INPUT_DEBIT_VAL_M', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ACCOUNT_NUMBER: number })));
+  const reply = await answerTo(fm, ['INPUT_DEBIT_VAL_M'], () =>
+    ifAnswered(
+      ask<{ response?: { value?: { ALL_RECORDS?: Row } } }>(chequeBook.codes, 'GET_INPUT_DEBIT_VAL_M', {
+        INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+        ACCOUNT_NUMBER: number,
+      }),
+    ),
+  );
   const known = Object.entries(pick(reply?.response?.value?.ALL_RECORDS ?? {}, account)).filter(([, value]) => value);
   change(fm, { set: Object.fromEntries(known) });
 };
@@ -32,7 +43,8 @@ function settings(fm: FormManager): Row {
   const gone = [...hidden, ...(isViewMode(fm) ? notes : [])];
   return {
     ...Object.fromEntries(gone.map((field) => [field, { hidden: true }])),
-    AUTH: { allowSpaces: true }, NO_BK: { minValue: '1', maxValue: '5' },
+    AUTH: { allowSpaces: true },
+    NO_BK: { minValue: '1', maxValue: '5' },
   };
 }
 
@@ -41,7 +53,10 @@ const isCollected = (fm: FormManager): boolean => get(fm, 'CHE_DEL') !== 'By Mai
 defineForm({
   formId: chequeBook.form,
   shown: { FORM_CHEQUES_CHQREQ_BRANCH: isCollected, FORM_CHEQUES_CHQREQ_ADD: (fm) => !isCollected(fm) },
-  on: join(savedTransaction, chosenAccount(accountOfBook), { vyrpreinitialize: { form: settings }, vyrchange: { INPUT_DEBIT_VAL_M: takeAccount } }),
+  on: join(savedTransaction, chosenAccount(accountOfBook), {
+    vyrpreinitialize: { form: settings },
+    vyrchange: { INPUT_DEBIT_VAL_M: takeAccount },
+  }),
   buttons: {
     [chequeBook.container]: { SUBMIT: [moveTo('CONTAINER_CHQPCF', 'view')], CLEAR: [clear({ set: { CHE_DEL: 'At Branch' } })] },
     CONTAINER_CHQPCF: { BACK: [moveTo(chequeBook.container)] },

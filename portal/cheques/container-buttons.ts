@@ -6,7 +6,8 @@ const actionsOf = new Map<string, Record<string, Steps>>();
 export function defineButtonsOf(formId: string, container: string, actions: Record<string, Steps>): void {
   actionsOf.set(formId, actions);
   defineButtons({
-    [container]: Object.fromEntries(Object.keys(actions).map((action) =>
-      [action, [(fm, button) => runSteps(actionsOf.get(fm.formId)?.[action] ?? [], button)] as Steps])),
+    [container]: Object.fromEntries(
+      Object.keys(actions).map((action) => [action, [(fm, button) => runSteps(actionsOf.get(fm.formId)?.[action] ?? [], button)] as Steps]),
+    ),
   });
 }

@@ -29,16 +29,27 @@ function offerPlaces(fm: FormManager, field: string, rows: Row[], code: string, 
 async function loadPaymentCity(fm: FormManager): Promise<void> {
   const [country, currency] = [get(fm, 'Address1'), currencyOf(fm)];
   if (!country.trim() || !currency) return;
-  const reply = await answerTo(fm, () => [get(fm, 'Address1'), currencyOf(fm)], () => ask<{ CITY_GRP?: Row[] }>(codes, 'PAYCITY_ACTION', {
-    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), CNTRY_DD: country, BEN_CRNCY: currency,
-  }));
+  const reply = await answerTo(
+    fm,
+    () => [get(fm, 'Address1'), currencyOf(fm)],
+    () =>
+      ask<{ CITY_GRP?: Row[] }>(codes, 'PAYCITY_ACTION', {
+        INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+        CNTRY_DD: country,
+        BEN_CRNCY: currency,
+      }),
+  );
   if (reply?.CITY_GRP) offerPlaces(fm, 'Address2', reply.CITY_GRP, 'PAY_LOC_CD', 'LOC_NAME');
 }
 async function loadPaymentCountry(fm: FormManager): Promise<void> {
   const currency = currencyOf(fm);
   if (!currency) return;
-  const { CNTRY_GRP } = (await answerTo(fm, () => currencyOf(fm), () => ask<{ CNTRY_GRP?: Row[] }>(
-    codes, 'PAYCNTRY_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BEN_CRNCY: currency }))) ?? {};
+  const { CNTRY_GRP } =
+    (await answerTo(
+      fm,
+      () => currencyOf(fm),
+      () => ask<{ CNTRY_GRP?: Row[] }>(codes, 'PAYCNTRY_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BEN_CRNCY: currency }),
+    )) ?? {};
   if (!CNTRY_GRP) return;
   offerPlaces(fm, 'Address1', CNTRY_GRP, 'COUNTRY_CODE', 'COUNTRY');
   await loadPaymentCity(fm);
@@ -55,8 +66,16 @@ const needsPlace: Rule = (fm, city) => {
 };
 
 const registered: Fill = {
-  BENE_ACC_NO: 'BENE_ACC_NO', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY', CREDIT_CURR: 'INPUT_DEBIT_CURRENCY', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME',
-  BENE_BRANCH: 'BENE_BRANCH', BENE_BRANCH_CITY: 'BENE_BRANCH_CITY', BENE_COUNTRY: 'BENE_BANK_COUNTRY', BENE_BANK_BIC: 'SWIFTCODE', alias_name: 'ALIAS_NAME',
+  BENE_ACC_NO: 'BENE_ACC_NO',
+  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  CREDIT_CURR: 'INPUT_DEBIT_CURRENCY',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BRANCH: 'BENE_BRANCH',
+  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
+  BENE_COUNTRY: 'BENE_BANK_COUNTRY',
+  BENE_BANK_BIC: 'SWIFTCODE',
+  alias_name: 'ALIAS_NAME',
 };
 const typed = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_ALIAS_NAME', 'pay_reg_flag'];
 const noPayee: Patch = { reset: [...Object.keys(registered), ...typed, 'INPUT_CREDIT_AMOUNT_CURR', 'Address1', 'Address2'] };
@@ -68,33 +87,54 @@ const takeOpened = (fm: FormManager): Promise<void> | void => {
   payOutIn(fm, get(fm, 'BENE_CURRENCY'));
 };
 
-const beneficiary = lookup('BENE_ACC_NO', { params: () => (codeParams(codes)), fill: registered, clear: noPayee });
+const beneficiary = lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: registered, clear: noPayee });
 const currencies = lookup('BENE_CCY', {
-  fill: { BENE_CCY: 'ISO_ALPHA_CURRENCY_CODE' }, clear: [noPlace, { reset: ['BENE_CCY'] }, (fm) => payOutIn(fm, '')],
+  fill: { BENE_CCY: 'ISO_ALPHA_CURRENCY_CODE' },
+  clear: [noPlace, { reset: ['BENE_CCY'] }, (fm) => payOutIn(fm, '')],
 });
 
 /** "--" stands where a branch has no such line. */
-const shownLine = (field: string) => (row: Row): string => row[field] || '--';
+const shownLine =
+  (field: string) =>
+  (row: Row): string =>
+    row[field] || '--';
 const branch: Fill = {
-  collecBranch: 'BRANCH_CODE', AddressLine1: 'RESIDENTIAL_ADD1', AddressLine2: 'RESIDENTIAL_ADD2', CORP_BRANCH_LOOKUP: shownLine('BRANCH_CODE'),
-  CORP_BRANCH_ADDR1: shownLine('RESIDENTIAL_ADD1'), CORP_BRANCH_ADDR2: shownLine('RESIDENTIAL_ADD2'),
+  collecBranch: 'BRANCH_CODE',
+  AddressLine1: 'RESIDENTIAL_ADD1',
+  AddressLine2: 'RESIDENTIAL_ADD2',
+  CORP_BRANCH_LOOKUP: shownLine('BRANCH_CODE'),
+  CORP_BRANCH_ADDR1: shownLine('RESIDENTIAL_ADD1'),
+  CORP_BRANCH_ADDR2: shownLine('RESIDENTIAL_ADD2'),
 };
 
 const { actions, ...rules } = instrument({
-  form: draftForPlace, payees: [TYPED, REGISTERED], ofAccount: ['CREDIT_CURR'], sent: { ...payeeSent(TYPED), ...readFrom({ BENE_CURRENCY: 'CREDIT_CURR' }) }, delivery: '_delMethod',
+  form: draftForPlace,
+  payees: [TYPED, REGISTERED],
+  ofAccount: ['CREDIT_CURR'],
+  sent: { ...payeeSent(TYPED), ...readFrom({ BENE_CURRENCY: 'CREDIT_CURR' }) },
+  delivery: '_delMethod',
   shown: {
     DRAFT_PLACE: currencyOf,
-    pay_reg_flag: (fm) => !isViewMode(fm) || isOn(fm, 'pay_reg_flag'), BENE_INFO_ADHOC_FCY: isTyped, BENE_INFO_REGISTERED_FCY: (fm) => !isTyped(fm), BENE_ALIAS_NAME: (fm) => isTyped(fm) && get(fm, 'pay_reg_flag') === 'Y',
+    pay_reg_flag: (fm) => !isViewMode(fm) || isOn(fm, 'pay_reg_flag'),
+    BENE_INFO_ADHOC_FCY: isTyped,
+    BENE_INFO_REGISTERED_FCY: (fm) => !isTyped(fm),
+    BENE_ALIAS_NAME: (fm) => isTyped(fm) && get(fm, 'pay_reg_flag') === 'Y',
   },
   on: join(beneficiary, currencies, lookup('CORP_BRANCH_LOOKUP', { fill: branch }), {
     vyrpostmodelload: { form: takeOpened },
     // The lists of places come with the currency: also for a draft that is read, mended or made of a template.
     vyrafterinitialized: { form: loadPaymentCountry },
     vyrafterselect: {
-      BENE_ACC_NO: otherCurrency(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY), BENE_CCY: otherCurrency(({ ISO_ALPHA_CURRENCY_CODE }) => ISO_ALPHA_CURRENCY_CODE),
+      BENE_ACC_NO: otherCurrency(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY),
+      BENE_CCY: otherCurrency(({ ISO_ALPHA_CURRENCY_CODE }) => ISO_ALPHA_CURRENCY_CODE),
       CORP_BRANCH_LOOKUP: { disable: ['AddressLine1', 'AddressLine2'] },
     },
-    vyrchange: { payee_type: noPayee, pay_reg_flag: { reset: ['BENE_ALIAS_NAME'] }, Address1: [{ reset: ['Address2'] }, loadPaymentCity], Address2: needsPlace },
+    vyrchange: {
+      payee_type: noPayee,
+      pay_reg_flag: { reset: ['BENE_ALIAS_NAME'] },
+      Address1: [{ reset: ['Address2'] }, loadPaymentCity],
+      Address2: needsPlace,
+    },
   }),
 });
 defineForm(rules);

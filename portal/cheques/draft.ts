@@ -1,7 +1,22 @@
 // Drafts in any currency, and manager's cheques: payable to a registered beneficiary, or to somebody who is typed in.
 import { answerTo, ifAnswered } from '../shell/answers';
 import { refuse, text } from '../shell/ask';
-import { change, defineButtons, defineForm, join, lookup, pick, readFrom, type Fill, type Patch, type Row, type Rule, type Rules, type Sent, type Step } from '../shell/form';
+import {
+  change,
+  defineButtons,
+  defineForm,
+  join,
+  lookup,
+  pick,
+  readFrom,
+  type Fill,
+  type Patch,
+  type Row,
+  type Rule,
+  type Rules,
+  type Sent,
+  type Step,
+} from '../shell/form';
 import { opened } from '../shell/saved';
 import { get, isOn, isViewMode } from '../payments/core/fields';
 import { askLibrary } from '../payments/core/library-checks';
@@ -15,13 +30,29 @@ import type { TransactionForm } from '../shell/transactions';
 const [TYPED, REGISTERED] = ['ADHOC', 'REGIS'];
 
 /** Lists and the bank's own records number the lines of an address in two ways. */
-const address = (line: number) => (row: Row): unknown => row[`ADD_LINE${line}`] ?? row[`ADDRESS_${line}`];
+const address =
+  (line: number) =>
+  (row: Row): unknown =>
+    row[`ADD_LINE${line}`] ?? row[`ADDRESS_${line}`];
 /** Form field <- field of a registered beneficiary. */
 const registered: Fill = {
-  REG_BENE_NAME: 'ACCO_NAME', BENE_ACC_NAME: 'ACCO_NAME', REG_ALIAS_NAME: 'ALIAS_NAME', alias_name: 'ALIAS_NAME',
-  REG_ADDRESS1: address(1), REG_ADDRESS2: address(2), REG_ADDRESS3: address(3), Address1: address(1), Address2: address(2), Address3: address(3),
-  beneId: 'BENEID', TAX_ID: 'TAX_ID', FX_NO: 'FX_NO', PNE_NO: 'PNE_NO', MAIL_ADD: 'MAIL_ADD',
-  BENE_BANK_COUNTRY_D: 'INPUT_BENE_COUNTRY', INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE',
+  REG_BENE_NAME: 'ACCO_NAME',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  REG_ALIAS_NAME: 'ALIAS_NAME',
+  alias_name: 'ALIAS_NAME',
+  REG_ADDRESS1: address(1),
+  REG_ADDRESS2: address(2),
+  REG_ADDRESS3: address(3),
+  Address1: address(1),
+  Address2: address(2),
+  Address3: address(3),
+  beneId: 'BENEID',
+  TAX_ID: 'TAX_ID',
+  FX_NO: 'FX_NO',
+  PNE_NO: 'PNE_NO',
+  MAIL_ADD: 'MAIL_ADD',
+  BENE_BANK_COUNTRY_D: 'INPUT_BENE_COUNTRY',
+  INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE',
 };
 /** What the bank wants to know of somebody whom it is to register. */
 const registration = ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3', 'FX_NO', 'PNE_NO', 'TAX_ID', 'MAIL_ADD'];
@@ -34,10 +65,17 @@ const noPayee: Patch = { reset: [...new Set([...Object.keys(registered), ...regi
 const checkAlias: Rule = async (fm, alias = '') => {
   if (!isToBeRegistered(fm)) return;
   if (!alias.trim()) return change(fm, { mark: { BENE_ALIAS_NAME: text('ERR_BENE_ALIAS_NAME') }, focus: 'BENE_ALIAS_NAME' });
-  const answer = await answerTo(fm, ['BENE_ALIAS_NAME'], async () => (await ifAnswered(askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias }))) ?? {});
+  const answer = await answerTo(
+    fm,
+    ['BENE_ALIAS_NAME'],
+    async () => (await ifAnswered(askLibrary('VALIDATE_ALIAS_NAME', { ALIAS_NAME: alias }))) ?? {},
+  );
   if (!answer) return;
   // The library says "available" where it has one of this name.
-  change(fm, answer.HOST_RESP === 'AVAILABLE' ? { mark: { BENE_ALIAS_NAME: text('ERR_MSG_ALIASNAME_INVALID') } } : { unmark: ['BENE_ALIAS_NAME'] });
+  change(
+    fm,
+    answer.HOST_RESP === 'AVAILABLE' ? { mark: { BENE_ALIAS_NAME: text('ERR_MSG_ALIASNAME_INVALID') } } : { unmark: ['BENE_ALIAS_NAME'] },
+  );
 };
 
 interface Payment {
@@ -59,9 +97,12 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
 
   const beneficiary = lookup('REG_BENE_NAME', {
     params: (fm) => ({
-      ...(isOneProduct ? {} : { INPUT_PRODUCT: product, PRODUCT_NAME: product }), ...kind, ...country(fm, 'INPUT_DEBIT_COUNTRY', 'INPUT_DEBIT_COUNTRY_COD'),
+      ...(isOneProduct ? {} : { INPUT_PRODUCT: product, PRODUCT_NAME: product }),
+      ...kind,
+      ...country(fm, 'INPUT_DEBIT_COUNTRY', 'INPUT_DEBIT_COUNTRY_COD'),
     }),
-    fill: registered, clear: noPayee,
+    fill: registered,
+    clear: noPayee,
   });
   const takeOpened = (fm: FormManager): void => {
     const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = opened(fm);
@@ -76,28 +117,61 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
   const accountOf = ({ payee_type }: Row): string => (payee_type === TYPED ? accountIfTyped : account);
   const nameOf = ({ payee_type, BENE_ACC_NAME, REG_BENE_NAME }: Row): string => (payee_type === TYPED ? BENE_ACC_NAME : REG_BENE_NAME);
   const countryOf = ({ BENE_BANK_COUNTRY, BENE_BANK_COUNTRY_D = '' }: Row): string => BENE_BANK_COUNTRY || BENE_BANK_COUNTRY_D;
-  const alias = (_: unknown, { payee_type, BENE_ALIAS_NAME = '', REG_ALIAS_NAME = '' }: Row): string => (payee_type === TYPED ? BENE_ALIAS_NAME : REG_ALIAS_NAME);
+  const alias = (_: unknown, { payee_type, BENE_ALIAS_NAME = '', REG_ALIAS_NAME = '' }: Row): string =>
+    payee_type === TYPED ? BENE_ALIAS_NAME : REG_ALIAS_NAME;
   const sent: Sent = {
     ...readFrom({ Address1: 'REG_ADDRESS1', Address2: 'REG_ADDRESS2', Address3: 'REG_ADDRESS3' }, ({ payee_type }) => payee_type !== TYPED),
-    ...readFrom({ BENE_CURRENCY: 'CREDIT_CURR', SEND_CONTACT_NO: 'TelephoneNo', phoneNo: 'PNE_NO', faxNo: 'FX_NO', taxId: 'TAX_ID', emailId: 'MAIL_ADD' }),
-    REG_ALIAS_NAME: alias, alias_name: alias, BENE_BANK_COUNTRY: (_, data) => countryOf(data), COUNTRY_NAME: (_, data) => countryOf(data),
-    BENE_ACC_NO: (_, data) => accountOf(data), BENE_AC_NO: (_, data) => accountOf(data), BENE_ACC_NAME: (_, data) => nameOf(data), BENE_AC_NAME: (_, data) => nameOf(data),
+    ...readFrom({
+      BENE_CURRENCY: 'CREDIT_CURR',
+      SEND_CONTACT_NO: 'TelephoneNo',
+      phoneNo: 'PNE_NO',
+      faxNo: 'FX_NO',
+      taxId: 'TAX_ID',
+      emailId: 'MAIL_ADD',
+    }),
+    REG_ALIAS_NAME: alias,
+    alias_name: alias,
+    BENE_BANK_COUNTRY: (_, data) => countryOf(data),
+    COUNTRY_NAME: (_, data) => countryOf(data),
+    BENE_ACC_NO: (_, data) => accountOf(data),
+    BENE_AC_NO: (_, data) => accountOf(data),
+    BENE_ACC_NAME: (_, data) => nameOf(data),
+    BENE_AC_NAME: (_, data) => nameOf(data),
   };
   /** Only the account's currency is sure as long as somebody is typed in. */
-  const asDraft: Step = (fm, button) => void (isTyped(fm) && (button.values = { BENE_CURRENCY: get(fm, 'DEBIT_CURR') || get(fm, 'INPUT_DEBIT_CURRENCY') }));
+  const asDraft: Step = (fm, button) =>
+    void (isTyped(fm) && (button.values = { BENE_CURRENCY: get(fm, 'DEBIT_CURR') || get(fm, 'INPUT_DEBIT_CURRENCY') }));
 
   const { actions, ...rules } = instrument({
-    form, payees: [TYPED, REGISTERED], ofAccount, sent, asDraft, beforeAmount, delivery: 'DELIVERY_METHOD',
+    form,
+    payees: [TYPED, REGISTERED],
+    ofAccount,
+    sent,
+    asDraft,
+    beforeAmount,
+    delivery: 'DELIVERY_METHOD',
     accountParams: (fm) => country(fm, 'INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD'),
     shown: {
-      PAYEE_REGISTERED: (fm) => !isTyped(fm), PAYEE_TYPED: isTyped, REG_ADDRESS1: (fm) => get(fm, 'REG_ADDRESS1'), NOTE_EMAIL_PHNO: (fm) => !isViewMode(fm) && isToBeRegistered(fm), pay_reg_flag: (fm) => !isViewMode(fm) || isToBeRegistered(fm),
+      PAYEE_REGISTERED: (fm) => !isTyped(fm),
+      PAYEE_TYPED: isTyped,
+      REG_ADDRESS1: (fm) => get(fm, 'REG_ADDRESS1'),
+      NOTE_EMAIL_PHNO: (fm) => !isViewMode(fm) && isToBeRegistered(fm),
+      pay_reg_flag: (fm) => !isViewMode(fm) || isToBeRegistered(fm),
       ...Object.fromEntries(registration.map((field) => [field, isToBeRegistered])),
     },
-    on: join(beneficiary, {
-      vyrpostmodelload: { form: takeOpened },
-      vyrafterselect: { REG_BENE_NAME: [resetRateCoversion, { set: { payee_type: REGISTERED } }] },
-      vyrchange: { payee_type: [noPayee, { set: { pay_reg_flag: 'No' } }], pay_reg_flag: { reset: registration }, BENE_ALIAS_NAME: checkAlias },
-    }, on),
+    on: join(
+      beneficiary,
+      {
+        vyrpostmodelload: { form: takeOpened },
+        vyrafterselect: { REG_BENE_NAME: [resetRateCoversion, { set: { payee_type: REGISTERED } }] },
+        vyrchange: {
+          payee_type: [noPayee, { set: { pay_reg_flag: 'No' } }],
+          pay_reg_flag: { reset: registration },
+          BENE_ALIAS_NAME: checkAlias,
+        },
+      },
+      on,
+    ),
   });
   defineForm(rules);
   defineButtonsOf(form.form, form.container, actions);
@@ -111,7 +185,11 @@ const inAccountCurrency = (fm: FormManager): void => {
   if (currency && !get(fm, 'CREDIT_CURR')) payOutIn(fm, currency);
 };
 payTo({
-  form: managersCheque, account: '24', accountIfTyped: '24', ofAccount: ['CREDIT_CURR', 'BENE_CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'], isOneProduct: true,
+  form: managersCheque,
+  account: '24',
+  accountIfTyped: '24',
+  ofAccount: ['CREDIT_CURR', 'BENE_CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'],
+  isOneProduct: true,
   on: { vyrpostmodelload: { form: inAccountCurrency }, vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: inAccountCurrency } },
 });
 

@@ -13,7 +13,8 @@ const collected = { COLL_BRANCH: 'B001', AUTH_NAME: 'Rosa Blum', AUTH_ID: 'L01X0
 const balance = async (phone: Phone): Promise<string> => {
   const asked = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: 'WGT_OWN_ACCOUNTS' };
   const { response } = await phone.ask('INIT_DATA_ACTION', asked);
-  return response.value.ALL_RECORDS.find((row: Record<string, string>) => row.INPUT_DEBIT_ACC_NO === account.OD_PORTAL_ACC_NO).CURR_AVAIL_BAL_AMT;
+  return response.value.ALL_RECORDS.find((row: Record<string, string>) => row.INPUT_DEBIT_ACC_NO === account.OD_PORTAL_ACC_NO)
+    .CURR_AVAIL_BAL_AMT;
 };
 
 /** Sends what the form holds; somebody else approves it. */
@@ -32,25 +33,37 @@ async function sendAndApprove(phone: Phone): Promise<Record<string, string>> {
 test.each([
   ['FORM_PAYMNT_FCYDD', 'DRAFT_PREDATA', 'CONTAINER_FCYDD', '432', 'ADHOC', { BENE_ACC_NAME: 'Rosa Blum' }],
   ['FORM_PAYMNT_CRMCQ', 'MANAGERS_PREDATA', 'CONTAINER_POPDMC', '24', 'REGIS', {}],
-] as const)('%s: the bank takes the money once it is approved, and reads who is paid', async (form, kind, container, BENE_ACC_NO, payee_type, payee) => {
-  const phone = await logIn();
-  ModeBasedPaymentForm.callPaymentForm(account, form, 'ADD', kind);
-  await shows(container);
-  await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
-  screen.type({ payee_type, INPUT_CREDIT_AMOUNT_CURR: 'USD' });
-  if (payee_type === 'REGIS') {
-    screen.type({ REG_BENE_NAME: 'Anatolia Packaging' });
-    screen.form.handlerEvent('vyrafterselect', 'REG_BENE_NAME', { ACCO_NAME: 'Anatolia Packaging', ALIAS_NAME: 'Anatolia', ADD_LINE1: 'Frankfurt' });
-  }
-  screen.type({ ...payee, ...collected, PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT', INPUT_CREDIT_AMOUNT: '1085' });
-  await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
-  const sent = await sendAndApprove(phone);
-  expect(sent).toMatchObject({
-    BENE_ACC_NO, INPUT_CREDIT_AMOUNT: '1085.00', INPUT_DEBIT_AMOUNT: '1000.00', BENE_CURRENCY: 'USD', PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT',
-    TXN_TO: payee_type === 'REGIS' ? 'Anatolia Packaging' : 'Rosa Blum', TXN_MORE: expect.stringContaining('Rosa Blum'),
-  });
-  expect(await balance(phone)).toBe('72250.75');
-});
+] as const)(
+  '%s: the bank takes the money once it is approved, and reads who is paid',
+  async (form, kind, container, BENE_ACC_NO, payee_type, payee) => {
+    const phone = await logIn();
+    ModeBasedPaymentForm.callPaymentForm(account, form, 'ADD', kind);
+    await shows(container);
+    await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
+    screen.type({ payee_type, INPUT_CREDIT_AMOUNT_CURR: 'USD' });
+    if (payee_type === 'REGIS') {
+      screen.type({ REG_BENE_NAME: 'Anatolia Packaging' });
+      screen.form.handlerEvent('vyrafterselect', 'REG_BENE_NAME', {
+        ACCO_NAME: 'Anatolia Packaging',
+        ALIAS_NAME: 'Anatolia',
+        ADD_LINE1: 'Frankfurt',
+      });
+    }
+    screen.type({ ...payee, ...collected, PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT', INPUT_CREDIT_AMOUNT: '1085' });
+    await holds({ INPUT_DEBIT_AMOUNT: '1000.00' });
+    const sent = await sendAndApprove(phone);
+    expect(sent).toMatchObject({
+      BENE_ACC_NO,
+      INPUT_CREDIT_AMOUNT: '1085.00',
+      INPUT_DEBIT_AMOUNT: '1000.00',
+      BENE_CURRENCY: 'USD',
+      PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT',
+      TXN_TO: payee_type === 'REGIS' ? 'Anatolia Packaging' : 'Rosa Blum',
+      TXN_MORE: expect.stringContaining('Rosa Blum'),
+    });
+    expect(await balance(phone)).toBe('72250.75');
+  },
+);
 
 test('a draft is payable where the bank pays out its currency, and comes back into its own form', async () => {
   const phone = await logIn();
@@ -61,7 +74,12 @@ test('a draft is payable where the bank pays out its currency, and comes back in
   await vi.waitFor(() => expect(screen.field('Address1')).toBeDefined());
   screen.type({ Address1: 'GB' });
   screen.type({ Address2: 'LON' });
-  const row = { INPUT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR', COUNTRY_CODE: 'DE' };
+  const row = {
+    INPUT_ORG_ACC_NO: 'Operating account •••• 1901',
+    INPUT_DEBIT_ACC_NO: '001204821901',
+    INPUT_DEBIT_CURRENCY: 'EUR',
+    COUNTRY_CODE: 'DE',
+  };
   screen.type({ INPUT_DEBIT_ORG_ACC_NO: row.INPUT_ORG_ACC_NO });
   screen.form.handlerEvent('vyrafterselect', 'INPUT_DEBIT_ORG_ACC_NO', row);
   screen.type({ INPUT_DEBIT_AMOUNT: '100' });

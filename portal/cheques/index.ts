@@ -10,11 +10,21 @@ import type { ViewRecord } from '../../framework/views/model';
 
 /** Whoever reads the order looks for the account in another field than whoever chooses it. */
 export const accountOfBook = {
-  shown: ['INPUT_DEBIT_VAL_M', 'INPUT_DEBIT_VAL'], number: 'INPUT_DEBIT', name: 'ACC_NAM', alias: 'ALIAS_NAM', type: 'ACC_TYP', currency: 'CC',
-  available: 'AVAIL_BALNCE', branch: ['COL', 'BRANCH'], country: 'COUNTRY_NAME', countryCode: 'INPUT_DEBIT_COUNTRY_COD',
+  shown: ['INPUT_DEBIT_VAL_M', 'INPUT_DEBIT_VAL'],
+  number: 'INPUT_DEBIT',
+  name: 'ACC_NAM',
+  alias: 'ALIAS_NAM',
+  type: 'ACC_TYP',
+  currency: 'CC',
+  available: 'AVAIL_BALNCE',
+  branch: ['COL', 'BRANCH'],
+  country: 'COUNTRY_NAME',
+  countryCode: 'INPUT_DEBIT_COUNTRY_COD',
 } as const;
 export const chequeBook = transactionForm({
-  form: 'FORM_CHEQUES_CHQREQ', container: 'CONTAINER_CHQBUK', exit: 'CANCEL',
+  form: 'FORM_CHEQUES_CHQREQ',
+  container: 'CONTAINER_CHQBUK',
+  exit: 'CANCEL',
   codes: { product: 'CORESVS', subProduct: 'CHEQUES', function: 'CHQREQ', page: 'REQ_CHEQ' },
   rules: () => import('./book'),
 });
@@ -22,24 +32,44 @@ export const chequeBook = transactionForm({
 const instrument = { exit: 'CANCEL' as const, set: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' } };
 const draftCodes: Codes = { product: 'PAYMNT', subProduct: 'FRCYDD', function: 'CRFCDD', page: 'PMNT_INIT' };
 export const draft = transactionForm({
-  ...instrument, form: 'FORM_PAYMNT_FCYDD', container: 'CONTAINER_FCYDD', codes: draftCodes, rules: () => import('./draft'),
+  ...instrument,
+  form: 'FORM_PAYMNT_FCYDD',
+  container: 'CONTAINER_FCYDD',
+  codes: draftCodes,
+  rules: () => import('./draft'),
 });
 /** Payable at a place that the bank offers for the currency. It has a container and its codes in common with the other. */
 export const draftForPlace = transactionForm({
-  ...instrument, form: 'FORM_PAYMNT_FRCYDD', container: 'CONTAINER_FCYDD', codes: draftCodes, rules: () => import('./draft-for-place'),
+  ...instrument,
+  form: 'FORM_PAYMNT_FRCYDD',
+  container: 'CONTAINER_FCYDD',
+  codes: draftCodes,
+  rules: () => import('./draft-for-place'),
 });
 export const managersCheque = transactionForm({
-  ...instrument, form: 'FORM_PAYMNT_CRMCQ', container: 'CONTAINER_POPDMC', rules: () => import('./draft'),
+  ...instrument,
+  form: 'FORM_PAYMNT_CRMCQ',
+  container: 'CONTAINER_POPDMC',
+  rules: () => import('./draft'),
   codes: { product: 'PAYMNT', subProduct: 'POPDMC', function: 'CRMCQ', page: 'PMNT_INIT' },
 });
 
 export const stopCheque = transactionForm({
-  form: 'FORM_STOP_CHQUE', container: 'CONT_STOP_CHEQUE', sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL', rules: () => import('./stop'),
+  form: 'FORM_STOP_CHQUE',
+  container: 'CONT_STOP_CHEQUE',
+  sets: ['IMPL_STOP_CHEQ'],
+  exit: 'CANCEL',
+  rules: () => import('./stop'),
   codes: { product: 'CORESVS', subProduct: 'STPCHQ', function: 'STCQINIT', page: 'STOP_CHEQUE' },
 });
 
 const printing = { form: 'FORM_REMOTE_CHEQUE', exit: 'CANCEL' as const, rules: () => import('./print') };
-const printCodes = (subProduct: string, functionCode: string): Codes => ({ product: 'PAYMNT', subProduct, function: functionCode, page: 'PYMNT_SERV' });
+const printCodes = (subProduct: string, functionCode: string): Codes => ({
+  product: 'PAYMNT',
+  subProduct,
+  function: functionCode,
+  page: 'PYMNT_SERV',
+});
 export const chequeUpdate = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_UPDATE', codes: printCodes('CQUPDT', 'UPDATE') });
 export const chequePrint = transactionForm({ ...printing, container: 'CONTAINER_CHEQUE_PRINT', codes: printCodes('CHQPRT', 'PRINT') });
 // One form does both, and is known for the orders.
@@ -48,25 +78,37 @@ VFLR.registerFiles({ FORM_FILE_SEARCH_LKUP: printing.rules, FORM_INSTRUMENT_DETA
 defineList('WGT_CHQ_INSTRUTIL_INQ', { click: { row: (call) => VMHR.executeHandler('WGT_CHQ_INSTRUTIL_INQ', call as MenuCall) } });
 
 export const positivePay = transactionForm({
-  form: 'FORM_POS_PAY', container: 'CONTAINER_POSPAY', exit: 'CANCEL', rules: () => import('./positive-pay'),
+  form: 'FORM_POS_PAY',
+  container: 'CONTAINER_POSPAY',
+  exit: 'CANCEL',
+  rules: () => import('./positive-pay'),
   codes: { product: 'PAYMNT', subProduct: 'POSPAY', function: 'BULKUP', page: 'POS_UPLOAD' },
 });
 VFLR.registerFiles({ FORM_POSPAY_FILE: () => import('./positive-pay') });
-const positivePayFile: Opening = { form: 'FORM_POSPAY_FILE', container: 'CONTAINER_POSPAY_FILE', exit: 'CLOSE', fill: { REF_NO: 'TXN_REF_NUM' } };
+const positivePayFile: Opening = {
+  form: 'FORM_POSPAY_FILE',
+  container: 'CONTAINER_POSPAY_FILE',
+  exit: 'CLOSE',
+  fill: { REF_NO: 'TXN_REF_NUM' },
+};
 defineList('WGT_POSPAY_FILES', { click: { row: positivePayFile } });
 
 /** Clicks in views that may stand in any widget. `view` says which, as questions about a row do. */
-const onClick = (viewId: string, run: Run): void => TCCHF.registerHandler(viewId, class {
-  drillDownKey = '';
-  private view: Row = {};
-  setVdf({ VIEW_MD: { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = {} }: ViewRecord): void {
-    this.view = { WIDGET_ID, VIEW_ID, SYSTEM_ID: SYSTEM_VIEW_ID };
-  }
-  processCellClick(_column: string, _value: unknown, record: Row): void {
-    const data = record.data ?? record;
-    void opener(run)({ record: { data, json: record.json ?? data }, view: { ...this.view, DRILL_DOWN_KEY: this.drillDownKey } });
-  }
-});
+const onClick = (viewId: string, run: Run): void =>
+  TCCHF.registerHandler(
+    viewId,
+    class {
+      drillDownKey = '';
+      private view: Row = {};
+      setVdf({ VIEW_MD: { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = {} }: ViewRecord): void {
+        this.view = { WIDGET_ID, VIEW_ID, SYSTEM_ID: SYSTEM_VIEW_ID };
+      }
+      processCellClick(_column: string, _value: unknown, record: Row): void {
+        const data = record.data ?? record;
+        void opener(run)({ record: { data, json: record.json ?? data }, view: { ...this.view, DRILL_DOWN_KEY: this.drillDownKey } });
+      }
+    },
+  );
 const showRequest = async (row: Row, view: Row): Promise<void> => (await import('./service-request')).showServiceRequest(row, view);
 onClick('SERVICE_SUMMARY_VIEW', ({ record, view }) => showRequest(record.data, view));
 onClick('INSTRUMENT_LIST_VIEW', (call) => VMHR.executeHandler('VIEW_DETAILS_PENDAUTH_VIEW', call as MenuCall));
@@ -75,9 +117,8 @@ for (const widget of ['WGT_SERVICE_REQUESTS', 'WGT_INSTRUMENTS']) defineList(wid
 rowMenu({
   // A phone's rows open no window when they are tapped.
   POSPAY_FILE_DETAIL: positivePayFile,
-  SERVICE_REQUEST_DETAIL: ({ record, wsId }) => showRequest(record.data, { WIDGET_ID: record.that?.itemId, VIEW_ID: wsId, SYSTEM_ID: wsId }),
-  CONTEXT_REQUEST_CHEQUE_BOOK: {
-    ...chequeBook, fill: fromAccountRow(accountOfBook), set: { CHE_DEL: 'At Branch' },
-  },
+  SERVICE_REQUEST_DETAIL: ({ record, wsId }) =>
+    showRequest(record.data, { WIDGET_ID: record.that?.itemId, VIEW_ID: wsId, SYSTEM_ID: wsId }),
+  CONTEXT_REQUEST_CHEQUE_BOOK: { ...chequeBook, fill: fromAccountRow(accountOfBook), set: { CHE_DEL: 'At Branch' } },
 });
 workspaceMenu({ CHQ_BOOK_REQ: chequeBook });

@@ -21,20 +21,25 @@ const [DEBIT, CREDIT] = AMOUNTS;
 const ACCOUNT = 'INPUT_DEBIT_ORG_ACC_NO';
 
 /** Other amounts are to be typed, and no rate holds any more. */
-export const resetRateCoversion = (fm: FormManager): void => change(fm, { ...noRate, empty: [...AMOUNTS, 'RATE_CONV_11', 'RATE_CONV_12'], unmark: AMOUNTS });
+export const resetRateCoversion = (fm: FormManager): void =>
+  change(fm, { ...noRate, empty: [...AMOUNTS, 'RATE_CONV_11', 'RATE_CONV_12'], unmark: AMOUNTS });
 
 /** The user types one amount, and the radio of the other goes out. */
 const typedAmount = (amount: Amount): Patch => ({
-  enable: [amount], disable: [amount === DEBIT ? CREDIT : DEBIT],
-  set: amount === DEBIT
-    ? { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }
-    : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT', AMOUNT_TYPE: 'C' },
+  enable: [amount],
+  disable: [amount === DEBIT ? CREDIT : DEBIT],
+  set:
+    amount === DEBIT
+      ? { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }
+      : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT', AMOUNT_TYPE: 'C' },
 });
-const choice = (amount: Amount): Rule => (fm, value) => {
-  if (!String(value).startsWith('IFT_')) return;
-  change(fm, typedAmount(amount));
-  resetRateCoversion(fm);
-};
+const choice =
+  (amount: Amount): Rule =>
+  (fm, value) => {
+    if (!String(value).startsWith('IFT_')) return;
+    change(fm, typedAmount(amount));
+    resetRateCoversion(fm);
+  };
 /** In one currency there is one amount, and no rate to book. */
 function fitAmounts(fm: FormManager): void {
   if (!crosses(fm)) change(fm, { ...noDeal, ...typedAmount(DEBIT), set: { ...noDeal.set, ...typedAmount(DEBIT).set } });
@@ -70,60 +75,99 @@ interface Instrument {
 
 const isAtBranch = (fm: FormManager, field: string): boolean => get(fm, field) !== 'BY_MAIL';
 
-export function instrument({ form, payees, delivery, ofAccount = [], accountParams, beforeAmount, sent, asDraft = () => {}, on, shown }: Instrument): Form & { actions: Record<string, Steps> } {
+export function instrument({
+  form,
+  payees,
+  delivery,
+  ofAccount = [],
+  accountParams,
+  beforeAmount,
+  sent,
+  asDraft = () => {},
+  on,
+  shown,
+}: Instrument): Form & { actions: Record<string, Steps> } {
   const { codes } = form;
   const shared = transfer({
-    form, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: { plain: true }, payees,
+    form,
+    off: 'No',
+    limitBox: 'DAILY_PAYMNT_LIMIT',
+    references: { plain: true },
+    payees,
     show: (fm) => (isViewMode(fm) ? undefined : change(fm, typedAmount(get(fm, 'AMOUNT_TYPE') === 'C' ? CREDIT : DEBIT))),
   });
 
-  const amount = (typed: Amount): Rule => (fm, value = '') => {
-    if (!value) return;
-    if (!get(fm, ACCOUNT)) {
-      change(fm, { set: { INPUT_DEBIT_AMOUNT: '0' } });
-      return void refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
-    }
-    if (beforeAmount?.(fm) === false) return;
-    change(fm, { set: { AMOUNT_TYPE: typed === DEBIT ? 'D' : 'C' } });
-    if (!isZero(value)) return RateConversion(fm, typed);
-    change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: value } });
-  };
+  const amount =
+    (typed: Amount): Rule =>
+    (fm, value = '') => {
+      if (!value) return;
+      if (!get(fm, ACCOUNT)) {
+        change(fm, { set: { INPUT_DEBIT_AMOUNT: '0' } });
+        return void refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
+      }
+      if (beforeAmount?.(fm) === false) return;
+      change(fm, { set: { AMOUNT_TYPE: typed === DEBIT ? 'D' : 'C' } });
+      if (!isZero(value)) return RateConversion(fm, typed);
+      change(fm, { set: { [typed === DEBIT ? CREDIT : DEBIT]: value } });
+    };
   const showCutOff = async (fm: FormManager): Promise<void> => {
     if (get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE')) await ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function));
   };
   const cleared: Patch = {
-    empty: ['CHARGES_TO', 'INPUT_VALUE_DATE', ...ofAccount], unmark: [ACCOUNT, 'INPUT_VALUE_DATE'], hide: limitFields, disable: ['INPUT_VALUE_DATE'],
+    empty: ['CHARGES_TO', 'INPUT_VALUE_DATE', ...ofAccount],
+    unmark: [ACCOUNT, 'INPUT_VALUE_DATE'],
+    hide: limitFields,
+    disable: ['INPUT_VALUE_DATE'],
   };
 
   return {
     formId: form.form,
     sent: {
-      ...bookedRate.sent, ...sent,
+      ...bookedRate.sent,
+      ...sent,
       DEB_AMT_RADIO: (_radio, { AMOUNT_TYPE }) => (AMOUNT_TYPE === 'C' ? '1' : 'IFT_DEBIT_AMOUNT'),
       PYMNT_AMT_RADIO: (_radio, { AMOUNT_TYPE }) => (AMOUNT_TYPE === 'C' ? 'IFT_CREDIT_AMOUNT' : '1'),
     },
     shown: {
-      ...shared.shown, DEB_AMT_RADIO: (fm) => crosses(fm) && !isViewMode(fm), PYMNT_AMT_RADIO: (fm) => crosses(fm) && !isViewMode(fm), INPUT_CREDIT_AMOUNT: crosses,
-      CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm), ...bookedRate.shown, DEAL_RATE: hasDeal,
-      FORM_BRANCH_DELIVERY: (fm) => isAtBranch(fm, delivery), FORM_MAIL_DELIVERY: (fm) => !isAtBranch(fm, delivery),
+      ...shared.shown,
+      DEB_AMT_RADIO: (fm) => crosses(fm) && !isViewMode(fm),
+      PYMNT_AMT_RADIO: (fm) => crosses(fm) && !isViewMode(fm),
+      INPUT_CREDIT_AMOUNT: crosses,
+      CUT_OFF_STAT: (fm) => get(fm, 'CUT_OFF_STAT') && !isViewMode(fm),
+      ...bookedRate.shown,
+      DEAL_RATE: hasDeal,
+      FORM_BRANCH_DELIVERY: (fm) => isAtBranch(fm, delivery),
+      FORM_MAIL_DELIVERY: (fm) => !isAtBranch(fm, delivery),
       ...shown,
     },
-    on: merge(join(shared.on, bookedRate.on, {
-      vyrpreinitialize: {
-        form: (fm) => void Object.assign(fm.model.md, {
-          [delivery]: get(fm, delivery) || 'AT_BRNCH',
-          INPUT_DEBIT_COUNTRY_COD: get(fm, 'INPUT_DEBIT_COUNTRY_COD') || opened(fm).COD_COUNTRY || '',
-        }),
-      },
-      vyrclearlookup: { [ACCOUNT]: [cleared, getAdhocCountryList] },
-      vyrafterselect: { [ACCOUNT]: [(fm, { INPUT_DEBIT_CURRENCY }) => change(fm, { set: { DEBIT_CURR: INPUT_DEBIT_CURRENCY } }), fitAmounts] },
-      vyrchange: {
-        DEB_AMT_RADIO: choice(DEBIT), PYMNT_AMT_RADIO: choice(CREDIT), [DEBIT]: amount(DEBIT), [CREDIT]: amount(CREDIT),
-        INPUT_CREDIT_AMOUNT_CURR: [payOutIn, showCutOff],
-      },
-    }, on), {
-      vyrbeforeload: { [ACCOUNT]: (fm) => ({ ...shared.lookupParams, BALANCE_REQUIRED: true, ...accountParams?.(fm) }) },
-    }),
+    on: merge(
+      join(
+        shared.on,
+        bookedRate.on,
+        {
+          vyrpreinitialize: {
+            form: (fm) =>
+              void Object.assign(fm.model.md, {
+                [delivery]: get(fm, delivery) || 'AT_BRNCH',
+                INPUT_DEBIT_COUNTRY_COD: get(fm, 'INPUT_DEBIT_COUNTRY_COD') || opened(fm).COD_COUNTRY || '',
+              }),
+          },
+          vyrclearlookup: { [ACCOUNT]: [cleared, getAdhocCountryList] },
+          vyrafterselect: {
+            [ACCOUNT]: [(fm, { INPUT_DEBIT_CURRENCY }) => change(fm, { set: { DEBIT_CURR: INPUT_DEBIT_CURRENCY } }), fitAmounts],
+          },
+          vyrchange: {
+            DEB_AMT_RADIO: choice(DEBIT),
+            PYMNT_AMT_RADIO: choice(CREDIT),
+            [DEBIT]: amount(DEBIT),
+            [CREDIT]: amount(CREDIT),
+            INPUT_CREDIT_AMOUNT_CURR: [payOutIn, showCutOff],
+          },
+        },
+        on,
+      ),
+      { vyrbeforeload: { [ACCOUNT]: (fm) => ({ ...shared.lookupParams, BALANCE_REQUIRED: true, ...accountParams?.(fm) }) } },
+    ),
     actions: {
       SUBMIT: [otherAccount, amountsAboveZero, cutOff, send],
       SAVE_AS_DRAFT: [drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asDraft, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), send],
@@ -131,7 +175,10 @@ export function instrument({ form, payees, delivery, ofAccount = [], accountPara
       READY_BATCH: [forBatch, otherAccount, amountsAboveZero, send],
       CLEAR: [
         clear({ empty: ofAccount, set: { payee_type: payees[1], [delivery]: 'AT_BRNCH' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'),
-        typedAmount(DEBIT), noRate, { enable: ['INPUT_VALUE_DATE'] }, today,
+        typedAmount(DEBIT),
+        noRate,
+        { enable: ['INPUT_VALUE_DATE'] },
+        today,
       ],
     },
   };

@@ -27,7 +27,10 @@ test('a file counts once it is confirmed, under the reference that it got first'
   expect((await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo })).DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'march.csv' });
 });
 
-test.each([[['march.pdf'], 'Invalid File.Please Upload again.'], [['a.csv', 'b.csv'], 'one file at a time']])('%o: %s', async (names, message) => {
+test.each([
+  [['march.pdf'], 'Invalid File.Please Upload again.'],
+  [['a.csv', 'b.csv'], 'one file at a time'],
+])('%o: %s', async (names, message) => {
   await logIn();
   await openForm(positivePay);
   await shows('CONTAINER_POSPAY');

@@ -18,9 +18,21 @@ const register: Step = async (fm, button) => {
   if (!file) return false;
   const { filename, enryptedFileName, attachmentRefNumber, filesize } = file;
   const reply = await saveNew<Row>(fm, codes, 'SUBMIT', {
-    INPUT_VER_NO: '1', MODE: 'VIEW', ATTACH_FILE_REFNO: attachmentRefNumber, FILE_NAME: filename, ACTUAL_NAME: filename, NEW_NAME: enryptedFileName,
-    SIZE: filesize, lChecksum: filesize, INPUT_TXN_STATUS: 'PR', TEMPLATE: 'temp', INPUT_CHANNEL_ID: '3', INPUT_REFERENCE_NO: '', FORMAT: 'BULKUP',
-    JSONVALUES: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES',
+    INPUT_VER_NO: '1',
+    MODE: 'VIEW',
+    ATTACH_FILE_REFNO: attachmentRefNumber,
+    FILE_NAME: filename,
+    ACTUAL_NAME: filename,
+    NEW_NAME: enryptedFileName,
+    SIZE: filesize,
+    lChecksum: filesize,
+    INPUT_TXN_STATUS: 'PR',
+    TEMPLATE: 'temp',
+    INPUT_CHANNEL_ID: '3',
+    INPUT_REFERENCE_NO: '',
+    FORMAT: 'BULKUP',
+    JSONVALUES: encode(data),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES',
   });
   if (reply.FILE_STATUS !== 'FAIL') return showUpload(fm, button, CONFIRMATION, codes, reply);
   await told({ title: text('Error'), message: text('Invalid File.Please Upload again.') });
@@ -41,14 +53,23 @@ defineForm({
   on: savedTransaction,
   buttons: {
     [container]: {
-      SUBMIT: [required({ FILE_FOR: 'Please select File For', FILE_TYPE: 'Please select File Type' }), (fm) => isComplete(fm), oneFile('FILE_UPLOAD'), sendFiles, register],
+      SUBMIT: [
+        required({ FILE_FOR: 'Please select File For', FILE_TYPE: 'Please select File Type' }),
+        (fm) => isComplete(fm),
+        oneFile('FILE_UPLOAD'),
+        sendFiles,
+        register,
+      ],
       CLEAR: [() => confirmed('LBL_CONFIRM_CLEAR', 'LBL_MESSAGE', TRB.CUSER), cleared],
     },
   },
 });
 confirmationButtons(CONFIRMATION, {
-  request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' }, status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS, dropsAtOnce: true,
-  kind: 'Positive Pay', message: 'Positive Pay File Upload has been submitted successfully',
+  request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
+  status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
+  dropsAtOnce: true,
+  kind: 'Positive Pay',
+  message: 'Positive Pay File Upload has been submitted successfully',
 });
 
 defineForm({ formId: 'FORM_POSPAY_FILE', on: { vyrbeforeload: { WGT_POSPAY_DETAIL: (fm) => ({ REF_NO: get(fm, 'REF_NO') }) } } });

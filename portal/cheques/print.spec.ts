@@ -14,7 +14,8 @@ const cheques = async (phone: Phone, WIDGET_ID: string): Promise<Cheque[]> =>
 async function open(entry: string, container: string, more: object): Promise<void> {
   TWMH.executeHandler(entry, TWMC.EVENT_CLICK, { menuClick: 'true' });
   await shows(container);
-  for (const [field, value] of Object.entries({ INPUT_DEBIT_BANK: 'CORVEXA', INPUT_DEBIT_ACCOUNT: ACCOUNT, ...more })) screen.type({ [field]: value });
+  for (const [field, value] of Object.entries({ INPUT_DEBIT_BANK: 'CORVEXA', INPUT_DEBIT_ACCOUNT: ACCOUNT, ...more }))
+    screen.type({ [field]: value });
   await holds({ CURRENCY: 'EUR' });
 }
 const choose = (list: string, rows: object[]) => screen.form.handlerEvent('vyrwidgetselected', list, rows);
@@ -36,14 +37,23 @@ test('each printed cheque has its own number, and a series must have one for all
   const chosen = [{ TXN_REF_NUM: screen.form.getModelData().OD_REF_NO, INPUT_VER_NO: '1' }];
   await approver.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: chosen }) });
   const printed = await cheques(phone, 'WGT_CHQUPDATE_DETAILS');
-  expect(printed.map(({ CHEQUE_NO, PAYEE }) => [CHEQUE_NO, PAYEE])).toEqual(waiting.slice(0, 3).map(({ PAYEE }, index) => [String(200001 + index), PAYEE]));
+  expect(printed.map(({ CHEQUE_NO, PAYEE }) => [CHEQUE_NO, PAYEE])).toEqual(
+    waiting.slice(0, 3).map(({ PAYEE }, index) => [String(200001 + index), PAYEE]),
+  );
   expect(await cheques(phone, 'WGT_PRINT_DETAILS')).toHaveLength(waiting.length - 3);
 });
 
-test.each([[0, 'Choose the cheques first'], [51, 'at most 50']])('a report on %i cheques is not sent: "%s"', async (count, message) => {
+test.each([
+  [0, 'Choose the cheques first'],
+  [51, 'at most 50'],
+])('a report on %i cheques is not sent: "%s"', async (count, message) => {
   await logIn();
   await open('CHEQUE_UPDATE', 'CONTAINER_CHEQUE_UPDATE', { PRINT_STATUS: 'SPOILT' });
-  if (count) choose('WGT_CHQUPDATE_DETAILS', Array.from({ length: count }, (_, index) => ({ CHEQUE_NO: String(index) })));
+  if (count)
+    choose(
+      'WGT_CHQUPDATE_DETAILS',
+      Array.from({ length: count }, (_, index) => ({ CHEQUE_NO: String(index) })),
+    );
   screen.dialogs.length = 0;
   screen.press('SUBMIT');
   await says(message);

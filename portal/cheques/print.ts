@@ -23,7 +23,8 @@ const TO_PRINT = 'WGT_PRINT_DETAILS';
 const TO_REPORT = 'WGT_CHQUPDATE_DETAILS';
 const REPORTED = 'WGT_CHQUPDATE_DETAILS_VM';
 
-const isUpdate = (fm: FormManager): boolean => (opened(fm).ACTION ?? (get(fm, 'SUBPRODUCT_CODE') === 'CQUPDT' || opened(fm).SUB_PRODUCT === 'CQUPDT' ? 'UPDATE' : 'PRINT')) === 'UPDATE';
+const isUpdate = (fm: FormManager): boolean =>
+  (opened(fm).ACTION ?? (get(fm, 'SUBPRODUCT_CODE') === 'CQUPDT' || opened(fm).SUB_PRODUCT === 'CQUPDT' ? 'UPDATE' : 'PRINT')) === 'UPDATE';
 const codesOf = (fm: FormManager): Codes => (isUpdate(fm) ? chequeUpdate : chequePrint).codes;
 const isAgain = (fm: FormManager): boolean => get(fm, 'PRINT_ACTION') === 'RP';
 const isFromList = (fm: FormManager): boolean => opened(fm).MODE === 'CNTX';
@@ -31,7 +32,9 @@ const hasChosen = (fm: FormManager): boolean => Number(get(fm, 'TOTAL_RECORDS'))
 
 /** What was chosen from another list is no longer meant. */
 const noRows: Patch = {
-  empty: ['WGT_REC', 'TOTAL_RECORDS', 'WGT_REC_TO_UPDATE', 'CHQ_UPDATE_TOTALREC', 'AVAIL_SERIES_COUNT'], hide: [TO_PRINT, TO_REPORT], reset: ['INSTRUMENT_SERIES'],
+  empty: ['WGT_REC', 'TOTAL_RECORDS', 'WGT_REC_TO_UPDATE', 'CHQ_UPDATE_TOTALREC', 'AVAIL_SERIES_COUNT'],
+  hide: [TO_PRINT, TO_REPORT],
+  reset: ['INSTRUMENT_SERIES'],
 };
 
 // ---- bank, account, and what the account has
@@ -39,7 +42,9 @@ const noRows: Patch = {
 async function loadAccounts(fm: FormManager): Promise<void> {
   const bank = get(fm, 'INPUT_DEBIT_BANK');
   if (!bank) return;
-  const reply = await answerTo(fm, ['INPUT_DEBIT_BANK'], () => ask<{ ACCOUNT_LIST?: Row[] }>(codesOf(fm), 'GET_BANK_ACCOUNTS', { BANK_CODE: bank }));
+  const reply = await answerTo(fm, ['INPUT_DEBIT_BANK'], () =>
+    ask<{ ACCOUNT_LIST?: Row[] }>(codesOf(fm), 'GET_BANK_ACCOUNTS', { BANK_CODE: bank }),
+  );
   if (!reply) return;
   offer(fm, 'INPUT_DEBIT_ACCOUNT', reply.ACCOUNT_LIST ?? [], 'ACCOUNT_NO', 'ACCOUNT_NAME');
   change(fm, { set: { INPUT_DEBIT_ACCOUNT: get(fm, 'INPUT_DEBIT_ACCOUNT') }, enable: ['INPUT_DEBIT_ACCOUNT'] });
@@ -53,7 +58,10 @@ async function loadAccount(fm: FormManager): Promise<void> {
   offer(fm, 'PRINT_LOCATION', LOCATION_LIST, 'LOCATION_CODE', 'LOCATION_NAME');
   offer(fm, 'INSTRUMENT_SERIES', SERIES_DETAILS, 'SERIES_FROM', 'SERIES_NAME');
   const { PRINT_LOCATION, INSTRUMENT_SERIES } = fm.getModelData();
-  change(fm, { set: { SERIES_DETAILS, CURRENCY, PRINT_LOCATION, INSTRUMENT_SERIES }, enable: ['PRINT_ACTION', 'PRINT_STATUS', ...(get(fm, 'PRINT_ACTION') ? ['PRINT_LOCATION'] : [])] });
+  change(fm, {
+    set: { SERIES_DETAILS, CURRENCY, PRINT_LOCATION, INSTRUMENT_SERIES },
+    enable: ['PRINT_ACTION', 'PRINT_STATUS', ...(get(fm, 'PRINT_ACTION') ? ['PRINT_LOCATION'] : [])],
+  });
 }
 const ofAccount = ['FILE_NAME', 'PRINT_LOCATION', 'SERIES_DETAILS', 'CURRENCY'];
 
@@ -72,15 +80,27 @@ async function fillLists(fm: FormManager): Promise<void> {
 /** An order that was opened from its list is asked for as it was stored, until the user changes what is to be done with it. */
 const isUnchanged = (fm: FormManager): boolean => isFromList(fm) && !get(fm, 'REC_CHANGED');
 const cheques = (fm: FormManager, account = 'INPUT_DEBIT_ACCOUNT'): Row => ({
-  INPUT_BANK: get(fm, 'INPUT_DEBIT_BANK'), INPUT_ACCOUNT: get(fm, account), FILE_NAME: get(fm, 'FILE_NAME'),
-  SERIES_FROM: get(fm, 'SERIES_FROM'), SERIES_TO: get(fm, 'SERIES_TO'),
+  INPUT_BANK: get(fm, 'INPUT_DEBIT_BANK'),
+  INPUT_ACCOUNT: get(fm, account),
+  FILE_NAME: get(fm, 'FILE_NAME'),
+  SERIES_FROM: get(fm, 'SERIES_FROM'),
+  SERIES_TO: get(fm, 'SERIES_TO'),
 });
-const toPrint = (fm: FormManager): Row => (isUnchanged(fm)
-  ? {
-    ...cheques(fm, 'PORTAL_ACC_NO'), PRINT_ACTION: get(fm, 'PRINT_ACTION'), PRINT_LOCATION: get(fm, 'PRINT_LOC_CODE'), REF_NO: get(fm, 'REFERENCE_NO'),
-    CNTX_ACTION: 'REPRINT_CHQ',
-  }
-  : { ...cheques(fm), PRINT_ACTION: get(fm, 'PRINT_ACTION'), PRINT_LOCATION: get(fm, 'PRINT_LOCATION'), IS_CHANGED: get(fm, 'REC_CHANGED') });
+const toPrint = (fm: FormManager): Row =>
+  isUnchanged(fm)
+    ? {
+        ...cheques(fm, 'PORTAL_ACC_NO'),
+        PRINT_ACTION: get(fm, 'PRINT_ACTION'),
+        PRINT_LOCATION: get(fm, 'PRINT_LOC_CODE'),
+        REF_NO: get(fm, 'REFERENCE_NO'),
+        CNTX_ACTION: 'REPRINT_CHQ',
+      }
+    : {
+        ...cheques(fm),
+        PRINT_ACTION: get(fm, 'PRINT_ACTION'),
+        PRINT_LOCATION: get(fm, 'PRINT_LOCATION'),
+        IS_CHANGED: get(fm, 'REC_CHANGED'),
+      };
 
 const needed = { INPUT_DEBIT_BANK: 'ERR_SELECT_BANK', INPUT_DEBIT_ACCOUNT: 'ERR_SELECT_ACCNO' };
 const neededToPrint = { ...needed, PRINT_ACTION: 'ERR_SELECT_ACTION', PRINT_LOCATION: 'ERR_SELECT_LOCATION' };
@@ -97,12 +117,22 @@ const search: Rule = async (fm) => {
 };
 
 const reset: Rule = (fm) => {
-  const chosen = ['INPUT_DEBIT_BANK', 'INPUT_DEBIT_ACCOUNT', 'PRINT_LOCATION', 'PRINT_ACTION', 'PRINT_STATUS', 'INSTRUMENT_SERIES', 'STATIONARY_TYPE'];
+  const chosen = [
+    'INPUT_DEBIT_BANK',
+    'INPUT_DEBIT_ACCOUNT',
+    'PRINT_LOCATION',
+    'PRINT_ACTION',
+    'PRINT_STATUS',
+    'INSTRUMENT_SERIES',
+    'STATIONARY_TYPE',
+  ];
   change(fm, noRows);
   for (const field of ['INPUT_DEBIT_ACCOUNT', 'PRINT_LOCATION']) offer(fm, field, [], '');
   change(fm, {
-    empty: [...chosen, ...ofAccount, 'SERIES_FROM', 'SERIES_TO', 'AVAIL_SERIES'], unmark: [...chosen, 'FILE_NAME'],
-    enable: ['SERIES_FROM', 'SERIES_TO'], disable: ['INPUT_DEBIT_ACCOUNT', 'PRINT_ACTION', 'PRINT_STATUS', 'PRINT_LOCATION'],
+    empty: [...chosen, ...ofAccount, 'SERIES_FROM', 'SERIES_TO', 'AVAIL_SERIES'],
+    unmark: [...chosen, 'FILE_NAME'],
+    enable: ['SERIES_FROM', 'SERIES_TO'],
+    disable: ['INPUT_DEBIT_ACCOUNT', 'PRINT_ACTION', 'PRINT_STATUS', 'PRINT_LOCATION'],
   });
 };
 
@@ -114,7 +144,9 @@ const dataOf = (rows: Row[]): Row[] => rows.map((row) => row.data ?? row);
 
 /** The series must have a cheque for each that is to be printed. */
 function checkSeries(fm: FormManager): void {
-  const series = (fm.model.getValue<Row[]>('SERIES_DETAILS') || []).find(({ SERIES_FROM }) => String(SERIES_FROM) === get(fm, 'INSTRUMENT_SERIES'));
+  const series = (fm.model.getValue<Row[]>('SERIES_DETAILS') || []).find(
+    ({ SERIES_FROM }) => String(SERIES_FROM) === get(fm, 'INSTRUMENT_SERIES'),
+  );
   if (!series) return;
   const isShort = Number(series.AVAIL_COUNT) < Number(get(fm, 'TOTAL_RECORDS'));
   change(fm, {
@@ -131,10 +163,12 @@ const chooseToReport: Rule = (fm, rows: Row[]) => {
   change(fm, { set: { WGT_REC_TO_UPDATE: dataOf(rows), CHQ_UPDATE_TOTALREC: rows.length } });
   if (rows.length > MOST) warn('ERR_ON_MAXSELECT_RECORD');
 };
-const fewEnough = (field: string): Step => (fm) => {
-  const chosen = Number(get(fm, field));
-  return chosen > MOST ? warn('ERR_ON_MAXSELECT_RECORD') : chosen > 0 || warn('ERR_ON_SELECT_RECORD');
-};
+const fewEnough =
+  (field: string): Step =>
+  (fm) => {
+    const chosen = Number(get(fm, field));
+    return chosen > MOST ? warn('ERR_ON_MAXSELECT_RECORD') : chosen > 0 || warn('ERR_ON_SELECT_RECORD');
+  };
 
 const chooseAction: Rule = (fm, action) => {
   change(fm, noRows);
@@ -147,19 +181,32 @@ const chooseAction: Rule = (fm, action) => {
 
 const showSample: Rule = async (fm) => {
   if (!get(fm, 'STATIONARY_TYPE')) return;
-  const codes: Codes = { product: 'PAYMNT', subProduct: get(fm, 'SUBPRODUCT_CODE'), function: get(fm, 'FUNCTION_CODE'), page: 'PYMNT_SERV' };
+  const codes: Codes = {
+    product: 'PAYMNT',
+    subProduct: get(fm, 'SUBPRODUCT_CODE'),
+    function: get(fm, 'FUNCTION_CODE'),
+    page: 'PYMNT_SERV',
+  };
   await ask(codes, 'GET_TEMPLATE', {
-    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BANK_TYPE: 'CB', BANK_CODE: get(fm, 'INPUT_DEBIT_BANK'), CIF_NO: get(fm, 'INPUT_DEBIT_ACCOUNT'),
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    BANK_TYPE: 'CB',
+    BANK_CODE: get(fm, 'INPUT_DEBIT_BANK'),
+    CIF_NO: get(fm, 'INPUT_DEBIT_ACCOUNT'),
   });
   binding().openNewWindow?.(getDomainUrl() + text('CHEQUE_SAMPLE'), '', 'height=500,width=800');
 };
 
-const findFile: Rule = (fm) => (get(fm, 'INPUT_DEBIT_ACCOUNT')
-  ? openForm({
-    form: 'FORM_FILE_SEARCH_LKUP', container: 'CONTAINER_CHQ_FILE_SEARCH', mode: 'edit', exit: 'CANCEL', extra: { FORM_MODEL_DATA: fm },
-    prepare: (window) => void (window.parentFm = fm),
-  })
-  : change(fm, { mark: { FILE_NAME: text('ERR_SELECT_ACCNO') } }));
+const findFile: Rule = (fm) =>
+  get(fm, 'INPUT_DEBIT_ACCOUNT')
+    ? openForm({
+        form: 'FORM_FILE_SEARCH_LKUP',
+        container: 'CONTAINER_CHQ_FILE_SEARCH',
+        mode: 'edit',
+        exit: 'CANCEL',
+        extra: { FORM_MODEL_DATA: fm },
+        prepare: (window) => void (window.parentFm = fm),
+      })
+    : change(fm, { mark: { FILE_NAME: text('ERR_SELECT_ACCNO') } });
 
 function takeFile(fm: FormManager, row?: Row): void {
   const { FILE_NAME } = row?.data ?? row ?? {};
@@ -184,10 +231,18 @@ const toPrintOnly = (fm: FormManager): boolean => !isUpdate(fm);
 defineForm({
   formId: chequePrint.form,
   shown: {
-    PRINT_ACTION: toPrintOnly, PRINT_LOCATION: toPrintOnly, PRINT_STATUS: isUpdate, CURRENCY: (fm) => toPrintOnly(fm) && get(fm, 'CURRENCY'),
-    PRINT_INSTRUCTIONS: (fm) => toPrintOnly(fm) && hasChosen(fm), INSTRUMENT_SERIES: (fm) => !isAgain(fm), AVAIL_SERIES_COUNT: (fm) => !isAgain(fm),
-    VW_TEMPLATE: (fm) => canSearch(fm) && get(fm, 'STATIONARY_TYPE') && binding().openNewWindow, [REPORTED]: isViewMode, ...Object.fromEntries(['SEARCH_BTN', 'RESET_BTN', 'FILE_SEARCH_BTN'].map((button) => [button, canSearch])),
-    SERIES_FROM: (fm) => canSearch(fm) || get(fm, 'SERIES_FROM'), SERIES_TO: (fm) => canSearch(fm) || get(fm, 'SERIES_TO'),
+    PRINT_ACTION: toPrintOnly,
+    PRINT_LOCATION: toPrintOnly,
+    PRINT_STATUS: isUpdate,
+    CURRENCY: (fm) => toPrintOnly(fm) && get(fm, 'CURRENCY'),
+    PRINT_INSTRUCTIONS: (fm) => toPrintOnly(fm) && hasChosen(fm),
+    INSTRUMENT_SERIES: (fm) => !isAgain(fm),
+    AVAIL_SERIES_COUNT: (fm) => !isAgain(fm),
+    VW_TEMPLATE: (fm) => canSearch(fm) && get(fm, 'STATIONARY_TYPE') && binding().openNewWindow,
+    [REPORTED]: isViewMode,
+    ...Object.fromEntries(['SEARCH_BTN', 'RESET_BTN', 'FILE_SEARCH_BTN'].map((button) => [button, canSearch])),
+    SERIES_FROM: (fm) => canSearch(fm) || get(fm, 'SERIES_FROM'),
+    SERIES_TO: (fm) => canSearch(fm) || get(fm, 'SERIES_TO'),
   },
   on: join(savedTransaction, {
     vyrpreinitialize: {
@@ -203,14 +258,20 @@ defineForm({
     },
     vyrafterinitialized: { form: fillLists },
     vyrbeforeload: {
-      [TO_PRINT]: toPrint, [TO_REPORT]: (fm) => cheques(fm), [REPORTED]: (fm) => ({ ...cheques(fm, 'PORTAL_ACCOUNT'), ORG_REF_NO: get(fm, 'INPUT_REFERENCE_NO') }),
+      [TO_PRINT]: toPrint,
+      [TO_REPORT]: (fm) => cheques(fm),
+      [REPORTED]: (fm) => ({ ...cheques(fm, 'PORTAL_ACCOUNT'), ORG_REF_NO: get(fm, 'INPUT_REFERENCE_NO') }),
     },
     vyrwidgetselected: { [TO_PRINT]: chooseToPrint, [TO_REPORT]: chooseToReport },
     vyrclick: { SEARCH_BTN: search, RESET_BTN: reset, VW_TEMPLATE: showSample, FILE_SEARCH_BTN: findFile },
     vyrchange: {
       INPUT_DEBIT_BANK: [noRows, { empty: ['INPUT_DEBIT_ACCOUNT', ...ofAccount], disable: ['INPUT_DEBIT_ACCOUNT'] }, loadAccounts],
       INPUT_DEBIT_ACCOUNT: [noRows, { empty: ofAccount, unmark: ['FILE_NAME'] }, loadAccount],
-      PRINT_ACTION: chooseAction, PRINT_LOCATION: noRows, PRINT_STATUS: { unmark: ['PRINT_STATUS'] }, SERIES_FROM: noRows, SERIES_TO: noRows,
+      PRINT_ACTION: chooseAction,
+      PRINT_LOCATION: noRows,
+      PRINT_STATUS: { unmark: ['PRINT_STATUS'] },
+      SERIES_FROM: noRows,
+      SERIES_TO: noRows,
       INSTRUMENT_SERIES: checkSeries,
     },
   }),
@@ -225,7 +286,12 @@ defineForm({
 defineForm({
   formId: 'FORM_FILE_SEARCH_LKUP',
   on: {
-    vyrbeforeload: { WGT_CHEQUE_FILES: (fm) => ({ ...codeParams(chequePrint.codes), INPUT_ACCOUNT: fm.parentFm && get(fm.parentFm, 'INPUT_DEBIT_ACCOUNT') }) },
+    vyrbeforeload: {
+      WGT_CHEQUE_FILES: (fm) => ({
+        ...codeParams(chequePrint.codes),
+        INPUT_ACCOUNT: fm.parentFm && get(fm.parentFm, 'INPUT_DEBIT_ACCOUNT'),
+      }),
+    },
     // Some lists tell of the cell that was pressed, others only of the row.
     vyrwidgetcellclick: { WGT_CHEQUE_FILES: (fm, _value, _at, [, , row]) => takeFile(fm, row) },
     vyrwidgetsingleclick: { WGT_CHEQUE_FILES: (fm, [row]) => takeFile(fm, row) },
@@ -236,6 +302,8 @@ defineForm({
   formId: 'FORM_INSTRUMENT_DETAILS',
   on: {
     vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, opened(fm).RECORD?.data ?? opened(fm).RECORD) },
-    vyrbeforeload: { WGT_INSTRUMENT_DETAILS: (fm) => ({ SERIES_REF_NO: get(fm, 'SERIES_REF_NO'), INPUT_DEBIT_ACCOUNT: get(fm, 'PORTAL_ACC_NO') }) },
+    vyrbeforeload: {
+      WGT_INSTRUMENT_DETAILS: (fm) => ({ SERIES_REF_NO: get(fm, 'SERIES_REF_NO'), INPUT_DEBIT_ACCOUNT: get(fm, 'PORTAL_ACC_NO') }),
+    },
   },
 });

@@ -13,15 +13,23 @@ const WINDOW = 'SERVICE_REQUEST_DETAIL';
 const ofRow = { REQ_TYPE: 'REQ_TYPE', ACC_NO: 'ACC_NO', CREATE_DATE: 'CREATE_DATE', EXP_DEL_DATE: 'EXP_DEL_DATE' };
 
 defineWindow({
-  formId: WINDOW, title: text('TITLE_SERVICE_REQUEST', BUNDLE), bundleKey: BUNDLE, bar: { CLOSE: text('LBL_CLOSE', BUNDLE) },
+  formId: WINDOW,
+  title: text('TITLE_SERVICE_REQUEST', BUNDLE),
+  bundleKey: BUNDLE,
+  bar: { CLOSE: text('LBL_CLOSE', BUNDLE) },
   items: ['OD_REF_NO', ...Object.keys(ofRow), 'STATUS', 'REQ_DET'].map((itemId) => ({ itemId, itemType: 'STATIC_TEXTAREA' })),
   buttons: { [WINDOW]: { CLOSE: [close] } },
 });
 
 export async function showServiceRequest(row: Row, view: Row): Promise<void> {
   const { OD_REF_NO } = row;
-  const { Service_Request: [record] = [] } = await askWidget<{ Service_Request?: Row[] }>(codes, view.DRILL_DOWN_KEY ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS', { ...view, OD_REF_NO });
-  if (!record || !Object.keys(record).length) return void told({ title: text('TITLE_LOAN_DTL', BUNDLE), message: text('ERR_NO_REQUEST', BUNDLE) });
+  const { Service_Request: [record] = [] } = await askWidget<{ Service_Request?: Row[] }>(
+    codes,
+    view.DRILL_DOWN_KEY ? 'DRILL_DOWN_DETAILS' : 'GET_DETAILS',
+    { ...view, OD_REF_NO },
+  );
+  if (!record || !Object.keys(record).length)
+    return void told({ title: text('TITLE_LOAN_DTL', BUNDLE), message: text('ERR_NO_REQUEST', BUNDLE) });
   const known = Object.fromEntries(Object.entries(ofRow).map(([field, column]) => [field, row[column]]));
   await openForm({ form: WINDOW, container: WINDOW, mode: 'view', set: { ...record, ...known, OD_REF_NO } });
 }

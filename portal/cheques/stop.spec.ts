@@ -18,7 +18,9 @@ async function decide(phone: Phone, TXN_REF_NUM: string, action: string, version
   const approver = phone.another();
   await approver.login('KARIM');
   const chosen = JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO: version }] });
-  const { RECORDS: [outcome] } = await approver.ask(action, { SELECTED_RECORDS: chosen, OD_REJECT_REASON: 'No' });
+  const {
+    RECORDS: [outcome],
+  } = await approver.ask(action, { SELECTED_RECORDS: chosen, OD_REJECT_REASON: 'No' });
   return outcome.ERR_CODE ?? outcome.TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
 }
 
@@ -80,5 +82,8 @@ test('a request whose answer was lost is called rejected once it is', async () =
   expect(await decide(phone, refNo, 'REJECT_TXN', '2')).toBe('RO');
   screen.press('CONFIRM');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: refNo, MESSAGE: expect.stringMatching(/^The bank has had this since .*Rejected\.$/) });
+  expect(screen.form.getModelData()).toMatchObject({
+    OD_REF_NO: refNo,
+    MESSAGE: expect.stringMatching(/^The bank has had this since .*Rejected\.$/),
+  });
 });

@@ -17,16 +17,25 @@ const { codes, container, form } = stopCheque;
 
 /** Form field <- field of the account's record. */
 const account: Fill = {
-  DEBIT_ACCOUNT_NO: 'INPUT_ORG_ACC_NO', ACCOUNT_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', CC: 'INPUT_DEBIT_CURRENCY',
-  ALIAS_NAM: 'ALIAS_NAME', DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', ACC_NAM: ({ ACCO_NAME }) => ACCO_NAME || '--', ACC_TYP: 'ACC_TYPE_DESC',
-  COUNTRY_CODE: 'INPUT_DEBIT_COUNTRY_COD', COUNTRY_NAME: 'INPUT_DEBIT_COUNTRY', EXTERNAL_UNIT_ID: 'UNIT_ID',
+  DEBIT_ACCOUNT_NO: 'INPUT_ORG_ACC_NO',
+  ACCOUNT_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  CC: 'INPUT_DEBIT_CURRENCY',
+  ALIAS_NAM: 'ALIAS_NAME',
+  DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  ACC_NAM: ({ ACCO_NAME }) => ACCO_NAME || '--',
+  ACC_TYP: 'ACC_TYPE_DESC',
+  COUNTRY_CODE: 'INPUT_DEBIT_COUNTRY_COD',
+  COUNTRY_NAME: 'INPUT_DEBIT_COUNTRY',
+  EXTERNAL_UNIT_ID: 'UNIT_ID',
 };
 const noAccount: Patch = { empty: [...Object.keys(account), 'DEBIT_ACCOUNT_NO_M'], unmark: ['DEBIT_ACCOUNT_NO', 'DEBIT_ACCOUNT_NO_M'] };
 
 const takeAccount: Rule = async (fm, number = '') => {
   if (!number) return;
-  const record = await answerTo(fm, ['DEBIT_ACCOUNT_NO_M'], () => ask<Row>(
-    codes, 'GET_DEBIT_ACC_INFO_M', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ACCOUNT_NUMBER: number }));
+  const record = await answerTo(fm, ['DEBIT_ACCOUNT_NO_M'], () =>
+    ask<Row>(codes, 'GET_DEBIT_ACC_INFO_M', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ACCOUNT_NUMBER: number }),
+  );
   if (!record) return;
   const { CC, DEBIT_BRANCH, ...known } = pick(record, account);
   change(fm, { set: { ...known, ...(CC && { CC }), ...(DEBIT_BRANCH && { DEBIT_BRANCH }) } });
@@ -62,7 +71,8 @@ const described = ['CHEQ_AMT', 'DATE', 'MONTH', 'YEAR', 'CHEQUE_NAME'];
 const otherType: Rule = [{ empty: ['FROM', 'TO', 'NO_OF_CHQ', ...described], unmark: ['FROM', 'TO', ...described] }, countCheques];
 
 /** An account's row brought the user here, and its account is the one meant. */
-const isFromAccount = (fm: FormManager): boolean => !get(fm, 'Mode_Obj') && opened(fm).mode !== 'INIT' && !isKept(fm) && opened(fm).BACKCONFIRM !== 'Y';
+const isFromAccount = (fm: FormManager): boolean =>
+  !get(fm, 'Mode_Obj') && opened(fm).mode !== 'INIT' && !isKept(fm) && opened(fm).BACKCONFIRM !== 'Y';
 
 function settings(fm: FormManager): Row {
   fm.model.md.CHEQUE_TYPE = get(fm, 'CHEQUE_TYPE') || 'Sequence';
@@ -81,12 +91,21 @@ const keepAtBank: Step = async (fm, button) =>
 defineForm({
   formId: form,
   shown: {
-    REQ_DET: isFromAccount, CHEQUE_NO: isRun, FROM: isRun, TO: isRun, CHEQUE_AMOUNT: isOne, AMNT_INFO: isOne, DATE_ON_CHEQUE: isOne, PAYEE_NAME: isOne,
+    REQ_DET: isFromAccount,
+    CHEQUE_NO: isRun,
+    FROM: isRun,
+    TO: isRun,
+    CHEQUE_AMOUNT: isOne,
+    AMNT_INFO: isOne,
+    DATE_ON_CHEQUE: isOne,
+    PAYEE_NAME: isOne,
     ...Object.fromEntries(described.map((field) => [field, isOne])),
   },
   on: join(savedTransaction, lookup('DEBIT_ACCOUNT_NO', { fill: account, clear: noAccount }), {
     vyrpreinitialize: { form: settings },
-    vyrpostmodelload: { form: (fm) => (isViewMode(fm) ? change(fm, { set: { DEBIT_ACCOUNT_NO_M: get(fm, 'DEBIT_ACCOUNT_NO') } }) : undefined) },
+    vyrpostmodelload: {
+      form: (fm) => (isViewMode(fm) ? change(fm, { set: { DEBIT_ACCOUNT_NO_M: get(fm, 'DEBIT_ACCOUNT_NO') } }) : undefined),
+    },
     vyrchange: { DEBIT_ACCOUNT_NO_M: takeAccount, CHEQUE_TYPE: otherType, FROM: firstNumber, TO: lastNumber },
   }),
   buttons: {
@@ -97,5 +116,7 @@ defineForm({
   },
 });
 confirmationButtons(CONFIRMATION, {
-  request: { INPUT_MODE: 'CONFIRM', INPUT_TXN_STATUS: 'RA' }, status: ({ INPUT_TXN_STATUS }) => INPUT_TXN_STATUS, dropsAtOnce: true,
+  request: { INPUT_MODE: 'CONFIRM', INPUT_TXN_STATUS: 'RA' },
+  status: ({ INPUT_TXN_STATUS }) => INPUT_TXN_STATUS,
+  dropsAtOnce: true,
 });

@@ -5,7 +5,8 @@ import { get, isZero, withoutCommas } from '../shell/fields';
 import { change, type Step } from '../shell/form';
 import type { FormManager } from '../../framework/forms/manager';
 
-export const isAbove = (amount: string, most: string): boolean => most !== '' && Number(withoutCommas(amount)) > Number(withoutCommas(most));
+export const isAbove = (amount: string, most: string): boolean =>
+  most !== '' && Number(withoutCommas(amount)) > Number(withoutCommas(most));
 export const isNothing = (amount: string): boolean => isZero(amount) || amount.startsWith('-');
 
 /** Marks the field with the first text whose condition holds; without one it is right. */
@@ -15,8 +16,10 @@ export function judge(fm: FormManager, field: string, ...problems: (readonly [me
   return message ? false : undefined;
 }
 
-export const withinDeposit = (field: string, most: (fm: FormManager) => string): Step => (fm) =>
-  judge(fm, field, ['LBL_REDEM_MAND', isNothing(get(fm, field))], ['LBL_REDM_AMT', isAbove(get(fm, field), most(fm))]);
+export const withinDeposit =
+  (field: string, most: (fm: FormManager) => string): Step =>
+  (fm) =>
+    judge(fm, field, ['LBL_REDEM_MAND', isNothing(get(fm, field))], ['LBL_REDM_AMT', isAbove(get(fm, field), most(fm))]);
 
 /** Units, percent and days are typed like amounts, in the user's own digits and separators. The field then holds plain ones. */
 export function plainNumber(fm: FormManager, field: string, typed: string): string {

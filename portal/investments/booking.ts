@@ -26,7 +26,11 @@ const outdated: Rule = (fm) => {
 };
 
 const asked = { INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, CRITERIA_TYPE: 'ACC', BALANCE_REQUIRED: true };
-const ofAccounts = (fm: FormManager): Row => ({ ...asked, CURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'), COUNTRY_CODE: get(fm, 'COUNTRY_CODE') });
+const ofAccounts = (fm: FormManager): Row => ({
+  ...asked,
+  CURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
+  COUNTRY_CODE: get(fm, 'COUNTRY_CODE'),
+});
 
 /** The list holds what the bank has for just this amount and term. */
 const ofProducts = (fm: FormManager): Row | false => {
@@ -36,8 +40,13 @@ const ofProducts = (fm: FormManager): Row | false => {
     return false;
   }
   return {
-    ...asked, CURRENCY: needed.INPUT_DEBIT_CURRENCY, COUNTRY_CODE: needed.INPUT_DEBIT_COUNTRY, AMOUNT: withoutCommas(needed[AMOUNT]), TENOR: get(fm, 'TENOR'),
-    SERVICE_CCY: needed.SERVICE_CCY, LOOKUP_SELECTED: Boolean(get(fm, ACCOUNT)),
+    ...asked,
+    CURRENCY: needed.INPUT_DEBIT_CURRENCY,
+    COUNTRY_CODE: needed.INPUT_DEBIT_COUNTRY,
+    AMOUNT: withoutCommas(needed[AMOUNT]),
+    TENOR: get(fm, 'TENOR'),
+    SERVICE_CCY: needed.SERVICE_CCY,
+    LOOKUP_SELECTED: Boolean(get(fm, ACCOUNT)),
   };
 };
 
@@ -63,16 +72,36 @@ const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 defineForm({
   formId,
   shown: {
-    EXCHNG_RATE_PANEL: (fm) => get(fm, RATE_TEXT), FORM_CHECK_SAME_FUND: isApart('CHECK_SAME_FUND_ACC'), INTEREST_FREQ: isRepeated,
+    EXCHNG_RATE_PANEL: (fm) => get(fm, RATE_TEXT),
+    FORM_CHECK_SAME_FUND: isApart('CHECK_SAME_FUND_ACC'),
+    INTEREST_FREQ: isRepeated,
     TRANS_FEE: () => false,
-    ...Object.fromEntries(['TI_DISC', 'TERMS_N_COND', 'AVAIL_BALANCE', 'TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS'].map((field) => [field, isEntered])),
+    ...Object.fromEntries(
+      ['TI_DISC', 'TERMS_N_COND', 'AVAIL_BALANCE', 'TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS'].map((field) => [field, isEntered]),
+    ),
   },
   on: join(
-    { vyrpostmodelload: { form: offerCurrencies } }, firstValues(codes), term(), acceptance,
-    chosenAccount({
-      shown: ACCOUNT, number: 'INPUT_DEBIT_ACC_NO', currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY', 'SERVICE_CCY'], name: 'ACC_NAME', alias: 'ACC_ALIAS_NAME', type: 'ACC_TYPE',
-      available: 'AVAIL_BALANCE', branch: 'BRANCH', unit: 'EXTERNAL_UNIT_ID',
-    }, { params: (fm) => ({ ...ofAccounts(fm), LOOKUP_SELECTED: Boolean(get(fm, PRODUCT)) }), clear: { empty: [...CREDITED, RATE_TEXT], unmark: ['PPL_ACC_NUM', 'INT_ACC_NUM'] } }),
+    { vyrpostmodelload: { form: offerCurrencies } },
+    firstValues(codes),
+    term(),
+    acceptance,
+    chosenAccount(
+      {
+        shown: ACCOUNT,
+        number: 'INPUT_DEBIT_ACC_NO',
+        currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY', 'SERVICE_CCY'],
+        name: 'ACC_NAME',
+        alias: 'ACC_ALIAS_NAME',
+        type: 'ACC_TYPE',
+        available: 'AVAIL_BALANCE',
+        branch: 'BRANCH',
+        unit: 'EXTERNAL_UNIT_ID',
+      },
+      {
+        params: (fm) => ({ ...ofAccounts(fm), LOOKUP_SELECTED: Boolean(get(fm, PRODUCT)) }),
+        clear: { empty: [...CREDITED, RATE_TEXT], unmark: ['PPL_ACC_NUM', 'INT_ACC_NUM'] },
+      },
+    ),
     lookup(PRODUCT, { params: ofProducts, fill: same(PRODUCT, ...ofProduct) }),
     settlementAccounts(ofAccounts, ACCOUNT),
     {
@@ -80,11 +109,19 @@ defineForm({
       vyrafterinitialized: { form: (fm) => void priced.set(fm, price(fm)) },
       vyrafterselect: { [ACCOUNT]: [outdated, convert] },
       vyrchange: {
-        [AMOUNT]: [outdated, convert], SERVICE_CCY: [outdated, convert], INPUT_DEBIT_CURRENCY: [outdated, convert], AUTO_RENEW: atEnd,
+        [AMOUNT]: [outdated, convert],
+        SERVICE_CCY: [outdated, convert],
+        INPUT_DEBIT_CURRENCY: [outdated, convert],
+        AUTO_RENEW: atEnd,
         ...Object.fromEntries(['TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS', 'MATURITY_DATE'].map((field) => [field, outdated])),
         CHECK_SAME_FUND_ACC: { empty: CREDITED, unmark: ['PPL_ACC_NUM', 'INT_ACC_NUM'] },
       },
     },
   ),
-  buttons: { [container]: { SUBMIT: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' }), accepted, send], CLEAR: [clear(begin, undefined, undefined, ['BOOKING_DATE'])] } },
+  buttons: {
+    [container]: {
+      SUBMIT: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' }), accepted, send],
+      CLEAR: [clear(begin, undefined, undefined, ['BOOKING_DATE'])],
+    },
+  },
 });

@@ -21,17 +21,30 @@ const hidden = (...ids: string[]): ItemMetadata[] => ids.map((itemId) => ({ item
 
 /** An account of the company, found by its number or name. */
 export const account = (itemId: string, codes: Codes): ItemMetadata => ({
-  itemId, itemType: 'EDITABLE_LOOKUP', requiredInd: 'Y', widgetId: 'WGT_OWN_ACCOUNTS', widgetProductCode: codes.product, widgetSubProductCode: codes.subProduct,
-  widgetFunctionCode: codes.function, dsKeyColumnId: 'INPUT_ORG_ACC_NO', columnType: 'string',
+  itemId,
+  itemType: 'EDITABLE_LOOKUP',
+  requiredInd: 'Y',
+  widgetId: 'WGT_OWN_ACCOUNTS',
+  widgetProductCode: codes.product,
+  widgetSubProductCode: codes.subProduct,
+  widgetFunctionCode: codes.function,
+  dsKeyColumnId: 'INPUT_ORG_ACC_NO',
+  columnType: 'string',
 });
 /** Only accounts that the bank takes for this deposit. */
-export const lookupParams = (window: DepositWindow) => (fm: FormManager): Row => {
-  const codes = codesOf(fm, window);
-  return {
-    INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function, OD_ACC_CCY: get(fm, 'CCY_CODE') || get(fm, 'CURRENCY_CODE'),
-    HOST_SUB_PROD_CODE: get(fm, 'BOOK_PRD_CD') || get(fm, 'PRODUCT_CODE'), OD_ACC_PU: get(fm, 'PU_CODE'), LE_CODE: get(fm, 'LE_CODE'),
+export const lookupParams =
+  (window: DepositWindow) =>
+  (fm: FormManager): Row => {
+    const codes = codesOf(fm, window);
+    return {
+      INPUT_SUB_PRODUCT: codes.subProduct,
+      INPUT_FUNCTION_CODE: codes.function,
+      OD_ACC_CCY: get(fm, 'CCY_CODE') || get(fm, 'CURRENCY_CODE'),
+      HOST_SUB_PROD_CODE: get(fm, 'BOOK_PRD_CD') || get(fm, 'PRODUCT_CODE'),
+      OD_ACC_PU: get(fm, 'PU_CODE'),
+      LE_CODE: get(fm, 'LE_CODE'),
+    };
   };
-};
 
 /** Asks before what was typed is gone. */
 export const leave: Step[] = [() => confirmed('LBL_CONFIRMATION_MSG', 'LBL_CONFIRMATION', TRB.INVST), close];
@@ -45,15 +58,21 @@ interface Change extends DepositWindow {
 }
 
 const facts: ItemMetadata[] = [
-  { itemId: 'DEPOSIT_NAME', itemType: 'STATIC_TEXTAREA' }, { itemId: 'BOOKING_REFERENCE_NO', itemType: 'STATIC_TEXTAREA' },
-  { itemId: 'PRINCIPAL_AMOUNT', itemType: 'STATIC_AMOUNT', ...inCurrency('CCY_CODE') }, { itemId: 'RATE', itemType: 'STATIC_TEXTAREA' },
+  { itemId: 'DEPOSIT_NAME', itemType: 'STATIC_TEXTAREA' },
+  { itemId: 'BOOKING_REFERENCE_NO', itemType: 'STATIC_TEXTAREA' },
+  { itemId: 'PRINCIPAL_AMOUNT', itemType: 'STATIC_AMOUNT', ...inCurrency('CCY_CODE') },
+  { itemId: 'RATE', itemType: 'STATIC_TEXTAREA' },
   ...hidden('CCY_CODE', 'DEPOSIT_TYPE', 'BOOK_PRD_CD', 'PU_CODE', 'LE_CODE', 'INPUT_TXN_STATUS', 'WARN_PASS', 'INPUT_DEBIT_CURRENCY'),
 ];
 
 const within = withinDeposit(AMOUNT, (fm) => get(fm, 'PRINCIPAL_AMOUNT'));
 /** Money out of a deposit goes to one account; its interest goes where it always does. */
 const takesOut = (window: DepositWindow, day: string): Pick<Change, 'items' | 'on' | 'steps'> => ({
-  items: (codes) => [{ itemId: day, itemType: 'STATIC_DATE' }, { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('CCY_CODE') }, account('PPL_ACC_NUM', codes)],
+  items: (codes) => [
+    { itemId: day, itemType: 'STATIC_DATE' },
+    { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('CCY_CODE') },
+    account('PPL_ACC_NUM', codes),
+  ],
   on: join(settlementAccounts(lookupParams(window)), { vyrchange: { [AMOUNT]: (fm, amount) => void (amount && within(fm, {} as never)) } }),
   steps: [within, (fm) => change(fm, { set: { INPUT_DEBIT_CURRENCY: get(fm, 'CCY_CODE') } })],
 });
@@ -86,38 +105,63 @@ const fromCall = takesOut(call, 'CALL_DATE');
 
 const windows: Record<string, Change> = {
   AmendSSIFormPanelId: {
-    ...amend, title: 'INITIATE_AMEND_HEADER',
+    ...amend,
+    title: 'INITIATE_AMEND_HEADER',
     items: (codes) => [{ itemId: 'AUTO_RENEW', itemType: 'COMBO' }, account('PPL_ACC_NUM', codes), account('INT_ACC_NUM', codes)],
-    on: join(settlementAccounts(lookupParams(amend)), { vyrpostmodelload: { form: (fm) => {
-      const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
-      fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
-    } } }),
+    on: join(settlementAccounts(lookupParams(amend)), {
+      vyrpostmodelload: {
+        form: (fm) => {
+          const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
+          fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
+        },
+      },
+    }),
     steps: [],
   },
   CallonCallFormPanelId: {
-    ...call, title: 'INITIATE_CALL_HEADER', button: 'LBL_SUBMIT_CALL', ...fromCall,
+    ...call,
+    title: 'INITIATE_CALL_HEADER',
+    button: 'LBL_SUBMIT_CALL',
+    ...fromCall,
     items: (codes) => [...fromCall.items(codes), { itemId: 'CALLNOTICE_PERIOD', itemType: 'COMBO', requiredInd: 'Y' }],
   },
   RedeemFormPanelId: {
-    ...redeem, title: 'INITIATE_REDEEM_HEADER', button: 'LBL_SUBMIT_REDEMPTION', ...fromDeposit,
+    ...redeem,
+    title: 'INITIATE_REDEEM_HEADER',
+    button: 'LBL_SUBMIT_REDEMPTION',
+    ...fromDeposit,
     items: (codes) => [
-      { itemId: 'MATURITY_DATE', itemType: 'STATIC_DATE' }, ...fromDeposit.items(codes), { itemId: 'INSURANCE_AMOUNT', itemType: 'STATIC_AMOUNT', ...inCurrency('CCY_CODE') },
+      { itemId: 'MATURITY_DATE', itemType: 'STATIC_DATE' },
+      ...fromDeposit.items(codes),
+      { itemId: 'INSURANCE_AMOUNT', itemType: 'STATIC_AMOUNT', ...inCurrency('CCY_CODE') },
     ],
   },
   TopupFormPanelId: {
-    ...topUp, title: 'INITIATE_TOPUP_HEADER', button: 'LBL_SUBMIT_TOPUP',
+    ...topUp,
+    title: 'INITIATE_TOPUP_HEADER',
+    button: 'LBL_SUBMIT_TOPUP',
     items: (codes) => [
-      { itemId: 'TOPUP_DATE', itemType: 'STATIC_DATE' }, account('INPUT_DEBIT_ORG_ACC_NO', codes), { itemId: 'AVAIL_BALANCE', itemType: 'STATIC_AMOUNT', ...inCurrency('INPUT_DEBIT_CURRENCY') },
-      { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('INPUT_DEBIT_CURRENCY') }, ...hidden('INPUT_DEBIT_ACC_NO'),
+      { itemId: 'TOPUP_DATE', itemType: 'STATIC_DATE' },
+      account('INPUT_DEBIT_ORG_ACC_NO', codes),
+      { itemId: 'AVAIL_BALANCE', itemType: 'STATIC_AMOUNT', ...inCurrency('INPUT_DEBIT_CURRENCY') },
+      { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('INPUT_DEBIT_CURRENCY') },
+      ...hidden('INPUT_DEBIT_ACC_NO'),
     ],
-    on: chosenAccount({ shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' }, { params: lookupParams(topUp) }),
+    on: chosenAccount(
+      { shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'INPUT_DEBIT_CURRENCY', available: 'AVAIL_BALANCE' },
+      { params: lookupParams(topUp) },
+    ),
     steps: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' })],
   },
 };
 
 for (const [formId, { title, button = 'LBL_SUBMIT', items, on, steps, ...window }] of Object.entries(windows)) {
   defineWindow({
-    formId, title: say(title), bundleKey: TRB.INVST, width: 860, bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
+    formId,
+    title: say(title),
+    bundleKey: TRB.INVST,
+    width: 860,
+    bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
     items: [...facts, ...items(depositCodes(window.code))],
     // Money on call has no last day.
     shown: { INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'), AUTO_RENEW: (fm) => get(fm, 'DEPOSIT_TYPE') !== '8' },

@@ -10,8 +10,15 @@ const AMOUNT = 'INPUT_DEBIT_AMOUNT';
 export const RATE_TEXT = 'EXCHNG_RATE_DTLS';
 
 const question = (fm: FormManager): Row => ({
-  accNo: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), portalAccNo: get(fm, 'INPUT_DEBIT_ACC_NO'), amount: withoutCommas(get(fm, AMOUNT)), cmp: AMOUNT, action: 'GETRATE',
-  unitId: get(fm, 'EXTERNAL_UNIT_ID'), debitCurrency: get(fm, 'INPUT_DEBIT_CURRENCY'), debitorcredit: 'DEBIT', pymntCurrency: get(fm, 'SERVICE_CCY'),
+  accNo: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
+  portalAccNo: get(fm, 'INPUT_DEBIT_ACC_NO'),
+  amount: withoutCommas(get(fm, AMOUNT)),
+  cmp: AMOUNT,
+  action: 'GETRATE',
+  unitId: get(fm, 'EXTERNAL_UNIT_ID'),
+  debitCurrency: get(fm, 'INPUT_DEBIT_CURRENCY'),
+  debitorcredit: 'DEBIT',
+  pymntCurrency: get(fm, 'SERVICE_CCY'),
 });
 /** What the amount is in the deposit's currency. The last question counts, whichever answer comes last. */
 export const convert: Rule = async (fm) => {
@@ -26,6 +33,9 @@ export const convert: Rule = async (fm) => {
     change(fm, { empty: [AMOUNT] });
     return void told({ dialogType: 'ERROR', title: text('ERR_ERROR_CODE'), message: ERROR_STATUS });
   }
-  const lines = [`${text('RATE_APPLIED')}: 1 ${from} = ${rate} ${to}`, `${text('CALC_AMT')}: ${formatAmt(amount, from)} ${from} = ${formatAmt(PAYMENT_AMOUNT, to)} ${to}`];
+  const lines = [
+    `${text('RATE_APPLIED')}: 1 ${from} = ${rate} ${to}`,
+    `${text('CALC_AMT')}: ${formatAmt(amount, from)} ${from} = ${formatAmt(PAYMENT_AMOUNT, to)} ${to}`,
+  ];
   change(fm, { set: { BASE_CCY: from, CDFLAG: 'D', EXCHANGE_RATE: rate, [RATE_TEXT]: lines.join('\n') } });
 };

@@ -32,15 +32,27 @@ const start: Rule = async (fm, reply: Row = {}) => {
 };
 
 defineWindow({
-  formId, title: say('CUSTOMER_RATE'), bundleKey: TRB.INVST, width: 810, bar: { CLOSE: say('LBL_CLOSE') },
+  formId,
+  title: say('CUSTOMER_RATE'),
+  bundleKey: TRB.INVST,
+  width: 810,
+  bar: { CLOSE: say('LBL_CLOSE') },
   items: [
-    ...levels.map(([itemId]) => ({ itemId, itemType: 'COMBO', includeSelectInd: 'Y' as const })), { itemId: 'RATECARD_ID', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
+    ...levels.map(([itemId]) => ({ itemId, itemType: 'COMBO', includeSelectInd: 'Y' as const })),
+    { itemId: 'RATECARD_ID', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
     { itemId: 'LAST_UPDATE', itemType: 'TEXT', mode: 'view' },
   ],
   tools: { refresh: (fm: FormManager) => void askRates(fm).catch(showFailure), print: print('RATECARD_ID') },
-  on: join({
-    vyrpremodelload: { form: () => request(codes, 'INIT_REF_RATE_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), RATE_CARD_DETAILS: 'Y' }) },
-    vyrpostmodelload: { form: start }, vyrexternalplugin: { RATECARD_ID: (fm) => Object.assign(rateCard(fm), { id: 'RATECARD_ID' }) },
-  }, on, { vyrchange: Object.fromEntries(levels.map(([field]) => [field, askRates])) }),
+  on: join(
+    {
+      vyrpremodelload: {
+        form: () => request(codes, 'INIT_REF_RATE_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), RATE_CARD_DETAILS: 'Y' }),
+      },
+      vyrpostmodelload: { form: start },
+      vyrexternalplugin: { RATECARD_ID: (fm) => Object.assign(rateCard(fm), { id: 'RATECARD_ID' }) },
+    },
+    on,
+    { vyrchange: Object.fromEntries(levels.map(([field]) => [field, askRates])) },
+  ),
   buttons: { [formId]: { CLOSE: [close] } },
 });

@@ -10,11 +10,21 @@ import { booking, redemption } from '.';
 import type { Row } from '../shell/form';
 
 test.each([
-  ['31/01/2027', [0, 1, 0], '28/02/2027'], ['31/01/2027', [1, 1, 1], '01/03/2028'], ['31/01/2027', [0, 0, 0], ''],
+  ['31/01/2027', [0, 1, 0], '28/02/2027'],
+  ['31/01/2027', [1, 1, 1], '01/03/2028'],
+  ['31/01/2027', [0, 0, 0], ''],
 ] as const)('from %s for %o: %s', (first, [years, months, days], last) => expect(lastDay(first, years, months, days)).toBe(last));
 
-test.each([[0, 1], [1, 1], [2, 2], [30, 3], [31, 4], [180, 5], [365, 6], [366, 7]])('%i days: %i ways to have the interest', (days, ways) =>
-  expect(interestChoices(days)).toHaveLength(ways));
+test.each([
+  [0, 1],
+  [1, 1],
+  [2, 2],
+  [30, 3],
+  [31, 4],
+  [180, 5],
+  [365, 6],
+  [366, 7],
+])('%i days: %i ways to have the interest', (days, ways) => expect(interestChoices(days)).toHaveLength(ways));
 
 test('a deposit is booked at the rate that was read, and gives its money back in part and whole', async () => {
   const phone = await logIn();

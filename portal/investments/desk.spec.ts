@@ -12,8 +12,15 @@ async function chooseDeposit(CCY_CODE: string): Promise<void> {
   await shows('InvestmentFormPanelId');
   await holds({ BOOKING_DATE: expect.any(String) });
   for (const [field, value] of Object.entries({
-    COUNTRY_ID: 'DE', BRN_ID: '001', PROD_ID: 'For a time', PROD_CCY: 'TDFIX', CCY_CODE, LEGAL_ENTITY: 'CRVX~1', BOOKING_TYPE: 'TOD',
-  })) screen.type({ [field]: value });
+    COUNTRY_ID: 'DE',
+    BRN_ID: '001',
+    PROD_ID: 'For a time',
+    PROD_CCY: 'TDFIX',
+    CCY_CODE,
+    LEGAL_ENTITY: 'CRVX~1',
+    BOOKING_TYPE: 'TOD',
+  }))
+    screen.type({ [field]: value });
 }
 
 test('a deposit is narrowed down step by step, and its rate is for just these values', async () => {
@@ -59,5 +66,7 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
   screen.answer('yesHandler');
   await holds({ RATE: '4.35', SERVICE_CCY: 'GBP' });
   screen.press('AUTHORIZE');
-  await expect.poll(async () => (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1)).toMatchObject({ DEPOSIT_CCY: 'GBP', INTEREST_RATE: '4.35' });
+  await expect
+    .poll(async () => (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1))
+    .toMatchObject({ DEPOSIT_CCY: 'GBP', INTEREST_RATE: '4.35' });
 });

@@ -8,8 +8,12 @@ import { times } from './amount';
 import { exchange, sale, subscription } from '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 
-test.each([['3500.0000', '12.50', '43750.000000'], ['0.5', '0.03', '0.015'], ['3', '1250', '3750'], ['', '2.5', '0.0']])('%s units at %s: %s', (units, price, product) =>
-  expect(times(units, price)).toBe(product));
+test.each([
+  ['3500.0000', '12.50', '43750.000000'],
+  ['0.5', '0.03', '0.015'],
+  ['3', '1250', '3750'],
+  ['', '2.5', '0.0'],
+])('%s units at %s: %s', (units, price, product) => expect(times(units, price)).toBe(product));
 
 async function open(phone: Phone, menuId: string, widget: string, name: string, container: string): Promise<void> {
   const data = (await rowsOf(phone, widget)).find(({ FUND_NAME }) => FUND_NAME === name);
@@ -34,7 +38,12 @@ test('units are bought with yen for dollars, changed for another fund, and sold'
 
   await open(phone, 'INVST_MF_SWITCH', 'WGT_FUND_HOLDINGS', 'Bonds World', exchange.container);
   screen.type({ ST_FUND_CODE: 'SHARES' });
-  await expect.poll(() => { screen.type({ ST_FUND_NAME: 'Shares Europe' }); return screen.form.getModelData().ST_FUND_CURR; }).toBe('EUR');
+  await expect
+    .poll(() => {
+      screen.type({ ST_FUND_NAME: 'Shares Europe' });
+      return screen.form.getModelData().ST_FUND_CURR;
+    })
+    .toBe('EUR');
   screen.type({ TI_DISC: 'DISC' });
   screen.press('SUBMIT');
   await signed();
@@ -60,39 +69,62 @@ async function openMoneyMarket(phone: Phone, button: string, container: string):
 }
 
 test.each<[string, (phone: Phone) => Promise<void>, Record<string, string>, object]>([
-  ['a purchase', async (phone) => {
-    await open(phone, 'INV_MF_INIT', 'WGT_FUNDS', 'Bonds World', subscription.container);
-    await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
-  }, { INPUT_DEBIT_AMOUNT: '1614000', INVEST_ACCOUNT: 'I-CEDAR', TI_DISC: 'DISC' }, { 'Machinery imports': '5801000' }],
-  ['a sale of a part', (phone) => open(phone, 'INVST_MF_REDEEM', 'WGT_FUND_HOLDINGS', 'Shares Europe', sale.container),
-    { REDEEM: 'PARTIAL_AMT', REDEEM_AMOUNT: '1000.01', TI_DISC: 'DISC' }, { 'Tax reserve': '216600.01' }],
-  ['the least purchase of a money-market fund', async (phone) => {
-    await openMoneyMarket(phone, 'SUBSCRIBE', 'FUND_SUBSCR_CONTR');
-    await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Operating');
-    screen.type({ DEFAULT_TO_DEBIT: '' });
-    await choose(phone, 'INPUT_SETTL_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Payroll');
-  }, { INVST_AMOUNT_TXT: '1000', TRMSCONDITIONS_CHECKBOX: 'Y' }, { 'Operating account': '47250.75' }],
-  ['a sale of a money-market fund for an amount', async (phone) => {
-    await openMoneyMarket(phone, 'REDEEM', 'FUND_REDEMPTION_CONTR');
-    await choose(phone, 'SETTLEMENT_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Tax reserve');
-  }, { REDEEM_AMOUNT_TXT: '500', ACCEPTANCE_BOX: 'Y' }, { 'Tax reserve': '216100.00' }],
-])('%s that was rejected comes back as it was, and is booked to the cent', async (_, begin, values, booked) => {
-  const phone = await logIn();
-  await begin(phone);
-  screen.type(values);
-  screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
-  const { SETTL_PORTAL_ACC_ID, DEFAULT_TO_DEBIT } = screen.form.getModelData();
-  await signed();
-  await getEditTransaction({ ...(await decide(phone, 'REJECT_TXN', 'KARIM')) });
-  await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
-  await holds({ ...values, ...(SETTL_PORTAL_ACC_ID && { SETTL_PORTAL_ACC_ID }) });
-  expect(screen.form.getModelData().DEFAULT_TO_DEBIT ?? '').toBe(DEFAULT_TO_DEBIT ?? '');
-  screen.press('SUBMIT');
-  await signed();
-  await approve(phone, 'KARIM');
-  expect(await balances(phone)).toMatchObject(booked);
-}, 30_000);
+  [
+    'a purchase',
+    async (phone) => {
+      await open(phone, 'INV_MF_INIT', 'WGT_FUNDS', 'Bonds World', subscription.container);
+      await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Machinery imports');
+    },
+    { INPUT_DEBIT_AMOUNT: '1614000', INVEST_ACCOUNT: 'I-CEDAR', TI_DISC: 'DISC' },
+    { 'Machinery imports': '5801000' },
+  ],
+  [
+    'a sale of a part',
+    (phone) => open(phone, 'INVST_MF_REDEEM', 'WGT_FUND_HOLDINGS', 'Shares Europe', sale.container),
+    { REDEEM: 'PARTIAL_AMT', REDEEM_AMOUNT: '1000.01', TI_DISC: 'DISC' },
+    { 'Tax reserve': '216600.01' },
+  ],
+  [
+    'the least purchase of a money-market fund',
+    async (phone) => {
+      await openMoneyMarket(phone, 'SUBSCRIBE', 'FUND_SUBSCR_CONTR');
+      await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Operating');
+      screen.type({ DEFAULT_TO_DEBIT: '' });
+      await choose(phone, 'INPUT_SETTL_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Payroll');
+    },
+    { INVST_AMOUNT_TXT: '1000', TRMSCONDITIONS_CHECKBOX: 'Y' },
+    { 'Operating account': '47250.75' },
+  ],
+  [
+    'a sale of a money-market fund for an amount',
+    async (phone) => {
+      await openMoneyMarket(phone, 'REDEEM', 'FUND_REDEMPTION_CONTR');
+      await choose(phone, 'SETTLEMENT_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Tax reserve');
+    },
+    { REDEEM_AMOUNT_TXT: '500', ACCEPTANCE_BOX: 'Y' },
+    { 'Tax reserve': '216100.00' },
+  ],
+])(
+  '%s that was rejected comes back as it was, and is booked to the cent',
+  async (_, begin, values, booked) => {
+    const phone = await logIn();
+    await begin(phone);
+    screen.type(values);
+    screen.press('SUBMIT');
+    await shows('PRE_CONFIRM_WIN');
+    const { SETTL_PORTAL_ACC_ID, DEFAULT_TO_DEBIT } = screen.form.getModelData();
+    await signed();
+    await getEditTransaction({ ...(await decide(phone, 'REJECT_TXN', 'KARIM')) });
+    await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
+    await holds({ ...values, ...(SETTL_PORTAL_ACC_ID && { SETTL_PORTAL_ACC_ID }) });
+    expect(screen.form.getModelData().DEFAULT_TO_DEBIT ?? '').toBe(DEFAULT_TO_DEBIT ?? '');
+    screen.press('SUBMIT');
+    await signed();
+    await approve(phone, 'KARIM');
+    expect(await balances(phone)).toMatchObject(booked);
+  },
+  30_000,
+);
 
 test('units of a money-market fund are bought, and a share of all is sold for what it is worth', async () => {
   const phone = await logIn();
@@ -101,7 +133,12 @@ test('units of a money-market fund are bought, and a share of all is sold for wh
   expect(screen.field('INVST_AMOUNT_TXT')?.message).toBe('The fund takes no such amount.');
   screen.type({ INVST_UNITS_TXT: '100' });
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Tax reserve');
-  expect(screen.form.getModelData()).toMatchObject({ INVST_AMOUNT_TXT: '', INVST_AMOUNT_RADIO: '', INVST_UNITS_RADIO: 'IU', SETTL_PORTAL_ACC_ID: '001204829077' });
+  expect(screen.form.getModelData()).toMatchObject({
+    INVST_AMOUNT_TXT: '',
+    INVST_AMOUNT_RADIO: '',
+    INVST_UNITS_RADIO: 'IU',
+    SETTL_PORTAL_ACC_ID: '001204829077',
+  });
   screen.type({ TRMSCONDITIONS_CHECKBOX: 'Y' });
   screen.press('SUBMIT');
   await signed();

@@ -38,13 +38,15 @@ function chosenFund(code: string, name: string, known: Fill): Rules {
     offer(fm, 'INVEST_ACCOUNT', INVEST_ACCOUNTS, 'INVEST_ACCOUNT');
   };
   return {
-    vyrpostmodelload: { form: async (fm, reply: Row = {}) => {
-      // A saved order comes without the lists.
-      if (reply.DETAIL && !isViewMode(fm)) return offerKinds(fm, await ask<Row>(codes, 'INIT_ACTION'));
-      if (!Array.isArray(reply.FUND_CODE)) return;
-      offerKinds(fm, reply);
-      for (const list of ['FUND_CODE', 'INVEST_ACCOUNTS']) delete reply[list];
-    } },
+    vyrpostmodelload: {
+      form: async (fm, reply: Row = {}) => {
+        // A saved order comes without the lists.
+        if (reply.DETAIL && !isViewMode(fm)) return offerKinds(fm, await ask<Row>(codes, 'INIT_ACTION'));
+        if (!Array.isArray(reply.FUND_CODE)) return;
+        offerKinds(fm, reply);
+        for (const list of ['FUND_CODE', 'INVEST_ACCOUNTS']) delete reply[list];
+      },
+    },
     vyrafterinitialized: { form: (fm) => (isViewMode(fm) || !get(fm, code) ? undefined : offerNames(fm)) },
     vyrchange: { [code]: [{ empty: [name, ...Object.keys(known)] }, offerNames], [name]: show },
   };
@@ -65,23 +67,48 @@ const check: Rule = async (fm) => {
   await RateConversion(fm, AMOUNT);
   if (get(fm, AMOUNT) !== amount) return;
   const reaches = get(fm, 'INPUT_CREDIT_AMOUNT');
-  judge(fm, AMOUNT, ['ERR_MIN_INVST_AMT', reaches !== '' && isAbove(get(fm, 'MIN_INV_AMT') || '0', reaches)], ['ERR_AVAIL_BAL_AMT', isAbove(amount, get(fm, 'AVAIL_BALANCE'))]);
+  judge(
+    fm,
+    AMOUNT,
+    ['ERR_MIN_INVST_AMT', reaches !== '' && isAbove(get(fm, 'MIN_INV_AMT') || '0', reaches)],
+    ['ERR_AVAIL_BAL_AMT', isAbove(amount, get(fm, 'AVAIL_BALANCE'))],
+  );
 };
 
 /** Whoever came from a fund's row buys that one. */
 const isFixed = (fm: FormManager): boolean => get(fm, 'MODE') === 'INIT';
 const clearOrder: Step = (fm, button) =>
-  clear({ unmark: ['INVEST_ACCOUNT'] }, undefined, undefined, isFixed(fm) ? ['FUND_CODE', 'FUND_NAME', 'FUND_CURR', 'NAV', 'MIN_INV_AMT'] : [])(fm, button);
+  clear(
+    { unmark: ['INVEST_ACCOUNT'] },
+    undefined,
+    undefined,
+    isFixed(fm) ? ['FUND_CODE', 'FUND_NAME', 'FUND_CURR', 'NAV', 'MIN_INV_AMT'] : [],
+  )(fm, button);
 
 defineForm({
   formId: subscription.form,
-  shown: { ...readOnly, AVAIL_BALANCE: isEntered, RATE_CONV: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'FUND_CURR') },
+  shown: {
+    ...readOnly,
+    AVAIL_BALANCE: isEntered,
+    RATE_CONV: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'FUND_CURR'),
+  },
   on: join(
-    chosenFund('FUND_CODE', 'FUND_NAME', { FUND_CURR: 'FUND_CURR', NAV: 'NAV', MIN_INV_AMT: 'MIN_INVST_AMT' }), firstValues(codes), acceptance,
-    chosenAccount({ shown: ACCOUNT, number: 'INPUT_DEBIT_ACC_NO', name: 'ACC_NAME', currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY'], type: 'ACC_TYPE', alias: 'ACC_ALIAS_NAME', available: 'AVAIL_BALANCE' }),
+    chosenFund('FUND_CODE', 'FUND_NAME', { FUND_CURR: 'FUND_CURR', NAV: 'NAV', MIN_INV_AMT: 'MIN_INVST_AMT' }),
+    firstValues(codes),
+    acceptance,
+    chosenAccount({
+      shown: ACCOUNT,
+      number: 'INPUT_DEBIT_ACC_NO',
+      name: 'ACC_NAME',
+      currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY'],
+      type: 'ACC_TYPE',
+      alias: 'ACC_ALIAS_NAME',
+      available: 'AVAIL_BALANCE',
+    }),
     {
       vyrpreinitialize: { form: (fm) => (isFixed(fm) ? { FUND_CODE: { disabled: true }, FUND_NAME: { disabled: true } } : undefined) },
-      vyrafterselect: { [ACCOUNT]: check }, vyrchange: { [AMOUNT]: check, FUND_NAME: check },
+      vyrafterselect: { [ACCOUNT]: check },
+      vyrchange: { [AMOUNT]: check, FUND_NAME: check },
     },
   ),
   buttons: { [subscription.container]: { SUBMIT: [check as Step, accepted, send], CLEAR: [clearOrder] } },
@@ -97,7 +124,8 @@ interface Sale {
 }
 
 /** Only what isn't locked. */
-const worth = (fm: FormManager): string => plainAmount(times(get(fm, 'CLR_HELD_UNIT') || get(fm, 'UNIT_HELD'), get(fm, 'NAV')), get(fm, 'FUND_CURR'));
+const worth = (fm: FormManager): string =>
+  plainAmount(times(get(fm, 'CLR_HELD_UNIT') || get(fm, 'UNIT_HELD'), get(fm, 'NAV')), get(fm, 'FUND_CURR'));
 
 function selling({ choice, amount, least: [least, currency] }: Sale): { on: Rules; steps: Step[]; all: Patch } {
   const isPart = (fm: FormManager): boolean => get(fm, choice) === 'PARTIAL_AMT';
@@ -106,13 +134,25 @@ function selling({ choice, amount, least: [least, currency] }: Sale): { on: Rule
     if (!isPart(fm)) return undefined;
     const value = get(fm, amount);
     const isTooLittle = get(fm, currency) === get(fm, 'FUND_CURR') && isAbove(get(fm, least) || '0', value);
-    return judge(fm, amount, ['ERR_INVALID_INVST_AMT', isNothing(value)], ['ERR_MIN_INVST_AMT', isTooLittle], ['ERR_AVAIL_BAL_AMT', isAbove(value, worth(fm))]);
+    return judge(
+      fm,
+      amount,
+      ['ERR_INVALID_INVST_AMT', isNothing(value)],
+      ['ERR_MIN_INVST_AMT', isTooLittle],
+      ['ERR_AVAIL_BAL_AMT', isAbove(value, worth(fm))],
+    );
   };
-  const asSent: Step = (fm) => change(fm, { set: {
-    AMT_TYPE: isPart(fm) ? 'PARTIAL_AMT' : 'FULL_AMT', [AMOUNT]: isPart(fm) ? get(fm, amount) : worth(fm), INPUT_DEBIT_CURRENCY: get(fm, 'FUND_CURR'),
-  } });
+  const asSent: Step = (fm) =>
+    change(fm, {
+      set: {
+        AMT_TYPE: isPart(fm) ? 'PARTIAL_AMT' : 'FULL_AMT',
+        [AMOUNT]: isPart(fm) ? get(fm, amount) : worth(fm),
+        INPUT_DEBIT_CURRENCY: get(fm, 'FUND_CURR'),
+      },
+    });
   return {
-    all, steps: [within, accepted, asSent, send],
+    all,
+    steps: [within, accepted, asSent, send],
     on: {
       vyrafterinitialized: { form: (fm) => (isPart(fm) || isViewMode(fm) ? undefined : change(fm, all)) },
       vyrchange: {
@@ -128,16 +168,25 @@ const held = ['FUND_NAME', 'UNIT_HELD', 'NAV', 'MV_CLEAR_HELD_UNIT', 'LOCKED_UNI
 
 const sold = selling({ choice: 'REDEEM', amount: 'REDEEM_AMOUNT', least: ['MIN_REDEEM_AMOUNT', 'FUND_CURR'] });
 defineForm({
-  formId: sale.form, shown: { ...readOnly, REDEEM_AMOUNT: (fm) => get(fm, 'REDEEM') === 'PARTIAL_AMT' }, on: join(savedTransaction, acceptance, sold.on),
+  formId: sale.form,
+  shown: { ...readOnly, REDEEM_AMOUNT: (fm) => get(fm, 'REDEEM') === 'PARTIAL_AMT' },
+  on: join(savedTransaction, acceptance, sold.on),
   buttons: { [sale.container]: { SUBMIT: sold.steps, CLEAR: [clear(sold.all, undefined, undefined, held)] } },
 });
 
 const changed = selling({ choice: 'SWITCH', amount: 'SWITCH_AMOUNT', least: ['ST_MIN_SWITCH_AMT', 'ST_FUND_CURR'] });
-const another: Step = (fm) => (get(fm, 'ST_FUND_CODE') === get(fm, 'FUND_CODE') && get(fm, 'ST_FUND_NAME') === get(fm, 'FUND_NAME') ? refuse('ERR_SAME_FUND') : undefined);
+const another: Step = (fm) =>
+  get(fm, 'ST_FUND_CODE') === get(fm, 'FUND_CODE') && get(fm, 'ST_FUND_NAME') === get(fm, 'FUND_NAME')
+    ? refuse('ERR_SAME_FUND')
+    : undefined;
 defineForm({
-  formId: exchange.form, shown: { ...readOnly, MIN_SWITCH_AMT: () => false, SWITCH_AMOUNT: (fm) => get(fm, 'SWITCH') === 'PARTIAL_AMT' },
+  formId: exchange.form,
+  shown: { ...readOnly, MIN_SWITCH_AMT: () => false, SWITCH_AMOUNT: (fm) => get(fm, 'SWITCH') === 'PARTIAL_AMT' },
   on: join(
-    chosenFund('ST_FUND_CODE', 'ST_FUND_NAME', { ST_FUND_CURR: 'FUND_CURR', ST_NAV: 'NAV', ST_MIN_SWITCH_AMT: 'MIN_INVST_AMT' }), firstValues(codes), acceptance, changed.on,
+    chosenFund('ST_FUND_CODE', 'ST_FUND_NAME', { ST_FUND_CURR: 'FUND_CURR', ST_NAV: 'NAV', ST_MIN_SWITCH_AMT: 'MIN_INVST_AMT' }),
+    firstValues(codes),
+    acceptance,
+    changed.on,
   ),
   buttons: { [exchange.container]: { SUBMIT: [another, ...changed.steps], CLEAR: [clear(changed.all, undefined, undefined, held)] } },
 });

@@ -8,19 +8,34 @@ import { inWindow, rowMenu, workspaceMenu, type Opening } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 
-const codes = (subProduct: string, functionCode: string, page: string): Codes => ({ product: 'INVST', subProduct, function: functionCode, page });
+const codes = (subProduct: string, functionCode: string, page: string): Codes => ({
+  product: 'INVST',
+  subProduct,
+  function: functionCode,
+  page,
+});
 
 export const booking = transactionForm({
-  form: 'FORM_INVEST_DEPOSIT_BOOK', container: 'CONTAINER_DEPOSIT_BOOKING', sets: ['IMPL_DEPOSIT_BOOKING'], exit: 'CANCEL',
-  codes: codes('INVSTDB', 'BOOKING', 'PGTIDE'), rules: () => import('./booking'),
+  form: 'FORM_INVEST_DEPOSIT_BOOK',
+  container: 'CONTAINER_DEPOSIT_BOOKING',
+  sets: ['IMPL_DEPOSIT_BOOKING'],
+  exit: 'CANCEL',
+  codes: codes('INVSTDB', 'BOOKING', 'PGTIDE'),
+  rules: () => import('./booking'),
 });
 export const redemption = transactionForm({
-  form: 'FORM_DEPOSIT_REDEEM', container: 'CONTAINER_DEPOSIT_REDEEM', sets: ['IMPL_REDEEM_DEPOSIT'], exit: 'CANCEL',
-  codes: codes('INVSTRED', 'DPREDEM', 'PGTIDE'), rules: () => import('./redeem'),
+  form: 'FORM_DEPOSIT_REDEEM',
+  container: 'CONTAINER_DEPOSIT_REDEEM',
+  sets: ['IMPL_REDEEM_DEPOSIT'],
+  exit: 'CANCEL',
+  codes: codes('INVSTRED', 'DPREDEM', 'PGTIDE'),
+  rules: () => import('./redeem'),
 });
 
 /** Once rejected they stay as they are: a new one takes their place. */
-ActionButtonsMapBySubProd.INVST = Object.fromEntries([booking, redemption].map(({ codes: { subProduct } }) => [subProduct, { ...usualButtons, RO: [] }]));
+ActionButtonsMapBySubProd.INVST = Object.fromEntries(
+  [booking, redemption].map(({ codes: { subProduct } }) => [subProduct, { ...usualButtons, RO: [] }]),
+);
 
 // ---- funds: three forms of one function
 
@@ -30,7 +45,9 @@ export const sale = transactionForm({ ...ofFunds, form: 'FORM_INVEST_MF_REDEEM',
 export const exchange = transactionForm({ ...ofFunds, form: 'FORM_INVST_MF_SWITCH', container: 'CONT_INVST_MF_SWITCH', exit: 'CANCEL' });
 const holding = {
   ...same('FUND_CURR', 'FUND_NAME', 'FUND_CODE', 'UNIT_HELD', 'MV_CLEAR_HELD_UNIT', 'MV_LOCKED_UNIT', 'LOCKED_UNIT', 'CLR_HELD_UNIT'),
-  INVEST_ACCOUNT: 'INVST_ACC_NO', NAV: 'NAV_MF', INPUT_DEBIT_CURRENCY: 'FUND_CURR',
+  INVEST_ACCOUNT: 'INVST_ACC_NO',
+  NAV: 'NAV_MF',
+  INPUT_DEBIT_CURRENCY: 'FUND_CURR',
 };
 rowMenu({
   INV_MF_INIT: { ...subscription, fill: { ...same('FUND_NAME', 'FUND_CODE', 'FUND_CURR'), NAV: 'NAV_AMT' }, set: { MODE: 'INIT' } },
@@ -42,25 +59,63 @@ rowMenu({
 
 const ofMoneyMarket = () => import('./money-market');
 export const purchase = transactionForm({
-  form: 'FUND_SUBSCRIPTION', container: 'FUND_SUBSCR_CONTR', sets: ['IMPL_FUND_SUBSCRIPTION'], mode: 'edit', exit: 'CANCEL', codes: codes('MMF', 'SUBSCR', 'MMFSUB'), rules: ofMoneyMarket,
+  form: 'FUND_SUBSCRIPTION',
+  container: 'FUND_SUBSCR_CONTR',
+  sets: ['IMPL_FUND_SUBSCRIPTION'],
+  mode: 'edit',
+  exit: 'CANCEL',
+  codes: codes('MMF', 'SUBSCR', 'MMFSUB'),
+  rules: ofMoneyMarket,
 });
 export const withdrawal = transactionForm({
-  form: 'FUND_REDEMPTION', container: 'FUND_REDEMPTION_CONTR', sets: ['IMPL_FUND_REDEMPTION'], mode: 'edit', exit: 'CANCEL', codes: codes('MMF', 'REDMPT', 'MMFRED'), rules: ofMoneyMarket,
+  form: 'FUND_REDEMPTION',
+  container: 'FUND_REDEMPTION_CONTR',
+  sets: ['IMPL_FUND_REDEMPTION'],
+  mode: 'edit',
+  exit: 'CANCEL',
+  codes: codes('MMF', 'REDMPT', 'MMFRED'),
+  rules: ofMoneyMarket,
 });
 export const moneyMarketDetails: Opening = {
-  form: 'INVESTMENT_DETAILS_FORM', container: 'INVESTMENT_DETAILS_CONTR', mode: 'view', exit: 'CLOSE', extra: (row) => ({ TXN_DTLS: row }),
-  fill: same('FOLIO_ID', 'INVESTMENT_ACC_NO', 'FUND_NAME', 'FUND_CURRENCY', 'NAV', 'NAV_DATE', 'WORTH', 'UNITS', 'INVESTMENT_AMOUNT', 'GAIN_LOSS_AMT'),
+  form: 'INVESTMENT_DETAILS_FORM',
+  container: 'INVESTMENT_DETAILS_CONTR',
+  mode: 'view',
+  exit: 'CLOSE',
+  extra: (row) => ({ TXN_DTLS: row }),
+  fill: same(
+    'FOLIO_ID',
+    'INVESTMENT_ACC_NO',
+    'FUND_NAME',
+    'FUND_CURRENCY',
+    'NAV',
+    'NAV_DATE',
+    'WORTH',
+    'UNITS',
+    'INVESTMENT_AMOUNT',
+    'GAIN_LOSS_AMT',
+  ),
 };
 VFLR.registerFiles({ INVESTMENT_DETAILS_FORM: ofMoneyMarket });
 rowMenu({ MMF_DETAILS: moneyMarketDetails });
-workspaceMenu({ INVST_ACTIVITYSUMMARY_MENU: inWindow('WGT_INVST_ACTI_SUMMARY', 0, 320, undefined, ['WSPACE_ACTIVITY_SUMMARY', 'IMPL_FUND_SUBSCRIPTION', 'IMPL_FUND_REDEMPTION']) });
+workspaceMenu({
+  INVST_ACTIVITYSUMMARY_MENU: inWindow('WGT_INVST_ACTI_SUMMARY', 0, 320, undefined, [
+    'WSPACE_ACTIVITY_SUMMARY',
+    'IMPL_FUND_SUBSCRIPTION',
+    'IMPL_FUND_REDEMPTION',
+  ]),
+});
 
 // ---- windows at a desk
 
 /** By function: what the bank calls the kind of deposit, and the page. */
 const functions = {
-  BOKING: ['TIMEDE', 'INVT_TD'], CBKING: ['CALLDE', 'INVT_TD'], AMSTIR: ['TIMEDE', 'INVST_AMSI'], AMCDSI: ['CALLDE', 'INVST_AMSI'],
-  WHDRWL: ['TIMEDE', 'INVST_WIDR'], DECALL: ['CALLDE', 'INVST_WIDR'], CDTPUP: ['CALLDE', 'INVST_TOPUP'],
+  BOKING: ['TIMEDE', 'INVT_TD'],
+  CBKING: ['CALLDE', 'INVT_TD'],
+  AMSTIR: ['TIMEDE', 'INVST_AMSI'],
+  AMCDSI: ['CALLDE', 'INVST_AMSI'],
+  WHDRWL: ['TIMEDE', 'INVST_WIDR'],
+  DECALL: ['CALLDE', 'INVST_WIDR'],
+  CDTPUP: ['CALLDE', 'INVST_TOPUP'],
 } as const;
 export type DepositFunction = keyof typeof functions;
 export const depositCodes = (code: DepositFunction): Codes => ({ ...codes(functions[code][0], code, functions[code][1]), name: 'invst' });
@@ -86,8 +141,12 @@ VFLR.registerFiles({ productRateCardWinId: () => import('./customer-rates') });
 
 rowMenu({
   CONTEXT_DEPOSIT_BOOKING: {
-    ...booking, fill: fromAccountRow({
-      shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: ['INPUT_DEBIT_CURRENCY', 'SERVICE_CCY'], available: 'AVAIL_BALANCE',
+    ...booking,
+    fill: fromAccountRow({
+      shown: 'INPUT_DEBIT_ORG_ACC_NO',
+      number: 'INPUT_DEBIT_ACC_NO',
+      currency: ['INPUT_DEBIT_CURRENCY', 'SERVICE_CCY'],
+      available: 'AVAIL_BALANCE',
     }),
   },
   DEPOSIT_REDEEM: { ...redemption, fill: { INPUT_DEBIT_ACC_NO: 'DEPOSIT_ID' } },

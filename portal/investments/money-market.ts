@@ -21,7 +21,10 @@ interface Way {
 
 function oneWay(ways: readonly Way[]): { on: Rules; begin: Patch; check: Step } {
   const choose = (way: Way, ...kept: string[]): Patch => ({
-    set: { [way.radio]: way.on }, enable: [way.field], unmark: ways.map(({ field }) => field), disable: ways.filter((other) => other !== way).map(({ field }) => field),
+    set: { [way.radio]: way.on },
+    enable: [way.field],
+    unmark: ways.map(({ field }) => field),
+    disable: ways.filter((other) => other !== way).map(({ field }) => field),
     empty: ways.flatMap(({ radio, field }) => [...(radio === way.radio ? [] : [radio]), field]).filter((field) => !kept.includes(field)),
   });
   const judge = (fm: FormManager, { field, wrong }: Way): false | undefined => {
@@ -29,24 +32,31 @@ function oneWay(ways: readonly Way[]): { on: Rules; begin: Patch; check: Step } 
     change(fm, problem ? { mark: { [field]: text(problem, 'investment') } } : { unmark: [field] });
     return problem ? false : undefined;
   };
-  const typed = (way: Way): Rule => (fm, value) => {
-    if (!value || isViewMode(fm)) return;
-    plainNumber(fm, way.field, value);
-    change(fm, choose(way, way.field));
-    judge(fm, way);
-  };
+  const typed =
+    (way: Way): Rule =>
+    (fm, value) => {
+      if (!value || isViewMode(fm)) return;
+      plainNumber(fm, way.field, value);
+      change(fm, choose(way, way.field));
+      judge(fm, way);
+    };
   return {
     begin: choose(ways[0]),
     check: (fm) => judge(fm, ways.find(({ radio, on }) => get(fm, radio) === on) ?? ways[0]),
     on: {
       // Only the field of the way that was chosen is open, also in an order that comes back.
-      vyrafterinitialized: { form: (fm) => {
-        const way = ways.find(({ field }) => get(fm, field)) ?? ways[0];
-        return isViewMode(fm) ? undefined : change(fm, choose(way, way.field));
-      } },
-      vyrchange: Object.fromEntries(ways.flatMap((way) => [
-        [way.radio, (fm: FormManager, value: string) => (value === way.on ? change(fm, choose(way)) : undefined)], [way.field, typed(way)],
-      ])),
+      vyrafterinitialized: {
+        form: (fm) => {
+          const way = ways.find(({ field }) => get(fm, field)) ?? ways[0];
+          return isViewMode(fm) ? undefined : change(fm, choose(way, way.field));
+        },
+      },
+      vyrchange: Object.fromEntries(
+        ways.flatMap((way) => [
+          [way.radio, (fm: FormManager, value: string) => (value === way.on ? change(fm, choose(way)) : undefined)],
+          [way.field, typed(way)],
+        ]),
+      ),
     },
   };
 }
@@ -54,7 +64,10 @@ function oneWay(ways: readonly Way[]): { on: Rules; begin: Patch; check: Step } 
 const isNumber = (value: string): boolean => /^\d+(\.\d+)?$/.test(value);
 const worthOf = (fm: FormManager, units: string): string => plainAmount(times(units, get(fm, 'NAV')), get(fm, 'FUND_CURRENCY'));
 /** Whoever approves sees money, also where the order is in units or a share. */
-const asMoney = (amount: (fm: FormManager) => string): Step => (fm) => change(fm, { set: { INPUT_DEBIT_AMOUNT: amount(fm), INPUT_DEBIT_CURRENCY: get(fm, 'FUND_CURRENCY') } });
+const asMoney =
+  (amount: (fm: FormManager) => string): Step =>
+  (fm) =>
+    change(fm, { set: { INPUT_DEBIT_AMOUNT: amount(fm), INPUT_DEBIT_CURRENCY: get(fm, 'FUND_CURRENCY') } });
 
 const facts = same('FOLIO_ID', 'INVESTMENT_ACC_NO', 'FUND_NAME', 'FUND_HOUSE', 'FUND_CATEGORY', 'FUND_CURRENCY', 'NAV', 'NAV_DATE');
 
@@ -62,46 +75,108 @@ const facts = same('FOLIO_ID', 'INVESTMENT_ACC_NO', 'FUND_NAME', 'FUND_HOUSE', '
 
 defineForm({
   formId: moneyMarketDetails.form!,
-  buttons: { [moneyMarketDetails.container]: {
-    SUBSCRIBE: [(fm) => {
-      const row = opened(fm).TXN_DTLS;
-      VYRFORMCONTAINER.closeForm(fm);
-      return openForm({
-        ...purchase, title: () => text('FUND_EXISTING_SUBSCRIPTION', 'investment'), extra: { openedFrom: 'Portfolio', recordData: row },
-        fill: { ...facts, ...same('MIN_SUBSCRIPTION', 'MAX_SUBSCRIPTION', 'SUBSR_CT_OFF') },
-      }, row);
-    }],
-    REDEEM: [(fm) => {
-      const row = opened(fm).TXN_DTLS;
-      VYRFORMCONTAINER.closeForm(fm);
-      return openForm({
-        ...withdrawal, extra: { mode: 'edit', REDEEM_DTLS: row },
-        fill: { ...facts, ...same('UNITS', 'INVESTMENT_AMOUNT', 'GAIN_LOSS_AMT', 'MIN_REDEMPTION', 'MAX_REDEMPTION', 'REDEM_CT_OFF', 'DEBIT_ACC_NO', 'DEBIT_CURRENCY') },
-      }, row);
-    }],
-  } },
+  buttons: {
+    [moneyMarketDetails.container]: {
+      SUBSCRIBE: [
+        (fm) => {
+          const row = opened(fm).TXN_DTLS;
+          VYRFORMCONTAINER.closeForm(fm);
+          return openForm(
+            {
+              ...purchase,
+              title: () => text('FUND_EXISTING_SUBSCRIPTION', 'investment'),
+              extra: { openedFrom: 'Portfolio', recordData: row },
+              fill: { ...facts, ...same('MIN_SUBSCRIPTION', 'MAX_SUBSCRIPTION', 'SUBSR_CT_OFF') },
+            },
+            row,
+          );
+        },
+      ],
+      REDEEM: [
+        (fm) => {
+          const row = opened(fm).TXN_DTLS;
+          VYRFORMCONTAINER.closeForm(fm);
+          return openForm(
+            {
+              ...withdrawal,
+              extra: { mode: 'edit', REDEEM_DTLS: row },
+              fill: {
+                ...facts,
+                ...same(
+                  'UNITS',
+                  'INVESTMENT_AMOUNT',
+                  'GAIN_LOSS_AMT',
+                  'MIN_REDEMPTION',
+                  'MAX_REDEMPTION',
+                  'REDEM_CT_OFF',
+                  'DEBIT_ACC_NO',
+                  'DEBIT_CURRENCY',
+                ),
+              },
+            },
+            row,
+          );
+        },
+      ],
+    },
+  },
 });
 
 // ---- more of it
 
 const bought = oneWay([
-  { radio: 'INVST_AMOUNT_RADIO', on: 'IA', field: 'INVST_AMOUNT_TXT', wrong: (fm, value) => (isNothing(value) ? 'LBL_ZERO_AMNT_ERROR'
-    : isAbove(get(fm, 'MIN_SUBSCRIPTION') || '0', value) || isAbove(value, get(fm, 'MAX_SUBSCRIPTION')) ? 'LBL_MIN_MAX_SUBSCR_ERROR' : undefined) },
-  { radio: 'INVST_UNITS_RADIO', on: 'IU', field: 'INVST_UNITS_TXT', wrong: (_fm, value) => (!isNumber(value) || isNothing(value) ? 'LBL_ZERO_UNITS_ERROR' : undefined) },
+  {
+    radio: 'INVST_AMOUNT_RADIO',
+    on: 'IA',
+    field: 'INVST_AMOUNT_TXT',
+    wrong: (fm, value) =>
+      isNothing(value)
+        ? 'LBL_ZERO_AMNT_ERROR'
+        : isAbove(get(fm, 'MIN_SUBSCRIPTION') || '0', value) || isAbove(value, get(fm, 'MAX_SUBSCRIPTION'))
+          ? 'LBL_MIN_MAX_SUBSCR_ERROR'
+          : undefined,
+  },
+  {
+    radio: 'INVST_UNITS_RADIO',
+    on: 'IU',
+    field: 'INVST_UNITS_TXT',
+    wrong: (_fm, value) => (!isNumber(value) || isNothing(value) ? 'LBL_ZERO_UNITS_ERROR' : undefined),
+  },
 ]);
 
 const [PAYER, SETTLES, SAME] = ['INPUT_DEBIT_ORG_ACC_NO', 'INPUT_SETTL_ACC_NO', 'DEFAULT_TO_DEBIT'];
 const payer: Fill = {
-  [PAYER]: 'ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'PORTAL_ACC_ID', DEBIT_ACC_NAME: 'NAME', DEBIT_ACC_ALIAS_NAME: 'ALIAS_NAME', DEBIT_ACC_TYPE: 'ACC_TYPE', DEBIT_BRANCH: 'BRANCH_NAME',
-  DEBIT_CCY: 'CCY_CODE', DEBIT_HOST_ID: 'HOST_ACC_ID', AVAIL_CREDIT: 'CREDIT_LIMIT', AVAIL_BAL: 'INPUT_AVAILABLE_BAL', BAL_AS_OF: 'STATUS_AS_OF',
+  [PAYER]: 'ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'PORTAL_ACC_ID',
+  DEBIT_ACC_NAME: 'NAME',
+  DEBIT_ACC_ALIAS_NAME: 'ALIAS_NAME',
+  DEBIT_ACC_TYPE: 'ACC_TYPE',
+  DEBIT_BRANCH: 'BRANCH_NAME',
+  DEBIT_CCY: 'CCY_CODE',
+  DEBIT_HOST_ID: 'HOST_ACC_ID',
+  AVAIL_CREDIT: 'CREDIT_LIMIT',
+  AVAIL_BAL: 'INPUT_AVAILABLE_BAL',
+  BAL_AS_OF: 'STATUS_AS_OF',
 };
 const settles: Fill = {
-  [SETTLES]: 'ORG_ACC_NO', SETTL_PORTAL_ACC_ID: 'PORTAL_ACC_ID', SETTL_ACC_NAME: 'NAME', SETTL_ACC_ALIAS_NAME: 'ALIAS_NAME', SETTL_ACC_TYPE: 'ACC_TYPE', SETTL_BRANCH: 'BRANCH_NAME',
-  SETTL_CCY: 'CCY_CODE', SETTL_HOST_ID: 'HOST_ACC_ID',
+  [SETTLES]: 'ORG_ACC_NO',
+  SETTL_PORTAL_ACC_ID: 'PORTAL_ACC_ID',
+  SETTL_ACC_NAME: 'NAME',
+  SETTL_ACC_ALIAS_NAME: 'ALIAS_NAME',
+  SETTL_ACC_TYPE: 'ACC_TYPE',
+  SETTL_BRANCH: 'BRANCH_NAME',
+  SETTL_CCY: 'CCY_CODE',
+  SETTL_HOST_ID: 'HOST_ACC_ID',
 };
 const fromPayer: Fill = {
-  [SETTLES]: PAYER, SETTL_PORTAL_ACC_ID: 'INPUT_DEBIT_ACC_NO', SETTL_BRANCH: 'DEBIT_BRANCH', SETTL_CCY: 'DEBIT_CCY', SETTL_ACC_NAME: 'DEBIT_ACC_NAME',
-  SETTL_ACC_ALIAS_NAME: 'DEBIT_ACC_ALIAS_NAME', SETTL_ACC_TYPE: 'DEBIT_ACC_TYPE', SETTL_HOST_ID: 'DEBIT_HOST_ID',
+  [SETTLES]: PAYER,
+  SETTL_PORTAL_ACC_ID: 'INPUT_DEBIT_ACC_NO',
+  SETTL_BRANCH: 'DEBIT_BRANCH',
+  SETTL_CCY: 'DEBIT_CCY',
+  SETTL_ACC_NAME: 'DEBIT_ACC_NAME',
+  SETTL_ACC_ALIAS_NAME: 'DEBIT_ACC_ALIAS_NAME',
+  SETTL_ACC_TYPE: 'DEBIT_ACC_TYPE',
+  SETTL_HOST_ID: 'DEBIT_HOST_ID',
 };
 const isSame = (fm: FormManager): boolean => get(fm, SAME) === 'D';
 /** As long as the box is ticked, the one account follows the other. */
@@ -109,42 +184,97 @@ const follow = (fm: FormManager): void => (isSame(fm) ? change(fm, { set: pick(f
 
 const codesFrom: Record<string, string> = { MMFSearch: 'INVSACOP', Portfolio: 'SUBSCR' };
 const listed = (fm: FormManager) => ({
-  PRODUCT_NAME: 'INVST', INPUT_PRODUCT: 'INVST', INPUT_SUB_PRODUCT: 'MMF', INPUT_FUNCTION_CODE: codesFrom[opened(fm).openedFrom] ?? purchase.codes.function,
+  PRODUCT_NAME: 'INVST',
+  INPUT_PRODUCT: 'INVST',
+  INPUT_SUB_PRODUCT: 'MMF',
+  INPUT_FUNCTION_CODE: codesFrom[opened(fm).openedFrom] ?? purchase.codes.function,
 });
 
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 /** Only what was ordered is to be read. */
-const shownWith = (ways: Record<string, string>) => Object.fromEntries(Object.entries(ways).map(([box, field]) => [box, (fm: FormManager) => isEntered(fm) || get(fm, field)]));
+const shownWith = (ways: Record<string, string>) =>
+  Object.fromEntries(Object.entries(ways).map(([box, field]) => [box, (fm: FormManager) => isEntered(fm) || get(fm, field)]));
 
 defineForm({
   formId: purchase.form,
   shown: {
-    ...Object.fromEntries([SETTLES, 'SETTL_BRANCH', 'SETTL_CCY', 'SETTL_ACC_NAME', 'SETTL_ACC_ALIAS_NAME', 'SETTL_ACC_TYPE'].map((field) => [field, (fm: FormManager) => !isSame(fm) && get(fm, PAYER)])),
+    ...Object.fromEntries(
+      [SETTLES, 'SETTL_BRANCH', 'SETTL_CCY', 'SETTL_ACC_NAME', 'SETTL_ACC_ALIAS_NAME', 'SETTL_ACC_TYPE'].map((field) => [
+        field,
+        (fm: FormManager) => !isSame(fm) && get(fm, PAYER),
+      ]),
+    ),
     ...shownWith({ SUBSR_TYPE_COMP1: 'INVST_UNITS_TXT', SUBSR_TYPE_COMP2: 'INVST_AMOUNT_TXT' }),
-    TRMSCONDITIONS_CHECKBOX: isEntered, INVST_UNITS_RADIO: isEntered, INVST_AMOUNT_RADIO: isEntered, AVAIL_BAL: isEntered,
+    TRMSCONDITIONS_CHECKBOX: isEntered,
+    INVST_UNITS_RADIO: isEntered,
+    INVST_AMOUNT_RADIO: isEntered,
+    AVAIL_BAL: isEntered,
   },
   // The bank reads this account also where it is the one that pays.
   carried: Object.keys(settles),
-  on: join(savedTransaction, bought.on, lookup(PAYER, { params: listed, fill: payer }), lookup(SETTLES, { params: listed, fill: settles }), {
-    vyrafterinitialized: { form: (fm) => (isNew(fm) ? change(fm, { set: { [SAME]: 'D', DIVIDEND_OPTION: 'DR' } }) : undefined) },
-    vyrafterselect: { [PAYER]: follow, [SETTLES]: (fm) => (get(fm, SETTLES) === get(fm, PAYER) ? change(fm, { set: { [SAME]: 'D' } }) : undefined) },
-    vyrchange: { [SAME]: (fm) => (isSame(fm) ? follow(fm) : change(fm, { empty: Object.keys(settles), unmark: [SETTLES] })) },
-  }),
-  buttons: { [purchase.container]: {
-    SUBMIT: [bought.check, asMoney((fm) => (get(fm, 'INVST_AMOUNT_TXT') || worthOf(fm, get(fm, 'INVST_UNITS_TXT')))), send],
-    CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, [SAME]: 'D' } }, undefined, undefined, [...Object.keys(facts), 'MIN_SUBSCRIPTION', 'MAX_SUBSCRIPTION', 'SUBSR_CT_OFF'])],
-  } },
+  on: join(
+    savedTransaction,
+    bought.on,
+    lookup(PAYER, { params: listed, fill: payer }),
+    lookup(SETTLES, { params: listed, fill: settles }),
+    {
+      vyrafterinitialized: { form: (fm) => (isNew(fm) ? change(fm, { set: { [SAME]: 'D', DIVIDEND_OPTION: 'DR' } }) : undefined) },
+      vyrafterselect: {
+        [PAYER]: follow,
+        [SETTLES]: (fm) => (get(fm, SETTLES) === get(fm, PAYER) ? change(fm, { set: { [SAME]: 'D' } }) : undefined),
+      },
+      vyrchange: { [SAME]: (fm) => (isSame(fm) ? follow(fm) : change(fm, { empty: Object.keys(settles), unmark: [SETTLES] })) },
+    },
+  ),
+  buttons: {
+    [purchase.container]: {
+      SUBMIT: [bought.check, asMoney((fm) => get(fm, 'INVST_AMOUNT_TXT') || worthOf(fm, get(fm, 'INVST_UNITS_TXT'))), send],
+      CLEAR: [
+        clear({ ...bought.begin, set: { ...bought.begin.set, [SAME]: 'D' } }, undefined, undefined, [
+          ...Object.keys(facts),
+          'MIN_SUBSCRIPTION',
+          'MAX_SUBSCRIPTION',
+          'SUBSR_CT_OFF',
+        ]),
+      ],
+    },
+  },
 });
 
 // ---- less of it
 
 /** What counts is what the units are worth now, not what was paid for them. */
 const sold = oneWay([
-  { radio: 'REDEEM_UNITS_RADIO', on: 'Y', field: 'REDEEM_UNITS_TXT', wrong: (fm, value) => (!isNumber(value) || isNothing(value) ? 'ERR_REDEEM_UNIT_ZERO_CHK'
-    : isAbove(value, get(fm, 'UNITS')) ? 'ERR_REDEEM_UNITS_TXT_RANGE' : undefined) },
-  { radio: 'REDEEM_PERCENTAGE_RADIO', on: 'Y', field: 'REDEEM_PERCENTAGE_TXT', wrong: (_fm, value) => (isNumber(value) && Number(value) >= 1 && Number(value) <= 100 ? undefined : 'ERR_REDEEM_PERCENTAGE_TXT_RANGE') },
-  { radio: 'REDEEM_AMOUNT_RADIO', on: 'Y', field: 'REDEEM_AMOUNT_TXT', wrong: (fm, value) => (isNothing(value) ? 'ERR_REDEEM_AMOUNT_ZERO_CHK'
-    : isAbove(value, get(fm, 'MAX_REDEMPTION')) || isAbove(get(fm, 'MIN_REDEMPTION') || '0', value) || isAbove(value, worthOf(fm, get(fm, 'UNITS'))) ? 'ERR_REDEEM_AMOUNT_TXT_RANGE' : undefined) },
+  {
+    radio: 'REDEEM_UNITS_RADIO',
+    on: 'Y',
+    field: 'REDEEM_UNITS_TXT',
+    wrong: (fm, value) =>
+      !isNumber(value) || isNothing(value)
+        ? 'ERR_REDEEM_UNIT_ZERO_CHK'
+        : isAbove(value, get(fm, 'UNITS'))
+          ? 'ERR_REDEEM_UNITS_TXT_RANGE'
+          : undefined,
+  },
+  {
+    radio: 'REDEEM_PERCENTAGE_RADIO',
+    on: 'Y',
+    field: 'REDEEM_PERCENTAGE_TXT',
+    wrong: (_fm, value) => (isNumber(value) && Number(value) >= 1 && Number(value) <= 100 ? undefined : 'ERR_REDEEM_PERCENTAGE_TXT_RANGE'),
+  },
+  {
+    radio: 'REDEEM_AMOUNT_RADIO',
+    on: 'Y',
+    field: 'REDEEM_AMOUNT_TXT',
+    wrong: (fm, value) =>
+      isNothing(value)
+        ? 'ERR_REDEEM_AMOUNT_ZERO_CHK'
+        : isAbove(value, get(fm, 'MAX_REDEMPTION')) ||
+            isAbove(get(fm, 'MIN_REDEMPTION') || '0', value) ||
+            isAbove(value, worthOf(fm, get(fm, 'UNITS')))
+          ? 'ERR_REDEEM_AMOUNT_TXT_RANGE'
+          : undefined,
+  },
 ]);
 const soldFor = (fm: FormManager): string => {
   const [amount, share, units] = ['REDEEM_AMOUNT_TXT', 'REDEEM_PERCENTAGE_TXT', 'REDEEM_UNITS_TXT'].map((field) => get(fm, field));
@@ -154,16 +284,46 @@ const soldFor = (fm: FormManager): string => {
 defineForm({
   formId: withdrawal.form,
   shown: {
-    ...shownWith({ REDEEM_TYPE_COMP1: 'REDEEM_UNITS_TXT', REDEEM_TYPE_COMP2: 'REDEEM_PERCENTAGE_TXT', REDEEM_TYPE_COMP3: 'REDEEM_AMOUNT_TXT' }),
-    ...Object.fromEntries(['ACCEPTANCE_BOX', 'REDEEM_UNITS_RADIO', 'REDEEM_PERCENTAGE_RADIO', 'REDEEM_AMOUNT_RADIO'].map((field) => [field, isEntered])),
+    ...shownWith({
+      REDEEM_TYPE_COMP1: 'REDEEM_UNITS_TXT',
+      REDEEM_TYPE_COMP2: 'REDEEM_PERCENTAGE_TXT',
+      REDEEM_TYPE_COMP3: 'REDEEM_AMOUNT_TXT',
+    }),
+    ...Object.fromEntries(
+      ['ACCEPTANCE_BOX', 'REDEEM_UNITS_RADIO', 'REDEEM_PERCENTAGE_RADIO', 'REDEEM_AMOUNT_RADIO'].map((field) => [field, isEntered]),
+    ),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
   },
-  on: join(savedTransaction, sold.on, lookup('SETTLEMENT_ACC_NO', { params: () => ({ INPUT_FUNCTION_CODE: withdrawal.codes.function }), fill: {
-    SETTLEMENT_ACC_NO: 'ORG_ACC_NO', SETTLEMENT_BRANCH: 'BRANCH_NAME', SETTLEMENT_CURRENCY: 'CCY_CODE', SETTLEMENT_ACC_NAME: 'CUST_NAME', SETTLEMENT_ACC_ALIAS_NAME: 'ALIAS_NAME',
-    SETTLEMENT_ACC_TYPE: 'ACC_TYPE', SETTLEMENT_ACC_PORTAL_ID: 'PORTAL_ACC_ID', SETTL_HOST_ID: 'HOST_ACC_ID',
-  } })),
-  buttons: { [withdrawal.container]: {
-    SUBMIT: [sold.check, asMoney(soldFor), send],
-    CLEAR: [clear(sold.begin, undefined, undefined, [...Object.keys(facts), 'UNITS', 'INVESTMENT_AMOUNT', 'GAIN_LOSS_AMT', 'MIN_REDEMPTION', 'REDEM_CT_OFF'])],
-  } },
+  on: join(
+    savedTransaction,
+    sold.on,
+    lookup('SETTLEMENT_ACC_NO', {
+      params: () => ({ INPUT_FUNCTION_CODE: withdrawal.codes.function }),
+      fill: {
+        SETTLEMENT_ACC_NO: 'ORG_ACC_NO',
+        SETTLEMENT_BRANCH: 'BRANCH_NAME',
+        SETTLEMENT_CURRENCY: 'CCY_CODE',
+        SETTLEMENT_ACC_NAME: 'CUST_NAME',
+        SETTLEMENT_ACC_ALIAS_NAME: 'ALIAS_NAME',
+        SETTLEMENT_ACC_TYPE: 'ACC_TYPE',
+        SETTLEMENT_ACC_PORTAL_ID: 'PORTAL_ACC_ID',
+        SETTL_HOST_ID: 'HOST_ACC_ID',
+      },
+    }),
+  ),
+  buttons: {
+    [withdrawal.container]: {
+      SUBMIT: [sold.check, asMoney(soldFor), send],
+      CLEAR: [
+        clear(sold.begin, undefined, undefined, [
+          ...Object.keys(facts),
+          'UNITS',
+          'INVESTMENT_AMOUNT',
+          'GAIN_LOSS_AMT',
+          'MIN_REDEMPTION',
+          'REDEM_CT_OFF',
+        ]),
+      ],
+    },
+  },
 });

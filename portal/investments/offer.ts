@@ -6,19 +6,39 @@ import { say } from './windows';
 import type { Row, Rules } from '../shell/form';
 import type { FormManager } from '../../framework/forms/manager';
 
-const types = [['TOD_FLAG', 'TOD'], ['TOM_FLAG', 'TOM'], ['SPOT_FLAG', 'SPOT']] as const;
+const types = [
+  ['TOD_FLAG', 'TOD'],
+  ['TOM_FLAG', 'TOM'],
+  ['SPOT_FLAG', 'SPOT'],
+] as const;
 
 /** A row for each legal entity and booking type: one that has only another of the two is never offered. */
-export const offersIn = (countries: readonly Row[] = []): Row[] => countries.flatMap(({ OFFERS = [], ...country }) =>
-  (OFFERS as Row[]).flatMap(({ LEGAL_ENTITY_NAMES = [], ...offer }) => (LEGAL_ENTITY_NAMES as Row[]).flatMap((entity) =>
-    types.filter(([flag]) => offer[flag] === 'Y').map(([, BOOKING_TYPE]) => ({
-      ...country, ...offer, ...entity, BOOKING_TYPE, ENTITY_KEY: [entity.LEGAL_ENTITY_CODE, entity.CRL_CODE].filter(Boolean).join('~'),
-    })))));
+export const offersIn = (countries: readonly Row[] = []): Row[] =>
+  countries.flatMap(({ OFFERS = [], ...country }) =>
+    (OFFERS as Row[]).flatMap(({ LEGAL_ENTITY_NAMES = [], ...offer }) =>
+      (LEGAL_ENTITY_NAMES as Row[]).flatMap((entity) =>
+        types
+          .filter(([flag]) => offer[flag] === 'Y')
+          .map(([, BOOKING_TYPE]) => ({
+            ...country,
+            ...offer,
+            ...entity,
+            BOOKING_TYPE,
+            ENTITY_KEY: [entity.LEGAL_ENTITY_CODE, entity.CRL_CODE].filter(Boolean).join('~'),
+          })),
+      ),
+    ),
+  );
 
 /** The bank calls the currency otherwise in each window. */
 export const levelsWith = (currency: 'CCY_DESC' | 'CCY_CD'): Level[] => [
-  ['COUNTRY_ID', 'COUNTRY_CODE', 'COUNTRY_NAME'], ['BRN_ID', 'OD_BRANCH_CODE', 'BRANCH_NAME'], ['PROD_ID', 'PRODUCT', 'PRODUCT'], ['PROD_CCY', 'PROD_CD', 'PROD_DESC'],
-  ['CCY_CODE', currency, 'CCY_DESC'], ['LEGAL_ENTITY', 'ENTITY_KEY', 'LEGAL_ENTITY_NAME'], ['BOOKING_TYPE', 'BOOKING_TYPE', 'BOOKING_TYPE'],
+  ['COUNTRY_ID', 'COUNTRY_CODE', 'COUNTRY_NAME'],
+  ['BRN_ID', 'OD_BRANCH_CODE', 'BRANCH_NAME'],
+  ['PROD_ID', 'PRODUCT', 'PRODUCT'],
+  ['PROD_CCY', 'PROD_CD', 'PROD_DESC'],
+  ['CCY_CODE', currency, 'CCY_DESC'],
+  ['LEGAL_ENTITY', 'ENTITY_KEY', 'LEGAL_ENTITY_NAME'],
+  ['BOOKING_TYPE', 'BOOKING_TYPE', 'BOOKING_TYPE'],
 ];
 
 interface Selection {
@@ -41,7 +61,11 @@ export function selection(levels: readonly Level[]): Selection {
   };
 }
 
-export const chosenValues = (fm: FormManager, levels: readonly Level[]): Row => valuesOf(fm, levels.map(([field]) => field));
+export const chosenValues = (fm: FormManager, levels: readonly Level[]): Row =>
+  valuesOf(
+    fm,
+    levels.map(([field]) => field),
+  );
 
 const places = new WeakMap<FormManager, HTMLElement>();
 /** Where the rates stand. */
@@ -57,9 +81,15 @@ export function showRates(fm: FormManager, data?: Row): void {
   const numbers = (count: unknown): number[] => Array.from({ length: Number(count) || 0 }, (_, index) => index + 1);
   const columns = [
     { id: 'C0', label: say('LBL_TENOR') },
-    ...numbers(ColHeader.count).map((column) => ({ id: `C${column}`, label: ColHeader[`C${column}`] ?? say('LBL_RATE_RER_DEPOSIT_AMT'), isNumeric: true })),
+    ...numbers(ColHeader.count).map((column) => ({
+      id: `C${column}`,
+      label: ColHeader[`C${column}`] ?? say('LBL_RATE_RER_DEPOSIT_AMT'),
+      isNumeric: true,
+    })),
   ];
-  const rows = numbers(RowHeader.count).map((row) =>
-    ({ C0: RowHeader[`R${row}`], ...Object.fromEntries(numbers(ColHeader.count).map((column) => [`C${column}`, RateCardDetails[`R${row}C${column}`]])) }));
+  const rows = numbers(RowHeader.count).map((row) => ({
+    C0: RowHeader[`R${row}`],
+    ...Object.fromEntries(numbers(ColHeader.count).map((column) => [`C${column}`, RateCardDetails[`R${row}C${column}`]])),
+  }));
   places.get(fm)?.replaceChildren(drawRows({ columns, rows, none: say('NO_DATA_MSG') }).element);
 }

@@ -26,9 +26,10 @@ const choice: Rule = (fm, kind) => {
 const check = withinDeposit(AMOUNT, most);
 
 /** The bank reads the amount, and whether one account gets all, under other names. */
-const asSent: Step = (fm) => change(fm, { set: {
-  INPUT_DEBIT_AMOUNT: get(fm, AMOUNT), INPUT_DEBIT_CURRENCY: get(fm, 'DEPOSIT_CCY'), ADD_FLD1: get(fm, 'SAME_AS_ACCOUNT'),
-} });
+const asSent: Step = (fm) =>
+  change(fm, {
+    set: { INPUT_DEBIT_AMOUNT: get(fm, AMOUNT), INPUT_DEBIT_CURRENCY: get(fm, 'DEPOSIT_CCY'), ADD_FLD1: get(fm, 'SAME_AS_ACCOUNT') },
+  });
 
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const begin: Rule = (fm) => {
@@ -45,11 +46,33 @@ const toAgreed: Rule = async (fm, same) => {
 
 defineForm({
   formId,
-  shown: { FORM_CHECK_SAME_FUND: (fm) => isViewMode(fm) || isApart('SAME_AS_ACCOUNT')(fm), TI_DISC: isEntered, DEP_CHECK: isEntered, TERMS_N_COND: isEntered, [ALL]: isEntered, [PART]: isEntered },
+  shown: {
+    FORM_CHECK_SAME_FUND: (fm) => isViewMode(fm) || isApart('SAME_AS_ACCOUNT')(fm),
+    TI_DISC: isEntered,
+    DEP_CHECK: isEntered,
+    TERMS_N_COND: isEntered,
+    [ALL]: isEntered,
+    [PART]: isEntered,
+  },
   carried: ['PPL_ACC_NUM', 'INT_ACC_NUM'],
   on: join(
-    firstValues(codes, (fm) => ({ INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') })), acceptance, settlementAccounts(() => ({ CRITERIA_TYPE: 'ACC' })),
-    { vyrpostmodelload: { form: begin }, vyrchange: { SAME_AS_ACCOUNT: toAgreed, [ALL]: choice, [PART]: choice, [AMOUNT]: (fm, amount = '') => void (amount && check(fm, {} as never)) } },
+    firstValues(codes, (fm) => ({ INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') })),
+    acceptance,
+    settlementAccounts(() => ({ CRITERIA_TYPE: 'ACC' })),
+    {
+      vyrpostmodelload: { form: begin },
+      vyrchange: {
+        SAME_AS_ACCOUNT: toAgreed,
+        [ALL]: choice,
+        [PART]: choice,
+        [AMOUNT]: (fm, amount = '') => void (amount && check(fm, {} as never)),
+      },
+    },
   ),
-  buttons: { [container]: { SUBMIT: [check, accepted, asSent, send], CLEAR: [clear({}, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), (fm) => fm.initiateModel()] } },
+  buttons: {
+    [container]: {
+      SUBMIT: [check, accepted, asSent, send],
+      CLEAR: [clear({}, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'), (fm) => fm.initiateModel()],
+    },
+  },
 });

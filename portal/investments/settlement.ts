@@ -8,18 +8,29 @@ const creditFields = (kind: 'PPL' | 'INT') => [`${kind}_ACC_NUM`, `${kind}_ACC_N
 export const CREDITED = [...creditFields('PPL'), ...creditFields('INT')];
 
 /** `same` is the box that takes the choice away. */
-export const isApart = (same: string) => (fm: FormManager): boolean => get(fm, same) !== 'CHECK_SFA';
+export const isApart =
+  (same: string) =>
+  (fm: FormManager): boolean =>
+    get(fm, same) !== 'CHECK_SFA';
 
 export function settlementAccounts(params: (fm: FormManager) => Row, payer?: string): Rules {
   const account = (kind: 'PPL' | 'INT'): Rules => {
     const [number, name, alias] = creditFields(kind);
-    return join(lookup(number, { params, fill: { [number]: 'INPUT_ORG_ACC_NO', [name]: 'ACCO_NAME', [alias]: ({ ALIAS_NAME }) => ALIAS_NAME || '--' } }), {
-      vyrafterselect: { [number]: async (fm) => {
-        if (!payer || get(fm, payer)) return;
-        await told({ dialogType: 'ERROR', title: text('Message'), message: text('LBL_DEBIT_MSG', 'INVST') });
-        change(fm, { empty: [number, name, alias], unmark: [number] });
-      } },
-    });
+    return join(
+      lookup(number, {
+        params,
+        fill: { [number]: 'INPUT_ORG_ACC_NO', [name]: 'ACCO_NAME', [alias]: ({ ALIAS_NAME }) => ALIAS_NAME || '--' },
+      }),
+      {
+        vyrafterselect: {
+          [number]: async (fm) => {
+            if (!payer || get(fm, payer)) return;
+            await told({ dialogType: 'ERROR', title: text('Message'), message: text('LBL_DEBIT_MSG', 'INVST') });
+            change(fm, { empty: [number, name, alias], unmark: [number] });
+          },
+        },
+      },
+    );
   };
   return join(account('PPL'), account('INT'));
 }

@@ -21,12 +21,20 @@ export function daysUntil(last: string, first: string): number {
 
 /** Interest can be paid more often than at the end only where the money stays longer than that: in days. */
 const often = { LBL_MAT: -1, LBL_DAIL: 1, LBL_WEEK: 7, LBL_MON: 30, LBL_QUAT: 90, LBL_HYEARLY: 180, LBL_YEARLY: 365 };
-export const interestChoices = (days: number): string[] => Object.entries(often).filter(([, shorter]) => days > shorter).map(([key]) => key);
+export const interestChoices = (days: number): string[] =>
+  Object.entries(often)
+    .filter(([, shorter]) => days > shorter)
+    .map(([key]) => key);
 
 /** Whoever only reads the form may have any of them before them. */
 function offerInterest(fm: FormManager): void {
   const keys = interestChoices(isViewMode(fm) ? Infinity : Number(get(fm, 'TENOR')));
-  fillList(fm, 'INTEREST_FREQ', keys, keys.map((key) => text(key, 'INVST')));
+  fillList(
+    fm,
+    'INTEREST_FREQ',
+    keys,
+    keys.map((key) => text(key, 'INVST')),
+  );
   if (get(fm, 'INTEREST_FREQ') && !keys.includes(get(fm, 'INTEREST_FREQ'))) change(fm, { empty: ['INTEREST_FREQ'] });
 }
 
@@ -52,12 +60,21 @@ export function term(): Rules {
     settle(fm, days);
   };
   /** Two radios that stand apart, of which one is on. */
-  const chosen = (on: string, other: string, open: string[], shut: string[]): Rule => (fm, value) =>
-    (value === undefined || value === '' ? undefined : change(fm, { empty: [other], set: { [on]: value }, enable: open, disable: shut, unmark: [...open, ...shut] }));
-  return { vyrafterinitialized: { form: offerInterest }, vyrchange: {
-    TIDE_RADIO: [chosen('TIDE_RADIO', 'MATURITY', LENGTH, ['MATURITY_DATE']), byLength], MATURITY: [chosen('MATURITY', 'TIDE_RADIO', ['MATURITY_DATE'], LENGTH), byDay],
-    ...Object.fromEntries(LENGTH.map((field) => [field, byLength])), MATURITY_DATE: byDay,
-  } };
+  const chosen =
+    (on: string, other: string, open: string[], shut: string[]): Rule =>
+    (fm, value) =>
+      value === undefined || value === ''
+        ? undefined
+        : change(fm, { empty: [other], set: { [on]: value }, enable: open, disable: shut, unmark: [...open, ...shut] });
+  return {
+    vyrafterinitialized: { form: offerInterest },
+    vyrchange: {
+      TIDE_RADIO: [chosen('TIDE_RADIO', 'MATURITY', LENGTH, ['MATURITY_DATE']), byLength],
+      MATURITY: [chosen('MATURITY', 'TIDE_RADIO', ['MATURITY_DATE'], LENGTH), byDay],
+      ...Object.fromEntries(LENGTH.map((field) => [field, byLength])),
+      MATURITY_DATE: byDay,
+    },
+  };
 }
 export const byLength: Patch = { set: { TIDE_RADIO: 'TENOR_RADIO' }, empty: ['MATURITY'], enable: LENGTH, disable: ['MATURITY_DATE'] };
 

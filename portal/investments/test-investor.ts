@@ -4,7 +4,8 @@ import { screen } from '../../framework/forms/test-binding';
 import type { Row } from '../shell/form';
 import type { Phone } from '../../sandbox/portal/test-client';
 
-export const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}): Promise<Row[]> => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000', ...more })).response.value.ALL_RECORDS;
+export const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}): Promise<Row[]> =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000', ...more })).response.value.ALL_RECORDS;
 
 export async function choose(phone: Phone, field: string, widget: string, text: string, more = {}): Promise<void> {
   const row = (await rowsOf(phone, widget, more)).find((each: object) => JSON.stringify(each).includes(text));
@@ -18,8 +19,12 @@ export async function decide(phone: Phone, decision: 'AUTH_TXN' | 'REJECT_TXN', 
   for (const name of approvers) {
     const approver = phone.another();
     await approver.login(name);
-    row = (await rowsOf(approver, 'WGT_ACTSUM_PENDAUTH')).toSorted((one: Row, other: Row) => one.TXN_REF_NUM.localeCompare(other.TXN_REF_NUM)).at(-1)!;
-    const { RECORDS: [outcome] } = await approver.ask(decision, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }), OD_REJECT_REASON: 'Too much' });
+    row = (await rowsOf(approver, 'WGT_ACTSUM_PENDAUTH'))
+      .toSorted((one: Row, other: Row) => one.TXN_REF_NUM.localeCompare(other.TXN_REF_NUM))
+      .at(-1)!;
+    const {
+      RECORDS: [outcome],
+    } = await approver.ask(decision, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }), OD_REJECT_REASON: 'Too much' });
     expect(outcome.ERR_CODE).toBeUndefined();
   }
   return row;

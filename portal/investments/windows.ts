@@ -28,7 +28,8 @@ export interface DepositWindow {
 }
 
 /** Money on call has codes of its own. */
-export const codesOf = (fm: FormManager, { code, onCall = code }: DepositWindow): Codes => depositCodes(get(fm, 'DEPOSIT_TYPE') === '8' ? onCall : code);
+export const codesOf = (fm: FormManager, { code, onCall = code }: DepositWindow): Codes =>
+  depositCodes(get(fm, 'DEPOSIT_TYPE') === '8' ? onCall : code);
 
 interface Message {
   ERR_CODE: string;
@@ -40,9 +41,15 @@ interface Message {
 
 /** What the user takes over by agreeing to a warning: the field, and where the message has its value. */
 const offers: Record<string, [field: string, value: string]> = {
-  TIMEDE_RATE_CHANGED: ['RATE', 'NEW_RATE'], INSURANCE_COST_CHANGED: ['INSURANCE_AMOUNT', 'NEW_INSURENCE_COST'], BSNS_DATE_CHANGED: ['', 'NEW_BUSINESS_DATE'],
-  ...Object.fromEntries(['WARN_CUTOFF_VALIDATION', 'WARN_CUTOFF_EARLIER_DAY', 'WAR_CURRENT_DAY'].map((code) => [code, ['', 'NEXT_BUSINESS_DATE']])),
-  ...Object.fromEntries(['ERR_CUTOFF_VALIDATION_ERROR_CD', 'ERR_CUTOFF_VALIDATION_ERROR_TD'].map((code) => [code, ['', 'NEXT_BUSINESS_DATE']])),
+  TIMEDE_RATE_CHANGED: ['RATE', 'NEW_RATE'],
+  INSURANCE_COST_CHANGED: ['INSURANCE_AMOUNT', 'NEW_INSURENCE_COST'],
+  BSNS_DATE_CHANGED: ['', 'NEW_BUSINESS_DATE'],
+  ...Object.fromEntries(
+    ['WARN_CUTOFF_VALIDATION', 'WARN_CUTOFF_EARLIER_DAY', 'WAR_CURRENT_DAY'].map((code) => [code, ['', 'NEXT_BUSINESS_DATE']]),
+  ),
+  ...Object.fromEntries(
+    ['ERR_CUTOFF_VALIDATION_ERROR_CD', 'ERR_CUTOFF_VALIDATION_ERROR_TD'].map((code) => [code, ['', 'NEXT_BUSINESS_DATE']]),
+  ),
   ERR_CUTOFF_VALIDATION_ERROR_DECALL: ['', 'NEXT_BSNS_DATE'],
 };
 const isAboutNotice = (code: string): boolean => /^WARN_(CALL|PARTIAL|FULL)_.*NOTICEPEROID/.test(code);
@@ -61,60 +68,90 @@ export async function answerMessages(fm: FormManager, messages: readonly Message
 }
 
 /** A new one begins with the deposit that it is about, one that was sent back with what it held. */
-export const beginning = (window: DepositWindow): Rules => join({ vyrpremodelload: savedTransaction.vyrpremodelload! }, {
-  vyrpremodelload: {
-    form: (fm) => {
-      const mode = get(fm, 'Mode_Obj').toLowerCase();
-      if (mode === 'view') return undefined;
-      const { TXN_REF_NUM, INPUT_VER_NO, ACTION = window.code } = mode === 'edit' ? fm.additionalConfig : {} as Row;
-      return mode === 'edit'
-        ? request(depositCodes(ACTION), 'INIT_TXN_EDIT', { REQUEST_TYPE: window.request, TRANSACTION_REFERENCE_NO: TXN_REF_NUM, INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO })
-        : request(codesOf(fm, window), 'INIT_ACTION', {
-          REQUEST_TYPE: window.request, INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BOOKING_REFERENCE_NO: get(fm, 'BOOKING_REFERENCE_NO'), ...window.more,
-        });
+export const beginning = (window: DepositWindow): Rules =>
+  join(
+    { vyrpremodelload: savedTransaction.vyrpremodelload! },
+    {
+      vyrpremodelload: {
+        form: (fm) => {
+          const mode = get(fm, 'Mode_Obj').toLowerCase();
+          if (mode === 'view') return undefined;
+          const { TXN_REF_NUM, INPUT_VER_NO, ACTION = window.code } = mode === 'edit' ? fm.additionalConfig : ({} as Row);
+          return mode === 'edit'
+            ? request(depositCodes(ACTION), 'INIT_TXN_EDIT', {
+                REQUEST_TYPE: window.request,
+                TRANSACTION_REFERENCE_NO: TXN_REF_NUM,
+                INPUT_REFERENCE_NO: TXN_REF_NUM,
+                INPUT_VER_NO,
+              })
+            : request(codesOf(fm, window), 'INIT_ACTION', {
+                REQUEST_TYPE: window.request,
+                INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+                BOOKING_REFERENCE_NO: get(fm, 'BOOKING_REFERENCE_NO'),
+                ...window.more,
+              });
+        },
+      },
+      vyrpostmodelload: {
+        form: async (fm, reply: Row = {}) => {
+          if (reply.DETAIL) return take(fm, reply);
+          if (reply.INVST_DETAILS) fm.model.applyModelData(reply.INVST_DETAILS, true);
+          await answerMessages(fm, reply.MESSAGES, window.day);
+          if (!['SUCCESS', 'WARN'].includes(reply.REPLY_TYPE)) VYRFORMCONTAINER.closeForm(fm);
+        },
+      },
     },
-  },
-  vyrpostmodelload: {
-    form: async (fm, reply: Row = {}) => {
-      if (reply.DETAIL) return take(fm, reply);
-      if (reply.INVST_DETAILS) fm.model.applyModelData(reply.INVST_DETAILS, true);
-      await answerMessages(fm, reply.MESSAGES, window.day);
-      if (!['SUCCESS', 'WARN'].includes(reply.REPLY_TYPE)) VYRFORMCONTAINER.closeForm(fm);
-    },
-  },
-});
+  );
 
 /** These windows send their values one by one. What the request is for stands above them. */
 export function valuesFor(fm: FormManager, codes: Codes, { request: kind }: DepositWindow): Row {
   const own = request(codes, '');
   const values = Object.entries(sentData(fm)).filter(([name, value]) => !(name in own) && value !== null && value !== undefined);
-  return { ...Object.fromEntries(values), INPUT_TXN_STATUS: get(fm, 'INPUT_TXN_STATUS') || 'RA', REQUEST_TYPE: kind, INPUT_LANGUAGE_ID: preferences.getPrimaryLang() };
+  return {
+    ...Object.fromEntries(values),
+    INPUT_TXN_STATUS: get(fm, 'INPUT_TXN_STATUS') || 'RA',
+    REQUEST_TYPE: kind,
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+  };
 }
 
 const confirm = (reply: Row): void => {
   if (reply.TXN_HEADER_DATA) return ConfirmMsgWin(reply);
   const { TRANSACTION_REF_NO: reference, INPUT_FUNCTION_CODE: functionCode, PROCESS_DATE_TIME: at, SETUP_REQUIRED } = reply;
   const kind = text(`LBL_${functionCode}`, TRB.PRODFUN);
-  showAccepted({ reference, functionCode, at, kind, status: SETUP_REQUIRED ? 'RN' : 'RA', message: SETUP_REQUIRED ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}` }, reply);
+  showAccepted(
+    {
+      reference,
+      functionCode,
+      at,
+      kind,
+      status: SETUP_REQUIRED ? 'RN' : 'RA',
+      message: SETUP_REQUIRED ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`,
+    },
+    reply,
+  );
 };
 
 /** The bank may want another day or rate first. Once the user has agreed, the next press sends that. */
-export const submit = (window: DepositWindow): Step => async (fm) => {
-  if (!(await isComplete(fm))) return false;
-  const codes = codesOf(fm, window);
-  const data = valuesFor(fm, codes, window);
-  const isEdited = get(fm, 'Mode_Obj').toLowerCase() === 'edit';
-  const sending = isEdited
-    ? save<Row>(codes, 'UPDATE_TXN', { ...data, UPDATE_TYPE: 'TXN_DTLS', INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C' }) : saveNew<Row>(fm, codes, 'SAVE_TXN', data);
-  const reply = await sending.catch((error) => {
-    if (error instanceof Refused && (error.reply as Row | undefined)?.MESSAGES) return error.reply as Row;
-    throw error;
-  });
-  if (reply.MESSAGES) {
-    await answerMessages(fm, reply.MESSAGES, window.day);
-    return false;
-  }
-  VYRFORMCONTAINER.closeForm(fm);
-  confirm(reply);
-  activityLists.reload();
-};
+export const submit =
+  (window: DepositWindow): Step =>
+  async (fm) => {
+    if (!(await isComplete(fm))) return false;
+    const codes = codesOf(fm, window);
+    const data = valuesFor(fm, codes, window);
+    const isEdited = get(fm, 'Mode_Obj').toLowerCase() === 'edit';
+    const sending = isEdited
+      ? save<Row>(codes, 'UPDATE_TXN', { ...data, UPDATE_TYPE: 'TXN_DTLS', INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C' })
+      : saveNew<Row>(fm, codes, 'SAVE_TXN', data);
+    const reply = await sending.catch((error) => {
+      if (error instanceof Refused && (error.reply as Row | undefined)?.MESSAGES) return error.reply as Row;
+      throw error;
+    });
+    if (reply.MESSAGES) {
+      await answerMessages(fm, reply.MESSAGES, window.day);
+      return false;
+    }
+    VYRFORMCONTAINER.closeForm(fm);
+    confirm(reply);
+    activityLists.reload();
+  };

@@ -14,13 +14,33 @@ import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** What is decided on, with its amounts. */
-const draw = (field: string): Rule => (fm) => drawRows({
-  rows: rowsIn(fm, field), none: '', columns: [
-    get(fm, 'PO_NUMBERS') ? { id: 'PO_NUMBER', label: say('LBL_ORDER') } : { id: 'INVOICE_NUMBER', label: say('LBL_INVOICE') },
-    { id: 'INVOICE_AMOUNT', label: say('LBL_INVOICE_AMT'), isNumeric: true, text: ({ INVOICE_AMOUNT, TOTAL_PO_AMOUNT, CURRENCY }) => `${getCurrBasedFormattedAmount(CURRENCY, INVOICE_AMOUNT ?? TOTAL_PO_AMOUNT)} ${CURRENCY}` },
-    ...(get(fm, 'PO_NUMBERS') ? [] : [{ id: 'PAID_AMOUNT', label: say('LBL_PAID'), isNumeric: true, text: ({ PAID_AMOUNT, CURRENCY }: Row) => getCurrBasedFormattedAmount(CURRENCY, PAID_AMOUNT) }]),
-  ],
-}).element;
+const draw =
+  (field: string): Rule =>
+  (fm) =>
+    drawRows({
+      rows: rowsIn(fm, field),
+      none: '',
+      columns: [
+        get(fm, 'PO_NUMBERS') ? { id: 'PO_NUMBER', label: say('LBL_ORDER') } : { id: 'INVOICE_NUMBER', label: say('LBL_INVOICE') },
+        {
+          id: 'INVOICE_AMOUNT',
+          label: say('LBL_INVOICE_AMT'),
+          isNumeric: true,
+          text: ({ INVOICE_AMOUNT, TOTAL_PO_AMOUNT, CURRENCY }) =>
+            `${getCurrBasedFormattedAmount(CURRENCY, INVOICE_AMOUNT ?? TOTAL_PO_AMOUNT)} ${CURRENCY}`,
+        },
+        ...(get(fm, 'PO_NUMBERS')
+          ? []
+          : [
+              {
+                id: 'PAID_AMOUNT',
+                label: say('LBL_PAID'),
+                isNumeric: true,
+                text: ({ PAID_AMOUNT, CURRENCY }: Row) => getCurrBasedFormattedAmount(CURRENCY, PAID_AMOUNT),
+              },
+            ]),
+      ],
+    }).element;
 
 interface Decision {
   order: TransactionForm;
@@ -41,12 +61,15 @@ function define({ order: { form: formId, container }, records, count, total, act
     const rows = rowsIn(fm, records);
     const amounts = rows.map(({ INVOICE_AMOUNT, TOTAL_PO_AMOUNT }) => String(INVOICE_AMOUNT ?? TOTAL_PO_AMOUNT));
     const places = Math.max(0, ...amounts.map((amount) => amount.split('.')[1]?.length ?? 0));
-    if (rows.length) change(fm, { set: { [count]: String(rows.length), [total]: rounded(plus(...amounts), places), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_CIF') } });
+    if (rows.length)
+      change(fm, {
+        set: { [count]: String(rows.length), [total]: rounded(plus(...amounts), places), INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_CIF') },
+      });
   };
   const isDecided: Step = (fm) => {
     if (get(fm, 'MESSAGE')) return refuse(get(fm, 'MESSAGE'));
     if (!action || get(fm, action) === 'A') return;
-    if (!isRejected(fm)) return change(fm, { mark: { [action]: say('LBL_SEL_DECISION') }, focus: action }), false;
+    if (!isRejected(fm)) return (change(fm, { mark: { [action]: say('LBL_SEL_DECISION') }, focus: action }), false);
     const missing = ['REJECT_REASON', 'REJECT_REMARKS'].find((field) => !get(fm, field).trim());
     if (!missing) return;
     change(fm, { mark: { [missing]: say(missing === 'REJECT_REASON' ? 'LBL_SEL_REJ_REASON' : 'LBL_SEL_REJ_REMARKS') }, focus: missing });
@@ -55,9 +78,21 @@ function define({ order: { form: formId, container }, records, count, total, act
   // The bank wants something there when nothing is rejected; the user, who may think better of it, keeps what was typed.
   const orBlank = (value: unknown, data: Record<string, unknown>): unknown => (data[action] === 'A' ? ' ' : value);
   defineForm({
-    formId, sent: action ? { REJECT_REASON: orBlank, REJECT_REMARKS: orBlank } : {},
-    shown: { ...(action && { REJECT_REASON: isRejected, REJECT_REMARKS: isRejected }), ...(panel === 'INV_GRID_PANEL' && { [panel]: isRead }) },
-    on: join(savedTransaction, { vyrpreinitialize: { form: () => ({ REJECT_REMARKS: { allowSpaces: true } }) }, vyrexternalplugin: { [panel]: draw(records) }, vyrafterinitialized: { form: sum } }, more),
+    formId,
+    sent: action ? { REJECT_REASON: orBlank, REJECT_REMARKS: orBlank } : {},
+    shown: {
+      ...(action && { REJECT_REASON: isRejected, REJECT_REMARKS: isRejected }),
+      ...(panel === 'INV_GRID_PANEL' && { [panel]: isRead }),
+    },
+    on: join(
+      savedTransaction,
+      {
+        vyrpreinitialize: { form: () => ({ REJECT_REMARKS: { allowSpaces: true } }) },
+        vyrexternalplugin: { [panel]: draw(records) },
+        vyrafterinitialized: { form: sum },
+      },
+      more,
+    ),
     buttons: { [container]: { SUBMIT: [isDecided, send], CONFIRM: [isDecided, send], CLEAR: [clear(), sum] } },
   });
 }
@@ -66,14 +101,31 @@ function define({ order: { form: formId, container }, records, count, total, act
 const isStill: Rule = async (fm) => {
   const { PROGRAM_ID, CHOSEN_ROWS: [first = {}] = [] } = opened(fm);
   if (get(fm, 'exdata') !== 'BTN_REC_PURCHASE' || isRead(fm)) return;
-  const { PROG_EXP_DATE } = await ask<{ PROG_EXP_DATE?: string }>(acceptOrder.codes, 'FETCH_PROG_DATE', { RELATIONSHIP_ID: PROGRAM_ID || first.PROGRAM_ID });
+  const { PROG_EXP_DATE } = await ask<{ PROG_EXP_DATE?: string }>(acceptOrder.codes, 'FETCH_PROG_DATE', {
+    RELATIONSHIP_ID: PROGRAM_ID || first.PROGRAM_ID,
+  });
   const ends = convertStringToDateObject(PROG_EXP_DATE);
   change(fm, { set: { MESSAGE: ends instanceof Date && ends < new Date() ? say('LBL_PROGRAM_ENDED') : '' } });
 };
 
 define({ order: acceptInvoice, records: 'CHOSEN', count: 'NUM_INVOICE', total: 'TOT_INVOICE_AMT', action: 'INV_ACTION' });
-define({ order: acceptPresented, records: 'CHOSEN', count: 'NO_OF_INV', total: 'TOT_INV_AMT', action: 'INV_ACTION', panel: 'INV_GRID_PANEL' });
-define({ order: acceptOrder, records: 'PO_ACCEPTANCE_RECORD', count: 'NO_OF_PO', total: 'TOT_AMT_PO', action: 'ACTION_TYPE', panel: 'WGT_RECORD', more: { vyrafterinitialized: { form: isStill } } });
+define({
+  order: acceptPresented,
+  records: 'CHOSEN',
+  count: 'NO_OF_INV',
+  total: 'TOT_INV_AMT',
+  action: 'INV_ACTION',
+  panel: 'INV_GRID_PANEL',
+});
+define({
+  order: acceptOrder,
+  records: 'PO_ACCEPTANCE_RECORD',
+  count: 'NO_OF_PO',
+  total: 'TOT_AMT_PO',
+  action: 'ACTION_TYPE',
+  panel: 'WGT_RECORD',
+  more: { vyrafterinitialized: { form: isStill } },
+});
 define({ order: cancelInvoice, records: 'CHOSEN', count: 'NO_OF_INVOICES', total: 'TOT_AMT_INVOICES' });
 define({ order: cancelOrder, records: 'CHOSEN', count: 'NO_OF_PO', total: 'TOT_AMT_PO' });
 define({ order: writeOff, records: 'CHOSEN', count: 'NUM_INVOICE', total: 'AMOUNT' });

@@ -11,27 +11,54 @@ import type { FormManager } from '../../framework/forms/manager';
 
 // ---- lists inside a page are asked with what the page was opened for
 
-const keys = (fill: Fill) => (fm: FormManager): Row => pick(opened(fm), fill);
+const keys =
+  (fill: Fill) =>
+  (fm: FormManager): Row =>
+    pick(opened(fm), fill);
 /** "North - East - R1" is programme R1. */
 const programmeId = ({ PROGRAM_ID = '' }: Row): string => PROGRAM_ID.split(' - ').at(-1);
-const payments = { PAYMENT_DETAILS: keys({ ...same('INVOICE_NUMBER', 'BUYER_CODE'), SELLER_CODE: 'SUPPLIER_CODE', RELATIONSHIP_ID: programmeId }) };
+const payments = {
+  PAYMENT_DETAILS: keys({ ...same('INVOICE_NUMBER', 'BUYER_CODE'), SELLER_CODE: 'SUPPLIER_CODE', RELATIONSHIP_ID: programmeId }),
+};
 
 const items = { INVOICE_ITEMS: keys({ INVOICE_NUMBER: 'INVOICE_REF_NUMBER' }) };
 
 const lists: Record<string, Record<string, (fm: FormManager) => Row>> = {
-  FORM_EIPPRP_INVOICE_DET: items, FORM_REC_INVOICE: items,
-  FORM_PINVOICE_HIST_EIPP: payments, PAY_INV_PYMNT_HIST_FORM: payments,
-  FORM_RINVOICE_HIST_EIPP: { PAYMENT_DETAILS: keys({
-    ...same('INVOICE_NUMBER', 'BUYER_CODE', 'SELLER_CODE', 'BUYER_CIF', 'SELLER_CIF', 'BUYER_INTERNAL_CIF'), RELATIONSHIP_ID: 'PROGRAM_ID', SELLER_INT_CIF: 'SUPPLIER_INTERNAL_CIF',
-  }) },
+  FORM_EIPPRP_INVOICE_DET: items,
+  FORM_REC_INVOICE: items,
+  FORM_PINVOICE_HIST_EIPP: payments,
+  PAY_INV_PYMNT_HIST_FORM: payments,
+  FORM_RINVOICE_HIST_EIPP: {
+    PAYMENT_DETAILS: keys({
+      ...same('INVOICE_NUMBER', 'BUYER_CODE', 'SELLER_CODE', 'BUYER_CIF', 'SELLER_CIF', 'BUYER_INTERNAL_CIF'),
+      RELATIONSHIP_ID: 'PROGRAM_ID',
+      SELLER_INT_CIF: 'SUPPLIER_INTERNAL_CIF',
+    }),
+  },
   FORM_EIP_INVOICE_ITEM: { WGT_EIP_INV_ITEM_DTL: (fm) => ({ INVOICE_NUMBER: get(fm, 'INVOICE_NUMBER') || opened(fm).INVOICE_NUMBER }) },
   EIP_PAYMENT_DTL: { EIP_INV_PAYMENT_WIDGET: (fm) => ({ INVOICE_NUMBER: opened(fm).RECORD_DATA?.INVOICE_NUMBER }) },
-  EIP_FORM_VIEW_INV_DETAIL: { EIP_INV_DETAIL_WGT: keys(same('SELLER_ID', 'HOST_REF_NUM', 'CNR_REF_NO', 'BUYER_ID')) }, EIP_REC_DTL: { EIP_RECON_DTLS: keys(same('INVOICE_REF_NO', 'KEYFIELD')) },
+  EIP_FORM_VIEW_INV_DETAIL: { EIP_INV_DETAIL_WGT: keys(same('SELLER_ID', 'HOST_REF_NUM', 'CNR_REF_NO', 'BUYER_ID')) },
+  EIP_REC_DTL: { EIP_RECON_DTLS: keys(same('INVOICE_REF_NO', 'KEYFIELD')) },
   FORM_INVPO_SELLER_VIEW: { INV_PO_SELLER_WGT: keys({ INVOICE_NUMBER: 'INVOICE_REF_NUMBER' }) },
-  FORM_P_RNP_PURC_ORD: { PURC_ORD_BREAKUP_DET: keys({
-    SUPPLIER_ID: 'SELLER_CIF', ...same('RELATIONSHIP_ID', 'BUYER_CODE', 'PO_NUMBER', 'SUPPLIER_INTERNAL_CIF', 'BUYER_CIF', 'BUYER_INTERNAL_CIF'), CNR_PO_NO: 'PO_REF_NO', SUPPLIER_CODE: 'SUPPLIER_ID', SUPPLIER_CIF: 'SELLER_CIF',
-  }) },
-  FORM_R_RNP_PURC_ORD: { R_PO_DETAIL: keys({ BUYER_CODE: 'BUYER_CIF', SUPPLIER_ID: 'SELLER_CIF', RELATIONSHIP_ID: 'PROGRAM_ID', PO_REF_NO: 'PURODR_REF_NUMBER', PO_NUMBER: 'PURCHASE_ORD_NO', BUYER_INTERNAL_CIF: 'BUYER_INTERNAL_CIF' }) },
+  FORM_P_RNP_PURC_ORD: {
+    PURC_ORD_BREAKUP_DET: keys({
+      SUPPLIER_ID: 'SELLER_CIF',
+      ...same('RELATIONSHIP_ID', 'BUYER_CODE', 'PO_NUMBER', 'SUPPLIER_INTERNAL_CIF', 'BUYER_CIF', 'BUYER_INTERNAL_CIF'),
+      CNR_PO_NO: 'PO_REF_NO',
+      SUPPLIER_CODE: 'SUPPLIER_ID',
+      SUPPLIER_CIF: 'SELLER_CIF',
+    }),
+  },
+  FORM_R_RNP_PURC_ORD: {
+    R_PO_DETAIL: keys({
+      BUYER_CODE: 'BUYER_CIF',
+      SUPPLIER_ID: 'SELLER_CIF',
+      RELATIONSHIP_ID: 'PROGRAM_ID',
+      PO_REF_NO: 'PURODR_REF_NUMBER',
+      PO_NUMBER: 'PURCHASE_ORD_NO',
+      BUYER_INTERNAL_CIF: 'BUYER_INTERNAL_CIF',
+    }),
+  },
   FORM_PO_SELL_ORDER: { PO_DET_WIDGET: keys(same('PROGRAM_ID', 'PO_NO', 'BUYER_ID', 'SUPPLIER_CODE')) },
   FORM_VIEWINVO_SELLER: { EIP_INVOICE_DTL: keys({ PURCHASE_ORDER_NUMBER: 'PO_NO' }) },
 };
@@ -39,7 +66,8 @@ const lists: Record<string, Record<string, (fm: FormManager) => Row>> = {
 /** What a page says before its lists are here. */
 const begins: Record<string, (fm: FormManager, row: Row) => void> = {
   FORM_P_RNP_PURC_ORD: (fm) => change(fm, { hide: ['PO_VALIDITY_DATE'] }),
-  EIP_FORM_CRDITNOT_DETAILS: (fm, row) => fm.setLabel('PROGRAM_ID', say(row.VA_NUMBER && row.PROGRAM_ID === row.VA_NUMBER ? 'Virtual Account Number' : 'Program Name')),
+  EIP_FORM_CRDITNOT_DETAILS: (fm, row) =>
+    fm.setLabel('PROGRAM_ID', say(row.VA_NUMBER && row.PROGRAM_ID === row.VA_NUMBER ? 'Virtual Account Number' : 'Program Name')),
 };
 const history = (fm: FormManager, { PROGRAM_ID, STATUS_DESC, STATUS, OUT_STANDING_AMT, INVOICE_DATE, INVOICE_TYPE }: Row): void => {
   change(fm, { set: { PROGRAM_NAME: PROGRAM_ID, INV_STATUS: STATUS_DESC ?? STATUS, AMT_DUE: OUT_STANDING_AMT, INVOICE_DATE } });
@@ -59,26 +87,54 @@ const amendments = (fm: FormManager): HTMLElement => {
   for (const [index, row] of rows.entries()) {
     const entry = document.createElement('fieldset');
     const legend = Object.assign(document.createElement('legend'), { textContent: `${say('LBL_AMENDMENT_NUMBER')} <${index + 1}>` });
-    const facts = [['LBL_AMEND_DATE', toUsersDate(row.AMEND_DATE || row.DATE_OF_AMENDMENT || '')], ['LBL_AMEND_INFO', row.AMEND_INFO || row.AMENDMEN_INFORMATION], ['LBL_FROM', row.FROM_VALUE], ['LBL_TO_VALUE', row.TO_VALUE], ['LBL_AMEND_REMARKS', row.AMEND_REMARKS || row.AMENDMENT_REMARKS]];
-    entry.append(legend, ...facts.map(([label, value]) => Object.assign(document.createElement('p'), { textContent: `${say(label)}: ${value || '--'}` })));
+    const facts = [
+      ['LBL_AMEND_DATE', toUsersDate(row.AMEND_DATE || row.DATE_OF_AMENDMENT || '')],
+      ['LBL_AMEND_INFO', row.AMEND_INFO || row.AMENDMEN_INFORMATION],
+      ['LBL_FROM', row.FROM_VALUE],
+      ['LBL_TO_VALUE', row.TO_VALUE],
+      ['LBL_AMEND_REMARKS', row.AMEND_REMARKS || row.AMENDMENT_REMARKS],
+    ];
+    entry.append(
+      legend,
+      ...facts.map(([label, value]) => Object.assign(document.createElement('p'), { textContent: `${say(label)}: ${value || '--'}` })),
+    );
     place.append(entry);
   }
   return place;
 };
-for (const formId of ['FORM_TRAN_AMENDHISTORY', 'FORM_TRAN_AMENDHIST', 'FORM_EIP_AMEND_HIS', 'FORM_EIP_PUR_VIEW_AMEND']) defineForm({ formId, on: { vyrexternalplugin: { AMENDMENTS: amendments } } });
+for (const formId of ['FORM_TRAN_AMENDHISTORY', 'FORM_TRAN_AMENDHIST', 'FORM_EIP_AMEND_HIS', 'FORM_EIP_PUR_VIEW_AMEND'])
+  defineForm({ formId, on: { vyrexternalplugin: { AMENDMENTS: amendments } } });
 
 // ---- what only the bank knows
 
-const of = (functionCode: string, page: string, product = 'EIP', subProduct = 'EIPP'): Codes => ({ product, subProduct, function: functionCode, page });
-const show = (form: string, container: string, extra: Row, set: Row = {}): Promise<void> => openForm({ form, container, mode: 'view', exit: 'CLOSE', extra: () => extra, set });
-const refusal = (prefix: string, { REJECT_DATE = '', REJECT_REASON = '', REJECTION_REMARKS = '' }: Row = {}): Row =>
-  ({ [`${prefix}_REJ_DATE`]: toUsersDate(REJECT_DATE), [`${prefix}_REASN_REJ`]: REJECT_REASON, [`${prefix}_RMKS_REJ`]: REJECTION_REMARKS });
+const of = (functionCode: string, page: string, product = 'EIP', subProduct = 'EIPP'): Codes => ({
+  product,
+  subProduct,
+  function: functionCode,
+  page,
+});
+const show = (form: string, container: string, extra: Row, set: Row = {}): Promise<void> =>
+  openForm({ form, container, mode: 'view', exit: 'CLOSE', extra: () => extra, set });
+const refusal = (prefix: string, { REJECT_DATE = '', REJECT_REASON = '', REJECTION_REMARKS = '' }: Row = {}): Row => ({
+  [`${prefix}_REJ_DATE`]: toUsersDate(REJECT_DATE),
+  [`${prefix}_REASN_REJ`]: REJECT_REASON,
+  [`${prefix}_RMKS_REJ`]: REJECTION_REMARKS,
+});
 
 export const tell = {
   async changes(row: Row) {
-    const { RESULT_VALUE: record_data = [] } = await ask<{ RESULT_VALUE?: Row[] }>(of('PAYINV', 'AMD_HIST', 'EIPPRP', 'EIPINQ'), 'HIST_VIEW', {
-      SUPPLIER_CODE: row.SUPPLIER_CODE, BUYER_CODE: row.BUYER_CODE, RELATIONSHIP_ID: row.PROGRAM_ID, WCH_INVOICE_NUMBER: row.INVOICE_REF_NUMBER, INVOICE_NUMBER: row.INVOICE_NUMBER, INPUT_REFERENCE_NO: row.INVOICE_NUMBER,
-    });
+    const { RESULT_VALUE: record_data = [] } = await ask<{ RESULT_VALUE?: Row[] }>(
+      of('PAYINV', 'AMD_HIST', 'EIPPRP', 'EIPINQ'),
+      'HIST_VIEW',
+      {
+        SUPPLIER_CODE: row.SUPPLIER_CODE,
+        BUYER_CODE: row.BUYER_CODE,
+        RELATIONSHIP_ID: row.PROGRAM_ID,
+        WCH_INVOICE_NUMBER: row.INVOICE_REF_NUMBER,
+        INVOICE_NUMBER: row.INVOICE_NUMBER,
+        INPUT_REFERENCE_NO: row.INVOICE_NUMBER,
+      },
+    );
     if (record_data.length) await show('FORM_TRAN_AMENDHISTORY', 'CONT_TRAN_R_AMD', { record_data });
   },
   async presentedChanges({ INVOICE_NUMBER }: Row) {
@@ -90,24 +146,46 @@ export const tell = {
     await show('FORM_EIP_PUR_VIEW_AMEND', 'CONTAINER_EIP_PO_AMEND', { record_data });
   },
   async whyRejected({ SELLER_ID, PROGRAM_ID, INVOICE_REF_NUMBER }: Row) {
-    const [row] = await askRows(of('CNRBUYINV', 'EIP_REJ'), 'EIPHIST_VIEW', { SELLER_ID, RELATIONSHIP_ID: PROGRAM_ID, INPUT_REFERENCE_NO: INVOICE_REF_NUMBER });
+    const [row] = await askRows(of('CNRBUYINV', 'EIP_REJ'), 'EIPHIST_VIEW', {
+      SELLER_ID,
+      RELATIONSHIP_ID: PROGRAM_ID,
+      INPUT_REFERENCE_NO: INVOICE_REF_NUMBER,
+    });
     await show('FORM_EIPINV_VIEW_REJECT', 'CONTAINER_EIP_VIEW_REJECT', {}, refusal('EIP', row));
   },
   async whyOrderRejected({ SUPPLIER_CODE, PROGRAM_ID, PO_NO }: Row) {
     // The bank reads the seller's number there.
-    const [row] = await askRows(of('CNRPUR', 'EIP_PO_REJ'), 'EIPHIST_VIEW', { BUYER_ID: SUPPLIER_CODE, RELATIONSHIP_ID: PROGRAM_ID, INPUT_REFERENCE_NO: PO_NO });
+    const [row] = await askRows(of('CNRPUR', 'EIP_PO_REJ'), 'EIPHIST_VIEW', {
+      BUYER_ID: SUPPLIER_CODE,
+      RELATIONSHIP_ID: PROGRAM_ID,
+      INPUT_REFERENCE_NO: PO_NO,
+    });
     await show('FORM_EIPPO_VIEW_REJECT', 'CONTAINER_EIPPO_VIEW_REJ', {}, refusal('EIPPO', row));
   },
   /** The last payment, and below it all of them. */
   async payments(row: Row) {
     const [last = {}] = await askRows(of('CNRINV', 'EPAY_DTLS'), 'GET_PAYMENT_DETAILS', { INVOICE_NUMBER: row.INVOICE_NUMBER });
-    await show('EIP_PAYMENT_DTL', 'EIP_PAYMENT_CONTAINER', { RECORD_DATA: { ...row } }, {
-      ...pick(last, { PAY_DATE: ({ PAYMENT_DATE = '' }) => toUsersDate(PAYMENT_DATE), PAY_MODE: 'PAYMENT_MODE', PAY_AMOUNT: 'PAYMENT_AMT', PAY_CURRENCY: 'PAYMENT_CCY', DYNAMIC_VIRTUAL_ACCOUNT: 'VIRTUAL_ACCOUNT', REMARKS: 'REMARKS' }),
-    });
+    await show(
+      'EIP_PAYMENT_DTL',
+      'EIP_PAYMENT_CONTAINER',
+      { RECORD_DATA: { ...row } },
+      {
+        ...pick(last, {
+          PAY_DATE: ({ PAYMENT_DATE = '' }) => toUsersDate(PAYMENT_DATE),
+          PAY_MODE: 'PAYMENT_MODE',
+          PAY_AMOUNT: 'PAYMENT_AMT',
+          PAY_CURRENCY: 'PAYMENT_CCY',
+          DYNAMIC_VIRTUAL_ACCOUNT: 'VIRTUAL_ACCOUNT',
+          REMARKS: 'REMARKS',
+        }),
+      },
+    );
   },
   /** The seller's own paper. */
   async paper({ INVOICE_REF_NUMBER, INVOICE_NUMBER }: Row) {
-    const { DETAIL = '' } = await ask<{ DETAIL?: string }>(of('EIPINVIR', 'CVIRINV', 'COLREC', 'CNREIPP'), 'INVOICE_DATA_TO_HOST', { INVOICE_REF_NUMBER });
+    const { DETAIL = '' } = await ask<{ DETAIL?: string }>(of('EIPINVIR', 'CVIRINV', 'COLREC', 'CNREIPP'), 'INVOICE_DATA_TO_HOST', {
+      INVOICE_REF_NUMBER,
+    });
     const { safeHtml } = await import('../../framework/core/safe-html');
     void told({ title: INVOICE_NUMBER, message: html`${safeHtml(DETAIL)}` });
   },

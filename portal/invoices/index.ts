@@ -11,31 +11,63 @@ import { refuse, say } from './say';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
 
-const codes = (product: string, subProduct: string, functionCode: string, page: string): Codes => ({ product, subProduct, function: functionCode, page });
+const codes = (product: string, subProduct: string, functionCode: string, page: string): Codes => ({
+  product,
+  subProduct,
+  function: functionCode,
+  page,
+});
 const made = (form: string, container: string, of: Codes, rules: () => Promise<unknown>, more: Partial<Opening> = {}): TransactionForm =>
   transactionForm({ form, container, codes: of, exit: 'CANCEL', rules, ...more });
 
 // ---- writing them
 
 const invoice = () => import('./invoice');
-export const newInvoice = made('FORM_RECPAY_INVOICE', 'CONTAINER_RECPAY_INVOICE', codes('RCANDPY', 'RCINPO', 'CRINV', 'RP_AI'), invoice, { set: { INPUT_SUB_PRODUCT: 'RCINPO' } });
-export const invoiceToPay = made('FORM_RECPAY_INVOICE_EIPP', 'CONTAINER_RECPAY_INVOICE_EIPP', codes('RCANDPY', 'PYINPO', 'CRINV', 'RP_AI'), invoice,
-  { set: { INPUT_SUB_PRODUCT: 'PYINPO', FUNCTION_CODE: 'CRINV', INT_FRM: 'Y' } });
+export const newInvoice = made('FORM_RECPAY_INVOICE', 'CONTAINER_RECPAY_INVOICE', codes('RCANDPY', 'RCINPO', 'CRINV', 'RP_AI'), invoice, {
+  set: { INPUT_SUB_PRODUCT: 'RCINPO' },
+});
+export const invoiceToPay = made(
+  'FORM_RECPAY_INVOICE_EIPP',
+  'CONTAINER_RECPAY_INVOICE_EIPP',
+  codes('RCANDPY', 'PYINPO', 'CRINV', 'RP_AI'),
+  invoice,
+  { set: { INPUT_SUB_PRODUCT: 'PYINPO', FUNCTION_CODE: 'CRINV', INT_FRM: 'Y' } },
+);
 export const amendedInvoice = made('FORM_RP_AMEND_INV', 'CONTAINER_RECPAY_AMD_INV', codes('RCANDPY', 'RCINPO', 'AMINV', 'RP_AI'), invoice, {
-  mode: 'edit', fill: { INV_CCY: 'CURRENCY' },
-  extra: ({ INVOICE_NUMBER: invNumber, SUPPLIER_CODE: suppCode, BUYER_CODE: buyCode, PROGRAM_ID: relId, INVOICE_REF_NUMBER }) => ({ invNumber, suppCode, buyCode, relId, INVOICE_REF_NUMBER }),
+  mode: 'edit',
+  fill: { INV_CCY: 'CURRENCY' },
+  extra: ({ INVOICE_NUMBER: invNumber, SUPPLIER_CODE: suppCode, BUYER_CODE: buyCode, PROGRAM_ID: relId, INVOICE_REF_NUMBER }) => ({
+    invNumber,
+    suppCode,
+    buyCode,
+    relId,
+    INVOICE_REF_NUMBER,
+  }),
 });
 
 const orders = () => import('./orders');
 export const newOrder = made('FORM_RP_PO', 'CONTAINER_RP_PO', codes('RCANDPY', 'PYINPO', 'CRPOS', 'CRPO_PGCODE'), orders);
 export const amendedOrder = made('FORM_RNP_PO_AMD', 'CONTAINER_RNP_PO_AMD', codes('EIPPRP', 'EPINPO', 'AMPOS', 'R_PO_AMD'), orders, {
-  mode: 'edit', fill: { ...same('PO_REF_NO', 'PO_NUMBER', 'PO_DATE', 'PO_COMPLETION_DATE', 'SUPPLIER_NAME', 'SUPPLIER_ID', 'BUYER_ID', 'RELATIONSHIP_ID'), ORDER_CCY: 'PO_CCY', PO_NUMBER_BEFORE: 'PO_NUMBER' },
+  mode: 'edit',
+  fill: {
+    ...same('PO_REF_NO', 'PO_NUMBER', 'PO_DATE', 'PO_COMPLETION_DATE', 'SUPPLIER_NAME', 'SUPPLIER_ID', 'BUYER_ID', 'RELATIONSHIP_ID'),
+    ORDER_CCY: 'PO_CCY',
+    PO_NUMBER_BEFORE: 'PO_NUMBER',
+  },
   extra: (row) => ({ ...row, PRODUCT: 'EIPPRP', SUB_PRODUCT: 'EPINPO', ACTION: 'AMPOS', PAGE_CODE: 'R_PO_AMD', STATUS: 'PR' }),
 });
 export const presentedOrder = made('FORM_EIP_PO', 'CONTAINER_EIP_PO', codes('EIP', 'EIPP', 'CNRPO', 'EIP_PO'), orders);
 export const amendedPresentedOrder = made('FORM_EIP_PO_AMD', 'CONTAINER_EIP_PO_AMD', codes('EIP', 'EIPP', 'CNRAMEND', 'PO_AMD'), orders, {
-  mode: 'edit', extra: (row) => row,
-  fill: { ...same('PO_REF_NO', 'PO_NUMBER', 'PROGRAM_ID', 'BUYER_ID', 'SUPPLIER_NAME'), INPUT_PO_DATE: 'PO_DATE', PO_COMPL_DATE: 'PO_COMPLETION_DATE', SUPLER_ID: 'SUPPLIER_ID', ORDER_CCY: 'PO_CCY', PO_NUMBER_BEFORE: 'PO_NUMBER' },
+  mode: 'edit',
+  extra: (row) => row,
+  fill: {
+    ...same('PO_REF_NO', 'PO_NUMBER', 'PROGRAM_ID', 'BUYER_ID', 'SUPPLIER_NAME'),
+    INPUT_PO_DATE: 'PO_DATE',
+    PO_COMPL_DATE: 'PO_COMPLETION_DATE',
+    SUPLER_ID: 'SUPPLIER_ID',
+    ORDER_CCY: 'PO_CCY',
+    PO_NUMBER_BEFORE: 'PO_NUMBER',
+  },
 });
 
 // ---- deciding on them
@@ -44,35 +76,89 @@ const decision = () => import('./decision');
 /** A form may be opened for several rows of one agreement: then the first stands for what they share. */
 const all = ({ CHOSEN_ROWS, ...row }: Row): Row[] => CHOSEN_ROWS ?? [row];
 /** What the bank needs to know of each chosen row. */
-const chosen = (field: string, ...ids: string[]): Fill => ({ [field]: (row) => all(row).map((each) => Object.fromEntries(ids.map((id) => [id, each[id]]))) });
+const chosen = (field: string, ...ids: string[]): Fill => ({
+  [field]: (row) => all(row).map((each) => Object.fromEntries(ids.map((id) => [id, each[id]]))),
+});
 /** Whoever approves it reads which they are. */
-const numbers = (field: string, id: string): Fill => ({ [field]: (row) => all(row).map((each) => each[id]).join(', ') });
-const invoices: Fill = { ...chosen('CHOSEN', 'INVOICE_NUMBER', 'INVOICE_REF_NUMBER', 'INVOICE_AMOUNT', 'PAID_AMOUNT', 'CURRENCY', 'INVOICE_DUE_DATE'), ...numbers('INVOICE_NUMBERS', 'INVOICE_NUMBER') };
+const numbers = (field: string, id: string): Fill => ({
+  [field]: (row) =>
+    all(row)
+      .map((each) => each[id])
+      .join(', '),
+});
+const invoices: Fill = {
+  ...chosen('CHOSEN', 'INVOICE_NUMBER', 'INVOICE_REF_NUMBER', 'INVOICE_AMOUNT', 'PAID_AMOUNT', 'CURRENCY', 'INVOICE_DUE_DATE'),
+  ...numbers('INVOICE_NUMBERS', 'INVOICE_NUMBER'),
+};
 const rows = (row: Row): Row => ({ record_data: all(row) });
 
-export const acceptInvoice = made('FORM_RECPAY_ACC_INV', 'CONTAINER_RECPAY_ACC_INV', codes('RCANDPY', 'PYINPO', 'ACINV', 'RP_AI'), decision, {
-  mode: 'edit', extra: rows, set: { NUM_INVOICE: '1' },
-  fill: { ...invoices, ...same('SUPPLIER_NAME', 'CURRENCY'), TOT_INVOICE_AMT: 'INVOICE_AMT', INPUT_CIF: 'BUYER_INTERNAL_CIF', RELATIONSHIP_ID: 'PROGRAM_ID', BUYER_INT_CIF: 'BUYER_INTERNAL_CIF' },
-});
-export const acceptPresented = made('FORM_EIP_ACCEPT_INVOICE', 'CONTAINER_EIP_ACCEPT_INV', codes('EIP', 'EIPP', 'CNRACINV', 'EIP_ACC'), decision, {
-  extra: rows, set: { NO_OF_INV: '1' }, fill: { ...invoices, SUPP_NAME: 'SELLER_NAME', INV_CCY: 'INV_CCY', TOT_INV_AMT: 'INVOICE_AMOUNT' },
-});
+export const acceptInvoice = made(
+  'FORM_RECPAY_ACC_INV',
+  'CONTAINER_RECPAY_ACC_INV',
+  codes('RCANDPY', 'PYINPO', 'ACINV', 'RP_AI'),
+  decision,
+  {
+    mode: 'edit',
+    extra: rows,
+    set: { NUM_INVOICE: '1' },
+    fill: {
+      ...invoices,
+      ...same('SUPPLIER_NAME', 'CURRENCY'),
+      TOT_INVOICE_AMT: 'INVOICE_AMT',
+      INPUT_CIF: 'BUYER_INTERNAL_CIF',
+      RELATIONSHIP_ID: 'PROGRAM_ID',
+      BUYER_INT_CIF: 'BUYER_INTERNAL_CIF',
+    },
+  },
+);
+export const acceptPresented = made(
+  'FORM_EIP_ACCEPT_INVOICE',
+  'CONTAINER_EIP_ACCEPT_INV',
+  codes('EIP', 'EIPP', 'CNRACINV', 'EIP_ACC'),
+  decision,
+  {
+    extra: rows,
+    set: { NO_OF_INV: '1' },
+    fill: { ...invoices, SUPP_NAME: 'SELLER_NAME', INV_CCY: 'INV_CCY', TOT_INV_AMT: 'INVOICE_AMOUNT' },
+  },
+);
 export const cancelInvoice = made('RECPAY_CANCEL_INV', 'CANCEL_INV_CONT_RECPAY', codes('RCANDPY', 'RCINPO', 'CNINV', 'RP_AI'), decision, {
-  mode: 'edit', extra: rows, set: { NO_OF_INVOICES: '1' }, fill: { ...invoices, BUYER_NAME: 'BUYER_NAME', INV_CURRENCY: 'CURRENCY', TOT_AMT_INVOICES: 'INVOICE_AMT', RELATIONSHIP_ID: 'PROGRAM_ID' },
+  mode: 'edit',
+  extra: rows,
+  set: { NO_OF_INVOICES: '1' },
+  fill: { ...invoices, BUYER_NAME: 'BUYER_NAME', INV_CURRENCY: 'CURRENCY', TOT_AMT_INVOICES: 'INVOICE_AMT', RELATIONSHIP_ID: 'PROGRAM_ID' },
 });
 export const writeOff = made('FORM_INVOICE_WRTE_OFF', 'CONT_INVOICE_WRTOFF', codes('RCANDPY', 'RCINPO', 'WRINV', 'RP_AI'), decision, {
-  mode: 'edit', extra: rows,
+  mode: 'edit',
+  extra: rows,
   fill: {
-    ...invoices, ...same('BUYER_NAME', 'BUYER_CODE', 'SUPPLIER_CODE', 'INVOICE_REF_NUMBER', 'INVOICE_DATE', 'STATUS', 'INVOICETYPE'), INVOICE_CCY: 'CURRENCY', SELLEER_NAME: 'CORPORATE_NAME_REC', PROGRAM_NAME: 'PROGRAM_ID',
-    OUTSTAND_AMOUNT: 'OUT_STANDING_AMT', INVOICE_NO: 'INVOICE_NUMBER', DUE_DATE: 'INVOICE_DUE_DATE', AMOUNT: 'INVOICE_AMT', PAID_AMOUNT: 'PAID_AMT', INVOICE_TYPE: 'INVOICETYPE',
+    ...invoices,
+    ...same('BUYER_NAME', 'BUYER_CODE', 'SUPPLIER_CODE', 'INVOICE_REF_NUMBER', 'INVOICE_DATE', 'STATUS', 'INVOICETYPE'),
+    INVOICE_CCY: 'CURRENCY',
+    SELLEER_NAME: 'CORPORATE_NAME_REC',
+    PROGRAM_NAME: 'PROGRAM_ID',
+    OUTSTAND_AMOUNT: 'OUT_STANDING_AMT',
+    INVOICE_NO: 'INVOICE_NUMBER',
+    DUE_DATE: 'INVOICE_DUE_DATE',
+    AMOUNT: 'INVOICE_AMT',
+    PAID_AMOUNT: 'PAID_AMT',
+    INVOICE_TYPE: 'INVOICETYPE',
   },
 });
-const order = (field: string): Fill => ({ ...chosen(field, 'PO_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'TOTAL_PO_AMOUNT', 'CURRENCY', 'PO_COMPLETION_DATE'), ...numbers('PO_NUMBERS', 'PO_NUMBER') });
+const order = (field: string): Fill => ({
+  ...chosen(field, 'PO_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'TOTAL_PO_AMOUNT', 'CURRENCY', 'PO_COMPLETION_DATE'),
+  ...numbers('PO_NUMBERS', 'PO_NUMBER'),
+});
 export const acceptOrder = made('FORM_ACC_REJ_PO_RNP', 'CONT_ACC_REJ_PO_RNP', codes('RCANDPY', 'RCINPO', 'ACPOS', 'ACRJPO'), decision, {
-  mode: 'edit', extra: (row) => row, set: { NO_OF_PO: '1' }, fill: { ...order('PO_ACCEPTANCE_RECORD'), ...same('BUYER_NAME', 'CURRENCY'), TOT_AMT_PO: 'GRAND_TOT_AMT', INPUT_CIF: 'BUYER_CIF' },
+  mode: 'edit',
+  extra: (row) => row,
+  set: { NO_OF_PO: '1' },
+  fill: { ...order('PO_ACCEPTANCE_RECORD'), ...same('BUYER_NAME', 'CURRENCY'), TOT_AMT_PO: 'GRAND_TOT_AMT', INPUT_CIF: 'BUYER_CIF' },
 });
 export const cancelOrder = made('FORM_CANCEL_PO', 'CONTAINER_CANCEL_PO', codes('EIP', 'EIPP', 'CNRCANPO', 'EIP_PO'), decision, {
-  extra: rows, set: { NO_OF_PO: '1' }, fill: { ...order('CHOSEN'), ...same('SUPPLIER_NAME', 'CURRENCY'), OTHER_PARTY: 'BUYER_NAME', TOT_AMT_PO: 'PURCHASE_ORDER_VALUE' },
+  extra: rows,
+  set: { NO_OF_PO: '1' },
+  fill: { ...order('CHOSEN'), ...same('SUPPLIER_NAME', 'CURRENCY'), OTHER_PARTY: 'BUYER_NAME', TOT_AMT_PO: 'PURCHASE_ORDER_VALUE' },
 });
 
 // ---- paying them
@@ -80,20 +166,53 @@ export const cancelOrder = made('FORM_CANCEL_PO', 'CONTAINER_CANCEL_PO', codes('
 const payment = () => import('./payment');
 /** A copy: what is typed there changes no list. */
 const toPay = (field: string): Fill => ({
-  [field]: (row) => all(row).map(({ INVOICE_NUMBER, INVOICE_REF_NUMBER, INVOICE_DATE, INVOICE_DUE_DATE, INVOICE_AMOUNT, PAID_AMOUNT, CURRENCY }) => ({
-    INVOICE_NUMBER, INVOICE_REF_NUMBER, DT: INVOICE_DATE, DUE_DT: INVOICE_DUE_DATE, INVOICE_AMOUNT, PAID_AMOUNT, PAYMENT_CCY_INV: CURRENCY, PAYMENT_CCY_PAY: CURRENCY, PAYMENT_AMT_INV: '', PAYMENT_AMT_PAY: '',
-  })),
+  [field]: (row) =>
+    all(row).map(({ INVOICE_NUMBER, INVOICE_REF_NUMBER, INVOICE_DATE, INVOICE_DUE_DATE, INVOICE_AMOUNT, PAID_AMOUNT, CURRENCY }) => ({
+      INVOICE_NUMBER,
+      INVOICE_REF_NUMBER,
+      DT: INVOICE_DATE,
+      DUE_DT: INVOICE_DUE_DATE,
+      INVOICE_AMOUNT,
+      PAID_AMOUNT,
+      PAYMENT_CCY_INV: CURRENCY,
+      PAYMENT_CCY_PAY: CURRENCY,
+      PAYMENT_AMT_INV: '',
+      PAYMENT_AMT_PAY: '',
+    })),
   ...numbers('INVOICE_NUMBERS', 'INVOICE_NUMBER'),
 });
 const settled: Partial<Opening> = {
-  mode: 'edit', set: { exdata: 'PAY_INVCE' }, extra: (row) => [{ ...row }],
-  fill: { ...toPay('INV_DTLS_GRID_PI'), ...same('SUPPLIER_CODE', 'BUYER_CODE', 'ENTITY_CODE', 'BUYER_INTERNAL_CIF', 'SELLER_INTERNAL_CIF'), PROGRAM_NAME: 'PROGRAM_ID', INVOICE_CCY: 'CURRENCY' },
+  mode: 'edit',
+  set: { exdata: 'PAY_INVCE' },
+  extra: (row) => [{ ...row }],
+  fill: {
+    ...toPay('INV_DTLS_GRID_PI'),
+    ...same('SUPPLIER_CODE', 'BUYER_CODE', 'ENTITY_CODE', 'BUYER_INTERNAL_CIF', 'SELLER_INTERNAL_CIF'),
+    PROGRAM_NAME: 'PROGRAM_ID',
+    INVOICE_CCY: 'CURRENCY',
+  },
 };
-export const payInvoice = made('FORM_EIPP_PAYINV_PAY', 'CONT_EIPP_PAYINV_PAY', codes('EIPPRP', 'PYINPO', 'INPYTX', 'PAY_PAY_INV'), payment, { ...settled, fill: { ...settled.fill, OTHER_PARTY: 'SUPPLIER_NAME' } });
-export const settleInvoice = made('FORM_EIPP_PAYINV', 'CONT_EIPP_PAYINV', codes('EIPPRP', 'RCINPO', 'INPYRC', 'PAY_INV'), payment, { ...settled, fill: { ...settled.fill, OTHER_PARTY: 'BUYER_NAME' } });
-export const payPresented = made('FORM_EIP_TRAN_PAYINVOICE', 'CONTAINER_EIP_PAYINVOICE', codes('EIP', 'EIPP', 'CNRINVPAY', 'EIP_INV_DTLS'), payment, {
-  extra: rows, fill: { ...toPay('EIP_INV_DTLS_RECORDS'), ...same('BUYER_ID', 'SELLER_ID'), INVOICE_CCY: 'INV_CCY', OTHER_PARTY: 'SELLER_NAME' },
+export const payInvoice = made(
+  'FORM_EIPP_PAYINV_PAY',
+  'CONT_EIPP_PAYINV_PAY',
+  codes('EIPPRP', 'PYINPO', 'INPYTX', 'PAY_PAY_INV'),
+  payment,
+  { ...settled, fill: { ...settled.fill, OTHER_PARTY: 'SUPPLIER_NAME' } },
+);
+export const settleInvoice = made('FORM_EIPP_PAYINV', 'CONT_EIPP_PAYINV', codes('EIPPRP', 'RCINPO', 'INPYRC', 'PAY_INV'), payment, {
+  ...settled,
+  fill: { ...settled.fill, OTHER_PARTY: 'BUYER_NAME' },
 });
+export const payPresented = made(
+  'FORM_EIP_TRAN_PAYINVOICE',
+  'CONTAINER_EIP_PAYINVOICE',
+  codes('EIP', 'EIPP', 'CNRINVPAY', 'EIP_INV_DTLS'),
+  payment,
+  {
+    extra: rows,
+    fill: { ...toPay('EIP_INV_DTLS_RECORDS'), ...same('BUYER_ID', 'SELLER_ID'), INVOICE_CCY: 'INV_CCY', OTHER_PARTY: 'SELLER_NAME' },
+  },
+);
 /** From an account elsewhere the bank moves nothing, and calls it by another name. */
 transactionForm({ ...payPresented, codes: { ...payPresented.codes, function: 'CNROFFPAY' } });
 
@@ -102,56 +221,125 @@ transactionForm({ ...payPresented, codes: { ...payPresented.codes, function: 'CN
 const details = () => import('./details');
 const view = (form: string, container: string, more: Partial<Opening> = {}): Opening => {
   VFLR.registerFiles({ [form]: details });
-  return { form, container, mode: 'view', exit: 'CLOSE', extra: (row) => ({ ...row }), prepare: (fm, row) => void Object.assign(fm.model.md, { ...row, ...fm.model.md }), ...more };
+  return {
+    form,
+    container,
+    mode: 'view',
+    exit: 'CLOSE',
+    extra: (row) => ({ ...row }),
+    prepare: (fm, row) => void Object.assign(fm.model.md, { ...row, ...fm.model.md }),
+    ...more,
+  };
 };
 const seen = {
-  payable: view('FORM_EIPPRP_INVOICE_DET', 'CONT_EIPPRP_INV_DTLS'), receivable: view('FORM_REC_INVOICE', 'CONT_REC_INV_DTLS'),
-  paid: view('FORM_PINVOICE_HIST_EIPP', 'CONT_PINVOICE_HIST'), received: view('FORM_RINVOICE_HIST_EIPP', 'CONT_RINVOICE_HIST'),
-  items: view('FORM_EIP_INVOICE_ITEM', 'CONTAINER_EIP_INV_PAY_DTL'), orders: view('FORM_INVPO_SELLER_VIEW', 'CONTAINER_INVPO_SELLER'),
+  payable: view('FORM_EIPPRP_INVOICE_DET', 'CONT_EIPPRP_INV_DTLS'),
+  receivable: view('FORM_REC_INVOICE', 'CONT_REC_INV_DTLS'),
+  paid: view('FORM_PINVOICE_HIST_EIPP', 'CONT_PINVOICE_HIST'),
+  received: view('FORM_RINVOICE_HIST_EIPP', 'CONT_RINVOICE_HIST'),
+  items: view('FORM_EIP_INVOICE_ITEM', 'CONTAINER_EIP_INV_PAY_DTL'),
+  orders: view('FORM_INVPO_SELLER_VIEW', 'CONTAINER_INVPO_SELLER'),
   issued: view('FORM_P_RNP_PURC_ORD', 'CONTAINER_P_RNP_PO', { fill: { SUPPLIER_CIF: 'SELLER_CIF', CNR_PO_NO: 'PO_REF_NO' } }),
-  ordered: view('FORM_R_RNP_PURC_ORD', 'CONTAINER_R_RNP_PUR_PO', { fill: { CORPORATE_NAME_PO_REC: 'SUPPLIER_NAME', PURCH_ORD_VALUE: 'GRAND_TOT_AMT' } }),
-  sold: view('FORM_PO_SELL_ORDER', 'CONTAINER_PO_SELLER_DETAIL', { fill: { RELATIONSHIP_ID: 'PROGRAM_NAME', CORP_NAME: 'CORPORATE_NAME', SELLER_NAME: 'SUPPLIER_NAME' } }),
+  ordered: view('FORM_R_RNP_PURC_ORD', 'CONTAINER_R_RNP_PUR_PO', {
+    fill: { CORPORATE_NAME_PO_REC: 'SUPPLIER_NAME', PURCH_ORD_VALUE: 'GRAND_TOT_AMT' },
+  }),
+  sold: view('FORM_PO_SELL_ORDER', 'CONTAINER_PO_SELLER_DETAIL', {
+    fill: { RELATIONSHIP_ID: 'PROGRAM_NAME', CORP_NAME: 'CORPORATE_NAME', SELLER_NAME: 'SUPPLIER_NAME' },
+  }),
   invoiced: view('FORM_VIEWINVO_SELLER', 'CONTAINER_EIP_VW_INV_DET'),
-  creditNote: view('EIP_FORM_CRDITNOT_DETAILS', 'EIP_CONT_CREDINOT_DETAILS', { fill: {
-    CREDIT_NOT_TYPE: 'MEMO_TYPE', CREDIT_NOT_DUEDATE: 'MEMO_DUE_DATE', ...same('SUPPLIER_NAME', 'SUPPLIER_CODE', 'VA_NUMBER', 'PROGRAM_NAME', 'CURRENCY', 'STATUS'),
-    PROGRAM_ID: ({ PROGRAM_ID, VA_NUMBER, PROGRAM_NAME }) => ((PROGRAM_ID ?? '') === (VA_NUMBER ?? '') ? VA_NUMBER : PROGRAM_NAME),
-    CREDITNOT_REFE_NO: 'CREDIT_NOTE_REF_NUMBER', CREDITNOT_DATE: 'CREDIT_NOTE_DATE', CREDITNOT_AMOUNT: 'CREDIT_NOTE_AMOUNT', AVAILABL_AMOUNT: 'AVAILABLE_AMOUNT',
-  } }),
+  creditNote: view('EIP_FORM_CRDITNOT_DETAILS', 'EIP_CONT_CREDINOT_DETAILS', {
+    fill: {
+      CREDIT_NOT_TYPE: 'MEMO_TYPE',
+      CREDIT_NOT_DUEDATE: 'MEMO_DUE_DATE',
+      ...same('SUPPLIER_NAME', 'SUPPLIER_CODE', 'VA_NUMBER', 'PROGRAM_NAME', 'CURRENCY', 'STATUS'),
+      PROGRAM_ID: ({ PROGRAM_ID, VA_NUMBER, PROGRAM_NAME }) => ((PROGRAM_ID ?? '') === (VA_NUMBER ?? '') ? VA_NUMBER : PROGRAM_NAME),
+      CREDITNOT_REFE_NO: 'CREDIT_NOTE_REF_NUMBER',
+      CREDITNOT_DATE: 'CREDIT_NOTE_DATE',
+      CREDITNOT_AMOUNT: 'CREDIT_NOTE_AMOUNT',
+      AVAILABL_AMOUNT: 'AVAILABLE_AMOUNT',
+    },
+  }),
 };
 /** Opened by others, with the keys of what they show. */
-for (const form of ['PAY_INV_PYMNT_HIST_FORM', 'EIP_FORM_VIEW_INV_DETAIL', 'EIP_REC_DTL', 'EIP_PAYMENT_DTL', 'FORM_TRAN_AMENDHISTORY', 'FORM_TRAN_AMENDHIST', 'FORM_EIP_AMEND_HIS', 'FORM_EIP_PUR_VIEW_AMEND', 'FORM_EIPINV_VIEW_REJECT', 'FORM_EIPPO_VIEW_REJECT']) {
+for (const form of [
+  'PAY_INV_PYMNT_HIST_FORM',
+  'EIP_FORM_VIEW_INV_DETAIL',
+  'EIP_REC_DTL',
+  'EIP_PAYMENT_DTL',
+  'FORM_TRAN_AMENDHISTORY',
+  'FORM_TRAN_AMENDHIST',
+  'FORM_EIP_AMEND_HIS',
+  'FORM_EIP_PUR_VIEW_AMEND',
+  'FORM_EIPINV_VIEW_REJECT',
+  'FORM_EIPPO_VIEW_REJECT',
+]) {
   VFLR.registerFiles({ [form]: details });
 }
 /** Asks the bank first: the row alone doesn't say it. */
-const told = (what: 'payments' | 'changes' | 'presentedChanges' | 'orderChanges' | 'whyRejected' | 'whyOrderRejected' | 'paper'): Run => async ({ record }) => (await details()).tell[what](record!.data);
+const told =
+  (what: 'payments' | 'changes' | 'presentedChanges' | 'orderChanges' | 'whyRejected' | 'whyOrderRejected' | 'paper'): Run =>
+  async ({ record }) =>
+    (await details()).tell[what](record!.data);
 
 // ---- virtual accounts
 
 const virtual = () => import('./virtual-accounts');
 export const registerVirtual = made('FORM_EIP_REG_VIR_ACC', 'CONT_EIP_REG_VIR_ACC', codes('EIP', 'EIPP', 'EIPREGACC', 'REG_VIR'), virtual);
-export const payVirtual = made('FORM_EIP_ADHOC_VAP', 'CONT_EIP_ADHOC_VAP', codes('EIP', 'EIPP', 'EIPPAYDOC', 'ADHOC_VAP'), virtual, { fill: same('VIRTUAL_ACC_NO', 'SUPPLIER_NAME') });
+export const payVirtual = made('FORM_EIP_ADHOC_VAP', 'CONT_EIP_ADHOC_VAP', codes('EIP', 'EIPP', 'EIPPAYDOC', 'ADHOC_VAP'), virtual, {
+  fill: same('VIRTUAL_ACC_NO', 'SUPPLIER_NAME'),
+});
 
 // ---- where all this opens
 
 const starts: Record<string, Opening> = {
-  RECPAY_CREATE_INV: newInvoice, RECPAY_CREATE_INV_EIPP: invoiceToPay, RECPAY_CREATE_PO: newOrder, EIP_CREATE_PO: presentedOrder, EIP_REGISTER_VIRTUAL: registerVirtual, EIP_FILE_UPLOAD: { ...marketFile, extra: (_row, call) => ({ configObject: call }) },
+  RECPAY_CREATE_INV: newInvoice,
+  RECPAY_CREATE_INV_EIPP: invoiceToPay,
+  RECPAY_CREATE_PO: newOrder,
+  EIP_CREATE_PO: presentedOrder,
+  EIP_REGISTER_VIRTUAL: registerVirtual,
+  EIP_FILE_UPLOAD: { ...marketFile, extra: (_row, call) => ({ configObject: call }) },
 };
 workspaceMenu(starts);
 /** A phone has no menu for a workspace: the same stands there as icons. */
 defineList('WGT_INVOICE_SERVICES', { click: starts });
 
 rowMenu({
-  RECPAY_ACC_INV_VIEW: acceptInvoice, RECPAY_PAY_INVOICE: payInvoice, PAY_INV_DETAILS: seen.payable, PAY_INV_PAYMENTS: seen.paid, AMENDMENT_PAY_HY_VIEW: told('changes'),
-  RECPAY_AMD_INV_VIEW: amendedInvoice, CANCEL_INVOICE_VIEW_RECPAY: cancelInvoice, RECPAY_REC_PAY_INVOICE: settleInvoice, INVOICE_DEBIT_WRTE_OFF: writeOff, REC_INV_DETAILS: seen.receivable, REC_INV_PAYMENTS: seen.received,
-  EIP_ACC_REJ_INV: acceptPresented, EIP_INV_PAY: payPresented, EIP_VW_INVOICE: told('paper'), EIP_VW_ITEM_PAY_DET: seen.items, EIP_VW_PO_DET: seen.orders, EIP_VW_PAYMNT_DET: told('payments'),
-  EIP_VW_AMD_HIS: told('presentedChanges'), EIP_VW_REJ_REASN: told('whyRejected'),
-  AMEND_PO_VIEW: amendedOrder, PAY_PO_DETAILS: seen.issued, ACCEPT_REJ_VIEW: acceptOrder, REC_PO_DETAILS: seen.ordered, EIP_AMEND_PO: amendedPresentedOrder,
-  CANCEL_PO_MENU: cancelOrder, SEL_PO_DETAILS: seen.sold, EIP_VW_INV_DET_MENU: seen.invoiced, EIP_CNR_PO_AMEND: told('orderChanges'), EIP_POVW_REJ_REASN: told('whyOrderRejected'),
-  CREDIT_NOTE_DETAILS: seen.creditNote, EIP_PAY_VIRTUAL: payVirtual, ORDER_AGAIN: { ...newOrder, extra: ({ TEMPLATE_REF_NO }) => ({ TEMPLATE_REF_NO }) },
+  RECPAY_ACC_INV_VIEW: acceptInvoice,
+  RECPAY_PAY_INVOICE: payInvoice,
+  PAY_INV_DETAILS: seen.payable,
+  PAY_INV_PAYMENTS: seen.paid,
+  AMENDMENT_PAY_HY_VIEW: told('changes'),
+  RECPAY_AMD_INV_VIEW: amendedInvoice,
+  CANCEL_INVOICE_VIEW_RECPAY: cancelInvoice,
+  RECPAY_REC_PAY_INVOICE: settleInvoice,
+  INVOICE_DEBIT_WRTE_OFF: writeOff,
+  REC_INV_DETAILS: seen.receivable,
+  REC_INV_PAYMENTS: seen.received,
+  EIP_ACC_REJ_INV: acceptPresented,
+  EIP_INV_PAY: payPresented,
+  EIP_VW_INVOICE: told('paper'),
+  EIP_VW_ITEM_PAY_DET: seen.items,
+  EIP_VW_PO_DET: seen.orders,
+  EIP_VW_PAYMNT_DET: told('payments'),
+  EIP_VW_AMD_HIS: told('presentedChanges'),
+  EIP_VW_REJ_REASN: told('whyRejected'),
+  AMEND_PO_VIEW: amendedOrder,
+  PAY_PO_DETAILS: seen.issued,
+  ACCEPT_REJ_VIEW: acceptOrder,
+  REC_PO_DETAILS: seen.ordered,
+  EIP_AMEND_PO: amendedPresentedOrder,
+  CANCEL_PO_MENU: cancelOrder,
+  SEL_PO_DETAILS: seen.sold,
+  EIP_VW_INV_DET_MENU: seen.invoiced,
+  EIP_CNR_PO_AMEND: told('orderChanges'),
+  EIP_POVW_REJ_REASN: told('whyOrderRejected'),
+  CREDIT_NOTE_DETAILS: seen.creditNote,
+  EIP_PAY_VIRTUAL: payVirtual,
+  ORDER_AGAIN: { ...newOrder, extra: ({ TEMPLATE_REF_NO }) => ({ TEMPLATE_REF_NO }) },
 });
 
 /** While a payment waits for approval, nobody is offered another. */
-const isPayable = ({ STATUS, OUT_STANDING_AMT, PAYINVOICE_COUNT }: Row): boolean => ['Accepted', 'Part paid'].includes(STATUS) && Number(OUT_STANDING_AMT) > 0 && Number(PAYINVOICE_COUNT) === 0;
+const isPayable = ({ STATUS, OUT_STANDING_AMT, PAYINVOICE_COUNT }: Row): boolean =>
+  ['Accepted', 'Part paid'].includes(STATUS) && Number(OUT_STANDING_AMT) > 0 && Number(PAYINVOICE_COUNT) === 0;
 /** Nor another decision, while one waits. */
 const isFree = ({ DECISION_IND }: Row): boolean => DECISION_IND !== 'Y';
 const isRaised = (row: Row): boolean => row.STATUS === 'Raised' && isFree(row);
@@ -160,20 +348,38 @@ const isInTime = ({ PURCH_ORD_COMP_DATE }: Row): boolean => {
   const date = convertStringToDateObject(PURCH_ORD_COMP_DATE);
   return !(date instanceof Date) || date.getTime() >= new Date().setHours(0, 0, 0, 0);
 };
-const has = (flag: string) => (row: Row): boolean => row[flag] === 'Y';
+const has =
+  (flag: string) =>
+  (row: Row): boolean =>
+    row[flag] === 'Y';
 const always = (): boolean => true;
 
 /** Buttons below a list do to several rows what their menu does to one. */
-const forSeveral: Record<string, Opening> = { EIP_INV_PAY: payPresented, EIP_ACC_REJ_INV: acceptPresented, RECPAY_ACC_INV_VIEW: acceptInvoice, ACCEPT_REJ_VIEW: acceptOrder, CANCEL_PO_MENU: cancelOrder };
+const forSeveral: Record<string, Opening> = {
+  EIP_INV_PAY: payPresented,
+  EIP_ACC_REJ_INV: acceptPresented,
+  RECPAY_ACC_INV_VIEW: acceptInvoice,
+  ACCEPT_REJ_VIEW: acceptOrder,
+  CANCEL_PO_MENU: cancelOrder,
+};
 /** Why they can't go together. */
 const problems: Record<string, (chosenRows: Row[], offers: (row: Row) => boolean) => boolean> = {
-  LBL_SELECTION: (each) => !each.length, LBL_ERR_MSG_MAX_SEL: (each) => each.length >= 50, LBL_ERR_STATUS: (each, offers) => !each.every(offers),
-  LBL_ERR_PARTNER: (each) => each.some(({ PROGRAM_ID }) => PROGRAM_ID !== each[0].PROGRAM_ID), LBL_ERR_CURRENCY: (each) => each.some(({ CURRENCY }) => CURRENCY !== each[0].CURRENCY),
+  LBL_SELECTION: (each) => !each.length,
+  LBL_ERR_MSG_MAX_SEL: (each) => each.length >= 50,
+  LBL_ERR_STATUS: (each, offers) => !each.every(offers),
+  LBL_ERR_PARTNER: (each) => each.some(({ PROGRAM_ID }) => PROGRAM_ID !== each[0].PROGRAM_ID),
+  LBL_ERR_CURRENCY: (each) => each.some(({ CURRENCY }) => CURRENCY !== each[0].CURRENCY),
 };
-const openSeveral = (menu: Lists['menu']) => (id: string, chosenRows: Row[]): unknown => {
-  const problem = Object.keys(problems).find((key) => problems[key](chosenRows, menu[id]));
-  return problem ? refuse(say(problem)) : opener({ ...forSeveral[id], ...(id === 'ACCEPT_REJ_VIEW' && { set: { ...acceptOrder.set, exdata: 'BTN_REC_PURCHASE' } }) })({ record: { data: { ...chosenRows[0], CHOSEN_ROWS: chosenRows } } });
-};
+const openSeveral =
+  (menu: Lists['menu']) =>
+  (id: string, chosenRows: Row[]): unknown => {
+    const problem = Object.keys(problems).find((key) => problems[key](chosenRows, menu[id]));
+    return problem
+      ? refuse(say(problem))
+      : opener({ ...forSeveral[id], ...(id === 'ACCEPT_REJ_VIEW' && { set: { ...acceptOrder.set, exdata: 'BTN_REC_PURCHASE' } }) })({
+          record: { data: { ...chosenRows[0], CHOSEN_ROWS: chosenRows } },
+        });
+  };
 
 interface Lists {
   /** Menu item -> when a row offers it. */
@@ -185,27 +391,89 @@ interface Lists {
 const invoicesOf = (name: string) => [name, 'LBL_GROUP_INVOICES'] as const;
 const ordersOf = (name: string) => [name, 'LBL_GROUP_ORDERS'] as const;
 const lists: Record<string, Lists> = {
-  WGT_PAY_INV_EIPPRP: { click: seen.payable, group: invoicesOf('SUPPLIER_NAME'), menu: {
-    RECPAY_ACC_INV_VIEW: isRaised, RECPAY_PAY_INVOICE: isPayable, PAY_INV_DETAILS: always, PAY_INV_PAYMENTS: always, AMENDMENT_PAY_HY_VIEW: has('AMENDED_IND'),
-  } },
-  WGT_REC_INV_EIPPRP: { click: seen.receivable, group: invoicesOf('BUYER_NAME'), menu: {
-    RECPAY_AMD_INV_VIEW: isRaised, CANCEL_INVOICE_VIEW_RECPAY: isRaised, RECPAY_REC_PAY_INVOICE: isPayable, INVOICE_DEBIT_WRTE_OFF: (row) => isPayable(row) && isFree(row), REC_INV_DETAILS: always, REC_INV_PAYMENTS: always,
-  } },
-  WGT_EIPP_INVOICE_SUMM: { click: seen.payable, group: invoicesOf('SELLER_NAME'), menu: {
-    EIP_ACC_REJ_INV: isRaised, EIP_INV_PAY: isPayable, EIP_VW_INVOICE: always, EIP_VW_ITEM_PAY_DET: always, EIP_VW_PO_DET: has('ORDER_IND'), EIP_VW_PAYMNT_DET: always, EIP_VW_AMD_HIS: has('AMENDED_IND'), EIP_VW_REJ_REASN: has('REJECTED_IND'),
-  } },
-  WGT_EIP_OWN_INVOICES: { click: seen.receivable, group: invoicesOf('BUYER_NAME'), menu: { RECPAY_REC_PAY_INVOICE: isPayable, REC_INV_DETAILS: always, REC_INV_PAYMENTS: always } },
-  WGT_PAY_PUR_EIPPRP: { click: seen.issued, group: ordersOf('SUPPLIER_NAME'), menu: { AMEND_PO_VIEW: (row) => isRaised(row) && row.AMENDPO_COUNT === '0', PAY_PO_DETAILS: always } },
-  WGT_REC_PUR_EIPPRP: { click: seen.ordered, group: ordersOf('BUYER_NAME'), menu: { ACCEPT_REJ_VIEW: (row) => isRaised(row) && isInTime(row), REC_PO_DETAILS: always } },
-  WGT_EIP_OWN_ORDERS: { click: seen.sold, group: ordersOf('SUPPLIER_NAME'), menu: { EIP_AMEND_PO: (row) => isRaised(row) && row.AMENDPO_COUNT === '0', SEL_PO_DETAILS: always } },
-  WGT_SEL_PURCHASE_ORDER: { click: seen.sold, group: ordersOf('SUPPLIER_NAME'), menu: {
-    CANCEL_PO_MENU: ({ STATUS, INVOICED_IND, WHTHER_FINANCED, ...row }) => ['Raised', 'Accepted'].includes(STATUS) && isFree(row) && INVOICED_IND !== 'Y' && String(WHTHER_FINANCED).toLowerCase() !== 'yes',
-    SEL_PO_DETAILS: always, EIP_VW_INV_DET_MENU: has('INVOICED_IND'), EIP_CNR_PO_AMEND: has('AMENDED_IND'), EIP_POVW_REJ_REASN: has('REJECTED_IND'),
-  } },
+  WGT_PAY_INV_EIPPRP: {
+    click: seen.payable,
+    group: invoicesOf('SUPPLIER_NAME'),
+    menu: {
+      RECPAY_ACC_INV_VIEW: isRaised,
+      RECPAY_PAY_INVOICE: isPayable,
+      PAY_INV_DETAILS: always,
+      PAY_INV_PAYMENTS: always,
+      AMENDMENT_PAY_HY_VIEW: has('AMENDED_IND'),
+    },
+  },
+  WGT_REC_INV_EIPPRP: {
+    click: seen.receivable,
+    group: invoicesOf('BUYER_NAME'),
+    menu: {
+      RECPAY_AMD_INV_VIEW: isRaised,
+      CANCEL_INVOICE_VIEW_RECPAY: isRaised,
+      RECPAY_REC_PAY_INVOICE: isPayable,
+      INVOICE_DEBIT_WRTE_OFF: (row) => isPayable(row) && isFree(row),
+      REC_INV_DETAILS: always,
+      REC_INV_PAYMENTS: always,
+    },
+  },
+  WGT_EIPP_INVOICE_SUMM: {
+    click: seen.payable,
+    group: invoicesOf('SELLER_NAME'),
+    menu: {
+      EIP_ACC_REJ_INV: isRaised,
+      EIP_INV_PAY: isPayable,
+      EIP_VW_INVOICE: always,
+      EIP_VW_ITEM_PAY_DET: always,
+      EIP_VW_PO_DET: has('ORDER_IND'),
+      EIP_VW_PAYMNT_DET: always,
+      EIP_VW_AMD_HIS: has('AMENDED_IND'),
+      EIP_VW_REJ_REASN: has('REJECTED_IND'),
+    },
+  },
+  WGT_EIP_OWN_INVOICES: {
+    click: seen.receivable,
+    group: invoicesOf('BUYER_NAME'),
+    menu: { RECPAY_REC_PAY_INVOICE: isPayable, REC_INV_DETAILS: always, REC_INV_PAYMENTS: always },
+  },
+  WGT_PAY_PUR_EIPPRP: {
+    click: seen.issued,
+    group: ordersOf('SUPPLIER_NAME'),
+    menu: { AMEND_PO_VIEW: (row) => isRaised(row) && row.AMENDPO_COUNT === '0', PAY_PO_DETAILS: always },
+  },
+  WGT_REC_PUR_EIPPRP: {
+    click: seen.ordered,
+    group: ordersOf('BUYER_NAME'),
+    menu: { ACCEPT_REJ_VIEW: (row) => isRaised(row) && isInTime(row), REC_PO_DETAILS: always },
+  },
+  WGT_EIP_OWN_ORDERS: {
+    click: seen.sold,
+    group: ordersOf('SUPPLIER_NAME'),
+    menu: { EIP_AMEND_PO: (row) => isRaised(row) && row.AMENDPO_COUNT === '0', SEL_PO_DETAILS: always },
+  },
+  WGT_SEL_PURCHASE_ORDER: {
+    click: seen.sold,
+    group: ordersOf('SUPPLIER_NAME'),
+    menu: {
+      CANCEL_PO_MENU: ({ STATUS, INVOICED_IND, WHTHER_FINANCED, ...row }) =>
+        ['Raised', 'Accepted'].includes(STATUS) && isFree(row) && INVOICED_IND !== 'Y' && String(WHTHER_FINANCED).toLowerCase() !== 'yes',
+      SEL_PO_DETAILS: always,
+      EIP_VW_INV_DET_MENU: has('INVOICED_IND'),
+      EIP_CNR_PO_AMEND: has('AMENDED_IND'),
+      EIP_POVW_REJ_REASN: has('REJECTED_IND'),
+    },
+  },
   WGT_BUYER_CREDIT_NOTES: { click: seen.creditNote, menu: { CREDIT_NOTE_DETAILS: always } },
 };
 for (const [widget, { menu, click, group }] of Object.entries(lists)) {
   const title = (rows: Row[]): string => (group ? `${rows[0][group[0]]}(${rows.length}  ${say(group[1])})` : '');
-  defineList(widget, { click: { row: click }, on: { [VWEC.BBUT_CLICK]: openSeveral(menu), ...(widget === 'WGT_EIPP_INVOICE_SUMM' && { [VWEC.DRILL_DOWN]: (_value: unknown, _column: string, record: Row) => opener(told('paper'))({ record }) }), [VWEC.GROUP_TITLE]: title, [VWEC.HIGHLIGHT]: ({ PAST_DATE_FLG }: Row) => (PAST_DATE_FLG === 'Y' ? 'highred' : '') } });
+  defineList(widget, {
+    click: { row: click },
+    on: {
+      [VWEC.BBUT_CLICK]: openSeveral(menu),
+      ...(widget === 'WGT_EIPP_INVOICE_SUMM' && {
+        [VWEC.DRILL_DOWN]: (_value: unknown, _column: string, record: Row) => opener(told('paper'))({ record }),
+      }),
+      [VWEC.GROUP_TITLE]: title,
+      [VWEC.HIGHLIGHT]: ({ PAST_DATE_FLG }: Row) => (PAST_DATE_FLG === 'Y' ? 'highred' : ''),
+    },
+  });
   VMHR.registerCondition(`${widget}_VIEW`, ({ data }) => Object.keys(menu).filter((id) => menu[id](data)));
 }

@@ -43,18 +43,34 @@ function total(fm: FormManager): void {
   const amount = money(plus(less(gross, discount, ...rowsIn(fm, 'GRID_ADJ_AMT').map(({ ADJ_AMT }) => String(ADJ_AMT))), tax));
   const [earlyRate, earlyAmount] = [get(fm, 'EARLY_PYMNT_DISC_RATE'), get(fm, 'EARLY_PYMNT_DISC_AMT')];
   const isEarlyByAmount = isOn(fm, 'EARLY_BY_AMOUNT');
-  const early = !isOn(fm, 'EARLY_PYMNT_FLAG') ? {} : isEarlyByAmount
-    ? { EARLY_PYMNT_DISC_RATE: earlyAmount && rounded(over(times(earlyAmount, '100'), amount), 2) } : { EARLY_PYMNT_DISC_AMT: earlyRate && money(times(amount, percent(earlyRate))) };
+  const early = !isOn(fm, 'EARLY_PYMNT_FLAG')
+    ? {}
+    : isEarlyByAmount
+      ? { EARLY_PYMNT_DISC_RATE: earlyAmount && rounded(over(times(earlyAmount, '100'), amount), 2) }
+      : { EARLY_PYMNT_DISC_AMT: earlyRate && money(times(amount, percent(earlyRate))) };
   change(fm, {
     set: {
-      GROSS_INVOICE_AMOUNT: gross, TAX_AMOUNT: tax, INVOICE_AMOUNT: amount, INPUT_DEBIT_AMOUNT: amount, INPUT_DEBIT_CURRENCY: currency, DISC_AMT: isByRate(fm) ? byRate : '',
-      ...Object.fromEntries(['GROSS_INVOICE_CCY', 'INVOICE_CCY', 'TAX_CCY', 'DISC_AMOUNT_CCY', 'EARLY_PYMNT_DISC_CCY', 'LATE_PYMNT_PENALTY_CCY'].map((field) => [field, currency])), ...early,
+      GROSS_INVOICE_AMOUNT: gross,
+      TAX_AMOUNT: tax,
+      INVOICE_AMOUNT: amount,
+      INPUT_DEBIT_AMOUNT: amount,
+      INPUT_DEBIT_CURRENCY: currency,
+      DISC_AMT: isByRate(fm) ? byRate : '',
+      ...Object.fromEntries(
+        ['GROSS_INVOICE_CCY', 'INVOICE_CCY', 'TAX_CCY', 'DISC_AMOUNT_CCY', 'EARLY_PYMNT_DISC_CCY', 'LATE_PYMNT_PENALTY_CCY'].map(
+          (field) => [field, currency],
+        ),
+      ),
+      ...early,
     },
     ...judge({
-      DISC_RATE: isByRate(fm) && isMore(rate, '100') && 'LBL_LARGE_DATA', DISC_AMOUNT: isByAmount(fm) && isMore(discount, gross) && 'DEBIT_DISCAMT_LARGE',
+      DISC_RATE: isByRate(fm) && isMore(rate, '100') && 'LBL_LARGE_DATA',
+      DISC_AMOUNT: isByAmount(fm) && isMore(discount, gross) && 'DEBIT_DISCAMT_LARGE',
       TAX_AMOUNT: isLarge(amount) && 'LBL_INVAMT_LARGE',
-      EARLY_PYMNT_DISC_RATE: !isEarlyByAmount && earlyRate && !isMore('100', earlyRate) && 'LBL_EARL_PAYMNT_DIS_PERC', EARLY_PYMNT_DISC_AMT: isEarlyByAmount && isMore(earlyAmount, amount) && 'LBL_EARLY_DISC_AMT_LARGE',
-      LATE_PYMNT_PENALTY_RATE: get(fm, 'LATE_PYMNT_PENALTY_RATE') && !isMore('100', get(fm, 'LATE_PYMNT_PENALTY_RATE')) && 'LBL_LAT_PAYMNT_PEN_PERC',
+      EARLY_PYMNT_DISC_RATE: !isEarlyByAmount && earlyRate && !isMore('100', earlyRate) && 'LBL_EARL_PAYMNT_DIS_PERC',
+      EARLY_PYMNT_DISC_AMT: isEarlyByAmount && isMore(earlyAmount, amount) && 'LBL_EARLY_DISC_AMT_LARGE',
+      LATE_PYMNT_PENALTY_RATE:
+        get(fm, 'LATE_PYMNT_PENALTY_RATE') && !isMore('100', get(fm, 'LATE_PYMNT_PENALTY_RATE')) && 'LBL_LAT_PAYMNT_PEN_PERC',
       LATE_PYMNT_PENALTY_AMT: isMore(get(fm, 'LATE_PYMNT_PENALTY_AMT'), amount) && 'LBL_LATE_PAYMNT_AMMOUNT',
     }),
   });
@@ -62,7 +78,14 @@ function total(fm: FormManager): void {
 
 // ---- items: from orders, or typed, never both
 
-const table = (field: string): ItemTable => ({ field, names: usual, mostDigits: 5, isInvoice: true, currency: currencyOf, changed: takeItems });
+const table = (field: string): ItemTable => ({
+  field,
+  names: usual,
+  mostDigits: 5,
+  isInvoice: true,
+  currency: currencyOf,
+  changed: takeItems,
+});
 export const typedItems = table('GRID_AWPO');
 const orderedItems = table('GRID_AFPO');
 /** Where the items come from shows in what there is, whatever somebody types into the field for orders. */
@@ -76,21 +99,51 @@ function takeItems(fm: FormManager): void {
 const addItem: Rule = (fm) => {
   if (!currencyOf(fm) || !get(fm, 'BUYER_ID')) return refuse(say('LBL_SELECT_PROGRAM'));
   return openItemForm({ form: 'FORM_RECPAY_AMD_INV_ADD_ITEM', container: 'CON_RECPAY_AMD_INV_ADDITEM' }, fm, {
-    RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'), INV_CURR: currencyOf(fm), CURRENCY_ITEM: currencyOf(fm), CURRENCY_PO: currencyOf(fm), BUYER_ID: get(fm, 'BUYER_INTERNAL_CIF') || get(fm, 'BUYER_ID'),
-    SUPPLIER_ID: get(fm, 'SUPPLIER_INTERNAL_CIF'), SUPPLIER_CIF: get(fm, 'SUPPLIER_CIF'), ENTITY_CODE: get(fm, 'ENTITY_ID'), INPUT_SUB_PRODUCT: 'PYINPO', SELLER_INT_CIF: get(fm, 'INPUT_CVA'),
+    RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
+    INV_CURR: currencyOf(fm),
+    CURRENCY_ITEM: currencyOf(fm),
+    CURRENCY_PO: currencyOf(fm),
+    BUYER_ID: get(fm, 'BUYER_INTERNAL_CIF') || get(fm, 'BUYER_ID'),
+    SUPPLIER_ID: get(fm, 'SUPPLIER_INTERNAL_CIF'),
+    SUPPLIER_CIF: get(fm, 'SUPPLIER_CIF'),
+    ENTITY_CODE: get(fm, 'ENTITY_ID'),
+    INPUT_SUB_PRODUCT: 'PYINPO',
+    SELLER_INT_CIF: get(fm, 'INPUT_CVA'),
   });
 };
 defineItemForm({
-  form: 'FORM_RECPAY_AMD_INV_ADD_ITEM', container: 'CON_RECPAY_AMD_INV_ADDITEM', table: typedItems,
+  form: 'FORM_RECPAY_AMD_INV_ADD_ITEM',
+  container: 'CON_RECPAY_AMD_INV_ADDITEM',
+  table: typedItems,
   params: ({ model: { md } }) => ({
-    RELATIONSHIP_ID: md.RELATIONSHIP_ID, CURRENCY: md.INV_CURR, BUYER_ID: md.BUYER_ID, SUPPLIER_ID: md.SELLER_INT_CIF, ITEM_CODE: md.ITEM_CODE, SUPPLIER_CIF: md.SUPPLIER_CIF, ENTITY_CODE: md.ENTITY_CODE, INPUT_SUB_PRODUCT: md.INPUT_SUB_PRODUCT,
+    RELATIONSHIP_ID: md.RELATIONSHIP_ID,
+    CURRENCY: md.INV_CURR,
+    BUYER_ID: md.BUYER_ID,
+    SUPPLIER_ID: md.SELLER_INT_CIF,
+    ITEM_CODE: md.ITEM_CODE,
+    SUPPLIER_CIF: md.SUPPLIER_CIF,
+    ENTITY_CODE: md.ENTITY_CODE,
+    INPUT_SUB_PRODUCT: md.INPUT_SUB_PRODUCT,
   }),
-  more: (fm) => ({ ITEM_CATEGORY: get(fm, 'ITEM_CATEGORY'), PO_NUMBER: '', PO_DATE: '', TAX_AMT: inCurrency(get(fm, 'TAX_AMT'), get(fm, 'CURRENCY_ITEM')), DISC_PERC: '0.00', DISC_AMTT: inCurrency('0', get(fm, 'CURRENCY_ITEM')) }),
+  more: (fm) => ({
+    ITEM_CATEGORY: get(fm, 'ITEM_CATEGORY'),
+    PO_NUMBER: '',
+    PO_DATE: '',
+    TAX_AMT: inCurrency(get(fm, 'TAX_AMT'), get(fm, 'CURRENCY_ITEM')),
+    DISC_PERC: '0.00',
+    DISC_AMTT: inCurrency('0', get(fm, 'CURRENCY_ITEM')),
+  }),
   isPriceTyped: true,
 });
 
 /** The bank knows the invoice form's requests under one function, whatever it makes. */
-const asked = (fm: FormManager): Codes => ({ product: 'RCANDPY', subProduct: 'PYINPO', function: 'AMINV', page: 'RP_AI', name: get(fm, 'PRODUCT_NAME') || 'RCANDPY' });
+const asked = (fm: FormManager): Codes => ({
+  product: 'RCANDPY',
+  subProduct: 'PYINPO',
+  function: 'AMINV',
+  page: 'RP_AI',
+  name: get(fm, 'PRODUCT_NAME') || 'RCANDPY',
+});
 
 /** The items of these orders take the place of all that stand there. */
 const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void> => {
@@ -99,7 +152,8 @@ const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void
   const numbers = orders.map(({ PO_NUMBER }) => PO_NUMBER);
   if (isOther && !(await agreedTo('LBL_OTHER_SOURCE'))) return change(fm, { set: { PO_NUMBER: before && orderText(before.split(',')) } });
   const { DETAIL = [] } = await ask<{ DETAIL?: Row[] }>(asked(fm), 'FETCH_PO_ITEM_DETAILS', {
-    RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'), WCH_PO_NO: orders.map(({ WCH_PO_NO }) => WCH_PO_NO).join(','),
+    RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
+    WCH_PO_NO: orders.map(({ WCH_PO_NO }) => WCH_PO_NO).join(','),
   });
   const [{ PO_DATE = '', PO_AMOUNT = '', PO_CCY = '' } = {}] = orders;
   setRows(fm, orderedItems, DETAIL);
@@ -109,13 +163,22 @@ const takeOrders = async (fm: FormManager, orders: readonly Row[]): Promise<void
 const orderText = (numbers: readonly string[]): string => (numbers.length > 1 ? say('LBL_AS_SEL') : numbers[0]);
 
 const chooseOrder: Rule = (fm, order: Row) => (order.PO_NUMBER ? takeOrders(fm, [order]) : refuse(say('LBL_SELECT_VALID_PO')));
-const listParams = (fm: FormManager): Row => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'), SUPPLIER_ID: get(fm, 'SUPPLIER_ID'), BUYER_ID: get(fm, 'BUYER_ID'), CURRENCY: currencyOf(fm) });
+const listParams = (fm: FormManager): Row => ({
+  RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
+  SUPPLIER_ID: get(fm, 'SUPPLIER_ID'),
+  BUYER_ID: get(fm, 'BUYER_ID'),
+  CURRENCY: currencyOf(fm),
+});
 const openOrders: Rule = async (fm) => {
   if (!currencyOf(fm) || !get(fm, 'BUYER_ID')) return refuse(say('LBL_SELECT_PROGRAM'));
   const { DETAIL = [] } = await ask<{ DETAIL?: Row[] }>(asked(fm), 'GET_POGRID_DTLS', listParams(fm));
   await openForm({
-    form: 'FORM_RECPAY_PO_LKUP', container: 'CONT_RECPAY_PO_LKUP', exit: 'CANCEL', set: { ...listParams(fm), INV_CURR: currencyOf(fm), BUYER_NAME: get(fm, 'BUYER_NAME') },
-    extra: () => ({ orders: DETAIL, chosen: new Set<Row>() }), prepare: (window) => void (window.parentFm = fm),
+    form: 'FORM_RECPAY_PO_LKUP',
+    container: 'CONT_RECPAY_PO_LKUP',
+    exit: 'CANCEL',
+    set: { ...listParams(fm), INV_CURR: currencyOf(fm), BUYER_NAME: get(fm, 'BUYER_NAME') },
+    extra: () => ({ orders: DETAIL, chosen: new Set<Row>() }),
+    prepare: (window) => void (window.parentFm = fm),
   });
 };
 const submitOrders: Step = (fm) => {
@@ -126,13 +189,28 @@ const submitOrders: Step = (fm) => {
 };
 defineForm({
   formId: 'FORM_RECPAY_PO_LKUP',
-  on: { vyrexternalplugin: { PO_DTLS(fm) {
-    const { orders, chosen } = opened(fm) as { orders: Row[]; chosen: Set<Row> };
-    return drawRows({
-      rows: orders, none: say('LBL_NO_ORDERS'), ticks: { chosen },
-      columns: [{ id: 'PO_NUMBER', label: say('LBL_ORDER') }, { id: 'PO_DATE', label: say('LBL_DATE') }, { id: 'PO_AMOUNT', label: say('LBL_INVOICE_AMT'), isNumeric: true, text: ({ PO_AMOUNT, PO_CCY }) => formatAmt(PO_AMOUNT, PO_CCY) }],
-    }).element;
-  } } },
+  on: {
+    vyrexternalplugin: {
+      PO_DTLS(fm) {
+        const { orders, chosen } = opened(fm) as { orders: Row[]; chosen: Set<Row> };
+        return drawRows({
+          rows: orders,
+          none: say('LBL_NO_ORDERS'),
+          ticks: { chosen },
+          columns: [
+            { id: 'PO_NUMBER', label: say('LBL_ORDER') },
+            { id: 'PO_DATE', label: say('LBL_DATE') },
+            {
+              id: 'PO_AMOUNT',
+              label: say('LBL_INVOICE_AMT'),
+              isNumeric: true,
+              text: ({ PO_AMOUNT, PO_CCY }) => formatAmt(PO_AMOUNT, PO_CCY),
+            },
+          ],
+        }).element;
+      },
+    },
+  },
   buttons: { CONT_RECPAY_PO_LKUP: { SUBMIT: [submitOrders, close] } },
 });
 
@@ -141,7 +219,18 @@ defineForm({
 /** Without their programme or currency, items have no price. */
 const emptyBody = (fm: FormManager): void => {
   for (const each of [typedItems, orderedItems]) if (rowsIn(fm, each.field).length) setRows(fm, each, []);
-  change(fm, { reset: ['DISCOUNT_MODE_RADIO', 'DISC_RATE', 'DISC_AMOUNT', 'EARLY_PAY_CHECKBOX', 'LATE_PAY_CHECKBOX', 'PO_NUMBER', 'PO_NO_LIST', 'TAX_TYPED'] });
+  change(fm, {
+    reset: [
+      'DISCOUNT_MODE_RADIO',
+      'DISC_RATE',
+      'DISC_AMOUNT',
+      'EARLY_PAY_CHECKBOX',
+      'LATE_PAY_CHECKBOX',
+      'PO_NUMBER',
+      'PO_NO_LIST',
+      'TAX_TYPED',
+    ],
+  });
   flags(fm);
   total(fm);
 };
@@ -157,8 +246,18 @@ function flags(fm: FormManager): void {
   const yes = (holds: boolean): string => (holds ? 'Y' : 'N');
   const [isEarly, isLate] = [isTicked(fm, 'EARLY_PAY_CHECKBOX'), isTicked(fm, 'LATE_PAY_CHECKBOX')];
   change(fm, {
-    reset: [...(isEarly ? [] : early), ...(isLate ? [] : late), ...(isByRate(fm) ? [] : ['DISC_RATE']), ...(isByAmount(fm) ? [] : ['DISC_AMOUNT'])],
-    set: { INV_DISC_RATE_FLAG: yes(isByRate(fm)), INV_DISC_AMT_FLAG: yes(isByAmount(fm)), EARLY_PYMNT_FLAG: yes(isEarly), LATE_PYMNT_FLAG: yes(isLate) },
+    reset: [
+      ...(isEarly ? [] : early),
+      ...(isLate ? [] : late),
+      ...(isByRate(fm) ? [] : ['DISC_RATE']),
+      ...(isByAmount(fm) ? [] : ['DISC_AMOUNT']),
+    ],
+    set: {
+      INV_DISC_RATE_FLAG: yes(isByRate(fm)),
+      INV_DISC_AMT_FLAG: yes(isByAmount(fm)),
+      EARLY_PYMNT_FLAG: yes(isEarly),
+      LATE_PYMNT_FLAG: yes(isLate),
+    },
   });
 }
 const choice: Rule = (fm) => {
@@ -182,11 +281,14 @@ const checkDays: Rule = async (fm) => {
 };
 
 /** Amount or rate, never both. */
-const oneOf = (typed: string, other: string): Rule => (fm, value = '') => {
-  change(fm, value ? { reset: [other], disable: [other] } : { enable: [typed, other] });
-  total(fm);
-};
-const isNumber: Rule = (fm, number = '') => change(fm, /^[A-Za-z0-9/.-]*$/.test(number) ? { unmark: ['INVOICE_NUMBER'] } : { mark: { INVOICE_NUMBER: say('ERR_INVOICE_NUMBER') } });
+const oneOf =
+  (typed: string, other: string): Rule =>
+  (fm, value = '') => {
+    change(fm, value ? { reset: [other], disable: [other] } : { enable: [typed, other] });
+    total(fm);
+  };
+const isNumber: Rule = (fm, number = '') =>
+  change(fm, /^[A-Za-z0-9/.-]*$/.test(number) ? { unmark: ['INVOICE_NUMBER'] } : { mark: { INVOICE_NUMBER: say('ERR_INVOICE_NUMBER') } });
 
 const refusedFiles = ['txt', 'xls', 'zip'];
 const takeFile: Rule = (fm, name = '') => {
@@ -200,7 +302,10 @@ const takeFile: Rule = (fm, name = '') => {
 const adjustments = new WeakMap<FormManager, DrawnRows & { rows: Row[] }>();
 function adjustmentsOf(fm: FormManager): DrawnRows & { rows: Row[] } {
   const rows = [...rowsIn(fm, 'GRID_ADJ_AMT')];
-  const columns = [{ id: 'ADJ_NATURE', label: say('LBL_ADJ_NATURE') }, { id: 'ADJ_AMT', label: say('LBL_INVOICE_AMT'), isNumeric: true, text: (row: Row) => formatAmt(row.ADJ_AMT, currencyOf(fm)) }];
+  const columns = [
+    { id: 'ADJ_NATURE', label: say('LBL_ADJ_NATURE') },
+    { id: 'ADJ_AMT', label: say('LBL_INVOICE_AMT'), isNumeric: true, text: (row: Row) => formatAmt(row.ADJ_AMT, currencyOf(fm)) },
+  ];
   if (!adjustments.has(fm)) adjustments.set(fm, { rows, ...drawRows({ rows, none: say('LBL_NO_ADJUSTMENTS'), columns }) });
   return adjustments.get(fm)!;
 }
@@ -211,15 +316,23 @@ const setAdjustments = (fm: FormManager, rows: readonly Row[]): void => {
   shown?.redraw();
   total(fm);
 };
-const openAdjustment: Rule = (fm) => openForm({
-  form: 'FORM_RECPAY_ADJUSTMENT', container: 'CONT_RECPAY_ADJUSTMENT', exit: 'CANCEL', set: { ADJAMT_CCY: currencyOf(fm), INVOICE_NUMBER: get(fm, 'INVOICE_NUMBER') }, prepare: (window) => void (window.parentFm = fm),
-});
+const openAdjustment: Rule = (fm) =>
+  openForm({
+    form: 'FORM_RECPAY_ADJUSTMENT',
+    container: 'CONT_RECPAY_ADJUSTMENT',
+    exit: 'CANCEL',
+    set: { ADJAMT_CCY: currencyOf(fm), INVOICE_NUMBER: get(fm, 'INVOICE_NUMBER') },
+    prepare: (window) => void (window.parentFm = fm),
+  });
 const addAdjustment: Step = async (fm) => {
   const { ADJ_NATURE, ADJ_AMT, INVOICE_NUMBER, ADJAMT_CCY: INVOICE_CCY } = fm.getModelData();
   if (!ADJ_NATURE || !isMore(String(ADJ_AMT ?? ''), '0')) return refuse(say('LBL_NO_DATA'));
   if (!(await isComplete(fm))) return false;
   const parent = fm.parentFm as FormManager;
-  setAdjustments(parent, [...rowsIn(parent, 'GRID_ADJ_AMT'), { ADJ_NATURE, ADJ_AMT: inCurrency(String(ADJ_AMT), INVOICE_CCY), INVOICE_NUMBER, INVOICE_CCY }]);
+  setAdjustments(parent, [
+    ...rowsIn(parent, 'GRID_ADJ_AMT'),
+    { ADJ_NATURE, ADJ_AMT: inCurrency(String(ADJ_AMT), INVOICE_CCY), INVOICE_NUMBER, INVOICE_CCY },
+  ]);
 };
 defineForm({ formId: 'FORM_RECPAY_ADJUSTMENT', buttons: { CONT_RECPAY_ADJUSTMENT: { SUBMIT: [addAdjustment, close] } } });
 
@@ -229,39 +342,64 @@ const hasItems: Step = (fm) => (count(fm) ? undefined : refuse(say('LBL_NO_ITEM_
 
 /** Terms without an amount would promise nothing. */
 const hasTerms: Step = (fm) => {
-  const lacking = [['EARLY_PYMNT_FLAG', 'EARLY_PYMNT_DISC_AMT'], ['LATE_PYMNT_FLAG', 'LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE']].find(([flag, ...fields]) =>
-    isOn(fm, flag) && !fields.some((field) => isMore(get(fm, field), '0')));
+  const lacking = [
+    ['EARLY_PYMNT_FLAG', 'EARLY_PYMNT_DISC_AMT'],
+    ['LATE_PYMNT_FLAG', 'LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE'],
+  ].find(([flag, ...fields]) => isOn(fm, flag) && !fields.some((field) => isMore(get(fm, field), '0')));
   if (!lacking) return;
   change(fm, { mark: { [lacking[1]]: say('LBL_NO_TERMS') }, focus: lacking[1] });
   return false;
 };
 
 const rules: Rules = join(
-  savedTransaction, itemRules(typedItems, { add: ['GRID_AWPO_ADD', addItem], remove: 'GRID_AWPO_DELETE' }), itemRules(orderedItems, { remove: 'GRID_AFPO_DELETE' }), {
-    vyrbeforeload: { PO_NUMBER: (fm) => listParams(fm) }, vyrafterselect: { PO_NUMBER: chooseOrder },
+  savedTransaction,
+  itemRules(typedItems, { add: ['GRID_AWPO_ADD', addItem], remove: 'GRID_AWPO_DELETE' }),
+  itemRules(orderedItems, { remove: 'GRID_AFPO_DELETE' }),
+  {
+    vyrbeforeload: { PO_NUMBER: (fm) => listParams(fm) },
+    vyrafterselect: { PO_NUMBER: chooseOrder },
     vyrclick: { PO_LOOKUP: openOrders },
     vyrchange: {
-      DISCOUNT_MODE_RADIO: choice, EARLY_PAY_CHECKBOX: choice, LATE_PAY_CHECKBOX: choice, DISC_RATE: total, DISC_AMOUNT: total, INVOICE_NUMBER: isNumber,
+      DISCOUNT_MODE_RADIO: choice,
+      EARLY_PAY_CHECKBOX: choice,
+      LATE_PAY_CHECKBOX: choice,
+      DISC_RATE: total,
+      DISC_AMOUNT: total,
+      INVOICE_NUMBER: isNumber,
       TAX_AMOUNT: (fm, tax = '') => {
         change(fm, { set: { TAX_TYPED: tax ? 'Y' : '' } });
         total(fm);
       },
-      EARLY_PYMNT_DISC_RATE: [{ set: { EARLY_BY_AMOUNT: '' } }, total], EARLY_PYMNT_DISC_AMT: [{ set: { EARLY_BY_AMOUNT: 'Y' } }, total],
-      LATE_PYMNT_PENALTY_RATE: oneOf('LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'), LATE_PYMNT_PENALTY_AMT: oneOf('LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE'),
-      EARLY_PYMNT_DAYS: checkDays, INVOICE_DATE: [isDueLater, checkDays], INVOICE_DUE_DATE: [isDueLater, checkDays],
+      EARLY_PYMNT_DISC_RATE: [{ set: { EARLY_BY_AMOUNT: '' } }, total],
+      EARLY_PYMNT_DISC_AMT: [{ set: { EARLY_BY_AMOUNT: 'Y' } }, total],
+      LATE_PYMNT_PENALTY_RATE: oneOf('LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'),
+      LATE_PYMNT_PENALTY_AMT: oneOf('LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE'),
+      EARLY_PYMNT_DAYS: checkDays,
+      INVOICE_DATE: [isDueLater, checkDays],
+      INVOICE_DUE_DATE: [isDueLater, checkDays],
     },
     beforefileadd: { DOC_UPLOAD: takeFile },
   },
 );
 
 const count = (fm: FormManager): number => rowsIn(fm, typedItems.field).length + rowsIn(fm, orderedItems.field).length;
-const parties = ({ codes }: TransactionForm, SIDE: string): Rules => join(
-  programmeRules({
-    codes, params: { SIDE }, programme: 'RELATIONSHIP_ID', currency: 'INV_CURR', gone: ['BUYER_NAME', 'BUYER_ID', 'INPUT_CIF'], hasItems: (fm) => count(fm) > 0, begin: emptyBody,
-  }),
-  lookup('BUYER_NAME', { params: (fm) => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') }), fill: { BUYER_NAME: 'BUYER_NAME', BUYER_ID: 'BUYER_ID', INPUT_CIF: 'BUYER_ID' } }),
-  { vyrafterselect: { BUYER_NAME: (fm) => change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } }) } },
-);
+const parties = ({ codes }: TransactionForm, SIDE: string): Rules =>
+  join(
+    programmeRules({
+      codes,
+      params: { SIDE },
+      programme: 'RELATIONSHIP_ID',
+      currency: 'INV_CURR',
+      gone: ['BUYER_NAME', 'BUYER_ID', 'INPUT_CIF'],
+      hasItems: (fm) => count(fm) > 0,
+      begin: emptyBody,
+    }),
+    lookup('BUYER_NAME', {
+      params: (fm) => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') }),
+      fill: { BUYER_NAME: 'BUYER_NAME', BUYER_ID: 'BUYER_ID', INPUT_CIF: 'BUYER_ID' },
+    }),
+    { vyrafterselect: { BUYER_NAME: (fm) => change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } }) } },
+  );
 
 /** An invoice that the buyer has: its present content, as long as the form hasn't any of its own. */
 const load = async (fm: FormManager): Promise<void> => {
@@ -270,22 +408,42 @@ const load = async (fm: FormManager): Promise<void> => {
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
   // Discount and penalty were given as amounts, whatever they were typed as. A tax that isn't that of the items has been typed.
   const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
-  fm.model.applyModelData({ ...DETAIL, TAX_TYPED: less(DETAIL.TAX_AMOUNT, taxes)[0] ? 'Y' : '', EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER }, true);
+  fm.model.applyModelData(
+    { ...DETAIL, TAX_TYPED: less(DETAIL.TAX_AMOUNT, taxes)[0] ? 'Y' : '', EARLY_BY_AMOUNT: 'Y', PO_NO_LIST: DETAIL.PO_NUMBER },
+    true,
+  );
   for (const each of [typedItems, orderedItems]) setRows(fm, each, DETAIL[each.field] ?? []);
   setAdjustments(fm, DETAIL.GRID_ADJ_AMT ?? []);
 };
 
 const shown = {
-  INV_PANEL_FPO_AI: isOrdered, INV_PANEL_WPO_AI: (fm: FormManager) => !isOrdered(fm),
-  DISC_RATE: isByRate, DISC_AMOUNT: isByAmount,
-  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isTicked(fm, 'EARLY_PAY_CHECKBOX')])), ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isTicked(fm, 'LATE_PAY_CHECKBOX')])),
+  INV_PANEL_FPO_AI: isOrdered,
+  INV_PANEL_WPO_AI: (fm: FormManager) => !isOrdered(fm),
+  DISC_RATE: isByRate,
+  DISC_AMOUNT: isByAmount,
+  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isTicked(fm, 'EARLY_PAY_CHECKBOX')])),
+  ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isTicked(fm, 'LATE_PAY_CHECKBOX')])),
 };
 const submit = [isSettled, hasItems, hasTerms, send];
 
-for (const [form, side] of [[newInvoice, 'seller'], [invoiceToPay, 'buyer']] as const) {
-  defineForm({ formId: form.form, shown: { ...shown, INV_CURR: (fm) => get(fm, 'BUYER_ID') }, on: join(rules, parties(form, side)), buttons: { [form.container]: { SUBMIT: submit, SAVE_AS_DRAFT: [isSettled, send], CLEAR: [clear(), emptyBody] } } });
+for (const [form, side] of [
+  [newInvoice, 'seller'],
+  [invoiceToPay, 'buyer'],
+] as const) {
+  defineForm({
+    formId: form.form,
+    shown: { ...shown, INV_CURR: (fm) => get(fm, 'BUYER_ID') },
+    on: join(rules, parties(form, side)),
+    buttons: { [form.container]: { SUBMIT: submit, SAVE_AS_DRAFT: [isSettled, send], CLEAR: [clear(), emptyBody] } },
+  });
 }
 defineForm({
-  formId: amendedInvoice.form, shown, on: join(rules, { vyrafterinitialized: { form: load }, vyrexternalplugin: { GRID_ADJ_AMT: (fm) => adjustmentsOf(fm).element }, vyrclick: { GRID_ADJ_AMT_ADD: openAdjustment } }),
+  formId: amendedInvoice.form,
+  shown,
+  on: join(rules, {
+    vyrafterinitialized: { form: load },
+    vyrexternalplugin: { GRID_ADJ_AMT: (fm) => adjustmentsOf(fm).element },
+    vyrclick: { GRID_ADJ_AMT_ADD: openAdjustment },
+  }),
   buttons: { [amendedInvoice.container]: { SUBMIT: submit, CLEAR: [clear(), load] } },
 });

@@ -6,7 +6,22 @@ import { openingSaved } from '../shell/transactions';
 import { holds, logIn, says, shows, signed } from '../test-bank';
 import '../payments/core/services';
 import {
-  acceptInvoice, acceptOrder, acceptPresented, amendedInvoice, amendedOrder, amendedPresentedOrder, cancelInvoice, newInvoice, newOrder, payInvoice, payPresented, payVirtual, presentedOrder, registerVirtual, settleInvoice, writeOff,
+  acceptInvoice,
+  acceptOrder,
+  acceptPresented,
+  amendedInvoice,
+  amendedOrder,
+  amendedPresentedOrder,
+  cancelInvoice,
+  newInvoice,
+  newOrder,
+  payInvoice,
+  payPresented,
+  payVirtual,
+  presentedOrder,
+  registerVirtual,
+  settleInvoice,
+  writeOff,
 } from '.';
 import { typedItems } from './invoice';
 import { rowsIn } from './items';
@@ -38,7 +53,10 @@ const as = async (user: string): Promise<Phone> => {
 async function approve(user: string, action = 'AUTH_TXN'): Promise<string | undefined> {
   const approver = await as(user);
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH', approver)).slice(0, 1);
-  const { RECORDS } = await approver.ask(action, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }), OD_REJECT_REASON: 'Wrong' });
+  const { RECORDS } = await approver.ask(action, {
+    SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }),
+    OD_REJECT_REASON: 'Wrong',
+  });
   return RECORDS[0].ERR_CODE;
 }
 async function choose(field: string, widget: string, value: string, more = {}): Promise<void> {
@@ -70,15 +88,22 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
   screen.press('SUBMIT');
   await signed();
   expect(await approve('DANA')).toBeUndefined();
-  expect((await rows('WGT_PAY_INV_EIPPRP', await as('AMIRA')))[0]).toMatchObject({ INVOICE_NUMBER: 'HF-2000', STATUS: 'Raised', INVOICE_AMT: '11.219', SUPPLIER_NAME: 'Harbour Foods' });
+  expect((await rows('WGT_PAY_INV_EIPPRP', await as('AMIRA')))[0]).toMatchObject({
+    INVOICE_NUMBER: 'HF-2000',
+    STATUS: 'Raised',
+    INVOICE_AMT: '11.219',
+    SUPPLIER_NAME: 'Harbour Foods',
+  });
 });
-const row = async (widget: string, number: string, of = phone) => (await rows(widget, of)).find((each) => Object.values(each).includes(number))!;
+const row = async (widget: string, number: string, of = phone) =>
+  (await rows(widget, of)).find((each) => Object.values(each).includes(number))!;
 const open = async (menuId: string, widget: string, number: string): Promise<void> => {
   const data = await row(widget, number);
   expect(VMHR.getCondition(`${widget}_VIEW`)!({ data })).toContain(menuId);
   VMHR.executeHandler(menuId, { menuId, record: { data } });
 };
-const balance = async (name: string, of = phone) => (await rows('WGT_OWN_ACCOUNTS', of)).find(({ ACCO_NAME }) => ACCO_NAME === name)!.CURR_AVAIL_BAL_AMT;
+const balance = async (name: string, of = phone) =>
+  (await rows('WGT_OWN_ACCOUNTS', of)).find(({ ACCO_NAME }) => ACCO_NAME === name)!.CURR_AVAIL_BAL_AMT;
 
 test.each([
   ['all, with its discount', 'HF-1001', '2380.32', 'EUR', '2380.32', '0.00', 'Paid'],
@@ -200,7 +225,13 @@ test('the items of an accepted order become those of an invoice, which its selle
   await shows(newInvoice.container);
   await vi.waitFor(() => screen.type({ RELATIONSHIP_ID: 'R1' }));
   await choose('BUYER_NAME', 'WGT_COUNTERPARTIES', 'CEDAR', { RELATIONSHIP_ID: 'R1' });
-  screen.type({ INV_CURR: 'EUR', INVOICE_NUMBER: 'HF-1001', INVOICE_DATE: '04/01/2027', INVOICE_DUE_DATE: '04/02/2027', EARLY_PAY_CHECKBOX: 'Y' });
+  screen.type({
+    INV_CURR: 'EUR',
+    INVOICE_NUMBER: 'HF-1001',
+    INVOICE_DATE: '04/01/2027',
+    INVOICE_DUE_DATE: '04/02/2027',
+    EARLY_PAY_CHECKBOX: 'Y',
+  });
   screen.type({ EARLY_PYMNT_DAYS: '40' });
   await vi.waitFor(() => expect(screen.field('EARLY_PYMNT_DAYS')?.message).toMatch(/1 to 31 days/));
   screen.type({ EARLY_PAY_CHECKBOX: '' });
@@ -282,7 +313,8 @@ test('a rejection needs its reason, and the other company reads it', async () =>
 test('several invoices of one seller are paid together; single items only of one', async () => {
   phone = await logIn('AMIRA');
   const both = [await row('WGT_EIPP_INVOICE_SUMM', 'EM-501'), await row('WGT_EIPP_INVOICE_SUMM', 'EM-503')];
-  const press = (id: string, chosen: object[]) => (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)(id, chosen);
+  const press = (id: string, chosen: object[]) =>
+    (VWEH.getHandler('WGT_EIPP_INVOICE_SUMM', 'bbuttonclick') as (...args: unknown[]) => void)(id, chosen);
   press('EIP_INV_PAY', [...both, await row('WGT_EIPP_INVOICE_SUMM', 'EM-502')]);
   await says('with all of them');
   screen.answer('okHandler');
@@ -346,7 +378,8 @@ test('a virtual account is registered, then paid into', async () => {
 });
 
 test.each([
-  ['CANCEL_INVOICE_VIEW_RECPAY', 'HF-1004', cancelInvoice, 'Cancelled'], ['INVOICE_DEBIT_WRTE_OFF', 'HF-0990', writeOff, 'Written off'],
+  ['CANCEL_INVOICE_VIEW_RECPAY', 'HF-1004', cancelInvoice, 'Cancelled'],
+  ['INVOICE_DEBIT_WRTE_OFF', 'HF-0990', writeOff, 'Written off'],
 ])('a seller gives up an invoice: %s', async (menuId, number, form, STATUS) => {
   await open(menuId, 'WGT_REC_INV_EIPPRP', number);
   await shows(form.container);
@@ -374,19 +407,51 @@ const amends = async (): Promise<void> => {
   await holds({ INVOICE_AMOUNT: '15445.61' });
 };
 test.each([
-  ['an acceptance', 'AMIRA', 'KARIM', 'RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP', 'HF-1004', acceptInvoice, { INV_ACTION: 'A' }, amends, 'BEN', 'DANA', 'Raised'],
-  ['a write-off', 'BEN', 'DANA', 'INVOICE_DEBIT_WRTE_OFF', 'WGT_REC_INV_EIPPRP', 'HF-0995', writeOff, { REMARKS: 'Agreed' }, pays, 'AMIRA', 'KARIM', 'Part paid'],
-])('%s holds only for what was signed', async (_, maker, approver, menuId, widget, number, form, values, meanwhile, other, othersApprover, STATUS) => {
-  await becomes(maker);
-  await open(menuId, widget, number);
-  await shows(form.container);
-  screen.type(values);
-  await submit();
-  expect((await rows('WGT_ACTSUM_PENDAUTH', await as(approver)))[0]).toMatchObject({ TXN_FROM: '', TXN_MORE: expect.stringContaining(number) });
-  await becomes(other);
-  await meanwhile();
-  await submit();
-  expect(await approve(othersApprover)).toBeUndefined();
-  expect(await approve(approver)).toBe('PRICE_CHANGED');
-  expect(await row(widget, number, await as(maker))).toMatchObject({ STATUS });
-});
+  [
+    'an acceptance',
+    'AMIRA',
+    'KARIM',
+    'RECPAY_ACC_INV_VIEW',
+    'WGT_PAY_INV_EIPPRP',
+    'HF-1004',
+    acceptInvoice,
+    { INV_ACTION: 'A' },
+    amends,
+    'BEN',
+    'DANA',
+    'Raised',
+  ],
+  [
+    'a write-off',
+    'BEN',
+    'DANA',
+    'INVOICE_DEBIT_WRTE_OFF',
+    'WGT_REC_INV_EIPPRP',
+    'HF-0995',
+    writeOff,
+    { REMARKS: 'Agreed' },
+    pays,
+    'AMIRA',
+    'KARIM',
+    'Part paid',
+  ],
+])(
+  '%s holds only for what was signed',
+  async (_, maker, approver, menuId, widget, number, form, values, meanwhile, other, othersApprover, STATUS) => {
+    await becomes(maker);
+    await open(menuId, widget, number);
+    await shows(form.container);
+    screen.type(values);
+    await submit();
+    expect((await rows('WGT_ACTSUM_PENDAUTH', await as(approver)))[0]).toMatchObject({
+      TXN_FROM: '',
+      TXN_MORE: expect.stringContaining(number),
+    });
+    await becomes(other);
+    await meanwhile();
+    await submit();
+    expect(await approve(othersApprover)).toBeUndefined();
+    expect(await approve(approver)).toBe('PRICE_CHANGED');
+    expect(await row(widget, number, await as(maker))).toMatchObject({ STATUS });
+  },
+);

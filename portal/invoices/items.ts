@@ -16,7 +16,18 @@ const facts = ['code', 'name', 'price', 'currency', 'quantity', 'unit', 'total',
 /** What a row or a form calls the facts about an item. */
 export type Names = Record<(typeof facts)[number], string>;
 export const named = (...ids: string[]): Names => Object.fromEntries(facts.map((fact, index) => [fact, ids[index]])) as Names;
-export const usual = named('ITEM_CODE', 'ITEM_DESCRIPTION', 'UNIT_PRICE', 'CURRENCY_ITEM', 'QUANTITY', 'UOM', 'TOTAL_AMOUNT', 'CURRENCY_PO', 'MIN_QTY', 'MAX_QTY');
+export const usual = named(
+  'ITEM_CODE',
+  'ITEM_DESCRIPTION',
+  'UNIT_PRICE',
+  'CURRENCY_ITEM',
+  'QUANTITY',
+  'UOM',
+  'TOTAL_AMOUNT',
+  'CURRENCY_PO',
+  'MIN_QTY',
+  'MAX_QTY',
+);
 
 /** Why this is no quantity of the item. */
 function quantityProblem(typed: string, { least, most }: { least?: string; most?: string }, mostDigits: number): string | undefined {
@@ -88,11 +99,16 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
   const currency = table.currency(fm);
   const amount = (value: unknown) => formatAmt(String(value || 0), currency);
   /** A row only ever holds what is right: of a wrong value the user is told, and reads what holds. */
-  const edit = (take: (row: Row, plain: string) => string | void): Pick<RowColumn, 'edit'> => (isRead(fm) ? {} : { edit(row, typed) {
-    const problem = take(row, typed.trim());
-    if (problem) warn(fm, problem);
-    else table.changed(fm);
-  } });
+  const edit = (take: (row: Row, plain: string) => string | void): Pick<RowColumn, 'edit'> =>
+    isRead(fm)
+      ? {}
+      : {
+          edit(row, typed) {
+            const problem = take(row, typed.trim());
+            if (problem) warn(fm, problem);
+            else table.changed(fm);
+          },
+        };
   const quantity = edit((row, typed) => {
     const problem = typed ? quantityProblem(typed, { least: row[names.least], most: row[names.most] }, mostDigits) : undefined;
     if (problem || !typed) return problem;
@@ -100,7 +116,10 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
     row[names.quantity] = readAmount(typed)!;
     if (before) {
       const share = over(row[names.quantity], before.quantity);
-      Object.assign(row, { DISC_AMTT: inCurrency(times(before.discount, share), currency), TAX_AMT: inCurrency(times(before.tax, share), currency) });
+      Object.assign(row, {
+        DISC_AMTT: inCurrency(times(before.discount, share), currency),
+        TAX_AMT: inCurrency(times(before.tax, share), currency),
+      });
     }
     row[names.total] = inCurrency(times(row[names.quantity], row[names.price]), currency);
   });
@@ -119,14 +138,26 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
     noteGiven(row);
   });
   return [
-    { id: names.name, label: say('LBL_ITEM'), text: (row) => [row[names.name] || row[names.code], row.PO_NUMBER].filter(Boolean).join(' · ') },
+    {
+      id: names.name,
+      label: say('LBL_ITEM'),
+      text: (row) => [row[names.name] || row[names.code], row.PO_NUMBER].filter(Boolean).join(' · '),
+    },
     { id: names.quantity, label: say('LBL_QUANTITY'), isNumeric: true, ...quantity },
     { id: names.price, label: say('LBL_PRICE'), isNumeric: true, text: (row) => asWritten(row[names.price]) },
-    ...(isInvoice ? [
-      { id: 'DISC_PERC', label: say('LBL_DISC_PERC'), isNumeric: true, text: (row: Row) => asWritten(row.DISC_PERC), ...rate }, { id: 'DISC_AMTT', label: say('LBL_DISC_AMT'), isNumeric: true, text: (row: Row) => amount(row.DISC_AMTT), ...discount },
-      { id: 'TAX_AMT', label: say('LBL_TAX'), isNumeric: true, text: (row: Row) => amount(row.TAX_AMT) },
-    ] : []),
-    { id: names.total, label: say('LBL_LINE_TOTAL'), isNumeric: true, text: (row) => amount(isInvoice ? rounded(plus(lineOf(row, currency), row.TAX_AMT), 3) : row[names.total]) },
+    ...(isInvoice
+      ? [
+          { id: 'DISC_PERC', label: say('LBL_DISC_PERC'), isNumeric: true, text: (row: Row) => asWritten(row.DISC_PERC), ...rate },
+          { id: 'DISC_AMTT', label: say('LBL_DISC_AMT'), isNumeric: true, text: (row: Row) => amount(row.DISC_AMTT), ...discount },
+          { id: 'TAX_AMT', label: say('LBL_TAX'), isNumeric: true, text: (row: Row) => amount(row.TAX_AMT) },
+        ]
+      : []),
+    {
+      id: names.total,
+      label: say('LBL_LINE_TOTAL'),
+      isNumeric: true,
+      text: (row) => amount(isInvoice ? rounded(plus(lineOf(row, currency), row.TAX_AMT), 3) : row[names.total]),
+    },
   ];
 }
 
@@ -134,7 +165,9 @@ function draw(fm: FormManager, table: ItemTable): void {
   const { place, chosen } = placeOf(fm, table.field);
   const rows = rowsIn(fm, table.field);
   for (const row of chosen) if (!rows.includes(row)) chosen.delete(row);
-  place?.replaceChildren(drawRows({ columns: columnsOf(fm, table), rows, none: say('LBL_NO_ITEMS'), ...(!isRead(fm) && { ticks: { chosen } }) }).element);
+  place?.replaceChildren(
+    drawRows({ columns: columnsOf(fm, table), rows, none: say('LBL_NO_ITEMS'), ...(!isRead(fm) && { ticks: { chosen } }) }).element,
+  );
 }
 function show(fm: FormManager, table: ItemTable): HTMLElement {
   const shownAs = placeOf(fm, table.field);
@@ -144,11 +177,18 @@ function show(fm: FormManager, table: ItemTable): HTMLElement {
 }
 
 /** Only what was chosen goes. */
-const removeChosen = (table: ItemTable): Rule => async (fm) => {
-  const { chosen } = placeOf(fm, table.field);
-  if (!chosen.size) return void refuse(say('LBL_SELECT_VAL'));
-  if (await agreedTo('LBL_DEL_CNF_MSG')) setRows(fm, table, rowsIn(fm, table.field).filter((row) => !chosen.has(row)));
-};
+const removeChosen =
+  (table: ItemTable): Rule =>
+  async (fm) => {
+    const { chosen } = placeOf(fm, table.field);
+    if (!chosen.size) return void refuse(say('LBL_SELECT_VAL'));
+    if (await agreedTo('LBL_DEL_CNF_MSG'))
+      setRows(
+        fm,
+        table,
+        rowsIn(fm, table.field).filter((row) => !chosen.has(row)),
+      );
+  };
 
 /** The rules of the form that the table stands in: `add` and `remove` are its buttons. */
 export const itemRules = (table: ItemTable, { add, remove }: { add?: [button: string, open: Rule]; remove: string }): Rules => ({
@@ -181,8 +221,10 @@ export function defineItemForm({ form: formId, container, table, names = table.n
   const { code, name, price, currency, quantity, unit, total, orderCurrency, least, most } = names;
   /** People type digits of their own language. */
   const quantityOf = (fm: FormManager): string => readAmount(get(fm, quantity)) ?? '';
-  const sum = (fm: FormManager): void => change(fm, { set: { [total]: quantityOf(fm) && inCurrency(times(quantityOf(fm), get(fm, price)), get(fm, currency)) } });
-  const problem = (fm: FormManager): string | undefined => quantityProblem(get(fm, quantity), { least: get(fm, least), most: get(fm, most) }, table.mostDigits);
+  const sum = (fm: FormManager): void =>
+    change(fm, { set: { [total]: quantityOf(fm) && inCurrency(times(quantityOf(fm), get(fm, price)), get(fm, currency)) } });
+  const problem = (fm: FormManager): string | undefined =>
+    quantityProblem(get(fm, quantity), { least: get(fm, least), most: get(fm, most) }, table.mostDigits);
   const checkQuantity = (fm: FormManager, typed = ''): void => {
     const message = typed ? problem(fm) : undefined;
     if (message) return change(fm, { mark: { [quantity]: message }, empty: [total] });
@@ -196,9 +238,9 @@ export function defineItemForm({ form: formId, container, table, names = table.n
   const add: Step = async (fm) => {
     const typedCode = get(fm, 'ITEM_CODE_TXT');
     if (!get(fm, code) && typedCode) change(fm, { set: { [code]: typedCode } });
-    if (!get(fm, code)) return change(fm, { mark: { [code]: say('LBL_NO_DATA') }, focus: code }), false;
+    if (!get(fm, code)) return (change(fm, { mark: { [code]: say('LBL_NO_DATA') }, focus: code }), false);
     const message = problem(fm);
-    if (message) return change(fm, { mark: { [quantity]: message }, focus: quantity }), false;
+    if (message) return (change(fm, { mark: { [quantity]: message }, focus: quantity }), false);
     if (!(await isComplete(fm))) return false;
     change(fm, { set: { [quantity]: quantityOf(fm) } });
     sum(fm);
@@ -208,11 +250,27 @@ export function defineItemForm({ form: formId, container, table, names = table.n
   };
   defineForm({
     formId,
-    on: join(lookup(code, {
-      params, clear: { empty: [code, name, price, unit, total, least, most] }, fill: {
-        [code]: 'ITEM_CODE', [name]: 'ITEM_DESCRIPTION', [price]: 'UNIT_PRICE', [currency]: 'CURRENCY_ITEM', [unit]: 'UOM', [orderCurrency]: 'CURRENCY_PO', [least]: 'MIN_QTY', [most]: 'MAX_QTY', ITEM_CATEGORY: 'ITEM_CATEGORY',
+    on: join(
+      lookup(code, {
+        params,
+        clear: { empty: [code, name, price, unit, total, least, most] },
+        fill: {
+          [code]: 'ITEM_CODE',
+          [name]: 'ITEM_DESCRIPTION',
+          [price]: 'UNIT_PRICE',
+          [currency]: 'CURRENCY_ITEM',
+          [unit]: 'UOM',
+          [orderCurrency]: 'CURRENCY_PO',
+          [least]: 'MIN_QTY',
+          [most]: 'MAX_QTY',
+          ITEM_CATEGORY: 'ITEM_CATEGORY',
+        },
+      }),
+      {
+        vyrafterselect: { [code]: (fm) => checkQuantity(fm, get(fm, quantity)) },
+        vyrchange: { [quantity]: checkQuantity, ...(isPriceTyped && { [price]: checkPrice }) },
       },
-    }), { vyrafterselect: { [code]: (fm) => checkQuantity(fm, get(fm, quantity)) }, vyrchange: { [quantity]: checkQuantity, ...(isPriceTyped && { [price]: checkPrice }) } }),
+    ),
     buttons: { [container]: { ADD: [add, close], CLEAR: [clear()] } },
   });
 }

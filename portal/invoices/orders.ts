@@ -9,7 +9,19 @@ import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { templateForm } from '../payments/core/template-form';
 import { amendedOrder, amendedPresentedOrder, newOrder, presentedOrder } from '.';
-import { defineItemForm, isRead, isSettled, itemRules, named, openItemForm, rowsIn, setRows, usual, type ItemTable, type Names } from './items';
+import {
+  defineItemForm,
+  isRead,
+  isSettled,
+  itemRules,
+  named,
+  openItemForm,
+  rowsIn,
+  setRows,
+  usual,
+  type ItemTable,
+  type Names,
+} from './items';
 import { programmeRules } from './programmes';
 import { refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
@@ -17,9 +29,41 @@ import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
 
 const presented = named(
-  'EIP_ITEM_CODE', 'EIP_ITEM_DESCRIPTION', 'EIP_UNIT_PRICE', 'EIP_CURRENCY_ITEM', 'EIP_QUANTITY', 'EIP_UOM', 'EIP_TOTAL_AMOUNT', 'EIP_CURRENCY_PO', 'EIP_MINIMUM_QUANTITY', 'EIP_MAXIMUM_QUANTITY');
-const amendedRow = named('itemCode', 'itemDesc', 'unitPrice', 'currency', 'quantity', 'uom', 'totalAmount', 'currency1', 'EIP_MINIMUM_QUANTITY', 'EIP_MAXIMUM_QUANTITY');
-const amendedItem = named('ITEM_CODE', 'ITEM_DESC', 'UNIT_PRICE', 'ITEM_CURRENCY', 'QUANTITY', 'UOM', 'TOTAL_AMT', 'PO_CURRENCY', 'EIP_MINIMUM_QUANTITY', 'EIP_MAXIMUM_QUANTITY');
+  'EIP_ITEM_CODE',
+  'EIP_ITEM_DESCRIPTION',
+  'EIP_UNIT_PRICE',
+  'EIP_CURRENCY_ITEM',
+  'EIP_QUANTITY',
+  'EIP_UOM',
+  'EIP_TOTAL_AMOUNT',
+  'EIP_CURRENCY_PO',
+  'EIP_MINIMUM_QUANTITY',
+  'EIP_MAXIMUM_QUANTITY',
+);
+const amendedRow = named(
+  'itemCode',
+  'itemDesc',
+  'unitPrice',
+  'currency',
+  'quantity',
+  'uom',
+  'totalAmount',
+  'currency1',
+  'EIP_MINIMUM_QUANTITY',
+  'EIP_MAXIMUM_QUANTITY',
+);
+const amendedItem = named(
+  'ITEM_CODE',
+  'ITEM_DESC',
+  'UNIT_PRICE',
+  'ITEM_CURRENCY',
+  'QUANTITY',
+  'UOM',
+  'TOTAL_AMT',
+  'PO_CURRENCY',
+  'EIP_MINIMUM_QUANTITY',
+  'EIP_MAXIMUM_QUANTITY',
+);
 
 interface Kind {
   order: TransactionForm;
@@ -43,9 +87,15 @@ const dayOf = (fm: FormManager, field: string): number => {
   return date instanceof Date ? Math.floor((date.getTime() - date.getTimezoneOffset() * 60_000) / day) : NaN;
 };
 
-function define({ order, names, item, programme, currency, number, date, done, least, isFinished }: Kind, own: (table: ItemTable) => { on: Rules; submit?: readonly Step[]; buttons?: Record<string, readonly Step[]> }): void {
+function define(
+  { order, names, item, programme, currency, number, date, done, least, isFinished }: Kind,
+  own: (table: ItemTable) => { on: Rules; submit?: readonly Step[]; buttons?: Record<string, readonly Step[]> },
+): void {
   const table: ItemTable = {
-    field: 'ITEM_RECORDS', names, mostDigits: 18, currency: (fm) => get(fm, currency) || get(fm, 'ORDER_CCY'),
+    field: 'ITEM_RECORDS',
+    names,
+    mostDigits: 18,
+    currency: (fm) => get(fm, currency) || get(fm, 'ORDER_CCY'),
     changed(fm) {
       const ccy = table.currency(fm);
       const lines = rowsIn(fm, table.field).map((row) => inCurrency(times(row[names.quantity], row[names.price]), ccy));
@@ -58,17 +108,35 @@ function define({ order, names, item, programme, currency, number, date, done, l
     if (!ccy || !get(fm, programme)) return refuse(say('LBL_SELECT_PROGRAM'));
     const { currency: itemCurrency, orderCurrency } = item.names ?? names;
     return openItemForm(item, fm, {
-      [programme]: get(fm, programme), PUR_ORD_CCY: ccy, [itemCurrency]: ccy, [orderCurrency]: ccy, BUYER_ID: get(fm, 'BUYER_ID'), SUPPLIER_ID: get(fm, 'SUPPLIER_ID'), SUPLER_ID: get(fm, 'SUPLER_ID'),
+      [programme]: get(fm, programme),
+      PUR_ORD_CCY: ccy,
+      [itemCurrency]: ccy,
+      [orderCurrency]: ccy,
+      BUYER_ID: get(fm, 'BUYER_ID'),
+      SUPPLIER_ID: get(fm, 'SUPPLIER_ID'),
+      SUPLER_ID: get(fm, 'SUPLER_ID'),
     });
   };
   defineItemForm({
-    ...item, table, params: (fm) => (isFinished
-      ? { EIP_CURRENCY_ITEM: get(fm, (item.names ?? names).currency), EIP_RELATIONSHIP_ID: get(fm, programme) } : { CURRENCY: get(fm, 'PUR_ORD_CCY'), RELATIONSHIP_ID: get(fm, programme), BUYER_ID: get(fm, 'BUYER_ID'), SUPPLIER_ID: get(fm, 'SUPPLIER_ID') }),
+    ...item,
+    table,
+    params: (fm) =>
+      isFinished
+        ? { EIP_CURRENCY_ITEM: get(fm, (item.names ?? names).currency), EIP_RELATIONSHIP_ID: get(fm, programme) }
+        : {
+            CURRENCY: get(fm, 'PUR_ORD_CCY'),
+            RELATIONSHIP_ID: get(fm, programme),
+            BUYER_ID: get(fm, 'BUYER_ID'),
+            SUPPLIER_ID: get(fm, 'SUPPLIER_ID'),
+          },
   });
 
-  const dates: Rule = (fm) => change(fm, dayOf(fm, done) < dayOf(fm, date) + least ? { mark: { [done]: say('PURCHASEDATE_ERROR_1') } } : { unmark: [done] });
-  const isNumber: Rule = (fm, value = '') => change(fm, /^[A-Za-z0-9/,.-]*$/.test(value) ? { unmark: [number] } : { mark: { [number]: say('ERR_ORDER_NUMBER') } });
-  const finish: Rule = (fm) => (rowsIn(fm, table.field).length ? change(fm, { set: { FINISH_CLICK: 'YES' } }) : refuse(say('LBL_NO_ITEM_YET')));
+  const dates: Rule = (fm) =>
+    change(fm, dayOf(fm, done) < dayOf(fm, date) + least ? { mark: { [done]: say('PURCHASEDATE_ERROR_1') } } : { unmark: [done] });
+  const isNumber: Rule = (fm, value = '') =>
+    change(fm, /^[A-Za-z0-9/,.-]*$/.test(value) ? { unmark: [number] } : { mark: { [number]: say('ERR_ORDER_NUMBER') } });
+  const finish: Rule = (fm) =>
+    rowsIn(fm, table.field).length ? change(fm, { set: { FINISH_CLICK: 'YES' } }) : refuse(say('LBL_NO_ITEM_YET'));
   const hasItems: Step = (fm) => (rowsIn(fm, table.field).length ? undefined : refuse(say('LBL_NO_ITEM_YET')));
   const isComplete: Step = (fm) => (!isFinished || get(fm, 'FINISH_CLICK') === 'YES' ? undefined : refuse(say('LBL_FINISH_ORDER_MSG')));
   const isOver = (fm: FormManager): boolean => !isFinished || isRead(fm) || get(fm, 'FINISH_CLICK') === 'YES';
@@ -76,54 +144,126 @@ function define({ order, names, item, programme, currency, number, date, done, l
   const { on, submit = [], buttons = {} } = own(table);
   defineForm({
     formId: order.form,
-    shown: { PURCHASE_ORDER_DETAILS: isOver, DOCUMENT_UPLOAD1: isOver, PO_DETAIL: isOver, purchaseOrderFinishOrderItem: (fm) => isFinished && !isRead(fm) },
-    on: join(savedTransaction, itemRules(table, { add: ['purchaseaddItem', addItem], remove: 'purchasedeleteItem' }), {
-      vyrclick: { purchaseOrderFinishOrderItem: finish }, vyrchange: { [date]: dates, [done]: dates, [number]: isNumber },
-    }, on),
-    buttons: { [order.container]: { SUBMIT: [isSettled, hasItems, isComplete, ...submit, { set: { OD_TXN_TYPE: 'B' } }, send], CLEAR: [clear(), (fm) => setRows(fm, table, [])], ...buttons } },
+    shown: {
+      PURCHASE_ORDER_DETAILS: isOver,
+      DOCUMENT_UPLOAD1: isOver,
+      PO_DETAIL: isOver,
+      purchaseOrderFinishOrderItem: (fm) => isFinished && !isRead(fm),
+    },
+    on: join(
+      savedTransaction,
+      itemRules(table, { add: ['purchaseaddItem', addItem], remove: 'purchasedeleteItem' }),
+      { vyrclick: { purchaseOrderFinishOrderItem: finish }, vyrchange: { [date]: dates, [done]: dates, [number]: isNumber } },
+      on,
+    ),
+    buttons: {
+      [order.container]: {
+        SUBMIT: [isSettled, hasItems, isComplete, ...submit, { set: { OD_TXN_TYPE: 'B' } }, send],
+        CLEAR: [clear(), (fm) => setRows(fm, table, [])],
+        ...buttons,
+      },
+    },
   });
 }
 
 /** A new order begins today, in a programme in which the company buys. */
-const begins = ({ order: { codes }, programme, currency, date }: Kind, partner: string) => (table: ItemTable): Rules => programmeRules({
-  codes, programme, currency, params: { SIDE: 'buyer' }, gone: ['SUPPLIER_NAME', 'SUPPLIER_ID'], hasItems: (fm) => rowsIn(fm, table.field).length > 0, begin: (fm) => setRows(fm, table, []),
-  loaded(fm, { DETAIL: { INPUT_CIF: partners }, CURRENT_BUSINESS_DATE: today }) {
-    fillList(fm, partner, partners.map(({ COUNTER_PARTY_CIF }) => COUNTER_PARTY_CIF), partners.map(({ COUNTER_PARTY_CIF, BUYER_NAME }) => `${BUYER_NAME} - ${COUNTER_PARTY_CIF}`));
-    change(fm, {
-      set: { [date]: get(fm, date) || today, ...(partners.length && { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF }) },
-      [partners.length ? 'show' : 'hide']: [partner], [partners.length > 1 ? 'enable' : 'disable']: [partner],
+const begins =
+  ({ order: { codes }, programme, currency, date }: Kind, partner: string) =>
+  (table: ItemTable): Rules =>
+    programmeRules({
+      codes,
+      programme,
+      currency,
+      params: { SIDE: 'buyer' },
+      gone: ['SUPPLIER_NAME', 'SUPPLIER_ID'],
+      hasItems: (fm) => rowsIn(fm, table.field).length > 0,
+      begin: (fm) => setRows(fm, table, []),
+      loaded(fm, { DETAIL: { INPUT_CIF: partners }, CURRENT_BUSINESS_DATE: today }) {
+        fillList(
+          fm,
+          partner,
+          partners.map(({ COUNTER_PARTY_CIF }) => COUNTER_PARTY_CIF),
+          partners.map(({ COUNTER_PARTY_CIF, BUYER_NAME }) => `${BUYER_NAME} - ${COUNTER_PARTY_CIF}`),
+        );
+        change(fm, {
+          set: { [date]: get(fm, date) || today, ...(partners.length && { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF }) },
+          [partners.length ? 'show' : 'hide']: [partner],
+          [partners.length > 1 ? 'enable' : 'disable']: [partner],
+        });
+      },
     });
-  },
-});
 
 /** What the order holds now. A change that was sent before keeps its own. */
-const present = ({ order: { codes } }: Kind) => (table: ItemTable): Rules => ({ vyrafterinitialized: { form: async (fm) => {
-  if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
-  const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO: opened(fm).PO_REF_NO });
-  setRows(fm, table, DETAIL.ITEM_RECORDS);
-} } });
+const present =
+  ({ order: { codes } }: Kind) =>
+  (table: ItemTable): Rules => ({
+    vyrafterinitialized: {
+      form: async (fm) => {
+        if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
+        const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO: opened(fm).PO_REF_NO });
+        setRows(fm, table, DETAIL.ITEM_RECORDS);
+      },
+    },
+  });
 
 const order: Kind = {
-  order: newOrder, names: usual, item: { form: 'FORM_RP_PO_ADD_ITEM', container: 'CON_RP_PO_ADDITEM' }, programme: 'RELATIONSHIP_ID', currency: 'PUR_ORD_CCY', number: 'PO_NUMBER', date: 'PO_DATE', done: 'PO_COMPLETION_DATE', least: 1,
+  order: newOrder,
+  names: usual,
+  item: { form: 'FORM_RP_PO_ADD_ITEM', container: 'CON_RP_PO_ADDITEM' },
+  programme: 'RELATIONSHIP_ID',
+  currency: 'PUR_ORD_CCY',
+  number: 'PO_NUMBER',
+  date: 'PO_DATE',
+  done: 'PO_COMPLETION_DATE',
+  least: 1,
 };
-const isValid: Rule = (fm) => change(fm, dayOf(fm, 'PO_VALIDITY_DATE') < dayOf(fm, 'PO_DATE') ? { mark: { PO_VALIDITY_DATE: say('PO_VAL_DATE_ERROR_1') } } : { unmark: ['PO_VALIDITY_DATE'] });
+const isValid: Rule = (fm) =>
+  change(
+    fm,
+    dayOf(fm, 'PO_VALIDITY_DATE') < dayOf(fm, 'PO_DATE')
+      ? { mark: { PO_VALIDITY_DATE: say('PO_VAL_DATE_ERROR_1') } }
+      : { unmark: ['PO_VALIDITY_DATE'] },
+  );
 define(order, (table) => ({
-  on: join(begins(order, 'BUYER_ID')(table), lookup('SUPPLIER_NAME', {
-    params: (fm) => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') }),
-    fill: { SUPPLIER_NAME: 'SUPPLIER_NAME', SUPPLIER_ID: 'SUPPLIER_ID', INPUT_CIF: 'SUPPLIER_ID', INPUT_CCIF: 'SUPPLIER_ID', INPUT_DEBIT_ACC_NO: 'SUPPLIER_ID' },
-  }), {
-    vyrafterselect: { SUPPLIER_NAME: (fm) => change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } }) }, vyrchange: { PO_VALIDITY_DATE: isValid },
-    vyrpremodelload: { form: (fm) => {
-      const { TEMPLATE_REF_NO } = opened(fm);
-      return TEMPLATE_REF_NO && !isReopened(fm) ? request(newOrder.codes, 'VIEW_TEMP', { INPUT_REFERENCE_NO: TEMPLATE_REF_NO, INPUT_CUST_TYPE: 'C' }) : undefined;
-    } },
-  }),
+  on: join(
+    begins(order, 'BUYER_ID')(table),
+    lookup('SUPPLIER_NAME', {
+      params: (fm) => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') }),
+      fill: {
+        SUPPLIER_NAME: 'SUPPLIER_NAME',
+        SUPPLIER_ID: 'SUPPLIER_ID',
+        INPUT_CIF: 'SUPPLIER_ID',
+        INPUT_CCIF: 'SUPPLIER_ID',
+        INPUT_DEBIT_ACC_NO: 'SUPPLIER_ID',
+      },
+    }),
+    {
+      vyrafterselect: { SUPPLIER_NAME: (fm) => change(fm, { set: { INPUT_RELID: get(fm, 'RELATIONSHIP_ID') } }) },
+      vyrchange: { PO_VALIDITY_DATE: isValid },
+      vyrpremodelload: {
+        form: (fm) => {
+          const { TEMPLATE_REF_NO } = opened(fm);
+          return TEMPLATE_REF_NO && !isReopened(fm)
+            ? request(newOrder.codes, 'VIEW_TEMP', { INPUT_REFERENCE_NO: TEMPLATE_REF_NO, INPUT_CUST_TYPE: 'C' })
+            : undefined;
+        },
+      },
+    },
+  ),
   buttons: { SAVE_AS_DRAFT: [isSettled, send], SAVE_TEMP: [isSettled, templateForm] },
 }));
 
 const presentedKind: Kind = {
-  order: presentedOrder, names: presented, item: { form: 'FORM_EIP_PO_ADD_ITEM', container: 'CON_EIP_PO_ADDITEM' }, programme: 'EIP_RELATIONSHIP_ID', currency: 'EIP_SELECT_CURRENCY', number: 'EIP_PO_NUMBER',
-  date: 'EIP_PO_DATE', done: 'EIP_PO_COMPLETION_DATE', least: 0, isFinished: true,
+  order: presentedOrder,
+  names: presented,
+  item: { form: 'FORM_EIP_PO_ADD_ITEM', container: 'CON_EIP_PO_ADDITEM' },
+  programme: 'EIP_RELATIONSHIP_ID',
+  currency: 'EIP_SELECT_CURRENCY',
+  number: 'EIP_PO_NUMBER',
+  date: 'EIP_PO_DATE',
+  done: 'EIP_PO_COMPLETION_DATE',
+  least: 0,
+  isFinished: true,
 };
 define(presentedKind, (table) => ({ on: begins(presentedKind, 'EIP_CORPORATE_NAME')(table) }));
 
@@ -140,7 +280,14 @@ const isNumberFree: Step = async (fm) => {
   return false;
 };
 const amendedPresented: Kind = {
-  ...presentedKind, order: amendedPresentedOrder, names: amendedRow, item: { form: 'FORM_EIP_PO_AMD_ADD', container: 'CON_EIP_PO_AMD_ADD', names: amendedItem }, programme: 'PROGRAM_ID', currency: 'ORDER_CCY',
-  number: 'PO_NUMBER', date: 'INPUT_PO_DATE', done: 'PO_COMPL_DATE',
+  ...presentedKind,
+  order: amendedPresentedOrder,
+  names: amendedRow,
+  item: { form: 'FORM_EIP_PO_AMD_ADD', container: 'CON_EIP_PO_AMD_ADD', names: amendedItem },
+  programme: 'PROGRAM_ID',
+  currency: 'ORDER_CCY',
+  number: 'PO_NUMBER',
+  date: 'INPUT_PO_DATE',
+  done: 'PO_COMPL_DATE',
 };
 define(amendedPresented, (table) => ({ on: present(amendedPresented)(table), submit: [isNumberFree] }));

@@ -39,13 +39,15 @@ const places = new WeakMap<FormManager, Shown>();
 const currencyOf = (fm: FormManager): string => get(fm, 'INVOICE_CCY');
 
 /** What is paid in all, and what leaves the account for it. */
-const total = ({ field, debit }: Paid) => async (fm: FormManager): Promise<void> => {
-  const currency = currencyOf(fm);
-  const amount = inCurrency(plus(...rowsIn(fm, field).map(({ PAYMENT_AMT_INV }) => String(PAYMENT_AMT_INV || '0'))), currency);
-  change(fm, { set: { PAY_AMT_INV: amount, PAYMENT_AMT_INV_CCY: currency, PAYMENT_AMT_CCY: debit(fm) } });
-  await amountLeaving(fm, amount, currency, debit(fm));
-  change(fm, { set: { PAY_AMT_PAY: get(fm, 'INPUT_DEBIT_AMOUNT'), PAYMENT_AMT_PAY_CCY: debit(fm) } });
-};
+const total =
+  ({ field, debit }: Paid) =>
+  async (fm: FormManager): Promise<void> => {
+    const currency = currencyOf(fm);
+    const amount = inCurrency(plus(...rowsIn(fm, field).map(({ PAYMENT_AMT_INV }) => String(PAYMENT_AMT_INV || '0'))), currency);
+    change(fm, { set: { PAY_AMT_INV: amount, PAYMENT_AMT_INV_CCY: currency, PAYMENT_AMT_CCY: debit(fm) } });
+    await amountLeaving(fm, amount, currency, debit(fm));
+    change(fm, { set: { PAY_AMT_PAY: get(fm, 'INPUT_DEBIT_AMOUNT'), PAYMENT_AMT_PAY_CCY: debit(fm) } });
+  };
 /** Forms whose sums are being worked out anew. Their buttons wait. */
 const counting = new WeakMap<FormManager, Promise<void>>();
 const count = (paid: Paid, fm: FormManager): Promise<void> => {
@@ -59,46 +61,74 @@ function draw(paid: Paid, fm: FormManager): void {
   if (!shownAs) return;
   const currency = currencyOf(fm);
   const debit = paid.debit(fm);
-  const shown = (id: string, label: string, ccy = currency): RowColumn => ({ id, label: say(label), isNumeric: true, text: (row) => (row[id] ? formatAmt(String(row[id]), ccy) : '') });
+  const shown = (id: string, label: string, ccy = currency): RowColumn => ({
+    id,
+    label: say(label),
+    isNumeric: true,
+    text: (row) => (row[id] ? formatAmt(String(row[id]), ccy) : ''),
+  });
   const mayEdit = !isRead(fm) && !isOn(fm, 'ITEMWISE_PAYMENT');
   /** More than is to pay holds the form back: no earlier amount goes in its place. */
   const take = (row: Row, plain: string | undefined): string => {
     row.PAYMENT_AMT_INV = plain === undefined ? '' : inCurrency(plain, currency);
     const isExact = plain === undefined || !(isMore(plain, row.PAYMENT_AMT_INV) || isMore(row.PAYMENT_AMT_INV, plain));
-    row.PROBLEM = plain === undefined ? say('LBL_INVALID_DATA') : !isExact ? say('LBL_PLACES') : isMore(plain, String(row.OUT_STANDING_AMT ?? '0')) ? say('LBL_PAY_AMT_MORE') : '';
+    row.PROBLEM =
+      plain === undefined
+        ? say('LBL_INVALID_DATA')
+        : !isExact
+          ? say('LBL_PLACES')
+          : isMore(plain, String(row.OUT_STANDING_AMT ?? '0'))
+            ? say('LBL_PAY_AMT_MORE')
+            : '';
     return row.PROBLEM;
   };
-  const amount: RowColumn = { ...shown('PAYMENT_AMT_INV', 'LBL_PAY_AMT'), ...(mayEdit && { edit(row, typed) {
-    const problem = take(row, readAmount(typed.trim() || '0'));
-    if (problem) return problem;
-    void count(paid, fm);
-  } }) };
+  const amount: RowColumn = {
+    ...shown('PAYMENT_AMT_INV', 'LBL_PAY_AMT'),
+    ...(mayEdit && {
+      edit(row, typed) {
+        const problem = take(row, readAmount(typed.trim() || '0'));
+        if (problem) return problem;
+        void count(paid, fm);
+      },
+    }),
+  };
   /** Typed in the account's currency, it is worth so much of the invoice's; what leaves follows from that, as for every payment. */
   const inAccountsCurrency: RowColumn = {
-    id: 'PAYMENT_AMT_PAY', label: `${say('LBL_PAY_AMT_CCY')} ${debit}`, isNumeric: true,
+    id: 'PAYMENT_AMT_PAY',
+    label: `${say('LBL_PAY_AMT_CCY')} ${debit}`,
+    isNumeric: true,
     text({ PROBLEM, PAYMENT_AMT_PAY }) {
       const value = PROBLEM ? PAYMENT_AMT_PAY : get(fm, 'INPUT_DEBIT_AMOUNT');
       return value ? formatAmt(value, debit) : '';
     },
-    ...(mayEdit && { edit(row, typed) {
-      const plain = readAmount(typed.trim());
-      if (plain === undefined) return say('LBL_INVALID_DATA');
-      row.PAYMENT_AMT_PAY = inCurrency(plain, debit);
-      counting.set(fm, converted({ INPUT_DEBIT_AMOUNT: plain }, debit, currency).then(({ INPUT_CREDIT_AMOUNT }) => {
-        const problem = take(row, INPUT_CREDIT_AMOUNT);
-        if (!problem) return count(paid, fm);
-        refuse(problem);
-        draw(paid, fm);
-      }));
-    } }),
+    ...(mayEdit && {
+      edit(row, typed) {
+        const plain = readAmount(typed.trim());
+        if (plain === undefined) return say('LBL_INVALID_DATA');
+        row.PAYMENT_AMT_PAY = inCurrency(plain, debit);
+        counting.set(
+          fm,
+          converted({ INPUT_DEBIT_AMOUNT: plain }, debit, currency).then(({ INPUT_CREDIT_AMOUNT }) => {
+            const problem = take(row, INPUT_CREDIT_AMOUNT);
+            if (!problem) return count(paid, fm);
+            refuse(problem);
+            draw(paid, fm);
+          }),
+        );
+      },
+    }),
   };
   const rows = rowsIn(fm, paid.field);
   const isAbroad = Boolean(debit) && debit !== currency && rows.length === 1;
   const columns = [
-    { id: 'INVOICE_NUMBER', label: say('LBL_INVOICE') }, shown('INVOICE_AMOUNT', 'LBL_INVOICE_AMT'), shown('PAID_AMOUNT', 'LBL_PAID'),
+    { id: 'INVOICE_NUMBER', label: say('LBL_INVOICE') },
+    shown('INVOICE_AMOUNT', 'LBL_INVOICE_AMT'),
+    shown('PAID_AMOUNT', 'LBL_PAID'),
     ...(rows.some(({ DISC_AMT }) => isMore(String(DISC_AMT ?? ''), '0')) ? [shown('DISC_AMT', 'LBL_EARLY_DISC')] : []),
     ...(rows.some(({ PENALTY_AMT }) => isMore(String(PENALTY_AMT ?? ''), '0')) ? [shown('PENALTY_AMT', 'LBL_PENALTY')] : []),
-    shown('OUT_STANDING_AMT', 'LBL_TO_PAY'), { ...amount, label: `${say('LBL_PAY_AMT')} ${currency}` }, ...(isAbroad ? [inAccountsCurrency] : []),
+    shown('OUT_STANDING_AMT', 'LBL_TO_PAY'),
+    { ...amount, label: `${say('LBL_PAY_AMT')} ${currency}` },
+    ...(isAbroad ? [inAccountsCurrency] : []),
   ];
   const key = [mayEdit, ...columns.map(({ label }) => label)].join();
   if (shownAs.table?.key === key && shownAs.table.rows === rows) return shownAs.table.redraw();
@@ -112,26 +142,36 @@ function show(paid: Paid, fm: FormManager): HTMLElement {
 }
 
 /** What each costs on the day that the user has chosen: discount and penalty depend on it. */
-const price = (paid: Paid) => async (fm: FormManager): Promise<void> => {
-  const rows = rowsIn(fm, paid.field);
-  const PAYMENT_DATE = get(fm, 'PAYMENT_DATE');
-  if (isRead(fm) || !rows.length) return;
-  const { DETAIL } = await ask<{ DETAIL: Row[] }>(paid.order.codes, 'GET_INV_AMOUNTS', {
-    INVOICE_REF_NUMBER: rows.map(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER).join(','), PAYMENT_DATE, INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
-  });
-  // Another day has been chosen meanwhile.
-  if (get(fm, 'PAYMENT_DATE') !== PAYMENT_DATE) return;
-  for (const row of rows) {
-    const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
-    const wasAll = row.PAYMENT_AMT_INV && row.PAYMENT_AMT_INV === row.OUT_STANDING_AMT;
-    Object.assign(row, { GROSS_AMT: now.CURRENT_OUTSTANDING_AMT, DISC_AMT: now.EARLY_PYMNT_DISC, PENALTY_AMT: now.LATE_PAYMENT_PENALTY, ADJUSTMENT_AMT: now.ADJUSTMENT_AMT, OUT_STANDING_AMT: now.OUTSTANDING_AMOUNT_TO_BE_PAID });
-    // Whoever pays all of it pays all of it on another day, too.
-    if (wasAll || (paid.isInFull && !row.PAYMENT_AMT_INV)) row.PAYMENT_AMT_INV = row.OUT_STANDING_AMT;
-    row.PAYMENT_AMT_INV ||= inCurrency('0', currencyOf(fm));
-    row.PROBLEM = isMore(row.PAYMENT_AMT_INV, String(row.OUT_STANDING_AMT ?? '0')) ? say('LBL_PAY_AMT_MORE') : '';
-  }
-  await count(paid, fm);
-};
+const price =
+  (paid: Paid) =>
+  async (fm: FormManager): Promise<void> => {
+    const rows = rowsIn(fm, paid.field);
+    const PAYMENT_DATE = get(fm, 'PAYMENT_DATE');
+    if (isRead(fm) || !rows.length) return;
+    const { DETAIL } = await ask<{ DETAIL: Row[] }>(paid.order.codes, 'GET_INV_AMOUNTS', {
+      INVOICE_REF_NUMBER: rows.map(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER).join(','),
+      PAYMENT_DATE,
+      INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
+    });
+    // Another day has been chosen meanwhile.
+    if (get(fm, 'PAYMENT_DATE') !== PAYMENT_DATE) return;
+    for (const row of rows) {
+      const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
+      const wasAll = row.PAYMENT_AMT_INV && row.PAYMENT_AMT_INV === row.OUT_STANDING_AMT;
+      Object.assign(row, {
+        GROSS_AMT: now.CURRENT_OUTSTANDING_AMT,
+        DISC_AMT: now.EARLY_PYMNT_DISC,
+        PENALTY_AMT: now.LATE_PAYMENT_PENALTY,
+        ADJUSTMENT_AMT: now.ADJUSTMENT_AMT,
+        OUT_STANDING_AMT: now.OUTSTANDING_AMOUNT_TO_BE_PAID,
+      });
+      // Whoever pays all of it pays all of it on another day, too.
+      if (wasAll || (paid.isInFull && !row.PAYMENT_AMT_INV)) row.PAYMENT_AMT_INV = row.OUT_STANDING_AMT;
+      row.PAYMENT_AMT_INV ||= inCurrency('0', currencyOf(fm));
+      row.PROBLEM = isMore(row.PAYMENT_AMT_INV, String(row.OUT_STANDING_AMT ?? '0')) ? say('LBL_PAY_AMT_MORE') : '';
+    }
+    await count(paid, fm);
+  };
 
 /** Types what an invoice gets, as in its row. */
 export function payAmount(fm: FormManager, field: string, amount: string): Promise<void> | undefined {
@@ -140,14 +180,23 @@ export function payAmount(fm: FormManager, field: string, amount: string): Promi
   return count(paid, fm);
 }
 
-const isPaying = ({ field }: Paid): Step => async (fm) => {
-  await counting.get(fm);
-  const rows = rowsIn(fm, field);
-  const wrong = rows.find(({ PAYMENT_AMT_INV, OUT_STANDING_AMT, PROBLEM }) => PROBLEM || isMore(String(PAYMENT_AMT_INV ?? ''), String(OUT_STANDING_AMT ?? '')));
-  if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${wrong.PROBLEM || say('LBL_PAY_AMT_MORE')}`);
-  return rows.length && rows.every(({ PAYMENT_AMT_INV }) => isMore(String(PAYMENT_AMT_INV ?? ''), '0')) ? undefined : refuse(say('LBL_NOTHING_TO_PAY'));
-};
-const common = (paid: Paid): Rules => ({ vyrexternalplugin: { [paid.panel]: (fm) => show(paid, fm) }, vyrchange: { PAYMENT_DATE: price(paid) } });
+const isPaying =
+  ({ field }: Paid): Step =>
+  async (fm) => {
+    await counting.get(fm);
+    const rows = rowsIn(fm, field);
+    const wrong = rows.find(
+      ({ PAYMENT_AMT_INV, OUT_STANDING_AMT, PROBLEM }) => PROBLEM || isMore(String(PAYMENT_AMT_INV ?? ''), String(OUT_STANDING_AMT ?? '')),
+    );
+    if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${wrong.PROBLEM || say('LBL_PAY_AMT_MORE')}`);
+    return rows.length && rows.every(({ PAYMENT_AMT_INV }) => isMore(String(PAYMENT_AMT_INV ?? ''), '0'))
+      ? undefined
+      : refuse(say('LBL_NOTHING_TO_PAY'));
+  };
+const common = (paid: Paid): Rules => ({
+  vyrexternalplugin: { [paid.panel]: (fm) => show(paid, fm) },
+  vyrchange: { PAYMENT_DATE: price(paid) },
+});
 
 // ---- ways to settle: what came in already is found by its kind, and fills fields of its own
 
@@ -159,30 +208,85 @@ interface Way {
   fill: Fill;
   used: string;
 }
-const way = (kind: string, panel: string, field: string, reference: string, fill: Fill, used = 'AMT_UTIL'): Way => ({ kind, panel, lookup: field, reference, fill, used });
+const way = (kind: string, panel: string, field: string, reference: string, fill: Fill, used = 'AMT_UTIL'): Way => ({
+  kind,
+  panel,
+  lookup: field,
+  reference,
+  fill,
+  used,
+});
 const ways: readonly Way[] = [
-  way('X', 'PAYMENT_MODE_CHEQUE_PI', 'PAY_REF_CHQ_LKUP', 'PI_PAY_REF_CHQ', { CHQ_NO: 'PI_CHQ_NO', CHQ_DATE: 'PI_CHQ_DT', CHQ_AMT: 'PI_CHQ_AMT', CHQ_CCY: 'PI_CHQ_CCY', CHQ_DEPOSIT_SLIP_NO: 'PI_DEP_SLIP_NO', CHQ_AMT_UTIL: 'PI_CHQ_AMT_UTIL' }, 'PI_CHQ_AMT_UTIL'),
-  way('C', 'PAYMENT_MODE_CASH_PI', 'PAY_REF_CASH_LKUP', 'PI_PAY_REF_CASH', { DEP_SLIP_NO: 'PI_DEP_SLIP_NO', CASH_PAYMENT_DATE: 'PI_TRANS_DT', DEPOSIT_AMT: 'PI_AMOUNT', DEPOSIT_AMT_CCY: 'PI_CCY', UTIL_AMT: 'AMT_UTIL' }),
-  way('N', 'PAYMENT_MODE_CREDIT_PI', 'PAY_REF_CREDIT_LKUP', 'PI_PAY_REF_CREDIT', { CREDIT_NOTE_REF_NO: 'PI_CREDIT_NOTE_REF', CREDIT_NOTE_DATE: 'PI_CREDIT_NOTE_DT', CREDIT_NOTE_AMT: 'PI_CREDIT_NOTE_AMT', CREDIT_NOTE_CCY: 'PI_CREDIT_NOTE_CCY', CREDIT_AMT_UTIL: 'AMT_UTIL' }),
-  way('E', 'PAYMENT_MODE_EXTBANK_PI', 'PAY_REF_EFT_LKUP', 'PI_PAY_REF_EFT', { EFT_NOTE_REF_NO: 'PI_EFT_REF_NO', EFT_NOTE_DATE: 'PI_EFT_TRANS_DT', EFT_NOTE_AMT: 'PI_EFT_AMT', EFT_NOTE_CCY: 'PI_EFT_CCY', EFT_AMT_UTIL: 'AMT_UTIL' }),
-  way('T', 'PAYMENT_MODE_ECS_PI', 'PAY_REF_ECS_LKUP', 'PI_PAY_REF_ACS', { ECS_NOTE_REF_NO: 'PI_ACS_UMR', ECS_NOTE_DATE: 'PI_ACS_TRANS_DT', ECS_NOTE_AMT: 'PI_ACS_AMT', ECS_NOTE_CCY: 'PI_ACS_CCY', ECS_AMT_UTIL: 'AMT_UTIL' }),
+  way(
+    'X',
+    'PAYMENT_MODE_CHEQUE_PI',
+    'PAY_REF_CHQ_LKUP',
+    'PI_PAY_REF_CHQ',
+    {
+      CHQ_NO: 'PI_CHQ_NO',
+      CHQ_DATE: 'PI_CHQ_DT',
+      CHQ_AMT: 'PI_CHQ_AMT',
+      CHQ_CCY: 'PI_CHQ_CCY',
+      CHQ_DEPOSIT_SLIP_NO: 'PI_DEP_SLIP_NO',
+      CHQ_AMT_UTIL: 'PI_CHQ_AMT_UTIL',
+    },
+    'PI_CHQ_AMT_UTIL',
+  ),
+  way('C', 'PAYMENT_MODE_CASH_PI', 'PAY_REF_CASH_LKUP', 'PI_PAY_REF_CASH', {
+    DEP_SLIP_NO: 'PI_DEP_SLIP_NO',
+    CASH_PAYMENT_DATE: 'PI_TRANS_DT',
+    DEPOSIT_AMT: 'PI_AMOUNT',
+    DEPOSIT_AMT_CCY: 'PI_CCY',
+    UTIL_AMT: 'AMT_UTIL',
+  }),
+  way('N', 'PAYMENT_MODE_CREDIT_PI', 'PAY_REF_CREDIT_LKUP', 'PI_PAY_REF_CREDIT', {
+    CREDIT_NOTE_REF_NO: 'PI_CREDIT_NOTE_REF',
+    CREDIT_NOTE_DATE: 'PI_CREDIT_NOTE_DT',
+    CREDIT_NOTE_AMT: 'PI_CREDIT_NOTE_AMT',
+    CREDIT_NOTE_CCY: 'PI_CREDIT_NOTE_CCY',
+    CREDIT_AMT_UTIL: 'AMT_UTIL',
+  }),
+  way('E', 'PAYMENT_MODE_EXTBANK_PI', 'PAY_REF_EFT_LKUP', 'PI_PAY_REF_EFT', {
+    EFT_NOTE_REF_NO: 'PI_EFT_REF_NO',
+    EFT_NOTE_DATE: 'PI_EFT_TRANS_DT',
+    EFT_NOTE_AMT: 'PI_EFT_AMT',
+    EFT_NOTE_CCY: 'PI_EFT_CCY',
+    EFT_AMT_UTIL: 'AMT_UTIL',
+  }),
+  way('T', 'PAYMENT_MODE_ECS_PI', 'PAY_REF_ECS_LKUP', 'PI_PAY_REF_ACS', {
+    ECS_NOTE_REF_NO: 'PI_ACS_UMR',
+    ECS_NOTE_DATE: 'PI_ACS_TRANS_DT',
+    ECS_NOTE_AMT: 'PI_ACS_AMT',
+    ECS_NOTE_CCY: 'PI_ACS_CCY',
+    ECS_AMT_UTIL: 'AMT_UTIL',
+  }),
   way('O', 'PAYMENT_MODE_OTHERS_PI', 'PAY_REF_OTHER_LKUP', 'PI_PAY_REF_OTHER', {}),
 ];
 /** Those of before belong to another kind. */
 const records = [...ways.flatMap(({ lookup: field, fill }) => [field, ...Object.keys(fill)]), 'PAY_REF_NO', 'PAYMENT_REF_NO', 'AMT_UTIL'];
 
-const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules => lookup(field, {
-  params(fm) {
-    if (!get(fm, 'PAYMENT_DATE') && kind !== 'T') return change(fm, { mark: { PAYMENT_DATE: say('PLS_SEL_PAY_DATE') } });
-    return {
-      PAYMENT_DATE: get(fm, 'PAYMENT_DATE'), PAYMENT_D_CCY: currencyOf(fm), PAY_TYPE: kind, RELATIONSHIP_ID: get(fm, 'PROGRAM_NAME'), SUPPLIER_ID: get(fm, 'SUPPLIER_CODE'), BUYER_ID: get(fm, 'BUYER_CODE'),
-      PRODUCT_NAME: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY', BUYER_INTERNAL_CIF: get(fm, 'BUYER_INTERNAL_CIF'), SELLER_INTERNAL_CIF: get(fm, 'SELLER_INTERNAL_CIF'),
-      ...(kind === 'T' && { ENTITY_CODE: get(fm, 'ENTITY_CODE'), COLL_OR_PAY: get(fm, 'COLL_OR_PAY') }),
-    };
-  },
-  // What is settled with is named by its own reference, whatever its kind.
-  fill: { [field]: reference, PAY_REF_NO: reference, PAYMENT_REF_NO: reference, AMT_UTIL: used, ...fill },
-});
+const findRecord = ({ kind, lookup: field, reference, fill, used }: Way): Rules =>
+  lookup(field, {
+    params(fm) {
+      if (!get(fm, 'PAYMENT_DATE') && kind !== 'T') return change(fm, { mark: { PAYMENT_DATE: say('PLS_SEL_PAY_DATE') } });
+      return {
+        PAYMENT_DATE: get(fm, 'PAYMENT_DATE'),
+        PAYMENT_D_CCY: currencyOf(fm),
+        PAY_TYPE: kind,
+        RELATIONSHIP_ID: get(fm, 'PROGRAM_NAME'),
+        SUPPLIER_ID: get(fm, 'SUPPLIER_CODE'),
+        BUYER_ID: get(fm, 'BUYER_CODE'),
+        PRODUCT_NAME: 'CUSER',
+        INPUT_SUB_PRODUCT: 'CUSER',
+        INPUT_FUNCTION_CODE: 'VSBLTY',
+        BUYER_INTERNAL_CIF: get(fm, 'BUYER_INTERNAL_CIF'),
+        SELLER_INTERNAL_CIF: get(fm, 'SELLER_INTERNAL_CIF'),
+        ...(kind === 'T' && { ENTITY_CODE: get(fm, 'ENTITY_CODE'), COLL_OR_PAY: get(fm, 'COLL_OR_PAY') }),
+      };
+    },
+    // What is settled with is named by its own reference, whatever its kind.
+    fill: { [field]: reference, PAY_REF_NO: reference, PAYMENT_REF_NO: reference, AMT_UTIL: used, ...fill },
+  });
 
 const isOnline = (fm: FormManager): boolean => get(fm, 'PAY_MODE') === 'Online';
 const isOffline = (fm: FormManager): boolean => get(fm, 'PAY_MODE') === 'Offline';
@@ -195,13 +299,22 @@ const accountFields = ['SEL_DEBIT_ACC_NO', 'DEBIT_ACC_NAME', 'DEBIT_ACC_TYPE', '
 const mandateFields = ['DEBIT_IMR', 'DEBIT_UMR', 'DEBIT_CMR'];
 
 function settles(order: TransactionForm): Paid {
-  const paid: Paid = { order, field: 'INV_DTLS_GRID_PI', panel: 'INV_DTLS_GRID_PI', debit: (fm) => (isByAccount(fm) ? get(fm, 'PAYMENT_D_CCY') : '') };
+  const paid: Paid = {
+    order,
+    field: 'INV_DTLS_GRID_PI',
+    panel: 'INV_DTLS_GRID_PI',
+    debit: (fm) => (isByAccount(fm) ? get(fm, 'PAYMENT_D_CCY') : ''),
+  };
   const { codes, form: formId, container } = order;
 
   const accounts = new WeakMap<FormManager, Row[]>();
   const offerAccounts = async (fm: FormManager): Promise<void> => {
     const PAYMENT_CCY = get(fm, 'PAYMENT_D_CCY');
-    const { DETAIL } = await ask<{ DETAIL: { DETAIL: Row[] } }>(codes, 'GET_PAYINV_ACC_VALUE', { BUYER_CODE: get(fm, 'BUYER_CODE'), ENTITY_CODE: get(fm, 'ENTITY_CODE'), PAYMENT_CCY });
+    const { DETAIL } = await ask<{ DETAIL: { DETAIL: Row[] } }>(codes, 'GET_PAYINV_ACC_VALUE', {
+      BUYER_CODE: get(fm, 'BUYER_CODE'),
+      ENTITY_CODE: get(fm, 'ENTITY_CODE'),
+      PAYMENT_CCY,
+    });
     if (get(fm, 'PAYMENT_D_CCY') !== PAYMENT_CCY) return;
     accounts.set(fm, DETAIL.DETAIL);
     offer(fm, 'SEL_DEBIT_ACC_NO', DETAIL.DETAIL, 'r8');
@@ -218,7 +331,13 @@ function settles(order: TransactionForm): Paid {
   };
   /** What the other way needs is gone. */
   const switchMode: Rule = (fm) => {
-    const gone = [...(isByAccount(fm) ? [] : accountFields), ...(isByMandate(fm) ? [] : mandateFields), ...(isOffline(fm) ? [] : ['PAYMENT_MODE']), ...(isOnline(fm) ? [] : ['PAYON_MODE']), ...records];
+    const gone = [
+      ...(isByAccount(fm) ? [] : accountFields),
+      ...(isByMandate(fm) ? [] : mandateFields),
+      ...(isOffline(fm) ? [] : ['PAYMENT_MODE']),
+      ...(isOnline(fm) ? [] : ['PAYON_MODE']),
+      ...records,
+    ];
     change(fm, { reset: gone.filter((field) => get(fm, field)) });
     if (isByAccount(fm) && !get(fm, 'PAYMENT_D_CCY')) return takeCurrency(fm, { ISO_ALPHA_CURRENCY_CODE: currencyOf(fm) });
     return count(paid, fm);
@@ -228,14 +347,24 @@ function settles(order: TransactionForm): Paid {
     const { DETAIL } = await ask<{ DETAIL: { MODES: Row[]; PAYMNT_MODE: Row[]; CURRENT_BUSINESS_DATE: string } }>(codes, 'GET_PAYINV_INIT');
     const isKind = ({ r7 }: Row): boolean => ways.some(({ kind }) => kind === r7);
     offer(fm, 'PAY_MODE', DETAIL.MODES, 'r7', 'r8');
-    offer(fm, 'PAYON_MODE', DETAIL.PAYMNT_MODE.filter((row) => !isKind(row)), 'r7', 'r8');
+    offer(
+      fm,
+      'PAYON_MODE',
+      DETAIL.PAYMNT_MODE.filter((row) => !isKind(row)),
+      'r7',
+      'r8',
+    );
     offer(fm, 'PAYMENT_MODE', DETAIL.PAYMNT_MODE.filter(isKind), 'r7', 'r8');
     if (isRead(fm)) return;
     const [{ SETLMT_MODE = '', ACC_NO = '', SETLMT_AMT = '' } = {}] = [opened(fm)].flat() as Row[];
     // A payment that only gets another way keeps its amount.
     if (get(fm, 'INPUT_FUNCTION_CODE') === 'AIPMOD') for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV ||= SETLMT_AMT;
     change(fm, {
-      least: { PAYMENT_DATE: DETAIL.CURRENT_BUSINESS_DATE }, set: { PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || DETAIL.CURRENT_BUSINESS_DATE, ...(SETLMT_MODE && { PAYON_MODE: SETLMT_MODE, SEL_DEBIT_ACC_NO: ACC_NO }) },
+      least: { PAYMENT_DATE: DETAIL.CURRENT_BUSINESS_DATE },
+      set: {
+        PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || DETAIL.CURRENT_BUSINESS_DATE,
+        ...(SETLMT_MODE && { PAYON_MODE: SETLMT_MODE, SEL_DEBIT_ACC_NO: ACC_NO }),
+      },
     });
     if (get(fm, 'PAYMENT_D_CCY')) await offerAccounts(fm);
     await price(paid)(fm);
@@ -243,20 +372,30 @@ function settles(order: TransactionForm): Paid {
   defineForm({
     formId,
     shown: {
-      PAYMENT_MODE_ONLINE: isOnline, PAYMENT_MODE: isOffline, PAYMENT_MODE_ACCTRANS_PI: isByAccount, PAYMENT_MODE_MANDATE_PI: isByMandate,
+      PAYMENT_MODE_ONLINE: isOnline,
+      PAYMENT_MODE: isOffline,
+      PAYMENT_MODE_ACCTRANS_PI: isByAccount,
+      PAYMENT_MODE_MANDATE_PI: isByMandate,
       ...Object.fromEntries(ways.map(({ panel, kind }) => [panel, (fm: FormManager) => isOffline(fm) && get(fm, 'PAYMENT_MODE') === kind])),
     },
     on: join(savedTransaction, common(paid), ...ways.map(findRecord), {
-      vyrafterinitialized: { form: load }, vyrafterselect: { PAYMENT_CCY_LKUP: takeCurrency },
+      vyrafterinitialized: { form: load },
+      vyrafterselect: { PAYMENT_CCY_LKUP: takeCurrency },
       vyrchange: { PAY_MODE: switchMode, PAYON_MODE: switchMode, PAYMENT_MODE: { reset: records }, SEL_DEBIT_ACC_NO: takeAccount },
     }),
-    buttons: { [container]: {
-      SUBMIT: [isPaying(paid), send], SAVE_AS_DRAFT: [send],
-      CLEAR: [clear({ set: { CLRFLG: 'Y' } }), (fm) => {
-        for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV = '';
-        return load(fm);
-      }],
-    } },
+    buttons: {
+      [container]: {
+        SUBMIT: [isPaying(paid), send],
+        SAVE_AS_DRAFT: [send],
+        CLEAR: [
+          clear({ set: { CLRFLG: 'Y' } }),
+          (fm) => {
+            for (const row of rowsIn(fm, paid.field)) row.PAYMENT_AMT_INV = '';
+            return load(fm);
+          },
+        ],
+      },
+    },
   });
   return paid;
 }
@@ -265,7 +404,13 @@ function settles(order: TransactionForm): Paid {
 
 const isHere = (fm: FormManager): boolean => get(fm, 'EIP_PAYMENT_MODE') === 'AT';
 const isElsewhere = (fm: FormManager): boolean => Boolean(get(fm, 'EIP_PAYMENT_MODE')) && !isHere(fm);
-const presented: Paid = { order: payPresented, field: 'EIP_INV_DTLS_RECORDS', panel: 'EIP_INV_DTLS_PANEL', isInFull: true, debit: (fm) => (isHere(fm) ? get(fm, 'PAYMENT_CCY_ACC') : '') };
+const presented: Paid = {
+  order: payPresented,
+  field: 'EIP_INV_DTLS_RECORDS',
+  panel: 'EIP_INV_DTLS_PANEL',
+  isInFull: true,
+  debit: (fm) => (isHere(fm) ? get(fm, 'PAYMENT_CCY_ACC') : ''),
+};
 const recount: Rule = (fm) => count(presented, fm);
 
 /** The items of the one invoice: what is ticked is what is paid. */
@@ -276,28 +421,47 @@ const chooseItems: Rule = async (fm) => {
   place.replaceChildren();
   const [invoice] = rowsIn(fm, presented.field);
   if (!isOn(fm, 'ITEMWISE_PAYMENT')) return void draw(presented, fm);
-  const { DETAIL } = await ask<{ DETAIL: { GRID_DATA: Row[] } }>(payPresented.codes, 'GET_INV_ITEMS', { INVOICE_REF_NUMBER: invoice.INVOICE_REF_NUMBER });
+  const { DETAIL } = await ask<{ DETAIL: { GRID_DATA: Row[] } }>(payPresented.codes, 'GET_INV_ITEMS', {
+    INVOICE_REF_NUMBER: invoice.INVOICE_REF_NUMBER,
+  });
   const chosen = new Set<Row>();
   const changed = (): void => {
-    const sum = inCurrency(plus(...[...chosen].flatMap(({ TOTAL_AMOUNT, TAX_AMT }) => [String(TOTAL_AMOUNT), String(TAX_AMT ?? '0')])), currencyOf(fm));
+    const sum = inCurrency(
+      plus(...[...chosen].flatMap(({ TOTAL_AMOUNT, TAX_AMT }) => [String(TOTAL_AMOUNT), String(TAX_AMT ?? '0')])),
+      currencyOf(fm),
+    );
     Object.assign(invoice, { PAYMENT_AMT_INV: sum, PROBLEM: isMore(sum, invoice.OUT_STANDING_AMT) ? say('LBL_PAY_AMT_MORE') : '' });
     void count(presented, fm);
   };
   changed();
-  place.replaceChildren(drawRows({
-    rows: DETAIL.GRID_DATA, none: say('LBL_NO_ITEMS'), ticks: { chosen, changed },
-    columns: [{ id: 'ITEM_DESCRIPTION', label: say('LBL_ITEM') }, { id: 'QUANTITY', label: say('LBL_QUANTITY'), isNumeric: true }, { id: 'TOTAL_AMOUNT', label: say('LBL_LINE_TOTAL'), isNumeric: true, text: (row) => formatAmt(row.TOTAL_AMOUNT, currencyOf(fm)) }],
-  }).element);
+  place.replaceChildren(
+    drawRows({
+      rows: DETAIL.GRID_DATA,
+      none: say('LBL_NO_ITEMS'),
+      ticks: { chosen, changed },
+      columns: [
+        { id: 'ITEM_DESCRIPTION', label: say('LBL_ITEM') },
+        { id: 'QUANTITY', label: say('LBL_QUANTITY'), isNumeric: true },
+        { id: 'TOTAL_AMOUNT', label: say('LBL_LINE_TOTAL'), isNumeric: true, text: (row) => formatAmt(row.TOTAL_AMOUNT, currencyOf(fm)) },
+      ],
+    }).element,
+  );
 };
 
 const begin = async (fm: FormManager): Promise<void> => {
   if (isRead(fm)) return;
   const [first = {}] = (opened(fm).record_data as Row[] | undefined) ?? [];
-  const { DETAIL, CURRENT_BUSINESS_DATE } = await ask<{ DETAIL: { PAY_IND?: Row[] }; CURRENT_BUSINESS_DATE: string }>(payPresented.codes, 'GET_PAY_IND', { BUYER_CODE: first.BUYER_ID, SUPPLIER_CODE: first.SELLER_ID });
+  const { DETAIL, CURRENT_BUSINESS_DATE } = await ask<{ DETAIL: { PAY_IND?: Row[] }; CURRENT_BUSINESS_DATE: string }>(
+    payPresented.codes,
+    'GET_PAY_IND',
+    { BUYER_CODE: first.BUYER_ID, SUPPLIER_CODE: first.SELLER_ID },
+  );
   const level = DETAIL.PAY_IND?.[0]?.PAYMENT_LEVEL;
   const isWhole = rowsIn(fm, presented.field).length > 1 || (level && level !== 'PARTIAL');
   change(fm, {
-    set: { PAY_MODE: level, PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || CURRENT_BUSINESS_DATE }, least: { PAYMENT_DATE: CURRENT_BUSINESS_DATE }, ...(isWhole && { disable: ['ITEMWISE_PAYMENT'], hide: ['ITEMWISE_PAYMENT'] }),
+    set: { PAY_MODE: level, PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || CURRENT_BUSINESS_DATE },
+    least: { PAYMENT_DATE: CURRENT_BUSINESS_DATE },
+    ...(isWhole && { disable: ['ITEMWISE_PAYMENT'], hide: ['ITEMWISE_PAYMENT'] }),
   });
   await price(presented)(fm);
 };
@@ -306,7 +470,13 @@ const isAccountNumber: Rule = (fm, number = '') => {
   const problem = !/^\d*$/.test(number) ? 'LBL_INVALID_DATA' : number.length > 32 ? 'LBL_DATA_EXC' : '';
   change(fm, problem ? { mark: { EIP_EXT_DEBIT_ACC_NO: say(problem) } } : { unmark: ['EIP_EXT_DEBIT_ACC_NO'] });
 };
-const areRemarks: Rule = (fm, remarks = '') => change(fm, /^[\p{L}\p{N} ]*$/u.test(remarks) ? { unmark: ['EIP_PAYMENT_REMARKS'] } : { mark: { EIP_PAYMENT_REMARKS: say('Please Enter the Valid characters') } });
+const areRemarks: Rule = (fm, remarks = '') =>
+  change(
+    fm,
+    /^[\p{L}\p{N} ]*$/u.test(remarks)
+      ? { unmark: ['EIP_PAYMENT_REMARKS'] }
+      : { mark: { EIP_PAYMENT_REMARKS: say('Please Enter the Valid characters') } },
+  );
 
 /** From an account elsewhere it is another request. */
 const asPaid: Step = (fm, button) => {
@@ -318,17 +488,37 @@ const asPaid: Step = (fm, button) => {
 defineForm({
   formId: payPresented.form,
   shown: {
-    EIP_SEL_DEBIT_ACC_NO: isHere, INPUT_DEBIT_AMOUNT: isHere, EIP_EXT_DEBIT_ACC_NO: isElsewhere, EIP_DEBIT_BANK_REF_CODE: isElsewhere, EIP_BANK_LOOKUP: (fm) => isElsewhere(fm) && !isRead(fm),
+    EIP_SEL_DEBIT_ACC_NO: isHere,
+    INPUT_DEBIT_AMOUNT: isHere,
+    EIP_EXT_DEBIT_ACC_NO: isElsewhere,
+    EIP_DEBIT_BANK_REF_CODE: isElsewhere,
+    EIP_BANK_LOOKUP: (fm) => isElsewhere(fm) && !isRead(fm),
     EIP_GRID_INV_ITEMS: (fm) => isOn(fm, 'ITEMWISE_PAYMENT') && !isRead(fm),
   },
-  on: join(savedTransaction, common(presented), chosenAccount({ shown: 'EIP_SEL_DEBIT_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'PAYMENT_CCY_ACC' }), {
-    vyrafterinitialized: { form: begin }, vyrexternalplugin: { EIP_GRID_INV_ITEMS: itemPlace }, vyrafterselect: { EIP_SEL_DEBIT_ACC_NO: recount }, vyrclearlookup: { EIP_SEL_DEBIT_ACC_NO: recount },
-    vyrchange: { EIP_PAYMENT_MODE: [{ reset: ['EIP_SEL_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_NO', 'PAYMENT_CCY_ACC', 'EIP_EXT_DEBIT_ACC_NO', 'EIP_DEBIT_BANK_REF_CODE'] }, recount], EIP_EXT_DEBIT_ACC_NO: isAccountNumber, EIP_PAYMENT_REMARKS: areRemarks, ITEMWISE_PAYMENT: chooseItems },
-    vyrclick: { EIP_BANK_LOOKUP: (fm) => findBank('PAYERS_IFSC', fm, { fill: { EIP_DEBIT_BANK_REF_CODE: 'DEBIT_BANK_REF_CODE' } }) },
-  }),
-  buttons: { [payPresented.container]: {
-    SUBMIT: [isPaying(presented), asPaid, send], SAVE_AS_DRAFT: [asPaid, send], CLEAR: [clear(), begin],
-  } },
+  on: join(
+    savedTransaction,
+    common(presented),
+    chosenAccount({ shown: 'EIP_SEL_DEBIT_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'PAYMENT_CCY_ACC' }),
+    {
+      vyrafterinitialized: { form: begin },
+      vyrexternalplugin: { EIP_GRID_INV_ITEMS: itemPlace },
+      vyrafterselect: { EIP_SEL_DEBIT_ACC_NO: recount },
+      vyrclearlookup: { EIP_SEL_DEBIT_ACC_NO: recount },
+      vyrchange: {
+        EIP_PAYMENT_MODE: [
+          { reset: ['EIP_SEL_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_NO', 'PAYMENT_CCY_ACC', 'EIP_EXT_DEBIT_ACC_NO', 'EIP_DEBIT_BANK_REF_CODE'] },
+          recount,
+        ],
+        EIP_EXT_DEBIT_ACC_NO: isAccountNumber,
+        EIP_PAYMENT_REMARKS: areRemarks,
+        ITEMWISE_PAYMENT: chooseItems,
+      },
+      vyrclick: { EIP_BANK_LOOKUP: (fm) => findBank('PAYERS_IFSC', fm, { fill: { EIP_DEBIT_BANK_REF_CODE: 'DEBIT_BANK_REF_CODE' } }) },
+    },
+  ),
+  buttons: {
+    [payPresented.container]: { SUBMIT: [isPaying(presented), asPaid, send], SAVE_AS_DRAFT: [asPaid, send], CLEAR: [clear(), begin] },
+  },
 });
 
 const all = [settles(payInvoice), settles(settleInvoice), presented];

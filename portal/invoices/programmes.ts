@@ -30,7 +30,8 @@ interface Chosen {
 /** Items have a price only in their programme and currency: whoever chooses another is asked, and then begins anew. */
 export function programmeRules({ codes, programme, currency, gone = [], params = {}, hasItems, begin, loaded }: Chosen): Rules {
   const offerCurrencies = (fm: FormManager): void => {
-    const { CURRENCIES = [], PARTNER_NAME = '' } = replies.get(fm)?.DETAIL.RELATIONSHIP_ID.find(({ RELATIONSHIP_ID }) => RELATIONSHIP_ID === get(fm, programme)) ?? {};
+    const { CURRENCIES = [], PARTNER_NAME = '' } =
+      replies.get(fm)?.DETAIL.RELATIONSHIP_ID.find(({ RELATIONSHIP_ID }) => RELATIONSHIP_ID === get(fm, programme)) ?? {};
     fillList(fm, currency, CURRENCIES, CURRENCIES);
     // Whoever approves reads a name, not a code.
     if (!isRead(fm)) change(fm, { set: { OTHER_PARTY: PARTNER_NAME } });
@@ -38,19 +39,31 @@ export function programmeRules({ codes, programme, currency, gone = [], params =
   const load = async (fm: FormManager): Promise<void> => {
     const reply = await ask<Reply>(codes, 'GET_PO_PROGRAM_NAME', params);
     replies.set(fm, reply);
-    offer(fm, programme, reply.DETAIL.RELATIONSHIP_ID.map((row) => ({ ...row, LABEL: `${row.PROGRAM_NAME} - ${row.RELATIONSHIP_ID}` })), 'RELATIONSHIP_ID', 'LABEL');
+    offer(
+      fm,
+      programme,
+      reply.DETAIL.RELATIONSHIP_ID.map((row) => ({ ...row, LABEL: `${row.PROGRAM_NAME} - ${row.RELATIONSHIP_ID}` })),
+      'RELATIONSHIP_ID',
+      'LABEL',
+    );
     offerCurrencies(fm);
     change(fm, { set: { [`${programme}_BEFORE`]: get(fm, programme), [`${currency}_BEFORE`]: get(fm, currency) } });
-    if (reply.PROG_DATE) change(fm, { set: { PROG_EFFECTIVE_DATE: reply.PROG_DATE.EFFECTIVE_DATE, PROG_EXP_DATE: reply.PROG_DATE.EXP_DATE } });
+    if (reply.PROG_DATE)
+      change(fm, { set: { PROG_EFFECTIVE_DATE: reply.PROG_DATE.EFFECTIVE_DATE, PROG_EXP_DATE: reply.PROG_DATE.EXP_DATE } });
     if (!isRead(fm)) loaded?.(fm, reply);
   };
-  const another = (field: string, reset: readonly string[], then?: (fm: FormManager) => void): Rule => async (fm, value = '') => {
-    const before = get(fm, `${field}_BEFORE`);
-    if (value === before) return;
-    if (hasItems(fm) && !(await agreedTo('LBL_EMPTY_ITEMS'))) return change(fm, { set: { [field]: before } });
-    change(fm, { reset, set: { [`${field}_BEFORE`]: value } });
-    then?.(fm);
-    begin(fm);
-  };
-  return join({ vyrafterinitialized: { form: load } }, { vyrchange: { [programme]: another(programme, [currency, ...gone], offerCurrencies), [currency]: another(currency, []) } });
+  const another =
+    (field: string, reset: readonly string[], then?: (fm: FormManager) => void): Rule =>
+    async (fm, value = '') => {
+      const before = get(fm, `${field}_BEFORE`);
+      if (value === before) return;
+      if (hasItems(fm) && !(await agreedTo('LBL_EMPTY_ITEMS'))) return change(fm, { set: { [field]: before } });
+      change(fm, { reset, set: { [`${field}_BEFORE`]: value } });
+      then?.(fm);
+      begin(fm);
+    };
+  return join(
+    { vyrafterinitialized: { form: load } },
+    { vyrchange: { [programme]: another(programme, [currency, ...gone], offerCurrencies), [currency]: another(currency, []) } },
+  );
 }

@@ -2,7 +2,8 @@
 import { PRB, TRB } from '../../framework/core/bundles';
 import { agreed, text, told } from '../shell/ask';
 
-export const say = (key: string): string => [TRB.RCANDPY, TRB.EIP, TRB.EIPPRP].map((bundle) => PRB.getBundleValue(bundle, key)).find(Boolean) ?? text(key);
+export const say = (key: string): string =>
+  [TRB.RCANDPY, TRB.EIP, TRB.EIPPRP].map((bundle) => PRB.getBundleValue(bundle, key)).find(Boolean) ?? text(key);
 
 /** As the answer of a step it stops the button. */
 export function refuse(message: string): false {

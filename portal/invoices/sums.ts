@@ -6,7 +6,12 @@ export type Exact = readonly [numerator: bigint, denominator: bigint];
 
 /** What is missing, or no plain number, counts as nothing. */
 export function exact(text: unknown): Exact {
-  const [, sign, whole, fraction = ''] = /^(-?)(\d*)(?:\.(\d*))?$/.exec(String(text ?? '').replaceAll(',', '').trim()) ?? [];
+  const [, sign, whole, fraction = ''] =
+    /^(-?)(\d*)(?:\.(\d*))?$/.exec(
+      String(text ?? '')
+        .replaceAll(',', '')
+        .trim(),
+    ) ?? [];
   return whole || fraction ? [BigInt(`${sign}${whole || 0}${fraction}`), 10n ** BigInt(fraction.length)] : [0n, 1n];
 }
 const asExact = (value: Exact | string): Exact => (typeof value === 'string' ? exact(value) : value);
@@ -17,7 +22,8 @@ export const less = (value: Exact | string, ...taken: (Exact | string)[]): Exact
   const [numerator, denominator] = plus(...taken);
   return plus(value, [-numerator, denominator]);
 };
-export const times = (...factors: (Exact | string)[]): Exact => factors.map(asExact).reduce(([a, b], [c, d]) => [a * c, b * d], [1n, 1n] as Exact);
+export const times = (...factors: (Exact | string)[]): Exact =>
+  factors.map(asExact).reduce(([a, b], [c, d]) => [a * c, b * d], [1n, 1n] as Exact);
 /** Of nothing, nothing. */
 export const over = (value: Exact | string, divisor: Exact | string): Exact => {
   const [numerator, denominator] = asExact(divisor);

@@ -11,23 +11,37 @@ import { amountLeaving } from './rate';
 import { refuse, say } from './say';
 import { isMore } from './sums';
 
-const first = (labels: Record<string, string>, words: (label: string) => string): Step => (fm) => {
-  const missing = Object.keys(labels).find((field) => !get(fm, field).trim());
-  return missing ? refuse(words(say(labels[missing]))) : undefined;
-};
+const first =
+  (labels: Record<string, string>, words: (label: string) => string): Step =>
+  (fm) => {
+    const missing = Object.keys(labels).find((field) => !get(fm, field).trim());
+    return missing ? refuse(words(say(labels[missing]))) : undefined;
+  };
 
 const corporates: Rule = async (fm) => {
   // eslint-disable-next-line own/asks-only -- It only names the companies.
-  const { CORPORATE_NAME = [] } = await ask<{ CORPORATE_NAME?: Row[] }>(registerVirtual.codes, 'CREATE_INIT_ACTION', { RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') });
-  offer(fm, 'EIP_CORPORATE_NAME', CORPORATE_NAME.map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })), 'CORPORATE_ID', 'LABEL');
+  const { CORPORATE_NAME = [] } = await ask<{ CORPORATE_NAME?: Row[] }>(registerVirtual.codes, 'CREATE_INIT_ACTION', {
+    RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID'),
+  });
+  offer(
+    fm,
+    'EIP_CORPORATE_NAME',
+    CORPORATE_NAME.map((row) => ({ ...row, LABEL: `${row.CORPORATE_NAME}-${row.CORPORATE_ID}` })),
+    'CORPORATE_ID',
+    'LABEL',
+  );
 };
 const typed = ['VIRTUAL_ACNT_NO', 'VR_SUPPLIER_NAME', 'VR_NICK_NAME', 'AUTHENTICATION_NO'];
 defineForm({
-  formId: registerVirtual.form, on: join(savedTransaction, { vyrafterinitialized: { form: corporates } }),
+  formId: registerVirtual.form,
+  on: join(savedTransaction, { vyrafterinitialized: { form: corporates } }),
   buttons: {
     [registerVirtual.container]: {
       SUBMIT: [
-        first({ VIRTUAL_ACNT_NO: 'LBL_VIR_ACC_NO', VR_NICK_NAME: 'LBL_NICK_NAME', AUTHENTICATION_NO: 'LBL_AUTH_NUM' }, (label) => `${say('LBL_ENTER')} ${label} ${say('LBL_MANDATORY')}`),
+        first(
+          { VIRTUAL_ACNT_NO: 'LBL_VIR_ACC_NO', VR_NICK_NAME: 'LBL_NICK_NAME', AUTHENTICATION_NO: 'LBL_AUTH_NUM' },
+          (label) => `${say('LBL_ENTER')} ${label} ${say('LBL_MANDATORY')}`,
+        ),
         moveTo('CONT_EIP_REG_VIR_CONF', 'view'),
       ],
       CLEAR: [clear({ reset: typed })],
@@ -44,15 +58,35 @@ const isAboveZero: Step = (fm) => {
 };
 defineForm({
   formId: payVirtual.form,
-  on: join(savedTransaction, chosenAccount({ shown: 'ACCOUNT_SELECTION', number: 'INPUT_DEBIT_ACC_NO', name: 'ACCOUNT_NAME', type: 'ACCOUNT_TYPE', currency: ['CURRENCY', 'DEBITAMT_CONV_CURRENCY'] }),
+  on: join(
+    savedTransaction,
+    chosenAccount({
+      shown: 'ACCOUNT_SELECTION',
+      number: 'INPUT_DEBIT_ACC_NO',
+      name: 'ACCOUNT_NAME',
+      type: 'ACCOUNT_TYPE',
+      currency: ['CURRENCY', 'DEBITAMT_CONV_CURRENCY'],
+    }),
     lookup('PAYMENT_CURRENCY', { fill: { PAYMENT_CURRENCY: 'ISO_ALPHA_CURRENCY_CODE' } }),
-    { vyrafterselect: { ACCOUNT_SELECTION: leaves, PAYMENT_CURRENCY: leaves }, vyrchange: { PAYMENT_AMOUNT: leaves } }),
-  buttons: { [payVirtual.container]: {
-    SUBMIT: [
-      first({
-        VIRTUAL_ACC_NO: 'LBL_VIRTUAL_ACC_NO', SUPPLIER_NAME: 'LBL_EIP_SUPPLIER_NM', PAYMENT_CURRENCY: 'LBL_EIP_PAYMENT_CURRENCY', PAYMENT_AMOUNT: 'LBL_EIP_PAYMENT_AMOUNT', ACCOUNT_SELECTION: 'LBL_EIP_ACCOUNT_SELECTION',
-      }, (label) => `${say('LBL_PLS_SELECT')} ${label}`), isAboveZero, send,
-    ],
-    CLEAR: [clear()],
-  } },
+    { vyrafterselect: { ACCOUNT_SELECTION: leaves, PAYMENT_CURRENCY: leaves }, vyrchange: { PAYMENT_AMOUNT: leaves } },
+  ),
+  buttons: {
+    [payVirtual.container]: {
+      SUBMIT: [
+        first(
+          {
+            VIRTUAL_ACC_NO: 'LBL_VIRTUAL_ACC_NO',
+            SUPPLIER_NAME: 'LBL_EIP_SUPPLIER_NM',
+            PAYMENT_CURRENCY: 'LBL_EIP_PAYMENT_CURRENCY',
+            PAYMENT_AMOUNT: 'LBL_EIP_PAYMENT_AMOUNT',
+            ACCOUNT_SELECTION: 'LBL_EIP_ACCOUNT_SELECTION',
+          },
+          (label) => `${say('LBL_PLS_SELECT')} ${label}`,
+        ),
+        isAboveZero,
+        send,
+      ],
+      CLEAR: [clear()],
+    },
+  },
 });

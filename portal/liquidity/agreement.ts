@@ -16,10 +16,14 @@ const period: Ids = ['AGRMNT_DAYS', 'AGRMNT_MONTHS', 'AGRMNT_YEARS'];
 /** Longest notice, in days. */
 const mostNotice = 90;
 
-const isHandled = (way: string) => (fm: FormManager): boolean => get(fm, 'AGRMNT_HANDLING_TYPE') === way;
+const isHandled =
+  (way: string) =>
+  (fm: FormManager): boolean =>
+    get(fm, 'AGRMNT_HANDLING_TYPE') === way;
 const isRolledOver = isHandled('ROLLOVER');
 
-const emptyOthers: Rule = (fm) => change(fm, { empty: [...(isRolledOver(fm) ? [] : period), ...(isHandled('SETTLE')(fm) ? [] : ['AGRMNT_PARTIAL_REPAY_TYPE'])] });
+const emptyOthers: Rule = (fm) =>
+  change(fm, { empty: [...(isRolledOver(fm) ? [] : period), ...(isHandled('SETTLE')(fm) ? [] : ['AGRMNT_PARTIAL_REPAY_TYPE'])] });
 
 /** A month or more is told in months, a year or more in years. */
 const judgePeriod: Rule = (fm) => {
@@ -33,7 +37,16 @@ const judgePeriod: Rule = (fm) => {
 const judgeNotice: Rule = (fm) => {
   const [notice, start, end] = [get(fm, NOTICE), get(fm, 'AGRMNT_START_DATE'), get(fm, 'AGRMNT_END_DATE')];
   const [isLong, isBeyond] = [Number(notice) > mostNotice, Boolean(start && end) && Number(notice) >= daysBetween(start, end)];
-  const problem = notice && !Number(notice) ? 'ERR_NP_ZERO_VALIDATE' : isLong && isBeyond ? 'ERR_NOT_PERIOD_CHK_START_END_NP' : isBeyond ? 'ERR_NOT_PERIOD_CHK_START_END' : isLong ? 'ERR_NOT_PERIOD_CHK' : undefined;
+  const problem =
+    notice && !Number(notice)
+      ? 'ERR_NP_ZERO_VALIDATE'
+      : isLong && isBeyond
+        ? 'ERR_NOT_PERIOD_CHK_START_END_NP'
+        : isBeyond
+          ? 'ERR_NOT_PERIOD_CHK_START_END'
+          : isLong
+            ? 'ERR_NOT_PERIOD_CHK'
+            : undefined;
   change(fm, notice && problem ? { mark: { [NOTICE]: say(problem) } } : { unmark: [NOTICE] });
   const isTurned = Boolean(end) && dayOf(end) < dayOf(start);
   change(fm, isTurned ? { mark: { AGRMNT_END_DATE: say('ERR_STR_DATES_COMP_CHK') } } : { unmark: ['AGRMNT_END_DATE'] });
@@ -47,29 +60,58 @@ const begin: Rule = (fm, reply: Row = {}) => {
     return tellProblem(pending ? `${say('MSG_AGRMNT_PENDING')} ${pending}` : refused);
   }
   const { LIMIT_BREACH_OPTIONS_LIST: limits = [], HANDLING_METHOD_TYPES_LIST: ways = [] } = reply.INIT_DATA ?? reply;
-  const offer = (field: string, prefix: string, codes: string[]) => codes.length && fillList(fm, field, codes, codes.map((code) => say(prefix + code)));
+  const offer = (field: string, prefix: string, codes: string[]) =>
+    codes.length &&
+    fillList(
+      fm,
+      field,
+      codes,
+      codes.map((code) => say(prefix + code)),
+    );
   offer('AGRMNT_LIMIT_BREACH_TYPE', 'LBL_LIMIT_BREACH_', limits);
   offer('AGRMNT_HANDLING_TYPE', 'LBL_HANDLING_', ways);
   if (known) change(fm, { set: known });
 };
 
-const account = (field: string, id: string, other: string): Rules => join(
-  lookup(field, { params: () => ({ __LOOKUP_NAME: field, ADD_FUN_CODE: 'BILOAN', ADD_PRODUCT_CODE: 'lqdy', ADD_SUBPROD_CODE: 'ETLOAN', HOST_SUB_PROD_CODE: 'ETLOAN' }), fill: { [id]: 'ACC_ID' } }),
-  { vyrchange: { [field]: unlessSame(field, other, 'ERR_HDRACC_PPTACC_EQUAL_CHK') } },
-);
+const account = (field: string, id: string, other: string): Rules =>
+  join(
+    lookup(field, {
+      params: () => ({
+        __LOOKUP_NAME: field,
+        ADD_FUN_CODE: 'BILOAN',
+        ADD_PRODUCT_CODE: 'lqdy',
+        ADD_SUBPROD_CODE: 'ETLOAN',
+        HOST_SUB_PROD_CODE: 'ETLOAN',
+      }),
+      fill: { [id]: 'ACC_ID' },
+    }),
+    { vyrchange: { [field]: unlessSame(field, other, 'ERR_HDRACC_PPTACC_EQUAL_CHK') } },
+  );
 
 const on = join(account(HEADER, 'AGRMNT_PORTAL_HDR_ACC_ID', PARTICIPANT), account(PARTICIPANT, 'AGRMNT_PORTAL_PPT_ACC_ID', HEADER), {
   vyrpostmodelload: { form: begin },
   vyrchange: {
-    AGRMNT_HANDLING_TYPE: emptyOthers, ...Object.fromEntries(period.map((field) => [field, judgePeriod])),
+    AGRMNT_HANDLING_TYPE: emptyOthers,
+    ...Object.fromEntries(period.map((field) => [field, judgePeriod])),
     ...Object.fromEntries([NOTICE, 'AGRMNT_START_DATE', 'AGRMNT_END_DATE'].map((field) => [field, judgeNotice])),
   },
 });
 
 for (const { form: formId, container, codes } of [agreement, amendment]) {
   defineForm({
-    formId, shown: { SETTLE_INFO_FS_COMPFORM1: isRolledOver, AGRMNT_PARTIAL_REPAY_TYPE: isHandled('SETTLE'), AGRMNT_ID: (fm) => get(fm, 'AGRMNT_ID') },
-    on: join(firstValues(codes, ({ additionalConfig: row }) => ({ INPUT_MODE: 'ADD', ...(row?.AGREEMENT_ID && { AGREEMENT_ID: row.AGREEMENT_ID }) })), on),
+    formId,
+    shown: {
+      SETTLE_INFO_FS_COMPFORM1: isRolledOver,
+      AGRMNT_PARTIAL_REPAY_TYPE: isHandled('SETTLE'),
+      AGRMNT_ID: (fm) => get(fm, 'AGRMNT_ID'),
+    },
+    on: join(
+      firstValues(codes, ({ additionalConfig: row }) => ({
+        INPUT_MODE: 'ADD',
+        ...(row?.AGREEMENT_ID && { AGREEMENT_ID: row.AGREEMENT_ID }),
+      })),
+      on,
+    ),
     buttons: { [container]: { CLEAR: [clear()] } },
   });
 }

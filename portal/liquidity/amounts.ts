@@ -3,20 +3,40 @@ import { numutil } from '../../framework/core/decimal';
 import { withoutCommas } from '../shell/fields';
 import type { Row } from '../shell/form';
 
-const [LEAST, MOST, CREDIT, DEBIT, AMOUNT] = ['INSTR_MIN_BALANCE', 'INSTR_MAX_BALANCE', 'INSTR_CR_MARGIN', 'INSTR_DR_MARGIN', 'INSTR_TRANSFER_AMOUNT'];
+const [LEAST, MOST, CREDIT, DEBIT, AMOUNT] = [
+  'INSTR_MIN_BALANCE',
+  'INSTR_MAX_BALANCE',
+  'INSTR_CR_MARGIN',
+  'INSTR_DR_MARGIN',
+  'INSTR_TRANSFER_AMOUNT',
+];
 
 /** Zero balance, target balance, fixed amount, credit trigger, debit trigger, range, target within a range. */
 export const sweepTypes: Record<string, readonly string[]> = {
-  ZB: [AMOUNT], TB: [AMOUNT], ST: [AMOUNT], CT: [LEAST, CREDIT], DT: [MOST, DEBIT], RB: [LEAST, MOST, CREDIT, DEBIT], RT: [LEAST, MOST, AMOUNT],
+  ZB: [AMOUNT],
+  TB: [AMOUNT],
+  ST: [AMOUNT],
+  CT: [LEAST, CREDIT],
+  DT: [MOST, DEBIT],
+  RB: [LEAST, MOST, CREDIT, DEBIT],
+  RT: [LEAST, MOST, AMOUNT],
 };
 export const amountFields = [LEAST, MOST, CREDIT, DEBIT, AMOUNT];
 
 type Judge = (order: (one: string, other: string) => number, values: Record<string, string>) => boolean;
-const aboveZero = (field: string): Judge => (order, values) => order(values[field], '0') > 0;
+const aboveZero =
+  (field: string): Judge =>
+  (order, values) =>
+    order(values[field], '0') > 0;
 const spread = ({ [LEAST]: least, [MOST]: most }: Record<string, string>): string => numutil.sub(most || '0', least || '0');
-const withinSpread = (field: string): Judge => (order, values) => order(values[field], spread(values)) <= 0;
-const isWithin = (from: string, to: string): Judge => (order, { [AMOUNT]: amount, [from]: least, [to]: most }) =>
-  (!least || order(amount, least) >= 0) && (!most || order(amount, most) <= 0);
+const withinSpread =
+  (field: string): Judge =>
+  (order, values) =>
+    order(values[field], spread(values)) <= 0;
+const isWithin =
+  (from: string, to: string): Judge =>
+  (order, { [AMOUNT]: amount, [from]: least, [to]: most }) =>
+    (!least || order(amount, least) >= 0) && (!most || order(amount, most) <= 0);
 
 /** Field, the sweeps that it holds for, what must be true, and the text that says so. The first that fails counts. */
 const rules: [field: string, types: string, holds: Judge, message: string][] = [
@@ -31,7 +51,12 @@ const rules: [field: string, types: string, holds: Judge, message: string][] = [
   [AMOUNT, 'ST', aboveZero(AMOUNT), 'ERR_TRANSFER_AMOUNT_GREATERTHAN_CHK'],
   [AMOUNT, 'ST', isWithin('INSTR_SUB_MIN_DR_AMOUNT', 'INSTR_SUB_MAX_DR_AMOUNT'), 'ERR_RANGECHK_INSTR_TRANSFER_AMOUNT_SWEEPT_IN'],
   [AMOUNT, 'ZB', (order, values) => order(values[AMOUNT], '0') <= 0, 'ERR_ZEROBL_TGTBAL_CHK'],
-  [AMOUNT, 'RT', (order, values) => !values[LEAST] || !values[MOST] || isWithin(LEAST, MOST)(order, values), 'ERR_RANGECHK_RT_INSTR_TRANSFER_AMOUNT'],
+  [
+    AMOUNT,
+    'RT',
+    (order, values) => !values[LEAST] || !values[MOST] || isWithin(LEAST, MOST)(order, values),
+    'ERR_RANGECHK_RT_INSTR_TRANSFER_AMOUNT',
+  ],
 ];
 
 /** Field -> the key of what is wrong with it. Fields that are still empty are another matter. */
@@ -46,5 +71,7 @@ export function problemsIn(values: Row): Record<string, string> {
 }
 
 /** The bank gets no amounts of a kind of sweep that the user has given up. */
-export const withoutOthers = (values: Row): Row =>
-  ({ ...values, ...Object.fromEntries(amountFields.filter((field) => !sweepTypes[values.INSTR_SWP_TYPE]?.includes(field)).map((field) => [field, ''])) });
+export const withoutOthers = (values: Row): Row => ({
+  ...values,
+  ...Object.fromEntries(amountFields.filter((field) => !sweepTypes[values.INSTR_SWP_TYPE]?.includes(field)).map((field) => [field, ''])),
+});

@@ -24,16 +24,33 @@ interface Decided extends Row {
 /** Answers whether it came to a decision. */
 type Decision = (decided: boolean) => void;
 
-const named = ({ ACTION, INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): Row =>
-  ({ ACTION, ORIGINAL_FUNCTION_CODE: ACTION, INPUT_REFERENCE_NO, TXN_REF_NUM: INPUT_REFERENCE_NO, INPUT_VER_NO });
+const named = ({ ACTION, INPUT_REFERENCE_NO, INPUT_VER_NO }: Decided): Row => ({
+  ACTION,
+  ORIGINAL_FUNCTION_CODE: ACTION,
+  INPUT_REFERENCE_NO,
+  TXN_REF_NUM: INPUT_REFERENCE_NO,
+  INPUT_VER_NO,
+});
 
 /** The bank holds a transaction for whoever decides on it. */
 const release = (transaction: Decided): void => void change(codesFor(transaction.ACTION), 'CANCEL_TXN', named(transaction)).catch(() => {});
 
-function tell({ ACTION: functionCode, INPUT_REFERENCE_NO: reference, KIND: kind }: Decided, status: string, reply: Row, prefix = 'TXN_CONF'): void {
+function tell(
+  { ACTION: functionCode, INPUT_REFERENCE_NO: reference, KIND: kind }: Decided,
+  status: string,
+  reply: Row,
+  prefix = 'TXN_CONF',
+): void {
   const at = reply.AUTH_RESPONSE?.[0]?.PROCESS_DATE_TIME ?? reply.TXN_PROCESS_DATE_TIME;
   activityLists.reload();
-  showAccepted({ reference, status, functionCode, message: say(`${prefix}_${functionCode}${prefix === 'TXN_CONF' ? `_${status}` : ''}`), at, kind });
+  showAccepted({
+    reference,
+    status,
+    functionCode,
+    message: say(`${prefix}_${functionCode}${prefix === 'TXN_CONF' ? `_${status}` : ''}`),
+    at,
+    kind,
+  });
 }
 
 const SIGN = 'LQDY_SIGN_WINDOW';
@@ -46,8 +63,23 @@ interface Signed {
 
 /** Sends an approval. What the bank wants besides, it says in its answer: a password, a printed agreement, a digital signature. */
 async function authorizeLqdy(transaction: Decided, action: string, more: Row): Promise<boolean> {
-  const reply = await settle(codesFor(transaction.ACTION), action, { ...named(transaction), INIT_AUTH: 'TRUE', ...more }, transaction.INPUT_REFERENCE_NO);
-  if (reply.REAUTH_DATA) return new Promise((done) => void openForm({ form: SIGN, container: SIGN, exit: 'CUSTOM', set: { ABOUT: transaction.KIND }, extra: { transaction, demand: reply, done } satisfies Signed }));
+  const reply = await settle(
+    codesFor(transaction.ACTION),
+    action,
+    { ...named(transaction), INIT_AUTH: 'TRUE', ...more },
+    transaction.INPUT_REFERENCE_NO,
+  );
+  if (reply.REAUTH_DATA)
+    return new Promise(
+      (done) =>
+        void openForm({
+          form: SIGN,
+          container: SIGN,
+          exit: 'CUSTOM',
+          set: { ABOUT: transaction.KIND },
+          extra: { transaction, demand: reply, done } satisfies Signed,
+        }),
+    );
   if (reply.LA_TYPE) return printed(transaction, reply);
   tell(transaction, reply.INPUT_TXN_STATUS, reply);
   return true;
@@ -56,17 +88,29 @@ async function authorizeLqdy(transaction: Decided, action: string, more: Row): P
 /** An agreement is signed on paper before it is signed here. */
 async function printed(transaction: Decided, { LA_TYPE, SIGN_TEXT }: Row): Promise<boolean> {
   const { product, name = product, subProduct, function: functionCode, page } = codesFor(transaction.ACTION);
-  const asks = (title: string, message: string): Promise<boolean> => agreed({ title: text(title, TRB.COMMON), message: text(message, TRB.COMMON) });
+  const asks = (title: string, message: string): Promise<boolean> =>
+    agreed({ title: text(title, TRB.COMMON), message: text(message, TRB.COMMON) });
   if (await asks('LBL_WARN', 'LA_PRINT_WARN_MSG')) {
     const { printAgreement } = await import('../activity/legal-agreement');
     await new Promise<void>((closed) => void printAgreement({ ...named(transaction), PRODUCT: product, LA_TYPE }, closed));
     if (await asks('LA_IMPORTANT', 'LA_IMPORTANT_MESSAGE')) {
-      return new Promise((done) => sign({
-        INPUT_PRODUCT: product, PRODUCT_NAME: name, INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode, PAGE_CODE_TYPE: page,
-        INPUT_REFERENCE_NO: transaction.INPUT_REFERENCE_NO, INPUT_VER_NO: transaction.INPUT_VER_NO,
-        givenUp: () => done(false),
-        approveDelegate: async (_signing, _again, signature) => done(await authorizeLqdy(transaction, 'STR_DSA_AUTH_TXN', { ...signature, DSA_FLAG: 'TRUE' })),
-      }, SIGN_TEXT));
+      return new Promise((done) =>
+        sign(
+          {
+            INPUT_PRODUCT: product,
+            PRODUCT_NAME: name,
+            INPUT_SUB_PRODUCT: subProduct,
+            INPUT_FUNCTION_CODE: functionCode,
+            PAGE_CODE_TYPE: page,
+            INPUT_REFERENCE_NO: transaction.INPUT_REFERENCE_NO,
+            INPUT_VER_NO: transaction.INPUT_VER_NO,
+            givenUp: () => done(false),
+            approveDelegate: async (_signing, _again, signature) =>
+              done(await authorizeLqdy(transaction, 'STR_DSA_AUTH_TXN', { ...signature, DSA_FLAG: 'TRUE' })),
+          },
+          SIGN_TEXT,
+        ),
+      );
     }
   }
   release(transaction);
@@ -77,7 +121,12 @@ const confirm: Step = async (fm) => {
   const { transaction, demand, done }: Signed = fm.additionalConfig;
   const { REQ_REF_NO, DATE_TIME } = demand.REAUTH_DATA;
   const decided = await authorizeLqdy(transaction, 'MSG_REAUTH_TXN', {
-    OTP: get(fm, 'TXN_SIGN_OTP'), REQ_REF_NO, DATE_TIME, ACTION_FROM_FORM: 'N', ACTION_FORM_ID: '', ACTION_WINDOW_ID: '',
+    OTP: get(fm, 'TXN_SIGN_OTP'),
+    REQ_REF_NO,
+    DATE_TIME,
+    ACTION_FROM_FORM: 'N',
+    ACTION_FORM_ID: '',
+    ACTION_WINDOW_ID: '',
   });
   VYRFORMCONTAINER.closeForm(fm);
   done(decided);
@@ -92,35 +141,62 @@ const giveUp: Step = (fm: FormManager) => {
 };
 
 defineWindow({
-  formId: SIGN, title: say('LBL_SIGN_TITLE'), bundleKey: TRB.LQDY, width: 420,
-  items: [{ itemId: 'ABOUT', itemType: 'TEXT', mode: 'view', displayNmKey: '' }, { itemId: 'TXN_SIGN_OTP', itemType: 'PASSWORD', requiredInd: 'Y', maxLength: 10 }],
+  formId: SIGN,
+  title: say('LBL_SIGN_TITLE'),
+  bundleKey: TRB.LQDY,
+  width: 420,
+  items: [
+    { itemId: 'ABOUT', itemType: 'TEXT', mode: 'view', displayNmKey: '' },
+    { itemId: 'TXN_SIGN_OTP', itemType: 'PASSWORD', requiredInd: 'Y', maxLength: 10 },
+  ],
   bar: { CONFIRM: say('LBL_AUTHORIZE'), CANCEL: say('LBL_CANCEL') },
   buttons: { [SIGN]: { CONFIRM: [(fm) => isComplete(fm), confirm], CANCEL: [giveUp] } },
 });
 
-export const approve = (transaction: Row): Promise<boolean> => authorizeLqdy(transaction as Decided, 'STR_DSA_AUTH_TXN', {
-  ACTION_FROM_FORM: 'Y', ACTION_FORM_ID: 'STR_DETAIL_VIEW', ACTION_WINDOW_ID: 'DetailStructureWindow',
-});
+export const approve = (transaction: Row): Promise<boolean> =>
+  authorizeLqdy(transaction as Decided, 'STR_DSA_AUTH_TXN', {
+    ACTION_FROM_FORM: 'Y',
+    ACTION_FORM_ID: 'STR_DETAIL_VIEW',
+    ACTION_WINDOW_ID: 'DetailStructureWindow',
+  });
 
 /** Nobody else approves it while the reason is being written. */
 export async function reject(row: Row): Promise<boolean> {
   const transaction = row as Decided;
   await change(codesFor(transaction.ACTION), 'PRE_REJECT_TXN', named(transaction));
-  return new Promise((done) => void askReason({
-    async send(reason) {
-      tell(transaction, 'RO', await settle(codesFor(transaction.ACTION), 'REJECT_TXN', { ...named(transaction), REJECT_REASON: reason }, transaction.INPUT_REFERENCE_NO), 'REJ_MSG');
-      done(true);
-    },
-    givenUp() {
-      release(transaction);
-      done(false);
-    },
-  }));
+  return new Promise(
+    (done) =>
+      void askReason({
+        async send(reason) {
+          tell(
+            transaction,
+            'RO',
+            await settle(
+              codesFor(transaction.ACTION),
+              'REJECT_TXN',
+              { ...named(transaction), REJECT_REASON: reason },
+              transaction.INPUT_REFERENCE_NO,
+            ),
+            'REJ_MSG',
+          );
+          done(true);
+        },
+        givenUp() {
+          release(transaction);
+          done(false);
+        },
+      }),
+  );
 }
 
 export async function remove(row: Row): Promise<boolean> {
   const transaction = row as Decided;
   if (!(await agreed({ dialogType: 'WARNING', title: say('LBL_WARNING'), message: say('LBL_DELETE_QUESTION') }))) return false;
-  tell(transaction, 'DE', await settle(codesFor(transaction.ACTION), 'DELETE_DEL_TXN_SUMMARY', { ...named(transaction), INPUT_MODE: 'DELETE' }), 'DEL_MSG');
+  tell(
+    transaction,
+    'DE',
+    await settle(codesFor(transaction.ACTION), 'DELETE_DEL_TXN_SUMMARY', { ...named(transaction), INPUT_MODE: 'DELETE' }),
+    'DEL_MSG',
+  );
   return true;
 }

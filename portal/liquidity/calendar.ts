@@ -19,7 +19,8 @@ const codes: Codes = { product: 'LQDY', subProduct: 'SWPS', function: 'LQCLVW', 
 const lists = ['WGT_SWPCAL_MANAGE', 'WGT_SWPCAL_PENDING', 'WGT_SWPCAL_REJECTED'];
 const reload = (): void => lists.forEach((list) => findWidget(list)?.refresh());
 
-const dayText = (day: Date): string => [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
+const dayText = (day: Date): string =>
+  [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
 
 interface Picked {
   /** Day/month/year texts. A day that is picked again is taken out. */
@@ -30,13 +31,23 @@ interface Picked {
 const picked = (fm: FormManager): Picked => fm.additionalConfig;
 
 function drawDays(fm: FormManager): HTMLElement {
-  const { days, init: { HOLIDAY_DAYS_LIST: holidays = [], CURRENT_BUSINESS_DATE: today } } = picked(fm);
+  const {
+    days,
+    init: { HOLIDAY_DAYS_LIST: holidays = [], CURRENT_BUSINESS_DATE: today },
+  } = picked(fm);
   const element = document.createElement('div');
   const list = document.createElement('p');
-  const tell = (): void => void (list.textContent = [...days].sort((one, other) => dayOf(one) - dayOf(other)).map(toUsersDate).join(' · ') || say('LBL_NO_DAYS'));
+  const tell = (): void =>
+    void (list.textContent =
+      [...days]
+        .sort((one, other) => dayOf(one) - dayOf(other))
+        .map(toUsersDate)
+        .join(' · ') || say('LBL_NO_DAYS'));
   const isOpen = (day: string): boolean => !holidays.includes(day) && dayOf(day) >= dayOf(today);
   const month = binding().makeMonth?.({
-    label: say('LBL_SWP_DT'), isChosen: (day) => days.has(dayText(day)), markOf: (day) => (holidays.includes(dayText(day)) ? { kind: 'holiday', text: say('LBL_CLOSED') } : undefined),
+    label: say('LBL_SWP_DT'),
+    isChosen: (day) => days.has(dayText(day)),
+    markOf: (day) => (holidays.includes(dayText(day)) ? { kind: 'holiday', text: say('LBL_CLOSED') } : undefined),
     choose(day) {
       const text = dayText(day);
       if (!days.delete(text) && isOpen(text)) days.add(text);
@@ -51,20 +62,31 @@ function drawDays(fm: FormManager): HTMLElement {
 const save: Step = async (fm) => {
   const { days, mode } = picked(fm);
   const dates = [...days].map((SWP_DT) => ({ SWP_DT }));
-  const { error, INVALID_DATE: day = '' } = await change(codes, 'LIB_SAVE', { MODE: mode, ...asJson({ ...pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC')), DATES: dates }) });
+  const { error, INVALID_DATE: day = '' } = await change(codes, 'LIB_SAVE', {
+    MODE: mode,
+    ...asJson({ ...pick(fm.getModelData(), same('CAL_CODE', 'CAL_DESC')), DATES: dates }),
+  });
   const words = say(error);
   // One text begins with the day, the other ends with it.
-  const message = error === 'ERR_MAXFORWARD_DATE_CHK' ? `${day}  ${words}` : error === 'ERR_CALCODE_SAME_SWPDT_CHK' ? `${words} ${day}` : words;
-  void told({ title: say(error === 'SUCCESS' ? 'LBL_CONFIRM' : error === 'ERR_CAL_CODE_EXISTS_CHK' ? 'ERR_ERROR_CODE' : 'LBL_STATUS'), message });
+  const message =
+    error === 'ERR_MAXFORWARD_DATE_CHK' ? `${day}  ${words}` : error === 'ERR_CALCODE_SAME_SWPDT_CHK' ? `${words} ${day}` : words;
+  void told({
+    title: say(error === 'SUCCESS' ? 'LBL_CONFIRM' : error === 'ERR_CAL_CODE_EXISTS_CHK' ? 'ERR_ERROR_CODE' : 'LBL_STATUS'),
+    message,
+  });
   if (error !== 'SUCCESS') return;
   VYRFORMCONTAINER.closeForm(fm);
   reload();
 };
 
 defineWindow({
-  formId: WINDOW, title: say('SWP_CAL_ADD'), bundleKey: TRB.LQDY, width: 420,
+  formId: WINDOW,
+  title: say('SWP_CAL_ADD'),
+  bundleKey: TRB.LQDY,
+  width: 420,
   items: [
-    { itemId: 'CAL_CODE', itemType: 'TEXT', requiredInd: 'Y', maxLength: 12, vType: 'ALPHANUMERIC' }, { itemId: 'CAL_DESC', itemType: 'TEXT', requiredInd: 'Y', maxLength: 60, allowSpaces: true },
+    { itemId: 'CAL_CODE', itemType: 'TEXT', requiredInd: 'Y', maxLength: 12, vType: 'ALPHANUMERIC' },
+    { itemId: 'CAL_DESC', itemType: 'TEXT', requiredInd: 'Y', maxLength: 60, allowSpaces: true },
     { itemId: 'SWP_DT', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   bar: { SAVE: say('LBL_SUBMIT'), CANCEL: say('LBL_CANCEL') },
@@ -79,7 +101,14 @@ defineWindow({
 export async function openCalendar({ CAL_CODE = '', CAL_DESC = '', DATES = [] }: Row = {}): Promise<void> {
   const init = await ask<Row>(codes, 'VIEW_INIT_ACTION');
   const mode = CAL_CODE ? 'EDIT' : 'ADD';
-  await openForm({ form: WINDOW, container: WINDOW, exit: 'CUSTOM', title: say(`SWP_CAL_${mode}`), set: { CAL_CODE, CAL_DESC }, extra: { days: new Set<string>(DATES), init, mode } satisfies Picked });
+  await openForm({
+    form: WINDOW,
+    container: WINDOW,
+    exit: 'CUSTOM',
+    title: say(`SWP_CAL_${mode}`),
+    set: { CAL_CODE, CAL_DESC },
+    extra: { days: new Set<string>(DATES), init, mode } satisfies Picked,
+  });
 }
 
 const decision = ({ CAL_CODE, CAL_DESC, CAL_STATUS }: Row): Row => {
@@ -90,9 +119,10 @@ export async function approveCalendar(row: Row): Promise<void> {
   await change(codes, 'LIB_AUTH', { ...decision(row), VERSION_NO: '1' });
   reload();
 }
-export const rejectCalendar = (row: Row): Promise<void> => askReason({
-  async send(reason) {
-    await change(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
-    reload();
-  },
-});
+export const rejectCalendar = (row: Row): Promise<void> =>
+  askReason({
+    async send(reason) {
+      await change(codes, 'LIB_REJECT', { ...decision(row), REJ_REASON: reason, VERSION_NO: row.CAL_STATUS === 'New' ? '1' : '2' });
+      reload();
+    },
+  });

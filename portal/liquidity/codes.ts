@@ -11,14 +11,26 @@ import type { Row } from '../shell/form';
 
 /** What is done, and the sub-product and page that the bank knows for it. */
 const functions = {
-  CRSTRC: ['SWPS', 'STRC_DF'], CRSTAM: ['SWPS', 'STRC_AM'], AMLOSR: ['SWPS', 'STRC_AM'], CRSTSU: ['SWPS', 'STRC_SP'], CRSTCN: ['SWPS', 'STRC_TR'],
-  BILOAN: ['ETLOAN', 'LOAN_AGR'], AMLOAN: ['ETLOAN', 'AMD_AGR'],
-  INLOAN: ['ETLOAN', 'LOAN_TR'], MLLOAN: ['ETLOAN', 'LOAN_TR'], BLLOAN: ['ITLOAN', 'LOAN_TR'],
+  CRSTRC: ['SWPS', 'STRC_DF'],
+  CRSTAM: ['SWPS', 'STRC_AM'],
+  AMLOSR: ['SWPS', 'STRC_AM'],
+  CRSTSU: ['SWPS', 'STRC_SP'],
+  CRSTCN: ['SWPS', 'STRC_TR'],
+  BILOAN: ['ETLOAN', 'LOAN_AGR'],
+  AMLOAN: ['ETLOAN', 'AMD_AGR'],
+  INLOAN: ['ETLOAN', 'LOAN_TR'],
+  MLLOAN: ['ETLOAN', 'LOAN_TR'],
+  BLLOAN: ['ITLOAN', 'LOAN_TR'],
 } as const;
 export type LiquidityFunction = keyof typeof functions;
 
-export const codesFor = (functionCode: LiquidityFunction, [subProduct, page] = functions[functionCode]): Codes =>
-  ({ product: 'LQDY', name: 'lqdy', subProduct, function: functionCode, page });
+export const codesFor = (functionCode: LiquidityFunction, [subProduct, page] = functions[functionCode]): Codes => ({
+  product: 'LQDY',
+  name: 'lqdy',
+  subProduct,
+  function: functionCode,
+  page,
+});
 
 export const say = (key: string): string => text(key, TRB.LQDY);
 
@@ -26,7 +38,8 @@ export const say = (key: string): string => text(key, TRB.LQDY);
 export const mayManage = (action: string): boolean => entitlement.isActionEntitled('LQDY', 'MNG_STR_WIN', action);
 
 /** A choice among codes whose texts stand in the bundle under one prefix. */
-export const choicesOf = (prefix: string, codes: readonly string[]) => codes.map((rawKey) => ({ rawKey, rawValue: say(`${prefix}${rawKey}`) }));
+export const choicesOf = (prefix: string, codes: readonly string[]) =>
+  codes.map((rawKey) => ({ rawKey, rawValue: say(`${prefix}${rawKey}`) }));
 
 type Reply = Row & { response?: { VALIDATION_ERROR?: string } };
 
@@ -38,12 +51,17 @@ function accepted(reply: Reply): Row {
 }
 
 /** Decides on a transaction, which `about` names where the request also holds a signature or a reason. */
-export const settle = async (codes: Codes, action: string, more: Row = {}, about?: string): Promise<Row> => accepted(await save<Reply>(codes, action, more, { about }));
+export const settle = async (codes: Codes, action: string, more: Row = {}, about?: string): Promise<Row> =>
+  accepted(await save<Reply>(codes, action, more, { about }));
 /** Changes what no list of transactions shows: the bank's working copy, who holds a record, a calendar. */
 export const change = (codes: Codes, action: string, more: Row = {}): Promise<Row> => settle({ ...codes, isUnlisted: true }, action, more);
 
 const validation = { __APPLICATION_VALIDATOR_VALIDATION_STYLE: '2', __APPLICATION_VALIDATOR_VALIDATIONS_TO_SKIP: '1' };
-export const asJson = (record: Row): Row => ({ JSON_DATA: JSON.stringify(record), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', ...validation });
+export const asJson = (record: Row): Row => ({
+  JSON_DATA: JSON.stringify(record),
+  JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  ...validation,
+});
 
 /** Sends a form's record to be approved ("RA"), or keeps it as a draft ("DR"): two of these do no harm, and the later one holds all that was typed. */
 export async function submit(fm: FormManager, codes: Codes, action: string, status: string, record: Row, more: Row = {}): Promise<Row> {

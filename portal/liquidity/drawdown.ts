@@ -17,7 +17,9 @@ const { codes } = drawdown;
 const proposals = new WeakMap<FormManager, Row[]>();
 
 async function askBaseRates(fm: FormManager): Promise<void> {
-  const { BASE_RATE_LIST: rates = [] } = await ask<Row>(codes, 'GET_BASE_RATE_ACTION', { PORTAL_FROM_ACC_ID: get(fm, 'LOAN_TR_PORTAL_FROM_ACC_ID') });
+  const { BASE_RATE_LIST: rates = [] } = await ask<Row>(codes, 'GET_BASE_RATE_ACTION', {
+    PORTAL_FROM_ACC_ID: get(fm, 'LOAN_TR_PORTAL_FROM_ACC_ID'),
+  });
   offer(fm, 'LOAN_TR_BASE_RATE_NR', rates, 'BASE_RATE_CODE', 'BASE_RATE_DESC');
   if (rates.length) return;
   tellProblem(say('NO_BASE_RATES_SETUP_FOR_AGRMNT'));
@@ -43,33 +45,56 @@ const propose: Rule = async (fm, id) => {
   await askBaseRates(fm);
 };
 
-const account = (field: string, id: string, other: string): Rules => join(
-  // The amount is in the currency of the account that lends.
-  lookup(field, { params: (fm) => ({ __LOOKUP_NAME: field, AGREEMENT_ID: get(fm, AGREEMENT) }), fill: { [id]: 'ACC_ID', ...(field === FROM && { LOAN_TR_CCY: 'INSTR_CCY_CODE' }) } }),
-  { vyrafterselect: { [field]: { empty: [TEMPLATE] } }, vyrchange: { [field]: unlessSame(field, other, 'ERR_FROMACC_TOACC_EQUAL_CHK') } },
-);
+const account = (field: string, id: string, other: string): Rules =>
+  join(
+    // The amount is in the currency of the account that lends.
+    lookup(field, {
+      params: (fm) => ({ __LOOKUP_NAME: field, AGREEMENT_ID: get(fm, AGREEMENT) }),
+      fill: { [id]: 'ACC_ID', ...(field === FROM && { LOAN_TR_CCY: 'INSTR_CCY_CODE' }) },
+    }),
+    { vyrafterselect: { [field]: { empty: [TEMPLATE] } }, vyrchange: { [field]: unlessSame(field, other, 'ERR_FROMACC_TOACC_EQUAL_CHK') } },
+  );
 
 const judgeTenor: Rule = (fm) => {
   const [days, most, terms] = [get(fm, 'LOAN_TR_DAYS'), get(fm, 'TENOR_MAX_DAYS'), get(fm, 'LOAN_TR_REPAYMENT_TERMS')];
-  const problem = !days ? undefined : most && Number(days) > Number(most) ? say('ERR_LOAN_TENOR_DAYS_GREATER').replace('{0}', most) : Number(days) <= 0 ? say('ERR_TENOR_DAYS_ZERO_CHK') : undefined;
+  const problem = !days
+    ? undefined
+    : most && Number(days) > Number(most)
+      ? say('ERR_LOAN_TENOR_DAYS_GREATER').replace('{0}', most)
+      : Number(days) <= 0
+        ? say('ERR_TENOR_DAYS_ZERO_CHK')
+        : undefined;
   change(fm, problem ? { mark: { LOAN_TR_DAYS: problem } } : { unmark: ['LOAN_TR_DAYS'] });
   // A loan for one day is paid back at once.
-  change(fm, Number(days) === 1 && terms && terms !== 'PPI' ? { mark: { LOAN_TR_REPAYMENT_TERMS: say('ERR_REPAY_TERMS_CHK') } } : { unmark: ['LOAN_TR_REPAYMENT_TERMS'] });
+  change(
+    fm,
+    Number(days) === 1 && terms && terms !== 'PPI'
+      ? { mark: { LOAN_TR_REPAYMENT_TERMS: say('ERR_REPAY_TERMS_CHK') } }
+      : { unmark: ['LOAN_TR_REPAYMENT_TERMS'] },
+  );
 };
 
-const is = (field: string, ...values: string[]) => (fm: FormManager): boolean => values.includes(get(fm, field));
-const isPostedInCycles = (fm: FormManager): boolean => is('LOAN_TR_POST_INTEREST', 'Y')(fm) && is('LOAN_TR_INTEREST_POSTING_OPTION', 'CYCLE')(fm);
+const is =
+  (field: string, ...values: string[]) =>
+  (fm: FormManager): boolean =>
+    values.includes(get(fm, field));
+const isPostedInCycles = (fm: FormManager): boolean =>
+  is('LOAN_TR_POST_INTEREST', 'Y')(fm) && is('LOAN_TR_INTEREST_POSTING_OPTION', 'CYCLE')(fm);
 
 defineForm({
   formId: drawdown.form,
   shown: {
-    DRAWDOWN_DETAILS_PANEL: (fm) => get(fm, AGREEMENT), LOAN_TR_RATE_REFRESH_FREQ: is('LOAN_TR_TENOR_FIXED_RATE', 'N'),
-    LOAN_TR_TENOR_PRTL_REPAYMNT: is('LOAN_TR_REPAYMENT_TERMS', 'PPI', 'RP'), LOAN_TR_INTEREST_POSTING_OPTION: is('LOAN_TR_POST_INTEREST', 'Y'), LOAN_TR_POSTING_CYCLE: isPostedInCycles,
+    DRAWDOWN_DETAILS_PANEL: (fm) => get(fm, AGREEMENT),
+    LOAN_TR_RATE_REFRESH_FREQ: is('LOAN_TR_TENOR_FIXED_RATE', 'N'),
+    LOAN_TR_TENOR_PRTL_REPAYMNT: is('LOAN_TR_REPAYMENT_TERMS', 'PPI', 'RP'),
+    LOAN_TR_INTEREST_POSTING_OPTION: is('LOAN_TR_POST_INTEREST', 'Y'),
+    LOAN_TR_POSTING_CYCLE: isPostedInCycles,
   },
   on: join(
     firstValues(codes, ({ additionalConfig: row }) => (row?.AGREEMENT_ID ? { AGREEMENT_ID: row.AGREEMENT_ID } : {})),
     lookup(AGREEMENT, { fill: { [AGREEMENT]: 'LOAN_TR_AGRMNT_ID', TENOR_MAX_DAYS: 'TENOR_MAX_DAYS' } }),
-    account(FROM, 'LOAN_TR_PORTAL_FROM_ACC_ID', TO), account(TO, 'LOAN_TR_PORTAL_TO_ACC_ID', FROM),
+    account(FROM, 'LOAN_TR_PORTAL_FROM_ACC_ID', TO),
+    account(TO, 'LOAN_TR_PORTAL_TO_ACC_ID', FROM),
     {
       // Begun from an agreement, it knows that already.
       vyrpostmodelload: { form: (fm, reply: Row = {}) => reply.CRITERIA && takeTemplates(fm, reply) },

@@ -19,7 +19,10 @@ VFLR.registerFiles({ [simulation.form]: () => import('./simulation') });
 
 workspaceMenu({ SWEEPS_INIT: newStructure, SWEEPS_SIMULATE: simulation });
 rowMenu({
-  STR_SIMULATE: { ...simulation, extra: ({ STR_ID: strid, STR_GRPID: strgpid, STR_NAME: name }) => ({ strid, strgpid, name, mode: 'amend' }) },
+  STR_SIMULATE: {
+    ...simulation,
+    extra: ({ STR_ID: strid, STR_GRPID: strgpid, STR_NAME: name }) => ({ strid, strgpid, name, mode: 'amend' }),
+  },
   STR_MANAGE: async ({ record: { data } }) => (await manage()).manageStrHandler(data.STR_ID, data.STR_GRPID, 'Y'),
   STR_HIERARCHY: async ({ record: { data } }) => (await manage()).manageStrHandler(data.STR_ID, data.STR_GRPID, 'N'),
 });
@@ -28,28 +31,38 @@ VFLR.registerFiles({ CASHCON_SEARCH: () => import('./search') });
 /** The window searches the chart of all structures, which stands in one of the workspace's tabs. */
 function showChart(): void {
   const workspace = workspaceMetadata.getCurrentWorkspaceId() ?? '';
-  const layout = workspaceMetadata.getLayoutsForWS().find(({ LAYOUT_ID }) => workspaceMetadata.getAppByLayoutId(workspace, LAYOUT_ID, 'WGT_STR_ORG'));
+  const layout = workspaceMetadata
+    .getLayoutsForWS()
+    .find(({ LAYOUT_ID }) => workspaceMetadata.getAppByLayoutId(workspace, LAYOUT_ID, 'WGT_STR_ORG'));
   if (layout && layout.LAYOUT_ID !== workspaceMetadata.getCurrentLayoutId()) binding().openWorkspace?.(workspace, layout.LAYOUT_ID);
 }
-workspaceMenu({ CASHCON_SEARCH: () => {
-  showChart();
-  return openForm({ form: 'CASHCON_SEARCH', container: 'CASHCON_SEARCH' });
-} });
+workspaceMenu({
+  CASHCON_SEARCH: () => {
+    showChart();
+    return openForm({ form: 'CASHCON_SEARCH', container: 'CASHCON_SEARCH' });
+  },
+});
 
 const overview = () => import('./overview');
-defineList('WGT_STR_ORG', { on: {
-  [VWEC.NODE_CLICK](this: MultiView, event: MouseEvent) {
-    const pressed = event.currentTarget as HTMLElement;
-    void opener(async () => (await overview()).openNode(this, pressed))({});
+defineList('WGT_STR_ORG', {
+  on: {
+    [VWEC.NODE_CLICK](this: MultiView, event: MouseEvent) {
+      const pressed = event.currentTarget as HTMLElement;
+      void opener(async () => (await overview()).openNode(this, pressed))({});
+    },
+    [VWEC.FLOW_CLICK](this: MultiView, event: MouseEvent) {
+      const pressed = event.currentTarget as HTMLElement;
+      void opener(async () => (await overview()).openFlow(this, pressed))({});
+    },
   },
-  [VWEC.FLOW_CLICK](this: MultiView, event: MouseEvent) {
-    const pressed = event.currentTarget as HTMLElement;
-    void opener(async () => (await overview()).openFlow(this, pressed))({});
-  },
-} });
+});
 
 /** Their lists open them in windows of their own, where whoever approves them reads them first. */
-function decided(subProduct: string, functions: string[], windows: () => Promise<{ viewTransaction(row: Row): Promise<void>; mend(row: Row): Promise<void> }>): void {
+function decided(
+  subProduct: string,
+  functions: string[],
+  windows: () => Promise<{ viewTransaction(row: Row): Promise<void>; mend(row: Row): Promise<void> }>,
+): void {
   for (const functionCode of functions) {
     const kind = ['LQDY', subProduct, functionCode] as const;
     decidedWhereRead.add(kind.join('_'));
@@ -65,26 +78,52 @@ const loan = (functionCode: string, page: string) => ({ product: 'LQDY', subProd
 const agreementRules = () => import('./agreement');
 
 /** A bank may hold what is being changed: whoever gives up lets go of it. A change that was never sent has the agreement itself. */
-const lettingGo = (functionCode: 'BILOAN' | 'INLOAN') => ({ async cancelled(fm: FormManager) {
-  const { INPUT_VER_NO = '', INPUT_REFERENCE_NO, AGRMNT_ID } = fm.getModelData();
-  const reference = INPUT_VER_NO ? INPUT_REFERENCE_NO : AGRMNT_ID;
-  if (!reference) return;
-  const { change, codesFor } = await import('./codes');
-  await change(codesFor(functionCode), 'CANCEL_TXN', { INPUT_REFERENCE_NO: reference, INPUT_VER_NO }).catch(() => {});
-} });
+const lettingGo = (functionCode: 'BILOAN' | 'INLOAN') => ({
+  async cancelled(fm: FormManager) {
+    const { INPUT_VER_NO = '', INPUT_REFERENCE_NO, AGRMNT_ID } = fm.getModelData();
+    const reference = INPUT_VER_NO ? INPUT_REFERENCE_NO : AGRMNT_ID;
+    if (!reference) return;
+    const { change, codesFor } = await import('./codes');
+    await change(codesFor(functionCode), 'CANCEL_TXN', { INPUT_REFERENCE_NO: reference, INPUT_VER_NO }).catch(() => {});
+  },
+});
 
-export const agreement = transactionForm({ form: 'FORM_LQDY_ICLA', container: 'CONTAINER_ICLA', exit: 'CANCEL', sets: ['IMPL_FORM_LQDY_ICLA'], codes: loan('BILOAN', 'LOAN_AGR'), rules: agreementRules, frame: lettingGo('BILOAN') });
+export const agreement = transactionForm({
+  form: 'FORM_LQDY_ICLA',
+  container: 'CONTAINER_ICLA',
+  exit: 'CANCEL',
+  sets: ['IMPL_FORM_LQDY_ICLA'],
+  codes: loan('BILOAN', 'LOAN_AGR'),
+  rules: agreementRules,
+  frame: lettingGo('BILOAN'),
+});
 export const amendment = transactionForm({
-  form: 'FORM_LQDY_ICLA_AMEND', container: 'CONTAINER_ICLA_AMEND', exit: 'CANCEL', sets: ['IMPL_FORM_LQDY_ICLA'], codes: loan('AMLOAN', 'AMD_AGR'), rules: agreementRules, extra: (row) => row, frame: lettingGo('BILOAN'),
+  form: 'FORM_LQDY_ICLA_AMEND',
+  container: 'CONTAINER_ICLA_AMEND',
+  exit: 'CANCEL',
+  sets: ['IMPL_FORM_LQDY_ICLA'],
+  codes: loan('AMLOAN', 'AMD_AGR'),
+  rules: agreementRules,
+  extra: (row) => row,
+  frame: lettingGo('BILOAN'),
 });
 export const drawdown = transactionForm({
-  form: 'FORM_ACTIVE_TRANS_ICLA', container: 'CONTAINER_ICL', exit: 'CANCEL', sets: ['IMPL_FORM_LQDY_ICL'], codes: loan('INLOAN', 'LOAN_TR'), rules: () => import('./drawdown'), frame: lettingGo('INLOAN'),
-  fill: { LOAN_TR_AGRMNT_ID: 'AGREEMENT_ID', TENOR_MAX_DAYS: 'TENOR_MAX_DAYS' }, extra: (row) => row,
+  form: 'FORM_ACTIVE_TRANS_ICLA',
+  container: 'CONTAINER_ICL',
+  exit: 'CANCEL',
+  sets: ['IMPL_FORM_LQDY_ICL'],
+  codes: loan('INLOAN', 'LOAN_TR'),
+  rules: () => import('./drawdown'),
+  frame: lettingGo('INLOAN'),
+  fill: { LOAN_TR_AGRMNT_ID: 'AGREEMENT_ID', TENOR_MAX_DAYS: 'TENOR_MAX_DAYS' },
+  extra: (row) => row,
 });
 workspaceMenu({ ICLA_INIT: agreement, ICL_INIT: drawdown });
 rowMenu({
-  LOAN_AGREEMENT_AMEND: amendment, LOAN_AGREEMENT_DRAW: drawdown,
-  LOAN_AGREEMENT_LOANS: async ({ record: { data } }) => (await import('./loan-detail')).showLoans('LOAN', { AGREEMENT_ID: data.AGREEMENT_ID }),
+  LOAN_AGREEMENT_AMEND: amendment,
+  LOAN_AGREEMENT_DRAW: drawdown,
+  LOAN_AGREEMENT_LOANS: async ({ record: { data } }) =>
+    (await import('./loan-detail')).showLoans('LOAN', { AGREEMENT_ID: data.AGREEMENT_ID }),
 });
 
 // ---- what the accounts hold

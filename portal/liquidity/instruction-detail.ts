@@ -31,41 +31,78 @@ function termsOf(instruction: Row): Record<string, string> {
   const { INSTR_EXEC_MODE: mode, EXE_FREQ_DAILY_UNIT1: closed, INSTR_SUSP_STATUS: isPaused } = instruction;
   const date = (name: string) => toUsersDate(instruction[name] ?? '');
   return {
-    INSTR_SUB_ACC_NAME: instruction.INSTR_SUB_ACC_NAME, INSTR_MASTER_ACC_NAME: instruction.INSTR_MASTER_ACC_NAME,
-    SWEEP: amountsOf(instruction), VIEW_EXEC_FREQ_VALUE: sentence(instruction),
-    TIME_OF_DAY: mode ? say(`LBL_EXEC_MODE_${mode}`) : '', EXE_FREQ_DAILY_UNIT1: closed ? say(`LBL_HOLIDAY_${closed}`) : '',
-    INSTR_START_DATE: date('INSTR_START_DATE'), INSTR_END_DATE: date('INSTR_END_DATE'),
-    INSTR_SUSP_START_DATE: isPaused === 'Y' ? date('INSTR_SUSP_START_DATE') : '', INSTR_SUSP_END_DATE: isPaused === 'Y' ? date('INSTR_SUSP_END_DATE') : '',
+    INSTR_SUB_ACC_NAME: instruction.INSTR_SUB_ACC_NAME,
+    INSTR_MASTER_ACC_NAME: instruction.INSTR_MASTER_ACC_NAME,
+    SWEEP: amountsOf(instruction),
+    VIEW_EXEC_FREQ_VALUE: sentence(instruction),
+    TIME_OF_DAY: mode ? say(`LBL_EXEC_MODE_${mode}`) : '',
+    EXE_FREQ_DAILY_UNIT1: closed ? say(`LBL_HOLIDAY_${closed}`) : '',
+    INSTR_START_DATE: date('INSTR_START_DATE'),
+    INSTR_END_DATE: date('INSTR_END_DATE'),
+    INSTR_SUSP_START_DATE: isPaused === 'Y' ? date('INSTR_SUSP_START_DATE') : '',
+    INSTR_SUSP_END_DATE: isPaused === 'Y' ? date('INSTR_SUSP_END_DATE') : '',
   };
 }
 
 /** "Last day: 31/01/2027 (before: –)", for each term that has changed. */
 export function differences(instruction: Row, before: Row): string[] {
   const [now, old] = [instruction, before].map(termsOf);
-  return Object.keys(now).filter((name) => now[name] !== old[name]).map((name) => `${say(`LBL_${name}`)}: ${now[name] || '–'} (${say('LBL_BEFORE')} ${old[name] || '–'})`);
+  return Object.keys(now)
+    .filter((name) => now[name] !== old[name])
+    .map((name) => `${say(`LBL_${name}`)}: ${now[name] || '–'} (${say('LBL_BEFORE')} ${old[name] || '–'})`);
 }
 
 const shown = [...Object.keys(termsOf({})), 'NEXT_ACTION_DATE', 'INSTR_STATUS', 'INSTR_ICL_ID'];
-const unlessEmpty = ['TIME_OF_DAY', 'EXE_FREQ_DAILY_UNIT1', 'INSTR_END_DATE', 'INSTR_SUSP_START_DATE', 'INSTR_SUSP_END_DATE', 'INSTR_ICL_ID'];
+const unlessEmpty = [
+  'TIME_OF_DAY',
+  'EXE_FREQ_DAILY_UNIT1',
+  'INSTR_END_DATE',
+  'INSTR_SUSP_START_DATE',
+  'INSTR_SUSP_END_DATE',
+  'INSTR_ICL_ID',
+];
 
 defineWindow({
-  formId: WINDOW, title: say('LBL_INSTRUCTION'), bundleKey: TRB.LQDY, width: 620, items: shown.map((itemId) => ({ itemId, itemType: 'TEXT' })),
+  formId: WINDOW,
+  title: say('LBL_INSTRUCTION'),
+  bundleKey: TRB.LQDY,
+  width: 620,
+  items: shown.map((itemId) => ({ itemId, itemType: 'TEXT' })),
   shown: Object.fromEntries(unlessEmpty.map((name) => [name, (fm) => fm.model.getValue(name)])),
   bar: { FIRST: '', SECOND: '', CLOSE: say('LBL_CLOSE') },
-  buttons: { [WINDOW]: Object.fromEntries(['FIRST', 'SECOND', 'CLOSE'].map((id, index) => [id, [(fm) => {
-    VYRFORMCONTAINER.closeForm(fm);
-    (fm.additionalConfig as MenuEntry[])[index]?.run?.(() => {});
-  }]])) },
+  buttons: {
+    [WINDOW]: Object.fromEntries(
+      ['FIRST', 'SECOND', 'CLOSE'].map((id, index) => [
+        id,
+        [
+          (fm) => {
+            VYRFORMCONTAINER.closeForm(fm);
+            (fm.additionalConfig as MenuEntry[])[index]?.run?.(() => {});
+          },
+        ],
+      ]),
+    ),
+  },
 });
 
 /** `offers` is what can be done with it: at most two things, as in the menu that led here. */
 export async function showInstruction(instruction: Row, offers: MenuEntry[]): Promise<void> {
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(WINDOW);
-  const labelled = ACTIONS.flatMap((action, index) => (action.ACTION_ID === 'CLOSE' ? action : offers[index] ? { ...action, LABEL: offers[index].label } : []));
+  const labelled = ACTIONS.flatMap((action, index) =>
+    action.ACTION_ID === 'CLOSE' ? action : offers[index] ? { ...action, LABEL: offers[index].label } : [],
+  );
   await openForm({
-    form: WINDOW, container: WINDOW, mode: 'view', exit: 'CUSTOM', frame: { ACTIONS: labelled }, extra: offers,
+    form: WINDOW,
+    container: WINDOW,
+    mode: 'view',
+    exit: 'CUSTOM',
+    frame: { ACTIONS: labelled },
+    extra: offers,
     set: {
-      ...instruction, ...termsOf(instruction), INSTR_STATUS: statusOf(instruction), NEXT_ACTION_DATE: toUsersDate(instruction.NEXT_ACTION_DATE ?? '') || '–',
+      ...instruction,
+      ...termsOf(instruction),
+      INSTR_STATUS: statusOf(instruction),
+      NEXT_ACTION_DATE: toUsersDate(instruction.NEXT_ACTION_DATE ?? '') || '–',
     },
   });
 }

@@ -35,8 +35,11 @@ type Side = (typeof sides)[keyof typeof sides];
 const otherSide = (side: Side): Side => (side === 'SUB' ? 'MASTER' : 'SUB');
 /** What the bank calls an account's details, and where the instruction keeps them. */
 const kept = (side: Side): Record<string, string> => ({
-  HOST_ID: `${side}_ACC_HOST_ID`, COUNTRY_CODE: `INSTR_${side}_CNTRY_CODE`, INSTR_BANK_NAME: `INSTR_${side}_BANK_NAME`,
-  ACC_CIF: `INSTR_${side}_CIF`, INSTR_CCY_CODE: `INSTR_${side}_CCY_CODE`,
+  HOST_ID: `${side}_ACC_HOST_ID`,
+  COUNTRY_CODE: `INSTR_${side}_CNTRY_CODE`,
+  INSTR_BANK_NAME: `INSTR_${side}_BANK_NAME`,
+  ACC_CIF: `INSTR_${side}_CIF`,
+  INSTR_CCY_CODE: `INSTR_${side}_CCY_CODE`,
 });
 /** The field shows the account's name, which is kept beside the number. */
 const [nameOf, numberOf] = [(side: Side) => `INSTR_${side}_ACC_NAME`, (side: Side) => `${side}_ACC_NO`];
@@ -56,25 +59,39 @@ function fitting(fm: FormManager, side: Side): Row {
 
 const account = (field: keyof typeof sides, other: keyof typeof sides): Rules => {
   const side = sides[field];
-  return join({ vyrchange: { [field]: unlessSame(field, other, 'ERR_SUBACC_MASTERACC_EQUAL_CHK') } }, lookup(field, {
-    params: (fm) => fitting(fm, side),
-    fill: {
-      [numberOf(side)]: 'INSTR_ACC_NO', ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, from])),
-      ...(side === 'SUB' && { INSTR_SUB_MIN_DR_AMOUNT: 'MIN_TXN_AMT', INSTR_SUB_MAX_DR_AMOUNT: 'MAX_TXN_AMT' }),
-    },
-  }));
+  return join(
+    { vyrchange: { [field]: unlessSame(field, other, 'ERR_SUBACC_MASTERACC_EQUAL_CHK') } },
+    lookup(field, {
+      params: (fm) => fitting(fm, side),
+      fill: {
+        [numberOf(side)]: 'INSTR_ACC_NO',
+        ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, from])),
+        ...(side === 'SUB' && { INSTR_SUB_MIN_DR_AMOUNT: 'MIN_TXN_AMT', INSTR_SUB_MAX_DR_AMOUNT: 'MAX_TXN_AMT' }),
+      },
+    }),
+  );
 };
 
-const toRecord = (values: Row): Row => Object.entries(sides).reduce((row: Row, [field, side]) => {
-  const { [numberOf(side)]: number, ...others } = row;
-  return { ...others, [field]: number, [nameOf(side)]: values[field] };
-}, withoutOthers(toServer(values)));
-const toValues = (record: Row): Row => Object.entries(sides).reduce((row: Row, [field, side]) =>
-  ({ ...row, [field]: record[nameOf(side)], [numberOf(side)]: record[field] }), toForm(record));
+const toRecord = (values: Row): Row =>
+  Object.entries(sides).reduce(
+    (row: Row, [field, side]) => {
+      const { [numberOf(side)]: number, ...others } = row;
+      return { ...others, [field]: number, [nameOf(side)]: values[field] };
+    },
+    withoutOthers(toServer(values)),
+  );
+const toValues = (record: Row): Row =>
+  Object.entries(sides).reduce(
+    (row: Row, [field, side]) => ({ ...row, [field]: record[nameOf(side)], [numberOf(side)]: record[field] }),
+    toForm(record),
+  );
 
 const judgeAmounts: Rule = (fm) => {
   const found = problemsIn(fm.getModelData());
-  patch(fm, { unmark: amountFields.filter((field) => !found[field]), mark: Object.fromEntries(Object.entries(found).map(([field, key]) => [field, say(key)])) });
+  patch(fm, {
+    unmark: amountFields.filter((field) => !found[field]),
+    mark: Object.fromEntries(Object.entries(found).map(([field, key]) => [field, say(key)])),
+  });
 };
 
 const judgeEnd: Rule = (fm) => {
@@ -84,8 +101,10 @@ const judgeEnd: Rule = (fm) => {
 };
 
 const judgePause = datesFit([
-  ['INSTR_SUSP_START_DATE', 'INSTR_START_DATE', 'follow', 'ERR_INSTR_SUSP_EARLY_CHK'], ['INSTR_SUSP_START_DATE', 'INSTR_END_DATE', 'precede', 'ERR_INSTR_SUSP_LATE_CHK'],
-  ['INSTR_SUSP_END_DATE', 'INSTR_END_DATE', 'precede', 'ERR_INSTR_SUSP_LATE_CHK'], ['INSTR_SUSP_END_DATE', 'INSTR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
+  ['INSTR_SUSP_START_DATE', 'INSTR_START_DATE', 'follow', 'ERR_INSTR_SUSP_EARLY_CHK'],
+  ['INSTR_SUSP_START_DATE', 'INSTR_END_DATE', 'precede', 'ERR_INSTR_SUSP_LATE_CHK'],
+  ['INSTR_SUSP_END_DATE', 'INSTR_END_DATE', 'precede', 'ERR_INSTR_SUSP_LATE_CHK'],
+  ['INSTR_SUSP_END_DATE', 'INSTR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
 ]);
 
 /** Accounts that were chosen for one kind of structure may not fit another. */
@@ -103,49 +122,84 @@ const limitDates: Rule = (fm) => {
   const { init } = opened(fm);
   const next = init.ALL_HOST_DATES_MAP?.[get(fm, 'SUB_ACC_HOST_ID')]?.DAT_NEXTDAY ?? init.NEXT_BUSINESS_DATE;
   const begun = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'].filter((field) => hasBegun(get(fm, field), next));
-  patch(fm, { least: Object.fromEntries(['INSTR_START_DATE', 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => !begun.includes(field)).map((field) => [field, next])), disable: begun });
+  patch(fm, {
+    least: Object.fromEntries(
+      ['INSTR_START_DATE', 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => !begun.includes(field)).map((field) => [field, next]),
+    ),
+    disable: begun,
+  });
 };
 
 const offerChoices: Rule = (fm) => {
   const { init, structure } = opened(fm);
-  const modes = [...new Set(['EXT', 'INT'].flatMap((kind) => Object.values(init[`SUB_PROD_${kind}_EXEC_MODE_MAP`] as Row).join(',').split(',')))];
+  const modes = [
+    ...new Set(
+      ['EXT', 'INT'].flatMap((kind) =>
+        Object.values(init[`SUB_PROD_${kind}_EXEC_MODE_MAP`] as Row)
+          .join(',')
+          .split(','),
+      ),
+    ),
+  ];
   // Whoever has one of the modes that the bank sets itself keeps it.
   const shown = modes.filter((mode) => !['6', '8'].includes(mode) || mode === get(fm, 'INSTR_EXEC_MODE')).sort();
-  fillList(fm, 'INSTR_EXEC_MODE', shown, shown.map((mode) => say(`LBL_EXEC_MODE_${mode}`)));
+  fillList(
+    fm,
+    'INSTR_EXEC_MODE',
+    shown,
+    shown.map((mode) => say(`LBL_EXEC_MODE_${mode}`)),
+  );
   const column = (rows: Row[], name: string) => rows.map((row) => row[name]);
   fillList(fm, 'INSTR_CAL_CODE', column(init.CAL_LIST, 'CAL_CODE'), column(init.CAL_LIST, 'CAL_DESC'));
   if (!structure) fillList(fm, 'SUB_PROD_CODE', column(init.SUB_PROD_LIST, 'SUB_PROD_CODE'), column(init.SUB_PROD_LIST, 'SUB_PROD_DESC'));
 };
 
-const save = (mark: Row = {}): Step => async (fm) => {
-  const { functionCode, structure, taken } = opened(fm);
-  // Whoever approves a change reads what is new in it.
-  const instruction: Row = { ...toRecord(fm.getModelData()), ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }), ...mark };
-  const isKnown = structure?.INSTR_LIST.some(({ INSTR_ID }) => Number(INSTR_ID) === Number(instruction.INSTR_ID));
-  await change(codesFor(functionCode), 'INSTR_SUBMIT', {
-    ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
-    MODE: isKnown ? 'UPDATE' : 'ADD', ...(isKnown && { INSTR_ID: instruction.INSTR_ID }), ...asJson(instruction),
-  });
-  VYRFORMCONTAINER.closeForm(fm);
-  await taken(instruction);
-};
+const save =
+  (mark: Row = {}): Step =>
+  async (fm) => {
+    const { functionCode, structure, taken } = opened(fm);
+    // Whoever approves a change reads what is new in it.
+    const instruction: Row = { ...toRecord(fm.getModelData()), ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }), ...mark };
+    const isKnown = structure?.INSTR_LIST.some(({ INSTR_ID }) => Number(INSTR_ID) === Number(instruction.INSTR_ID));
+    await change(codesFor(functionCode), 'INSTR_SUBMIT', {
+      ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
+      MODE: isKnown ? 'UPDATE' : 'ADD',
+      ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
+      ...asJson(instruction),
+    });
+    VYRFORMCONTAINER.closeForm(fm);
+    await taken(instruction);
+  };
 
 /** It ends with the approval: until then the structure shows it as it is. */
 const terminate: Step = async (fm) =>
-  (await agreed({ title: say('WIN_TTILE_CANCEL_INSTR'), message: say('WARN_MSG_CACNCEL_INSTR') })) && save({ INSTR_TRACKER: 'T', IMM_END_INSTR: 'N' })(fm, {} as never);
+  (await agreed({ title: say('WIN_TTILE_CANCEL_INSTR'), message: say('WARN_MSG_CACNCEL_INSTR') })) &&
+  save({ INSTR_TRACKER: 'T', IMM_END_INSTR: 'N' })(fm, {} as never);
 
-const is = (field: string, ...values: string[]) => (fm: FormManager) => values.includes(get(fm, field));
+const is =
+  (field: string, ...values: string[]) =>
+  (fm: FormManager) =>
+    values.includes(get(fm, field));
 const needed = { requiredInd: 'Y' } as const;
-const accounts = { widgetId: 'WGT_SWEEP_ACCOUNTS', widgetProductCode: 'LQDY', widgetSubProductCode: 'SWPS', widgetFunctionCode: 'CRSTRC', dsKeyColumnId: 'ACC_LABEL', columnType: 'string' };
+const accounts = {
+  widgetId: 'WGT_SWEEP_ACCOUNTS',
+  widgetProductCode: 'LQDY',
+  widgetSubProductCode: 'SWPS',
+  widgetFunctionCode: 'CRSTRC',
+  dsKeyColumnId: 'ACC_LABEL',
+  columnType: 'string',
+};
 const amount = { linkedCurrComp: 'INSTR_SUB_CCY_CODE', appendCurrencyMode: 'SUFFIX', allowNegative: true, ...needed };
 const yesNo = (prefix: string) => ({ addData: choicesOf(prefix, ['N', 'Y']) });
 const numbers = (last: number) => Array.from({ length: last }, (_, index) => String(index + 1));
 
 const items = (): ItemMetadata[] => [
   { itemId: 'SUB_PROD_CODE', itemType: 'COMBO', ...needed },
-  { itemId: 'INSTR_SUB_ACC_NO', itemType: 'EDITABLE_LOOKUP', startsRow: true, ...needed, ...accounts }, { itemId: 'INSTR_MASTER_ACC_NO', itemType: 'EDITABLE_LOOKUP', ...needed, ...accounts },
+  { itemId: 'INSTR_SUB_ACC_NO', itemType: 'EDITABLE_LOOKUP', startsRow: true, ...needed, ...accounts },
+  { itemId: 'INSTR_MASTER_ACC_NO', itemType: 'EDITABLE_LOOKUP', ...needed, ...accounts },
   { itemId: 'INSTR_SWP_TYPE', itemType: 'COMBO', startsRow: true, ...needed, addData: choicesOf('LBL_SWP_TYPE_', Object.keys(sweepTypes)) },
-  ...amountFields.map((itemId) => ({ itemId, itemType: 'AMOUNT', ...amount })), { itemId: 'INSTR_SUB_CCY_CODE', itemType: 'HIDDEN' },
+  ...amountFields.map((itemId) => ({ itemId, itemType: 'AMOUNT', ...amount })),
+  { itemId: 'INSTR_SUB_CCY_CODE', itemType: 'HIDDEN' },
   { itemId: 'INSTR_EXEC_MODE', itemType: 'COMBO', startsRow: true, ...needed },
   { itemId: 'INSTR_EXE_FREQ', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_EXE_FREQ_', frequencies) },
   { itemId: 'EXE_FREQ_MON_YER_OPTION', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_FREQ_OPTION_', ['DATE', 'WEEKDAY']) },
@@ -155,10 +209,13 @@ const items = (): ItemMetadata[] => [
   { itemId: 'WEEKDAY', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_WEEK_DAY_', numbers(7)) },
   { itemId: 'DAY', itemType: 'COMBO', ...needed, addData: numbers(31).map((rawKey) => ({ rawKey, rawValue: rawKey })) },
   { itemId: 'EXE_FREQ_DAILY_UNIT1', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_HOLIDAY_', ['N', 'P', 'C', 'U']) },
-  { itemId: 'INSTR_EXEC_DATE', itemType: 'DATE', ...needed }, { itemId: 'INSTR_CAL_CODE', itemType: 'COMBO', ...needed },
-  { itemId: 'INSTR_START_DATE', itemType: 'DATE', startsRow: true, ...needed }, { itemId: 'INSTR_END_DATE', itemType: 'DATE' },
+  { itemId: 'INSTR_EXEC_DATE', itemType: 'DATE', ...needed },
+  { itemId: 'INSTR_CAL_CODE', itemType: 'COMBO', ...needed },
+  { itemId: 'INSTR_START_DATE', itemType: 'DATE', startsRow: true, ...needed },
+  { itemId: 'INSTR_END_DATE', itemType: 'DATE' },
   { itemId: 'INSTR_SUSP_STATUS', itemType: 'COMBO', ...needed, ...yesNo('LBL_SUSP_FLAG_') },
-  { itemId: 'INSTR_SUSP_START_DATE', itemType: 'DATE', ...needed }, { itemId: 'INSTR_SUSP_END_DATE', itemType: 'DATE' },
+  { itemId: 'INSTR_SUSP_START_DATE', itemType: 'DATE', ...needed },
+  { itemId: 'INSTR_SUSP_END_DATE', itemType: 'DATE' },
 ];
 
 const isOnce = is('INSTR_EXE_FREQ', 'O');
@@ -168,18 +225,26 @@ const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'INSTR_
 const shown = {
   SUB_PROD_CODE: (fm: FormManager) => !opened(fm).structure,
   ...Object.fromEntries(amountFields.map((field) => [field, (fm: FormManager) => sweepTypes[get(fm, 'INSTR_SWP_TYPE')]?.includes(field)])),
-  INSTR_EXE_FREQ: (fm: FormManager) => !isOnline(fm), EXE_FREQ_MON_YER_OPTION: (fm: FormManager) => !isOnline(fm) && hasOptions(fm.getModelData()),
+  INSTR_EXE_FREQ: (fm: FormManager) => !isOnline(fm),
+  EXE_FREQ_MON_YER_OPTION: (fm: FormManager) => !isOnline(fm) && hasOptions(fm.getModelData()),
   ...Object.fromEntries(scheduleFields.map((field) => [field, (fm: FormManager) => !isOnline(fm) && isNeeded(field, fm.getModelData())])),
-  INSTR_START_DATE: (fm: FormManager) => !isOnce(fm), INSTR_END_DATE: (fm: FormManager) => !isOnce(fm),
-  INSTR_SUSP_STATUS: isPausable, INSTR_SUSP_START_DATE: isPaused, INSTR_SUSP_END_DATE: isPaused,
+  INSTR_START_DATE: (fm: FormManager) => !isOnce(fm),
+  INSTR_END_DATE: (fm: FormManager) => !isOnce(fm),
+  INSTR_SUSP_STATUS: isPausable,
+  INSTR_SUSP_START_DATE: isPaused,
+  INSTR_SUSP_END_DATE: isPaused,
 };
 
 const on: Rules = join(account('INSTR_SUB_ACC_NO', 'INSTR_MASTER_ACC_NO'), account('INSTR_MASTER_ACC_NO', 'INSTR_SUB_ACC_NO'), {
   vyrafterinitialized: { form: [offerChoices, limitDates] },
   vyrafterselect: { INSTR_SUB_ACC_NO: [limitDates, judgeAmounts] },
   vyrchange: {
-    ...Object.fromEntries([...amountFields, 'INSTR_SWP_TYPE'].map((field) => [field, judgeAmounts])), INSTR_START_DATE: [judgeEnd, judgePause], INSTR_END_DATE: [judgeEnd, judgePause],
-    INSTR_SUSP_START_DATE: judgePause, INSTR_SUSP_END_DATE: judgePause, SUB_PROD_CODE: judgeKind,
+    ...Object.fromEntries([...amountFields, 'INSTR_SWP_TYPE'].map((field) => [field, judgeAmounts])),
+    INSTR_START_DATE: [judgeEnd, judgePause],
+    INSTR_END_DATE: [judgeEnd, judgePause],
+    INSTR_SUSP_START_DATE: judgePause,
+    INSTR_SUSP_END_DATE: judgePause,
+    SUB_PROD_CODE: judgeKind,
   },
 });
 
@@ -190,19 +255,44 @@ const bars: Record<string, Record<string, string>> = {
 };
 for (const [formId, bar] of Object.entries(bars)) {
   defineWindow({
-    formId, bar, title: say('LBL_INSTRUCTION'), bundleKey: TRB.LQDY, items: items(), shown, on, width: 760, totalColumns: '2',
+    formId,
+    bar,
+    title: say('LBL_INSTRUCTION'),
+    bundleKey: TRB.LQDY,
+    items: items(),
+    shown,
+    on,
+    width: 760,
+    totalColumns: '2',
     buttons: { [formId]: { SAVE: [(fm) => isComplete(fm), save()], TERMINATE: [terminate], CANCEL: [close] } },
   });
 }
 
 /** Most money is swept daily: whoever wants that only says from where, where to and how much. */
-const usual: Row = { INSTR_SWP_TYPE: 'ZB', INSTR_TRANSFER_AMOUNT: '0', INSTR_EXEC_MODE: '1', INSTR_EXE_FREQ: 'D', EVERY: '1', EXE_FREQ_DAILY_UNIT1: 'N', EXE_FREQ_MON_YER_OPTION: 'DATE', INSTR_SUSP_STATUS: 'N' };
+const usual: Row = {
+  INSTR_SWP_TYPE: 'ZB',
+  INSTR_TRANSFER_AMOUNT: '0',
+  INSTR_EXEC_MODE: '1',
+  INSTR_EXE_FREQ: 'D',
+  EVERY: '1',
+  EXE_FREQ_DAILY_UNIT1: 'N',
+  EXE_FREQ_MON_YER_OPTION: 'DATE',
+  INSTR_SUSP_STATUS: 'N',
+};
 
 export function openInstruction(context: Instructed, instruction: Row = {}): Promise<void> {
   const form = context.isLive && instruction.INSTR_ID ? AMENDED : DEFINED;
-  const { structure, init: { NEXT_BUSINESS_DATE: next } } = context;
+  const {
+    structure,
+    init: { NEXT_BUSINESS_DATE: next },
+  } = context;
   const start = structure?.STR_START_DATE;
-  const fresh = { ...usual, ...(!structure && { SUB_PROD_CODE: context.init.SUB_PROD_LIST[0].SUB_PROD_CODE }), INSTR_ID: (structure?.INSTR_LIST.length ?? 0) + 1, INSTR_START_DATE: !start || hasBegun(start, next) ? next : start };
+  const fresh = {
+    ...usual,
+    ...(!structure && { SUB_PROD_CODE: context.init.SUB_PROD_LIST[0].SUB_PROD_CODE }),
+    INSTR_ID: (structure?.INSTR_LIST.length ?? 0) + 1,
+    INSTR_START_DATE: !start || hasBegun(start, next) ? next : start,
+  };
   const set = instruction.INSTR_ID ? { ...usual, ...toValues(instruction) } : { ...fresh, ...instruction };
   return openForm({ form, container: form, mode: 'edit', exit: 'CUSTOM', set, extra: context });
 }

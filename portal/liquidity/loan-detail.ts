@@ -13,41 +13,81 @@ const [LIST, DETAIL] = ['VIEW_DTLS_WIN', 'AMEND_LOAN_WINDOW'];
 
 /** Field -> the text that stands for the bank's code. */
 const interest: Record<string, (loan: Row) => string> = {
-  INT_TYP_ACL_ALLOW: ({ FLG_CALCINTEREST }) => say(`LBL_${FLG_CALCINTEREST}`), INT_POST_ALLOW: ({ POST_INTEREST }) => say(`LBL_${POST_INTEREST}`),
-  INT_POST_OPT: ({ INTEREST_POSTING_OPTION }) => say(`LBL_INT_POST_OPT_${INTEREST_POSTING_OPTION}`), INT_POST_CYCLE: ({ POSTING_CYCLE }) => say(`LBL_POSTING_CYCLE_${POSTING_CYCLE}`),
-  NXT_PST_DT: ({ DAT_FIRST_POSTING }) => DAT_FIRST_POSTING, INT_ACCR_CYCLE: ({ COD_DEF_ACCR_CYCLE }) => say(`LBL_INT_ACCR_CYC_${COD_DEF_ACCR_CYCLE}`),
+  INT_TYP_ACL_ALLOW: ({ FLG_CALCINTEREST }) => say(`LBL_${FLG_CALCINTEREST}`),
+  INT_POST_ALLOW: ({ POST_INTEREST }) => say(`LBL_${POST_INTEREST}`),
+  INT_POST_OPT: ({ INTEREST_POSTING_OPTION }) => say(`LBL_INT_POST_OPT_${INTEREST_POSTING_OPTION}`),
+  INT_POST_CYCLE: ({ POSTING_CYCLE }) => say(`LBL_POSTING_CYCLE_${POSTING_CYCLE}`),
+  NXT_PST_DT: ({ DAT_FIRST_POSTING }) => DAT_FIRST_POSTING,
+  INT_ACCR_CYCLE: ({ COD_DEF_ACCR_CYCLE }) => say(`LBL_INT_ACCR_CYC_${COD_DEF_ACCR_CYCLE}`),
 };
 const bands = (): RowColumn[] => [
-  { id: 'AMT_FROM_TO', label: say('LBL_AMT_FRMTO_HEAD') }, { id: 'COD_BASERATE', label: say('LBL_ITI_BASERATE') }, { id: 'AMT_OFFSET_RATE', label: say('LBL_ITI_OFF_RATE'), isNumeric: true },
+  { id: 'AMT_FROM_TO', label: say('LBL_AMT_FRMTO_HEAD') },
+  { id: 'COD_BASERATE', label: say('LBL_ITI_BASERATE') },
+  { id: 'AMT_OFFSET_RATE', label: say('LBL_ITI_OFF_RATE'), isNumeric: true },
   { id: 'AMT_MIN_MAX_RATE', label: say('LBL_MIN_MAX_INT_HEAD'), isNumeric: true },
 ];
-const section = (itemId: string, children: string[]) => ({ itemId, itemType: 'FIELD-SET', children: children.map((id) => ({ itemId: id, itemType: 'TEXT' })) });
+const section = (itemId: string, children: string[]) => ({
+  itemId,
+  itemType: 'FIELD-SET',
+  children: children.map((id) => ({ itemId: id, itemType: 'TEXT' })),
+});
 
 defineWindow({
-  formId: DETAIL, title: say('LBL_LOAN_DTLS_TITLE'), bundleKey: TRB.LQDY, width: 760, bar: { CLOSE: say('LBL_CLOSE') },
-  items: [section('GEN_ACC', ['LOAN_ID', 'FROM_ACC', 'TO_ACC', 'LOAN_AMOUNT']), section('INT_CALC_POST', Object.keys(interest)), { itemId: 'INT_TYPE_INFO', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
-  on: { vyrexternalplugin: { INT_TYPE_INFO: drawnOnce((fm) => drawRows({ columns: bands(), rows: (fm.additionalConfig as Row).INTEREST_TYPES ?? [], none: '' }).element) } },
+  formId: DETAIL,
+  title: say('LBL_LOAN_DTLS_TITLE'),
+  bundleKey: TRB.LQDY,
+  width: 760,
+  bar: { CLOSE: say('LBL_CLOSE') },
+  items: [
+    section('GEN_ACC', ['LOAN_ID', 'FROM_ACC', 'TO_ACC', 'LOAN_AMOUNT']),
+    section('INT_CALC_POST', Object.keys(interest)),
+    { itemId: 'INT_TYPE_INFO', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
+  ],
+  on: {
+    vyrexternalplugin: {
+      INT_TYPE_INFO: drawnOnce(
+        (fm) => drawRows({ columns: bands(), rows: (fm.additionalConfig as Row).INTEREST_TYPES ?? [], none: '' }).element,
+      ),
+    },
+  },
   buttons: { [DETAIL]: { CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
 });
-const showLoan = (loan: Row): Promise<void> => openForm({ form: DETAIL, container: DETAIL, mode: 'view', exit: 'CUSTOM', set: { ...loan, ...pick(loan, interest) }, extra: loan });
+const showLoan = (loan: Row): Promise<void> =>
+  openForm({ form: DETAIL, container: DETAIL, mode: 'view', exit: 'CUSTOM', set: { ...loan, ...pick(loan, interest) }, extra: loan });
 
 interface Loans {
   LOANS_LIST?: Row[];
   LOANS_DTLS_LIST?: Row[];
 }
 defineWindow({
-  formId: LIST, title: say('LBL_LOANS_TITLE'), bundleKey: TRB.LQDY, width: 620, bar: { CLOSE: say('LBL_CLOSE') }, items: [{ itemId: 'LOANS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
-  on: { vyrexternalplugin: { LOANS: drawnOnce((fm) => {
-    const { LOANS_LIST = [], LOANS_DTLS_LIST = [] }: Loans = fm.additionalConfig;
-    const detailsOf = ({ LOAN_ID: id, CONTEXT }: Row) => (CONTEXT === 'Y' ? LOANS_DTLS_LIST.find(({ LOAN_ID }) => LOAN_ID === id) : undefined);
-    return drawRows({
-      columns: [{ id: 'LOAN_ID', label: say('LBL_LOAN_ID') }, { id: 'TO_ACC', label: say('LBL_TO_ACC') }, { id: 'LOAN_AMOUNT', label: say('LBL_LOAN_AMOUNT'), isNumeric: true }], rows: LOANS_LIST, none: say('LBL_NO_LOANS'),
-      menu: (row) => {
-        const loan = detailsOf(row);
-        return loan ? [{ label: say('LBL_VIEW_INSTRUCTION_DETAILS'), run: () => void showLoan(loan) }] : [];
-      },
-    }).element;
-  }) } },
+  formId: LIST,
+  title: say('LBL_LOANS_TITLE'),
+  bundleKey: TRB.LQDY,
+  width: 620,
+  bar: { CLOSE: say('LBL_CLOSE') },
+  items: [{ itemId: 'LOANS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
+  on: {
+    vyrexternalplugin: {
+      LOANS: drawnOnce((fm) => {
+        const { LOANS_LIST = [], LOANS_DTLS_LIST = [] }: Loans = fm.additionalConfig;
+        const detailsOf = ({ LOAN_ID: id, CONTEXT }: Row) =>
+          CONTEXT === 'Y' ? LOANS_DTLS_LIST.find(({ LOAN_ID }) => LOAN_ID === id) : undefined;
+        return drawRows({
+          columns: [
+            { id: 'LOAN_ID', label: say('LBL_LOAN_ID') },
+            { id: 'TO_ACC', label: say('LBL_TO_ACC') },
+            { id: 'LOAN_AMOUNT', label: say('LBL_LOAN_AMOUNT'), isNumeric: true },
+          ],
+          rows: LOANS_LIST,
+          none: say('LBL_NO_LOANS'),
+          menu: (row) => {
+            const loan = detailsOf(row);
+            return loan ? [{ label: say('LBL_VIEW_INSTRUCTION_DETAILS'), run: () => void showLoan(loan) }] : [];
+          },
+        }).element;
+      }),
+    },
+  },
   buttons: { [LIST]: { CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)] } },
 });
 

@@ -18,7 +18,18 @@ import { showLoans } from './loan-detail';
 import { askOrder } from './order';
 import { sentence } from './schedule';
 import { datesFit } from './two-accounts';
-import { amendmentOf, findInstruction, hasBegun, inOrder, isNew, isPause, putInstruction, removeAccount, removeInstruction, type Structure } from './structure';
+import {
+  amendmentOf,
+  findInstruction,
+  hasBegun,
+  inOrder,
+  isNew,
+  isPause,
+  putInstruction,
+  removeAccount,
+  removeInstruction,
+  type Structure,
+} from './structure';
 import type { FormManager } from '../../framework/forms/manager';
 import type { MenuEntry } from '../../framework/binding';
 import type { OrgInput } from '../../framework/views/org-tree';
@@ -69,7 +80,9 @@ async function remove(fm: FormManager, question: string, action: string, what: R
 }
 
 const instructed = (fm: FormManager): Instructed => ({
-  ...managed(fm), isLive: isLive(managed(fm)), structure: take(fm),
+  ...managed(fm),
+  isLive: isLive(managed(fm)),
+  structure: take(fm),
   taken(instruction) {
     putInstruction(managed(fm).structure, instruction);
     return redraw(fm);
@@ -86,10 +99,13 @@ function changesOf(fm: FormManager, instruction: Row): MenuEntry[] {
     const right = `BOTH_ACC_ENTITLED_FOR_${amendmentOf(structure)}`;
     return mayManage(`AMEND_${amendmentOf(structure)}`) && instruction[`IS_${right}`] !== 'N' ? [edit('LBL_AMD_INSTRUCTION')] : [];
   }
-  return [edit('LBL_EDIT_INSTRUCTION'), {
-    label: say('LBL_DELETE_INSTRUCTION'),
-    run: () => void remove(fm, 'LBL_WARNING_MSG', 'DELETE_INSTR_FROM_CACHE', { INSTR_ID }, (from) => removeInstruction(from, INSTR_ID)),
-  }];
+  return [
+    edit('LBL_EDIT_INSTRUCTION'),
+    {
+      label: say('LBL_DELETE_INSTRUCTION'),
+      run: () => void remove(fm, 'LBL_WARNING_MSG', 'DELETE_INSTR_FROM_CACHE', { INSTR_ID }, (from) => removeInstruction(from, INSTR_ID)),
+    },
+  ];
 }
 
 const instructionMenu = (fm: FormManager, instruction: Row): MenuEntry[] => {
@@ -97,7 +113,11 @@ const instructionMenu = (fm: FormManager, instruction: Row): MenuEntry[] => {
   const { STR_ID, STR_GRPID: STR_GRP_ID } = managed(fm).structure;
   const { INSTR_ID, INSTR_ICL_ID: loan } = instruction;
   const loans = { label: say('LBL_LOANS_TITLE'), run: () => void showLoans('INST', { STR_ID, STR_GRP_ID, INSTR_ID }).catch(showFailure) };
-  return [{ label: say('LBL_VIEW_INSTRUCTION_DETAILS'), run: () => void showInstruction(instruction, changes) }, ...changes, ...(loan ? [loans] : [])];
+  return [
+    { label: say('LBL_VIEW_INSTRUCTION_DETAILS'), run: () => void showInstruction(instruction, changes) },
+    ...changes,
+    ...(loan ? [loans] : []),
+  ];
 };
 
 /** From an account, the user adds the next one: the new instruction knows this side already. */
@@ -108,19 +128,35 @@ function accountMenu(fm: FormManager, node: Row, feeding?: Row): MenuEntry[] {
   if (!isChanging(managed(fm)) || isWhole(managed(fm)) || structure.PORTAL_SUBPROD === 'ETLOAN') return [];
   const add = (label: string, side: 'SUB' | 'MASTER'): MenuEntry => ({
     label: say(label),
-    run: () => void openInstruction(instructed(fm), {
-      [`INSTR_${side}_ACC_NO`]: node.ACC_LABEL, [`${side}_ACC_NO`]: number, [`INSTR_${side}_CCY_CODE`]: node.currency, [`${side}_ACC_HOST_ID`]: node.HOST_ID,
-    }),
+    run: () =>
+      void openInstruction(instructed(fm), {
+        [`INSTR_${side}_ACC_NO`]: node.ACC_LABEL,
+        [`${side}_ACC_NO`]: number,
+        [`INSTR_${side}_CCY_CODE`]: node.currency,
+        [`${side}_ACC_HOST_ID`]: node.HOST_ID,
+      }),
   });
   // Whatever goes through the account goes with it: nothing of that may run already.
-  const isRemovable = feeding && structure.INSTR_LIST.every(({ INSTR_ID, INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO }) =>
-    ![INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO].includes(number) || isNew(structure, INSTR_ID));
+  const isRemovable =
+    feeding &&
+    structure.INSTR_LIST.every(
+      ({ INSTR_ID, INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO }) =>
+        ![INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO].includes(number) || isNew(structure, INSTR_ID),
+    );
   return [
-    add('LBL_ADD_SUB_ACC', 'MASTER'), ...(feeding ? [] : [add('LBL_ADD_MASTER_ACC', 'SUB')]),
-    ...(isRemovable ? [{
-      label: say('LBL_DELETE_ACC'),
-      run: () => void remove(fm, 'LBL_DEL_ACC_WARNING_MSG', 'DELETE_AN_ACC_FROM_CACHED_INSTRS', { ACCOUNT_NO: number }, (from) => removeAccount(from, number)),
-    }] : []),
+    add('LBL_ADD_SUB_ACC', 'MASTER'),
+    ...(feeding ? [] : [add('LBL_ADD_MASTER_ACC', 'SUB')]),
+    ...(isRemovable
+      ? [
+          {
+            label: say('LBL_DELETE_ACC'),
+            run: () =>
+              void remove(fm, 'LBL_DEL_ACC_WARNING_MSG', 'DELETE_AN_ACC_FROM_CACHED_INSTRS', { ACCOUNT_NO: number }, (from) =>
+                removeAccount(from, number),
+              ),
+          },
+        ]
+      : []),
   ];
 }
 
@@ -136,17 +172,20 @@ const changedIn = (fm: FormManager, instruction: Row): string[] => {
   return known ? differences(instruction, known) : [];
 };
 
-const openMenu = (title: string, entries: MenuEntry[], event: MouseEvent): void => void (entries.length && binding().openMenu?.(title, entries, event));
+const openMenu = (title: string, entries: MenuEntry[], event: MouseEvent): void =>
+  void (entries.length && binding().openMenu?.(title, entries, event));
 
-const chartOf = (fm: FormManager, inputs: OrgInput[]) => orgChart({
-  inputs,
-  card: ({ name, accountno, currency }: Row) => [name, accountno, currency],
-  flow: (instruction: Row) => [amountsOf(instruction), changeTo(instruction)].filter(Boolean).join(' · '),
-  onNode: ({ node, instDetail }, event) => node && openMenu(String(node.name), accountMenu(fm, node, instDetail || undefined), event),
-  onFlow: ({ instDetail }, event) => instDetail && openMenu(amountsOf(instDetail), instructionMenu(fm, ownOf(fm, instDetail)), event),
-});
+const chartOf = (fm: FormManager, inputs: OrgInput[]) =>
+  orgChart({
+    inputs,
+    card: ({ name, accountno, currency }: Row) => [name, accountno, currency],
+    flow: (instruction: Row) => [amountsOf(instruction), changeTo(instruction)].filter(Boolean).join(' · '),
+    onNode: ({ node, instDetail }, event) => node && openMenu(String(node.name), accountMenu(fm, node, instDetail || undefined), event),
+    onFlow: ({ instDetail }, event) => instDetail && openMenu(amountsOf(instDetail), instructionMenu(fm, ownOf(fm, instDetail)), event),
+  });
 /** The chart has copies. */
-const ownOf = (fm: FormManager, { INSTR_ID }: Row): Row => managed(fm).structure.INSTR_LIST.find((each) => Number(each.INSTR_ID) === Number(INSTR_ID))!;
+const ownOf = (fm: FormManager, { INSTR_ID }: Row): Row =>
+  managed(fm).structure.INSTR_LIST.find((each) => Number(each.INSTR_ID) === Number(INSTR_ID))!;
 
 const places = new WeakMap<FormManager, HTMLElement>();
 
@@ -156,11 +195,18 @@ async function draw(fm: FormManager): Promise<void> {
   if (!place) return;
   if (get(fm, 'VIEW') === 'LIST_VIEW') {
     const columns = [
-      { id: 'INSTR_PRIORITY', label: say('LBL_PRIORITY'), isNumeric: true }, { id: 'INSTR_SUB_ACC_NAME', label: say('LBL_SUB_ACC') },
-      { id: 'INSTR_MASTER_ACC_NAME', label: say('LBL_MASTER_ACC') }, { id: 'SWEEP', label: say('LBL_SWEEP'), text: amountsOf }, { id: 'WHEN', label: say('LBL_VIEW_EXEC_FREQ_VALUE'), text: sentence },
-      ...(structure.INSTR_LIST.some(changeTo) ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: (row: Row) => [changeTo(row), ...changedIn(fm, row)].join(' · ') }] : []),
+      { id: 'INSTR_PRIORITY', label: say('LBL_PRIORITY'), isNumeric: true },
+      { id: 'INSTR_SUB_ACC_NAME', label: say('LBL_SUB_ACC') },
+      { id: 'INSTR_MASTER_ACC_NAME', label: say('LBL_MASTER_ACC') },
+      { id: 'SWEEP', label: say('LBL_SWEEP'), text: amountsOf },
+      { id: 'WHEN', label: say('LBL_VIEW_EXEC_FREQ_VALUE'), text: sentence },
+      ...(structure.INSTR_LIST.some(changeTo)
+        ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: (row: Row) => [changeTo(row), ...changedIn(fm, row)].join(' · ') }]
+        : []),
     ];
-    return place.replaceChildren(drawRows({ columns, rows: inOrder(structure), none: say('LBL_NO_INSTR'), menu: (row) => instructionMenu(fm, row) }).element);
+    return place.replaceChildren(
+      drawRows({ columns, rows: inOrder(structure), none: say('LBL_NO_INSTR'), menu: (row) => instructionMenu(fm, row) }).element,
+    );
   }
   const data = { JSON_INSTR_DATA: JSON.stringify(structure), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_INSTR_DATA' };
   const { ORGVIEW_CHART_LIST = [] } = await ask<{ ORGVIEW_CHART_LIST?: OrgInput[] }>(workingCopy, 'FORMAT_STR_DATE_FOR_ORG_VIEW', data);
@@ -169,35 +215,50 @@ async function draw(fm: FormManager): Promise<void> {
 
 const judgeDates = datesFit([
   ['STR_END_DATE', 'STR_START_DATE', 'follow', 'ERR_STR_DATES_COMP_CHK'],
-  ['STR_SUSP_START_DATE', 'STR_START_DATE', 'follow', 'ERR_STRSTART_SUSPSTART_COMP_CHK'], ['STR_SUSP_START_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPSTART_COMP_CHK'],
-  ['STR_SUSP_END_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPEND_COMP_CHK'], ['STR_SUSP_END_DATE', 'STR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
+  ['STR_SUSP_START_DATE', 'STR_START_DATE', 'follow', 'ERR_STRSTART_SUSPSTART_COMP_CHK'],
+  ['STR_SUSP_START_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPSTART_COMP_CHK'],
+  ['STR_SUSP_END_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPEND_COMP_CHK'],
+  ['STR_SUSP_END_DATE', 'STR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
 ]);
 
-const send = (status: 'RA' | 'DR'): Step => async (fm) => {
-  // A change that is sent for the first time names the version of the structure that it was made to.
-  const { functionCode, transaction } = managed(fm);
-  const structure = take(fm);
-  const version = transaction?.INPUT_VER_NO;
-  const deliver = async (as: LiquidityFunction, action: string, more: Row = {}): Promise<void> => {
-    const reply = await submit(fm, codesFor(as), action, status, { ...structure, ...(transaction && pick(transaction, same('INPUT_REFERENCE_NO', 'INPUT_VER_NO'))), ...more }, as === 'CRSTRC' ? {} : { CASHCON_AMEND: 'N' });
-    VYRFORMCONTAINER.closeForm(fm);
-    showSaved(codesFor(as), reply, version, structure);
+const send =
+  (status: 'RA' | 'DR'): Step =>
+  async (fm) => {
+    // A change that is sent for the first time names the version of the structure that it was made to.
+    const { functionCode, transaction } = managed(fm);
+    const structure = take(fm);
+    const version = transaction?.INPUT_VER_NO;
+    const deliver = async (as: LiquidityFunction, action: string, more: Row = {}): Promise<void> => {
+      const reply = await submit(
+        fm,
+        codesFor(as),
+        action,
+        status,
+        { ...structure, ...(transaction && pick(transaction, same('INPUT_REFERENCE_NO', 'INPUT_VER_NO'))), ...more },
+        as === 'CRSTRC' ? {} : { CASHCON_AMEND: 'N' },
+      );
+      VYRFORMCONTAINER.closeForm(fm);
+      showSaved(codesFor(as), reply, version, structure);
+    };
+    const isPausing = isLive(managed(fm)) && isPause(structure, entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN'));
+    // A pause is sent without the instructions: what was changed in them would be lost.
+    if (isPausing && structure.INSTR_LIST.some(changeTo)) return tellProblem(say('ERR_PAUSE_ALONE'));
+    if (isPausing || isWhole(managed(fm))) return deliver(functionCode === 'CRSTCN' ? functionCode : 'CRSTSU', 'SAVE_TXN');
+    if (!structure.INSTR_LIST.length) return tellProblem(say('ERR_INSTR_MANDAT_CHK'));
+    if (status === 'DR' || structure.INSTR_LIST.length === 1) return deliver(functionCode, 'MNG_STR_SAVE_TXN');
+    return askOrder(structure, () =>
+      deliver(functionCode, 'MULTI_INSTR_SAVE_TXN', {
+        INSTR_LIST: inOrder(structure).map(({ INSTR_ID }, index) => ({ INSTR_ID, INSTR_PRIORITY: index + 1 })),
+      }),
+    );
   };
-  const isPausing = isLive(managed(fm)) && isPause(structure, entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN'));
-  // A pause is sent without the instructions: what was changed in them would be lost.
-  if (isPausing && structure.INSTR_LIST.some(changeTo)) return tellProblem(say('ERR_PAUSE_ALONE'));
-  if (isPausing || isWhole(managed(fm))) return deliver(functionCode === 'CRSTCN' ? functionCode : 'CRSTSU', 'SAVE_TXN');
-  if (!structure.INSTR_LIST.length) return tellProblem(say('ERR_INSTR_MANDAT_CHK'));
-  if (status === 'DR' || structure.INSTR_LIST.length === 1) return deliver(functionCode, 'MNG_STR_SAVE_TXN');
-  return askOrder(structure, () => deliver(functionCode, 'MULTI_INSTR_SAVE_TXN', {
-    INSTR_LIST: inOrder(structure).map(({ INSTR_ID }, index) => ({ INSTR_ID, INSTR_PRIORITY: index + 1 })),
-  }));
-};
 
 /** The bank keeps a structure for one user at a time. */
 function release({ structure, transaction, functionCode }: Managed): void {
   const { STR_ID, STR_GRPID, INPUT_VER_NO } = structure;
-  const key = transaction ? pick(transaction, same('INPUT_REFERENCE_NO', 'INPUT_VER_NO')) : { INPUT_REFERENCE_NO: `${STR_ID}_${STR_GRPID}`, INPUT_VER_NO };
+  const key = transaction
+    ? pick(transaction, same('INPUT_REFERENCE_NO', 'INPUT_VER_NO'))
+    : { INPUT_REFERENCE_NO: `${STR_ID}_${STR_GRPID}`, INPUT_VER_NO };
   if (transaction || functionCode !== 'CRSTRC') void change(codesFor('CRSTAM'), 'CANCEL_TXN', key).catch(() => {});
 }
 
@@ -217,9 +278,11 @@ const terminate: Step = async (fm) => {
 };
 
 const edit: Step = (fm) => mend(managed(fm).transaction!, fm);
-const decide = (run: (transaction: Row) => Promise<boolean>): Step => async (fm) => {
-  if (await run(managed(fm).transaction!)) VYRFORMCONTAINER.closeForm(fm);
-};
+const decide =
+  (run: (transaction: Row) => Promise<boolean>): Step =>
+  async (fm) => {
+    if (await run(managed(fm).transaction!)) VYRFORMCONTAINER.closeForm(fm);
+  };
 
 const isPausable = (fm: FormManager): boolean => isLive(managed(fm));
 const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'PORTAL_SUSPEND_FLG') === 'Y';
@@ -230,34 +293,57 @@ const settings = (fm: FormManager): Row => {
   const isRenamed = mode === 'DEFINE' || mayManage(`AMEND_${amendmentOf(structure)}`);
   const read = { mode: 'view' };
   return {
-    VIEW: { mode: 'edit' }, ...(hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE) && { STR_START_DATE: read }),
+    VIEW: { mode: 'edit' },
+    ...(hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE) && { STR_START_DATE: read }),
     ...(!isRenamed && { STR_NAME: read, STR_END_DATE: read }),
   };
 };
 
 defineWindow({
-  formId: WINDOW, title: say('MNG_STR_WIN_TITLE'), bundleKey: TRB.LQDY, width: 900,
-  items: [{
-    itemId: 'STR_DETAILS', itemType: 'PANEL', displayNmKey: '', totalColumns: '3', children: [
-      { itemId: 'STR_NAME', itemType: 'TEXT', requiredInd: 'Y', maxLength: 100, vType: 'ALPHANUMERIC', allowSpaces: true },
-      { itemId: 'STR_START_DATE', itemType: 'DATE', requiredInd: 'Y' }, { itemId: 'STR_END_DATE', itemType: 'DATE' },
-      { itemId: 'PORTAL_SUSPEND_FLG', itemType: 'COMBO', startsRow: true, addData: choicesOf('LBL_SUSP_FLAG_', ['N', 'Y']) },
-      { itemId: 'STR_SUSP_START_DATE', itemType: 'DATE', requiredInd: 'Y' }, { itemId: 'STR_SUSP_END_DATE', itemType: 'DATE' },
-      { itemId: 'VIEW', itemType: 'COMBO', startsRow: true, addData: choicesOf('MNG_STR_WIN_VIEW_', ['DIAG_VIEW', 'LIST_VIEW']) },
-      { itemId: 'LBL_STR_STATUS', itemType: 'TEXT', mode: 'view' },
-    ],
-  }, { itemId: 'STRUCTURE', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
+  formId: WINDOW,
+  title: say('MNG_STR_WIN_TITLE'),
+  bundleKey: TRB.LQDY,
+  width: 900,
+  items: [
+    {
+      itemId: 'STR_DETAILS',
+      itemType: 'PANEL',
+      displayNmKey: '',
+      totalColumns: '3',
+      children: [
+        { itemId: 'STR_NAME', itemType: 'TEXT', requiredInd: 'Y', maxLength: 100, vType: 'ALPHANUMERIC', allowSpaces: true },
+        { itemId: 'STR_START_DATE', itemType: 'DATE', requiredInd: 'Y' },
+        { itemId: 'STR_END_DATE', itemType: 'DATE' },
+        { itemId: 'PORTAL_SUSPEND_FLG', itemType: 'COMBO', startsRow: true, addData: choicesOf('LBL_SUSP_FLAG_', ['N', 'Y']) },
+        { itemId: 'STR_SUSP_START_DATE', itemType: 'DATE', requiredInd: 'Y' },
+        { itemId: 'STR_SUSP_END_DATE', itemType: 'DATE' },
+        { itemId: 'VIEW', itemType: 'COMBO', startsRow: true, addData: choicesOf('MNG_STR_WIN_VIEW_', ['DIAG_VIEW', 'LIST_VIEW']) },
+        { itemId: 'LBL_STR_STATUS', itemType: 'TEXT', mode: 'view' },
+      ],
+    },
+    { itemId: 'STRUCTURE', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
+  ],
   tools: { print: (fm) => binding().printForm?.(fm, say('MNG_STR_WIN_TITLE')) },
   bar: {
-    SUBMIT: say('LBL_SUBMIT'), DRAFT: say('LBL_SAVE_AS_DRAFT'), ADD: say('LBL_ADD_INSTRUCTION'), TERMINATE: say('LBL_STR_TERMI'),
-    AUTHORIZE: say('LBL_AUTHORIZE'), REJECT: say('LBL_REJECT'), EDIT: say('LBL_EDIT'), DELETE: say('LBL_DELETE'), CANCEL: say('LBL_CANCEL'), CLOSE: say('LBL_CLOSE'),
+    SUBMIT: say('LBL_SUBMIT'),
+    DRAFT: say('LBL_SAVE_AS_DRAFT'),
+    ADD: say('LBL_ADD_INSTRUCTION'),
+    TERMINATE: say('LBL_STR_TERMI'),
+    AUTHORIZE: say('LBL_AUTHORIZE'),
+    REJECT: say('LBL_REJECT'),
+    EDIT: say('LBL_EDIT'),
+    DELETE: say('LBL_DELETE'),
+    CANCEL: say('LBL_CANCEL'),
+    CLOSE: say('LBL_CLOSE'),
   },
-  shown: {
-    LBL_STR_STATUS: isPausable, PORTAL_SUSPEND_FLG: isPausable, STR_SUSP_START_DATE: isPaused, STR_SUSP_END_DATE: isPaused,
-  },
+  shown: { LBL_STR_STATUS: isPausable, PORTAL_SUSPEND_FLG: isPausable, STR_SUSP_START_DATE: isPaused, STR_SUSP_END_DATE: isPaused },
   on: {
     vyrpreinitialize: { form: settings },
-    vyrafterinitialized: { form: (fm) => isChanging(managed(fm)) && patch(fm, { least: { STR_START_DATE: managed(fm).init.NEXT_BUSINESS_DATE, STR_END_DATE: managed(fm).init.NEXT_BUSINESS_DATE } }) },
+    vyrafterinitialized: {
+      form: (fm) =>
+        isChanging(managed(fm)) &&
+        patch(fm, { least: { STR_START_DATE: managed(fm).init.NEXT_BUSINESS_DATE, STR_END_DATE: managed(fm).init.NEXT_BUSINESS_DATE } }),
+    },
     vyrexternalplugin: {
       STRUCTURE: (fm) => {
         if (!places.has(fm)) {
@@ -267,12 +353,27 @@ defineWindow({
         return places.get(fm);
       },
     },
-    vyrchange: { VIEW: (fm) => draw(fm), ...Object.fromEntries(['STR_START_DATE', 'STR_END_DATE', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'].map((field) => [field, judgeDates])) },
+    vyrchange: {
+      VIEW: (fm) => draw(fm),
+      ...Object.fromEntries(
+        ['STR_START_DATE', 'STR_END_DATE', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'].map((field) => [field, judgeDates]),
+      ),
+    },
   },
-  buttons: { [WINDOW]: {
-    SUBMIT: [(fm) => isComplete(fm), send('RA')], DRAFT: [send('DR')], ADD: [(fm) => openInstruction(instructed(fm))], TERMINATE: [terminate],
-    AUTHORIZE: [decide(approve)], REJECT: [decide(reject)], EDIT: [edit], DELETE: [decide(deleteTransaction)], CANCEL: [leave], CLOSE: [leave],
-  } },
+  buttons: {
+    [WINDOW]: {
+      SUBMIT: [(fm) => isComplete(fm), send('RA')],
+      DRAFT: [send('DR')],
+      ADD: [(fm) => openInstruction(instructed(fm))],
+      TERMINATE: [terminate],
+      AUTHORIZE: [decide(approve)],
+      REJECT: [decide(reject)],
+      EDIT: [edit],
+      DELETE: [decide(deleteTransaction)],
+      CANCEL: [leave],
+      CLOSE: [leave],
+    },
+  },
 });
 
 function buttonsOf(what: Managed): string[] {
@@ -282,7 +383,10 @@ function buttonsOf(what: Managed): string[] {
   if (mode === 'DECIDE') return [...String(transaction.ENTITLED_ACTIONS ?? '').split(','), 'CLOSE'];
   if (mode === 'DEFINE') return ['SUBMIT', 'DRAFT', ...(isWhole(what) ? [] : ['ADD']), 'CANCEL'];
   return [
-    'SUBMIT', ...(mayAmend ? ['ADD'] : []), ...(mayManage('TERMINATE') && hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE) ? ['TERMINATE'] : []), 'CANCEL',
+    'SUBMIT',
+    ...(mayAmend ? ['ADD'] : []),
+    ...(mayManage('TERMINATE') && hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE) ? ['TERMINATE'] : []),
+    'CANCEL',
   ];
 }
 
@@ -292,10 +396,16 @@ async function show(what: Managed, title = say('MNG_STR_WIN_TITLE'), replaces?: 
   const { structure } = what;
   const offered = buttonsOf(what);
   await openForm({
-    form: WINDOW, container: WINDOW, mode: isChanging(what) ? 'edit' : 'view', exit: 'CUSTOM', title, extra: what,
+    form: WINDOW,
+    container: WINDOW,
+    mode: isChanging(what) ? 'edit' : 'view',
+    exit: 'CUSTOM',
+    title,
+    extra: what,
     frame: { replaces, ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)) },
     set: {
-      ...pick(structure, same(...details)), PORTAL_SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || structure.SUSPEND_FLG || 'N',
+      ...pick(structure, same(...details)),
+      PORTAL_SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || structure.SUSPEND_FLG || 'N',
       // Whoever decides reads every instruction; others see how the accounts hang together.
       VIEW: what.mode === 'DECIDE' ? 'LIST_VIEW' : 'DIAG_VIEW',
       LBL_STR_STATUS: say(`LBL_STR_STATUS_${structure.SUSPEND_FLG === 'Y' ? 'S' : structure.STR_STATUS || 'A'}`),
@@ -308,11 +418,20 @@ export async function initiateSweep(): Promise<void> {
   const { INIT_DATA: init } = await ask<Row>(codesFor('CRSTRC'), 'INIT_TXN_ACTION');
   if (!init.ENTL_ACC_LIST?.length) return tellProblem(say('ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL'));
   await openInstruction({
-    init, functionCode: 'CRSTRC',
-    taken: ({ SUB_PROD_CODE, ...instruction }) => show({
-      init, functionCode: 'CRSTRC', mode: 'DEFINE',
-      structure: { SUB_PROD_CODE, STR_START_DATE: instruction.INSTR_START_DATE, STR_END_DATE: '', INSTR_LIST: [{ ...instruction, INSTR_PRIORITY: 1 }] },
-    }),
+    init,
+    functionCode: 'CRSTRC',
+    taken: ({ SUB_PROD_CODE, ...instruction }) =>
+      show({
+        init,
+        functionCode: 'CRSTRC',
+        mode: 'DEFINE',
+        structure: {
+          SUB_PROD_CODE,
+          STR_START_DATE: instruction.INSTR_START_DATE,
+          STR_END_DATE: '',
+          INSTR_LIST: [{ ...instruction, INSTR_PRIORITY: 1 }],
+        },
+      }),
   });
 }
 
@@ -320,7 +439,11 @@ export async function initiateSweep(): Promise<void> {
 export async function manageStrHandler(id: string, group: string, editFlag: 'Y' | 'N'): Promise<void> {
   const isEdited = editFlag === 'Y';
   if (isEdited && !entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN').length) return tellProblem(say('ERR_NOT_ENTITLED'));
-  const reply = await ask<Row>(codesFor('CRSTAM'), isEdited ? 'STR_AMD_TI_DETAIL_ACTION' : 'STR_VIEW_HIERARCHY', { SUMMARY_SELECTED_STR_ID: id, STR_GRPID: group, MODE_SELECTED: editFlag });
+  const reply = await ask<Row>(codesFor('CRSTAM'), isEdited ? 'STR_AMD_TI_DETAIL_ACTION' : 'STR_VIEW_HIERARCHY', {
+    SUMMARY_SELECTED_STR_ID: id,
+    STR_GRPID: group,
+    MODE_SELECTED: editFlag,
+  });
   const { STRUC_DATA: structure, INIT_DATA: init = {} } = reply;
   if (isEdited && structure.INSTR_LIST.some(({ GROUPSWEEPRULE }: Row) => GROUPSWEEPRULE)) return tellProblem(say('ERR_GROUP_SWEEP'));
   if (isEdited && reply.MANAGE_STR_NA) return tellProblem(reply.MANAGE_STR_NA);
@@ -329,19 +452,45 @@ export async function manageStrHandler(id: string, group: string, editFlag: 'Y' 
 }
 
 /** A transaction as the bank has it. Where loans are amended or a pause is mended, it is read as any other amendment. */
-async function fetchTransaction({ TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM, INPUT_VER_NO, ACTION }: Row, action: string, more: Row): Promise<Managed> {
+async function fetchTransaction(
+  { TXN_REF_NUM, INPUT_REFERENCE_NO = TXN_REF_NUM, INPUT_VER_NO, ACTION }: Row,
+  action: string,
+  more: Row,
+): Promise<Managed> {
   const isAmendment = ACTION === 'AMLOSR' || (ACTION === 'CRSTSU' && more.INPUT_MODE === 'EDIT');
   const codes = codesFor(isAmendment ? 'CRSTAM' : ACTION);
-  const { STRUC_DATA: structure, INIT_DATA: init } = await ask<Row>(codes, action, { ...more, INPUT_REFERENCE_NO, INPUT_VER_NO, ORIGINAL_FUNCTION_CODE: ACTION });
-  return { structure, init, functionCode: ACTION, mode: 'DECIDE', transaction: { INPUT_REFERENCE_NO, INPUT_VER_NO: structure.INPUT_VER_NO, ACTION, ENTITLED_ACTIONS: structure.ENTITLED_ACTIONS, KIND: kindOf(ACTION, structure) } };
+  const { STRUC_DATA: structure, INIT_DATA: init } = await ask<Row>(codes, action, {
+    ...more,
+    INPUT_REFERENCE_NO,
+    INPUT_VER_NO,
+    ORIGINAL_FUNCTION_CODE: ACTION,
+  });
+  return {
+    structure,
+    init,
+    functionCode: ACTION,
+    mode: 'DECIDE',
+    transaction: {
+      INPUT_REFERENCE_NO,
+      INPUT_VER_NO: structure.INPUT_VER_NO,
+      ACTION,
+      ENTITLED_ACTIONS: structure.ENTITLED_ACTIONS,
+      KIND: kindOf(ACTION, structure),
+    },
+  };
 }
 
 /** Whoever decides on a change reads what it was before. */
 export async function viewTransaction(row: Row): Promise<void> {
   const found = await fetchTransaction(row, 'VIEW_GET_TXN', { INPUT_MODE: 'VIEW', REQ_INIT_FROM: 'ACTIVITY_LIST_VIEW' });
-  const { structure: { STR_ID, STR_GRPID }, transaction } = found;
+  const {
+    structure: { STR_ID, STR_GRPID },
+    transaction,
+  } = found;
   const isChange = STR_ID && /AUTHORIZE/.test(transaction?.ENTITLED_ACTIONS);
-  const live = isChange ? await ask<Row>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', { SUMMARY_SELECTED_STR_ID: STR_ID, STR_GRPID, MODE_SELECTED: 'N' }) : {};
+  const live = isChange
+    ? await ask<Row>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', { SUMMARY_SELECTED_STR_ID: STR_ID, STR_GRPID, MODE_SELECTED: 'N' })
+    : {};
   await show({ ...found, before: live.STRUC_DATA }, transaction?.KIND);
 }
 

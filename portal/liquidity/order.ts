@@ -20,33 +20,59 @@ function drawOrder(structure: Structure): HTMLElement {
   element.className = 'run-order';
   const draw = (): void => {
     const order = inOrder(structure);
-    const arrow = (index: number, by: 1 | -1, sign: string, label: string) => html`
-      <button type="button" aria-label="${say(label)}: ${order[index].INSTR_SUB_ACC_NAME}" ?disabled=${!order[index + by]} @click=${() => {
-        moveInstruction(structure, order[index], by);
-        draw();
-        // The focus goes along with what was moved, or to its other arrow at an end.
-        const buttons = element.children[index + by].querySelectorAll('button');
-        ([buttons[by < 0 ? 0 : 1], ...buttons].find(({ disabled }) => !disabled))?.focus();
-      }}>${sign}</button>`;
-    render(order.map(({ INSTR_SUB_ACC_NAME: from, INSTR_MASTER_ACC_NAME: to }, index) => html`
-      <li><span><bdi>${from}</bdi><small>→ <bdi>${to}</bdi></small></span>${arrow(index, -1, '▲', 'LBL_MOVE_UP')}${arrow(index, 1, '▼', 'LBL_MOVE_DOWN')}</li>`), element);
+    const arrow = (index: number, by: 1 | -1, sign: string, label: string) =>
+      html` <button
+        type="button"
+        aria-label="${say(label)}: ${order[index].INSTR_SUB_ACC_NAME}"
+        ?disabled=${!order[index + by]}
+        @click=${() => {
+          moveInstruction(structure, order[index], by);
+          draw();
+          // The focus goes along with what was moved, or to its other arrow at an end.
+          const buttons = element.children[index + by].querySelectorAll('button');
+          [buttons[by < 0 ? 0 : 1], ...buttons].find(({ disabled }) => !disabled)?.focus();
+        }}
+      >
+        ${sign}
+      </button>`;
+    render(
+      order.map(
+        ({ INSTR_SUB_ACC_NAME: from, INSTR_MASTER_ACC_NAME: to }, index) =>
+          html` <li>
+            <span
+              ><bdi>${from}</bdi><small>→ <bdi>${to}</bdi></small></span
+            >${arrow(index, -1, '▲', 'LBL_MOVE_UP')}${arrow(index, 1, '▼', 'LBL_MOVE_DOWN')}
+          </li>`,
+      ),
+      element,
+    );
   };
   draw();
   return element;
 }
 
 defineWindow({
-  formId: WINDOW, title: say('INSTR_PRIORITY_WIN_TITLE'), bundleKey: TRB.LQDY, width: 620,
-  items: [{ itemId: 'MSG_INSTR_PRI_DEFALUT', itemType: 'LABEL', displayNmKey: 'MSG_INSTR_PRI_DEFALUT' }, { itemId: 'ORDER', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
+  formId: WINDOW,
+  title: say('INSTR_PRIORITY_WIN_TITLE'),
+  bundleKey: TRB.LQDY,
+  width: 620,
+  items: [
+    { itemId: 'MSG_INSTR_PRI_DEFALUT', itemType: 'LABEL', displayNmKey: 'MSG_INSTR_PRI_DEFALUT' },
+    { itemId: 'ORDER', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
+  ],
   bar: { SUBMIT: say('LBL_SUBMIT'), CANCEL: say('LBL_CANCEL') },
   on: { vyrexternalplugin: { ORDER: drawnOnce((fm) => drawOrder((fm.additionalConfig as Ordered).structure)) } },
-  buttons: { [WINDOW]: {
-    SUBMIT: [async (fm) => {
-      await (fm.additionalConfig as Ordered).agreed();
-      VYRFORMCONTAINER.closeForm(fm);
-    }],
-    CANCEL: [(fm) => VYRFORMCONTAINER.closeForm(fm)],
-  } },
+  buttons: {
+    [WINDOW]: {
+      SUBMIT: [
+        async (fm) => {
+          await (fm.additionalConfig as Ordered).agreed();
+          VYRFORMCONTAINER.closeForm(fm);
+        },
+      ],
+      CANCEL: [(fm) => VYRFORMCONTAINER.closeForm(fm)],
+    },
+  },
 });
 
 export const askOrder = (structure: Structure, agreed: () => unknown): Promise<void> =>

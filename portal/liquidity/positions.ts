@@ -30,15 +30,46 @@ interface View {
 
 const equivalent: Column = ['EQUI_IN_CCY', 'EquinCCY', 'TOTAL_EquiInUSD', 'TOTAL_EQUI_AMT'];
 const balance: Column = ['BAL_BY_BSE_CCY', 'BalByBaseCCY', 'TOTAL_BalBaseCur', ''];
-const horizons = ['curr', 'OneD', 'OneWk', 'TwoWk', 'OneMon', 'TwoMon', 'NineMon', 'TwelveMon'].map((name): Column => [`TOTAL_${name}`, name, `${name}Total`, `${name}TotalSum`]);
+const horizons = ['curr', 'OneD', 'OneWk', 'TwoWk', 'OneMon', 'TwoMon', 'NineMon', 'TwelveMon'].map((name): Column => [
+  `TOTAL_${name}`,
+  name,
+  `${name}Total`,
+  `${name}TotalSum`,
+]);
 
 const views: Record<string, View> = {
-  CURRENT_DAY: { panel: 'CURRENTDAY_VIEW_PANEL', title: 'LBL_CASH_POS_TODAY', groups: 'Entities', columns: [balance, equivalent], noAccounts: 'SYS_ERR' },
-  CROSS_ENTITY: { panel: 'CROSSENTITY_VIEW_PANEL', title: 'LBL_CASH_POS_ENTITIES', groups: 'Entities', columns: [...horizons, equivalent], noAccounts: 'ENTL_NOACC_ERR' },
-  PROJECTED_CURRENCY_VIEW: { panel: 'PROJECTED_VIEW_PANEL', title: 'LBL_CASH_POS_HEADER_BY_CCY', groups: 'Entities', columns: [balance, equivalent], noAccounts: 'ENTL_NOACC_ERR', other: 'PROJECTED_ENTITY_VIEW' },
+  CURRENT_DAY: {
+    panel: 'CURRENTDAY_VIEW_PANEL',
+    title: 'LBL_CASH_POS_TODAY',
+    groups: 'Entities',
+    columns: [balance, equivalent],
+    noAccounts: 'SYS_ERR',
+  },
+  CROSS_ENTITY: {
+    panel: 'CROSSENTITY_VIEW_PANEL',
+    title: 'LBL_CASH_POS_ENTITIES',
+    groups: 'Entities',
+    columns: [...horizons, equivalent],
+    noAccounts: 'ENTL_NOACC_ERR',
+  },
+  PROJECTED_CURRENCY_VIEW: {
+    panel: 'PROJECTED_VIEW_PANEL',
+    title: 'LBL_CASH_POS_HEADER_BY_CCY',
+    groups: 'Entities',
+    columns: [balance, equivalent],
+    noAccounts: 'ENTL_NOACC_ERR',
+    other: 'PROJECTED_ENTITY_VIEW',
+  },
   PROJECTED_ENTITY_VIEW: {
-    panel: 'PROJECTED_VIEW_PANEL', title: 'LBL_CASH_POS_HEADER_BY_PERIOD', groups: 'Period', noAccounts: 'ENTL_NOACC_ERR', other: 'PROJECTED_CURRENCY_VIEW',
-    columns: [['BAL_BY_BSE_CCY', 'BalByBaseCCY', 'TOT_BASE_ENTY_AMT', 'TOT_BASE_PRD_AMT'], ['EQUI_IN_CCY', 'EquinCCY', 'TOT_EQUI_ENTY_AMT', 'TOT_EQUI_PRD_AMT']],
+    panel: 'PROJECTED_VIEW_PANEL',
+    title: 'LBL_CASH_POS_HEADER_BY_PERIOD',
+    groups: 'Period',
+    noAccounts: 'ENTL_NOACC_ERR',
+    other: 'PROJECTED_CURRENCY_VIEW',
+    columns: [
+      ['BAL_BY_BSE_CCY', 'BalByBaseCCY', 'TOT_BASE_ENTY_AMT', 'TOT_BASE_PRD_AMT'],
+      ['EQUI_IN_CCY', 'EquinCCY', 'TOT_EQUI_ENTY_AMT', 'TOT_EQUI_PRD_AMT'],
+    ],
   },
 };
 
@@ -48,7 +79,7 @@ const chosen = new Map<string, string>();
 const isZero = (amount: unknown): boolean => amount === '0.00';
 /** A nought that stands for "no rate" says less than a dash. */
 const total = (row: Row, field: string, isEquivalent: boolean): string =>
-  (isEquivalent && isZero(row[field]) && row.rateExist !== 'true' ? NONE : String(row[field] ?? ''));
+  isEquivalent && isZero(row[field]) && row.rateExist !== 'true' ? NONE : String(row[field] ?? '');
 
 function drawPosition(name: string): HTMLElement {
   const element = document.createElement('div');
@@ -56,32 +87,78 @@ function drawPosition(name: string): HTMLElement {
   let reply: Row = {};
   let isOpen = true;
 
-  const cells = (row: Row, at: 1 | 2 | 3) => views[shown].columns.map((column) => html`<td><bdi>${total(row, column[at], column[0] === equivalent[0])}</bdi></td>`);
-  const accountRow = (row: Row): TemplateResult => html`
-    <tr><th scope="row">${row.AccountName ? html`${row.AccountName}<br>` : nothing}<small><bdi>${row.Account}</bdi> · ${row.BankName}, ${row.BranchName}</small></th>
-      ${views[shown].columns.map(([, field]) => html`<td>${field === equivalent[1] || isZero(row[field]) ? html`<bdi>${row[field]}</bdi>` : html`
-        <button type="button" @click=${() => openAccount({ accountId: row.Account, drillDownKey: row.ACC_CACHE_MAP_KEY, viewId: 'CASHPOS_LIST_VIEW' }).catch(showFailure)}><bdi>${row[field]}</bdi></button>`}</td>`)}</tr>`;
+  const cells = (row: Row, at: 1 | 2 | 3) =>
+    views[shown].columns.map((column) => html`<td><bdi>${total(row, column[at], column[0] === equivalent[0])}</bdi></td>`);
+  const accountRow = (row: Row): TemplateResult =>
+    html` <tr>
+      <th scope="row">
+        ${row.AccountName ? html`${row.AccountName}<br />` : nothing}<small
+          ><bdi>${row.Account}</bdi> · ${row.BankName}, ${row.BranchName}</small
+        >
+      </th>
+      ${views[shown].columns.map(
+        ([, field]) =>
+          html`<td>
+            ${
+              field === equivalent[1] || isZero(row[field])
+                ? html`<bdi>${row[field]}</bdi>`
+                : html` <button
+                    type="button"
+                    @click=${() => openAccount({ accountId: row.Account, drillDownKey: row.ACC_CACHE_MAP_KEY, viewId: 'CASHPOS_LIST_VIEW' }).catch(showFailure)}
+                  >
+                    <bdi>${row[field]}</bdi>
+                  </button>`
+            }
+          </td>`,
+      )}
+    </tr>`;
   /** An entity holds currencies, a period holds entities: either holds accounts. */
   const inner = (row: Row): Row[] => row.currencies ?? row.entities ?? [];
-  const part = (row: Row): TemplateResult => html`
-    <tbody><tr class="part"><th scope="rowgroup">${row.ccyCode ?? row.entityName}</th>${cells(row, 2)}</tr>${(row.accounts ?? []).map(accountRow)}</tbody>`;
-  const group = (row: Row): TemplateResult => html`
-    <details ?open=${isOpen}>
+  const part = (row: Row): TemplateResult =>
+    html` <tbody>
+      <tr class="part">
+        <th scope="rowgroup">${row.ccyCode ?? row.entityName}</th>
+        ${cells(row, 2)}
+      </tr>
+      ${(row.accounts ?? []).map(accountRow)}
+    </tbody>`;
+  const group = (row: Row): TemplateResult =>
+    html` <details ?open=${isOpen}>
       <summary>${row.entityName ?? row.periodName}</summary>
-      <div class="scroll"><table>
-        <thead><tr><td></td>${views[shown].columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currencyOf()}` : ''}</th>`)}</tr></thead>
-        ${inner(row).map(part)}<tfoot><tr><th scope="row">${say('LBL_TOTALS')}</th>${cells(row, 3)}</tr></tfoot>
-      </table></div>
+      <div class="scroll">
+        <table>
+          <thead>
+            <tr>
+              <td></td>
+              ${views[shown].columns.map(([label]) => html`<th scope="col">${say(`LBL_${label}`)}${label === equivalent[0] ? ` ${currencyOf()}` : ''}</th>`)}
+            </tr>
+          </thead>
+          ${inner(row).map(part)}
+          <tfoot>
+            <tr>
+              <th scope="row">${say('LBL_TOTALS')}</th>
+              ${cells(row, 3)}
+            </tr>
+          </tfoot>
+        </table>
+      </div>
     </details>`;
 
   const currencyOf = (): string => chosen.get(shown) ?? 'USD';
   const menu = ({ currentTarget }: Event): void => {
     const { CURRENCY_LIST: codes = [] }: Row = reply;
     if (!codes.length) return void told({ title: say('LBL_ERROR'), message: say('ERR_SETUP_FX_RATES') });
-    binding().openMenu?.(say('LBL_SHOWN_IN'), codes.map((code: string) => ({ label: code, run: () => {
-      chosen.set(shown, code);
-      void load();
-    } })), currentTarget as HTMLElement);
+    binding().openMenu?.(
+      say('LBL_SHOWN_IN'),
+      codes.map((code: string) => ({
+        label: code,
+        run: () => {
+          chosen.set(shown, code);
+          void load();
+        },
+      })),
+      currentTarget as HTMLElement,
+    );
   };
   const arrange = (): void => {
     shown = views[shown].other!;
@@ -92,8 +169,8 @@ function drawPosition(name: string): HTMLElement {
     const { title, groups, panel, other } = views[shown];
     const rows: Row[] = Array.isArray(reply[groups]) ? reply[groups] : [];
     const button = (label: string, click: (event: Event) => void) => html`<button type="button" @click=${click}>${label}</button>`;
-    render(html`
-      <section class="positions" id=${panel} aria-label=${say(title)}>
+    render(
+      html` <section class="positions" id=${panel} aria-label=${say(title)}>
         <header>
           ${other ? button(say(views[other].title), arrange) : ''}${button(currencyOf(), menu)}
           ${button(say(isOpen ? 'LBL_CLP_ALL' : 'LBL_EXP_ALL'), () => {
@@ -106,20 +183,31 @@ function drawPosition(name: string): HTMLElement {
         </header>
         ${rows.map(group)}
         ${reply.LAST_UPDATED ? html`<p>${say('CASHPOS_LAST_UPDATED')} ${getLocaleTimeFromFormattedString(reply.LAST_UPDATED)}</p>` : ''}
-      </section>`, element);
+      </section>`,
+      element,
+    );
   }
 
   async function load(): Promise<void> {
     const wanted = shown;
     const { RATE_CARD = '', RATE_CARD_TYPE = '' } = reply;
     try {
-      const next = await ask<Row>({ product: 'LQDY', name: 'lqdy', subProduct: 'CASHPOS', function: 'CASHPOS', page: 'CASHPOS_LIST_VIEW' }, 'GET_CASH_POSITION', {
-        // As any list: the rest of the page stays usable meanwhile.
-        __LISTVIEW_REQUEST: 'Y', VIEW: wanted, CURRENCY_CD: currencyOf(), RATE_CARD, RATE_CARD_TYPE,
-      });
+      const next = await ask<Row>(
+        { product: 'LQDY', name: 'lqdy', subProduct: 'CASHPOS', function: 'CASHPOS', page: 'CASHPOS_LIST_VIEW' },
+        'GET_CASH_POSITION',
+        {
+          // As any list: the rest of the page stays usable meanwhile.
+          __LISTVIEW_REQUEST: 'Y',
+          VIEW: wanted,
+          CURRENCY_CD: currencyOf(),
+          RATE_CARD,
+          RATE_CARD_TYPE,
+        },
+      );
       if (wanted !== shown) return;
       const { groups, noAccounts } = views[shown];
-      if (next.ERROR_MSG === 'NO_ENTL_ACCOUNTS') return void told({ dialogType: 'ERROR', title: say('LBL_ERROR_TITLE'), message: say(noAccounts) });
+      if (next.ERROR_MSG === 'NO_ENTL_ACCOUNTS')
+        return void told({ dialogType: 'ERROR', title: say('LBL_ERROR_TITLE'), message: say(noAccounts) });
       if (!next[groups]?.length) return void told({ title: say('LBL_MESSAGE_TITLE'), message: say('MSG_REC_FND') });
       // A reply without currencies says nothing about those that were there before.
       const { CURRENCY_LIST, RATE_CARD: card, RATE_CARD_TYPE: type } = next.CURRENCY_LIST?.length ? next : reply;

@@ -18,16 +18,23 @@ interface Rejection {
 const rejection = (fm: FormManager): Rejection => fm.additionalConfig;
 
 defineWindow({
-  formId: WINDOW, title: say('LBL_REJECT_REASON'), bundleKey: TRB.LQDY, width: 420,
+  formId: WINDOW,
+  title: say('LBL_REJECT_REASON'),
+  bundleKey: TRB.LQDY,
+  width: 420,
   items: [{ itemId: 'TEXT_REJ_REASON', itemType: 'TEXTAREA', requiredInd: 'Y', maxLength: 200 }],
   bar: { SUBMIT: say('LBL_REJECT'), CANCEL: say('LBL_CANCEL') },
-  buttons: { [WINDOW]: {
-    SUBMIT: [(fm) => isComplete(fm), (fm) => rejection(fm).send(get(fm, 'TEXT_REJ_REASON')), (fm) => VYRFORMCONTAINER.closeForm(fm)],
-    CANCEL: [(fm) => {
-      rejection(fm).givenUp?.();
-      VYRFORMCONTAINER.closeForm(fm);
-    }],
-  } },
+  buttons: {
+    [WINDOW]: {
+      SUBMIT: [(fm) => isComplete(fm), (fm) => rejection(fm).send(get(fm, 'TEXT_REJ_REASON')), (fm) => VYRFORMCONTAINER.closeForm(fm)],
+      CANCEL: [
+        (fm) => {
+          rejection(fm).givenUp?.();
+          VYRFORMCONTAINER.closeForm(fm);
+        },
+      ],
+    },
+  },
 });
 
 export const askReason = (what: Rejection): Promise<void> => openForm({ form: WINDOW, container: WINDOW, exit: 'CUSTOM', extra: what });

@@ -4,7 +4,17 @@ import { say } from './codes';
 import type { Row } from '../shell/form';
 
 /** Field of the bank's record <- field of the form. What isn't named stays empty. */
-type Shape = Partial<Record<'INSTR_EXE_FREQ_OPTION' | 'INSTR_EXE_FREQ_UNIT1' | 'INSTR_EXE_FREQ_UNIT2' | 'EXE_FREQ_DAILY_UNIT1' | 'INSTR_EXEC_DATE' | 'INSTR_CAL_CODE', string>>;
+type Shape = Partial<
+  Record<
+    | 'INSTR_EXE_FREQ_OPTION'
+    | 'INSTR_EXE_FREQ_UNIT1'
+    | 'INSTR_EXE_FREQ_UNIT2'
+    | 'EXE_FREQ_DAILY_UNIT1'
+    | 'INSTR_EXEC_DATE'
+    | 'INSTR_CAL_CODE',
+    string
+  >
+>;
 
 /** By frequency, and by the option of those that have two. */
 const shapes: Record<string, Shape> = {
@@ -20,9 +30,17 @@ const shapes: Record<string, Shape> = {
 export const frequencies = ['D', 'W', 'M', 'Y', 'O', 'C'];
 export const hasOptions = ({ INSTR_EXE_FREQ }: Row): boolean => ['M', 'Y'].includes(INSTR_EXE_FREQ);
 
-const shapeOf = (row: Row): Shape => shapes[hasOptions(row) ? `${row.INSTR_EXE_FREQ}_${row.EXE_FREQ_MON_YER_OPTION}` : row.INSTR_EXE_FREQ] ?? {};
+const shapeOf = (row: Row): Shape =>
+  shapes[hasOptions(row) ? `${row.INSTR_EXE_FREQ}_${row.EXE_FREQ_MON_YER_OPTION}` : row.INSTR_EXE_FREQ] ?? {};
 
-const recordFields = ['INSTR_EXE_FREQ_OPTION', 'INSTR_EXE_FREQ_UNIT1', 'INSTR_EXE_FREQ_UNIT2', 'EXE_FREQ_DAILY_UNIT1', 'INSTR_EXEC_DATE', 'INSTR_CAL_CODE'] as const;
+const recordFields = [
+  'INSTR_EXE_FREQ_OPTION',
+  'INSTR_EXE_FREQ_UNIT1',
+  'INSTR_EXE_FREQ_UNIT2',
+  'EXE_FREQ_DAILY_UNIT1',
+  'INSTR_EXEC_DATE',
+  'INSTR_CAL_CODE',
+] as const;
 /** The fields of the form that only some schedules need. */
 export const scheduleFields = [...new Set(Object.values(shapes).flatMap((shape) => Object.values(shape)))];
 export const isNeeded = (field: string, row: Row): boolean => Object.values(shapeOf(row)).includes(field);
@@ -32,14 +50,17 @@ export function toServer(values: Row): Row {
   const [shape, { EVERY, WEEKDAY, ORDINAL, DAY, MONTH, ...others }] = [shapeOf(values), values];
   const given: Row = { ...values, EVERY, WEEKDAY, ORDINAL, DAY, MONTH };
   return {
-    ...others, ...Object.fromEntries(recordFields.map((field) => [field, given[shape[field] ?? ''] ?? ''])),
+    ...others,
+    ...Object.fromEntries(recordFields.map((field) => [field, given[shape[field] ?? ''] ?? ''])),
     EXE_FREQ_MON_YER_OPTION: hasOptions(values) ? values.EXE_FREQ_MON_YER_OPTION : '',
     ...(values.INSTR_EXE_FREQ === 'O' && { INSTR_START_DATE: values.INSTR_EXEC_DATE, INSTR_END_DATE: values.INSTR_EXEC_DATE }),
   };
 }
 
-export const toForm = (record: Row): Row =>
-  ({ ...record, ...Object.fromEntries(Object.entries(shapeOf(record)).map(([from, field]) => [field, record[from as keyof Shape]])) });
+export const toForm = (record: Row): Row => ({
+  ...record,
+  ...Object.fromEntries(Object.entries(shapeOf(record)).map(([from, field]) => [field, record[from as keyof Shape]])),
+});
 
 /** "1st", "2nd", "3rd", "11th". */
 export function addSuffix(day: string): string {

@@ -17,7 +17,9 @@ const [by, condition, value] = ['SEARCH_BY', 'CONDITION', 'VALUE'].map((name) =>
 
 const columns: Record<string, string> = { ACCOUNT_NUMBER: 'accountno', LEGAL_ENTITY: 'entity' };
 const tests: Record<string, (text: string, wanted: string) => boolean> = {
-  CONTAINS: (text, wanted) => text.includes(wanted), BEGINS: (text, wanted) => text.startsWith(wanted), IS: (text, wanted) => text === wanted,
+  CONTAINS: (text, wanted) => text.includes(wanted),
+  BEGINS: (text, wanted) => text.startsWith(wanted),
+  IS: (text, wanted) => text === wanted,
 };
 
 interface Found {
@@ -35,11 +37,28 @@ const goTo = (node: OrgNode): void => {
 
 function resultsOf(fm: FormManager): Found {
   const rows: Row[] = [];
-  const menu = ({ node }: Row) => [{ label: say('LBL_SHOW_IN_CHART'), run: () => {
-    VYRFORMCONTAINER.closeForm(fm);
-    goTo(node);
-  } }];
-  if (!found.has(fm)) found.set(fm, { rows, table: drawRows({ columns: [{ id: 'name', label: say('LBL_ACCOUNT') }, { id: 'accountno', label: say('LBL_ACCOUNT_NUMBER') }], rows, none: say('LBL_NOTHING_FOUND'), menu }) });
+  const menu = ({ node }: Row) => [
+    {
+      label: say('LBL_SHOW_IN_CHART'),
+      run: () => {
+        VYRFORMCONTAINER.closeForm(fm);
+        goTo(node);
+      },
+    },
+  ];
+  if (!found.has(fm))
+    found.set(fm, {
+      rows,
+      table: drawRows({
+        columns: [
+          { id: 'name', label: say('LBL_ACCOUNT') },
+          { id: 'accountno', label: say('LBL_ACCOUNT_NUMBER') },
+        ],
+        rows,
+        none: say('LBL_NOTHING_FOUND'),
+        menu,
+      }),
+    });
   return found.get(fm)!;
 }
 function show(fm: FormManager, nodes: OrgNode[]): void {
@@ -49,36 +68,76 @@ function show(fm: FormManager, nodes: OrgNode[]): void {
 }
 
 /** Another criterion empties what was found by the one before. Account numbers and companies can't be mixed. */
-const chooseKind = (at: 1 | 2): Rule => (fm, kind) => {
-  const other = by(3 - at);
-  show(fm, []);
-  fillList(fm, condition(at), kind ? Object.keys(tests) : [], kind ? Object.keys(tests).map((test) => say(`LBL_${test}`)) : []);
-  const isMixed = Boolean(kind && get(fm, other)) && get(fm, other) !== kind;
-  change(fm, { unmark: isMixed ? [other] : [by(1), by(2)], mark: isMixed ? { [by(at)]: say('MSG_PAIR_CONFLICT') } : {} });
-};
+const chooseKind =
+  (at: 1 | 2): Rule =>
+  (fm, kind) => {
+    const other = by(3 - at);
+    show(fm, []);
+    fillList(fm, condition(at), kind ? Object.keys(tests) : [], kind ? Object.keys(tests).map((test) => say(`LBL_${test}`)) : []);
+    const isMixed = Boolean(kind && get(fm, other)) && get(fm, other) !== kind;
+    change(fm, { unmark: isMixed ? [other] : [by(1), by(2)], mark: isMixed ? { [by(at)]: say('MSG_PAIR_CONFLICT') } : {} });
+  };
 
 function search(fm: FormManager): void {
   const wanted = criteria.filter((at) => get(fm, by(at)) && get(fm, value(at)));
   const { tree } = (findWidget('WGT_STR_ORG')?.viewObj as unknown as { chart?: { tree: OrgTree } } | undefined)?.chart ?? {};
-  show(fm, wanted.length ? (tree?.all ?? []).filter(({ node }) => wanted.every((at) =>
-    node && tests[get(fm, condition(at)) || 'CONTAINS'](String(node[columns[get(fm, by(at))]]).toLowerCase(), get(fm, value(at)).trim().toLowerCase()))) : []);
+  show(
+    fm,
+    wanted.length
+      ? (tree?.all ?? []).filter(({ node }) =>
+          wanted.every(
+            (at) =>
+              node &&
+              tests[get(fm, condition(at)) || 'CONTAINS'](
+                String(node[columns[get(fm, by(at))]]).toLowerCase(),
+                get(fm, value(at)).trim().toLowerCase(),
+              ),
+          ),
+        )
+      : [],
+  );
 }
 
 defineWindow({
-  formId: WINDOW, title: say('LBL_CASHCON_SEARCH'), bundleKey: TRB.LQDY, width: 620,
+  formId: WINDOW,
+  title: say('LBL_CASHCON_SEARCH'),
+  bundleKey: TRB.LQDY,
+  width: 620,
   items: [
-    { itemId: 'CRITERIA', itemType: 'PANEL', displayNmKey: '', totalColumns: '3', children: criteria.flatMap((at) => [
-      { itemId: by(at), itemType: 'COMBO', includeSelectInd: 'Y' as const, startsRow: true, addData: choicesOf('LBL_', Object.keys(columns)) }, { itemId: condition(at), itemType: 'COMBO' }, { itemId: value(at), itemType: 'TEXT', allowSpaces: true },
-    ]) },
+    {
+      itemId: 'CRITERIA',
+      itemType: 'PANEL',
+      displayNmKey: '',
+      totalColumns: '3',
+      children: criteria.flatMap((at) => [
+        {
+          itemId: by(at),
+          itemType: 'COMBO',
+          includeSelectInd: 'Y' as const,
+          startsRow: true,
+          addData: choicesOf('LBL_', Object.keys(columns)),
+        },
+        { itemId: condition(at), itemType: 'COMBO' },
+        { itemId: value(at), itemType: 'TEXT', allowSpaces: true },
+      ]),
+    },
     { itemId: 'RESULTS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   bar: { SEARCH: say('LBL_SEARCH'), RESET: say('LBL_RESET'), CLOSE: say('LBL_CLOSE') },
-  on: { vyrchange: Object.fromEntries(criteria.map((at) => [by(at), chooseKind(at)])), vyrexternalplugin: { RESULTS: (fm) => resultsOf(fm).table.element } },
-  buttons: { [WINDOW]: {
-    SEARCH: [(fm) => isComplete(fm), search], CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)],
-    RESET: [(fm) => {
-      change(fm, { reset: criteria.flatMap((at) => [by(at), condition(at), value(at)]) });
-      show(fm, []);
-    }],
-  } },
+  on: {
+    vyrchange: Object.fromEntries(criteria.map((at) => [by(at), chooseKind(at)])),
+    vyrexternalplugin: { RESULTS: (fm) => resultsOf(fm).table.element },
+  },
+  buttons: {
+    [WINDOW]: {
+      SEARCH: [(fm) => isComplete(fm), search],
+      CLOSE: [(fm) => VYRFORMCONTAINER.closeForm(fm)],
+      RESET: [
+        (fm) => {
+          change(fm, { reset: criteria.flatMap((at) => [by(at), condition(at), value(at)]) });
+          show(fm, []);
+        },
+      ],
+    },
+  },
 });

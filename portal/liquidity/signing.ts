@@ -30,7 +30,8 @@ export interface Signing {
   givenUp?(): void;
 }
 
-const features = 'height=201px,width=442px,toolbar=no,location=no,modal=true,directories=no,status=no,menubar=no,scrollbars=no,resizable=no,border=thin,top=200,left=200';
+const features =
+  'height=201px,width=442px,toolbar=no,location=no,modal=true,directories=no,status=no,menubar=no,scrollbars=no,resizable=no,border=thin,top=200,left=200';
 
 /** One at a time: the transaction, and the text that is to be signed. */
 let current: { signing: Signing; data: string } | undefined;
@@ -39,8 +40,11 @@ let current: { signing: Signing; data: string } | undefined;
 function release(signing: Signing): Promise<unknown> {
   const { INPUT_PRODUCT: product, PRODUCT_NAME: name, INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE, PAGE_CODE_TYPE: page } = signing;
   const { INPUT_REFERENCE_NO, INPUT_VER_NO, SELECTED_RECORDS } = signing;
-  return save({ product, name, subProduct, function: INPUT_FUNCTION_CODE, page }, 'CANCEL_TXN',
-    { INPUT_REFERENCE_NO, INPUT_VER_NO, ...(SELECTED_RECORDS ? { SELECTED_RECORDS } : {}) });
+  return save({ product, name, subProduct, function: INPUT_FUNCTION_CODE, page }, 'CANCEL_TXN', {
+    INPUT_REFERENCE_NO,
+    INPUT_VER_NO,
+    ...(SELECTED_RECORDS ? { SELECTED_RECORDS } : {}),
+  });
 }
 
 export async function takeSignature(signature: Signature): Promise<void> {

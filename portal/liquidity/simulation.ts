@@ -13,7 +13,11 @@ const tables = new WeakMap<FormManager, DrawnRows & { rows: Row[] }>();
 
 function tableOf(fm: FormManager): DrawnRows & { rows: Row[] } {
   const rows: Row[] = [];
-  const columns = [{ id: 'FROM', label: say('LBL_SUB_ACC') }, { id: 'TO', label: say('LBL_MASTER_ACC') }, { id: 'AMOUNT', label: say('LBL_SWEEP'), isNumeric: true }];
+  const columns = [
+    { id: 'FROM', label: say('LBL_SUB_ACC') },
+    { id: 'TO', label: say('LBL_MASTER_ACC') },
+    { id: 'AMOUNT', label: say('LBL_SWEEP'), isNumeric: true },
+  ];
   if (!tables.has(fm)) tables.set(fm, { ...drawRows({ columns, rows, none: say('LBL_NO_MOVES') }), rows });
   return tables.get(fm)!;
 }

@@ -33,14 +33,15 @@ export function removeInstruction(structure: Structure, id: unknown): void {
 /** Removes all that goes through the account. */
 export function removeAccount(structure: Structure, account: string): void {
   const uses = ({ INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO }: Row) => [INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO].includes(account);
-  for (let used; (used = structure.INSTR_LIST.find(uses)); ) removeInstruction(structure, used.INSTR_ID);
+  for (let used; (used = structure.INSTR_LIST.find(uses));) removeInstruction(structure, used.INSTR_ID);
 }
 
 /** Added since the user began. */
 export const isNew = ({ EXISTING_INSTR_ID_LIST: known, ...structure }: Structure, id: unknown): boolean =>
-  (known ? !known.split(',').includes(String(id)) : !findInstruction(structure as Structure, id)?.OLD_INSTR_PRIORITY);
+  known ? !known.split(',').includes(String(id)) : !findInstruction(structure as Structure, id)?.OLD_INSTR_PRIORITY;
 
-export const inOrder = ({ INSTR_LIST }: Structure): Row[] => INSTR_LIST.toSorted((one, other) => Number(one.INSTR_PRIORITY) - Number(other.INSTR_PRIORITY));
+export const inOrder = ({ INSTR_LIST }: Structure): Row[] =>
+  INSTR_LIST.toSorted((one, other) => Number(one.INSTR_PRIORITY) - Number(other.INSTR_PRIORITY));
 
 /** Puts an instruction one place up or down. The first can't go up, nor the last down. */
 export function moveInstruction(structure: Structure, instruction: Row, by: 1 | -1): void {
@@ -50,13 +51,22 @@ export function moveInstruction(structure: Structure, instruction: Row, by: 1 | 
 }
 
 /** A pause that begins or ends: it is sent as such, without the instructions. `rights` are all that the user may do with structures. */
-export const isPause = ({ SUSPEND_FLG: now = 'N', PORTAL_SUSPEND_FLG: wanted = now, SUSPEND_ACTION }: Row, rights: readonly string[] = []): boolean =>
-  now !== wanted || SUSPEND_ACTION === 'Y' || (rights.length === 1 && rights[0] === 'SUSPEND');
+export const isPause = (
+  { SUSPEND_FLG: now = 'N', PORTAL_SUSPEND_FLG: wanted = now, SUSPEND_ACTION }: Row,
+  rights: readonly string[] = [],
+): boolean => now !== wanted || SUSPEND_ACTION === 'Y' || (rights.length === 1 && rights[0] === 'SUSPEND');
 
 /** A structure that makes loans is amended under a function of its own. */
 export const amendmentOf = ({ PORTAL_SUBPROD }: Row): LiquidityFunction => (PORTAL_SUBPROD === 'ETLOAN' ? 'AMLOSR' : 'CRSTAM');
 
 /** Day/month/year text as a number that compares; 0 for no date. */
-export const dayOf = (date?: string): number => Number((date ?? '').split('/').map((part) => part.padStart(2, '0')).reverse().join(''));
+export const dayOf = (date?: string): number =>
+  Number(
+    (date ?? '')
+      .split('/')
+      .map((part) => part.padStart(2, '0'))
+      .reverse()
+      .join(''),
+  );
 /** It has begun before the bank's next business day. */
 export const hasBegun = (start: string | undefined, nextDay: string): boolean => Boolean(start) && dayOf(start) < dayOf(nextDay);

@@ -15,15 +15,19 @@ export const daysBetween = (start: string, end: string): number => (timeOf(end) 
 type DateRule = [field: string, other: string, must: 'follow' | 'precede', message: string];
 
 /** The first rule of a field that fails counts. */
-export const datesFit = (rules: readonly DateRule[]): Rule => (fm) => {
-  const found: Record<string, string> = {};
-  for (const [field, other, must, message] of rules) {
-    const [date, against] = [field, other].map((id) => dayOf(get(fm, id)));
-    if (date && against && (must === 'follow' ? date < against : date > against)) found[field] ??= say(message);
-  }
-  change(fm, { unmark: rules.map(([field]) => field).filter((field) => !found[field]), mark: found });
-};
+export const datesFit =
+  (rules: readonly DateRule[]): Rule =>
+  (fm) => {
+    const found: Record<string, string> = {};
+    for (const [field, other, must, message] of rules) {
+      const [date, against] = [field, other].map((id) => dayOf(get(fm, id)));
+      if (date && against && (must === 'follow' ? date < against : date > against)) found[field] ??= say(message);
+    }
+    change(fm, { unmark: rules.map(([field]) => field).filter((field) => !found[field]), mark: found });
+  };
 
 /** Nobody lends to themselves. Another account on either side takes the mark away. */
-export const unlessSame = (field: string, other: string, message: string): Rule => (fm) =>
-  change(fm, get(fm, field) && get(fm, field) === get(fm, other) ? { mark: { [field]: say(message) } } : { unmark: [field, other] });
+export const unlessSame =
+  (field: string, other: string, message: string): Rule =>
+  (fm) =>
+    change(fm, get(fm, field) && get(fm, field) === get(fm, other) ? { mark: { [field]: say(message) } } : { unmark: [field, other] });

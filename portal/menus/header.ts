@@ -21,17 +21,30 @@ const agreement: Item = ['LBL_ICLOANAGREEMENT', loanAgreement, 'LQDY', 'INIT_ICL
 
 /** By the key of the button's text. */
 const menus: Record<string, Item[]> = {
-  LBL_INITIATE: [['LBL_INVSTS', booking, 'INVST', 'INIT_INVEST'], ['LBL_SWEEP', opens('MNG_STR_WIN', newStructure), 'LQDY', 'INIT_SWPS'], drawdown, agreement],
+  LBL_INITIATE: [
+    ['LBL_INVSTS', booking, 'INVST', 'INIT_INVEST'],
+    ['LBL_SWEEP', opens('MNG_STR_WIN', newStructure), 'LQDY', 'INIT_SWPS'],
+    drawdown,
+    agreement,
+  ],
   LBL_REFERENCE_DATA: [
-    ['LBL_CUSTMR_RATE', at('productRateCardWinId'), 'INVST', 'RD_CUSTM_RATE'], ['LBL_STNRD_RATES', rates('standardRate'), 'INVST', 'RD_STND_RATE'],
-    ['LBL_FXRATE', rates('fxRatesWin'), 'CUSER', 'RD_FX_RATE'], ['LBL_OWN_RATES', at('newbaseCCYId'), 'CUSER', 'RD_FX_RATE'], ['LBL_CUT-OFF_TIME', rates('cutoffStoreId'), 'CUSER', 'RD_CUTOFF'],
+    ['LBL_CUSTMR_RATE', at('productRateCardWinId'), 'INVST', 'RD_CUSTM_RATE'],
+    ['LBL_STNRD_RATES', rates('standardRate'), 'INVST', 'RD_STND_RATE'],
+    ['LBL_FXRATE', rates('fxRatesWin'), 'CUSER', 'RD_FX_RATE'],
+    ['LBL_OWN_RATES', at('newbaseCCYId'), 'CUSER', 'RD_FX_RATE'],
+    ['LBL_CUT-OFF_TIME', rates('cutoffStoreId'), 'CUSER', 'RD_CUTOFF'],
     ['LBL_HOLIDAY_VIEW_REF_DATA', rates('holidaydataWindowId')],
   ],
   LBL_INVESTMENTS: [['LBL_BOOK', booking]],
   LBL_INTERCOMPANY: [drawdown, agreement],
-  LBL_LIQUIDITY: [['Beneficiary', at('BENE_INITIATE')], ['Payee', at('BILLER_INITIATE')]],
+  LBL_LIQUIDITY: [
+    ['Beneficiary', at('BENE_INITIATE')],
+    ['Payee', at('BILLER_INITIATE')],
+  ],
   LBL_OTHER_SERVICES: [
-    ['LBL_UPD_PREFERENCES', at('windowGlobalPreferences')], ['LBL_UPD_CONTACTDET', at('UPDATE_CONTACT')], ['LBL_CONTACTBANK', at('COMPOSE_DETAIL')],
+    ['LBL_UPD_PREFERENCES', at('windowGlobalPreferences')],
+    ['LBL_UPD_CONTACTDET', at('UPDATE_CONTACT')],
+    ['LBL_CONTACTBANK', at('COMPOSE_DETAIL')],
   ],
 };
 
@@ -40,6 +53,7 @@ const isOffered = ([, open, product, action = '']: Item): boolean =>
 const entry = ([label, open]: Item): MenuEntry => ({ label: text(label, TRB.CUSER), run: () => void opener(open)({}) });
 
 /** A menu in which the user may use nothing isn't there. */
-export const headerMenus = (): MenuEntry[] => Object.entries(menus)
-  .map(([id, items]) => ({ id, label: text(id, TRB.CUSER), children: items.filter(isOffered).map(entry) }))
-  .filter(({ children }) => children.length > 0);
+export const headerMenus = (): MenuEntry[] =>
+  Object.entries(menus)
+    .map(([id, items]) => ({ id, label: text(id, TRB.CUSER), children: items.filter(isOffered).map(entry) }))
+    .filter(({ children }) => children.length > 0);

@@ -31,22 +31,38 @@ waitingRowMenu({
   CONTEXT_DRAFT: pay('FORM_PAYMNT_FCYDD', 'ADD', 'DRAFT_PREDATA'),
   CONTEXT_LOAN_PAYMENT: pay('FORM_LOAN_ALI', 'INIT', 'LOAN'),
   CONTEXT_STOP_CHEQUE_BOOK: form('FORM_STOP_CHQUE', 'CONT_STOP_CHEQUE', {
-    sets: ['IMPL_STOP_CHEQ'], exit: 'CANCEL', fill: fromAccountRow({ shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO', name: 'ACC_NAM', currency: 'CC' }),
+    sets: ['IMPL_STOP_CHEQ'],
+    exit: 'CANCEL',
+    fill: fromAccountRow({ shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO', name: 'ACC_NAM', currency: 'CC' }),
   }),
   CONTEXT_SWEEP: form('FORM_SWEEP_INITIATE', 'CONTAINER_SWEEP', {
     fill: fromAccountRow({ shown: 'CONTROL_ACCOUNT', number: 'INPUT_DEBIT_ACC_NO', currency: 'CONTROL_CURRENCY' }),
   }),
   CONTEXT_OD_REQUEST: form('FORM_OD_REQ', 'CONT_OD_REQ', {
-    sets: ['IMPL_OD_REQ'], exit: 'CANCEL', fill: fromAccountRow({
-      shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO', currency: 'CC', name: 'ACC_NAM', alias: 'ALIAS_NAM', type: 'ACC_TYP',
-      available: 'AVAIL_BALNCE', overdraft: 'CUR_OD_LMT', branch: 'DEBIT_BRANCH', country: 'COUNTRY_NAME', countryCode: 'COUNTRY_CODE',
+    sets: ['IMPL_OD_REQ'],
+    exit: 'CANCEL',
+    fill: fromAccountRow({
+      shown: 'DEBIT_ACCOUNT_NO',
+      number: 'ACCOUNT_NO',
+      currency: 'CC',
+      name: 'ACC_NAM',
+      alias: 'ALIAS_NAM',
+      type: 'ACC_TYP',
+      available: 'AVAIL_BALNCE',
+      overdraft: 'CUR_OD_LMT',
+      branch: 'DEBIT_BRANCH',
+      country: 'COUNTRY_NAME',
+      countryCode: 'COUNTRY_CODE',
     }),
   }),
   CNTX_REPRINT_CHQ: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_PRINT', {
-    exit: 'CANCEL', extra: cheque({ MODE: 'CNTX' }), prepare: withReference,
+    exit: 'CANCEL',
+    extra: cheque({ MODE: 'CNTX' }),
+    prepare: withReference,
   }),
   WGT_CHQ_INSTRUTIL_INQ: form('FORM_INSTRUMENT_DETAILS', 'CONTAINER_INSTR_DETAILS', {
-    exit: 'CANCEL', set: { SUBPRODUCT_CODE: 'CQUTLINQ', FUNCTION_CODE: 'VSBLTY' },
+    exit: 'CANCEL',
+    set: { SUBPRODUCT_CODE: 'CQUTLINQ', FUNCTION_CODE: 'VSBLTY' },
     extra: (_row, { record }) => ({ FORM_ID: 'FORM_INSTRUMENT_DETAILS', MODE: 'INIT', ACTION: 'DETAILS', RECORD: record }),
   }),
 });
@@ -66,7 +82,8 @@ waitingRowMenu({
   BENEFICIARY_CNTX_INIT_INDTXN_FT: beneficiary('FORM_PAYMNT_NEFTRTGS'),
   BENEFICIARY_CNTX_INIT_MANAGERS_FT: beneficiary('FORM_PAYMNT_CRMCQ'),
   TEMPLATE_CNTX_INIT_INDTXN_FT: opens('FORM_PAYMNT_NEFTRTGS', ({ record }) =>
-    contextTemplateForm(record.data, 'FORM_PAYMNT_NEFTRTGS', 'INIT', 'TEMPLATE')),
+    contextTemplateForm(record.data, 'FORM_PAYMNT_NEFTRTGS', 'INIT', 'TEMPLATE'),
+  ),
   TEMPLATE_CELLCLICK: showTemplate,
   CELLCLICK_PYMT_FRM: showTemplate,
   STANDINS_CELLCLICK: form('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', { mode: 'view', exit: 'CLOSE', extra: (row) => row }),
@@ -77,22 +94,28 @@ waitingRowMenu({
 /** Who issues a letter of credit whose row names no bank, and where that bank is. */
 const issuer = { bank: 'HAXO', address: 'Germany' };
 
-const upload = (formId: string, container: string, template: string): Opening => form(formId, container, {
-  mode: 'edit', fill: { [template]: 'TEMPLATE_KEY' },
-  extra: ({ TEMPLATE_NAME: templateName }, call) => ({ isTemplateView: 'Y', configObject: call, templateName }),
-});
-const debtor = (type: string, container: string, more: Partial<Opening>): Opening => form('FORM_DEBTOR_DMS', container, {
-  ...more, extra: ({ DEBTSUMM_ID: refNo, DEBTSUMM_CUST_ID: cif }) => ({ refNo, cif, type }),
-});
-const rowDetails = (formId: string, container: string, exit: Opening['exit'] = 'CLOSE'): Opening => form(formId, container, {
-  sets: ['IMPL_ACC_ALIAS'], exit, prepare: (fm, row) => hand(fm, { config: row }, { grid_data: row }),
-});
+const upload = (formId: string, container: string, template: string): Opening =>
+  form(formId, container, {
+    mode: 'edit',
+    fill: { [template]: 'TEMPLATE_KEY' },
+    extra: ({ TEMPLATE_NAME: templateName }, call) => ({ isTemplateView: 'Y', configObject: call, templateName }),
+  });
+const debtor = (type: string, container: string, more: Partial<Opening>): Opening =>
+  form('FORM_DEBTOR_DMS', container, { ...more, extra: ({ DEBTSUMM_ID: refNo, DEBTSUMM_CUST_ID: cif }) => ({ refNo, cif, type }) });
+const rowDetails = (formId: string, container: string, exit: Opening['exit'] = 'CLOSE'): Opening =>
+  form(formId, container, { sets: ['IMPL_ACC_ALIAS'], exit, prepare: (fm, row) => hand(fm, { config: row }, { grid_data: row }) });
 
 waitingRowMenu({
-  SG_AMMEND_CTXT: form('SHIPPING_GAURANTEE_AMM', 'SG_AMMEND_CONTAINER', { extra: ({ GUAR_NO: referenceNo }) => ({ referenceNo, txnMode: 'AMMEND' }) }),
+  SG_AMMEND_CTXT: form('SHIPPING_GAURANTEE_AMM', 'SG_AMMEND_CONTAINER', {
+    extra: ({ GUAR_NO: referenceNo }) => ({ referenceNo, txnMode: 'AMMEND' }),
+  }),
   LC_CONFIRM: form('LC_CONF_FORM', 'CONTAINER_LC_CONF', {
     fill: {
-      LC_TYPE: 'PROD_NAME', LC_NO: 'LC_REF_NO', LC_CURRENCY: 'CURRENCY', LC_AMT: 'LC_AMT', ISSUING_BANK: ({ ISS_BANK_NAME }) => ISS_BANK_NAME || issuer.bank,
+      LC_TYPE: 'PROD_NAME',
+      LC_NO: 'LC_REF_NO',
+      LC_CURRENCY: 'CURRENCY',
+      LC_AMT: 'LC_AMT',
+      ISSUING_BANK: ({ ISS_BANK_NAME }) => ISS_BANK_NAME || issuer.bank,
     },
     set: { ISSUING_BANK_ADD: issuer.address },
   }),
@@ -116,21 +139,28 @@ waitingRowMenu({
   LOAN_SETTLE_DTLS: rowDetails('FORM_RELATION_LOAN_SETTLE', 'CONTAINER_RELATION_LOAN_SETTLE'),
   LOAN_TRANSACTION_DTLS: rowDetails('FORM_RELATION_LOAN_TRANSACT', 'CONTAINER_RELATION_LOAN_TRANSACT'),
   POOL_STRU_VIEW_CONTEXT: form('FORM_POOL_STRUCTURE', 'CONTAINER_POOL_STRU_LIST', {
-    sets: ['IMPL_FORM_POOL_STRUCTURE'], mode: 'view', exit: 'CLOSE', extra: ({ POOL_ID: poolId }) => ({ poolId }),
+    sets: ['IMPL_FORM_POOL_STRUCTURE'],
+    mode: 'view',
+    exit: 'CLOSE',
+    extra: ({ POOL_ID: poolId }) => ({ poolId }),
   }),
 });
 
 // ---- what happened to a row, who has a say in it, and decisions on it
 
 const process = async () => new (await import('../activity/requests')).processHandler();
-const sameAs = (menuId: string): Run => (call) => VMHR.executeHandler(menuId, { ...call, menuId, record: call.record });
+const sameAs =
+  (menuId: string): Run =>
+  (call) =>
+    VMHR.executeHandler(menuId, { ...call, menuId, record: call.record });
 
 /** Counts of files that wait, by the column that was tapped. */
 const showFiles: Run = ({ OD_PRODUCT_CODE, COLUMN_ID }) => {
   if (OD_PRODUCT_CODE !== 'Payments') return;
   const widgetId = COLUMN_ID === 'READY_FOR_RELEASE' ? 'WGT_ACTSUM_FP_READYREL' : 'WGT_FILE_UPLOAD_AUTH';
   VYRDOWNLOADMGR.requestScripts(getFormContainerArray(), () =>
-    binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: 'PAYMNT' } }));
+    binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: 'PAYMNT' } }),
+  );
 };
 
 waitingRowMenu({

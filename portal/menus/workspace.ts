@@ -10,25 +10,39 @@ import { opens, waitingWorkspaceMenu } from './waiting';
 import type { Row } from '../shell/form';
 
 const container = (id: string, sets: string[] = []): Opening => ({ container: id, exit: 'CANCEL', sets });
-const form = (id: string, containerId: string, more: Partial<Opening> = {}): Opening => ({ form: id, container: containerId, exit: 'CANCEL', ...more });
+const form = (id: string, containerId: string, more: Partial<Opening> = {}): Opening => ({
+  form: id,
+  container: containerId,
+  exit: 'CANCEL',
+  ...more,
+});
 /** Without a way out of their own, forms are left as the bank describes it. */
-const fresh = (id: string, containerId: string, more: Partial<Opening> = {}): Opening =>
-  ({ form: id, container: containerId, mode: 'edit', extra: { mode: 'init' }, ...more });
+const fresh = (id: string, containerId: string, more: Partial<Opening> = {}): Opening => ({
+  form: id,
+  container: containerId,
+  mode: 'edit',
+  extra: { mode: 'init' },
+  ...more,
+});
 
 /** The bank's texts name its documents. */
-const bankDocument = (key: string): Run => () => {
-  const name = PRB.getBundleValue(PRB.CUSER, key);
-  return name ? openDocument(name) : tellMetadataFailure();
-};
+const bankDocument =
+  (key: string): Run =>
+  () => {
+    const name = PRB.getBundleValue(PRB.CUSER, key);
+    return name ? openDocument(name) : tellMetadataFailure();
+  };
 
 /** Counts transactions, in the text of the menu entry itself. */
-const count = (what: Row, key: string, otherwise: string): Run => async ({ setLabel }) => {
-  setLabel?.(frameworkText('LOADING_MSG', 'Loading...'));
-  const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTIVITY_LIST_VIEW' };
-  const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', what).catch(() => undefined);
-  const words = frameworkText(key, otherwise);
-  setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} ${words}` : words);
-};
+const count =
+  (what: Row, key: string, otherwise: string): Run =>
+  async ({ setLabel }) => {
+    setLabel?.(frameworkText('LOADING_MSG', 'Loading...'));
+    const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'ACTIVITY_LIST_VIEW' };
+    const reply = await ask<Row>(codes, 'ACTIVITY_COUNT_ITEM', what).catch(() => undefined);
+    const words = frameworkText(key, otherwise);
+    setLabel?.(reply ? `${reply.response.value.TOTAL_COUNT} ${words}` : words);
+  };
 
 waitingWorkspaceMenu({
   PENDING: count({ COMBO_SELECT_VALUE: 'ITM_APPROV' }, 'LBL_PENDING', 'Pending'),
@@ -43,7 +57,10 @@ waitingWorkspaceMenu({
   BILL_PAYMENT: form('FORM_BILL_PAY', 'CONT_BILL_PAY', { extra: (_row: Row, call: Row) => ({ ...call, MODE: 'INIT' }) }),
   UTILITY_PAYMENT: form('FORM_BILL_PAYMENT', 'CONTAINER_BILLPAYMENT', { first: { set: { exdata: 'init' } } }),
   PAY_ORDER: form('FORM_PAYMNT_CRMCQ', 'CONTAINER_POPDMC', { extra: { exdata: 'init' } }),
-  ONLINE_BULK_PAYMNT: form('ONLINE_BULK_PAYMENT_FORM', 'CONTAINER_BLKPYMT', { extra: { MODE: 'INIT' }, frame: { WINWIDTH: 1350, WINHEIGHT: 650 } }),
+  ONLINE_BULK_PAYMNT: form('ONLINE_BULK_PAYMENT_FORM', 'CONTAINER_BLKPYMT', {
+    extra: { MODE: 'INIT' },
+    frame: { WINWIDTH: 1350, WINHEIGHT: 650 },
+  }),
   FORM_VA_FUND_TRANSFER: fresh('FORM_VA_FUND_TRANSFER', 'CONTAINER_VA_FUND_TRANSFER', { exit: 'CANCEL' }),
 
   BENIFICIARY_BKSIBT: container('CONT_PAYMNT_BENE_BKSIBT'),
@@ -56,14 +73,16 @@ waitingWorkspaceMenu({
 
   CHQ_BOOK_STOP: form('FORM_STOP_CHQUE', 'CONT_STOP_CHEQUE', { sets: ['IMPL_STOP_CHEQ'], extra: { mode: 'INIT' } }),
   CHEQUE_PRINT: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_PRINT', {
-    set: { SUBPRODUCT_CODE: 'CHQPRT', FUNCTION_CODE: 'PRINT' }, extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'PRINT' },
+    set: { SUBPRODUCT_CODE: 'CHQPRT', FUNCTION_CODE: 'PRINT' },
+    extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'PRINT' },
   }),
   CHEQUE_UPDATE: form('FORM_REMOTE_CHEQUE', 'CONTAINER_CHEQUE_UPDATE', {
-    set: { SUBPRODUCT_CODE: 'CQUPDT', FUNCTION_CODE: 'UPDATE' }, extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'UPDATE' }, title: () => text('LBL_CHEQUE_UPDATE'),
+    set: { SUBPRODUCT_CODE: 'CQUPDT', FUNCTION_CODE: 'UPDATE' },
+    extra: { FORM_ID: 'FORM_REMOTE_CHEQUE', MODE: 'INIT', ACTION: 'UPDATE' },
+    title: () => text('LBL_CHEQUE_UPDATE'),
   }),
   OD_REQ: form('FORM_OD_REQ', 'CONT_OD_REQ', { sets: ['IMPL_OD_REQ'], extra: { mode: 'INIT' } }),
   DEPOSIT_BOOKING: container('CONTAINER_DEPOSIT_BOOKING', ['WSPACE_VYR_FRAMEWORK_OVERRIDES', 'IMPL_DEPOSIT_BOOKING']),
-
 
   BENEFICIARY: container('CONTAINER_BENETRADE', ['WSPACE_ACTIVITY_SUMMARY']),
   CLAUSE: container('CONTAINER_CLAUSE'),
@@ -94,19 +113,36 @@ waitingWorkspaceMenu({
 
 // ---- files: their forms read which menu they come from
 
-const fromMenu = (more: Row = {}) => (_row: Row, call: Row): Row => ({ configObject: call, ...more });
-const upload = (id: string, containerId: string, set?: Row): Opening => ({ form: id, container: containerId, mode: 'edit', set, extra: fromMenu() });
+const fromMenu =
+  (more: Row = {}) =>
+  (_row: Row, call: Row): Row => ({ configObject: call, ...more });
+const upload = (id: string, containerId: string, set?: Row): Opening => ({
+  form: id,
+  container: containerId,
+  mode: 'edit',
+  set,
+  extra: fromMenu(),
+});
 const byTemplate = (id: string, containerId: string): Opening => ({ ...upload(id, containerId), extra: fromMenu({ isTemplateView: 'N' }) });
 
-const invoices = (subProduct: string): Row =>
-  ({ INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_PRODUCT: 'EIPPRP', INPUT_SUB_PRODUCT: subProduct, PAGE_CODE_TYPE: 'INV_DET', PRODUCT_NAME: 'EIPPRP' });
+const invoices = (subProduct: string): Row => ({
+  INPUT_FUNCTION_CODE: 'VSBLTY',
+  INPUT_PRODUCT: 'EIPPRP',
+  INPUT_SUB_PRODUCT: subProduct,
+  PAGE_CODE_TYPE: 'INV_DET',
+  PRODUCT_NAME: 'EIPPRP',
+});
 
 waitingWorkspaceMenu({
-  FILE_IMPORT: form('FORM_FILE_IMPORT', 'CONT_FILE_IMPORT', { extra: fromMenu({ MODE: 'init' }), first: { set: { SUBPRODUCT_CODE: 'FILEIMP', FUNCTION_CODE: 'INIT' } } }),
+  FILE_IMPORT: form('FORM_FILE_IMPORT', 'CONT_FILE_IMPORT', {
+    extra: fromMenu({ MODE: 'init' }),
+    first: { set: { SUBPRODUCT_CODE: 'FILEIMP', FUNCTION_CODE: 'INIT' } },
+  }),
   GEN_UPLOAD: form('FORM_GEN_UPLOAD', 'CONTAINER_GEN_UPLOAD', { extra: fromMenu() }),
   INV_UPLOAD_COLREC: byTemplate('INVOICE_UPLOAD', 'CON_INVOICE_UPLOAD'),
   DEBTOR_FILE_UPLOAD: {
-    ...byTemplate('DEBTOR_FILE_UPLOAD', 'CON_DEBTOR_UPLOAD'), prepare: (fm) => fm.addForm({ formId: 'MANDATE_NOTE', mode: 'view', direction: 'BOTTOM' }),
+    ...byTemplate('DEBTOR_FILE_UPLOAD', 'CON_DEBTOR_UPLOAD'),
+    prepare: (fm) => fm.addForm({ formId: 'MANDATE_NOTE', mode: 'view', direction: 'BOTTOM' }),
   },
   CHEQUE_COLL_UPLOAD: byTemplate('FORM_CHEQUE_COLL_UPLOAD', 'CON_CHEQUE_UPLOAD'),
   CASH_COLL_UPLOAD: byTemplate('FORM_CASH_COLL_UPLOAD', 'CON_CASH_UPLOAD'),
@@ -134,13 +170,22 @@ waitingWorkspaceMenu({
   TRADE_ACTIVITYSUMMARY_WGT: inWindow('WGT_TRADE_ACTI_SUMMARY', 0, ...large),
   ACTIVITY_SUMMARY_SCF: inWindow('WGT_SCF_ACTI_SUMARY', 0, 400),
   LQDY_ACTIVITYSUMMARY_WGT: inWindow('WGT_LQDY_ACTI_SUMMARY', 0, ...large, [
-    'WSPACE_ACTIVITY_SUMMARY', 'IMPL_FORM_SWEEP_STRUCTURE', 'IMPL_FORM_LQDY_ICLA', 'IMPL_FORM_LQDY_ICL', 'IMPL_FORM_LQDY_SWPSIM', 'IMPL_FORM_POOLSIM_LQDY',
+    'WSPACE_ACTIVITY_SUMMARY',
+    'IMPL_FORM_SWEEP_STRUCTURE',
+    'IMPL_FORM_LQDY_ICLA',
+    'IMPL_FORM_LQDY_ICL',
+    'IMPL_FORM_LQDY_SWPSIM',
+    'IMPL_FORM_POOLSIM_LQDY',
   ]),
   ACTI_SUMMARY_ACC: inWindow('WGT_ACC_ACTI_SUMMARY', 0, ...large),
   INVST_ACTIVITYSUMMARY_WGT: inWindow('WGT_INVST_ACTI_SUMMARY', 0, ...large),
   ACTIVITY_SUMMARY_EIP: inWindow('WGT_EIP_ACTI_SUMMARY', 0, 320),
   DEBTOR_AUTHORIZATION: inWindow('WGT_MAIN_AUTHORIZATION', 0, 320),
   SWEEPCAL_INIT: inWindow('WGT_SWEEP_CALENDAR', 0, 400),
-  ALERTS: messages(0, ...large), NOTIFICATION: messages(1, ...large), MESSAGES: messages(2, ...large),
-  SCF_ALERTS: messages(0, 285), SCF_NOTIFICATION: messages(1, 320), SCF_MESSAGES: messages(2, 320),
+  ALERTS: messages(0, ...large),
+  NOTIFICATION: messages(1, ...large),
+  MESSAGES: messages(2, ...large),
+  SCF_ALERTS: messages(0, 285),
+  SCF_NOTIFICATION: messages(1, 320),
+  SCF_MESSAGES: messages(2, 320),
 });

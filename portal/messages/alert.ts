@@ -34,14 +34,28 @@ async function markRead(row: Row): Promise<void> {
 
 /** `actionId` is what a push message offers. The bank's own word is newer: somebody else may have decided meanwhile. */
 export async function readAlert(row: Row, WIDGET_ID: string, actionId = ''): Promise<void> {
-  const [details] = await askRows(alertCodes, 'GET_ALERT_DETAIL_MESSAGE', { MESSAGE_ID: row.MSG_ID, INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+  const [details] = await askRows(alertCodes, 'GET_ALERT_DETAIL_MESSAGE', {
+    MESSAGE_ID: row.MSG_ID,
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+  });
   if (!details) return;
-  const offered = ['ALERT_DELETE', ...(details.rep_id ? ['notification_btn'] : []), ...(decisions[String(details.ACTION_ID ?? actionId)] ?? [])];
+  const offered = [
+    'ALERT_DELETE',
+    ...(details.rep_id ? ['notification_btn'] : []),
+    ...(decisions[String(details.ACTION_ID ?? actionId)] ?? []),
+  ];
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
-  await new Promise<void>((closed, failed) => openForm({
-    form: FORM, container: CONTAINER, mode: 'view', exit: 'CLOSE', set: { ...details, MESSAGE_ID: row.MSG_ID, WIDGET_ID }, extra: { details },
-    frame: { ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)), closed },
-  }).catch(failed));
+  await new Promise<void>((closed, failed) =>
+    openForm({
+      form: FORM,
+      container: CONTAINER,
+      mode: 'view',
+      exit: 'CLOSE',
+      set: { ...details, MESSAGE_ID: row.MSG_ID, WIDGET_ID },
+      extra: { details },
+      frame: { ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)), closed },
+    }).catch(failed),
+  );
   if (!details.isDeleted) await markRead(row);
 }
 
@@ -62,20 +76,31 @@ const remove: Step = async (fm) => {
 
 const download: Step = (fm) => {
   const { rep_id: report, rep_seq: sequence = '' } = detailsIn(fm);
-  openFile({ INPUT_ACTION: 'REPORT_DETAIL_ACTION', REPORT_SEQUENCE: `${String(report).trim()}_${String(sequence).trim()}` }, 'ReportDownloadServlet');
+  openFile(
+    { INPUT_ACTION: 'REPORT_DETAIL_ACTION', REPORT_SEQUENCE: `${String(report).trim()}_${String(sequence).trim()}` },
+    'ReportDownloadServlet',
+  );
 };
 
 const transactions: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_DETAILS' };
 /** As from the list of what waits: with the transaction as it is now, a question, and a signature where the bank wants one. */
-const decide = (menuId: string): Step => async (fm) => {
-  const { DETAIL: data } = await ask<Row>(transactions, 'GET_TXN', { INPUT_REFERENCE_NO: detailsIn(fm).TXN_REF_NUM });
-  VYRFORMCONTAINER.closeForm(fm);
-  VMHR.executeHandler(menuId, { menuId, record: { data, that: { refresh: refreshLists } } });
-};
+const decide =
+  (menuId: string): Step =>
+  async (fm) => {
+    const { DETAIL: data } = await ask<Row>(transactions, 'GET_TXN', { INPUT_REFERENCE_NO: detailsIn(fm).TXN_REF_NUM });
+    VYRFORMCONTAINER.closeForm(fm);
+    VMHR.executeHandler(menuId, { menuId, record: { data, that: { refresh: refreshLists } } });
+  };
 
 defineForm({
-  formId: FORM, on: { vyrexternalplugin: { DETAIL_MESSAGE: drawMessage } },
-  buttons: { [CONTAINER]: {
-    ALERT_DELETE: [remove], notification_btn: [download], AUTHORIZE: [decide('AUTHORIZE_PENDAUTH_VIEW')], REJECT: [decide('REJECT_PENDAUTH_VIEW')],
-  } },
+  formId: FORM,
+  on: { vyrexternalplugin: { DETAIL_MESSAGE: drawMessage } },
+  buttons: {
+    [CONTAINER]: {
+      ALERT_DELETE: [remove],
+      notification_btn: [download],
+      AUTHORIZE: [decide('AUTHORIZE_PENDAUTH_VIEW')],
+      REJECT: [decide('REJECT_PENDAUTH_VIEW')],
+    },
+  },
 });

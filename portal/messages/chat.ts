@@ -22,7 +22,15 @@ async function refresh(fm: FormManager): Promise<void> {
   // The user may be in another conversation by now.
   if (!element || fm.destroyed || SENDER_NUMBER !== get(fm, 'SENDER_NUMBER')) return;
   const before = element.childElementCount;
-  render(lines.map((line) => html`<li class=${line.IS_OWN === 'Y' ? 'own' : ''}>${line.MESSAGE}<small><bdi>${line.MESSAGE_TS}</bdi></small></li>`), element);
+  render(
+    lines.map(
+      (line) =>
+        html`<li class=${line.IS_OWN === 'Y' ? 'own' : ''}>
+          ${line.MESSAGE}<small><bdi>${line.MESSAGE_TS}</bdi></small>
+        </li>`,
+    ),
+    element,
+  );
   if (element.childElementCount !== before) element.scrollTop = element.scrollHeight;
 }
 
@@ -59,13 +67,15 @@ const send: Step = async (fm) => {
   void follow(fm);
 };
 
-const list = (part: string): Step => (fm) => {
-  waiting.delete(fm);
-  change(fm, { empty: ['SENDER_NUMBER', 'RECEIVER_NUMBER'] });
-  show(fm, part);
-  setTitle(fm, fm.formTitle);
-  fm.reloadData(part === 'USER_CHAT_FORM' ? 'WGT_USER_CHAT' : 'WGT_USER_MSG_CHAT');
-};
+const list =
+  (part: string): Step =>
+  (fm) => {
+    waiting.delete(fm);
+    change(fm, { empty: ['SENDER_NUMBER', 'RECEIVER_NUMBER'] });
+    show(fm, part);
+    setTitle(fm, fm.formTitle);
+    fm.reloadData(part === 'USER_CHAT_FORM' ? 'WGT_USER_CHAT' : 'WGT_USER_MSG_CHAT');
+  };
 const rowOf = (args: Row[]): Row => args[2]?.data ?? args[2] ?? {};
 
 defineForm({
@@ -90,8 +100,11 @@ defineForm({
       },
     },
   },
-  buttons: { CHAT_WINDOW_MAIN: {
-    showChatUsers: [list('USER_CHAT_FORM')], showChatUsersMsg: [list('USER_MSG_CHAT_FORM')],
-    SEND: [(fm) => Boolean(get(fm, 'SENDER_NUMBER')), (fm) => isComplete(fm), send],
-  } },
+  buttons: {
+    CHAT_WINDOW_MAIN: {
+      showChatUsers: [list('USER_CHAT_FORM')],
+      showChatUsersMsg: [list('USER_MSG_CHAT_FORM')],
+      SEND: [(fm) => Boolean(get(fm, 'SENDER_NUMBER')), (fm) => isComplete(fm), send],
+    },
+  },
 });

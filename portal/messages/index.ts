@@ -12,9 +12,13 @@ import { alertview, messageView, readerOf } from './readers';
 import type { Row } from '../shell/form';
 
 VFLR.registerFiles({
-  FORM_ALERT_MESSAGE: () => import('./alert'), FORM_MSG_DETAILS: () => import('./mail'),
-  COMPOSE_DETAIL: () => import('./mail'), COMPOSE_FORM: () => import('./mail'), REPLY_MAIL_FORM: () => import('./mail'),
-  CHAT_FORM_PARENT: () => import('./chat'), MANAGE_ALERTS_FORM: () => import('./subscriptions'),
+  FORM_ALERT_MESSAGE: () => import('./alert'),
+  FORM_MSG_DETAILS: () => import('./mail'),
+  COMPOSE_DETAIL: () => import('./mail'),
+  COMPOSE_FORM: () => import('./mail'),
+  REPLY_MAIL_FORM: () => import('./mail'),
+  CHAT_FORM_PARENT: () => import('./chat'),
+  MANAGE_ALERTS_FORM: () => import('./subscriptions'),
 });
 
 // ---- lists
@@ -24,9 +28,8 @@ alertList('WGT_NOTIFY');
 alertList('ALERTSUMMARY_LIST_VIEW', ['MSG_TITLE']);
 alertList('ALERT_LIST_VIEW', ['MSG_TITLE', 'PRODUCT', 'DATE_TIME']);
 
-const answer = (mail: Row): Promise<void> => openForm({
-  form: 'REPLY_MAIL_FORM', container: 'REPLY_MAIL_FORM_CONTAINER', exit: 'CANCEL', extra: (row) => row,
-}, mail);
+const answer = (mail: Row): Promise<void> =>
+  openForm({ form: 'REPLY_MAIL_FORM', container: 'REPLY_MAIL_FORM_CONTAINER', exit: 'CANCEL', extra: (row) => row }, mail);
 
 /** Only one can be answered. */
 function answerChosen(rows: Row[]): unknown {
@@ -39,26 +42,35 @@ mailList('WGT_SENT_MAIL', 'SENT_MAIL_VIEW', ['MAIL_SENT', 'SEND_MAIL', 'READ_SAV
 mailList('WGT_TRASH', 'TRASH_VIEW', ['MAIL_DELETE', 'DELETE_LIST', 'GET_ALL_DELETE_DETAIL']);
 
 rowMenu({
-  ALERT_VIEW_DETAIL: ({ record }) => alertview(record, 'WGT_ALERT'), ALERT_DELETE: ({ record }) => deleteAlerts([record.data]),
-  INBOX_VIEW_DETAIL: ({ record }) => messageView('WGT_INBOX', record), INBOX_REPLY: ({ record }) => answer(record.data),
+  ALERT_VIEW_DETAIL: ({ record }) => alertview(record, 'WGT_ALERT'),
+  ALERT_DELETE: ({ record }) => deleteAlerts([record.data]),
+  INBOX_VIEW_DETAIL: ({ record }) => messageView('WGT_INBOX', record),
+  INBOX_REPLY: ({ record }) => answer(record.data),
   INBOX_DELETE: ({ record }) => deleteMails([record.data], 'WGT_INBOX'),
-  SENTMAIL_VIEW: ({ record }) => messageView('WGT_SENT_MAIL', record), SENTMAIL_DELETE: ({ record }) => deleteMails([record.data], 'WGT_SENT_MAIL'),
-  TRASH_VIEW_DETAIL: ({ record }) => readerOf('TRASH_VIEW')!(record.data), TRASH_DELETE: ({ record }) => deleteMails([record.data], 'WGT_TRASH'),
+  SENTMAIL_VIEW: ({ record }) => messageView('WGT_SENT_MAIL', record),
+  SENTMAIL_DELETE: ({ record }) => deleteMails([record.data], 'WGT_SENT_MAIL'),
+  TRASH_VIEW_DETAIL: ({ record }) => readerOf('TRASH_VIEW')!(record.data),
+  TRASH_DELETE: ({ record }) => deleteMails([record.data], 'WGT_TRASH'),
 });
 
 /** Whoever changes messages elsewhere says so under the name of their list. */
-for (const widget of ['alert', 'notify', 'inbox', 'sent_mail']) CommManager.registerHandler(`refresh_wgt_${widget}`, 'messages', undefined, () => refreshLists());
+for (const widget of ['alert', 'notify', 'inbox', 'sent_mail'])
+  CommManager.registerHandler(`refresh_wgt_${widget}`, 'messages', undefined, () => refreshLists());
 
 // ---- forms
 
 const compose: Opener = { form: 'COMPOSE_DETAIL', container: 'COMPOSE_DETAIL' };
 workspaceMenu({
-  ALL_ALERTS: () => binding().openWidget({ renderTo: 'INLINE', widgetId: 'ALERT_LIST_VIEW', width: 880 }), COMPOSE_MAIL: compose,
+  ALL_ALERTS: () => binding().openWidget({ renderTo: 'INLINE', widgetId: 'ALERT_LIST_VIEW', width: 880 }),
+  COMPOSE_MAIL: compose,
   MANAGE_ALERTS: { form: 'MANAGE_ALERTS_FORM', container: 'MANAGE_ALERTS' },
 });
 
 /** These stand in a widget, too. Their buttons do there what they do in the form's own container. */
-for (const [widgetId, container] of [['WGT_COMPOSE', 'COMPOSE_FORM_CONTAINER'], ['WGT_MANAGE_ALERTS', 'MANAGE_ALERTS']]) {
+for (const [widgetId, container] of [
+  ['WGT_COMPOSE', 'COMPOSE_FORM_CONTAINER'],
+  ['WGT_MANAGE_ALERTS', 'MANAGE_ALERTS'],
+]) {
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: MultiView, button: string) {
     VABR.executeHandler(button, container, { formObj: this.getViewObj()?.renderFormView?.() });
   });
@@ -82,4 +94,3 @@ CommManager.registerHandler('showPushNotification', 'telvori', undefined, () => 
   const { eqs_w: messageId, rdt_v: actionId } = getActionableAlert();
   if (messageId && actionId) act({ messageId, actionId });
 });
-

@@ -18,7 +18,8 @@ export const areAlertsOnShow = (): boolean => [...onShow.values()].some(isAlerts
 
 /** They go on asking in this way, for their later pages too. */
 export function refreshLists(severity?: string): void {
-  for (const [list, asksWith] of onShow) list.refresh(quietly({ ...asksWith, ...(severity && isAlerts(asksWith) && { SEVERITY_SELECTED: severity }) }));
+  for (const [list, asksWith] of onShow)
+    list.refresh(quietly({ ...asksWith, ...(severity && isAlerts(asksWith) && { SEVERITY_SELECTED: severity }) }));
 }
 
 const isUnread = ({ READ_FLAG }: Row): boolean => READ_FLAG === 'false';
@@ -33,7 +34,10 @@ const headers = new WeakMap<object, { title: string; count: number }>();
 
 function showCount({ portlet }: Apps, countFrom: (before: number) => number): void {
   if (!portlet) return;
-  const { title, count: before } = headers.get(portlet) ?? { title: portlet.getItem(1).getLayer().querySelector('h2')?.textContent ?? '', count: 0 };
+  const { title, count: before } = headers.get(portlet) ?? {
+    title: portlet.getItem(1).getLayer().querySelector('h2')?.textContent ?? '',
+    count: 0,
+  };
   const count = countFrom(before);
   headers.set(portlet, { title, count });
   portlet.setTitle(count > 0 ? `${title} (${count})` : title);
@@ -64,7 +68,8 @@ interface MessageList {
 function messageList(widgetId: string, { open, opens = ['row'], asksWith = {}, params, took, buttons }: MessageList): void {
   const click = Object.fromEntries(opens.map((column) => [column, ({ record }: { record?: Message }) => open(record!)]));
   defineList(widgetId, {
-    click, params,
+    click,
+    params,
     on: {
       [VWEC.REPLY](reply: Row, start: number) {
         onShow.set(this, asksWith);
@@ -91,25 +96,33 @@ export async function remove(codes: Codes, action: string, key: 'MSG_ID' | 'MAIL
   binding().showNotice?.({ messages: text('LBL_MESSAGES_DELETED', TRB.CUSER) });
 }
 
-export const deleteAlerts = (rows: Row[]): Promise<void> => remove({ ...alertCodes, page: 'ALERT_LIST_VIEW' }, 'DELETE_ACTION', 'MSG_ID', rows);
+export const deleteAlerts = (rows: Row[]): Promise<void> =>
+  remove({ ...alertCodes, page: 'ALERT_LIST_VIEW' }, 'DELETE_ACTION', 'MSG_ID', rows);
 /** From the trash they are gone for good. */
 export const deleteMails = (rows: Row[], WIDGET_ID: string): Promise<void> =>
   remove({ ...alertCodes, page: 'MAIL_DELETE' }, 'DELETE_MAIL', 'MAIL_ID', rows, { WIDGET_ID });
 
-export const alertList = (widgetId: string, opens?: readonly string[]): void => messageList(widgetId, {
-  opens, open: (message) => alertview(message, widgetId),
-  asksWith: { PAGE_CODE_TYPE: alertCodes.page, INPUT_ACTION: 'REFRESH_WIDGET_ACTION', IS_FILTER_FORM: false },
-  took(reply, start) {
-    if (start || !reply.response?.value) return;
-    showCount(this as Apps, () => unreadIn(reply.response.value));
-    // What is on the screen isn't news any more.
-    void ask(alertCodes, 'UPDATE_LAST_ACCESSED_TIME_ACTION', quietly()).catch(emptyFn);
-  },
-  buttons: { DEL_BTN: deleteAlerts },
-});
+export const alertList = (widgetId: string, opens?: readonly string[]): void =>
+  messageList(widgetId, {
+    opens,
+    open: (message) => alertview(message, widgetId),
+    asksWith: { PAGE_CODE_TYPE: alertCodes.page, INPUT_ACTION: 'REFRESH_WIDGET_ACTION', IS_FILTER_FORM: false },
+    took(reply, start) {
+      if (start || !reply.response?.value) return;
+      showCount(this as Apps, () => unreadIn(reply.response.value));
+      // What is on the screen isn't news any more.
+      void ask(alertCodes, 'UPDATE_LAST_ACCESSED_TIME_ACTION', quietly()).catch(emptyFn);
+    },
+    buttons: { DEL_BTN: deleteAlerts },
+  });
 
 /** The bank keeps each box of mail under a function of its own, and sends its rows under a name of their own. */
-export const mailList = (widgetId: string, viewId: string, [page, action, rows]: [string, string, string], buttons: Record<string, Button> = {}): void =>
+export const mailList = (
+  widgetId: string,
+  viewId: string,
+  [page, action, rows]: [string, string, string],
+  buttons: Record<string, Button> = {},
+): void =>
   messageList(widgetId, {
     open: ({ data }) => readerOf(viewId)!(data),
     params: () => ({ PAGE_CODE_TYPE: page, INPUT_ACTION: action }),

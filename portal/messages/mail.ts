@@ -23,7 +23,14 @@ function begin(fm: FormManager): void {
   const { MAIL_ID, MAIL_SUBJECT = '', OD_MAIL_SUBPRODUCT, MAIL_RELNO, MAIL_CONTENT } = opened(fm);
   if (!MAIL_ID) return;
   const subject = String(MAIL_SUBJECT);
-  change(fm, { set: { MAIL_SUBJECT: subject.startsWith('Re: ') ? subject : `Re: ${subject}`, MAIL_SUB_PRODUCT: OD_MAIL_SUBPRODUCT, MAIL_RELNO, MAIL_BEFORE: MAIL_CONTENT } });
+  change(fm, {
+    set: {
+      MAIL_SUBJECT: subject.startsWith('Re: ') ? subject : `Re: ${subject}`,
+      MAIL_SUB_PRODUCT: OD_MAIL_SUBPRODUCT,
+      MAIL_RELNO,
+      MAIL_BEFORE: MAIL_CONTENT,
+    },
+  });
 }
 
 interface Topics {
@@ -72,9 +79,13 @@ defineForm(mailForm('REPLY_MAIL_FORM', 'REPLY_MAIL_FORM_CONTAINER'));
 const WINDOW = 'COMPOSE_DETAIL';
 defineWindow({
   ...mailForm(WINDOW, WINDOW, { CANCEL: [(fm) => !fm.isTouched || confirmed('ERR_MSG_CANCEL', 'LBL_MESSAGE'), close] }),
-  title: say('LBL_CONTACTBANK'), bundleKey: TRB.CUSER, width: 560, bar: { CANCEL: say('LBL_CANCEL'), COMPOSE_CLEAR: say('LBL_CLEAR'), SEND: say('LBL_SEND') },
+  title: say('LBL_CONTACTBANK'),
+  bundleKey: TRB.CUSER,
+  width: 560,
+  bar: { CANCEL: say('LBL_CANCEL'), COMPOSE_CLEAR: say('LBL_CLEAR'), SEND: say('LBL_SEND') },
   items: [
-    { itemId: 'MAIL_SUBJECT', itemType: 'TEXT', maxLength: '80', requiredInd: 'Y' }, { itemId: 'MAIL_SUB_PRODUCT', itemType: 'COMBO', includeSelectInd: 'Y', requiredInd: 'Y' },
+    { itemId: 'MAIL_SUBJECT', itemType: 'TEXT', maxLength: '80', requiredInd: 'Y' },
+    { itemId: 'MAIL_SUB_PRODUCT', itemType: 'COMBO', includeSelectInd: 'Y', requiredInd: 'Y' },
     { itemId: 'MAIL_CONTENT', itemType: 'TEXTAREA', maxLength: '2000', maxNumLines: '8', requiredInd: 'Y' },
   ],
 });
@@ -85,8 +96,14 @@ const mailIn = (fm: FormManager): Row => opened(fm).mail;
 
 defineForm({
   formId: 'FORM_MSG_DETAILS',
-  buttons: { MSG_DETAIL_WIN: {
-    DET_REPLY_BTN: [close, (fm) => openForm({ form: 'REPLY_MAIL_FORM', container: 'REPLY_MAIL_FORM_CONTAINER', exit: 'CANCEL', extra: (row) => row }, mailIn(fm))],
-    DELETE: [(fm) => deleteMails([mailIn(fm)], opened(fm).WIDGET_ID), close],
-  } },
+  buttons: {
+    MSG_DETAIL_WIN: {
+      DET_REPLY_BTN: [
+        close,
+        (fm) =>
+          openForm({ form: 'REPLY_MAIL_FORM', container: 'REPLY_MAIL_FORM_CONTAINER', exit: 'CANCEL', extra: (row) => row }, mailIn(fm)),
+      ],
+      DELETE: [(fm) => deleteMails([mailIn(fm)], opened(fm).WIDGET_ID), close],
+    },
+  },
 });

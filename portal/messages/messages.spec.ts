@@ -12,26 +12,32 @@ const alertsOf = async (phone: Phone, WIDGET_ID = 'ALERT_LIST_VIEW') =>
   (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '50' })).response.value.ALL_RECORDS as Record<string, string>[];
 const move = (phone: Phone, INPUT_ACTION: string, TXN_REF_NUM: string, INPUT_VER_NO = '1') =>
   phone.ask(INPUT_ACTION, {
-    PAGE_CODE_TYPE: 'ACTVY_LIST_VIEW', OD_REJECT_REASON: 'Not ours', SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO }] }),
-    JSON_DATA: '{"PARAM2":"123456"}', JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+    PAGE_CODE_TYPE: 'ACTVY_LIST_VIEW',
+    OD_REJECT_REASON: 'Not ours',
+    SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM, INPUT_VER_NO }] }),
+    JSON_DATA: '{"PARAM2":"123456"}',
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
   });
 
 test.each([
   ['rejects a payment', 'REJECT_TXN', 'T000002', 'High', '8,740.60 EUR to Anatolia Packaging was rejected: Not ours'],
   ['approves it', 'AUTH_TXN', 'T000002', 'Medium', '8,740.60 EUR to Anatolia Packaging is approved'],
   ['releases one', 'TXN_SEND', 'T000005', 'Medium', '1,150.00 EUR to City Power is released'],
-])('whoever made it hears when somebody %s; urgent news come up until they are put away', async (_, action, reference, SEVERITY, MSG_TITLE) => {
-  const amira = await logIn();
-  const karim = amira.another();
-  await karim.login('KARIM');
-  await move(karim, action, reference);
-  const [news, ...others] = await alertsOf(amira);
-  expect([news, others]).toMatchObject([{ SEVERITY, MSG_TITLE, READ_FLAG: 'false' }, []]);
-  const urgent = async () => (await amira.ask('UNREAD_UNPOPPEDUP_HIGHALERT_FETCH_ACTION', page)).response.value.ALL_RECORDS.length;
-  expect(await urgent()).toBe(SEVERITY === 'High' ? 1 : 0);
-  await amira.ask('UPDATE_STATUS_ACTION', { ...page, MSG_IDS: news.MSG_ID });
-  expect(await urgent()).toBe(0);
-});
+])(
+  'whoever made it hears when somebody %s; urgent news come up until they are put away',
+  async (_, action, reference, SEVERITY, MSG_TITLE) => {
+    const amira = await logIn();
+    const karim = amira.another();
+    await karim.login('KARIM');
+    await move(karim, action, reference);
+    const [news, ...others] = await alertsOf(amira);
+    expect([news, others]).toMatchObject([{ SEVERITY, MSG_TITLE, READ_FLAG: 'false' }, []]);
+    const urgent = async () => (await amira.ask('UNREAD_UNPOPPEDUP_HIGHALERT_FETCH_ACTION', page)).response.value.ALL_RECORDS.length;
+    expect(await urgent()).toBe(SEVERITY === 'High' ? 1 : 0);
+    await amira.ask('UPDATE_STATUS_ACTION', { ...page, MSG_IDS: news.MSG_ID });
+    expect(await urgent()).toBe(0);
+  },
+);
 
 test('nobody is still asked for an approval that others have given', async () => {
   const amira = await logIn();
@@ -44,7 +50,10 @@ test('nobody is still asked for an approval that others have given', async () =>
 });
 
 const mailsOf = async (phone: Phone) =>
-  (await phone.ask('SEND_MAIL', { PAGE_CODE_TYPE: 'MAIL_SENT', INPUT_FUNCTION_CODE: 'MB0003' })).READ_SAVED_MAILS as Record<string, string>[];
+  (await phone.ask('SEND_MAIL', { PAGE_CODE_TYPE: 'MAIL_SENT', INPUT_FUNCTION_CODE: 'MB0003' })).READ_SAVED_MAILS as Record<
+    string,
+    string
+  >[];
 
 test('a mail whose answer is lost stays in its form, and reaches the bank once', async () => {
   const phone = await logIn();
@@ -65,7 +74,13 @@ test('a mail whose answer is lost stays in its form, and reaches the bank once',
 
 test('an answer begins with what it answers, also after it was emptied', async () => {
   await logIn();
-  const data = { MAIL_ID: 'M000002', MAIL_SUBJECT: 'Re: Limit', OD_MAIL_SUBPRODUCT: 'PAYMENTS', MAIL_RELNO: 'R000001', MAIL_CONTENT: 'Yes.' };
+  const data = {
+    MAIL_ID: 'M000002',
+    MAIL_SUBJECT: 'Re: Limit',
+    OD_MAIL_SUBPRODUCT: 'PAYMENTS',
+    MAIL_RELNO: 'R000001',
+    MAIL_CONTENT: 'Yes.',
+  };
   VMHR.executeHandler('INBOX_REPLY', { menuId: 'INBOX_REPLY', record: { data } });
   await shows('REPLY_MAIL_FORM_CONTAINER');
   const begun = { MAIL_SUBJECT: 'Re: Limit', MAIL_SUB_PRODUCT: 'PAYMENTS', MAIL_RELNO: 'R000001' };
@@ -77,10 +92,16 @@ test('an answer begins with what it answers, also after it was emptied', async (
   await expect.poll(() => screen.form.getModelData()).toMatchObject({ ...begun, MAIL_CONTENT: '' });
 });
 
-test.each([[0, 'Choose the message that you want to answer.'], [2, 'Choose a single message to answer.']])('of %i chosen mails none can be answered', async (count, message) => {
+test.each([
+  [0, 'Choose the message that you want to answer.'],
+  [2, 'Choose a single message to answer.'],
+])('of %i chosen mails none can be answered', async (count, message) => {
   await logIn();
   const press = VWEH.getHandler('WGT_INBOX', VWEC.BBUT_CLICK) as (id: string, rows: object[]) => void;
-  press('REPLY_MAIL', Array.from({ length: count }, () => ({})));
+  press(
+    'REPLY_MAIL',
+    Array.from({ length: count }, () => ({})),
+  );
   await says(message);
 });
 

@@ -13,14 +13,26 @@ export interface Message {
 export const alertview = async (message: Message, widgetId: string, actionId?: string): Promise<void> =>
   (await import('./alert')).readAlert(message.data, widgetId, actionId);
 
-export const messageView = (WIDGET_ID: string, { data, deleteViewId }: Message): Promise<void> => openForm({
-  form: 'FORM_MSG_DETAILS', container: 'MSG_DETAIL_WIN', mode: 'view', exit: 'CLOSE',
-  fill: {
-    SUBJECT: 'MAIL_SUBJECT', FROM_TO: 'FROM_TO', DATE: 'MAIL_DATE', SUBPRODUCT: 'MAIL_SUB_PRODUCT', TXN_REF_NUM: 'MAIL_RELNO', OD_STATUS: 'OD_STATUS',
-    MAIL_CONTENT: 'MAIL_CONTENT',
-  },
-  extra: { mail: data, WIDGET_ID, deleteViewId },
-}, data);
+export const messageView = (WIDGET_ID: string, { data, deleteViewId }: Message): Promise<void> =>
+  openForm(
+    {
+      form: 'FORM_MSG_DETAILS',
+      container: 'MSG_DETAIL_WIN',
+      mode: 'view',
+      exit: 'CLOSE',
+      fill: {
+        SUBJECT: 'MAIL_SUBJECT',
+        FROM_TO: 'FROM_TO',
+        DATE: 'MAIL_DATE',
+        SUBPRODUCT: 'MAIL_SUB_PRODUCT',
+        TXN_REF_NUM: 'MAIL_RELNO',
+        OD_STATUS: 'OD_STATUS',
+        MAIL_CONTENT: 'MAIL_CONTENT',
+      },
+      extra: { mail: data, WIDGET_ID, deleteViewId },
+    },
+    data,
+  );
 
 /** A line of a statement opens what its menu calls the details. */
 const openLine = (data: Row): unknown => VMHR.executeHandler('CNTX_INIT_TRAN_DET', { menuId: 'CNTX_INIT_TRAN_DET', record: { data } });
@@ -32,8 +44,10 @@ const readers: Record<string, (row: Row) => unknown> = {
   SENT_MAIL_VIEW: (data) => messageView('WGT_SENT_MAIL', { data, deleteViewId: 'SENT_MAIL_VIEW' }),
   // Both lie there.
   TRASH_VIEW: (data) => (data.MSG_ID ? alertview({ data }, 'WGT_TRASH') : messageView('WGT_TRASH', { data, deleteViewId: 'TRASH_VIEW' })),
-  STMT_DETAIL_VIEW: openLine, WGT_ACCOUNT_TXN_SUM_VIEW: openLine,
+  STMT_DETAIL_VIEW: openLine,
+  WGT_ACCOUNT_TXN_SUM_VIEW: openLine,
 };
 
 /** Rows of other views open nothing: they show their details. */
-export const readerOf = (viewId: string): ((row: Row) => unknown) | undefined => (Object.hasOwn(readers, viewId) ? readers[viewId] : undefined);
+export const readerOf = (viewId: string): ((row: Row) => unknown) | undefined =>
+  Object.hasOwn(readers, viewId) ? readers[viewId] : undefined;

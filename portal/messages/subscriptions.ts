@@ -19,12 +19,23 @@ interface Subscription {
 /** What the bank has. */
 const before = new WeakMap<FormManager, Subscription[]>();
 
-const chosen = (fm: FormManager): Subscription[] => fm.getForm().items.filter(({ xtype }) => xtype === 'vyr-checkboxgroup')
-  .flatMap(({ itemId: EVENT_ID }) => get(fm, EVENT_ID).split(',').filter(Boolean).map((CHANNEL) => ({ EVENT_ID, CHANNEL })));
+const chosen = (fm: FormManager): Subscription[] =>
+  fm
+    .getForm()
+    .items.filter(({ xtype }) => xtype === 'vyr-checkboxgroup')
+    .flatMap(({ itemId: EVENT_ID }) =>
+      get(fm, EVENT_ID)
+        .split(',')
+        .filter(Boolean)
+        .map((CHANNEL) => ({ EVENT_ID, CHANNEL })),
+    );
 
 const without = (some: readonly Subscription[], others: readonly Subscription[]): Subscription[] =>
   some.filter((one) => !others.some((other) => other.EVENT_ID === one.EVENT_ID && other.CHANNEL === one.CHANNEL));
-export const changeOf = (known: readonly Subscription[], now: readonly Subscription[]) => ({ INSERT_RECORDS: without(now, known), DELETE_RECORDS: without(known, now) });
+export const changeOf = (known: readonly Subscription[], now: readonly Subscription[]) => ({
+  INSERT_RECORDS: without(now, known),
+  DELETE_RECORDS: without(known, now),
+});
 
 const changeIn = (fm: FormManager) => changeOf(before.get(fm) ?? [], chosen(fm));
 const isChanged = (fm: FormManager): boolean => Object.values(changeIn(fm)).some((records) => records.length > 0);
@@ -32,7 +43,17 @@ const isChanged = (fm: FormManager): boolean => Object.values(changeIn(fm)).some
 function take(fm: FormManager, reply?: ControllerReply<{ ALL_RECORDS?: Subscription[] }>): void {
   const known = reply?.response?.value?.ALL_RECORDS ?? [];
   before.set(fm, known);
-  change(fm, { set: Object.fromEntries(known.map(({ EVENT_ID }) => [EVENT_ID, known.filter((each) => each.EVENT_ID === EVENT_ID).map(({ CHANNEL }) => CHANNEL).join()])) });
+  change(fm, {
+    set: Object.fromEntries(
+      known.map(({ EVENT_ID }) => [
+        EVENT_ID,
+        known
+          .filter((each) => each.EVENT_ID === EVENT_ID)
+          .map(({ CHANNEL }) => CHANNEL)
+          .join(),
+      ]),
+    ),
+  });
 }
 
 const refuse = (message: string): false => {

@@ -26,7 +26,9 @@ function putAway(): void {
   shown = new Map();
   notice = undefined;
   wasOpened.clear();
-  void ask(alertCodes, 'UPDATE_STATUS_ACTION', quietly({ IS_FILTER_FORM: 'false', MSG_IDS: ids })).then(() => refreshLists()).catch(emptyFn);
+  void ask(alertCodes, 'UPDATE_STATUS_ACTION', quietly({ IS_FILTER_FORM: 'false', MSG_IDS: ids }))
+    .then(() => refreshLists())
+    .catch(emptyFn);
 }
 
 function content() {

@@ -22,7 +22,9 @@ function latest(fm: FormManager, field: string): () => boolean {
 export async function loadStateName(fm: FormManager, field: string, valueField: string, country: string): Promise<void> {
   const isWanted = latest(fm, field);
   const chosen = get(fm, valueField);
-  const { STATE_DETAILS = [] } = await askLibrary<{ STATE_DETAILS?: { KEY: string; VALUE: string }[] }>('FETCH_STATE_DETAILS', { COUNTRY_NAME: country });
+  const { STATE_DETAILS = [] } = await askLibrary<{ STATE_DETAILS?: { KEY: string; VALUE: string }[] }>('FETCH_STATE_DETAILS', {
+    COUNTRY_NAME: country,
+  });
   if (!isWanted()) return;
   const states = STATE_DETAILS.map(({ KEY }) => KEY);
   fillList(fm, field, states, states);
@@ -32,11 +34,20 @@ export async function loadStateName(fm: FormManager, field: string, valueField: 
 
 /** Fills the list of cities, then calls back: as a rule with the check of the region. */
 export async function loadCityName(
-  fm: FormManager, field: string, valueField: string, country: string, state = '', more = '',
-  callback?: (fm: FormManager, country: string, more: string) => unknown, scope?: unknown,
+  fm: FormManager,
+  field: string,
+  valueField: string,
+  country: string,
+  state = '',
+  more = '',
+  callback?: (fm: FormManager, country: string, more: string) => unknown,
+  scope?: unknown,
 ): Promise<void> {
   const isWanted = latest(fm, field);
-  const { CITY_DETAILS = [] } = await askLibrary<{ CITY_DETAILS?: { KEY: string }[] }>('FETCH_CITY_DETAILS', { COUNTRY_NAME: country, STATE_NAME: state });
+  const { CITY_DETAILS = [] } = await askLibrary<{ CITY_DETAILS?: { KEY: string }[] }>('FETCH_CITY_DETAILS', {
+    COUNTRY_NAME: country,
+    STATE_NAME: state,
+  });
   if (!isWanted()) return;
   const cities = CITY_DETAILS.map(({ KEY }) => KEY);
   fillList(fm, field, cities, cities);
@@ -47,7 +58,9 @@ export async function loadCityName(
 /** Banks of the euro zone need no further information. */
 export async function regioncategorycheck(fm: FormManager, country: string, field: string): Promise<void> {
   const isWanted = latest(fm, field);
-  const { CHILD_VALUES: [first] = [] } = await askLibrary<{ CHILD_VALUES?: { REGION?: string }[] }>('BENE_VALIDATE_REGION_CHECK', { COUNTRY_CODE: country });
+  const { CHILD_VALUES: [first] = [] } = await askLibrary<{ CHILD_VALUES?: { REGION?: string }[] }>('BENE_VALIDATE_REGION_CHECK', {
+    COUNTRY_CODE: country,
+  });
   if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field], disable: [field] } : { show: [field], enable: [field] });
 }
 
@@ -78,9 +91,9 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
   const inState = [state, stateCity];
   const isLookup = (fm: FormManager, field: string) => fm.findField(field)?.xtype === 'vyr-editablelookup';
   const cities = (fm: FormManager, field: string, ofState = ''): Promise<void> | undefined =>
-    (isLookup(fm, field) ? undefined : loadCityName(fm, field, copies.city[0], get(fm, copies.country[0]), ofState));
+    isLookup(fm, field) ? undefined : loadCityName(fm, field, copies.city[0], get(fm, copies.country[0]), ofState);
   const states = (fm: FormManager): Promise<void> | undefined =>
-    (isLookup(fm, state) ? undefined : loadStateName(fm, state, copies.state[0], get(fm, copies.country[0])));
+    isLookup(fm, state) ? undefined : loadStateName(fm, state, copies.state[0], get(fm, copies.country[0]));
 
   /** Shows what the country's banks are found by. */
   async function showPlaces(fm: FormManager): Promise<void> {
@@ -88,17 +101,28 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     if (!code) return;
     const hasStates = code === 'US';
     const chosen = get(fm, copies.state[0]);
-    change(fm, hasStates ? { show: inState, enable: inState, hide: [city], disable: [city] } : { hide: inState, disable: inState, show: [city], enable: [city] });
+    change(
+      fm,
+      hasStates
+        ? { show: inState, enable: inState, hide: [city], disable: [city] }
+        : { hide: inState, disable: inState, show: [city], enable: [city] },
+    );
     if (label) fm.setLabel(label, mandatoryLabel(text(hasStates ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
     if (isViewMode(fm)) return;
     await Promise.all([
-      regioncategorycheck(fm, code, more), hasStates ? states(fm) : cities(fm, city), hasStates && chosen && cities(fm, stateCity, chosen),
+      regioncategorycheck(fm, code, more),
+      hasStates ? states(fm) : cities(fm, city),
+      hasStates && chosen && cities(fm, stateCity, chosen),
     ]);
   }
 
   function takeCountry(fm: FormManager, code: string): Promise<void> {
     for (const field of [city, stateCity, more]) latest(fm, field);
-    change(fm, { reset: [...inState, city, ...copies.state, ...copies.city, more, ...ofBank, ...clears], hide: [more], set: copy(copies.country, code) });
+    change(fm, {
+      reset: [...inState, city, ...copies.state, ...copies.city, more, ...ofBank, ...clears],
+      hide: [more],
+      set: copy(copies.country, code),
+    });
     return showPlaces(fm);
   }
 
@@ -123,11 +147,24 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     vyrafterselect: { [field]: (fm, row) => take(fm, row[column]) },
     vyrclearlookup: { [field]: (fm) => take(fm, '') },
   });
-  const brings: Ownership = { fills: {
-    [country]: copies.country, ...Object.fromEntries([[state, copies.state], [city, copies.city], [stateCity, copies.city], [bank, Object.keys(fill)]]),
-  } };
+  const brings: Ownership = {
+    fills: {
+      [country]: copies.country,
+      ...Object.fromEntries([
+        [state, copies.state],
+        [city, copies.city],
+        [stateCity, copies.city],
+        [bank, Object.keys(fill)],
+      ]),
+    },
+  };
   return join(
-    brings, level(country, 'COUNTRY_CODE', takeCountry), level(state, 'STATE', takeState), level(city, 'CITY', takeCity), level(stateCity, 'CITY', takeCity), {
+    brings,
+    level(country, 'COUNTRY_CODE', takeCountry),
+    level(state, 'STATE', takeState),
+    level(city, 'CITY', takeCity),
+    level(stateCity, 'CITY', takeCity),
+    {
       // A form that is changed or comes back from its confirmation has a country already.
       vyrafterinitialized: { form: showPlaces },
       vyrbeforeload: { [bank]: (fm) => ({ CITY: get(fm, copies.city[0]) }) },

@@ -10,14 +10,38 @@ import { checkAccount } from './core/transfer-beneficiary';
 
 /** A form that asks for a bank in every way. */
 const fields = [
-  'SWIFT_CODE', 'BANK_NAME', 'CITY_NAME', 'INTER_SWIFT_CODE', 'INTER_BANK_NAME', 'COUNTRY', 'STATE', 'CITY', 'STATE_CITY', 'BANK', 'MORE', 'ACCOUNT',
+  'SWIFT_CODE',
+  'BANK_NAME',
+  'CITY_NAME',
+  'INTER_SWIFT_CODE',
+  'INTER_BANK_NAME',
+  'COUNTRY',
+  'STATE',
+  'CITY',
+  'STATE_CITY',
+  'BANK',
+  'MORE',
+  'ACCOUNT',
 ];
 defineWindow({
-  formId: 'ASKS_FOR_BANK', title: 'Beneficiary', bar: { CLOSE: 'Close' }, items: fields.map((itemId) => ({ itemId, itemType: 'TEXT' })),
-  on: join(bankByName({
-    country: 'COUNTRY', state: 'STATE', city: 'CITY', stateCity: 'STATE_CITY', bank: 'BANK', more: 'MORE', clears: ['ACCOUNT'],
-    copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE'], city: ['CITY_CODE'] }, fill: { BANK: 'BANK_DESCRIPTION', BANK_BIC: 'SWIFT_CODE' },
-  }), checkAccount('ACCOUNT', 'COUNTRY_CODE', { wrongAccount: 'No such account.' })),
+  formId: 'ASKS_FOR_BANK',
+  title: 'Beneficiary',
+  bar: { CLOSE: 'Close' },
+  items: fields.map((itemId) => ({ itemId, itemType: 'TEXT' })),
+  on: join(
+    bankByName({
+      country: 'COUNTRY',
+      state: 'STATE',
+      city: 'CITY',
+      stateCity: 'STATE_CITY',
+      bank: 'BANK',
+      more: 'MORE',
+      clears: ['ACCOUNT'],
+      copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE'], city: ['CITY_CODE'] },
+      fill: { BANK: 'BANK_DESCRIPTION', BANK_BIC: 'SWIFT_CODE' },
+    }),
+    checkAccount('ACCOUNT', 'COUNTRY_CODE', { wrongAccount: 'No such account.' }),
+  ),
 });
 
 beforeEach(async () => {
@@ -34,21 +58,33 @@ test('a bank is searched for by what was typed already, and fills the form that 
   await shows('CONTAINER_BIC_CODE');
   const conditions = (sofar = {}) => screen.form.handlerEvent('vyrbeforeload', 'BANK_REF_WGT', sofar);
   expect(conditions({ COLUMN_COUNT: 2 })).toEqual({
-    COLUMN_COUNT: 3, IS_FILTER_FORM: true, FILTER3_FIELD: 'SWIFT_CODE', FILTER3_CONSTRAINT: 'contains', FILTER3_VALUE_TXT: 'ELMK',
+    COLUMN_COUNT: 3,
+    IS_FILTER_FORM: true,
+    FILTER3_FIELD: 'SWIFT_CODE',
+    FILTER3_CONSTRAINT: 'contains',
+    FILTER3_VALUE_TXT: 'ELMK',
   });
   screen.type({ BANK_NAME: 'Hudson' });
   screen.form.handlerEvent('vyrclick', 'SEARCH_BUTTON');
   await says('both the bank and its branch');
   choose('BANK_REF_WGT', hudson);
   await shows('ASKS_FOR_BANK');
-  expect(screen.form.getModelData()).toMatchObject({ SWIFT_CODE: 'HUDTUS33XXX', BANK_NAME: 'Hudson Trust', CITY_NAME: 'New York', COUNTRY_CODE: 'US' });
+  expect(screen.form.getModelData()).toMatchObject({
+    SWIFT_CODE: 'HUDTUS33XXX',
+    BANK_NAME: 'Hudson Trust',
+    CITY_NAME: 'New York',
+    COUNTRY_CODE: 'US',
+  });
   expect(screen.form.getModelData()).not.toHaveProperty('BANK_NAME_E');
 });
 
 test('the bank that an invoice is paid from is found by its IFSC code', async () => {
   await findBank('PAYERS_IFSC', screen.form, { code: 'MNSN' });
   await shows('CONTAINER_IFSC_CODE');
-  expect(screen.form.handlerEvent('vyrbeforeload', 'BANK_REF_WGT')).toMatchObject({ FILTER1_FIELD: 'DEBIT_BANK_REF_CODE', FILTER1_VALUE_TXT: 'MNSN' });
+  expect(screen.form.handlerEvent('vyrbeforeload', 'BANK_REF_WGT')).toMatchObject({
+    FILTER1_FIELD: 'DEBIT_BANK_REF_CODE',
+    FILTER1_VALUE_TXT: 'MNSN',
+  });
   choose('BANK_REF_WGT', { DEBIT_BANK_NAME: 'Monsoon Bank', DEBIT_BANK_CITY: 'Mumbai', DEBIT_BANK_REF_CODE: 'MNSN0000123' });
   await shows('ASKS_FOR_BANK');
   expect(screen.form.getModelData()).toMatchObject({ BANK_NAME: 'Monsoon Bank', CITY: 'Mumbai' });
@@ -94,7 +130,9 @@ test('a bank is found by its place, and another country begins anew', async () =
 });
 
 test.each([
-  ['DE', 'DE89370400440532013000', undefined], ['DE', 'DE89370400440532013001', 'No such account.'], ['GB', 'DE89370400440532013000', 'No such account.'],
+  ['DE', 'DE89370400440532013000', undefined],
+  ['DE', 'DE89370400440532013001', 'No such account.'],
+  ['GB', 'DE89370400440532013000', 'No such account.'],
 ])('in %s the account %s says: %s', async (country, account, message) => {
   screen.type({ COUNTRY: country });
   screen.type({ ACCOUNT: account });

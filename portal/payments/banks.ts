@@ -30,61 +30,117 @@ interface Search {
 const toSame = (column: string, ...fields: string[]): Fill => Object.fromEntries(fields.map((field) => [field, column]));
 
 const between: Fill = {
-  INTER_SWIFT_CODE: 'SWIFT_CODE', INTER_BANK_NAME: 'BENE_BANK_NAME', INTER_BRANCH_NAME: 'BRANCH_NAME', INTER_CITY_NAME: 'BENE_BANK_CITY',
-  INTER_COUNTRY_NAME: 'BENE_COUNTRY', BENE_BANK_BIC_INTER: 'ROUTING_TYPE', INTER_COUNTRY_CODE: 'COUNTRY_CODE',
+  INTER_SWIFT_CODE: 'SWIFT_CODE',
+  INTER_BANK_NAME: 'BENE_BANK_NAME',
+  INTER_BRANCH_NAME: 'BRANCH_NAME',
+  INTER_CITY_NAME: 'BENE_BANK_CITY',
+  INTER_COUNTRY_NAME: 'BENE_COUNTRY',
+  BENE_BANK_BIC_INTER: 'ROUTING_TYPE',
+  INTER_COUNTRY_CODE: 'COUNTRY_CODE',
 };
 const byBic: Omit<Search, 'container' | 'fill' | 'begins'> = {
-  form: 'FORM_BANK_BIC_LKUP', code: 'BIC_SWIFT_CODE', names: ['BANK_NAME', 'BRANCH_NAME'], columns: ['BENE_BANK_NAME', 'SWIFT_CODE', 'BRANCH_NAME'],
-  list: 'BANK_REF_WGT', missing: 'PLS_ENTER_SEARCH_VALUE',
+  form: 'FORM_BANK_BIC_LKUP',
+  code: 'BIC_SWIFT_CODE',
+  names: ['BANK_NAME', 'BRANCH_NAME'],
+  columns: ['BENE_BANK_NAME', 'SWIFT_CODE', 'BRANCH_NAME'],
+  list: 'BANK_REF_WGT',
+  missing: 'PLS_ENTER_SEARCH_VALUE',
 };
 
 const searches: Record<Kind, Search> = {
   SORT: {
-    form: 'FORM_BANK_SORT_LKUP', container: 'CONTAINER_SORT_LOOKUP', code: 'SORT_CODE', names: ['BANK_NAME_SORT', 'BRANCH_NAME_SORT'],
-    columns: ['BENE_BANK_NAME', 'SORT_CODE', 'BRANCH_NAME'], list: 'SORT_REF_WGT', missing: 'PLS_ENTER_SORT_CODE', begins: 'BRNCH_ADC_SORT_CODE',
+    form: 'FORM_BANK_SORT_LKUP',
+    container: 'CONTAINER_SORT_LOOKUP',
+    code: 'SORT_CODE',
+    names: ['BANK_NAME_SORT', 'BRANCH_NAME_SORT'],
+    columns: ['BENE_BANK_NAME', 'SORT_CODE', 'BRANCH_NAME'],
+    list: 'SORT_REF_WGT',
+    missing: 'PLS_ENTER_SORT_CODE',
+    begins: 'BRNCH_ADC_SORT_CODE',
     fill: {
-      ...toSame('BENE_BANK_NAME', 'BENE_BANK_NAME', 'BANK_NAME', 'BANK_NAME2'), ...toSame('BENE_BANK_CITY', 'CITY_NAME', 'BENE_CITY'),
-      ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME3'), ...toSame('BENE_COUNTRY', 'COUNTRY_NAME', 'BENE_CNTY'), COUNTRY_CODE: 'COUNTRY_CODE',
-      ...toSame('SORT_CODE', 'BRNCH_ADC_SORT_CODE', 'INTER_SWIFT_CODE1', 'BENE_IDEN_CODE'), BENE_BIC_TYPE_ADHOC: 'SWIFT_CODE',
+      ...toSame('BENE_BANK_NAME', 'BENE_BANK_NAME', 'BANK_NAME', 'BANK_NAME2'),
+      ...toSame('BENE_BANK_CITY', 'CITY_NAME', 'BENE_CITY'),
+      ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME3'),
+      ...toSame('BENE_COUNTRY', 'COUNTRY_NAME', 'BENE_CNTY'),
+      COUNTRY_CODE: 'COUNTRY_CODE',
+      ...toSame('SORT_CODE', 'BRNCH_ADC_SORT_CODE', 'INTER_SWIFT_CODE1', 'BENE_IDEN_CODE'),
+      BENE_BIC_TYPE_ADHOC: 'SWIFT_CODE',
     },
   },
   BIC: {
-    ...byBic, container: 'CONTAINER_BIC_CODE', begins: 'SWIFT_CODE',
+    ...byBic,
+    container: 'CONTAINER_BIC_CODE',
+    begins: 'SWIFT_CODE',
     fill: {
-      ...toSame('SWIFT_CODE', 'SWIFT_CODE', 'BENE_IDEN_CODE'), ...toSame('BENE_BANK_NAME', 'BANK_NAME', 'BANK_NAME_E'),
-      ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_E'), ...toSame('BENE_BANK_CITY', 'CITY_NAME', 'CITY_NAME_E'),
-      ...toSame('BENE_COUNTRY', 'COUNTRY_NAME', 'COUNTRY_NAME_E'), COUNTRY_CODE: 'COUNTRY_CODE',
+      ...toSame('SWIFT_CODE', 'SWIFT_CODE', 'BENE_IDEN_CODE'),
+      ...toSame('BENE_BANK_NAME', 'BANK_NAME', 'BANK_NAME_E'),
+      ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_E'),
+      ...toSame('BENE_BANK_CITY', 'CITY_NAME', 'CITY_NAME_E'),
+      ...toSame('BENE_COUNTRY', 'COUNTRY_NAME', 'COUNTRY_NAME_E'),
+      COUNTRY_CODE: 'COUNTRY_CODE',
     },
   },
   INTER_BIC: { ...byBic, container: 'CONTAINER_INTER_BIC_CODE', fill: between },
   CODE: {
-    form: 'FORM_BANK_CODE_LKUP', container: 'CONTAINER_BANKCODE_LOOKUP', code: 'BANK_CODE', names: ['BANK_NAME_SORT', 'BRANCH_NAME_SORT'],
-    columns: ['BENE_BANK_NAME', 'BANK_CODE', 'BRANCH_NAME'], list: 'BANKCODE_REF_WGT', missing: 'PLS_ENTER_BANK_CODE', begins: 'BANK_CODE',
+    form: 'FORM_BANK_CODE_LKUP',
+    container: 'CONTAINER_BANKCODE_LOOKUP',
+    code: 'BANK_CODE',
+    names: ['BANK_NAME_SORT', 'BRANCH_NAME_SORT'],
+    columns: ['BENE_BANK_NAME', 'BANK_CODE', 'BRANCH_NAME'],
+    list: 'BANKCODE_REF_WGT',
+    missing: 'PLS_ENTER_BANK_CODE',
+    begins: 'BANK_CODE',
     fill: {
-      ...toSame('BANK_CODE', 'BANK_CODE', 'BENE_IDEN_CODE'), ...toSame('BENE_BANK_NAME', 'BENE_BANK_NAME', 'BANK_NAME'), BRANCH_NAME: 'BRANCH_NAME',
-      CITY_NAME: 'BENE_BANK_CITY', COUNTRY_NAME: 'BENE_COUNTRY', COUNTRY_CODE: 'COUNTRY_CODE',
+      ...toSame('BANK_CODE', 'BANK_CODE', 'BENE_IDEN_CODE'),
+      ...toSame('BENE_BANK_NAME', 'BENE_BANK_NAME', 'BANK_NAME'),
+      BRANCH_NAME: 'BRANCH_NAME',
+      CITY_NAME: 'BENE_BANK_CITY',
+      COUNTRY_NAME: 'BENE_COUNTRY',
+      COUNTRY_CODE: 'COUNTRY_CODE',
     },
   },
   IFSC: {
-    form: 'FORM_INDPAY_IFSC_LKUP', container: 'CONT_INDPAY_IFSC', code: 'IFSC_CODE', names: ['BANK_NAME', 'BRANCH_NAME'],
-    columns: ['BENE_BANK_NAME', 'IFSC_CODE', 'BRANCH_NAME'], list: 'IFSC_REF_WGT', missing: 'PLS_ENTER_SEARCH_VALUE', begins: 'IFSC_CODE',
+    form: 'FORM_INDPAY_IFSC_LKUP',
+    container: 'CONT_INDPAY_IFSC',
+    code: 'IFSC_CODE',
+    names: ['BANK_NAME', 'BRANCH_NAME'],
+    columns: ['BENE_BANK_NAME', 'IFSC_CODE', 'BRANCH_NAME'],
+    list: 'IFSC_REF_WGT',
+    missing: 'PLS_ENTER_SEARCH_VALUE',
+    begins: 'IFSC_CODE',
     fill: {
-      ...toSame('IFSC_CODE', 'IFSC_CODE', 'BENE_IDEN_CODE'), ...toSame('BENE_BANK_NAME', 'BENE_BANK_NAME', 'BANK_NAME'), BRANCH_NAME: 'BRANCH_NAME',
+      ...toSame('IFSC_CODE', 'IFSC_CODE', 'BENE_IDEN_CODE'),
+      ...toSame('BENE_BANK_NAME', 'BENE_BANK_NAME', 'BANK_NAME'),
+      BRANCH_NAME: 'BRANCH_NAME',
       CITY_NAME: 'BENE_BANK_CITY',
     },
   },
   /** The bank that an invoice is paid from. */
   PAYERS_IFSC: {
-    form: 'FORM_BANK_IFSC_LKUP', container: 'CONTAINER_IFSC_CODE', code: 'BANK_REF_CODE', names: ['BANK_NAME', 'BRANCH_NAME'],
-    columns: ['DEBIT_BANK_NAME', 'DEBIT_BANK_REF_CODE', 'BRANCH_NAME'], list: 'BANK_REF_WGT', missing: 'PLS_ENTER_SEARCH_VALUE', begins: 'EIP_DEBIT_BANK_REF_CODE',
+    form: 'FORM_BANK_IFSC_LKUP',
+    container: 'CONTAINER_IFSC_CODE',
+    code: 'BANK_REF_CODE',
+    names: ['BANK_NAME', 'BRANCH_NAME'],
+    columns: ['DEBIT_BANK_NAME', 'DEBIT_BANK_REF_CODE', 'BRANCH_NAME'],
+    list: 'BANK_REF_WGT',
+    missing: 'PLS_ENTER_SEARCH_VALUE',
+    begins: 'EIP_DEBIT_BANK_REF_CODE',
     fill: {
-      ...toSame('DEBIT_BANK_REF_CODE', 'BANK_REF_NO', 'BANK_REF_NO_PR'), ...toSame('DEBIT_BANK_NAME', 'BANK_NAME', 'BANK_NAME_PR'),
-      ...toSame('DEBIT_BANK_CITY', 'CITY', 'DEBIT_BANK_CITY'), ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_PR'),
+      ...toSame('DEBIT_BANK_REF_CODE', 'BANK_REF_NO', 'BANK_REF_NO_PR'),
+      ...toSame('DEBIT_BANK_NAME', 'BANK_NAME', 'BANK_NAME_PR'),
+      ...toSame('DEBIT_BANK_CITY', 'CITY', 'DEBIT_BANK_CITY'),
+      ...toSame('BRANCH_NAME', 'BRANCH_NAME', 'BRANCH_NAME_PR'),
     },
   },
   INTER_BANK: {
-    form: 'FORM_BANK_IDENTIFIER_DETAIL', container: 'CONT_BANK_IDENTIFIER_DETAIL', code: 'SWIFT_CODE', names: ['BANK_NAME', 'BRANCH_NAME'],
-    columns: ['BENE_BANK_NAME', 'SWIFT_CODE', 'BRANCH_NAME'], list: 'BANK_IDENTIFIER_WGT', missing: 'PLS_ENTER_SEARCH_VALUE', fill: between,
+    form: 'FORM_BANK_IDENTIFIER_DETAIL',
+    container: 'CONT_BANK_IDENTIFIER_DETAIL',
+    code: 'SWIFT_CODE',
+    names: ['BANK_NAME', 'BRANCH_NAME'],
+    columns: ['BENE_BANK_NAME', 'SWIFT_CODE', 'BRANCH_NAME'],
+    list: 'BANK_IDENTIFIER_WGT',
+    missing: 'PLS_ENTER_SEARCH_VALUE',
+    fill: between,
   },
 };
 
@@ -113,7 +169,11 @@ export async function findBank(kind: Kind, fm: FormManager, wanted: Wanted = {})
   const { begins } = search;
   const code = wanted.code ?? (begins && get(fm, begins));
   await openForm({
-    form: search.form, container: search.container, mode: 'edit', exit: 'CUSTOM', set: code ? { [search.code]: code } : {},
+    form: search.form,
+    container: search.container,
+    mode: 'edit',
+    exit: 'CUSTOM',
+    set: code ? { [search.code]: code } : {},
     extra: () => ({ ...wanted, target: fm, search }),
     prepare: (window) => void (window.parentFm = fm),
   }).finally(() => opening.delete(fm));
@@ -123,11 +183,18 @@ const asking = (fm: FormManager): Asking => opened(fm) as Asking;
 
 /** What the form itself names is kept, though no field shows it: the code that says where the money goes, for instance. */
 const known = ({ target, search, fill = {} }: Asking): Fill =>
-  Object.fromEntries(Object.entries({ ...search.fill, ...fill }).filter(([field]) => field in fill || field.endsWith('COUNTRY_CODE') || target.findField(field)));
+  Object.fromEntries(
+    Object.entries({ ...search.fill, ...fill }).filter(
+      ([field]) => field in fill || field.endsWith('COUNTRY_CODE') || target.findField(field),
+    ),
+  );
 
 /** Money never passes through the bank that it goes to. */
 const isItself = ({ target, search }: Asking, row: Row): boolean => {
-  const other = search.fill === between ? firstOf(target, 'BENE_IDN_CODE', 'BENE_IDEN_CODE', 'SWIFT_CODE', 'BENE_BANK_BIC') : get(target, 'INTER_SWIFT_CODE');
+  const other =
+    search.fill === between
+      ? firstOf(target, 'BENE_IDN_CODE', 'BENE_IDEN_CODE', 'SWIFT_CODE', 'BENE_BANK_BIC')
+      : get(target, 'INTER_SWIFT_CODE');
   return Boolean(other) && other === row.SWIFT_CODE;
 };
 
@@ -154,11 +221,17 @@ const leave = (fm: FormManager): void => {
   VYRFORMCONTAINER.closeForm(fm);
 };
 const askAndLeave: Step = async (fm) =>
-  ((await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_CANCEL_CONFIRM') })) ? leave(fm) : false);
+  (await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: text('LBL_CANCEL_CONFIRM') })) ? leave(fm) : false;
 
 /** One condition for each value that is typed, numbered behind those that the list has already. */
 function conditions(fm: FormManager, params: Row = {}): Row {
-  const { search: { code, names: [bank, branch], columns } } = asking(fm);
+  const {
+    search: {
+      code,
+      names: [bank, branch],
+      columns,
+    },
+  } = asking(fm);
   const typed = [bank, code, branch].map((field, place) => [columns[place], get(fm, field).trim()]).filter(([, value]) => value);
   const first = Number(params.COLUMN_COUNT) || 0;
   if (!typed.length) return {};
@@ -170,7 +243,9 @@ function conditions(fm: FormManager, params: Row = {}): Row {
 }
 
 const find: Rule = (fm) => {
-  const { search: { code, names, list, missing } } = asking(fm);
+  const {
+    search: { code, names, list, missing },
+  } = asking(fm);
   const [bank, branch] = names.map((field) => get(fm, field).trim());
   if (!bank !== !branch) return showDialog(text('PLS_ENTER_SEARCH_VALUE_WITHBRNM'));
   if (!bank && !get(fm, code).trim()) {
@@ -191,7 +266,8 @@ for (const { form: formId, code, names, list } of new Map(all.map((search) => [s
         form: (fm) => ({ [list]: { hidden: !get(fm, code) }, ...Object.fromEntries(names.map((name) => [name, { allowSpaces: true }])) }),
       },
       vyrclick: {
-        SEARCH_BUTTON: find, SEARCH_BTN_REC: find,
+        SEARCH_BUTTON: find,
+        SEARCH_BTN_REC: find,
         CLEAR_BUTTON(fm) {
           fm.reset();
           change(fm, { empty: [code], hide: [list] });

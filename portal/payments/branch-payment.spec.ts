@@ -4,7 +4,10 @@ import { openForm } from '../shell/open';
 import { logIn, shows } from '../test-bank';
 import { branchPayment } from './forms';
 
-test.each([['0.00', 'Enter an amount above zero.'], ['0.01', undefined]])('an amount of %s says: %s', async (amount, message) => {
+test.each([
+  ['0.00', 'Enter an amount above zero.'],
+  ['0.01', undefined],
+])('an amount of %s says: %s', async (amount, message) => {
   await logIn('AMIRA');
   await openForm(branchPayment);
   await shows('CONTAINER_BRANCH_PAY');

@@ -18,11 +18,18 @@ const begin = firstValues(codes, (fm) => {
 });
 
 const payer = {
-  shown: 'INPUT_DEBIT_ORG_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', name: 'INPUT_DEBIT_ACC_NAME', alias: 'ALIAS_NAME', type: 'ACC_TYPE_DESC',
-  currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY', 'BENE_CURRENCY'], available: 'INPUT_AVAILABLE_BAL', overdraft: 'INPUT_OVERDRAFT_LIMIT',
+  shown: 'INPUT_DEBIT_ORG_ACC_NO',
+  number: 'INPUT_DEBIT_ACC_NO',
+  name: 'INPUT_DEBIT_ACC_NAME',
+  alias: 'ALIAS_NAME',
+  type: 'ACC_TYPE_DESC',
+  currency: ['INPUT_DEBIT_CURRENCY', 'DEBIT_CURRENCY', 'BENE_CURRENCY'],
+  available: 'INPUT_AVAILABLE_BAL',
+  overdraft: 'INPUT_OVERDRAFT_LIMIT',
 };
 const account = chosenAccount(payer, {
-  params: () => codeParams(codes), fill: { INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE' },
+  params: () => codeParams(codes),
+  fill: { INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE' },
 });
 
 const takeAccount: Rule = (fm) => {
@@ -30,9 +37,13 @@ const takeAccount: Rule = (fm) => {
   if (mode === 'Acc_edit') change(fm, { set: pick(record, fromAccountRow(payer)) });
 };
 
-const aboveZero: Rule = (fm, amount = '') => change(fm, isZero(amount) || amount.startsWith('-')
-  ? { mark: { INPUT_DEBIT_AMOUNT: text('ERR_INVALID_PYMNT_AMT') } }
-  : { unmark: ['INPUT_DEBIT_AMOUNT'] });
+const aboveZero: Rule = (fm, amount = '') =>
+  change(
+    fm,
+    isZero(amount) || amount.startsWith('-')
+      ? { mark: { INPUT_DEBIT_AMOUNT: text('ERR_INVALID_PYMNT_AMT') } }
+      : { unmark: ['INPUT_DEBIT_AMOUNT'] },
+  );
 
 defineForm({
   formId,

@@ -5,19 +5,29 @@ import { transactionForm } from '../shell/transactions';
 import { same, type Fill } from '../shell/fill';
 import type { Codes } from '../shell/ask';
 
-const codes = (subProduct: string, functionCode: string, page = 'PMNT_TRNFR'): Codes =>
-  ({ product: 'PAYMNT', subProduct, function: functionCode, page });
+const codes = (subProduct: string, functionCode: string, page = 'PMNT_TRNFR'): Codes => ({
+  product: 'PAYMNT',
+  subProduct,
+  function: functionCode,
+  page,
+});
 /** The amount that leaves is the one to type, until the user chooses the other. */
 const set = { DEB_AMT_RADIO: 'DEBAMT' };
 
 export const ownAccount = transactionForm({
-  form: 'FORM_PAYMNT_CRIFT', container: 'CONTAINER_CRIFT', codes: codes('BKSIFT', 'CRIFT'), set,
+  form: 'FORM_PAYMNT_CRIFT',
+  container: 'CONTAINER_CRIFT',
+  codes: codes('BKSIFT', 'CRIFT'),
+  set,
   rules: () => import('./domestic/own-account'),
 });
 
 const toOtherBanks = () => import('./domestic/to-other-banks');
 export const domestic = transactionForm({
-  form: 'FORM_PAYMNT_CRRNTS', container: 'FT_DOM_SBMT', codes: codes('BKSRNT', 'CRRNTS'), set,
+  form: 'FORM_PAYMNT_CRRNTS',
+  container: 'FT_DOM_SBMT',
+  codes: codes('BKSRNT', 'CRRNTS'),
+  set,
   sets: ['IMPL_PAYMNT_CRRNTS'],
   kinds: {
     'domestic.js': async () => (await toOtherBanks()).findBankByCountry({ plain: true }),
@@ -27,18 +37,33 @@ export const domestic = transactionForm({
 });
 
 export const ukDomestic = transactionForm({
-  form: 'FORM_PAYMNT_CUKRNT', container: 'CONTAINER_CUKRNT', codes: codes('UKSRNT', 'CUKRNT'), set, rules: () => import('./domestic/by-sort-code'),
+  form: 'FORM_PAYMNT_CUKRNT',
+  container: 'CONTAINER_CUKRNT',
+  codes: codes('UKSRNT', 'CUKRNT'),
+  set,
+  rules: () => import('./domestic/by-sort-code'),
 });
 export const byBic = transactionForm({
-  form: 'FORM_PAYMNT_MESRNT', container: 'CONTAINER_MESRNT', codes: codes('MESRNT', 'CMERNT'), set, rules: () => import('./domestic/by-bic'),
+  form: 'FORM_PAYMNT_MESRNT',
+  container: 'CONTAINER_MESRNT',
+  codes: codes('MESRNT', 'CMERNT'),
+  set,
+  rules: () => import('./domestic/by-bic'),
 });
 export const withinIndia = transactionForm({
-  form: 'FORM_PAYMNT_NEFTRTGS', container: 'CONTAINER_NEFTRTGS', codes: codes('INDPAY', 'INDTXN'), set, rules: () => import('./domestic/by-ifsc'),
+  form: 'FORM_PAYMNT_NEFTRTGS',
+  container: 'CONTAINER_NEFTRTGS',
+  codes: codes('INDPAY', 'INDTXN'),
+  set,
+  rules: () => import('./domestic/by-ifsc'),
 });
 
 const inBankRules = () => import('./domestic/in-bank');
 export const inBank = transactionForm({
-  form: 'FORM_PAYMNT_CRIBT_T', container: 'CONTAINER_CRIBT', codes: codes('BKSIBT', 'CRIBT'), set,
+  form: 'FORM_PAYMNT_CRIBT_T',
+  container: 'CONTAINER_CRIBT',
+  codes: codes('BKSIBT', 'CRIBT'),
+  set,
   sets: ['IMPL_PAYMNT_CRIBT'],
   kinds: {
     'in-bank.js': async () => (await inBankRules()).checkAtBank(),
@@ -49,33 +74,64 @@ export const inBank = transactionForm({
 const onlineBulk = () => import('./online-bulk');
 VFLR.registerFiles({ ONLINE_BULK_PAYMENT_FORM: onlineBulk, ONLINE_BULK_PRECONFIRM: onlineBulk });
 
-VFLR.registerFiles({ FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short'), FORM_INTRABANK_FT: () => import('./domestic/in-bank-common') });
+VFLR.registerFiles({
+  FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short'),
+  FORM_INTRABANK_FT: () => import('./domestic/in-bank-common'),
+});
 
 const wires = () => import('./domestic/wire');
 export const wireAtHome = transactionForm({
-  form: 'FORM_PAYMNT_WIRE_DOMES', container: 'CONTAINER_WIRE_DOMES', codes: codes('WISIBT', 'WRIBT'), set, rules: async () => (await wires()).wireWithinCountry(),
+  form: 'FORM_PAYMNT_WIRE_DOMES',
+  container: 'CONTAINER_WIRE_DOMES',
+  codes: codes('WISIBT', 'WRIBT'),
+  set,
+  rules: async () => (await wires()).wireWithinCountry(),
 });
 export const wireAbroad = transactionForm({
-  form: 'FORM_PAYMNT_WIRE_INTER', container: 'CONTAINER_WIRE_INTER', codes: codes('WISIFT', 'WRIFT'), set, rules: async () => (await wires()).wireToOtherCountry(),
+  form: 'FORM_PAYMNT_WIRE_INTER',
+  container: 'CONTAINER_WIRE_INTER',
+  codes: codes('WISIFT', 'WRIFT'),
+  set,
+  rules: async () => (await wires()).wireToOtherCountry(),
 });
 
 // Both have one form. It is known by the second, and by the codes of either.
 const several = { form: 'FORM_TXN_ACH', rules: () => import('./domestic/several') };
-export const severalAbroad = transactionForm({ ...several, container: 'CONTAINER_ACHIFT', codes: codes('ACHIFT', 'ACIFT', 'DOM_ACH'), set: { PAYMENT_MODE: 'ACHIFT' } });
-export const severalAtHome = transactionForm({ ...several, container: 'CONTAINER_ACHIBT', codes: codes('ACHIBT', 'ACIBT', 'DOM_ACH'), set: { PAYMENT_MODE: 'ACHIBT' } });
+export const severalAbroad = transactionForm({
+  ...several,
+  container: 'CONTAINER_ACHIFT',
+  codes: codes('ACHIFT', 'ACIFT', 'DOM_ACH'),
+  set: { PAYMENT_MODE: 'ACHIFT' },
+});
+export const severalAtHome = transactionForm({
+  ...several,
+  container: 'CONTAINER_ACHIBT',
+  codes: codes('ACHIBT', 'ACIBT', 'DOM_ACH'),
+  set: { PAYMENT_MODE: 'ACHIBT' },
+});
 /** On an account's row: the money leaves that account. */
 const severalFrom: Fill = {
-  ...same('INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_BRANCH'), DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO', CHARGE_ACC_NUMBER: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_BANK: 'BANK_NAME', BANK_NAME: 'BANK_NAME', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', ACC_NAME: 'ACCO_NAME',
+  ...same('INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_BRANCH'),
+  DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO',
+  CHARGE_ACC_NUMBER: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_BANK: 'BANK_NAME',
+  BANK_NAME: 'BANK_NAME',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
+  ACC_NAME: 'ACCO_NAME',
 };
 rowMenu({ CNTX_ACH_HOME: { ...severalAtHome, fill: severalFrom }, CNTX_ACH_ABROAD: { ...severalAbroad, fill: severalFrom } });
 
 export const directDebit = transactionForm({
-  form: 'FORM_PAYMNT_CRSEPD', container: 'CONTAINER_CRSEPD', codes: codes('SEPADD', 'CRSEPD', 'PMNT_INIT'), rules: () => import('./domestic/direct-debit'),
+  form: 'FORM_PAYMNT_CRSEPD',
+  container: 'CONTAINER_CRSEPD',
+  codes: codes('SEPADD', 'CRSEPD', 'PMNT_INIT'),
+  rules: () => import('./domestic/direct-debit'),
 });
 
 export const branchPayment = transactionForm({
-  form: 'FORM_BRANCH_PAY', container: 'CONTAINER_BRANCH_PAY', codes: codes('BRNCHPAY', 'BRTXN', 'BRNCH_TR'),
+  form: 'FORM_BRANCH_PAY',
+  container: 'CONTAINER_BRANCH_PAY',
+  codes: codes('BRNCHPAY', 'BRTXN', 'BRNCH_TR'),
   rules: () => import('./branch-payment'),
 });
 rowMenu({ CONTEXT_BRANCH_PAYMENT: { ...branchPayment, extra: (record) => ({ mode: 'Acc_edit', record }) } });

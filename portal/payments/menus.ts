@@ -8,15 +8,21 @@ import { byBic, inBank, wireAbroad, wireAtHome, withinIndia } from './forms';
 import type { Row } from '../shell/form';
 
 const codesOf = (record: Row) => ({
-  product: record.OD_PRODUCT_CODE || record.INPUT_PRODUCT, subProduct: record.OD_SUBPROD_CODE || record.INPUT_SUB_PRODUCT,
-  function: record.OD_FUNCTION_CODE || record.INPUT_FUNCTION_CODE, page: 'TEMPLATE',
+  product: record.OD_PRODUCT_CODE || record.INPUT_PRODUCT,
+  subProduct: record.OD_SUBPROD_CODE || record.INPUT_SUB_PRODUCT,
+  function: record.OD_FUNCTION_CODE || record.INPUT_FUNCTION_CODE,
+  page: 'TEMPLATE',
 });
 
 /** Asks for a template. A list's row and a form's values name it in different ways. */
 function askForTemplate(record: Row, action: string, mode: string): Promise<Row> {
   const reference = record.TEMPLATE_REF_NO || record.INPUT_REFERENCE_NO;
   return ask(codesOf(record), action, {
-    PARAM_MODE: mode, TEMPLATE_REF_NO: reference, INPUT_REFERENCE_NO: reference, INPUT_CUST_TYPE: 'C', IGNORE_MASKING: true,
+    PARAM_MODE: mode,
+    TEMPLATE_REF_NO: reference,
+    INPUT_REFERENCE_NO: reference,
+    INPUT_CUST_TYPE: 'C',
+    IGNORE_MASKING: true,
   });
 }
 
@@ -37,9 +43,17 @@ export async function contextTemplateForm(record: Row, formId: string, mode: str
 export async function cloneTransactionForm(record: Row, formId: string, _mode?: string, kind = 'init', formMode?: string): Promise<void> {
   const { FUNCTION_CODE, SUBPROD_CODE, REFERENCE_NO, OD_VERSION_NO } = record;
   const [isCard, isBill] = [FUNCTION_CODE === 'CRDPI', SUBPROD_CODE === 'UTILPAY'];
-  const codes = { product: 'PAYMNT', subProduct: isCard ? 'CARDPAY' : SUBPROD_CODE, function: FUNCTION_CODE, page: isCard ? 'CRD_INT' : 'PMNT_TRNFR' };
+  const codes = {
+    product: 'PAYMNT',
+    subProduct: isCard ? 'CARDPAY' : SUBPROD_CODE,
+    function: FUNCTION_CODE,
+    page: isCard ? 'CRD_INT' : 'PMNT_TRNFR',
+  };
   const reply = await ask<{ DETAIL?: Row; SELECTED_DETAILS?: Row }>(codes, isBill ? 'INIT_ACTION' : 'GET_TXN', {
-    INPUT_REFERENCE_NO: REFERENCE_NO, INPUT_VER_NO: OD_VERSION_NO, PARAM_MODE: 'INIT', IGNORE_MASKING: true,
+    INPUT_REFERENCE_NO: REFERENCE_NO,
+    INPUT_VER_NO: OD_VERSION_NO,
+    PARAM_MODE: 'INIT',
+    IGNORE_MASKING: true,
     INPUT_MODE: isCard ? 'CARD_MODIFY' : isBill ? 'UTIL_CLONE' : undefined,
   });
   const known = isEmpty(reply.DETAIL) ? reply.SELECTED_DETAILS : reply.DETAIL;
@@ -51,11 +65,21 @@ export async function cloneTransactionForm(record: Row, formId: string, _mode?: 
 const formFor = (record: Row): string => (findForm(record.FORM_ID) ?? formOfFunction(codesOf(record).function))?.form ?? '';
 
 /** On an account's row: the money leaves that account. */
-const payFrom = (form: string, kind: string): Run => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);
+const payFrom =
+  (form: string, kind: string): Run =>
+  ({ record }) =>
+    ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', kind);
 
-const openNew = ({ form }: TransactionForm): Run => () => ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
+const openNew =
+  ({ form }: TransactionForm): Run =>
+  () =>
+    ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
 workspaceMenu({
-  PAYMNT_BKSIBT: openNew(inBank), PAYMNT_MESRNT: openNew(byBic), PAYMNT_INDPAY: openNew(withinIndia), PAYMNT_WISIBT: openNew(wireAtHome), PAYMNT_WISIFT: openNew(wireAbroad),
+  PAYMNT_BKSIBT: openNew(inBank),
+  PAYMNT_MESRNT: openNew(byBic),
+  PAYMNT_INDPAY: openNew(withinIndia),
+  PAYMNT_WISIBT: openNew(wireAtHome),
+  PAYMNT_WISIFT: openNew(wireAbroad),
   PAYMNT_CRIBT: { form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', set: { DEB_AMT_RADIO: 'DEBAMT' } },
 });
 

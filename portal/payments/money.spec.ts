@@ -20,14 +20,24 @@ beforeEach(async () => {
   await Promise.all([approvers[0].login('KARIM'), approvers[1].login('LAYLA')]);
 });
 
-const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> => (await phone.ask('INIT_DATA_ACTION', {
-  PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: widget, limit: '100', ...params,
-})).response.value.ALL_RECORDS;
+const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> =>
+  (
+    await phone.ask('INIT_DATA_ACTION', {
+      PRODUCT_NAME: 'PAYMNT',
+      INPUT_SUB_PRODUCT: 'BKSIFT',
+      INPUT_FUNCTION_CODE: 'CRIFT',
+      WIDGET_ID: widget,
+      limit: '100',
+      ...params,
+    })
+  ).response.value.ALL_RECORDS;
 
 /** Takes a row from the list of a lookup, as a tap on it does. */
 async function choose(field: string, name: string): Promise<void> {
   const { widgetId } = screen.field(field)!.config as unknown as Row;
-  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME, BANK_DESCRIPTION }) => [ACCO_NAME, BANK_DESCRIPTION].includes(name))!;
+  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(
+    ({ ACCO_NAME, BANK_DESCRIPTION }) => [ACCO_NAME, BANK_DESCRIPTION].includes(name),
+  )!;
   screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO ?? row.ACCO_NAME });
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
@@ -46,9 +56,18 @@ const radio: Record<Side, object> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'DEBA
 const hasTwoAmounts = (): boolean => screen.field('INPUT_CREDIT_AMOUNT') !== undefined;
 /** What the bank writes out to somebody says in which currency, and who collects it. */
 const writtenOut = { INPUT_CREDIT_AMOUNT_CURR: 'EUR', COLL_BRANCH: 'B001', AUTH_NAME: 'Rosa Blum', AUTH_ID: 'L01X00T47' };
-const radioWrittenOut: Record<Side, Row> = { INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' }, INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT' } };
+const radioWrittenOut: Record<Side, Row> = {
+  INPUT_DEBIT_AMOUNT: { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT' },
+  INPUT_CREDIT_AMOUNT: { PYMNT_AMT_RADIO: 'IFT_CREDIT_AMOUNT' },
+};
 
-async function fillIn(form: TransactionForm, payee: string, account = 'Operating account', side: Side = 'INPUT_DEBIT_AMOUNT', amount = '10'): Promise<void> {
+async function fillIn(
+  form: TransactionForm,
+  payee: string,
+  account = 'Operating account',
+  side: Side = 'INPUT_DEBIT_AMOUNT',
+  amount = '10',
+): Promise<void> {
   await openForm(form);
   await shows(form.container);
   await choose('INPUT_DEBIT_ORG_ACC_NO', account);
@@ -60,7 +79,7 @@ async function fillIn(form: TransactionForm, payee: string, account = 'Operating
   if (isWrittenOut) screen.type(writtenOut);
   else if (!hasTwoAmounts()) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
-  if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : radio[side] as Row);
+  if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : (radio[side] as Row));
   screen.type({ [side]: amount });
   await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
 }
@@ -130,16 +149,23 @@ describe.each<[string, TransactionForm, string]>([
   ['by manager’s cheque', managersCheque, 'City Power'],
 ])('a payment %s', (_, form, payee) => {
   const isSingle = [directDebit, branchPayment].includes(form as never);
-  test.each<[string, Side, string]>(([
-    ['Operating account', 'INPUT_DEBIT_AMOUNT', '12.34'], ['Machinery imports', 'INPUT_DEBIT_AMOUNT', '5001'],
-    ['Suppliers Kuwait', 'INPUT_DEBIT_AMOUNT', '7.125'], ['Machinery imports', 'INPUT_CREDIT_AMOUNT', '33.33'], ['Suppliers Kuwait', 'INPUT_CREDIT_AMOUNT', '33.33'],
-  ] as [string, Side, string][]).filter(([, side]) => !isSingle || side === 'INPUT_DEBIT_AMOUNT'))('takes from "%s" what the form says, with %s fixed at %s', async (account, side, amount) => {
+  test.each<[string, Side, string]>(
+    (
+      [
+        ['Operating account', 'INPUT_DEBIT_AMOUNT', '12.34'],
+        ['Machinery imports', 'INPUT_DEBIT_AMOUNT', '5001'],
+        ['Suppliers Kuwait', 'INPUT_DEBIT_AMOUNT', '7.125'],
+        ['Machinery imports', 'INPUT_CREDIT_AMOUNT', '33.33'],
+        ['Suppliers Kuwait', 'INPUT_CREDIT_AMOUNT', '33.33'],
+      ] as [string, Side, string][]
+    ).filter(([, side]) => !isSingle || side === 'INPUT_DEBIT_AMOUNT'),
+  )('takes from "%s" what the form says, with %s fixed at %s', async (account, side, amount) => {
     const before = await available(account);
     await fillIn(form, payee, account, side, amount);
     const taken = Number(String(screen.form.getModelData().INPUT_DEBIT_AMOUNT).replaceAll(',', ''));
     await sign();
     expect(await decide('AUTH_TXN', await done())).toBe('AO');
-    expect(before - await available(account)).toBeCloseTo(taken, 6);
+    expect(before - (await available(account))).toBeCloseTo(taken, 6);
   });
 
   test('is made once, though pressed twice and sent again after a lost answer', async () => {

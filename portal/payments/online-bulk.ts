@@ -20,7 +20,14 @@ import { balanceOf, formatAmt } from './core/amounts';
 import { getFuncForSubProd, mandatoryLabel } from './core/codes';
 import { clearFormFields, validateDomesticPayLimit } from './core/common-checks';
 import {
-  amtChange as convertAmount, beneAccAfterSelect, beneAccBeforeLoad, beneAccClearLookup, debitAccAfterSelect, debitAccBeforeLoad, debitAccClearLookup, paymentCcyChange,
+  amtChange as convertAmount,
+  beneAccAfterSelect,
+  beneAccBeforeLoad,
+  beneAccClearLookup,
+  debitAccAfterSelect,
+  debitAccBeforeLoad,
+  debitAccClearLookup,
+  paymentCcyChange,
 } from './core/common-lookups';
 import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
 import type { ControllerReply } from '../../framework/core/request';
@@ -57,8 +64,25 @@ const rowsOf = (type: string): string => `BLK_TXN_${type}_ADDED_MULTIFORM`;
 const frozen = (type: string): string => `FREEZED_BLK_TXN_${type}_MULTIFORM`;
 
 /** What the lookups of payments fill, whichever kind is typed. */
-const account = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ACC_NAME', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_CCY', 'INPUT_DEBIT_COUNTRY_COD', 'UNIT_ID'];
-const payee = ['BENE_ACC_NO', 'BENE_CURRENCY', 'BENE_BANK', 'BENE_BANK_BIC', 'BENE_BANK_COUNTRY', 'INPUT_BENE_COUNTRY_COD', 'beneId', 'alias_name', 'BENE_SUBPROD'];
+const account = [
+  'INPUT_DEBIT_ACC_NO',
+  'INPUT_DEBIT_ACC_NAME',
+  'INPUT_DEBIT_CURRENCY',
+  'INPUT_DEBIT_CCY',
+  'INPUT_DEBIT_COUNTRY_COD',
+  'UNIT_ID',
+];
+const payee = [
+  'BENE_ACC_NO',
+  'BENE_CURRENCY',
+  'BENE_BANK',
+  'BENE_BANK_BIC',
+  'BENE_BANK_COUNTRY',
+  'INPUT_BENE_COUNTRY_COD',
+  'beneId',
+  'alias_name',
+  'BENE_SUBPROD',
+];
 const ends = ['TERMS_COND_CHK', 'TERMS_COND_LBL', 'TERMS_COND_HYP'];
 
 // ---- the payments that are there already
@@ -69,7 +93,11 @@ interface Added {
   payment: Row;
 }
 const addedOf = (fm: FormManager, type: string): Added[] =>
-  ((fm.model.getValue<Row>(rowsOf(type))?.CURRENT_FORM_DATA as Row[] | undefined) ?? []).map((payment, index) => ({ type, index, payment }));
+  ((fm.model.getValue<Row>(rowsOf(type))?.CURRENT_FORM_DATA as Row[] | undefined) ?? []).map((payment, index) => ({
+    type,
+    index,
+    payment,
+  }));
 const added = (fm: FormManager): Added[] => types.flatMap((type) => addedOf(fm, type));
 
 /**
@@ -89,7 +117,11 @@ const paymentIn = (fm: FormManager, type: string): Row => {
   const own = Object.fromEntries(fieldsOf(kind).map((field) => [field, get(fm, kind.prefix + field)]));
   const deal = own.CONTRACTS ? dealsOf.get(fm)?.get(own.CONTRACTS) : undefined;
   return {
-    ...valuesOf(fm, [...account, ...payee, ...AMOUNTS]), ...own, TXN_TYPE: type, INPUT_CREDIT_CCY: own.PAYMENT_CURRENCY, PAYMENT_AMOUNT: withoutCommas(own.PAYMENT_AMOUNT),
+    ...valuesOf(fm, [...account, ...payee, ...AMOUNTS]),
+    ...own,
+    TXN_TYPE: type,
+    INPUT_CREDIT_CCY: own.PAYMENT_CURRENCY,
+    PAYMENT_AMOUNT: withoutCommas(own.PAYMENT_AMOUNT),
     CONTRACT_DTLS_MULTIFORM: { CONTRACT_REF: [own.CONTRACTS], CONTRACT_RATE: [deal] },
   };
 };
@@ -109,7 +141,11 @@ const add: Rule = async (fm) => {
   if (payment.BENE_ACC_NO === payment.INPUT_DEBIT_ACC_NO) return void refuse('DEBIT_BENE_SAME_ERROR');
   const index = addedOf(fm, type).length;
   fm.addNext(rowsOf(type));
-  const shown = { ADDED_TO: payment.BENE_ACC_NAME, ADDED_AMOUNT: amountWithCurrency(payment.PAYMENT_AMOUNT, payment.PAYMENT_CURRENCY), ADDED_FROM: payment.INPUT_DEBIT_ORG_ACC_NO };
+  const shown = {
+    ADDED_TO: payment.BENE_ACC_NAME,
+    ADDED_AMOUNT: amountWithCurrency(payment.PAYMENT_AMOUNT, payment.PAYMENT_CURRENCY),
+    ADDED_FROM: payment.INPUT_DEBIT_ORG_ACC_NO,
+  };
   change(fm, { set: { CURRENT_FORM_DATA: payment, ...shown } }, index, rowsOf(type));
   emptyInputs(fm, type);
   change(fm, { show: [rowsOf(type), 'FINISH'], disable: [TYPE], hide: ['FORM_EXCHNG_RATE'] });
@@ -118,7 +154,12 @@ const add: Rule = async (fm) => {
 
 /** Another kind can follow. */
 const closeKind = (fm: FormManager): void => {
-  change(fm, { hide: [...types.flatMap((type) => inputs(kinds[type])), 'FINISH', 'ADD_BLK_TXN', 'DEBIT_BENE_INFO', 'CUT_OFF_TIME', 'FORM_EXCHNG_RATE'], enable: [TYPE], empty: [TYPE], unmark: [TYPE] });
+  change(fm, {
+    hide: [...types.flatMap((type) => inputs(kinds[type])), 'FINISH', 'ADD_BLK_TXN', 'DEBIT_BENE_INFO', 'CUT_OFF_TIME', 'FORM_EXCHNG_RATE'],
+    enable: [TYPE],
+    empty: [TYPE],
+    unmark: [TYPE],
+  });
 };
 const finish: Rule = (fm) => {
   const type = get(fm, TYPE);
@@ -134,9 +175,11 @@ function takeOut(fm: FormManager, type: string, index: number): void {
   change(fm, { hide: [rowsOf(type), ...(get(fm, TYPE) === type ? ['FINISH'] : [])], ...(get(fm, TYPE) === type && { enable: [TYPE] }) });
   showEnds(fm);
 }
-const remove = (type: string): Rule => async (fm, _value, [index = 0]) => {
-  if (!refuseUnanswered(fm) && (await confirmed('ERR_BLK_TXN_REMOVE', 'ERR_ERROR_CODE'))) takeOut(fm, type, index);
-};
+const remove =
+  (type: string): Rule =>
+  async (fm, _value, [index = 0]) => {
+    if (!refuseUnanswered(fm) && (await confirmed('ERR_BLK_TXN_REMOVE', 'ERR_ERROR_CODE'))) takeOut(fm, type, index);
+  };
 
 // ---- one payment
 
@@ -149,11 +192,19 @@ async function offerDeals(fm: FormManager, { prefix, isCard }: Kind): Promise<vo
   const [debit, credit] = currencies();
   if (isCard || !debit || !credit) return;
   if (debit === credit) return change(fm, { empty: [field], disable: [field] });
-  const reply = await ifAnswered(ask<{ CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[] }>(
-    { product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' }, 'GET_CONTRACT_RATES', {
-      DEBIT_ACC: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), DEBIT_CCY: get(fm, 'INPUT_DEBIT_CCY'), PAYMENT_CCY: get(fm, `${prefix}PAYMENT_CURRENCY`),
-      PAYMENT_AMOUNT: get(fm, 'INPUT_CREDIT_AMOUNT'), DEBIT_AMOUNT: get(fm, `${prefix}PAYMENT_AMOUNT`),
-    }));
+  const reply = await ifAnswered(
+    ask<{ CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[] }>(
+      { product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' },
+      'GET_CONTRACT_RATES',
+      {
+        DEBIT_ACC: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
+        DEBIT_CCY: get(fm, 'INPUT_DEBIT_CCY'),
+        PAYMENT_CCY: get(fm, `${prefix}PAYMENT_CURRENCY`),
+        PAYMENT_AMOUNT: get(fm, 'INPUT_CREDIT_AMOUNT'),
+        DEBIT_AMOUNT: get(fm, `${prefix}PAYMENT_AMOUNT`),
+      },
+    ),
+  );
   // A deal of other currencies is none for this payment.
   if (!reply || String(currencies()) !== String([debit, credit])) return;
   const { CONTRACTS = [] } = reply;
@@ -163,84 +214,118 @@ async function offerDeals(fm: FormManager, { prefix, isCard }: Kind): Promise<vo
 }
 
 /** Without a choice there is nothing to choose. */
-function offerCurrencies(fm: FormManager, { prefix }: Kind, known = [...new Set(['BENE_CURRENCY', 'INPUT_DEBIT_CURRENCY'].map((field) => get(fm, field)).filter(Boolean))]): void {
+function offerCurrencies(
+  fm: FormManager,
+  { prefix }: Kind,
+  known = [...new Set(['BENE_CURRENCY', 'INPUT_DEBIT_CURRENCY'].map((field) => get(fm, field)).filter(Boolean))],
+): void {
   const field = `${prefix}PAYMENT_CURRENCY`;
   fillList(fm, field, known, known);
   const isKnown = get(fm, `${prefix}INPUT_DEBIT_ORG_ACC_NO`) && get(fm, `${prefix}BENE_ACC_NAME`) && known.length === 1;
-  change(fm, { unmark: [field], ...(isKnown ? { choose: { [field]: known[0] } } : { empty: [field] }), hide: known.length ? [] : ['CUT_OFF_TIME'] });
+  change(fm, {
+    unmark: [field],
+    ...(isKnown ? { choose: { [field]: known[0] } } : { empty: [field] }),
+    hide: known.length ? [] : ['CUT_OFF_TIME'],
+  });
 }
 
-const takeAccount = (kind: Kind): Rule => async (fm, row: Row) => {
-  // The bank's first day, until another is chosen.
-  if (!get(fm, 'INPUT_VALUE_DATE')) change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
-  const [own, currency] = [`${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`, `${kind.prefix}PAYMENT_CURRENCY`];
-  const done = debitAccAfterSelect(fm, row, `${kind.prefix}INPUT_VALUE_DATE`, `${kind.prefix}CHARGE_ACC_NO`, currency);
-  change(fm, {
-    set: { [own]: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), AVAILABLE_BAL: balanceOf(row, 'INPUT_AVAILABLE_BAL'), AVAILABLE_CRED: balanceOf(row, 'AVAILABLE_CREDIT') },
-    show: ['DEBIT_BENE_INFO', 'AVAILABLE_BAL'], hide: get(fm, `${kind.prefix}BENE_ACC_NAME`) ? [] : ['BENE_ACC_NO'],
-  });
-  if (!kind.isCard || !['', 'SELF'].includes(get(fm, 'BENE_SUBPROD'))) clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
-  if (kind.isWithinBank) offerCurrencies(fm, kind);
-  await done;
-  change(fm, { set: { [`${kind.prefix}INPUT_VALUE_DATE`]: get(fm, 'INPUT_VALUE_DATE') } });
-  await offerDeals(fm, kind);
-};
-const dropAccount = (kind: Kind): Rule => async (fm) => {
-  await debitAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
-  clearFormFields(fm, ['INPUT_DEBIT_ORG_ACC_NO', 'PAYMENT_AMOUNT', 'CONTRACTS', 'CHARGE_ACC_NO', 'INPUT_VALUE_DATE'].map((field) => kind.prefix + field));
-  change(fm, { hide: ['AVAILABLE_BAL', 'DAILY_PAYMNT_LIMIT', ...(get(fm, `${kind.prefix}BENE_ACC_NAME`) ? [] : ['DEBIT_BENE_INFO', 'CUT_OFF_TIME'])] });
-  if (kind.isWithinBank) offerCurrencies(fm, kind);
-};
+const takeAccount =
+  (kind: Kind): Rule =>
+  async (fm, row: Row) => {
+    // The bank's first day, until another is chosen.
+    if (!get(fm, 'INPUT_VALUE_DATE')) change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
+    const [own, currency] = [`${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`, `${kind.prefix}PAYMENT_CURRENCY`];
+    const done = debitAccAfterSelect(fm, row, `${kind.prefix}INPUT_VALUE_DATE`, `${kind.prefix}CHARGE_ACC_NO`, currency);
+    change(fm, {
+      set: {
+        [own]: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
+        AVAILABLE_BAL: balanceOf(row, 'INPUT_AVAILABLE_BAL'),
+        AVAILABLE_CRED: balanceOf(row, 'AVAILABLE_CREDIT'),
+      },
+      show: ['DEBIT_BENE_INFO', 'AVAILABLE_BAL'],
+      hide: get(fm, `${kind.prefix}BENE_ACC_NAME`) ? [] : ['BENE_ACC_NO'],
+    });
+    if (!kind.isCard || !['', 'SELF'].includes(get(fm, 'BENE_SUBPROD'))) clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
+    if (kind.isWithinBank) offerCurrencies(fm, kind);
+    await done;
+    change(fm, { set: { [`${kind.prefix}INPUT_VALUE_DATE`]: get(fm, 'INPUT_VALUE_DATE') } });
+    await offerDeals(fm, kind);
+  };
+const dropAccount =
+  (kind: Kind): Rule =>
+  async (fm) => {
+    await debitAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+    clearFormFields(
+      fm,
+      ['INPUT_DEBIT_ORG_ACC_NO', 'PAYMENT_AMOUNT', 'CONTRACTS', 'CHARGE_ACC_NO', 'INPUT_VALUE_DATE'].map((field) => kind.prefix + field),
+    );
+    change(fm, {
+      hide: ['AVAILABLE_BAL', 'DAILY_PAYMNT_LIMIT', ...(get(fm, `${kind.prefix}BENE_ACC_NAME`) ? [] : ['DEBIT_BENE_INFO', 'CUT_OFF_TIME'])],
+    });
+    if (kind.isWithinBank) offerCurrencies(fm, kind);
+  };
 
-const takePayee = (kind: Kind): Rule => async (fm, row: Row) => {
-  // Own accounts and others call their number otherwise.
-  beneAccAfterSelect(fm, { ...row, BENE_ACC_NO: row.BENE_ACC_NO ?? row.INPUT_DEBIT_ACC_NO }, `${kind.prefix}PAYMENT_CURRENCY`);
-  const { BENE_SUBPROD, MINIMUM_AMOUNT } = row;
-  change(fm, {
-    set: { [`${kind.prefix}BENE_ACC_NAME`]: get(fm, 'BENE_ACC_NAME'), BENE_SUBPROD, MINIMUM_AMOUNT }, show: ['DEBIT_BENE_INFO', ...(kind.isCard ? [] : ['BENE_ACC_NO'])],
-    hide: get(fm, `${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`) ? [] : ['AVAILABLE_BAL'],
-  });
-  clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
-  // A card is paid in its own currency.
-  if (kind.isCard) offerCurrencies(fm, kind, [get(fm, 'BENE_CURRENCY')]);
-  else if (kind.isWithinBank) offerCurrencies(fm, kind);
-  await offerDeals(fm, kind);
-};
-const dropPayee = (kind: Kind): Rule => (fm) => {
-  beneAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
-  clearFormFields(fm, [...['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS'].map((field) => kind.prefix + field), ...payee]);
-  change(fm, { hide: ['BENE_ACC_NO', ...(get(fm, `${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`) ? [] : ['DEBIT_BENE_INFO', 'CUT_OFF_TIME'])] });
-  if (kind.isWithinBank) offerCurrencies(fm, kind);
-};
+const takePayee =
+  (kind: Kind): Rule =>
+  async (fm, row: Row) => {
+    // Own accounts and others call their number otherwise.
+    beneAccAfterSelect(fm, { ...row, BENE_ACC_NO: row.BENE_ACC_NO ?? row.INPUT_DEBIT_ACC_NO }, `${kind.prefix}PAYMENT_CURRENCY`);
+    const { BENE_SUBPROD, MINIMUM_AMOUNT } = row;
+    change(fm, {
+      set: { [`${kind.prefix}BENE_ACC_NAME`]: get(fm, 'BENE_ACC_NAME'), BENE_SUBPROD, MINIMUM_AMOUNT },
+      show: ['DEBIT_BENE_INFO', ...(kind.isCard ? [] : ['BENE_ACC_NO'])],
+      hide: get(fm, `${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`) ? [] : ['AVAILABLE_BAL'],
+    });
+    clearFormFields(fm, [`${kind.prefix}PAYMENT_AMOUNT`, ...AMOUNTS]);
+    // A card is paid in its own currency.
+    if (kind.isCard) offerCurrencies(fm, kind, [get(fm, 'BENE_CURRENCY')]);
+    else if (kind.isWithinBank) offerCurrencies(fm, kind);
+    await offerDeals(fm, kind);
+  };
+const dropPayee =
+  (kind: Kind): Rule =>
+  (fm) => {
+    beneAccClearLookup(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+    clearFormFields(fm, [...['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS'].map((field) => kind.prefix + field), ...payee]);
+    change(fm, { hide: ['BENE_ACC_NO', ...(get(fm, `${kind.prefix}INPUT_DEBIT_ORG_ACC_NO`) ? [] : ['DEBIT_BENE_INFO', 'CUT_OFF_TIME'])] });
+    if (kind.isWithinBank) offerCurrencies(fm, kind);
+  };
 
-const amountTyped = (kind: Kind): Rule => (fm, amount = '') => {
-  const currency = get(fm, `${kind.prefix}PAYMENT_CURRENCY`);
-  if (!currency) {
-    if (amount) change(fm, { empty: [`${kind.prefix}PAYMENT_AMOUNT`], mark: { [`${kind.prefix}PAYMENT_CURRENCY`]: text('ERR_BLK_VLD_SELECT') } });
-    return;
-  }
-  const typed = AMOUNTS[currency === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
-  change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount) } });
-  return convertAmount(fm, typed);
-};
+const amountTyped =
+  (kind: Kind): Rule =>
+  (fm, amount = '') => {
+    const currency = get(fm, `${kind.prefix}PAYMENT_CURRENCY`);
+    if (!currency) {
+      if (amount)
+        change(fm, { empty: [`${kind.prefix}PAYMENT_AMOUNT`], mark: { [`${kind.prefix}PAYMENT_CURRENCY`]: text('ERR_BLK_VLD_SELECT') } });
+      return;
+    }
+    const typed = AMOUNTS[currency === get(fm, 'INPUT_DEBIT_CURRENCY') ? 0 : 1];
+    change(fm, { set: { PAYMENT_CURRENCY: currency, [typed]: withoutCommas(amount) } });
+    return convertAmount(fm, typed);
+  };
 
-const currencyChosen = (kind: Kind): Rule => async (fm, currency = '') => {
-  const amount = `${kind.prefix}PAYMENT_AMOUNT`;
-  change(fm, { set: { PAYMENT_CURRENCY: currency, CLEAR_AMTS: 'Y' }, unmark: [`${kind.prefix}PAYMENT_CURRENCY`] });
-  const done = paymentCcyChange(fm);
-  clearFormFields(fm, [amount]);
-  change(fm, { set: { CLEAR_AMTS: 'N', [`${kind.prefix}INPUT_CREDIT_CCY`]: currency } });
-  const least = kind.isCard && currency && get(fm, 'BENE_SUBPROD') === 'SELF' && get(fm, 'MINIMUM_AMOUNT');
-  if (least) change(fm, { choose: { [amount]: formatAmt(least, currency) } });
-  await Promise.all([done, offerDeals(fm, kind)]);
-};
+const currencyChosen =
+  (kind: Kind): Rule =>
+  async (fm, currency = '') => {
+    const amount = `${kind.prefix}PAYMENT_AMOUNT`;
+    change(fm, { set: { PAYMENT_CURRENCY: currency, CLEAR_AMTS: 'Y' }, unmark: [`${kind.prefix}PAYMENT_CURRENCY`] });
+    const done = paymentCcyChange(fm);
+    clearFormFields(fm, [amount]);
+    change(fm, { set: { CLEAR_AMTS: 'N', [`${kind.prefix}INPUT_CREDIT_CCY`]: currency } });
+    const least = kind.isCard && currency && get(fm, 'BENE_SUBPROD') === 'SELF' && get(fm, 'MINIMUM_AMOUNT');
+    if (least) change(fm, { choose: { [amount]: formatAmt(least, currency) } });
+    await Promise.all([done, offerDeals(fm, kind)]);
+  };
 
 /** A booked rate changes the other amount. */
-const dealChosen = (kind: Kind): Rule => (fm, deal = '') => {
-  change(fm, { set: { DEAL_REF_NO: deal } });
-  const amount = get(fm, `${kind.prefix}PAYMENT_AMOUNT`);
-  return amount ? (amountTyped(kind) as (fm: FormManager, amount: string) => unknown)(fm, amount) : undefined;
-};
+const dealChosen =
+  (kind: Kind): Rule =>
+  (fm, deal = '') => {
+    change(fm, { set: { DEAL_REF_NO: deal } });
+    const amount = get(fm, `${kind.prefix}PAYMENT_AMOUNT`);
+    return amount ? (amountTyped(kind) as (fm: FormManager, amount: string) => unknown)(fm, amount) : undefined;
+  };
 
 const schemeChosen: Rule = (fm, scheme) => {
   const purpose = 'NRI_PURPOSE_CODE';
@@ -254,11 +339,16 @@ const rulesOf = (type: string): Rules => {
   const kind = kinds[type];
   const own = (field: string) => kind.prefix + field;
   return {
-    vyrbeforeload: { [own('INPUT_DEBIT_ORG_ACC_NO')]: (fm) => debitAccBeforeLoad(fm), [own('BENE_ACC_NAME')]: (fm) => beneAccBeforeLoad(fm) },
+    vyrbeforeload: {
+      [own('INPUT_DEBIT_ORG_ACC_NO')]: (fm) => debitAccBeforeLoad(fm),
+      [own('BENE_ACC_NAME')]: (fm) => beneAccBeforeLoad(fm),
+    },
     vyrafterselect: { [own('INPUT_DEBIT_ORG_ACC_NO')]: takeAccount(kind), [own('BENE_ACC_NAME')]: takePayee(kind) },
     vyrclearlookup: { [own('INPUT_DEBIT_ORG_ACC_NO')]: dropAccount(kind), [own('BENE_ACC_NAME')]: dropPayee(kind) },
     vyrchange: {
-      [own('PAYMENT_CURRENCY')]: currencyChosen(kind), [own('PAYMENT_AMOUNT')]: amountTyped(kind), [own('CONTRACTS')]: dealChosen(kind),
+      [own('PAYMENT_CURRENCY')]: currencyChosen(kind),
+      [own('PAYMENT_AMOUNT')]: amountTyped(kind),
+      [own('CONTRACTS')]: dealChosen(kind),
       ...(type === 'INDPAY' && { NRI_PAYMENT_TYPE: schemeChosen }),
     },
     vyrclick: { [`REMOVE_${type}`]: remove(type) },
@@ -275,12 +365,20 @@ const chooseType: Rule = (fm, type = '') => {
   if (fm.model.getValue(frozen(type))) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
   // Nothing of the kind before belongs to this one.
   clearFormFields(fm, [...inputs(kind), ...account, ...payee, ...AMOUNTS, 'DEAL_REF_NO', 'PAYMENT_CURRENCY', 'MINIMUM_AMOUNT']);
-  const ofKind: Codes = { product: 'PAYMNT', subProduct: kind.subProduct, function: getFuncForSubProd(kind.subProduct), page: 'PMNT_TRNFR' };
+  const ofKind: Codes = {
+    product: 'PAYMNT',
+    subProduct: kind.subProduct,
+    function: getFuncForSubProd(kind.subProduct),
+    page: 'PMNT_TRNFR',
+  };
   Object.assign(fm.model.md, codeParams(ofKind), { PAYMENT_MODE: kind.subProduct, SI_OPTION: 'N' });
   change(fm, { show: [...inputs(kind), 'ADD_BLK_TXN'] });
 };
 
-const limits = { UKCBFT_FORM_LIMIT: 'CBFT_FORM_LIMIT', ...Object.fromEntries([...types.slice(1), 'TOTAL'].map((type) => [`${type}_FORM_LIMIT`, `${type}_FORM_LIMIT`])) };
+const limits = {
+  UKCBFT_FORM_LIMIT: 'CBFT_FORM_LIMIT',
+  ...Object.fromEntries([...types.slice(1), 'TOTAL'].map((type) => [`${type}_FORM_LIMIT`, `${type}_FORM_LIMIT`])),
+};
 const takeLimits: Rule = (fm, { RESPONSE = {} }: Row = {}) => {
   for (const [from, to] of Object.entries(limits)) fm.model.md[to] = RESPONSE[from];
   fm.model.md.CURRENT_BUSINESS_DATE = RESPONSE.CURRENT_BUSINESS_DATE;
@@ -298,19 +396,36 @@ const review: Step = async (fm) => {
   }
   const AUTH_TYPE = await askAuthType(codeParams(codes));
   await openForm({
-    form: 'ONLINE_BULK_PRECONFIRM', container: 'CONTAINER_BLKPYMT_PRECONFIRM', exit: 'CANCEL', extra: () => ({ from: fm, payments: added(fm) }),
+    form: 'ONLINE_BULK_PRECONFIRM',
+    container: 'CONTAINER_BLKPYMT_PRECONFIRM',
+    exit: 'CANCEL',
+    extra: () => ({ from: fm, payments: added(fm) }),
     prepare: (next) => void (AUTH_TYPE && VYRREAUTHENTICATION.addReauthForm(next, { AUTH_TYPE })),
   });
 };
 
 const label = (key: string): string => text(key, 'ONLINE_BULK_PRECONFIRM');
-const drawPayments = (fm: FormManager): HTMLElement => drawRows({
-  rows: (opened(fm).payments as Added[]).map(({ payment }) => payment), none: '', columns: [
-    { id: 'BENE_ACC_NAME', label: label('LBL_TO') }, { id: 'BENE_ACC_NO', label: label('LBL_ACCOUNT'), text: ({ BENE_ACC_NO, TXN_TYPE }) => (kinds[TXN_TYPE].isCard ? maskCard(BENE_ACC_NO) : BENE_ACC_NO) },
-    { id: 'PAYMENT_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: ({ PAYMENT_AMOUNT, PAYMENT_CURRENCY }) => amountWithCurrency(PAYMENT_AMOUNT, PAYMENT_CURRENCY) },
-    { id: 'INPUT_DEBIT_ORG_ACC_NO', label: label('LBL_FROM') }, { id: 'INPUT_VALUE_DATE', label: label('LBL_ON') },
-  ],
-}).element;
+const drawPayments = (fm: FormManager): HTMLElement =>
+  drawRows({
+    rows: (opened(fm).payments as Added[]).map(({ payment }) => payment),
+    none: '',
+    columns: [
+      { id: 'BENE_ACC_NAME', label: label('LBL_TO') },
+      {
+        id: 'BENE_ACC_NO',
+        label: label('LBL_ACCOUNT'),
+        text: ({ BENE_ACC_NO, TXN_TYPE }) => (kinds[TXN_TYPE].isCard ? maskCard(BENE_ACC_NO) : BENE_ACC_NO),
+      },
+      {
+        id: 'PAYMENT_AMOUNT',
+        label: label('LBL_AMOUNT'),
+        isNumeric: true,
+        text: ({ PAYMENT_AMOUNT, PAYMENT_CURRENCY }) => amountWithCurrency(PAYMENT_AMOUNT, PAYMENT_CURRENCY),
+      },
+      { id: 'INPUT_DEBIT_ORG_ACC_NO', label: label('LBL_FROM') },
+      { id: 'INPUT_VALUE_DATE', label: label('LBL_ON') },
+    ],
+  }).element;
 
 /** What the bank has taken leaves the form. What it refused stays there to be mended, and so does what it says nothing about. */
 const send: Step = async (fm) => {
@@ -319,7 +434,8 @@ const send: Step = async (fm) => {
   const { PARAM1, PARAM2, AUTH_TYPE } = fm.getModelData();
   closeKind(from);
   const reply = await saveNew<ControllerReply>(from, codes, 'SUBMIT_BULK', {
-    REQUEST_TYPE: 'VALIDATE', ...jsonData({ PAYMENTS: payments.map(({ payment }) => payment), PARAM1, PARAM2, AUTH_TYPE }),
+    REQUEST_TYPE: 'VALIDATE',
+    ...jsonData({ PAYMENTS: payments.map(({ payment }) => payment), PARAM1, PARAM2, AUTH_TYPE }),
   });
   if (isSignatureRefused(reply)) {
     VYRREAUTHENTICATION.validateAttempts(reply);
@@ -331,23 +447,54 @@ const send: Step = async (fm) => {
     if (isKnown(outcomes[position]) && !outcomes[position].ERR_CODE) takeOut(from, type, index);
   }
   if (!added(from).length) VYRFORMCONTAINER.closeForm(from);
-  multiselectconfirm.getConfirmationWindow(withReferences(reply, payments.map(({ payment }) => ({ TXN_REF_NUM: '', row: { TXN_TO: payment.BENE_ACC_NAME } }))));
+  multiselectconfirm.getConfirmationWindow(
+    withReferences(
+      reply,
+      payments.map(({ payment }) => ({ TXN_REF_NUM: '', row: { TXN_TO: payment.BENE_ACC_NAME } })),
+    ),
+  );
 };
 
 defineForm({
   formId: FORM,
-  on: join({
-    vyrpreinitialize: { form: [(fm) => change(fm, {
-      set: { IS_ONLINE_BULK_PAYMNT: 'Y' },
-      hide: [...types.flatMap((type) => [...inputs(kinds[type]), rowsOf(type), `${kinds[type].prefix}PAYMENT_AMT_COMP`]), ...ends, 'FINISH', 'ADD_BLK_TXN', 'CUT_OFF_TIME', 'DEBIT_BENE_INFO', 'FORM_EXCHNG_RATE', 'DAILY_PAYMNT_LIMIT'],
-      disable: types.map((type) => `${kinds[type].prefix}INPUT_VALUE_DATE`),
-    // What was added is read, or taken out.
-    }), () => Object.fromEntries(types.map((type) => [rowsOf(type), { readOnly: true }]))] },
-    vyrpremodelload: { form: () => request(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: 'en_US' }) },
-    vyrpostmodelload: { form: takeLimits },
-    vyrchange: { [TYPE]: chooseType },
-    vyrclick: { ADD_BLK_TXN: add, FINISH: finish, TERMS_COND_HYP: (fm) => launchTermsAndConditions(...(Object.values(codesOf(fm)) as [string, string, string])) },
-  }, ...types.map(rulesOf)),
+  on: join(
+    {
+      vyrpreinitialize: {
+        form: [
+          (fm) =>
+            change(fm, {
+              set: { IS_ONLINE_BULK_PAYMNT: 'Y' },
+              hide: [
+                ...types.flatMap((type) => [...inputs(kinds[type]), rowsOf(type), `${kinds[type].prefix}PAYMENT_AMT_COMP`]),
+                ...ends,
+                'FINISH',
+                'ADD_BLK_TXN',
+                'CUT_OFF_TIME',
+                'DEBIT_BENE_INFO',
+                'FORM_EXCHNG_RATE',
+                'DAILY_PAYMNT_LIMIT',
+              ],
+              disable: types.map((type) => `${kinds[type].prefix}INPUT_VALUE_DATE`),
+              // What was added is read, or taken out.
+            }),
+          () => Object.fromEntries(types.map((type) => [rowsOf(type), { readOnly: true }])),
+        ],
+      },
+      vyrpremodelload: { form: () => request(codes, 'INIT_ACTION', { INPUT_LANGUAGE_ID: 'en_US' }) },
+      vyrpostmodelload: { form: takeLimits },
+      vyrchange: { [TYPE]: chooseType },
+      vyrclick: {
+        ADD_BLK_TXN: add,
+        FINISH: finish,
+        TERMS_COND_HYP: (fm) => launchTermsAndConditions(...(Object.values(codesOf(fm)) as [string, string, string])),
+      },
+    },
+    ...types.map(rulesOf),
+  ),
   buttons: { CONTAINER_BLKPYMT: { SUBMIT: [review] } },
 });
-defineForm({ formId: 'ONLINE_BULK_PRECONFIRM', on: { vyrexternalplugin: { PAYMENTS: drawPayments } }, buttons: { CONTAINER_BLKPYMT_PRECONFIRM: { CONFIRM: [send] } } });
+defineForm({
+  formId: 'ONLINE_BULK_PRECONFIRM',
+  on: { vyrexternalplugin: { PAYMENTS: drawPayments } },
+  buttons: { CONTAINER_BLKPYMT_PRECONFIRM: { CONFIRM: [send] } },
+});

@@ -17,13 +17,24 @@ type Row = Record<string, string>;
 let phone: Phone;
 beforeEach(async () => void (phone = await logIn()));
 
-const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> => (await phone.ask('INIT_DATA_ACTION', {
-  PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: widget, limit: '100', REFRESH_DATA: 'Y', ...params,
-})).response.value.ALL_RECORDS;
+const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> =>
+  (
+    await phone.ask('INIT_DATA_ACTION', {
+      PRODUCT_NAME: 'PAYMNT',
+      INPUT_SUB_PRODUCT: 'BKSIFT',
+      INPUT_FUNCTION_CODE: 'CRIFT',
+      WIDGET_ID: widget,
+      limit: '100',
+      REFRESH_DATA: 'Y',
+      ...params,
+    })
+  ).response.value.ALL_RECORDS;
 
 async function choose(field: string, name: string): Promise<void> {
   const { widgetId } = screen.field(field)!.config as unknown as Row;
-  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(({ ACCO_NAME }) => ACCO_NAME === name)!;
+  const row = (await rowsOf(widgetId, screen.form.handlerEvent('vyrbeforeload', field, {}) as object)).find(
+    ({ ACCO_NAME }) => ACCO_NAME === name,
+  )!;
   screen.type({ [field]: row[field] ?? row.INPUT_ORG_ACC_NO });
   screen.form.handlerEvent('vyrafterselect', field, row);
 }
@@ -77,7 +88,9 @@ async function sign(): Promise<Row> {
   screen.type({ PARAM2: '123456' });
   screen.press('CONFIRM_PRECONFIRM');
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: await done(), IGNORE_MASKING: 'true' });
-  return Object.fromEntries(Object.entries<string>(DETAIL).filter(([field, value]) => value !== '' && !/REF_NUM|REFERENCE_NO|VER_NO|_PAY_LIMIT/.test(field)));
+  return Object.fromEntries(
+    Object.entries<string>(DETAIL).filter(([field, value]) => value !== '' && !/REF_NUM|REFERENCE_NO|VER_NO|_PAY_LIMIT/.test(field)),
+  );
 }
 
 const draft = async (): Promise<void> => {
@@ -96,20 +109,40 @@ const template = async (): Promise<void> => {
   VMHR.executeHandler('CNTX_INIT_TRANSACTIO', { menuId: 'CNTX_INIT_TRANSACTIO', record: { data } } as never);
 };
 
-const rosa = (payee_type: string, BENE_AC_NO: string, more: Row = {}): Row => ({ payee_type, BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO, ...more });
+const rosa = (payee_type: string, BENE_AC_NO: string, more: Row = {}): Row => ({
+  payee_type,
+  BENE_AC_NAME: 'Rosa Blum',
+  BENE_AC_NO,
+  ...more,
+});
 
 test.each<[string, TransactionForm, string, string, string, Typed?]>([
   ['to another bank', domestic, 'Registered', 'Blue Harbour Hotels', 'City Power'],
   ['within the bank', inBank, 'Registered', 'Harbour Foods, reserve', 'Harbour Foods', { values: rosa('Adhoc', '002310450017') }],
-  ['by sort code', ukDomestic, 'REGIS', 'Blue Harbour Hotels', 'Pier Laundry', {
-    values: rosa('ADHOC', 'GB29NWBK60161331926819', { PAYMENT_CURRENCY: 'EUR' }), search: ['CONTAINER_SORT_LOOKUP', 'SORT_REF_WGT'],
-  }],
-  ['by BIC', byBic, 'REGIS', 'City Power', 'Anatolia Packaging', {
-    values: rosa('ADHOC', 'DE89370400440532013000', { PAYMENT_CURRENCY: 'USD' }), search: ['CONTAINER_BIC_CODE', 'BANK_REF_WGT'],
-  }],
-  ['within India', withinIndia, 'REGIS', 'Malabar Spices', 'Charminar Tea', {
-    values: rosa('ADHOC', '50100234567891', { PAYMENT_CURRENCY: 'INR' }), search: ['CONT_INDPAY_IFSC', 'IFSC_REF_WGT'],
-  }],
+  [
+    'by sort code',
+    ukDomestic,
+    'REGIS',
+    'Blue Harbour Hotels',
+    'Pier Laundry',
+    { values: rosa('ADHOC', 'GB29NWBK60161331926819', { PAYMENT_CURRENCY: 'EUR' }), search: ['CONTAINER_SORT_LOOKUP', 'SORT_REF_WGT'] },
+  ],
+  [
+    'by BIC',
+    byBic,
+    'REGIS',
+    'City Power',
+    'Anatolia Packaging',
+    { values: rosa('ADHOC', 'DE89370400440532013000', { PAYMENT_CURRENCY: 'USD' }), search: ['CONTAINER_BIC_CODE', 'BANK_REF_WGT'] },
+  ],
+  [
+    'within India',
+    withinIndia,
+    'REGIS',
+    'Malabar Spices',
+    'Charminar Tea',
+    { values: rosa('ADHOC', '50100234567891', { PAYMENT_CURRENCY: 'INR' }), search: ['CONT_INDPAY_IFSC', 'IFSC_REF_WGT'] },
+  ],
   ['by wire at home', wireAtHome, '', 'Hudson Packaging', 'Erie Tools'],
   ['by wire abroad', wireAbroad, '', 'Blue Harbour Hotels', 'City Power'],
   ['by telegraphic transfer', telegraphic, 'Registered', 'Blue Harbour Hotels', 'Malabar Spices'],
@@ -126,7 +159,9 @@ test.each<[string, TransactionForm, string, string, string, Typed?]>([
   if (typed) expect(await sent(first, typed)).toEqual(await sent(typed));
 
   const known = Object.values(alone);
-  const onlyFirst = Object.values(await sent(first)).filter((value) => typeof value === 'string' && value.length > 3 && !known.includes(value));
+  const onlyFirst = Object.values(await sent(first)).filter(
+    (value) => typeof value === 'string' && value.length > 3 && !known.includes(value),
+  );
   for (const keep of [draft, template]) {
     await fillIn(form, registered, [first]);
     await keep();

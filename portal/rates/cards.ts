@@ -20,7 +20,8 @@ export function cardsIn({ FX_RATES = [], FX_INTERNALRATES = [] }: RatesReply): [
 
 /** The currency that the card's rates are for. */
 export const baseOf = ({ FX_RATES = [], FX_INTERNALRATES = [] }: RatesReply, card: string): string =>
-  (FX_INTERNALRATES.find(({ EXRATECARD }) => EXRATECARD === card) ?? FX_RATES.find(({ RATE_CARD_ID }) => RATE_CARD_ID === card))?.DEFALUTCCY ?? '';
+  (FX_INTERNALRATES.find(({ EXRATECARD }) => EXRATECARD === card) ?? FX_RATES.find(({ RATE_CARD_ID }) => RATE_CARD_ID === card))
+    ?.DEFALUTCCY ?? '';
 
 /** An internal rate is for one unit of the base currency ("I") or of the other ("D"), and shown as it is quoted. */
 function quotedIn({ MIDQUOTE, BASE_CURR, QUOTE_CURR, RATE }: Row, base: string): Row[] {
@@ -32,8 +33,11 @@ export function ratesOf(reply: RatesReply, card: string): Row[] {
   const base = baseOf(reply, card);
   const { FX_RATES = [], FX_INTERNALRATES = [] } = reply;
   return [
-    ...FX_RATES.filter(({ RATE_CARD_ID, DEFALUTCCY }) => RATE_CARD_ID === card && DEFALUTCCY === base)
-      .map(({ QUOTE_CCY, RATE }) => ({ currency: QUOTE_CCY, rate: RATE, unit: base })),
+    ...FX_RATES.filter(({ RATE_CARD_ID, DEFALUTCCY }) => RATE_CARD_ID === card && DEFALUTCCY === base).map(({ QUOTE_CCY, RATE }) => ({
+      currency: QUOTE_CCY,
+      rate: RATE,
+      unit: base,
+    })),
     ...FX_INTERNALRATES.filter(({ EXRATECARD }) => EXRATECARD === card).flatMap((row) => quotedIn(row, base)),
   ].sort((one, other) => (one.currency < other.currency ? -1 : 1));
 }

@@ -20,12 +20,20 @@ function showCard(fm: FormManager): void {
 }
 function offerCards(fm: FormManager): void {
   const cards = cardsIn(opened(fm));
-  fillList(fm, CARD, cards.map(([key]) => key), cards.map(([, name]) => name));
+  fillList(
+    fm,
+    CARD,
+    cards.map(([key]) => key),
+    cards.map(([, name]) => name),
+  );
   showCard(fm);
 }
 
 defineWindow({
-  formId, title: say('LBL_FXRATE'), bundleKey: TRB.CUSER, bar: { CLOSE: say('LBL_CLOSE') },
+  formId,
+  title: say('LBL_FXRATE'),
+  bundleKey: TRB.CUSER,
+  bar: { CLOSE: say('LBL_CLOSE') },
   items: [
     { itemId: CARD, itemType: 'COMBO', includeSelectInd: 'Y' },
     { itemId: 'selectRateCurrencyId', itemType: 'TEXT', mode: 'view' },
@@ -36,9 +44,12 @@ defineWindow({
   on: {
     vyrafterinitialized: { form: offerCards },
     vyrexternalplugin: {
-      [RATES]: (fm) => tableIn(fm, RATES, [
-        { id: 'currency', label: say('LBL_CURRENCY') }, { id: 'unit', label: say('LBL_FOR_ONE') }, { id: 'rate', label: say('LBL_RATE'), isNumeric: true },
-      ]),
+      [RATES]: (fm) =>
+        tableIn(fm, RATES, [
+          { id: 'currency', label: say('LBL_CURRENCY') },
+          { id: 'unit', label: say('LBL_FOR_ONE') },
+          { id: 'rate', label: say('LBL_RATE'), isNumeric: true },
+        ]),
     },
     vyrchange: { [CARD]: showCard },
   },

@@ -28,21 +28,31 @@ async function showDays(fm: FormManager): Promise<void> {
 }
 
 /** One calendar shows at a time. */
-const only = (field: string): Rule => (fm) => {
-  if (get(fm, field)) change(fm, { empty: fields.filter((other) => other !== field) });
-  return showDays(fm);
-};
+const only =
+  (field: string): Rule =>
+  (fm) => {
+    if (get(fm, field)) change(fm, { empty: fields.filter((other) => other !== field) });
+    return showDays(fm);
+  };
 
 function offerCalendars(fm: FormManager): Promise<void> {
   for (const [field, list] of Object.entries(lists)) {
     const calendars: Row[] = opened(fm)[list] ?? [];
-    fillList(fm, field, calendars.map(({ CALENDAR_CODE, FIELD_CODE }) => `${CALENDAR_CODE}$${FIELD_CODE}`), calendars.map(({ DESCRIPTION }) => DESCRIPTION));
+    fillList(
+      fm,
+      field,
+      calendars.map(({ CALENDAR_CODE, FIELD_CODE }) => `${CALENDAR_CODE}$${FIELD_CODE}`),
+      calendars.map(({ DESCRIPTION }) => DESCRIPTION),
+    );
   }
   return showDays(fm);
 }
 
 defineWindow({
-  formId, title: say('LBL_HOLIDAY_VIEW_REF_DATA'), bundleKey: TRB.CUSER, bar: { CLOSE: say('LBL_CLOSE') },
+  formId,
+  title: say('LBL_HOLIDAY_VIEW_REF_DATA'),
+  bundleKey: TRB.CUSER,
+  bar: { CLOSE: say('LBL_CLOSE') },
   items: [
     ...fields.map((itemId) => ({ itemId, itemType: 'COMBO', includeSelectInd: 'Y' as const })),
     { itemId: DAYS, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
@@ -51,7 +61,13 @@ defineWindow({
   tools: { refresh: refresh(formId, showDays) },
   on: {
     vyrafterinitialized: { form: offerCalendars },
-    vyrexternalplugin: { [DAYS]: (fm) => tableIn(fm, DAYS, [{ id: 'HOLIDAY_DATE', label: say('LBL_DATE') }, { id: 'HOLIDAY_DESC', label: say('LBL_HOLIDAY') }]) },
+    vyrexternalplugin: {
+      [DAYS]: (fm) =>
+        tableIn(fm, DAYS, [
+          { id: 'HOLIDAY_DATE', label: say('LBL_DATE') },
+          { id: 'HOLIDAY_DESC', label: say('LBL_HOLIDAY') },
+        ]),
+    },
     vyrchange: Object.fromEntries(fields.map((field) => [field, only(field)])),
   },
   buttons: { [formId]: { CLOSE: [close] } },

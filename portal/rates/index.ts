@@ -18,7 +18,10 @@ export const published = {
 export type Published = keyof typeof published;
 
 VFLR.registerFiles({
-  newbaseCCYId: () => import('./own-cards'), fxRatesWin: () => import('./exchange'), cutoffStoreId: () => import('./cut-off'), standardRate: () => import('./standard'),
+  newbaseCCYId: () => import('./own-cards'),
+  fxRatesWin: () => import('./exchange'),
+  cutoffStoreId: () => import('./cut-off'),
+  standardRate: () => import('./standard'),
   holidaydataWindowId: () => import('./holidays'),
 });
 
@@ -28,11 +31,13 @@ export function askFor(window: Published): Promise<Row> {
 }
 
 /** Opens the window once there is something to show. */
-export const showPublished = (window: Published): Run => async () => {
-  try {
-    await openForm({ form: window, container: window, extra: await askFor(window) });
-  } catch (error) {
-    if (!(error instanceof Refused)) throw error;
-    void told({ dialogType: 'MESSAGE', title: text('MESSAGE', TRB.CUSER), message: text('LBL_MSG_REQ_FAIL', TRB.CUSER) });
-  }
-};
+export const showPublished =
+  (window: Published): Run =>
+  async () => {
+    try {
+      await openForm({ form: window, container: window, extra: await askFor(window) });
+    } catch (error) {
+      if (!(error instanceof Refused)) throw error;
+      void told({ dialogType: 'MESSAGE', title: text('MESSAGE', TRB.CUSER), message: text('LBL_MSG_REQ_FAIL', TRB.CUSER) });
+    }
+  };

@@ -4,24 +4,45 @@ import { logIn } from '../test-bank';
 const layla = await logIn('LAYLA');
 const { chosenCard, problemWithName, readRate } = await import('./own-cards');
 
-test.each([['1.23456', '1.23456'], ['1.234567', undefined], ['0', undefined], ['-5', undefined], ['abc', undefined], ['1.2.3', undefined], ['1'.repeat(19), undefined]])(
-  'the rate %s reads as %s', (typed, rate) => expect(readRate(typed)).toBe(rate));
-
-const names = [['1', 'Budget'], ['2', 'Plan']] as [string, string][];
 test.each([
-  ['Plan', '', 'ERR_CREATE_MSG_RATECARD_NM'], ['Plan', '1', 'ERR_CREATE_MSG_RATECARD_NM'], ['Plan', '2', undefined], ['A & B', '', 'ERR_CARD_CHARACTERS'], [' ', '', 'ERR_RATE_CARD_NAME'], ['Plan-3 [b]', '', undefined],
+  ['1.23456', '1.23456'],
+  ['1.234567', undefined],
+  ['0', undefined],
+  ['-5', undefined],
+  ['abc', undefined],
+  ['1.2.3', undefined],
+  ['1'.repeat(19), undefined],
+])('the rate %s reads as %s', (typed, rate) => expect(readRate(typed)).toBe(rate));
+
+const names = [
+  ['1', 'Budget'],
+  ['2', 'Plan'],
+] as [string, string][];
+test.each([
+  ['Plan', '', 'ERR_CREATE_MSG_RATECARD_NM'],
+  ['Plan', '1', 'ERR_CREATE_MSG_RATECARD_NM'],
+  ['Plan', '2', undefined],
+  ['A & B', '', 'ERR_CARD_CHARACTERS'],
+  [' ', '', 'ERR_RATE_CARD_NAME'],
+  ['Plan-3 [b]', '', undefined],
 ])('the name "%s" for card "%s": %s', (name, id, problem) => expect(problemWithName(name, id, names)).toBe(problem));
 
 const approval = { several: 'ONE', refused: { AO: 'DONE' } };
-test.each([[[], 'LBL_PLEASE_SELECT'], [[{}, {}], 'ONE'], [[{ STATUS: 'AO' }], 'DONE'], [[{ STATUS: 'D' }], { STATUS: 'D' }]])('of %o to be approved: %o', (chosen, card) =>
-  expect(chosenCard(chosen, approval)).toEqual(card));
+test.each([
+  [[], 'LBL_PLEASE_SELECT'],
+  [[{}, {}], 'ONE'],
+  [[{ STATUS: 'AO' }], 'DONE'],
+  [[{ STATUS: 'D' }], { STATUS: 'D' }],
+])('of %o to be approved: %o', (chosen, card) => expect(chosenCard(chosen, approval)).toEqual(card));
 
 test('an approval is for the rates that the approver has seen', async () => {
   const amira = layla.another();
   await amira.login('AMIRA');
   const codes = { INPUT_PRODUCT: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'FXRTMT' };
-  const send = (phone: typeof layla, action: string, data: object) => phone.ask(action, { ...codes, JSONVALUES: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
-  const propose = (QUOTE_RATE: string) => send(amira, 'LIB_MODIFY', { CARD_ID: '1', RATE_CARD: 'Budget 2027', BASE_CCY: 'EUR', QUOTE_RATES: [{ QUOTE_CCY: 'USD', QUOTE_RATE }] });
+  const send = (phone: typeof layla, action: string, data: object) =>
+    phone.ask(action, { ...codes, JSONVALUES: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
+  const propose = (QUOTE_RATE: string) =>
+    send(amira, 'LIB_MODIFY', { CARD_ID: '1', RATE_CARD: 'Budget 2027', BASE_CCY: 'EUR', QUOTE_RATES: [{ QUOTE_CCY: 'USD', QUOTE_RATE }] });
   const seen = async () => (await layla.ask('LIB_VIEW', { ...codes, RATECARD_NAME: 'Budget 2027' })).LIB_RECORDS_LIST[0];
   await propose('3.25');
   const before = await seen();

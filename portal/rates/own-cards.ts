@@ -22,7 +22,10 @@ const refuse = (key: string): false => {
   void told({ dialogType: 'ERROR', title: say('LBL_ERRORS'), message: say(key) });
   return false;
 };
-const asks = (key: string): Step => () => confirmed(key, 'LBL_CONFIRMATION', TRB.CUSER);
+const asks =
+  (key: string): Step =>
+  () =>
+    confirmed(key, 'LBL_CONFIRMATION', TRB.CUSER);
 
 // ---- rows that the user ticks
 
@@ -44,12 +47,17 @@ function put(fm: FormManager, rows: readonly Row[]): void {
   // What shows with the rows is judged when a value changes.
   change(fm, { set: { ROWS: String(rows.length) } });
 }
-const draw = (columns: (fm: FormManager) => RowColumn[], none: string): Rule => (fm) => {
-  const table = tableOf(fm);
-  table.drawn ??= drawRows({ columns: columns(fm), rows: table.rows, none: say(none), ticks: { chosen: table.chosen } });
-  return table.drawn.element;
-};
-const rateColumns = (): RowColumn[] => [{ id: 'QUOTE_CCY', label: say('LBL_QUOTE_CCY') }, { id: 'QUOTE_RATE', label: say('LBL_CCY_RATE'), isNumeric: true }];
+const draw =
+  (columns: (fm: FormManager) => RowColumn[], none: string): Rule =>
+  (fm) => {
+    const table = tableOf(fm);
+    table.drawn ??= drawRows({ columns: columns(fm), rows: table.rows, none: say(none), ticks: { chosen: table.chosen } });
+    return table.drawn.element;
+  };
+const rateColumns = (): RowColumn[] => [
+  { id: 'QUOTE_CCY', label: say('LBL_QUOTE_CCY') },
+  { id: 'QUOTE_RATE', label: say('LBL_CCY_RATE'), isNumeric: true },
+];
 const hasRows = (fm: FormManager): boolean => Number(get(fm, 'ROWS')) > 0;
 
 // ---- all cards
@@ -61,49 +69,94 @@ interface Choice {
 }
 const edit: Choice = { several: 'LBL_CANT_DELETE_DELETE', refused: { RO: 'LBL_PERFORM_DELETE_RO', D: 'LBL_PERFORM_DELETE_D' } };
 const remove: Choice = { several: 'LBL_CANT_DELETE_AUTH' };
-const authorise: Choice = { several: 'LBL_CANT_MULIT_AUTH', refused: { RO: 'LBL_PERFORM_DELETE_RO', AO: 'LBL_PLEASE_SELECT_ONLY_AUTH_RECORD' } };
+const authorise: Choice = {
+  several: 'LBL_CANT_MULIT_AUTH',
+  refused: { RO: 'LBL_PERFORM_DELETE_RO', AO: 'LBL_PLEASE_SELECT_ONLY_AUTH_RECORD' },
+};
 
 /** The one card that is chosen, where the action is for it. */
 export function chosenCard(chosen: readonly Row[], { several, refused = {} }: Choice): Row | string {
   if (chosen.length !== 1) return chosen.length ? several : 'LBL_PLEASE_SELECT';
   return refused[chosen[0].STATUS] ?? chosen[0];
 }
-const withCard = (choice: Choice, act: (fm: FormManager, card: Row) => unknown): Step => (fm) => {
-  const card = chosenCard([...tableOf(fm).chosen], choice);
-  return typeof card === 'string' ? refuse(card) : act(fm, card);
-};
+const withCard =
+  (choice: Choice, act: (fm: FormManager, card: Row) => unknown): Step =>
+  (fm) => {
+    const card = chosenCard([...tableOf(fm).chosen], choice);
+    return typeof card === 'string' ? refuse(card) : act(fm, card);
+  };
 
 const reload = (fm: FormManager): void => fm.initiateModel();
 /** What the bank has now: somebody else may have changed it. */
 async function openCard(fm: FormManager, { RATECARD_NAME, BASE_CCY, STATUS }: Row, window: string, more: Row = {}): Promise<unknown> {
   const { LIB_RECORDS_LIST: [card] = [], ERR_MSG_KEY } = await ask<Row>(codes, 'LIB_VIEW', { RATECARD_NAME, BASE_CCY, STATUS, ...more });
   if (!card) return refuse(ERR_MSG_KEY || 'MSG_REC_FND');
-  return openForm({ form: window, container: window, extra: { ...opened(fm), card, summary: fm }, set: { RATE_CARD: card.RATECARD_NAME, BASE_CCY: card.BASE_CCY, CARD_ID: card.CARD_ID } });
+  return openForm({
+    form: window,
+    container: window,
+    extra: { ...opened(fm), card, summary: fm },
+    set: { RATE_CARD: card.RATECARD_NAME, BASE_CCY: card.BASE_CCY, CARD_ID: card.CARD_ID },
+  });
 }
 
 defineWindow({
-  formId: SUMMARY, title: say('LBL_OWN_RATES'), bundleKey: TRB.CUSER, width: 640,
-  bar: { ADD: say('LBL_NEW_CARD'), EDIT: say('LBL_CHANGE_CARD'), DELETE: say('LBL_DELETE_CARD'), AUTH: say('LBL_APPROVE_CARD'), CLOSE: say('LBL_CLOSE') },
-  items: [{ itemId: 'CARDS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }, { itemId: 'ROWS', itemType: 'HIDDEN' }],
+  formId: SUMMARY,
+  title: say('LBL_OWN_RATES'),
+  bundleKey: TRB.CUSER,
+  width: 640,
+  bar: {
+    ADD: say('LBL_NEW_CARD'),
+    EDIT: say('LBL_CHANGE_CARD'),
+    DELETE: say('LBL_DELETE_CARD'),
+    AUTH: say('LBL_APPROVE_CARD'),
+    CLOSE: say('LBL_CLOSE'),
+  },
+  items: [
+    { itemId: 'CARDS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
+    { itemId: 'ROWS', itemType: 'HIDDEN' },
+  ],
   on: {
     vyrpremodelload: { form: () => request(codes, 'INIT_ACTION') },
-    vyrpostmodelload: { form: (fm, reply: Row = {}) => {
-      fm.additionalConfig = { currencies: reply.BASE_CCY_LIST ?? [], names: (reply.CCY_STATUS ?? []).map((card: Row) => [card.CARD_ID, card.RATECARD_NAME]) };
-      put(fm, reply.CCY_STATUS ?? []);
-    } },
-    vyrexternalplugin: { CARDS: draw((fm) => [
-      { id: 'RATECARD_NAME', label: say('LBL_RATE_CARD'), open: (card) => void openCard(fm, card, READ, { ACTION: 'AUTH', DETAIL_ACTION: 'DETAIL_VIWE' }).catch(showFailure) }, { id: 'BASE_CCY', label: say('LBL_BASE_CCY') }, { id: 'STATUS', label: say('LBL_CARD_STATUS'), text: ({ STATUS }) => say(`CARD_${STATUS}`) },
-    ], 'LBL_NO_QUOTE_RATES') },
+    vyrpostmodelload: {
+      form: (fm, reply: Row = {}) => {
+        fm.additionalConfig = {
+          currencies: reply.BASE_CCY_LIST ?? [],
+          names: (reply.CCY_STATUS ?? []).map((card: Row) => [card.CARD_ID, card.RATECARD_NAME]),
+        };
+        put(fm, reply.CCY_STATUS ?? []);
+      },
+    },
+    vyrexternalplugin: {
+      CARDS: draw(
+        (fm) => [
+          {
+            id: 'RATECARD_NAME',
+            label: say('LBL_RATE_CARD'),
+            open: (card) => void openCard(fm, card, READ, { ACTION: 'AUTH', DETAIL_ACTION: 'DETAIL_VIWE' }).catch(showFailure),
+          },
+          { id: 'BASE_CCY', label: say('LBL_BASE_CCY') },
+          { id: 'STATUS', label: say('LBL_CARD_STATUS'), text: ({ STATUS }) => say(`CARD_${STATUS}`) },
+        ],
+        'LBL_NO_QUOTE_RATES',
+      ),
+    },
   },
-  buttons: { [SUMMARY]: {
-    ADD: [(fm) => openForm({ form: EDITOR, container: EDITOR, extra: { ...opened(fm), summary: fm } })],
-    EDIT: [withCard(edit, (fm, card) => openCard(fm, card, EDITOR))],
-    DELETE: [withCard(remove, () => undefined), asks('LBL_CONFIRMATION_SELECT'), withCard(remove, async (fm, card) => {
-      await save(codes, 'LIB_DELETE', { TYPE: 'Delete', ...json(card) });
-      reload(fm);
-    })],
-    AUTH: [withCard(authorise, (fm, card) => openCard(fm, card, DETAIL, { ACTION: 'AUTH', DETAIL_ACTION: 'LIB_AUTH' }))], CLOSE: [close],
-  } },
+  buttons: {
+    [SUMMARY]: {
+      ADD: [(fm) => openForm({ form: EDITOR, container: EDITOR, extra: { ...opened(fm), summary: fm } })],
+      EDIT: [withCard(edit, (fm, card) => openCard(fm, card, EDITOR))],
+      DELETE: [
+        withCard(remove, () => undefined),
+        asks('LBL_CONFIRMATION_SELECT'),
+        withCard(remove, async (fm, card) => {
+          await save(codes, 'LIB_DELETE', { TYPE: 'Delete', ...json(card) });
+          reload(fm);
+        }),
+      ],
+      AUTH: [withCard(authorise, (fm, card) => openCard(fm, card, DETAIL, { ACTION: 'AUTH', DETAIL_ACTION: 'LIB_AUTH' }))],
+      CLOSE: [close],
+    },
+  },
 });
 
 // ---- one card, to be changed
@@ -145,7 +198,10 @@ const addRate = (fm: FormManager): void => {
 const removeRates = (fm: FormManager): void => {
   const { rows, chosen } = tableOf(fm);
   if (!chosen.size) return void refuse('LBL_PLEASE_SELECT_QUOTE_RATE');
-  put(fm, rows.filter((row) => !chosen.has(row)));
+  put(
+    fm,
+    rows.filter((row) => !chosen.has(row)),
+  );
 };
 
 const send: Step = async (fm) => {
@@ -174,16 +230,29 @@ const rates = { itemId: 'quoteCCYRateId', itemType: 'EXTERNAL_PLUGIN', displayNm
 const hidden = ['ROWS', 'CARD_ID'].map((itemId) => ({ itemId, itemType: 'HIDDEN' }));
 
 defineWindow({
-  formId: EDITOR, title: say('LBL_OWN_RATES'), bundleKey: TRB.CUSER, width: 560, bar: { SUBMIT: say('LBL_SEND_CARD'), CANCEL: say('LBL_CANCEL') },
+  formId: EDITOR,
+  title: say('LBL_OWN_RATES'),
+  bundleKey: TRB.CUSER,
+  width: 560,
+  bar: { SUBMIT: say('LBL_SEND_CARD'), CANCEL: say('LBL_CANCEL') },
   items: [
-    { itemId: 'RATE_CARD', itemType: 'TEXT', maxLength: 35, allowSpaces: true, requiredInd: 'Y' }, { itemId: 'BASE_CCY', itemType: 'COMBO', includeSelectInd: 'Y', requiredInd: 'Y' },
-    { itemId: 'QUOTE_CCY', itemType: 'COMBO', includeSelectInd: 'Y' }, { itemId: 'CCY_RATE', itemType: 'TEXT' }, { itemId: 'ADD_CCYRATE', itemType: 'BUTTON' }, rates, { itemId: 'REMOVE_CCYRATE', itemType: 'BUTTON' }, ...hidden,
+    { itemId: 'RATE_CARD', itemType: 'TEXT', maxLength: 35, allowSpaces: true, requiredInd: 'Y' },
+    { itemId: 'BASE_CCY', itemType: 'COMBO', includeSelectInd: 'Y', requiredInd: 'Y' },
+    { itemId: 'QUOTE_CCY', itemType: 'COMBO', includeSelectInd: 'Y' },
+    { itemId: 'CCY_RATE', itemType: 'TEXT' },
+    { itemId: 'ADD_CCYRATE', itemType: 'BUTTON' },
+    rates,
+    { itemId: 'REMOVE_CCYRATE', itemType: 'BUTTON' },
+    ...hidden,
   ],
   shown: { REMOVE_CCYRATE: hasRows },
   on: {
-    vyrafterinitialized: { form: begin }, vyrexternalplugin: { quoteCCYRateId: draw(rateColumns, 'LBL_NO_QUOTE_RATES') },
+    vyrafterinitialized: { form: begin },
+    vyrexternalplugin: { quoteCCYRateId: draw(rateColumns, 'LBL_NO_QUOTE_RATES') },
     vyrchange: {
-      RATE_CARD: (fm) => void checkName(fm, {} as never), QUOTE_CCY: defaultRate, CCY_RATE: (fm, rate) => change(fm, !rate || readRate(rate) ? { unmark: ['CCY_RATE'] } : { mark: { CCY_RATE: say('ERR_CCY_RATE') } }),
+      RATE_CARD: (fm) => void checkName(fm, {} as never),
+      QUOTE_CCY: defaultRate,
+      CCY_RATE: (fm, rate) => change(fm, !rate || readRate(rate) ? { unmark: ['CCY_RATE'] } : { mark: { CCY_RATE: say('ERR_CCY_RATE') } }),
       // Rates for one base say nothing about another.
       BASE_CCY: (fm) => {
         offerQuoted(fm);
@@ -198,19 +267,28 @@ defineWindow({
 
 // ---- one card, to be decided on
 
-const decide = (action: 'LIB_AUTH' | 'LIB_REJECT'): Step => async (fm) => {
-  await save(codes, action, { TYPE: 'Authorize', ...json(opened(fm).card) });
-  VYRFORMCONTAINER.closeForm(fm);
-  reload(opened(fm).summary);
-  await told({ title: say('LBL_OWN_RATES'), message: say('MSG_CARD_DONE') });
-};
+const decide =
+  (action: 'LIB_AUTH' | 'LIB_REJECT'): Step =>
+  async (fm) => {
+    await save(codes, action, { TYPE: 'Authorize', ...json(opened(fm).card) });
+    VYRFORMCONTAINER.closeForm(fm);
+    reload(opened(fm).summary);
+    await told({ title: say('LBL_OWN_RATES'), message: say('MSG_CARD_DONE') });
+  };
 const shownCard = {
-  title: say('LBL_OWN_RATES'), bundleKey: TRB.CUSER, width: 560,
+  title: say('LBL_OWN_RATES'),
+  bundleKey: TRB.CUSER,
+  width: 560,
   items: [...['RATE_CARD', 'BASE_CCY'].map((itemId) => ({ itemId, itemType: 'TEXT', mode: 'view' as const })), rates, ...hidden],
-  on: { vyrafterinitialized: { form: (fm: FormManager) => put(fm, opened(fm).card.QUOTE_RATES) }, vyrexternalplugin: { quoteCCYRateId: draw(rateColumns, 'LBL_NO_QUOTE_RATES') } },
+  on: {
+    vyrafterinitialized: { form: (fm: FormManager) => put(fm, opened(fm).card.QUOTE_RATES) },
+    vyrexternalplugin: { quoteCCYRateId: draw(rateColumns, 'LBL_NO_QUOTE_RATES') },
+  },
 };
 defineWindow({ ...shownCard, formId: READ, bar: { CLOSE: say('LBL_CLOSE') }, buttons: { [READ]: { CLOSE: [close] } } });
 defineWindow({
-  ...shownCard, formId: DETAIL, bar: { AUTH: say('LBL_CARD_APPROVE'), REJECT: say('LBL_CARD_REJECT'), CLOSE: say('LBL_CLOSE') },
+  ...shownCard,
+  formId: DETAIL,
+  bar: { AUTH: say('LBL_CARD_APPROVE'), REJECT: say('LBL_CARD_REJECT'), CLOSE: say('LBL_CLOSE') },
   buttons: { [DETAIL]: { AUTH: [decide('LIB_AUTH')], REJECT: [asks('LBL_REJECT_CONFIRM'), decide('LIB_REJECT')], CLOSE: [close] } },
 });

@@ -19,7 +19,8 @@ const [CURRENCY, DATE, RATES] = ['selectCcyId', 'selectCurrencyDateId', 'standar
 async function showRates(fm: FormManager): Promise<void> {
   const [currency, date] = [get(fm, CURRENCY), get(fm, DATE)];
   const reply = await answerTo<Row>(fm, [CURRENCY, DATE], async () =>
-    (currency && date ? ask(codes, 'FETCH_STANDARD_RATE_GRID', { INPUT_CCY: currency, INPUT_DATE: date }) : {}));
+    currency && date ? ask(codes, 'FETCH_STANDARD_RATE_GRID', { INPUT_CCY: currency, INPUT_DATE: date }) : {},
+  );
   if (!reply) return;
   fill(fm, reply.STANDARD_RATE);
   change(fm, { set: { LAST_UPDATED: reply.LAST_UPDATE ?? '' } });
@@ -43,9 +44,13 @@ const columnsFor = (fm: FormManager) => [
 ];
 
 defineWindow({
-  formId, title: say('LBL_STNRD_RATES'), bundleKey: TRB.CUSER, bar: { CLOSE: say('LBL_CLOSE') },
+  formId,
+  title: say('LBL_STNRD_RATES'),
+  bundleKey: TRB.CUSER,
+  bar: { CLOSE: say('LBL_CLOSE') },
   items: [
-    { itemId: CURRENCY, itemType: 'COMBO', includeSelectInd: 'Y' }, { itemId: DATE, itemType: 'COMBO', includeSelectInd: 'Y' },
+    { itemId: CURRENCY, itemType: 'COMBO', includeSelectInd: 'Y' },
+    { itemId: DATE, itemType: 'COMBO', includeSelectInd: 'Y' },
     { itemId: RATES, itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
     { itemId: 'LAST_UPDATED', itemType: 'TEXT', mode: 'view' },
   ],

@@ -30,14 +30,20 @@ export function fill(fm: FormManager, rows: readonly Row[] = []): void {
 }
 
 /** Asks the bank again. What the user has chosen stays. */
-export const refresh = (window: Published, show: (fm: FormManager) => unknown) => async (fm: FormManager): Promise<void> => {
-  try {
-    fm.additionalConfig = await askFor(window);
-    await show(fm);
-  } catch (error) {
-    showFailure(error);
-  }
-};
+export const refresh =
+  (window: Published, show: (fm: FormManager) => unknown) =>
+  async (fm: FormManager): Promise<void> => {
+    try {
+      fm.additionalConfig = await askFor(window);
+      await show(fm);
+    } catch (error) {
+      showFailure(error);
+    }
+  };
 
-export const print = (element: string) => (): void => binding().openNewWindow?.(
-  `${workspaceMetadata.getContextRoot()}/telvori/jsps/PrintConfirm.jsp?elementIdForConfirmationMsg=${element}`, '', '');
+export const print = (element: string) => (): void =>
+  binding().openNewWindow?.(
+    `${workspaceMetadata.getContextRoot()}/telvori/jsps/PrintConfirm.jsp?elementIdForConfirmationMsg=${element}`,
+    '',
+    '',
+  );

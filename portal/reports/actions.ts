@@ -22,17 +22,37 @@ interface Action {
 
 const actions = {
   save: { code: 'SAVE_REPORT', done: 'MSG_REPORT_SAVE_SUCCESS', failed: 'MSG_REPORT_SAVE_FAILURE', tells: ['refreshAvailableReports'] },
-  saveAndRun: { code: 'SAVE_RUN_REPORT', done: 'MSG_REPORT_SAVE_AND_RUN_SUCCESS', failed: 'MSG_REPORT_SAVE_AND_RUN_FAILURE', tells: ['refreshAvailableReports', 'refreshGeneratedReports'] },
+  saveAndRun: {
+    code: 'SAVE_RUN_REPORT',
+    done: 'MSG_REPORT_SAVE_AND_RUN_SUCCESS',
+    failed: 'MSG_REPORT_SAVE_AND_RUN_FAILURE',
+    tells: ['refreshAvailableReports', 'refreshGeneratedReports'],
+  },
   run: { code: 'RUN_REPORT', done: 'MSG_REPORT_RUN_SUCCESS', failed: 'MSG_REPORT_RUN_FAILURE', tells: ['refreshGeneratedReports'] },
-  schedule: { code: 'SAVE_SCHEDULE_REPORT', done: 'MSG_REPORT_SCHEDULE_SUCCESS', failed: 'MSG_REPORT_SCHEDULE_FAILURE', tells: ['refreshAvailableReports', 'loadReportEmptyApp'] },
-  delete: { code: 'DELETE_REPORT', done: 'MSG_REPORT_DELETE_SUCCESS', failed: 'MSG_REPORT_DELETE_FAILURE', tells: ['refreshAvailableReports'] },
+  schedule: {
+    code: 'SAVE_SCHEDULE_REPORT',
+    done: 'MSG_REPORT_SCHEDULE_SUCCESS',
+    failed: 'MSG_REPORT_SCHEDULE_FAILURE',
+    tells: ['refreshAvailableReports', 'loadReportEmptyApp'],
+  },
+  delete: {
+    code: 'DELETE_REPORT',
+    done: 'MSG_REPORT_DELETE_SUCCESS',
+    failed: 'MSG_REPORT_DELETE_FAILURE',
+    tells: ['refreshAvailableReports'],
+  },
 } satisfies Record<string, Action>;
 
-const codesIn = ({ REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE }: Row): Codes =>
-  ({ product: REPORT_PROD_CODE, subProduct: REPORT_SUB_PROD_CODE, function: REPORT_FUNC_CODE, page: 'RDF_CODE' });
+const codesIn = ({ REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE }: Row): Codes => ({
+  product: REPORT_PROD_CODE,
+  subProduct: REPORT_SUB_PROD_CODE,
+  function: REPORT_FUNC_CODE,
+  page: 'RDF_CODE',
+});
 
 const isSimulated = (reply?: object): boolean => Boolean((reply as Row | undefined)?.LBL_SIMULATION_MODE_SUCCESS_MESSAGE);
-const inWords = (message: string, reply?: object): string => (isSimulated(reply) ? `${frameworkText('MSG_SIMULATION_MODE_MESSAGE')}<br/>${message}` : message);
+const inWords = (message: string, reply?: object): string =>
+  isSimulated(reply) ? `${frameworkText('MSG_SIMULATION_MODE_MESSAGE')}<br/>${message}` : message;
 
 /** Tells what became of it. Nothing when the bank has refused it or hasn't answered. */
 export async function perform(name: keyof typeof actions, about: Row, data: Row): Promise<Row | undefined> {
@@ -46,7 +66,8 @@ export async function perform(name: keyof typeof actions, about: Row, data: Row)
   } catch (error) {
     const reply = error instanceof Refused ? error.reply : undefined;
     // Without an answer nobody knows whether it has failed.
-    const reason = error instanceof Unanswered ? frameworkText('SYSERROR') : [reply?.ERR_MESS ?? frameworkText(failed)].flat().join('<br/>');
+    const reason =
+      error instanceof Unanswered ? frameworkText('SYSERROR') : [reply?.ERR_MESS ?? frameworkText(failed)].flat().join('<br/>');
     void told({ dialogType: 'ERROR', title, message: inWords(reason, reply) });
     return undefined;
   }
@@ -59,11 +80,21 @@ function definitionIn(fm: FormManager): Row {
   return { reportDetails: [{ ...data, REPORT_FILTER_LIST: sent }] };
 }
 
-const send = (name: 'save' | 'saveAndRun' | 'run') => async (fm: FormManager): Promise<Row | undefined> =>
-  (await isComplete(fm) ? perform(name, fm.getModelData(), definitionIn(fm)) : undefined);
+const send =
+  (name: 'save' | 'saveAndRun' | 'run') =>
+  async (fm: FormManager): Promise<Row | undefined> =>
+    (await isComplete(fm)) ? perform(name, fm.getModelData(), definitionIn(fm)) : undefined;
 
-export async function remove({ REPORT_ID, REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE, IS_SCHEDULED, leaf }: Row): Promise<Row | undefined> {
-  if (leaf === false) return void told({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('MSG_CANNOT_DEL_SYSTEM_RPT') });
+export async function remove({
+  REPORT_ID,
+  REPORT_PROD_CODE,
+  REPORT_SUB_PROD_CODE,
+  REPORT_FUNC_CODE,
+  IS_SCHEDULED,
+  leaf,
+}: Row): Promise<Row | undefined> {
+  if (leaf === false)
+    return void told({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('MSG_CANNOT_DEL_SYSTEM_RPT') });
   const message = frameworkText(IS_SCHEDULED === 'Y' ? 'CONFIRM_MSG_SCHEDULE_REPORT_DELETE' : 'CONFIRM_MSG_REPORT_DELETE');
   if (!(await agreed({ dialogType: 'WARNING', title: frameworkText('LBL_CONFIRMATION'), message }))) return undefined;
   const report = { REPORT_ID, REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE, IS_SCHEDULED };
@@ -77,11 +108,17 @@ async function schedule(fm: FormManager): Promise<void> {
   const { REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE } = fm.getModelData();
   // Saved once more, it is the same report.
   change(fm, { set: { REPORT_ID: reply.reportId } });
-  await openForm({ form: 'RPT_SCHEDULE_FORM', container: 'RPT_SCHEDULE_FORM', set: { REPORT_ID: reply.reportId, REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE } });
+  await openForm({
+    form: 'RPT_SCHEDULE_FORM',
+    container: 'RPT_SCHEDULE_FORM',
+    set: { REPORT_ID: reply.reportId, REPORT_PROD_CODE, REPORT_SUB_PROD_CODE, REPORT_FUNC_CODE },
+  });
 }
 
 const buttons: Record<string, (fm: FormManager) => Promise<unknown>> = {
-  BTN_SAVE_EDIT: send('save'), BTN_RUN: send('run'), BTN_SAVE_AND_RUN_EDIT: send('saveAndRun'),
+  BTN_SAVE_EDIT: send('save'),
+  BTN_RUN: send('run'),
+  BTN_SAVE_AND_RUN_EDIT: send('saveAndRun'),
   BTN_DELETE: (fm) => remove(fm.getModelData()),
 };
 
@@ -101,11 +138,22 @@ export async function press(button: string, fm: FormManager): Promise<void> {
 }
 
 export const runAgain = ({ REPORT_INSTANCE_ID, OD_PRODUCT, OD_SUB_PRODUCT, OD_FUNC_CODE }: Row): Promise<unknown> =>
-  perform('run', { REPORT_PROD_CODE: OD_PRODUCT, REPORT_SUB_PROD_CODE: OD_SUB_PRODUCT, REPORT_FUNC_CODE: OD_FUNC_CODE }, { REPORT_INSTANCE_ID });
+  perform(
+    'run',
+    { REPORT_PROD_CODE: OD_PRODUCT, REPORT_SUB_PROD_CODE: OD_SUB_PRODUCT, REPORT_FUNC_CODE: OD_FUNC_CODE },
+    { REPORT_INSTANCE_ID },
+  );
 
 export function showStatus({ REPORT_NAME, REPORT_INSTANCE_ID, STATUS, ERROR_MSG }: Row): void {
-  const lines = { LBL_RPT_NAME: REPORT_NAME, LBL_REF_NO: REPORT_INSTANCE_ID, LBL_STATUS: STATUS, ...(ERROR_MSG && { LBL_STATUS_MSG: ERROR_MSG }) };
-  const message = Object.entries(lines).map(([key, value]) => fillText('<b>{0}</b> : {1}', frameworkText(key), value)).join('<br/><br/>');
+  const lines = {
+    LBL_RPT_NAME: REPORT_NAME,
+    LBL_REF_NO: REPORT_INSTANCE_ID,
+    LBL_STATUS: STATUS,
+    ...(ERROR_MSG && { LBL_STATUS_MSG: ERROR_MSG }),
+  };
+  const message = Object.entries(lines)
+    .map(([key, value]) => fillText('<b>{0}</b> : {1}', frameworkText(key), value))
+    .join('<br/><br/>');
   void told({ title: frameworkText('LBL_RPT_STATUS'), message });
 }
 
@@ -113,9 +161,16 @@ export function showStatus({ REPORT_NAME, REPORT_INSTANCE_ID, STATUS, ERROR_MSG 
 export function download({ REPORT_NAME: name, REPORT_INSTANCE_ID: id, FORMAT_NAME }: Row): void {
   const type = String(FORMAT_NAME).toLowerCase();
   const query = new URLSearchParams({
-    PAGE_CODE_TYPE: 'RDF_CODE', PRODUCT_NAME: 'PELMOR', INPUT_SUB_PRODUCT: 'PELMOR', INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_ACTION: 'FILEATTACH_DOWNLOAD_ACTION',
-    DOWNLOAD_FILENAME: `${name}_${id}.${type}`, TRANS_REF_NO_DOWNLOAD: id, CLIENT_DOWNLOAD_FILENAME: `${name}${id}.${type}`,
-    PUBLISHED_REP_ARCHIEVED_PATH: systemPreferences.getInfoRepFWArchivedPath(), FILE_TYPE: type,
+    PAGE_CODE_TYPE: 'RDF_CODE',
+    PRODUCT_NAME: 'PELMOR',
+    INPUT_SUB_PRODUCT: 'PELMOR',
+    INPUT_FUNCTION_CODE: 'VSBLTY',
+    INPUT_ACTION: 'FILEATTACH_DOWNLOAD_ACTION',
+    DOWNLOAD_FILENAME: `${name}_${id}.${type}`,
+    TRANS_REF_NO_DOWNLOAD: id,
+    CLIENT_DOWNLOAD_FILENAME: `${name}${id}.${type}`,
+    PUBLISHED_REP_ARCHIEVED_PATH: systemPreferences.getInfoRepFWArchivedPath(),
+    FILE_TYPE: type,
   });
   binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/FileAttachDownloadServlet?${query}`, '', '');
 }

@@ -42,7 +42,8 @@ const codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page:
 const sign = (label: string): string => (label.startsWith('LBL_') ? frameworkText(label) : label);
 const columnOf = (fm: FormManager, id = get(fm, COLUMN)) => reportOf(fm).columns.find(({ COLUMN_ID }) => COLUMN_ID === id);
 /** Those that compare with one value. */
-const criteriaOf = (column?: ReportColumn) => (column ? conditionsOf(column).filter(({ operands: [kind, second] }) => !second && kind !== 'yes') : []);
+const criteriaOf = (column?: ReportColumn) =>
+  column ? conditionsOf(column).filter(({ operands: [kind, second] }) => !second && kind !== 'yes') : [];
 
 function showError(message: string, title = frameworkText('LBL_ERROR')): void {
   void told({ dialogType: 'ERROR', title, message });
@@ -61,10 +62,18 @@ function take(fm: FormManager, reply: { response?: { value?: Row } }): Row {
   const { COLUMNS = [], MAX_SORT_COLS, REPORT_FILTER_LIST = [], REPORT_SEND_MAIL = '', ...data } = reply?.response?.value ?? {};
   const report = reportOf(fm);
   Object.assign(report, { columns: COLUMNS, mostSorted: parseInt(MAX_SORT_COLS, 10) });
-  report.filters.splice(0, Infinity, ...(REPORT_FILTER_LIST as Row[]).map(({ FILTERCOLUMN, FILTERCRITERIA, DATA }) => ({
-    filterColumn: FILTERCOLUMN, filterCriteriaToSend: FILTERCRITERIA, data: DATA === 'null' ? '' : DATA,
-    filterCriteriaToDisplay: sign(criteriaOf(columnOf(fm, FILTERCOLUMN)).find(({ type }) => type === FILTERCRITERIA)?.label ?? FILTERCRITERIA),
-  })));
+  report.filters.splice(
+    0,
+    Infinity,
+    ...(REPORT_FILTER_LIST as Row[]).map(({ FILTERCOLUMN, FILTERCRITERIA, DATA }) => ({
+      filterColumn: FILTERCOLUMN,
+      filterCriteriaToSend: FILTERCRITERIA,
+      data: DATA === 'null' ? '' : DATA,
+      filterCriteriaToDisplay: sign(
+        criteriaOf(columnOf(fm, FILTERCOLUMN)).find(({ type }) => type === FILTERCRITERIA)?.label ?? FILTERCRITERIA,
+      ),
+    })),
+  );
   return { ...data, REPORT_SEND_MAIL: [...new Set(['INBOX', ...String(REPORT_SEND_MAIL).split(',').filter(Boolean)])].join() };
 }
 
@@ -82,16 +91,30 @@ function begin(fm: FormManager): void {
 function updateRecord(fm: FormManager): void {
   const { filters, table } = reportOf(fm);
   table?.redraw();
-  change(fm, { set: { REPORT_FILTER_LIST: filters.map(({ filterColumn, filterCriteriaToSend, filterCriteriaToDisplay, data }) => (
-    { FILTERCOLUMN: filterColumn, FILTERCRITERIA: filterCriteriaToSend, FILTER_CRIT_TO_DISP: filterCriteriaToDisplay, DATA: data || 'null' })) } });
+  change(fm, {
+    set: {
+      REPORT_FILTER_LIST: filters.map(({ filterColumn, filterCriteriaToSend, filterCriteriaToDisplay, data }) => ({
+        FILTERCOLUMN: filterColumn,
+        FILTERCRITERIA: filterCriteriaToSend,
+        FILTER_CRIT_TO_DISP: filterCriteriaToDisplay,
+        DATA: data || 'null',
+      })),
+    },
+  });
 }
 
 const isDay = (fm: FormManager): boolean => criteriaOf(columnOf(fm)).find(({ type }) => type === get(fm, CRITERIA))?.operands[0] === 'date';
-const askForValue: Rule = (fm) => change(fm, isDay(fm) ? { show: [DAY], hide: [VALUE], empty: [VALUE] } : { show: [VALUE], hide: [DAY], empty: [DAY] });
+const askForValue: Rule = (fm) =>
+  change(fm, isDay(fm) ? { show: [DAY], hide: [VALUE], empty: [VALUE] } : { show: [VALUE], hide: [DAY], empty: [DAY] });
 
 const offerCriteria: Rule = (fm) => {
   const criteria = criteriaOf(columnOf(fm));
-  fillList(fm, CRITERIA, criteria.map(({ type }) => type), criteria.map(({ label }) => sign(label)));
+  fillList(
+    fm,
+    CRITERIA,
+    criteria.map(({ type }) => type),
+    criteria.map(({ label }) => sign(label)),
+  );
   change(fm, { choose: { [CRITERIA]: criteria[0]?.type ?? '' } });
   return change(fm, isDay(fm) ? { show: [DAY], hide: [VALUE] } : { show: [VALUE], hide: [DAY] });
 };
@@ -115,10 +138,16 @@ function drawFilters(fm: FormManager): HTMLElement {
   };
   report.table ??= drawRows({
     columns: [
-      { id: 'filterColumn', label: frameworkText('LBL_COLUMN'), text: ({ filterColumn }) => columnOf(fm, filterColumn)?.COLUMN_NAME ?? filterColumn },
-      { id: 'filterCriteriaToDisplay', label: frameworkText('LBL_CONDITION') }, { id: 'data', label: frameworkText('LBL_VALUE') },
+      {
+        id: 'filterColumn',
+        label: frameworkText('LBL_COLUMN'),
+        text: ({ filterColumn }) => columnOf(fm, filterColumn)?.COLUMN_NAME ?? filterColumn,
+      },
+      { id: 'filterCriteriaToDisplay', label: frameworkText('LBL_CONDITION') },
+      { id: 'data', label: frameworkText('LBL_VALUE') },
     ],
-    rows: report.filters, none: frameworkText('LBL_NO_FILTERS'),
+    rows: report.filters,
+    none: frameworkText('LBL_NO_FILTERS'),
     menu: (row) => [{ label: frameworkText('LBL_REMOVE'), run: () => remove(row) }],
   });
   return report.table.element;
@@ -128,17 +157,26 @@ defineForm({
   formId: 'INFO_RPT_DEF_FORM',
   on: {
     vyrpreinitialize: { form: settings },
-    vyrpremodelload: { form: ({ extraParams }) => (extraParams?.REPORT_ID ? request(codes, 'GET_FORM_DATA_ACTION', { REPORT_ID: extraParams.REPORT_ID }) : false) },
+    vyrpremodelload: {
+      form: ({ extraParams }) =>
+        extraParams?.REPORT_ID ? request(codes, 'GET_FORM_DATA_ACTION', { REPORT_ID: extraParams.REPORT_ID }) : false,
+    },
     vyrpostmodelload: { form: (fm, reply) => take(fm, reply) },
     vyrafterinitialized: { form: begin },
     vyrexternalplugin: { REPORT_FILTER_GRID: drawFilters },
     vyrclick: { REPORT_FILTER_ADD_BTN: addFilter },
     vyrchange: {
-      REPORT_NAME: (fm, name = '') => change(fm, validateString(name) ? { unmark: ['REPORT_NAME'] } : { mark: { REPORT_NAME: frameworkText('MSG_REPORT_NAME') } }),
+      REPORT_NAME: (fm, name = '') =>
+        change(fm, validateString(name) ? { unmark: ['REPORT_NAME'] } : { mark: { REPORT_NAME: frameworkText('MSG_REPORT_NAME') } }),
       [COLUMN]: offerCriteria,
       [CRITERIA]: askForValue,
-      REPORT_SORT_BY_COLS: (fm, chosen = []) => change(fm, chosen.length > reportOf(fm).mostSorted
-        ? { mark: { REPORT_SORT_BY_COLS: frameworkText('MSG_MAX_SORT_COLS').replace('{0}', String(reportOf(fm).mostSorted)) } } : { unmark: ['REPORT_SORT_BY_COLS'] }),
+      REPORT_SORT_BY_COLS: (fm, chosen = []) =>
+        change(
+          fm,
+          chosen.length > reportOf(fm).mostSorted
+            ? { mark: { REPORT_SORT_BY_COLS: frameworkText('MSG_MAX_SORT_COLS').replace('{0}', String(reportOf(fm).mostSorted)) } }
+            : { unmark: ['REPORT_SORT_BY_COLS'] },
+        ),
     },
   },
 });

@@ -22,8 +22,7 @@ const formId = 'INFO_RPT_DEF_FORM';
 VFLR.registerFiles({ [formId]: () => import('./definition'), RPT_SCHEDULE_FORM: () => import('./schedule') });
 
 /** What a click does comes with the first of them. */
-const later = (run: (actions: typeof import('./actions')) => unknown): void =>
-  void import('./actions').then(run).catch(showFailure);
+const later = (run: (actions: typeof import('./actions')) => unknown): void => void import('./actions').then(run).catch(showFailure);
 
 const openMenu = (entries: MenuEntry[], event: MouseEvent): void => {
   if (!entries.length) return;
@@ -35,8 +34,11 @@ const openMenu = (entries: MenuEntry[], event: MouseEvent): void => {
 VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, node: Row) => {
   if (id === 'root') return;
   VGH.registerHandler('REPORTDATA', {
-    REPORT_ID: node.REPORT_ID, PARENT_REPORT_ID: node.parentReportId, REPORT_FUNC_CODE: node.REPORT_FUNC_CODE,
-    REPORT_PRODUCT_CODE: node.REPORT_PROD_CODE, REPORT_SUB_PRODUCT_CODE: node.REPORT_SUB_PROD_CODE,
+    REPORT_ID: node.REPORT_ID,
+    PARENT_REPORT_ID: node.parentReportId,
+    REPORT_FUNC_CODE: node.REPORT_FUNC_CODE,
+    REPORT_PRODUCT_CODE: node.REPORT_PROD_CODE,
+    REPORT_SUB_PRODUCT_CODE: node.REPORT_SUB_PROD_CODE,
   });
   CommManager.raiseEvent('loadReportFormApp');
 });
@@ -50,12 +52,23 @@ VWEH.registerHandler(widgets.tree, 'treecontextclick', (id: string, node: TreeRe
 VWEH.registerHandler(widgets.written, 'viewchange', function (this: MultiView) {
   this.hasOwnMenus = true;
 });
-VWEH.registerHandler(widgets.written, 'cellclick', (_id: string, _value: unknown, { data }: { data: Row }) => later(({ showStatus }) => showStatus(data)));
-VWEH.registerHandler(widgets.written, 'contextclick', (_element: string, _id: string, _value: unknown, { data }: { data: Row }, event: MouseEvent) => openMenu([
-  ...(data.RD_STATUS === 'DELETED' ? [] : [{ label: frameworkText('RunNow'), run: () => later(({ runAgain }) => runAgain(data)) }]),
-  ...(['PUBLISHED', 'NOTIFIED', 'NOTIFICATION_FAILED'].includes(data.STATUS)
-    ? [{ label: frameworkText('Download Report'), run: () => later(({ download }) => download(data)) }] : []),
-], event));
+VWEH.registerHandler(widgets.written, 'cellclick', (_id: string, _value: unknown, { data }: { data: Row }) =>
+  later(({ showStatus }) => showStatus(data)),
+);
+VWEH.registerHandler(
+  widgets.written,
+  'contextclick',
+  (_element: string, _id: string, _value: unknown, { data }: { data: Row }, event: MouseEvent) =>
+    openMenu(
+      [
+        ...(data.RD_STATUS === 'DELETED' ? [] : [{ label: frameworkText('RunNow'), run: () => later(({ runAgain }) => runAgain(data)) }]),
+        ...(['PUBLISHED', 'NOTIFIED', 'NOTIFICATION_FAILED'].includes(data.STATUS)
+          ? [{ label: frameworkText('Download Report'), run: () => later(({ download }) => download(data)) }]
+          : []),
+      ],
+      event,
+    ),
+);
 
 VWEH.registerHandler(widgets.form, 'bbuttonclick', function (this: MultiView, button: string) {
   const fm = this.getViewObj()?.renderFormView?.() as FormManager | undefined;

@@ -20,10 +20,16 @@ const frequencies: Record<string, [code: string, fields: Patch]> = {
 const fields = Object.keys(frequencies);
 
 /** One of them holds. */
-const choose = (field: string): Rule => (fm, value) =>
-  (value ? change(fm, { ...frequencies[field][1], empty: fields.filter((other) => other !== field) }) : undefined);
+const choose =
+  (field: string): Rule =>
+  (fm, value) =>
+    value ? change(fm, { ...frequencies[field][1], empty: fields.filter((other) => other !== field) }) : undefined;
 
-const start = (fm: FormManager): void => change(fm, { ...frequencies.RPT_SCH_FREQ_DAILY[1], set: { RPT_SCH_FREQ_DAILY: 'DLY', RPT_SCH_FREQ_WEEKLY: '', RPT_SCH_FREQ_MONTHLY: '' } });
+const start = (fm: FormManager): void =>
+  change(fm, {
+    ...frequencies.RPT_SCH_FREQ_DAILY[1],
+    set: { RPT_SCH_FREQ_DAILY: 'DLY', RPT_SCH_FREQ_WEEKLY: '', RPT_SCH_FREQ_MONTHLY: '' },
+  });
 
 const schedule: Step = async (fm) => {
   const isMissing = (frequency: string, field: string) => get(fm, frequency) && !get(fm, field);
@@ -37,17 +43,37 @@ const schedule: Step = async (fm) => {
 };
 
 const leave: Step = async (fm) => {
-  const question = { title: frameworkText('LBL_CONFIRM_CANCEL_SCHEDULE_REPORT_TITLE'), message: frameworkText('LBL_CONFIRM_CANCELE_SCHEDULE_REPORT') };
+  const question = {
+    title: frameworkText('LBL_CONFIRM_CANCEL_SCHEDULE_REPORT_TITLE'),
+    message: frameworkText('LBL_CONFIRM_CANCELE_SCHEDULE_REPORT'),
+  };
   if (await agreed(question)) VYRFORMCONTAINER.closeForm(fm);
 };
 
 const days = Array.from({ length: 31 }, (_, index) => String(index + 1));
 
 defineWindow({
-  formId, title: frameworkText('LBL_SCHEDULE_REPORT'), bundleKey: PRB.getFWBundleKey(), width: 460,
+  formId,
+  title: frameworkText('LBL_SCHEDULE_REPORT'),
+  bundleKey: PRB.getFWBundleKey(),
+  width: 460,
   items: [
-    ...fields.map((itemId) => ({ itemId, itemType: 'RADIO_GROUP', displayNmKey: '', rawKeys: [itemId], rawValues: [frequencies[itemId][0]] })),
-    { itemId: WEEKDAY, itemType: 'COMBO', includeSelectInd: 'Y', addData: ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'].map((rawKey) => ({ rawKey, rawValue: frameworkText(`LBL_DAY_${rawKey}`) })) },
+    ...fields.map((itemId) => ({
+      itemId,
+      itemType: 'RADIO_GROUP',
+      displayNmKey: '',
+      rawKeys: [itemId],
+      rawValues: [frequencies[itemId][0]],
+    })),
+    {
+      itemId: WEEKDAY,
+      itemType: 'COMBO',
+      includeSelectInd: 'Y',
+      addData: ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'].map((rawKey) => ({
+        rawKey,
+        rawValue: frameworkText(`LBL_DAY_${rawKey}`),
+      })),
+    },
     { itemId: DAY, itemType: 'COMBO', includeSelectInd: 'Y', addData: days.map((rawKey) => ({ rawKey, rawValue: rawKey })) },
   ],
   bar: { SCHEDULE: frameworkText('LBL_SCHEDULE'), RESET: frameworkText('LBL_RESET'), CANCEL: frameworkText('LBL_CANCEL') },

@@ -15,9 +15,17 @@ const reading = 'ACC_ALIAS_CONF_CONTAINER';
 
 const orHyphen = (field: string) => (row: Row) => row[field] || '-';
 const account: Fill = {
-  INPUT_DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_PORTAL_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', BRANCH: 'INPUT_DEBIT_BRANCH', BANK: 'BANK_NAME', TXT_NAMCOUNTRY: 'INPUT_DEBIT_COUNTRY', ALIAS_NAME: 'ALIAS_NAME',
-  INPUT_DEBIT_ACC_TYPE: orHyphen('ACC_TYPE_DESC'), INPUT_AVAILABLE_BAL: orHyphen('INPUT_AVAILABLE_BAL'), OD_REF_NO: 'ALIAS_REF_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO',
+  INPUT_PORTAL_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
+  BRANCH: 'INPUT_DEBIT_BRANCH',
+  BANK: 'BANK_NAME',
+  TXT_NAMCOUNTRY: 'INPUT_DEBIT_COUNTRY',
+  ALIAS_NAME: 'ALIAS_NAME',
+  INPUT_DEBIT_ACC_TYPE: orHyphen('ACC_TYPE_DESC'),
+  INPUT_AVAILABLE_BAL: orHyphen('INPUT_AVAILABLE_BAL'),
+  OD_REF_NO: 'ALIAS_REF_NO',
 };
 
 /** The account already has a name, which this one replaces. */
@@ -53,12 +61,17 @@ defineForm({
   formId: 'FORM_ACC_ALIAS',
   shown: { MAND: (fm) => !isViewMode(fm), ALIAS_NAME: (fm) => Boolean(get(fm, 'ALIAS_NAME')) && !isViewMode(fm) },
   on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: true }), fill: account }), {
-    vyrpreinitialize: { form: (fm) => (isFixed(fm) ? { INPUT_DEBIT_ACC_NO: { mode: 'view' }, INPUT_PORTAL_ACC_NO: { mode: 'view' } } : undefined) },
+    vyrpreinitialize: {
+      form: (fm) => (isFixed(fm) ? { INPUT_DEBIT_ACC_NO: { mode: 'view' }, INPUT_PORTAL_ACC_NO: { mode: 'view' } } : undefined),
+    },
     vyrafterselect: { INPUT_DEBIT_ACC_NO: (fm, row) => change(fm, { set: { INPUT_ALIAS_NAME: row.ALIAS_NAME || '' } }) },
   }),
   buttons: {
     [entry]: {
-      SUBMIT: [required({ INPUT_DEBIT_ACC_NO: 'VALIDATE_DEBIT_AC_NO', INPUT_ALIAS_NAME: 'VALIDATE_ALIASNAME_ACCALIAS' }), moveTo(reading, 'view')],
+      SUBMIT: [
+        required({ INPUT_DEBIT_ACC_NO: 'VALIDATE_DEBIT_AC_NO', INPUT_ALIAS_NAME: 'VALIDATE_ALIASNAME_ACCALIAS' }),
+        moveTo(reading, 'view'),
+      ],
       CLEAR: [clear],
     },
     [reading]: { CONFIRM: [save], BACK: [moveTo(entry)] },

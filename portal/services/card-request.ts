@@ -17,8 +17,13 @@ const COUNTRIES = ['CRD_HLDR_NATIONALITY', 'CRD_HLDR_RESDNC_CNTRY', 'CRD_ID_ISSU
 
 /** Fields that only show what the bank knows of the chosen card. */
 const card: Fill = {
-  CRD_HOLDER_NM: 'EMB_NAME', CRD_CCY: 'CCY', CRD_TOT_CREDIT_LMT: 'CR_LIMIT', CRD_AVAL_CREDIT_LMT: 'AVL_LIMIT', CRD_OUTSTANDING_BAL: 'CURR_OUTS_AMT',
-  CRD_STAT: 'STATUS', CRD_CARD_PRODUCT: 'CARD_PRODUCT',
+  CRD_HOLDER_NM: 'EMB_NAME',
+  CRD_CCY: 'CCY',
+  CRD_TOT_CREDIT_LMT: 'CR_LIMIT',
+  CRD_AVAL_CREDIT_LMT: 'AVL_LIMIT',
+  CRD_OUTSTANDING_BAL: 'CURR_OUTS_AMT',
+  CRD_STAT: 'STATUS',
+  CRD_CARD_PRODUCT: 'CARD_PRODUCT',
 };
 const cards = new WeakMap<FormManager, Row[]>();
 
@@ -37,19 +42,34 @@ const loadChoices: Rule = async (fm) => {
 const takeCard: Rule = async (fm, id) => {
   const known = cards.get(fm)?.find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === id);
   if (known) change(fm, { set: { ...pick(known, card), CRD_CARD_NO_HIDDEN: known.OD_ORG_CRD_NO } });
-  const reply = await ifAnswered(ask<Row>(codes, 'GET_COUNTRY_INFO', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), REQ_TYPE: get(fm, 'CRD_REQ_TYPE') }));
+  const reply = await ifAnswered(
+    ask<Row>(codes, 'GET_COUNTRY_INFO', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), REQ_TYPE: get(fm, 'CRD_REQ_TYPE') }),
+  );
   const { CNTRY_LIST: countries = [] } = reply ?? {};
   if (countries.length) for (const field of COUNTRIES) offer(fm, field, countries, 'COUNTRY_CODE', 'COUNTRY_NAME');
 };
 
 /** What only one kind of request asks for. Another kind must not carry it along. */
 const details: Record<string, Ids> = {
-  AOCLMT: ['CRD_NEW_LIMIT'], AOCSCR: ['CRD_REASON'],
-  AOCCARD: ['CRD_HLDR_NM_ON_CRD', 'CRD_HLDR_DESIG', 'CRD_HLDR_ADDR1', 'CRD_HLDR_ADDR2', 'CRD_HLDR_CITY', 'CRD_HLDR_ID_EXP_DATE', ...COUNTRIES],
+  AOCLMT: ['CRD_NEW_LIMIT'],
+  AOCSCR: ['CRD_REASON'],
+  AOCCARD: [
+    'CRD_HLDR_NM_ON_CRD',
+    'CRD_HLDR_DESIG',
+    'CRD_HLDR_ADDR1',
+    'CRD_HLDR_ADDR2',
+    'CRD_HLDR_CITY',
+    'CRD_HLDR_ID_EXP_DATE',
+    ...COUNTRIES,
+  ],
 };
-const otherKind: Rule = (fm, kind) => change(fm, { reset: Object.entries(details).flatMap(([each, fields]) => (each === kind ? [] : fields)) });
+const otherKind: Rule = (fm, kind) =>
+  change(fm, { reset: Object.entries(details).flatMap(([each, fields]) => (each === kind ? [] : fields)) });
 
-const isOf = (...types: string[]) => (fm: FormManager): boolean => types.includes(get(fm, 'CRD_REQ_TYPE'));
+const isOf =
+  (...types: string[]) =>
+  (fm: FormManager): boolean =>
+    types.includes(get(fm, 'CRD_REQ_TYPE'));
 const tomorrow = (): string => {
   const day = new Date(Date.now() + 24 * 60 * 60 * 1000);
   return [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
@@ -67,7 +87,11 @@ const nameFile: Step = (fm) => {
   if (!file?.filename) return;
   const { attachmentRefNumber, enryptedFileName, filename, filesize } = file;
   Object.assign(fm.model.md, {
-    ATTACH_FILE_REFNO: attachmentRefNumber, FILE_NAME: enryptedFileName, ACTUAL_NAME: filename, NEW_NAME: enryptedFileName, FILE_SIZE: filesize,
+    ATTACH_FILE_REFNO: attachmentRefNumber,
+    FILE_NAME: enryptedFileName,
+    ACTUAL_NAME: filename,
+    NEW_NAME: enryptedFileName,
+    FILE_SIZE: filesize,
   });
 };
 /** Whoever approves the request reads what came with it. */
@@ -87,7 +111,13 @@ defineForm({
     vyrafterinitialized: { form: loadChoices },
     vyrchange: { CRD_CARD_NO: takeCard, CRD_REQ_TYPE: otherKind },
     vyrclick: { CRD_FILE_HYPERLINK: openStored },
-    beforefileadd: { CRD_ATTACHMENTS: [takeFile(() => ({ types: ['ZIP'], refusal: 'LBL_FILET_TYPE_MSG', anyCase: true })), { enable: ['CRD_ATTACHMENTS_DETAILS'] }, () => true] },
+    beforefileadd: {
+      CRD_ATTACHMENTS: [
+        takeFile(() => ({ types: ['ZIP'], refusal: 'LBL_FILET_TYPE_MSG', anyCase: true })),
+        { enable: ['CRD_ATTACHMENTS_DETAILS'] },
+        () => true,
+      ],
+    },
   }),
   buttons: { [container]: { SUBMIT: [describes, sendFiles, nameFile, send], CLEAR: [clear(unused)] } },
 });

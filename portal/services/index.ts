@@ -7,22 +7,34 @@ import { VFLR } from '../../framework/core/registries';
 import type { Row } from '../shell/form';
 
 export const overdraft = transactionForm({
-  form: 'FORM_OD_REQ', container: 'CONT_OD_REQ', exit: 'CANCEL', sets: ['IMPL_OD_REQ'],
+  form: 'FORM_OD_REQ',
+  container: 'CONT_OD_REQ',
+  exit: 'CANCEL',
+  sets: ['IMPL_OD_REQ'],
   codes: { product: 'CORESVS', subProduct: 'ODREQ', function: 'ODINIT', page: 'OD_REQ' },
   rules: () => import('./overdraft'),
 });
 export const loanRequest = transactionForm({
-  form: 'FORM_LOAN_REQ', container: 'CONT_LOAN_REQ', exit: 'CANCEL', sets: ['IMPL_LOAN_REQ'],
+  form: 'FORM_LOAN_REQ',
+  container: 'CONT_LOAN_REQ',
+  exit: 'CANCEL',
+  sets: ['IMPL_LOAN_REQ'],
   codes: { product: 'CORESVS', subProduct: 'LOANREQ', function: 'LNINIT', page: 'LOAN_REQ' },
   rules: () => import('./loan-request'),
 });
 export const cardRequest = transactionForm({
-  form: 'FORM_CARD_REQ', container: 'CONT_CRD_REQ', exit: 'CANCEL', sets: ['IMPL_CARD_REQ'],
+  form: 'FORM_CARD_REQ',
+  container: 'CONT_CRD_REQ',
+  exit: 'CANCEL',
+  sets: ['IMPL_CARD_REQ'],
   codes: { product: 'CORESVS', subProduct: 'AOCSCR', function: 'CRDINIT', page: 'CRDREQ' },
   rules: () => import('./card-request'),
 });
 export const loanPayment = transactionForm({
-  form: 'FORM_LOAN_ALI', container: 'CONTAINER_LOAN_ALI', exit: 'CANCEL', sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'],
+  form: 'FORM_LOAN_ALI',
+  container: 'CONTAINER_LOAN_ALI',
+  exit: 'CANCEL',
+  sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'],
   codes: { product: 'PAYMNT', subProduct: 'LOANPYM', function: 'CRLPT', page: 'PMNT_TRNFR' },
   rules: () => import('./loan-payment'),
 });
@@ -31,20 +43,40 @@ export const loanPayment = transactionForm({
 const alias: Opening = { form: 'FORM_ACC_ALIAS', container: 'ACCOUNT_ALIAS_FORM_CONTAINER', sets: ['IMPL_ACC_ALIAS'], exit: 'CANCEL' };
 const listedAlias = {
   ...same('INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_ACC_NAME', 'INPUT_DEBIT_ACC_TYPE', 'BRANCH', 'ALIAS_NAME'),
-  INPUT_DEBIT_ACC_NO: 'OD_ALIAS_ACC_NO', INPUT_PORTAL_ACC_NO: 'OD_PORTAL_ACC_ID', INPUT_ALIAS_NAME: 'ALIAS_NAME', OD_REF_NO: 'REFERENCE_NO',
+  INPUT_DEBIT_ACC_NO: 'OD_ALIAS_ACC_NO',
+  INPUT_PORTAL_ACC_NO: 'OD_PORTAL_ACC_ID',
+  INPUT_ALIAS_NAME: 'ALIAS_NAME',
+  OD_REF_NO: 'REFERENCE_NO',
 };
 VFLR.registerFiles({
-  FORM_ACC_ALIAS: () => import('./alias'), WATCHBANKING_FORM: () => import('./watch'), FORM_ACCSERV_MULISAT: () => import('./statements'),
+  FORM_ACC_ALIAS: () => import('./alias'),
+  WATCHBANKING_FORM: () => import('./watch'),
+  FORM_ACCSERV_MULISAT: () => import('./statements'),
 });
 
-const statements: Opening = { form: 'FORM_ACCSERV_MULISAT', container: 'CONTAIN_MULTISAT_SUB', sets: ['IMPL_MULTI_ACC_STMT'], exit: 'CANCEL' };
+const statements: Opening = {
+  form: 'FORM_ACCSERV_MULISAT',
+  container: 'CONTAIN_MULTISAT_SUB',
+  sets: ['IMPL_MULTI_ACC_STMT'],
+  exit: 'CANCEL',
+};
 
 rowMenu({
   CONTEXT_ACCOUNT_ALIAS: {
-    ...alias, extra: ({ ALIAS_NAME }) => (ALIAS_NAME ? 'MODIFY' : 'Empty'), fill: {
+    ...alias,
+    extra: ({ ALIAS_NAME }) => (ALIAS_NAME ? 'MODIFY' : 'Empty'),
+    fill: {
       ...fromAccountRow({
-        shown: 'INPUT_DEBIT_ACC_NO', number: 'INPUT_PORTAL_ACC_NO', name: 'INPUT_DEBIT_ACC_NAME', currency: 'INPUT_DEBIT_CURRENCY', type: 'INPUT_DEBIT_ACC_TYPE',
-        alias: ['ALIAS_NAME', 'INPUT_ALIAS_NAME'], available: 'INPUT_AVAILABLE_BAL', bank: 'BANK', branch: 'BRANCH', country: 'TXT_NAMCOUNTRY',
+        shown: 'INPUT_DEBIT_ACC_NO',
+        number: 'INPUT_PORTAL_ACC_NO',
+        name: 'INPUT_DEBIT_ACC_NAME',
+        currency: 'INPUT_DEBIT_CURRENCY',
+        type: 'INPUT_DEBIT_ACC_TYPE',
+        alias: ['ALIAS_NAME', 'INPUT_ALIAS_NAME'],
+        available: 'INPUT_AVAILABLE_BAL',
+        bank: 'BANK',
+        branch: 'BRANCH',
+        country: 'TXT_NAMCOUNTRY',
       }),
       OD_REF_NO: 'ALIAS_REF_NO',
     },
@@ -56,5 +88,8 @@ rowMenu({
   CONTEXT_CARD_REQUEST: { ...cardRequest, extra: (row) => ({ card: row.OD_PORTAL_ACC_ID }) },
 });
 workspaceMenu({
-  ACC_ALIAS_MENU_INIT: { ...alias, extra: 'Empty' }, MULTI_ACC_STAT_DOWN: statements, LOAN_REQ: loanRequest, CARD_REQ: cardRequest,
+  ACC_ALIAS_MENU_INIT: { ...alias, extra: 'Empty' },
+  MULTI_ACC_STAT_DOWN: statements,
+  LOAN_REQ: loanRequest,
+  CARD_REQ: cardRequest,
 });

@@ -8,7 +8,9 @@ import { loanRequest } from '.';
 const reading = 'CONT_LOAN_REQ_PRE';
 /** The company's name stays. */
 const clear: Step = async (fm) =>
-  ((await confirmed('ERR_CLEAR_WARN_MSG')) ? change(fm, { reset: ['LN_LOAN_AMT_EXP', 'LN_LOAN_TYPE', 'LN_TENOR_B', 'LN_TENOR_E', 'LN_TURNOVER'] }) : undefined);
+  (await confirmed('ERR_CLEAR_WARN_MSG'))
+    ? change(fm, { reset: ['LN_LOAN_AMT_EXP', 'LN_LOAN_TYPE', 'LN_TENOR_B', 'LN_TENOR_E', 'LN_TURNOVER'] })
+    : undefined;
 
 defineForm({
   formId: loanRequest.form,

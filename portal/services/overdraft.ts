@@ -29,10 +29,25 @@ const signature: Rule = async (fm) => {
 defineForm({
   formId: overdraft.form,
   shown: { AVAIL_BALNCE: isEntered, COUNTRY_NAME: isEntered },
-  on: join(savedTransaction, { vyrpreinitialize: { form: signature } }, chosenAccount({
-    shown: 'DEBIT_ACCOUNT_NO', number: 'ACCOUNT_NO', currency: 'CC', name: 'ACC_NAM', alias: 'ALIAS_NAM', type: 'ACC_TYP', available: 'AVAIL_BALNCE',
-    branch: 'DEBIT_BRANCH', country: 'COUNTRY_NAME', countryCode: 'COUNTRY_CODE',
-  }, { fill: { CUR_OD_LMT: ({ INPUT_OVERDRAFT_LIMIT = '' }) => INPUT_OVERDRAFT_LIMIT.split(' ')[0] } })),
+  on: join(
+    savedTransaction,
+    { vyrpreinitialize: { form: signature } },
+    chosenAccount(
+      {
+        shown: 'DEBIT_ACCOUNT_NO',
+        number: 'ACCOUNT_NO',
+        currency: 'CC',
+        name: 'ACC_NAM',
+        alias: 'ALIAS_NAM',
+        type: 'ACC_TYP',
+        available: 'AVAIL_BALNCE',
+        branch: 'DEBIT_BRANCH',
+        country: 'COUNTRY_NAME',
+        countryCode: 'COUNTRY_CODE',
+      },
+      { fill: { CUR_OD_LMT: ({ INPUT_OVERDRAFT_LIMIT = '' }) => INPUT_OVERDRAFT_LIMIT.split(' ')[0] } },
+    ),
+  ),
   buttons: {
     [overdraft.container]: { SUBMIT: [moveTo(reading, 'view')], CLEAR: [clear({}, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')] },
     [reading]: { BACK: [drop('AUTH_TYPE', 'PARAM1', 'PARAM2'), moveTo(overdraft.container)] },

@@ -8,7 +8,8 @@ import { loanPayment, overdraft } from '.';
 import '../menus/rows';
 import type { Phone } from '../../sandbox/portal/test-client';
 
-const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000', ...more })).response.value.ALL_RECORDS;
+const rowsOf = async (phone: Phone, WIDGET_ID: string, more = {}) =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, limit: '6000', ...more })).response.value.ALL_RECORDS;
 
 /** Signs what is on the screen, and lets somebody else decide on it. */
 async function signAndApprove(phone: Phone, button: string, decision = 'AUTH_TXN'): Promise<object | undefined> {
@@ -20,7 +21,9 @@ async function signAndApprove(phone: Phone, button: string, decision = 'AUTH_TXN
   await karim.login('KARIM');
   const waiting: { TXN_REF_NUM: string }[] = await rowsOf(karim, 'WGT_ACTSUM_PENDAUTH');
   const row = waiting.toSorted((one, other) => one.TXN_REF_NUM.localeCompare(other.TXN_REF_NUM)).at(-1);
-  const { RECORDS: [outcome] } = await karim.ask(decision, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }), OD_REJECT_REASON: 'Too much' });
+  const {
+    RECORDS: [outcome],
+  } = await karim.ask(decision, { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [row] }), OD_REJECT_REASON: 'Too much' });
   expect(outcome.ERR_CODE).toBeUndefined();
   return row;
 }
@@ -44,7 +47,13 @@ test('a loan is paid in its own currency from an account in another, and both bo
   const paid = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
 
   expect((await rowsOf(phone, 'WGT_LOAN_ACC_SUMMARY_D'))[0].LOAN_OS).toBe('148000.00');
-  expect(paid).toMatchObject({ TXN_TO: 'Warehouse', TXN_AMOUNT: '4340.00', TXN_CCY: 'USD', TXN_CREDIT_AMOUNT: '4000.00', TXN_CREDIT_CCY: 'EUR' });
+  expect(paid).toMatchObject({
+    TXN_TO: 'Warehouse',
+    TXN_AMOUNT: '4340.00',
+    TXN_CCY: 'USD',
+    TXN_CREDIT_AMOUNT: '4000.00',
+    TXN_CREDIT_CCY: 'EUR',
+  });
   const [line] = await rowsOf(phone, 'WGT_ACCOUNT_TXN_SUM', { ACCOUNT_NUMBER: '001204827730' });
   expect(line).toMatchObject({ TXN_AMOUNT: '-4340.00', BALANCE_AMT: '8560.00' });
 });

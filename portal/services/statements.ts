@@ -18,8 +18,12 @@ const PERIOD = [...DATES, 'COMBO_MNTH'];
 const shownFields = ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_BRANCH', 'ACC_TYPE_DESC', 'INPUT_DEBIT_CURRENCY'];
 /** An account's row says the same in other words. */
 const fromList: Fill = {
-  INPUT_DEBIT_ACC_NO: 'OD_PORTAL_ACC_NO', INPUT_ORG_ACC_NO: 'OD_ACC_NO', ACCO_NAME: 'OD_ACC_NAME', INPUT_DEBIT_BRANCH: 'BRANCH_NAME',
-  ACC_TYPE_DESC: 'OD_ACC_TYPE_2', INPUT_DEBIT_CURRENCY: 'OD_CCY_CODE',
+  INPUT_DEBIT_ACC_NO: 'OD_PORTAL_ACC_NO',
+  INPUT_ORG_ACC_NO: 'OD_ACC_NO',
+  ACCO_NAME: 'OD_ACC_NAME',
+  INPUT_DEBIT_BRANCH: 'BRANCH_NAME',
+  ACC_TYPE_DESC: 'OD_ACC_TYPE_2',
+  INPUT_DEBIT_CURRENCY: 'OD_CCY_CODE',
 };
 
 interface Chosen {
@@ -38,7 +42,9 @@ function chosenIn(fm: FormManager): Chosen {
     table.redraw();
   };
   const table = drawRows({
-    columns: shownFields.map((id) => ({ id, label: text(`LBL_${id}`) })), rows: accounts, none: text('LBL_NO_ACCOUNTS'),
+    columns: shownFields.map((id) => ({ id, label: text(`LBL_${id}`) })),
+    rows: accounts,
+    none: text('LBL_NO_ACCOUNTS'),
     menu: (row) => [{ label: text('LBL_REMOVE_ACCOUNT'), run: remove(row) }],
   });
   chosen.set(fm, { accounts, table });
@@ -48,13 +54,20 @@ function chosenIn(fm: FormManager): Chosen {
 /** The field is free for the next one as soon as an account stands in the table. */
 function add(fm: FormManager, row: Row): void {
   const { accounts, table } = chosenIn(fm);
-  if (!accounts.some(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO === row.INPUT_DEBIT_ACC_NO)) accounts.push(pick(row, same('INPUT_DEBIT_ACC_NO', ...shownFields)));
+  if (!accounts.some(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO === row.INPUT_DEBIT_ACC_NO))
+    accounts.push(pick(row, same('INPUT_DEBIT_ACC_NO', ...shownFields)));
   table.redraw();
   change(fm, { reset: ['INPUT_DEBIT_ACC_NO'] });
 }
 
 const byMonth: Patch = { reset: DATES, empty: ['RADIO_SECOND'], enable: ['COMBO_MNTH'], disable: DATES, unmark: ['COMBO_DOWNLOAD_FORMAT'] };
-const byDates: Patch = { reset: ['COMBO_MNTH'], empty: ['RADIO_FIRST'], enable: DATES, disable: ['COMBO_MNTH'], unmark: ['COMBO_DOWNLOAD_FORMAT'] };
+const byDates: Patch = {
+  reset: ['COMBO_MNTH'],
+  empty: ['RADIO_FIRST'],
+  enable: DATES,
+  disable: ['COMBO_MNTH'],
+  unmark: ['COMBO_DOWNLOAD_FORMAT'],
+};
 
 const clear: Step = async (fm) => {
   if (!(await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE'))) return;
@@ -73,7 +86,8 @@ const order: Step = async (fm) => {
   if (day(from) > day(to)) return change(fm, { mark: { TO_DATE: text('ERR_DATES_TURNED') }, focus: 'TO_DATE' });
   if (!(await isComplete(fm))) return;
   const { ERR_SECURITY: fault, DataList: [entry] = [] } = await save<Row>(codes, 'MULTI_STMT_REQUEST', {
-    ACCOUNT_LIST: accounts.map(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO).join(), ...valuesOf(fm, [...PERIOD, 'COMBO_DOWNLOAD_FORMAT']),
+    ACCOUNT_LIST: accounts.map(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO).join(),
+    ...valuesOf(fm, [...PERIOD, 'COMBO_DOWNLOAD_FORMAT']),
   });
   if (fault) return secError(fault);
   if (entry?.res_Status !== '00000') return refuse('ERR_NO_STATEMENTS');

@@ -11,7 +11,8 @@ const FIELDS = ['PASSWORD', 'CONFIRM_PASSWORD'];
 
 async function savePin(fm: FormManager): Promise<void> {
   if (!(await isComplete(fm))) return;
-  if (get(fm, 'PASSWORD') !== get(fm, 'CONFIRM_PASSWORD')) return change(fm, { mark: { CONFIRM_PASSWORD: text('ERR_WATCH_PINS') }, focus: 'CONFIRM_PASSWORD' });
+  if (get(fm, 'PASSWORD') !== get(fm, 'CONFIRM_PASSWORD'))
+    return change(fm, { mark: { CONFIRM_PASSWORD: text('ERR_WATCH_PINS') }, focus: 'CONFIRM_PASSWORD' });
   const { saltKey } = await askServlet<{ saltKey: string }>('PortalLoginServlet?transactionCode=postlogingeneratesalt');
   if (!saltKey) throw new Refused();
   await save(codes, 'SET_WATCH_PIN', { PASSWORD: encryptJS(get(fm, 'PASSWORD'), saltKey), SALT_KEY: saltKey }, { about: saltKey });
@@ -23,13 +24,18 @@ async function savePin(fm: FormManager): Promise<void> {
 /** Nobody sees what they type here, so what is no digit never gets in. */
 function takeDigits(fm: FormManager): void {
   for (const field of FIELDS) {
-    fm.findField(field)?.getComponentDOM().addEventListener('beforeinput', (event) => {
-      if (/[^\p{Nd}]/u.test((event as InputEvent).data ?? '')) event.preventDefault();
-    });
+    fm.findField(field)
+      ?.getComponentDOM()
+      .addEventListener('beforeinput', (event) => {
+        if (/[^\p{Nd}]/u.test((event as InputEvent).data ?? '')) event.preventDefault();
+      });
   }
 }
 
 defineForm({
   formId: 'WATCHBANKING_FORM',
-  on: { vyrafterinitialized: { form: takeDigits }, vyrclick: { FORM_SUBMIT: (fm) => void savePin(fm).catch(showFailure), FORM_RESET: { reset: FIELDS } } },
+  on: {
+    vyrafterinitialized: { form: takeDigits },
+    vyrclick: { FORM_SUBMIT: (fm) => void savePin(fm).catch(showFailure), FORM_RESET: { reset: FIELDS } },
+  },
 });

@@ -24,8 +24,10 @@ const known = {
 /** Where a form keeps what it shows or sends of an account: one field for each, or several. */
 export type AccountFields = { [fact in keyof typeof known]?: string | readonly string[] };
 
-export const fillFrom = (fields: AccountFields, source: 0 | 1): Fill => Object.fromEntries(
-  Object.entries(fields).flatMap(([fact, ids]) => [ids].flat().map((id) => [id, known[fact as keyof typeof known][source]])));
+export const fillFrom = (fields: AccountFields, source: 0 | 1): Fill =>
+  Object.fromEntries(
+    Object.entries(fields).flatMap(([fact, ids]) => [ids].flat().map((id) => [id, known[fact as keyof typeof known][source]])),
+  );
 
 /** For an opening: the row of the account fills the form. */
 export const fromAccountRow = (fields: AccountFields): Fill => fillFrom(fields, 0);

@@ -21,14 +21,20 @@ const ofAccount =
  * For `vyrpostmodelload`: an account whose row opened the form comes with the bank's first values. It brings what choosing it in `field` would
  * bring, and nothing else: what no choice fills, no choice would take away.
  */
-export const takeOpened = (field: string, fill: Fill): Rule => (fm, reply: Row = {}) => {
-  if (reply.DETAIL || !reply.INPUT_DEBIT_ACC_NO) return;
-  const known = pick({ ...reply, ...pick(reply, inRecords) }, fill);
-  change(fm, { empty: Object.keys(reply).filter((name) => ofAccount.test(name)) });
-  take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
-};
+export const takeOpened =
+  (field: string, fill: Fill): Rule =>
+  (fm, reply: Row = {}) => {
+    if (reply.DETAIL || !reply.INPUT_DEBIT_ACC_NO) return;
+    const known = pick({ ...reply, ...pick(reply, inRecords) }, fill);
+    change(fm, { empty: Object.keys(reply).filter((name) => ofAccount.test(name)) });
+    take(fm, field, Object.fromEntries(Object.entries(known).map(([to, value]) => [to, value || (reply[to] ?? '')])));
+  };
 
 /** For a form's rules: the user chooses the account, with its balance, in the (first) field that shows it. */
 export function chosenAccount(fields: AccountFields & { shown: string | readonly string[] }, { params, fill, clear }: Choice = {}): Rules {
-  return lookup([fields.shown].flat()[0], { params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }), fill: { ...fillFrom(fields, 1), ...fill }, clear });
+  return lookup([fields.shown].flat()[0], {
+    params: (fm) => ({ BALANCE_REQUIRED: true, ...params?.(fm) }),
+    fill: { ...fillFrom(fields, 1), ...fill },
+    clear,
+  });
 }

@@ -27,11 +27,17 @@ export function run(fm: FormManager, field: string, at: Where, rule: () => unkno
   if (!(answer instanceof Promise)) return answer;
   const value = valueOf(fm, field, at);
   const question: Question = {
-    rule: name, at, isStill: () => valueOf(fm, field, at) === value, askAgain: () => void run(fm, field, at, rule, name),
-    answer: answer.then(() => {}, (error) => {
-      LOGGER.error('A rule failed', error);
-      question.hasFailed = true;
-    }),
+    rule: name,
+    at,
+    isStill: () => valueOf(fm, field, at) === value,
+    askAgain: () => void run(fm, field, at, rule, name),
+    answer: answer.then(
+      () => {},
+      (error) => {
+        LOGGER.error('A rule failed', error);
+        question.hasFailed = true;
+      },
+    ),
   };
   const others = questionsOf(fm).filter((other) => other.rule !== name || String(other.at) !== String(at));
   questions.set(fm, [...others, question]);
@@ -49,7 +55,9 @@ export async function isAnswered(fm: FormManager): Promise<boolean> {
   if (!lacking(fm).length) return true;
   const title = frameworkText('LBL_NOT_ANSWERED', 'Something is missing');
   const message = frameworkText(
-    'MSG_NOT_ANSWERED', 'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?');
+    'MSG_NOT_ANSWERED',
+    'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',
+  );
   while (lacking(fm).length && (await agreed({ title, message }))) {
     for (const { askAgain } of lacking(fm)) askAgain();
     await answers(fm);
@@ -61,7 +69,11 @@ export async function isAnswered(fm: FormManager): Promise<boolean> {
  * What the bank says about these fields, or about what is made of them. Nothing when they say something else by then, or the form has gone:
  * whoever changed them has asked anew.
  */
-export async function answerTo<Answer>(fm: FormManager, about: Ids | (() => unknown), question: () => Promise<Answer>): Promise<Answer | undefined> {
+export async function answerTo<Answer>(
+  fm: FormManager,
+  about: Ids | (() => unknown),
+  question: () => Promise<Answer>,
+): Promise<Answer | undefined> {
   const isStill = stands(typeof about === 'function' ? about : () => valuesOf(fm, about));
   const answer = await question();
   return isStill() && !fm.destroyed ? answer : undefined;

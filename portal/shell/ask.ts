@@ -25,12 +25,19 @@ export interface Codes {
 }
 
 export const codeParams = ({ product, subProduct, function: functionCode, name = product }: Omit<Codes, 'page'>): Params => ({
-  PRODUCT_NAME: name, INPUT_PRODUCT: product, INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode,
+  PRODUCT_NAME: name,
+  INPUT_PRODUCT: product,
+  INPUT_SUB_PRODUCT: subProduct,
+  INPUT_FUNCTION_CODE: functionCode,
 });
 
 /** What a request for a product says, whoever sends it: `ask`, a form that loads its values, a list inside a form. */
-export const request = (codes: Codes, action: string, more: Params = {}): Params =>
-  ({ PAGE_CODE_TYPE: codes.page, INPUT_ACTION: action, ...codeParams(codes), ...more });
+export const request = (codes: Codes, action: string, more: Params = {}): Params => ({
+  PAGE_CODE_TYPE: codes.page,
+  INPUT_ACTION: action,
+  ...codeParams(codes),
+  ...more,
+});
 
 /** The bank said no, or nothing at all. */
 export class Refused extends Error {
@@ -42,7 +49,8 @@ export class Refused extends Error {
 const asked = <Reply extends object>(params: Params, url?: string): Promise<Reply> =>
   new Promise((resolve, reject) => {
     ajax({
-      url, params,
+      url,
+      params,
       success: (reply) => (reply && String(reply.success) !== 'false' ? resolve(reply as Reply) : reject(new Refused(reply))),
       failure: () => reject(new Refused()),
     });
@@ -71,13 +79,18 @@ export class Unanswered extends Error {
 /** Nobody changes anything before they have seen the page: it comes afterwards. */
 const submission = () => import('../../framework/forms/submission');
 
-async function saved<Reply extends object>(codes: Codes, what: Pick<Submission, 'params' | 'about' | 'intention' | 'tells'>): Promise<Reply> {
+async function saved<Reply extends object>(
+  codes: Codes,
+  what: Pick<Submission, 'params' | 'about' | 'intention' | 'tells'>,
+): Promise<Reply> {
   const { submitOnce } = await submission();
-  return new Promise((resolve, reject) => submitOnce({
-    ...what,
-    answered: (reply) => (String(reply.success) === 'false' ? reject(new Refused(reply)) : resolve(reply as Reply)),
-    lost: () => reject(new Unanswered(codes.isUnlisted)),
-  }));
+  return new Promise((resolve, reject) =>
+    submitOnce({
+      ...what,
+      answered: (reply) => (String(reply.success) === 'false' ? reject(new Refused(reply)) : resolve(reply as Reply)),
+      lost: () => reject(new Unanswered(codes.isUnlisted)),
+    }),
+  );
 }
 
 /**
@@ -85,14 +98,23 @@ async function saved<Reply extends object>(codes: Codes, what: Pick<Submission, 
  * `Unanswered`, and never that it could not be done. The same again is the same deed; where a request also holds a signature or a reason,
  * `about` names what it is done to.
  */
-export const save = <Reply extends object = ControllerReply>(codes: Codes, action: string, more: Params = {}, how: Pick<Submission, 'about' | 'tells'> = {}): Promise<Reply> =>
-  saved(codes, { params: request(codes, action, more), ...how });
+export const save = <Reply extends object = ControllerReply>(
+  codes: Codes,
+  action: string,
+  more: Params = {},
+  how: Pick<Submission, 'about' | 'tells'> = {},
+): Promise<Reply> => saved(codes, { params: request(codes, action, more), ...how });
 
 /** The user has thought better of it. */
 class Withdrawn extends Error {}
 
 /** The same for what a form makes anew: where the bank may have it already, the user decides whether it is a further one. */
-export async function saveNew<Reply extends object = ControllerReply>(fm: SentForm, codes: Codes, action: string, more: Params = {}): Promise<Reply> {
+export async function saveNew<Reply extends object = ControllerReply>(
+  fm: SentForm,
+  codes: Codes,
+  action: string,
+  more: Params = {},
+): Promise<Reply> {
   const params = request(codes, action, more);
   const [{ intentionOf }, { saysMore }] = await Promise.all([import('../../framework/forms/intention'), submission()]);
   const intention = await intentionOf(fm, params);
@@ -113,10 +135,15 @@ export async function askServlet<Reply extends object>(path: string): Promise<Pa
   return (await (isPinned ? fetchPinned(address, { method: 'GET' }) : fetch(address))).json();
 }
 
-const tellUnlisted = (): void => void told({
-  dialogType: 'WARNING', title: frameworkText('LBL_UNANSWERED', 'No answer from the bank'),
-  message: frameworkText('MSG_UNANSWERED_UNLISTED', 'The bank may have what you sent, or not. If you send the same again, it counts only once.'),
-});
+const tellUnlisted = (): void =>
+  void told({
+    dialogType: 'WARNING',
+    title: frameworkText('LBL_UNANSWERED', 'No answer from the bank'),
+    message: frameworkText(
+      'MSG_UNANSWERED_UNLISTED',
+      'The bank may have what you sent, or not. If you send the same again, it counts only once.',
+    ),
+  });
 
 /** Tells why something that the user wanted did not happen: in the bank's words where it has any. */
 export function showFailure(error: unknown): void {
@@ -144,8 +171,12 @@ const answered = (message: Message, agreeing: 'okHandler' | 'yesHandler', refusi
       resolve(isAgreed);
     };
     const dialog = new Dialog({
-      ...message, dialogType: message.dialogType ?? 'MESSAGE', title: inUsersLanguage(message.title),
-      [agreeing]: answer(true), ...(refusing && { [refusing]: answer(false) }), close_Handler: answer(false),
+      ...message,
+      dialogType: message.dialogType ?? 'MESSAGE',
+      title: inUsersLanguage(message.title),
+      [agreeing]: answer(true),
+      ...(refusing && { [refusing]: answer(false) }),
+      close_Handler: answer(false),
     });
     dialog.show();
   });

@@ -14,7 +14,12 @@ export function fillList(fm: FormManager, field: string, ...choices: Choices): v
 
 /** The same with rows, by the names of their columns. */
 export const offer = (fm: FormManager, field: string, rows: readonly Row[] = [], key: string, label = key): void =>
-  fillList(fm, field, rows.map((row) => row[key]), rows.map((row) => row[label]));
+  fillList(
+    fm,
+    field,
+    rows.map((row) => row[key]),
+    rows.map((row) => row[label]),
+  );
 
 /** The lists that one form has got stand in another, too: without them it could only show keys. */
 export function offerTheSame(to: FormManager, from: FormManager): void {
@@ -47,9 +52,16 @@ function offerLevel(fm: FormManager, levels: readonly Level[], rows: readonly Ro
  * Lists that narrow one another: each offers what the rows still have once those before it are chosen. `start` fills the first,
  * when the bank has sent the rows.
  */
-export function cascade(levels: readonly Level[], rowsOf: (fm: FormManager) => readonly Row[]): { start(fm: FormManager): void; on: Rules } {
+export function cascade(
+  levels: readonly Level[],
+  rowsOf: (fm: FormManager) => readonly Row[],
+): { start(fm: FormManager): void; on: Rules } {
   return {
     start: (fm) => offerLevel(fm, levels, rowsOf(fm), 0),
-    on: { vyrchange: Object.fromEntries(levels.map(([field], depth) => [field, (fm: FormManager) => offerLevel(fm, levels, rowsOf(fm), depth + 1)])) },
+    on: {
+      vyrchange: Object.fromEntries(
+        levels.map(([field], depth) => [field, (fm: FormManager) => offerLevel(fm, levels, rowsOf(fm), depth + 1)]),
+      ),
+    },
   };
 }

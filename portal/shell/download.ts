@@ -9,11 +9,18 @@ export function openFile(query: Record<string, string>, servlet = 'FileDownloadS
   else openNewWindow?.(address, '', '');
 }
 
-const shared = { PAGE_CODE_TYPE: 'DOWNLOAD_FILEFRM', SCREENCODE: 'FILE_ATTACH_DOWNLOAD', PRODUCT: 'CUSER', SUBPRODUCT: 'CUSER', FUNCTION: 'VSBLTY' };
+const shared = {
+  PAGE_CODE_TYPE: 'DOWNLOAD_FILEFRM',
+  SCREENCODE: 'FILE_ATTACH_DOWNLOAD',
+  PRODUCT: 'CUSER',
+  SUBPRODUCT: 'CUSER',
+  FUNCTION: 'VSBLTY',
+};
 
 /** How the bank is asked for its own documents, and for what came with a transaction. */
 const kinds = {
-  document: { MODE: 'FILE_DOWNLOAD_SPCFI1', INPUT_ACTION: 'DOC_DOWNLOAD_ACTION' }, attachment: { MODE: 'FILE_DOWNLOAD', INPUT_ACTION: 'FILEATTACH_DOWNLOAD_ACTION' },
+  document: { MODE: 'FILE_DOWNLOAD_SPCFI1', INPUT_ACTION: 'DOC_DOWNLOAD_ACTION' },
+  attachment: { MODE: 'FILE_DOWNLOAD', INPUT_ACTION: 'FILEATTACH_DOWNLOAD_ACTION' },
 };
 
 /** A file that the bank has under a name of its own: a document, or what came with a request. */

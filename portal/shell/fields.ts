@@ -26,5 +26,8 @@ export const isZero = (amount: string): boolean => !/[1-9]/.test(amount);
 
 /** What a form's requests are for, as its values say. */
 export const codesOf = (fm: FormManager, page = get(fm, 'PAGE_CODE_TYPE')): Codes => ({
-  product: get(fm, 'INPUT_PRODUCT'), subProduct: get(fm, 'INPUT_SUB_PRODUCT'), function: get(fm, 'INPUT_FUNCTION_CODE'), page,
+  product: get(fm, 'INPUT_PRODUCT'),
+  subProduct: get(fm, 'INPUT_SUB_PRODUCT'),
+  function: get(fm, 'INPUT_FUNCTION_CODE'),
+  page,
 });

@@ -137,10 +137,28 @@ export const decides = (field: string, ...owns: Owned[]): Rules => ({
 
 /** Which of an event's arguments is its value, and with which the row begins. */
 const places: Record<FormEvent, [value?: number, row?: number]> = {
-  vyrpreinitialize: [], vyrpremodelload: [1], vyrpostmodelload: [1], vyrafterinitialized: [],
-  vyrvalidate: [3, 4], vyrchange: [3, 4], vyrafterselect: [3, 4], vyrclearlookup: [3, 4], vyrdateclear: [3, 4], vyrclick: [undefined, 3],
-  vyrbeforeload: [3], vyrwidgetselected: [3], vyrwidgetmodified: [3], vyrwidgetsingleclick: [3], vyrwidgetcellclick: [1],
-  vyrbeforetabchange: [1], vyrexternalplugin: [3], vyrprevalidate: [1], beforefileadd: [2], fileremove: [2], uploadClick: [2], beforeupload: [2],
+  vyrpreinitialize: [],
+  vyrpremodelload: [1],
+  vyrpostmodelload: [1],
+  vyrafterinitialized: [],
+  vyrvalidate: [3, 4],
+  vyrchange: [3, 4],
+  vyrafterselect: [3, 4],
+  vyrclearlookup: [3, 4],
+  vyrdateclear: [3, 4],
+  vyrclick: [undefined, 3],
+  vyrbeforeload: [3],
+  vyrwidgetselected: [3],
+  vyrwidgetmodified: [3],
+  vyrwidgetsingleclick: [3],
+  vyrwidgetcellclick: [1],
+  vyrbeforetabchange: [1],
+  vyrexternalplugin: [3],
+  vyrprevalidate: [1],
+  beforefileadd: [2],
+  fileremove: [2],
+  uploadClick: [2],
+  beforeupload: [2],
 };
 
 function follow(rule: Rule, fm: FormManager, field: string, value: FieldValue, at: Where, args: FieldValue[]): unknown {
@@ -161,7 +179,9 @@ function listen(fm: FormManager, event: FormEvent, field: string, rule: Rule): v
     const at: Where = row === undefined ? [] : [args[row], args[row + 1]];
     const decide = (): unknown => follow(rule, fm, field, value === undefined ? undefined : args[value], at, args);
     // A form may be drawn before the bank has said what it holds: its rules need both.
-    return event === 'vyrafterinitialized' && fm.loading ? run(fm, field, at, () => fm.loading!.then(() => fm.destroyed || decide()), rule) : decide();
+    return event === 'vyrafterinitialized' && fm.loading
+      ? run(fm, field, at, () => fm.loading!.then(() => fm.destroyed || decide()), rule)
+      : decide();
   };
   fm.registerHandler(event, field === 'form' ? fm.formId : field, handler as never);
 }
@@ -210,12 +230,18 @@ export type Sent = Record<string, (value: FieldValue, data: Row) => unknown>;
 type Copies = Record<string, string>;
 /** For `sent`, by kind: field -> the field in which the user has given what the bank reads there. */
 export const readByKind = (kindOf: (data: Row) => string, copies: Record<string, Copies>): Sent =>
-  Object.fromEntries([...new Set(Object.values(copies).flatMap((of) => Object.keys(of)))].map((to) => [to, (value, data) => {
-    const from = copies[kindOf(data)]?.[to];
-    return from ? (data[from] ?? '') : value;
-  }]));
+  Object.fromEntries(
+    [...new Set(Object.values(copies).flatMap((of) => Object.keys(of)))].map((to) => [
+      to,
+      (value, data) => {
+        const from = copies[kindOf(data)]?.[to];
+        return from ? (data[from] ?? '') : value;
+      },
+    ]),
+  );
 /** The same where there is one kind, or none. */
-export const readFrom = (copies: Copies, isSo: (data: Row) => unknown = () => true): Sent => readByKind((data) => (isSo(data) ? 'so' : ''), { so: copies });
+export const readFrom = (copies: Copies, isSo: (data: Row) => unknown = () => true): Sent =>
+  readByKind((data) => (isSo(data) ? 'so' : ''), { so: copies });
 
 export interface Form {
   formId: string;
@@ -237,25 +263,31 @@ export interface Form {
 /** Importing a file that calls this is all that a form needs to work. */
 export function defineForm({ formId, sent = {}, masked = [], shown = {}, carried = [], on = {}, buttons = {} }: Form): void {
   const { fills, owns, ...table } = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
-  VFLR.registerListener(formId, class {
-    constructor(private readonly config: { fm: FormManager }) {}
-    registerHandlers(): void {
-      keepOwnership(this.config.fm, { fills, owns });
-      keepShown(this.config.fm, shown);
-      maskCards(this.config.fm, masked);
-      for (const [event, rules] of Object.entries(table)) {
-        for (const [field, rule] of Object.entries(rules)) listen(this.config.fm, event as FormEvent, field, rule);
+  VFLR.registerListener(
+    formId,
+    class {
+      constructor(private readonly config: { fm: FormManager }) {}
+      registerHandlers(): void {
+        keepOwnership(this.config.fm, { fills, owns });
+        keepShown(this.config.fm, shown);
+        maskCards(this.config.fm, masked);
+        for (const [event, rules] of Object.entries(table)) {
+          for (const [field, rule] of Object.entries(rules)) listen(this.config.fm, event as FormEvent, field, rule);
+        }
       }
-    }
-    isAnswered = (): Promise<boolean> => isAnswered(this.config.fm);
-    getAnswers(data: Row): Row {
-      // What is only read came without them.
-      if (isViewMode(this.config.fm)) return data;
-      const gone = unasked(this.config.fm, shown).filter((field) => data[field] && !carried.includes(field));
-      return { ...data, ...Object.fromEntries(gone.map((field) => [field, ''])) };
-    }
-    getSentData = (data: Row): Row => ({ ...data, ...Object.fromEntries(Object.entries(sent).map(([field, make]) => [field, make(data[field], data)])) });
-  });
+      isAnswered = (): Promise<boolean> => isAnswered(this.config.fm);
+      getAnswers(data: Row): Row {
+        // What is only read came without them.
+        if (isViewMode(this.config.fm)) return data;
+        const gone = unasked(this.config.fm, shown).filter((field) => data[field] && !carried.includes(field));
+        return { ...data, ...Object.fromEntries(gone.map((field) => [field, ''])) };
+      }
+      getSentData = (data: Row): Row => ({
+        ...data,
+        ...Object.fromEntries(Object.entries(sent).map(([field, make]) => [field, make(data[field], data)])),
+      });
+    },
+  );
   defineButtons(buttons);
 }
 

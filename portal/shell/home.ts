@@ -10,8 +10,17 @@ const menuEntry = (workspaceId: string): HTMLElement | null => document.querySel
 
 /** Whatever may wait for an approval: its rules must be there when the user opens it. */
 const approvals = [
-  'WSPACE_ACTIVITY_SUMMARY', 'IMPL_CARD_REQ', 'IMPL_OD_REQ', 'IMPL_ACC_ALIAS', 'IMPL_LOAN_REQ', 'IMPL_STOP_CHEQ', 'IMPL_CHEQUE_BOOK',
-  'IMPL_LOAN_PAY', 'IMPL_SERVICE_AUTH_REJ', 'IMPL_DEPOSIT_BOOKING', 'IMPL_REDEEM_DEPOSIT',
+  'WSPACE_ACTIVITY_SUMMARY',
+  'IMPL_CARD_REQ',
+  'IMPL_OD_REQ',
+  'IMPL_ACC_ALIAS',
+  'IMPL_LOAN_REQ',
+  'IMPL_STOP_CHEQ',
+  'IMPL_CHEQUE_BOOK',
+  'IMPL_LOAN_PAY',
+  'IMPL_SERVICE_AUTH_REJ',
+  'IMPL_DEPOSIT_BOOKING',
+  'IMPL_REDEEM_DEPOSIT',
 ];
 
 const taps: Record<string, () => void> = {
@@ -29,7 +38,10 @@ const taps: Record<string, () => void> = {
 for (const [event, run] of Object.entries(taps)) CommManager.registerHandler(event, 'vyr.alert', undefined, run);
 
 /** The oldest systems that a watch can be paired with, by what the browser says of itself. */
-const leastForWatch = [['iPhone', '8.2'], ['Android', '4.4']] as const;
+const leastForWatch = [
+  ['iPhone', '8.2'],
+  ['Android', '4.4'],
+] as const;
 
 export function canUseWatch(userAgent: string, osVersion: string): boolean {
   const least = leastForWatch.find(([phone]) => userAgent.includes(phone))?.[1];

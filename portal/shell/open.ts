@@ -18,7 +18,9 @@ export function getFormContainerArray(): string[] {
   const framework = systemPreferences.getFramework();
   const overrides = `WSPACE_${framework}_TFD_OVERRIDES`;
   return [
-    'WSPACE_FORM_CONTAINER_FRAMEWORK_VYR', `${framework}_FORM_COMPONENTS`, 'FORM_FRAMEWORK',
+    'WSPACE_FORM_CONTAINER_FRAMEWORK_VYR',
+    `${framework}_FORM_COMPONENTS`,
+    'FORM_FRAMEWORK',
     ...(isEmpty(jsFilesLoader.getJsMetaData(overrides)) ? [] : [overrides]),
     ...(preferences.isLangDirectionRTL() ? [`${framework}_RTL_FORM`, 'FORM_CONTAINER_FRAMEWORK_RTL'] : []),
   ];
@@ -58,13 +60,17 @@ export async function openForm(opening: Opening, row: Row = {}, call: Call = {})
   await new Promise<void>((loaded) => VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () => loaded()));
   if (form) await VFLR.load(form);
   const [{ VYRFORMCONTAINER }, { FormManager }, { change }] = await Promise.all([
-    import('../../framework/forms/containers'), import('../../framework/forms/manager'), import('./form'),
+    import('../../framework/forms/containers'),
+    import('../../framework/forms/manager'),
+    import('./form'),
   ]);
   const config: ContainerConfig = { ...frame, ...(exit && { EXIT_ACTION: exit }) };
   if (title) VYRFORMCONTAINER.setCustomTitle(isFunction(title) ? title() : title);
   if (!form) return VYRFORMCONTAINER.getWindow(container, config);
   const fm = new FormManager({
-    formId: form, mode, modelData: { ...pick(row, fill), ...set },
+    formId: form,
+    mode,
+    modelData: { ...pick(row, fill), ...set },
     additionalConfig: isFunction(extra) ? (extra as (...args: unknown[]) => unknown)(row, call) : extra,
   });
   openings.set(fm, opening);
@@ -84,7 +90,10 @@ export async function reopen(fm: FormManager, changes: Partial<Opening>): Promis
   const data = (changes.mode === 'view' && fm.listenerScope?.getAnswers?.(held)) || held;
   const opening = { container: '', form: fm.formId, ...openings.get(fm), extra: fm.additionalConfig, ...changes };
   return openForm({
-    ...opening, fill: undefined, set: { ...data, ...changes.set }, frame: { ...opening.frame, replaces: fm },
+    ...opening,
+    fill: undefined,
+    set: { ...data, ...changes.set },
+    frame: { ...opening.frame, replaces: fm },
     prepare(next, row, call) {
       reopened.add(next);
       opening.prepare?.(next, row, call);
@@ -97,13 +106,15 @@ export type Run = (call: Call) => unknown;
 export type Opener = Opening | Run;
 
 /** What a menu runs: it opens a form for the row that the call is about, or does what else the entry says. */
-export const opener = (entry: Opener) => async (call: Call): Promise<void> => {
-  try {
-    await (typeof entry === 'function' ? entry(call) : openForm(entry, call.record?.data, call));
-  } catch (error) {
-    showFailure(error);
-  }
-};
+export const opener =
+  (entry: Opener) =>
+  async (call: Call): Promise<void> => {
+    try {
+      await (typeof entry === 'function' ? entry(call) : openForm(entry, call.record?.data, call));
+    } catch (error) {
+      showFailure(error);
+    }
+  };
 
 /** The list whose row was acted on last. */
 let actedOn: { refresh?(): void } | undefined;
@@ -131,6 +142,9 @@ export function workspaceMenu(entries: Record<string, Opener>): void {
 }
 
 /** A widget of several lists, on the desktop in a window: which of them stands in front, the window's size, the script sets of its lists. */
-export const inWindow = (widgetId: string, selectedIndex = 0, height?: number, width?: number, sets: Ids = ['WSPACE_ACTIVITY_SUMMARY']): Opener => () =>
-  VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () =>
-    binding().openWidget({ renderTo: 'INLINE', widgetId, isContainer: 'Y', extraParams: { selectedIndex }, height, width }));
+export const inWindow =
+  (widgetId: string, selectedIndex = 0, height?: number, width?: number, sets: Ids = ['WSPACE_ACTIVITY_SUMMARY']): Opener =>
+  () =>
+    VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), ...sets], () =>
+      binding().openWidget({ renderTo: 'INLINE', widgetId, isContainer: 'Y', extraParams: { selectedIndex }, height, width }),
+    );

@@ -45,7 +45,10 @@ function showReceipt({ reference, status, message, at = '', kind = '' }: Accepte
   const close = (): void => dialog.close();
   const title = frameworkText('LBL_RECEIPT', frameworkText('LBL_CONFIRMATION'));
   const dialog = new Dialog({
-    dialogType: 'USERDEFINED', dialogStyle: 'PRINTLGL_CLOSE', title, close_Handler: close,
+    dialogType: 'USERDEFINED',
+    dialogStyle: 'PRINTLGL_CLOSE',
+    title,
+    close_Handler: close,
     message: html`${lines}`,
   });
   dialog.show();

@@ -6,7 +6,8 @@ export type Owned = string | RegExp | readonly Owned[];
 /** By the field in which the choice is made: what the choice says, and what else is only true of it, such as answers that depend on it. */
 export type Ownership = Partial<Record<'fills' | 'owns', Record<string, Owned>>>;
 
-const namesIn = (owned: Owned): (string | RegExp)[] => (typeof owned === 'string' || owned instanceof RegExp ? [owned] : owned.flatMap(namesIn));
+const namesIn = (owned: Owned): (string | RegExp)[] =>
+  typeof owned === 'string' || owned instanceof RegExp ? [owned] : owned.flatMap(namesIn);
 
 const known = new WeakMap<FormManager, Ownership>();
 export const keepOwnership = (fm: FormManager, ownership: Ownership): void => void known.set(fm, ownership);
@@ -21,4 +22,7 @@ function heldBy(fm: FormManager, field: string, owned: Owned): string[] {
 /** What the form holds of what this field's choice says. */
 export const filledBy = (fm: FormManager, field: string): string[] => heldBy(fm, field, known.get(fm)?.fills?.[field] ?? []);
 /** The same, with all that depends on it. */
-export const ownedBy = (fm: FormManager, field: string): string[] => [...filledBy(fm, field), ...heldBy(fm, field, known.get(fm)?.owns?.[field] ?? [])];
+export const ownedBy = (fm: FormManager, field: string): string[] => [
+  ...filledBy(fm, field),
+  ...heldBy(fm, field, known.get(fm)?.owns?.[field] ?? []),
+];

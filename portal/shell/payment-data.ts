@@ -27,16 +27,19 @@ type Question = (fm: FormManager, product: string, subProduct: string, functionC
 export const paymentUtility: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'TXN_PAYMENT_UTIL' };
 
 /** `fields` are those of the form that go with the question. */
-const question = <Answer extends object>(
-  action: string, fields: readonly string[], use: (fm: FormManager, answer: Answer) => void,
-): Question =>
+const question =
+  <Answer extends object>(action: string, fields: readonly string[], use: (fm: FormManager, answer: Answer) => void): Question =>
   (fm, REQ_PRODUCT_CODE, REQ_SUB_PRODUCT_CODE, REQ_FUNCTION_CODE) => {
-    const REQ_DATA = JSON.stringify({ ...pick(fm.getModelData(), same(...fields)), REQ_FUNCTION_CODE, REQ_PRODUCT_CODE, REQ_SUB_PRODUCT_CODE });
+    const REQ_DATA = JSON.stringify({
+      ...pick(fm.getModelData(), same(...fields)),
+      REQ_FUNCTION_CODE,
+      REQ_PRODUCT_CODE,
+      REQ_SUB_PRODUCT_CODE,
+    });
     ask<Answer>(paymentUtility, action, { REQ_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'REQ_DATA' })
       .then((answer) => use(fm, answer))
       .catch((error) => LOGGER.error(action, error));
   };
-
 
 interface Limits {
   UNIT_CCY: string;
@@ -59,4 +62,5 @@ export const getPaymentDate = question<PaymentDates>('GET_PAYMENT_DATE', ['INPUT
 });
 
 export const getCorporateDetails = question<{ CORPORATE_DETAILS: string }>('GET_CORPORATE_DETAIL', [], (fm, { CORPORATE_DETAILS }) =>
-  change(fm, { set: { CORPORATE_DETAILS } }));
+  change(fm, { set: { CORPORATE_DETAILS } }),
+);

@@ -30,6 +30,7 @@ const isShown = (item?: FormItem): boolean => item !== undefined && !item.hidden
 
 /** Those that still stand. Nobody could correct a hidden field, and whether one may be empty its own checks know. */
 export function standingRefusals(fm: FormManager): Refusal[] {
-  return [...(refusals.get(fm)?.values() ?? [])].filter(({ field, at, value }) =>
-    value && value === valueOf(fm, field, at) && isShown(fm.findField(at[1] ?? field)));
+  return [...(refusals.get(fm)?.values() ?? [])].filter(
+    ({ field, at, value }) => value && value === valueOf(fm, field, at) && isShown(fm.findField(at[1] ?? field)),
+  );
 }

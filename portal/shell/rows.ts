@@ -39,20 +39,33 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
   element.className = 'rows';
   const problems = new Map<string, string>();
 
-  const take = (row: Row, index: number, { id, edit }: RowColumn) => (event: Event) => {
-    const problem = edit!(row, (event.target as HTMLInputElement).value);
-    if (problem) problems.set(`${index} ${id}`, problem);
-    else problems.delete(`${index} ${id}`);
-    redraw();
-  };
+  const take =
+    (row: Row, index: number, { id, edit }: RowColumn) =>
+    (event: Event) => {
+      const problem = edit!(row, (event.target as HTMLInputElement).value);
+      if (problem) problems.set(`${index} ${id}`, problem);
+      else problems.delete(`${index} ${id}`);
+      redraw();
+    };
 
   const cell = (row: Row, index: number, column: RowColumn) => {
     const { id, label, isNumeric, edit, open, text = () => String(row[id] ?? '') } = column;
     const problem = problems.get(`${index} ${id}`);
-    return html`<td class=${isNumeric ? 'numeric' : ''} data-label=${label}>${edit
-      ? html`<input aria-label=${label} inputmode=${isNumeric ? 'decimal' : 'text'} .value=${problem ? noChange : live(text(row))} aria-invalid=${problem !== undefined}
-          @change=${take(row, index, column)}>${problem ? html`<small>${problem}</small>` : ''}`
-      : open ? html`<button type="button" class="open" @click=${() => open(row)}><bdi>${text(row)}</bdi></button>` : html`<bdi>${text(row)}</bdi>`}</td>`;
+    return html`<td class=${isNumeric ? 'numeric' : ''} data-label=${label}>
+      ${
+        edit
+          ? html`<input
+                aria-label=${label}
+                inputmode=${isNumeric ? 'decimal' : 'text'}
+                .value=${problem ? noChange : live(text(row))}
+                aria-invalid=${problem !== undefined}
+                @change=${take(row, index, column)}
+              />${problem ? html`<small>${problem}</small>` : ''}`
+          : open
+            ? html`<button type="button" class="open" @click=${() => open(row)}><bdi>${text(row)}</bdi></button>`
+            : html`<bdi>${text(row)}</bdi>`
+      }
+    </td>`;
   };
 
   const tick = (row: Row) => (event: Event) => {
@@ -60,22 +73,55 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
     else ticks!.chosen.delete(row);
     ticks!.changed?.();
   };
-  const box = (row: Row) => (ticks
-    ? html`<td class="tick"><input type="checkbox" aria-label=${columns[0].text?.(row) ?? String(row[columns[0].id] ?? '')} .checked=${live(ticks.chosen.has(row))} @change=${tick(row)}></td>` : '');
+  const box = (row: Row) =>
+    ticks
+      ? html`<td class="tick">
+          <input
+            type="checkbox"
+            aria-label=${columns[0].text?.(row) ?? String(row[columns[0].id] ?? '')}
+            .checked=${live(ticks.chosen.has(row))}
+            @change=${tick(row)}
+          />
+        </td>`
+      : '';
 
   const menuButton = (row: Row) => {
     const entries = menu?.(row) ?? [];
     const title = String(row[columns[0].id] ?? '');
-    return entries.length ? html`<button type="button" aria-label=${title} @click=${({ currentTarget }: Event) =>
-      binding().openMenu?.(title, entries, currentTarget as HTMLElement)}>⋯</button>` : '';
+    return entries.length
+      ? html`<button
+          type="button"
+          aria-label=${title}
+          @click=${({ currentTarget }: Event) => binding().openMenu?.(title, entries, currentTarget as HTMLElement)}
+        >
+          ⋯
+        </button>`
+      : '';
   };
 
   function redraw(): void {
-    render(rows.length ? html`
-      <table>
-        <thead><tr>${ticks ? html`<th></th>` : ''}${columns.map(({ label, isNumeric }) => html`<th class=${isNumeric ? 'numeric' : ''}>${label}</th>`)}<th></th></tr></thead>
-        <tbody>${rows.map((row, index) => html`<tr>${box(row)}${columns.map((column) => cell(row, index, column))}<td>${menuButton(row)}</td></tr>`)}</tbody>
-      </table>` : html`<p class="nothing">${none}</p>`, element);
+    render(
+      rows.length
+        ? html` <table>
+            <thead>
+              <tr>
+                ${ticks ? html`<th></th>` : ''}${columns.map(({ label, isNumeric }) => html`<th class=${isNumeric ? 'numeric' : ''}>${label}</th>`)}
+                <th></th>
+              </tr>
+            </thead>
+            <tbody>
+              ${rows.map(
+                (row, index) =>
+                  html`<tr>
+                    ${box(row)}${columns.map((column) => cell(row, index, column))}
+                    <td>${menuButton(row)}</td>
+                  </tr>`,
+              )}
+            </tbody>
+          </table>`
+        : html`<p class="nothing">${none}</p>`,
+      element,
+    );
   }
   redraw();
   return { element, redraw };

@@ -37,7 +37,7 @@ export const isNew = (fm: FormManager): boolean => !isKept(fm) && !isSaved(fm) &
 
 /** What asks for the transaction; nothing for a new one. */
 const savedRequest = (fm: FormManager): Row | false | undefined =>
-  (isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined);
+  isSaved(fm) ? !isReopened(fm) && VYRFORMCONTAINERUTIL.getTxnDetails(fm.additionalConfig) : undefined;
 
 /** Fills the form with what the bank has sent. */
 export function take(fm: FormManager, reply: Row = {}): false | void {
@@ -56,9 +56,15 @@ export const firstValues = (codes: Codes, more?: (fm: FormManager) => Row | fals
   // What else asks the bank about this transaction reads its codes there.
   vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page }) },
   vyrpremodelload: {
-    form: (fm) => !isKept(fm) && (savedRequest(fm) ?? {
-      ...codeParams(codes), INPUT_ACTION: 'INIT_ACTION', INPUT_LANGUAGE_ID: 'en_US', PAGE_CODE_TYPE: codes.page, ...more?.(fm),
-    }),
+    form: (fm) =>
+      !isKept(fm) &&
+      (savedRequest(fm) ?? {
+        ...codeParams(codes),
+        INPUT_ACTION: 'INIT_ACTION',
+        INPUT_LANGUAGE_ID: 'en_US',
+        PAGE_CODE_TYPE: codes.page,
+        ...more?.(fm),
+      }),
   },
   vyrpostmodelload: { form: take },
 });

@@ -13,8 +13,12 @@ import { launchTermsAndConditions, termsPage } from './terms';
 import type { GroupedList } from '../../framework/binding';
 
 test.each([
-  ['iPhone', '8.1.3', false], ['iPhone', '8.2', true], ['iPhone', '10.3.1', true],
-  ['Android', '4.3', false], ['Android', '11', true], ['Windows', '11', false],
+  ['iPhone', '8.1.3', false],
+  ['iPhone', '8.2', true],
+  ['iPhone', '10.3.1', true],
+  ['Android', '4.3', false],
+  ['Android', '11', true],
+  ['Windows', '11', false],
 ])('a watch with %s %s: %s', (phone, version, answer) => expect(canUseWatch(`Mozilla/5.0 (${phone})`, version)).toBe(answer));
 
 test.each([
@@ -37,8 +41,10 @@ test.each([
 });
 
 test.each([
-  ['SERVICES', 'TXN_PENDING_COUNT', 'WGT_SERVICE_AUTH'], ['SERVICES', 'READY_FOR_RELEASE', 'WGT_ACTSUM_READYREL'],
-  ['LQDY', 'READY_FOR_RELEASE', 'WGT_ACT_AUTH_LQDY'], ['constructor', 'TXN_PENDING_COUNT', undefined],
+  ['SERVICES', 'TXN_PENDING_COUNT', 'WGT_SERVICE_AUTH'],
+  ['SERVICES', 'READY_FOR_RELEASE', 'WGT_ACTSUM_READYREL'],
+  ['LQDY', 'READY_FOR_RELEASE', 'WGT_ACT_AUTH_LQDY'],
+  ['constructor', 'TXN_PENDING_COUNT', undefined],
 ])('%s, %s: %s', (PRODUCT_CODE, COLUMN_ID, widget) => expect(listBehind({ PRODUCT_CODE, COLUMN_ID })).toBe(widget));
 
 test('a grouped list gets dates and times apart, however often it is drawn', () => {
@@ -53,11 +59,12 @@ test('a grouped list gets dates and times apart, however often it is drawn', () 
 
 test('the first view of the accounts is a list of pages; one that is chosen later keeps its kind', () => {
   const widget = new MultiView({ widgetId: 'WGT_LIQPOS_SEC' });
-  const kinds = (...countries: string[]) => countries.map((MULTI_COUNTRY) => {
-    preferences.setPreferences({ MULTI_COUNTRY } as object);
-    const view = { VIEW_MD: { FLD_VIEW_TYPE: 'GROUP' } };
-    widget.raiseEvent(VWEC.VIEW_CHANGE, 'ACCT_LIST_VIEW', view);
-    return view.VIEW_MD.FLD_VIEW_TYPE;
-  });
+  const kinds = (...countries: string[]) =>
+    countries.map((MULTI_COUNTRY) => {
+      preferences.setPreferences({ MULTI_COUNTRY } as object);
+      const view = { VIEW_MD: { FLD_VIEW_TYPE: 'GROUP' } };
+      widget.raiseEvent(VWEC.VIEW_CHANGE, 'ACCT_LIST_VIEW', view);
+      return view.VIEW_MD.FLD_VIEW_TYPE;
+    });
   expect(kinds('true', 'false', 'false')).toEqual(['GROUP', 'PAGING', 'GROUP']);
 });

@@ -19,35 +19,46 @@ export const close: Step = (fm) => VYRFORMCONTAINER.closeForm(fm);
  * Goes on with the same form in another container: only to be read, where it is confirmed or withdrawn by buttons of its own, or back
  * from there to be changed, which needs no complete form.
  */
-export const moveTo = (container: string, mode?: 'view'): Step => async (fm) =>
-  (mode !== 'view' || (await isComplete(fm))) && reopen(fm, { container, mode, exit: 'CANCEL' });
+export const moveTo =
+  (container: string, mode?: 'view'): Step =>
+  async (fm) =>
+    (mode !== 'view' || (await isComplete(fm))) && reopen(fm, { container, mode, exit: 'CANCEL' });
 
 /** Empties the form, once the user has agreed. It then has its defaults again; `kept` is what the bank had filled in. Forms ask in one of two ways. */
-export const clear = (defaults: Patch = {}, question = 'ERR_MSG_CLEAR', title = 'LBL_MESSAGE', kept: readonly string[] = []): Step => async (fm) => {
-  if (!(await confirmed(question, title))) return false;
-  const known = pick(fm.getModelData(), same(...kept));
-  fm.reset();
-  change(fm, { empty: choicesIn(fm).flatMap((field) => ownedBy(fm, field)) });
-  if (kept.length) change(fm, { set: known });
-  change(fm, defaults);
-};
+export const clear =
+  (defaults: Patch = {}, question = 'ERR_MSG_CLEAR', title = 'LBL_MESSAGE', kept: readonly string[] = []): Step =>
+  async (fm) => {
+    if (!(await confirmed(question, title))) return false;
+    const known = pick(fm.getModelData(), same(...kept));
+    fm.reset();
+    change(fm, { empty: choicesIn(fm).flatMap((field) => ownedBy(fm, field)) });
+    if (kept.length) change(fm, { set: known });
+    change(fm, defaults);
+  };
 
 /** Takes values out of what is sent, because they are only there to be read. */
-export const drop = (...fields: string[]): Step => (fm) => {
-  for (const field of fields) delete fm.model.md[field];
-};
+export const drop =
+  (...fields: string[]): Step =>
+  (fm) => {
+    for (const field of fields) delete fm.model.md[field];
+  };
 
 /** Ends the button with a message unless all these fields have values. */
-export const needs = (message: string, ...fields: string[]): Step => (fm) =>
-  (fields.every((field) => get(fm, field)) ? undefined : refuse(message));
+export const needs =
+  (message: string, ...fields: string[]): Step =>
+  (fm) =>
+    fields.every((field) => get(fm, field)) ? undefined : refuse(message);
 
 /** Ends the button at the first field that is wrong, which says so itself. */
-const marksFirst = (isWrong: (value: string) => boolean) => (messages: Record<string, string>): Step => (fm) => {
-  const field = Object.keys(messages).find((id) => isWrong(get(fm, id)));
-  if (!field) return undefined;
-  change(fm, { mark: { [field]: text(messages[field]) }, focus: field });
-  return false;
-};
+const marksFirst =
+  (isWrong: (value: string) => boolean) =>
+  (messages: Record<string, string>): Step =>
+  (fm) => {
+    const field = Object.keys(messages).find((id) => isWrong(get(fm, id)));
+    if (!field) return undefined;
+    change(fm, { mark: { [field]: text(messages[field]) }, focus: field });
+    return false;
+  };
 
 /** Field -> what it says without a value. */
 export const required = marksFirst((value) => !value);

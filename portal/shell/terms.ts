@@ -10,10 +10,12 @@ import { text } from './ask';
 export const termsPage = (...codes: (string | undefined)[]): string =>
   `${['TC', ...codes.filter((code) => code !== undefined && code !== '')].map((code) => encodeURIComponent(code!)).join('_')}.htm`;
 
-const features = (): string => [
-  'toolbar=no,location=no,directories=no,status=no,menubar=no,scrollbars=yes,resizable=yes,border=thin,top=150,left=130',
-  `width=${screen.availWidth - 200}`, `height=${screen.availHeight - 100}`,
-].join(',');
+const features = (): string =>
+  [
+    'toolbar=no,location=no,directories=no,status=no,menubar=no,scrollbars=yes,resizable=yes,border=thin,top=150,left=130',
+    `width=${screen.availWidth - 200}`,
+    `height=${screen.availHeight - 100}`,
+  ].join(',');
 
 function show(address: string): void {
   const { openPage } = binding();
@@ -21,10 +23,18 @@ function show(address: string): void {
   else window.open(address, 'termandconditionswin', features());
 }
 
-export async function launchTermsAndConditions(product?: string, subProduct?: string, functionCode?: string, country?: string): Promise<void> {
+export async function launchTermsAndConditions(
+  product?: string,
+  subProduct?: string,
+  functionCode?: string,
+  country?: string,
+): Promise<void> {
   const folder = `${workspaceMetadata.getContextRoot()}/TermsAndConditions/${preferences.getPrimaryLang()}/`;
   const addressOf = (page: string) => new URL(folder + page, getDomainUrl() || location.href).href;
   const terms = addressOf(termsPage(product, subProduct, functionCode, country));
-  const isThere = await fetch(terms, { headers: { accept: 'text/html' } }).then(({ ok }) => ok, () => false);
+  const isThere = await fetch(terms, { headers: { accept: 'text/html' } }).then(
+    ({ ok }) => ok,
+    () => false,
+  );
   show(isThere ? terms : addressOf('UnderConstruction.html'));
 }

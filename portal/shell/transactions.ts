@@ -16,7 +16,10 @@ export const VARH = new HandlerRegistry<TransactionKind, Entry, object>(() => ({
 
 /** How a form opens for a transaction that the bank has. Its row becomes the form's additional configuration. */
 export const openingSaved = (opening: Opening, mode: string): Opening => ({
-  ...opening, mode: mode.toUpperCase() === 'VIEW' ? 'view' : opening.mode, set: { ...opening.set, Mode_Obj: mode }, extra: (row) => row,
+  ...opening,
+  mode: mode.toUpperCase() === 'VIEW' ? 'view' : opening.mode,
+  set: { ...opening.set, Mode_Obj: mode },
+  extra: (row) => row,
 });
 
 /** Kinds of transactions, by their codes, that are only decided on in the window that shows all of them. */

@@ -17,7 +17,10 @@ export interface Window extends Form, Pick<FormDefinition, 'bundleKey' | 'totalC
 
 /** Unless an item says otherwise it shows, takes the user's values, and is labelled with the text of its own ID. */
 const withDefaults = (item: ItemMetadata): ItemMetadata => ({
-  visibleInd: 'Y', editableInd: 'Y', displayNmKey: item.itemId, ...item,
+  visibleInd: 'Y',
+  editableInd: 'Y',
+  displayNmKey: item.itemId,
+  ...item,
   ...(item.children && { children: item.children.map(withDefaults) }),
 });
 
@@ -26,10 +29,18 @@ export function defineWindow({ title, items, bar, bundleKey, totalColumns, width
   const { formId } = form;
   VFR.addFormDef(formId, { formId, formTitle: title, bundleKey, totalColumns, children: items.map(withDefaults) });
   VYRFORMCONTAINER.addContainer({
-    CONTAINER_ID: formId, FORM_ID: formId, BUNDLE_KEY: bundleKey, CONTEXT_FORM_RENDER: 'WINDOW', EXIT_ACTION: 'CUSTOM',
-    WINWIDTH: width, tools,
+    CONTAINER_ID: formId,
+    FORM_ID: formId,
+    BUNDLE_KEY: bundleKey,
+    CONTEXT_FORM_RENDER: 'WINDOW',
+    EXIT_ACTION: 'CUSTOM',
+    WINWIDTH: width,
+    tools,
     ACTIONS: Object.entries(bar).map(([ACTION_ID, LABEL], index) => ({
-      ACTION_ID, LABEL, CONTAINER_ID: formId, POSITION: String(index + 1),
+      ACTION_ID,
+      LABEL,
+      CONTAINER_ID: formId,
+      POSITION: String(index + 1),
       ACTION_TYPE: /(^|_)(CANCEL|CLOSE|BACK|CLEAR)$/.test(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
     })),
   });
@@ -38,8 +49,13 @@ export function defineWindow({ title, items, bar, bundleKey, totalColumns, width
 
 /** What such a window sends its data with. */
 export const saveFields = (status: string, data: Row, more: Row = {}): Row => ({
-  INPUT_TXN_STATUS: status, INPUT_CUST_TYPE: 'C', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3',
-  JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', ...more,
+  INPUT_TXN_STATUS: status,
+  INPUT_CUST_TYPE: 'C',
+  INPUT_CONFIRMATION: 'C',
+  INPUT_CHANNEL_ID: '3',
+  JSON_DATA: JSON.stringify(data),
+  JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  ...more,
 });
 
 /** What a form draws itself, for `vyrexternalplugin`: made once, however often the form asks for it. */

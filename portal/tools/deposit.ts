@@ -9,7 +9,13 @@ import { change, defineForm, isComplete, type Row, type Rule } from '../shell/fo
 import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'DPCLC', page: 'DPTCAL' };
-const [TYPE, CURRENCY, TENOR, AMOUNT, RATES] = ['UDC1_DEPT_TYPE', 'UDC_DEPT_CURRNCY', 'UDC4_TEDNOR_DD', 'UDC2_AMOUNT', 'UDC12_DEP_RATES_WGT'];
+const [TYPE, CURRENCY, TENOR, AMOUNT, RATES] = [
+  'UDC1_DEPT_TYPE',
+  'UDC_DEPT_CURRNCY',
+  'UDC4_TEDNOR_DD',
+  'UDC2_AMOUNT',
+  'UDC12_DEP_RATES_WGT',
+];
 const results = ['UDC3_RATE', 'UDC6_PRINC_AMOUNT', 'UDC7_INTRST_AMNT', 'UDC8_MATRTY_VALUE'];
 
 interface Offer {
@@ -24,7 +30,9 @@ const offerTerms: Rule = async (fm, type = '') => {
   fillList(fm, CURRENCY, [], []);
   fillList(fm, TENOR, [], []);
   if (!type) return;
-  const reply = await answerTo(fm, [TYPE], () => ask<Offer>(codes, 'GET_CURR_DET', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), DEPT_TYP: type, DEPOSIT_TYPE: type }));
+  const reply = await answerTo(fm, [TYPE], () =>
+    ask<Offer>(codes, 'GET_CURR_DET', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), DEPT_TYP: type, DEPOSIT_TYPE: type }),
+  );
   if (!reply) return;
   fillList(fm, CURRENCY, reply.OD_CODE1 ?? [], reply.OD_DESCRIPTION1 ?? []);
   fillList(fm, TENOR, reply.TENOR_CODE ?? [], reply.TENOR_DESCRIPTION ?? []);
@@ -32,7 +40,11 @@ const offerTerms: Rule = async (fm, type = '') => {
 
 const showRates: Rule = (fm) => {
   if (!get(fm, TYPE) || !get(fm, CURRENCY)) {
-    return void told({ dialogType: 'ERROR', title: frameworkText('LBL_MESSAGE'), message: PRB.getBundleValue('cash', 'MANDATORY_DCAL') ?? '' });
+    return void told({
+      dialogType: 'ERROR',
+      title: frameworkText('LBL_MESSAGE'),
+      message: PRB.getBundleValue('cash', 'MANDATORY_DCAL') ?? '',
+    });
   }
   change(fm, { show: [RATES] });
   fm.reloadData(RATES);

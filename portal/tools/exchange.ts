@@ -7,21 +7,30 @@ import type { FormManager } from '../../framework/forms/manager';
 
 const results = ['FX_RATE_SELL_RATE', 'FX_RATE_BUY_RATE', 'FX_RATE_CONV_AMT'];
 
-const asked = (fm: FormManager): Row =>
-  ({ debitCurrency: get(fm, 'FROM_CCY'), pymntCurrency: get(fm, 'TO_CCY'), amount: get(fm, 'AMOUNT_TO_CALC'), type: 'FX_RATE_CALC' });
+const asked = (fm: FormManager): Row => ({
+  debitCurrency: get(fm, 'FROM_CCY'),
+  pymntCurrency: get(fm, 'TO_CCY'),
+  amount: get(fm, 'AMOUNT_TO_CALC'),
+  type: 'FX_RATE_CALC',
+});
 
 async function calculate(fm: FormManager): Promise<void> {
   if (!(await isComplete(fm))) return;
   const question = asked(fm);
   const { debitCurrency: from, pymntCurrency: to } = question;
   try {
-    const reply = await answerTo(fm, () => asked(fm), () => askRates<Row>(question));
+    const reply = await answerTo(
+      fm,
+      () => asked(fm),
+      () => askRates<Row>(question),
+    );
     if (!reply) return;
     const { CONVERTED_AMOUNT, SRC_TRG_RATE, REVERSE_RATE } = reply;
     change(fm, {
       set: {
         FX_RATE_SELL_RATE: `${text('MSG_CONVERTED_AMOUNT')} ${CONVERTED_AMOUNT}`,
-        FX_RATE_BUY_RATE: `1 ${from} = ${SRC_TRG_RATE} ${to}`, FX_RATE_CONV_AMT: `1 ${to} = ${REVERSE_RATE} ${from}`,
+        FX_RATE_BUY_RATE: `1 ${from} = ${SRC_TRG_RATE} ${to}`,
+        FX_RATE_CONV_AMT: `1 ${to} = ${REVERSE_RATE} ${from}`,
       },
       show: ['FX_RATE_APP', ...results],
     });

@@ -13,7 +13,8 @@ const [codes] = published.holidaydataWindowId;
 const NEWS = 'showHolidays';
 const say = (key: string): string => text(key, TRB.CUSER);
 
-const dayText = (day: Date): string => [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
+const dayText = (day: Date): string =>
+  [day.getDate(), day.getMonth() + 1, day.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
 
 /** A month that shows the holidays of whichever country is told of. */
 function drawCalendar(country: string): HTMLElement {
@@ -50,7 +51,9 @@ function drawCalendar(country: string): HTMLElement {
 defineForm({
   formId: 'HOLIDAY_CALENDER_FORM',
   on: {
-    vyrpreinitialize: { form: (fm) => change(fm, { set: { COUNTRY: `${getLoggedInUserCountryName()}||${getLoggedInUserCountryCode()}` } }) },
+    vyrpreinitialize: {
+      form: (fm) => change(fm, { set: { COUNTRY: `${getLoggedInUserCountryName()}||${getLoggedInUserCountryCode()}` } }),
+    },
     vyrchange: { COUNTRY: (_fm, country) => CommManager.raiseEvent(NEWS, country) },
     vyrexternalplugin: { CALENDAR: (fm) => drawCalendar(get(fm, 'COUNTRY')) },
   },

@@ -6,20 +6,37 @@ import { logIn, says, shows } from '../test-bank';
 import { attachments } from './attachments';
 
 const openWindow = vi.fn();
-vi.mock('../shell/download', async (original) => ({ ...(await original<object>()), openDocument: (...call: unknown[]) => openWindow(...call) }));
+vi.mock('../shell/download', async (original) => ({
+  ...(await original<object>()),
+  openDocument: (...call: unknown[]) => openWindow(...call),
+}));
 
 defineWindow({
-  formId: 'WITH_FILES', title: 'Files', bar: {}, on: attachments(),
-  items: [{ itemId: 'FILE_ATTACHMENTS', itemType: 'UPLOADPANEL' }, { itemId: 'FILE_ATTACHMENTS_DETAILS', itemType: 'TEXT' }, { itemId: 'FILE_HYPERLINK', itemType: 'HYPERLINK' }],
+  formId: 'WITH_FILES',
+  title: 'Files',
+  bar: {},
+  on: attachments(),
+  items: [
+    { itemId: 'FILE_ATTACHMENTS', itemType: 'UPLOADPANEL' },
+    { itemId: 'FILE_ATTACHMENTS_DETAILS', itemType: 'TEXT' },
+    { itemId: 'FILE_HYPERLINK', itemType: 'HYPERLINK' },
+  ],
 });
-const known = ['contract', 'plan', 'map'].map((name) => ({ FILE_NAME: `${name}.pdf`, FILE_DESC: `The ${name}`, ENCRYPT_FILENM: `stored-${name}.pdf` }));
+const known = ['contract', 'plan', 'map'].map((name) => ({
+  FILE_NAME: `${name}.pdf`,
+  FILE_DESC: `The ${name}`,
+  ENCRYPT_FILENM: `stored-${name}.pdf`,
+}));
 
 test('what is attached has a description as long as a file is left, and the others can be opened', async () => {
   await logIn();
   await openForm({ form: 'WITH_FILES', container: 'WITH_FILES', extra: { fileDetail: known } });
   await shows('WITH_FILES');
   screen.form.callHandler('vyrpostmodelload', 'WITH_FILES', screen.form, {});
-  expect(screen.form.getModelData()).toMatchObject({ FRM_MULTI_FILE_UPLOAD: { FILE_NM: known.map(({ FILE_NAME }) => FILE_NAME) }, FILE_ATTACHMENTS_DETAILS: 'The map' });
+  expect(screen.form.getModelData()).toMatchObject({
+    FRM_MULTI_FILE_UPLOAD: { FILE_NM: known.map(({ FILE_NAME }) => FILE_NAME) },
+    FILE_ATTACHMENTS_DETAILS: 'The map',
+  });
   screen.form.handlerEvent('vyrclick', 'FILE_HYPERLINK', 1, 'FRM_MULTI_FILE_UPLOAD');
   expect(openWindow).toHaveBeenLastCalledWith('stored-plan.pdf', undefined, undefined, 'attachment');
 

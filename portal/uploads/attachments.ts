@@ -6,7 +6,10 @@ import { takeFile, type FileKind } from './core';
 import type { FormManager } from '../../framework/forms/manager';
 
 const ROWS = 'FRM_MULTI_FILE_UPLOAD';
-const documents: FileKind = { types: ['pdf', 'doc', 'xls', 'xlsx', 'csv', 'rtf', 'tiff', 'jpg', 'png', 'zip'], refusal: 'LBL_ATTACHMENT_LABEL' };
+const documents: FileKind = {
+  types: ['pdf', 'doc', 'xls', 'xlsx', 'csv', 'rtf', 'tiff', 'jpg', 'png', 'zip'],
+  refusal: 'LBL_ATTACHMENT_LABEL',
+};
 
 interface Attachment {
   FILE_NAME: string;
@@ -23,22 +26,28 @@ function attachmentsOf(fm: FormManager): Attachment[] {
 
 /** Put before a form's own rules with `join`: these follow it. `field` is the form's upload panel, `description` says what the files hold. */
 export const attachments = ({ field = 'FILE_ATTACHMENTS', description = 'FILE_ATTACHMENTS_DETAILS', kind = documents } = {}): Rules => ({
-  vyrpostmodelload: { form: (fm, reply: Row = {}) => {
-    const { FILE_DETAIL } = reply.TXN_HEADER_DATA ?? {};
-    if (FILE_DETAIL) fm.additionalConfig = { ...opened(fm), fileDetail: FILE_DETAIL };
-    const known = attachmentsOf(fm);
-    if (!known.length) return change(fm, { hide: ['FILE_HYPERLINK', 'FILE_NM'] });
-    known.forEach(({ FILE_NAME, FILE_DESC }, index) => {
-      if (index) fm.addNext(ROWS);
-      change(fm, { set: { FILE_NM: FILE_NAME, FILE_HYPERLINK: FILE_NAME } }, index, ROWS);
-      change(fm, { set: { [description]: FILE_DESC } });
-    });
-  } },
-  vyrclick: { FILE_HYPERLINK: (fm, _value, [index = 0]) => {
-    const file = attachmentsOf(fm)[index];
-    if (file) openDocument(file.ENCRYPT_FILENM, undefined, undefined, 'attachment');
-  } },
+  vyrpostmodelload: {
+    form: (fm, reply: Row = {}) => {
+      const { FILE_DETAIL } = reply.TXN_HEADER_DATA ?? {};
+      if (FILE_DETAIL) fm.additionalConfig = { ...opened(fm), fileDetail: FILE_DETAIL };
+      const known = attachmentsOf(fm);
+      if (!known.length) return change(fm, { hide: ['FILE_HYPERLINK', 'FILE_NM'] });
+      known.forEach(({ FILE_NAME, FILE_DESC }, index) => {
+        if (index) fm.addNext(ROWS);
+        change(fm, { set: { FILE_NM: FILE_NAME, FILE_HYPERLINK: FILE_NAME } }, index, ROWS);
+        change(fm, { set: { [description]: FILE_DESC } });
+      });
+    },
+  },
+  vyrclick: {
+    FILE_HYPERLINK: (fm, _value, [index = 0]) => {
+      const file = attachmentsOf(fm)[index];
+      if (file) openDocument(file.ENCRYPT_FILENM, undefined, undefined, 'attachment');
+    },
+  },
   beforefileadd: { [field]: [takeFile(() => kind), { enable: [description] }, () => true] },
   // As long as one is left, somebody has to know what it is.
-  fileremove: { [field]: (fm, _name, _at, [, , , left]) => (left ? undefined : change(fm, { empty: [description], disable: [description] })) },
+  fileremove: {
+    [field]: (fm, _name, _at, [, , , left]) => (left ? undefined : change(fm, { empty: [description], disable: [description] })),
+  },
 });

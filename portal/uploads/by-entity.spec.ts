@@ -28,7 +28,11 @@ test('each choice brings the next, the bank names the kinds of files, and the fo
   screen.press('CONFIRM');
   await vi.waitFor(() => expect(screen.container?.itemId).toBe('wrapper-owner_CONTAINER_VYR_CONFIRM'));
 
-  const karim = await (async () => { const phone = amira.another(); await phone.login('KARIM'); return phone; })();
+  const karim = await (async () => {
+    const phone = amira.another();
+    await phone.login('KARIM');
+    return phone;
+  })();
   const { DETAIL } = await karim.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo });
   expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'accounts.csv', FORM_ID: virtualAccounts.form });
   await openForm({ ...virtualAccounts, container: 'CONTAINER_VA_UPLOAD_AUTH', mode: 'view', set: { Mode_Obj: 'view' }, extra: DETAIL });
@@ -45,42 +49,78 @@ test('each choice brings the next, the bank names the kinds of files, and the fo
 });
 
 test.each([
-  ['EIPP_FILEUPLOAD', 'BEN', 'DANA', 'CONTAINER_EIPP_UPLOAD', { ENTITY_CODE: 'HARBFD' }, 'CEDAR-#-CEDAR', { INPUT_CIF: 'CEDAR' }, 'WGT_REC_INV_EIPPRP', 'Raised'],
-  ['EIPP_PAY_FILEUPLOAD', 'AMIRA', 'KARIM', 'CONTAINER_EIPP_PAY_UPLOAD', { ENTITY_CODE: 'CEDTRD' }, 'HARBOUR', { INPUT_CIF: 'HARBOUR', INPUT_CVA: 'HARBOUR' }, 'WGT_PAY_INV_EIPPRP', 'Accepted'],
-])('%s: each line is an invoice once somebody else approves the file', async (key, maker, approver, container, entity, CIF, chosen, WIDGET_ID, STATUS) => {
-  const phone = await logIn(maker);
-  TWMH.executeHandler(key, TWMC.EVENT_CLICK, { menuClick: 'true' });
-  await shows(container);
-  await vi.waitFor(() => expect(screen.form.loading).toBeUndefined());
-  const data = () => screen.form.getModelData();
-  screen.type(entity);
-  await vi.waitFor(() => expect(data().cif_detArray).not.toHaveLength(0));
-  screen.type({ CIF, UPLOAD_TYPE: 'INPYUL', TEMP_NAME: 'INV1' });
-  await vi.waitFor(() => expect(data()).toMatchObject({ ...chosen, FUNC_CODE: 'INPYUL', FILE_TYPES: ['TXT', 'CSV'] }));
-  const first = 'HF-5001;EUR;04/01/2027;04/02/2027;Salmon;3;11.35';
-  const send = (lines: string[]) => {
-    screen.uploads('UPLOAD_FILE').add(new File([lines.join('\n')], 'invoices.csv'));
-    screen.press('SUBMIT');
-  };
-  send([first, first]);
-  await says('Line 2 can’t be carried out');
-  screen.answer('okHandler');
-  screen.form.resetUploadPanel();
-  send([first, 'HF-5002;KWD;04/01/2027;04/02/2027;Ice;1000;0.041']);
-  await shows(`${container}_CONF`);
-  screen.press('CONFIRM');
-  await shows('CONTAINER_VYR_CONFIRM');
-  const other = phone.another();
-  await other.login(approver);
-  const rows = async (widget: string) => (await other.ask('INIT_DATA_ACTION', { WIDGET_ID: widget, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
-  const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
-  expect(waiting[0]).toMatchObject({ TXN_TO: 'invoices.csv' });
-  expect((await other.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) })).RECORDS[0].ERR_CODE).toBeUndefined();
-  expect((await rows(WIDGET_ID)).slice(0, 2)).toMatchObject([{ INVOICE_NUMBER: 'HF-5002', INVOICE_AMT: '41.000', STATUS }, { INVOICE_NUMBER: 'HF-5001', INVOICE_AMT: '34.05', STATUS }]);
-});
+  [
+    'EIPP_FILEUPLOAD',
+    'BEN',
+    'DANA',
+    'CONTAINER_EIPP_UPLOAD',
+    { ENTITY_CODE: 'HARBFD' },
+    'CEDAR-#-CEDAR',
+    { INPUT_CIF: 'CEDAR' },
+    'WGT_REC_INV_EIPPRP',
+    'Raised',
+  ],
+  [
+    'EIPP_PAY_FILEUPLOAD',
+    'AMIRA',
+    'KARIM',
+    'CONTAINER_EIPP_PAY_UPLOAD',
+    { ENTITY_CODE: 'CEDTRD' },
+    'HARBOUR',
+    { INPUT_CIF: 'HARBOUR', INPUT_CVA: 'HARBOUR' },
+    'WGT_PAY_INV_EIPPRP',
+    'Accepted',
+  ],
+])(
+  '%s: each line is an invoice once somebody else approves the file',
+  async (key, maker, approver, container, entity, CIF, chosen, WIDGET_ID, STATUS) => {
+    const phone = await logIn(maker);
+    TWMH.executeHandler(key, TWMC.EVENT_CLICK, { menuClick: 'true' });
+    await shows(container);
+    await vi.waitFor(() => expect(screen.form.loading).toBeUndefined());
+    const data = () => screen.form.getModelData();
+    screen.type(entity);
+    await vi.waitFor(() => expect(data().cif_detArray).not.toHaveLength(0));
+    screen.type({ CIF, UPLOAD_TYPE: 'INPYUL', TEMP_NAME: 'INV1' });
+    await vi.waitFor(() => expect(data()).toMatchObject({ ...chosen, FUNC_CODE: 'INPYUL', FILE_TYPES: ['TXT', 'CSV'] }));
+    const first = 'HF-5001;EUR;04/01/2027;04/02/2027;Salmon;3;11.35';
+    const send = (lines: string[]) => {
+      screen.uploads('UPLOAD_FILE').add(new File([lines.join('\n')], 'invoices.csv'));
+      screen.press('SUBMIT');
+    };
+    send([first, first]);
+    await says('Line 2 can’t be carried out');
+    screen.answer('okHandler');
+    screen.form.resetUploadPanel();
+    send([first, 'HF-5002;KWD;04/01/2027;04/02/2027;Ice;1000;0.041']);
+    await shows(`${container}_CONF`);
+    screen.press('CONFIRM');
+    await shows('CONTAINER_VYR_CONFIRM');
+    const other = phone.another();
+    await other.login(approver);
+    const rows = async (widget: string) =>
+      (await other.ask('INIT_DATA_ACTION', { WIDGET_ID: widget, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
+    const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
+    expect(waiting[0]).toMatchObject({ TXN_TO: 'invoices.csv' });
+    expect(
+      (await other.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) })).RECORDS[0].ERR_CODE,
+    ).toBeUndefined();
+    expect((await rows(WIDGET_ID)).slice(0, 2)).toMatchObject([
+      { INVOICE_NUMBER: 'HF-5002', INVOICE_AMT: '41.000', STATUS },
+      { INVOICE_NUMBER: 'HF-5001', INVOICE_AMT: '34.05', STATUS },
+    ]);
+  },
+);
 
 test.each([
-  ['PURCUP', 'PO1', 'PO-990;EUR;01/12/2030;TUN-3;2001', 'PO-990;EUR;01/12/2030;TUN-3;20', 'WGT_EIP_OWN_ORDERS', { PO_NUMBER: 'PO-990', PO_AMOUNT: '368.00', STATUS: 'Raised' }],
+  [
+    'PURCUP',
+    'PO1',
+    'PO-990;EUR;01/12/2030;TUN-3;2001',
+    'PO-990;EUR;01/12/2030;TUN-3;20',
+    'WGT_EIP_OWN_ORDERS',
+    { PO_NUMBER: 'PO-990', PO_AMOUNT: '368.00', STATUS: 'Raised' },
+  ],
   ['ACCINVUP', 'ACC1', 'EM-502;330.01;A', 'EM-502;330.00;A', 'WGT_EIPP_INVOICE_SUMM', { INVOICE_NUMBER: 'EM-502', STATUS: 'Accepted' }],
 ])('%s: a file for the market does what its lines say', async (UPLOAD_TYPE, TEMP_NAME, wrong, right, widget, row) => {
   const phone = await logIn();
@@ -91,7 +131,14 @@ test.each([
   screen.answer('okHandler');
   screen.type({ UPLOAD_TYPE });
   screen.type({ TEMP_NAME });
-  await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ SUB_PROD: 'EIPFILUP', FUNC_CODE: UPLOAD_TYPE, TEMPLATE_NO: UPLOAD_TYPE, FILE_TYPE: 'CSV' }));
+  await vi.waitFor(() =>
+    expect(screen.form.getModelData()).toMatchObject({
+      SUB_PROD: 'EIPFILUP',
+      FUNC_CODE: UPLOAD_TYPE,
+      TEMPLATE_NO: UPLOAD_TYPE,
+      FILE_TYPE: 'CSV',
+    }),
+  );
   for (const line of [wrong, right]) {
     screen.form.resetUploadPanel();
     screen.uploads('UPLOAD_FILE').add(new File([line], 'market.csv'));
@@ -105,9 +152,12 @@ test.each([
   await shows('CONTAINER_VYR_CONFIRM');
   const karim = phone.another();
   await karim.login('KARIM');
-  const rows = async (id: string) => (await karim.ask('INIT_DATA_ACTION', { WIDGET_ID: id, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
+  const rows = async (id: string) =>
+    (await karim.ask('INIT_DATA_ACTION', { WIDGET_ID: id, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
   expect(await rows('WGT_PENDAUTH_FUPLD_EIP')).toMatchObject([{ OD_FILE_NAME: 'market.csv', ACTION: UPLOAD_TYPE }]);
   const waiting = (await rows('WGT_ACTSUM_PENDAUTH')).slice(0, 1);
-  expect((await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) })).RECORDS[0].ERR_CODE).toBeUndefined();
+  expect(
+    (await karim.ask('AUTH_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: waiting }) })).RECORDS[0].ERR_CODE,
+  ).toBeUndefined();
   expect(await rows(widget)).toContainEqual(expect.objectContaining(row));
 });

@@ -39,23 +39,43 @@ export function uploadByEntity({ form, container, codes }: TransactionForm, name
   const confirmation = `${container}_CONF`;
   const asked = { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '1', MODE: 'VIEW', IGNORE_MASKING: true };
   /** A reopened upload names its own. */
-  const codesOf = (fm: FormManager) => ({ ...codes, subProduct: get(fm, 'SUB_PROD') || codes.subProduct, function: (names.layoutOf ? '' : get(fm, 'FUNC_CODE')) || codes.function });
+  const codesOf = (fm: FormManager) => ({
+    ...codes,
+    subProduct: get(fm, 'SUB_PROD') || codes.subProduct,
+    function: (names.layoutOf ? '' : get(fm, 'FUNC_CODE')) || codes.function,
+  });
   /** Where templates are a page of their own, they are asked for with what the file does. */
-  const templateCodes = (fm: FormManager) => (names.layoutOf ? { ...codes, page: 'TEMP_DET', function: get(fm, names.typeCode) || codes.function } : codesOf(fm));
+  const templateCodes = (fm: FormManager) =>
+    names.layoutOf ? { ...codes, page: 'TEMP_DET', function: get(fm, names.typeCode) || codes.function } : codesOf(fm);
 
   /** Asks for the next list with what was chosen, and forgets the answer when that changes meanwhile. */
-  const next = (field: string, keys: readonly string[], action: string, more: (fm: FormManager, chosen: string) => Row, use: (fm: FormManager, reply: Row) => void, at = codesOf): Rule => async (fm, chosen = '') => {
-    change(fm, { set: Object.fromEntries(keys.map((key) => [key, numberIn(chosen)])) });
-    if (!chosen) return;
-    const reply = await ask<Row>(at(fm), action, { ...asked, ...more(fm, numberIn(chosen)) });
-    if (get(fm, field) === chosen) use(fm, reply);
-  };
+  const next =
+    (
+      field: string,
+      keys: readonly string[],
+      action: string,
+      more: (fm: FormManager, chosen: string) => Row,
+      use: (fm: FormManager, reply: Row) => void,
+      at = codesOf,
+    ): Rule =>
+    async (fm, chosen = '') => {
+      change(fm, { set: Object.fromEntries(keys.map((key) => [key, numberIn(chosen)])) });
+      if (!chosen) return;
+      const reply = await ask<Row>(at(fm), action, { ...asked, ...more(fm, numberIn(chosen)) });
+      if (get(fm, field) === chosen) use(fm, reply);
+    };
   const offerCompanies = (fm: FormManager, { CIF_DETAIL: { CIF_DET: found = [] } = {} }: Row): void => {
     const known = (found as Row[]).map(names.offered);
     fm.model.md.cif_detArray = found;
-    fillList(fm, names.company, known.map(([key]) => key), known.map(([, name]) => name));
+    fillList(
+      fm,
+      names.company,
+      known.map(([key]) => key),
+      known.map(([, name]) => name),
+    );
   };
-  const offerTypes = (fm: FormManager, { ENTL_FUNC: { FUNC_CODE = [], FUNC_DESC = [] } = {} }: Row): void => fillList(fm, names.type, FUNC_CODE, FUNC_DESC);
+  const offerTypes = (fm: FormManager, { ENTL_FUNC: { FUNC_CODE = [], FUNC_DESC = [] } = {} }: Row): void =>
+    fillList(fm, names.type, FUNC_CODE, FUNC_DESC);
 
   /** What a form that is reopened holds already, stays chosen. */
   const takeLists = (fm: FormManager, reply: Row = {}): void => {
@@ -72,9 +92,13 @@ export function uploadByEntity({ form, container, codes }: TransactionForm, name
     if (!get(fm, 'Mode_Obj') || !entity) return;
     const ENTITY_CODE = numberIn(entity);
     const questions: [action: string, more: Row][] = [
-      ['INIT_ACTION', {}], ['GET_SELLER', { ENTITY_CODE }], ['GET_UPLOADTYPE', { ENTITY_CODE, ...(names.layoutOf && { INTERNAL_CIF: numberIn(company) }) }],
+      ['INIT_ACTION', {}],
+      ['GET_SELLER', { ENTITY_CODE }],
+      ['GET_UPLOADTYPE', { ENTITY_CODE, ...(names.layoutOf && { INTERNAL_CIF: numberIn(company) }) }],
     ];
-    const [lists, companies, types] = await Promise.all(questions.map(([action, more]) => ask<Row>(codesOf(fm), action, { ...asked, ...more })));
+    const [lists, companies, types] = await Promise.all(
+      questions.map(([action, more]) => ask<Row>(codesOf(fm), action, { ...asked, ...more })),
+    );
     takeLists(fm, lists);
     offerCompanies(fm, companies);
     offerTypes(fm, types);
@@ -85,21 +109,27 @@ export function uploadByEntity({ form, container, codes }: TransactionForm, name
     if (!get(fm, 'TEMP_NAME')) return void refuse('LBL_SEL_TMP', 'LBL_MESSAGE');
     const type = get(fm, names.typeCode);
     const reply = await ask<Row>({ ...templateCodes(fm), function: type || codes.function }, 'TEMP_DETAILS', {
-      MODE: 'VIEW', UPLOAD_TYPE: names.layoutOf ?? type, TEMPLATE_ID: get(fm, 'TEMP_KEYVALUE'), ENTITY_CODE: get(fm, 'ENTITY_CODE_KEYVALUE'),
+      MODE: 'VIEW',
+      UPLOAD_TYPE: names.layoutOf ?? type,
+      TEMPLATE_ID: get(fm, 'TEMP_KEYVALUE'),
+      ENTITY_CODE: get(fm, 'ENTITY_CODE_KEYVALUE'),
     });
     return openForm({ form: LAYOUT, container: LAYOUT, extra: { ...reply, TRANSACTION_TYPE: get(fm, names.type) } });
   };
 
-  const register: Step = async (fm, button) => showUpload(fm, button, confirmation, codes, await saveNew<Row>(fm, codes, 'SUBMIT', jsonData(sentData(fm))));
+  const register: Step = async (fm, button) =>
+    showUpload(fm, button, confirmation, codes, await saveNew<Row>(fm, codes, 'SUBMIT', jsonData(sentData(fm))));
 
   defineForm({
     formId: form,
     on: join(savedTransaction, {
-      vyrpreinitialize: { form: (fm) => {
-        Object.assign(opened(fm).configObject ?? {}, { productCode: codes.product, subProductCode: codes.subProduct });
-        void getFileEncryptionFlag(fm, 'vyrpreinitialize');
-        return { FILE_ENCRYPTION: { readOnly: true }, REMARKS: { allowSpaces: true } };
-      } },
+      vyrpreinitialize: {
+        form: (fm) => {
+          Object.assign(opened(fm).configObject ?? {}, { productCode: codes.product, subProductCode: codes.subProduct });
+          void getFileEncryptionFlag(fm, 'vyrpreinitialize');
+          return { FILE_ENCRYPTION: { readOnly: true }, REMARKS: { allowSpaces: true } };
+        },
+      },
       vyrpremodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? undefined : request(codesOf(fm), 'INIT_ACTION', asked)) },
       vyrpostmodelload: { form: [takeLists, offerSaved] },
       vyrchange: {
@@ -107,46 +137,97 @@ export function uploadByEntity({ form, container, codes }: TransactionForm, name
           { empty: [names.company, ...names.chosen, names.type, names.typeCode] },
           next('ENTITY_CODE', ['ENTITY_CODE_KEYVALUE'], 'GET_SELLER', (_fm, ENTITY_CODE) => ({ ENTITY_CODE }), offerCompanies),
         ],
-        [names.company]: next(names.company, names.chosen, 'GET_UPLOADTYPE', (fm, INTERNAL_CIF) => ({ ENTITY_CODE: get(fm, 'ENTITY_CODE_KEYVALUE'), ...(names.layoutOf && { INTERNAL_CIF }) }), offerTypes),
+        [names.company]: next(
+          names.company,
+          names.chosen,
+          'GET_UPLOADTYPE',
+          (fm, INTERNAL_CIF) => ({ ENTITY_CODE: get(fm, 'ENTITY_CODE_KEYVALUE'), ...(names.layoutOf && { INTERNAL_CIF }) }),
+          offerTypes,
+        ),
         [names.type]: (fm, chosen) => change(fm, { set: { [names.typeCode]: chosen } }),
-        TEMP_NAME: next('TEMP_NAME', ['TEMP_KEYVALUE', 'TEMPLATE_NO'], 'GET_FILE_TYPE', (_fm, key) => names.template(key), (fm, { FILE_TYPES_LIST = [] }) => {
-          fm.model.md.FILE_TYPES = (FILE_TYPES_LIST as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
-        }, templateCodes),
+        TEMP_NAME: next(
+          'TEMP_NAME',
+          ['TEMP_KEYVALUE', 'TEMPLATE_NO'],
+          'GET_FILE_TYPE',
+          (_fm, key) => names.template(key),
+          (fm, { FILE_TYPES_LIST = [] }) => {
+            fm.model.md.FILE_TYPES = (FILE_TYPES_LIST as Row[]).map(({ INTERFACE_TYPE }) => INTERFACE_TYPE);
+          },
+          templateCodes,
+        ),
       },
       vyrclick: { [names.layout]: showLayout },
-      beforefileadd: { UPLOAD_FILE: takeFile((fm) => {
-        const types = fm.model.getValue<string[]>('FILE_TYPES');
-        return types && { types: types.map((type) => type.toUpperCase()), refusal: 'PROPER_FILE_TYPE', anyCase: true };
-      }) },
+      beforefileadd: {
+        UPLOAD_FILE: takeFile((fm) => {
+          const types = fm.model.getValue<string[]>('FILE_TYPES');
+          return types && { types: types.map((type) => type.toUpperCase()), refusal: 'PROPER_FILE_TYPE', anyCase: true };
+        }),
+      },
     }),
     buttons: {
       [container]: {
         SUBMIT: [(fm) => isComplete(fm), oneFile('UPLOAD_FILE'), sendFiles, register],
-        CLEAR: [() => confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE', BUNDLE), (fm) => { fm.reset(); fm.resetUploadPanel(); }],
+        CLEAR: [
+          () => confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE', BUNDLE),
+          (fm) => {
+            fm.reset();
+            fm.resetUploadPanel();
+          },
+        ],
       },
       // Whoever approves reads the upload in the same form. It closes once the bank has answered.
       [`${container}_AUTH`]: { AUTHORIZE: [accept] },
     },
   });
-  confirmationButtons(confirmation, { request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' }, status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS, bundle: BUNDLE });
+  confirmationButtons(confirmation, {
+    request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
+    status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
+    bundle: BUNDLE,
+  });
 }
 uploadByEntity(virtualAccounts, {
-  company: 'COORPORATE_NAME', offered: ({ ENTITY_CODE, COORPORATE_NAME }) => [ENTITY_CODE, `${COORPORATE_NAME} - ${ENTITY_CODE}`], chosen: ['INPUT_CIF'],
-  type: 'TRANSACTION_TYPE', typeCode: 'UPLOAD_TYPE_KEYVALUE', layout: 'VIEW_BUTTON', template: () => ({ TEMPLATE_ID: 'VIRTUALUPLOAD' }),
+  company: 'COORPORATE_NAME',
+  offered: ({ ENTITY_CODE, COORPORATE_NAME }) => [ENTITY_CODE, `${COORPORATE_NAME} - ${ENTITY_CODE}`],
+  chosen: ['INPUT_CIF'],
+  type: 'TRANSACTION_TYPE',
+  typeCode: 'UPLOAD_TYPE_KEYVALUE',
+  layout: 'VIEW_BUTTON',
+  template: () => ({ TEMPLATE_ID: 'VIRTUALUPLOAD' }),
 });
 const invoices: Names = {
-  company: 'CIF', offered: ({ INTERNAL_CIF, COUNTER_PARTY_CIF, BUYERNAME }) => [INTERNAL_CIF, `${BUYERNAME} - ${COUNTER_PARTY_CIF}`], chosen: ['CIF_KEYVALUE', 'INPUT_CIF', 'INPUT_CVA'],
-  type: 'UPLOAD_TYPE', typeCode: 'FUNC_CODE', layout: 'TEMPLATE_BUTTON', template: (TEMPLATE_ID) => ({ TEMPLATE_ID }), layoutOf: 'INPYUL',
+  company: 'CIF',
+  offered: ({ INTERNAL_CIF, COUNTER_PARTY_CIF, BUYERNAME }) => [INTERNAL_CIF, `${BUYERNAME} - ${COUNTER_PARTY_CIF}`],
+  chosen: ['CIF_KEYVALUE', 'INPUT_CIF', 'INPUT_CVA'],
+  type: 'UPLOAD_TYPE',
+  typeCode: 'FUNC_CODE',
+  layout: 'TEMPLATE_BUTTON',
+  template: (TEMPLATE_ID) => ({ TEMPLATE_ID }),
+  layoutOf: 'INPYUL',
 };
 uploadByEntity(invoicesToPay, invoices);
 uploadByEntity(invoicesToCollect, {
-  ...invoices, chosen: ['CIF_KEYVALUE', 'INPUT_CIF'], offered: (row) => [`${row.INTERNAL_CIF}-#-${row.COUNTER_PARTY_CIF}`, invoices.offered(row)[1]],
+  ...invoices,
+  chosen: ['CIF_KEYVALUE', 'INPUT_CIF'],
+  offered: (row) => [`${row.INTERNAL_CIF}-#-${row.COUNTER_PARTY_CIF}`, invoices.offered(row)[1]],
 });
 
 defineWindow({
-  formId: LAYOUT, title: text('LBL_TEMPLATE_LAYOUT', BUNDLE), bar: { CLOSE: text('LBL_CLOSE', BUNDLE) }, items: [{ itemId: 'COLUMNS', itemType: 'EXTERNAL_PLUGIN' }],
-  on: { vyrexternalplugin: { COLUMNS: (fm) => drawRows({
-    rows: opened(fm).TEMPLATE_DETAILS ?? [], none: '', columns: [{ id: 'POSITION', label: text('LBL_POSITION', BUNDLE) }, { id: 'CONTENT', label: text('LBL_CONTENT', BUNDLE) }],
-  }).element } },
+  formId: LAYOUT,
+  title: text('LBL_TEMPLATE_LAYOUT', BUNDLE),
+  bar: { CLOSE: text('LBL_CLOSE', BUNDLE) },
+  items: [{ itemId: 'COLUMNS', itemType: 'EXTERNAL_PLUGIN' }],
+  on: {
+    vyrexternalplugin: {
+      COLUMNS: (fm) =>
+        drawRows({
+          rows: opened(fm).TEMPLATE_DETAILS ?? [],
+          none: '',
+          columns: [
+            { id: 'POSITION', label: text('LBL_POSITION', BUNDLE) },
+            { id: 'CONTENT', label: text('LBL_CONTENT', BUNDLE) },
+          ],
+        }).element,
+    },
+  },
   buttons: { [LAYOUT]: { CLOSE: [close] } },
 });

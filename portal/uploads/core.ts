@@ -33,20 +33,22 @@ export const isOfKind = (fileName: string, { types, anyCase }: FileKind): boolea
 export const refuseFile = ({ refusal, types }: FileKind): void => tell(fillPlaceholders(text(refusal, TRB.COMMON), types.join(', ')));
 
 /** For `beforefileadd`: takes a file of the right kind and notes its type. Where no kind is known yet, it takes any. */
-export const takeFile = (kindOf: (fm: FormManager) => FileKind | undefined): Rule => (fm, fileName) => {
-  const kind = kindOf(fm);
-  const longest = Number(fm.model.getValue('FILE_LENGTH'));
-  if (longest && String(fileName).replace(/\.[^.]*$/, '').length > longest) {
-    tell(fillPlaceholders(text('ERR_PAYMNT_FILE_NAME_LENGTH', TRB.COMMON), String(longest)));
-    return false;
-  }
-  if (kind && !isOfKind(String(fileName), kind)) {
-    refuseFile(kind);
-    return false;
-  }
-  fm.model.md.FILE_TYPE = typeOf(String(fileName)).toUpperCase();
-  return true;
-};
+export const takeFile =
+  (kindOf: (fm: FormManager) => FileKind | undefined): Rule =>
+  (fm, fileName) => {
+    const kind = kindOf(fm);
+    const longest = Number(fm.model.getValue('FILE_LENGTH'));
+    if (longest && String(fileName).replace(/\.[^.]*$/, '').length > longest) {
+      tell(fillPlaceholders(text('ERR_PAYMNT_FILE_NAME_LENGTH', TRB.COMMON), String(longest)));
+      return false;
+    }
+    if (kind && !isOfKind(String(fileName), kind)) {
+      refuseFile(kind);
+      return false;
+    }
+    fm.model.md.FILE_TYPE = typeOf(String(fileName)).toUpperCase();
+    return true;
+  };
 
 export const filesIn = (fm: FormManager, field = 'FILEUPLOAD_NAME'): UploadedFileState[] => {
   const files: unknown = fm.model.getValue(field);
@@ -54,11 +56,13 @@ export const filesIn = (fm: FormManager, field = 'FILEUPLOAD_NAME'): UploadedFil
 };
 
 /** The bank takes one file for each reference: any other would be lost. */
-export const oneFile = (field?: string): Step => (fm) => {
-  if (filesIn(fm, field).length <= 1) return;
-  tell(text('ERR_ONE_FILE'));
-  return false;
-};
+export const oneFile =
+  (field?: string): Step =>
+  (fm) => {
+    if (filesIn(fm, field).length <= 1) return;
+    tell(text('ERR_ONE_FILE'));
+    return false;
+  };
 
 /** Shows whether the bank wants this company's files encrypted. Only forms that a menu opened know for which product. */
 export async function getFileEncryptionFlag(fm: FormManager, trigger: string): Promise<void> {
@@ -82,8 +86,11 @@ const signature = [REAUTH_PARAM, REAUTH_RESPONSE, 'AUTH_TYPE'];
 /** How the user has to sign what becomes of this record; empty where they need not. */
 export async function askAuthType(record: Row): Promise<string> {
   const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'REAUTHENTICATE_REQ' };
-  const { response } = await ask<ControllerReply<{ REAUTH_DETAILS?: { AUTH_TYPE?: string } }>>(
-    codes, 'REAUTHENTICATE_TXN', { forceCallbacks: 'true', REQUEST_TYPE: 'INITIATE', ...jsonData({ REQ_DATA: [record] }) });
+  const { response } = await ask<ControllerReply<{ REAUTH_DETAILS?: { AUTH_TYPE?: string } }>>(codes, 'REAUTHENTICATE_TXN', {
+    forceCallbacks: 'true',
+    REQUEST_TYPE: 'INITIATE',
+    ...jsonData({ REQ_DATA: [record] }),
+  });
   return response?.value?.REAUTH_DETAILS?.AUTH_TYPE ?? '';
 }
 
@@ -105,7 +112,12 @@ const pendingIn = (fm: FormManager): PendingUpload => fm.additionalConfig.pendin
  * filled there.
  */
 export async function showUpload(
-  fm: FormManager, button: ActionButtonConfig, container: string, codes: Codes, reply: Row, prepare?: (fm: FormManager) => void,
+  fm: FormManager,
+  button: ActionButtonConfig,
+  container: string,
+  codes: Codes,
+  reply: Row,
+  prepare?: (fm: FormManager) => void,
 ): Promise<void> {
   // Without it nothing could be confirmed, nor taken back.
   if (!reply.INPUT_REFERENCE_NO) throw new Refused(reply);
@@ -135,34 +147,48 @@ interface Confirmation {
   bundle?: string;
 }
 /** The request speaks of a draft; then the file waits for somebody else to check it. */
-const plainConfirmation: Confirmation = { request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' }, status: ({ INPUT_TXN_STATUS = 'RV' }) => INPUT_TXN_STATUS };
+const plainConfirmation: Confirmation = {
+  request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'DR' },
+  status: ({ INPUT_TXN_STATUS = 'RV' }) => INPUT_TXN_STATUS,
+};
 
 const signed = (fm: FormManager): Params => {
   const { PARAM1, PARAM2, AUTH_TYPE } = fm.getModelData();
   return AUTH_TYPE ? { REQUEST_TYPE: 'VALIDATE', ...jsonData({ PARAM1, PARAM2, AUTH_TYPE }) } : {};
 };
 
-const confirm = ({ request, status, message, kind, bundle }: Confirmation): Step => async (fm) => {
-  if (!isResponseGiven(fm)) return false;
-  const pending = pendingIn(fm);
-  const { codes } = pending;
-  const sent = { ...about(fm), INPUT_VER_NO: '1', ...request, ...signed(fm) };
-  const reply = await save<Row>(codes, 'CONFIRM_SUBMIT', sent, { about: pending.reference, tells: saysMore }).catch((error) => {
-    pending.isUnanswered ||= error instanceof Unanswered;
-    throw error;
-  });
-  if (isSignatureRefused(reply)) {
-    VYRREAUTHENTICATION.validateAttempts(reply);
-    return false;
-  }
-  VYRFORMCONTAINER.closeForm(fm);
-  const accepted = { reference: reply.INPUT_REFERENCE_NO, status: status?.(reply) ?? String(request.INPUT_TXN_STATUS), functionCode: codes.function };
-  if (bundle) return showAccepted({ ...accepted, bundle, reason: reply.OD_REJECT_REASON }, reply);
-  showAccepted({
-    ...accepted, message: text(message ?? `TXN_EDIT_MSG_${codes.subProduct}`), kind: text(kind ?? `TXT_MSG_${codes.subProduct}`),
-    at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME,
-  }, reply);
-};
+const confirm =
+  ({ request, status, message, kind, bundle }: Confirmation): Step =>
+  async (fm) => {
+    if (!isResponseGiven(fm)) return false;
+    const pending = pendingIn(fm);
+    const { codes } = pending;
+    const sent = { ...about(fm), INPUT_VER_NO: '1', ...request, ...signed(fm) };
+    const reply = await save<Row>(codes, 'CONFIRM_SUBMIT', sent, { about: pending.reference, tells: saysMore }).catch((error) => {
+      pending.isUnanswered ||= error instanceof Unanswered;
+      throw error;
+    });
+    if (isSignatureRefused(reply)) {
+      VYRREAUTHENTICATION.validateAttempts(reply);
+      return false;
+    }
+    VYRFORMCONTAINER.closeForm(fm);
+    const accepted = {
+      reference: reply.INPUT_REFERENCE_NO,
+      status: status?.(reply) ?? String(request.INPUT_TXN_STATUS),
+      functionCode: codes.function,
+    };
+    if (bundle) return showAccepted({ ...accepted, bundle, reason: reply.OD_REJECT_REASON }, reply);
+    showAccepted(
+      {
+        ...accepted,
+        message: text(message ?? `TXN_EDIT_MSG_${codes.subProduct}`),
+        kind: text(kind ?? `TXT_MSG_${codes.subProduct}`),
+        at: reply.HEADER_VALUE?.TXN_PROCESS_DATE_TIME,
+      },
+      reply,
+    );
+  };
 
 const withdraw = async (fm: FormManager, action: string, more: Params = {}): Promise<void> => {
   const { codes, isUnanswered } = pendingIn(fm);
@@ -177,19 +203,27 @@ const goBack: Step = async (fm) => {
   // Whoever sends it again signs anew.
   for (const field of signature) delete fm.model.md[field];
   await reopen(fm, {
-    container: pending.container, mode: 'edit', exit: 'CANCEL', extra: { ...extra, PRECONFIRM: undefined, BACKCONFIRM: 'Y' }, prepare: undefined,
+    container: pending.container,
+    mode: 'edit',
+    exit: 'CANCEL',
+    extra: { ...extra, PRECONFIRM: undefined, BACKCONFIRM: 'Y' },
+    prepare: undefined,
   });
 };
 
-const cancel = ({ cancel: how = ['CANCEL_TXN', {}] }: Confirmation): Step => async (fm) => {
-  await withdraw(fm, ...how);
-  VYRFORMCONTAINER.closeForm(fm);
-};
+const cancel =
+  ({ cancel: how = ['CANCEL_TXN', {}] }: Confirmation): Step =>
+  async (fm) => {
+    await withdraw(fm, ...how);
+    VYRFORMCONTAINER.closeForm(fm);
+  };
 
 /** The buttons of a container that shows what the bank keeps until it is confirmed. */
-export const confirmationButtons = (container: string, confirmation = plainConfirmation): void => defineButtons({
-  [container]: {
-    CONFIRM: [confirm(confirmation)], BACK: [goBack],
-    CANCEL: [() => confirmation.dropsAtOnce || confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER), cancel(confirmation)],
-  },
-});
+export const confirmationButtons = (container: string, confirmation = plainConfirmation): void =>
+  defineButtons({
+    [container]: {
+      CONFIRM: [confirm(confirmation)],
+      BACK: [goBack],
+      CANCEL: [() => confirmation.dropsAtOnce || confirmed('LBL_CANCEL_CONFIRM', 'LBL_MESSAGE', TRB.CUSER), cancel(confirmation)],
+    },
+  });

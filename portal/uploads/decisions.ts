@@ -22,7 +22,8 @@ interface Opened extends Row {
 }
 
 type Key = 'ACCEPT' | 'REJECT' | 'DELETE';
-const actionFor = (mode: Mode, key: Key): string => ({ ACCEPT: mode === 'FILE_AUTH' ? 'AUTH_TXN' : 'VERIFY', REJECT: 'REJECT_TXN', DELETE: 'DEL_TXN' })[key];
+const actionFor = (mode: Mode, key: Key): string =>
+  ({ ACCEPT: mode === 'FILE_AUTH' ? 'AUTH_TXN' : 'VERIFY', REJECT: 'REJECT_TXN', DELETE: 'DEL_TXN' })[key];
 
 /** Sends one decision about the file that the form was opened for. */
 async function decide(fm: FormManager, button: ActionButtonConfig, key: Key, signature: Row = {}, reason = ''): Promise<void> {
@@ -32,10 +33,20 @@ async function decide(fm: FormManager, button: ActionButtonConfig, key: Key, sig
   const record = selectedRecord(row, row.OD_REF_NO ? filed : listed);
   const { PRODUCT: product, SUB_PRODUCT: subProduct, ACTION: functionCode } = record;
   await sendConfirmed({
-    button: { ...button, actionCode: actionFor(mode, key) }, records: [{ ...record, row }], reloadList: () => reload(list), behind: detail,
+    button: { ...button, actionCode: actionFor(mode, key) },
+    records: [{ ...record, row }],
+    reloadList: () => reload(list),
+    behind: detail,
     more: {
-      ...codeParams({ product, subProduct, function: functionCode }), MODE: mode, ACTION_KEY: key,
-      INPUT_REFERENCE_NO: OD_D_REF_NO, INPUT_VER_NO, TXN_STATUS, OD_REJECT_REASON: reason, ...(subProduct === 'VASUPL' && DEBIT_ACC_NO && { INPUT_CIF: DEBIT_ACC_NO, INPUT_CVA: DEBIT_ACC_NO }), ...jsonData({ ...fm.getModelData(), ...signature }),
+      ...codeParams({ product, subProduct, function: functionCode }),
+      MODE: mode,
+      ACTION_KEY: key,
+      INPUT_REFERENCE_NO: OD_D_REF_NO,
+      INPUT_VER_NO,
+      TXN_STATUS,
+      OD_REJECT_REASON: reason,
+      ...(subProduct === 'VASUPL' && DEBIT_ACC_NO && { INPUT_CIF: DEBIT_ACC_NO, INPUT_CVA: DEBIT_ACC_NO }),
+      ...jsonData({ ...fm.getModelData(), ...signature }),
     },
   });
 }
@@ -49,10 +60,14 @@ export const accept: Step = async (fm, button) => {
 export const remove: Step = (fm, button) => decide(fm, button, 'DELETE');
 
 /** What was typed as a signature goes along; a rejection moves no money and asks for none. */
-export const askReason = (form: string, container: string): Step => (fm) =>
-  openForm({ form, container, exit: 'CANCEL', extra: () => ({ ...opened(fm), ...signatureOf(fm.getModelData()), detail: fm }) });
+export const askReason =
+  (form: string, container: string): Step =>
+  (fm) =>
+    openForm({ form, container, exit: 'CANCEL', extra: () => ({ ...opened(fm), ...signatureOf(fm.getModelData()), detail: fm }) });
 /** `field` holds the reason. */
-export const reject = (field: string): Step => async (fm, button) => {
-  if (!(await isComplete(fm))) return false;
-  await decide(fm, button, 'REJECT', signatureOf(opened(fm)), get(fm, field));
-};
+export const reject =
+  (field: string): Step =>
+  async (fm, button) => {
+    if (!(await isComplete(fm))) return false;
+    await decide(fm, button, 'REJECT', signatureOf(opened(fm)), get(fm, field));
+  };

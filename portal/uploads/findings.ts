@@ -11,7 +11,13 @@ import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** Shows what was sent once more, with the bank's findings above it and a place for the signature below. */
-export async function showFindings(fm: FormManager, button: ActionButtonConfig, container: string, codes: Codes, reply: Row): Promise<void> {
+export async function showFindings(
+  fm: FormManager,
+  button: ActionButtonConfig,
+  container: string,
+  codes: Codes,
+  reply: Row,
+): Promise<void> {
   const AUTH_TYPE = await askAuthType({ ...codeParams(codes), INPUT_REFERENCE_NO: reply.INPUT_REFERENCE_NO });
   await showUpload(fm, button, container, codes, reply, (next) => {
     next.addForm({ formId: 'FORM_UPLOAD_SUMMARY', mode: 'view', direction: 'TOP' });
@@ -29,18 +35,24 @@ const showCharges = (fm: FormManager): void => {
 
 /** For every form that is confirmed so. */
 export const findings: Rules = {
-  vyrpostmodelload: { form: (fm, reply: Row = {}) => {
-    const limits: Limits = { ...reply, ...reply.DETAIL };
-    const BASE_CURRENCY = reply.UNIT_CCY || limits.BASE_CURRENCY;
-    if (BASE_CURRENCY) setPaymentLimits(fm, { ...limits, BASE_CURRENCY });
-  } },
-  vyrafterinitialized: { form: (fm) => {
-    if (!isPreconfirm(fm)) return;
-    showCharges(fm);
-    // A file of beneficiaries has neither amounts nor limits.
-    const named = ['DEBIT_ACC_NO', 'PAY_ROLL_DATE'].filter((field) => get(fm, field));
-    const empty = ['DEBIT_AVAIL_BAL', 'AMOUNT', 'DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'].filter((field) => !get(fm, field));
-    change(fm, { show: named, hide: [...empty, ...(Number(get(fm, 'NO_OF_FAILD_TXN')) ? [] : ['UPLOAD_FAULTS', 'WGT_FILE_FAULTS'])] });
-  } },
+  vyrpostmodelload: {
+    form: (fm, reply: Row = {}) => {
+      const limits: Limits = { ...reply, ...reply.DETAIL };
+      const BASE_CURRENCY = reply.UNIT_CCY || limits.BASE_CURRENCY;
+      if (BASE_CURRENCY) setPaymentLimits(fm, { ...limits, BASE_CURRENCY });
+    },
+  },
+  vyrafterinitialized: {
+    form: (fm) => {
+      if (!isPreconfirm(fm)) return;
+      showCharges(fm);
+      // A file of beneficiaries has neither amounts nor limits.
+      const named = ['DEBIT_ACC_NO', 'PAY_ROLL_DATE'].filter((field) => get(fm, field));
+      const empty = ['DEBIT_AVAIL_BAL', 'AMOUNT', 'DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'].filter(
+        (field) => !get(fm, field),
+      );
+      change(fm, { show: named, hide: [...empty, ...(Number(get(fm, 'NO_OF_FAILD_TXN')) ? [] : ['UPLOAD_FAULTS', 'WGT_FILE_FAULTS'])] });
+    },
+  },
   vyrbeforeload: { WGT_FILE_FAULTS: (fm) => ({ INPUT_REF_NO: get(fm, 'refNo') }) },
 };

@@ -14,12 +14,28 @@ import { askAuthType } from './core';
 import { fileImport } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
-const codes: Codes = { product: 'PAYMNT', subProduct: fileImport.set.SUBPRODUCT_CODE, function: fileImport.set.FUNCTION_CODE, page: 'BLK_UPLOAD' };
+const codes: Codes = {
+  product: 'PAYMNT',
+  subProduct: fileImport.set.SUBPRODUCT_CODE,
+  function: fileImport.set.FUNCTION_CODE,
+  page: 'BLK_UPLOAD',
+};
 
-export const showImported = (row: Row): Promise<void> => getTxnDetailScreen({
-  REFERENCE_NO: row.TXN_REF_NUM, OD_VERSION_NO: row.INPUT_VER_NO, OD_STATUS: row.STATUS, INPUT_PRODUCT: row.PRODUCT, INPUT_SUB_PRODUCT: row.SUB_PRODUCT,
-  INPUT_FUNCTION_CODE: row.ACTION, FUNCTION_CODE: row.ACTION, INPUT_HOST_CODE: row.INPUT_HOST_CODE, IS_ONLINE_BULK_PAYMNT: 'Y',
-}, 'DETAIL');
+export const showImported = (row: Row): Promise<void> =>
+  getTxnDetailScreen(
+    {
+      REFERENCE_NO: row.TXN_REF_NUM,
+      OD_VERSION_NO: row.INPUT_VER_NO,
+      OD_STATUS: row.STATUS,
+      INPUT_PRODUCT: row.PRODUCT,
+      INPUT_SUB_PRODUCT: row.SUB_PRODUCT,
+      INPUT_FUNCTION_CODE: row.ACTION,
+      FUNCTION_CODE: row.ACTION,
+      INPUT_HOST_CODE: row.INPUT_HOST_CODE,
+      IS_ONLINE_BULK_PAYMNT: 'Y',
+    },
+    'DETAIL',
+  );
 
 /** What is ready to leave, or approved, needs a signature. */
 const isSigned = (status: unknown): boolean => ['RR', 'AO'].includes(String(status));
@@ -32,7 +48,11 @@ export async function submitImported(list: ActivityWidget, rows: readonly Row[])
   if (rows.some((row) => row.INPUT_DEBIT_COUNTRY_COD !== first.INPUT_DEBIT_COUNTRY_COD)) return say('ERR_MULTI_COUNTRY_SUBMIT');
   const AUTH_TYPE = isSigned(first.STATUS) ? await askAuthType(first) : '';
   await openForm({
-    form: 'FILEIMP_PENDSUB_PRECON', container: 'FILEIMP_PRECONF_ID', exit: 'CANCEL', set: { STATUS: first.STATUS }, extra: () => ({ rows, list }),
+    form: 'FILEIMP_PENDSUB_PRECON',
+    container: 'FILEIMP_PRECONF_ID',
+    exit: 'CANCEL',
+    set: { STATUS: first.STATUS },
+    extra: () => ({ rows, list }),
     prepare: (fm) => void (AUTH_TYPE && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE })),
   });
 }
@@ -43,7 +63,9 @@ const send: Step = async (fm, button) => {
   if (isSigned(get(fm, 'STATUS')) && !isResponseGiven(fm)) return false;
   const { rows, list } = chosenIn(fm);
   await sendConfirmed({
-    button: { ...button, actionCode: 'SUBMIT_IMPORT' }, records: rows.map((row) => ({ ...selectedRecord(row, listed), row })), reloadList: () => reload(list),
+    button: { ...button, actionCode: 'SUBMIT_IMPORT' },
+    records: rows.map((row) => ({ ...selectedRecord(row, listed), row })),
+    reloadList: () => reload(list),
     more: { ...codeParams(codes), PAGE_CODE_TYPE: codes.page },
   });
 };

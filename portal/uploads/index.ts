@@ -10,17 +10,31 @@ const files = () => import('./payment-file');
 const review = () => import('./review');
 const imported = () => import('./imported');
 VFLR.registerFiles({
-  FORM_PAYMNT_FILE_UPLOAD: files, FRM_PAYROLL_SARIETEMP: files, FRM_PAYROLL_SWIFTTEMP: files, FORM_DOMESTIC_TEMPLATE: files, FORM_SWIFT_TEMPLATE: files,
-  FORM_FILE_VER: review, FORM_FILE_VER_PAYROLL: review, FORM_FILE_VER_WPS: review, FORM_PAYROLL_DTL: review, FORM_REJREASON_FILEUPLOAD: review,
-  FILEIMP_PENDSUB_PRECON: imported, FILEIMP_CONFIRM_FORM: imported,
+  FORM_PAYMNT_FILE_UPLOAD: files,
+  FRM_PAYROLL_SARIETEMP: files,
+  FRM_PAYROLL_SWIFTTEMP: files,
+  FORM_DOMESTIC_TEMPLATE: files,
+  FORM_SWIFT_TEMPLATE: files,
+  FORM_FILE_VER: review,
+  FORM_FILE_VER_PAYROLL: review,
+  FORM_FILE_VER_WPS: review,
+  FORM_PAYROLL_DTL: review,
+  FORM_REJREASON_FILEUPLOAD: review,
+  FILEIMP_PENDSUB_PRECON: imported,
+  FILEIMP_CONFIRM_FORM: imported,
 });
 
 /** Forms that send files read which menu they come from. */
 const fromMenu: Opening['extra'] = (_row, call) => ({ configObject: call, MODE: 'init' });
 
 const paymentFile = (kind: string, title: string, first: Patch): Opening => ({
-  form: 'FORM_PAYMNT_FILE_UPLOAD', container: 'PAYMNT_UPLOAD_CONTAINER', exit: 'CANCEL', title: () => text(title, TRB.CASH), first,
-  set: { ...(kind && { SUBPRODUCT_CODE: kind }), FUNCTION_CODE: 'BULKUP' }, extra: fromMenu,
+  form: 'FORM_PAYMNT_FILE_UPLOAD',
+  container: 'PAYMNT_UPLOAD_CONTAINER',
+  exit: 'CANCEL',
+  title: () => text(title, TRB.CASH),
+  first,
+  set: { ...(kind && { SUBPRODUCT_CODE: kind }), FUNCTION_CODE: 'BULKUP' },
+  extra: fromMenu,
 });
 const kind = ['FILE_UPLOAD_COMBO'];
 const ofKind = ['FILE_UPLOAD_TYPE_BULK', 'PRL_UPL_DEBIT_INFO_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND', 'TI_DISC'];
@@ -40,7 +54,12 @@ interface FileForm extends Opening {
   set: { SUBPRODUCT_CODE: string; FUNCTION_CODE: string; TXN_TYPE?: string };
 }
 const forOnly = (form: string, container: string, SUBPRODUCT_CODE: string, TXN_TYPE: string): FileForm => ({
-  form, container, confirmation: `${container}_CONF`, exit: 'CANCEL', set: { SUBPRODUCT_CODE, FUNCTION_CODE: 'BULKUP', TXN_TYPE }, extra: (_row, call) => ({ configObject: call, MODE: 'init', MENU: TXN_TYPE }),
+  form,
+  container,
+  confirmation: `${container}_CONF`,
+  exit: 'CANCEL',
+  set: { SUBPRODUCT_CODE, FUNCTION_CODE: 'BULKUP', TXN_TYPE },
+  extra: (_row, call) => ({ configObject: call, MODE: 'init', MENU: TXN_TYPE }),
 });
 /** Each for one way to pay, which nobody has to choose there. */
 export const byCountry: Record<string, FileForm> = {
@@ -51,8 +70,12 @@ export const byCountry: Record<string, FileForm> = {
 };
 /** Its payments are sent one by one afterwards. */
 export const fileImport: FileForm = {
-  form: 'FORM_FILE_IMPORT', container: 'CONT_FILE_IMPORT', confirmation: 'CONT_FILE_IMPORT_CONF', exit: 'CANCEL',
-  set: { SUBPRODUCT_CODE: 'FILEIMP', FUNCTION_CODE: 'INIT' }, extra: fromMenu,
+  form: 'FORM_FILE_IMPORT',
+  container: 'CONT_FILE_IMPORT',
+  confirmation: 'CONT_FILE_IMPORT_CONF',
+  exit: 'CANCEL',
+  set: { SUBPRODUCT_CODE: 'FILEIMP', FUNCTION_CODE: 'INIT' },
+  extra: fromMenu,
 };
 VFLR.registerFiles(Object.fromEntries([...Object.values(byCountry), fileImport].map(({ form }) => [form, files])));
 workspaceMenu({ ...byCountry, FILE_IMPORT: fileImport });
@@ -65,8 +88,18 @@ export interface LibraryForm extends Opening {
   /** It fills the list of beneficiaries; the others pay bills. */
   isGeneric?: boolean;
 }
-const forLibrary = (form: string, container: string, codes: readonly [subProduct: string, functionCode: string, page: string], question = 'LBL_CONFIRM_CLEAR'): LibraryForm => ({
-  form, container, codes: { product: 'PAYMNT', subProduct: codes[0], function: codes[1], page: codes[2] }, question, exit: 'CANCEL', extra: fromMenu,
+const forLibrary = (
+  form: string,
+  container: string,
+  codes: readonly [subProduct: string, functionCode: string, page: string],
+  question = 'LBL_CONFIRM_CLEAR',
+): LibraryForm => ({
+  form,
+  container,
+  codes: { product: 'PAYMNT', subProduct: codes[0], function: codes[1], page: codes[2] },
+  question,
+  exit: 'CANCEL',
+  extra: fromMenu,
 });
 export const libraries: Record<string, LibraryForm> = {
   GEN_UPLOAD: { ...forLibrary('FORM_GEN_UPLOAD', 'CONTAINER_GEN_UPLOAD', ['BENEUP', 'CRBENUP', 'BENE_UPLD']), isGeneric: true },
@@ -74,24 +107,58 @@ export const libraries: Record<string, LibraryForm> = {
   SADADMOI_UPLOAD: forLibrary('FORM_SADADMOI_UPLOAD', 'CONTAINER_SADADMOI_UPLOAD', ['BULKPAY', 'MOIUP', 'MOI_UPLD'], 'CLEAR_MSG'),
 };
 const library = () => import('./library');
-VFLR.registerFiles(Object.fromEntries(['FORM_BENEUPLOAD_DET', 'FORM_REJECT_REASON_BENE', 'FORM_LIBUP_TEMPLATE', ...Object.values(libraries).map(({ form }) => form)].map((form) => [form, library])));
+VFLR.registerFiles(
+  Object.fromEntries(
+    ['FORM_BENEUPLOAD_DET', 'FORM_REJECT_REASON_BENE', 'FORM_LIBUP_TEMPLATE', ...Object.values(libraries).map(({ form }) => form)].map(
+      (form) => [form, library],
+    ),
+  ),
+);
 workspaceMenu(libraries);
 
 export const virtualAccounts = transactionForm({
-  form: 'FORM_VA_UPLOAD', container: 'CONTAINER_VA_UPLOAD', codes: { product: 'CORESVS', subProduct: 'VASUPL', function: 'VAUPL', page: 'VIR_UPLD' }, exit: 'CANCEL', mode: 'edit',
+  form: 'FORM_VA_UPLOAD',
+  container: 'CONTAINER_VA_UPLOAD',
+  codes: { product: 'CORESVS', subProduct: 'VASUPL', function: 'VAUPL', page: 'VIR_UPLD' },
+  exit: 'CANCEL',
+  mode: 'edit',
   rules: () => import('./by-entity'),
 });
-const invoiceFile = (form: string, container: string, subProduct: string) => transactionForm({
-  form, container, codes: { product: 'EIPPRP', subProduct, function: 'INPYUL', page: 'EIPINFUP' }, exit: 'CANCEL', mode: 'edit', rules: () => import('./by-entity'),
-  set: { INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_PRODUCT: 'EIPPRP', INPUT_SUB_PRODUCT: subProduct, PAGE_CODE_TYPE: 'INV_DET', PRODUCT_NAME: 'EIPPRP' },
-});
+const invoiceFile = (form: string, container: string, subProduct: string) =>
+  transactionForm({
+    form,
+    container,
+    codes: { product: 'EIPPRP', subProduct, function: 'INPYUL', page: 'EIPINFUP' },
+    exit: 'CANCEL',
+    mode: 'edit',
+    rules: () => import('./by-entity'),
+    set: {
+      INPUT_FUNCTION_CODE: 'VSBLTY',
+      INPUT_PRODUCT: 'EIPPRP',
+      INPUT_SUB_PRODUCT: subProduct,
+      PAGE_CODE_TYPE: 'INV_DET',
+      PRODUCT_NAME: 'EIPPRP',
+    },
+  });
 export const invoicesToCollect = invoiceFile('FORM_EIPP_UPLOAD', 'CONTAINER_EIPP_UPLOAD', 'EPFUPL');
 export const invoicesToPay = invoiceFile('FORM_EIPP_PAY_UPLOAD', 'CONTAINER_EIPP_PAY_UPLOAD', 'PYFUPL');
 export const marketFile = transactionForm({
-  form: 'FORM_EIP_UPLOAD', container: 'CONTAINER_EIP_UPLOAD', codes: { product: 'EIP', subProduct: 'EIPFILUP', function: 'PURCUP', page: 'EIP_INFUP' }, exit: 'CANCEL', mode: 'edit', rules: () => import('./market'),
+  form: 'FORM_EIP_UPLOAD',
+  container: 'CONTAINER_EIP_UPLOAD',
+  codes: { product: 'EIP', subProduct: 'EIPFILUP', function: 'PURCUP', page: 'EIP_INFUP' },
+  exit: 'CANCEL',
+  mode: 'edit',
+  rules: () => import('./market'),
 });
 const byEntity = { VIRTUAL_ACCT_UPLOAD: virtualAccounts, EIPP_FILEUPLOAD: invoicesToCollect, EIPP_PAY_FILEUPLOAD: invoicesToPay };
-workspaceMenu(Object.fromEntries(Object.entries(byEntity).map(([key, opening]) => [key, { ...opening, extra: (_row, call) => ({ configObject: call }) } satisfies Opening])));
+workspaceMenu(
+  Object.fromEntries(
+    Object.entries(byEntity).map(([key, opening]) => [
+      key,
+      { ...opening, extra: (_row, call) => ({ configObject: call }) } satisfies Opening,
+    ]),
+  ),
+);
 
 // Whoever approves a file reads its lines; what was rejected is mended in its form, or replaced by another file.
 const look = async (row: Row): Promise<void> => {
@@ -99,11 +166,17 @@ const look = async (row: Row): Promise<void> => {
   await showDetails(fileDetails(row), row);
 };
 const beneficiariesRead: Opening = {
-  form: 'FORM_BENEUPLOAD_DET', container: '', mode: 'view',
+  form: 'FORM_BENEUPLOAD_DET',
+  container: '',
+  mode: 'view',
   fill: { REF_NO: 'TXN_REF_NUM', UPLOAD_BY: 'MAKER_NAME', UPLOAD_DATE: 'OD_MAKER_DATE', NO_OF_REJECT_TXN: 'NO_OF_FAILD_TXN' },
 };
 const sentWith: [subProduct: string, functionCode: string, opening: Opening][] = [
-  ...[...Object.values(kinds), fileImport].map((opening): [string, string, Opening] => [opening.set!.SUBPRODUCT_CODE, opening.set!.FUNCTION_CODE, opening]),
+  ...[...Object.values(kinds), fileImport].map((opening): [string, string, Opening] => [
+    opening.set!.SUBPRODUCT_CODE,
+    opening.set!.FUNCTION_CODE,
+    opening,
+  ]),
   ...Object.values(libraries).map((opening): [string, string, Opening] => [opening.codes.subProduct, opening.codes.function, opening]),
 ];
 for (const [subProduct, functionCode, opening] of sentWith) {

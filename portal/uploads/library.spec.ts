@@ -6,9 +6,12 @@ import { samples } from '../../sandbox/portal/uploads/samples';
 import { logIn, says, shows } from '../test-bank';
 import '.';
 
-const rows = async (phone: Phone, WIDGET_ID: string, more = {}) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50', ...more })).response.value.ALL_RECORDS;
+const rows = async (phone: Phone, WIDGET_ID: string, more = {}) =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50', ...more })).response.value.ALL_RECORDS;
 const registered = async (phone: Phone) =>
-  (await rows(phone, 'WGT_BENEFICIARIES', { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSRNT', INPUT_FUNCTION_CODE: 'CRRNTS' })).map(({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME);
+  (await rows(phone, 'WGT_BENEFICIARIES', { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSRNT', INPUT_FUNCTION_CODE: 'CRRNTS' })).map(
+    ({ ACCO_NAME }: { ACCO_NAME: string }) => ACCO_NAME,
+  );
 
 async function send(entry: string, container: string, template: string, sample: string): Promise<string> {
   TWMH.executeHandler(entry, TWMC.EVENT_CLICK, { menuClick: 'true' });

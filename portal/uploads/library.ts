@@ -18,7 +18,8 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
     const isChosen = Boolean(get(fm, 'TEMPLATE'));
     if (!isChosen) change(fm, { mark: { TEMPLATE: text('Please select the Template') } });
     const hasFile = fm.isUploadPanelValid();
-    if (isGeneric && !hasFile) void told({ dialogType: 'ERROR', title: text('LBL_ERROR', TRB.CUSER), message: text('LBL_FILE_UPL_MAND', TRB.CUSER) });
+    if (isGeneric && !hasFile)
+      void told({ dialogType: 'ERROR', title: text('LBL_ERROR', TRB.CUSER), message: text('LBL_FILE_UPL_MAND', TRB.CUSER) });
     return hasFile && isChosen && isComplete(fm);
   };
   const register: Step = async (fm, button) => {
@@ -26,8 +27,16 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
     if (!file) return false;
     const { filename, enryptedFileName, attachmentRefNumber, filesize } = file;
     const reply = await saveNew<Row>(fm, codes, 'LIB_UPLOAD', {
-      INPUT_REFERENCE_NO: get(fm, 'refNo') || get(fm, 'INPUT_REFERENCE_NO'), INPUT_VER_NO: '1', MODE: 'VIEW', ATTACH_FILE_REFNO: attachmentRefNumber, FILE_NAME: enryptedFileName, ACTUAL_NAME: filename,
-      NEW_NAME: enryptedFileName, FILE_SIZE: filesize, TEMPLATE: get(fm, 'TEMPLATE'), NARRATION: get(fm, 'NARRATION'),
+      INPUT_REFERENCE_NO: get(fm, 'refNo') || get(fm, 'INPUT_REFERENCE_NO'),
+      INPUT_VER_NO: '1',
+      MODE: 'VIEW',
+      ATTACH_FILE_REFNO: attachmentRefNumber,
+      FILE_NAME: enryptedFileName,
+      ACTUAL_NAME: filename,
+      NEW_NAME: enryptedFileName,
+      FILE_SIZE: filesize,
+      TEMPLATE: get(fm, 'TEMPLATE'),
+      NARRATION: get(fm, 'NARRATION'),
     });
     Object.assign(fm.model.md, { refNo: reply.INPUT_REFERENCE_NO, Mode_Obj: undefined });
     await showFindings(fm, button, confirmation, codes, reply);
@@ -42,17 +51,30 @@ function library({ form, container, codes, question, isGeneric }: LibraryForm): 
     formId: form,
     on: join(savedTransaction, findings, {
       // What is left of the day's limit.
-      vyrpremodelload: { form: (fm) => (isPreconfirm(fm) && !isGeneric ? request(codes, 'INIT_FILE', { INPUT_LANGUAGE_ID: 'en_US', IGNORE_MASKING: true }) : undefined) },
-      vyrafterinitialized: { form: (fm) => {
-        Object.assign(opened(fm).configObject ?? {}, { productCode: codes.product, subProductCode: codes.subProduct });
-        return getFileEncryptionFlag(fm, 'vyrafterinitialized');
-      } },
+      vyrpremodelload: {
+        form: (fm) =>
+          isPreconfirm(fm) && !isGeneric ? request(codes, 'INIT_FILE', { INPUT_LANGUAGE_ID: 'en_US', IGNORE_MASKING: true }) : undefined,
+      },
+      vyrafterinitialized: {
+        form: (fm) => {
+          Object.assign(opened(fm).configObject ?? {}, { productCode: codes.product, subProductCode: codes.subProduct });
+          return getFileEncryptionFlag(fm, 'vyrafterinitialized');
+        },
+      },
     }),
-    buttons: { [container]: { SUBMIT: [complete, oneFile(), sendFiles, register], CLEAR: [() => confirmed(question, 'LBL_MESSAGE', TRB.CUSER), cleared] } },
+    buttons: {
+      [container]: {
+        SUBMIT: [complete, oneFile(), sendFiles, register],
+        CLEAR: [() => confirmed(question, 'LBL_MESSAGE', TRB.CUSER), cleared],
+      },
+    },
   });
   confirmationButtons(confirmation, {
-    request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' }, status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS, cancel: ['LIB_CANCEL', { INPUT_VER_NO: '1', MODE: 'VIEW' }],
-    message: `TXN_EDIT_MSG_${codes.function}`, kind: `TXT_MSG_${codes.function}`,
+    request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
+    status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
+    cancel: ['LIB_CANCEL', { INPUT_VER_NO: '1', MODE: 'VIEW' }],
+    message: `TXN_EDIT_MSG_${codes.function}`,
+    kind: `TXT_MSG_${codes.function}`,
   });
 }
 for (const each of Object.values(libraries)) library(each);
@@ -61,24 +83,48 @@ defineForm({ formId: 'FORM_LIBUP_TEMPLATE' });
 // ---- files of beneficiaries that wait for approval, or were sent back
 
 const detail: Fill = {
-  REF_NO: 'BENE_REFERENCE_NO', UPLOAD_TYPE: 'BENE_UPLOAD_TYPE', FILE_NAME: 'BENE_FILE_NAME', STATUS: 'BENE_FILE_STATUS', UPLOAD_DATE: 'BENE_FILE_UPLOAD_DATE',
-  NO_OF_TXN: 'BENE_NO_OF_TXN', ...same('NO_OF_SUCCESS_TXN'), NO_OF_REJECT_TXN: 'NO_OF_FAIL_TXN', UPLOAD_BY: 'MAKER_NAME',
+  REF_NO: 'BENE_REFERENCE_NO',
+  UPLOAD_TYPE: 'BENE_UPLOAD_TYPE',
+  FILE_NAME: 'BENE_FILE_NAME',
+  STATUS: 'BENE_FILE_STATUS',
+  UPLOAD_DATE: 'BENE_FILE_UPLOAD_DATE',
+  NO_OF_TXN: 'BENE_NO_OF_TXN',
+  ...same('NO_OF_SUCCESS_TXN'),
+  NO_OF_REJECT_TXN: 'NO_OF_FAIL_TXN',
+  UPLOAD_BY: 'MAKER_NAME',
 };
 const fills = { waiting: { ...detail, ...same('OD_MAKER_ID') }, rejected: { ...detail, ERROR_MESSAGE: 'BENE_REJ_REASON' } };
-export const openBeneficiaries = (kind: keyof typeof fills, container = 'CONTAINER_BENEUPLOAD_DET'): Run => ({ record }) => openForm({
-  form: 'FORM_BENEUPLOAD_DET', container, mode: 'view', exit: 'CUSTOM', fill: fills[kind], extra: (row) => ({ ...row, list: record?.that }),
-  // Whoever may not decide only reads it.
-  ...(record?.data.AUTH_FLAG === 'N' && { exit: 'CLOSE', frame: { ACTIONS: [] } }),
-}, record?.data);
+export const openBeneficiaries =
+  (kind: keyof typeof fills, container = 'CONTAINER_BENEUPLOAD_DET'): Run =>
+  ({ record }) =>
+    openForm(
+      {
+        form: 'FORM_BENEUPLOAD_DET',
+        container,
+        mode: 'view',
+        exit: 'CUSTOM',
+        fill: fills[kind],
+        extra: (row) => ({ ...row, list: record?.that }),
+        // Whoever may not decide only reads it.
+        ...(record?.data.AUTH_FLAG === 'N' && { exit: 'CLOSE', frame: { ACTIONS: [] } }),
+      },
+      record?.data,
+    );
 
 const leave: Step = async (fm) => {
   if (await confirmed('ERR_MSG_CANCEL', 'LBL_MESSAGE')) VYRFORMCONTAINER.closeForm(fm);
 };
 defineForm({
-  formId: 'FORM_BENEUPLOAD_DET', shown: { ERROR_MESSAGE: (fm) => get(fm, 'ERROR_MESSAGE') },
+  formId: 'FORM_BENEUPLOAD_DET',
+  shown: { ERROR_MESSAGE: (fm) => get(fm, 'ERROR_MESSAGE') },
   on: { vyrbeforeload: { BENEUP_DET_WIDGET: (fm) => ({ REFERNCE_NUM: opened(fm).BENE_REFERENCE_NO ?? opened(fm).TXN_REF_NUM }) } },
   buttons: {
-    CONTAINER_BENEUPLOAD_DET: { AUTHORIZE: [accept], REJECT: [askReason('FORM_REJECT_REASON_BENE', 'CONTAINER_REJREASON_BENEUPLOAD')], CLOSE: [leave] },
-    CONTAINER_BENEUPLOAD_DEL: { DELETE: [remove], CLOSE: [leave] }, CONTAINER_REJREASON_BENEUPLOAD: { SUBMIT: [reject('OD_REJECT_REASON')] },
+    CONTAINER_BENEUPLOAD_DET: {
+      AUTHORIZE: [accept],
+      REJECT: [askReason('FORM_REJECT_REASON_BENE', 'CONTAINER_REJREASON_BENEUPLOAD')],
+      CLOSE: [leave],
+    },
+    CONTAINER_BENEUPLOAD_DEL: { DELETE: [remove], CLOSE: [leave] },
+    CONTAINER_REJREASON_BENEUPLOAD: { SUBMIT: [reject('OD_REJECT_REASON')] },
   },
 });

@@ -8,7 +8,10 @@ import { opener, rowMenu, type Run } from '../shell/open';
 import type { Row } from '../shell/form';
 import type { Mode } from './decisions';
 
-const open = (mode: Mode): Run => async ({ record }) => (await import('./review')).openFile(mode, record?.data ?? {}, record?.that);
+const open =
+  (mode: Mode): Run =>
+  async ({ record }) =>
+    (await import('./review')).openFile(mode, record?.data ?? {}, record?.that);
 const [check, approve] = [open('FILE_VERIFY'), open('FILE_AUTH')];
 
 /** The bank sends a code; one without a text stands for itself. */
@@ -34,16 +37,28 @@ defineList('WGT_IMP_FILE_CARDPAY', {
 // A phone's rows open no window when they are tapped.
 rowMenu({ FILE_VERIFY_OPEN: check, FILE_AUTH_OPEN: approve });
 
-const beneficiaries = (...kind: Parameters<(typeof import('./library'))['openBeneficiaries']>): Run => async (call) => (await import('./library')).openBeneficiaries(...kind)(call);
-const [waiting, rejected, remove] = [beneficiaries('waiting'), beneficiaries('rejected'), beneficiaries('rejected', 'CONTAINER_BENEUPLOAD_DEL')];
+const beneficiaries =
+  (...kind: Parameters<(typeof import('./library'))['openBeneficiaries']>): Run =>
+  async (call) =>
+    (await import('./library')).openBeneficiaries(...kind)(call);
+const [waiting, rejected, remove] = [
+  beneficiaries('waiting'),
+  beneficiaries('rejected'),
+  beneficiaries('rejected', 'CONTAINER_BENEUPLOAD_DEL'),
+];
 defineList('WGT_BENEUPLOAD_PENDAUTH', { click: { row: waiting } });
 defineList('WGT_REJECTED_BENEUP', { click: { row: rejected } });
 rowMenu({ BENEUPLOAD_OPEN: waiting, BENEUPLOAD_REJECTED_OPEN: rejected, BENEUPLOAD_DELETE: remove });
 /** The same list of the bank's, in whatever widget it stands. */
-TCCHF.registerHandler('LIBUP_VER_VIEW', class {
-  processCellClick = (_column: string, _value: unknown, record: Row) => void opener(waiting)({ record: { data: record.data ?? record } as never });
-});
+TCCHF.registerHandler(
+  'LIBUP_VER_VIEW',
+  class {
+    processCellClick = (_column: string, _value: unknown, record: Row) =>
+      void opener(waiting)({ record: { data: record.data ?? record } as never });
+  },
+);
 
 /** At a desk the counts are links of a grid. */
 VWEH.registerHandler('WGT_FILEUPLOAD_COUNT', VWEC.DRILL_DOWN, (_count: unknown, COLUMN_ID: string, { data }: { data: Row }) =>
-  VMHR.executeHandler('WGT_FILEUPLOAD_COUNT', { ...data, COLUMN_ID } as never));
+  VMHR.executeHandler('WGT_FILEUPLOAD_COUNT', { ...data, COLUMN_ID } as never),
+);

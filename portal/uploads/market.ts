@@ -21,13 +21,19 @@ const look = { MODE: 'VIEW' };
 
 /** The bank knows a template by its key in one request, and by its name in another. */
 const templates = new WeakMap<FormManager, Record<string, string>>();
-const offerTemplates = (fm: FormManager, { TEMPNAME_DETAILS: keys = [], TEMPID_DETAILS: names = [] }: { TEMPNAME_DETAILS?: string[]; TEMPID_DETAILS?: string[] } = {}): void => {
+const offerTemplates = (
+  fm: FormManager,
+  { TEMPNAME_DETAILS: keys = [], TEMPID_DETAILS: names = [] }: { TEMPNAME_DETAILS?: string[]; TEMPID_DETAILS?: string[] } = {},
+): void => {
   const known = keys.length && names.length ? keys : [];
   templates.set(fm, Object.fromEntries(known.map((key, index) => [key, names[index]])));
   fillList(fm, 'TEMP_NAME', known, known.length ? names : []);
 };
 const takeType: Rule = async (fm, type = '') => {
-  change(fm, { empty: ['TEMP_NAME', 'TEMP_KEYVALUE', 'TEMPLATE_NO', 'FILE_TYPE'], ...(type && { set: { SUB_PROD: codes.subProduct, FUNC_CODE: type } }) });
+  change(fm, {
+    empty: ['TEMP_NAME', 'TEMP_KEYVALUE', 'TEMPLATE_NO', 'FILE_TYPE'],
+    ...(type && { set: { SUB_PROD: codes.subProduct, FUNC_CODE: type } }),
+  });
   if (!type) return offerTemplates(fm);
   void getFileEncryptionFlag(fm, 'UPLOAD_TYPE');
   const { TEMP_ID } = await ask<Row>({ ...codes, function: type }, 'GET_TEMPLATE', { UPLOAD_TYPE: type });
@@ -36,15 +42,24 @@ const takeType: Rule = async (fm, type = '') => {
 const takeTemplate: Rule = async (fm, key = '') => {
   change(fm, { set: { TEMP_KEYVALUE: key } });
   if (!key) return;
-  const { TEMP_ID: { UPLOAD_TYPE = '', INTERFACE_TYPE = '' } = {} } = await ask<Row>({ ...codes, page: 'TEMP_DET' }, 'GET_FILE_TYPE', { ...look, TEMPLATE_ID: key });
-  if (get(fm, 'TEMP_NAME') === key) change(fm, { set: { TEMPLATE_NO: UPLOAD_TYPE, TEMPLATE_TYPE: INTERFACE_TYPE, FILE_TYPE: INTERFACE_TYPE } });
+  const { TEMP_ID: { UPLOAD_TYPE = '', INTERFACE_TYPE = '' } = {} } = await ask<Row>({ ...codes, page: 'TEMP_DET' }, 'GET_FILE_TYPE', {
+    ...look,
+    TEMPLATE_ID: key,
+  });
+  if (get(fm, 'TEMP_NAME') === key)
+    change(fm, { set: { TEMPLATE_NO: UPLOAD_TYPE, TEMPLATE_TYPE: INTERFACE_TYPE, FILE_TYPE: INTERFACE_TYPE } });
 };
 const showTemplate: Rule = async (fm) => {
   const [type, key] = [get(fm, 'UPLOAD_TYPE'), get(fm, 'TEMP_NAME')];
   if (!type || !key) return void refuse(say(type ? 'LBL_ERR_TEMP_NAME' : 'LBL_ERR_UPLOAD_TRANS_TYPE'));
-  return openForm({ form: LAYOUT, container: LAYOUT, extra: await ask<Row>(codes, 'TEMP_DETAILS', { ...look, TEMPLATE_ID: templates.get(fm)?.[key] ?? key, TEMPLATE_NAME: type }) });
+  return openForm({
+    form: LAYOUT,
+    container: LAYOUT,
+    extra: await ask<Row>(codes, 'TEMP_DETAILS', { ...look, TEMPLATE_ID: templates.get(fm)?.[key] ?? key, TEMPLATE_NAME: type }),
+  });
 };
-const isShort = (remarks = ''): boolean => remarks.length <= 100 || refuse(['LBL_MAXLENGTH', 'LBL_REMARKS', 'LBL_FIELD', 'LBL_LESSTHAN'].map(say).join(' '));
+const isShort = (remarks = ''): boolean =>
+  remarks.length <= 100 || refuse(['LBL_MAXLENGTH', 'LBL_REMARKS', 'LBL_FIELD', 'LBL_LESSTHAN'].map(say).join(' '));
 
 const register: Step = async (fm, button) => {
   const own = { ...codes, function: get(fm, 'UPLOAD_TYPE') };
@@ -53,30 +68,62 @@ const register: Step = async (fm, button) => {
 defineForm({
   formId: form,
   on: join(savedTransaction, {
-    vyrpreinitialize: { form: (fm) => {
-      Object.assign(opened(fm).configObject ?? {}, { productCode: codes.product, subProductCode: codes.subProduct });
-      return { FILE_ENCRYPTION: { readOnly: true }, REMARKS: { allowSpaces: true } };
-    } },
-    vyrpremodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? undefined : request(codes, 'INIT_ACTION', { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '1', ...look })) },
-    vyrafterinitialized: { form: async (fm) => {
-      // Whoever comes back finds the template that they had chosen.
-      const [type, chosen] = [get(fm, 'UPLOAD_TYPE'), get(fm, 'TEMP_KEYVALUE')];
-      if (!type || !chosen) return;
-      offerTemplates(fm, (await ask<Row>({ ...codes, function: type }, 'GET_TEMPLATE', { UPLOAD_TYPE: type })).TEMP_ID);
-      change(fm, { set: { TEMP_NAME: chosen } });
-    } },
-    vyrchange: { UPLOAD_TYPE: takeType, TEMP_NAME: takeTemplate, REMARKS: (_fm, remarks) => void isShort(remarks) }, vyrclick: { TEMPLATE_BUTTON: showTemplate },
-    beforefileadd: { UPLOAD_FILE: takeFile((fm) => (get(fm, 'TEMPLATE_TYPE') ? { types: [get(fm, 'TEMPLATE_TYPE')], refusal: 'PROPER_FILE_TYPE', anyCase: true } : undefined)) },
+    vyrpreinitialize: {
+      form: (fm) => {
+        Object.assign(opened(fm).configObject ?? {}, { productCode: codes.product, subProductCode: codes.subProduct });
+        return { FILE_ENCRYPTION: { readOnly: true }, REMARKS: { allowSpaces: true } };
+      },
+    },
+    vyrpremodelload: {
+      form: (fm) =>
+        get(fm, 'Mode_Obj') ? undefined : request(codes, 'INIT_ACTION', { INPUT_REFERENCE_NO: '', INPUT_VER_NO: '1', ...look }),
+    },
+    vyrafterinitialized: {
+      form: async (fm) => {
+        // Whoever comes back finds the template that they had chosen.
+        const [type, chosen] = [get(fm, 'UPLOAD_TYPE'), get(fm, 'TEMP_KEYVALUE')];
+        if (!type || !chosen) return;
+        offerTemplates(fm, (await ask<Row>({ ...codes, function: type }, 'GET_TEMPLATE', { UPLOAD_TYPE: type })).TEMP_ID);
+        change(fm, { set: { TEMP_NAME: chosen } });
+      },
+    },
+    vyrchange: { UPLOAD_TYPE: takeType, TEMP_NAME: takeTemplate, REMARKS: (_fm, remarks) => void isShort(remarks) },
+    vyrclick: { TEMPLATE_BUTTON: showTemplate },
+    beforefileadd: {
+      UPLOAD_FILE: takeFile((fm) =>
+        get(fm, 'TEMPLATE_TYPE') ? { types: [get(fm, 'TEMPLATE_TYPE')], refusal: 'PROPER_FILE_TYPE', anyCase: true } : undefined,
+      ),
+    },
   }),
-  buttons: { [container]: {
-    SUBMIT: [(fm) => isComplete(fm), (fm) => isShort(get(fm, 'REMARKS')), oneFile('UPLOAD_FILE'), sendFiles, register],
-    CLEAR: [() => confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE', 'RCANDPY'), (fm) => { fm.reset(); fm.resetUploadPanel(); }],
-  } },
+  buttons: {
+    [container]: {
+      SUBMIT: [(fm) => isComplete(fm), (fm) => isShort(get(fm, 'REMARKS')), oneFile('UPLOAD_FILE'), sendFiles, register],
+      CLEAR: [
+        () => confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE', 'RCANDPY'),
+        (fm) => {
+          fm.reset();
+          fm.resetUploadPanel();
+        },
+      ],
+    },
+  },
 });
-confirmationButtons(confirmation, { request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' }, status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS, bundle: 'RCANDPY' });
+confirmationButtons(confirmation, {
+  request: { MODE: 'VIEW', INPUT_TXN_STATUS: 'RA' },
+  status: ({ INPUT_TXN_STATUS = 'RA' }) => INPUT_TXN_STATUS,
+  bundle: 'RCANDPY',
+});
 
 /** A row of the lists of files. */
 export async function showFile({ TXN_REF_NUM: REFERENCE_NO, ACTION }: Row): Promise<void> {
   const { FILE_DETAIL: file } = await ask<Row>(codes, 'GET_DETAIL', { REFERENCE_NO, ...look, ACTION });
-  if (file) await openForm({ form: 'FORM_EIP_FILE_DTL', container: 'CONT_EIP_FILE_DTL', mode: 'view', exit: 'CLOSE', set: { ...file, OD_MAKER_DATE: toUsersDate(file.OD_MAKER_DATE) }, extra: () => file.OD_F_REF_NO });
+  if (file)
+    await openForm({
+      form: 'FORM_EIP_FILE_DTL',
+      container: 'CONT_EIP_FILE_DTL',
+      mode: 'view',
+      exit: 'CLOSE',
+      set: { ...file, OD_MAKER_DATE: toUsersDate(file.OD_MAKER_DATE) },
+      extra: () => file.OD_F_REF_NO,
+    });
 }

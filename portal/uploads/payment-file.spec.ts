@@ -6,7 +6,11 @@ import { samples } from '../../sandbox/portal/uploads/samples';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import '.';
 
-const containers: Record<string, string> = { FILE_IMPORT: 'CONT_FILE_IMPORT', DOMESTIC_UPLOAD: 'DOMESTIC_UPLOAD', PAYROLL_SWIFT_UPLOAD: 'PAYROLL_SWIFT_UPLOAD' };
+const containers: Record<string, string> = {
+  FILE_IMPORT: 'CONT_FILE_IMPORT',
+  DOMESTIC_UPLOAD: 'DOMESTIC_UPLOAD',
+  PAYROLL_SWIFT_UPLOAD: 'PAYROLL_SWIFT_UPLOAD',
+};
 const addFile = (name: string, content: BlobPart = 'a') => screen.uploads('FILEUPLOAD_NAME').add(new File([content], name));
 const open = async (entry: string, container = containers[entry] ?? 'PAYMNT_UPLOAD_CONTAINER') => {
   TWMH.executeHandler(entry, TWMC.EVENT_CLICK, { menuClick: 'true' });
@@ -51,9 +55,24 @@ const send = async (reference: string): Promise<void> => {
 };
 
 test.each([
-  ['salaries.txt', 'T100', 'SAL_UPLOAD', { NO_OF_SUCCESS_TXN: '5000', AMOUNT: '200,000.00 EUR', NO_OF_FAILD_TXN: '0', ALL_CHARGES: '105.1' }],
+  [
+    'salaries.txt',
+    'T100',
+    'SAL_UPLOAD',
+    { NO_OF_SUCCESS_TXN: '5000', AMOUNT: '200,000.00 EUR', NO_OF_FAILD_TXN: '0', ALL_CHARGES: '105.1' },
+  ],
   ['three-wrong.txt', 'T100', 'BULK_PAYMENT', { NO_OF_SUCCESS_TXN: '7', AMOUNT: '8,750.00 EUR', NO_OF_FAILD_TXN: '3' }],
-  ['everything.txt', 'T200', 'BULK_PAYMENT', { NO_OF_SUCCESS_TXN: '3', AMOUNT: '300.00 EUR', DEBIT_ACC_NO: 'Operating account •••• 1901', PAY_ROLL_DATE: expect.stringContaining('/20') }],
+  [
+    'everything.txt',
+    'T200',
+    'BULK_PAYMENT',
+    {
+      NO_OF_SUCCESS_TXN: '3',
+      AMOUNT: '300.00 EUR',
+      DEBIT_ACC_NO: 'Operating account •••• 1901',
+      PAY_ROLL_DATE: expect.stringContaining('/20'),
+    },
+  ],
   ['excel.txt', 'T100', 'BULK_PAYMENT', { NO_OF_SUCCESS_TXN: '1', AMOUNT: '10.00 EUR' }],
   ['salaries.sif', 'T100', 'WPS_FILE_UPLOAD', { NO_OF_SUCCESS_TXN: '20', AMOUNT: '18,000.00 EUR' }],
   ['three-wrong.txt', 'T100', 'DOMESTIC_UPLOAD', { NO_OF_SUCCESS_TXN: '7' }],
@@ -66,7 +85,9 @@ test.each([
 });
 
 test.each([
-  ['picture.txt', 'no text in UTF-8'], ['windows.txt', 'with the encoding UTF-8'], ['damaged.sif', 'own total differs', 'WPS_FILE_UPLOAD'],
+  ['picture.txt', 'no text in UTF-8'],
+  ['windows.txt', 'with the encoding UTF-8'],
+  ['damaged.sif', 'own total differs', 'WPS_FILE_UPLOAD'],
 ])('%s: the bank refuses it with the reason, and the form keeps all else', async (name, reason, entry?: string) => {
   await logIn();
   await upload(name, 'T100', entry);
@@ -87,7 +108,10 @@ test('a file whose confirmation got no answer is confirmed again, and under no o
   screen.type({ PARAM2: '123456' });
   screen.press('CONFIRM');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(screen.form.getModelData()).toMatchObject({ OD_REF_NO: reference, MESSAGE: expect.stringContaining('The bank has had this since') });
+  expect(screen.form.getModelData()).toMatchObject({
+    OD_REF_NO: reference,
+    MESSAGE: expect.stringContaining('The bank has had this since'),
+  });
 });
 
 test('a file comes back for corrections with all that the form held, and stays the same file', async () => {
@@ -103,16 +127,35 @@ test('a file comes back for corrections with all that the form held, and stays t
 });
 
 const balance = async (phone: Phone, account: string): Promise<number> => {
-  const asked = { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: 'WGT_OWN_ACCOUNTS', REFRESH_DATA: 'Y', limit: '50' };
+  const asked = {
+    PRODUCT_NAME: 'PAYMNT',
+    INPUT_SUB_PRODUCT: 'BKSIFT',
+    INPUT_FUNCTION_CODE: 'CRIFT',
+    WIDGET_ID: 'WGT_OWN_ACCOUNTS',
+    REFRESH_DATA: 'Y',
+    limit: '50',
+  };
   const { response } = await phone.ask('INIT_DATA_ACTION', asked);
-  return Number(response.value.ALL_RECORDS.find(({ INPUT_DEBIT_ACC_NO }: { INPUT_DEBIT_ACC_NO: string }) => INPUT_DEBIT_ACC_NO === account).CURR_AVAIL_BAL_AMT);
+  return Number(
+    response.value.ALL_RECORDS.find(({ INPUT_DEBIT_ACC_NO }: { INPUT_DEBIT_ACC_NO: string }) => INPUT_DEBIT_ACC_NO === account)
+      .CURR_AVAIL_BAL_AMT,
+  );
 };
-const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BULKPAY', INPUT_FUNCTION_CODE: 'BULKUP', PAGE_CODE_TYPE: 'FILE_VERIFY' };
+const codes = {
+  PRODUCT_NAME: 'PAYMNT',
+  INPUT_PRODUCT: 'PAYMNT',
+  INPUT_SUB_PRODUCT: 'BULKPAY',
+  INPUT_FUNCTION_CODE: 'BULKUP',
+  PAGE_CODE_TYPE: 'FILE_VERIFY',
+};
 const decide = async (phone: Phone, action: string, reference: string, data = {}) => {
   const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: reference });
   const reply = await phone.ask(action, {
-    ...codes, SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: reference, INPUT_VER_NO: DETAIL?.INPUT_VER_NO }] }),
-    JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', OD_REJECT_REASON: 'The amounts are those of February.',
+    ...codes,
+    SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [{ TXN_REF_NUM: reference, INPUT_VER_NO: DETAIL?.INPUT_VER_NO }] }),
+    JSON_DATA: JSON.stringify(data),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+    OD_REJECT_REASON: 'The amounts are those of February.',
   });
   const [outcome = reply] = reply.RECORDS ?? [];
   return outcome.ERR_CODE ?? outcome.REAUTH_TXN_DETAILS?.REAUTH_STATUS ?? outcome.TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
@@ -127,10 +170,15 @@ test('a payroll is checked by one, approved by another and paid once; accounts a
   const [before, fishBefore] = [await balance(amira, '001204829077'), await balance(dana, '002310450280')];
   const sign = { PARAM2: '123456' };
   expect([
-    await decide(amira, 'VERIFY', reference), await decide(layla, 'AUTH_TXN', reference, sign), await decide(karim, 'VERIFY', reference),
-    await decide(karim, 'AUTH_TXN', reference, sign), await decide(layla, 'AUTH_TXN', reference), await decide(layla, 'AUTH_TXN', reference, sign), await decide(layla, 'AUTH_TXN', reference, sign),
+    await decide(amira, 'VERIFY', reference),
+    await decide(layla, 'AUTH_TXN', reference, sign),
+    await decide(karim, 'VERIFY', reference),
+    await decide(karim, 'AUTH_TXN', reference, sign),
+    await decide(layla, 'AUTH_TXN', reference),
+    await decide(layla, 'AUTH_TXN', reference, sign),
+    await decide(layla, 'AUTH_TXN', reference, sign),
   ]).toEqual(['NOT_ENTITLED', 'OTHER_STATUS', 'RA', 'VERIFIED_BEFORE', 'FAILURE', 'AO', 'OTHER_STATUS']);
-  expect([await balance(amira, '001204829077') - before, await balance(dana, '002310450280') - fishBefore]).toEqual([-200_000, 40]);
+  expect([(await balance(amira, '001204829077')) - before, (await balance(dana, '002310450280')) - fishBefore]).toEqual([-200_000, 40]);
 });
 
 test('whoever checks a file may send it back with a reason, and its maker mends it', async () => {
@@ -143,7 +191,8 @@ test('whoever checks a file may send it back with a reason, and its maker mends 
   expect((await amira.ask('GET_TXN', { INPUT_REFERENCE_NO: reference })).DETAIL.OD_REJECT_REASON).toContain('February');
 });
 
-const rowsOf = async (phone: Phone, WIDGET_ID: string) => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50' })).response.value.ALL_RECORDS;
+const rowsOf = async (phone: Phone, WIDGET_ID: string) =>
+  (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '50' })).response.value.ALL_RECORDS;
 
 test('the payments of an imported file are drafts, and each has an outcome of its own when they are sent', async () => {
   const amira = await logIn();

@@ -10,7 +10,15 @@ import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
 import {
-  confirmationButtons, filesIn, getFileEncryptionFlag, isOfKind, oneFile, refuseFile, setEncryptionIndicator, takeFile, type FileKind,
+  confirmationButtons,
+  filesIn,
+  getFileEncryptionFlag,
+  isOfKind,
+  oneFile,
+  refuseFile,
+  setEncryptionIndicator,
+  takeFile,
+  type FileKind,
 } from './core';
 import { findings, showFindings } from './findings';
 import { byCountry, fileImport } from '.';
@@ -31,21 +39,36 @@ export interface PaymentFile {
   on?: Rules;
 }
 
-export const codesOf = (fm: FormManager, subProduct = get(fm, 'SUBPRODUCT_CODE')): Codes =>
-  ({ product: 'PAYMNT', subProduct, function: get(fm, 'FUNCTION_CODE') || 'BULKUP', page: 'BLK_UPLOAD' });
+export const codesOf = (fm: FormManager, subProduct = get(fm, 'SUBPRODUCT_CODE')): Codes => ({
+  product: 'PAYMNT',
+  subProduct,
+  function: get(fm, 'FUNCTION_CODE') || 'BULKUP',
+  page: 'BLK_UPLOAD',
+});
 const always = { INPUT_LANGUAGE_ID: 'en_US', IGNORE_MASKING: true };
 
 const debit: Fill = {
-  DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO', DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY', PAYROLL_CURRENCY: 'INPUT_DEBIT_CURRENCY', DEBIT_ACC_NAME: 'ACCO_NAME',
-  DEBIT_ALIAS_NAME: 'ALIAS_NAME', DEBIT_ACC_TYPE: 'ACC_TYPE_DESC', DEBIT_BANK: 'BANK_NAME', DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY', DEBIT_AVAIL_BAL: (row) => balanceOf(row, 'INPUT_AVAILABLE_BAL'), DEBIT_AVAIL_CREDIT: (row) => balanceOf(row, 'AVAILABLE_CREDIT'),
+  DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO',
+  DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  PAYROLL_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  DEBIT_ACC_NAME: 'ACCO_NAME',
+  DEBIT_ALIAS_NAME: 'ALIAS_NAME',
+  DEBIT_ACC_TYPE: 'ACC_TYPE_DESC',
+  DEBIT_BANK: 'BANK_NAME',
+  DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY',
+  DEBIT_AVAIL_BAL: (row) => balanceOf(row, 'INPUT_AVAILABLE_BAL'),
+  DEBIT_AVAIL_CREDIT: (row) => balanceOf(row, 'AVAILABLE_CREDIT'),
 };
 const debitFields = Object.keys(debit);
 
 const account: Rules = lookup('DEBIT_ACC_NO', {
-  fill: debit, clear: { empty: debitFields, unmark: ['DEBIT_ACC_NO'] },
-  params: (fm) => (get(fm, 'COUNTRY_NAME_FILEUP')
-    ? { ...codeParams(codesOf(fm)), INPUT_BENE_COUNTRY: get(fm, 'COUNTRY'), BALANCE_REQUIRED: true } : undefined),
+  fill: debit,
+  clear: { empty: debitFields, unmark: ['DEBIT_ACC_NO'] },
+  params: (fm) =>
+    get(fm, 'COUNTRY_NAME_FILEUP')
+      ? { ...codeParams(codesOf(fm)), INPUT_BENE_COUNTRY: get(fm, 'COUNTRY'), BALANCE_REQUIRED: true }
+      : undefined,
 });
 
 export const ofKind = ['FILE_UPLOAD_TYPE_BULK', 'PRL_UPL_DEBIT_INFO_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND', 'TI_DISC'];
@@ -67,7 +90,11 @@ const begin: Rule = (fm) => {
 const firstRequest = (fm: FormManager, more: Row = {}): Row => {
   if (!isKnown(fm)) return request(codesOf(fm), 'INIT_ACTION', { ...always, ...more });
   return request(codesOf(fm), 'INIT_FILE', {
-    ...always, TXN_TYPE: get(fm, 'TXN_TYPE_KEY'), CORE_CIF: get(fm, 'CORE_CIF'), TEMPLATE_NAME: get(fm, 'TEMP_NAME_KEY'), UNIT_CRIT: get(fm, 'UNIT_VALUE'),
+    ...always,
+    TXN_TYPE: get(fm, 'TXN_TYPE_KEY'),
+    CORE_CIF: get(fm, 'CORE_CIF'),
+    TEMPLATE_NAME: get(fm, 'TEMP_NAME_KEY'),
+    UNIT_CRIT: get(fm, 'UNIT_VALUE'),
   });
 };
 
@@ -76,19 +103,25 @@ async function loadTypes(fm: FormManager): Promise<void> {
   offer(fm, 'TXN_TYPE', TXN_TYPES, 'TXN_TYPE', 'TXN_TYPE_DESC');
 }
 
-const loadTemplates = (templates: string) => async (fm: FormManager): Promise<void> => {
-  const type = get(fm, 'TXN_TYPE');
-  const { TEMPLATE_DETAILS } = await ask<Row>(codesOf(fm, templates), 'TEMPNAME_LOAD', {
-    ...always, CORE_CIF: get(fm, 'CORE_CIF'), TXN_TYPE: type, UNIT_CRIT: get(fm, 'UNIT_VALUE'),
-  });
-  if (type !== get(fm, 'TXN_TYPE')) return;
-  offer(fm, 'TEMP_NAME', TEMPLATE_DETAILS, 'TEMPLATE_ID', 'TEMPLATE_NAME');
-  // A template that is offered no more can't be meant.
-  if (!(TEMPLATE_DETAILS as Row[] | undefined)?.some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME'))) change(fm, { choose: { TEMP_NAME: '' } });
-  const { configObject: menu } = opened(fm);
-  if (menu) Object.assign(menu, { subProductCode: get(fm, 'SUBPRODUCT_CODE'), productCode: 'PAYMNT' });
-  await getFileEncryptionFlag(fm, 'FUNCTION_CODE');
-};
+const loadTemplates =
+  (templates: string) =>
+  async (fm: FormManager): Promise<void> => {
+    const type = get(fm, 'TXN_TYPE');
+    const { TEMPLATE_DETAILS } = await ask<Row>(codesOf(fm, templates), 'TEMPNAME_LOAD', {
+      ...always,
+      CORE_CIF: get(fm, 'CORE_CIF'),
+      TXN_TYPE: type,
+      UNIT_CRIT: get(fm, 'UNIT_VALUE'),
+    });
+    if (type !== get(fm, 'TXN_TYPE')) return;
+    offer(fm, 'TEMP_NAME', TEMPLATE_DETAILS, 'TEMPLATE_ID', 'TEMPLATE_NAME');
+    // A template that is offered no more can't be meant.
+    if (!(TEMPLATE_DETAILS as Row[] | undefined)?.some(({ TEMPLATE_ID }) => TEMPLATE_ID === get(fm, 'TEMP_NAME')))
+      change(fm, { choose: { TEMP_NAME: '' } });
+    const { configObject: menu } = opened(fm);
+    if (menu) Object.assign(menu, { subProductCode: get(fm, 'SUBPRODUCT_CODE'), productCode: 'PAYMNT' });
+    await getFileEncryptionFlag(fm, 'FUNCTION_CODE');
+  };
 
 /** What the file itself says of account and date, the form doesn't ask for. */
 const adjustToTemplate = async (fm: FormManager): Promise<void> => {
@@ -119,7 +152,10 @@ const showTemplate: Rule = (fm) => {
 const register: Step = async (fm, button) => {
   const codes = codesOf(fm);
   const { confirmation } = formsByContainer.get(button.containerId)!;
-  const reply = await save<Row>(codes, 'SUBMIT_FILE', { JSON_DATA: JSON.stringify(fm.getModelData()), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  const reply = await save<Row>(codes, 'SUBMIT_FILE', {
+    JSON_DATA: JSON.stringify(fm.getModelData()),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  });
   // Sent once more, it is still the same file, and no longer the one that the bank had before.
   Object.assign(fm.model.md, { refNo: reply.INPUT_REFERENCE_NO, Mode_Obj: undefined });
   await showFindings(fm, button, confirmation, codes, reply);
@@ -132,8 +168,15 @@ const cleared: Step = (fm) => {
   const TEMP_NAME = BACKCONFIRM === 'Y' ? get(fm, 'TEMP_NAME') : '';
   fm.resetUploadPanel();
   change(fm, {
-    empty: [...debitFields, 'PAY_ROLL_DATE', 'PAY_NARRATION', 'COUNTRY_NAME_FILEUP', ...(TEMP_NAME ? [] : ['TXN_TYPE', 'TXN_TYPE_KEY', 'TEMP_NAME', 'TEMP_NAME_KEY'])],
-    unmark: ['DEBIT_ACC_NO', 'PAY_NARRATION', 'COUNTRY_NAME_FILEUP', 'TEMP_NAME', 'TXN_TYPE'], disable: TEMP_NAME ? [] : ['PAY_ROLL_DATE'],
+    empty: [
+      ...debitFields,
+      'PAY_ROLL_DATE',
+      'PAY_NARRATION',
+      'COUNTRY_NAME_FILEUP',
+      ...(TEMP_NAME ? [] : ['TXN_TYPE', 'TXN_TYPE_KEY', 'TEMP_NAME', 'TEMP_NAME_KEY']),
+    ],
+    unmark: ['DEBIT_ACC_NO', 'PAY_NARRATION', 'COUNTRY_NAME_FILEUP', 'TEMP_NAME', 'TXN_TYPE'],
+    disable: TEMP_NAME ? [] : ['PAY_ROLL_DATE'],
   });
   setEncryptionIndicator(fm, fm);
 };
@@ -152,17 +195,27 @@ export function paymentFile(file: PaymentFile): void {
   };
   defineForm({
     formId: form,
-    on: join(savedTransaction, findings, account, {
-      vyrpreinitialize: { form: begin },
-      vyrpremodelload: { form: (fm) => (isSaved(fm) ? undefined : firstRequest(fm, asks?.(fm))) },
-      vyrafterinitialized: { form: start },
-      vyrchange: {
-        TXN_TYPE: [(fm, key) => change(fm, { set: { TXN_TYPE_KEY: key } }), offerTemplates],
-        TEMP_NAME: [{ empty: debitFields, unmark: ['DEBIT_ACC_NO'] }, (fm, key) => change(fm, { set: { TEMP_NAME_KEY: key } }), adjustToTemplate],
+    on: join(
+      savedTransaction,
+      findings,
+      account,
+      {
+        vyrpreinitialize: { form: begin },
+        vyrpremodelload: { form: (fm) => (isSaved(fm) ? undefined : firstRequest(fm, asks?.(fm))) },
+        vyrafterinitialized: { form: start },
+        vyrchange: {
+          TXN_TYPE: [(fm, key) => change(fm, { set: { TXN_TYPE_KEY: key } }), offerTemplates],
+          TEMP_NAME: [
+            { empty: debitFields, unmark: ['DEBIT_ACC_NO'] },
+            (fm, key) => change(fm, { set: { TEMP_NAME_KEY: key } }),
+            adjustToTemplate,
+          ],
+        },
+        vyrclick: { TEMPLATES: showTemplate },
+        beforefileadd: { FILEUPLOAD_NAME: takeFile(kindOf) },
       },
-      vyrclick: { TEMPLATES: showTemplate },
-      beforefileadd: { FILEUPLOAD_NAME: takeFile(kindOf) },
-    }, on),
+      on,
+    ),
     buttons: {
       [container]: {
         SUBMIT: [(fm) => isComplete(fm), oneFile(), sendFiles, before, register],
@@ -175,7 +228,10 @@ export function paymentFile(file: PaymentFile): void {
 
 const lists: FileKind = { types: ['txt', 'xls', 'xml'], refusal: 'PROPER_FILE_TYPE' };
 const fileKinds: Record<string, FileKind> = {
-  BULKPAY: lists, SALPAY: lists, CHQUPL: lists, WPSUP: { types: ['SIF'], refusal: 'WPS_FORMAT_ERR', anyCase: true },
+  BULKPAY: lists,
+  SALPAY: lists,
+  CHQUPL: lists,
+  WPSUP: { types: ['SIF'], refusal: 'WPS_FORMAT_ERR', anyCase: true },
 };
 
 const chooseKind: Rule = (fm, kind) => {
@@ -191,9 +247,12 @@ const chooseKind: Rule = (fm, kind) => {
 };
 
 paymentFile({
-  form: 'FORM_PAYMNT_FILE_UPLOAD', container: 'PAYMNT_UPLOAD_CONTAINER', confirmation: 'PAYMNT_UPLOAD_CONF_CONTAINER',
+  form: 'FORM_PAYMNT_FILE_UPLOAD',
+  container: 'PAYMNT_UPLOAD_CONTAINER',
+  confirmation: 'PAYMNT_UPLOAD_CONF_CONTAINER',
   // All kinds of files share the templates of bulk payments.
-  kindOf: (fm) => fileKinds[get(fm, 'SUBPRODUCT_CODE')], templates: 'BULKPAY',
+  kindOf: (fm) => fileKinds[get(fm, 'SUBPRODUCT_CODE')],
+  templates: 'BULKPAY',
   on: { vyrchange: { FILE_UPLOAD_COMBO: chooseKind } },
 });
 
@@ -204,7 +263,11 @@ const payrolls: FileKind = { types: ['txt', 'xls', 'xlsx', 'xml'], refusal: 'PRO
 for (const { form, container, confirmation, set } of Object.values(byCountry)) {
   const isPayroll = set.SUBPRODUCT_CODE === 'SALPAY';
   paymentFile({
-    form, container, confirmation, kindOf: () => (isPayroll ? payrolls : tables), templates: set.SUBPRODUCT_CODE,
+    form,
+    container,
+    confirmation,
+    kindOf: () => (isPayroll ? payrolls : tables),
+    templates: set.SUBPRODUCT_CODE,
     ...(isPayroll && { asks: (fm: FormManager) => ({ INPUT_ACTION: 'INIT_UPLOAD', PAYMENT_TYPE: opened(fm).MENU }) }),
   });
 }
@@ -214,7 +277,11 @@ for (const { form, container, confirmation, set } of Object.values(byCountry)) {
 /** Keys take the place of the texts that the form shows, then the bank says what it all costs. */
 const askCharges: Step = (fm) => {
   const { UNIT_VALUE, TXN_TYPE_KEY, TEMP_NAME_KEY } = fm.getModelData();
-  Object.assign(fm.model.md, { UNIT_CRIT: UNIT_VALUE, ...(TXN_TYPE_KEY && { TXN_TYPE: TXN_TYPE_KEY }), ...(TEMP_NAME_KEY && { TEMP_NAME: TEMP_NAME_KEY }) });
+  Object.assign(fm.model.md, {
+    UNIT_CRIT: UNIT_VALUE,
+    ...(TXN_TYPE_KEY && { TXN_TYPE: TXN_TYPE_KEY }),
+    ...(TEMP_NAME_KEY && { TEMP_NAME: TEMP_NAME_KEY }),
+  });
   return getTxnChargesDtls('TXN_CHRG', 'PAYMNT', get(fm, 'SUBPRODUCT_CODE'), 'VSBLTY', fm);
 };
 paymentFile({ ...fileImport, kindOf: () => tables, templates: 'FILEIMP', before: askCharges });

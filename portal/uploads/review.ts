@@ -11,15 +11,27 @@ import type { ActivityWidget } from '../activity/records';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** Lists of files and lists of everything call the same things otherwise. */
-const either = (...columns: string[]) => (row: Row): unknown => columns.map((column) => row[column]).find(Boolean);
+const either =
+  (...columns: string[]) =>
+  (row: Row): unknown =>
+    columns.map((column) => row[column]).find(Boolean);
 const facts: Fill = {
-  REF_NO: either('OD_D_REF_NO', 'TXN_REF_NUM'), OD_TXN_CY: either('OD_TXN_CY', 'TXN_CCY'), FILE_NAME: either('OD_FILE_NAME', 'FILE_NAME'), UPLOAD_DATE: 'OD_MAKER_DATE',
+  REF_NO: either('OD_D_REF_NO', 'TXN_REF_NUM'),
+  OD_TXN_CY: either('OD_TXN_CY', 'TXN_CCY'),
+  FILE_NAME: either('OD_FILE_NAME', 'FILE_NAME'),
+  UPLOAD_DATE: 'OD_MAKER_DATE',
   AMOUNT: (row) => amountWithCurrency(row.OD_FILE_AMOUNT ?? row.TXN_AMOUNT, row.OD_TXN_CY ?? row.TXN_CCY),
-  NO_OF_TXN: either('OD_NO_OF_TRANS', 'NO_OF_TXN'), NO_OF_SUCCESS_TXN: either('ACCEPT_TRANS', 'NO_OF_SUCCESS_TXN'), NO_OF_FAILD_TXN: either('REJECT_TRANS', 'NO_OF_FAILD_TXN'),
-  STATUS: either('OD_STATUS', 'STATUS'), UPLOAD_TYPE: either('UPLOAD_TYPE', 'ACTION_DISPVAL'), UPLOADED_BY: 'MAKER_NAME',
+  NO_OF_TXN: either('OD_NO_OF_TRANS', 'NO_OF_TXN'),
+  NO_OF_SUCCESS_TXN: either('ACCEPT_TRANS', 'NO_OF_SUCCESS_TXN'),
+  NO_OF_FAILD_TXN: either('REJECT_TRANS', 'NO_OF_FAILD_TXN'),
+  STATUS: either('OD_STATUS', 'STATUS'),
+  UPLOAD_TYPE: either('UPLOAD_TYPE', 'ACTION_DISPVAL'),
+  UPLOADED_BY: 'MAKER_NAME',
   // The keys that the decision is sent with.
-  ...same('OD_PRODUCT_CODE', 'OD_SUBPROD_CODE', 'INPUT_FUNCTION_CODE', 'INPUT_VER_NO', 'TXN_STATUS', 'UNIT_VALUE', 'REJECT_REASON'), OD_D_REF_NO: either('OD_D_REF_NO', 'REF_NO'),
-  DEBIT_ACCOUNT: 'TXN_FROM', VALUE_DATE: 'TXN_DATE',
+  ...same('OD_PRODUCT_CODE', 'OD_SUBPROD_CODE', 'INPUT_FUNCTION_CODE', 'INPUT_VER_NO', 'TXN_STATUS', 'UNIT_VALUE', 'REJECT_REASON'),
+  OD_D_REF_NO: either('OD_D_REF_NO', 'REF_NO'),
+  DEBIT_ACCOUNT: 'TXN_FROM',
+  VALUE_DATE: 'TXN_DATE',
 };
 const formFor = (kind: string): string => (kind === 'SALPAY' ? 'FORM_FILE_VER_PAYROLL' : 'FORM_FILE_VER');
 /** For the window in which any transaction is read. */
@@ -32,19 +44,32 @@ export async function openFile(mode: Mode, row: Row, list?: ActivityWidget): Pro
   const kind = row.OD_SUBPROD_CODE;
   if (!kind) return;
   const AUTH_TYPE = await askAuthType(row);
-  await openForm({
-    form: formFor(kind), container: `${containers[mode]}${kind === 'SALPAY' ? '_PAY' : ''}`, mode: 'view', exit: 'CLOSE', fill: facts, extra: () => ({ ...row, mode, list }),
-    ...(row.AUTH_FLAG === 'N' && { frame: { ACTIONS: [] } }),
-    // Whoever only checks a file moves no money by it.
-    prepare: (fm) => void (mode === 'FILE_AUTH' && AUTH_TYPE && row.AUTH_FLAG !== 'N' && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE })),
-  }, row);
+  await openForm(
+    {
+      form: formFor(kind),
+      container: `${containers[mode]}${kind === 'SALPAY' ? '_PAY' : ''}`,
+      mode: 'view',
+      exit: 'CLOSE',
+      fill: facts,
+      extra: () => ({ ...row, mode, list }),
+      ...(row.AUTH_FLAG === 'N' && { frame: { ACTIONS: [] } }),
+      // Whoever only checks a file moves no money by it.
+      prepare: (fm) =>
+        void (mode === 'FILE_AUTH' && AUTH_TYPE && row.AUTH_FLAG !== 'N' && VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE })),
+    },
+    row,
+  );
 }
 
 const ofFile = (fm: FormManager): Row => ({ INPUT_REF_NO: get(fm, 'REF_NO') || opened(fm).OD_D_REF_NO });
 /** The bank calls the list of a file's lines otherwise in some forms. */
 const lines: Rules = { vyrbeforeload: { WGT_BULK_FILE_DETAIL: ofFile, FILE_DET_WIDGET: ofFile, FILE_TXN: ofFile } };
 for (const formId of ['FORM_FILE_VER', 'FORM_FILE_VER_PAYROLL', 'FORM_FILE_VER_WPS', 'FORM_PAYROLL_DTL']) {
-  defineForm({ formId, on: lines, shown: { REJECT_REASON: (fm) => get(fm, 'REJECT_REASON'), NO_OF_FAILD_TXN: (fm) => Number(get(fm, 'NO_OF_FAILD_TXN')) } });
+  defineForm({
+    formId,
+    on: lines,
+    shown: { REJECT_REASON: (fm) => get(fm, 'REJECT_REASON'), NO_OF_FAILD_TXN: (fm) => Number(get(fm, 'NO_OF_FAILD_TXN')) },
+  });
 }
 const why = [askReason('FORM_REJREASON_FILEUPLOAD', 'CONTAINER_REJREASON_UPLOAD')];
 const checks = { ACCEPT: [accept], REJECT: why };
@@ -52,7 +77,10 @@ const approval = { AUTHORIZE: [accept], REJECT: why };
 defineForm({
   formId: 'FORM_REJREASON_FILEUPLOAD',
   buttons: {
-    CONTAINER_FILE_VER: checks, CONTAINER_FILE_VER_PAY: checks, CONTAINER_FILE_AUTH: approval, CONTAINER_FILE_AUTH_PAY: approval,
+    CONTAINER_FILE_VER: checks,
+    CONTAINER_FILE_VER_PAY: checks,
+    CONTAINER_FILE_AUTH: approval,
+    CONTAINER_FILE_AUTH_PAY: approval,
     CONTAINER_REJREASON_UPLOAD: { SUBMIT: [reject('REJ_REASON')] },
   },
 });

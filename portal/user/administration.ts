@@ -5,22 +5,34 @@ import { opened } from '../shell/saved';
 import { administration } from '.';
 
 const codes = {
-  actionCode: 'CORP_TXN', eventId: '10111', eventType: 'FIN', functionCode: 'INTADMN', hostCode: 'CORP', pageCode: 'PMNT_TRNFR',
-  productCode: 'ADMIN', subProdCode: 'ADMIN',
+  actionCode: 'CORP_TXN',
+  eventId: '10111',
+  eventType: 'FIN',
+  functionCode: 'INTADMN',
+  hostCode: 'CORP',
+  pageCode: 'PMNT_TRNFR',
+  productCode: 'ADMIN',
+  subProdCode: 'ADMIN',
 };
 
 /** Says in the form what is asked for. The bank reads that from the mode. */
 const WISH = 'REQUESTED';
 
 /** The bank tells an approval from a rejection by the form's own event. */
-const decide = (event?: string): Step => async (fm, button) => {
-  if (!(await isComplete(fm))) return false;
-  const { MODE, EVENT_ID, REQ_COUNTRY_CODE } = opened(fm);
-  drop(WISH)(fm, button);
-  Object.assign(fm.model.md, { MODE, EVENT_ID: event ?? EVENT_ID, REQ_COUNTRY_CODE });
-  return send(fm, Object.assign(button, codes));
+const decide =
+  (event?: string): Step =>
+  async (fm, button) => {
+    if (!(await isComplete(fm))) return false;
+    const { MODE, EVENT_ID, REQ_COUNTRY_CODE } = opened(fm);
+    drop(WISH)(fm, button);
+    Object.assign(fm.model.md, { MODE, EVENT_ID: event ?? EVENT_ID, REQ_COUNTRY_CODE });
+    return send(fm, Object.assign(button, codes));
+  };
+const buttons = {
+  SUBMIT: [decide()],
+  REJECT: [decide('PWD_REJECT')],
+  CLEAR: [clear({ empty: ['GRP_RIM', 'USR_NUM', 'LOGN_ID', 'REASON', 'COMNTS'] })],
 };
-const buttons = { SUBMIT: [decide()], REJECT: [decide('PWD_REJECT')], CLEAR: [clear({ empty: ['GRP_RIM', 'USR_NUM', 'LOGN_ID', 'REASON', 'COMNTS'] })] };
 
 defineForm({
   formId: administration.form,

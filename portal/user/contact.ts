@@ -16,9 +16,7 @@ const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY'
 const language = (): Row => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
 const say = (key: string): string => text(key, TRB.CUSER);
 
-const fields = [
-  'ADDR1', 'ADDR2', 'RESAREA', 'CITY', 'PROVINCE', 'COUNTRY', 'ZIPCODE', 'EMAILID', 'MOBILE', 'OFFPH', 'RESPH', 'FAX',
-];
+const fields = ['ADDR1', 'ADDR2', 'RESAREA', 'CITY', 'PROVINCE', 'COUNTRY', 'ZIPCODE', 'EMAILID', 'MOBILE', 'OFFPH', 'RESPH', 'FAX'];
 const entered = (fm: FormManager): Row => Object.fromEntries(['CUST_REF', ...fields].map((field) => [field, get(fm, field)]));
 
 const details: Rules = {
@@ -38,13 +36,23 @@ const saveWindow: Step = async (fm) => {
   if (caller) change(caller, { set: { PRIMARY_EMAIL_ID: get(fm, 'EMAILID'), MOBILE_NUMBER: get(fm, 'MOBILE') } });
   VYRFORMCONTAINER.closeForm(fm);
   refreshLists('WGT_MY_CONTACT');
-  await told({ title: say('LBL_UPD_CONTACTDET'), message: `${say('LBL_UPDATE_CONTACT_MSG')} (${reply.RESULT}, ${reply.HEADER_VALUE.TXN_PROCESS_DATE_TIME})` });
+  await told({
+    title: say('LBL_UPD_CONTACTDET'),
+    message: `${say('LBL_UPDATE_CONTACT_MSG')} (${reply.RESULT}, ${reply.HEADER_VALUE.TXN_PROCESS_DATE_TIME})`,
+  });
 };
 
 defineWindow({
-  formId: WINDOW, title: say('LBL_UPD_CONTACTDET'), bundleKey: TRB.CUSER, bar: { CANCEL: say('LBL_CANCEL'), SAVE: say('LBL_SAVE') },
-  items: [{ itemId: 'CUST_REF', itemType: 'TEXT', mode: 'view' }, ...fields.map((itemId) => ({ itemId, itemType: 'TEXT', maxLength: '60' }))],
-  on: details, buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), saveWindow], CANCEL: [close] } },
+  formId: WINDOW,
+  title: say('LBL_UPD_CONTACTDET'),
+  bundleKey: TRB.CUSER,
+  bar: { CANCEL: say('LBL_CANCEL'), SAVE: say('LBL_SAVE') },
+  items: [
+    { itemId: 'CUST_REF', itemType: 'TEXT', mode: 'view' },
+    ...fields.map((itemId) => ({ itemId, itemType: 'TEXT', maxLength: '60' })),
+  ],
+  on: details,
+  buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), saveWindow], CANCEL: [close] } },
 });
 
 // ---- the form: the bank keeps the change until it is confirmed
@@ -57,15 +65,18 @@ const isSigned = (fm: FormManager): boolean => ![undefined, '', 'S'].includes(op
 
 const handOver: Step = async (fm) => {
   const { AUTH_TYPE } = await save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'SUBMIT', ...entered(fm) });
-  await reopen(fm, {
-    container: CONFIRM, mode: 'view', extra: { AUTH_TYPE, DATA_MODIFIED: true }, set: { PARAM2: '' },
-  });
+  await reopen(fm, { container: CONFIRM, mode: 'view', extra: { AUTH_TYPE, DATA_MODIFIED: true }, set: { PARAM2: '' } });
 };
 
 const confirm: Step = async (fm) => {
   const response = isSigned(fm) ? get(fm, 'PARAM2').trim() : '';
   if (isSigned(fm) && !response) return change(fm, { mark: { PARAM2: text('LBL_INVALID_RESPONSE', TRB.COMMON) }, focus: 'PARAM2' });
-  const { RESULT } = await save<Row>(codes, 'SAVE_CONTACT', { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response }, { about: JSON.stringify(entered(fm)) });
+  const { RESULT } = await save<Row>(
+    codes,
+    'SAVE_CONTACT',
+    { ...language(), MODE: 'CONFIRM_SUBMIT', PARAM2: response },
+    { about: JSON.stringify(entered(fm)) },
+  );
   if (RESULT === 'Success') {
     VYRFORMCONTAINER.closeForm(fm);
     refreshLists('WGT_MY_CONTACT');
@@ -77,9 +88,14 @@ const confirm: Step = async (fm) => {
 };
 
 defineForm({
-  formId: FORM, on: details, shown: { PARAM2: isSigned },
+  formId: FORM,
+  on: details,
+  shown: { PARAM2: isSigned },
   buttons: {
     [EDIT]: { SUBMIT: [(fm) => isComplete(fm), handOver] },
-    [CONFIRM]: { CONFIRM: [confirm], BACK: [(fm) => reopen(fm, { container: EDIT, mode: 'edit', extra: { DATA_MODIFIED: true }, set: { PARAM2: '' } })] },
+    [CONFIRM]: {
+      CONFIRM: [confirm],
+      BACK: [(fm) => reopen(fm, { container: EDIT, mode: 'edit', extra: { DATA_MODIFIED: true }, set: { PARAM2: '' } })],
+    },
   },
 });

@@ -4,35 +4,65 @@ import type { Row } from '../shell/form';
 
 VFLR.registerFiles({
   RESET_PWD_FORM: () => import('./password'),
-  UPDATE_PREF_FORM: () => import('./preferences'), windowGlobalPreferences: () => import('./preferences'),
-  UPDATE_CONTACT: () => import('./contact'), VIEW_CONTACT_DETAILS: () => import('./contact'),
+  UPDATE_PREF_FORM: () => import('./preferences'),
+  windowGlobalPreferences: () => import('./preferences'),
+  UPDATE_CONTACT: () => import('./contact'),
+  VIEW_CONTACT_DETAILS: () => import('./contact'),
   INIT_DISABLE_CORP: () => import('./administration'),
 });
 
 // ---- who of the company may use the portal
 
-export const administration = { form: 'INIT_DISABLE_CORP', containers: ['CON_DISABLE_CORP', 'CON_ENABLE_CORP', 'CON_CORP_AUTH', 'CON_CORP_REJCT'] };
+export const administration = {
+  form: 'INIT_DISABLE_CORP',
+  containers: ['CON_DISABLE_CORP', 'CON_ENABLE_CORP', 'CON_CORP_AUTH', 'CON_CORP_REJCT'],
+};
 
 const ask = (container: string, MODE: string): Opening => ({
-  form: administration.form, container, mode: 'edit', exit: 'CANCEL',
+  form: administration.form,
+  container,
+  mode: 'edit',
+  exit: 'CANCEL',
   fill: { GRP_RIM: 'OD_GCIF', USR_NUM: 'USER_NO', LOGN_ID: 'LOGIN_ID' },
-  extra: ({ USER_NO, LOGIN_ID, REQ_COUNTRY_CODE, OD_GCIF }) => ({ USER_NO, LOGIN_ID, REQ_COUNTRY_CODE, OD_GCIF, MODE, EVENT_ID: 'PWD_SAVE' }),
+  extra: ({ USER_NO, LOGIN_ID, REQ_COUNTRY_CODE, OD_GCIF }) => ({
+    USER_NO,
+    LOGIN_ID,
+    REQ_COUNTRY_CODE,
+    OD_GCIF,
+    MODE,
+    EVENT_ID: 'PWD_SAVE',
+  }),
 });
 const decide = (container: string, EVENT_ID: string): Opening => ({
-  form: administration.form, container, mode: 'view',
+  form: administration.form,
+  container,
+  mode: 'view',
   fill: { GRP_RIM: 'OD_GCIF', USR_NUM: 'OD_USER_NO', LOGN_ID: 'OD_LOGIN_ID', REASON: 'OD_REASON', COMNTS: 'OD_COMMENT' },
   extra: (row) => ({
-    USER_NO: row.OD_USER_NO, LOGIN_ID: row.OD_LOGIN_ID, REQ_COUNTRY_CODE: row.REQ_COUNTRY_CODE, OD_GCIF: row.OD_GCIF, OD_MAKER_DATE: row.OD_MAKER_DATE,
-    OD_MAKER_ID: row.OD_MAKER_ID, OD_REASON: row.OD_REASON, OD_COMMENT: row.OD_COMMENT,
-    MODE: row.OD_TXN_TYPE === 'DISABLE_USER' ? 'DISABLE_USER_AUTH' : 'ENABLE_USER_AUTH', EVENT_ID,
+    USER_NO: row.OD_USER_NO,
+    LOGIN_ID: row.OD_LOGIN_ID,
+    REQ_COUNTRY_CODE: row.REQ_COUNTRY_CODE,
+    OD_GCIF: row.OD_GCIF,
+    OD_MAKER_DATE: row.OD_MAKER_DATE,
+    OD_MAKER_ID: row.OD_MAKER_ID,
+    OD_REASON: row.OD_REASON,
+    OD_COMMENT: row.OD_COMMENT,
+    MODE: row.OD_TXN_TYPE === 'DISABLE_USER' ? 'DISABLE_USER_AUTH' : 'ENABLE_USER_AUTH',
+    EVENT_ID,
   }),
 });
 
 rowMenu({
-  CNTX_INIT_DISABLE: ask('CON_DISABLE_CORP', 'DISABLE_USER'), CNTX_INIT_ENABLE: ask('CON_ENABLE_CORP', 'ENABLE_USER'),
-  CNTX_PENDNG_AUTH: decide('CON_CORP_AUTH', 'PWD_SAVE'), CNTX_PENDNG_REJCT: decide('CON_CORP_REJCT', 'PWD_REJECT'),
+  CNTX_INIT_DISABLE: ask('CON_DISABLE_CORP', 'DISABLE_USER'),
+  CNTX_INIT_ENABLE: ask('CON_ENABLE_CORP', 'ENABLE_USER'),
+  CNTX_PENDNG_AUTH: decide('CON_CORP_AUTH', 'PWD_SAVE'),
+  CNTX_PENDNG_REJCT: decide('CON_CORP_REJCT', 'PWD_REJECT'),
 });
-VMHR.registerCondition('CORP_ADMIN_VIEW', ({ data }: { data: Row }) => [data.STATUS === 'DISABLED' ? 'CNTX_INIT_ENABLE' : 'CNTX_INIT_DISABLE']);
+VMHR.registerCondition('CORP_ADMIN_VIEW', ({ data }: { data: Row }) => [
+  data.STATUS === 'DISABLED' ? 'CNTX_INIT_ENABLE' : 'CNTX_INIT_DISABLE',
+]);
 // There is only one thing to do with a waiting request: to read it and decide.
-VMHR.registerCondition('CORP_ADMIN_PENDNG_VIEW', Object.assign(
-  (record: { data: Row }) => void VMHR.executeHandler('CNTX_PENDNG_AUTH', { record }), { opensScreen: true as const }));
+VMHR.registerCondition(
+  'CORP_ADMIN_PENDNG_VIEW',
+  Object.assign((record: { data: Row }) => void VMHR.executeHandler('CNTX_PENDNG_AUTH', { record }), { opensScreen: true as const }),
+);

@@ -41,10 +41,11 @@ interface Outcome {
   CHANGE_PASSWORD_STATUS_MSG?: string;
 }
 
-const eitherMayBeRight = (): string => frameworkText(
-  'MSG_PASSWORD_UNANSWERED',
-  'The bank did not answer, so your new password may be valid already. When you log in next, try the new one first, then the old one.',
-);
+const eitherMayBeRight = (): string =>
+  frameworkText(
+    'MSG_PASSWORD_UNANSWERED',
+    'The bank did not answer, so your new password may be valid already. When you log in next, try the new one first, then the old one.',
+  );
 
 const submit: Step = async (fm) => {
   try {

@@ -37,15 +37,22 @@ function offerCurrencies(fm: FormManager): void {
 
 function offerAll(fm: FormManager): void {
   for (const [field, choices] of Object.entries(known(fm).ALL_PREFERENCES ?? {})) {
-    fillList(fm, field, Object.keys(choices), Object.entries(choices).map(([key, { DESCRIPTION = key }]) => DESCRIPTION));
+    fillList(
+      fm,
+      field,
+      Object.keys(choices),
+      Object.entries(choices).map(([key, { DESCRIPTION = key }]) => DESCRIPTION),
+    );
   }
 }
 
 const rules = (...types: string[]): Rules => ({
   vyrpremodelload: {
-    form: () => request(own, 'GET_USER_PREF', {
-      ...asMap({ PREFERENCE_TYPES: Object.fromEntries(types.map((type) => [type, 'Y'])) }), WSLIST: workspaceMetadata.getWorkspacesDetail(),
-    }),
+    form: () =>
+      request(own, 'GET_USER_PREF', {
+        ...asMap({ PREFERENCE_TYPES: Object.fromEntries(types.map((type) => [type, 'Y'])) }),
+        WSLIST: workspaceMetadata.getWorkspacesDetail(),
+      }),
   },
   vyrpostmodelload: {
     form(fm, reply: Known = {}) {
@@ -76,7 +83,9 @@ const saveSettings: Step = async (fm) => {
   await showSaved(fm, await updatePreferences(chosen, isOn(fm, 'TEMPORARY')));
 };
 defineForm({
-  formId: 'UPDATE_PREF_FORM', on: rules(...settings), buttons: { UPDATE_PREF_FORM_CONTAINER: { SAVE: [(fm) => isComplete(fm), saveSettings] } },
+  formId: 'UPDATE_PREF_FORM',
+  on: rules(...settings),
+  buttons: { UPDATE_PREF_FORM_CONTAINER: { SAVE: [(fm) => isComplete(fm), saveSettings] } },
 });
 
 // ---- the desktop's window for rates and currency
@@ -92,9 +101,18 @@ const saveWindow: Step = async (fm) => {
 };
 
 defineWindow({
-  formId: WINDOW, title: say('LBL_UPD_PREFERENCES'), bundleKey: TRB.CUSER, width: 420, bar: { CANCEL: say('LBL_CANCEL'), SAVE: say('LBL_SAVE') },
+  formId: WINDOW,
+  title: say('LBL_UPD_PREFERENCES'),
+  bundleKey: TRB.CUSER,
+  width: 420,
+  bar: { CANCEL: say('LBL_CANCEL'), SAVE: say('LBL_SAVE') },
   items: ['RATECARD', 'EQUICURR'].map((itemId) => ({ itemId, itemType: 'COMBO', includeSelectInd: 'Y' as const })),
   tools: { print: (fm) => binding().printForm?.(fm, say('LBL_UPD_PREFERENCES')) },
   on: rules('LANGUAGE', 'RATECARD', 'EQUICURR'),
-  buttons: { [WINDOW]: { SAVE: [(fm) => isComplete(fm), saveWindow], CANCEL: [() => confirmed('CANCEL_CONFIRMATION', 'LBL_CONFIRMATION', TRB.CUSER), close] } },
+  buttons: {
+    [WINDOW]: {
+      SAVE: [(fm) => isComplete(fm), saveWindow],
+      CANCEL: [() => confirmed('CANCEL_CONFIRMATION', 'LBL_CONFIRMATION', TRB.CUSER), close],
+    },
+  },
 });

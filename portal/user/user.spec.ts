@@ -30,7 +30,13 @@ test('a user is shut out once a second administrator has agreed', async () => {
   await amira.login('AMIRA');
   const karim = phone.another();
   await karim.login('KARIM');
-  const codes = { PAGE_CODE_TYPE: 'PMNT_TRNFR', PRODUCT_NAME: 'ADMIN', INPUT_PRODUCT: 'ADMIN', INPUT_SUB_PRODUCT: 'ADMIN', INPUT_FUNCTION_CODE: 'INTADMN' };
+  const codes = {
+    PAGE_CODE_TYPE: 'PMNT_TRNFR',
+    PRODUCT_NAME: 'ADMIN',
+    INPUT_PRODUCT: 'ADMIN',
+    INPUT_SUB_PRODUCT: 'ADMIN',
+    INPUT_FUNCTION_CODE: 'INTADMN',
+  };
   const JSON_DATA = JSON.stringify(screen.form.getModelData());
   await karim.ask('CORP_TXN', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
   expect((await rowsOf(karim, 'AUDIT_LIST_VIEW'))[0].TXN_REF_NUM).toMatch(/^U/);

@@ -8,7 +8,10 @@ interface Customer {
   accountNumber?: string;
 }
 
-export const numbersOf = ({ reference }: Application): Customer => ({ customerNumber: `7${reference}`, accountNumber: `10${reference}0001` });
+export const numbersOf = ({ reference }: Application): Customer => ({
+  customerNumber: `7${reference}`,
+  accountNumber: `10${reference}0001`,
+});
 
 /** Screening, customer number and account follow one another; asking again changes nothing. */
 const steps = {

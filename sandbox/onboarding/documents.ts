@@ -129,7 +129,12 @@ function png(pixels: Uint8Array, width: number, height: number): Buffer {
   header.set([8, 6], 8); // eight bits a channel, with transparency
   const rows = Array.from({ length: height }, (_, row) => [Buffer.of(0), pixels.subarray(row * width * 4, (row + 1) * width * 4)]);
   const image = deflateSync(Buffer.concat(rows.flat()));
-  return Buffer.concat([Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'), chunk('IHDR', header), chunk('IDAT', image), chunk('IEND', Buffer.alloc(0))]);
+  return Buffer.concat([
+    Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
+    chunk('IHDR', header),
+    chunk('IDAT', image),
+    chunk('IEND', Buffer.alloc(0)),
+  ]);
 }
 
 function chunk(name: string, data: Buffer): Buffer {

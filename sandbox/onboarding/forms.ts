@@ -118,8 +118,12 @@ export function carryOver(records: Application['records'], before: BasicDetails)
   const correct = (_: string, value: unknown) => {
     if (value && value === old.name) return corrected.name;
     if (value && value === old.companyName) return corrected.companyName;
-    const isApplicant = ([first, last]: string[]) => old.firstName && member(value, first) === old.firstName && member(value, last) === old.lastName;
-    const parts = [['firstName', 'lastName'], ['first_name', 'last_name']].find(isApplicant);
+    const isApplicant = ([first, last]: string[]) =>
+      old.firstName && member(value, first) === old.firstName && member(value, last) === old.lastName;
+    const parts = [
+      ['firstName', 'lastName'],
+      ['first_name', 'last_name'],
+    ].find(isApplicant);
     return parts ? { ...(value as object), [parts[0]]: corrected.firstName, [parts[1]]: corrected.lastName } : value;
   };
   for (const [name, record] of Object.entries(records)) if (record !== now) records[name] = JSON.parse(JSON.stringify(record, correct));

@@ -10,7 +10,10 @@ const numbered = (...texts: readonly (readonly [string, string?])[]): Option[] =
 
 const named = (type: 'region' | 'currency', codes: string): Option[] => {
   const [en, ar] = ['en', 'ar'].map((language) => new Intl.DisplayNames(language, { type }));
-  return codes.split(' ').map((code) => [code, en.of(code)!, ar.of(code)!] as const).sort((one, other) => one[1].localeCompare(other[1]));
+  return codes
+    .split(' ')
+    .map((code) => [code, en.of(code)!, ar.of(code)!] as const)
+    .sort((one, other) => one[1].localeCompare(other[1]));
 };
 
 const countries =
@@ -51,7 +54,12 @@ const lists: Record<FormLovList, readonly Option[]> = {
     ['Financial institution', 'مؤسسة مالية'],
     ['Exempt beneficial owner', 'مالك مستفيد معفى'],
   ),
-  ACC_OPEN_PURPOSE: numbered(['Business payments', 'مدفوعات الأعمال'], ['Salaries', 'الرواتب'], ['Savings', 'الادخار'], ['Investment', 'الاستثمار']),
+  ACC_OPEN_PURPOSE: numbered(
+    ['Business payments', 'مدفوعات الأعمال'],
+    ['Salaries', 'الرواتب'],
+    ['Savings', 'الادخار'],
+    ['Investment', 'الاستثمار'],
+  ),
   REMITTANCE_PURPOSE: numbered(
     ['Goods', 'بضائع'],
     ['Services', 'خدمات'],
@@ -65,7 +73,12 @@ const lists: Record<FormLovList, readonly Option[]> = {
     ['250,001 to 1,000,000', 'من 250,001 إلى 1,000,000'],
     ['More than 1,000,000', 'أكثر من 1,000,000'],
   ),
-  EDUCATION_LEVEL: numbered(['School', 'مدرسة'], ['Diploma', 'دبلوم'], ['Bachelor’s degree', 'بكالوريوس'], ['Master’s degree or higher', 'ماجستير أو أعلى']),
+  EDUCATION_LEVEL: numbered(
+    ['School', 'مدرسة'],
+    ['Diploma', 'دبلوم'],
+    ['Bachelor’s degree', 'بكالوريوس'],
+    ['Master’s degree or higher', 'ماجستير أو أعلى'],
+  ),
   OCCUPATION: numbered(
     ['Salaried employee', 'موظف'],
     ['Self-employed', 'عمل حر'],
@@ -77,7 +90,12 @@ const lists: Record<FormLovList, readonly Option[]> = {
   OTHER_SERVICES: numbered(['Cards', 'البطاقات'], ['Trade finance', 'تمويل التجارة'], ['Payroll', 'كشوف الرواتب'], ['None', 'لا شيء']),
   RESIDENT_STATUS: numbered(['Resident', 'مقيم'], ['Non-resident', 'غير مقيم']),
   RESIDENT_TYPE: numbered(['Owned home', 'منزل مملوك'], ['Rented home', 'منزل مستأجر'], ['Company housing', 'سكن الشركة']),
-  STAFF_STRENGTH: numbered(['1 to 10', '1 إلى 10'], ['11 to 50', '11 إلى 50'], ['51 to 250', '51 إلى 250'], ['More than 250', 'أكثر من 250']),
+  STAFF_STRENGTH: numbered(
+    ['1 to 10', '1 إلى 10'],
+    ['11 to 50', '11 إلى 50'],
+    ['51 to 250', '51 إلى 250'],
+    ['More than 250', 'أكثر من 250'],
+  ),
   ID_TYPE: [
     ['3', 'Emirates ID', 'الهوية الإماراتية'],
     ['2', 'Passport', 'جواز السفر'],
@@ -165,6 +183,7 @@ const row = (lov: string, [id, text, textAr]: Option): OptionRow => ({
   ...(lov === 'CITY' && { cityCode: id, description: text }),
 });
 
-export const listOf = (code: string): ListReply =>
-  ({ Data: (Object.hasOwn(lists, code) ? lists[code as FormLovList] : []).map((option) => row(code, option)) });
+export const listOf = (code: string): ListReply => ({
+  Data: (Object.hasOwn(lists, code) ? lists[code as FormLovList] : []).map((option) => row(code, option)),
+});
 export const textOf = (code: FormLovList, id: string): string => lists[code].find((option) => option[0] === id)?.[1] ?? '';

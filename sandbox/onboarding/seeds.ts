@@ -23,7 +23,13 @@ export function seed(applications: Applications): void {
     tradeLicenseNumber: 'CN-1002003',
     ...agreed,
   });
-  open.records['corpcusteligibility'] = { REGISTERED_IN_UAE: '1', LICENSE_VALID: '1', SIGNATORY: '1', EMIRATES_ID: '1', OWNED_BY_COMPANY: '0' };
+  open.records['corpcusteligibility'] = {
+    REGISTERED_IN_UAE: '1',
+    LICENSE_VALID: '1',
+    SIGNATORY: '1',
+    EMIRATES_ID: '1',
+    OWNED_BY_COMPANY: '0',
+  };
   for (const application of [finished, open]) {
     application.confirmedEmail = application.records.corpcustbasicdtls.email;
     application.isConfirmed = true;

@@ -13,7 +13,11 @@ beforeEach(() => {
 
 async function send(method: string, path: string, body?: object, more: Record<string, string> = {}) {
   const form = body instanceof FormData;
-  const headers: Record<string, string> = { ...more, authorization: `Bearer ${token}`, ...(body && !form && { 'content-type': 'application/json' }) };
+  const headers: Record<string, string> = {
+    ...more,
+    authorization: `Bearer ${token}`,
+    ...(body && !form && { 'content-type': 'application/json' }),
+  };
   const reply = await service.request(`/api${path}`, { method, headers, body: form ? body : JSON.stringify(body) });
   const text = await reply.text();
   return { status: reply.status, body: text.startsWith('{') || text.startsWith('[') ? JSON.parse(text) : text };
@@ -103,7 +107,10 @@ test('any record is kept: fields are merged, lists replaced, and the stage follo
   await send('PUT', `${record}/corpcustkycentmgmt`, { corpcustkycentmgmt: [{ name: 'C' }] });
 
   const { body } = await send('GET', `/applications/${reference}/forms/SMF_CREATE_ACC_OPEN`);
-  expect(body).toMatchObject({ corpcustcontactdtls: { area: 'Marina', CITY: '2', AREANAME: 'Marina' }, corpcustkycentmgmt: [{ name: 'C' }] });
+  expect(body).toMatchObject({
+    corpcustcontactdtls: { area: 'Marina', CITY: '2', AREANAME: 'Marina' },
+    corpcustkycentmgmt: [{ name: 'C' }],
+  });
   await send('PUT', `${record}/updatestage`, { updatestage: { currentStage: 'OTHER_DOCS' } });
   expect((await send('GET', `/applications/${reference}/summary`)).body.corpcustsummary.currentStage).toBe('OTHER_DOCS');
 });
@@ -118,7 +125,10 @@ test('a save that was held up on its way takes the place of no newer one', async
 
 test('a corrected name reaches the records that have the old one', async () => {
   const records = `/applications/${await start({ name: 'Lina Hadad' })}/records`;
-  await send('PUT', records, { corpcustcrs: { legalName: 'Lina Trading', city: '' }, form: [{ firstName: 'Lina', lastName: 'Hadad' }, 'Lina Hadad'] });
+  await send('PUT', records, {
+    corpcustcrs: { legalName: 'Lina Trading', city: '' },
+    form: [{ firstName: 'Lina', lastName: 'Hadad' }, 'Lina Hadad'],
+  });
   await send('PUT', `${records}/corpcustbasicdtls`, { corpcustbasicdtls: { name: 'Lina Haddad', companyName: 'Lina LLC' } });
   expect((await send('GET', `${records}/corpcustcrs`)).body.corpcustcrs).toEqual({ legalName: 'Lina LLC', city: '' });
   expect((await send('GET', `${records}/form`)).body.form).toEqual([{ firstName: 'Lina', lastName: 'Haddad' }, 'Lina Haddad']);
@@ -152,8 +162,15 @@ test('a document is stored, read, confirmed and deleted, in whichever form it ar
   expect(body.corpcustdocdtls.checkBoxEnabled).toBe('1');
   expect(body.ocrResp).toContainEqual({ text: 'Name', value: 'Lina' });
 
-  await send('POST', '/documents', form({ appRef, documentType: 'EMIRATES_ID', frontImage: file('front.png'), backImage: file('back.png') }));
-  expect((await document('EMIRATES_ID')).body.documentdownload.map((side: { fileName: string }) => side.fileName)).toEqual(['front.png', 'back.png']);
+  await send(
+    'POST',
+    '/documents',
+    form({ appRef, documentType: 'EMIRATES_ID', frontImage: file('front.png'), backImage: file('back.png') }),
+  );
+  expect((await document('EMIRATES_ID')).body.documentdownload.map((side: { fileName: string }) => side.fileName)).toEqual([
+    'front.png',
+    'back.png',
+  ]);
   await send('POST', '/documents', form({ app_ref_no: appRef, docType: 'SIGNATURE', 'base64string ': 'eA==' }));
   expect((await document('SIGNATURE')).body.documentdownload).toHaveLength(1);
 

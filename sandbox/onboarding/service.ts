@@ -121,7 +121,11 @@ function addRecords(api: Hono<Env>): void {
     for (const [name, value] of Object.entries(sent)) {
       const isObject = value && typeof value === 'object' && !Array.isArray(value);
       if (!isObject) records[name] = isNewest(name) ? value : records[name];
-      else records[name] = { ...(records[name] as object), ...Object.fromEntries(Object.entries(value).filter(([member]) => isNewest(`${name}.${member}`))) };
+      else
+        records[name] = {
+          ...(records[name] as object),
+          ...Object.fromEntries(Object.entries(value).filter(([member]) => isNewest(`${name}.${member}`))),
+        };
     }
     carryOver(records, before);
   };

@@ -27,7 +27,10 @@ const usual: Required<Omit<About, 'name'>> = {
   purpose: ['PURPOSE', 'payRef'],
   also: ['EXEC_FREQ', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'],
 };
-const usualCurrency: Record<string, string> = { INPUT_DEBIT_AMOUNT: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR' };
+const usualCurrency: Record<string, string> = {
+  INPUT_DEBIT_AMOUNT: 'INPUT_DEBIT_CURRENCY',
+  INPUT_CREDIT_AMOUNT: 'INPUT_CREDIT_AMOUNT_CURR',
+};
 
 /** The form's fields that tell this, the one that counts most first. */
 export const fieldsAbout = (formId: string, part: Named): string[] => {
@@ -37,7 +40,8 @@ export const fieldsAbout = (formId: string, part: Named): string[] => {
 };
 
 /** Whoever approves the payment of a card needs to recognise it, not to know its number. */
-const withoutCardNumber = (text: string): string => text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
+const withoutCardNumber = (text: string): string =>
+  text.replace(/^\d{9,15}(\d{4})(?:-(.+))?$/, (_, end, name = '') => `${name} •••• ${end}`.trim());
 
 /** A payment to several people names each, with what they get. */
 const payeesText = (payees: Fields[]): string => payees.map(({ ACCOUNT_NAME, TRAN_AMT }) => `${ACCOUNT_NAME} ${TRAN_AMT}`).join(', ');
@@ -70,19 +74,34 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   const say = (name?: string) => textOf(ledger, transaction, name, items.get(name ?? ''), bundleKey);
   /** Fields that name no other currency show the bank's own. */
   const currencyOf = (name = '') =>
-    data[String(items.get(name)?.linkedCurrComp)] ?? data[usualCurrency[name]] ?? (items.get(name)?.itemType === 'AMOUNT' && !items.get(name)?.linkedCurrComp ? defaultCurrency : undefined);
+    data[String(items.get(name)?.linkedCurrComp)] ??
+    data[usualCurrency[name]] ??
+    (items.get(name)?.itemType === 'AMOUNT' && !items.get(name)?.linkedCurrComp ? defaultCurrency : undefined);
   /** An amount says nothing without its currency. */
-  const sayFully = (name: string) => (items.get(name)?.itemType.endsWith('AMOUNT') && currencyOf(name) ? amountWithCurrency(String(data[name]), String(currencyOf(name))) : say(name));
+  const sayFully = (name: string) =>
+    items.get(name)?.itemType.endsWith('AMOUNT') && currencyOf(name)
+      ? amountWithCurrency(String(data[name]), String(currencyOf(name)))
+      : say(name);
   const [to, account, amount, credit] = (['to', 'account', 'amount', 'credit'] as const).map(filled);
-  const also = fieldsAbout(FORM_ID, 'also').filter((name) => data[name]).map((name) =>
-    [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(sayFully(name)), name] as const);
+  const also = fieldsAbout(FORM_ID, 'also')
+    .filter((name) => data[name])
+    .map((name) => [bundleText(bundleKey ?? '', `LBL_${name}`), inBoth(sayFully(name)), name] as const);
   // A choice may have no label: what was chosen says enough.
-  const alsoIn = (language: 0 | 1) => also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');
+  const alsoIn = (language: 0 | 1) =>
+    also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');
   return {
-    TXN_TO: say(to), TXN_TO_ACC: account === to ? '' : say(account), TXN_TO_BANK: say(filled('bank')), TXN_TO_BIC: say(filled('bic')), TXN_FROM: say(filled('from')),
-    TXN_DATE: data[filled('on') ?? ''] ?? '', TXN_PURPOSE: say(filled('purpose')), TXN_MORE: words(alsoIn(0), alsoIn(1)),
-    TXN_AMOUNT: data[amount ?? ''] ?? '', TXN_CCY: currencyOf(amount) ?? '',
-    TXN_CREDIT_AMOUNT: data[credit ?? ''] ?? '', TXN_CREDIT_CCY: currencyOf(credit) ?? '',
+    TXN_TO: say(to),
+    TXN_TO_ACC: account === to ? '' : say(account),
+    TXN_TO_BANK: say(filled('bank')),
+    TXN_TO_BIC: say(filled('bic')),
+    TXN_FROM: say(filled('from')),
+    TXN_DATE: data[filled('on') ?? ''] ?? '',
+    TXN_PURPOSE: say(filled('purpose')),
+    TXN_MORE: words(alsoIn(0), alsoIn(1)),
+    TXN_AMOUNT: data[amount ?? ''] ?? '',
+    TXN_CCY: currencyOf(amount) ?? '',
+    TXN_CREDIT_AMOUNT: data[credit ?? ''] ?? '',
+    TXN_CREDIT_CCY: currencyOf(credit) ?? '',
   };
 }
 

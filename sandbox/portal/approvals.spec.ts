@@ -6,20 +6,33 @@ import { received } from './payments/rates';
 import { Phone } from './test-client';
 import { words } from './words';
 
-const crowd = Array.from({ length: 10 }, (_, index): Person => (
-  { id: `APPROVER${index}`, gcif: 'CEDAR', name: words(`Approver ${index}`, `معتمد ${index}`), rights: ['approve'], language: 'en_US' }));
+const crowd = Array.from({ length: 10 }, (_, index): Person => ({
+  id: `APPROVER${index}`,
+  gcif: 'CEDAR',
+  name: words(`Approver ${index}`, `معتمد ${index}`),
+  rights: ['approve'],
+  language: 'en_US',
+}));
 // They must be there before the bank opens.
 beforeAll(() => void (people as Person[]).push(...crowd));
 
 type Row = Record<string, string> & { MENUS_AVAILABLE: string[] };
 const codes = { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT' };
 const payment = {
-  INPUT_DEBIT_ORG_ACC_NO: 'Investment reserve •••• 0466', BENE_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_CURRENCY: 'USD', AMOUNT_TYPE: 'D',
-  INPUT_VALUE_DATE: businessDay(), PARAM2: '123456',
+  INPUT_DEBIT_ORG_ACC_NO: 'Investment reserve •••• 0466',
+  BENE_ACC_NO: 'Operating account •••• 1901',
+  INPUT_DEBIT_CURRENCY: 'USD',
+  AMOUNT_TYPE: 'D',
+  INPUT_VALUE_DATE: businessDay(),
+  PARAM2: '123456',
 };
 
 async function make(maker: Phone, amount: string): Promise<string> {
-  const JSON_DATA = JSON.stringify({ ...payment, INPUT_DEBIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT: amountText(received(unitsOf(amount, 'USD'), 'USD', 'EUR'), 'EUR') });
+  const JSON_DATA = JSON.stringify({
+    ...payment,
+    INPUT_DEBIT_AMOUNT: amount,
+    INPUT_CREDIT_AMOUNT: amountText(received(unitsOf(amount, 'USD'), 'USD', 'EUR'), 'EUR'),
+  });
   const { TXN_HEADER_DATA } = await maker.ask('SAVE_TXN', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
   return TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO;
 }
@@ -29,8 +42,9 @@ async function approveAll(phone: Phone, given: Map<string, string[]>): Promise<v
   const refused = new Map<string, string>();
   for (;;) {
     const { response } = await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_PENDAUTH', limit: '100' });
-    const offered = (response.value.ALL_RECORDS as Row[]).filter(({ TXN_REF_NUM, MENUS_AVAILABLE }) =>
-      given.has(TXN_REF_NUM) && MENUS_AVAILABLE.includes('AUTHORIZE_PENDAUTH_VIEW'));
+    const offered = (response.value.ALL_RECORDS as Row[]).filter(
+      ({ TXN_REF_NUM, MENUS_AVAILABLE }) => given.has(TXN_REF_NUM) && MENUS_AVAILABLE.includes('AUTHORIZE_PENDAUTH_VIEW'),
+    );
     // Whatever somebody else was faster with comes back changed, or not at all.
     expect(offered.filter(({ TXN_REF_NUM, INPUT_VER_NO }) => refused.get(TXN_REF_NUM) === INPUT_VER_NO)).toEqual([]);
     if (!offered.length) return;

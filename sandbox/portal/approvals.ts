@@ -32,7 +32,9 @@ type Colleagues = readonly (Person & { isDisabled?: boolean })[];
 
 /** All who may approve it: never its maker, nor whoever has checked the file, unless there is nobody else. Nobody waits for who was shut out. */
 export function approversOf({ gcif, maker, deeds = [] }: Transaction, colleagues: Colleagues = people): Person[] {
-  const all = colleagues.filter((person) => person.gcif === gcif && person.id !== maker && person.rights.includes('approve') && !person.isDisabled);
+  const all = colleagues.filter(
+    (person) => person.gcif === gcif && person.id !== maker && person.rights.includes('approve') && !person.isDisabled,
+  );
   const checked = deeds.findLast(({ action }) => action === 'VERIFY')?.by;
   const others = all.filter(({ id }) => id !== checked);
   return others.length ? others : all;
@@ -46,11 +48,13 @@ export function approvedBy({ deeds = [] }: Transaction): Deed[] {
 
 /** What takes money from an account though it is no payment by its product, by function code: limits and second approvals count for it, too. */
 export const payingFunctions = new Set<string>();
-export const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean => product === 'PAYMNT' || payingFunctions.has(functionCode);
+export const takesMoney = ({ product, functionCode }: Pick<Transaction, 'product' | 'functionCode'>): boolean =>
+  product === 'PAYMNT' || payingFunctions.has(functionCode);
 
 function approvalsNeeded(transaction: Transaction, colleagues?: Colleagues): number {
   const { INPUT_DEBIT_AMOUNT: amount = '', INPUT_DEBIT_CURRENCY: currency = 'EUR' } = transaction.data;
-  const isLarge = (takesMoney(transaction) || ['INVST', 'LQDY'].includes(transaction.product)) && inEuro(String(amount), String(currency)) >= largeAmount;
+  const isLarge =
+    (takesMoney(transaction) || ['INVST', 'LQDY'].includes(transaction.product)) && inEuro(String(amount), String(currency)) >= largeAmount;
   return isLarge ? Math.min(2, approversOf(transaction, colleagues).length) : 1;
 }
 

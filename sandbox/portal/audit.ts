@@ -7,11 +7,14 @@ import type { Transaction } from './transactions';
 const moved = ({ transactions }: Ledger): Transaction[] => transactions.filter(({ booking }) => booking);
 
 /** What all known payments have done to an account, in smallest units. */
-const change = (ledger: Ledger, number: string): number => moved(ledger).reduce((sum, { booking }) => {
-  const taken = booking!.debit.number === number ? booking!.taken : 0;
-  const given = creditsOf(booking!).filter(({ credit }) => credit.number === number).map((each) => each.given);
-  return given.reduce((total, each) => total + each, sum - taken);
-}, 0);
+const change = (ledger: Ledger, number: string): number =>
+  moved(ledger).reduce((sum, { booking }) => {
+    const taken = booking!.debit.number === number ? booking!.taken : 0;
+    const given = creditsOf(booking!)
+      .filter(({ credit }) => credit.number === number)
+      .map((each) => each.given);
+    return given.reduce((total, each) => total + each, sum - taken);
+  }, 0);
 
 const all = ({ accounts, deposits, funds }: Ledger): Account[] => [...accounts, ...deposits, ...funds];
 
@@ -37,7 +40,8 @@ export function faultsIn(ledger: Ledger): string[] {
   for (const { reference, status, booking, gcif, subProduct, lines } of moved(ledger)) {
     const { debit, credit, taken, given, isAgreed } = booking!;
     if (!['AO', 'AH'].includes(status)) faults.push(`${reference}: moved money as ${status}.`);
-    if (!isAgreed && (debit.gcif !== gcif || (credit && credit.gcif !== gcif && subProduct !== 'BKSIBT'))) faults.push(`${reference}: moved another company's money.`);
+    if (!isAgreed && (debit.gcif !== gcif || (credit && credit.gcif !== gcif && subProduct !== 'BKSIBT')))
+      faults.push(`${reference}: moved another company's money.`);
     const paid = lines?.filter(({ FAULT }) => !FAULT).reduce((sum, { AMOUNT }) => sum + unitsOf(AMOUNT, debit.currency), 0) ?? taken;
     if (paid !== taken) faults.push(`${reference}: took ${taken} for payments of ${paid}.`);
     if (credit?.currency === debit.currency && taken !== given) faults.push(`${reference}: took ${taken} and gave ${given}.`);

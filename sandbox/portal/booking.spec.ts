@@ -24,11 +24,22 @@ const balances = async () => {
   return ['Operating account', 'Payroll'].map((name) => rows.find(({ ACCO_NAME }) => ACCO_NAME === name)!.CURR_AVAIL_BAL_AMT);
 };
 const payment = {
-  INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', BENE_ACC_NO: 'Payroll •••• 7730', INPUT_DEBIT_CURRENCY: 'EUR',
-  INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '1085.00', AMOUNT_TYPE: 'D', INPUT_VALUE_DATE: businessDay(), PARAM2: '123456',
+  INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901',
+  BENE_ACC_NO: 'Payroll •••• 7730',
+  INPUT_DEBIT_CURRENCY: 'EUR',
+  INPUT_DEBIT_AMOUNT: '1000.00',
+  INPUT_CREDIT_AMOUNT: '1085.00',
+  AMOUNT_TYPE: 'D',
+  INPUT_VALUE_DATE: businessDay(),
+  PARAM2: '123456',
 };
 const send = (data: object, more = {}) =>
-  maker.ask('SAVE_TXN', { ...codes, ...more, JSON_DATA: JSON.stringify({ ...payment, ...data }), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+  maker.ask('SAVE_TXN', {
+    ...codes,
+    ...more,
+    JSON_DATA: JSON.stringify({ ...payment, ...data }),
+    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  });
 
 async function act(action: string, reference: string, more = {}): Promise<string> {
   let status = '';
@@ -43,7 +54,7 @@ async function act(action: string, reference: string, more = {}): Promise<string
   return status;
 }
 
-test('an approved transfer changes both accounts, at the bank\'s own rate; a late rejection takes it back', async () => {
+test("an approved transfer changes both accounts, at the bank's own rate; a late rejection takes it back", async () => {
   const before = await balances();
   const { TXN_HEADER_DATA } = await send({});
   const reference = TXN_HEADER_DATA.TXN_HEADER_DATA.OD_REF_NO;
@@ -73,8 +84,16 @@ test.each([
   expect(await send(data)).toMatchObject({ ERR_CODE });
 });
 
-const schedule = { INPUT_VALUE_DATE: '31/01/2098', SI_FIRST_PAY_DATE: '31/01/2098', EXEC_FREQ: 'E', FREQ_UNIT: '1', SI_OPTION: 'Yes', PAYMENT_MODE: 'BKSIFT' };
-const repeat = (data: object) => send({ ...schedule, ...data, INPUT_FUNCTION_CODE: 'CRIFT' }, { INPUT_SUB_PRODUCT: 'RECPAY', INPUT_FUNCTION_CODE: 'RECUR' });
+const schedule = {
+  INPUT_VALUE_DATE: '31/01/2098',
+  SI_FIRST_PAY_DATE: '31/01/2098',
+  EXEC_FREQ: 'E',
+  FREQ_UNIT: '1',
+  SI_OPTION: 'Yes',
+  PAYMENT_MODE: 'BKSIFT',
+};
+const repeat = (data: object) =>
+  send({ ...schedule, ...data, INPUT_FUNCTION_CODE: 'CRIFT' }, { INPUT_SUB_PRODUCT: 'RECPAY', INPUT_FUNCTION_CODE: 'RECUR' });
 test('a standing instruction says the same in its dates and in their number', async () => {
   expect(await repeat({ SI_NO_PAY: '2', SI_LAST_PAY_DATE: '31/10/2098' })).toMatchObject({ ERR_CODE: 'SCHEDULE' });
   expect(await repeat({ SI_NO_PAY: '2', SI_LAST_PAY_DATE: '28/02/2098' })).toMatchObject({ success: 'true' });

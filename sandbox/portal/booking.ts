@@ -35,8 +35,11 @@ export const creditsOf = ({ credit, given, payees = [] }: Booking): readonly Cre
 
 /** An account of the company, by its number, as lists show that, or by its name there. */
 export const findAccount = ({ accounts }: Ledger, gcif: string, named: unknown): Account | undefined =>
-  accounts.find((account) => account.gcif === gcif &&
-    [account.number, masked(account.number), accountLabel(account), accountLabel(account, 'arabic')].includes(String(named)));
+  accounts.find(
+    (account) =>
+      account.gcif === gcif &&
+      [account.number, masked(account.number), accountLabel(account), accountLabel(account, 'arabic')].includes(String(named)),
+  );
 
 /** The company's own rate for this payment, where it has booked one that still holds. */
 export function dealQuote(gcif: string, debit: string, credit: string, { DEAL_REF_NO, INPUT_VALUE_DATE }: Fields): Quote | undefined {
@@ -45,8 +48,7 @@ export function dealQuote(gcif: string, debit: string, credit: string, { DEAL_RE
   return dateOrder(deal.expires) < dateOrder(String(INPUT_VALUE_DATE || businessDay())) ? undefined : deal;
 }
 
-const isPayment = (each: Transaction) =>
-  takesMoney(each) && ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(each.status);
+const isPayment = (each: Transaction) => takesMoney(each) && ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(each.status);
 const isRepeated = ({ subProduct }: Pick<Transaction, 'subProduct'>) => subProduct === 'RECPAY';
 
 const dailyLimit = 100_000_00;
@@ -54,9 +56,21 @@ const dailyLimit = 100_000_00;
 const dailyLimitOfFiles = 500_000_00;
 
 /** What the company may pay in a day and has paid or is about to pay today, in euro cents. */
-export function dailyLimits({ transactions }: Ledger, { gcif }: Pick<User, 'gcif'>, except?: unknown, isFile = false): { limit: number; used: number } {
-  const today = transactions.filter((each) => each.gcif === gcif && isPayment(each) && !isRepeated(each) && Boolean(each.lines) === isFile &&
-    each.madeOn === dateText(new Date()) && each.reference !== except);
+export function dailyLimits(
+  { transactions }: Ledger,
+  { gcif }: Pick<User, 'gcif'>,
+  except?: unknown,
+  isFile = false,
+): { limit: number; used: number } {
+  const today = transactions.filter(
+    (each) =>
+      each.gcif === gcif &&
+      isPayment(each) &&
+      !isRepeated(each) &&
+      Boolean(each.lines) === isFile &&
+      each.madeOn === dateText(new Date()) &&
+      each.reference !== except,
+  );
   const amounts = today.map(({ data }) => inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR')));
   return { limit: isFile ? dailyLimitOfFiles : dailyLimit, used: amounts.reduce((sum, amount) => sum + amount, 0) };
 }
@@ -101,10 +115,12 @@ export function refusePayment(ledger: Ledger, user: User, subProduct: string, se
 
 /** Within the bank the money arrives at once, whoever has the account. */
 const ofAnotherCustomer = ({ accounts }: Ledger, { PAYMENT_MODE, BENE_AC_NO, BENE_ACC_NO }: Fields): Account | undefined =>
-  (PAYMENT_MODE === 'BKSIBT' ? accounts.find(({ number }) => [BENE_AC_NO, BENE_ACC_NO].includes(number)) : undefined);
+  PAYMENT_MODE === 'BKSIBT' ? accounts.find(({ number }) => [BENE_AC_NO, BENE_ACC_NO].includes(number)) : undefined;
 
 export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking | undefined {
-  const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO) ??
+  const debit =
+    findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ??
+    findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO) ??
     // A debit card pays from the account that it belongs to.
     (data.PAYMNT_TYPE === 'Debit Card' ? findAccount(ledger, gcif, data.ACCOUNT_NUMBER) : undefined);
   if (!debit) return undefined;
@@ -112,8 +128,8 @@ export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking |
   const currency = credit?.currency ?? String(data.INPUT_CREDIT_AMOUNT_CURR || debit.currency);
   const quoted = dealQuote(gcif, debit.currency, currency, data);
   const fixed = data.AMOUNT_TYPE === 'C' ? unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency) : undefined;
-  const taken = fixed === undefined
-    ? unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency) : paid(fixed, debit.currency, currency, quoted);
+  const taken =
+    fixed === undefined ? unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), debit.currency) : paid(fixed, debit.currency, currency, quoted);
   return { debit, taken, credit, given: fixed ?? received(taken, debit.currency, currency, quoted), currency };
 }
 
@@ -121,7 +137,10 @@ export function bookingOf(ledger: Ledger, gcif: string, data: Fields): Booking |
 export function withAmountTaken(ledger: Ledger, gcif: string, data: Fields): Fields {
   const booking = bookingOf(ledger, gcif, data);
   if (!booking) return data;
-  const { taken, debit: { currency } } = booking;
+  const {
+    taken,
+    debit: { currency },
+  } = booking;
   return { ...data, INPUT_DEBIT_AMOUNT: amountText(taken, currency), INPUT_DEBIT_CURRENCY: currency };
 }
 

@@ -31,7 +31,7 @@ test('what one user submits another approves, once', async () => {
 
 test.each([
   ['nobody approves what they made', 'LAYLA', 'AUTH_TXN', 'T000003', {}, 'OWN_TRANSACTION'],
-  ['another company\'s transactions do not exist', 'DANA', 'AUTH_TXN', 'T000001', {}, 'UNKNOWN_TXN'],
+  ["another company's transactions do not exist", 'DANA', 'AUTH_TXN', 'T000001', {}, 'UNKNOWN_TXN'],
   ['a rejection needs a reason', 'KARIM', 'REJECT_TXN', 'T000001', { OD_REJECT_REASON: ' ' }, 'REASON_MISSING'],
   ['an older version is not approved', 'KARIM', 'AUTH_TXN', 'T000001', chosen('T000001', '0'), 'ERR_CONCR_ACCESS'],
 ])('%s', async (_, user, action, reference, more, code) => {
@@ -42,8 +42,10 @@ test.each([
 
 test.each([
   [
-    'a form that lacks something', () => maker.submit('PLAIN', { GAL_DATE: '31/02/2027' }),
-    'INVALID_DATA', ['Name is missing.', 'Date is no date.'],
+    'a form that lacks something',
+    () => maker.submit('PLAIN', { GAL_DATE: '31/02/2027' }),
+    'INVALID_DATA',
+    ['Name is missing.', 'Date is no date.'],
   ],
   ['a function that is not offered', () => maker.ask('INIT_DATA_ACTION', { INPUT_FUNCTION_CODE: 'OTHER' }), 'NOT_ENTITLED'],
   ['a maker who approves', () => maker.ask('AUTH_TXN', chosen('T000003')), 'NOT_ENTITLED'],
@@ -61,7 +63,11 @@ test('a submission that is sent again after a lost answer makes no second transa
   const first = await maker.submit('PLAIN', { GAL_NAME: 'Rent' }, once);
   const { OD_REF_NO } = headerOf(first) as Record<string, string>;
   await (await loggedIn('KARIM')).ask('REJECT_TXN', { OD_REJECT_REASON: 'No', ...chosen(OD_REF_NO) });
-  expect(headerOf(await maker.submit('PLAIN', { GAL_NAME: 'Rent' }, once))).toMatchObject({ OD_REF_NO, OD_STATUS: 'RO', RECEIVED_ON: expect.any(String) });
+  expect(headerOf(await maker.submit('PLAIN', { GAL_NAME: 'Rent' }, once))).toMatchObject({
+    OD_REF_NO,
+    OD_STATUS: 'RO',
+    RECEIVED_ON: expect.any(String),
+  });
   expect(headerOf(await maker.submit('PLAIN', { GAL_NAME: 'Rent' }))).not.toEqual(headerOf(first));
 });
 

@@ -20,16 +20,18 @@ const listData: Answer = (call) => {
 };
 
 /** By action code. What a product needs beside them stands in its share, under `replies`. */
-const answers = new Map<string, Answer>(Object.entries({
-  ...metadataAnswers,
-  ...transactionAnswers,
-  ...appStoreAnswers,
-  INIT_DATA_ACTION: listData,
-  REFRESH_WIDGET_ACTION: listData,
-  FILE_ATTACH_ACTION: storeFile,
-  ACTIVE_TOKEN: () => ({ success: 'true' }),
-  LOAD_NOTE: () => ({ MESSAGE: '', NOTES_DATE: '' }),
-}));
+const answers = new Map<string, Answer>(
+  Object.entries({
+    ...metadataAnswers,
+    ...transactionAnswers,
+    ...appStoreAnswers,
+    INIT_DATA_ACTION: listData,
+    REFRESH_WIDGET_ACTION: listData,
+    FILE_ATTACH_ACTION: storeFile,
+    ACTIVE_TOKEN: () => ({ success: 'true' }),
+    LOAD_NOTE: () => ({ MESSAGE: '', NOTES_DATE: '' }),
+  }),
+);
 
 function readJson(text: string): Fields | undefined {
   try {
@@ -73,22 +75,30 @@ function answerOnce(call: Call, answer: Answer): unknown {
 }
 
 /** Everyone may have settings of their own, which are saved as transactions are. */
-const isOwnMatter = ({ PAGE_CODE_TYPE, INPUT_FUNCTION_CODE }: Call['params']): boolean => PAGE_CODE_TYPE === 'GLOBALPREF' && INPUT_FUNCTION_CODE === 'VSBLTY';
+const isOwnMatter = ({ PAGE_CODE_TYPE, INPUT_FUNCTION_CODE }: Call['params']): boolean =>
+  PAGE_CODE_TYPE === 'GLOBALPREF' && INPUT_FUNCTION_CODE === 'VSBLTY';
 
 /** Whoever approves a deposit takes over what has changed while it waited. The answer itself knows who may. */
-const isAgreement = ({ INPUT_ACTION, PAGE_CODE_TYPE }: Call['params']): boolean => INPUT_ACTION === 'UPDATE_TXN' && PAGE_CODE_TYPE === 'INVT_TD';
+const isAgreement = ({ INPUT_ACTION, PAGE_CODE_TYPE }: Call['params']): boolean =>
+  INPUT_ACTION === 'UPDATE_TXN' && PAGE_CODE_TYPE === 'INVT_TD';
 
 /** Answers one request to the controller servlet, or says why not. */
 export function answer(request: Omit<Call, 'data'>): unknown {
   const { params, user } = request;
   const data = readJson(params[params.JSON_TO_HASH_MAP_SUPPORT_FLAG] ?? '{}');
   if (!data || !codes.every((code) => isCode.test(params[code] ?? ''))) return refuse('FORMAT');
-  if (!functions.has(functionKey(functionOf(params))) || !(isOwnMatter(params) || isAgreement(params) || isAllowed(user, params.INPUT_ACTION))) return refuse('NOT_ENTITLED');
+  if (
+    !functions.has(functionKey(functionOf(params))) ||
+    !(isOwnMatter(params) || isAgreement(params) || isAllowed(user, params.INPUT_ACTION))
+  )
+    return refuse('NOT_ENTITLED');
   const { PRODUCT, SUBPROD, FUNCTION } = functionOf(params);
   const general = answers.get(params.INPUT_ACTION);
-  const own = [params.PAGE_CODE_TYPE, SUBPROD, FUNCTION, PRODUCT].map((code) => replies.get(`${params.INPUT_ACTION} ${code}`)).find(Boolean);
+  const own = [params.PAGE_CODE_TYPE, SUBPROD, FUNCTION, PRODUCT]
+    .map((code) => replies.get(`${params.INPUT_ACTION} ${code}`))
+    .find(Boolean);
   // A share may leave it to the general answer, by giving none.
-  const known: Answer | undefined = own && general ? (call) => own(call) ?? general(call) : own ?? general;
+  const known: Answer | undefined = own && general ? (call) => own(call) ?? general(call) : (own ?? general);
   if (!known) return refuse('UNKNOWN_ACTION');
   return params.REQUEST_ID ? answerOnce({ ...request, data }, known) : known({ ...request, data });
 }

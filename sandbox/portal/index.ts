@@ -42,7 +42,10 @@ const needsLogin: MiddlewareHandler<PortalEnv> = async (c, next) => {
   // Whoever was shut out meanwhile is logged out: the browser may serve somebody else.
   if (session.user?.isDisabled) session.user = undefined;
   const { user, watchUser } = session;
-  const mayPass = new Map([['PortalLoginServlet', true], ['PushNotificationServlet', Boolean(user ?? watchUser)]]);
+  const mayPass = new Map([
+    ['PortalLoginServlet', true],
+    ['PushNotificationServlet', Boolean(user ?? watchUser)],
+  ]);
   if (mayPass.get(c.req.path.split('/').at(-1)!) ?? user) return next();
   c.status(403);
   return reply(c, refuse('SESSION_ENDED'));

@@ -84,7 +84,13 @@ export interface Ledger {
 export function openLedger(): Ledger {
   const ledger: Ledger = {
     users: people.map((person) => ({
-      ...person, password: demoSecrets.password, failures: 0, removedApps: [], workspaces: [], settings: {}, contact: contactOf(person),
+      ...person,
+      password: demoSecrets.password,
+      failures: 0,
+      removedApps: [],
+      workspaces: [],
+      settings: {},
+      contact: contactOf(person),
     })),
     userRequests: [],
     userDeeds: [],

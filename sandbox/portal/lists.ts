@@ -64,7 +64,11 @@ function filtered(rows: Fields[], params: Params): Fields[] {
   for (let n = 1; n <= Number(params.COLUMN_COUNT ?? 0); n++) {
     const of = (part: string) => params[`FILTER${n}_${part}`] ?? '';
     const [column, test] = [of('FIELD'), tests[of('CONSTRAINT')]];
-    const wanted = { text: of('VALUE_PERIOD') || of('VALUE_TXT'), from: dateOrder(of(of('CONSTRAINT') === 'dtEquals' ? 'VALUE_TIME' : 'VALUE_DATE')), to: dateOrder(of('VALUE_DATE2')) };
+    const wanted = {
+      text: of('VALUE_PERIOD') || of('VALUE_TXT'),
+      from: dateOrder(of(of('CONSTRAINT') === 'dtEquals' ? 'VALUE_TIME' : 'VALUE_DATE')),
+      to: dateOrder(of('VALUE_DATE2')),
+    };
     if (test) rows = rows.filter((row) => test(text(row, column), wanted));
   }
   return rows;

@@ -27,7 +27,9 @@ test('three wrong passwords in a row lock the user, even for the right one', asy
   const phone = new Phone();
   const tries = [await phone.login('AMIRA', 'wrong'), await phone.login('AMIRA', 'wrong'), await phone.login('AMIRA', 'wrong')];
   expect(tries.map(({ ERR_CODE, ATTEMPTS_LEFT }) => [ERR_CODE, ATTEMPTS_LEFT])).toEqual([
-    ['INVALID_LOGIN', 2], ['INVALID_LOGIN', 1], ['USER_LOCKED', undefined],
+    ['INVALID_LOGIN', 2],
+    ['INVALID_LOGIN', 1],
+    ['USER_LOCKED', undefined],
   ]);
   expect(await phone.another().login('AMIRA')).toMatchObject({ ERR_CODE: 'USER_LOCKED' });
   expect(await phone.login('KARIM')).toMatchObject({ success: 'true' });
@@ -53,7 +55,7 @@ test('a session ends when it lies idle, at logout, and when its user logs in els
   expect(await isLoggedIn()).toBe(false);
 });
 
-test('a phone is registered in two steps, and its language becomes the user\'s', async () => {
+test("a phone is registered in two steps, and its language becomes the user's", async () => {
   const phone = new Phone();
   const device = { transactionCode: 'logn', DEVICE_ID: 'D1', customerID: 'cedar', userNo: 'amira' };
   const secret = await phone.seal(demoSecrets.password);

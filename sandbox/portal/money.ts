@@ -1,6 +1,16 @@
 /** ISO currencies of the sandbox and their decimal places, as the server sends them. */
 export const decimalPlaces: Record<string, string> = {
-  AED: '2', BHD: '3', CHF: '2', EGP: '2', EUR: '2', GBP: '2', INR: '2', JPY: '0', KWD: '3', SAR: '2', USD: '2',
+  AED: '2',
+  BHD: '3',
+  CHF: '2',
+  EGP: '2',
+  EUR: '2',
+  GBP: '2',
+  INR: '2',
+  JPY: '0',
+  KWD: '3',
+  SAR: '2',
+  USD: '2',
 };
 
 export const defaultCurrency = 'EUR';

@@ -3,7 +3,10 @@ import { words, type Words } from './words';
 
 const nextStep: Partial<Record<Status, Words>> = {
   RB: words('It leaves with the batch that you add it to: Payments, Batches.', 'سيُنفذ مع الحزمة التي تضيفه إليها: المدفوعات، الحزم.'),
-  RA: words('Someone else in your company has to approve it. No money moves before that.', 'يجب أن يعتمدها شخص آخر في شركتك. لن يتحرك أي مبلغ قبل ذلك.'),
+  RA: words(
+    'Someone else in your company has to approve it. No money moves before that.',
+    'يجب أن يعتمدها شخص آخر في شركتك. لن يتحرك أي مبلغ قبل ذلك.',
+  ),
   AO: words('The amount is set aside. It leaves once it is released: Activity, To release.', 'حُجز المبلغ، ويبقى صرفه: النشاط، للصرف.'),
   RO: words('Whoever made it can change it and send it again.', 'يمكن لمن أنشأها تعديلها وإرسالها مجدداً.'),
   DR: words('You can go on with it: Activity, Drafts.', 'يمكنك متابعتها: النشاط، المسودات.'),
@@ -14,6 +17,10 @@ const nextStep: Partial<Record<Status, Words>> = {
 export function outcomeOf(transaction: Transaction) {
   const { TXN_TO, BENE_ACC_NAME, INPUT_DEBIT_AMOUNT: OD_AMOUNT, INPUT_DEBIT_CURRENCY: OD_CURRENCY } = transactionRow(transaction);
   const OD_BENE_NAME = OD_AMOUNT ? TXN_TO : BENE_ACC_NAME;
-  const { TXN_HEADER_DATA: { TXN_HEADER_DATA: told } } = header(transaction);
-  return { TXN_HEADER_DATA: { TXN_HEADER_DATA: { ...told, OD_BENE_NAME, OD_AMOUNT, OD_CURRENCY, OD_NEXT_STEP: nextStep[transaction.status] } } };
+  const {
+    TXN_HEADER_DATA: { TXN_HEADER_DATA: told },
+  } = header(transaction);
+  return {
+    TXN_HEADER_DATA: { TXN_HEADER_DATA: { ...told, OD_BENE_NAME, OD_AMOUNT, OD_CURRENCY, OD_NEXT_STEP: nextStep[transaction.status] } },
+  };
 }

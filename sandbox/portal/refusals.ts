@@ -21,19 +21,13 @@ export const refusals = {
   UNKNOWN_ACTION: words('The bank does not offer this.', 'لا يقدم البنك هذه الخدمة.'),
   NOT_ENTITLED: words('You are not entitled to do this.', 'ليست لديك صلاحية لهذا الإجراء.'),
   INVALID_DATA: words('Please check the marked details.', 'يرجى التحقق من البيانات المحددة.'),
-  UNKNOWN_TXN: words(
-    'This transaction does not exist, or is not yours to change.',
-    'هذه المعاملة غير موجودة أو لا يمكنك تغييرها.',
-  ),
+  UNKNOWN_TXN: words('This transaction does not exist, or is not yours to change.', 'هذه المعاملة غير موجودة أو لا يمكنك تغييرها.'),
   ERR_CONCR_ACCESS: words(
     'Someone else has changed this transaction meanwhile. Please look at it again.',
     'قام شخص آخر بتغيير هذه المعاملة في هذه الأثناء. يرجى مراجعتها من جديد.',
   ),
   OTHER_STATUS: words('This can’t be done with the transaction’s present status.', 'لا يمكن إجراء ذلك في الحالة الحالية للمعاملة.'),
-  OWN_TRANSACTION: words(
-    'You made this transaction: someone else must approve it.',
-    'أنت من أنشأ هذه المعاملة: يجب أن يعتمدها شخص آخر.',
-  ),
+  OWN_TRANSACTION: words('You made this transaction: someone else must approve it.', 'أنت من أنشأ هذه المعاملة: يجب أن يعتمدها شخص آخر.'),
   STRUCTURE_CHANGED: words(
     'The structure has changed since this was made, and this would undo that. Please make the change anew.',
     'تغير الهيكل بعد إعداد هذا الطلب، وسيُلغي الطلب ذلك التغيير. يرجى إعداد التعديل من جديد.',
@@ -43,10 +37,7 @@ export const refusals = {
     'You have approved this already: someone else must approve it too.',
     'لقد اعتمدت هذه المعاملة بالفعل: يجب أن يعتمدها شخص آخر أيضاً.',
   ),
-  VERIFIED_BEFORE: words(
-    'You have checked this file: someone else must approve it.',
-    'لقد تحققت من هذا الملف: يجب أن يعتمده شخص آخر.',
-  ),
+  VERIFIED_BEFORE: words('You have checked this file: someone else must approve it.', 'لقد تحققت من هذا الملف: يجب أن يعتمده شخص آخر.'),
   REASON_MISSING: words('Please give a reason for the rejection.', 'يرجى ذكر سبب الرفض.'),
   DAILY_LIMIT: words(
     'This goes beyond what your company may still pay today. Choose a lower amount, or pay tomorrow.',
@@ -64,7 +55,10 @@ export const refusals = {
     'The two amounts do not belong together at the bank’s rate. Please enter the amount again.',
     'المبلغان غير متوافقين وفق سعر البنك. يرجى إدخال المبلغ من جديد.',
   ),
-  RATE_CHANGED: words('The rate has changed since this was made. Please approve it by itself.', 'تغير السعر منذ إنشاء الطلب. يرجى اعتماده على حدة.'),
+  RATE_CHANGED: words(
+    'The rate has changed since this was made. Please approve it by itself.',
+    'تغير السعر منذ إنشاء الطلب. يرجى اعتماده على حدة.',
+  ),
   INSTRUCTION_ENDED: words('This standing instruction has ended meanwhile.', 'انتهت هذه التعليمات الدائمة في هذه الأثناء.'),
   BILLER: words('The bank knows no such biller. Please choose one from the list.', 'لا يعرف البنك هذا المفوتر. يرجى الاختيار من القائمة.'),
   BILL_AMOUNT: words('The biller does not take this amount.', 'لا يقبل المفوتر هذا المبلغ.'),
@@ -74,8 +68,14 @@ export const refusals = {
     'يتجاوز هذا المبلغ المتبقي من الفاتورة. ربما سددها شخص آخر في هذه الأثناء.',
   ),
   NUMBER_TAKEN: words('Another one has this number already.', 'هذا الرقم مستخدم من قبل.'),
-  PRICE_CHANGED: words('What this is about has changed since it was signed. Please look at it, and make it anew.', 'تغير ما يخص هذا الطلب منذ التوقيع. يرجى مراجعته وإنشاؤه من جديد.'),
-  MANDATE: words('The buyer has given no mandate with this number for such an amount.', 'لم يمنح المشتري تفويضاً بهذا الرقم لمثل هذا المبلغ.'),
+  PRICE_CHANGED: words(
+    'What this is about has changed since it was signed. Please look at it, and make it anew.',
+    'تغير ما يخص هذا الطلب منذ التوقيع. يرجى مراجعته وإنشاؤه من جديد.',
+  ),
+  MANDATE: words(
+    'The buyer has given no mandate with this number for such an amount.',
+    'لم يمنح المشتري تفويضاً بهذا الرقم لمثل هذا المبلغ.',
+  ),
   DECISION_WAITS: words('A decision on this waits for approval already.', 'يوجد قرار بشأن هذا بانتظار الاعتماد.'),
   PAYMENT_WAITS: words('A payment of this invoice waits for approval already.', 'توجد دفعة لهذه الفاتورة بانتظار الاعتماد.'),
   RECORD_USED: words('Not enough is left of what this is settled with.', 'المتبقي من وسيلة السداد هذه غير كافٍ.'),
@@ -92,19 +92,16 @@ export const refusals = {
     'لم يعد البنك يقبل هذه الوديعة. يرجى اختيار المدة والمبلغ والمنتج من جديد.',
   ),
   LOAN_LESS: words('This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'),
-  OVERDRAWN: words(
-    'The account is overdrawn by more than this limit.',
-    'السحب على المكشوف في هذا الحساب أكبر من هذا الحد.',
-  ),
-  FUNDS: words(
-    'There is not enough money in the account that this is paid from.',
-    'الرصيد غير كافٍ في الحساب الذي يُدفع منه.',
-  ),
+  OVERDRAWN: words('The account is overdrawn by more than this limit.', 'السحب على المكشوف في هذا الحساب أكبر من هذا الحد.'),
+  FUNDS: words('There is not enough money in the account that this is paid from.', 'الرصيد غير كافٍ في الحساب الذي يُدفع منه.'),
   SIGNATURE: words(
     'The one-time password was wrong three times. Nothing was sent.',
     'كلمة المرور لمرة واحدة خاطئة ثلاث مرات. لم يُرسل شيء.',
   ),
-  REPORT_NAME: words('Please give the report a name that none of your others has, of letters and digits.', 'يرجى اختيار اسم غير مستخدم للتقرير من أحرف لاتينية وأرقام.'),
+  REPORT_NAME: words(
+    'Please give the report a name that none of your others has, of letters and digits.',
+    'يرجى اختيار اسم غير مستخدم للتقرير من أحرف لاتينية وأرقام.',
+  ),
   SYSTEM_REPORT: words('This report is the bank’s own. It stays.', 'هذا تقرير المصرف نفسه ولا يمكن حذفه.'),
   WORKSPACE_NAME: words('Please give the workspace a name that none of your others has.', 'يرجى اختيار اسم غير مستخدم لمساحة العمل.'),
   VIEW_NAME: words('Please give the view a name that no other has.', 'يرجى اختيار اسم غير مستخدم للعرض.'),

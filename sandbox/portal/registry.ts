@@ -35,7 +35,8 @@ function merged(nodes: MenuNode[]): MenuNode[] {
 
 const joined = (kind: 'rowMenus' | 'workspaceMenus'): Map<string, MenuNode[]> => {
   const menus = new Map<string, MenuNode[]>();
-  for (const [id, nodes] of shares.flatMap((share) => Object.entries(share[kind] ?? {}))) menus.set(id, merged([...(menus.get(id) ?? []), ...nodes]));
+  for (const [id, nodes] of shares.flatMap((share) => Object.entries(share[kind] ?? {})))
+    menus.set(id, merged([...(menus.get(id) ?? []), ...nodes]));
   return menus;
 };
 export const rowMenus = joined('rowMenus');
@@ -55,8 +56,11 @@ export const makersRights = rightsIn('makersRights');
 export const functionKey = ({ PRODUCT, SUBPROD, FUNCTION }: FunctionCodes): string => [PRODUCT, SUBPROD, FUNCTION].join('_');
 
 const actions = [...containers.values()].flatMap((container) => container.ACTIONS.map((action) => ({ ...action, container })));
-const functionOfButton = (action: ActionRecord): FunctionCodes =>
-  ({ PRODUCT: action.PRODUCT_CODE, SUBPROD: action.SUBPRODUCT_CODE, FUNCTION: action.FUNCTION_CODE });
+const functionOfButton = (action: ActionRecord): FunctionCodes => ({
+  PRODUCT: action.PRODUCT_CODE,
+  SUBPROD: action.SUBPRODUCT_CODE,
+  FUNCTION: action.FUNCTION_CODE,
+});
 
 const offered: FunctionCodes[] = [
   { PRODUCT: 'CUSER', SUBPROD: 'CUSER', FUNCTION: 'VSBLTY' },
@@ -65,7 +69,8 @@ const offered: FunctionCodes[] = [
   ...all('functions').values(),
   ...actions.map(functionOfButton),
   ...[...widgets.values()].flatMap(({ VIEW_MD: view }) =>
-    view ? { PRODUCT: view.PRODUCT_CODE, SUBPROD: view.SUB_PRODUCT_CODE, FUNCTION: view.FUNCTION_CODE } : []),
+    view ? { PRODUCT: view.PRODUCT_CODE, SUBPROD: view.SUB_PRODUCT_CODE, FUNCTION: view.FUNCTION_CODE } : [],
+  ),
 ];
 
 /** All that the bank offers, each once. */
@@ -79,15 +84,19 @@ interface EventRecord {
 
 /** Events of the activity lists; each button with an event adds its own. */
 const listEvents = ['AUTH_TXN', 'REJECT_TXN', 'DEL_TXN', 'TXN_SEND', 'VIEW_HISTORY', 'VIEW_APPROVE_DETAIL'].map((action) => ({
-  EVENT_ID: `ACTVY_LIST_VIEW_${action}`, EVENT_PRODUCT_KEY: `CUSER_CUSER_VSBLTY_${action}`, PAGE_CODE: 'ACTVY_LIST_VIEW',
+  EVENT_ID: `ACTVY_LIST_VIEW_${action}`,
+  EVENT_PRODUCT_KEY: `CUSER_CUSER_VSBLTY_${action}`,
+  PAGE_CODE: 'ACTVY_LIST_VIEW',
 }));
 export const events: EventRecord[] = [
   ...listEvents,
-  ...actions.filter(({ EVENT_ID }) => EVENT_ID).map((action) => ({
-    EVENT_ID: action.EVENT_ID,
-    EVENT_PRODUCT_KEY: `${functionKey(functionOfButton(action))}_${action.ACTION_CODE}`,
-    PAGE_CODE: action.PAGE_CODE,
-  })),
+  ...actions
+    .filter(({ EVENT_ID }) => EVENT_ID)
+    .map((action) => ({
+      EVENT_ID: action.EVENT_ID,
+      EVENT_PRODUCT_KEY: `${functionKey(functionOfButton(action))}_${action.ACTION_CODE}`,
+      PAGE_CODE: action.PAGE_CODE,
+    })),
 ];
 
 export interface Submission {
@@ -97,8 +106,11 @@ export interface Submission {
 }
 
 /** A standing instruction has codes of its own: the form that it was made with stands in its data. */
-export const madeWith = (codes: FunctionCodes, { PAYMENT_MODE, INPUT_SUB_PRODUCT = PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields): FunctionCodes =>
-  (codes.FUNCTION === 'RECUR' ? { ...codes, SUBPROD: String(INPUT_SUB_PRODUCT), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes);
+export const madeWith = (
+  codes: FunctionCodes,
+  { PAYMENT_MODE, INPUT_SUB_PRODUCT = PAYMENT_MODE, INPUT_FUNCTION_CODE }: Fields,
+): FunctionCodes =>
+  codes.FUNCTION === 'RECUR' ? { ...codes, SUBPROD: String(INPUT_SUB_PRODUCT), FUNCTION: String(INPUT_FUNCTION_CODE) } : codes;
 
 /** The form that has sent these data from a container. */
 export const formIn = ({ CONTAINER_ID, FORM_ID }: Container, data: Fields): string => sentBy.get(CONTAINER_ID)?.(data) ?? FORM_ID;

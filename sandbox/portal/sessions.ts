@@ -58,7 +58,13 @@ export class Sessions {
   }
 
   private start(c: Context, content: Partial<Session>): Session {
-    const session = { ...content, id: crypto.randomUUID(), secret: crypto.randomUUID(), hashPassword: crypto.randomUUID(), lastUsed: Date.now() };
+    const session = {
+      ...content,
+      id: crypto.randomUUID(),
+      secret: crypto.randomUUID(),
+      hashPassword: crypto.randomUUID(),
+      lastUsed: Date.now(),
+    };
     this.byId.set(session.id, session);
     setCookie(c, cookie, session.id, optionsFor(c));
     setCookie(c, secretCookie, session.secret, { ...optionsFor(c), httpOnly: true });

@@ -36,15 +36,21 @@ import { user } from './user';
 
 /** What each product adds to the bank. The app's menu shows the workspaces in this order: that of a working day. */
 export const shares: Share[] = [
-  ...accounts, ...messages,
-  ...confirmation, ...formButtons, ...signing, ...savedViews,
-  ...menus, ...activity,
+  ...accounts,
+  ...messages,
+  ...confirmation,
+  ...formButtons,
+  ...signing,
+  ...savedViews,
+  ...menus,
+  ...activity,
   ...underHeading(['Paying', 'الدفع'], [...payments, ...uploads, ...bills, ...cards, ...cheques]),
   ...underHeading(['Partners', 'الشركاء'], [...invoices, ...trade]),
   ...underHeading(['Treasury', 'الخزينة'], [...liquidity, ...investments, ...rates]),
   ...underHeading(['Company', 'الشركة'], [...reports, ...tools, ...user, ...services]),
   // Every kind of view and of field, to try and to test the app with.
-  ...underHeading(['Samples', 'أمثلة'], [
-    ...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...views, ...templates, ...containers, ...trouble, ...formGallery,
-  ]),
+  ...underHeading(
+    ['Samples', 'أمثلة'],
+    [...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...views, ...templates, ...containers, ...trouble, ...formGallery],
+  ),
 ];

@@ -1,6 +1,4 @@
-import {
-  constants, createCipheriv, createDecipheriv, createPublicKey, pbkdf2Sync, publicEncrypt, randomBytes,
-} from 'node:crypto';
+import { constants, createCipheriv, createDecipheriv, createPublicKey, pbkdf2Sync, publicEncrypt, randomBytes } from 'node:crypto';
 import { portal } from '.';
 import { demoSecrets } from './data/companies';
 import type { Params } from './portal-env';
@@ -9,7 +7,12 @@ import type { Params } from './portal-env';
 type Reply = any;
 
 /** The last two: a login brings new ones. */
-const cookiesOf = (response: Response) => response.headers.getSetCookie().slice(-2).map((cookie) => cookie.split(';')[0]).join('; ');
+const cookiesOf = (response: Response) =>
+  response.headers
+    .getSetCookie()
+    .slice(-2)
+    .map((cookie) => cookie.split(';')[0])
+    .join('; ');
 
 const frameworkCodes = { PRODUCT_NAME: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY' };
 
@@ -95,14 +98,17 @@ export class Phone {
 
   /** A request to the controller, for the framework's own functions when nothing else is said. */
   ask = (INPUT_ACTION: string, params: Params = {}): Promise<Reply> =>
-    this.post('ControllerServlet', {
-      ...frameworkCodes, PAGE_CODE_TYPE: 'VDF_CODE', INPUT_ACTION, ...params,
-    });
+    this.post('ControllerServlet', { ...frameworkCodes, PAGE_CODE_TYPE: 'VDF_CODE', INPUT_ACTION, ...params });
 
   /** Sends one of the gallery's forms. */
   submit = (INPUT_FUNCTION_CODE: string, data: object, more: Params = {}): Promise<Reply> =>
     this.ask('SAVE_TXN', {
-      PRODUCT_NAME: 'GALLERY', INPUT_PRODUCT: 'GALLERY', INPUT_SUB_PRODUCT: 'GALLERY', INPUT_FUNCTION_CODE,
-      JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', ...more,
+      PRODUCT_NAME: 'GALLERY',
+      INPUT_PRODUCT: 'GALLERY',
+      INPUT_SUB_PRODUCT: 'GALLERY',
+      INPUT_FUNCTION_CODE,
+      JSON_DATA: JSON.stringify(data),
+      JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+      ...more,
     });
 }

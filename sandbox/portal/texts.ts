@@ -11,7 +11,10 @@ const forms = new Map(shares.flatMap((share): [string, FormDefinition][] => Obje
 /** What a form makes is called like the form, unless a share has another name for it. */
 function namesIn({ FORM_ID, ACTIONS }: Container): Record<string, Bundle> {
   const { english = '', arabic = '' } = forms.get(FORM_ID)?.formTitle ?? {};
-  const codes = ACTIONS.filter(({ ACTION_CODE }) => ACTION_CODE === 'SAVE_TXN').flatMap((action) => [action.SUBPRODUCT_CODE, action.FUNCTION_CODE]);
+  const codes = ACTIONS.filter(({ ACTION_CODE }) => ACTION_CODE === 'SAVE_TXN').flatMap((action) => [
+    action.SUBPRODUCT_CODE,
+    action.FUNCTION_CODE,
+  ]);
   return {
     CASH: {
       [`LBL_${FORM_ID}`]: [english, arabic],
@@ -31,7 +34,9 @@ for (const texts of [...names, { PELMOR }, { ...portalBundles }, ...shares.map((
 export const bundleText = (bundle: string, key: string): Pair => bundles[bundle]?.[key] ?? [key, key];
 
 export const bundlesIn = (language: Language): Record<string, Record<string, string>> =>
-  Object.fromEntries(Object.entries(bundles).map(([name, bundle]) => [
-    name,
-    Object.fromEntries(Object.entries(bundle).map(([key, pair]) => [key, pair[language === 'ar_SA' ? 1 : 0]])),
-  ]));
+  Object.fromEntries(
+    Object.entries(bundles).map(([name, bundle]) => [
+      name,
+      Object.fromEntries(Object.entries(bundle).map(([key, pair]) => [key, pair[language === 'ar_SA' ? 1 : 0]])),
+    ]),
+  );

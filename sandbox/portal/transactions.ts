@@ -82,7 +82,8 @@ export const statusNames: Record<Status, Words> = {
 };
 
 /** Much that is a payment by its product moves no money by itself. */
-export const isPayment = (transaction: Pick<Transaction, 'product' | 'subProduct' | 'functionCode'>): boolean => transaction.product === 'PAYMNT' && !effectOf(transaction);
+export const isPayment = (transaction: Pick<Transaction, 'product' | 'subProduct' | 'functionCode'>): boolean =>
+  transaction.product === 'PAYMNT' && !effectOf(transaction);
 
 const saves: Record<string, Status> = { SAVE_TXN: 'RA', UPDATE_TXN: 'RA', DRAFT_TXN: 'DR', SAVE_TEMP: 'TMP' };
 
@@ -149,13 +150,17 @@ export const transactionRow = (transaction: Transaction): Fields => ({
 
 /** Drafts, rejected ones and private templates are their maker's; the others are for all of the company. */
 export const visibleTo = (user: User, { gcif, maker, status, data }: Transaction): boolean =>
-  gcif === user.gcif && status !== 'DE' && (maker === user.id || (status === 'TMP' && data.TEMP === 'N') || ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(status));
+  gcif === user.gcif &&
+  status !== 'DE' &&
+  (maker === user.id || (status === 'TMP' && data.TEMP === 'N') || ['RV', 'RB', 'RA', 'IO', 'AO', 'AH'].includes(status));
 
 export const findTransaction = ({ transactions }: Ledger, user: User, reference: unknown): Transaction | undefined =>
   transactions.find((transaction) => transaction.reference === reference && visibleTo(user, transaction));
 
-const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, action: string, status: Status, reason?: string): Deed[] =>
-  [...deeds, { action, by, on: new Date(), status, reason }];
+const note = ({ deeds = [] }: Pick<Transaction, 'deeds'>, { id: by }: User, action: string, status: Status, reason?: string): Deed[] => [
+  ...deeds,
+  { action, by, on: new Date(), status, reason },
+];
 
 /** Also one that the user doesn't see any more: someone else may just have rejected it. */
 const ofCompany = ({ transactions }: Ledger, { gcif }: User, reference: unknown): Transaction | undefined =>
@@ -166,14 +171,20 @@ export const isOpen = ({ status, batch }: Transaction): boolean => ['DR', 'RO', 
 
 /** Saves what a form sent: a new transaction, or a newer version of one that its maker may still change. */
 export function saveTransaction(
-  ledger: Ledger, user: User, action: string, codes: TransactionCodes, sent: Fields,
+  ledger: Ledger,
+  user: User,
+  action: string,
+  codes: TransactionCodes,
+  sent: Fields,
 ): Transaction | RefusalCode {
   const isPaid = action === 'SAVE_TXN' && isPayment(codes);
   const known = findTransaction(ledger, user, sent.INPUT_REFERENCE_NO);
   const isFile = Boolean(known?.lines);
   const status = isPaid && isFile ? 'RV' : isPaid && sent.BATCH_MODE === 'yes' ? 'RB' : saves[action];
-  const refused = isPaid ? refusePayment(ledger, user, codes.subProduct, sent, isFile)
-    : status === 'RA' && isRecall(codes) ? refuseRecall(ledger, user.gcif, sent)
+  const refused = isPaid
+    ? refusePayment(ledger, user, codes.subProduct, sent, isFile)
+    : status === 'RA' && isRecall(codes)
+      ? refuseRecall(ledger, user.gcif, sent)
       : status === 'RA' && isInstructionChange(codes) && refuseInstructionChange(ledger, user.gcif, codes.functionCode, sent);
   if (refused) return refused;
   const data = isPaid ? withAmountTaken(ledger, user.gcif, sent) : sent;
@@ -194,7 +205,11 @@ export function saveTransaction(
 
 /** Authorises, rejects, releases or deletes one transaction. */
 export function moveTransaction(
-  ledger: Ledger, user: User, action: string, row: { TXN_REF_NUM?: unknown; INPUT_VER_NO?: unknown }, reason?: string,
+  ledger: Ledger,
+  user: User,
+  action: string,
+  row: { TXN_REF_NUM?: unknown; INPUT_VER_NO?: unknown },
+  reason?: string,
 ): Transaction | RefusalCode {
   const transaction = ofCompany(ledger, user, row.TXN_REF_NUM);
   const { from, to, right } = moves[action];

@@ -16,18 +16,25 @@ async function measureHome(page: Page): Promise<void> {
 }
 
 /** From the press on a workspace's name to its widgets' frames. */
-const change = (page: Page, workspaceId: string): Promise<number> => page.evaluate((id) => new Promise<number>((done) => {
-  const start = performance.now();
-  document.getElementById(`${id}_CHILD_LIST`)!.click();
-  const looking = setInterval(() => {
-    if (!document.querySelector(`#${id}_LAYOUT_CONTAINER vyr-widget`)) return;
-    clearInterval(looking);
-    done(performance.now() - start);
-  }, 4);
-}), workspaceId);
+const change = (page: Page, workspaceId: string): Promise<number> =>
+  page.evaluate(
+    (id) =>
+      new Promise<number>((done) => {
+        const start = performance.now();
+        document.getElementById(`${id}_CHILD_LIST`)!.click();
+        const looking = setInterval(() => {
+          if (!document.querySelector(`#${id}_LAYOUT_CONTAINER vyr-widget`)) return;
+          clearInterval(looking);
+          done(performance.now() - start);
+        }, 4);
+      }),
+    workspaceId,
+  );
 
 async function measureWorkspaces(page: Page): Promise<void> {
-  const ids = await page.locator('#CONTENT_DIV > .tabs > [role=tablist] > [role=tab]').evaluateAll((tabs) => tabs.slice(0, 4).map(({ id }) => id.replace('_CHILD_LIST', '')));
+  const ids = await page
+    .locator('#CONTENT_DIV > .tabs > [role=tablist] > [role=tab]')
+    .evaluateAll((tabs) => tabs.slice(0, 4).map(({ id }) => id.replace('_CHILD_LIST', '')));
   for (const id of ids) await change(page, id);
   const times: number[] = [];
   for (const id of ids) times.push(await change(page, id));

@@ -32,16 +32,23 @@ async function openForm(page: Page): Promise<number> {
   await page.getByRole('row').getByRole('button').last().tap();
   const item = page.getByRole('menuitem', { name: 'Submit at once' });
   await item.waitFor();
-  const opened = page.evaluate(() => new Promise<number>((done) => {
-    addEventListener('pointerup', () => {
-      const start = performance.now();
-      const looking = setInterval(() => {
-        if (!document.querySelector('.form-part input')) return;
-        clearInterval(looking);
-        done(performance.now() - start);
-      }, 4);
-    }, { capture: true, once: true });
-  }));
+  const opened = page.evaluate(
+    () =>
+      new Promise<number>((done) => {
+        addEventListener(
+          'pointerup',
+          () => {
+            const start = performance.now();
+            const looking = setInterval(() => {
+              if (!document.querySelector('.form-part input')) return;
+              clearInterval(looking);
+              done(performance.now() - start);
+            }, 4);
+          },
+          { capture: true, once: true },
+        );
+      }),
+  );
   await item.tap();
   return opened;
 }
@@ -78,17 +85,22 @@ async function measureList(page: Page): Promise<void> {
   const longest = await watchPauses(page);
   const times: number[] = [];
   while (await button.isVisible()) {
-    times.push(await button.evaluate((more) => new Promise<number>((done) => {
-      const drawn = document.getElementsByClassName('vq-row');
-      const before = drawn.length;
-      const start = performance.now();
-      (more as HTMLElement).click();
-      const looking = setInterval(() => {
-        if (drawn.length === before) return;
-        clearInterval(looking);
-        done(performance.now() - start);
-      }, 4);
-    })));
+    times.push(
+      await button.evaluate(
+        (more) =>
+          new Promise<number>((done) => {
+            const drawn = document.getElementsByClassName('vq-row');
+            const before = drawn.length;
+            const start = performance.now();
+            (more as HTMLElement).click();
+            const looking = setInterval(() => {
+              if (drawn.length === before) return;
+              clearInterval(looking);
+              done(performance.now() - start);
+            }, 4);
+          }),
+      ),
+    );
   }
   report(`Longest pause while ${await rows.count()} rows come in`, await longest(), 100, 'ms');
   report('The last pages of them, against the first', middle(times.slice(-10)), middle(times.slice(0, 10)) * 1.5, 'ms');

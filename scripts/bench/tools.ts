@@ -53,7 +53,8 @@ export async function watchHome(page: Page, selector: string): Promise<() => Pro
     // As from the login, a small page. The clock runs while the page before is taken down: a portal full of lists would count as well.
     await page.goto('/UnderConstruction.html', { waitUntil: 'networkidle' });
     const [line] = await Promise.all([
-      page.waitForEvent('console', (each) => each.text().startsWith('first rows')), page.goto('/VQHome.html', { waitUntil: 'commit' }),
+      page.waitForEvent('console', (each) => each.text().startsWith('first rows')),
+      page.goto('/VQHome.html', { waitUntil: 'commit' }),
     ]);
     return Number(line.text().slice(11));
   };

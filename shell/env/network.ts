@@ -44,8 +44,7 @@ export const network = {
 };
 
 type Connection = { type?: string; effectiveType?: string };
-const currentLabel = (connectionType: string) =>
-  labelOf(connectionType, (navigator as Navigator & { connection?: Connection }).connection);
+const currentLabel = (connectionType: string) => labelOf(connectionType, (navigator as Navigator & { connection?: Connection }).connection);
 
 export class HybridNetworkHandler extends Observable {
   readonly initialConfig: object;
@@ -59,7 +58,8 @@ export class HybridNetworkHandler extends Observable {
 
   async init(change: StateChange): Promise<void> {
     void Network.addListener('networkStatusChange', ({ connected, connectionType }) =>
-      change(connected ? 'ACTIVE' : 'INACTIVE', currentLabel(connectionType)));
+      change(connected ? 'ACTIVE' : 'INACTIVE', currentLabel(connectionType)),
+    );
     if (!(await Network.getStatus()).connected) change('INACTIVE', labels.none);
   }
 }

@@ -4,9 +4,7 @@ import { NativeDialog, Push, type PushEvent } from '../../platform';
 import { device } from '../device';
 import { globalConfigOptions } from '../hconfig';
 
-export const pushNotificationGlobalObjectForNative = {
-  tokenHandler: (id: string): void => void (device.DEVICE_TOKENID = id),
-};
+export const pushNotificationGlobalObjectForNative = { tokenHandler: (id: string): void => void (device.DEVICE_TOKENID = id) };
 
 const received = 'pelmor.env.pushNotificationReceiver';
 

@@ -9,8 +9,11 @@ PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, StackViewport);
 PLCR.registerCmp({ COMPONENT: 'APPLICATION_HEADER', LAYOUT: 'STACK' }, StackHeader);
 PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, StackPortlet);
 
-useDesk({ code: 'jqui' }, {
-  'list.js': () => import('./list'),
-  'template.js': () => import('./records'),
-  'app.js': () => Promise.all([import('./list'), import('../desktop/apps')]),
-});
+useDesk(
+  { code: 'jqui' },
+  {
+    'list.js': () => import('./list'),
+    'template.js': () => import('./records'),
+    'app.js': () => Promise.all([import('./list'), import('../desktop/apps')]),
+  },
+);

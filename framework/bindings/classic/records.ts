@@ -15,7 +15,8 @@ class FormRecords extends RecordsView {
   findField = (itemId: string): HTMLElement[] => findField(this.element, itemId);
   getModel = (): Record<string, string> => readModel(this.element);
   setValue = (itemId: string, value: string): void => writeField(this.element, itemId, value);
-  updateComboRawStore = (itemId: string, labels: readonly string[], values: readonly string[]): void => fillChoices(this.element, itemId, labels, values);
+  updateComboRawStore = (itemId: string, labels: readonly string[], values: readonly string[]): void =>
+    fillChoices(this.element, itemId, labels, values);
 }
 
 PLCR.registerCmp({ COMP_TYPE: 'FORMVIEW' }, FormRecords);

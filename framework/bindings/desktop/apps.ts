@@ -39,11 +39,14 @@ class AppView implements View {
     const { FLD_BUNDLE_KEY = '' } = this.config.md;
     const drawn = (app: AppRecord) => {
       const label = getTextFromBundle(FLD_BUNDLE_KEY, `LBL_${app.APP_ID}`);
-      return html`
-        <span class="app" data-id=${app.APP_ID}>
-          <button type="button" aria-current=${String(!!app.APP_DEFAULT_SELECT)} @click=${() => void launchApp(app)}>${barIcon(label)}</button>
-          <button type="button" class="remove-app" title="${frameworkText('LBL_REMOVE')}: ${label}" @click=${() => this.remove(app)}>${icon('close')}</button>
-        </span>`;
+      return html` <span class="app" data-id=${app.APP_ID}>
+        <button type="button" aria-current=${String(!!app.APP_DEFAULT_SELECT)} @click=${() => void launchApp(app)}>
+          ${barIcon(label)}
+        </button>
+        <button type="button" class="remove-app" title="${frameworkText('LBL_REMOVE')}: ${label}" @click=${() => this.remove(app)}>
+          ${icon('close')}
+        </button>
+      </span>`;
     };
     const { apps } = this;
     render(apps.length ? apps.map(drawn) : nothingHere(), this.element);
@@ -54,8 +57,15 @@ class AppView implements View {
     const settle = () => (this.element.ariaBusy = 'false');
     ajax<ControllerReply<Removal> & Removal>({
       params: {
-        INPUT_ACTION: 'DELETE_APP', INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_PRODUCT: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', PAGE_CODE_TYPE: 'ALL_APPS',
-        PRODUCT_NAME: 'CUSER', APP_ID, APP_CONTAINER_ID: this.config.widgetId, __LISTVIEW_REQUEST: 'Y',
+        INPUT_ACTION: 'DELETE_APP',
+        INPUT_FUNCTION_CODE: 'VSBLTY',
+        INPUT_PRODUCT: 'CUSER',
+        INPUT_SUB_PRODUCT: 'CUSER',
+        PAGE_CODE_TYPE: 'ALL_APPS',
+        PRODUCT_NAME: 'CUSER',
+        APP_ID,
+        APP_CONTAINER_ID: this.config.widgetId,
+        __LISTVIEW_REQUEST: 'Y',
       },
       success: (reply) => {
         settle();

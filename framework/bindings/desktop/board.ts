@@ -32,12 +32,19 @@ const isClosed = ({ CLOSED_IND }: WidgetRecord): boolean => CLOSED_IND === 'Y';
 export class Board extends stackWidgets {
   readonly isArrangeable = true;
   private readonly columns: HTMLElement[];
-  private readonly closed = Object.assign(document.createElement('footer'), { className: 'closed-widgets', ariaLabel: frameworkText('LBL_CLOSED_WIDGETS') });
+  private readonly closed = Object.assign(document.createElement('footer'), {
+    className: 'closed-widgets',
+    ariaLabel: frameworkText('LBL_CLOSED_WIDGETS'),
+  });
   private readonly arrangement: Arrangement;
   /** Opened by the user, who goes on in it. */
   private opened?: string;
 
-  constructor(panel: HTMLElement, workspaceId: string, private readonly layout: LayoutRecord) {
+  constructor(
+    panel: HTMLElement,
+    workspaceId: string,
+    private readonly layout: LayoutRecord,
+  ) {
     const row = document.createElement('div');
     const arrangement = readArrangement(layout.LAYOUT_ID);
     const columns = makeColumns(row, arrangement.shares?.join() ?? layout.LAYOUT_PROPORTION, (shares) => {
@@ -108,15 +115,21 @@ export class Board extends stackWidgets {
 
   private savePositions(): void {
     const sides = sidesOf(this.columns);
-    const Widgets = this.columns.flatMap((column, side) => [...column.children].map(({ id }, index) => (
-      { WIDGET_ID: id, BLOCK_POSITION: sides[side], POSITION: String(index) })));
+    const Widgets = this.columns.flatMap((column, side) =>
+      [...column.children].map(({ id }, index) => ({ WIDGET_ID: id, BLOCK_POSITION: sides[side], POSITION: String(index) })),
+    );
     workspaceMetadata.setUpdatedWS([{ Layout_ID: this.layout.LAYOUT_ID, Widgets }]);
     this.keep();
   }
 
   /** The layout looks the same when the user comes back to it. */
   private keep(): void {
-    const widgets = this.widgets.map(({ WIDGET_ID, BLOCK_POSITION, POSITION, CLOSED_IND }) => ({ WIDGET_ID, BLOCK_POSITION, POSITION, CLOSED_IND }));
+    const widgets = this.widgets.map(({ WIDGET_ID, BLOCK_POSITION, POSITION, CLOSED_IND }) => ({
+      WIDGET_ID,
+      BLOCK_POSITION,
+      POSITION,
+      CLOSED_IND,
+    }));
     keepArrangement(this.layout.LAYOUT_ID, Object.assign(this.arrangement, { widgets }));
   }
 
@@ -129,15 +142,26 @@ export class Board extends stackWidgets {
   private offerClosed(): void {
     const closed = this.widgets.filter(isClosed);
     const dock = workspaceMetadata.getAppDock() as Dock | undefined;
-    if (dock) return dock.offer(this.closed, closed.map((widget) => ({ ITEM_ID: widget.WIDGET_ID, ITEM_TITLE: widgetTitle(widget), open: () => this.open(widget) })));
+    if (dock)
+      return dock.offer(
+        this.closed,
+        closed.map((widget) => ({ ITEM_ID: widget.WIDGET_ID, ITEM_TITLE: widgetTitle(widget), open: () => this.open(widget) })),
+      );
     const isBar = preferences.getLayout() === 'EXCARD';
     const isArch = preferences.getStrExcardLayoutFooterType() === 'APP';
     render(
-      closed.map((widget, index) => html`
-        <button
-          type="button" id="${widget.WIDGET_ID}_ICON" style=${isArch ? `--rise: ${rise(index, closed.length)}px` : nothing}
-          @click=${() => this.open(widget)}
-        ><span class="for-readers">${frameworkText('LBL_OPEN')}</span>${isBar ? barIcon(widgetTitle(widget)) : html`${icon('add')}${widgetTitle(widget)}`}</button>`),
+      closed.map(
+        (widget, index) =>
+          html` <button
+            type="button"
+            id="${widget.WIDGET_ID}_ICON"
+            style=${isArch ? `--rise: ${rise(index, closed.length)}px` : nothing}
+            @click=${() => this.open(widget)}
+          >
+            <span class="for-readers">${frameworkText('LBL_OPEN')}</span
+            >${isBar ? barIcon(widgetTitle(widget)) : html`${icon('add')}${widgetTitle(widget)}`}
+          </button>`,
+      ),
       this.closed,
     );
   }

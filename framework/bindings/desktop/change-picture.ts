@@ -15,7 +15,11 @@ interface Reply {
 
 const servlet = (): string => `${getDomainUrl()}PictureUploadServlet`;
 const codes = {
-  INPUT_ACTION: 'PICTURE_PROCESS_ACTION', INPUT_FUNCTION_CODE: 'VSBLTY', INPUT_SUB_PRODUCT: 'CUSER', PAGE_CODE_TYPE: 'PICTURE_PROCESS', PRODUCT_NAME: 'CUSER',
+  INPUT_ACTION: 'PICTURE_PROCESS_ACTION',
+  INPUT_FUNCTION_CODE: 'VSBLTY',
+  INPUT_SUB_PRODUCT: 'CUSER',
+  PAGE_CODE_TYPE: 'PICTURE_PROCESS',
+  PRODUCT_NAME: 'CUSER',
 };
 
 /** Another address each time: the browser would show the picture that it has. */
@@ -27,7 +31,8 @@ export function changePicture(changed: () => void): void {
   const texts = TRB.getBundle(TRB.COMMON);
   const bar = document.createElement('footer');
   const [cancel, save] = ['LBL_CANCEL', 'LBL_SAVE'].map((label) =>
-    Object.assign(document.createElement('button'), { type: 'button', textContent: frameworkText(label) }));
+    Object.assign(document.createElement('button'), { type: 'button', textContent: frameworkText(label) }),
+  );
   let file: File | undefined;
   let preview = '';
 
@@ -38,8 +43,8 @@ export function changePicture(changed: () => void): void {
     save.disabled = !file;
     draw();
   };
-  const content = (trouble: string) => html`
-    <div class="change-picture">
+  const content = (trouble: string) =>
+    html` <div class="change-picture">
       ${preview ? html`<img src=${preview} alt="" />` : userPicture()}
       <label>${texts.LBL_PICTURE_FILE}<input type="file" accept="image/png,image/jpeg" autofocus @change=${choose} /></label>
       <p class="error" role="alert">${trouble}</p>
@@ -65,6 +70,11 @@ export function changePicture(changed: () => void): void {
   cancel.onclick = () => window.close();
   bar.append(cancel, save);
   const window = openWindow({
-    id: 'editFormPictureWnd', title: texts.LBL_CHANGE_PICTURE, content: content(''), bar, width: 380, onClosed: () => URL.revokeObjectURL(preview),
+    id: 'editFormPictureWnd',
+    title: texts.LBL_CHANGE_PICTURE,
+    content: content(''),
+    bar,
+    width: 380,
+    onClosed: () => URL.revokeObjectURL(preview),
   });
 }

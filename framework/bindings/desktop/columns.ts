@@ -14,7 +14,11 @@ interface Edge {
 /** Between two columns. Dragged, or moved with the arrow keys, it gives one what it takes from the other. */
 function splitter(row: HTMLElement, { read, move, moved }: Edge): HTMLElement {
   const bar = Object.assign(document.createElement('div'), {
-    className: 'splitter', role: 'separator', tabIndex: 0, ariaOrientation: 'vertical', ariaLabel: frameworkText('LBL_COLUMN_WIDTH'),
+    className: 'splitter',
+    role: 'separator',
+    tabIndex: 0,
+    ariaOrientation: 'vertical',
+    ariaLabel: frameworkText('LBL_COLUMN_WIDTH'),
   });
   const put = (percent: number) => {
     move(percent);
@@ -39,7 +43,11 @@ function splitter(row: HTMLElement, { read, move, moved }: Edge): HTMLElement {
 
 /** "25,34,41": three columns. Less than two numbers stand for two columns of equal width. */
 function readShares(proportion: string): number[] {
-  const given = proportion.split(',').map(Number).filter((share) => share > 0).slice(0, 3);
+  const given = proportion
+    .split(',')
+    .map(Number)
+    .filter((share) => share > 0)
+    .slice(0, 3);
   const total = given.reduce((sum, share) => sum + share, 0);
   return given.length > 1 ? given.map((share) => (100 * share) / total) : [50, 50];
 }
@@ -55,16 +63,19 @@ export function makeColumns(row: HTMLElement, proportion = '', widened?: (shares
   });
   const before = (at: number) => shares.slice(0, at).reduce((sum, share) => sum + share, 0);
   columns.forEach((column, at) => {
-    if (at) row.append(splitter(row, {
-      read: () => before(at),
-      move(percent) {
-        const both = shares[at - 1] + shares[at];
-        shares[at - 1] = Math.min(both - narrowest, Math.max(narrowest, percent - before(at - 1)));
-        shares[at] = both - shares[at - 1];
-        for (const side of [at - 1, at]) columns[side].style.flexGrow = String(shares[side]);
-      },
-      moved: () => widened?.([...shares]),
-    }));
+    if (at)
+      row.append(
+        splitter(row, {
+          read: () => before(at),
+          move(percent) {
+            const both = shares[at - 1] + shares[at];
+            shares[at - 1] = Math.min(both - narrowest, Math.max(narrowest, percent - before(at - 1)));
+            shares[at] = both - shares[at - 1];
+            for (const side of [at - 1, at]) columns[side].style.flexGrow = String(shares[side]);
+          },
+          moved: () => widened?.([...shares]),
+        }),
+      );
     row.append(column);
   });
   return columns;

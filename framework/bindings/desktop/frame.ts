@@ -56,7 +56,11 @@ export class desktopFrame extends portlet {
   /** What belongs to the view stands beside its title, and comes with it. */
   override showView(extraParams: Params): void {
     // At a desk the bank also hears which of the views it is, and where it stands.
-    Object.assign(extraParams, { VIEW_ID: this.widgetMD.VIEW_ID, LAYOUT_ID: workspaceMetadata.getCurrentLayoutId(), WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId() });
+    Object.assign(extraParams, {
+      VIEW_ID: this.widgetMD.VIEW_ID,
+      LAYOUT_ID: workspaceMetadata.getCurrentLayoutId(),
+      WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId(),
+    });
     super.showView(extraParams);
     const element = this.getItem(0).getLayer();
     // The widget may have left the page by then.
@@ -95,19 +99,28 @@ export class desktopFrame extends portlet {
   override leave(): void {
     const { FLD_IS_DATA_CACHED, FLD_DATA_CACHE_SCOPE, PRODUCT_CODE, SUB_PRODUCT_CODE, FUNCTION_CODE, VIEW_ID } = this.widgetMD;
     const isKept = FLD_IS_DATA_CACHED === 'Y' && FLD_DATA_CACHE_SCOPE === 'INSTANCE';
-    if (isKept) ajax({
-      params: {
-        INPUT_ACTION: 'CLEAR_EHCACHE_DATA_ACTION', PRODUCT_NAME: PRODUCT_CODE, INPUT_SUB_PRODUCT: SUB_PRODUCT_CODE, INPUT_FUNCTION_CODE: FUNCTION_CODE,
-        WIDGET_ID: this.windowid, VIEW_ID, PAGE_CODE_TYPE: 'VDF_CODE', __LISTVIEW_REQUEST: 'Y',
-      },
-      // What the bank keeps too long harms nobody.
-      failure: emptyFn,
-    });
+    if (isKept)
+      ajax({
+        params: {
+          INPUT_ACTION: 'CLEAR_EHCACHE_DATA_ACTION',
+          PRODUCT_NAME: PRODUCT_CODE,
+          INPUT_SUB_PRODUCT: SUB_PRODUCT_CODE,
+          INPUT_FUNCTION_CODE: FUNCTION_CODE,
+          WIDGET_ID: this.windowid,
+          VIEW_ID,
+          PAGE_CODE_TYPE: 'VDF_CODE',
+          __LISTVIEW_REQUEST: 'Y',
+        },
+        // What the bank keeps too long harms nobody.
+        failure: emptyFn,
+      });
     super.leave();
   }
 
   tellLayout(event: 'movewidget' | 'closewidget' | 'collapsewidget'): void {
-    this.getItem(0).getLayer().dispatchEvent(new CustomEvent(event, { bubbles: true }));
+    this.getItem(0)
+      .getLayer()
+      .dispatchEvent(new CustomEvent(event, { bubbles: true }));
   }
 }
 

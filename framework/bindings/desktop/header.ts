@@ -14,7 +14,11 @@ import { askToLogOut } from './session';
 const withTitle = ['APP', 'CARD', 'EXCARD'];
 
 const userMenu = (redraw: () => void): MenuEntry[] => [
-  { label: frameworkText('LBL_CHANGE_PICTURE'), icon: 'picture', run: () => void import('./change-picture').then(({ changePicture }) => changePicture(redraw)) },
+  {
+    label: frameworkText('LBL_CHANGE_PICTURE'),
+    icon: 'picture',
+    run: () => void import('./change-picture').then(({ changePicture }) => changePicture(redraw)),
+  },
   ...(VFLR.isKnown('UPDATE_PREF_FORM') ? [{ label: frameworkText('LBL_SETTINGS'), icon: 'settings', run: showPreferences } as const] : []),
   { label: frameworkText('LBL_CHANGE_PASSWORD'), icon: 'key', run: () => CommManager.raiseEvent('changepasswordtap') },
   { label: frameworkText('LBL_SIGNOUT'), icon: 'logout', run: askToLogOut },
@@ -38,14 +42,21 @@ export class Header {
   }
 
   private draw(): void {
-    render(html`
-      <strong class="brand">${document.title.split(' – ').at(-1)}</strong>
-      ${withTitle.includes(preferences.getLayout()) ? html`<h1 id="wstitle">${this.title}</h1>` : ''}
-      ${this.menus.length ? menuBar(frameworkText('LBL_MENU'), this.menus) : ''}
-      <p>
-        <bdi>${preferences.getLoggedInUserName()}</bdi>
-        <small>${frameworkText('LBL_LAST_LOGIN')} <bdi dir="ltr">${toUsersDate(preferences.getLastLoginDateTime())}</bdi></small>
-      </p>
-      ${menuButton('MENU_HEADER_PIC_LAYOUT', frameworkText('LBL_USER'), userMenu(() => this.draw()), userPicture())}`, this.element);
+    render(
+      html` <strong class="brand">${document.title.split(' – ').at(-1)}</strong>
+        ${withTitle.includes(preferences.getLayout()) ? html`<h1 id="wstitle">${this.title}</h1>` : ''}
+        ${this.menus.length ? menuBar(frameworkText('LBL_MENU'), this.menus) : ''}
+        <p>
+          <bdi>${preferences.getLoggedInUserName()}</bdi>
+          <small>${frameworkText('LBL_LAST_LOGIN')} <bdi dir="ltr">${toUsersDate(preferences.getLastLoginDateTime())}</bdi></small>
+        </p>
+        ${menuButton(
+          'MENU_HEADER_PIC_LAYOUT',
+          frameworkText('LBL_USER'),
+          userMenu(() => this.draw()),
+          userPicture(),
+        )}`,
+      this.element,
+    );
   }
 }

@@ -6,7 +6,12 @@ import { openNewWindow } from './new-window';
 /** A page of the bank's help, in the user's language. Where it isn't written yet, one that says so. */
 export async function openHelp(file = ''): Promise<void> {
   const folder = `${workspaceMetadata.getContextRoot()}/help_files/${preferences.getPrimaryLang()}/`;
-  const isThere = file && (await fetch(folder + file, { headers: { accept: 'text/html' } }).then(({ ok }) => ok, () => false));
+  const isThere =
+    file &&
+    (await fetch(folder + file, { headers: { accept: 'text/html' } }).then(
+      ({ ok }) => ok,
+      () => false,
+    ));
   openNewWindow(folder + (isThere ? file : 'UnderConstruction.html'));
 }
 

@@ -14,4 +14,5 @@ export function rise(index: number, count: number): number {
 }
 
 /** A tile with the first letter, and the name below it. */
-export const barIcon = (label: string): TemplateResult => html`<i class="tile" aria-hidden="true">${[...label][0]}</i><span title=${label}>${label}</span>`;
+export const barIcon = (label: string): TemplateResult =>
+  html`<i class="tile" aria-hidden="true">${[...label][0]}</i><span title=${label}>${label}</span>`;

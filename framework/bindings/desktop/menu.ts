@@ -8,17 +8,20 @@ const enter = ({ newState, currentTarget }: ToggleEvent) =>
   newState === 'open' && (currentTarget as HTMLElement).querySelector<HTMLElement>('button')?.focus();
 
 /** The browser places the menu beside the button that names it, and closes it when the user turns elsewhere. */
-const list = (id: string, label: string, entries: readonly MenuEntry[]): TemplateResult => html`
-  <div id=${id} popover class="menu" role="menu" aria-label=${label} @keydown=${menuKeys} @click=${run} @toggle=${enter}>
+const list = (id: string, label: string, entries: readonly MenuEntry[]): TemplateResult =>
+  html` <div id=${id} popover class="menu" role="menu" aria-label=${label} @keydown=${menuKeys} @click=${run} @toggle=${enter}>
     ${entries.some(({ isTile }) => isTile) ? html`<div class="tiles">${entries.filter(({ isTile }) => isTile).map((entry, index) => item(`${id}-tile-${index}`, entry))}</div>` : ''}
     ${entries.filter(({ isTile }) => !isTile).map((entry, index) => item(`${id}-${index}`, entry))}
   </div>`;
 
-const item = (id: string, entry: MenuEntry): TemplateResult => html`
-  <button type="button" role="menuitem" id=${entry.id ?? nothing} .entry=${entry} popovertarget=${entry.children ? id : nothing}>
-    ${entry.icon ? icon(entry.icon) : ''}${entry.isTile ? html`<i class="tile" aria-hidden="true">${[...entry.label][0]}</i>` : ''}<span .textContent=${entry.label}></span>${entry.children ? icon('next') : ''}
-  </button>
-  ${entry.children ? list(id, entry.label, entry.children) : ''}`;
+const item = (id: string, entry: MenuEntry): TemplateResult =>
+  html` <button type="button" role="menuitem" id=${entry.id ?? nothing} .entry=${entry} popovertarget=${entry.children ? id : nothing}>
+      ${entry.icon ? icon(entry.icon) : ''}${entry.isTile ? html`<i class="tile" aria-hidden="true">${[...entry.label][0]}</i>` : ''}<span
+        .textContent=${entry.label}
+      ></span
+      >${entry.children ? icon('next') : ''}
+    </button>
+    ${entry.children ? list(id, entry.label, entry.children) : ''}`;
 
 function run(event: Event): void {
   const button = (event.target as Element).closest<HTMLButtonElement & { entry: MenuEntry }>('[role=menuitem]');
@@ -34,12 +37,14 @@ function run(event: Event): void {
 }
 
 /** A button with a menu; menus may hold menus. It may show a picture in place of its name. */
-export const menuButton = (id: string, label: string, entries: readonly MenuEntry[], content: unknown = label): TemplateResult => html`
-  <button type="button" aria-haspopup="menu" aria-label=${label} popovertarget=${id}>${content}</button>${list(id, label, entries)}`;
+export const menuButton = (id: string, label: string, entries: readonly MenuEntry[], content: unknown = label): TemplateResult =>
+  html` <button type="button" aria-haspopup="menu" aria-label=${label} popovertarget=${id}>${content}</button>${list(id, label, entries)}`;
 
 /** Menus side by side, above what they belong to. */
-export const menuBar = (label: string, entries: readonly MenuEntry[]): TemplateResult => html`
-  <div class="menu-bar" role="menubar" aria-label=${label} @keydown=${menuKeys} @click=${run}>${entries.map((entry) => item(`${entry.id}_MENU`, entry))}</div>`;
+export const menuBar = (label: string, entries: readonly MenuEntry[]): TemplateResult =>
+  html` <div class="menu-bar" role="menubar" aria-label=${label} @keydown=${menuKeys} @click=${run}>
+    ${entries.map((entry) => item(`${entry.id}_MENU`, entry))}
+  </div>`;
 
 /** Beside the element that it belongs to. */
 const show = (panel: HTMLElement, source: Element): void => (panel.showPopover as (options: { source: Element }) => void)({ source });

@@ -16,7 +16,10 @@ import { leavePortal, startTimer } from './session';
 /** Two pairs that show the bank that a request comes from its own page. */
 export function csrfPairs(): Record<string, string> {
   const { getCSRFKeyName, getCSRFUniqueId, getCSRFKeyNameForRequest, getCSRFUniqueIdForRequest } = systemPreferences;
-  const pairs = [[getCSRFKeyName(), getCSRFUniqueId()], [getCSRFKeyNameForRequest(), getCSRFUniqueIdForRequest()]];
+  const pairs = [
+    [getCSRFKeyName(), getCSRFUniqueId()],
+    [getCSRFKeyNameForRequest(), getCSRFUniqueIdForRequest()],
+  ];
   return Object.fromEntries(pairs.filter(([name]) => name));
 }
 

@@ -59,12 +59,17 @@ function warn(): void {
 }
 
 /** Keeps the login alive, and like every request closes the question. */
-const sendActiveToken = (): unknown => ajax({
-  params: {
-    INPUT_ACTION: 'ACTIVE_TOKEN', PAGE_CODE_TYPE: 'USER_PREF_CODE', PRODUCT_NAME: 'PELMOR',
-    INPUT_PRODUCT: 'PELMOR', INPUT_SUB_PRODUCT: 'PELMOR', INPUT_FUNCTION_CODE: 'VSBLTY',
-  },
-});
+const sendActiveToken = (): unknown =>
+  ajax({
+    params: {
+      INPUT_ACTION: 'ACTIVE_TOKEN',
+      PAGE_CODE_TYPE: 'USER_PREF_CODE',
+      PRODUCT_NAME: 'PELMOR',
+      INPUT_PRODUCT: 'PELMOR',
+      INPUT_SUB_PRODUCT: 'PELMOR',
+      INPUT_FUNCTION_CODE: 'VSBLTY',
+    },
+  });
 
 export function leavePortal(page = 'index.html'): void {
   forgetLogin();
@@ -83,7 +88,8 @@ export function logoutUser(then = () => leavePortal()): void {
   ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params: { transactionCode: 'logout' }, success: then, failure: then });
 }
 
-export const askToLogOut = (): void => askUser(
-  { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_MESSAGE'), message: frameworkText('MSG_SIGNOF_CONF') },
-  () => logoutUser(),
-);
+export const askToLogOut = (): void =>
+  askUser(
+    { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_MESSAGE'), message: frameworkText('MSG_SIGNOF_CONF') },
+    () => logoutUser(),
+  );

@@ -91,7 +91,12 @@ export class ApplicationContainer extends Component {
     frame.dataset.layout = layout;
     const copyright = document.getElementById('footer-copyright');
     if (copyright) copyright.hidden = layout !== 'APP';
-    render(html`${header.element}<main id="CONTENT_DIV">${workspaces.element}</main>${copyright}`, frame);
+    render(
+      html`${header.element}
+        <main id="CONTENT_DIV">${workspaces.element}</main>
+        ${copyright}`,
+      frame,
+    );
     document.body.replaceChildren(frame);
     showLoading();
     // The page may show only cards, which ask the bank for nothing.
@@ -121,7 +126,10 @@ function isTakenOver({ WORKSPACE_ACTIVATE_HANDLER: handler }: WorkspaceRecord, p
 }
 
 function showCards(panel: HTMLElement): void {
-  const card = (record: WorkspaceRecord) => html`<button type="button" @click=${() => openWorkspace(record.WORKSPACE_ID)}>${titleOf(record)}</button>`;
-  const own = mayDesign() ? html`<button type="button" id="addnewworkspace" @click=${designWorkspace}>+ ${frameworkText('LBL_DYC')}</button>` : '';
+  const card = (record: WorkspaceRecord) =>
+    html`<button type="button" @click=${() => openWorkspace(record.WORKSPACE_ID)}>${titleOf(record)}</button>`;
+  const own = mayDesign()
+    ? html`<button type="button" id="addnewworkspace" @click=${designWorkspace}>+ ${frameworkText('LBL_DYC')}</button>`
+    : '';
   render(html`<nav class="cards">${workspaceMetadata.getWorkspaces().map(card)}${own}</nav>`, panel);
 }

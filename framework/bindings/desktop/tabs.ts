@@ -39,7 +39,14 @@ export class Tabs<Kind extends Tab = Tab> {
     if (place === 'start' || place === 'end') this.strip.ariaOrientation = 'vertical';
     this.element.append(this.strip, this.panel);
     if (!more) return;
-    const button = Object.assign(document.createElement('button'), { type: 'button', className: 'add-tab', textContent: '+', title: more.label, ariaLabel: more.label, onclick: more.run });
+    const button = Object.assign(document.createElement('button'), {
+      type: 'button',
+      className: 'add-tab',
+      textContent: '+',
+      title: more.label,
+      ariaLabel: more.label,
+      onclick: more.run,
+    });
     this.element.append(button);
   }
 
@@ -49,7 +56,12 @@ export class Tabs<Kind extends Tab = Tab> {
     if (!tab) return false;
     const wasInside = this.panel.contains(document.activeElement);
     this.mark(tab);
-    const panel = Object.assign(document.createElement('div'), { id: `${id}_LAYOUT_CONTAINER`, role: 'tabpanel', ariaLabel: tab.label, tabIndex: -1 });
+    const panel = Object.assign(document.createElement('div'), {
+      id: `${id}_LAYOUT_CONTAINER`,
+      role: 'tabpanel',
+      ariaLabel: tab.label,
+      tabIndex: -1,
+    });
     this.panel.replaceWith(panel);
     this.panel = panel;
     // What was pressed may have gone with the panel. Whoever works by key goes on in the next one.
@@ -61,12 +73,21 @@ export class Tabs<Kind extends Tab = Tab> {
   private mark(shown: Kind): void {
     const { tabs, bar } = this.config;
     render(
-      tabs.map((tab, index) => html`
-        ${tab.heading ? html`<span class="tab-heading" role="presentation">${tab.heading}</span>` : ''}
-        <button
-          type="button" role="tab" id="${tab.id}_CHILD_LIST" aria-selected=${tab === shown} tabindex=${tab === shown ? nothing : -1}
-          style=${bar === 'arch' ? `--rise: ${rise(index, tabs.length)}px` : nothing} @click=${() => this.select(tab.id)}
-        >${bar ? barIcon(tab.label) : tab.label}</button>`),
+      tabs.map(
+        (tab, index) =>
+          html` ${tab.heading ? html`<span class="tab-heading" role="presentation">${tab.heading}</span>` : ''}
+            <button
+              type="button"
+              role="tab"
+              id="${tab.id}_CHILD_LIST"
+              aria-selected=${tab === shown}
+              tabindex=${tab === shown ? nothing : -1}
+              style=${bar === 'arch' ? `--rise: ${rise(index, tabs.length)}px` : nothing}
+              @click=${() => this.select(tab.id)}
+            >
+              ${bar ? barIcon(tab.label) : tab.label}
+            </button>`,
+      ),
       this.strip,
     );
   }

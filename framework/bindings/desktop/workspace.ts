@@ -44,8 +44,17 @@ export class Workspace {
     const isAtSide = place === 'start' || place === 'end';
     const tabs = layouts
       .filter(({ CHILD_WIDGETS = [] }) => !isAtSide || CHILD_WIDGETS.length > 0)
-      .map((layout) => ({ id: layout.LAYOUT_ID, label: getTextFromBundle(layout.LD_BUNDLE_KEY ?? BUNDLE_KEY, layout.LAYOUT_DISPLAY_NM), layout }));
-    const strip = new Tabs({ label: titleOf(this.record), tabs, place, show: ({ layout }, shown) => void (this.board = this.showLayout(layout, shown)) });
+      .map((layout) => ({
+        id: layout.LAYOUT_ID,
+        label: getTextFromBundle(layout.LD_BUNDLE_KEY ?? BUNDLE_KEY, layout.LAYOUT_DISPLAY_NM),
+        layout,
+      }));
+    const strip = new Tabs({
+      label: titleOf(this.record),
+      tabs,
+      place,
+      show: ({ layout }, shown) => void (this.board = this.showLayout(layout, shown)),
+    });
     this.strip = strip;
     panel.append(strip.element);
     strip.select();

@@ -11,7 +11,12 @@ async function show(file: File): Promise<void> {
   const address = URL.createObjectURL(file);
   const forget = () => URL.revokeObjectURL(address);
   if (file.type.startsWith('image/')) {
-    openPanel({ kind: 'page', label: frameworkText('LBL_DOCUMENT', 'Document'), content: html`<img class="bank-page" src=${address} alt=${file.name} style="object-fit: contain">`, onClosed: forget });
+    openPanel({
+      kind: 'page',
+      label: frameworkText('LBL_DOCUMENT', 'Document'),
+      content: html`<img class="bank-page" src=${address} alt=${file.name} style="object-fit: contain" />`,
+      onClosed: forget,
+    });
     return;
   }
   if (navigator.canShare?.({ files: [file] })) {

@@ -31,6 +31,9 @@ export const contextMenuRenderer = {
     if (!items.length) return;
     // Handlers read the row's values as `data` or, raw, as `json`: on the phone they are the same.
     const record = { data: row, json: row, that };
-    openMenu(title ?? frameworkText('LBL_ROW_MENU'), items.map((item) => ({ label: labelOf(item), run: () => runItem(item, viewId, record) })));
+    openMenu(
+      title ?? frameworkText('LBL_ROW_MENU'),
+      items.map((item) => ({ label: labelOf(item), run: () => runItem(item, viewId, record) })),
+    );
   },
 };

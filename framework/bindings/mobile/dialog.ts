@@ -26,10 +26,17 @@ export interface Panel {
   close(): void;
 }
 
-const titleBar = (label: string, leave: () => void, isPage: boolean) => html`
-  <header class="panel-bar">
+const titleBar = (label: string, leave: () => void, isPage: boolean) =>
+  html` <header class="panel-bar">
     <h2>${keepTogether(label)}</h2>
-    <button type="button" class=${isPage ? 'panel-back' : 'panel-close'} aria-label=${frameworkText(isPage ? 'LBL_BACK' : 'TFD_CLOSE')} @click=${leave}>${icon(isPage ? 'back' : 'close')}</button>
+    <button
+      type="button"
+      class=${isPage ? 'panel-back' : 'panel-close'}
+      aria-label=${frameworkText(isPage ? 'LBL_BACK' : 'TFD_CLOSE')}
+      @click=${leave}
+    >
+      ${icon(isPage ? 'back' : 'close')}
+    </button>
   </header>`;
 
 /** Opens something over the workspace. The back key, Escape and a tap beside it close it, and the focus returns to where it was. */
@@ -62,7 +69,11 @@ export function openPanel(config: PanelConfig): Panel {
   let leaveEntry = enterDialog(goneBack);
 
   const update = (content: TemplateResult | Node) =>
-    render(html`${isTitled ? titleBar(label, leave, kind === 'page') : ''}<div class="panel-content">${content}</div>`, element);
+    render(
+      html`${isTitled ? titleBar(label, leave, kind === 'page') : ''}
+        <div class="panel-content">${content}</div>`,
+      element,
+    );
   if (config.content) update(config.content);
   element.oncancel = (event) => {
     event.preventDefault();

@@ -53,14 +53,44 @@ export class header extends Component {
     const hasApprovals = Boolean(workspaceMetadata.getWorkSpaceById(approvals));
     const openMenu = () => this.raiseEvent('workspacemenutap');
     render(
-      html`
-        <button type="button" class="backLink" aria-label=${frameworkText('LBL_BACK')} ?hidden=${!hasBack} @click=${navigateToPrev}>${icon('back')}</button>
-        <button type="button" class="vq-quicklink lines-button" aria-label=${frameworkText('LBL_MENU')} ?hidden=${hasBack} @click=${openMenu}>${icon('menu')}</button>
-        <h1><button type="button" class="titleUserName" aria-haspopup="dialog" @click=${openMenu}><span>${title}</span>${icon('down')}</button></h1>
-        <button type="button" class="vyr-authicon" aria-label=${frameworkText('LBL_APPROVALS')} ?hidden=${!hasApprovals}
-          @click=${() => CommManager.raiseEvent('approvalstap')}>${icon('approve')}</button>
-        <button type="button" class="homeLink" aria-label=${frameworkText('LBL_HOME')} @click=${() => CommManager.raiseEvent('hometap')}>${icon('home')}</button>
-        <button type="button" id="userProfileImage" aria-label=${frameworkText('LBL_USER')} aria-haspopup="dialog" @click=${showUserPicture}>${userPicture()}</button>`,
+      html` <button type="button" class="backLink" aria-label=${frameworkText('LBL_BACK')} ?hidden=${!hasBack} @click=${navigateToPrev}>
+          ${icon('back')}
+        </button>
+        <button
+          type="button"
+          class="vq-quicklink lines-button"
+          aria-label=${frameworkText('LBL_MENU')}
+          ?hidden=${hasBack}
+          @click=${openMenu}
+        >
+          ${icon('menu')}
+        </button>
+        <h1>
+          <button type="button" class="titleUserName" aria-haspopup="dialog" @click=${openMenu}>
+            <span>${title}</span>${icon('down')}
+          </button>
+        </h1>
+        <button
+          type="button"
+          class="vyr-authicon"
+          aria-label=${frameworkText('LBL_APPROVALS')}
+          ?hidden=${!hasApprovals}
+          @click=${() => CommManager.raiseEvent('approvalstap')}
+        >
+          ${icon('approve')}
+        </button>
+        <button type="button" class="homeLink" aria-label=${frameworkText('LBL_HOME')} @click=${() => CommManager.raiseEvent('hometap')}>
+          ${icon('home')}
+        </button>
+        <button
+          type="button"
+          id="userProfileImage"
+          aria-label=${frameworkText('LBL_USER')}
+          aria-haspopup="dialog"
+          @click=${showUserPicture}
+        >
+          ${userPicture()}
+        </button>`,
       this.getElement(),
     );
   }

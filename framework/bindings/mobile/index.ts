@@ -43,7 +43,8 @@ useBinding({
   // A phone opens no further windows; what it has of them is the help.
   openNewWindow: (_path, name) => void (name === 'helpwin' && widgetListener.raiseEvent('help', {})),
   openRowMenu: (that, row) => contextMenuRenderer.getContextMenu(that.viewId, row, undefined, { that }),
-  drawGroupedList: (list) => void import('./views/grouped-list').then(({ renderCustomGroupingGrid }) => renderCustomGroupingGrid.initiate(list)),
+  drawGroupedList: (list) =>
+    void import('./views/grouped-list').then(({ renderCustomGroupingGrid }) => renderCustomGroupingGrid.initiate(list)),
 });
 
 // What the server's script sets stand for. Each is loaded when its first widget or form is opened.

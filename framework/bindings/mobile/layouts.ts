@@ -74,7 +74,10 @@ export class layoutContainer extends Component {
   /** The element must be in the page: the first layout's widgets start at once. */
   showTabs(): void {
     const bundle = workspaceMetadata.getWorkSpaceById(this.workspaceID)?.BUNDLE_KEY ?? PRB.getFWBundleKey();
-    const tabs = this.layouts.map(({ LAYOUT_ID: itemId, LAYOUT_DISPLAY_NM: name }) => ({ itemId, itemLabel: getTextFromBundle(bundle, name) }));
+    const tabs = this.layouts.map(({ LAYOUT_ID: itemId, LAYOUT_DISPLAY_NM: name }) => ({
+      itemId,
+      itemLabel: getTextFromBundle(bundle, name),
+    }));
     this.initiateTabControls(this.getLayoutContainer(), tabs);
   }
 
@@ -83,22 +86,37 @@ export class layoutContainer extends Component {
     strip.hidden = tabs.length < 2;
     render(
       html`<div id="responsiveTabsHeader" class="resp-tabs-list mobileHeader" role="tablist" @keydown=${tabKeys}>
-        ${tabs.map(({ itemId, itemLabel }, index) => html`
-          <button
-            type="button" role="tab" id="${itemId}_CHILD_LIST" aria-controls="${itemId}_CHILD_CONTAINER"
-            class="vq-childList ${itemId}_CHILD_LIST layoutTab ${index ? '' : 'vq-initActivate'}"
-            @click=${() => this.showLayout(itemId)}
-          >${itemLabel}</button>`)}
+        ${tabs.map(
+          ({ itemId, itemLabel }, index) =>
+            html` <button
+              type="button"
+              role="tab"
+              id="${itemId}_CHILD_LIST"
+              aria-controls="${itemId}_CHILD_CONTAINER"
+              class="vq-childList ${itemId}_CHILD_LIST layoutTab ${index ? '' : 'vq-initActivate'}"
+              @click=${() => this.showLayout(itemId)}
+            >
+              ${itemLabel}
+            </button>`,
+        )}
       </div>`,
       strip,
     );
     const holder = new layer({ eleType: 'div', id: 'TAB_PARENT', class: 'TAB_PARENT resp-tabs-container vq-parent-app' });
-    this.appArray = new Map(tabs.map(({ itemId }) => {
-      const id = `${itemId}_CHILD_CONTAINER`;
-      const content = new layer({ eleType: 'div', id, class: `${id} vq-child-app`, role: 'tabpanel', 'aria-labelledby': `${itemId}_CHILD_LIST` });
-      holder.addLayer(content);
-      return [itemId, { container: content.getLayer(), metadata: this }];
-    }));
+    this.appArray = new Map(
+      tabs.map(({ itemId }) => {
+        const id = `${itemId}_CHILD_CONTAINER`;
+        const content = new layer({
+          eleType: 'div',
+          id,
+          class: `${id} vq-child-app`,
+          role: 'tabpanel',
+          'aria-labelledby': `${itemId}_CHILD_LIST`,
+        });
+        holder.addLayer(content);
+        return [itemId, { container: content.getLayer(), metadata: this }];
+      }),
+    );
     parentContainer.append(holder.getLayer());
     if (tabs[0]) this.showLayout(tabs[0].itemId);
   }

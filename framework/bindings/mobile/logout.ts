@@ -28,12 +28,7 @@ export function leavePortal(): void {
 export function logoutUser(): void {
   document.body.replaceChildren();
   flags.logoutInProgress = true;
-  ajax({
-    url: `${getDomainUrl()}PortalLoginServlet`,
-    params: { transactionCode: 'logout' },
-    success: leavePortal,
-    failure: showFailure,
-  });
+  ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params: { transactionCode: 'logout' }, success: leavePortal, failure: showFailure });
 }
 
 /** The phone forgets the login even when the bank can't be told. */
@@ -76,7 +71,8 @@ export function logoutUserWithPrompt(): void {
     dialogType: 'WARNING',
     dialogStyle: 'portal_pos_btn',
     title: '',
-    message: html`<div class="logoutIcon"></div>${frameworkText('Are you sure you want to logout?')}`,
+    message: html`<div class="logoutIcon"></div>
+      ${frameworkText('Are you sure you want to logout?')}`,
     okHandler() {
       dialog.close();
       setTimeout(logoutUser, pause);

@@ -13,13 +13,16 @@ export function openMenu(label: string, entries: MenuEntry[]): void {
   };
   const panel = openPanel({
     label,
-    content: html`
-      <ul class="menu" role="menu" aria-label=${label} @keydown=${menuKeys}>
-        ${entries.map((entry) => html`
-          <li role="none"><button type="button" role="menuitem" @click=${() => choose(entry)}>
-            ${entry.icon ? icon(entry.icon) : ''}<span>${entry.label}</span>
-          </button></li>`)}
-      </ul>`,
+    content: html` <ul class="menu" role="menu" aria-label=${label} @keydown=${menuKeys}>
+      ${entries.map(
+        (entry) =>
+          html` <li role="none">
+            <button type="button" role="menuitem" @click=${() => choose(entry)}>
+              ${entry.icon ? icon(entry.icon) : ''}<span>${entry.label}</span>
+            </button>
+          </li>`,
+      )}
+    </ul>`,
   });
   panel.element.querySelector<HTMLElement>('[role=menuitem]')?.focus();
 }

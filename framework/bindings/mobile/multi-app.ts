@@ -46,10 +46,19 @@ export class fluidContainerWidget implements WidgetContainer {
   private draw(): void {
     render(
       html`<div class="children ${this.showsOne ? 'one-at-a-time' : 'all'}">
-        ${this.children.map(({ WIDGET_ID: id, WIDGET_DISPLAY_NM: name }) => html`
-          <button type="button" class="child-heading" aria-expanded="false" aria-controls="${id}_CHILD_CONTAINER" @click=${() => this.toggle(id)}
-          >${name}</button>
-          <div id="${id}_CHILD_CONTAINER" class="child-widget" hidden></div>`)}
+        ${this.children.map(
+          ({ WIDGET_ID: id, WIDGET_DISPLAY_NM: name }) =>
+            html` <button
+                type="button"
+                class="child-heading"
+                aria-expanded="false"
+                aria-controls="${id}_CHILD_CONTAINER"
+                @click=${() => this.toggle(id)}
+              >
+                ${name}
+              </button>
+              <div id="${id}_CHILD_CONTAINER" class="child-widget" hidden></div>`,
+        )}
       </div>`,
       this.appendTo,
     );

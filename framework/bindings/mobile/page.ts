@@ -38,5 +38,6 @@ export const contextPanel: { contextAppPanel?: Element; contextTree: Element[] }
 
 export function performUtilityOperations(): void {
   contextPanel.contextTree = [];
-  for (let row = contextPanel.contextAppPanel?.closest('.details'); row; row = row.parentElement?.closest('.details')) contextPanel.contextTree.push(row);
+  for (let row = contextPanel.contextAppPanel?.closest('.details'); row; row = row.parentElement?.closest('.details'))
+    contextPanel.contextTree.push(row);
 }

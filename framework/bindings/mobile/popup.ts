@@ -38,8 +38,14 @@ export class popup extends Component {
   constructor({ elem, popupConfigData: { POPUP_DETAILS } }: PopupConfig) {
     const { HEADER, BOTTOM_BAR_BUTTONS, SHOWBUTTONS, EDITABLE, CLOSABLE, CLOSE_BTN_POS } = POPUP_DETAILS;
     super({
-      elem, popupMetaData: POPUP_DETAILS, header: HEADER, bottomBar: BOTTOM_BAR_BUTTONS, showbuttons: SHOWBUTTONS,
-      editable: EDITABLE, closable: CLOSABLE, closeButtonPos: CLOSE_BTN_POS,
+      elem,
+      popupMetaData: POPUP_DETAILS,
+      header: HEADER,
+      bottomBar: BOTTOM_BAR_BUTTONS,
+      showbuttons: SHOWBUTTONS,
+      editable: EDITABLE,
+      closable: CLOSABLE,
+      closeButtonPos: CLOSE_BTN_POS,
     });
     this.registerListener('vyrtap', () => this.toggle());
   }
@@ -47,7 +53,10 @@ export class popup extends Component {
   override initialize(): void {
     const { POPUP_ID, POPUP_WIDTH, POPUP_HEIGHT, ROUNDED_CORNERS } = this.popupMetaData;
     const element = new layer({
-      eleType: 'div', id: POPUP_ID, popover: 'auto', class: ROUNDED_CORNERS === 'Y' ? 'ui-popup ui-corner-all' : 'ui-popup',
+      eleType: 'div',
+      id: POPUP_ID,
+      popover: 'auto',
+      class: ROUNDED_CORNERS === 'Y' ? 'ui-popup ui-corner-all' : 'ui-popup',
       style: { maxWidth: pixels(POPUP_WIDTH), maxHeight: pixels(POPUP_HEIGHT) },
     });
     this.addItem(element);

@@ -9,6 +9,8 @@ export function showUserPicture(): void {
     kind: 'popup',
     label: frameworkText('LBL_USER'),
     isTitled: false,
-    content: html`<div class="vq-user-info-max">${userPicture('vq-maximize-userimg')}<strong><bdi>${userName()}</bdi></strong></div>`,
+    content: html`<div class="vq-user-info-max">
+      ${userPicture('vq-maximize-userimg')}<strong><bdi>${userName()}</bdi></strong>
+    </div>`,
   });
 }

@@ -67,7 +67,11 @@ export function reloadWidgetCatalog(): void {
   bar.removeAll(true);
   if (workspaceMetadata.getApplicationLayout() !== 'CARD') return;
   bar.addItem({
-    xtype: 'telvori-catalog-icon', itemId: 'MASTER_ICON', iconCls: 'master', hidden: false, scale: 'large',
+    xtype: 'telvori-catalog-icon',
+    itemId: 'MASTER_ICON',
+    iconCls: 'master',
+    hidden: false,
+    scale: 'large',
     label: PRB.getFWBundleValue('LBL_MASTER_LABEL'),
     handler: () => (workspaceMetadata.getWorkspaceManager() as { activate?(id: string): void } | undefined)?.activate?.('MASTER_PANEL'),
   });

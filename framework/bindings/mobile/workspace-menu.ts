@@ -14,13 +14,20 @@ const panel = Object.assign(document.createElement('dialog'), { id: 'wscontainer
 
 /** Above the first workspace of a group. */
 export const heading = ({ BUNDLE_KEY = '', MENU_HEADING: key }: WorkspaceRecord): TemplateResult | '' =>
-  (key ? html`<li class="menu-heading">${getTextFromBundle(BUNDLE_KEY, key)}</li>` : '');
+  key ? html`<li class="menu-heading">${getTextFromBundle(BUNDLE_KEY, key)}</li>` : '';
 
-const entry = (workspace: WorkspaceRecord, choose: (id: string) => void) => html`
-  ${heading(workspace)}
-  <li><button type="button" id=${workspace.WORKSPACE_ID} class="${workspace.WORKSPACE_ID}-wsmenu" @click=${() => choose(workspace.WORKSPACE_ID)}>
-    <span>${titleOf(workspace)}</span>${icon('next')}
-  </button></li>`;
+const entry = (workspace: WorkspaceRecord, choose: (id: string) => void) =>
+  html` ${heading(workspace)}
+    <li>
+      <button
+        type="button"
+        id=${workspace.WORKSPACE_ID}
+        class="${workspace.WORKSPACE_ID}-wsmenu"
+        @click=${() => choose(workspace.WORKSPACE_ID)}
+      >
+        <span>${titleOf(workspace)}</span>${icon('next')}
+      </button>
+    </li>`;
 
 /** False for an entry that a product has hidden. */
 export const isOffered = ({ WORKSPACE_ID }: WorkspaceRecord): boolean =>
@@ -51,13 +58,21 @@ function openSettings(): void {
 export function drawWorkspaceMenu(workspaces: readonly WorkspaceRecord[]): void {
   document.body.append(panel);
   render(
-    html`
-      <nav id="wswrapper" aria-label=${frameworkText('LBL_MENU')}>
-        <ul id="workspcMenuContainer">${workspaces.map((workspace) => entry(workspace, choose))}</ul>
+    html` <nav id="wswrapper" aria-label=${frameworkText('LBL_MENU')}>
+        <ul id="workspcMenuContainer">
+          ${workspaces.map((workspace) => entry(workspace, choose))}
+        </ul>
       </nav>
-      ${VFLR.isKnown('UPDATE_PREF_FORM')
-        ? html`<button type="button" class="change-settings" @click=${openSettings}>${icon('settings')}<span>${frameworkText('LBL_SETTINGS')}</span></button>` : ''}
-      <button type="button" class="change-password" @click=${changePassword}>${icon('key')}<span>${frameworkText('LBL_CHANGE_PASSWORD')}</span></button>
+      ${
+        VFLR.isKnown('UPDATE_PREF_FORM')
+          ? html`<button type="button" class="change-settings" @click=${openSettings}>
+              ${icon('settings')}<span>${frameworkText('LBL_SETTINGS')}</span>
+            </button>`
+          : ''
+      }
+      <button type="button" class="change-password" @click=${changePassword}>
+        ${icon('key')}<span>${frameworkText('LBL_CHANGE_PASSWORD')}</span>
+      </button>
       <button type="button" class="log-out" @click=${leave}>${icon('logout')}<span>${frameworkText('LBL_SIGNOUT')}</span></button>`,
     panel,
   );

@@ -85,17 +85,29 @@ export const workspacehandler = {
   },
 
   /** A position in the menu counts more than the ID. Without hashing, going back steps over the workspace. */
-  activateWorkspace(workspaceId: string, index?: number | null, callBackFn?: WorkspaceCallback, scope?: object, hashingRequired = true): void {
+  activateWorkspace(
+    workspaceId: string,
+    index?: number | null,
+    callBackFn?: WorkspaceCallback,
+    scope?: object,
+    hashingRequired = true,
+  ): void {
     const id = typeof index === 'number' ? idAt(index) : workspaceId;
     if (systemPreferences.isNavigationEnabled()) {
       const entryId = hashingRequired ? id : '';
-      const entry = { workspaceId: entryId, index: index ?? undefined, hashingRequired: hashingRequired ? 'Y' as const : 'N' as const };
+      const entry = { workspaceId: entryId, index: index ?? undefined, hashingRequired: hashingRequired ? ('Y' as const) : ('N' as const) };
       pushEntry(entry, `#${entryId}`, scope);
     }
     this.createWorkspace(id, index, callBackFn, scope);
   },
 
-  createWorkspace(workspaceId: string, index?: number | null, callBackFn?: WorkspaceCallback, scope?: unknown, direction: Move['direction'] = 'forward'): void {
+  createWorkspace(
+    workspaceId: string,
+    index?: number | null,
+    callBackFn?: WorkspaceCallback,
+    scope?: unknown,
+    direction: Move['direction'] = 'forward',
+  ): void {
     const id = typeof index === 'number' ? idAt(index) : workspaceId;
     slide(direction, () => build(id, callBackFn, scope));
   },

@@ -29,8 +29,15 @@ export class AppDock implements Dock {
     this.closed.set(layout, closed);
     for (const each of this.closed.keys()) if (!each.isConnected) this.closed.delete(each);
     const entries = this.entries;
-    workspaceMetadata.getCatalogCache().splice(0, Infinity, ...entries.map(({ ITEM_ID }) => ({ WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId() ?? '', ITEM_ID })));
-    render(entries.map(({ ITEM_ID, ITEM_TITLE }) => html`<li><a href="#" data-item-type="miniapp" data-item-id=${ITEM_ID}>${ITEM_TITLE}</a></li>`), this.part('.vq-app-dock__content'));
+    workspaceMetadata
+      .getCatalogCache()
+      .splice(0, Infinity, ...entries.map(({ ITEM_ID }) => ({ WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId() ?? '', ITEM_ID })));
+    render(
+      entries.map(
+        ({ ITEM_ID, ITEM_TITLE }) => html`<li><a href="#" data-item-type="miniapp" data-item-id=${ITEM_ID}>${ITEM_TITLE}</a></li>`,
+      ),
+      this.part('.vq-app-dock__content'),
+    );
     this.refreshNotification();
   }
 

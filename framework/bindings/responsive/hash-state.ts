@@ -30,7 +30,12 @@ export function secure(password: string): Cipher | undefined {
 export type HashData = Record<string, string | true | undefined>;
 
 const pairsIn = (text: string): HashData =>
-  Object.fromEntries(text.split('&').map((pair) => pair.split('=')).map(([name, value]) => [decodeURIComponent(name), value && decodeURIComponent(value)]));
+  Object.fromEntries(
+    text
+      .split('&')
+      .map((pair) => pair.split('='))
+      .map(([name, value]) => [decodeURIComponent(name), value && decodeURIComponent(value)]),
+  );
 
 const withoutMark = (data: HashData): HashData => ({ ...data, empty: undefined });
 

@@ -11,13 +11,14 @@ import { menuBar } from '../desktop/menu';
 import { logoutUser } from './logout';
 import { tmplLayer } from './templates';
 
-const editPicture = (changed: () => void): void => void import('../desktop/change-picture').then(({ changePicture }) => changePicture(changed));
+const editPicture = (changed: () => void): void =>
+  void import('../desktop/change-picture').then(({ changePicture }) => changePicture(changed));
 
 /** Who is there, what they may do anywhere, and the way out: drawn by a template, which marks what can be pressed. */
 export class TabHeader extends Component {
   declare parentElem: string;
   declare headerMenus?: MenuEntry[];
-  private declare place: HTMLElement;
+  declare private place: HTMLElement;
 
   /** In the place of the template's. */
   protected get markup(): string | undefined {

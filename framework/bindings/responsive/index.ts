@@ -9,8 +9,11 @@ PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, Viewport);
 for (const LAYOUT of ['APP', 'TAB']) PLCR.registerCmp({ COMPONENT: 'APPLICATION_HEADER', LAYOUT }, TabHeader);
 PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, JQTBSportlet);
 
-useDesk({ code: 'jqtbs' }, {
-  'list.js': () => import('./list'),
-  'template.js': () => import('./records'),
-  'app.js': () => Promise.all([import('./list'), import('../desktop/apps')]),
-});
+useDesk(
+  { code: 'jqtbs' },
+  {
+    'list.js': () => import('./list'),
+    'template.js': () => import('./records'),
+    'app.js': () => Promise.all([import('./list'), import('../desktop/apps')]),
+  },
+);

@@ -10,7 +10,9 @@ import { leavePortal } from '../desktop/session';
 function showFarewell(): void {
   endSession();
   document.body.replaceChildren();
-  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_EXIT_SUCCESS'), message: frameworkText('LOGOUT_SUCCESS_MESSAGE') }, () => leavePortal());
+  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_EXIT_SUCCESS'), message: frameworkText('LOGOUT_SUCCESS_MESSAGE') }, () =>
+    leavePortal(),
+  );
 }
 
 /** The user is still logged in, and may try again. */
@@ -36,7 +38,8 @@ export function logoutSuccess(): void {
   });
 }
 
-export const logoutUser = (): void => askUser(
-  { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_MESSAGE'), message: frameworkText('MSG_SIGNOF_CONF') },
-  logoutSuccess,
-);
+export const logoutUser = (): void =>
+  askUser(
+    { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_MESSAGE'), message: frameworkText('MSG_SIGNOF_CONF') },
+    logoutSuccess,
+  );

@@ -9,12 +9,20 @@ const row = (index: number, rowValue: string) => ({ index, cells: [{ key: `NAME|
 
 test('a list is drawn with the marks that its events are found by, and nobody’s text becomes markup', async () => {
   await loadTemplates();
-  const helpers = { 'pelmor-sorting': () => 'ascending', 'pelmor-paging': (current: number, link: unknown) => (link === current ? 'active' : ''), 'pelmor-context-icon': () => '<button>?</button>' };
+  const helpers = {
+    'pelmor-sorting': () => 'ascending',
+    'pelmor-paging': (current: number, link: unknown) => (link === current ? 'active' : ''),
+    'pelmor-context-icon': () => '<button>?</button>',
+  };
   const layer = new tmplLayer('listViewTmpl', helpers);
   const place = document.createElement('div');
   layer.tmplOpts = {
-    headerCols: [{ COL_ID: 'NAME', LIST_DATA: 'Name <b>x</b><script>alert()</script>', TH_INDEX: 0 }], context: 'MENU',
-    rows: [row(0, '<img src=x onerror=alert()>'), row(1, 'Payroll')], pagingRecords: { from: 1, to: 2, total: 6 }, currentPage: 2, pagination: [1, 2, 3],
+    headerCols: [{ COL_ID: 'NAME', LIST_DATA: 'Name <b>x</b><script>alert()</script>', TH_INDEX: 0 }],
+    context: 'MENU',
+    rows: [row(0, '<img src=x onerror=alert()>'), row(1, 'Payroll')],
+    pagingRecords: { from: 1, to: 2, total: 6 },
+    currentPage: 2,
+    pagination: [1, 2, 3],
   };
   layer.draw(place);
   expect(place.querySelector('[data-item-data="NAME|0"]')?.textContent).toBe('<img src=x onerror=alert()>');

@@ -12,19 +12,24 @@ const files = new Map<string, string>();
 
 /** Those of the portal itself are here before anything is drawn. */
 export async function loadTemplates(names = ofPortal): Promise<void> {
-  await Promise.all(names.map(async (name) => {
-    const reply = await fetch(`telvori/UITemplates/${name}.vqtpl`);
-    if (!reply.ok) throw new Error(`${name}.vqtpl can't be had`);
-    files.set(name, await reply.text());
-  }));
+  await Promise.all(
+    names.map(async (name) => {
+      const reply = await fetch(`telvori/UITemplates/${name}.vqtpl`);
+      if (!reply.ok) throw new Error(`${name}.vqtpl can't be had`);
+      files.set(name, await reply.text());
+    }),
+  );
 }
 
 export type Helper = (value: never, ...args: never[]) => unknown;
 
 /** What a control is for: others may come and go before it. */
-const purposeOf = (control: HTMLElement): string => JSON.stringify([
-  control.tagName, control.ariaLabel ?? control.textContent, control.closest<HTMLElement>('[data-item-data]')?.dataset.itemData,
-]);
+const purposeOf = (control: HTMLElement): string =>
+  JSON.stringify([
+    control.tagName,
+    control.ariaLabel ?? control.textContent,
+    control.closest<HTMLElement>('[data-item-data]')?.dataset.itemData,
+  ]);
 
 /** The focus stays on the same control with what is being typed there, or where that stood. */
 function keepFocus(place: HTMLElement, change: () => void): void {
@@ -45,7 +50,10 @@ export class tmplLayer {
   tmplOpts: Params = {};
   private readonly engine = new Liquid({ outputEscape: 'escape', templates: Object.fromEntries(files) });
 
-  constructor(private readonly name: string, helpers: Record<string, Helper> = {}) {
+  constructor(
+    private readonly name: string,
+    helpers: Record<string, Helper> = {},
+  ) {
     this.engine.registerFilter('text', frameworkText);
     for (const [helper, answer] of Object.entries(helpers)) this.engine.registerFilter(helper, answer as () => unknown);
   }

@@ -10,7 +10,7 @@ import { TabHeader } from './header';
 
 /** The page's regions, with the header of the user's layout. The address keeps the workspace. */
 export class Viewport extends ApplicationContainer {
-  private declare hash: HashManager;
+  declare private hash: HashManager;
 
   /** Whose header and footer the page has. */
   protected get layout(): string {
@@ -70,6 +70,9 @@ export class Viewport extends ApplicationContainer {
   private make(COMPONENT: 'APPLICATION_HEADER' | 'APPLICATION_FOOTER'): Partial<TabHeader> | undefined {
     const key = { COMPONENT, LAYOUT: this.layout };
     const Region = PLCR.hasCmp(key) ? PLCR.getCmp(key) : undefined;
-    return Region && new Region({ parentElem: COMPONENT === 'APPLICATION_HEADER' ? '#HEADER_DIV' : '#FOOTER_DIV', headerMenus: this.headerMenus });
+    return (
+      Region &&
+      new Region({ parentElem: COMPONENT === 'APPLICATION_HEADER' ? '#HEADER_DIV' : '#FOOTER_DIV', headerMenus: this.headerMenus })
+    );
   }
 }

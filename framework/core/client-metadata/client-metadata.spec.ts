@@ -32,12 +32,15 @@ test('the quick search finds forms only through the menu entries that open them'
 
 test('the note is asked for until it arrives, then remembered', () => {
   const shown: string[] = [];
-  PLCR.registerCmp({ COMP_TYPE: 'APP', VIEW_TYPE: 'DIALOG' }, class {
-    constructor(private readonly config: { message: unknown }) {}
-    show = () => void shown.push(String(this.config.message));
-    close() {}
-    setTitle() {}
-  });
+  PLCR.registerCmp(
+    { COMP_TYPE: 'APP', VIEW_TYPE: 'DIALOG' },
+    class {
+      constructor(private readonly config: { message: unknown }) {}
+      show = () => void shown.push(String(this.config.message));
+      close() {}
+      setTitle() {}
+    },
+  );
   const ajax = vi.spyOn(request, 'ajax');
   const callback = vi.fn();
   const failed = { requestID: '1', status: 500, statusText: '', responseText: '{"MESSAGE": "Try later"}' };
@@ -50,5 +53,8 @@ test('the note is asked for until it arrives, then remembered', () => {
   getNotesDtl(callback, undefined, 'header');
   getNotesDtl(callback, undefined, 'footer');
   expect(ajax).toHaveBeenCalledTimes(2);
-  expect(callback.mock.calls).toEqual([['', 'header', '01/02/2027'], ['', 'footer', '01/02/2027']]);
+  expect(callback.mock.calls).toEqual([
+    ['', 'header', '01/02/2027'],
+    ['', 'footer', '01/02/2027'],
+  ]);
 });

@@ -5,8 +5,7 @@ import { decode, isString, own } from '../vyr';
 export type EntitledActions = Record<string, Record<string, string[]>>;
 let entitled: EntitledActions = {};
 
-const getListOfEntitledActions = (product: string, context: string): string[] =>
-  own(own(entitled, product) ?? {}, context) ?? [];
+const getListOfEntitledActions = (product: string, context: string): string[] => own(own(entitled, product) ?? {}, context) ?? [];
 
 /** What the user may do. The server checks again; this only decides what is offered. */
 export const entitlement = {

@@ -13,8 +13,7 @@ export interface MenuNode {
 const items: SearchItem[] = [];
 let entitledMenus = new Set<string>();
 
-const leaves = (node: MenuNode): string[] =>
-  node.child_nodes?.length ? node.child_nodes.flatMap(leaves) : [node.item_id];
+const leaves = (node: MenuNode): string[] => (node.child_nodes?.length ? node.child_nodes.flatMap(leaves) : [node.item_id]);
 
 /** What the quick search finds. */
 export const prask = {
@@ -22,8 +21,7 @@ export const prask = {
   setMenuTree: (nodes: MenuNode[]): void =>
     void (entitledMenus = new Set(nodes.filter((node) => node.child_nodes?.length).flatMap(leaves))),
   /** Adds to the items held. */
-  setPraskMetaData: (received: (SearchItem | null)[]): void =>
-    void items.push(...received.filter((item) => item !== null)),
+  setPraskMetaData: (received: (SearchItem | null)[]): void => void items.push(...received.filter((item) => item !== null)),
   getPraskMetadata: (): SearchItem[] =>
     items.filter(({ ITEM_TYPE, WS_MENU_ID }) => ITEM_TYPE !== 'FORM' || entitledMenus.has(WS_MENU_ID ?? '')),
 };

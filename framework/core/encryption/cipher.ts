@@ -12,8 +12,7 @@ function cipher(keyText: string) {
 }
 
 /** Hexadecimal ciphertext. */
-export const clientEncrypt = (plainText: string, keyText: string): string =>
-  bytesToHex(cipher(keyText).encrypt(utf8ToBytes(plainText)));
+export const clientEncrypt = (plainText: string, keyText: string): string => bytesToHex(cipher(keyText).encrypt(utf8ToBytes(plainText)));
 
 export const clientDecrypt = (base64: string, keyText: string): string =>
   bytesToUtf8(cipher(keyText).decrypt(Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0))));

@@ -65,15 +65,24 @@ export const VyrCrypt = {
       if (isFunction(success)) success();
       else fail('Sorry!!! success is not a function');
     };
-    member('generateSecretKey', fail, ' VyrCrypt.generateSecretKey is not set')?.(fail, (key) =>
+    member(
+      'generateSecretKey',
+      fail,
+      ' VyrCrypt.generateSecretKey is not set',
+    )?.(fail, (key) =>
       member('getPublicKey', fail)?.(fail, (publicKey) =>
         member('encryptKey', fail)?.(fail, key, publicKey, (encryptedKey) =>
-          member('setKey', fail)?.(encryptedKey, fail, (proof) => finish(proof, key).catch(fail)))));
+          member('setKey', fail)?.(encryptedKey, fail, (proof) => finish(proof, key).catch(fail)),
+        ),
+      ),
+    );
   },
 
   async generateSecretKey(failure: Failure, callback: Done): Promise<void> {
     if (!isCallable(callback, failure)) return;
-    const key = await loadCipher().then(({ newKey }) => newKey(VyrCryptProp.KeyLength)).catch(() => '');
+    const key = await loadCipher()
+      .then(({ newKey }) => newKey(VyrCryptProp.KeyLength))
+      .catch(() => '');
     if (key) callback(key);
     else failure('Sorry!! Could not generate 128 bit secret key');
   },
@@ -112,6 +121,5 @@ export const VyrCrypt = {
   // Replies of both kinds are UTF-8, so the kind makes no difference here.
   clientDecrypt: (async (base64, key) => (await loadCipher()).clientDecrypt(base64, key)) as Decrypt,
 
-  decrypt: (base64: string, replyKind?: string, key = VyrCryptProp.key): Promise<string> =>
-    VyrCrypt.clientDecrypt(base64, key, replyKind),
+  decrypt: (base64: string, replyKind?: string, key = VyrCryptProp.key): Promise<string> => VyrCrypt.clientDecrypt(base64, key, replyKind),
 };

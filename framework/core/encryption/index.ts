@@ -101,8 +101,7 @@ export function isUnread(text: string, key: string): boolean {
 }
 
 /** A server that could not read the request says so in `statuscode` and sends no data. */
-const isErrorResponse = ({ statuscode, data }: EncryptedReply) =>
-  statuscode === 'DECRYPTION_ERROR' || typeof data !== 'string' || !data;
+const isErrorResponse = ({ statuscode, data }: EncryptedReply) => statuscode === 'DECRYPTION_ERROR' || typeof data !== 'string' || !data;
 
 /** The plain text of a reply. Nothing when the server could not read the request, or its answer cannot be read. */
 export async function decryptResponseText<Reply>(

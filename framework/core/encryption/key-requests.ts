@@ -57,11 +57,13 @@ function takeProof(text: string, failure: Failure, callback: Done): void {
 
 export const getHybridPublicKey = (failure: Failure, callback: Done): Promise<void> =>
   sendSecureHttpRequest({ request: secureRequest('GetPublicKey', PUBLIC_KEY_BODY) }, failure, ({ body }) =>
-    takePublicKey(body, failure, callback));
+    takePublicKey(body, failure, callback),
+  );
 
 export const hybridSetKey = (encryptedKey: string, failure: Failure, callback: Done): Promise<void> =>
   sendSecureHttpRequest({ request: secureRequest('HandShakeServlet', keyBody(encryptedKey)) }, failure, ({ body }) =>
-    takeProof(body, failure, callback));
+    takeProof(body, failure, callback),
+  );
 
 const complaints: Record<number, string> = { 404: 'Server not found', 500: 'Internal server error' };
 
@@ -93,6 +95,5 @@ export async function getPublicKey(failure: Failure, callback: Done): Promise<vo
 
 export async function setKey(encryptedKey: string, failure: Failure, callback: Done): Promise<void> {
   if (isPinned()) return hybridSetKey(encryptedKey, failure, callback);
-  return post(`${getDomainUrl()}HandShakeServlet`, keyBody(encryptedKey), failure, (text) =>
-    takeProof(text, failure, callback));
+  return post(`${getDomainUrl()}HandShakeServlet`, keyBody(encryptedKey), failure, (text) => takeProof(text, failure, callback));
 }

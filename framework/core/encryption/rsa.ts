@@ -17,7 +17,7 @@ function power(base: bigint, exponent: bigint, modulus: bigint): bigint {
 /** The filling must not hold a zero byte: the first one ends it. */
 function randomFilling(length: number): Uint8Array {
   const filling = new Uint8Array(length);
-  for (let at = 0; at < length; ) {
+  for (let at = 0; at < length;) {
     crypto.getRandomValues(filling.subarray(at, at + 1));
     if (filling[at]) at++;
   }

@@ -5,7 +5,16 @@ import { CanvasRenderer } from 'echarts/renderers';
 
 // Only what charts.ts can ask for: the whole library is four times as large.
 use([
-  BarChart, FunnelChart, GaugeChart, LineChart, PictorialBarChart, PieChart, GridComponent, LegendScrollComponent, MarkLineComponent, TooltipComponent,
+  BarChart,
+  FunnelChart,
+  GaugeChart,
+  LineChart,
+  PictorialBarChart,
+  PieChart,
+  GridComponent,
+  LegendScrollComponent,
+  MarkLineComponent,
+  TooltipComponent,
   CanvasRenderer,
 ]);
 

@@ -34,13 +34,22 @@ export const readable = (value: string): string => {
 };
 
 const categoryAxis = ({ categories }: ChartData, { muted, line }: ChartLook): Options => ({
-  type: 'category', data: categories, axisLabel: { color: muted, hideOverlap: true }, axisLine: { lineStyle: { color: line } }, axisTick: { show: false },
+  type: 'category',
+  data: categories,
+  axisLabel: { color: muted, hideOverlap: true },
+  axisLine: { lineStyle: { color: line } },
+  axisTick: { show: false },
 });
 
 const valueAxis = ({ language, muted, line }: ChartLook): Options => {
   const short = new Intl.NumberFormat(`${language}-u-nu-latn`, { notation: 'compact' });
   const formatter = (value: number) => short.format(value);
-  return { type: 'value', splitNumber: 4, axisLabel: { color: muted, formatter, hideOverlap: true }, splitLine: { lineStyle: { color: line } } };
+  return {
+    type: 'value',
+    splitNumber: 4,
+    axisLabel: { color: muted, formatter, hideOverlap: true },
+    splitLine: { lineStyle: { color: line } },
+  };
 };
 
 interface Grid {
@@ -50,35 +59,55 @@ interface Grid {
 }
 
 /** Lines at the values that the others are measured by, in sight whatever the others are. */
-const markedBy = (lines: readonly ReferenceLine[], axis: 'xAxis' | 'yAxis') => !lines.length ? {} : {
-  markLine: {
-    symbol: 'none', animation: false,
-    data: lines.map(({ value, colour, text, label }) => (
-      { [axis]: value, name: text || label, lineStyle: { color: colour, width: 2, type: 'solid' }, label: { position: 'insideEndTop', color: colour, formatter: () => label } })),
-  },
-};
+const markedBy = (lines: readonly ReferenceLine[], axis: 'xAxis' | 'yAxis') =>
+  !lines.length
+    ? {}
+    : {
+        markLine: {
+          symbol: 'none',
+          animation: false,
+          data: lines.map(({ value, colour, text, label }) => ({
+            [axis]: value,
+            name: text || label,
+            lineStyle: { color: colour, width: 2, type: 'solid' },
+            label: { position: 'insideEndTop', color: colour, formatter: () => label },
+          })),
+        },
+      };
 const extentFor = (lines: readonly ReferenceLine[]): Options => {
   const values = lines.map(({ value }) => value);
-  return !lines.length ? {} : {
-    max: ({ max }: { max: number }) => (Math.max(...values) > max ? Math.max(...values) : null),
-    min: ({ min }: { min: number }) => (Math.min(...values) < Math.min(0, min) ? Math.min(...values) : null),
-  };
+  return !lines.length
+    ? {}
+    : {
+        max: ({ max }: { max: number }) => (Math.max(...values) > max ? Math.max(...values) : null),
+        min: ({ min }: { min: number }) => (Math.min(...values) < Math.min(0, min) ? Math.min(...values) : null),
+      };
 };
 
 /** Bars and lines along two axes. In Arabic the first category stands on the right. */
-const onAxes = ({ kinds, isStacked, isLying }: Grid): Draw => (data, look) => {
-  const [categories, values] = [categoryAxis(data, look), { ...valueAxis(look), ...extentFor(look.lines) }];
-  const side = look.isRTL ? 'right' : 'left';
-  const series = data.series.map((each, index) => {
-    const type = kinds[Math.min(index, kinds.length - 1)];
-    const shape = type === 'bar' ? { barMaxWidth: 28, itemStyle: { borderRadius: isStacked ? 0 : 4 } } : { symbolSize: 9, lineStyle: { width: 3 } };
-    return { name: each.name, type, data: dataOf(each), stack: isStacked ? 'all' : undefined, ...shape, ...(index ? {} : markedBy(look.lines, isLying ? 'xAxis' : 'yAxis')) };
-  });
-  const axes = isLying
-    ? { xAxis: { ...values, inverse: look.isRTL }, yAxis: { ...categories, inverse: true, position: side } }
-    : { xAxis: { ...categories, inverse: look.isRTL }, yAxis: { ...values, position: side } };
-  return { grid: { top: 16, left: 8, right: 8, bottom: 40, containLabel: true }, ...axes, series };
-};
+const onAxes =
+  ({ kinds, isStacked, isLying }: Grid): Draw =>
+  (data, look) => {
+    const [categories, values] = [categoryAxis(data, look), { ...valueAxis(look), ...extentFor(look.lines) }];
+    const side = look.isRTL ? 'right' : 'left';
+    const series = data.series.map((each, index) => {
+      const type = kinds[Math.min(index, kinds.length - 1)];
+      const shape =
+        type === 'bar' ? { barMaxWidth: 28, itemStyle: { borderRadius: isStacked ? 0 : 4 } } : { symbolSize: 9, lineStyle: { width: 3 } };
+      return {
+        name: each.name,
+        type,
+        data: dataOf(each),
+        stack: isStacked ? 'all' : undefined,
+        ...shape,
+        ...(index ? {} : markedBy(look.lines, isLying ? 'xAxis' : 'yAxis')),
+      };
+    });
+    const axes = isLying
+      ? { xAxis: { ...values, inverse: look.isRTL }, yAxis: { ...categories, inverse: true, position: side } }
+      : { xAxis: { ...categories, inverse: look.isRTL }, yAxis: { ...values, position: side } };
+    return { grid: { top: 16, left: 8, right: 8, bottom: 40, containLabel: true }, ...axes, series };
+  };
 
 const named = ({ categories }: ChartData, series: Series) => dataOf(series).map((point, index) => ({ ...point, name: categories[index] }));
 
@@ -95,15 +124,32 @@ const rings = (data: ChartData, { surface }: ChartLook, hole?: string): Options 
   })),
 });
 
-const tapering = (sort: 'ascending' | 'descending'): Draw => (data) => ({
-  series: data.series.slice(0, 1).map((each) => ({
-    name: each.name, type: 'funnel', sort, top: 8, bottom: 56, left: '10%', width: '80%', gap: 2, label: { position: 'inside', color: '#fff' }, data: named(data, each),
-  })),
-});
+const tapering =
+  (sort: 'ascending' | 'descending'): Draw =>
+  (data) => ({
+    series: data.series
+      .slice(0, 1)
+      .map((each) => ({
+        name: each.name,
+        type: 'funnel',
+        sort,
+        top: 8,
+        bottom: 56,
+        left: '10%',
+        width: '80%',
+        gap: 2,
+        label: { position: 'inside', color: '#fff' },
+        data: named(data, each),
+      })),
+  });
 
 /** Where a scale ends: above all values, and round also in its quarters. */
 function endOf({ series }: ChartData, { lines }: ChartLook): number {
-  const highest = Math.max(1, ...lines.map(({ value }) => value), ...series.flatMap(({ points }) => points.map(({ value }) => sizeOf(value) ?? 0)));
+  const highest = Math.max(
+    1,
+    ...lines.map(({ value }) => value),
+    ...series.flatMap(({ points }) => points.map(({ value }) => sizeOf(value) ?? 0)),
+  );
   const unit = 10 ** Math.floor(Math.log10(highest));
   return unit * [1, 2, 4, 8, 10].find((step) => step * unit >= highest)!;
 }
@@ -117,38 +163,79 @@ const latest = (data: ChartData): ChartData => ({
 /** A dial for each series, side by side. */
 const dials: Draw = (data, look) => {
   const { text, muted, line, lines } = look;
-  const { categories, series: [{ name, points }] } = latest(data);
+  const {
+    categories,
+    series: [{ name, points }],
+  } = latest(data);
   const share = 100 / points.length;
   const width = Math.max(6, 16 / points.length);
-  const placeOf = (index: number) => ({ type: 'gauge', max: endOf(data, look), center: [`${share * (index + 0.5)}%`, '50%'], radius: `${Math.min(84, share * 1.1)}%` });
-  const bare = { axisLine: { show: false }, axisTick: { show: false }, splitLine: { show: false }, axisLabel: { show: false }, detail: { show: false }, title: { show: false } };
-  const marks = points.flatMap((_, index) => lines.map(({ value, colour, text: meaning, label }) => ({
-    ...placeOf(index), ...bare, name: '', pointer: { icon: 'rect', width: 3, length: '22%', offsetCenter: [0, '-82%'], itemStyle: { color: colour } },
-    data: [{ value, name: meaning || label }],
-  })));
+  const placeOf = (index: number) => ({
+    type: 'gauge',
+    max: endOf(data, look),
+    center: [`${share * (index + 0.5)}%`, '50%'],
+    radius: `${Math.min(84, share * 1.1)}%`,
+  });
+  const bare = {
+    axisLine: { show: false },
+    axisTick: { show: false },
+    splitLine: { show: false },
+    axisLabel: { show: false },
+    detail: { show: false },
+    title: { show: false },
+  };
+  const marks = points.flatMap((_, index) =>
+    lines.map(({ value, colour, text: meaning, label }) => ({
+      ...placeOf(index),
+      ...bare,
+      name: '',
+      pointer: { icon: 'rect', width: 3, length: '22%', offsetCenter: [0, '-82%'], itemStyle: { color: colour } },
+      data: [{ value, name: meaning || label }],
+    })),
+  );
   return {
-    series: points.map(({ value, link }, index): Options => ({
-      ...placeOf(index), name,
-      progress: { show: true, width, roundCap: true, itemStyle: { color: colours[index % colours.length] } },
-      axisLine: { lineStyle: { width, color: [[1, line]] } },
-      axisTick: { show: false }, splitLine: { show: false }, axisLabel: { show: false }, pointer: { show: false },
-      title: { color: muted, fontSize: 14, offsetCenter: [0, '32%'] },
-      detail: { color: text, fontSize: 18, offsetCenter: [0, '-4%'], formatter: () => readable(value) },
-      data: [{ name: categories[index], value: sizeOf(value), link }],
-    })).concat(marks),
+    series: points
+      .map(({ value, link }, index): Options => ({
+        ...placeOf(index),
+        name,
+        progress: { show: true, width, roundCap: true, itemStyle: { color: colours[index % colours.length] } },
+        axisLine: { lineStyle: { width, color: [[1, line]] } },
+        axisTick: { show: false },
+        splitLine: { show: false },
+        axisLabel: { show: false },
+        pointer: { show: false },
+        title: { color: muted, fontSize: 14, offsetCenter: [0, '32%'] },
+        detail: { color: text, fontSize: 18, offsetCenter: [0, '-4%'], formatter: () => readable(value) },
+        data: [{ name: categories[index], value: sizeOf(value), link }],
+      }))
+      .concat(marks),
   };
 };
 
 /** A scale that fills up, in one piece or in small lights. */
-const scale = (isLying: boolean, hasLights: boolean): Draw => (data, look) => {
-  const options = onAxes({ kinds: ['bar'], isLying })(latest(data), look);
-  const max = endOf(data, look);
-  const lights = { type: 'pictorialBar', symbol: 'roundRect', symbolRepeat: 'fixed', symbolClip: true, symbolSize: isLying ? [9, 26] : [40, 9], symbolMargin: 3, symbolBoundingData: max };
-  const column = { showBackground: true, backgroundStyle: { color: look.line, borderRadius: 12 }, itemStyle: { borderRadius: 12 } };
-  const valueSide = isLying ? 'xAxis' : 'yAxis';
-  const series = (options.series as Options[]).map((each) => ({ ...each, ...(hasLights ? lights : column), barMaxWidth: 40, colorBy: 'data' }));
-  return { ...options, [valueSide]: { ...(options[valueSide] as Options), max, interval: max / 4 }, series };
-};
+const scale =
+  (isLying: boolean, hasLights: boolean): Draw =>
+  (data, look) => {
+    const options = onAxes({ kinds: ['bar'], isLying })(latest(data), look);
+    const max = endOf(data, look);
+    const lights = {
+      type: 'pictorialBar',
+      symbol: 'roundRect',
+      symbolRepeat: 'fixed',
+      symbolClip: true,
+      symbolSize: isLying ? [9, 26] : [40, 9],
+      symbolMargin: 3,
+      symbolBoundingData: max,
+    };
+    const column = { showBackground: true, backgroundStyle: { color: look.line, borderRadius: 12 }, itemStyle: { borderRadius: 12 } };
+    const valueSide = isLying ? 'xAxis' : 'yAxis';
+    const series = (options.series as Options[]).map((each) => ({
+      ...each,
+      ...(hasLights ? lights : column),
+      barMaxWidth: 40,
+      colorBy: 'data',
+    }));
+    return { ...options, [valueSide]: { ...(options[valueSide] as Options), max, interval: max / 4 }, series };
+  };
 
 const drawings: Record<string, Draw> = {
   LINE: onAxes({ kinds: ['line'] }),
@@ -181,7 +268,15 @@ export function chartOptions(chartType: string, data: ChartData, look: ChartLook
   return {
     color: colours,
     textStyle: { fontFamily: look.font, color: look.text },
-    legend: { show: showsNames, type: 'scroll', bottom: 0, icon: 'circle', textStyle: { color: look.text }, pageIconColor: look.text, pageTextStyle: { color: look.muted } },
+    legend: {
+      show: showsNames,
+      type: 'scroll',
+      bottom: 0,
+      icon: 'circle',
+      textStyle: { color: look.text },
+      pageIconColor: look.text,
+      pageTextStyle: { color: look.muted },
+    },
     tooltip: {
       trigger: 'item',
       confine: true,
@@ -190,8 +285,20 @@ export function chartOptions(chartType: string, data: ChartData, look: ChartLook
       backgroundColor: look.surface,
       borderColor: look.line,
       textStyle: { color: look.text },
-      formatter: ({ componentType, seriesName, name, value }: { componentType: string; seriesName: string; name: string; value: number | null }) => componentType === 'markLine' ? name :
-        `${[seriesName, name].filter(Boolean).join(' · ')}\n${readable(textOfPoint(data, seriesName, name) ?? String(value ?? ''))}`,
+      formatter: ({
+        componentType,
+        seriesName,
+        name,
+        value,
+      }: {
+        componentType: string;
+        seriesName: string;
+        name: string;
+        value: number | null;
+      }) =>
+        componentType === 'markLine'
+          ? name
+          : `${[seriesName, name].filter(Boolean).join(' · ')}\n${readable(textOfPoint(data, seriesName, name) ?? String(value ?? ''))}`,
     },
     ...draw(data, look),
   };

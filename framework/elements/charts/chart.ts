@@ -5,7 +5,15 @@ import { frameworkText } from '../../core/bundles';
 import { PLCR } from '../../core/component-registry';
 import { downloadProvider, VYRDOWNLOADMGR } from '../../core/script-sets';
 import { preferences } from '../../core/preferences';
-import { followLink, findWidget, prepareJson, referenceLines, switchableTypes, type ChartData, type ChartPicture } from '../../views/charts';
+import {
+  followLink,
+  findWidget,
+  prepareJson,
+  referenceLines,
+  switchableTypes,
+  type ChartData,
+  type ChartPicture,
+} from '../../views/charts';
 import type { ListPage } from '../../views/list-data';
 import { VWEC } from '../../views/multi-view';
 import { waiting } from '../states';
@@ -39,10 +47,13 @@ export class ChartView extends DataView implements ChartPicture {
     const { extraParams } = this.source;
     Object.assign(extraParams, { CHART_ACTION_CODE, ADDL_FILTERS: JSON.stringify(filters) });
     render(waiting(), this.element);
-    void this.ask(() => this.firstRows().finally(() => delete extraParams.CHART_ACTION_CODE), (page) => {
-      this.hold(page);
-      return this.draw(page);
-    });
+    void this.ask(
+      () => this.firstRows().finally(() => delete extraParams.CHART_ACTION_CODE),
+      (page) => {
+        this.hold(page);
+        return this.draw(page);
+      },
+    );
   }
 
   /** From the chart to its rows and back. */
@@ -102,8 +113,14 @@ export class ChartView extends DataView implements ChartPicture {
       return getComputedStyle(probe).color;
     };
     const look = {
-      isRTL: preferences.isLangDirectionRTL(), language: preferences.getPrimaryLang().slice(0, 2), font: getComputedStyle(probe).fontFamily,
-      text: colour('text'), muted: colour('muted'), line: colour('line'), surface: colour('surface'), lines: referenceLines(this.md, this.additionalData),
+      isRTL: preferences.isLangDirectionRTL(),
+      language: preferences.getPrimaryLang().slice(0, 2),
+      font: getComputedStyle(probe).fontFamily,
+      text: colour('text'),
+      muted: colour('muted'),
+      line: colour('line'),
+      surface: colour('surface'),
+      lines: referenceLines(this.md, this.additionalData),
     };
     probe.remove();
     return look;
@@ -112,7 +129,10 @@ export class ChartView extends DataView implements ChartPicture {
   private drawAround(): void {
     const types = switchableTypes(this.md, this.chartType, this.additionalData);
     const { caption } = this.chartJSON!;
-    render(html`${caption ? html`<p class="chart-caption">${caption}</p>` : ''}${this.canvas}${this.points()}${types.length ? this.switchBar(types) : ''}`, this.element);
+    render(
+      html`${caption ? html`<p class="chart-caption">${caption}</p>` : ''}${this.canvas}${this.points()}${types.length ? this.switchBar(types) : ''}`,
+      this.element,
+    );
   }
 
   private switchBar(types: string[]) {
@@ -121,26 +141,48 @@ export class ChartView extends DataView implements ChartPicture {
       this.drawAround();
       this.createChart();
     };
-    return html`
-      <ul class="chart-buttons-holder" aria-label=${frameworkText('View Chart As:')}>
-        <li class="chartmenu-label">${frameworkText('View Chart As:')}</li>
-        ${types.map((type) => html`
-          <li><button type="button" id=${type} class="icon-chart ${type}_CHART" aria-pressed=${type === this.chartType} @click=${() => choose(type)}
-          >${frameworkText(`LBL_CHART_${shapeOf(type)}`)}</button></li>`)}
-      </ul>`;
+    return html` <ul class="chart-buttons-holder" aria-label=${frameworkText('View Chart As:')}>
+      <li class="chartmenu-label">${frameworkText('View Chart As:')}</li>
+      ${types.map(
+        (type) =>
+          html` <li>
+            <button
+              type="button"
+              id=${type}
+              class="icon-chart ${type}_CHART"
+              aria-pressed=${type === this.chartType}
+              @click=${() => choose(type)}
+            >
+              ${frameworkText(`LBL_CHART_${shapeOf(type)}`)}
+            </button>
+          </li>`,
+      )}
+    </ul>`;
   }
 
   /** The same points as buttons: a picture can neither be heard nor reached by keyboard. */
   private points() {
     const { categories, series } = this.chartJSON!;
     const label = (seriesIndex: number, dataIndex: number) => () => this.chart?.dispatchAction({ type: 'showTip', seriesIndex, dataIndex });
-    return html`
-      <ul class="for-readers" aria-label=${this.title} @keydown=${moveAlong}>
-        ${series.map(({ name, points }, seriesIndex) => points.map(({ value, link }, index) => html`
-          <li><button type="button" tabindex=${seriesIndex + index ? -1 : 0} @focus=${label(seriesIndex, index)} @click=${() => followLink(link)} @contextmenu=${(event: Event) => this.openMenu(link, event)}
-          >${name}, ${categories[index]}: ${readable(value)}</button></li>`))}
-        ${referenceLines(this.md, this.additionalData).map(({ text, label }) => html`<li>${text} ${label}</li>`)}
-      </ul>`;
+    return html` <ul class="for-readers" aria-label=${this.title} @keydown=${moveAlong}>
+      ${series.map(({ name, points }, seriesIndex) =>
+        points.map(
+          ({ value, link }, index) =>
+            html` <li>
+              <button
+                type="button"
+                tabindex=${seriesIndex + index ? -1 : 0}
+                @focus=${label(seriesIndex, index)}
+                @click=${() => followLink(link)}
+                @contextmenu=${(event: Event) => this.openMenu(link, event)}
+              >
+                ${name}, ${categories[index]}: ${readable(value)}
+              </button>
+            </li>`,
+        ),
+      )}
+      ${referenceLines(this.md, this.additionalData).map(({ text, label }) => html`<li>${text} ${label}</li>`)}
+    </ul>`;
   }
 
   private tap({ data }: { data?: { link?: string } }): void {

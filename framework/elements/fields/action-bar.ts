@@ -2,8 +2,7 @@ import type { BarItem } from '../../binding';
 import { preferences } from '../../core/preferences';
 import { acceptedChars, getValidatedOrder, type ButtonPlace } from '../../forms/button-order';
 
-const create = (tag: string, id: string, className: string): HTMLElement =>
-  Object.assign(document.createElement(tag), { id, className });
+const create = (tag: string, id: string, className: string): HTMLElement => Object.assign(document.createElement(tag), { id, className });
 
 /** The buttons under a form, positive and negative ones in the places that the user's order gives them. */
 export class ActionBar {
@@ -12,7 +11,10 @@ export class ActionBar {
   private readonly actions: HTMLElement[] = [];
 
   /** The IDs of its parts begin with that of the form's container. */
-  constructor(private readonly containerId: string, items: readonly BarItem[]) {
+  constructor(
+    private readonly containerId: string,
+    items: readonly BarItem[],
+  ) {
     this.element = this.constructTemplate(getValidatedOrder(preferences.getActionButtonOrder().trim()));
     this.element.hidden = !items.length;
     for (const item of items) this.generateBbarBtn(item);

@@ -5,7 +5,11 @@ import { rules } from './rules';
 
 /** Something to tap, which the form's rules answer. */
 abstract class Action extends Item {
-  constructor(config: DrawnConfig, protected readonly control: HTMLButtonElement | HTMLAnchorElement, holder?: HTMLElement) {
+  constructor(
+    config: DrawnConfig,
+    protected readonly control: HTMLButtonElement | HTMLAnchorElement,
+    holder?: HTMLElement,
+  ) {
     super(config, holder ?? control);
     control.id = this.itemId;
     this.setFieldLabel(getDisplayNameKey(config));

@@ -5,7 +5,7 @@ import { vyrAmountField } from './amount';
 import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 
-test('the form never holds an amount other than the one on the screen, and is held back while it can\'t', () => {
+test("the form never holds an amount other than the one on the screen, and is held back while it can't", () => {
   useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
   const model = new FormModel({ preData: { AMOUNT: '5' } });
   const fm = {

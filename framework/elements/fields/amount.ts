@@ -1,5 +1,11 @@
 import { html } from 'lit';
-import { checkAmountInsideMaxLength, describeLength, getLinkedCurrency, showStaticAmount, type AmountConfig } from '../../forms/amount-rules';
+import {
+  checkAmountInsideMaxLength,
+  describeLength,
+  getLinkedCurrency,
+  showStaticAmount,
+  type AmountConfig,
+} from '../../forms/amount-rules';
 import { frameworkText } from '../../core/bundles';
 import { fillPlaceholders } from '../../forms/fill-placeholders';
 import { formatAmount, getDecimalPlaces, readAmount } from '../../forms/formats';
@@ -38,8 +44,16 @@ export class vyrAmountField extends Field {
   constructor(config: DrawnConfig) {
     super(config);
     this.draw(
-      html`<input type="text" name=${this.itemId} id="${this.itemId}_field" dir="ltr" inputmode=${this.keyboard} autocomplete="off"
-        allowNegative=${String(this.config.allowNegative ?? false)} ?readonly=${this.isReadOnly}>`,
+      html`<input
+        type="text"
+        name=${this.itemId}
+        id="${this.itemId}_field"
+        dir="ltr"
+        inputmode=${this.keyboard}
+        autocomplete="off"
+        allowNegative=${String(this.config.allowNegative ?? false)}
+        ?readonly=${this.isReadOnly}
+      />`,
       html`<span class="currency" aria-hidden="true"></span>`,
     );
     // Only then is it known what whoever enters the field has marked.
@@ -69,7 +83,11 @@ export class vyrAmountField extends Field {
   }
 
   setValue(amount: unknown): void {
-    this.control.value = this.write(String(amount ?? '').trim().replaceAll(',', ''));
+    this.control.value = this.write(
+      String(amount ?? '')
+        .trim()
+        .replaceAll(',', ''),
+    );
     this.clearInvalid();
   }
 
@@ -87,7 +105,8 @@ export class vyrAmountField extends Field {
   updateSignDigits(): void {
     const currency = this.getLinkedCurrency();
     // A form may have it elsewhere, and another than the bank's own.
-    this.element.querySelector('.currency')!.textContent = ((this.config.linkedCurrComp || this.config.appendCurrencyMode) && currency) || '';
+    this.element.querySelector('.currency')!.textContent =
+      ((this.config.linkedCurrComp || this.config.appendCurrencyMode) && currency) || '';
     this.signdigits = getDecimalPlaces(currency ?? '');
   }
 

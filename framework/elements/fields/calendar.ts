@@ -26,10 +26,12 @@ function texts(): DatePickerI18n {
 const toDate = (iso: string): Date => new Date(`${iso}T00:00`);
 
 /** Holidays and weekends, for the style sheet by the names of their kinds. */
-const marksOf = (limits: DateLimits): DatePickerDateMetadataProvider => ({ start, end }) =>
-  eachDayOfInterval({ start: toDate(start), end: toDate(end) })
-    .map((day) => ({ date: toIso(day), part: limits.markOf(day)?.kind }))
-    .filter(({ part }) => part);
+const marksOf =
+  (limits: DateLimits): DatePickerDateMetadataProvider =>
+  ({ start, end }) =>
+    eachDayOfInterval({ start: toDate(start), end: toDate(end) })
+      .map((day) => ({ date: toIso(day), part: limits.markOf(day)?.kind }))
+      .filter(({ part }) => part);
 
 /** Under the mouse, a marked day says what it is. */
 function explainDay(event: Event, limits: DateLimits): void {
@@ -122,7 +124,10 @@ export interface CalendarOptions {
 export class calendar {
   private readonly limits: DateLimits;
 
-  constructor(private readonly input: HTMLInputElement, private readonly options: CalendarOptions) {
+  constructor(
+    private readonly input: HTMLInputElement,
+    private readonly options: CalendarOptions,
+  ) {
     this.limits = new DateLimits({ minValueDate: options.fromDate, maxValueDate: options.toDate });
     input.disabled = !!options.disabled;
     input.addEventListener('click', () => this.show());

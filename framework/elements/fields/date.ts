@@ -23,10 +23,25 @@ export class vyrDateField extends Field {
     this.limits = new DateLimits(config as DateConfig);
     this.limits.rePopulateAdditionaldata(config.addData);
     this.draw(
-      html`<input type="text" name=${this.itemId} id="${this.itemId}_field" dir="ltr" autocomplete="off"
-        inputmode=${hasTouch.matches ? 'none' : 'numeric'} placeholder="__/__/____" ?readonly=${this.isReadOnly}>`,
-      html`<button type="button" class="open-calendar" aria-label="${frameworkText('LBL_SELECT')} ${this.label}"
-        ?hidden=${this.isReadOnly} @click=${() => this.openCalendar()}>${icon('calendar')}</button>`,
+      html`<input
+        type="text"
+        name=${this.itemId}
+        id="${this.itemId}_field"
+        dir="ltr"
+        autocomplete="off"
+        inputmode=${hasTouch.matches ? 'none' : 'numeric'}
+        placeholder="__/__/____"
+        ?readonly=${this.isReadOnly}
+      />`,
+      html`<button
+        type="button"
+        class="open-calendar"
+        aria-label="${frameworkText('LBL_SELECT')} ${this.label}"
+        ?hidden=${this.isReadOnly}
+        @click=${() => this.openCalendar()}
+      >
+        ${icon('calendar')}
+      </button>`,
     );
     // With a finger, the calendar is the way in; a keyboard may still type.
     this.control.addEventListener('click', () => hasTouch.matches && this.openCalendar());
@@ -107,7 +122,8 @@ export class vyrDateField extends Field {
   private describeLimits(): string {
     const { minValue, maxValue } = this.limits;
     const message = frameworkText('ERR_INVALID_FIELD');
-    if (!minValue && !maxValue) return fillPlaceholders(frameworkText('ERR_INVALID_DATE', message), convertDateValueToUserPreferedFmt(new Date()));
+    if (!minValue && !maxValue)
+      return fillPlaceholders(frameworkText('ERR_INVALID_DATE', message), convertDateValueToUserPreferedFmt(new Date()));
     const [from, to] = [minValue, maxValue].map((date) => (date ? convertDateValueToUserPreferedFmt(date) : ''));
     if (!to) return fillPlaceholders(frameworkText('ERR_DATE_TOO_EARLY', message), from);
     if (!from) return fillPlaceholders(frameworkText('ERR_DATE_TOO_LATE', message), to);

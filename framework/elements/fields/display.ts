@@ -24,7 +24,7 @@ export class vyrLogo extends Item {
     this.addClass(customContainerClass || 'form-logo');
     if (isEmpty(defaultPath)) this.hideItem();
     const address = toAddress(defaultPath ?? '');
-    if (address) render(html`<img class=${customImageClass ?? ''} src=${address} alt="">`, this.element);
+    if (address) render(html`<img class=${customImageClass ?? ''} src=${address} alt="" />`, this.element);
   }
 }
 
@@ -43,7 +43,9 @@ export class vyrTitle extends Item {
   }
 
   setValue(value: unknown): void {
-    this.setFieldLabel(isEmpty(value) ? getDisplayNameKey({ ...this.config, plainLbl: '' }) || (this.config.plainLbl ?? '') : String(value));
+    this.setFieldLabel(
+      isEmpty(value) ? getDisplayNameKey({ ...this.config, plainLbl: '' }) || (this.config.plainLbl ?? '') : String(value),
+    );
   }
 
   setFieldLabel(label: string): void {
@@ -69,14 +71,18 @@ export class vyrImagePanel extends Item {
     const pictures = records.map(({ rawValue }) => toAddress(rawValue)).filter((address) => address !== undefined);
     const label = getDisplayNameKey(this.config);
     this.count = pictures.length;
-    render(html`
-      <p class="field-label">${label}</p>
-      <ul class="carousel" aria-label=${label}>${pictures.map((address) => html`<li><img src=${address} alt="" loading="lazy"></li>`)}</ul>
-      <nav class="pages" ?hidden=${this.count < 2}>
-        <button type="button" aria-hidden="true" tabindex="-1" @click=${() => this.show(this.position - 1)}>${icon('back')}</button>
-        ${pictures.map((_, position) => html`<a href="#${position + 1}" @click=${(event: Event) => this.turnTo(event, position)}>${position + 1}</a>`)}
-        <button type="button" aria-hidden="true" tabindex="-1" @click=${() => this.show(this.position + 1)}>${icon('next')}</button>
-      </nav>`, this.element);
+    render(
+      html` <p class="field-label">${label}</p>
+        <ul class="carousel" aria-label=${label}>
+          ${pictures.map((address) => html`<li><img src=${address} alt="" loading="lazy" /></li>`)}
+        </ul>
+        <nav class="pages" ?hidden=${this.count < 2}>
+          <button type="button" aria-hidden="true" tabindex="-1" @click=${() => this.show(this.position - 1)}>${icon('back')}</button>
+          ${pictures.map((_, position) => html`<a href="#${position + 1}" @click=${(event: Event) => this.turnTo(event, position)}>${position + 1}</a>`)}
+          <button type="button" aria-hidden="true" tabindex="-1" @click=${() => this.show(this.position + 1)}>${icon('next')}</button>
+        </nav>`,
+      this.element,
+    );
     this.mark(0);
   }
 

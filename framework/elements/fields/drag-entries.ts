@@ -4,7 +4,10 @@ type Drop = (keys: string[], list: string, place: number) => void;
 const marked = (list: HTMLSelectElement) => [...list.selectedOptions].map(({ value }) => value);
 
 /** The place in a list under the mouse. */
-function placeAt(root: HTMLElement, { clientX, clientY }: MouseEvent): { list: HTMLSelectElement; place: number; option?: HTMLOptionElement } | undefined {
+function placeAt(
+  root: HTMLElement,
+  { clientX, clientY }: MouseEvent,
+): { list: HTMLSelectElement; place: number; option?: HTMLOptionElement } | undefined {
   const under = document.elementFromPoint(clientX, clientY);
   const list = under?.closest('select');
   if (!list || !root.contains(list)) return;
@@ -36,19 +39,27 @@ export function dragEntries(root: HTMLElement, drop: Drop): void {
       at?.option?.classList.add(at.place > at.option.index ? 'drop-after' : 'drop');
     };
     const done = new AbortController();
-    addEventListener('mousemove', (moving) => {
-      moving.preventDefault();
-      isDragged ||= Math.hypot(moving.clientX - start.clientX, moving.clientY - start.clientY) > 4;
-      root.classList.toggle('dragging', isDragged);
-      if (isDragged) show(placeAt(root, moving));
-    }, { signal: done.signal, capture: true });
-    addEventListener('mouseup', (end) => {
-      done.abort();
-      show();
-      root.classList.remove('dragging');
-      const at = placeAt(root, end);
-      if (isDragged && at) drop(marked(from), at.list.name, at.place);
-      else if (!isDragged && isOneOfMany) for (const other of from.options) other.selected = other === option;
-    }, { signal: done.signal, capture: true });
+    addEventListener(
+      'mousemove',
+      (moving) => {
+        moving.preventDefault();
+        isDragged ||= Math.hypot(moving.clientX - start.clientX, moving.clientY - start.clientY) > 4;
+        root.classList.toggle('dragging', isDragged);
+        if (isDragged) show(placeAt(root, moving));
+      },
+      { signal: done.signal, capture: true },
+    );
+    addEventListener(
+      'mouseup',
+      (end) => {
+        done.abort();
+        show();
+        root.classList.remove('dragging');
+        const at = placeAt(root, end);
+        if (isDragged && at) drop(marked(from), at.list.name, at.place);
+        else if (!isDragged && isOneOfMany) for (const other of from.options) other.selected = other === option;
+      },
+      { signal: done.signal, capture: true },
+    );
   });
 }

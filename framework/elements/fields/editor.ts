@@ -26,16 +26,26 @@ export class vyrHtmlEditor extends Field {
     };
     // A finger on a tool leaves the selection in the text.
     const keepSelection = (event: Event) => event.preventDefault();
-    render(html`
-      <span class="field-label">${this.label}</span>
-      <div class="editor">
-        <div class="editor-tools" ?hidden=${this.isReadOnly}>
-          ${Object.entries(tools).map(([command, sign]) => html`
-            <button type="button" class=${command} @mousedown=${keepSelection} @click=${() => press(command)}>${sign}</button>`)}
-        </div>
-        <div class="editor-text" role="textbox" aria-multiline="true" aria-label=${this.label} dir="auto"
-          contenteditable=${this.isReadOnly ? 'false' : 'true'}></div>
-      </div>`, this.element);
+    render(
+      html` <span class="field-label">${this.label}</span>
+        <div class="editor">
+          <div class="editor-tools" ?hidden=${this.isReadOnly}>
+            ${Object.entries(tools).map(
+              ([command, sign]) =>
+                html` <button type="button" class=${command} @mousedown=${keepSelection} @click=${() => press(command)}>${sign}</button>`,
+            )}
+          </div>
+          <div
+            class="editor-text"
+            role="textbox"
+            aria-multiline="true"
+            aria-label=${this.label}
+            dir="auto"
+            contenteditable=${this.isReadOnly ? 'false' : 'true'}
+          ></div>
+        </div>`,
+      this.element,
+    );
     this.area = this.element.querySelector<HTMLElement>('.editor-text')!;
     this.area.addEventListener('blur', () => this.getValue() !== (this.modelValue ?? '') && this.syncModelData());
     this.showModelValue();

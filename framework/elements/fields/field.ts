@@ -155,11 +155,13 @@ export abstract class Field extends Item implements FormField {
   /** The control must be named by the item. What stands beside it, such as a button, comes after the label. */
   protected draw(control: TemplateResult, beside: TemplateResult | typeof nothing = nothing): void {
     const labelId = `label-${id()}`;
-    render(html`
-      <div class="control">
+    render(
+      html` <div class="control">
         <label><span class="field-label" id=${labelId}>${this.label}</span>${control}</label>
         ${beside}
-      </div>`, this.element);
+      </div>`,
+      this.element,
+    );
     this.control = this.element.querySelector<Control>('label :is(input, select, textarea)')!;
     if (this.isReading) this.control.setAttribute('placeholder', '--');
     // The label also holds the control, whose own texts are not part of its name.
@@ -168,7 +170,8 @@ export abstract class Field extends Item implements FormField {
     this.control.addEventListener('change', () => this.syncModelData());
     this.control.addEventListener('input', () => this.clearInvalid());
     if (isYes(this.config.copyPasteInd)) {
-      for (const event of ['copy', 'paste', 'drop', 'dragstart']) this.control.addEventListener(event, (copying) => copying.preventDefault());
+      for (const event of ['copy', 'paste', 'drop', 'dragstart'])
+        this.control.addEventListener(event, (copying) => copying.preventDefault());
     }
     if (this.config.disabled) this.disable();
   }
@@ -187,7 +190,10 @@ export abstract class Field extends Item implements FormField {
     this.validationHolder ??= this.makeHolder();
     this.validationHolder.textContent = this.problem;
     this.element.classList.toggle('vyr-form-bg', !this.isValid);
-    for (const [name, value] of [['aria-invalid', 'true'], ['aria-describedby', this.validationHolder.id]]) {
+    for (const [name, value] of [
+      ['aria-invalid', 'true'],
+      ['aria-describedby', this.validationHolder.id],
+    ]) {
       if (this.isValid) this.control?.removeAttribute(name);
       else this.control?.setAttribute(name, value);
     }

@@ -12,7 +12,10 @@ abstract class Group extends Field {
   /** Rows of a sub-form repeat the item's ID, and radios of one name exclude each other. */
   protected readonly inputName: string;
 
-  constructor(config: DrawnConfig, private readonly type: 'checkbox' | 'radio') {
+  constructor(
+    config: DrawnConfig,
+    private readonly type: 'checkbox' | 'radio',
+  ) {
     super(config);
     this.rawKeys = config.rawKeys ?? [];
     this.rawValues = config.rawValues ?? [];
@@ -46,15 +49,22 @@ abstract class Group extends Field {
 
   private drawOptions(): void {
     const options = this.rawKeys.slice(0, this.rawValues.length);
-    render(html`
-      <fieldset role=${this.type === 'radio' ? 'radiogroup' : 'group'} aria-required=${this.isNeeded && this.type === 'radio' ? 'true' : nothing}>
+    render(
+      html` <fieldset
+        role=${this.type === 'radio' ? 'radiogroup' : 'group'}
+        aria-required=${this.isNeeded && this.type === 'radio' ? 'true' : nothing}
+      >
         <legend class="field-label">${this.label}</legend>
-        ${options.map((key, position) => html`
-          <label class="option">
-            <input type=${this.type} name=${this.inputName} .value=${String(this.rawValues[position])}>
-            <span>${PRB.getBundleValue(getBundleKey(this.config), `LBL_${key}`) ?? key}</span>
-          </label>`)}
-      </fieldset>`, this.element);
+        ${options.map(
+          (key, position) =>
+            html` <label class="option">
+              <input type=${this.type} name=${this.inputName} .value=${String(this.rawValues[position])} />
+              <span>${PRB.getBundleValue(getBundleKey(this.config), `LBL_${key}`) ?? key}</span>
+            </label>`,
+        )}
+      </fieldset>`,
+      this.element,
+    );
     this.control = this.element.querySelector('input')!;
   }
 }
@@ -85,7 +95,9 @@ export class vyrCheckBoxGroup extends Group {
   }
 
   parseRawData(value: unknown): string[] {
-    return String(value ?? '').split(',').filter(Boolean);
+    return String(value ?? '')
+      .split(',')
+      .filter(Boolean);
   }
 
   /** What everybody gets stays ticked. */
@@ -104,7 +116,10 @@ export class vyrCheckBoxGroup extends Group {
   }
 
   getValue(): string {
-    return this.boxes.filter(({ checked }) => checked).map(({ value }) => value).join(',');
+    return this.boxes
+      .filter(({ checked }) => checked)
+      .map(({ value }) => value)
+      .join(',');
   }
 
   setValue(value: unknown): void {

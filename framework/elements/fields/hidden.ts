@@ -8,7 +8,7 @@ export class vyrHiddenField extends Field {
     super(config);
     this.element.id = this.itemId;
     this.element.hidden = true;
-    render(html`<input type="hidden" name="name" id="${this.itemId}_field" class="vyr-hiddenfield">`, this.element);
+    render(html`<input type="hidden" name="name" id="${this.itemId}_field" class="vyr-hiddenfield" />`, this.element);
     this.control = this.element.querySelector('input')!;
     this.control.addEventListener('change', () => this.syncModelData());
     this.showModelValue();

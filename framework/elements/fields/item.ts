@@ -12,7 +12,10 @@ export interface DrawnConfig extends ItemConfig {
 
 const HIDDEN = 'jqm-display-hide';
 
-const isFlag = (value: unknown, flag: string): boolean => String(value ?? '').trim().toUpperCase() === flag;
+const isFlag = (value: unknown, flag: string): boolean =>
+  String(value ?? '')
+    .trim()
+    .toUpperCase() === flag;
 export const isYes = (value: unknown): boolean => isFlag(value, 'Y');
 
 const startsHidden = ({ visibleInd, hidden }: ItemSettings): boolean =>
@@ -31,7 +34,10 @@ export abstract class Item implements FormItem {
   isFormField = false;
   hidden = false;
 
-  constructor(readonly config: DrawnConfig, protected readonly element: HTMLElement = document.createElement('div')) {
+  constructor(
+    readonly config: DrawnConfig,
+    protected readonly element: HTMLElement = document.createElement('div'),
+  ) {
     this.itemId = config.itemId;
     this.xtype = config.xtype ?? '';
     this.owner = config.owner;

@@ -12,9 +12,18 @@ export class LookupInWindow extends LookupField {
   constructor(config: DrawnConfig) {
     // Enough to know whether there is only one: the window reads the list itself.
     super(config, asFilterRow, 2);
-    this.drawBox(this.isTyped, html`
-      <button type="button" class="open-calendar open-lookup" title="${frameworkText('LBL_SELECT')} ${this.label}" ?hidden=${this.isReadOnly}
-        @click=${() => this.ask()}>${icon('search')}</button>`);
+    this.drawBox(
+      this.isTyped,
+      html` <button
+        type="button"
+        class="open-calendar open-lookup"
+        title="${frameworkText('LBL_SELECT')} ${this.label}"
+        ?hidden=${this.isReadOnly}
+        @click=${() => this.ask()}
+      >
+        ${icon('search')}
+      </button>`,
+    );
     this.control.addEventListener('keydown', ({ key }) => key === 'Enter' && this.ask());
     this.showModelValue();
   }

@@ -6,13 +6,25 @@ import { LookupInWindow } from './lookup-in-window';
 import type { DrawnConfig } from './item';
 import { useFieldRules } from './rules';
 
-vi.stubGlobal('ResizeObserver', class { observe() {} });
+vi.stubGlobal(
+  'ResizeObserver',
+  class {
+    observe() {}
+  },
+);
 useFieldRules({ sync: {}, cover: () => ({ update: () => {}, close: () => {} }) });
 
 function draw<Field extends LookupField>(Kind: new (config: DrawnConfig) => Field) {
   const model = new FormModel({ preData: { FROM: 'Payroll' } });
   const fm = { cardFields: [], handlerEvent: () => {}, clearInvalid: () => field.clearInvalid() };
-  const field: Field = new Kind({ itemId: 'FROM', xtype: 'vyr-editablelookup', editableInd: 'Y', dsKeyColumnId: 'NAME', model, fm } as unknown as DrawnConfig);
+  const field: Field = new Kind({
+    itemId: 'FROM',
+    xtype: 'vyr-editablelookup',
+    editableInd: 'Y',
+    dsKeyColumnId: 'NAME',
+    model,
+    fm,
+  } as unknown as DrawnConfig);
   const control = field.getFormField() as HTMLInputElement;
   const type = (text: string) => {
     control.value = text;

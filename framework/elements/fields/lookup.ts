@@ -97,7 +97,11 @@ export class vyrEditableLookup extends LookupField {
   constructor(config: DrawnConfig) {
     super(config);
     this.drawBox(this.isTyped);
-    this.suggestions = new Suggestions(this.control, (record) => this.shownText(this.textOf(record)), (record) => this.choose(record));
+    this.suggestions = new Suggestions(
+      this.control,
+      (record) => this.shownText(this.textOf(record)),
+      (record) => this.choose(record),
+    );
     const open = () => !this.suggestions.isOpen && this.search(false);
     this.control.addEventListener('click', open);
     this.control.addEventListener('keydown', ({ key }) => key === 'ArrowDown' && open());

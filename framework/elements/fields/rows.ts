@@ -12,7 +12,10 @@ import { Holder } from './panels';
 class FormRow extends Holder {
   private readonly heading = document.createElement('header');
 
-  constructor(config: DrawnConfig, private readonly index: number) {
+  constructor(
+    config: DrawnConfig,
+    private readonly index: number,
+  ) {
     super({ ...config, xtype: 'vyr-formpanel', itemCls: '', visibleInd: 'Y' });
     this.addClass('form-row');
     this.element.role = 'group';
@@ -29,9 +32,11 @@ class FormRow extends Holder {
     for (const { config } of allItems(this.items, true)) if (config) config.index = index;
     const name = `${title} ${index + 1}`;
     this.element.ariaLabel = name;
-    render(html`
-      <span>${name}</span>
-      <button type="button" aria-label="− ${name}" ?hidden=${!remove} @click=${remove}>${icon('close')}</button>`, this.heading);
+    render(
+      html` <span>${name}</span>
+        <button type="button" aria-label="− ${name}" ?hidden=${!remove} @click=${remove}>${icon('close')}</button>`,
+      this.heading,
+    );
   }
 }
 
@@ -122,6 +127,7 @@ export class vyrLazzyFormPanel extends Holder {
   private number(): void {
     const mayRemove = !this.isReading && this.items.length > this.fewestRows;
     this.items.forEach((row, index) =>
-      row.moveTo(index, this.title, mayRemove ? () => this.config.fm.removeAt(index, this.itemId) : undefined));
+      row.moveTo(index, this.title, mayRemove ? () => this.config.fm.removeAt(index, this.itemId) : undefined),
+    );
   }
 }

@@ -7,7 +7,12 @@ import { dragEntries } from './drag-entries';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 
-const toKeys = (value: unknown): string[] => (isArray(value) ? value.map(String) : String(value ?? '').split(',').filter(Boolean));
+const toKeys = (value: unknown): string[] =>
+  isArray(value)
+    ? value.map(String)
+    : String(value ?? '')
+        .split(',')
+        .filter(Boolean);
 
 /** Entries that the user takes from one list into another, and brings into an order there. The model holds the keys taken. */
 export class vyrItemSelector extends Field {
@@ -63,20 +68,26 @@ export class vyrItemSelector extends Field {
     if (this.isReading) return this.drawTexts(taken);
     const free = this.choices.filter((choice) => !taken.includes(choice));
     const { leftTitle, rightTitle } = this.config as Record<string, string | undefined>;
-    render(html`
-      <span class="field-label">${this.label}</span>
-      <div class="selector">
-        ${this.list('free', leftTitle ?? this.label, free, () => this.take())}
-        <div class="moves">
-          <button type="button" title=${frameworkText('LBL_ADD')} @click=${() => this.take()}>${icon('next')}</button>
-          <button type="button" title=${frameworkText('LBL_REMOVE')} @click=${() => this.giveBack()}>${icon('back')}</button>
-          <button type="button" title=${frameworkText('LBL_TOP', 'To the top')} @click=${() => this.move(-Infinity)}>${icon('top')}</button>
-          <button type="button" title=${frameworkText('LBL_UP')} @click=${() => this.move(-1)}>${icon('up')}</button>
-          <button type="button" title=${frameworkText('LBL_DOWN')} @click=${() => this.move(1)}>${icon('down')}</button>
-          <button type="button" title=${frameworkText('LBL_BOTTOM', 'To the bottom')} @click=${() => this.move(Infinity)}>${icon('bottom')}</button>
-        </div>
-        ${this.list('taken', rightTitle ?? '', taken, () => this.giveBack())}
-      </div>`, this.element);
+    render(
+      html` <span class="field-label">${this.label}</span>
+        <div class="selector">
+          ${this.list('free', leftTitle ?? this.label, free, () => this.take())}
+          <div class="moves">
+            <button type="button" title=${frameworkText('LBL_ADD')} @click=${() => this.take()}>${icon('next')}</button>
+            <button type="button" title=${frameworkText('LBL_REMOVE')} @click=${() => this.giveBack()}>${icon('back')}</button>
+            <button type="button" title=${frameworkText('LBL_TOP', 'To the top')} @click=${() => this.move(-Infinity)}>
+              ${icon('top')}
+            </button>
+            <button type="button" title=${frameworkText('LBL_UP')} @click=${() => this.move(-1)}>${icon('up')}</button>
+            <button type="button" title=${frameworkText('LBL_DOWN')} @click=${() => this.move(1)}>${icon('down')}</button>
+            <button type="button" title=${frameworkText('LBL_BOTTOM', 'To the bottom')} @click=${() => this.move(Infinity)}>
+              ${icon('bottom')}
+            </button>
+          </div>
+          ${this.list('taken', rightTitle ?? '', taken, () => this.giveBack())}
+        </div>`,
+      this.element,
+    );
     this.control = this.element.querySelector('select')!;
     // The elements of the old entries now show others, and would keep their marks.
     for (const list of this.element.querySelectorAll('select')) list.selectedIndex = -1;
@@ -85,18 +96,20 @@ export class vyrItemSelector extends Field {
   /** In their order. Keys whose list hasn't come are still read as such. */
   private drawTexts(taken: readonly Choice[]): void {
     const texts = this.choices.length ? taken.map(({ rawValue }) => rawValue) : this.taken;
-    render(html`
-      <span class="field-label">${this.label}</span>
-      <span class="static-value">${texts.join('\n') || '--'}</span>`, this.element);
+    render(
+      html` <span class="field-label">${this.label}</span>
+        <span class="static-value">${texts.join('\n') || '--'}</span>`,
+      this.element,
+    );
   }
 
   private list(name: string, title: string, entries: readonly Choice[], toOther: () => void): TemplateResult {
-    return html`
-      <label>${title} ${this.config.showCountInd === 'N' ? '' : html`<small>${entries.length}</small>`}
-        <select multiple name=${name} size=${Number(this.config.maxNumLines) || 6} @dblclick=${toOther}>
-          ${entries.map(({ rawKey, rawValue }) => html`<option value=${rawKey}>${rawValue}</option>`)}
-        </select>
-      </label>`;
+    return html` <label
+      >${title} ${this.config.showCountInd === 'N' ? '' : html`<small>${entries.length}</small>`}
+      <select multiple name=${name} size=${Number(this.config.maxNumLines) || 6} @dblclick=${toOther}>
+        ${entries.map(({ rawKey, rawValue }) => html`<option value=${rawKey}>${rawValue}</option>`)}
+      </select>
+    </label>`;
   }
 
   private marked(name: string): string[] {
@@ -121,7 +134,8 @@ export class vyrItemSelector extends Field {
     const after = others.toSpliced(place, 0, ...marked);
     if (!marked.length || after.join() === before.join()) return;
     this.change(after);
-    for (const option of this.element.querySelector<HTMLSelectElement>('[name=taken]')!.options) option.selected = marked.includes(option.value);
+    for (const option of this.element.querySelector<HTMLSelectElement>('[name=taken]')!.options)
+      option.selected = marked.includes(option.value);
   }
 
   /** What is dropped in the list of those taken stands where it was let go. */

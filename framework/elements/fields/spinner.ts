@@ -19,10 +19,18 @@ export class vyrSpinnerField extends Field {
     super(config);
     this.range = { lowest: toLowest(config.minValue), highest: toHighest(config.maxValue) };
     this.draw(
-      html`<input type="text" name=${this.itemId} id="${this.itemId}_field" dir="ltr" inputmode="numeric" autocomplete="off"
-        ?readonly=${this.isReadOnly}>`,
-      html`
-        <button type="button" class="count down" aria-label="− ${this.label}" @click=${() => this.step(countDown)}>${icon('minus')}</button>
+      html`<input
+        type="text"
+        name=${this.itemId}
+        id="${this.itemId}_field"
+        dir="ltr"
+        inputmode="numeric"
+        autocomplete="off"
+        ?readonly=${this.isReadOnly}
+      />`,
+      html` <button type="button" class="count down" aria-label="− ${this.label}" @click=${() => this.step(countDown)}>
+          ${icon('minus')}
+        </button>
         <button type="button" class="count up" aria-label="+ ${this.label}" @click=${() => this.step(countUp)}>${icon('plus')}</button>`,
     );
     this.element.classList.add('spinner');

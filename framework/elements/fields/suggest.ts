@@ -19,7 +19,7 @@ export abstract class PickedField extends Field {
   }
 
   protected drawBox(isTyped: boolean, beside?: TemplateResult): void {
-    this.draw(html`<input type="text" name=${this.itemId} id="${this.itemId}_field" autocomplete="off" ?readonly=${!isTyped}>`, beside);
+    this.draw(html`<input type="text" name=${this.itemId} id="${this.itemId}_field" autocomplete="off" ?readonly=${!isTyped} />`, beside);
     new ResizeObserver(() => fitText(this.control)).observe(this.control);
   }
 }
@@ -32,7 +32,11 @@ export class vyrAutoSuggest extends PickedField {
     super(config);
     this.autoSuggestBoxData = config.addData ?? [];
     this.drawBox(!this.isReadOnly);
-    const suggestions = new Suggestions<Choice>(this.control, ({ rawValue }) => rawValue, ({ rawKey }) => this.choose(rawKey));
+    const suggestions = new Suggestions<Choice>(
+      this.control,
+      ({ rawValue }) => rawValue,
+      ({ rawKey }) => this.choose(rawKey),
+    );
     this.control.addEventListener('input', () => suggestions.show(suggestChoices(this.autoSuggestBoxData, this.control.value)));
     this.showModelValue();
   }

@@ -58,9 +58,15 @@ export class Suggestions<Entry> {
     this.list.hidden = !this.entries.length;
     this.input.ariaExpanded = String(this.isOpen);
     this.input.setAttribute('aria-activedescendant', this.active < 0 ? '' : optionId(this.active));
-    render(this.entries.map((entry, position) => html`
-      <li role="option" id=${optionId(position)} aria-selected=${position === this.active}
-        @click=${() => this.take(entry)}>${keepTogether(this.textOf(entry))}</li>`), this.list);
+    render(
+      this.entries.map(
+        (entry, position) =>
+          html` <li role="option" id=${optionId(position)} aria-selected=${position === this.active} @click=${() => this.take(entry)}>
+            ${keepTogether(this.textOf(entry))}
+          </li>`,
+      ),
+      this.list,
+    );
     this.list.children[this.active]?.scrollIntoView({ block: 'nearest' });
   }
 

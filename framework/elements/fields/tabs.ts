@@ -65,8 +65,21 @@ export class TabPanel extends Holder {
   private show(shown?: TabInnerPanel): void {
     this.active = shown;
     for (const item of this.items) item.getComponentDOM().hidden = item !== shown;
-    render(this.items.map((tab) => html`
-      <button type="button" role="tab" aria-selected=${tab === shown} aria-controls=${tab.getComponentDOM().id}
-        tabindex=${tab === shown ? 0 : -1} @click=${() => this.activate(tab)}>${tab.title}</button>`), this.strip);
+    render(
+      this.items.map(
+        (tab) =>
+          html` <button
+            type="button"
+            role="tab"
+            aria-selected=${tab === shown}
+            aria-controls=${tab.getComponentDOM().id}
+            tabindex=${tab === shown ? 0 : -1}
+            @click=${() => this.activate(tab)}
+          >
+            ${tab.title}
+          </button>`,
+      ),
+      this.strip,
+    );
   }
 }

@@ -41,19 +41,36 @@ abstract class TypedField extends Field {
 export class vyrTextField extends TypedField {
   constructor(config: DrawnConfig) {
     super(config);
-    this.draw(html`
-      <input type="text" name=${this.itemId} id="${this.itemId}_field" class="vyr-textbox" vyr-type="formField_${config.itemType}"
-        inputmode=${keyboard(config)} autocapitalize=${isType(config, 'EMAIL') ? 'none' : isType(config, 'ALPHANUMERICTOUPPER') ? 'characters' : nothing}
-        autocomplete="off" ?readonly=${this.isReadOnly}>`);
+    this.draw(
+      html` <input
+        type="text"
+        name=${this.itemId}
+        id="${this.itemId}_field"
+        class="vyr-textbox"
+        vyr-type="formField_${config.itemType}"
+        inputmode=${keyboard(config)}
+        autocapitalize=${isType(config, 'EMAIL') ? 'none' : isType(config, 'ALPHANUMERICTOUPPER') ? 'characters' : nothing}
+        autocomplete="off"
+        ?readonly=${this.isReadOnly}
+      />`,
+    );
   }
 }
 
 export class vyrPassword extends TypedField {
   constructor(config: DrawnConfig) {
     super(config);
-    this.draw(html`
-      <input type="password" name=${this.itemId} id="${this.itemId}_field" class="vyr-textbox"
-        inputmode=${keyboard(config)} autocomplete=${this.itemId === REAUTH_RESPONSE ? 'one-time-code' : 'off'} ?readonly=${this.isReadOnly}>`);
+    this.draw(
+      html` <input
+        type="password"
+        name=${this.itemId}
+        id="${this.itemId}_field"
+        class="vyr-textbox"
+        inputmode=${keyboard(config)}
+        autocomplete=${this.itemId === REAUTH_RESPONSE ? 'one-time-code' : 'off'}
+        ?readonly=${this.isReadOnly}
+      />`,
+    );
   }
 }
 

@@ -22,14 +22,13 @@ class Progress implements UploadProgress {
   }
 
   private draw(share?: number, fileName = '') {
-    return html`
-      <div class="upload-progress">
-        <h2>${this.settings?.title}</h2>
-        <p>${this.settings?.msg}</p>
-        <progress .value=${share ?? 0} aria-label=${this.settings?.title}></progress>
-        <bdi>${fileName}</bdi>
-        <button type="button" class="quiet" @click=${() => this.settings?.stop()}>${frameworkText('LBL_CANCEL')}</button>
-      </div>`;
+    return html` <div class="upload-progress">
+      <h2>${this.settings?.title}</h2>
+      <p>${this.settings?.msg}</p>
+      <progress .value=${share ?? 0} aria-label=${this.settings?.title}></progress>
+      <bdi>${fileName}</bdi>
+      <button type="button" class="quiet" @click=${() => this.settings?.stop()}>${frameworkText('LBL_CANCEL')}</button>
+    </div>`;
   }
 }
 

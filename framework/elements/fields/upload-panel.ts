@@ -30,13 +30,17 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
     this.name = this.itemId;
     if (!isYes(config.visibleInd)) this.hideItem();
     this.element.classList.add('upload');
-    const types = String(config.fileTypes ?? '').split(/[\s,;]+/).filter(Boolean);
-    render(html`
-      <label class="add-row" ?hidden=${this.isReadOnly}>
-        ${icon('attach')} <span class="field-label">${this.label}</span>
-        <input type="file" multiple id="${this.itemId}_field" accept=${types.map((type) => `.${type}`).join(',')}>
-      </label>
-      <span class="field-label" ?hidden=${!this.isReadOnly}>${this.label}</span>`, this.element);
+    const types = String(config.fileTypes ?? '')
+      .split(/[\s,;]+/)
+      .filter(Boolean);
+    render(
+      html` <label class="add-row" ?hidden=${this.isReadOnly}>
+          ${icon('attach')} <span class="field-label">${this.label}</span>
+          <input type="file" multiple id="${this.itemId}_field" accept=${types.map((type) => `.${type}`).join(',')} />
+        </label>
+        <span class="field-label" ?hidden=${!this.isReadOnly}>${this.label}</span>`,
+      this.element,
+    );
     this.control = this.element.querySelector('input')!;
     this.list.className = 'files';
     this.element.append(this.list);
@@ -94,15 +98,27 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
   }
 
   private showFiles(): void {
-    render(this.store.map((file) => html`
-      <li class="file ${file.state}">
-        ${icon('file')}
-        <span><bdi>${file.fileName}</bdi> <small><bdi>${sizeOf(file)}</bdi> ${stateTexts[file.state]?.() ?? ''}</small>
-          ${file.error ? html`<small class="vq-error__mandatory">${file.error}</small>` : ''}
-          ${file.state === 'uploading' ? html`<progress max="100" .value=${file.pctComplete}></progress>` : ''}
-        </span>
-        <button type="button" aria-label="${frameworkText('LBL_CANCEL')} ${file.fileName}" ?hidden=${this.isReadOnly || file.state === 'uploading'}
-          @click=${() => this.uploads.remove(file.id)}>${icon('close')}</button>
-      </li>`), this.list);
+    render(
+      this.store.map(
+        (file) =>
+          html` <li class="file ${file.state}">
+            ${icon('file')}
+            <span
+              ><bdi>${file.fileName}</bdi> <small><bdi>${sizeOf(file)}</bdi> ${stateTexts[file.state]?.() ?? ''}</small>
+              ${file.error ? html`<small class="vq-error__mandatory">${file.error}</small>` : ''}
+              ${file.state === 'uploading' ? html`<progress max="100" .value=${file.pctComplete}></progress>` : ''}
+            </span>
+            <button
+              type="button"
+              aria-label="${frameworkText('LBL_CANCEL')} ${file.fileName}"
+              ?hidden=${this.isReadOnly || file.state === 'uploading'}
+              @click=${() => this.uploads.remove(file.id)}
+            >
+              ${icon('close')}
+            </button>
+          </li>`,
+      ),
+      this.list,
+    );
   }
 }

@@ -26,16 +26,19 @@ export class vyrWidgetPanel extends Item {
     this.element.style.setProperty('--rows-in-sight', String(rowsInSight(config.maxNumLines)));
     if (isYes(config.resizableInd)) this.addClass('resizable');
     // With a header the list has its own tools: to print it, for instance.
-    this.widget = showWidget(this.element, { WIDGET_ID: this.widgetId, WGT_HEADER_IND: String(config.headerInd ?? 'N') }, {
-      extraParamsHandler: (params: Params) => this.addParams(params),
-    });
+    this.widget = showWidget(
+      this.element,
+      { WIDGET_ID: this.widgetId, WGT_HEADER_IND: String(config.headerInd ?? 'N') },
+      { extraParamsHandler: (params: Params) => this.addParams(params) },
+    );
     this.widget.registerListener(VWEC.CHOICE, (rows: Row[]) => {
       const chosen = JSON.stringify(rows);
       if (chosen !== (this.chosen ?? '[]')) this.tell('vyrwidgetselected', rows);
       this.chosen = chosen;
     });
     this.widget.registerListener(VWEC.CELL_CLICK, (columnId: string, value: unknown, record: Row) =>
-      config.fm.callHandler('vyrwidgetcellclick', this.itemId, columnId, value, record, this.widgetId));
+      config.fm.callHandler('vyrwidgetcellclick', this.itemId, columnId, value, record, this.widgetId),
+    );
     this.widget.registerListener(VWEC.ROW_CLICK, (rows: Row[]) => {
       if (this.chosen === undefined) this.tell('vyrwidgetselected', rows);
       this.tell('vyrwidgetsingleclick', rows);
@@ -58,7 +61,10 @@ export class vyrWidgetPanel extends Item {
     const { fm } = this.config;
     const added: Params = {};
     for (const add of this.handlerArr) Object.assign(added, add(Object.assign(params, added)));
-    return Object.assign(added, fm.callHandler('vyrbeforeload', this.itemId, fm, 'vyrbeforeload', this.itemId, Object.assign(params, added)));
+    return Object.assign(
+      added,
+      fm.callHandler('vyrbeforeload', this.itemId, fm, 'vyrbeforeload', this.itemId, Object.assign(params, added)),
+    );
   }
 
   private tell(event: 'vyrwidgetselected' | 'vyrwidgetsingleclick' | 'vyrwidgetmodified', rows: Row[]): void {

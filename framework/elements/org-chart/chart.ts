@@ -29,7 +29,12 @@ export class OrgChart {
 
   /** To be called after each change of the tree. */
   draw(): void {
-    render(html`<ul class="org-chart">${this.tree.roots.map((root) => this.node(root))}</ul>`, this.element);
+    render(
+      html`<ul class="org-chart">
+        ${this.tree.roots.map((root) => this.node(root))}
+      </ul>`,
+      this.element,
+    );
   }
 
   private node(node: OrgNode): TemplateResult {
@@ -40,18 +45,40 @@ export class OrgChart {
       node.collapseFlag = collapseFlag ? 0 : 1;
       this.draw();
     };
-    return html`
-      <li class=${isSuspended ? 'muted' : ''}>
-        <div>
-          ${instDetail ? html`<button type="button" class="flow" id="arrow${id}" @click=${(event: MouseEvent) => onFlow?.(node, event)}>${flow(instDetail)}</button>` : ''}
-          <button
-            type="button" class="box" id=${id} title=${toolTip || nothing}
-            @click=${(event: MouseEvent) => onNode?.(node, event)} @contextmenu=${(event: MouseEvent) => onMenu?.(node, event)}
-          ><bdi>${title}</bdi>${lines.map((line) => html`<small><bdi>${line}</bdi></small>`)}</button>
-          ${children.length ? html`
-            <button type="button" class="fold" aria-expanded=${String(!collapseFlag)} aria-label="${frameworkText(collapseFlag ? 'LBL_TOOL_EXPAND' : 'LBL_TOOL_COLLAPSE')}: ${title}" @click=${toggle}>${icon(collapseFlag ? 'plus' : 'minus')}</button>` : ''}
-        </div>
-        ${children.length && !collapseFlag ? html`<ul>${children.map((child) => this.node(child))}</ul>` : ''}
-      </li>`;
+    return html` <li class=${isSuspended ? 'muted' : ''}>
+      <div>
+        ${instDetail ? html`<button type="button" class="flow" id="arrow${id}" @click=${(event: MouseEvent) => onFlow?.(node, event)}>${flow(instDetail)}</button>` : ''}
+        <button
+          type="button"
+          class="box"
+          id=${id}
+          title=${toolTip || nothing}
+          @click=${(event: MouseEvent) => onNode?.(node, event)}
+          @contextmenu=${(event: MouseEvent) => onMenu?.(node, event)}
+        >
+          <bdi>${title}</bdi>${lines.map((line) => html`<small><bdi>${line}</bdi></small>`)}
+        </button>
+        ${
+          children.length
+            ? html` <button
+                type="button"
+                class="fold"
+                aria-expanded=${String(!collapseFlag)}
+                aria-label="${frameworkText(collapseFlag ? 'LBL_TOOL_EXPAND' : 'LBL_TOOL_COLLAPSE')}: ${title}"
+                @click=${toggle}
+              >
+                ${icon(collapseFlag ? 'plus' : 'minus')}
+              </button>`
+            : ''
+        }
+      </div>
+      ${
+        children.length && !collapseFlag
+          ? html`<ul>
+              ${children.map((child) => this.node(child))}
+            </ul>`
+          : ''
+      }
+    </li>`;
   }
 }

@@ -19,16 +19,34 @@ export const cards: ViewTemplate = (data) => {
   const [name, value, ...others] = main;
   return html`${data.rows.map((row, index) => {
     const rest = getRowData(data.columns, row, main);
-    return html`
-      <article class="vq-row vq-card" data-item-id="vq-tpl-record" data-row-index=${data.first + index} .initIndex=${data.first + index}>
-        <header><h3>${cell(name, row)}</h3>${data.menuOf(row)}</header>
-        ${value ? html`<p class="vq-value">${cell(value, row)}</p>` : ''}
-        ${others.map((column) => html`<p class="muted"><span class="for-readers">${safeHtml(column.LIST_DATA)}: </span>${cell(column, row)}</p>`)}
-        ${rest.length ? html`
-          <details>
-            <summary>${frameworkText('LBL_TOOL_MORE')}${icon('down')}</summary>
-            <dl>${rest.map(({ LIST_DATA, VALUE }) => html`<div><dt>${safeHtml(LIST_DATA)}</dt><dd>${drawCell(VALUE) || '–'}</dd></div>`)}</dl>
-          </details>` : ''}
-      </article>`;
+    return html` <article
+      class="vq-row vq-card"
+      data-item-id="vq-tpl-record"
+      data-row-index=${data.first + index}
+      .initIndex=${data.first + index}
+    >
+      <header>
+        <h3>${cell(name, row)}</h3>
+        ${data.menuOf(row)}
+      </header>
+      ${value ? html`<p class="vq-value">${cell(value, row)}</p>` : ''}
+      ${others.map((column) => html`<p class="muted"><span class="for-readers">${safeHtml(column.LIST_DATA)}: </span>${cell(column, row)}</p>`)}
+      ${
+        rest.length
+          ? html` <details>
+              <summary>${frameworkText('LBL_TOOL_MORE')}${icon('down')}</summary>
+              <dl>
+                ${rest.map(
+                  ({ LIST_DATA, VALUE }) =>
+                    html`<div>
+                      <dt>${safeHtml(LIST_DATA)}</dt>
+                      <dd>${drawCell(VALUE) || '–'}</dd>
+                    </div>`,
+                )}
+              </dl>
+            </details>`
+          : ''
+      }
+    </article>`;
   })}`;
 };

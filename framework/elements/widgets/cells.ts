@@ -10,7 +10,9 @@ const shortNumber = 13;
 
 const number = (text: string): TemplateResult => {
   const length = numberLength(text);
-  return length ? html`<bdi dir="ltr" class="whole ${length > shortNumber ? 'long' : ''}" style="--length: ${length}">${text}</bdi>` : html`<bdi dir="ltr" class=${namesAccount(text) ? 'named' : ''}>${keepTogether(text)}</bdi>`;
+  return length
+    ? html`<bdi dir="ltr" class="whole ${length > shortNumber ? 'long' : ''}" style="--length: ${length}">${text}</bdi>`
+    : html`<bdi dir="ltr" class=${namesAccount(text) ? 'named' : ''}>${keepTogether(text)}</bdi>`;
 };
 
 /** An amount or a number of an account reads from left to right, also in the middle of Arabic text. */

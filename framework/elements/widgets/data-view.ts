@@ -9,8 +9,8 @@ import { noDataMessage } from '../../views/templates';
 import type { ExportData } from '../../views/tools';
 import { failed, waiting } from '../states';
 
-export const empty = (markup: string): TemplateResult => html`
-  <div class="custom-template"><p class="noData nothing-here" role="status">${safeHtml(markup)}</p></div>`;
+export const empty = (markup: string): TemplateResult =>
+  html` <div class="custom-template"><p class="noData nothing-here" role="status">${safeHtml(markup)}</p></div>`;
 
 interface Legacy {
   viewId?: string;
@@ -29,7 +29,10 @@ export abstract class DataView implements View {
   /** The rows that were there last, with what had been asked for them. */
   private held?: Pick<Legacy, 'page' | 'question'>;
 
-  constructor(readonly config: ViewConfig, protected readonly element = config.appendTO) {
+  constructor(
+    readonly config: ViewConfig,
+    protected readonly element = config.appendTO,
+  ) {
     const { md } = config;
     this.source = new ListSource(config);
     this.columns = toColumns(TMM.getColumnList({ VIEW_MD: md }), md.FLD_BUNDLE_KEY);
@@ -70,7 +73,10 @@ export abstract class DataView implements View {
   protected load(): void {
     this.notice.remove();
     render(waiting(), this.element);
-    this.ask(() => this.firstRows(), (page) => this.show(page));
+    this.ask(
+      () => this.firstRows(),
+      (page) => this.show(page),
+    );
   }
 
   private show(page: ListPage): void | Promise<void> {
@@ -90,7 +96,9 @@ export abstract class DataView implements View {
 
   /** Only the answer to the newest question counts. */
   protected async ask<Answer>(
-    question: () => Promise<Answer>, use: (answer: Answer) => void | Promise<void>, fail: (error: unknown) => void | Promise<void> = (error) => this.fail(error),
+    question: () => Promise<Answer>,
+    use: (answer: Answer) => void | Promise<void>,
+    fail: (error: unknown) => void | Promise<void> = (error) => this.fail(error),
   ): Promise<void> {
     const asked = ++this.question;
     try {

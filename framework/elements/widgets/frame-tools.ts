@@ -6,9 +6,20 @@ import type { portlet } from './frame';
 import { widgetListener, type ToolCall } from './widget-listener';
 
 const icons: Record<string, IconName> = {
-  refresh: 'refresh', collapse: 'down', expand: 'down', help: 'help', print: 'print',
-  move: 'move', maximise: 'maximise', close: 'close',
-  pdf: 'download', excel: 'download', csv: 'download', rtf: 'download', jpgexport: 'download', switchchart: 'chart',
+  refresh: 'refresh',
+  collapse: 'down',
+  expand: 'down',
+  help: 'help',
+  print: 'print',
+  move: 'move',
+  maximise: 'maximise',
+  close: 'close',
+  pdf: 'download',
+  excel: 'download',
+  csv: 'download',
+  rtf: 'download',
+  jpgexport: 'download',
+  switchchart: 'chart',
 };
 /** These stay in sight when there are more tools than places. */
 const first = ['collapse', 'expand', 'maximise', 'close'];
@@ -51,28 +62,32 @@ export const pressTool = (frame: portlet, tool: string, button: HTMLElement): vo
   void (isToggle(tool) ? toggle(frame, tool, button) : run(frame, tool));
 
 /** The picture alone has no name, so a screen reader hears the tool's and the widget's. */
-const button = (frame: portlet, tool: string) => html`
-  <button
+const button = (frame: portlet, tool: string) =>
+  html` <button
     type="button"
     class="widget-header-div"
     aria-label="${nameOf(tool)}: ${frame.title}"
     aria-expanded=${isToggle(tool) ? 'true' : nothing}
     @click=${({ currentTarget }: Event) => pressTool(frame, tool, currentTarget as HTMLElement)}
-  ><i class="toolsIcon header-toolbar-icons ${isToggle(tool) ? 'mobi-collapse' : ''}">${icon(iconOf(tool))}</i></button>`;
+  >
+    <i class="toolsIcon header-toolbar-icons ${isToggle(tool) ? 'mobi-collapse' : ''}">${icon(iconOf(tool))}</i>
+  </button>`;
 
 export function openTools(frame: portlet, tools: readonly string[], at: HTMLElement): void {
   const entries = tools.map((tool) => ({ label: nameOf(tool), icon: icons[tool.toLowerCase()], run: () => run(frame, tool) }));
   binding().openMenu?.(frame.title, entries, at);
 }
 
-const rest = (frame: portlet, tools: string[]) => html`
-  <button
+const rest = (frame: portlet, tools: string[]) =>
+  html` <button
     type="button"
     class="widget-header-div"
     aria-label="${frameworkText('LBL_TOOL_MORE')}: ${frame.title}"
     aria-haspopup="dialog"
     @click=${({ currentTarget }: Event) => openTools(frame, tools, currentTarget as HTMLElement)}
-  ><i class="toolsIcon">${icon('more')}</i></button>`;
+  >
+    <i class="toolsIcon">${icon('more')}</i>
+  </button>`;
 
 /** More tools than `mostShown` go into a menu: a small phone must still show the title. */
 export function placeTools(names: readonly string[], mostShown: number): { shown: string[]; others: string[] } {

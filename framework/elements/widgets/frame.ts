@@ -30,8 +30,7 @@ export const widgetTitle = ({ WGT_TITLE = '', WIDGET_BUNDLE_KEY }: WidgetRecord)
   getTextFromBundle(WIDGET_BUNDLE_KEY ?? PRB.getFWBundleKey(), WGT_TITLE);
 
 /** The frame around a widget or one of its parts. */
-export const frameOf = (element: Element | null | undefined): portlet | undefined =>
-  element?.closest<WidgetElement>('vyr-widget')?.frame;
+export const frameOf = (element: Element | null | undefined): portlet | undefined => element?.closest<WidgetElement>('vyr-widget')?.frame;
 
 /** A widget's frame: its title, its tools, perhaps a form that filters it, and its view. */
 export class portlet extends Component implements WidgetFrame {
@@ -66,8 +65,7 @@ export class portlet extends Component implements WidgetFrame {
   private draw(element: WidgetElement): void {
     element.frame = this;
     render(
-      html`
-        <header class="widget-header" ?hidden=${this.widgetConfig.WGT_HEADER_IND === 'N'}>
+      html` <header class="widget-header" ?hidden=${this.widgetConfig.WGT_HEADER_IND === 'N'}>
           <div class="app-header-text"><h2>${this.title}</h2></div>
         </header>
         <div class="widget-content"></div>`,
@@ -130,7 +128,10 @@ export class portlet extends Component implements WidgetFrame {
       appEvents.viewObj = buildView({ appendTO: fresh, md, widgetId, workspaceId, appEvents, extraParams, before });
     } catch (error) {
       LOGGER.error(`The widget ${widgetId} can't be drawn`, error);
-      render(failed(() => this.showView(extraParams)), fresh);
+      render(
+        failed(() => this.showView(extraParams)),
+        fresh,
+      );
     }
   }
 

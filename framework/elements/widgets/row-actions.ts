@@ -20,17 +20,23 @@ export function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: reado
   // A button that goes by the name of an item of the rows' menu does the same to all of them.
   const isIdle = ({ FLD_BTN_DISPLAY_NM: key = '' }: ButtonRecord) => chosen.length > 0 && fitsNone(appEvents.viewId, key, chosen);
   const button = (className: string) => (record: ButtonRecord) =>
-    html`<button type="button" class=${className} ?disabled=${isIdle(record)} @click=${() => press(record)}>${labelOf(record.FLD_BTN_DISPLAY_NM)}</button>`;
+    html`<button type="button" class=${className} ?disabled=${isIdle(record)} @click=${() => press(record)}>
+      ${labelOf(record.FLD_BTN_DISPLAY_NM)}
+    </button>`;
   return html`${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`;
 }
 
-const hasButtons = (md: ViewMetadata): boolean => Object.values(new AppMetadata({ VIEW_MD: md }).getBBarButtons()).some((side) => side.length);
+const hasButtons = (md: ViewMetadata): boolean =>
+  Object.values(new AppMetadata({ VIEW_MD: md }).getBBarButtons()).some((side) => side.length);
 
 /** The buttons that act on all chosen rows of a list. They stand below it while anything is chosen. */
 export class RowActions {
   readonly element = Object.assign(document.createElement('div'), { className: 'vq-selected', hidden: true });
 
-  private constructor(private readonly md: ViewMetadata, private readonly appEvents: AppEvents) {}
+  private constructor(
+    private readonly md: ViewMetadata,
+    private readonly appEvents: AppEvents,
+  ) {}
 
   /** Nothing for a view whose rows are only acted on one by one. A form may want to know which rows are chosen, and have the buttons itself. */
   static of(md: ViewMetadata, appEvents: AppEvents): RowActions | undefined {
@@ -40,10 +46,11 @@ export class RowActions {
 
   show(rows: readonly Row[]): void {
     this.element.hidden = !rows.length;
-    render(html`
-      <p role="status">${frameworkText('LBL_ROWS_CHOSEN').replace('{0}', String(rows.length))}</p>
-      ${barButtons(this.md, this.appEvents, rows)}`,
-    this.element);
+    render(
+      html` <p role="status">${frameworkText('LBL_ROWS_CHOSEN').replace('{0}', String(rows.length))}</p>
+        ${barButtons(this.md, this.appEvents, rows)}`,
+      this.element,
+    );
   }
 }
 

@@ -52,9 +52,13 @@ function body({ columns, rows }: ExportData): HTMLElement {
   return element;
 }
 
-const table = (data: ExportData): TemplateResult => html`
-  <table>
-    <thead><tr>${data.columns.map(({ LIST_DATA }) => html`<th>${safeHtml(LIST_DATA)}</th>`)}</tr></thead>
+const table = (data: ExportData): TemplateResult =>
+  html` <table>
+    <thead>
+      <tr>
+        ${data.columns.map(({ LIST_DATA }) => html`<th>${safeHtml(LIST_DATA)}</th>`)}
+      </tr>
+    </thead>
     ${body(data)}
   </table>`;
 
@@ -75,7 +79,14 @@ export async function print(title: string, content: TemplateResult): Promise<voi
   const page = frame.contentDocument!;
   page.title = title;
   page.documentElement.dir = preferences.isLangDirectionRTL() ? 'rtl' : 'ltr';
-  render(html`<style>${paper}</style><h1>${title}</h1>${content}`, page.body);
+  render(
+    html`<style>
+        ${paper}
+      </style>
+      <h1>${title}</h1>
+      ${content}`,
+    page.body,
+  );
   await Promise.all([...page.images].map((image) => image.decode()));
   frame.contentWindow!.addEventListener('afterprint', () => frame.remove());
   frame.contentWindow!.print();
@@ -96,7 +107,7 @@ const pictureOf = (view: Source): string | undefined => view.getPicture?.();
 async function printView(view: Source): Promise<void> {
   if (view.getPrintContent) return print(view.title, html`${view.getPrintContent()}`);
   const picture = pictureOf(view);
-  return print(view.title, picture ? html`<img src=${picture} alt="">` : table(await view.getExportData()));
+  return print(view.title, picture ? html`<img src=${picture} alt="" />` : table(await view.getExportData()));
 }
 
 const actions: Record<Tool, (view: Source) => unknown> = {
@@ -119,15 +130,25 @@ function writeFile(format: ExportFormat, view: Source, { widgetID: widgetId, md 
 }
 
 /** Who can have a file is asked first: a list may be thousands of rows long. */
-const mayPrint = (view: Source): Promise<boolean> => new Promise((resolve) => {
-  if (!binding().requestFile || view.getPicture || view.getPrintContent) return resolve(true);
-  askUser({ dialogType: 'WARNING', dialogStyle: 'OK_CANCEL', title: frameworkText('LBL_WARN'), message: frameworkText('PRINT_SUGGEST_WARN_MSG') }, () => resolve(true));
-});
+const mayPrint = (view: Source): Promise<boolean> =>
+  new Promise((resolve) => {
+    if (!binding().requestFile || view.getPicture || view.getPrintContent) return resolve(true);
+    askUser(
+      {
+        dialogType: 'WARNING',
+        dialogStyle: 'OK_CANCEL',
+        title: frameworkText('LBL_WARN'),
+        message: frameworkText('PRINT_SUGGEST_WARN_MSG'),
+      },
+      () => resolve(true),
+    );
+  });
 
 export async function runTool(tool: Tool, call: ToolCall): Promise<void> {
   const view = call.appEvents?.viewObj as Source | undefined;
   const format = fileFormats[tool];
-  if (tool !== 'switchchart' && systemPreferences.isSimulationModeOperation()) return say(frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT'));
+  if (tool !== 'switchchart' && systemPreferences.isSimulationModeOperation())
+    return say(frameworkText('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT'));
   if (!view?.isDataAvailable()) return say(frameworkText('NO_DATA_MSG'));
   if (view.renderFormView && (format || tool === 'print')) return (view.renderFormView() as FormManager).exportForForms('PDF');
   if (format && writeFile(format, view, call)) return;

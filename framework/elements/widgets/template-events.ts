@@ -25,5 +25,6 @@ export function reportInput(host: TemplateHost, target: HTMLInputElement): void 
   report(host, target, target.value);
   const events = host.appEvents.getMVObj();
   const row = host.recordOf(target);
-  if (events.isHeard(VWEC.ROW_CHANGE)) events.raiseEvent(VWEC.ROW_CHANGE, [Object.assign(row, { [target.dataset.columnId ?? '']: target.value })]);
+  if (events.isHeard(VWEC.ROW_CHANGE))
+    events.raiseEvent(VWEC.ROW_CHANGE, [Object.assign(row, { [target.dataset.columnId ?? '']: target.value })]);
 }

@@ -33,7 +33,10 @@ export class stackWidgets implements WidgetContainer {
   private readonly awaited = new Set<string>();
   private wasInPage = false;
 
-  constructor(private readonly columnFor: (widget?: WidgetRecord) => HTMLElement, protected readonly workspaceID: string) {}
+  constructor(
+    private readonly columnFor: (widget?: WidgetRecord) => HTMLElement,
+    protected readonly workspaceID: string,
+  ) {}
 
   start(widgets: WidgetRecord[]): void {
     this.defaultWidget ??= widgets.find(({ DEFAULT_WIDGET_IND }) => DEFAULT_WIDGET_IND === 'Y')?.WIDGET_ID;
@@ -53,8 +56,16 @@ export class stackWidgets implements WidgetContainer {
     const title = widget && widget.WGT_HEADER_IND !== 'N' && widgetTitle(widget);
     const place = document.createElement('section');
     Object.assign(place, { id: widgetId, className: 'widget' });
-    const header = title ? html`<header class="widget-header"><div class="app-header-text"><h2>${title}</h2></div></header>` : '';
-    render(html`${header}<div class="widget-content"></div>`, place);
+    const header = title
+      ? html`<header class="widget-header">
+          <div class="app-header-text"><h2>${title}</h2></div>
+        </header>`
+      : '';
+    render(
+      html`${header}
+        <div class="widget-content"></div>`,
+      place,
+    );
     render(waiting(), contentOf(place));
     this.places.set(widgetId, place);
     this.columnFor(widget).append(place);

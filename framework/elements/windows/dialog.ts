@@ -19,7 +19,10 @@ const print: Button = ['LBL_TOOL_PRINT', 'printLglHandler'];
 const buttonsOfStyle: Record<string, Button[]> = {
   OK: [ok],
   OK_CANCEL: [ok, cancel],
-  YES_NO: [['LBL_YES', 'yesHandler', 'okHandler'], ['LBL_NO', 'noHandler', 'cancelHandler']],
+  YES_NO: [
+    ['LBL_YES', 'yesHandler', 'okHandler'],
+    ['LBL_NO', 'noHandler', 'cancelHandler'],
+  ],
   CLOSE: [close],
   REPRINT_CLOSE: [['LBL_REPRINT', 'rePrintHandler'], close],
   PRINTLGL_CLOSE: [print, close],
@@ -34,7 +37,8 @@ function printMessage(message: Element): void {
   document.getElementById(PRINTED)?.removeAttribute('id');
   message.id = PRINTED;
   binding().openNewWindow?.(
-    `/telvoriweb/telvori/jsps/ConfirmationMsgPrintWindow.jsp?elementIdForConfirmationMsg=${PRINTED}`, 'print',
+    `/telvoriweb/telvori/jsps/ConfirmationMsgPrintWindow.jsp?elementIdForConfirmationMsg=${PRINTED}`,
+    'print',
     'toolbar=no,location=no,directories=no,status=no,menubar=no,scrollbars=no,resizable=no,border=thin,top=60,left=120,width=700',
   );
 }

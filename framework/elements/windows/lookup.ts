@@ -20,7 +20,12 @@ export function openLookup({ widgetId, title, params, choose }: LookupRequest): 
     window.close();
     choose(row);
   };
-  Object.assign(button, { type: 'button', disabled: true, textContent: frameworkText('LBL_SELECT'), onclick: () => marked && take(marked) });
+  Object.assign(button, {
+    type: 'button',
+    disabled: true,
+    textContent: frameworkText('LBL_SELECT'),
+    onclick: () => marked && take(marked),
+  });
   bar.append(button);
   const window = openWindow({ title, width: 635, content, bar });
   const widget = showWidget(content, { WIDGET_ID: widgetId }, { extraParamsHandler: params });

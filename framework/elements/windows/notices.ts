@@ -85,25 +85,32 @@ export class Notice {
   private move({ currentTarget, pointerId, movementX, movementY }: PointerEvent): void {
     if (!(currentTarget as Element).hasPointerCapture(pointerId)) return;
     const { left, top, width } = this.element.getBoundingClientRect();
-    Object.assign(this.element.style, { position: 'fixed', width: `${width}px`, left: `${left + movementX}px`, top: `${top + movementY}px` });
+    Object.assign(this.element.style, {
+      position: 'fixed',
+      width: `${width}px`,
+      left: `${left + movementX}px`,
+      top: `${top + movementY}px`,
+    });
     if (!this.isPinned) this.pin(true);
   }
 
   private draw(): void {
     const { help, content } = this.config;
-    const { title = this.config.title ?? frameworkText('LBL_MESSAGE'), body = html`<p>${this.messages[this.index]}</p>` } = content?.() ?? {};
-    const tool = (name: IconName, label: string, run: () => void) => html`
-      <button type="button" class="tool-${name}" title=${frameworkText(label)} @click=${run}>${icon(name)}</button>`;
+    const { title = this.config.title ?? frameworkText('LBL_MESSAGE'), body = html`<p>${this.messages[this.index]}</p>` } =
+      content?.() ?? {};
+    const tool = (name: IconName, label: string, run: () => void) =>
+      html` <button type="button" class="tool-${name}" title=${frameworkText(label)} @click=${run}>${icon(name)}</button>`;
     const take = ({ target, currentTarget, pointerId }: PointerEvent) =>
       (target as Element).closest('button') ?? (currentTarget as Element).setPointerCapture(pointerId);
-    render(html`
-      <header @pointerdown=${take} @pointermove=${this.move.bind(this)}>
-        <strong>${title}</strong>
-        ${content ? '' : this.isPinned ? tool('unpin', 'LBL_UNPIN', () => this.pin(false)) : tool('pin', 'LBL_PIN', () => this.pin(true))}
-        ${help ? tool('help', 'LBL_TOOL_HELP', help) : ''}
-        ${tool('close', 'TFD_CLOSE', () => this.close())}
-      </header>
-      ${body}`, this.element);
+    render(
+      html` <header @pointerdown=${take} @pointermove=${this.move.bind(this)}>
+          <strong>${title}</strong>
+          ${content ? '' : this.isPinned ? tool('unpin', 'LBL_UNPIN', () => this.pin(false)) : tool('pin', 'LBL_PIN', () => this.pin(true))}
+          ${help ? tool('help', 'LBL_TOOL_HELP', help) : ''} ${tool('close', 'TFD_CLOSE', () => this.close())}
+        </header>
+        ${body}`,
+      this.element,
+    );
   }
 }
 

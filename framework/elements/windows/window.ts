@@ -82,11 +82,17 @@ export function openWindow(config: WindowConfig): OpenWindow {
   const setTitle = (text: string) => {
     element.ariaLabel = text;
     const named = (Object.keys(toolIcons) as (keyof typeof toolIcons)[]).filter((name) => tools[name]);
-    render(html`
-      <h2>${text}</h2>
-      ${named.map((name) => html`
-        <button type="button" title=${frameworkText(`LBL_TOOL_${name.toUpperCase()}`)} @click=${tools[name]}>${icon(toolIcons[name])}</button>`)}
-      <button type="button" title=${frameworkText('TFD_CLOSE')} @click=${() => leave()}>${icon('close')}</button>`, header);
+    render(
+      html` <h2>${text}</h2>
+        ${named.map(
+          (name) =>
+            html` <button type="button" title=${frameworkText(`LBL_TOOL_${name.toUpperCase()}`)} @click=${tools[name]}>
+              ${icon(toolIcons[name])}
+            </button>`,
+        )}
+        <button type="button" title=${frameworkText('TFD_CLOSE')} @click=${() => leave()}>${icon('close')}</button>`,
+      header,
+    );
   };
   const update = (shown: TemplateResult | Node) => render(shown, content);
   const close = () => {

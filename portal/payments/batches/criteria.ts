@@ -5,7 +5,14 @@ import { get } from '../../shell/fields';
 import { clear, close } from '../../shell/steps';
 import { openBatch } from './view';
 
-const fields = ['ACC_NO_ADD_BATCH', 'BATCH_DET_ADD_BATCH', 'SUB_PRODUCT_ADD_BATCH', 'TXN_CURR_ADD_BATCH', 'TXN_REF_ADD_BATCH', 'PYT_DATE_ADD_BATCH'];
+const fields = [
+  'ACC_NO_ADD_BATCH',
+  'BATCH_DET_ADD_BATCH',
+  'SUB_PRODUCT_ADD_BATCH',
+  'TXN_CURR_ADD_BATCH',
+  'TXN_REF_ADD_BATCH',
+  'PYT_DATE_ADD_BATCH',
+];
 
 const search: Step = (fm) => {
   if (!get(fm, 'SUB_PRODUCT_ADD_BATCH')) {

@@ -16,7 +16,12 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 const codes: Codes = { product: 'PAYMNT', subProduct: 'BATTXN', function: 'BATTXN', page: 'BATCH_TXN' };
 const json = (data: Row): Row => ({ JSON_DATA: JSON.stringify(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
-const common = (data: Row): Row => ({ INPUT_VER_NO: '1', INPUT_CHANNEL_ID: '3', INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...json(data) });
+const common = (data: Row): Row => ({
+  INPUT_VER_NO: '1',
+  INPUT_CHANNEL_ID: '3',
+  INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+  ...json(data),
+});
 
 interface Mode {
   buttons: string[];
@@ -26,23 +31,40 @@ interface Mode {
   statuses?: string[];
 }
 const modes: Record<string, Mode> = {
-  SEARCH_MODE: { buttons: ['CREATE'], isChosen: true }, ADD_MODE: { buttons: ['ADD'], isChosen: true },
-  REMOVE: { buttons: ['REMOVE'], isChosen: true, statuses: ['OP', 'RO'] }, DE: { buttons: ['DEBATCH'], statuses: ['OP', 'RO'] }, CLOSE: { buttons: ['CLOSE_BATCH'], statuses: ['OP'] },
-  REL: { buttons: ['RELEASE'], statuses: ['RR'] }, AUTREJ: { buttons: ['BTN_AUTH', 'BTN_REJ'], statuses: ['CL', 'IO'] }, VIEW: { buttons: [] },
+  SEARCH_MODE: { buttons: ['CREATE'], isChosen: true },
+  ADD_MODE: { buttons: ['ADD'], isChosen: true },
+  REMOVE: { buttons: ['REMOVE'], isChosen: true, statuses: ['OP', 'RO'] },
+  DE: { buttons: ['DEBATCH'], statuses: ['OP', 'RO'] },
+  CLOSE: { buttons: ['CLOSE_BATCH'], statuses: ['OP'] },
+  REL: { buttons: ['RELEASE'], statuses: ['RR'] },
+  AUTREJ: { buttons: ['BTN_AUTH', 'BTN_REJ'], statuses: ['CL', 'IO'] },
+  VIEW: { buttons: [] },
 };
 
 /** `data` is the batch's row, or what payments are looked for by, as JSON text. Its payments and its version come together, so that what is seen is what is decided on. */
 export async function openBatch(mode: string, data: Row | string, title?: string, replaces?: FormManager): Promise<void> {
-  const about = typeof data === 'string' ? { JSON_DATA: data, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: data.BATCH_REF_NO };
-  const [{ ACTIONS = [] }, { BATCH, response }] = await Promise.all([VYRFORMCONTAINER.loadMetadata('CONTAINER_VIEW_BATCH'), ask<Row>(codes, 'BATCH_PAYMENTS', about)]);
+  const about =
+    typeof data === 'string' ? { JSON_DATA: data, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' } : { BATCH_REF_NO: data.BATCH_REF_NO };
+  const [{ ACTIONS = [] }, { BATCH, response }] = await Promise.all([
+    VYRFORMCONTAINER.loadMetadata('CONTAINER_VIEW_BATCH'),
+    ask<Row>(codes, 'BATCH_PAYMENTS', about),
+  ]);
   const row: Row = BATCH ?? (typeof data === 'string' ? {} : data);
   const { buttons, statuses } = modes[mode];
   const isPossible = !statuses || statuses.includes(row.OD_BATCH_STATUS);
   await openForm({
-    form: 'FORM_VIEW_BATCH', container: 'CONTAINER_VIEW_BATCH', exit: 'CLOSE', title: title && text(title), extra: { MODE: mode, DATA: data, PAYMENTS: response.value.ALL_RECORDS, TITLE: title },
+    form: 'FORM_VIEW_BATCH',
+    container: 'CONTAINER_VIEW_BATCH',
+    exit: 'CLOSE',
+    title: title && text(title),
+    extra: { MODE: mode, DATA: data, PAYMENTS: response.value.ALL_RECORDS, TITLE: title },
     frame: { replaces, ACTIONS: ACTIONS.filter(({ ACTION_ID: id }) => isPossible && buttons.includes(id)) },
     set: {
-      BATCH_REFNO_VIEW_BATCH: row.BATCH_REF_NO, BATCH_VER_NO: row.OD_VERSION_NO, BATCH_STATUS: row.BATCH_STATUS, BATCH_RULE: row.RULE_NAME, BATCH_REASON: row.OD_REJECT_REASON,
+      BATCH_REFNO_VIEW_BATCH: row.BATCH_REF_NO,
+      BATCH_VER_NO: row.OD_VERSION_NO,
+      BATCH_STATUS: row.BATCH_STATUS,
+      BATCH_RULE: row.RULE_NAME,
+      BATCH_REASON: row.OD_REJECT_REASON,
       ...(row.BASE_CCY && { BATCH_TOTAL: amountWithCurrency(row.DB_TOT_AMT, row.BASE_CCY) }),
     },
   });
@@ -66,20 +88,26 @@ function drawn(fm: FormManager, columns: RowColumn[], rows: Row[], none: string,
   return element;
 }
 const label = (key: string): string => text(key, 'FORM_VIEW_BATCH');
-const money = (amount: string, currency: string) => (row: Row): string => amountWithCurrency(row[amount], row[currency]);
+const money =
+  (amount: string, currency: string) =>
+  (row: Row): string =>
+    amountWithCurrency(row[amount], row[currency]);
 
 function drawPayments(fm: FormManager): HTMLElement {
   const { MODE, PAYMENTS } = opened(fm);
   const columns: RowColumn[] = [
-    { id: 'TXN_TO', label: label('LBL_TO') }, { id: 'TXN_TO_ACC', label: label('LBL_ACCOUNT') },
+    { id: 'TXN_TO', label: label('LBL_TO') },
+    { id: 'TXN_TO_ACC', label: label('LBL_ACCOUNT') },
     { id: 'TXN_AMOUNT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('TXN_AMOUNT', 'TXN_CCY') },
-    { id: 'TXN_FROM', label: label('LBL_FROM') }, { id: 'TXN_DATE', label: label('LBL_ON') },
+    { id: 'TXN_FROM', label: label('LBL_FROM') },
+    { id: 'TXN_DATE', label: label('LBL_ON') },
   ];
   return drawn(fm, columns, PAYMENTS, label('LBL_NONE'), Boolean(modes[MODE].isChosen));
 }
 function drawBatches(fm: FormManager): HTMLElement {
   const columns: RowColumn[] = [
-    { id: 'BATCH_REF_NO', label: label('LBL_BATCH') }, { id: 'NO_OF_TXN', label: label('LBL_PAYMENTS'), isNumeric: true },
+    { id: 'BATCH_REF_NO', label: label('LBL_BATCH') },
+    { id: 'NO_OF_TXN', label: label('LBL_PAYMENTS'), isNumeric: true },
     { id: 'DB_TOT_AMT', label: label('LBL_AMOUNT'), isNumeric: true, text: money('DB_TOT_AMT', 'BASE_CCY') },
   ];
   return drawn(fm, columns, opened(fm).SEARCH_RESULT, '', true);
@@ -94,9 +122,16 @@ function showBatch(reply: Row): Promise<void> {
   CommManager.raiseEvent('refreshWidget');
   const { BASE_CCY, BATCH_REF_NO, DB_TOT_AMT, NO_OF_TXN, MAX_BCCY_AMT, OD_SUBPRODUCT_CODE } = reply;
   return openForm({
-    form: 'FORM_BATCH_CONFIRM', container: 'CONTAINER_BATCH_CONFIRM', mode: 'view', extra: { SUB_PROD: OD_SUBPRODUCT_CODE, RESPONSE: reply }, set: {
-      BAS_CCY_CON: BASE_CCY, BATCH_REF_NO_CON: BATCH_REF_NO, NO_TXN_CON: NO_OF_TXN,
-      TOT_BAS_CCY_EQ_CON: amountWithCurrency(DB_TOT_AMT, BASE_CCY), MAX_BAS_CCY_EQ_CON: amountWithCurrency(MAX_BCCY_AMT, BASE_CCY),
+    form: 'FORM_BATCH_CONFIRM',
+    container: 'CONTAINER_BATCH_CONFIRM',
+    mode: 'view',
+    extra: { SUB_PROD: OD_SUBPRODUCT_CODE, RESPONSE: reply },
+    set: {
+      BAS_CCY_CON: BASE_CCY,
+      BATCH_REF_NO_CON: BATCH_REF_NO,
+      NO_TXN_CON: NO_OF_TXN,
+      TOT_BAS_CCY_EQ_CON: amountWithCurrency(DB_TOT_AMT, BASE_CCY),
+      MAX_BAS_CCY_EQ_CON: amountWithCurrency(MAX_BCCY_AMT, BASE_CCY),
     },
   });
 }
@@ -125,7 +160,13 @@ const add: Step = async (fm, button) => {
   const { rows, from } = opened(fm) as { rows: Row[]; from: FormManager };
   const { BATCH_REF_NO, BATCH_VERNO, OD_RULE_ID: RULE_NAME } = batch;
   const reply = await save<Row>(codes, 'ADDBATCH_TXN', {
-    ...common(references(rows)), INPUT_MODE: 'SEARCH', SEARCH_TYPE: 'TXN_BATCH', BATCH_ACTION: 'AddToBatch', BATCH_REF_NO, BATCH_VERNO, RULE_NAME,
+    ...common(references(rows)),
+    INPUT_MODE: 'SEARCH',
+    SEARCH_TYPE: 'TXN_BATCH',
+    BATCH_ACTION: 'AddToBatch',
+    BATCH_REF_NO,
+    BATCH_VERNO,
+    RULE_NAME,
   });
   await close(fm, button);
   VYRFORMCONTAINER.closeForm(from);
@@ -141,7 +182,10 @@ interface Operation {
   data?(fm: FormManager): Row;
   more?(fm: FormManager): Row;
 }
-const viewed = (fm: FormManager): Row => ({ BATCH_REF_NO: fm.model.getValue('BATCH_REFNO_VIEW_BATCH'), BATCH_VERNO: fm.model.getValue('BATCH_VER_NO') });
+const viewed = (fm: FormManager): Row => ({
+  BATCH_REF_NO: fm.model.getValue('BATCH_REFNO_VIEW_BATCH'),
+  BATCH_VERNO: fm.model.getValue('BATCH_VER_NO'),
+});
 
 /** What was refused has most likely changed: the user sees it as it is now. */
 async function showAsItIs(fm: FormManager): Promise<void> {
@@ -151,21 +195,31 @@ async function showAsItIs(fm: FormManager): Promise<void> {
 }
 
 /** The version goes along always: nobody decides on other payments than those they have seen. */
-const operate = ({ action, mode = 'RELEASE', status, message = `TXN_CONF_BATTXN_${status}`, data, more }: Operation) => async (fm: FormManager): Promise<void> => {
-  const reply = await save<Row>(codes, action, {
-    ...common({ ...viewed(fm), ...data?.(fm) }), INPUT_MODE: mode, SEARCH_TYPE: 'TXN_BATCH', BATCH_ACTION: 'AddToBatch', ...more?.(fm),
-  }).catch(async (error) => {
-    if (error instanceof Refused) await showAsItIs(fm);
-    throw error;
-  });
-  VYRFORMCONTAINER.closeForm(fm);
-  if (reply.REJECT_REASON) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text(reply.REJECT_REASON, 'COMMON') });
-  CommManager.raiseEvent('refreshWidget');
-  showAccepted({ reference: reply.BATCH_REF_NO, status, functionCode: codes.function, message: text(message) });
-};
+const operate =
+  ({ action, mode = 'RELEASE', status, message = `TXN_CONF_BATTXN_${status}`, data, more }: Operation) =>
+  async (fm: FormManager): Promise<void> => {
+    const reply = await save<Row>(codes, action, {
+      ...common({ ...viewed(fm), ...data?.(fm) }),
+      INPUT_MODE: mode,
+      SEARCH_TYPE: 'TXN_BATCH',
+      BATCH_ACTION: 'AddToBatch',
+      ...more?.(fm),
+    }).catch(async (error) => {
+      if (error instanceof Refused) await showAsItIs(fm);
+      throw error;
+    });
+    VYRFORMCONTAINER.closeForm(fm);
+    if (reply.REJECT_REASON)
+      return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text(reply.REJECT_REASON, 'COMMON') });
+    CommManager.raiseEvent('refreshWidget');
+    showAccepted({ reference: reply.BATCH_REF_NO, status, functionCode: codes.function, message: text(message) });
+  };
 
 const takeOut = operate({
-  action: 'REMOVEBATCH_TXN', mode: 'REMOVEBATCH', status: 'RT', data: (fm) => references(chosenIn(fm)),
+  action: 'REMOVEBATCH_TXN',
+  mode: 'REMOVEBATCH',
+  status: 'RT',
+  data: (fm) => references(chosenIn(fm)),
   more: (fm) => ({ ...viewed(fm), RULE_NAME: chosenIn(fm)[0].OD_RULE_ID }),
 });
 const remove: Step = async (fm) => {
@@ -175,21 +229,39 @@ const remove: Step = async (fm) => {
 };
 /** The bank wants some token, and reads none. */
 const decision = { RSA_TOKEN_VAL: '1' };
-const reject = operate({ action: 'REJECT_TXN', status: 'RO', data: (fm) => ({ ...decision, REJECT_REASON: fm.model.getValue('REJ_BAT') }) });
+const reject = operate({
+  action: 'REJECT_TXN',
+  status: 'RO',
+  data: (fm) => ({ ...decision, REJECT_REASON: fm.model.getValue('REJ_BAT') }),
+});
 const askReason: Step = async (fm, button: ActionButtonConfig) => {
   const { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO } = fm.getModelData();
   await close(fm, button);
-  return openForm({ form: 'FORM_REJ_BAT', container: 'CONTAINER_REJ_BAT', exit: 'CUSTOM', extra: { MODE: 'AUTREJ' }, set: { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO } });
+  return openForm({
+    form: 'FORM_REJ_BAT',
+    container: 'CONTAINER_REJ_BAT',
+    exit: 'CUSTOM',
+    extra: { MODE: 'AUTREJ' },
+    set: { BATCH_REFNO_VIEW_BATCH, BATCH_VER_NO },
+  });
 };
 
-const filled = (field: string) => (fm: FormManager): unknown => fm.model.getValue(field);
+const filled =
+  (field: string) =>
+  (fm: FormManager): unknown =>
+    fm.model.getValue(field);
 defineForm({
   formId: 'FORM_VIEW_BATCH',
-  shown: Object.fromEntries(['BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'].map((field) => [field, filled(field)])),
+  shown: Object.fromEntries(
+    ['BATCH_REFNO_VIEW_BATCH', 'BATCH_STATUS', 'BATCH_RULE', 'BATCH_TOTAL', 'BATCH_REASON'].map((field) => [field, filled(field)]),
+  ),
   on: { vyrexternalplugin: { BATCH_PAYMENTS: drawPayments } },
   buttons: {
     CONTAINER_VIEW_BATCH: {
-      CREATE: [create], ADD: [findOpen], REMOVE: [remove], BTN_REJ: [askReason],
+      CREATE: [create],
+      ADD: [findOpen],
+      REMOVE: [remove],
+      BTN_REJ: [askReason],
       DEBATCH: [operate({ action: 'DEBATCH_TXN', mode: 'DEBATCH', status: 'DT' })],
       CLOSE_BATCH: [operate({ action: 'CLOSE_TXN', status: 'CL', data: () => ({ BATCH_ACTION: 'CloseBatch' }) })],
       RELEASE: [operate({ action: 'RELEASE_TXN', status: 'RR_BAT', message: 'TXN_CONF_BATTXN_MSG_BATCH_AUTH_BY_OD' })],
@@ -198,7 +270,9 @@ defineForm({
   },
 });
 defineForm({
-  formId: 'FORM_ADD_TO_BATCH', on: { vyrexternalplugin: { OPEN_BATCHES: drawBatches } }, buttons: { CONTAINER_ADD_TO_BATCH: { ADD: [add] } },
+  formId: 'FORM_ADD_TO_BATCH',
+  on: { vyrexternalplugin: { OPEN_BATCHES: drawBatches } },
+  buttons: { CONTAINER_ADD_TO_BATCH: { ADD: [add] } },
 });
 defineForm({ formId: 'FORM_REJ_BAT', buttons: { CONTAINER_REJ_BAT: { SUBMIT: [(fm) => isComplete(fm), reject], CLOSE: [close] } } });
 defineForm({ formId: 'FORM_BATCH_CONFIRM', buttons: { CONTAINER_BATCH_CONFIRM: { CLOSE: [close] } } });

@@ -15,30 +15,52 @@ const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAM
 const byName = [...Object.keys(bankToIdentifierMappingKey()), 'COUNTRY_NAME_BNL', 'STATE_NAME_BNL', 'CITY_NAME_BNL', 'CITY_NAME_BNL_US'];
 
 /** The other way begins without a bank, or the money would go to the first. */
-const otherWay: Rule = { reset: [...bankFields, ...byName, 'COUNTRY_NAME', 'COUNTRY_CODE', 'BENE_ADDNL_INFO', 'ACCOUNT_NO'], hide: ['BENE_ADDNL_INFO'] };
+const otherWay: Rule = {
+  reset: [...bankFields, ...byName, 'COUNTRY_NAME', 'COUNTRY_CODE', 'BENE_ADDNL_INFO', 'ACCOUNT_NO'],
+  hide: ['BENE_ADDNL_INFO'],
+};
 
 defineForm({
-  formId: beneficiaryAbroad.form, sent: readFrom(inverted(bankToIdentifierMappingKey()), ({ BANK_DET }) => BANK_DET === 'BANK_NAME'),
+  formId: beneficiaryAbroad.form,
+  sent: readFrom(inverted(bankToIdentifierMappingKey()), ({ BANK_DET }) => BANK_DET === 'BANK_NAME'),
   shown: { BANK_BY_CODE: (fm) => !isByName(fm), BANK_BY_NAME: isByName, SEARCH_BTN: isTyped, INTER_SEARCH_BTN: isTyped },
-  on: join(savedTransaction, bankByName({
-    country: 'COUNTRY_NAME_BNL', state: 'STATE_NAME_BNL', city: 'CITY_NAME_BNL', stateCity: 'CITY_NAME_BNL_US', bank: 'BANK_NAME_BNL',
-    more: 'BENE_ADDNL_INFO', clears: ['ACCOUNT_NO'], label: 'CITY_STATE_CBFT',
-    copies: { country: ['COUNTRY_CODE'], state: ['STATE_NAME', 'STATE_CODE'], city: ['CITY_NAME', 'CITY_CODE'] },
-    fill: {
-      BANK_NAME_BNL: 'BANK_DESCRIPTION', BRANCH_NAME_BNL: 'BRANCH_NAME', BANK_ADDRESS_BNL: 'BANK_ADDRESS', BANK_IDEN_TYPE_BNL: 'BANK_IDENT_TYPE',
-      BENE_IDEN_CODE_BNL: 'SWIFT_CODE', BANK_CODE: 'BANK_CODE',
+  on: join(
+    savedTransaction,
+    bankByName({
+      country: 'COUNTRY_NAME_BNL',
+      state: 'STATE_NAME_BNL',
+      city: 'CITY_NAME_BNL',
+      stateCity: 'CITY_NAME_BNL_US',
+      bank: 'BANK_NAME_BNL',
+      more: 'BENE_ADDNL_INFO',
+      clears: ['ACCOUNT_NO'],
+      label: 'CITY_STATE_CBFT',
+      copies: { country: ['COUNTRY_CODE'], state: ['STATE_NAME', 'STATE_CODE'], city: ['CITY_NAME', 'CITY_CODE'] },
+      fill: {
+        BANK_NAME_BNL: 'BANK_DESCRIPTION',
+        BRANCH_NAME_BNL: 'BRANCH_NAME',
+        BANK_ADDRESS_BNL: 'BANK_ADDRESS',
+        BANK_IDEN_TYPE_BNL: 'BANK_IDENT_TYPE',
+        BENE_IDEN_CODE_BNL: 'SWIFT_CODE',
+        BANK_CODE: 'BANK_CODE',
+      },
+    }),
+    {
+      vyrpreinitialize: {
+        form: (fm) => void Object.assign(fm.model.md, { PAYMENT_VALUE: 'TELTRF', BANK_DET: get(fm, 'BANK_DET') || 'BANK_CODE' }),
+      },
+      vyrafterinitialized: { form: lockIdentity },
+      vyrclick: {
+        SEARCH_BTN: (fm) => findBank('BIC', fm, { code: get(fm, 'BENE_IDEN_CODE') }),
+        INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm),
+      },
+      vyrchange: {
+        BANK_DET: otherWay,
+        BENE_IDEN_CODE: (fm) => change(fm, { empty: bankFields.filter((field) => field !== 'BENE_IDEN_CODE') }),
+        ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm),
+        TAX_ID: taxIDUniqueCheck,
+      },
     },
-  }), {
-    vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, { PAYMENT_VALUE: 'TELTRF', BANK_DET: get(fm, 'BANK_DET') || 'BANK_CODE' }) },
-    vyrafterinitialized: { form: lockIdentity },
-    vyrclick: {
-      SEARCH_BTN: (fm) => findBank('BIC', fm, { code: get(fm, 'BENE_IDEN_CODE') }),
-      INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm),
-    },
-    vyrchange: {
-      BANK_DET: otherWay, BENE_IDEN_CODE: (fm) => change(fm, { empty: bankFields.filter((field) => field !== 'BENE_IDEN_CODE') }),
-      ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm), TAX_ID: taxIDUniqueCheck,
-    },
-  }),
+  ),
   buttons: registrationButtons(beneficiaryAbroad.container, [bankFound, validateIBANonSubmit]),
 });

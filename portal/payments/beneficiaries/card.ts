@@ -16,7 +16,8 @@ const isForeign = (fm: FormManager): boolean => get(fm, 'PAY_TYPE') === 'ECRDPAY
 
 /** The country says by which code a bank is known there. */
 const codes: Record<string, { label: string; kind: 'IFSC' | 'SORT' | 'BIC' }> = {
-  IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' }, GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
+  IN: { label: 'LBL_IFSC_CODE', kind: 'IFSC' },
+  GB: { label: 'LBL_BANK_SORT_CODE', kind: 'SORT' },
 };
 const codeOf = (fm: FormManager) => codes[get(fm, 'COUNTRY_CODE')] ?? { label: 'LBL_SWIFT_CODE_BUTON', kind: 'BIC' as const };
 
@@ -33,7 +34,16 @@ export const idenCodeFormOpen = (fm: FormManager, _asker: string, field: string,
 };
 
 const typeChosen: Rule = (fm, type: string) => {
-  const before = [...identity, ...details, ...bankFields, ...Object.keys(ecrdpayCardMappingKey()), 'CURRENCY', 'CARD_TYPE', 'COUNTRY_NAME', 'COUNTRY_CODE'];
+  const before = [
+    ...identity,
+    ...details,
+    ...bankFields,
+    ...Object.keys(ecrdpayCardMappingKey()),
+    'CURRENCY',
+    'CARD_TYPE',
+    'COUNTRY_NAME',
+    'COUNTRY_CODE',
+  ];
   change(fm, { reset: before, set: { BENE_COMBO: type, PAYMENT_VALUE: type } });
 };
 const countryChosen: Rule = (fm, country: string) => {
@@ -48,10 +58,13 @@ const codeGiven: Step = (fm) => {
 };
 
 defineForm({
-  formId: cardBeneficiary.form, masked: ['ACCOUNT_NO', 'ACCOUNT_NO_ECRDPAY'],
+  formId: cardBeneficiary.form,
+  masked: ['ACCOUNT_NO', 'ACCOUNT_NO_ECRDPAY'],
   sent: readFrom(inverted(ecrdpayCardMappingKey()), ({ PAY_TYPE }) => PAY_TYPE === 'ECRDPAY'),
   shown: {
-    SEARCH_BTN: isTyped, FORM_CARD_TCRDPAY: (fm) => !isForeign(fm), FORM_CARD_ECRDPAY: isForeign,
+    SEARCH_BTN: isTyped,
+    FORM_CARD_TCRDPAY: (fm) => !isForeign(fm),
+    FORM_CARD_ECRDPAY: isForeign,
     FORM_CARD_ECRDPAY_IDENCODE: (fm) => isForeign(fm) && get(fm, 'COUNTRY_CODE'),
   },
   on: join(savedTransaction, {
@@ -65,8 +78,11 @@ defineForm({
     vyrafterinitialized: { form: [lockIdentity, idenCodeLabelChange] },
     vyrclick: { SEARCH_BTN: (fm) => idenCodeFormOpen(fm, 'BENE', 'BENE_IDEN_CODE', codeOf(fm).kind) },
     vyrchange: {
-      PAY_TYPE: typeChosen, ACCOUNT_NO: CardNoValidation, COUNTRY_NAME_ECRDPAY: countryChosen,
-      ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm), ALIAS_NAME_ECRDPAY: (fm) => aliasNameUniqueCheck(fm, 'ALIAS_NAME_ECRDPAY'),
+      PAY_TYPE: typeChosen,
+      ACCOUNT_NO: CardNoValidation,
+      COUNTRY_NAME_ECRDPAY: countryChosen,
+      ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm),
+      ALIAS_NAME_ECRDPAY: (fm) => aliasNameUniqueCheck(fm, 'ALIAS_NAME_ECRDPAY'),
     },
   }),
   buttons: registrationButtons(cardBeneficiary.container, [codeGiven]),

@@ -40,7 +40,9 @@ export async function CardNoValidation(fm: FormManager): Promise<void> {
   // Nothing of the card before may stay beside another number.
   change(fm, { reset: ofCard });
   if (!number) return;
-  const reply = await answerTo(fm, ['ACCOUNT_NO'], () => ask<{ CARD_DETAIL?: Record<string, string> }>(cards, 'CARD_VALIDATION', { ACCOUNT_NO: number }));
+  const reply = await answerTo(fm, ['ACCOUNT_NO'], () =>
+    ask<{ CARD_DETAIL?: Record<string, string> }>(cards, 'CARD_VALIDATION', { ACCOUNT_NO: number }),
+  );
   const { ERROR, CARD_COUNTRY_CODE = '', ...known } = reply?.CARD_DETAIL ?? {};
   if (ERROR) return refuse(fm, ERROR, { reset: ['ACCOUNT_NO', ...ofCard] });
   const found = Object.fromEntries(Object.entries(known).filter(([, value]) => value));

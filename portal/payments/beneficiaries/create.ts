@@ -17,8 +17,7 @@ const typeChosen: Rule = (fm, type: string) => {
   resetBeneDetailsFields(fm);
   change(fm, { set: { PAYMENT_VALUE: type } });
 };
-const countryChosen: Rule = (fm, country: string) =>
-  change(fm, { reset: [...bankFields, 'ACCOUNT_NO'], set: { COUNTRY_CODE: country } });
+const countryChosen: Rule = (fm, country: string) => change(fm, { reset: [...bankFields, 'ACCOUNT_NO'], set: { COUNTRY_CODE: country } });
 
 /** A code that is typed over no longer belongs to the bank that was found. */
 const codeTyped: Rule = (fm) => change(fm, { empty: bankFields.filter((field) => field !== 'BENE_IDEN_CODE') });
@@ -34,7 +33,8 @@ export const bankFound: Step = (fm) => {
 /** Nothing is searched for where the form is only read. */
 export const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
 /** For all forms of beneficiaries: what a registered one can't change. */
-export const lockIdentity = (fm: FormManager): void => (isChange(fm) ? change(fm, { disable: [...identity, 'BENE_COMBO', 'COUNTRY_NAME', 'BENE_IDEN_CODE', 'SEARCH_BTN'] }) : undefined);
+export const lockIdentity = (fm: FormManager): void =>
+  isChange(fm) ? change(fm, { disable: [...identity, 'BENE_COMBO', 'COUNTRY_NAME', 'BENE_IDEN_CODE', 'SEARCH_BTN'] }) : undefined;
 
 /** The bank's record says in its own fields what the user chooses here. */
 const ofRecord = (fm: FormManager): void => {
@@ -44,14 +44,19 @@ const ofRecord = (fm: FormManager): void => {
 };
 
 defineForm({
-  formId: newBeneficiary.form, shown: { SEARCH_BTN: isTyped },
+  formId: newBeneficiary.form,
+  shown: { SEARCH_BTN: isTyped },
   on: {
     ...savedTransaction,
     vyrpreinitialize: { form: ofRecord },
     vyrafterinitialized: { form: lockIdentity },
     vyrclick: { SEARCH_BTN: search },
     vyrchange: {
-      BENE_COMBO: typeChosen, COUNTRY_NAME: countryChosen, BENE_IDEN_CODE: codeTyped, ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm), TAX_ID: taxIDUniqueCheck,
+      BENE_COMBO: typeChosen,
+      COUNTRY_NAME: countryChosen,
+      BENE_IDEN_CODE: codeTyped,
+      ALIAS_NAME: (fm) => aliasNameUniqueCheck(fm),
+      TAX_ID: taxIDUniqueCheck,
     },
   },
   buttons: registrationButtons(newBeneficiary.container, [bankFound, validateIBANonSubmit]),

@@ -7,7 +7,17 @@ import type { FormManager } from '../../../framework/forms/manager';
 export const identity = ['ALIAS_NAME', 'ACCOUNT_NO', 'ACCOUNT_NAME', 'LOOKUPCUR1', 'BANK_NAME', 'BRANCH_NAME'];
 export const details = ['BENE_ACC_TYPE', 'BENE_ID', 'ADD_LINE_1', 'ADD_LINE_2', 'ADD_LINE_3', 'TAX_ID', 'FX_NO', 'PNE_NO', 'MAIL_ADD'];
 export const bankFields = [
-  'BENE_IDEN_CODE', 'BANK_IDEN_TYPE', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'CITY_CODE', 'BANK_ADDRESS', 'BANK_CODE', 'BENE_ROUTING_NO', 'STATE_NAME', 'STATE_CODE',
+  'BENE_IDEN_CODE',
+  'BANK_IDEN_TYPE',
+  'BANK_NAME',
+  'BRANCH_NAME',
+  'CITY_NAME',
+  'CITY_CODE',
+  'BANK_ADDRESS',
+  'BANK_CODE',
+  'BENE_ROUTING_NO',
+  'STATE_NAME',
+  'STATE_CODE',
 ];
 
 /** Field -> the field in which the bank expects its value. */
@@ -15,12 +25,21 @@ type Copies = Record<string, string>;
 
 /** A bank that was found by its name. */
 export const bankToIdentifierMappingKey = (): Copies => ({
-  BANK_NAME_BNL: 'BANK_NAME', BRANCH_NAME_BNL: 'BRANCH_NAME', BANK_ADDRESS_BNL: 'BANK_ADDRESS', BANK_IDEN_TYPE_BNL: 'BANK_IDEN_TYPE',
-  BENE_IDEN_CODE_BNL: 'BENE_IDEN_CODE', BENE_ROUTING_NO_BNL: 'BENE_ROUTING_NO',
+  BANK_NAME_BNL: 'BANK_NAME',
+  BRANCH_NAME_BNL: 'BRANCH_NAME',
+  BANK_ADDRESS_BNL: 'BANK_ADDRESS',
+  BANK_IDEN_TYPE_BNL: 'BANK_IDEN_TYPE',
+  BENE_IDEN_CODE_BNL: 'BENE_IDEN_CODE',
+  BENE_ROUTING_NO_BNL: 'BENE_ROUTING_NO',
 });
 /** A card of another bank, which has its own fields in the form. */
-export const ecrdpayCardMappingKey = (): Copies => Object.fromEntries(
-  ['ALIAS_NAME', 'ACCOUNT_NO', 'ACCOUNT_NAME', 'COUNTRY_NAME', 'BENE_ID', 'PNE_NO', 'MAIL_ADD'].map((field) => [`${field}_ECRDPAY`, field]));
+export const ecrdpayCardMappingKey = (): Copies =>
+  Object.fromEntries(
+    ['ALIAS_NAME', 'ACCOUNT_NO', 'ACCOUNT_NAME', 'COUNTRY_NAME', 'BENE_ID', 'PNE_NO', 'MAIL_ADD'].map((field) => [
+      `${field}_ECRDPAY`,
+      field,
+    ]),
+  );
 
 export const inverted = (copies: Copies): Copies => Object.fromEntries(Object.entries(copies).map(([from, to]) => [to, from]));
 /** For a form that shows what the bank has. */

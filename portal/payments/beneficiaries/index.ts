@@ -11,13 +11,22 @@ import type { Row } from '../../shell/form';
 
 const registration = { codes: beneficiaries, exit: 'CANCEL' as const };
 export const newBeneficiary = transactionForm({
-  ...registration, form: 'FORM_PAYMNT_BENE_CREATION', container: 'CONT_PAYMNT_BENE_CREATION', rules: () => import('./create'),
+  ...registration,
+  form: 'FORM_PAYMNT_BENE_CREATION',
+  container: 'CONT_PAYMNT_BENE_CREATION',
+  rules: () => import('./create'),
 });
 export const beneficiaryAbroad = transactionForm({
-  ...registration, form: 'FORM_PAYMNT_BENE_TELTRF', container: 'CONT_PAYMNT_BENE_TELTRF', rules: () => import('./abroad'),
+  ...registration,
+  form: 'FORM_PAYMNT_BENE_TELTRF',
+  container: 'CONT_PAYMNT_BENE_TELTRF',
+  rules: () => import('./abroad'),
 });
 export const cardBeneficiary = transactionForm({
-  ...registration, form: 'FORM_PAYMNT_BENE_TCRDPAY', container: 'CONT_PAYMNT_BENE_TCRDPAY', rules: () => import('./card'),
+  ...registration,
+  form: 'FORM_PAYMNT_BENE_TCRDPAY',
+  container: 'CONT_PAYMNT_BENE_TCRDPAY',
+  rules: () => import('./card'),
 });
 
 /** All are registered under one function: what they are paid by says which form they have. */
@@ -51,10 +60,12 @@ function findRecord({ record }: { record?: { data: Row; json?: Row } }, mode: st
 }
 
 /** Opens a transfer to the beneficiary of the row. */
-export const payBeneficiary = (formId: string): Run => async (call) => {
-  const known = await findRecord(call, 'AUTH');
-  if (known.PARENT_VALUES?.length && known.CHILD_VALUES?.length) ModeBasedPaymentForm.callPaymentForm(known, formId, '', 'BENE_INIT');
-};
+export const payBeneficiary =
+  (formId: string): Run =>
+  async (call) => {
+    const known = await findRecord(call, 'AUTH');
+    if (known.PARENT_VALUES?.length && known.CHILD_VALUES?.length) ModeBasedPaymentForm.callPaymentForm(known, formId, '', 'BENE_INIT');
+  };
 
 const change: Opener = async (call) => {
   const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [details] = [] } = await findRecord(call, 'AUTH_EDIT');
@@ -65,12 +76,26 @@ const change: Opener = async (call) => {
 /** Shows what the bank has, and offers to delete it. */
 const look: Opener = async (call) => {
   const { CHILD_VALUES: [known] = [] } = await findRecord(call, 'AUTH_VIEW');
-  if (known) await openForm({ ...formOf(known), container: 'CONTAINER_PAYMNT_BENE_DEL', mode: 'view', exit: 'CLOSE', title: () => text('LBL_BENE_VIEW'), set: { ...known, INPUT_MODE: 'AUTH_VIEW' } });
+  if (known)
+    await openForm({
+      ...formOf(known),
+      container: 'CONTAINER_PAYMNT_BENE_DEL',
+      mode: 'view',
+      exit: 'CLOSE',
+      title: () => text('LBL_BENE_VIEW'),
+      set: { ...known, INPUT_MODE: 'AUTH_VIEW' },
+    });
 };
-const remove = (mode: string): Opener => async ({ record }) => (await import('./remove')).removeBeneficiary({ ...record?.json, ...record?.data }, mode);
+const remove =
+  (mode: string): Opener =>
+  async ({ record }) =>
+    (await import('./remove')).removeBeneficiary({ ...record?.json, ...record?.data }, mode);
 
 /** Whoever approves does so as for any transaction. */
-const asTransaction = (menuId: string): Opener => (call) => VMHR.executeHandler(menuId, call as never);
+const asTransaction =
+  (menuId: string): Opener =>
+  (call) =>
+    VMHR.executeHandler(menuId, call as never);
 
 rowMenu({
   CNTX_INIT_DOMESTIC_FT: payBeneficiary('FORM_PAYMNT_CRRNTS'),

@@ -6,71 +6,162 @@ import { deleteRecord } from '../core/register';
 import { answerTo } from '../../shell/answers';
 import { agreed, text, told } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
-import { change, defineForm, join, lookup, readByKind, type Fill, type Ids, type Row, type Rule, type Rules, type Step } from '../../shell/form';
+import {
+  change,
+  defineForm,
+  join,
+  lookup,
+  readByKind,
+  type Fill,
+  type Ids,
+  type Row,
+  type Rule,
+  type Rules,
+  type Step,
+} from '../../shell/form';
 import { close, send } from '../../shell/steps';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const typeOf = (fm: FormManager): string => get(fm, 'PAYMENT_VALUE');
-const isType = (type: string) => (fm: FormManager): boolean => typeOf(fm) === type;
+const isType =
+  (type: string) =>
+  (fm: FormManager): boolean =>
+    typeOf(fm) === type;
 
 /** What the bank expects <- the kind's own field. */
 const commonNames: Record<string, Record<string, string>> = {
   BKSIBT: { BENE_ACCT_NO: 'BENE_ACCT_NO1', LOOKUPCUR1: 'ACCT_CURRENCY1', BANK_NAME: 'BANK_NAME1', BRANCH_NAME3: 'BRANCH_NAME2' },
   BKSRNT: { BANK_NAME: 'BANK_NAME2' },
-  TELTRF: { BENE_ACCT_NO: 'IBAN_ACCT_NUMBER', LOOKUPCUR1: 'LOOKUPCUR', BENE_CNTY: 'COUNTRY_NAME', SWIFT_ADDR: 'SWIFT_ADDR1', BRANCH_NAME3: 'BRANCH_NAME' },
-  ...Object.fromEntries([['FRCYDD', 'DD'], ['POPDMC', 'MC']].map(([type, end]) => [type, {
-    BANK_NAME: `BANK_NAME${end}`, BRANCH_NAME3: `BRANCH_NAME${end}`, SWIFT_ADDR: `SWIFT_ADDR${end}`, BENE_CNTY: `BENE_CNTY${end}`,
-    BENE_ACCT_NO: `BENE_ACCT_NO${end}`, LOOKUPCUR1: `LOOKUPCUR${end}`,
-  }])),
+  TELTRF: {
+    BENE_ACCT_NO: 'IBAN_ACCT_NUMBER',
+    LOOKUPCUR1: 'LOOKUPCUR',
+    BENE_CNTY: 'COUNTRY_NAME',
+    SWIFT_ADDR: 'SWIFT_ADDR1',
+    BRANCH_NAME3: 'BRANCH_NAME',
+  },
+  ...Object.fromEntries(
+    [
+      ['FRCYDD', 'DD'],
+      ['POPDMC', 'MC'],
+    ].map(([type, end]) => [
+      type,
+      {
+        BANK_NAME: `BANK_NAME${end}`,
+        BRANCH_NAME3: `BRANCH_NAME${end}`,
+        SWIFT_ADDR: `SWIFT_ADDR${end}`,
+        BENE_CNTY: `BENE_CNTY${end}`,
+        BENE_ACCT_NO: `BENE_ACCT_NO${end}`,
+        LOOKUPCUR1: `LOOKUPCUR${end}`,
+      },
+    ]),
+  ),
 };
 
 /** A bank of the country, for drafts and cheques: its fields end in two letters. */
 const instrumentBank = (end: 'DD' | 'MC'): Rules => {
   const fill: Fill = {
-    [`BANK_NAME${end}`]: 'BANK_NAME', BANK_NAME: 'BANK_NAME', BANK_CODE: 'BANK_CODE', [`BRANCH_NAME${end}`]: 'BRANCH_NAME', BRANCH_NAME3: 'BRANCH_NAME',
-    [`SWIFT_ADDR${end}`]: 'SWIFT_CODE', SWIFT_ADDR: 'SWIFT_CODE', [`BENE_CNTY${end}`]: 'COUNTRY', BENE_CNTY: 'COUNTRY',
+    [`BANK_NAME${end}`]: 'BANK_NAME',
+    BANK_NAME: 'BANK_NAME',
+    BANK_CODE: 'BANK_CODE',
+    [`BRANCH_NAME${end}`]: 'BRANCH_NAME',
+    BRANCH_NAME3: 'BRANCH_NAME',
+    [`SWIFT_ADDR${end}`]: 'SWIFT_CODE',
+    SWIFT_ADDR: 'SWIFT_CODE',
+    [`BENE_CNTY${end}`]: 'COUNTRY',
+    BENE_CNTY: 'COUNTRY',
   };
-  return join(lookup(`BANK_NAME${end}`, { fill }), { vyrafterselect: { [`BANK_NAME${end}`]: { disable: ['SWIFT_ADDR', `SWIFT_ADDR${end}`] } } });
+  return join(lookup(`BANK_NAME${end}`, { fill }), {
+    vyrafterselect: { [`BANK_NAME${end}`]: { disable: ['SWIFT_ADDR', `SWIFT_ADDR${end}`] } },
+  });
 };
 const domesticBank = join(
-  lookup('BANK_NAME2', { fill: { BANK_NAME2: 'BANK_NAME', BANK_CODE: 'BANK_CODE', SWIFT_ADDR: 'SWIFT_CODE', BENE_CNTY: 'COUNTRY' }, clear: {
-    empty: ['BENE_CITY', 'CITY_NAME', 'BANK_NAME2', 'BANK_NAME', 'BANK_CODE', 'BRANCH_NAME3', 'SWIFT_ADDR', 'BENE_CNTY'], unmark: ['BENE_CITY', 'BANK_NAME2'], disable: ['BENE_CITY'],
-  } }),
+  lookup('BANK_NAME2', {
+    fill: { BANK_NAME2: 'BANK_NAME', BANK_CODE: 'BANK_CODE', SWIFT_ADDR: 'SWIFT_CODE', BENE_CNTY: 'COUNTRY' },
+    clear: {
+      empty: ['BENE_CITY', 'CITY_NAME', 'BANK_NAME2', 'BANK_NAME', 'BANK_CODE', 'BRANCH_NAME3', 'SWIFT_ADDR', 'BENE_CNTY'],
+      unmark: ['BENE_CITY', 'BANK_NAME2'],
+      disable: ['BENE_CITY'],
+    },
+  }),
   { vyrafterselect: { BANK_NAME2: { empty: ['BENE_CITY', 'BRANCH_NAME3'], unmark: ['BENE_CITY'], enable: ['BENE_CITY'] } } },
 );
 
 const telegraphic = [
-  'IBAN_ACCT_NUMBER', 'LOOKUPCUR', 'COUNTRY_NAME', 'BRANCH_NAME', 'SWIFT_ADDR1', 'CITY_NAME_GEN', 'BANK_NAME3_GEN', 'CITY_NAME_SPEC', 'BANK_NAME3_SPEC',
-  'CLEAR_CODE_DET1', 'CLEAR_CODE_DET2', 'ADDITIONAL_INFO',
+  'IBAN_ACCT_NUMBER',
+  'LOOKUPCUR',
+  'COUNTRY_NAME',
+  'BRANCH_NAME',
+  'SWIFT_ADDR1',
+  'CITY_NAME_GEN',
+  'BANK_NAME3_GEN',
+  'CITY_NAME_SPEC',
+  'BANK_NAME3_SPEC',
+  'CLEAR_CODE_DET1',
+  'CLEAR_CODE_DET2',
+  'ADDITIONAL_INFO',
 ];
 const cityFields = ['CITY_NAME_SPEC', 'CITY_NAME_GEN', 'CITY_NAME', 'CITY_CODE'];
 const abroad = join(
-  lookup('COUNTRY_NAME', { fill: { COUNTRY_NAME: 'COUNTRY_NAME', BENE_CNTY: 'COUNTRY_NAME', COUNTRY_CODE: 'COUNTRY_CODE' }, clear: { empty: [...telegraphic, 'BENE_CNTY', 'COUNTRY_CODE'] } }),
-  lookup('CITY_NAME_SPEC', { fill: Object.fromEntries(cityFields.map((field) => [field, 'CITY'])), clear: { empty: [...cityFields, 'SWIFT_ADDR1', 'BRANCH_NAME', 'BANK_NAME3_SPEC'] } }),
+  lookup('COUNTRY_NAME', {
+    fill: { COUNTRY_NAME: 'COUNTRY_NAME', BENE_CNTY: 'COUNTRY_NAME', COUNTRY_CODE: 'COUNTRY_CODE' },
+    clear: { empty: [...telegraphic, 'BENE_CNTY', 'COUNTRY_CODE'] },
+  }),
+  lookup('CITY_NAME_SPEC', {
+    fill: Object.fromEntries(cityFields.map((field) => [field, 'CITY'])),
+    clear: { empty: [...cityFields, 'SWIFT_ADDR1', 'BRANCH_NAME', 'BANK_NAME3_SPEC'] },
+  }),
   lookup('BANK_NAME3_SPEC', {
     params: (fm) => ({ CITY: get(fm, 'CITY_NAME') }),
-    fill: { BANK_NAME3_SPEC: 'BANK_DESCRIPTION', BANK_NAME: 'BANK_DESCRIPTION', BRANCH_NAME: 'BRANCH_NAME', SWIFT_ADDR1: 'SWIFT_CODE', BANK_CODE: 'BANK_CODE' },
+    fill: {
+      BANK_NAME3_SPEC: 'BANK_DESCRIPTION',
+      BANK_NAME: 'BANK_DESCRIPTION',
+      BRANCH_NAME: 'BRANCH_NAME',
+      SWIFT_ADDR1: 'SWIFT_CODE',
+      BANK_CODE: 'BANK_CODE',
+    },
   }),
   {
-    vyrafterselect: { CITY_NAME_SPEC: { empty: ['SWIFT_ADDR1', 'BRANCH_NAME', 'BANK_NAME3_SPEC'], unmark: ['SWIFT_ADDR1', 'BRANCH_NAME', 'BANK_NAME3_SPEC'] } },
+    vyrafterselect: {
+      CITY_NAME_SPEC: {
+        empty: ['SWIFT_ADDR1', 'BRANCH_NAME', 'BANK_NAME3_SPEC'],
+        unmark: ['SWIFT_ADDR1', 'BRANCH_NAME', 'BANK_NAME3_SPEC'],
+      },
+    },
     // Chosen from lists or typed in: the other way begins anew.
     vyrchange: { USER_OPTION: { reset: telegraphic } },
   },
 );
 
 const byName = bankByName({
-  country: 'COUNTRY_NAME_BNL', state: 'STATE_NAME_BNL', city: 'CITY_NAME_BNL', stateCity: 'CITY_NAME1_BNL', bank: 'BANK_NAME3_BNL', more: 'ADDITIONAL_INFO',
+  country: 'COUNTRY_NAME_BNL',
+  state: 'STATE_NAME_BNL',
+  city: 'CITY_NAME_BNL',
+  stateCity: 'CITY_NAME1_BNL',
+  bank: 'BANK_NAME3_BNL',
+  more: 'ADDITIONAL_INFO',
   copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE'], city: ['CITY_NAME', 'CITY_CODE'] },
   fill: {
-    BANK_NAME3_BNL: 'BANK_DESCRIPTION', BANK_NAME: 'BANK_DESCRIPTION', BANK_NAME3: 'BANK_DESCRIPTION', ADDR_LINE11: 'BANK_ADDR1', ADDR_LINE12: 'BANK_ADDR2',
-    BRANCH_NAME: 'BRANCH_NAME', IDENTIFIER_TYPE_BNL1: 'BANK_IDENT_TYPE', IDENTIFIER_BNL1: 'SWIFT_CODE',
+    BANK_NAME3_BNL: 'BANK_DESCRIPTION',
+    BANK_NAME: 'BANK_DESCRIPTION',
+    BANK_NAME3: 'BANK_DESCRIPTION',
+    ADDR_LINE11: 'BANK_ADDR1',
+    ADDR_LINE12: 'BANK_ADDR2',
+    BRANCH_NAME: 'BRANCH_NAME',
+    IDENTIFIER_TYPE_BNL1: 'BANK_IDENT_TYPE',
+    IDENTIFIER_BNL1: 'SWIFT_CODE',
   },
 });
 const ofIdentifier: Fill = {
-  IDENTIFIER_BIL: 'SWIFT_CODE', ORG_SWIFT_CODE: 'SWIFT_CODE', COUNTRY_NAME_BIL: 'BENE_COUNTRY', BANK_NAME3_BIL: 'BENE_BANK_NAME', CITY_NAME_BIL: 'BENE_BANK_CITY',
-  STATE_NAME_BIL: 'STATE', ADDR_LINE1: 'BANK_ADDR1', ADDR_LINE2: 'BANK_ADDR2',
+  IDENTIFIER_BIL: 'SWIFT_CODE',
+  ORG_SWIFT_CODE: 'SWIFT_CODE',
+  COUNTRY_NAME_BIL: 'BENE_COUNTRY',
+  BANK_NAME3_BIL: 'BENE_BANK_NAME',
+  CITY_NAME_BIL: 'BENE_BANK_CITY',
+  STATE_NAME_BIL: 'STATE',
+  ADDR_LINE1: 'BANK_ADDR1',
+  ADDR_LINE2: 'BANK_ADDR2',
 };
 const identifierTyped: Rule = (fm, identifier: string) => {
   change(fm, { set: { SWIFT_CODE: identifier } });
@@ -78,22 +169,29 @@ const identifierTyped: Rule = (fm, identifier: string) => {
 };
 
 const ifscTyped: Rule = async (fm, code: string) => {
-  const reply = await answerTo(fm, ['IFSC_CODE'], () => askLibrary<{ IFSC_CODE_DETAILS_MAP?: Record<string, string>[] }>('IFSC_RTGS_ACTION', { IFSC_CODE: code }));
+  const reply = await answerTo(fm, ['IFSC_CODE'], () =>
+    askLibrary<{ IFSC_CODE_DETAILS_MAP?: Record<string, string>[] }>('IFSC_RTGS_ACTION', { IFSC_CODE: code }),
+  );
   const bank = reply?.IFSC_CODE_DETAILS_MAP?.[0];
   if (!bank) return;
-  change(fm, { set: { CITY_NAMEUK: bank.ADDRESS, BENECY_BANK_NAME: bank.BANK_NAME, BENECY_BRCH_NAME: bank.BRANCH_NAME, BENE_BRANCH_CITY: bank.CITY } });
+  change(fm, {
+    set: { CITY_NAMEUK: bank.ADDRESS, BENECY_BANK_NAME: bank.BANK_NAME, BENECY_BRCH_NAME: bank.BRANCH_NAME, BENE_BRANCH_CITY: bank.CITY },
+  });
 };
 
 /** Nobody else may have it. Any answer of the bank means that somebody does. */
-const unique = (mode: string, message: string) => (field: string): Rule => async (fm, value: string) => {
-  if (!value?.trim()) return;
-  const { HOST_RESP } = (await answerTo(fm, [field], () => askLibrary(mode, { INPUT_REFERENCE_NO: value }))) ?? {};
-  // The check of a tax number answers for each number that it was asked about.
-  const isTaken = HOST_RESP !== undefined && !/^success$/i.test(String([HOST_RESP].flat()[0]));
-  if (!isTaken) return;
-  await told({ dialogType: 'ERROR', title: 'Error', message: text(message) });
-  change(fm, { reset: [field] });
-};
+const unique =
+  (mode: string, message: string) =>
+  (field: string): Rule =>
+  async (fm, value: string) => {
+    if (!value?.trim()) return;
+    const { HOST_RESP } = (await answerTo(fm, [field], () => askLibrary(mode, { INPUT_REFERENCE_NO: value }))) ?? {};
+    // The check of a tax number answers for each number that it was asked about.
+    const isTaken = HOST_RESP !== undefined && !/^success$/i.test(String([HOST_RESP].flat()[0]));
+    if (!isTaken) return;
+    await told({ dialogType: 'ERROR', title: 'Error', message: text(message) });
+    change(fm, { reset: [field] });
+  };
 const uniqueTaxId = unique('VALIDATE_TAXID', 'Tax Id should be unique, Please enter a valid ID');
 
 const isMail = /^[\w.-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
@@ -112,55 +210,92 @@ const addressLines: Rule = (fm, lines = '') => {
 const swiftLength: Rule = (fm, code = '') => {
   if (!isType('TELTRF')(fm)) return;
   const isRight = [8, 11].includes(code.trim().length);
-  change(fm, isRight ? { unmark: ['SWIFT_ADDR1'], set: { SWIFT_ADDR1: code.toUpperCase() } } : { mark: { SWIFT_ADDR1: text('ERR_SWIFT_LENGTH') } });
+  change(
+    fm,
+    isRight ? { unmark: ['SWIFT_ADDR1'], set: { SWIFT_ADDR1: code.toUpperCase() } } : { mark: { SWIFT_ADDR1: text('ERR_SWIFT_LENGTH') } },
+  );
 };
 const ownAccount: Rule = async (fm, account = '') => {
   if (!account.trim()) return;
   const isRight = await answerTo(fm, ['BENE_ACCT_NO1'], () => isAccountRight(account, 'DE'));
   if (isRight === undefined) return;
-  change(fm, { set: { ACC_VALID_FLG: isRight ? 'Y' : 'N' }, ...(isRight ? { unmark: ['BENE_ACCT_NO1'] } : { mark: { BENE_ACCT_NO1: text('Invalid Account Number') } }) });
+  change(fm, {
+    set: { ACC_VALID_FLG: isRight ? 'Y' : 'N' },
+    ...(isRight ? { unmark: ['BENE_ACCT_NO1'] } : { mark: { BENE_ACCT_NO1: text('Invalid Account Number') } }),
+  });
 };
 
 /** What the bank keeps of an unfinished one goes. A registered one stays: whoever stops looking at it doesn't want it deleted. */
 const stop: Step = async (fm, button) => {
   if (!isViewMode(fm) && !(await agreed({ title: text('LBL_MESSAGE'), message: text('ERR_MSG_CANCEL') }))) return false;
   const reference = get(fm, 'OD_REF_NO');
-  if (reference && !get(fm, 'INPUT_MODE').startsWith('AUTH')) void deleteRecord(beneficiaries, reference, fm.getModelData(), { INPUT_CUST_TYPE: 'C' }).catch(() => {});
+  if (reference && !get(fm, 'INPUT_MODE').startsWith('AUTH'))
+    void deleteRecord(beneficiaries, reference, fm.getModelData(), { INPUT_CUST_TYPE: 'C' }).catch(() => {});
   return close(fm, button);
 };
 
-const sets: Record<string, Ids> = { BKSIBT: ['SET_BKSIBT'], BKSRNT: ['SET_BKSRNT'], TELTRF: ['SET_TELTRF'], FRCYDD: ['SET_FRCYDD'], POPDMC: ['SET_POPDMC'] };
+const sets: Record<string, Ids> = {
+  BKSIBT: ['SET_BKSIBT'],
+  BKSRNT: ['SET_BKSRNT'],
+  TELTRF: ['SET_TELTRF'],
+  FRCYDD: ['SET_FRCYDD'],
+  POPDMC: ['SET_POPDMC'],
+};
 const everyField = [...new Set(Object.values(commonNames).flatMap((names) => [...Object.keys(names), ...Object.values(names)]))];
 
 for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
   defineForm({
-    formId, sent: readByKind(({ PAYMENT_VALUE }) => PAYMENT_VALUE, commonNames),
+    formId,
+    sent: readByKind(({ PAYMENT_VALUE }) => PAYMENT_VALUE, commonNames),
     shown: {
       ...Object.fromEntries(Object.entries(sets).flatMap(([type, panels]) => panels.map((panel) => [panel, isType(type)]))),
-      TEL_SPECIFIC: (fm) => get(fm, 'USER_OPTION') === 'SPECIFIC', TEL_GENERIC: (fm) => get(fm, 'USER_OPTION') === 'GENERIC',
-      TEL_BY_NAME: (fm) => get(fm, 'USER_OPTION') === 'NAME', TEL_BY_IDENTIFIER: (fm) => get(fm, 'USER_OPTION') === 'IDENTIFIER',
+      TEL_SPECIFIC: (fm) => get(fm, 'USER_OPTION') === 'SPECIFIC',
+      TEL_GENERIC: (fm) => get(fm, 'USER_OPTION') === 'GENERIC',
+      TEL_BY_NAME: (fm) => get(fm, 'USER_OPTION') === 'NAME',
+      TEL_BY_IDENTIFIER: (fm) => get(fm, 'USER_OPTION') === 'IDENTIFIER',
     },
     on: join(domesticBank, instrumentBank('DD'), instrumentBank('MC'), abroad, byName, {
-      vyrpremodelload: { form: () => ({
-        INPUT_ACTION: 'INIT_ACTION', INPUT_FUNCTION_CODE: 'INITBENE', INPUT_MODE: 'INITIATE', PAGE_CODE_TYPE: 'BENE_FORM', PRODUCT_NAME: 'PAYMNT',
-        INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BENE',
-      }) },
+      vyrpremodelload: {
+        form: () => ({
+          INPUT_ACTION: 'INIT_ACTION',
+          INPUT_FUNCTION_CODE: 'INITBENE',
+          INPUT_MODE: 'INITIATE',
+          PAGE_CODE_TYPE: 'BENE_FORM',
+          PRODUCT_NAME: 'PAYMNT',
+          INPUT_PRODUCT: 'PAYMNT',
+          INPUT_SUB_PRODUCT: 'BENE',
+        }),
+      },
       vyrpostmodelload: {
         form(fm, { TYPES = [] }) {
           const codes = (TYPES as Row[]).map(({ INPUT_SUB_PRODUCT }) => String(INPUT_SUB_PRODUCT));
-          fillList(fm, 'PAYMENT_VALUE', codes, codes.map((code) => text(`LBL_COMBO_VALUE_${code}`)));
+          fillList(
+            fm,
+            'PAYMENT_VALUE',
+            codes,
+            codes.map((code) => text(`LBL_COMBO_VALUE_${code}`)),
+          );
         },
       },
       vyrclick: {
-        SEARCH_BUTTON: (fm) => findBank('SORT', fm, { code: get(fm, 'INTER_SWIFT_CODE1') }), SEARCH_BTN: (fm) => findBank('BIC', fm),
-        INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm), SEPA_SEARCH_BTN: (fm) => findBank('BIC', fm, { code: get(fm, 'SWIFT_CODE_SEPA') }),
+        SEARCH_BUTTON: (fm) => findBank('SORT', fm, { code: get(fm, 'INTER_SWIFT_CODE1') }),
+        SEARCH_BTN: (fm) => findBank('BIC', fm),
+        INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm),
+        SEPA_SEARCH_BTN: (fm) => findBank('BIC', fm, { code: get(fm, 'SWIFT_CODE_SEPA') }),
         IFSC_SEARCH_BTN: (fm) => findBank('IFSC', fm),
       },
       vyrchange: {
         PAYMENT_VALUE: { reset: [...everyField, ...telegraphic, 'BENE_CITY', 'INTER_SWIFT_CODE1'] },
-        IDENTIFIER_TYPE_BIL1: { reset: Object.keys(ofIdentifier) }, IDENTIFIER_BIL: identifierTyped, IFSC_CODE: ifscTyped,
-        TAX_ID: uniqueTaxId('TAX_ID'), MC_TAX_ID: uniqueTaxId('MC_TAX_ID'), MC_BENE_ID: unique('VALIDATE_BENEID', 'ERR_MSG_BENEID_INVALID')('MC_BENE_ID'),
-        MAIL_ADD: (fm) => void mailValidation(fm, 'MAIL_ADD'), BENEFICIARY_INFO: addressLines, SWIFT_ADDR1: swiftLength, BENE_ACCT_NO1: ownAccount,
+        IDENTIFIER_TYPE_BIL1: { reset: Object.keys(ofIdentifier) },
+        IDENTIFIER_BIL: identifierTyped,
+        IFSC_CODE: ifscTyped,
+        TAX_ID: uniqueTaxId('TAX_ID'),
+        MC_TAX_ID: uniqueTaxId('MC_TAX_ID'),
+        MC_BENE_ID: unique('VALIDATE_BENEID', 'ERR_MSG_BENEID_INVALID')('MC_BENE_ID'),
+        MAIL_ADD: (fm) => void mailValidation(fm, 'MAIL_ADD'),
+        BENEFICIARY_INFO: addressLines,
+        SWIFT_ADDR1: swiftLength,
+        BENE_ACCT_NO1: ownAccount,
       },
     }),
     buttons: { CONTAINER_PAYMNT_BENE: { SUBMIT: [send], CANCEL: [stop] }, BENE_INITIATE: { SUBMIT: [send], CANCEL: [stop] } },

@@ -10,7 +10,8 @@ import type { Phone } from '../../../sandbox/portal/test-client';
 let phone: Phone;
 beforeEach(async () => void (phone = await logIn()));
 
-const rows = async (WIDGET_ID: string, of = phone) => (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
+const rows = async (WIDGET_ID: string, of = phone) =>
+  (await of.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '99' })).response.value.ALL_RECORDS;
 
 async function confirm(container: string): Promise<void> {
   screen.press('SUBMIT');
@@ -29,7 +30,13 @@ async function approve(): Promise<void> {
 }
 
 const sails = {
-  BENE_COMBO: 'BKSRNT', ACCOUNT_NAME: 'Tyne Sails', ALIAS_NAME: 'Sails', COUNTRY_NAME: 'GB', ACCOUNT_NO: 'GB33BUKB20201555555555', LOOKUPCUR1: 'GBP', ADD_LINE_1: 'Quay 1',
+  BENE_COMBO: 'BKSRNT',
+  ACCOUNT_NAME: 'Tyne Sails',
+  ALIAS_NAME: 'Sails',
+  COUNTRY_NAME: 'GB',
+  ACCOUNT_NO: 'GB33BUKB20201555555555',
+  LOOKUPCUR1: 'GBP',
+  ADD_LINE_1: 'Quay 1',
 };
 
 test('a beneficiary is read once more before it is registered, and is there once somebody else agrees', async () => {
@@ -40,7 +47,9 @@ test('a beneficiary is read once more before it is registered, and is there once
   await vi.waitFor(() => expect(screen.field('BENE_IDEN_CODE')?.message).toBe('Find the bank first.'));
   screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
   await shows('CONTAINER_SORT_LOOKUP');
-  screen.form.handlerEvent('vyrwidgetsingleclick', 'SORT_REF_WGT', [{ BENE_BANK_NAME: 'Tyne Union', SORT_CODE: '201530', COUNTRY_CODE: 'GB' }]);
+  screen.form.handlerEvent('vyrwidgetsingleclick', 'SORT_REF_WGT', [
+    { BENE_BANK_NAME: 'Tyne Union', SORT_CODE: '201530', COUNTRY_CODE: 'GB' },
+  ]);
   await shows('CONT_PAYMNT_BENE_CREATION');
   screen.press('SUBMIT');
   await says('no such account');
@@ -62,7 +71,10 @@ test('a beneficiary is read once more before it is registered, and is there once
 });
 
 test('a lost answer to the registration makes no second beneficiary', async () => {
-  await openForm({ ...newBeneficiary, set: { ...sails, PAYMENT_VALUE: 'BKSRNT', COUNTRY_CODE: 'GB', BENE_IDEN_CODE: '201530', BANK_NAME: 'Tyne Union' } });
+  await openForm({
+    ...newBeneficiary,
+    set: { ...sails, PAYMENT_VALUE: 'BKSRNT', COUNTRY_CODE: 'GB', BENE_IDEN_CODE: '201530', BANK_NAME: 'Tyne Union' },
+  });
   await shows('CONT_PAYMNT_BENE_CREATION');
   screen.press('SUBMIT');
   await shows('CONT_PAYMNT_BENE_CREATION_PRECONFIRM');
@@ -101,7 +113,8 @@ test('a registered beneficiary is changed in what may change, and deleted, each 
 test('a beneficiary whose deletion was asked for twice is gone, and stays gone', async () => {
   const [{ OD_REF_NO }] = await rows('WGT_BENEFICIARIES');
   const codes = { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: 'BENE', INPUT_FUNCTION_CODE: 'CRBENE' };
-  for (const REQUEST_ID of ['1', '2']) await phone.ask('LIB_DELETE', { ...codes, REQUEST_ID, INPUT_MODE: 'AUTH_DELETE', REFERENCE_NO: OD_REF_NO });
+  for (const REQUEST_ID of ['1', '2'])
+    await phone.ask('LIB_DELETE', { ...codes, REQUEST_ID, INPUT_MODE: 'AUTH_DELETE', REFERENCE_NO: OD_REF_NO });
   const approver = phone.another();
   await approver.login('KARIM');
   const SELECTED_RECORDS = JSON.stringify({ SELECTED_RECORDS: await rows('WGT_BENE_WAITING', approver) });
@@ -113,10 +126,20 @@ test('a beneficiary whose deletion was asked for twice is gone, and stays gone',
 test('a bank abroad is found by its place, and that is the one that is sent', async () => {
   await openForm(beneficiaryAbroad);
   await shows('CONT_PAYMNT_BENE_TELTRF');
-  screen.type({ BANK_DET: 'BANK_NAME', ACCOUNT_NAME: 'Lake Toys', ALIAS_NAME: 'Toys', ADD_LINE_1: 'Main Street 2', COUNTRY_NAME_BNL: 'US' });
+  screen.type({
+    BANK_DET: 'BANK_NAME',
+    ACCOUNT_NAME: 'Lake Toys',
+    ALIAS_NAME: 'Toys',
+    ADD_LINE_1: 'Main Street 2',
+    COUNTRY_NAME_BNL: 'US',
+  });
   screen.type({ STATE_NAME_BNL: 'New York' });
   screen.type({ CITY_NAME_BNL_US: 'Buffalo' });
-  screen.form.handlerEvent('vyrafterselect', 'BANK_NAME_BNL', { BANK_DESCRIPTION: 'Lakeside Federal', SWIFT_CODE: 'LKSFUS44XXX', BRANCH_NAME: 'Main Street' });
+  screen.form.handlerEvent('vyrafterselect', 'BANK_NAME_BNL', {
+    BANK_DESCRIPTION: 'Lakeside Federal',
+    SWIFT_CODE: 'LKSFUS44XXX',
+    BRANCH_NAME: 'Main Street',
+  });
   screen.type({ ACCOUNT_NO: '123456789', LOOKUPCUR1: 'USD', BANK_NAME_BNL: 'Lakeside Federal' });
   await confirm('CONT_PAYMNT_BENE_TELTRF');
   await shows('CONTAINER_VYR_CONFIRM');
@@ -139,7 +162,10 @@ test('one form keeps every kind: each has its own fields, and the bank gets them
   await openForm({ form: 'BENE_INITIATE', container: 'BENE_INITIATE' });
   await shows('BENE_INITIATE');
   screen.type({ PAYMENT_VALUE: 'TELTRF', USER_OPTION: 'GENERIC', SWIFT_ADDR1: 'hudtus33x', MAIL_ADD: 'toys@lake' });
-  expect(['SWIFT_ADDR1', 'MAIL_ADD'].map((field) => screen.field(field)?.message)).toEqual(['A BIC has 8 or 11 characters.', 'This is no e-mail address.']);
+  expect(['SWIFT_ADDR1', 'MAIL_ADD'].map((field) => screen.field(field)?.message)).toEqual([
+    'A BIC has 8 or 11 characters.',
+    'This is no e-mail address.',
+  ]);
   // Another kind begins anew: nothing of the first goes out with it.
   screen.type({ PAYMENT_VALUE: 'FRCYDD', BENE_NME: 'Lake Toys', MAIL_ADD: '' });
   const { BANK_NAME, SWIFT_CODE, COUNTRY } = { BANK_NAME: 'Hudson Trust', SWIFT_CODE: 'HUDTUS33XXX', COUNTRY: 'United States' };
@@ -147,5 +173,11 @@ test('one form keeps every kind: each has its own fields, and the bank gets them
   screen.type({ BENE_ACCT_NODD: '123456789', LOOKUPCURDD: 'USD' });
   screen.press('SUBMIT');
   await signed();
-  expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({ BANK_NAME, SWIFT_ADDR: SWIFT_CODE, BENE_ACCT_NO: '123456789', LOOKUPCUR1: 'USD', SWIFT_ADDR1: '' });
+  expect((await rows('WGT_BENE_WAITING'))[0]).toMatchObject({
+    BANK_NAME,
+    SWIFT_ADDR: SWIFT_CODE,
+    BENE_ACCT_NO: '123456789',
+    LOOKUPCUR1: 'USD',
+    SWIFT_ADDR1: '',
+  });
 });

@@ -13,22 +13,29 @@ import type { ControllerReply } from '../../../framework/core/request';
 const isAccepted = (reply: ControllerReply & { error?: unknown }): boolean => [reply.error ?? 'SUCCESS'].flat()[0] === 'SUCCESS';
 
 /** What it lacks or the bank refuses, the form says; it stays open with all that was typed. */
-const keepProvisionally = (container: string): Step => async (fm) => {
-  if (!(await isComplete(fm))) return false;
-  change(fm, { set: { SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') } });
-  const reply = await (isChange(fm) ? modifyRecord : createRecord)(beneficiaries, fm, awaitsApproval);
-  if (!isAccepted(reply)) throw new Refused(reply);
-  return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set: { OD_REF_NO: reply.OD_REF_NO ?? get(fm, 'OD_REF_NO') } });
-};
+const keepProvisionally =
+  (container: string): Step =>
+  async (fm) => {
+    if (!(await isComplete(fm))) return false;
+    change(fm, { set: { SUB_PRODUCT: get(fm, 'PAYMENT_VALUE') } });
+    const reply = await (isChange(fm) ? modifyRecord : createRecord)(beneficiaries, fm, awaitsApproval);
+    if (!isAccepted(reply)) throw new Refused(reply);
+    return reopen(fm, { container, mode: 'view', exit: 'CUSTOM', set: { OD_REF_NO: reply.OD_REF_NO ?? get(fm, 'OD_REF_NO') } });
+  };
 
 /** The bank drops what it kept, and the user goes on where they were. */
-const takeBack = (container: string): Step => async (fm) => {
-  const reply = await deleteRecord(beneficiaries, get(fm, 'OD_REF_NO'), fm.getModelData(), {
-    INPUT_MODE: 'BACK_DELETE', INPUT_CUST_TYPE: 'C', INPUT_TXN_STATUS: 'PR', STATUS: 'PR',
-  });
-  if (!isAccepted(reply)) throw new Refused(reply);
-  return reopen(fm, { container, mode: undefined, exit: 'CANCEL', set: isChange(fm) ? {} : { OD_REF_NO: '' } });
-};
+const takeBack =
+  (container: string): Step =>
+  async (fm) => {
+    const reply = await deleteRecord(beneficiaries, get(fm, 'OD_REF_NO'), fm.getModelData(), {
+      INPUT_MODE: 'BACK_DELETE',
+      INPUT_CUST_TYPE: 'C',
+      INPUT_TXN_STATUS: 'PR',
+      STATUS: 'PR',
+    });
+    if (!isAccepted(reply)) throw new Refused(reply);
+    return reopen(fm, { container, mode: undefined, exit: 'CANCEL', set: isChange(fm) ? {} : { OD_REF_NO: '' } });
+  };
 
 /** Whoever changes a registered one empties only what can be changed. */
 const empty: Step = (fm, button) => (isChange(fm) ? change(fm, { reset: details }) : clear()(fm, button));

@@ -15,7 +15,12 @@ export function deleteActionSuccess(reply: Row, name = ''): void {
   // The bank may have no word for this kind of beneficiary.
   const who = text(key, 'PRODFUN') === key ? name : text(key, 'PRODFUN');
   const MESSAGE = isSimulated ? text(`SIMULATION_USER_MSG_${reply.INPUT_FUNCTION_CODE}${infix}`) : `${who} ${text('TXN_DEL_BENE_REQ')}`;
-  const header = { OD_REF_NO: reply.OD_REF_NO, OD_STATUS: `${reply.INPUT_FUNCTION_CODE}_DE`, OD_FUNCTION_ID: `${reply.PAYMENT_VALUE}${infix}RA`, MESSAGE };
+  const header = {
+    OD_REF_NO: reply.OD_REF_NO,
+    OD_STATUS: `${reply.INPUT_FUNCTION_CODE}_DE`,
+    OD_FUNCTION_ID: `${reply.PAYMENT_VALUE}${infix}RA`,
+    MESSAGE,
+  };
   ConfirmMsgWin({ TXN_HEADER_DATA: { TXN_HEADER_DATA: header } });
   activityLists.reload();
 }
@@ -25,13 +30,18 @@ export async function removeBeneficiary(row: Row, mode: string): Promise<false |
   const name = row.ACCO_NAME || row.ACCOUNT_NAME || row.BENE_ID || '';
   const question = `${text('LBL_BENE_DELETE_MSG')} ${name}`;
   if (!(await agreed({ dialogType: 'WARNING', title: text('LBL_CONFIRMATION'), message: question }))) return false;
-  deleteActionSuccess(await deleteRecord(beneficiaries, row.OD_REF_NO, row, { INPUT_MODE: mode, INPUT_CUST_TYPE: 'C', INPUT_CHANNEL_ID: '3' }), name);
+  deleteActionSuccess(
+    await deleteRecord(beneficiaries, row.OD_REF_NO, row, { INPUT_MODE: mode, INPUT_CUST_TYPE: 'C', INPUT_CHANNEL_ID: '3' }),
+    name,
+  );
 }
 
 defineButtons({
   CONTAINER_PAYMNT_BENE_DEL: {
-    DELETE: [async (fm, button) => {
-      if ((await removeBeneficiary(fm.getModelData(), 'AUTH_DELETE')) !== false) close(fm, button);
-    }],
+    DELETE: [
+      async (fm, button) => {
+        if ((await removeBeneficiary(fm.getModelData(), 'AUTH_DELETE')) !== false) close(fm, button);
+      },
+    ],
   },
 });

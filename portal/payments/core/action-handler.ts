@@ -12,7 +12,14 @@ export { secError } from '../../shell/saved';
 export { amountConverter, convertAmountFormatWithOtherInfo } from './amounts';
 export { RegisterToAdhocConversion } from './beneficiary-fields';
 export {
-  beneSubmitSucess, BeneSubmit, condValidation, getReauthForm, LibAuthRejReauthAction, libRejectAction, submitFailure, validateIBAN,
+  beneSubmitSucess,
+  BeneSubmit,
+  condValidation,
+  getReauthForm,
+  LibAuthRejReauthAction,
+  libRejectAction,
+  submitFailure,
+  validateIBAN,
 } from './register';
 export { BatchAction, domesticConfirmAction, domesticSubmitAction } from './payment-window';
 export { RateConversion, RateConversionCard, RateConversionUtil } from './rate';
@@ -38,7 +45,8 @@ export async function cutOffTimeValid(button: ActionButtonConfig): Promise<void>
   const { formObj } = button;
   const international: Codes = { product: 'PAYMNT', subProduct: 'TELTRF', function: 'CRTTT', page: 'PMNT_TRNFR' };
   const { ERR_MSG } = await ask(international, 'VALIDATE_TRANS_TIME', {
-    beneCurrency: get(formObj, 'BENE_CURRENCY'), INPUT_VALUE_DATE: get(formObj, 'INPUT_VALUE_DATE'),
+    beneCurrency: get(formObj, 'BENE_CURRENCY'),
+    INPUT_VALUE_DATE: get(formObj, 'INPUT_VALUE_DATE'),
   });
   if (ERR_MSG) {
     formObj.model.setValue('MESSAGE', ERR_MSG);
@@ -52,7 +60,8 @@ export async function getPtrData(fm: FormManager): Promise<Row | undefined> {
   if (fm.model.getValue('INPUT_CREDIT_AMOUNT') === undefined) return undefined;
   const fields = ['INPUT_CREDIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_ACC_NO'];
   return ask({ product: 'PAYMNT', subProduct: 'BKSIBT', function: 'CRIBT', page: 'PMNT_TRNFR' }, 'ECO_ACT_ACC', {
-    ...valuesOf(fm, fields), IGNORE_MASKING: true,
+    ...valuesOf(fm, fields),
+    IGNORE_MASKING: true,
   });
 }
 
@@ -60,8 +69,14 @@ export async function getPtrData(fm: FormManager): Promise<Row | undefined> {
 export function CBFTBeneFieldConversion({ model }: FormManager): void {
   if (model.getValue('payee_type') === 'Adhoc') return;
   const typed: Record<string, string> = {
-    BENE_AC_NO: 'BENE_ACC_NO', BENE_AC_NAME: 'BENE_ACC_NAME', BENE_CCY: 'BENE_CURRENCY', BENE_BANK_NAME: 'BENE_BANK',
-    SWIFT_CODE: 'BENE_BANK_BIC', COUNTRY_NAME: 'BENE_BANK_COUNTRY', CITY_NAME: 'BENE_BRANCH_CITY', BRANCH_NAME: 'BENE_BRANCH',
+    BENE_AC_NO: 'BENE_ACC_NO',
+    BENE_AC_NAME: 'BENE_ACC_NAME',
+    BENE_CCY: 'BENE_CURRENCY',
+    BENE_BANK_NAME: 'BENE_BANK',
+    SWIFT_CODE: 'BENE_BANK_BIC',
+    COUNTRY_NAME: 'BENE_BANK_COUNTRY',
+    CITY_NAME: 'BENE_BRANCH_CITY',
+    BRANCH_NAME: 'BENE_BRANCH',
   };
   for (const [field, registered] of Object.entries(typed)) model.md[field] = model.getValue(registered) || model.getValue(field);
 }

@@ -1,7 +1,10 @@
 // Amounts as texts: what the bank is sent, and what people read.
 import { LOGGER } from '../../../framework/core/logger';
 import {
-  formatAmount as formatForUser, getCurrBasedFormattedAmount, getDecimalPlaces, usFormatter,
+  formatAmount as formatForUser,
+  getCurrBasedFormattedAmount,
+  getDecimalPlaces,
+  usFormatter,
 } from '../../../framework/forms/formats';
 import { getccyAffix, getCcySymbolObj, type CurrencySymbol } from '../../shell/preferences';
 import { withoutCommas } from './fields';
@@ -32,10 +35,12 @@ export function formatAmount(text = '', currency = ''): string | undefined {
 }
 
 /** In a payment that the bank has, the balance as the bank writes it becomes one for people to read. */
-export const balanceShown = (field: string): Rule => (fm, reply) => {
-  const balance = get(fm, field);
-  if (balance && reply?.DETAIL) change(fm, { set: { [field]: formatAmount(balance, get(fm, 'INPUT_DEBIT_CURRENCY')) } });
-};
+export const balanceShown =
+  (field: string): Rule =>
+  (fm, reply) => {
+    const balance = get(fm, field);
+    if (balance && reply?.DETAIL) change(fm, { set: { [field]: formatAmount(balance, get(fm, 'INPUT_DEBIT_CURRENCY')) } });
+  };
 
 export const amountConverter = (amount: string): string => formatForUser(amount);
 

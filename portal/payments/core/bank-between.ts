@@ -26,7 +26,11 @@ export function bankBetween({ codes, params, fill }: Between): Rules {
   async function list(fm: FormManager): Promise<void> {
     const asked = params(fm);
     if (Object.values(asked).every((value) => !value)) return;
-    const reply = await answerTo<Reply>(fm, () => params(fm), async () => (await ifAnswered(ask<Reply>(codes, 'INTER_BANK', asked))) ?? {});
+    const reply = await answerTo<Reply>(
+      fm,
+      () => params(fm),
+      async () => (await ifAnswered(ask<Reply>(codes, 'INTER_BANK', asked))) ?? {},
+    );
     if (!reply) return;
     const banks = reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST ?? [];
     const names = banks.map(({ BANK_NAME }) => BANK_NAME);
@@ -40,7 +44,8 @@ export function bankBetween({ codes, params, fill }: Between): Rules {
     change(fm, { reset: [LIST, ...Object.keys(fill)] });
     return list(fm);
   };
-  const chosen: Rule = (fm, name: string) => change(fm, { set: pick(listed.get(fm)?.find(({ BANK_NAME }) => BANK_NAME === name) ?? {}, fill) });
+  const chosen: Rule = (fm, name: string) =>
+    change(fm, { set: pick(listed.get(fm)?.find(({ BANK_NAME }) => BANK_NAME === name) ?? {}, fill) });
   const listAgain = (fm: FormManager) => (get(fm, 'BENE_BANK_BIC') && !isViewMode(fm) ? list(fm) : undefined);
   return {
     vyrpostmodelload: { form: listAgain },

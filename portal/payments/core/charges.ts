@@ -9,21 +9,26 @@ import type { TransactionCharges } from './rate';
 
 /** Asks what the payment, as it stands, would cost. */
 export async function getTxnChargesDtls(
-  page: string, product: string, subProduct: string, functionCode: string, fm: FormManager,
+  page: string,
+  product: string,
+  subProduct: string,
+  functionCode: string,
+  fm: FormManager,
 ): Promise<void> {
   const data: Row = { ...fm.getModelData() };
   delete data.RATE_CONV_11;
   delete data.RATE_CONV_12;
   const { TXN_CHARGES } = await ask<{ TXN_CHARGES?: TransactionCharges }>(
-    { product, subProduct, function: functionCode, page }, 'GET_TXN_CHRG_DTLS',
-    { JSON_DATA: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
+    { product, subProduct, function: functionCode, page },
+    'GET_TXN_CHRG_DTLS',
+    { JSON_DATA: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' },
+  );
   fm.model.setValue('TXN_CHARGES', TXN_CHARGES);
 }
 
 type Charges = Record<string, string>;
 
-const isShown = (fm: FormManager): boolean =>
-  get(fm, 'Mode_Obj') === 'view' || isViewMode(fm) || fm.additionalConfig?.PRECONFIRM === 'Y';
+const isShown = (fm: FormManager): boolean => get(fm, 'Mode_Obj') === 'view' || isViewMode(fm) || fm.additionalConfig?.PRECONFIRM === 'Y';
 
 /** The charges of a payment by name, and whether they are to be shown. */
 export function chargesMD(fm: FormManager, reply?: Row): { chargesJSON?: Charges; chargesFlag: boolean } {
@@ -43,11 +48,13 @@ export function handleTransactionCharges(fm: FormManager, reply?: Row): void {
   if (!chargesFlag) return change(fm, { show: ['FORM_TXN_CHARGES', 'NO_CHARGE'], hide: ['FS_TXN_CHARGES', ...chargeRows] });
   change(fm, { show: ['FORM_TXN_CHARGES', 'FS_TXN_CHARGES'], hide: chargeRows });
   // The form has as many rows as a payment has kinds of charges.
-  Object.entries(chargesJSON).slice(0, chargeRows.length).forEach(([name, amount], index) => {
-    const row = chargeRows[index];
-    fm.setLabel(row, name);
-    change(fm, { set: { [row]: Number(amount) >= 0 && amount !== '' ? amount : '--' }, show: [row] });
-  });
+  Object.entries(chargesJSON)
+    .slice(0, chargeRows.length)
+    .forEach(([name, amount], index) => {
+      const row = chargeRows[index];
+      fm.setLabel(row, name);
+      change(fm, { set: { [row]: Number(amount) >= 0 && amount !== '' ? amount : '--' }, show: [row] });
+    });
 }
 
 // ---- who bears them
@@ -70,17 +77,19 @@ export async function getNetPaymentAmount(fm: FormManager): Promise<void> {
 const keepValue = (fm: FormManager, fields: readonly string[]): void => fm.clearValues(fields, false);
 
 /** One share in percent decides the other. */
-export const shareChange = (own: 'SENDER_SHARE' | 'BENE_SHARE') => (fm: FormManager, value: string): void | Promise<void> => {
-  const other = own === 'SENDER_SHARE' ? 'BENE_SHARE' : 'SENDER_SHARE';
-  if (!value || !get(fm, own)) return;
-  const share = Number(value);
-  const problem = share > 100 ? 'MAX' : share === 0 ? 'MIN' : undefined;
-  if (problem) {
-    keepValue(fm, [own]);
-    change(fm, { mark: { [own]: text(`ERR_${own}_${problem}`) } });
-  } else change(fm, { set: { [other]: String(Number((100 - share).toFixed(10))) } });
-  return getNetPaymentAmount(fm);
-};
+export const shareChange =
+  (own: 'SENDER_SHARE' | 'BENE_SHARE') =>
+  (fm: FormManager, value: string): void | Promise<void> => {
+    const other = own === 'SENDER_SHARE' ? 'BENE_SHARE' : 'SENDER_SHARE';
+    if (!value || !get(fm, own)) return;
+    const share = Number(value);
+    const problem = share > 100 ? 'MAX' : share === 0 ? 'MIN' : undefined;
+    if (problem) {
+      keepValue(fm, [own]);
+      change(fm, { mark: { [own]: text(`ERR_${own}_${problem}`) } });
+    } else change(fm, { set: { [other]: String(Number((100 - share).toFixed(10))) } });
+    return getNetPaymentAmount(fm);
+  };
 
 export function chargesToChange(fm: FormManager): void | Promise<void> {
   const subProduct = get(fm, 'INPUT_SUB_PRODUCT');

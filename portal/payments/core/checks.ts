@@ -10,7 +10,9 @@ const initiationErrors: Record<string, string> = { ERROR: '_RESSTATUS', 1: '_DEB
 
 /** Why the host takes no payment from this account; `cleared` runs once the user has read it. */
 export async function callInitiateErrorWin(
-  status: string | number | null | undefined, fm: FormManager, cleared?: (fm: FormManager) => void,
+  status: string | number | null | undefined,
+  fm: FormManager,
+  cleared?: (fm: FormManager) => void,
 ): Promise<void> {
   const suffix = initiationErrors[status ?? 'ERROR'] ?? '';
   await told({ dialogType: 'ERROR', title: text('ERR_INIT'), message: text(`ERR_INIT_VALD_ERROR${suffix}`) });
@@ -30,23 +32,29 @@ export interface References {
   plain?: boolean;
 }
 
-export const checkPaymentDetails = ({ limit: suffix, plain }: References) => (fm: FormManager, value = ''): void => {
-  const details = String(value).trim();
-  fm.model.setValue('payRef', details);
-  const limit = suffix && getftPayDetStr()[get(fm, 'UNIT_ID') + suffix];
-  const problem =
-    !/^[\p{L}\p{N}]/u.test(details) ? text(START_MESSAGE)
-    : limit && details.length > Number(limit) ? fillPlaceholders(text(LENGTH_MESSAGE), limit)
-    : !limit && plain && refused.test(details) ? text(CHARACTER_MESSAGE)
-    : undefined;
-  change(fm, problem ? { mark: { payRef: problem } } : { unmark: ['payRef'] });
-};
+export const checkPaymentDetails =
+  ({ limit: suffix, plain }: References) =>
+  (fm: FormManager, value = ''): void => {
+    const details = String(value).trim();
+    fm.model.setValue('payRef', details);
+    const limit = suffix && getftPayDetStr()[get(fm, 'UNIT_ID') + suffix];
+    const problem = !/^[\p{L}\p{N}]/u.test(details)
+      ? text(START_MESSAGE)
+      : limit && details.length > Number(limit)
+        ? fillPlaceholders(text(LENGTH_MESSAGE), limit)
+        : !limit && plain && refused.test(details)
+          ? text(CHARACTER_MESSAGE)
+          : undefined;
+    change(fm, problem ? { mark: { payRef: problem } } : { unmark: ['payRef'] });
+  };
 
-export const checkCustomerReference = ({ plain }: References) => (fm: FormManager, value = ''): void => {
-  const reference = String(value).trim();
-  fm.model.setValue('CUST_REF', reference);
-  if (plain && refused.test(reference)) change(fm, { mark: { CUST_REF: text(CHARACTER_MESSAGE) } });
-};
+export const checkCustomerReference =
+  ({ plain }: References) =>
+  (fm: FormManager, value = ''): void => {
+    const reference = String(value).trim();
+    fm.model.setValue('CUST_REF', reference);
+    if (plain && refused.test(reference)) change(fm, { mark: { CUST_REF: text(CHARACTER_MESSAGE) } });
+  };
 
 // ---- steps of buttons
 
@@ -73,7 +81,8 @@ export const forBatch: Step = (_fm, button) => void (button.values = { ...button
 export const cutOff: Step = async (fm, button) => {
   if (!(await isComplete(fm))) return false;
   const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_TRANS_TIME', {
-    beneCurrency: get(fm, 'BENE_CURRENCY'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
+    beneCurrency: get(fm, 'BENE_CURRENCY'),
+    INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
     ...(get(fm, 'TST_OPTION') && { TST_OPTION: get(fm, 'TST_OPTION') }),
   });
   if (!ERR_MSG) return undefined;

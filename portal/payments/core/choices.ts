@@ -20,7 +20,12 @@ const offered = new WeakMap<FormManager, Map<string, Row>>();
 export function offerChoices(fm: FormManager, { field, key, text, isOfCards }: ChoiceList, rows: readonly Row[], askedBy: string): void {
   offered.set(fm, new Map(rows.map((row) => [joined(row, key), row])));
   const show = isOfCards ? maskCard : String;
-  fillList(fm, field, rows.map((row) => joined(row, key)), rows.map((row) => show(joined(row, text))));
+  fillList(
+    fm,
+    field,
+    rows.map((row) => joined(row, key)),
+    rows.map((row) => show(joined(row, text))),
+  );
   if (!rows.length) markNoRecords(fm, askedBy);
 }
 

@@ -12,26 +12,28 @@ interface PaymentKind {
 }
 
 /** By sub-product. */
-const kinds = new Map<string, PaymentKind>(Object.entries({
-  BKSIFT: { function: 'CRIFT', host: 'IFIS', form: 'FORM_PAYMNT_CRIFT', container: 'CONTAINER_CRIFT' },
-  BKSRNT: { function: 'CRRNTS', host: 'OIBE', form: 'FORM_PAYMNT_CRRNTS', container: 'FT_DOM_SBMT' },
-  BKSIBT: { function: 'CRIBT', host: 'INBT', form: 'FORM_PAYMNT_CRIBT_T', container: 'CONTAINER_CRIBT' },
-  TELTRF: { function: 'CRTTT', form: 'FORM_PAYMNT_CRTTT', container: 'CONTAINER_CRTTT' },
-  UKCBFT: { function: 'UKTTT', host: 'UKTT', form: 'FORM_CROSS_PAYMENT' },
-  CBFT: { function: 'UKTTT', host: 'UKTT' },
-  MESRNT: { function: 'CMERNT', host: 'OIME', form: 'FORM_PAYMNT_MESRNT' },
-  INDPAY: { function: 'INDTXN', host: 'IRTR', form: 'FORM_PAYMNT_NEFTRTGS' },
-  TCRDPAY: { function: 'CRDPI', form: 'FORM_TP_CARD_PAYMENT' },
-  ECRDPAY: { function: 'CRDPI', form: 'FORM_TP_CARD_PAYMENT' },
-  FRCYDD: { function: 'CRFCDD', form: 'FORM_PAYMNT_FCYDD' },
-  POPDMC: { function: 'CRMCQ', form: 'FORM_PAYMNT_CRMCQ' },
-  CARDPAY: { function: 'CRDPI', host: 'TCARD', form: 'FORM_CARDPYMNT_INIT', container: 'CONTAINER_CRDPI' },
-  UTILPAY: { function: 'CRUTIL', host: 'UPREQ', form: 'FORM_PAYMNT_UTIL' },
-  LLDFT: { function: 'CRLLD', host: 'LLDT', form: 'FORM_LLDTRANSFER_FT', container: 'CONTAINER_LLD_TRANSFER' },
-  DFTMAL: { function: 'CRDMY' },
-  DFTIDN: { function: 'CRDID' },
-  EDIRCARD: { function: 'ECRDPI', host: 'EDCRDHAN', container: 'CONTAINER_ECRDPI' },
-}));
+const kinds = new Map<string, PaymentKind>(
+  Object.entries({
+    BKSIFT: { function: 'CRIFT', host: 'IFIS', form: 'FORM_PAYMNT_CRIFT', container: 'CONTAINER_CRIFT' },
+    BKSRNT: { function: 'CRRNTS', host: 'OIBE', form: 'FORM_PAYMNT_CRRNTS', container: 'FT_DOM_SBMT' },
+    BKSIBT: { function: 'CRIBT', host: 'INBT', form: 'FORM_PAYMNT_CRIBT_T', container: 'CONTAINER_CRIBT' },
+    TELTRF: { function: 'CRTTT', form: 'FORM_PAYMNT_CRTTT', container: 'CONTAINER_CRTTT' },
+    UKCBFT: { function: 'UKTTT', host: 'UKTT', form: 'FORM_CROSS_PAYMENT' },
+    CBFT: { function: 'UKTTT', host: 'UKTT' },
+    MESRNT: { function: 'CMERNT', host: 'OIME', form: 'FORM_PAYMNT_MESRNT' },
+    INDPAY: { function: 'INDTXN', host: 'IRTR', form: 'FORM_PAYMNT_NEFTRTGS' },
+    TCRDPAY: { function: 'CRDPI', form: 'FORM_TP_CARD_PAYMENT' },
+    ECRDPAY: { function: 'CRDPI', form: 'FORM_TP_CARD_PAYMENT' },
+    FRCYDD: { function: 'CRFCDD', form: 'FORM_PAYMNT_FCYDD' },
+    POPDMC: { function: 'CRMCQ', form: 'FORM_PAYMNT_CRMCQ' },
+    CARDPAY: { function: 'CRDPI', host: 'TCARD', form: 'FORM_CARDPYMNT_INIT', container: 'CONTAINER_CRDPI' },
+    UTILPAY: { function: 'CRUTIL', host: 'UPREQ', form: 'FORM_PAYMNT_UTIL' },
+    LLDFT: { function: 'CRLLD', host: 'LLDT', form: 'FORM_LLDTRANSFER_FT', container: 'CONTAINER_LLD_TRANSFER' },
+    DFTMAL: { function: 'CRDMY' },
+    DFTIDN: { function: 'CRDID' },
+    EDIRCARD: { function: 'ECRDPI', host: 'EDCRDHAN', container: 'CONTAINER_ECRDPI' },
+  }),
+);
 
 /** Empty for a sub-product that isn't one of these. */
 export const getFuncForSubProd = (subProduct: string): string => kinds.get(subProduct)?.function ?? '';
@@ -50,8 +52,18 @@ export const standingInstruction = { subProdCode: 'RECPAY', functionCode: 'RECUR
 
 /** How a new payment was opened; any other kind is a payment that the bank has. */
 export const newPaymentKinds: readonly string[] = [
-  'init', 'UTIL_PAYEE', 'BENE_INIT', 'TEMPLATE', 'SELF_PREDATA', 'MANAGERS_PREDATA', 'DRAFT_PREDATA', 'THIRD_PREDATA',
-  'DOMESTIC_PREDATA', 'CROSS_PREDATA', 'INDIA_PREDATA', 'UTIL_PREDEBIT',
+  'init',
+  'UTIL_PAYEE',
+  'BENE_INIT',
+  'TEMPLATE',
+  'SELF_PREDATA',
+  'MANAGERS_PREDATA',
+  'DRAFT_PREDATA',
+  'THIRD_PREDATA',
+  'DOMESTIC_PREDATA',
+  'CROSS_PREDATA',
+  'INDIA_PREDATA',
+  'UTIL_PREDEBIT',
 ];
 
 /** Values of a form's MODE: a stored payment or template opens to be changed, or only to be read. */

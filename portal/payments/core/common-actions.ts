@@ -39,9 +39,20 @@ const asNewTransaction: Step = (fm) => {
 
 const onlyShown = drop('EXCHNG_RATE_DTLS', 'TI_DISC_M_LABEL', 'EXCHNG_RATE_DTLS_M', 'INPUT_AVAIL_CREDIT', 'INPUT_AVAILABLE_BAL');
 
-export const saveFTAsDraft = (button: ActionButtonConfig): Promise<false | void> => runSteps([
-  onlyShown, schedule, needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, plainAmounts, adviceFlag, asNewTransaction, send,
-], button);
+export const saveFTAsDraft = (button: ActionButtonConfig): Promise<false | void> =>
+  runSteps(
+    [
+      onlyShown,
+      schedule,
+      needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'),
+      otherAccount,
+      plainAmounts,
+      adviceFlag,
+      asNewTransaction,
+      send,
+    ],
+    button,
+  );
 
 /** Sends a payment once it is complete and the user knows when it leaves. */
 export const submitPaymentFT = (button: ActionButtonConfig): Promise<false | void> =>
@@ -49,12 +60,20 @@ export const submitPaymentFT = (button: ActionButtonConfig): Promise<false | voi
 /** The last two steps of that, for forms with checks of their own. */
 export const validateCurrencyCutOff = (button: ActionButtonConfig): Promise<false | void> => runSteps([cutOff, send], button);
 
-export const saveFTAsTemplate = (button: ActionButtonConfig): Promise<false | void> => runSteps([
-  onlyShown, plainAmounts, needs('DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
-], button);
-export const saveFTAsBatchTxn = (button: ActionButtonConfig): Promise<false | void> => runSteps([
-  forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), plainAmounts, otherAccount, amountsAboveZero, send,
-], button);
+export const saveFTAsTemplate = (button: ActionButtonConfig): Promise<false | void> =>
+  runSteps(
+    [
+      onlyShown,
+      plainAmounts,
+      needs('DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'),
+      otherAccount,
+      noSchedule('LBL_TEMP_NOT_POSSIBLE'),
+      templateForm,
+    ],
+    button,
+  );
+export const saveFTAsBatchTxn = (button: ActionButtonConfig): Promise<false | void> =>
+  runSteps([forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), plainAmounts, otherAccount, amountsAboveZero, send], button);
 
 /** Recalls, cancels or investigates a payment, for a reason that the user gives. */
 export const submitCNRCISTxn = (button: ActionButtonConfig): Promise<false | void> =>
@@ -62,8 +81,18 @@ export const submitCNRCISTxn = (button: ActionButtonConfig): Promise<false | voi
 
 /** What a form keeps when the rest is emptied: which payment it makes, and out of which template. */
 const kept = [
-  'OD_MEMORIZE_ID', 'TEMPLATE_TYPE', 'TEMPLATE_DESC', 'TEMPLATE_NAME', 'INPUT_GCIF', 'PAYMENT_MODE', 'PAGE_CODE_TYPE',
-  'INPUT_FUNCTION_CODE', 'TXN_TYPE', 'INPUT_SUB_PRODUCT', 'INPUT_PRODUCT', 'INPUT_USER_NO',
+  'OD_MEMORIZE_ID',
+  'TEMPLATE_TYPE',
+  'TEMPLATE_DESC',
+  'TEMPLATE_NAME',
+  'INPUT_GCIF',
+  'PAYMENT_MODE',
+  'PAGE_CODE_TYPE',
+  'INPUT_FUNCTION_CODE',
+  'TXN_TYPE',
+  'INPUT_SUB_PRODUCT',
+  'INPUT_PRODUCT',
+  'INPUT_USER_NO',
 ];
 const neverEmptied = [...kept, ...labels, 'CONTRACT_DTLS_MULTIFORM'];
 
@@ -89,10 +118,14 @@ export function defaultPreInitConfig(fm: FormManager): Record<string, ItemSettin
     change(fm, {
       set: isBack ? {} : { SI_OPTION: 'N', DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D', LLD_FLAG: 'N' },
       hide: [
-        ...fieldsName, ...(get(fm, 'LLD_FLAG') === 'Y' ? [] : [...lldFormFields, 'FORM_PAYMNT_CBFT_LLD']),
-        ...(isBack && get(fm, 'EXCHNG_RATE_DTLS') ? [] : ['FORM_EXCHNG_RATE']), 'CONTRACT_APPLICABLE', 'CONTRACT_DTLS_FLDST',
+        ...fieldsName,
+        ...(get(fm, 'LLD_FLAG') === 'Y' ? [] : [...lldFormFields, 'FORM_PAYMNT_CBFT_LLD']),
+        ...(isBack && get(fm, 'EXCHNG_RATE_DTLS') ? [] : ['FORM_EXCHNG_RATE']),
+        'CONTRACT_APPLICABLE',
+        'CONTRACT_DTLS_FLDST',
       ],
-      enable: [typed], disable: [other, ...(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'Mode_Obj') ? [] : ['INPUT_VALUE_DATE'])],
+      enable: [typed],
+      disable: [other, ...(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || get(fm, 'Mode_Obj') ? [] : ['INPUT_VALUE_DATE'])],
     });
   }
   return initializeDealFields(fm, {});
@@ -115,7 +148,12 @@ async function openDetails(reply: Row, row: Row, mode: string, more: Row = {}): 
   const form = getFormIdForCrit()[`${reply.DETAIL?.PAYMENT_MODE}_FORM`];
   if (!form) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('ERR_SORRY_MSG_FOR_FAIL', 'CUSER') });
   await openForm({
-    form, sets: findForm(form)?.sets, container: 'CONT_TRAN_SUM_DETAILS', exit: 'CLOSE', mode: 'view', set: { ...row, ...reply.DETAIL, ...headerOf(reply) },
+    form,
+    sets: findForm(form)?.sets,
+    container: 'CONT_TRAN_SUM_DETAILS',
+    exit: 'CLOSE',
+    mode: 'view',
+    set: { ...row, ...reply.DETAIL, ...headerOf(reply) },
     extra: { FORM_ID: form, MODE: mode, RESPONSE: reply, ...more },
     prepare: (fm) => fm.addForm({ formId: TXN_HEADER_FORM, mode: 'view', direction: DIR_TOP }),
   });
@@ -131,7 +169,10 @@ export async function getTxnInvDtls(row: Row, mode: string): Promise<void> {
 /** Shows a transaction of an imported list. */
 export async function getTxnDetailScreen(row: Row, mode: string): Promise<void> {
   const codes: Codes = {
-    product: row.INPUT_PRODUCT, subProduct: row.INPUT_SUB_PRODUCT, function: row.INPUT_FUNCTION_CODE, page: 'PMNT_TRNFR',
+    product: row.INPUT_PRODUCT,
+    subProduct: row.INPUT_SUB_PRODUCT,
+    function: row.INPUT_FUNCTION_CODE,
+    page: 'PMNT_TRNFR',
   };
   const reply = await ask<Row>(codes, 'GET_TXN', { INPUT_REFERENCE_NO: row.REFERENCE_NO, INPUT_VER_NO: row.OD_VERSION_NO, MODE: mode });
   await openDetails(reply, row, mode);
@@ -148,7 +189,10 @@ const deleteTemplate: Step = async (fm) => {
   const { function: functionCode } = codesOf(fm);
   const reply = await askToDelete(fm);
   const TXN_HEADER_DATA = {
-    OD_REF_NO: reply.TEMPLATE_REF_NO, OD_STATUS: 'DE', INPUT_TXN_STATUS: 'DE', OD_FUNCTION_ID: functionCode,
+    OD_REF_NO: reply.TEMPLATE_REF_NO,
+    OD_STATUS: 'DE',
+    INPUT_TXN_STATUS: 'DE',
+    OD_FUNCTION_ID: functionCode,
     MESSAGE: text(`TXN_CONF_${functionCode}_TEMPLATE`),
   };
   VYRFORMCONTAINER.closeForm(fm);
@@ -157,15 +201,14 @@ const deleteTemplate: Step = async (fm) => {
 };
 
 const changeTemplate: Steps = [
-  drop('RATE_CONV_11', 'RATE_CONV_12'), needs('ERR_INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'), (_fm, button) => EditTemplateAction(button),
+  drop('RATE_CONV_11', 'RATE_CONV_12'),
+  needs('ERR_INPUT_DEBIT_ORG_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'),
+  (_fm, button) => EditTemplateAction(button),
 ];
 const investigate: Step = (_fm, button) => submitCNRCISTxn(button);
 defineButtons({
   CONT_TRAN_SUM_DETAILS_ADV: { VIEW_ADVICE: [openAdvice] },
-  CONTAINER_TEMPLATE_EDIT: {
-    EDIT_TEMP: changeTemplate,
-    CLEAR: [(_fm, button) => clearFormData(button)],
-  },
+  CONTAINER_TEMPLATE_EDIT: { EDIT_TEMP: changeTemplate, CLEAR: [(_fm, button) => clearFormData(button)] },
   TXN_TEMP_REEDIT_CON_ID: { EDIT_TEMP: changeTemplate },
   CONTAINER_TEMPLATE_DEL: { DELETE: [deleteTemplate] },
   CONT_RECALL_TXN: { SUBMIT: [investigate] },

@@ -30,7 +30,8 @@ export async function validateDomesticPayLimit(fm: FormManager, amountField: str
   const amount = withoutCommas(get(fm, amountField));
   if (!amount || !get(fm, typeField)) return;
   const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', {
-    INPUT_CREDIT_AMOUNT: amount, PAY_TYPE: get(fm, typeField),
+    INPUT_CREDIT_AMOUNT: amount,
+    PAY_TYPE: get(fm, typeField),
   });
   change(fm, ERR_MSG ? { mark: { [amountField]: ERR_MSG } } : { unmark: [amountField] });
 }
@@ -70,8 +71,12 @@ export function remarksMaxLengthEmptyValidation(fm: FormManager): boolean {
 }
 
 const captions: Record<string, string> = {
-  SI_OPTION_LABEL: 'LBL_SI_OPTION', PYMNT_AMT_RADIO: 'LBL_PYTAMT', DEB_AMT_RADIO: 'LBL_DEBAMT', BENE_COMP_LABEL: 'LBL_BENE_TYPE',
-  ADD_TO_REG_LABEL: 'LBL_BENE_INFO_REGISTERED1', CARD_PAY_TYPE_LABEL: 'LBL_CARD_TYPE_LABEL',
+  SI_OPTION_LABEL: 'LBL_SI_OPTION',
+  PYMNT_AMT_RADIO: 'LBL_PYTAMT',
+  DEB_AMT_RADIO: 'LBL_DEBAMT',
+  BENE_COMP_LABEL: 'LBL_BENE_TYPE',
+  ADD_TO_REG_LABEL: 'LBL_BENE_INFO_REGISTERED1',
+  CARD_PAY_TYPE_LABEL: 'LBL_CARD_TYPE_LABEL',
 };
 /** Model entries that hold captions instead of values. */
 export const labels: readonly string[] = Object.keys(captions);
@@ -93,7 +98,12 @@ export function viewModeHiddenField(fm: FormManager): void {
 }
 
 export const addToRegFields: readonly string[] = [
-  'ADD_TO_REG_ALIAS_NAME', 'ADD_TO_REG_ID_TYPE', 'ADD_TO_REG_ID', 'ADD_TO_REG_TAX_ID', 'ADD_TO_REG_MOBILE_NO', 'ADD_TO_REG_EMAIL',
+  'ADD_TO_REG_ALIAS_NAME',
+  'ADD_TO_REG_ID_TYPE',
+  'ADD_TO_REG_ID',
+  'ADD_TO_REG_TAX_ID',
+  'ADD_TO_REG_MOBILE_NO',
+  'ADD_TO_REG_EMAIL',
 ];
 
 /** Offers to register a beneficiary that was typed in. */
@@ -109,10 +119,11 @@ export function validateBeneficaryIDValueLength(fm: FormManager, idType: string,
   const key = `${idType}_MAXLENGTH`;
   const longest = text(key, 'PAYMNT');
   const id = get(fm, field);
-  const problem =
-    !id ? fillPlaceholders(text('BILLER_REG_MAND_TEXT'), text('LBL_PROOF_DESC'))
-    : longest !== key && id.length > Number(longest) ? fillPlaceholders(text('BENE_ID_TYPE_ERROR', 'PAYMNT'), longest)
-    : undefined;
+  const problem = !id
+    ? fillPlaceholders(text('BILLER_REG_MAND_TEXT'), text('LBL_PROOF_DESC'))
+    : longest !== key && id.length > Number(longest)
+      ? fillPlaceholders(text('BENE_ID_TYPE_ERROR', 'PAYMNT'), longest)
+      : undefined;
   change(fm, problem ? { mark: { [field]: problem }, focus: field } : { unmark: [field] });
 }
 

@@ -3,12 +3,19 @@ import { takeOpened } from '../../shell/account';
 import { join, type Buttons, type Rule, type Rules } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
 import { chargesToChange } from './charges';
+import { clearFormData, defaultPreInitConfig, saveFTAsBatchTxn, saveFTAsDraft, saveFTAsTemplate, submitPaymentFT } from './common-actions';
 import {
-  clearFormData, defaultPreInitConfig, saveFTAsBatchTxn, saveFTAsDraft, saveFTAsTemplate, submitPaymentFT,
-} from './common-actions';
-import {
-  amtChange, amtRadioChange, beneAccAfterSelect, beneAccBeforeLoad, beneAccClearLookup, debitAccAfterSelect, debitAccBeforeLoad,
-  debitAccClearLookup, debitFill, ofAccounts, paymentCcyChange,
+  amtChange,
+  amtRadioChange,
+  beneAccAfterSelect,
+  beneAccBeforeLoad,
+  beneAccClearLookup,
+  debitAccAfterSelect,
+  debitAccBeforeLoad,
+  debitAccClearLookup,
+  debitFill,
+  ofAccounts,
+  paymentCcyChange,
 } from './common-lookups';
 import { fieldsName, showSchedule, siFieldChange } from './common-schedule';
 import { AMOUNTS } from './fields';
@@ -27,20 +34,25 @@ export const commonPayment = ({ codes, container }: TransactionForm): { on: Rule
     vyrafterinitialized: { form: showSchedule },
     vyrbeforeload: { [DEBIT]: debitAccBeforeLoad, [BENEFICIARY]: beneAccBeforeLoad },
     vyrafterselect: {
-      [DEBIT]: (fm, row) => debitAccAfterSelect(fm, row), [BENEFICIARY]: (fm, row) => beneAccAfterSelect(fm, row),
+      [DEBIT]: (fm, row) => debitAccAfterSelect(fm, row),
+      [BENEFICIARY]: (fm, row) => beneAccAfterSelect(fm, row),
       ...forEach(['SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'], siFieldChange),
     },
     vyrclearlookup: { [DEBIT]: (fm) => debitAccClearLookup(fm), [BENEFICIARY]: (fm) => beneAccClearLookup(fm) },
     vyrchange: {
-      PAYMENT_CURRENCY: paymentCcyChange, CHARGES_TO: chargesToChange, ...forEach(AMOUNTS, amtChange),
+      PAYMENT_CURRENCY: paymentCcyChange,
+      CHARGES_TO: chargesToChange,
+      ...forEach(AMOUNTS, amtChange),
       ...forEach(['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'], amtRadioChange),
       ...forEach(['SI_OPTION', ...fieldsName.filter((field) => !field.endsWith('DATE'))], siFieldChange),
     },
   }),
   buttons: {
     [container]: {
-      SUBMIT: [(_fm, button) => submitPaymentFT(button)], SAVE_AS_DRAFT: [(_fm, button) => saveFTAsDraft(button)],
-      TEMPLATE: [(_fm, button) => saveFTAsTemplate(button)], READY_BATCH: [(_fm, button) => saveFTAsBatchTxn(button)],
+      SUBMIT: [(_fm, button) => submitPaymentFT(button)],
+      SAVE_AS_DRAFT: [(_fm, button) => saveFTAsDraft(button)],
+      TEMPLATE: [(_fm, button) => saveFTAsTemplate(button)],
+      READY_BATCH: [(_fm, button) => saveFTAsBatchTxn(button)],
       CLEAR: [(_fm, button) => clearFormData(button)],
     },
   },

@@ -19,7 +19,10 @@ export { getContractDetails };
 export const applyPSF = (fm: FormManager, params: Row = {}): Row => {
   const { product, subProduct, function: functionCode } = codesOf(fm);
   return Object.assign(params, {
-    INPUT_PRODUCT: product, PRODUCT_NAME: product, INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode,
+    INPUT_PRODUCT: product,
+    PRODUCT_NAME: product,
+    INPUT_SUB_PRODUCT: subProduct,
+    INPUT_FUNCTION_CODE: functionCode,
   });
 };
 
@@ -42,7 +45,8 @@ export function beneAccBeforeLoad(fm: FormManager, params: Row = {}): Row {
   return Object.assign(
     applyPSF(fm, params),
     get(fm, 'INPUT_SUB_PRODUCT') === 'RMTIFT' && { INPUT_SUB_PRODUCT: 'UKCBFT', INPUT_FUNCTION_CODE: 'UKTTT' },
-    { DRCURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY') }, country && { INPUT_DEBIT_COUNTRY: country },
+    { DRCURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY') },
+    country && { INPUT_DEBIT_COUNTRY: country },
   );
 }
 
@@ -69,8 +73,15 @@ export function validatePaymentCurrency(fm: FormManager, field = 'PAYMENT_CURREN
 export async function getAdhocCountryList(fm: FormManager): Promise<void> {
   if (!fm.findField('BENE_COUNTRY_ADH')) return;
   const { COUNTRY_LIST = [] } = await ask<{ COUNTRY_LIST?: { CODE: string; DESCRIPTION: string }[] }>(
-    codesOf(fm, 'PMNT_TRNFR'), 'GET_ADHOC_COUNTRY_LIST', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
-  fm.updateComboRawStore('BENE_COUNTRY_ADH', COUNTRY_LIST.map(({ CODE }) => CODE), COUNTRY_LIST.map(({ DESCRIPTION }) => DESCRIPTION));
+    codesOf(fm, 'PMNT_TRNFR'),
+    'GET_ADHOC_COUNTRY_LIST',
+    { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') },
+  );
+  fm.updateComboRawStore(
+    'BENE_COUNTRY_ADH',
+    COUNTRY_LIST.map(({ CODE }) => CODE),
+    COUNTRY_LIST.map(({ DESCRIPTION }) => DESCRIPTION),
+  );
 }
 
 /** What was typed stays; what it makes of the other amount depends on the currencies. */
@@ -81,23 +92,49 @@ function convertTyped(fm: FormManager): void | Promise<void> {
 
 /** Form field <- field of an account's row. */
 export const debitFill: Fill = {
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  DEBIT_ALIAS_NAME: 'ALIAS_NAME', DEBIT_CUST_NAME: 'DEBIT_CUST_NAME', ACC_TYPE_DESC: 'ACC_TYPE_DESC', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_CCY: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_BANK: 'BANK_NAME',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', INPUT_DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY', INPUT_DEBIT_COUNTRY_COD: 'COUNTRY_CODE',
-  UNIT_ID: 'UNIT_ID', INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
+  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
+  DEBIT_ALIAS_NAME: 'ALIAS_NAME',
+  DEBIT_CUST_NAME: 'DEBIT_CUST_NAME',
+  ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_CCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_BANK: 'BANK_NAME',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  INPUT_DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY',
+  INPUT_DEBIT_COUNTRY_COD: 'COUNTRY_CODE',
+  UNIT_ID: 'UNIT_ID',
+  INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT',
+  INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
   INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
 const beneficiaryFill: Fill = {
-  BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  BENE_BANK: 'BANK_NAME', BENE_BANK_BIC: 'SWIFTCODE', BENE_BRANCH: 'BENE_BRANCH', BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
-  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY', INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', alias_name: 'ALIAS_NAME', beneId: 'BENEID',
+  BENE_ACC_NO: 'BENE_ACC_NO',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BANK_BIC: 'SWIFTCODE',
+  BENE_BRANCH: 'BENE_BRANCH',
+  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
+  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
+  INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY',
+  alias_name: 'ALIAS_NAME',
+  beneId: 'BENEID',
 };
 
-export const ofAccounts: Ownership = { fills: { INPUT_DEBIT_ORG_ACC_NO: Object.keys(debitFill), BENE_ACC_NO: Object.keys(beneficiaryFill) } };
+export const ofAccounts: Ownership = {
+  fills: { INPUT_DEBIT_ORG_ACC_NO: Object.keys(debitFill), BENE_ACC_NO: Object.keys(beneficiaryFill) },
+};
 
 export async function debitAccAfterSelect(
-  fm: FormManager, row: Row, dateField = 'INPUT_VALUE_DATE', chargeField = 'CHARGE_ACC_NUMBER', currencyField?: string,
+  fm: FormManager,
+  row: Row,
+  dateField = 'INPUT_VALUE_DATE',
+  chargeField = 'CHARGE_ACC_NUMBER',
+  currencyField?: string,
 ): Promise<void> {
   take(fm, 'INPUT_DEBIT_ORG_ACC_NO', pick(row, debitFill));
   change(fm, { enable: [dateField, 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
@@ -118,15 +155,23 @@ export function beneAccAfterSelect(fm: FormManager, row: Row, currencyField?: st
 }
 
 const debitCleared = [
-  ...Object.keys(debitFill), 'INPUT_AVAIL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE',
-  'NEXT_BUSINESS_DATE', ...AMOUNTS,
+  ...Object.keys(debitFill),
+  'INPUT_AVAIL_CREDIT',
+  'USED_PAY_LIMIT',
+  'AVAIL_PAY_LIMIT',
+  'INPUT_VALUE_DATE',
+  'SI_FIRST_PAY_DATE',
+  'SI_LAST_PAY_DATE',
+  'NEXT_BUSINESS_DATE',
+  ...AMOUNTS,
 ];
 
 export async function debitAccClearLookup(fm: FormManager, currencyField?: string): Promise<void> {
   const subProduct = get(fm, 'INPUT_SUB_PRODUCT');
   clearFormFields(fm, debitCleared);
   change(fm, {
-    disable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'], hide: ['DEAL_DETAILS', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
+    disable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'],
+    hide: ['DEAL_DETAILS', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
   });
   followVisibility(fm);
   if (subProduct && !isBill(fm)) validatePaymentCurrency(fm, currencyField);
@@ -158,12 +203,19 @@ export async function getCcyCutOffTime(fm: FormManager, subProduct: string, func
   const currency = get(fm, 'BENE_CURRENCY');
   if (!currency) return;
   const codes = { ...codesOf(fm, 'PMNT_TRNFR'), subProduct, function: functionCode };
-  const reply = await answerTo(fm, ['BENE_CURRENCY'], () => ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }));
+  const reply = await answerTo(fm, ['BENE_CURRENCY'], () =>
+    ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }),
+  );
   if (reply?.CUT_OFF_TIME) applyCutOffTime(fm, reply.CUT_OFF_TIME, reply.TIME_ZONE ?? '');
 }
 
 /** Kinds of payments that never use deals. */
-export const contractNAFunction = (): Record<string, string> => ({ BKSIFT: 'CRIFT', INDPAY: 'INDTXN', UTILPAY: 'CRUTIL', CARDPAY: 'CRDPI' });
+export const contractNAFunction = (): Record<string, string> => ({
+  BKSIFT: 'CRIFT',
+  INDPAY: 'INDTXN',
+  UTILPAY: 'CRUTIL',
+  CARDPAY: 'CRDPI',
+});
 
 export async function paymentCcyChange(fm: FormManager): Promise<void> {
   if (get(fm, 'CLEAR_AMTS') === 'Y') change(fm, { empty: AMOUNTS });
@@ -176,9 +228,22 @@ export async function paymentCcyChange(fm: FormManager): Promise<void> {
 }
 
 export const lldBankNameFields: readonly string[] = ['BENE_BANK_BNL', 'BENE_BRANCH_BNL', 'BENE_CITY_BNL', 'BENE_COUNTRY_BNL'];
-export const lldBankIdentiferFields: readonly string[] = ['BENE_BANK_BIL', 'BENE_BRANCH_BIL', 'BENE_CITY_BIL', 'BENE_COUNTRY_BIL', 'BENE_BIC_BIL'];
+export const lldBankIdentiferFields: readonly string[] = [
+  'BENE_BANK_BIL',
+  'BENE_BRANCH_BIL',
+  'BENE_CITY_BIL',
+  'BENE_COUNTRY_BIL',
+  'BENE_BIC_BIL',
+];
 export const lldAdhocFields: readonly string[] = ['BENE_AC_NO', 'BENE_AC_NAME', 'BENE_CCY', 'Address1', 'Address2', 'Address3'];
-export const regBeneFields: readonly string[] = ['BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_CURRENCY', 'BENE_BANK', 'BENE_BANK_BIC', 'BENE_BRANCH'];
+export const regBeneFields: readonly string[] = [
+  'BENE_ACC_NO',
+  'BENE_ACC_NAME',
+  'BENE_CURRENCY',
+  'BENE_BANK',
+  'BENE_BANK_BIC',
+  'BENE_BRANCH',
+];
 
 /** Bank-name field -> the field in which the bank expects its value. */
 export const bankNametoIdenfierMapping = (): Record<string, string> =>
@@ -186,16 +251,26 @@ export const bankNametoIdenfierMapping = (): Record<string, string> =>
 
 export function beneIdentifierToBankChangeClearValues(fm: FormManager): void {
   clearFormFields(fm, [
-    ...lldAdhocFields, ...lldBankNameFields, ...lldBankIdentiferFields, ...regBeneFields, 'BENE_STATE', 'BENE_IDN_TYPE',
-    'BENE_BANK_ADDRESS', 'BENE_ADDNL_INFO', 'BENE_ADDNL_INFO_ADH', 'INPUT_BENE_COUNTRY_COD',
+    ...lldAdhocFields,
+    ...lldBankNameFields,
+    ...lldBankIdentiferFields,
+    ...regBeneFields,
+    'BENE_STATE',
+    'BENE_IDN_TYPE',
+    'BENE_BANK_ADDRESS',
+    'BENE_ADDNL_INFO',
+    'BENE_ADDNL_INFO_ADH',
+    'INPUT_BENE_COUNTRY_COD',
   ]);
   change(fm, { hide: ['BENE_ADDNL_INFO_ADH'], unmark: ['PAYMENT_CURRENCY'] });
   fm.updateComboRawStore('PAYMENT_CURRENCY', [], []);
   resetRateConversion(fm);
 }
 
-const fixes = (typed: string): Row => (typed === AMOUNTS[0]
-  ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D' } : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' });
+const fixes = (typed: string): Row =>
+  typed === AMOUNTS[0]
+    ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D' }
+    : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' };
 
 export function amtChange(fm: FormManager, field: string): void | Promise<void> {
   if (!payCcyExp.includes(get(fm, 'INPUT_SUB_PRODUCT')) && !get(fm, 'PAYMENT_CURRENCY')) {

@@ -18,8 +18,11 @@ export function handleSIFields(fm: FormManager): void {
   const next = get(fm, 'NEXT_BUSINESS_DATE');
   if (next) {
     change(fm, {
-      set: { SI_FIRST_PAY_DATE: next }, least: { SI_FIRST_PAY_DATE: next, SI_LAST_PAY_DATE: next }, enable: dates,
-      disable: ['INPUT_VALUE_DATE'], unmark: ['INPUT_VALUE_DATE'],
+      set: { SI_FIRST_PAY_DATE: next },
+      least: { SI_FIRST_PAY_DATE: next, SI_LAST_PAY_DATE: next },
+      enable: dates,
+      disable: ['INPUT_VALUE_DATE'],
+      unmark: ['INPUT_VALUE_DATE'],
     });
   } else {
     const isWaiting = !get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
@@ -29,8 +32,13 @@ export function handleSIFields(fm: FormManager): void {
 }
 
 /** A payment that has its schedule or its account already shows when it leaves: to be read, signed or changed. */
-export const showSchedule = (fm: FormManager): void => change(fm, get(fm, 'SI_OPTION') === 'Y'
-  ? { show: fieldsName, enable: fieldsName, disable: ['INPUT_VALUE_DATE'] } : { enable: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') ? ['INPUT_VALUE_DATE'] : [] });
+export const showSchedule = (fm: FormManager): void =>
+  change(
+    fm,
+    get(fm, 'SI_OPTION') === 'Y'
+      ? { show: fieldsName, enable: fieldsName, disable: ['INPUT_VALUE_DATE'] }
+      : { enable: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') ? ['INPUT_VALUE_DATE'] : [] },
+  );
 
 export function siOptionChange(fm: FormManager): void {
   if (get(fm, 'SI_OPTION') === 'Y') return handleSIFields(fm);
@@ -93,8 +101,12 @@ export function siLastPayDtChange(fm: FormManager): void {
 }
 
 const rules: Record<string, (fm: FormManager) => void> = {
-  SI_OPTION: siOptionChange, SI_FIRST_PAY_DATE: siFirstPayDtChange, EXEC_FREQ: siExecFreqChange, FREQ_UNIT: siFreqUnitChange,
-  SI_NO_PAY: siNumPayChange, SI_LAST_PAY_DATE: siLastPayDtChange,
+  SI_OPTION: siOptionChange,
+  SI_FIRST_PAY_DATE: siFirstPayDtChange,
+  EXEC_FREQ: siExecFreqChange,
+  FREQ_UNIT: siFreqUnitChange,
+  SI_NO_PAY: siNumPayChange,
+  SI_LAST_PAY_DATE: siLastPayDtChange,
 };
 /** Runs the rule of the field that changed. */
 export const siFieldChange = (fm: FormManager, field: string): void => rules[field]?.(fm);

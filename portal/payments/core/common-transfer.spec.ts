@@ -14,12 +14,32 @@ import { dealUtil, FTHandler, PAYUTIL, PFTL, siListener } from '.';
 
 /** Whatever fields an operation touches, in a window of the app's own. */
 const fields = [
-  'SENDER_SHARE', 'BENE_SHARE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'SI_NO_PAY', 'EXEC_FREQ', 'FREQ_UNIT', 'INPUT_VALUE_DATE',
-  'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT', 'DEAL_RATE', 'CNRC_REASON', 'DEL_ADDR1', 'DEL_STATE', 'DEL_PH_NO', 'DEL_PINCODE',
-  'CHARGE1', 'CHARGE2', 'CHARGE3', 'ADDL_MOBILENO', 'BENE_ACC_NO',
+  'SENDER_SHARE',
+  'BENE_SHARE',
+  'SI_FIRST_PAY_DATE',
+  'SI_LAST_PAY_DATE',
+  'SI_NO_PAY',
+  'EXEC_FREQ',
+  'FREQ_UNIT',
+  'INPUT_VALUE_DATE',
+  'INPUT_DEBIT_AMOUNT',
+  'INPUT_CREDIT_AMOUNT',
+  'DEAL_RATE',
+  'CNRC_REASON',
+  'DEL_ADDR1',
+  'DEL_STATE',
+  'DEL_PH_NO',
+  'DEL_PINCODE',
+  'CHARGE1',
+  'CHARGE2',
+  'CHARGE3',
+  'ADDL_MOBILENO',
+  'BENE_ACC_NO',
 ];
 defineWindow({
-  formId: 'ANY_PAYMENT', title: 'Payment', bar: { CLOSE: 'Close' },
+  formId: 'ANY_PAYMENT',
+  title: 'Payment',
+  bar: { CLOSE: 'Close' },
   items: fields.map((itemId): ItemMetadata => ({ itemId, itemType: 'TEXT', editableInd: 'Y', visibleInd: 'Y' })),
 });
 
@@ -34,22 +54,60 @@ const schedule = { SI_FIRST_PAY_DATE: '01/05/2024', SI_LAST_PAY_DATE: '01/06/202
 type Row = [what: string, act: (fm: FormManager) => unknown, before: object, after: object];
 
 test.each<Row>([
-  ['a standing instruction begins on the next business day', PFTL.handleSIFields, { NEXT_BUSINESS_DATE: '03/05/2024' },
-    { SI_FIRST_PAY_DATE: '03/05/2024', SI_OPTION: 'Y' }],
-  ['month ends move the first payment', PFTL.siExecFreqChange, { SI_FIRST_PAY_DATE: '10/02/2024', EXEC_FREQ: 'E' },
-    { SI_FIRST_PAY_DATE: '29/02/2024', SI_LAST_PAY_DATE: '29/02/2024', FREQ_UNIT: '1', SI_NO_PAY: '1' }],
-  ['a month ends on its last day, also on a Sunday, and not a month later', PFTL.siExecFreqChange, { SI_FIRST_PAY_DATE: '30/01/2027', EXEC_FREQ: 'E' },
-    { SI_FIRST_PAY_DATE: '31/01/2027', SI_LAST_PAY_DATE: '31/01/2027' }],
-  ['a first payment after the last one begins the schedule anew', PFTL.siFirstPayDtChange, { ...schedule, SI_FIRST_PAY_DATE: '15/06/2024' },
-    { SI_FIRST_PAY_DATE: '', SI_LAST_PAY_DATE: '', EXEC_FREQ: 'Select', SI_NO_PAY: '' }],
-  ['a number of payments needs a first one', PFTL.siNumPayChange, { ...schedule, SI_FIRST_PAY_DATE: '' }, { SI_NO_PAY: '1', SI_LAST_PAY_DATE: '' }],
-  ['choosing an amount empties both', (fm) => PFTL.amtRadioChange(fm, 'PYMNT_AMT_RADIO'), { INPUT_DEBIT_AMOUNT: '5' },
-    { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' }],
-  ['charges show by name, and none below zero', PAYUTIL.handleTransactionCharges, { Mode_Obj: 'view', TXN_CHARGES: { Fee: '2.50', Tax: '-1' } },
-    { CHARGE1: '2.50', CHARGE2: '--' }],
-  ['a payment without its deal starts anew', dealUtil.clearDealRateFields, { INPUT_DEBIT_AMOUNT: '5', DEB_AMT_RADIO: '1', DEAL_RATE: '1.1' },
-    { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: 'DEBAMT', DEAL_RATE: '', DEAL_FLAG: '' }],
-  ['a large payment in rupees goes through another system', FTHandler.chkPaymentType, { INPUT_CREDIT_AMOUNT: '199999.99' }, { PAYMENT_TYPE: 'NEFT' }],
+  [
+    'a standing instruction begins on the next business day',
+    PFTL.handleSIFields,
+    { NEXT_BUSINESS_DATE: '03/05/2024' },
+    { SI_FIRST_PAY_DATE: '03/05/2024', SI_OPTION: 'Y' },
+  ],
+  [
+    'month ends move the first payment',
+    PFTL.siExecFreqChange,
+    { SI_FIRST_PAY_DATE: '10/02/2024', EXEC_FREQ: 'E' },
+    { SI_FIRST_PAY_DATE: '29/02/2024', SI_LAST_PAY_DATE: '29/02/2024', FREQ_UNIT: '1', SI_NO_PAY: '1' },
+  ],
+  [
+    'a month ends on its last day, also on a Sunday, and not a month later',
+    PFTL.siExecFreqChange,
+    { SI_FIRST_PAY_DATE: '30/01/2027', EXEC_FREQ: 'E' },
+    { SI_FIRST_PAY_DATE: '31/01/2027', SI_LAST_PAY_DATE: '31/01/2027' },
+  ],
+  [
+    'a first payment after the last one begins the schedule anew',
+    PFTL.siFirstPayDtChange,
+    { ...schedule, SI_FIRST_PAY_DATE: '15/06/2024' },
+    { SI_FIRST_PAY_DATE: '', SI_LAST_PAY_DATE: '', EXEC_FREQ: 'Select', SI_NO_PAY: '' },
+  ],
+  [
+    'a number of payments needs a first one',
+    PFTL.siNumPayChange,
+    { ...schedule, SI_FIRST_PAY_DATE: '' },
+    { SI_NO_PAY: '1', SI_LAST_PAY_DATE: '' },
+  ],
+  [
+    'choosing an amount empties both',
+    (fm) => PFTL.amtRadioChange(fm, 'PYMNT_AMT_RADIO'),
+    { INPUT_DEBIT_AMOUNT: '5' },
+    { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' },
+  ],
+  [
+    'charges show by name, and none below zero',
+    PAYUTIL.handleTransactionCharges,
+    { Mode_Obj: 'view', TXN_CHARGES: { Fee: '2.50', Tax: '-1' } },
+    { CHARGE1: '2.50', CHARGE2: '--' },
+  ],
+  [
+    'a payment without its deal starts anew',
+    dealUtil.clearDealRateFields,
+    { INPUT_DEBIT_AMOUNT: '5', DEB_AMT_RADIO: '1', DEAL_RATE: '1.1' },
+    { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: 'DEBAMT', DEAL_RATE: '', DEAL_FLAG: '' },
+  ],
+  [
+    'a large payment in rupees goes through another system',
+    FTHandler.chkPaymentType,
+    { INPUT_CREDIT_AMOUNT: '199999.99' },
+    { PAYMENT_TYPE: 'NEFT' },
+  ],
 ])('%s', async (_, act, before, after) => {
   const fm = await open(before);
   await act(fm);
@@ -62,11 +120,25 @@ test.each<[string, (fm: FormManager) => unknown, object, Record<string, string |
   ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '999.98765' }, { DEAL_RATE: undefined }],
   ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '1000.5' }, { DEAL_RATE: 'ERR_MSG_DEAL_RATE_LENGTH' }],
   ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '' }, { DEAL_RATE: 'ERR_MSG_DEAL_RATE_LENGTH_MSG' }],
-  ['CNRC_REASON', PFTL.remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN', CNRC_REASON: 'x'.repeat(140) }, { CNRC_REASON: undefined }],
+  [
+    'CNRC_REASON',
+    PFTL.remarksMaxLengthEmptyValidation,
+    { FUNCTION_CODE: 'RCTXN', CNRC_REASON: 'x'.repeat(140) },
+    { CNRC_REASON: undefined },
+  ],
   ['CNRC_REASON', PFTL.remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN' }, { CNRC_REASON: 'Say why you call it back.' }],
-  ['delivery', (fm) => PFTL.validateInsFlds(fm, 'BY_MAIL'), { DEL_PH_NO: '1', DEL_PINCODE: '1' }, { DEL_ADDR1: 'ERR_ADDRS_DEL', DEL_PH_NO: undefined }],
-  ['schedule', FTHandler.SIFieldValidation, { ...schedule, EXEC_FREQ: 'Select', PAYMENT_MODE: 'BKSIFT', FREQ_UNIT: '' },
-    { SI_LAST_PAY_DATE: undefined, SI_FIRST_PAY_DATE: undefined }],
+  [
+    'delivery',
+    (fm) => PFTL.validateInsFlds(fm, 'BY_MAIL'),
+    { DEL_PH_NO: '1', DEL_PINCODE: '1' },
+    { DEL_ADDR1: 'ERR_ADDRS_DEL', DEL_PH_NO: undefined },
+  ],
+  [
+    'schedule',
+    FTHandler.SIFieldValidation,
+    { ...schedule, EXEC_FREQ: 'Select', PAYMENT_MODE: 'BKSIFT', FREQ_UNIT: '' },
+    { SI_LAST_PAY_DATE: undefined, SI_FIRST_PAY_DATE: undefined },
+  ],
 ])('%s: what is wrong is marked, and nothing else', async (_, act, before, marks) => {
   const fm = await open(before);
   await act(fm);
@@ -106,8 +178,15 @@ test('a contact that the beneficiary has is refused', async () => {
 });
 
 defineWindow({
-  formId: 'TO_OTHERS', title: 'Transfer', bar: { SUBMIT: 'Send' },
-  items: ['payee_type', 'BENE_AC_NO', 'pay_reg_flag', 'beneId'].map((itemId) => ({ itemId, itemType: 'TEXT', editableInd: 'Y', visibleInd: 'Y' })),
+  formId: 'TO_OTHERS',
+  title: 'Transfer',
+  bar: { SUBMIT: 'Send' },
+  items: ['payee_type', 'BENE_AC_NO', 'pay_reg_flag', 'beneId'].map((itemId) => ({
+    itemId,
+    itemType: 'TEXT',
+    editableInd: 'Y',
+    visibleInd: 'Y',
+  })),
   on: beneficiary({ lookupParams: {}, typed: 'New', wrongAccount: 'No such account.', registration: ['beneId'] }),
   buttons: { TO_OTHERS: { SUBMIT: [send] } },
 });
@@ -124,9 +203,14 @@ test('a payment to an account that the bank refused is not sent', async () => {
 
 const newer = { ...ownAccount, form: 'NEWER_PAYMENT', container: 'NEWER_PAYMENT', sets: [] };
 defineWindow({
-  formId: newer.form, title: 'Payment', bar: { SUBMIT: 'Send' }, ...commonPayment(newer),
-  items: ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NO', 'PAYMENT_CURRENCY', 'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT']
-    .map((itemId) => ({ itemId, itemType: 'TEXT' })),
+  formId: newer.form,
+  title: 'Payment',
+  bar: { SUBMIT: 'Send' },
+  ...commonPayment(newer),
+  items: ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NO', 'PAYMENT_CURRENCY', 'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'].map((itemId) => ({
+    itemId,
+    itemType: 'TEXT',
+  })),
 });
 test('a newer payment form works by the table that all of them share', async () => {
   await openForm(newer);
@@ -149,7 +233,10 @@ test('no deal is offered to two rows, and each row keeps its own', () => {
     updateComboRawStore: (_field: string, choices: string[], _texts: string[], row: number) => void (offers[row] = choices),
   };
   PFTL.loadContractRefCombo(fm as unknown as FormManager, true);
-  expect(offers).toEqual([['D1', 'D3', 'D2'], ['D1', 'D3']]);
+  expect(offers).toEqual([
+    ['D1', 'D3', 'D2'],
+    ['D1', 'D3'],
+  ]);
 });
 
 test.each([

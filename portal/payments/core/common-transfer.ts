@@ -9,8 +9,15 @@ export * from './common-checks';
 export * from './common-lookups';
 export * from './common-schedule';
 export {
-  addContracts, addContractsForm, clearContracts, handleContractComboChange, handleContractsForDateChange, handlerNewContractAdd,
-  loadContractRefCombo, setContractRates, showContrctDtlsForm,
+  addContracts,
+  addContractsForm,
+  clearContracts,
+  handleContractComboChange,
+  handleContractsForDateChange,
+  handlerNewContractAdd,
+  loadContractRefCombo,
+  setContractRates,
+  showContrctDtlsForm,
 } from './contracts';
 export * from './declaration';
 export * from './delivery';

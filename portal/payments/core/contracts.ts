@@ -28,7 +28,8 @@ export async function getContractDetails(fm: FormManager): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' };
   const fields = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CCY', 'INPUT_CREDIT_CCY', 'INPUT_VALUE_DATE'];
   const { CONTRACTS = [], CONTRACT_MULTIFORM_COUNT } = await ask<{
-    CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[]; CONTRACT_MULTIFORM_COUNT?: string;
+    CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[];
+    CONTRACT_MULTIFORM_COUNT?: string;
   }>(codes, 'GET_CONTRACT_RATES', valuesOf(fm, fields));
   rates.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
   fm.model.md.DEALREF = CONTRACTS.map(({ DEAL_REF }) => DEAL_REF);

@@ -57,16 +57,22 @@ const rateBoxes = ['RATE_CONV', 'CARD_RATE_CONV', 'OWN_RATE_CONV', 'DEFAULT_RATE
 export function clearDealRateFields(fm: FormManager): void {
   const cleared = [...AMOUNTS, ...dealFields, ...ofDeal, 'DEAL_FLAG', 'RATE_CONV_11', 'RATE_CONV_12', 'CREDIT_CURR', 'DEBIT_CURR'];
   change(fm, {
-    reset: cleared, unmark: cleared, hide: rateBoxes,
+    reset: cleared,
+    unmark: cleared,
+    hide: rateBoxes,
     enable: [
-      'INPUT_DEBIT_AMOUNT', 'PYMNT_AMT_RADIO', 'DEB_AMT_RADIO', 'INPUT_CREDIT_AMOUNT_CURR', 'INPUT_DEBIT_AMOUNT_CURR', 'CREDIT_CURR',
-      'DEBIT_CURR', 'DEAL_REF_NO',
+      'INPUT_DEBIT_AMOUNT',
+      'PYMNT_AMT_RADIO',
+      'DEB_AMT_RADIO',
+      'INPUT_CREDIT_AMOUNT_CURR',
+      'INPUT_DEBIT_AMOUNT_CURR',
+      'CREDIT_CURR',
+      'DEBIT_CURR',
+      'DEAL_REF_NO',
     ],
     // Where no choice would enable it again, either amount can be typed.
     disable: fm.findField('PYMNT_AMT_RADIO') ? ['INPUT_CREDIT_AMOUNT'] : [],
-    set: {
-      DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '', AMOUNT_TYPE: 'D', DEAL_AVAILABLE_LIMITS: '', DAILY_LIMIT: '', DEAL_FLAG: '',
-    },
+    set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '', AMOUNT_TYPE: 'D', DEAL_AVAILABLE_LIMITS: '', DAILY_LIMIT: '', DEAL_FLAG: '' },
     show: ownRateTexts,
   });
 }
@@ -108,14 +114,16 @@ export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Prom
 
 /** Works the amounts out again for other accounts, which a booked rate may not be for. */
 export const convertAgain = (fm: FormManager): void | Promise<void> =>
-  (isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO') ? validateDealReferenceNoAtHostSystem(fm) : convertTyped(fm));
+  isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO') ? validateDealReferenceNoAtHostSystem(fm) : convertTyped(fm);
 
 /** A deal that ends before the payment leaves is taken out. */
 export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<void> {
   const [reference, valueDate, expiry] = ['DEAL_REF_NO', 'INPUT_VALUE_DATE', 'EXP_DATE'].map((id) => get(fm, id));
   if (!reference || !valueDate || !expiry) return;
-  const { dealExpiryFlag } = await ask<{ dealExpiryFlag?: string }>(
-    postLoads, 'DEAL_EXPIRY_DATE_CHECK', { INPUT_VALUE_DATE: valueDate, EXP_DEAL_DATE: expiry });
+  const { dealExpiryFlag } = await ask<{ dealExpiryFlag?: string }>(postLoads, 'DEAL_EXPIRY_DATE_CHECK', {
+    INPUT_VALUE_DATE: valueDate,
+    EXP_DEAL_DATE: expiry,
+  });
   if (dealExpiryFlag !== 'true') return;
   const message = fillPlaceholders(text('Your Deal is Expiring on {0}. Please provide a valid Deal Reference.'), expiry);
   await told({ dialogType: 'ERROR', title: 'Message', message });

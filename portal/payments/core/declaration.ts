@@ -7,7 +7,11 @@ import type { FormManager } from '../../../framework/forms/manager';
 const PANEL = 'FORM_PAYMNT_CBFT_LLD';
 const RELATIONSHIP = 'FINANCIAL_RELATIONSHIP_ONE';
 export const lldFormFields: readonly string[] = [
-  RELATIONSHIP, 'FINANCIAL_RELATIONSHIP_TWO', 'TRANSACTION_TYPE', 'PURPOSE_OF_TRANSACTION', 'DECLARATION_REMARKS',
+  RELATIONSHIP,
+  'FINANCIAL_RELATIONSHIP_TWO',
+  'TRANSACTION_TYPE',
+  'PURPOSE_OF_TRANSACTION',
+  'DECLARATION_REMARKS',
 ];
 
 export const lldFormDisplay = (fm: FormManager): void => change(fm, { show: [PANEL, ...lldFormFields], enable: lldFormFields });
@@ -24,7 +28,8 @@ export async function lldLimitValidation(fm: FormManager): Promise<void> {
   const currency = get(fm, isDebit ? 'INPUT_DEBIT_CURRENCY' : 'BENE_CURRENCY');
   if (!amount || !currency) return;
   const { ptrFlag } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'LLD_LIMIT_VALIDATION', {
-    INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_CREDIT_AMOUNT: amount,
+    INPUT_CREDIT_AMOUNT_CURR: currency,
+    INPUT_CREDIT_AMOUNT: amount,
   });
   if (ptrFlag !== 'Y') return lldFormHidden(fm);
   fm.model.setValue('LLD_AMOUNT', 'Y');

@@ -31,8 +31,13 @@ export function deliveryMethodChange(fm: FormManager, method: string, stored?: R
 }
 
 const missingTexts: Record<string, string> = {
-  DEL_ADDR1: 'ERR_ADDRS_DEL', DEL_PH_NO: 'ERR_TEL_NO', DEL_PINCODE: 'ERR_ADDRS_PIN', DEL_STATE: 'ERR_SDDRS_STATE',
-  AUTH_ID: 'ERR_EMPTY_AUTH_ID', AUTH_NAME: 'ERR_EMPTY_AUTH_NAME', COLL_BRANCH: 'ERR_EMPTY_COL_BRNCH',
+  DEL_ADDR1: 'ERR_ADDRS_DEL',
+  DEL_PH_NO: 'ERR_TEL_NO',
+  DEL_PINCODE: 'ERR_ADDRS_PIN',
+  DEL_STATE: 'ERR_SDDRS_STATE',
+  AUTH_ID: 'ERR_EMPTY_AUTH_ID',
+  AUTH_NAME: 'ERR_EMPTY_AUTH_NAME',
+  COLL_BRANCH: 'ERR_EMPTY_COL_BRNCH',
 };
 
 /** True when nothing of the chosen way is missing. */
@@ -50,7 +55,11 @@ interface Branch {
 /** Offers the branches; a form that is only read shows the branch's name instead of its code. */
 export function populateCollBranch(fm: FormManager, { COLLECTION_BRANCH_DTLS }: { COLLECTION_BRANCH_DTLS?: Branch[] }): void {
   const branches = COLLECTION_BRANCH_DTLS ?? [];
-  fm.updateComboRawStore('COLL_BRANCH', branches.map(({ BRANCH_CODE }) => BRANCH_CODE), branches.map(({ DESCRIPTION }) => DESCRIPTION));
+  fm.updateComboRawStore(
+    'COLL_BRANCH',
+    branches.map(({ BRANCH_CODE }) => BRANCH_CODE),
+    branches.map(({ DESCRIPTION }) => DESCRIPTION),
+  );
   delete fm.model.md.COLLECTION_BRANCH_DTLS;
   const code = get(fm, 'COLL_BRANCH');
   if (!code) return;

@@ -8,7 +8,9 @@ import { payEntitledCard } from './entitlement';
 vi.mock('./common-actions', () => ({ validateCurrencyCutOff: vi.fn() }));
 
 test.each([
-  ['SELF', 'AMX', true], ['OTHER', 'VSA', true], ['OTHER', 'AMX', false],
+  ['SELF', 'AMX', true],
+  ['OTHER', 'VSA', true],
+  ['OTHER', 'AMX', false],
 ])('a card that is %s and of kind %s may be paid: %s', async (BENE_TYPE, CARD_PAY_TYPE, isPaid) => {
   await logIn();
   vi.mocked(validateCurrencyCutOff).mockClear();

@@ -31,7 +31,9 @@ export const ModeBasedPaymentForm = {
     const container = kind.startsWith('TEMPLATE') ? templateContainers[mode] : undefined;
     const isPayment = kind.startsWith('TEMPLATE') || data.CLONE_PAY === 'YES';
     void openForm({
-      ...form, container: container ?? form.container, sets: [...(form.sets ?? []), ...(container ? ['IMPL_PAYMNT_TEMPLATES'] : [])],
+      ...form,
+      container: container ?? form.container,
+      sets: [...(form.sets ?? []), ...(container ? ['IMPL_PAYMNT_TEMPLATES'] : [])],
       exit: formMode === 'view' ? 'CLOSE' : 'CANCEL',
       mode: formMode === 'view' ? 'view' : undefined,
       set: { ...form.set, ...(isPayment && data), ...(mode === 'INIT' && identity), exdata: kind },

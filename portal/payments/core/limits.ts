@@ -11,10 +11,19 @@ const postLoads: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSB
 
 /** What such a question carries: the payment as it stands. */
 export const getPostLoadsDefaultParam = (fm: FormManager, action: string): Row => ({
-  PRODUCT_NAME: 'CUSER', INPUT_PRODUCT: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY',
-  INPUT_ACTION: action, INPUT_LANGUAGE_ID: 'en_US', PAGE_CODE_TYPE: 'POST_LOADS',
-  REQ_PRODUCT_CD: get(fm, 'INPUT_PRODUCT'), REQ_SUBPROD_CD: get(fm, 'INPUT_SUB_PRODUCT'), REQ_FUNCTION_CD: get(fm, 'INPUT_FUNCTION_CODE'),
-  JSON_DATA: encode(fm.getModelData()), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA', MULTI_COUNTRY_FLAG: 'Y',
+  PRODUCT_NAME: 'CUSER',
+  INPUT_PRODUCT: 'CUSER',
+  INPUT_SUB_PRODUCT: 'CUSER',
+  INPUT_FUNCTION_CODE: 'VSBLTY',
+  INPUT_ACTION: action,
+  INPUT_LANGUAGE_ID: 'en_US',
+  PAGE_CODE_TYPE: 'POST_LOADS',
+  REQ_PRODUCT_CD: get(fm, 'INPUT_PRODUCT'),
+  REQ_SUBPROD_CD: get(fm, 'INPUT_SUB_PRODUCT'),
+  REQ_FUNCTION_CD: get(fm, 'INPUT_FUNCTION_CODE'),
+  JSON_DATA: encode(fm.getModelData()),
+  JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  MULTI_COUNTRY_FLAG: 'Y',
 });
 
 const askAbout = async <Reply extends object>(fm: FormManager, action: string): Promise<Partial<Reply>> =>
@@ -48,4 +57,3 @@ export async function generateCutoffTimeMessages(fm: FormManager): Promise<void>
   const message = CUTOFF_DETAILS?.MESSAGE;
   change(fm, message ? { set: { CUT_OFF_TIME: message }, show: ['CUT_OFF_TIME'] } : { empty: ['CUT_OFF_TIME'], hide: ['CUT_OFF_TIME'] });
 }
-

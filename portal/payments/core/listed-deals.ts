@@ -11,8 +11,13 @@ export const listedDeals = ({ product, subProduct, function: functionCode }: Cod
     DEAL_REF_NO(fm: FormManager) {
       if (!get(fm, 'INPUT_DEBIT_ORG_ACC_NO')) return change(fm, { mark: { INPUT_DEBIT_ORG_ACC_NO: text('ERR_EMPTY_DEBT_ACC', 'CUSER') } });
       return {
-        INPUT_PRODUCT: product, PRODUCT_NAME: product, INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode,
-        DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'), ...valuesOf(fm, ['CIF_NO', 'UNIT_ID']), DEBIT_CCY: firstOf(fm, 'INPUT_DEBIT_AMOUNT_CURR', 'INPUT_DEBIT_CURRENCY'),
+        INPUT_PRODUCT: product,
+        PRODUCT_NAME: product,
+        INPUT_SUB_PRODUCT: subProduct,
+        INPUT_FUNCTION_CODE: functionCode,
+        DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
+        ...valuesOf(fm, ['CIF_NO', 'UNIT_ID']),
+        DEBIT_CCY: firstOf(fm, 'INPUT_DEBIT_AMOUNT_CURR', 'INPUT_DEBIT_CURRENCY'),
         CREDIT_CCY: firstOf(fm, 'BENE_CURRENCY', 'EXT_CREDIT_CURRENCY'),
       };
     },

@@ -17,8 +17,10 @@ export { applyValueDate } from './value-date';
 /** Offers the billers of the chosen country. */
 export async function getBillerDtls(fm: FormManager): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: 'BILLER', function: 'UPBECR', page: 'BILLREG' };
-  const { GET_BILLER_DTLS: billers = [] } = await ask<{ GET_BILLER_DTLS?: { BILLER_NAME: string }[] }>(
-    codes, 'GET_BILLER_DTLS', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), BILLER_COUNTRY: get(fm, 'BILLER_COUNTRY') });
+  const { GET_BILLER_DTLS: billers = [] } = await ask<{ GET_BILLER_DTLS?: { BILLER_NAME: string }[] }>(codes, 'GET_BILLER_DTLS', {
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    BILLER_COUNTRY: get(fm, 'BILLER_COUNTRY'),
+  });
   const names = billers.map(({ BILLER_NAME }) => BILLER_NAME);
   if (names.length) fm.updateComboRawStore('BILLER_NAME', names, names);
 }
@@ -27,8 +29,12 @@ export async function getBillerDtls(fm: FormManager): Promise<void> {
 export async function CheckSOPendinginVyr({ data }: { data: Row }): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: 'RECPAY', function: data.FUNCTION_CODE, page: 'SO_TRNFR' };
   await ask(codes, 'FETCH_SO_DETAILS', {
-    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), UDF_MODE: 'SF', HOST_REF_NO: data.SI_REF_NO, VYR_REF_NO: data.VYR_REFERENCE_NO,
-    SO_CHANNEL: data.CHANNEL_INFO, PAYMENT_MODE: data.PAYMENT_MODE,
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    UDF_MODE: 'SF',
+    HOST_REF_NO: data.SI_REF_NO,
+    VYR_REF_NO: data.VYR_REFERENCE_NO,
+    SO_CHANNEL: data.CHANNEL_INFO,
+    PAYMENT_MODE: data.PAYMENT_MODE,
   });
 }
 
@@ -42,8 +48,18 @@ export function getTtypeDescription(fm: FormManager): void {
 }
 
 const beneficiaryAccount = [
-  'BENE_ACC_NO', 'BENE_ACC_NAME', 'BENE_ACC_TYPE_DESC', 'BENE_CURRENCY', 'BENE_BANK', 'BENE_BANK_BIC', 'BENE_BRANCH', 'BENE_BRANCH_CITY',
-  'BENE_BANK_COUNTRY', 'INPUT_BENE_COUNTRY_COD', 'alias_name', 'beneId',
+  'BENE_ACC_NO',
+  'BENE_ACC_NAME',
+  'BENE_ACC_TYPE_DESC',
+  'BENE_CURRENCY',
+  'BENE_BANK',
+  'BENE_BANK_BIC',
+  'BENE_BRANCH',
+  'BENE_BRANCH_CITY',
+  'BENE_BANK_COUNTRY',
+  'INPUT_BENE_COUNTRY_COD',
+  'alias_name',
+  'beneId',
 ];
 /** The fields of the beneficiary's account, by their ID. */
 export const getBeneAccMap = (fm: FormManager): Row => valuesOf(fm, beneficiaryAccount);

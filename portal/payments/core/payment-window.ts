@@ -20,7 +20,11 @@ const windows: Record<string, Record<string, string>> = {
 };
 const recordsOf = (CONTAINER_ID: string): ActionButtonRecord[] =>
   Object.entries(windows[CONTAINER_ID]).map(([ACTION_ID, LABEL], index) => ({
-    ACTION_ID, LABEL, CONTAINER_ID, POSITION: String(index + 1), ACTION_TYPE: ['BACK', 'CLOSE_PAYMENT'].includes(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
+    ACTION_ID,
+    LABEL,
+    CONTAINER_ID,
+    POSITION: String(index + 1),
+    ACTION_TYPE: ['BACK', 'CLOSE_PAYMENT'].includes(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
   }));
 
 interface PaymentWindow {
@@ -36,7 +40,11 @@ export function openPaymentWindow({ mode, formId, details, type = '' }: PaymentW
   const form = formId ?? getFormIdForCrit()[`${details.PAYMENT_MODE || details.INPUT_SUB_PRODUCT}_FORM`];
   if (!form) return;
   VYRFORMCONTAINER.addContainer({
-    CONTAINER_ID: id, FORM_ID: form, CONTEXT_FORM_RENDER: 'WINDOW', EXIT_ACTION: 'CUSTOM', ACTIONS: recordsOf(id),
+    CONTAINER_ID: id,
+    FORM_ID: form,
+    CONTEXT_FORM_RENDER: 'WINDOW',
+    EXIT_ACTION: 'CUSTOM',
+    ACTIONS: recordsOf(id),
   });
   // Its values are the bank's own and stay as they are.
   const additionalConfig = { BACK_CONFIRM: 'Y', windowType: type };
@@ -45,9 +53,17 @@ export function openPaymentWindow({ mode, formId, details, type = '' }: PaymentW
 
 /** The window in front is the one whose button was pressed. */
 const save = (codes: Codes, status: string, data: Row, more: Row): Promise<{ DETAIL?: Row }> =>
-  saveNew(VYRFORMCONTAINER.getActiveFormContainer()?.formObj ?? { getModelData: () => data }, codes, 'SAVE_TXN', saveFields(status, data, { INPUT_LANGUAGE_ID: 'en_US', ...more }));
+  saveNew(
+    VYRFORMCONTAINER.getActiveFormContainer()?.formObj ?? { getModelData: () => data },
+    codes,
+    'SAVE_TXN',
+    saveFields(status, data, { INPUT_LANGUAGE_ID: 'en_US', ...more }),
+  );
 const codesIn = (data: Row): Codes => ({
-  product: data.INPUT_PRODUCT, subProduct: data.INPUT_SUB_PRODUCT, function: data.INPUT_FUNCTION_CODE, page: data.PAGE_CODE_TYPE,
+  product: data.INPUT_PRODUCT,
+  subProduct: data.INPUT_SUB_PRODUCT,
+  function: data.INPUT_FUNCTION_CODE,
+  page: data.PAGE_CODE_TYPE,
 });
 
 /** Saves a domestic payment and shows it to be confirmed. A template ("TMP") needs no confirmation. */
@@ -82,15 +98,19 @@ const ifValid = (fm: FormManager): false | undefined => (fm.isFormValid() ? unde
 
 defineButtons({
   PAYMENT_VIEW: {
-    CONFIRM: [(fm) => {
-      const status = fm.additionalConfig.windowType === 'BATCH' ? 'RB' : 'RA';
-      return domesticConfirmAction(fm.getModelData(), windowOf(fm), fm.model.getValue('INPUT_REFERENCE_NO') ?? '', status);
-    }],
-    BACK: [(fm) => {
-      const details = { ...fm.getModelData() };
-      windowOf(fm).close();
-      openPaymentWindow({ mode: 'edit', formId: fm.formId, details });
-    }],
+    CONFIRM: [
+      (fm) => {
+        const status = fm.additionalConfig.windowType === 'BATCH' ? 'RB' : 'RA';
+        return domesticConfirmAction(fm.getModelData(), windowOf(fm), fm.model.getValue('INPUT_REFERENCE_NO') ?? '', status);
+      },
+    ],
+    BACK: [
+      (fm) => {
+        const details = { ...fm.getModelData() };
+        windowOf(fm).close();
+        openPaymentWindow({ mode: 'edit', formId: fm.formId, details });
+      },
+    ],
     CLOSE_PAYMENT: [(fm) => windowOf(fm).close()],
   },
   PAYMENT_EDIT: {

@@ -34,16 +34,22 @@ const transferConversion: Conversion = {
   lines: ['RATE_CONV_11', 'RATE_CONV_12'],
 };
 const cardConversion: Conversion = {
-  ...transferConversion, creditCurrency: ['CREDIT_CCY', 'CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'],
+  ...transferConversion,
+  creditCurrency: ['CREDIT_CCY', 'CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'],
   boxes: ['CARD_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
 };
 const billConversion: Conversion = {
-  ...transferConversion, debitCurrency: ['INPUT_DEBIT_CURRENCY', 'BASE_CURRENCY'], creditCurrency: ['CURRENCY', 'CONV_CURRENCY'],
+  ...transferConversion,
+  debitCurrency: ['INPUT_DEBIT_CURRENCY', 'BASE_CURRENCY'],
+  creditCurrency: ['CURRENCY', 'CONV_CURRENCY'],
   boxes: ['UTIL_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
 };
 const newerConversion: Conversion = {
-  ...transferConversion, debitCurrency: ['INPUT_DEBIT_CCY', 'INPUT_DEBIT_CURRENCY'], creditCurrency: ['PAYMENT_CURRENCY', 'INPUT_CREDIT_CCY'],
-  boxes: ['FORM_EXCHNG_RATE', 'EXCHNG_RATE_DTLS'], lines: ['EXCHNG_RATE_DTLS'],
+  ...transferConversion,
+  debitCurrency: ['INPUT_DEBIT_CCY', 'INPUT_DEBIT_CURRENCY'],
+  creditCurrency: ['PAYMENT_CURRENCY', 'INPUT_CREDIT_CCY'],
+  boxes: ['FORM_EXCHNG_RATE', 'EXCHNG_RATE_DTLS'],
+  lines: ['EXCHNG_RATE_DTLS'],
 };
 
 export function currenciesOf(fm: FormManager, { debitCurrency, creditCurrency } = transferConversion): [debit: string, credit: string] {
@@ -55,7 +61,10 @@ const rateText = (rate = ''): string => rate.replace(/(\.\d*?)0+$/, '$1').replac
 
 /** "1 EUR = 1.085 USD" and what it makes of the amount; empty where the bank names no side. */
 function rateLine([debit, credit]: [string, string], [paid, received]: [string, string], charges: TransactionCharges): string {
-  const [debitSide, creditSide] = [[formatAmt(paid, debit), debit], [formatAmt(received, credit), credit]];
+  const [debitSide, creditSide] = [
+    [formatAmt(paid, debit), debit],
+    [formatAmt(received, credit), credit],
+  ];
   const fill = (...values: string[]) => fillPlaceholders(text('LBL_RATE1'), ...values);
   if (charges.BASE_CCY === 'D') return fill(debit, rateText(charges.BAS_DEB_RATE), credit, ...debitSide, ...creditSide);
   if (charges.BASE_CCY === 'C') return fill(credit, rateText(charges.PAY_BAS_RATE), debit, ...creditSide, ...debitSide);
@@ -69,12 +78,14 @@ export function getExchgRate(fm: FormManager): void {
   if (!charges || amounts[0] === amounts[1]) return;
   change(fm, {
     set: { RATE_CONV_11: rateLine(currenciesOf(fm), amounts, charges) },
-    show: transferConversion.boxes, hide: ['RATE_CONV_12'],
+    show: transferConversion.boxes,
+    hide: ['RATE_CONV_12'],
   });
 }
 
 /** Some forms keep a copy of the credit amount, which the bank reads too. */
-const withCopy = (fm: FormManager, amounts: Row): Row => (get(fm, 'payAmt') && CREDIT in amounts ? { ...amounts, payAmt: amounts[CREDIT] } : amounts);
+const withCopy = (fm: FormManager, amounts: Row): Row =>
+  get(fm, 'payAmt') && CREDIT in amounts ? { ...amounts, payAmt: amounts[CREDIT] } : amounts;
 
 interface RateReply {
   INPUT_DEBIT_AMOUNT: string;
@@ -89,7 +100,8 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   if (!amount || currencies.includes('')) return;
   const other = typed === DEBIT ? CREDIT : DEBIT;
   // The bank would round it, and the user pay what nobody typed.
-  if (isTooFine(amount, currencies[typed === DEBIT ? 0 : 1])) return change(fm, { empty: [other, ...conversion.lines], hide: conversion.boxes });
+  if (isTooFine(amount, currencies[typed === DEBIT ? 0 : 1]))
+    return change(fm, { empty: [other, ...conversion.lines], hide: conversion.boxes });
   if (currencies[0] === currencies[1]) {
     // The rate that the payee before was paid at says nothing about this one.
     if (fm.model.getValue<TransactionCharges>('TXN_CHARGES')?.BASE_CCY) delete fm.model.md.TXN_CHARGES;
@@ -98,16 +110,23 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
   // What was typed here before belongs to another amount; without an answer it must not go out with this one.
   if (!isViewMode(fm)) change(fm, { empty: [other] });
   const about = () => [withoutCommas(get(fm, changed)), ...currenciesOf(fm, conversion)];
-  const reply = await answerTo(fm, about, () => ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {
-    [typed]: amount, INPUT_DEBIT_CURRENCY: currencies[0], INPUT_CREDIT_AMOUNT_CURR: currencies[1],
-    DEAL_REF_NO: get(fm, 'DEAL_REF_NO'), INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
-  }));
+  const reply = await answerTo(fm, about, () =>
+    ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {
+      [typed]: amount,
+      INPUT_DEBIT_CURRENCY: currencies[0],
+      INPUT_CREDIT_AMOUNT_CURR: currencies[1],
+      DEAL_REF_NO: get(fm, 'DEAL_REF_NO'),
+      INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
+    }),
+  );
   if (!reply) return;
   const { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, TXN_CHARGES } = reply;
   fm.model.md.TXN_CHARGES = TXN_CHARGES;
   const line = rateLine(currencies, [INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT], TXN_CHARGES);
   change(fm, {
-    set: withCopy(fm, { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, [conversion.lines[0]]: line }), unmark: [DEBIT, CREDIT], show: conversion.boxes,
+    set: withCopy(fm, { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, [conversion.lines[0]]: line }),
+    unmark: [DEBIT, CREDIT],
+    show: conversion.boxes,
   });
 }
 
@@ -118,8 +137,7 @@ export const RateConversionCard = (fm: FormManager, changed: string): Promise<vo
 export const RateConversionUtil = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, billConversion);
 export const rateConversion = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, newerConversion);
 
-export const resetRateConversion = (fm: FormManager): void =>
-  change(fm, { hide: newerConversion.boxes, empty: newerConversion.lines });
+export const resetRateConversion = (fm: FormManager): void => change(fm, { hide: newerConversion.boxes, empty: newerConversion.lines });
 
 /** Works the other amount out again, for another account, date or deal. */
 export function convertTyped(fm: FormManager): void | Promise<void> {
@@ -137,4 +155,4 @@ export function getTransactionDetails(fm: FormManager): void | Promise<void> {
 
 /** The rate that a payment was made with: today's may be another. */
 export const showRate = (fm: FormManager): void | Promise<void> =>
-  (fm.model.getValue('TXN_CHARGES') ? getExchgRate(fm) : getTransactionDetails(fm));
+  fm.model.getValue('TXN_CHARGES') ? getExchgRate(fm) : getTransactionDetails(fm);

@@ -19,9 +19,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 const asJson = (data: Row): Params => ({ JSONVALUES: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
 
 /** What the bank wants to know of a new or changed beneficiary. */
-export const awaitsApproval: Params = {
-  INPUT_CUST_TYPE: 'C', INPUT_TXN_STATUS: 'RA', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3',
-};
+export const awaitsApproval: Params = { INPUT_CUST_TYPE: 'C', INPUT_TXN_STATUS: 'RA', INPUT_CONFIRMATION: 'C', INPUT_CHANNEL_ID: '3' };
 
 /** Makes a record of what the form holds. `more` is what the product's requests say beside. */
 export const createRecord = (codes: Codes, fm: FormManager, more: Params = {}): Promise<ControllerReply> =>
@@ -43,32 +41,52 @@ export async function BeneSubmit(fm: FormManager): Promise<void> {
 export const beneSubmitSucess = (reply: ControllerReply): void => ConfirmMsgWin(reply);
 
 /** Lists what the bank's validation found. */
-export function submitFailure(_form: unknown, reply: { result?: { response?: { VALIDATION_ERROR?: string | string[] }; ERR_MESS?: string | string[] } }): void {
+export function submitFailure(
+  _form: unknown,
+  reply: { result?: { response?: { VALIDATION_ERROR?: string | string[] }; ERR_MESS?: string | string[] } },
+): void {
   const { response } = reply.result ?? {};
   if (response) reply.result = { ERR_MESS: response.VALIDATION_ERROR };
   populateErrMsgWin(reply);
 }
 
 /** What an approver's button is for. */
-const codesOfButton = ({ productCode = '', subProdCode = '', functionCode = '', pageCode = '' }: ActionButtonConfig): Codes =>
-  ({ product: productCode, subProduct: subProdCode, function: functionCode, page: pageCode });
+const codesOfButton = ({ productCode = '', subProdCode = '', functionCode = '', pageCode = '' }: ActionButtonConfig): Codes => ({
+  product: productCode,
+  subProduct: subProdCode,
+  function: functionCode,
+  page: pageCode,
+});
 
 /** Signed anew, or rejected for another reason, it is the same one. */
-const decisionOn = (fm: FormManager) => ({ about: ['OD_REF_NO', 'INPUT_REFERENCE_NO', 'INPUT_VER_NO'].map((field) => get(fm, field)).join() });
+const decisionOn = (fm: FormManager) => ({
+  about: ['OD_REF_NO', 'INPUT_REFERENCE_NO', 'INPUT_VER_NO'].map((field) => get(fm, field)).join(),
+});
 
 /** Approves or rejects the record that the form shows, as the button's action says; the bank may ask for a signature first. */
 export async function LibAuthRejReauthAction(button: ActionButtonConfig, rejectReason = ''): Promise<void> {
   const { formObj, actionCode = '' } = button;
   const codes = codesOfButton(button);
   Object.assign(formObj.model.md, {
-    INPUT_PRODUCT: codes.product, INPUT_SUB_PRODUCT: codes.subProduct, INPUT_FUNCTION_CODE: codes.function, PAGE_CODE_TYPE: codes.page,
+    INPUT_PRODUCT: codes.product,
+    INPUT_SUB_PRODUCT: codes.subProduct,
+    INPUT_FUNCTION_CODE: codes.function,
+    PAGE_CODE_TYPE: codes.page,
     INPUT_ACTION: actionCode,
   });
   if (!(await isComplete(formObj))) return;
-  const reply = await save(codes, actionCode, {
-    TYPE: 'Authorize', REQUEST_TYPE: 'REAUTH_VALIDATE', REJECT_REASON: rejectReason || get(formObj, 'OD_REJECT_REASON'),
-    INIT_FUNCTION_CODE: 'CRBENE', ...asJson(formObj.getModelData()),
-  }, decisionOn(formObj));
+  const reply = await save(
+    codes,
+    actionCode,
+    {
+      TYPE: 'Authorize',
+      REQUEST_TYPE: 'REAUTH_VALIDATE',
+      REJECT_REASON: rejectReason || get(formObj, 'OD_REJECT_REASON'),
+      INIT_FUNCTION_CODE: 'CRBENE',
+      ...asJson(formObj.getModelData()),
+    },
+    decisionOn(formObj),
+  );
   if (reply.AUTH_TYPE) return getReauthForm(formObj, reply);
   if (isSignatureRefused(reply)) return VYRREAUTHENTICATION.validateAttempts(reply);
   VYRFORMCONTAINER.closeForm(formObj);
@@ -92,7 +110,8 @@ export function getReauthForm(fm: FormManager, { AUTH_TYPE, PARAM1 }: Row): void
   const kind = String(AUTH_TYPE ?? '');
   VYRREAUTHENTICATION.addReauthForm(fm, { AUTH_TYPE: kind });
   if (PARAM1) fm.model.setValue(REAUTH_PARAM, PARAM1);
-  if (['C', 'S'].includes(kind) && get(fm, REAUTH_RESPONSE)) change(fm, { mark: { [REAUTH_RESPONSE]: text('LBL_INVALID_RESPONSE', 'COMMON') } });
+  if (['C', 'S'].includes(kind) && get(fm, REAUTH_RESPONSE))
+    change(fm, { mark: { [REAUTH_RESPONSE]: text('LBL_INVALID_RESPONSE', 'COMMON') } });
 }
 
 export function condValidation(fm: FormManager): boolean {

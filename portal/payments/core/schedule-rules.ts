@@ -52,7 +52,10 @@ export const schedule: Step = (fm, button) => {
 export const asSchedule: Step = (fm, button) => void (isOn(fm, 'SI_OPTION') && Object.assign(button, standingInstruction));
 
 /** For what can't be repeated: templates, and what waits in a batch. */
-export const noSchedule = (message: string): Step => (fm) => (isOn(fm, 'SI_OPTION') ? refuse(message, 'LBL_MESSAGE') : undefined);
+export const noSchedule =
+  (message: string): Step =>
+  (fm) =>
+    isOn(fm, 'SI_OPTION') ? refuse(message, 'LBL_MESSAGE') : undefined;
 
 const newEnd: Patch = { empty: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'], unmark: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'] };
 
@@ -68,7 +71,9 @@ interface Schedule {
 /** The rules of the schedule, and `show`, which gives a form the fields that its payment needs. */
 export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule): { on: Rules; show(fm: FormManager): void } {
   const repeated: Patch = {
-    show: SI_FIELDS, hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'FREQ_UNIT', 'INPUT_VALUE_DATE'], disable: ['FREQ_UNIT'],
+    show: SI_FIELDS,
+    hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'FREQ_UNIT', 'INPUT_VALUE_DATE'],
+    disable: ['FREQ_UNIT'],
   };
   const once: Patch = { hide: SI_FIELDS, show: ['INPUT_VALUE_DATE'] };
 
@@ -86,7 +91,10 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule
       return change(fm, { empty: ['INPUT_VALUE_DATE'], set, unmark: ['INPUT_VALUE_DATE'] });
     }
     change(fm, {
-      empty: SI_FIELDS, unmark: SI_FIELDS, set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') }, enable: ['INPUT_VALUE_DATE'],
+      empty: SI_FIELDS,
+      unmark: SI_FIELDS,
+      set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') },
+      enable: ['INPUT_VALUE_DATE'],
       show: [limitBox],
     });
   }

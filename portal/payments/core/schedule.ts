@@ -37,7 +37,13 @@ export const getNextDate = (): string => toDateText(addDays(new Date(), 1));
 
 /** Months or days from one payment to the next, by frequency code. */
 const periods: Record<string, { months?: number; days?: number }> = {
-  D: { days: 1 }, W: { days: 7 }, M: { months: 1 }, E: { months: 1 }, Q: { months: 3 }, H: { months: 6 }, Y: { months: 12 },
+  D: { days: 1 },
+  W: { days: 7 },
+  M: { months: 1 },
+  E: { months: 1 },
+  Q: { months: 3 },
+  H: { months: 6 },
+  Y: { months: 12 },
 };
 
 /** The day of the last of `payments`; each is counted from the first, so that a short month doesn't shorten those after it. */
@@ -127,7 +133,9 @@ const parts: Record<string, (date: Date) => string> = {
 };
 
 export const dateObjTOdateString = (date: Date, format: string): string =>
-  decodeft(format).map((token) => parts[token]?.(date) ?? token).join('');
+  decodeft(format)
+    .map((token) => parts[token]?.(date) ?? token)
+    .join('');
 
 export function dateStringTOdateObj(dateText: string, format: string): Date {
   const found: Record<string, number> = {};

@@ -20,8 +20,11 @@ export let subFormMap: readonly SubFormRecord[] = [];
 
 export async function fetchSubFormMap(): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: 'BENE', function: 'UPBECR', page: 'BILFRM' };
-  const { SUBFORM_MAP = [] } = await ask<{ SUBFORM_MAP?: SubFormRecord[] }>(
-    codes, 'VIEW_INIT_ACTION', { INPUT_MODE: 'FETCH_SUBFORM', INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), IGNORE_MASKING: true });
+  const { SUBFORM_MAP = [] } = await ask<{ SUBFORM_MAP?: SubFormRecord[] }>(codes, 'VIEW_INIT_ACTION', {
+    INPUT_MODE: 'FETCH_SUBFORM',
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    IGNORE_MASKING: true,
+  });
   subFormMap = SUBFORM_MAP;
 }
 
@@ -45,8 +48,10 @@ export function showSubForm(fm: FormManager, records: readonly SubFormRecord[] =
   const [provider] = get(fm, 'UTILITY_PROVIDER_NAME').split('-');
   clearSubForms(fm);
   hideSubForms(fm);
-  const fitting = records.filter(({ CATEGORY, SERVICE_PROVIDER, SERVICE_TYPE, SUBFORM_ID }) =>
-    SUBFORM_ID && CATEGORY === category && SERVICE_PROVIDER === provider && SERVICE_TYPE === type);
+  const fitting = records.filter(
+    ({ CATEGORY, SERVICE_PROVIDER, SERVICE_TYPE, SUBFORM_ID }) =>
+      SUBFORM_ID && CATEGORY === category && SERVICE_PROVIDER === provider && SERVICE_TYPE === type,
+  );
   for (const { SUBFORM_ID, FIELD_ID } of fitting) {
     change(fm, { set: { SUBFORM_ID, FIELD_ID }, show: [FIELD_ID, SUBFORM_ID, 'ADDL_INFO'].filter(Boolean) });
   }

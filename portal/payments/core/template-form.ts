@@ -20,7 +20,10 @@ export function templateForm(formObj: FormManager, pressed: ActionButtonConfig):
   const additionalConfig: TemplateRequest = { pressed };
   const TEMP_ID = TEMP === 'Y' ? PRIVATE : undefined;
   const form = new FormManager({
-    formId: TEMPLATE_FORM, mode: EDIT_MODE, additionalConfig, modelData: { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN, TEMP_ID },
+    formId: TEMPLATE_FORM,
+    mode: EDIT_MODE,
+    additionalConfig,
+    modelData: { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN, TEMP_ID },
   });
   VYRFORMCONTAINER.getWindowByFormObj(form, TEMPLATE_CONTAINER, { EXIT_ACTION: 'CUSTOM' });
 }

@@ -7,9 +7,8 @@ import type { ControllerReply } from '../../../framework/core/request';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 
-export const askToDelete = (fm: FormManager): Promise<ControllerReply> => save(codesOf(fm, 'PMNT_TRNFR'), 'DEL_TEMP', {
-  PARAM_MODE: 'INIT', TEMPLATE_REF_NO: get(fm, 'INPUT_REFERENCE_NO'), INPUT_CUST_TYPE: 'C',
-});
+export const askToDelete = (fm: FormManager): Promise<ControllerReply> =>
+  save(codesOf(fm, 'PMNT_TRNFR'), 'DEL_TEMP', { PARAM_MODE: 'INIT', TEMPLATE_REF_NO: get(fm, 'INPUT_REFERENCE_NO'), INPUT_CUST_TYPE: 'C' });
 
 /** Deletes the template that the form shows, once the user has agreed. A "no" also leaves the form. */
 export async function templateDelete({ formObj }: ActionButtonConfig): Promise<void> {

@@ -17,7 +17,16 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 /** What else is asked of a typed payee who is also to be registered. */
 export const registration = [
-  'beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3', 'taxId', 'faxNo', 'emailId', 'phoneNo', 'NOTE_EMAIL_PHNO',
+  'beneId',
+  'BENE_ALIAS_NAME',
+  'Address1',
+  'Address2',
+  'Address3',
+  'taxId',
+  'faxNo',
+  'emailId',
+  'phoneNo',
+  'NOTE_EMAIL_PHNO',
 ];
 
 /** How a typed payee's bank is found: its code stands in `code`. */
@@ -61,14 +70,22 @@ function bankRules({ kind, code, atOnce, fields }: BankOfPayee): Rules {
 const currencyChosen: Rule = [(fm, currency: string) => change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: currency } }), dropDeal];
 
 export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'sent' | 'on' | 'buttons'>> {
-  const { form: { codes, container }, payees, bank, charged = [], fill = {}, toRegister = registration } = options;
+  const {
+    form: { codes, container },
+    payees,
+    bank,
+    charged = [],
+    fill = {},
+    toRegister = registration,
+  } = options;
   const [typed, registered] = payees;
   const shared = transfer({ question: ['ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'], ...options });
   const isTypedPayee = (fm: FormManager): boolean => get(fm, 'payee_type') === typed;
 
   /** Each account limits what the other may be, by its country. */
-  const asked = (field: string, country: string, more = {}) => (fm: FormManager) =>
-    ({ ...shared.lookupParams, ...more, ...(get(fm, country) && { [field]: get(fm, country) }) });
+  const asked =
+    (field: string, country: string, more = {}) =>
+    (fm: FormManager) => ({ ...shared.lookupParams, ...more, ...(get(fm, country) && { [field]: get(fm, country) }) });
 
   const systemChosen: Rule = (fm, system: string) => {
     if (!system) return;
@@ -87,14 +104,25 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'sent
   };
 
   const payee = beneficiary({
-    lookupParams: shared.lookupParams, typed, wrongAccount: text('ERR_VALID_ACC_NUM'), registration: toRegister,
-    fill: { INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY', PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY, ...fill },
+    lookupParams: shared.lookupParams,
+    typed,
+    wrongAccount: text('ERR_VALID_ACC_NUM'),
+    registration: toRegister,
+    fill: {
+      INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY',
+      PAYMENT_CURRENCY: fill.BENE_CURRENCY ?? beneficiaryFields.BENE_CURRENCY,
+      ...fill,
+    },
   });
   return {
     sent: { ...bookedRate.sent, ...payeeSent(typed, options.payeeBic, Object.keys(fill)) },
     shown: {
-      ...shared.shown, BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered, BENE_INFO_ADHOC: isTypedPayee, SEARCH_BTN: isTyped,
-      CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')), ...bookedRate.shown,
+      ...shared.shown,
+      BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') === registered,
+      BENE_INFO_ADHOC: isTypedPayee,
+      SEARCH_BTN: isTyped,
+      CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),
+      ...bookedRate.shown,
       ...keptPayee(typed, toRegister),
     },
     on: join(shared.on, payee, bank ? bankRules(bank) : {}, bookedRate.on, {
@@ -104,10 +132,12 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'sent
       },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: dropDeal, BENE_ACC_NO: dropDeal },
       vyrchange: {
-        PAYMENT_CURRENCY: currencyChosen, TST_OPTION: systemChosen,
+        PAYMENT_CURRENCY: currencyChosen,
+        TST_OPTION: systemChosen,
         INPUT_DEBIT_AMOUNT: amountTyped('INPUT_DEBIT_AMOUNT'),
         INPUT_CREDIT_AMOUNT: [(fm, amount) => fm.model.setValue('payAmt', amount), amountTyped('INPUT_CREDIT_AMOUNT')],
-        DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), noRate], PYMNT_AMT_RADIO: [amountChosen('INPUT_CREDIT_AMOUNT'), noRate],
+        DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), noRate],
+        PYMNT_AMT_RADIO: [amountChosen('INPUT_CREDIT_AMOUNT'), noRate],
       },
     }),
     buttons: merge(shared.buttons, {
@@ -115,7 +145,12 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'sent
         SUBMIT: [bankKnown, ...shared.buttons[container].SUBMIT],
         READY_BATCH: [bankKnown, ...shared.buttons[container].READY_BATCH],
         SAVE_AS_DRAFT: [
-          drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), asDraft, schedule, needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount, send,
+          drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'),
+          asDraft,
+          schedule,
+          needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'),
+          otherAccount,
+          send,
         ],
       },
     }),

@@ -9,8 +9,14 @@ import { AMOUNTS, codesOf, get, valuesOf } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export {
-  checkDealData, checkValueDateExceedsExpiryDate, clearDealRateFields, handleDealFlagChange, handleSIFlagChange, initializeDealFields,
-  validateDealRate, validateDealReferenceNoAtHostSystem,
+  checkDealData,
+  checkValueDateExceedsExpiryDate,
+  clearDealRateFields,
+  handleDealFlagChange,
+  handleSIFlagChange,
+  initializeDealFields,
+  validateDealRate,
+  validateDealReferenceNoAtHostSystem,
 } from './deal';
 export { generateCutoffTimeMessages, getDailyPaymentsLimits, getPostLoadsDefaultParam, setPaymentLimits } from './limits';
 
@@ -30,17 +36,35 @@ export async function getCIFNumber(fm: FormManager): Promise<void> {
 /** The purposes that a transfer from this account may have. */
 export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
   if (!fm.findField('PURPOSE') || !get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);
-  const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: { CODE: string; DESCRIPTION: string }[] }>(
-    codesOf(fm), 'GET_PURPOSE_LIST', { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') });
+  const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: { CODE: string; DESCRIPTION: string }[] }>(codesOf(fm), 'GET_PURPOSE_LIST', {
+    INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
+  });
   const chosen = get(fm, 'PURPOSE');
   offer(fm, 'PURPOSE', PURPOSE_LIST, 'CODE', 'DESCRIPTION');
   if (PURPOSE_LIST.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);
 }
 
 const debitFields = [
-  'INPUT_DEBIT_ORG_ACC_NO', 'DEBIT_COUNTRY_DESC', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_ACC_NAME', 'ACC_TYPE_DESC', 'deb_alias_name',
-  'INPUT_DEBIT_BANK', 'INPUT_DEBIT_BRANCH', 'INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT', 'INPUT_DEBIT_ACC_TYPE',
-  'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_AMOUNT_CURR', ...AMOUNTS, 'REQ_COUNTRY_CODE', 'CIF_NO', 'UNIT_ID', 'PURPOSE', 'PAYMNT_TYPE',
+  'INPUT_DEBIT_ORG_ACC_NO',
+  'DEBIT_COUNTRY_DESC',
+  'INPUT_DEBIT_CURRENCY',
+  'INPUT_DEBIT_ACC_NAME',
+  'ACC_TYPE_DESC',
+  'deb_alias_name',
+  'INPUT_DEBIT_BANK',
+  'INPUT_DEBIT_BRANCH',
+  'INPUT_AVAILABLE_BAL',
+  'INPUT_FROZEN_AMT',
+  'INPUT_OVERDRAFT_LIMIT',
+  'INPUT_DEBIT_ACC_TYPE',
+  'INPUT_DEBIT_ACC_NO',
+  'INPUT_DEBIT_AMOUNT_CURR',
+  ...AMOUNTS,
+  'REQ_COUNTRY_CODE',
+  'CIF_NO',
+  'UNIT_ID',
+  'PURPOSE',
+  'PAYMNT_TYPE',
 ];
 
 /** Takes the debit account out, with all that came from it. */
@@ -63,7 +87,8 @@ const registeredOnly: Record<string, Patch> = {
   CRIBT: {
     show: ['BENE_INFO_REGISTERED1', 'BENE_ACC_NO', 'BENE_CURRENCY', 'BENE_ACC_NAME'],
     hide: ['BENE_INFO_ADHOC_P', 'BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME'],
-    enable: ['BENE_ACC_NO', 'BENE_CURRENCY', 'BENE_ACC_NAME'], disable: ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME'],
+    enable: ['BENE_ACC_NO', 'BENE_CURRENCY', 'BENE_ACC_NAME'],
+    disable: ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME'],
   },
 };
 export const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
@@ -83,8 +108,9 @@ const collector = ['AUTHPERSON_NAME', 'AUTHPERSON_ID'];
 
 export async function getChequeBookDeleveryMode(fm: FormManager): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: 'FRCYDD', function: 'CRFCDD', page: 'PMNT_INIT' };
-  const { corpRegAddress = '' } = await ask<{ corpRegAddress?: string }>(
-    codes, 'CORPREGADDRESS_ACTION', { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() });
+  const { corpRegAddress = '' } = await ask<{ corpRegAddress?: string }>(codes, 'CORPREGADDRESS_ACTION', {
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+  });
   fm.model.setValue('CORPADDRESS_FIELD', corpRegAddress);
 }
 
@@ -103,9 +129,29 @@ export function renderDeliveryModeComponents(fm: FormManager, isInitial = false)
 }
 
 const beneficiary = [
-  'BENE_ACC_NO', 'BENE_CURRENCY', 'BENE_ACC_NAME', 'BENE_ACC_TYPE_DESC', 'BENE_BANK', 'BENE_BRANCH', 'BENE_BANK_BIC',
-  'BENE_BANK_COUNTRY', 'alias_name', 'BENE_BRANCH_CITY', 'BENE_UNIT_ID', 'COUNTRY_LKP', 'BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME',
-  'CITY_NAME', 'BENE_BANK_NAME', 'BRANCH_NAME', 'SWIFT_CODE', 'COUNTRY_NAME', 'beneId', 'Address1', 'INPUT_CREDIT_AMOUNT_CURR',
+  'BENE_ACC_NO',
+  'BENE_CURRENCY',
+  'BENE_ACC_NAME',
+  'BENE_ACC_TYPE_DESC',
+  'BENE_BANK',
+  'BENE_BRANCH',
+  'BENE_BANK_BIC',
+  'BENE_BANK_COUNTRY',
+  'alias_name',
+  'BENE_BRANCH_CITY',
+  'BENE_UNIT_ID',
+  'COUNTRY_LKP',
+  'BENE_AC_NO',
+  'BENE_CCY',
+  'BENE_AC_NAME',
+  'CITY_NAME',
+  'BENE_BANK_NAME',
+  'BRANCH_NAME',
+  'SWIFT_CODE',
+  'COUNTRY_NAME',
+  'beneId',
+  'Address1',
+  'INPUT_CREDIT_AMOUNT_CURR',
 ];
 
 /** The two accounts are kept by hosts that don't pay each other. */
@@ -119,9 +165,9 @@ export async function getBeneIdValidation(fm: FormManager): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: 'BENE', function: 'CRBENE', page: 'BENE_FORM' };
   const id = get(fm, 'beneId');
   change(fm, { set: { alias_name: id } });
-  const reply = await answerTo(fm, ['beneId'], () => ask(codes, 'VIEW_INIT_ACTION', {
-    INPUT_MODE: 'VALIDATE_BENEID', INPUT_LANGUAGE_ID: 'en_US', INPUT_REFERENCE_NO: id.trim(),
-  }));
+  const reply = await answerTo(fm, ['beneId'], () =>
+    ask(codes, 'VIEW_INIT_ACTION', { INPUT_MODE: 'VALIDATE_BENEID', INPUT_LANGUAGE_ID: 'en_US', INPUT_REFERENCE_NO: id.trim() }),
+  );
   if (!reply) return;
   change(fm, { set: { beneId: id.trim() } });
   if (reply.HOST_RESP === undefined) return;

@@ -23,7 +23,12 @@ async function open(containerId: string, values: Record<string, unknown>) {
 }
 
 const everything = {
-  GAL_NAME: 'Amira', GAL_CCY: 'KWD', GAL_AMOUNT: '12.345', GAL_DATE: '01/02/2027', GAL_CHARGES: 'OUR', GAL_OFFICE_STREET: 'Hamra',
+  GAL_NAME: 'Amira',
+  GAL_CCY: 'KWD',
+  GAL_AMOUNT: '12.345',
+  GAL_DATE: '01/02/2027',
+  GAL_CHARGES: 'OUR',
+  GAL_OFFICE_STREET: 'Hamra',
   FILE_ATTACHMENTS_DETAILS: 'An invoice',
 };
 
@@ -101,7 +106,9 @@ test('a lost answer never makes a second transaction', async () => {
 });
 
 test('a deletion that got no answer is told as such, and as done when the user asks for it again', async () => {
-  const { ALL_RECORDS: [listed] } = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_TEMPLATE' })).response.value;
+  const {
+    ALL_RECORDS: [listed],
+  } = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_TEMPLATE' })).response.value;
   const data = { OD_REF_NO: listed.TXN_REF_NUM, INPUT_VER_NO: listed.INPUT_VER_NO };
   const refresh = vi.fn();
   const remove = () => new processHandler().rejectDeleteajax({ refresh }, { data });

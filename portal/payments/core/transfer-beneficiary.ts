@@ -26,7 +26,9 @@ interface Check {
 
 /** Asks the bank about an account number that is typed in, and again for another country. A wrong one leaves its field, which says so. */
 export function checkAccount(
-  field: string, country: string, { chosenBy = country, countryFirst, wrongAccount = 'Please Enter Valid Account Number' }: Check = {},
+  field: string,
+  country: string,
+  { chosenBy = country, countryFirst, wrongAccount = 'Please Enter Valid Account Number' }: Check = {},
 ): Rules {
   const check: Rule = async (fm) => {
     const [account, place] = [get(fm, field).trim(), get(fm, country)];
@@ -46,15 +48,38 @@ export function checkAccount(
 
 /** What the key of a beneficiary carries in lists of choices, in the bank's order. */
 export const beneficiaryKey = [
-  'BENE_ACC_NO', 'ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID', 'EMAIL_ID',
-  'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE', 'ACCO_NAME', 'INPUT_DEBIT_BANK_CITY',
+  'BENE_ACC_NO',
+  'ADDRESS_1',
+  'ADDRESS_2',
+  'ADDRESS_3',
+  'ALIAS_NAME',
+  'BANK_NAME',
+  'BENEID',
+  'BENE_ACC_TYPE',
+  'BENE_UNIT_ID',
+  'EMAIL_ID',
+  'INPUT_BENE_COUNTRY',
+  'INPUT_DEBIT_BRANCH',
+  'INPUT_DEBIT_CURRENCY',
+  'IS_HIGHLIGHT_IND',
+  'SWIFTCODE',
+  'ACCO_NAME',
+  'INPUT_DEBIT_BANK_CITY',
 ];
 
 /** Form field <- field of a beneficiary's row. */
 export const beneficiaryFields: Fill = {
-  BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_BANK_BIC: 'SWIFTCODE',
-  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY', BENE_BRANCH: 'BENE_BRANCH',
-  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY', BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY', beneId: 'BENEID', BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  BENE_ACC_NO: 'BENE_ACC_NO',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BANK_BIC: 'SWIFTCODE',
+  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  BENE_BRANCH: 'BENE_BRANCH',
+  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
+  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
+  beneId: 'BENEID',
+  BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
   alias_name: 'ALIAS_NAME',
 };
 
@@ -83,15 +108,25 @@ interface Beneficiary {
 export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAccount, registration }: Beneficiary): Rules {
   const fields = { ...beneficiaryFields, ...fill };
   const rows = lookup('BENE_ACC_NO', {
-    params: (fm) => ({ ...lookupParams, ...valuesOf(fm, asks) }), fill: fields, owns: ofPayee, clear: [{ empty: AMOUNTS }, clearDealRateFields],
+    params: (fm) => ({ ...lookupParams, ...valuesOf(fm, asks) }),
+    fill: fields,
+    owns: ofPayee,
+    clear: [{ empty: AMOUNTS }, clearDealRateFields],
   });
-  const register: Rule = (fm, flag) => change(fm, flag === 'Y'
-    ? { reset: registration, show: registration, enable: registration, unmark: registration }
-    : { empty: [...registration, 'BENE_ALIAS_NAME'], hide: registration });
+  const register: Rule = (fm, flag) =>
+    change(
+      fm,
+      flag === 'Y'
+        ? { reset: registration, show: registration, enable: registration, unmark: registration }
+        : { empty: [...registration, 'BENE_ALIAS_NAME'], hide: registration },
+    );
   /** Whoever was to be paid before must not stay behind the one who is now. */
   const otherPayee: Rule = (fm) => {
     change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: '' } });
-    change(fm, { reset: [...typedBeneficiary, 'BENE_ACC_NO', ...ownedBy(fm, 'BENE_ACC_NO'), 'pay_reg_flag', ...registration], hide: registration });
+    change(fm, {
+      reset: [...typedBeneficiary, 'BENE_ACC_NO', ...ownedBy(fm, 'BENE_ACC_NO'), 'pay_reg_flag', ...registration],
+      hide: registration,
+    });
   };
   const hasRightAccount = (fm: FormManager): boolean | boolean[] => {
     if (get(fm, 'payee_type') !== typed || !refused.has(fm)) return [true, true];
@@ -107,9 +142,7 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
     vyrpostmodelload: { form: takeOpened },
     vyrprevalidate: { form: hasRightAccount },
     vyrafterselect: { BENE_ACC_NO: convertAgain },
-    vyrchange: {
-      payee_type: otherPayee, pay_reg_flag: register, beneId: getBeneIdValidation, INPUT_CREDIT_AMOUNT_CURR: currencyChange,
-    },
+    vyrchange: { payee_type: otherPayee, pay_reg_flag: register, beneId: getBeneIdValidation, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
   });
 }
 
@@ -121,18 +154,21 @@ export function currencyChange(fm: FormManager, currency: string): void {
 }
 
 /** A bank of the chosen country; without one there is nothing to list. */
-export const bankLookup = (field: string, fill: Fill): Rules => lookup(field, {
-  params(fm) {
-    const COUNTRY_CODE = get(fm, 'COUNTRY_CODE');
-    if (!COUNTRY_CODE) change(fm, { mark: { COUNTRY_LKP: text('ERR_SELECT_COUNTRY') } });
-    return { COUNTRY_CODE: COUNTRY_CODE || 'null' };
-  },
-  fill,
-});
+export const bankLookup = (field: string, fill: Fill): Rules =>
+  lookup(field, {
+    params(fm) {
+      const COUNTRY_CODE = get(fm, 'COUNTRY_CODE');
+      if (!COUNTRY_CODE) change(fm, { mark: { COUNTRY_LKP: text('ERR_SELECT_COUNTRY') } });
+      return { COUNTRY_CODE: COUNTRY_CODE || 'null' };
+    },
+    fill,
+  });
 
 // ---- steps of buttons
 
 export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
 /** For templates: whatever isn't typed in is registered. */
-export const payeeType = (typed: string, registered: string): Step => (fm) =>
-  change(fm, { set: { payee_type: get(fm, 'payee_type') === typed ? typed : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });
+export const payeeType =
+  (typed: string, registered: string): Step =>
+  (fm) =>
+    change(fm, { set: { payee_type: get(fm, 'payee_type') === typed ? typed : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });

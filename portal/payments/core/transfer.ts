@@ -11,7 +11,14 @@ import { formatAmount } from './amounts';
 import { payeeSent } from './beneficiary-fields';
 import { noDealRepeated } from './booked-rate';
 import {
-  amountsAboveZero, callInitiateErrorWin, checkCustomerReference, checkPaymentDetails, cutOff, forBatch, otherAccount, type References,
+  amountsAboveZero,
+  callInitiateErrorWin,
+  checkCustomerReference,
+  checkPaymentDetails,
+  cutOff,
+  forBatch,
+  otherAccount,
+  type References,
 } from './checks';
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal';
@@ -30,11 +37,23 @@ import type { TransactionForm } from '../../shell/transactions';
 
 /** Debit field <- field of an account's row. */
 const debitAccount: Fill = {
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE', ACC_TYPE_DESC: 'ACC_TYPE_DESC', deb_alias_name: 'ALIAS_NAME', DEBIT_CUST_NAME: 'DEBIT_CUST_NAME',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  INPUT_DEBIT_BANK: 'BANK_NAME', INPUT_DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY', INPUT_DEBIT_COUNTRY_COD: 'COUNTRY_CODE',
-  REQ_COUNTRY_CODE: 'COUNTRY_CODE', UNIT_ID: 'UNIT_ID', CIF_NO: 'CIF_NO', STATUS_AS_OF: 'STATUS_AS_OF',
+  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
+  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
+  ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  deb_alias_name: 'ALIAS_NAME',
+  DEBIT_CUST_NAME: 'DEBIT_CUST_NAME',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  INPUT_DEBIT_BANK: 'BANK_NAME',
+  INPUT_DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY',
+  INPUT_DEBIT_COUNTRY_COD: 'COUNTRY_CODE',
+  REQ_COUNTRY_CODE: 'COUNTRY_CODE',
+  UNIT_ID: 'UNIT_ID',
+  CIF_NO: 'CIF_NO',
+  STATUS_AS_OF: 'STATUS_AS_OF',
   INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
 const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT', 'UNCOLLECT_BAL'] as const;
@@ -84,7 +103,17 @@ export interface TransferPattern {
 }
 
 export function transfer(options: Transfer): TransferPattern {
-  const { form, off, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', clearDebit = clearDebitLookUp, question = [] } = options;
+  const {
+    form,
+    off,
+    limitBox,
+    allowsSameDay,
+    references,
+    payees,
+    balanceField = 'INPUT_AVAILABLE_BAL',
+    clearDebit = clearDebitLookUp,
+    question = [],
+  } = options;
   const { codes, container } = form;
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
@@ -94,7 +123,8 @@ export function transfer(options: Transfer): TransferPattern {
     vTypeRegistry.setVtype('specialChar', /[A-Za-z0-9 ]/, /[^_.]/, 'In-valid Director Name.');
     vTypeRegistry.setVtype('dealNo', /[0-9,]/, /[0-9,]/, 'Please enter the valid Deal Reference Number');
     Object.assign(fm.model.md, {
-      PAYMENT_MODE: codes.subProduct, AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+      PAYMENT_MODE: codes.subProduct,
+      AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
       ...(payees && { payee_type: get(fm, 'payee_type') || payees[1] }),
     });
     return initializeDealFields(fm, {});
@@ -110,7 +140,8 @@ export function transfer(options: Transfer): TransferPattern {
     if (get(fm, 'CLONE_PAY') !== 'YES') return;
     change(fm, {
       set: { INPUT_DEBIT_AMOUNT: '0', INPUT_CREDIT_AMOUNT: '0', INPUT_VALUE_DATE: reply.CURRENT_BUSINESS_DATE },
-      unmark: [...AMOUNTS, 'INPUT_VALUE_DATE'], enable: ['BENE_ACC_NO'],
+      unmark: [...AMOUNTS, 'INPUT_VALUE_DATE'],
+      enable: ['BENE_ACC_NO'],
     });
   }
 
@@ -124,7 +155,9 @@ export function transfer(options: Transfer): TransferPattern {
   async function valueDate(fm: FormManager): Promise<void> {
     if (isOn(fm, 'SI_OPTION') || !get(fm, 'REQ_COUNTRY_CODE') || !get(fm, 'INPUT_VALUE_DATE')) return;
     await Promise.all([
-      getDailyPaymentsLimits(fm), generateCutoffTimeMessages(fm), isOn(fm, 'DEAL_FLAG') && checkValueDateExceedsExpiryDate(fm),
+      getDailyPaymentsLimits(fm),
+      generateCutoffTimeMessages(fm),
+      isOn(fm, 'DEAL_FLAG') && checkValueDateExceedsExpiryDate(fm),
     ]);
   }
 
@@ -146,7 +179,9 @@ export function transfer(options: Transfer): TransferPattern {
   async function refreshBalance(fm: FormManager, askedBy = 'INPUT_DEBIT_ORG_ACC_NO'): Promise<void> {
     const account = get(fm, 'INPUT_DEBIT_ACC_NO');
     if (!account) return;
-    const rows = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () => ifAnswered(askRows(codes, 'GET_ACC_BALANCE', { INPUT_DEBIT_ACC_NO: account })));
+    const rows = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () =>
+      ifAnswered(askRows(codes, 'GET_ACC_BALANCE', { INPUT_DEBIT_ACC_NO: account })),
+    );
     if (!rows) return;
     const [row] = rows;
     if (!row) return markNoRecords(fm, askedBy);
@@ -171,11 +206,14 @@ export function transfer(options: Transfer): TransferPattern {
   const account = 'INPUT_DEBIT_ORG_ACC_NO';
   const cleared: Patch = {
     set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', ...(payees && { payee_type: payees[1] }) },
-    enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'FREQ_UNIT', 'DEFAULT_RATE_CONV'], show: [limitBox],
+    enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'],
+    hide: [...SI_FIELDS, 'FREQ_UNIT', 'DEFAULT_RATE_CONV'],
+    show: [limitBox],
   };
 
   const debitLookup = lookup('INPUT_DEBIT_ORG_ACC_NO', {
-    params: () => ({ ...plain, BALANCE_REQUIRED: true, sort: true }), fill: debitAccount,
+    params: () => ({ ...plain, BALANCE_REQUIRED: true, sort: true }),
+    fill: debitAccount,
     owns: [...balances, 'INPUT_AVAL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'DEBIT_CURR'],
   });
   return {
@@ -190,8 +228,11 @@ export function transfer(options: Transfer): TransferPattern {
       vyrafterinitialized: { form: drawn },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [hostAccepts, debitChosen] },
       vyrchange: {
-        SI_OPTION: [noDealRepeated, valueDate], INPUT_VALUE_DATE: [openDay, valueDate], payRef: checkDetails,
-        CUST_REF: checkCustomerReference(references), TI_DISC: acceptTerms,
+        SI_OPTION: [noDealRepeated, valueDate],
+        INPUT_VALUE_DATE: [openDay, valueDate],
+        payRef: checkDetails,
+        CUST_REF: checkCustomerReference(references),
+        TI_DISC: acceptTerms,
       },
     }),
     buttons: {
@@ -199,7 +240,11 @@ export function transfer(options: Transfer): TransferPattern {
         SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],
         SAVE_AS_DRAFT: [asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
         SAVE_TEMP: [
-          ...(payees ? [payeeType(...payees)] : []), needs('DEBIT_ACC_TEMP_ERROR', account), otherAccount, noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
+          ...(payees ? [payeeType(...payees)] : []),
+          needs('DEBIT_ACC_TEMP_ERROR', account),
+          otherAccount,
+          noSchedule('LBL_TEMP_NOT_POSSIBLE'),
+          templateForm,
         ],
         READY_BATCH: [forBatch, noSchedule('LBL_BATCH_NOT_POSSIBLE'), otherAccount, amountsAboveZero, cutOff, send],
         CLEAR: [clear(cleared, ...question), today],

@@ -10,15 +10,23 @@ import { dayOf, getLastPaymentDay } from './schedule';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** The form's calendar knows the holidays; a day that is typed may still be one of a weekend. */
-export const openDay: Rule = (fm, day = '') => (day && getLastPaymentDay(day) !== day
-  ? change(fm, { mark: { INPUT_VALUE_DATE: `${convertDateValueToUserPreferedFmt(day)} ${frameworkText('LBL_DATE_IS_HOLIDAY')}` } }) : undefined);
+export const openDay: Rule = (fm, day = '') =>
+  day && getLastPaymentDay(day) !== day
+    ? change(fm, { mark: { INPUT_VALUE_DATE: `${convertDateValueToUserPreferedFmt(day)} ${frameworkText('LBL_DATE_IS_HOLIDAY')}` } })
+    : undefined;
 
 /** Gives the value date its bounds, and the first day that the bank works where the chosen one isn't later. */
 export async function applyValueDate(fm: FormManager, product: string, subProduct: string, functionCode: string): Promise<void> {
   const asked = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'];
-  const dates = await answerTo(fm, asked, () => ask<PaymentDates>(paymentUtility, 'GET_PAYMENT_DATE', {
-    REQ_DATA: 'REQ_DATA', REQ_PRODUCT_CODE: product, REQ_SUB_PRODUCT_CODE: subProduct, REQ_FUNCTION_CODE: functionCode, ...valuesOf(fm, asked),
-  }));
+  const dates = await answerTo(fm, asked, () =>
+    ask<PaymentDates>(paymentUtility, 'GET_PAYMENT_DATE', {
+      REQ_DATA: 'REQ_DATA',
+      REQ_PRODUCT_CODE: product,
+      REQ_SUB_PRODUCT_CODE: subProduct,
+      REQ_FUNCTION_CODE: functionCode,
+      ...valuesOf(fm, asked),
+    }),
+  );
   if (!fm.destroyed && !get(fm, 'INPUT_DEBIT_ACC_NO')) return void refuse('ERR_INPUT_DEBIT_ORG_ACC_NO');
   if (!dates) return;
   boundValueDate(fm, dates);
@@ -27,7 +35,10 @@ export async function applyValueDate(fm: FormManager, product: string, subProduc
   if (!chosen || !current || chosen > current) return;
   change(fm, {
     set: {
-      CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE, INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE,
+      CURRENT_BUSINESS_DATE,
+      NEXT_BUSINESS_DATE,
+      FUTURE_DATE,
+      INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE,
       // A single payment that had one would read as if it left on that day.
       ...(isOn(fm, 'SI_OPTION') && { SI_FIRST_PAY_DATE: NEXT_BUSINESS_DATE }),
     },

@@ -10,8 +10,18 @@ import { byBic } from '../forms';
 
 const { codes } = byBic;
 const pattern = toOthers({
-  form: byBic, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'], charged: ['OUR'],
-  bank: { kind: 'BIC', code: 'SWIFT_CODE', fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'] },
+  form: byBic,
+  off: 'N',
+  limitBox: 'DAILY_PAYMNT_LIMIT',
+  references: {},
+  allowsSameDay: true,
+  payees: ['ADHOC', 'REGIS'],
+  charged: ['OUR'],
+  bank: {
+    kind: 'BIC',
+    code: 'SWIFT_CODE',
+    fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'],
+  },
 });
 
 /** Each currency has its own cut-off. */
@@ -24,6 +34,11 @@ const notOurs: Rule = (fm, account: string) => {
 };
 
 defineForm({
-  ...pattern, formId: byBic.form,
-  on: join(pattern.on, { vyrafterselect: { BENE_ACC_NO: cutOff }, vyrchange: { BENE_AC_NO: notOurs, PAYMENT_CURRENCY: cutOff } }, checkAccount('BENE_AC_NO', 'COUNTRY_CODE')),
+  ...pattern,
+  formId: byBic.form,
+  on: join(
+    pattern.on,
+    { vyrafterselect: { BENE_ACC_NO: cutOff }, vyrchange: { BENE_AC_NO: notOurs, PAYMENT_CURRENCY: cutOff } },
+    checkAccount('BENE_AC_NO', 'COUNTRY_CODE'),
+  ),
 });

@@ -16,12 +16,29 @@ import { withinIndia } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, container, form: formId } = withinIndia;
-const branch: Fill = { BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY', BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', IFSC_CODE_REG: 'IFSC_CODE' };
+const branch: Fill = {
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
+  IFSC_CODE_REG: 'IFSC_CODE',
+};
 const pattern = toOthers({
-  form: withinIndia, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'],
+  form: withinIndia,
+  off: 'N',
+  limitBox: 'DAILY_PAYMNT_LIMIT',
+  references: {},
+  allowsSameDay: true,
+  payees: ['ADHOC', 'REGIS'],
   bank: { kind: 'IFSC', code: 'IFSC_CODE', fields: ['IFSC_CODE', 'BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME'] },
   fill: {
-    ...branch, Address1: 'ADD_LINE1', Address2: 'ADD_LINE2', Address3: 'ADD_LINE3', taxId: 'TAX_ID', faxNo: 'FX_NO', phoneNo: 'PNE_NO', emailId: 'MAIL_ADD',
+    ...branch,
+    Address1: 'ADD_LINE1',
+    Address2: 'ADD_LINE2',
+    Address3: 'ADD_LINE3',
+    taxId: 'TAX_ID',
+    faxNo: 'FX_NO',
+    phoneNo: 'PNE_NO',
+    emailId: 'MAIL_ADD',
     BENE_COUNTRY: 'INPUT_BENE_COUNTRY',
   },
 });
@@ -32,8 +49,8 @@ function begin(fm: FormManager): void {
   md.INPUT_DEBIT_COUNTRY_COD ||= opened(fm).COD_COUNTRY;
 }
 const isInstant = (fm: FormManager): boolean => get(fm, 'SEL_PAYMENT_TYPE') === 'IMPS';
-const cutOff: Rule = (fm) => (get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE')
-  ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
+const cutOff: Rule = (fm) =>
+  get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined;
 
 /** What is instant has no cut-off and needs no purpose. */
 const typeChosen: Rule = (fm, type: string) => {
@@ -59,22 +76,33 @@ const findByAccount: Rule = async (fm, account: string) => {
 
 const sideOfAmount: Step = (fm) => fm.model.setValue('CDFLAG', get(fm, 'DEB_AMT_RADIO') === 'DEBAMT' ? 'D' : 'C');
 /** The bank reads no empty amounts. One that was typed stays. */
-const noEmptyAmounts: Step = (fm) => change(fm, {
-  set: Object.fromEntries(AMOUNTS.filter((field) => !get(fm, field)).map((field) => [field, '0.00'])),
-});
+const noEmptyAmounts: Step = (fm) =>
+  change(fm, { set: Object.fromEntries(AMOUNTS.filter((field) => !get(fm, field)).map((field) => [field, '0.00'])) });
 
 defineForm({
-  formId, shown: pattern.shown, sent: pattern.sent,
+  formId,
+  shown: pattern.shown,
+  sent: pattern.sent,
   on: join(pattern.on, {
     vyrpreinitialize: { form: begin },
     vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: cutOff },
-    vyrchange: { PAYMENT_CURRENCY: cutOff, SEL_PAYMENT_TYPE: typeChosen, INPUT_DEBIT_AMOUNT: systemFor, BENE_ACCOUNT_NUMBER: findByAccount },
+    vyrchange: {
+      PAYMENT_CURRENCY: cutOff,
+      SEL_PAYMENT_TYPE: typeChosen,
+      INPUT_DEBIT_AMOUNT: systemFor,
+      BENE_ACCOUNT_NUMBER: findByAccount,
+    },
   }),
   buttons: merge(pattern.buttons, {
     [container]: {
       SAVE_AS_DRAFT: [
-        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), sideOfAmount, noEmptyAmounts, asSchedule,
-        required({ INPUT_DEBIT_ORG_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }), otherAccount, send,
+        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'),
+        sideOfAmount,
+        noEmptyAmounts,
+        asSchedule,
+        required({ INPUT_DEBIT_ORG_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }),
+        otherAccount,
+        send,
       ],
     },
   }),

@@ -14,11 +14,20 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes, container, form: formId } = directDebit;
 const account: Fill = {
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY', DEBIT_CURR: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', ACC_TYPE_DESC: 'ACC_TYPE_DESC',
-  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE', INPUT_DEBIT_BANK: 'BANK_NAME', INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', deb_alias_name: 'ALIAS_NAME',
+  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  DEBIT_CURR: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
+  ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
+  INPUT_DEBIT_BANK: 'BANK_NAME',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  deb_alias_name: 'ALIAS_NAME',
   INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
-  INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
+  INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT',
+  INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
 };
 const creditor: Fill = { BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME' };
 const gone = [...Object.keys(account), ...Object.keys(creditor)];
@@ -26,7 +35,7 @@ const gone = [...Object.keys(account), ...Object.keys(creditor)];
 /** The user starts again from the account. */
 const accountRefused = (fm: FormManager): void => change(fm, { empty: gone });
 const hostAccepts: Rule = (fm, { RES_STATUS: status }: Row = {}) =>
-  (status && status !== 'SUCCESS' ? void callInitiateErrorWin(status, fm, accountRefused) : undefined);
+  status && status !== 'SUCCESS' ? void callInitiateErrorWin(status, fm, accountRefused) : undefined;
 
 const creditorFirst: Rule = (fm, amount: string) => {
   if (!amount || get(fm, 'BENE_ACC_NO')) return;
@@ -39,14 +48,22 @@ defineForm({
   formId,
   on: join(
     firstValues(codes, (fm) => ({ INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...openedAccount(fm) })),
-    lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...params, BALANCE_REQUIRED: true }), fill: account, clear: { empty: [...Object.keys(creditor), 'CHARGES_TO'] } }),
+    lookup('INPUT_DEBIT_ORG_ACC_NO', {
+      params: () => ({ ...params, BALANCE_REQUIRED: true }),
+      fill: account,
+      clear: { empty: [...Object.keys(creditor), 'CHARGES_TO'] },
+    }),
     lookup('BENE_ACC_NO', { params: () => params, fill: creditor }),
-    { vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), balanceShown('INPUT_AVAILABLE_BAL'), hostAccepts] }, vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst } },
+    {
+      vyrpostmodelload: { form: [takeOpened('INPUT_DEBIT_ORG_ACC_NO', account), balanceShown('INPUT_AVAILABLE_BAL'), hostAccepts] },
+      vyrchange: { INPUT_DEBIT_AMOUNT: creditorFirst },
+    },
   ),
   buttons: {
     [container]: {
       SUBMIT: [otherAccount, aboveZero({ INPUT_DEBIT_AMOUNT: 'ERR_INVAL_DEBT_AMT' }), send],
-      SAVE_AS_DRAFT: [needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), send], CLEAR: [clear()],
+      SAVE_AS_DRAFT: [needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'), send],
+      CLEAR: [clear()],
     },
   },
 });

@@ -11,7 +11,8 @@ const { TEMPLATE, ...others } = buttons[container];
 defineForm({
   formId: 'FORM_INTRABANK_FT',
   // The bank reads in another place which amount is fixed.
-  sent: { AMOUNT_TYPE: (_, { CDFLAG }) => CDFLAG, PAYMENT_MODE: () => inBank.codes.subProduct }, shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS') !== '' },
+  sent: { AMOUNT_TYPE: (_, { CDFLAG }) => CDFLAG, PAYMENT_MODE: () => inBank.codes.subProduct },
+  shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS') !== '' },
   on: join(on, {
     // Within the bank the money arrives in the currency of the account.
     vyrafterselect: { BENE_ACC_NO: (fm) => change(fm, { choose: { PAYMENT_CURRENCY: get(fm, 'BENE_CURRENCY') } }) },

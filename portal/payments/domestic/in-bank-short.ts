@@ -20,66 +20,120 @@ const { codes } = inBank;
 const [DEBIT, CREDIT] = AMOUNTS;
 
 const account: Fill = {
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY', INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', INPUT_DEBIT_BANK: 'BANK_NAME', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT', INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
+  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  INPUT_DEBIT_BANK: 'BANK_NAME',
+  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
+  INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT',
+  INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
   INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
 const payee: Fill = {
-  BENE_ACC_NO: 'BENE_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_BANK_BIC: 'SWIFTCODE', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY', BENE_COUNTRY: 'INPUT_BENE_COUNTRY', INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  BENE_ACC_NO: 'BENE_ACC_NO',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BANK_BIC: 'SWIFTCODE',
+  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_COUNTRY: 'INPUT_BENE_COUNTRY',
+  INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
 };
 
 /** An amount that was typed for other accounts says nothing any more. */
 const amountsGone: Patch = { empty: [...AMOUNTS, 'payAmt'] };
 const accountChosen: Rule = [
-  amountsGone, { set: { CHARGES_TO: 'Daily', PAYMENT_TYPE: 'EOS' }, disable: [CREDIT] }, amountChosen(DEBIT),
+  amountsGone,
+  { set: { CHARGES_TO: 'Daily', PAYMENT_TYPE: 'EOS' }, disable: [CREDIT] },
+  amountChosen(DEBIT),
   async (fm) => {
     await getDailyPaymentsLimits(fm);
-    change(fm, { set: { DLY_PYMNT_LT: [get(fm, 'USED_PAY_LIMIT'), firstOf(fm, 'AVAIL_PAY_LIMIT', 'DAILY_PAYMNT_LIMIT')].filter(Boolean).join(' / ') } });
+    change(fm, {
+      set: { DLY_PYMNT_LT: [get(fm, 'USED_PAY_LIMIT'), firstOf(fm, 'AVAIL_PAY_LIMIT', 'DAILY_PAYMNT_LIMIT')].filter(Boolean).join(' / ') },
+    });
   },
 ];
 
 const NEEDS_ACCOUNTS = 'Please select one of Debit and Beneficiary Account number should be displayed';
 /** The bank works out the other amount. Without its answer there is none, and the form isn't sent. */
-const typed = (field: Amount, other: Amount): Rule => async (fm, amount: string) => {
-  change(fm, { empty: [other], set: { payAmt: field === CREDIT ? amount : '' } });
-  if (!amount) return;
-  if (!get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || !get(fm, 'BENE_ACC_NO')) {
-    change(fm, amountsGone);
-    return showDialog(text(NEEDS_ACCOUNTS));
-  }
-  const [own, wanted] = field === DEBIT ? ['INPUT_DEBIT_AMOUNT_CURR', 'INPUT_CREDIT_AMOUNT_CURR'] : ['INPUT_CREDIT_AMOUNT_CURR', 'INPUT_DEBIT_AMOUNT_CURR'];
-  const asked = () => ({
-    accNo: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'), action: 'GETRATE', amount: get(fm, field), cmp: field, debitCurrency: get(fm, own),
-    debitorcredit: field === DEBIT ? 'DEBIT' : 'CREDIT', pymntCurrency: get(fm, wanted),
-  });
-  const reply = await answerTo(fm, asked, () => postServlet<{ PAYMENT_AMOUNT: string }>('RateServlet', asked()));
-  if (!reply) return;
-  const { PAYMENT_AMOUNT = '' } = reply;
-  change(fm, { set: { [other]: PAYMENT_AMOUNT, ...(field === DEBIT && { payAmt: PAYMENT_AMOUNT }) } });
-};
-const side = (field: Amount, other: Amount, value: string): Rule => (fm: FormManager, chosen: string) =>
-  (chosen === value ? [amountsGone, { enable: [field], disable: [other] }, amountChosen(field)].forEach((patch) => change(fm, patch)) : undefined);
+const typed =
+  (field: Amount, other: Amount): Rule =>
+  async (fm, amount: string) => {
+    change(fm, { empty: [other], set: { payAmt: field === CREDIT ? amount : '' } });
+    if (!amount) return;
+    if (!get(fm, 'INPUT_DEBIT_ORG_ACC_NO') || !get(fm, 'BENE_ACC_NO')) {
+      change(fm, amountsGone);
+      return showDialog(text(NEEDS_ACCOUNTS));
+    }
+    const [own, wanted] =
+      field === DEBIT ? ['INPUT_DEBIT_AMOUNT_CURR', 'INPUT_CREDIT_AMOUNT_CURR'] : ['INPUT_CREDIT_AMOUNT_CURR', 'INPUT_DEBIT_AMOUNT_CURR'];
+    const asked = () => ({
+      accNo: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
+      action: 'GETRATE',
+      amount: get(fm, field),
+      cmp: field,
+      debitCurrency: get(fm, own),
+      debitorcredit: field === DEBIT ? 'DEBIT' : 'CREDIT',
+      pymntCurrency: get(fm, wanted),
+    });
+    const reply = await answerTo(fm, asked, () => postServlet<{ PAYMENT_AMOUNT: string }>('RateServlet', asked()));
+    if (!reply) return;
+    const { PAYMENT_AMOUNT = '' } = reply;
+    change(fm, { set: { [other]: PAYMENT_AMOUNT, ...(field === DEBIT && { payAmt: PAYMENT_AMOUNT }) } });
+  };
+const side =
+  (field: Amount, other: Amount, value: string): Rule =>
+  (fm: FormManager, chosen: string) =>
+    chosen === value
+      ? [amountsGone, { enable: [field], disable: [other] }, amountChosen(field)].forEach((patch) => change(fm, patch))
+      : undefined;
 
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
-const repeats: Rule = (fm) => change(fm, isRepeated(fm)
-  // The form has no field for the number of periods between two payments.
-  ? { disable: ['INPUT_VALUE_DATE'], set: { SI: 'Yes', FREQ_UNIT: '1' } }
-  : { reset: [...SI_FIELDS, 'FREQ_UNIT'], enable: ['INPUT_VALUE_DATE'], set: { SI: 'No', INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') } });
-const inOrder: Rule = (fm) => change(fm, isReversed(fm) ? { mark: { SI_FIRST_PAY_DATE: text('SI_PAYMNT_ERROR_2') } } : { unmark: ['SI_FIRST_PAY_DATE'] });
+const repeats: Rule = (fm) =>
+  change(
+    fm,
+    isRepeated(fm)
+      ? // The form has no field for the number of periods between two payments.
+        { disable: ['INPUT_VALUE_DATE'], set: { SI: 'Yes', FREQ_UNIT: '1' } }
+      : {
+          reset: [...SI_FIELDS, 'FREQ_UNIT'],
+          enable: ['INPUT_VALUE_DATE'],
+          set: { SI: 'No', INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') },
+        },
+  );
+const inOrder: Rule = (fm) =>
+  change(fm, isReversed(fm) ? { mark: { SI_FIRST_PAY_DATE: text('SI_PAYMNT_ERROR_2') } } : { unmark: ['SI_FIRST_PAY_DATE'] });
 
 defineForm({
-  formId: 'FORM_PAYMNT_CRIBT', shown: Object.fromEntries(SI_FIELDS.map((field) => [field, isRepeated])),
+  formId: 'FORM_PAYMNT_CRIBT',
+  shown: Object.fromEntries(SI_FIELDS.map((field) => [field, isRepeated])),
   on: join(
-    firstValues(codes), lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: account }),
-    lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }), {
-      vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, { PAYMENT_MODE: codes.subProduct, AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D', SI_OPTION: get(fm, 'SI_OPTION') || 'No' }) },
+    firstValues(codes),
+    lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: account }),
+    lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }),
+    {
+      vyrpreinitialize: {
+        form: (fm) =>
+          void Object.assign(fm.model.md, {
+            PAYMENT_MODE: codes.subProduct,
+            AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
+            SI_OPTION: get(fm, 'SI_OPTION') || 'No',
+          }),
+      },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: accountChosen, BENE_ACC_NO: amountsGone },
       vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: amountsGone, BENE_ACC_NO: amountsGone },
       vyrchange: {
-        [DEBIT]: typed(DEBIT, CREDIT), [CREDIT]: typed(CREDIT, DEBIT), DEB_AMT_RADIO: side(DEBIT, CREDIT, 'DEBAMT'), PYMNT_AMT_RADIO: side(CREDIT, DEBIT, 'PYTAMT'),
-        SI_OPTION: repeats, SI_FIRST_PAY_DATE: inOrder, SI_LAST_PAY_DATE: inOrder,
+        [DEBIT]: typed(DEBIT, CREDIT),
+        [CREDIT]: typed(CREDIT, DEBIT),
+        DEB_AMT_RADIO: side(DEBIT, CREDIT, 'DEBAMT'),
+        PYMNT_AMT_RADIO: side(CREDIT, DEBIT, 'PYTAMT'),
+        SI_OPTION: repeats,
+        SI_FIRST_PAY_DATE: inOrder,
+        SI_LAST_PAY_DATE: inOrder,
       },
     },
   ),

@@ -22,39 +22,71 @@ interface Known {
 }
 
 /** Asks whether somebody has this account, and in which currency. */
-const checkedAtBank = (field: 'BENE_AC_NO' | 'BENE_ACC_NO'): Rule => async (fm) => {
-  const account = get(fm, field).trim();
-  if (!account) return;
-  const reply = await answerTo(fm, [field], () => ask<{ Flag?: Known }>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }));
-  if (!reply) return;
-  const { Flag: known = {} } = reply;
-  const isWrong = known.Flag === 'false';
-  if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
-  noteAccount(fm, !isWrong);
-  change(fm, isWrong
-    ? { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } }
-    : { set: { ACC_VALID_FLG: 'Y' }, unmark: [field], choose: { INPUT_CREDIT_AMOUNT_CURR: known.Currency } });
-};
+const checkedAtBank =
+  (field: 'BENE_AC_NO' | 'BENE_ACC_NO'): Rule =>
+  async (fm) => {
+    const account = get(fm, field).trim();
+    if (!account) return;
+    const reply = await answerTo(fm, [field], () => ask<{ Flag?: Known }>(codes, 'BENE_VALIDATION', { BENE_ACC_NO: account }));
+    if (!reply) return;
+    const { Flag: known = {} } = reply;
+    const isWrong = known.Flag === 'false';
+    if (!isWrong && known.CROSS_HOST_ALLOW !== 'Y') return;
+    noteAccount(fm, !isWrong);
+    change(
+      fm,
+      isWrong
+        ? { set: { ACC_VALID_FLG: 'N' }, mark: { [field]: text('ERR_MSG_BENE_ACCTNO_INVALID') } }
+        : { set: { ACC_VALID_FLG: 'Y' }, unmark: [field], choose: { INPUT_CREDIT_AMOUNT_CURR: known.Currency } },
+    );
+  };
 const accountChecked: Rules = {
-  vyrchange: { BENE_AC_NO: checkedAtBank('BENE_AC_NO') }, vyrafterselect: { BENE_ACC_NO: checkedAtBank('BENE_ACC_NO') },
+  vyrchange: { BENE_AC_NO: checkedAtBank('BENE_AC_NO') },
+  vyrafterselect: { BENE_ACC_NO: checkedAtBank('BENE_ACC_NO') },
 };
 
 /** The unit of the bank that keeps the account. An account that was typed is another unit's. */
-const unitChosen: Rule = (fm, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }: Row) => change(fm, {
-  reset: ['IBAN_ACCT_NO1', 'IBAN_ACCT_NO2', 'IBAN_ACCT_NO3', 'BENE_AC_NO', 'BENE_CCY'],
-  set: {
-    COUNTRY_LKP: UNIT_DESC, COUNTRY_CODE, COUNTRY: COUNTRY_NAME, BENE_UNIT_ID: UNIT_ID, BENE_UNIT_DESC: UNIT_DESC, BENE_BANK_COUNTRY: COUNTRY_NAME,
-  },
-});
+const unitChosen: Rule = (fm, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }: Row) =>
+  change(fm, {
+    reset: ['IBAN_ACCT_NO1', 'IBAN_ACCT_NO2', 'IBAN_ACCT_NO3', 'BENE_AC_NO', 'BENE_CCY'],
+    set: {
+      COUNTRY_LKP: UNIT_DESC,
+      COUNTRY_CODE,
+      COUNTRY: COUNTRY_NAME,
+      BENE_UNIT_ID: UNIT_ID,
+      BENE_UNIT_DESC: UNIT_DESC,
+      BENE_BANK_COUNTRY: COUNTRY_NAME,
+    },
+  });
 
-const accountList = choices({
-  field: 'ACCO_NAME',
-  key: [
-    'BENE_ACC_NO', 'ACCO_NAME', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID', 'EMAIL_ID',
-    'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE',
-  ],
-  text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
-}, { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'BENE_ACC_NO', fill: beneficiaryFields });
+const accountList = choices(
+  {
+    field: 'ACCO_NAME',
+    key: [
+      'BENE_ACC_NO',
+      'ACCO_NAME',
+      'ADDRESS_2',
+      'ADDRESS_3',
+      'ALIAS_NAME',
+      'BANK_NAME',
+      'BENEID',
+      'BENE_ACC_TYPE',
+      'BENE_UNIT_ID',
+      'EMAIL_ID',
+      'INPUT_BENE_COUNTRY',
+      'INPUT_DEBIT_BRANCH',
+      'INPUT_DEBIT_CURRENCY',
+      'IS_HIGHLIGHT_IND',
+      'SWIFTCODE',
+    ],
+    text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
+  },
+  {
+    ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])),
+    askedBy: 'BENE_ACC_NO',
+    fill: beneficiaryFields,
+  },
+);
 
 /** The bank keeps the deals with the transfers between own accounts. */
 const deals = listedDeals(ownAccount.codes);
@@ -63,17 +95,31 @@ const fill: Fill = { BENE_COUNTRY: 'BENE_BANK_COUNTRY' };
 
 /** `plain`: without a limit for their length, payment details are read by hosts that know no signs. */
 export function checkAtBank({ plain = false } = {}): void {
-  const pattern = toOthers({ form: inBank, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN_P', references: { limit: '_A2T', plain }, payees, fill });
+  const pattern = toOthers({
+    form: inBank,
+    off: 'No',
+    limitBox: 'DAILY_PAYMNT_LIMIT_OWN_P',
+    references: { limit: '_A2T', plain },
+    payees,
+    fill,
+  });
   defineForm({
-    ...pattern, formId,
-    on: merge(join(pattern.on, accountChecked, accountList, deals, {
-      vyrbeforeload: {
-        BENE_ACC_NO: (fm) => ({
-          DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA', INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, CIF_NO: get(fm, 'CIF_NO'),
-        }),
-      },
-      vyrafterselect: { COUNTRY_LKP: unitChosen },
-    }), { vyrchange: writtenAmounts }),
+    ...pattern,
+    formId,
+    on: merge(
+      join(pattern.on, accountChecked, accountList, deals, {
+        vyrbeforeload: {
+          BENE_ACC_NO: (fm) => ({
+            DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA',
+            INPUT_FUNCTION_CODE: codes.function,
+            INPUT_SUB_PRODUCT: codes.subProduct,
+            CIF_NO: get(fm, 'CIF_NO'),
+          }),
+        },
+        vyrafterselect: { COUNTRY_LKP: unitChosen },
+      }),
+      { vyrchange: writtenAmounts },
+    ),
   });
 }
 
@@ -87,11 +133,14 @@ export function typeOneAmount(): void {
     },
   };
   defineForm({
-    ...pattern, formId,
+    ...pattern,
+    formId,
     on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {
         BENE_ACC_NO: (fm) => ({
-          INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, DRCURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
+          INPUT_FUNCTION_CODE: codes.function,
+          INPUT_SUB_PRODUCT: codes.subProduct,
+          DRCURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY'),
           ...(get(fm, 'INPUT_DEBIT_COUNTRY_COD') && { INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
         }),
       },

@@ -28,10 +28,14 @@ beforeEach(async () => {
   await holds({ INPUT_DEBIT_CURRENCY: 'EUR' });
 });
 
-test('one amount follows from the other, at the bank\'s rate or at a booked one', async () => {
+test("one amount follows from the other, at the bank's rate or at a booked one", async () => {
   choose('BENE_ACC_NO', 'Payroll');
   screen.type({ INPUT_DEBIT_AMOUNT: '1,000' });
-  await holds({ INPUT_DEBIT_AMOUNT: '1000.00', INPUT_CREDIT_AMOUNT: '1085.00', RATE_CONV_11: expect.stringContaining('1 EUR = 1.085 USD') });
+  await holds({
+    INPUT_DEBIT_AMOUNT: '1000.00',
+    INPUT_CREDIT_AMOUNT: '1085.00',
+    RATE_CONV_11: expect.stringContaining('1 EUR = 1.085 USD'),
+  });
 
   screen.type({ DEAL_FLAG: 'Y', DEAL_REF_NO: '45017' });
   await holds({ INPUT_CREDIT_AMOUNT: '1100.00', DEALER_NAME: 'Nadia Farouk' });
@@ -45,11 +49,14 @@ test('one amount follows from the other, at the bank\'s rate or at a booked one'
   await holds({ INPUT_DEBIT_AMOUNT: '100.00', AMOUNT_TYPE: 'C', DEB_AMT_RADIO: '1' });
 });
 
-test.each(['Payroll', 'Tax reserve'])('an amount finer than its currency stays as it was typed, and nothing follows from it (to %s)', async (payee) => {
-  choose('BENE_ACC_NO', payee);
-  screen.type({ INPUT_DEBIT_AMOUNT: '12.345' });
-  await holds({ INPUT_DEBIT_AMOUNT: '12.345', INPUT_CREDIT_AMOUNT: '' });
-});
+test.each(['Payroll', 'Tax reserve'])(
+  'an amount finer than its currency stays as it was typed, and nothing follows from it (to %s)',
+  async (payee) => {
+    choose('BENE_ACC_NO', payee);
+    screen.type({ INPUT_DEBIT_AMOUNT: '12.345' });
+    await holds({ INPUT_DEBIT_AMOUNT: '12.345', INPUT_CREDIT_AMOUNT: '' });
+  },
+);
 
 test('between accounts in one currency there is one amount, and the deal of another pair of currencies is refused', async () => {
   const forTwo = () => ['INPUT_CREDIT_AMOUNT', 'DEAL_FLAG'].map((field) => !screen.field(field)!.hidden);
@@ -87,14 +94,17 @@ test.each([
   ['M', '16/01/2028', '', { SI_FIRST_PAY_DATE: '17/01/2028' }],
   ['M', '17/01/2028', '20/04/2028', { SI_NO_PAY: '4', SI_LAST_PAY_DATE: '17/04/2028' }],
   ['E', '30/01/2028', '30/04/2028', { SI_FIRST_PAY_DATE: '31/01/2028', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '30/04/2028' }],
-])('the days of payments follow from the first, and their number is that until the last (%s, %s to %s)', (EXEC_FREQ, first, last, expected) => {
-  screen.type({ SI_OPTION: 'Yes', EXEC_FREQ });
-  for (const [field, date] of Object.entries({ SI_FIRST_PAY_DATE: first, SI_LAST_PAY_DATE: last })) {
-    screen.type({ [field]: date });
-    if (date) screen.form.handlerEvent('vyrafterselect', field, date);
-  }
-  expect(screen.form.getModelData()).toMatchObject(expected);
-});
+])(
+  'the days of payments follow from the first, and their number is that until the last (%s, %s to %s)',
+  (EXEC_FREQ, first, last, expected) => {
+    screen.type({ SI_OPTION: 'Yes', EXEC_FREQ });
+    for (const [field, date] of Object.entries({ SI_FIRST_PAY_DATE: first, SI_LAST_PAY_DATE: last })) {
+      screen.type({ [field]: date });
+      if (date) screen.form.handlerEvent('vyrafterselect', field, date);
+    }
+    expect(screen.form.getModelData()).toMatchObject(expected);
+  },
+);
 
 test('without its rate a payment is not signed; the user is told, and may ask again', async () => {
   const answer = globalThis.fetch;
@@ -189,7 +199,10 @@ test('a template is changed, and then deleted', async () => {
   await holds({ INPUT_CREDIT_AMOUNT: '6000.00' });
   screen.press('EDIT_TEMP');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect((await templates()).find(named('Monthly tax'))).toMatchObject({ INPUT_DEBIT_AMOUNT: '6000.00', TEMPLATE_REF_NO: monthlyTax.TEMPLATE_REF_NO });
+  expect((await templates()).find(named('Monthly tax'))).toMatchObject({
+    INPUT_DEBIT_AMOUNT: '6000.00',
+    TEMPLATE_REF_NO: monthlyTax.TEMPLATE_REF_NO,
+  });
 
   await openTemplateForm(monthlyTax, 'FORM_PAYMNT_CRIFT', 'view', 'TEMPLATE', 'view');
   await shows('CONTAINER_TEMPLATE_DEL');

@@ -24,10 +24,16 @@ function fitAmounts(fm: FormManager): void {
   change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }, enable: ['INPUT_DEBIT_AMOUNT'] });
 }
 /** Both can be chosen; where nothing can, only the chosen one says something. */
-const showsChoice = (type: 'D' | 'C') => (fm: FormManager): boolean => crosses(fm) && (!isViewMode(fm) || get(fm, 'AMOUNT_TYPE') === type);
+const showsChoice =
+  (type: 'D' | 'C') =>
+  (fm: FormManager): boolean =>
+    crosses(fm) && (!isViewMode(fm) || get(fm, 'AMOUNT_TYPE') === type);
 
 const shared = transfer({
-  form: ownAccount, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT_OWN', references: { limit: '_A2S', plain: true },
+  form: ownAccount,
+  off: 'No',
+  limitBox: 'DAILY_PAYMNT_LIMIT_OWN',
+  references: { limit: '_A2S', plain: true },
   show(fm) {
     checkDealData(fm);
     if (get(fm, 'AMOUNT_TYPE') === 'C') change(fm, { enable: ['INPUT_CREDIT_AMOUNT'] });
@@ -35,35 +41,66 @@ const shared = transfer({
 });
 
 const resetRate: Patch = {
-  empty: ['RATE_CONV_11', 'RATE_CONV_12'], set: { INPUT_DEBIT_AMOUNT: ' ', INPUT_CREDIT_AMOUNT: ' ' }, hide: ['RATE_CONV'], unmark: AMOUNTS,
+  empty: ['RATE_CONV_11', 'RATE_CONV_12'],
+  set: { INPUT_DEBIT_AMOUNT: ' ', INPUT_CREDIT_AMOUNT: ' ' },
+  hide: ['RATE_CONV'],
+  unmark: AMOUNTS,
 };
 
 export const resetRateCoversion = (fm: FormManager): void => change(fm, resetRate);
 
 /** Credit field <- field of an account's row. */
 const creditFields = {
-  BENE_ACC_NO: 'INPUT_ORG_ACC_NO', BENE_ACC_NAME: 'ACCO_NAME', BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC', BENE_BANK: 'BANK_NAME',
-  BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  BENE_ACC_NO: 'INPUT_ORG_ACC_NO',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
 };
 const creditAccount = lookup('BENE_ACC_NO', {
-  params: (fm) => ({ ...shared.lookupParams, DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA', INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') }),
-  fill: creditFields, owns: 'CREDIT_DESC', clear: [{ empty: AMOUNTS }, clearDealRateFields],
+  params: (fm) => ({
+    ...shared.lookupParams,
+    DEBIT_UNIT_ID: get(fm, 'UNIT_ID') || 'NA',
+    INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
+  }),
+  fill: creditFields,
+  owns: 'CREDIT_DESC',
+  clear: [{ empty: AMOUNTS }, clearDealRateFields],
 });
 
 /** The same account, chosen from a list of all that the customer has. */
-const accountList = choices({
-  field: 'ACCO_NAME',
-  key: [
-    'INPUT_ORG_ACC_NO', 'ACCO_NAME', 'ADDRESS_2', 'ADDRESS_3', 'ALIAS_NAME', 'BANK_NAME', 'BENEID', 'BENE_ACC_TYPE', 'BENE_UNIT_ID',
-    'EMAIL_ID', 'INPUT_BENE_COUNTRY', 'INPUT_DEBIT_BRANCH', 'INPUT_DEBIT_CURRENCY', 'IS_HIGHLIGHT_IND', 'SWIFTCODE',
-  ],
-  text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
-}, { ask: () => askRows(ownAccount.codes, 'GET_OWN_ACCOUNTS'), askedBy: 'INPUT_DEBIT_ORG_ACC_NO', fill: creditFields });
+const accountList = choices(
+  {
+    field: 'ACCO_NAME',
+    key: [
+      'INPUT_ORG_ACC_NO',
+      'ACCO_NAME',
+      'ADDRESS_2',
+      'ADDRESS_3',
+      'ALIAS_NAME',
+      'BANK_NAME',
+      'BENEID',
+      'BENE_ACC_TYPE',
+      'BENE_UNIT_ID',
+      'EMAIL_ID',
+      'INPUT_BENE_COUNTRY',
+      'INPUT_DEBIT_BRANCH',
+      'INPUT_DEBIT_CURRENCY',
+      'IS_HIGHLIGHT_IND',
+      'SWIFTCODE',
+    ],
+    text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
+  },
+  { ask: () => askRows(ownAccount.codes, 'GET_OWN_ACCOUNTS'), askedBy: 'INPUT_DEBIT_ORG_ACC_NO', fill: creditFields },
+);
 
 const creditChosen: Rule = [fitAmounts, convertAgain, generateCutoffTimeMessages];
 
 /** The lines with the account's own limits take the place of this one. */
-const limitsKnown: Rule = (fm, date) => (date && get(fm, 'REQ_COUNTRY_CODE') ? change(fm, { hide: ['DAILY_PAYMNT_LIMIT_OWN'] }) : undefined);
+const limitsKnown: Rule = (fm, date) =>
+  date && get(fm, 'REQ_COUNTRY_CODE') ? change(fm, { hide: ['DAILY_PAYMNT_LIMIT_OWN'] }) : undefined;
 
 const debitCleared: Patch = {
   empty: ['CUST_REF', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE'],
@@ -72,10 +109,14 @@ const debitCleared: Patch = {
   unmark: ['CUST_REF', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_VALUE_DATE'],
 };
 
-const clearing = [clear({
-  set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
-  enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'], hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...limitFields, 'CUT_OFF_TIME'],
-}), today];
+const clearing = [
+  clear({
+    set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
+    enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'],
+    hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...limitFields, 'CUT_OFF_TIME'],
+  }),
+  today,
+];
 export const showClearWin = (button: ActionButtonConfig): unknown => runSteps(clearing, button);
 export { formatAmount } from '../core/amounts';
 export { callInitiateErrorWin } from '../core/checks';
@@ -83,33 +124,46 @@ export { getTransactionDetails } from '../core/rate';
 
 defineForm({
   formId: ownAccount.form,
-  sent: bookedRate.sent, carried: ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'],
+  sent: bookedRate.sent,
+  carried: ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'],
   shown: {
-    DEB_AMT_RADIO: showsChoice('D'), PYMNT_AMT_RADIO: showsChoice('C'), INPUT_CREDIT_AMOUNT: crosses,
-    ...bookedRate.shown, ...shared.shown,
+    DEB_AMT_RADIO: showsChoice('D'),
+    PYMNT_AMT_RADIO: showsChoice('C'),
+    INPUT_CREDIT_AMOUNT: crosses,
+    ...bookedRate.shown,
+    ...shared.shown,
   },
-  on: merge(join(shared.on, creditAccount, accountList, bookedRate.on, {
-    vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
-    vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
-    vyrclearlookup: { BENE_ACC_NO: fitAmounts, INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
-    vyrchange: { INPUT_VALUE_DATE: limitsKnown, ACCO_NAME: [{ enable: ['INPUT_VALUE_DATE'] }, creditChosen] },
-  }), {
-    vyrchange: {
-      ...writtenAmounts,
-      DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), resetRate],
-      PYMNT_AMT_RADIO: [amountChosen('INPUT_CREDIT_AMOUNT'), resetRate],
+  on: merge(
+    join(shared.on, creditAccount, accountList, bookedRate.on, {
+      vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
+      vyrclearlookup: { BENE_ACC_NO: fitAmounts, INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
+      vyrchange: { INPUT_VALUE_DATE: limitsKnown, ACCO_NAME: [{ enable: ['INPUT_VALUE_DATE'] }, creditChosen] },
+    }),
+    {
+      vyrchange: {
+        ...writtenAmounts,
+        DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), resetRate],
+        PYMNT_AMT_RADIO: [amountChosen('INPUT_CREDIT_AMOUNT'), resetRate],
+      },
     },
-  }),
+  ),
   buttons: merge(shared.buttons, {
     [ownAccount.container]: {
       SAVE_AS_DRAFT: [
-        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), schedule, needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'),
-        otherAccount, send,
+        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'),
+        schedule,
+        needs('DEBIT_ACC_DRAFT_ERROR', 'INPUT_DEBIT_ORG_ACC_NO'),
+        otherAccount,
+        send,
       ],
       SAVE_TEMP: [
-        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'), (fm) => fm.model.setValue('CREDIT_DESC', get(fm, 'BENE_ACC_TYPE_DESC')),
-        needs('LBL_DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'), otherAccount,
-        noSchedule('LBL_TEMP_NOT_POSSIBLE'), templateForm,
+        drop('INPUT_AVAILABLE_BAL', 'INPUT_AVAL_CREDIT'),
+        (fm) => fm.model.setValue('CREDIT_DESC', get(fm, 'BENE_ACC_TYPE_DESC')),
+        needs('LBL_DEBIT_ACC_TEMP_ERROR', 'INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_ORG_ACC_NO'),
+        otherAccount,
+        noSchedule('LBL_TEMP_NOT_POSSIBLE'),
+        templateForm,
       ],
       CLEAR: clearing,
     },

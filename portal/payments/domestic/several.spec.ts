@@ -6,15 +6,27 @@ import '../core/services';
 import { severalAtHome } from '../forms';
 import { listOf, totalOf } from './several';
 
-test.each([['EUR', ['0.10', '0.20', '1234567.89'], '1234568.19'], ['KWD', ['0.001', '0.002'], '0.003'], ['JPY', ['5', '10'], '15'], ['EUR', [], '0.00']])(
-  'the total in %s of %o is %s', async (currency, amounts, total) => {
-    await logIn();
-    expect(totalOf(amounts.map((TRAN_AMT) => ({ ACCOUNT_NAME: '', ACCOUNT_NO: '', TRAN_AMT })), currency)).toBe(total);
-  });
+test.each([
+  ['EUR', ['0.10', '0.20', '1234567.89'], '1234568.19'],
+  ['KWD', ['0.001', '0.002'], '0.003'],
+  ['JPY', ['5', '10'], '15'],
+  ['EUR', [], '0.00'],
+])('the total in %s of %o is %s', async (currency, amounts, total) => {
+  await logIn();
+  expect(
+    totalOf(
+      amounts.map((TRAN_AMT) => ({ ACCOUNT_NAME: '', ACCOUNT_NO: '', TRAN_AMT })),
+      currency,
+    ),
+  ).toBe(total);
+});
 
 test('who is ticked is paid, each with an amount of their own, in one transaction', async () => {
   const phone = await logIn();
-  await openForm({ ...severalAtHome, set: { DEBIT_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' } });
+  await openForm({
+    ...severalAtHome,
+    set: { DEBIT_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_ACC_NO: '001204821901', INPUT_DEBIT_CURRENCY: 'EUR' },
+  });
   await shows('CONTAINER_ACHIBT');
   await vi.waitFor(() => expect(listOf(screen.form).payees.length).toBeGreaterThan(2));
   const { payees, chosen } = listOf(screen.form);

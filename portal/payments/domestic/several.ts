@@ -49,7 +49,9 @@ const load: Rule = async (fm) => {
   }
   const known = (await askRows(codes, 'GET_ACH_BENES', { KIND: get(fm, 'INPUT_SUB_PRODUCT') })) as Payee[];
   // One account may be registered under two names, and one that was paid may not be registered any more: neither changes who is paid.
-  const others = known.filter((payee) => !batch.some(({ ACCOUNT_NO, ACCOUNT_NAME }) => ACCOUNT_NO === payee.ACCOUNT_NO && ACCOUNT_NAME === payee.ACCOUNT_NAME));
+  const others = known.filter(
+    (payee) => !batch.some(({ ACCOUNT_NO, ACCOUNT_NAME }) => ACCOUNT_NO === payee.ACCOUNT_NO && ACCOUNT_NAME === payee.ACCOUNT_NAME),
+  );
   const chosen = batch.map((payee) => ({ ...payee }));
   lists.set(fm, { payees: [...chosen, ...others], chosen: new Set(chosen) });
   draw(fm);
@@ -62,19 +64,26 @@ function draw(fm: FormManager): HTMLElement | undefined {
   const isRead = isViewMode(fm) || isPreconfirm(fm);
   const showTotal = () => change(fm, { set: { INPUT_DEBIT_AMOUNT: totalOf([...chosen], currencyOf(fm)) } });
   const amount: RowColumn = {
-    id: 'TRAN_AMT', label: text('LBL_TRAN_AMT'), isNumeric: true, text: ({ TRAN_AMT }) => (TRAN_AMT ? formatAmt(TRAN_AMT, currencyOf(fm)) : ''),
-    ...(!isRead && { edit: (row, typed) => {
-      const read = typed.trim() && readAmount(typed);
-      const plain = read && isTooFine(read, currencyOf(fm)) ? undefined : read;
-      row.TRAN_AMT = plain && plainAmount(plain, currencyOf(fm));
-      // Whoever gets an amount is meant to be paid: one that can't be read holds the form back, and no earlier one goes in its place.
-      if (plain !== '') chosen.add(row as Payee);
-      showTotal();
-      if (plain === undefined) return text('ERR_INVALID_PYMNT_AMT');
-    } }),
+    id: 'TRAN_AMT',
+    label: text('LBL_TRAN_AMT'),
+    isNumeric: true,
+    text: ({ TRAN_AMT }) => (TRAN_AMT ? formatAmt(TRAN_AMT, currencyOf(fm)) : ''),
+    ...(!isRead && {
+      edit: (row, typed) => {
+        const read = typed.trim() && readAmount(typed);
+        const plain = read && isTooFine(read, currencyOf(fm)) ? undefined : read;
+        row.TRAN_AMT = plain && plainAmount(plain, currencyOf(fm));
+        // Whoever gets an amount is meant to be paid: one that can't be read holds the form back, and no earlier one goes in its place.
+        if (plain !== '') chosen.add(row as Payee);
+        showTotal();
+        if (plain === undefined) return text('ERR_INVALID_PYMNT_AMT');
+      },
+    }),
   };
   const columns = [{ id: 'ACCOUNT_NAME', label: text('LBL_ACCOUNT_NAME') }, { id: 'ACCOUNT_NO', label: text('LBL_ACCOUNT_NO') }, amount];
-  place?.replaceChildren(drawRows({ columns, rows: payees, none: text('LBL_NO_BENES'), ...(!isRead && { ticks: { chosen, changed: showTotal } }) }).element);
+  place?.replaceChildren(
+    drawRows({ columns, rows: payees, none: text('LBL_NO_BENES'), ...(!isRead && { ticks: { chosen, changed: showTotal } }) }).element,
+  );
   return place;
 }
 const drawn = (fm: FormManager): HTMLElement | undefined => {
@@ -84,9 +93,18 @@ const drawn = (fm: FormManager): HTMLElement | undefined => {
 };
 
 const account: Fill = {
-  DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO', INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO', CHARGE_ACC_NUMBER: 'INPUT_DEBIT_ACC_NO', INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH', BRANCH_NAME: 'INPUT_DEBIT_BRANCH', INPUT_DEBIT_BANK: 'BANK_NAME', BANK_NAME: 'BANK_NAME', INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  ACC_TYPE: 'ACC_TYPE_DESC', INPUT_DEBIT_ACC_NAME: 'ACCO_NAME', ACC_NAME: 'ACCO_NAME',
+  DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  CHARGE_ACC_NUMBER: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BRANCH_NAME: 'INPUT_DEBIT_BRANCH',
+  INPUT_DEBIT_BANK: 'BANK_NAME',
+  BANK_NAME: 'BANK_NAME',
+  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
+  ACC_TYPE: 'ACC_TYPE_DESC',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
+  ACC_NAME: 'ACCO_NAME',
 };
 
 // ---- a payment that is repeated
@@ -124,10 +142,14 @@ function recount(fm: FormManager): void {
 const collect: Step = (fm) => {
   const { payees, chosen } = listOf(fm);
   const batch = payees.filter((payee) => chosen.has(payee));
-  change(fm, { set: {
-    NOTE_ENTRY: ['', 'NO'].includes(get(fm, 'NOTE_ENTRY')) ? 'NO' : 'YES', BENE_BATCH: batch, INPUT_DEBIT_AMOUNT: totalOf(batch, currencyOf(fm)),
-    ...(isRepeated(fm) && { INPUT_VALUE_DATE: get(fm, dates.first) }),
-  } });
+  change(fm, {
+    set: {
+      NOTE_ENTRY: ['', 'NO'].includes(get(fm, 'NOTE_ENTRY')) ? 'NO' : 'YES',
+      BENE_BATCH: batch,
+      INPUT_DEBIT_AMOUNT: totalOf(batch, currencyOf(fm)),
+      ...(isRepeated(fm) && { INPUT_VALUE_DATE: get(fm, dates.first) }),
+    },
+  });
 };
 const say = (message: string): false => {
   void told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message });
@@ -144,8 +166,10 @@ const buttonsOf = ({ codes: { subProduct, function: functionCode } }: typeof sev
   SUBMIT: [collect, everyoneGetsSomething, send],
   SAVE_AS_DRAFT: [collect, needs('DEBIT_ACC_DRAFT_ERROR', 'DEBIT_ACC_NO'), send],
   SAVE_TEMP: [
-    collect, { set: { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode, PAGE_CODE_TYPE: 'DOM_ACH' } },
-    required({ DEBIT_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }), templateForm,
+    collect,
+    { set: { INPUT_PRODUCT: 'PAYMNT', INPUT_SUB_PRODUCT: subProduct, INPUT_FUNCTION_CODE: functionCode, PAGE_CODE_TYPE: 'DOM_ACH' } },
+    required({ DEBIT_ACC_NO: 'ERR_INPUT_DEBIT_ORG_ACC_NO' }),
+    templateForm,
   ],
 });
 
@@ -159,9 +183,12 @@ defineForm({
   formId: severalAtHome.form,
   shown: Object.fromEntries(Object.values(dates).map((field) => [field, isRepeated])),
   on: join(
-    firstValues(codes), lookup('DEBIT_ACC_NO', {
-      params: () => ({ INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, BALANCE_REQUIRED: true }), fill: account,
-    }), {
+    firstValues(codes),
+    lookup('DEBIT_ACC_NO', {
+      params: () => ({ INPUT_FUNCTION_CODE: codes.function, INPUT_SUB_PRODUCT: codes.subProduct, BALANCE_REQUIRED: true }),
+      fill: account,
+    }),
+    {
       vyrpreinitialize: { form: begin },
       // Whether it is new, stored, back from its summary or only read.
       vyrafterinitialized: { form: load },

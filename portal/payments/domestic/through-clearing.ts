@@ -24,13 +24,17 @@ const cutOff = (fm: FormManager): Promise<void> => getCcyCutOffTime(fm, codes.su
 export async function getLldDetails(fm: FormManager): Promise<void> {
   const amount = fm.model.getValue<string>('INPUT_CREDIT_AMOUNT');
   if (amount === undefined) return;
-  const answer = await answerTo(fm, ['INPUT_CREDIT_AMOUNT'], () => ask<Record<string, string | undefined>>(codes, 'TST_INIT_ACTION', {
-    INPUT_CREDIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
-  }));
+  const answer = await answerTo(fm, ['INPUT_CREDIT_AMOUNT'], () =>
+    ask<Record<string, string | undefined>>(codes, 'TST_INIT_ACTION', {
+      INPUT_CREDIT_AMOUNT: amount,
+      INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
+    }),
+  );
   if (!answer) return;
   const { errTxt, LLG_FLAG } = answer;
   change(fm, { set: { LLD_VALIDATION: !errTxt } });
-  if (errTxt) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('Technical Error while Fetching LLG Flag') });
+  if (errTxt)
+    return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('Technical Error while Fetching LLG Flag') });
   if (LLG_FLAG === 'Y') return change(fm, { enable: ['TST_OPTION'], set: { tstOptionValue: get(fm, 'TST_OPTION') } });
   change(fm, { ...inRupiahs('RTGS'), disable: ['TST_OPTION'] });
   return cutOff(fm);
@@ -55,39 +59,54 @@ const registration = ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Addr
 export function chooseClearing(): void {
   const payees = ['Adhoc', 'Registered'] as const;
   const shared = transfer({
-    form: domestic, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: { plain: true }, payees, allowsSameDay: true,
+    form: domestic,
+    off: 'No',
+    limitBox: 'DAILY_PAYMNT_LIMIT',
+    references: { plain: true },
+    payees,
+    allowsSameDay: true,
     show: (fm) => change(fm, { show: ['TST_OPTION', 'CHARGES_TO'], set: { TST_OPTION: get(fm, 'tstOptionValue') } }),
   });
   const registered = beneficiary({
-    lookupParams: shared.lookupParams, typed: payees[0], wrongAccount: text('ERR_VALID_ACC_NUM'),
+    lookupParams: shared.lookupParams,
+    typed: payees[0],
+    wrongAccount: text('ERR_VALID_ACC_NUM'),
     registration,
   });
   defineForm({
-    formId: domestic.form, sent: shared.sent,
+    formId: domestic.form,
+    sent: shared.sent,
     shown: {
       ...shared.shown,
-      BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') !== payees[0], BENE_INFO_ADHOC: (fm) => get(fm, 'payee_type') === payees[0],
-      CHARGE_ACC_NUMBER: (fm) => ['OUR', 'SHA'].includes(get(fm, 'CHARGES_TO')), ...keptPayee(payees[0], registration),
+      BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') !== payees[0],
+      BENE_INFO_ADHOC: (fm) => get(fm, 'payee_type') === payees[0],
+      CHARGE_ACC_NUMBER: (fm) => ['OUR', 'SHA'].includes(get(fm, 'CHARGES_TO')),
+      ...keptPayee(payees[0], registration),
     },
-    on: merge(join(shared.on, registered, oneOfTwoAmounts(), {
-      vyrbeforeload: { INPUT_DEBIT_ORG_ACC_NO: { unmark: ['CHARGE_ACC_NUMBER'] } },
-      vyrafterselect: {
-        INPUT_DEBIT_ORG_ACC_NO: askForServices, BENE_ACC_NO: [noRate, askForServices],
-        BENE_BANK_NAME: [
-          (fm, { BANK_NAME, SWIFT_CODE = '' }) => change(fm, { set: { BENE_BANK_NAME: BANK_NAME, [BIC_OF_PAYEE]: SWIFT_CODE } }),
-          { empty: ['CITY_NAME', 'BRANCH_NAME'], enable: ['CITY_NAME'], unmark: ['CITY_NAME'] },
-        ],
+    on: merge(
+      join(shared.on, registered, oneOfTwoAmounts(), {
+        vyrbeforeload: { INPUT_DEBIT_ORG_ACC_NO: { unmark: ['CHARGE_ACC_NUMBER'] } },
+        vyrafterselect: {
+          INPUT_DEBIT_ORG_ACC_NO: askForServices,
+          BENE_ACC_NO: [noRate, askForServices],
+          BENE_BANK_NAME: [
+            (fm, { BANK_NAME, SWIFT_CODE = '' }) => change(fm, { set: { BENE_BANK_NAME: BANK_NAME, [BIC_OF_PAYEE]: SWIFT_CODE } }),
+            { empty: ['CITY_NAME', 'BRANCH_NAME'], enable: ['CITY_NAME'], unmark: ['CITY_NAME'] },
+          ],
+        },
+        vyrchange: {
+          INPUT_DEBIT_AMOUNT: askForServices,
+          INPUT_CREDIT_AMOUNT: [(fm, amount) => fm.model.setValue('payAmt', amount), askForServices],
+          TST_OPTION: serviceChosen,
+        },
+      }),
+      {
+        vyrclearlookup: {
+          BENE_BANK_NAME: { ...city, empty: ['BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', BIC_OF_PAYEE] },
+          BENE_ACC_NO: [registered.vyrclearlookup!.BENE_ACC_NO, { ...city, unmark: ['CITY_NAME', 'BENE_ACC_NO'] }],
+        },
       },
-      vyrchange: {
-        INPUT_DEBIT_AMOUNT: askForServices,
-        INPUT_CREDIT_AMOUNT: [(fm, amount) => fm.model.setValue('payAmt', amount), askForServices], TST_OPTION: serviceChosen,
-      },
-    }), {
-      vyrclearlookup: {
-        BENE_BANK_NAME: { ...city, empty: ['BENE_BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', BIC_OF_PAYEE] },
-        BENE_ACC_NO: [registered.vyrclearlookup!.BENE_ACC_NO, { ...city, unmark: ['CITY_NAME', 'BENE_ACC_NO'] }],
-      },
-    }),
+    ),
     buttons: merge(shared.buttons, {
       [domestic.container]: {
         SUBMIT: [isAnswered, required({ TST_OPTION: 'ERR_CLEARING_SERVICE' }), ...shared.buttons[domestic.container].SUBMIT],

@@ -18,14 +18,16 @@ async function open(set: object): Promise<void> {
 }
 const accounts = { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', BENE_ACC_NO: 'DE89370400440532013000' };
 
-test.each([[true, 'No special characters allowed other than dot and comma'], [false, undefined]])(
-  'where references are plain (%s), a semicolon says: %s', async (plain, message) => {
-    findBankByCountry({ plain });
-    await open({});
-    screen.type({ payRef: ' Rent; January' });
-    expect(screen.form.getModelData().payRef).toBe('Rent; January');
-    expect(screen.field('payRef')?.message).toBe(message);
-  });
+test.each([
+  [true, 'No special characters allowed other than dot and comma'],
+  [false, undefined],
+])('where references are plain (%s), a semicolon says: %s', async (plain, message) => {
+  findBankByCountry({ plain });
+  await open({});
+  screen.type({ payRef: ' Rent; January' });
+  expect(screen.form.getModelData().payRef).toBe('Rent; January');
+  expect(screen.field('payRef')?.message).toBe(message);
+});
 
 test('a bank can only be looked up in a country, which also brings the currency', async () => {
   findBankByCountry({});
@@ -97,20 +99,24 @@ test('a clearing service is chosen once both accounts are known', async () => {
   expect(screen.form.getModelData().TST_OPTION).toBe('');
 });
 
-test('the older window saves a payment once, though its answer was lost, and shows the bank\'s copy', async () => {
+test("the older window saves a payment once, though its answer was lost, and shows the bank's copy", async () => {
   findBankByCountry({});
   openPaymentWindow({ mode: 'edit', formId: domestic.form, details: { ...accounts, INPUT_DEBIT_AMOUNT: '5.00', PAYMENT_MODE: 'BKSRNT' } });
   await shows('PAYMENT_EDIT');
   vi.spyOn(screen.form, 'isFormValid').mockReturnValue(true);
-  const drafts = async () => (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT', REFRESH_DATA: 'Y' })).response.value.TOTAL_COUNT;
+  const drafts = async () =>
+    (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT', REFRESH_DATA: 'Y' })).response.value.TOTAL_COUNT;
   const before = await drafts();
   connection.lostAnswers = 1;
   screen.press('SUBMIT');
   await says('counts only once');
   screen.answer('noHandler');
-  await vi.waitFor(() => {
-    if (screen.container?.itemId === 'wrapper-owner_PAYMENT_EDIT') screen.press('SUBMIT');
-    expect(screen.container?.itemId).toBe('wrapper-owner_PAYMENT_VIEW');
-  }, { timeout: 10_000, interval: 500 });
+  await vi.waitFor(
+    () => {
+      if (screen.container?.itemId === 'wrapper-owner_PAYMENT_EDIT') screen.press('SUBMIT');
+      expect(screen.container?.itemId).toBe('wrapper-owner_PAYMENT_VIEW');
+    },
+    { timeout: 10_000, interval: 500 },
+  );
   expect(await drafts()).toBe(before + 1);
 });

@@ -17,36 +17,78 @@ import type { FormManager } from '../../../framework/forms/manager';
 
 export const resetRateCoversion = (fm: FormManager): void => change(fm, noRate);
 
-const isPaid = (payee: string) => (fm: FormManager): boolean => get(fm, 'payee_type') === payee;
+const isPaid =
+  (payee: string) =>
+  (fm: FormManager): boolean =>
+    get(fm, 'payee_type') === payee;
 
-const ofCountry = ['COUNTRY_CODE', 'COUNTRY', 'COUNTRY_NAME', 'BENE_UNIT_ID', 'BENE_UNIT_DESC', 'BENE_BANK_NAME', 'BRANCH_NAME', 'SWIFT_CODE'];
+const ofCountry = [
+  'COUNTRY_CODE',
+  'COUNTRY',
+  'COUNTRY_NAME',
+  'BENE_UNIT_ID',
+  'BENE_UNIT_DESC',
+  'BENE_BANK_NAME',
+  'BRANCH_NAME',
+  'SWIFT_CODE',
+];
 export function setCountryLookupFields(fm: FormManager, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }: Row): void {
   change(fm, { empty: ofCountry });
   change(fm, {
     set: {
-      COUNTRY_LKP: UNIT_DESC, COUNTRY_CODE, COUNTRY: COUNTRY_NAME, COUNTRY_NAME, BENE_UNIT_ID: UNIT_ID, BENE_UNIT_DESC: UNIT_DESC,
-      BENE_CURRENCY: getBaseCurrency(), BENE_CCY: getBaseCurrency(),
+      COUNTRY_LKP: UNIT_DESC,
+      COUNTRY_CODE,
+      COUNTRY: COUNTRY_NAME,
+      COUNTRY_NAME,
+      BENE_UNIT_ID: UNIT_ID,
+      BENE_UNIT_DESC: UNIT_DESC,
+      BENE_CURRENCY: getBaseCurrency(),
+      BENE_CCY: getBaseCurrency(),
     },
     choose: { INPUT_CREDIT_AMOUNT_CURR: getBaseCurrency() },
   });
 }
 
 const bank: Fill = {
-  BENE_BANK_NAME: 'BANK_NAME', BRANCH_NAME: 'BRANCH_NAME', COUNTRY_NAME: 'COUNTRY',
-  BENE_BANK_BIC: 'SWIFT_CODE', BENE_BANK_SWIFT_CODE: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE',
+  BENE_BANK_NAME: 'BANK_NAME',
+  BRANCH_NAME: 'BRANCH_NAME',
+  COUNTRY_NAME: 'COUNTRY',
+  BENE_BANK_BIC: 'SWIFT_CODE',
+  BENE_BANK_SWIFT_CODE: 'SWIFT_CODE',
+  SWIFT_CODE: 'SWIFT_CODE',
 };
 const bankOfCard: Fill = {
-  BENE_BANK_NAME_CARD: 'BANK_NAME', BRANCH_NAME_CARD: 'BRANCH_NAME',
-  BENE_BANK_BIC: 'SWIFT_CODE', BENE_BANK_SWIFT_CODE: 'SWIFT_CODE', SWIFT_CODE_CARD: 'SWIFT_CODE',
+  BENE_BANK_NAME_CARD: 'BANK_NAME',
+  BRANCH_NAME_CARD: 'BRANCH_NAME',
+  BENE_BANK_BIC: 'SWIFT_CODE',
+  BENE_BANK_SWIFT_CODE: 'SWIFT_CODE',
+  SWIFT_CODE_CARD: 'SWIFT_CODE',
 };
 const card: Fill = {
-  CARD_NUMBER1: 'BENE_ACC_NO', CARD_NICK_NAME1: 'ALIAS_NAME', alias_name: 'ALIAS_NAME', BANK_NAMEE: 'BANK_NAME', BENE_BANK: 'BANK_NAME',
-  BENE_BANK_BIC: 'SWIFTCODE', BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
-  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', Address1: 'ADDRESS_1', Address2: 'ADDRESS_2', Address3: 'ADDRESS_3',
+  CARD_NUMBER1: 'BENE_ACC_NO',
+  CARD_NICK_NAME1: 'ALIAS_NAME',
+  alias_name: 'ALIAS_NAME',
+  BANK_NAMEE: 'BANK_NAME',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BANK_BIC: 'SWIFTCODE',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
+  Address1: 'ADDRESS_1',
+  Address2: 'ADDRESS_2',
+  Address3: 'ADDRESS_3',
 };
 /** Nothing of a card may go out with another payee. */
 const cardGone: Patch = {
-  reset: [...Object.keys(card), ...Object.keys(bankOfCard), 'CARD_ADD_FLAG', 'CARD_NICK_NAME', 'Address1_CARD', 'COUNTRY_LKP', ...ofCountry],
+  reset: [
+    ...Object.keys(card),
+    ...Object.keys(bankOfCard),
+    'CARD_ADD_FLAG',
+    'CARD_NICK_NAME',
+    'Address1_CARD',
+    'COUNTRY_LKP',
+    ...ofCountry,
+  ],
   hide: ['CARD_NICK_NAME', 'Address1_CARD'],
 };
 const registerCard: Rule = (fm, flag: string) => {
@@ -63,16 +105,13 @@ const isNewCard = (fm: FormManager): boolean => isPaid('Card')(fm) && !get(fm, '
 
 /** What lists of beneficiaries are asked with, beside the form's codes. */
 const customer = ['UNIT_ID', 'CIF_NO', 'BENE_TYPE'];
-const beneficiaryList = choices({
-  field: 'ACCO_NAME',
-  key: beneficiaryKey,
-  text: ['ACCO_NAME', 'BENE_ACC_NO', 'INPUT_DEBIT_CURRENCY'],
-}, {
-  ask: (fm) => askRows(domestic.codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, customer)), askedBy: 'ACCO_NAME', fill: beneficiaryFields,
-});
+const beneficiaryList = choices(
+  { field: 'ACCO_NAME', key: beneficiaryKey, text: ['ACCO_NAME', 'BENE_ACC_NO', 'INPUT_DEBIT_CURRENCY'] },
+  { ask: (fm) => askRows(domestic.codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, customer)), askedBy: 'ACCO_NAME', fill: beneficiaryFields },
+);
 
 const dealNamed: Step = (fm, button) =>
-  (isOn(fm, 'DEAL_FLAG') ? required({ DEAL_REF_NO: 'Please enter the Deal Reference Number' })(fm, button) : undefined);
+  isOn(fm, 'DEAL_FLAG') ? required({ DEAL_REF_NO: 'Please enter the Deal Reference Number' })(fm, button) : undefined;
 
 const registration = ['beneId', 'phoneNo', 'emailId'];
 const isCardKept = (fm: FormManager): boolean => isNewCard(fm) && isOn(fm, 'CARD_ADD_FLAG');
@@ -82,31 +121,55 @@ export function findBankByCountry(references: References): void {
   const payees = ['New', 'Registered'] as const;
   const shared = transfer({ form: domestic, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references, payees, balanceField: 'AVAIL_BAL' });
   const registered = beneficiary({
-    lookupParams: shared.lookupParams, asks: customer, typed: payees[0], wrongAccount: 'Please Enter Valid Account Number',
+    lookupParams: shared.lookupParams,
+    asks: customer,
+    typed: payees[0],
+    wrongAccount: 'Please Enter Valid Account Number',
     registration,
   });
   defineForm({
-    formId: domestic.form, masked: ['CARD_NUMBER1'], sent: shared.sent,
+    formId: domestic.form,
+    masked: ['CARD_NUMBER1'],
+    sent: shared.sent,
     shown: {
-      BENE_INFO_REGISTERED: isPaid('Registered'), BENE_INFO_ADHOC: isPaid('New'), BENE_INFO_CARD: isPaid('Card'),
+      BENE_INFO_REGISTERED: isPaid('Registered'),
+      BENE_INFO_ADHOC: isPaid('New'),
+      BENE_INFO_CARD: isPaid('Card'),
       // A card that isn't registered needs its bank, and that the country.
-      BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm), BENE_INFO_CARD_BANK: isNewCard,
-      DEAL_FLAG: isSingle, DEAL_REF_NO: (fm) => isSingle(fm) && isOn(fm, 'DEAL_FLAG'), ...shared.shown, ...keptPayee(payees[0], registration), CARD_NICK_NAME: isCardKept, Address1_CARD: isCardKept,
+      BENE_INFO_COUNTRY: (fm) => isPaid('New')(fm) || isNewCard(fm),
+      BENE_INFO_CARD_BANK: isNewCard,
+      DEAL_FLAG: isSingle,
+      DEAL_REF_NO: (fm) => isSingle(fm) && isOn(fm, 'DEAL_FLAG'),
+      ...shared.shown,
+      ...keptPayee(payees[0], registration),
+      CARD_NICK_NAME: isCardKept,
+      Address1_CARD: isCardKept,
     },
     on: join(
-      shared.on, registered, beneficiaryList, bankLookup('BENE_BANK_NAME', bank), bankLookup('BENE_BANK_NAME_CARD', bankOfCard),
-      lookup('CARD_NUMBER1', { params: (fm) => ({ ...shared.lookupParams, ...valuesOf(fm, customer) }), fill: card }), {
+      shared.on,
+      registered,
+      beneficiaryList,
+      bankLookup('BENE_BANK_NAME', bank),
+      bankLookup('BENE_BANK_NAME_CARD', bankOfCard),
+      lookup('CARD_NUMBER1', { params: (fm) => ({ ...shared.lookupParams, ...valuesOf(fm, customer) }), fill: card }),
+      {
         vyrafterselect: { COUNTRY_LKP: setCountryLookupFields, BENE_BANK_NAME: { unmark: ['BENE_AC_NO', 'BENE_AC_NAME'] } },
         vyrchange: {
-          payee_type: cardGone, DEAL_FLAG: dealChosen,
-          ACCO_NAME: convertAgain, pay_reg_flag: { hide: ['BENE_ALIAS_NAME'] }, CARD_ADD_FLAG: registerCard, DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
+          payee_type: cardGone,
+          DEAL_FLAG: dealChosen,
+          ACCO_NAME: convertAgain,
+          pay_reg_flag: { hide: ['BENE_ALIAS_NAME'] },
+          CARD_ADD_FLAG: registerCard,
+          DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
           DEB_AMT_RADIO: [amountChosen('INPUT_DEBIT_AMOUNT'), noRate],
           PYMNT_AMT_RADIO: [
             // Back from a confirmation that was refused, both amounts are typed anew.
             (fm) => change(fm, { empty: (opened(fm).BACK_CONFIRM ?? 'Y') === 'Y' ? [] : AMOUNTS }),
-            amountChosen('INPUT_CREDIT_AMOUNT'), noRate,
+            amountChosen('INPUT_CREDIT_AMOUNT'),
+            noRate,
           ],
-          INPUT_DEBIT_AMOUNT: amountTyped('INPUT_DEBIT_AMOUNT'), INPUT_CREDIT_AMOUNT: amountTyped('INPUT_CREDIT_AMOUNT'),
+          INPUT_DEBIT_AMOUNT: amountTyped('INPUT_DEBIT_AMOUNT'),
+          INPUT_CREDIT_AMOUNT: amountTyped('INPUT_CREDIT_AMOUNT'),
         },
       },
       checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' }),
@@ -114,8 +177,12 @@ export function findBankByCountry(references: References): void {
     buttons: merge(shared.buttons, {
       [domestic.container]: {
         SAVE_AS_DRAFT: [
-          dealNamed, (fm) => change(fm, { set: { BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR') } }), asSchedule,
-          required({ INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_TEMP_ERROR' }), otherAccount, send,
+          dealNamed,
+          (fm) => change(fm, { set: { BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR') } }),
+          asSchedule,
+          required({ INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_TEMP_ERROR' }),
+          otherAccount,
+          send,
         ],
       },
     }),

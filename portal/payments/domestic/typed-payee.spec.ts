@@ -11,30 +11,43 @@ test.each([
   ['by sort code', ukDomestic, 'BRNCH_ADC_SORT_CODE', 'CONTAINER_SORT_LOOKUP', 'SORT_REF_WGT', '12345678', 'GBP'],
   ['by BIC', byBic, 'SWIFT_CODE', 'CONTAINER_BIC_CODE', 'BANK_REF_WGT', 'DE89370400440532013000', 'EUR'],
   ['within India', withinIndia, 'IFSC_CODE', 'CONT_INDPAY_IFSC', 'IFSC_REF_WGT', '50100234567891', 'INR'],
-])('a new payee is paid %s once their bank is found, and nothing of them stays with the next', async (_, form, code, search, list, number, currency) => {
-  const phone = await logIn();
-  await openForm({ ...form, set: { ...form.set, ...account } });
-  await shows(form.container);
-  screen.type({ payee_type: 'ADHOC', BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: number, PAYMENT_CURRENCY: currency, INPUT_DEBIT_AMOUNT: '10' });
-  await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
-  screen.press('SUBMIT');
-  await vi.waitFor(() => expect(screen.field(code)?.message).toBe('Find the bank first.'));
+])(
+  'a new payee is paid %s once their bank is found, and nothing of them stays with the next',
+  async (_, form, code, search, list, number, currency) => {
+    const phone = await logIn();
+    await openForm({ ...form, set: { ...form.set, ...account } });
+    await shows(form.container);
+    screen.type({
+      payee_type: 'ADHOC',
+      BENE_AC_NAME: 'Rosa Blum',
+      BENE_AC_NO: number,
+      PAYMENT_CURRENCY: currency,
+      INPUT_DEBIT_AMOUNT: '10',
+    });
+    await holds({ INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/) });
+    screen.press('SUBMIT');
+    await vi.waitFor(() => expect(screen.field(code)?.message).toBe('Find the bank first.'));
 
-  const bank = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: list })).response.value.ALL_RECORDS[0];
-  screen.type({ [code]: bank.SORT_CODE.slice(0, 3) });
-  screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
-  await shows(search);
-  screen.form.handlerEvent('vyrwidgetsingleclick', list, [bank]);
-  await shows(form.container);
-  await holds({ [code]: bank.SORT_CODE === bank[code] ? bank[code] : expect.any(String), BENE_BANK_NAME: bank.BENE_BANK_NAME, BENE_AC_NO: number });
-  screen.press('SUBMIT');
-  await shows('PRE_CONFIRM_WIN');
+    const bank = (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: list })).response.value.ALL_RECORDS[0];
+    screen.type({ [code]: bank.SORT_CODE.slice(0, 3) });
+    screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+    await shows(search);
+    screen.form.handlerEvent('vyrwidgetsingleclick', list, [bank]);
+    await shows(form.container);
+    await holds({
+      [code]: bank.SORT_CODE === bank[code] ? bank[code] : expect.any(String),
+      BENE_BANK_NAME: bank.BENE_BANK_NAME,
+      BENE_AC_NO: number,
+    });
+    screen.press('SUBMIT');
+    await shows('PRE_CONFIRM_WIN');
 
-  screen.press('BACK_PRECONFIRM');
-  await shows(form.container);
-  screen.type({ payee_type: 'REGIS' });
-  await holds({ [code]: '', BENE_BANK_NAME: '', BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_DEBIT_AMOUNT: '' });
-});
+    screen.press('BACK_PRECONFIRM');
+    await shows(form.container);
+    screen.type({ payee_type: 'REGIS' });
+    await holds({ [code]: '', BENE_BANK_NAME: '', BENE_AC_NO: '', BENE_AC_NAME: '', INPUT_DEBIT_AMOUNT: '' });
+  },
+);
 
 test('an account that nobody has at the bank is refused, and another brings its currency', async () => {
   await logIn();

@@ -15,19 +15,30 @@ import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
 import { wireAbroad, wireAtHome } from '../forms';
 
 const payee: Fill = {
-  ...beneficiaryFields, BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY', BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
+  ...beneficiaryFields,
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
   ...same('ADDRESS_1', 'ADDRESS_2', 'ADDRESS_3'),
   // Each bank has its own. Where the bank's record lacks it, the user knows it.
   ABA_NUMBER: 'ABA_NUMBER',
 };
 
 /** The payee gets the whole amount: our own account bears the charges. */
-const paidInFull: Rule = (fm, bearer: string) => (bearer === 'Pay In Full' && get(fm, 'INPUT_DEBIT_ORG_ACC_NO')
-  ? change(fm, { set: { CHARGE_ACC_NUMBER: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') } }) : undefined);
+const paidInFull: Rule = (fm, bearer: string) =>
+  bearer === 'Pay In Full' && get(fm, 'INPUT_DEBIT_ORG_ACC_NO')
+    ? change(fm, { set: { CHARGE_ACC_NUMBER: get(fm, 'INPUT_DEBIT_ORG_ACC_NO') } })
+    : undefined;
 
 const between = bankBetween({
-  codes: wireAbroad.codes, params: (fm) => valuesOf(fm, ['BENE_BANK_BIC', 'BENE_CURRENCY']),
-  fill: { BENE_BNK_BRNH: 'BENE_BNK_BRNH', BENE_COUNTRY: 'BENE_COUNTRY', BENE_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE', BENE_BANK_SWIFT_CODE_INT: 'BENE_BANK_SWIFT_CODE' },
+  codes: wireAbroad.codes,
+  params: (fm) => valuesOf(fm, ['BENE_BANK_BIC', 'BENE_CURRENCY']),
+  fill: {
+    BENE_BNK_BRNH: 'BENE_BNK_BRNH',
+    BENE_COUNTRY: 'BENE_COUNTRY',
+    BENE_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE',
+    BENE_BANK_SWIFT_CODE_INT: 'BENE_BANK_SWIFT_CODE',
+  },
 });
 
 const dates = { first: 'SI_FIRST_PAY_DATE', frequency: 'EXEC_FREQ', last: 'SI_LAST_PAY_DATE', payments: 'SI_NO_PAY' };
@@ -37,16 +48,24 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
   const { codes, container } = form;
   const shared = transfer({ form, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true });
   const payees = lookup('BENE_ACC_NO', {
-    params: () => shared.lookupParams, fill: payee, clear: [{ empty: AMOUNTS }, clearDealRateFields, noRate],
+    params: () => shared.lookupParams,
+    fill: payee,
+    clear: [{ empty: AMOUNTS }, clearDealRateFields, noRate],
   });
   const account = 'INPUT_DEBIT_ORG_ACC_NO';
   defineForm({
-    formId: form.form, shown: { ...shared.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'Pay In Full' },
-    on: merge(join(shared.on, payees, oneOfTwoAmounts(), isAbroad ? between : {}, {
-      vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) || get(fm, 'AMOUNT_TYPE') === 'C' ? undefined : change(fm, { disable: ['INPUT_CREDIT_AMOUNT'] })) },
-      vyrafterselect: { BENE_ACC_NO: [dropDeal, convertAgain] },
-      vyrchange: { CHARGES_TO: paidInFull, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
-    }), { vyrchange: { SI_NO_PAY: askSchedule(codes, dates, 'last') } }),
+    formId: form.form,
+    shown: { ...shared.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'Pay In Full' },
+    on: merge(
+      join(shared.on, payees, oneOfTwoAmounts(), isAbroad ? between : {}, {
+        vyrafterinitialized: {
+          form: (fm) => (isPreconfirm(fm) || get(fm, 'AMOUNT_TYPE') === 'C' ? undefined : change(fm, { disable: ['INPUT_CREDIT_AMOUNT'] })),
+        },
+        vyrafterselect: { BENE_ACC_NO: [dropDeal, convertAgain] },
+        vyrchange: { CHARGES_TO: paidInFull, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
+      }),
+      { vyrchange: { SI_NO_PAY: askSchedule(codes, dates, 'last') } },
+    ),
     buttons: merge(shared.buttons, {
       [container]: {
         // The bank says itself when a wire leaves.

@@ -20,8 +20,17 @@ async function open(form: TransactionForm, set: object = {}): Promise<void> {
 }
 const select = (field: string, row: object) => screen.form.handlerEvent('vyrafterselect', field, row);
 const rowsOf = async (widget: string, params: object = {}): Promise<Row[]> =>
-  (await phone.ask('INIT_DATA_ACTION', { PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: widget, REFRESH_DATA: 'Y', limit: '100', ...params }))
-    .response.value.ALL_RECORDS;
+  (
+    await phone.ask('INIT_DATA_ACTION', {
+      PRODUCT_NAME: 'PAYMNT',
+      INPUT_SUB_PRODUCT: 'BKSIFT',
+      INPUT_FUNCTION_CODE: 'CRIFT',
+      WIDGET_ID: widget,
+      REFRESH_DATA: 'Y',
+      limit: '100',
+      ...params,
+    })
+  ).response.value.ALL_RECORDS;
 const latest = async (widget: string): Promise<Row> => (await rowsOf(widget)).reduce((a, b) => (a.TXN_REF_NUM > b.TXN_REF_NUM ? a : b));
 
 const payees = () => rowsOf('WGT_PAYEES', { INPUT_SUB_PRODUCT: 'TELTRF', INPUT_FUNCTION_CODE: 'CRTTT' });
@@ -41,44 +50,86 @@ async function find(form: TransactionForm, bank: Row): Promise<void> {
   screen.form.handlerEvent('vyrwidgetsingleclick', 'BANK_REF_WGT', [bank]);
   await shows(form.container);
 }
-const tyne = { BENE_BANK_NAME: 'Tyne Union', BANK_DESCRIPTION: 'Tyne Union', SWIFT_CODE: 'TYUNGB2LXXX', BRANCH_NAME: 'Quayside', COUNTRY_CODE: 'GB', BENE_COUNTRY: 'United Kingdom' };
+const tyne = {
+  BENE_BANK_NAME: 'Tyne Union',
+  BANK_DESCRIPTION: 'Tyne Union',
+  SWIFT_CODE: 'TYUNGB2LXXX',
+  BRANCH_NAME: 'Quayside',
+  COUNTRY_CODE: 'GB',
+  BENE_COUNTRY: 'United Kingdom',
+};
 const elbmark = { ...tyne, BENE_BANK_NAME: 'Elbmark Bank', SWIFT_CODE: 'ELMKDEHHXXX', COUNTRY_CODE: 'DE', BENE_COUNTRY: 'Germany' };
 const account = 'GB29NWBK60161331926819';
 
 /** How each form is told of somebody new. */
 const newPayees: [string, TransactionForm, string, () => Promise<void>][] = [
-  ['by telegraphic transfer', telegraphic, 'Tyne Union', async () => {
-    screen.type({ payee_type: 'New' });
-    select('COUNTRY_LKP', { UNIT_DESC: 'United Kingdom', COUNTRY_NAME: 'United Kingdom', COUNTRY_CODE: 'GB', LOCAL_CCY: 'GBP' });
-    select('BENE_BANK_NAME', tyne);
-    screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account });
-  }],
-  ['in the euro area', sepa, 'Elbmark Bank', async () => {
-    screen.type({ payee_type: 'ADHOC', SWIFT_CODE: 'ELMK' });
-    screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
-    await find(sepa, elbmark);
-    screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: 'de02100100100006820101' });
-  }],
-  ['across a border, to a bank without a code', crossPayment, 'Fishermen’s Bank', async () => {
-    screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', COUNTRY_NAME_E: 'GB', CITY_NAME_E: 'Whitby' });
-    screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
-  }],
-  ['across a border, to a bank that is found', crossPayment, 'Tyne Union', async () => {
-    screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', SWIFT_CODE: 'TYUN' });
-    await find(crossPayment, tyne);
-    screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
-  }],
-  ['abroad with a declaration', crossBorder, 'Tyne Union', async () => {
-    screen.type({ payee_type: 'Adhoc', COUNTRY_NAME: 'FR', BANK_IDENT_TYPE_BIL: 'BIC', SWIFT_CODE_BIL: 'TYUNGB2L' });
-    await find(crossBorder, tyne);
-    screen.type({ BENE_NAME_ADDR_AD: 'Rosa Blum\n4 Quay Street\nWhitby', BENE_AC_NO: account, INPUT_CREDIT_AMOUNT_CURR: 'GBP', TRANS_PURPOSE: 'Goods' });
-  }],
-  ['with a declaration, at a bank known by its place', declared, 'Tyne Union', async () => {
-    screen.type({ BANK_DET: 'BANK_NAME', BENE_COUNTRY_ADH_BNL: 'GB' });
-    screen.type({ BENE_CITY_ADH_BNL: 'Newcastle' });
-    select('BENE_BANK_ADH_BNL', { ...tyne, LOCAL_CCY: 'GBP' });
-    screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: account, PAYMENT_CURRENCY: 'GBP' });
-  }],
+  [
+    'by telegraphic transfer',
+    telegraphic,
+    'Tyne Union',
+    async () => {
+      screen.type({ payee_type: 'New' });
+      select('COUNTRY_LKP', { UNIT_DESC: 'United Kingdom', COUNTRY_NAME: 'United Kingdom', COUNTRY_CODE: 'GB', LOCAL_CCY: 'GBP' });
+      select('BENE_BANK_NAME', tyne);
+      screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account });
+    },
+  ],
+  [
+    'in the euro area',
+    sepa,
+    'Elbmark Bank',
+    async () => {
+      screen.type({ payee_type: 'ADHOC', SWIFT_CODE: 'ELMK' });
+      screen.form.handlerEvent('vyrclick', 'SEARCH_BTN');
+      await find(sepa, elbmark);
+      screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: 'de02100100100006820101' });
+    },
+  ],
+  [
+    'across a border, to a bank without a code',
+    crossPayment,
+    'Fishermen’s Bank',
+    async () => {
+      screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', COUNTRY_NAME_E: 'GB', CITY_NAME_E: 'Whitby' });
+      screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
+    },
+  ],
+  [
+    'across a border, to a bank that is found',
+    crossPayment,
+    'Tyne Union',
+    async () => {
+      screen.type({ payee_type: 'ADHOC', BENE_BANK_NAME_E: 'Fishermen’s Bank', SWIFT_CODE: 'TYUN' });
+      await find(crossPayment, tyne);
+      screen.type({ BENE_AC_NAME: 'Rosa Blum', BENE_AC_NO: account, PAYMENT_CURRENCY: 'GBP' });
+    },
+  ],
+  [
+    'abroad with a declaration',
+    crossBorder,
+    'Tyne Union',
+    async () => {
+      screen.type({ payee_type: 'Adhoc', COUNTRY_NAME: 'FR', BANK_IDENT_TYPE_BIL: 'BIC', SWIFT_CODE_BIL: 'TYUNGB2L' });
+      await find(crossBorder, tyne);
+      screen.type({
+        BENE_NAME_ADDR_AD: 'Rosa Blum\n4 Quay Street\nWhitby',
+        BENE_AC_NO: account,
+        INPUT_CREDIT_AMOUNT_CURR: 'GBP',
+        TRANS_PURPOSE: 'Goods',
+      });
+    },
+  ],
+  [
+    'with a declaration, at a bank known by its place',
+    declared,
+    'Tyne Union',
+    async () => {
+      screen.type({ BANK_DET: 'BANK_NAME', BENE_COUNTRY_ADH_BNL: 'GB' });
+      screen.type({ BENE_CITY_ADH_BNL: 'Newcastle' });
+      select('BENE_BANK_ADH_BNL', { ...tyne, LOCAL_CCY: 'GBP' });
+      screen.type({ BENE_ACC_NAME_ADH: 'Rosa Blum', BENE_ACC_NO_ADH: account, PAYMENT_CURRENCY: 'GBP' });
+    },
+  ],
 ];
 test.each(newPayees)('somebody new is paid %s, and whoever approves reads who', async (_, form, bank, typePayee) => {
   await open(form);
@@ -99,11 +150,22 @@ test('an account at another bank pays whom the company pays abroad, and says tha
   screen.type({ INPUT_DEBIT_AMOUNT: '10' });
   await says('Choose both accounts first.');
   screen.answer('okHandler');
-  select('BENE_ACC_NO', (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!);
+  select(
+    'BENE_ACC_NO',
+    (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!,
+  );
   screen.type({ INPUT_DEBIT_AMOUNT: '100' });
-  await holds({ SWIFT_CODE: 'HUDTUS33XXX', INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/), RATE_CONV_13: expect.stringContaining('own rate') });
+  await holds({
+    SWIFT_CODE: 'HUDTUS33XXX',
+    INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/),
+    RATE_CONV_13: expect.stringContaining('own rate'),
+  });
   await pay();
-  expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({ TXN_FROM: 'Dubai sales •••• 3456', TXN_TO: 'Hudson Packaging', TXN_TO_BANK: 'Hudson Trust' });
+  expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({
+    TXN_FROM: 'Dubai sales •••• 3456',
+    TXN_TO: 'Hudson Packaging',
+    TXN_TO_BANK: 'Hudson Trust',
+  });
 });
 
 test('a template opens in the form that it was made with, though another makes payments of the same kind', async () => {
@@ -133,7 +195,11 @@ test('the bank in between is not taken for the payee’s own, and goes with the 
   await holds({ SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' });
   screen.press('SAVE_AS_DRAFT');
   await shows('CONTAINER_VYR_CONFIRM');
-  expect(await latest('WGT_ACTSUM_SAVEDRAFT')).toMatchObject({ BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX', SWIFT_CODE: 'TYUNGB2LXXX', TXN_TO_BANK: 'Tyne Union' });
+  expect(await latest('WGT_ACTSUM_SAVEDRAFT')).toMatchObject({
+    BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX',
+    SWIFT_CODE: 'TYUNGB2LXXX',
+    TXN_TO_BANK: 'Tyne Union',
+  });
 
   await open(telegraphic);
   select('BENE_ACC_NO', payee);
@@ -145,9 +211,16 @@ test('the bank in between is not taken for the payee’s own, and goes with the 
 });
 
 test('the next payee takes over nothing of the one before: neither a bank in between that was typed in, nor a code that they lack', async () => {
-  await open(telegraphic, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901', INPUT_DEBIT_CURRENCY: 'EUR', SWIFT_CODE: 'TYUNGB2LXXX' });
+  await open(telegraphic, {
+    INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901',
+    INPUT_DEBIT_CURRENCY: 'EUR',
+    SWIFT_CODE: 'TYUNGB2LXXX',
+  });
   const rows = await payees();
-  select('BENE_ACC_NO', rows.find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!);
+  select(
+    'BENE_ACC_NO',
+    rows.find(({ ACCO_NAME }) => ACCO_NAME === 'Blue Harbour Hotels')!,
+  );
   await answers(screen.form);
   screen.type({ SELECT_INTER_BANK: 'Manual', BANK_NAME_MAN: 'Lakeside Federal', BENE_BANK_SWIFT_CODE_MAN: 'LKSFUS44XXX' });
   select('BENE_ACC_NO', { ...rows.find(({ ACCO_NAME }) => ACCO_NAME === 'Malabar Spices')!, SWIFTCODE: '' });
@@ -184,7 +257,13 @@ test('a template keeps the bank in between that was typed in', async () => {
 
 test('another bank of a typed payee takes the bank in between out', async () => {
   await open(crossBorder, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
-  screen.type({ payee_type: 'Adhoc', INPUT_CREDIT_AMOUNT_CURR: 'USD', COUNTRY_NAME: 'GB', BANK_IDENT_TYPE_BIL: 'BIC', SWIFT_CODE_BIL: 'TYUNGB2L' });
+  screen.type({
+    payee_type: 'Adhoc',
+    INPUT_CREDIT_AMOUNT_CURR: 'USD',
+    COUNTRY_NAME: 'GB',
+    BANK_IDENT_TYPE_BIL: 'BIC',
+    SWIFT_CODE_BIL: 'TYUNGB2L',
+  });
   await find(crossBorder, tyne);
   await answers(screen.form);
   screen.type({ BANK_NAME: 'Hudson Trust' });
@@ -195,7 +274,14 @@ test('another bank of a typed payee takes the bank in between out', async () => 
 });
 
 test('back from the confirmation, another bank in between brings its own code', async () => {
-  const set = { payee_type: 'Registered', BENE_BANK_BIC: 'TYUNGB2LXXX', INPUT_CREDIT_AMOUNT_CURR: 'USD', SELECT_INTER_BANK: 'Lookup', BANK_NAME: 'Hudson Trust', BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX' };
+  const set = {
+    payee_type: 'Registered',
+    BENE_BANK_BIC: 'TYUNGB2LXXX',
+    INPUT_CREDIT_AMOUNT_CURR: 'USD',
+    SELECT_INTER_BANK: 'Lookup',
+    BANK_NAME: 'Hudson Trust',
+    BENE_BANK_SWIFT_CODE: 'HUDTUS33XXX',
+  };
   await openForm({ ...telegraphic, set, extra: { BACK_CONFIRM: 'Y' } });
   await shows(telegraphic.container);
   await answers(screen.form);
@@ -204,14 +290,22 @@ test('back from the confirmation, another bank in between brings its own code', 
   await holds({ BENE_BANK_SWIFT_CODE: 'LKSFUS44XXX' });
 });
 
-test.each([[34, 3], [35, 1], [66, 1], [67, 0]])('a name of %i letters leaves %i lines for the address', async (length, lines) => {
+test.each([
+  [34, 3],
+  [35, 1],
+  [66, 1],
+  [67, 0],
+])('a name of %i letters leaves %i lines for the address', async (length, lines) => {
   await open(telegraphic, { payee_type: 'New' });
   const addresses = ['Address1', 'Address2', 'Address3'];
   screen.type({ Address1: 'A', Address2: 'B', Address3: 'C', BENE_AC_NAME: 'N'.repeat(length) });
   expect(addresses.filter((field) => screen.field(field)?.enabled && screen.form.getModelData()[field])).toEqual(addresses.slice(0, lines));
 });
 
-test.each([[withBankBetween, 'New', 'OUR'], [withoutBankBetween, 'Adhoc', 'Our']])('each kind of telegraphic transfer writes who is paid and who bears the charges in its own way', async (define, payee, ours) => {
+test.each([
+  [withBankBetween, 'New', 'OUR'],
+  [withoutBankBetween, 'Adhoc', 'Our'],
+])('each kind of telegraphic transfer writes who is paid and who bears the charges in its own way', async (define, payee, ours) => {
   define();
   await open({ ...telegraphic, sets: [] }, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
   screen.type({ payee_type: payee, CHARGES_TO: ours });
@@ -226,7 +320,12 @@ test('an account in the euro area names its owner, and the last choice counts', 
   screen.type({ INPUT_DEBIT_ORG_ACC_NO_M_SEPA: 'DE44500105175407324931' });
   screen.type({ INPUT_DEBIT_ORG_ACC_NO_M_SEPA: 'DE89370400440532013000' });
   await answers(screen.form);
-  await holds({ BENE_ACC_NAME: 'City Power', BENE_ACC_NO: 'DE89370400440532013000', BENE_BANK_BIC: 'SPWSDEBBXXX', INPUT_CREDIT_AMOUNT_CURR: 'EUR' });
+  await holds({
+    BENE_ACC_NAME: 'City Power',
+    BENE_ACC_NO: 'DE89370400440532013000',
+    BENE_BANK_BIC: 'SPWSDEBBXXX',
+    INPUT_CREDIT_AMOUNT_CURR: 'EUR',
+  });
 });
 
 test('a large payment abroad is declared; what no longer applies is not', async () => {

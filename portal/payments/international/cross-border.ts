@@ -17,7 +17,13 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes, form: formId } = crossBorder;
 const [typed, registered] = ['Adhoc', 'Registered'] as const;
 const pattern = toOthers({
-  form: crossBorder, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: [typed, registered], charged: ['OUR'],
+  form: crossBorder,
+  off: 'No',
+  limitBox: 'DAILY_PAYMNT_LIMIT',
+  references: {},
+  allowsSameDay: true,
+  payees: [typed, registered],
+  charged: ['OUR'],
   toRegister: ['beneId', 'BENE_ALIAS_NAME'],
 });
 
@@ -27,12 +33,25 @@ const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'NAME';
 /** Another bank of the payee has other banks in between. */
 const bankChosen = (fm: FormManager): unknown => fm.handlerEvent('vyrafterselect', 'BENE_BANK_NAME', {});
 const byName = bankByName({
-  country: 'COUNTRY_NAME', state: 'STATE_NAME_BNL', city: 'CITY_NAME_BNL', stateCity: 'CITY_NAME_BNL2', bank: 'BENE_BANK_NAME_BNL',
-  more: 'BENE_ADDNL_INFO', clears: ['BENE_AC_NO', 'SWIFT_CODE_BIL', 'ORG_SWIFT_CODE'],
+  country: 'COUNTRY_NAME',
+  state: 'STATE_NAME_BNL',
+  city: 'CITY_NAME_BNL',
+  stateCity: 'CITY_NAME_BNL2',
+  bank: 'BENE_BANK_NAME_BNL',
+  more: 'BENE_ADDNL_INFO',
+  clears: ['BENE_AC_NO', 'SWIFT_CODE_BIL', 'ORG_SWIFT_CODE'],
   copies: { country: ['COUNTRY_CODE'], state: ['STATE_CODE', 'BENE_STATE'], city: ['BENE_BRANCH_CITY'] },
   fill: {
-    BENE_BANK_NAME_BNL: 'BANK_DESCRIPTION', BENE_BANK_NAME: 'BANK_DESCRIPTION', ADDR_LINE11_BNL: 'BANK_ADDR1', ADDR_LINE12_BNL: 'BANK_ADDR2',
-    BANK_IDENT_TYPE_BNL: 'BANK_IDENT_TYPE', SWIFT_CODE_BNL: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE', BENE_BANK_BIC: 'SWIFT_CODE', [BIC_OF_PAYEE]: 'SWIFT_CODE', BENE_BRANCH: 'BRANCH_NAME',
+    BENE_BANK_NAME_BNL: 'BANK_DESCRIPTION',
+    BENE_BANK_NAME: 'BANK_DESCRIPTION',
+    ADDR_LINE11_BNL: 'BANK_ADDR1',
+    ADDR_LINE12_BNL: 'BANK_ADDR2',
+    BANK_IDENT_TYPE_BNL: 'BANK_IDENT_TYPE',
+    SWIFT_CODE_BNL: 'SWIFT_CODE',
+    SWIFT_CODE: 'SWIFT_CODE',
+    BENE_BANK_BIC: 'SWIFT_CODE',
+    [BIC_OF_PAYEE]: 'SWIFT_CODE',
+    BENE_BRANCH: 'BRANCH_NAME',
     BANK_CODE: 'BANK_CODE',
   },
 });
@@ -49,8 +68,15 @@ const codeTyped: Rule = (fm, code: string) => {
     return void refuse('Bene Bank Identifier length should be less than or equal to 9', 'LBL_MESSAGE');
   }
   return findBank('BIC', fm, {
-    code, fill: {
-      SWIFT_CODE_BIL: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE', BENE_BANK_BIC: 'SWIFT_CODE', [BIC_OF_PAYEE]: 'SWIFT_CODE', BENE_BANK_NAME: 'BENE_BANK_NAME', BENE_BRANCH: 'BRANCH_NAME', COUNTRY_NAME: 'COUNTRY_CODE',
+    code,
+    fill: {
+      SWIFT_CODE_BIL: 'SWIFT_CODE',
+      SWIFT_CODE: 'SWIFT_CODE',
+      BENE_BANK_BIC: 'SWIFT_CODE',
+      [BIC_OF_PAYEE]: 'SWIFT_CODE',
+      BENE_BANK_NAME: 'BENE_BANK_NAME',
+      BENE_BRANCH: 'BRANCH_NAME',
+      COUNTRY_NAME: 'COUNTRY_CODE',
       ...(type === 'BIC' && { ORG_SWIFT_CODE: 'SWIFT_CODE' }),
     },
     chosen(form) {
@@ -63,8 +89,23 @@ const codeTyped: Rule = (fm, code: string) => {
 /** Either way begins without a bank, or the money would go to the first. */
 const noBank: Patch = {
   reset: [
-    ...found, 'COUNTRY_NAME', 'COUNTRY_CODE', 'STATE_NAME_BNL', 'CITY_NAME_BNL', 'CITY_NAME_BNL2', 'BENE_BANK_NAME_BNL', 'ADDR_LINE11_BNL', 'ADDR_LINE12_BNL',
-    'BANK_IDENT_TYPE_BNL', 'SWIFT_CODE_BNL', 'SWIFT_CODE_BIL', 'BENE_BRANCH_CITY', 'STATE_CODE', 'BENE_STATE', 'BENE_ADDNL_INFO', 'BENE_AC_NO',
+    ...found,
+    'COUNTRY_NAME',
+    'COUNTRY_CODE',
+    'STATE_NAME_BNL',
+    'CITY_NAME_BNL',
+    'CITY_NAME_BNL2',
+    'BENE_BANK_NAME_BNL',
+    'ADDR_LINE11_BNL',
+    'ADDR_LINE12_BNL',
+    'BANK_IDENT_TYPE_BNL',
+    'SWIFT_CODE_BNL',
+    'SWIFT_CODE_BIL',
+    'BENE_BRANCH_CITY',
+    'STATE_CODE',
+    'BENE_STATE',
+    'BENE_ADDNL_INFO',
+    'BENE_AC_NO',
   ],
 };
 
@@ -81,32 +122,62 @@ const nameAndAddress: Rule = (fm, value = '') => {
   });
 };
 
-const needsCurrency = (field: string): Rule => (fm, amount = '') => {
-  if (isZero(amount) || get(fm, 'INPUT_CREDIT_AMOUNT_CURR')) return;
-  change(fm, { reset: [field] });
-  refuse('Please select Payment Currency', 'LBL_MESSAGE');
-};
+const needsCurrency =
+  (field: string): Rule =>
+  (fm, amount = '') => {
+    if (isZero(amount) || get(fm, 'INPUT_CREDIT_AMOUNT_CURR')) return;
+    change(fm, { reset: [field] });
+    refuse('Please select Payment Currency', 'LBL_MESSAGE');
+  };
 
 const declared = declaration({ codes, foreign: 'Foreigner' });
 const isOther = (fm: FormManager): boolean => /^other$/i.test(get(fm, 'TRANS_PURPOSE'));
 
 defineForm({
-  formId, buttons: withTemplate(crossBorder, pattern.buttons), sent: pattern.sent, carried: ['BENE_ACC_NAME', 'BENE_BANK_BIC', 'BENE_BRANCH'],
+  formId,
+  buttons: withTemplate(crossBorder, pattern.buttons),
+  sent: pattern.sent,
+  carried: ['BENE_ACC_NAME', 'BENE_BANK_BIC', 'BENE_BRANCH'],
   shown: {
-    ...pattern.shown, ...declared.shown, BANK_BY_NAME: isByName, BANK_BY_CODE: (fm) => !isByName(fm), SEARCH_BTN: (fm) => !isViewMode(fm),
-    OTHER_PURPOSE: isOther, CNY_NOTE: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT_CURR') === 'CNY',
+    ...pattern.shown,
+    ...declared.shown,
+    BANK_BY_NAME: isByName,
+    BANK_BY_CODE: (fm) => !isByName(fm),
+    SEARCH_BTN: (fm) => !isViewMode(fm),
+    OTHER_PURPOSE: isOther,
+    CNY_NOTE: (fm) => get(fm, 'INPUT_CREDIT_AMOUNT_CURR') === 'CNY',
   },
-  on: join(pattern.on, byName, chargedAccount(['OUR']), bankBetween({
-    codes, fill: { BENE_BNK_BRNH: 'BENE_BNK_BRNH', BENE_COUNTRY: 'BENE_COUNTRY', INTER_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE' },
-    params: (fm) => ({ BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'), BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'), BENE_DEF_BNK_NAME: '' }),
-  }), {
-    vyrpreinitialize: { form: (fm) => void (fm.model.md.BANK_DET ||= 'CODE') },
-    vyrclick: { SEARCH_BTN: (fm) => (codeTyped as (fm: FormManager, code: string) => unknown)(fm, get(fm, 'SWIFT_CODE_BIL')) },
-    vyrafterselect: { BENE_BANK_NAME_BNL: bankChosen, INPUT_VALUE_DATE: (fm) => fm.model.setValue('CORPRT_DATE', get(fm, 'INPUT_VALUE_DATE')) },
-    vyrchange: {
-      BANK_DET: noBank, payee_type: noBank, SWIFT_CODE_BIL: codeTyped, BENE_NAME_ADDR_AD: nameAndAddress,
-      TRANS_PURPOSE: (fm) => change(fm, { reset: isOther(fm) ? [] : ['OTHER_PURPOSE'] }),
-      INPUT_DEBIT_AMOUNT: needsCurrency('INPUT_DEBIT_AMOUNT'), INPUT_CREDIT_AMOUNT: needsCurrency('INPUT_CREDIT_AMOUNT'),
+  on: join(
+    pattern.on,
+    byName,
+    chargedAccount(['OUR']),
+    bankBetween({
+      codes,
+      fill: { BENE_BNK_BRNH: 'BENE_BNK_BRNH', BENE_COUNTRY: 'BENE_COUNTRY', INTER_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE' },
+      params: (fm) => ({
+        BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
+        BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'),
+        BENE_DEF_BNK_NAME: '',
+      }),
+    }),
+    {
+      vyrpreinitialize: { form: (fm) => void (fm.model.md.BANK_DET ||= 'CODE') },
+      vyrclick: { SEARCH_BTN: (fm) => (codeTyped as (fm: FormManager, code: string) => unknown)(fm, get(fm, 'SWIFT_CODE_BIL')) },
+      vyrafterselect: {
+        BENE_BANK_NAME_BNL: bankChosen,
+        INPUT_VALUE_DATE: (fm) => fm.model.setValue('CORPRT_DATE', get(fm, 'INPUT_VALUE_DATE')),
+      },
+      vyrchange: {
+        BANK_DET: noBank,
+        payee_type: noBank,
+        SWIFT_CODE_BIL: codeTyped,
+        BENE_NAME_ADDR_AD: nameAndAddress,
+        TRANS_PURPOSE: (fm) => change(fm, { reset: isOther(fm) ? [] : ['OTHER_PURPOSE'] }),
+        INPUT_DEBIT_AMOUNT: needsCurrency('INPUT_DEBIT_AMOUNT'),
+        INPUT_CREDIT_AMOUNT: needsCurrency('INPUT_CREDIT_AMOUNT'),
+      },
     },
-  }, declared.on, checkAccount('BENE_AC_NO', 'COUNTRY_NAME', { countryFirst: true })),
+    declared.on,
+    checkAccount('BENE_AC_NO', 'COUNTRY_NAME', { countryFirst: true }),
+  ),
 });

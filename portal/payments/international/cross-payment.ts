@@ -13,16 +13,30 @@ import { crossPayment } from '.';
 
 const { codes, form: formId } = crossPayment;
 const pattern = toOthers({
-  form: crossPayment, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'], charged: ['OUR'], bank: foundBank,
+  form: crossPayment,
+  off: 'N',
+  limitBox: 'DAILY_PAYMNT_LIMIT',
+  references: {},
+  allowsSameDay: true,
+  payees: ['ADHOC', 'REGIS'],
+  charged: ['OUR'],
+  bank: foundBank,
 });
 /** An account belongs to its bank. */
 const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO', 'BENE_AC_NAME']);
 const cutOff: Rule = (fm) => (get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
 
 defineForm({
-  formId, buttons: withTemplate(crossPayment, pattern.buttons), sent: pattern.sent, shown: { ...pattern.shown, ...bank.shown },
+  formId,
+  buttons: withTemplate(crossPayment, pattern.buttons),
+  sent: pattern.sent,
+  shown: { ...pattern.shown, ...bank.shown },
   on: join(
-    pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, { vyrchange: { PAYMENT_CURRENCY: cutOff } },
+    pattern.on,
+    bank.on,
+    chargedAccount(['OUR']),
+    amountNeeds,
+    { vyrchange: { PAYMENT_CURRENCY: cutOff } },
     checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_NAME_E' }),
   ),
 });

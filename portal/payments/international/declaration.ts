@@ -20,7 +20,10 @@ interface Declaration {
 
 export function declaration({ codes, foreign }: Declaration): { shown: Shown; on: Rules } {
   const isToSelf = (fm: FormManager): boolean => get(fm, 'IS_SENDER_BENE') === 'Y';
-  const isForeign = (field: string) => (fm: FormManager): boolean => get(fm, field) === foreign && get(fm, 'IS_SENDER_BENE') !== '';
+  const isForeign =
+    (field: string) =>
+    (fm: FormManager): boolean =>
+      get(fm, field) === foreign && get(fm, 'IS_SENDER_BENE') !== '';
   const isForeignPayee = (fm: FormManager): boolean => !isToSelf(fm) && isForeign('BENE_NATIONALITY')(fm);
   const all = (fields: Ids, holds: (fm: FormManager) => boolean): Shown => Object.fromEntries(fields.map((field) => [field, holds]));
 
@@ -29,24 +32,31 @@ export function declaration({ codes, foreign }: Declaration): { shown: Shown; on
     const [day, today] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(get(fm, 'CURRENT_BUSINESS_DATE'))];
     if (day && today && day > today) return true;
     const { ptrFlag } = await ask<{ ptrFlag?: string }>(codes, 'LLD_LIMIT_VALIDATION', {
-      INPUT_CREDIT_AMOUNT_CURR: firstOf(fm, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'), INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, 'INPUT_CREDIT_AMOUNT')),
+      INPUT_CREDIT_AMOUNT_CURR: firstOf(fm, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
+      INPUT_CREDIT_AMOUNT: withoutCommas(get(fm, 'INPUT_CREDIT_AMOUNT')),
     });
     return ptrFlag === 'Y';
   };
   /** What arrives counts, and may still have to be worked out. */
   const judge: Rule = async (fm) => {
     await answers(fm);
-    const needed = !isZero(get(fm, 'INPUT_CREDIT_AMOUNT')) && (await answerTo(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE'], () => isNeeded(fm)));
+    const needed =
+      !isZero(get(fm, 'INPUT_CREDIT_AMOUNT')) && (await answerTo(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE'], () => isNeeded(fm)));
     if (needed !== undefined) change(fm, { set: { LLD_FLAG: needed ? 'Y' : 'N' } });
   };
   return {
     shown: {
-      [PANEL]: (fm) => get(fm, 'LLD_FLAG') === 'Y', ...all(ofSender, isForeign('SENDER_NATIONALITY')), ...all(ofOthers, (fm) => get(fm, 'LLD_FLAG') === 'Y' && !isToSelf(fm)), ...all(ofPayee, isForeignPayee),
+      [PANEL]: (fm) => get(fm, 'LLD_FLAG') === 'Y',
+      ...all(ofSender, isForeign('SENDER_NATIONALITY')),
+      ...all(ofOthers, (fm) => get(fm, 'LLD_FLAG') === 'Y' && !isToSelf(fm)),
+      ...all(ofPayee, isForeignPayee),
     },
     on: {
       vyrafterselect: { INPUT_VALUE_DATE: judge, BENE_ACC_NO: judge, INPUT_DEBIT_ORG_ACC_NO: judge },
       vyrchange: {
-        INPUT_DEBIT_AMOUNT: judge, INPUT_CREDIT_AMOUNT: judge, INPUT_VALUE_DATE: judge,
+        INPUT_DEBIT_AMOUNT: judge,
+        INPUT_CREDIT_AMOUNT: judge,
+        INPUT_VALUE_DATE: judge,
         IS_SENDER_BENE: (fm, isSelf) => change(fm, { set: { IS_SENDER_BENE: isSelf === 'Y' ? 'Y' : 'N' } }),
       },
     },

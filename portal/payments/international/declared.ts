@@ -24,8 +24,17 @@ const currencies = (fm: FormManager): void => {
 };
 
 const byCode: Fill = {
-  BENE_IDN_CODE_ADH: 'SWIFT_CODE', BENE_COUNTRY_ADH: 'COUNTRY', BENE_CITY_ADH: 'CITY', BENE_BANK_ADH: 'BANK_DESCRIPTION', BENE_BRANCH_ADH: 'BRANCH_NAME', BENE_STATE_ADH: 'STATE',
-  BENE_BANK_ADDRESS_ADH: 'BANK_ADDRESS', INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', BENE_COUNTRY_CODE: 'COUNTRY_CODE', BENE_CURRENCY: 'LOCAL_CCY', LOCAL_CCY: 'LOCAL_CCY',
+  BENE_IDN_CODE_ADH: 'SWIFT_CODE',
+  BENE_COUNTRY_ADH: 'COUNTRY',
+  BENE_CITY_ADH: 'CITY',
+  BENE_BANK_ADH: 'BANK_DESCRIPTION',
+  BENE_BRANCH_ADH: 'BRANCH_NAME',
+  BENE_STATE_ADH: 'STATE',
+  BENE_BANK_ADDRESS_ADH: 'BANK_ADDRESS',
+  INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE',
+  BENE_COUNTRY_CODE: 'COUNTRY_CODE',
+  BENE_CURRENCY: 'LOCAL_CCY',
+  LOCAL_CCY: 'LOCAL_CCY',
 };
 const codeChosen: Rule = (fm, { SWIFT_CODE, COUNTRY_CODE }) => {
   change(fm, { reset: ['BENE_ACC_NO_ADH'] });
@@ -39,20 +48,50 @@ const codeChosen: Rule = (fm, { SWIFT_CODE, COUNTRY_CODE }) => {
 
 /** The bank reads the payee's bank in one place, whichever way it was given: where its BIC would bring it, and where it stands when it was found by its name. */
 const asByCode: Record<string, string> = {
-  BENE_BANK_ADH: 'BENE_BANK_ADH_BNL', BENE_BRANCH_ADH: 'BENE_BRANCH_ADH_BNL', BENE_BANK_ADDRESS_ADH: 'BENE_BANK_ADDRESS_ADH_BNL', BENE_IDN_CODE_ADH: 'BENE_IDN_CODE_ADH_BNL',
+  BENE_BANK_ADH: 'BENE_BANK_ADH_BNL',
+  BENE_BRANCH_ADH: 'BENE_BRANCH_ADH_BNL',
+  BENE_BANK_ADDRESS_ADH: 'BENE_BANK_ADDRESS_ADH_BNL',
+  BENE_IDN_CODE_ADH: 'BENE_IDN_CODE_ADH_BNL',
 };
 const byName = bankByName({
-  country: 'BENE_COUNTRY_ADH_BNL', state: 'BENE_STATE_ADH_BNL', city: 'BENE_CITY_ADH_BNL', stateCity: 'BENE_CITY_ADH_BNL_US', bank: 'BENE_BANK_ADH_BNL',
-  more: 'BENE_ADDNL_INFO_ADH', clears: ['BENE_ACC_NO_ADH'], label: 'CITY_STATE_CBFT_BENE',
-  copies: { country: ['BENE_COUNTRY_CODE', 'INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH'], state: ['BENE_STATE_ADH'], city: ['BENE_CITY_ADH'] },
+  country: 'BENE_COUNTRY_ADH_BNL',
+  state: 'BENE_STATE_ADH_BNL',
+  city: 'BENE_CITY_ADH_BNL',
+  stateCity: 'BENE_CITY_ADH_BNL_US',
+  bank: 'BENE_BANK_ADH_BNL',
+  more: 'BENE_ADDNL_INFO_ADH',
+  clears: ['BENE_ACC_NO_ADH'],
+  label: 'CITY_STATE_CBFT_BENE',
+  copies: {
+    country: ['BENE_COUNTRY_CODE', 'INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH'],
+    state: ['BENE_STATE_ADH'],
+    city: ['BENE_CITY_ADH'],
+  },
   fill: {
-    BENE_BANK_ADH_BNL: 'BANK_DESCRIPTION', BENE_BRANCH_ADH_BNL: 'BRANCH_NAME', BENE_BANK_ADDRESS_ADH_BNL: 'BANK_ADDRESS', BENE_IDN_TYPE_ADH_BNL: 'BANK_IDENT_TYPE',
-    BENE_IDN_CODE_ADH_BNL: 'SWIFT_CODE', BENE_CURRENCY: 'LOCAL_CCY', LOCAL_CCY: 'LOCAL_CCY',
+    BENE_BANK_ADH_BNL: 'BANK_DESCRIPTION',
+    BENE_BRANCH_ADH_BNL: 'BRANCH_NAME',
+    BENE_BANK_ADDRESS_ADH_BNL: 'BANK_ADDRESS',
+    BENE_IDN_TYPE_ADH_BNL: 'BANK_IDENT_TYPE',
+    BENE_IDN_CODE_ADH_BNL: 'SWIFT_CODE',
+    BENE_CURRENCY: 'LOCAL_CCY',
+    LOCAL_CCY: 'LOCAL_CCY',
   },
 });
 /** Either way begins without a bank, or the money would go to the first. */
 const otherWay: Rule = [
-  { reset: [...Object.keys(byCode), ...Object.values(asByCode), 'BENE_COUNTRY_ADH_BNL', 'BENE_STATE_ADH_BNL', 'BENE_CITY_ADH_BNL', 'BENE_CITY_ADH_BNL_US', 'BENE_IDN_TYPE_ADH_BNL', 'BENE_ADDNL_INFO_ADH', 'BENE_ACC_NO_ADH'] },
+  {
+    reset: [
+      ...Object.keys(byCode),
+      ...Object.values(asByCode),
+      'BENE_COUNTRY_ADH_BNL',
+      'BENE_STATE_ADH_BNL',
+      'BENE_CITY_ADH_BNL',
+      'BENE_CITY_ADH_BNL_US',
+      'BENE_IDN_TYPE_ADH_BNL',
+      'BENE_ADDNL_INFO_ADH',
+      'BENE_ACC_NO_ADH',
+    ],
+  },
   currencies,
 ];
 
@@ -68,18 +107,36 @@ const takeStored: Rule = (fm) => {
 const common = commonPayment(declared);
 const charged = ['OUR', 'SHA'];
 const lld = declaration({ codes, foreign: 'FOREIGN' });
-const begin = (fm: FormManager): void => change(fm, { hide: ['REMARKS_1', 'REMARKS_2', 'REMARKS_3', 'REMARKS_4', 'BENE_CURRENCY', 'BENE_ACC_TYPE'], set: { BANK_DET: get(fm, 'BANK_DET') || 'BANK_CODE' } });
+const begin = (fm: FormManager): void =>
+  change(fm, {
+    hide: ['REMARKS_1', 'REMARKS_2', 'REMARKS_3', 'REMARKS_4', 'BENE_CURRENCY', 'BENE_ACC_TYPE'],
+    set: { BANK_DET: get(fm, 'BANK_DET') || 'BANK_CODE' },
+  });
 
 defineForm({
-  formId, sent: { ...readFrom(asByCode, ({ BANK_DET }) => BANK_DET === 'BANK_NAME'), AMOUNT_TYPE: (_, { CDFLAG }) => CDFLAG },
+  formId,
+  sent: { ...readFrom(asByCode, ({ BANK_DET }) => BANK_DET === 'BANK_NAME'), AMOUNT_TYPE: (_, { CDFLAG }) => CDFLAG },
   shown: {
-    ...lld.shown, CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')), FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'), BANK_BY_NAME: isByName, BANK_BY_CODE: (fm) => !isByName(fm), BENE_STATE_ADH: (fm) => !isByName(fm) && get(fm, 'BENE_COUNTRY_CODE') === 'US',
+    ...lld.shown,
+    CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),
+    FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'),
+    BANK_BY_NAME: isByName,
+    BANK_BY_CODE: (fm) => !isByName(fm),
+    BENE_STATE_ADH: (fm) => !isByName(fm) && get(fm, 'BENE_COUNTRY_CODE') === 'US',
   },
-  on: join(common.on, byName, lookup('BENE_IDN_CODE_ADH', { fill: byCode, clear: { reset: ['BENE_ACC_NO_ADH', 'BENE_ADDNL_INFO_ADH'] } }), {
-    vyrpreinitialize: { form: begin },
-    vyrafterinitialized: { form: takeStored },
-    vyrafterselect: { BENE_IDN_CODE_ADH: codeChosen, BENE_BANK_ADH_BNL: currencies },
-    vyrchange: { BANK_DET: otherWay, PAYMENT_CURRENCY: (fm, currency) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: currency } }) },
-  }, chargedAccount(charged), lld.on, checkAccount('BENE_ACC_NO_ADH', 'BENE_COUNTRY_CODE')),
+  on: join(
+    common.on,
+    byName,
+    lookup('BENE_IDN_CODE_ADH', { fill: byCode, clear: { reset: ['BENE_ACC_NO_ADH', 'BENE_ADDNL_INFO_ADH'] } }),
+    {
+      vyrpreinitialize: { form: begin },
+      vyrafterinitialized: { form: takeStored },
+      vyrafterselect: { BENE_IDN_CODE_ADH: codeChosen, BENE_BANK_ADH_BNL: currencies },
+      vyrchange: { BANK_DET: otherWay, PAYMENT_CURRENCY: (fm, currency) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: currency } }) },
+    },
+    chargedAccount(charged),
+    lld.on,
+    checkAccount('BENE_ACC_NO_ADH', 'BENE_COUNTRY_CODE'),
+  ),
   buttons: merge(common.buttons, { [container]: { CLEAR: [(_fm, button) => clearFormData(button), begin] } }),
 });

@@ -5,16 +5,28 @@ import { payBeneficiary } from '../beneficiaries';
 import { ModeBasedPaymentForm } from '../core/forms';
 import type { Codes } from '../../shell/ask';
 
-const codes = (subProduct: string, functionCode: string): Codes => ({ product: 'PAYMNT', subProduct, function: functionCode, page: 'PMNT_TRNFR' });
+const codes = (subProduct: string, functionCode: string): Codes => ({
+  product: 'PAYMNT',
+  subProduct,
+  function: functionCode,
+  page: 'PMNT_TRNFR',
+});
 const set = { DEB_AMT_RADIO: 'DEBAMT' };
 
 // Both make transfers of one function. What says nothing of its form was made with the one that is named last.
 export const crossBorder = transactionForm({
-  form: 'FORM_PAYMENT_CBFT', container: 'CONTAINER_CBFT', codes: codes('TELTRF', 'CRTTT'), set, rules: () => import('./cross-border'),
+  form: 'FORM_PAYMENT_CBFT',
+  container: 'CONTAINER_CBFT',
+  codes: codes('TELTRF', 'CRTTT'),
+  set,
+  rules: () => import('./cross-border'),
 });
 const telegraphicRules = () => import('./telegraphic');
 export const telegraphic = transactionForm({
-  form: 'FORM_PAYMNT_CRTTT', container: 'CONTAINER_CRTTT', codes: codes('TELTRF', 'CRTTT'), set,
+  form: 'FORM_PAYMNT_CRTTT',
+  container: 'CONTAINER_CRTTT',
+  codes: codes('TELTRF', 'CRTTT'),
+  set,
   sets: ['IMPL_PAYMNT_CRTTT'],
   kinds: {
     'telegraphic.js': async () => (await telegraphicRules()).withBankBetween(),
@@ -23,27 +35,56 @@ export const telegraphic = transactionForm({
 });
 
 export const sepa = transactionForm({
-  form: 'FORM_PAYMNT_CRSEPT', container: 'CONTAINER_CRSEPT', codes: codes('SEPACR', 'CRSEPT'), set, rules: () => import('./sepa'),
+  form: 'FORM_PAYMNT_CRSEPT',
+  container: 'CONTAINER_CRSEPT',
+  codes: codes('SEPACR', 'CRSEPT'),
+  set,
+  rules: () => import('./sepa'),
 });
 export const crossPayment = transactionForm({
-  form: 'FORM_CROSS_PAYMENT', container: 'CONTAINER_CROSS_PAYMENT', codes: codes('UKCBFT', 'UKTTT'), set, rules: () => import('./cross-payment'),
+  form: 'FORM_CROSS_PAYMENT',
+  container: 'CONTAINER_CROSS_PAYMENT',
+  codes: codes('UKCBFT', 'UKTTT'),
+  set,
+  rules: () => import('./cross-payment'),
 });
 
 export const remote = transactionForm({
-  form: 'FORM_PAYMNT_RMIFT_MT', container: 'CONTAINER_RMIFT_MT', codes: codes('RMTIFT', 'RMIFT'), set, rules: () => import('./remote'),
+  form: 'FORM_PAYMNT_RMIFT_MT',
+  container: 'CONTAINER_RMIFT_MT',
+  codes: codes('RMTIFT', 'RMIFT'),
+  set,
+  rules: () => import('./remote'),
 });
 export const declared = transactionForm({
-  form: 'FORM_LLDTRANSFER_FT', container: 'CONTAINER_LLD_TRANSFER', codes: codes('LLDFT', 'CRLLD'), set, rules: () => import('./declared'),
+  form: 'FORM_LLDTRANSFER_FT',
+  container: 'CONTAINER_LLD_TRANSFER',
+  codes: codes('LLDFT', 'CRLLD'),
+  set,
+  rules: () => import('./declared'),
 });
 
-const openNew = ({ form }: TransactionForm): Opener => () => ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
+const openNew =
+  ({ form }: TransactionForm): Opener =>
+  () =>
+    ModeBasedPaymentForm.callPaymentForm(undefined, form, '', 'init');
 workspaceMenu({
-  PAYMNT_TELTRF: openNew(telegraphic), PAYMNT_SEPACR: openNew(sepa), PAYMNT_UKCBFT: openNew(crossPayment), PAYMNT_CBFT: openNew(crossBorder), PAYMNT_LLDFT: openNew(declared),
+  PAYMNT_TELTRF: openNew(telegraphic),
+  PAYMNT_SEPACR: openNew(sepa),
+  PAYMNT_UKCBFT: openNew(crossPayment),
+  PAYMNT_CBFT: openNew(crossBorder),
+  PAYMNT_LLDFT: openNew(declared),
 });
 
-const payFrom = ({ form }: TransactionForm): Opener => ({ record }) => ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', 'CROSS_PREDATA');
+const payFrom =
+  ({ form }: TransactionForm): Opener =>
+  ({ record }) =>
+    ModeBasedPaymentForm.callPaymentForm(record?.data, form, 'INIT', 'CROSS_PREDATA');
 rowMenu({
-  CNTX_TELTRF_TRANSFER: payFrom(telegraphic), CNTX_SEPA_TRANSFER: payFrom(sepa), CNTX_CROSS_TRANSFER: payFrom(crossPayment),
+  CNTX_TELTRF_TRANSFER: payFrom(telegraphic),
+  CNTX_SEPA_TRANSFER: payFrom(sepa),
+  CNTX_CROSS_TRANSFER: payFrom(crossPayment),
   REMOTEFT: payFrom(remote),
-  CNTX_INIT_TELTRF_FT: payBeneficiary(telegraphic.form), CNTX_INIT_ABROAD_FT: payBeneficiary(crossBorder.form),
+  CNTX_INIT_TELTRF_FT: payBeneficiary(telegraphic.form),
+  CNTX_INIT_ABROAD_FT: payBeneficiary(crossBorder.form),
 });

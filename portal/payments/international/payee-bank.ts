@@ -7,16 +7,33 @@ import type { FormManager } from '../../../framework/forms/manager';
 import type { Shown } from '../../shell/shown';
 
 export const foundBank = {
-  kind: 'BIC', code: 'SWIFT_CODE', atOnce: true, fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'],
+  kind: 'BIC',
+  code: 'SWIFT_CODE',
+  atOnce: true,
+  fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME'],
 } as const;
 /** Where a bank stands that was found, and where one is typed in. */
-const typedBank: Fill = { BENE_BANK_NAME: 'BENE_BANK_NAME_E', BRANCH_NAME: 'BRANCH_NAME_E', CITY_NAME: 'CITY_NAME_E', COUNTRY_NAME: 'COUNTRY_NAME_E', COUNTRY_CODE: 'COUNTRY_NAME_E' };
+const typedBank: Fill = {
+  BENE_BANK_NAME: 'BENE_BANK_NAME_E',
+  BRANCH_NAME: 'BRANCH_NAME_E',
+  CITY_NAME: 'CITY_NAME_E',
+  COUNTRY_NAME: 'COUNTRY_NAME_E',
+  COUNTRY_CODE: 'COUNTRY_NAME_E',
+};
 const typedFields = [...new Set(Object.values(typedBank))] as string[];
 
 /** What is typed in counts as the payee's bank wherever a found one would. */
-const asBank = (field: string): Rule => (fm, value: string) => change(fm, {
-  set: Object.fromEntries(Object.keys(typedBank).filter((known) => typedBank[known] === field).map((known) => [known, value])), unmark: ['SWIFT_CODE'],
-});
+const asBank =
+  (field: string): Rule =>
+  (fm, value: string) =>
+    change(fm, {
+      set: Object.fromEntries(
+        Object.keys(typedBank)
+          .filter((known) => typedBank[known] === field)
+          .map((known) => [known, value]),
+      ),
+      unmark: ['SWIFT_CODE'],
+    });
 const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
 
 /** The bank in between is there for this bank of the payee. `gone`: what else goes with it. */

@@ -12,22 +12,51 @@ import { crossPayment, remote } from '.';
 /** The bank of a registered payee stands where another would be found or typed in. */
 const none = (): string => '';
 const fill: Fill = {
-  BENE_BANK: none, BENE_BANK_BIC: none, BENE_BRANCH: none, BENE_BRANCH_CITY: none, BENE_BANK_COUNTRY: none,
-  SWIFT_CODE: 'SWIFTCODE', BENE_BANK_NAME: 'BANK_NAME', BRANCH_NAME: 'BENE_BRANCH', CITY_NAME: 'BENE_BRANCH_CITY', COUNTRY_NAME: 'BENE_BANK_COUNTRY', COUNTRY_CODE: 'COUNTRY_CODE',
+  BENE_BANK: none,
+  BENE_BANK_BIC: none,
+  BENE_BRANCH: none,
+  BENE_BRANCH_CITY: none,
+  BENE_BANK_COUNTRY: none,
+  SWIFT_CODE: 'SWIFTCODE',
+  BENE_BANK_NAME: 'BANK_NAME',
+  BRANCH_NAME: 'BENE_BRANCH',
+  CITY_NAME: 'BENE_BRANCH_CITY',
+  COUNTRY_NAME: 'BENE_BANK_COUNTRY',
+  COUNTRY_CODE: 'COUNTRY_CODE',
 };
 const pattern = toOthers({
-  form: remote, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'], charged: ['OUR'], bank: foundBank, fill,
+  form: remote,
+  off: 'N',
+  limitBox: 'DAILY_PAYMNT_LIMIT',
+  references: {},
+  allowsSameDay: true,
+  payees: ['ADHOC', 'REGIS'],
+  charged: ['OUR'],
+  bank: foundBank,
+  fill,
 });
 const bank = payeeBank();
 
 defineForm({
-  formId: remote.form, buttons: pattern.buttons, sent: pattern.sent,
+  formId: remote.form,
+  buttons: pattern.buttons,
+  sent: pattern.sent,
   // The other bank has rates of its own: whoever signs is told so, too.
   shown: { ...pattern.shown, ...bank.shown, RATE_CONV_13: (fm) => crosses(fm) && !isZero(get(fm, 'INPUT_DEBIT_AMOUNT')) },
-  on: merge(join(pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, {
-    vyrpreinitialize: { form: (fm) => void (fm.model.md.RATE_CONV_13 = text('LBL_RMIFT_RATE_CONV_MSG')) },
-  }), {
-    // Whom the company pays across borders, it can pay from there, too.
-    vyrbeforeload: { BENE_ACC_NO: () => ({ INPUT_PRODUCT: 'PAYMNT', PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: crossPayment.codes.subProduct, INPUT_FUNCTION_CODE: crossPayment.codes.function }) },
-  }),
+  on: merge(
+    join(pattern.on, bank.on, chargedAccount(['OUR']), amountNeeds, {
+      vyrpreinitialize: { form: (fm) => void (fm.model.md.RATE_CONV_13 = text('LBL_RMIFT_RATE_CONV_MSG')) },
+    }),
+    {
+      // Whom the company pays across borders, it can pay from there, too.
+      vyrbeforeload: {
+        BENE_ACC_NO: () => ({
+          INPUT_PRODUCT: 'PAYMNT',
+          PRODUCT_NAME: 'PAYMNT',
+          INPUT_SUB_PRODUCT: crossPayment.codes.subProduct,
+          INPUT_FUNCTION_CODE: crossPayment.codes.function,
+        }),
+      },
+    },
+  ),
 });

@@ -17,20 +17,40 @@ const { codes, container, form: formId } = sepa;
 const LIST = 'INPUT_DEBIT_ORG_ACC_NO_M_SEPA';
 
 const pattern = toOthers({
-  form: sepa, off: 'N', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees: ['ADHOC', 'REGIS'], charged: ['OUR'],
-  bank: { kind: 'BIC', code: 'SWIFT_CODE', fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME', 'BENE_ADHOC_BIC'] },
+  form: sepa,
+  off: 'N',
+  limitBox: 'DAILY_PAYMNT_LIMIT',
+  references: {},
+  allowsSameDay: true,
+  payees: ['ADHOC', 'REGIS'],
+  charged: ['OUR'],
+  bank: {
+    kind: 'BIC',
+    code: 'SWIFT_CODE',
+    fields: ['SWIFT_CODE', 'BENE_BANK_NAME', 'BANK_NAME', 'BRANCH_NAME', 'CITY_NAME', 'COUNTRY_NAME', 'BENE_ADHOC_BIC'],
+  },
   fill: {
-    BENE_CURRENCY: 'INPUT_BENE_CURRENCY', INPUT_CREDIT_AMOUNT_CURR: 'INPUT_BENE_CURRENCY', BENE_BRANCH: 'INPUT_BENE_BRANCH', BENE_BRANCH_CITY: 'INPUT_BENE_BANK_CITY',
-    BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE', Address1: 'ADD_LINE1', Address2: 'ADD_LINE2', Address3: 'ADD_LINE3',
-    taxId: 'TAX_ID', faxNo: 'FX_NO', phoneNo: 'PNE_NO', emailId: 'MAIL_ADD',
+    BENE_CURRENCY: 'INPUT_BENE_CURRENCY',
+    INPUT_CREDIT_AMOUNT_CURR: 'INPUT_BENE_CURRENCY',
+    BENE_BRANCH: 'INPUT_BENE_BRANCH',
+    BENE_BRANCH_CITY: 'INPUT_BENE_BANK_CITY',
+    BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
+    INPUT_BENE_COUNTRY_COD: 'COUNTRY_CODE',
+    Address1: 'ADD_LINE1',
+    Address2: 'ADD_LINE2',
+    Address3: 'ADD_LINE3',
+    taxId: 'TAX_ID',
+    faxNo: 'FX_NO',
+    phoneNo: 'PNE_NO',
+    emailId: 'MAIL_ADD',
   },
 });
 
 /** Nothing else can be paid here, whoever the payee is. */
 const inEuros: Patch = { choose: { PAYMENT_CURRENCY: 'EUR' } };
 
-const cutOff: Rule = (fm) => (get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE')
-  ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
+const cutOff: Rule = (fm) =>
+  get(fm, 'BENE_CURRENCY') && get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined;
 
 interface Accounts {
   SEPA_ACCOUNT_NO_MAP?: string[];
@@ -39,14 +59,23 @@ interface Accounts {
 /** The accounts in the area that the company pays, for a quicker choice than the whole list of beneficiaries. */
 async function offerAccounts(fm: FormManager): Promise<void> {
   if (isViewMode(fm) || !fm.findField(LIST)) return;
-  const { SEPA_ACCOUNT_NO_MAP: accounts = [], SEPA_ACCOUNT_NO_CNTRY_MAP: texts = accounts } = (await ifAnswered(ask<Accounts>(codes, 'GET_SEPA_ACCOUNTS'))) ?? {};
+  const { SEPA_ACCOUNT_NO_MAP: accounts = [], SEPA_ACCOUNT_NO_CNTRY_MAP: texts = accounts } =
+    (await ifAnswered(ask<Accounts>(codes, 'GET_SEPA_ACCOUNTS'))) ?? {};
   if (accounts.length) fillList(fm, LIST, accounts, texts);
 }
 
 const found: Fill = {
-  BENE_ACC_NO: 'BENE_IBAN_NUMBER', BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_BANK_BIC: 'SWIFTCODE', BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY', BENE_BRANCH: 'INPUT_DEBIT_BRANCH', BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
-  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY', beneId: 'BENEID', alias_name: 'ALIAS_NAME',
+  BENE_ACC_NO: 'BENE_IBAN_NUMBER',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BANK_BIC: 'SWIFTCODE',
+  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  BENE_BRANCH: 'INPUT_DEBIT_BRANCH',
+  BENE_BRANCH_CITY: 'INPUT_DEBIT_BANK_CITY',
+  BENE_BANK_COUNTRY: 'INPUT_BENE_COUNTRY',
+  beneId: 'BENEID',
+  alias_name: 'ALIAS_NAME',
 };
 const accountChosen: Rule = async (fm, account: string) => {
   if (!account || account === 'Select') return;
@@ -61,12 +90,19 @@ const accountChosen: Rule = async (fm, account: string) => {
 };
 
 defineForm({
-  formId, sent: pattern.sent, shown: { ...pattern.shown, [LIST]: (fm) => !isViewMode(fm) },
-  on: join(pattern.on, chargedAccount(['OUR']), {
-    vyrpostmodelload: { form: [inEuros, offerAccounts] },
-    vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: [{ empty: [LIST] }, cutOff] },
-    vyrclearlookup: { BENE_ACC_NO: [{ empty: [LIST] }, inEuros] },
-    vyrchange: { [LIST]: accountChosen, payee_type: [{ empty: [LIST] }, inEuros] },
-  }, checkAccount('BENE_AC_NO', 'COUNTRY_CODE')),
+  formId,
+  sent: pattern.sent,
+  shown: { ...pattern.shown, [LIST]: (fm) => !isViewMode(fm) },
+  on: join(
+    pattern.on,
+    chargedAccount(['OUR']),
+    {
+      vyrpostmodelload: { form: [inEuros, offerAccounts] },
+      vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: [{ empty: [LIST] }, cutOff] },
+      vyrclearlookup: { BENE_ACC_NO: [{ empty: [LIST] }, inEuros] },
+      vyrchange: { [LIST]: accountChosen, payee_type: [{ empty: [LIST] }, inEuros] },
+    },
+    checkAccount('BENE_AC_NO', 'COUNTRY_CODE'),
+  ),
   buttons: merge(pattern.buttons, { [container]: { CLEAR: [...pattern.buttons[container].CLEAR, inEuros] } }),
 });

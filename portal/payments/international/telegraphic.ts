@@ -20,19 +20,30 @@ const { codes, form: formId } = telegraphic;
 // ---- a payee who is typed in
 
 const bank: Fill = {
-  BENE_BANK_NAME: 'BANK_DESCRIPTION', BRANCH_NAME: 'BRANCH_NAME', BENE_BANK_BIC: 'SWIFT_CODE', SWIFT_CODE: 'SWIFT_CODE', BENE_BANK_CODE: 'BANK_CODE',
+  BENE_BANK_NAME: 'BANK_DESCRIPTION',
+  BRANCH_NAME: 'BRANCH_NAME',
+  BENE_BANK_BIC: 'SWIFT_CODE',
+  SWIFT_CODE: 'SWIFT_CODE',
+  BENE_BANK_CODE: 'BANK_CODE',
 };
 const country: Fill = {
-  COUNTRY_LKP: 'UNIT_DESC', COUNTRY_CODE: 'COUNTRY_CODE', COUNTRY: 'COUNTRY_NAME', COUNTRY_NAME: 'COUNTRY_NAME', BENE_UNIT_ID: 'UNIT_ID', BENE_UNIT_DESC: 'UNIT_DESC',
+  COUNTRY_LKP: 'UNIT_DESC',
+  COUNTRY_CODE: 'COUNTRY_CODE',
+  COUNTRY: 'COUNTRY_NAME',
+  COUNTRY_NAME: 'COUNTRY_NAME',
+  BENE_UNIT_ID: 'UNIT_ID',
+  BENE_UNIT_DESC: 'UNIT_DESC',
 };
 const ofBank = Object.keys(bank);
 
 /** Cities and banks are listed for a country. */
-const inCountry = (...more: Ids) => (fm: FormManager): Row | void => {
-  const CNTY = get(fm, 'COUNTRY_CODE');
-  if (!CNTY) return change(fm, { mark: { COUNTRY_LKP: text('ERR_SELECT_COUNTRY') } });
-  return { CNTY, ...(more.includes('CITY') && { CITY: get(fm, 'CITY_NAME') }) };
-};
+const inCountry =
+  (...more: Ids) =>
+  (fm: FormManager): Row | void => {
+    const CNTY = get(fm, 'COUNTRY_CODE');
+    if (!CNTY) return change(fm, { mark: { COUNTRY_LKP: text('ERR_SELECT_COUNTRY') } });
+    return { CNTY, ...(more.includes('CITY') && { CITY: get(fm, 'CITY_NAME') }) };
+  };
 const bankOfPayee: Rules = join(
   lookup('COUNTRY_LKP', { fill: country, clear: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank] } }),
   lookup('CITY_NAME', { params: inCountry(), fill: { CITY_NAME: 'CITY' }, clear: { reset: ['CITY_NAME', ...ofBank] } }),
@@ -41,7 +52,8 @@ const bankOfPayee: Rules = join(
     vyrafterselect: {
       COUNTRY_LKP: [
         { reset: ['CITY_NAME', ...ofBank] },
-        (fm, { LOCAL_CCY = '' }: Row) => change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR') || LOCAL_CCY } }),
+        (fm, { LOCAL_CCY = '' }: Row) =>
+          change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_AMOUNT_CURR') || LOCAL_CCY } }),
       ],
       CITY_NAME: { reset: ofBank },
     },
@@ -55,11 +67,10 @@ const nameTyped: Rule = (fm, name = '') => {
   change(fm, { reset: addressLines.slice(left), enable: addressLines.slice(0, left), disable: addressLines.slice(left) });
 };
 
-const payeeList = choices({
-  field: 'ACCO_NAME',
-  key: beneficiaryKey,
-  text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
-}, { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'ACCO_NAME', fill: beneficiaryFields });
+const payeeList = choices(
+  { field: 'ACCO_NAME', key: beneficiaryKey, text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
+  { ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])), askedBy: 'ACCO_NAME', fill: beneficiaryFields },
+);
 
 // ---- the bank in between
 
@@ -76,13 +87,21 @@ const usualBank: Rule = async (fm) => {
   await ifAnswered(getInterBanDetails(fm));
   if (get(fm, 'BANK_NAME')) change(fm, { reset: typed, set: { SELECT_INTER_BANK: 'Lookup' } });
 };
-const between: Rules = join(bankBetween({
-  codes, fill: { BENE_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE', BENE_BNK_BRNH: 'BENE_BNK_BRNH', BENE_COUNTRY: 'BENE_COUNTRY' },
-  params: (fm) => ({ BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'), BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'), BENE_DEF_BNK_NAME: '' }),
-}), {
-  vyrafterselect: { BENE_ACC_NO: usualBank, BENE_BANK_NAME: usualBank },
-  vyrchange: { SELECT_INTER_BANK: { reset: [...chosen, ...typed] }, INPUT_CREDIT_AMOUNT_CURR: usualBank },
-});
+const between: Rules = join(
+  bankBetween({
+    codes,
+    fill: { BENE_BANK_SWIFT_CODE: 'BENE_BANK_SWIFT_CODE', BENE_BNK_BRNH: 'BENE_BNK_BRNH', BENE_COUNTRY: 'BENE_COUNTRY' },
+    params: (fm) => ({
+      BENE_CURRENCY: get(fm, 'INPUT_CREDIT_AMOUNT_CURR'),
+      BENE_SWIFT_CODE: get(fm, 'BENE_BANK_BIC'),
+      BENE_DEF_BNK_NAME: '',
+    }),
+  }),
+  {
+    vyrafterselect: { BENE_ACC_NO: usualBank, BENE_BANK_NAME: usualBank },
+    vyrchange: { SELECT_INTER_BANK: { reset: [...chosen, ...typed] }, INPUT_CREDIT_AMOUNT_CURR: usualBank },
+  },
+);
 
 interface Kind {
   payees: readonly [typed: string, registered: string];
@@ -92,18 +111,39 @@ interface Kind {
 
 function define({ payees, charged, more = {} }: Kind): void {
   const pattern = toOthers({
-    form: telegraphic, off: 'No', limitBox: 'DAILY_PAYMNT_LIMIT', references: {}, allowsSameDay: true, payees, charged,
-    payeeBic: 'SWIFT_CODE', toRegister: ['beneId', 'phoneNo', 'emailId'],
+    form: telegraphic,
+    off: 'No',
+    limitBox: 'DAILY_PAYMNT_LIMIT',
+    references: {},
+    allowsSameDay: true,
+    payees,
+    charged,
+    payeeBic: 'SWIFT_CODE',
+    toRegister: ['beneId', 'phoneNo', 'emailId'],
   });
   defineForm({
-    formId, buttons: withTemplate(telegraphic, pattern.buttons), sent: { ...pattern.sent, ...readFrom({ BENE_ACC_NAME: 'BENE_AC_NAME' }, ({ payee_type }) => payee_type === payees[0]) },
+    formId,
+    buttons: withTemplate(telegraphic, pattern.buttons),
+    sent: { ...pattern.sent, ...readFrom({ BENE_ACC_NAME: 'BENE_AC_NAME' }, ({ payee_type }) => payee_type === payees[0]) },
     shown: {
-      ...pattern.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && charged.includes(get(fm, 'CHARGES_TO')),
-      INTER_LOOKUP_BANK: isListed, INTER_MAN_BANK: isTypedIn,
+      ...pattern.shown,
+      CHARGE_ACC_NUMBER: (fm) => get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && charged.includes(get(fm, 'CHARGES_TO')),
+      INTER_LOOKUP_BANK: isListed,
+      INTER_MAN_BANK: isTypedIn,
     },
     on: join(
-      pattern.on, payeeList, listedDeals(ownAccount.codes), chargedAccount(charged), bankOfPayee, more,
-      { vyrchange: { BENE_AC_NAME: nameTyped, payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines], enable: addressLines } } },
+      pattern.on,
+      payeeList,
+      listedDeals(ownAccount.codes),
+      chargedAccount(charged),
+      bankOfPayee,
+      more,
+      {
+        vyrchange: {
+          BENE_AC_NAME: nameTyped,
+          payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines], enable: addressLines },
+        },
+      },
       checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' }),
     ),
   });

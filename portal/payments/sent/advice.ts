@@ -19,8 +19,12 @@ defineForm({
   buttons: {
     CONT_TXN_ADV: {
       SUBMIT: [
-        (fm) => (get(fm, 'SEND_ADVICE') === 'Y' ? undefined : refuse('ERR_SEND_ADV')), { set: { SEND_ADV_FLAG: 'SEND_ADV' } },
-        required({ EMAIL_ADDR: 'ERR_ADDL_EMAIL' }), (fm) => validateEmail(fm, 'EMAIL_ADDR'), wholeNumber, send,
+        (fm) => (get(fm, 'SEND_ADVICE') === 'Y' ? undefined : refuse('ERR_SEND_ADV')),
+        { set: { SEND_ADV_FLAG: 'SEND_ADV' } },
+        required({ EMAIL_ADDR: 'ERR_ADDL_EMAIL' }),
+        (fm) => validateEmail(fm, 'EMAIL_ADDR'),
+        wholeNumber,
+        send,
       ],
     },
   },

@@ -7,7 +7,10 @@ import { cloneTransactionForm } from '../menus';
 const recall = () => import('./recall');
 VFLR.registerFiles({ CANCEL_SIGNING_FORM: recall, FORM_TXN_ADV: () => import('./advice') });
 
-const callBack = (type: 'RCTXN' | 'CNTXN'): Run => async ({ record }) => (await recall()).callBack(record?.data ?? {}, type);
+const callBack =
+  (type: 'RCTXN' | 'CNTXN'): Run =>
+  async ({ record }) =>
+    (await recall()).callBack(record?.data ?? {}, type);
 rowMenu({
   CNTX_PAY_AGAIN: ({ record }) => {
     const { data = {} } = record ?? {};
@@ -16,7 +19,10 @@ rowMenu({
   CNTX_RECALL_PAYMENT: callBack('RCTXN'),
   CNTX_CANCEL_PAYMENT: callBack('CNTXN'),
   CNTX_VIEW_ADVICE: {
-    form: 'FORM_TXN_ADV', container: 'CONT_TXN_ADV', exit: 'CANCEL', prepare: (fm, row) => void Object.assign(fm.model.md, row, { REF_NO: row.REFERENCE_NO }),
+    form: 'FORM_TXN_ADV',
+    container: 'CONT_TXN_ADV',
+    exit: 'CANCEL',
+    prepare: (fm, row) => void Object.assign(fm.model.md, row, { REF_NO: row.REFERENCE_NO }),
   },
 });
 

@@ -11,11 +11,25 @@ type Request = 'RCTXN' | 'CNTXN';
 /** Shows the payment as the bank has it now, and asks why. */
 export async function callBack({ REFERENCE_NO, OD_VERSION_NO, SUBPROD_CODE, FUNCTION_CODE }: Row, type: Request): Promise<void> {
   const codes: Codes = { product: 'PAYMNT', subProduct: SUBPROD_CODE, function: FUNCTION_CODE, page: 'PMNT_TRNFR' };
-  const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_TXN', { INPUT_REFERENCE_NO: REFERENCE_NO, INPUT_VER_NO: OD_VERSION_NO, IGNORE_MASKING: true });
+  const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_TXN', {
+    INPUT_REFERENCE_NO: REFERENCE_NO,
+    INPUT_VER_NO: OD_VERSION_NO,
+    IGNORE_MASKING: true,
+  });
   const { TXN_TO, TXN_TO_ACC, TXN_AMOUNT, TXN_CCY, TXN_DATE } = DETAIL;
   await openForm({
-    form: 'CANCEL_SIGNING_FORM', container: 'CANCEL_FORM_CONT', exit: 'CANCEL', set: {
-      FUNCTION_CODE: type, REFERENCE_NO, OD_VERSION_NO: DETAIL.INPUT_VER_NO, PAID_TO: TXN_TO, PAID_TO_ACC: TXN_TO_ACC, PAID_AMOUNT: TXN_AMOUNT, PAID_CCY: TXN_CCY, PAID_ON: TXN_DATE,
+    form: 'CANCEL_SIGNING_FORM',
+    container: 'CANCEL_FORM_CONT',
+    exit: 'CANCEL',
+    set: {
+      FUNCTION_CODE: type,
+      REFERENCE_NO,
+      OD_VERSION_NO: DETAIL.INPUT_VER_NO,
+      PAID_TO: TXN_TO,
+      PAID_TO_ACC: TXN_TO_ACC,
+      PAID_AMOUNT: TXN_AMOUNT,
+      PAID_CCY: TXN_CCY,
+      PAID_ON: TXN_DATE,
     },
   });
 }
@@ -28,5 +42,6 @@ const agreedTo: Step = (fm, button) => {
 
 // The form stays until the bank has answered: what got no answer can be sent again.
 defineForm({
-  formId: 'CANCEL_SIGNING_FORM', buttons: { CANCEL_FORM_CONT: { SUBMIT: [(fm) => remarksMaxLengthEmptyValidation(fm), agreedTo, send] } },
+  formId: 'CANCEL_SIGNING_FORM',
+  buttons: { CANCEL_FORM_CONT: { SUBMIT: [(fm) => remarksMaxLengthEmptyValidation(fm), agreedTo, send] } },
 });

@@ -10,9 +10,16 @@ type Row = Record<string, string>;
 let phone: Phone;
 beforeEach(async () => void (phone = await logIn()));
 
-const rowsOf = async (widget: string, from = phone): Promise<Row[]> => (await from.ask('INIT_DATA_ACTION', {
-  PRODUCT_NAME: 'PAYMNT', INPUT_SUB_PRODUCT: 'BKSIFT', INPUT_FUNCTION_CODE: 'CRIFT', WIDGET_ID: widget, REFRESH_DATA: 'Y',
-})).response.value.ALL_RECORDS;
+const rowsOf = async (widget: string, from = phone): Promise<Row[]> =>
+  (
+    await from.ask('INIT_DATA_ACTION', {
+      PRODUCT_NAME: 'PAYMNT',
+      INPUT_SUB_PRODUCT: 'BKSIFT',
+      INPUT_FUNCTION_CODE: 'CRIFT',
+      WIDGET_ID: widget,
+      REFRESH_DATA: 'Y',
+    })
+  ).response.value.ALL_RECORDS;
 async function open(menuId: string, payee: string): Promise<void> {
   const data = (await rowsOf('WGT_TRANS_HIST')).find(({ TXN_TO }) => TXN_TO.includes(payee))!;
   VMHR.executeHandler(menuId, { menuId, record: { data } } as never);
@@ -21,11 +28,18 @@ async function open(menuId: string, payee: string): Promise<void> {
 test('a payment is made again with new amounts, on a new day, under a reference of its own', async () => {
   await open('CNTX_PAY_AGAIN', 'City Power');
   await shows('FT_DOM_SBMT');
-  await holds({ BENE_ACC_NO: 'DE89370400440532013000', INPUT_REFERENCE_NO: '', INPUT_VER_NO: '', INPUT_DEBIT_AMOUNT: '0', INPUT_CREDIT_AMOUNT: '0' });
+  await holds({
+    BENE_ACC_NO: 'DE89370400440532013000',
+    INPUT_REFERENCE_NO: '',
+    INPUT_VER_NO: '',
+    INPUT_DEBIT_AMOUNT: '0',
+    INPUT_CREDIT_AMOUNT: '0',
+  });
 });
 
 test('a payment that was cancelled gives its money back once somebody else has approved that, and is asked back only once', async () => {
-  const balance = async () => (await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Operating account')!.CURR_AVAIL_BAL_AMT;
+  const balance = async () =>
+    (await rowsOf('WGT_OWN_ACCOUNTS')).find(({ ACCO_NAME }) => ACCO_NAME === 'Operating account')!.CURR_AVAIL_BAL_AMT;
   const before = Number(await balance());
   const cancel = async () => {
     await open('CNTX_CANCEL_PAYMENT', 'City Power');
@@ -54,7 +68,8 @@ test('a payment that was cancelled gives its money back once somebody else has a
 });
 
 test.each<[object, string, string | undefined]>([
-  [{ EMAIL_ADDR: '' }, 'EMAIL_ADDR', 'Enter an e-mail address.'], [{ EMAIL_ADDR: 'rosa' }, 'EMAIL_ADDR', 'This is no e-mail address.'],
+  [{ EMAIL_ADDR: '' }, 'EMAIL_ADDR', 'Enter an e-mail address.'],
+  [{ EMAIL_ADDR: 'rosa' }, 'EMAIL_ADDR', 'This is no e-mail address.'],
   [{ EMAIL_ADDR: 'rosa@blum.example', MOBILENO_CODE: '49' }, 'MOBILE_NO', 'Enter the number.'],
   [{ EMAIL_ADDR: 'rosa@blum.example', MOBILE_NO: '1701234' }, 'MOBILENO_CODE', 'Enter the code of the country.'],
 ])('an advice with %o says: %s %s', async (values, field, message) => {

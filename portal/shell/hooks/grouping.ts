@@ -21,7 +21,11 @@ const timestamps = {
 };
 
 const timeColumn: ColumnRecord = {
-  FLD_COLUMN_ID: 'ALERT_TIME', FLD_DATA_TYPE: 'string', FLD_VISIBLE_IND: 'Y', FLD_CHANNEL_ID: 'M', FLD_PRIORITY: '5',
+  FLD_COLUMN_ID: 'ALERT_TIME',
+  FLD_DATA_TYPE: 'string',
+  FLD_VISIBLE_IND: 'Y',
+  FLD_CHANNEL_ID: 'M',
+  FLD_PRIORITY: '5',
 };
 
 /** "12/03/2021 10:15:00" becomes a date and a time; a date alone stays as it is. */

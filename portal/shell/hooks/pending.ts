@@ -10,15 +10,17 @@ const pending = 'WGT_ACTSUM_PENDAUTH';
 const ready = 'WGT_ACTSUM_READYREL';
 
 /** Product -> the lists of what waits for approval and of what is ready for release. */
-const lists = new Map<unknown, [pending: string, ready: string]>(Object.entries({
-  PAYMNT: [pending, ready],
-  CORESVS: [pending, ready],
-  SERVICES: ['WGT_SERVICE_AUTH', ready],
-  LOANS: [pending, pending],
-  INVST: [pending, pending],
-  LQDY: ['WGT_ACT_AUTH_LQDY', 'WGT_ACT_AUTH_LQDY'],
-  TRADE: ['WGT_TRADE_ACTI_SUMM', 'WGT_TRADE_ACTI_SUMM'],
-}));
+const lists = new Map<unknown, [pending: string, ready: string]>(
+  Object.entries({
+    PAYMNT: [pending, ready],
+    CORESVS: [pending, ready],
+    SERVICES: ['WGT_SERVICE_AUTH', ready],
+    LOANS: [pending, pending],
+    INVST: [pending, pending],
+    LQDY: ['WGT_ACT_AUTH_LQDY', 'WGT_ACT_AUTH_LQDY'],
+    TRADE: ['WGT_TRADE_ACTI_SUMM', 'WGT_TRADE_ACTI_SUMM'],
+  }),
+);
 
 export function listBehind({ PRODUCT_CODE, COLUMN_ID }: Row): string | undefined {
   return lists.get(PRODUCT_CODE)?.[COLUMN_ID === 'READY_FOR_RELEASE' ? 1 : 0];
@@ -29,12 +31,14 @@ VMHR.registerHandler('WGT_TRANS_PENDING', (row: Row) => {
   const widgetId = listBehind(row);
   if (!widgetId) return;
   VYRDOWNLOADMGR.requestScripts(getFormContainerArray(), () =>
-    binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: row.PRODUCT_CODE }, width: 1200 }));
+    binding().openWidget({ renderTo: 'INLINE', widgetId, extraParams: { ACT_SUM_PRODUCT_CODE: row.PRODUCT_CODE }, width: 1200 }),
+  );
 });
 
 /** At a desk the counts are links of a grid. */
 VWEH.registerHandler('WGT_TRANS_PENDING', VWEC.DRILL_DOWN, (_count: unknown, COLUMN_ID: string, { data }: { data: Row }) =>
-  VMHR.executeHandler('WGT_TRANS_PENDING', { ...data, COLUMN_ID } as never));
+  VMHR.executeHandler('WGT_TRANS_PENDING', { ...data, COLUMN_ID } as never),
+);
 
 /** Runs the row's menu item that the button stands for. */
 function press(button: HTMLElement, { records, MVobj: widObj }: DrawnTemplate): void {
@@ -43,7 +47,8 @@ function press(button: HTMLElement, { records, MVobj: widObj }: DrawnTemplate): 
   const data = records[Number(ROW_IND)];
   const menuId = button.dataset.itemId!;
   VYRDOWNLOADMGR.requestScripts([...getFormContainerArray(), 'WSPACE_ACTIVITY_SUMMARY'], () =>
-    VMHR.executeHandler(menuId, { menuId, record: { widObj, data, json: data }, ROW_IND }));
+    VMHR.executeHandler(menuId, { menuId, record: { widObj, data, json: data }, ROW_IND }),
+  );
 }
 
 const wired = new WeakSet<HTMLElement>();
@@ -57,8 +62,9 @@ VMHR.registerHandler(pending, (drawn: DrawnTemplate) => {
   elem.addEventListener('click', ({ target }) => {
     const touched = target as Element;
     // A tap beside the buttons is a wish to see more of the transaction.
-    const button = touched.closest<HTMLElement>('[data-item="vyr-context-menu"]')
-      ?? touched.closest('.vq-row')?.querySelector<HTMLElement>('[data-item-id="VIEW_DETAILS_PENDAUTH_VIEW"]');
+    const button =
+      touched.closest<HTMLElement>('[data-item="vyr-context-menu"]') ??
+      touched.closest('.vq-row')?.querySelector<HTMLElement>('[data-item-id="VIEW_DETAILS_PENDAUTH_VIEW"]');
     if (button) press(button, drawn);
   });
 });

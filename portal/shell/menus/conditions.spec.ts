@@ -4,10 +4,12 @@ import { VMHR } from '../../../framework/core/registries';
 import './activity-conditions';
 import './conditions';
 
-beforeAll(() => entitlement.setEntitlementMetadata({
-  CUSER: { LV_ACTIVITY_CONTEXT_MENU: ['CNTX_VIEW_HISTORY'] },
-  PAYMNT: { LV_ACTIVITY_CONTEXT_MENU: ['CNTX_CNCL_FRCYDD_FT', 'CNTX_INIT_BENEFI_EDIT'] },
-}));
+beforeAll(() =>
+  entitlement.setEntitlementMetadata({
+    CUSER: { LV_ACTIVITY_CONTEXT_MENU: ['CNTX_VIEW_HISTORY'] },
+    PAYMNT: { LV_ACTIVITY_CONTEXT_MENU: ['CNTX_CNCL_FRCYDD_FT', 'CNTX_INIT_BENEFI_EDIT'] },
+  }),
+);
 
 const history = ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS'];
 const instrument = ['VIEW_DETAILS_PENDAUTH_VIEW', ...history];

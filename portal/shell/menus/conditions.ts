@@ -12,7 +12,9 @@ const cancelRights: Record<string, string> = { CRFCDD: 'CNTX_CNCL_FRCYDD_FT', CR
 function instrument({ FUNCTION_CODE, OD_STATUS_CODE: status, VIEW_ADVICE_FLAG }: Row): string[] {
   return [
     // A click on the row opens the same, but not on a phone.
-    'VIEW_DETAILS_PENDAUTH_VIEW', 'CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS',
+    'VIEW_DETAILS_PENDAUTH_VIEW',
+    'CNTX_VIEW_HISTORY',
+    'CNTX_VIEW_WORKFLOW_DETAILS',
     ...(status === 'FH' ? entitled('PAYMNT', own(cancelRights, FUNCTION_CODE) ?? '', 'CNTX_CANCEL') : []),
     ...(status === 'AH' && VIEW_ADVICE_FLAG === 'Y' ? ['CNTX_VIEW_ADVICE'] : []),
   ];
@@ -39,7 +41,8 @@ const conditions: Record<string, (row: Row) => string[]> = {
   ICL_ICLA_LIST_VIEW: limit,
   DEBTOR_LIST_VIEW: () => ['CONTXT_FORM_DEBTOR_DMS', 'CONTXT_DELETE_FORM_DEBTOR_DMS'],
   BENEREJECT_LIST_VIEW: () => [
-    ...entitled('PAYMNT', 'CNTX_INIT_BENEFI_DEL', 'CNTX_BENE_DELETE'), ...entitled('PAYMNT', 'CNTX_INIT_BENEFI_EDIT', 'CNTX_BENE_EDIT'),
+    ...entitled('PAYMNT', 'CNTX_INIT_BENEFI_DEL', 'CNTX_BENE_DELETE'),
+    ...entitled('PAYMNT', 'CNTX_INIT_BENEFI_EDIT', 'CNTX_BENE_EDIT'),
   ],
   PAYEE_VIEW: () => [
     'CELLCLICK_PAYEE',
@@ -53,14 +56,25 @@ const conditions: Record<string, (row: Row) => string[]> = {
 for (const [view, offers] of Object.entries(conditions)) VMHR.registerCondition(view, ({ data }) => offers(data));
 
 function openStandingInstruction(row: Row): void {
-  void openForm({
-    form: 'FORM_SI_DETAIL', container: 'CNTNR_SI_DETAIL', sets: ['IMPL_ACCOUNT_DETAIL'], mode: 'view', exit: 'CLOSE',
-    fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'), extra: row,
-  }, row);
+  void openForm(
+    {
+      form: 'FORM_SI_DETAIL',
+      container: 'CNTNR_SI_DETAIL',
+      sets: ['IMPL_ACCOUNT_DETAIL'],
+      mode: 'view',
+      exit: 'CLOSE',
+      fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'),
+      extra: row,
+    },
+    row,
+  );
 }
 
 /** Rows that open a screen where others open a menu. */
 const screens: Record<string, (row: Row) => void> = { TEMPLATE_VIEW: openTemplate, STANDING_INS_VIEW: openStandingInstruction };
 for (const [view, open] of Object.entries(screens)) {
-  VMHR.registerCondition(view, Object.assign(({ data }: { data: Row }) => open(data), { opensScreen: true as const }));
+  VMHR.registerCondition(
+    view,
+    Object.assign(({ data }: { data: Row }) => open(data), { opensScreen: true as const }),
+  );
 }

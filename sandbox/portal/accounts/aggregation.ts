@@ -14,21 +14,33 @@ const all = (call: Call): Fields[] => {
     const row = accountRow(account);
     return { ...row, BALANCE: row.LEDGER_BAL_AMT, ...equivalent(account.balance, account.currency, wanted) };
   });
-  const elsewhere = externalRows(call.user.gcif, wanted).map((row) => (
-    { ...row, OD_ACC_NAME: row.EXT_ACC_NAME, OD_ACC_NO: row.EXT_ACC_NUMBER, BANKNAME: row.EXT_BANK_NAME, BALANCE: row.CURRENT_BALANCE }));
+  const elsewhere = externalRows(call.user.gcif, wanted).map((row) => ({
+    ...row,
+    OD_ACC_NAME: row.EXT_ACC_NAME,
+    OD_ACC_NO: row.EXT_ACC_NUMBER,
+    BANKNAME: row.EXT_BANK_NAME,
+    BALANCE: row.CURRENT_BALANCE,
+  }));
   return [...here, ...elsewhere];
 };
 const rows: Rows = (call) => all(call).filter(({ OD_CCY_CODE }) => !call.params.FILTER_CCY || OD_CCY_CODE === call.params.FILTER_CCY);
 
 const spread: Answer = (call) => {
   const sums = new Map<string, number>();
-  for (const { OD_CCY_CODE, EQV_AMT } of all(call)) sums.set(String(OD_CCY_CODE), (sums.get(String(OD_CCY_CODE)) ?? 0) + unitsOf(String(EQV_AMT), 'EUR'));
-  const data = [...sums].map(([currency, units]) => (
-    { value: amountText(units, 'EUR'), link: `onClickChartData(${['WGT_ACC_ANLTCS', 'OD_CCY_CODE', currency, 'EQV_AMT', amountText(units, 'EUR')].join(',')})` }));
+  for (const { OD_CCY_CODE, EQV_AMT } of all(call))
+    sums.set(String(OD_CCY_CODE), (sums.get(String(OD_CCY_CODE)) ?? 0) + unitsOf(String(EQV_AMT), 'EUR'));
+  const data = [...sums].map(([currency, units]) => ({
+    value: amountText(units, 'EUR'),
+    link: `onClickChartData(${['WGT_ACC_ANLTCS', 'OD_CCY_CODE', currency, 'EQV_AMT', amountText(units, 'EUR')].join(',')})`,
+  }));
   const total = [...sums.values()].reduce((sum, units) => sum + units, 0);
   return {
-    ccy: 'EUR', totalSum: amountText(total, 'EUR'),
-    CHART_FORMATTED_DATA: { CHART_TYPES: [], CHART_JSON: JSON.stringify({ categories: [...sums.keys()], dataset: [{ seriesname: 'EUR', data }] }) },
+    ccy: 'EUR',
+    totalSum: amountText(total, 'EUR'),
+    CHART_FORMATTED_DATA: {
+      CHART_TYPES: [],
+      CHART_JSON: JSON.stringify({ categories: [...sums.keys()], dataset: [{ seriesname: 'EUR', data }] }),
+    },
   };
 };
 
@@ -39,22 +51,39 @@ const external: Answer = ({ params, user }) => {
 
 const inCurrency = (LINKED_SOURCE_CCY: string) => ({ LINKED_SOURCE_CCY, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
 const columns: Column[] = [
-  ['OD_ACC_NAME', ['Account', 'الحساب']], ['BALANCE', ['Balance', 'الرصيد'], 'amount', inCurrency('OD_CCY_CODE')],
-  ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', inCurrency('EQV_CCY')], ['BANKNAME', ['Bank', 'البنك']], ['OD_ACC_NO', ['Number', 'الرقم']],
+  ['OD_ACC_NAME', ['Account', 'الحساب']],
+  ['BALANCE', ['Balance', 'الرصيد'], 'amount', inCurrency('OD_CCY_CODE')],
+  ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', inCurrency('EQV_CCY')],
+  ['BANKNAME', ['Bank', 'البنك']],
+  ['OD_ACC_NO', ['Number', 'الرقم']],
 ];
 
 /** The same accounts, each at its bank, worth what the field above the list says. */
 const elsewhere: Share[] = [
   form({
-    id: 'FRM_PREF_CURR_EXT', title: ['Currency', 'العملة'],
-    items: [['COMBO', 'PREF_CURR', ['Worth in', 'ما يعادل بعملة'], { choices: { EUR: ['EUR', 'EUR'], USD: ['USD', 'USD'], GBP: ['GBP', 'GBP'], AED: ['AED', 'AED'] } }]],
+    id: 'FRM_PREF_CURR_EXT',
+    title: ['Currency', 'العملة'],
+    items: [
+      [
+        'COMBO',
+        'PREF_CURR',
+        ['Worth in', 'ما يعادل بعملة'],
+        { choices: { EUR: ['EUR', 'EUR'], USD: ['USD', 'USD'], GBP: ['GBP', 'GBP'], AED: ['AED', 'AED'] } },
+      ],
+    ],
   }),
   list({
-    widget: 'WGT_EXTERNAL_ACC_SUMMARY', title: ['At other banks', 'لدى بنوك أخرى'], codes: ['CORESVS', 'EXACCSUM', 'VSBLTY'],
-    rows: ({ params, user }) => externalRows(user.gcif, params.PREF_CURR || 'EUR'), menu: { EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'] },
+    widget: 'WGT_EXTERNAL_ACC_SUMMARY',
+    title: ['At other banks', 'لدى بنوك أخرى'],
+    codes: ['CORESVS', 'EXACCSUM', 'VSBLTY'],
+    rows: ({ params, user }) => externalRows(user.gcif, params.PREF_CURR || 'EUR'),
+    menu: { EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'] },
     columns: [
-      ['EXT_ACC_NAME', ['Account', 'الحساب']], ['EXT_AVAILABLE_BALANCE_AMT', ['Available', 'المتاح'], 'amount', inCurrency('EXT_CURRENCY')],
-      ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', inCurrency('EQV_CCY')], ['EXT_BANK_NAME', ['Bank', 'البنك']], ['EXT_IBAN_NUMBER', ['IBAN', 'رقم الآيبان']],
+      ['EXT_ACC_NAME', ['Account', 'الحساب']],
+      ['EXT_AVAILABLE_BALANCE_AMT', ['Available', 'المتاح'], 'amount', inCurrency('EXT_CURRENCY')],
+      ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', inCurrency('EQV_CCY')],
+      ['EXT_BANK_NAME', ['Bank', 'البنك']],
+      ['EXT_IBAN_NUMBER', ['IBAN', 'رقم الآيبان']],
     ],
     more: { FLD_TBAR_BUTTONS: { TBAR_CONFIG: [{ FORM_ID: 'FRM_PREF_CURR_EXT' }] } },
   }),
@@ -63,15 +92,33 @@ const elsewhere: Share[] = [
 export const aggregation: Share[] = [
   ...elsewhere,
   list({
-    widget: 'WGT_ACC_AGGR', title: ['All accounts', 'كل الحسابات'], view: 'ACC_AGGR_LIST_VIEW', codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns, rows,
-    menu: { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'], EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'] }, more: { FLD_RECORDS_PER_PAGE: '25' },
+    widget: 'WGT_ACC_AGGR',
+    title: ['All accounts', 'كل الحسابات'],
+    view: 'ACC_AGGR_LIST_VIEW',
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
+    columns,
+    rows,
+    menu: { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'], EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'] },
+    more: { FLD_RECORDS_PER_PAGE: '25' },
   }),
   list({
-    widget: 'WGT_ACC_ANLTCS', title: ['By currency', 'حسب العملة'], kind: 'CHART', codes: ['CORESVS', 'CASASVS', 'VSBLTY'], rows: all, additionalData: spread,
-    columns: [['OD_CCY_CODE', ['Currency', 'العملة'], 'string', { FLD_X_SERIES_IND: 'Y' }]], more: { FLD_CHART_TYPE: 'BAR2D', FLD_TOOLS_LIST: 'refresh,collapse' },
+    widget: 'WGT_ACC_ANLTCS',
+    title: ['By currency', 'حسب العملة'],
+    kind: 'CHART',
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
+    rows: all,
+    additionalData: spread,
+    columns: [['OD_CCY_CODE', ['Currency', 'العملة'], 'string', { FLD_X_SERIES_IND: 'Y' }]],
+    more: { FLD_CHART_TYPE: 'BAR2D', FLD_TOOLS_LIST: 'refresh,collapse' },
   }),
-  workspace('ALL_ACCOUNTS', ['All banks', 'كل البنوك'], [
-    [['All accounts', 'كل الحسابات'], 'WGT_ACC_AGGR', 'WGT_ACC_ANLTCS'], [['At other banks', 'لدى بنوك أخرى'], 'WGT_EXTERNAL_ACC_SUMMARY'], [['Names', 'الأسماء'], 'WGT_ACC_ALIAS'],
-  ]),
+  workspace(
+    'ALL_ACCOUNTS',
+    ['All banks', 'كل البنوك'],
+    [
+      [['All accounts', 'كل الحسابات'], 'WGT_ACC_AGGR', 'WGT_ACC_ANLTCS'],
+      [['At other banks', 'لدى بنوك أخرى'], 'WGT_EXTERNAL_ACC_SUMMARY'],
+      [['Names', 'الأسماء'], 'WGT_ACC_ALIAS'],
+    ],
+  ),
   { replies: { 'GET_EXT_ACC_DETAILS CORESVS': external } },
 ];

@@ -27,16 +27,25 @@ const balance: Answer = (call) => {
   return {
     success: 'true',
     BAL_LIST: [{ STATUS: 'SUCCESS', CURR_AVAIL_BAL_AMT, LEDGER_BAL_AMT, OVERDRAFT_LIMIT }],
-    BalanceList: [{
-      CURRBAL: LEDGER_BAL_AMT, CREDITBAL: OVERDRAFT_LIMIT, RESERVBAL: amountText(0, account.currency), FLOATAMT: amountText(0, account.currency),
-      AVAILBAL: CURR_AVAIL_BAL_AMT,
-    }],
+    BalanceList: [
+      {
+        CURRBAL: LEDGER_BAL_AMT,
+        CREDITBAL: OVERDRAFT_LIMIT,
+        RESERVBAL: amountText(0, account.currency),
+        FLOATAMT: amountText(0, account.currency),
+        AVAILBAL: CURR_AVAIL_BAL_AMT,
+      },
+    ],
   };
 };
 
 export const balances: Share[] = [
   list({
-    widget: 'WGT_LIQPOS_SEC', title: ['Balances', 'الأرصدة'], view: 'ACCT_LIST_VIEW', codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns,
+    widget: 'WGT_LIQPOS_SEC',
+    title: ['Balances', 'الأرصدة'],
+    view: 'ACCT_LIST_VIEW',
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
+    columns,
     rows: (call) => ownAccounts(call).map(accountRow),
     menu: {
       CNTX_OWN_TRANSFER: { label: ['Transfer between accounts', 'تحويل بين الحسابات'], needs: 'SAVE_TXN' },
@@ -47,10 +56,14 @@ export const balances: Share[] = [
   { replies: { 'GET_DETAILS CORESVS': balance } },
 ];
 
-const phoneWorkspace = workspace('ACCOUNTS', ['Accounts', 'الحسابات'], [
-  [['Balances', 'الأرصدة'], 'WGT_LIQPOS_SEC'],
-  [['Transactions', 'الحركات'], 'WGT_STMT_DETAIL'],
-]);
+const phoneWorkspace = workspace(
+  'ACCOUNTS',
+  ['Accounts', 'الحسابات'],
+  [
+    [['Balances', 'الأرصدة'], 'WGT_LIQPOS_SEC'],
+    [['Transactions', 'الحركات'], 'WGT_STMT_DETAIL'],
+  ],
+);
 
 export const accountsWorkspace: Share = withOverview(phoneWorkspace, {
   title: ['Overview', 'نظرة عامة'],

@@ -28,52 +28,115 @@ const columns: Column[] = [
 ];
 
 const items: Item[] = [
-  ['FIELD-SET', 'BALANCE_FS', ['Balances', 'الأرصدة'], { items: [
-    ['STATIC_AMOUNT', 'AVAIL_BAL_INFO', ['Available', 'الرصيد المتاح'], withCurrency],
-    ['STATIC_AMOUNT', 'CURRENT_BAL', ['Balance', 'الرصيد'], withCurrency],
-    ['STATIC_AMOUNT', 'CREDIT_LINE', ['Overdraft', 'السحب على المكشوف'], withCurrency],
-    ['STATIC_AMOUNT', 'RESERVED_BALANCE', ['Reserved', 'محجوز'], withCurrency],
-    ['STATIC_AMOUNT', 'FLOOD_AMOUNT', ['Not yet cleared', 'قيد التحصيل'], withCurrency],
-    ['HYPERLINK', 'REFRESH_BALANCE', ['Refresh', 'تحديث']],
-  ] }],
-  ['FIELD-SET', 'STATEMENT_FS', ['Transactions', 'الحركات'], { items: [
-    ['RADIO_GROUP', 'RADIO_FIRST', undefined, { choices: { PERIOD: ['Of a period', 'خلال فترة'] } }],
-    ['COMBO', 'FILTER_COMBO', ['Period', 'الفترة'], {
-      includeSelectInd: 'Y', choices: { DT1: ['Today', 'اليوم'], DT2: ['A week', 'أسبوع'], DT3: ['A month', 'شهر'], DT4: ['Three months', 'ثلاثة أشهر'], DT5: ['A year', 'سنة'] },
-    }],
-    ['RADIO_GROUP', 'RADIO_SECOND', undefined, { choices: { DATES: ['Between two dates', 'بين تاريخين'] } }],
-    ['DATE', 'FILTER_FROMDATE', ['From', 'من']], ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
-    ['WIDGETPANEL', 'ACCOUNT_TXN_SUM', undefined, { widgetId: 'WGT_ACCOUNT_TXN_SUM' }],
-    ['COMBO', 'FILTER_DOWNLOAD', ['Statement as', 'كشف بصيغة'], {
-      includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], XLS: ['Excel', 'Excel'], CSV: ['CSV', 'CSV'] },
-    }],
-  ] }],
-  ['FIELD-SET', 'ACCOUNT_FS', ['Account', 'الحساب'], { items: [
-    ['STATIC', 'OD_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'OD_ACC_NO', ['Number', 'الرقم']],
-    ['STATIC', 'OD_IBAN_ACC_NO', ['IBAN', 'رقم الآيبان']], ['STATIC', 'BANKNAME', ['Bank', 'البنك']], ['STATIC', 'ALIAS_NAME', ['Your name for it', 'الاسم الذي اخترته']],
-    ['STATIC', 'OD_ACC_TYPE_2', ['Type', 'النوع']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
-    ['STATIC', 'COD_BIC', ['BIC', 'رمز السويفت']], ['STATIC', 'COUNTRY', ['Country', 'البلد']],
-    ['HIDDEN', 'OD_CCY_CODE'],
-  ] }],
+  [
+    'FIELD-SET',
+    'BALANCE_FS',
+    ['Balances', 'الأرصدة'],
+    {
+      items: [
+        ['STATIC_AMOUNT', 'AVAIL_BAL_INFO', ['Available', 'الرصيد المتاح'], withCurrency],
+        ['STATIC_AMOUNT', 'CURRENT_BAL', ['Balance', 'الرصيد'], withCurrency],
+        ['STATIC_AMOUNT', 'CREDIT_LINE', ['Overdraft', 'السحب على المكشوف'], withCurrency],
+        ['STATIC_AMOUNT', 'RESERVED_BALANCE', ['Reserved', 'محجوز'], withCurrency],
+        ['STATIC_AMOUNT', 'FLOOD_AMOUNT', ['Not yet cleared', 'قيد التحصيل'], withCurrency],
+        ['HYPERLINK', 'REFRESH_BALANCE', ['Refresh', 'تحديث']],
+      ],
+    },
+  ],
+  [
+    'FIELD-SET',
+    'STATEMENT_FS',
+    ['Transactions', 'الحركات'],
+    {
+      items: [
+        ['RADIO_GROUP', 'RADIO_FIRST', undefined, { choices: { PERIOD: ['Of a period', 'خلال فترة'] } }],
+        [
+          'COMBO',
+          'FILTER_COMBO',
+          ['Period', 'الفترة'],
+          {
+            includeSelectInd: 'Y',
+            choices: {
+              DT1: ['Today', 'اليوم'],
+              DT2: ['A week', 'أسبوع'],
+              DT3: ['A month', 'شهر'],
+              DT4: ['Three months', 'ثلاثة أشهر'],
+              DT5: ['A year', 'سنة'],
+            },
+          },
+        ],
+        ['RADIO_GROUP', 'RADIO_SECOND', undefined, { choices: { DATES: ['Between two dates', 'بين تاريخين'] } }],
+        ['DATE', 'FILTER_FROMDATE', ['From', 'من']],
+        ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
+        ['WIDGETPANEL', 'ACCOUNT_TXN_SUM', undefined, { widgetId: 'WGT_ACCOUNT_TXN_SUM' }],
+        [
+          'COMBO',
+          'FILTER_DOWNLOAD',
+          ['Statement as', 'كشف بصيغة'],
+          { includeSelectInd: 'Y', choices: { PDF: ['PDF', 'PDF'], XLS: ['Excel', 'Excel'], CSV: ['CSV', 'CSV'] } },
+        ],
+      ],
+    },
+  ],
+  [
+    'FIELD-SET',
+    'ACCOUNT_FS',
+    ['Account', 'الحساب'],
+    {
+      items: [
+        ['STATIC', 'OD_ACC_NAME', ['Name', 'الاسم']],
+        ['STATIC', 'OD_ACC_NO', ['Number', 'الرقم']],
+        ['STATIC', 'OD_IBAN_ACC_NO', ['IBAN', 'رقم الآيبان']],
+        ['STATIC', 'BANKNAME', ['Bank', 'البنك']],
+        ['STATIC', 'ALIAS_NAME', ['Your name for it', 'الاسم الذي اخترته']],
+        ['STATIC', 'OD_ACC_TYPE_2', ['Type', 'النوع']],
+        ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
+        ['STATIC', 'COD_BIC', ['BIC', 'رمز السويفت']],
+        ['STATIC', 'COUNTRY', ['Country', 'البلد']],
+        ['HIDDEN', 'OD_CCY_CODE'],
+      ],
+    },
+  ],
 ];
 
 /** The file lies ready at once, under a name that says what it holds. */
 const statementOrder: Answer = (call) => {
-  const { ACCOUNT_NUMBER: number, FILTER_DATE_VALUE_TXT: period, FILTER_DATE_VALUE_DATE: from, FILTER_DATE_VALUE_DATE2: to, FORMAT } = call.params;
+  const {
+    ACCOUNT_NUMBER: number,
+    FILTER_DATE_VALUE_TXT: period,
+    FILTER_DATE_VALUE_DATE: from,
+    FILTER_DATE_VALUE_DATE2: to,
+    FORMAT,
+  } = call.params;
   if (!ownAccounts(call).some((account) => account.number === number)) return refuse('UNKNOWN_TXN');
-  const days = [from || daysFromNow(periods[period] ?? periods.DT5), to || daysFromNow(0)].map((date) => date.split('/').reverse().join('-'));
+  const days = [from || daysFromNow(periods[period] ?? periods.DT5), to || daysFromNow(0)].map((date) =>
+    date.split('/').reverse().join('-'),
+  );
   const REF_NO = `S${String(++call.ledger.uploads).padStart(6, '0')}`;
-  return { success: 'true', DataList: [{ REF_NO, INPUT_TXN_STATUS: 'AH', FILE_URL: ['STATEMENT', number, days.join('+'), FORMAT].join('/') }] };
+  return {
+    success: 'true',
+    DataList: [{ REF_NO, INPUT_TXN_STATUS: 'AH', FILE_URL: ['STATEMENT', number, days.join('+'), FORMAT].join('/') }],
+  };
 };
 
 export const accountDetail: Share[] = [
   rowMenu('WGT_LIQPOS_SEC', { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'] }),
   form({ id: 'FORM_ACCSUM_DETAIL', title: ['Account', 'الحساب'], items }),
   container({
-    id: 'CON_FORM_ACCSUM_DETAIL', form: 'FORM_ACCSUM_DETAIL', codes: ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'], exit: 'CLOSE',
+    id: 'CON_FORM_ACCSUM_DETAIL',
+    form: 'FORM_ACCSUM_DETAIL',
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'],
+    exit: 'CLOSE',
     buttons: { STATEMENT: { label: ['Order statement', 'طلب كشف'] } },
   }),
-  list({ widget: 'WGT_ACCOUNT_TXN_SUM', title: ['Transactions', 'الحركات'], codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns, rows, more: grouped }),
+  list({
+    widget: 'WGT_ACCOUNT_TXN_SUM',
+    title: ['Transactions', 'الحركات'],
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
+    columns,
+    rows,
+    more: grouped,
+  }),
   {
     replies: { 'STMT_REQUEST ACCSTMT': statementOrder },
     functions: { ACCSTMT: { PRODUCT: 'CORESVS', SUBPROD: 'CASASVS', FUNCTION: 'ACCSTMT' } },

@@ -11,10 +11,7 @@ import { transactions } from './transactions';
 
 const portalTexts: Share = {
   texts: {
-    COMMON: {
-      LBL_MORE_BUTTON: ['Show more', 'عرض المزيد'],
-      LBL_TERMS_AND_CONDITIONS: ['Terms and conditions', 'الشروط والأحكام'],
-    },
+    COMMON: { LBL_MORE_BUTTON: ['Show more', 'عرض المزيد'], LBL_TERMS_AND_CONDITIONS: ['Terms and conditions', 'الشروط والأحكام'] },
     CASH: {
       CONTEXT_DRAFT: ['Draft in a foreign currency', 'شيك مصرفي بعملة أجنبية'],
       CONTEXT_BRANCH_PAYMENT: ['Payment at a branch', 'دفع لدى الفرع'],
@@ -26,4 +23,16 @@ const portalTexts: Share = {
   },
 };
 
-export const accounts: Share[] = [accountsWorkspace, ...portfolio, ...holdingForms, ...aggregation, ...groups, ...detailView, ...balances, ...accountDetail, ...transactions, ...approvals, portalTexts];
+export const accounts: Share[] = [
+  accountsWorkspace,
+  ...portfolio,
+  ...holdingForms,
+  ...aggregation,
+  ...groups,
+  ...detailView,
+  ...balances,
+  ...accountDetail,
+  ...transactions,
+  ...approvals,
+  portalTexts,
+];

@@ -13,9 +13,10 @@ const currencies = ['EUR', 'USD', 'GBP', 'AED'];
 /** The one that the user looks at everything in. */
 const wantedIn = ({ params }: Call): string => (currencies.includes(params.CURRENCY_CD) ? params.CURRENCY_CD : 'EUR');
 
-const accountsOf = (call: Call, isCurrent: boolean): Fields[] => ownAccounts(call)
-  .filter(({ type }: Account) => (type === current) === isCurrent)
-  .map((account) => ({ ...accountRow(account), ...equivalent(account.balance, account.currency, wantedIn(call)) }));
+const accountsOf = (call: Call, isCurrent: boolean): Fields[] =>
+  ownAccounts(call)
+    .filter(({ type }: Account) => (type === current) === isCurrent)
+    .map((account) => ({ ...accountRow(account), ...equivalent(account.balance, account.currency, wantedIn(call)) }));
 
 const sections: Record<'CA' | 'SA' | 'EXT' | 'DEP' | 'FUND' | 'LOAN' | 'CRD', Rows> = {
   CA: (call) => accountsOf(call, true),
@@ -34,55 +35,118 @@ const sumOf = (call: Call, ...names: Section[]): number =>
 const totals: Rows = (call) => {
   const text = (...names: Section[]) => amountText(sumOf(call, ...names), wantedIn(call));
   const balances = Object.fromEntries((Object.keys(sections) as Section[]).map((name) => [`TOTAL_BALANCE_${name}`, text(name)]));
-  return [{ ACC_BALANCE_LIST: [{ BASE_CCY: wantedIn(call), CASH_POSITION_AMOUNT: text('CA', 'SA', 'EXT'), ...balances }], CCY_LIST: currencies }];
+  return [
+    { ACC_BALANCE_LIST: [{ BASE_CCY: wantedIn(call), CASH_POSITION_AMOUNT: text('CA', 'SA', 'EXT'), ...balances }], CCY_LIST: currencies },
+  ];
 };
 
-const worth: Column = ['EQV_AMT', ['Worth', 'ما يعادل'], 'eqamt', { LINKED_SOURCE_CCY: 'EQV_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX', FLD_PRIORITY: '4' }];
-const amount = (id: string, label: Pair, currency: string, more = {}): Column =>
-  [id, label, 'amount', { LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX', FLD_PRIORITY: '2', ...more }];
+const worth: Column = [
+  'EQV_AMT',
+  ['Worth', 'ما يعادل'],
+  'eqamt',
+  { LINKED_SOURCE_CCY: 'EQV_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX', FLD_PRIORITY: '4' },
+];
+const amount = (id: string, label: Pair, currency: string, more = {}): Column => [
+  id,
+  label,
+  'amount',
+  { LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX', FLD_PRIORITY: '2', ...more },
+];
 const name = (id: string, label: Pair): Column => [id, label, 'string', { FLD_PRIORITY: '1' }];
 const number = (id: string): Column => [id, ['Number', 'الرقم'], 'string', { FLD_PRIORITY: '3' }];
 
 const accountColumns = [
-  name('OD_ACC_NAME', ['Account', 'الحساب']), amount('LEDGER_BAL_AMT', ['Balance', 'الرصيد'], 'OD_CCY_CODE'), number('OD_ACC_NO'), worth,
+  name('OD_ACC_NAME', ['Account', 'الحساب']),
+  amount('LEDGER_BAL_AMT', ['Balance', 'الرصيد'], 'OD_CCY_CODE'),
+  number('OD_ACC_NO'),
+  worth,
 ];
-const menu = { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'], CNTX_OWN_TRANSFER: { label: ['Transfer between accounts', 'تحويل بين الحسابات'], needs: 'SAVE_TXN' } } as const;
+const menu = {
+  CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'],
+  CNTX_OWN_TRANSFER: { label: ['Transfer between accounts', 'تحويل بين الحسابات'], needs: 'SAVE_TXN' },
+} as const;
 const more = {
-  FLD_RECORDS_PER_PAGE: '25', FLD_VIEW_TYPE: 'TEMPLATE', TEMPLATE_ID: 'HOLDINGS', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/holdingRows.vqtpl',
+  FLD_RECORDS_PER_PAGE: '25',
+  FLD_VIEW_TYPE: 'TEMPLATE',
+  TEMPLATE_ID: 'HOLDINGS',
+  TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/holdingRows.vqtpl',
 };
 
 const sectionLists: Share[] = [
-  list({ widget: 'WGT_LIQPOS_SEC_CA', title: ['Current accounts', 'الحسابات الجارية'], codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns: accountColumns, rows: sections.CA, menu, more }),
-  list({ widget: 'WGT_LIQPOS_SEC_SA', title: ['Savings accounts', 'حسابات التوفير'], codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns: accountColumns, rows: sections.SA, menu, more }),
   list({
-    widget: 'WGT_EXTERNAL_ACC_SUMMARY_D', title: ['At other banks', 'لدى بنوك أخرى'], view: 'VIEW_EXTERNAL_ACCSUMMARY_D', codes: ['CORESVS', 'EXACCSUM', 'VSBLTY'],
-    rows: sections.EXT, more, menu: { EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'], REMOTEFT: { label: ['Transfer from there', 'تحويل من هناك'], needs: 'SAVE_TXN' } },
+    widget: 'WGT_LIQPOS_SEC_CA',
+    title: ['Current accounts', 'الحسابات الجارية'],
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
+    columns: accountColumns,
+    rows: sections.CA,
+    menu,
+    more,
+  }),
+  list({
+    widget: 'WGT_LIQPOS_SEC_SA',
+    title: ['Savings accounts', 'حسابات التوفير'],
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
+    columns: accountColumns,
+    rows: sections.SA,
+    menu,
+    more,
+  }),
+  list({
+    widget: 'WGT_EXTERNAL_ACC_SUMMARY_D',
+    title: ['At other banks', 'لدى بنوك أخرى'],
+    view: 'VIEW_EXTERNAL_ACCSUMMARY_D',
+    codes: ['CORESVS', 'EXACCSUM', 'VSBLTY'],
+    rows: sections.EXT,
+    more,
+    menu: {
+      EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'],
+      REMOTEFT: { label: ['Transfer from there', 'تحويل من هناك'], needs: 'SAVE_TXN' },
+    },
     columns: [
-      name('EXT_ACC_NAME', ['Account', 'الحساب']), amount('EXT_AVAILABLE_BALANCE_AMT', ['Available', 'المتاح'], 'EXT_CURRENCY'),
-      ['EXT_BANK_NAME', ['Bank', 'البنك'], 'string', { FLD_PRIORITY: '3' }], worth,
+      name('EXT_ACC_NAME', ['Account', 'الحساب']),
+      amount('EXT_AVAILABLE_BALANCE_AMT', ['Available', 'المتاح'], 'EXT_CURRENCY'),
+      ['EXT_BANK_NAME', ['Bank', 'البنك'], 'string', { FLD_PRIORITY: '3' }],
+      worth,
     ],
   }),
   list({
-    widget: 'WGT_DEPOSIT_SUMMARY_D', title: ['Deposits', 'الودائع'], view: 'DEPOSIT_SUMMARY_VIEW_D', codes: ['INVST', 'DPACSVS', 'VSBLTY'], rows: sections.DEP, more,
+    widget: 'WGT_DEPOSIT_SUMMARY_D',
+    title: ['Deposits', 'الودائع'],
+    view: 'DEPOSIT_SUMMARY_VIEW_D',
+    codes: ['INVST', 'DPACSVS', 'VSBLTY'],
+    rows: sections.DEP,
+    more,
     menu: { DEPOSIT_DETAILS: ['Details', 'التفاصيل'], DEPOSIT_REDEEM: { label: ['Redeem', 'كسر الوديعة'], needs: 'SAVE_TXN' } },
     columns: [
-      name('DEPOSIT_NAME', ['Deposit', 'الوديعة']), amount('DEPOSIT_AMOUNT', ['Amount', 'المبلغ'], 'DEPOSIT_CCY'),
-      ['MATURITY_DATE', ['Until', 'حتى'], 'date', { FLD_PRIORITY: '3' }], worth,
+      name('DEPOSIT_NAME', ['Deposit', 'الوديعة']),
+      amount('DEPOSIT_AMOUNT', ['Amount', 'المبلغ'], 'DEPOSIT_CCY'),
+      ['MATURITY_DATE', ['Until', 'حتى'], 'date', { FLD_PRIORITY: '3' }],
+      worth,
     ],
   }),
   list({
-    widget: 'WGT_LOAN_ACC_SUMMARY_D', title: ['Loans', 'القروض'], view: 'LOAN_ACC_SUMMARY_VIEW_D', codes: ['LOANS', 'LOANINQ', 'VSBLTY'], rows: sections.LOAN, more,
+    widget: 'WGT_LOAN_ACC_SUMMARY_D',
+    title: ['Loans', 'القروض'],
+    view: 'LOAN_ACC_SUMMARY_VIEW_D',
+    codes: ['LOANS', 'LOANINQ', 'VSBLTY'],
+    rows: sections.LOAN,
+    more,
     menu: { LOAN_DETAILS: ['Details', 'التفاصيل'], INITIATE_PAYMENT: { label: ['Pay back', 'سداد'], needs: 'SAVE_TXN' } },
     columns: [
-      name('LOAN_AC_NAME', ['Loan', 'القرض']), amount('LOAN_OS', ['Still to pay', 'المتبقي'], 'LOAN_CCY'),
-      ['DUE_DATE', ['Next payment', 'الدفعة التالية'], 'date', { FLD_PRIORITY: '3' }], worth,
+      name('LOAN_AC_NAME', ['Loan', 'القرض']),
+      amount('LOAN_OS', ['Still to pay', 'المتبقي'], 'LOAN_CCY'),
+      ['DUE_DATE', ['Next payment', 'الدفعة التالية'], 'date', { FLD_PRIORITY: '3' }],
+      worth,
     ],
   }),
   list({
-    widget: 'WGT_CARD_SUMMARY_D', title: ['Cards', 'البطاقات'], view: 'CARD_SUMMARY_VIEW_D', codes: ['CORESVS', 'CARDSVS', 'VSBLTY'], rows: sections.CRD, more,
-    columns: [
-      name('CARD_NAME', ['Card', 'البطاقة']), amount('CURR_OUTS_AMT', ['Spent', 'المصروف'], 'CCY'), number('CARD_NO'), worth,
-    ],
+    widget: 'WGT_CARD_SUMMARY_D',
+    title: ['Cards', 'البطاقات'],
+    view: 'CARD_SUMMARY_VIEW_D',
+    codes: ['CORESVS', 'CARDSVS', 'VSBLTY'],
+    rows: sections.CRD,
+    more,
+    columns: [name('CARD_NAME', ['Card', 'البطاقة']), amount('CURR_OUTS_AMT', ['Spent', 'المصروف'], 'CCY'), number('CARD_NO'), worth],
   }),
 ];
 
@@ -93,42 +157,89 @@ const chartData = (call: Call, parts: readonly (readonly [Section, Words])[]): F
     categories: parts.map(([, label]) => label.in(language)),
     dataset: [{ seriesname: ccy, data: parts.map(([section]) => ({ value: amountText(sumOf(call, section), ccy) })) }],
   });
-  return { ccy, totalSum: amountText(sumOf(call, ...parts.map(([section]) => section)), ccy), CHART_FORMATTED_DATA: { CHART_TYPES: [], CHART_JSON: json } };
+  return {
+    ccy,
+    totalSum: amountText(sumOf(call, ...parts.map(([section]) => section)), ccy),
+    CHART_FORMATTED_DATA: { CHART_TYPES: [], CHART_JSON: json },
+  };
 };
 
-const chart = (widget: string, title: Pair, parts: readonly (readonly [Section, Words])[]): Share => list({
-  widget, title, kind: 'CHART', codes: ['CORESVS', 'CASASVS', 'VSBLTY'], columns: [['PART', ['Part', 'الجزء'], 'string', { FLD_X_SERIES_IND: 'Y' }]],
-  rows: () => parts.map(([, PART]) => ({ PART })), additionalData: ((call) => chartData(call, parts)) satisfies Answer,
-  more: { FLD_CHART_TYPE: 'PIE2D', FLD_TOOLS_LIST: 'refresh,collapse,switchChart', FLD_SWITCHING_CHARTS: 'PIE2D,BAR2D' },
-});
+const chart = (widget: string, title: Pair, parts: readonly (readonly [Section, Words])[]): Share =>
+  list({
+    widget,
+    title,
+    kind: 'CHART',
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
+    columns: [['PART', ['Part', 'الجزء'], 'string', { FLD_X_SERIES_IND: 'Y' }]],
+    rows: () => parts.map(([, PART]) => ({ PART })),
+    additionalData: ((call) => chartData(call, parts)) satisfies Answer,
+    more: { FLD_CHART_TYPE: 'PIE2D', FLD_TOOLS_LIST: 'refresh,collapse,switchChart', FLD_SWITCHING_CHARTS: 'PIE2D,BAR2D' },
+  });
 
-const phoneWorkspace = workspace('PORTFOLIO', ['Portfolio', 'المحفظة'], [
-  [['All at a glance', 'نظرة شاملة'], 'WGT_PORTFOLIO_DASH'],
-  [['Charts', 'رسوم بيانية'], 'WGT_PORTFOLIO_CHART_D', 'WGT_PORTFOLIO_CHART_DL'],
-]);
+const phoneWorkspace = workspace(
+  'PORTFOLIO',
+  ['Portfolio', 'المحفظة'],
+  [
+    [['All at a glance', 'نظرة شاملة'], 'WGT_PORTFOLIO_DASH'],
+    [['Charts', 'رسوم بيانية'], 'WGT_PORTFOLIO_CHART_D', 'WGT_PORTFOLIO_CHART_DL'],
+  ],
+);
 
 /** All that the company has and owes, in one currency. */
 export const portfolio: Share[] = [
   list({
-    widget: 'WGT_PORTFOLIO_DASH', title: ['Your portfolio', 'محفظتك'], kind: 'TEMPLATE', rows: totals, codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
+    widget: 'WGT_PORTFOLIO_DASH',
+    title: ['Your portfolio', 'محفظتك'],
+    kind: 'TEMPLATE',
+    rows: totals,
+    codes: ['CORESVS', 'CASASVS', 'VSBLTY'],
     columns: [['CASH_POSITION_AMOUNT', ['Cash position', 'المركز النقدي']]],
-    more: { TEMPLATE_ID: 'PORTFOLIO', TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/portfolioDashTemplate.vqtpl', FLD_TOOLS_LIST: 'refresh,collapse' },
+    more: {
+      TEMPLATE_ID: 'PORTFOLIO',
+      TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/portfolioDashTemplate.vqtpl',
+      FLD_TOOLS_LIST: 'refresh,collapse',
+    },
   }),
   ...sectionLists,
-  chart('WGT_PORTFOLIO_CHART_D', ['What you have', 'ما تملكه'], [
-    ['CA', words('Current accounts', 'الحسابات الجارية')], ['SA', words('Savings accounts', 'حسابات التوفير')], ['EXT', words('At other banks', 'لدى بنوك أخرى')],
-    ['DEP', words('Deposits', 'الودائع')], ['FUND', words('Funds', 'الصناديق')],
-  ]),
-  chart('WGT_PORTFOLIO_CHART_DL', ['What you owe', 'ما عليك'], [['LOAN', words('Loans', 'القروض')], ['CRD', words('Cards', 'البطاقات')]]),
+  chart(
+    'WGT_PORTFOLIO_CHART_D',
+    ['What you have', 'ما تملكه'],
+    [
+      ['CA', words('Current accounts', 'الحسابات الجارية')],
+      ['SA', words('Savings accounts', 'حسابات التوفير')],
+      ['EXT', words('At other banks', 'لدى بنوك أخرى')],
+      ['DEP', words('Deposits', 'الودائع')],
+      ['FUND', words('Funds', 'الصناديق')],
+    ],
+  ),
+  chart(
+    'WGT_PORTFOLIO_CHART_DL',
+    ['What you owe', 'ما عليك'],
+    [
+      ['LOAN', words('Loans', 'القروض')],
+      ['CRD', words('Cards', 'البطاقات')],
+    ],
+  ),
   withOverview(phoneWorkspace, {
-    title: ['Overview', 'نظرة عامة'], left: ['WGT_PORTFOLIO_DASH'], right: ['WGT_PORTFOLIO_CHART_D', 'WGT_PORTFOLIO_CHART_DL'], proportion: '60,40',
+    title: ['Overview', 'نظرة عامة'],
+    left: ['WGT_PORTFOLIO_DASH'],
+    right: ['WGT_PORTFOLIO_CHART_D', 'WGT_PORTFOLIO_CHART_DL'],
+    proportion: '60,40',
   }),
   {
     rights: { PAYMNT: { LV_ACTIVITY_CONTEXT_MENU: ['CNTX_INIT_RMTIFT_FT'] } },
-    texts: { CUSER: {
-      YOUR_PORTFOLIO: ['Cash position', 'المركز النقدي'], CURRENT_ACCOUNT: ['Current accounts', 'الحسابات الجارية'],
-      SAVING_ACCOUNT: ['Savings accounts', 'حسابات التوفير'], EXTERNAL_ACCOUNT: ['At other banks', 'لدى بنوك أخرى'], DEPOSIT: ['Deposits', 'الودائع'],
-      LOAN: ['Loans', 'القروض'], CARD: ['Cards', 'البطاقات'], REFRESH_PORTFOLIO: ['Refresh', 'تحديث'], LBL_SHOWN_IN: ['Shown in', 'العملة'],
-    } },
+    texts: {
+      CUSER: {
+        YOUR_PORTFOLIO: ['Cash position', 'المركز النقدي'],
+        CURRENT_ACCOUNT: ['Current accounts', 'الحسابات الجارية'],
+        SAVING_ACCOUNT: ['Savings accounts', 'حسابات التوفير'],
+        EXTERNAL_ACCOUNT: ['At other banks', 'لدى بنوك أخرى'],
+        DEPOSIT: ['Deposits', 'الودائع'],
+        LOAN: ['Loans', 'القروض'],
+        CARD: ['Cards', 'البطاقات'],
+        REFRESH_PORTFOLIO: ['Refresh', 'تحديث'],
+        LBL_SHOWN_IN: ['Shown in', 'العملة'],
+      },
+    },
   },
 ];

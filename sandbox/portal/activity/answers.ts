@@ -33,8 +33,14 @@ const history: Answer = ({ params, ledger, user }) => {
   if (!transaction) return { success: 'true', VIEWHISTORY_DETAILS: 'NO_RECORD_FOUND' };
   const { reference: TXN_REF_NUM, product: PRODUCT_CODE, subProduct: SUBPROD_CODE } = transaction;
   const entries = deedsOf(transaction).map(({ action, by, on, status, reason }) => ({
-    TXN_REF_NUM, PRODUCT_CODE, SUBPROD_CODE, STATUS_DESC: statusNames[status], ACTION_DATE: on, ACTION_BY_USER_NM: nameOf(by),
-    ACTION_DESC: deedNames[action], REASON: reason ?? '',
+    TXN_REF_NUM,
+    PRODUCT_CODE,
+    SUBPROD_CODE,
+    STATUS_DESC: statusNames[status],
+    ACTION_DATE: on,
+    ACTION_BY_USER_NM: nameOf(by),
+    ACTION_DESC: deedNames[action],
+    REASON: reason ?? '',
   }));
   return { success: 'true', VIEWHISTORY_DETAILS: entries };
 };
@@ -49,9 +55,7 @@ const approvers: Answer = ({ params, ledger, user }) => {
   const pending = isWaiting ? stillToApprove(transaction, ledger.users).map(({ name }) => ({ USER_NM: name })) : [];
   const nobodyYet = message(words('Nobody has approved it yet.', 'لم يعتمدها أحد بعد.'));
   const nobodyMore = message(words('Nobody needs to approve it now.', 'لا تحتاج إلى اعتماد الآن.'));
-  const APPROVER_DETAILS = {
-    AUTHORISERS: given.length ? given : nobodyYet, PENDING_APPROVERS: pending.length ? pending : nobodyMore,
-  };
+  const APPROVER_DETAILS = { AUTHORISERS: given.length ? given : nobodyYet, PENDING_APPROVERS: pending.length ? pending : nobodyMore };
   return { success: 'true', APPROVER_DETAILS };
 };
 
@@ -75,13 +79,22 @@ const agreement: Answer = ({ params, ledger, user }) => {
   if (transaction?.product !== 'LQDY') return refuse('UNKNOWN_TXN');
   const { TXN_TO, TXN_AMOUNT, TXN_CCY } = transaction.about ?? {};
   const [lender, sum] = [companies[user.gcif], amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY))];
-  return { success: 'true', LA_DATA: {
-    LA_PARTIES: words(`${lender.english} lends to ${String(TXN_TO)}`, `${lender.arabic} تقرض ${String(TXN_TO)}`),
-    LA_TEXT: words(`The borrower receives ${sum} and repays it on demand.`, `يستلم المقترض ${sum} ويسدده عند الطلب.`),
-    LA_DATE: dateText(new Date()), LA_SIGNED_BY: '________________________    ________________________',
-  } };
+  return {
+    success: 'true',
+    LA_DATA: {
+      LA_PARTIES: words(`${lender.english} lends to ${String(TXN_TO)}`, `${lender.arabic} تقرض ${String(TXN_TO)}`),
+      LA_TEXT: words(`The borrower receives ${sum} and repays it on demand.`, `يستلم المقترض ${sum} ويسدده عند الطلب.`),
+      LA_DATE: dateText(new Date()),
+      LA_SIGNED_BY: '________________________    ________________________',
+    },
+  };
 };
 
 export const activityAnswers: Share = {
-  replies: { 'VIEW_HISTORY VSBLTY': history, 'VIEW_APPROVE_DETAIL VSBLTY': approvers, 'CHECK_CUTOFF VSBLTY': cutOff, 'LEGAL_AGREEMENT_DATA VSBLTY': agreement },
+  replies: {
+    'VIEW_HISTORY VSBLTY': history,
+    'VIEW_APPROVE_DETAIL VSBLTY': approvers,
+    'CHECK_CUTOFF VSBLTY': cutOff,
+    'LEGAL_AGREEMENT_DATA VSBLTY': agreement,
+  },
 };

@@ -26,37 +26,59 @@ function aboutLines({ about: { TXN_TO: to, TXN_AMOUNT: amount, TXN_CCY: currency
 
 /** The sandbox's first transactions were there before anyone did anything. */
 const madeBefore = ({ deeds, maker, madeOn }: Transaction): Deed[] =>
-  (/^(SAVE|DRAFT)/.test(deeds?.[0]?.action ?? '') ? [] : [{ action: 'SAVE_TXN', by: maker, on: new Date(dateOrder(madeOn)), status: 'RA' }]);
+  /^(SAVE|DRAFT)/.test(deeds?.[0]?.action ?? '') ? [] : [{ action: 'SAVE_TXN', by: maker, on: new Date(dateOrder(madeOn)), status: 'RA' }];
 
 interface Entry {
   on: Date;
   row: Fields;
 }
 const nameOf = (user: string): Words => people.find(({ id }) => id === user)?.name ?? same(user);
-const shared = ({ on, by, action }: Pick<Deed, 'on' | 'by' | 'action'>): Fields =>
-  ({ AUDIT_DATE: dateText(on), AUDIT_TIME: timeText(on), USER_NM: nameOf(by), ACTION_DESC: deedNames[action] });
+const shared = ({ on, by, action }: Pick<Deed, 'on' | 'by' | 'action'>): Fields => ({
+  AUDIT_DATE: dateText(on),
+  AUDIT_TIME: timeText(on),
+  USER_NM: nameOf(by),
+  ACTION_DESC: deedNames[action],
+});
 
 /** All that was done to the company's transactions, and decided about its people, in a period, the newest first. Without one: by this user since they logged in. */
 const trail: Rows = ({ ledger, user, params: { COMBO_SELECT_VALUE: period } }) => {
   const since = days[period] ? Date.now() - days[period] * day : (user.since?.getTime() ?? 0);
   const isWanted = ({ on, by }: { on: Date; by: string }) => on.getTime() >= since && (days[period] !== undefined || by === user.id);
-  const aboutPeople = ledger.userDeeds.filter(({ request }) => request.gcif === user.gcif).filter(isWanted).map((deed): Entry => {
-    const { id, user: target, isDisabling, reason } = deed.request;
-    return { on: deed.on, row: {
-      ...shared(deed), AUDIT_ID: `${id}-${deed.action}`, TXN_REF_NUM: id, ACTION_DISPVAL: words(...choices[isDisabling ? 'DISABLE_USER' : 'ENABLE_USER']),
-      AUDIT_DETAILS: [line(words('User', 'المستخدم'), nameOf(target)), line(words('Reason', 'السبب'), same(reason))],
-    } };
-  });
-  const entries = ledger.transactions.filter(({ gcif }) => gcif === user.gcif).flatMap((transaction) =>
-    [...madeBefore(transaction), ...(transaction.deeds ?? [])].filter(isWanted).map((deed, index) => ({ transaction, deed, index })));
-  const aboutTransactions = entries.map(({ transaction, deed, index }): Entry => ({ on: deed.on, row: {
-    ...shared(deed), AUDIT_ID: `${transaction.reference}-${index + 1}`, TXN_REF_NUM: transaction.reference, ACTION_DISPVAL: transaction.name,
-    AUDIT_DETAILS: [
-      line(words('Status after it', 'الحالة بعدها'), statusNames[deed.status]),
-      ...(deed.reason ? [line(words('Reason', 'السبب'), same(deed.reason))] : []),
-      ...aboutLines(transaction),
-    ],
-  } }));
+  const aboutPeople = ledger.userDeeds
+    .filter(({ request }) => request.gcif === user.gcif)
+    .filter(isWanted)
+    .map((deed): Entry => {
+      const { id, user: target, isDisabling, reason } = deed.request;
+      return {
+        on: deed.on,
+        row: {
+          ...shared(deed),
+          AUDIT_ID: `${id}-${deed.action}`,
+          TXN_REF_NUM: id,
+          ACTION_DISPVAL: words(...choices[isDisabling ? 'DISABLE_USER' : 'ENABLE_USER']),
+          AUDIT_DETAILS: [line(words('User', 'المستخدم'), nameOf(target)), line(words('Reason', 'السبب'), same(reason))],
+        },
+      };
+    });
+  const entries = ledger.transactions
+    .filter(({ gcif }) => gcif === user.gcif)
+    .flatMap((transaction) =>
+      [...madeBefore(transaction), ...(transaction.deeds ?? [])].filter(isWanted).map((deed, index) => ({ transaction, deed, index })),
+    );
+  const aboutTransactions = entries.map(({ transaction, deed, index }): Entry => ({
+    on: deed.on,
+    row: {
+      ...shared(deed),
+      AUDIT_ID: `${transaction.reference}-${index + 1}`,
+      TXN_REF_NUM: transaction.reference,
+      ACTION_DISPVAL: transaction.name,
+      AUDIT_DETAILS: [
+        line(words('Status after it', 'الحالة بعدها'), statusNames[deed.status]),
+        ...(deed.reason ? [line(words('Reason', 'السبب'), same(deed.reason))] : []),
+        ...aboutLines(transaction),
+      ],
+    },
+  }));
   return [...aboutTransactions, ...aboutPeople].toSorted((one, other) => other.on.getTime() - one.on.getTime()).map(({ row }) => row);
 };
 
@@ -72,13 +94,24 @@ const columns: Column[] = [
 /** Who did what, for those who must account for it. */
 export const audit: Share[] = [
   list({
-    widget: 'AUDIT_LIST_VIEW', title: ['Audit trail', 'سجل التدقيق'], columns, rows: trail,
+    widget: 'AUDIT_LIST_VIEW',
+    title: ['Audit trail', 'سجل التدقيق'],
+    columns,
+    rows: trail,
     more: { FLD_TOOLS_LIST: 'refresh,print,excel' },
   }),
   workspaceMenu('ACTIVITY', { AUDIT_TRAIL: ['Audit trail', 'سجل التدقيق'] }),
-  { texts: { CUSER: {
-    LBL_AUDIT_LIST: ['Audit trail', 'سجل التدقيق'], LBL_AUDIT_PERIOD: ['Period', 'الفترة'], LBL_CLOSE: ['Close', 'إغلاق'],
-    LBL_AUDIT_USER_SESSION: ['This session', 'هذه الجلسة'], LBL_AUDIT_DATA_7D: ['Last 7 days', 'آخر 7 أيام'],
-    LBL_AUDIT_DATA_30D: ['Last 30 days', 'آخر 30 يوماً'], LBL_AUDIT_DATA_13M: ['Last 13 months', 'آخر 13 شهراً'],
-  } } },
+  {
+    texts: {
+      CUSER: {
+        LBL_AUDIT_LIST: ['Audit trail', 'سجل التدقيق'],
+        LBL_AUDIT_PERIOD: ['Period', 'الفترة'],
+        LBL_CLOSE: ['Close', 'إغلاق'],
+        LBL_AUDIT_USER_SESSION: ['This session', 'هذه الجلسة'],
+        LBL_AUDIT_DATA_7D: ['Last 7 days', 'آخر 7 أيام'],
+        LBL_AUDIT_DATA_30D: ['Last 30 days', 'آخر 30 يوماً'],
+        LBL_AUDIT_DATA_13M: ['Last 13 months', 'آخر 13 شهراً'],
+      },
+    },
+  },
 ];

@@ -11,15 +11,21 @@ const waiting: Status[] = ['RA', 'IO'];
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
 /** Liquidity has a list of its own. */
-const isListed = (product: string, widget: string): boolean => widget === 'WGT_ACT_AUTH_LQDY' ? product === 'LQDY' : product !== 'LQDY';
+const isListed = (product: string, widget: string): boolean => (widget === 'WGT_ACT_AUTH_LQDY' ? product === 'LQDY' : product !== 'LQDY');
 
 /** Not sent for approval, or sent back: whoever made it may still change it. */
-const isMine = (user: User, transaction: Transaction): boolean => transaction.maker === user.id && transaction.status !== 'TMP' && isOpen(transaction);
+const isMine = (user: User, transaction: Transaction): boolean =>
+  transaction.maker === user.id && transaction.status !== 'TMP' && isOpen(transaction);
 
 /** Of all products, unless the app names one. Then a count of what waits for the user led here, and the list keeps to it. */
 const visibleWith = ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: product, WIDGET_ID } }: Call, statuses: Status[]): Transaction[] =>
-  ledger.transactions.filter((transaction) => statuses.includes(transaction.status) && isListed(transaction.product, WIDGET_ID) && (transaction.status !== 'RB' || isMine(user, transaction)) &&
-    (product ? transaction.product === product && waitsFor(user, transaction) : visibleTo(user, transaction)));
+  ledger.transactions.filter(
+    (transaction) =>
+      statuses.includes(transaction.status) &&
+      isListed(transaction.product, WIDGET_ID) &&
+      (transaction.status !== 'RB' || isMine(user, transaction)) &&
+      (product ? transaction.product === product && waitsFor(user, transaction) : visibleTo(user, transaction)),
+  );
 
 interface MenuItem {
   label: Pair;
@@ -38,17 +44,31 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
   const isMadeWithForm = Boolean(transaction.deeds ?? transaction.data.PAYMENT_MODE);
   return Object.keys(menu).filter((id) => {
     const { needs = '', opensForm, at = [transaction.status], of = transaction.product } = menu[id];
-    return of === transaction.product && at.includes(transaction.status) && isAllowed(user, needs) && (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) && (needs !== 'REJECT_TXN' || transaction.maker !== user.id) && (!opensForm || isMadeWithForm);
+    return (
+      of === transaction.product &&
+      at.includes(transaction.status) &&
+      isAllowed(user, needs) &&
+      (needs !== 'AUTH_TXN' || waitsFor(user, transaction)) &&
+      (needs !== 'REJECT_TXN' || transaction.maker !== user.id) &&
+      (!opensForm || isMadeWithForm)
+    );
   });
 };
 
 /** Rows of different countries can't be approved together. The form's own field of this name is the payee's country, which doesn't matter there. */
 const listRow = (transaction: Transaction): Fields => ({ ...transactionRow(transaction), COUNTRY_NAME: '' });
 
-const rowsWith = (statuses: Status[], menu: Menu): Rows => (call) =>
-  visibleWith(call, statuses).map((transaction) => ({
-    ...listRow(transaction), MAKER_NAME: nameOf(transaction.maker), MENUS_AVAILABLE: offered(menu, call.user, transaction), AUTH_ENTL_FLAG: waitsFor(call.user, transaction) ? 'Y' : 'N',
-  })).toReversed();
+const rowsWith =
+  (statuses: Status[], menu: Menu): Rows =>
+  (call) =>
+    visibleWith(call, statuses)
+      .map((transaction) => ({
+        ...listRow(transaction),
+        MAKER_NAME: nameOf(transaction.maker),
+        MENUS_AVAILABLE: offered(menu, call.user, transaction),
+        AUTH_ENTL_FLAG: waitsFor(call.user, transaction) ? 'Y' : 'N',
+      }))
+      .toReversed();
 
 const beside = (currency: string) => ({ LINKED_SOURCE_CCY: currency, FLD_APPEND_CURRENCY_MODE: 'SUFFIX' });
 /** A computer has room in the row for what a phone shows in the details. */
@@ -84,7 +104,12 @@ const more: Column[] = [...payeesAccount, ...rest];
 const placed = (columns: Column[], settings: NonNullable<Column[3]>): Column[] =>
   columns.map(([id, title, type, own]) => [id, title, type, { ...own, ...settings }]);
 const columnsWith = (own: Column[]): Column[] => [
-  ...main, ...own, ...placed(about, wide), ...kind, ...placed(about, narrow), ...placed(more, { place: 'details' }),
+  ...main,
+  ...own,
+  ...placed(about, wide),
+  ...kind,
+  ...placed(about, narrow),
+  ...placed(more, { place: 'details' }),
 ];
 
 /** Where a list shows cards, these stand on them and the rest is behind. */
@@ -100,22 +125,33 @@ interface ActivityList {
   own?: Column[];
   more?: Fields;
 }
-const activityList = ({ widget, view, title, statuses, menu, own = [], more }: ActivityList): Share => list({
-  widget, view, title, more, rows: rowsWith(statuses, menu),
-  columns: ranked(columnsWith(own)),
-  menu: Object.fromEntries(Object.entries(menu).map(([id, { label }]) => [id, label])),
-});
+const activityList = ({ widget, view, title, statuses, menu, own = [], more }: ActivityList): Share =>
+  list({
+    widget,
+    view,
+    title,
+    more,
+    rows: rowsWith(statuses, menu),
+    columns: ranked(columnsWith(own)),
+    menu: Object.fromEntries(Object.entries(menu).map(([id, { label }]) => [id, label])),
+  });
 
 /** All that waits for this user: to be decided on, or to be mended by whoever made it. */
-const allThatWaits = (menu: Menu): Rows => ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: wanted } }) => {
-  return ledger.transactions.filter((each) => (waitsFor(user, each) || isMine(user, each)) && each.product === (wanted || each.product)).toReversed().map((each) => ({
-    ...listRow(each), PRODUCT_DESC: productNames[each.product] ?? each.product, MAKER_NAME: nameOf(each.maker),
-    MENUS_AVAILABLE: offered(menu, user, each),
-  }));
-};
+const allThatWaits =
+  (menu: Menu): Rows =>
+  ({ ledger, user, params: { ACT_SUM_PRODUCT_CODE: wanted } }) => {
+    return ledger.transactions
+      .filter((each) => (waitsFor(user, each) || isMine(user, each)) && each.product === (wanted || each.product))
+      .toReversed()
+      .map((each) => ({
+        ...listRow(each),
+        PRODUCT_DESC: productNames[each.product] ?? each.product,
+        MAKER_NAME: nameOf(each.maker),
+        MENUS_AVAILABLE: offered(menu, user, each),
+      }));
+  };
 
-const template = (name: string): Fields =>
-  ({ TEMPLATE_ID: name, TEMPLATE_CONFIG: `templates&bsol;{FRAMEWORK}&bsol;${name}.vqtpl` });
+const template = (name: string): Fields => ({ TEMPLATE_ID: name, TEMPLATE_CONFIG: `templates&bsol;{FRAMEWORK}&bsol;${name}.vqtpl` });
 
 const details: Pair = ['Details', 'التفاصيل'];
 const approvers: Pair = ['Approvers', 'المعتمدون'];
@@ -124,10 +160,15 @@ const change = { label: ['Change', 'تعديل'] as Pair, opensForm: true as con
 const reject = { label: ['Reject', 'رفض'] as Pair, needs: 'REJECT_TXN' };
 
 /** The bar below a list. A button goes by the name of the menu item that does the same to one row. */
-const button = (id: string, menuId: string, action: string): Fields =>
-  ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: menuId, FLD_CHANNEL_ID: 'A', ACTION_CODE: action });
+const button = (id: string, menuId: string, action: string): Fields => ({
+  FLD_BBAR_BTN_ID: id,
+  FLD_BTN_DISPLAY_NM: menuId,
+  FLD_CHANNEL_ID: 'A',
+  ACTION_CODE: action,
+});
 const several = (positive: Fields | Fields[], negative: Fields | Fields[]): Fields => ({
-  FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [positive].flat(), NEGATIVE_BUTTONS: [negative].flat() },
+  FLD_SELECTION_TYPE: 'MULTIPLE',
+  FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [positive].flat(), NEGATIVE_BUTTONS: [negative].flat() },
 });
 
 const everything: Menu = {
@@ -146,16 +187,26 @@ const product: Column = ['PRODUCT_DESC', ['Product', 'المنتج']];
 const status: Column = ['STATUS_DESC', ['Status', 'الحالة']];
 /** For a desk: one list for all products, with a group for each. */
 const desktopList = list({
-  widget: 'WGT_ACTIVITY_LIST', view: 'ACTIVITY_LIST_VIEW', title: ['All that waits', 'كل ما ينتظر'], kind: 'GROUP', rows: allThatWaits(everything),
+  widget: 'WGT_ACTIVITY_LIST',
+  view: 'ACTIVITY_LIST_VIEW',
+  title: ['All that waits', 'كل ما ينتظر'],
+  kind: 'GROUP',
+  rows: allThatWaits(everything),
   columns: [...main, ...about, status, ...kind, ...placed([product, ...more], { place: 'details' })],
   menu: Object.fromEntries(Object.entries(everything).map(([id, { label }]) => [id, label])),
   more: {
-    FLD_GROUPING_COLUMNS: ['PRODUCT_DESC'], FLD_TOOLS_LIST: 'refresh,print,excel,help', ...several(
+    FLD_GROUPING_COLUMNS: ['PRODUCT_DESC'],
+    FLD_TOOLS_LIST: 'refresh,print,excel,help',
+    ...several(
       [
-        button('BTN_ACTIVITY_VERIFY', 'VERIFY_ACTIVITY_LIST', 'VERIFY'), button('BTN_READYREL_RELEASE', 'SEND_REL_READYREL_VIEW', 'TXN_SEND'),
+        button('BTN_ACTIVITY_VERIFY', 'VERIFY_ACTIVITY_LIST', 'VERIFY'),
+        button('BTN_READYREL_RELEASE', 'SEND_REL_READYREL_VIEW', 'TXN_SEND'),
         button('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE_PENDAUTH_VIEW', 'AUTH_TXN'),
       ],
-      [button('BTN_ACTIVITY_DELETE', 'DELETE_ACTIVITY_LIST', 'DEL_TXN'), button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN')],
+      [
+        button('BTN_ACTIVITY_DELETE', 'DELETE_ACTIVITY_LIST', 'DEL_TXN'),
+        button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN'),
+      ],
     ),
   },
 });
@@ -168,30 +219,49 @@ const chosen: Rows = ({ data, ledger, user }) => {
     return found ? [{ ...transactionRow(found), MAKER_NAME: nameOf(found.maker) }] : [];
   });
 };
-const chosenList = (widget: string, menu = {}): Share => list({
-  widget, title: ['Transactions', 'المعاملات'], kind: 'TEMPLATE', rows: chosen, menu, columns: [...main, ...payeesAccount, ...about, ...rest.slice(0, 2), ...kind],
-  more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50', ...template('chosenTransactions') },
-});
+const chosenList = (widget: string, menu = {}): Share =>
+  list({
+    widget,
+    title: ['Transactions', 'المعاملات'],
+    kind: 'TEMPLATE',
+    rows: chosen,
+    menu,
+    columns: [...main, ...payeesAccount, ...about, ...rest.slice(0, 2), ...kind],
+    more: { FLD_TOOLS_LIST: '', FLD_RECORDS_PER_PAGE: '50', ...template('chosenTransactions') },
+  });
 
-const toApprove = (widget: string): Share => activityList({
-  widget, view: 'PENDAUTH_VIEW', title: ['To approve', 'للاعتماد'], statuses: waiting,
-  menu: {
-    AUTHORIZE_PENDAUTH_VIEW: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' }, REJECT_PENDAUTH_VIEW: reject,
-    VIEW_DETAILS_PENDAUTH_VIEW: { label: details }, VIEW_WF_PENDAUTH_VIEW: { label: approvers },
-  },
-  more: { ...template('paymentsAuthTemplate'), ...several(
-    button('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE_PENDAUTH_VIEW', 'AUTH_TXN'),
-    button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN'),
-  ) },
-});
+const toApprove = (widget: string): Share =>
+  activityList({
+    widget,
+    view: 'PENDAUTH_VIEW',
+    title: ['To approve', 'للاعتماد'],
+    statuses: waiting,
+    menu: {
+      AUTHORIZE_PENDAUTH_VIEW: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' },
+      REJECT_PENDAUTH_VIEW: reject,
+      VIEW_DETAILS_PENDAUTH_VIEW: { label: details },
+      VIEW_WF_PENDAUTH_VIEW: { label: approvers },
+    },
+    more: {
+      ...template('paymentsAuthTemplate'),
+      ...several(
+        button('BTN_PENDAUTH_AUTHORIZE', 'AUTHORIZE_PENDAUTH_VIEW', 'AUTH_TXN'),
+        button('BTN_PENDAUTH_REJECT', 'REJECT_PENDAUTH_VIEW', 'REJECT_TXN'),
+      ),
+    },
+  });
 
 export const activityLists: Share[] = [
   toApprove('WGT_ACTSUM_PENDAUTH'),
   toApprove('WGT_ACT_AUTH_LQDY'),
   activityList({
-    widget: 'WGT_ACTSUM_READYREL', view: 'READYREL_VIEW', title: ['Ready to release', 'جاهزة للصرف'], statuses: ['AO'],
+    widget: 'WGT_ACTSUM_READYREL',
+    view: 'READYREL_VIEW',
+    title: ['Ready to release', 'جاهزة للصرف'],
+    statuses: ['AO'],
     menu: {
-      SEND_REL_READYREL_VIEW: { label: ['Release', 'صرف'], needs: 'TXN_SEND' }, REJECT_READYREL_VIEW: reject,
+      SEND_REL_READYREL_VIEW: { label: ['Release', 'صرف'], needs: 'TXN_SEND' },
+      REJECT_READYREL_VIEW: reject,
       VIEW_DETAILS_READYREL_VIEW: { label: details },
     },
     more: several(
@@ -200,17 +270,26 @@ export const activityLists: Share[] = [
     ),
   }),
   activityList({
-    widget: 'WGT_ACTSUM_REJTRAN', view: 'REJTRAN_VIEW', title: ['Rejected', 'مرفوضة'], statuses: ['RO'],
+    widget: 'WGT_ACTSUM_REJTRAN',
+    view: 'REJTRAN_VIEW',
+    title: ['Rejected', 'مرفوضة'],
+    statuses: ['RO'],
     menu: {
-      EDIT_REJTRAN_VIEW: change, DELETE_REJTRAN_VIEW: { label: ['Delete', 'حذف'] },
-      VIEW_HIS_REJTRAN_VIEW: { label: history }, VIEW_WF_REJTRAN_VIEW: { label: approvers },
+      EDIT_REJTRAN_VIEW: change,
+      DELETE_REJTRAN_VIEW: { label: ['Delete', 'حذف'] },
+      VIEW_HIS_REJTRAN_VIEW: { label: history },
+      VIEW_WF_REJTRAN_VIEW: { label: approvers },
     },
     own: [['OD_REJECT_REASON', ['Reason', 'السبب']]],
     more: template('JQM_TYPE1'),
   }),
   activityList({
-    widget: 'WGT_ACTSUM_SAVEDRAFT', view: 'SAVEDRAFT_VIEW', title: ['Drafts', 'المسودات'], statuses: ['DR', 'RB'],
-    menu: { EDIT_SAVEDRAFT_VIEW: change, VIEW_DETAILS_SAVEDRAFT_VIEW: { label: details } }, own: [status],
+    widget: 'WGT_ACTSUM_SAVEDRAFT',
+    view: 'SAVEDRAFT_VIEW',
+    title: ['Drafts', 'المسودات'],
+    statuses: ['DR', 'RB'],
+    menu: { EDIT_SAVEDRAFT_VIEW: change, VIEW_DETAILS_SAVEDRAFT_VIEW: { label: details } },
+    own: [status],
   }),
   desktopList,
   chosenList('WGT_ASW_MULTI_PRECON', { VIEW_DETAILS_MULTI_PRECON: details }),

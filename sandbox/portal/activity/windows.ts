@@ -12,13 +12,23 @@ const release = { label: ['Release', 'صرف'] as const, action: 'TXN_SEND', sig
 const chosen = 'ASW_MULTI_SEL_PRECON_FORM';
 const beforeSending: Share[] = [
   form({
-    id: chosen, title: ['Please confirm', 'يرجى التأكيد'],
+    id: chosen,
+    title: ['Please confirm', 'يرجى التأكيد'],
     items: [['WIDGETPANEL', 'WGT_ASW_MULTI_PRECON', undefined, { widgetId: 'WGT_ASW_MULTI_PRECON' }]],
   }),
   container({ id: 'ASW_PRECON_AUTHORIZE', form: chosen, codes, exit: 'CUSTOM', buttons: { AUTHORIZE: approve, M_CLOSE: back } }),
-  container({ id: 'ASW_PRECON_AUTHORIZE_SIGN', form: chosen, codes, exit: 'CUSTOM', buttons: { AUTHORIZE: { ...approve, sign: true }, M_CLOSE: back } }),
   container({
-    id: 'ASW_PRECON_REJECT', form: chosen, codes, exit: 'CUSTOM',
+    id: 'ASW_PRECON_AUTHORIZE_SIGN',
+    form: chosen,
+    codes,
+    exit: 'CUSTOM',
+    buttons: { AUTHORIZE: { ...approve, sign: true }, M_CLOSE: back },
+  }),
+  container({
+    id: 'ASW_PRECON_REJECT',
+    form: chosen,
+    codes,
+    exit: 'CUSTOM',
     buttons: { REJECT: { ...reject, negative: false }, M_CLOSE: back },
   }),
   container({ id: 'ASW_PRECON_VERIFY', form: chosen, codes, exit: 'CUSTOM', buttons: { VERIFY: verify, M_CLOSE: back } }),
@@ -28,11 +38,15 @@ const beforeSending: Share[] = [
 
 const reason: Share[] = [
   form({
-    id: 'FORM_REJECTION_REASON', title: ['Why do you reject it?', 'لماذا ترفضها؟'],
+    id: 'FORM_REJECTION_REASON',
+    title: ['Why do you reject it?', 'لماذا ترفضها؟'],
     items: [['TEXTAREA', 'OD_REJECT_REASON', ['Reason, for whoever made it', 'السبب، لمن أنشأها'], needed({ maxLength: 200 })]],
   }),
   container({
-    id: 'REJECT_REASON_CONFCON_ID', form: 'FORM_REJECTION_REASON', codes, exit: 'CUSTOM',
+    id: 'REJECT_REASON_CONFCON_ID',
+    form: 'FORM_REJECTION_REASON',
+    codes,
+    exit: 'CUSTOM',
     buttons: { SUBMIT: { label: ['Reject', 'رفض'], action: 'REJECT_TXN' }, CLOSE: back },
   }),
 ];
@@ -40,11 +54,15 @@ const reason: Share[] = [
 const afterwards: Share[] = [
   form({ id: 'ASW_MULTI_CONFIRM_FORM', title: ['Outcome', 'النتيجة'], items: [['EXTERNAL_PLUGIN', 'OUTCOMES']] }),
   form({
-    id: 'ACT_SMRY_DELCONFIRM_FORM', title: ['Deleted', 'تم الحذف'],
+    id: 'ACT_SMRY_DELCONFIRM_FORM',
+    title: ['Deleted', 'تم الحذف'],
     items: [['WIDGETPANEL', 'ACT_SUMRY_MT_DELCON_WGT', undefined, { widgetId: 'WGT_ACTSUM_DELCONWIN' }]],
   }),
   container({
-    id: 'ACT_SUMRY_CONFCON_ID', form: 'ASW_MULTI_CONFIRM_FORM', codes, exit: 'CUSTOM',
+    id: 'ACT_SUMRY_CONFCON_ID',
+    form: 'ASW_MULTI_CONFIRM_FORM',
+    codes,
+    exit: 'CUSTOM',
     buttons: { CLOSE: { label: ['Done', 'تم'] } },
   }),
 ];
@@ -65,17 +83,25 @@ const anyTransaction: Item[] = [
   ['STATIC', 'TXN_PURPOSE', ['Purpose', 'الغرض']],
   ['STATIC', 'TXN_MORE', ['Also', 'تفاصيل أخرى']],
   ['STATIC', 'OD_MAKER_DATE', ['Made on', 'تاريخ الإنشاء']],
-  ['HIDDEN', 'TXN_CCY'], ['HIDDEN', 'TXN_CREDIT_CCY'],
+  ['HIDDEN', 'TXN_CCY'],
+  ['HIDDEN', 'TXN_CREDIT_CCY'],
 ];
 
 const details: Share[] = [
   form({ id: 'VYR_GEN_TXN_DTLS_FORM', title: ['Transaction', 'المعاملة'], items: anyTransaction }),
   container({
-    id: 'TXN_ACT_SUMRY_CON_ID', form: 'VYR_GEN_TXN_DTLS_FORM', codes, exit: 'CUSTOM',
+    id: 'TXN_ACT_SUMRY_CON_ID',
+    form: 'VYR_GEN_TXN_DTLS_FORM',
+    codes,
+    exit: 'CUSTOM',
     buttons: {
-      AUTHORIZE: approve, RELEASE: release, REJECT: reject,
-      EDIT_TXN: { label: ['Change', 'تعديل'] }, DELETE_TXN: { label: ['Delete', 'حذف'], action: 'DEL_TXN', negative: true },
-      CNTX_INIT_TRANSACTIO: { label: ['Use it', 'استخدامه'] }, CNTX_TEMP_EDIT: { label: ['Change', 'تعديل'] },
+      AUTHORIZE: approve,
+      RELEASE: release,
+      REJECT: reject,
+      EDIT_TXN: { label: ['Change', 'تعديل'] },
+      DELETE_TXN: { label: ['Delete', 'حذف'], action: 'DEL_TXN', negative: true },
+      CNTX_INIT_TRANSACTIO: { label: ['Use it', 'استخدامه'] },
+      CNTX_TEMP_EDIT: { label: ['Change', 'تعديل'] },
       CNTX_TEMP_DELETE: { label: ['Delete', 'حذف'], negative: true },
     },
   }),

@@ -15,36 +15,70 @@ export interface OwnWorkspace {
 }
 
 const placesOf = ({ layout: { CHILD_WIDGETS } }: OwnWorkspace) =>
-  ['LEFT', 'CENTER', 'RIGHT'].flatMap((side) => (CHILD_WIDGETS[side] ?? []).map((widget, index) => ({ ...widget, BLOCK_POSITION: side, POSITION: String(index) })));
+  ['LEFT', 'CENTER', 'RIGHT'].flatMap((side) =>
+    (CHILD_WIDGETS[side] ?? []).map((widget, index) => ({ ...widget, BLOCK_POSITION: side, POSITION: String(index) })),
+  );
 
 const named = (bundle: string): Words => words(...bundleText(bundle, bundle));
 const isContainer = (id: string): boolean => !widgets.get(id)?.VIEW_MD;
 
 /** As the metadata servlet describes workspaces. Only computers show them. */
 export const recordOf = (own: OwnWorkspace): Fields => ({
-  WORKSPACE_ID: own.id, WORKSPACE_DISPLAY_NM: own.name, BUNDLE_KEY: 'PELMOR', SYSTEM_WORKSPACE_IND: 'N', SYSTEM_WORKSPACE_ID: '', WORKSPACE_LAYOUT: 'TAB', MENUS: [],
-  CHILD_LAYOUTS: [{
-    LAYOUT_ID: `${own.id}_${own.version}`, LAYOUT_DISPLAY_NM: own.name, LD_CHANNEL_ID: '1', LAYOUT_PROPORTION: own.layout.PROPORTION,
-    CHILD_WIDGETS: placesOf(own).map(({ WIDGET_ID, BLOCK_POSITION, POSITION }) => ({
-      WIDGET_ID, WI_CHANNEL_ID: '1', WGT_TITLE: WIDGET_ID, WIDGET_BUNDLE_KEY: WIDGET_ID, WGT_HEADER_IND: 'Y', VER_NO: '1', BLOCK_POSITION, POSITION, CLOSED_IND: 'N',
-      CONTAINER_FLAG: isContainer(WIDGET_ID) ? 'Y' : 'N',
-    })),
-  }],
+  WORKSPACE_ID: own.id,
+  WORKSPACE_DISPLAY_NM: own.name,
+  BUNDLE_KEY: 'PELMOR',
+  SYSTEM_WORKSPACE_IND: 'N',
+  SYSTEM_WORKSPACE_ID: '',
+  WORKSPACE_LAYOUT: 'TAB',
+  MENUS: [],
+  CHILD_LAYOUTS: [
+    {
+      LAYOUT_ID: `${own.id}_${own.version}`,
+      LAYOUT_DISPLAY_NM: own.name,
+      LD_CHANNEL_ID: '1',
+      LAYOUT_PROPORTION: own.layout.PROPORTION,
+      CHILD_WIDGETS: placesOf(own).map(({ WIDGET_ID, BLOCK_POSITION, POSITION }) => ({
+        WIDGET_ID,
+        WI_CHANNEL_ID: '1',
+        WGT_TITLE: WIDGET_ID,
+        WIDGET_BUNDLE_KEY: WIDGET_ID,
+        WGT_HEADER_IND: 'Y',
+        VER_NO: '1',
+        BLOCK_POSITION,
+        POSITION,
+        CLOSED_IND: 'N',
+        CONTAINER_FLAG: isContainer(WIDGET_ID) ? 'Y' : 'N',
+      })),
+    },
+  ],
 });
 
-interface Place { WIDGET_ID: string }
-interface Layout { CHILD_WIDGETS: Place[] }
+interface Place {
+  WIDGET_ID: string;
+}
+interface Layout {
+  CHILD_WIDGETS: Place[];
+}
 
 /** Each workspace of the bank stands for what it is about. A widget is offered once. */
 function catalogue() {
   const seen = new Set<string>();
   let index = 0;
-  return [...workspaces].map(([id, record]) => ({
-    CATEGORY_ID: id, CATEGORY_NAME: named(id),
-    WIDGETS: (record as { CHILD_LAYOUTS: Layout[] }).CHILD_LAYOUTS.flatMap(({ CHILD_WIDGETS }) => CHILD_WIDGETS)
-      .filter(({ WIDGET_ID }) => !seen.has(WIDGET_ID) && seen.add(WIDGET_ID))
-      .map(({ WIDGET_ID }) => ({ WIDGET_ID, WIDGET_NAME: named(WIDGET_ID), SHORT_DESC: named(id), PRODUCT_CATEGORY: id, WGT_INDEX: String(++index) })),
-  })).filter(({ WIDGETS }) => WIDGETS.length);
+  return [...workspaces]
+    .map(([id, record]) => ({
+      CATEGORY_ID: id,
+      CATEGORY_NAME: named(id),
+      WIDGETS: (record as { CHILD_LAYOUTS: Layout[] }).CHILD_LAYOUTS.flatMap(({ CHILD_WIDGETS }) => CHILD_WIDGETS)
+        .filter(({ WIDGET_ID }) => !seen.has(WIDGET_ID) && seen.add(WIDGET_ID))
+        .map(({ WIDGET_ID }) => ({
+          WIDGET_ID,
+          WIDGET_NAME: named(WIDGET_ID),
+          SHORT_DESC: named(id),
+          PRODUCT_CATEGORY: id,
+          WGT_INDEX: String(++index),
+        })),
+    }))
+    .filter(({ WIDGETS }) => WIDGETS.length);
 }
 
 export const appStoreAnswers: Record<string, Answer> = {
@@ -59,7 +93,8 @@ export const appStoreAnswers: Record<string, Answer> = {
     const name = String(WORKSPACE_DISPLAY_NM ?? '').trim();
     const known = user.workspaces.find(({ id }) => id === params.WORKSPACE_ID);
     if (params.WORKSPACE_ID && !known) return refuse('NOT_ENTITLED');
-    if (!name || user.workspaces.some((each) => each !== known && each.name.toLowerCase() === name.toLowerCase())) return refuse('WORKSPACE_NAME');
+    if (!name || user.workspaces.some((each) => each !== known && each.name.toLowerCase() === name.toLowerCase()))
+      return refuse('WORKSPACE_NAME');
     const own = { id: known?.id ?? `OWN_${Date.now()}`, name, version: (known?.version ?? 0) + 1, layout } as OwnWorkspace;
     if (!placesOf(own).length) return refuse('INVALID_DATA');
     if (known) Object.assign(known, own);

@@ -12,8 +12,17 @@ export const value = (found: object | undefined) => (found ? { response: { value
 
 /** The keys that every item of a form carries travel short. */
 const shortKeys: Record<string, string> = {
-  itemId: 'iId', itemType: 'iTy', xtype: 'xTy', formId: 'fId', displayNmKey: 'dKy', plainLbl: 'pLb',
-  requiredInd: 'rqI', visibleInd: 'vsI', readOnlyInd: 'roI', editableInd: 'edI', children: 'chd',
+  itemId: 'iId',
+  itemType: 'iTy',
+  xtype: 'xTy',
+  formId: 'fId',
+  displayNmKey: 'dKy',
+  plainLbl: 'pLb',
+  requiredInd: 'rqI',
+  visibleInd: 'vsI',
+  readOnlyInd: 'roI',
+  editableInd: 'edI',
+  children: 'chd',
 };
 
 function shorten(item: unknown): unknown {
@@ -60,8 +69,15 @@ function barFor(user: User, bar: object = {}): Fields {
 function menuFor(user: User, { VIEW_MD: view }: Widget): object[] {
   const allowed = (rowMenus.get(String(view?.WIDGET_ID)) ?? []).filter(({ needs = '' }) => isAllowed(user, needs));
   const child_nodes = allowed.map(({ id, container = '', form, isApp }) => ({
-    menu_id: id, display_key_nm: id, view_id: view?.VIEW_ID, formContainerId: container, formId: form, context_type: isApp ? 'APP' : '',
-    productCode: view?.PRODUCT_CODE, subProductCode: view?.SUB_PRODUCT_CODE, functionCode: view?.FUNCTION_CODE,
+    menu_id: id,
+    display_key_nm: id,
+    view_id: view?.VIEW_ID,
+    formContainerId: container,
+    formId: form,
+    context_type: isApp ? 'APP' : '',
+    productCode: view?.PRODUCT_CODE,
+    subProductCode: view?.SUB_PRODUCT_CODE,
+    functionCode: view?.FUNCTION_CODE,
   }));
   return child_nodes.length ? [{ child_nodes }] : [];
 }
@@ -87,19 +103,34 @@ const widgetMetadata: Answer = ({ params, user, ledger }) => {
     CUSTOMIZE_IND: isShapeable.test(String(view.FLD_VIEW_TYPE)) ? 'Y' : 'N',
   };
   const userViews = own.map(({ id, name }) => ({
-    VIEW_ID: id, VIEW_DISPLAY_NM: name, DEFAULT_VIEW_IND: id === first?.id ? 'Y' : 'N', OD_USER_NO: user.id, OD_GCIF: user.gcif, IS_ENTITLED: 'Y', CUSTOMIZE_IND: 'Y',
+    VIEW_ID: id,
+    VIEW_DISPLAY_NM: name,
+    DEFAULT_VIEW_IND: id === first?.id ? 'Y' : 'N',
+    OD_USER_NO: user.id,
+    OD_GCIF: user.gcif,
+    IS_ENTITLED: 'Y',
+    CUSTOMIZE_IND: 'Y',
   }));
   const accountGroup = { ACC_GR_ID: '-1', ACC_GR_NAME: words('All accounts', 'كل الحسابات') };
   const shown = findOwnView(ledger, user, first?.id)?.VIEW_MD ?? view;
-  const VIEW_MD = { ...shown, ...(user.settings.PAGE_SIZE && { FLD_RECORDS_PER_PAGE: user.settings.PAGE_SIZE }), ...barFor(user, view.FLD_BBAR_BUTTONS as object) };
+  const VIEW_MD = {
+    ...shown,
+    ...(user.settings.PAGE_SIZE && { FLD_RECORDS_PER_PAGE: user.settings.PAGE_SIZE }),
+    ...barFor(user, view.FLD_BBAR_BUTTONS as object),
+  };
   return value({ ...withMenu(user, widget), VIEW_MD, VIEWS_LIST: [systemView, ...userViews], ACC_GRP_LIST: [accountGroup] });
 };
 
 export const metadataAnswers: Record<string, Answer> = {
   INIT_MULTI_HEADER_ACTION: ({ params }) => value(widgets.get(params.WIDGET_ID)),
   INIT_HEADER_ACTION: widgetMetadata,
-  INIT_VIEW: ({ params, user, ledger }) => value(withMenu(user,
-    findOwnView(ledger, user, params.VIEW_ID) ?? [...widgets.values()].find(({ VIEW_MD }) => VIEW_MD?.VIEW_ID === params.VIEW_ID))),
+  INIT_VIEW: ({ params, user, ledger }) =>
+    value(
+      withMenu(
+        user,
+        findOwnView(ledger, user, params.VIEW_ID) ?? [...widgets.values()].find(({ VIEW_MD }) => VIEW_MD?.VIEW_ID === params.VIEW_ID),
+      ),
+    ),
   GET_FORM_METADATA: formMetadata,
   GET_FORM_CONTAINER_METADATA: containerMetadata,
   GET_EVENT_DTLS: eventDetails,

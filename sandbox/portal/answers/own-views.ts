@@ -4,7 +4,10 @@ import { widgets } from '../registry';
 import type { Widget } from '../share';
 import type { Fields } from '../transactions';
 
-const list = (text: unknown): string[] => String(text ?? '').split(',').filter(Boolean);
+const list = (text: unknown): string[] =>
+  String(text ?? '')
+    .split(',')
+    .filter(Boolean);
 const yesNo = (flag: boolean) => (flag ? 'Y' : 'N');
 
 /** What the user set, in the words of a view's metadata. */
@@ -12,20 +15,31 @@ function shaped(system: NonNullable<Widget['VIEW_MD']>, { id, name, settings }: 
   const columns = system.FLD_COLUMN_LIST as Fields[];
   const [shown, order, groups] = [list(settings.COLUMNS_GROUP), list(settings.MULTI_SELECT), list(settings.GROUP_BY)];
   const place = ({ FLD_COLUMN_ID }: Fields) => (order.includes(String(FLD_COLUMN_ID)) ? order.indexOf(String(FLD_COLUMN_ID)) : -1);
-  const FILTERS = [1, 2].filter((n) => settings[`FILTER${n}_COMBO_PREF_FILTER`]).map((n) => {
-    const of = (part: string) => settings[`FILTER${n}_${part}_PREF_FILTER`];
-    return { FLD_COLUMN_ID: of('COMBO'), FLD_FILTER_TYPE: of('CONSTRAINT'), FLD_FILTER_VALUES: [of('TEXT'), of('DATE'), of('DATE2')] };
-  });
+  const FILTERS = [1, 2]
+    .filter((n) => settings[`FILTER${n}_COMBO_PREF_FILTER`])
+    .map((n) => {
+      const of = (part: string) => settings[`FILTER${n}_${part}_PREF_FILTER`];
+      return { FLD_COLUMN_ID: of('COMBO'), FLD_FILTER_TYPE: of('CONSTRAINT'), FLD_FILTER_VALUES: [of('TEXT'), of('DATE'), of('DATE2')] };
+    });
   const sorted = String(settings.SORT_FIELD ?? '').trim();
   return {
-    ...system, VIEW_ID: id, VIEW_DISPLAY_NM: name, FILTERS, ...(groups.length && { FLD_GROUPING_COLUMNS: groups }),
-    FLD_COLUMN_LIST: columns.toSorted((one, other) => place(one) - place(other)).map((column) => {
-      const key = String(column.FLD_COLUMN_ID);
-      return {
-        ...column, FLD_VISIBLE_IND: yesNo(shown.includes(key)), FLD_GROUPED_IND: yesNo(groups.includes(key)), FLD_POS_IN_GROUP: String(groups.indexOf(key) + 1),
-        ...(sorted && { FLD_SORT_POSITION: key === sorted ? '1' : '', FLD_SORT_ORDER: key === sorted ? settings.SORT_DIRECTION : '' }),
-      };
-    }),
+    ...system,
+    VIEW_ID: id,
+    VIEW_DISPLAY_NM: name,
+    FILTERS,
+    ...(groups.length && { FLD_GROUPING_COLUMNS: groups }),
+    FLD_COLUMN_LIST: columns
+      .toSorted((one, other) => place(one) - place(other))
+      .map((column) => {
+        const key = String(column.FLD_COLUMN_ID);
+        return {
+          ...column,
+          FLD_VISIBLE_IND: yesNo(shown.includes(key)),
+          FLD_GROUPED_IND: yesNo(groups.includes(key)),
+          FLD_POS_IN_GROUP: String(groups.indexOf(key) + 1),
+          ...(sorted && { FLD_SORT_POSITION: key === sorted ? '1' : '', FLD_SORT_ORDER: key === sorted ? settings.SORT_DIRECTION : '' }),
+        };
+      }),
   };
 }
 

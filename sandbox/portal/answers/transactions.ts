@@ -12,21 +12,36 @@ import { abouts, asksApprover, checks, findSubmission, formIn, madeWith, type Su
 import { functionOf, type Answer, type Call } from '../share';
 import { refuseSignature } from '../signature';
 import {
-  findTransaction, header, moveOutcome, moveTransaction, saveTransaction, statusNames, transactionRow, type Fields,
+  findTransaction,
+  header,
+  moveOutcome,
+  moveTransaction,
+  saveTransaction,
+  statusNames,
+  transactionRow,
+  type Fields,
 } from '../transactions';
 import { words } from '../words';
 
 const checkSignature = (call: Call, { action }: Submission): object | undefined =>
-  (action.EVENT_PREPROCESSORS.REAUTH === 'Y' ? refuseSignature(call, action.PRODUCT_CODE) : undefined);
+  action.EVENT_PREPROCESSORS.REAUTH === 'Y' ? refuseSignature(call, action.PRODUCT_CODE) : undefined;
 
 const signature = ['PARAM1', 'PARAM2', 'AUTH_TYPE'];
-const withoutSignature = (data: Fields): Fields =>
-  Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));
+const withoutSignature = (data: Fields): Fields => Object.fromEntries(Object.entries(data).filter(([name]) => !signature.includes(name)));
 
 /** Older windows send their values one by one, beside what the request is for. */
-const besides = ['PAGE_CODE_TYPE', 'INPUT_ACTION', 'REQUEST_ID', 'PRODUCT_NAME', 'INPUT_PRODUCT', 'INPUT_SUB_PRODUCT', 'INPUT_FUNCTION_CODE', 'INPUT_LANGUAGE_ID'];
+const besides = [
+  'PAGE_CODE_TYPE',
+  'INPUT_ACTION',
+  'REQUEST_ID',
+  'PRODUCT_NAME',
+  'INPUT_PRODUCT',
+  'INPUT_SUB_PRODUCT',
+  'INPUT_FUNCTION_CODE',
+  'INPUT_LANGUAGE_ID',
+];
 const valuesIn = ({ params, data }: Call): Fields =>
-  (params.JSON_TO_HASH_MAP_SUPPORT_FLAG ? data : Object.fromEntries(Object.entries(params).filter(([name]) => !besides.includes(name))));
+  params.JSON_TO_HASH_MAP_SUPPORT_FLAG ? data : Object.fromEntries(Object.entries(params).filter(([name]) => !besides.includes(name)));
 
 const save: Answer = (sent) => {
   const call = { ...sent, data: valuesIn(sent) };
@@ -39,7 +54,8 @@ const save: Answer = (sent) => {
   if (!submission) return refuse('UNKNOWN_ACTION');
   const { form, container } = submission;
   // A draft or a template may still lack something.
-  const complaints = form && ['SAVE_TXN', 'UPDATE_TXN'].includes(action) ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])] : [];
+  const complaints =
+    form && ['SAVE_TXN', 'UPDATE_TXN'].includes(action) ? [...checkForm(form, data), ...(checks.get(codes.FUNCTION)?.(call) ?? [])] : [];
   if (complaints.length) return refuse('INVALID_DATA', { ERR_MESS: complaints });
   const refusal = checkSignature(call, submission);
   if (refusal) return refusal;
@@ -69,7 +85,8 @@ const move: Answer = (call) => {
   const reason = String(params.OD_REJECT_REASON ?? params.REJECT_REASON ?? data.OD_REJECT_REASON ?? '');
   const act = (row: Fields) => {
     const isLiquidity = findTransaction(ledger, user, row.TXN_REF_NUM)?.product === 'LQDY';
-    if (params.INPUT_ACTION === 'AUTH_TXN' && isLiquidity && submission?.action.EVENT_PREPROCESSORS.REAUTH !== 'Y') return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
+    if (params.INPUT_ACTION === 'AUTH_TXN' && isLiquidity && submission?.action.EVENT_PREPROCESSORS.REAUTH !== 'Y')
+      return moveOutcome(ledger, user, row.TXN_REF_NUM, 'UNSIGNED');
     if (questionAbout(row)) return moveOutcome(ledger, user, row.TXN_REF_NUM, 'RATE_CHANGED');
     const moved = moveTransaction(ledger, user, params.INPUT_ACTION, row, reason);
     return typeof moved === 'string' ? moveOutcome(ledger, user, row.TXN_REF_NUM, moved) : outcomeOf(moved);
@@ -78,14 +95,23 @@ const move: Answer = (call) => {
 };
 
 /** Forms keep accounts and products by their names: each reads them in their own language, whoever chose them. */
-const inOwnWords = (ledger: Ledger, gcif: string, data: Fields): Fields => Object.fromEntries(Object.entries(data).map(([name, value]) => {
-  const account = String(value).includes(' •••• ') && findAccount(ledger, gcif, value);
-  return [name, account ? words(accountLabel(account), accountLabel(account, 'arabic')) : nameIn(name, value) ?? value];
-}));
+const inOwnWords = (ledger: Ledger, gcif: string, data: Fields): Fields =>
+  Object.fromEntries(
+    Object.entries(data).map(([name, value]) => {
+      const account = String(value).includes(' •••• ') && findAccount(ledger, gcif, value);
+      return [name, account ? words(accountLabel(account), accountLabel(account, 'arabic')) : (nameIn(name, value) ?? value)];
+    }),
+  );
 
 const details: Answer = ({ params, data, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO ?? data.INPUT_REFERENCE_NO);
-  return transaction ? { success: 'true', DETAIL: inOwnWords(ledger, user.gcif, transactionRow(transaction)), ...header(transaction, statusNames[transaction.status]) } : refuse('UNKNOWN_TXN');
+  return transaction
+    ? {
+        success: 'true',
+        DETAIL: inOwnWords(ledger, user.gcif, transactionRow(transaction)),
+        ...header(transaction, statusNames[transaction.status]),
+      }
+    : refuse('UNKNOWN_TXN');
 };
 
 export const transactionAnswers: Record<string, Answer> = {

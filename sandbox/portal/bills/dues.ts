@@ -26,23 +26,96 @@ interface Bill {
 const period = (...value: Pair): [Pair, Pair] => [['Period', 'الفترة'], value];
 const bills: readonly Bill[] = [
   {
-    gcif: 'CEDAR', code: 'CPW', type: 'ELEC', account: '440871200', number: 'CP-26-1187', amount: '1284.60', least: '300.00', dueIn: 9,
-    facts: [period('Second quarter', 'الربع الثاني'), [['Used', 'الاستهلاك'], ['4,960 kWh', '4,960 كيلوواط ساعة']]],
+    gcif: 'CEDAR',
+    code: 'CPW',
+    type: 'ELEC',
+    account: '440871200',
+    number: 'CP-26-1187',
+    amount: '1284.60',
+    least: '300.00',
+    dueIn: 9,
+    facts: [
+      period('Second quarter', 'الربع الثاني'),
+      [
+        ['Used', 'الاستهلاك'],
+        ['4,960 kWh', '4,960 كيلوواط ساعة'],
+      ],
+    ],
   },
-  { gcif: 'CEDAR', code: 'NLT', type: 'MOBL', account: '17630221', number: 'NL-88213', amount: '412.35', dueIn: 4, facts: [period('Last month', 'الشهر الماضي')] },
-  { gcif: 'CEDAR', code: 'TXN', type: 'VAT', account: '4801122334', number: 'VAT-26-Q2', amount: '6240.00', least: '1.00', dueIn: 20, facts: [] },
-  { gcif: 'CEDAR', code: 'DEWA', type: 'UTIL', account: '200456789', number: 'DW-5512', amount: '2310.00', least: '500.00', dueIn: 12, facts: [] },
-  { gcif: 'CEDAR', code: '20417', type: 'JOMPAY', account: '10045521', number: 'EW-2040', amount: '96.00', dueIn: 15, facts: [period('This year', 'هذا العام')] },
-  { gcif: 'HARBOUR', code: 'QSW', type: 'WATR', account: '55120774', number: 'QS-7730', amount: '640.20', least: '100.00', dueIn: 7, facts: [] },
+  {
+    gcif: 'CEDAR',
+    code: 'NLT',
+    type: 'MOBL',
+    account: '17630221',
+    number: 'NL-88213',
+    amount: '412.35',
+    dueIn: 4,
+    facts: [period('Last month', 'الشهر الماضي')],
+  },
+  {
+    gcif: 'CEDAR',
+    code: 'TXN',
+    type: 'VAT',
+    account: '4801122334',
+    number: 'VAT-26-Q2',
+    amount: '6240.00',
+    least: '1.00',
+    dueIn: 20,
+    facts: [],
+  },
+  {
+    gcif: 'CEDAR',
+    code: 'DEWA',
+    type: 'UTIL',
+    account: '200456789',
+    number: 'DW-5512',
+    amount: '2310.00',
+    least: '500.00',
+    dueIn: 12,
+    facts: [],
+  },
+  {
+    gcif: 'CEDAR',
+    code: '20417',
+    type: 'JOMPAY',
+    account: '10045521',
+    number: 'EW-2040',
+    amount: '96.00',
+    dueIn: 15,
+    facts: [period('This year', 'هذا العام')],
+  },
+  {
+    gcif: 'HARBOUR',
+    code: 'QSW',
+    type: 'WATR',
+    account: '55120774',
+    number: 'QS-7730',
+    amount: '640.20',
+    least: '100.00',
+    dueIn: 7,
+    facts: [],
+  },
   { gcif: 'HARBOUR', code: '38102', type: 'JOMPAY', account: '88120034', number: 'PA-0917', amount: '1875.00', dueIn: 3, facts: [] },
 ];
 
 /** The forms call these things in different ways. */
 const first = (data: Fields, ...names: string[]): string => String(names.map((name) => data[name]).find(Boolean) ?? '');
-export const accountOf = (data: Fields): string => first(data, 'JPV_REF1', 'JOMPAY_REF1', 'UTILITY_ACC_NUMBER', 'UPV_DATA_FLD1', 'DATA_FLD1', 'DATA_FLD_VALUE1');
-export const serviceOf = (data: Fields): Service | undefined => findService(
-  first(data, 'JPV_BILLER_CODE', 'JOMPAY_BILLER_CODE', 'PROVIDER_CODE', 'UPV_BILLER_NAME', 'BILLER_NAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_SERVICE_PROVIDER_NAME'),
-  first(data, 'SERVICE_TYPE_CODE', 'BILLER_TYPE', 'UPV_BILLER_TYPE', 'UTILITY_TYPE'));
+export const accountOf = (data: Fields): string =>
+  first(data, 'JPV_REF1', 'JOMPAY_REF1', 'UTILITY_ACC_NUMBER', 'UPV_DATA_FLD1', 'DATA_FLD1', 'DATA_FLD_VALUE1');
+export const serviceOf = (data: Fields): Service | undefined =>
+  findService(
+    first(
+      data,
+      'JPV_BILLER_CODE',
+      'JOMPAY_BILLER_CODE',
+      'PROVIDER_CODE',
+      'UPV_BILLER_NAME',
+      'BILLER_NAME',
+      'UTILITY_PROVIDER_NAME',
+      'UTILITY_SERVICE_PROVIDER_NAME',
+    ),
+    first(data, 'SERVICE_TYPE_CODE', 'BILLER_TYPE', 'UPV_BILLER_TYPE', 'UTILITY_TYPE'),
+  );
 
 export const findBill = (gcif: string, service: Service | undefined, account: string): Bill | undefined =>
   bills.find((bill) => bill.gcif === gcif && bill.code === service?.code && bill.type === service.type && bill.account === account);
@@ -50,8 +123,14 @@ export const findBill = (gcif: string, service: Service | undefined, account: st
 /** What is left of it once all payments are through that are made or under way. */
 export function leftOf(ledger: Ledger, bill: Bill, except?: unknown): number {
   const { currency } = findService(bill.code, bill.type)!;
-  const payments = ledger.transactions.filter(({ gcif, subProduct, status, reference, data }) => gcif === bill.gcif && subProduct === 'UTILPAY' &&
-    ['RA', 'IO', 'AO', 'AH'].includes(status) && reference !== except && findBill(gcif, serviceOf(data), accountOf(data)) === bill);
+  const payments = ledger.transactions.filter(
+    ({ gcif, subProduct, status, reference, data }) =>
+      gcif === bill.gcif &&
+      subProduct === 'UTILPAY' &&
+      ['RA', 'IO', 'AO', 'AH'].includes(status) &&
+      reference !== except &&
+      findBill(gcif, serviceOf(data), accountOf(data)) === bill,
+  );
   return unitsOf(bill.amount, currency) - payments.reduce((sum, { data }) => sum + unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency), 0);
 }
 
@@ -61,12 +140,27 @@ export function billFacts(ledger: Ledger, gcif: string, service: Service | undef
   const { currency, least, most, isOnline, inParts, step = '', section = '' } = service;
   const bill = isOnline ? findBill(gcif, service, account) : undefined;
   const left = bill ? leftOf(ledger, bill) : 0;
-  const rules = { BILL_CCY: currency, PARTIAL_PAY_ALLOW: inParts ? 'Y' : 'N', MIN_AMOUNT: least, MAX_AMOUNT: most, MULTIPLE_OF: step, ONLINE_FLAG: isOnline ? 'Y' : 'N', BILL_SECTION: section };
+  const rules = {
+    BILL_CCY: currency,
+    PARTIAL_PAY_ALLOW: inParts ? 'Y' : 'N',
+    MIN_AMOUNT: least,
+    MAX_AMOUNT: most,
+    MULTIPLE_OF: step,
+    ONLINE_FLAG: isOnline ? 'Y' : 'N',
+    BILL_SECTION: section,
+  };
   if (!bill || left <= 0) return { ...rules, BILL_AVAILABLE: 'N', UTIL_BILL_AMOUNT: '', BILL_NO: '', BILL_DUE_DATE: '' };
-  const shown = bill.facts.flatMap(([label, value], index) => [[`BILL_PRES_FLD${index + 1}`, words(...label)], [`BILL_PRES_VAL${index + 1}`, words(...value)]]);
+  const shown = bill.facts.flatMap(([label, value], index) => [
+    [`BILL_PRES_FLD${index + 1}`, words(...label)],
+    [`BILL_PRES_VAL${index + 1}`, words(...value)],
+  ]);
   return {
-    ...rules, ...Object.fromEntries(shown), BILL_AVAILABLE: 'Y', UTIL_BILL_AMOUNT: amountText(left, currency), BILL_NO: bill.number,
-    BILL_MIN_AMOUNT: amountText(Math.min(left, unitsOf(inParts ? bill.least ?? bill.amount : bill.amount, currency)), currency),
+    ...rules,
+    ...Object.fromEntries(shown),
+    BILL_AVAILABLE: 'Y',
+    UTIL_BILL_AMOUNT: amountText(left, currency),
+    BILL_NO: bill.number,
+    BILL_MIN_AMOUNT: amountText(Math.min(left, unitsOf(inParts ? (bill.least ?? bill.amount) : bill.amount, currency)), currency),
     BILL_DUE_DATE: daysFromNow(bill.dueIn),
   };
 }
@@ -80,7 +174,8 @@ export function refuseBill(ledger: Ledger, gcif: string, subProduct: string, dat
   const amount = unitsOf(String(data.INPUT_CREDIT_AMOUNT ?? ''), currency);
   // Without it the provider couldn't tell whose bill is paid.
   if (data.INPUT_CREDIT_AMOUNT_CURR !== currency || !accountOf(data)) return 'INVALID_DATA';
-  if (amount < unitsOf(least, currency) || amount > unitsOf(most, currency) || (step && amount % unitsOf(step, currency))) return 'BILL_AMOUNT';
+  if (amount < unitsOf(least, currency) || amount > unitsOf(most, currency) || (step && amount % unitsOf(step, currency)))
+    return 'BILL_AMOUNT';
   const bill = findBill(gcif, service, accountOf(data));
   if (bill && service.isOnline && subProduct === 'UTILPAY' && amount > leftOf(ledger, bill, data.INPUT_REFERENCE_NO)) return 'BILL_PAID';
   return refuseCharge(ledger, gcif, data);

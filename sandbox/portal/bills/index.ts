@@ -10,15 +10,29 @@ import { standing } from './standing';
 
 /** What a company starts here. A phone shows icons where a desk has a menu. */
 const services: Record<string, Pair> = {
-  BILL_PAYMENT: ['Pay a bill', 'سداد فاتورة'], UTILITY_PAYMENT: ['Pay a registered biller', 'سداد لمفوتر مسجل'], UTILITY_PROVIDER: ['Pay a provider', 'سداد لمزود خدمة'],
-  UTILITY_GATEWAY: ['Pay through the gateway', 'سداد عبر بوابة الدفع'], INVOICE_PAYMENT: ['Pay supplier invoices', 'سداد فواتير الموردين'],
-  PAYEE_LIB: ['Register a biller', 'تسجيل مفوتر'], SADAD_BILLER: ['Register a SADAD biller', 'تسجيل مفوتر سداد'],
+  BILL_PAYMENT: ['Pay a bill', 'سداد فاتورة'],
+  UTILITY_PAYMENT: ['Pay a registered biller', 'سداد لمفوتر مسجل'],
+  UTILITY_PROVIDER: ['Pay a provider', 'سداد لمزود خدمة'],
+  UTILITY_GATEWAY: ['Pay through the gateway', 'سداد عبر بوابة الدفع'],
+  INVOICE_PAYMENT: ['Pay supplier invoices', 'سداد فواتير الموردين'],
+  PAYEE_LIB: ['Register a biller', 'تسجيل مفوتر'],
+  SADAD_BILLER: ['Register a SADAD biller', 'تسجيل مفوتر سداد'],
 };
 
 export const bills: Share[] = [
-  ...payees, ...billPayments, ...standing, ...sadad, ...invoices, ...loans,
+  ...payees,
+  ...billPayments,
+  ...standing,
+  ...sadad,
+  ...invoices,
+  ...loans,
   list({
-    widget: 'WGT_BILL_SERVICES', title: ['Pay and register', 'السداد والتسجيل'], codes: ['PAYMNT', 'UTILPAY', 'CRUTIL'], columns: [], rows: () => [], kind: 'APP',
+    widget: 'WGT_BILL_SERVICES',
+    title: ['Pay and register', 'السداد والتسجيل'],
+    codes: ['PAYMNT', 'UTILPAY', 'CRUTIL'],
+    columns: [],
+    rows: () => [],
+    kind: 'APP',
     additionalData: ({ user }) => ({
       ICON_CONFIG: {
         BUNDLE_KEY: 'WGT_BILL_SERVICES',
@@ -26,14 +40,25 @@ export const bills: Share[] = [
       },
     }),
   }),
-  forPhones(workspace('BILLS', ['Bills and cards', 'الفواتير والبطاقات'], [
-    [['Billers', 'المفوترون'], 'WGT_BILLERS', 'WGT_PAYEE_WAITING', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS', 'WGT_BILL_SERVICES'],
-    [['Paid', 'المسددة'], 'WGT_BILL_PAYMENTS'],
-    [['Regular', 'المتكررة'], 'WGT_STANDING_INS'],
-    [['Cards', 'البطاقات'], 'WGT_ED_CARD_SUMMARY', 'WGT_CARD_SERVICES'],
-  ]), 'WGT_BILL_SERVICES', 'WGT_CARD_SERVICES'),
-  workspaceMenu('BILLS', { NEW_BILL: {
-    label: ['New', 'جديد'], entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
-  } }),
+  forPhones(
+    workspace(
+      'BILLS',
+      ['Bills and cards', 'الفواتير والبطاقات'],
+      [
+        [['Billers', 'المفوترون'], 'WGT_BILLERS', 'WGT_PAYEE_WAITING', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS', 'WGT_BILL_SERVICES'],
+        [['Paid', 'المسددة'], 'WGT_BILL_PAYMENTS'],
+        [['Regular', 'المتكررة'], 'WGT_STANDING_INS'],
+        [['Cards', 'البطاقات'], 'WGT_ED_CARD_SUMMARY', 'WGT_CARD_SERVICES'],
+      ],
+    ),
+    'WGT_BILL_SERVICES',
+    'WGT_CARD_SERVICES',
+  ),
+  workspaceMenu('BILLS', {
+    NEW_BILL: {
+      label: ['New', 'جديد'],
+      entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
+    },
+  }),
   { texts: { WGT_BILL_SERVICES: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) } },
 ];

@@ -13,40 +13,68 @@ export const isInstructionChange = ({ subProduct, functionCode }: Pick<Transacti
   subProduct === 'RECPAY' && functionCode !== 'RECUR';
 
 const instructionsIn = ({ transactions }: Ledger): Transaction[] =>
-  transactions.filter((each) => each.subProduct === 'RECPAY' && each.functionCode === 'RECUR' && ['AO', 'AH'].includes(each.status) && !each.data.ENDED);
+  transactions.filter(
+    (each) => each.subProduct === 'RECPAY' && each.functionCode === 'RECUR' && ['AO', 'AH'].includes(each.status) && !each.data.ENDED,
+  );
 
 /** The bank's own number for it. */
 const numberOf = ({ reference }: Transaction): string => `SI${reference.slice(1)}`;
 export const findInstruction = (ledger: Ledger, gcif: string, { SI_REF_NO }: Fields): Transaction | undefined =>
   instructionsIn(ledger).find((each) => each.gcif === gcif && numberOf(each) === SI_REF_NO);
 
-const taken = ['EXEC_FREQ', 'FREQ_UNIT', 'SI_NO_PAY', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY', 'SKIPPED'];
+const taken = [
+  'EXEC_FREQ',
+  'FREQ_UNIT',
+  'SI_NO_PAY',
+  'SI_FIRST_PAY_DATE',
+  'SI_LAST_PAY_DATE',
+  'INPUT_DEBIT_AMOUNT',
+  'INPUT_DEBIT_CURRENCY',
+  'SKIPPED',
+];
 /** An instruction as its list and forms read it. */
 export function instructionRow(ledger: Ledger, transaction: Transaction): Fields {
   const { data, about, reference, gcif, name } = transaction;
   const account = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
   const label = account ? words(accountLabel(account), accountLabel(account, 'arabic')) : '';
   return {
-    ...Object.fromEntries(taken.map((field) => [field, data[field] ?? ''])), SI_REF_NO: numberOf(transaction), VYR_REFERENCE_NO: reference,
-    DEBIT_ACCOUNT: label, INPUT_DEBIT_ORG_ACC_NO: label, SI_CURRENCY: data.INPUT_DEBIT_CURRENCY, PAYMENT_MODE: data.INPUT_SUB_PRODUCT ?? data.PAYMENT_MODE, PYMT_TYPE: name,
-    BENE_ACC_NAME: about?.TXN_TO, BENE_ACC_NO: about?.TXN_TO_ACC || about?.TXN_TO, BENE_BANK: about?.TXN_TO_BANK, BENE_IDN_CODE: data.BENE_BANK_BIC ?? '',
+    ...Object.fromEntries(taken.map((field) => [field, data[field] ?? ''])),
+    SI_REF_NO: numberOf(transaction),
+    VYR_REFERENCE_NO: reference,
+    DEBIT_ACCOUNT: label,
+    INPUT_DEBIT_ORG_ACC_NO: label,
+    SI_CURRENCY: data.INPUT_DEBIT_CURRENCY,
+    PAYMENT_MODE: data.INPUT_SUB_PRODUCT ?? data.PAYMENT_MODE,
+    PYMT_TYPE: name,
+    BENE_ACC_NAME: about?.TXN_TO,
+    BENE_ACC_NO: about?.TXN_TO_ACC || about?.TXN_TO,
+    BENE_BANK: about?.TXN_TO_BANK,
+    BENE_IDN_CODE: data.BENE_BANK_BIC ?? '',
   };
 }
 export const instructionsOf = (ledger: Ledger, gcif: string): Fields[] =>
-  instructionsIn(ledger).filter((each) => each.gcif === gcif).map((each) => instructionRow(ledger, each));
+  instructionsIn(ledger)
+    .filter((each) => each.gcif === gcif)
+    .map((each) => instructionRow(ledger, each));
 
 /** Carries out what was approved: other days, no further payment at all, or the next one left out. Meanwhile it may have been stopped, or changed. */
 export function changeInstruction(ledger: Ledger, { gcif, functionCode, data }: Transaction): RefusalCode | void {
   const refused = refuseInstructionChange(ledger, gcif, functionCode, data);
   if (refused) return refused;
   const { EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE, SKIP_DATE } = data;
-  const changes: Record<string, Fields> = { AMNDSI: { EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE }, CNCLSI: { ENDED: 'Y' }, SKIPSI: { SKIPPED: SKIP_DATE } };
+  const changes: Record<string, Fields> = {
+    AMNDSI: { EXEC_FREQ, FREQ_UNIT, SI_NO_PAY, SI_LAST_PAY_DATE },
+    CNCLSI: { ENDED: 'Y' },
+    SKIPSI: { SKIPPED: SKIP_DATE },
+  };
   Object.assign(findInstruction(ledger, gcif, data)!.data, changes[functionCode]);
 }
 
 /** Only a day on which a payment leaves can be left out. */
 function isPaidOn(day: string, { SI_FIRST_PAY_DATE, EXEC_FREQ, FREQ_UNIT, SI_NO_PAY }: Fields): boolean {
-  const days = Array.from({ length: Number(SI_NO_PAY) || 0 }, (_, index) => lastOf(String(SI_FIRST_PAY_DATE), String(EXEC_FREQ), Number(FREQ_UNIT) || 1, index + 1));
+  const days = Array.from({ length: Number(SI_NO_PAY) || 0 }, (_, index) =>
+    lastOf(String(SI_FIRST_PAY_DATE), String(EXEC_FREQ), Number(FREQ_UNIT) || 1, index + 1),
+  );
   return days.includes(day);
 }
 
@@ -56,7 +84,8 @@ export function refuseInstructionChange(ledger: Ledger, gcif: string, functionCo
   if (!instruction) return 'INSTRUCTION_ENDED';
   const payments = Number(data.SI_NO_PAY);
   const isInOrder: Record<string, () => boolean> = {
-    AMNDSI: () => payments >= 1 && payments <= 999 && dateOrder(String(data.SI_LAST_PAY_DATE)) >= dateOrder(String(instruction.data.SI_FIRST_PAY_DATE)),
+    AMNDSI: () =>
+      payments >= 1 && payments <= 999 && dateOrder(String(data.SI_LAST_PAY_DATE)) >= dateOrder(String(instruction.data.SI_FIRST_PAY_DATE)),
     SKIPSI: () => dateOrder(String(data.SKIP_DATE)) > Date.now() && isPaidOn(String(data.SKIP_DATE), instruction.data),
     CNCLSI: () => true,
   };

@@ -34,8 +34,18 @@ const seeds: readonly Seed[] = [
   ['CEDAR', 'Company visas', '090', 'SADAD', '7001234567', '', 'SADLIBR'],
   ['CEDAR', 'Office water', '012', 'SADAD', '3300451', '', 'SADLIBR'],
 ];
-export const seededPayees = (): Payee[] => seeds.map(([gcif, name, code, type, account, more = '', kind = 'BILLER'], index) =>
-  ({ gcif, reference: `P${String(index + 1).padStart(5, '0')}`, kind, name, code, type, account, more, isOlder: name === 'Sales phones' }));
+export const seededPayees = (): Payee[] =>
+  seeds.map(([gcif, name, code, type, account, more = '', kind = 'BILLER'], index) => ({
+    gcif,
+    reference: `P${String(index + 1).padStart(5, '0')}`,
+    kind,
+    name,
+    code,
+    type,
+    account,
+    more,
+    isOlder: name === 'Sales phones',
+  }));
 
 /** A payee as lists have it, with the bill that is open now. */
 export function payeeRow(ledger: Ledger, { gcif, reference, name, code, type, account, more, isOlder }: Payee): Fields {
@@ -43,15 +53,48 @@ export function payeeRow(ledger: Ledger, { gcif, reference, name, code, type, ac
   if (!service) return {};
   const { provider, category, country, description, isNetwork, asks } = service;
   const kind = isNetwork ? 'JOMPAY' : 'BILLPAY';
-  const fields = isNetwork ? [['JOMPAY_REF1', account], ['JOMPAY_REF2', more]] : asks.map((label, index) => [words(...label), [account, more][index]] as const);
+  const fields = isNetwork
+    ? [
+        ['JOMPAY_REF1', account],
+        ['JOMPAY_REF2', more],
+      ]
+    : asks.map((label, index) => [words(...label), [account, more][index]] as const);
   return {
-    OD_REF_NO: reference, REFERENCE_NO: reference, FORM_ID: isOlder ? 'FORM_PAYMNT_INITBI' : 'FORM_BILLER_NEW', UTILITY_NICK_NAME: name, PAYEE_NICKNAME: name, BILLER_ALIAS: name,
-    BILL_PAY_CATEGORY: kind, PAYEE_CATEGORY: kind, BILLPAY_TYPE: kind, BILLPAY_TYPE_DESC: description, UTILITY_CATEGORY: category,
-    BILL_PAY_COUNTRY: country, PAYEE_COUNTRY: country, BILLER_COUNTRY: country, BILL_COUNTRY_NAME: countries[country], PAYEE_COUNTRY_NAME: countries[country],
-    UTILITY_BILLER_ID: code, PAYEE_BILLER_ID: code, PROVIDER_CODE: code, BILLER_CODE: code, UTILITY_PROVIDER_NAME: provider, BILLER_NAME: provider,
-    UTILITY_TYPE: description, SERVICE_TYPE_CODE: type, BILLER_TYPE: type, UTILITY_ACC_TYPE: description, SERVICE_DESCRIPTION: description, UTILITY_ACC_NUMBER: account,
+    OD_REF_NO: reference,
+    REFERENCE_NO: reference,
+    FORM_ID: isOlder ? 'FORM_PAYMNT_INITBI' : 'FORM_BILLER_NEW',
+    UTILITY_NICK_NAME: name,
+    PAYEE_NICKNAME: name,
+    BILLER_ALIAS: name,
+    BILL_PAY_CATEGORY: kind,
+    PAYEE_CATEGORY: kind,
+    BILLPAY_TYPE: kind,
+    BILLPAY_TYPE_DESC: description,
+    UTILITY_CATEGORY: category,
+    BILL_PAY_COUNTRY: country,
+    PAYEE_COUNTRY: country,
+    BILLER_COUNTRY: country,
+    BILL_COUNTRY_NAME: countries[country],
+    PAYEE_COUNTRY_NAME: countries[country],
+    UTILITY_BILLER_ID: code,
+    PAYEE_BILLER_ID: code,
+    PROVIDER_CODE: code,
+    BILLER_CODE: code,
+    UTILITY_PROVIDER_NAME: provider,
+    BILLER_NAME: provider,
+    UTILITY_TYPE: description,
+    SERVICE_TYPE_CODE: type,
+    BILLER_TYPE: type,
+    UTILITY_ACC_TYPE: description,
+    SERVICE_DESCRIPTION: description,
+    UTILITY_ACC_NUMBER: account,
     ...(isNetwork && { JOMPAY_BILLER_CODE: code, JOMPAY_REF1: account, JOMPAY_REF2: more, JOMPAY_BILLER_NAME: provider }),
-    ...Object.fromEntries(fields.flatMap(([label, value], index) => [[`DATA_FLD_CODE${index + 1}`, label], [`DATA_FLD_VALUE${index + 1}`, value]])),
+    ...Object.fromEntries(
+      fields.flatMap(([label, value], index) => [
+        [`DATA_FLD_CODE${index + 1}`, label],
+        [`DATA_FLD_VALUE${index + 1}`, value],
+      ]),
+    ),
     ...billFacts(ledger, gcif, service, account),
   };
 }
@@ -61,14 +104,34 @@ export const findPayee = ({ payees }: Ledger, gcif: string, reference: unknown):
   payees.find((each) => each.gcif === gcif && each.reference === reference);
 
 const ownFields = {
-  newer: ['BILLER_COUNTRY', 'BILLPAY_TYPE', 'BILLER_NAME', 'BILLER_TYPE', 'BILLER_CODE', 'BILLER_ALIAS', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1', 'JOMPAY_REF2', 'JOMPAY_BILLER_NAME'],
+  newer: [
+    'BILLER_COUNTRY',
+    'BILLPAY_TYPE',
+    'BILLER_NAME',
+    'BILLER_TYPE',
+    'BILLER_CODE',
+    'BILLER_ALIAS',
+    'JOMPAY_BILLER_CODE',
+    'JOMPAY_REF1',
+    'JOMPAY_REF2',
+    'JOMPAY_BILLER_NAME',
+  ],
   older: ['PAYEE_NICKNAME', 'UTILITY_PROVIDER_NAME', 'UTILITY_TYPE', 'SERVICE_DESCRIPTION', 'UTILITY_ACC_NUMBER'],
 };
 /** A payee as the form has it that it was registered with. */
 export function payeeForm(ledger: Ledger, payee: Payee): Fields {
   const row = payeeRow(ledger, payee);
-  const answers = payee.isOlder || row.JOMPAY_REF1 ? [] : [1, 2].flatMap((position) => (row[`DATA_FLD_CODE${position}`]
-    ? [[`DATA_FLD${position}`, row[`DATA_FLD_VALUE${position}`]], [`DATA_FLD_CODE${position}`, row[`DATA_FLD_CODE${position}`]]] : []));
+  const answers =
+    payee.isOlder || row.JOMPAY_REF1
+      ? []
+      : [1, 2].flatMap((position) =>
+          row[`DATA_FLD_CODE${position}`]
+            ? [
+                [`DATA_FLD${position}`, row[`DATA_FLD_VALUE${position}`]],
+                [`DATA_FLD_CODE${position}`, row[`DATA_FLD_CODE${position}`]],
+              ]
+            : [],
+        );
   const own = ownFields[payee.isOlder ? 'older' : 'newer'].map((name) => [name, row[name] ?? '']);
   return { REFERENCE_NO: payee.reference, ...Object.fromEntries([...own, ...answers]), ...(payee.isOlder && { UTILITY_TYPE: payee.type }) };
 }
@@ -89,8 +152,13 @@ export function keepPayee(ledger: Ledger, { gcif, data, subProduct }: Transactio
   const kind = subProduct === 'SADLIBR' ? 'SADLIBR' : 'BILLER';
   const known = findPayee(ledger, gcif, data.REFERENCE_NO);
   const said: Omit<Payee, 'reference'> = {
-    gcif, kind, name: nameOf(data), code: service?.code ?? String(data.BILLER_CODE ?? ''), type: service?.type ?? 'SADAD',
-    account: accountOf(data) || String(data.SUBSCRIBER_ID ?? ''), more: String(data.JOMPAY_REF2 || data.DATA_FLD2 || data.DATA_FLD_VALUE2 || ''),
+    gcif,
+    kind,
+    name: nameOf(data),
+    code: service?.code ?? String(data.BILLER_CODE ?? ''),
+    type: service?.type ?? 'SADAD',
+    account: accountOf(data) || String(data.SUBSCRIBER_ID ?? ''),
+    more: String(data.JOMPAY_REF2 || data.DATA_FLD2 || data.DATA_FLD_VALUE2 || ''),
     isOlder: !data.BILLER_ALIAS && kind === 'BILLER',
   };
   // Somebody else's request may have deleted it meanwhile.
@@ -101,5 +169,6 @@ export function keepPayee(ledger: Ledger, { gcif, data, subProduct }: Transactio
 
 /** A biller that was typed into a payment, to be kept for the next. */
 export function keepTypedPayee(ledger: Ledger, transaction: Transaction): void {
-  if (transaction.data.ADD_TO_REG_FLAG === 'Y' && transaction.subProduct === 'UTILPAY') keepPayee(ledger, { ...transaction, data: { ...transaction.data, REFERENCE_NO: '' } });
+  if (transaction.data.ADD_TO_REG_FLAG === 'Y' && transaction.subProduct === 'UTILPAY')
+    keepPayee(ledger, { ...transaction, data: { ...transaction.data, REFERENCE_NO: '' } });
 }

@@ -11,14 +11,27 @@ import { isNameTaken, keepPayee, type Payee } from './library';
 const codes: Codes = ['PAYMNT', 'SADLIBR', 'SADLB', 'SADADFRM'];
 effects.set(codes[2], keepPayee);
 const members: Record<string, { name: Words; isMinistry?: boolean }> = {
-  '012': { name: words('National Water', 'المياه الوطنية') }, '002': { name: words('Saudi Electricity', 'الكهرباء السعودية') },
-  '090': { name: words('Passports', 'الجوازات'), isMinistry: true }, '093': { name: words('Traffic', 'المرور'), isMinistry: true },
+  '012': { name: words('National Water', 'المياه الوطنية') },
+  '002': { name: words('Saudi Electricity', 'الكهرباء السعودية') },
+  '090': { name: words('Passports', 'الجوازات'), isMinistry: true },
+  '093': { name: words('Traffic', 'المرور'), isMinistry: true },
 };
 
-const rowOf = ({ reference, name, code, account }: Payee): Fields =>
-  ({ REFERENCE_NO: reference, ALIAS_NAME: name, PROVINCE: code, BILLER_CODE: code, BILLER_NAME: members[code]?.name ?? code, SUBSCRIBER_ID: account });
+const rowOf = ({ reference, name, code, account }: Payee): Fields => ({
+  REFERENCE_NO: reference,
+  ALIAS_NAME: name,
+  PROVINCE: code,
+  BILLER_CODE: code,
+  BILLER_NAME: members[code]?.name ?? code,
+  SUBSCRIBER_ID: account,
+});
 const registered = ({ ledger, user }: Call): Payee[] => ledger.payees.filter(({ gcif, kind }) => gcif === user.gcif && kind === 'SADLIBR');
-const rows = (isMinistry: boolean): Rows => (call) => registered(call).filter(({ code }) => Boolean(members[code]?.isMinistry) === isMinistry).map(rowOf);
+const rows =
+  (isMinistry: boolean): Rows =>
+  (call) =>
+    registered(call)
+      .filter(({ code }) => Boolean(members[code]?.isMinistry) === isMinistry)
+      .map(rowOf);
 
 const details: Answer = (call) => {
   const found = registered(call).find(({ code, name }) => code === call.params.BILL_CODE && name === call.params.ALIAS_NAME);
@@ -26,37 +39,68 @@ const details: Answer = (call) => {
 };
 /** Until it is confirmed, the bank only keeps it. */
 const keep: Answer = ({ data, user }) =>
-  (user.rights.includes('make') ? { success: 'true', ...data, OD_REF_NO: data.OD_REF_NO || 'S00001', INPUT_STATUS: 'DR' } : refuse('NOT_ENTITLED'));
+  user.rights.includes('make')
+    ? { success: 'true', ...data, OD_REF_NO: data.OD_REF_NO || 'S00001', INPUT_STATUS: 'DR' }
+    : refuse('NOT_ENTITLED');
 
-const view = (widget: string, id: string, title: readonly [string, string], isMinistry: boolean): Share => list({
-  widget, view: id, title, codes: ['PAYMNT', 'SADLIBR', 'SADLB'], rows: rows(isMinistry),
-  columns: [['ALIAS_NAME', ['Biller', 'المفوتر']], ['BILLER_NAME', ['Member', 'الجهة']], ['SUBSCRIBER_ID', ['Subscriber number', 'رقم المشترك'], 'string', { place: 'details' }]],
-  menu: { CNTX_SADAD_CHANGE: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' } },
-});
+const view = (widget: string, id: string, title: readonly [string, string], isMinistry: boolean): Share =>
+  list({
+    widget,
+    view: id,
+    title,
+    codes: ['PAYMNT', 'SADLIBR', 'SADLB'],
+    rows: rows(isMinistry),
+    columns: [
+      ['ALIAS_NAME', ['Biller', 'المفوتر']],
+      ['BILLER_NAME', ['Member', 'الجهة']],
+      ['SUBSCRIBER_ID', ['Subscriber number', 'رقم المشترك'], 'string', { place: 'details' }],
+    ],
+    menu: { CNTX_SADAD_CHANGE: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' } },
+  });
 
 export const sadad: Share[] = [
   form({
-    id: 'FORM_SADAD_BILL_REG', title: ['SADAD biller', 'مفوتر سداد'], about: { to: 'ALIAS_NAME', account: 'SUBSCRIBER_ID', bank: 'BILLER_NAME' },
+    id: 'FORM_SADAD_BILL_REG',
+    title: ['SADAD biller', 'مفوتر سداد'],
+    about: { to: 'ALIAS_NAME', account: 'SUBSCRIBER_ID', bank: 'BILLER_NAME' },
     items: [
-      ['COMBO', 'BILLER_NAME', ['Biller', 'المفوتر'], needed({ includeSelectInd: 'Y' })], ['STATIC', 'BILLER_CODE', ['Biller code', 'رمز المفوتر']],
-      ['TEXT', 'SUBSCRIBER_ID', ['Subscriber number', 'رقم المشترك'], needed({ maxLength: 20 })], ['TEXT', 'ALIAS_NAME', ['What we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
+      ['COMBO', 'BILLER_NAME', ['Biller', 'المفوتر'], needed({ includeSelectInd: 'Y' })],
+      ['STATIC', 'BILLER_CODE', ['Biller code', 'رمز المفوتر']],
+      ['TEXT', 'SUBSCRIBER_ID', ['Subscriber number', 'رقم المشترك'], needed({ maxLength: 20 })],
+      ['TEXT', 'ALIAS_NAME', ['What we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
     ],
   }),
   container({
-    id: 'CONT_SADAD_BIL_REG', form: 'FORM_SADAD_BILL_REG', codes,
+    id: 'CONT_SADAD_BIL_REG',
+    form: 'FORM_SADAD_BILL_REG',
+    codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
   }),
   container({
-    id: 'CONT_SADADBILRG_PC', form: 'FORM_SADAD_BILL_REG', codes, bundle: 'CONT_SADADBILRG_PC',
-    buttons: { CONFIRM: { label: ['Confirm', 'تأكيد'], action: 'SAVE_TXN', sign: true }, BACK: { label: ['Change', 'تعديل'], negative: true } },
+    id: 'CONT_SADADBILRG_PC',
+    form: 'FORM_SADAD_BILL_REG',
+    codes,
+    bundle: 'CONT_SADADBILRG_PC',
+    buttons: {
+      CONFIRM: { label: ['Confirm', 'تأكيد'], action: 'SAVE_TXN', sign: true },
+      BACK: { label: ['Change', 'تعديل'], negative: true },
+    },
   }),
   view('WGT_SADAD_BILLERS', 'SADAD_BILLER_VIEW', ['SADAD billers', 'مفوترو سداد'], false),
   view('WGT_SADADMOI_BILLERS', 'SADADMOI_BILLER_VW', ['Ministry of Interior', 'وزارة الداخلية'], true),
   {
     replies: {
-      'GET_BILLER_DETAIL SADLB': () => ({ success: 'true', RES_LIST: Object.entries(members).map(([BILLER_CODE, { name }]) => ({ BANKNAME: name, BILLER_CODE })) }),
-      'ALIAS_NAME_CHECK SADLB': ({ params, ledger, user }) => ({ success: 'true', ALIAS_NAME_CHECK: String(isNameTaken(ledger, user.gcif, params.ALIAS_NM, params.REFERENCE_NO)) }),
-      'VIEW_INIT_ACTION SADLB': details, 'LIB_CREATE SADLB': keep, 'LIB_MODIFY SADLB': keep,
+      'GET_BILLER_DETAIL SADLB': () => ({
+        success: 'true',
+        RES_LIST: Object.entries(members).map(([BILLER_CODE, { name }]) => ({ BANKNAME: name, BILLER_CODE })),
+      }),
+      'ALIAS_NAME_CHECK SADLB': ({ params, ledger, user }) => ({
+        success: 'true',
+        ALIAS_NAME_CHECK: String(isNameTaken(ledger, user.gcif, params.ALIAS_NM, params.REFERENCE_NO)),
+      }),
+      'VIEW_INIT_ACTION SADLB': details,
+      'LIB_CREATE SADLB': keep,
+      'LIB_MODIFY SADLB': keep,
     },
     texts: { CASH: { 'Alias Name should be unique': ['Another biller has this name.', 'هذا الاسم مستخدم لمفوتر آخر.'] } },
   },

@@ -10,75 +10,152 @@ const told = (id: string, label: Pair): Item => ['STATIC', id, label];
 const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
 
 const who: Item[] = [
-  told('SI_REF_NO', ['Instruction', 'التعليمات']), told('INPUT_DEBIT_ORG_ACC_NO', ['Pays from', 'الدفع من']), told('BENE_ACC_NAME', ['Pays to', 'الدفع إلى']), told('BENE_ACC_NO', ['Account', 'الحساب']),
+  told('SI_REF_NO', ['Instruction', 'التعليمات']),
+  told('INPUT_DEBIT_ORG_ACC_NO', ['Pays from', 'الدفع من']),
+  told('BENE_ACC_NAME', ['Pays to', 'الدفع إلى']),
+  told('BENE_ACC_NO', ['Account', 'الحساب']),
   panel('FORM_SOBENE_INFO_TXN', told('BENE_IDN_CODE', ['Code of the bank', 'رمز البنك']), told('BENE_BANK_VIEW', ['Bank', 'البنك'])),
-  panel('FORM_SOBENE_INFO_INST', told('BENE_BANK_INST', ['Drawn on', 'مسحوب على'])), panel('FORM_SOBENE_INFO_LOAN', told('BENE_LOAN', ['Loan', 'القرض'])),
-  panel('FORM_SOBENE_INFO_CARD', told('BENE_CARD', ['Card', 'البطاقة'])), panel('FORM_SOBENE_INFO_IFT', told('BENE_OWN_ACCOUNT', ['Your account', 'حسابك'])),
-  ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Each payment', 'كل دفعة'], { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }],
+  panel('FORM_SOBENE_INFO_INST', told('BENE_BANK_INST', ['Drawn on', 'مسحوب على'])),
+  panel('FORM_SOBENE_INFO_LOAN', told('BENE_LOAN', ['Loan', 'القرض'])),
+  panel('FORM_SOBENE_INFO_CARD', told('BENE_CARD', ['Card', 'البطاقة'])),
+  panel('FORM_SOBENE_INFO_IFT', told('BENE_OWN_ACCOUNT', ['Your account', 'حسابك'])),
+  [
+    'STATIC_AMOUNT',
+    'INPUT_DEBIT_AMOUNT',
+    ['Each payment', 'كل دفعة'],
+    { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' },
+  ],
 ];
 const first: Item = ['STATIC_DATE', 'SI_FIRST_PAY_DATE', ['First payment', 'الدفعة الأولى']];
 const days: Item[] = [
-  first, ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ choices: frequencies, includeSelectInd: 'Y' })],
+  first,
+  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], needed({ choices: frequencies, includeSelectInd: 'Y' })],
   ['SPINNER', 'FREQ_UNIT', ['Every how many periods', 'عدد الفترات بين دفعتين'], needed({ minValue: 1, maxValue: 99 })],
-  ['SPINNER', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], needed({ minValue: 1, maxValue: 999 })], ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], needed()],
+  ['SPINNER', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], needed({ minValue: 1, maxValue: 999 })],
+  ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], needed()],
 ];
 const daysTold: Item[] = [
-  first, ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], { choices: frequencies, readOnlyInd: 'Y' }], told('SI_NO_PAY', ['Number of payments', 'عدد الدفعات']), ['STATIC_DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة']],
+  first,
+  ['COMBO', 'EXEC_FREQ', ['Repeat', 'التكرار كل'], { choices: frequencies, readOnlyInd: 'Y' }],
+  told('SI_NO_PAY', ['Number of payments', 'عدد الدفعات']),
+  ['STATIC_DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة']],
   told('SKIPPED', ['Left out', 'الدفعة المتخطاة']),
 ];
 const footer: Item = ['PANEL', 'FORM_PAYMENT_FOOTER', undefined, { items: [['LABEL', 'TI_DISC_TWO', undefined]] }];
 
-const change = (id: string, containerId: string, functionCode: string, title: Pair, items: Item[], buttons: Parameters<typeof container>[0]['buttons']): Share[] => [
-  form({ id, title, items: [section(`${functionCode}_WHO`, ['Standing instruction', 'التعليمات الدائمة'], ...who), section(`${functionCode}_DAYS`, ['Days', 'المواعيد'], ...items), footer], about: { to: 'BENE_ACC_NAME', on: ['SKIP_DATE', 'SI_FIRST_PAY_DATE'] } }),
+const change = (
+  id: string,
+  containerId: string,
+  functionCode: string,
+  title: Pair,
+  items: Item[],
+  buttons: Parameters<typeof container>[0]['buttons'],
+): Share[] => [
+  form({
+    id,
+    title,
+    items: [
+      section(`${functionCode}_WHO`, ['Standing instruction', 'التعليمات الدائمة'], ...who),
+      section(`${functionCode}_DAYS`, ['Days', 'المواعيد'], ...items),
+      footer,
+    ],
+    about: { to: 'BENE_ACC_NAME', on: ['SKIP_DATE', 'SI_FIRST_PAY_DATE'] },
+  }),
   container({ id: containerId, form: id, codes: codes(functionCode), buttons }),
 ];
 const submit = (label: Pair) => ({ label, action: 'SAVE_TXN', preconfirm: true, sign: true });
 
-const details = (id: string): Share => form({
-  id, title: ['Standing instruction', 'التعليمات الدائمة'], items: [section('SI_WHO', ['Standing instruction', 'التعليمات الدائمة'], ...who), section('SI_DAYS', ['Days', 'المواعيد'], ...daysTold)],
-});
+const details = (id: string): Share =>
+  form({
+    id,
+    title: ['Standing instruction', 'التعليمات الدائمة'],
+    items: [
+      section('SI_WHO', ['Standing instruction', 'التعليمات الدائمة'], ...who),
+      section('SI_DAYS', ['Days', 'المواعيد'], ...daysTold),
+    ],
+  });
 
 for (const functionCode of ['AMNDSI', 'CNCLSI', 'SKIPSI']) effects.set(functionCode, changeInstruction);
 
 export const standing: Share[] = [
-  ...change('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', 'AMNDSI', ['Change a standing instruction', 'تعديل التعليمات الدائمة'], days,
-    { SAVE_TXN: submit(['Continue', 'متابعة']), CLEAR: { label: ['Clear', 'مسح'], negative: true } }),
-  ...change('FORM_RECPAY_CNCLSI', 'CONTAINER_SICANCEL', 'CNCLSI', ['Stop a standing instruction', 'إيقاف التعليمات الدائمة'], daysTold, { SUBMIT: submit(['Stop it', 'إيقاف']) }),
-  ...change('FORM_RECPAY_SKIPSI', 'CONTAINER_SISKIP', 'SKIPSI', ['Leave out a payment', 'تخطي دفعة'],
-    [...daysTold, ['COMBO', 'SKIP_DATE', ['Payment to leave out', 'الدفعة المراد تخطيها'], needed({ includeSelectInd: 'Y' })]], { SUBMIT: submit(['Continue', 'متابعة']) }),
-  details('FORM_SI_DETAIL'), details('FORM_PAY_SO'),
+  ...change('FORM_RECPAY_AMNDSI', 'CONTAINER_AMEND', 'AMNDSI', ['Change a standing instruction', 'تعديل التعليمات الدائمة'], days, {
+    SAVE_TXN: submit(['Continue', 'متابعة']),
+    CLEAR: { label: ['Clear', 'مسح'], negative: true },
+  }),
+  ...change('FORM_RECPAY_CNCLSI', 'CONTAINER_SICANCEL', 'CNCLSI', ['Stop a standing instruction', 'إيقاف التعليمات الدائمة'], daysTold, {
+    SUBMIT: submit(['Stop it', 'إيقاف']),
+  }),
+  ...change(
+    'FORM_RECPAY_SKIPSI',
+    'CONTAINER_SISKIP',
+    'SKIPSI',
+    ['Leave out a payment', 'تخطي دفعة'],
+    [...daysTold, ['COMBO', 'SKIP_DATE', ['Payment to leave out', 'الدفعة المراد تخطيها'], needed({ includeSelectInd: 'Y' })]],
+    { SUBMIT: submit(['Continue', 'متابعة']) },
+  ),
+  details('FORM_SI_DETAIL'),
+  details('FORM_PAY_SO'),
   container({
-    id: 'CNTNR_SI_DETAIL', form: 'FORM_SI_DETAIL', codes: codes('RECUR'), exit: 'CLOSE',
+    id: 'CNTNR_SI_DETAIL',
+    form: 'FORM_SI_DETAIL',
+    codes: codes('RECUR'),
+    exit: 'CLOSE',
     buttons: {
-      AMEND: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, SKIP: { label: ['Leave out a payment', 'تخطي دفعة'], needs: 'SAVE_TXN' },
+      AMEND: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' },
+      SKIP: { label: ['Leave out a payment', 'تخطي دفعة'], needs: 'SAVE_TXN' },
       STOP: { label: ['Stop', 'إيقاف'], negative: true, needs: 'SAVE_TXN' },
     },
   }),
   list({
-    widget: 'WGT_STANDING_INS', view: 'STANDING_INS_VIEW', title: ['Standing instructions', 'التعليمات الدائمة'], codes: ['PAYMNT', 'RECPAY', 'RECUR'],
+    widget: 'WGT_STANDING_INS',
+    view: 'STANDING_INS_VIEW',
+    title: ['Standing instructions', 'التعليمات الدائمة'],
+    codes: ['PAYMNT', 'RECPAY', 'RECUR'],
     rows: ({ ledger, user }) => instructionsOf(ledger, user.gcif),
     columns: [
       ['BENE_ACC_NAME', ['Pays to', 'الدفع إلى']],
-      ['INPUT_DEBIT_AMOUNT', ['Each payment', 'كل دفعة'], 'amount', { LINKED_SOURCE_CCY: 'SI_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
-      ['SI_LAST_PAY_DATE', ['Until', 'حتى'], 'date', { place: 'details' }], ['DEBIT_ACCOUNT', ['Pays from', 'الدفع من'], 'string', { place: 'details' }],
+      [
+        'INPUT_DEBIT_AMOUNT',
+        ['Each payment', 'كل دفعة'],
+        'amount',
+        { LINKED_SOURCE_CCY: 'SI_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' },
+      ],
+      ['SI_LAST_PAY_DATE', ['Until', 'حتى'], 'date', { place: 'details' }],
+      ['DEBIT_ACCOUNT', ['Pays from', 'الدفع من'], 'string', { place: 'details' }],
     ],
     menu: {
-      CNTX_INIT_STAND_AMEND: ['Details', 'التفاصيل'], CNTX_INIT_SKIP_PAYMENT: { label: ['Leave out a payment', 'تخطي دفعة'], needs: 'SAVE_TXN' },
+      CNTX_INIT_STAND_AMEND: ['Details', 'التفاصيل'],
+      CNTX_INIT_SKIP_PAYMENT: { label: ['Leave out a payment', 'تخطي دفعة'], needs: 'SAVE_TXN' },
       CNTX_INIT_STAND_CAN: { label: ['Stop', 'إيقاف'], needs: 'SAVE_TXN' },
     },
   }),
-  { texts: {
-    CASH: {
-      LBL_TI_DISC_AMNDSI: ['The new days count once somebody else has approved them', 'تسري المواعيد الجديدة بعد أن يعتمدها شخص آخر'],
-      LBL_TI_DISC_CNCLSI: ['No further payment leaves once somebody else has approved this', 'لن تُنفذ أي دفعة أخرى بعد أن يعتمد شخص آخر ذلك'],
-      LBL_TI_DISC_SKIPSI: ['This payment is left out once somebody else has approved this', 'تُتخطى هذه الدفعة بعد أن يعتمد شخص آخر ذلك'],
-      SI_NO_OF_PAY_ERROR: ['Enter the number of payments.', 'أدخل عدد الدفعات.'], SI_LAST_PAY_DATE_ERROR: ['Choose the day of the last payment.', 'اختر يوم الدفعة الأخيرة.'],
-      LBL_ACC_BANK_CODE: ['Bank code', 'رمز البنك'], LBL_IFSC_CODE: ['IFSC code', 'رمز IFSC'],
-      LBL_SO_ACCOUNT: ['Account', 'الحساب'], LBL_SO_CARD: ['Card', 'البطاقة'], LBL_SO_LOAN: ['Loan account', 'حساب القرض'], LBL_SO_DRAFT: ['Payable to', 'المستفيد'],
+  {
+    texts: {
+      CASH: {
+        LBL_TI_DISC_AMNDSI: ['The new days count once somebody else has approved them', 'تسري المواعيد الجديدة بعد أن يعتمدها شخص آخر'],
+        LBL_TI_DISC_CNCLSI: [
+          'No further payment leaves once somebody else has approved this',
+          'لن تُنفذ أي دفعة أخرى بعد أن يعتمد شخص آخر ذلك',
+        ],
+        LBL_TI_DISC_SKIPSI: ['This payment is left out once somebody else has approved this', 'تُتخطى هذه الدفعة بعد أن يعتمد شخص آخر ذلك'],
+        SI_NO_OF_PAY_ERROR: ['Enter the number of payments.', 'أدخل عدد الدفعات.'],
+        SI_LAST_PAY_DATE_ERROR: ['Choose the day of the last payment.', 'اختر يوم الدفعة الأخيرة.'],
+        LBL_ACC_BANK_CODE: ['Bank code', 'رمز البنك'],
+        LBL_IFSC_CODE: ['IFSC code', 'رمز IFSC'],
+        LBL_SO_ACCOUNT: ['Account', 'الحساب'],
+        LBL_SO_CARD: ['Card', 'البطاقة'],
+        LBL_SO_LOAN: ['Loan account', 'حساب القرض'],
+        LBL_SO_DRAFT: ['Payable to', 'المستفيد'],
+      },
+      PRODFUN: {
+        LBL_BKSIFT: ['transfer between accounts', 'تحويل بين الحسابات'],
+        LBL_BKSRNT: ['domestic transfer', 'تحويل محلي'],
+        LBL_TELTRF: ['transfer abroad', 'تحويل خارجي'],
+        LBL_UTILPAY: ['bill payment', 'سداد فواتير'],
+        LBL_CARDPAY: ['card payment', 'سداد بطاقة'],
+        LBL_TCRDPAY: ['card payment', 'سداد بطاقة'],
+        LBL_LOANPYM: ['loan payment', 'سداد قرض'],
+      },
     },
-    PRODFUN: {
-      LBL_BKSIFT: ['transfer between accounts', 'تحويل بين الحسابات'], LBL_BKSRNT: ['domestic transfer', 'تحويل محلي'], LBL_TELTRF: ['transfer abroad', 'تحويل خارجي'],
-      LBL_UTILPAY: ['bill payment', 'سداد فواتير'], LBL_CARDPAY: ['card payment', 'سداد بطاقة'], LBL_TCRDPAY: ['card payment', 'سداد بطاقة'], LBL_LOANPYM: ['loan payment', 'سداد قرض'],
-    },
-  } },
+  },
 ];

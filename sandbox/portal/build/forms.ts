@@ -4,46 +4,46 @@ import { words, type Pair } from '../words';
 
 /** The kinds of form items and the type names of their fields. */
 const fieldTypes = {
-  'TEXT': 'vyr-textfield',
-  'PASSWORD': 'vyr-passwordfield',
-  'TEXTAREA': 'vyr-textarea',
-  'AMOUNT': 'vyr-amountfield',
-  'DATE': 'vyr-datefield',
-  'SPINNER': 'vyr-spinnerfield',
-  'COMBO': 'vyr-combobox',
-  'AUTO_SUGGEST': 'vyr-autoSuggest',
-  'EDITABLE_LOOKUP': 'vyr-editablelookup',
-  'CHECKBOX_GROUP': 'vyr-checkboxgroup',
-  'RADIO_GROUP': 'vyr-radiogroup',
-  'ITEMSELECTOR': 'vyr-itemselector',
-  'HTML_EDITOR': 'vyr-htmleditor',
-  'HIDDEN': 'vyr-hidden',
-  'UPLOADPANEL': 'vyr-fileuploadpanel',
-  'WIDGETPANEL': 'vyr-widgetpanel',
-  'ITEM_SELECTOR': 'vyr-itemselector',
-  'CHECKBOX': 'vyr-checkbox',
-  'RATE': 'vyr-ratefield',
-  'STATIC': 'vyr-staticfield',
-  'DISPLAY': 'vyr-displayfield',
-  'STATIC_AMOUNT': 'vyr-staticamountfield',
-  'STATIC_DATE': 'vyr-staticdatefield',
-  'STATIC_TEXTAREA': 'vyr-statictextarea',
-  'LABEL': 'vyr-label',
-  'TITLE': 'vyr-title',
-  'LOGO': 'vyr-logo',
-  'IMAGEPANEL': 'vyr-imagepanel',
-  'BUTTON': 'vyr-button',
-  'HYPERLINK': 'vyr-hyperlink',
-  'EXTERNAL_PLUGIN': 'vyr-externalplugin',
-  'COMPOSITE': 'vyr-compositefield',
+  TEXT: 'vyr-textfield',
+  PASSWORD: 'vyr-passwordfield',
+  TEXTAREA: 'vyr-textarea',
+  AMOUNT: 'vyr-amountfield',
+  DATE: 'vyr-datefield',
+  SPINNER: 'vyr-spinnerfield',
+  COMBO: 'vyr-combobox',
+  AUTO_SUGGEST: 'vyr-autoSuggest',
+  EDITABLE_LOOKUP: 'vyr-editablelookup',
+  CHECKBOX_GROUP: 'vyr-checkboxgroup',
+  RADIO_GROUP: 'vyr-radiogroup',
+  ITEMSELECTOR: 'vyr-itemselector',
+  HTML_EDITOR: 'vyr-htmleditor',
+  HIDDEN: 'vyr-hidden',
+  UPLOADPANEL: 'vyr-fileuploadpanel',
+  WIDGETPANEL: 'vyr-widgetpanel',
+  ITEM_SELECTOR: 'vyr-itemselector',
+  CHECKBOX: 'vyr-checkbox',
+  RATE: 'vyr-ratefield',
+  STATIC: 'vyr-staticfield',
+  DISPLAY: 'vyr-displayfield',
+  STATIC_AMOUNT: 'vyr-staticamountfield',
+  STATIC_DATE: 'vyr-staticdatefield',
+  STATIC_TEXTAREA: 'vyr-statictextarea',
+  LABEL: 'vyr-label',
+  TITLE: 'vyr-title',
+  LOGO: 'vyr-logo',
+  IMAGEPANEL: 'vyr-imagepanel',
+  BUTTON: 'vyr-button',
+  HYPERLINK: 'vyr-hyperlink',
+  EXTERNAL_PLUGIN: 'vyr-externalplugin',
+  COMPOSITE: 'vyr-compositefield',
   'FIELD-SET': 'vyr-fieldset',
-  'PANEL': 'vyr-panel',
-  'INFOPANEL': 'vyr-infopanel',
-  'LINE': 'vyr-line',
-  'MANDATORY_TEXT': 'vyr-mandatoryText',
-  'COND_MANDATORY_TEXT': 'vyr-conditionalMandatoryText',
-  'TABPANEL': 'vyr-tabpanel',
-  'FORM': 'vyr-formpanel',
+  PANEL: 'vyr-panel',
+  INFOPANEL: 'vyr-infopanel',
+  LINE: 'vyr-line',
+  MANDATORY_TEXT: 'vyr-mandatoryText',
+  COND_MANDATORY_TEXT: 'vyr-conditionalMandatoryText',
+  TABPANEL: 'vyr-tabpanel',
+  FORM: 'vyr-formpanel',
 };
 
 type Kind = keyof typeof fieldTypes;
@@ -76,7 +76,10 @@ type ItemSettings<K extends Kind> = SharedSettings & { [setting in keyof Readers
 /** An empty label stays away. */
 export type Item = { [K in Kind]: [type: K, id: string, label?: Pair, settings?: ItemSettings<K>] }[Kind];
 
-export const needed = <Settings extends SharedSettings>(settings = {} as Settings): Settings & { requiredInd: string } => ({ requiredInd: 'Y', ...settings });
+export const needed = <Settings extends SharedSettings>(settings = {} as Settings): Settings & { requiredInd: string } => ({
+  requiredInd: 'Y',
+  ...settings,
+});
 
 type Texts = Record<string, Pair>;
 
@@ -90,8 +93,11 @@ function choiceSettings(type: string, itemId: string, choices: Record<string, Pa
 }
 
 /** Labels become texts of the form's bundle, found by the item's ID. They come first: a choice may have the name of an item. */
-const labelsOf = (items: readonly Item[]): Texts => Object.assign({}, ...items.map(([, itemId, label, { items: inside = [] } = {}]) =>
-  ({ ...(label && { [`LBL_${itemId}`]: label }), ...labelsOf(inside) })));
+const labelsOf = (items: readonly Item[]): Texts =>
+  Object.assign(
+    {},
+    ...items.map(([, itemId, label, { items: inside = [] } = {}]) => ({ ...(label && { [`LBL_${itemId}`]: label }), ...labelsOf(inside) })),
+  );
 
 function formItem([itemType, itemId, label, { choices, items, ...settings } = {}]: Item, formId: string, texts: Texts): FormItem {
   return {
@@ -158,7 +164,11 @@ export function container({ id, form: formId, codes, buttons, bundle = formId, e
   const actionRecord = (ACTION_ID: string, index: number): ActionRecord => {
     const { action = '', needs = action, negative, preconfirm, sign } = buttons[ACTION_ID];
     return {
-      ACTION_ID, PRODUCT_CODE, SUBPRODUCT_CODE, FUNCTION_CODE, PAGE_CODE,
+      ACTION_ID,
+      PRODUCT_CODE,
+      SUBPRODUCT_CODE,
+      FUNCTION_CODE,
+      PAGE_CODE,
       ACTION_CODE: action,
       ENTITLED_ACTION: needs,
       CONTAINER_ID: id,
@@ -175,7 +185,12 @@ export function container({ id, form: formId, codes, buttons, bundle = formId, e
   return {
     containers: {
       [id]: {
-        CONTAINER_ID: id, FORM_ID: formId, BUNDLE_KEY: bundle, EXIT_ACTION: exit, CONTEXT_FORM_RENDER: 'APP', BTN_POSN: {},
+        CONTAINER_ID: id,
+        FORM_ID: formId,
+        BUNDLE_KEY: bundle,
+        EXIT_ACTION: exit,
+        CONTEXT_FORM_RENDER: 'APP',
+        BTN_POSN: {},
         ACTIONS: Object.keys(buttons).map(actionRecord),
       },
     },

@@ -24,17 +24,25 @@ interface Menu {
   [id: string]: Pair | (Omit<MenuNode, 'id' | 'entries'> & { label: Pair; entries?: Menu });
 }
 
-const nodesOf = (menu: Menu): MenuNode[] => Object.entries(menu).map(([id, item]) => (
-  'label' in item ? { ...item, id, entries: item.entries && nodesOf(item.entries) } : { id }));
-const labelsOf = (menu: Menu): Record<string, Pair> => Object.assign({}, ...Object.entries(menu).map(([id, item]) => (
-  'label' in item ? { [id]: item.label, ...labelsOf(item.entries ?? {}) } : { [id]: item })));
+const nodesOf = (menu: Menu): MenuNode[] =>
+  Object.entries(menu).map(([id, item]) => ('label' in item ? { ...item, id, entries: item.entries && nodesOf(item.entries) } : { id }));
+const labelsOf = (menu: Menu): Record<string, Pair> =>
+  Object.assign(
+    {},
+    ...Object.entries(menu).map(([id, item]) => ('label' in item ? { [id]: item.label, ...labelsOf(item.entries ?? {}) } : { [id]: item })),
+  );
 
 /** Items for the rows of a list, also of one that another product owns. */
-export const rowMenu = (widget: string, menu: Menu): Share => ({ rowMenus: { [widget]: nodesOf(menu) }, texts: { PELMOR: labelsOf(menu) } });
+export const rowMenu = (widget: string, menu: Menu): Share => ({
+  rowMenus: { [widget]: nodesOf(menu) },
+  texts: { PELMOR: labelsOf(menu) },
+});
 
 /** Entries of a workspace's menu on the desktop. */
-export const workspaceMenu = (workspaceId: string, menu: Menu): Share =>
-  ({ workspaceMenus: { [workspaceId]: nodesOf(menu) }, texts: { [workspaceId]: labelsOf(menu) } });
+export const workspaceMenu = (workspaceId: string, menu: Menu): Share => ({
+  workspaceMenus: { [workspaceId]: nodesOf(menu) },
+  texts: { [workspaceId]: labelsOf(menu) },
+});
 
 interface ListData {
   widget: string;
@@ -58,12 +66,26 @@ const frameworkCodes = ['CUSER', 'CUSER', 'VSBLTY'] as const;
 
 /** A widget with one view that shows rows: as a list, grouped, as a chart, through a template. */
 export function list({
-  widget, title, columns, rows, codes = frameworkCodes, view = `${widget}_VIEW`, kind = 'LIST', menu = {}, more, additionalData,
+  widget,
+  title,
+  columns,
+  rows,
+  codes = frameworkCodes,
+  view = `${widget}_VIEW`,
+  kind = 'LIST',
+  menu = {},
+  more,
+  additionalData,
 }: ListData): Share {
   const [PRODUCT_CODE, SUB_PRODUCT_CODE, FUNCTION_CODE] = codes;
   const VIEW_MD: Widget['VIEW_MD'] = {
-    VIEW_ID: view, SYSTEM_VIEW_ID: view, VIEW_DISPLAY_NM: view, WIDGET_ID: widget,
-    PRODUCT_CODE, SUB_PRODUCT_CODE, FUNCTION_CODE,
+    VIEW_ID: view,
+    SYSTEM_VIEW_ID: view,
+    VIEW_DISPLAY_NM: view,
+    WIDGET_ID: widget,
+    PRODUCT_CODE,
+    SUB_PRODUCT_CODE,
+    FUNCTION_CODE,
     FLD_VIEW_TYPE: kind,
     // Only lists in groups can be grouped otherwise.
     FLD_GROUPED_IND: /^(ADV)?GROUP$/.test(kind) ? 'Y' : 'N',
@@ -151,7 +173,8 @@ export function forPhones(share: Share, ...widgets: string[]): Share {
   const [[id, record]] = Object.entries(share.workspaces!);
   const { CHILD_LAYOUTS } = record as { CHILD_LAYOUTS: { CHILD_WIDGETS: { WIDGET_ID: string }[] }[] };
   const placed = CHILD_LAYOUTS.map((layout) => ({
-    ...layout, CHILD_WIDGETS: layout.CHILD_WIDGETS.map((widget) => (widgets.includes(widget.WIDGET_ID) ? { ...widget, WI_CHANNEL_ID: '5' } : widget)),
+    ...layout,
+    CHILD_WIDGETS: layout.CHILD_WIDGETS.map((widget) => (widgets.includes(widget.WIDGET_ID) ? { ...widget, WI_CHANNEL_ID: '5' } : widget)),
   }));
   return { ...share, workspaces: { [id]: { ...record, CHILD_LAYOUTS: placed } } };
 }
@@ -171,12 +194,25 @@ interface Overview {
 /** Puts a layout before the others of a workspace that only the desktop shows: widgets in two columns. */
 export function withOverview(share: Share, { title, left, right, closed = [], containers = [], proportion = '60,40' }: Overview): Share {
   const [[id, record]] = Object.entries(share.workspaces!);
-  const placed = (BLOCK_POSITION: string, CLOSED_IND = 'N') => (WIDGET_ID: string, index: number) => ({
-    WIDGET_ID, WI_CHANNEL_ID: '1', WGT_TITLE: WIDGET_ID, WIDGET_BUNDLE_KEY: WIDGET_ID, WGT_HEADER_IND: 'Y', VER_NO: '1',
-    BLOCK_POSITION, POSITION: String(index), CLOSED_IND, CONTAINER_FLAG: containers.includes(WIDGET_ID) ? 'Y' : 'N',
-  });
+  const placed =
+    (BLOCK_POSITION: string, CLOSED_IND = 'N') =>
+    (WIDGET_ID: string, index: number) => ({
+      WIDGET_ID,
+      WI_CHANNEL_ID: '1',
+      WGT_TITLE: WIDGET_ID,
+      WIDGET_BUNDLE_KEY: WIDGET_ID,
+      WGT_HEADER_IND: 'Y',
+      VER_NO: '1',
+      BLOCK_POSITION,
+      POSITION: String(index),
+      CLOSED_IND,
+      CONTAINER_FLAG: containers.includes(WIDGET_ID) ? 'Y' : 'N',
+    });
   const overview = {
-    LAYOUT_ID: `${id}_OVERVIEW`, LAYOUT_DISPLAY_NM: `${id}_OVERVIEW`, LD_CHANNEL_ID: '1', LAYOUT_PROPORTION: proportion,
+    LAYOUT_ID: `${id}_OVERVIEW`,
+    LAYOUT_DISPLAY_NM: `${id}_OVERVIEW`,
+    LD_CHANNEL_ID: '1',
+    LAYOUT_PROPORTION: proportion,
     CHILD_WIDGETS: [...left.map(placed('LEFT')), ...right.map(placed('RIGHT')), ...closed.map(placed('', 'Y'))],
   };
   const { CHILD_LAYOUTS } = record as { CHILD_LAYOUTS: object[] };

@@ -21,38 +21,110 @@ interface CreditCard extends Card {
   spent: number;
 }
 export const cards: readonly CreditCard[] = [
-  { gcif: 'CEDAR', id: 'C1234', number: '5412750000001234', name: words('Travel card', 'بطاقة السفر'), holder: 'Amira Haddad', currency: 'EUR', limit: 5_000_00, spent: 450_00 },
-  { gcif: 'CEDAR', id: 'C5678', number: '4000120000005678', name: words('Marketing card', 'بطاقة التسويق'), holder: 'Layla Mansour', currency: 'USD', limit: 10_000_00, spent: 1_200_00 },
-  { gcif: 'HARBOUR', id: 'C9012', number: '5412750000009012', name: words('Fleet card', 'بطاقة الأسطول'), holder: 'Ben Carter', currency: 'GBP', limit: 4_000_00, spent: 310_00 },
+  {
+    gcif: 'CEDAR',
+    id: 'C1234',
+    number: '5412750000001234',
+    name: words('Travel card', 'بطاقة السفر'),
+    holder: 'Amira Haddad',
+    currency: 'EUR',
+    limit: 5_000_00,
+    spent: 450_00,
+  },
+  {
+    gcif: 'CEDAR',
+    id: 'C5678',
+    number: '4000120000005678',
+    name: words('Marketing card', 'بطاقة التسويق'),
+    holder: 'Layla Mansour',
+    currency: 'USD',
+    limit: 10_000_00,
+    spent: 1_200_00,
+  },
+  {
+    gcif: 'HARBOUR',
+    id: 'C9012',
+    number: '5412750000009012',
+    name: words('Fleet card', 'بطاقة الأسطول'),
+    holder: 'Ben Carter',
+    currency: 'GBP',
+    limit: 4_000_00,
+    spent: 310_00,
+  },
 ];
 
 /** Prepaid cards are all held in dirhams. */
 export const prepaidCards: readonly (Card & { loaded: number })[] = [
-  { gcif: 'CEDAR', id: 'P2201', number: '6011300000002201', name: words('Site team', 'فريق الموقع'), holder: 'Omar Aziz', currency: 'AED', loaded: 850_00 },
-  { gcif: 'CEDAR', id: 'P2202', number: '6011300000002202', name: words('Drivers', 'السائقون'), holder: 'Huda Salem', currency: 'AED', loaded: 120_50 },
-  { gcif: 'HARBOUR', id: 'P2203', number: '6011300000002203', name: words('Crew', 'الطاقم'), holder: 'Dana Reid', currency: 'AED', loaded: 300_00 },
+  {
+    gcif: 'CEDAR',
+    id: 'P2201',
+    number: '6011300000002201',
+    name: words('Site team', 'فريق الموقع'),
+    holder: 'Omar Aziz',
+    currency: 'AED',
+    loaded: 850_00,
+  },
+  {
+    gcif: 'CEDAR',
+    id: 'P2202',
+    number: '6011300000002202',
+    name: words('Drivers', 'السائقون'),
+    holder: 'Huda Salem',
+    currency: 'AED',
+    loaded: 120_50,
+  },
+  {
+    gcif: 'HARBOUR',
+    id: 'P2203',
+    number: '6011300000002203',
+    name: words('Crew', 'الطاقم'),
+    holder: 'Dana Reid',
+    currency: 'AED',
+    loaded: 300_00,
+  },
 ];
 
 /** Debit cards, and the accounts that they pay from. */
 export const debitCards: readonly (Card & { account: string })[] = [
-  { gcif: 'CEDAR', id: 'D3301', number: '4520880000003301', name: words('Office card', 'بطاقة المكتب'), holder: 'Amira Haddad', currency: 'EUR', account: '001204821901' },
-  { gcif: 'HARBOUR', id: 'D3302', number: '4520880000003302', name: words('Quay card', 'بطاقة الرصيف'), holder: 'Ben Carter', currency: 'GBP', account: '002310450017' },
+  {
+    gcif: 'CEDAR',
+    id: 'D3301',
+    number: '4520880000003301',
+    name: words('Office card', 'بطاقة المكتب'),
+    holder: 'Amira Haddad',
+    currency: 'EUR',
+    account: '001204821901',
+  },
+  {
+    gcif: 'HARBOUR',
+    id: 'D3302',
+    number: '4520880000003302',
+    name: words('Quay card', 'بطاقة الرصيف'),
+    holder: 'Ben Carter',
+    currency: 'GBP',
+    account: '002310450017',
+  },
 ];
 
 const isOf = ({ gcif, number }: Card, transaction: Transaction, field: string): boolean =>
   transaction.gcif === gcif && String(transaction.data[field] ?? '').split('-')[0] === number;
 /** What has reached a card: only payments that have moved their money. */
-const arrived = ({ transactions }: Ledger, card: Card, functionCode: string): number => transactions
-  .filter((each) => each.functionCode === functionCode && each.booking && isOf(card, each, 'CARDACCTNO'))
-  .reduce((sum, { booking }) => sum + booking!.given, 0);
+const arrived = ({ transactions }: Ledger, card: Card, functionCode: string): number =>
+  transactions
+    .filter((each) => each.functionCode === functionCode && each.booking && isOf(card, each, 'CARDACCTNO'))
+    .reduce((sum, { booking }) => sum + booking!.given, 0);
 
-const isCharged = (card: Card, each: Transaction): boolean => each.functionCode === 'CRUTIL' && !each.booking &&
+const isCharged = (card: Card, each: Transaction): boolean =>
+  each.functionCode === 'CRUTIL' &&
+  !each.booking &&
   (isOf(card, each, 'CARD_NO_MASK') || (each.data.PAYMNT_TYPE === 'CreditCard' && isOf(card, each, 'CARDACCTNO')));
-const charged = ({ transactions }: Ledger, card: Card, statuses: string[]): number => transactions
-  .filter((each) => statuses.includes(each.status) && isCharged(card, each))
-  .reduce((sum, { data }) => sum + unitsOf(String(data.INPUT_DEBIT_AMOUNT), card.currency), 0);
+const charged = ({ transactions }: Ledger, card: Card, statuses: string[]): number =>
+  transactions
+    .filter((each) => statuses.includes(each.status) && isCharged(card, each))
+    .reduce((sum, { data }) => sum + unitsOf(String(data.INPUT_DEBIT_AMOUNT), card.currency), 0);
 
-export const spentOn = (ledger: Ledger, card: CreditCard): number => card.spent + charged(ledger, card, ['AO', 'AH']) - arrived(ledger, card, 'CRDPI');
+export const spentOn = (ledger: Ledger, card: CreditCard): number =>
+  card.spent + charged(ledger, card, ['AO', 'AH']) - arrived(ledger, card, 'CRDPI');
 export const loadedOn = (ledger: Ledger, card: (typeof prepaidCards)[number]): number => card.loaded + arrived(ledger, card, 'ECRDPI');
 
 /** A bill that a credit card pays must fit into what is left of its limit, at the bank's own rate. */
@@ -64,12 +136,16 @@ export function refuseCharge(ledger: Ledger, gcif: string, data: Fields): Refusa
   const currency = String(data.INPUT_CREDIT_AMOUNT_CURR);
   const amount = paid(unitsOf(String(data.INPUT_CREDIT_AMOUNT), currency), card.currency, currency);
   if (unitsOf(String(data.INPUT_DEBIT_AMOUNT), card.currency) !== amount) return 'RATE';
-  return card.spent + charged(ledger, card, ['RA', 'IO', 'AO', 'AH']) - arrived(ledger, card, 'CRDPI') + amount > card.limit ? 'CARD_LIMIT' : undefined;
+  return card.spent + charged(ledger, card, ['RA', 'IO', 'AO', 'AH']) - arrived(ledger, card, 'CRDPI') + amount > card.limit
+    ? 'CARD_LIMIT'
+    : undefined;
 }
 
 /** What has happened on a credit card since the bank opened: payments to it, and bills that it has paid. */
-export const linesOf = ({ transactions }: Ledger, card: CreditCard): { on: string; text: Words; units: number }[] => transactions.flatMap((each) => {
-  if (each.functionCode === 'CRDPI' && each.booking && isOf(card, each, 'CARDACCTNO')) return [{ on: each.madeOn, text: words('Payment', 'سداد'), units: -each.booking.given }];
-  const isPaid = ['AO', 'AH'].includes(each.status) && isCharged(card, each);
-  return isPaid ? [{ on: each.madeOn, text: each.name, units: unitsOf(String(each.data.INPUT_DEBIT_AMOUNT), card.currency) }] : [];
-});
+export const linesOf = ({ transactions }: Ledger, card: CreditCard): { on: string; text: Words; units: number }[] =>
+  transactions.flatMap((each) => {
+    if (each.functionCode === 'CRDPI' && each.booking && isOf(card, each, 'CARDACCTNO'))
+      return [{ on: each.madeOn, text: words('Payment', 'سداد'), units: -each.booking.given }];
+    const isPaid = ['AO', 'AH'].includes(each.status) && isCharged(card, each);
+    return isPaid ? [{ on: each.madeOn, text: each.name, units: unitsOf(String(each.data.INPUT_DEBIT_AMOUNT), card.currency) }] : [];
+  });

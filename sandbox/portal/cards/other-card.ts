@@ -7,14 +7,35 @@ import type { Pair } from '../words';
 const codes: Codes = ['PAYMNT', 'CARDPAY', 'CRDPI', 'PMNT_TRNFR', 'TCARD'];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
 const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
-const [card, holder, bank]: Pair[] = [['Card number', 'رقم البطاقة'], ['Holder', 'حامل البطاقة'], ['Bank', 'البنك']];
+const [card, holder, bank]: Pair[] = [
+  ['Card number', 'رقم البطاقة'],
+  ['Holder', 'حامل البطاقة'],
+  ['Bank', 'البنك'],
+];
 
-const listed = { widgetId: 'WGT_CARD_PAYEES', widgetProductCode: 'PAYMNT', widgetSubProductCode: 'BKSRNT', widgetFunctionCode: 'CRRNTS', dsKeyColumnId: 'BENE_ACC_NO', columnType: 'string' };
+const listed = {
+  widgetId: 'WGT_CARD_PAYEES',
+  widgetProductCode: 'PAYMNT',
+  widgetSubProductCode: 'BKSRNT',
+  widgetFunctionCode: 'CRRNTS',
+  dsKeyColumnId: 'BENE_ACC_NO',
+  columnType: 'string',
+};
 const typed = (id: string, label: Pair): Item => ['TEXT', id, label, needed({ maxLength: 35 })];
 const number = (id: string): Item => ['TEXT', id, card, needed({ maxLength: 19, vType: 'NUMERIC' })];
-const kinds = (id: string): Item => ['RADIO_GROUP', id, undefined, { choices: { REGIS: ['Registered card', 'بطاقة مسجلة'], ADHOC: ['New card', 'بطاقة جديدة'] } }];
+const kinds = (id: string): Item => [
+  'RADIO_GROUP',
+  id,
+  undefined,
+  { choices: { REGIS: ['Registered card', 'بطاقة مسجلة'], ADHOC: ['New card', 'بطاقة جديدة'] } },
+];
 const keep = (end: string): Item[] => [
-  ['RADIO_GROUP', `ADD_TO_REG_FLAG${end}`, ['Keep for the next payment', 'الاحتفاظ بها للدفعات القادمة'], { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } }],
+  [
+    'RADIO_GROUP',
+    `ADD_TO_REG_FLAG${end}`,
+    ['Keep for the next payment', 'الاحتفاظ بها للدفعات القادمة'],
+    { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } },
+  ],
   ['TEXT', `ADD_TO_REG_ALIAS_NAME${end}`, ['What we call it', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
 ];
 
@@ -23,45 +44,122 @@ const services: Record<string, Pair> = { CARD_OF_OTHERS: ['Pay someone else’s 
 /** Pays a card that isn't the company's own. */
 export const otherCards: Share[] = [
   form({
-    id: 'FORM_TP_CARD_PAYMENT', title: ['Payment to someone else’s card', 'سداد بطاقة شخص آخر'],
-    about: { to: ['BENE_ACC_NAME', 'BENE_ACC_NAME_ADH', 'BENE_ACC_NO', 'BENE_ACC_NO_ADH'], account: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH'], bank: ['BENE_BANK', 'BENE_BANK_ADH'] },
+    id: 'FORM_TP_CARD_PAYMENT',
+    title: ['Payment to someone else’s card', 'سداد بطاقة شخص آخر'],
+    about: {
+      to: ['BENE_ACC_NAME', 'BENE_ACC_NAME_ADH', 'BENE_ACC_NO', 'BENE_ACC_NO_ADH'],
+      account: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH'],
+      bank: ['BENE_BANK', 'BENE_BANK_ADH'],
+    },
     items: [
       from,
-      section('TPC_TO', ['Card', 'البطاقة'],
-        ['RADIO_GROUP', 'CARD_PAY_TYPE', undefined, { choices: { TCRDPAY: ['A card of this bank', 'بطاقة من هذا البنك'], ECRDPAY: ['A card of another bank', 'بطاقة من بنك آخر'] } }],
-        kinds('BENE_TYPE'), kinds('BENE_TYPE_ECRDPAY'),
-        panel('FORM_TCRDPAY_REG', ['EDITABLE_LOOKUP', 'BENE_ACC_NO', card, needed(listed)], told('BENE_ACC_NAME', holder), told('BENE_BANK', bank)),
+      section(
+        'TPC_TO',
+        ['Card', 'البطاقة'],
+        [
+          'RADIO_GROUP',
+          'CARD_PAY_TYPE',
+          undefined,
+          { choices: { TCRDPAY: ['A card of this bank', 'بطاقة من هذا البنك'], ECRDPAY: ['A card of another bank', 'بطاقة من بنك آخر'] } },
+        ],
+        kinds('BENE_TYPE'),
+        kinds('BENE_TYPE_ECRDPAY'),
+        panel(
+          'FORM_TCRDPAY_REG',
+          ['EDITABLE_LOOKUP', 'BENE_ACC_NO', card, needed(listed)],
+          told('BENE_ACC_NAME', holder),
+          told('BENE_BANK', bank),
+        ),
         panel('FORM_TCRDPAY_ADH', number('BENE_ACC_NO_ADH'), typed('BENE_ACC_NAME_ADH', holder), ...keep('')),
-        panel('FORM_ECRDPAY_REG', ['EDITABLE_LOOKUP', 'BENE_ACC_NO_ECRDPAY', card, needed(listed)], told('BENE_ACC_NAME_ECRDPAY', holder), told('BENE_BANK_ECRDPAY', bank), told('BENE_IDEN_CODE_ECRDPAY', ['Code of the bank', 'رمز البنك'])),
-        panel('FORM_ECRDPAY_ADH', number('BENE_ACC_NO_ADH_ECRDPAY'), typed('BENE_ACC_NAME_ADH_ECRDPAY', holder),
+        panel(
+          'FORM_ECRDPAY_REG',
+          ['EDITABLE_LOOKUP', 'BENE_ACC_NO_ECRDPAY', card, needed(listed)],
+          told('BENE_ACC_NAME_ECRDPAY', holder),
+          told('BENE_BANK_ECRDPAY', bank),
+          told('BENE_IDEN_CODE_ECRDPAY', ['Code of the bank', 'رمز البنك']),
+        ),
+        panel(
+          'FORM_ECRDPAY_ADH',
+          number('BENE_ACC_NO_ADH_ECRDPAY'),
+          typed('BENE_ACC_NAME_ADH_ECRDPAY', holder),
           ['COMBO', 'BENE_COUNTRY_ADH', ['Country of the bank', 'بلد البنك'], needed({ includeSelectInd: 'Y' })],
-          ['COMPOSITE', 'IDEN_CODE_CMP_ECRDPAY', ['Code of the bank', 'رمز البنك'], { items: [
-            ['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }], ['BUTTON', 'IDEN_SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
-          ] }], told('BANK_NAME_ECRDPAY', bank), ...keep('_ECRDPAY'))),
-      section('TPC_AMOUNT', ['Amount', 'المبلغ'],
+          [
+            'COMPOSITE',
+            'IDEN_CODE_CMP_ECRDPAY',
+            ['Code of the bank', 'رمز البنك'],
+            {
+              items: [
+                ['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }],
+                ['BUTTON', 'IDEN_SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
+              ],
+            },
+          ],
+          told('BANK_NAME_ECRDPAY', bank),
+          ...keep('_ECRDPAY'),
+        ),
+      ),
+      section(
+        'TPC_AMOUNT',
+        ['Amount', 'المبلغ'],
         ['COMBO', 'PAYMENT_CURRENCY', ['Currency', 'العملة'], needed({ includeSelectInd: 'Y' })],
-        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], needed({ linkedCurrComp: 'PAYMENT_CURRENCY', appendCurrencyMode: 'SUFFIX' })],
-        panel('FORM_EXCHNG_RATE', ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves the account', 'المبلغ المخصوم'], { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }],
-          told('EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']))),
-      when('N', 'Y'), references,
+        [
+          'AMOUNT',
+          'INPUT_CREDIT_AMOUNT',
+          ['Reaches the card', 'ما يصل إلى البطاقة'],
+          needed({ linkedCurrComp: 'PAYMENT_CURRENCY', appendCurrencyMode: 'SUFFIX' }),
+        ],
+        panel(
+          'FORM_EXCHNG_RATE',
+          [
+            'STATIC_AMOUNT',
+            'INPUT_DEBIT_AMOUNT',
+            ['Leaves the account', 'المبلغ المخصوم'],
+            { linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' },
+          ],
+          told('EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']),
+        ),
+      ),
+      when('N', 'Y'),
+      references,
     ],
   }),
   container({
-    id: 'CONTAINER_TP_CARD', form: 'FORM_TP_CARD_PAYMENT', codes,
+    id: 'CONTAINER_TP_CARD',
+    form: 'FORM_TP_CARD_PAYMENT',
+    codes,
     buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true }, SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
+      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
   }),
   list({
-    widget: 'WGT_CARD_SERVICES', title: ['Pay a card', 'سداد بطاقة'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], columns: [], rows: () => [], kind: 'APP',
+    widget: 'WGT_CARD_SERVICES',
+    title: ['Pay a card', 'سداد بطاقة'],
+    codes: ['PAYMNT', 'CARDPAY', 'CRDPI'],
+    columns: [],
+    rows: () => [],
+    kind: 'APP',
     additionalData: ({ user }) => ({
-      ICON_CONFIG: { BUNDLE_KEY: 'WGT_CARD_SERVICES', ICONS: user.rights.includes('make') ? Object.keys(services).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [] },
+      ICON_CONFIG: {
+        BUNDLE_KEY: 'WGT_CARD_SERVICES',
+        ICONS: user.rights.includes('make') ? Object.keys(services).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
+      },
     }),
   }),
-  workspaceMenu('BILLS', { NEW_BILL: { label: ['New', 'جديد'], entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])) } }),
+  workspaceMenu('BILLS', {
+    NEW_BILL: {
+      label: ['New', 'جديد'],
+      entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
+    },
+  }),
   {
-    replies: { 'GET_ADHOC_COUNTRY_LIST CRDPI': () => ({ success: 'true', COUNTRY_LIST: Object.entries(countries).map(([CODE, DESCRIPTION]) => ({ CODE, DESCRIPTION })) }) },
+    replies: {
+      'GET_ADHOC_COUNTRY_LIST CRDPI': () => ({
+        success: 'true',
+        COUNTRY_LIST: Object.entries(countries).map(([CODE, DESCRIPTION]) => ({ CODE, DESCRIPTION })),
+      }),
+    },
     texts: { WGT_CARD_SERVICES: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) },
   },
 ];

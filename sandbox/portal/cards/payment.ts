@@ -10,50 +10,110 @@ import { cards, spentOn } from './ledger';
 
 const codes: Codes = ['PAYMNT', 'CARDPAY', 'CRDPI', 'CRD_INT', 'TCARD'];
 
-const cardsOf = ({ ledger, user }: Call): Fields[] => cards.filter(({ gcif }) => gcif === user.gcif).map((card) => {
-  const { number, name, holder, currency, limit } = card;
-  const spent = spentOn(ledger, card);
-  return {
-    CARDACCTNO: `${number}-${name.english}`, CARD: words(`${name.english} ${masked(number)}`, `${name.arabic} ${masked(number)}`), CARD_HOLDER_NAME: holder, CURRENCY: currency,
-    PAY_DUE_AMT: amountText(spent, currency), CARD_TYPE: words('Credit card', 'بطاقة ائتمان'), CREDIT_LIMIT: `${amountText(limit, currency)} ${currency}`,
-    AVL_CREDIT_LMT: `${amountText(limit - spent, currency)} ${currency}`,
-  };
-});
+const cardsOf = ({ ledger, user }: Call): Fields[] =>
+  cards
+    .filter(({ gcif }) => gcif === user.gcif)
+    .map((card) => {
+      const { number, name, holder, currency, limit } = card;
+      const spent = spentOn(ledger, card);
+      return {
+        CARDACCTNO: `${number}-${name.english}`,
+        CARD: words(`${name.english} ${masked(number)}`, `${name.arabic} ${masked(number)}`),
+        CARD_HOLDER_NAME: holder,
+        CURRENCY: currency,
+        PAY_DUE_AMT: amountText(spent, currency),
+        CARD_TYPE: words('Credit card', 'بطاقة ائتمان'),
+        CREDIT_LIMIT: `${amountText(limit, currency)} ${currency}`,
+        AVL_CREDIT_LMT: `${amountText(limit - spent, currency)} ${currency}`,
+      };
+    });
 
 const widget = 'WGT_CARDS_TO_PAY';
 /** Pays one of the company's cards. */
 export const cardPayment: Share[] = [
   list({
-    widget, title: ['Cards', 'البطاقات'], codes: ['PAYMNT', 'CARDPAY', 'CRDPI'], columns: [['CARD', ['Card', 'البطاقة']]],
+    widget,
+    title: ['Cards', 'البطاقات'],
+    codes: ['PAYMNT', 'CARDPAY', 'CRDPI'],
+    columns: [['CARD', ['Card', 'البطاقة']]],
     rows: cardsOf,
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_MAKE_CARD_PAYMENT: { label: ['Pay a card', 'سداد بطاقة'], needs: 'SAVE_TXN' } }),
   form({
-    id: 'FORM_CARDPYMNT_INIT', title: ['Card payment', 'سداد بطاقة'], about: { to: 'CARDACCTNO' },
+    id: 'FORM_CARDPYMNT_INIT',
+    title: ['Card payment', 'سداد بطاقة'],
+    about: { to: 'CARDACCTNO' },
     items: [
-      section('CARD_FROM', ['From', 'من'],
+      section(
+        'CARD_FROM',
+        ['From', 'من'],
         ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUM', ['Pay from', 'الدفع من'], needed(accountLookup)],
-        ['STATIC', 'DEBIT_AVAL_BAL', ['Available', 'المتاح']]),
-      section('CARD_TO', ['Card', 'البطاقة'],
-        ['EDITABLE_LOOKUP', 'CARDACCTNO', ['Card to pay', 'البطاقة المراد سدادها'], needed({
-          widgetId: widget, widgetProductCode: codes[0], widgetSubProductCode: codes[1], widgetFunctionCode: codes[2],
-          dsKeyColumnId: 'CARDACCTNO', columnType: 'string',
-        })],
-        ['PANEL', 'CREDIT_FIELD_SET', undefined, { visibleInd: 'N', items: [
-          ['STATIC', 'CARD_HOLDER_NAME', ['Holder', 'حامل البطاقة']],
-          ['STATIC_AMOUNT', 'PAY_DUE_AMT', ['Due', 'المستحق'], { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' }],
-        ] }]),
-      section('CARD_AMOUNT', ['Amount', 'المبلغ'],
-        ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' })],
-        ['PANEL', 'CARD_RATE_CONV', undefined, { visibleInd: 'N', items: [
-          ['STATIC_AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Reaches the card', 'ما يصل إلى البطاقة'], { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' }],
-          ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
-        ] }]),
-      when('N', 'Y'), references,
+        ['STATIC', 'DEBIT_AVAL_BAL', ['Available', 'المتاح']],
+      ),
+      section(
+        'CARD_TO',
+        ['Card', 'البطاقة'],
+        [
+          'EDITABLE_LOOKUP',
+          'CARDACCTNO',
+          ['Card to pay', 'البطاقة المراد سدادها'],
+          needed({
+            widgetId: widget,
+            widgetProductCode: codes[0],
+            widgetSubProductCode: codes[1],
+            widgetFunctionCode: codes[2],
+            dsKeyColumnId: 'CARDACCTNO',
+            columnType: 'string',
+          }),
+        ],
+        [
+          'PANEL',
+          'CREDIT_FIELD_SET',
+          undefined,
+          {
+            visibleInd: 'N',
+            items: [
+              ['STATIC', 'CARD_HOLDER_NAME', ['Holder', 'حامل البطاقة']],
+              ['STATIC_AMOUNT', 'PAY_DUE_AMT', ['Due', 'المستحق'], { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' }],
+            ],
+          },
+        ],
+      ),
+      section(
+        'CARD_AMOUNT',
+        ['Amount', 'المبلغ'],
+        [
+          'AMOUNT',
+          'INPUT_DEBIT_AMOUNT',
+          ['Amount', 'المبلغ'],
+          needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }),
+        ],
+        [
+          'PANEL',
+          'CARD_RATE_CONV',
+          undefined,
+          {
+            visibleInd: 'N',
+            items: [
+              [
+                'STATIC_AMOUNT',
+                'INPUT_CREDIT_AMOUNT',
+                ['Reaches the card', 'ما يصل إلى البطاقة'],
+                { linkedCurrComp: 'CREDIT_CCY', appendCurrencyMode: 'SUFFIX' },
+              ],
+              ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
+            ],
+          },
+        ],
+      ),
+      when('N', 'Y'),
+      references,
     ],
   }),
   container({
-    id: 'CONTAINER_CRDPI', form: 'FORM_CARDPYMNT_INIT', codes,
+    id: 'CONTAINER_CRDPI',
+    form: 'FORM_CARDPYMNT_INIT',
+    codes,
     buttons: {
       SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
       SAVE_TEMP: { label: ['Save template', 'حفظ كنموذج'], action: 'SAVE_TEMP' },
@@ -61,7 +121,12 @@ export const cardPayment: Share[] = [
     },
   }),
   container({
-    id: 'CONTAINER_CRDPI_DEL', form: 'FORM_CARDPYMNT_INIT', codes, exit: 'CLOSE', bundle: 'CONTAINER_CRDPI_DEL', buttons: { DELETE: { label: ['Delete', 'حذف'] } },
+    id: 'CONTAINER_CRDPI_DEL',
+    form: 'FORM_CARDPYMNT_INIT',
+    codes,
+    exit: 'CLOSE',
+    bundle: 'CONTAINER_CRDPI_DEL',
+    buttons: { DELETE: { label: ['Delete', 'حذف'] } },
   }),
   {
     texts: {
@@ -76,12 +141,17 @@ export const cardPayment: Share[] = [
   {
     functions: { RECUR: { PRODUCT: 'PAYMNT', SUBPROD: 'RECPAY', FUNCTION: 'RECUR' } },
     replies: {
-      'SI_VAL CONT_VALID': ({ params, user, ledger }) =>
-        ({ success: 'true', STATUS: ledger.accounts.some(({ gcif, number }) => gcif === user.gcif && number === params.ACC_NO) ? 'VALID' : 'NOT_VALID' }),
+      'SI_VAL CONT_VALID': ({ params, user, ledger }) => ({
+        success: 'true',
+        STATUS: ledger.accounts.some(({ gcif, number }) => gcif === user.gcif && number === params.ACC_NO) ? 'VALID' : 'NOT_VALID',
+      }),
       'CARDTYPE_VALIDATION CRDPI': ({ params }) => ({ success: 'true', ENTITLED_CARD_PAYMENT: params.CARD_TYPE === 'AMX' ? 'N' : 'Y' }),
     },
-    texts: { CASH: {
-      ERR_CARD_PAY_ERROR: ['Your company can’t pay cards of this kind:', 'لا يمكن لشركتك سداد بطاقات من هذا النوع:'], LBL_AMX: ['charge card', 'بطاقة خصم شهري'],
-    } },
+    texts: {
+      CASH: {
+        ERR_CARD_PAY_ERROR: ['Your company can’t pay cards of this kind:', 'لا يمكن لشركتك سداد بطاقات من هذا النوع:'],
+        LBL_AMX: ['charge card', 'بطاقة خصم شهري'],
+      },
+    },
   },
 ];

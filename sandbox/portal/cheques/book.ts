@@ -14,31 +14,57 @@ effects.set(codes[2], () => undefined);
 /** New cheque books for an account. */
 export const chequeBook: Share[] = [
   form({
-    id: 'FORM_CHEQUES_CHQREQ', title: ['Cheque book', 'دفتر شيكات'],
+    id: 'FORM_CHEQUES_CHQREQ',
+    title: ['Cheque book', 'دفتر شيكات'],
     about: { to: 'INPUT_DEBIT_VAL_M', also: ['NO_BK', 'NO_LEV', 'CHE_DEL', 'AUTH', 'MAILINGADDRESS'] },
     items: [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_VAL_M', ['Account', 'الحساب'], needed(accountLookup)],
       ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
       ['SPINNER', 'NO_BK', ['Number of books', 'عدد الدفاتر'], needed({ minValue: '1', maxValue: '5' })],
-      ['COMBO', 'NO_LEV', ['Cheques in each', 'عدد الشيكات في كل دفتر'], needed({ choices: { 25: ['25', '25'], 50: ['50', '50'] }, includeSelectInd: 'Y' })],
-      ['RADIO_GROUP', 'CHE_DEL', ['Delivery', 'التسليم'], {
-        choices: { 'At Branch': ['We collect them', 'نستلمها من الفرع'], 'By Mail': ['Send them to us', 'أرسلوها إلينا'] },
-      }],
-      ['PANEL', 'FORM_CHEQUES_CHQREQ_BRANCH', undefined, { ...later, items: [
-        ['STATIC', 'COL', ['Branch', 'الفرع']], ['TEXT', 'AUTH', ['Who collects them', 'المستلم'], needed({ maxLength: 35 })],
-        ['TEXT', 'AUTH_ID', ['Number of their ID', 'رقم هويته'], needed({ maxLength: 20 })],
-      ] }],
-      ['PANEL', 'FORM_CHEQUES_CHQREQ_ADD', undefined, { ...later, items: [
-        ['TEXTAREA', 'MAILINGADDRESS', ['Address', 'العنوان'], needed({ maxLength: 120 })],
-      ] }],
+      [
+        'COMBO',
+        'NO_LEV',
+        ['Cheques in each', 'عدد الشيكات في كل دفتر'],
+        needed({ choices: { 25: ['25', '25'], 50: ['50', '50'] }, includeSelectInd: 'Y' }),
+      ],
+      [
+        'RADIO_GROUP',
+        'CHE_DEL',
+        ['Delivery', 'التسليم'],
+        { choices: { 'At Branch': ['We collect them', 'نستلمها من الفرع'], 'By Mail': ['Send them to us', 'أرسلوها إلينا'] } },
+      ],
+      [
+        'PANEL',
+        'FORM_CHEQUES_CHQREQ_BRANCH',
+        undefined,
+        {
+          ...later,
+          items: [
+            ['STATIC', 'COL', ['Branch', 'الفرع']],
+            ['TEXT', 'AUTH', ['Who collects them', 'المستلم'], needed({ maxLength: 35 })],
+            ['TEXT', 'AUTH_ID', ['Number of their ID', 'رقم هويته'], needed({ maxLength: 20 })],
+          ],
+        },
+      ],
+      [
+        'PANEL',
+        'FORM_CHEQUES_CHQREQ_ADD',
+        undefined,
+        { ...later, items: [['TEXTAREA', 'MAILINGADDRESS', ['Address', 'العنوان'], needed({ maxLength: 120 })]] },
+      ],
     ],
   }),
   container({
-    id: 'CONTAINER_CHQBUK', form: 'FORM_CHEQUES_CHQREQ', codes,
+    id: 'CONTAINER_CHQBUK',
+    form: 'FORM_CHEQUES_CHQREQ',
+    codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
   }),
   container({
-    id: 'CONTAINER_CHQPCF', form: 'FORM_CHEQUES_CHQREQ', codes, bundle: 'CONTAINER_CHQPCF',
+    id: 'CONTAINER_CHQPCF',
+    form: 'FORM_CHEQUES_CHQREQ',
+    codes,
+    bundle: 'CONTAINER_CHQPCF',
     buttons: { CONFIRM: { label: ['Order', 'طلب'], action: 'SAVE_TXN', sign: true }, BACK: { label: ['Change', 'تعديل'], negative: true } },
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_REQUEST_CHEQUE_BOOK: { label: ['Order a cheque book', 'طلب دفتر شيكات'], needs: 'SAVE_TXN' } }),
@@ -52,7 +78,11 @@ export const chequeBook: Share[] = [
     replies: {
       'GET_INPUT_DEBIT_VAL_M CHQREQ': ({ params, user }) => {
         const found = accounts.find(({ gcif, number }) => gcif === user.gcif && number.endsWith(params.ACCOUNT_NUMBER.slice(-4)));
-        const record = found && { ACCO_NAME: found.name, INPUT_DEBIT_CURRENCY: found.currency, INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي') };
+        const record = found && {
+          ACCO_NAME: found.name,
+          INPUT_DEBIT_CURRENCY: found.currency,
+          INPUT_DEBIT_BRANCH: words('Main branch', 'الفرع الرئيسي'),
+        };
         return { success: 'true', response: { value: { ALL_RECORDS: record } } };
       },
     },

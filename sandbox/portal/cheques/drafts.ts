@@ -10,11 +10,19 @@ const draftCodes: Codes = ['PAYMNT', 'FRCYDD', 'CRFCDD', 'PMNT_INIT'];
 const chequeCodes: Codes = ['PAYMNT', 'POPDMC', 'CRMCQ', 'PMNT_INIT'];
 
 const lookup = (widgetId: string, dsKeyColumnId: string, [product, subProduct, functionCode] = draftCodes) => ({
-  widgetId, widgetProductCode: product, widgetSubProductCode: subProduct, widgetFunctionCode: functionCode, dsKeyColumnId, columnType: 'string',
+  widgetId,
+  widgetProductCode: product,
+  widgetSubProductCode: subProduct,
+  widgetFunctionCode: functionCode,
+  dsKeyColumnId,
+  columnType: 'string',
 });
 
 const currencies: Record<string, Pair> = {
-  EUR: ['Euro', 'يورو'], USD: ['US dollar', 'دولار أمريكي'], GBP: ['Pound', 'جنيه إسترليني'], AED: ['Dirham', 'درهم إماراتي'],
+  EUR: ['Euro', 'يورو'],
+  USD: ['US dollar', 'دولار أمريكي'],
+  GBP: ['Pound', 'جنيه إسترليني'],
+  AED: ['Dirham', 'درهم إماراتي'],
 };
 const branches: Record<string, { name: Pair; address: [string, string] }> = {
   B001: { name: ['Main branch', 'الفرع الرئيسي'], address: ['Kaiserstrasse 20', '60311 Frankfurt'] },
@@ -30,82 +38,195 @@ const places: Record<string, Partial<Record<Country, Record<string, Words>>>> = 
 const beside = (currency: string) => ({ linkedCurrComp: currency, integrallength: 13, appendCurrencyMode: 'SUFFIX' });
 const yes: Record<string, Pair> = { Yes: ['Also register them', 'تسجيله أيضاً'] };
 
-const to = (codes: Codes): Item => section('DRAFT_TO', ['To', 'إلى'],
-  ['RADIO_GROUP', 'payee_type', undefined, { choices: { REGIS: ['Registered beneficiary', 'مستفيد مسجل'], ADHOC: ['Someone else', 'شخص آخر'] } }],
-  ['PANEL', 'PAYEE_REGISTERED', undefined, { ...hidden, items: [
-    ['EDITABLE_LOOKUP', 'REG_BENE_NAME', ['Payable to', 'يدفع إلى'], needed(lookup('WGT_DRAFT_PAYEES', 'ACCO_NAME', codes))],
-    ['STATIC', 'REG_ADDRESS1', ['Address', 'العنوان']],
-  ] }],
-  ['PANEL', 'PAYEE_TYPED', undefined, { ...hidden, items: [
-    ['TEXT', 'BENE_ACC_NAME', ['Payable to', 'يدفع إلى'], needed({ maxLength: 35 })],
-    ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: yes }],
-    ['TEXT', 'BENE_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
-    ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], { ...hidden, maxLength: 16 }],
-    ['TEXT', 'Address1', ['Address', 'العنوان'], needed({ ...hidden, maxLength: 35 })],
-    ['TEXT', 'Address2', ['Postcode and city', 'الرمز البريدي والمدينة'], { ...hidden, maxLength: 35 }],
-    ['TEXT', 'Address3', ['Country', 'البلد'], { ...hidden, maxLength: 35 }],
-    ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { ...hidden, maxLength: 20 }],
-    ['TEXT', 'PNE_NO', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }],
-    ['TEXT', 'FX_NO', ['Fax', 'الفاكس'], { ...hidden, maxLength: 20 }],
-    ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
-    ['LABEL', 'NOTE_EMAIL_PHNO', ['We tell them by phone or e-mail when the cheque is ready.', 'نبلغه بالهاتف أو البريد الإلكتروني عند جاهزية الشيك.'], hidden],
-  ] }]);
+const to = (codes: Codes): Item =>
+  section(
+    'DRAFT_TO',
+    ['To', 'إلى'],
+    [
+      'RADIO_GROUP',
+      'payee_type',
+      undefined,
+      { choices: { REGIS: ['Registered beneficiary', 'مستفيد مسجل'], ADHOC: ['Someone else', 'شخص آخر'] } },
+    ],
+    [
+      'PANEL',
+      'PAYEE_REGISTERED',
+      undefined,
+      {
+        ...hidden,
+        items: [
+          ['EDITABLE_LOOKUP', 'REG_BENE_NAME', ['Payable to', 'يدفع إلى'], needed(lookup('WGT_DRAFT_PAYEES', 'ACCO_NAME', codes))],
+          ['STATIC', 'REG_ADDRESS1', ['Address', 'العنوان']],
+        ],
+      },
+    ],
+    [
+      'PANEL',
+      'PAYEE_TYPED',
+      undefined,
+      {
+        ...hidden,
+        items: [
+          ['TEXT', 'BENE_ACC_NAME', ['Payable to', 'يدفع إلى'], needed({ maxLength: 35 })],
+          ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: yes }],
+          ['TEXT', 'BENE_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
+          ['TEXT', 'beneId', ['Short name', 'الاسم المختصر'], { ...hidden, maxLength: 16 }],
+          ['TEXT', 'Address1', ['Address', 'العنوان'], needed({ ...hidden, maxLength: 35 })],
+          ['TEXT', 'Address2', ['Postcode and city', 'الرمز البريدي والمدينة'], { ...hidden, maxLength: 35 }],
+          ['TEXT', 'Address3', ['Country', 'البلد'], { ...hidden, maxLength: 35 }],
+          ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { ...hidden, maxLength: 20 }],
+          ['TEXT', 'PNE_NO', ['Phone', 'الهاتف'], { ...hidden, maxLength: 20 }],
+          ['TEXT', 'FX_NO', ['Fax', 'الفاكس'], { ...hidden, maxLength: 20 }],
+          ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { ...hidden, maxLength: 60, vType: 'email' }],
+          [
+            'LABEL',
+            'NOTE_EMAIL_PHNO',
+            ['We tell them by phone or e-mail when the cheque is ready.', 'نبلغه بالهاتف أو البريد الإلكتروني عند جاهزية الشيك.'],
+            hidden,
+          ],
+        ],
+      },
+    ],
+  );
 
 const amounts: Item[] = [
-  ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { ...hidden, choices: { IFT_DEBIT_AMOUNT: ['Debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
+  [
+    'RADIO_GROUP',
+    'DEB_AMT_RADIO',
+    undefined,
+    { ...hidden, choices: { IFT_DEBIT_AMOUNT: ['Debit amount is fixed', 'المبلغ المخصوم ثابت'] } },
+  ],
   ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed(beside('INPUT_DEBIT_CURRENCY'))],
-  ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { ...hidden, choices: { IFT_CREDIT_AMOUNT: ['Amount paid out is fixed', 'المبلغ المدفوع ثابت'] } }],
+  [
+    'RADIO_GROUP',
+    'PYMNT_AMT_RADIO',
+    undefined,
+    { ...hidden, choices: { IFT_CREDIT_AMOUNT: ['Amount paid out is fixed', 'المبلغ المدفوع ثابت'] } },
+  ],
   ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Paid out', 'المبلغ المدفوع'], needed({ ...beside('INPUT_CREDIT_AMOUNT_CURR'), ...hidden })],
   ['PANEL', 'RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
-  ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { ...hidden, choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }],
+  [
+    'CHECKBOX_GROUP',
+    'DEAL_FLAG',
+    undefined,
+    { ...hidden, choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } },
+  ],
   ['TEXT', 'DEAL_REF_NO', ['Deal reference', 'مرجع الصفقة'], needed({ ...hidden, maxLength: 10, vType: 'dealNo' })],
   ['STATIC', 'DEAL_RATE', ['Booked rate', 'السعر المحجوز'], hidden],
 ];
-const amount = section('DRAFT_AMOUNT', ['Amount', 'المبلغ'],
-  ['COMBO', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة'], needed({ choices: currencies, includeSelectInd: 'Y' })], ...amounts);
-const when = section('DRAFT_WHEN', ['When', 'متى'],
+const amount = section(
+  'DRAFT_AMOUNT',
+  ['Amount', 'المبلغ'],
+  ['COMBO', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة'], needed({ choices: currencies, includeSelectInd: 'Y' })],
+  ...amounts,
+);
+const when = section(
+  'DRAFT_WHEN',
+  ['When', 'متى'],
   ['DATE', 'INPUT_VALUE_DATE', ['Issue on', 'تاريخ الإصدار'], needed({ addData: closedDays })],
-  ['STATIC', 'CUT_OFF_STAT', ['Today until', 'اليوم حتى']], ['LABEL', 'CUT_OFF_TIME', undefined, hidden], ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], hidden]);
+  ['STATIC', 'CUT_OFF_STAT', ['Today until', 'اليوم حتى']],
+  ['LABEL', 'CUT_OFF_TIME', undefined, hidden],
+  ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], hidden],
+);
 
 const ways: Record<string, Pair> = { AT_BRNCH: ['We collect it', 'نستلمه من الفرع'], BY_MAIL: ['Send it by mail', 'إرساله بالبريد'] };
-const delivery = (field: string, atBranch: Item[], byMail: Item[]): Item => section('DRAFT_DELIVERY', ['Delivery', 'التسليم'],
-  ['RADIO_GROUP', field, undefined, { choices: ways }],
-  ['PANEL', 'FORM_BRANCH_DELIVERY', undefined, { ...hidden, items: atBranch }], ['PANEL', 'FORM_MAIL_DELIVERY', undefined, { ...hidden, items: byMail }]);
+const delivery = (field: string, atBranch: Item[], byMail: Item[]): Item =>
+  section(
+    'DRAFT_DELIVERY',
+    ['Delivery', 'التسليم'],
+    ['RADIO_GROUP', field, undefined, { choices: ways }],
+    ['PANEL', 'FORM_BRANCH_DELIVERY', undefined, { ...hidden, items: atBranch }],
+    ['PANEL', 'FORM_MAIL_DELIVERY', undefined, { ...hidden, items: byMail }],
+  );
 const collector = (name: string, id: string): Item[] => [
-  ['TEXT', name, ['Who collects it', 'المستلم'], needed({ maxLength: 35 })], ['TEXT', id, ['Number of their ID', 'رقم هويته'], needed({ maxLength: 20 })],
+  ['TEXT', name, ['Who collects it', 'المستلم'], needed({ maxLength: 35 })],
+  ['TEXT', id, ['Number of their ID', 'رقم هويته'], needed({ maxLength: 20 })],
 ];
-const plainDelivery = delivery('DELIVERY_METHOD', [
-  ['COMBO', 'COLL_BRANCH', ['Branch', 'الفرع'], needed({ choices: Object.fromEntries(Object.entries(branches).map(([code, { name }]) => [code, name])), includeSelectInd: 'Y' })],
-  ...collector('AUTH_NAME', 'AUTH_ID'),
-], [
-  ['TEXT', 'DEL_ADDR1', ['Address', 'العنوان'], needed({ maxLength: 70 })], ['TEXT', 'DEL_STATE', ['City', 'المدينة'], needed({ maxLength: 35 })],
-  ['TEXT', 'DEL_PINCODE', ['Postcode', 'الرمز البريدي'], needed({ maxLength: 10 })], ['TEXT', 'DEL_PH_NO', ['Phone', 'الهاتف'], { maxLength: 20 }],
-]);
+const plainDelivery = delivery(
+  'DELIVERY_METHOD',
+  [
+    [
+      'COMBO',
+      'COLL_BRANCH',
+      ['Branch', 'الفرع'],
+      needed({ choices: Object.fromEntries(Object.entries(branches).map(([code, { name }]) => [code, name])), includeSelectInd: 'Y' }),
+    ],
+    ...collector('AUTH_NAME', 'AUTH_ID'),
+  ],
+  [
+    ['TEXT', 'DEL_ADDR1', ['Address', 'العنوان'], needed({ maxLength: 70 })],
+    ['TEXT', 'DEL_STATE', ['City', 'المدينة'], needed({ maxLength: 35 })],
+    ['TEXT', 'DEL_PINCODE', ['Postcode', 'الرمز البريدي'], needed({ maxLength: 10 })],
+    ['TEXT', 'DEL_PH_NO', ['Phone', 'الهاتف'], { maxLength: 20 }],
+  ],
+);
 
-const toPlace: Item = section('DRAFT_TO', ['To', 'إلى'],
-  ['RADIO_GROUP', 'payee_type', undefined, { choices: { Registered: ['Registered beneficiary', 'مستفيد مسجل'], Adhoc: ['Someone else', 'شخص آخر'] } }],
-  ['PANEL', 'BENE_INFO_REGISTERED_FCY', undefined, { ...hidden, items: [
-    ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Payable to', 'يدفع إلى'], needed(lookup('WGT_DRAFT_PAYEES', 'ACCO_NAME'))],
-    ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'BENE_CURRENCY', ['Currency', 'العملة']],
-  ] }],
-  ['PANEL', 'BENE_INFO_ADHOC_FCY', undefined, { ...hidden, items: [
-    ['TEXT', 'BENE_AC_NAME', ['Payable to', 'يدفع إلى'], needed({ maxLength: 35 })], ['TEXT', 'BENE_AC_NO', ['Their account', 'رقم حسابه'], { maxLength: 34 }],
-    ['EDITABLE_LOOKUP', 'BENE_CCY', ['Currency', 'العملة'], needed(lookup('WGT_DRAFT_CURRENCIES', 'ISO_ALPHA_CURRENCY_CODE'))],
-    ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: { Y: yes.Yes } }],
-    ['TEXT', 'BENE_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
-  ] }],
-  ['PANEL', 'DRAFT_PLACE', undefined, { ...hidden, items: [
-    ['COMBO', 'Address1', ['Payable in', 'بلد الدفع'], needed({ choices: {}, includeSelectInd: 'Y' })],
-    ['COMBO', 'Address2', ['City', 'المدينة'], needed({ choices: {}, includeSelectInd: 'Y' })],
-  ] }]);
-const placeDelivery = delivery('_delMethod', [
-  ['EDITABLE_LOOKUP', 'CORP_BRANCH_LOOKUP', ['Branch', 'الفرع'], needed(lookup('WGT_DRAFT_BRANCHES', 'BRANCH_CODE'))],
-  ['STATIC', 'CORP_BRANCH_ADDR1', ['Address', 'العنوان']], ['STATIC', 'CORP_BRANCH_ADDR2'], ...collector('authPerson', 'icNo'),
-], [
-  ['TEXT', 'delAddress1', ['Address', 'العنوان'], needed({ maxLength: 70 })], ['TEXT', 'Delivery_City', ['City', 'المدينة'], needed({ maxLength: 35 })],
-  ['TEXT', 'Delivery_Pin', ['Postcode', 'الرمز البريدي'], needed({ maxLength: 10 })],
-  ['TEXT', 'Delivery_Country', ['Country', 'البلد'], needed({ maxLength: 35 })], ['TEXT', 'Delivery_Telephone', ['Phone', 'الهاتف'], { maxLength: 20 }],
-]);
+const toPlace: Item = section(
+  'DRAFT_TO',
+  ['To', 'إلى'],
+  [
+    'RADIO_GROUP',
+    'payee_type',
+    undefined,
+    { choices: { Registered: ['Registered beneficiary', 'مستفيد مسجل'], Adhoc: ['Someone else', 'شخص آخر'] } },
+  ],
+  [
+    'PANEL',
+    'BENE_INFO_REGISTERED_FCY',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Payable to', 'يدفع إلى'], needed(lookup('WGT_DRAFT_PAYEES', 'ACCO_NAME'))],
+        ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
+        ['STATIC', 'BENE_CURRENCY', ['Currency', 'العملة']],
+      ],
+    },
+  ],
+  [
+    'PANEL',
+    'BENE_INFO_ADHOC_FCY',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        ['TEXT', 'BENE_AC_NAME', ['Payable to', 'يدفع إلى'], needed({ maxLength: 35 })],
+        ['TEXT', 'BENE_AC_NO', ['Their account', 'رقم حسابه'], { maxLength: 34 }],
+        ['EDITABLE_LOOKUP', 'BENE_CCY', ['Currency', 'العملة'], needed(lookup('WGT_DRAFT_CURRENCIES', 'ISO_ALPHA_CURRENCY_CODE'))],
+        ['CHECKBOX_GROUP', 'pay_reg_flag', undefined, { choices: { Y: yes.Yes } }],
+        ['TEXT', 'BENE_ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ ...hidden, maxLength: 35 })],
+      ],
+    },
+  ],
+  [
+    'PANEL',
+    'DRAFT_PLACE',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        ['COMBO', 'Address1', ['Payable in', 'بلد الدفع'], needed({ choices: {}, includeSelectInd: 'Y' })],
+        ['COMBO', 'Address2', ['City', 'المدينة'], needed({ choices: {}, includeSelectInd: 'Y' })],
+      ],
+    },
+  ],
+);
+const placeDelivery = delivery(
+  '_delMethod',
+  [
+    ['EDITABLE_LOOKUP', 'CORP_BRANCH_LOOKUP', ['Branch', 'الفرع'], needed(lookup('WGT_DRAFT_BRANCHES', 'BRANCH_CODE'))],
+    ['STATIC', 'CORP_BRANCH_ADDR1', ['Address', 'العنوان']],
+    ['STATIC', 'CORP_BRANCH_ADDR2'],
+    ...collector('authPerson', 'icNo'),
+  ],
+  [
+    ['TEXT', 'delAddress1', ['Address', 'العنوان'], needed({ maxLength: 70 })],
+    ['TEXT', 'Delivery_City', ['City', 'المدينة'], needed({ maxLength: 35 })],
+    ['TEXT', 'Delivery_Pin', ['Postcode', 'الرمز البريدي'], needed({ maxLength: 10 })],
+    ['TEXT', 'Delivery_Country', ['Country', 'البلد'], needed({ maxLength: 35 })],
+    ['TEXT', 'Delivery_Telephone', ['Phone', 'الهاتف'], { maxLength: 20 }],
+  ],
+);
 
 const buttons: Parameters<typeof container>[0]['buttons'] = {
   SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
@@ -116,63 +237,125 @@ const buttons: Parameters<typeof container>[0]['buttons'] = {
 
 const cutOff: Answer = () => ({ success: 'true', CUT_OFF_TIME: '1530', TIME_ZONE: 'CET' });
 
-const payees: Rows = ({ ledger, user }) => beneficiariesOf(ledger, user.gcif).map((row) => ({
-  ...row, ADD_LINE1: row.ADDRESS_1, ADD_LINE2: row.ADDRESS_2, ADD_LINE3: row.ADDRESS_3,
-}));
+const payees: Rows = ({ ledger, user }) =>
+  beneficiariesOf(ledger, user.gcif).map((row) => ({
+    ...row,
+    ADD_LINE1: row.ADDRESS_1,
+    ADD_LINE2: row.ADDRESS_2,
+    ADD_LINE3: row.ADDRESS_3,
+  }));
 const about = {
-  to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'REG_BENE_NAME'], account: [],
+  to: ['BENE_ACC_NAME', 'BENE_AC_NAME', 'REG_BENE_NAME'],
+  account: [],
   also: ['DELIVERY_METHOD', '_delMethod', 'AUTH_NAME', 'authPerson', 'DEL_ADDR1', 'DEL_STATE', 'delAddress1', 'Delivery_City'],
 };
 
 /** Drafts and manager's cheques: the money leaves when they are approved, and nothing of it reaches an account here. */
 export const drafts: Share[] = [
-  form({ id: 'FORM_PAYMNT_FCYDD', title: ['Draft', 'شيك مصرفي'], about, items: [from, to(draftCodes), amount, when, plainDelivery, references] }),
   form({
-    id: 'FORM_PAYMNT_FRCYDD', title: ['Draft in a foreign currency', 'شيك مصرفي بعملة أجنبية'], about,
+    id: 'FORM_PAYMNT_FCYDD',
+    title: ['Draft', 'شيك مصرفي'],
+    about,
+    items: [from, to(draftCodes), amount, when, plainDelivery, references],
+  }),
+  form({
+    id: 'FORM_PAYMNT_FRCYDD',
+    title: ['Draft in a foreign currency', 'شيك مصرفي بعملة أجنبية'],
+    about,
     items: [from, toPlace, section('DRAFT_AMOUNT', ['Amount', 'المبلغ'], ...amounts), when, placeDelivery, references],
   }),
-  form({ id: 'FORM_PAYMNT_CRMCQ', title: ['Manager’s cheque', 'شيك مصرفي مصدق'], about, items: [from, to(chequeCodes), amount, when, plainDelivery, references] }),
+  form({
+    id: 'FORM_PAYMNT_CRMCQ',
+    title: ['Manager’s cheque', 'شيك مصرفي مصدق'],
+    about,
+    items: [from, to(chequeCodes), amount, when, plainDelivery, references],
+  }),
   container({ id: 'CONTAINER_FCYDD', form: 'FORM_PAYMNT_FRCYDD', codes: draftCodes, buttons }),
   container({ id: 'CONTAINER_POPDMC', form: 'FORM_PAYMNT_CRMCQ', codes: chequeCodes, buttons }),
   list({
-    widget: 'WGT_DRAFT_PAYEES', title: ['Beneficiaries', 'المستفيدون'], codes: ['PAYMNT', 'FRCYDD', 'CRFCDD'], rows: payees,
-    columns: [['ACCO_NAME', ['Name', 'الاسم']], ['ADD_LINE1', ['Address', 'العنوان']]],
+    widget: 'WGT_DRAFT_PAYEES',
+    title: ['Beneficiaries', 'المستفيدون'],
+    codes: ['PAYMNT', 'FRCYDD', 'CRFCDD'],
+    rows: payees,
+    columns: [
+      ['ACCO_NAME', ['Name', 'الاسم']],
+      ['ADD_LINE1', ['Address', 'العنوان']],
+    ],
   }),
   list({
-    widget: 'WGT_DRAFT_CURRENCIES', title: ['Currencies', 'العملات'], codes: ['PAYMNT', 'FRCYDD', 'CRFCDD'],
-    columns: [['ISO_ALPHA_CURRENCY_CODE', ['Code', 'الرمز']], ['CURRENCY_NAME', ['Currency', 'العملة']]],
+    widget: 'WGT_DRAFT_CURRENCIES',
+    title: ['Currencies', 'العملات'],
+    codes: ['PAYMNT', 'FRCYDD', 'CRFCDD'],
+    columns: [
+      ['ISO_ALPHA_CURRENCY_CODE', ['Code', 'الرمز']],
+      ['CURRENCY_NAME', ['Currency', 'العملة']],
+    ],
     rows: () => Object.keys(places).map((code) => ({ ISO_ALPHA_CURRENCY_CODE: code, CURRENCY_NAME: words(...currencies[code]) })),
   }),
   list({
-    widget: 'WGT_DRAFT_BRANCHES', title: ['Branches', 'الفروع'], codes: ['PAYMNT', 'FRCYDD', 'CRFCDD'],
-    columns: [['BRANCH_CODE', ['Code', 'الرمز']], ['DESCRIPTION', ['Branch', 'الفرع']], ['RESIDENTIAL_ADD1', ['Address', 'العنوان']]],
-    rows: () => Object.entries(branches).map(([code, { name, address: [first, second] }]) =>
-      ({ BRANCH_CODE: code, DESCRIPTION: words(...name), RESIDENTIAL_ADD1: first, RESIDENTIAL_ADD2: second })),
+    widget: 'WGT_DRAFT_BRANCHES',
+    title: ['Branches', 'الفروع'],
+    codes: ['PAYMNT', 'FRCYDD', 'CRFCDD'],
+    columns: [
+      ['BRANCH_CODE', ['Code', 'الرمز']],
+      ['DESCRIPTION', ['Branch', 'الفرع']],
+      ['RESIDENTIAL_ADD1', ['Address', 'العنوان']],
+    ],
+    rows: () =>
+      Object.entries(branches).map(
+        ([
+          code,
+          {
+            name,
+            address: [first, second],
+          },
+        ]) => ({ BRANCH_CODE: code, DESCRIPTION: words(...name), RESIDENTIAL_ADD1: first, RESIDENTIAL_ADD2: second }),
+      ),
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_DRAFT: { label: ['Draft', 'شيك مصرفي'], needs: 'SAVE_TXN' } }),
   rowMenu('WGT_BENEFICIARIES', { BENEFICIARY_CNTX_INIT_MANAGERS_FT: { label: ['Manager’s cheque', 'شيك مصرفي مصدق'], needs: 'SAVE_TXN' } }),
-  workspaceMenu('PAYMENTS', { NEW_PAYMENT: { label: ['New', 'جديد'], entries: {
-    DRAFT_FOR_PLACE: { label: ['Draft in a foreign currency', 'شيك مصرفي بعملة أجنبية'], container: 'CONTAINER_FCYDD', needs: 'SAVE_TXN' },
-  } } }),
+  workspaceMenu('PAYMENTS', {
+    NEW_PAYMENT: {
+      label: ['New', 'جديد'],
+      entries: {
+        DRAFT_FOR_PLACE: {
+          label: ['Draft in a foreign currency', 'شيك مصرفي بعملة أجنبية'],
+          container: 'CONTAINER_FCYDD',
+          needs: 'SAVE_TXN',
+        },
+      },
+    },
+  }),
   {
-    sentBy: { CONTAINER_FCYDD: ({ payee_type }) => (['Adhoc', 'Registered'].includes(String(payee_type)) ? 'FORM_PAYMNT_FRCYDD' : 'FORM_PAYMNT_FCYDD') },
+    sentBy: {
+      CONTAINER_FCYDD: ({ payee_type }) =>
+        ['Adhoc', 'Registered'].includes(String(payee_type)) ? 'FORM_PAYMNT_FRCYDD' : 'FORM_PAYMNT_FCYDD',
+    },
     replies: {
-      'GET_CCY_CUT_OFF CRFCDD': cutOff, 'GET_CCY_CUT_OFF CRMCQ': cutOff,
+      'GET_CCY_CUT_OFF CRFCDD': cutOff,
+      'GET_CCY_CUT_OFF CRMCQ': cutOff,
       'PAYCNTRY_ACTION CRFCDD': ({ params }) => ({
-        success: 'true', CNTRY_GRP: Object.keys(places[params.BEN_CRNCY] ?? {}).map((code) => ({ COUNTRY_CODE: code, COUNTRY: countries[code as Country] })),
+        success: 'true',
+        CNTRY_GRP: Object.keys(places[params.BEN_CRNCY] ?? {}).map((code) => ({ COUNTRY_CODE: code, COUNTRY: countries[code as Country] })),
       }),
       'PAYCITY_ACTION CRFCDD': ({ params }) => ({
         success: 'true',
-        CITY_GRP: Object.entries(places[params.BEN_CRNCY]?.[params.CNTRY_DD as Country] ?? {}).map(([code, name]) => ({ PAY_LOC_CD: code, LOC_NAME: name })),
+        CITY_GRP: Object.entries(places[params.BEN_CRNCY]?.[params.CNTRY_DD as Country] ?? {}).map(([code, name]) => ({
+          PAY_LOC_CD: code,
+          LOC_NAME: name,
+        })),
       }),
     },
-    texts: { CASH: {
-      CREDIT_CCY_BENE_MAND_ERROR: ['Choose the currency first.', 'اختر العملة أولاً.'],
-      ERR_BENE_ALIAS_NAME: ['Give them a name by which you find them again.', 'أدخل اسماً تجده به لاحقاً.'],
-      ERR_CLEAR_WARN_MSG: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'],
-      'Beneficiary Currency and Payment Country are mandatory for selecting the Payment City': [
-        'Beneficiary Currency and Payment Country are mandatory for selecting the Payment City', 'يجب اختيار عملة المستفيد وبلد الدفع قبل اختيار مدينة الدفع',
-      ],
-    } },
+    texts: {
+      CASH: {
+        CREDIT_CCY_BENE_MAND_ERROR: ['Choose the currency first.', 'اختر العملة أولاً.'],
+        ERR_BENE_ALIAS_NAME: ['Give them a name by which you find them again.', 'أدخل اسماً تجده به لاحقاً.'],
+        ERR_CLEAR_WARN_MSG: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'],
+        'Beneficiary Currency and Payment Country are mandatory for selecting the Payment City': [
+          'Beneficiary Currency and Payment Country are mandatory for selecting the Payment City',
+          'يجب اختيار عملة المستفيد وبلد الدفع قبل اختيار مدينة الدفع',
+        ],
+      },
+    },
   },
 ];

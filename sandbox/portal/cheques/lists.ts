@@ -10,54 +10,102 @@ const ofCompany = ({ ledger, user }: Call): Transaction[] => ledger.transactions
 function requestRow({ ledger, user }: Call, request: Transaction): Fields {
   const account = findAccount(ledger, user.gcif, request.data.INPUT_DEBIT || request.data.ACCOUNT_NO);
   return {
-    OD_REF_NO: request.reference, REQ_TYPE: request.name, CREATE_DATE: request.madeOn, STATUS: statusNames[request.status],
+    OD_REF_NO: request.reference,
+    REQ_TYPE: request.name,
+    CREATE_DATE: request.madeOn,
+    STATUS: statusNames[request.status],
     ACC_NO: account && words(accountLabel(account), accountLabel(account, 'arabic')),
     EXP_DEL_DATE: request.subProduct === 'CHEQUES' && request.status === 'AH' ? words('In five working days', 'خلال خمسة أيام عمل') : '',
   };
 }
 /** What the company has asked for beside its payments. */
-const requests: Rows = (call) => ofCompany(call).filter(({ product }) => product === 'CORESVS').map((each) => requestRow(call, each));
+const requests: Rows = (call) =>
+  ofCompany(call)
+    .filter(({ product }) => product === 'CORESVS')
+    .map((each) => requestRow(call, each));
 const details: Answer = (call) => {
   const found = findTransaction(call.ledger, call.user, call.params.OD_REF_NO);
   return { success: 'true', Service_Request: found ? [{ ...requestRow(call, found), REQ_DET: found.about?.TXN_MORE }] : [{}] };
 };
 
-const instruments: Rows = (call) => ofCompany(call).filter(({ functionCode }) => ['CRFCDD', 'CRMCQ'].includes(functionCode)).map((each) => ({
-  ...transactionRow(each), FUNCTION_CODE: each.functionCode, OD_REF_NO: each.reference, OD_VERSION_NO: String(each.version), OD_STATUS_CODE: each.status, VIEW_ADVICE_FLAG: 'N',
-}));
+const instruments: Rows = (call) =>
+  ofCompany(call)
+    .filter(({ functionCode }) => ['CRFCDD', 'CRMCQ'].includes(functionCode))
+    .map((each) => ({
+      ...transactionRow(each),
+      FUNCTION_CODE: each.functionCode,
+      OD_REF_NO: each.reference,
+      OD_VERSION_NO: String(each.version),
+      OD_STATUS_CODE: each.status,
+      VIEW_ADVICE_FLAG: 'N',
+    }));
 
 /** What a company knows of its cheques, in one place. */
 export const chequeLists: Share[] = [
   list({
-    widget: 'WGT_SERVICE_REQUESTS', title: ['Requests', 'الطلبات'], view: 'SERVICE_SUMMARY_VIEW', codes: ['CORESVS', 'CHEQUES', 'VSBLTY'], rows: requests,
-    columns: [['REQ_TYPE', ['What', 'الطلب']], ['ACC_NO', ['Account', 'الحساب']], ['STATUS', ['Status', 'الحالة']], ['CREATE_DATE', ['Made on', 'تاريخ الإنشاء'], 'date']],
+    widget: 'WGT_SERVICE_REQUESTS',
+    title: ['Requests', 'الطلبات'],
+    view: 'SERVICE_SUMMARY_VIEW',
+    codes: ['CORESVS', 'CHEQUES', 'VSBLTY'],
+    rows: requests,
+    columns: [
+      ['REQ_TYPE', ['What', 'الطلب']],
+      ['ACC_NO', ['Account', 'الحساب']],
+      ['STATUS', ['Status', 'الحالة']],
+      ['CREATE_DATE', ['Made on', 'تاريخ الإنشاء'], 'date'],
+    ],
     menu: { SERVICE_REQUEST_DETAIL: ['Details', 'التفاصيل'] },
   }),
   list({
-    widget: 'WGT_INSTRUMENTS', title: ['Drafts and manager’s cheques', 'الشيكات المصرفية'], view: 'INSTRUMENT_LIST_VIEW', rows: instruments,
+    widget: 'WGT_INSTRUMENTS',
+    title: ['Drafts and manager’s cheques', 'الشيكات المصرفية'],
+    view: 'INSTRUMENT_LIST_VIEW',
+    rows: instruments,
     columns: [
-      ['TXN_TO', ['To', 'إلى']], ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
-      ['STATUS_DESC', ['Status', 'الحالة']], ['ACTION_DISPVAL', ['Kind', 'النوع']],
+      ['TXN_TO', ['To', 'إلى']],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['STATUS_DESC', ['Status', 'الحالة']],
+      ['ACTION_DISPVAL', ['Kind', 'النوع']],
     ],
-    menu: { VIEW_DETAILS_PENDAUTH_VIEW: ['Details', 'التفاصيل'], CNTX_VIEW_HISTORY: ['History', 'السجل'], CNTX_VIEW_WORKFLOW_DETAILS: ['Approvers', 'المعتمدون'] },
+    menu: {
+      VIEW_DETAILS_PENDAUTH_VIEW: ['Details', 'التفاصيل'],
+      CNTX_VIEW_HISTORY: ['History', 'السجل'],
+      CNTX_VIEW_WORKFLOW_DETAILS: ['Approvers', 'المعتمدون'],
+    },
   }),
-  workspace('CHEQUES', ['Cheques', 'الشيكات'], [
-    [['Cheque books', 'دفاتر الشيكات'], 'WGT_CHQ_INSTRUTIL_INQ', 'WGT_SERVICE_REQUESTS'],
-    [['Drafts', 'الشيكات المصرفية'], 'WGT_INSTRUMENTS'],
-    [['Printing', 'الطباعة'], 'WGT_CHQPRINT_INQ', 'WGT_POSPAY_FILES'],
-  ]),
+  workspace(
+    'CHEQUES',
+    ['Cheques', 'الشيكات'],
+    [
+      [['Cheque books', 'دفاتر الشيكات'], 'WGT_CHQ_INSTRUTIL_INQ', 'WGT_SERVICE_REQUESTS'],
+      [['Drafts', 'الشيكات المصرفية'], 'WGT_INSTRUMENTS'],
+      [['Printing', 'الطباعة'], 'WGT_CHQPRINT_INQ', 'WGT_POSPAY_FILES'],
+    ],
+  ),
   workspaceMenu('CHEQUES', {
-    CHQ_BOOK_REQ: { label: ['Order a cheque book', 'طلب دفتر شيكات'], needs: 'SAVE_TXN' }, CHQ_BOOK_STOP: { label: ['Stop a cheque', 'إيقاف شيك'], needs: 'SAVE_TXN' },
+    CHQ_BOOK_REQ: { label: ['Order a cheque book', 'طلب دفتر شيكات'], needs: 'SAVE_TXN' },
+    CHQ_BOOK_STOP: { label: ['Stop a cheque', 'إيقاف شيك'], needs: 'SAVE_TXN' },
     PAY_ORDER: { label: ['Manager’s cheque', 'شيك مصرفي مصدق'], needs: 'SAVE_TXN' },
-    CHEQUE_PRINT: { label: ['Print cheques', 'طباعة الشيكات'], needs: 'SAVE_TXN' }, CHEQUE_UPDATE: { label: ['Report printed cheques', 'تحديث الشيكات المطبوعة'], needs: 'SAVE_TXN' },
+    CHEQUE_PRINT: { label: ['Print cheques', 'طباعة الشيكات'], needs: 'SAVE_TXN' },
+    CHEQUE_UPDATE: { label: ['Report printed cheques', 'تحديث الشيكات المطبوعة'], needs: 'SAVE_TXN' },
     POS_PAY: { label: ['Tell the bank about cheques', 'إبلاغ البنك بالشيكات'], container: 'CONTAINER_POSPAY', needs: 'SAVE_TXN' },
   }),
   {
     replies: { 'GET_DETAILS CHEQUES': details, 'DRILL_DOWN_DETAILS CHEQUES': details },
-    texts: { SERVICE_REQUEST_VIEW: {
-      TITLE_SERVICE_REQUEST: ['Request', 'الطلب'], TITLE_LOAN_DTL: ['Request', 'الطلب'], ERR_NO_REQUEST: ['The bank has no details of this request.', 'لا توجد لدى البنك تفاصيل لهذا الطلب.'],
-      LBL_OD_REF_NO: ['Reference', 'المرجع'], LBL_REQ_TYPE: ['What', 'الطلب'], LBL_ACC_NO: ['Account', 'الحساب'], LBL_CREATE_DATE: ['Made on', 'تاريخ الإنشاء'],
-      LBL_EXP_DEL_DATE: ['Ready', 'موعد الجاهزية'], LBL_STATUS: ['Status', 'الحالة'], LBL_REQ_DET: ['Details', 'التفاصيل'], LBL_CLOSE: ['Close', 'إغلاق'],
-    } },
+    texts: {
+      SERVICE_REQUEST_VIEW: {
+        TITLE_SERVICE_REQUEST: ['Request', 'الطلب'],
+        TITLE_LOAN_DTL: ['Request', 'الطلب'],
+        ERR_NO_REQUEST: ['The bank has no details of this request.', 'لا توجد لدى البنك تفاصيل لهذا الطلب.'],
+        LBL_OD_REF_NO: ['Reference', 'المرجع'],
+        LBL_REQ_TYPE: ['What', 'الطلب'],
+        LBL_ACC_NO: ['Account', 'الحساب'],
+        LBL_CREATE_DATE: ['Made on', 'تاريخ الإنشاء'],
+        LBL_EXP_DEL_DATE: ['Ready', 'موعد الجاهزية'],
+        LBL_STATUS: ['Status', 'الحالة'],
+        LBL_REQ_DET: ['Details', 'التفاصيل'],
+        LBL_CLOSE: ['Close', 'إغلاق'],
+      },
+    },
   },
 ];

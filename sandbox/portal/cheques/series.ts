@@ -21,20 +21,37 @@ const series: readonly Series[] = [
 /** Companies send files of what is to be printed. */
 const files: Record<string, Record<string, [payee: string, amount: string][]>> = {
   '001204821901': {
-    'suppliers.txt': [['Anatolia Packaging', '1250.00'], ['City Power', '318.40'], ['Warehouse rent', '4100.00'], ['Ice delivery', '96.20'], ['Rosa Blum', '75.00']],
-    'refunds.txt': [['Nile Textiles', '42.00'], ['Omar Haddad', '18.50']],
+    'suppliers.txt': [
+      ['Anatolia Packaging', '1250.00'],
+      ['City Power', '318.40'],
+      ['Warehouse rent', '4100.00'],
+      ['Ice delivery', '96.20'],
+      ['Rosa Blum', '75.00'],
+    ],
+    'refunds.txt': [
+      ['Nile Textiles', '42.00'],
+      ['Omar Haddad', '18.50'],
+    ],
   },
-  '001204827730': { 'bonus.txt': [['Rosa Blum', '500.00'], ['Omar Haddad', '500.00']] },
+  '001204827730': {
+    'bonus.txt': [
+      ['Rosa Blum', '500.00'],
+      ['Omar Haddad', '500.00'],
+    ],
+  },
   '002310450017': { 'boats.txt': [['Tyne Sails', '812.00']] },
 };
 
 const done = ({ status }: Transaction): boolean => status === 'AH';
-const ofKind = ({ transactions }: Ledger, subProduct: string): Transaction[] => transactions.filter((each) => each.subProduct === subProduct);
-const rowsOf = (sent: unknown): Fields[] => (Array.isArray(sent) ? sent as Fields[] : []);
+const ofKind = ({ transactions }: Ledger, subProduct: string): Transaction[] =>
+  transactions.filter((each) => each.subProduct === subProduct);
+const rowsOf = (sent: unknown): Fields[] => (Array.isArray(sent) ? (sent as Fields[]) : []);
 
 /** A stopped cheque stays stopped: what was approved can't be taken back. */
-export const isStopped = (ledger: Ledger, account: string, number: number): boolean => ofKind(ledger, 'STPCHQ').some((each) =>
-  done(each) && each.data.ACCOUNT_NO === account && Number(each.data.FROM) <= number && number <= Number(each.data.TO));
+export const isStopped = (ledger: Ledger, account: string, number: number): boolean =>
+  ofKind(ledger, 'STPCHQ').some(
+    (each) => done(each) && each.data.ACCOUNT_NO === account && Number(each.data.FROM) <= number && number <= Number(each.data.TO),
+  );
 
 export const seriesOf = (account: unknown): Series[] => series.filter((each) => each.account === account);
 export const fileNames = (account: string): string[] => Object.keys(files[account] ?? {});
@@ -57,7 +74,15 @@ function numbered(ledger: Ledger): { printed: Printed[]; next: Map<string, numbe
     for (const row of rowsOf(WGT_REC)) {
       const number = next.get(book.reference)!;
       next.set(book.reference, number + 1);
-      if (done(order)) printed.push({ ...row, CHEQUE_NO: String(number), ACCOUNT: String(account), FILE_NAME: String(row.FILE_NAME ?? FILE_NAME), PRINT_STATUS: 'PRINTED', ORDER: order.reference });
+      if (done(order))
+        printed.push({
+          ...row,
+          CHEQUE_NO: String(number),
+          ACCOUNT: String(account),
+          FILE_NAME: String(row.FILE_NAME ?? FILE_NAME),
+          PRINT_STATUS: 'PRINTED',
+          ORDER: order.reference,
+        });
     }
   }
   for (const { data } of ofKind(ledger, 'CQUPDT').filter(done)) {
@@ -66,20 +91,28 @@ function numbered(ledger: Ledger): { printed: Printed[]; next: Map<string, numbe
   }
   return { printed, next };
 }
-export const printedCheques = (ledger: Ledger, account: string): Printed[] => numbered(ledger).printed.filter(({ ACCOUNT }) => ACCOUNT === account);
+export const printedCheques = (ledger: Ledger, account: string): Printed[] =>
+  numbered(ledger).printed.filter(({ ACCOUNT }) => ACCOUNT === account);
 
 /** What a file still has to be printed. */
 export function unprinted(ledger: Ledger, account: string, fileName: string): Fields[] {
   const printed = new Set(printedCheques(ledger, account).map(({ CHEQUE_REF }) => CHEQUE_REF));
-  return Object.entries(files[account] ?? {}).filter(([name]) => !fileName || name === fileName).flatMap(([FILE_NAME, cheques]) =>
-    cheques.map(([PAYEE, AMOUNT], index) => ({ CHEQUE_REF: `${FILE_NAME}-${index + 1}`, PAYEE, AMOUNT, FILE_NAME }))).filter(({ CHEQUE_REF }) => !printed.has(CHEQUE_REF));
+  return Object.entries(files[account] ?? {})
+    .filter(([name]) => !fileName || name === fileName)
+    .flatMap(([FILE_NAME, cheques]) =>
+      cheques.map(([PAYEE, AMOUNT], index) => ({ CHEQUE_REF: `${FILE_NAME}-${index + 1}`, PAYEE, AMOUNT, FILE_NAME })),
+    )
+    .filter(({ CHEQUE_REF }) => !printed.has(CHEQUE_REF));
 }
 
 /** How many cheques each series has left. */
 export const leftIn = (ledger: Ledger, { reference, last }: Series): number => last - numbered(ledger).next.get(reference)! + 1;
 
 const states: Record<string, Words> = {
-  paid: words('Paid', 'مدفوع'), stopped: words('Stopped', 'موقوف'), printed: words('Printed', 'مطبوع'), free: words('Not used', 'غير مستخدم'),
+  paid: words('Paid', 'مدفوع'),
+  stopped: words('Stopped', 'موقوف'),
+  printed: words('Printed', 'مطبوع'),
+  free: words('Not used', 'غير مستخدم'),
 };
 /** What became of each cheque of a series. */
 export function chequesIn(ledger: Ledger, reference: string): Fields[] {
@@ -88,7 +121,8 @@ export function chequesIn(ledger: Ledger, reference: string): Fields[] {
   const printed = new Set(numbered(ledger).printed.map(({ CHEQUE_NO }) => CHEQUE_NO));
   return Array.from({ length: book.last - book.first + 1 }, (_, index) => {
     const number = book.first + index;
-    const state = index < book.paid ? 'paid' : isStopped(ledger, book.account, number) ? 'stopped' : printed.has(String(number)) ? 'printed' : 'free';
+    const state =
+      index < book.paid ? 'paid' : isStopped(ledger, book.account, number) ? 'stopped' : printed.has(String(number)) ? 'printed' : 'free';
     return { CHEQUE_NO: String(number), STATUS: states[state] };
   });
 }

@@ -9,7 +9,8 @@ import { unconfirmed } from './unconfirmed';
 
 const codes: Codes = ['CORESVS', 'STPCHQ', 'STCQINIT', 'STOP_CHEQUE'];
 
-const isDay = (year: number, month: number, day: number): boolean => new Date(Date.UTC(year, month - 1, day)).getUTCDate() === day && month >= 1 && month <= 12;
+const isDay = (year: number, month: number, day: number): boolean =>
+  new Date(Date.UTC(year, month - 1, day)).getUTCDate() === day && month >= 1 && month <= 12;
 
 function check({ data, ledger, user }: Call): Words[] {
   if (!findAccount(ledger, user.gcif, data.ACCOUNT_NO)) return [words('Choose one of your accounts.', 'اختر أحد حساباتك.')];
@@ -17,56 +18,136 @@ function check({ data, ledger, user }: Call): Words[] {
   const [first, last, year, month, day] = ['FROM', 'TO', 'YEAR', 'MONTH', 'DATE'].map((field) => Number(data[field]));
   if (data.CHEQUE_TYPE === 'Sequence') return [whyNotStopped(ledger, String(data.ACCOUNT_NO), first, last) ?? []].flat();
   if (!data.CHEQ_AMT || !data.CHEQUE_NAME) return [words('Say what is written on the cheque.', 'أدخل بيانات الشيك.')];
-  return isDay(year, month, day) ? [] : [words('There is no such day. Check the date on the cheque.', 'هذا التاريخ غير صحيح. تحقق من تاريخ الشيك.')];
+  return isDay(year, month, day)
+    ? []
+    : [words('There is no such day. Check the date on the cheque.', 'هذا التاريخ غير صحيح. تحقق من تاريخ الشيك.')];
 }
 
-const reasons: Record<string, Pair> = { LOST: ['Lost', 'مفقود'], STOLEN: ['Stolen', 'مسروق'], WRONG: ['Written wrongly', 'خطأ في الكتابة'], DISPUTE: ['We dispute it', 'نزاع'] };
+const reasons: Record<string, Pair> = {
+  LOST: ['Lost', 'مفقود'],
+  STOLEN: ['Stolen', 'مسروق'],
+  WRONG: ['Written wrongly', 'خطأ في الكتابة'],
+  DISPUTE: ['We dispute it', 'نزاع'],
+};
 const digits = (maxLength: number) => needed({ maxLength, vType: 'NUMERIC' });
 
 /** Cheques that are not to be paid. */
 export const stopCheque: Share[] = [
   form({
-    id: 'FORM_STOP_CHQUE', title: ['Stop a cheque', 'إيقاف شيك'],
-    about: { to: ['ACCOUNT_NO', 'DEBIT_ACCOUNT_NO'], from: [], amount: 'CHEQ_AMT', purpose: 'REASON_CODE', also: ['FROM', 'TO', 'NO_OF_CHQ', 'CHEQUE_NAME', 'DATE', 'MONTH', 'YEAR'] },
+    id: 'FORM_STOP_CHQUE',
+    title: ['Stop a cheque', 'إيقاف شيك'],
+    about: {
+      to: ['ACCOUNT_NO', 'DEBIT_ACCOUNT_NO'],
+      from: [],
+      amount: 'CHEQ_AMT',
+      purpose: 'REASON_CODE',
+      also: ['FROM', 'TO', 'NO_OF_CHQ', 'CHEQUE_NAME', 'DATE', 'MONTH', 'YEAR'],
+    },
     items: [
-      section('STOP_ACCOUNT', ['Account', 'الحساب'],
+      section(
+        'STOP_ACCOUNT',
+        ['Account', 'الحساب'],
         ['LABEL', 'REQ_DET', ['The cheques are drawn on the account that you came from.', 'الشيكات مسحوبة على الحساب الذي فتحته.'], hidden],
-        ['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', ['Drawn on', 'مسحوبة على'], needed(accountLookup)], ['STATIC', 'ACC_NAM', ['Name', 'الاسم']]),
-      section('STOP_CHEQUES', ['Cheques', 'الشيكات'],
-        ['RADIO_GROUP', 'CHEQUE_TYPE', undefined, { choices: { Sequence: ['I know their numbers', 'أعرف أرقامها'], Single: ['I know what one says', 'أعرف بيانات شيك واحد'] } }],
-        ['PANEL', 'CHEQUE_NO', undefined, { ...hidden, items: [
-          ['TEXT', 'FROM', ['First number', 'الرقم الأول'], digits(10)], ['TEXT', 'TO', ['Last number', 'الرقم الأخير'], { maxLength: 10, vType: 'NUMERIC' }],
-          ['STATIC', 'NO_OF_CHQ', ['Cheques to stop', 'عدد الشيكات']],
-        ] }],
-        ['PANEL', 'CHEQUE_AMOUNT', undefined, { ...hidden, items: [
-          ['AMOUNT', 'CHEQ_AMT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'CC', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
-        ] }],
-        ['COMPOSITE', 'DATE_ON_CHEQUE', ['Date on it: day, month, year', 'تاريخه: اليوم والشهر والسنة'], { ...hidden, items: [
-          ['TEXT', 'DATE', ['Day', 'اليوم'], digits(2)], ['TEXT', 'MONTH', ['Month', 'الشهر'], digits(2)], ['TEXT', 'YEAR', ['Year', 'السنة'], digits(4)],
-        ] }],
-        ['PANEL', 'PAYEE_NAME', undefined, { ...hidden, items: [['TEXT', 'CHEQUE_NAME', ['Written to', 'اسم المستفيد'], needed({ maxLength: 35 })]] }]),
-      section('STOP_REASON', ['Reason', 'السبب'], ['COMBO', 'REASON_CODE', ['Why', 'السبب'], needed({ choices: reasons, includeSelectInd: 'Y' })]),
+        ['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', ['Drawn on', 'مسحوبة على'], needed(accountLookup)],
+        ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
+      ),
+      section(
+        'STOP_CHEQUES',
+        ['Cheques', 'الشيكات'],
+        [
+          'RADIO_GROUP',
+          'CHEQUE_TYPE',
+          undefined,
+          { choices: { Sequence: ['I know their numbers', 'أعرف أرقامها'], Single: ['I know what one says', 'أعرف بيانات شيك واحد'] } },
+        ],
+        [
+          'PANEL',
+          'CHEQUE_NO',
+          undefined,
+          {
+            ...hidden,
+            items: [
+              ['TEXT', 'FROM', ['First number', 'الرقم الأول'], digits(10)],
+              ['TEXT', 'TO', ['Last number', 'الرقم الأخير'], { maxLength: 10, vType: 'NUMERIC' }],
+              ['STATIC', 'NO_OF_CHQ', ['Cheques to stop', 'عدد الشيكات']],
+            ],
+          },
+        ],
+        [
+          'PANEL',
+          'CHEQUE_AMOUNT',
+          undefined,
+          {
+            ...hidden,
+            items: [
+              [
+                'AMOUNT',
+                'CHEQ_AMT',
+                ['Amount', 'المبلغ'],
+                needed({ linkedCurrComp: 'CC', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+              ],
+            ],
+          },
+        ],
+        [
+          'COMPOSITE',
+          'DATE_ON_CHEQUE',
+          ['Date on it: day, month, year', 'تاريخه: اليوم والشهر والسنة'],
+          {
+            ...hidden,
+            items: [
+              ['TEXT', 'DATE', ['Day', 'اليوم'], digits(2)],
+              ['TEXT', 'MONTH', ['Month', 'الشهر'], digits(2)],
+              ['TEXT', 'YEAR', ['Year', 'السنة'], digits(4)],
+            ],
+          },
+        ],
+        [
+          'PANEL',
+          'PAYEE_NAME',
+          undefined,
+          { ...hidden, items: [['TEXT', 'CHEQUE_NAME', ['Written to', 'اسم المستفيد'], needed({ maxLength: 35 })]] },
+        ],
+      ),
+      section(
+        'STOP_REASON',
+        ['Reason', 'السبب'],
+        ['COMBO', 'REASON_CODE', ['Why', 'السبب'], needed({ choices: reasons, includeSelectInd: 'Y' })],
+      ),
     ],
   }),
   container({
-    id: 'CONT_STOP_CHEQUE', form: 'FORM_STOP_CHQUE', codes,
+    id: 'CONT_STOP_CHEQUE',
+    form: 'FORM_STOP_CHQUE',
+    codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SUBMIT' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
   }),
   container({
-    id: 'CONT_STOP_CHEQUE_CONF', form: 'FORM_STOP_CHQUE', codes, exit: 'CUSTOM', bundle: 'CONT_STOP_CHEQUE_CONF',
+    id: 'CONT_STOP_CHEQUE_CONF',
+    form: 'FORM_STOP_CHQUE',
+    codes,
+    exit: 'CUSTOM',
+    bundle: 'CONT_STOP_CHEQUE_CONF',
     buttons: {
-      CONFIRM: { label: ['Stop', 'إيقاف'], action: 'SAVE_TXN' }, BACK: { label: ['Change', 'تعديل'], negative: true }, CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
+      CONFIRM: { label: ['Stop', 'إيقاف'], action: 'SAVE_TXN' },
+      BACK: { label: ['Change', 'تعديل'], negative: true },
+      CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
     },
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_STOP_CHEQUE_BOOK: { label: ['Stop a cheque', 'إيقاف شيك'], needs: 'SAVE_TXN' } }),
   {
     checks: { STCQINIT: check },
     replies: unconfirmed({ formId: 'FORM_STOP_CHQUE', codes, name: words('Stop a cheque', 'إيقاف شيك'), check }),
-    texts: { CASH: {
-      FROM_CHQ_VAL: ['The first number must be above zero.', 'يجب أن يكون الرقم الأول أكبر من الصفر.'],
-      CHQ_VAL: ['The last number can’t come before the first.', 'لا يمكن أن يسبق الرقم الأخير الرقم الأول.'],
-      TXT_MSG_STPCHQ: ['Stop a cheque', 'إيقاف شيك'],
-      TXN_EDIT_MSG_STPCHQ: ['Sent for approval. The bank stops the cheques once somebody else has approved it.', 'أُرسل الطلب للاعتماد. يوقف البنك الشيكات بعد اعتماد شخص آخر.'],
-    } },
+    texts: {
+      CASH: {
+        FROM_CHQ_VAL: ['The first number must be above zero.', 'يجب أن يكون الرقم الأول أكبر من الصفر.'],
+        CHQ_VAL: ['The last number can’t come before the first.', 'لا يمكن أن يسبق الرقم الأخير الرقم الأول.'],
+        TXT_MSG_STPCHQ: ['Stop a cheque', 'إيقاف شيك'],
+        TXN_EDIT_MSG_STPCHQ: [
+          'Sent for approval. The bank stops the cheques once somebody else has approved it.',
+          'أُرسل الطلب للاعتماد. يوقف البنك الشيكات بعد اعتماد شخص آخر.',
+        ],
+      },
+    },
   },
 ];

@@ -19,23 +19,36 @@ interface Kind {
 }
 
 /** What the bank keeps until its maker confirms it is a draft of theirs. */
-export function unconfirmed({ formId, codes: [product, subProduct, functionCode], name, isPayment, check, more }: Kind): Record<string, Answer> {
+export function unconfirmed({
+  formId,
+  codes: [product, subProduct, functionCode],
+  name,
+  isPayment,
+  check,
+  more,
+}: Kind): Record<string, Answer> {
   const kind = { product, subProduct, functionCode, name, formId };
   if (!isPayment) effects.set(`${subProduct} ${functionCode}`, () => undefined);
   const kept = ({ params, data, ledger, user }: Call): Transaction | undefined =>
     findTransaction(ledger, user, params.INPUT_REFERENCE_NO || data.refNo || data.INPUT_REFERENCE_NO);
   const save = ({ ledger, user }: Call, action: string, data: Fields, known?: Transaction) => {
     const saved = isAllowed(user, action)
-      ? saveTransaction(ledger, user, action, kind, { ...data, INPUT_REFERENCE_NO: known?.reference, INPUT_VER_NO: known?.version }) : 'NOT_ENTITLED';
+      ? saveTransaction(ledger, user, action, kind, { ...data, INPUT_REFERENCE_NO: known?.reference, INPUT_VER_NO: known?.version })
+      : 'NOT_ENTITLED';
     if (typeof saved === 'string') return refuse(saved);
     return {
-      success: 'true', INPUT_REFERENCE_NO: saved.reference, INPUT_TXN_STATUS: saved.status, HEADER_VALUE: { TXN_PROCESS_DATE_TIME: timeText(new Date()) },
+      success: 'true',
+      INPUT_REFERENCE_NO: saved.reference,
+      INPUT_TXN_STATUS: saved.status,
+      HEADER_VALUE: { TXN_PROCESS_DATE_TIME: timeText(new Date()) },
     };
   };
   return {
     [`SUBMIT ${subProduct}`]: (call) => {
       const complaints = check?.(call) ?? [];
-      return complaints.length ? refuse('INVALID_DATA', { ERR_MESS: complaints }) : save(call, 'DRAFT_TXN', { ...call.data, ...more?.(call) }, kept(call));
+      return complaints.length
+        ? refuse('INVALID_DATA', { ERR_MESS: complaints })
+        : save(call, 'DRAFT_TXN', { ...call.data, ...more?.(call) }, kept(call));
     },
     [`CONFIRM_SUBMIT ${subProduct}`]: (call) => {
       const known = kept(call);

@@ -20,9 +20,15 @@ export interface Account {
 export const current = words('Current account', 'حساب جار');
 export const savings = words('Savings account', 'حساب توفير');
 
-const account = (
-  gcif: string, number: string, name: Words, type: Words, currency: string, balance: number, overdraft = 0,
-): Account => ({ gcif, number, name, type, currency, balance, overdraft });
+const account = (gcif: string, number: string, name: Words, type: Words, currency: string, balance: number, overdraft = 0): Account => ({
+  gcif,
+  number,
+  name,
+  type,
+  currency,
+  balance,
+  overdraft,
+});
 
 export const accounts: readonly Account[] = [
   account('CEDAR', '001204821901', words('Operating account', 'حساب التشغيل'), current, 'EUR', 48_250_75, 25_000_00),
@@ -43,7 +49,7 @@ export const masked = (number: string) => `•••• ${number.slice(-4)}`;
 /** Germany's form of the international number: its two check digits leave 1 when all is divided by 97. */
 function iban(number: string): string {
   const local = `500604${number}`;
-  const check = 98n - BigInt(`${local}131400`) % 97n;
+  const check = 98n - (BigInt(`${local}131400`) % 97n);
   return `DE${String(check).padStart(2, '0')}${local}`;
 }
 

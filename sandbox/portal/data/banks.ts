@@ -33,9 +33,25 @@ export const banks: readonly Bank[] = [
   { name: 'Monsoon Bank', bic: 'MNSNINBBXXX', branch: 'Fort', city: 'Mumbai', country: 'IN', code: 'MNSN0000123' },
   { name: 'Deccan Cooperative', bic: 'DCCNINBHXXX', branch: 'Abids', city: 'Hyderabad', country: 'IN', code: 'DCCN0004017' },
   { name: 'Hudson Trust', bic: 'HUDTUS33XXX', branch: 'Broadway', city: 'New York', country: 'US', state: 'New York', code: '021004567' },
-  { name: 'Lakeside Federal', bic: 'LKSFUS44XXX', branch: 'Main Street', city: 'Buffalo', country: 'US', state: 'New York', code: '022003456' },
+  {
+    name: 'Lakeside Federal',
+    bic: 'LKSFUS44XXX',
+    branch: 'Main Street',
+    city: 'Buffalo',
+    country: 'US',
+    state: 'New York',
+    code: '022003456',
+  },
   { name: 'Corvexa', bic: 'CRVXDEFFXXX', branch: 'Main branch', city: 'Hamburg', country: 'DE', code: '50060400' },
-  { name: 'Bay Bridge Bank', bic: 'BYBRUS66XXX', branch: 'Embarcadero', city: 'San Francisco', country: 'US', state: 'California', code: '121001234' },
+  {
+    name: 'Bay Bridge Bank',
+    bic: 'BYBRUS66XXX',
+    branch: 'Embarcadero',
+    city: 'San Francisco',
+    country: 'US',
+    state: 'California',
+    code: '121001234',
+  },
 ];
 
 export const localCurrencies: Record<Country, string> = { DE: 'EUR', FR: 'EUR', GB: 'GBP', AE: 'AED', IN: 'INR', US: 'USD' };
@@ -47,10 +63,29 @@ export const routingKinds = Object.entries(routingTypes).map(([COUNTRY_CODE, DIS
 
 /** A bank under all names that lists of banks use. */
 export const bankRow = ({ name, bic, branch, city, country, state = '', code }: Bank): Fields => ({
-  BANK_NAME: name, BENE_BANK_NAME: name, BANK_DESCRIPTION: name, BRANCH_NAME: branch, SWIFT_CODE: bic, CITY: city, BENE_BANK_CITY: city, STATE: state,
-  COUNTRY: countries[country], BENE_COUNTRY: countries[country], COUNTRY_CODE: country, LOCAL_CCY: localCurrencies[country], BANK_ADDRESS: `${branch}, ${city}`, BANK_ADDR1: branch,
-  BANK_ADDR2: city, BANK_IDENT_TYPE: 'SWIFT', BANK_CODE: code, SORT_CODE: code, IFSC_CODE: code, ROUTING_TYPE: routingTypes[country] ?? '',
-  DEBIT_BANK_NAME: name, DEBIT_BANK_REF_CODE: code, DEBIT_BANK_CITY: city,
+  BANK_NAME: name,
+  BENE_BANK_NAME: name,
+  BANK_DESCRIPTION: name,
+  BRANCH_NAME: branch,
+  SWIFT_CODE: bic,
+  CITY: city,
+  BENE_BANK_CITY: city,
+  STATE: state,
+  COUNTRY: countries[country],
+  BENE_COUNTRY: countries[country],
+  COUNTRY_CODE: country,
+  LOCAL_CCY: localCurrencies[country],
+  BANK_ADDRESS: `${branch}, ${city}`,
+  BANK_ADDR1: branch,
+  BANK_ADDR2: city,
+  BANK_IDENT_TYPE: 'SWIFT',
+  BANK_CODE: code,
+  SORT_CODE: code,
+  IFSC_CODE: code,
+  ROUTING_TYPE: routingTypes[country] ?? '',
+  DEBIT_BANK_NAME: name,
+  DEBIT_BANK_REF_CODE: code,
+  DEBIT_BANK_CITY: city,
 });
 
 export const isEuroZone = (country: string): boolean => ['DE', 'FR'].includes(country);

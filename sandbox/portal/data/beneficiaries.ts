@@ -29,13 +29,21 @@ const seeds: readonly Seed[] = [
   ['CEDAR', 'Pier Laundry', 'GB29NWBK60161331926819', 'GBP', 4],
 ];
 
-export const seededBeneficiaries = (): Beneficiary[] => seeds.map(([gcif, name, ACCOUNT_NO, currency, bank, type = 'BKSRNT'], index) => ({
-  gcif, reference: `B${String(index + 1).padStart(5, '0')}`,
-  data: {
-    PAYMENT_VALUE: type, BENE_ID: name.toUpperCase().replaceAll(' ', ''), ALIAS_NAME: name, ACCOUNT_NAME: name, ACCOUNT_NO, LOOKUPCUR1: currency,
-    ...bankFields(banks[bank].bic), ADD_LINE_1: banks[bank].city,
-  },
-}));
+export const seededBeneficiaries = (): Beneficiary[] =>
+  seeds.map(([gcif, name, ACCOUNT_NO, currency, bank, type = 'BKSRNT'], index) => ({
+    gcif,
+    reference: `B${String(index + 1).padStart(5, '0')}`,
+    data: {
+      PAYMENT_VALUE: type,
+      BENE_ID: name.toUpperCase().replaceAll(' ', ''),
+      ALIAS_NAME: name,
+      ACCOUNT_NAME: name,
+      ACCOUNT_NO,
+      LOOKUPCUR1: currency,
+      ...bankFields(banks[bank].bic),
+      ADD_LINE_1: banks[bank].city,
+    },
+  }));
 
 /** What a beneficiary's form says of the bank with this BIC, or with the code that its country gives it. */
 export function bankFields(bic: unknown): Fields {

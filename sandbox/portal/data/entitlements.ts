@@ -4,8 +4,16 @@ import type { Right } from './companies';
 
 const paymentMenus: Record<Right, string[]> = {
   make: [
-    'CNTX_INIT_TRANSACTIO', 'CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE', 'CNTX_INIT_CHQPRT_FT', 'CNTX_INIT_UTIL_PAY', 'CNTX_INIT_PAYEE_DEL',
-    'CNTX_INIT_PAYEE_EDIT', 'CNTX_INIT_STAND_AMEND', 'CNTX_INIT_STAND_CAN', 'CNTX_INIT_SKIP_PAYMENT',
+    'CNTX_INIT_TRANSACTIO',
+    'CNTX_TEMP_EDIT',
+    'CNTX_TEMP_DELETE',
+    'CNTX_INIT_CHQPRT_FT',
+    'CNTX_INIT_UTIL_PAY',
+    'CNTX_INIT_PAYEE_DEL',
+    'CNTX_INIT_PAYEE_EDIT',
+    'CNTX_INIT_STAND_AMEND',
+    'CNTX_INIT_STAND_CAN',
+    'CNTX_INIT_SKIP_PAYMENT',
   ],
   approve: ['AUTHORIZE_PENDAUTH_VIEW', 'REJECT_PENDAUTH_VIEW', 'SEND_REL_READYREL_VIEW'],
 };
@@ -18,7 +26,11 @@ const withMenus = (product: string, menus: string[]): Record<string, string[]> =
 
 /** What the app offers to a user, by product and context. The bank checks every request again. */
 export const entitledActions = ({ rights }: User): Record<string, Record<string, string[]>> => ({
-  ...everyones, ...(rights.includes('make') && makersRights),
+  ...everyones,
+  ...(rights.includes('make') && makersRights),
   CUSER: withMenus('CUSER', ['CNTX_VIEW_HISTORY', 'CNTX_VIEW_WORKFLOW_DETAILS']),
-  PAYMNT: withMenus('PAYMNT', rights.flatMap((right) => paymentMenus[right])),
+  PAYMNT: withMenus(
+    'PAYMNT',
+    rights.flatMap((right) => paymentMenus[right]),
+  ),
 });

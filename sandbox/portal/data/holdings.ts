@@ -21,12 +21,38 @@ interface ExternalAccount extends Held {
   iban: string;
   balance: number;
 }
-const external = (gcif: string, id: string, name: Words, currency: string, balance: number, bank: string, bic: string, iban: string): ExternalAccount =>
-  ({ gcif, id, name, currency, balance, bank, bic, iban });
+const external = (
+  gcif: string,
+  id: string,
+  name: Words,
+  currency: string,
+  balance: number,
+  bank: string,
+  bic: string,
+  iban: string,
+): ExternalAccount => ({ gcif, id, name, currency, balance, bank, bic, iban });
 const externalAccounts: ExternalAccount[] = [
-  external('CEDAR', 'X001', words('Istanbul office', 'مكتب إسطنبول'), 'EUR', 22_410_90, 'Anatolia Commercial', 'ANCOTRISXXX', 'TR330006100519786457841326'),
+  external(
+    'CEDAR',
+    'X001',
+    words('Istanbul office', 'مكتب إسطنبول'),
+    'EUR',
+    22_410_90,
+    'Anatolia Commercial',
+    'ANCOTRISXXX',
+    'TR330006100519786457841326',
+  ),
   external('CEDAR', 'X002', words('Dubai sales', 'مبيعات دبي'), 'AED', 96_755_00, 'Creek Bank', 'CRBKAEADXXX', 'AE070331234567890123456'),
-  external('HARBOUR', 'X003', words('Rotterdam depot', 'مستودع روتردام'), 'EUR', 14_020_35, 'Maas Bank', 'MAASNL2AXXX', 'NL91ABNA0417164300'),
+  external(
+    'HARBOUR',
+    'X003',
+    words('Rotterdam depot', 'مستودع روتردام'),
+    'EUR',
+    14_020_35,
+    'Maas Bank',
+    'MAASNL2AXXX',
+    'NL91ABNA0417164300',
+  ),
 ];
 
 interface Loan extends Held {
@@ -37,9 +63,36 @@ interface Loan extends Held {
   rate: string;
 }
 const loans: Loan[] = [
-  { gcif: 'CEDAR', id: 'L70011', name: words('Warehouse', 'المستودع'), currency: 'EUR', approved: 240_000_00, instalment: 4_000_00, paid: 22, rate: '4.35' },
-  { gcif: 'CEDAR', id: 'L70028', name: words('Delivery vans', 'شاحنات التوصيل'), currency: 'EUR', approved: 54_000_00, instalment: 1_500_00, paid: 9, rate: '5.10' },
-  { gcif: 'HARBOUR', id: 'L70033', name: words('Cold store', 'مخزن التبريد'), currency: 'GBP', approved: 120_000_00, instalment: 2_500_00, paid: 14, rate: '4.80' },
+  {
+    gcif: 'CEDAR',
+    id: 'L70011',
+    name: words('Warehouse', 'المستودع'),
+    currency: 'EUR',
+    approved: 240_000_00,
+    instalment: 4_000_00,
+    paid: 22,
+    rate: '4.35',
+  },
+  {
+    gcif: 'CEDAR',
+    id: 'L70028',
+    name: words('Delivery vans', 'شاحنات التوصيل'),
+    currency: 'EUR',
+    approved: 54_000_00,
+    instalment: 1_500_00,
+    paid: 9,
+    rate: '5.10',
+  },
+  {
+    gcif: 'HARBOUR',
+    id: 'L70033',
+    name: words('Cold store', 'مخزن التبريد'),
+    currency: 'GBP',
+    approved: 120_000_00,
+    instalment: 2_500_00,
+    paid: 14,
+    rate: '4.80',
+  },
 ];
 
 const germany = words('Germany', 'ألمانيا');
@@ -52,57 +105,116 @@ export const equivalent = (units: number, currency: string, wanted: string): Fie
   return { EQV_AMT: amountText(worth, wanted), EQV_CCY: wanted };
 };
 
-export const externalRows = (gcif: string, wanted = 'EUR'): Fields[] => of(externalAccounts, gcif).map(({ id, name, currency, balance, bank, bic, iban }) => ({
-  OD_PORTAL_ACC_ID: id, OD_PORTAL_ACC_NO: id, OD_CCY_CODE: currency, EXT_ACC_NUMBER: masked(iban), EXT_CURRENCY: currency, EXT_ACC_NAME: name,
-  EXT_BANK_NAME: bank, EXT_BANK_CODE: bic.slice(0, 4), EXT_BIC: bic, EXT_IBAN_NUMBER: iban, EXT_BRANCH_NAME: branch,
-  EXT_ACC_TYPE: words('Current account', 'حساب جار'), EXT_AVAILABLE_BALANCE_AMT: amountText(balance, currency), CURRENT_BALANCE: amountText(balance, currency),
-  PREV_DAY_BAL_AMT: amountText(balance - 310_00, currency), CREDIT_LINE: amountText(0, currency), RESERVED_BALANCE: amountText(0, currency),
-  FLOAT_AMOUNT: amountText(0, currency), SUB_PRODUCT: 'EXACCSUM', OD_FUNCTION_CODE: 'RMIFT', ...equivalent(balance, currency, wanted),
-}));
+export const externalRows = (gcif: string, wanted = 'EUR'): Fields[] =>
+  of(externalAccounts, gcif).map(({ id, name, currency, balance, bank, bic, iban }) => ({
+    OD_PORTAL_ACC_ID: id,
+    OD_PORTAL_ACC_NO: id,
+    OD_CCY_CODE: currency,
+    EXT_ACC_NUMBER: masked(iban),
+    EXT_CURRENCY: currency,
+    EXT_ACC_NAME: name,
+    EXT_BANK_NAME: bank,
+    EXT_BANK_CODE: bic.slice(0, 4),
+    EXT_BIC: bic,
+    EXT_IBAN_NUMBER: iban,
+    EXT_BRANCH_NAME: branch,
+    EXT_ACC_TYPE: words('Current account', 'حساب جار'),
+    EXT_AVAILABLE_BALANCE_AMT: amountText(balance, currency),
+    CURRENT_BALANCE: amountText(balance, currency),
+    PREV_DAY_BAL_AMT: amountText(balance - 310_00, currency),
+    CREDIT_LINE: amountText(0, currency),
+    RESERVED_BALANCE: amountText(0, currency),
+    FLOAT_AMOUNT: amountText(0, currency),
+    SUB_PRODUCT: 'EXACCSUM',
+    OD_FUNCTION_CODE: 'RMIFT',
+    ...equivalent(balance, currency, wanted),
+  }));
 
 /** What approved payments of the portal have paid back, beside the monthly instalments. */
-const paidBack = ({ transactions }: Ledger, { id, currency }: Loan) => transactions
-  .filter(({ data, booking, functionCode }) => booking && functionCode === 'CRLPT' && data.LOAN_PORTAL_ACC_ID === id)
-  .map(({ madeOn, data }) => ({ madeOn, units: unitsOf(String(data.INPUT_CREDIT_AMOUNT || data.INPUT_DEBIT_AMOUNT), currency) }));
+const paidBack = ({ transactions }: Ledger, { id, currency }: Loan) =>
+  transactions
+    .filter(({ data, booking, functionCode }) => booking && functionCode === 'CRLPT' && data.LOAN_PORTAL_ACC_ID === id)
+    .map(({ madeOn, data }) => ({ madeOn, units: unitsOf(String(data.INPUT_CREDIT_AMOUNT || data.INPUT_DEBIT_AMOUNT), currency) }));
 
 const outstanding = (ledger: Ledger, loan: Loan): number =>
   loan.approved - loan.instalment * loan.paid - paidBack(ledger, loan).reduce((sum, { units }) => sum + units, 0);
 
-export const loanRows = (ledger: Ledger, gcif: string, wanted = 'EUR'): Fields[] => of(loans, gcif).map((loan) => {
-  const { id, name, currency, approved, instalment, paid, rate } = loan;
-  const rest = outstanding(ledger, loan);
-  const all = Math.ceil(approved / instalment);
-  const next = amountText(Math.min(instalment, rest), currency);
-  return {
-    OD_PORTAL_ACC_ID: id, LOAN_AC_NO_PORTAL: id, LOAN_OD_ACC_NO: id, LOAN_AC_NAME: name, LOAN_BRANCH: branch, COUNTRY: germany,
-    LOAN_TYPE: words('Business loan', 'قرض أعمال'), LOAN_CCY: currency, LOAN_APPROVED_LIMIT: amountText(approved, currency),
-    LOAN_OS: amountText(rest, currency), DUE_AMOUNT: next, DUE_DATE: daysFromNow(12), MATURITY_DATE: daysFromNow(30 * (all - paid)),
-    LOAN_RATE_INTEREST: rate, res_Start_Date: daysFromNow(-30 * paid), res_Pmt_Freq: words('Monthly', 'شهري'), res_Past_Due_Amt: amountText(0, currency),
-    res_Last_Pmt_Amount: amountText(instalment, currency), res_Tot_No_Install: String(all), res_Install_Paid: String(paid), res_Nxt_Pmt_Amount: next,
-    res_Payoff_Amt: amountText(rest, currency), res_Princi_Closing_Amt: amountText(rest, currency), OD_FUN_CODE: 'CRLPT',
-    ...equivalent(rest, currency, wanted),
-  };
-});
+export const loanRows = (ledger: Ledger, gcif: string, wanted = 'EUR'): Fields[] =>
+  of(loans, gcif).map((loan) => {
+    const { id, name, currency, approved, instalment, paid, rate } = loan;
+    const rest = outstanding(ledger, loan);
+    const all = Math.ceil(approved / instalment);
+    const next = amountText(Math.min(instalment, rest), currency);
+    return {
+      OD_PORTAL_ACC_ID: id,
+      LOAN_AC_NO_PORTAL: id,
+      LOAN_OD_ACC_NO: id,
+      LOAN_AC_NAME: name,
+      LOAN_BRANCH: branch,
+      COUNTRY: germany,
+      LOAN_TYPE: words('Business loan', 'قرض أعمال'),
+      LOAN_CCY: currency,
+      LOAN_APPROVED_LIMIT: amountText(approved, currency),
+      LOAN_OS: amountText(rest, currency),
+      DUE_AMOUNT: next,
+      DUE_DATE: daysFromNow(12),
+      MATURITY_DATE: daysFromNow(30 * (all - paid)),
+      LOAN_RATE_INTEREST: rate,
+      res_Start_Date: daysFromNow(-30 * paid),
+      res_Pmt_Freq: words('Monthly', 'شهري'),
+      res_Past_Due_Amt: amountText(0, currency),
+      res_Last_Pmt_Amount: amountText(instalment, currency),
+      res_Tot_No_Install: String(all),
+      res_Install_Paid: String(paid),
+      res_Nxt_Pmt_Amount: next,
+      res_Payoff_Amt: amountText(rest, currency),
+      res_Princi_Closing_Amt: amountText(rest, currency),
+      OD_FUN_CODE: 'CRLPT',
+      ...equivalent(rest, currency, wanted),
+    };
+  });
 
 /** The loan's payments and what it was paid out with: together they are what is left of it. */
-export const loanLines = (ledger: Ledger, gcif: string, id: unknown): Fields[] => of(loans, gcif).filter((each) => each.id === id).flatMap((loan) => {
-  const { approved, instalment, paid, currency } = loan;
-  const line = (res_Txn_Dt: string, DESCRIPTION: Words, units: number): Fields => ({ res_Txn_Dt, DESCRIPTION, TXN_AMOUNT: amountText(units, currency), LOAN_CCY: currency });
-  return [
-    ...paidBack(ledger, loan).map(({ madeOn, units }) => line(madeOn, words('Payment', 'سداد'), -units)),
-    ...Array.from({ length: paid }, (_, index) => line(daysFromNow(-30 * index - 18), words('Instalment', 'قسط'), -instalment)),
-    line(daysFromNow(-30 * paid - 18), words('Paid out', 'صرف القرض'), approved),
-  ];
-});
+export const loanLines = (ledger: Ledger, gcif: string, id: unknown): Fields[] =>
+  of(loans, gcif)
+    .filter((each) => each.id === id)
+    .flatMap((loan) => {
+      const { approved, instalment, paid, currency } = loan;
+      const line = (res_Txn_Dt: string, DESCRIPTION: Words, units: number): Fields => ({
+        res_Txn_Dt,
+        DESCRIPTION,
+        TXN_AMOUNT: amountText(units, currency),
+        LOAN_CCY: currency,
+      });
+      return [
+        ...paidBack(ledger, loan).map(({ madeOn, units }) => line(madeOn, words('Payment', 'سداد'), -units)),
+        ...Array.from({ length: paid }, (_, index) => line(daysFromNow(-30 * index - 18), words('Instalment', 'قسط'), -instalment)),
+        line(daysFromNow(-30 * paid - 18), words('Paid out', 'صرف القرض'), approved),
+      ];
+    });
 
-export const cardRows = (ledger: Ledger, gcif: string, wanted = 'EUR'): Fields[] => of(cards, gcif).map((card) => {
-  const { id, number, name, holder, currency, limit } = card;
-  const spent = spentOn(ledger, card);
-  return {
-    OD_PORTAL_ACC_ID: id, CARD_NO: masked(number), CARD_NAME: name, CARD_TYPE: words('Credit card', 'بطاقة ائتمان'), CARD_CATEGORY: words('Business', 'أعمال'),
-    EMB_NAME: holder, CCY: currency, CR_LIMIT: amountText(limit, currency), AVL_LIMIT: amountText(limit - spent, currency),
-    CURR_OUTS_AMT: amountText(spent, currency), LAST_BILLED_AMOUNT: amountText(spent, currency), STATUS: words('Active', 'نشطة'),
-    CARD_EXP_DATE: daysFromNow(800), CARD_POST_DT: daysFromNow(9), CARD_STAT_DT: daysFromNow(-21), POST_DT: daysFromNow(14), COUNTRY: germany,
-    ...equivalent(spent, currency, wanted),
-  };
-});
+export const cardRows = (ledger: Ledger, gcif: string, wanted = 'EUR'): Fields[] =>
+  of(cards, gcif).map((card) => {
+    const { id, number, name, holder, currency, limit } = card;
+    const spent = spentOn(ledger, card);
+    return {
+      OD_PORTAL_ACC_ID: id,
+      CARD_NO: masked(number),
+      CARD_NAME: name,
+      CARD_TYPE: words('Credit card', 'بطاقة ائتمان'),
+      CARD_CATEGORY: words('Business', 'أعمال'),
+      EMB_NAME: holder,
+      CCY: currency,
+      CR_LIMIT: amountText(limit, currency),
+      AVL_LIMIT: amountText(limit - spent, currency),
+      CURR_OUTS_AMT: amountText(spent, currency),
+      LAST_BILLED_AMOUNT: amountText(spent, currency),
+      STATUS: words('Active', 'نشطة'),
+      CARD_EXP_DATE: daysFromNow(800),
+      CARD_POST_DT: daysFromNow(9),
+      CARD_STAT_DT: daysFromNow(-21),
+      POST_DT: daysFromNow(14),
+      COUNTRY: germany,
+      ...equivalent(spent, currency, wanted),
+    };
+  });

@@ -15,12 +15,17 @@ const common = {
 };
 const phone = { ...common, FRAMEWORK: 'jqm', CHANNEL: '5', DEVICE: '5', HYBRID: 'true' };
 const desktop = {
-  ...common, FRAMEWORK: 'ext', CHANNEL: '3', DEVICE: '1', HYBRID: 'false',
+  ...common,
+  FRAMEWORK: 'ext',
+  CHANNEL: '3',
+  DEVICE: '1',
+  HYBRID: 'false',
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
   DESIGN_PELMOR_IND: 'Y',
   MAP_TILE_URL: '/vyr/images/tile-{z}-{x}-{y}.svg',
-  CSRF_KEY_NAME: 'csrf', CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest',
+  CSRF_KEY_NAME: 'csrf',
+  CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest',
 };
 
 /** Gives every browser the same portal: "jqtbs" or "jqui". */

@@ -6,7 +6,8 @@ import { statement } from './statements';
 
 test.each(accounts)('$number: a year of lines adds up to its balance, line by line', (account) => {
   const lines = statement(account);
-  const units = (index: number, field: string) => unitsOf(String(lines[index][field]).replace('-', ''), account.currency) * (String(lines[index][field]).startsWith('-') ? -1 : 1);
+  const units = (index: number, field: string) =>
+    unitsOf(String(lines[index][field]).replace('-', ''), account.currency) * (String(lines[index][field]).startsWith('-') ? -1 : 1);
   const total = lines.reduce((sum, _, index) => sum + units(index, 'TXN_AMOUNT'), 0);
   expect(total).toBe(account.balance);
   for (let index = 1; index < lines.length; index++) {

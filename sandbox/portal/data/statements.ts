@@ -53,7 +53,9 @@ function historyOf({ number, type }: Account): Line[] {
     return {
       reference: `S${number.slice(-4)}${String(length - index).padStart(5, '0')}`,
       date: daysFromNow(-Math.floor(busy[number] ? index / 7 : index * 2)),
-      text, paper, units: Math.round(least + random() * (most - least)),
+      text,
+      paper,
+      units: Math.round(least + random() * (most - least)),
     };
   });
 }
@@ -61,14 +63,21 @@ function historyOf({ number, type }: Account): Line[] {
 const isSame = ({ number }: Account, other?: Account): boolean => other?.number === number;
 
 /** What payments of the portal have taken from the account and given to it. */
-const booked = (account: Account, transactions: readonly Transaction[]): Line[] => transactions.flatMap(({ reference, booking, madeOn, name, data }) => {
-  const given = booking ? creditsOf(booking).filter(({ credit }) => isSame(account, credit)) : [];
-  if (!booking || !(isSame(account, booking.debit) || given.length)) return [];
-  const isPayer = isSame(account, booking.debit);
-  const other = String((isPayer ? data.BENE_ACC_NAME : data.INPUT_DEBIT_ACC_NAME) ?? '');
-  const text = words(`${name.english} ${other}`.trim(), `${name.arabic} ${other}`.trim());
-  return { reference, date: madeOn, text, units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0), paper: isPayer ? 'DEBIT' as const : 'CREDIT' as const };
-});
+const booked = (account: Account, transactions: readonly Transaction[]): Line[] =>
+  transactions.flatMap(({ reference, booking, madeOn, name, data }) => {
+    const given = booking ? creditsOf(booking).filter(({ credit }) => isSame(account, credit)) : [];
+    if (!booking || !(isSame(account, booking.debit) || given.length)) return [];
+    const isPayer = isSame(account, booking.debit);
+    const other = String((isPayer ? data.BENE_ACC_NAME : data.INPUT_DEBIT_ACC_NAME) ?? '');
+    const text = words(`${name.english} ${other}`.trim(), `${name.arabic} ${other}`.trim());
+    return {
+      reference,
+      date: madeOn,
+      text,
+      units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0),
+      paper: isPayer ? ('DEBIT' as const) : ('CREDIT' as const),
+    };
+  });
 
 const known = new WeakMap<Account, { state: string; lines: Fields[] }>();
 
@@ -88,9 +97,19 @@ export function statement(account: Account, transactions: readonly Transaction[]
   let after = balance;
   const lines = all.map(({ reference, date, text, units, paper }) => {
     const line = {
-      TXN_REF_NUM: reference, UNIQ_TXN_REF_NO: reference, UNQ_LEG_NO: '1', ACCOUNT_NUMBER: number, PORTAL_ACC_ID: number,
-      TRANSACTION_DATE: date, VALUE_DATE: date, DESCRIPTION: text, PAPER: paper,
-      TXN_AMOUNT: amountText(units, currency), DR_CR_IND: units < 0 ? 'D' : 'C', OD_CCY_CODE: currency, BALANCE_AMT: amountText(after, currency),
+      TXN_REF_NUM: reference,
+      UNIQ_TXN_REF_NO: reference,
+      UNQ_LEG_NO: '1',
+      ACCOUNT_NUMBER: number,
+      PORTAL_ACC_ID: number,
+      TRANSACTION_DATE: date,
+      VALUE_DATE: date,
+      DESCRIPTION: text,
+      PAPER: paper,
+      TXN_AMOUNT: amountText(units, currency),
+      DR_CR_IND: units < 0 ? 'D' : 'C',
+      OD_CCY_CODE: currency,
+      BALANCE_AMT: amountText(after, currency),
     };
     after -= units;
     return line;

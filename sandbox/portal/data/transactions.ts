@@ -15,8 +15,16 @@ const kinds: Record<string, { subProduct: string; name: Words }> = {
 };
 
 type Seed = [
-  gcif: string, maker: string, status: Status, functionCode: string, days: number,
-  from: string, to: string, amount: string, currency: string, templateName?: string,
+  gcif: string,
+  maker: string,
+  status: Status,
+  functionCode: string,
+  days: number,
+  from: string,
+  to: string,
+  amount: string,
+  currency: string,
+  templateName?: string,
 ];
 
 const seeds: Seed[] = [
@@ -39,22 +47,48 @@ function ownTransfer(from: string, to: string, amount: string, currency: string)
   const [debit, credit] = [accounts.find(({ number }) => number === from)!, accounts.find(({ name }) => name.english === to)!];
   const quoted = quote(currency, credit.currency);
   return {
-    INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit), INPUT_DEBIT_ACC_NO: from, INPUT_DEBIT_ACC_NAME: debit.name.english,
-    INPUT_DEBIT_AMOUNT_CURR: currency, BENE_ACC_NO: accountLabel(credit), BENE_CURRENCY: credit.currency,
-    INPUT_CREDIT_AMOUNT_CURR: credit.currency, AMOUNT_TYPE: 'D', DEB_AMT_RADIO: 'DEBAMT', SI_OPTION: 'No', PAYMENT_MODE: 'BKSIFT',
+    INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit),
+    INPUT_DEBIT_ACC_NO: from,
+    INPUT_DEBIT_ACC_NAME: debit.name.english,
+    INPUT_DEBIT_AMOUNT_CURR: currency,
+    BENE_ACC_NO: accountLabel(credit),
+    BENE_CURRENCY: credit.currency,
+    INPUT_CREDIT_AMOUNT_CURR: credit.currency,
+    AMOUNT_TYPE: 'D',
+    DEB_AMT_RADIO: 'DEBAMT',
+    SI_OPTION: 'No',
+    PAYMENT_MODE: 'BKSIFT',
     INPUT_CREDIT_AMOUNT: amountText(received(unitsOf(amount, currency), currency, credit.currency, quoted), credit.currency),
-    INPUT_VALUE_DATE: businessDay(), REQ_COUNTRY_CODE: 'DE', UNIT_ID: '001',
+    INPUT_VALUE_DATE: businessDay(),
+    REQ_COUNTRY_CODE: 'DE',
+    UNIT_ID: '001',
   };
 }
 
 function domesticTransfer(gcif: string, from: string, to: string, amount: string, currency: string): Fields {
   const debit = accounts.find(({ number }) => number === from)!;
-  const { data: { ACCOUNT_NO, BANK_NAME, BENE_IDEN_CODE } } = seededBeneficiaries().find((each) => each.gcif === gcif && each.data.ACCOUNT_NAME === to)!;
+  const {
+    data: { ACCOUNT_NO, BANK_NAME, BENE_IDEN_CODE },
+  } = seededBeneficiaries().find((each) => each.gcif === gcif && each.data.ACCOUNT_NAME === to)!;
   return {
-    INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit), INPUT_DEBIT_ACC_NO: from, INPUT_DEBIT_ACC_NAME: debit.name.english,
-    INPUT_DEBIT_AMOUNT_CURR: currency, payee_type: 'Registered', BENE_ACC_NO: ACCOUNT_NO, BENE_BANK: BANK_NAME, BENE_BANK_BIC: BENE_IDEN_CODE,
-    BENE_CURRENCY: currency, INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_CREDIT_AMOUNT: amount, AMOUNT_TYPE: 'D', SI_OPTION: 'No',
-    PAYMENT_MODE: 'BKSRNT', INPUT_VALUE_DATE: businessDay(), REQ_COUNTRY_CODE: 'DE', UNIT_ID: '001', payRef: 'Invoice 2026-118',
+    INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit),
+    INPUT_DEBIT_ACC_NO: from,
+    INPUT_DEBIT_ACC_NAME: debit.name.english,
+    INPUT_DEBIT_AMOUNT_CURR: currency,
+    payee_type: 'Registered',
+    BENE_ACC_NO: ACCOUNT_NO,
+    BENE_BANK: BANK_NAME,
+    BENE_BANK_BIC: BENE_IDEN_CODE,
+    BENE_CURRENCY: currency,
+    INPUT_CREDIT_AMOUNT_CURR: currency,
+    INPUT_CREDIT_AMOUNT: amount,
+    AMOUNT_TYPE: 'D',
+    SI_OPTION: 'No',
+    PAYMENT_MODE: 'BKSRNT',
+    INPUT_VALUE_DATE: businessDay(),
+    REQ_COUNTRY_CODE: 'DE',
+    UNIT_ID: '001',
+    payRef: 'Invoice 2026-118',
   };
 }
 
@@ -63,7 +97,10 @@ const abroad: Record<string, Fields> = {
   'Gulf Freight': { BENE_ACC_NO: 'KW81CBKU0000000000001234560101', BENE_BANK: 'Salmiya Commercial', payRef: 'Shipping, June' },
 };
 const internationalTransfer = (to: string, amount: string, currency: string): Fields => ({
-  ...abroad[to], INPUT_CREDIT_AMOUNT: amount, INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_VALUE_DATE: businessDay(),
+  ...abroad[to],
+  INPUT_CREDIT_AMOUNT: amount,
+  INPUT_CREDIT_AMOUNT_CURR: currency,
+  INPUT_VALUE_DATE: businessDay(),
 });
 
 const payments = (): Transaction[] =>
@@ -91,29 +128,67 @@ const payments = (): Transaction[] =>
 
 /** A file of invoices: somebody checks it before anybody approves it. */
 const file = (): Transaction => ({
-  reference: `T${String(seeds.length + 1).padStart(6, '0')}`, version: 1, status: 'RV', gcif: 'CEDAR', maker: 'AMIRA', madeOn: daysFromNow(0),
-  product: 'COLREC', subProduct: 'INVUPL', functionCode: 'INVFILE', name: words('File of invoices', 'ملف فواتير'),
+  reference: `T${String(seeds.length + 1).padStart(6, '0')}`,
+  version: 1,
+  status: 'RV',
+  gcif: 'CEDAR',
+  maker: 'AMIRA',
+  madeOn: daysFromNow(0),
+  product: 'COLREC',
+  subProduct: 'INVUPL',
+  functionCode: 'INVFILE',
+  name: words('File of invoices', 'ملف فواتير'),
   data: { BENE_ACC_NAME: 'invoices-june.csv', INPUT_DEBIT_AMOUNT: '48210.00', INPUT_DEBIT_CURRENCY: 'EUR' },
 });
 
 /** A loan between two of the company's own firms. Its agreement is signed on paper, too. */
 const loan = (): Transaction => ({
-  reference: `T${String(seeds.length + 2).padStart(6, '0')}`, version: 1, status: 'RA', gcif: 'CEDAR', maker: 'AMIRA', madeOn: daysFromNow(0),
-  product: 'LQDY', subProduct: 'ICLOAN', functionCode: 'INLOAN', name: words('Loan agreement', 'اتفاقية قرض'),
+  reference: `T${String(seeds.length + 2).padStart(6, '0')}`,
+  version: 1,
+  status: 'RA',
+  gcif: 'CEDAR',
+  maker: 'AMIRA',
+  madeOn: daysFromNow(0),
+  product: 'LQDY',
+  subProduct: 'ICLOAN',
+  functionCode: 'INLOAN',
+  name: words('Loan agreement', 'اتفاقية قرض'),
   data: {
-    BENE_ACC_NAME: 'Cedar Logistics', INPUT_DEBIT_ORG_ACC_NO: '001204821901', INPUT_DEBIT_AMOUNT: '60000.00', INPUT_DEBIT_CURRENCY: 'EUR',
-    INPUT_VALUE_DATE: businessDay(), payRef: 'Working capital',
+    BENE_ACC_NAME: 'Cedar Logistics',
+    INPUT_DEBIT_ORG_ACC_NO: '001204821901',
+    INPUT_DEBIT_AMOUNT: '60000.00',
+    INPUT_DEBIT_CURRENCY: 'EUR',
+    INPUT_VALUE_DATE: businessDay(),
+    payRef: 'Working capital',
   },
 });
 
 /** Rent, paid at the end of each month. */
 const standingInstruction = (): Transaction => ({
-  reference: `T${String(seeds.length + 3).padStart(6, '0')}`, version: 1, status: 'AH', gcif: 'CEDAR', maker: 'AMIRA', madeOn: daysFromNow(-60),
-  product: 'PAYMNT', subProduct: 'RECPAY', functionCode: 'RECUR', name: kinds.CRRNTS.name,
+  reference: `T${String(seeds.length + 3).padStart(6, '0')}`,
+  version: 1,
+  status: 'AH',
+  gcif: 'CEDAR',
+  maker: 'AMIRA',
+  madeOn: daysFromNow(-60),
+  product: 'PAYMNT',
+  subProduct: 'RECPAY',
+  functionCode: 'RECUR',
+  name: kinds.CRRNTS.name,
   data: {
-    ...domesticTransfer('CEDAR', '001204821901', 'Warehouse rent', '3400.00', 'EUR'), INPUT_DEBIT_ACC_NO: '001204821901', BENE_ACC_NAME: 'Warehouse rent',
-    INPUT_DEBIT_AMOUNT: '3400.00', INPUT_DEBIT_CURRENCY: 'EUR', INPUT_SUB_PRODUCT: 'BKSRNT', INPUT_FUNCTION_CODE: 'CRRNTS', SI_OPTION: 'Yes',
-    EXEC_FREQ: 'M', FREQ_UNIT: '1', SI_NO_PAY: '24', SI_FIRST_PAY_DATE: daysFromNow(-30), SI_LAST_PAY_DATE: daysFromNow(670),
+    ...domesticTransfer('CEDAR', '001204821901', 'Warehouse rent', '3400.00', 'EUR'),
+    INPUT_DEBIT_ACC_NO: '001204821901',
+    BENE_ACC_NAME: 'Warehouse rent',
+    INPUT_DEBIT_AMOUNT: '3400.00',
+    INPUT_DEBIT_CURRENCY: 'EUR',
+    INPUT_SUB_PRODUCT: 'BKSRNT',
+    INPUT_FUNCTION_CODE: 'CRRNTS',
+    SI_OPTION: 'Yes',
+    EXEC_FREQ: 'M',
+    FREQ_UNIT: '1',
+    SI_NO_PAY: '24',
+    SI_FIRST_PAY_DATE: daysFromNow(-30),
+    SI_LAST_PAY_DATE: daysFromNow(670),
   },
 });
 

@@ -5,4 +5,6 @@ const quoted = (text: string) => (/[",\r\n]/.test(text) ? `"${text.replaceAll('"
 
 /** With a mark in front: without it Arabic letters are misread. */
 export const toCsv = ({ headings, rows }: Table): Buffer =>
-  Buffer.from(`\uFEFF${[headings.map(quoted), ...rows.map((row) => row.map((text) => quoted(withoutFormula(text))))].map((row) => row.join(',')).join('\r\n')}`);
+  Buffer.from(
+    `\uFEFF${[headings.map(quoted), ...rows.map((row) => row.map((text) => quoted(withoutFormula(text))))].map((row) => row.join(',')).join('\r\n')}`,
+  );

@@ -4,12 +4,25 @@ import { expect, test } from 'vitest';
 import { toPdf } from './pdf';
 import { toXlsx } from './xlsx';
 
-const table = { title: 'Ledger', headings: ['Partner', 'Amount'], isNumber: [false, true], rows: [['A & B <Co>', '-1.50'], ['شركة النور 12', '3']], language: 'en_US' as const };
+const table = {
+  title: 'Ledger',
+  headings: ['Partner', 'Amount'],
+  isNumber: [false, true],
+  rows: [
+    ['A & B <Co>', '-1.50'],
+    ['شركة النور 12', '3'],
+  ],
+  language: 'en_US' as const,
+};
 
 /** By the directory at the archive's end, as spreadsheet programs read it. */
 function unpack(archive: Buffer): Record<string, string> {
   const files: Record<string, string> = {};
-  for (let at = archive.readUInt32LE(archive.length - 6); archive.readUInt32LE(at) === 0x02014b50; at += 46 + archive.readUInt16LE(at + 28)) {
+  for (
+    let at = archive.readUInt32LE(archive.length - 6);
+    archive.readUInt32LE(at) === 0x02014b50;
+    at += 46 + archive.readUInt16LE(at + 28)
+  ) {
     const [crc, size, length, offset] = [at + 16, at + 20, at + 28, at + 42].map((place) => archive.readUInt32LE(place));
     const begin = offset + 30 + archive.readUInt16LE(offset + 26);
     const content = inflateRawSync(archive.subarray(begin, begin + size));

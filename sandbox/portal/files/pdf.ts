@@ -3,14 +3,18 @@ import PDFDocument from 'pdfkit';
 import { isArabic, type Table } from './table';
 
 const fonts = createRequire(import.meta.url);
-const [regular, bold] = ['DejaVuSansCondensed', 'DejaVuSansCondensed-Bold'].map((name) => fonts.resolve(`dejavu-fonts-ttf/ttf/${name}.ttf`));
+const [regular, bold] = ['DejaVuSansCondensed', 'DejaVuSansCondensed-Bold'].map((name) =>
+  fonts.resolve(`dejavu-fonts-ttf/ttf/${name}.ttf`),
+);
 const [margin, lineHeight, fontSize] = [36, 16, 8];
 
 /** Arabic runs from the right, word by word; the numbers and names in it don't. The library knows only the order of letters. */
 function write(doc: PDFKit.PDFDocument, text: string, x: number, y: number, width: number, isRight: boolean): void {
   let shown = text;
   while (shown && doc.widthOfString(shown) > width) shown = `${shown.slice(0, shown.endsWith('…') ? -2 : -1)}…`;
-  const pieces = /[\u0600-\u06ff]/.test(shown) ? (shown.match(/[\u0600-\u06ff]+|\s+|[^\s\u0600-\u06ff]+(?:\s+[^\s\u0600-\u06ff]+)*/g) ?? []).reverse() : [shown];
+  const pieces = /[\u0600-\u06ff]/.test(shown)
+    ? (shown.match(/[\u0600-\u06ff]+|\s+|[^\s\u0600-\u06ff]+(?:\s+[^\s\u0600-\u06ff]+)*/g) ?? []).reverse()
+    : [shown];
   let at = isRight ? x + width - doc.widthOfString(shown) : x;
   for (const piece of pieces) {
     doc.text(piece, at, y, { lineBreak: false });
@@ -27,14 +31,19 @@ export async function toPdf({ title, headings, isNumber, rows, language }: Table
   const isMirrored = isArabic(language);
   const column = (doc.page.width - 2 * margin) / headings.length;
   const bottom = doc.page.height - margin - lineHeight;
-  const line = (cells: string[], y: number) => cells.forEach((text, index) => {
-    const place = isMirrored ? headings.length - 1 - index : index;
-    write(doc, text, margin + place * column, y, column - 6, isMirrored !== isNumber[index]);
-  });
+  const line = (cells: string[], y: number) =>
+    cells.forEach((text, index) => {
+      const place = isMirrored ? headings.length - 1 - index : index;
+      write(doc, text, margin + place * column, y, column - 6, isMirrored !== isNumber[index]);
+    });
   const begin = (y: number) => {
     doc.font(bold);
     line(headings, y);
-    doc.font(regular).moveTo(margin, y + lineHeight - 4).lineTo(doc.page.width - margin, y + lineHeight - 4).stroke();
+    doc
+      .font(regular)
+      .moveTo(margin, y + lineHeight - 4)
+      .lineTo(doc.page.width - margin, y + lineHeight - 4)
+      .stroke();
     return y + lineHeight;
   };
 

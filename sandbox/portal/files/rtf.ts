@@ -1,6 +1,7 @@
 import { isArabic, type Table } from './table';
 
-const escaped = (text: string) => text.replace(/[\\{}]/g, '\\$&').replace(/[^\x20-\x7e]/g, (letter) => `\\u${(letter.charCodeAt(0) << 16) >> 16}?`);
+const escaped = (text: string) =>
+  text.replace(/[\\{}]/g, '\\$&').replace(/[^\x20-\x7e]/g, (letter) => `\\u${(letter.charCodeAt(0) << 16) >> 16}?`);
 
 /** A page across has room for so many twentieths of a point. */
 const width = 14_400;

@@ -37,7 +37,7 @@ const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;
 const escaped = (text: string) => text.replace(/[&<>]/g, (letter) => entities[letter]).replace(/[\x00-\x08\x0b\x0c\x0e-\x1f]/g, '');
 
 const cell = (text: string, isNumber: boolean) =>
-  (isNumber && isNumberText(text) ? `<c><v>${text}</v></c>` : `<c t="inlineStr"><is><t xml:space="preserve">${escaped(text)}</t></is></c>`);
+  isNumber && isNumberText(text) ? `<c><v>${text}</v></c>` : `<c t="inlineStr"><is><t xml:space="preserve">${escaped(text)}</t></is></c>`;
 const row = (cells: string[], isNumber: boolean[] = []) => `<row>${cells.map((text, index) => cell(text, isNumber[index])).join('')}</row>`;
 
 const main = 'http://schemas.openxmlformats.org/spreadsheetml/2006/main';
@@ -46,17 +46,24 @@ const packages = 'http://schemas.openxmlformats.org/package/2006';
 const types = 'application/vnd.openxmlformats-officedocument.spreadsheetml';
 const xml = (text: string) => `<?xml version="1.0" encoding="UTF-8" standalone="yes"?>\n${text}`;
 const relation = (type: string, target: string) =>
-  xml(`<Relationships xmlns="${packages}/relationships"><Relationship Id="rId1" Type="${relations}/${type}" Target="${target}"/></Relationships>`);
+  xml(
+    `<Relationships xmlns="${packages}/relationships"><Relationship Id="rId1" Type="${relations}/${type}" Target="${target}"/></Relationships>`,
+  );
 
 export function toXlsx({ title, headings, isNumber, rows, language }: Table): Buffer {
   const view = `<sheetViews><sheetView workbookViewId="0"${isArabic(language) ? ' rightToLeft="1"' : ''}/></sheetViews>`;
   const name = escaped(title.replace(/[\\/?*[\]:"]/g, ' ').slice(0, 31)) || 'List';
   return zip({
-    '[Content_Types].xml': xml(`<Types xmlns="${packages}/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/>
+    '[Content_Types].xml':
+      xml(`<Types xmlns="${packages}/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/>
 <Override PartName="/xl/workbook.xml" ContentType="${types}.sheet.main+xml"/><Override PartName="/xl/worksheets/sheet1.xml" ContentType="${types}.worksheet+xml"/></Types>`),
     '_rels/.rels': relation('officeDocument', 'xl/workbook.xml'),
-    'xl/workbook.xml': xml(`<workbook xmlns="${main}" xmlns:r="${relations}"><sheets><sheet name="${name}" sheetId="1" r:id="rId1"/></sheets></workbook>`),
+    'xl/workbook.xml': xml(
+      `<workbook xmlns="${main}" xmlns:r="${relations}"><sheets><sheet name="${name}" sheetId="1" r:id="rId1"/></sheets></workbook>`,
+    ),
     'xl/_rels/workbook.xml.rels': relation('worksheet', 'worksheets/sheet1.xml'),
-    'xl/worksheets/sheet1.xml': xml(`<worksheet xmlns="${main}">${view}<sheetData>${row(headings)}${rows.map((cells) => row(cells, isNumber)).join('')}</sheetData></worksheet>`),
+    'xl/worksheets/sheet1.xml': xml(
+      `<worksheet xmlns="${main}">${view}<sheetData>${row(headings)}${rows.map((cells) => row(cells, isNumber)).join('')}</sheetData></worksheet>`,
+    ),
   });
 }

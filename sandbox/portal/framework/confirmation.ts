@@ -23,7 +23,10 @@ const confirmation: Share[] = [
   form({ id: 'TXN_HEADER_FORM_LEFT_ALIGNED', title: ['Transaction', 'المعاملة'], items: headerItems }),
   form({ id: 'VYR_CONFIRM_FORM', title: ['Confirmation', 'تأكيد'], items: outcomeItems }),
   container({
-    id: 'CONTAINER_VYR_CONFIRM', form: 'VYR_CONFIRM_FORM', codes, exit: 'CUSTOM',
+    id: 'CONTAINER_VYR_CONFIRM',
+    form: 'VYR_CONFIRM_FORM',
+    codes,
+    exit: 'CUSTOM',
     buttons: { CONF_CLOSE: { label: ['Done', 'تم'] } },
   }),
   // Its form and its buttons come from the transaction that is shown in it.

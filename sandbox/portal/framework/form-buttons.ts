@@ -26,7 +26,10 @@ const texts: Share = {
         'The bank may have what you sent, or not. If you send the same again, it counts only once.',
         'ربما وصل ما أرسلته إلى البنك وربما لم يصل. إذا أرسلته مرة أخرى كما هو فلن يُنفذ إلا مرة واحدة.',
       ],
-      MSG_NO_FORM: ['This can not be changed here. You can delete it and make a new one.', 'لا يمكن تعديل هذا هنا. يمكنك حذفه وإنشاء معاملة جديدة.'],
+      MSG_NO_FORM: [
+        'This can not be changed here. You can delete it and make a new one.',
+        'لا يمكن تعديل هذا هنا. يمكنك حذفه وإنشاء معاملة جديدة.',
+      ],
       LBL_NOT_ANSWERED: ['Something is missing', 'هناك ما ينقص'],
       MSG_NOT_ANSWERED: [
         'The bank has not answered a question about this form, so it can not go on yet. Nothing has been sent. Ask the bank again?',
@@ -63,7 +66,10 @@ const template: Share[] = [
     ],
   }),
   container({
-    id: 'CONT_PAYMNT_TEMPLATE', form: 'FORM_PAYMNT_TEMPLATE', codes: ['CUSER', 'CUSER', 'VSBLTY', 'CONFIRM'], exit: 'CUSTOM',
+    id: 'CONT_PAYMNT_TEMPLATE',
+    form: 'FORM_PAYMNT_TEMPLATE',
+    codes: ['CUSER', 'CUSER', 'VSBLTY', 'CONFIRM'],
+    exit: 'CUSTOM',
     buttons: { SAVE_TEMP: { label: ['Save', 'حفظ'] }, CANCEL_TEMP: { label: ['Back', 'رجوع'], negative: true } },
   }),
 ];

@@ -10,7 +10,9 @@ const signing: Share[] = [
       ['HIDDEN', 'AUTH_TYPE'],
       ['HIDDEN', 'PARAM1'],
       [
-        'PASSWORD', 'PARAM2', ['One-time password from your text message', 'كلمة المرور لمرة واحدة من رسالتك النصية'],
+        'PASSWORD',
+        'PARAM2',
+        ['One-time password from your text message', 'كلمة المرور لمرة واحدة من رسالتك النصية'],
         needed({ maxLength: 6, vType: 'NUMERIC' }),
       ],
     ],

@@ -16,8 +16,16 @@ export interface OwnView {
 export const ownViews = ({ views }: Ledger, user: User, widget?: string): OwnView[] =>
   views.filter((view) => view.owner === user.id && view.widget === widget);
 
-const done = (PREF_ACTION: string, { id, name, widget }: OwnView, user: User) =>
-  ({ success: 'true', SUCCESS: 'Y', PREF_ACTION, WIDGET_ID: widget, VIEW_ID: id, VIEW_DISPLAY_NM: name, OD_USER_NO: user.id, OD_GCIF: user.gcif });
+const done = (PREF_ACTION: string, { id, name, widget }: OwnView, user: User) => ({
+  success: 'true',
+  SUCCESS: 'Y',
+  PREF_ACTION,
+  WIDGET_ID: widget,
+  VIEW_ID: id,
+  VIEW_DISPLAY_NM: name,
+  OD_USER_NO: user.id,
+  OD_GCIF: user.gcif,
+});
 
 const settle = ({ ledger, user }: Parameters<Answer>[0], view: OwnView): void => {
   if (view.isDefault) for (const other of ownViews(ledger, user, view.widget)) other.isDefault = other === view;
@@ -29,7 +37,14 @@ const replies: Record<string, Answer> = {
     const name = String(data.VIEW_NAME ?? '').trim();
     const isTaken = ownViews(ledger, user, params.WIDGET_ID).some((view) => view.name.toLowerCase() === name.toLowerCase());
     if (!name || isTaken) return refuse('VIEW_NAME');
-    const view = { id: `${params.PARENT_VIEW_ID}_${Date.now()}`, owner: user.id, widget: params.WIDGET_ID, name, isDefault: data.IS_DEFAULT_VIEW === 'Y', settings: data };
+    const view = {
+      id: `${params.PARENT_VIEW_ID}_${Date.now()}`,
+      owner: user.id,
+      widget: params.WIDGET_ID,
+      name,
+      isDefault: data.IS_DEFAULT_VIEW === 'Y',
+      settings: data,
+    };
     ledger.views.push(view);
     settle(call, view);
     return done('PREF_SAVE_NEW_ACTION', view, user);
@@ -50,5 +65,7 @@ const replies: Record<string, Answer> = {
   },
 };
 
-const savedViews: Share[] = [{ replies: Object.fromEntries(Object.entries(replies).map(([action, answer]) => [`${action} VSBLTY`, answer])) }];
+const savedViews: Share[] = [
+  { replies: Object.fromEntries(Object.entries(replies).map(([action, answer]) => [`${action} VSBLTY`, answer])) },
+];
 export default savedViews;

@@ -47,45 +47,73 @@ const money: Item[] = [
 const choices: Item[] = [
   ['COMBO', 'GAL_COUNTRY', ['Country', 'البلد'], { choices: countries, includeSelectInd: 'Y' }],
   ['AUTO_SUGGEST', 'GAL_CITY_COUNTRY', ['Country, typed', 'البلد كتابةً'], { choices: countries }],
-  ['EDITABLE_LOOKUP', 'GAL_BENEFICIARY', ['Beneficiary', 'المستفيد'], {
-    widgetId: 'WGT_GALLERY_BENEFICIARIES',
-    widgetProductCode: 'CUSER',
-    widgetSubProductCode: 'CUSER',
-    widgetFunctionCode: 'VSBLTY',
-    dsKeyColumnId: 'BENE_NAME',
-    columnType: 'string',
-  }],
-  ['RADIO_GROUP', 'GAL_CHARGES', ['Charges', 'الرسوم'], needed({
-    choices: { OUR: ['We pay', 'ندفعها نحن'], SHA: ['Shared', 'مشتركة'], BEN: ['They pay', 'يدفعها المستفيد'] },
-  })],
-  ['CHECKBOX_GROUP', 'GAL_ADVICE', ['Send an advice by', 'إرسال إشعار عبر'], {
-    choices: { EMAIL: ['E-mail', 'البريد الإلكتروني'], SMS: ['Text message', 'رسالة نصية'], POST: ['Post', 'البريد'] },
-  }],
+  [
+    'EDITABLE_LOOKUP',
+    'GAL_BENEFICIARY',
+    ['Beneficiary', 'المستفيد'],
+    {
+      widgetId: 'WGT_GALLERY_BENEFICIARIES',
+      widgetProductCode: 'CUSER',
+      widgetSubProductCode: 'CUSER',
+      widgetFunctionCode: 'VSBLTY',
+      dsKeyColumnId: 'BENE_NAME',
+      columnType: 'string',
+    },
+  ],
+  [
+    'RADIO_GROUP',
+    'GAL_CHARGES',
+    ['Charges', 'الرسوم'],
+    needed({ choices: { OUR: ['We pay', 'ندفعها نحن'], SHA: ['Shared', 'مشتركة'], BEN: ['They pay', 'يدفعها المستفيد'] } }),
+  ],
+  [
+    'CHECKBOX_GROUP',
+    'GAL_ADVICE',
+    ['Send an advice by', 'إرسال إشعار عبر'],
+    { choices: { EMAIL: ['E-mail', 'البريد الإلكتروني'], SMS: ['Text message', 'رسالة نصية'], POST: ['Post', 'البريد'] } },
+  ],
 ];
 
 const tab = (id: string, title: Pair, ...items: Item[]): Item => ['FORM', id, title, { formInd: 'Y', items }];
 
 const holders: Item[] = [
-  ['COMPOSITE', 'GAL_PHONE', ['Telephone', 'الهاتف'], {
-    items: [
-      ['TEXT', 'GAL_PHONE_CODE', ['Code', 'الرمز'], { anchor: '30%', maxLength: 4, vType: 'NUMERIC' }],
-      ['TEXT', 'GAL_PHONE_NUMBER', ['Number', 'الرقم'], { anchor: '70%', maxLength: 12, vType: 'NUMERIC' }],
-    ],
-  }],
-  ['FORM', 'GAL_INVOICES', ['Invoices', 'الفواتير'], {
-    formInd: 'Y', multiInd: true, initialMultiplicity: '1',
-    items: [
-      ['TEXT', 'GAL_INVOICE_NO', ['Invoice number', 'رقم الفاتورة'], needed({ maxLength: 20 })],
-      ['AMOUNT', 'GAL_INVOICE_AMOUNT', ['Invoice amount', 'مبلغ الفاتورة'], inGalleryCurrency],
-    ],
-  }],
-  ['TABPANEL', 'GAL_TABS', ['Addresses', 'العناوين'], {
-    validOnSwitchInd: 'Y',
-    items: [
-      tab('GAL_TAB_OFFICE', ['Office', 'المكتب'], ['TEXT', 'GAL_OFFICE_STREET', ['Office street', 'شارع المكتب'], needed()]),
-      tab('GAL_TAB_DELIVERY', ['Delivery', 'التسليم'], ['TEXT', 'GAL_DELIVERY_STREET', ['Delivery street', 'شارع التسليم']]),
-    ],
-  }],
+  [
+    'COMPOSITE',
+    'GAL_PHONE',
+    ['Telephone', 'الهاتف'],
+    {
+      items: [
+        ['TEXT', 'GAL_PHONE_CODE', ['Code', 'الرمز'], { anchor: '30%', maxLength: 4, vType: 'NUMERIC' }],
+        ['TEXT', 'GAL_PHONE_NUMBER', ['Number', 'الرقم'], { anchor: '70%', maxLength: 12, vType: 'NUMERIC' }],
+      ],
+    },
+  ],
+  [
+    'FORM',
+    'GAL_INVOICES',
+    ['Invoices', 'الفواتير'],
+    {
+      formInd: 'Y',
+      multiInd: true,
+      initialMultiplicity: '1',
+      items: [
+        ['TEXT', 'GAL_INVOICE_NO', ['Invoice number', 'رقم الفاتورة'], needed({ maxLength: 20 })],
+        ['AMOUNT', 'GAL_INVOICE_AMOUNT', ['Invoice amount', 'مبلغ الفاتورة'], inGalleryCurrency],
+      ],
+    },
+  ],
+  [
+    'TABPANEL',
+    'GAL_TABS',
+    ['Addresses', 'العناوين'],
+    {
+      validOnSwitchInd: 'Y',
+      items: [
+        tab('GAL_TAB_OFFICE', ['Office', 'المكتب'], ['TEXT', 'GAL_OFFICE_STREET', ['Office street', 'شارع المكتب'], needed()]),
+        tab('GAL_TAB_DELIVERY', ['Delivery', 'التسليم'], ['TEXT', 'GAL_DELIVERY_STREET', ['Delivery street', 'شارع التسليم']]),
+      ],
+    },
+  ],
 ];
 
 const images = [1, 2, 3, 4].map((number) => ({ rawKey: `CARD_${number}`, rawValue: `/vyr/images/card-${number}.svg` }));
@@ -108,7 +136,8 @@ const section = (id: string, title: Pair, items: Item[]): Item => ['FIELD-SET', 
 const about = { to: ['GAL_BENEFICIARY', 'GAL_NAME'], amount: 'GAL_AMOUNT', on: 'GAL_DATE', purpose: 'GAL_NOTE' };
 
 const everything = form({
-  id: 'FORM_GALLERY', about,
+  id: 'FORM_GALLERY',
+  about,
   title: ['Form gallery', 'معرض النماذج'],
   items: [
     ['LOGO', 'GAL_LOGO', undefined, { defaultPath: '/vyr/images/logo.svg' }],
@@ -127,7 +156,10 @@ const pressed: Share = {
   texts: {
     FORM_GALLERY: {
       MSG_GAL_BUTTON: ['One euro buys 1.08 US dollars today.', 'اليورو الواحد يساوي اليوم 1.08 دولار أمريكي.'],
-      MSG_GAL_LINK: ['The bank carries out what arrives before 14:00 on the same day.', 'ينفذ البنك في اليوم نفسه ما يصله قبل الساعة 14:00.'],
+      MSG_GAL_LINK: [
+        'The bank carries out what arrives before 14:00 on the same day.',
+        'ينفذ البنك في اليوم نفسه ما يصله قبل الساعة 14:00.',
+      ],
     },
   },
 };
@@ -139,35 +171,65 @@ const shortItems: Item[] = [
 
 /** What the first form has no room for. */
 const more = form({
-  id: 'FORM_GALLERY_MORE', about: { to: 'GAL_MAIL', amount: 'GAL_AMOUNT' }, totalColumns: '2',
+  id: 'FORM_GALLERY_MORE',
+  about: { to: 'GAL_MAIL', amount: 'GAL_AMOUNT' },
+  totalColumns: '2',
   title: ['More kinds of field', 'أنواع أخرى من الحقول'],
   items: [
     ['TEXT', 'GAL_MAIL', ['E-mail', 'البريد الإلكتروني'], needed({ vType: 'email' })],
     ['TEXT', 'GAL_TICKET', ['Ticket', 'رقم التذكرة'], { vType: 'alphaNumericToUpper', maxLength: 12, conditionalInd: 'Y' }],
-    ['COMBO', 'GAL_ACCOUNT', ['Pay from', 'الدفع من'], needed({ choices: { ACC_1: ['Main account', 'الحساب الرئيسي'], ACC_2: ['Wages', 'الأجور'] } })],
+    [
+      'COMBO',
+      'GAL_ACCOUNT',
+      ['Pay from', 'الدفع من'],
+      needed({ choices: { ACC_1: ['Main account', 'الحساب الرئيسي'], ACC_2: ['Wages', 'الأجور'] } }),
+    ],
     ['COMBO', 'GAL_PURPOSE', ['Purpose', 'الغرض'], needed({ choices: { RENT: ['Rent', 'إيجار'] } })],
     ['AMOUNT', 'GAL_AMOUNT', ['Amount', 'المبلغ'], { integrallength: 12, decimallength: 2 }],
     ['RATE', 'GAL_RATE', ['Interest', 'الفائدة'], { integrallength: 3, decimallength: 5 }],
     ['CHECKBOX', 'GAL_AGREED', ['Agreement', 'الموافقة'], { choices: { AGREED: ['We have read the terms', 'قرأنا الشروط'] } }],
-    ['CHECKBOX_GROUP', 'GAL_COPY_TO', ['Copies for', 'نسخ إلى'], {
-      choices: { BANK: ['The bank', 'البنك'], PAYEE: ['The payee', 'المستفيد'], TAX: ['The tax office', 'مصلحة الضرائب'] },
-      preConfig: [{ BANK: { checked: true, disabled: true } }],
-    }],
-    ['ITEM_SELECTOR', 'GAL_STEPS', ['Who approves, in order', 'من يوافق، بالترتيب'], {
-      leftTitle: words('May approve', 'يمكنه الموافقة'), rightTitle: words('Approves', 'يوافق'), maxNumLines: 5, showCountInd: 'N',
-      choices: { A: ['Accounts', 'الحسابات'], B: ['Board', 'مجلس الإدارة'], C: ['Controlling', 'الرقابة'], D: ['Director', 'المدير'] },
-    }],
-    ['INFOPANEL', 'GAL_INFO', ['The order', 'الطلب'], {
-      items: [
-        ['DISPLAY', 'GAL_SHOWN', ['Goods', 'البضاعة']],
-        ['STATIC_AMOUNT', 'GAL_SUM', ['Total', 'المجموع']],
-        ['STATIC_DATE', 'GAL_DAY', ['Delivery', 'التسليم']],
-      ],
-    }],
+    [
+      'CHECKBOX_GROUP',
+      'GAL_COPY_TO',
+      ['Copies for', 'نسخ إلى'],
+      {
+        choices: { BANK: ['The bank', 'البنك'], PAYEE: ['The payee', 'المستفيد'], TAX: ['The tax office', 'مصلحة الضرائب'] },
+        preConfig: [{ BANK: { checked: true, disabled: true } }],
+      },
+    ],
+    [
+      'ITEM_SELECTOR',
+      'GAL_STEPS',
+      ['Who approves, in order', 'من يوافق، بالترتيب'],
+      {
+        leftTitle: words('May approve', 'يمكنه الموافقة'),
+        rightTitle: words('Approves', 'يوافق'),
+        maxNumLines: 5,
+        showCountInd: 'N',
+        choices: { A: ['Accounts', 'الحسابات'], B: ['Board', 'مجلس الإدارة'], C: ['Controlling', 'الرقابة'], D: ['Director', 'المدير'] },
+      },
+    ],
+    [
+      'INFOPANEL',
+      'GAL_INFO',
+      ['The order', 'الطلب'],
+      {
+        items: [
+          ['DISPLAY', 'GAL_SHOWN', ['Goods', 'البضاعة']],
+          ['STATIC_AMOUNT', 'GAL_SUM', ['Total', 'المجموع']],
+          ['STATIC_DATE', 'GAL_DAY', ['Delivery', 'التسليم']],
+        ],
+      },
+    ],
     ['LINE', 'GAL_LINE'],
     ['BUTTON', 'GAL_LOCKED', ['Not for you', 'غير متاح لك'], { editableInd: 'N', startsRow: true }],
     ['HYPERLINK', 'GAL_TERMS', ['Read the terms', 'اقرأ الشروط']],
-    ['WIDGETPANEL', 'GAL_LIST', ['Beneficiaries', 'المستفيدون'], { widgetId: 'WGT_GALLERY_BENEFICIARIES', maxNumLines: 4, resizableInd: 'Y', startsRow: true }],
+    [
+      'WIDGETPANEL',
+      'GAL_LIST',
+      ['Beneficiaries', 'المستفيدون'],
+      { widgetId: 'WGT_GALLERY_BENEFICIARIES', maxNumLines: 4, resizableInd: 'Y', startsRow: true },
+    ],
     ['MANDATORY_TEXT', 'GAL_NOTE_NEEDED', undefined, { startsRow: true }],
     ['COND_MANDATORY_TEXT', 'GAL_NOTE_MAY'],
   ],
@@ -190,7 +252,9 @@ export const formGallery: Share[] = [
   everything,
   pressed,
   container({
-    id: 'CONT_GALLERY', form: 'FORM_GALLERY', codes: codesOf('GALLERY'),
+    id: 'CONT_GALLERY',
+    form: 'FORM_GALLERY',
+    codes: codesOf('GALLERY'),
     buttons: {
       SUBMIT: { label: submit, action: 'SAVE_TXN', preconfirm: true, sign: true },
       SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
@@ -200,31 +264,45 @@ export const formGallery: Share[] = [
   }),
   more,
   container({
-    id: 'CONT_GALLERY_MORE', form: 'FORM_GALLERY_MORE', codes: codesOf('MORE'),
+    id: 'CONT_GALLERY_MORE',
+    form: 'FORM_GALLERY_MORE',
+    codes: codesOf('MORE'),
     buttons: { SUBMIT: { label: submit, action: 'SAVE_TXN', preconfirm: true } },
   }),
   form({ id: 'FORM_GALLERY_PLAIN', about, title: ['Submit at once', 'إرسال مباشر'], items: shortItems }),
   container({
-    id: 'CONT_GALLERY_PLAIN', form: 'FORM_GALLERY_PLAIN', codes: codesOf('PLAIN'),
+    id: 'CONT_GALLERY_PLAIN',
+    form: 'FORM_GALLERY_PLAIN',
+    codes: codesOf('PLAIN'),
     buttons: { SUBMIT: { label: submit, action: 'SAVE_TXN' } },
   }),
   form({ id: 'FORM_GALLERY_SIGNED', about, title: ['Sign and submit', 'توقيع وإرسال'], items: shortItems }),
   container({
-    id: 'CONT_GALLERY_SIGNED', form: 'FORM_GALLERY_SIGNED', codes: codesOf('SIGNED'),
+    id: 'CONT_GALLERY_SIGNED',
+    form: 'FORM_GALLERY_SIGNED',
+    codes: codesOf('SIGNED'),
     buttons: { SUBMIT: { label: submit, action: 'SAVE_TXN', sign: true } },
   }),
   list({
     widget: 'WGT_GALLERY_BENEFICIARIES',
     title: ['Beneficiaries', 'المستفيدون'],
-    columns: [['BENE_NAME', ['Name', 'الاسم']], ['BENE_IBAN', ['IBAN', 'الآيبان']], ['BENE_COUNTRY', ['Country', 'البلد']]],
-    rows: () => beneficiaries.map(([english, arabic, BENE_IBAN, BENE_COUNTRY]) => {
-      return { BENE_NAME: words(english, arabic), BENE_IBAN, BENE_COUNTRY };
-    }),
+    columns: [
+      ['BENE_NAME', ['Name', 'الاسم']],
+      ['BENE_IBAN', ['IBAN', 'الآيبان']],
+      ['BENE_COUNTRY', ['Country', 'البلد']],
+    ],
+    rows: () =>
+      beneficiaries.map(([english, arabic, BENE_IBAN, BENE_COUNTRY]) => {
+        return { BENE_NAME: words(english, arabic), BENE_IBAN, BENE_COUNTRY };
+      }),
   }),
   list({
     widget: 'WGT_GALLERY_FORMS',
     title: ['Forms', 'النماذج'],
-    columns: [['FORM_TITLE', ['Form', 'النموذج']], ['FORM_HINT', ['Opens by', 'يُفتح عبر']]],
+    columns: [
+      ['FORM_TITLE', ['Form', 'النموذج']],
+      ['FORM_HINT', ['Opens by', 'يُفتح عبر']],
+    ],
     rows: () => [{ FORM_TITLE: words('Form gallery', 'معرض النماذج'), FORM_HINT: words('its menu', 'القائمة') }],
     menu: {
       GALLERY_OPEN: { label: ['Every kind of field', 'جميع أنواع الحقول'], container: 'CONT_GALLERY' },
@@ -234,11 +312,19 @@ export const formGallery: Share[] = [
     },
   }),
   list({
-    widget: 'WGT_GALLERY_FORM', title: ['Form gallery', 'معرض النماذج'], columns: [], rows: () => [], kind: 'FORM',
+    widget: 'WGT_GALLERY_FORM',
+    title: ['Form gallery', 'معرض النماذج'],
+    columns: [],
+    rows: () => [],
+    kind: 'FORM',
     more: { FLD_DATA_SRC_ID: 'FORM_GALLERY', FLD_TOOLS_LIST: 'pdf,print' },
   }),
-  workspace('FORM_GALLERY_WS', ['Form gallery', 'معرض النماذج'], [
-    [['Forms', 'النماذج'], 'WGT_GALLERY_FORMS'],
-    [['In a widget', 'داخل أداة'], 'WGT_GALLERY_FORM'],
-  ]),
+  workspace(
+    'FORM_GALLERY_WS',
+    ['Form gallery', 'معرض النماذج'],
+    [
+      [['Forms', 'النماذج'], 'WGT_GALLERY_FORMS'],
+      [['In a widget', 'داخل أداة'], 'WGT_GALLERY_FORM'],
+    ],
+  ),
 ];

@@ -25,8 +25,22 @@ const branches: Answer = (call) => {
   const account = accounts.find(({ number }) => number === node);
   const inside = accounts.filter(({ currency }) => currency === node);
   const rows: Fields[] = account
-    ? statement(account).slice(0, 20).map((row) => ({ id: `${node}/${row.TXN_REF_NUM}`, leaf: true, NAME: row.DESCRIPTION, AMOUNT: row.TXN_AMOUNT, CCY: account.currency, BOOKED_ON: row.TRANSACTION_DATE }))
-    : inside.map(({ number, name, balance, currency }) => ({ id: number, NAME: name, AMOUNT: amountText(balance, currency), CCY: currency }));
+    ? statement(account)
+        .slice(0, 20)
+        .map((row) => ({
+          id: `${node}/${row.TXN_REF_NUM}`,
+          leaf: true,
+          NAME: row.DESCRIPTION,
+          AMOUNT: row.TXN_AMOUNT,
+          CCY: account.currency,
+          BOOKED_ON: row.TRANSACTION_DATE,
+        }))
+    : inside.map(({ number, name, balance, currency }) => ({
+        id: number,
+        NAME: name,
+        AMOUNT: amountText(balance, currency),
+        CCY: currency,
+      }));
   const top = [...new Set(accounts.map(({ currency }) => currency))].map((currency) => ({ id: currency, NAME: currency }));
   return { response: { value: pageOf(node ? rows : top, call.params, call.user.language) } };
 };
@@ -42,7 +56,9 @@ const funds: Fields[] = [
 const holdings: Rows = ({ params }) => {
   const currency = params.CURRENCY_CD || 'EUR';
   return funds.map((fund) => ({
-    ...fund, EQUIV_CCY: currency, EQUIV_AMT: amountText(received(unitsOf(String(fund.AMOUNT), String(fund.CCY)), String(fund.CCY), currency), currency),
+    ...fund,
+    EQUIV_CCY: currency,
+    EQUIV_AMT: amountText(received(unitsOf(String(fund.AMOUNT), String(fund.CCY)), String(fund.CCY), currency), currency),
   }));
 };
 const holdingColumns: Column[] = [
@@ -59,19 +75,38 @@ const kinds = { RAWKEYS: ['MMF', 'GOV', 'EQT'], RAWVALUES: ['Money market', 'Bon
 
 const properties: Rows = (call) => {
   const row = accountRow(ownAccounts(call)[0]);
-  return accountColumns.map(([id, label]) => ({ PARTICULARS: id, NAME: label[call.user.language === 'ar_SA' ? 1 : 0], VALUE: row[id], OD_CCY_CODE: row.OD_CCY_CODE }));
+  return accountColumns.map(([id, label]) => ({
+    PARTICULARS: id,
+    NAME: label[call.user.language === 'ar_SA' ? 1 : 0],
+    VALUE: row[id],
+    OD_CCY_CODE: row.OD_CCY_CODE,
+  }));
 };
 
 const backTo = (days: number) => `${daysFromNow(-days)}|${daysFromNow(0)}`;
 const periodForm = form({
-  id: 'VYR_FILTER_FORM', title: ['Period', 'الفترة'],
+  id: 'VYR_FILTER_FORM',
+  title: ['Period', 'الفترة'],
   items: [
     ['RADIO_GROUP', 'FILTER_RADIO1', undefined, { rawKeys: ['PERIOD'], rawValues: ['Y'] }],
-    ['COMBO', 'FILTER_COMBO', ['Days', 'الأيام'], { choices: { ' ': ['All', 'الكل'], [backTo(7)]: ['Last week', 'آخر أسبوع'], [backTo(30)]: ['Last 30 days', 'آخر 30 يوماً'], [backTo(90)]: ['Last 90 days', 'آخر 90 يوماً'] } }],
+    [
+      'COMBO',
+      'FILTER_COMBO',
+      ['Days', 'الأيام'],
+      {
+        choices: {
+          ' ': ['All', 'الكل'],
+          [backTo(7)]: ['Last week', 'آخر أسبوع'],
+          [backTo(30)]: ['Last 30 days', 'آخر 30 يوماً'],
+          [backTo(90)]: ['Last 90 days', 'آخر 90 يوماً'],
+        },
+      },
+    ],
     ['RADIO_GROUP', 'FILTER_RADIO2', undefined, { rawKeys: ['OWN_DAYS'], rawValues: ['Y'] }],
     ['DATE', 'FILTER_FROMDATE', ['From', 'من']],
     ['DATE', 'FILTER_TODATE', ['To', 'إلى']],
-    ['HIDDEN', 'FILTER_REF_TXN_NO'], ['HIDDEN', 'COLUMN_ID'],
+    ['HIDDEN', 'FILTER_REF_TXN_NO'],
+    ['HIDDEN', 'COLUMN_ID'],
     ['BUTTON', 'FILTER_BUTTON', ['Apply', 'تطبيق']],
     ['BUTTON', 'FILTER_BUTTON_RESET', ['Reset', 'إعادة ضبط']],
   ],
@@ -79,24 +114,55 @@ const periodForm = form({
 
 export const grids: Share[] = [
   periodForm,
-  list({ widget: 'WGT_GRID_TREE', title: ['Accounts and bookings', 'الحسابات والقيود'], columns: treeColumns, rows: () => [], kind: 'TREEGRID', codes: ['GALLERY', 'GALLERY', 'TREE'] }),
   list({
-    widget: 'WGT_GRID_CLASSIC', title: ['Last bookings', 'آخر القيود'], kind: 'CLASSIC_GRID',
+    widget: 'WGT_GRID_TREE',
+    title: ['Accounts and bookings', 'الحسابات والقيود'],
+    columns: treeColumns,
+    rows: () => [],
+    kind: 'TREEGRID',
+    codes: ['GALLERY', 'GALLERY', 'TREE'],
+  }),
+  list({
+    widget: 'WGT_GRID_CLASSIC',
+    title: ['Last bookings', 'آخر القيود'],
+    kind: 'CLASSIC_GRID',
     columns: [
-      ['DESCRIPTION', ['Description', 'الوصف']], ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'OD_CCY_CODE' }],
+      ['DESCRIPTION', ['Description', 'الوصف']],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'OD_CCY_CODE' }],
       ['TRANSACTION_DATE', ['Date', 'التاريخ'], 'date'],
     ],
     rows: (call) => statement(ownAccounts(call)[0]).slice(0, 120),
     additionalData: (call) => ({ EXTRA_RECORDS: statement(ownAccounts(call)[0]).slice(120, 125) }),
-    more: { FLD_SELECTION_TYPE: 'CELL', FLD_GLOBAL_DATE_FILTER_IND: 'Y', DATE_FILTER: { COLUMN_ID: 'TRANSACTION_DATE', COL_NM_KEY: 'TRANSACTION_DATE', MAX_DATE_RANGE: daysFromNow(0) }, FLD_TOOLS_LIST: 'refresh,excel,pdf,csv,rtf,print' },
+    more: {
+      FLD_SELECTION_TYPE: 'CELL',
+      FLD_GLOBAL_DATE_FILTER_IND: 'Y',
+      DATE_FILTER: { COLUMN_ID: 'TRANSACTION_DATE', COL_NM_KEY: 'TRANSACTION_DATE', MAX_DATE_RANGE: daysFromNow(0) },
+      FLD_TOOLS_LIST: 'refresh,excel,pdf,csv,rtf,print',
+    },
   }),
   list({
-    widget: 'WGT_GRID_HOLDINGS', title: ['Funds', 'الصناديق'], columns: holdingColumns, rows: holdings, additionalData: () => ({ ADDL_LIST_CONFIG: { KIND: { DATA: kinds } } }),
-    more: { FLD_SELECTION_TYPE: 'SINGLE', FLD_EQCCY_EXIST_IND: 'Y', ADDN_PREFS: [{ PREF_REF_CCY: 'USD' }], FLD_TOOLS_LIST: 'refresh,excel,pdf,csv,rtf,print' },
+    widget: 'WGT_GRID_HOLDINGS',
+    title: ['Funds', 'الصناديق'],
+    columns: holdingColumns,
+    rows: holdings,
+    additionalData: () => ({ ADDL_LIST_CONFIG: { KIND: { DATA: kinds } } }),
+    more: {
+      FLD_SELECTION_TYPE: 'SINGLE',
+      FLD_EQCCY_EXIST_IND: 'Y',
+      ADDN_PREFS: [{ PREF_REF_CCY: 'USD' }],
+      FLD_TOOLS_LIST: 'refresh,excel,pdf,csv,rtf,print',
+    },
   }),
   list({
-    widget: 'WGT_GRID_PROPERTIES', title: ['The main account', 'الحساب الرئيسي'], rows: properties, kind: 'PROPERTY',
-    columns: [['NAME', ['What', 'البيان']], ['VALUE', ['Value', 'القيمة'], 'property' as 'string'], ...accountColumns.map(([id, label, type, more]): Column => [id, label, type, { ...more, place: 'never' }])],
+    widget: 'WGT_GRID_PROPERTIES',
+    title: ['The main account', 'الحساب الرئيسي'],
+    rows: properties,
+    kind: 'PROPERTY',
+    columns: [
+      ['NAME', ['What', 'البيان']],
+      ['VALUE', ['Value', 'القيمة'], 'property' as 'string'],
+      ...accountColumns.map(([id, label, type, more]): Column => [id, label, type, { ...more, place: 'never' }]),
+    ],
   }),
   {
     scriptSets: { TREEGRID_VIEW: ['list.js'], PROPERTY_VIEW: ['list.js'] },
@@ -106,7 +172,17 @@ export const grids: Share[] = [
       WGT_GRID_HOLDINGS: { LBL_LOW: ['Low', 'منخفضة'], LBL_MEDIUM: ['Medium', 'متوسطة'], LBL_HIGH: ['High', 'مرتفعة'] },
     },
   },
-  atDesk(workspace('GALLERY_GRIDS', ['Grids', 'الشبكات'], [
-    [['Holdings', 'الحيازات'], 'WGT_GRID_HOLDINGS', 'WGT_GRID_PROPERTIES'], [['Tree', 'شجرة'], 'WGT_GRID_TREE'], [['Classic', 'تقليدي'], 'WGT_GRID_CLASSIC'],
-  ]), 'TAB', 0),
+  atDesk(
+    workspace(
+      'GALLERY_GRIDS',
+      ['Grids', 'الشبكات'],
+      [
+        [['Holdings', 'الحيازات'], 'WGT_GRID_HOLDINGS', 'WGT_GRID_PROPERTIES'],
+        [['Tree', 'شجرة'], 'WGT_GRID_TREE'],
+        [['Classic', 'تقليدي'], 'WGT_GRID_CLASSIC'],
+      ],
+    ),
+    'TAB',
+    0,
+  ),
 ];

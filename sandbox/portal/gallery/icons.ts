@@ -15,7 +15,11 @@ const services: Record<string, Pair> = {
 export const icons: Share[] = [
   ...appStrip,
   list({
-    widget: 'WGT_GALLERY_ICONS', title: ['Services', 'الخدمات'], columns: [], rows: () => [], kind: 'APP',
+    widget: 'WGT_GALLERY_ICONS',
+    title: ['Services', 'الخدمات'],
+    columns: [],
+    rows: () => [],
+    kind: 'APP',
     additionalData: () => ({
       ICON_CONFIG: {
         BUNDLE_KEY: 'GALLERY_ICONS',
@@ -24,8 +28,16 @@ export const icons: Share[] = [
     }),
   }),
   { texts: { GALLERY_ICONS: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) } },
-  atDesk(workspace('GALLERY_ICONS_WS', ['Icons', 'الأيقونات'], [
-    [['Services', 'الخدمات'], 'WGT_GALLERY_ICONS'],
-    [['Cash flow', 'التدفق النقدي'], 'WGT_GALLERY_BARS'],
-  ]), 'L-MENU', 1),
+  atDesk(
+    workspace(
+      'GALLERY_ICONS_WS',
+      ['Icons', 'الأيقونات'],
+      [
+        [['Services', 'الخدمات'], 'WGT_GALLERY_ICONS'],
+        [['Cash flow', 'التدفق النقدي'], 'WGT_GALLERY_BARS'],
+      ],
+    ),
+    'L-MENU',
+    1,
+  ),
 ];

@@ -44,7 +44,10 @@ const columns: Column[] = [
 
 /** Groups with their totals, level by level; below the last level the bookings themselves. */
 const grouped: Answer = ({ params, user }) => {
-  const { COLUMN_IDS: levels, VALUES: opened = [] } = JSON.parse(params.GROUPS || '{"COLUMN_IDS":["CCY","KIND"]}') as { COLUMN_IDS: string[]; VALUES?: string[] };
+  const { COLUMN_IDS: levels, VALUES: opened = [] } = JSON.parse(params.GROUPS || '{"COLUMN_IDS":["CCY","KIND"]}') as {
+    COLUMN_IDS: string[];
+    VALUES?: string[];
+  };
   const column = levels[opened.length];
   const { ALL_RECORDS: matching } = pageOf(bookings, { ...params, GROUPS: '', start: '0', limit: String(bookings.length) }, user.language);
   const within = matching.filter((row) => opened.every((value, level) => String(row[levels[level]]) === value));
@@ -61,29 +64,54 @@ const grouped: Answer = ({ params, user }) => {
 
 const rows: Rows = () => bookings;
 const details = 'FORM_LEDGER_DETAILS';
-const menu = { LEDGER_PAY: { label: ['Pay again', 'ادفع مرة أخرى'] as const, container: 'CONT_GALLERY_PLAIN' }, LEDGER_DETAILS: { label: ['Details', 'التفاصيل'] as const, container: 'CONT_LEDGER_DETAILS', form: details } };
+const menu = {
+  LEDGER_PAY: { label: ['Pay again', 'ادفع مرة أخرى'] as const, container: 'CONT_GALLERY_PLAIN' },
+  LEDGER_DETAILS: { label: ['Details', 'التفاصيل'] as const, container: 'CONT_LEDGER_DETAILS', form: details },
+};
 const more = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUP_HEADER_REQD: 'Y' };
 
 /** More than the list has: who booked it. */
 const detail: Answer = ({ data }) => {
   const booking = bookings.find(({ REF_NO }) => REF_NO === (data.record as Fields | undefined)?.REF_NO);
-  return booking ? { success: 'true', DETAIL_FORM_DETAIL: { DETAIL_FORM_DATA: [{ ...booking, CHANNEL: words('Online banking', 'الخدمات المصرفية الإلكترونية') }] } } : refuse('UNKNOWN_TXN');
+  return booking
+    ? {
+        success: 'true',
+        DETAIL_FORM_DETAIL: { DETAIL_FORM_DATA: [{ ...booking, CHANNEL: words('Online banking', 'الخدمات المصرفية الإلكترونية') }] },
+      }
+    : refuse('UNKNOWN_TXN');
 };
 
 export const ledger: Share[] = [
   form({
-    id: details, title: ['Booking', 'القيد'],
-    items: [...columns.map(([id, label, type]): Item => (type === 'amount' ? ['STATIC_AMOUNT', id, label, { linkedCurrComp: 'CCY' }] : ['STATIC', id, label])), ['STATIC', 'CHANNEL', ['Booked through', 'قناة القيد']]],
+    id: details,
+    title: ['Booking', 'القيد'],
+    items: [
+      ...columns.map(([id, label, type]): Item =>
+        type === 'amount' ? ['STATIC_AMOUNT', id, label, { linkedCurrComp: 'CCY' }] : ['STATIC', id, label],
+      ),
+      ['STATIC', 'CHANNEL', ['Booked through', 'قناة القيد']],
+    ],
   }),
   container({ id: 'CONT_LEDGER_DETAILS', form: details, codes: ['CUSER', 'CUSER', 'VSBLTY', 'DETAIL'], exit: 'CLOSE', buttons: {} }),
   list({ widget: 'WGT_LEDGER', title: ['Ledger', 'دفتر القيود'], columns, rows, menu, kind: 'PAGING', more }),
   list({
-    widget: 'WGT_LEDGER_GROUPS', title: ['Ledger by currency', 'القيود حسب العملة'], columns, rows, menu, kind: 'ADVGROUP',
-    codes: ['GALLERY', 'GALLERY', 'LEDGRP'], more: { FLD_GROUPING_COLUMNS: ['CCY', 'KIND'], FLD_GROUP_MODIFY_IND: 'Y' },
+    widget: 'WGT_LEDGER_GROUPS',
+    title: ['Ledger by currency', 'القيود حسب العملة'],
+    columns,
+    rows,
+    menu,
+    kind: 'ADVGROUP',
+    codes: ['GALLERY', 'GALLERY', 'LEDGRP'],
+    more: { FLD_GROUPING_COLUMNS: ['CCY', 'KIND'], FLD_GROUP_MODIFY_IND: 'Y' },
   }),
   list({
-    widget: 'WGT_LEDGER_FEES', title: ['Fees by currency', 'الرسوم حسب العملة'], columns, kind: 'GROUP', menu,
-    rows: () => bookings.filter(({ KIND }) => KIND === 'Fee').slice(0, 400), more: { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUPING_COLUMNS: ['CCY'] },
+    widget: 'WGT_LEDGER_FEES',
+    title: ['Fees by currency', 'الرسوم حسب العملة'],
+    columns,
+    kind: 'GROUP',
+    menu,
+    rows: () => bookings.filter(({ KIND }) => KIND === 'Fee').slice(0, 400),
+    more: { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUPING_COLUMNS: ['CCY'] },
   }),
   {
     replies: { 'INIT_DATA_ACTION LEDGRP': grouped, 'GET_DETAIL_FORM_RESPONSE VSBLTY': detail },
@@ -93,7 +121,17 @@ export const ledger: Share[] = [
     },
   },
   // Groups that the bank makes are for the grid of a desk.
-  atDesk(workspace('GALLERY_LEDGER', ['Ledger', 'دفتر القيود'], [
-    [['All', 'الكل'], 'WGT_LEDGER'], [['Fees', 'الرسوم'], 'WGT_LEDGER_FEES'], [['By currency', 'حسب العملة'], 'WGT_LEDGER_GROUPS'],
-  ]), 'TAB', 2),
+  atDesk(
+    workspace(
+      'GALLERY_LEDGER',
+      ['Ledger', 'دفتر القيود'],
+      [
+        [['All', 'الكل'], 'WGT_LEDGER'],
+        [['Fees', 'الرسوم'], 'WGT_LEDGER_FEES'],
+        [['By currency', 'حسب العملة'], 'WGT_LEDGER_GROUPS'],
+      ],
+    ),
+    'TAB',
+    2,
+  ),
 ];

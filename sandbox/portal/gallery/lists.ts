@@ -20,7 +20,9 @@ const menusOf = ({ type }: Account) => (type === current ? { GALLERY_PAY: '', GA
 
 export const lists: Share[] = [
   list({
-    widget: 'WGT_GALLERY_ACCOUNTS', title: ['Accounts', 'الحسابات'], columns: accountColumns,
+    widget: 'WGT_GALLERY_ACCOUNTS',
+    title: ['Accounts', 'الحسابات'],
+    columns: accountColumns,
     rows: (call) => ownAccounts(call).map((account) => ({ ...accountRow(account), MENUS_AVAILABLE: menusOf(account) })),
     menu: {
       GALLERY_PAY: { label: ['Pay from here', 'ادفع من هذا الحساب'], container: 'CONT_GALLERY_PLAIN', isApp: true },
@@ -28,11 +30,15 @@ export const lists: Share[] = [
     },
   }),
   list({
-    widget: 'WGT_GALLERY_STATEMENT', title: ['Statement', 'كشف الحساب'], columns: statementColumns, rows: mainStatement,
+    widget: 'WGT_GALLERY_STATEMENT',
+    title: ['Statement', 'كشف الحساب'],
+    columns: statementColumns,
+    rows: mainStatement,
     more: { FLD_RECORDS_PER_PAGE: '25', FLD_TOOLS_LIST: 'refresh,collapse,csv,excel,pdf,print,help' },
   }),
   list({
-    widget: 'WGT_GALLERY_PENDING', title: ['Waiting for approval', 'بانتظار الاعتماد'],
+    widget: 'WGT_GALLERY_PENDING',
+    title: ['Waiting for approval', 'بانتظار الاعتماد'],
     columns: [
       ['ACTION_DISPVAL', ['Kind', 'النوع']],
       ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY' }],
@@ -44,8 +50,12 @@ export const lists: Share[] = [
       return ledger.transactions.filter((each) => each.status === 'RA' && visibleTo(user, each)).map(transactionRow);
     },
   }),
-  workspace('GALLERY_LISTS', ['Lists', 'القوائم'], [
-    [['Accounts', 'الحسابات'], 'WGT_GALLERY_ACCOUNTS', 'WGT_GALLERY_PENDING'],
-    [['Statement', 'كشف الحساب'], 'WGT_GALLERY_STATEMENT'],
-  ]),
+  workspace(
+    'GALLERY_LISTS',
+    ['Lists', 'القوائم'],
+    [
+      [['Accounts', 'الحسابات'], 'WGT_GALLERY_ACCOUNTS', 'WGT_GALLERY_PENDING'],
+      [['Statement', 'كشف الحساب'], 'WGT_GALLERY_STATEMENT'],
+    ],
+  ),
 ];

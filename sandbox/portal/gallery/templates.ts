@@ -6,7 +6,10 @@ const priorities: Record<string, string> = { OD_ACC_NAME: '1', CURR_AVAIL_BAL_AM
 
 export const templates: Share[] = [
   list({
-    widget: 'WGT_GALLERY_TEMPLATE', title: ['Account cards', 'بطاقات الحسابات'], kind: 'TEMPLATE', rows: accountRows,
+    widget: 'WGT_GALLERY_TEMPLATE',
+    title: ['Account cards', 'بطاقات الحسابات'],
+    kind: 'TEMPLATE',
+    rows: accountRows,
     columns: accountColumns.map(([id, label, type, more]): Column => {
       return [id, label, type, { ...more, FLD_PRIORITY: priorities[id] ?? '' }];
     }),

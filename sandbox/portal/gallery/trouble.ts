@@ -13,11 +13,16 @@ const failsAtFirst: Answer = (call) => {
 export const trouble: Share[] = [
   list({ widget: 'WGT_GALLERY_EMPTY', title: ['An empty list', 'قائمة فارغة'], columns: accountColumns, rows: () => [] }),
   list({
-    widget: 'WGT_GALLERY_FAILS', title: ['Fails at first', 'تفشل في البداية'], columns: accountColumns, rows: () => [],
+    widget: 'WGT_GALLERY_FAILS',
+    title: ['Fails at first', 'تفشل في البداية'],
+    columns: accountColumns,
+    rows: () => [],
     codes: ['GALLERY', 'GALLERY', 'FAILS'],
   }),
   { replies: { 'INIT_DATA_ACTION FAILS': failsAtFirst } },
-  workspace('GALLERY_TROUBLE', ['Trouble', 'مشكلات'], [
-    [['Nothing and worse', 'لا شيء وأسوأ'], 'WGT_GALLERY_FAILS', 'WGT_GALLERY_EMPTY', 'WGT_GALLERY_ACCOUNTS'],
-  ]),
+  workspace(
+    'GALLERY_TROUBLE',
+    ['Trouble', 'مشكلات'],
+    [[['Nothing and worse', 'لا شيء وأسوأ'], 'WGT_GALLERY_FAILS', 'WGT_GALLERY_EMPTY', 'WGT_GALLERY_ACCOUNTS']],
+  ),
 ];

@@ -24,22 +24,47 @@ const detailsOf = ({ accounts }: Ledger, deposit: Deposit): Fields => {
   const [PPL_ACC_NUM, INT_ACC_NUM] = [principalTo, interestTo].map((wanted) => named(accounts.find((each) => each.number === wanted)));
   const today = daysFromNow(0);
   return {
-    DEPOSIT_NAME: name, BOOKING_REFERENCE_NO: number, PRINCIPAL_AMOUNT: amountText(balance, currency), CCY_CODE: currency, RATE: percent(rate), DEPOSIT_TYPE: ends ? '0' : '8',
-    MATURITY_DATE: ends, AUTO_RENEW: deposit.atEnd, PPL_ACC_NUM, INT_ACC_NUM, CALL_DATE: today, WITHDRAW_DATE: today, TOPUP_DATE: today, INSURANCE_AMOUNT: null, TENOR_UNIT: 'D',
-    PU_CODE: '001', LE_CODE: 'CRVX',
+    DEPOSIT_NAME: name,
+    BOOKING_REFERENCE_NO: number,
+    PRINCIPAL_AMOUNT: amountText(balance, currency),
+    CCY_CODE: currency,
+    RATE: percent(rate),
+    DEPOSIT_TYPE: ends ? '0' : '8',
+    MATURITY_DATE: ends,
+    AUTO_RENEW: deposit.atEnd,
+    PPL_ACC_NUM,
+    INT_ACC_NUM,
+    CALL_DATE: today,
+    WITHDRAW_DATE: today,
+    TOPUP_DATE: today,
+    INSURANCE_AMOUNT: null,
+    TENOR_UNIT: 'D',
+    PU_CODE: '001',
+    LE_CODE: 'CRVX',
   };
 };
 const noticeKeys = ['2', '7', '0'];
 const withNotices = { NOTICEPEROIDKEYLIST: noticeKeys, NOTICEPEROIDVALUELIST: noticeKeys.map((key) => notices[key]) };
 
-const begun = (call: Call, deposit: Deposit | undefined, more: Fields = {}): object => (deposit
-  ? { success: 'true', REPLY_TYPE: 'SUCCESS', INVST_DETAILS: { ...detailsOf(call.ledger, deposit), ...(!deposit.ends && withNotices), ...more } }
-  : refuse('DEPOSIT_LESS'));
+const begun = (call: Call, deposit: Deposit | undefined, more: Fields = {}): object =>
+  deposit
+    ? {
+        success: 'true',
+        REPLY_TYPE: 'SUCCESS',
+        INVST_DETAILS: { ...detailsOf(call.ledger, deposit), ...(!deposit.ends && withNotices), ...more },
+      }
+    : refuse('DEPOSIT_LESS');
 const begin: Answer = (call) => begun(call, findDeposit(call.ledger, call.user.gcif, call.params.BOOKING_REFERENCE_NO));
 const beginAgain: Answer = (call) => {
   const { data, reference, version } = findTransaction(call.ledger, call.user, call.params.INPUT_REFERENCE_NO) ?? {};
   const before = data && { ...data, PRINCIPAL_AMOUNT: undefined, INPUT_REFERENCE_NO: reference, INPUT_VER_NO: String(version) };
-  return before ? begun(call, findDeposit(call.ledger, call.user.gcif, data.BOOKING_REFERENCE_NO), Object.fromEntries(Object.entries(before).filter(([, value]) => value !== undefined))) : refuse('UNKNOWN_TXN');
+  return before
+    ? begun(
+        call,
+        findDeposit(call.ledger, call.user.gcif, data.BOOKING_REFERENCE_NO),
+        Object.fromEntries(Object.entries(before).filter(([, value]) => value !== undefined)),
+      )
+    : refuse('UNKNOWN_TXN');
 };
 
 // ---- what the bank asks before it takes something
@@ -50,10 +75,15 @@ function warningFor({ params }: Call): object | undefined {
   const warn = (ERR_CODE: string, ERR_MESS: Words, DATA = {}) => ({ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA });
   if (params.CCY_CODE === 'JPY' && day && dateOrder(day) <= Date.now()) {
     const next = nextBusinessDay();
-    return warn('WARN_CUTOFF_VALIDATION', words(`It is too late for today. Do it on ${next}?`, `فات موعد اليوم. هل يُنفذ في ${next}؟`), { NEXT_BUSINESS_DATE: next });
+    return warn('WARN_CUTOFF_VALIDATION', words(`It is too late for today. Do it on ${next}?`, `فات موعد اليوم. هل يُنفذ في ${next}؟`), {
+      NEXT_BUSINESS_DATE: next,
+    });
   }
   if (params.INPUT_FUNCTION_CODE === 'DECALL' && params.CALLNOTICE_PERIOD === '0' && params.WARN_PASS !== 'Y') {
-    return warn('WARN_CALL_NOTICEPEROID_NOT_SERVED', words('Without notice the bank may charge for it. Go on?', 'قد يفرض البنك رسوماً عند عدم الإشعار المسبق. هل تريد المتابعة؟'));
+    return warn(
+      'WARN_CALL_NOTICEPEROID_NOT_SERVED',
+      words('Without notice the bank may charge for it. Go on?', 'قد يفرض البنك رسوماً عند عدم الإشعار المسبق. هل تريد المتابعة؟'),
+    );
   }
   return undefined;
 }
@@ -67,32 +97,50 @@ const warn: Answer = (call) => {
 // ---- what an approval does
 
 const about = (ledger: Ledger, gcif: string, data: Fields): [Deposit | undefined, Account | undefined, Account | undefined] => [
-  findDeposit(ledger, gcif, data.BOOKING_REFERENCE_NO), findAccount(ledger, gcif, data.PPL_ACC_NUM), findAccount(ledger, gcif, data.INT_ACC_NUM),
+  findDeposit(ledger, gcif, data.BOOKING_REFERENCE_NO),
+  findAccount(ledger, gcif, data.PPL_ACC_NUM),
+  findAccount(ledger, gcif, data.INT_ACC_NUM),
 ];
 const amountIn = (data: Fields, currency: string): number => unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), currency);
 
-const withdraw = onDay(({ CALL_DATE, CALLNOTICE_PERIOD, WITHDRAW_DATE }) => (CALL_DATE ? daysAfter(String(CALL_DATE), Number(CALLNOTICE_PERIOD ?? 0)) : String(WITHDRAW_DATE)), (ledger, transaction) => {
-  const { gcif, data } = transaction;
-  const [deposit, account] = about(ledger, gcif, data);
-  return deposit && account ? takeOut(ledger, transaction, deposit, amountIn(data, deposit.currency), account, deposit.interestTo) : 'DEPOSIT_LESS';
-});
+const withdraw = onDay(
+  ({ CALL_DATE, CALLNOTICE_PERIOD, WITHDRAW_DATE }) =>
+    CALL_DATE ? daysAfter(String(CALL_DATE), Number(CALLNOTICE_PERIOD ?? 0)) : String(WITHDRAW_DATE),
+  (ledger, transaction) => {
+    const { gcif, data } = transaction;
+    const [deposit, account] = about(ledger, gcif, data);
+    return deposit && account
+      ? takeOut(ledger, transaction, deposit, amountIn(data, deposit.currency), account, deposit.interestTo)
+      : 'DEPOSIT_LESS';
+  },
+);
 effects.set('WHDRWL', withdraw);
 effects.set('DECALL', withdraw);
-effects.set('CDTPUP', onDay(({ TOPUP_DATE }) => String(TOPUP_DATE), (ledger, transaction) => {
-  const { gcif, data } = transaction;
-  const [deposit] = about(ledger, gcif, data);
-  const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
-  if (!deposit || !debit) return 'DEPOSIT';
-  const units = amountIn(data, debit.currency);
-  if (!(units > 0)) return 'INVALID_DATA';
-  settleInterest(ledger, deposit);
-  return putIn(ledger, transaction, debit, units, deposit);
-}));
+effects.set(
+  'CDTPUP',
+  onDay(
+    ({ TOPUP_DATE }) => String(TOPUP_DATE),
+    (ledger, transaction) => {
+      const { gcif, data } = transaction;
+      const [deposit] = about(ledger, gcif, data);
+      const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
+      if (!deposit || !debit) return 'DEPOSIT';
+      const units = amountIn(data, debit.currency);
+      if (!(units > 0)) return 'INVALID_DATA';
+      settleInterest(ledger, deposit);
+      return putIn(ledger, transaction, debit, units, deposit);
+    },
+  ),
+);
 for (const code of ['AMSTIR', 'AMCDSI']) {
   effects.set(code, (ledger, { gcif, data }) => {
     const [deposit, principal, interest] = about(ledger, gcif, data);
     if (!deposit || !principal || !interest) return 'DEPOSIT_LESS';
-    Object.assign(deposit, { principalTo: principal.number, interestTo: interest.number, atEnd: (data.AUTO_RENEW || deposit.atEnd) as AtEnd });
+    Object.assign(deposit, {
+      principalTo: principal.number,
+      interestTo: interest.number,
+      atEnd: (data.AUTO_RENEW || deposit.atEnd) as AtEnd,
+    });
     return undefined;
   });
 }
@@ -100,17 +148,28 @@ for (const code of ['AMSTIR', 'AMCDSI']) {
 // ---- the windows themselves stand in the app: the bank knows what their fields are called
 
 const facts: Item[] = [
-  ['STATIC', 'DEPOSIT_NAME', ['Deposit', 'الوديعة']], ['STATIC', 'BOOKING_REFERENCE_NO', ['Number', 'الرقم']],
-  ['STATIC_AMOUNT', 'PRINCIPAL_AMOUNT', ['In it', 'الرصيد'], inCurrency('CCY_CODE')], ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
+  ['STATIC', 'DEPOSIT_NAME', ['Deposit', 'الوديعة']],
+  ['STATIC', 'BOOKING_REFERENCE_NO', ['Number', 'الرقم']],
+  ['STATIC_AMOUNT', 'PRINCIPAL_AMOUNT', ['In it', 'الرصيد'], inCurrency('CCY_CODE')],
+  ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
 ];
 const to = (codes: Codes): Item => ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(codes))];
 const amount = (currency: string): Item => ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency(currency))];
 const day = (id: string): Item => ['STATIC_DATE', id, ['On', 'في']];
 
 function window(id: string, title: Pair, [first, ...others]: Codes[], items: Item[], also: string[] = []): Share[] {
-  const buttons = { SUBMIT: { label: ['Submit', 'إرسال'], action: 'SAVE_TXN' }, UPDATE: { label: ['Send again', 'إعادة الإرسال'], action: 'UPDATE_TXN' } } as const;
+  const buttons = {
+    SUBMIT: { label: ['Submit', 'إرسال'], action: 'SAVE_TXN' },
+    UPDATE: { label: ['Send again', 'إعادة الإرسال'], action: 'UPDATE_TXN' },
+  } as const;
   return [
-    form({ id, title, bundle: 'INVST', about: { to: 'DEPOSIT_NAME', account: 'BOOKING_REFERENCE_NO', on: ['CALL_DATE', 'WITHDRAW_DATE', 'TOPUP_DATE'], also }, items: [...facts, ...items] }),
+    form({
+      id,
+      title,
+      bundle: 'INVST',
+      about: { to: 'DEPOSIT_NAME', account: 'BOOKING_REFERENCE_NO', on: ['CALL_DATE', 'WITHDRAW_DATE', 'TOPUP_DATE'], also },
+      items: [...facts, ...items],
+    }),
     container({ id, form: id, codes: first, buttons, bundle: id }),
     ...others.map((codes) => container({ id: `${id}_${codes[2]}`, form: id, codes, buttons, bundle: id })),
   ];
@@ -121,31 +180,87 @@ const call: Codes = ['INVST', 'CALLDE', 'DECALL', 'INVST_WIDR'];
 const topUp: Codes = ['INVST', 'CALLDE', 'CDTPUP', 'INVST_TOPUP'];
 
 export const depositChanges: Share[] = [
-  ...window('AmendSSIFormPanelId', ['Other instructions for a deposit', 'تعديل تعليمات وديعة'], [amend, ['INVST', 'CALLDE', 'AMCDSI', 'INVST_AMSI']], [
-    ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }], to(amend),
-    ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(amend))],
-  ], ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM']),
-  ...window('RedeemFormPanelId', ['Money from a time deposit', 'استرداد من وديعة لأجل'], [redeem], [
-    ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']], day('WITHDRAW_DATE'), amount('CCY_CODE'), to(redeem), ['STATIC_AMOUNT', 'INSURANCE_AMOUNT', ['Insurance', 'التأمين'], inCurrency('CCY_CODE')],
-  ], ['PPL_ACC_NUM']),
-  ...window('CallonCallFormPanelId', ['Money on call', 'سحب وديعة تحت الطلب'], [call], [
-    day('CALL_DATE'), amount('CCY_CODE'), to(call),
-    ['COMBO', 'CALLNOTICE_PERIOD', ['Notice', 'مهلة الإشعار'], needed({ choices: Object.fromEntries(Object.entries(notices).map(([key, { english, arabic }]) => [key, [english, arabic]])) })],
-  ], ['PPL_ACC_NUM', 'CALLNOTICE_PERIOD']),
-  ...window('TopupFormPanelId', ['More money on call', 'زيادة وديعة تحت الطلب'], [topUp], [
-    day('TOPUP_DATE'), ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['From', 'من'], needed(accountsFor(topUp))],
-    ['STATIC_AMOUNT', 'AVAIL_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')], amount('INPUT_DEBIT_CURRENCY'),
-  ]),
+  ...window(
+    'AmendSSIFormPanelId',
+    ['Other instructions for a deposit', 'تعديل تعليمات وديعة'],
+    [amend, ['INVST', 'CALLDE', 'AMCDSI', 'INVST_AMSI']],
+    [
+      ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }],
+      to(amend),
+      ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(amend))],
+    ],
+    ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+  ),
+  ...window(
+    'RedeemFormPanelId',
+    ['Money from a time deposit', 'استرداد من وديعة لأجل'],
+    [redeem],
+    [
+      ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']],
+      day('WITHDRAW_DATE'),
+      amount('CCY_CODE'),
+      to(redeem),
+      ['STATIC_AMOUNT', 'INSURANCE_AMOUNT', ['Insurance', 'التأمين'], inCurrency('CCY_CODE')],
+    ],
+    ['PPL_ACC_NUM'],
+  ),
+  ...window(
+    'CallonCallFormPanelId',
+    ['Money on call', 'سحب وديعة تحت الطلب'],
+    [call],
+    [
+      day('CALL_DATE'),
+      amount('CCY_CODE'),
+      to(call),
+      [
+        'COMBO',
+        'CALLNOTICE_PERIOD',
+        ['Notice', 'مهلة الإشعار'],
+        needed({ choices: Object.fromEntries(Object.entries(notices).map(([key, { english, arabic }]) => [key, [english, arabic]])) }),
+      ],
+    ],
+    ['PPL_ACC_NUM', 'CALLNOTICE_PERIOD'],
+  ),
+  ...window(
+    'TopupFormPanelId',
+    ['More money on call', 'زيادة وديعة تحت الطلب'],
+    [topUp],
+    [
+      day('TOPUP_DATE'),
+      ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['From', 'من'], needed(accountsFor(topUp))],
+      ['STATIC_AMOUNT', 'AVAIL_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
+      amount('INPUT_DEBIT_CURRENCY'),
+    ],
+  ),
   {
-    replies: Object.fromEntries(['TIMEDE', 'CALLDE'].flatMap((kind) => [
-      [`INIT_ACTION ${kind}`, begin], [`INIT_TXN_EDIT ${kind}`, beginAgain], [`SAVE_TXN ${kind}`, warn], [`UPDATE_TXN ${kind}`, warn],
-    ])),
-    texts: { INVST: {
-      ...atEnd, INITIATE_AMEND_HEADER: ['Other instructions', 'تعليمات أخرى'], INITIATE_CALL_HEADER: ['Take money out', 'سحب المبلغ'], INITIATE_REDEEM_HEADER: ['Take money out', 'استرداد المبلغ'],
-      INITIATE_TOPUP_HEADER: ['Add money', 'زيادة المبلغ'], LBL_SUBMIT: ['Submit', 'إرسال'], LBL_SUBMIT_CALL: ['Give notice', 'إرسال الإشعار'], LBL_SUBMIT_REDEMPTION: ['Take out', 'استرداد'],
-      LBL_SUBMIT_TOPUP: ['Add', 'إضافة'], LBL_CANCEL: ['Cancel', 'إلغاء'], LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'], LBL_CONFIRMATION_MSG: ['Leave this window? What you typed is lost.', 'هل تريد المغادرة؟ سيضيع ما أدخلته.'],
-      LBL_ERROR: ['Not possible', 'غير ممكن'], WARNING: ['Please note', 'يرجى الانتباه'], CONFIRMATION: ['Please note', 'يرجى الانتباه'], TRANSACTION_SUBMIT: ['sent for approval.', 'أُرسلت للاعتماد.'],
-      SETUP_REQURIED: ['The bank has to set this up first.', 'يحتاج البنك إلى إعداد هذا أولاً.'],
-    } },
+    replies: Object.fromEntries(
+      ['TIMEDE', 'CALLDE'].flatMap((kind) => [
+        [`INIT_ACTION ${kind}`, begin],
+        [`INIT_TXN_EDIT ${kind}`, beginAgain],
+        [`SAVE_TXN ${kind}`, warn],
+        [`UPDATE_TXN ${kind}`, warn],
+      ]),
+    ),
+    texts: {
+      INVST: {
+        ...atEnd,
+        INITIATE_AMEND_HEADER: ['Other instructions', 'تعليمات أخرى'],
+        INITIATE_CALL_HEADER: ['Take money out', 'سحب المبلغ'],
+        INITIATE_REDEEM_HEADER: ['Take money out', 'استرداد المبلغ'],
+        INITIATE_TOPUP_HEADER: ['Add money', 'زيادة المبلغ'],
+        LBL_SUBMIT: ['Submit', 'إرسال'],
+        LBL_SUBMIT_CALL: ['Give notice', 'إرسال الإشعار'],
+        LBL_SUBMIT_REDEMPTION: ['Take out', 'استرداد'],
+        LBL_SUBMIT_TOPUP: ['Add', 'إضافة'],
+        LBL_CANCEL: ['Cancel', 'إلغاء'],
+        LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
+        LBL_CONFIRMATION_MSG: ['Leave this window? What you typed is lost.', 'هل تريد المغادرة؟ سيضيع ما أدخلته.'],
+        LBL_ERROR: ['Not possible', 'غير ممكن'],
+        WARNING: ['Please note', 'يرجى الانتباه'],
+        CONFIRMATION: ['Please note', 'يرجى الانتباه'],
+        TRANSACTION_SUBMIT: ['sent for approval.', 'أُرسلت للاعتماد.'],
+        SETUP_REQURIED: ['The bank has to set this up first.', 'يحتاج البنك إلى إعداد هذا أولاً.'],
+      },
+    },
   },
 ];

@@ -42,13 +42,43 @@ type Opened = Pick<Deposit, 'gcif' | 'name' | 'currency' | 'rate' | 'ends' | 'pr
 const deposit = (number: string, more: Opened): Deposit => {
   const began = more.began ?? dateText(new Date());
   return {
-    number, type: kinds[more.ends ? 'TIMEDE' : 'CALLDE'], balance: 0, overdraft: 0, earned: 0, began, since: began, notice: 0, atEnd: 'SET_AS_INST', every: '',
-    interestTo: more.principalTo, ...more,
+    number,
+    type: kinds[more.ends ? 'TIMEDE' : 'CALLDE'],
+    balance: 0,
+    overdraft: 0,
+    earned: 0,
+    began,
+    since: began,
+    notice: 0,
+    atEnd: 'SET_AS_INST',
+    every: '',
+    interestTo: more.principalTo,
+    ...more,
   };
 };
 
-const held = (gcif: string, number: string, name: Pair, currency: string, balance: number, rate: number, days: [past: number, left?: number], principalTo: string, more: Partial<Deposit> = {}) =>
-  deposit(number, { gcif, name: productName(...name), currency, balance, rate, began: daysFromNow(-days[0]), ends: days[1] === undefined ? '' : daysFromNow(days[1]), principalTo, ...more });
+const held = (
+  gcif: string,
+  number: string,
+  name: Pair,
+  currency: string,
+  balance: number,
+  rate: number,
+  days: [past: number, left?: number],
+  principalTo: string,
+  more: Partial<Deposit> = {},
+) =>
+  deposit(number, {
+    gcif,
+    name: productName(...name),
+    currency,
+    balance,
+    rate,
+    began: daysFromNow(-days[0]),
+    ends: days[1] === undefined ? '' : daysFromNow(days[1]),
+    principalTo,
+    ...more,
+  });
 
 export const seededDeposits = (): Deposit[] => [
   held('CEDAR', 'D50017', ['Twelve months', 'اثنا عشر شهراً'], 'EUR', 150_000_00, 275, [140, 225], '001204829077'),
@@ -61,23 +91,41 @@ export const seededDeposits = (): Deposit[] => [
   held('HARBOUR', 'D50073', ['Three months', 'ثلاثة أشهر'], 'GBP', 20_000_00, 430, [90, 0], '002310450731', { atEnd: 'RENEW_PRINC_ONLY' }),
 ];
 
-export const ofCompany = ({ deposits }: Ledger, gcif: string): Deposit[] => deposits.filter((each) => each.gcif === gcif && each.balance > 0);
-export const findDeposit = (ledger: Ledger, gcif: string, number: unknown): Deposit | undefined => ofCompany(ledger, gcif).find((each) => each.number === number);
+export const ofCompany = ({ deposits }: Ledger, gcif: string): Deposit[] =>
+  deposits.filter((each) => each.gcif === gcif && each.balance > 0);
+export const findDeposit = (ledger: Ledger, gcif: string, number: unknown): Deposit | undefined =>
+  ofCompany(ledger, gcif).find((each) => each.number === number);
 
 /** What nobody has asked for on this day: the bank books it by itself, and lists show it as its own. */
 function payByItself(ledger: Ledger, from: Deposit, to: string, units: number, name: Words, madeOn: string): void {
   const credit = ledger.accounts.find(({ number, gcif }) => number === to && gcif === from.gcif);
   if (!credit || !units) return;
   const transaction: Transaction = {
-    reference: `T${String(ledger.transactions.length + 1).padStart(6, '0')}`, version: 1, status: 'AH', gcif: from.gcif, maker: 'BANK', madeOn,
-    product: 'INVST', subProduct: typeOf(from), functionCode: 'PAYOUT', name: words(`${name.english} ${from.number}`, `${name.arabic} ${from.number}`),
-    data: { INPUT_DEBIT_AMOUNT: amountText(units, from.currency), INPUT_DEBIT_CURRENCY: from.currency, BENE_ACC_NO: credit.number }, deeds: [],
+    reference: `T${String(ledger.transactions.length + 1).padStart(6, '0')}`,
+    version: 1,
+    status: 'AH',
+    gcif: from.gcif,
+    maker: 'BANK',
+    madeOn,
+    product: 'INVST',
+    subProduct: typeOf(from),
+    functionCode: 'PAYOUT',
+    name: words(`${name.english} ${from.number}`, `${name.arabic} ${from.number}`),
+    data: { INPUT_DEBIT_AMOUNT: amountText(units, from.currency), INPUT_DEBIT_CURRENCY: from.currency, BENE_ACC_NO: credit.number },
+    deeds: [],
   };
-  move(transaction, { debit: from, taken: units, credit, given: received(units, from.currency, credit.currency), currency: credit.currency });
+  move(transaction, {
+    debit: from,
+    taken: units,
+    credit,
+    given: received(units, from.currency, credit.currency),
+    currency: credit.currency,
+  });
   ledger.transactions.push(transaction);
 }
 
-const interestUntil = ({ balance, rate, since }: Deposit, day: string): number => interestOn(balance, rate, Math.max(0, daysBetween(since, day)));
+const interestUntil = ({ balance, rate, since }: Deposit, day: string): number =>
+  interestOn(balance, rate, Math.max(0, daysBetween(since, day)));
 
 /** Pays what was earned so far; without an account it stays in the deposit. */
 export function settleInterest(ledger: Ledger, deposit: Deposit, day = dateText(new Date()), to = deposit.interestTo): void {
@@ -96,19 +144,22 @@ function nextDay({ since, every, ends }: Deposit): string {
 
 function end(ledger: Ledger, deposit: Deposit): void {
   const { began, ends, atEnd, principalTo, currency } = deposit;
-  if (atEnd === 'SET_AS_INST') return payByItself(ledger, deposit, principalTo, deposit.balance, words('Paid back from', 'استرداد من'), ends);
+  if (atEnd === 'SET_AS_INST')
+    return payByItself(ledger, deposit, principalTo, deposit.balance, words('Paid back from', 'استرداد من'), ends);
   const term = daysBetween(began, ends);
   Object.assign(deposit, { began: ends, ends: daysAfter(ends, term), rate: depositRate(currency, term) });
 }
 
 /** For what is approved before its day. */
-export const onDay = (dayOf: (data: Fields) => string, act: Effect): Effect => (ledger, transaction) => {
-  const day = dayOf(transaction.data);
-  if (!(dateOrder(day) > Date.now())) return act(ledger, transaction);
-  ledger.later.push({ day, transaction, act });
-  transaction.due = day;
-  return undefined;
-};
+export const onDay =
+  (dayOf: (data: Fields) => string, act: Effect): Effect =>
+  (ledger, transaction) => {
+    const day = dayOf(transaction.data);
+    if (!(dateOrder(day) > Date.now())) return act(ledger, transaction);
+    ledger.later.push({ day, transaction, act });
+    transaction.due = day;
+    return undefined;
+  };
 
 /** Run before each request: does what was meant for later, and pays out, or begins anew, the deposits whose day has come meanwhile. */
 export function settleDeposits(ledger: Ledger): void {
@@ -133,45 +184,85 @@ export function settleDeposits(ledger: Ledger): void {
 
 /** Puts money from an account into a new deposit, or into one that there is. */
 export function putIn(ledger: Ledger, transaction: Transaction, debit: Account, taken: number, into: Deposit): RefusalCode | undefined {
-  const refused = move(transaction, { debit, taken, credit: into, given: received(taken, debit.currency, into.currency), currency: into.currency });
+  const refused = move(transaction, {
+    debit,
+    taken,
+    credit: into,
+    given: received(taken, debit.currency, into.currency),
+    currency: into.currency,
+  });
   if (!refused && !ledger.deposits.includes(into)) ledger.deposits.push(into);
   return refused;
 }
 export const newDeposit = ({ deposits }: Ledger, more: Opened): Deposit => deposit(`D${50100 + deposits.length}`, more);
 
 /** Takes money out of a deposit. What it has earned so far is paid first. */
-export function takeOut(ledger: Ledger, transaction: Transaction, from: Deposit, units: number, to: Account, interestTo: string): RefusalCode | undefined {
+export function takeOut(
+  ledger: Ledger,
+  transaction: Transaction,
+  from: Deposit,
+  units: number,
+  to: Account,
+  interestTo: string,
+): RefusalCode | undefined {
   if (!(units > 0 && units <= from.balance)) return 'DEPOSIT_LESS';
   settleInterest(ledger, from, undefined, interestTo);
-  return move(transaction, { debit: from, taken: units, credit: to, given: received(units, from.currency, to.currency), currency: to.currency });
+  return move(transaction, {
+    debit: from,
+    taken: units,
+    credit: to,
+    given: received(units, from.currency, to.currency),
+    currency: to.currency,
+  });
 }
 
 export const depositRow = (each: Deposit, wanted = 'EUR'): Fields => {
   const { number, name, currency, balance, rate, began, ends } = each;
   return {
-    DEPOSIT_ID: number, INPUT_DEBIT_ACC_NO: number, Deposit_Ref_No: number, REFERENCE_NO: number, DEPOSIT_NAME: name, DEPOSIT_CCY: currency,
-    DEPOSIT_AMOUNT: amountText(balance, currency), INTEREST_RATE: percent(rate), INTEREST_EARNED: amountText(interestUntil(each, dateText(new Date())), currency),
-    START_DATE: began, MATURITY_DATE: ends, STATUS: 'Active', STATUS_DESC: words('Active', 'سارية'),
+    DEPOSIT_ID: number,
+    INPUT_DEBIT_ACC_NO: number,
+    Deposit_Ref_No: number,
+    REFERENCE_NO: number,
+    DEPOSIT_NAME: name,
+    DEPOSIT_CCY: currency,
+    DEPOSIT_AMOUNT: amountText(balance, currency),
+    INTEREST_RATE: percent(rate),
+    INTEREST_EARNED: amountText(interestUntil(each, dateText(new Date())), currency),
+    START_DATE: began,
+    MATURITY_DATE: ends,
+    STATUS: 'Active',
+    STATUS_DESC: words('Active', 'سارية'),
     DEPOSIT_TYPE: ends ? '0' : '8',
-    MENUS_AVAILABLE: ['DEPOSIT_DETAILS', 'INVST_AMSTIR', ...(ends ? ['DEPOSIT_REDEEM'] : ['INVST_DECALL', 'INVST_CDTPUP'])], redeem_flag: ends ? 'Y' : 'N', OD_FUNCTION_CODE: 'DPREDEM', INVST_UNIQ_REF_NO: number, ENTL_ACTIONS_LIST: ends ? 'WHDRWL,AMSTIR' : 'DECALL,CDTPUP,AMCDSI', ...equivalent(balance, currency, wanted),
+    MENUS_AVAILABLE: ['DEPOSIT_DETAILS', 'INVST_AMSTIR', ...(ends ? ['DEPOSIT_REDEEM'] : ['INVST_DECALL', 'INVST_CDTPUP'])],
+    redeem_flag: ends ? 'Y' : 'N',
+    OD_FUNCTION_CODE: 'DPREDEM',
+    INVST_UNIQ_REF_NO: number,
+    ENTL_ACTIONS_LIST: ends ? 'WHDRWL,AMSTIR' : 'DECALL,CDTPUP,AMCDSI',
+    ...equivalent(balance, currency, wanted),
   };
 };
-export const depositRows = (ledger: Ledger, gcif: string, wanted?: string): Fields[] => ofCompany(ledger, gcif).map((each) => depositRow(each, wanted));
+export const depositRows = (ledger: Ledger, gcif: string, wanted?: string): Fields[] =>
+  ofCompany(ledger, gcif).map((each) => depositRow(each, wanted));
 
 /** All that went in and came out, the latest first. Together with what it began with it is what is there. */
 export function depositLines(ledger: Ledger, gcif: string, number: unknown): Fields[] {
   const found = ledger.deposits.find((each) => each.gcif === gcif && each.number === number);
   if (!found) return [];
   const { currency, began } = found;
-  const line = (TRANSACTION_DATE: string, DESCRIPTION: Words, units: number): Fields =>
-    ({ TRANSACTION_DATE, DESCRIPTION, TXN_AMOUNT: amountText(units, currency), DEPOSIT_CCY: currency });
+  const line = (TRANSACTION_DATE: string, DESCRIPTION: Words, units: number): Fields => ({
+    TRANSACTION_DATE,
+    DESCRIPTION,
+    TXN_AMOUNT: amountText(units, currency),
+    DEPOSIT_CCY: currency,
+  });
   const booked = ledger.transactions.flatMap(({ booking, madeOn, name }) => {
     const units = booking?.debit === found ? -booking.taken : booking?.credit === found ? booking.given : 0;
     return units ? [line(madeOn, name, units)] : [];
   });
   const before = ledger.opening.get(found.number) ?? 0;
   return [
-    line(daysFromNow(0), words('Interest so far', 'الفائدة حتى الآن'), interestUntil(found, daysFromNow(0))), ...booked.toReversed(),
+    line(daysFromNow(0), words('Interest so far', 'الفائدة حتى الآن'), interestUntil(found, daysFromNow(0))),
+    ...booked.toReversed(),
     ...(before ? [line(began, words('Deposited', 'الإيداع'), before)] : []),
   ];
 }

@@ -22,12 +22,21 @@ export interface Fund {
   /** Money-market funds have forms of their own. */
   isMoneyMarket: boolean;
 }
-const fund = (code: string, name: Pair, currency: string, nav: number, least: number, isMoneyMarket = false): Fund =>
-  ({ code, name: productName(...name), currency, nav, least, isMoneyMarket });
+const fund = (code: string, name: Pair, currency: string, nav: number, least: number, isMoneyMarket = false): Fund => ({
+  code,
+  name: productName(...name),
+  currency,
+  nav,
+  least,
+  isMoneyMarket,
+});
 export const funds: Fund[] = [
-  fund('SHARES', ['Shares Europe', 'أسهم أوروبا'], 'EUR', 12_50, 500_00), fund('SHARES', ['Shares Japan', 'أسهم اليابان'], 'JPY', 1250, 100_000),
-  fund('BONDS', ['Bonds World', 'سندات العالم'], 'USD', 101_35, 1_000_00), fund('BONDS', ['Bonds Gulf', 'سندات الخليج'], 'KWD', 10_250, 300_000),
-  fund('CASH', ['Money market euro', 'سوق النقد باليورو'], 'EUR', 10_40, 1_000_00, true), fund('CASH', ['Money market dollar', 'سوق النقد بالدولار'], 'USD', 10_15, 1_000_00, true),
+  fund('SHARES', ['Shares Europe', 'أسهم أوروبا'], 'EUR', 12_50, 500_00),
+  fund('SHARES', ['Shares Japan', 'أسهم اليابان'], 'JPY', 1250, 100_000),
+  fund('BONDS', ['Bonds World', 'سندات العالم'], 'USD', 101_35, 1_000_00),
+  fund('BONDS', ['Bonds Gulf', 'سندات الخليج'], 'KWD', 10_250, 300_000),
+  fund('CASH', ['Money market euro', 'سوق النقد باليورو'], 'EUR', 10_40, 1_000_00, true),
+  fund('CASH', ['Money market dollar', 'سوق النقد بالدولار'], 'USD', 10_15, 1_000_00, true),
 ];
 
 /** Its balance counts ten-thousandths of a unit. */
@@ -41,10 +50,22 @@ export interface Holding extends Account {
   paysTo: string;
 }
 const type = words('Fund', 'صندوق');
-const holding = (gcif: string, number: string, of: Fund, paysTo: string, balance = 0, locked = 0, invested = 0): Holding =>
-  ({ gcif, number, name: of.name, type, currency: `${of.code} ${of.name.english}`, balance, overdraft: 0, fund: of, locked, invested, paysTo });
+const holding = (gcif: string, number: string, of: Fund, paysTo: string, balance = 0, locked = 0, invested = 0): Holding => ({
+  gcif,
+  number,
+  name: of.name,
+  type,
+  currency: `${of.code} ${of.name.english}`,
+  balance,
+  overdraft: 0,
+  fund: of,
+  locked,
+  invested,
+  paysTo,
+});
 export const seededHoldings = (): Holding[] => [
-  holding('CEDAR', 'F70011', funds[0], '001204829077', 4_000_0000, 500_0000, 44_000_00), holding('CEDAR', 'F70012', funds[4], '001204829077', 1_000_0000, 0, 10_000_00),
+  holding('CEDAR', 'F70011', funds[0], '001204829077', 4_000_0000, 500_0000, 44_000_00),
+  holding('CEDAR', 'F70012', funds[4], '001204829077', 1_000_0000, 0, 10_000_00),
 ];
 
 export const unitsText = (units: number): string => (units / 10_000).toFixed(4);
@@ -54,8 +75,10 @@ export const worth = (units: number, { nav }: Fund): number => share(units, nav,
 export const unitsFor = (amount: number, { nav }: Fund): number => share(amount, 10_000, nav);
 
 export const holdingsOf = ({ funds: all }: Ledger, gcif: string): Holding[] => all.filter((each) => each.gcif === gcif && each.balance > 0);
-export const findHolding = (ledger: Ledger, gcif: string, number: unknown): Holding | undefined => holdingsOf(ledger, gcif).find((each) => each.number === number);
-export const findFund = (code: unknown, name: unknown): Fund | undefined => funds.find((each) => each.code === code && [each.name.english, each.name.arabic].includes(String(name)));
+export const findHolding = (ledger: Ledger, gcif: string, number: unknown): Holding | undefined =>
+  holdingsOf(ledger, gcif).find((each) => each.number === number);
+export const findFund = (code: unknown, name: unknown): Fund | undefined =>
+  funds.find((each) => each.code === code && [each.name.english, each.name.arabic].includes(String(name)));
 
 function holdingIn(ledger: Ledger, gcif: string, of: Fund, paysTo: string): Holding {
   const known = ledger.funds.find((each) => each.gcif === gcif && each.fund === of);
@@ -68,12 +91,25 @@ export type Order = { units: number } | { amount: number };
 const valueOf = (order: Order, of: Fund): number => ('units' in order ? worth(order.units, of) : order.amount);
 
 /** Buys for so much of the account's money, or what an order says. */
-export function buy(ledger: Ledger, transaction: Transaction, debit: Account, of: Fund, wanted: { taken: number } | Order, paysTo = debit.number): RefusalCode | undefined {
+export function buy(
+  ledger: Ledger,
+  transaction: Transaction,
+  debit: Account,
+  of: Fund,
+  wanted: { taken: number } | Order,
+  paysTo = debit.number,
+): RefusalCode | undefined {
   const amount = 'taken' in wanted ? received(wanted.taken, debit.currency, of.currency) : valueOf(wanted, of);
   const taken = 'taken' in wanted ? wanted.taken : paid(amount, debit.currency, of.currency);
   if (!(taken > 0 && amount >= of.least)) return 'FUND_LEAST';
   const into = holdingIn(ledger, transaction.gcif, of, paysTo);
-  const refused = move(transaction, { debit, taken, credit: into, given: 'units' in wanted ? wanted.units : unitsFor(amount, of), currency: into.currency });
+  const refused = move(transaction, {
+    debit,
+    taken,
+    credit: into,
+    given: 'units' in wanted ? wanted.units : unitsFor(amount, of),
+    currency: into.currency,
+  });
   if (!refused) into.invested += amount;
   return refused;
 }
@@ -95,7 +131,13 @@ export function sell(ledger: Ledger, transaction: Transaction, from: Holding, or
   if (isFund && there < to.least) return 'FUND_LEAST';
   const credit = isFund ? holdingIn(ledger, transaction.gcif, to, from.paysTo) : to;
   const invested = share(from.invested, units, from.balance);
-  const refused = move(transaction, { debit: from, taken: units, credit, given: isFund ? unitsFor(there, to) : there, currency: credit.currency });
+  const refused = move(transaction, {
+    debit: from,
+    taken: units,
+    credit,
+    given: isFund ? unitsFor(there, to) : there,
+    currency: credit.currency,
+  });
   if (refused) return refused;
   from.invested -= invested;
   if (isFund) (credit as Holding).invested += there;
@@ -103,15 +145,35 @@ export function sell(ledger: Ledger, transaction: Transaction, from: Holding, or
 }
 
 export const holdingRow = (each: Holding, wanted = 'EUR'): Fields => {
-  const { number, fund: { code, name, currency, nav, least }, balance, locked, invested } = each;
+  const {
+    number,
+    fund: { code, name, currency, nav, least },
+    balance,
+    locked,
+    invested,
+  } = each;
   const text = (units: number) => amountText(units, currency);
   return {
-    FUND_CURR: currency, INVST_ACC_NO: number, INVEST_ACCOUNT: number, FUND_NAME: name, FUND_CODE: code, UNIT_HELD: unitsText(balance), NAV_MF: text(nav), MIN_REDEEM_AMOUNT: text(least),
-    CLR_HELD_UNIT: unitsText(balance - locked), MV_CLEAR_HELD_UNIT: text(worth(balance - locked, each.fund)), LOCKED_UNIT: unitsText(locked), MV_LOCKED_UNIT: text(worth(locked, each.fund)),
-    VALUE_DATE: dateText(new Date()), WORTH: text(worth(balance, each.fund)), INVESTED: text(invested), ...equivalent(worth(balance, each.fund), currency, wanted),
+    FUND_CURR: currency,
+    INVST_ACC_NO: number,
+    INVEST_ACCOUNT: number,
+    FUND_NAME: name,
+    FUND_CODE: code,
+    UNIT_HELD: unitsText(balance),
+    NAV_MF: text(nav),
+    MIN_REDEEM_AMOUNT: text(least),
+    CLR_HELD_UNIT: unitsText(balance - locked),
+    MV_CLEAR_HELD_UNIT: text(worth(balance - locked, each.fund)),
+    LOCKED_UNIT: unitsText(locked),
+    MV_LOCKED_UNIT: text(worth(locked, each.fund)),
+    VALUE_DATE: dateText(new Date()),
+    WORTH: text(worth(balance, each.fund)),
+    INVESTED: text(invested),
+    ...equivalent(worth(balance, each.fund), currency, wanted),
   };
 };
-export const holdingRows = (ledger: Ledger, gcif: string, wanted?: string): Fields[] => holdingsOf(ledger, gcif).map((each) => {
-  const account = ledger.accounts.find(({ number }) => number === each.paysTo)!;
-  return { ...holdingRow(each, wanted), SETTLEMENT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')) };
-});
+export const holdingRows = (ledger: Ledger, gcif: string, wanted?: string): Fields[] =>
+  holdingsOf(ledger, gcif).map((each) => {
+    const account = ledger.accounts.find(({ number }) => number === each.paysTo)!;
+    return { ...holdingRow(each, wanted), SETTLEMENT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')) };
+  });

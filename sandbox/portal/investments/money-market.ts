@@ -20,28 +20,71 @@ const tenThousandths = (text: unknown): number => Math.round(Number(String(text 
 
 /** Money-market holdings, as their forms call what they have. */
 const folio = ({ accounts }: Ledger, each: Holding): Fields => {
-  const { number, fund: { name, currency, nav, least }, balance, invested, paysTo } = each;
+  const {
+    number,
+    fund: { name, currency, nav, least },
+    balance,
+    invested,
+    paysTo,
+  } = each;
   const text = (units: number) => amountText(units, currency);
   const account = accounts.find((one) => one.number === paysTo)!;
   return {
-    FOLIO_ID: number, INVESTMENT_ACC_NO: `I-${each.gcif}`, FUND_NAME: name, FUND_HOUSE: 'Corvexa Funds', FUND_CATEGORY: words('Money market', 'سوق النقد'), FUND_CURRENCY: currency,
-    NAV: text(nav), NAV_DATE: daysFromNow(0), UNITS: unitsText(balance), WORTH: text(worth(balance, each.fund)), INVESTMENT_AMOUNT: text(invested),
-    GAIN_LOSS_AMT: text(worth(balance, each.fund) - invested), MIN_SUBSCRIPTION: text(least), MAX_SUBSCRIPTION: text(least * 1000), MIN_REDEMPTION: text(least / 10), MAX_REDEMPTION: '',
-    SUBSR_CT_OFF: '15:00', REDEM_CT_OFF: '12:00', DEBIT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')), DEBIT_CURRENCY: account.currency,
+    FOLIO_ID: number,
+    INVESTMENT_ACC_NO: `I-${each.gcif}`,
+    FUND_NAME: name,
+    FUND_HOUSE: 'Corvexa Funds',
+    FUND_CATEGORY: words('Money market', 'سوق النقد'),
+    FUND_CURRENCY: currency,
+    NAV: text(nav),
+    NAV_DATE: daysFromNow(0),
+    UNITS: unitsText(balance),
+    WORTH: text(worth(balance, each.fund)),
+    INVESTMENT_AMOUNT: text(invested),
+    GAIN_LOSS_AMT: text(worth(balance, each.fund) - invested),
+    MIN_SUBSCRIPTION: text(least),
+    MAX_SUBSCRIPTION: text(least * 1000),
+    MIN_REDEMPTION: text(least / 10),
+    MAX_REDEMPTION: '',
+    SUBSR_CT_OFF: '15:00',
+    REDEM_CT_OFF: '12:00',
+    DEBIT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    DEBIT_CURRENCY: account.currency,
   };
 };
-const folios: Rows = ({ ledger, user }) => holdingsOf(ledger, user.gcif).filter(({ fund }) => fund.isMoneyMarket).map((each) => folio(ledger, each));
+const folios: Rows = ({ ledger, user }) =>
+  holdingsOf(ledger, user.gcif)
+    .filter(({ fund }) => fund.isMoneyMarket)
+    .map((each) => folio(ledger, each));
 
-const accountsOf: Rows = ({ ledger, user }) => ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map((account: Account) => {
-  const { number, name, type, currency, balance, overdraft, alias = '' } = account;
-  return {
-    ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')), PORTAL_ACC_ID: number, HOST_ACC_ID: number, NAME: name, CUST_NAME: name, ALIAS_NAME: alias, ACC_TYPE: type,
-    BRANCH_NAME: words('Main branch', 'الفرع الرئيسي'), CCY_CODE: currency, CREDIT_LIMIT: amountText(overdraft, currency), INPUT_AVAILABLE_BAL: amountText(balance + overdraft, currency),
-    STATUS_AS_OF: new Date().toISOString().slice(11, 16),
-  };
+const accountsOf: Rows = ({ ledger, user }) =>
+  ledger.accounts
+    .filter(({ gcif }) => gcif === user.gcif)
+    .map((account: Account) => {
+      const { number, name, type, currency, balance, overdraft, alias = '' } = account;
+      return {
+        ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+        PORTAL_ACC_ID: number,
+        HOST_ACC_ID: number,
+        NAME: name,
+        CUST_NAME: name,
+        ALIAS_NAME: alias,
+        ACC_TYPE: type,
+        BRANCH_NAME: words('Main branch', 'الفرع الرئيسي'),
+        CCY_CODE: currency,
+        CREDIT_LIMIT: amountText(overdraft, currency),
+        INPUT_AVAILABLE_BAL: amountText(balance + overdraft, currency),
+        STATUS_AS_OF: new Date().toISOString().slice(11, 16),
+      };
+    });
+const account = ([widgetProductCode, widgetSubProductCode, widgetFunctionCode]: Codes) => ({
+  widgetId: 'WGT_FUND_ACCOUNTS',
+  widgetProductCode,
+  widgetSubProductCode,
+  widgetFunctionCode,
+  dsKeyColumnId: 'ORG_ACC_NO',
+  columnType: 'string',
 });
-const account = ([widgetProductCode, widgetSubProductCode, widgetFunctionCode]: Codes) =>
-  ({ widgetId: 'WGT_FUND_ACCOUNTS', widgetProductCode, widgetSubProductCode, widgetFunctionCode, dsKeyColumnId: 'ORG_ACC_NO', columnType: 'string' });
 
 effects.set('SUBSCR', (ledger, transaction) => {
   const { gcif, data } = transaction;
@@ -49,7 +92,9 @@ effects.set('SUBSCR', (ledger, transaction) => {
   const [debit, settles] = [findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO), findAccount(ledger, gcif, data.SETTL_PORTAL_ACC_ID)];
   if (!holding || !debit || !settles) return 'INVALID_DATA';
   const { fund } = holding;
-  const order = data.INVST_UNITS_TXT ? { units: tenThousandths(data.INVST_UNITS_TXT) } : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), fund.currency) };
+  const order = data.INVST_UNITS_TXT
+    ? { units: tenThousandths(data.INVST_UNITS_TXT) }
+    : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), fund.currency) };
   const refused = buy(ledger, transaction, debit, fund, order);
   if (!refused) holding.paysTo = settles.number;
   return refused;
@@ -61,8 +106,11 @@ effects.set('REDMPT', (ledger, transaction) => {
   const to = findAccount(ledger, gcif, data.SETTLEMENT_ACC_PORTAL_ID) ?? findAccount(ledger, gcif, data.SETTLEMENT_ACC_NO);
   if (!holding || !to) return 'FUND_LESS';
   const { fund, balance } = holding;
-  const order = data.REDEEM_UNITS_TXT ? { units: tenThousandths(data.REDEEM_UNITS_TXT) }
-    : data.REDEEM_PERCENTAGE_TXT ? { units: Math.floor((balance * Number(data.REDEEM_PERCENTAGE_TXT)) / 100) } : { amount: unitsOf(String(data.REDEEM_AMOUNT_TXT), fund.currency) };
+  const order = data.REDEEM_UNITS_TXT
+    ? { units: tenThousandths(data.REDEEM_UNITS_TXT) }
+    : data.REDEEM_PERCENTAGE_TXT
+      ? { units: Math.floor((balance * Number(data.REDEEM_PERCENTAGE_TXT)) / 100) }
+      : { amount: unitsOf(String(data.REDEEM_AMOUNT_TXT), fund.currency) };
   return sell(ledger, transaction, holding, order, to);
 });
 
@@ -70,61 +118,180 @@ const fixed = (labels: Record<string, Pair>): Item[] => Object.entries(labels).m
 const money = (id: string, label: Pair, currency = 'FUND_CURRENCY'): Item => ['STATIC_AMOUNT', id, label, inCurrency(currency)];
 const hiddenOnes = (...ids: string[]): Item[] => ids.map((id) => ['HIDDEN', id]);
 const fund: Item[] = [
-  ...fixed({ FUND_NAME: ['Fund', 'الصندوق'], FOLIO_ID: ['Folio', 'المحفظة'] }), money('NAV', ['Price of a unit', 'سعر الوحدة']), ['STATIC_DATE', 'NAV_DATE', ['As of', 'بتاريخ']], ...hiddenOnes('FUND_CURRENCY', 'INVESTMENT_ACC_NO'),
+  ...fixed({ FUND_NAME: ['Fund', 'الصندوق'], FOLIO_ID: ['Folio', 'المحفظة'] }),
+  money('NAV', ['Price of a unit', 'سعر الوحدة']),
+  ['STATIC_DATE', 'NAV_DATE', ['As of', 'بتاريخ']],
+  ...hiddenOnes('FUND_CURRENCY', 'INVESTMENT_ACC_NO'),
 ];
 const held: Item[] = [
-  ...fixed({ UNITS: ['Units', 'الوحدات'] }), money('INVESTMENT_AMOUNT', ['Paid in', 'المبلغ المستثمر']), money('GAIN_LOSS_AMT', ['Gain or loss', 'الربح أو الخسارة']),
+  ...fixed({ UNITS: ['Units', 'الوحدات'] }),
+  money('INVESTMENT_AMOUNT', ['Paid in', 'المبلغ المستثمر']),
+  money('GAIN_LOSS_AMT', ['Gain or loss', 'الربح أو الخسارة']),
 ];
-const way = (composite: string, radio: string, on: string, label: Pair, ...field: Item[]): Item =>
-  ['PANEL', composite, undefined, { items: [['RADIO_GROUP', radio, undefined, { choices: { [on]: label } }], ...field] }];
-const sent = { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true }, CLEAR: { label: ['Clear', 'مسح'], negative: true } } as const;
+const way = (composite: string, radio: string, on: string, label: Pair, ...field: Item[]): Item => [
+  'PANEL',
+  composite,
+  undefined,
+  { items: [['RADIO_GROUP', radio, undefined, { choices: { [on]: label } }], ...field] },
+];
+const sent = {
+  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+  CLEAR: { label: ['Clear', 'مسح'], negative: true },
+} as const;
 
 /** Money-market funds: more of one that the company has, or less. */
 export const moneyMarket: Share[] = [
-  list({ widget: 'WGT_FUND_ACCOUNTS', title: ['Accounts', 'الحسابات'], codes: ['INVST', 'MMF', 'SUBSCR'], rows: accountsOf, columns: [['ORG_ACC_NO', ['Account', 'الحساب']], ['CCY_CODE', ['Currency', 'العملة']]] }),
   list({
-    widget: 'WGT_MMF_HOLDINGS', title: ['Your money-market funds', 'صناديق سوق النقد'], rows: folios, menu: { MMF_DETAILS: ['Details', 'التفاصيل'] },
-    columns: [['FUND_NAME', ['Fund', 'الصندوق']], ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }], ['UNITS', ['Units', 'الوحدات']]],
+    widget: 'WGT_FUND_ACCOUNTS',
+    title: ['Accounts', 'الحسابات'],
+    codes: ['INVST', 'MMF', 'SUBSCR'],
+    rows: accountsOf,
+    columns: [
+      ['ORG_ACC_NO', ['Account', 'الحساب']],
+      ['CCY_CODE', ['Currency', 'العملة']],
+    ],
   }),
-  form({ id: 'INVESTMENT_DETAILS_FORM', title: ['Money-market fund', 'صندوق سوق النقد'], items: [...fund, money('WORTH', ['Worth', 'القيمة']), ...held] }),
-  container({
-    id: 'INVESTMENT_DETAILS_CONTR', form: 'INVESTMENT_DETAILS_FORM', codes: ['INVST', 'MMF', 'VSBLTY', 'MMFDTL'], exit: 'CLOSE',
-    buttons: { SUBSCRIBE: { label: ['Buy more', 'شراء المزيد'], needs: 'SAVE_TXN' }, REDEEM: { label: ['Sell', 'بيع'], needs: 'SAVE_TXN' } },
+  list({
+    widget: 'WGT_MMF_HOLDINGS',
+    title: ['Your money-market funds', 'صناديق سوق النقد'],
+    rows: folios,
+    menu: { MMF_DETAILS: ['Details', 'التفاصيل'] },
+    columns: [
+      ['FUND_NAME', ['Fund', 'الصندوق']],
+      ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['UNITS', ['Units', 'الوحدات']],
+    ],
   }),
   form({
-    id: 'FUND_SUBSCRIPTION', title: ['More of a money-market fund', 'زيادة الاستثمار في صندوق'],
+    id: 'INVESTMENT_DETAILS_FORM',
+    title: ['Money-market fund', 'صندوق سوق النقد'],
+    items: [...fund, money('WORTH', ['Worth', 'القيمة']), ...held],
+  }),
+  container({
+    id: 'INVESTMENT_DETAILS_CONTR',
+    form: 'INVESTMENT_DETAILS_FORM',
+    codes: ['INVST', 'MMF', 'VSBLTY', 'MMFDTL'],
+    exit: 'CLOSE',
+    buttons: {
+      SUBSCRIBE: { label: ['Buy more', 'شراء المزيد'], needs: 'SAVE_TXN' },
+      REDEEM: { label: ['Sell', 'بيع'], needs: 'SAVE_TXN' },
+    },
+  }),
+  form({
+    id: 'FUND_SUBSCRIPTION',
+    title: ['More of a money-market fund', 'زيادة الاستثمار في صندوق'],
     about: { to: 'FUND_NAME', account: 'FOLIO_ID', also: ['INVST_UNITS_TXT', 'INPUT_SETTL_ACC_NO'] },
     items: [
-      ...fund, money('MIN_SUBSCRIPTION', ['At least', 'الحد الأدنى']), money('MAX_SUBSCRIPTION', ['At most', 'الحد الأقصى']), ...fixed({ SUBSR_CT_OFF: ['Today until', 'اليوم حتى'] }),
-      way('SUBSR_TYPE_COMP2', 'INVST_AMOUNT_RADIO', 'IA', ['For an amount', 'بمبلغ'], ['AMOUNT', 'INVST_AMOUNT_TXT', ['Amount', 'المبلغ'], inCurrency('FUND_CURRENCY')]),
-      way('SUBSR_TYPE_COMP1', 'INVST_UNITS_RADIO', 'IU', ['So many units', 'بعدد وحدات'], ['TEXT', 'INVST_UNITS_TXT', ['Units', 'الوحدات'], { maxLength: 18 }]),
-      section('FUND_PAYS', ['Accounts', 'الحسابات'],
-        ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(account(subscribe))], money('AVAIL_BAL', ['Available', 'المتاح'], 'DEBIT_CCY'), ...hiddenOnes('INPUT_DEBIT_ACC_NO', 'DEBIT_CCY', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
-        ['CHECKBOX_GROUP', 'DEFAULT_TO_DEBIT', undefined, { choices: { D: ['What is sold later goes back there', 'تعود حصيلة البيع لاحقاً إليه'] } }],
-        ['EDITABLE_LOOKUP', 'INPUT_SETTL_ACC_NO', ['What is sold later goes to', 'حساب حصيلة البيع'], needed({ ...hidden, ...account(subscribe) })], ...hiddenOnes('SETTL_PORTAL_ACC_ID')),
-      ['CHECKBOX_GROUP', 'TRMSCONDITIONS_CHECKBOX', undefined, needed({ choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] } })],
+      ...fund,
+      money('MIN_SUBSCRIPTION', ['At least', 'الحد الأدنى']),
+      money('MAX_SUBSCRIPTION', ['At most', 'الحد الأقصى']),
+      ...fixed({ SUBSR_CT_OFF: ['Today until', 'اليوم حتى'] }),
+      way(
+        'SUBSR_TYPE_COMP2',
+        'INVST_AMOUNT_RADIO',
+        'IA',
+        ['For an amount', 'بمبلغ'],
+        ['AMOUNT', 'INVST_AMOUNT_TXT', ['Amount', 'المبلغ'], inCurrency('FUND_CURRENCY')],
+      ),
+      way(
+        'SUBSR_TYPE_COMP1',
+        'INVST_UNITS_RADIO',
+        'IU',
+        ['So many units', 'بعدد وحدات'],
+        ['TEXT', 'INVST_UNITS_TXT', ['Units', 'الوحدات'], { maxLength: 18 }],
+      ),
+      section(
+        'FUND_PAYS',
+        ['Accounts', 'الحسابات'],
+        ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(account(subscribe))],
+        money('AVAIL_BAL', ['Available', 'المتاح'], 'DEBIT_CCY'),
+        ...hiddenOnes('INPUT_DEBIT_ACC_NO', 'DEBIT_CCY', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
+        [
+          'CHECKBOX_GROUP',
+          'DEFAULT_TO_DEBIT',
+          undefined,
+          { choices: { D: ['What is sold later goes back there', 'تعود حصيلة البيع لاحقاً إليه'] } },
+        ],
+        [
+          'EDITABLE_LOOKUP',
+          'INPUT_SETTL_ACC_NO',
+          ['What is sold later goes to', 'حساب حصيلة البيع'],
+          needed({ ...hidden, ...account(subscribe) }),
+        ],
+        ...hiddenOnes('SETTL_PORTAL_ACC_ID'),
+      ),
+      [
+        'CHECKBOX_GROUP',
+        'TRMSCONDITIONS_CHECKBOX',
+        undefined,
+        needed({ choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] } }),
+      ],
     ],
   }),
   container({ id: 'FUND_SUBSCR_CONTR', form: 'FUND_SUBSCRIPTION', codes: subscribe, buttons: sent }),
   form({
-    id: 'FUND_REDEMPTION', title: ['Less of a money-market fund', 'بيع من صندوق سوق النقد'],
-    about: { to: 'FUND_NAME', account: 'FOLIO_ID', also: ['REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT', 'SETTLEMENT_ACC_NO'], purpose: 'REMARKS' },
+    id: 'FUND_REDEMPTION',
+    title: ['Less of a money-market fund', 'بيع من صندوق سوق النقد'],
+    about: {
+      to: 'FUND_NAME',
+      account: 'FOLIO_ID',
+      also: ['REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT', 'SETTLEMENT_ACC_NO'],
+      purpose: 'REMARKS',
+    },
     items: [
-      ...fund, ...held, money('MIN_REDEMPTION', ['At least', 'الحد الأدنى']), ...fixed({ REDEM_CT_OFF: ['Today until', 'اليوم حتى'] }),
-      way('REDEEM_TYPE_COMP1', 'REDEEM_UNITS_RADIO', 'Y', ['So many units', 'بعدد وحدات'], ['TEXT', 'REDEEM_UNITS_TXT', ['Units', 'الوحدات'], { maxLength: 18 }]),
-      way('REDEEM_TYPE_COMP2', 'REDEEM_PERCENTAGE_RADIO', 'Y', ['A share of it', 'بنسبة منه'], ['TEXT', 'REDEEM_PERCENTAGE_TXT', ['Percent', 'بالمئة'], { maxLength: 6 }]),
-      way('REDEEM_TYPE_COMP3', 'REDEEM_AMOUNT_RADIO', 'Y', ['For an amount', 'بمبلغ'], ['AMOUNT', 'REDEEM_AMOUNT_TXT', ['Amount', 'المبلغ'], inCurrency('FUND_CURRENCY')]),
-      ['EDITABLE_LOOKUP', 'SETTLEMENT_ACC_NO', ['The money goes to', 'حساب المبلغ'], needed(account(redeem))], ...hiddenOnes('SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
+      ...fund,
+      ...held,
+      money('MIN_REDEMPTION', ['At least', 'الحد الأدنى']),
+      ...fixed({ REDEM_CT_OFF: ['Today until', 'اليوم حتى'] }),
+      way(
+        'REDEEM_TYPE_COMP1',
+        'REDEEM_UNITS_RADIO',
+        'Y',
+        ['So many units', 'بعدد وحدات'],
+        ['TEXT', 'REDEEM_UNITS_TXT', ['Units', 'الوحدات'], { maxLength: 18 }],
+      ),
+      way(
+        'REDEEM_TYPE_COMP2',
+        'REDEEM_PERCENTAGE_RADIO',
+        'Y',
+        ['A share of it', 'بنسبة منه'],
+        ['TEXT', 'REDEEM_PERCENTAGE_TXT', ['Percent', 'بالمئة'], { maxLength: 6 }],
+      ),
+      way(
+        'REDEEM_TYPE_COMP3',
+        'REDEEM_AMOUNT_RADIO',
+        'Y',
+        ['For an amount', 'بمبلغ'],
+        ['AMOUNT', 'REDEEM_AMOUNT_TXT', ['Amount', 'المبلغ'], inCurrency('FUND_CURRENCY')],
+      ),
+      ['EDITABLE_LOOKUP', 'SETTLEMENT_ACC_NO', ['The money goes to', 'حساب المبلغ'], needed(account(redeem))],
+      ...hiddenOnes('SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
       ['TEXTAREA', 'REMARKS', ['Remark', 'ملاحظة'], { maxLength: 120 }],
-      ['CHECKBOX_GROUP', 'ACCEPTANCE_BOX', undefined, needed({ choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] } })],
+      [
+        'CHECKBOX_GROUP',
+        'ACCEPTANCE_BOX',
+        undefined,
+        needed({ choices: { Y: ['The price of a unit may change until then.', 'قد يتغير سعر الوحدة حتى ذلك الحين.'] } }),
+      ],
     ],
   }),
   container({ id: 'FUND_REDEMPTION_CONTR', form: 'FUND_REDEMPTION', codes: redeem, buttons: sent }),
-  { texts: { investment: {
-    FUND_EXISTING_SUBSCRIPTION: ['Buy more of this fund', 'شراء المزيد من هذا الصندوق'], LBL_ZERO_UNITS_ERROR: ['Enter units above zero.', 'أدخل عدداً أكبر من الصفر.'],
-    LBL_ZERO_AMNT_ERROR: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'], LBL_MIN_MAX_SUBSCR_ERROR: ['The fund takes no such amount.', 'لا يقبل الصندوق هذا المبلغ.'],
-    ERR_REDEEM_UNIT_ZERO_CHK: ['Enter units above zero.', 'أدخل عدداً أكبر من الصفر.'], ERR_REDEEM_UNITS_TXT_RANGE: ['These are more units than you have.', 'العدد أكبر مما تملك.'],
-    ERR_REDEEM_AMOUNT_ZERO_CHK: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'], ERR_REDEEM_AMOUNT_TXT_RANGE: ['This is more than there is, or less than the fund takes.', 'المبلغ أكبر من المتاح أو أقل من الحد الأدنى.'],
-    ERR_REDEEM_PERCENTAGE_TXT_RANGE: ['Enter a share from 1 to 100.', 'أدخل نسبة من 1 إلى 100.'],
-  } } },
+  {
+    texts: {
+      investment: {
+        FUND_EXISTING_SUBSCRIPTION: ['Buy more of this fund', 'شراء المزيد من هذا الصندوق'],
+        LBL_ZERO_UNITS_ERROR: ['Enter units above zero.', 'أدخل عدداً أكبر من الصفر.'],
+        LBL_ZERO_AMNT_ERROR: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
+        LBL_MIN_MAX_SUBSCR_ERROR: ['The fund takes no such amount.', 'لا يقبل الصندوق هذا المبلغ.'],
+        ERR_REDEEM_UNIT_ZERO_CHK: ['Enter units above zero.', 'أدخل عدداً أكبر من الصفر.'],
+        ERR_REDEEM_UNITS_TXT_RANGE: ['These are more units than you have.', 'العدد أكبر مما تملك.'],
+        ERR_REDEEM_AMOUNT_ZERO_CHK: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
+        ERR_REDEEM_AMOUNT_TXT_RANGE: [
+          'This is more than there is, or less than the fund takes.',
+          'المبلغ أكبر من المتاح أو أقل من الحد الأدنى.',
+        ],
+        ERR_REDEEM_PERCENTAGE_TXT_RANGE: ['Enter a share from 1 to 100.', 'أدخل نسبة من 1 إلى 100.'],
+      },
+    },
+  },
 ];

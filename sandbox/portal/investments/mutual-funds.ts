@@ -16,19 +16,27 @@ const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrency
 
 const mutual = funds.filter(({ isMoneyMarket }) => !isMoneyMarket);
 const fundRow = ({ code, name, currency, nav, least }: Fund) => ({
-  FUND_CODE: code, FUND_NAME: name, FUND_CURR: currency, NAV: amountText(nav, currency), NAV_AMT: amountText(nav, currency), MIN_INVST_AMT: amountText(least, currency),
+  FUND_CODE: code,
+  FUND_NAME: name,
+  FUND_CURR: currency,
+  NAV: amountText(nav, currency),
+  NAV_AMT: amountText(nav, currency),
+  MIN_INVST_AMT: amountText(least, currency),
 });
 
 effects.set('MFKING', (ledger, transaction) => {
   const { gcif, data, formId } = transaction;
   if (formId === 'FORM_INVST_MF') {
     const [debit, fund] = [findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO), findFund(data.FUND_CODE, data.FUND_NAME)];
-    return debit && fund ? buy(ledger, transaction, debit, fund, { taken: unitsOf(String(data.INPUT_DEBIT_AMOUNT), debit.currency) }) : 'INVALID_DATA';
+    return debit && fund
+      ? buy(ledger, transaction, debit, fund, { taken: unitsOf(String(data.INPUT_DEBIT_AMOUNT), debit.currency) })
+      : 'INVALID_DATA';
   }
   const holding = findHolding(ledger, gcif, data.INVEST_ACCOUNT);
   if (!holding) return 'FUND_LESS';
   const { fund, balance, locked, paysTo } = holding;
-  const order = data.AMT_TYPE === 'FULL_AMT' ? { units: balance - locked } : { amount: unitsOf(String(data.INPUT_DEBIT_AMOUNT), fund.currency) };
+  const order =
+    data.AMT_TYPE === 'FULL_AMT' ? { units: balance - locked } : { amount: unitsOf(String(data.INPUT_DEBIT_AMOUNT), fund.currency) };
   const to = formId === 'FORM_INVST_MF_SWITCH' ? findFund(data.ST_FUND_CODE, data.ST_FUND_NAME) : findAccount(ledger, gcif, paysTo);
   return to ? sell(ledger, transaction, holding, order, to) : 'INVALID_DATA';
 });
@@ -43,75 +51,154 @@ const check = ({ ledger, user, data }: Call) => {
 };
 
 const begin: Answer = ({ user }) => ({
-  success: 'true', FUND_CODE: [...new Set(mutual.map(({ code }) => code))].map((code) => ({ FUND_CODE: code })), INVEST_ACCOUNTS: [{ INVEST_ACCOUNT: `I-${user.gcif}` }],
+  success: 'true',
+  FUND_CODE: [...new Set(mutual.map(({ code }) => code))].map((code) => ({ FUND_CODE: code })),
+  INVEST_ACCOUNTS: [{ INVEST_ACCOUNT: `I-${user.gcif}` }],
 });
-const names: Answer = ({ params }) => ({ success: 'true', FUND_DETAILS: mutual.filter(({ code }) => code === params.FUND_CODE).map(fundRow) });
+const names: Answer = ({ params }) => ({
+  success: 'true',
+  FUND_DETAILS: mutual.filter(({ code }) => code === params.FUND_CODE).map(fundRow),
+});
 
 const fixed = (labels: Record<string, Pair>): Item[] => Object.entries(labels).map(([id, label]) => ['STATIC', id, label]);
 const money = (id: string, label: Pair, currency = 'FUND_CURR'): Item => ['STATIC_AMOUNT', id, label, inCurrency(currency)];
 const held: Item[] = [
-  ...fixed({ FUND_NAME: ['Fund', 'الصندوق'], UNIT_HELD: ['Units', 'الوحدات'] }), money('NAV', ['Price of a unit', 'سعر الوحدة']),
-  money('MV_CLEAR_HELD_UNIT', ['Can be sold now', 'يمكن بيعه الآن']), ...fixed({ LOCKED_UNIT: ['Units that are locked', 'وحدات مجمدة'] }),
-  ...['FUND_CODE', 'FUND_CURR', 'INVEST_ACCOUNT', 'CLR_HELD_UNIT', 'AMT_TYPE', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'].map((id): Item => ['HIDDEN', id]),
+  ...fixed({ FUND_NAME: ['Fund', 'الصندوق'], UNIT_HELD: ['Units', 'الوحدات'] }),
+  money('NAV', ['Price of a unit', 'سعر الوحدة']),
+  money('MV_CLEAR_HELD_UNIT', ['Can be sold now', 'يمكن بيعه الآن']),
+  ...fixed({ LOCKED_UNIT: ['Units that are locked', 'وحدات مجمدة'] }),
+  ...['FUND_CODE', 'FUND_CURR', 'INVEST_ACCOUNT', 'CLR_HELD_UNIT', 'AMT_TYPE', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'].map(
+    (id): Item => ['HIDDEN', id],
+  ),
 ];
-const allOrPart = (id: string): Item => ['RADIO_GROUP', id, undefined, { choices: { FULL_AMT: ['All of it', 'كامل المبلغ'], PARTIAL_AMT: ['A part of it', 'جزء منه'] } }];
-const terms: Item = ['CHECKBOX_GROUP', 'TI_DISC', undefined, { choices: { DISC: ['The price of a unit may change until the order is carried out.', 'قد يتغير سعر الوحدة حتى تنفيذ الطلب.'] } }];
+const allOrPart = (id: string): Item => [
+  'RADIO_GROUP',
+  id,
+  undefined,
+  { choices: { FULL_AMT: ['All of it', 'كامل المبلغ'], PARTIAL_AMT: ['A part of it', 'جزء منه'] } },
+];
+const terms: Item = [
+  'CHECKBOX_GROUP',
+  'TI_DISC',
+  undefined,
+  { choices: { DISC: ['The price of a unit may change until the order is carried out.', 'قد يتغير سعر الوحدة حتى تنفيذ الطلب.'] } },
+];
 const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true }, CLEAR: { label: ['Clear', 'مسح'], negative: true },
+  SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+  CLEAR: { label: ['Clear', 'مسح'], negative: true },
 } as const;
 
 /** Funds by their code and name: bought, sold, and changed for one another. */
 export const mutualFunds: Share[] = [
   form({
-    id: 'FORM_INVST_MF', title: ['Buy into a fund', 'شراء وحدات صندوق'], about: { to: 'FUND_NAME', also: ['INPUT_CREDIT_AMOUNT'] },
+    id: 'FORM_INVST_MF',
+    title: ['Buy into a fund', 'شراء وحدات صندوق'],
+    about: { to: 'FUND_NAME', also: ['INPUT_CREDIT_AMOUNT'] },
     items: [
-      section('FUND', ['Fund', 'الصندوق'],
-        ['COMBO', 'FUND_CODE', ['Kind', 'النوع'], needed({ includeSelectInd: 'Y' })], ['COMBO', 'FUND_NAME', ['Fund', 'الصندوق'], needed({ includeSelectInd: 'Y' })],
-        money('NAV', ['Price of a unit', 'سعر الوحدة']), money('MIN_INV_AMT', ['At least', 'الحد الأدنى']), ['HIDDEN', 'FUND_CURR'],
-        ['COMBO', 'INVEST_ACCOUNT', ['Investment account', 'حساب الاستثمار'], needed({ includeSelectInd: 'Y' })]),
-      section('FUND_FROM', ['From', 'من'],
-        ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Account', 'الحساب'], needed(accountsFor(codes))], money('AVAIL_BALANCE', ['Available', 'المتاح'], 'INPUT_DEBIT_CURRENCY'),
+      section(
+        'FUND',
+        ['Fund', 'الصندوق'],
+        ['COMBO', 'FUND_CODE', ['Kind', 'النوع'], needed({ includeSelectInd: 'Y' })],
+        ['COMBO', 'FUND_NAME', ['Fund', 'الصندوق'], needed({ includeSelectInd: 'Y' })],
+        money('NAV', ['Price of a unit', 'سعر الوحدة']),
+        money('MIN_INV_AMT', ['At least', 'الحد الأدنى']),
+        ['HIDDEN', 'FUND_CURR'],
+        ['COMBO', 'INVEST_ACCOUNT', ['Investment account', 'حساب الاستثمار'], needed({ includeSelectInd: 'Y' })],
+      ),
+      section(
+        'FUND_FROM',
+        ['From', 'من'],
+        ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Account', 'الحساب'], needed(accountsFor(codes))],
+        money('AVAIL_BALANCE', ['Available', 'المتاح'], 'INPUT_DEBIT_CURRENCY'),
         ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
-        ['PANEL', 'RATE_CONV', undefined, { ...hidden, items: [money('INPUT_CREDIT_AMOUNT', ['Reaches the fund', 'ما يصل إلى الصندوق']), ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
-        ...['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'].map((id): Item => ['HIDDEN', id])),
+        [
+          'PANEL',
+          'RATE_CONV',
+          undefined,
+          {
+            ...hidden,
+            items: [
+              money('INPUT_CREDIT_AMOUNT', ['Reaches the fund', 'ما يصل إلى الصندوق']),
+              ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
+            ],
+          },
+        ],
+        ...['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'].map((id): Item => ['HIDDEN', id]),
+      ),
       terms,
     ],
   }),
   container({ id: 'CONTAINER_INVST_MF', form: 'FORM_INVST_MF', codes, buttons }),
   form({
-    id: 'FORM_INVEST_MF_REDEEM', title: ['Sell units of a fund', 'بيع وحدات صندوق'], about: { to: 'FUND_NAME', account: 'INVEST_ACCOUNT', also: ['REDEEM', 'SETTLEMENT_ACC_NO'] },
-    items: [...held, money('MIN_REDEEM_AMOUNT', ['At least', 'الحد الأدنى']), allOrPart('REDEEM'), ['AMOUNT', 'REDEEM_AMOUNT', ['Amount', 'المبلغ'], inCurrency('FUND_CURR')],
-      ['STATIC', 'SETTLEMENT_ACC_NO', ['The money goes to', 'حساب المبلغ']], terms],
+    id: 'FORM_INVEST_MF_REDEEM',
+    title: ['Sell units of a fund', 'بيع وحدات صندوق'],
+    about: { to: 'FUND_NAME', account: 'INVEST_ACCOUNT', also: ['REDEEM', 'SETTLEMENT_ACC_NO'] },
+    items: [
+      ...held,
+      money('MIN_REDEEM_AMOUNT', ['At least', 'الحد الأدنى']),
+      allOrPart('REDEEM'),
+      ['AMOUNT', 'REDEEM_AMOUNT', ['Amount', 'المبلغ'], inCurrency('FUND_CURR')],
+      ['STATIC', 'SETTLEMENT_ACC_NO', ['The money goes to', 'حساب المبلغ']],
+      terms,
+    ],
   }),
   container({ id: 'CONT_INVST_MF_REDEEM', form: 'FORM_INVEST_MF_REDEEM', codes, buttons }),
   form({
-    id: 'FORM_INVST_MF_SWITCH', title: ['Change into another fund', 'التحويل إلى صندوق آخر'], about: { to: 'ST_FUND_NAME', account: 'INVEST_ACCOUNT', also: ['FUND_NAME', 'SWITCH'] },
+    id: 'FORM_INVST_MF_SWITCH',
+    title: ['Change into another fund', 'التحويل إلى صندوق آخر'],
+    about: { to: 'ST_FUND_NAME', account: 'INVEST_ACCOUNT', also: ['FUND_NAME', 'SWITCH'] },
     items: [
-      ...held, allOrPart('SWITCH'), ['AMOUNT', 'SWITCH_AMOUNT', ['Amount', 'المبلغ'], inCurrency('FUND_CURR')],
-      section('FUND_TO', ['Into', 'إلى'],
-        ['COMBO', 'ST_FUND_CODE', ['Kind', 'النوع'], needed({ includeSelectInd: 'Y' })], ['COMBO', 'ST_FUND_NAME', ['Fund', 'الصندوق'], needed({ includeSelectInd: 'Y' })],
-        money('ST_NAV', ['Price of a unit', 'سعر الوحدة'], 'ST_FUND_CURR'), money('ST_MIN_SWITCH_AMT', ['At least', 'الحد الأدنى'], 'ST_FUND_CURR'), ['HIDDEN', 'ST_FUND_CURR']),
+      ...held,
+      allOrPart('SWITCH'),
+      ['AMOUNT', 'SWITCH_AMOUNT', ['Amount', 'المبلغ'], inCurrency('FUND_CURR')],
+      section(
+        'FUND_TO',
+        ['Into', 'إلى'],
+        ['COMBO', 'ST_FUND_CODE', ['Kind', 'النوع'], needed({ includeSelectInd: 'Y' })],
+        ['COMBO', 'ST_FUND_NAME', ['Fund', 'الصندوق'], needed({ includeSelectInd: 'Y' })],
+        money('ST_NAV', ['Price of a unit', 'سعر الوحدة'], 'ST_FUND_CURR'),
+        money('ST_MIN_SWITCH_AMT', ['At least', 'الحد الأدنى'], 'ST_FUND_CURR'),
+        ['HIDDEN', 'ST_FUND_CURR'],
+      ),
       terms,
     ],
   }),
   container({ id: 'CONT_INVST_MF_SWITCH', form: 'FORM_INVST_MF_SWITCH', codes, buttons }),
   list({
-    widget: 'WGT_FUNDS', title: ['Funds to buy', 'صناديق للشراء'], rows: () => mutual.map(fundRow), menu: { INV_MF_INIT: { label: ['Buy', 'شراء'], needs: 'SAVE_TXN' } },
-    columns: [['FUND_NAME', ['Fund', 'الصندوق']], ['NAV', ['Price of a unit', 'سعر الوحدة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURR', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }]],
+    widget: 'WGT_FUNDS',
+    title: ['Funds to buy', 'صناديق للشراء'],
+    rows: () => mutual.map(fundRow),
+    menu: { INV_MF_INIT: { label: ['Buy', 'شراء'], needs: 'SAVE_TXN' } },
+    columns: [
+      ['FUND_NAME', ['Fund', 'الصندوق']],
+      ['NAV', ['Price of a unit', 'سعر الوحدة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURR', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+    ],
   }),
   list({
-    widget: 'WGT_FUND_HOLDINGS', title: ['Your funds', 'صناديقك'], rows: ({ ledger, user }) => holdingRows(ledger, user.gcif).filter(({ FUND_CODE }) => FUND_CODE !== 'CASH'),
-    menu: { INVST_MF_REDEEM: { label: ['Sell', 'بيع'], needs: 'SAVE_TXN' }, INVST_MF_SWITCH: { label: ['Change into another', 'التحويل إلى آخر'], needs: 'SAVE_TXN' } },
+    widget: 'WGT_FUND_HOLDINGS',
+    title: ['Your funds', 'صناديقك'],
+    rows: ({ ledger, user }) => holdingRows(ledger, user.gcif).filter(({ FUND_CODE }) => FUND_CODE !== 'CASH'),
+    menu: {
+      INVST_MF_REDEEM: { label: ['Sell', 'بيع'], needs: 'SAVE_TXN' },
+      INVST_MF_SWITCH: { label: ['Change into another', 'التحويل إلى آخر'], needs: 'SAVE_TXN' },
+    },
     columns: [
-      ['FUND_NAME', ['Fund', 'الصندوق']], ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURR', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }], ['UNIT_HELD', ['Units', 'الوحدات']],
+      ['FUND_NAME', ['Fund', 'الصندوق']],
+      ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURR', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['UNIT_HELD', ['Units', 'الوحدات']],
     ],
   }),
   {
     replies: { 'INIT_ACTION INVSTMF': begin, 'LOAD_FUND_NAME INVSTMF': names, 'GET_EXCHANGE_RATE INVST': exchange },
     checks: { MFKING: check },
-    texts: { CASH: { ERR_SAME_FUND: ['Choose another fund than the one that you have.', 'اختر صندوقاً غير الذي تملكه.'] }, INVST: {
-      ERR_DEBIT_FUND_MAND: ['Choose the account that pays first.', 'اختر الحساب الدافع أولاً.'], ERR_INVALID_INVST_AMT: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
-      ERR_MIN_INVST_AMT: ['The fund takes no amount as small as this.', 'لا يقبل الصندوق مبلغاً بهذا الصغر.'], ERR_AVAIL_BAL_AMT: ['This is more than there is.', 'المبلغ أكبر من المتاح.'],
-    } },
+    texts: {
+      CASH: { ERR_SAME_FUND: ['Choose another fund than the one that you have.', 'اختر صندوقاً غير الذي تملكه.'] },
+      INVST: {
+        ERR_DEBIT_FUND_MAND: ['Choose the account that pays first.', 'اختر الحساب الدافع أولاً.'],
+        ERR_INVALID_INVST_AMT: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
+        ERR_MIN_INVST_AMT: ['The fund takes no amount as small as this.', 'لا يقبل الصندوق مبلغاً بهذا الصغر.'],
+        ERR_AVAIL_BAL_AMT: ['This is more than there is.', 'المبلغ أكبر من المتاح.'],
+      },
+    },
   },
 ];

@@ -19,12 +19,29 @@ const onCall: Codes = ['INVST', 'CALLDE', 'CBKING', 'INVT_TD'];
 
 const tenors: Record<string, number> = { '1M': 30, '3M': 90, '6M': 180, '12M': 360 };
 const offersOf = (product: (typeof products)[number], currency: string): Fields => ({
-  OD_BRANCH_CODE: '001', BRANCH_NAME: words('Main branch', 'الفرع الرئيسي'), PU_CD: '001', PRODUCT: product.type === '8' ? words('On call', 'تحت الطلب') : words('For a time', 'لأجل'),
-  PROD_CD: product.code, PROD_DESC: product.name, CCY_CD: currency, CCY_DESC: currency, DEPOSIT_TYPE: product.type,
-  TENORS: Object.keys(tenors).filter((key) => tenors[key] >= product.days[0] && tenors[key] <= product.days[1]), TENOR_RANGE: `${product.days[0]}D-${product.days[1]}D`,
-  LEGAL_ENTITY_NAMES: [{ LEGAL_ENTITY_CODE: 'CRVX', CRL_CODE: '1', LEGAL_ENTITY_NAME: 'Corvexa' }], TOD_FLAG: 'Y', TOM_FLAG: 'Y', SPOT_FLAG: 'N',
+  OD_BRANCH_CODE: '001',
+  BRANCH_NAME: words('Main branch', 'الفرع الرئيسي'),
+  PU_CD: '001',
+  PRODUCT: product.type === '8' ? words('On call', 'تحت الطلب') : words('For a time', 'لأجل'),
+  PROD_CD: product.code,
+  PROD_DESC: product.name,
+  CCY_CD: currency,
+  CCY_DESC: currency,
+  DEPOSIT_TYPE: product.type,
+  TENORS: Object.keys(tenors).filter((key) => tenors[key] >= product.days[0] && tenors[key] <= product.days[1]),
+  TENOR_RANGE: `${product.days[0]}D-${product.days[1]}D`,
+  LEGAL_ENTITY_NAMES: [{ LEGAL_ENTITY_CODE: 'CRVX', CRL_CODE: '1', LEGAL_ENTITY_NAME: 'Corvexa' }],
+  TOD_FLAG: 'Y',
+  TOM_FLAG: 'Y',
+  SPOT_FLAG: 'N',
 });
-const countries = [{ COUNTRY_CODE: 'DE', COUNTRY_NAME: words('Germany', 'ألمانيا'), OFFERS: depositCurrencies.flatMap((currency) => products.map((product) => offersOf(product, currency))) }];
+const countries = [
+  {
+    COUNTRY_CODE: 'DE',
+    COUNTRY_NAME: words('Germany', 'ألمانيا'),
+    OFFERS: depositCurrencies.flatMap((currency) => products.map((product) => offersOf(product, currency))),
+  },
+];
 
 /** A row for each term, a column for each amount from which on a rate holds. */
 const cardOf = (code: string, currency: string): Fields | undefined => {
@@ -34,29 +51,49 @@ const cardOf = (code: string, currency: string): Fields | undefined => {
   return {
     RowHeader: { count: Object.keys(rows).length, ...Object.fromEntries(Object.keys(rows).map((key, index) => [`R${index + 1}`, key])) },
     ColHeader: { count: 1, C1: amountWithCurrency(amountText(limitsIn(product, currency)[0], currency), currency) },
-    RateCardDetails: Object.fromEntries(Object.values(rows).map((days, index) => [`R${index + 1}C1`, percent(rateOf(product, currency, days))])),
+    RateCardDetails: Object.fromEntries(
+      Object.values(rows).map((days, index) => [`R${index + 1}C1`, percent(rateOf(product, currency, days))]),
+    ),
   };
 };
 
-const begin: Answer = () => ({ success: 'true', REPLY_TYPE: 'SUCCESS', INVST_DETAILS: { BOOKING_DATE: daysFromNow(0), AUTO_RENEW: 'SET_AS_INST' }, ENTL_COUNTRY_LIST: countries });
+const begin: Answer = () => ({
+  success: 'true',
+  REPLY_TYPE: 'SUCCESS',
+  INVST_DETAILS: { BOOKING_DATE: daysFromNow(0), AUTO_RENEW: 'SET_AS_INST' },
+  ENTL_COUNTRY_LIST: countries,
+});
 const beginAgain: Answer = ({ ledger, user, params }) => {
   const found = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
-  return found ? {
-    success: 'true', REPLY_TYPE: 'SUCCESS', ENTL_COUNTRY_LIST: countries,
-    INVST_DETAILS: { ...found.data, BOOKING_DATE: daysFromNow(0), INPUT_REFERENCE_NO: found.reference, INPUT_VER_NO: String(found.version) },
-  } : refuse('UNKNOWN_TXN');
+  return found
+    ? {
+        success: 'true',
+        REPLY_TYPE: 'SUCCESS',
+        ENTL_COUNTRY_LIST: countries,
+        INVST_DETAILS: {
+          ...found.data,
+          BOOKING_DATE: daysFromNow(0),
+          INPUT_REFERENCE_NO: found.reference,
+          INPUT_VER_NO: String(found.version),
+        },
+      }
+    : refuse('UNKNOWN_TXN');
 };
 
 const rateChanged = ({ data }: Transaction): object | undefined => {
   const NEW_RATE = newRate(data);
-  const ERR_MESS = words(`The rate has changed from ${String(data.RATE)} to ${NEW_RATE} percent. Go on with the new one?`, `تغير السعر من ${String(data.RATE)} إلى ${NEW_RATE} بالمئة. هل تريد المتابعة بالسعر الجديد؟`);
+  const ERR_MESS = words(
+    `The rate has changed from ${String(data.RATE)} to ${NEW_RATE} percent. Go on with the new one?`,
+    `تغير السعر من ${String(data.RATE)} إلى ${NEW_RATE} بالمئة. هل تريد المتابعة بالسعر الجديد؟`,
+  );
   return NEW_RATE ? { ERR_CODE: 'TIMEDE_RATE_CHANGED', MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA: { NEW_RATE } } : undefined;
 };
 /** An approver takes over the new rate, and changes nothing else. */
 const agree: Answer = ({ ledger, user, params: { INPUT_REFERENCE_NO, INPUT_VER_NO, RATE } }) => {
   const found = findTransaction(ledger, user, INPUT_REFERENCE_NO);
   if (found?.maker === user.id) return user.rights.includes('make') ? undefined : refuse('NOT_ENTITLED');
-  if (!found || !waitsFor(user, found) || String(found.version) !== INPUT_VER_NO || newRate(found.data) !== RATE) return refuse('ERR_CONCR_ACCESS');
+  if (!found || !waitsFor(user, found) || String(found.version) !== INPUT_VER_NO || newRate(found.data) !== RATE)
+    return refuse('ERR_CONCR_ACCESS');
   Object.assign(found, { data: { ...found.data, RATE }, version: found.version + 1, about: undefined });
   return { success: 'true', PREV_ACTION: 'AUTH_TXN', TRANSACTION_REF_NO: found.reference, INPUT_VER_NO: String(found.version) };
 };
@@ -71,36 +108,78 @@ const price: Answer = ({ params }) => {
   const RATE_DATA = cardOf(code, currency);
   if (units < least || units > most) {
     const [lowest, highest] = [least, most].map((limit) => `${amountText(limit, currency)} ${currency}`);
-    return { success: 'true', REPLY_TYPE: 'ERROR', RATE_DATA, ERR_MESS: words(`The bank takes from ${lowest} to ${highest}.`, `يقبل البنك من ${lowest} إلى ${highest}.`) };
+    return {
+      success: 'true',
+      REPLY_TYPE: 'ERROR',
+      RATE_DATA,
+      ERR_MESS: words(`The bank takes from ${lowest} to ${highest}.`, `يقبل البنك من ${lowest} إلى ${highest}.`),
+    };
   }
   const first = BOOKING_TYPE === 'TOM' ? nextBusinessDay() : dateText(new Date());
-  return { success: 'true', REPLY_TYPE: 'SUCCESS', RATE_DATA, RATE: percent(rateOf(product, currency, days)), BOOKING_DATE: first, VALUE_DATE: first, MATURITY_DATE: product.type === '8' ? '' : daysAfter(first, days) };
+  return {
+    success: 'true',
+    REPLY_TYPE: 'SUCCESS',
+    RATE_DATA,
+    RATE: percent(rateOf(product, currency, days)),
+    BOOKING_DATE: first,
+    VALUE_DATE: first,
+    MATURITY_DATE: product.type === '8' ? '' : daysAfter(first, days),
+  };
 };
 
 for (const [, , code] of [time, onCall]) {
-  effects.set(code, onDay(({ BOOKING_DATE }) => String(BOOKING_DATE), (ledger, transaction) => {
-    const order = orderedDeposit(ledger, transaction.gcif, transaction.data);
-    return typeof order === 'string' ? order : putIn(ledger, transaction, order.debit, order.taken, order.deposit);
-  }));
+  effects.set(
+    code,
+    onDay(
+      ({ BOOKING_DATE }) => String(BOOKING_DATE),
+      (ledger, transaction) => {
+        const order = orderedDeposit(ledger, transaction.gcif, transaction.data);
+        return typeof order === 'string' ? order : putIn(ledger, transaction, order.debit, order.taken, order.deposit);
+      },
+    ),
+  );
 }
 
 const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 const choice = (id: string, label: Pair): Item => ['COMBO', id, label, needed()];
-const buttons = { SUBMIT: { label: ['Submit', 'إرسال'], action: 'SAVE_TXN' }, UPDATE: { label: ['Send again', 'إعادة الإرسال'], action: 'UPDATE_TXN' } } as const;
+const buttons = {
+  SUBMIT: { label: ['Submit', 'إرسال'], action: 'SAVE_TXN' },
+  UPDATE: { label: ['Send again', 'إعادة الإرسال'], action: 'UPDATE_TXN' },
+} as const;
 
 /** All deposits that a company may have, with their rates, and the window at a desk that books one. */
 export const offers: Share[] = [
   form({
-    id: 'InvestmentFormPanelId', title: ['New deposit', 'وديعة جديدة'], bundle: 'INVST', about: { to: 'SERVICE_CATEGORY', on: 'BOOKING_DATE', also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'PPL_ACC_NUM', 'INT_ACC_NUM'] },
+    id: 'InvestmentFormPanelId',
+    title: ['New deposit', 'وديعة جديدة'],
+    bundle: 'INVST',
+    about: {
+      to: 'SERVICE_CATEGORY',
+      on: 'BOOKING_DATE',
+      also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+    },
     items: [
-      choice('COUNTRY_ID', ['Country', 'البلد']), choice('BRN_ID', ['Branch', 'الفرع']), choice('PROD_ID', ['Kind', 'النوع']), choice('PROD_CCY', ['Deposit', 'الوديعة']), choice('CCY_CODE', ['Currency', 'العملة']),
-      choice('LEGAL_ENTITY', ['With', 'لدى']), choice('BOOKING_TYPE', ['Starts', 'البدء']), ['STATIC', 'SERVICE_CATEGORY', ['Deposit', 'الوديعة']], ['STATIC', 'SERVICE_CCY', ['Currency of the deposit', 'عملة الوديعة']],
+      choice('COUNTRY_ID', ['Country', 'البلد']),
+      choice('BRN_ID', ['Branch', 'الفرع']),
+      choice('PROD_ID', ['Kind', 'النوع']),
+      choice('PROD_CCY', ['Deposit', 'الوديعة']),
+      choice('CCY_CODE', ['Currency', 'العملة']),
+      choice('LEGAL_ENTITY', ['With', 'لدى']),
+      choice('BOOKING_TYPE', ['Starts', 'البدء']),
+      ['STATIC', 'SERVICE_CATEGORY', ['Deposit', 'الوديعة']],
+      ['STATIC', 'SERVICE_CCY', ['Currency of the deposit', 'عملة الوديعة']],
       ['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']],
-      ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['From', 'من'], needed(accountsFor(time))], ['STATIC_AMOUNT', 'AVAIL_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
-      ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))], ['COMBO', 'TENOR', ['For', 'المدة']], ['TEXT', 'NUMBER_OF_DAYS', ['Days', 'عدد الأيام']],
-      ['STATIC_DATE', 'BOOKING_DATE', ['From the', 'ابتداءً من']], ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']], ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
+      ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['From', 'من'], needed(accountsFor(time))],
+      ['STATIC_AMOUNT', 'AVAIL_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
+      ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
+      ['COMBO', 'TENOR', ['For', 'المدة']],
+      ['TEXT', 'NUMBER_OF_DAYS', ['Days', 'عدد الأيام']],
+      ['STATIC_DATE', 'BOOKING_DATE', ['From the', 'ابتداءً من']],
+      ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']],
+      ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
       ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], { choices: atEnd }],
-      ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(time))], ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(time))],
+      ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(time))],
+      ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(time))],
     ],
   }),
   container({ id: 'InvestmentFormPanelId', form: 'InvestmentFormPanelId', codes: time, buttons, bundle: 'InvestmentFormPanelId' }),
@@ -108,17 +187,35 @@ export const offers: Share[] = [
   {
     rights: { INVST: { CALL_TO_ACTION_LAYER: ['RD_CUSTM_RATE', 'INIT_INVEST'] } },
     replies: {
-      'INIT_ACTION INVT_TD': begin, 'INIT_TXN_EDIT INVT_TD': beginAgain, 'GET_RATE_ACTION INVT_TD': price, 'UPDATE_TXN INVT_TD': agree, 'INIT_REF_RATE_ACTION INVST_CUST_PROD_RATE': begin,
-      'GET_RATE_CARD INVST_CUST_PROD_RATE': ({ params: { PROD_CCY, CCY_CODE } }) => ({ success: 'true', RATE_DATA: cardOf(PROD_CCY, CCY_CODE), LAST_UPDATE: timeText(new Date()) }),
+      'INIT_ACTION INVT_TD': begin,
+      'INIT_TXN_EDIT INVT_TD': beginAgain,
+      'GET_RATE_ACTION INVT_TD': price,
+      'UPDATE_TXN INVT_TD': agree,
+      'INIT_REF_RATE_ACTION INVST_CUST_PROD_RATE': begin,
+      'GET_RATE_CARD INVST_CUST_PROD_RATE': ({ params: { PROD_CCY, CCY_CODE } }) => ({
+        success: 'true',
+        RATE_DATA: cardOf(PROD_CCY, CCY_CODE),
+        LAST_UPDATE: timeText(new Date()),
+      }),
     },
     checks: { BOKING: refuseOrder, CBKING: refuseOrder },
     asksApprover: { BOKING: rateChanged, CBKING: rateChanged },
-    texts: { INVST: {
-      WINDOW_TITLE_INITIATEINVESTMENT: ['New deposit', 'وديعة جديدة'], CUSTOMER_RATE: ['My rates', 'أسعاري'], LBL_CLOSE: ['Close', 'إغلاق'], LBL_LAST_UPDATE: ['Last updated', 'آخر تحديث'],
-      LBL_TENOR: ['Term', 'المدة'], LBL_RATE_RER_DEPOSIT_AMT: ['Percent a year', 'بالمئة سنوياً'], NO_DATA_MSG: ['Choose above what you want to see.', 'اختر أعلاه ما تريد عرضه.'],
-      OFF_TENURE: ['Another number of days', 'عدد أيام آخر'], ERR_NUMBER_OF_DAYS: ['This deposit is not for so many days.', 'هذه الوديعة غير متاحة لهذه المدة.'],
-      LBL_APPROVE: ['Approve', 'اعتماد'], LBL_REJECT: ['Reject', 'رفض'], CANCEL_CONFIRMATION: ['Leave it undecided?', 'هل تريد المغادرة دون قرار؟'],
-      ERR_NO_RATE: ['The bank has no rate for this yet.', 'لا يوجد سعر لدى البنك لهذا بعد.'],
-    } },
+    texts: {
+      INVST: {
+        WINDOW_TITLE_INITIATEINVESTMENT: ['New deposit', 'وديعة جديدة'],
+        CUSTOMER_RATE: ['My rates', 'أسعاري'],
+        LBL_CLOSE: ['Close', 'إغلاق'],
+        LBL_LAST_UPDATE: ['Last updated', 'آخر تحديث'],
+        LBL_TENOR: ['Term', 'المدة'],
+        LBL_RATE_RER_DEPOSIT_AMT: ['Percent a year', 'بالمئة سنوياً'],
+        NO_DATA_MSG: ['Choose above what you want to see.', 'اختر أعلاه ما تريد عرضه.'],
+        OFF_TENURE: ['Another number of days', 'عدد أيام آخر'],
+        ERR_NUMBER_OF_DAYS: ['This deposit is not for so many days.', 'هذه الوديعة غير متاحة لهذه المدة.'],
+        LBL_APPROVE: ['Approve', 'اعتماد'],
+        LBL_REJECT: ['Reject', 'رفض'],
+        CANCEL_CONFIRMATION: ['Leave it undecided?', 'هل تريد المغادرة دون قرار؟'],
+        ERR_NO_RATE: ['The bank has no rate for this yet.', 'لا يوجد سعر لدى البنك لهذا بعد.'],
+      },
+    },
   },
 ];

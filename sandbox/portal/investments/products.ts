@@ -23,8 +23,14 @@ interface Product {
   /** Hundredths of a percent beside the usual rate. */
   margin: number;
 }
-const product = (code: string, name: Pair, type: '0' | '8', days: Product['days'], amount: Product['amount'], margin: number): Product =>
-  ({ code, name: productName(...name), type, days, amount, margin });
+const product = (code: string, name: Pair, type: '0' | '8', days: Product['days'], amount: Product['amount'], margin: number): Product => ({
+  code,
+  name: productName(...name),
+  type,
+  days,
+  amount,
+  margin,
+});
 export const products: Product[] = [
   product('TDFIX', ['Fixed deposit', 'وديعة لأجل'], '0', [30, 1830], [1_000_00, 2_000_000_00], 0),
   product('TDSHR', ['Short deposit', 'وديعة قصيرة'], '0', [1, 92], [25_000_00, 5_000_000_00], 5),
@@ -50,18 +56,32 @@ const isFor = (each: Product, currency: string, units: number, days: number): bo
 };
 
 /** What a company may have for an amount and a term, as lists show it. */
-export const offered = (currency: string, units: number, days: number): Fields[] => (depositCurrencies.includes(currency) ? products : [])
-  .filter((each) => each.type === '0' && isFor(each, currency, units, days))
-  .map((each) => {
-    const [MIN_AMT, MAX_AMT] = limitsIn(each, currency).map((units) => amountText(units, currency));
-    return {
-      SERVICE_CATEGORY: each.name, RATE: percent(rateOf(each, currency, days)), SERVICE_CCY: currency, MIN_AMT, MAX_AMT,
-      MIN_TENOR: String(each.days[0]), MAX_TENOR: String(each.days[1]),
-    };
-  });
+export const offered = (currency: string, units: number, days: number): Fields[] =>
+  (depositCurrencies.includes(currency) ? products : [])
+    .filter((each) => each.type === '0' && isFor(each, currency, units, days))
+    .map((each) => {
+      const [MIN_AMT, MAX_AMT] = limitsIn(each, currency).map((units) => amountText(units, currency));
+      return {
+        SERVICE_CATEGORY: each.name,
+        RATE: percent(rateOf(each, currency, days)),
+        SERVICE_CCY: currency,
+        MIN_AMT,
+        MAX_AMT,
+        MIN_TENOR: String(each.days[0]),
+        MAX_TENOR: String(each.days[1]),
+      };
+    });
 
-const frequencies: Record<string, string> = { LBL_DAIL: 'D', LBL_WEEK: 'W', LBL_MON: 'M', LBL_QUAT: 'Q', LBL_HYEARLY: 'H', LBL_YEARLY: 'Y' };
-const productNamed = (named: unknown): Product | undefined => products.find(({ code, name }) => [code, name.english, name.arabic].includes(String(named)));
+const frequencies: Record<string, string> = {
+  LBL_DAIL: 'D',
+  LBL_WEEK: 'W',
+  LBL_MON: 'M',
+  LBL_QUAT: 'Q',
+  LBL_HYEARLY: 'H',
+  LBL_YEARLY: 'Y',
+};
+const productNamed = (named: unknown): Product | undefined =>
+  products.find(({ code, name }) => [code, name.english, name.arabic].includes(String(named)));
 
 interface Order {
   debit: Account;
@@ -84,9 +104,23 @@ export function orderedDeposit(ledger: Ledger, gcif: string, data: Fields): Orde
   const rate = [usual, usual + (rises[currency] ?? 0)].find((each) => percent(each) === text('RATE'));
   const isOffered = taken > 0 && isFor(wanted, currency, received(taken, debit.currency, currency), days);
   if (!isOffered || rate === undefined || dateOrder(ends) <= Date.now()) return 'DEPOSIT';
-  const [principalTo, interestTo] = ['PPL_ACC_NUM', 'INT_ACC_NUM'].map((field) => findAccount(ledger, gcif, data[field])?.number ?? debit.number);
-  return { debit, taken, deposit: newDeposit(ledger, {
-    gcif, currency, name: wanted.name, rate, ends, principalTo, interestTo, notice: Number(data.CALLNOTICE_PERIOD ?? 0),
-    atEnd: (text('AUTO_RENEW') || 'SET_AS_INST') as AtEnd, every: frequencies[text('INTEREST_FREQ')] ?? '',
-  }) };
+  const [principalTo, interestTo] = ['PPL_ACC_NUM', 'INT_ACC_NUM'].map(
+    (field) => findAccount(ledger, gcif, data[field])?.number ?? debit.number,
+  );
+  return {
+    debit,
+    taken,
+    deposit: newDeposit(ledger, {
+      gcif,
+      currency,
+      name: wanted.name,
+      rate,
+      ends,
+      principalTo,
+      interestTo,
+      notice: Number(data.CALLNOTICE_PERIOD ?? 0),
+      atEnd: (text('AUTO_RENEW') || 'SET_AS_INST') as AtEnd,
+      every: frequencies[text('INTEREST_FREQ')] ?? '',
+    }),
+  };
 }

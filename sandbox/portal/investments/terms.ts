@@ -5,7 +5,12 @@ import { dateOrder, dateText } from '../dates';
 const yearly: Record<string, number> = { AED: 430, EUR: 210, GBP: 420, JPY: 40, KWD: 390, USD: 440 };
 export const depositCurrencies = Object.keys(yearly);
 /** From so many days on, so much more. */
-const longer = [[360, 35], [180, 20], [90, 10], [0, 0]] as const;
+const longer = [
+  [360, 35],
+  [180, 20],
+  [90, 10],
+  [0, 0],
+] as const;
 
 export const depositRate = (currency: string, days: number): number => yearly[currency] + longer.find(([least]) => days >= least)![1];
 export const percent = (rate: number): string => (rate / 100).toFixed(2);

@@ -19,30 +19,52 @@ const redemption: Codes = ['INVST', 'INVSTRED', 'DPREDEM', 'PGTIDE'];
 const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
 
 export const atEnd: Record<string, Pair> = {
-  SET_AS_INST: ['Pay it back', 'استرداد المبلغ'], RENEW_PRINC_ONLY: ['Begin anew, pay the interest out', 'تجديد المبلغ وصرف الفائدة'],
+  SET_AS_INST: ['Pay it back', 'استرداد المبلغ'],
+  RENEW_PRINC_ONLY: ['Begin anew, pay the interest out', 'تجديد المبلغ وصرف الفائدة'],
   RENEW_ALL: ['Begin anew with the interest', 'تجديد المبلغ مع الفائدة'],
 };
 const often: Record<string, Pair> = {
-  LBL_MAT: ['At the end', 'عند الاستحقاق'], LBL_DAIL: ['Every day', 'كل يوم'], LBL_WEEK: ['Every week', 'كل أسبوع'], LBL_MON: ['Every month', 'كل شهر'],
-  LBL_QUAT: ['Every three months', 'كل ثلاثة أشهر'], LBL_HYEARLY: ['Every six months', 'كل ستة أشهر'], LBL_YEARLY: ['Every year', 'كل سنة'],
+  LBL_MAT: ['At the end', 'عند الاستحقاق'],
+  LBL_DAIL: ['Every day', 'كل يوم'],
+  LBL_WEEK: ['Every week', 'كل أسبوع'],
+  LBL_MON: ['Every month', 'كل شهر'],
+  LBL_QUAT: ['Every three months', 'كل ثلاثة أشهر'],
+  LBL_HYEARLY: ['Every six months', 'كل ستة أشهر'],
+  LBL_YEARLY: ['Every year', 'كل سنة'],
 };
 
-export const accountsFor = ([widgetProductCode, widgetSubProductCode, widgetFunctionCode]: Codes) =>
-  ({ ...accountLookup, widgetProductCode, widgetSubProductCode, widgetFunctionCode });
+export const accountsFor = ([widgetProductCode, widgetSubProductCode, widgetFunctionCode]: Codes) => ({
+  ...accountLookup,
+  widgetProductCode,
+  widgetSubProductCode,
+  widgetFunctionCode,
+});
 
 /** The same account gets all, unless two others are chosen. */
-export const settlement = (codes: Codes, title: Pair, ...before: Item[]): Item => section('SETTLEMENT', title, ...before,
-  ['PANEL', 'FORM_CHECK_SAME_FUND', undefined, { ...hidden, items: [
-    ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(codes))],
-    ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(codes))],
-  ] }]);
+export const settlement = (codes: Codes, title: Pair, ...before: Item[]): Item =>
+  section('SETTLEMENT', title, ...before, [
+    'PANEL',
+    'FORM_CHECK_SAME_FUND',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The money goes to', 'حساب المبلغ'], needed(accountsFor(codes))],
+        ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(codes))],
+      ],
+    },
+  ]);
 
 const submit = { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true } as const;
 const clear = { label: ['Clear', 'مسح'], negative: true } as const;
 
 const begin: Answer = () => ({
-  success: 'true', BOOKING_DATE: daysFromNow(0), INPUT_DEBIT_COUNTRY: 'DE', COUNTRY_CODE: 'DE',
-  DETAIL: depositCurrencies.map((SERVICE_CCY) => ({ SERVICE_CCY })), DEPOSIT_DETAILS: { SERVICE_CCY: depositCurrencies },
+  success: 'true',
+  BOOKING_DATE: daysFromNow(0),
+  INPUT_DEBIT_COUNTRY: 'DE',
+  COUNTRY_CODE: 'DE',
+  DETAIL: depositCurrencies.map((SERVICE_CCY) => ({ SERVICE_CCY })),
+  DEPOSIT_DETAILS: { SERVICE_CCY: depositCurrencies },
 });
 
 /** What the bank says at once of an order that it could not carry out. */
@@ -68,7 +90,8 @@ effects.set('DPREDEM', (ledger, transaction) => {
   const [to, interestTo] = isSame ? [deposit.principalTo, deposit.principalTo] : [data.PPL_ACC_NUM, data.INT_ACC_NUM];
   const [account, other] = [accountOf({ ledger }, gcif, to), accountOf({ ledger }, gcif, interestTo)];
   if (!account || !other) return 'INVALID_DATA';
-  const units = data.SELECT_AMT_RADIO === 'FULL_AMOUNT' ? deposit.balance : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
+  const units =
+    data.SELECT_AMT_RADIO === 'FULL_AMOUNT' ? deposit.balance : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
   return takeOut(ledger, transaction, deposit, units, account, other.number);
 });
 
@@ -83,57 +106,136 @@ const beginRedemption: Answer = ({ ledger, user, params }) => {
   return { success: 'true', ...depositRow(deposit), MAX_REDEEM: amountText(deposit.balance, deposit.currency), PPL_ACC_NUM, INT_ACC_NUM };
 };
 
-const lookup = { widgetId: 'WGT_DEPOSIT_PRODUCTS', widgetProductCode: codes[0], widgetSubProductCode: codes[1], widgetFunctionCode: codes[2], dsKeyColumnId: 'SERVICE_CATEGORY', columnType: 'string' };
+const lookup = {
+  widgetId: 'WGT_DEPOSIT_PRODUCTS',
+  widgetProductCode: codes[0],
+  widgetSubProductCode: codes[1],
+  widgetFunctionCode: codes[2],
+  dsKeyColumnId: 'SERVICE_CATEGORY',
+  columnType: 'string',
+};
 
 export const timeDeposits: Share[] = [
   list({
-    widget: 'WGT_DEPOSIT_PRODUCTS', title: ['Deposits on offer', 'الودائع المتاحة'], codes: ['INVST', 'INVSTDB', 'BOOKING'],
-    columns: [['SERVICE_CATEGORY', ['Deposit', 'الوديعة']], ['RATE', ['Percent a year', 'بالمئة سنوياً']]],
-    rows: ({ params: { CURRENCY, SERVICE_CCY = CURRENCY, AMOUNT = '', TENOR } }) => offered(SERVICE_CCY, received(unitsOf(AMOUNT, CURRENCY), CURRENCY, SERVICE_CCY), Number(TENOR)),
+    widget: 'WGT_DEPOSIT_PRODUCTS',
+    title: ['Deposits on offer', 'الودائع المتاحة'],
+    codes: ['INVST', 'INVSTDB', 'BOOKING'],
+    columns: [
+      ['SERVICE_CATEGORY', ['Deposit', 'الوديعة']],
+      ['RATE', ['Percent a year', 'بالمئة سنوياً']],
+    ],
+    rows: ({ params: { CURRENCY, SERVICE_CCY = CURRENCY, AMOUNT = '', TENOR } }) =>
+      offered(SERVICE_CCY, received(unitsOf(AMOUNT, CURRENCY), CURRENCY, SERVICE_CCY), Number(TENOR)),
   }),
   form({
-    id: 'FORM_INVEST_DEPOSIT_BOOK', title: ['Time deposit', 'وديعة لأجل'],
-    about: { to: 'SERVICE_CATEGORY', on: 'BOOKING_DATE', purpose: 'REMARKS', also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'] },
+    id: 'FORM_INVEST_DEPOSIT_BOOK',
+    title: ['Time deposit', 'وديعة لأجل'],
+    about: {
+      to: 'SERVICE_CATEGORY',
+      on: 'BOOKING_DATE',
+      purpose: 'REMARKS',
+      also: ['SERVICE_CCY', 'EXCHNG_RATE_DTLS', 'RATE', 'MATURITY_DATE', 'AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+    },
     items: [
-      section('DEPOSIT_FROM', ['From', 'من'],
+      section(
+        'DEPOSIT_FROM',
+        ['From', 'من'],
         ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Account', 'الحساب'], needed(accountsFor(codes))],
         ['STATIC_AMOUNT', 'AVAIL_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
         ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
         ['COMBO', 'SERVICE_CCY', ['Currency of the deposit', 'عملة الوديعة'], needed({ includeSelectInd: 'Y' })],
         ['PANEL', 'EXCHNG_RATE_PANEL', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
-        ...['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_COUNTRY'].map((id): Item => ['HIDDEN', id])),
-      section('DEPOSIT_TERM', ['How long', 'المدة'],
+        ...['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_COUNTRY'].map((id): Item => ['HIDDEN', id]),
+      ),
+      section(
+        'DEPOSIT_TERM',
+        ['How long', 'المدة'],
         ['STATIC_DATE', 'BOOKING_DATE', ['From', 'ابتداءً من']],
         ['RADIO_GROUP', 'TIDE_RADIO', undefined, { choices: { TENOR_RADIO: ['For a time', 'لمدة'] } }],
-        ['SPINNER', 'YEARS', ['Years', 'سنوات'], { minValue: 0, maxValue: 5 }], ['SPINNER', 'MONTHS', ['Months', 'أشهر'], { minValue: 0, maxValue: 60 }],
+        ['SPINNER', 'YEARS', ['Years', 'سنوات'], { minValue: 0, maxValue: 5 }],
+        ['SPINNER', 'MONTHS', ['Months', 'أشهر'], { minValue: 0, maxValue: 60 }],
         ['SPINNER', 'DAYS', ['Days', 'أيام'], { minValue: 0, maxValue: 1830 }],
         ['RADIO_GROUP', 'MATURITY', undefined, { choices: { MATURITY_DATE: ['Until a day', 'حتى تاريخ'] } }],
-        ['DATE', 'MATURITY_DATE', ['Last day', 'آخر يوم'], needed()], ['HIDDEN', 'TENOR']),
-      section('DEPOSIT_PRODUCT', ['Deposit', 'الوديعة'],
-        ['EDITABLE_LOOKUP', 'SERVICE_CATEGORY', ['Deposit', 'الوديعة'], needed(lookup)], ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
+        ['DATE', 'MATURITY_DATE', ['Last day', 'آخر يوم'], needed()],
+        ['HIDDEN', 'TENOR'],
+      ),
+      section(
+        'DEPOSIT_PRODUCT',
+        ['Deposit', 'الوديعة'],
+        ['EDITABLE_LOOKUP', 'SERVICE_CATEGORY', ['Deposit', 'الوديعة'], needed(lookup)],
+        ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
         ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], needed({ choices: atEnd, includeSelectInd: 'Y' })],
-        ['COMBO', 'INTEREST_FREQ', ['Interest is paid', 'صرف الفائدة'], { ...hidden, includeSelectInd: 'Y' }]),
-      settlement(codes, ['Afterwards', 'بعد ذلك'],
-        ['CHECKBOX_GROUP', 'CHECK_SAME_FUND_ACC', undefined, { choices: { CHECK_SFA: ['All goes back to the same account', 'يعود كل شيء إلى الحساب نفسه'] } }]),
+        ['COMBO', 'INTEREST_FREQ', ['Interest is paid', 'صرف الفائدة'], { ...hidden, includeSelectInd: 'Y' }],
+      ),
+      settlement(
+        codes,
+        ['Afterwards', 'بعد ذلك'],
+        [
+          'CHECKBOX_GROUP',
+          'CHECK_SAME_FUND_ACC',
+          undefined,
+          { choices: { CHECK_SFA: ['All goes back to the same account', 'يعود كل شيء إلى الحساب نفسه'] } },
+        ],
+      ),
       ['TEXTAREA', 'REMARKS', ['Remark', 'ملاحظة'], { maxLength: 120 }],
-      ['CHECKBOX_GROUP', 'TI_DISC', undefined, { choices: { DISC: ['Whoever takes the money out earlier gets the interest so far.', 'عند الاسترداد المبكر تُصرف الفائدة المكتسبة حتى حينه.'] } }],
+      [
+        'CHECKBOX_GROUP',
+        'TI_DISC',
+        undefined,
+        {
+          choices: {
+            DISC: ['Whoever takes the money out earlier gets the interest so far.', 'عند الاسترداد المبكر تُصرف الفائدة المكتسبة حتى حينه.'],
+          },
+        },
+      ],
     ],
   }),
   container({ id: 'CONTAINER_DEPOSIT_BOOKING', form: 'FORM_INVEST_DEPOSIT_BOOK', codes, buttons: { SUBMIT: submit, CLEAR: clear } }),
   form({
-    id: 'FORM_DEPOSIT_REDEEM', title: ['Money from a deposit', 'استرداد من وديعة'],
-    about: { to: 'DEPOSIT_NAME', account: 'INPUT_DEBIT_ACC_NO', from: 'INPUT_DEBIT_ACC_NO', amount: 'REDEEM_AMT_FULL', also: ['PPL_ACC_NUM', 'INT_ACC_NUM'] },
+    id: 'FORM_DEPOSIT_REDEEM',
+    title: ['Money from a deposit', 'استرداد من وديعة'],
+    about: {
+      to: 'DEPOSIT_NAME',
+      account: 'INPUT_DEBIT_ACC_NO',
+      from: 'INPUT_DEBIT_ACC_NO',
+      amount: 'REDEEM_AMT_FULL',
+      also: ['PPL_ACC_NUM', 'INT_ACC_NUM'],
+    },
     items: [
-      section('REDEEM_FROM', ['Deposit', 'الوديعة'],
-        ['STATIC', 'DEPOSIT_NAME', ['Deposit', 'الوديعة']], ['STATIC', 'INPUT_DEBIT_ACC_NO', ['Number', 'الرقم']], ['STATIC_AMOUNT', 'MAX_REDEEM', ['In it', 'الرصيد'], inCurrency('DEPOSIT_CCY')],
-        ['STATIC_AMOUNT', 'INTEREST_EARNED', ['Interest so far', 'الفائدة حتى الآن'], inCurrency('DEPOSIT_CCY')], ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']], ['HIDDEN', 'DEPOSIT_CCY']),
-      section('REDEEM_AMOUNT', ['Amount', 'المبلغ'],
+      section(
+        'REDEEM_FROM',
+        ['Deposit', 'الوديعة'],
+        ['STATIC', 'DEPOSIT_NAME', ['Deposit', 'الوديعة']],
+        ['STATIC', 'INPUT_DEBIT_ACC_NO', ['Number', 'الرقم']],
+        ['STATIC_AMOUNT', 'MAX_REDEEM', ['In it', 'الرصيد'], inCurrency('DEPOSIT_CCY')],
+        ['STATIC_AMOUNT', 'INTEREST_EARNED', ['Interest so far', 'الفائدة حتى الآن'], inCurrency('DEPOSIT_CCY')],
+        ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']],
+        ['HIDDEN', 'DEPOSIT_CCY'],
+      ),
+      section(
+        'REDEEM_AMOUNT',
+        ['Amount', 'المبلغ'],
         ['RADIO_GROUP', 'SELECT_AMT_RADIO', undefined, { choices: { FULL_AMOUNT: ['All of it', 'كامل المبلغ'] } }],
         ['RADIO_GROUP', 'SELECT_AMT_PARTIAL', undefined, { choices: { PARTIAL_AMOUNT: ['A part of it', 'جزء منه'] } }],
-        ['AMOUNT', 'REDEEM_AMT_FULL', ['Amount', 'المبلغ'], needed(inCurrency('DEPOSIT_CCY'))]),
-      settlement(redemption, ['Where it goes', 'وجهة المبلغ'],
-        ['CHECKBOX_GROUP', 'SAME_AS_ACCOUNT', undefined, { choices: { CHECK_SFA: ['Both to the account agreed for the money', 'كلاهما إلى الحساب المتفق عليه للمبلغ'] } }], ['HIDDEN', 'ADD_FLD1']),
-      ['CHECKBOX_GROUP', 'TI_DISC', undefined, { choices: { DISC: ['What is taken out earns nothing more.', 'المبلغ المسترد لا يكسب فائدة بعد ذلك.'] } }],
+        ['AMOUNT', 'REDEEM_AMT_FULL', ['Amount', 'المبلغ'], needed(inCurrency('DEPOSIT_CCY'))],
+      ),
+      settlement(
+        redemption,
+        ['Where it goes', 'وجهة المبلغ'],
+        [
+          'CHECKBOX_GROUP',
+          'SAME_AS_ACCOUNT',
+          undefined,
+          { choices: { CHECK_SFA: ['Both to the account agreed for the money', 'كلاهما إلى الحساب المتفق عليه للمبلغ'] } },
+        ],
+        ['HIDDEN', 'ADD_FLD1'],
+      ),
+      [
+        'CHECKBOX_GROUP',
+        'TI_DISC',
+        undefined,
+        { choices: { DISC: ['What is taken out earns nothing more.', 'المبلغ المسترد لا يكسب فائدة بعد ذلك.'] } },
+      ],
     ],
   }),
   container({ id: 'CONTAINER_DEPOSIT_REDEEM', form: 'FORM_DEPOSIT_REDEEM', codes: redemption, buttons: { SUBMIT: submit, CLEAR: clear } }),
@@ -143,12 +245,20 @@ export const timeDeposits: Share[] = [
     checks: { BOOKING: refuseOrder },
     texts: {
       CASH: {
-        RATE_APPLIED: ['Rate', 'السعر'], CALC_AMT: ['Amount', 'المبلغ'], ERR_TI_DISC: ['Please confirm that you have read this.', 'يرجى تأكيد قراءة هذا.'],
-        'Please fill the above fields before selecting deposit': ['Choose the account, the amount and the term first.', 'اختر الحساب والمبلغ والمدة أولاً.'],
+        RATE_APPLIED: ['Rate', 'السعر'],
+        CALC_AMT: ['Amount', 'المبلغ'],
+        ERR_TI_DISC: ['Please confirm that you have read this.', 'يرجى تأكيد قراءة هذا.'],
+        'Please fill the above fields before selecting deposit': [
+          'Choose the account, the amount and the term first.',
+          'اختر الحساب والمبلغ والمدة أولاً.',
+        ],
       },
       INVST: {
-        ...often, LBL_MATURITY_MSG: ['Choose the deposit first.', 'اختر الوديعة أولاً.'], LBL_DEBIT_MSG: ['Choose the account that pays first.', 'اختر الحساب الدافع أولاً.'],
-        LBL_REDEM_MAND: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'], LBL_REDM_AMT: ['This is more than is in the deposit.', 'المبلغ أكبر من رصيد الوديعة.'],
+        ...often,
+        LBL_MATURITY_MSG: ['Choose the deposit first.', 'اختر الوديعة أولاً.'],
+        LBL_DEBIT_MSG: ['Choose the account that pays first.', 'اختر الحساب الدافع أولاً.'],
+        LBL_REDEM_MAND: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
+        LBL_REDM_AMT: ['This is more than is in the deposit.', 'المبلغ أكبر من رصيد الوديعة.'],
       },
     },
   },

@@ -25,7 +25,15 @@ export const programmes: readonly Programme[] = [
 ];
 export const findProgramme = (id: unknown): Programme | undefined => programmes.find((each) => each.id === String(id).split(' - ').at(-1));
 
-const catalogue: [programme: string, code: string, name: string, category: string, unit: string, most: string, prices: Record<string, string>][] = [
+const catalogue: [
+  programme: string,
+  code: string,
+  name: string,
+  category: string,
+  unit: string,
+  most: string,
+  prices: Record<string, string>,
+][] = [
   ['R1', 'SAL-1', 'Salmon, whole', 'Fish', 'kg', '5000', { EUR: '11.35', KWD: '3.785', JPY: '1832' }],
   ['R1', 'PRW-5', 'Prawns, frozen', 'Fish', 'box', '800', { EUR: '42.90', KWD: '14.305', JPY: '6924' }],
   ['R1', 'ICE-2', 'Ice, crushed', 'Supplies', 'kg', '99999', { EUR: '0.125', KWD: '0.041', JPY: '20' }],
@@ -33,19 +41,36 @@ const catalogue: [programme: string, code: string, name: string, category: strin
   ['E1', 'TUN-3', 'Tuna loins', 'Fish', 'kg', '2000', { EUR: '18.40', KWD: '6.137' }],
   ['E1', 'MUS-1', 'Mussels', 'Fish', 'sack', '500', { EUR: '27.50', KWD: '9.171' }],
 ];
-export const itemsFor = (programme: unknown, currency: unknown): Fields[] => catalogue
-  .filter(([id, , , , , , prices]) => id === findProgramme(programme)?.id && String(currency) in prices)
-  .map(([, ITEM_CODE, ITEM_DESCRIPTION, ITEM_CATEGORY, UOM, MAX_QTY, prices]) => ({
-    ITEM_CODE, ITEM_DESCRIPTION, ITEM_CATEGORY, UOM, MIN_QTY: '1', MAX_QTY, UNIT_PRICE: prices[String(currency)], CURRENCY_ITEM: currency, CURRENCY_PO: currency,
-  }));
-export const currenciesFor = (programme: unknown): string[] =>
-  [...new Set(catalogue.filter(([id]) => id === findProgramme(programme)?.id).flatMap(([, , , , , , prices]) => Object.keys(prices)))];
+export const itemsFor = (programme: unknown, currency: unknown): Fields[] =>
+  catalogue
+    .filter(([id, , , , , , prices]) => id === findProgramme(programme)?.id && String(currency) in prices)
+    .map(([, ITEM_CODE, ITEM_DESCRIPTION, ITEM_CATEGORY, UOM, MAX_QTY, prices]) => ({
+      ITEM_CODE,
+      ITEM_DESCRIPTION,
+      ITEM_CATEGORY,
+      UOM,
+      MIN_QTY: '1',
+      MAX_QTY,
+      UNIT_PRICE: prices[String(currency)],
+      CURRENCY_ITEM: currency,
+      CURRENCY_PO: currency,
+    }));
+export const currenciesFor = (programme: unknown): string[] => [
+  ...new Set(catalogue.filter(([id]) => id === findProgramme(programme)?.id).flatMap(([, , , , , , prices]) => Object.keys(prices))),
+];
 
 export type Status = 'Raised' | 'Accepted' | 'Rejected' | 'Cancelled' | 'Written off';
 const statusWords: Record<string, Pair> = {
-  'Raised': ['Raised', 'صادرة'], 'Accepted': ['Accepted', 'مقبولة'], 'Rejected': ['Rejected', 'مرفوضة'], 'Cancelled': ['Cancelled', 'ملغاة'],
-  'Written off': ['Written off', 'مشطوبة'], 'Part paid': ['Paid in part', 'مسددة جزئياً'], 'Paid': ['Paid', 'مسددة'],
-  'Overdue': ['Overdue', 'متأخرة'],   'Decision waits': ['Waits for approval', 'بانتظار الاعتماد'], 'Reported': ['Paid elsewhere, the seller confirms it', 'سُددت لدى بنك آخر، بانتظار تأكيد البائع'],
+  Raised: ['Raised', 'صادرة'],
+  Accepted: ['Accepted', 'مقبولة'],
+  Rejected: ['Rejected', 'مرفوضة'],
+  Cancelled: ['Cancelled', 'ملغاة'],
+  'Written off': ['Written off', 'مشطوبة'],
+  'Part paid': ['Paid in part', 'مسددة جزئياً'],
+  Paid: ['Paid', 'مسددة'],
+  Overdue: ['Overdue', 'متأخرة'],
+  'Decision waits': ['Waits for approval', 'بانتظار الاعتماد'],
+  Reported: ['Paid elsewhere, the seller confirms it', 'سُددت لدى بنك آخر، بانتظار تأكيد البائع'],
   'Payment waits': ['Payment waits for approval', 'الدفعة بانتظار الاعتماد'],
 };
 
@@ -103,7 +128,10 @@ export interface Means {
 }
 
 /** What a buyer has only reported settles nothing for that buyer. */
-export const isKnownTo = (gcif: string) => ({ reportedFor, seller }: Means): boolean => !reportedFor || gcif === seller;
+export const isKnownTo =
+  (gcif: string) =>
+  ({ reportedFor, seller }: Means): boolean =>
+    !reportedFor || gcif === seller;
 
 /** What a buyer lets a seller collect by itself. */
 interface Mandate {
@@ -125,7 +153,8 @@ interface Book {
 }
 
 export const sumOf = (items: Fields[], currency: string): number => items.reduce((sum, item) => sum + lineUnits(item, currency), 0);
-export const taxOf = (items: Fields[], currency: string): number => items.reduce((sum, { TAX_AMT }) => sum + unitsOf(String(TAX_AMT ?? ''), currency), 0);
+export const taxOf = (items: Fields[], currency: string): number =>
+  items.reduce((sum, { TAX_AMT }) => sum + unitsOf(String(TAX_AMT ?? ''), currency), 0);
 
 const line = (programme: string, currency: string, index: number, quantity: number, tax = '0'): Fields => {
   const item = itemsFor(programme, currency)[index];
@@ -135,38 +164,101 @@ const line = (programme: string, currency: string, index: number, quantity: numb
 
 type Seed = Partial<Invoice> & { of: string; number: string; currency: string; items: Fields[]; issued: number; dueIn: number };
 const seeded = ({ of, issued, dueIn, ...seed }: Seed, index: number): Invoice => ({
-  programme: findProgramme(of)!, reference: `I${String(index + 1).padStart(5, '0')}`, date: daysFromNow(issued), due: daysFromNow(dueIn), status: 'Accepted', changes: [],
-  discount: 0, tax: taxOf(seed.items, seed.currency), orders: [], paidBefore: 0,
-  amount: sumOf(seed.items, seed.currency) + taxOf(seed.items, seed.currency), ...seed,
+  programme: findProgramme(of)!,
+  reference: `I${String(index + 1).padStart(5, '0')}`,
+  date: daysFromNow(issued),
+  due: daysFromNow(dueIn),
+  status: 'Accepted',
+  changes: [],
+  discount: 0,
+  tax: taxOf(seed.items, seed.currency),
+  orders: [],
+  paidBefore: 0,
+  amount: sumOf(seed.items, seed.currency) + taxOf(seed.items, seed.currency),
+  ...seed,
 });
 
 const openBook = (): Book => {
   const orders = [
-    ['R1', 'PO-301', 'EUR', [line('R1', 'EUR', 0, 400), line('R1', 'EUR', 2, 900)]], ['R1', 'PO-302', 'EUR', [line('R1', 'EUR', 1, 30)]],
+    ['R1', 'PO-301', 'EUR', [line('R1', 'EUR', 0, 400), line('R1', 'EUR', 2, 900)]],
+    ['R1', 'PO-302', 'EUR', [line('R1', 'EUR', 1, 30)]],
     ['E1', 'PO-801', 'EUR', [line('E1', 'EUR', 0, 120)]],
   ] as const;
   return {
     orders: orders.map(([of, number, currency, items], index) => ({
-      programme: findProgramme(of)!, reference: `P${String(index + 1).padStart(5, '0')}`, number, currency, date: daysFromNow(-6), due: daysFromNow(24), items: [...items],
-      amount: sumOf([...items], currency), status: index === 1 ? 'Raised' : 'Accepted', changes: [],
+      programme: findProgramme(of)!,
+      reference: `P${String(index + 1).padStart(5, '0')}`,
+      number,
+      currency,
+      date: daysFromNow(-6),
+      due: daysFromNow(24),
+      items: [...items],
+      amount: sumOf([...items], currency),
+      status: index === 1 ? 'Raised' : 'Accepted',
+      changes: [],
     })),
     invoices: [
-      { of: 'R1', number: 'HF-1001', currency: 'EUR', issued: -2, dueIn: 28, items: [line('R1', 'EUR', 0, 200, '158.90')], early: { days: 10, amount: 4858 } },
-      { of: 'R1', number: 'HF-1002', currency: 'KWD', issued: -9, dueIn: 21, items: [line('R1', 'KWD', 0, 325), line('R1', 'KWD', 2, 333)] },
+      {
+        of: 'R1',
+        number: 'HF-1001',
+        currency: 'EUR',
+        issued: -2,
+        dueIn: 28,
+        items: [line('R1', 'EUR', 0, 200, '158.90')],
+        early: { days: 10, amount: 4858 },
+      },
+      {
+        of: 'R1',
+        number: 'HF-1002',
+        currency: 'KWD',
+        issued: -9,
+        dueIn: 21,
+        items: [line('R1', 'KWD', 0, 325), line('R1', 'KWD', 2, 333)],
+      },
       { of: 'R1', number: 'HF-1003', currency: 'JPY', issued: -4, dueIn: 26, items: [line('R1', 'JPY', 1, 25)] },
-      { of: 'R1', number: 'HF-0990', currency: 'EUR', issued: -45, dueIn: -15, items: [line('R1', 'EUR', 1, 20)], late: { days: 5, amount: 2500 } },
+      {
+        of: 'R1',
+        number: 'HF-0990',
+        currency: 'EUR',
+        issued: -45,
+        dueIn: -15,
+        items: [line('R1', 'EUR', 1, 20)],
+        late: { days: 5, amount: 2500 },
+      },
       { of: 'R1', number: 'HF-0995', currency: 'EUR', issued: -20, dueIn: 10, items: [line('R1', 'EUR', 1, 50)], paidBefore: 107250 },
-      { of: 'R1', number: 'HF-1004', currency: 'EUR', issued: 0, dueIn: 30, status: 'Raised' as const, items: Array.from({ length: 40 }, (_, index) => line('R1', 'EUR', index % 3, index + 1)) },
+      {
+        of: 'R1',
+        number: 'HF-1004',
+        currency: 'EUR',
+        issued: 0,
+        dueIn: 30,
+        status: 'Raised' as const,
+        items: Array.from({ length: 40 }, (_, index) => line('R1', 'EUR', index % 3, index + 1)),
+      },
       { of: 'R2', number: 'CT-77', currency: 'GBP', issued: -3, dueIn: 27, items: [line('R2', 'GBP', 0, 4000)] },
-      { of: 'E1', number: 'EM-501', currency: 'EUR', issued: -5, dueIn: 25, items: [line('E1', 'EUR', 0, 60), line('E1', 'EUR', 1, 8)], orders: ['PO-801'] },
+      {
+        of: 'E1',
+        number: 'EM-501',
+        currency: 'EUR',
+        issued: -5,
+        dueIn: 25,
+        items: [line('E1', 'EUR', 0, 60), line('E1', 'EUR', 1, 8)],
+        orders: ['PO-801'],
+      },
       { of: 'E1', number: 'EM-502', currency: 'EUR', issued: -1, dueIn: 29, status: 'Raised' as const, items: [line('E1', 'EUR', 1, 12)] },
       { of: 'E1', number: 'EM-503', currency: 'EUR', issued: -40, dueIn: -10, items: [line('E1', 'EUR', 0, 15)] },
     ].map(seeded),
     means: [
-      ['X', 'CQ-88120', 'CHQ-7001', 50000, 'EUR'], ['C', 'CD-31007', 'DEP-2207', 20000, 'EUR'], ['N', 'CN-4410', 'NOTE-12', 12500, 'EUR'], ['E', 'EF-90011', 'EFT-551', 75000, 'EUR'],
-      ['T', 'EC-70023', 'ECS-903', 30000, 'EUR'], ['O', 'OT-10', 'OTH-1', 10000, 'KWD'],
-    ].map(([kind, reference, number, amount, currency]) => (
-      { kind, reference, number, amount, currency, buyer: 'CEDAR', seller: 'HARBOUR', date: daysFromNow(-3) } as Means)),
+      ['X', 'CQ-88120', 'CHQ-7001', 50000, 'EUR'],
+      ['C', 'CD-31007', 'DEP-2207', 20000, 'EUR'],
+      ['N', 'CN-4410', 'NOTE-12', 12500, 'EUR'],
+      ['E', 'EF-90011', 'EFT-551', 75000, 'EUR'],
+      ['T', 'EC-70023', 'ECS-903', 30000, 'EUR'],
+      ['O', 'OT-10', 'OTH-1', 10000, 'KWD'],
+    ].map(
+      ([kind, reference, number, amount, currency]) =>
+        ({ kind, reference, number, amount, currency, buyer: 'CEDAR', seller: 'HARBOUR', date: daysFromNow(-3) }) as Means,
+    ),
     mandates: [{ number: 'M-1', buyer: 'CEDAR', seller: 'HARBOUR', account: '001204821901', most: 5_000_00 }],
     virtual: [{ gcif: 'CEDAR', number: '900245000017', name: 'Harbour Foods', nickname: 'Fish' }],
   };
@@ -182,10 +274,18 @@ export function bookOf({ transactions }: Pick<Ledger, 'transactions'>): Book {
 /** Where a buyer or a seller stands: the other's name, and each code that forms ask for. */
 export const nameOf = (gcif: string) => companies[gcif];
 
-const isNamed = (wanted: unknown) => ({ reference, number }: Document): boolean => wanted === reference || wanted === number;
-export const concerns = (gcif: string) => ({ programme: { buyer, seller } }: Document): boolean => [buyer, seller].includes(gcif);
-export const findInvoice = (ledger: Ledger, gcif: string, named: unknown): Invoice | undefined => bookOf(ledger).invoices.filter(concerns(gcif)).find(isNamed(named));
-export const findOrder = (ledger: Ledger, gcif: string, named: unknown): Order | undefined => bookOf(ledger).orders.filter(concerns(gcif)).find(isNamed(named));
+const isNamed =
+  (wanted: unknown) =>
+  ({ reference, number }: Document): boolean =>
+    wanted === reference || wanted === number;
+export const concerns =
+  (gcif: string) =>
+  ({ programme: { buyer, seller } }: Document): boolean =>
+    [buyer, seller].includes(gcif);
+export const findInvoice = (ledger: Ledger, gcif: string, named: unknown): Invoice | undefined =>
+  bookOf(ledger).invoices.filter(concerns(gcif)).find(isNamed(named));
+export const findOrder = (ledger: Ledger, gcif: string, named: unknown): Order | undefined =>
+  bookOf(ledger).orders.filter(concerns(gcif)).find(isNamed(named));
 
 /** A document in a decision, with how often it had been changed by then. */
 export interface Decided {
@@ -193,8 +293,19 @@ export interface Decided {
   changes: number;
 }
 /** Nobody decides on what their own company is deciding on. */
-export const isBeingDecided = ({ transactions }: Pick<Ledger, 'transactions'>, gcif: string, { reference }: Document, except?: unknown): boolean => transactions.some((each) =>
-  each.gcif === gcif && each.reference !== except && ['RA', 'IO'].includes(each.status) && (each.data.DECIDED as Decided[] | undefined)?.some(({ document }) => document === reference));
+export const isBeingDecided = (
+  { transactions }: Pick<Ledger, 'transactions'>,
+  gcif: string,
+  { reference }: Document,
+  except?: unknown,
+): boolean =>
+  transactions.some(
+    (each) =>
+      each.gcif === gcif &&
+      each.reference !== except &&
+      ['RA', 'IO'].includes(each.status) &&
+      (each.data.DECIDED as Decided[] | undefined)?.some(({ document }) => document === reference),
+  );
 
 // ---- what is paid, and what is open
 
@@ -213,8 +324,13 @@ const sharesOf = ({ data }: Pick<Transaction, 'data'>): Share[] => (data.INVOICE
 export const isUnderWay = ({ status }: Pick<Transaction, 'status'>): boolean => ['RA', 'IO', 'AO', 'AH'].includes(status);
 
 export const paymentsOf = (ledger: Ledger, { reference }: Invoice, except?: unknown): { transaction: Transaction; share: Share }[] =>
-  ledger.transactions.filter((each) => isUnderWay(each) && each.reference !== except).flatMap((transaction) =>
-    sharesOf(transaction).filter((share) => share.invoice === reference).map((share) => ({ transaction, share })));
+  ledger.transactions
+    .filter((each) => isUnderWay(each) && each.reference !== except)
+    .flatMap((transaction) =>
+      sharesOf(transaction)
+        .filter((share) => share.invoice === reference)
+        .map((share) => ({ transaction, share })),
+    );
 
 const after = (date: string, days: number): number => dateOrder(date) + days * 24 * 60 * 60 * 1000;
 

@@ -16,7 +16,15 @@ import { lineUnits } from './sums';
 
 // Files of invoices, one a line, that a company sends to its customers or has from its suppliers.
 
-const columns: Pair[] = [['Invoice number', 'رقم الفاتورة'], ['Currency', 'العملة'], ['Issued on', 'تاريخ الإصدار'], ['Due on', 'تاريخ الاستحقاق'], ['Item', 'الصنف'], ['Quantity', 'الكمية'], ['Price', 'السعر']];
+const columns: Pair[] = [
+  ['Invoice number', 'رقم الفاتورة'],
+  ['Currency', 'العملة'],
+  ['Issued on', 'تاريخ الإصدار'],
+  ['Due on', 'تاريخ الاستحقاق'],
+  ['Item', 'الصنف'],
+  ['Quantity', 'الكمية'],
+  ['Price', 'السعر'],
+];
 
 /** What a line of a file asks for, as a form would. */
 type Reader = (gcif: string, data: Fields, cells: string[]) => { number: string; request: Request; data: Fields };
@@ -24,27 +32,59 @@ type Reader = (gcif: string, data: Fields, cells: string[]) => { number: string;
 /** The bank's answers about a file whose lines are requests: all of them are carried out, or none. */
 function fileOfRequests({ codes, id, name, read }: { codes: Codes; id: string; name: Pair; read: Reader }): Record<string, Answer> {
   const [, subProduct, functionCode] = codes;
-  const wrongIn = (ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): number => lines.findIndex(({ number, request, data }, index) =>
-    !number || typeof request({ ledger, gcif, data }) === 'string' || lines.findIndex((each) => each.number === number) < index);
-  const kept = unconfirmed({ formId: id, codes, name: words(...name), more: ({ data, ledger }) => {
-    const [file] = data.UPLOAD_FILE as Fields[];
-    const stored = ledger.files.get(String(file.enryptedFileName))!;
-    const records = recordsIn(stored.file.name, stored.content);
-    return { FILE_NAME: file.filename, FILE_LINES: records instanceof Words ? [] : records.map(({ cells }) => cells) };
-  } });
+  const wrongIn = (ledger: Ledger, gcif: string, lines: ReturnType<Reader>[]): number =>
+    lines.findIndex(
+      ({ number, request, data }, index) =>
+        !number || typeof request({ ledger, gcif, data }) === 'string' || lines.findIndex((each) => each.number === number) < index,
+    );
+  const kept = unconfirmed({
+    formId: id,
+    codes,
+    name: words(...name),
+    more: ({ data, ledger }) => {
+      const [file] = data.UPLOAD_FILE as Fields[];
+      const stored = ledger.files.get(String(file.enryptedFileName))!;
+      const records = recordsIn(stored.file.name, stored.content);
+      return { FILE_NAME: file.filename, FILE_LINES: records instanceof Words ? [] : records.map(({ cells }) => cells) };
+    },
+  });
   effects.set(`${subProduct} ${functionCode}`, (ledger, { gcif, data }) => {
     const lines = (data.FILE_LINES as string[][]).map((cells) => read(gcif, data, cells));
     if (wrongIn(ledger, gcif, lines) >= 0) return 'PRICE_CHANGED';
     for (const { request, data: asked } of lines) (request({ ledger, gcif, data: asked }) as (transaction?: unknown) => void)();
   });
-  return { ...kept, [`SUBMIT ${subProduct}`]: registerFile(kept[`SUBMIT ${subProduct}`], ({ ledger, user: { gcif }, data }, records) => {
-    const wrong = records.length ? wrongIn(ledger, gcif, records.map((cells) => read(gcif, data, cells))) + 1 : 1;
-    return wrong ? words(`Line ${wrong} can’t be carried out. Please compare it with the template.`, `لا يمكن تنفيذ السطر ${wrong}. يرجى مقارنته بالقالب.`) : undefined;
-  }) };
+  return {
+    ...kept,
+    [`SUBMIT ${subProduct}`]: registerFile(kept[`SUBMIT ${subProduct}`], ({ ledger, user: { gcif }, data }, records) => {
+      const wrong = records.length
+        ? wrongIn(
+            ledger,
+            gcif,
+            records.map((cells) => read(gcif, data, cells)),
+          ) + 1
+        : 1;
+      return wrong
+        ? words(
+            `Line ${wrong} can’t be carried out. Please compare it with the template.`,
+            `لا يمكن تنفيذ السطر ${wrong}. يرجى مقارنته بالقالب.`,
+          )
+        : undefined;
+    }),
+  };
 }
-const layout = (columns: readonly Pair[]) => ({ success: 'true', TEMPLATE_DETAILS: columns.map((holds, index) => ({ POSITION: String(index + 1), CONTENT: words(...holds) })) });
-const buttons = { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } } satisfies Record<string, Button>;
-const confirming = { CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' }, BACK: { label: ['Back', 'رجوع'], negative: true }, CANCEL: { label: ['Drop', 'إلغاء'], negative: true } } satisfies Record<string, Button>;
+const layout = (columns: readonly Pair[]) => ({
+  success: 'true',
+  TEMPLATE_DETAILS: columns.map((holds, index) => ({ POSITION: String(index + 1), CONTENT: words(...holds) })),
+});
+const buttons = {
+  SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' },
+  CLEAR: { label: ['Clear', 'مسح'], negative: true },
+} satisfies Record<string, Button>;
+const confirming = {
+  CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
+  BACK: { label: ['Back', 'رجوع'], negative: true },
+  CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
+} satisfies Record<string, Button>;
 
 interface Kind {
   subProduct: string;
@@ -58,46 +98,113 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
   const codes: Codes = ['EIPPRP', subProduct, 'INPYUL', 'EIPINFUP'];
   const other = as === 'seller' ? 'buyer' : 'seller';
   const own = (gcif: string) => programmes.filter((each) => each.product === 'RP' && each[as] === gcif);
-  const read: Reader = (gcif, { INPUT_CIF }, [INVOICE_NUMBER, INV_CURR, INVOICE_DATE, INVOICE_DUE_DATE, ITEM_DESCRIPTION, QUANTITY, UNIT_PRICE]) => {
+  const read: Reader = (
+    gcif,
+    { INPUT_CIF },
+    [INVOICE_NUMBER, INV_CURR, INVOICE_DATE, INVOICE_DUE_DATE, ITEM_DESCRIPTION, QUANTITY, UNIT_PRICE],
+  ) => {
     const item = { ITEM_DESCRIPTION, QUANTITY, UNIT_PRICE, CURRENCY_ITEM: INV_CURR, DISC_AMTT: '0', TAX_AMT: '0', UOM: '' };
     const total = amountText(lineUnits(item, INV_CURR), INV_CURR);
     const programme = own(gcif).find((each) => each[other] === INPUT_CIF && currenciesFor(each.id).includes(INV_CURR));
-    return { number: INVOICE_NUMBER, request: requests.CRINV[0], data: { RELATIONSHIP_ID: programme?.id, INVOICE_NUMBER, INV_CURR, INVOICE_DATE, INVOICE_DUE_DATE, GRID_AWPO: [{ ...item, TOTAL_AMOUNT: total }], INVOICE_AMOUNT: total } };
+    return {
+      number: INVOICE_NUMBER,
+      request: requests.CRINV[0],
+      data: {
+        RELATIONSHIP_ID: programme?.id,
+        INVOICE_NUMBER,
+        INV_CURR,
+        INVOICE_DATE,
+        INVOICE_DUE_DATE,
+        GRID_AWPO: [{ ...item, TOTAL_AMOUNT: total }],
+        INVOICE_AMOUNT: total,
+      },
+    };
   };
-  const frame = (containerOf: string, shown: Record<string, Button>): Share => container({ id: containerOf, form: id, codes, exit: 'CUSTOM', bundle: containerOf, buttons: shown });
+  const frame = (containerOf: string, shown: Record<string, Button>): Share =>
+    container({ id: containerOf, form: id, codes, exit: 'CUSTOM', bundle: containerOf, buttons: shown });
   const choice = needed({ includeSelectInd: 'Y', choices: {} });
   return [
-    form({ id, title: name, about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS', also: ['CIF_KEYVALUE'] }, items: [
-      ['COMBO', 'ENTITY_CODE', ['Entity', 'الكيان'], choice], ['COMBO', 'CIF', as === 'seller' ? ['Customer', 'العميل'] : ['Supplier', 'المورد'], choice], ['COMBO', 'UPLOAD_TYPE', ['What the file does', 'غرض الملف'], choice],
-      ['COMBO', 'TEMP_NAME', ['Template', 'القالب'], choice], ['BUTTON', 'TEMPLATE_BUTTON', ['How it must look', 'الشكل المطلوب']], ['UPLOADPANEL', 'UPLOAD_FILE', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
-      ['TEXT', 'REMARKS', ['Note', 'ملاحظة'], { maxLength: 60 }], ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']], ['HIDDEN', 'FILE_NAME'], ['HIDDEN', 'CIF_KEYVALUE'],
-    ] }),
+    form({
+      id,
+      title: name,
+      about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS', also: ['CIF_KEYVALUE'] },
+      items: [
+        ['COMBO', 'ENTITY_CODE', ['Entity', 'الكيان'], choice],
+        ['COMBO', 'CIF', as === 'seller' ? ['Customer', 'العميل'] : ['Supplier', 'المورد'], choice],
+        ['COMBO', 'UPLOAD_TYPE', ['What the file does', 'غرض الملف'], choice],
+        ['COMBO', 'TEMP_NAME', ['Template', 'القالب'], choice],
+        ['BUTTON', 'TEMPLATE_BUTTON', ['How it must look', 'الشكل المطلوب']],
+        ['UPLOADPANEL', 'UPLOAD_FILE', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
+        ['TEXT', 'REMARKS', ['Note', 'ملاحظة'], { maxLength: 60 }],
+        ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
+        ['HIDDEN', 'FILE_NAME'],
+        ['HIDDEN', 'CIF_KEYVALUE'],
+      ],
+    }),
     container({ id: containerId, form: id, codes, buttons }),
     frame(`${containerId}_CONF`, confirming),
     frame(`${containerId}_AUTH`, { AUTHORIZE: { label: ['Approve', 'اعتماد'], action: 'AUTH_TXN' } }),
     {
-      functions: { [`${subProduct} INPYUL`]: { PRODUCT: codes[0], SUBPROD: subProduct, FUNCTION: codes[2] }, [`${subProduct} FLAG`]: { PRODUCT: codes[0], SUBPROD: subProduct, FUNCTION: 'VSBLTY' } },
+      functions: {
+        [`${subProduct} INPYUL`]: { PRODUCT: codes[0], SUBPROD: subProduct, FUNCTION: codes[2] },
+        [`${subProduct} FLAG`]: { PRODUCT: codes[0], SUBPROD: subProduct, FUNCTION: 'VSBLTY' },
+      },
       replies: {
         ...fileOfRequests({ codes, id, name, read }),
         [`INIT_ACTION ${subProduct}`]: ({ user }) => ({
-          success: 'true', ENTITY_LIST: entities.filter(({ gcif }) => gcif === user.gcif).map((each) => ({ ENTITY_CODE: each.code, ENTITY_NAME: each.name })),
+          success: 'true',
+          ENTITY_LIST: entities
+            .filter(({ gcif }) => gcif === user.gcif)
+            .map((each) => ({ ENTITY_CODE: each.code, ENTITY_NAME: each.name })),
           TEMP_ID: { TEMPNAME_DETAILS: ['INV1'], TEMPID_DETAILS: [words('One invoice a line', 'فاتورة في كل سطر')] },
         }),
         [`GET_SELLER ${subProduct}`]: ({ user }) => ({
-          success: 'true', CIF_DETAIL: { CIF_DET: [...new Set(own(user.gcif).map((each) => each[other]))].map((gcif) => ({ INTERNAL_CIF: gcif, COUNTER_PARTY_CIF: gcif, BUYERNAME: nameOf(gcif) })) },
+          success: 'true',
+          CIF_DETAIL: {
+            CIF_DET: [...new Set(own(user.gcif).map((each) => each[other]))].map((gcif) => ({
+              INTERNAL_CIF: gcif,
+              COUNTER_PARTY_CIF: gcif,
+              BUYERNAME: nameOf(gcif),
+            })),
+          },
         }),
-        [`GET_UPLOADTYPE ${subProduct}`]: () => ({ success: 'true', ENTL_FUNC: { FUNC_CODE: ['INPYUL'], FUNC_DESC: [words('New invoices', 'فواتير جديدة')] } }),
-        [`GET_FILE_TYPE ${subProduct}`]: () => ({ success: 'true', FILE_TYPES_LIST: [{ INTERFACE_TYPE: 'TXT', UPLOAD_TYPE: 'INPYUL' }, { INTERFACE_TYPE: 'CSV', UPLOAD_TYPE: 'INPYUL' }] }),
+        [`GET_UPLOADTYPE ${subProduct}`]: () => ({
+          success: 'true',
+          ENTL_FUNC: { FUNC_CODE: ['INPYUL'], FUNC_DESC: [words('New invoices', 'فواتير جديدة')] },
+        }),
+        [`GET_FILE_TYPE ${subProduct}`]: () => ({
+          success: 'true',
+          FILE_TYPES_LIST: [
+            { INTERFACE_TYPE: 'TXT', UPLOAD_TYPE: 'INPYUL' },
+            { INTERFACE_TYPE: 'CSV', UPLOAD_TYPE: 'INPYUL' },
+          ],
+        }),
         [`TEMP_DETAILS ${subProduct}`]: () => layout(columns),
         [`FILE_ENCRYPTION_FLAG ${subProduct}`]: () => ({ success: 'true', FILE_ENCRYPTION: words('Yes', 'نعم') }),
       },
-      texts: { RCANDPY: { TXN_CONF_INPYUL_RA: ['The bank has the file. Somebody else has to approve it.', 'استلم البنك الملف. يجب أن يعتمده شخص آخر.'] } },
+      texts: {
+        RCANDPY: {
+          TXN_CONF_INPYUL_RA: ['The bank has the file. Somebody else has to approve it.', 'استلم البنك الملف. يجب أن يعتمده شخص آخر.'],
+        },
+      },
     },
   ];
 }
 export const invoiceFiles: Share[] = [
-  ...fileOf({ subProduct: 'EPFUPL', id: 'FORM_EIPP_UPLOAD', container: 'CONTAINER_EIPP_UPLOAD', name: ['File of invoices to customers', 'ملف فواتير العملاء'], as: 'seller' }),
-  ...fileOf({ subProduct: 'PYFUPL', id: 'FORM_EIPP_PAY_UPLOAD', container: 'CONTAINER_EIPP_PAY_UPLOAD', name: ['File of invoices from suppliers', 'ملف فواتير الموردين'], as: 'buyer' }),
+  ...fileOf({
+    subProduct: 'EPFUPL',
+    id: 'FORM_EIPP_UPLOAD',
+    container: 'CONTAINER_EIPP_UPLOAD',
+    name: ['File of invoices to customers', 'ملف فواتير العملاء'],
+    as: 'seller',
+  }),
+  ...fileOf({
+    subProduct: 'PYFUPL',
+    id: 'FORM_EIPP_PAY_UPLOAD',
+    container: 'CONTAINER_EIPP_PAY_UPLOAD',
+    name: ['File of invoices from suppliers', 'ملف فواتير الموردين'],
+    as: 'buyer',
+  }),
 ];
 
 // ---- the fish market: orders, and decisions on what was presented
@@ -112,65 +219,178 @@ interface MarketFile {
 }
 const marketFiles: Record<string, MarketFile> = {
   PURCUP: {
-    name: ['File of orders', 'ملف أوامر شراء'], template: ['PO1', ['One order a line', 'أمر شراء في كل سطر']],
-    columns: [['Order number', 'رقم أمر الشراء'], ['Currency', 'العملة'], ['Complete by', 'تاريخ الإنجاز'], ['Code of the item', 'رمز الصنف'], ['Quantity', 'الكمية']],
+    name: ['File of orders', 'ملف أوامر شراء'],
+    template: ['PO1', ['One order a line', 'أمر شراء في كل سطر']],
+    columns: [
+      ['Order number', 'رقم أمر الشراء'],
+      ['Currency', 'العملة'],
+      ['Complete by', 'تاريخ الإنجاز'],
+      ['Code of the item', 'رمز الصنف'],
+      ['Quantity', 'الكمية'],
+    ],
     read(gcif, _data, [number, currency, due, code, QUANTITY]) {
       const programme = programmes.find(({ product, buyer }) => product === 'EIP' && buyer === gcif);
-      const items = itemsFor(programme?.id, currency).filter(({ ITEM_CODE, MAX_QTY }) => ITEM_CODE === code && /^\d+$/.test(QUANTITY) && Number(QUANTITY) <= Number(MAX_QTY)).map((item) => ({ ...item, QUANTITY }));
-      return { number, request: requests.CNRPO[0], data: {
-        EIP_RELATIONSHIP_ID: programme?.id, EIP_SELECT_CURRENCY: currency, EIP_PO_NUMBER: number, EIP_PO_DATE: daysFromNow(0), EIP_PO_COMPLETION_DATE: due, ORDER_AMOUNT: amountText(sumOf(items, currency), currency),
-        ITEM_RECORDS: items.map((item) => ({ ...item, TOTAL_AMOUNT: amountText(sumOf([item], currency), currency) })),
-      } };
+      const items = itemsFor(programme?.id, currency)
+        .filter(({ ITEM_CODE, MAX_QTY }) => ITEM_CODE === code && /^\d+$/.test(QUANTITY) && Number(QUANTITY) <= Number(MAX_QTY))
+        .map((item) => ({ ...item, QUANTITY }));
+      return {
+        number,
+        request: requests.CNRPO[0],
+        data: {
+          EIP_RELATIONSHIP_ID: programme?.id,
+          EIP_SELECT_CURRENCY: currency,
+          EIP_PO_NUMBER: number,
+          EIP_PO_DATE: daysFromNow(0),
+          EIP_PO_COMPLETION_DATE: due,
+          ORDER_AMOUNT: amountText(sumOf(items, currency), currency),
+          ITEM_RECORDS: items.map((item) => ({ ...item, TOTAL_AMOUNT: amountText(sumOf([item], currency), currency) })),
+        },
+      };
     },
   },
   ACCINVUP: {
-    name: ['File of decisions on invoices', 'ملف قرارات الفواتير'], template: ['ACC1', ['One invoice a line', 'فاتورة في كل سطر']],
-    columns: [['Invoice number', 'رقم الفاتورة'], ['Amount', 'المبلغ'], ['A to accept, R to reject', 'A للقبول، R للرفض'], ['Why rejected', 'سبب الرفض']],
-    read: (_gcif, _data, [number, INVOICE_AMOUNT, INV_ACTION, REJECT_REASON]) => ({ number, request: requests.CNRACINV[0], data: { INV_ACTION, REJECT_REASON, CHOSEN: [{ INVOICE_REF_NUMBER: number, INVOICE_AMOUNT }] } }),
+    name: ['File of decisions on invoices', 'ملف قرارات الفواتير'],
+    template: ['ACC1', ['One invoice a line', 'فاتورة في كل سطر']],
+    columns: [
+      ['Invoice number', 'رقم الفاتورة'],
+      ['Amount', 'المبلغ'],
+      ['A to accept, R to reject', 'A للقبول، R للرفض'],
+      ['Why rejected', 'سبب الرفض'],
+    ],
+    read: (_gcif, _data, [number, INVOICE_AMOUNT, INV_ACTION, REJECT_REASON]) => ({
+      number,
+      request: requests.CNRACINV[0],
+      data: { INV_ACTION, REJECT_REASON, CHOSEN: [{ INVOICE_REF_NUMBER: number, INVOICE_AMOUNT }] },
+    }),
   },
 };
 const marketReplies = Object.entries(marketFiles).flatMap(([functionCode, { name, read }]) =>
-  Object.entries(fileOfRequests({ codes: [market[0], market[1], functionCode, market[3]], id: marketForm, name, read })).map(([key, answer]) => [key.replace(market[1], functionCode), answer] as const));
+  Object.entries(fileOfRequests({ codes: [market[0], market[1], functionCode, market[3]], id: marketForm, name, read })).map(
+    ([key, answer]) => [key.replace(market[1], functionCode), answer] as const,
+  ),
+);
 
 const facts = ({ data, reference, status, name, madeOn, functionCode }: Transaction): Fields => {
   const lines = (data.FILE_LINES as unknown[] | undefined) ?? [];
   return {
-    UPLOAD_TYPE: name ?? functionCode, OD_F_REF_NO: reference, OD_FILE_NAME: data.FILE_NAME, OD_MAKER_DATE: madeOn, TOTTRANS: String(lines.length), ACCEPTRANS: String(lines.length), OD_STATUS: statusNames[status],
+    UPLOAD_TYPE: name ?? functionCode,
+    OD_F_REF_NO: reference,
+    OD_FILE_NAME: data.FILE_NAME,
+    OD_MAKER_DATE: madeOn,
+    TOTTRANS: String(lines.length),
+    ACCEPTRANS: String(lines.length),
+    OD_STATUS: statusNames[status],
   };
 };
-const marketList = (widget: string, title: Pair, ...statuses: Status[]): Share => list({
-  widget, title, codes: [market[0], market[1], market[2]], rows: ({ ledger, user }) => ledger.transactions.filter((each) => each.subProduct === market[1] && statuses.includes(each.status) && visibleTo(user, each)).map((each) => ({ ...transactionRow(each), ...facts(each), ACTION: each.functionCode })),
-  columns: [['OD_FILE_NAME', ['File', 'الملف']], ['OD_MAKER_DATE', ['Sent on', 'تاريخ الإرسال'], 'date'], ['OD_STATUS', ['Status', 'الحالة']], ['OD_F_REF_NO', ['Reference', 'المرجع'], 'string', { place: 'details' }]],
-});
+const marketList = (widget: string, title: Pair, ...statuses: Status[]): Share =>
+  list({
+    widget,
+    title,
+    codes: [market[0], market[1], market[2]],
+    rows: ({ ledger, user }) =>
+      ledger.transactions
+        .filter((each) => each.subProduct === market[1] && statuses.includes(each.status) && visibleTo(user, each))
+        .map((each) => ({ ...transactionRow(each), ...facts(each), ACTION: each.functionCode })),
+    columns: [
+      ['OD_FILE_NAME', ['File', 'الملف']],
+      ['OD_MAKER_DATE', ['Sent on', 'تاريخ الإرسال'], 'date'],
+      ['OD_STATUS', ['Status', 'الحالة']],
+      ['OD_F_REF_NO', ['Reference', 'المرجع'], 'string', { place: 'details' }],
+    ],
+  });
 export const marketUploads: Share[] = [
-  form({ id: marketForm, title: ['File for the fish market', 'ملف لسوق السمك'], about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS' }, items: [
-    ['COMBO', 'UPLOAD_TYPE', ['What the file does', 'غرض الملف'], needed({ includeSelectInd: 'Y', choices: Object.fromEntries(Object.entries(marketFiles).map(([key, { name }]) => [key, name])) })],
-    ['COMBO', 'TEMP_NAME', ['Template', 'القالب'], needed({ includeSelectInd: 'Y', choices: {} })], ['BUTTON', 'TEMPLATE_BUTTON', ['How it must look', 'الشكل المطلوب']],
-    ['UPLOADPANEL', 'UPLOAD_FILE', ['File', 'الملف'], needed({ maxFileSize: 5242880 })], ['TEXT', 'REMARKS', ['Note', 'ملاحظة']], ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']], ['HIDDEN', 'FILE_NAME'],
-  ] }),
-  container({ id: 'CONTAINER_EIP_UPLOAD', form: marketForm, codes: market, buttons }), container({ id: 'CONTAINER_EIP_UPLOAD_CONF', form: marketForm, codes: market, exit: 'CUSTOM', bundle: 'CONTAINER_EIP_UPLOAD_CONF', buttons: confirming }),
-  form({ id: 'FORM_EIP_FILE_DTL', title: ['File', 'الملف'], items: ([['OD_FILE_NAME', 'File', 'الملف'], ['UPLOAD_TYPE', 'Kind', 'النوع'], ['OD_F_REF_NO', 'Reference', 'المرجع'], ['OD_MAKER_NAME', 'Sent by', 'أرسلها'], ['OD_MAKER_DATE', 'Sent on', 'تاريخ الإرسال'],
-    ['TOTTRANS', 'Lines', 'الأسطر'], ['ACCEPTRANS', 'Lines that are right', 'الأسطر الصحيحة'], ['OD_STATUS', 'Status', 'الحالة']] as const).map(([id, english, arabic]) => ['STATIC', id, [english, arabic]]) }),
+  form({
+    id: marketForm,
+    title: ['File for the fish market', 'ملف لسوق السمك'],
+    about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS' },
+    items: [
+      [
+        'COMBO',
+        'UPLOAD_TYPE',
+        ['What the file does', 'غرض الملف'],
+        needed({ includeSelectInd: 'Y', choices: Object.fromEntries(Object.entries(marketFiles).map(([key, { name }]) => [key, name])) }),
+      ],
+      ['COMBO', 'TEMP_NAME', ['Template', 'القالب'], needed({ includeSelectInd: 'Y', choices: {} })],
+      ['BUTTON', 'TEMPLATE_BUTTON', ['How it must look', 'الشكل المطلوب']],
+      ['UPLOADPANEL', 'UPLOAD_FILE', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
+      ['TEXT', 'REMARKS', ['Note', 'ملاحظة']],
+      ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
+      ['HIDDEN', 'FILE_NAME'],
+    ],
+  }),
+  container({ id: 'CONTAINER_EIP_UPLOAD', form: marketForm, codes: market, buttons }),
+  container({
+    id: 'CONTAINER_EIP_UPLOAD_CONF',
+    form: marketForm,
+    codes: market,
+    exit: 'CUSTOM',
+    bundle: 'CONTAINER_EIP_UPLOAD_CONF',
+    buttons: confirming,
+  }),
+  form({
+    id: 'FORM_EIP_FILE_DTL',
+    title: ['File', 'الملف'],
+    items: (
+      [
+        ['OD_FILE_NAME', 'File', 'الملف'],
+        ['UPLOAD_TYPE', 'Kind', 'النوع'],
+        ['OD_F_REF_NO', 'Reference', 'المرجع'],
+        ['OD_MAKER_NAME', 'Sent by', 'أرسلها'],
+        ['OD_MAKER_DATE', 'Sent on', 'تاريخ الإرسال'],
+        ['TOTTRANS', 'Lines', 'الأسطر'],
+        ['ACCEPTRANS', 'Lines that are right', 'الأسطر الصحيحة'],
+        ['OD_STATUS', 'Status', 'الحالة'],
+      ] as const
+    ).map(([id, english, arabic]) => ['STATIC', id, [english, arabic]]),
+  }),
   container({ id: 'CONT_EIP_FILE_DTL', form: 'FORM_EIP_FILE_DTL', codes: market, exit: 'CLOSE', buttons: {} }),
-  marketList('WGT_PENDAUTH_FUPLD_EIP', ['Files to approve', 'ملفات بانتظار الاعتماد'], 'RA', 'IO'), marketList('WGT_REJTRAN_FUPLD_EIP', ['Rejected files', 'ملفات مرفوضة'], 'RO'), marketList('WGT_PENDVER_FUPLD_EIP', ['Files to check', 'ملفات بانتظار التحقق'], 'RV'),
+  marketList('WGT_PENDAUTH_FUPLD_EIP', ['Files to approve', 'ملفات بانتظار الاعتماد'], 'RA', 'IO'),
+  marketList('WGT_REJTRAN_FUPLD_EIP', ['Rejected files', 'ملفات مرفوضة'], 'RO'),
+  marketList('WGT_PENDVER_FUPLD_EIP', ['Files to check', 'ملفات بانتظار التحقق'], 'RV'),
   {
-    functions: Object.fromEntries([...Object.keys(marketFiles), 'VSBLTY'].map((FUNCTION) => [`${market[1]} ${FUNCTION}`, { PRODUCT: market[0], SUBPROD: market[1], FUNCTION }])),
+    functions: Object.fromEntries(
+      [...Object.keys(marketFiles), 'VSBLTY'].map((FUNCTION) => [
+        `${market[1]} ${FUNCTION}`,
+        { PRODUCT: market[0], SUBPROD: market[1], FUNCTION },
+      ]),
+    ),
     replies: {
-      ...Object.fromEntries(marketReplies), 'INIT_ACTION EIPFILUP': () => ({ success: 'true' }), 'FILE_ENCRYPTION_FLAG EIPFILUP': () => ({ success: 'true', FILE_ENCRYPTION: words('Yes', 'نعم') }),
+      ...Object.fromEntries(marketReplies),
+      'INIT_ACTION EIPFILUP': () => ({ success: 'true' }),
+      'FILE_ENCRYPTION_FLAG EIPFILUP': () => ({ success: 'true', FILE_ENCRYPTION: words('Yes', 'نعم') }),
       'GET_TEMPLATE EIPFILUP': ({ params }) => {
         const { template: [key, name] = [] } = marketFiles[params.UPLOAD_TYPE] ?? {};
         return { success: 'true', TEMP_ID: name ? { TEMPNAME_DETAILS: [key], TEMPID_DETAILS: [words(...name)] } : {} };
       },
-      'GET_FILE_TYPE EIPFILUP': ({ params }) => ({ success: 'true', TEMP_ID: { UPLOAD_TYPE: Object.keys(marketFiles).find((type) => marketFiles[type].template[0] === params.TEMPLATE_ID) ?? '', INTERFACE_TYPE: 'CSV' } }),
+      'GET_FILE_TYPE EIPFILUP': ({ params }) => ({
+        success: 'true',
+        TEMP_ID: {
+          UPLOAD_TYPE: Object.keys(marketFiles).find((type) => marketFiles[type].template[0] === params.TEMPLATE_ID) ?? '',
+          INTERFACE_TYPE: 'CSV',
+        },
+      }),
       'TEMP_DETAILS EIPFILUP': ({ params }) => layout(marketFiles[params.TEMPLATE_NAME]?.columns ?? []),
       'GET_DETAIL EIPFILUP': ({ params, ledger, user }) => {
         const found = findTransaction(ledger, user, params.REFERENCE_NO);
-        return { success: 'true', ...(found && { FILE_DETAIL: { ...facts(found), OD_MAKER_NAME: people.find(({ id }) => id === found.maker)?.name } }) };
+        return {
+          success: 'true',
+          ...(found && { FILE_DETAIL: { ...facts(found), OD_MAKER_NAME: people.find(({ id }) => id === found.maker)?.name } }),
+        };
       },
     },
     texts: {
-      EIP: { LBL_ERR_UPLOAD_TRANS_TYPE: ['Choose first what the file does.', 'اختر أولاً غرض الملف.'], LBL_ERR_TEMP_NAME: ['Choose a template first.', 'اختر القالب أولاً.'], LBL_MAXLENGTH: ['At most 100 characters:', '100 حرف كحد أقصى:'], LBL_REMARKS: ['the note', 'الملاحظة'], LBL_FIELD: ['is', 'هي'], LBL_LESSTHAN: ['longer.', 'أطول.'] },
-      RCANDPY: { TXN_CONF_PURCUP_RA: ['The bank has the file. Somebody else has to approve it.', 'استلم البنك الملف. يجب أن يعتمده شخص آخر.'], TXN_CONF_ACCINVUP_RA: ['The bank has the file. Somebody else has to approve it.', 'استلم البنك الملف. يجب أن يعتمده شخص آخر.'] },
+      EIP: {
+        LBL_ERR_UPLOAD_TRANS_TYPE: ['Choose first what the file does.', 'اختر أولاً غرض الملف.'],
+        LBL_ERR_TEMP_NAME: ['Choose a template first.', 'اختر القالب أولاً.'],
+        LBL_MAXLENGTH: ['At most 100 characters:', '100 حرف كحد أقصى:'],
+        LBL_REMARKS: ['the note', 'الملاحظة'],
+        LBL_FIELD: ['is', 'هي'],
+        LBL_LESSTHAN: ['longer.', 'أطول.'],
+      },
+      RCANDPY: {
+        TXN_CONF_PURCUP_RA: ['The bank has the file. Somebody else has to approve it.', 'استلم البنك الملف. يجب أن يعتمده شخص آخر.'],
+        TXN_CONF_ACCINVUP_RA: ['The bank has the file. Somebody else has to approve it.', 'استلم البنك الملف. يجب أن يعتمده شخص آخر.'],
+      },
     },
   },
 ];

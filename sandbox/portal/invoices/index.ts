@@ -19,77 +19,184 @@ const done = (more: Fields = {}): Fields => ({ success: 'true', ...more });
 const records = (rows: Fields[]): Fields => done({ response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: rows.length } } });
 
 /** The programmes in which the company buys or sells, with what can be ordered in them. */
-const programmesFor = (product: Product): Answer => ({ user: { gcif }, params: { SIDE } }) => {
-  const own = programmes.filter((each) => each.product === product && (SIDE ? each[SIDE as 'buyer' | 'seller'] === gcif : [each.buyer, each.seller].includes(gcif)));
-  const partners = [...new Set(own.map(({ buyer, seller }) => (buyer === gcif ? seller : buyer)))];
-  const rows = own.map(({ id, name, buyer, seller }) => ({ PARTNER_NAME: nameOf(buyer === gcif ? seller : buyer), RELATIONSHIP_ID: id, EIP_RELATIONSHIP_ID: id, PROGRAM_NAME: words(...name), CURRENCIES: currenciesFor(id) }));
-  return done({
-    DETAIL: { RELATIONSHIP_ID: rows, EIP_RELATIONSHIP_ID: rows, INPUT_CIF: partners.map((each) => ({ COUNTER_PARTY_CIF: each, BUYER_NAME: nameOf(each) })) },
-    PROG_DATE: { EFFECTIVE_DATE: daysFromNow(-200), EXP_DATE: daysFromNow(500) }, CURRENT_BUSINESS_DATE: daysFromNow(0),
-  });
-};
+const programmesFor =
+  (product: Product): Answer =>
+  ({ user: { gcif }, params: { SIDE } }) => {
+    const own = programmes.filter(
+      (each) => each.product === product && (SIDE ? each[SIDE as 'buyer' | 'seller'] === gcif : [each.buyer, each.seller].includes(gcif)),
+    );
+    const partners = [...new Set(own.map(({ buyer, seller }) => (buyer === gcif ? seller : buyer)))];
+    const rows = own.map(({ id, name, buyer, seller }) => ({
+      PARTNER_NAME: nameOf(buyer === gcif ? seller : buyer),
+      RELATIONSHIP_ID: id,
+      EIP_RELATIONSHIP_ID: id,
+      PROGRAM_NAME: words(...name),
+      CURRENCIES: currenciesFor(id),
+    }));
+    return done({
+      DETAIL: {
+        RELATIONSHIP_ID: rows,
+        EIP_RELATIONSHIP_ID: rows,
+        INPUT_CIF: partners.map((each) => ({ COUNTER_PARTY_CIF: each, BUYER_NAME: nameOf(each) })),
+      },
+      PROG_DATE: { EFFECTIVE_DATE: daysFromNow(-200), EXP_DATE: daysFromNow(500) },
+      CURRENT_BUSINESS_DATE: daysFromNow(0),
+    });
+  };
 
 const days: Answer = ({ params: { RECORD, INVOICE_DATE, INVOICE_DUE_DATE } }) => {
   const most = Math.round((dateOrder(INVOICE_DUE_DATE) - dateOrder(INVOICE_DATE)) / (24 * 60 * 60 * 1000));
   const isGood = /^\d+$/.test(RECORD) && Number(RECORD) > 0 && Number(RECORD) <= most;
-  return done({ error: isGood ? 'EARLY_PAYMENT_DAYS_SUCCESS' : words(`The discount can hold for 1 to ${most} days.`, `يمكن أن يسري الخصم من يوم واحد إلى ${most} يوماً.`) });
+  return done({
+    error: isGood
+      ? 'EARLY_PAYMENT_DAYS_SUCCESS'
+      : words(`The discount can hold for 1 to ${most} days.`, `يمكن أن يسري الخصم من يوم واحد إلى ${most} يوماً.`),
+  });
 };
 
 const orderItems: Answer = ({ params: { WCH_PO_NO }, ledger, user }) => {
   const wanted = WCH_PO_NO.split(',').map((each) => findOrder(ledger, user.gcif, each));
-  return done({ DETAIL: wanted.flatMap((order) => order?.items.map((item) => ({ TAX_AMT: '0', DISC_PERC: '0.00', DISC_AMTT: '0.00', ...item, PO_NUMBER: order.number, PO_DATE: order.date })) ?? []) });
+  return done({
+    DETAIL: wanted.flatMap(
+      (order) =>
+        order?.items.map((item) => ({
+          TAX_AMT: '0',
+          DISC_PERC: '0.00',
+          DISC_AMTT: '0.00',
+          ...item,
+          PO_NUMBER: order.number,
+          PO_DATE: order.date,
+        })) ?? [],
+    ),
+  });
 };
 const wholeInvoice: Answer = (call) => {
   const invoice = findInvoice(call.ledger, call.user.gcif, call.params.INVOICE_REF_NUMBER);
   if (!invoice) return refuse('UNKNOWN_TXN');
   const { number, currency, date, due, items, orders, discount, tax, early, late, programme, adjustments = [] } = invoice;
   const text = (units: number) => amountText(units, currency);
-  return done({ DETAIL: {
-    INVOICE_REF_NUMBER: invoice.reference, INVOICE_NUMBER: number, INVOICE_DATE: date, INVOICE_DUE_DATE: due, INV_CCY: currency, BUYER_NAME: nameOf(programme.buyer), BUYER_ID: programme.buyer, RELATIONSHIP_ID: programme.id,
-    PO_NUMBER: orders.join(', '), [orders.length ? 'GRID_AFPO' : 'GRID_AWPO']: items, GRID_ADJ_AMT: adjustments, TAX_AMOUNT: text(tax),
-    ...(discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
-    ...(early && { EARLY_PAY_CHECKBOX: 'Y', EARLY_PYMNT_FLAG: 'Y', EARLY_PYMNT_DAYS: String(early.days), EARLY_PYMNT_DISC_AMT: text(early.amount) }),
-    ...(late && { LATE_PAY_CHECKBOX: 'Y', LATE_PYMNT_FLAG: 'Y', LATE_PYMNT_DAYS: String(late.days), LATE_PYMNT_PENALTY_AMT: text(late.amount) }),
-  } });
+  return done({
+    DETAIL: {
+      INVOICE_REF_NUMBER: invoice.reference,
+      INVOICE_NUMBER: number,
+      INVOICE_DATE: date,
+      INVOICE_DUE_DATE: due,
+      INV_CCY: currency,
+      BUYER_NAME: nameOf(programme.buyer),
+      BUYER_ID: programme.buyer,
+      RELATIONSHIP_ID: programme.id,
+      PO_NUMBER: orders.join(', '),
+      [orders.length ? 'GRID_AFPO' : 'GRID_AWPO']: items,
+      GRID_ADJ_AMT: adjustments,
+      TAX_AMOUNT: text(tax),
+      ...(discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
+      ...(early && {
+        EARLY_PAY_CHECKBOX: 'Y',
+        EARLY_PYMNT_FLAG: 'Y',
+        EARLY_PYMNT_DAYS: String(early.days),
+        EARLY_PYMNT_DISC_AMT: text(early.amount),
+      }),
+      ...(late && {
+        LATE_PAY_CHECKBOX: 'Y',
+        LATE_PYMNT_FLAG: 'Y',
+        LATE_PYMNT_DAYS: String(late.days),
+        LATE_PYMNT_PENALTY_AMT: text(late.amount),
+      }),
+    },
+  });
 };
-const wholeOrder = (way?: 0 | 1): Answer => ({ params: { PO_REF_NO }, ledger, user }) => {
-  const order = findOrder(ledger, user.gcif, PO_REF_NO);
-  return order ? done({ DETAIL: { ITEM_RECORDS: way === undefined ? order.items : spelled(order.items, way) } }) : refuse('UNKNOWN_TXN');
-};
+const wholeOrder =
+  (way?: 0 | 1): Answer =>
+  ({ params: { PO_REF_NO }, ledger, user }) => {
+    const order = findOrder(ledger, user.gcif, PO_REF_NO);
+    return order ? done({ DETAIL: { ITEM_RECORDS: way === undefined ? order.items : spelled(order.items, way) } }) : refuse('UNKNOWN_TXN');
+  };
 
 // ---- payments
 
-const modes: Record<string, Pair> = { Online: ['The bank moves the money', 'يحوّل البنك المبلغ'], Offline: ['It has been paid otherwise', 'سُدد بوسيلة أخرى'] };
-const online: Record<string, Pair> = { AC: ['Account Transfer', 'تحويل من الحساب'], DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'] };
-const offline: Record<string, Pair> = { X: ['Cheque', 'شيك'], C: ['Cash', 'نقد'], N: ['Credit note', 'إشعار دائن'], E: ['Transfer from another bank', 'تحويل من بنك آخر'], T: ['Clearing', 'مقاصة'], O: ['Other', 'أخرى'] };
-const choices = (entries: Record<string, Pair>, ...left: string[]): Fields[] => Object.entries(entries).filter(([r7]) => !left.includes(r7)).map(([r7, r8]) => ({ r7, r8: words(...r8) }));
+const modes: Record<string, Pair> = {
+  Online: ['The bank moves the money', 'يحوّل البنك المبلغ'],
+  Offline: ['It has been paid otherwise', 'سُدد بوسيلة أخرى'],
+};
+const online: Record<string, Pair> = {
+  AC: ['Account Transfer', 'تحويل من الحساب'],
+  DM: ['Direct debit under a mandate', 'خصم مباشر بموجب تفويض'],
+};
+const offline: Record<string, Pair> = {
+  X: ['Cheque', 'شيك'],
+  C: ['Cash', 'نقد'],
+  N: ['Credit note', 'إشعار دائن'],
+  E: ['Transfer from another bank', 'تحويل من بنك آخر'],
+  T: ['Clearing', 'مقاصة'],
+  O: ['Other', 'أخرى'],
+};
+const choices = (entries: Record<string, Pair>, ...left: string[]): Fields[] =>
+  Object.entries(entries)
+    .filter(([r7]) => !left.includes(r7))
+    .map(([r7, r8]) => ({ r7, r8: words(...r8) }));
 
-const accountsIn = ({ ledger, user }: Call, currency: string): Fields[] => ledger.accounts.filter((each) => each.gcif === user.gcif && each.currency === currency)
-  .map((each) => ({ r7: each.number, r8: words(accountLabel(each), accountLabel(each, 'arabic')), NAME: each.name, TYPE: each.type, BRANCH: words('Main branch', 'الفرع الرئيسي'), CCY: each.currency }));
+const accountsIn = ({ ledger, user }: Call, currency: string): Fields[] =>
+  ledger.accounts
+    .filter((each) => each.gcif === user.gcif && each.currency === currency)
+    .map((each) => ({
+      r7: each.number,
+      r8: words(accountLabel(each), accountLabel(each, 'arabic')),
+      NAME: each.name,
+      TYPE: each.type,
+      BRANCH: words('Main branch', 'الفرع الرئيسي'),
+      CCY: each.currency,
+    }));
 /** Whoever is paid has mandates and records of what has come in; their own account pays nothing. */
-const beginPayment = (isBuyer: boolean): Answer => () => done({ DETAIL: {
-  MODES: choices(modes), PAYMNT_MODE: choices({ ...online, ...offline }, isBuyer ? 'DM' : 'AC'), CURRENT_BUSINESS_DATE: businessDay(),
-} });
-const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REFERENCE_NO }, ledger, user }) => done({
-  DETAIL: INVOICE_REF_NUMBER.split(',').flatMap((each) => findInvoice(ledger, user.gcif, each) ?? []).map((invoice) => {
-    const { left, discount, penalty, toPay } = dueOn(ledger, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
-    const text = (units: number) => amountText(units, invoice.currency);
-    const taken = (invoice.adjustments ?? []).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), invoice.currency), 0);
-    return { INVOICE_REF_NUMBER: invoice.reference, ADJUSTMENT_AMT: text(taken), CURRENT_OUTSTANDING_AMT: text(left), EARLY_PYMNT_DISC: text(discount), LATE_PAYMENT_PENALTY: text(penalty), OUTSTANDING_AMOUNT_TO_BE_PAID: text(toPay) };
-  }),
-});
+const beginPayment =
+  (isBuyer: boolean): Answer =>
+  () =>
+    done({
+      DETAIL: {
+        MODES: choices(modes),
+        PAYMNT_MODE: choices({ ...online, ...offline }, isBuyer ? 'DM' : 'AC'),
+        CURRENT_BUSINESS_DATE: businessDay(),
+      },
+    });
+const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REFERENCE_NO }, ledger, user }) =>
+  done({
+    DETAIL: INVOICE_REF_NUMBER.split(',')
+      .flatMap((each) => findInvoice(ledger, user.gcif, each) ?? [])
+      .map((invoice) => {
+        const { left, discount, penalty, toPay } = dueOn(ledger, invoice, PAYMENT_DATE || businessDay(), INPUT_REFERENCE_NO);
+        const text = (units: number) => amountText(units, invoice.currency);
+        const taken = (invoice.adjustments ?? []).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), invoice.currency), 0);
+        return {
+          INVOICE_REF_NUMBER: invoice.reference,
+          ADJUSTMENT_AMT: text(taken),
+          CURRENT_OUTSTANDING_AMT: text(left),
+          EARLY_PYMNT_DISC: text(discount),
+          LATE_PAYMENT_PENALTY: text(penalty),
+          OUTSTANDING_AMOUNT_TO_BE_PAID: text(toPay),
+        };
+      }),
+  });
 
 // ---- what has happened
 
 const amendment = ({ on, what, remarks, from = '', to = '' }: Change): Fields => ({
-  AMEND_DATE: on, AMEND_INFO: words(...what), AMEND_REMARKS: remarks, DATE_OF_AMENDMENT: on, AMENDMEN_INFORMATION: words(...what), AMENDMENT_REMARKS: remarks, FROM_VALUE: from, TO_VALUE: to,
+  AMEND_DATE: on,
+  AMEND_INFO: words(...what),
+  AMEND_REMARKS: remarks,
+  DATE_OF_AMENDMENT: on,
+  AMENDMEN_INFORMATION: words(...what),
+  AMENDMENT_REMARKS: remarks,
+  FROM_VALUE: from,
+  TO_VALUE: to,
 });
-const invoiceNamed = ({ ledger, user, params }: Call) => findInvoice(ledger, user.gcif, params.WCH_INVOICE_NUMBER || params.INPUT_REFERENCE_NO);
+const invoiceNamed = ({ ledger, user, params }: Call) =>
+  findInvoice(ledger, user.gcif, params.WCH_INVOICE_NUMBER || params.INPUT_REFERENCE_NO);
 const orderNamed = ({ ledger, user, params }: Call) => findOrder(ledger, user.gcif, params.INPUT_REFERENCE_NO);
-const refusalOf = (named: typeof invoiceNamed | typeof orderNamed): Answer => (call) => {
-  const { refusal } = named(call) ?? {};
-  return records(refusal ? [{ REJECT_DATE: refusal.on, REJECT_REASON: refusal.reason, REJECTION_REMARKS: refusal.remarks }] : []);
-};
+const refusalOf =
+  (named: typeof invoiceNamed | typeof orderNamed): Answer =>
+  (call) => {
+    const { refusal } = named(call) ?? {};
+    return records(refusal ? [{ REJECT_DATE: refusal.on, REJECT_REASON: refusal.reason, REJECTION_REMARKS: refusal.remarks }] : []);
+  };
 
 /** The seller's paper, as the bank renders it. */
 const paper: Answer = (call) => {
@@ -98,62 +205,138 @@ const paper: Answer = (call) => {
   const { BUYER_NAME, SUPPLIER_NAME } = invoiceRow(call, invoice);
   const { language } = call.user;
   const say = (text: unknown) => (text as { in(each: typeof language): string }).in(language).replace(/[<&]/g, '');
-  const rows = linesOf(invoice).map((item) => `<tr><td>${item.ITEM_DESCRIPTION}</td><td>${item.QUANTITY} ${item.UOM}</td><td>${amountWithCurrency(String(item.TOTAL_AMOUNT), invoice.currency)}</td></tr>`);
-  return done({ DETAIL: `<h2>${invoice.number}</h2><p>${say(SUPPLIER_NAME)} → ${say(BUYER_NAME)}</p><table>${rows.join('')}</table><p><b>${amountWithCurrency(amountText(invoice.amount, invoice.currency), invoice.currency)}</b></p>` });
+  const rows = linesOf(invoice).map(
+    (item) =>
+      `<tr><td>${item.ITEM_DESCRIPTION}</td><td>${item.QUANTITY} ${item.UOM}</td><td>${amountWithCurrency(String(item.TOTAL_AMOUNT), invoice.currency)}</td></tr>`,
+  );
+  return done({
+    DETAIL: `<h2>${invoice.number}</h2><p>${say(SUPPLIER_NAME)} → ${say(BUYER_NAME)}</p><table>${rows.join('')}</table><p><b>${amountWithCurrency(amountText(invoice.amount, invoice.currency), invoice.currency)}</b></p>`,
+  });
 };
 
 const replies: Record<string, Answer> = {
-  'GET_PO_PROGRAM_NAME RCANDPY': programmesFor('RP'), 'GET_PO_PROGRAM_NAME EIP': programmesFor('EIP'),
-  'GET_DAYS RP_AI': days, 'GET_POGRID_DTLS RP_AI': (call) => done({ DETAIL: openOrders(call) }), 'FETCH_PO_ITEM_DETAILS RP_AI': orderItems, 'GET_INVOICE_DTLS RP_AI': wholeInvoice,
+  'GET_PO_PROGRAM_NAME RCANDPY': programmesFor('RP'),
+  'GET_PO_PROGRAM_NAME EIP': programmesFor('EIP'),
+  'GET_DAYS RP_AI': days,
+  'GET_POGRID_DTLS RP_AI': (call) => done({ DETAIL: openOrders(call) }),
+  'FETCH_PO_ITEM_DETAILS RP_AI': orderItems,
+  'GET_INVOICE_DTLS RP_AI': wholeInvoice,
   'VIEW_TEMP CRPO_PGCODE': ({ params, ledger, user }) => {
     const { data = {} } = findTransaction(ledger, user, params.INPUT_REFERENCE_NO) ?? {};
     // Another order needs a number of its own.
-    return done(Object.fromEntries(Object.entries(data).filter(([field]) => !['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'PO_NUMBER', 'PO_DATE'].includes(field))));
+    return done(
+      Object.fromEntries(
+        Object.entries(data).filter(([field]) => !['INPUT_REFERENCE_NO', 'INPUT_VER_NO', 'PO_NUMBER', 'PO_DATE'].includes(field)),
+      ),
+    );
   },
   'FETCH_PROG_DATE ACRJPO': () => done({ PROG_EFFECTIVE_DATE: daysFromNow(-200), PROG_EXP_DATE: daysFromNow(500) }),
-  'GET_PO_DTLS R_PO_AMD': wholeOrder(), 'GET_PO_DTLS PO_AMD': wholeOrder(1),
+  'GET_PO_DTLS R_PO_AMD': wholeOrder(),
+  'GET_PO_DTLS PO_AMD': wholeOrder(1),
   'EIPAMENPO PO_AMD': ({ params: { PO_NUMBER, PO_REF_NO }, ledger, user }) => {
     const order = findOrder(ledger, user.gcif, PO_REF_NO);
-    const isTaken = bookOf(ledger).orders.some((each) => each !== order && each.programme === order?.programme && each.number === PO_NUMBER);
+    const isTaken = bookOf(ledger).orders.some(
+      (each) => each !== order && each.programme === order?.programme && each.number === PO_NUMBER,
+    );
     return done({ PO_NUMBER: isTaken ? PO_NUMBER : '' });
   },
-  'GET_PAYINV_INIT PAY_PAY_INV': beginPayment(true), 'GET_PAYINV_INIT PAY_INV': beginPayment(false), 'GET_INV_AMOUNTS PAY_PAY_INV': amounts, 'GET_INV_AMOUNTS PAY_INV': amounts, 'GET_INV_AMOUNTS EIP_INV_DTLS': amounts,
-  ...Object.fromEntries(['PAY_INV', 'PAY_PAY_INV'].map((page) => [`GET_PAYINV_ACC_VALUE ${page}`, (call: Call) => done({ DETAIL: { DETAIL: accountsIn(call, call.params.PAYMENT_CCY) } })])),
+  'GET_PAYINV_INIT PAY_PAY_INV': beginPayment(true),
+  'GET_PAYINV_INIT PAY_INV': beginPayment(false),
+  'GET_INV_AMOUNTS PAY_PAY_INV': amounts,
+  'GET_INV_AMOUNTS PAY_INV': amounts,
+  'GET_INV_AMOUNTS EIP_INV_DTLS': amounts,
+  ...Object.fromEntries(
+    ['PAY_INV', 'PAY_PAY_INV'].map((page) => [
+      `GET_PAYINV_ACC_VALUE ${page}`,
+      (call: Call) => done({ DETAIL: { DETAIL: accountsIn(call, call.params.PAYMENT_CCY) } }),
+    ]),
+  ),
   'GET_PAY_IND EIP_INV_DTLS': () => done({ DETAIL: { PAY_IND: [{ PAYMENT_LEVEL: 'PARTIAL' }] }, CURRENT_BUSINESS_DATE: businessDay() }),
-  'GET_INV_ITEMS EIP_INV_DTLS': ({ params: { INVOICE_REF_NUMBER }, ledger, user }) => done({ DETAIL: { GRID_DATA: linesOf(findInvoice(ledger, user.gcif, INVOICE_REF_NUMBER)) } }),
+  'GET_INV_ITEMS EIP_INV_DTLS': ({ params: { INVOICE_REF_NUMBER }, ledger, user }) =>
+    done({ DETAIL: { GRID_DATA: linesOf(findInvoice(ledger, user.gcif, INVOICE_REF_NUMBER)) } }),
   'HIST_VIEW AMD_HIST': (call) => done({ RESULT_VALUE: (invoiceNamed(call)?.changes ?? []).map(amendment) }),
-  'HISTEIP_VIEW INFUP_AMHSEIP': (call) => records((invoiceNamed(call)?.changes ?? []).map(amendment)), 'EIPHIST_VIEW PO_AMEND_EIP': (call) => records((orderNamed(call)?.changes ?? []).map(amendment)),
-  'EIPHIST_VIEW EIP_REJ': refusalOf(invoiceNamed), 'EIPHIST_VIEW EIP_PO_REJ': refusalOf(orderNamed), 'GET_PAYMENT_DETAILS EPAY_DTLS': (call) => records(paymentRows(call).toReversed()),
+  'HISTEIP_VIEW INFUP_AMHSEIP': (call) => records((invoiceNamed(call)?.changes ?? []).map(amendment)),
+  'EIPHIST_VIEW PO_AMEND_EIP': (call) => records((orderNamed(call)?.changes ?? []).map(amendment)),
+  'EIPHIST_VIEW EIP_REJ': refusalOf(invoiceNamed),
+  'EIPHIST_VIEW EIP_PO_REJ': refusalOf(orderNamed),
+  'GET_PAYMENT_DETAILS EPAY_DTLS': (call) => records(paymentRows(call).toReversed()),
   'INVOICE_DATA_TO_HOST CVIRINV': paper,
   'CREATE_INIT_ACTION REG_VIR': ({ user: { gcif } }) => done({ CORPORATE_NAME: [{ CORPORATE_ID: gcif, CORPORATE_NAME: nameOf(gcif) }] }),
 };
 
 const functions = [
-  ['COLREC', 'CNREIPP', 'EIPINVIR'], ['EIP', 'EIPP', 'CNRBUYINV'], ['EIP', 'EIPP', 'CNRPUR'], ['EIP', 'EIPP', 'CNRINV'], ['RCANDPY', 'PYINPO', 'AMINV'], ['EIPPRP', 'PYINPO', 'PAYINV'], ['EIPPRP', 'CUSER', 'VSBLTY'],
+  ['COLREC', 'CNREIPP', 'EIPINVIR'],
+  ['EIP', 'EIPP', 'CNRBUYINV'],
+  ['EIP', 'EIPP', 'CNRPUR'],
+  ['EIP', 'EIPP', 'CNRINV'],
+  ['RCANDPY', 'PYINPO', 'AMINV'],
+  ['EIPPRP', 'PYINPO', 'PAYINV'],
+  ['EIPPRP', 'CUSER', 'VSBLTY'],
 ];
 
 /** What a company starts here. A phone shows icons where a desk has a menu. */
 const services: Record<string, Pair> = {
-  RECPAY_CREATE_INV: ['Write an invoice', 'إصدار فاتورة'], RECPAY_CREATE_INV_EIPP: ['Enter a supplier’s invoice', 'إدخال فاتورة مورد'], RECPAY_CREATE_PO: ['Write an order', 'إصدار أمر شراء'],
-  EIP_CREATE_PO: ['Order at the fish market', 'طلب من سوق السمك'], EIP_FILE_UPLOAD: ['File for the fish market', 'ملف لسوق السمك'], EIP_REGISTER_VIRTUAL: ['Register a virtual account', 'تسجيل حساب افتراضي'],
+  RECPAY_CREATE_INV: ['Write an invoice', 'إصدار فاتورة'],
+  RECPAY_CREATE_INV_EIPP: ['Enter a supplier’s invoice', 'إدخال فاتورة مورد'],
+  RECPAY_CREATE_PO: ['Write an order', 'إصدار أمر شراء'],
+  EIP_CREATE_PO: ['Order at the fish market', 'طلب من سوق السمك'],
+  EIP_FILE_UPLOAD: ['File for the fish market', 'ملف لسوق السمك'],
+  EIP_REGISTER_VIRTUAL: ['Register a virtual account', 'تسجيل حساب افتراضي'],
 };
 
 export const invoices: Share[] = [
-  ...invoiceForms, ...invoiceLists, ...invoiceFiles, ...marketUploads,
-  { replies, checks, functions: Object.fromEntries(functions.map(([PRODUCT, SUBPROD, FUNCTION]) => [`${SUBPROD} ${FUNCTION}`, { PRODUCT, SUBPROD, FUNCTION }])), texts },
+  ...invoiceForms,
+  ...invoiceLists,
+  ...invoiceFiles,
+  ...marketUploads,
+  {
+    replies,
+    checks,
+    functions: Object.fromEntries(
+      functions.map(([PRODUCT, SUBPROD, FUNCTION]) => [`${SUBPROD} ${FUNCTION}`, { PRODUCT, SUBPROD, FUNCTION }]),
+    ),
+    texts,
+  },
   list({
-    widget: 'WGT_INVOICE_SERVICES', title: ['New', 'جديد'], codes: ['EIPPRP', 'EIPINQ', 'PAYINV'], columns: [], rows: () => [], kind: 'APP',
-    additionalData: ({ user }) => ({ ICON_CONFIG: {
-      BUNDLE_KEY: 'WGT_INVOICE_SERVICES', ICONS: user.rights.includes('make') ? Object.keys(services).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
-    } }),
+    widget: 'WGT_INVOICE_SERVICES',
+    title: ['New', 'جديد'],
+    codes: ['EIPPRP', 'EIPINQ', 'PAYINV'],
+    columns: [],
+    rows: () => [],
+    kind: 'APP',
+    additionalData: ({ user }) => ({
+      ICON_CONFIG: {
+        BUNDLE_KEY: 'WGT_INVOICE_SERVICES',
+        ICONS: user.rights.includes('make') ? Object.keys(services).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
+      },
+    }),
   }),
-  forPhones(workspace('INVOICES', ['Invoices', 'الفواتير'], [
-    [['To pay', 'للسداد'], 'WGT_PAY_INV_EIPPRP', 'WGT_EIPP_INVOICE_SUMM', 'WGT_INVOICE_SERVICES'],
-    [['To collect', 'للتحصيل'], 'WGT_REC_INV_EIPPRP', 'WGT_EIP_OWN_INVOICES'],
-    [['Orders', 'أوامر الشراء'], 'WGT_PAY_PUR_EIPPRP', 'WGT_REC_PUR_EIPPRP', 'WGT_EIP_OWN_ORDERS', 'WGT_SEL_PURCHASE_ORDER', 'WGT_ORDER_TEMPLATES'],
-    [['Sent files', 'الملفات المرسلة'], 'WGT_PENDAUTH_FUPLD_EIP', 'WGT_REJTRAN_FUPLD_EIP', 'WGT_PENDVER_FUPLD_EIP'],
-    [['Credit notes', 'الإشعارات الدائنة'], 'WGT_BUYER_CREDIT_NOTES', 'WGT_EIP_VIRTUAL_ACNT'],
-  ]), 'WGT_INVOICE_SERVICES'),
-  workspaceMenu('INVOICES', { NEW_INVOICE: { label: ['New', 'جديد'], entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])) } }),
+  forPhones(
+    workspace(
+      'INVOICES',
+      ['Invoices', 'الفواتير'],
+      [
+        [['To pay', 'للسداد'], 'WGT_PAY_INV_EIPPRP', 'WGT_EIPP_INVOICE_SUMM', 'WGT_INVOICE_SERVICES'],
+        [['To collect', 'للتحصيل'], 'WGT_REC_INV_EIPPRP', 'WGT_EIP_OWN_INVOICES'],
+        [
+          ['Orders', 'أوامر الشراء'],
+          'WGT_PAY_PUR_EIPPRP',
+          'WGT_REC_PUR_EIPPRP',
+          'WGT_EIP_OWN_ORDERS',
+          'WGT_SEL_PURCHASE_ORDER',
+          'WGT_ORDER_TEMPLATES',
+        ],
+        [['Sent files', 'الملفات المرسلة'], 'WGT_PENDAUTH_FUPLD_EIP', 'WGT_REJTRAN_FUPLD_EIP', 'WGT_PENDVER_FUPLD_EIP'],
+        [['Credit notes', 'الإشعارات الدائنة'], 'WGT_BUYER_CREDIT_NOTES', 'WGT_EIP_VIRTUAL_ACNT'],
+      ],
+    ),
+    'WGT_INVOICE_SERVICES',
+  ),
+  workspaceMenu('INVOICES', {
+    NEW_INVOICE: {
+      label: ['New', 'جديد'],
+      entries: Object.fromEntries(Object.entries(services).map(([id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
+    },
+  }),
   { texts: { WGT_INVOICE_SERVICES: Object.fromEntries(Object.entries(services).map(([id, label]) => [`LBL_${id}`, label])) } },
 ];

@@ -4,8 +4,24 @@ import type { Call, Rows, Share } from '../share';
 import { transactionRow, visibleTo, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import {
-  bookOf, concerns, dueOn, findInvoice, findOrder, inBoth, isBeingDecided, isKnownTo, itemsFor, nameOf, paymentsOf, programmes, stateOf, sumOf, findProgramme,
-  type Invoice, type Order, type Product,
+  bookOf,
+  concerns,
+  dueOn,
+  findInvoice,
+  findOrder,
+  inBoth,
+  isBeingDecided,
+  isKnownTo,
+  itemsFor,
+  nameOf,
+  paymentsOf,
+  programmes,
+  stateOf,
+  sumOf,
+  findProgramme,
+  type Invoice,
+  type Order,
+  type Product,
 } from './book';
 import { leftOfMeans } from './requests';
 import { dateOrder } from '../dates';
@@ -18,9 +34,29 @@ const title = (of: Pair, id: string): Pair => [`${of[0]} - ${id}`, `${of[1]} - $
 function parties({ programme: { id, name, buyer, seller }, currency }: Order): Fields {
   const [BUYER_NAME, SUPPLIER_NAME] = [nameOf(buyer), nameOf(seller)];
   return {
-    PROGRAM_ID: id, PROGRAM_NAME: words(...title(name, id)), RELATIONSHIP_ID: id, BUYER_NAME, BUYER_CODE: buyer, BUYER_ID: buyer, BUYER_CIF: buyer, BUYER_INTERNAL_CIF: buyer,
-    SUPPLIER_NAME, SUPPLIER_CODE: seller, SUPPLIER_ID: seller, SELLER_ID: seller, SELLER_NAME: SUPPLIER_NAME, SELLER_CIF: seller, SELLER_CODE: seller, SUPPLIER_INTERNAL_CIF: seller,
-    SELLER_INTERNAL_CIF: seller, CORPORATE_NAME_REC: SUPPLIER_NAME, CORPORATE_NAME_PO_PAY: BUYER_NAME, CORPORATE_NAME: BUYER_NAME, ENTITY_CODE: seller, CURRENCY: currency, INV_CCY: currency,
+    PROGRAM_ID: id,
+    PROGRAM_NAME: words(...title(name, id)),
+    RELATIONSHIP_ID: id,
+    BUYER_NAME,
+    BUYER_CODE: buyer,
+    BUYER_ID: buyer,
+    BUYER_CIF: buyer,
+    BUYER_INTERNAL_CIF: buyer,
+    SUPPLIER_NAME,
+    SUPPLIER_CODE: seller,
+    SUPPLIER_ID: seller,
+    SELLER_ID: seller,
+    SELLER_NAME: SUPPLIER_NAME,
+    SELLER_CIF: seller,
+    SELLER_CODE: seller,
+    SUPPLIER_INTERNAL_CIF: seller,
+    SELLER_INTERNAL_CIF: seller,
+    CORPORATE_NAME_REC: SUPPLIER_NAME,
+    CORPORATE_NAME_PO_PAY: BUYER_NAME,
+    CORPORATE_NAME: BUYER_NAME,
+    ENTITY_CODE: seller,
+    CURRENCY: currency,
+    INV_CCY: currency,
   };
 }
 
@@ -31,29 +67,94 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const state = stateOf(ledger, invoice);
   const waiting = paymentsOf(ledger, invoice).filter(({ transaction }) => transaction.status !== 'AH').length;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
-  const isReported = left > 0 && bookOf(ledger).means.some((each) => each.reportedFor?.includes(reference) && leftOfMeans(ledger, each) > 0);
+  const isReported =
+    left > 0 && bookOf(ledger).means.some((each) => each.reportedFor?.includes(reference) && leftOfMeans(ledger, each) > 0);
   const isPast = left + penalty > 0 && dateOrder(due) < Date.now() - 24 * 60 * 60 * 1000;
   return {
-    ...parties(invoice), INVOICE_NUMBER: number, INVOICE_REF_NUMBER: reference, INVOICE_REF_NO: reference, KEYFIELD: number, HOST_REF_NUM: reference, CNR_REF_NO: reference,
-    INVOICE_DATE: date, INVOICE_DUE_DATE: due, STATUS: state, STATUS_DESC: inBoth(waiting ? 'Payment waits' : isDecided ? 'Decision waits' : isReported ? 'Reported' : isPast && status === 'Accepted' ? 'Overdue' : state), DECISION_IND: isDecided ? 'Y' : 'N', INVOICETYPE: '', INVOICE_TYPE: '',
-    INVOICE_AMT: text(amount), INVOICE_AMOUNT: text(amount), GROSS_INV_AMT_RECV: text(sumOf(items, currency)), TRADE_DISC_AMT: text(discount), ADJUSTMENT_AMT: text(sumOf(items, currency) - discount + tax - amount), TAX_AMT_RECV: text(tax),
-    EAR_PYMNT_DISCAMT_RECV: text(early?.amount), LATE_PYMNTAMT_RECV: text(late?.amount),
-    OUT_STANDING_AMT: text(left + penalty), OUTSTANDING_AMOUNT: text(left + penalty), PAID_AMT: text(paid), PAID_AMOUNT: text(paid),
-    PAST_DATE_FLG: isPast ? 'Y' : 'N', PAYINVOICE_COUNT: String(waiting),
-    AMENDED_IND: changes.length ? 'Y' : 'N', REJECTED_IND: refusal ? 'Y' : 'N', ORDER_IND: orders.length ? 'Y' : 'N',
+    ...parties(invoice),
+    INVOICE_NUMBER: number,
+    INVOICE_REF_NUMBER: reference,
+    INVOICE_REF_NO: reference,
+    KEYFIELD: number,
+    HOST_REF_NUM: reference,
+    CNR_REF_NO: reference,
+    INVOICE_DATE: date,
+    INVOICE_DUE_DATE: due,
+    STATUS: state,
+    STATUS_DESC: inBoth(
+      waiting
+        ? 'Payment waits'
+        : isDecided
+          ? 'Decision waits'
+          : isReported
+            ? 'Reported'
+            : isPast && status === 'Accepted'
+              ? 'Overdue'
+              : state,
+    ),
+    DECISION_IND: isDecided ? 'Y' : 'N',
+    INVOICETYPE: '',
+    INVOICE_TYPE: '',
+    INVOICE_AMT: text(amount),
+    INVOICE_AMOUNT: text(amount),
+    GROSS_INV_AMT_RECV: text(sumOf(items, currency)),
+    TRADE_DISC_AMT: text(discount),
+    ADJUSTMENT_AMT: text(sumOf(items, currency) - discount + tax - amount),
+    TAX_AMT_RECV: text(tax),
+    EAR_PYMNT_DISCAMT_RECV: text(early?.amount),
+    LATE_PYMNTAMT_RECV: text(late?.amount),
+    OUT_STANDING_AMT: text(left + penalty),
+    OUTSTANDING_AMOUNT: text(left + penalty),
+    PAID_AMT: text(paid),
+    PAID_AMOUNT: text(paid),
+    PAST_DATE_FLG: isPast ? 'Y' : 'N',
+    PAYINVOICE_COUNT: String(waiting),
+    AMENDED_IND: changes.length ? 'Y' : 'N',
+    REJECTED_IND: refusal ? 'Y' : 'N',
+    ORDER_IND: orders.length ? 'Y' : 'N',
   };
 }
 function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order: Order): Fields {
   const { reference, number, currency, date, due, amount, status, changes, refusal } = order;
-  const waiting = ledger.transactions.filter(({ data, functionCode, status: at }) => data.PO_REF_NO === reference && ['AMPOS', 'CNRAMEND'].includes(functionCode) && ['RA', 'IO'].includes(at));
+  const waiting = ledger.transactions.filter(
+    ({ data, functionCode, status: at }) =>
+      data.PO_REF_NO === reference && ['AMPOS', 'CNRAMEND'].includes(functionCode) && ['RA', 'IO'].includes(at),
+  );
   const total = amountText(amount, currency);
   const isDecided = isBeingDecided(ledger, user.gcif, order);
   return {
-    ...parties(order), PO_NUMBER: number, PURCHASE_ORD_NO: number, PURCHASE_ORDER_NUMBER: number, PO_REF_NO: reference, PURODR_REF_NUMBER: reference, PO_NO: reference, CNR_PO_NO: reference,
-    WCH_PO_NO: reference, TOTAL_PO_AMOUNT: total, GRAND_TOT_AMT: total, PURCHASE_ORDER_VALUE: total, PO_AMOUNT: total, PO_CCY: currency, PO_DATE: date, PURCH_ORD_DATE: date,
-    PO_COMPLETION_DATE: due, PURCH_ORD_COMP_DATE: due, PURCHASE_ORDER_COMPLETION_DATE: due, INVOICE_DUE_DATE: due, STATUS: status, TXN_STATUS: status, STATUS_CODE: status, STATUS_DESC: inBoth(isDecided ? 'Decision waits' : status), DECISION_IND: isDecided ? 'Y' : 'N',
-    AMENDPO_COUNT: String(waiting.length), WHTHER_FINANCED: 'No', AMENDED_IND: changes.length ? 'Y' : 'N', REJECTED_IND: refusal ? 'Y' : 'N',
-    INVOICED_IND: bookOf(ledger).invoices.some(({ orders, programme }) => programme === order.programme && orders.includes(number)) ? 'Y' : 'N',
+    ...parties(order),
+    PO_NUMBER: number,
+    PURCHASE_ORD_NO: number,
+    PURCHASE_ORDER_NUMBER: number,
+    PO_REF_NO: reference,
+    PURODR_REF_NUMBER: reference,
+    PO_NO: reference,
+    CNR_PO_NO: reference,
+    WCH_PO_NO: reference,
+    TOTAL_PO_AMOUNT: total,
+    GRAND_TOT_AMT: total,
+    PURCHASE_ORDER_VALUE: total,
+    PO_AMOUNT: total,
+    PO_CCY: currency,
+    PO_DATE: date,
+    PURCH_ORD_DATE: date,
+    PO_COMPLETION_DATE: due,
+    PURCH_ORD_COMP_DATE: due,
+    PURCHASE_ORDER_COMPLETION_DATE: due,
+    INVOICE_DUE_DATE: due,
+    STATUS: status,
+    TXN_STATUS: status,
+    STATUS_CODE: status,
+    STATUS_DESC: inBoth(isDecided ? 'Decision waits' : status),
+    DECISION_IND: isDecided ? 'Y' : 'N',
+    AMENDPO_COUNT: String(waiting.length),
+    WHTHER_FINANCED: 'No',
+    AMENDED_IND: changes.length ? 'Y' : 'N',
+    REJECTED_IND: refusal ? 'Y' : 'N',
+    INVOICED_IND: bookOf(ledger).invoices.some(({ orders, programme }) => programme === order.programme && orders.includes(number))
+      ? 'Y'
+      : 'N',
   };
 }
 
@@ -71,31 +172,73 @@ interface Listed {
   /** Items of the menu that also do it to several rows at once. */
   several?: string[];
 }
-const group = (as: Listed['as'], several: string[] = []) => ({ kind: 'GROUP', more: {
-  FLD_GROUPING_COLUMNS: [as === 'buyer' ? 'SUPPLIER_NAME' : 'BUYER_NAME'],
-  ...(several.length && { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: {
-    POSITIVE_BUTTONS: several.map((id) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: id, FLD_CHANNEL_ID: 'A', ACTION_CODE: 'SAVE_TXN' })), NEGATIVE_BUTTONS: [],
-  } }),
-} });
-const other = (as: Listed['as']): Column => (as === 'buyer' ? ['SUPPLIER_NAME', ['Supplier', 'المورد'], 'string', later] : ['BUYER_NAME', ['Buyer', 'المشتري'], 'string', later]);
+const group = (as: Listed['as'], several: string[] = []) => ({
+  kind: 'GROUP',
+  more: {
+    FLD_GROUPING_COLUMNS: [as === 'buyer' ? 'SUPPLIER_NAME' : 'BUYER_NAME'],
+    ...(several.length && {
+      FLD_SELECTION_TYPE: 'MULTIPLE',
+      FLD_BBAR_BUTTONS: {
+        POSITIVE_BUTTONS: several.map((id) => ({
+          FLD_BBAR_BTN_ID: id,
+          FLD_BTN_DISPLAY_NM: id,
+          FLD_CHANNEL_ID: 'A',
+          ACTION_CODE: 'SAVE_TXN',
+        })),
+        NEGATIVE_BUTTONS: [],
+      },
+    }),
+  },
+});
+const other = (as: Listed['as']): Column =>
+  as === 'buyer' ? ['SUPPLIER_NAME', ['Supplier', 'المورد'], 'string', later] : ['BUYER_NAME', ['Buyer', 'المشتري'], 'string', later];
 
-const invoiceList = ({ widget, name, product, as, menu, several }: Listed): Share => list({
-  widget, title: name, codes: codesOf[product], menu, ...group(as, several),
-  rows: (call) => bookOf(call.ledger).invoices.filter(({ programme }) => programme.product === product && programme[as] === call.user.gcif).map((each) => invoiceRow(call, each)).toReversed(),
-  columns: [
-    ['INVOICE_NUMBER', ['Invoice', 'الفاتورة'], 'string', { FLD_DD_REQ_IND: product === 'EIP' ? 'Y' : 'N' }], ['OUT_STANDING_AMT', ['Still open', 'المتبقي'], 'amount', money('CURRENCY')], ['INVOICE_DUE_DATE', ['Due on', 'تاريخ الاستحقاق'], 'date'], status,
-    ['INVOICE_AMT', ['Amount', 'المبلغ'], 'amount', { ...money('CURRENCY'), ...later }], ['PAID_AMT', ['Paid', 'المسدد'], 'amount', { ...money('CURRENCY'), ...later }],
-    ['INVOICE_DATE', ['Issued on', 'تاريخ الإصدار'], 'date', later], ['PROGRAM_NAME', ['Programme', 'البرنامج'], 'string', later], other(as),
-  ],
-});
-const orderList = ({ widget, name, product, as, menu, several }: Listed): Share => list({
-  widget, title: name, codes: codesOf[product], menu, ...group(as, several),
-  rows: (call) => bookOf(call.ledger).orders.filter(({ programme }) => programme.product === product && programme[as] === call.user.gcif).map((each) => orderRow(call, each)).toReversed(),
-  columns: [
-    ['PO_NUMBER', ['Order', 'أمر الشراء']], ['TOTAL_PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY')], ['PO_COMPLETION_DATE', ['Complete by', 'تاريخ الإنجاز'], 'date'], status,
-    ['PO_DATE', ['Ordered on', 'تاريخ الطلب'], 'date', later], ['PROGRAM_NAME', ['Programme', 'البرنامج'], 'string', later], other(as),
-  ],
-});
+const invoiceList = ({ widget, name, product, as, menu, several }: Listed): Share =>
+  list({
+    widget,
+    title: name,
+    codes: codesOf[product],
+    menu,
+    ...group(as, several),
+    rows: (call) =>
+      bookOf(call.ledger)
+        .invoices.filter(({ programme }) => programme.product === product && programme[as] === call.user.gcif)
+        .map((each) => invoiceRow(call, each))
+        .toReversed(),
+    columns: [
+      ['INVOICE_NUMBER', ['Invoice', 'الفاتورة'], 'string', { FLD_DD_REQ_IND: product === 'EIP' ? 'Y' : 'N' }],
+      ['OUT_STANDING_AMT', ['Still open', 'المتبقي'], 'amount', money('CURRENCY')],
+      ['INVOICE_DUE_DATE', ['Due on', 'تاريخ الاستحقاق'], 'date'],
+      status,
+      ['INVOICE_AMT', ['Amount', 'المبلغ'], 'amount', { ...money('CURRENCY'), ...later }],
+      ['PAID_AMT', ['Paid', 'المسدد'], 'amount', { ...money('CURRENCY'), ...later }],
+      ['INVOICE_DATE', ['Issued on', 'تاريخ الإصدار'], 'date', later],
+      ['PROGRAM_NAME', ['Programme', 'البرنامج'], 'string', later],
+      other(as),
+    ],
+  });
+const orderList = ({ widget, name, product, as, menu, several }: Listed): Share =>
+  list({
+    widget,
+    title: name,
+    codes: codesOf[product],
+    menu,
+    ...group(as, several),
+    rows: (call) =>
+      bookOf(call.ledger)
+        .orders.filter(({ programme }) => programme.product === product && programme[as] === call.user.gcif)
+        .map((each) => orderRow(call, each))
+        .toReversed(),
+    columns: [
+      ['PO_NUMBER', ['Order', 'أمر الشراء']],
+      ['TOTAL_PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY')],
+      ['PO_COMPLETION_DATE', ['Complete by', 'تاريخ الإنجاز'], 'date'],
+      status,
+      ['PO_DATE', ['Ordered on', 'تاريخ الطلب'], 'date', later],
+      ['PROGRAM_NAME', ['Programme', 'البرنامج'], 'string', later],
+      other(as),
+    ],
+  });
 
 const make = (label: Pair) => ({ label, needs: 'SAVE_TXN' });
 const details: Pair = ['Details', 'التفاصيل'];
@@ -111,107 +254,329 @@ const invoiceOf = ({ ledger, user, params }: Call) => findInvoice(ledger, user.g
 const orderOf = ({ ledger, user, params: { CNR_PO_NO, PO_REF_NO, PO_NO, PURCHASE_ORDER_NUMBER } }: Call) =>
   findOrder(ledger, user.gcif, CNR_PO_NO || PO_REF_NO || PO_NO || PURCHASE_ORDER_NUMBER);
 /** The items with what each comes to, less its own discount. */
-export const linesOf = (invoice?: Invoice): Fields[] => invoice?.items.map((item) => ({ ...item, TOTAL_AMOUNT: amountText(lineUnits(item, invoice.currency), invoice.currency) })) ?? [];
+export const linesOf = (invoice?: Invoice): Fields[] =>
+  invoice?.items.map((item) => ({ ...item, TOTAL_AMOUNT: amountText(lineUnits(item, invoice.currency), invoice.currency) })) ?? [];
 const itemColumns: Column[] = [
-  ['ITEM_DESCRIPTION', ['Item', 'الصنف']], ['QUANTITY', ['Quantity', 'الكمية']], ['TOTAL_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY_ITEM')],
-  ['ITEM_CODE', ['Code', 'الرمز'], 'string', later], ['UNIT_PRICE', ['Price', 'السعر'], 'string', later], ['UOM', ['Unit', 'الوحدة'], 'string', later],
+  ['ITEM_DESCRIPTION', ['Item', 'الصنف']],
+  ['QUANTITY', ['Quantity', 'الكمية']],
+  ['TOTAL_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY_ITEM')],
+  ['ITEM_CODE', ['Code', 'الرمز'], 'string', later],
+  ['UNIT_PRICE', ['Price', 'السعر'], 'string', later],
+  ['UOM', ['Unit', 'الوحدة'], 'string', later],
 ];
-const inside = (widget: string, name: Pair, columns: Column[], rows: Rows): Share => list({ widget, title: name, columns, rows, codes: codesOf.RP });
+const inside = (widget: string, name: Pair, columns: Column[], rows: Rows): Share =>
+  list({ widget, title: name, columns, rows, codes: codesOf.RP });
 
-const means: Rows = ({ ledger, user, params: { PAY_TYPE, SUPPLIER_ID, BUYER_ID, PAYMENT_D_CCY } }) => bookOf(ledger).means
-  .filter(({ kind, buyer, seller, currency }) => kind === PAY_TYPE && buyer === BUYER_ID && seller === SUPPLIER_ID && (!PAYMENT_D_CCY || currency === PAYMENT_D_CCY))
-  .filter(isKnownTo(user.gcif))
-  .map((each) => {
-    const { reference, number, amount, currency, date } = each;
-    const [whole, left, used] = [amount, leftOfMeans(ledger, each), amount - leftOfMeans(ledger, each)].map((units) => amountText(units, currency));
-    return {
-      PI_PAY_REF_CHQ: reference, PI_PAY_REF_CASH: reference, PI_PAY_REF_CREDIT: reference, PI_PAY_REF_EFT: reference, PI_PAY_REF_ACS: reference, PI_PAY_REF_OTHER: reference, LEFT: left, AMT_UTIL: used,
-      PI_CHQ_NO: number, PI_DEP_SLIP_NO: number, PI_CREDIT_NOTE_REF: number, PI_EFT_REF_NO: number, PI_ACS_UMR: number, PI_CHQ_AMT_UTIL: used, PI_CHQ_AMT: whole, PI_AMOUNT: whole,
-      PI_CREDIT_NOTE_AMT: whole, PI_EFT_AMT: whole, PI_ACS_AMT: whole, PI_CHQ_CCY: currency, PI_CCY: currency, PI_CREDIT_NOTE_CCY: currency, PI_EFT_CCY: currency, PI_ACS_CCY: currency,
-      PI_CHQ_DT: date, PI_TRANS_DT: date, PI_CREDIT_NOTE_DT: date, PI_EFT_TRANS_DT: date, PI_ACS_TRANS_DT: date,
-    };
-  });
+const means: Rows = ({ ledger, user, params: { PAY_TYPE, SUPPLIER_ID, BUYER_ID, PAYMENT_D_CCY } }) =>
+  bookOf(ledger)
+    .means.filter(
+      ({ kind, buyer, seller, currency }) =>
+        kind === PAY_TYPE && buyer === BUYER_ID && seller === SUPPLIER_ID && (!PAYMENT_D_CCY || currency === PAYMENT_D_CCY),
+    )
+    .filter(isKnownTo(user.gcif))
+    .map((each) => {
+      const { reference, number, amount, currency, date } = each;
+      const [whole, left, used] = [amount, leftOfMeans(ledger, each), amount - leftOfMeans(ledger, each)].map((units) =>
+        amountText(units, currency),
+      );
+      return {
+        PI_PAY_REF_CHQ: reference,
+        PI_PAY_REF_CASH: reference,
+        PI_PAY_REF_CREDIT: reference,
+        PI_PAY_REF_EFT: reference,
+        PI_PAY_REF_ACS: reference,
+        PI_PAY_REF_OTHER: reference,
+        LEFT: left,
+        AMT_UTIL: used,
+        PI_CHQ_NO: number,
+        PI_DEP_SLIP_NO: number,
+        PI_CREDIT_NOTE_REF: number,
+        PI_EFT_REF_NO: number,
+        PI_ACS_UMR: number,
+        PI_CHQ_AMT_UTIL: used,
+        PI_CHQ_AMT: whole,
+        PI_AMOUNT: whole,
+        PI_CREDIT_NOTE_AMT: whole,
+        PI_EFT_AMT: whole,
+        PI_ACS_AMT: whole,
+        PI_CHQ_CCY: currency,
+        PI_CCY: currency,
+        PI_CREDIT_NOTE_CCY: currency,
+        PI_EFT_CCY: currency,
+        PI_ACS_CCY: currency,
+        PI_CHQ_DT: date,
+        PI_TRANS_DT: date,
+        PI_CREDIT_NOTE_DT: date,
+        PI_EFT_TRANS_DT: date,
+        PI_ACS_TRANS_DT: date,
+      };
+    });
 
 export const invoiceLists: Share[] = [
-  invoiceList({ widget: 'WGT_PAY_INV_EIPPRP', name: ['To pay', 'للسداد'], product: 'RP', as: 'buyer', menu: {
-    RECPAY_ACC_INV_VIEW: decision, RECPAY_PAY_INVOICE: make(['Pay', 'سداد']), PAY_INV_DETAILS: details, PAY_INV_PAYMENTS: payments, AMENDMENT_PAY_HY_VIEW: changes,
-  }, several: ['RECPAY_ACC_INV_VIEW'] }),
-  invoiceList({ widget: 'WGT_REC_INV_EIPPRP', name: ['To collect', 'للتحصيل'], product: 'RP', as: 'seller', menu: {
-    RECPAY_AMD_INV_VIEW: make(['Change', 'تعديل']), CANCEL_INVOICE_VIEW_RECPAY: make(['Cancel', 'إلغاء']), RECPAY_REC_PAY_INVOICE: make(['Settle', 'تسوية']),
-    INVOICE_DEBIT_WRTE_OFF: make(['Write off', 'شطب']), REC_INV_DETAILS: details, REC_INV_PAYMENTS: payments,
-  } }),
-  invoiceList({ widget: 'WGT_EIPP_INVOICE_SUMM', name: ['Presented to us', 'الفواتير المقدمة إلينا'], product: 'EIP', as: 'buyer', menu: {
-    EIP_ACC_REJ_INV: decision, EIP_INV_PAY: make(['Pay', 'سداد']), EIP_VW_INVOICE: ['Invoice', 'الفاتورة'], EIP_VW_ITEM_PAY_DET: ['Items', 'الأصناف'], EIP_VW_PO_DET: ['Orders', 'أوامر الشراء'],
-    EIP_VW_PAYMNT_DET: payments, EIP_VW_AMD_HIS: changes, EIP_VW_REJ_REASN: whyRejected,
-  }, several: ['EIP_INV_PAY', 'EIP_ACC_REJ_INV'] }),
-  invoiceList({ widget: 'WGT_EIP_OWN_INVOICES', name: ['Presented by us', 'الفواتير المقدمة منا'], product: 'EIP', as: 'seller', menu: {
-    RECPAY_REC_PAY_INVOICE: make(['Settle', 'تسوية']), REC_INV_DETAILS: details, REC_INV_PAYMENTS: payments,
-  } }),
-  orderList({ widget: 'WGT_PAY_PUR_EIPPRP', name: ['Our orders', 'أوامر الشراء الصادرة'], product: 'RP', as: 'buyer', menu: { AMEND_PO_VIEW: make(['Change', 'تعديل']), PAY_PO_DETAILS: details } }),
-  orderList({ widget: 'WGT_REC_PUR_EIPPRP', name: ['Orders from buyers', 'أوامر الشراء الواردة'], product: 'RP', as: 'seller', menu: { ACCEPT_REJ_VIEW: decision, REC_PO_DETAILS: details }, several: ['ACCEPT_REJ_VIEW'] }),
-  orderList({ widget: 'WGT_SEL_PURCHASE_ORDER', name: ['Orders at the fish market', 'أوامر سوق السمك'], product: 'EIP', as: 'seller', menu: {
-    CANCEL_PO_MENU: make(['Cancel', 'إلغاء']), SEL_PO_DETAILS: details, EIP_VW_INV_DET_MENU: ['Invoices', 'الفواتير'], EIP_CNR_PO_AMEND: changes, EIP_POVW_REJ_REASN: whyRejected,
-  }, several: ['CANCEL_PO_MENU'] }),
-  orderList({ widget: 'WGT_EIP_OWN_ORDERS', name: ['Our orders at the fish market', 'أوامرنا في سوق السمك'], product: 'EIP', as: 'buyer', menu: { EIP_AMEND_PO: make(['Change', 'تعديل']), SEL_PO_DETAILS: details } }),
-  list({
-    widget: 'WGT_BUYER_CREDIT_NOTES', title: ['Credit notes', 'الإشعارات الدائنة'], codes: codesOf.EIP, menu: { CREDIT_NOTE_DETAILS: details },
-    rows: ({ ledger, user }) => bookOf(ledger).means.filter(({ kind, buyer }) => kind === 'N' && buyer === user.gcif).map((note) => ({
-      MEMO_TYPE: words('Credit note', 'إشعار دائن'), MEMO_DUE_DATE: '', SUPPLIER_NAME: nameOf(note.seller), SUPPLIER_CODE: note.seller, VA_NUMBER: '', PROGRAM_NAME: words(...title(programmes[0].name, 'R1')),
-      PROGRAM_ID: 'R1', CREDIT_NOTE_REF_NUMBER: note.reference, CREDIT_NOTE_DATE: note.date, CREDIT_NOTE_AMOUNT: amountText(note.amount, note.currency),
-      AVAILABLE_AMOUNT: amountText(leftOfMeans(ledger, note), note.currency), CURRENCY: note.currency, STATUS: words('Open', 'مفتوح'),
-    })),
-    columns: [['CREDIT_NOTE_REF_NUMBER', ['Credit note', 'الإشعار الدائن']], ['AVAILABLE_AMOUNT', ['Left', 'المتبقي'], 'amount', money('CURRENCY')], ['SUPPLIER_NAME', ['Supplier', 'المورد']], ['CREDIT_NOTE_DATE', ['Date', 'التاريخ'], 'date']],
+  invoiceList({
+    widget: 'WGT_PAY_INV_EIPPRP',
+    name: ['To pay', 'للسداد'],
+    product: 'RP',
+    as: 'buyer',
+    menu: {
+      RECPAY_ACC_INV_VIEW: decision,
+      RECPAY_PAY_INVOICE: make(['Pay', 'سداد']),
+      PAY_INV_DETAILS: details,
+      PAY_INV_PAYMENTS: payments,
+      AMENDMENT_PAY_HY_VIEW: changes,
+    },
+    several: ['RECPAY_ACC_INV_VIEW'],
+  }),
+  invoiceList({
+    widget: 'WGT_REC_INV_EIPPRP',
+    name: ['To collect', 'للتحصيل'],
+    product: 'RP',
+    as: 'seller',
+    menu: {
+      RECPAY_AMD_INV_VIEW: make(['Change', 'تعديل']),
+      CANCEL_INVOICE_VIEW_RECPAY: make(['Cancel', 'إلغاء']),
+      RECPAY_REC_PAY_INVOICE: make(['Settle', 'تسوية']),
+      INVOICE_DEBIT_WRTE_OFF: make(['Write off', 'شطب']),
+      REC_INV_DETAILS: details,
+      REC_INV_PAYMENTS: payments,
+    },
+  }),
+  invoiceList({
+    widget: 'WGT_EIPP_INVOICE_SUMM',
+    name: ['Presented to us', 'الفواتير المقدمة إلينا'],
+    product: 'EIP',
+    as: 'buyer',
+    menu: {
+      EIP_ACC_REJ_INV: decision,
+      EIP_INV_PAY: make(['Pay', 'سداد']),
+      EIP_VW_INVOICE: ['Invoice', 'الفاتورة'],
+      EIP_VW_ITEM_PAY_DET: ['Items', 'الأصناف'],
+      EIP_VW_PO_DET: ['Orders', 'أوامر الشراء'],
+      EIP_VW_PAYMNT_DET: payments,
+      EIP_VW_AMD_HIS: changes,
+      EIP_VW_REJ_REASN: whyRejected,
+    },
+    several: ['EIP_INV_PAY', 'EIP_ACC_REJ_INV'],
+  }),
+  invoiceList({
+    widget: 'WGT_EIP_OWN_INVOICES',
+    name: ['Presented by us', 'الفواتير المقدمة منا'],
+    product: 'EIP',
+    as: 'seller',
+    menu: { RECPAY_REC_PAY_INVOICE: make(['Settle', 'تسوية']), REC_INV_DETAILS: details, REC_INV_PAYMENTS: payments },
+  }),
+  orderList({
+    widget: 'WGT_PAY_PUR_EIPPRP',
+    name: ['Our orders', 'أوامر الشراء الصادرة'],
+    product: 'RP',
+    as: 'buyer',
+    menu: { AMEND_PO_VIEW: make(['Change', 'تعديل']), PAY_PO_DETAILS: details },
+  }),
+  orderList({
+    widget: 'WGT_REC_PUR_EIPPRP',
+    name: ['Orders from buyers', 'أوامر الشراء الواردة'],
+    product: 'RP',
+    as: 'seller',
+    menu: { ACCEPT_REJ_VIEW: decision, REC_PO_DETAILS: details },
+    several: ['ACCEPT_REJ_VIEW'],
+  }),
+  orderList({
+    widget: 'WGT_SEL_PURCHASE_ORDER',
+    name: ['Orders at the fish market', 'أوامر سوق السمك'],
+    product: 'EIP',
+    as: 'seller',
+    menu: {
+      CANCEL_PO_MENU: make(['Cancel', 'إلغاء']),
+      SEL_PO_DETAILS: details,
+      EIP_VW_INV_DET_MENU: ['Invoices', 'الفواتير'],
+      EIP_CNR_PO_AMEND: changes,
+      EIP_POVW_REJ_REASN: whyRejected,
+    },
+    several: ['CANCEL_PO_MENU'],
+  }),
+  orderList({
+    widget: 'WGT_EIP_OWN_ORDERS',
+    name: ['Our orders at the fish market', 'أوامرنا في سوق السمك'],
+    product: 'EIP',
+    as: 'buyer',
+    menu: { EIP_AMEND_PO: make(['Change', 'تعديل']), SEL_PO_DETAILS: details },
   }),
   list({
-    widget: 'WGT_EIP_VIRTUAL_ACNT', title: ['Virtual accounts', 'الحسابات الافتراضية'], codes: codesOf.EIP, menu: { EIP_PAY_VIRTUAL: make(['Pay into it', 'الدفع إليه']) },
-    rows: ({ ledger, user }) => bookOf(ledger).virtual.filter(({ gcif }) => gcif === user.gcif).map(({ number, name, nickname }) => ({ VIRTUAL_ACC_NO: number, SUPPLIER_NAME: name, VR_NICK_NAME: nickname })),
-    columns: [['VR_NICK_NAME', ['Name', 'الاسم']], ['VIRTUAL_ACC_NO', ['Number', 'الرقم']], ['SUPPLIER_NAME', ['Supplier', 'المورد']]],
+    widget: 'WGT_BUYER_CREDIT_NOTES',
+    title: ['Credit notes', 'الإشعارات الدائنة'],
+    codes: codesOf.EIP,
+    menu: { CREDIT_NOTE_DETAILS: details },
+    rows: ({ ledger, user }) =>
+      bookOf(ledger)
+        .means.filter(({ kind, buyer }) => kind === 'N' && buyer === user.gcif)
+        .map((note) => ({
+          MEMO_TYPE: words('Credit note', 'إشعار دائن'),
+          MEMO_DUE_DATE: '',
+          SUPPLIER_NAME: nameOf(note.seller),
+          SUPPLIER_CODE: note.seller,
+          VA_NUMBER: '',
+          PROGRAM_NAME: words(...title(programmes[0].name, 'R1')),
+          PROGRAM_ID: 'R1',
+          CREDIT_NOTE_REF_NUMBER: note.reference,
+          CREDIT_NOTE_DATE: note.date,
+          CREDIT_NOTE_AMOUNT: amountText(note.amount, note.currency),
+          AVAILABLE_AMOUNT: amountText(leftOfMeans(ledger, note), note.currency),
+          CURRENCY: note.currency,
+          STATUS: words('Open', 'مفتوح'),
+        })),
+    columns: [
+      ['CREDIT_NOTE_REF_NUMBER', ['Credit note', 'الإشعار الدائن']],
+      ['AVAILABLE_AMOUNT', ['Left', 'المتبقي'], 'amount', money('CURRENCY')],
+      ['SUPPLIER_NAME', ['Supplier', 'المورد']],
+      ['CREDIT_NOTE_DATE', ['Date', 'التاريخ'], 'date'],
+    ],
   }),
   list({
-    widget: 'WGT_ORDER_TEMPLATES', title: ['Order again', 'نماذج أوامر الشراء'], codes: codesOf.RP, menu: { ORDER_AGAIN: make(['Order again', 'طلب مجدداً']) },
-    rows: ({ ledger, user }) => ledger.transactions.filter((each) => each.functionCode === 'CRPOS' && each.status === 'TMP' && visibleTo(user, each)).map((each) => ({
-      ...transactionRow(each), TEMPLATE_REF_NO: each.reference, TEMPLATE_NAME: each.data.INPUT_TMPLT_NAME,
-    })),
-    columns: [['TEMPLATE_NAME', ['Name', 'الاسم']], ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('TXN_CCY')], ['TXN_TO', ['Supplier', 'المورد']]],
+    widget: 'WGT_EIP_VIRTUAL_ACNT',
+    title: ['Virtual accounts', 'الحسابات الافتراضية'],
+    codes: codesOf.EIP,
+    menu: { EIP_PAY_VIRTUAL: make(['Pay into it', 'الدفع إليه']) },
+    rows: ({ ledger, user }) =>
+      bookOf(ledger)
+        .virtual.filter(({ gcif }) => gcif === user.gcif)
+        .map(({ number, name, nickname }) => ({ VIRTUAL_ACC_NO: number, SUPPLIER_NAME: name, VR_NICK_NAME: nickname })),
+    columns: [
+      ['VR_NICK_NAME', ['Name', 'الاسم']],
+      ['VIRTUAL_ACC_NO', ['Number', 'الرقم']],
+      ['SUPPLIER_NAME', ['Supplier', 'المورد']],
+    ],
+  }),
+  list({
+    widget: 'WGT_ORDER_TEMPLATES',
+    title: ['Order again', 'نماذج أوامر الشراء'],
+    codes: codesOf.RP,
+    menu: { ORDER_AGAIN: make(['Order again', 'طلب مجدداً']) },
+    rows: ({ ledger, user }) =>
+      ledger.transactions
+        .filter((each) => each.functionCode === 'CRPOS' && each.status === 'TMP' && visibleTo(user, each))
+        .map((each) => ({ ...transactionRow(each), TEMPLATE_REF_NO: each.reference, TEMPLATE_NAME: each.data.INPUT_TMPLT_NAME })),
+    columns: [
+      ['TEMPLATE_NAME', ['Name', 'الاسم']],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('TXN_CCY')],
+      ['TXN_TO', ['Supplier', 'المورد']],
+    ],
   }),
 
-  inside('WGT_INVOICE_ITEMS', ['Items', 'الأصناف'], [...itemColumns, ['DISC_AMTT', ['Discount', 'الخصم'], 'amount', { ...money('CURRENCY_ITEM'), ...later }]], (call) => linesOf(invoiceOf(call))),
+  inside(
+    'WGT_INVOICE_ITEMS',
+    ['Items', 'الأصناف'],
+    [...itemColumns, ['DISC_AMTT', ['Discount', 'الخصم'], 'amount', { ...money('CURRENCY_ITEM'), ...later }]],
+    (call) => linesOf(invoiceOf(call)),
+  ),
   inside('WGT_ORDER_ITEMS', ['Items', 'الأصناف'], itemColumns, (call) => orderOf(call)?.items ?? []),
-  inside('WGT_INVOICE_PAYMENTS', ['Payments', 'المدفوعات'], [
-    ['PAYMENT_DATE', ['Paid on', 'تاريخ الدفع'], 'date'], ['PAYMENT_AMT', ['Amount', 'المبلغ'], 'amount', money('PAYMENT_CCY')], ['STATUS_DESC', ['Status', 'الحالة']], ['PAYMENT_MODE', ['How', 'الطريقة'], 'string', later],
-  ], (call) => paymentRows(call)),
-  inside('WGT_ORDER_INVOICES', ['Invoices', 'الفواتير'], [['INVOICE_NUMBER', ['Invoice', 'الفاتورة']], ['INVOICE_AMT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY')], status], (call) => {
-    const order = orderOf(call);
-    return bookOf(call.ledger).invoices.filter(({ programme, orders }) => order && programme === order.programme && orders.includes(order.number)).map((each) => invoiceRow(call, each));
-  }),
-  inside('WGT_INVOICE_ORDERS', ['Orders', 'أوامر الشراء'], [['PO_NUMBER', ['Order', 'أمر الشراء']], ['TOTAL_PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY')], status], (call) => {
-    const invoice = invoiceOf(call);
-    return bookOf(call.ledger).orders.filter(({ programme, number }) => programme === invoice?.programme && invoice.orders.includes(number)).map((each) => orderRow(call, each));
-  }),
-  inside('WGT_CATALOGUE', ['Items', 'الأصناف'], [['ITEM_CODE', ['Code', 'الرمز']], ['ITEM_DESCRIPTION', ['Item', 'الصنف']], ['UNIT_PRICE', ['Price', 'السعر'], 'string', { FLD_SORTABLE_IND: 'N' }]],
-    ({ params }) => itemsFor(params.RELATIONSHIP_ID || params.EIP_RELATIONSHIP_ID, params.CURRENCY || params.EIP_CURRENCY_ITEM)),
-  inside('WGT_COUNTERPARTIES', ['Companies', 'الشركات'], [['BUYER_NAME', ['Company', 'الشركة']], ['BUYER_ID', ['Number', 'الرقم']]], ({ params: { RELATIONSHIP_ID }, user }) => {
-    const programme = findProgramme(RELATIONSHIP_ID);
-    const gcif = programme && [programme.buyer, programme.seller].find((each) => each !== user.gcif);
-    return gcif ? [{ BUYER_NAME: nameOf(gcif), BUYER_ID: gcif, SUPPLIER_NAME: nameOf(gcif), SUPPLIER_ID: gcif }] : [];
-  }),
-  inside('WGT_OPEN_ORDERS', ['Orders', 'أوامر الشراء'], [['PO_NUMBER', ['Order', 'أمر الشراء']], ['PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('PO_CCY')]], (call) => openOrders(call)),
-  inside('WGT_PAYMENT_MEANS', ['Paid already', 'المدفوع مسبقاً'], [['PI_PAY_REF_CHQ', ['Reference', 'المرجع']], ['LEFT', ['Left', 'المتبقي'], 'amount', money('PI_CCY')]], means),
+  inside(
+    'WGT_INVOICE_PAYMENTS',
+    ['Payments', 'المدفوعات'],
+    [
+      ['PAYMENT_DATE', ['Paid on', 'تاريخ الدفع'], 'date'],
+      ['PAYMENT_AMT', ['Amount', 'المبلغ'], 'amount', money('PAYMENT_CCY')],
+      ['STATUS_DESC', ['Status', 'الحالة']],
+      ['PAYMENT_MODE', ['How', 'الطريقة'], 'string', later],
+    ],
+    (call) => paymentRows(call),
+  ),
+  inside(
+    'WGT_ORDER_INVOICES',
+    ['Invoices', 'الفواتير'],
+    [['INVOICE_NUMBER', ['Invoice', 'الفاتورة']], ['INVOICE_AMT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY')], status],
+    (call) => {
+      const order = orderOf(call);
+      return bookOf(call.ledger)
+        .invoices.filter(({ programme, orders }) => order && programme === order.programme && orders.includes(order.number))
+        .map((each) => invoiceRow(call, each));
+    },
+  ),
+  inside(
+    'WGT_INVOICE_ORDERS',
+    ['Orders', 'أوامر الشراء'],
+    [['PO_NUMBER', ['Order', 'أمر الشراء']], ['TOTAL_PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('CURRENCY')], status],
+    (call) => {
+      const invoice = invoiceOf(call);
+      return bookOf(call.ledger)
+        .orders.filter(({ programme, number }) => programme === invoice?.programme && invoice.orders.includes(number))
+        .map((each) => orderRow(call, each));
+    },
+  ),
+  inside(
+    'WGT_CATALOGUE',
+    ['Items', 'الأصناف'],
+    [
+      ['ITEM_CODE', ['Code', 'الرمز']],
+      ['ITEM_DESCRIPTION', ['Item', 'الصنف']],
+      ['UNIT_PRICE', ['Price', 'السعر'], 'string', { FLD_SORTABLE_IND: 'N' }],
+    ],
+    ({ params }) => itemsFor(params.RELATIONSHIP_ID || params.EIP_RELATIONSHIP_ID, params.CURRENCY || params.EIP_CURRENCY_ITEM),
+  ),
+  inside(
+    'WGT_COUNTERPARTIES',
+    ['Companies', 'الشركات'],
+    [
+      ['BUYER_NAME', ['Company', 'الشركة']],
+      ['BUYER_ID', ['Number', 'الرقم']],
+    ],
+    ({ params: { RELATIONSHIP_ID }, user }) => {
+      const programme = findProgramme(RELATIONSHIP_ID);
+      const gcif = programme && [programme.buyer, programme.seller].find((each) => each !== user.gcif);
+      return gcif ? [{ BUYER_NAME: nameOf(gcif), BUYER_ID: gcif, SUPPLIER_NAME: nameOf(gcif), SUPPLIER_ID: gcif }] : [];
+    },
+  ),
+  inside(
+    'WGT_OPEN_ORDERS',
+    ['Orders', 'أوامر الشراء'],
+    [
+      ['PO_NUMBER', ['Order', 'أمر الشراء']],
+      ['PO_AMOUNT', ['Amount', 'المبلغ'], 'amount', money('PO_CCY')],
+    ],
+    (call) => openOrders(call),
+  ),
+  inside(
+    'WGT_PAYMENT_MEANS',
+    ['Paid already', 'المدفوع مسبقاً'],
+    [
+      ['PI_PAY_REF_CHQ', ['Reference', 'المرجع']],
+      ['LEFT', ['Left', 'المتبقي'], 'amount', money('PI_CCY')],
+    ],
+    means,
+  ),
   inside('WGT_INVOICE_CURRENCIES', ['Currencies', 'العملات'], [['ISO_ALPHA_CURRENCY_CODE', ['Currency', 'العملة']]], ({ ledger, user }) =>
-    [...new Set(ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map(({ currency }) => currency))].map((ISO_ALPHA_CURRENCY_CODE) => ({ ISO_ALPHA_CURRENCY_CODE }))),
+    [...new Set(ledger.accounts.filter(({ gcif }) => gcif === user.gcif).map(({ currency }) => currency))].map(
+      (ISO_ALPHA_CURRENCY_CODE) => ({ ISO_ALPHA_CURRENCY_CODE }),
+    ),
+  ),
 ];
 
-export const openOrders = ({ ledger, user, params: { RELATIONSHIP_ID, CURRENCY } }: Call): Fields[] => bookOf(ledger).orders
-  .filter((each) => concerns(user.gcif)(each) && each.status === 'Accepted' && each.programme.id === findProgramme(RELATIONSHIP_ID)?.id && each.currency === CURRENCY)
-  .map((each) => orderRow({ ledger, user }, each));
+export const openOrders = ({ ledger, user, params: { RELATIONSHIP_ID, CURRENCY } }: Call): Fields[] =>
+  bookOf(ledger)
+    .orders.filter(
+      (each) =>
+        concerns(user.gcif)(each) &&
+        each.status === 'Accepted' &&
+        each.programme.id === findProgramme(RELATIONSHIP_ID)?.id &&
+        each.currency === CURRENCY,
+    )
+    .map((each) => orderRow({ ledger, user }, each));
 
 export function paymentRows(call: Call): Fields[] {
   const invoice = invoiceOf(call);
   if (!invoice) return [];
   const { currency, paidBefore, date } = invoice;
-  const before = paidBefore ? [{ PAYMENT_DATE: date, PAYMENT_AMT: amountText(paidBefore, currency), PAYMENT_CCY: currency, STATUS_DESC: words('Paid', 'مسددة') }] : [];
-  return [...before, ...paymentsOf(call.ledger, invoice).map(({ transaction: { data, status: at }, share }) => ({
-    PAYMENT_DATE: data.PAYMENT_DATE, PAYMENT_AMT: amountText(share.amount, currency), PAYMENT_CCY: currency, PAYMENT_MODE: data.PAYMENT_MODE ?? data.EIP_PAYMENT_MODE,
-    REMARKS: data.PAYMENT_REMARKS ?? data.EIP_PAYMENT_REMARKS, STATUS_DESC: at === 'AH' ? words('Paid', 'مسددة') : words('Waits for approval', 'بانتظار الاعتماد'),
-  }))];
+  const before = paidBefore
+    ? [{ PAYMENT_DATE: date, PAYMENT_AMT: amountText(paidBefore, currency), PAYMENT_CCY: currency, STATUS_DESC: words('Paid', 'مسددة') }]
+    : [];
+  return [
+    ...before,
+    ...paymentsOf(call.ledger, invoice).map(({ transaction: { data, status: at }, share }) => ({
+      PAYMENT_DATE: data.PAYMENT_DATE,
+      PAYMENT_AMT: amountText(share.amount, currency),
+      PAYMENT_CCY: currency,
+      PAYMENT_MODE: data.PAYMENT_MODE ?? data.EIP_PAYMENT_MODE,
+      REMARKS: data.PAYMENT_REMARKS ?? data.EIP_PAYMENT_REMARKS,
+      STATUS_DESC: at === 'AH' ? words('Paid', 'مسددة') : words('Waits for approval', 'بانتظار الاعتماد'),
+    })),
+  ];
 }

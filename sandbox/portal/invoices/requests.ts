@@ -13,7 +13,24 @@ import type { Answer } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import type { Pair } from '../words';
 import {
-  bookOf, dueOn, findInvoice, findOrder, findProgramme, isBeingDecided, isKnownTo, isUnderWay, paymentsOf, sumOf, taxOf, type Change, type Decided, type Invoice, type Means, type Order, type Share, type Status,
+  bookOf,
+  dueOn,
+  findInvoice,
+  findOrder,
+  findProgramme,
+  isBeingDecided,
+  isKnownTo,
+  isUnderWay,
+  paymentsOf,
+  sumOf,
+  taxOf,
+  type Change,
+  type Decided,
+  type Invoice,
+  type Means,
+  type Order,
+  type Share,
+  type Status,
 } from './book';
 import { itemsIn } from './spellings';
 
@@ -36,18 +53,36 @@ const isNumber = /^[A-Za-z0-9/,.-]+$/;
 // ---- invoices
 
 /** Both companies must be able to trust the sums, whoever has worked them out. */
-function invoiceOf(data: Fields, before?: Invoice): Omit<Invoice, 'reference' | 'status' | 'changes' | 'paidBefore' | 'programme'> | undefined {
+function invoiceOf(
+  data: Fields,
+  before?: Invoice,
+): Omit<Invoice, 'reference' | 'status' | 'changes' | 'paidBefore' | 'programme'> | undefined {
   const currency = before?.currency ?? textOf(data, 'INV_CURR', 'INV_CCY');
   const units = (...names: string[]): number => unitsOf(textOf(data, ...names), currency);
   const items = [...rowsOf(data.GRID_AFPO), ...rowsOf(data.GRID_AWPO)];
   const gross = sumOf(items, currency);
   const adjusted = rowsOf(data.GRID_ADJ_AMT).reduce((sum, { ADJ_AMT }) => sum + unitsOf(String(ADJ_AMT), currency), 0);
-  const [discount, tax, amount] = [data.INV_DISC_AMT_FLAG === 'Y' ? units('DISC_AMOUNT') : units('DISC_AMT'), data.TAX_AMOUNT ? units('TAX_AMOUNT') : taxOf(items, currency), units('INVOICE_AMOUNT')];
-  if (!items.length || discount < 0 || discount > gross || tax < 0 || amount <= 0 || gross - discount + tax - adjusted !== amount) return undefined;
+  const [discount, tax, amount] = [
+    data.INV_DISC_AMT_FLAG === 'Y' ? units('DISC_AMOUNT') : units('DISC_AMT'),
+    data.TAX_AMOUNT ? units('TAX_AMOUNT') : taxOf(items, currency),
+    units('INVOICE_AMOUNT'),
+  ];
+  if (!items.length || discount < 0 || discount > gross || tax < 0 || amount <= 0 || gross - discount + tax - adjusted !== amount)
+    return undefined;
   const terms = (flag: string, days: string, sum: string, rate: string) =>
-    (data[flag] === 'Y' ? { days: Number(data[days]) || 0, amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100) } : undefined);
+    data[flag] === 'Y'
+      ? { days: Number(data[days]) || 0, amount: units(sum) || Math.round((amount * Number(data[rate] || 0)) / 100) }
+      : undefined;
   return {
-    number: textOf(data, 'INVOICE_NUMBER'), currency, date: textOf(data, 'INVOICE_DATE'), due: textOf(data, 'INVOICE_DUE_DATE'), items, discount, tax, amount, adjustments: rowsOf(data.GRID_ADJ_AMT),
+    number: textOf(data, 'INVOICE_NUMBER'),
+    currency,
+    date: textOf(data, 'INVOICE_DATE'),
+    due: textOf(data, 'INVOICE_DUE_DATE'),
+    items,
+    discount,
+    tax,
+    amount,
+    adjustments: rowsOf(data.GRID_ADJ_AMT),
     early: terms('EARLY_PYMNT_FLAG', 'EARLY_PYMNT_DAYS', 'EARLY_PYMNT_DISC_AMT', 'EARLY_PYMNT_DISC_RATE'),
     late: terms('LATE_PYMNT_FLAG', 'LATE_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE'),
     orders: [...new Set(rowsOf(data.GRID_AFPO).map(({ PO_NUMBER }) => String(PO_NUMBER)))],
@@ -61,7 +96,8 @@ const isTaken = (ledger: Ledger, programme: unknown, number: string, list: 'invo
 const createInvoice: Request = ({ ledger, gcif, data }) => {
   const programme = findProgramme(data.RELATIONSHIP_ID);
   const sent = invoiceOf(data);
-  if (!programme || ![programme.seller, programme.buyer].includes(gcif) || !sent || dateOrder(sent.due) < dateOrder(sent.date)) return 'INVALID_DATA';
+  if (!programme || ![programme.seller, programme.buyer].includes(gcif) || !sent || dateOrder(sent.due) < dateOrder(sent.date))
+    return 'INVALID_DATA';
   if (isTaken(ledger, programme.id, sent.number, 'invoices')) return 'NUMBER_TAKEN';
   const { invoices } = bookOf(ledger);
   // A buyer who enters what a supplier has sent on paper means to pay it.
@@ -76,33 +112,48 @@ const amendInvoice: Request = ({ ledger, gcif, data }) => {
   if (invoice.status !== 'Raised') return 'OTHER_STATUS';
   if (isTaken(ledger, invoice.programme.id, sent.number, 'invoices', invoice)) return 'NUMBER_TAKEN';
   const [from, to] = [invoice.amount, sent.amount].map((amount) => amountText(amount, invoice.currency));
-  return () => void Object.assign(invoice, sent, { changes: [change([`${from} became ${to}`, `من ${from} إلى ${to}`], textOf(data, 'AMEND_REMARKS'), { from, to }), ...invoice.changes] });
+  return () =>
+    void Object.assign(invoice, sent, {
+      changes: [change([`${from} became ${to}`, `من ${from} إلى ${to}`], textOf(data, 'AMEND_REMARKS'), { from, to }), ...invoice.changes],
+    });
 };
 
 type Side = 'buyer' | 'seller';
 const isInvoice = (document: Order | Invoice): document is Invoice => 'paidBefore' in document;
 /** Moves documents from one state to another, all or none of them, as long as they are what the request was signed for. */
-const decide = (find: typeof findInvoice | typeof findOrder, by: Side, from: Status[], stateFor: (data: Fields) => Status | undefined) => ([false, true] as const).map((isApproval): Request => ({ ledger, gcif, data, reference }) => {
-  const rows = rowsOf(data.PO_ACCEPTANCE_RECORD ?? data.CHOSEN);
-  const chosen = rows.map((row) => find(ledger, gcif, textOf(row, 'INVOICE_REF_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'PO_NO')));
-  const status = stateFor(data);
-  if (!status || !chosen.length || chosen.some((each) => each?.programme[by] !== gcif)) return 'INVALID_DATA';
-  const documents = chosen as (Order | Invoice)[];
-  if (documents.some((each) => !from.includes(each.status) || (isInvoice(each) && status !== 'Written off' && paymentsOf(ledger, each).length > 0))) return 'OTHER_STATUS';
-  if (!isApproval && documents.some((each) => isBeingDecided(ledger, gcif, each, reference))) return 'DECISION_WAITS';
-  const isAsShown = documents.every((each, index) => {
-    const shown = (...names: string[]): number => unitsOf(textOf(rows[index], ...names), each.currency);
-    return shown('INVOICE_AMOUNT', 'TOTAL_PO_AMOUNT') === each.amount && shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(ledger, each).paid : 0);
-  });
-  // Terms and items may change where the amount doesn't.
-  const decided = documents.map((each): Decided => ({ document: each.reference, changes: each.changes.length }));
-  if (!isAsShown || (isApproval && JSON.stringify(data.DECIDED) !== JSON.stringify(decided))) return 'PRICE_CHANGED';
-  data.DECIDED = decided;
-  // Whoever approves an acceptance has no reason to read.
-  for (const field of ['REJECT_REASON', 'REJECT_REMARKS']) if (!textOf(data, field)) delete data[field];
-  const [reason, remarks] = [textOf(data, 'REJECT_REASON'), textOf(data, 'REJECT_REMARKS', 'REMARKS')];
-  return () => documents.forEach((each) => Object.assign(each, { status, ...(status === 'Rejected' && { refusal: { on: today(), reason, remarks } }) }));
-}) as [Request, Request];
+const decide = (find: typeof findInvoice | typeof findOrder, by: Side, from: Status[], stateFor: (data: Fields) => Status | undefined) =>
+  ([false, true] as const).map((isApproval): Request => ({ ledger, gcif, data, reference }) => {
+    const rows = rowsOf(data.PO_ACCEPTANCE_RECORD ?? data.CHOSEN);
+    const chosen = rows.map((row) => find(ledger, gcif, textOf(row, 'INVOICE_REF_NUMBER', 'PO_REF_NO', 'PURODR_REF_NUMBER', 'PO_NO')));
+    const status = stateFor(data);
+    if (!status || !chosen.length || chosen.some((each) => each?.programme[by] !== gcif)) return 'INVALID_DATA';
+    const documents = chosen as (Order | Invoice)[];
+    if (
+      documents.some(
+        (each) => !from.includes(each.status) || (isInvoice(each) && status !== 'Written off' && paymentsOf(ledger, each).length > 0),
+      )
+    )
+      return 'OTHER_STATUS';
+    if (!isApproval && documents.some((each) => isBeingDecided(ledger, gcif, each, reference))) return 'DECISION_WAITS';
+    const isAsShown = documents.every((each, index) => {
+      const shown = (...names: string[]): number => unitsOf(textOf(rows[index], ...names), each.currency);
+      return (
+        shown('INVOICE_AMOUNT', 'TOTAL_PO_AMOUNT') === each.amount &&
+        shown('PAID_AMOUNT') === (isInvoice(each) ? dueOn(ledger, each).paid : 0)
+      );
+    });
+    // Terms and items may change where the amount doesn't.
+    const decided = documents.map((each): Decided => ({ document: each.reference, changes: each.changes.length }));
+    if (!isAsShown || (isApproval && JSON.stringify(data.DECIDED) !== JSON.stringify(decided))) return 'PRICE_CHANGED';
+    data.DECIDED = decided;
+    // Whoever approves an acceptance has no reason to read.
+    for (const field of ['REJECT_REASON', 'REJECT_REMARKS']) if (!textOf(data, field)) delete data[field];
+    const [reason, remarks] = [textOf(data, 'REJECT_REASON'), textOf(data, 'REJECT_REMARKS', 'REMARKS')];
+    return () =>
+      documents.forEach((each) =>
+        Object.assign(each, { status, ...(status === 'Rejected' && { refusal: { on: today(), reason, remarks } }) }),
+      );
+  }) as [Request, Request];
 const answer = (data: Fields): Status | undefined => {
   const said = textOf(data, 'INV_ACTION', 'ACTION_TYPE');
   return said === 'A' ? 'Accepted' : said === 'R' && textOf(data, 'REJECT_REASON') ? 'Rejected' : undefined;
@@ -111,15 +162,21 @@ const answer = (data: Fields): Status | undefined => {
 // ---- orders
 
 const orderOf = (data: Fields, currency: string, items: Fields[]) => ({
-  number: textOf(data, 'PO_NUMBER', 'EIP_PO_NUMBER'), currency, items, amount: sumOf(items, currency), due: textOf(data, 'PO_COMPLETION_DATE', 'EIP_PO_COMPLETION_DATE', 'PO_COMPL_DATE'),
+  number: textOf(data, 'PO_NUMBER', 'EIP_PO_NUMBER'),
+  currency,
+  items,
+  amount: sumOf(items, currency),
+  due: textOf(data, 'PO_COMPLETION_DATE', 'EIP_PO_COMPLETION_DATE', 'PO_COMPL_DATE'),
 });
 /** Whoever approves it reads the sum, not the items. */
-const isSummed = (data: Fields, { amount, currency }: Pick<Order, 'amount' | 'currency'>): boolean => amount > 0 && unitsOf(textOf(data, 'ORDER_AMOUNT'), currency) === amount;
+const isSummed = (data: Fields, { amount, currency }: Pick<Order, 'amount' | 'currency'>): boolean =>
+  amount > 0 && unitsOf(textOf(data, 'ORDER_AMOUNT'), currency) === amount;
 const createOrder: Request = ({ ledger, gcif, data }) => {
   const programme = findProgramme(textOf(data, 'RELATIONSHIP_ID', 'EIP_RELATIONSHIP_ID'));
   const sent = orderOf(data, textOf(data, 'PUR_ORD_CCY', 'PO_CCY', 'EIP_SELECT_CURRENCY'), itemsIn(data.ITEM_RECORDS));
   const date = textOf(data, 'PO_DATE', 'EIP_PO_DATE');
-  if (programme?.buyer !== gcif || !isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(date))) return 'INVALID_DATA';
+  if (programme?.buyer !== gcif || !isSummed(data, sent) || !isNumber.test(sent.number) || !(dateOrder(sent.due) >= dateOrder(date)))
+    return 'INVALID_DATA';
   if (isTaken(ledger, programme.id, sent.number, 'orders')) return 'NUMBER_TAKEN';
   const { orders } = bookOf(ledger);
   return () => void orders.push({ ...sent, programme, date, reference: next('P', orders), status: 'Raised', changes: [] });
@@ -132,7 +189,10 @@ const amendOrder: Request = ({ ledger, gcif, data }) => {
   if (order.status !== 'Raised') return 'OTHER_STATUS';
   if (isTaken(ledger, order.programme.id, sent.number, 'orders', order)) return 'NUMBER_TAKEN';
   const [from, to] = [order.amount, sent.amount].map((amount) => amountText(amount, order.currency));
-  return () => void Object.assign(order, sent, { changes: [change(['Amended', 'عُدل'], textOf(data, 'AMEND_PO_REMARKS'), { from, to }), ...order.changes] });
+  return () =>
+    void Object.assign(order, sent, {
+      changes: [change(['Amended', 'عُدل'], textOf(data, 'AMEND_PO_REMARKS'), { from, to }), ...order.changes],
+    });
 };
 
 // ---- payments
@@ -141,9 +201,10 @@ const amendOrder: Request = ({ ledger, gcif, data }) => {
 const accountOf = ({ accounts }: Ledger, gcif: string, currency: string): Account =>
   accounts.find((account) => account.gcif === gcif && account.currency === currency) ?? accounts.find((account) => account.gcif === gcif)!;
 
-export const leftOfMeans = (ledger: Ledger, { reference, amount }: Means, except?: unknown): number => ledger.transactions
-  .filter((each) => each.data.PAYMENT_REF_NO === reference && isUnderWay(each) && each.reference !== except)
-  .reduce((sum, { data }) => sum - rowsOf(data.INVOICE_SHARES).reduce((used, share) => used + Number(share.amount), 0), amount);
+export const leftOfMeans = (ledger: Ledger, { reference, amount }: Means, except?: unknown): number =>
+  ledger.transactions
+    .filter((each) => each.data.PAYMENT_REF_NO === reference && isUnderWay(each) && each.reference !== except)
+    .reduce((sum, { data }) => sum - rowsOf(data.INVOICE_SHARES).reduce((used, share) => used + Number(share.amount), 0), amount);
 
 function transfer(transaction: Transaction, debit: Account, taken: number, credit: Account, amount: number, currency: string): void {
   const given = credit.currency === debit.currency ? taken : received(amount, currency, credit.currency);
@@ -155,16 +216,28 @@ function sharesIn({ ledger, gcif, data, reference }: Asked, day: string): { invo
   const rows = rowsOf(data.EIP_INV_DTLS_RECORDS ?? data.INV_DTLS_GRID_PI);
   const found = rows.map((row) => findInvoice(ledger, gcif, row.INVOICE_REF_NUMBER));
   const [first] = found;
-  if (!first || new Set(found).size < rows.length || found.some((each) => each?.programme.id !== first.programme.id || each.currency !== first.currency)) return 'INVALID_DATA';
+  if (
+    !first ||
+    new Set(found).size < rows.length ||
+    found.some((each) => each?.programme.id !== first.programme.id || each.currency !== first.currency)
+  )
+    return 'INVALID_DATA';
   const invoices = found as Invoice[];
   if (invoices.some(({ status }) => status !== 'Accepted')) return 'OTHER_STATUS';
   // What a second one would have to pay depends on what becomes of the first.
-  if (invoices.some((invoice) => paymentsOf(ledger, invoice, reference).some(({ transaction }) => transaction.status !== 'AH'))) return 'PAYMENT_WAITS';
+  if (invoices.some((invoice) => paymentsOf(ledger, invoice, reference).some(({ transaction }) => transaction.status !== 'AH')))
+    return 'PAYMENT_WAITS';
   const shares = invoices.map((invoice, index): Share => {
     const { left, discount, penalty, toPay } = dueOn(ledger, invoice, day, reference);
     const amount = unitsOf(textOf(rows[index], 'PAYMENT_AMT_INV'), invoice.currency);
     const settles = amount === toPay;
-    return { invoice: invoice.reference, amount, settles, discount: settles ? discount : 0, penalty: settles ? penalty : Math.max(0, amount - left) };
+    return {
+      invoice: invoice.reference,
+      amount,
+      settles,
+      discount: settles ? discount : 0,
+      penalty: settles ? penalty : Math.max(0, amount - left),
+    };
   });
   if (shares.some(({ amount }) => amount <= 0)) return 'INVALID_DATA';
   const isTooMuch = (share: Share, index: number): boolean => share.amount > dueOn(ledger, invoices[index], day, reference).toPay;
@@ -185,53 +258,94 @@ const wayOf = ({ EIP_PAYMENT_MODE: presented, PAY_MODE, PAYON_MODE }: Fields): W
 const payingAccount = (ledger: Ledger, gcif: string, data: Fields): Account | undefined =>
   findAccount(ledger, gcif, textOf(data, 'INPUT_DEBIT_ACC_NO', 'SEL_DEBIT_ACC_NO', 'EIP_SEL_DEBIT_ACC_NO'));
 
-const pay = (isApproval: boolean): Request => (asked) => {
-  const { ledger, gcif, data, reference } = asked;
-  const day = textOf(data, 'PAYMENT_DATE');
-  if (!isApproval) {
-    delete data.INVOICE_SHARES;
-    if (!isPaymentDay(day)) return 'PAYMENT_DATE';
-  }
-  const found = sharesIn(asked, dateOrder(day) < dateOrder(businessDay()) ? businessDay() : day);
-  if (typeof found === 'string') return found;
-  const { invoices: [{ programme: { buyer, seller }, currency }], shares } = found;
-  if (!isAsSigned(data, shares)) return 'PRICE_CHANGED';
-  const total = shares.reduce((sum, { amount }) => sum + amount, 0);
-  const means = bookOf(ledger).means.find((each) => each.reference === data.PAYMENT_REF_NO && each.buyer === buyer && each.seller === seller && isKnownTo(gcif)(each));
-  const way = wayOf(data);
-  const [isByAccount, isByMandate] = [way === 'ACCOUNT', way === 'MANDATE'];
-  if (way === 'RECORD' && (means?.currency !== currency || total > leftOfMeans(ledger, means, reference))) return 'RECORD_USED';
-  if ((isByAccount && gcif !== buyer) || (isByMandate && gcif !== seller)) return 'INVALID_DATA';
-  const mandate = isByMandate ? bookOf(ledger).mandates.find((each) => each.number === textOf(data, 'DEBIT_UMR') && each.buyer === buyer && each.seller === seller) : undefined;
-  if (isByMandate && !mandate) return 'MANDATE';
-  const debit = isByAccount ? payingAccount(ledger, gcif, data) : mandate && findAccount(ledger, buyer, mandate.account);
-  if ((isByAccount || isByMandate) && !debit) return 'INVALID_DATA';
-  const taken = debit ? paid(total, debit.currency, currency) : 0;
-  // In several parts no more leaves than at once.
-  const collected = mandate ? ledger.transactions.filter((each) => each.gcif === seller && isUnderWay(each) && each.reference !== reference && each.data.DEBIT_UMR === mandate.number && each.data.PAYMENT_DATE === day)
-    .reduce((sum, { data: { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } }) => sum + paid(unitsOf(String(INPUT_DEBIT_AMOUNT), String(INPUT_DEBIT_CURRENCY)), debit!.currency, String(INPUT_DEBIT_CURRENCY)), 0) : 0;
-  if (mandate && collected + taken > mandate.most) return 'MANDATE';
-  // The money must be there when it leaves.
-  if (isApproval && debit && debit.balance + debit.overdraft < taken) return 'FUNDS';
-  if (isByAccount && unitsOf(textOf(data, 'INPUT_DEBIT_AMOUNT'), debit!.currency) !== taken) return 'RATE';
-  if (isByAccount) {
-    const { limit, used } = dailyLimits(ledger, { gcif }, reference);
-    if (used + inEuro(amountText(taken, debit!.currency), debit!.currency) > limit) return 'DAILY_LIMIT';
-  }
-  // Where no account of one's own pays, what is settled is the one amount that there is to read.
-  Object.assign(data, { INVOICE_SHARES: shares, ...(isByAccount ? { INPUT_DEBIT_CURRENCY: debit!.currency } : { INPUT_DEBIT_AMOUNT: amountText(total, currency), INPUT_DEBIT_CURRENCY: currency }) });
-  return (transaction) => {
-    // The buyer's word alone settles nothing: the seller finds it among what came in, and settles with it.
-    if (way === 'ELSEWHERE') {
+const pay =
+  (isApproval: boolean): Request =>
+  (asked) => {
+    const { ledger, gcif, data, reference } = asked;
+    const day = textOf(data, 'PAYMENT_DATE');
+    if (!isApproval) {
       delete data.INVOICE_SHARES;
-      bookOf(ledger).means.push({
-        kind: 'E', reference: transaction.reference, number: textOf(data, 'EIP_EXT_DEBIT_ACC_NO'), buyer, seller, amount: total, currency, date: day, reportedFor: shares.map(({ invoice }) => invoice),
-      });
+      if (!isPaymentDay(day)) return 'PAYMENT_DATE';
     }
-    if (!debit || dateOrder(day) > dateOrder(businessDay())) return;
-    transfer(transaction, debit, taken, accountOf(ledger, seller, currency), total, currency);
+    const found = sharesIn(asked, dateOrder(day) < dateOrder(businessDay()) ? businessDay() : day);
+    if (typeof found === 'string') return found;
+    const {
+      invoices: [
+        {
+          programme: { buyer, seller },
+          currency,
+        },
+      ],
+      shares,
+    } = found;
+    if (!isAsSigned(data, shares)) return 'PRICE_CHANGED';
+    const total = shares.reduce((sum, { amount }) => sum + amount, 0);
+    const means = bookOf(ledger).means.find(
+      (each) => each.reference === data.PAYMENT_REF_NO && each.buyer === buyer && each.seller === seller && isKnownTo(gcif)(each),
+    );
+    const way = wayOf(data);
+    const [isByAccount, isByMandate] = [way === 'ACCOUNT', way === 'MANDATE'];
+    if (way === 'RECORD' && (means?.currency !== currency || total > leftOfMeans(ledger, means, reference))) return 'RECORD_USED';
+    if ((isByAccount && gcif !== buyer) || (isByMandate && gcif !== seller)) return 'INVALID_DATA';
+    const mandate = isByMandate
+      ? bookOf(ledger).mandates.find((each) => each.number === textOf(data, 'DEBIT_UMR') && each.buyer === buyer && each.seller === seller)
+      : undefined;
+    if (isByMandate && !mandate) return 'MANDATE';
+    const debit = isByAccount ? payingAccount(ledger, gcif, data) : mandate && findAccount(ledger, buyer, mandate.account);
+    if ((isByAccount || isByMandate) && !debit) return 'INVALID_DATA';
+    const taken = debit ? paid(total, debit.currency, currency) : 0;
+    // In several parts no more leaves than at once.
+    const collected = mandate
+      ? ledger.transactions
+          .filter(
+            (each) =>
+              each.gcif === seller &&
+              isUnderWay(each) &&
+              each.reference !== reference &&
+              each.data.DEBIT_UMR === mandate.number &&
+              each.data.PAYMENT_DATE === day,
+          )
+          .reduce(
+            (sum, { data: { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } }) =>
+              sum + paid(unitsOf(String(INPUT_DEBIT_AMOUNT), String(INPUT_DEBIT_CURRENCY)), debit!.currency, String(INPUT_DEBIT_CURRENCY)),
+            0,
+          )
+      : 0;
+    if (mandate && collected + taken > mandate.most) return 'MANDATE';
+    // The money must be there when it leaves.
+    if (isApproval && debit && debit.balance + debit.overdraft < taken) return 'FUNDS';
+    if (isByAccount && unitsOf(textOf(data, 'INPUT_DEBIT_AMOUNT'), debit!.currency) !== taken) return 'RATE';
+    if (isByAccount) {
+      const { limit, used } = dailyLimits(ledger, { gcif }, reference);
+      if (used + inEuro(amountText(taken, debit!.currency), debit!.currency) > limit) return 'DAILY_LIMIT';
+    }
+    // Where no account of one's own pays, what is settled is the one amount that there is to read.
+    Object.assign(data, {
+      INVOICE_SHARES: shares,
+      ...(isByAccount
+        ? { INPUT_DEBIT_CURRENCY: debit!.currency }
+        : { INPUT_DEBIT_AMOUNT: amountText(total, currency), INPUT_DEBIT_CURRENCY: currency }),
+    });
+    return (transaction) => {
+      // The buyer's word alone settles nothing: the seller finds it among what came in, and settles with it.
+      if (way === 'ELSEWHERE') {
+        delete data.INVOICE_SHARES;
+        bookOf(ledger).means.push({
+          kind: 'E',
+          reference: transaction.reference,
+          number: textOf(data, 'EIP_EXT_DEBIT_ACC_NO'),
+          buyer,
+          seller,
+          amount: total,
+          currency,
+          date: day,
+          reportedFor: shares.map(({ invoice }) => invoice),
+        });
+      }
+      if (!debit || dateOrder(day) > dateOrder(businessDay())) return;
+      transfer(transaction, debit, taken, accountOf(ledger, seller, currency), total, currency);
+    };
   };
-};
 
 // ---- virtual accounts: numbers that tell a seller who has paid
 
@@ -242,38 +356,56 @@ const register: Request = ({ ledger, gcif, data }) => {
   if (virtual.some((each) => each.gcif === gcif && each.number === number)) return 'NUMBER_TAKEN';
   return () => void virtual.push({ gcif, number, name, nickname });
 };
-const payVirtual = (isApproval: boolean): Request => ({ ledger, gcif, data, reference }) => {
-  const to = bookOf(ledger).virtual.find((each) => each.gcif === gcif && each.number === data.VIRTUAL_ACC_NO);
-  const debit = findAccount(ledger, gcif, textOf(data, 'INPUT_DEBIT_ACC_NO'));
-  const currency = textOf(data, 'PAYMENT_CURRENCY');
-  const amount = unitsOf(textOf(data, 'PAYMENT_AMOUNT'), currency);
-  if (!to || !debit || amount <= 0) return 'INVALID_DATA';
-  const taken = paid(amount, debit.currency, currency);
-  const { limit, used } = dailyLimits(ledger, { gcif }, reference);
-  if (used + inEuro(amountText(taken, debit.currency), debit.currency) > limit) return 'DAILY_LIMIT';
-  if (isApproval && debit.balance + debit.overdraft < taken) return 'FUNDS';
-  Object.assign(data, { INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency), INPUT_DEBIT_CURRENCY: debit.currency });
-  return (transaction) => transfer(transaction, debit, taken, accountOf(ledger, 'HARBOUR', currency), amount, currency);
-};
+const payVirtual =
+  (isApproval: boolean): Request =>
+  ({ ledger, gcif, data, reference }) => {
+    const to = bookOf(ledger).virtual.find((each) => each.gcif === gcif && each.number === data.VIRTUAL_ACC_NO);
+    const debit = findAccount(ledger, gcif, textOf(data, 'INPUT_DEBIT_ACC_NO'));
+    const currency = textOf(data, 'PAYMENT_CURRENCY');
+    const amount = unitsOf(textOf(data, 'PAYMENT_AMOUNT'), currency);
+    if (!to || !debit || amount <= 0) return 'INVALID_DATA';
+    const taken = paid(amount, debit.currency, currency);
+    const { limit, used } = dailyLimits(ledger, { gcif }, reference);
+    if (used + inEuro(amountText(taken, debit.currency), debit.currency) > limit) return 'DAILY_LIMIT';
+    if (isApproval && debit.balance + debit.overdraft < taken) return 'FUNDS';
+    Object.assign(data, { INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency), INPUT_DEBIT_CURRENCY: debit.currency });
+    return (transaction) => transfer(transaction, debit, taken, accountOf(ledger, 'HARBOUR', currency), amount, currency);
+  };
 
 // ---- all together: by function code, what is asked when it is sent and, where that differs, at the last approval
 
 /** What an invoice costs is what was paid, what was let off, and what is still open. */
-audits.push((ledger) => bookOf(ledger).invoices.flatMap((invoice) => {
-  const shares = paymentsOf(ledger, invoice).map(({ share }) => share);
-  const [paidIn, letOff] = [shares.reduce((sum, { amount, penalty }) => sum + amount - penalty, invoice.paidBefore), shares.reduce((sum, { discount }) => sum + discount, 0)];
-  const isRight = shares.some(({ settles }) => settles) ? paidIn + letOff === invoice.amount : paidIn <= invoice.amount;
-  return isRight ? [] : [`${invoice.number}: costs ${invoice.amount}, and ${paidIn} was paid with ${letOff} let off.`];
-}));
+audits.push((ledger) =>
+  bookOf(ledger).invoices.flatMap((invoice) => {
+    const shares = paymentsOf(ledger, invoice).map(({ share }) => share);
+    const [paidIn, letOff] = [
+      shares.reduce((sum, { amount, penalty }) => sum + amount - penalty, invoice.paidBefore),
+      shares.reduce((sum, { discount }) => sum + discount, 0),
+    ];
+    const isRight = shares.some(({ settles }) => settles) ? paidIn + letOff === invoice.amount : paidIn <= invoice.amount;
+    return isRight ? [] : [`${invoice.number}: costs ${invoice.amount}, and ${paidIn} was paid with ${letOff} let off.`];
+  }),
+);
 
 export const requests: Record<string, readonly [sent: Request, approved?: Request]> = {
-  CRINV: [createInvoice], AMINV: [amendInvoice],
-  ACINV: decide(findInvoice, 'buyer', ['Raised'], answer), CNRACINV: decide(findInvoice, 'buyer', ['Raised'], answer),
-  CNINV: decide(findInvoice, 'seller', ['Raised'], () => 'Cancelled'), WRINV: decide(findInvoice, 'seller', ['Accepted'], () => 'Written off'),
-  CRPOS: [createOrder], CNRPO: [createOrder], AMPOS: [amendOrder], CNRAMEND: [amendOrder],
-  ACPOS: decide(findOrder, 'seller', ['Raised'], answer), CNRCANPO: decide(findOrder, 'seller', ['Raised', 'Accepted'], () => 'Cancelled'),
-  INPYTX: [pay(false), pay(true)], INPYRC: [pay(false), pay(true)], CNRINVPAY: [pay(false), pay(true)], CNROFFPAY: [pay(false), pay(true)],
-  EIPREGACC: [register], EIPPAYDOC: [payVirtual(false), payVirtual(true)],
+  CRINV: [createInvoice],
+  AMINV: [amendInvoice],
+  ACINV: decide(findInvoice, 'buyer', ['Raised'], answer),
+  CNRACINV: decide(findInvoice, 'buyer', ['Raised'], answer),
+  CNINV: decide(findInvoice, 'seller', ['Raised'], () => 'Cancelled'),
+  WRINV: decide(findInvoice, 'seller', ['Accepted'], () => 'Written off'),
+  CRPOS: [createOrder],
+  CNRPO: [createOrder],
+  AMPOS: [amendOrder],
+  CNRAMEND: [amendOrder],
+  ACPOS: decide(findOrder, 'seller', ['Raised'], answer),
+  CNRCANPO: decide(findOrder, 'seller', ['Raised', 'Accepted'], () => 'Cancelled'),
+  INPYTX: [pay(false), pay(true)],
+  INPYRC: [pay(false), pay(true)],
+  CNRINVPAY: [pay(false), pay(true)],
+  CNROFFPAY: [pay(false), pay(true)],
+  EIPREGACC: [register],
+  EIPPAYDOC: [payVirtual(false), payVirtual(true)],
 };
 for (const each of ['INPYTX', 'CNRINVPAY', 'EIPPAYDOC']) payingFunctions.add(each);
 

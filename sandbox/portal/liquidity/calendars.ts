@@ -18,7 +18,9 @@ export interface SweepCalendar {
 
 export const seededCalendars = (): SweepCalendar[] => {
   const now = new Date();
-  const days = Array.from({ length: 12 }, (_, month) => movedToOpenDay(dateText(new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() + month + 1, 1)))));
+  const days = Array.from({ length: 12 }, (_, month) =>
+    movedToOpenDay(dateText(new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() + month + 1, 1)))),
+  );
   return ['CEDAR', 'HARBOUR'].map((gcif) => ({ gcif, code: 'MONTHSTART', description: 'First working day of each month', days }));
 };
 
@@ -26,13 +28,24 @@ const own = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>) => ledger.liquidit
 const find = (call: Call, code: unknown) => own(call).find((each) => each.code === code);
 /** The app knows these two words, whatever the user reads. */
 const statusOf = ({ days }: SweepCalendar): string => (days.length ? 'Modified' : 'New');
-const row = (calendar: SweepCalendar, { description, days }: Pick<SweepCalendar, 'description' | 'days'>, more: Fields = {}): Fields =>
-  ({ CAL_CODE: calendar.code, CAL_DESC: description, DATES: days, COUNT: days.length, CAL_STATUS: statusOf(calendar), STATUS_DESC: statusOf(calendar) === 'New' ? words('New', 'جديد') : words('Changed', 'معدّل'), ...more });
+const row = (calendar: SweepCalendar, { description, days }: Pick<SweepCalendar, 'description' | 'days'>, more: Fields = {}): Fields => ({
+  CAL_CODE: calendar.code,
+  CAL_DESC: description,
+  DATES: days,
+  COUNT: days.length,
+  CAL_STATUS: statusOf(calendar),
+  STATUS_DESC: statusOf(calendar) === 'New' ? words('New', 'جديد') : words('Changed', 'معدّل'),
+  ...more,
+});
 
 const rowsWhere: Record<string, Rows> = {
-  WGT_SWPCAL_MANAGE: (call) => own(call).filter(({ days }) => days.length).map((each) => row(each, each, { STATUS_DESC: words('In use', 'مستخدم') })),
+  WGT_SWPCAL_MANAGE: (call) =>
+    own(call)
+      .filter(({ days }) => days.length)
+      .map((each) => row(each, each, { STATUS_DESC: words('In use', 'مستخدم') })),
   WGT_SWPCAL_PENDING: (call) => own(call).flatMap((each): Fields[] => (each.change && !each.change.reason ? [row(each, each.change)] : [])),
-  WGT_SWPCAL_REJECTED: (call) => own(call).flatMap((each): Fields[] => (each.change?.reason ? [row(each, each.change, { REJ_REASON: each.change.reason })] : [])),
+  WGT_SWPCAL_REJECTED: (call) =>
+    own(call).flatMap((each): Fields[] => (each.change?.reason ? [row(each, each.change, { REJ_REASON: each.change.reason })] : [])),
 };
 
 const save: Answer = (call) => {
@@ -50,31 +63,58 @@ const save: Answer = (call) => {
   return { success: 'true', error: 'SUCCESS' };
 };
 
-const decide = (apply: (calendar: SweepCalendar, reason: string, ledger: Call['ledger']) => void): Answer => (call) => {
-  const calendar = find(call, call.params.CAL_CODE);
-  if (!call.user.rights.includes('approve')) return refuse('NOT_ENTITLED');
-  if (!calendar?.change || calendar.change.reason) return refuse('OTHER_STATUS');
-  if (calendar.change.maker === call.user.id) return refuse('OWN_TRANSACTION');
-  apply(calendar, call.params.REJ_REASON, call.ledger);
-  return { success: 'true' };
-};
+const decide =
+  (apply: (calendar: SweepCalendar, reason: string, ledger: Call['ledger']) => void): Answer =>
+  (call) => {
+    const calendar = find(call, call.params.CAL_CODE);
+    if (!call.user.rights.includes('approve')) return refuse('NOT_ENTITLED');
+    if (!calendar?.change || calendar.change.reason) return refuse('OTHER_STATUS');
+    if (calendar.change.maker === call.user.id) return refuse('OWN_TRANSACTION');
+    apply(calendar, call.params.REJ_REASON, call.ledger);
+    return { success: 'true' };
+  };
 
-const columns: Column[] = [['CAL_CODE', ['Calendar', 'التقويم']], ['CAL_DESC', ['Description', 'الوصف']], ['STATUS_DESC', ['Status', 'الحالة']], ['COUNT', ['Days', 'الأيام'], 'number']];
-const tabs: Record<string, Pair> = { WGT_SWPCAL_MANAGE: ['Calendars', 'التقاويم'], WGT_SWPCAL_PENDING: ['To approve', 'للاعتماد'], WGT_SWPCAL_REJECTED: ['Rejected', 'مرفوضة'] };
+const columns: Column[] = [
+  ['CAL_CODE', ['Calendar', 'التقويم']],
+  ['CAL_DESC', ['Description', 'الوصف']],
+  ['STATUS_DESC', ['Status', 'الحالة']],
+  ['COUNT', ['Days', 'الأيام'], 'number'],
+];
+const tabs: Record<string, Pair> = {
+  WGT_SWPCAL_MANAGE: ['Calendars', 'التقاويم'],
+  WGT_SWPCAL_PENDING: ['To approve', 'للاعتماد'],
+  WGT_SWPCAL_REJECTED: ['Rejected', 'مرفوضة'],
+};
 const edit = { SWPCAL_EDIT: { label: ['Change', 'تعديل'] as const, needs: 'SAVE_TXN' } };
 
 export const sweepCalendars: Share[] = [
-  ...Object.entries(tabs).map(([widget, title]) => list({
-    widget, title, rows: rowsWhere[widget], codes: ['LQDY', 'SWPS', 'LQCLVW'], columns: widget.endsWith('REJECTED') ? [...columns, ['REJ_REASON', ['Reason', 'السبب']]] : columns,
-  })),
-  rowMenu('WGT_SWPCAL_MANAGE', edit), rowMenu('WGT_SWPCAL_REJECTED', edit),
-  rowMenu('WGT_SWPCAL_PENDING', { SWPCAL_AUTH: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' }, SWPCAL_REJECT: { label: ['Reject', 'رفض'], needs: 'REJECT_TXN' } }),
+  ...Object.entries(tabs).map(([widget, title]) =>
+    list({
+      widget,
+      title,
+      rows: rowsWhere[widget],
+      codes: ['LQDY', 'SWPS', 'LQCLVW'],
+      columns: widget.endsWith('REJECTED') ? [...columns, ['REJ_REASON', ['Reason', 'السبب']]] : columns,
+    }),
+  ),
+  rowMenu('WGT_SWPCAL_MANAGE', edit),
+  rowMenu('WGT_SWPCAL_REJECTED', edit),
+  rowMenu('WGT_SWPCAL_PENDING', {
+    SWPCAL_AUTH: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' },
+    SWPCAL_REJECT: { label: ['Reject', 'رفض'], needs: 'REJECT_TXN' },
+  }),
   multiWidget('WGT_SWEEP_CALENDAR', ['Sweep calendars', 'تقاويم الترحيل'], 'TAB', tabs),
-  workspaceMenu('LIQUIDITY', { CALENDARS: { label: ['Calendars', 'التقاويم'], entries: { SWEEPCAL_INIT: ['All', 'الكل'], SWEEPCAL_ADD: { label: ['New', 'جديد'], needs: 'SAVE_TXN' } } } }),
+  workspaceMenu('LIQUIDITY', {
+    CALENDARS: {
+      label: ['Calendars', 'التقاويم'],
+      entries: { SWEEPCAL_INIT: ['All', 'الكل'], SWEEPCAL_ADD: { label: ['New', 'جديد'], needs: 'SAVE_TXN' } },
+    },
+  }),
   {
     functions: { LQCLVW: { PRODUCT: 'LQDY', SUBPROD: 'SWPS', FUNCTION: 'LQCLVW' } },
     replies: {
-      'VIEW_INIT_ACTION SWPCAL_DETAIL_VIEW': () => ({ success: 'true', CURRENT_BUSINESS_DATE: businessDay(), HOLIDAY_DAYS_LIST: holidays }), 'LIB_SAVE SWPCAL_DETAIL_VIEW': save,
+      'VIEW_INIT_ACTION SWPCAL_DETAIL_VIEW': () => ({ success: 'true', CURRENT_BUSINESS_DATE: businessDay(), HOLIDAY_DAYS_LIST: holidays }),
+      'LIB_SAVE SWPCAL_DETAIL_VIEW': save,
       'LIB_AUTH SWPCAL_DETAIL_VIEW': decide((calendar, _, ledger) => {
         const { description, days } = calendar.change!;
         Object.assign(calendar, { description, days, change: undefined });
@@ -82,10 +122,23 @@ export const sweepCalendars: Share[] = [
       }),
       'LIB_REJECT SWPCAL_DETAIL_VIEW': decide((calendar, reason) => void (calendar.change!.reason = reason)),
     },
-    texts: { LQDY: {
-      SWP_CAL_ADD: ['New calendar', 'تقويم جديد'], SWP_CAL_EDIT: ['Change calendar', 'تعديل التقويم'], LBL_CAL_CODE: ['Code', 'الرمز'], LBL_CAL_DESC: ['Description', 'الوصف'], LBL_SWP_DT: ['Days', 'الأيام'], LBL_NO_DAYS: ['No days yet.', 'لا أيام بعد.'], LBL_CLOSED: ['The bank is closed', 'البنك مغلق'],
-      LBL_CONFIRM: ['Sent', 'أُرسل'], LBL_STATUS: ['Status', 'الحالة'], SUCCESS: ['Someone else in your company has to approve it.', 'يجب أن يعتمده شخص آخر في شركتك.'], ERR_NO_DAYS: ['Choose at least one day.', 'اختر يوماً واحداً على الأقل.'],
-      ERR_CAL_CODE_EXISTS_CHK: ['There is a calendar with this code.', 'يوجد تقويم بهذا الرمز.'], ERR_MAXFORWARD_DATE_CHK: ['is too far ahead.', 'بعيد جداً.'], ERR_CALCODE_SAME_SWPDT_CHK: ['This day is there already:', 'هذا اليوم موجود بالفعل:'],
-    } },
+    texts: {
+      LQDY: {
+        SWP_CAL_ADD: ['New calendar', 'تقويم جديد'],
+        SWP_CAL_EDIT: ['Change calendar', 'تعديل التقويم'],
+        LBL_CAL_CODE: ['Code', 'الرمز'],
+        LBL_CAL_DESC: ['Description', 'الوصف'],
+        LBL_SWP_DT: ['Days', 'الأيام'],
+        LBL_NO_DAYS: ['No days yet.', 'لا أيام بعد.'],
+        LBL_CLOSED: ['The bank is closed', 'البنك مغلق'],
+        LBL_CONFIRM: ['Sent', 'أُرسل'],
+        LBL_STATUS: ['Status', 'الحالة'],
+        SUCCESS: ['Someone else in your company has to approve it.', 'يجب أن يعتمده شخص آخر في شركتك.'],
+        ERR_NO_DAYS: ['Choose at least one day.', 'اختر يوماً واحداً على الأقل.'],
+        ERR_CAL_CODE_EXISTS_CHK: ['There is a calendar with this code.', 'يوجد تقويم بهذا الرمز.'],
+        ERR_MAXFORWARD_DATE_CHK: ['is too far ahead.', 'بعيد جداً.'],
+        ERR_CALCODE_SAME_SWPDT_CHK: ['This day is there already:', 'هذا اليوم موجود بالفعل:'],
+      },
+    },
   },
 ];

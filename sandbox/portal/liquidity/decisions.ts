@@ -7,22 +7,44 @@ import { heldByOther, letGoOf, take } from './holds';
 import { isOutdated, now } from './structures';
 
 const moved = ({ params, ledger, user }: Call, action: string): Transaction | ReturnType<typeof refuse> => {
-  const transaction = moveTransaction(ledger, user, action, { TXN_REF_NUM: params.INPUT_REFERENCE_NO, INPUT_VER_NO: params.INPUT_VER_NO }, params.REJECT_REASON);
+  const transaction = moveTransaction(
+    ledger,
+    user,
+    action,
+    { TXN_REF_NUM: params.INPUT_REFERENCE_NO, INPUT_VER_NO: params.INPUT_VER_NO },
+    params.REJECT_REASON,
+  );
   if (typeof transaction !== 'string') letGoOf(ledger, user, params.INPUT_REFERENCE_NO);
   return typeof transaction === 'string' ? refuse(transaction) : transaction;
 };
-const outcome = (result: ReturnType<typeof moved>) => ('reference' in result
-  ? { success: 'true', INPUT_REFERENCE_NO: result.reference, INPUT_TXN_STATUS: result.status, AUTH_RESPONSE: [{ PROCESS_DATE_TIME: now() }] } : result);
-const move = (action: string): Answer => (call) => outcome(moved(call, action));
+const outcome = (result: ReturnType<typeof moved>) =>
+  'reference' in result
+    ? {
+        success: 'true',
+        INPUT_REFERENCE_NO: result.reference,
+        INPUT_TXN_STATUS: result.status,
+        AUTH_RESPONSE: [{ PROCESS_DATE_TIME: now() }],
+      }
+    : result;
+const move =
+  (action: string): Answer =>
+  (call) =>
+    outcome(moved(call, action));
 
 /** One person at a time decides on a transaction or mends it. */
-const holding = (answer: Answer): Answer => (call) => {
-  const { params: { INPUT_REFERENCE_NO: reference }, ledger, user } = call;
-  const problem = heldByOther(ledger, user, reference);
-  if (problem) return { response: { VALIDATION_ERROR: problem } };
-  take(ledger, user, reference);
-  return answer(call);
-};
+const holding =
+  (answer: Answer): Answer =>
+  (call) => {
+    const {
+      params: { INPUT_REFERENCE_NO: reference },
+      ledger,
+      user,
+    } = call;
+    const problem = heldByOther(ledger, user, reference);
+    if (problem) return { response: { VALIDATION_ERROR: problem } };
+    take(ledger, user, reference);
+    return answer(call);
+  };
 const hold = holding(() => ({ success: 'true' }));
 
 /** Nobody mends what can't be sent any more. */
@@ -39,10 +61,15 @@ const isBarred = (call: Call): boolean => (call.ledger.wrongSignatures.get(attem
 
 const demand: Answer = (call) => {
   if (!call.user.rights.includes('approve')) return refuse('NOT_ENTITLED');
-  return isBarred(call) ? refuse('SIGNATURE') : holding(({ params }) => ({
-    success: 'true', SEL_REF_NO: params.INPUT_REFERENCE_NO, VERSION_NO: params.INPUT_VER_NO, FUNC_CODE: params.INPUT_FUNCTION_CODE,
-    REAUTH_DATA: { REQ_REF_NO: `R${params.INPUT_REFERENCE_NO}`, DATE_TIME: now() },
-  }))(call);
+  return isBarred(call)
+    ? refuse('SIGNATURE')
+    : holding(({ params }) => ({
+        success: 'true',
+        SEL_REF_NO: params.INPUT_REFERENCE_NO,
+        VERSION_NO: params.INPUT_VER_NO,
+        FUNC_CODE: params.INPUT_FUNCTION_CODE,
+        REAUTH_DATA: { REQ_REF_NO: `R${params.INPUT_REFERENCE_NO}`, DATE_TIME: now() },
+      }))(call);
 };
 
 const sign: Answer = (call) => {
@@ -57,7 +84,11 @@ const sign: Answer = (call) => {
   ledger.wrongSignatures.set(attemptsAt(call), wrong + 1);
   if (isBarred(call)) return refuse('SIGNATURE');
   const left = mostAttempts - wrong - 1;
-  return { response: { VALIDATION_ERROR: words(`This password is wrong. You can try ${left} more.`, `كلمة المرور خاطئة. يمكنك المحاولة ${left} أخرى.`) } };
+  return {
+    response: {
+      VALIDATION_ERROR: words(`This password is wrong. You can try ${left} more.`, `كلمة المرور خاطئة. يمكنك المحاولة ${left} أخرى.`),
+    },
+  };
 };
 
 const letGo: Answer = ({ params, ledger, user }) => {
@@ -67,7 +98,12 @@ const letGo: Answer = ({ params, ledger, user }) => {
 
 export const decisions: Share = {
   replies: {
-    'PRE_EDIT_TXN SWPS': holdToMend, 'PRE_REJECT_TXN SWPS': hold, 'STR_DSA_AUTH_TXN SWPS': demand, 'MSG_REAUTH_TXN SWPS': sign,
-    'REJECT_TXN SWPS': move('REJECT_TXN'), 'DELETE_DEL_TXN_SUMMARY SWPS': move('DEL_TXN'), 'CANCEL_TXN SWPS': letGo,
+    'PRE_EDIT_TXN SWPS': holdToMend,
+    'PRE_REJECT_TXN SWPS': hold,
+    'STR_DSA_AUTH_TXN SWPS': demand,
+    'MSG_REAUTH_TXN SWPS': sign,
+    'REJECT_TXN SWPS': move('REJECT_TXN'),
+    'DELETE_DEL_TXN_SUMMARY SWPS': move('DEL_TXN'),
+    'CANCEL_TXN SWPS': letGo,
   },
 };

@@ -7,51 +7,123 @@ import { decisions } from './decisions';
 import { loans } from './loans';
 import { cashPositions } from './positions';
 import { simulation } from './simulation';
-import { accountsFor, allStructures, chart, fetch, firstData, properties, readTransaction, save, takeAway, takeInstruction } from './structures';
+import {
+  accountsFor,
+  allStructures,
+  chart,
+  fetch,
+  firstData,
+  properties,
+  readTransaction,
+  save,
+  takeAway,
+  takeInstruction,
+} from './structures';
 import { isPaused, nextDayOf } from './sweeps';
 import { texts } from './texts';
 
-const columns: Column[] = [['STR_NAME', ['Structure', 'الهيكل']], ['STATUS_DESC', ['Status', 'الحالة']], ['STR_START_DATE', ['Since', 'منذ'], 'date'], ['NEXT', ['Runs next on', 'التنفيذ التالي في'], 'date']];
+const columns: Column[] = [
+  ['STR_NAME', ['Structure', 'الهيكل']],
+  ['STATUS_DESC', ['Status', 'الحالة']],
+  ['STR_START_DATE', ['Since', 'منذ'], 'date'],
+  ['NEXT', ['Runs next on', 'التنفيذ التالي في'], 'date'],
+];
 const statuses = { A: words('Active', 'سارٍ'), S: words('Paused', 'موقوف'), T: words('Ended', 'منتهٍ') };
 
 export const liquidity: Share[] = [
   list({
-    widget: 'WGT_SWEEP_STRUCTURES', title: ['Sweep structures', 'هياكل ترحيل الأرصدة'], codes: ['LQDY', 'SWPS', 'CRSTAM'], columns,
-    rows: ({ ledger, user }) => ledger.liquidity.structures.filter(({ gcif }) => gcif === user.gcif).map((structure) => ({
-      ...structure, STATUS_DESC: structure.STR_STATUS === 'T' ? statuses.T : isPaused(structure, dateOrder(daysFromNow(0))) ? statuses.S : statuses.A, NEXT: structure.STR_STATUS === 'T' ? '' : nextDayOf(structure),
-    })),
+    widget: 'WGT_SWEEP_STRUCTURES',
+    title: ['Sweep structures', 'هياكل ترحيل الأرصدة'],
+    codes: ['LQDY', 'SWPS', 'CRSTAM'],
+    columns,
+    rows: ({ ledger, user }) =>
+      ledger.liquidity.structures
+        .filter(({ gcif }) => gcif === user.gcif)
+        .map((structure) => ({
+          ...structure,
+          STATUS_DESC: structure.STR_STATUS === 'T' ? statuses.T : isPaused(structure, dateOrder(daysFromNow(0))) ? statuses.S : statuses.A,
+          NEXT: structure.STR_STATUS === 'T' ? '' : nextDayOf(structure),
+        })),
     menu: { STR_MANAGE: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, STR_HIERARCHY: ['Look at', 'عرض'] },
   }),
-  list({ widget: 'WGT_STR_ORG', title: ['How the money flows', 'حركة الأموال'], kind: 'ORG', columns: [], rows: () => [], more: { FLD_TOOLS_LIST: 'refresh,collapse,print' }, additionalData: allStructures }),
   list({
-    widget: 'WGT_INSTR_PROPERTY', title: ['Sweep instruction', 'تعليمة ترحيل'], rows: properties, codes: ['LQDY', 'SWPS', 'CRSTAM'],
-    columns: [['PARTICULARS', ['Detail', 'التفصيل']], ['VALUE', ['Value', 'القيمة']]],
+    widget: 'WGT_STR_ORG',
+    title: ['How the money flows', 'حركة الأموال'],
+    kind: 'ORG',
+    columns: [],
+    rows: () => [],
+    more: { FLD_TOOLS_LIST: 'refresh,collapse,print' },
+    additionalData: allStructures,
   }),
   list({
-    widget: 'WGT_SWEEP_ACCOUNTS', title: ['Accounts', 'الحسابات'], codes: ['LQDY', 'SWPS', 'CRSTRC'], rows: accountsFor,
-    columns: [['ACC_LABEL', ['Account', 'الحساب']], ['INSTR_CCY_CODE', ['Currency', 'العملة']]],
+    widget: 'WGT_INSTR_PROPERTY',
+    title: ['Sweep instruction', 'تعليمة ترحيل'],
+    rows: properties,
+    codes: ['LQDY', 'SWPS', 'CRSTAM'],
+    columns: [
+      ['PARTICULARS', ['Detail', 'التفصيل']],
+      ['VALUE', ['Value', 'القيمة']],
+    ],
   }),
-  workspace('LIQUIDITY', ['Liquidity', 'السيولة'], [
-    [['Cash today', 'النقد اليوم'], 'WGT_CURRENT_DAY'], [['All companies', 'كل الشركات'], 'WGT_CROSS_ENTITY'], [['Ahead', 'المتوقع'], 'WGT_PROJECTED_CURRENCY_VIEW'],
-    [['Structures', 'الهياكل'], 'WGT_SWEEP_STRUCTURES', 'WGT_STR_ORG', 'WGT_INSTR_PROPERTY'], [['Loans', 'القروض'], 'WGT_LOAN_AGREEMENTS'], [['To approve', 'للاعتماد'], 'WGT_ACT_AUTH_LQDY']]),
+  list({
+    widget: 'WGT_SWEEP_ACCOUNTS',
+    title: ['Accounts', 'الحسابات'],
+    codes: ['LQDY', 'SWPS', 'CRSTRC'],
+    rows: accountsFor,
+    columns: [
+      ['ACC_LABEL', ['Account', 'الحساب']],
+      ['INSTR_CCY_CODE', ['Currency', 'العملة']],
+    ],
+  }),
+  workspace(
+    'LIQUIDITY',
+    ['Liquidity', 'السيولة'],
+    [
+      [['Cash today', 'النقد اليوم'], 'WGT_CURRENT_DAY'],
+      [['All companies', 'كل الشركات'], 'WGT_CROSS_ENTITY'],
+      [['Ahead', 'المتوقع'], 'WGT_PROJECTED_CURRENCY_VIEW'],
+      [['Structures', 'الهياكل'], 'WGT_SWEEP_STRUCTURES', 'WGT_STR_ORG', 'WGT_INSTR_PROPERTY'],
+      [['Loans', 'القروض'], 'WGT_LOAN_AGREEMENTS'],
+      [['To approve', 'للاعتماد'], 'WGT_ACT_AUTH_LQDY'],
+    ],
+  ),
   workspaceMenu('LIQUIDITY', { CASHCON_SEARCH: ['Find an account', 'البحث عن حساب'] }),
-  decisions, ...loans, ...cashPositions, ...simulation, ...sweepCalendars,
+  decisions,
+  ...loans,
+  ...cashPositions,
+  ...simulation,
+  ...sweepCalendars,
   {
-    functions: Object.fromEntries(['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((FUNCTION) => [FUNCTION, { PRODUCT: 'LQDY', SUBPROD: 'SWPS', FUNCTION }])),
+    functions: Object.fromEntries(
+      ['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((FUNCTION) => [FUNCTION, { PRODUCT: 'LQDY', SUBPROD: 'SWPS', FUNCTION }]),
+    ),
     makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_SWPS'], MNG_STR_WIN: ['AMEND_CRSTAM', 'SUSPEND', 'TERMINATE'] } },
     replies: {
       'INIT_TXN_ACTION CRSTRC': (call) => ({ success: 'true', INIT_DATA: firstData(call) }),
-      'STR_AMD_TI_DETAIL_ACTION SWPS': fetch(true), 'STR_VIEW_HIERARCHY SWPS': fetch(false),
-      'INSTR_SUBMIT SWPS': takeInstruction, 'FORMAT_STR_DATE_FOR_ORG_VIEW SWPS': chart,
+      'STR_AMD_TI_DETAIL_ACTION SWPS': fetch(true),
+      'STR_VIEW_HIERARCHY SWPS': fetch(false),
+      'INSTR_SUBMIT SWPS': takeInstruction,
+      'FORMAT_STR_DATE_FOR_ORG_VIEW SWPS': chart,
       'DELETE_INSTR_FROM_CACHE SWPS': takeAway(({ INSTR_ID }, params) => String(INSTR_ID) === params.INSTR_ID),
-      'DELETE_AN_ACC_FROM_CACHED_INSTRS SWPS': takeAway((row, { ACCOUNT_NO }) => [row.INSTR_SUB_ACC_NO, row.INSTR_MASTER_ACC_NO].includes(ACCOUNT_NO)),
-      'SAVE_TXN SWPS': save, 'MNG_STR_SAVE_TXN SWPS': save, 'MULTI_INSTR_SAVE_TXN SWPS': save, 'VIEW_GET_TXN SWPS': readTransaction, 'EDIT_GET_TXN SWPS': readTransaction,
+      'DELETE_AN_ACC_FROM_CACHED_INSTRS SWPS': takeAway((row, { ACCOUNT_NO }) =>
+        [row.INSTR_SUB_ACC_NO, row.INSTR_MASTER_ACC_NO].includes(ACCOUNT_NO),
+      ),
+      'SAVE_TXN SWPS': save,
+      'MNG_STR_SAVE_TXN SWPS': save,
+      'MULTI_INSTR_SAVE_TXN SWPS': save,
+      'VIEW_GET_TXN SWPS': readTransaction,
+      'EDIT_GET_TXN SWPS': readTransaction,
     },
     texts: {
       LQDY: texts,
       COMMON: {
-        DSA_APPLET_FAIL: ['The signature did not work. Nothing is approved.', 'لم ينجح التوقيع. لم يُعتمد شيء.'], LA_PRINT_WARN_MSG: ['An agreement goes with this. It has to be signed on paper before you approve. Print it now?', 'توجد اتفاقية مرفقة يجب توقيعها على الورق قبل الاعتماد. هل تريد طباعتها الآن؟'],
-        LA_IMPORTANT: ['Is the agreement signed?', 'هل وُقعت الاتفاقية؟'], LA_IMPORTANT_MESSAGE: ['Go on only with the signed paper before you.', 'تابع فقط إذا كانت النسخة الموقعة أمامك.'],
+        DSA_APPLET_FAIL: ['The signature did not work. Nothing is approved.', 'لم ينجح التوقيع. لم يُعتمد شيء.'],
+        LA_PRINT_WARN_MSG: [
+          'An agreement goes with this. It has to be signed on paper before you approve. Print it now?',
+          'توجد اتفاقية مرفقة يجب توقيعها على الورق قبل الاعتماد. هل تريد طباعتها الآن؟',
+        ],
+        LA_IMPORTANT: ['Is the agreement signed?', 'هل وُقعت الاتفاقية؟'],
+        LA_IMPORTANT_MESSAGE: ['Go on only with the signed paper before you.', 'تابع فقط إذا كانت النسخة الموقعة أمامك.'],
       },
     },
   },

@@ -10,27 +10,55 @@ import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 
-const accounts = { widgetId: 'WGT_LOAN_ACCOUNTS', widgetProductCode: 'LQDY', widgetSubProductCode: 'ETLOAN', widgetFunctionCode: 'BILOAN', dsKeyColumnId: 'INSTR_ACC_NO', columnType: 'string' };
+const accounts = {
+  widgetId: 'WGT_LOAN_ACCOUNTS',
+  widgetProductCode: 'LQDY',
+  widgetSubProductCode: 'ETLOAN',
+  widgetFunctionCode: 'BILOAN',
+  dsKeyColumnId: 'INSTR_ACC_NO',
+  columnType: 'string',
+};
 const number = { maxLength: 4, vType: 'NUMERIC' };
 /** Only shows with certain answers. */
 const at = { visibleInd: 'N' };
 const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { items }];
 
-const limits: Record<string, Pair> = { REJECT: ['The loan is refused', 'يُرفض القرض'], WARN: ['The loan is given, and both are told', 'يُمنح القرض مع إشعار الطرفين'] };
+const limits: Record<string, Pair> = {
+  REJECT: ['The loan is refused', 'يُرفض القرض'],
+  WARN: ['The loan is given, and both are told', 'يُمنح القرض مع إشعار الطرفين'],
+};
 const ways: Record<string, Pair> = { ROLLOVER: ['It goes on', 'يُمدد'], SETTLE: ['It is paid back', 'يُسدد'] };
-const named = (prefix: string, texts: Record<string, Pair>): Record<string, Pair> => Object.fromEntries(Object.entries(texts).map(([code, text]) => [prefix + code, text]));
+const named = (prefix: string, texts: Record<string, Pair>): Record<string, Pair> =>
+  Object.fromEntries(Object.entries(texts).map(([code, text]) => [prefix + code, text]));
 
 const terms: Item[] = [
-  ['DATE', 'AGRMNT_START_DATE', ['From', 'من'], needed()], ['DATE', 'AGRMNT_END_DATE', ['Until', 'حتى'], needed()],
+  ['DATE', 'AGRMNT_START_DATE', ['From', 'من'], needed()],
+  ['DATE', 'AGRMNT_END_DATE', ['Until', 'حتى'], needed()],
   ['TEXT', 'AGRMNT_NOT_PERIOD_DAYS', ['Notice, in days', 'مدة الإشعار بالأيام'], needed(number)],
   ['COMBO', 'AGRMNT_LIMIT_BREACH_TYPE', ['Beyond the limit', 'عند تجاوز الحد'], needed({ choices: limits })],
   ['COMBO', 'AGRMNT_HANDLING_TYPE', ['When a loan is due', 'عند استحقاق القرض'], needed({ choices: ways })],
-  panel('SETTLE_INFO_FS_COMPFORM1', ['TEXT', 'AGRMNT_DAYS', ['It goes on for days', 'يمتد أياماً'], number], ['TEXT', 'AGRMNT_MONTHS', ['Months', 'أشهراً'], number], ['TEXT', 'AGRMNT_YEARS', ['Years', 'سنوات'], number]),
-  ['COMBO', 'AGRMNT_PARTIAL_REPAY_TYPE', ['Part of it may be paid back', 'السداد الجزئي'], needed({ ...at, choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } })],
+  panel(
+    'SETTLE_INFO_FS_COMPFORM1',
+    ['TEXT', 'AGRMNT_DAYS', ['It goes on for days', 'يمتد أياماً'], number],
+    ['TEXT', 'AGRMNT_MONTHS', ['Months', 'أشهراً'], number],
+    ['TEXT', 'AGRMNT_YEARS', ['Years', 'سنوات'], number],
+  ),
+  [
+    'COMBO',
+    'AGRMNT_PARTIAL_REPAY_TYPE',
+    ['Part of it may be paid back', 'السداد الجزئي'],
+    needed({ ...at, choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } }),
+  ],
 ];
-const about = { from: 'AGRMNT_HEADER_ACC_NO', to: 'AGRMNT_PRTCPNT_ACC_NO', on: 'AGRMNT_START_DATE', also: ['AGRMNT_END_DATE', 'AGRMNT_NOT_PERIOD_DAYS', 'AGRMNT_HANDLING_TYPE'] };
+const about = {
+  from: 'AGRMNT_HEADER_ACC_NO',
+  to: 'AGRMNT_PRTCPNT_ACC_NO',
+  on: 'AGRMNT_START_DATE',
+  also: ['AGRMNT_END_DATE', 'AGRMNT_NOT_PERIOD_DAYS', 'AGRMNT_HANDLING_TYPE'],
+};
 const buttons = {
-  SUBMIT: { label: ['Continue', 'متابعة'] as const, action: 'SAVE_TXN', preconfirm: true, sign: true }, DRAFT: { label: ['Save draft', 'حفظ كمسودة'] as const, action: 'DRAFT_TXN' },
+  SUBMIT: { label: ['Continue', 'متابعة'] as const, action: 'SAVE_TXN', preconfirm: true, sign: true },
+  DRAFT: { label: ['Save draft', 'حفظ كمسودة'] as const, action: 'DRAFT_TXN' },
   CLEAR: { label: ['Clear', 'مسح'] as const, negative: true },
 };
 
@@ -38,48 +66,117 @@ const buttons = {
 const accountRows: Rows = (call) => {
   const agreement = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === call.params.AGREEMENT_ID);
   const offered = agreement ? partiesTo(call.ledger, agreement) : call.ledger.accounts.filter(({ gcif }) => gcif === call.user.gcif);
-  return offered.map((account) => ({ INSTR_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')), ACC_ID: account.number, INSTR_CCY_CODE: account.currency }));
+  return offered.map((account) => ({
+    INSTR_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
+    ACC_ID: account.number,
+    INSTR_CCY_CODE: account.currency,
+  }));
 };
 
 const lists = { LIMIT_BREACH_OPTIONS_LIST: Object.keys(limits), HANDLING_METHOD_TYPES_LIST: Object.keys(ways) };
 /** Lender and borrower. */
 const partiesTo = (ledger: Call['ledger'], { gcif, AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID }: Fields): Account[] =>
   [AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID].flatMap((id) => findAccount(ledger, String(gcif), id) ?? []);
-const agreementsOf = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>) => ledger.liquidity.agreements.filter(({ gcif }) => gcif === user.gcif);
+const agreementsOf = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>) =>
+  ledger.liquidity.agreements.filter(({ gcif }) => gcif === user.gcif);
 
 const beginAmendment: Answer = (call) => {
   const { params, ledger, user } = call;
   const found = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === params.AGREEMENT_ID);
   if (!found) return refuse('INVALID_DATA');
-  const pending = ledger.transactions.find(({ gcif, functionCode, status, data }) => gcif === user.gcif && functionCode === 'AMLOAN' && ['RA', 'IO'].includes(status) && data.AGRMNT_ID === found.AGRMNT_ID);
+  const pending = ledger.transactions.find(
+    ({ gcif, functionCode, status, data }) =>
+      gcif === user.gcif && functionCode === 'AMLOAN' && ['RA', 'IO'].includes(status) && data.AGRMNT_ID === found.AGRMNT_ID,
+  );
   return { success: 'true', INIT_DATA: lists, ...(pending ? { PENDING_TXN_REF_NUM: pending.reference } : { AGRMNT_DTLS: found }) };
 };
 
 /** What the bank proposes for loans under an agreement: from either side to the other. */
 const criteria = (ledger: Call['ledger'], agreement: Fields): Fields[] => {
-  const { AGRMNT_HEADER_ACC_NO: header, AGRMNT_PORTAL_HDR_ACC_ID: headerId, AGRMNT_PRTCPNT_ACC_NO: participant, AGRMNT_PORTAL_PPT_ACC_ID: participantId } = agreement;
-  const usual = { LOAN_TR_CCY: partiesTo(ledger, agreement)[0]?.currency, LOAN_TR_REPAYMENT_TERMS: 'PPI', LOAN_TR_TENOR_FIXED_RATE: 'Y', LOAN_TR_POST_INTEREST: 'N' };
+  const {
+    AGRMNT_HEADER_ACC_NO: header,
+    AGRMNT_PORTAL_HDR_ACC_ID: headerId,
+    AGRMNT_PRTCPNT_ACC_NO: participant,
+    AGRMNT_PORTAL_PPT_ACC_ID: participantId,
+  } = agreement;
+  const usual = {
+    LOAN_TR_CCY: partiesTo(ledger, agreement)[0]?.currency,
+    LOAN_TR_REPAYMENT_TERMS: 'PPI',
+    LOAN_TR_TENOR_FIXED_RATE: 'Y',
+    LOAN_TR_POST_INTEREST: 'N',
+  };
   return [
-    { TEMPLATE_ID: 'LEND', TEMPLATE_NAME: words('Lend', 'إقراض'), LOAN_TR_FROM_ACC_NO: header, LOAN_TR_PORTAL_FROM_ACC_ID: headerId, LOAN_TR_TO_ACC_NO: participant, LOAN_TR_PORTAL_TO_ACC_ID: participantId, ...usual },
-    { TEMPLATE_ID: 'BORROW', TEMPLATE_NAME: words('Borrow', 'اقتراض'), LOAN_TR_FROM_ACC_NO: participant, LOAN_TR_PORTAL_FROM_ACC_ID: participantId, LOAN_TR_TO_ACC_NO: header, LOAN_TR_PORTAL_TO_ACC_ID: headerId, ...usual },
+    {
+      TEMPLATE_ID: 'LEND',
+      TEMPLATE_NAME: words('Lend', 'إقراض'),
+      LOAN_TR_FROM_ACC_NO: header,
+      LOAN_TR_PORTAL_FROM_ACC_ID: headerId,
+      LOAN_TR_TO_ACC_NO: participant,
+      LOAN_TR_PORTAL_TO_ACC_ID: participantId,
+      ...usual,
+    },
+    {
+      TEMPLATE_ID: 'BORROW',
+      TEMPLATE_NAME: words('Borrow', 'اقتراض'),
+      LOAN_TR_FROM_ACC_NO: participant,
+      LOAN_TR_PORTAL_FROM_ACC_ID: participantId,
+      LOAN_TR_TO_ACC_NO: header,
+      LOAN_TR_PORTAL_TO_ACC_ID: headerId,
+      ...usual,
+    },
   ];
 };
-const agreementRow = (ledger: Call['ledger'], agreement: Fields): Fields => ({ ...agreement, AGREEMENT_ID: agreement.AGRMNT_ID, LOAN_TR_AGRMNT_ID: agreement.AGRMNT_ID, TENOR_MAX_DAYS: '365', CRITERIA: criteria(ledger, agreement) });
+const agreementRow = (ledger: Call['ledger'], agreement: Fields): Fields => ({
+  ...agreement,
+  AGREEMENT_ID: agreement.AGRMNT_ID,
+  LOAN_TR_AGRMNT_ID: agreement.AGRMNT_ID,
+  TENOR_MAX_DAYS: '365',
+  CRITERIA: criteria(ledger, agreement),
+});
 
 const baseRates: Answer = ({ params, ledger, user }) => {
   const { currency } = findAccount(ledger, user.gcif, params.PORTAL_FROM_ACC_ID) ?? {};
-  return { success: 'true', BASE_RATE_LIST: currency ? [['ON', 'overnight', 'ليلة واحدة'], ['3M', 'three months', 'ثلاثة أشهر']].map(([code, english, arabic]) => ({ BASE_RATE_CODE: `${currency}${code}`, BASE_RATE_DESC: words(`${currency}, ${english}`, `${currency}، ${arabic}`) })) : [] };
+  return {
+    success: 'true',
+    BASE_RATE_LIST: currency
+      ? [
+          ['ON', 'overnight', 'ليلة واحدة'],
+          ['3M', 'three months', 'ثلاثة أشهر'],
+        ].map(([code, english, arabic]) => ({
+          BASE_RATE_CODE: `${currency}${code}`,
+          BASE_RATE_DESC: words(`${currency}, ${english}`, `${currency}، ${arabic}`),
+        }))
+      : [],
+  };
 };
 
 /** What was drawn under an agreement; a sweep of this bank makes no loans. */
 const drawn: Answer = ({ params, ledger, user }) => {
-  const found = ledger.transactions.filter(({ gcif, functionCode, status, data }) => gcif === user.gcif && functionCode === 'INLOAN' && status === 'AH' && params.AGREEMENT_ID && data.LOAN_TR_AGRMNT_ID === params.AGREEMENT_ID);
+  const found = ledger.transactions.filter(
+    ({ gcif, functionCode, status, data }) =>
+      gcif === user.gcif &&
+      functionCode === 'INLOAN' &&
+      status === 'AH' &&
+      params.AGREEMENT_ID &&
+      data.LOAN_TR_AGRMNT_ID === params.AGREEMENT_ID,
+  );
   const details = found.map(({ reference, booking, data }) => {
     const amount = amountWithCurrency(amountText(booking!.taken, booking!.currency), booking!.currency);
     return {
-      LOAN_ID: reference, CONTEXT: 'Y', FROM_ACC: data.LOAN_TR_FROM_ACC_NO, TO_ACC: data.LOAN_TR_TO_ACC_NO, LOAN_AMOUNT: amount, FLG_CALCINTEREST: 'YES', POST_INTEREST: data.LOAN_TR_POST_INTEREST === 'Y' ? 'YES' : 'NO',
-      INTEREST_POSTING_OPTION: 'END', POSTING_CYCLE: 'M', COD_DEF_ACCR_CYCLE: 'D', DAT_FIRST_POSTING: daysFromNow(Number(data.LOAN_TR_DAYS)),
-      INTEREST_TYPES: [{ AMT_FROM_TO: `0 – ${amount}`, COD_BASERATE: data.LOAN_TR_BASE_RATE_NR, AMT_OFFSET_RATE: '0.50', AMT_MIN_MAX_RATE: '0.00 – 9.00' }],
+      LOAN_ID: reference,
+      CONTEXT: 'Y',
+      FROM_ACC: data.LOAN_TR_FROM_ACC_NO,
+      TO_ACC: data.LOAN_TR_TO_ACC_NO,
+      LOAN_AMOUNT: amount,
+      FLG_CALCINTEREST: 'YES',
+      POST_INTEREST: data.LOAN_TR_POST_INTEREST === 'Y' ? 'YES' : 'NO',
+      INTEREST_POSTING_OPTION: 'END',
+      POSTING_CYCLE: 'M',
+      COD_DEF_ACCR_CYCLE: 'D',
+      DAT_FIRST_POSTING: daysFromNow(Number(data.LOAN_TR_DAYS)),
+      INTEREST_TYPES: [
+        { AMT_FROM_TO: `0 – ${amount}`, COD_BASERATE: data.LOAN_TR_BASE_RATE_NR, AMT_OFFSET_RATE: '0.50', AMT_MIN_MAX_RATE: '0.00 – 9.00' },
+      ],
     };
   });
   return { success: 'true', LOANS_LIST: details, LOANS_DTLS_LIST: details };
@@ -109,72 +206,206 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
   const agreement = agreementsOf({ ledger, user }).find(({ AGRMNT_ID }) => AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
   const [debit, credit] = [data.LOAN_TR_PORTAL_FROM_ACC_ID, data.LOAN_TR_PORTAL_TO_ACC_ID].map((id) => findAccount(ledger, user.gcif, id));
   const parties = agreement ? partiesTo(ledger, agreement) : [];
-  if (!debit || !credit || debit === credit || !parties.includes(debit) || !parties.includes(credit)) return [words('Choose the two accounts of the agreement.', 'اختر حسابي الاتفاقية.')];
+  if (!debit || !credit || debit === credit || !parties.includes(debit) || !parties.includes(credit))
+    return [words('Choose the two accounts of the agreement.', 'اختر حسابي الاتفاقية.')];
   if (debit.currency !== credit.currency) return [words('A loan stays within one currency.', 'يبقى القرض ضمن عملة واحدة.')];
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (taken <= 0) return [refusals.INVALID_DATA];
-  Object.assign(data, { LOAN_TR_CCY: debit.currency, INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency), INPUT_DEBIT_CURRENCY: debit.currency });
+  Object.assign(data, {
+    LOAN_TR_CCY: debit.currency,
+    INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),
+    INPUT_DEBIT_CURRENCY: debit.currency,
+  });
   return [];
 }
 
 const yesNo = { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } } as const;
 
 export const loans: Share[] = [
-  form({ id: 'FORM_LQDY_ICLA', title: ['Loan agreement', 'اتفاقية قرض'], about, items: [
-    ['EDITABLE_LOOKUP', 'AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض'], needed(accounts)], ['EDITABLE_LOOKUP', 'AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض'], needed(accounts)], ...terms, ['STATIC', 'AGRMNT_ID', ['Agreement', 'الاتفاقية']],
-  ] }),
-  form({ id: 'FORM_LQDY_ICLA_AMEND', title: ['Change of a loan agreement', 'تعديل اتفاقية قرض'], about, items: [
-    ['STATIC', 'AGRMNT_ID', ['Agreement', 'الاتفاقية']], ['STATIC', 'AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']], ['STATIC', 'AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض']], ...terms,
-  ] }),
-  container({ id: 'CONTAINER_ICLA', form: 'FORM_LQDY_ICLA', codes: ['LQDY', 'ETLOAN', 'BILOAN', 'LOAN_AGR'], buttons }),
-  container({ id: 'CONTAINER_ICLA_AMEND', form: 'FORM_LQDY_ICLA_AMEND', codes: ['LQDY', 'ETLOAN', 'AMLOAN', 'AMD_AGR'], buttons: { SUBMIT: buttons.SUBMIT, CLEAR: buttons.CLEAR } }),
   form({
-    id: 'FORM_ACTIVE_TRANS_ICLA', title: ['Loan drawdown', 'سحب قرض'],
-    about: { from: 'LOAN_TR_FROM_ACC_NO', to: 'LOAN_TR_TO_ACC_NO', amount: 'LOAN_TR_AMOUNT', also: ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_DAYS', 'LOAN_TR_REPAYMENT_TERMS'] },
+    id: 'FORM_LQDY_ICLA',
+    title: ['Loan agreement', 'اتفاقية قرض'],
+    about,
     items: [
-      ['EDITABLE_LOOKUP', 'LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية'], needed({ ...accounts, widgetId: 'WGT_LOAN_AGREEMENTS', dsKeyColumnId: 'LOAN_TR_AGRMNT_ID' })], ['HIDDEN', 'TENOR_MAX_DAYS'],
-      panel('DRAWDOWN_DETAILS_PANEL',
+      ['EDITABLE_LOOKUP', 'AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض'], needed(accounts)],
+      ['EDITABLE_LOOKUP', 'AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض'], needed(accounts)],
+      ...terms,
+      ['STATIC', 'AGRMNT_ID', ['Agreement', 'الاتفاقية']],
+    ],
+  }),
+  form({
+    id: 'FORM_LQDY_ICLA_AMEND',
+    title: ['Change of a loan agreement', 'تعديل اتفاقية قرض'],
+    about,
+    items: [
+      ['STATIC', 'AGRMNT_ID', ['Agreement', 'الاتفاقية']],
+      ['STATIC', 'AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
+      ['STATIC', 'AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض']],
+      ...terms,
+    ],
+  }),
+  container({ id: 'CONTAINER_ICLA', form: 'FORM_LQDY_ICLA', codes: ['LQDY', 'ETLOAN', 'BILOAN', 'LOAN_AGR'], buttons }),
+  container({
+    id: 'CONTAINER_ICLA_AMEND',
+    form: 'FORM_LQDY_ICLA_AMEND',
+    codes: ['LQDY', 'ETLOAN', 'AMLOAN', 'AMD_AGR'],
+    buttons: { SUBMIT: buttons.SUBMIT, CLEAR: buttons.CLEAR },
+  }),
+  form({
+    id: 'FORM_ACTIVE_TRANS_ICLA',
+    title: ['Loan drawdown', 'سحب قرض'],
+    about: {
+      from: 'LOAN_TR_FROM_ACC_NO',
+      to: 'LOAN_TR_TO_ACC_NO',
+      amount: 'LOAN_TR_AMOUNT',
+      also: ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_DAYS', 'LOAN_TR_REPAYMENT_TERMS'],
+    },
+    items: [
+      [
+        'EDITABLE_LOOKUP',
+        'LOAN_TR_AGRMNT_ID',
+        ['Agreement', 'الاتفاقية'],
+        needed({ ...accounts, widgetId: 'WGT_LOAN_AGREEMENTS', dsKeyColumnId: 'LOAN_TR_AGRMNT_ID' }),
+      ],
+      ['HIDDEN', 'TENOR_MAX_DAYS'],
+      panel(
+        'DRAWDOWN_DETAILS_PANEL',
         ['COMBO', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', ['Terms', 'الشروط'], { includeSelectInd: 'Y' }],
-        ['EDITABLE_LOOKUP', 'LOAN_TR_FROM_ACC_NO', ['From', 'من'], needed(accounts)], ['EDITABLE_LOOKUP', 'LOAN_TR_TO_ACC_NO', ['To', 'إلى'], needed(accounts)],
-        ['AMOUNT', 'LOAN_TR_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'LOAN_TR_CCY', appendCurrencyMode: 'SUFFIX' })], ['HIDDEN', 'LOAN_TR_CCY'], ['TEXT', 'LOAN_TR_DAYS', ['For days', 'المدة بالأيام'], needed(number)],
-        ['COMBO', 'LOAN_TR_BASE_RATE_NR', ['Base rate', 'سعر الأساس'], needed()], ['COMBO', 'LOAN_TR_TENOR_FIXED_RATE', ['The rate stays as it is', 'السعر ثابت'], needed(yesNo)],
-        ['COMBO', 'LOAN_TR_RATE_REFRESH_FREQ', ['New rate', 'تحديث السعر'], needed({ ...at, choices: { M: ['Every month', 'كل شهر'], Q: ['Every three months', 'كل ثلاثة أشهر'] } })],
-        ['COMBO', 'LOAN_TR_REPAYMENT_TERMS', ['Paid back', 'السداد'], needed({ choices: { PPI: ['All at the end, with interest', 'كاملاً مع الفائدة في النهاية'], RP: ['In parts', 'على دفعات'], IO: ['Interest first', 'الفائدة أولاً'] } })],
-        ['COMBO', 'LOAN_TR_TENOR_PRTL_REPAYMNT', ['Earlier payments', 'السداد المبكر'], needed({ ...at, ...yesNo })], ['COMBO', 'LOAN_TR_POST_INTEREST', ['Interest is booked', 'قيد الفائدة'], needed(yesNo)],
-        ['COMBO', 'LOAN_TR_INTEREST_POSTING_OPTION', ['When', 'التوقيت'], needed({ ...at, choices: { END: ['At the end', 'في النهاية'], CYCLE: ['Again and again', 'دورياً'] } })],
-        ['COMBO', 'LOAN_TR_POSTING_CYCLE', ['How often', 'التكرار'], needed({ ...at, choices: { M: ['Every month', 'كل شهر'], Q: ['Every three months', 'كل ثلاثة أشهر'] } })]),
+        ['EDITABLE_LOOKUP', 'LOAN_TR_FROM_ACC_NO', ['From', 'من'], needed(accounts)],
+        ['EDITABLE_LOOKUP', 'LOAN_TR_TO_ACC_NO', ['To', 'إلى'], needed(accounts)],
+        ['AMOUNT', 'LOAN_TR_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'LOAN_TR_CCY', appendCurrencyMode: 'SUFFIX' })],
+        ['HIDDEN', 'LOAN_TR_CCY'],
+        ['TEXT', 'LOAN_TR_DAYS', ['For days', 'المدة بالأيام'], needed(number)],
+        ['COMBO', 'LOAN_TR_BASE_RATE_NR', ['Base rate', 'سعر الأساس'], needed()],
+        ['COMBO', 'LOAN_TR_TENOR_FIXED_RATE', ['The rate stays as it is', 'السعر ثابت'], needed(yesNo)],
+        [
+          'COMBO',
+          'LOAN_TR_RATE_REFRESH_FREQ',
+          ['New rate', 'تحديث السعر'],
+          needed({ ...at, choices: { M: ['Every month', 'كل شهر'], Q: ['Every three months', 'كل ثلاثة أشهر'] } }),
+        ],
+        [
+          'COMBO',
+          'LOAN_TR_REPAYMENT_TERMS',
+          ['Paid back', 'السداد'],
+          needed({
+            choices: {
+              PPI: ['All at the end, with interest', 'كاملاً مع الفائدة في النهاية'],
+              RP: ['In parts', 'على دفعات'],
+              IO: ['Interest first', 'الفائدة أولاً'],
+            },
+          }),
+        ],
+        ['COMBO', 'LOAN_TR_TENOR_PRTL_REPAYMNT', ['Earlier payments', 'السداد المبكر'], needed({ ...at, ...yesNo })],
+        ['COMBO', 'LOAN_TR_POST_INTEREST', ['Interest is booked', 'قيد الفائدة'], needed(yesNo)],
+        [
+          'COMBO',
+          'LOAN_TR_INTEREST_POSTING_OPTION',
+          ['When', 'التوقيت'],
+          needed({ ...at, choices: { END: ['At the end', 'في النهاية'], CYCLE: ['Again and again', 'دورياً'] } }),
+        ],
+        [
+          'COMBO',
+          'LOAN_TR_POSTING_CYCLE',
+          ['How often', 'التكرار'],
+          needed({ ...at, choices: { M: ['Every month', 'كل شهر'], Q: ['Every three months', 'كل ثلاثة أشهر'] } }),
+        ],
+      ),
     ],
   }),
   container({ id: 'CONTAINER_ICL', form: 'FORM_ACTIVE_TRANS_ICLA', codes: ['LQDY', 'ETLOAN', 'INLOAN', 'LOAN_TR'], buttons }),
   list({
-    widget: 'WGT_LOAN_ACCOUNTS', title: ['Accounts', 'الحسابات'], codes: ['LQDY', 'ETLOAN', 'BILOAN'], rows: accountRows, columns: [['INSTR_ACC_NO', ['Account', 'الحساب']], ['INSTR_CCY_CODE', ['Currency', 'العملة']]],
+    widget: 'WGT_LOAN_ACCOUNTS',
+    title: ['Accounts', 'الحسابات'],
+    codes: ['LQDY', 'ETLOAN', 'BILOAN'],
+    rows: accountRows,
+    columns: [
+      ['INSTR_ACC_NO', ['Account', 'الحساب']],
+      ['INSTR_CCY_CODE', ['Currency', 'العملة']],
+    ],
   }),
   list({
-    widget: 'WGT_LOAN_AGREEMENTS', title: ['Loan agreements', 'اتفاقيات القروض'], codes: ['LQDY', 'ETLOAN', 'BILOAN'], rows: (call) => agreementsOf(call).map((agreement) => agreementRow(call.ledger, agreement)),
-    columns: [['LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية']], ['AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']], ['AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض']], ['AGRMNT_START_DATE', ['From', 'من'], 'date'], ['AGRMNT_END_DATE', ['Until', 'حتى'], 'date']],
-    menu: { LOAN_AGREEMENT_DRAW: { label: ['Draw a loan', 'سحب قرض'], needs: 'SAVE_TXN' }, LOAN_AGREEMENT_AMEND: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, LOAN_AGREEMENT_LOANS: ['Its loans', 'قروضها'] },
+    widget: 'WGT_LOAN_AGREEMENTS',
+    title: ['Loan agreements', 'اتفاقيات القروض'],
+    codes: ['LQDY', 'ETLOAN', 'BILOAN'],
+    rows: (call) => agreementsOf(call).map((agreement) => agreementRow(call.ledger, agreement)),
+    columns: [
+      ['LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية']],
+      ['AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
+      ['AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض']],
+      ['AGRMNT_START_DATE', ['From', 'من'], 'date'],
+      ['AGRMNT_END_DATE', ['Until', 'حتى'], 'date'],
+    ],
+    menu: {
+      LOAN_AGREEMENT_DRAW: { label: ['Draw a loan', 'سحب قرض'], needs: 'SAVE_TXN' },
+      LOAN_AGREEMENT_AMEND: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' },
+      LOAN_AGREEMENT_LOANS: ['Its loans', 'قروضها'],
+    },
   }),
-  workspaceMenu('LIQUIDITY', { SWEEPS_INIT: { label: ['New structure', 'هيكل جديد'], needs: 'SAVE_TXN' }, ICLA_INIT: { label: ['New loan agreement', 'اتفاقية قرض جديدة'], needs: 'SAVE_TXN' }, ICL_INIT: { label: ['Draw a loan', 'سحب قرض'], needs: 'SAVE_TXN' } }),
+  workspaceMenu('LIQUIDITY', {
+    SWEEPS_INIT: { label: ['New structure', 'هيكل جديد'], needs: 'SAVE_TXN' },
+    ICLA_INIT: { label: ['New loan agreement', 'اتفاقية قرض جديدة'], needs: 'SAVE_TXN' },
+    ICL_INIT: { label: ['Draw a loan', 'سحب قرض'], needs: 'SAVE_TXN' },
+  }),
   {
     checks: { INLOAN: refuseLoan },
     makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_ICLA', 'INIT_ICLD'], LV_ICLA_MENU: ['ICLA_AMEND', 'INIT_INTER_COMP_LOAN'] } },
     replies: {
-      'INIT_ACTION LOAN_AGR': () => ({ success: 'true', ...lists, AGRMNT_START_DATE: daysFromNow(1) }), 'INIT_ACTION AMD_AGR': beginAmendment, 'GET_BASE_RATE_ACTION LOAN_TR': baseRates, 'GET_LOAN_DTLS LOANS': drawn,
+      'INIT_ACTION LOAN_AGR': () => ({ success: 'true', ...lists, AGRMNT_START_DATE: daysFromNow(1) }),
+      'INIT_ACTION AMD_AGR': beginAmendment,
+      'GET_BASE_RATE_ACTION LOAN_TR': baseRates,
+      'GET_LOAN_DTLS LOANS': drawn,
       'INIT_ACTION LOAN_TR': (call) => {
         const found = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === call.params.AGREEMENT_ID);
         return { success: 'true', ...(found && { CRITERIA: criteria(call.ledger, found) }) };
       },
     },
-    texts: { LQDY: {
-      ...named('LBL_LIMIT_BREACH_', limits), ...named('LBL_HANDLING_', ways),
-      LBL_LOANS_TITLE: ['Loans', 'القروض'], LBL_LOAN_DTLS_TITLE: ['Loan', 'القرض'], LBL_NO_LOANS: ['No loans yet.', 'لا قروض بعد.'], LBL_LOAN_ID: ['Loan', 'القرض'], LBL_FROM_ACC: ['From', 'من'], LBL_TO_ACC: ['To', 'إلى'], LBL_LOAN_AMOUNT: ['Amount', 'المبلغ'],
-      LBL_GEN_ACC: ['Accounts', 'الحسابات'], LBL_INT_CALC_POST: ['Interest', 'الفائدة'], LBL_YES: ['Yes', 'نعم'], LBL_NO: ['No', 'لا'], LBL_INT_TYP_ACL_ALLOW: ['Worked out', 'تُحتسب'], LBL_INT_POST_ALLOW: ['Booked', 'تُقيد'], LBL_INT_POST_OPT: ['When', 'التوقيت'], LBL_INT_POST_OPT_END: ['At the end', 'في النهاية'],
-      LBL_INT_POST_CYCLE: ['How often', 'التكرار'], LBL_POSTING_CYCLE_M: ['Monthly', 'شهري'], LBL_NXT_PST_DT: ['Next on', 'التالي في'], LBL_INT_ACCR_CYCLE: ['Counted', 'الاحتساب'], LBL_INT_ACCR_CYC_D: ['Daily', 'يومي'],
-      LBL_AMT_FRMTO_HEAD: ['Amounts', 'المبالغ'], LBL_ITI_BASERATE: ['Base rate', 'سعر الأساس'], LBL_ITI_OFF_RATE: ['Added', 'الإضافة'], LBL_MIN_MAX_INT_HEAD: ['Lowest – highest', 'الأدنى – الأعلى'],
-      MSG_AGRMNT_PENDING: ['A change of this agreement waits for approval:', 'هناك تعديل لهذه الاتفاقية بانتظار الاعتماد:'], ERR_HDRACC_PPTACC_EQUAL_CHK: ['Choose another account: nobody lends to themselves.', 'اختر حساباً آخر.'],
-      ERR_FROMACC_TOACC_EQUAL_CHK: ['Choose another account: nobody lends to themselves.', 'اختر حساباً آخر.'], ERR_NP_ZERO_VALIDATE: ['Notice takes at least a day.', 'مدة الإشعار يوم واحد على الأقل.'],
-      ERR_NOT_PERIOD_CHK_START_END_NP: ['This is too long: 90 days at most, and less than the agreement lasts.', 'المدة طويلة: 90 يوماً كحد أقصى وأقل من مدة الاتفاقية.'], ERR_NOT_PERIOD_CHK_START_END: ['The agreement doesn’t last that long.', 'مدة الاتفاقية أقصر من ذلك.'], ERR_NOT_PERIOD_CHK: ['Notice takes at most 90 days.', 'مدة الإشعار 90 يوماً كحد أقصى.'],
-      NO_BASE_RATES_SETUP_FOR_AGRMNT: ['The bank has no rates for this account. Choose another agreement.', 'لا توجد أسعار لهذا الحساب. اختر اتفاقية أخرى.'], ERR_LOAN_TENOR_DAYS_GREATER: ['At most {0} days.', '{0} يوماً كحد أقصى.'], ERR_TENOR_DAYS_ZERO_CHK: ['A loan takes at least a day.', 'مدة القرض يوم واحد على الأقل.'], ERR_REPAY_TERMS_CHK: ['A loan for one day is paid back at its end.', 'يُسدد قرض اليوم الواحد في نهايته.'],
-    } },
+    texts: {
+      LQDY: {
+        ...named('LBL_LIMIT_BREACH_', limits),
+        ...named('LBL_HANDLING_', ways),
+        LBL_LOANS_TITLE: ['Loans', 'القروض'],
+        LBL_LOAN_DTLS_TITLE: ['Loan', 'القرض'],
+        LBL_NO_LOANS: ['No loans yet.', 'لا قروض بعد.'],
+        LBL_LOAN_ID: ['Loan', 'القرض'],
+        LBL_FROM_ACC: ['From', 'من'],
+        LBL_TO_ACC: ['To', 'إلى'],
+        LBL_LOAN_AMOUNT: ['Amount', 'المبلغ'],
+        LBL_GEN_ACC: ['Accounts', 'الحسابات'],
+        LBL_INT_CALC_POST: ['Interest', 'الفائدة'],
+        LBL_YES: ['Yes', 'نعم'],
+        LBL_NO: ['No', 'لا'],
+        LBL_INT_TYP_ACL_ALLOW: ['Worked out', 'تُحتسب'],
+        LBL_INT_POST_ALLOW: ['Booked', 'تُقيد'],
+        LBL_INT_POST_OPT: ['When', 'التوقيت'],
+        LBL_INT_POST_OPT_END: ['At the end', 'في النهاية'],
+        LBL_INT_POST_CYCLE: ['How often', 'التكرار'],
+        LBL_POSTING_CYCLE_M: ['Monthly', 'شهري'],
+        LBL_NXT_PST_DT: ['Next on', 'التالي في'],
+        LBL_INT_ACCR_CYCLE: ['Counted', 'الاحتساب'],
+        LBL_INT_ACCR_CYC_D: ['Daily', 'يومي'],
+        LBL_AMT_FRMTO_HEAD: ['Amounts', 'المبالغ'],
+        LBL_ITI_BASERATE: ['Base rate', 'سعر الأساس'],
+        LBL_ITI_OFF_RATE: ['Added', 'الإضافة'],
+        LBL_MIN_MAX_INT_HEAD: ['Lowest – highest', 'الأدنى – الأعلى'],
+        MSG_AGRMNT_PENDING: ['A change of this agreement waits for approval:', 'هناك تعديل لهذه الاتفاقية بانتظار الاعتماد:'],
+        ERR_HDRACC_PPTACC_EQUAL_CHK: ['Choose another account: nobody lends to themselves.', 'اختر حساباً آخر.'],
+        ERR_FROMACC_TOACC_EQUAL_CHK: ['Choose another account: nobody lends to themselves.', 'اختر حساباً آخر.'],
+        ERR_NP_ZERO_VALIDATE: ['Notice takes at least a day.', 'مدة الإشعار يوم واحد على الأقل.'],
+        ERR_NOT_PERIOD_CHK_START_END_NP: [
+          'This is too long: 90 days at most, and less than the agreement lasts.',
+          'المدة طويلة: 90 يوماً كحد أقصى وأقل من مدة الاتفاقية.',
+        ],
+        ERR_NOT_PERIOD_CHK_START_END: ['The agreement doesn’t last that long.', 'مدة الاتفاقية أقصر من ذلك.'],
+        ERR_NOT_PERIOD_CHK: ['Notice takes at most 90 days.', 'مدة الإشعار 90 يوماً كحد أقصى.'],
+        NO_BASE_RATES_SETUP_FOR_AGRMNT: [
+          'The bank has no rates for this account. Choose another agreement.',
+          'لا توجد أسعار لهذا الحساب. اختر اتفاقية أخرى.',
+        ],
+        ERR_LOAN_TENOR_DAYS_GREATER: ['At most {0} days.', '{0} يوماً كحد أقصى.'],
+        ERR_TENOR_DAYS_ZERO_CHK: ['A loan takes at least a day.', 'مدة القرض يوم واحد على الأقل.'],
+        ERR_REPAY_TERMS_CHK: ['A loan for one day is paid back at its end.', 'يُسدد قرض اليوم الواحد في نهايته.'],
+      },
+    },
   },
 ];

@@ -35,28 +35,66 @@ export const structureKinds: Record<string, { name: Words; mustShare: string[] }
 
 /** The same details of an account on either side of an instruction. */
 export const side = (name: 'SUB' | 'MASTER', account: Account): Fields => ({
-  [`INSTR_${name}_ACC_NO`]: account.number, [`INSTR_${name}_ACC_NAME`]: words(accountLabel(account), accountLabel(account, 'arabic')),
-  [`INSTR_${name}_CCY_CODE`]: account.currency, [`${name}_ACC_HOST_ID`]: 'H1',
+  [`INSTR_${name}_ACC_NO`]: account.number,
+  [`INSTR_${name}_ACC_NAME`]: words(accountLabel(account), accountLabel(account, 'arabic')),
+  [`INSTR_${name}_CCY_CODE`]: account.currency,
+  [`${name}_ACC_HOST_ID`]: 'H1',
 });
 
 const instruction = (id: number, from: Account, to: Account, type: string, amounts: Fields): Instruction => ({
-  INSTR_ID: id, INSTR_PRIORITY: id, OLD_INSTR_PRIORITY: id, ...side('SUB', from), ...side('MASTER', to), INSTR_SWP_TYPE: type, ...amounts,
-  INSTR_EXEC_MODE: '1', INSTR_EXE_FREQ: 'D', INSTR_EXE_FREQ_OPTION: '1', EXE_FREQ_DAILY_UNIT1: 'N', INSTR_START_DATE: daysFromNow(-90), INSTR_END_DATE: '',
-  INSTR_SUSP_STATUS: 'N', INSTR_TERMINATION_FLG: 'N', NEXT_ACTION_DATE: nextBusinessDay(),
+  INSTR_ID: id,
+  INSTR_PRIORITY: id,
+  OLD_INSTR_PRIORITY: id,
+  ...side('SUB', from),
+  ...side('MASTER', to),
+  INSTR_SWP_TYPE: type,
+  ...amounts,
+  INSTR_EXEC_MODE: '1',
+  INSTR_EXE_FREQ: 'D',
+  INSTR_EXE_FREQ_OPTION: '1',
+  EXE_FREQ_DAILY_UNIT1: 'N',
+  INSTR_START_DATE: daysFromNow(-90),
+  INSTR_END_DATE: '',
+  INSTR_SUSP_STATUS: 'N',
+  INSTR_TERMINATION_FLG: 'N',
+  NEXT_ACTION_DATE: nextBusinessDay(),
 });
 
 /** Last night's sweeps are in the balances already. */
 export function seededLiquidity(): LiquidityBook {
   const named = (name: string) => accounts.find((account) => account.name.english === name)!;
   return {
-    structures: [{
-      gcif: 'CEDAR', STR_ID: 'S1', STR_GRPID: 'G1', STR_NAME: 'Daily sweep', SUB_PROD_CODE: 'ACROSS', PORTAL_SUBPROD: 'SWPS', STR_START_DATE: daysFromNow(-90), STR_END_DATE: '',
-      SUSPEND_FLG: 'N', STR_STATUS: 'A', INPUT_VER_NO: '1', INSTR_LIST: [
-        instruction(1, named('Investment reserve'), named('Payroll'), 'DT', { INSTR_MAX_BALANCE: '650000.00', INSTR_DR_MARGIN: '10000.00' }),
-        instruction(2, named('Tax reserve'), named('Operating account'), 'TB', { INSTR_TRANSFER_AMOUNT: '200000.00' }),
-        instruction(3, named('Payroll'), named('Operating account'), 'RB', { INSTR_MIN_BALANCE: '10000.00', INSTR_MAX_BALANCE: '20000.00', INSTR_CR_MARGIN: '2000.00', INSTR_DR_MARGIN: '2000.00' }),
-      ],
-    }],
-    working: new Map(), held: new Map(), agreements: [], calendars: seededCalendars(),
+    structures: [
+      {
+        gcif: 'CEDAR',
+        STR_ID: 'S1',
+        STR_GRPID: 'G1',
+        STR_NAME: 'Daily sweep',
+        SUB_PROD_CODE: 'ACROSS',
+        PORTAL_SUBPROD: 'SWPS',
+        STR_START_DATE: daysFromNow(-90),
+        STR_END_DATE: '',
+        SUSPEND_FLG: 'N',
+        STR_STATUS: 'A',
+        INPUT_VER_NO: '1',
+        INSTR_LIST: [
+          instruction(1, named('Investment reserve'), named('Payroll'), 'DT', {
+            INSTR_MAX_BALANCE: '650000.00',
+            INSTR_DR_MARGIN: '10000.00',
+          }),
+          instruction(2, named('Tax reserve'), named('Operating account'), 'TB', { INSTR_TRANSFER_AMOUNT: '200000.00' }),
+          instruction(3, named('Payroll'), named('Operating account'), 'RB', {
+            INSTR_MIN_BALANCE: '10000.00',
+            INSTR_MAX_BALANCE: '20000.00',
+            INSTR_CR_MARGIN: '2000.00',
+            INSTR_DR_MARGIN: '2000.00',
+          }),
+        ],
+      },
+    ],
+    working: new Map(),
+    held: new Map(),
+    agreements: [],
+    calendars: seededCalendars(),
   };
 }

@@ -17,31 +17,61 @@ import { calendarsOf, plan } from './sweeps';
 import { texts } from './texts';
 
 const accountName = (account: Account): Words => words(accountLabel(account), accountLabel(account, 'arabic'));
-const ownAccounts = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>): Account[] => ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
+const ownAccounts = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>): Account[] =>
+  ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
 
 /** What a window must know before it opens. */
 export const firstData = (call: Call): Fields => ({
   ENTL_ACC_LIST: ownAccounts(call).map(({ number }) => number),
-  NEXT_BUSINESS_DATE: nextBusinessDay(), ALL_HOST_DATES_MAP: { H1: { DAT_NEXTDAY: nextBusinessDay() } },
-  SUB_PROD_LIST: Object.entries(structureKinds).map(([SUB_PROD_CODE, { name, mustShare }]) => ({ SUB_PROD_CODE, SUB_PROD_DESC: name, MUST_SHARE: mustShare })),
-  SUB_PROD_EXT_EXEC_MODE_MAP: { WITHIN: '3', ACROSS: '3' }, SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1' },
-  CAL_LIST: calendarsOf(call.ledger, call.user).filter(({ days }) => days.length).map(({ code, description }) => ({ CAL_CODE: code, CAL_DESC: description })),
+  NEXT_BUSINESS_DATE: nextBusinessDay(),
+  ALL_HOST_DATES_MAP: { H1: { DAT_NEXTDAY: nextBusinessDay() } },
+  SUB_PROD_LIST: Object.entries(structureKinds).map(([SUB_PROD_CODE, { name, mustShare }]) => ({
+    SUB_PROD_CODE,
+    SUB_PROD_DESC: name,
+    MUST_SHARE: mustShare,
+  })),
+  SUB_PROD_EXT_EXEC_MODE_MAP: { WITHIN: '3', ACROSS: '3' },
+  SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1' },
+  CAL_LIST: calendarsOf(call.ledger, call.user)
+    .filter(({ days }) => days.length)
+    .map(({ code, description }) => ({ CAL_CODE: code, CAL_DESC: description })),
 });
 
 /** Accounts that can take part, for the windows' lookup. It names what the second account must share with the first. */
-export const accountsFor: Rows = (call) => ownAccounts(call).map((account) => ({
-  ACC_LABEL: accountName(account), INSTR_ACC_NO: account.number, INSTR_CCY_CODE: account.currency, HOST_ID: 'H1', COUNTRY_CODE: 'DE', INSTR_BANK_NAME: 'Corvexa', ACC_CIF: account.gcif,
-})).filter((row) => !call.params.INSTR_CCY_CODE || row.INSTR_CCY_CODE === call.params.INSTR_CCY_CODE);
+export const accountsFor: Rows = (call) =>
+  ownAccounts(call)
+    .map((account) => ({
+      ACC_LABEL: accountName(account),
+      INSTR_ACC_NO: account.number,
+      INSTR_CCY_CODE: account.currency,
+      HOST_ID: 'H1',
+      COUNTRY_CODE: 'DE',
+      INSTR_BANK_NAME: 'Corvexa',
+      ACC_CIF: account.gcif,
+    }))
+    .filter((row) => !call.params.INSTR_CCY_CODE || row.INSTR_CCY_CODE === call.params.INSTR_CCY_CODE);
 
 /** The accounts as trees: whatever takes money and gives none stands on top. */
 export const chart: Answer = (call) => {
   const instructions = (call.data.INSTR_LIST ?? []) as Instruction[];
   const nodeOf = (number: unknown, instDetail: Fields | string, above: unknown[]): Fields => {
     const account = findAccount(call.ledger, call.user.gcif, number)!;
-    const below = instructions.filter(({ INSTR_MASTER_ACC_NO, INSTR_SUB_ACC_NO }) => INSTR_MASTER_ACC_NO === number && !above.includes(INSTR_SUB_ACC_NO));
+    const below = instructions.filter(
+      ({ INSTR_MASTER_ACC_NO, INSTR_SUB_ACC_NO }) => INSTR_MASTER_ACC_NO === number && !above.includes(INSTR_SUB_ACC_NO),
+    );
     return {
-      text: { name: account.name, accountno: number, currency: account.currency, ACC_LABEL: accountName(account), HOST_ID: 'H1', entity: companies[account.gcif] }, instDetail, visibility: 2,
-      suspended: (instDetail as Fields).INSTR_SUSP_STATUS, children: below.map((each) => nodeOf(each.INSTR_SUB_ACC_NO, each, [...above, number])),
+      text: {
+        name: account.name,
+        accountno: number,
+        currency: account.currency,
+        ACC_LABEL: accountName(account),
+        HOST_ID: 'H1',
+        entity: companies[account.gcif],
+      },
+      instDetail,
+      visibility: 2,
+      suspended: (instDetail as Fields).INSTR_SUSP_STATUS,
+      children: below.map((each) => nodeOf(each.INSTR_SUB_ACC_NO, each, [...above, number])),
     };
   };
   const tops = new Set(instructions.map(({ INSTR_MASTER_ACC_NO }) => INSTR_MASTER_ACC_NO));
@@ -51,42 +81,84 @@ export const chart: Answer = (call) => {
 
 /** Every live structure of the company, in one chart. */
 export const allStructures: Answer = (call) => ({
-  ORGVIEW_CHART_LIST: call.ledger.liquidity.structures.filter(({ gcif, STR_STATUS }) => gcif === call.user.gcif && STR_STATUS !== 'T').flatMap(({ INSTR_LIST, STR_ID, STR_GRPID }) => {
-    const rows = INSTR_LIST.map((row) => ({ ...row, STR_ID, STR_GROUP_ID: STR_GRPID, SWP_TYPE_DESC: words(...texts[`LBL_SWP_TYPE_${row.INSTR_SWP_TYPE}`]) }));
-    return (chart({ ...call, data: { INSTR_LIST: rows } }) as { ORGVIEW_CHART_LIST: Fields[] }).ORGVIEW_CHART_LIST;
-  }),
+  ORGVIEW_CHART_LIST: call.ledger.liquidity.structures
+    .filter(({ gcif, STR_STATUS }) => gcif === call.user.gcif && STR_STATUS !== 'T')
+    .flatMap(({ INSTR_LIST, STR_ID, STR_GRPID }) => {
+      const rows = INSTR_LIST.map((row) => ({
+        ...row,
+        STR_ID,
+        STR_GROUP_ID: STR_GRPID,
+        SWP_TYPE_DESC: words(...texts[`LBL_SWP_TYPE_${row.INSTR_SWP_TYPE}`]),
+      }));
+      return (chart({ ...call, data: { INSTR_LIST: rows } }) as { ORGVIEW_CHART_LIST: Fields[] }).ORGVIEW_CHART_LIST;
+    }),
 });
 
-const shownProperties = ['INSTR_SUB_ACC_NAME', 'INSTR_MASTER_ACC_NAME', 'INSTR_SWP_TYPE', 'INSTR_TRANSFER_AMOUNT', 'INSTR_MIN_BALANCE', 'INSTR_MAX_BALANCE', 'INSTR_CR_MARGIN', 'INSTR_DR_MARGIN', 'NEXT_ACTION_DATE', 'INSTR_START_DATE', 'INSTR_END_DATE'];
+const shownProperties = [
+  'INSTR_SUB_ACC_NAME',
+  'INSTR_MASTER_ACC_NAME',
+  'INSTR_SWP_TYPE',
+  'INSTR_TRANSFER_AMOUNT',
+  'INSTR_MIN_BALANCE',
+  'INSTR_MAX_BALANCE',
+  'INSTR_CR_MARGIN',
+  'INSTR_DR_MARGIN',
+  'NEXT_ACTION_DATE',
+  'INSTR_START_DATE',
+  'INSTR_END_DATE',
+];
 /** What the user has pressed in the chart; nothing before that. */
 export const properties: Rows = ({ params, ledger, user }) => {
-  const structure = ledger.liquidity.structures.find((each) => each.gcif === user.gcif && keyOf(each) === keyOf({ STR_ID: params.NBR_STRCID, STR_GRPID: params.NBR_STRGRPID }));
+  const structure = ledger.liquidity.structures.find(
+    (each) => each.gcif === user.gcif && keyOf(each) === keyOf({ STR_ID: params.NBR_STRCID, STR_GRPID: params.NBR_STRGRPID }),
+  );
   const row = structure?.INSTR_LIST.find(({ INSTR_ID }) => String(INSTR_ID) === params.NBR_INSTRID) ?? ({} as Instruction);
-  return shownProperties.filter((name) => row[name]).map((name) => ({ PARTICULARS: words(...texts[`LBL_${name}`]), VALUE: name === 'INSTR_SWP_TYPE' ? words(...texts[`LBL_SWP_TYPE_${row[name]}`]) : row[name] }));
+  return shownProperties
+    .filter((name) => row[name])
+    .map((name) => ({
+      PARTICULARS: words(...texts[`LBL_${name}`]),
+      VALUE: name === 'INSTR_SWP_TYPE' ? words(...texts[`LBL_SWP_TYPE_${row[name]}`]) : row[name],
+    }));
 };
 
 const refused = (...text: Pair) => ({ response: { VALIDATION_ERROR: words(...text) } });
 
 /** Money that comes back to where it left would be swept for ever. */
 function isCircle(rows: Instruction[], { INSTR_SUB_ACC_NO: from, INSTR_MASTER_ACC_NO: to }: Instruction): boolean {
-  const above = (number: unknown, seen: unknown[]): unknown[] => rows.filter((row) => row.INSTR_SUB_ACC_NO === number && !seen.includes(row.INSTR_MASTER_ACC_NO))
-    .flatMap(({ INSTR_MASTER_ACC_NO }) => [INSTR_MASTER_ACC_NO, ...above(INSTR_MASTER_ACC_NO, [...seen, INSTR_MASTER_ACC_NO])]);
+  const above = (number: unknown, seen: unknown[]): unknown[] =>
+    rows
+      .filter((row) => row.INSTR_SUB_ACC_NO === number && !seen.includes(row.INSTR_MASTER_ACC_NO))
+      .flatMap(({ INSTR_MASTER_ACC_NO }) => [INSTR_MASTER_ACC_NO, ...above(INSTR_MASTER_ACC_NO, [...seen, INSTR_MASTER_ACC_NO])]);
   return from === to || above(to, []).includes(from);
 }
 
 export const takeInstruction: Answer = (call) => {
-  const { params, data, ledger: { liquidity: { working } }, user } = call;
+  const {
+    params,
+    data,
+    ledger: {
+      liquidity: { working },
+    },
+    user,
+  } = call;
   const own = ownAccounts(call).map(({ number }) => number);
   const instruction = data as Instruction;
   const isFirst = params.ADD_MORE_SAVE_INSTR_FLG === 'ADD_MORE_ACC';
   const structure = isFirst ? { INSTR_LIST: [], SUB_PROD_CODE: data.SUB_PROD_CODE } : working.get(user.id);
-  if (!structure || ![data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].every((number) => own.includes(String(number)))) return refuse('INVALID_DATA');
+  if (!structure || ![data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].every((number) => own.includes(String(number))))
+    return refuse('INVALID_DATA');
   const others = structure.INSTR_LIST.filter(({ INSTR_ID }) => params.MODE !== 'UPDATE' || String(INSTR_ID) !== params.INSTR_ID);
-  if (isCircle(others, instruction)) return refused('The money would come back to the account that it leaves.', 'سيعود المال إلى الحساب الذي خرج منه.');
+  if (isCircle(others, instruction))
+    return refused('The money would come back to the account that it leaves.', 'سيعود المال إلى الحساب الذي خرج منه.');
   const { mustShare } = structureKinds[String(structure.SUB_PROD_CODE)] ?? structureKinds.ACROSS;
-  const currencies = [data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].map((number) => findAccount(call.ledger, user.gcif, number)!.currency);
-  if (mustShare.includes('INSTR_CCY_CODE') && currencies[0] !== currencies[1]) return refused('This structure stays within one currency. Choose another account.', 'هذا الهيكل ضمن عملة واحدة. اختر حساباً آخر.');
-  const [start, end, pausedFrom, pausedUntil] = ['INSTR_START_DATE', 'INSTR_END_DATE', 'INSTR_SUSP_START_DATE', 'INSTR_SUSP_END_DATE'].map((field) => dateOrder(String(data[field])));
+  const currencies = [data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].map(
+    (number) => findAccount(call.ledger, user.gcif, number)!.currency,
+  );
+  if (mustShare.includes('INSTR_CCY_CODE') && currencies[0] !== currencies[1])
+    return refused('This structure stays within one currency. Choose another account.', 'هذا الهيكل ضمن عملة واحدة. اختر حساباً آخر.');
+  const [start, end, pausedFrom, pausedUntil] = ['INSTR_START_DATE', 'INSTR_END_DATE', 'INSTR_SUSP_START_DATE', 'INSTR_SUSP_END_DATE'].map(
+    (field) => dateOrder(String(data[field])),
+  );
   if (end < start || (data.INSTR_SUSP_STATUS === 'Y' && pausedUntil < pausedFrom)) return refuse('INVALID_DATA');
   keepAll(call.ledger, user);
   const known = structure.INSTR_LIST.find(({ INSTR_ID }) => params.MODE === 'UPDATE' && String(INSTR_ID) === params.INSTR_ID);
@@ -102,17 +174,29 @@ function without(rows: Instruction[], isGone: (row: Instruction) => boolean): In
   const order = left.toSorted((one, other) => Number(one.INSTR_PRIORITY) - Number(other.INSTR_PRIORITY));
   return left.map((row, index) => ({ ...row, INSTR_ID: index + 1, INSTR_PRIORITY: order.indexOf(row) + 1 }));
 }
-export const takeAway = (isGone: (row: Instruction, params: Call['params']) => boolean): Answer => ({ params, ledger: { liquidity: { working } }, user }) => {
-  const structure = working.get(user.id);
-  if (!structure) return refuse('INVALID_DATA');
-  structure.INSTR_LIST = without(structure.INSTR_LIST, (row) => isGone(row, params));
-  return { success: 'true' };
-};
+export const takeAway =
+  (isGone: (row: Instruction, params: Call['params']) => boolean): Answer =>
+  ({
+    params,
+    ledger: {
+      liquidity: { working },
+    },
+    user,
+  }) => {
+    const structure = working.get(user.id);
+    if (!structure) return refuse('INVALID_DATA');
+    structure.INSTR_LIST = without(structure.INSTR_LIST, (row) => isGone(row, params));
+    return { success: 'true' };
+  };
 
 const keyOf = ({ STR_ID, STR_GRPID }: Fields): string => `${STR_ID}_${STR_GRPID}`;
 /** A copy to be worked on. Each reads the names of the accounts in their own language. */
 function copyOf({ accounts }: Call['ledger'], structure: Structure): Fields & Pick<Structure, 'INSTR_LIST'> {
-  const sideOf = (name: 'SUB' | 'MASTER', row: Instruction) => side(name, accounts.find(({ number }) => number === row[`INSTR_${name}_ACC_NO`])!);
+  const sideOf = (name: 'SUB' | 'MASTER', row: Instruction) =>
+    side(
+      name,
+      accounts.find(({ number }) => number === row[`INSTR_${name}_ACC_NO`])!,
+    );
   return { ...structure, INSTR_LIST: structure.INSTR_LIST.map((row) => ({ ...row, ...sideOf('SUB', row), ...sideOf('MASTER', row) })) };
 }
 
@@ -122,9 +206,18 @@ const liveOf = ({ liquidity: { structures } }: Call['ledger'], gcif: string, str
 /** A structure that has ended, that someone else changes now, or whose last change waits for approval, is only to be looked at. `mended` is the change that is sent again. */
 function whyNot({ ledger, user }: Call, structure: Fields, mended?: unknown): Words | undefined {
   if (liveOf(ledger, user.gcif, structure)?.STR_STATUS === 'T') return words('This structure has ended.', 'انتهى هذا الهيكل.');
-  const isWaiting = ledger.transactions.some(({ gcif, status, data, reference }) =>
-    gcif === user.gcif && ['RA', 'IO'].includes(status) && reference !== mended && (data.STRUC_DATA as Fields)?.STR_ID && keyOf(data.STRUC_DATA as Fields) === keyOf(structure));
-  return heldByOther(ledger, user, keyOf(structure)) ?? (isWaiting ? words('A change of this structure waits for approval.', 'هناك تعديل لهذا الهيكل بانتظار الاعتماد.') : undefined);
+  const isWaiting = ledger.transactions.some(
+    ({ gcif, status, data, reference }) =>
+      gcif === user.gcif &&
+      ['RA', 'IO'].includes(status) &&
+      reference !== mended &&
+      (data.STRUC_DATA as Fields)?.STR_ID &&
+      keyOf(data.STRUC_DATA as Fields) === keyOf(structure),
+  );
+  return (
+    heldByOther(ledger, user, keyOf(structure)) ??
+    (isWaiting ? words('A change of this structure waits for approval.', 'هناك تعديل لهذا الهيكل بانتظار الاعتماد.') : undefined)
+  );
 }
 
 /** A change holds all of the structure as it was when it was made. It must not undo what came between. */
@@ -133,27 +226,56 @@ export function isOutdated(ledger: Call['ledger'], gcif: string, structure: Fiel
   return Boolean(live) && live!.INPUT_VER_NO !== structure.INPUT_VER_NO;
 }
 
-export const fetch = (isChanged: boolean): Answer => (call) => {
-  const { params: { SUMMARY_SELECTED_STR_ID: STR_ID, STR_GRPID }, ledger, user } = call;
-  const { liquidity } = ledger;
-  const found = liquidity.structures.find((each) => each.gcif === user.gcif && keyOf(each) === keyOf({ STR_ID, STR_GRPID }));
-  if (!found) return refuse('INVALID_DATA');
-  const own = ownAccounts(call).map(({ number }) => number);
-  const STRUC_DATA = { ...copyOf(ledger, found), EXISTING_INSTR_ID_LIST: found.INSTR_LIST.map(({ INSTR_ID }) => INSTR_ID).join(','), ENTITLED_HOST_ACC_IDS_LIST: own };
-  const MANAGE_STR_NA = isChanged ? whyNot(call, found) : undefined;
-  if (isChanged && !MANAGE_STR_NA) {
-    liquidity.working.set(user.id, copyOf(ledger, found));
-    take(ledger, user, keyOf(found));
-  }
-  return { success: 'true', STRUC_DATA, INIT_DATA: firstData(call), PARTICIPATING_ACC_LIST: own, ...(MANAGE_STR_NA && { MANAGE_STR_NA }) };
-};
+export const fetch =
+  (isChanged: boolean): Answer =>
+  (call) => {
+    const {
+      params: { SUMMARY_SELECTED_STR_ID: STR_ID, STR_GRPID },
+      ledger,
+      user,
+    } = call;
+    const { liquidity } = ledger;
+    const found = liquidity.structures.find((each) => each.gcif === user.gcif && keyOf(each) === keyOf({ STR_ID, STR_GRPID }));
+    if (!found) return refuse('INVALID_DATA');
+    const own = ownAccounts(call).map(({ number }) => number);
+    const STRUC_DATA = {
+      ...copyOf(ledger, found),
+      EXISTING_INSTR_ID_LIST: found.INSTR_LIST.map(({ INSTR_ID }) => INSTR_ID).join(','),
+      ENTITLED_HOST_ACC_IDS_LIST: own,
+    };
+    const MANAGE_STR_NA = isChanged ? whyNot(call, found) : undefined;
+    if (isChanged && !MANAGE_STR_NA) {
+      liquidity.working.set(user.id, copyOf(ledger, found));
+      take(ledger, user, keyOf(found));
+    }
+    return {
+      success: 'true',
+      STRUC_DATA,
+      INIT_DATA: firstData(call),
+      PARTICIPATING_ACC_LIST: own,
+      ...(MANAGE_STR_NA && { MANAGE_STR_NA }),
+    };
+  };
 
 const kinds: Record<string, Words> = {
-  CRSTRC: words('New sweep structure', 'هيكل ترحيل جديد'), CRSTAM: words('Change of a sweep structure', 'تعديل هيكل ترحيل'),
-  CRSTSU: words('Pause of a sweep structure', 'إيقاف هيكل ترحيل'), CRSTCN: words('End of a sweep structure', 'إنهاء هيكل ترحيل'),
+  CRSTRC: words('New sweep structure', 'هيكل ترحيل جديد'),
+  CRSTAM: words('Change of a sweep structure', 'تعديل هيكل ترحيل'),
+  CRSTSU: words('Pause of a sweep structure', 'إيقاف هيكل ترحيل'),
+  CRSTCN: words('End of a sweep structure', 'إنهاء هيكل ترحيل'),
 };
 const resumption = words('Resumption of a sweep structure', 'استئناف هيكل ترحيل');
-const saved = ['STR_ID', 'STR_GRPID', 'STR_NAME', 'STR_START_DATE', 'STR_END_DATE', 'PORTAL_SUSPEND_FLG', 'SUSPEND_FLG', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE', 'SUB_PROD_CODE'];
+const saved = [
+  'STR_ID',
+  'STR_GRPID',
+  'STR_NAME',
+  'STR_START_DATE',
+  'STR_END_DATE',
+  'PORTAL_SUSPEND_FLG',
+  'SUSPEND_FLG',
+  'STR_SUSP_START_DATE',
+  'STR_SUSP_END_DATE',
+  'SUB_PROD_CODE',
+];
 
 /** The instructions are those of the working copy. What comes with the request is the structure's own, and perhaps their order. */
 export const save: Answer = (call) => {
@@ -161,20 +283,33 @@ export const save: Answer = (call) => {
   const { working } = ledger.liquidity;
   const copy = working.get(user.id);
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
-  if (!copy?.INSTR_LIST.length || !String(data.STR_NAME ?? '').trim() && params.INPUT_TXN_STATUS !== 'DR') return refuse('INVALID_DATA');
+  if (!copy?.INSTR_LIST.length || (!String(data.STR_NAME ?? '').trim() && params.INPUT_TXN_STATUS !== 'DR')) return refuse('INVALID_DATA');
   const order = params.INPUT_ACTION === 'MULTI_INSTR_SAVE_TXN' ? (data.INSTR_LIST as Instruction[]) : [];
   const INSTR_LIST = copy.INSTR_LIST.map((row) => ({ ...row, ...order.find(({ INSTR_ID }) => String(INSTR_ID) === String(row.INSTR_ID)) }));
-  const STRUC_DATA = { ...copy, ...Object.fromEntries(saved.filter((field) => field in data).map((field) => [field, data[field]])), INSTR_LIST };
+  const STRUC_DATA = {
+    ...copy,
+    ...Object.fromEntries(saved.filter((field) => field in data).map((field) => [field, data[field]])),
+    INSTR_LIST,
+  };
   if (copy.STR_ID) {
     const problem = whyNot(call, copy, data.INPUT_REFERENCE_NO);
     if (problem) return { response: { VALIDATION_ERROR: problem } };
     // A change that was sent before has a version of its own.
-    if (isOutdated(ledger, user.gcif, data.INPUT_REFERENCE_NO ? copy : { ...copy, INPUT_VER_NO: data.INPUT_VER_NO })) return refuse('STRUCTURE_CHANGED');
+    if (isOutdated(ledger, user.gcif, data.INPUT_REFERENCE_NO ? copy : { ...copy, INPUT_VER_NO: data.INPUT_VER_NO }))
+      return refuse('STRUCTURE_CHANGED');
   }
   const functionCode = params.INPUT_FUNCTION_CODE;
-  const about = { BENE_ACC_NAME: data.STR_NAME, INPUT_VALUE_DATE: functionCode === 'CRSTSU' ? data.STR_SUSP_START_DATE : data.STR_START_DATE };
+  const about = {
+    BENE_ACC_NAME: data.STR_NAME,
+    INPUT_VALUE_DATE: functionCode === 'CRSTSU' ? data.STR_SUSP_START_DATE : data.STR_START_DATE,
+  };
   const sent = { STRUC_DATA, ...about, INPUT_REFERENCE_NO: data.INPUT_REFERENCE_NO || undefined, INPUT_VER_NO: data.INPUT_VER_NO };
-  const codes = { product: 'LQDY', subProduct: 'SWPS', functionCode, name: functionCode === 'CRSTSU' && data.PORTAL_SUSPEND_FLG === 'N' ? resumption : kinds[functionCode] };
+  const codes = {
+    product: 'LQDY',
+    subProduct: 'SWPS',
+    functionCode,
+    name: functionCode === 'CRSTSU' && data.PORTAL_SUSPEND_FLG === 'N' ? resumption : kinds[functionCode],
+  };
   const transaction = saveTransaction(ledger, user, params.INPUT_TXN_STATUS === 'DR' ? 'DRAFT_TXN' : 'SAVE_TXN', codes, sent);
   if (typeof transaction === 'string') return refuse(transaction);
   working.delete(user.id);
@@ -197,8 +332,14 @@ export const readTransaction: Answer = (call) => {
   if (!transaction || !structure) return refuse('UNKNOWN_TXN');
   if (params.INPUT_MODE === 'EDIT') ledger.liquidity.working.set(user.id, copyOf(ledger, structure));
   return {
-    success: 'true', INIT_DATA: firstData(call),
-    STRUC_DATA: { ...copyOf(ledger, structure), INPUT_REFERENCE_NO: transaction.reference, INPUT_VER_NO: String(transaction.version), ENTITLED_ACTIONS: actionsOn(user, transaction).join(',') },
+    success: 'true',
+    INIT_DATA: firstData(call),
+    STRUC_DATA: {
+      ...copyOf(ledger, structure),
+      INPUT_REFERENCE_NO: transaction.reference,
+      INPUT_VER_NO: String(transaction.version),
+      ENTITLED_ACTIONS: actionsOn(user, transaction).join(','),
+    },
   };
 };
 
@@ -209,25 +350,62 @@ function begin(ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode
   if (isOutdated(ledger, gcif, structure)) return 'STRUCTURE_CHANGED';
   const known = liveOf(ledger, gcif, structure);
   // The bank has gone on sweeping while this waited.
-  const lastRun = ({ INSTR_ID }: Instruction) => known?.INSTR_LIST.find((row) => String(row.INSTR_ID) === String(INSTR_ID))?.LAST_ACTION_DATE;
+  const lastRun = ({ INSTR_ID }: Instruction) =>
+    known?.INSTR_LIST.find((row) => String(row.INSTR_ID) === String(INSTR_ID))?.LAST_ACTION_DATE;
   const rows = structure.INSTR_LIST.map((row) => ({ ...row, LAST_ACTION_DATE: lastRun(row) }));
   const INSTR_LIST = without(rows, ({ INSTR_TRACKER }) => INSTR_TRACKER === 'T').map((row) => ({
-    INSTR_SUSP_STATUS: 'N', ...row, OLD_INSTR_PRIORITY: row.INSTR_PRIORITY, INSTR_TERMINATION_FLG: 'N', INSTR_TRACKER: '', NEXT_ACTION_DATE: plan(ledger, { ...structure, gcif }, row),
+    INSTR_SUSP_STATUS: 'N',
+    ...row,
+    OLD_INSTR_PRIORITY: row.INSTR_PRIORITY,
+    INSTR_TERMINATION_FLG: 'N',
+    INSTR_TRACKER: '',
+    NEXT_ACTION_DATE: plan(ledger, { ...structure, gcif }, row),
   }));
-  const identity = known ?? { gcif, STR_ID: `S${structures.length + 1}`, STR_GRPID: 'G1', PORTAL_SUBPROD: 'SWPS', SUSPEND_FLG: 'N', STR_STATUS: 'A', INPUT_VER_NO: '0' };
+  const identity = known ?? {
+    gcif,
+    STR_ID: `S${structures.length + 1}`,
+    STR_GRPID: 'G1',
+    PORTAL_SUBPROD: 'SWPS',
+    SUSPEND_FLG: 'N',
+    STR_STATUS: 'A',
+    INPUT_VER_NO: '0',
+  };
   const { STR_ID, STR_GRPID, PORTAL_SUBPROD, SUSPEND_FLG, STR_STATUS, INPUT_VER_NO } = identity as Structure;
-  const live = { ...structure, gcif, STR_ID, STR_GRPID, PORTAL_SUBPROD, SUSPEND_FLG, STR_STATUS, INPUT_VER_NO: String(Number(INPUT_VER_NO) + 1), INSTR_LIST };
+  const live = {
+    ...structure,
+    gcif,
+    STR_ID,
+    STR_GRPID,
+    PORTAL_SUBPROD,
+    SUSPEND_FLG,
+    STR_STATUS,
+    INPUT_VER_NO: String(Number(INPUT_VER_NO) + 1),
+    INSTR_LIST,
+  };
   if (known) Object.assign(known, live);
   else structures.push(live);
 }
-const alter = (changes: (structure: Fields) => Fields) => (ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode | void => {
-  const wanted = data.STRUC_DATA as Structure;
-  const live = liveOf(ledger, gcif, wanted);
-  if (!live || isOutdated(ledger, gcif, wanted)) return 'STRUCTURE_CHANGED';
-  Object.assign(live, changes(wanted), { INPUT_VER_NO: String(Number(live.INPUT_VER_NO) + 1) });
-};
+const alter =
+  (changes: (structure: Fields) => Fields) =>
+  (ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode | void => {
+    const wanted = data.STRUC_DATA as Structure;
+    const live = liveOf(ledger, gcif, wanted);
+    if (!live || isOutdated(ledger, gcif, wanted)) return 'STRUCTURE_CHANGED';
+    Object.assign(live, changes(wanted), { INPUT_VER_NO: String(Number(live.INPUT_VER_NO) + 1) });
+  };
 effects.set('CRSTRC', begin);
 effects.set('CRSTAM', begin);
-effects.set('CRSTSU', alter(({ PORTAL_SUSPEND_FLG, STR_SUSP_START_DATE, STR_SUSP_END_DATE, STR_NAME, STR_END_DATE }) =>
-  ({ SUSPEND_FLG: PORTAL_SUSPEND_FLG, STR_SUSP_START_DATE, STR_SUSP_END_DATE, STR_NAME, STR_END_DATE })));
-effects.set('CRSTCN', alter(() => ({ STR_STATUS: 'T' })));
+effects.set(
+  'CRSTSU',
+  alter(({ PORTAL_SUSPEND_FLG, STR_SUSP_START_DATE, STR_SUSP_END_DATE, STR_NAME, STR_END_DATE }) => ({
+    SUSPEND_FLG: PORTAL_SUSPEND_FLG,
+    STR_SUSP_START_DATE,
+    STR_SUSP_END_DATE,
+    STR_NAME,
+    STR_END_DATE,
+  })),
+);
+effects.set(
+  'CRSTCN',
+  alter(() => ({ STR_STATUS: 'T' })),
+);

@@ -6,7 +6,8 @@ import { nextRun, plan, runSweeps, tryOut } from './sweeps';
 
 test('a new day has its sweeps behind it, once, and the books balance', () => {
   const ledger = openLedger();
-  const balances = () => ['001204829077', '001204821901', '001204827730'].map((number) => ledger.accounts.find((account) => account.number === number)!.balance);
+  const balances = () =>
+    ['001204829077', '001204821901', '001204827730'].map((number) => ledger.accounts.find((account) => account.number === number)!.balance);
   const [reserve, operating] = balances();
   expect(tryOut(ledger, ledger.liquidity.structures[0])).toHaveLength(1);
   const day = String(ledger.liquidity.structures[0].INSTR_LIST[0].NEXT_ACTION_DATE);
@@ -15,29 +16,62 @@ test('a new day has its sweeps behind it, once, and the books balance', () => {
   expect(faultsIn(ledger)).toEqual([]);
 });
 
-const instruction = (fields: object): Instruction => ({ INSTR_ID: 1, INSTR_PRIORITY: 1, INSTR_START_DATE: '04/01/2027', INSTR_EXE_FREQ_OPTION: '1', EXE_FREQ_DAILY_UNIT1: 'N', ...fields });
+const instruction = (fields: object): Instruction => ({
+  INSTR_ID: 1,
+  INSTR_PRIORITY: 1,
+  INSTR_START_DATE: '04/01/2027',
+  INSTR_EXE_FREQ_OPTION: '1',
+  EXE_FREQ_DAILY_UNIT1: 'N',
+  ...fields,
+});
 // The 9th of January 2027 is a Saturday.
 test.each([
-  [{ INSTR_EXE_FREQ: 'D' }, '07/01/2027', '08/01/2027'], [{ INSTR_EXE_FREQ: 'D' }, '08/01/2027', '11/01/2027'], [{ INSTR_EXE_FREQ: 'D', EXE_FREQ_DAILY_UNIT1: 'U' }, '08/01/2027', '09/01/2027'],
-  [{ INSTR_EXE_FREQ: 'W', INSTR_EXE_FREQ_UNIT1: '6', EXE_FREQ_DAILY_UNIT1: 'P' }, '04/01/2027', '08/01/2027'], [{ INSTR_EXE_FREQ: 'D', INSTR_START_DATE: '02/01/2030' }, '04/01/2027', '02/01/2030'],
+  [{ INSTR_EXE_FREQ: 'D' }, '07/01/2027', '08/01/2027'],
+  [{ INSTR_EXE_FREQ: 'D' }, '08/01/2027', '11/01/2027'],
+  [{ INSTR_EXE_FREQ: 'D', EXE_FREQ_DAILY_UNIT1: 'U' }, '08/01/2027', '09/01/2027'],
+  [{ INSTR_EXE_FREQ: 'W', INSTR_EXE_FREQ_UNIT1: '6', EXE_FREQ_DAILY_UNIT1: 'P' }, '04/01/2027', '08/01/2027'],
+  [{ INSTR_EXE_FREQ: 'D', INSTR_START_DATE: '02/01/2030' }, '04/01/2027', '02/01/2030'],
   [{ INSTR_EXE_FREQ: 'W', INSTR_EXE_FREQ_OPTION: '2', INSTR_EXE_FREQ_UNIT1: '3' }, '06/01/2027', '20/01/2027'],
   [{ INSTR_EXE_FREQ: 'M', EXE_FREQ_MON_YER_OPTION: 'DATE', INSTR_EXE_FREQ_UNIT2: '31' }, '01/02/2027', '01/03/2027'],
-  [{ INSTR_EXE_FREQ: 'M', EXE_FREQ_MON_YER_OPTION: 'WEEKDAY', INSTR_EXE_FREQ_UNIT1: 'L', INSTR_EXE_FREQ_UNIT2: '5' }, '04/01/2027', '29/01/2027'],
+  [
+    { INSTR_EXE_FREQ: 'M', EXE_FREQ_MON_YER_OPTION: 'WEEKDAY', INSTR_EXE_FREQ_UNIT1: 'L', INSTR_EXE_FREQ_UNIT2: '5' },
+    '04/01/2027',
+    '29/01/2027',
+  ],
   [{ INSTR_EXE_FREQ: 'O', INSTR_EXEC_DATE: '15/01/2027' }, '15/01/2027', ''],
 ])('%o runs after %s on %s', (fields, after, next) => expect(nextRun(instruction(fields), after)).toBe(next));
 
 // Payroll holds 12,900.00 and may be overdrawn. The structure before this one can't run at all.
 test.each([
-  ['what is due on a closed day moves once', { EXE_FREQ_DAILY_UNIT1: 'P' }, {}, ['09/01/2027', '09/01/2027', '10/01/2027'], 1_000_00, '11/01/2027'],
+  [
+    'what is due on a closed day moves once',
+    { EXE_FREQ_DAILY_UNIT1: 'P' },
+    {},
+    ['09/01/2027', '09/01/2027', '10/01/2027'],
+    1_000_00,
+    '11/01/2027',
+  ],
   ['no more leaves than there is', { INSTR_TRANSFER_AMOUNT: '60000' }, {}, ['08/01/2027'], 12_900_00, '11/01/2027'],
   ['the structure ends before the next day', {}, { STR_END_DATE: '10/01/2027' }, ['08/01/2027', '11/01/2027'], 1_000_00, ''],
 ])('%s', (_, fields, more, days, moved, next) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const ledger = openLedger();
-  const [payroll, reserve] = ['Payroll', 'Investment reserve'].map((name) => ledger.accounts.find((account) => account.name.english === name)!);
-  const row = instruction({ INSTR_EXE_FREQ: 'D', INSTR_SWP_TYPE: 'ST', INSTR_TRANSFER_AMOUNT: '1000', INSTR_SUB_ACC_NO: payroll.number, INSTR_MASTER_ACC_NO: reserve.number, NEXT_ACTION_DATE: '08/01/2027', ...fields });
+  const [payroll, reserve] = ['Payroll', 'Investment reserve'].map((name) =>
+    ledger.accounts.find((account) => account.name.english === name)!,
+  );
+  const row = instruction({
+    INSTR_EXE_FREQ: 'D',
+    INSTR_SWP_TYPE: 'ST',
+    INSTR_TRANSFER_AMOUNT: '1000',
+    INSTR_SUB_ACC_NO: payroll.number,
+    INSTR_MASTER_ACC_NO: reserve.number,
+    NEXT_ACTION_DATE: '08/01/2027',
+    ...fields,
+  });
   const [broken] = ledger.liquidity.structures;
-  broken.INSTR_LIST = [instruction({ NEXT_ACTION_DATE: '08/01/2027', INSTR_EXE_FREQ: 'D', INSTR_SWP_TYPE: 'ST', INSTR_SUB_ACC_NO: 'closed' })];
+  broken.INSTR_LIST = [
+    instruction({ NEXT_ACTION_DATE: '08/01/2027', INSTR_EXE_FREQ: 'D', INSTR_SWP_TYPE: 'ST', INSTR_SUB_ACC_NO: 'closed' }),
+  ];
   ledger.liquidity.structures.push({ ...broken, ...more, INSTR_LIST: [row] });
   const before = payroll.balance;
   for (const day of days) runSweeps(ledger, day);
@@ -46,6 +80,11 @@ test.each([
 
 test('an instruction waits for its structure, and counts the day of its approval', () => {
   const ledger = openLedger();
-  const planned = (from: string, row: object = {}) => plan(ledger, { gcif: 'CEDAR', STR_START_DATE: from, INSTR_LIST: [] }, instruction({ INSTR_EXE_FREQ: 'D', ...row }), '05/01/2027');
-  expect([planned('04/01/2027'), planned('04/01/2027', { LAST_ACTION_DATE: '05/01/2027' }), planned('01/02/2027')]).toEqual(['05/01/2027', '06/01/2027', '01/02/2027']);
+  const planned = (from: string, row: object = {}) =>
+    plan(ledger, { gcif: 'CEDAR', STR_START_DATE: from, INSTR_LIST: [] }, instruction({ INSTR_EXE_FREQ: 'D', ...row }), '05/01/2027');
+  expect([planned('04/01/2027'), planned('04/01/2027', { LAST_ACTION_DATE: '05/01/2027' }), planned('01/02/2027')]).toEqual([
+    '05/01/2027',
+    '06/01/2027',
+    '01/02/2027',
+  ]);
 });

@@ -27,12 +27,18 @@ function isPlanned(row: Instruction, day: number, calendars: readonly SweepCalen
   const days = Math.round((day - start) / oneDay);
   const weekOf = (time: Date) => Math.floor((time.getTime() / oneDay + 3) / 7);
   switch (row.INSTR_EXE_FREQ) {
-    case 'D': return days % Number(option) === 0;
-    case 'W': return weekday === unit1 && (weekOf(date) - weekOf(first)) % Number(option) === 0;
-    case 'M': return isRight && months % Number(option) === 0;
-    case 'Y': return isRight && date.getUTCMonth() + 1 === Number(option);
-    case 'O': return dateOrder(text(row.INSTR_EXEC_DATE)) === day;
-    default: return calendars.some(({ code, days: named }) => code === row.INSTR_CAL_CODE && named.includes(dateText(date)));
+    case 'D':
+      return days % Number(option) === 0;
+    case 'W':
+      return weekday === unit1 && (weekOf(date) - weekOf(first)) % Number(option) === 0;
+    case 'M':
+      return isRight && months % Number(option) === 0;
+    case 'Y':
+      return isRight && date.getUTCMonth() + 1 === Number(option);
+    case 'O':
+      return dateOrder(text(row.INSTR_EXEC_DATE)) === day;
+    default:
+      return calendars.some(({ code, days: named }) => code === row.INSTR_CAL_CODE && named.includes(dateText(date)));
   }
 }
 
@@ -61,12 +67,18 @@ function targetOf(row: Instruction, { balance, currency }: Account): number {
   const filled = balance < least ? least + units('INSTR_CR_MARGIN') : balance;
   const emptied = balance > most ? most - units('INSTR_DR_MARGIN') : balance;
   switch (row.INSTR_SWP_TYPE) {
-    case 'ST': return balance - amount;
-    case 'CT': return filled;
-    case 'DT': return emptied;
-    case 'RB': return balance < least ? filled : emptied;
-    case 'RT': return balance < least || balance > most ? amount : balance;
-    default: return amount;
+    case 'ST':
+      return balance - amount;
+    case 'CT':
+      return filled;
+    case 'DT':
+      return emptied;
+    case 'RB':
+      return balance < least ? filled : emptied;
+    case 'RT':
+      return balance < least || balance > most ? amount : balance;
+    default:
+      return amount;
   }
 }
 
@@ -83,19 +95,35 @@ function sweep(ledger: Ledger, { gcif, STR_NAME }: Structure, row: Instruction, 
   debit.balance -= taken;
   credit.balance += given;
   ledger.transactions.push({
-    reference: `T${String(ledger.transactions.length + 1).padStart(6, '0')}`, version: 1, status: 'AH', gcif, maker: 'BANK', madeOn: day,
-    product: 'LQDY', subProduct: 'SWPS', functionCode: 'SWEEP', name: words('Sweep', 'ترحيل رصيد'), data: { BENE_ACC_NAME: STR_NAME },
+    reference: `T${String(ledger.transactions.length + 1).padStart(6, '0')}`,
+    version: 1,
+    status: 'AH',
+    gcif,
+    maker: 'BANK',
+    madeOn: day,
+    product: 'LQDY',
+    subProduct: 'SWPS',
+    functionCode: 'SWEEP',
+    name: words('Sweep', 'ترحيل رصيد'),
+    data: { BENE_ACC_NAME: STR_NAME },
     booking: { debit, taken, credit, given, currency: credit.currency },
   });
 }
 
 export const isPaused = ({ SUSPEND_FLG, STR_SUSP_START_DATE, STR_SUSP_END_DATE }: Structure, day: number): boolean =>
   SUSPEND_FLG === 'Y' && !(day < dateOrder(text(STR_SUSP_START_DATE))) && !(day > dateOrder(text(STR_SUSP_END_DATE)));
-const isInstructionPaused = (row: Instruction, day: number): boolean => isPaused({
-  SUSPEND_FLG: row.INSTR_SUSP_STATUS, STR_SUSP_START_DATE: row.INSTR_SUSP_START_DATE, STR_SUSP_END_DATE: row.INSTR_SUSP_END_DATE,
-} as unknown as Structure, day);
+const isInstructionPaused = (row: Instruction, day: number): boolean =>
+  isPaused(
+    {
+      SUSPEND_FLG: row.INSTR_SUSP_STATUS,
+      STR_SUSP_START_DATE: row.INSTR_SUSP_START_DATE,
+      STR_SUSP_END_DATE: row.INSTR_SUSP_END_DATE,
+    } as unknown as Structure,
+    day,
+  );
 
-export const calendarsOf = ({ liquidity: { calendars } }: Ledger, { gcif }: { gcif: string }): SweepCalendar[] => calendars.filter((each) => each.gcif === gcif);
+export const calendarsOf = ({ liquidity: { calendars } }: Ledger, { gcif }: { gcif: string }): SweepCalendar[] =>
+  calendars.filter((each) => each.gcif === gcif);
 
 /** The next day of an instruction in a live structure. Today counts, unless it has run today already; days outside the structure's own don't. */
 export function plan(ledger: Ledger, structure: Structure, row: Instruction, today = dateText(new Date())): string {
@@ -107,12 +135,15 @@ export function plan(ledger: Ledger, structure: Structure, row: Instruction, tod
 
 /** When the first of its instructions runs. */
 export const nextDayOf = ({ INSTR_LIST }: Structure): string =>
-  INSTR_LIST.map(({ NEXT_ACTION_DATE }) => text(NEXT_ACTION_DATE)).filter(Boolean).toSorted((one, other) => dateOrder(one) - dateOrder(other))[0] ?? '';
+  INSTR_LIST.map(({ NEXT_ACTION_DATE }) => text(NEXT_ACTION_DATE))
+    .filter(Boolean)
+    .toSorted((one, other) => dateOrder(one) - dateOrder(other))[0] ?? '';
 
 /** Other days in a calendar are other days for all that follows it. */
 export function replan(ledger: Ledger, { gcif, code }: SweepCalendar): void {
   for (const structure of ledger.liquidity.structures.filter((each) => each.gcif === gcif && each.STR_STATUS !== 'T')) {
-    for (const row of structure.INSTR_LIST) if (row.INSTR_EXE_FREQ === 'C' && row.INSTR_CAL_CODE === code) row.NEXT_ACTION_DATE = plan(ledger, structure, row);
+    for (const row of structure.INSTR_LIST)
+      if (row.INSTR_EXE_FREQ === 'C' && row.INSTR_CAL_CODE === code) row.NEXT_ACTION_DATE = plan(ledger, structure, row);
   }
 }
 
@@ -145,7 +176,12 @@ export function runSweeps(ledger: Ledger, today = dateText(new Date())): void {
 export function tryOut(ledger: Ledger, structure: Structure): Ledger['transactions'] {
   const today = dateText(new Date());
   const INSTR_LIST = structure.INSTR_LIST.map((row) => ({ ...row, NEXT_ACTION_DATE: today }));
-  const trial = { ...ledger, accounts: ledger.accounts.map((account) => ({ ...account })), transactions: [], liquidity: { ...ledger.liquidity, structures: [{ ...structure, SUSPEND_FLG: 'N', INSTR_LIST }] } };
+  const trial = {
+    ...ledger,
+    accounts: ledger.accounts.map((account) => ({ ...account })),
+    transactions: [],
+    liquidity: { ...ledger.liquidity, structures: [{ ...structure, SUSPEND_FLG: 'N', INSTR_LIST }] },
+  };
   runSweeps(trial, today);
   return trial.transactions;
 }

@@ -34,8 +34,14 @@ const productOf = ({ transactions }: Ledger, { about }: Alert) => {
 
 /** Every list of alerts shows the same rows. */
 export const alertRow = (ledger: Ledger, alert: Alert): Fields => ({
-  MSG_ID: alert.id, MSG_TITLE: alert.title, SEVERITY: isUrgent(alert) ? 'High' : 'Medium', PRODUCT: productOf(ledger, alert),
-  DATE_TIME: timeText(alert.on), STR_MESSAGE_TS: timeText(alert.on), READ_FLAG: String(alert.isRead ?? false), IS_NOTIFICATION: String(isNotification(alert)),
+  MSG_ID: alert.id,
+  MSG_TITLE: alert.title,
+  SEVERITY: isUrgent(alert) ? 'High' : 'Medium',
+  PRODUCT: productOf(ledger, alert),
+  DATE_TIME: timeText(alert.on),
+  STR_MESSAGE_TS: timeText(alert.on),
+  READ_FLAG: String(alert.isRead ?? false),
+  IS_NOTIFICATION: String(isNotification(alert)),
 });
 
 const isUnread = ({ isRead }: Alert): boolean => !isRead;
@@ -43,7 +49,8 @@ const isUnread = ({ isRead }: Alert): boolean => !isRead;
 const wanted: Record<string, (alert: Alert) => boolean> = { WGT_ALERT: (alert) => !isNotification(alert), WGT_NOTIFY: isNotification };
 const alertsIn = ({ ledger, user, params }: Call): Alert[] => {
   const severity = params.SEVERITY_SELECTED?.toLowerCase();
-  return alertsOf(ledger, user).filter(wanted[params.WIDGET_ID] ?? Boolean)
+  return alertsOf(ledger, user)
+    .filter(wanted[params.WIDGET_ID] ?? Boolean)
     .filter((alert) => (severity !== 'high' || isUrgent(alert)) && (params.UNREAD_INDICATOR !== 'true' || isUnread(alert)));
 };
 const rows: Rows = (call) => {
@@ -58,37 +65,48 @@ const unread: Answer = (call) => ({ UNREAD_COUNT: String(alertsIn(call).filter(i
 const done = { success: 'true' };
 
 /** New is what came since the list was seen. */
-const hasNew: Answer = ({ ledger, user }) => value({
-  ALL_RECORDS: { IS_NEW_ALERTS_PRESENT: String(alertsOf(ledger, user).length > (ledger.messages.seen.get(user.id) ?? 0)) },
-});
+const hasNew: Answer = ({ ledger, user }) =>
+  value({ ALL_RECORDS: { IS_NEW_ALERTS_PRESENT: String(alertsOf(ledger, user).length > (ledger.messages.seen.get(user.id) ?? 0)) } });
 /** What has come since the list was sent isn't in it. */
 const seen: Answer = ({ ledger: { messages }, user }) => {
   messages.seen.set(user.id, messages.listed.get(user.id) ?? 0);
   return done;
 };
 const urgent: Answer = ({ ledger, user }) =>
-  value({ ALL_RECORDS: alertsOf(ledger, user).filter((alert) => isUrgent(alert) && isUnread(alert) && !alert.isShown).map((alert) => alertRow(ledger, alert)) });
+  value({
+    ALL_RECORDS: alertsOf(ledger, user)
+      .filter((alert) => isUrgent(alert) && isUnread(alert) && !alert.isShown)
+      .map((alert) => alertRow(ledger, alert)),
+  });
 
 /** Does something to each alert that a request names. */
-const toEach = (ids: (call: Call) => unknown[], change: Partial<Alert>): Answer => (call) => {
-  for (const id of ids(call)) Object.assign(findAlert(call.ledger, call.user, id) ?? {}, change);
-  return done;
-};
+const toEach =
+  (ids: (call: Call) => unknown[], change: Partial<Alert>): Answer =>
+  (call) => {
+    for (const id of ids(call)) Object.assign(findAlert(call.ledger, call.user, id) ?? {}, change);
+    return done;
+  };
 
 // ---- details
 
 const escaped = (text: unknown): string => String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 const labels: Record<string, Pair> = {
-  TXN_TO: ['To', 'إلى'], TXN_SUM: ['Amount', 'المبلغ'], TXN_FROM: ['From', 'من'], TXN_DATE: ['On', 'في'], TXN_PURPOSE: ['Purpose', 'الغرض'],
-  STATUS_DESC: ['Status', 'الحالة'], TXN_REF_NUM: ['Reference', 'المرجع'],
+  TXN_TO: ['To', 'إلى'],
+  TXN_SUM: ['Amount', 'المبلغ'],
+  TXN_FROM: ['From', 'من'],
+  TXN_DATE: ['On', 'في'],
+  TXN_PURPOSE: ['Purpose', 'الغرض'],
+  STATUS_DESC: ['Status', 'الحالة'],
+  TXN_REF_NUM: ['Reference', 'المرجع'],
 };
 
 /** What people have typed stays text. */
 function textOf({ ledger, user }: Call, alert: Alert): string {
   const transaction = transactionOf(ledger, user, alert.id);
-  const about = (localised(transaction ? transactionRow(transaction) : {}, user.language)) as Fields;
+  const about = localised(transaction ? transactionRow(transaction) : {}, user.language) as Fields;
   if (about.TXN_AMOUNT) about.TXN_SUM = amountWithCurrency(String(about.TXN_AMOUNT), String(about.TXN_CCY));
-  const lines = Object.entries(labels).filter(([field]) => about[field])
+  const lines = Object.entries(labels)
+    .filter(([field]) => about[field])
     .map(([field, label]) => `<tr><th>${words(...label).in(user.language)}</th><td><bdi>${escaped(about[field])}</bdi></td></tr>`);
   return `<p>${escaped(alert.title.in(user.language))}</p>${lines.length ? `<table>${lines.join('')}</table>` : ''}`;
 }
@@ -98,19 +116,30 @@ const details: Answer = (call) => {
   const alert = findAlert(ledger, user, params.MESSAGE_ID);
   if (!alert || alert.bin === 'gone') return value({});
   const transaction = transactionOf(ledger, user, alert.id);
-  return value({ ALL_RECORDS: [{
-    ...alertRow(ledger, alert), DETAIL_MESSAGE: textOf(call, alert), TXN_REF_NUM: transaction?.reference ?? '',
-    // Somebody else may have decided meanwhile.
-    ACTION_ID: transaction && ['RA', 'IO'].includes(transaction.status) && waitsFor(user, transaction) ? 'APPROVE' : '',
-    ...(alert.event === 'REPORT' && { rep_id: alert.about, rep_seq: '1' }),
-  }] });
+  return value({
+    ALL_RECORDS: [
+      {
+        ...alertRow(ledger, alert),
+        DETAIL_MESSAGE: textOf(call, alert),
+        TXN_REF_NUM: transaction?.reference ?? '',
+        // Somebody else may have decided meanwhile.
+        ACTION_ID: transaction && ['RA', 'IO'].includes(transaction.status) && waitsFor(user, transaction) ? 'APPROVE' : '',
+        ...(alert.event === 'REPORT' && { rep_id: alert.about, rep_seq: '1' }),
+      },
+    ],
+  });
 };
 
 // ---- lists
 
 const page = 'ALERTSUMMARY_LIST_VIEW';
 const title: Column = ['MSG_TITLE', ['Alert', 'التنبيه'], 'string', { FLD_DD_REQ_IND: 'Y', FLD_WIDTH_SHARE: '6' }];
-const severity: Column = ['SEVERITY', ['Urgency', 'الأهمية'], 'translated' as 'string', { FLD_RB_KEY: 'CUSER', FLD_FILTER_LIST: ['High', 'Medium'] }];
+const severity: Column = [
+  'SEVERITY',
+  ['Urgency', 'الأهمية'],
+  'translated' as 'string',
+  { FLD_RB_KEY: 'CUSER', FLD_FILTER_LIST: ['High', 'Medium'] },
+];
 const product: Column = ['PRODUCT', ['About', 'بشأن']];
 const time: Column = ['DATE_TIME', ['Received', 'الاستلام'], 'datetime' as 'date'];
 const inDetails = ([id, name, type]: Column): Column => [id, name, type, { place: 'details' }];
@@ -120,9 +149,21 @@ const several = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: { NEGATIVE_B
 const menu = { ALERT_VIEW_DETAIL: ['Read', 'قراءة'] as Pair, ALERT_DELETE: ['Delete', 'حذف'] as Pair };
 
 const alertList = (widget: string, name: Pair, view: string, columns: Column[], more: Fields = {}): Share =>
-  list({ widget, title: name, view, columns, rows, additionalData: unread, menu, more: { FLD_TOOLS_LIST: 'refresh,print,excel', ...more } });
+  list({
+    widget,
+    title: name,
+    view,
+    columns,
+    rows,
+    additionalData: unread,
+    menu,
+    more: { FLD_TOOLS_LIST: 'refresh,print,excel', ...more },
+  });
 
-const onPhone = (time: string): Column[] => [['MSG_TITLE', ['Subject', 'الموضوع'], 'string', { FLD_WIDTH_SHARE: '6' }], [time, ['Date', 'التاريخ'], 'datetime' as 'date']];
+const onPhone = (time: string): Column[] => [
+  ['MSG_TITLE', ['Subject', 'الموضوع'], 'string', { FLD_WIDTH_SHARE: '6' }],
+  [time, ['Date', 'التاريخ'], 'datetime' as 'date'],
+];
 
 export const alerts: Share[] = [
   alertList('WGT_ALERT', ['Alerts', 'التنبيهات'], 'ALERT_VIEW', onPhone('STR_MESSAGE_TS'), grouped),
@@ -130,22 +171,32 @@ export const alerts: Share[] = [
   alertList(page, ['Alerts', 'التنبيهات'], page, [title, severity, time, inDetails(product)]),
   alertList('ALERT_LIST_VIEW', ['All alerts', 'كل التنبيهات'], 'ALERT_LIST_VIEW', [title, severity, product, time], several),
   form({
-    id: 'FORM_ALERT_MESSAGE', title: ['Alert', 'تنبيه'],
+    id: 'FORM_ALERT_MESSAGE',
+    title: ['Alert', 'تنبيه'],
     items: [
-      ['STATIC', 'PRODUCT', ['About', 'بشأن']], ['STATIC', 'DATE_TIME', ['Received', 'الاستلام']], ['EXTERNAL_PLUGIN', 'DETAIL_MESSAGE'],
+      ['STATIC', 'PRODUCT', ['About', 'بشأن']],
+      ['STATIC', 'DATE_TIME', ['Received', 'الاستلام']],
+      ['EXTERNAL_PLUGIN', 'DETAIL_MESSAGE'],
     ],
   }),
   container({
-    id: 'CONT_ALERT_MESSAGE', form: 'FORM_ALERT_MESSAGE', codes: ['CUSER', 'CUSER', 'VSBLTY', page], exit: 'CLOSE',
+    id: 'CONT_ALERT_MESSAGE',
+    form: 'FORM_ALERT_MESSAGE',
+    codes: ['CUSER', 'CUSER', 'VSBLTY', page],
+    exit: 'CLOSE',
     buttons: {
-      ALERT_DELETE: { label: ['Delete', 'حذف'], negative: true }, notification_btn: { label: ['Download the report', 'تنزيل التقرير'] },
-      REJECT: { label: ['Reject', 'رفض'], needs: 'REJECT_TXN', negative: true }, AUTHORIZE: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' },
+      ALERT_DELETE: { label: ['Delete', 'حذف'], negative: true },
+      notification_btn: { label: ['Download the report', 'تنزيل التقرير'] },
+      REJECT: { label: ['Reject', 'رفض'], needs: 'REJECT_TXN', negative: true },
+      AUTHORIZE: { label: ['Approve', 'اعتماد'], needs: 'AUTH_TXN' },
     },
   }),
   {
     replies: {
-      [`CHECK_FOR_NEW_ALERTS_ACTION ${page}`]: hasNew, [`UPDATE_LAST_ACCESSED_TIME_ACTION ${page}`]: seen,
-      [`UNREAD_UNPOPPEDUP_HIGHALERT_FETCH_ACTION ${page}`]: urgent, [`GET_ALERT_DETAIL_MESSAGE ${page}`]: details,
+      [`CHECK_FOR_NEW_ALERTS_ACTION ${page}`]: hasNew,
+      [`UPDATE_LAST_ACCESSED_TIME_ACTION ${page}`]: seen,
+      [`UNREAD_UNPOPPEDUP_HIGHALERT_FETCH_ACTION ${page}`]: urgent,
+      [`GET_ALERT_DETAIL_MESSAGE ${page}`]: details,
       [`UPDATE_STATUS_ACTION ${page}`]: toEach(({ params }) => params.MSG_IDS.split(','), { isShown: true }),
       [`UPDATE_REFRESH_ACTION ${page}`]: toEach(({ params }) => [params.MSG_ID], { isRead: true }),
       'DELETE_ACTION ALERT_LIST_VIEW': (call) => {
@@ -155,9 +206,15 @@ export const alerts: Share[] = [
       // The desktop's own window asks for all alerts, or all notifications, by a filter.
       'INIT_ACTION ALERT_LIST_VIEW': (call) => value(pageOf(rows(call), call.params, call.user.language)),
     },
-    texts: { ALERT_LIST_VIEW: { DEL_BTN: menu.ALERT_DELETE }, CUSER: {
-      LBL_High: ['Urgent', 'عاجل'], LBL_Medium: ['Normal', 'عادي'], HIGH_UNPOPUP_ALERT_LIST: ['Urgent', 'عاجل'],
-      LBL_MORE_ALERTS: ['{0} more in the list', '{0} أخرى في القائمة'], LBL_MESSAGES_DELETED: ['Deleted.', 'تم الحذف.'],
-    } },
+    texts: {
+      ALERT_LIST_VIEW: { DEL_BTN: menu.ALERT_DELETE },
+      CUSER: {
+        LBL_High: ['Urgent', 'عاجل'],
+        LBL_Medium: ['Normal', 'عادي'],
+        HIGH_UNPOPUP_ALERT_LIST: ['Urgent', 'عاجل'],
+        LBL_MORE_ALERTS: ['{0} more in the list', '{0} أخرى في القائمة'],
+        LBL_MESSAGES_DELETED: ['Deleted.', 'تم الحذف.'],
+      },
+    },
   },
 ];

@@ -14,13 +14,24 @@ const here = ({ ledger: { messages }, user }: Call, banker?: string): ChatLine[]
 
 const everyone: Rows = () => Object.entries(bankers).map(([RECEIVER_USER, name]) => ({ RECEIVER_USER, RECEIVER_NAME: words(...name) }));
 /** One row for each conversation, with its last line. */
-const conversations: Rows = (call) => Object.entries(bankers).flatMap(([SENDER_USER, name]) => {
-  const last = here(call, SENDER_USER).at(-1);
-  return last ? [{ SENDER_USER, SENDER_NAME: words(...name), RECEIVER_USER: call.user.id, MESSAGE: last.text, MESSAGE_TS: timeText(last.on) }] : [];
-});
+const conversations: Rows = (call) =>
+  Object.entries(bankers).flatMap(([SENDER_USER, name]) => {
+    const last = here(call, SENDER_USER).at(-1);
+    return last
+      ? [{ SENDER_USER, SENDER_NAME: words(...name), RECEIVER_USER: call.user.id, MESSAGE: last.text, MESSAGE_TS: timeText(last.on) }]
+      : [];
+  });
 
 const lines: Answer = (call) => ({
-  response: { value: { ALL_RECORDS: here(call, call.params.SENDER_NUMBER).map(({ on, isFromBank, text }) => ({ MESSAGE: text, MESSAGE_TS: timeText(on), IS_OWN: isFromBank ? 'N' : 'Y' })) } },
+  response: {
+    value: {
+      ALL_RECORDS: here(call, call.params.SENDER_NUMBER).map(({ on, isFromBank, text }) => ({
+        MESSAGE: text,
+        MESSAGE_TS: timeText(on),
+        IS_OWN: isFromBank ? 'N' : 'Y',
+      })),
+    },
+  },
 });
 
 const say: Answer = ({ ledger: { messages }, user, data }) => {
@@ -28,28 +39,70 @@ const say: Answer = ({ ledger: { messages }, user, data }) => {
   if (!Object.hasOwn(bankers, banker) || !text) return refuse('INVALID_DATA');
   const line = { user: user.id, banker };
   messages.chats.push({ ...line, on: new Date(), isFromBank: false, text });
-  messages.chats.push({ ...line, on: new Date(Date.now() + thinking), isFromBank: true, text: words('Good question. Give me a moment, please.', 'سؤال جيد. أمهلني لحظة من فضلك.') });
+  messages.chats.push({
+    ...line,
+    on: new Date(Date.now() + thinking),
+    isFromBank: true,
+    text: words('Good question. Give me a moment, please.', 'سؤال جيد. أمهلني لحظة من فضلك.'),
+  });
   return { success: 'true' };
 };
 
 export const chats: Share[] = [
-  list({ widget: 'WGT_USER_CHAT', title: ['People at the bank', 'موظفو البنك'], rows: everyone, columns: [['RECEIVER_NAME', ['Name', 'الاسم']]], more: { FLD_TOOLS_LIST: '' } }),
   list({
-    widget: 'WGT_USER_MSG_CHAT', title: ['Conversations', 'المحادثات'], rows: conversations, more: { FLD_TOOLS_LIST: '' },
-    columns: [['SENDER_NAME', ['With', 'مع']], ['MESSAGE', ['Last', 'الأخيرة']], ['MESSAGE_TS', ['At', 'الوقت'], 'datetime' as 'date']],
+    widget: 'WGT_USER_CHAT',
+    title: ['People at the bank', 'موظفو البنك'],
+    rows: everyone,
+    columns: [['RECEIVER_NAME', ['Name', 'الاسم']]],
+    more: { FLD_TOOLS_LIST: '' },
+  }),
+  list({
+    widget: 'WGT_USER_MSG_CHAT',
+    title: ['Conversations', 'المحادثات'],
+    rows: conversations,
+    more: { FLD_TOOLS_LIST: '' },
+    columns: [
+      ['SENDER_NAME', ['With', 'مع']],
+      ['MESSAGE', ['Last', 'الأخيرة']],
+      ['MESSAGE_TS', ['At', 'الوقت'], 'datetime' as 'date'],
+    ],
   }),
   form({
-    id: 'CHAT_FORM_PARENT', title: ['Chat', 'محادثة'],
+    id: 'CHAT_FORM_PARENT',
+    title: ['Chat', 'محادثة'],
     items: [
-      ['HIDDEN', 'SENDER_NUMBER'], ['HIDDEN', 'RECEIVER_NUMBER'],
-      ['PANEL', 'USER_MSG_CHAT_FORM', undefined, { items: [['WIDGETPANEL', 'WGT_USER_MSG_CHAT', undefined, { widgetId: 'WGT_USER_MSG_CHAT' }]] }],
+      ['HIDDEN', 'SENDER_NUMBER'],
+      ['HIDDEN', 'RECEIVER_NUMBER'],
+      [
+        'PANEL',
+        'USER_MSG_CHAT_FORM',
+        undefined,
+        { items: [['WIDGETPANEL', 'WGT_USER_MSG_CHAT', undefined, { widgetId: 'WGT_USER_MSG_CHAT' }]] },
+      ],
       ['PANEL', 'USER_CHAT_FORM', undefined, { items: [['WIDGETPANEL', 'WGT_USER_CHAT', undefined, { widgetId: 'WGT_USER_CHAT' }]] }],
-      ['PANEL', 'CHAT_FORM', undefined, { items: [['EXTERNAL_PLUGIN', 'MESSAGES'], ['TEXT', 'MESSAGE', ['Your message', 'رسالتك'], needed({ maxLength: 500 })]] }],
+      [
+        'PANEL',
+        'CHAT_FORM',
+        undefined,
+        {
+          items: [
+            ['EXTERNAL_PLUGIN', 'MESSAGES'],
+            ['TEXT', 'MESSAGE', ['Your message', 'رسالتك'], needed({ maxLength: 500 })],
+          ],
+        },
+      ],
     ],
   }),
   container({
-    id: 'CHAT_WINDOW_MAIN', form: 'CHAT_FORM_PARENT', codes: ['CUSER', 'CUSER', 'VSBLTY', 'CHAT'], exit: 'CLOSE',
-    buttons: { showChatUsersMsg: { label: ['Conversations', 'المحادثات'], negative: true }, showChatUsers: { label: ['Someone else', 'شخص آخر'], negative: true }, SEND: { label: ['Send', 'إرسال'] } },
+    id: 'CHAT_WINDOW_MAIN',
+    form: 'CHAT_FORM_PARENT',
+    codes: ['CUSER', 'CUSER', 'VSBLTY', 'CHAT'],
+    exit: 'CLOSE',
+    buttons: {
+      showChatUsersMsg: { label: ['Conversations', 'المحادثات'], negative: true },
+      showChatUsers: { label: ['Someone else', 'شخص آخر'], negative: true },
+      SEND: { label: ['Send', 'إرسال'] },
+    },
   }),
   { replies: { 'GET_CHAT_LINES CHAT': lines, 'SEND_CHAT_LINE CHAT': say } },
 ];

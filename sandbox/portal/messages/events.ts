@@ -20,18 +20,31 @@ export const wantedBy = ({ subscriptions }: Messages, user: string): ReadonlySet
   subscriptions.get(user) ?? new Set(Object.keys(events).map((event) => `${event} PORTAL`));
 
 export function tell({ messages }: Ledger, to: string, event: EventId, title: Words, about?: string, on = new Date()): void {
-  if (wantedBy(messages, to).has(`${event} PORTAL`)) messages.alerts.push({ id: nextId(messages.alerts, 'A'), to, event, title, about, on });
+  if (wantedBy(messages, to).has(`${event} PORTAL`))
+    messages.alerts.push({ id: nextId(messages.alerts, 'A'), to, event, title, about, on });
 }
 
 /** What it is, as one reads it on a locked phone. */
 function subjectOf(transaction: Transaction): Pair {
   const { name } = transaction;
-  const { BENE_ACC_NAME: to, INPUT_DEBIT_AMOUNT: amount, INPUT_DEBIT_CURRENCY: currency, TXN_TO, TXN_AMOUNT, TXN_CCY } = transactionRow(transaction);
+  const {
+    BENE_ACC_NAME: to,
+    INPUT_DEBIT_AMOUNT: amount,
+    INPUT_DEBIT_CURRENCY: currency,
+    TXN_TO,
+    TXN_AMOUNT,
+    TXN_CCY,
+  } = transactionRow(transaction);
   if (!amount || !to) {
     const sum = TXN_AMOUNT && TXN_CCY ? amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY)) : '';
-    const about = [TXN_TO, sum].filter(Boolean).map((text) => (text instanceof Words ? [text.english, text.arabic] : [String(text), String(text)]));
+    const about = [TXN_TO, sum]
+      .filter(Boolean)
+      .map((text) => (text instanceof Words ? [text.english, text.arabic] : [String(text), String(text)]));
     if (!about.length) return [name.english, name.arabic];
-    return [`${name.english} (${about.map(([english]) => english).join(', ')})`, `${name.arabic} (${about.map(([, arabic]) => `\u2068${arabic}\u2069`).join('، ')})`];
+    return [
+      `${name.english} (${about.map(([english]) => english).join(', ')})`,
+      `${name.arabic} (${about.map(([, arabic]) => `\u2068${arabic}\u2069`).join('، ')})`,
+    ];
   }
   const [english, arabic] = to instanceof Words ? [to.english, to.arabic] : [String(to), String(to)];
   const sum = amountWithCurrency(String(amount), String(currency));
@@ -44,7 +57,9 @@ const titled = (transaction: Transaction, english: string, arabic: string): Word
 };
 
 const made: Partial<Record<Status, [event: EventId, english: string, arabic: string]>> = {
-  AO: ['DECIDED', 'is approved', 'معتمد'], AH: ['DECIDED', 'is released', 'تم صرفه'], RO: ['STOPPED', 'was rejected', 'مرفوض'],
+  AO: ['DECIDED', 'is approved', 'معتمد'],
+  AH: ['DECIDED', 'is released', 'تم صرفه'],
+  RO: ['STOPPED', 'was rejected', 'مرفوض'],
 };
 
 function announce(ledger: Ledger, transaction: Transaction, { status, by, on, reason }: Omit<Deed, 'action'>): void {
@@ -52,7 +67,8 @@ function announce(ledger: Ledger, transaction: Transaction, { status, by, on, re
   // Whoever is still asked hears of it anew.
   for (const alert of ledger.messages.alerts) if (alert.event === 'TO_APPROVE' && alert.about === reference) alert.isRead = true;
   if (status === 'RA' || status === 'IO') {
-    for (const { id } of stillToApprove(transaction, ledger.users)) tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits for approval', 'بانتظار الاعتماد'), reference, on);
+    for (const { id } of stillToApprove(transaction, ledger.users))
+      tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits for approval', 'بانتظار الاعتماد'), reference, on);
   }
   const known = made[status];
   if (!known || by === maker) return;
@@ -64,7 +80,13 @@ function announce(ledger: Ledger, transaction: Transaction, { status, by, on, re
 /** An approved payment that could not leave: its maker has to do something. */
 export function tellStopped(ledger: Ledger, transaction: Transaction, refusal: RefusalCode): void {
   const { english, arabic } = refusals[refusal];
-  tell(ledger, transaction.maker, 'STOPPED', titled(transaction, `can’t be paid. ${english}`, `تعذر دفعه. ${arabic}`), transaction.reference);
+  tell(
+    ledger,
+    transaction.maker,
+    'STOPPED',
+    titled(transaction, `can’t be paid. ${english}`, `تعذر دفعه. ${arabic}`),
+    transaction.reference,
+  );
 }
 
 /** How many deeds of a transaction were announced, and which reports. */
@@ -76,7 +98,8 @@ export function announceAll(ledger: Ledger): void {
     const { deeds = [], status, maker, madeOn } = transaction;
     const before = announced.get(transaction);
     // The sandbox's first transactions were there before anyone did anything.
-    if (before === undefined && !deeds.length && status === 'RA') announce(ledger, transaction, { status, by: maker, on: new Date(Math.min(dateOrder(madeOn) + 34_200_000, Date.now())) });
+    if (before === undefined && !deeds.length && status === 'RA')
+      announce(ledger, transaction, { status, by: maker, on: new Date(Math.min(dateOrder(madeOn) + 34_200_000, Date.now())) });
     for (const deed of deeds.slice(before)) announce(ledger, transaction, deed);
     announced.set(transaction, deeds.length);
   }

@@ -52,7 +52,14 @@ export interface Messages {
   seen: Map<string, number>;
 }
 
-export const noMessages = (): Messages => ({ alerts: [], mails: [], chats: [], subscriptions: new Map(), listed: new Map(), seen: new Map() });
+export const noMessages = (): Messages => ({
+  alerts: [],
+  mails: [],
+  chats: [],
+  subscriptions: new Map(),
+  listed: new Map(),
+  seen: new Map(),
+});
 
 const isHere = ({ on }: { on: Date }): boolean => on <= new Date();
 

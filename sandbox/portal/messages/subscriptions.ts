@@ -4,7 +4,11 @@ import type { Fields } from '../transactions';
 import type { Pair } from '../words';
 import { events, wantedBy } from './events';
 
-const channels: Record<string, Pair> = { PORTAL: ['In the portal', 'في البوابة'], PUSH: ['On my phone', 'على هاتفي'], EMAIL: ['By e-mail', 'بالبريد الإلكتروني'] };
+const channels: Record<string, Pair> = {
+  PORTAL: ['In the portal', 'في البوابة'],
+  PUSH: ['On my phone', 'على هاتفي'],
+  EMAIL: ['By e-mail', 'بالبريد الإلكتروني'],
+};
 
 const isOffered = (event: string, channel: string): boolean => Object.hasOwn(events, event) && Object.hasOwn(channels, channel);
 
@@ -16,7 +20,8 @@ const known: Answer = ({ ledger: { messages }, user }) => {
 const save: Answer = ({ ledger: { messages }, user, data }) => {
   const { INSERT_RECORDS: added = [], DELETE_RECORDS: removed = [] } = (data.ALERT_SUBSCRIPTION ?? {}) as Record<string, Fields[]>;
   const entry = ({ EVENT_ID, CHANNEL }: Fields) => `${EVENT_ID} ${CHANNEL}`;
-  if (![...added, ...removed].every(({ EVENT_ID, CHANNEL }) => isOffered(String(EVENT_ID), String(CHANNEL)))) return { success: 'true', REQ_STATUS: 'STATUS_FAILURE' };
+  if (![...added, ...removed].every(({ EVENT_ID, CHANNEL }) => isOffered(String(EVENT_ID), String(CHANNEL))))
+    return { success: 'true', REQ_STATUS: 'STATUS_FAILURE' };
   const chosen = new Set(wantedBy(messages, user.id));
   for (const row of removed) chosen.delete(entry(row));
   for (const row of added) chosen.add(entry(row));
@@ -30,22 +35,43 @@ const buttons = { SAVE: { label: ['Save', 'حفظ'] as const } };
 /** What the bank can tell of and how: one line for each event. */
 export const subscriptions: Share[] = [
   form({
-    id: FORM, title: ['What I hear of', 'ما أُبلَّغ به'],
+    id: FORM,
+    title: ['What I hear of', 'ما أُبلَّغ به'],
     items: Object.entries(events).map(([event, { name }]) => ['CHECKBOX_GROUP', event, name, { choices: channels }]),
   }),
-  container({ id: 'MANAGE_ALERTS', form: FORM, codes: ['CUSER', 'CUSER', 'VSBLTY', 'MANAGE_ALERTS'], exit: 'CUSTOM', buttons: { CLOSE: { label: ['Close', 'إغلاق'], negative: true }, ...buttons } }),
+  container({
+    id: 'MANAGE_ALERTS',
+    form: FORM,
+    codes: ['CUSER', 'CUSER', 'VSBLTY', 'MANAGE_ALERTS'],
+    exit: 'CUSTOM',
+    buttons: { CLOSE: { label: ['Close', 'إغلاق'], negative: true }, ...buttons },
+  }),
   // In a widget it is at hand on a phone, too, where no menu leads to it.
   list({
-    widget: 'WGT_MANAGE_ALERTS', title: ['What I hear of', 'ما أُبلَّغ به'], kind: 'FORM', columns: [], rows: () => [],
-    more: { FLD_DATA_SRC_ID: FORM, FLD_TOOLS_LIST: '', FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [{ FLD_BBAR_BTN_ID: 'SAVE', FLD_BTN_DISPLAY_NM: 'LBL_SAVE', FLD_CHANNEL_ID: 'A' }] } },
+    widget: 'WGT_MANAGE_ALERTS',
+    title: ['What I hear of', 'ما أُبلَّغ به'],
+    kind: 'FORM',
+    columns: [],
+    rows: () => [],
+    more: {
+      FLD_DATA_SRC_ID: FORM,
+      FLD_TOOLS_LIST: '',
+      FLD_BBAR_BUTTONS: { POSITIVE_BUTTONS: [{ FLD_BBAR_BTN_ID: 'SAVE', FLD_BTN_DISPLAY_NM: 'LBL_SAVE', FLD_CHANNEL_ID: 'A' }] },
+    },
   }),
   {
     replies: { 'INIT_ACTION MANAGE_ALERTS': known, 'SAVE_MNG_ALERTS MANAGE_ALERTS': save },
-    texts: { WGT_MANAGE_ALERTS: { LBL_SAVE: buttons.SAVE.label }, CUSER: {
-      LBL_ERROR_TITLE: ['Please check', 'يرجى التحقق'], LBL_RECORD_SEL: ['You have changed nothing yet.', 'لم تغير شيئاً بعد.'],
-      LBL_FORM_INVALID: ['Please check the marked details.', 'يرجى التحقق من البيانات المحددة.'], LBL_CANCEL_MESSSAGE: ['Save what you have changed?', 'هل تريد حفظ التغييرات؟'],
-      LBL_MESSAGE_TITLE: ['Saved', 'تم الحفظ'], LBL_ALERT_SAVE: ['From now on the bank tells you of what you have chosen.', 'سيبلغك البنك من الآن بما اخترته.'],
-      LBL_ALERT_ERR: ['The bank could not save this. Your choice is still here.', 'تعذر على البنك الحفظ. اختياراتك ما زالت هنا.'],
-    } },
+    texts: {
+      WGT_MANAGE_ALERTS: { LBL_SAVE: buttons.SAVE.label },
+      CUSER: {
+        LBL_ERROR_TITLE: ['Please check', 'يرجى التحقق'],
+        LBL_RECORD_SEL: ['You have changed nothing yet.', 'لم تغير شيئاً بعد.'],
+        LBL_FORM_INVALID: ['Please check the marked details.', 'يرجى التحقق من البيانات المحددة.'],
+        LBL_CANCEL_MESSSAGE: ['Save what you have changed?', 'هل تريد حفظ التغييرات؟'],
+        LBL_MESSAGE_TITLE: ['Saved', 'تم الحفظ'],
+        LBL_ALERT_SAVE: ['From now on the bank tells you of what you have chosen.', 'سيبلغك البنك من الآن بما اخترته.'],
+        LBL_ALERT_ERR: ['The bank could not save this. Your choice is still here.', 'تعذر على البنك الحفظ. اختياراتك ما زالت هنا.'],
+      },
+    },
   },
 ];

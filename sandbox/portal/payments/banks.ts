@@ -20,15 +20,29 @@ interface Search {
   country?: Country;
 }
 
-const search = ({ id, containers, title, code: [field, label, column], names = ['BANK_NAME', 'BRANCH_NAME'], widget, item = widget, country }: Search): Share[] => {
+const search = ({
+  id,
+  containers,
+  title,
+  code: [field, label, column],
+  names = ['BANK_NAME', 'BRANCH_NAME'],
+  widget,
+  item = widget,
+  country,
+}: Search): Share[] => {
   const columns: Column[] = [
-    ['BENE_BANK_NAME', ['Bank', 'البنك']], [column, label], ['BRANCH_NAME', ['Branch', 'الفرع']], ['BENE_BANK_CITY', ['City', 'المدينة'], 'string', { place: 'details' }],
+    ['BENE_BANK_NAME', ['Bank', 'البنك']],
+    [column, label],
+    ['BRANCH_NAME', ['Branch', 'الفرع']],
+    ['BENE_BANK_CITY', ['City', 'المدينة'], 'string', { place: 'details' }],
   ];
   const found = banks.filter((bank) => !country || bank.country === country).map(bankRow);
   return [
     list({ widget, title: ['Banks found', 'البنوك الموجودة'], columns, rows: () => found }),
     form({
-      id, title, items: [
+      id,
+      title,
+      items: [
         ['TEXT', field, label, { maxLength: 11 }],
         ['TEXT', names[0], ['Or the name of the bank', 'أو اسم البنك'], { maxLength: 35 }],
         ['TEXT', names[1], ['and of its branch', 'واسم الفرع'], { maxLength: 35 }],
@@ -37,9 +51,15 @@ const search = ({ id, containers, title, code: [field, label, column], names = [
         ['WIDGETPANEL', item, undefined, { widgetId: widget }],
       ],
     }),
-    ...containers.map((containerId) => container({
-      id: containerId, form: id, codes, exit: 'CUSTOM', buttons: { CANCEL: { label: ['Leave without a bank', 'المغادرة دون اختيار بنك'], negative: true } },
-    })),
+    ...containers.map((containerId) =>
+      container({
+        id: containerId,
+        form: id,
+        codes,
+        exit: 'CUSTOM',
+        buttons: { CANCEL: { label: ['Leave without a bank', 'المغادرة دون اختيار بنك'], negative: true } },
+      }),
+    ),
   ];
 };
 
@@ -56,12 +76,19 @@ export const bankAnswers: Record<string, Answer> = {
     return { success: 'true', HOST_RESP: isAccount(code, INPUT_REFERENCE_NO) ? 'SUCCESS' : 'FAILURE' };
   },
   FETCH_STATE_DETAILS: ({ params: { COUNTRY_NAME } }) => ({ success: 'true', STATE_DETAILS: places('state', COUNTRY_NAME) }),
-  FETCH_CITY_DETAILS: ({ params: { COUNTRY_NAME, STATE_NAME } }) => ({ success: 'true', CITY_DETAILS: places('city', COUNTRY_NAME, STATE_NAME) }),
-  BENE_VALIDATE_REGION_CHECK: ({ params: { COUNTRY_CODE } }) =>
-    ({ success: 'true', CHILD_VALUES: [{ REGION: isEuroZone(COUNTRY_CODE) ? 'EUROZN' : 'OTHER' }] }),
+  FETCH_CITY_DETAILS: ({ params: { COUNTRY_NAME, STATE_NAME } }) => ({
+    success: 'true',
+    CITY_DETAILS: places('city', COUNTRY_NAME, STATE_NAME),
+  }),
+  BENE_VALIDATE_REGION_CHECK: ({ params: { COUNTRY_CODE } }) => ({
+    success: 'true',
+    CHILD_VALUES: [{ REGION: isEuroZone(COUNTRY_CODE) ? 'EUROZN' : 'OTHER' }],
+  }),
   IFSC_RTGS_ACTION: ({ params: { IFSC_CODE } }) => ({
     success: 'true',
-    IFSC_CODE_DETAILS_MAP: banks.filter(({ code, country }) => country === 'IN' && code === IFSC_CODE).map((bank) => ({ ...bankRow(bank), ADDRESS: bankRow(bank).BANK_ADDRESS })),
+    IFSC_CODE_DETAILS_MAP: banks
+      .filter(({ code, country }) => country === 'IN' && code === IFSC_CODE)
+      .map((bank) => ({ ...bankRow(bank), ADDRESS: bankRow(bank).BANK_ADDRESS })),
   }),
 };
 
@@ -71,7 +98,10 @@ const problems: Record<string, Pair> = {
   PLS_ENTER_SEARCH_VALUE: ['Enter a code, or a bank and its branch.', 'أدخل الرمز، أو اسم البنك وفرعه.'],
   PLS_ENTER_SEARCH_VALUE_WITHBRNM: ['Enter both the bank and its branch.', 'أدخل اسم البنك واسم الفرع معاً.'],
   SWIFT_CODE_MATCH_ERRMSG: ['The bank in between can’t be the bank of the beneficiary.', 'لا يمكن أن يكون البنك الوسيط هو بنك المستفيد.'],
-  LBL_CANCEL_CONFIRM: ['Leave without a bank? What the form says of one now is emptied.', 'هل تريد المغادرة دون اختيار بنك؟ ستُمسح بيانات البنك من النموذج.'],
+  LBL_CANCEL_CONFIRM: [
+    'Leave without a bank? What the form says of one now is emptied.',
+    'هل تريد المغادرة دون اختيار بنك؟ ستُمسح بيانات البنك من النموذج.',
+  ],
   LBL_BENE_STATE: ['State of the bank', 'ولاية البنك'],
   LBL_BENE_CITY: ['City of the bank', 'مدينة البنك'],
   LBL_COMMON: ['Routing number', 'رقم التوجيه'],
@@ -85,28 +115,53 @@ const problems: Record<string, Pair> = {
 const bic: Pair = ['BIC', 'رمز BIC'];
 export const bankSearches: Share[] = [
   ...search({
-    id: 'FORM_BANK_SORT_LKUP', containers: ['CONTAINER_SORT_LOOKUP'], title: ['Find a bank by its sort code', 'البحث عن بنك برمز الفرز'],
-    code: ['SORT_CODE', ['Sort code', 'رمز الفرز'], 'SORT_CODE'], names: ['BANK_NAME_SORT', 'BRANCH_NAME_SORT'], widget: 'SORT_REF_WGT', country: 'GB',
+    id: 'FORM_BANK_SORT_LKUP',
+    containers: ['CONTAINER_SORT_LOOKUP'],
+    title: ['Find a bank by its sort code', 'البحث عن بنك برمز الفرز'],
+    code: ['SORT_CODE', ['Sort code', 'رمز الفرز'], 'SORT_CODE'],
+    names: ['BANK_NAME_SORT', 'BRANCH_NAME_SORT'],
+    widget: 'SORT_REF_WGT',
+    country: 'GB',
   }),
   ...search({
-    id: 'FORM_BANK_BIC_LKUP', containers: ['CONTAINER_BIC_CODE', 'CONTAINER_INTER_BIC_CODE'], title: ['Find a bank by its BIC', 'البحث عن بنك برمز BIC'],
-    code: ['BIC_SWIFT_CODE', bic, 'SWIFT_CODE'], widget: 'BANK_REF_WGT',
+    id: 'FORM_BANK_BIC_LKUP',
+    containers: ['CONTAINER_BIC_CODE', 'CONTAINER_INTER_BIC_CODE'],
+    title: ['Find a bank by its BIC', 'البحث عن بنك برمز BIC'],
+    code: ['BIC_SWIFT_CODE', bic, 'SWIFT_CODE'],
+    widget: 'BANK_REF_WGT',
   }),
   ...search({
-    id: 'FORM_BANK_CODE_LKUP', containers: ['CONTAINER_BANKCODE_LOOKUP'], title: ['Find a bank by its bank code', 'البحث عن بنك برمز البنك'],
-    code: ['BANK_CODE', ['Bank code', 'رمز البنك'], 'BANK_CODE'], names: ['BANK_NAME_SORT', 'BRANCH_NAME_SORT'], widget: 'BANKCODE_REF_WGT', country: 'DE',
+    id: 'FORM_BANK_CODE_LKUP',
+    containers: ['CONTAINER_BANKCODE_LOOKUP'],
+    title: ['Find a bank by its bank code', 'البحث عن بنك برمز البنك'],
+    code: ['BANK_CODE', ['Bank code', 'رمز البنك'], 'BANK_CODE'],
+    names: ['BANK_NAME_SORT', 'BRANCH_NAME_SORT'],
+    widget: 'BANKCODE_REF_WGT',
+    country: 'DE',
   }),
   ...search({
-    id: 'FORM_INDPAY_IFSC_LKUP', containers: ['CONT_INDPAY_IFSC'], title: ['Find a bank by its IFSC code', 'البحث عن بنك برمز IFSC'],
-    code: ['IFSC_CODE', ['IFSC code', 'رمز IFSC'], 'IFSC_CODE'], widget: 'IFSC_REF_WGT', country: 'IN',
+    id: 'FORM_INDPAY_IFSC_LKUP',
+    containers: ['CONT_INDPAY_IFSC'],
+    title: ['Find a bank by its IFSC code', 'البحث عن بنك برمز IFSC'],
+    code: ['IFSC_CODE', ['IFSC code', 'رمز IFSC'], 'IFSC_CODE'],
+    widget: 'IFSC_REF_WGT',
+    country: 'IN',
   }),
   ...search({
-    id: 'FORM_BANK_IFSC_LKUP', containers: ['CONTAINER_IFSC_CODE'], title: ['Find the paying bank', 'البحث عن البنك الدافع'],
-    code: ['BANK_REF_CODE', ['IFSC code', 'رمز IFSC'], 'DEBIT_BANK_REF_CODE'], widget: 'PAYERS_BANK_WGT', item: 'BANK_REF_WGT', country: 'IN',
+    id: 'FORM_BANK_IFSC_LKUP',
+    containers: ['CONTAINER_IFSC_CODE'],
+    title: ['Find the paying bank', 'البحث عن البنك الدافع'],
+    code: ['BANK_REF_CODE', ['IFSC code', 'رمز IFSC'], 'DEBIT_BANK_REF_CODE'],
+    widget: 'PAYERS_BANK_WGT',
+    item: 'BANK_REF_WGT',
+    country: 'IN',
   }),
   ...search({
-    id: 'FORM_BANK_IDENTIFIER_DETAIL', containers: ['CONT_BANK_IDENTIFIER_DETAIL'], title: ['Bank in between', 'البنك الوسيط'],
-    code: ['SWIFT_CODE', bic, 'SWIFT_CODE'], widget: 'BANK_IDENTIFIER_WGT',
+    id: 'FORM_BANK_IDENTIFIER_DETAIL',
+    containers: ['CONT_BANK_IDENTIFIER_DETAIL'],
+    title: ['Bank in between', 'البنك الوسيط'],
+    code: ['SWIFT_CODE', bic, 'SWIFT_CODE'],
+    widget: 'BANK_IDENTIFIER_WGT',
   }),
   { texts: { CASH: problems } },
 ];

@@ -21,21 +21,32 @@ export interface Batch {
 }
 
 const isPayable = ({ status, batch }: Transaction): boolean => status === 'RB' && !batch;
-export const paymentsIn = ({ transactions }: Ledger, { reference }: Batch): Transaction[] => transactions.filter(({ batch }) => batch === reference);
-export const waitingForBatch = ({ transactions }: Ledger, { gcif }: User): Transaction[] => transactions.filter((each) => each.gcif === gcif && isPayable(each));
+export const paymentsIn = ({ transactions }: Ledger, { reference }: Batch): Transaction[] =>
+  transactions.filter(({ batch }) => batch === reference);
+export const waitingForBatch = ({ transactions }: Ledger, { gcif }: User): Transaction[] =>
+  transactions.filter((each) => each.gcif === gcif && isPayable(each));
 
-export const euroOf = ({ data }: Transaction): number => inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR'));
+export const euroOf = ({ data }: Transaction): number =>
+  inEuro(String(data.INPUT_DEBIT_AMOUNT ?? ''), String(data.INPUT_DEBIT_CURRENCY ?? 'EUR'));
 export const totalOf = (payments: Transaction[]): number => payments.reduce((sum, payment) => sum + euroOf(payment), 0);
 
 /** Nobody decides on what they have made, alone or as part of a batch. */
 export const mayApprove = (ledger: Ledger, { id, gcif, rights }: User, batch: Batch): boolean =>
-  gcif === batch.gcif && rights.includes('approve') && batch.maker !== id && !batch.approvedBy.includes(id) && paymentsIn(ledger, batch).every(({ maker }) => maker !== id);
+  gcif === batch.gcif &&
+  rights.includes('approve') &&
+  batch.maker !== id &&
+  !batch.approvedBy.includes(id) &&
+  paymentsIn(ledger, batch).every(({ maker }) => maker !== id);
 
 /** Takes payments in, or lets them out of a batch. Someone else may have been faster with one of them. */
 export function place(ledger: Ledger, user: User, rows: Fields[], batch: Batch, from?: string): RefusalCode | undefined {
   const versions = new Map(rows.map(({ TXN_REF_NUM, INPUT_VER_NO }) => [TXN_REF_NUM, String(INPUT_VER_NO)]));
   const chosen = ledger.transactions.filter(({ reference }) => versions.has(reference));
-  const fits = (each: Transaction) => each.gcif === user.gcif && each.status === 'RB' && each.batch === from && each.functionCode === batch.rule &&
+  const fits = (each: Transaction) =>
+    each.gcif === user.gcif &&
+    each.status === 'RB' &&
+    each.batch === from &&
+    each.functionCode === batch.rule &&
     versions.get(each.reference) === String(each.version);
   if (!chosen.length || chosen.length !== versions.size || !chosen.every(fits)) return 'ERR_CONCR_ACCESS';
   for (const payment of chosen) payment.batch = from ? undefined : batch.reference;
@@ -67,7 +78,11 @@ export function approve(ledger: Ledger, user: User, batch: Batch): RefusalCode |
   batch.approvedBy.push(user.id);
   batch.status = 'RR';
   for (const payment of payments) {
-    Object.assign(payment, { status: 'AO', version: payment.version + 1, deeds: [...(payment.deeds ?? []), { action: 'AUTH_TXN', by: user.id, on: new Date(), status: 'AO' }] });
+    Object.assign(payment, {
+      status: 'AO',
+      version: payment.version + 1,
+      deeds: [...(payment.deeds ?? []), { action: 'AUTH_TXN', by: user.id, on: new Date(), status: 'AO' }],
+    });
   }
   return undefined;
 }
@@ -75,7 +90,11 @@ export function approve(ledger: Ledger, user: User, batch: Batch): RefusalCode |
 export function release(ledger: Ledger, user: User, batch: Batch): void {
   // One that was rejected meanwhile stays behind.
   for (const payment of paymentsIn(ledger, batch).filter(({ status }) => status === 'AO')) {
-    Object.assign(payment, { status: 'AH', version: payment.version + 1, deeds: [...(payment.deeds ?? []), { action: 'TXN_SEND', by: user.id, on: new Date(), status: 'AH' }] });
+    Object.assign(payment, {
+      status: 'AH',
+      version: payment.version + 1,
+      deeds: [...(payment.deeds ?? []), { action: 'TXN_SEND', by: user.id, on: new Date(), status: 'AH' }],
+    });
   }
   batch.status = 'RL';
   batch.version++;

@@ -15,41 +15,76 @@ const codes: Codes = ['PAYMNT', 'BATTXN', 'BATTXN', 'BATCH_TXN'];
 const listCodes = [codes[0], codes[1], codes[2]] as const;
 
 const kinds: Record<string, Pair> = {
-  CRIFT: ['Between own accounts', 'بين حساباتنا'], CRRNTS: ['Domestic', 'محلي'], CRIBT: ['Within the bank', 'داخل البنك'],
-  CUKRNT: ['In the United Kingdom', 'في المملكة المتحدة'], CMERNT: ['By BIC', 'برمز BIC'], INDTXN: ['In India', 'في الهند'],
-  WRIBT: ['Wires in the United States', 'حوالات داخل الولايات المتحدة'], WRIFT: ['Wires abroad', 'حوالات إلى الخارج'],
+  CRIFT: ['Between own accounts', 'بين حساباتنا'],
+  CRRNTS: ['Domestic', 'محلي'],
+  CRIBT: ['Within the bank', 'داخل البنك'],
+  CUKRNT: ['In the United Kingdom', 'في المملكة المتحدة'],
+  CMERNT: ['By BIC', 'برمز BIC'],
+  INDTXN: ['In India', 'في الهند'],
+  WRIBT: ['Wires in the United States', 'حوالات داخل الولايات المتحدة'],
+  WRIFT: ['Wires abroad', 'حوالات إلى الخارج'],
 };
 const statuses: Record<BatchStatus, Pair> = {
-  OP: ['Open', 'مفتوحة'], CL: ['Waiting for approval', 'بانتظار الاعتماد'], IO: ['Approved in part', 'معتمدة جزئياً'], RR: ['Ready to release', 'جاهزة للصرف'],
-  RL: ['Released', 'مصروفة'], RO: ['Rejected', 'مرفوضة'], DT: ['Dissolved', 'ملغاة'],
+  OP: ['Open', 'مفتوحة'],
+  CL: ['Waiting for approval', 'بانتظار الاعتماد'],
+  IO: ['Approved in part', 'معتمدة جزئياً'],
+  RR: ['Ready to release', 'جاهزة للصرف'],
+  RL: ['Released', 'مصروفة'],
+  RO: ['Rejected', 'مرفوضة'],
+  DT: ['Dissolved', 'ملغاة'],
 };
 
 const paymentRow = (payment: Transaction): Fields => ({
-  ...transactionRow(payment), OD_REF_NO: payment.reference, OD_RULE_ID: payment.functionCode, RULE_NAME: payment.functionCode, OD_SUBPRODUCT_CODE: payment.functionCode,
+  ...transactionRow(payment),
+  OD_REF_NO: payment.reference,
+  OD_RULE_ID: payment.functionCode,
+  RULE_NAME: payment.functionCode,
+  OD_SUBPRODUCT_CODE: payment.functionCode,
 });
 function batchRow({ ledger, user }: Call, batch: Batch): Fields {
   const payments = paymentsIn(ledger, batch);
   return {
-    BATCH_REF_NO: batch.reference, BATCH_VERNO: String(batch.version), OD_VERSION_NO: String(batch.version), OD_BATCH_STATUS: batch.status,
-    BATCH_STATUS: words(...statuses[batch.status]), OD_RULE_ID: batch.rule, RULE_NAME: words(...(kinds[batch.rule] ?? [batch.rule, batch.rule])), OD_SUBPRODUCT_CODE: batch.rule,
-    NO_OF_TXN: String(payments.length), DB_TOT_AMT: euroText(totalOf(payments)), BASE_CCY: 'EUR', MAX_BCCY_AMT: euroText(Math.max(0, ...payments.map(euroOf))),
-    BATCH_MAKER: people.find(({ id }) => id === batch.maker)?.name, OD_REJECT_REASON: batch.reason ?? '', AUTH_FLAG: mayApprove(ledger, user, batch) ? 'Y' : 'N',
+    BATCH_REF_NO: batch.reference,
+    BATCH_VERNO: String(batch.version),
+    OD_VERSION_NO: String(batch.version),
+    OD_BATCH_STATUS: batch.status,
+    BATCH_STATUS: words(...statuses[batch.status]),
+    OD_RULE_ID: batch.rule,
+    RULE_NAME: words(...(kinds[batch.rule] ?? [batch.rule, batch.rule])),
+    OD_SUBPRODUCT_CODE: batch.rule,
+    NO_OF_TXN: String(payments.length),
+    DB_TOT_AMT: euroText(totalOf(payments)),
+    BASE_CCY: 'EUR',
+    MAX_BCCY_AMT: euroText(Math.max(0, ...payments.map(euroOf))),
+    BATCH_MAKER: people.find(({ id }) => id === batch.maker)?.name,
+    OD_REJECT_REASON: batch.reason ?? '',
+    AUTH_FLAG: mayApprove(ledger, user, batch) ? 'Y' : 'N',
   };
 }
 const batchesOf = (call: Call, status?: BatchStatus): Fields[] =>
-  call.ledger.batches.filter((batch) => batch.gcif === call.user.gcif && batch.status !== 'DT' && (!status || batch.status === status)).toReversed().map((batch) => batchRow(call, batch));
+  call.ledger.batches
+    .filter((batch) => batch.gcif === call.user.gcif && batch.status !== 'DT' && (!status || batch.status === status))
+    .toReversed()
+    .map((batch) => batchRow(call, batch));
 
 /** The payments of one batch, or those that wait for one and match. */
 const payments: Answer = (call) => {
   const { params, data, ledger, user } = call;
   const batch = ledger.batches.find(({ reference, gcif }) => reference === params.BATCH_REF_NO && gcif === user.gcif);
   const wanted: Partial<Record<string, (payment: Transaction) => unknown>> = {
-    SUB_PRODUCT_ADD_BATCH: ({ functionCode }) => functionCode, TXN_REF_ADD_BATCH: ({ reference }) => reference, PYT_DATE_ADD_BATCH: ({ data: { INPUT_VALUE_DATE } }) => INPUT_VALUE_DATE,
-    ACC_NO_ADD_BATCH: ({ data: { INPUT_DEBIT_ORG_ACC_NO } }) => INPUT_DEBIT_ORG_ACC_NO, TXN_CURR_ADD_BATCH: ({ data: { INPUT_DEBIT_CURRENCY } }) => INPUT_DEBIT_CURRENCY,
+    SUB_PRODUCT_ADD_BATCH: ({ functionCode }) => functionCode,
+    TXN_REF_ADD_BATCH: ({ reference }) => reference,
+    PYT_DATE_ADD_BATCH: ({ data: { INPUT_VALUE_DATE } }) => INPUT_VALUE_DATE,
+    ACC_NO_ADD_BATCH: ({ data: { INPUT_DEBIT_ORG_ACC_NO } }) => INPUT_DEBIT_ORG_ACC_NO,
+    TXN_CURR_ADD_BATCH: ({ data: { INPUT_DEBIT_CURRENCY } }) => INPUT_DEBIT_CURRENCY,
   };
-  const matches = (payment: Transaction) => Object.entries(wanted).every(([field, of]) => !data[field] || data[field] === 'Select' || String(of!(payment)) === data[field]);
+  const matches = (payment: Transaction) =>
+    Object.entries(wanted).every(([field, of]) => !data[field] || data[field] === 'Select' || String(of!(payment)) === data[field]);
   const found = batch ? paymentsIn(ledger, batch) : waitingForBatch(ledger, user).filter(matches);
-  return { response: { value: { ALL_RECORDS: found.map(paymentRow), TOTAL_COUNT: found.length } }, ...(batch && { BATCH: batchRow(call, batch) }) };
+  return {
+    response: { value: { ALL_RECORDS: found.map(paymentRow), TOTAL_COUNT: found.length } },
+    ...(batch && { BATCH: batchRow(call, batch) }),
+  };
 };
 
 const rowsIn = (data: Fields) => chosenRows(JSON.stringify(data));
@@ -58,7 +93,15 @@ const create: Answer = (call) => {
   const { data, ledger, user } = call;
   const [first] = rowsIn(data);
   const rule = ledger.transactions.find(({ reference }) => reference === first?.TXN_REF_NUM)?.functionCode ?? '';
-  const batch: Batch = { reference: `BT${String(ledger.batches.length + 1).padStart(5, '0')}`, version: 1, status: 'OP', gcif: user.gcif, maker: user.id, rule, approvedBy: [] };
+  const batch: Batch = {
+    reference: `BT${String(ledger.batches.length + 1).padStart(5, '0')}`,
+    version: 1,
+    status: 'OP',
+    gcif: user.gcif,
+    maker: user.id,
+    rule,
+    approvedBy: [],
+  };
   const refused = place(ledger, user, rowsIn(data), batch);
   if (refused) return refuse(refused);
   ledger.batches.push(batch);
@@ -73,9 +116,15 @@ interface Operation {
 const failed = (code: Parameters<typeof refuse>[0] | undefined) => (code ? refuse(code) : undefined);
 
 const operations: Record<string, Operation> = {
-  ADDBATCH_TXN: { from: ['OP'], right: 'make', run: ({ data, ledger, user }, batch) => failed(place(ledger, user, rowsIn(data), batch)) ?? void batch.version++ },
+  ADDBATCH_TXN: {
+    from: ['OP'],
+    right: 'make',
+    run: ({ data, ledger, user }, batch) => failed(place(ledger, user, rowsIn(data), batch)) ?? void batch.version++,
+  },
   REMOVEBATCH_TXN: {
-    from: ['OP', 'RO'], right: 'make', run({ data, ledger, user }, batch) {
+    from: ['OP', 'RO'],
+    right: 'make',
+    run({ data, ledger, user }, batch) {
       const refused = place(ledger, user, rowsIn(data), batch, batch.reference);
       if (refused) return refuse(refused);
       // Without payments there is nothing left to approve.
@@ -83,36 +132,49 @@ const operations: Record<string, Operation> = {
     },
   },
   DEBATCH_TXN: {
-    from: ['OP', 'RO'], right: 'make', run({ ledger }, batch) {
+    from: ['OP', 'RO'],
+    right: 'make',
+    run({ ledger }, batch) {
       for (const payment of paymentsIn(ledger, batch)) payment.batch = undefined;
       Object.assign(batch, { version: batch.version + 1, status: 'DT' });
     },
   },
-  CLOSE_TXN: { from: ['OP'], right: 'make', run: ({ user }, batch) => void Object.assign(batch, { version: batch.version + 1, status: 'CL', maker: user.id, approvedBy: [], reason: undefined }) },
+  CLOSE_TXN: {
+    from: ['OP'],
+    right: 'make',
+    run: ({ user }, batch) =>
+      void Object.assign(batch, { version: batch.version + 1, status: 'CL', maker: user.id, approvedBy: [], reason: undefined }),
+  },
   AUTHORIZE_TXN: {
-    from: ['CL', 'IO'], right: 'approve', run({ ledger, user }, batch) {
+    from: ['CL', 'IO'],
+    right: 'approve',
+    run({ ledger, user }, batch) {
       if (!mayApprove(ledger, user, batch)) return refuse(batch.approvedBy.includes(user.id) ? 'APPROVED_BEFORE' : 'OWN_TRANSACTION');
       const refused = approve(ledger, user, batch);
       return refused ? { success: 'true', REJECT_REASON: `BATCH_${refused}` } : undefined;
     },
   },
   REJECT_TXN: {
-    from: ['CL', 'IO'], right: 'approve', run({ data, ledger, user }, batch) {
+    from: ['CL', 'IO'],
+    right: 'approve',
+    run({ data, ledger, user }, batch) {
       if (!mayApprove(ledger, user, batch)) return refuse('OWN_TRANSACTION');
       Object.assign(batch, { version: batch.version + 1, status: 'RO', reason: String(data.REJECT_REASON ?? '') });
     },
   },
   RELEASE_TXN: { from: ['RR'], right: 'approve', run: ({ ledger, user }, batch) => void release(ledger, user, batch) },
 };
-const operate = ({ from, right, run }: Operation): Answer => (call) => {
-  const { params, data, ledger, user } = call;
-  const [reference, version] = [params.BATCH_REF_NO ?? data.BATCH_REF_NO, params.BATCH_VERNO ?? data.BATCH_VERNO];
-  const batch = ledger.batches.find((each) => each.reference === reference && each.gcif === user.gcif);
-  if (!batch) return refuse('UNKNOWN_TXN');
-  if (!user.rights.includes(right)) return refuse('NOT_ENTITLED');
-  if (!from.includes(batch.status) || String(batch.version) !== String(version)) return refuse('ERR_CONCR_ACCESS');
-  return run(call, batch) ?? { success: 'true', ...batchRow(call, batch) };
-};
+const operate =
+  ({ from, right, run }: Operation): Answer =>
+  (call) => {
+    const { params, data, ledger, user } = call;
+    const [reference, version] = [params.BATCH_REF_NO ?? data.BATCH_REF_NO, params.BATCH_VERNO ?? data.BATCH_VERNO];
+    const batch = ledger.batches.find((each) => each.reference === reference && each.gcif === user.gcif);
+    if (!batch) return refuse('UNKNOWN_TXN');
+    if (!user.rights.includes(right)) return refuse('NOT_ENTITLED');
+    if (!from.includes(batch.status) || String(batch.version) !== String(version)) return refuse('ERR_CONCR_ACCESS');
+    return run(call, batch) ?? { success: 'true', ...batchRow(call, batch) };
+  };
 
 const openBatches: Answer = (call) => {
   const found = batchesOf(call, 'OP').filter(({ OD_RULE_ID }) => OD_RULE_ID === call.params.RULE_NAME);
@@ -121,7 +183,10 @@ const openBatches: Answer = (call) => {
 
 const newOnes: Record<string, Pair> = { CREATE_NEW_BATCH: ['New batch', 'حزمة جديدة'], ADD_TO_BATCH: ['Add to a batch', 'إضافة إلى حزمة'] };
 const about: Item[] = [
-  ['STATIC', 'BATCH_REFNO_VIEW_BATCH', ['Batch', 'الحزمة']], ['STATIC', 'BATCH_STATUS', ['Status', 'الحالة']], ['STATIC', 'BATCH_RULE', ['Kind', 'النوع']], ['STATIC', 'BATCH_TOTAL', ['Total', 'المجموع']],
+  ['STATIC', 'BATCH_REFNO_VIEW_BATCH', ['Batch', 'الحزمة']],
+  ['STATIC', 'BATCH_STATUS', ['Status', 'الحالة']],
+  ['STATIC', 'BATCH_RULE', ['Kind', 'النوع']],
+  ['STATIC', 'BATCH_TOTAL', ['Total', 'المجموع']],
   ['STATIC', 'BATCH_REASON', ['Rejected because', 'سبب الرفض']],
 ];
 const back = { label: ['Back', 'رجوع'] as Pair, negative: true };
@@ -129,7 +194,9 @@ const rows: Rows = (call) => batchesOf(call);
 
 export const batches: Share[] = [
   form({
-    id: 'FORM_ADD_BATCH', title: ['Payments for a batch', 'مدفوعات للحزمة'], items: [
+    id: 'FORM_ADD_BATCH',
+    title: ['Payments for a batch', 'مدفوعات للحزمة'],
+    items: [
       ['COMBO', 'SUB_PRODUCT_ADD_BATCH', ['Kind of payment', 'نوع الدفع'], needed({ choices: kinds, includeSelectInd: 'Y' })],
       ['EDITABLE_LOOKUP', 'ACC_NO_ADD_BATCH', ['Paid from', 'مدفوعة من'], accountLookup],
       ['TEXT', 'TXN_CURR_ADD_BATCH', ['Currency', 'العملة'], { maxLength: 3 }],
@@ -138,74 +205,143 @@ export const batches: Share[] = [
     ],
   }),
   container({
-    id: 'CONTAINER_ADD_BATCH', form: 'FORM_ADD_BATCH', codes, exit: 'CLOSE',
+    id: 'CONTAINER_ADD_BATCH',
+    form: 'FORM_ADD_BATCH',
+    codes,
+    exit: 'CLOSE',
     buttons: { SEARCH: { label: ['Search', 'بحث'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
   }),
   form({ id: 'FORM_VIEW_BATCH', title: ['Payments', 'المدفوعات'], items: [...about, ['EXTERNAL_PLUGIN', 'BATCH_PAYMENTS']] }),
   container({
-    id: 'CONTAINER_VIEW_BATCH', form: 'FORM_VIEW_BATCH', codes, exit: 'CLOSE', buttons: {
-      CREATE: { label: ['Make a batch', 'إنشاء حزمة'] }, ADD: { label: ['Add to a batch', 'إضافة إلى حزمة'] }, REMOVE: { label: ['Take out', 'إخراج'] },
-      DEBATCH: { label: ['Dissolve the batch', 'إلغاء الحزمة'] }, CLOSE_BATCH: { label: ['Close the batch', 'إغلاق الحزمة'] }, RELEASE: { label: ['Release', 'صرف'] },
-      BTN_AUTH: { label: ['Approve', 'اعتماد'] }, BTN_REJ: { label: ['Reject', 'رفض'], negative: true },
+    id: 'CONTAINER_VIEW_BATCH',
+    form: 'FORM_VIEW_BATCH',
+    codes,
+    exit: 'CLOSE',
+    buttons: {
+      CREATE: { label: ['Make a batch', 'إنشاء حزمة'] },
+      ADD: { label: ['Add to a batch', 'إضافة إلى حزمة'] },
+      REMOVE: { label: ['Take out', 'إخراج'] },
+      DEBATCH: { label: ['Dissolve the batch', 'إلغاء الحزمة'] },
+      CLOSE_BATCH: { label: ['Close the batch', 'إغلاق الحزمة'] },
+      RELEASE: { label: ['Release', 'صرف'] },
+      BTN_AUTH: { label: ['Approve', 'اعتماد'] },
+      BTN_REJ: { label: ['Reject', 'رفض'], negative: true },
     },
   }),
   form({ id: 'FORM_ADD_TO_BATCH', title: ['To which batch?', 'إلى أي حزمة؟'], items: [['EXTERNAL_PLUGIN', 'OPEN_BATCHES']] }),
   container({ id: 'CONTAINER_ADD_TO_BATCH', form: 'FORM_ADD_TO_BATCH', codes, buttons: { ADD: { label: ['Add', 'إضافة'] } } }),
   form({
-    id: 'FORM_REJ_BAT', title: ['Why do you reject it?', 'لماذا ترفضها؟'],
+    id: 'FORM_REJ_BAT',
+    title: ['Why do you reject it?', 'لماذا ترفضها؟'],
     items: [['TEXTAREA', 'REJ_BAT', ['Reason, for whoever made it', 'السبب، لمن أنشأها'], needed({ maxLength: 200 })]],
   }),
-  container({ id: 'CONTAINER_REJ_BAT', form: 'FORM_REJ_BAT', codes, exit: 'CUSTOM', buttons: { SUBMIT: { label: ['Reject', 'رفض'] }, CLOSE: back } }),
+  container({
+    id: 'CONTAINER_REJ_BAT',
+    form: 'FORM_REJ_BAT',
+    codes,
+    exit: 'CUSTOM',
+    buttons: { SUBMIT: { label: ['Reject', 'رفض'] }, CLOSE: back },
+  }),
   form({
-    id: 'FORM_BATCH_CONFIRM', title: ['The batch is ready', 'الحزمة جاهزة'], items: [
-      ['STATIC', 'BATCH_REF_NO_CON', ['Batch', 'الحزمة']], ['STATIC', 'NO_TXN_CON', ['Payments', 'عدد المدفوعات']],
-      ['STATIC', 'TOT_BAS_CCY_EQ_CON', ['Total', 'المجموع']], ['STATIC', 'MAX_BAS_CCY_EQ_CON', ['Largest payment', 'أكبر مبلغ']], ['STATIC', 'BAS_CCY_CON', ['Currency', 'العملة']],
+    id: 'FORM_BATCH_CONFIRM',
+    title: ['The batch is ready', 'الحزمة جاهزة'],
+    items: [
+      ['STATIC', 'BATCH_REF_NO_CON', ['Batch', 'الحزمة']],
+      ['STATIC', 'NO_TXN_CON', ['Payments', 'عدد المدفوعات']],
+      ['STATIC', 'TOT_BAS_CCY_EQ_CON', ['Total', 'المجموع']],
+      ['STATIC', 'MAX_BAS_CCY_EQ_CON', ['Largest payment', 'أكبر مبلغ']],
+      ['STATIC', 'BAS_CCY_CON', ['Currency', 'العملة']],
     ],
   }),
-  container({ id: 'CONTAINER_BATCH_CONFIRM', form: 'FORM_BATCH_CONFIRM', codes, exit: 'CLOSE', buttons: { CLOSE: { label: ['Done', 'تم'] } } }),
+  container({
+    id: 'CONTAINER_BATCH_CONFIRM',
+    form: 'FORM_BATCH_CONFIRM',
+    codes,
+    exit: 'CLOSE',
+    buttons: { CLOSE: { label: ['Done', 'تم'] } },
+  }),
   list({
-    widget: 'WGT_BATCH_SUMMARY', view: 'BATCH_SUMMARY_LIST_VIEW', title: ['Batches', 'الحزم'], rows, codes: listCodes,
+    widget: 'WGT_BATCH_SUMMARY',
+    view: 'BATCH_SUMMARY_LIST_VIEW',
+    title: ['Batches', 'الحزم'],
+    rows,
+    codes: listCodes,
     columns: [
-      ['BATCH_REF_NO', ['Batch', 'الحزمة']], ['BATCH_STATUS', ['Status', 'الحالة']],
+      ['BATCH_REF_NO', ['Batch', 'الحزمة']],
+      ['BATCH_STATUS', ['Status', 'الحالة']],
       ['DB_TOT_AMT', ['Total', 'المجموع'], 'amount', { LINKED_SOURCE_CCY: 'BASE_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
-      ['NO_OF_TXN', ['Payments', 'عدد المدفوعات'], 'string', { place: 'details' }], ['RULE_NAME', ['Kind', 'النوع'], 'string', { place: 'details' }],
-      ['BATCH_MAKER', ['Closed by', 'أغلقها'], 'string', { place: 'details' }], ['OD_REJECT_REASON', ['Reason', 'السبب'], 'string', { place: 'details' }],
+      ['NO_OF_TXN', ['Payments', 'عدد المدفوعات'], 'string', { place: 'details' }],
+      ['RULE_NAME', ['Kind', 'النوع'], 'string', { place: 'details' }],
+      ['BATCH_MAKER', ['Closed by', 'أغلقها'], 'string', { place: 'details' }],
+      ['OD_REJECT_REASON', ['Reason', 'السبب'], 'string', { place: 'details' }],
     ],
   }),
   rowMenu('WGT_BATCH_SUMMARY', {
-    BATCH_DETAILS: ['Details', 'التفاصيل'], BATCH_OP_CLOSE: { label: ['Close', 'إغلاق'], needs: 'SAVE_TXN' },
-    BATCH_OP_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' }, BATCH_OP_DE: { label: ['Dissolve', 'إلغاء الحزمة'], needs: 'SAVE_TXN' },
-    BATCH_RO_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' }, BATCH_RO_DE: { label: ['Dissolve', 'إلغاء الحزمة'], needs: 'SAVE_TXN' },
-    BATCH_RR_RELEASE: { label: ['Release', 'صرف'], needs: 'TXN_SEND' }, BATCH_CL_IO_AUTHORIZE: { label: ['Approve or reject', 'اعتماد أو رفض'], needs: 'AUTH_TXN' },
+    BATCH_DETAILS: ['Details', 'التفاصيل'],
+    BATCH_OP_CLOSE: { label: ['Close', 'إغلاق'], needs: 'SAVE_TXN' },
+    BATCH_OP_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' },
+    BATCH_OP_DE: { label: ['Dissolve', 'إلغاء الحزمة'], needs: 'SAVE_TXN' },
+    BATCH_RO_REMOVE: { label: ['Take payments out', 'إخراج مدفوعات'], needs: 'SAVE_TXN' },
+    BATCH_RO_DE: { label: ['Dissolve', 'إلغاء الحزمة'], needs: 'SAVE_TXN' },
+    BATCH_RR_RELEASE: { label: ['Release', 'صرف'], needs: 'TXN_SEND' },
+    BATCH_CL_IO_AUTHORIZE: { label: ['Approve or reject', 'اعتماد أو رفض'], needs: 'AUTH_TXN' },
   }),
   // What the menu offers at a desk. A phone has none.
   list({
-    widget: 'WGT_NEW_BATCH', title: ['New', 'جديد'], codes: listCodes, columns: [], rows: () => [], kind: 'APP',
-    additionalData: ({ user }) => ({ ICON_CONFIG: {
-      BUNDLE_KEY: 'WGT_NEW_BATCH', ICONS: user.rights.includes('make') ? Object.keys(newOnes).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
-    } }),
+    widget: 'WGT_NEW_BATCH',
+    title: ['New', 'جديد'],
+    codes: listCodes,
+    columns: [],
+    rows: () => [],
+    kind: 'APP',
+    additionalData: ({ user }) => ({
+      ICON_CONFIG: {
+        BUNDLE_KEY: 'WGT_NEW_BATCH',
+        ICONS: user.rights.includes('make') ? Object.keys(newOnes).map((id) => ({ ICON_ID: id, LABEL: id, ICON_CLS: `${id}_CLS` })) : [],
+      },
+    }),
   }),
   {
     replies: {
-      'BATCH_PAYMENTS BATTXN': payments, 'TXN_BATCH BATTXN': (call) => (call.user.rights.includes('make') ? create(call) : refuse('NOT_ENTITLED')), 'BATCH_SEARCH BATTXN': openBatches,
+      'BATCH_PAYMENTS BATTXN': payments,
+      'TXN_BATCH BATTXN': (call) => (call.user.rights.includes('make') ? create(call) : refuse('NOT_ENTITLED')),
+      'BATCH_SEARCH BATTXN': openBatches,
       ...Object.fromEntries(Object.entries(operations).map(([action, operation]) => [`${action} BATTXN`, operate(operation)])),
     },
     texts: {
       WGT_NEW_BATCH: Object.fromEntries(Object.entries(newOnes).map(([id, label]) => [`LBL_${id}`, label])),
       FORM_VIEW_BATCH: {
-        LBL_TO: ['To', 'إلى'], LBL_ACCOUNT: ['Account', 'الحساب'], LBL_AMOUNT: ['Amount', 'المبلغ'], LBL_FROM: ['From', 'من'], LBL_ON: ['On', 'في'], LBL_BATCH: ['Batch', 'الحزمة'],
-        LBL_PAYMENTS: ['Payments', 'عدد المدفوعات'], LBL_NONE: ['No such payments are ready for a batch.', 'لا توجد مدفوعات من هذا النوع جاهزة لحزمة.'],
+        LBL_TO: ['To', 'إلى'],
+        LBL_ACCOUNT: ['Account', 'الحساب'],
+        LBL_AMOUNT: ['Amount', 'المبلغ'],
+        LBL_FROM: ['From', 'من'],
+        LBL_ON: ['On', 'في'],
+        LBL_BATCH: ['Batch', 'الحزمة'],
+        LBL_PAYMENTS: ['Payments', 'عدد المدفوعات'],
+        LBL_NONE: ['No such payments are ready for a batch.', 'لا توجد مدفوعات من هذا النوع جاهزة لحزمة.'],
       },
       COMMON: { BATCH_FUNDS: [refusals.FUNDS.english, refusals.FUNDS.arabic] },
       CASH: {
-        TXN_CONF_BATTXN_RT: ['The payments are out of the batch.', 'أُخرجت المدفوعات من الحزمة.'], TXN_CONF_BATTXN_DT: ['The batch is dissolved. Its payments wait for another.', 'أُلغيت الحزمة. مدفوعاتها بانتظار حزمة أخرى.'],
-        TXN_CONF_BATTXN_MSG_BATCH_AUTH_BY_OD: ['The batch is released.', 'صُرفت الحزمة.'], TXN_CONF_BATTXN_AUT: ['Approved by you.', 'تم اعتمادك.'],
-        TXN_CONF_BATTXN_RO: ['The batch is rejected.', 'رُفضت الحزمة.'], TXN_CONF_BATTXN_CL: ['The batch is closed. Someone else must approve it.', 'أُغلقت الحزمة. يجب أن يعتمدها شخص آخر.'],
-        'Add To Batch': ['Add to a batch', 'إضافة إلى حزمة'], 'Remove From Batch': ['Take payments out', 'إخراج مدفوعات'], 'De  Batch': ['Dissolve the batch', 'إلغاء الحزمة'],
-        LBL_SELECT_ONE_TRANS: ['Choose at least one payment.', 'اختر عملية دفع واحدة على الأقل.'], LBL_SELECT_TRANS: ['Choose a batch.', 'اختر حزمة.'],
+        TXN_CONF_BATTXN_RT: ['The payments are out of the batch.', 'أُخرجت المدفوعات من الحزمة.'],
+        TXN_CONF_BATTXN_DT: ['The batch is dissolved. Its payments wait for another.', 'أُلغيت الحزمة. مدفوعاتها بانتظار حزمة أخرى.'],
+        TXN_CONF_BATTXN_MSG_BATCH_AUTH_BY_OD: ['The batch is released.', 'صُرفت الحزمة.'],
+        TXN_CONF_BATTXN_AUT: ['Approved by you.', 'تم اعتمادك.'],
+        TXN_CONF_BATTXN_RO: ['The batch is rejected.', 'رُفضت الحزمة.'],
+        TXN_CONF_BATTXN_CL: ['The batch is closed. Someone else must approve it.', 'أُغلقت الحزمة. يجب أن يعتمدها شخص آخر.'],
+        'Add To Batch': ['Add to a batch', 'إضافة إلى حزمة'],
+        'Remove From Batch': ['Take payments out', 'إخراج مدفوعات'],
+        'De  Batch': ['Dissolve the batch', 'إلغاء الحزمة'],
+        LBL_SELECT_ONE_TRANS: ['Choose at least one payment.', 'اختر عملية دفع واحدة على الأقل.'],
+        LBL_SELECT_TRANS: ['Choose a batch.', 'اختر حزمة.'],
         'Please select the Payment Type': ['Choose the kind of payment.', 'اختر نوع الدفع.'],
-        'Are you sure you want to remove the selected transaction from Batch': ['Take the chosen payments out of the batch?', 'هل تريد إخراج المدفوعات المختارة من الحزمة؟'],
-        'Please create new batch for this fund transfer. There is no existing batch for this fund transfer': ['There is no open batch of this kind. Make a new one.', 'لا توجد حزمة مفتوحة من هذا النوع. أنشئ حزمة جديدة.'],
+        'Are you sure you want to remove the selected transaction from Batch': [
+          'Take the chosen payments out of the batch?',
+          'هل تريد إخراج المدفوعات المختارة من الحزمة؟',
+        ],
+        'Please create new batch for this fund transfer. There is no existing batch for this fund transfer': [
+          'There is no open batch of this kind. Make a new one.',
+          'لا توجد حزمة مفتوحة من هذا النوع. أنشئ حزمة جديدة.',
+        ],
       },
     },
   },

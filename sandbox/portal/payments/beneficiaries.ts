@@ -13,87 +13,186 @@ import { hidden, section } from './sections';
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
 effects.set(codes[2], keepBeneficiary);
 const currencies: Record<string, Pair> = {
-  EUR: ['Euro', 'يورو'], USD: ['US dollar', 'دولار أمريكي'], GBP: ['Pound', 'جنيه إسترليني'], AED: ['Dirham', 'درهم إماراتي'], INR: ['Rupee', 'روبية'],
+  EUR: ['Euro', 'يورو'],
+  USD: ['US dollar', 'دولار أمريكي'],
+  GBP: ['Pound', 'جنيه إسترليني'],
+  AED: ['Dirham', 'درهم إماراتي'],
+  INR: ['Rupee', 'روبية'],
 };
 const countryNames = Object.fromEntries(Object.entries(countries).map(([code, { english, arabic }]) => [code, [english, arabic] as const]));
 const choice = (choices: Record<string, Pair>) => ({ choices, includeSelectInd: 'Y' });
 
-const person = (name: Pair): Item => section('BENE_PERSON', name,
-  ['TEXT', 'ACCOUNT_NAME', ['Name', 'الاسم'], needed({ maxLength: 35 })],
-  ['TEXT', 'ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ maxLength: 35 })]);
-const contact = section('BENE_CONTACT', ['Contact', 'بيانات الاتصال'],
+const person = (name: Pair): Item =>
+  section(
+    'BENE_PERSON',
+    name,
+    ['TEXT', 'ACCOUNT_NAME', ['Name', 'الاسم'], needed({ maxLength: 35 })],
+    ['TEXT', 'ALIAS_NAME', ['How we call them', 'الاسم لدينا'], needed({ maxLength: 35 })],
+  );
+const contact = section(
+  'BENE_CONTACT',
+  ['Contact', 'بيانات الاتصال'],
   ['TEXT', 'ADD_LINE_1', ['Address', 'العنوان'], needed({ maxLength: 35 })],
   ['TEXT', 'ADD_LINE_2', ['Postcode and city', 'الرمز البريدي والمدينة'], { maxLength: 35 }],
   ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { maxLength: 20 }],
   ['TEXT', 'PNE_NO', ['Phone', 'الهاتف'], { maxLength: 20 }],
-  ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }]);
+  ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }],
+);
 const account: Item[] = [
   ['TEXT', 'ACCOUNT_NO', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
   ['COMBO', 'LOOKUPCUR1', ['Currency', 'العملة'], needed(choice(currencies))],
 ];
 const foundBank: Item[] = [
-  ['STATIC', 'BANK_NAME', ['Bank', 'البنك']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']], ['STATIC', 'CITY_NAME', ['City', 'المدينة']],
+  ['STATIC', 'BANK_NAME', ['Bank', 'البنك']],
+  ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
+  ['STATIC', 'CITY_NAME', ['City', 'المدينة']],
 ];
 const find = (id = 'SEARCH_BTN'): Item => ['BUTTON', id, ['Find the bank', 'البحث عن البنك']];
 
 const atHome: Item[] = [
-  ['RADIO_GROUP', 'BENE_COMBO', ['Paid by', 'طريقة الدفع'], needed({
-    choices: { BKSRNT: ['Domestic transfer', 'تحويل محلي'], BKSIBT: ['Transfer within the bank', 'تحويل داخل البنك'] },
-  })],
+  [
+    'RADIO_GROUP',
+    'BENE_COMBO',
+    ['Paid by', 'طريقة الدفع'],
+    needed({ choices: { BKSRNT: ['Domestic transfer', 'تحويل محلي'], BKSIBT: ['Transfer within the bank', 'تحويل داخل البنك'] } }),
+  ],
   person(['Who', 'المستفيد']),
-  section('BENE_BANK', ['Account', 'الحساب'],
+  section(
+    'BENE_BANK',
+    ['Account', 'الحساب'],
     ['COMBO', 'COUNTRY_NAME', ['Country of the bank', 'بلد البنك'], needed(choice(countryNames))],
-    ['TEXT', 'BENE_IDEN_CODE', ['Code of the bank', 'رمز البنك'], needed({ maxLength: 11 })], find(), ...foundBank, ...account),
+    ['TEXT', 'BENE_IDEN_CODE', ['Code of the bank', 'رمز البنك'], needed({ maxLength: 11 })],
+    find(),
+    ...foundBank,
+    ...account,
+  ),
   contact,
 ];
 
-const ways: Record<string, Pair> = { BANK_CODE: ['I have its code', 'لدي رمز البنك'], BANK_NAME: ['I know where it is', 'أعرف مكان البنك'] };
+const ways: Record<string, Pair> = {
+  BANK_CODE: ['I have its code', 'لدي رمز البنك'],
+  BANK_NAME: ['I know where it is', 'أعرف مكان البنك'],
+};
 const abroad: Item[] = [
   person(['Who', 'المستفيد']),
-  section('BENE_BANK', ['Bank', 'البنك'],
+  section(
+    'BENE_BANK',
+    ['Bank', 'البنك'],
     ['RADIO_GROUP', 'BANK_DET', undefined, { choices: ways }],
-    ['PANEL', 'BANK_BY_CODE', undefined, { ...hidden, items: [
-      ['TEXT', 'BENE_IDEN_CODE', ['BIC', 'رمز BIC'], needed({ maxLength: 11 })], find(), ...foundBank, ['STATIC', 'COUNTRY_NAME', ['Country', 'البلد']],
-    ] }],
-    ['PANEL', 'BANK_BY_NAME', undefined, { ...hidden, items: [
-      ['COMBO', 'COUNTRY_NAME_BNL', ['Country', 'البلد'], needed(choice(countryNames))],
-      ['COMBO', 'STATE_NAME_BNL', ['State', 'الولاية'], needed({ ...hidden, includeSelectInd: 'Y' })],
-      ['COMBO', 'CITY_NAME_BNL_US', ['City', 'المدينة'], needed({ ...hidden, includeSelectInd: 'Y' })],
-      ['COMBO', 'CITY_NAME_BNL', ['City', 'المدينة'], needed({ includeSelectInd: 'Y' })],
-      ['EDITABLE_LOOKUP', 'BANK_NAME_BNL', ['Bank', 'البنك'], needed({
-        widgetId: 'WGT_BANKS_OF_CITY', widgetProductCode: codes[0], widgetSubProductCode: codes[1], widgetFunctionCode: codes[2],
-        dsKeyColumnId: 'BANK_DESCRIPTION', columnType: 'string',
-      })],
-      ['STATIC', 'BRANCH_NAME_BNL', ['Branch', 'الفرع']], ['STATIC', 'BENE_IDEN_CODE_BNL', ['BIC', 'رمز BIC']],
-    ] }],
+    [
+      'PANEL',
+      'BANK_BY_CODE',
+      undefined,
+      {
+        ...hidden,
+        items: [
+          ['TEXT', 'BENE_IDEN_CODE', ['BIC', 'رمز BIC'], needed({ maxLength: 11 })],
+          find(),
+          ...foundBank,
+          ['STATIC', 'COUNTRY_NAME', ['Country', 'البلد']],
+        ],
+      },
+    ],
+    [
+      'PANEL',
+      'BANK_BY_NAME',
+      undefined,
+      {
+        ...hidden,
+        items: [
+          ['COMBO', 'COUNTRY_NAME_BNL', ['Country', 'البلد'], needed(choice(countryNames))],
+          ['COMBO', 'STATE_NAME_BNL', ['State', 'الولاية'], needed({ ...hidden, includeSelectInd: 'Y' })],
+          ['COMBO', 'CITY_NAME_BNL_US', ['City', 'المدينة'], needed({ ...hidden, includeSelectInd: 'Y' })],
+          ['COMBO', 'CITY_NAME_BNL', ['City', 'المدينة'], needed({ includeSelectInd: 'Y' })],
+          [
+            'EDITABLE_LOOKUP',
+            'BANK_NAME_BNL',
+            ['Bank', 'البنك'],
+            needed({
+              widgetId: 'WGT_BANKS_OF_CITY',
+              widgetProductCode: codes[0],
+              widgetSubProductCode: codes[1],
+              widgetFunctionCode: codes[2],
+              dsKeyColumnId: 'BANK_DESCRIPTION',
+              columnType: 'string',
+            }),
+          ],
+          ['STATIC', 'BRANCH_NAME_BNL', ['Branch', 'الفرع']],
+          ['STATIC', 'BENE_IDEN_CODE_BNL', ['BIC', 'رمز BIC']],
+        ],
+      },
+    ],
     ['TEXT', 'BENE_ADDNL_INFO', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],
-    ...account),
-  section('BENE_BETWEEN', ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
-    ['STATIC', 'INTER_SWIFT_CODE', ['BIC', 'رمز BIC']], ['STATIC', 'INTER_BANK_NAME', ['Bank', 'البنك']], find('INTER_SEARCH_BTN')),
+    ...account,
+  ),
+  section(
+    'BENE_BETWEEN',
+    ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+    ['STATIC', 'INTER_SWIFT_CODE', ['BIC', 'رمز BIC']],
+    ['STATIC', 'INTER_BANK_NAME', ['Bank', 'البنك']],
+    find('INTER_SEARCH_BTN'),
+  ),
   contact,
 ];
 
 const card: Item[] = [
-  ['RADIO_GROUP', 'PAY_TYPE', undefined, { choices: { TCRDPAY: ['A card of this bank', 'بطاقة من هذا البنك'], ECRDPAY: ['A card of another bank', 'بطاقة من بنك آخر'] } }],
-  ['PANEL', 'FORM_CARD_TCRDPAY', undefined, { ...hidden, items: [
-    ['TEXT', 'ACCOUNT_NO', ['Card number', 'رقم البطاقة'], needed({ maxLength: 19, vType: 'NUMERIC' })],
-    ['STATIC', 'ACCOUNT_NAME', ['Holder', 'حامل البطاقة']], ['STATIC', 'CARD_TYPE', ['Kind', 'النوع']], ['STATIC', 'CURRENCY', ['Currency', 'العملة']],
-    ['TEXT', 'ALIAS_NAME', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
-  ] }],
-  ['PANEL', 'FORM_CARD_ECRDPAY', undefined, { ...hidden, items: [
-    ['TEXT', 'ACCOUNT_NO_ECRDPAY', ['Card number', 'رقم البطاقة'], needed({ maxLength: 19, vType: 'NUMERIC' })],
-    ['TEXT', 'ACCOUNT_NAME_ECRDPAY', ['Holder', 'حامل البطاقة'], needed({ maxLength: 35 })],
-    ['TEXT', 'ALIAS_NAME_ECRDPAY', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
-    ['COMBO', 'COUNTRY_NAME_ECRDPAY', ['Country of the bank', 'بلد البنك'], needed(choice(countryNames))],
-  ] }],
-  ['PANEL', 'FORM_CARD_ECRDPAY_IDENCODE', undefined, { ...hidden, items: [
-    ['COMPOSITE', 'IDEN_CODE_CMP_ECRDPAY', ['Code of the bank', 'رمز البنك'], { items: [['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }], find()] }],
-    ['STATIC', 'BANK_NAME', ['Bank', 'البنك']],
-  ] }],
+  [
+    'RADIO_GROUP',
+    'PAY_TYPE',
+    undefined,
+    { choices: { TCRDPAY: ['A card of this bank', 'بطاقة من هذا البنك'], ECRDPAY: ['A card of another bank', 'بطاقة من بنك آخر'] } },
+  ],
+  [
+    'PANEL',
+    'FORM_CARD_TCRDPAY',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        ['TEXT', 'ACCOUNT_NO', ['Card number', 'رقم البطاقة'], needed({ maxLength: 19, vType: 'NUMERIC' })],
+        ['STATIC', 'ACCOUNT_NAME', ['Holder', 'حامل البطاقة']],
+        ['STATIC', 'CARD_TYPE', ['Kind', 'النوع']],
+        ['STATIC', 'CURRENCY', ['Currency', 'العملة']],
+        ['TEXT', 'ALIAS_NAME', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
+      ],
+    },
+  ],
+  [
+    'PANEL',
+    'FORM_CARD_ECRDPAY',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        ['TEXT', 'ACCOUNT_NO_ECRDPAY', ['Card number', 'رقم البطاقة'], needed({ maxLength: 19, vType: 'NUMERIC' })],
+        ['TEXT', 'ACCOUNT_NAME_ECRDPAY', ['Holder', 'حامل البطاقة'], needed({ maxLength: 35 })],
+        ['TEXT', 'ALIAS_NAME_ECRDPAY', ['How we call it', 'الاسم لدينا'], needed({ maxLength: 35 })],
+        ['COMBO', 'COUNTRY_NAME_ECRDPAY', ['Country of the bank', 'بلد البنك'], needed(choice(countryNames))],
+      ],
+    },
+  ],
+  [
+    'PANEL',
+    'FORM_CARD_ECRDPAY_IDENCODE',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        [
+          'COMPOSITE',
+          'IDEN_CODE_CMP_ECRDPAY',
+          ['Code of the bank', 'رمز البنك'],
+          { items: [['TEXT', 'BENE_IDEN_CODE', undefined, { maxLength: 11 }], find()] },
+        ],
+        ['STATIC', 'BANK_NAME', ['Bank', 'البنك']],
+      ],
+    },
+  ],
 ];
 
 const newPayees: Record<string, Pair> = {
-  BENEFICIARY_REGISTRATION: ['Domestic', 'محلي'], BENIFICIARY_CRTTT: ['International', 'دولي'],
+  BENEFICIARY_REGISTRATION: ['Domestic', 'محلي'],
+  BENIFICIARY_CRTTT: ['International', 'دولي'],
   BENIFICIARY_TCRDINT: ['Card', 'بطاقة'],
 };
 
@@ -104,24 +203,40 @@ const details = ['ALIAS_NAME', 'COUNTRY_CODE', 'LOOKUPCUR1', 'ADD_LINE_1', 'ADD_
 /** A form, and the container in which what it registers is read once more. */
 const registration = (id: string, containerId: string, title: Pair, items: Item[]): Share[] => [
   form({
-    id, title, items,
+    id,
+    title,
+    items,
     about: {
       name: ({ INPUT_MODE }) => words(...(INPUT_MODE === 'AUTH_EDIT' ? changed : title)),
-      to: ['ACCOUNT_NAME', 'ALIAS_NAME'], account: 'ACCOUNT_NO', bank: 'BANK_NAME', also: details,
+      to: ['ACCOUNT_NAME', 'ALIAS_NAME'],
+      account: 'ACCOUNT_NO',
+      bank: 'BANK_NAME',
+      also: details,
     },
   }),
   container({
-    id: containerId, form: id, codes,
+    id: containerId,
+    form: id,
+    codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
   }),
   container({
-    id: `${containerId}_PRECONFIRM`, form: id, codes, exit: 'CUSTOM', bundle: `${containerId}_PRECONFIRM`,
-    buttons: { CONFIRM: { label: ['Confirm', 'تأكيد'], action: 'SAVE_TXN', sign: true }, BACK: { label: ['Change', 'تعديل'], negative: true } },
+    id: `${containerId}_PRECONFIRM`,
+    form: id,
+    codes,
+    exit: 'CUSTOM',
+    bundle: `${containerId}_PRECONFIRM`,
+    buttons: {
+      CONFIRM: { label: ['Confirm', 'تأكيد'], action: 'SAVE_TXN', sign: true },
+      BACK: { label: ['Change', 'تعديل'], negative: true },
+    },
   }),
 ];
 
-const isTaken = ({ params, ledger, user }: Call, field: string, sent: string): boolean => ledger.beneficiaries.some(({ gcif, data }) =>
-  gcif === user.gcif && String(data[field] ?? '').toLowerCase() === params[sent]?.trim().toLowerCase());
+const isTaken = ({ params, ledger, user }: Call, field: string, sent: string): boolean =>
+  ledger.beneficiaries.some(
+    ({ gcif, data }) => gcif === user.gcif && String(data[field] ?? '').toLowerCase() === params[sent]?.trim().toLowerCase(),
+  );
 
 /** By mode. An answer to the first two means that another beneficiary has it. */
 const checks: Record<string, Answer> = {
@@ -133,7 +248,7 @@ const checks: Record<string, Answer> = {
 
 /** What the bank keeps until it is confirmed costs nothing, and nobody else sees it. */
 const keep: Answer = ({ data, user }) =>
-  (user.rights.includes('make') ? { success: 'true', error: 'SUCCESS', OD_REF_NO: data.OD_REF_NO || 'P00001' } : refuse('NOT_ENTITLED'));
+  user.rights.includes('make') ? { success: 'true', error: 'SUCCESS', OD_REF_NO: data.OD_REF_NO || 'P00001' } : refuse('NOT_ENTITLED');
 
 /** A registered one goes once somebody else has approved that. */
 const remove: Answer = ({ params, ledger, user }) => {
@@ -143,19 +258,37 @@ const remove: Answer = ({ params, ledger, user }) => {
   const kind = { product: codes[0], subProduct: codes[1], functionCode: codes[2], name: words('Beneficiary to delete', 'حذف مستفيد') };
   const asked = saveTransaction(ledger, user, 'SAVE_TXN', kind, { ...found, INPUT_MODE: 'AUTH_DELETE' });
   if (typeof asked === 'string') return refuse(asked);
-  return { success: 'true', ...header(asked), OD_REF_NO: asked.reference, INPUT_FUNCTION_CODE: 'DELBENE', PAYMENT_VALUE: found.PAYMENT_VALUE, INPUT_TXN_STATUS: 'RA' };
+  return {
+    success: 'true',
+    ...header(asked),
+    OD_REF_NO: asked.reference,
+    INPUT_FUNCTION_CODE: 'DELBENE',
+    PAYMENT_VALUE: found.PAYMENT_VALUE,
+    INPUT_TXN_STATUS: 'RA',
+  };
 };
 
 const cardDetails: Answer = ({ params: { ACCOUNT_NO } }) => ({
   success: 'true',
   CARD_DETAIL: /^4\d{15}$/.test(ACCOUNT_NO)
-    ? { ERROR: '', ACCOUNT_NAME: 'Noor Saleh', CARD_TYPE: words('Credit card', 'بطاقة ائتمان'), CURRENCY: 'EUR', BANK_NAME: 'Corvexa', CARD_COUNTRY_CODE: 'DE' }
+    ? {
+        ERROR: '',
+        ACCOUNT_NAME: 'Noor Saleh',
+        CARD_TYPE: words('Credit card', 'بطاقة ائتمان'),
+        CURRENCY: 'EUR',
+        BANK_NAME: 'Corvexa',
+        CARD_COUNTRY_CODE: 'DE',
+      }
     : { ERROR: words('The bank knows no such card.', 'لا يعرف البنك هذه البطاقة.') },
 });
 
-const waiting: Rows = ({ ledger, user }) => ledger.transactions
-  .filter((each) => each.subProduct === 'BENE' && each.status === 'RA' && visibleTo(user, each))
-  .map((each) => ({ ...transactionRow(each), MENUS_AVAILABLE: user.rights.includes('approve') && each.maker !== user.id ? ['CNTX_BENE_AUTH', 'CNTX_BENE_REJECT'] : ['NONE'] }));
+const waiting: Rows = ({ ledger, user }) =>
+  ledger.transactions
+    .filter((each) => each.subProduct === 'BENE' && each.status === 'RA' && visibleTo(user, each))
+    .map((each) => ({
+      ...transactionRow(each),
+      MENUS_AVAILABLE: user.rights.includes('approve') && each.maker !== user.id ? ['CNTX_BENE_AUTH', 'CNTX_BENE_REJECT'] : ['NONE'],
+    }));
 
 /** Whom a company has registered to pay. */
 export const beneficiaries: Share[] = [
@@ -164,25 +297,45 @@ export const beneficiaries: Share[] = [
   ...registration('FORM_PAYMNT_BENE_TCRDPAY', 'CONT_PAYMNT_BENE_TCRDPAY', ['New card to pay', 'بطاقة جديدة للسداد'], card),
   ...maintenance,
   container({
-    id: 'CONTAINER_PAYMNT_BENE_DEL', form: 'FORM_PAYMNT_BENE_CREATION', codes, exit: 'CLOSE', bundle: 'CONTAINER_PAYMNT_BENE_DEL',
+    id: 'CONTAINER_PAYMNT_BENE_DEL',
+    form: 'FORM_PAYMNT_BENE_CREATION',
+    codes,
+    exit: 'CLOSE',
+    bundle: 'CONTAINER_PAYMNT_BENE_DEL',
     buttons: { DELETE: { label: ['Delete', 'حذف'], negative: true } },
   }),
   list({
-    widget: 'WGT_BENE_WAITING', title: ['Beneficiaries to approve', 'مستفيدون بانتظار الاعتماد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], rows: waiting,
-    columns: [['ACCOUNT_NAME', ['Name', 'الاسم']], ['ACTION_DISPVAL', ['What', 'الطلب']], ['ACCOUNT_NO', ['Account', 'الحساب'], 'string', { place: 'details' }]],
+    widget: 'WGT_BENE_WAITING',
+    title: ['Beneficiaries to approve', 'مستفيدون بانتظار الاعتماد'],
+    codes: ['PAYMNT', 'BENE', 'CRBENE'],
+    rows: waiting,
+    columns: [
+      ['ACCOUNT_NAME', ['Name', 'الاسم']],
+      ['ACTION_DISPVAL', ['What', 'الطلب']],
+      ['ACCOUNT_NO', ['Account', 'الحساب'], 'string', { place: 'details' }],
+    ],
     menu: { CNTX_BENE_AUTH: ['Approve', 'اعتماد'], CNTX_BENE_REJECT: ['Reject', 'رفض'] },
   }),
   list({
-    widget: 'WGT_BANKS_OF_CITY', title: ['Banks', 'البنوك'], codes: ['PAYMNT', 'BENE', 'CRBENE'], columns: [['BANK_DESCRIPTION', ['Bank', 'البنك']]],
+    widget: 'WGT_BANKS_OF_CITY',
+    title: ['Banks', 'البنوك'],
+    codes: ['PAYMNT', 'BENE', 'CRBENE'],
+    columns: [['BANK_DESCRIPTION', ['Bank', 'البنك']]],
     rows: ({ params }) => banks.filter(({ city }) => city === params.CITY).map(bankRow),
   }),
   rowMenu('WGT_BENEFICIARIES', {
     BENE_CELL_CLICK: ['Details', 'التفاصيل'],
-    CNTX_INIT_BENEFI_EDIT: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, CNTX_INIT_BENEFI_DEL: { label: ['Delete', 'حذف'], needs: 'SAVE_TXN' },
+    CNTX_INIT_BENEFI_EDIT: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' },
+    CNTX_INIT_BENEFI_DEL: { label: ['Delete', 'حذف'], needs: 'SAVE_TXN' },
   }),
   // What the menu offers at a desk. A phone has none.
   list({
-    widget: 'WGT_NEW_PAYEE', title: ['New beneficiary', 'مستفيد جديد'], codes: ['PAYMNT', 'BENE', 'CRBENE'], columns: [], rows: () => [], kind: 'APP',
+    widget: 'WGT_NEW_PAYEE',
+    title: ['New beneficiary', 'مستفيد جديد'],
+    codes: ['PAYMNT', 'BENE', 'CRBENE'],
+    columns: [],
+    rows: () => [],
+    kind: 'APP',
     additionalData: ({ user }) => ({
       ICON_CONFIG: {
         BUNDLE_KEY: 'WGT_NEW_PAYEE',
@@ -199,7 +352,9 @@ export const beneficiaries: Share[] = [
         const found = [findBeneficiary(ledger, user.gcif, params.INPUT_REFERENCE_NO)].filter(Boolean);
         return { success: 'true', PARENT_VALUES: found, CHILD_VALUES: found };
       },
-      'LIB_CREATE CRBENE': keep, 'LIB_MODIFY CRBENE': keep, 'LIB_DELETE CRBENE': remove,
+      'LIB_CREATE CRBENE': keep,
+      'LIB_MODIFY CRBENE': keep,
+      'LIB_DELETE CRBENE': remove,
       'CARD_VALIDATION CRDPI': cardDetails,
     },
     texts: {
@@ -210,14 +365,26 @@ export const beneficiaries: Share[] = [
         ERR_MSG_TAXID_INVALID: ['Another beneficiary has this tax number.', 'هذا الرقم الضريبي مستخدم لمستفيد آخر.'],
         ERR_BANK_NOT_FOUND: ['Find the bank first.', 'ابحث عن البنك أولاً.'],
         ERR_COMMON: ['Please enter', 'يرجى إدخال'],
-        LBL_BANK_SORT_CODE: ['Sort code', 'رمز الفرز'], LBL_SWIFT_CODE_BUTON: ['BIC', 'رمز BIC'],
+        LBL_BANK_SORT_CODE: ['Sort code', 'رمز الفرز'],
+        LBL_SWIFT_CODE_BUTON: ['BIC', 'رمز BIC'],
         LBL_ERROR: ['Please check', 'يرجى التحقق'],
-        LBL_BENE_VIEW: ['Beneficiary', 'المستفيد'], LBL_BENE_EDIT: ['Change beneficiary', 'تعديل المستفيد'],
+        LBL_BENE_VIEW: ['Beneficiary', 'المستفيد'],
+        LBL_BENE_EDIT: ['Change beneficiary', 'تعديل المستفيد'],
         LBL_BENE_DELETE_MSG: ['Delete this beneficiary?', 'هل تريد حذف هذا المستفيد؟'],
         TXN_DEL_BENE_REQ: ['will be deleted once somebody else has approved it.', 'سيُحذف بعد أن يعتمد شخص آخر ذلك.'],
       },
-      COMMON: { LBL_IBAN_VALID_FAILURE: ['There is no such account in this country. Please check the number.', 'لا يوجد حساب بهذا الرقم في هذا البلد. يرجى التحقق من الرقم.'] },
-      PRODFUN: Object.fromEntries(['BKSRNT', 'BKSIBT', 'TELTRF', 'TCRDPAY', 'ECRDPAY', 'INDPAY', 'WISIBT', 'WISIFT', 'MESRNT'].map((type) => [`LBL_${type}_RA`, ['The beneficiary', 'المستفيد'] as Pair])),
+      COMMON: {
+        LBL_IBAN_VALID_FAILURE: [
+          'There is no such account in this country. Please check the number.',
+          'لا يوجد حساب بهذا الرقم في هذا البلد. يرجى التحقق من الرقم.',
+        ],
+      },
+      PRODFUN: Object.fromEntries(
+        ['BKSRNT', 'BKSIBT', 'TELTRF', 'TCRDPAY', 'ECRDPAY', 'INDPAY', 'WISIBT', 'WISIFT', 'MESRNT'].map((type) => [
+          `LBL_${type}_RA`,
+          ['The beneficiary', 'المستفيد'] as Pair,
+        ]),
+      ),
     },
   },
 ];

@@ -4,15 +4,23 @@ import { accountLookup } from './shared';
 
 export const branchPayment: Share[] = [
   form({
-    id: 'FORM_BRANCH_PAY', title: ['Payment at a branch', 'دفع لدى الفرع'],
+    id: 'FORM_BRANCH_PAY',
+    title: ['Payment at a branch', 'دفع لدى الفرع'],
     items: [
       ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
-      ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' })],
+      [
+        'AMOUNT',
+        'INPUT_DEBIT_AMOUNT',
+        ['Amount', 'المبلغ'],
+        needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', appendCurrencyMode: 'SUFFIX' }),
+      ],
       ['TEXT', 'BENE_ACC_NAME', ['Who collects it', 'المستلم'], needed({ maxLength: 35 })],
     ],
   }),
   container({
-    id: 'CONTAINER_BRANCH_PAY', form: 'FORM_BRANCH_PAY', codes: ['PAYMNT', 'BRNCHPAY', 'BRTXN', 'BRNCH_TR'],
+    id: 'CONTAINER_BRANCH_PAY',
+    form: 'FORM_BRANCH_PAY',
+    codes: ['PAYMNT', 'BRNCHPAY', 'BRTXN', 'BRNCH_TR'],
     buttons: {
       SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
       CLEAR: { label: ['Clear', 'مسح'], negative: true },

@@ -21,11 +21,16 @@ export const businessDay = (): string => nextOpenDay(Date.now());
 export const nextBusinessDay = (): string => nextOpenDay(dateOrder(businessDay()) + oneDay);
 
 /** Whether the bank pays on this day: it is open then, and the day isn't over. */
-export const isPaymentDay = (day: string): boolean =>
-  isOpen(new Date(dateOrder(day))) && dateOrder(day) >= dateOrder(dateText(new Date()));
+export const isPaymentDay = (day: string): boolean => isOpen(new Date(dateOrder(day))) && dateOrder(day) >= dateOrder(dateText(new Date()));
 
 const periods: Record<string, [days: number, months: number]> = {
-  D: [1, 0], W: [7, 0], M: [0, 1], E: [0, 1], Q: [0, 3], H: [0, 6], Y: [0, 12],
+  D: [1, 0],
+  W: [7, 0],
+  M: [0, 1],
+  E: [0, 1],
+  Q: [0, 3],
+  H: [0, 6],
+  Y: [0, 12],
 };
 
 /** The day of the last of so many payments. A month without the day of the first has its own last day. */
@@ -35,6 +40,8 @@ export function lastOf(first: string, frequency: string, unit: number, payments:
   const [day, month, year] = first.split('/').map(Number);
   if (!months && frequency !== 'E') return dateText(new Date(Date.UTC(year, month - 1, day + days)));
   const monthEnd = new Date(Date.UTC(year, month + months, 0));
-  return frequency === 'E' || day > monthEnd.getUTCDate() ? dateText(monthEnd) : dateText(new Date(Date.UTC(year, month - 1 + months, day)));
+  return frequency === 'E' || day > monthEnd.getUTCDate()
+    ? dateText(monthEnd)
+    : dateText(new Date(Date.UTC(year, month - 1 + months, day)));
 }
 export const movedToOpenDay = (day: string): string => nextOpenDay(dateOrder(day));

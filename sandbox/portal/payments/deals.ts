@@ -12,8 +12,17 @@ export interface Deal extends Quote {
 }
 
 export const deals = new Map<string, Deal>([
-  ['45017', {
-    gcif: 'CEDAR', debit: 'EUR', credit: 'USD', side: 'D', rate: '1.1000', dealer: 'Nadia Farouk',
-    bookedOn: daysFromNow(-2), expires: daysFromNow(5),
-  }],
+  [
+    '45017',
+    {
+      gcif: 'CEDAR',
+      debit: 'EUR',
+      credit: 'USD',
+      side: 'D',
+      rate: '1.1000',
+      dealer: 'Nadia Farouk',
+      bookedOn: daysFromNow(-2),
+      expires: daysFromNow(5),
+    },
+  ],
 ]);

@@ -8,18 +8,33 @@ const codes: Codes = ['PAYMNT', 'SEPADD', 'CRSEPD', 'PMNT_INIT'];
 /** A creditor of the euro area collects from the company's account. */
 export const directDebit: Share[] = [
   form({
-    id: 'FORM_PAYMNT_CRSEPD', title: ['SEPA direct debit', 'خصم مباشر (SEPA)'], items: [
+    id: 'FORM_PAYMNT_CRSEPD',
+    title: ['SEPA direct debit', 'خصم مباشر (SEPA)'],
+    items: [
       from,
-      section('PAY_TO', ['Who collects it', 'الدائن'],
+      section(
+        'PAY_TO',
+        ['Who collects it', 'الدائن'],
         ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Creditor', 'الدائن'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
-        ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'BENE_BANK', ['Bank', 'البنك']]),
-      ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
+        ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
+        ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
+      ),
+      [
+        'AMOUNT',
+        'INPUT_DEBIT_AMOUNT',
+        ['Amount', 'المبلغ'],
+        needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+      ],
       ['TEXT', 'payRef', ['Mandate reference', 'مرجع التفويض'], needed({ maxLength: 35 })],
     ],
   }),
   container({
-    id: 'CONTAINER_CRSEPD', form: 'FORM_PAYMNT_CRSEPD', codes, buttons: {
-      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true }, SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
+    id: 'CONTAINER_CRSEPD',
+    form: 'FORM_PAYMNT_CRSEPD',
+    codes,
+    buttons: {
+      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
       CLEAR: { label: ['Clear', 'مسح'], negative: true },
     },
   }),

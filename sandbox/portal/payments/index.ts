@@ -17,12 +17,34 @@ import { transfersToOthers } from './to-others';
 import { wires } from './wires';
 
 export const payments: Share[] = [
-  ...paymentBasics, ...bankSearches, ...ownAccountTransfer, ...domesticTransfer, ...transfersToOthers, ...wires, ...paymentsAbroad, ...severalAtOnce, ...directDebit, ...shortTransfer, ...beneficiaries, ...branchPayment, ...batches, ...sentPayments, ...onlineBulk,
-  forPhones(workspace('PAYMENTS', ['Payments', 'المدفوعات'], [
-    [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
-    [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],
-    [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
-    [['Paid', 'المدفوعة'], 'WGT_TRANS_HIST'],
-    [['Batches', 'الحزم'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
-  ]), 'WGT_NEW_PAYEE', 'WGT_NEW_BATCH'),
+  ...paymentBasics,
+  ...bankSearches,
+  ...ownAccountTransfer,
+  ...domesticTransfer,
+  ...transfersToOthers,
+  ...wires,
+  ...paymentsAbroad,
+  ...severalAtOnce,
+  ...directDebit,
+  ...shortTransfer,
+  ...beneficiaries,
+  ...branchPayment,
+  ...batches,
+  ...sentPayments,
+  ...onlineBulk,
+  forPhones(
+    workspace(
+      'PAYMENTS',
+      ['Payments', 'المدفوعات'],
+      [
+        [['Pay', 'الدفع'], 'WGT_OWN_ACCOUNTS'],
+        [['Beneficiaries', 'المستفيدون'], 'WGT_BENEFICIARIES', 'WGT_BENE_WAITING', 'WGT_NEW_PAYEE'],
+        [['Templates', 'النماذج'], 'WGT_TEMPLATE'],
+        [['Paid', 'المدفوعة'], 'WGT_TRANS_HIST'],
+        [['Batches', 'الحزم'], 'WGT_BATCH_SUMMARY', 'WGT_NEW_BATCH'],
+      ],
+    ),
+    'WGT_NEW_PAYEE',
+    'WGT_NEW_BATCH',
+  ),
 ];

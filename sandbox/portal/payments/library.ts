@@ -11,16 +11,37 @@ const isCard = ({ data }: Beneficiary): boolean => ['TCRDPAY', 'ECRDPAY'].includ
 
 /** A beneficiary as lists and payment forms take it. */
 function beneficiaryRow({ reference, data }: Beneficiary): Fields {
-  const { PAYMENT_VALUE, BENE_ID, ALIAS_NAME, ACCOUNT_NAME, ACCOUNT_NO, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME } = data;
+  const { PAYMENT_VALUE, BENE_ID, ALIAS_NAME, ACCOUNT_NAME, ACCOUNT_NO, LOOKUPCUR1, BANK_NAME, BENE_IDEN_CODE, BRANCH_NAME, CITY_NAME } =
+    data;
   const country = String(data.COUNTRY_CODE) as Country;
   // Some countries know their banks by other codes.
   const bic = banks.find(({ bic, code }) => [bic, code].includes(String(BENE_IDEN_CODE)))?.bic;
   return {
-    ...data, OD_REF_NO: reference, SUBPRODUCT_CODE: PAYMENT_VALUE, SUB_PRODUCT: PAYMENT_VALUE, BENEID: BENE_ID, ACCO_NAME: ACCOUNT_NAME,
-    BENE_ACC_NO: ACCOUNT_NO, INPUT_DEBIT_CURRENCY: LOOKUPCUR1, BANK_NAME, SWIFTCODE: bic, BENE_BRANCH: BRANCH_NAME,
-    INPUT_DEBIT_BRANCH: BRANCH_NAME, BENE_BRANCH_CITY: CITY_NAME, INPUT_DEBIT_BANK_CITY: CITY_NAME, BENE_BANK_COUNTRY: countries[country] ?? country, IFSC_CODE: banks.find((each) => each.bic === bic && each.country === 'IN')?.code,
+    ...data,
+    OD_REF_NO: reference,
+    SUBPRODUCT_CODE: PAYMENT_VALUE,
+    SUB_PRODUCT: PAYMENT_VALUE,
+    BENEID: BENE_ID,
+    ACCO_NAME: ACCOUNT_NAME,
+    BENE_ACC_NO: ACCOUNT_NO,
+    INPUT_DEBIT_CURRENCY: LOOKUPCUR1,
+    BANK_NAME,
+    SWIFTCODE: bic,
+    BENE_BRANCH: BRANCH_NAME,
+    INPUT_DEBIT_BRANCH: BRANCH_NAME,
+    BENE_BRANCH_CITY: CITY_NAME,
+    INPUT_DEBIT_BANK_CITY: CITY_NAME,
+    BENE_BANK_COUNTRY: countries[country] ?? country,
+    IFSC_CODE: banks.find((each) => each.bic === bic && each.country === 'IN')?.code,
     ABA_NUMBER: banks.find((each) => each.bic === bic && each.country === 'US')?.code,
-    INPUT_BENE_CURRENCY: LOOKUPCUR1, INPUT_BENE_BRANCH: BRANCH_NAME, INPUT_BENE_BANK_CITY: CITY_NAME, INPUT_BENE_COUNTRY: country, ALIAS_NAME, ADDRESS_1: data.ADD_LINE_1, ADDRESS_2: data.ADD_LINE_2, ADDRESS_3: data.ADD_LINE_3,
+    INPUT_BENE_CURRENCY: LOOKUPCUR1,
+    INPUT_BENE_BRANCH: BRANCH_NAME,
+    INPUT_BENE_BANK_CITY: CITY_NAME,
+    INPUT_BENE_COUNTRY: country,
+    ALIAS_NAME,
+    ADDRESS_1: data.ADD_LINE_1,
+    ADDRESS_2: data.ADD_LINE_2,
+    ADDRESS_3: data.ADD_LINE_3,
   };
 }
 export const beneficiariesOf = ({ beneficiaries }: Ledger, gcif: string): Fields[] =>
@@ -37,18 +58,45 @@ function add(ledger: Ledger, gcif: string, data: Fields): void {
 
 /** A payee that was typed into a payment, to be kept for the next. Whoever gets a draft needs no account. */
 const typedPayee = (data: Fields): Fields => ({
-  ...(data.payee_type === 'ADHOC' ? {
-    PAYMENT_VALUE: data.PAYMENT_MODE, ACCOUNT_NO: '', ACCOUNT_NAME: data.BENE_ACC_NAME, ALIAS_NAME: data.BENE_ALIAS_NAME,
-    ADD_LINE_1: data.Address1, ADD_LINE_2: data.Address2, ADD_LINE_3: data.Address3,
-  } : data.payee_type === 'Card'
-    ? { PAYMENT_VALUE: 'TCRDPAY', ACCOUNT_NO: data.CARD_NUMBER1, ACCOUNT_NAME: data.CARD_NICK_NAME, ALIAS_NAME: data.CARD_NICK_NAME, ADD_LINE_1: data.Address1_CARD }
-    : { PAYMENT_VALUE: data.PAYMENT_MODE, ACCOUNT_NO: data.BENE_AC_NO, ACCOUNT_NAME: data.BENE_AC_NAME, ALIAS_NAME: data.BENE_ALIAS_NAME || data.BENE_AC_NAME }),
-  BENE_ID: data.beneId, PNE_NO: data.phoneNo, MAIL_ADD: data.emailId, LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR, ...bankFields(data.SWIFT_CODE || data.BENE_BANK_SWIFT_CODE || data.BRNCH_ADC_SORT_CODE || data.IFSC_CODE),
+  ...(data.payee_type === 'ADHOC'
+    ? {
+        PAYMENT_VALUE: data.PAYMENT_MODE,
+        ACCOUNT_NO: '',
+        ACCOUNT_NAME: data.BENE_ACC_NAME,
+        ALIAS_NAME: data.BENE_ALIAS_NAME,
+        ADD_LINE_1: data.Address1,
+        ADD_LINE_2: data.Address2,
+        ADD_LINE_3: data.Address3,
+      }
+    : data.payee_type === 'Card'
+      ? {
+          PAYMENT_VALUE: 'TCRDPAY',
+          ACCOUNT_NO: data.CARD_NUMBER1,
+          ACCOUNT_NAME: data.CARD_NICK_NAME,
+          ALIAS_NAME: data.CARD_NICK_NAME,
+          ADD_LINE_1: data.Address1_CARD,
+        }
+      : {
+          PAYMENT_VALUE: data.PAYMENT_MODE,
+          ACCOUNT_NO: data.BENE_AC_NO,
+          ACCOUNT_NAME: data.BENE_AC_NAME,
+          ALIAS_NAME: data.BENE_ALIAS_NAME || data.BENE_AC_NAME,
+        }),
+  BENE_ID: data.beneId,
+  PNE_NO: data.phoneNo,
+  MAIL_ADD: data.emailId,
+  LOOKUPCUR1: data.INPUT_CREDIT_AMOUNT_CURR,
+  ...bankFields(data.SWIFT_CODE || data.BENE_BANK_SWIFT_CODE || data.BRNCH_ADC_SORT_CODE || data.IFSC_CODE),
 });
 
 const typedCard = (data: Fields): Fields => ({
-  PAYMENT_VALUE: data.CARD_PAY_TYPE, ACCOUNT_NO: data.BENE_ACC_NO_ADH, ACCOUNT_NAME: data.BENE_ACC_NAME_ADH, ALIAS_NAME: data.ADD_TO_REG_ALIAS_NAME,
-  LOOKUPCUR1: data.PAYMENT_CURRENCY, BANK_NAME: data.BENE_BANK_ADH, BENE_IDEN_CODE: data.BENE_IDN_CODE_ADH,
+  PAYMENT_VALUE: data.CARD_PAY_TYPE,
+  ACCOUNT_NO: data.BENE_ACC_NO_ADH,
+  ACCOUNT_NAME: data.BENE_ACC_NAME_ADH,
+  ALIAS_NAME: data.ADD_TO_REG_ALIAS_NAME,
+  LOOKUPCUR1: data.PAYMENT_CURRENCY,
+  BANK_NAME: data.BENE_BANK_ADH,
+  BENE_IDEN_CODE: data.BENE_IDN_CODE_ADH,
 });
 
 /** Whom a payment was also to register. */
@@ -56,17 +104,22 @@ export function keepPaid(ledger: Ledger, transaction: Transaction): void {
   const { data, gcif } = transaction;
   keepTypedPayee(ledger, transaction);
   if (transaction.functionCode === 'CRDPI' && data.ADD_TO_REG_FLAG === 'Y' && data.BENE_ACC_NO_ADH) add(ledger, gcif, typedCard(data));
-  if (['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type))) add(ledger, gcif, typedPayee(data));
+  if (['Y', 'Yes'].includes(String(data.pay_reg_flag)) && !['Registered', 'REGIS'].includes(String(data.payee_type)))
+    add(ledger, gcif, typedPayee(data));
 }
 
 /** Carries out what was approved: a new beneficiary, a change, a deletion. */
 export function keepBeneficiary(ledger: Ledger, { data, gcif }: Transaction): RefusalCode | void {
   // The form that keeps all kinds calls some things otherwise.
   const known: Fields = {
-    ...data, ACCOUNT_NO: data.ACCOUNT_NO || data.BENE_ACCT_NO, ACCOUNT_NAME: data.ACCOUNT_NAME || data.BENE_NME, ALIAS_NAME: data.ALIAS_NAME || data.BENE_NME,
+    ...data,
+    ACCOUNT_NO: data.ACCOUNT_NO || data.BENE_ACCT_NO,
+    ACCOUNT_NAME: data.ACCOUNT_NAME || data.BENE_NME,
+    ALIAS_NAME: data.ALIAS_NAME || data.BENE_NME,
     BENE_IDEN_CODE: data.BENE_IDEN_CODE || data.SWIFT_ADDR,
     // Its next change is a request of its own.
-    INPUT_REFERENCE_NO: undefined, INPUT_VER_NO: undefined,
+    INPUT_REFERENCE_NO: undefined,
+    INPUT_VER_NO: undefined,
   };
   const place = ledger.beneficiaries.findIndex((each) => each.gcif === gcif && each.reference === data.OD_REF_NO);
   // Somebody else's request may have deleted it meanwhile.

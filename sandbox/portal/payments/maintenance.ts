@@ -6,45 +6,101 @@ import { hidden, section } from './sections';
 
 const codes: Codes = ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'];
 const types: Record<string, Pair> = {
-  BKSIBT: ['Transfer within the bank', 'تحويل داخل البنك'], BKSRNT: ['Domestic transfer', 'تحويل محلي'], TELTRF: ['Transfer abroad', 'تحويل خارجي'],
-  FRCYDD: ['Draft in a foreign currency', 'شيك مصرفي بعملة أجنبية'], POPDMC: ['Manager’s cheque', 'شيك مصرفي'],
+  BKSIBT: ['Transfer within the bank', 'تحويل داخل البنك'],
+  BKSRNT: ['Domestic transfer', 'تحويل محلي'],
+  TELTRF: ['Transfer abroad', 'تحويل خارجي'],
+  FRCYDD: ['Draft in a foreign currency', 'شيك مصرفي بعملة أجنبية'],
+  POPDMC: ['Manager’s cheque', 'شيك مصرفي'],
 };
 const currencies: Record<string, Pair> = { EUR: ['Euro', 'يورو'], USD: ['US dollar', 'دولار أمريكي'], GBP: ['Pound', 'جنيه إسترليني'] };
 
 const lookup = (widgetId: string, dsKeyColumnId: string) =>
-  needed({ widgetId, widgetProductCode: codes[0], widgetSubProductCode: codes[1], widgetFunctionCode: codes[2], dsKeyColumnId, columnType: 'string' });
+  needed({
+    widgetId,
+    widgetProductCode: codes[0],
+    widgetSubProductCode: codes[1],
+    widgetFunctionCode: codes[2],
+    dsKeyColumnId,
+    columnType: 'string',
+  });
 const currency = (id: string): Item => ['COMBO', id, ['Currency', 'العملة'], needed({ choices: currencies, includeSelectInd: 'Y' })];
 const account = (id: string): Item => ['TEXT', id, ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })];
 const told = (id: string, label: Pair): Item => ['STATIC', id, label];
 const panel = (id: string, ...items: Item[]): Item => ['PANEL', id, undefined, { ...hidden, items }];
-const [bank, branch, city, bic, country]: Pair[] = [['Bank', 'البنك'], ['Branch', 'الفرع'], ['City', 'المدينة'], ['BIC', 'رمز BIC'], ['Country', 'البلد']];
+const [bank, branch, city, bic, country]: Pair[] = [
+  ['Bank', 'البنك'],
+  ['Branch', 'الفرع'],
+  ['City', 'المدينة'],
+  ['BIC', 'رمز BIC'],
+  ['Country', 'البلد'],
+];
 
-const instrument = (type: string, end: string): Item => panel(`SET_${type}`,
-  ['EDITABLE_LOOKUP', `BANK_NAME${end}`, bank, lookup('WGT_ALL_BANKS', 'BANK_NAME')],
-  told(`BRANCH_NAME${end}`, branch), told(`SWIFT_ADDR${end}`, bic), told(`BENE_CNTY${end}`, country), account(`BENE_ACCT_NO${end}`), currency(`LOOKUPCUR${end}`));
+const instrument = (type: string, end: string): Item =>
+  panel(
+    `SET_${type}`,
+    ['EDITABLE_LOOKUP', `BANK_NAME${end}`, bank, lookup('WGT_ALL_BANKS', 'BANK_NAME')],
+    told(`BRANCH_NAME${end}`, branch),
+    told(`SWIFT_ADDR${end}`, bic),
+    told(`BENE_CNTY${end}`, country),
+    account(`BENE_ACCT_NO${end}`),
+    currency(`LOOKUPCUR${end}`),
+  );
 
-const ways: Record<string, Pair> = { SPECIFIC: ['Choose the bank from the list', 'اختيار البنك من القائمة'], GENERIC: ['Type the bank', 'كتابة بيانات البنك'] };
+const ways: Record<string, Pair> = {
+  SPECIFIC: ['Choose the bank from the list', 'اختيار البنك من القائمة'],
+  GENERIC: ['Type the bank', 'كتابة بيانات البنك'],
+};
 
 const items: Item[] = [
   ['COMBO', 'PAYMENT_VALUE', ['Paid by', 'طريقة الدفع'], needed({ includeSelectInd: 'Y' })],
-  section('BENE_WHO', ['Who', 'المستفيد'],
-    ['TEXT', 'BENE_NME', ['Name', 'الاسم'], needed({ maxLength: 35 })], ['TEXT', 'BENE_ID', ['Short name', 'الاسم المختصر'], { maxLength: 20 }],
-    ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }], ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { maxLength: 20 }]),
-  section('BENE_WHERE', ['Account', 'الحساب'],
+  section(
+    'BENE_WHO',
+    ['Who', 'المستفيد'],
+    ['TEXT', 'BENE_NME', ['Name', 'الاسم'], needed({ maxLength: 35 })],
+    ['TEXT', 'BENE_ID', ['Short name', 'الاسم المختصر'], { maxLength: 20 }],
+    ['TEXT', 'MAIL_ADD', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }],
+    ['TEXT', 'TAX_ID', ['Tax number', 'الرقم الضريبي'], { maxLength: 20 }],
+  ),
+  section(
+    'BENE_WHERE',
+    ['Account', 'الحساب'],
     panel('SET_BKSIBT', account('BENE_ACCT_NO1'), currency('ACCT_CURRENCY1')),
-    panel('SET_BKSRNT', ['EDITABLE_LOOKUP', 'BANK_NAME2', bank, lookup('WGT_ALL_BANKS', 'BANK_NAME')], ['TEXT', 'BENE_CITY', city, { maxLength: 35 }],
-      told('SWIFT_ADDR', bic), told('BENE_CNTY', country), account('BENE_ACCT_NO'), currency('LOOKUPCUR1')),
-    panel('SET_TELTRF',
+    panel(
+      'SET_BKSRNT',
+      ['EDITABLE_LOOKUP', 'BANK_NAME2', bank, lookup('WGT_ALL_BANKS', 'BANK_NAME')],
+      ['TEXT', 'BENE_CITY', city, { maxLength: 35 }],
+      told('SWIFT_ADDR', bic),
+      told('BENE_CNTY', country),
+      account('BENE_ACCT_NO'),
+      currency('LOOKUPCUR1'),
+    ),
+    panel(
+      'SET_TELTRF',
       ['EDITABLE_LOOKUP', 'COUNTRY_NAME', country, lookup('WGT_ALL_COUNTRIES', 'COUNTRY_NAME')],
       ['RADIO_GROUP', 'USER_OPTION', undefined, { choices: ways }],
-      panel('TEL_SPECIFIC', ['EDITABLE_LOOKUP', 'CITY_NAME_SPEC', city, lookup('WGT_ALL_CITIES', 'CITY')],
-        ['EDITABLE_LOOKUP', 'BANK_NAME3_SPEC', bank, lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION')]),
-      panel('TEL_GENERIC', ['TEXT', 'CITY_NAME_GEN', city, needed({ maxLength: 35 })], ['TEXT', 'BANK_NAME3_GEN', bank, needed({ maxLength: 35 })]),
-      ['TEXT', 'SWIFT_ADDR1', bic, needed({ maxLength: 11 })], account('IBAN_ACCT_NUMBER'), currency('LOOKUPCUR')),
-    instrument('FRCYDD', 'DD'), instrument('POPDMC', 'MC')),
+      panel(
+        'TEL_SPECIFIC',
+        ['EDITABLE_LOOKUP', 'CITY_NAME_SPEC', city, lookup('WGT_ALL_CITIES', 'CITY')],
+        ['EDITABLE_LOOKUP', 'BANK_NAME3_SPEC', bank, lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION')],
+      ),
+      panel(
+        'TEL_GENERIC',
+        ['TEXT', 'CITY_NAME_GEN', city, needed({ maxLength: 35 })],
+        ['TEXT', 'BANK_NAME3_GEN', bank, needed({ maxLength: 35 })],
+      ),
+      ['TEXT', 'SWIFT_ADDR1', bic, needed({ maxLength: 11 })],
+      account('IBAN_ACCT_NUMBER'),
+      currency('LOOKUPCUR'),
+    ),
+    instrument('FRCYDD', 'DD'),
+    instrument('POPDMC', 'MC'),
+  ),
 ];
 
-const buttons = { SUBMIT: { label: ['Register', 'تسجيل'] as Pair, action: 'SAVE_TXN', preconfirm: true, sign: true }, CANCEL: { label: ['Stop', 'إيقاف'] as Pair, negative: true } };
+const buttons = {
+  SUBMIT: { label: ['Register', 'تسجيل'] as Pair, action: 'SAVE_TXN', preconfirm: true, sign: true },
+  CANCEL: { label: ['Stop', 'إيقاف'] as Pair, negative: true },
+};
 /** One form for all kinds of beneficiaries; the header's menu at a desk opens it under another name. */
 const both = (id: string, containerId: string): Share[] => [
   form({ id, title: ['Beneficiary', 'مستفيد'], items, about: { to: 'BENE_NME', account: 'BENE_ACCT_NO', bank: 'BANK_NAME' } }),
@@ -52,25 +108,45 @@ const both = (id: string, containerId: string): Share[] => [
 ];
 
 export const maintenance: Share[] = [
-  ...both('FORM_PAYMNT_BENE', 'CONTAINER_PAYMNT_BENE'), ...both('BENE_INITIATE', 'BENE_INITIATE'),
-  list({ widget: 'WGT_ALL_BANKS', title: ['Banks', 'البنوك'], codes: ['PAYMNT', 'BENE', 'CRBENE'], columns: [['BANK_NAME', bank]], rows: () => banks.map(bankRow) }),
+  ...both('FORM_PAYMNT_BENE', 'CONTAINER_PAYMNT_BENE'),
+  ...both('BENE_INITIATE', 'BENE_INITIATE'),
   list({
-    widget: 'WGT_ALL_COUNTRIES', title: ['Countries', 'البلدان'], codes: ['PAYMNT', 'BENE', 'CRBENE'], columns: [['COUNTRY_NAME', country]],
+    widget: 'WGT_ALL_BANKS',
+    title: ['Banks', 'البنوك'],
+    codes: ['PAYMNT', 'BENE', 'CRBENE'],
+    columns: [['BANK_NAME', bank]],
+    rows: () => banks.map(bankRow),
+  }),
+  list({
+    widget: 'WGT_ALL_COUNTRIES',
+    title: ['Countries', 'البلدان'],
+    codes: ['PAYMNT', 'BENE', 'CRBENE'],
+    columns: [['COUNTRY_NAME', country]],
     rows: () => Object.entries(countries).map(([COUNTRY_CODE, COUNTRY_NAME]) => ({ COUNTRY_CODE, COUNTRY_NAME })),
   }),
   list({
-    widget: 'WGT_ALL_CITIES', title: ['Cities', 'المدن'], codes: ['PAYMNT', 'BENE', 'CRBENE'], columns: [['CITY', city]],
+    widget: 'WGT_ALL_CITIES',
+    title: ['Cities', 'المدن'],
+    codes: ['PAYMNT', 'BENE', 'CRBENE'],
+    columns: [['CITY', city]],
     rows: () => [...new Set(banks.map((each) => each.city))].sort().map((CITY) => ({ CITY })),
   }),
   {
     functions: { INITBENE: { PRODUCT: 'PAYMNT', SUBPROD: 'BENE', FUNCTION: 'INITBENE' } },
-    replies: { 'INIT_ACTION INITBENE': () => ({ success: 'true', TYPES: Object.keys(types).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })) }) },
-    texts: { CASH: {
-      ...Object.fromEntries(Object.entries(types).map(([code, label]) => [`LBL_COMBO_VALUE_${code}`, label])),
-      ERR_INVALID_EMAILID: ['This is no e-mail address.', 'هذا ليس عنوان بريد إلكتروني صحيحاً.'],
-      ERR_SWIFT_LENGTH: ['A BIC has 8 or 11 characters.', 'يتكون رمز BIC من 8 أو 11 حرفاً.'],
-      'Tax Id should be unique, Please enter a valid ID': ['Another beneficiary has this tax number.', 'هذا الرقم الضريبي مستخدم لمستفيد آخر.'],
-      'Invalid Account Number': ['This account number is wrong.', 'رقم الحساب غير صحيح.'],
-    } },
+    replies: {
+      'INIT_ACTION INITBENE': () => ({ success: 'true', TYPES: Object.keys(types).map((INPUT_SUB_PRODUCT) => ({ INPUT_SUB_PRODUCT })) }),
+    },
+    texts: {
+      CASH: {
+        ...Object.fromEntries(Object.entries(types).map(([code, label]) => [`LBL_COMBO_VALUE_${code}`, label])),
+        ERR_INVALID_EMAILID: ['This is no e-mail address.', 'هذا ليس عنوان بريد إلكتروني صحيحاً.'],
+        ERR_SWIFT_LENGTH: ['A BIC has 8 or 11 characters.', 'يتكون رمز BIC من 8 أو 11 حرفاً.'],
+        'Tax Id should be unique, Please enter a valid ID': [
+          'Another beneficiary has this tax number.',
+          'هذا الرقم الضريبي مستخدم لمستفيد آخر.',
+        ],
+        'Invalid Account Number': ['This account number is wrong.', 'رقم الحساب غير صحيح.'],
+      },
+    },
   },
 ];

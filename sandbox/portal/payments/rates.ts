@@ -2,8 +2,18 @@ import { amountText, decimalPlaces, unitsOf } from '../money';
 
 /** What one euro buys. */
 const perEuro: Record<string, string> = {
-  AED: '3.9830', BHD: '0.4088', CHF: '0.9420', CNY: '7.8100', EGP: '52.8000', EUR: '1.0000', GBP: '0.8460', INR: '97.4000', JPY: '161.4000', KWD: '0.3335',
-  SAR: '4.0690', USD: '1.0850',
+  AED: '3.9830',
+  BHD: '0.4088',
+  CHF: '0.9420',
+  CNY: '7.8100',
+  EGP: '52.8000',
+  EUR: '1.0000',
+  GBP: '0.8460',
+  INR: '97.4000',
+  JPY: '161.4000',
+  KWD: '0.3335',
+  SAR: '4.0690',
+  USD: '1.0850',
 };
 
 /** A rate is quoted on the side whose currency buys more than one of the other. */
@@ -25,9 +35,7 @@ const rateText = (value: bigint): string => {
 
 export function quote(debit: string, credit: string): Quote {
   const [from, to] = [scaled(perEuro[debit] ?? '1'), scaled(perEuro[credit] ?? '1')];
-  return to >= from
-    ? { side: 'D', rate: rateText(divide(to * scale, from)) }
-    : { side: 'C', rate: rateText(divide(from * scale, to)) };
+  return to >= from ? { side: 'D', rate: rateText(divide(to * scale, from)) } : { side: 'C', rate: rateText(divide(from * scale, to)) };
 }
 
 const unit = (currency: string): bigint => 10n ** BigInt(decimalPlaces[currency] ?? 2);

@@ -3,7 +3,9 @@ import type { Answer } from '../share';
 import { lastOf } from './days';
 
 /** The number of payments and the day of the last, from whichever of the two the form has: "3,31/03/2028". The second is what was asked for. */
-export const workOutSchedule: Answer = ({ params: { FIRST_PAYDATE: first, FREQUENCY: frequency, LAST_PAYDATE: last, NO_OF_PAY: payments, MODE: mode } }) => {
+export const workOutSchedule: Answer = ({
+  params: { FIRST_PAYDATE: first, FREQUENCY: frequency, LAST_PAYDATE: last, NO_OF_PAY: payments, MODE: mode },
+}) => {
   if (mode === 'LPD') {
     const day = lastOf(first, frequency, 1, Number(payments));
     return { success: 'true', ...(day && { SI: `${payments},${day}` }) };

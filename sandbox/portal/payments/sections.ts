@@ -8,21 +8,42 @@ export const section = (id: string, title: Pair, ...items: Item[]): Item => ['FI
 export const hidden = { visibleInd: 'N' };
 
 export const frequencies: Record<string, Pair> = {
-  W: ['Every week', 'كل أسبوع'], M: ['Every month', 'كل شهر'], E: ['At the end of each month', 'في نهاية كل شهر'],
-  Q: ['Every three months', 'كل ثلاثة أشهر'], Y: ['Every year', 'كل سنة'],
+  W: ['Every week', 'كل أسبوع'],
+  M: ['Every month', 'كل شهر'],
+  E: ['At the end of each month', 'في نهاية كل شهر'],
+  Q: ['Every three months', 'كل ثلاثة أشهر'],
+  Y: ['Every year', 'كل سنة'],
 };
 
-export const from = section('PAY_FROM', ['From', 'من'],
+export const from = section(
+  'PAY_FROM',
+  ['From', 'من'],
   ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ORG_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
-  ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']]);
+  ['STATIC', 'INPUT_AVAILABLE_BAL', ['Available', 'المتاح']],
+);
 
 /** The user chooses which of the two amounts is fixed. */
-export const eitherAmount = (currency: Item): Item => section('PAY_AMOUNT', ['Amount', 'المبلغ'], currency,
-  ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
-  ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Credit amount', 'المبلغ المودع'], needed({ linkedCurrComp: 'PAYMENT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
-  ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
-  ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' })],
-  ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }]);
+export const eitherAmount = (currency: Item): Item =>
+  section(
+    'PAY_AMOUNT',
+    ['Amount', 'المبلغ'],
+    currency,
+    ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
+    [
+      'AMOUNT',
+      'INPUT_CREDIT_AMOUNT',
+      ['Credit amount', 'المبلغ المودع'],
+      needed({ linkedCurrComp: 'PAYMENT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+    ],
+    ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
+    [
+      'AMOUNT',
+      'INPUT_DEBIT_AMOUNT',
+      ['Debit amount', 'المبلغ المخصوم'],
+      needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+    ],
+    ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
+  );
 
 /** Forms write the choice between one payment and many in their own way. */
 export const days = (once = 'No', again = 'Yes'): Item[] => [
@@ -33,13 +54,21 @@ export const days = (once = 'No', again = 'Yes'): Item[] => [
   ['TEXT', 'SI_NO_PAY', ['Number of payments', 'عدد الدفعات'], { ...hidden, maxLength: 3, vType: 'NUMERIC' }],
   ['DATE', 'SI_LAST_PAY_DATE', ['Last payment', 'الدفعة الأخيرة'], needed(hidden)],
 ];
-export const when = (once?: string, again?: string): Item => section('PAY_WHEN', ['When', 'متى'], ...days(once, again),
-  ['LABEL', 'CUT_OFF_TIME', undefined, hidden],
-  ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], hidden]);
+export const when = (once?: string, again?: string): Item =>
+  section(
+    'PAY_WHEN',
+    ['When', 'متى'],
+    ...days(once, again),
+    ['LABEL', 'CUT_OFF_TIME', undefined, hidden],
+    ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], hidden],
+  );
 
-export const references = section('PAY_REFERENCES', ['References', 'المراجع'],
+export const references = section(
+  'PAY_REFERENCES',
+  ['References', 'المراجع'],
   ['TEXTAREA', 'payRef', ['Payment details', 'تفاصيل الدفع'], { maxLength: 35 }],
-  ['TEXT', 'CUST_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }]);
+  ['TEXT', 'CUST_REF', ['Your reference', 'مرجعك'], { maxLength: 16 }],
+);
 
 /** Some forms know the button for templates by another name. */
 export const transferButtons = (asTemplate = 'SAVE_TEMP'): Record<string, Button> => ({

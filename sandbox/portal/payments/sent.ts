@@ -10,53 +10,91 @@ import { takeBack } from './recall';
 for (const type of ['RCTXN', 'CNTXN']) effects.set(type, takeBack);
 
 const isSent = (each: Transaction): boolean => isPayment(each) && ['AO', 'AH'].includes(each.status);
-const sent: Rows = ({ ledger, user }) => ledger.transactions.filter((each) => isSent(each) && visibleTo(user, each)).toReversed().map((each) => ({
-  ...transactionRow(each), REFERENCE_NO: each.reference, OD_VERSION_NO: String(each.version), FUNCTION_CODE: each.functionCode, SUBPROD_CODE: each.subProduct,
-  OD_STATUS_CODE: each.status, TXN_TYPE_DESC: each.name, VIEW_ADVICE_FLAG: 'Y',
-  MENUS_AVAILABLE: [
-    'VIEW_DETAILS_READYREL_VIEW', ...(user.rights.includes('make') ? [
-      ...(each.data.PAYMENT_MODE && each.subProduct !== 'RECPAY' ? ['CNTX_PAY_AGAIN'] : []), each.status === 'AH' ? 'CNTX_RECALL_PAYMENT' : 'CNTX_CANCEL_PAYMENT',
-    ] : []),
-    ...(each.status === 'AH' ? ['CNTX_VIEW_ADVICE'] : []),
-  ],
-}));
+const sent: Rows = ({ ledger, user }) =>
+  ledger.transactions
+    .filter((each) => isSent(each) && visibleTo(user, each))
+    .toReversed()
+    .map((each) => ({
+      ...transactionRow(each),
+      REFERENCE_NO: each.reference,
+      OD_VERSION_NO: String(each.version),
+      FUNCTION_CODE: each.functionCode,
+      SUBPROD_CODE: each.subProduct,
+      OD_STATUS_CODE: each.status,
+      TXN_TYPE_DESC: each.name,
+      VIEW_ADVICE_FLAG: 'Y',
+      MENUS_AVAILABLE: [
+        'VIEW_DETAILS_READYREL_VIEW',
+        ...(user.rights.includes('make')
+          ? [
+              ...(each.data.PAYMENT_MODE && each.subProduct !== 'RECPAY' ? ['CNTX_PAY_AGAIN'] : []),
+              each.status === 'AH' ? 'CNTX_RECALL_PAYMENT' : 'CNTX_CANCEL_PAYMENT',
+            ]
+          : []),
+        ...(each.status === 'AH' ? ['CNTX_VIEW_ADVICE'] : []),
+      ],
+    }));
 
 export const sentPayments: Share[] = [
   list({
-    widget: 'WGT_TRANS_HIST', view: 'PAYMENT_TRANSACTION_VIEW', title: ['Paid', 'المدفوعة'], rows: sent, codes: ['PAYMNT', 'CNCLREQ', 'RCTXN'],
+    widget: 'WGT_TRANS_HIST',
+    view: 'PAYMENT_TRANSACTION_VIEW',
+    title: ['Paid', 'المدفوعة'],
+    rows: sent,
+    codes: ['PAYMNT', 'CNCLREQ', 'RCTXN'],
     columns: [
-      ['TXN_TO', ['To', 'إلى']], ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
-      ['TXN_DATE', ['On', 'في'], 'date', { place: 'details' }], ['STATUS_DESC', ['Status', 'الحالة'], 'string', { place: 'details' }],
-      ['TXN_TYPE_DESC', ['Kind', 'النوع'], 'string', { place: 'details' }], ['REFERENCE_NO', ['Reference', 'المرجع'], 'string', { place: 'details' }],
+      ['TXN_TO', ['To', 'إلى']],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_DATE', ['On', 'في'], 'date', { place: 'details' }],
+      ['STATUS_DESC', ['Status', 'الحالة'], 'string', { place: 'details' }],
+      ['TXN_TYPE_DESC', ['Kind', 'النوع'], 'string', { place: 'details' }],
+      ['REFERENCE_NO', ['Reference', 'المرجع'], 'string', { place: 'details' }],
     ],
     menu: {
-      VIEW_DETAILS_READYREL_VIEW: ['Details', 'التفاصيل'], CNTX_PAY_AGAIN: ['Pay again', 'الدفع مجدداً'], CNTX_RECALL_PAYMENT: ['Call it back', 'استرداد'],
-      CNTX_CANCEL_PAYMENT: ['Cancel it', 'إلغاء'], CNTX_VIEW_ADVICE: ['Send the advice', 'إرسال الإشعار'],
+      VIEW_DETAILS_READYREL_VIEW: ['Details', 'التفاصيل'],
+      CNTX_PAY_AGAIN: ['Pay again', 'الدفع مجدداً'],
+      CNTX_RECALL_PAYMENT: ['Call it back', 'استرداد'],
+      CNTX_CANCEL_PAYMENT: ['Cancel it', 'إلغاء'],
+      CNTX_VIEW_ADVICE: ['Send the advice', 'إرسال الإشعار'],
     },
   }),
   form({
-    id: 'CANCEL_SIGNING_FORM', title: ['Take a payment back', 'استرداد دفعة'], about: { to: 'PAID_TO', account: 'PAID_TO_ACC', amount: 'PAID_AMOUNT', on: 'PAID_ON', purpose: 'CNRC_REASON' },
+    id: 'CANCEL_SIGNING_FORM',
+    title: ['Take a payment back', 'استرداد دفعة'],
+    about: { to: 'PAID_TO', account: 'PAID_TO_ACC', amount: 'PAID_AMOUNT', on: 'PAID_ON', purpose: 'CNRC_REASON' },
     items: [
-      ['STATIC', 'PAID_TO', ['Paid to', 'المستفيد']], ['STATIC', 'PAID_TO_ACC', ['Account', 'الحساب']],
-      ['STATIC_AMOUNT', 'PAID_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'PAID_CCY', appendCurrencyMode: 'SUFFIX' }], ['STATIC', 'PAID_ON', ['On', 'في']],
+      ['STATIC', 'PAID_TO', ['Paid to', 'المستفيد']],
+      ['STATIC', 'PAID_TO_ACC', ['Account', 'الحساب']],
+      ['STATIC_AMOUNT', 'PAID_AMOUNT', ['Amount', 'المبلغ'], { linkedCurrComp: 'PAID_CCY', appendCurrencyMode: 'SUFFIX' }],
+      ['STATIC', 'PAID_ON', ['On', 'في']],
       ['TEXTAREA', 'CNRC_REASON', ['Reason', 'السبب'], needed({ maxLength: 140 })],
     ],
   }),
   // The app asks for both in the first, and says for which.
-  ...(['RCTXN', 'CNTXN'] as const).map((type) => container({
-    id: type === 'RCTXN' ? 'CANCEL_FORM_CONT' : 'CANCEL_PYMNT_CNTNR', form: 'CANCEL_SIGNING_FORM', codes: ['PAYMNT', 'CNCLREQ', type, 'PMNT_TRNFR'],
-    buttons: { SUBMIT: { label: ['Send', 'إرسال'], action: 'SAVE_TXN', sign: true } },
-  })),
+  ...(['RCTXN', 'CNTXN'] as const).map((type) =>
+    container({
+      id: type === 'RCTXN' ? 'CANCEL_FORM_CONT' : 'CANCEL_PYMNT_CNTNR',
+      form: 'CANCEL_SIGNING_FORM',
+      codes: ['PAYMNT', 'CNCLREQ', type, 'PMNT_TRNFR'],
+      buttons: { SUBMIT: { label: ['Send', 'إرسال'], action: 'SAVE_TXN', sign: true } },
+    }),
+  ),
   form({
-    id: 'FORM_TXN_ADV', title: ['Send the advice', 'إرسال الإشعار'], items: [
+    id: 'FORM_TXN_ADV',
+    title: ['Send the advice', 'إرسال الإشعار'],
+    items: [
       ['STATIC', 'REF_NO', ['Payment', 'الدفعة']],
       ['CHECKBOX_GROUP', 'SEND_ADVICE', undefined, { choices: { Y: ['Send the advice of this payment', 'إرسال إشعار هذه الدفعة'] } }],
       ['TEXT', 'EMAIL_ADDR', ['E-mail', 'البريد الإلكتروني'], { maxLength: 60, vType: 'email' }],
-      ['TEXT', 'MOBILENO_CODE', ['Country code', 'رمز البلد'], { maxLength: 4 }], ['TEXT', 'MOBILE_NO', ['Mobile number', 'رقم الجوال'], { maxLength: 15, vType: 'NUMERIC' }],
+      ['TEXT', 'MOBILENO_CODE', ['Country code', 'رمز البلد'], { maxLength: 4 }],
+      ['TEXT', 'MOBILE_NO', ['Mobile number', 'رقم الجوال'], { maxLength: 15, vType: 'NUMERIC' }],
     ],
   }),
   container({
-    id: 'CONT_TXN_ADV', form: 'FORM_TXN_ADV', codes: ['PAYMNT', 'TXNADV', 'TXNADV', 'TXN_ADV'], buttons: { SUBMIT: { label: ['Send', 'إرسال'], action: 'SEND_ADVICE' } },
+    id: 'CONT_TXN_ADV',
+    form: 'FORM_TXN_ADV',
+    codes: ['PAYMNT', 'TXNADV', 'TXNADV', 'TXN_ADV'],
+    buttons: { SUBMIT: { label: ['Send', 'إرسال'], action: 'SEND_ADVICE' } },
   }),
   {
     replies: {
@@ -65,13 +103,21 @@ export const sentPayments: Share[] = [
         return { success: 'true', ...(payment && header(payment, words('The advice is on its way.', 'الإشعار في الطريق.'))) };
       },
     },
-    texts: { CASH: {
-      LBL_CONFIRM_RECALL: ['Call this payment back?', 'هل تريد استرداد هذه الدفعة؟'], LBL_CONFIRM_CANCEL: ['Cancel this payment?', 'هل تريد إلغاء هذه الدفعة؟'],
-      ERR_RECALL_REASON: ['Say why you call it back.', 'اذكر سبب الاسترداد.'], ERR_REANSON_CANCEL: ['Say why you cancel it.', 'اذكر سبب الإلغاء.'],
-      LBL_RECALL_REASON: ['The reason', 'السبب'], LBL_CANCEL_REASON: ['The reason', 'السبب'], ERR_REMARKS_MAXLENGTH: ['has at most 140 characters.', 'لا يزيد على 140 حرفاً.'],
-      ERR_SEND_ADV: ['Tick that the advice is to be sent.', 'حدد خيار إرسال الإشعار.'], ERR_ADDL_EMAIL: ['Enter an e-mail address.', 'أدخل عنوان بريد إلكتروني.'],
-      ERR_MOBILE_NO: ['Enter the number.', 'أدخل الرقم.'], ERR_COUNTRY_CODE: ['Enter the code of the country.', 'أدخل رمز البلد.'],
-      ERR_INVALID_EMAIL: ['This is no e-mail address.', 'هذا ليس عنوان بريد إلكتروني.'],
-    } },
+    texts: {
+      CASH: {
+        LBL_CONFIRM_RECALL: ['Call this payment back?', 'هل تريد استرداد هذه الدفعة؟'],
+        LBL_CONFIRM_CANCEL: ['Cancel this payment?', 'هل تريد إلغاء هذه الدفعة؟'],
+        ERR_RECALL_REASON: ['Say why you call it back.', 'اذكر سبب الاسترداد.'],
+        ERR_REANSON_CANCEL: ['Say why you cancel it.', 'اذكر سبب الإلغاء.'],
+        LBL_RECALL_REASON: ['The reason', 'السبب'],
+        LBL_CANCEL_REASON: ['The reason', 'السبب'],
+        ERR_REMARKS_MAXLENGTH: ['has at most 140 characters.', 'لا يزيد على 140 حرفاً.'],
+        ERR_SEND_ADV: ['Tick that the advice is to be sent.', 'حدد خيار إرسال الإشعار.'],
+        ERR_ADDL_EMAIL: ['Enter an e-mail address.', 'أدخل عنوان بريد إلكتروني.'],
+        ERR_MOBILE_NO: ['Enter the number.', 'أدخل الرقم.'],
+        ERR_COUNTRY_CODE: ['Enter the code of the country.', 'أدخل رمز البلد.'],
+        ERR_INVALID_EMAIL: ['This is no e-mail address.', 'هذا ليس عنوان بريد إلكتروني.'],
+      },
+    },
   },
 ];

@@ -51,14 +51,15 @@ const ownAccounts: Rows = ({ ledger, user, params }) =>
 const debitFields = (account: Account): Fields => {
   const { INPUT_ORG_ACC_NO, ACCO_NAME, COUNTRY_CODE, ...row } = payingAccount(account);
   return {
-    ...row, INPUT_DEBIT_ORG_ACC_NO: INPUT_ORG_ACC_NO, INPUT_DEBIT_ACC_NAME: ACCO_NAME, REQ_COUNTRY_CODE: COUNTRY_CODE,
+    ...row,
+    INPUT_DEBIT_ORG_ACC_NO: INPUT_ORG_ACC_NO,
+    INPUT_DEBIT_ACC_NAME: ACCO_NAME,
+    REQ_COUNTRY_CODE: COUNTRY_CODE,
     INPUT_DEBIT_AMOUNT_CURR: account.currency,
   };
 };
 
-export const dates = () => ({
-  CURRENT_BUSINESS_DATE: businessDay(), NEXT_BUSINESS_DATE: nextBusinessDay(), FUTURE_DATE: daysFromNow(180),
-});
+export const dates = () => ({ CURRENT_BUSINESS_DATE: businessDay(), NEXT_BUSINESS_DATE: nextBusinessDay(), FUTURE_DATE: daysFromNow(180) });
 
 const begin: Answer = ({ params, ledger, user }) => {
   const account = params.PREDATA_MODE && findAccount(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
@@ -73,7 +74,8 @@ export const exchange: Answer = ({ params, user }) => {
     ? [paid(unitsOf(params.INPUT_CREDIT_AMOUNT, credit), debit, credit, quoted), unitsOf(params.INPUT_CREDIT_AMOUNT, credit)]
     : [unitsOf(params.INPUT_DEBIT_AMOUNT, debit), received(unitsOf(params.INPUT_DEBIT_AMOUNT, debit), debit, credit, quoted)];
   return done({
-    INPUT_DEBIT_AMOUNT: amountText(taken, debit), INPUT_CREDIT_AMOUNT: amountText(given, credit),
+    INPUT_DEBIT_AMOUNT: amountText(taken, debit),
+    INPUT_CREDIT_AMOUNT: amountText(given, credit),
     TXN_CHARGES: { BASE_CCY: side, [side === 'D' ? 'BAS_DEB_RATE' : 'PAY_BAS_RATE']: rate, TXN_CHARGES: {} },
   });
 };
@@ -82,10 +84,11 @@ export const exchange: Answer = ({ params, user }) => {
 const closedToday = ['JPY'];
 const isTooLate = (currency: unknown, valueDate: unknown) =>
   closedToday.includes(String(currency)) && dateOrder(String(valueDate)) <= dateOrder(businessDay());
-const tooLate = (currency: unknown) => words(
-  `It is too late for payments in ${currency} today. This one leaves on ${nextBusinessDay()}.`,
-  `فات موعد الدفع بعملة ${currency} اليوم. سيُنفذ هذا الدفع في ${nextBusinessDay()}.`,
-);
+const tooLate = (currency: unknown) =>
+  words(
+    `It is too late for payments in ${currency} today. This one leaves on ${nextBusinessDay()}.`,
+    `فات موعد الدفع بعملة ${currency} اليوم. سيُنفذ هذا الدفع في ${nextBusinessDay()}.`,
+  );
 
 const templateOf = ({ params, ledger, user }: Call): Fields | undefined => {
   const template = findTransaction(ledger, user, params.TEMPLATE_REF_NO);
@@ -120,7 +123,10 @@ const ofPayments: Record<string, Answer> = {
 const limits: Answer = ({ ledger, user }) => {
   const { limit, used } = dailyLimits(ledger, user);
   return done({
-    BASE_CURRENCY: 'EUR', DAILY_PAYMNT_LIMIT: euroText(limit), USED_PAY_LIMIT: euroText(used), AVAIL_PAY_LIMIT: euroText(limit - used),
+    BASE_CURRENCY: 'EUR',
+    DAILY_PAYMNT_LIMIT: euroText(limit),
+    USED_PAY_LIMIT: euroText(used),
+    AVAIL_PAY_LIMIT: euroText(limit - used),
   });
 };
 
@@ -128,9 +134,9 @@ const deal: Answer = ({ params: { DEAL_REF_NO, INPUT_DEBIT_CURRENCY: debit, INPU
   const found = deals.get(DEAL_REF_NO);
   if (found?.gcif !== user.gcif) return done({ ERR_MSG: words('The bank knows no such deal.', 'لا يعرف البنك هذه الصفقة.') });
   if (found.debit !== debit || found.credit !== credit) {
-    return done({ ERR_MSG: words(
-      `This deal is for ${found.debit} to ${found.credit}.`, `هذه الصفقة للتحويل من ${found.debit} إلى ${found.credit}.`,
-    ) });
+    return done({
+      ERR_MSG: words(`This deal is for ${found.debit} to ${found.credit}.`, `هذه الصفقة للتحويل من ${found.debit} إلى ${found.credit}.`),
+    });
   }
   return done({ DEAL_RATE: found.rate, EXP_DATE: found.expires, DEALER_NAME: found.dealer, DEAL_BOOKED_DATE: found.bookedOn });
 };
@@ -151,8 +157,12 @@ export const closedDays = holidays.map((rawValue) => ({ rawKey: 'DISABLED_DATES'
 
 /** An item that takes one of the company's accounts. */
 export const accountLookup = {
-  widgetId: 'WGT_OWN_ACCOUNTS', widgetProductCode: 'PAYMNT', widgetSubProductCode: 'BKSIFT', widgetFunctionCode: 'CRIFT',
-  dsKeyColumnId: 'INPUT_ORG_ACC_NO', columnType: 'string',
+  widgetId: 'WGT_OWN_ACCOUNTS',
+  widgetProductCode: 'PAYMNT',
+  widgetSubProductCode: 'BKSIFT',
+  widgetFunctionCode: 'CRIFT',
+  dsKeyColumnId: 'INPUT_ORG_ACC_NO',
+  columnType: 'string',
 };
 
 /** Sentences of the app itself, which it looks up by their own words. */
@@ -189,27 +199,44 @@ const problems: Record<string, Pair> = {
   SECURITY_ERROR: ['This transaction can’t be shown to you.', 'لا يمكن عرض هذه المعاملة لك.'],
   ERR_INIT: ['This account can’t be used', 'لا يمكن استخدام هذا الحساب'],
   ERR_INIT_VALD_ERROR: ['The bank takes no payment from this account now.', 'لا يقبل البنك الدفع من هذا الحساب حالياً.'],
-  ERR_INIT_VALD_ERROR_RESSTATUS: ['The bank could not check this account. Please try again.', 'تعذر على البنك التحقق من الحساب. حاول مرة أخرى.'],
+  ERR_INIT_VALD_ERROR_RESSTATUS: [
+    'The bank could not check this account. Please try again.',
+    'تعذر على البنك التحقق من الحساب. حاول مرة أخرى.',
+  ],
   ERR_INIT_VALD_ERROR_DEBIT: ['Nothing may leave this account now.', 'لا يمكن الخصم من هذا الحساب حالياً.'],
   ERR_INIT_VALD_ERROR_CREDIT: ['Nothing may reach this account now.', 'لا يمكن الإيداع في هذا الحساب حالياً.'],
   ERR_INIT_VALD_ERROR_BLOCKED: ['This account is blocked.', 'هذا الحساب موقوف.'],
 };
 
 const templates: Rows = ({ ledger, user }) =>
-  ledger.transactions.filter((each) => each.product === 'PAYMNT' && each.status === 'TMP' && visibleTo(user, each)).map((each) => ({
-    ...transactionRow(each),
-    TEMPLATE_REF_NO: each.reference, OD_PRODUCT_CODE: each.product, OD_SUBPROD_CODE: each.subProduct, OD_FUNCTION_CODE: each.functionCode,
-    TEMPLATE_NAME: each.data.INPUT_TMPLT_NAME ?? each.data.TEMPLATE_NAME,
-    MENUS_AVAILABLE: each.deeds ?? each.data.PAYMENT_MODE ? ['CNTX_INIT_TRANSACTIO', ...(each.maker === user.id ? ['CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'] : [])] : ['NONE'],
-  }));
+  ledger.transactions
+    .filter((each) => each.product === 'PAYMNT' && each.status === 'TMP' && visibleTo(user, each))
+    .map((each) => ({
+      ...transactionRow(each),
+      TEMPLATE_REF_NO: each.reference,
+      OD_PRODUCT_CODE: each.product,
+      OD_SUBPROD_CODE: each.subProduct,
+      OD_FUNCTION_CODE: each.functionCode,
+      TEMPLATE_NAME: each.data.INPUT_TMPLT_NAME ?? each.data.TEMPLATE_NAME,
+      MENUS_AVAILABLE:
+        (each.deeds ?? each.data.PAYMENT_MODE)
+          ? ['CNTX_INIT_TRANSACTIO', ...(each.maker === user.id ? ['CNTX_TEMP_EDIT', 'CNTX_TEMP_DELETE'] : [])]
+          : ['NONE'],
+    }));
 
 const templateFrames: Share[] = [
   container({
-    id: 'CONTAINER_TEMPLATE_EDIT', form: 'FORM_PAYMNT_CRIFT', bundle: 'TEMPLATE_FRAMES', codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
+    id: 'CONTAINER_TEMPLATE_EDIT',
+    form: 'FORM_PAYMNT_CRIFT',
+    bundle: 'TEMPLATE_FRAMES',
+    codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
     buttons: { EDIT_TEMP: { label: ['Save', 'حفظ'] } },
   }),
   container({
-    id: 'CONTAINER_TEMPLATE_DEL', form: 'FORM_PAYMNT_CRIFT', bundle: 'TEMPLATE_FRAMES', codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
+    id: 'CONTAINER_TEMPLATE_DEL',
+    form: 'FORM_PAYMNT_CRIFT',
+    bundle: 'TEMPLATE_FRAMES',
+    codes: ['PAYMNT', 'BKSIFT', 'CRIFT', 'TEMPLATE'],
     buttons: { DELETE: { label: ['Delete', 'حذف'] } },
   }),
   { scriptSets: { IMPL_PAYMNT_TEMPLATES: ['payment-templates.js'] } },
@@ -226,26 +253,33 @@ export const paymentBasics: Share[] = [
     texts: { CASH: problems },
   },
   list({
-    widget: 'WGT_OWN_ACCOUNTS', title: ['Accounts to pay from', 'حسابات الدفع'], rows: ownAccounts, codes: ['PAYMNT', 'BKSIFT', 'CRIFT'],
+    widget: 'WGT_OWN_ACCOUNTS',
+    title: ['Accounts to pay from', 'حسابات الدفع'],
+    rows: ownAccounts,
+    codes: ['PAYMNT', 'BKSIFT', 'CRIFT'],
     columns: [
       ['INPUT_ORG_ACC_NO', ['Account', 'الحساب']],
-      ['CURR_AVAIL_BAL_AMT', ['Available', 'المتاح'], 'amount', { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      [
+        'CURR_AVAIL_BAL_AMT',
+        ['Available', 'المتاح'],
+        'amount',
+        { LINKED_SOURCE_CCY: 'INPUT_DEBIT_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' },
+      ],
       ['ACC_TYPE_DESC', ['Type', 'النوع'], 'string', { place: 'details' }],
     ],
     menu: { CNTX_OWN_TRANSFER: { label: ['Transfer between accounts', 'تحويل بين الحسابات'], needs: 'SAVE_TXN' } },
   }),
   list({
-    widget: 'WGT_TEMPLATE', title: ['Templates', 'النماذج'], rows: templates, view: 'TEMPLATE_LIST_VIEW',
+    widget: 'WGT_TEMPLATE',
+    title: ['Templates', 'النماذج'],
+    rows: templates,
+    view: 'TEMPLATE_LIST_VIEW',
     columns: [
       ['TEMPLATE_NAME', ['Name', 'الاسم']],
       ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
       ['TXN_TO', ['To', 'إلى']],
       ['ACTION_DISPVAL', ['Kind', 'النوع'], 'string', { place: 'details' }],
     ],
-    menu: {
-      CNTX_INIT_TRANSACTIO: ['Pay again', 'الدفع مجدداً'],
-      CNTX_TEMP_EDIT: ['Change', 'تعديل'],
-      CNTX_TEMP_DELETE: ['Delete', 'حذف'],
-    },
+    menu: { CNTX_INIT_TRANSACTIO: ['Pay again', 'الدفع مجدداً'], CNTX_TEMP_EDIT: ['Change', 'تعديل'], CNTX_TEMP_DELETE: ['Delete', 'حذف'] },
   }),
 ];

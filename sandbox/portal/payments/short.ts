@@ -17,10 +17,16 @@ export function otherAmount({ amount = '', debitCurrency: own = '', pymntCurrenc
 /** Only the essentials of a transfer within the bank. */
 export const shortTransfer: Share[] = [
   form({
-    id: 'FORM_PAYMNT_CRIBT', title: ['Short transfer within the bank', 'تحويل سريع داخل البنك'], items: [
+    id: 'FORM_PAYMNT_CRIBT',
+    title: ['Short transfer within the bank', 'تحويل سريع داخل البنك'],
+    items: [
       from,
-      section('PAY_TO', ['To', 'إلى'],
-        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))], ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']]),
+      section(
+        'PAY_TO',
+        ['To', 'إلى'],
+        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
+        ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
+      ),
       amounts(
         ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
         ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
@@ -30,23 +36,54 @@ export const shortTransfer: Share[] = [
     ],
   }),
   container({
-    id: 'CONTAINER_PAYMNT_CRIBT', form: 'FORM_PAYMNT_CRIBT', codes, buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true } },
+    id: 'CONTAINER_PAYMNT_CRIBT',
+    form: 'FORM_PAYMNT_CRIBT',
+    codes,
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true } },
   }),
   form({
-    id: 'FORM_INTRABANK_FT', title: ['Transfer to a customer of the bank', 'تحويل إلى عميل لدى المصرف'], items: [
+    id: 'FORM_INTRABANK_FT',
+    title: ['Transfer to a customer of the bank', 'تحويل إلى عميل لدى المصرف'],
+    items: [
       from,
-      section('PAY_TO', ['To', 'إلى'],
-        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))], ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']]),
-      eitherAmount(['STATIC', 'PAYMENT_CURRENCY', ['Currency of the account', 'عملة الحساب']]), when('N', 'Y'), references,
+      section(
+        'PAY_TO',
+        ['To', 'إلى'],
+        ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
+        ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
+      ),
+      eitherAmount(['STATIC', 'PAYMENT_CURRENCY', ['Currency of the account', 'عملة الحساب']]),
+      when('N', 'Y'),
+      references,
     ],
   }),
   container({ id: 'CONTAINER_INTRABANK_FT', form: 'FORM_INTRABANK_FT', codes, buttons: transferButtons() }),
-  workspaceMenu('PAYMENTS', { NEW_PAYMENT: { label: ['New', 'جديد'], entries: {
-    PAYMNT_BKSIBT: { label: ['Transfer within the bank', 'تحويل داخل البنك'], needs: 'SAVE_TXN' },
-    PAYMNT_CRIBT: { label: ['Short transfer within the bank', 'تحويل سريع داخل البنك'], needs: 'SAVE_TXN' },
-    PAYMNT_CUSTOMER: { label: ['Transfer to a customer of the bank', 'تحويل إلى عميل لدى المصرف'], container: 'CONTAINER_INTRABANK_FT', needs: 'SAVE_TXN' },
-    PAYMNT_MESRNT: { label: ['Transfer by BIC', 'تحويل برمز BIC'], needs: 'SAVE_TXN' }, PAYMNT_INDPAY: { label: ['Transfer in India', 'تحويل داخل الهند'], needs: 'SAVE_TXN' },
-    PAYMNT_WISIBT: { label: ['Wire in the United States', 'حوالة داخل الولايات المتحدة'], needs: 'SAVE_TXN' }, PAYMNT_WISIFT: { label: ['Wire abroad', 'حوالة إلى الخارج'], needs: 'SAVE_TXN' },
-  } } }),
-  { texts: { CASH: { 'Please select one of Debit and Beneficiary Account number should be displayed': ['Choose both accounts first.', 'اختر الحسابين أولاً.'] } } },
+  workspaceMenu('PAYMENTS', {
+    NEW_PAYMENT: {
+      label: ['New', 'جديد'],
+      entries: {
+        PAYMNT_BKSIBT: { label: ['Transfer within the bank', 'تحويل داخل البنك'], needs: 'SAVE_TXN' },
+        PAYMNT_CRIBT: { label: ['Short transfer within the bank', 'تحويل سريع داخل البنك'], needs: 'SAVE_TXN' },
+        PAYMNT_CUSTOMER: {
+          label: ['Transfer to a customer of the bank', 'تحويل إلى عميل لدى المصرف'],
+          container: 'CONTAINER_INTRABANK_FT',
+          needs: 'SAVE_TXN',
+        },
+        PAYMNT_MESRNT: { label: ['Transfer by BIC', 'تحويل برمز BIC'], needs: 'SAVE_TXN' },
+        PAYMNT_INDPAY: { label: ['Transfer in India', 'تحويل داخل الهند'], needs: 'SAVE_TXN' },
+        PAYMNT_WISIBT: { label: ['Wire in the United States', 'حوالة داخل الولايات المتحدة'], needs: 'SAVE_TXN' },
+        PAYMNT_WISIFT: { label: ['Wire abroad', 'حوالة إلى الخارج'], needs: 'SAVE_TXN' },
+      },
+    },
+  }),
+  {
+    texts: {
+      CASH: {
+        'Please select one of Debit and Beneficiary Account number should be displayed': [
+          'Choose both accounts first.',
+          'اختر الحسابين أولاً.',
+        ],
+      },
+    },
+  },
 ];

@@ -11,12 +11,23 @@ import { from, hidden, references, section, transferButtons, when } from './sect
 
 const payments: Codes = ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR'];
 export const lookup = (widgetId: string, dsKeyColumnId: string, [product, subProduct, functionCode] = payments) => ({
-  widgetId, widgetProductCode: product, widgetSubProductCode: subProduct, widgetFunctionCode: functionCode, dsKeyColumnId, columnType: 'string',
+  widgetId,
+  widgetProductCode: product,
+  widgetSubProductCode: subProduct,
+  widgetFunctionCode: functionCode,
+  dsKeyColumnId,
+  columnType: 'string',
 });
 
 export const currencyNames: Record<string, Pair> = {
-  EUR: ['Euro', 'يورو'], USD: ['US dollar', 'دولار أمريكي'], GBP: ['Pound', 'جنيه إسترليني'], INR: ['Rupee', 'روبية'], KWD: ['Kuwaiti dinar', 'دينار كويتي'],
-  JPY: ['Yen', 'ين'], AED: ['UAE dirham', 'درهم إماراتي'], CHF: ['Swiss franc', 'فرنك سويسري'],
+  EUR: ['Euro', 'يورو'],
+  USD: ['US dollar', 'دولار أمريكي'],
+  GBP: ['Pound', 'جنيه إسترليني'],
+  INR: ['Rupee', 'روبية'],
+  KWD: ['Kuwaiti dinar', 'دينار كويتي'],
+  JPY: ['Yen', 'ين'],
+  AED: ['UAE dirham', 'درهم إماراتي'],
+  CHF: ['Swiss franc', 'فرنك سويسري'],
 };
 
 /** Whom each kind of transfer reaches, by sub-product. */
@@ -50,21 +61,40 @@ export const typedPayee: Item[] = [
   ['TEXT', 'BENE_AC_NO', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
 ];
 export const foundBank = (code: string, label: Pair, maxLength: number): Item[] => [
-  ['TEXT', code, label, needed({ maxLength })], ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
-  ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
+  ['TEXT', code, label, needed({ maxLength })],
+  ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
+  ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']],
+  ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
 ];
 
-export const amounts = (...more: Item[]): Item => section('PAY_AMOUNT', ['Amount', 'المبلغ'], ...more,
-  ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Credit amount', 'المبلغ المودع'], needed({
-    linkedCurrComp: 'INPUT_CREDIT_AMOUNT_CURR', integrallength: 13, appendCurrencyMode: 'SUFFIX',
-  })],
-  ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Debit amount', 'المبلغ المخصوم'], needed({
-    linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX',
-  })],
-  ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }]);
+export const amounts = (...more: Item[]): Item =>
+  section(
+    'PAY_AMOUNT',
+    ['Amount', 'المبلغ'],
+    ...more,
+    [
+      'AMOUNT',
+      'INPUT_CREDIT_AMOUNT',
+      ['Credit amount', 'المبلغ المودع'],
+      needed({ linkedCurrComp: 'INPUT_CREDIT_AMOUNT_CURR', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+    ],
+    [
+      'AMOUNT',
+      'INPUT_DEBIT_AMOUNT',
+      ['Debit amount', 'المبلغ المخصوم'],
+      needed({ linkedCurrComp: 'INPUT_DEBIT_CURRENCY', integrallength: 13, appendCurrencyMode: 'SUFFIX' }),
+    ],
+    ['PANEL', 'DEFAULT_RATE_CONV', undefined, { ...hidden, items: [['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']]] }],
+  );
 
 const deal = (reference: Item): Item[] => [
-  ['CHECKBOX_GROUP', 'DEAL_FLAG', undefined, { ...hidden, choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } }], reference,
+  [
+    'CHECKBOX_GROUP',
+    'DEAL_FLAG',
+    undefined,
+    { ...hidden, choices: { Y: ['I have booked a rate with the bank', 'لدي سعر محجوز مع البنك'] } },
+  ],
+  reference,
   ['STATIC', 'DEALER_NAME', ['Dealer', 'المتعامل'], hidden],
   ['STATIC_DATE', 'DEAL_BOOKED_DATE', ['Booked on', 'تاريخ الحجز'], hidden],
 ];
@@ -73,14 +103,31 @@ const typedDeal = deal(['TEXT', 'DEAL_REF_NO', dealLabel, needed({ ...hidden, ma
 export const listedDeal = deal(['EDITABLE_LOOKUP', 'DEAL_REF_NO', dealLabel, needed({ ...hidden, ...lookup('WGT_DEALS', 'DEAL_REF_NO') })]);
 
 export const charges: Item[] = [
-  ['COMBO', 'CHARGES_TO', ['Charges', 'الرسوم'], { choices: {
-    OUR: ['We pay', 'علينا'], SHA: ['Each pays their own', 'كل طرف يدفع رسومه'], BEN: ['The beneficiary pays', 'على المستفيد'],
-  } }],
-  ['EDITABLE_LOOKUP', 'CHARGE_ACC_NUMBER', ['Account for charges', 'حساب الرسوم'], { ...hidden, ...lookup('WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO') }],
+  [
+    'COMBO',
+    'CHARGES_TO',
+    ['Charges', 'الرسوم'],
+    {
+      choices: {
+        OUR: ['We pay', 'علينا'],
+        SHA: ['Each pays their own', 'كل طرف يدفع رسومه'],
+        BEN: ['The beneficiary pays', 'على المستفيد'],
+      },
+    },
+  ],
+  [
+    'EDITABLE_LOOKUP',
+    'CHARGE_ACC_NUMBER',
+    ['Account for charges', 'حساب الرسوم'],
+    { ...hidden, ...lookup('WGT_OWN_ACCOUNTS', 'INPUT_ORG_ACC_NO') },
+  ],
 ];
-export const currency = (...codes: string[]): Item => ['COMBO', 'PAYMENT_CURRENCY', ['Currency', 'العملة'], needed({
-  choices: Object.fromEntries(codes.map((code) => [code, currencyNames[code]])), includeSelectInd: 'Y',
-})];
+export const currency = (...codes: string[]): Item => [
+  'COMBO',
+  'PAYMENT_CURRENCY',
+  ['Currency', 'العملة'],
+  needed({ choices: Object.fromEntries(codes.map((code) => [code, currencyNames[code]])), includeSelectInd: 'Y' }),
+];
 
 interface ToOthers {
   id: string;
@@ -110,71 +157,169 @@ interface ToOthers {
 }
 
 export const toOthers = ({
-  id, container: containerId, title, codes, payee: [typed, registered], registeredOnly, paysFrom = from, repeats, bank, typed: asked = [...typedPayee, ...registration],
-  chosen, byBic, amount, more = [], deal: booked = typedDeal, about = {}, asTemplate = 'SAVE_TEMP',
+  id,
+  container: containerId,
+  title,
+  codes,
+  payee: [typed, registered],
+  registeredOnly,
+  paysFrom = from,
+  repeats,
+  bank,
+  typed: asked = [...typedPayee, ...registration],
+  chosen,
+  byBic,
+  amount,
+  more = [],
+  deal: booked = typedDeal,
+  about = {},
+  asTemplate = 'SAVE_TEMP',
 }: ToOthers): Share[] => [
   form({
-    id, title,
-    about: { to: ['BENE_ACC_NAME', 'BENE_AC_NAME'], account: ['BENE_AC_NO', 'BENE_ACC_NO'], bank: ['BENE_BANK_NAME', 'BENE_BANK'], ...about },
+    id,
+    title,
+    about: {
+      to: ['BENE_ACC_NAME', 'BENE_AC_NAME'],
+      account: ['BENE_AC_NO', 'BENE_ACC_NO'],
+      bank: ['BENE_BANK_NAME', 'BENE_BANK'],
+      ...about,
+    },
     items: [
       paysFrom,
-      section('PAY_TO', ['To', 'إلى'],
-        ...(registeredOnly ? [] : [['RADIO_GROUP', 'payee_type', undefined, { choices: {
-          [registered]: ['Registered beneficiary', 'مستفيد مسجل'], [typed]: ['New beneficiary', 'مستفيد جديد'],
-        } }] as Item]),
-        ['PANEL', 'BENE_INFO_REGISTERED', undefined, { ...hidden, items: [
-          ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))], ...(chosen ? [chosen] : []),
-          ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ...(registeredOnly ? [] : [['STATIC', 'BENE_BANK', ['Bank', 'البنك']] as Item]),
-          ...(byBic ? [['STATIC', 'BENE_BANK_BIC', ['BIC', 'رمز BIC']] as Item] : []),
-        ] }],
-        ...(registeredOnly ? bank : [['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }] as Item])),
-      amounts(...amount, ...booked), ...more, when(...repeats), references,
+      section(
+        'PAY_TO',
+        ['To', 'إلى'],
+        ...(registeredOnly
+          ? []
+          : [
+              [
+                'RADIO_GROUP',
+                'payee_type',
+                undefined,
+                { choices: { [registered]: ['Registered beneficiary', 'مستفيد مسجل'], [typed]: ['New beneficiary', 'مستفيد جديد'] } },
+              ] as Item,
+            ]),
+        [
+          'PANEL',
+          'BENE_INFO_REGISTERED',
+          undefined,
+          {
+            ...hidden,
+            items: [
+              ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_PAYEES', 'ACCO_NAME', codes))],
+              ...(chosen ? [chosen] : []),
+              ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
+              ...(registeredOnly ? [] : [['STATIC', 'BENE_BANK', ['Bank', 'البنك']] as Item]),
+              ...(byBic ? [['STATIC', 'BENE_BANK_BIC', ['BIC', 'رمز BIC']] as Item] : []),
+            ],
+          },
+        ],
+        ...(registeredOnly ? bank : [['PANEL', 'BENE_INFO_ADHOC', undefined, { ...hidden, items: [...bank, ...asked] }] as Item]),
+      ),
+      amounts(...amount, ...booked),
+      ...more,
+      when(...repeats),
+      references,
     ],
   }),
-  container({
-    id: containerId, form: id, codes,
-    buttons: transferButtons(asTemplate),
-  }),
+  container({ id: containerId, form: id, codes, buttons: transferButtons(asTemplate) }),
 ];
 
-const system = (...entries: [string, Pair][]): Item =>
-  ['COMBO', 'TST_OPTION', ['Clearing service', 'خدمة المقاصة'], { choices: Object.fromEntries(entries), includeSelectInd: 'Y' }];
+const system = (...entries: [string, Pair][]): Item => [
+  'COMBO',
+  'TST_OPTION',
+  ['Clearing service', 'خدمة المقاصة'],
+  { choices: Object.fromEntries(entries), includeSelectInd: 'Y' },
+];
 export const letter = { payee: ['ADHOC', 'REGIS'], repeats: ['N', 'Y'] } as const;
 
 export const transfersToOthers: Share[] = [
   ...toOthers({
-    id: 'FORM_PAYMNT_CRIBT_T', container: 'CONTAINER_CRIBT', title: ['Transfer within the bank', 'تحويل داخل البنك'],
-    codes: ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR', 'INBT'], payee: ['Adhoc', 'Registered'], repeats: ['No', 'Yes'], bank: [],
-    amount: [['STATIC', 'BENE_CURRENCY', ['Currency of the account', 'عملة الحساب']]], deal: listedDeal,
+    id: 'FORM_PAYMNT_CRIBT_T',
+    container: 'CONTAINER_CRIBT',
+    title: ['Transfer within the bank', 'تحويل داخل البنك'],
+    codes: ['PAYMNT', 'BKSIBT', 'CRIBT', 'PMNT_TRNFR', 'INBT'],
+    payee: ['Adhoc', 'Registered'],
+    repeats: ['No', 'Yes'],
+    bank: [],
+    amount: [['STATIC', 'BENE_CURRENCY', ['Currency of the account', 'عملة الحساب']]],
+    deal: listedDeal,
   }),
   ...toOthers({
-    ...letter, id: 'FORM_PAYMNT_CUKRNT', container: 'CONTAINER_CUKRNT', title: ['Transfer in the United Kingdom', 'تحويل داخل المملكة المتحدة'],
-    codes: ['PAYMNT', 'UKSRNT', 'CUKRNT', 'PMNT_TRNFR'], bank: foundBank('BRNCH_ADC_SORT_CODE', ['Sort code', 'رمز الفرز'], 6),
+    ...letter,
+    id: 'FORM_PAYMNT_CUKRNT',
+    container: 'CONTAINER_CUKRNT',
+    title: ['Transfer in the United Kingdom', 'تحويل داخل المملكة المتحدة'],
+    codes: ['PAYMNT', 'UKSRNT', 'CUKRNT', 'PMNT_TRNFR'],
+    bank: foundBank('BRNCH_ADC_SORT_CODE', ['Sort code', 'رمز الفرز'], 6),
     amount: [currency('GBP', 'EUR', 'USD')],
-    more: [section('PAY_HOW', ['How', 'كيفية الدفع'], system(['FPS', ['Within hours', 'خلال ساعات']], ['CHAPS', ['Same day', 'في اليوم نفسه']]), ...charges)],
+    more: [
+      section(
+        'PAY_HOW',
+        ['How', 'كيفية الدفع'],
+        system(['FPS', ['Within hours', 'خلال ساعات']], ['CHAPS', ['Same day', 'في اليوم نفسه']]),
+        ...charges,
+      ),
+    ],
   }),
   ...toOthers({
-    ...letter, id: 'FORM_PAYMNT_MESRNT', container: 'CONTAINER_MESRNT', title: ['Transfer by BIC', 'تحويل برمز BIC'],
-    codes: ['PAYMNT', 'MESRNT', 'CMERNT', 'PMNT_TRNFR', 'OIME'], byBic: true, bank: foundBank('SWIFT_CODE', ['BIC', 'رمز BIC'], 11),
-    amount: [currency('EUR', 'USD', 'GBP', 'KWD', 'JPY')], more: [section('PAY_HOW', ['How', 'كيفية الدفع'], ...charges)],
+    ...letter,
+    id: 'FORM_PAYMNT_MESRNT',
+    container: 'CONTAINER_MESRNT',
+    title: ['Transfer by BIC', 'تحويل برمز BIC'],
+    codes: ['PAYMNT', 'MESRNT', 'CMERNT', 'PMNT_TRNFR', 'OIME'],
+    byBic: true,
+    bank: foundBank('SWIFT_CODE', ['BIC', 'رمز BIC'], 11),
+    amount: [currency('EUR', 'USD', 'GBP', 'KWD', 'JPY')],
+    more: [section('PAY_HOW', ['How', 'كيفية الدفع'], ...charges)],
   }),
   ...toOthers({
-    ...letter, id: 'FORM_PAYMNT_NEFTRTGS', container: 'CONTAINER_NEFTRTGS', title: ['Transfer in India', 'تحويل داخل الهند'],
-    codes: ['PAYMNT', 'INDPAY', 'INDTXN', 'PMNT_TRNFR', 'IRTR'], bank: foundBank('IFSC_CODE', ['IFSC code', 'رمز IFSC'], 11),
-    amount: [currency('INR'), ['COMBO', 'SEL_PAYMENT_TYPE', ['System', 'نظام الدفع'], needed({ choices: {
-      NEFT: ['Within hours (NEFT)', 'خلال ساعات (NEFT)'], RTGS: ['Large amounts (RTGS)', 'مبالغ كبيرة (RTGS)'], IMPS: ['At once (IMPS)', 'فوري (IMPS)'],
-    } })]],
+    ...letter,
+    id: 'FORM_PAYMNT_NEFTRTGS',
+    container: 'CONTAINER_NEFTRTGS',
+    title: ['Transfer in India', 'تحويل داخل الهند'],
+    codes: ['PAYMNT', 'INDPAY', 'INDTXN', 'PMNT_TRNFR', 'IRTR'],
+    bank: foundBank('IFSC_CODE', ['IFSC code', 'رمز IFSC'], 11),
+    amount: [
+      currency('INR'),
+      [
+        'COMBO',
+        'SEL_PAYMENT_TYPE',
+        ['System', 'نظام الدفع'],
+        needed({
+          choices: {
+            NEFT: ['Within hours (NEFT)', 'خلال ساعات (NEFT)'],
+            RTGS: ['Large amounts (RTGS)', 'مبالغ كبيرة (RTGS)'],
+            IMPS: ['At once (IMPS)', 'فوري (IMPS)'],
+          },
+        }),
+      ],
+    ],
   }),
   list({
-    widget: 'WGT_PAYEES', title: ['Beneficiaries', 'المستفيدون'], codes: ['PAYMNT', 'BKSIBT', 'CRIBT'], rows: payees,
-    columns: [['ACCO_NAME', ['Name', 'الاسم']], ['BANK_NAME', ['Bank', 'البنك']], ['BENE_ACC_NO', ['Account', 'الحساب']]],
+    widget: 'WGT_PAYEES',
+    title: ['Beneficiaries', 'المستفيدون'],
+    codes: ['PAYMNT', 'BKSIBT', 'CRIBT'],
+    rows: payees,
+    columns: [
+      ['ACCO_NAME', ['Name', 'الاسم']],
+      ['BANK_NAME', ['Bank', 'البنك']],
+      ['BENE_ACC_NO', ['Account', 'الحساب']],
+    ],
   }),
   list({
-    widget: 'WGT_DEALS', title: ['Booked rates', 'الأسعار المحجوزة'], codes: ['PAYMNT', 'BKSIBT', 'CRIBT'],
-    columns: [['DEAL_REF_NO', dealLabel], ['DEAL_RATE', ['Rate', 'السعر']], ['EXP_DATE', ['Until', 'حتى'], 'date']],
-    rows: ({ params: { DEBIT_CCY, CREDIT_CCY }, user }) => [...deals]
-      .filter(([, { gcif, debit, credit }]) => gcif === user.gcif && debit === DEBIT_CCY && credit === CREDIT_CCY)
-      .map(([DEAL_REF_NO, { rate, expires }]) => ({ DEAL_REF_NO, DEAL_RATE: rate, EXP_DATE: expires })),
+    widget: 'WGT_DEALS',
+    title: ['Booked rates', 'الأسعار المحجوزة'],
+    codes: ['PAYMNT', 'BKSIBT', 'CRIBT'],
+    columns: [
+      ['DEAL_REF_NO', dealLabel],
+      ['DEAL_RATE', ['Rate', 'السعر']],
+      ['EXP_DATE', ['Until', 'حتى'], 'date'],
+    ],
+    rows: ({ params: { DEBIT_CCY, CREDIT_CCY }, user }) =>
+      [...deals]
+        .filter(([, { gcif, debit, credit }]) => gcif === user.gcif && debit === DEBIT_CCY && credit === CREDIT_CCY)
+        .map(([DEAL_REF_NO, { rate, expires }]) => ({ DEAL_REF_NO, DEAL_RATE: rate, EXP_DATE: expires })),
   }),
   {
     replies: {
@@ -182,14 +327,19 @@ export const transfersToOthers: Share[] = [
         const found = ledger.accounts.find(({ number }) => number === BENE_ACC_NO);
         return { success: 'true', Flag: found ? { Flag: 'true', CROSS_HOST_ALLOW: 'Y', Currency: found.currency } : { Flag: 'false' } };
       },
-      'GET_CCY_CUT_OFF PAYMNT': ({ params: { beneCurrency } }) => ({ success: 'true', CUT_OFF_TIME: beneCurrency === 'JPY' ? '0900' : '1530', TIME_ZONE: 'CET' }),
+      'GET_CCY_CUT_OFF PAYMNT': ({ params: { beneCurrency } }) => ({
+        success: 'true',
+        CUT_OFF_TIME: beneCurrency === 'JPY' ? '0900' : '1530',
+        TIME_ZONE: 'CET',
+      }),
     },
     texts: {
       CASH: {
         ERR_CLEAR_WARN_MSG: ['Empty the form? What you have typed is lost.', 'هل تريد إفراغ النموذج؟ ستفقد ما أدخلته.'],
         ERR_MSG_BENE_ACCTNO_INVALID: ['Nobody has this account at our bank.', 'لا يوجد حساب بهذا الرقم لدى مصرفنا.'],
         'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS': [
-          'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS', 'المبلغ 2,00,000.00 أو أكثر: يمكن تحويله عبر نظام RTGS',
+          'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS',
+          'المبلغ 2,00,000.00 أو أكثر: يمكن تحويله عبر نظام RTGS',
         ],
       },
       CUSER: { ERR_EMPTY_DEBT_ACC: ['Choose the account to pay from first.', 'اختر أولاً الحساب الذي ستدفع منه.'] },

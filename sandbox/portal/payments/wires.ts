@@ -9,45 +9,77 @@ import { amounts, lookup, payees } from './to-others';
 // Payments by wire, within the United States and abroad.
 
 const bearers: Record<string, Pair> = {
-  'Pay In Full': ['We pay: the whole amount arrives', 'علينا: يصل المبلغ كاملاً'], BEN: ['Taken from the amount', 'تُخصم من المبلغ'],
+  'Pay In Full': ['We pay: the whole amount arrives', 'علينا: يصل المبلغ كاملاً'],
+  BEN: ['Taken from the amount', 'تُخصم من المبلغ'],
 };
 const sides: Item[] = [
   ['RADIO_GROUP', 'DEB_AMT_RADIO', undefined, { choices: { DEBAMT: ['The debit amount is fixed', 'المبلغ المخصوم ثابت'] } }],
   ['RADIO_GROUP', 'PYMNT_AMT_RADIO', undefined, { choices: { PYTAMT: ['The credit amount is fixed', 'المبلغ المودع ثابت'] } }],
 ];
-const between: Item = section('INTER_BANK_DETAILS', ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+const between: Item = section(
+  'INTER_BANK_DETAILS',
+  ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
   ['COMBO', 'BANK_NAME', ['Bank', 'البنك'], { includeSelectInd: 'Y' }],
-  ['STATIC', 'BENE_BNK_BRNH', ['Branch', 'الفرع']], ['STATIC', 'BENE_COUNTRY', ['Country', 'البلد']], ['STATIC', 'BENE_BANK_SWIFT_CODE', ['BIC', 'رمز BIC']]);
+  ['STATIC', 'BENE_BNK_BRNH', ['Branch', 'الفرع']],
+  ['STATIC', 'BENE_COUNTRY', ['Country', 'البلد']],
+  ['STATIC', 'BENE_BANK_SWIFT_CODE', ['BIC', 'رمز BIC']],
+);
 
 const wire = (id: string, containerId: string, title: Pair, codes: Codes, routing: Item[], ...more: Item[]): Share[] => [
   form({
-    id, title, items: [
+    id,
+    title,
+    items: [
       from,
-      section('PAY_TO', ['To', 'إلى'],
+      section(
+        'PAY_TO',
+        ['To', 'إلى'],
         ['EDITABLE_LOOKUP', 'BENE_ACC_NO', ['Pay to', 'الدفع إلى'], needed(lookup('WGT_BENEDM_LKUP', 'ACCO_NAME', codes))],
-        ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']], ['STATIC', 'BENE_BANK', ['Bank', 'البنك']], ...routing),
-      ...more, amounts(...sides),
-      section('PAY_HOW', ['Charges', 'الرسوم'],
+        ['STATIC', 'BENE_ACC_NAME', ['Name', 'الاسم']],
+        ['STATIC', 'BENE_BANK', ['Bank', 'البنك']],
+        ...routing,
+      ),
+      ...more,
+      amounts(...sides),
+      section(
+        'PAY_HOW',
+        ['Charges', 'الرسوم'],
         ['COMBO', 'CHARGES_TO', ['Who pays them', 'من يدفعها'], { choices: bearers, includeSelectInd: 'Y' }],
-        ['STATIC', 'CHARGE_ACC_NUMBER', ['Account for charges', 'حساب الرسوم'], { visibleInd: 'N' }]),
-      when(), references,
+        ['STATIC', 'CHARGE_ACC_NUMBER', ['Account for charges', 'حساب الرسوم'], { visibleInd: 'N' }],
+      ),
+      when(),
+      references,
     ],
   }),
-  container({
-    id: containerId, form: id, codes,
-    buttons: transferButtons(),
-  }),
+  container({ id: containerId, form: id, codes, buttons: transferButtons() }),
 ];
 
 export const wires: Share[] = [
   ...wire(
-    'FORM_PAYMNT_WIRE_DOMES', 'CONTAINER_WIRE_DOMES', ['Wire in the United States', 'حوالة داخل الولايات المتحدة'], ['PAYMNT', 'WISIBT', 'WRIBT', 'PMNT_TRNFR'],
+    'FORM_PAYMNT_WIRE_DOMES',
+    'CONTAINER_WIRE_DOMES',
+    ['Wire in the United States', 'حوالة داخل الولايات المتحدة'],
+    ['PAYMNT', 'WISIBT', 'WRIBT', 'PMNT_TRNFR'],
     [['TEXT', 'ABA_NUMBER', ['Routing number of the bank', 'رقم توجيه البنك'], needed({ maxLength: 9, vType: 'NUMERIC' })]],
   ),
-  ...wire('FORM_PAYMNT_WIRE_INTER', 'CONTAINER_WIRE_INTER', ['Wire abroad', 'حوالة إلى الخارج'], ['PAYMNT', 'WISIFT', 'WRIFT', 'PMNT_TRNFR'], [], between),
+  ...wire(
+    'FORM_PAYMNT_WIRE_INTER',
+    'CONTAINER_WIRE_INTER',
+    ['Wire abroad', 'حوالة إلى الخارج'],
+    ['PAYMNT', 'WISIFT', 'WRIFT', 'PMNT_TRNFR'],
+    [],
+    between,
+  ),
   list({
-    widget: 'WGT_BENEDM_LKUP', title: ['Beneficiaries', 'المستفيدون'], codes: ['PAYMNT', 'WISIBT', 'WRIBT'], rows: payees,
-    columns: [['ACCO_NAME', ['Name', 'الاسم']], ['BANK_NAME', ['Bank', 'البنك']], ['BENE_ACC_NO', ['Account', 'الحساب']]],
+    widget: 'WGT_BENEDM_LKUP',
+    title: ['Beneficiaries', 'المستفيدون'],
+    codes: ['PAYMNT', 'WISIBT', 'WRIBT'],
+    rows: payees,
+    columns: [
+      ['ACCO_NAME', ['Name', 'الاسم']],
+      ['BANK_NAME', ['Bank', 'البنك']],
+      ['BENE_ACC_NO', ['Account', 'الحساب']],
+    ],
   }),
   rowMenu('WGT_OWN_ACCOUNTS', {
     CNTX_INBANK_TRANSFER: { label: ['Transfer within the bank', 'تحويل داخل البنك'], needs: 'SAVE_TXN' },
@@ -60,8 +92,15 @@ export const wires: Share[] = [
       'CALC_NOPLPD PAYMNT': workOutSchedule,
       // A bank of another country than the payee's may pass the money on.
       'INTER_BANK WRIFT': ({ params: { BENE_BANK_BIC } }) => ({
-        success: 'true', INTER_BANK_LIST: banks.filter(({ bic, country }) => bic !== BENE_BANK_BIC && country === 'US')
-          .map(({ name, branch, country, bic }) => ({ BANK_NAME: name, BENE_BNK_BRNH: branch, BENE_COUNTRY: countries[country], BENE_BANK_SWIFT_CODE: bic })),
+        success: 'true',
+        INTER_BANK_LIST: banks
+          .filter(({ bic, country }) => bic !== BENE_BANK_BIC && country === 'US')
+          .map(({ name, branch, country, bic }) => ({
+            BANK_NAME: name,
+            BENE_BNK_BRNH: branch,
+            BENE_COUNTRY: countries[country],
+            BENE_BANK_SWIFT_CODE: bic,
+          })),
       }),
     },
   },

@@ -21,38 +21,65 @@ export interface RateCard extends Content {
   before?: Content;
 }
 export const seededCards = (): RateCard[] => [
-  { id: 1, gcif: 'CEDAR', status: 'AO', maker: 'LAYLA', name: 'Budget 2027', base: 'EUR', rates: [{ QUOTE_CCY: 'USD', QUOTE_RATE: '1.1' }, { QUOTE_CCY: 'KWD', QUOTE_RATE: '0.33' }] },
+  {
+    id: 1,
+    gcif: 'CEDAR',
+    status: 'AO',
+    maker: 'LAYLA',
+    name: 'Budget 2027',
+    base: 'EUR',
+    rates: [
+      { QUOTE_CCY: 'USD', QUOTE_RATE: '1.1' },
+      { QUOTE_CCY: 'KWD', QUOTE_RATE: '0.33' },
+    ],
+  },
 ];
 
 const currencies = ['AED', 'CHF', 'EGP', 'EUR', 'GBP', 'JPY', 'KWD', 'SAR', 'USD'];
 const own = ({ rateCards }: Ledger, { gcif }: User): RateCard[] => rateCards.filter((card) => card.gcif === gcif);
 const find = ({ ledger, user }: Call, { CARD_ID, RATECARD_NAME }: Fields): RateCard | undefined =>
   own(ledger, user).find(({ id, name }) => (CARD_ID ? String(id) === String(CARD_ID) : name === RATECARD_NAME));
-const recordOf = ({ id, name, base, rates, status }: RateCard): Fields => ({ CARD_ID: String(id), RATECARD_NAME: name, BASE_CCY: base, STATUS: status, QUOTE_RATES: rates });
+const recordOf = ({ id, name, base, rates, status }: RateCard): Fields => ({
+  CARD_ID: String(id),
+  RATECARD_NAME: name,
+  BASE_CCY: base,
+  STATUS: status,
+  QUOTE_RATES: rates,
+});
 
 const isRate = (rate: unknown): boolean => /^(\d{1,18}(\.\d{0,5})?|\.\d{1,5})$/.test(String(rate)) && Number(rate) > 0;
 const contentIn = ({ RATE_CARD = '', BASE_CCY = '', QUOTE_RATES }: Fields): Content | undefined => {
   const rates = (Array.isArray(QUOTE_RATES) ? QUOTE_RATES : []) as Content['rates'];
-  const isRight = String(RATE_CARD).trim() && currencies.includes(String(BASE_CCY)) && rates.length &&
+  const isRight =
+    String(RATE_CARD).trim() &&
+    currencies.includes(String(BASE_CCY)) &&
+    rates.length &&
     rates.every(({ QUOTE_CCY, QUOTE_RATE }) => currencies.includes(QUOTE_CCY) && QUOTE_CCY !== BASE_CCY && isRate(QUOTE_RATE));
   return isRight ? { name: String(RATE_CARD).trim(), base: String(BASE_CCY), rates } : undefined;
 };
 
-const done = (card: RateCard): object => ({ success: 'true', TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: `R${card.id}`, OD_STATUS: card.status } }, MADE_ON: daysFromNow(0) });
+const done = (card: RateCard): object => ({
+  success: 'true',
+  TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: `R${card.id}`, OD_STATUS: card.status } },
+  MADE_ON: daysFromNow(0),
+});
 /** Whoever decides has seen just this. */
-const isAsSeen = (card: RateCard, seen: Fields): boolean => Object.entries(recordOf(card)).every(([name, value]) => JSON.stringify(value) === JSON.stringify(seen[name]));
+const isAsSeen = (card: RateCard, seen: Fields): boolean =>
+  Object.entries(recordOf(card)).every(([name, value]) => JSON.stringify(value) === JSON.stringify(seen[name]));
 
 /** Changes what its maker may change, or decides on what somebody else has made. */
-const change = (act: (call: Call, card: RateCard) => void, right: 'make' | 'approve'): Answer => (call) => {
-  const card = find(call, call.data);
-  if (!call.user.rights.includes(right)) return refuse('NOT_ENTITLED');
-  if (!card) return refuse('UNKNOWN_TXN');
-  if (right === 'approve' && card.maker === call.user.id) return refuse('OWN_TRANSACTION');
-  if (right === 'approve' ? !['RA', 'D'].includes(card.status) : card.status === 'D') return refuse('OTHER_STATUS');
-  if (right === 'approve' && !isAsSeen(card, call.data)) return refuse('ERR_CONCR_ACCESS');
-  act(call, card);
-  return done(card);
-};
+const change =
+  (act: (call: Call, card: RateCard) => void, right: 'make' | 'approve'): Answer =>
+  (call) => {
+    const card = find(call, call.data);
+    if (!call.user.rights.includes(right)) return refuse('NOT_ENTITLED');
+    if (!card) return refuse('UNKNOWN_TXN');
+    if (right === 'approve' && card.maker === call.user.id) return refuse('OWN_TRANSACTION');
+    if (right === 'approve' ? !['RA', 'D'].includes(card.status) : card.status === 'D') return refuse('OTHER_STATUS');
+    if (right === 'approve' && !isAsSeen(card, call.data)) return refuse('ERR_CONCR_ACCESS');
+    act(call, card);
+    return done(card);
+  };
 
 const create: Answer = ({ ledger, user, data }) => {
   const content = contentIn(data);
@@ -66,7 +93,16 @@ const modify: Answer = (call) => {
   const content = contentIn(call.data);
   const isTaken = own(call.ledger, call.user).some(({ id, name }) => name === content?.name && String(id) !== String(call.data.CARD_ID));
   if (!content || isTaken) return refuse('INVALID_DATA');
-  return change(({ user }, card) => Object.assign(card, { before: card.before ?? (card.status === 'AO' ? { name: card.name, base: card.base, rates: card.rates } : undefined), ...content, status: 'RA', maker: user.id }), 'make')(call);
+  return change(
+    ({ user }, card) =>
+      Object.assign(card, {
+        before: card.before ?? (card.status === 'AO' ? { name: card.name, base: card.base, rates: card.rates } : undefined),
+        ...content,
+        status: 'RA',
+        maker: user.id,
+      }),
+    'make',
+  )(call);
 };
 const remove = change(({ user }, card) => Object.assign(card, { status: 'D', maker: user.id }), 'make');
 const approve = change(({ ledger }, card) => {
@@ -74,12 +110,23 @@ const approve = change(({ ledger }, card) => {
   Object.assign(card, { status: 'AO', before: undefined });
 }, 'approve');
 /** What held before holds on. */
-const reject = change((_, card) => Object.assign(card, card.status === 'D' ? { status: 'AO' } : card.before ? { ...card.before, before: undefined, status: 'AO' } : { status: 'RO' }), 'approve');
+const reject = change(
+  (_, card) =>
+    Object.assign(
+      card,
+      card.status === 'D' ? { status: 'AO' } : card.before ? { ...card.before, before: undefined, status: 'AO' } : { status: 'RO' },
+    ),
+  'approve',
+);
 
 export const ownCards: Share = {
   functions: { FXRTMT: { PRODUCT: 'CUSER', SUBPROD: 'CUSER', FUNCTION: 'FXRTMT' } },
   replies: {
-    'INIT_ACTION FXRTMT': ({ ledger, user }) => ({ success: 'true', CCY_STATUS: own(ledger, user).map(recordOf), BASE_CCY_LIST: currencies }),
+    'INIT_ACTION FXRTMT': ({ ledger, user }) => ({
+      success: 'true',
+      CCY_STATUS: own(ledger, user).map(recordOf),
+      BASE_CCY_LIST: currencies,
+    }),
     'LIB_VIEW FXRTMT': (call) => {
       const card = find(call, call.params);
       return { success: 'true', LIB_RECORDS_LIST: card ? [recordOf(card)] : [], ...(!card && { ERR_MSG_KEY: 'MSG_REC_FND' }) };
@@ -88,21 +135,55 @@ export const ownCards: Share = {
       const { side, rate } = quote(BASE_CCY, QUOTE_CCY);
       return { success: 'true', QUOTE_RATE_MAP: [{ QUOTE_RATE: side === 'D' ? rate : (1 / Number(rate)).toFixed(5) }] };
     },
-    'LIB_CREATE FXRTMT': create, 'LIB_MODIFY FXRTMT': modify, 'LIB_DELETE FXRTMT': remove, 'LIB_AUTH FXRTMT': approve, 'LIB_REJECT FXRTMT': reject,
+    'LIB_CREATE FXRTMT': create,
+    'LIB_MODIFY FXRTMT': modify,
+    'LIB_DELETE FXRTMT': remove,
+    'LIB_AUTH FXRTMT': approve,
+    'LIB_REJECT FXRTMT': reject,
   },
-  texts: { CUSER: {
-    LBL_OWN_RATES: ['Our own rate cards', 'بطاقات أسعارنا'], LBL_RATE_CARD: ['Name', 'الاسم'], LBL_BASE_CCY: ['Base currency', 'العملة الأساسية'], LBL_QUOTE_CCY: ['Currency', 'العملة'], LBL_CCY_RATE: ['Rate', 'السعر'],
-    LBL_CARD_STATUS: ['Status', 'الحالة'], CARD_AO: ['Approved', 'معتمدة'], CARD_RA: ['Waiting for approval', 'بانتظار الاعتماد'], CARD_RO: ['Rejected', 'مرفوضة'], CARD_D: ['Waiting to be deleted', 'بانتظار الحذف'],
-    LBL_NEW_CARD: ['New', 'جديدة'], LBL_CHANGE_CARD: ['Change', 'تعديل'], LBL_DELETE_CARD: ['Delete', 'حذف'], LBL_APPROVE_CARD: ['Look at and approve', 'مراجعة واعتماد'],
-    LBL_CARD_APPROVE: ['Approve', 'اعتماد'], LBL_CARD_REJECT: ['Reject', 'رفض'], LBL_ADD_CCYRATE: ['Add this rate', 'إضافة السعر'], LBL_REMOVE_CCYRATE: ['Remove the chosen', 'إزالة المحدد'], LBL_SEND_CARD: ['Send for approval', 'إرسال للاعتماد'],
-    LBL_PLEASE_SELECT: ['Choose a card first.', 'اختر بطاقة أولاً.'], LBL_CANT_DELETE_DELETE: ['Choose only one card to change.', 'اختر بطاقة واحدة فقط للتعديل.'],
-    LBL_CANT_DELETE_AUTH: ['Choose only one card to delete.', 'اختر بطاقة واحدة فقط للحذف.'], LBL_CANT_MULIT_AUTH: ['Choose only one card to approve.', 'اختر بطاقة واحدة فقط للاعتماد.'],
-    LBL_PERFORM_DELETE_RO: ['This card was rejected.', 'رُفضت هذه البطاقة.'], LBL_PERFORM_DELETE_D: ['This card is being deleted.', 'هذه البطاقة قيد الحذف.'],
-    LBL_PLEASE_SELECT_ONLY_AUTH_RECORD: ['This card is approved already.', 'هذه البطاقة معتمدة بالفعل.'], LBL_CONFIRMATION_SELECT: ['Delete this card?', 'هل تريد حذف هذه البطاقة؟'],
-    LBL_REJECT_CONFIRM: ['Reject this?', 'هل تريد الرفض؟'], LBL_CONFIRMATION_CANCEL: ['Leave this window? What you entered is lost.', 'هل تريد المغادرة؟ سيضيع ما أدخلته.'],
-    LBL_SELECT_BASE_CCY: ['Choose the base currency first.', 'اختر العملة الأساسية أولاً.'], LBL_PLEASE_SELECT_QUOTE_RATE: ['Choose a rate first.', 'اختر سعراً أولاً.'], LBL_NO_QUOTE_RATES: ['No rate yet', 'لا توجد أسعار بعد'],
-    MSG_REC_FND: ['The bank has no such card any more.', 'لم تعد هذه البطاقة موجودة لدى البنك.'], ERR_RATE_CARD_NAME: ['Enter a name.', 'أدخل اسماً.'], ERR_CREATE_MSG_RATECARD_NM: ['Another card has this name.', 'تحمل بطاقة أخرى هذا الاسم.'],
-    ERR_CARD_CHARACTERS: ['Use only letters, digits and simple signs.', 'استخدم الأحرف اللاتينية والأرقام والعلامات البسيطة فقط.'], ERR_CCY_RATE: ['Enter a rate above zero, with at most five decimals.', 'أدخل سعراً أكبر من الصفر بخمس منازل عشرية على الأكثر.'],
-    MSG_CARD_SENT: ['Sent for approval.', 'أُرسلت للاعتماد.'], MSG_CARD_DONE: ['Done.', 'تم.'], LBL_ERRORS: ['Not possible', 'غير ممكن'], LBL_CANCEL: ['Cancel', 'إلغاء'],
-  } },
+  texts: {
+    CUSER: {
+      LBL_OWN_RATES: ['Our own rate cards', 'بطاقات أسعارنا'],
+      LBL_RATE_CARD: ['Name', 'الاسم'],
+      LBL_BASE_CCY: ['Base currency', 'العملة الأساسية'],
+      LBL_QUOTE_CCY: ['Currency', 'العملة'],
+      LBL_CCY_RATE: ['Rate', 'السعر'],
+      LBL_CARD_STATUS: ['Status', 'الحالة'],
+      CARD_AO: ['Approved', 'معتمدة'],
+      CARD_RA: ['Waiting for approval', 'بانتظار الاعتماد'],
+      CARD_RO: ['Rejected', 'مرفوضة'],
+      CARD_D: ['Waiting to be deleted', 'بانتظار الحذف'],
+      LBL_NEW_CARD: ['New', 'جديدة'],
+      LBL_CHANGE_CARD: ['Change', 'تعديل'],
+      LBL_DELETE_CARD: ['Delete', 'حذف'],
+      LBL_APPROVE_CARD: ['Look at and approve', 'مراجعة واعتماد'],
+      LBL_CARD_APPROVE: ['Approve', 'اعتماد'],
+      LBL_CARD_REJECT: ['Reject', 'رفض'],
+      LBL_ADD_CCYRATE: ['Add this rate', 'إضافة السعر'],
+      LBL_REMOVE_CCYRATE: ['Remove the chosen', 'إزالة المحدد'],
+      LBL_SEND_CARD: ['Send for approval', 'إرسال للاعتماد'],
+      LBL_PLEASE_SELECT: ['Choose a card first.', 'اختر بطاقة أولاً.'],
+      LBL_CANT_DELETE_DELETE: ['Choose only one card to change.', 'اختر بطاقة واحدة فقط للتعديل.'],
+      LBL_CANT_DELETE_AUTH: ['Choose only one card to delete.', 'اختر بطاقة واحدة فقط للحذف.'],
+      LBL_CANT_MULIT_AUTH: ['Choose only one card to approve.', 'اختر بطاقة واحدة فقط للاعتماد.'],
+      LBL_PERFORM_DELETE_RO: ['This card was rejected.', 'رُفضت هذه البطاقة.'],
+      LBL_PERFORM_DELETE_D: ['This card is being deleted.', 'هذه البطاقة قيد الحذف.'],
+      LBL_PLEASE_SELECT_ONLY_AUTH_RECORD: ['This card is approved already.', 'هذه البطاقة معتمدة بالفعل.'],
+      LBL_CONFIRMATION_SELECT: ['Delete this card?', 'هل تريد حذف هذه البطاقة؟'],
+      LBL_REJECT_CONFIRM: ['Reject this?', 'هل تريد الرفض؟'],
+      LBL_CONFIRMATION_CANCEL: ['Leave this window? What you entered is lost.', 'هل تريد المغادرة؟ سيضيع ما أدخلته.'],
+      LBL_SELECT_BASE_CCY: ['Choose the base currency first.', 'اختر العملة الأساسية أولاً.'],
+      LBL_PLEASE_SELECT_QUOTE_RATE: ['Choose a rate first.', 'اختر سعراً أولاً.'],
+      LBL_NO_QUOTE_RATES: ['No rate yet', 'لا توجد أسعار بعد'],
+      MSG_REC_FND: ['The bank has no such card any more.', 'لم تعد هذه البطاقة موجودة لدى البنك.'],
+      ERR_RATE_CARD_NAME: ['Enter a name.', 'أدخل اسماً.'],
+      ERR_CREATE_MSG_RATECARD_NM: ['Another card has this name.', 'تحمل بطاقة أخرى هذا الاسم.'],
+      ERR_CARD_CHARACTERS: ['Use only letters, digits and simple signs.', 'استخدم الأحرف اللاتينية والأرقام والعلامات البسيطة فقط.'],
+      ERR_CCY_RATE: ['Enter a rate above zero, with at most five decimals.', 'أدخل سعراً أكبر من الصفر بخمس منازل عشرية على الأكثر.'],
+      MSG_CARD_SENT: ['Sent for approval.', 'أُرسلت للاعتماد.'],
+      MSG_CARD_DONE: ['Done.', 'تم.'],
+      LBL_ERRORS: ['Not possible', 'غير ممكن'],
+      LBL_CANCEL: ['Cancel', 'إلغاء'],
+    },
+  },
 };

@@ -7,13 +7,21 @@ import { ownAccounts } from '../accounts/balances';
 
 const codes: Codes = ['CUSER', 'CUSER', 'VSBLTY', 'ACC_ALIAS'];
 
-const named: Rows = (call) => ownAccounts(call).filter(({ alias }) => alias).map((account) => {
-  const row = accountRow(account);
-  return {
-    ...row, REFERENCE_NO: row.ALIAS_REF_NO, OD_ALIAS_ACC_NO: row.OD_ACC_NO, INPUT_DEBIT_CURRENCY: row.OD_CCY_CODE, INPUT_DEBIT_ACC_NAME: row.OD_ACC_NAME,
-    INPUT_DEBIT_ACC_TYPE: row.OD_ACC_TYPE_2, BRANCH: row.BRANCH_NAME,
-  };
-});
+const named: Rows = (call) =>
+  ownAccounts(call)
+    .filter(({ alias }) => alias)
+    .map((account) => {
+      const row = accountRow(account);
+      return {
+        ...row,
+        REFERENCE_NO: row.ALIAS_REF_NO,
+        OD_ALIAS_ACC_NO: row.OD_ACC_NO,
+        INPUT_DEBIT_CURRENCY: row.OD_CCY_CODE,
+        INPUT_DEBIT_ACC_NAME: row.OD_ACC_NAME,
+        INPUT_DEBIT_ACC_TYPE: row.OD_ACC_TYPE_2,
+        BRANCH: row.BRANCH_NAME,
+      };
+    });
 
 /** Two accounts of a company can't have one name. */
 const give: Answer = (call) => {
@@ -35,39 +43,69 @@ const take: Answer = (call) => {
 
 const items: Item[] = [
   ['EDITABLE_LOOKUP', 'INPUT_DEBIT_ACC_NO', ['Account', 'الحساب'], needed(accountLookup)],
-  ['STATIC', 'INPUT_DEBIT_ACC_NAME', ['Name at the bank', 'الاسم لدى البنك']], ['STATIC', 'INPUT_DEBIT_ACC_TYPE', ['Type', 'النوع']],
+  ['STATIC', 'INPUT_DEBIT_ACC_NAME', ['Name at the bank', 'الاسم لدى البنك']],
+  ['STATIC', 'INPUT_DEBIT_ACC_TYPE', ['Type', 'النوع']],
   ['STATIC', 'ALIAS_NAME', ['Your name so far', 'الاسم الحالي']],
   ['TEXT', 'INPUT_ALIAS_NAME', ['Your name for it', 'الاسم الذي تختاره'], needed({ maxLength: 30, allowSpaces: true })],
-  ['HIDDEN', 'INPUT_PORTAL_ACC_NO'], ['HIDDEN', 'OD_REF_NO'],
+  ['HIDDEN', 'INPUT_PORTAL_ACC_NO'],
+  ['HIDDEN', 'OD_REF_NO'],
 ];
 
 /** Names that a company gives its accounts. */
 export const alias: Share[] = [
-  form({ id: 'FORM_ACC_ALIAS', title: ['Name of an account', 'اسم الحساب'], about: { to: 'INPUT_DEBIT_ACC_NO', also: ['INPUT_ALIAS_NAME'] }, items }),
+  form({
+    id: 'FORM_ACC_ALIAS',
+    title: ['Name of an account', 'اسم الحساب'],
+    about: { to: 'INPUT_DEBIT_ACC_NO', also: ['INPUT_ALIAS_NAME'] },
+    items,
+  }),
   container({
-    id: 'ACCOUNT_ALIAS_FORM_CONTAINER', form: 'FORM_ACC_ALIAS', codes,
+    id: 'ACCOUNT_ALIAS_FORM_CONTAINER',
+    form: 'FORM_ACC_ALIAS',
+    codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
   }),
   container({
-    id: 'ACC_ALIAS_CONF_CONTAINER', form: 'FORM_ACC_ALIAS', codes, bundle: 'ACC_ALIAS_CONF_CONTAINER',
+    id: 'ACC_ALIAS_CONF_CONTAINER',
+    form: 'FORM_ACC_ALIAS',
+    codes,
+    bundle: 'ACC_ALIAS_CONF_CONTAINER',
     buttons: { CONFIRM: { label: ['Save', 'حفظ'] }, BACK: { label: ['Change', 'تعديل'], negative: true } },
   }),
   container({
-    id: 'ACC_ALIAS_DEL_FORM_CONTAINER', form: 'FORM_ACC_ALIAS', codes, bundle: 'ACC_ALIAS_DEL_FORM_CONTAINER', buttons: { DELETE: { label: ['Delete', 'حذف'] } },
+    id: 'ACC_ALIAS_DEL_FORM_CONTAINER',
+    form: 'FORM_ACC_ALIAS',
+    codes,
+    bundle: 'ACC_ALIAS_DEL_FORM_CONTAINER',
+    buttons: { DELETE: { label: ['Delete', 'حذف'] } },
   }),
   list({
-    widget: 'WGT_ACC_ALIAS', title: ['Names of accounts', 'أسماء الحسابات'], view: 'ACC_ALIAS_VIEW', rows: named,
-    columns: [['ALIAS_NAME', ['Your name', 'الاسم المختار']], ['OD_ACC_NAME', ['At the bank', 'لدى البنك']], ['OD_ACC_NO', ['Number', 'الرقم']]],
-    menu: { CONTEXT_EDIT: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, CONTEXT_DELETE: { label: ['Delete', 'حذف'], needs: 'SAVE_TXN' } },
+    widget: 'WGT_ACC_ALIAS',
+    title: ['Names of accounts', 'أسماء الحسابات'],
+    view: 'ACC_ALIAS_VIEW',
+    rows: named,
+    columns: [
+      ['ALIAS_NAME', ['Your name', 'الاسم المختار']],
+      ['OD_ACC_NAME', ['At the bank', 'لدى البنك']],
+      ['OD_ACC_NO', ['Number', 'الرقم']],
+    ],
+    menu: {
+      CONTEXT_EDIT: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' },
+      CONTEXT_DELETE: { label: ['Delete', 'حذف'], needs: 'SAVE_TXN' },
+    },
   }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_ACCOUNT_ALIAS: { label: ['Name this account', 'تسمية الحساب'], needs: 'SAVE_TXN' } }),
   {
     replies: { 'LIB_CREATE ACC_ALIAS': give, 'LIB_MODIFY ACC_ALIAS': give, 'LIB_DELETE ACC_ALIAS': take },
-    texts: { CASH: {
-      VALIDATE_DEBIT_AC_NO: ['Choose an account.', 'اختر حساباً.'], VALIDATE_ALIASNAME_ACCALIAS: ['Enter a name.', 'أدخل اسماً.'],
-      ACC_ERROR_MSG: ['Another account has this name already. Choose another.', 'يحمل حساب آخر هذا الاسم. اختر اسماً آخر.'],
-      LBL_ALIAS_SAVED: ['The name is saved.', 'حُفظ الاسم.'], LBL_DEL_SUCC: ['The name is deleted.', 'حُذف الاسم.'],
-      LBL_DELETE_CONFIRM_ALIAS: ['Delete this name? The account stays.', 'هل تريد حذف هذا الاسم؟ سيبقى الحساب.'],
-    } },
+    texts: {
+      CASH: {
+        VALIDATE_DEBIT_AC_NO: ['Choose an account.', 'اختر حساباً.'],
+        VALIDATE_ALIASNAME_ACCALIAS: ['Enter a name.', 'أدخل اسماً.'],
+        ACC_ERROR_MSG: ['Another account has this name already. Choose another.', 'يحمل حساب آخر هذا الاسم. اختر اسماً آخر.'],
+        LBL_ALIAS_SAVED: ['The name is saved.', 'حُفظ الاسم.'],
+        LBL_DEL_SUCC: ['The name is deleted.', 'حُذف الاسم.'],
+        LBL_DELETE_CONFIRM_ALIAS: ['Delete this name? The account stays.', 'هل تريد حذف هذا الاسم؟ سيبقى الحساب.'],
+      },
+    },
   },
 ];

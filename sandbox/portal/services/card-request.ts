@@ -9,15 +9,24 @@ const inCurrency = { linkedCurrComp: 'CRD_CCY', appendCurrencyMode: 'SUFFIX' };
 const later = { visibleInd: 'N' };
 
 const countries: Record<string, Pair> = {
-  DE: ['Germany', 'ألمانيا'], AE: ['United Arab Emirates', 'الإمارات'], EG: ['Egypt', 'مصر'], GB: ['United Kingdom', 'المملكة المتحدة'], LB: ['Lebanon', 'لبنان'],
+  DE: ['Germany', 'ألمانيا'],
+  AE: ['United Arab Emirates', 'الإمارات'],
+  EG: ['Egypt', 'مصر'],
+  GB: ['United Kingdom', 'المملكة المتحدة'],
+  LB: ['Lebanon', 'لبنان'],
 };
 const reasons: Record<string, Pair> = { LOST: ['Lost', 'مفقودة'], STOLEN: ['Stolen', 'مسروقة'], DAMAGED: ['Damaged', 'تالفة'] };
 const options = (choices: Record<string, Pair>, key: string, value: string) =>
   Object.entries(choices).map(([code, text]) => ({ [key]: code, [value]: words(...text) }));
 
 const begin: Answer = ({ user, ledger }) => ({
-  success: 'true', REPORT_CARD_TYPE: options(reasons, 'KEY', 'VALUE'),
-  CARD_NUM_LIST: cardRows(ledger, user.gcif).map((row) => ({ ...row, OD_ORG_CRD_NO: words(`${String(row.CARD_NO)} ${String(row.EMB_NAME)}`, `${String(row.CARD_NO)} ${String(row.EMB_NAME)}`), CARD_PRODUCT: row.CARD_NAME })),
+  success: 'true',
+  REPORT_CARD_TYPE: options(reasons, 'KEY', 'VALUE'),
+  CARD_NUM_LIST: cardRows(ledger, user.gcif).map((row) => ({
+    ...row,
+    OD_ORG_CRD_NO: words(`${String(row.CARD_NO)} ${String(row.EMB_NAME)}`, `${String(row.CARD_NO)} ${String(row.EMB_NAME)}`),
+    CARD_PRODUCT: row.CARD_NAME,
+  })),
 });
 
 const country = (id: string, label: Pair): Item => ['COMBO', id, label, needed({ choices: countries, includeSelectInd: 'Y' })];
@@ -29,44 +38,90 @@ effects.set('CRDINIT', () => undefined);
 /** Asks for another limit, a new card in the place of an old one, or a card for one more person. */
 export const cardRequest: Share[] = [
   form({
-    id: 'FORM_CARD_REQ', title: ['Card request', 'طلب بطاقة'],
-    about: { to: 'CRD_CARD_NO_HIDDEN', also: ['CRD_REQ_TYPE', 'CRD_NEW_LIMIT', 'CRD_REASON', 'CRD_HLDR_NM_ON_CRD'], purpose: 'CRD_ATTACHMENTS_DETAILS' },
+    id: 'FORM_CARD_REQ',
+    title: ['Card request', 'طلب بطاقة'],
+    about: {
+      to: 'CRD_CARD_NO_HIDDEN',
+      also: ['CRD_REQ_TYPE', 'CRD_NEW_LIMIT', 'CRD_REASON', 'CRD_HLDR_NM_ON_CRD'],
+      purpose: 'CRD_ATTACHMENTS_DETAILS',
+    },
     items: [
-      ['COMBO', 'CRD_REQ_TYPE', ['What you need', 'ما تحتاج إليه'], needed({ includeSelectInd: 'Y', choices: {
-        AOCLMT: ['Another limit', 'حد آخر'], AOCSCR: ['A new card in its place', 'بطاقة بديلة'], AOCCARD: ['A card for one more person', 'بطاقة لشخص آخر'],
-      } })],
+      [
+        'COMBO',
+        'CRD_REQ_TYPE',
+        ['What you need', 'ما تحتاج إليه'],
+        needed({
+          includeSelectInd: 'Y',
+          choices: {
+            AOCLMT: ['Another limit', 'حد آخر'],
+            AOCSCR: ['A new card in its place', 'بطاقة بديلة'],
+            AOCCARD: ['A card for one more person', 'بطاقة لشخص آخر'],
+          },
+        }),
+      ],
       ['COMBO', 'CRD_CARD_NO', ['Card', 'البطاقة'], needed({ includeSelectInd: 'Y' })],
-      ['STATIC', 'CRD_HOLDER_NM', ['Holder', 'حامل البطاقة']], ['STATIC', 'CRD_STAT', ['Status', 'الحالة']],
-      ['STATIC_AMOUNT', 'CRD_TOT_CREDIT_LMT', ['Limit', 'الحد'], inCurrency], ['STATIC_AMOUNT', 'CRD_AVAL_CREDIT_LMT', ['Left to spend', 'المتبقي للإنفاق'], inCurrency],
-      ['HIDDEN', 'CRD_CCY'], ['HIDDEN', 'CRD_CARD_NO_HIDDEN'], ['HIDDEN', 'CRD_CARD_PRODUCT'],
-      section('CRD_NEW_LIMIT_FS', ['New limit', 'الحد الجديد'], ['AMOUNT', 'CRD_NEW_LIMIT', ['New limit', 'الحد الجديد'], needed(inCurrency)]),
-      section('CRD_REPLACE_FS', ['New card', 'البطاقة البديلة'], ['COMBO', 'CRD_REASON', ['Why', 'السبب'], needed({ choices: reasons, includeSelectInd: 'Y' })]),
-      section('CRD_HOLDER_FS', ['Who gets it', 'حامل البطاقة الجديدة'],
+      ['STATIC', 'CRD_HOLDER_NM', ['Holder', 'حامل البطاقة']],
+      ['STATIC', 'CRD_STAT', ['Status', 'الحالة']],
+      ['STATIC_AMOUNT', 'CRD_TOT_CREDIT_LMT', ['Limit', 'الحد'], inCurrency],
+      ['STATIC_AMOUNT', 'CRD_AVAL_CREDIT_LMT', ['Left to spend', 'المتبقي للإنفاق'], inCurrency],
+      ['HIDDEN', 'CRD_CCY'],
+      ['HIDDEN', 'CRD_CARD_NO_HIDDEN'],
+      ['HIDDEN', 'CRD_CARD_PRODUCT'],
+      section(
+        'CRD_NEW_LIMIT_FS',
+        ['New limit', 'الحد الجديد'],
+        ['AMOUNT', 'CRD_NEW_LIMIT', ['New limit', 'الحد الجديد'], needed(inCurrency)],
+      ),
+      section(
+        'CRD_REPLACE_FS',
+        ['New card', 'البطاقة البديلة'],
+        ['COMBO', 'CRD_REASON', ['Why', 'السبب'], needed({ choices: reasons, includeSelectInd: 'Y' })],
+      ),
+      section(
+        'CRD_HOLDER_FS',
+        ['Who gets it', 'حامل البطاقة الجديدة'],
         ['TEXT', 'CRD_HLDR_NM_ON_CRD', ['Name on the card', 'الاسم على البطاقة'], needed({ maxLength: 26, allowSpaces: true })],
         ['TEXT', 'CRD_HLDR_DESIG', ['Position', 'المنصب'], { maxLength: 35, allowSpaces: true }],
-        ['TEXT', 'CRD_HLDR_ADDR1', ['Address', 'العنوان'], needed({ maxLength: 60, allowSpaces: true })], ['TEXT', 'CRD_HLDR_ADDR2', ['Address, second line', 'العنوان، السطر الثاني'], { maxLength: 60, allowSpaces: true }],
+        ['TEXT', 'CRD_HLDR_ADDR1', ['Address', 'العنوان'], needed({ maxLength: 60, allowSpaces: true })],
+        ['TEXT', 'CRD_HLDR_ADDR2', ['Address, second line', 'العنوان، السطر الثاني'], { maxLength: 60, allowSpaces: true }],
         ['TEXT', 'CRD_HLDR_CITY', ['City', 'المدينة'], needed({ maxLength: 35, allowSpaces: true })],
-        country('CRD_HLDR_NATIONALITY', ['Nationality', 'الجنسية']), country('CRD_HLDR_RESDNC_CNTRY', ['Lives in', 'بلد الإقامة']),
+        country('CRD_HLDR_NATIONALITY', ['Nationality', 'الجنسية']),
+        country('CRD_HLDR_RESDNC_CNTRY', ['Lives in', 'بلد الإقامة']),
         country('CRD_ID_ISSUE_COUNTRY', ['Identity card from', 'بلد إصدار الهوية']),
-        ['DATE', 'CRD_HLDR_ID_EXP_DATE', ['Identity card valid until', 'تاريخ انتهاء الهوية'], needed()]),
+        ['DATE', 'CRD_HLDR_ID_EXP_DATE', ['Identity card valid until', 'تاريخ انتهاء الهوية'], needed()],
+      ),
       ['UPLOADPANEL', 'CRD_ATTACHMENTS', ['Documents, as a ZIP file', 'مستندات بصيغة ZIP'], { fileTypes: 'zip', maxFileSize: 2_097_152 }],
       ['HYPERLINK', 'CRD_FILE_HYPERLINK', ['Open the documents', 'فتح المستندات'], later],
       ['TEXT', 'CRD_ATTACHMENTS_DETAILS', ['What the file holds', 'محتوى الملف'], { maxLength: 60, allowSpaces: true }],
     ],
   }),
   container({
-    id: 'CONT_CRD_REQ', form: 'FORM_CARD_REQ', codes,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    id: 'CONT_CRD_REQ',
+    form: 'FORM_CARD_REQ',
+    codes,
+    buttons: {
+      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      CLEAR: { label: ['Clear', 'مسح'], negative: true },
+    },
   }),
   rowMenu('WGT_CARD_SUMMARY_D', { CONTEXT_CARD_REQUEST: { label: ['Request a change', 'طلب تعديل'], needs: 'SAVE_TXN' } }),
-  workspaceMenu('ACCOUNTS', { ACCOUNT_SERVICES: { label: ['Services', 'الخدمات'], entries: { CARD_REQ: { label: ['Request about a card', 'طلب بشأن بطاقة'], needs: 'SAVE_TXN' } } } }),
+  workspaceMenu('ACCOUNTS', {
+    ACCOUNT_SERVICES: {
+      label: ['Services', 'الخدمات'],
+      entries: { CARD_REQ: { label: ['Request about a card', 'طلب بشأن بطاقة'], needs: 'SAVE_TXN' } },
+    },
+  }),
   {
     replies: {
       'REQ_TYPE CRDINIT': begin,
       'GET_COUNTRY_INFO CRDINIT': () => ({ success: 'true', CNTRY_LIST: options(countries, 'COUNTRY_CODE', 'COUNTRY_NAME') }),
     },
     texts: {
-      CASH: { LBL_DOWNLOAD: ['Open a file', 'فتح ملف'], LBL_DOWNLOAD_CONFIRM: ['Save ', 'حفظ '], ERR_NO_FILE_DETAIL: ['Say what the file holds.', 'اذكر محتوى الملف.'] },
+      CASH: {
+        LBL_DOWNLOAD: ['Open a file', 'فتح ملف'],
+        LBL_DOWNLOAD_CONFIRM: ['Save ', 'حفظ '],
+        ERR_NO_FILE_DETAIL: ['Say what the file holds.', 'اذكر محتوى الملف.'],
+      },
       COMMON: { LBL_FILET_TYPE_MSG: ['Only ZIP files can be sent.', 'يمكن إرسال ملفات ZIP فقط.'] },
     },
   },

@@ -23,52 +23,115 @@ lastChecks.set('CRLPT', (ledger, { gcif, data }) => {
 /** Asks for a loan, and pays one back. */
 export const loans: Share[] = [
   form({
-    id: 'FORM_LOAN_REQ', title: ['Loan request', 'طلب قرض'], about: { to: 'LN_LOAN_TYPE', amount: 'LN_LOAN_AMT_EXP', also: ['LN_TENOR_B', 'LN_TURNOVER'] },
+    id: 'FORM_LOAN_REQ',
+    title: ['Loan request', 'طلب قرض'],
+    about: { to: 'LN_LOAN_TYPE', amount: 'LN_LOAN_AMT_EXP', also: ['LN_TENOR_B', 'LN_TURNOVER'] },
     items: [
-      ['COMBO', 'LN_LOAN_TYPE', ['What for', 'الغرض'], needed({ includeSelectInd: 'Y', choices: {
-        STOCK: ['Stock', 'المخزون'], MACHINES: ['Machines', 'الآلات'], PROPERTY: ['Property', 'العقارات'],
-      } })],
-      ['AMOUNT', 'LN_LOAN_AMT_EXP', ['Amount', 'المبلغ'], needed(inCurrency('LN_CCY'))], ['HIDDEN', 'LN_CCY', undefined, { defaultVal: 'EUR' }],
+      [
+        'COMBO',
+        'LN_LOAN_TYPE',
+        ['What for', 'الغرض'],
+        needed({
+          includeSelectInd: 'Y',
+          choices: { STOCK: ['Stock', 'المخزون'], MACHINES: ['Machines', 'الآلات'], PROPERTY: ['Property', 'العقارات'] },
+        }),
+      ],
+      ['AMOUNT', 'LN_LOAN_AMT_EXP', ['Amount', 'المبلغ'], needed(inCurrency('LN_CCY'))],
+      ['HIDDEN', 'LN_CCY', undefined, { defaultVal: 'EUR' }],
       ['SPINNER', 'LN_TENOR_B', ['Years', 'عدد السنوات'], needed({ minValue: 0, maxValue: 30 })],
       ['SPINNER', 'LN_TENOR_E', ['Months', 'عدد الأشهر'], { minValue: 0, maxValue: 11 }],
       ['AMOUNT', 'LN_TURNOVER', ['Turnover in a year', 'حجم الأعمال السنوي'], needed(inCurrency('LN_CCY'))],
     ],
   }),
   container({
-    id: 'CONT_LOAN_REQ', form: 'FORM_LOAN_REQ', codes: request,
+    id: 'CONT_LOAN_REQ',
+    form: 'FORM_LOAN_REQ',
+    codes: request,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
   }),
   container({
-    id: 'CONT_LOAN_REQ_PRE', form: 'FORM_LOAN_REQ', codes: request, bundle: 'CONT_LOAN_REQ_PRE',
-    buttons: { CONFIRM: { label: ['Send', 'إرسال'], action: 'SAVE_TXN', sign: true }, BACK: { label: ['Change', 'تعديل'], negative: true } },
+    id: 'CONT_LOAN_REQ_PRE',
+    form: 'FORM_LOAN_REQ',
+    codes: request,
+    bundle: 'CONT_LOAN_REQ_PRE',
+    buttons: {
+      CONFIRM: { label: ['Send', 'إرسال'], action: 'SAVE_TXN', sign: true },
+      BACK: { label: ['Change', 'تعديل'], negative: true },
+    },
   }),
-  workspaceMenu('ACCOUNTS', { ACCOUNT_SERVICES: { label: ['Services', 'الخدمات'], entries: { LOAN_REQ: { label: ['Request a loan', 'طلب قرض'], needs: 'SAVE_TXN' } } } }),
+  workspaceMenu('ACCOUNTS', {
+    ACCOUNT_SERVICES: {
+      label: ['Services', 'الخدمات'],
+      entries: { LOAN_REQ: { label: ['Request a loan', 'طلب قرض'], needs: 'SAVE_TXN' } },
+    },
+  }),
   form({
-    id: 'FORM_LOAN_ALI', title: ['Loan payment', 'سداد قرض'],
+    id: 'FORM_LOAN_ALI',
+    title: ['Loan payment', 'سداد قرض'],
     about: { to: 'BENE_ACC_NAME', account: 'BENE_ACC_NO', from: 'DEBIT_ACC_NUMBER', on: 'LOAN_PYMNT_DT' },
     items: [
-      section('LOAN_TO', ['Loan', 'القرض'],
-        ['STATIC', 'BENE_ACC_NAME', ['Loan', 'القرض']], ['STATIC_AMOUNT', 'LOAN_OS', ['Still to pay', 'المتبقي'], inCurrency('LOAN_CCY')],
-        ['STATIC_AMOUNT', 'DUE_AMOUNT', ['Next payment', 'الدفعة التالية'], inCurrency('LOAN_CCY')], ['STATIC_DATE', 'DUE_DATE', ['Due on', 'تاريخ الاستحقاق']],
-        ['HIDDEN', 'LOAN_CCY'], ['HIDDEN', 'LOAN_PORTAL_ACC_ID'], ['HIDDEN', 'BENE_ACC_NO']),
-      section('LOAN_FROM', ['From', 'من'],
-        ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUMBER', ['Pay from', 'الدفع من'], needed(accountLookup)], ['STATIC_AMOUNT', 'AVAILABLE_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
-        ['HIDDEN', 'INPUT_DEBIT_ACC_NO'], ['HIDDEN', 'INPUT_DEBIT_CURRENCY']),
-      section('LOAN_AMOUNT', ['Amount', 'المبلغ'],
-        ['RADIO_GROUP', 'RADIO_AMOUNT', undefined, { choices: { DUE: ['What is due', 'المستحق'], BALANCE: ['All that is left', 'كامل المتبقي'], OTHER: ['Another amount', 'مبلغ آخر'] } }],
-        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('LOAN_CCY'))], ['HIDDEN', 'CD_FLAG'],
-        ['PANEL', 'CARD_RATE_CONV', undefined, { ...later, items: [
-          ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves your account', 'يُخصم من حسابك'], inCurrency('INPUT_DEBIT_CURRENCY')],
-          ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
-        ] }],
+      section(
+        'LOAN_TO',
+        ['Loan', 'القرض'],
+        ['STATIC', 'BENE_ACC_NAME', ['Loan', 'القرض']],
+        ['STATIC_AMOUNT', 'LOAN_OS', ['Still to pay', 'المتبقي'], inCurrency('LOAN_CCY')],
+        ['STATIC_AMOUNT', 'DUE_AMOUNT', ['Next payment', 'الدفعة التالية'], inCurrency('LOAN_CCY')],
+        ['STATIC_DATE', 'DUE_DATE', ['Due on', 'تاريخ الاستحقاق']],
+        ['HIDDEN', 'LOAN_CCY'],
+        ['HIDDEN', 'LOAN_PORTAL_ACC_ID'],
+        ['HIDDEN', 'BENE_ACC_NO'],
+      ),
+      section(
+        'LOAN_FROM',
+        ['From', 'من'],
+        ['EDITABLE_LOOKUP', 'DEBIT_ACC_NUMBER', ['Pay from', 'الدفع من'], needed(accountLookup)],
+        ['STATIC_AMOUNT', 'AVAILABLE_BALANCE', ['Available', 'المتاح'], inCurrency('INPUT_DEBIT_CURRENCY')],
+        ['HIDDEN', 'INPUT_DEBIT_ACC_NO'],
+        ['HIDDEN', 'INPUT_DEBIT_CURRENCY'],
+      ),
+      section(
+        'LOAN_AMOUNT',
+        ['Amount', 'المبلغ'],
+        [
+          'RADIO_GROUP',
+          'RADIO_AMOUNT',
+          undefined,
+          {
+            choices: {
+              DUE: ['What is due', 'المستحق'],
+              BALANCE: ['All that is left', 'كامل المتبقي'],
+              OTHER: ['Another amount', 'مبلغ آخر'],
+            },
+          },
+        ],
+        ['AMOUNT', 'INPUT_CREDIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('LOAN_CCY'))],
+        ['HIDDEN', 'CD_FLAG'],
+        [
+          'PANEL',
+          'CARD_RATE_CONV',
+          undefined,
+          {
+            ...later,
+            items: [
+              ['STATIC_AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Leaves your account', 'يُخصم من حسابك'], inCurrency('INPUT_DEBIT_CURRENCY')],
+              ['STATIC', 'RATE_CONV_11', ['Exchange rate', 'سعر الصرف']],
+            ],
+          },
+        ],
         ['DATE', 'LOAN_PYMNT_DT', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
-        ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], later]),
+        ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم'], later],
+      ),
       references,
     ],
   }),
   container({
-    id: 'CONTAINER_LOAN_ALI', form: 'FORM_LOAN_ALI', codes: payment,
-    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+    id: 'CONTAINER_LOAN_ALI',
+    form: 'FORM_LOAN_ALI',
+    codes: payment,
+    buttons: {
+      SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
+      CLEAR: { label: ['Clear', 'مسح'], negative: true },
+    },
   }),
   { texts: { CASH: { ERR_ABOVE_LOAN: ['This is more than is left of the loan.', 'المبلغ أكبر من المتبقي من القرض.'] } } },
 ];

@@ -21,24 +21,42 @@ effects.set('ODINIT', ({ accounts }, { gcif, data }) => {
 /** Asks for another overdraft limit. */
 export const overdraft: Share[] = [
   form({
-    id: 'FORM_OD_REQ', title: ['Overdraft limit', 'حد السحب على المكشوف'],
+    id: 'FORM_OD_REQ',
+    title: ['Overdraft limit', 'حد السحب على المكشوف'],
     about: { to: 'DEBIT_ACCOUNT_NO', amount: 'NEW_OD_LMT', purpose: 'REMARK', also: ['CUR_OD_LMT'] },
     items: [
-      ['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', ['Account', 'الحساب'], needed(accountLookup)], ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
-      ['STATIC_AMOUNT', 'AVAIL_BALNCE', ['Available', 'المتاح'], inCurrency], ['STATIC_AMOUNT', 'CUR_OD_LMT', ['Limit now', 'الحد الحالي'], inCurrency],
-      ['AMOUNT', 'NEW_OD_LMT', ['New limit', 'الحد الجديد'], needed(inCurrency)], ['TEXTAREA', 'REMARK', ['Remark', 'ملاحظة'], { maxLength: 120 }],
-      ['HIDDEN', 'ACCOUNT_NO'], ['HIDDEN', 'CC'],
+      ['EDITABLE_LOOKUP', 'DEBIT_ACCOUNT_NO', ['Account', 'الحساب'], needed(accountLookup)],
+      ['STATIC', 'ACC_NAM', ['Name', 'الاسم']],
+      ['STATIC_AMOUNT', 'AVAIL_BALNCE', ['Available', 'المتاح'], inCurrency],
+      ['STATIC_AMOUNT', 'CUR_OD_LMT', ['Limit now', 'الحد الحالي'], inCurrency],
+      ['AMOUNT', 'NEW_OD_LMT', ['New limit', 'الحد الجديد'], needed(inCurrency)],
+      ['TEXTAREA', 'REMARK', ['Remark', 'ملاحظة'], { maxLength: 120 }],
+      ['HIDDEN', 'ACCOUNT_NO'],
+      ['HIDDEN', 'CC'],
     ],
   }),
   container({
-    id: 'CONT_OD_REQ', form: 'FORM_OD_REQ', codes,
+    id: 'CONT_OD_REQ',
+    form: 'FORM_OD_REQ',
+    codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'] }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
   }),
   container({
-    id: 'CONT_OD_REQ_PRE', form: 'FORM_OD_REQ', codes, bundle: 'CONT_OD_REQ_PRE',
-    buttons: { CONFIRM: { label: ['Send', 'إرسال'], action: 'SAVE_TXN', sign: true }, BACK: { label: ['Change', 'تعديل'], negative: true } },
+    id: 'CONT_OD_REQ_PRE',
+    form: 'FORM_OD_REQ',
+    codes,
+    bundle: 'CONT_OD_REQ_PRE',
+    buttons: {
+      CONFIRM: { label: ['Send', 'إرسال'], action: 'SAVE_TXN', sign: true },
+      BACK: { label: ['Change', 'تعديل'], negative: true },
+    },
   }),
   // "N": the signature isn't asked for later, so it belongs to the request that the user reads.
-  { replies: { 'OD_SAVE_TXN ODREQ': ({ params }) => (params.INPUT_MODE === 'REAUTH_ENABLED' ? { success: 'true', OD_VALUE1: 'N' } : refuse('UNKNOWN_ACTION')) } },
+  {
+    replies: {
+      'OD_SAVE_TXN ODREQ': ({ params }) =>
+        params.INPUT_MODE === 'REAUTH_ENABLED' ? { success: 'true', OD_VALUE1: 'N' } : refuse('UNKNOWN_ACTION'),
+    },
+  },
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_OD_REQUEST: { label: ['Request an overdraft', 'طلب سحب على المكشوف'], needs: 'SAVE_TXN' } }),
 ];

@@ -2,7 +2,10 @@ import type { Servlet } from '../portal-env';
 import { words, type Language, type Words } from '../words';
 import { page } from './page';
 
-const missing = [words('Help', 'المساعدة'), words('This page is being written. Please ask your branch.', 'هذه الصفحة قيد الإعداد. يرجى سؤال فرعك.')] as const;
+const missing = [
+  words('Help', 'المساعدة'),
+  words('This page is being written. Please ask your branch.', 'هذه الصفحة قيد الإعداد. يرجى سؤال فرعك.'),
+] as const;
 const helpFiles: Record<string, readonly [title: Words, text: Words]> = {
   'Account_Details_Help.htm': [
     words('Account details', 'تفاصيل الحساب'),
@@ -22,7 +25,11 @@ export const helpServlet: Servlet = (c) => {
 
 const terms = words('Terms and conditions', 'الشروط والأحكام');
 
-const signing = { title: words('Sign', 'التوقيع'), code: words('One-time password', 'كلمة المرور لمرة واحدة'), cancel: words('Cancel', 'إلغاء') };
+const signing = {
+  title: words('Sign', 'التوقيع'),
+  code: words('One-time password', 'كلمة المرور لمرة واحدة'),
+  cancel: words('Cancel', 'إلغاء'),
+};
 const signingPage = (language: Language): string => `
   <p id="text"></p><p><label>${signing.code.in(language)} <input id="code" autocomplete="off"></label></p>
   <button id="sign">${signing.title.in(language)}</button> <button id="cancel">${signing.cancel.in(language)}</button><script src="sign-window.js"></script>`;
@@ -41,14 +48,21 @@ export const windowServlet: Servlet = (c) => {
 };
 
 /** The address has no parameters: they came by post. */
-export const printScript: Servlet = (c) => c.body(`
+export const printScript: Servlet = (c) =>
+  c.body(
+    `
   const message = document.getElementById('message');
   const shown = opener.document.getElementById(message.dataset.of);
   message.innerText = shown.innerText;
-  print();`, 200, { 'content-type': 'text/javascript' });
+  print();`,
+    200,
+    { 'content-type': 'text/javascript' },
+  );
 
 /** Asks the portal for what is to be signed. Closed without an answer, it tells that the user gave up. */
-export const signScript: Servlet = (c) => c.body(`
+export const signScript: Servlet = (c) =>
+  c.body(
+    `
   const at = (id) => document.getElementById(id);
   const tell = (message) => opener.postMessage(message, location.origin);
   let isAnswered = false;
@@ -62,4 +76,7 @@ export const signScript: Servlet = (c) => c.body(`
   addEventListener('pagehide', () => answer({ CANCEL: 'Y' }));
   at('cancel').onclick = () => answer({ CANCEL: 'Y' });
   at('sign').onclick = () => answer(at('code').value ? { SIGNED_DATA: btoa(encodeURIComponent(at('text').innerText + at('code').value)) } : {});
-  tell({ dsa: 'ready' });`, 200, { 'content-type': 'text/javascript' });
+  tell({ dsa: 'ready' });`,
+    200,
+    { 'content-type': 'text/javascript' },
+  );

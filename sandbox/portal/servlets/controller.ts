@@ -4,8 +4,13 @@ import { reply, type Servlet } from '../portal-env';
 import { refuse } from '../refusals';
 import { textIn } from '../uploads/read';
 
-export const controllerServlet = (ledger: Ledger): Servlet => async (c) => {
-  const { params, file, session } = c.var;
-  if (session.token && params.csrf !== session.token) return reply(c, refuse('NOT_ENTITLED'));
-  return reply(c, answer({ params, file, content: file && textIn(await file.arrayBuffer()), user: session.user!, ledger, salt: session.salt }));
-};
+export const controllerServlet =
+  (ledger: Ledger): Servlet =>
+  async (c) => {
+    const { params, file, session } = c.var;
+    if (session.token && params.csrf !== session.token) return reply(c, refuse('NOT_ENTITLED'));
+    return reply(
+      c,
+      answer({ params, file, content: file && textIn(await file.arrayBuffer()), user: session.user!, ledger, salt: session.salt }),
+    );
+  };

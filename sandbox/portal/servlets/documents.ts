@@ -6,13 +6,18 @@ import { localised, words, type Words } from '../words';
 /** The bank's own documents, by file name: a title, the headings, and rows below them. */
 const documents: Record<string, [title: Words, headings: Words[], ...rows: Words[][]]> = {
   'UserGuide.pdf': [
-    words('User guide', 'دليل المستخدم'), [words('Where', 'المكان'), words('What you find there', 'ما تجده هناك')],
-    [words('Accounts', 'الحسابات'), words('Balances, statements, and what you can start from an account', 'الأرصدة والكشوف وما يمكن بدؤه من الحساب')],
+    words('User guide', 'دليل المستخدم'),
+    [words('Where', 'المكان'), words('What you find there', 'ما تجده هناك')],
+    [
+      words('Accounts', 'الحسابات'),
+      words('Balances, statements, and what you can start from an account', 'الأرصدة والكشوف وما يمكن بدؤه من الحساب'),
+    ],
     [words('Payments', 'المدفوعات'), words('New payments, payees, batches and files', 'المدفوعات الجديدة والمستفيدون والدفعات والملفات')],
     [words('Activity', 'النشاط'), words('What waits for approval, drafts and templates', 'ما ينتظر الاعتماد والمسودات والنماذج')],
   ],
   'Charges.pdf': [
-    words('Charges', 'الرسوم'), [words('Service', 'الخدمة'), words('Price in EUR', 'السعر باليورو')],
+    words('Charges', 'الرسوم'),
+    [words('Service', 'الخدمة'), words('Price in EUR', 'السعر باليورو')],
     [words('Transfer between your accounts', 'تحويل بين حساباتك'), words('0.00', '0.00')],
     [words('Domestic transfer', 'تحويل محلي'), words('0.50', '0.50')],
     [words('Payment at a branch', 'دفع لدى الفرع'), words('5.00', '5.00')],
@@ -20,18 +25,21 @@ const documents: Record<string, [title: Words, headings: Words[], ...rows: Words
 };
 
 /** Those, and what somebody of the same company has sent. */
-export const documentServlet = (ledger: Ledger): Servlet => async (c) => {
-  const { DOWNLOAD_FILENAME: name = '' } = c.var.params;
-  const { language, gcif } = c.var.session.user!;
-  const sent = ledger.files.get(name);
-  if (sent?.gcif === gcif) {
-    // Never opened by the browser itself: nobody has looked into it.
-    return c.body(await sent.file.arrayBuffer(), 200, {
-      'content-type': 'application/octet-stream', 'content-disposition': `attachment; filename*=UTF-8''${encodeURIComponent(sent.file.name)}`,
-    });
-  }
-  if (!Object.hasOwn(documents, name)) return c.text('The bank has no such document.', 404);
-  const [title, headings, ...rows] = localised(documents[name], language) as [string, string[], ...string[][]];
-  const file = await toPdf({ title, headings, rows, isNumber: [false, name === 'Charges.pdf'], language });
-  return c.body(new Uint8Array(file), 200, { 'content-type': 'application/pdf', 'content-disposition': `inline; filename="${name}"` });
-};
+export const documentServlet =
+  (ledger: Ledger): Servlet =>
+  async (c) => {
+    const { DOWNLOAD_FILENAME: name = '' } = c.var.params;
+    const { language, gcif } = c.var.session.user!;
+    const sent = ledger.files.get(name);
+    if (sent?.gcif === gcif) {
+      // Never opened by the browser itself: nobody has looked into it.
+      return c.body(await sent.file.arrayBuffer(), 200, {
+        'content-type': 'application/octet-stream',
+        'content-disposition': `attachment; filename*=UTF-8''${encodeURIComponent(sent.file.name)}`,
+      });
+    }
+    if (!Object.hasOwn(documents, name)) return c.text('The bank has no such document.', 404);
+    const [title, headings, ...rows] = localised(documents[name], language) as [string, string[], ...string[][]];
+    const file = await toPdf({ title, headings, rows, isNumber: [false, name === 'Charges.pdf'], language });
+    return c.body(new Uint8Array(file), 200, { 'content-type': 'application/pdf', 'content-disposition': `inline; filename="${name}"` });
+  };

@@ -28,7 +28,8 @@ interface Column extends Fields {
 /** Those on show, in the user's order, and beside each amount the currency that it is in. */
 function columnsFor(all: Column[], chosen = '[]'): Column[] {
   const order = JSON.parse(chosen) as { _id: string; _hidden: string }[];
-  const shown = order.length ? order.filter(({ _hidden }) => _hidden === 'N').flatMap(({ _id }) => all.find(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === _id) ?? [])
+  const shown = order.length
+    ? order.filter(({ _hidden }) => _hidden === 'N').flatMap(({ _id }) => all.find(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID === _id) ?? [])
     : all.filter(({ FLD_VISIBLE_IND, FLD_HIDDEN_IND }) => FLD_VISIBLE_IND === 'Y' && FLD_HIDDEN_IND === 'N');
   const known = new Set(shown.map(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID));
   return shown.flatMap((column) => {
@@ -40,32 +41,41 @@ function columnsFor(all: Column[], chosen = '[]'): Column[] {
 }
 
 /** The list that a widget shows, as a file: filtered, sorted and arranged as the user sees it. */
-export const exportServlet = (ledger: Ledger): Servlet => async (c) => {
-  const { params, session } = c.var;
-  const user = session.user!;
-  const maker = makers[params.EXPORT_FORMAT];
-  const view = widgets.get(params.WIDGET_ID)?.VIEW_MD;
-  const find = rows.get(params.WIDGET_ID);
-  if (!maker || !view || !find) return c.notFound();
+export const exportServlet =
+  (ledger: Ledger): Servlet =>
+  async (c) => {
+    const { params, session } = c.var;
+    const user = session.user!;
+    const maker = makers[params.EXPORT_FORMAT];
+    const view = widgets.get(params.WIDGET_ID)?.VIEW_MD;
+    const find = rows.get(params.WIDGET_ID);
+    if (!maker || !view || !find) return c.notFound();
 
-  const call: Call = { params, data: {}, user, ledger };
-  const { ALL_RECORDS: found } = pageOf(find(call), { ...params, start: '0', limit: '1000000' }, user.language);
-  const language = user.language === 'ar_SA' ? 1 : 0;
-  const text = (key: string) => bundleText(params.WID_BUNDLE_KEY || params.WIDGET_ID, key)[language];
-  const valueOf = (row: Fields, { FLD_COLUMN_ID, FLD_DATA_TYPE }: Column) => {
-    const value = String(row[FLD_COLUMN_ID] ?? '');
-    return FLD_DATA_TYPE === 'translated' && value ? text(`LBL_${value}`) : value;
+    const call: Call = { params, data: {}, user, ledger };
+    const { ALL_RECORDS: found } = pageOf(find(call), { ...params, start: '0', limit: '1000000' }, user.language);
+    const language = user.language === 'ar_SA' ? 1 : 0;
+    const text = (key: string) => bundleText(params.WID_BUNDLE_KEY || params.WIDGET_ID, key)[language];
+    const valueOf = (row: Fields, { FLD_COLUMN_ID, FLD_DATA_TYPE }: Column) => {
+      const value = String(row[FLD_COLUMN_ID] ?? '');
+      return FLD_DATA_TYPE === 'translated' && value ? text(`LBL_${value}`) : value;
+    };
+    if (found.length > (maker.most ?? Infinity)) return c.text(bundleText('PELMOR', 'LBL_TOO_LONG')[language], 413);
+    const columns = columnsFor(view.FLD_COLUMN_LIST as Column[], params.COLUMN_PROPERTIES);
+    const isNumber = columns.map(({ FLD_DATA_TYPE }) =>
+      ['amount', 'eqamt', 'float', 'number', 'rate', 'percentage'].includes(FLD_DATA_TYPE),
+    );
+    const table: Table = {
+      title: text(String(view.VIEW_DISPLAY_NM)),
+      headings: columns.map(({ FLD_COLUMN_ID, isCurrency }) =>
+        isCurrency ? bundleText('PELMOR', 'LBL_CURRENCY')[language] : text(`LBL_${FLD_COLUMN_ID}`),
+      ),
+      isNumber,
+      rows: found.map((row) => columns.map((column) => valueOf(row, column))),
+      language: user.language,
+    };
+    const name = encodeURIComponent(`${table.title}.${maker.ending}`);
+    return c.body(new Uint8Array(await maker.make(table)), 200, {
+      'content-type': maker.type,
+      'content-disposition': `attachment; filename="list.${maker.ending}"; filename*=UTF-8''${name}`,
+    });
   };
-  if (found.length > (maker.most ?? Infinity)) return c.text(bundleText('PELMOR', 'LBL_TOO_LONG')[language], 413);
-  const columns = columnsFor(view.FLD_COLUMN_LIST as Column[], params.COLUMN_PROPERTIES);
-  const isNumber = columns.map(({ FLD_DATA_TYPE }) => ['amount', 'eqamt', 'float', 'number', 'rate', 'percentage'].includes(FLD_DATA_TYPE));
-  const table: Table = {
-    title: text(String(view.VIEW_DISPLAY_NM)),
-    headings: columns.map(({ FLD_COLUMN_ID, isCurrency }) => (isCurrency ? bundleText('PELMOR', 'LBL_CURRENCY')[language] : text(`LBL_${FLD_COLUMN_ID}`))),
-    isNumber, rows: found.map((row) => columns.map((column) => valueOf(row, column))), language: user.language,
-  };
-  const name = encodeURIComponent(`${table.title}.${maker.ending}`);
-  return c.body(new Uint8Array(await maker.make(table)), 200, {
-    'content-type': maker.type, 'content-disposition': `attachment; filename="list.${maker.ending}"; filename*=UTF-8''${name}`,
-  });
-};

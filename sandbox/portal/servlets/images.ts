@@ -1,7 +1,12 @@
 import type { Servlet } from '../portal-env';
 
 const colours: Record<string, string> = {
-  'logo': '#0b5c6b', 'cheque': '#5b7f95', 'card-1': '#0b5c6b', 'card-2': '#7a4b9a', 'card-3': '#b4552d', 'card-4': '#2e7d4f',
+  logo: '#0b5c6b',
+  cheque: '#5b7f95',
+  'card-1': '#0b5c6b',
+  'card-2': '#7a4b9a',
+  'card-3': '#b4552d',
+  'card-4': '#2e7d4f',
 };
 
 /** A square of a map: streets of nowhere, with its place on it. */

@@ -13,8 +13,16 @@ import { isAllowed } from '../transactions';
 import { localised } from '../words';
 
 /** A workspace's menu, without what the user may not do. */
-const menuFor = (user: User, nodes: MenuNode[] = []): object[] => nodes.filter(({ needs = '' }) => isAllowed(user, needs))
-  .map(({ id, container, entries }) => ({ item_id: id, display_key_nm: id, container_flag: 'N', container_id: container, child_nodes: menuFor(user, entries) }));
+const menuFor = (user: User, nodes: MenuNode[] = []): object[] =>
+  nodes
+    .filter(({ needs = '' }) => isAllowed(user, needs))
+    .map(({ id, container, entries }) => ({
+      item_id: id,
+      display_key_nm: id,
+      container_flag: 'N',
+      container_id: container,
+      child_nodes: menuFor(user, entries),
+    }));
 
 /** In the order of the menu, but the one that the user begins with stands first. */
 function firstIs(chosen: string): [string, object][] {
@@ -28,8 +36,12 @@ function firstIs(chosen: string): [string, object][] {
 }
 
 /** A workspace without anything for this device would be a blank page. */
-const isFor = (device: string) => (record: object): boolean =>
-  (record as { CHILD_LAYOUTS: { LD_CHANNEL_ID: string }[] }).CHILD_LAYOUTS.some(({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device));
+const isFor =
+  (device: string) =>
+  (record: object): boolean =>
+    (record as { CHILD_LAYOUTS: { LD_CHANNEL_ID: string }[] }).CHILD_LAYOUTS.some(
+      ({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device),
+    );
 
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
@@ -63,9 +75,17 @@ export const metadataServlet: Servlet = (c) => {
   const system = systemPreferencesFor(userAgent);
   if ('CSRF_KEY_NAME' in system) session.token ??= crypto.randomUUID();
   const metadata = {
-    ...localised(metadataFor(user, userAgent), user.language) as object,
-    'telvori.systempreferences.setSystemPreferences': { ...system, CSRF_UNIQUE_ID: session.token, CSRF_UNIQUE_ID_FOR_REQUEST: session.token },
+    ...(localised(metadataFor(user, userAgent), user.language) as object),
+    'telvori.systempreferences.setSystemPreferences': {
+      ...system,
+      CSRF_UNIQUE_ID: session.token,
+      CSRF_UNIQUE_ID_FOR_REQUEST: session.token,
+    },
     'pelmor.metadata.URLhashencryption.setGeneratedPassword': session.hashPassword,
   };
-  return c.text(Object.entries(metadata).map(([setter, value]) => `${setter}(${JSON.stringify(value)});`).join('\n'));
+  return c.text(
+    Object.entries(metadata)
+      .map(([setter, value]) => `${setter}(${JSON.stringify(value)});`)
+      .join('\n'),
+  );
 };

@@ -21,18 +21,31 @@ const findLine = ({ accounts, transactions }: Ledger, { gcif, language }: User, 
 };
 
 const label = {
-  ACCOUNT: words('Account', 'الحساب'), ACCOUNT_NUMBER: words('Number', 'الرقم'), TRANSACTION_DATE: words('Date', 'التاريخ'), VALUE_DATE: words('Value date', 'تاريخ القيد'),
-  DESCRIPTION: words('Description', 'الوصف'), TXN_AMOUNT: words('Amount', 'المبلغ'), OD_CCY_CODE: words('Currency', 'العملة'),
-  BALANCE_AMT: words('Balance', 'الرصيد'), TXN_REF_NUM: words('Reference', 'المرجع'),
+  ACCOUNT: words('Account', 'الحساب'),
+  ACCOUNT_NUMBER: words('Number', 'الرقم'),
+  TRANSACTION_DATE: words('Date', 'التاريخ'),
+  VALUE_DATE: words('Value date', 'تاريخ القيد'),
+  DESCRIPTION: words('Description', 'الوصف'),
+  TXN_AMOUNT: words('Amount', 'المبلغ'),
+  OD_CCY_CODE: words('Currency', 'العملة'),
+  BALANCE_AMT: words('Balance', 'الرصيد'),
+  TXN_REF_NUM: words('Reference', 'المرجع'),
 };
 const titles = {
-  CREDIT: words('Credit advice', 'إشعار دائن'), DEBIT: words('Debit advice', 'إشعار مدين'), SWIFT: words('SWIFT advice', 'إشعار سويفت'), PDF: words('Transaction', 'الحركة'),
+  CREDIT: words('Credit advice', 'إشعار دائن'),
+  DEBIT: words('Debit advice', 'إشعار مدين'),
+  SWIFT: words('SWIFT advice', 'إشعار سويفت'),
+  PDF: words('Transaction', 'الحركة'),
 };
 
-const page = (line: Fields, title: keyof typeof titles, language: Language): Promise<Buffer> => toPdf({
-  title: titles[title].in(language), headings: ['', ''], isNumber: [false, false], language,
-  rows: Object.entries(label).map(([field, name]) => [name.in(language), String(line[field])]),
-} satisfies Table);
+const page = (line: Fields, title: keyof typeof titles, language: Language): Promise<Buffer> =>
+  toPdf({
+    title: titles[title].in(language),
+    headings: ['', ''],
+    isNumber: [false, false],
+    language,
+    rows: Object.entries(label).map(([field, name]) => [name.in(language), String(line[field])]),
+  } satisfies Table);
 
 const escaped = (text: unknown): string => String(text).replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
@@ -47,19 +60,26 @@ const cheque = ({ DESCRIPTION, TXN_AMOUNT, OD_CCY_CODE, TRANSACTION_DATE, TXN_RE
 </svg>`;
 
 /** Cheques and advices, by what the bank has called the file: the kind, the account, the reference. */
-export const downloadServlet = (ledger: Ledger): Servlet => async (c) => {
-  const [kind, number, reference, format] = (c.var.params.FILE_URL ?? '').split('/');
-  const user = c.var.session.user!;
-  if (kind === 'CYCLE') {
-    const table = cycleTable(ledger, user, number, reference);
-    return table ? pdfReply(c, await toPdf(table), reference) : c.notFound();
-  }
-  if (kind === 'STATEMENT') return statementReply(c, statementTable(ledger, user, number.split('+'), reference.split('+'), !['CSV', 'XLS'].includes(format)), format);
-  const line = findLine(ledger, user, number, reference);
-  if (!line || line.PAPER !== kind) return c.notFound();
-  if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });
-  return pdfReply(c, await page(line, kind as keyof typeof titles, user.language), reference);
-};
+export const downloadServlet =
+  (ledger: Ledger): Servlet =>
+  async (c) => {
+    const [kind, number, reference, format] = (c.var.params.FILE_URL ?? '').split('/');
+    const user = c.var.session.user!;
+    if (kind === 'CYCLE') {
+      const table = cycleTable(ledger, user, number, reference);
+      return table ? pdfReply(c, await toPdf(table), reference) : c.notFound();
+    }
+    if (kind === 'STATEMENT')
+      return statementReply(
+        c,
+        statementTable(ledger, user, number.split('+'), reference.split('+'), !['CSV', 'XLS'].includes(format)),
+        format,
+      );
+    const line = findLine(ledger, user, number, reference);
+    if (!line || line.PAPER !== kind) return c.notFound();
+    if (kind === 'CHEQUE') return c.body(cheque(line), 200, { 'content-type': 'image/svg+xml' });
+    return pdfReply(c, await page(line, kind as keyof typeof titles, user.language), reference);
+  };
 
 /** A month, "yyyy-mm", or the first and the last day. */
 const isWithin = (date: string, [first, last = `${first}-31`]: string[]): boolean => {
@@ -72,74 +92,119 @@ function framed(lines: Fields[], { number, currency }: Account): Fields[] {
   const [first, last] = [lines[0], lines.at(-1)];
   if (!first || !last) return [];
   const units = lines.map(({ TXN_AMOUNT }) => signed(TXN_AMOUNT, currency));
-  const together = (isIn: boolean) => amountText(units.filter((each) => each >= 0 === isIn).reduce((sum, each) => sum + each, 0), currency);
-  const row = (fields: Fields): Fields => ({ TRANSACTION_DATE: '', TXN_REF_NUM: '', TXN_AMOUNT: '', BALANCE_AMT: '', OD_CCY_CODE: currency, ...fields });
+  const together = (isIn: boolean) =>
+    amountText(
+      units.filter((each) => each >= 0 === isIn).reduce((sum, each) => sum + each, 0),
+      currency,
+    );
+  const row = (fields: Fields): Fields => ({
+    TRANSACTION_DATE: '',
+    TXN_REF_NUM: '',
+    TXN_AMOUNT: '',
+    BALANCE_AMT: '',
+    OD_CCY_CODE: currency,
+    ...fields,
+  });
   return [
-    row({ TRANSACTION_DATE: first.TRANSACTION_DATE, DESCRIPTION: words('Balance before', 'الرصيد قبلها'), TXN_REF_NUM: number, BALANCE_AMT: amountText(signed(first.BALANCE_AMT, currency) - units[0], currency) }),
+    row({
+      TRANSACTION_DATE: first.TRANSACTION_DATE,
+      DESCRIPTION: words('Balance before', 'الرصيد قبلها'),
+      TXN_REF_NUM: number,
+      BALANCE_AMT: amountText(signed(first.BALANCE_AMT, currency) - units[0], currency),
+    }),
     ...lines,
-    row({ DESCRIPTION: words('In', 'دائن'), TXN_AMOUNT: together(true) }), row({ DESCRIPTION: words('Out', 'مدين'), TXN_AMOUNT: together(false) }),
+    row({ DESCRIPTION: words('In', 'دائن'), TXN_AMOUNT: together(true) }),
+    row({ DESCRIPTION: words('Out', 'مدين'), TXN_AMOUNT: together(false) }),
     row({ TRANSACTION_DATE: last.TRANSACTION_DATE, DESCRIPTION: words('Balance after', 'الرصيد بعدها'), BALANCE_AMT: last.BALANCE_AMT }),
   ];
 }
 
 /** The statements of several accounts, one after the other, each from its first day to its last. */
-function statementTable({ accounts, transactions }: Ledger, { gcif, language }: User, numbers: string[], period: string[], isPaper: boolean): Table {
+function statementTable(
+  { accounts, transactions }: Ledger,
+  { gcif, language }: User,
+  numbers: string[],
+  period: string[],
+  isPaper: boolean,
+): Table {
   const own = accounts.filter((account) => account.gcif === gcif && numbers.includes(account.number));
   const rows = own.flatMap((account) => {
-    const lines = statement(account, transactions).filter(({ TRANSACTION_DATE }) => isWithin(String(TRANSACTION_DATE), period)).toReversed();
+    const lines = statement(account, transactions)
+      .filter(({ TRANSACTION_DATE }) => isWithin(String(TRANSACTION_DATE), period))
+      .toReversed();
     return (isPaper ? framed(lines, account) : lines).map((line) => [account.name, ...columns.map((column) => line[column])]);
   });
   return {
-    title: words('Statement', 'كشف الحساب').in(language), headings: ['ACCOUNT' as const, ...columns].map((column) => label[column].in(language)),
-    isNumber: [false, false, false, false, true, true, false], rows: (localised(rows, language) as unknown[][]).map((row) => row.map(String)), language,
+    title: words('Statement', 'كشف الحساب').in(language),
+    headings: ['ACCOUNT' as const, ...columns].map((column) => label[column].in(language)),
+    isNumber: [false, false, false, false, true, true, false],
+    rows: (localised(rows, language) as unknown[][]).map((row) => row.map(String)),
+    language,
   };
 }
 const columns = ['TRANSACTION_DATE', 'DESCRIPTION', 'TXN_REF_NUM', 'TXN_AMOUNT', 'BALANCE_AMT', 'OD_CCY_CODE'] as const;
 
 const makers: Record<string, [make: (table: Table) => Buffer | Promise<Buffer>, ending: string, type: string]> = {
-  PDF: [toPdf, 'pdf', 'application/pdf'], CSV: [toCsv, 'csv', 'text/csv; charset=utf-8'],
+  PDF: [toPdf, 'pdf', 'application/pdf'],
+  CSV: [toCsv, 'csv', 'text/csv; charset=utf-8'],
   XLS: [toXlsx, 'xlsx', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'],
 };
 async function statementReply(c: Parameters<Servlet>[0], table: Table, format: string): Promise<Response> {
   const [make, ending, type] = makers[format] ?? makers.PDF;
-  return c.body(new Uint8Array(await make(table)), 200, { 'content-type': type, 'content-disposition': `inline; filename="statement.${ending}"` });
+  return c.body(new Uint8Array(await make(table)), 200, {
+    'content-type': type,
+    'content-disposition': `inline; filename="statement.${ending}"`,
+  });
 }
 
 /** The transactions of an account's last thirty days. */
-export const accountPage = (ledger: Ledger): Servlet => (c) => {
-  const days = [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
-  return statementReply(c, statementTable(ledger, c.var.session.user!, [c.var.params.ACCT_NBR], days, true), 'PDF');
-};
+export const accountPage =
+  (ledger: Ledger): Servlet =>
+  (c) => {
+    const days = [-30, 0].map((ago) => daysFromNow(ago).split('/').reverse().join('-'));
+    return statementReply(c, statementTable(ledger, c.var.session.user!, [c.var.params.ACCT_NBR], days, true), 'PDF');
+  };
 
 const pdfReply = (c: Parameters<Servlet>[0], file: Buffer, name: string): Response =>
   c.body(new Uint8Array(file), 200, { 'content-type': 'application/pdf', 'content-disposition': `inline; filename="${name}.pdf"` });
 
 /** One transaction as a page; other files are lists. */
-export const transactionPage = (ledger: Ledger): MiddlewareHandler<PortalEnv> => async (c, next) => {
-  const { EXPORT_FORMAT, MSG_LINE, ACCOUNT_NUMBER, UNIQUE_LEGNO } = c.var.params;
-  if (EXPORT_FORMAT !== 'TRANSPDF') return next();
-  const user = c.var.session.user!;
-  const line = findLine(ledger, user, ACCOUNT_NUMBER, MSG_LINE);
-  return line ? pdfReply(c, await page(line, UNIQUE_LEGNO ? 'SWIFT' : 'PDF', user.language), MSG_LINE) : c.notFound();
-};
+export const transactionPage =
+  (ledger: Ledger): MiddlewareHandler<PortalEnv> =>
+  async (c, next) => {
+    const { EXPORT_FORMAT, MSG_LINE, ACCOUNT_NUMBER, UNIQUE_LEGNO } = c.var.params;
+    if (EXPORT_FORMAT !== 'TRANSPDF') return next();
+    const user = c.var.session.user!;
+    const line = findLine(ledger, user, ACCOUNT_NUMBER, MSG_LINE);
+    return line ? pdfReply(c, await page(line, UNIQUE_LEGNO ? 'SWIFT' : 'PDF', user.language), MSG_LINE) : c.notFound();
+  };
 
 /** A payment as the bank confirms it. */
-export const paymentPage = (ledger: Ledger): MiddlewareHandler<PortalEnv> => async (c, next) => {
-  const { EXPORT_FORMAT, INPUT_REFERENCE_NO } = c.var.params;
-  if (EXPORT_FORMAT !== 'CONFIRMPDF') return next();
-  const user = c.var.session.user!;
-  const payment = findTransaction(ledger, user, INPUT_REFERENCE_NO);
-  if (!payment) return c.notFound();
-  const said = localised(transactionRow(payment), user.language) as Fields;
-  const amount = (value: unknown, currency: unknown) => (value ? `${String(value)} ${String(currency)}` : '');
-  const rows: [Words, unknown][] = [
-    [label.TXN_REF_NUM, payment.reference], [words('Paid to', 'المدفوع له'), said.TXN_TO], [label.ACCOUNT_NUMBER, said.TXN_TO_ACC], [words('Paid from', 'مدفوع من'), said.TXN_FROM],
-    [label.TXN_AMOUNT, amount(said.TXN_CREDIT_AMOUNT, said.TXN_CREDIT_CCY) || amount(said.TXN_AMOUNT, said.TXN_CCY)], [label.TRANSACTION_DATE, said.TXN_DATE],
-    [words('Status', 'الحالة'), said.STATUS_DESC],
-  ];
-  const file = await toPdf({
-    title: payment.name.in(user.language), headings: ['', ''], isNumber: [false, false], language: user.language,
-    rows: rows.map(([name, value]) => [name.in(user.language), String(value ?? '')]),
-  });
-  return pdfReply(c, file, payment.reference);
-};
+export const paymentPage =
+  (ledger: Ledger): MiddlewareHandler<PortalEnv> =>
+  async (c, next) => {
+    const { EXPORT_FORMAT, INPUT_REFERENCE_NO } = c.var.params;
+    if (EXPORT_FORMAT !== 'CONFIRMPDF') return next();
+    const user = c.var.session.user!;
+    const payment = findTransaction(ledger, user, INPUT_REFERENCE_NO);
+    if (!payment) return c.notFound();
+    const said = localised(transactionRow(payment), user.language) as Fields;
+    const amount = (value: unknown, currency: unknown) => (value ? `${String(value)} ${String(currency)}` : '');
+    const rows: [Words, unknown][] = [
+      [label.TXN_REF_NUM, payment.reference],
+      [words('Paid to', 'المدفوع له'), said.TXN_TO],
+      [label.ACCOUNT_NUMBER, said.TXN_TO_ACC],
+      [words('Paid from', 'مدفوع من'), said.TXN_FROM],
+      [label.TXN_AMOUNT, amount(said.TXN_CREDIT_AMOUNT, said.TXN_CREDIT_CCY) || amount(said.TXN_AMOUNT, said.TXN_CCY)],
+      [label.TRANSACTION_DATE, said.TXN_DATE],
+      [words('Status', 'الحالة'), said.STATUS_DESC],
+    ];
+    const file = await toPdf({
+      title: payment.name.in(user.language),
+      headings: ['', ''],
+      isNumber: [false, false],
+      language: user.language,
+      rows: rows.map(([name, value]) => [name.in(user.language), String(value ?? '')]),
+    });
+    return pdfReply(c, file, payment.reference);
+  };

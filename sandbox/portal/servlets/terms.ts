@@ -10,7 +10,10 @@ const pages: Record<string, Record<string, [title: string, text: string]>> = {
     'UnderConstruction.html': ['Terms and conditions', 'These terms are being written. Please ask your branch for them.'],
   },
   ar_SA: {
-    'TC_PAYMNT_BKSIFT_CRIFT.htm': ['التحويل بين الحسابات', 'يقيد البنك التحويل في تاريخ استحقاقه. يمكن رفضه حتى موعد الإقفال في ذلك اليوم، وبعده يصبح نهائياً.'],
+    'TC_PAYMNT_BKSIFT_CRIFT.htm': [
+      'التحويل بين الحسابات',
+      'يقيد البنك التحويل في تاريخ استحقاقه. يمكن رفضه حتى موعد الإقفال في ذلك اليوم، وبعده يصبح نهائياً.',
+    ],
     'UnderConstruction.html': ['الشروط والأحكام', 'هذه الشروط قيد الإعداد. يرجى طلبها من فرعك.'],
   },
 };

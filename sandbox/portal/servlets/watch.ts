@@ -6,7 +6,15 @@ import { alertRow, alertsOf, transactionOf } from '../messages/alerts';
 import { reply, type Params, type Servlet } from '../portal-env';
 import { refuse } from '../refusals';
 import {
-  findTransaction, header, isAllowed, moveTransaction, saveTransaction, transactionRow, visibleTo, type Fields, type Status,
+  findTransaction,
+  header,
+  isAllowed,
+  moveTransaction,
+  saveTransaction,
+  transactionRow,
+  visibleTo,
+  type Fields,
+  type Status,
 } from '../transactions';
 
 type WatchAnswer = (ledger: Ledger, user: User, params: Params) => object;
@@ -33,7 +41,9 @@ const views: Record<string, WatchAnswer> = {
   }),
   PENDAUTH_VIEW: (ledger, user) => ({ PendAuthMetaData: rowsWith(ledger, user, 'RA') }),
   PENDAUTH_VIEW_FOR_NOTIFICATION: (ledger, user, { MESSAGE_ID }) => ({
-    PendAuthForNotificationMetaData: rowsWith(ledger, user, 'RA').filter(({ TXN_REF_NUM }) => TXN_REF_NUM === transactionOf(ledger, user, MESSAGE_ID)?.reference),
+    PendAuthForNotificationMetaData: rowsWith(ledger, user, 'RA').filter(
+      ({ TXN_REF_NUM }) => TXN_REF_NUM === transactionOf(ledger, user, MESSAGE_ID)?.reference,
+    ),
   }),
   TEMPLATE_VIEW: (ledger, user) => ({ ALL_RECORDS: rowsWith(ledger, user, 'TMP') }),
 };
@@ -62,11 +72,13 @@ const decide: WatchAnswer = (ledger, user, { REFERENCE, INPUT_ACTION, OD_REJECT_
 const requests: Record<string, WatchAnswer> = { INITIATE: initiate, VALIDATE: decide };
 
 /** Answers what a paired watch asks through the phone. */
-export const watchServlet = (ledger: Ledger): Servlet => (c) => {
-  const { params, session } = c.var;
-  const user = session.user ?? session.watchUser!;
-  if (params.GCIF !== user.gcif || params.LOGINID !== user.id) return reply(c, refuse('NOT_ENTITLED'), user);
-  const [table, name] = params.REQUEST_TYPE ? [requests, params.REQUEST_TYPE] : [views, params.VIEW_ID];
-  const answer = Object.hasOwn(table, name ?? '') ? table[name] : () => refuse('UNKNOWN_ACTION');
-  return reply(c, answer(ledger, user, params), user);
-};
+export const watchServlet =
+  (ledger: Ledger): Servlet =>
+  (c) => {
+    const { params, session } = c.var;
+    const user = session.user ?? session.watchUser!;
+    if (params.GCIF !== user.gcif || params.LOGINID !== user.id) return reply(c, refuse('NOT_ENTITLED'), user);
+    const [table, name] = params.REQUEST_TYPE ? [requests, params.REQUEST_TYPE] : [views, params.VIEW_ID];
+    const answer = Object.hasOwn(table, name ?? '') ? table[name] : () => refuse('UNKNOWN_ACTION');
+    return reply(c, answer(ledger, user, params), user);
+  };

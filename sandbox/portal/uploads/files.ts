@@ -9,7 +9,16 @@ import { euroText } from '../payments/rates';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows } from '../share';
 import { refuseSignature } from '../signature';
-import { findTransaction, isPayment, transactionRow, visibleTo, type Fields, type FileLine, type Status, type Transaction } from '../transactions';
+import {
+  findTransaction,
+  isPayment,
+  transactionRow,
+  visibleTo,
+  type Fields,
+  type FileLine,
+  type Status,
+  type Transaction,
+} from '../transactions';
 import { words, Words, type Pair } from '../words';
 import { readPayments, type ReadFile } from './read';
 
@@ -25,9 +34,14 @@ interface Kind {
 }
 
 /** What the file costs, by what the user reads. */
-const chargesOf = ({ good }: ReadFile, { user }: Call): Fields => Object.fromEntries([
-  [words('The file', 'الملف'), 5_00], [words('Its payments', 'المدفوعات'), good * 2], [words('Confirmation by message', 'التأكيد برسالة'), 10],
-].map(([name, cents]) => [(name as Words).in(user.language), euroText(cents as number)]));
+const chargesOf = ({ good }: ReadFile, { user }: Call): Fields =>
+  Object.fromEntries(
+    [
+      [words('The file', 'الملف'), 5_00],
+      [words('Its payments', 'المدفوعات'), good * 2],
+      [words('Confirmation by message', 'التأكيد برسالة'), 10],
+    ].map(([name, cents]) => [(name as Words).in(user.language), euroText(cents as number)]),
+  );
 
 const sentFile = ({ data, ledger, user }: Call) => {
   const [file] = Array.isArray(data.FILEUPLOAD_NAME) ? (data.FILEUPLOAD_NAME as Fields[]) : [];
@@ -49,24 +63,44 @@ export function paymentFiles({ formId, subProduct, functionCode = 'BULKUP', name
     const named = isWhole(data) && { DEBIT_ACC_NO: words(accountLabel(debit), accountLabel(debit, 'arabic')), PAY_ROLL_DATE: day };
     const [bad] = lines.filter(({ FAULT }) => FAULT);
     if (!good) {
-      return refuse('INVALID_DATA', { ERR_MESS: [words(
-        `None of the file’s lines can be paid. Line ${bad.LINE_NO}: ${bad.FAULT!.english}.`, `لا يمكن دفع أي سطر في الملف. السطر ${bad.LINE_NO}: ${bad.FAULT!.arabic}.`,
-      )] });
+      return refuse('INVALID_DATA', {
+        ERR_MESS: [
+          words(
+            `None of the file’s lines can be paid. Line ${bad.LINE_NO}: ${bad.FAULT!.english}.`,
+            `لا يمكن دفع أي سطر في الملف. السطر ${bad.LINE_NO}: ${bad.FAULT!.arabic}.`,
+          ),
+        ],
+      });
     }
     if (!isPaymentDay(day)) return refuse('PAYMENT_DATE');
     const counts = {
-      NO_OF_TXN: String(lines.length), NO_OF_SUCCESS_TXN: String(good), NO_OF_FAILD_TXN: String(lines.length - good), FILE_NAME: sent.file.name,
-      FILE_PAYMENTS: String(good), INPUT_DEBIT_AMOUNT: amountText(sum, debit.currency), INPUT_DEBIT_CURRENCY: debit.currency,
+      NO_OF_TXN: String(lines.length),
+      NO_OF_SUCCESS_TXN: String(good),
+      NO_OF_FAILD_TXN: String(lines.length - good),
+      FILE_NAME: sent.file.name,
+      FILE_PAYMENTS: String(good),
+      INPUT_DEBIT_AMOUNT: amountText(sum, debit.currency),
+      INPUT_DEBIT_CURRENCY: debit.currency,
     };
     const money = { INPUT_DEBIT_ACC_NO: debit.number, INPUT_VALUE_DATE: day };
     const reply = kept[`SUBMIT ${subProduct}`]({ ...call, data: { ...data, ...counts, ...money } }) as Fields;
     const file = findTransaction(ledger, user, reply.INPUT_REFERENCE_NO);
     if (!file) return reply;
     file.lines = lines;
-    return { ...reply, DETAIL: { ...counts, ...named, AMOUNT: amountWithCurrency(counts.INPUT_DEBIT_AMOUNT, debit.currency), TXN_CHARGES: chargesOf(read, call), CHARGE_CCY: 'EUR' } };
+    return {
+      ...reply,
+      DETAIL: {
+        ...counts,
+        ...named,
+        AMOUNT: amountWithCurrency(counts.INPUT_DEBIT_AMOUNT, debit.currency),
+        TXN_CHARGES: chargesOf(read, call),
+        CHARGE_CCY: 'EUR',
+      },
+    };
   };
   return {
-    ...kept, [`SUBMIT_FILE ${subProduct}`]: register,
+    ...kept,
+    [`SUBMIT_FILE ${subProduct}`]: register,
     [`CONFIRM_SUBMIT ${subProduct}`]: (call) => refuseSignature(call, 'PAYMNT') ?? kept[`CONFIRM_SUBMIT ${subProduct}`](call),
   };
 }
@@ -81,22 +115,47 @@ export const uploadLimits = ({ ledger, user }: Call): Fields => {
 const fileRow = (call: Call, file: Transaction): Fields => {
   const { data, status, madeOn, maker, reference } = file;
   return {
-    ...transactionRow(file), OD_PRODUCT_CODE: file.product, OD_SUBPROD_CODE: file.subProduct, OD_FUNCTION_ID: file.functionCode, OD_D_REF_NO: reference, OD_REF_NO: reference,
-    OD_TXN_CY: data.INPUT_DEBIT_CURRENCY, OD_FILE_NAME: data.FILE_NAME, OD_MAKER_DATE: madeOn, OD_FILE_AMOUNT: data.INPUT_DEBIT_AMOUNT, OD_NO_OF_TRANS: data.NO_OF_TXN,
-    ACCEPT_TRANS: data.NO_OF_SUCCESS_TXN, REJECT_TRANS: data.NO_OF_FAILD_TXN, FILE_STATUS: `FILE_${status}`, TXN_STATUS: status, UPLOAD_TYPE: file.name,
-    MAKER_NAME: people.find(({ id }) => id === maker)?.name, AUTH_FLAG: waitsFor(call.user, file) ? 'Y' : 'N',
+    ...transactionRow(file),
+    OD_PRODUCT_CODE: file.product,
+    OD_SUBPROD_CODE: file.subProduct,
+    OD_FUNCTION_ID: file.functionCode,
+    OD_D_REF_NO: reference,
+    OD_REF_NO: reference,
+    OD_TXN_CY: data.INPUT_DEBIT_CURRENCY,
+    OD_FILE_NAME: data.FILE_NAME,
+    OD_MAKER_DATE: madeOn,
+    OD_FILE_AMOUNT: data.INPUT_DEBIT_AMOUNT,
+    OD_NO_OF_TRANS: data.NO_OF_TXN,
+    ACCEPT_TRANS: data.NO_OF_SUCCESS_TXN,
+    REJECT_TRANS: data.NO_OF_FAILD_TXN,
+    FILE_STATUS: `FILE_${status}`,
+    TXN_STATUS: status,
+    UPLOAD_TYPE: file.name,
+    MAKER_NAME: people.find(({ id }) => id === maker)?.name,
+    AUTH_FLAG: waitsFor(call.user, file) ? 'Y' : 'N',
   };
 };
 /** Files of payments that stand there, newest first. */
-export const filesAt = (...statuses: Status[]): Rows => (call) =>
-  call.ledger.transactions.filter((each) => each.lines && isPayment(each) && statuses.includes(each.status) && visibleTo(call.user, each)).toReversed().map((each) => fileRow(call, each));
+export const filesAt =
+  (...statuses: Status[]): Rows =>
+  (call) =>
+    call.ledger.transactions
+      .filter((each) => each.lines && isPayment(each) && statuses.includes(each.status) && visibleTo(call.user, each))
+      .toReversed()
+      .map((each) => fileRow(call, each));
 
 const refusedLines = new WeakMap<FileLine[], FileLine[]>();
 /** Always the same list for the same file: sorting it anew for each page would take long. */
-const linesOf = (isWanted: (lines: FileLine[]) => FileLine[]): Rows => ({ params, ledger, user }) =>
-  isWanted(findTransaction(ledger, user, params.INPUT_REF_NO)?.lines ?? []);
+const linesOf =
+  (isWanted: (lines: FileLine[]) => FileLine[]): Rows =>
+  ({ params, ledger, user }) =>
+    isWanted(findTransaction(ledger, user, params.INPUT_REF_NO)?.lines ?? []);
 export const allLines = linesOf((lines) => lines);
 export const badLines = linesOf((lines) => {
-  if (!refusedLines.has(lines)) refusedLines.set(lines, lines.filter(({ FAULT }) => FAULT));
+  if (!refusedLines.has(lines))
+    refusedLines.set(
+      lines,
+      lines.filter(({ FAULT }) => FAULT),
+    );
   return refusedLines.get(lines)!;
 });

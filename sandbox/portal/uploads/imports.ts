@@ -17,39 +17,79 @@ import { beginUpload, itemsWith, templateDetails, templateAnswers, uploadForm } 
 const codes: Codes = ['PAYMNT', 'FILEIMP', 'INIT', 'BLK_UPLOAD'];
 const name: Pair = ['Import of payments', 'استيراد مدفوعات'];
 const mostPayments = 500;
-const transfer = { product: 'PAYMNT', subProduct: 'BKSRNT', functionCode: 'CRRNTS', name: words('Domestic transfer', 'تحويل محلي'), formId: 'FORM_PAYMNT_CRRNTS' };
+const transfer = {
+  product: 'PAYMNT',
+  subProduct: 'BKSRNT',
+  functionCode: 'CRRNTS',
+  name: words('Domestic transfer', 'تحويل محلي'),
+  formId: 'FORM_PAYMNT_CRRNTS',
+};
 
-const kept = paymentFiles({ formId: 'FORM_FILE_IMPORT', subProduct: codes[1], functionCode: codes[2], name, isWhole: templateDetails.isWhole });
+const kept = paymentFiles({
+  formId: 'FORM_FILE_IMPORT',
+  subProduct: codes[1],
+  functionCode: codes[2],
+  name,
+  isWhole: templateDetails.isWhole,
+});
 
 const makeDrafts: Answer = ({ params, ledger, user }) => {
   const file = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
   if (file?.status !== 'DR' || !file.lines) return refuse('UNKNOWN_TXN');
   const good = file.lines.filter(({ FAULT }) => !FAULT);
   if (good.length > mostPayments) {
-    return refuse('INVALID_DATA', { ERR_MESS: [words(`An import can hold at most ${mostPayments} payments. Send larger files as one.`, `يمكن استيراد ${mostPayments} دفعة كحد أقصى. أرسل الملفات الأكبر دفعة واحدة.`)] });
+    return refuse('INVALID_DATA', {
+      ERR_MESS: [
+        words(
+          `An import can hold at most ${mostPayments} payments. Send larger files as one.`,
+          `يمكن استيراد ${mostPayments} دفعة كحد أقصى. أرسل الملفات الأكبر دفعة واحدة.`,
+        ),
+      ],
+    });
   }
   const debit = findAccount(ledger, user.gcif, file.data.INPUT_DEBIT_ACC_NO)!;
   const { currency } = debit;
   for (const { ACCOUNT, NAME, AMOUNT } of good) {
     saveTransaction(ledger, user, 'DRAFT_TXN', transfer, {
-      IMPORTED_WITH: file.reference, PAYMENT_MODE: transfer.subProduct, payee_type: 'New', BENE_AC_NAME: NAME, BENE_AC_NO: ACCOUNT, SI_OPTION: 'No', AMOUNT_TYPE: 'D',
-      INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit), INPUT_DEBIT_ACC_NO: debit.number, INPUT_DEBIT_CURRENCY: currency, INPUT_DEBIT_AMOUNT: AMOUNT,
-      INPUT_CREDIT_AMOUNT_CURR: currency, INPUT_CREDIT_AMOUNT: AMOUNT, INPUT_VALUE_DATE: file.data.INPUT_VALUE_DATE, payRef: file.data.PAY_NARRATION ?? '',
+      IMPORTED_WITH: file.reference,
+      PAYMENT_MODE: transfer.subProduct,
+      payee_type: 'New',
+      BENE_AC_NAME: NAME,
+      BENE_AC_NO: ACCOUNT,
+      SI_OPTION: 'No',
+      AMOUNT_TYPE: 'D',
+      INPUT_DEBIT_ORG_ACC_NO: accountLabel(debit),
+      INPUT_DEBIT_ACC_NO: debit.number,
+      INPUT_DEBIT_CURRENCY: currency,
+      INPUT_DEBIT_AMOUNT: AMOUNT,
+      INPUT_CREDIT_AMOUNT_CURR: currency,
+      INPUT_CREDIT_AMOUNT: AMOUNT,
+      INPUT_VALUE_DATE: file.data.INPUT_VALUE_DATE,
+      payRef: file.data.PAY_NARRATION ?? '',
     });
   }
   moveTransaction(ledger, user, 'DEL_TXN', { TXN_REF_NUM: file.reference, INPUT_VER_NO: file.version });
-  return { success: 'true', INPUT_REFERENCE_NO: file.reference, INPUT_TXN_STATUS: 'DR', HEADER_VALUE: { TXN_PROCESS_DATE_TIME: timeText(new Date()) } };
+  return {
+    success: 'true',
+    INPUT_REFERENCE_NO: file.reference,
+    INPUT_TXN_STATUS: 'DR',
+    HEADER_VALUE: { TXN_PROCESS_DATE_TIME: timeText(new Date()) },
+  };
 };
 
 const isImported = ({ status, data }: Transaction): boolean => status === 'DR' && Boolean(data.IMPORTED_WITH);
-const waiting: Rows = ({ ledger, user }) => ledger.transactions.filter((each) => isImported(each) && each.maker === user.id && visibleTo(user, each))
-  // Ready to be sent, once it is signed.
-  .map((each) => ({ ...transactionRow(each), STATUS: 'RR', INPUT_DEBIT_COUNTRY_COD: 'DE' }));
+const waiting: Rows = ({ ledger, user }) =>
+  ledger.transactions
+    .filter((each) => isImported(each) && each.maker === user.id && visibleTo(user, each))
+    // Ready to be sent, once it is signed.
+    .map((each) => ({ ...transactionRow(each), STATUS: 'RR', INPUT_DEBIT_COUNTRY_COD: 'DE' }));
 
 const sendChosen: Answer = (call) => {
   const chosen = chosenRows(call.params.SELECTED_RECORDS).flatMap(({ TXN_REF_NUM, INPUT_VER_NO }) => {
     const draft = findTransaction(call.ledger, call.user, TXN_REF_NUM);
-    return draft ? [{ kind: { ...transfer, name: draft.name }, data: { ...draft.data, INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO } }] : [];
+    return draft
+      ? [{ kind: { ...transfer, name: draft.name }, data: { ...draft.data, INPUT_REFERENCE_NO: TXN_REF_NUM, INPUT_VER_NO } }]
+      : [];
   });
   return refuseSignature(call, 'PAYMNT') ?? (chosen.length ? sendEach(call, chosen) : refuse('UNKNOWN_TXN'));
 };
@@ -57,38 +97,68 @@ const sendChosen: Answer = (call) => {
 export const imports: Share[] = [
   ...uploadForm('FORM_FILE_IMPORT', 'CONT_FILE_IMPORT', 'CONT_FILE_IMPORT_CONF', ['Import a file', 'استيراد ملف'], itemsWith([], [])),
   form({
-    id: 'FILEIMP_PENDSUB_PRECON', title: ['Send these payments', 'إرسال هذه المدفوعات'],
-    items: [['WIDGETPANEL', 'ACT_SUMRY_PRECON_WIDGET', undefined, { widgetId: 'WGT_ASW_MULTI_PRECON' }], ['HIDDEN', 'STATUS']],
+    id: 'FILEIMP_PENDSUB_PRECON',
+    title: ['Send these payments', 'إرسال هذه المدفوعات'],
+    items: [
+      ['WIDGETPANEL', 'ACT_SUMRY_PRECON_WIDGET', undefined, { widgetId: 'WGT_ASW_MULTI_PRECON' }],
+      ['HIDDEN', 'STATUS'],
+    ],
   }),
-  container({ id: 'FILEIMP_PRECONF_ID', form: 'FILEIMP_PENDSUB_PRECON', codes, exit: 'CANCEL', buttons: { SUBMIT: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' } } }),
+  container({
+    id: 'FILEIMP_PRECONF_ID',
+    form: 'FILEIMP_PENDSUB_PRECON',
+    codes,
+    exit: 'CANCEL',
+    buttons: { SUBMIT: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' } },
+  }),
   container({ id: 'CONT_TRAN_SUM_DETAILS', form: 'FORM_PAYMNT_CRRNTS', codes, exit: 'CLOSE', buttons: {} }),
   list({
-    widget: 'WGT_IMP_FILE_CARDPAY', title: ['Imported payments', 'مدفوعات مستوردة'], rows: waiting,
+    widget: 'WGT_IMP_FILE_CARDPAY',
+    title: ['Imported payments', 'مدفوعات مستوردة'],
+    rows: waiting,
     columns: [
-      ['TXN_TO', ['To', 'إلى']], ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
-      ['TXN_TO_ACC', ['Account', 'الحساب']], ['TXN_DATE', ['On', 'في'], 'date'],
+      ['TXN_TO', ['To', 'إلى']],
+      ['TXN_AMOUNT', ['Amount', 'المبلغ'], 'amount', { LINKED_SOURCE_CCY: 'TXN_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['TXN_TO_ACC', ['Account', 'الحساب']],
+      ['TXN_DATE', ['On', 'في'], 'date'],
     ],
     menu: { EDIT_SAVEDRAFT_VIEW: ['Change', 'تعديل'], DELETE_ACTIVITY_LIST: { label: ['Delete', 'حذف'], needs: 'DEL_TXN' } },
     more: {
-      FLD_SELECTION_TYPE: 'MULTIPLE', FLD_BBAR_BUTTONS: {
-        POSITIVE_BUTTONS: [{ FLD_BBAR_BTN_ID: 'SUBMIT', FLD_BTN_DISPLAY_NM: 'SEND_IMPORTED', FLD_CHANNEL_ID: 'A', ACTION_CODE: 'SAVE_TXN' }], NEGATIVE_BUTTONS: [],
+      FLD_SELECTION_TYPE: 'MULTIPLE',
+      FLD_BBAR_BUTTONS: {
+        POSITIVE_BUTTONS: [
+          { FLD_BBAR_BTN_ID: 'SUBMIT', FLD_BTN_DISPLAY_NM: 'SEND_IMPORTED', FLD_CHANNEL_ID: 'A', ACTION_CODE: 'SAVE_TXN' },
+        ],
+        NEGATIVE_BUTTONS: [],
       },
     },
   }),
   {
-    functions: { FILEIMP: { PRODUCT: 'PAYMNT', SUBPROD: 'FILEIMP', FUNCTION: 'INIT' }, FILEIMP_FLAG: { PRODUCT: 'PAYMNT', SUBPROD: 'FILEIMP', FUNCTION: 'VSBLTY' } },
+    functions: {
+      FILEIMP: { PRODUCT: 'PAYMNT', SUBPROD: 'FILEIMP', FUNCTION: 'INIT' },
+      FILEIMP_FLAG: { PRODUCT: 'PAYMNT', SUBPROD: 'FILEIMP', FUNCTION: 'VSBLTY' },
+    },
     replies: {
-      ...kept, ...templateAnswers('FILEIMP'), 'CONFIRM_SUBMIT FILEIMP': makeDrafts, 'SUBMIT_IMPORT FILEIMP': sendChosen,
+      ...kept,
+      ...templateAnswers('FILEIMP'),
+      'CONFIRM_SUBMIT FILEIMP': makeDrafts,
+      'SUBMIT_IMPORT FILEIMP': sendChosen,
       'INIT_ACTION FILEIMP': () => ({ success: 'true', DETAIL: { ...beginUpload().DETAIL, FILE_LENGTH: '30' } }),
       'INIT_FILE FILEIMP': (call) => ({ ...beginUpload(), ...uploadLimits(call) }),
       'GET_TXN_CHRG_DTLS TXN_CHRG': () => ({ success: 'true', TXN_CHARGES: {} }),
     },
     texts: {
       CASH: {
-        TXT_MSG_FILEIMP: name, TXN_EDIT_MSG_FILEIMP: ['The payments of the file are drafts now. Send them from “Files”, “Imported”.', 'أصبحت مدفوعات الملف مسودات. أرسلها من «الملفات»، «المستوردة».'],
+        TXT_MSG_FILEIMP: name,
+        TXN_EDIT_MSG_FILEIMP: [
+          'The payments of the file are drafts now. Send them from “Files”, “Imported”.',
+          'أصبحت مدفوعات الملف مسودات. أرسلها من «الملفات»، «المستوردة».',
+        ],
         ERR_MULTI_COUNTRY_SUBMIT: ['Choose payments from accounts in one country.', 'اختر مدفوعات من حسابات في بلد واحد.'],
       },
-      COMMON: { ERR_PAYMNT_FILE_NAME_LENGTH: ['The file’s name may have at most {0} characters.', 'يمكن أن يتكون اسم الملف من {0} حرفاً كحد أقصى.'] },
+      COMMON: {
+        ERR_PAYMNT_FILE_NAME_LENGTH: ['The file’s name may have at most {0} characters.', 'يمكن أن يتكون اسم الملف من {0} حرفاً كحد أقصى.'],
+      },
       CUSER: {
         MSG_NO_RECORD_SELECTED: ['Choose at least one payment first.', 'اختر دفعة واحدة على الأقل.'],
         ERR_MULTI_COUNTRY_SUBMIT: ['Choose payments from accounts in one country.', 'اختر مدفوعات من حسابات في بلد واحد.'],

@@ -23,18 +23,37 @@ const codes: Codes = ['PAYMNT', 'BENEUP', 'CRBENUP', 'BENE_UPLD'];
 const name: Pair = ['File of beneficiaries', 'ملف مستفيدين'];
 
 const faults: Record<string, Words> = {
-  name: words('The name is missing or too long', 'الاسم غير موجود أو طويل جداً'), account: words('There is no such account number', 'رقم الحساب غير صحيح'),
-  bank: words('The bank knows no such code', 'لا يعرف البنك هذا الرمز'), currency: words('There is no such currency', 'العملة غير صحيحة'), known: words('You have registered them already', 'سبق تسجيل هذا المستفيد'),
+  name: words('The name is missing or too long', 'الاسم غير موجود أو طويل جداً'),
+  account: words('There is no such account number', 'رقم الحساب غير صحيح'),
+  bank: words('The bank knows no such code', 'لا يعرف البنك هذا الرمز'),
+  currency: words('There is no such currency', 'العملة غير صحيحة'),
+  known: words('You have registered them already', 'سبق تسجيل هذا المستفيد'),
 };
 /** The file as its form shows it when the request is taken up again. */
-const asSent = ({ FILE_NAME, ACTUAL_NAME, ATTACH_FILE_REFNO, FILE_SIZE }: Params): Fields =>
-  ({ FILEUPLOAD_NAME: [{ state: 'done', filename: ACTUAL_NAME, enryptedFileName: FILE_NAME, attachmentRefNumber: ATTACH_FILE_REFNO, filesize: FILE_SIZE }] });
+const asSent = ({ FILE_NAME, ACTUAL_NAME, ATTACH_FILE_REFNO, FILE_SIZE }: Params): Fields => ({
+  FILEUPLOAD_NAME: [
+    { state: 'done', filename: ACTUAL_NAME, enryptedFileName: FILE_NAME, attachmentRefNumber: ATTACH_FILE_REFNO, filesize: FILE_SIZE },
+  ],
+});
 
 /** Name, account, code of the bank, currency. */
-function readLine({ line, cells: [NAME = '', ACCOUNT = '', bank = '', CURRENCY = ''] }: { line: number; cells: string[] }, known: Set<unknown>): FileLine {
+function readLine(
+  { line, cells: [NAME = '', ACCOUNT = '', bank = '', CURRENCY = ''] }: { line: number; cells: string[] },
+  known: Set<unknown>,
+): FileLine {
   const found = bankFields(bank);
-  const FAULT = !NAME || NAME.length > 35 ? faults.name : !isAccountNumber(ACCOUNT) ? faults.account : !found.BENE_IDEN_CODE ? faults.bank
-    : !Object.hasOwn(decimalPlaces, CURRENCY) ? faults.currency : known.has(ACCOUNT) ? faults.known : undefined;
+  const FAULT =
+    !NAME || NAME.length > 35
+      ? faults.name
+      : !isAccountNumber(ACCOUNT)
+        ? faults.account
+        : !found.BENE_IDEN_CODE
+          ? faults.bank
+          : !Object.hasOwn(decimalPlaces, CURRENCY)
+            ? faults.currency
+            : known.has(ACCOUNT)
+              ? faults.known
+              : undefined;
   known.add(ACCOUNT);
   return { LINE_NO: String(line), NAME, ACCOUNT, AMOUNT: '', CURRENCY, FAULT, BANK: found.BANK_NAME ?? bank, BANK_CODE: bank };
 }
@@ -52,9 +71,20 @@ const register: Answer = (call) => {
   const known = registered(ledger, user);
   const lines = records.map((record) => readLine(record, known));
   const good = lines.filter(({ FAULT }) => !FAULT).length;
-  if (!good) return refuse('INVALID_DATA', { ERR_MESS: [words('The file holds nobody who could be registered.', 'لا يحتوي الملف على أي مستفيد يمكن تسجيله.')] });
-  const counts = { FILE_NAME: params.ACTUAL_NAME, NO_OF_TXN: String(lines.length), NO_OF_SUCCESS_TXN: String(good), NO_OF_FAILD_TXN: String(lines.length - good) };
-  const reply = kept['SUBMIT BENEUP']({ ...call, data: { ...asSent(params), ...counts, TEMPLATE: params.TEMPLATE, NARRATION: params.NARRATION } }) as Fields;
+  if (!good)
+    return refuse('INVALID_DATA', {
+      ERR_MESS: [words('The file holds nobody who could be registered.', 'لا يحتوي الملف على أي مستفيد يمكن تسجيله.')],
+    });
+  const counts = {
+    FILE_NAME: params.ACTUAL_NAME,
+    NO_OF_TXN: String(lines.length),
+    NO_OF_SUCCESS_TXN: String(good),
+    NO_OF_FAILD_TXN: String(lines.length - good),
+  };
+  const reply = kept['SUBMIT BENEUP']({
+    ...call,
+    data: { ...asSent(params), ...counts, TEMPLATE: params.TEMPLATE, NARRATION: params.NARRATION },
+  }) as Fields;
   const file = findTransaction(ledger, user, reply.INPUT_REFERENCE_NO);
   if (file) file.lines = lines;
   return { ...reply, DETAIL: counts };
@@ -65,7 +95,11 @@ effects.set('BENEUP CRBENUP', (ledger, transaction) => {
   for (const { NAME, ACCOUNT, CURRENCY, BANK_CODE, FAULT } of transaction.lines ?? []) {
     const bank = bankFields(BANK_CODE);
     const PAYMENT_VALUE = bank.BENE_IDEN_CODE === 'CRVXDEFFXXX' ? 'BKSIBT' : 'BKSRNT';
-    if (!FAULT && !known.has(ACCOUNT)) keepBeneficiary(ledger, { ...transaction, data: { PAYMENT_VALUE, ACCOUNT_NAME: NAME, ALIAS_NAME: NAME, ACCOUNT_NO: ACCOUNT, LOOKUPCUR1: CURRENCY, ...bank } });
+    if (!FAULT && !known.has(ACCOUNT))
+      keepBeneficiary(ledger, {
+        ...transaction,
+        data: { PAYMENT_VALUE, ACCOUNT_NAME: NAME, ALIAS_NAME: NAME, ACCOUNT_NO: ACCOUNT, LOOKUPCUR1: CURRENCY, ...bank },
+      });
   }
 });
 
@@ -84,90 +118,218 @@ const bills = (formId: string, functionCode: string, page: string, title: Pair):
       // Lists of everything verify a file so.
       [`${functionCode}_CHECK`]: { PRODUCT: 'COLREC', SUBPROD: 'BULKPAY', FUNCTION: functionCode },
     },
-    replies: { ...replies, [`LIB_UPLOAD ${page}`]: send, [`LIB_CANCEL ${page}`]: replies[`CANCEL_TXN ${page}`], [`INIT_FILE ${page}`]: (call) => ({ ...beginUpload(), ...uploadLimits(call) }) },
+    replies: {
+      ...replies,
+      [`LIB_UPLOAD ${page}`]: send,
+      [`LIB_CANCEL ${page}`]: replies[`CANCEL_TXN ${page}`],
+      [`INIT_FILE ${page}`]: (call) => ({ ...beginUpload(), ...uploadLimits(call) }),
+    },
   };
 };
 
 /** Such files name them themselves: they are read before the file is signed. */
-const named: Item[] = [['STATIC', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], hidden], ['STATIC', 'PAY_ROLL_DATE', ['Pay on', 'تاريخ الدفع'], hidden]];
+const named: Item[] = [
+  ['STATIC', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], hidden],
+  ['STATIC', 'PAY_ROLL_DATE', ['Pay on', 'تاريخ الدفع'], hidden],
+];
 const items = (templates: Record<string, Pair>): Item[] => [
   ['COMBO', 'TEMPLATE', ['What it holds', 'محتوى الملف'], needed({ includeSelectInd: 'Y', choices: templates })],
-  ['UPLOADPANEL', 'FILEUPLOAD_NAME', ['File', 'الملف'], needed({ maxFileSize: 5242880 })], ['TEXT', 'NARRATION', ['Note', 'ملاحظة'], { maxLength: 35 }],
-  ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']], ['HIDDEN', 'FILE_NAME'], ...named,
+  ['UPLOADPANEL', 'FILEUPLOAD_NAME', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
+  ['TEXT', 'NARRATION', ['Note', 'ملاحظة'], { maxLength: 35 }],
+  ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
+  ['HIDDEN', 'FILE_NAME'],
+  ...named,
 ];
 const upload = (id: string, containerId: string, title: Pair, of: Codes, templates: Record<string, Pair>): Share[] => [
   form({ id, title, about: { to: 'FILE_NAME', purpose: 'NARRATION' }, items: items(templates) }),
-  container({ id: containerId, form: id, codes: of, buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } } }),
   container({
-    id: `${containerId}_CONF`, form: id, codes: of, exit: 'CUSTOM', bundle: `${containerId}_CONF`, buttons: {
-      CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' }, BACK: { label: ['Back', 'رجوع'], negative: true }, CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
+    id: containerId,
+    form: id,
+    codes: of,
+    buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
+  }),
+  container({
+    id: `${containerId}_CONF`,
+    form: id,
+    codes: of,
+    exit: 'CUSTOM',
+    bundle: `${containerId}_CONF`,
+    buttons: {
+      CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
+      BACK: { label: ['Back', 'رجوع'], negative: true },
+      CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
     },
   }),
 ];
 const sadad: Pair = ['Pay a list of bills', 'سداد قائمة فواتير'];
 const moi: Pair = ['Pay a list of public charges', 'سداد قائمة رسوم حكومية'];
-const billFile: Record<string, Pair> = { BILLS: ['Account and day, then number; name; amount', 'الحساب والتاريخ، ثم الرقم؛ الاسم؛ المبلغ'] };
+const billFile: Record<string, Pair> = {
+  BILLS: ['Account and day, then number; name; amount', 'الحساب والتاريخ، ثم الرقم؛ الاسم؛ المبلغ'],
+};
 
 // ---- what waits, and what was sent back
 
 const fileRow = (file: Transaction, status: Status) => ({
-  BENE_REFERENCE_NO: file.reference, BENE_UPLOAD_TYPE: file.name, BENE_FILE_NAME: file.data.FILE_NAME, BENE_FILE_STATUS: statusNames[status], BENE_FILE_UPLOAD_DATE: file.madeOn,
-  BENE_NO_OF_TXN: file.data.NO_OF_TXN, NO_OF_SUCCESS_TXN: file.data.NO_OF_SUCCESS_TXN, NO_OF_FAIL_TXN: file.data.NO_OF_FAILD_TXN, BENE_REJ_REASON: file.reason ?? '',
-  MAKER_NAME: people.find(({ id }) => id === file.maker)?.name, OD_MAKER_ID: file.maker, OD_REF_NO: file.reference, OD_PRODUCT_CODE: file.product, OD_SUBPROD_CODE: file.subProduct,
-  OD_FUNCTION_ID: file.functionCode, INPUT_VER_NO: String(file.version), TXN_STATUS: status, TXN_TO: file.data.FILE_NAME, TXN_REF_NUM: file.reference,
+  BENE_REFERENCE_NO: file.reference,
+  BENE_UPLOAD_TYPE: file.name,
+  BENE_FILE_NAME: file.data.FILE_NAME,
+  BENE_FILE_STATUS: statusNames[status],
+  BENE_FILE_UPLOAD_DATE: file.madeOn,
+  BENE_NO_OF_TXN: file.data.NO_OF_TXN,
+  NO_OF_SUCCESS_TXN: file.data.NO_OF_SUCCESS_TXN,
+  NO_OF_FAIL_TXN: file.data.NO_OF_FAILD_TXN,
+  BENE_REJ_REASON: file.reason ?? '',
+  MAKER_NAME: people.find(({ id }) => id === file.maker)?.name,
+  OD_MAKER_ID: file.maker,
+  OD_REF_NO: file.reference,
+  OD_PRODUCT_CODE: file.product,
+  OD_SUBPROD_CODE: file.subProduct,
+  OD_FUNCTION_ID: file.functionCode,
+  INPUT_VER_NO: String(file.version),
+  TXN_STATUS: status,
+  TXN_TO: file.data.FILE_NAME,
+  TXN_REF_NUM: file.reference,
 });
-const filesAt = (...statuses: Status[]): Rows => ({ ledger, user }) => ledger.transactions
-  .filter((each) => each.subProduct === 'BENEUP' && statuses.includes(each.status) && visibleTo(user, each)).toReversed()
-  .map((each) => ({ ...fileRow(each, each.status), AUTH_FLAG: each.status === 'RO' || waitsFor(user, each) ? 'Y' : 'N' }));
+const filesAt =
+  (...statuses: Status[]): Rows =>
+  ({ ledger, user }) =>
+    ledger.transactions
+      .filter((each) => each.subProduct === 'BENEUP' && statuses.includes(each.status) && visibleTo(user, each))
+      .toReversed()
+      .map((each) => ({ ...fileRow(each, each.status), AUTH_FLAG: each.status === 'RO' || waitsFor(user, each) ? 'Y' : 'N' }));
 const columns = [
-  ['BENE_FILE_NAME', ['File', 'الملف']], ['BENE_FILE_STATUS', ['Status', 'الحالة']], ['BENE_NO_OF_TXN', ['Lines', 'عدد الأسطر'], 'number'], ['BENE_FILE_UPLOAD_DATE', ['Sent on', 'تاريخ الإرسال'], 'date'],
+  ['BENE_FILE_NAME', ['File', 'الملف']],
+  ['BENE_FILE_STATUS', ['Status', 'الحالة']],
+  ['BENE_NO_OF_TXN', ['Lines', 'عدد الأسطر'], 'number'],
+  ['BENE_FILE_UPLOAD_DATE', ['Sent on', 'تاريخ الإرسال'], 'date'],
 ] satisfies Parameters<typeof list>[0]['columns'];
 const open: Pair = ['Open', 'فتح'];
 const close = { label: ['Close', 'إغلاق'] as Pair, negative: true };
 
 export const library: Share[] = [
-  ...upload('FORM_GEN_UPLOAD', 'CONTAINER_GEN_UPLOAD', ['Upload beneficiaries', 'تحميل مستفيدين'], codes, { BENE: ['Name; account; code of the bank; currency', 'الاسم؛ الحساب؛ رمز البنك؛ العملة'] }),
+  ...upload('FORM_GEN_UPLOAD', 'CONTAINER_GEN_UPLOAD', ['Upload beneficiaries', 'تحميل مستفيدين'], codes, {
+    BENE: ['Name; account; code of the bank; currency', 'الاسم؛ الحساب؛ رمز البنك؛ العملة'],
+  }),
   ...upload('FORM_SADAD_UPLOAD', 'CONTAINER_SADAD_UPLOAD', sadad, ['PAYMNT', 'BULKPAY', 'SDUP', 'SAD_UPLD'], billFile),
   ...upload('FORM_SADADMOI_UPLOAD', 'CONTAINER_SADADMOI_UPLOAD', moi, ['PAYMNT', 'BULKPAY', 'MOIUP', 'MOI_UPLD'], billFile),
-  bills('FORM_SADAD_UPLOAD', 'SDUP', 'SAD_UPLD', sadad), bills('FORM_SADADMOI_UPLOAD', 'MOIUP', 'MOI_UPLD', moi),
-  workspaceMenu('FILES', { UPLOADS: { label: ['Uploads', 'تحميل الملفات'], entries: {
-    GEN_UPLOAD: { label: ['Beneficiaries', 'المستفيدون'], needs: 'SAVE_TXN' }, SADAD_UPLOAD: { label: sadad, needs: 'SAVE_TXN' }, SADADMOI_UPLOAD: { label: moi, needs: 'SAVE_TXN' },
-  } } }),
-  list({ widget: 'WGT_BENEUPLOAD_PENDAUTH', view: 'LIBUP_VER_VIEW', title: ['Files of beneficiaries to approve', 'ملفات مستفيدين للاعتماد'], rows: filesAt('RA', 'IO'), columns, menu: { BENEUPLOAD_OPEN: open } }),
+  bills('FORM_SADAD_UPLOAD', 'SDUP', 'SAD_UPLD', sadad),
+  bills('FORM_SADADMOI_UPLOAD', 'MOIUP', 'MOI_UPLD', moi),
+  workspaceMenu('FILES', {
+    UPLOADS: {
+      label: ['Uploads', 'تحميل الملفات'],
+      entries: {
+        GEN_UPLOAD: { label: ['Beneficiaries', 'المستفيدون'], needs: 'SAVE_TXN' },
+        SADAD_UPLOAD: { label: sadad, needs: 'SAVE_TXN' },
+        SADADMOI_UPLOAD: { label: moi, needs: 'SAVE_TXN' },
+      },
+    },
+  }),
   list({
-    widget: 'WGT_REJECTED_BENEUP', title: ['Rejected files of beneficiaries', 'ملفات مستفيدين مرفوضة'], rows: filesAt('RO'), columns,
+    widget: 'WGT_BENEUPLOAD_PENDAUTH',
+    view: 'LIBUP_VER_VIEW',
+    title: ['Files of beneficiaries to approve', 'ملفات مستفيدين للاعتماد'],
+    rows: filesAt('RA', 'IO'),
+    columns,
+    menu: { BENEUPLOAD_OPEN: open },
+  }),
+  list({
+    widget: 'WGT_REJECTED_BENEUP',
+    title: ['Rejected files of beneficiaries', 'ملفات مستفيدين مرفوضة'],
+    rows: filesAt('RO'),
+    columns,
     menu: { BENEUPLOAD_REJECTED_OPEN: open, BENEUPLOAD_DELETE: { label: ['Delete', 'حذف'], needs: 'DEL_TXN' } },
   }),
-  form({ id: 'FORM_BENEUPLOAD_DET', title: ['File of beneficiaries', 'ملف مستفيدين'], items: [
-    ['STATIC', 'FILE_NAME', ['File', 'الملف']], ['STATIC', 'STATUS', ['Status', 'الحالة']], ['STATIC', 'ERROR_MESSAGE', ['Why it was rejected', 'سبب الرفض']],
-    ['STATIC', 'NO_OF_SUCCESS_TXN', ['Will be registered', 'سيُسجل']], ['STATIC', 'NO_OF_REJECT_TXN', ['Lines with problems', 'أسطر بها مشاكل']],
-    ['STATIC', 'UPLOAD_BY', ['Sent by', 'أرسلها']], ['STATIC', 'UPLOAD_DATE', ['Sent on', 'تاريخ الإرسال']], ['STATIC', 'REF_NO', ['Reference', 'المرجع']],
-    ['WIDGETPANEL', 'BENEUP_DET_WIDGET', undefined, { widgetId: 'BENEUP_DET_WIDGET', maxNumLines: '10' }],
-  ] }),
-  list({
-    widget: 'BENEUP_DET_WIDGET', title: ['Lines', 'الأسطر'], more: { FLD_TOOLS_LIST: '' }, rows: ({ params, ledger, user }) => findTransaction(ledger, user, params.REFERNCE_NUM)?.lines ?? [],
-    columns: [['NAME', ['Name', 'الاسم']], ['ACCOUNT', ['Account', 'الحساب']], ['BANK', ['Bank', 'البنك']], ['CURRENCY', ['Currency', 'العملة']], ['FAULT', ['Problem', 'المشكلة']]],
+  form({
+    id: 'FORM_BENEUPLOAD_DET',
+    title: ['File of beneficiaries', 'ملف مستفيدين'],
+    items: [
+      ['STATIC', 'FILE_NAME', ['File', 'الملف']],
+      ['STATIC', 'STATUS', ['Status', 'الحالة']],
+      ['STATIC', 'ERROR_MESSAGE', ['Why it was rejected', 'سبب الرفض']],
+      ['STATIC', 'NO_OF_SUCCESS_TXN', ['Will be registered', 'سيُسجل']],
+      ['STATIC', 'NO_OF_REJECT_TXN', ['Lines with problems', 'أسطر بها مشاكل']],
+      ['STATIC', 'UPLOAD_BY', ['Sent by', 'أرسلها']],
+      ['STATIC', 'UPLOAD_DATE', ['Sent on', 'تاريخ الإرسال']],
+      ['STATIC', 'REF_NO', ['Reference', 'المرجع']],
+      ['WIDGETPANEL', 'BENEUP_DET_WIDGET', undefined, { widgetId: 'BENEUP_DET_WIDGET', maxNumLines: '10' }],
+    ],
   }),
-  container({ id: 'CONTAINER_BENEUPLOAD_DET', form: 'FORM_BENEUPLOAD_DET', codes, exit: 'CUSTOM', bundle: 'CONTAINER_BENEUPLOAD_DET', buttons: {
-    AUTHORIZE: { label: ['Approve', 'اعتماد'], action: 'AUTH_TXN' }, REJECT: { label: ['Reject', 'رفض'], needs: 'REJECT_TXN', negative: true }, CLOSE: close,
-  } }),
-  container({ id: 'CONTAINER_BENEUPLOAD_DEL', form: 'FORM_BENEUPLOAD_DET', codes, exit: 'CUSTOM', bundle: 'CONTAINER_BENEUPLOAD_DEL', buttons: {
-    DELETE: { label: ['Delete', 'حذف'], action: 'DEL_TXN' }, CLOSE: close,
-  } }),
-  form({ id: 'FORM_REJECT_REASON_BENE', title: ['Why do you reject it?', 'لماذا ترفضه؟'], items: [['TEXTAREA', 'OD_REJECT_REASON', ['Reason, for whoever sent it', 'السبب، لمن أرسله'], needed({ maxLength: 200 })]] }),
-  container({ id: 'CONTAINER_REJREASON_BENEUPLOAD', form: 'FORM_REJECT_REASON_BENE', codes, buttons: { SUBMIT: { label: ['Reject', 'رفض'], action: 'REJECT_TXN' } } }),
+  list({
+    widget: 'BENEUP_DET_WIDGET',
+    title: ['Lines', 'الأسطر'],
+    more: { FLD_TOOLS_LIST: '' },
+    rows: ({ params, ledger, user }) => findTransaction(ledger, user, params.REFERNCE_NUM)?.lines ?? [],
+    columns: [
+      ['NAME', ['Name', 'الاسم']],
+      ['ACCOUNT', ['Account', 'الحساب']],
+      ['BANK', ['Bank', 'البنك']],
+      ['CURRENCY', ['Currency', 'العملة']],
+      ['FAULT', ['Problem', 'المشكلة']],
+    ],
+  }),
+  container({
+    id: 'CONTAINER_BENEUPLOAD_DET',
+    form: 'FORM_BENEUPLOAD_DET',
+    codes,
+    exit: 'CUSTOM',
+    bundle: 'CONTAINER_BENEUPLOAD_DET',
+    buttons: {
+      AUTHORIZE: { label: ['Approve', 'اعتماد'], action: 'AUTH_TXN' },
+      REJECT: { label: ['Reject', 'رفض'], needs: 'REJECT_TXN', negative: true },
+      CLOSE: close,
+    },
+  }),
+  container({
+    id: 'CONTAINER_BENEUPLOAD_DEL',
+    form: 'FORM_BENEUPLOAD_DET',
+    codes,
+    exit: 'CUSTOM',
+    bundle: 'CONTAINER_BENEUPLOAD_DEL',
+    buttons: { DELETE: { label: ['Delete', 'حذف'], action: 'DEL_TXN' }, CLOSE: close },
+  }),
+  form({
+    id: 'FORM_REJECT_REASON_BENE',
+    title: ['Why do you reject it?', 'لماذا ترفضه؟'],
+    items: [['TEXTAREA', 'OD_REJECT_REASON', ['Reason, for whoever sent it', 'السبب، لمن أرسله'], needed({ maxLength: 200 })]],
+  }),
+  container({
+    id: 'CONTAINER_REJREASON_BENEUPLOAD',
+    form: 'FORM_REJECT_REASON_BENE',
+    codes,
+    buttons: { SUBMIT: { label: ['Reject', 'رفض'], action: 'REJECT_TXN' } },
+  }),
   {
     functions: { BENEUP_FLAG: { PRODUCT: 'PAYMNT', SUBPROD: 'BENEUP', FUNCTION: 'VSBLTY' } },
     replies: { ...kept, 'LIB_UPLOAD BENEUP': register, 'LIB_CANCEL BENEUP': kept['CANCEL_TXN BENEUP'] },
     texts: {
       CASH: {
-        TXT_MSG_CRBENUP: name, TXN_EDIT_MSG_CRBENUP: ['The bank has the file. Its beneficiaries are registered once somebody else has approved it.', 'استلم البنك الملف. سيُسجل المستفيدون بعد أن يعتمده شخص آخر.'],
-        ...Object.fromEntries([['SDUP', sadad], ['MOIUP', moi]].flatMap(([code, title]) => [
-          [`TXT_MSG_${code}`, title], [`TXN_EDIT_MSG_${code}`, ['The bank has the file. Someone else must check it, then it has to be approved.', 'استلم البنك الملف. يجب أن يتحقق منه شخص آخر ثم يُعتمد.']],
-        ])) as Record<string, Pair>,
+        TXT_MSG_CRBENUP: name,
+        TXN_EDIT_MSG_CRBENUP: [
+          'The bank has the file. Its beneficiaries are registered once somebody else has approved it.',
+          'استلم البنك الملف. سيُسجل المستفيدون بعد أن يعتمده شخص آخر.',
+        ],
+        ...(Object.fromEntries(
+          [
+            ['SDUP', sadad],
+            ['MOIUP', moi],
+          ].flatMap(([code, title]) => [
+            [`TXT_MSG_${code}`, title],
+            [
+              `TXN_EDIT_MSG_${code}`,
+              [
+                'The bank has the file. Someone else must check it, then it has to be approved.',
+                'استلم البنك الملف. يجب أن يتحقق منه شخص آخر ثم يُعتمد.',
+              ],
+            ],
+          ]),
+        ) as Record<string, Pair>),
         'Please select the Template': ['Choose what the file holds.', 'اختر محتوى الملف.'],
       },
-      CUSER: { LBL_ERROR: ['Please check', 'يرجى التحقق'], LBL_FILE_UPL_MAND: ['Choose a file.', 'اختر ملفاً.'], CLEAR_MSG: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'] },
+      CUSER: {
+        LBL_ERROR: ['Please check', 'يرجى التحقق'],
+        LBL_FILE_UPL_MAND: ['Choose a file.', 'اختر ملفاً.'],
+        CLEAR_MSG: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'],
+      },
     },
   },
 ];

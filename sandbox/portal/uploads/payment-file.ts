@@ -7,7 +7,10 @@ import { badLines, paymentFiles, uploadLimits } from './files';
 
 const codes: Codes = ['PAYMNT', 'BULKPAY', 'BULKUP', 'BLK_UPLOAD'];
 export const kinds: Record<string, Pair> = {
-  BULKPAY: ['Bulk payment', 'دفعات مجمعة'], SALPAY: ['Salaries', 'الرواتب'], WPSUP: ['Salaries (WPS)', 'الرواتب (WPS)'], CHQUPL: ['Cheques', 'الشيكات'],
+  BULKPAY: ['Bulk payment', 'دفعات مجمعة'],
+  SALPAY: ['Salaries', 'الرواتب'],
+  WPSUP: ['Salaries (WPS)', 'الرواتب (WPS)'],
+  CHQUPL: ['Cheques', 'الشيكات'],
 };
 
 interface Template {
@@ -17,7 +20,11 @@ interface Template {
   holds: Fields;
 }
 /** In the order in which the file has them. */
-const columns: Pair[] = [['Account number', 'رقم الحساب'], ['Name', 'الاسم'], ['Amount', 'المبلغ']];
+const columns: Pair[] = [
+  ['Account number', 'رقم الحساب'],
+  ['Name', 'الاسم'],
+  ['Amount', 'المبلغ'],
+];
 const templates: Template[] = [
   { id: 'T100', name: words('Accounts, names and amounts', 'الحسابات والأسماء والمبالغ'), holds: { DEBIT_ACC_NO: 'N', VALUE_DATE: 'N' } },
   { id: 'T200', name: words('Everything in the file', 'كل شيء في الملف'), holds: { DEBIT_ACC_NO: 'Y', VALUE_DATE: 'Y' } },
@@ -29,94 +36,199 @@ const { isWhole } = templateDetails;
 const kindNames = Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [kind, words(...name)]));
 /** What the bank says of templates, by action and the code of a function or sub-product. */
 export const templateAnswers = (code: string): Record<string, Answer> => ({
-  [`TEMPNAME_LOAD ${code}`]: () => ({ success: 'true', TEMPLATE_DETAILS: templates.map(({ id, name }) => ({ TEMPLATE_ID: id, TEMPLATE_NAME: name })) }),
+  [`TEMPNAME_LOAD ${code}`]: () => ({
+    success: 'true',
+    TEMPLATE_DETAILS: templates.map(({ id, name }) => ({ TEMPLATE_ID: id, TEMPLATE_NAME: name })),
+  }),
   [`INIT_UPLOAD ${code}`]: (call) =>
-    (call.params.TEMPLATE_NAME ? { success: 'true', FIELD_DETAIL: templates.find(({ id }) => id === call.params.TEMPLATE_NAME)?.holds } : beginUpload()),
+    call.params.TEMPLATE_NAME
+      ? { success: 'true', FIELD_DETAIL: templates.find(({ id }) => id === call.params.TEMPLATE_NAME)?.holds }
+      : beginUpload(),
 });
 
-const chooser: Item = ['COMBO', 'FILE_UPLOAD_COMBO', ['Kind of file', 'نوع الملف'],
-  { includeSelectInd: 'Y', choices: { BULKPAY: kinds.BULKPAY, SALPAY: kinds.SALPAY, WPSUP: kinds.WPSUP } }];
+const chooser: Item = [
+  'COMBO',
+  'FILE_UPLOAD_COMBO',
+  ['Kind of file', 'نوع الملف'],
+  { includeSelectInd: 'Y', choices: { BULKPAY: kinds.BULKPAY, SALPAY: kinds.SALPAY, WPSUP: kinds.WPSUP } },
+];
 const payments: Item = ['COMBO', 'TXN_TYPE', ['Payments', 'المدفوعات'], needed({ includeSelectInd: 'Y', choices: {} })];
 
 export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
   ...first,
-  ['FIELD-SET', 'FILE_UPLOAD_TYPE_BULK', ['File', 'الملف'], { items: [
-    ...payment,
-    ['COMBO', 'TEMP_NAME', ['What it holds', 'محتوى الملف'], needed({ includeSelectInd: 'Y', choices: {} })],
-    ['HYPERLINK', 'TEMPLATES', ['How it must look', 'الشكل المطلوب']],
-    ['UPLOADPANEL', 'FILEUPLOAD_NAME', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
-    ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
-  ] }],
-  ['FIELD-SET', 'PRL_UPL_DEBIT_INFO_BULK', ['Account', 'الحساب'], { items: [
-    ['HIDDEN', 'DEBIT_TYPE'],
-    ['EDITABLE_LOOKUP', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
-    ['STATIC', 'DEBIT_AVAIL_BAL', ['Available', 'المتاح']],
-  ] }],
-  ['FIELD-SET', 'PAYROLL_TXT_PYMNT_BULK', ['Payment', 'الدفع'], { items: [
-    ['DATE', 'PAY_ROLL_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
-    ['TEXT', 'PAY_NARRATION', ['Note', 'ملاحظة'], { maxLength: 35 }],
-  ] }],
+  [
+    'FIELD-SET',
+    'FILE_UPLOAD_TYPE_BULK',
+    ['File', 'الملف'],
+    {
+      items: [
+        ...payment,
+        ['COMBO', 'TEMP_NAME', ['What it holds', 'محتوى الملف'], needed({ includeSelectInd: 'Y', choices: {} })],
+        ['HYPERLINK', 'TEMPLATES', ['How it must look', 'الشكل المطلوب']],
+        ['UPLOADPANEL', 'FILEUPLOAD_NAME', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
+        ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
+      ],
+    },
+  ],
+  [
+    'FIELD-SET',
+    'PRL_UPL_DEBIT_INFO_BULK',
+    ['Account', 'الحساب'],
+    {
+      items: [
+        ['HIDDEN', 'DEBIT_TYPE'],
+        ['EDITABLE_LOOKUP', 'DEBIT_ACC_NO', ['Pay from', 'الدفع من'], needed(accountLookup)],
+        ['STATIC', 'DEBIT_AVAIL_BAL', ['Available', 'المتاح']],
+      ],
+    },
+  ],
+  [
+    'FIELD-SET',
+    'PAYROLL_TXT_PYMNT_BULK',
+    ['Payment', 'الدفع'],
+    {
+      items: [
+        ['DATE', 'PAY_ROLL_DATE', ['Pay on', 'تاريخ الدفع'], needed({ addData: closedDays })],
+        ['TEXT', 'PAY_NARRATION', ['Note', 'ملاحظة'], { maxLength: 35 }],
+      ],
+    },
+  ],
   // Its own value is a key, which a label would show in the place of the words.
-  ['PANEL', 'TI_DISC', undefined, { items: [
-    ['LABEL', 'DISCLAIMER', ['The bank checks the file before you send it. Nobody is paid before others have checked and approved it.', 'يتحقق البنك من الملف قبل إرساله. لن يُدفع لأحد قبل أن يتحقق منه آخرون ويعتمدوه.']],
-  ] }],
+  [
+    'PANEL',
+    'TI_DISC',
+    undefined,
+    {
+      items: [
+        [
+          'LABEL',
+          'DISCLAIMER',
+          [
+            'The bank checks the file before you send it. Nobody is paid before others have checked and approved it.',
+            'يتحقق البنك من الملف قبل إرساله. لن يُدفع لأحد قبل أن يتحقق منه آخرون ويعتمدوه.',
+          ],
+        ],
+      ],
+    },
+  ],
 ];
 
 /** Whoever approves reads how much leaves, for how many. */
 const about = { to: 'FILE_NAME', from: 'INPUT_DEBIT_ACC_NO', on: 'INPUT_VALUE_DATE', purpose: 'PAY_NARRATION', also: ['FILE_PAYMENTS'] };
-const counted: Item[] = [['HIDDEN', 'FILE_NAME'], ['HIDDEN', 'FILE_PAYMENTS', ['Payments', 'عدد المدفوعات']]];
+const counted: Item[] = [
+  ['HIDDEN', 'FILE_NAME'],
+  ['HIDDEN', 'FILE_PAYMENTS', ['Payments', 'عدد المدفوعات']],
+];
 
 /** A form that sends a file of payments, and the container in which it is confirmed. */
 export const uploadForm = (formId: string, containerId: string, confirmation: string, title: Pair, items: Item[]): Share[] => [
   form({ id: formId, title, about, items: [...items, ...counted] }),
   container({
-    id: containerId, form: formId, codes,
+    id: containerId,
+    form: formId,
+    codes,
     buttons: { SUBMIT: { label: ['Continue', 'متابعة'], needs: 'SAVE_TXN' }, CLEAR: { label: ['Clear', 'مسح'], negative: true } },
   }),
   container({
-    id: confirmation, form: formId, codes, exit: 'CUSTOM', bundle: confirmation,
+    id: confirmation,
+    form: formId,
+    codes,
+    exit: 'CUSTOM',
+    bundle: confirmation,
     buttons: {
-      CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' }, BACK: { label: ['Back', 'رجوع'], negative: true }, CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
+      CONFIRM: { label: ['Send', 'إرسال'], needs: 'SAVE_TXN' },
+      BACK: { label: ['Back', 'رجوع'], negative: true },
+      CANCEL: { label: ['Drop', 'إلغاء'], negative: true },
     },
   }),
 ];
 
-const charge = (number: number): Item => ['STATIC_AMOUNT', `CHARGE${number}`, ['Charge', 'رسم'], { linkedCurrComp: 'CHARGE_CCY', appendCurrencyMode: 'SUFFIX' }];
+const charge = (number: number): Item => [
+  'STATIC_AMOUNT',
+  `CHARGE${number}`,
+  ['Charge', 'رسم'],
+  { linkedCurrComp: 'CHARGE_CCY', appendCurrencyMode: 'SUFFIX' },
+];
 /** What the bank has found in a file, above the form that sent it. */
 const summary: Share[] = [
-  form({ id: 'FORM_UPLOAD_SUMMARY', title: ['What the bank has read', 'ما قرأه البنك'], items: [
-    ['FIELD-SET', 'UPLOAD_COUNTS', ['What the bank takes', 'ما يقبله البنك'], { items: [
-      ['STATIC', 'NO_OF_SUCCESS_TXN', ['Lines', 'عدد الأسطر']], ['STATIC', 'AMOUNT', ['Together', 'المجموع']],
-      ['STATIC', 'DAILY_PAYMNT_LIMIT', ['Limit for files in a day', 'الحد اليومي للملفات']], ['STATIC', 'USED_PAY_LIMIT', ['Used today', 'المستخدم اليوم']],
-      ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم']],
-    ] }],
-    ['FIELD-SET', 'UPLOAD_FAULTS', ['Lines that the bank leaves out', 'أسطر يستبعدها البنك'], { items: [
-      ['STATIC', 'NO_OF_FAILD_TXN', ['Lines', 'عدد الأسطر']],
-    ] }],
-    ['WIDGETPANEL', 'WGT_FILE_FAULTS', undefined, { widgetId: 'WGT_FILE_FAULTS', maxNumLines: '5' }],
-    ['FIELD-SET', 'FORM_TXN_CHARGES', ['Charges', 'الرسوم'], { items: [
-      ['LABEL', 'NO_CHARGE', ['This costs nothing.', 'لا توجد رسوم.']],
-      ['PANEL', 'FS_TXN_CHARGES', undefined, { items: [1, 2, 3, 4, 5].map(charge) }],
-      ['STATIC_AMOUNT', 'ALL_CHARGES', ['All charges', 'إجمالي الرسوم'], { linkedCurrComp: 'CHARGE_CCY', appendCurrencyMode: 'SUFFIX' }],
-      ['HIDDEN', 'CHARGE_CCY'],
-    ] }],
-  ] }),
+  form({
+    id: 'FORM_UPLOAD_SUMMARY',
+    title: ['What the bank has read', 'ما قرأه البنك'],
+    items: [
+      [
+        'FIELD-SET',
+        'UPLOAD_COUNTS',
+        ['What the bank takes', 'ما يقبله البنك'],
+        {
+          items: [
+            ['STATIC', 'NO_OF_SUCCESS_TXN', ['Lines', 'عدد الأسطر']],
+            ['STATIC', 'AMOUNT', ['Together', 'المجموع']],
+            ['STATIC', 'DAILY_PAYMNT_LIMIT', ['Limit for files in a day', 'الحد اليومي للملفات']],
+            ['STATIC', 'USED_PAY_LIMIT', ['Used today', 'المستخدم اليوم']],
+            ['STATIC', 'AVAIL_PAY_LIMIT', ['Left of today’s limit', 'المتبقي من حد اليوم']],
+          ],
+        },
+      ],
+      [
+        'FIELD-SET',
+        'UPLOAD_FAULTS',
+        ['Lines that the bank leaves out', 'أسطر يستبعدها البنك'],
+        { items: [['STATIC', 'NO_OF_FAILD_TXN', ['Lines', 'عدد الأسطر']]] },
+      ],
+      ['WIDGETPANEL', 'WGT_FILE_FAULTS', undefined, { widgetId: 'WGT_FILE_FAULTS', maxNumLines: '5' }],
+      [
+        'FIELD-SET',
+        'FORM_TXN_CHARGES',
+        ['Charges', 'الرسوم'],
+        {
+          items: [
+            ['LABEL', 'NO_CHARGE', ['This costs nothing.', 'لا توجد رسوم.']],
+            ['PANEL', 'FS_TXN_CHARGES', undefined, { items: [1, 2, 3, 4, 5].map(charge) }],
+            [
+              'STATIC_AMOUNT',
+              'ALL_CHARGES',
+              ['All charges', 'إجمالي الرسوم'],
+              { linkedCurrComp: 'CHARGE_CCY', appendCurrencyMode: 'SUFFIX' },
+            ],
+            ['HIDDEN', 'CHARGE_CCY'],
+          ],
+        },
+      ],
+    ],
+  }),
   list({
-    widget: 'WGT_FILE_FAULTS', title: ['Lines that the bank leaves out', 'أسطر يستبعدها البنك'], rows: badLines, more: { FLD_TOOLS_LIST: '' },
-    columns: [['LINE_NO', ['Line', 'السطر'], 'number'], ['FAULT', ['Why', 'السبب']], ['NAME', ['Name', 'الاسم']]],
+    widget: 'WGT_FILE_FAULTS',
+    title: ['Lines that the bank leaves out', 'أسطر يستبعدها البنك'],
+    rows: badLines,
+    more: { FLD_TOOLS_LIST: '' },
+    columns: [
+      ['LINE_NO', ['Line', 'السطر'], 'number'],
+      ['FAULT', ['Why', 'السبب']],
+      ['NAME', ['Name', 'الاسم']],
+    ],
   }),
 ];
 
 export const beginUpload = () => ({ success: 'true', DETAIL: { UNIT_VALUE: '001', ...dates() } as Fields });
 
 const firstLine: Pair = ['The account to pay from; the day as 31/12/2027', 'حساب الدفع؛ التاريخ مثل 31/12/2027'];
-const layout = (first: Pair[], cells: Pair[], last: Pair[] = []): Fields[] => [
-  ...first.map((holds) => [['First', 'الأول'], holds]), [['Each', 'كل سطر'], [0, 1].map((language) => cells.map((cell) => cell[language]).join('; '))],
-  ...last.map((holds) => [['Last', 'الأخير'], holds]),
-].map(([line, holds]) => ({ POSITION: words(...(line as unknown as Pair)), CONTENT: words(...(holds as unknown as Pair)) }));
-const templateList = (widget: string, rows: Rows): Share => list({
-  widget, title: ['Lines', 'الأسطر'], more: { FLD_TOOLS_LIST: '' }, columns: [['POSITION', ['Line', 'السطر']], ['CONTENT', ['Holds', 'يحتوي']]], rows,
-});
+const layout = (first: Pair[], cells: Pair[], last: Pair[] = []): Fields[] =>
+  [
+    ...first.map((holds) => [['First', 'الأول'], holds]),
+    [['Each', 'كل سطر'], [0, 1].map((language) => cells.map((cell) => cell[language]).join('; '))],
+    ...last.map((holds) => [['Last', 'الأخير'], holds]),
+  ].map(([line, holds]) => ({ POSITION: words(...(line as unknown as Pair)), CONTENT: words(...(holds as unknown as Pair)) }));
+const templateList = (widget: string, rows: Rows): Share =>
+  list({
+    widget,
+    title: ['Lines', 'الأسطر'],
+    more: { FLD_TOOLS_LIST: '' },
+    columns: [
+      ['POSITION', ['Line', 'السطر']],
+      ['CONTENT', ['Holds', 'يحتوي']],
+    ],
+    rows,
+  });
 
 /** Each for one way to pay. */
 const byCountry: [form: string, container: string, title: Pair][] = [
@@ -127,35 +239,72 @@ const byCountry: [form: string, container: string, title: Pair][] = [
 ];
 
 export const paymentFile: Share[] = [
-  workspaceMenu('FILES', { UPLOADS: { label: ['Uploads', 'تحميل الملفات'], entries: {
-    BULK_PAYMENT: { label: ['Upload payments', 'تحميل مدفوعات'], needs: 'SAVE_TXN' }, SAL_UPLOAD: { label: ['Upload salaries', 'تحميل رواتب'], needs: 'SAVE_TXN' },
-    WPS_FILE_UPLOAD: { label: ['Upload salaries (WPS)', 'تحميل رواتب (WPS)'], needs: 'SAVE_TXN' }, CHEQUE_UPLOAD: { label: ['Upload cheques', 'تحميل شيكات'], needs: 'SAVE_TXN' },
-    FILE_UPLOAD: { label: ['Upload a file', 'تحميل ملف'], needs: 'SAVE_TXN' },
-    BY_COUNTRY: { label: ['At home and abroad', 'محلي ودولي'], entries: Object.fromEntries(byCountry.map(([, id, label]) => [id, { label, needs: 'SAVE_TXN' }])) },
-  } } }),
+  workspaceMenu('FILES', {
+    UPLOADS: {
+      label: ['Uploads', 'تحميل الملفات'],
+      entries: {
+        BULK_PAYMENT: { label: ['Upload payments', 'تحميل مدفوعات'], needs: 'SAVE_TXN' },
+        SAL_UPLOAD: { label: ['Upload salaries', 'تحميل رواتب'], needs: 'SAVE_TXN' },
+        WPS_FILE_UPLOAD: { label: ['Upload salaries (WPS)', 'تحميل رواتب (WPS)'], needs: 'SAVE_TXN' },
+        CHEQUE_UPLOAD: { label: ['Upload cheques', 'تحميل شيكات'], needs: 'SAVE_TXN' },
+        FILE_UPLOAD: { label: ['Upload a file', 'تحميل ملف'], needs: 'SAVE_TXN' },
+        BY_COUNTRY: {
+          label: ['At home and abroad', 'محلي ودولي'],
+          entries: Object.fromEntries(byCountry.map(([, id, label]) => [id, { label, needs: 'SAVE_TXN' }])),
+        },
+      },
+    },
+  }),
   ...byCountry.flatMap(([formId, id, title]) => uploadForm(formId, id, `${id}_CONF`, title, itemsWith([], []))),
-  ...uploadForm('FORM_PAYMNT_FILE_UPLOAD', 'PAYMNT_UPLOAD_CONTAINER', 'PAYMNT_UPLOAD_CONF_CONTAINER', ['Upload', 'تحميل'], itemsWith([chooser], [payments])),
+  ...uploadForm(
+    'FORM_PAYMNT_FILE_UPLOAD',
+    'PAYMNT_UPLOAD_CONTAINER',
+    'PAYMNT_UPLOAD_CONF_CONTAINER',
+    ['Upload', 'تحميل'],
+    itemsWith([chooser], [payments]),
+  ),
   ...summary,
   form({
-    id: 'FRM_PAYROLL_SARIETEMP', title: ['How the file must look', 'الشكل المطلوب للملف'],
-    items: [['WIDGETPANEL', 'TEMP_WIDGET', undefined, { widgetId: 'WGT_TEMPLATE_COLUMNS' }], ['WIDGETPANEL', 'TEMP_WIDGET_WPS', undefined, { widgetId: 'WGT_TEMPLATE_COLUMNS_WPS' }]],
+    id: 'FRM_PAYROLL_SARIETEMP',
+    title: ['How the file must look', 'الشكل المطلوب للملف'],
+    items: [
+      ['WIDGETPANEL', 'TEMP_WIDGET', undefined, { widgetId: 'WGT_TEMPLATE_COLUMNS' }],
+      ['WIDGETPANEL', 'TEMP_WIDGET_WPS', undefined, { widgetId: 'WGT_TEMPLATE_COLUMNS_WPS' }],
+    ],
   }),
   container({ id: 'CONTAINER_TEMPLATE', form: 'FRM_PAYROLL_SARIETEMP', codes, exit: 'CLOSE', buttons: {} }),
   templateList('WGT_TEMPLATE_COLUMNS', ({ params }) => layout(isWhole({ TEMP_NAME: params.TEMPLATE_NAME }) ? [firstLine] : [], columns)),
-  templateList('WGT_TEMPLATE_COLUMNS_WPS', () => layout([], [['“EDR”', '«EDR»'], ...columns], [['“SCR”, then the sum of all', '«SCR» ثم المجموع']])),
+  templateList('WGT_TEMPLATE_COLUMNS_WPS', () =>
+    layout([], [['“EDR”', '«EDR»'], ...columns], [['“SCR”, then the sum of all', '«SCR» ثم المجموع']]),
+  ),
   {
-    functions: Object.fromEntries(Object.keys(kinds).flatMap((SUBPROD) => [
-      [`${SUBPROD}_UP`, { PRODUCT: 'PAYMNT', SUBPROD, FUNCTION: 'BULKUP' }], [`${SUBPROD}_FLAG`, { PRODUCT: 'PAYMNT', SUBPROD, FUNCTION: 'VSBLTY' }],
-      // Lists of everything verify a file so.
-      [`${SUBPROD}_CHECK`, { PRODUCT: 'COLREC', SUBPROD, FUNCTION: 'BULKUP' }],
-    ])),
+    functions: Object.fromEntries(
+      Object.keys(kinds).flatMap((SUBPROD) => [
+        [`${SUBPROD}_UP`, { PRODUCT: 'PAYMNT', SUBPROD, FUNCTION: 'BULKUP' }],
+        [`${SUBPROD}_FLAG`, { PRODUCT: 'PAYMNT', SUBPROD, FUNCTION: 'VSBLTY' }],
+        // Lists of everything verify a file so.
+        [`${SUBPROD}_CHECK`, { PRODUCT: 'COLREC', SUBPROD, FUNCTION: 'BULKUP' }],
+      ]),
+    ),
     replies: {
-      ...Object.assign({}, ...Object.entries(kinds).map(([subProduct, name]) => paymentFiles({ formId: 'FORM_PAYMNT_FILE_UPLOAD', subProduct, name, isWhole }))),
+      ...Object.assign(
+        {},
+        ...Object.entries(kinds).map(([subProduct, name]) =>
+          paymentFiles({ formId: 'FORM_PAYMNT_FILE_UPLOAD', subProduct, name, isWhole }),
+        ),
+      ),
       'INIT_ACTION BULKUP': beginUpload,
       'INIT_FILE BULKUP': (call) => ({ success: 'true', DETAIL: dates(), ...uploadLimits(call) }),
-      'TXNTYPE_LOAD BULKUP': ({ params }) => ({ success: 'true', TXN_TYPES: params.INPUT_SUB_PRODUCT === 'WPSUP' ? [{ TXN_TYPE: 'WPS', TXN_TYPE_DESC: kindNames.WPSUP }] : [
-        { TXN_TYPE: 'DOM', TXN_TYPE_DESC: words('In this country', 'داخل البلد') }, { TXN_TYPE: 'INT', TXN_TYPE_DESC: words('Abroad', 'إلى الخارج') },
-      ] }),
+      'TXNTYPE_LOAD BULKUP': ({ params }) => ({
+        success: 'true',
+        TXN_TYPES:
+          params.INPUT_SUB_PRODUCT === 'WPSUP'
+            ? [{ TXN_TYPE: 'WPS', TXN_TYPE_DESC: kindNames.WPSUP }]
+            : [
+                { TXN_TYPE: 'DOM', TXN_TYPE_DESC: words('In this country', 'داخل البلد') },
+                { TXN_TYPE: 'INT', TXN_TYPE_DESC: words('Abroad', 'إلى الخارج') },
+              ],
+      }),
       ...templateAnswers('BULKUP'),
       'FILE_ENCRYPTION_FLAG VSBLTY': () => ({ success: 'true', FILE_ENCRYPTION: words('Yes', 'نعم') }),
       // Whoever checks a file, or only makes drafts of it, need not sign.
@@ -167,12 +316,22 @@ export const paymentFile: Share[] = [
     },
     texts: {
       CASH: {
-        LBL_BULK_UPLOAD: ['Upload payments', 'تحميل مدفوعات'], LBL_FORM_PAYROLL_SARIE: ['Upload salaries', 'تحميل رواتب'],
-        LBL_WPS_UPLOAD: ['Upload salaries (WPS)', 'تحميل رواتب (WPS)'], LBL_CHEQUE_UPLOAD: ['Upload cheques', 'تحميل شيكات'],
-        LBL_FILE_UPLOAD: ['Upload a file', 'تحميل ملف'], MAND_TEMP_NAME: ['Choose first what the file holds.', 'اختر أولاً محتوى الملف.'],
+        LBL_BULK_UPLOAD: ['Upload payments', 'تحميل مدفوعات'],
+        LBL_FORM_PAYROLL_SARIE: ['Upload salaries', 'تحميل رواتب'],
+        LBL_WPS_UPLOAD: ['Upload salaries (WPS)', 'تحميل رواتب (WPS)'],
+        LBL_CHEQUE_UPLOAD: ['Upload cheques', 'تحميل شيكات'],
+        LBL_FILE_UPLOAD: ['Upload a file', 'تحميل ملف'],
+        MAND_TEMP_NAME: ['Choose first what the file holds.', 'اختر أولاً محتوى الملف.'],
         ...Object.fromEntries(Object.entries(kinds).map(([kind, name]) => [`TXT_MSG_${kind}`, name])),
-        ...Object.fromEntries(Object.entries(kinds).map(([kind, [english, arabic]]) =>
-          [`TXN_EDIT_MSG_${kind}`, [`${english}: the bank has the file. Someone else must check it, then it has to be approved.`, `${arabic}: استلم البنك الملف. يجب أن يتحقق منه شخص آخر ثم يُعتمد.`] as Pair])),
+        ...Object.fromEntries(
+          Object.entries(kinds).map(([kind, [english, arabic]]) => [
+            `TXN_EDIT_MSG_${kind}`,
+            [
+              `${english}: the bank has the file. Someone else must check it, then it has to be approved.`,
+              `${arabic}: استلم البنك الملف. يجب أن يتحقق منه شخص آخر ثم يُعتمد.`,
+            ] as Pair,
+          ]),
+        ),
       },
       COMMON: {
         PROPER_FILE_TYPE: ['Choose a file of one of these kinds: {0}.', 'اختر ملفاً من أحد هذه الأنواع: {0}.'],
@@ -180,7 +339,8 @@ export const paymentFile: Share[] = [
         WPS_FORMAT_ERR: ['Choose a SIF file.', 'اختر ملفاً من نوع SIF.'],
       },
       CUSER: {
-        LBL_MESSAGE: ['Please confirm', 'يرجى التأكيد'], LBL_CONFIRM_CLEAR: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'],
+        LBL_MESSAGE: ['Please confirm', 'يرجى التأكيد'],
+        LBL_CONFIRM_CLEAR: ['Empty the whole form?', 'هل تريد مسح النموذج بالكامل؟'],
         LBL_CANCEL_CONFIRM: ['Drop this upload?', 'هل تريد إلغاء هذا التحميل؟'],
       },
       PELMOR: { ACTIVITY_STATUS_RV: ['Waits to be checked', 'بانتظار التحقق'] },

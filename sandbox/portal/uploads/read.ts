@@ -39,20 +39,24 @@ const inXml = (text: string): Record[] => {
 /** A table as text. Most programs write commas, some whatever the country's decimal sign leaves free. */
 function inTable(text: string): Record[] {
   const separator = ['\t', ';', '|'].find((sign) => text.includes(sign)) ?? ',';
-  return text.split(/\r\n?|\n/).map((row, index) => ({ line: index + 1, cells: row.split(separator).map((cell) => cell.trim().replace(/^"(.*)"$/, '$1')) }))
+  return text
+    .split(/\r\n?|\n/)
+    .map((row, index) => ({ line: index + 1, cells: row.split(separator).map((cell) => cell.trim().replace(/^"(.*)"$/, '$1')) }))
     .filter(({ cells }) => cells.some(Boolean));
 }
 
 /** International numbers carry two check digits: one wrong digit, or two in the wrong order, and they don't fit. */
 export const isAccountNumber = (text: string): boolean => /^\d{8,20}$/.test(text) || isAccount(text.slice(0, 2), text);
 
-const faults: { [fault: string]: Words } = Object.fromEntries(Object.entries<Pair>({
-  cells: ['Something is missing: a line needs account, name and amount', 'ينقص شيء: يحتاج السطر إلى حساب واسم ومبلغ'],
-  account: ['There is no such account number', 'رقم الحساب غير صحيح'],
-  same: ['This is the account that the file is paid from', 'هذا هو الحساب الذي يُدفع منه الملف'],
-  name: ['The name is missing or too long', 'الاسم غير موجود أو طويل جداً'],
-  amount: ['This is no amount in the account’s currency', 'المبلغ غير صحيح بعملة الحساب'],
-}).map(([fault, text]) => [fault, words(...text)]));
+const faults: { [fault: string]: Words } = Object.fromEntries(
+  Object.entries<Pair>({
+    cells: ['Something is missing: a line needs account, name and amount', 'ينقص شيء: يحتاج السطر إلى حساب واسم ومبلغ'],
+    account: ['There is no such account number', 'رقم الحساب غير صحيح'],
+    same: ['This is the account that the file is paid from', 'هذا هو الحساب الذي يُدفع منه الملف'],
+    name: ['The name is missing or too long', 'الاسم غير موجود أو طويل جداً'],
+    amount: ['This is no amount in the account’s currency', 'المبلغ غير صحيح بعملة الحساب'],
+  }).map(([fault, text]) => [fault, words(...text)]),
+);
 
 /** In smallest units; nothing where it is no amount. */
 function amountIn(text: string, currency: string): number | undefined {
@@ -69,8 +73,10 @@ function faultOf([account = '', name = '', amount = '', ...more]: string[], { nu
 }
 
 const refusals = {
-  unreadable: words('The bank can’t read this file: it is no text in UTF-8, whatever it is called. Save the table as text with the encoding UTF-8 and choose it again.',
-    'تعذر على البنك قراءة الملف: ليس نصاً بترميز UTF-8 مهما كان اسمه. احفظ الجدول كنص بترميز UTF-8 واختره من جديد.'),
+  unreadable: words(
+    'The bank can’t read this file: it is no text in UTF-8, whatever it is called. Save the table as text with the encoding UTF-8 and choose it again.',
+    'تعذر على البنك قراءة الملف: ليس نصاً بترميز UTF-8 مهما كان اسمه. احفظ الجدول كنص بترميز UTF-8 واختره من جديد.',
+  ),
   empty: words('The file holds no payments.', 'لا يحتوي الملف على أي مدفوعات.'),
   head: words('The first line must name the account to pay from and the day.', 'يجب أن يذكر السطر الأول حساب الدفع والتاريخ.'),
   account: words('Choose the account to pay from.', 'اختر الحساب الذي ستدفع منه.'),
@@ -102,7 +108,8 @@ export function readPayments({ ledger, user }: Call, fileName: string, content: 
   let records = recordsIn(fileName, content);
   if (records instanceof Words) return records;
   const totals = type === 'sif' ? records.filter(({ cells }) => cells[0] === 'SCR') : [];
-  if (type === 'sif') records = records.filter(({ cells }) => cells[0] === 'EDR').map(({ line, cells }) => ({ line, cells: cells.slice(1) }));
+  if (type === 'sif')
+    records = records.filter(({ cells }) => cells[0] === 'EDR').map(({ line, cells }) => ({ line, cells: cells.slice(1) }));
   const [account, day = ''] = isWhole ? (records.shift()?.cells ?? []) : [String(from ?? '')];
   const debit = findAccount(ledger, user.gcif, account);
   if (!debit || (isWhole && !/^\d{2}\/\d{2}\/\d{4}$/.test(day))) return isWhole ? refusals.head : refusals.account;
@@ -112,7 +119,14 @@ export function readPayments({ ledger, user }: Call, fileName: string, content: 
   const lines = records.map(({ line, cells }): FileLine => {
     const [ACCOUNT = '', NAME = '', amount = ''] = [cells[0]?.replaceAll(' ', ''), ...cells.slice(1)];
     const FAULT = faultOf([ACCOUNT, ...cells.slice(1)], debit);
-    return { LINE_NO: String(line), ACCOUNT, NAME, AMOUNT: FAULT ? amount : amountText(unitsOf(amount, debit.currency), debit.currency), CURRENCY: debit.currency, FAULT };
+    return {
+      LINE_NO: String(line),
+      ACCOUNT,
+      NAME,
+      AMOUNT: FAULT ? amount : amountText(unitsOf(amount, debit.currency), debit.currency),
+      CURRENCY: debit.currency,
+      FAULT,
+    };
   });
   const good = lines.filter(({ FAULT }) => !FAULT);
   const sum = good.reduce((total, { AMOUNT }) => total + unitsOf(AMOUNT, debit.currency), 0);

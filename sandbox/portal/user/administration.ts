@@ -38,20 +38,39 @@ const administer: Answer = ({ data, user, ledger }) => {
   if (!target) return refuse('INVALID_DATA');
   if (target === user) return refused('You can’t do this to yourself.', 'لا يمكنك فعل ذلك بنفسك.');
   if (String(data.MODE).endsWith('_AUTH')) {
-    if (!waiting || waiting.isDisabling !== isDisabling) return refused('Someone has decided on this already.', 'تم البت في هذا الطلب مسبقاً.');
+    if (!waiting || waiting.isDisabling !== isDisabling)
+      return refused('Someone has decided on this already.', 'تم البت في هذا الطلب مسبقاً.');
     if (!user.rights.includes('approve')) return refuse('NOT_ENTITLED');
     if (waiting.maker === user.id) return refused('Someone else has to decide on what you asked for.', 'يجب أن يبت شخص آخر فيما طلبته.');
     ledger.userRequests = ledger.userRequests.filter((each) => each !== waiting);
-    ledger.userDeeds.push({ request: waiting, action: data.EVENT_ID === 'PWD_REJECT' ? 'REJECT_TXN' : 'AUTH_TXN', by: user.id, on: new Date() });
+    ledger.userDeeds.push({
+      request: waiting,
+      action: data.EVENT_ID === 'PWD_REJECT' ? 'REJECT_TXN' : 'AUTH_TXN',
+      by: user.id,
+      on: new Date(),
+    });
     if (data.EVENT_ID === 'PWD_REJECT') return told(waiting.id, 'RO', ['Rejected. Nothing has changed.', 'رُفض الطلب. لم يتغير شيء.']);
     Object.assign(target, { isDisabled: isDisabling, failures: 0 });
-    return told(waiting.id, 'AO', isDisabling ? ['This user can no longer log in.', 'لم يعد بإمكان هذا المستخدم الدخول.'] : ['This user can log in again.', 'يمكن لهذا المستخدم الدخول مجدداً.']);
+    return told(
+      waiting.id,
+      'AO',
+      isDisabling
+        ? ['This user can no longer log in.', 'لم يعد بإمكان هذا المستخدم الدخول.']
+        : ['This user can log in again.', 'يمكن لهذا المستخدم الدخول مجدداً.'],
+    );
   }
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
   if (waiting) return refused('A request about this user is waiting already.', 'يوجد طلب معلق بشأن هذا المستخدم.');
   const id = `U${String(ledger.answered.size + 1).padStart(6, '0')}`;
   const request = {
-    id, gcif: user.gcif, user: target.id, isDisabling, maker: user.id, madeOn: daysFromNow(0), reason: String(data.REASON), comment: String(data.COMNTS ?? ''),
+    id,
+    gcif: user.gcif,
+    user: target.id,
+    isDisabling,
+    maker: user.id,
+    madeOn: daysFromNow(0),
+    reason: String(data.REASON),
+    comment: String(data.COMNTS ?? ''),
   };
   ledger.userRequests.push(request);
   ledger.userDeeds.push({ request, action: 'SAVE_TXN', by: user.id, on: new Date() });
@@ -59,50 +78,101 @@ const administer: Answer = ({ data, user, ledger }) => {
 };
 
 const codes: Codes = ['ADMIN', 'ADMIN', 'INTADMN', 'PMNT_TRNFR', 'CORP'];
-const ask = { SUBMIT: { label: ['Submit', 'إرسال'] as Pair, action: 'CORP_TXN' }, CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true } };
+const ask = {
+  SUBMIT: { label: ['Submit', 'إرسال'] as Pair, action: 'CORP_TXN' },
+  CLEAR: { label: ['Clear', 'مسح'] as Pair, negative: true },
+};
 const approve = { label: ['Approve', 'اعتماد'] as Pair, action: 'CORP_TXN' };
 const reject = { label: ['Reject', 'رفض'] as Pair, action: 'CORP_TXN', negative: true };
 export const choices: Record<string, Pair> = { DISABLE_USER: ['Shut out', 'إيقاف'], ENABLE_USER: ['Let in again', 'إعادة التفعيل'] };
 
 export const administration: Share[] = [
   list({
-    widget: 'WGT_CORP_ADMIN', view: 'CORP_ADMIN_VIEW', title: ['Users', 'المستخدمون'], codes: ['ADMIN', 'ADMIN', 'INTADMN'],
-    columns: [['LOGIN_ID', ['User', 'المستخدم']], ['USER_NAME', ['Name', 'الاسم']], ['STATUS_DESC', ['Status', 'الحالة']]],
-    rows: ({ user, ledger }) => ledger.users.filter(({ gcif }) => gcif === user.gcif).map(({ id, gcif, name, isDisabled, failures }) => ({
-      USER_NO: id, LOGIN_ID: id, USER_NAME: name, OD_GCIF: gcif, REQ_COUNTRY_CODE: 'DE', STATUS: isDisabled ? 'DISABLED' : 'ACTIVE',
-      STATUS_DESC: isDisabled ? words('Shut out', 'موقوف') : failures < mostFailures ? words('Active', 'نشط') : words('Locked', 'مقفل'),
-      // Nobody decides about themselves.
-      ...(id === user.id && { MENUS_AVAILABLE: ['NONE'] }),
-    })),
+    widget: 'WGT_CORP_ADMIN',
+    view: 'CORP_ADMIN_VIEW',
+    title: ['Users', 'المستخدمون'],
+    codes: ['ADMIN', 'ADMIN', 'INTADMN'],
+    columns: [
+      ['LOGIN_ID', ['User', 'المستخدم']],
+      ['USER_NAME', ['Name', 'الاسم']],
+      ['STATUS_DESC', ['Status', 'الحالة']],
+    ],
+    rows: ({ user, ledger }) =>
+      ledger.users
+        .filter(({ gcif }) => gcif === user.gcif)
+        .map(({ id, gcif, name, isDisabled, failures }) => ({
+          USER_NO: id,
+          LOGIN_ID: id,
+          USER_NAME: name,
+          OD_GCIF: gcif,
+          REQ_COUNTRY_CODE: 'DE',
+          STATUS: isDisabled ? 'DISABLED' : 'ACTIVE',
+          STATUS_DESC: isDisabled ? words('Shut out', 'موقوف') : failures < mostFailures ? words('Active', 'نشط') : words('Locked', 'مقفل'),
+          // Nobody decides about themselves.
+          ...(id === user.id && { MENUS_AVAILABLE: ['NONE'] }),
+        })),
     menu: {
-      CNTX_INIT_DISABLE: { label: ['Shut out', 'إيقاف'], needs: 'SAVE_TXN' }, CNTX_INIT_ENABLE: { label: ['Let in again', 'إعادة التفعيل'], needs: 'SAVE_TXN' },
+      CNTX_INIT_DISABLE: { label: ['Shut out', 'إيقاف'], needs: 'SAVE_TXN' },
+      CNTX_INIT_ENABLE: { label: ['Let in again', 'إعادة التفعيل'], needs: 'SAVE_TXN' },
     },
   }),
   list({
-    widget: 'WGT_CORP_ADMIN_PENDNG', view: 'CORP_ADMIN_PENDNG_VIEW', title: ['Waiting requests', 'الطلبات المعلقة'], codes: ['ADMIN', 'ADMIN', 'INTADMN'],
+    widget: 'WGT_CORP_ADMIN_PENDNG',
+    view: 'CORP_ADMIN_PENDNG_VIEW',
+    title: ['Waiting requests', 'الطلبات المعلقة'],
+    codes: ['ADMIN', 'ADMIN', 'INTADMN'],
     columns: [
-      ['OD_LOGIN_ID', ['User', 'المستخدم']], ['KIND', ['Request', 'الطلب']], ['OD_MAKER_ID', ['Asked by', 'الطالب']],
-      ['OD_MAKER_DATE', ['On', 'في'], 'date'], ['OD_REASON', ['Reason', 'السبب'], 'string', { place: 'details' }],
+      ['OD_LOGIN_ID', ['User', 'المستخدم']],
+      ['KIND', ['Request', 'الطلب']],
+      ['OD_MAKER_ID', ['Asked by', 'الطالب']],
+      ['OD_MAKER_DATE', ['On', 'في'], 'date'],
+      ['OD_REASON', ['Reason', 'السبب'], 'string', { place: 'details' }],
     ],
-    rows: ({ user, ledger }) => ledger.userRequests.filter(({ gcif }) => gcif === user.gcif).map((each) => {
-      const OD_TXN_TYPE = each.isDisabling ? 'DISABLE_USER' : 'ENABLE_USER';
-      return {
-        OD_USER_NO: each.user, OD_LOGIN_ID: each.user, REQ_COUNTRY_CODE: 'DE', OD_GCIF: each.gcif, OD_MAKER_DATE: each.madeOn, OD_MAKER_ID: each.maker,
-        OD_REASON: each.reason, OD_COMMENT: each.comment, OD_TXN_TYPE, KIND: words(...choices[OD_TXN_TYPE]),
-      };
-    }),
-    menu: { CNTX_PENDNG_AUTH: { label: ['Decide', 'البت'], needs: 'AUTH_TXN' }, CNTX_PENDNG_REJCT: { label: ['Reject', 'رفض'], needs: 'AUTH_TXN' } },
+    rows: ({ user, ledger }) =>
+      ledger.userRequests
+        .filter(({ gcif }) => gcif === user.gcif)
+        .map((each) => {
+          const OD_TXN_TYPE = each.isDisabling ? 'DISABLE_USER' : 'ENABLE_USER';
+          return {
+            OD_USER_NO: each.user,
+            OD_LOGIN_ID: each.user,
+            REQ_COUNTRY_CODE: 'DE',
+            OD_GCIF: each.gcif,
+            OD_MAKER_DATE: each.madeOn,
+            OD_MAKER_ID: each.maker,
+            OD_REASON: each.reason,
+            OD_COMMENT: each.comment,
+            OD_TXN_TYPE,
+            KIND: words(...choices[OD_TXN_TYPE]),
+          };
+        }),
+    menu: {
+      CNTX_PENDNG_AUTH: { label: ['Decide', 'البت'], needs: 'AUTH_TXN' },
+      CNTX_PENDNG_REJCT: { label: ['Reject', 'رفض'], needs: 'AUTH_TXN' },
+    },
   }),
   form({
-    id: 'INIT_DISABLE_CORP', title: ['A user’s access', 'دخول المستخدم'], about: { to: 'LOGN_ID', also: ['REASON', 'COMNTS'] },
+    id: 'INIT_DISABLE_CORP',
+    title: ['A user’s access', 'دخول المستخدم'],
+    about: { to: 'LOGN_ID', also: ['REASON', 'COMNTS'] },
     items: [
-      ['COMBO', 'REQUESTED', ['Request', 'الطلب'], { mode: 'view', choices }], ['STATIC', 'GRP_RIM', ['Company', 'الشركة']], ['STATIC', 'USR_NUM', ['Number', 'الرقم']], ['STATIC', 'LOGN_ID', ['User', 'المستخدم']],
-      ['TEXT', 'REASON', ['Reason', 'السبب'], needed({ maxLength: 60 })], ['TEXTAREA', 'COMNTS', ['Comment', 'ملاحظة'], { maxLength: 200 }],
+      ['COMBO', 'REQUESTED', ['Request', 'الطلب'], { mode: 'view', choices }],
+      ['STATIC', 'GRP_RIM', ['Company', 'الشركة']],
+      ['STATIC', 'USR_NUM', ['Number', 'الرقم']],
+      ['STATIC', 'LOGN_ID', ['User', 'المستخدم']],
+      ['TEXT', 'REASON', ['Reason', 'السبب'], needed({ maxLength: 60 })],
+      ['TEXTAREA', 'COMNTS', ['Comment', 'ملاحظة'], { maxLength: 200 }],
     ],
   }),
   container({ id: 'CON_DISABLE_CORP', form: 'INIT_DISABLE_CORP', codes, buttons: ask }),
   container({ id: 'CON_ENABLE_CORP', form: 'INIT_DISABLE_CORP', codes, buttons: ask }),
-  container({ id: 'CON_CORP_AUTH', form: 'INIT_DISABLE_CORP', codes, bundle: 'CON_CORP_AUTH', buttons: { SUBMIT: approve, REJECT: reject } }),
+  container({
+    id: 'CON_CORP_AUTH',
+    form: 'INIT_DISABLE_CORP',
+    codes,
+    bundle: 'CON_CORP_AUTH',
+    buttons: { SUBMIT: approve, REJECT: reject },
+  }),
   container({ id: 'CON_CORP_REJCT', form: 'INIT_DISABLE_CORP', codes, bundle: 'CON_CORP_REJCT', buttons: { REJECT: reject } }),
   { replies: { 'CORP_TXN INTADMN': administer } },
 ];

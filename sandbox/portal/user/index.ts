@@ -6,8 +6,17 @@ import { password } from './password';
 import { preferences } from './preferences';
 
 export const user: Share[] = [
-  ...password, ...preferences, ...contact, ...administration,
-  workspace('PEOPLE', ['People', 'الأشخاص'], [
-    [['Me', 'أنا'], 'WGT_MY_CONTACT'], [['Users', 'المستخدمون'], 'WGT_CORP_ADMIN'], [['To decide', 'للبت'], 'WGT_CORP_ADMIN_PENDNG'],
-  ]),
+  ...password,
+  ...preferences,
+  ...contact,
+  ...administration,
+  workspace(
+    'PEOPLE',
+    ['People', 'الأشخاص'],
+    [
+      [['Me', 'أنا'], 'WGT_MY_CONTACT'],
+      [['Users', 'المستخدمون'], 'WGT_CORP_ADMIN'],
+      [['To decide', 'للبت'], 'WGT_CORP_ADMIN_PENDNG'],
+    ],
+  ),
 ];

@@ -24,7 +24,8 @@ const changePassword: Answer = ({ data, user, salt = '' }) => {
 
 export const password: Share[] = [
   form({
-    id: 'RESET_PWD_FORM', title: ['Change password', 'تغيير كلمة المرور'],
+    id: 'RESET_PWD_FORM',
+    title: ['Change password', 'تغيير كلمة المرور'],
     items: [
       ['PASSWORD', 'OLD_PASSWORD', ['Old password', 'كلمة المرور القديمة'], needed()],
       ['PASSWORD', 'NEW_PASSWORD', ['New password', 'كلمة المرور الجديدة'], needed()],
@@ -32,9 +33,12 @@ export const password: Share[] = [
     ],
   }),
   container({
-    id: 'RESET_PWD_CONT', form: 'RESET_PWD_FORM', codes: ['CUSER', 'CUSER', 'CHGPWD', 'CHANGE_PWD'],
+    id: 'RESET_PWD_CONT',
+    form: 'RESET_PWD_FORM',
+    codes: ['CUSER', 'CUSER', 'CHGPWD', 'CHANGE_PWD'],
     buttons: {
-      SUBMIT_RESET: { label: ['Change', 'تغيير'] }, PWD_POLICY_RESET: { label: ['Rules', 'القواعد'] },
+      SUBMIT_RESET: { label: ['Change', 'تغيير'] },
+      PWD_POLICY_RESET: { label: ['Rules', 'القواعد'] },
       CLEAR_RESET: { label: ['Clear', 'مسح'], negative: true },
     },
   }),
@@ -42,7 +46,10 @@ export const password: Share[] = [
     replies: { 'INIT_ACTION CHGPWD': changePassword },
     texts: {
       PELMOR: {
-        'Error': ['Error', 'خطأ'], 'Message': ['Message', 'رسالة'], 'MESSAGE': ['Message', 'رسالة'], 'Confirmation': ['Confirmation', 'تأكيد'],
+        Error: ['Error', 'خطأ'],
+        Message: ['Message', 'رسالة'],
+        MESSAGE: ['Message', 'رسالة'],
+        Confirmation: ['Confirmation', 'تأكيد'],
         'Password Policies': ['Password Policies', 'قواعد كلمة المرور'],
         MSG_PASSWORD_UNANSWERED: [
           'The bank did not answer, so your new password may be valid already. When you log in next, try the new one first, then the old one.',

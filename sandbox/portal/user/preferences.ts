@@ -17,30 +17,52 @@ const choices: Record<string, Record<string, Pair>> = {
   PAGE_SIZE: { 10: ['10', '10'], 25: ['25', '25'], 50: ['50', '50'] },
 };
 
-const currentOf = ({ language, settings }: User): Record<string, string> =>
-  ({ LANGUAGE: language, DATE_FORMAT: 'd/m/Y', AMOUNT: 'US', PAGE_SIZE: '10', WORKSPACE: '', RATECARD: 'STANDARD', EQUICURR: defaultCurrency, ...settings });
+const currentOf = ({ language, settings }: User): Record<string, string> => ({
+  LANGUAGE: language,
+  DATE_FORMAT: 'd/m/Y',
+  AMOUNT: 'US',
+  PAGE_SIZE: '10',
+  WORKSPACE: '',
+  RATECARD: 'STANDARD',
+  EQUICURR: defaultCurrency,
+  ...settings,
+});
 
 /** What the app reads of them after a login. */
 export function settingsOf(user: User) {
   const { DATE_FORMAT, AMOUNT, RATECARD, EQUICURR } = currentOf(user);
-  return { DATE_FORMAT, AMOUNT, RATE_CARD: RATECARD, RATECARD_CURRENCIES: cards[RATECARD]?.currencies ?? [], EQUIVALENT_CURRENCY: EQUICURR || defaultCurrency };
+  return {
+    DATE_FORMAT,
+    AMOUNT,
+    RATE_CARD: RATECARD,
+    RATECARD_CURRENCIES: cards[RATECARD]?.currencies ?? [],
+    EQUIVALENT_CURRENCY: EQUICURR || defaultCurrency,
+  };
 }
 
-const describe = (texts: Record<string, Pair>) => Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, { DESCRIPTION: words(...text) }]));
+const describe = (texts: Record<string, Pair>) =>
+  Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, { DESCRIPTION: words(...text) }]));
 
 const own: Answer = ({ params, user }) => {
   const workspaces = JSON.parse(params.WSLIST ?? '[]') as { WORKSPACE_ID: string; WORKSPACE_DISPLAY_NM: string }[];
   const ALL_PREFERENCES = {
     ...Object.fromEntries(Object.entries(choices).map(([type, texts]) => [type, describe(texts)])),
-    WORKSPACE: Object.fromEntries(workspaces.map(({ WORKSPACE_ID, WORKSPACE_DISPLAY_NM }) => [WORKSPACE_ID, { DESCRIPTION: WORKSPACE_DISPLAY_NM }])),
-    RATECARD: Object.fromEntries(Object.entries(cards).map(([key, { name, currencies }]) => [key, { DESCRIPTION: words(...name), RATECARD_CURRENCIES: currencies }])),
+    WORKSPACE: Object.fromEntries(
+      workspaces.map(({ WORKSPACE_ID, WORKSPACE_DISPLAY_NM }) => [WORKSPACE_ID, { DESCRIPTION: WORKSPACE_DISPLAY_NM }]),
+    ),
+    RATECARD: Object.fromEntries(
+      Object.entries(cards).map(([key, { name, currencies }]) => [key, { DESCRIPTION: words(...name), RATECARD_CURRENCIES: currencies }]),
+    ),
   };
-  const USER_PREF = Object.fromEntries(Object.entries(currentOf(user)).map(([type, CODE]) => [type, { CODE, DESCRIPTION: choices[type]?.[CODE]?.[0] ?? CODE }]));
+  const USER_PREF = Object.fromEntries(
+    Object.entries(currentOf(user)).map(([type, CODE]) => [type, { CODE, DESCRIPTION: choices[type]?.[CODE]?.[0] ?? CODE }]),
+  );
   return { success: 'true', USER_PREF, ALL_PREFERENCES };
 };
 
 const saved = () => ({
-  success: 'true', SUBMIT_SUCCESS: 'Y',
+  success: 'true',
+  SUBMIT_SUCCESS: 'Y',
   SUCCESS_MESSAGE: words('Saved. The portal now loads again with your settings.', 'تم الحفظ. سيُعاد تحميل البوابة بإعداداتك.'),
 });
 
@@ -63,9 +85,12 @@ const list = (id: string, label: Pair) => ['COMBO', id, label] as const;
 
 export const preferences: Share[] = [
   form({
-    id: 'UPDATE_PREF_FORM', title: ['Settings', 'الإعدادات'],
+    id: 'UPDATE_PREF_FORM',
+    title: ['Settings', 'الإعدادات'],
     items: [
-      [...list('LANGUAGE', ['Language', 'اللغة'])], [...list('DATE_FORMAT', ['Dates', 'التواريخ'])], [...list('AMOUNT', ['Amounts', 'المبالغ'])],
+      [...list('LANGUAGE', ['Language', 'اللغة'])],
+      [...list('DATE_FORMAT', ['Dates', 'التواريخ'])],
+      [...list('AMOUNT', ['Amounts', 'المبالغ'])],
       [...list('PAGE_SIZE', ['Rows of a list at a time', 'عدد الصفوف في كل مرة'])],
       ['COMBO', 'WORKSPACE', ['Begin with', 'البدء بـ'], { includeSelectInd: 'Y' }],
       ['COMBO', 'RATECARD', ['Exchange rates', 'أسعار الصرف'], { includeSelectInd: 'Y' }],
@@ -74,15 +99,23 @@ export const preferences: Share[] = [
     ],
   }),
   container({
-    id: 'UPDATE_PREF_FORM_CONTAINER', form: 'UPDATE_PREF_FORM', codes: ['CUSER', 'CUSER', 'VSBLTY', 'USER_PREF_CODE'],
+    id: 'UPDATE_PREF_FORM_CONTAINER',
+    form: 'UPDATE_PREF_FORM',
+    codes: ['CUSER', 'CUSER', 'VSBLTY', 'USER_PREF_CODE'],
     buttons: { SAVE: { label: ['Save', 'حفظ'] } },
   }),
   {
     replies: { 'GET_USER_PREF USER_PREF_CODE': own, 'UPDATE_USER_PREF USER_PREF_CODE': change, 'SAVE_TXN GLOBALPREF': changeRates },
-    texts: { CUSER: {
-      LBL_RATECARD: ['Exchange rates', 'أسعار الصرف'], LBL_EQUICURR: ['Totals in', 'المجاميع بعملة'], LBL_SAVE: ['Save', 'حفظ'], LBL_CANCEL: ['Cancel', 'إلغاء'],
-      LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'], CANCEL_CONFIRMATION: ['Leave without saving?', 'هل تريد المغادرة دون حفظ؟'],
-      SIMULATION_USER_GLBL_PREF_MSG: ['This is the demonstration: nothing was saved.', 'هذا عرض توضيحي: لم يُحفظ شيء.'],
-    } },
+    texts: {
+      CUSER: {
+        LBL_RATECARD: ['Exchange rates', 'أسعار الصرف'],
+        LBL_EQUICURR: ['Totals in', 'المجاميع بعملة'],
+        LBL_SAVE: ['Save', 'حفظ'],
+        LBL_CANCEL: ['Cancel', 'إلغاء'],
+        LBL_CONFIRMATION: ['Please confirm', 'يرجى التأكيد'],
+        CANCEL_CONFIRMATION: ['Leave without saving?', 'هل تريد المغادرة دون حفظ؟'],
+        SIMULATION_USER_GLBL_PREF_MSG: ['This is the demonstration: nothing was saved.', 'هذا عرض توضيحي: لم يُحفظ شيء.'],
+      },
+    },
   },
 ];

@@ -6,7 +6,8 @@ import { listView } from '../../responsive/list/list-view';
 import { registerLists } from '../../responsive/list/kinds';
 
 /** What a text in the row of filters means; nothing for a column that has only a few values. */
-const typed = (column: Column): Condition | undefined => conditionsOf(column).find(({ type }) => ['contains', '=', 'dtEquals'].includes(type));
+const typed = (column: Column): Condition | undefined =>
+  conditionsOf(column).find(({ type }) => ['contains', '=', 'dtEquals'].includes(type));
 
 /** The same list with a box above each column that filters by it. */
 class ClassicList extends listView {
@@ -28,7 +29,11 @@ class ClassicList extends listView {
     const condition = typed(column)!;
     input.setCustomValidity('');
     const entered = readInput(input);
-    if (entered !== undefined) this.filterBy(column.COL_ID, [toFilter(column.COL_ID, condition, [entered])].filter((filter) => filter !== undefined));
+    if (entered !== undefined)
+      this.filterBy(
+        column.COL_ID,
+        [toFilter(column.COL_ID, condition, [entered])].filter((filter) => filter !== undefined),
+      );
   }
 
   protected override content(): Params {
@@ -38,7 +43,14 @@ class ClassicList extends listView {
       const condition = typed(column);
       const filter = this.filtersOf(COL_ID).find(({ FLD_FILTER_TYPE }) => FLD_FILTER_TYPE === condition?.type);
       const kind = condition?.operands[0];
-      return { COL_ID, cssClass, label: column.LIST_DATA, condition: condition?.type, kind, value: filter && kind ? writeInput(kind, enteredFor(condition!, filter)[0]) : '' };
+      return {
+        COL_ID,
+        cssClass,
+        label: column.LIST_DATA,
+        condition: condition?.type,
+        kind,
+        value: filter && kind ? writeInput(kind, enteredFor(condition!, filter)[0]) : '',
+      };
     });
     return { ...content, filterRow };
   }

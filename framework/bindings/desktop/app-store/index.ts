@@ -7,8 +7,19 @@ import { failed, nothingHere, waiting } from '../../../elements/states';
 import { openWindow, type OpenWindow } from '../../../elements/windows/window';
 import { askUser, tell } from '../../../forms/dialogs';
 import {
-  addWidget, chosenIn, countOf, emptyDesign, getLayoutData, indexOf, moveWidget, percentages, removeWidget, setColumnCount,
-  type CatalogueWidget, type Design, type Step,
+  addWidget,
+  chosenIn,
+  countOf,
+  emptyDesign,
+  getLayoutData,
+  indexOf,
+  moveWidget,
+  percentages,
+  removeWidget,
+  setColumnCount,
+  type CatalogueWidget,
+  type Design,
+  type Step,
 } from '../../../views/workspace-design';
 import { makeColumns } from '../columns';
 import { openMenu } from '../menu';
@@ -17,7 +28,12 @@ import { deleteDesign, getAppstoreMetadata, saveDesign, type DesignReply, type S
 import './app-store.css';
 
 const text = (key: string): string => frameworkText(key);
-const steps: [Step, string][] = [['up', 'LBL_MOVE_UP'], ['left', 'LBL_MOVE_BEFORE'], ['right', 'LBL_MOVE_AFTER'], ['down', 'LBL_MOVE_DOWN']];
+const steps: [Step, string][] = [
+  ['up', 'LBL_MOVE_UP'],
+  ['left', 'LBL_MOVE_BEFORE'],
+  ['right', 'LBL_MOVE_AFTER'],
+  ['down', 'LBL_MOVE_DOWN'],
+];
 const valueOf = ({ target }: Event): string => (target as HTMLInputElement).value;
 const ownWorkspaces = () => workspaceMetadata.getWorkspaces().filter(({ SYSTEM_WORKSPACE_IND }) => SYSTEM_WORKSPACE_IND === 'N');
 
@@ -48,7 +64,15 @@ class AppStore {
   private readonly window: OpenWindow;
 
   constructor(private workspaceId = '') {
-    this.window = openWindow({ id: 'app-store', title: text('LBL_DYC'), content: waiting(), bar: this.bar, width: Math.min(1180, innerWidth - 40), height: innerHeight - 40, leave: () => this.leave() });
+    this.window = openWindow({
+      id: 'app-store',
+      title: text('LBL_DYC'),
+      content: waiting(),
+      bar: this.bar,
+      width: Math.min(1180, innerWidth - 40),
+      height: innerHeight - 40,
+      leave: () => this.leave(),
+    });
     void this.load(workspaceId);
   }
 
@@ -76,11 +100,13 @@ class AppStore {
 
   private draw(): void {
     this.window.update(html`<div class="app-store">${this.catalogue()}${this.selection()}</div>`);
-    const button = (key: string, run: () => void, isOff = false) => html`<button type="button" ?disabled=${isOff} @click=${run}>${text(key)}</button>`;
-    render(html`
-      ${button('LBL_CANCEL', () => this.leave())}
-      ${this.workspaceId ? button('LBL_DELETE', () => this.remove()) : ''}
-      ${button('LBL_SAVE', () => void this.save(), !chosenIn(this.design).size)}`, this.bar);
+    const button = (key: string, run: () => void, isOff = false) =>
+      html`<button type="button" ?disabled=${isOff} @click=${run}>${text(key)}</button>`;
+    render(
+      html` ${button('LBL_CANCEL', () => this.leave())} ${this.workspaceId ? button('LBL_DELETE', () => this.remove()) : ''}
+      ${button('LBL_SAVE', () => void this.save(), !chosenIn(this.design).size)}`,
+      this.bar,
+    );
   }
 
   /** What isn't in the workspace yet. */
@@ -88,8 +114,9 @@ class AppStore {
     const { CATEGORIES } = this.metadata!;
     const chosen = chosenIn(this.design);
     const searched = this.filter.toLowerCase();
-    const offered = (CATEGORIES.find(({ CATEGORY_ID }) => CATEGORY_ID === this.categoryId)?.WIDGETS ?? [])
-      .filter((widget) => !chosen.has(indexOf(widget)) && widget.WIDGET_NAME.toLowerCase().includes(searched));
+    const offered = (CATEGORIES.find(({ CATEGORY_ID }) => CATEGORY_ID === this.categoryId)?.WIDGETS ?? []).filter(
+      (widget) => !chosen.has(indexOf(widget)) && widget.WIDGET_NAME.toLowerCase().includes(searched),
+    );
     const turnTo = (event: Event) => {
       this.categoryId = valueOf(event);
       this.filter = '';
@@ -99,50 +126,73 @@ class AppStore {
       this.filter = valueOf(event);
       this.draw();
     };
-    return html`
-      <section aria-label=${text('LBL_CATALOGUE')}>
-        <div class="store-tools">
-          <select aria-label=${text('LBL_CATEGORY')} @change=${turnTo}>
-            ${CATEGORIES.map(({ CATEGORY_ID: id, CATEGORY_NAME }) => html`<option value=${id} ?selected=${id === this.categoryId}>${CATEGORY_NAME}</option>`)}
-          </select>
-          <input type="search" aria-label=${text('LBL_SEARCH')} placeholder=${text('LBL_SEARCH')} .value=${this.filter} @input=${search}>
-        </div>
-        ${offered.length ? html`<ul>${offered.map((widget) => html`
-          <li class="store-widget">
-            <div><h3>${widget.WIDGET_NAME}</h3><p>${widget.SHORT_DESC}</p></div>
-            <button type="button" title="${text('LBL_ADD')}: ${widget.WIDGET_NAME}" @click=${() => this.change(addWidget(this.design, widget))}>${icon('add')}</button>
-          </li>`)}</ul>` : nothingHere()}
-      </section>`;
+    return html` <section aria-label=${text('LBL_CATALOGUE')}>
+      <div class="store-tools">
+        <select aria-label=${text('LBL_CATEGORY')} @change=${turnTo}>
+          ${CATEGORIES.map(({ CATEGORY_ID: id, CATEGORY_NAME }) => html`<option value=${id} ?selected=${id === this.categoryId}>${CATEGORY_NAME}</option>`)}
+        </select>
+        <input type="search" aria-label=${text('LBL_SEARCH')} placeholder=${text('LBL_SEARCH')} .value=${this.filter} @input=${search} />
+      </div>
+      ${
+        offered.length
+          ? html`<ul>
+              ${offered.map(
+                (widget) =>
+                  html` <li class="store-widget">
+                    <div>
+                      <h3>${widget.WIDGET_NAME}</h3>
+                      <p>${widget.SHORT_DESC}</p>
+                    </div>
+                    <button
+                      type="button"
+                      title="${text('LBL_ADD')}: ${widget.WIDGET_NAME}"
+                      @click=${() => this.change(addWidget(this.design, widget))}
+                    >
+                      ${icon('add')}
+                    </button>
+                  </li>`,
+              )}
+            </ul>`
+          : nothingHere()
+      }
+    </section>`;
   }
 
   private selection(): TemplateResult {
     const { design, workspaceId } = this;
     const own = ownWorkspaces();
-    const which = own.length ? html`
-      <label>${text('LBL_WORKSPACE')}
-        <select @change=${(event: Event) => this.turnTo(event)}>
-          <option value="" ?selected=${!workspaceId}>${text('LBL_NEW_WORKSPACE')}</option>
-          ${own.map((record) => html`<option value=${record.WORKSPACE_ID} ?selected=${record.WORKSPACE_ID === workspaceId}>${titleOf(record)}</option>`)}
-        </select>
-      </label>` : '';
+    const which = own.length
+      ? html` <label
+          >${text('LBL_WORKSPACE')}
+          <select @change=${(event: Event) => this.turnTo(event)}>
+            <option value="" ?selected=${!workspaceId}>${text('LBL_NEW_WORKSPACE')}</option>
+            ${own.map((record) => html`<option value=${record.WORKSPACE_ID} ?selected=${record.WORKSPACE_ID === workspaceId}>${titleOf(record)}</option>`)}
+          </select>
+        </label>`
+      : '';
     const rename = (event: Event) => {
       this.name = valueOf(event);
       this.isChanged = true;
     };
-    return html`
-      <section aria-label=${text('LBL_SEL_WIDGETS')}>
-        <div class="store-tools">
-          ${which}
-          <label>${text('LBL_WORKSPACE_NAME')}<input name="WORKSPACE_NAME" maxlength="35" autocomplete="off" .value=${this.name} @input=${rename}></label>
-          <label>${text('LBL_COLUMNS')}
-            <select @change=${(event: Event) => this.change(setColumnCount(design, Number(valueOf(event))))}>
-              ${[1, 2, 3].map((count) => html`<option value=${count} ?selected=${count === design.columns.length}>${count}</option>`)}
-            </select>
-          </label>
-        </div>
-        <div class="store-count"><span role="status">${text('LBL_SEL_WIDGETS')} ( ${chosenIn(design).size} )</span><span>${text('LBL_PROPORTION')} <bdi dir="ltr">${percentages(design.shares).join(' : ')}</bdi></span></div>
-        ${this.drawBoard()}
-      </section>`;
+    return html` <section aria-label=${text('LBL_SEL_WIDGETS')}>
+      <div class="store-tools">
+        ${which}
+        <label
+          >${text('LBL_WORKSPACE_NAME')}<input name="WORKSPACE_NAME" maxlength="35" autocomplete="off" .value=${this.name} @input=${rename}
+        /></label>
+        <label
+          >${text('LBL_COLUMNS')}
+          <select @change=${(event: Event) => this.change(setColumnCount(design, Number(valueOf(event))))}>
+            ${[1, 2, 3].map((count) => html`<option value=${count} ?selected=${count === design.columns.length}>${count}</option>`)}
+          </select>
+        </label>
+      </div>
+      <div class="store-count">
+        <span role="status">${text('LBL_SEL_WIDGETS')} ( ${chosenIn(design).size} )</span
+        ><span>${text('LBL_PROPORTION')} <bdi dir="ltr">${percentages(design.shares).join(' : ')}</bdi></span>
+      </div>
+      ${this.drawBoard()}
+    </section>`;
   }
 
   private turnTo(event: Event): void {
@@ -160,21 +210,38 @@ class AppStore {
       this.board = { row, columns: columns.length > 1 ? makeColumns(row, shares.join(), widened) : [row] };
       row.classList.add('store-board');
     }
-    this.board.columns.forEach((column, at) => render(html`<div class="store-column">${columns[at].map((widget) => this.block(widget))}</div>`, column));
+    this.board.columns.forEach((column, at) =>
+      render(html`<div class="store-column">${columns[at].map((widget) => this.block(widget))}</div>`, column),
+    );
     return this.board.row;
   }
 
   private block(widget: CatalogueWidget): TemplateResult {
     const index = indexOf(widget);
-    const move = ({ currentTarget }: Event) => openMenu(text('LBL_TOOL_MOVE'), steps
-      .filter(([step]) => this.design.columns.length > 1 || step === 'up' || step === 'down')
-      .map(([step, key]) => ({ label: text(key), run: () => this.change(moveWidget(this.design, index, step)) })), currentTarget as HTMLElement);
-    return html`
-      <article class="store-widget" data-id=${widget.WIDGET_ID}>
-        <div><h3 title=${widget.WIDGET_NAME}>${widget.WIDGET_NAME}</h3><p>${widget.SHORT_DESC}</p></div>
-        <button type="button" aria-haspopup="menu" title="${text('LBL_TOOL_MOVE')}: ${widget.WIDGET_NAME}" @click=${move}>${icon('move')}</button>
-        <button type="button" title="${text('LBL_REMOVE')}: ${widget.WIDGET_NAME}" @click=${() => this.change(removeWidget(this.design, index))}>${icon('close')}</button>
-      </article>`;
+    const move = ({ currentTarget }: Event) =>
+      openMenu(
+        text('LBL_TOOL_MOVE'),
+        steps
+          .filter(([step]) => this.design.columns.length > 1 || step === 'up' || step === 'down')
+          .map(([step, key]) => ({ label: text(key), run: () => this.change(moveWidget(this.design, index, step)) })),
+        currentTarget as HTMLElement,
+      );
+    return html` <article class="store-widget" data-id=${widget.WIDGET_ID}>
+      <div>
+        <h3 title=${widget.WIDGET_NAME}>${widget.WIDGET_NAME}</h3>
+        <p>${widget.SHORT_DESC}</p>
+      </div>
+      <button type="button" aria-haspopup="menu" title="${text('LBL_TOOL_MOVE')}: ${widget.WIDGET_NAME}" @click=${move}>
+        ${icon('move')}
+      </button>
+      <button
+        type="button"
+        title="${text('LBL_REMOVE')}: ${widget.WIDGET_NAME}"
+        @click=${() => this.change(removeWidget(this.design, index))}
+      >
+        ${icon('close')}
+      </button>
+    </article>`;
   }
 
   private async save(): Promise<void> {
@@ -185,7 +252,12 @@ class AppStore {
   }
 
   remove(): void {
-    const question = { dialogType: 'WARNING', dialogStyle: 'OK_CANCEL', title: text('LBL_CONFIRMATION'), message: text('LBL_DELETE_WORKSPACE') } as const;
+    const question = {
+      dialogType: 'WARNING',
+      dialogStyle: 'OK_CANCEL',
+      title: text('LBL_CONFIRMATION'),
+      message: text('LBL_DELETE_WORKSPACE'),
+    } as const;
     askUser(question, () => void this.wait(() => deleteDesign(this.workspaceId), 'LBL_DELETE_MSG_FIN'));
   }
 

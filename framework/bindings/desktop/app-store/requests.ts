@@ -23,18 +23,30 @@ export interface StoreMetadata {
 export type DesignReply = ControllerReply & { REPLY_TYPE?: string };
 
 const codes = (INPUT_ACTION: string, WORKSPACE_ID: string): Params => ({
-  INPUT_ACTION, PAGE_CODE_TYPE: 'APPSTORE', PRODUCT_NAME: 'CUSER', INPUT_PRODUCT: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'VSBLTY', WORKSPACE_ID,
+  INPUT_ACTION,
+  PAGE_CODE_TYPE: 'APPSTORE',
+  PRODUCT_NAME: 'CUSER',
+  INPUT_PRODUCT: 'CUSER',
+  INPUT_SUB_PRODUCT: 'CUSER',
+  INPUT_FUNCTION_CODE: 'VSBLTY',
+  WORKSPACE_ID,
 });
 
 /** Nothing when it can't be had. */
-export const getAppstoreMetadata = (workspaceId: string): Promise<StoreMetadata | undefined> => new Promise((resolve) => ajax<ControllerReply<StoreMetadata>>({
-  params: codes('GET_APPSTORE_METADATA', workspaceId), success: (reply) => resolve(reply?.response?.value), failure: () => resolve(undefined),
-}));
+export const getAppstoreMetadata = (workspaceId: string): Promise<StoreMetadata | undefined> =>
+  new Promise((resolve) =>
+    ajax<ControllerReply<StoreMetadata>>({
+      params: codes('GET_APPSTORE_METADATA', workspaceId),
+      success: (reply) => resolve(reply?.response?.value),
+      failure: () => resolve(undefined),
+    }),
+  );
 
 /** Nothing when nobody knows whether the bank has carried it out. */
-const change = (action: string, workspaceId: string, data: object): Promise<DesignReply | undefined> => new Promise((resolve) => submitOnce({
-  params: { ...codes(action, workspaceId), ...jsonData(data) }, answered: resolve, lost: () => resolve(undefined),
-}));
+const change = (action: string, workspaceId: string, data: object): Promise<DesignReply | undefined> =>
+  new Promise((resolve) =>
+    submitOnce({ params: { ...codes(action, workspaceId), ...jsonData(data) }, answered: resolve, lost: () => resolve(undefined) }),
+  );
 
 export const saveDesign = (workspaceId: string, name: string, layout: ReturnType<typeof getLayoutData>) =>
   change('SAVE_WORKSPACE_DESIGN', workspaceId, { WORKSPACE_DISPLAY_NM: name, ...layout });

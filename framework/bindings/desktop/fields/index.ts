@@ -8,25 +8,24 @@ import { vyrHiddenField } from './hidden';
 
 const always = { unasked: true, writeUnchanged: true };
 
-registerFields({
-  sync: {
-    'vyr-textarea': { writeUnchanged: true },
-    'vyr-amountfield': { writeUnchanged: true },
-    'vyr-combobox': { unasked: true },
-    'vyr-spinnerfield': { unasked: true },
-    'vyr-datefield': always,
-    'vyr-radiogroup': always,
-    'vyr-checkboxgroup': always,
-    'vyr-hidden': always,
+registerFields(
+  {
+    sync: {
+      'vyr-textarea': { writeUnchanged: true },
+      'vyr-amountfield': { writeUnchanged: true },
+      'vyr-combobox': { unasked: true },
+      'vyr-spinnerfield': { unasked: true },
+      'vyr-datefield': always,
+      'vyr-radiogroup': always,
+      'vyr-checkboxgroup': always,
+      'vyr-hidden': always,
+    },
+    fillsAmount: true,
+    waitsForChoice: true,
+    locksButtons: true,
+    cover: (title, content) => openWindow({ title, content, leave() {} }),
   },
-  fillsAmount: true,
-  waitsForChoice: true,
-  locksButtons: true,
-  cover: (title, content) => openWindow({ title, content, leave() {} }),
-}, {
-  'vyr-datefield': vyrDateField,
-  'vyr-editablelookup': LookupInWindow,
-  'vyr-hidden': vyrHiddenField,
-});
+  { 'vyr-datefield': vyrDateField, 'vyr-editablelookup': LookupInWindow, 'vyr-hidden': vyrHiddenField },
+);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'WINDOW' }, FormWindow);
 PLCR.registerCmp({ COMP_TYPE: 'FORM_CONTAINER', LAYOUT: 'APP' }, FormWindow);

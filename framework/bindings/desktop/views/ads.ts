@@ -20,16 +20,23 @@ class AdsView implements View {
   constructor({ appendTO, md, widgetId }: ViewConfig) {
     const { adsUrlList = [], adsInterval } = PAVR.getCustomAdsConfig(widgetId);
     const { FLD_DATA_SRC_ID: usual = '', FLD_BUNDLE_KEY = '', VIEW_DISPLAY_NM = '' } = md;
-    const pages = (adsUrlList.length ? adsUrlList : [usual]).filter(Boolean).map(addressOf).filter((page) => page !== undefined);
+    const pages = (adsUrlList.length ? adsUrlList : [usual])
+      .filter(Boolean)
+      .map(addressOf)
+      .filter((page) => page !== undefined);
     const title = getTextFromBundle(FLD_BUNDLE_KEY, VIEW_DISPLAY_NM);
-    const show = (page: string) => render(html`<iframe class="ads" title=${title} src=${page} sandbox="allow-scripts allow-popups"></iframe>`, appendTO);
+    const show = (page: string) =>
+      render(html`<iframe class="ads" title=${title} src=${page} sandbox="allow-scripts allow-popups"></iframe>`, appendTO);
     if (pages.length) show(pages[0]);
     else render(nothingHere(), appendTO);
     let at = 0;
-    this.timer = pages.length < 2 ? 0 : window.setInterval(() => {
-      // Nobody loses the page that he is looking into.
-      if (!appendTO.matches(':hover, :focus-within')) show(pages[++at % pages.length]);
-    }, adsInterval || usualInterval);
+    this.timer =
+      pages.length < 2
+        ? 0
+        : window.setInterval(() => {
+            // Nobody loses the page that he is looking into.
+            if (!appendTO.matches(':hover, :focus-within')) show(pages[++at % pages.length]);
+          }, adsInterval || usualInterval);
   }
 
   reloadData(): void {}

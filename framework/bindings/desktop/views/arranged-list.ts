@@ -27,7 +27,7 @@ export interface ListOptions extends Pick<ListSourceConfig, 'fields'> {
 
 /** Equivalent amounts are all in one currency, which the heading names. */
 export const titleOf = ({ LIST_DATA, DATA_TYPE }: Column, currency?: string): string =>
-  (DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA);
+  DATA_TYPE === 'eqamt' ? `${LIST_DATA} ${currency || preferences.getEquivalentCurrency() || getBankCurrency()}` : LIST_DATA;
 
 /** A list that the user arranges: its order, filters, columns, period and currency. The bank does the work. How the rows are drawn is a subclass's affair. */
 export abstract class ArrangedList implements View {
@@ -44,20 +44,30 @@ export abstract class ArrangedList implements View {
   protected readonly dateForm?: HTMLElement;
   private endDateForm?: () => void;
 
-  constructor(readonly config: ViewConfig, { perPage = systemPreferences.getPageSizeForPagination(), fields, forgets }: ListOptions = {}) {
+  constructor(
+    readonly config: ViewConfig,
+    { perPage = systemPreferences.getPageSizeForPagination(), fields, forgets }: ListOptions = {},
+  ) {
     const { md, extraParams, widgetId, appEvents } = config;
     const records = TMM.getColumnList({ VIEW_MD: md });
     this.columns = toColumns(records, md.FLD_BUNDLE_KEY);
     this.narrow = toColumns(byPriority(records), md.FLD_BUNDLE_KEY);
     this.source = new ListSource({ ...config, extraParams: { ...extraParams }, extraParamsWin: true, perPage, fields });
-    this.layout = new GridLayout(`${widgetId}_${md.VIEW_ID}_GV`, this.columns, () => (
-      { sort: this.source.sort, filters: this.source.filters.columns, currency: this.currency }));
+    this.layout = new GridLayout(`${widgetId}_${md.VIEW_ID}_GV`, this.columns, () => ({
+      sort: this.source.sort,
+      filters: this.source.filters.columns,
+      currency: this.currency,
+    }));
     this.restore(this.layout.saved);
     if (forgets) this.layout.forget();
     if (md.FLD_GLOBAL_DATE_FILTER_IND === 'Y') this.dateForm = this.makeDateForm(md.DATE_FILTER as DateFilterConfig);
     const selection = md.FLD_SELECTION_TYPE ?? '';
     if (['SINGLE', 'MULTIPLE'].includes(selection)) {
-      this.choice = new RowChoice(selection === 'SINGLE', (index) => this.rowAt(index), (isWhole) => this.showChoice(isWhole));
+      this.choice = new RowChoice(
+        selection === 'SINGLE',
+        (index) => this.rowAt(index),
+        (isWhole) => this.showChoice(isWhole),
+      );
     }
     this.actions = RowActions.of(md, appEvents);
   }
@@ -72,13 +82,18 @@ export abstract class ArrangedList implements View {
 
   /** As the user left it; at the first visit as the bank describes the view. */
   private restore(state?: Partial<GridState>): void {
-    const { source, config: { md } } = this;
+    const {
+      source,
+      config: { md },
+    } = this;
     // The bank may have dropped some since.
     const isKnownColumn = (id: string) => this.columns.some(({ COL_ID }) => COL_ID === id);
     const filters = state?._colFilters ? savedFilters(state) : ((md.FILTERS ?? []) as Filter[]);
     source.filters.columns = filters.filter(({ FLD_COLUMN_ID }) => isKnownColumn(FLD_COLUMN_ID));
     const isKnown = Boolean(state?._colProperties);
-    source.extraParams.CURRENCY_CD = isKnown ? (state?._gvOpt?.eqvt_ccy ?? '') : referenceCurrency(md) || preferences.getEquivalentCurrency();
+    source.extraParams.CURRENCY_CD = isKnown
+      ? (state?._gvOpt?.eqvt_ccy ?? '')
+      : referenceCurrency(md) || preferences.getEquivalentCurrency();
     if (state?._sortInfo && isKnownColumn(state._sortInfo.field)) source.singleSort(state._sortInfo.field, state._sortInfo.direction);
   }
 
@@ -91,7 +106,10 @@ export abstract class ArrangedList implements View {
 
   /** Where the user only chooses a row, nothing else is offered. */
   get hasMenu(): boolean {
-    const { appEvents, md: { VIEW_ID = '' } } = this.config;
+    const {
+      appEvents,
+      md: { VIEW_ID = '' },
+    } = this.config;
     return !appEvents.isHeard(VWEC.ROW_CHOSEN) && (appEvents.hasOwnMenus || Boolean(TMM.getContextMenuList(VIEW_ID)?.length));
   }
 

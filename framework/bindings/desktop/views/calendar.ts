@@ -22,13 +22,21 @@ class CalendarView extends DataView {
   protected draw({ rows }: ListPage): void {
     const day = this.columns.find(({ DATA_TYPE }) => DATA_TYPE === 'date')?.COL_ID ?? '';
     const text = this.columns.find(({ DATA_TYPE }) => DATA_TYPE !== 'date')?.COL_ID ?? '';
-    this.marks = new Map(rows.map((row) => {
-      const date = convertStringToDateObject(row[day]);
-      const mark: DayMark = row[text] === weekend ? { kind: 'weekend', text: frameworkText('LBL_WEEK_END', 'Weekend') } : { kind: 'holiday', text: String(row[text] ?? '') };
-      return [date instanceof Date ? toDateText(date) : '', mark];
-    }));
+    this.marks = new Map(
+      rows.map((row) => {
+        const date = convertStringToDateObject(row[day]);
+        const mark: DayMark =
+          row[text] === weekend
+            ? { kind: 'weekend', text: frameworkText('LBL_WEEK_END', 'Weekend') }
+            : { kind: 'holiday', text: String(row[text] ?? '') };
+        return [date instanceof Date ? toDateText(date) : '', mark];
+      }),
+    );
     // The user stays in the month that he has turned to.
-    this.month ??= makeMonth({ label: this.title, markOf: (date, isInMonth) => (isInMonth ? this.marks.get(toDateText(date)) : undefined) });
+    this.month ??= makeMonth({
+      label: this.title,
+      markOf: (date, isInMonth) => (isInMonth ? this.marks.get(toDateText(date)) : undefined),
+    });
     this.month.show();
     render(html`${this.month.element}`, this.element);
   }

@@ -36,7 +36,11 @@ export function pin(panel: HTMLElement): void {
 /** The window with the list closes the menu, so what is chosen there holds at once. */
 function lookUp(view: ArrangedList, column: Column, { widgetId, columnId }: ColumnLookup): void {
   const [condition] = conditionsOf(column);
-  const choose = (row: Row) => view.filterBy(column.COL_ID, [toFilter(column.COL_ID, condition, [String(row[columnId] ?? '')])].filter((filter) => filter !== undefined));
+  const choose = (row: Row) =>
+    view.filterBy(
+      column.COL_ID,
+      [toFilter(column.COL_ID, condition, [String(row[columnId] ?? '')])].filter((filter) => filter !== undefined),
+    );
   openLookup({ widgetId, title: column.LIST_DATA, params: (sofar) => sofar, choose });
 }
 
@@ -45,14 +49,24 @@ function hide(view: ArrangedList, id: string, box: HTMLInputElement): void {
   const isLast = !box.closest('details')!.querySelector(':checked');
   if (!isLast) return view.hide(id, !box.checked);
   box.checked = true;
-  tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: frameworkText('LAST_COLUMN_HIDE_WARN', frameworkText('LBL_ONE_COLUMN')) });
+  tell({
+    dialogType: 'MESSAGE',
+    title: frameworkText('LBL_WARN'),
+    message: frameworkText('LAST_COLUMN_HIDE_WARN', frameworkText('LBL_ONE_COLUMN')),
+  });
 }
 
-const columnBoxes = (view: ArrangedList) => html`
-  <details><summary>${frameworkText('LBL_COLUMNS')}</summary>
-    ${view.places.map(({ id, isHidden }) => html`
-      <label><input type="checkbox" .checked=${!isHidden} @change=${({ target }: Event) => hide(view, id, target as HTMLInputElement)}>${
-        view.columns.find(({ COL_ID }) => COL_ID === id)!.LIST_DATA}</label>`)}
+const columnBoxes = (view: ArrangedList) =>
+  html` <details>
+    <summary>${frameworkText('LBL_COLUMNS')}</summary>
+    ${view.places.map(
+      ({ id, isHidden }) =>
+        html` <label
+          ><input type="checkbox" .checked=${!isHidden} @change=${({ target }: Event) => hide(view, id, target as HTMLInputElement)} />${
+            view.columns.find(({ COL_ID }) => COL_ID === id)!.LIST_DATA
+          }</label
+        >`,
+    )}
   </details>`;
 
 /** Sorts and filters by a column, and hides and shows them all. */
@@ -68,27 +82,43 @@ export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLEleme
     const entered = readFilters(column, event.target as HTMLFormElement);
     if (entered) done(() => view.filterBy(id, entered))();
   };
-  const sort = (dir: 'ASC' | 'DESC') => html`
-    <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @click=${done(() => view.sortBy(id, dir))}>${frameworkText(`LBL_SORT_${dir}`)}</button>`;
-  const panel = openPopover(html`
-    <div popover class="menu column-menu" aria-label=${column.LIST_DATA}>
+  const sort = (dir: 'ASC' | 'DESC') =>
+    html` <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @click=${done(() => view.sortBy(id, dir))}>
+      ${frameworkText(`LBL_SORT_${dir}`)}
+    </button>`;
+  const panel = openPopover(
+    html` <div popover class="menu column-menu" aria-label=${column.LIST_DATA}>
       ${sort('ASC')}${sort('DESC')}
       ${view.menuOf?.(column).map(({ label, run }) => html`<button type="button" @click=${done(() => run?.(() => {}))}>${label}</button>`)}
       <form novalidate @submit=${submit}>
-        ${conditionsOf(column).map((condition) => conditionInputs(column, condition, filters.find(({ FLD_FILTER_TYPE }) => FLD_FILTER_TYPE === condition.type)))}
+        ${conditionsOf(column).map((condition) =>
+          conditionInputs(
+            column,
+            condition,
+            filters.find(({ FLD_FILTER_TYPE }) => FLD_FILTER_TYPE === condition.type),
+          ),
+        )}
         ${lookup ? html`<button type="button" @click=${done(() => lookUp(view, column, lookup))}>${frameworkText('LBL_FROM_LIST')}</button>` : ''}
         <p>
-          <button type="button" ?disabled=${!filters.length} @click=${done(() => view.filterBy(id, []))}>${frameworkText('LBL_CLEAR')}</button>
+          <button type="button" ?disabled=${!filters.length} @click=${done(() => view.filterBy(id, []))}>
+            ${frameworkText('LBL_CLEAR')}
+          </button>
           <button>${frameworkText('LBL_APPLY')}</button>
         </p>
       </form>
       ${view.isNarrow ? '' : columnBoxes(view)}
-    </div>`, at);
+    </div>`,
+    at,
+  );
   pin(panel);
 }
 
 /** In one column there is one header for all: each has its menu behind it. */
 export const openColumnsMenu = (view: ArrangedList, label: string, at: HTMLElement): void =>
-  openMenu(label, view.columns.filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y').map((column) => (
-    { label: column.LIST_DATA, run: () => openColumnMenu(view, column, at) }
-  )), at);
+  openMenu(
+    label,
+    view.columns
+      .filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y')
+      .map((column) => ({ label: column.LIST_DATA, run: () => openColumnMenu(view, column, at) })),
+    at,
+  );

@@ -5,7 +5,14 @@ import { isDate } from '../../../core/vyr';
 import { openCalendar } from '../../../elements/fields/calendar';
 import { icon } from '../../../elements/icons';
 import { DateLimits } from '../../../forms/date-rules';
-import { convertDateFormat, convertDateValueToUserPreferedFmt, convertStringToDateObject, formatAmount, getUserDateFormat, readAmount } from '../../../forms/formats';
+import {
+  convertDateFormat,
+  convertDateValueToUserPreferedFmt,
+  convertStringToDateObject,
+  formatAmount,
+  getUserDateFormat,
+  readAmount,
+} from '../../../forms/formats';
 import { choicesOf, type Column } from '../../../views/columns';
 import { enteredFor, type Condition, type Filter, type Operand } from '../../../views/filters';
 
@@ -20,7 +27,10 @@ const readers: Partial<Record<Operand | 'count', (typed: string) => string | und
 };
 /** All of its digits: a filter for 0.125 must not read as one for 0.12. */
 const amountText = (plain: string): string => formatAmount(plain, plain.split('.')[1]?.length ?? 0);
-const writers: Partial<Record<Operand | 'count', (value: string) => string>> = { date: convertDateValueToUserPreferedFmt, number: amountText };
+const writers: Partial<Record<Operand | 'count', (value: string) => string>> = {
+  date: convertDateValueToUserPreferedFmt,
+  number: amountText,
+};
 /** A condition's value as the user reads it. */
 export const writeInput = (kind: Operand | 'count', value: string): string => value && (writers[kind]?.(value) ?? value);
 
@@ -42,16 +52,31 @@ async function showCalendar(button: HTMLElement, title: string): Promise<void> {
 }
 
 const tick = (type: 'checkbox' | 'radio', name: string, value: string, text: string, isOn: boolean) =>
-  html`<label><input type=${type} name=${name} value=${value} ?checked=${isOn}>${text}</label>`;
+  html`<label><input type=${type} name=${name} value=${value} ?checked=${isOn} />${text}</label>`;
 
 function typedInput(kind: Operand | 'count', name: string, label: string, value: string): TemplateResult {
-  const input = html`
-    <input type="text" name=${name} data-kind=${kind} aria-label=${label} autocomplete="off" dir=${kind === 'text' ? 'auto' : 'ltr'}
-      inputmode=${{ number: 'decimal', count: 'numeric', date: 'numeric' }[kind as string] ?? 'text'} placeholder=${kind === 'date' ? '__/__/____' : ''}
-      .value=${writeInput(kind, value)} @input=${({ target }: Event) => (target as HTMLInputElement).setCustomValidity('')}>`;
+  const input = html` <input
+    type="text"
+    name=${name}
+    data-kind=${kind}
+    aria-label=${label}
+    autocomplete="off"
+    dir=${kind === 'text' ? 'auto' : 'ltr'}
+    inputmode=${{ number: 'decimal', count: 'numeric', date: 'numeric' }[kind as string] ?? 'text'}
+    placeholder=${kind === 'date' ? '__/__/____' : ''}
+    .value=${writeInput(kind, value)}
+    @input=${({ target }: Event) => (target as HTMLInputElement).setCustomValidity('')}
+  />`;
   if (kind !== 'date') return input;
-  return html`<span class="filter-date">${input}<button type="button" aria-label="${frameworkText('LBL_SELECT')} ${label}"
-    @click=${({ currentTarget }: Event) => void showCalendar(currentTarget as HTMLElement, label)}>${icon('calendar')}</button></span>`;
+  return html`<span class="filter-date"
+    >${input}<button
+      type="button"
+      aria-label="${frameworkText('LBL_SELECT')} ${label}"
+      @click=${({ currentTarget }: Event) => void showCalendar(currentTarget as HTMLElement, label)}
+    >
+      ${icon('calendar')}
+    </button></span
+  >`;
 }
 
 /** What the user fills in for one condition, with what holds now. */
@@ -61,11 +86,18 @@ export function conditionInputs(column: Column, condition: Condition, filter?: F
   const title = `${column.LIST_DATA} ${frameworkText(label)}`;
   const inputs = operands.map((operand, index) => {
     if (operand === 'list') return choicesOf(column).map(([value, name]) => tick('checkbox', type, value, name, entered.includes(value)));
-    if (operand === 'yes') return html`<input type="checkbox" name=${type} value="Y" aria-label=${title} ?checked=${entered[0] === 'Y'}>`;
-    if (operand === 'choice') return [['true', 'LBL_YES'], ['false', 'LBL_NO']].map(([value, key]) => tick('radio', type, value, frameworkText(key), entered[0] === value));
+    if (operand === 'yes') return html`<input type="checkbox" name=${type} value="Y" aria-label=${title} ?checked=${entered[0] === 'Y'} />`;
+    if (operand === 'choice')
+      return [
+        ['true', 'LBL_YES'],
+        ['false', 'LBL_NO'],
+      ].map(([value, key]) => tick('radio', type, value, frameworkText(key), entered[0] === value));
     return typedInput(type.startsWith('last_n_') ? 'count' : operand, type, title, entered[index] ?? '');
   });
-  return html`<fieldset><legend>${frameworkText(label)}</legend>${inputs}</fieldset>`;
+  return html`<fieldset>
+    <legend>${frameworkText(label)}</legend>
+    ${inputs}
+  </fieldset>`;
 }
 
 /** What was typed, as the bank gets it; nothing for what can't be read, and then the user sees so. */

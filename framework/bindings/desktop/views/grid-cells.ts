@@ -16,10 +16,20 @@ export function chooseCells(view: GridView): CellChoice {
   const textOf = ([row, column]: CellPlace) => {
     const item = view.rowAt(row);
     const { id } = shown()[column];
-    return item ? withoutFormula(cellText(formatCell(view.columns.find(({ COL_ID }) => COL_ID === id)!, item))) : '';
+    return item
+      ? withoutFormula(
+          cellText(
+            formatCell(
+              view.columns.find(({ COL_ID }) => COL_ID === id)!,
+              item,
+            ),
+          ),
+        )
+      : '';
   };
 
-  grid.cellPartNameGenerator = ({ path }, { index }) => (choice.has([index, shown().findIndex(({ id }) => id === path)]) ? 'chosen-cell' : '');
+  grid.cellPartNameGenerator = ({ path }, { index }) =>
+    choice.has([index, shown().findIndex(({ id }) => id === path)]) ? 'chosen-cell' : '';
   grid.addEventListener('click', (event) => {
     const place = placeOf(event);
     if (event.shiftKey) getSelection()?.empty();

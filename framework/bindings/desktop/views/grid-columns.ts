@@ -23,17 +23,30 @@ const keepFocus = (event: Event) => event.preventDefault();
 
 /** A click sorts, the button beside it opens the column's menu. */
 function drawHeader(view: GridView, column: Column, root: HTMLElement): void {
-  const { sort: { sort, dir }, currency, filtered } = view.shown;
+  const {
+    sort: { sort, dir },
+    currency,
+    filtered,
+  } = view.shown;
   const isSorted = column.COL_ID === sort;
   const isDown = dir === 'DESC';
   const isFiltered = filtered.includes(column.COL_ID);
-  render(html`
-    <div class="grid-head ${isFiltered ? 'filtered' : ''}">
+  render(
+    html` <div class="grid-head ${isFiltered ? 'filtered' : ''}">
       <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @mousedown=${keepFocus} @click=${() => view.sortBy(column.COL_ID)}>
-        <span>${safeHtml(titleOf(column, currency))}</span>${isSorted ? html`<i aria-hidden="true">${isDown ? '▼' : '▲'}</i>` : ''}</button>
-      <button type="button" class="grid-more" aria-label="${frameworkText('LBL_TOOL_MORE')}: ${column.LIST_DATA}" @click=${({ currentTarget }: Event) =>
-        openColumnMenu(view, column, currentTarget as HTMLElement)}>${icon('down')}</button>
-    </div>`, root);
+        <span>${safeHtml(titleOf(column, currency))}</span>${isSorted ? html`<i aria-hidden="true">${isDown ? '▼' : '▲'}</i>` : ''}
+      </button>
+      <button
+        type="button"
+        class="grid-more"
+        aria-label="${frameworkText('LBL_TOOL_MORE')}: ${column.LIST_DATA}"
+        @click=${({ currentTarget }: Event) => openColumnMenu(view, column, currentTarget as HTMLElement)}
+      >
+        ${icon('down')}
+      </button>
+    </div>`,
+    root,
+  );
   // The component's own cell is what a screen reader asks. It has none before the first drawing.
   requestAnimationFrame(() => {
     const cell = root.assignedSlot?.parentElement;
@@ -41,10 +54,19 @@ function drawHeader(view: GridView, column: Column, root: HTMLElement): void {
   });
 }
 
-const toggle = ({ level = 0, expanded = false, item }: GridItemModel<Row>): TemplateResult => html`
-  <button type="button" class="grid-toggle" tabindex="-1" aria-label=${frameworkText('LBL_OPEN')} aria-expanded=${expanded}
-    ?hidden=${!item.HAS_ROWS} style="margin-inline-start: ${level * 20}px">${icon('next')}</button>
-  ${item.HAS_ROWS ? '' : html`<span class="grid-toggle" style="margin-inline-start: ${level * 20}px"></span>`}`;
+const toggle = ({ level = 0, expanded = false, item }: GridItemModel<Row>): TemplateResult =>
+  html` <button
+      type="button"
+      class="grid-toggle"
+      tabindex="-1"
+      aria-label=${frameworkText('LBL_OPEN')}
+      aria-expanded=${expanded}
+      ?hidden=${!item.HAS_ROWS}
+      style="margin-inline-start: ${level * 20}px"
+    >
+      ${icon('next')}
+    </button>
+    ${item.HAS_ROWS ? '' : html`<span class="grid-toggle" style="margin-inline-start: ${level * 20}px"></span>`}`;
 
 /** What the rows of a group share. */
 export function groupName({ columns, config }: GridView, group: Row): string {
@@ -87,7 +109,8 @@ function cellRenderer(view: GridView, column: Column, isFirst: boolean): Rendere
     }
     const cell = view.cellOf(column, model.item);
     root.title = cellText(cell);
-    const shown = column.isLink && cell.text ? link(column, cell) : drawCell(cell) || html`<span class="grid-nothing" aria-hidden="true">–</span>`;
+    const shown =
+      column.isLink && cell.text ? link(column, cell) : drawCell(cell) || html`<span class="grid-nothing" aria-hidden="true">–</span>`;
     render(isTree ? html`${toggle(model)}${shown}` : isGroup(model.item) && !cell.text ? '' : shown, root);
   };
 }
@@ -95,57 +118,104 @@ function cellRenderer(view: GridView, column: Column, isFirst: boolean): Rendere
 function dataColumn(view: GridView, column: Column, { isHidden, width }: Placed, isFirst: boolean): TemplateResult {
   const headerRenderer = keep(column, 'head', () => (root) => drawHeader(view, column, root));
   const renderer = keep(column, isFirst ? 'first' : 'other', () => cellRenderer(view, column, isFirst));
-  return html`
-    <vaadin-grid-column
-      path=${column.COL_ID} resizable ?hidden=${isHidden || view.isNarrow} ?frozen=${column.isFixed}
-      .width=${width ?? view.widths.of(column, column.COL_ID === view.shown.sort.sort) ?? (isFirst ? '170px' : '120px')} .flexGrow=${width ? 0 : column.share}
-      .textAlign=${isNumeric(column) ? 'end' : 'start'} .headerRenderer=${headerRenderer} .renderer=${renderer}
-    ></vaadin-grid-column>`;
+  return html` <vaadin-grid-column
+    path=${column.COL_ID}
+    resizable
+    ?hidden=${isHidden || view.isNarrow}
+    ?frozen=${column.isFixed}
+    .width=${width ?? view.widths.of(column, column.COL_ID === view.shown.sort.sort) ?? (isFirst ? '170px' : '120px')}
+    .flexGrow=${width ? 0 : column.share}
+    .textAlign=${isNumeric(column) ? 'end' : 'start'}
+    .headerRenderer=${headerRenderer}
+    .renderer=${renderer}
+  ></vaadin-grid-column>`;
 }
 
 /** What names a row for those who don't see it. */
 const nameOf = (view: GridView, row: Row): string => {
   const { id } = view.places.find(({ isHidden }) => !isHidden)!;
-  return cellText(view.cellOf(view.columns.find(({ COL_ID }) => COL_ID === id)!, row));
+  return cellText(
+    view.cellOf(
+      view.columns.find(({ COL_ID }) => COL_ID === id)!,
+      row,
+    ),
+  );
 };
 
 function choiceColumn(view: GridView): TemplateResult | '' {
   const { choice } = view;
   if (!choice) return '';
   const type = view.config.md.FLD_SELECTION_TYPE === 'SINGLE' ? 'radio' : 'checkbox';
-  const all = (root: HTMLElement) => type === 'checkbox' && render(
-    html`<input type="checkbox" aria-label=${frameworkText('LBL_SELECT_ALL')} .checked=${live(view.hasAll)}
-      .indeterminate=${live(choice.rows.length > 0 && !view.hasAll)} @change=${() => view.chooseAll()}>`, root);
-  const box: Renderer = (root, _, { item }) => render(
-    isGroup(item) ? '' : html`<input type=${type} tabindex="-1" .checked=${live(choice.has(item))} aria-label="${frameworkText('LBL_SELECT')}: ${nameOf(view, item)}">`, root);
+  const all = (root: HTMLElement) =>
+    type === 'checkbox' &&
+    render(
+      html`<input
+        type="checkbox"
+        aria-label=${frameworkText('LBL_SELECT_ALL')}
+        .checked=${live(view.hasAll)}
+        .indeterminate=${live(choice.rows.length > 0 && !view.hasAll)}
+        @change=${() => view.chooseAll()}
+      />`,
+      root,
+    );
+  const box: Renderer = (root, _, { item }) =>
+    render(
+      isGroup(item)
+        ? ''
+        : html`<input
+            type=${type}
+            tabindex="-1"
+            .checked=${live(choice.has(item))}
+            aria-label="${frameworkText('LBL_SELECT')}: ${nameOf(view, item)}"
+          />`,
+      root,
+    );
   return html`<vaadin-grid-column frozen width="40px" flex-grow="0" .headerRenderer=${all} .renderer=${box}></vaadin-grid-column>`;
 }
 
 function menuColumn(view: GridView): TemplateResult | '' {
   if (!view.hasMenu) return '';
-  const button: Renderer = (root, _, { item }) => render(
-    isGroup(item) ? '' : html`
-      <button type="button" class="grid-more" tabindex="-1" ?disabled=${item.DISABLED_CONTEXT_IND === 'Y'} aria-label="${frameworkText('LBL_ROW_MENU')} ${nameOf(view, item)}"
-        @click=${(event: MouseEvent) => {
-          event.stopPropagation();
-          openMenuOf(view, item, event);
-        }}>${icon('more')}</button>`, root);
+  const button: Renderer = (root, _, { item }) =>
+    render(
+      isGroup(item)
+        ? ''
+        : html` <button
+            type="button"
+            class="grid-more"
+            tabindex="-1"
+            ?disabled=${item.DISABLED_CONTEXT_IND === 'Y'}
+            aria-label="${frameworkText('LBL_ROW_MENU')} ${nameOf(view, item)}"
+            @click=${(event: MouseEvent) => {
+              event.stopPropagation();
+              openMenuOf(view, item, event);
+            }}
+          >
+            ${icon('more')}
+          </button>`,
+      root,
+    );
   return html`<vaadin-grid-column frozen width="40px" flex-grow="0" .renderer=${button}></vaadin-grid-column>`;
 }
 
 /** The first values of a row in one column; the others show when the mouse rests there. */
 function narrowColumn(view: GridView): TemplateResult {
   const label = frameworkText('LBL_COLUMNS');
-  const headerRenderer = (root: HTMLElement) => render(
-    html`<button type="button" @click=${() => openColumnsMenu(view, label, root)}>${label} ${icon('down')}</button>`, root);
+  const headerRenderer = (root: HTMLElement) =>
+    render(html`<button type="button" @click=${() => openColumnsMenu(view, label, root)}>${label} ${icon('down')}</button>`, root);
   const renderer: Renderer = (root, _, model) => {
     if (isGroup(model.item)) return render(groupTitle(view, model), root);
-    const lines = view.columns.filter(({ COL_ID }) => model.item[COL_ID]).map((column) => `${column.LIST_DATA} : ${cellText(view.cellOf(column, model.item))}`);
+    const lines = view.columns
+      .filter(({ COL_ID }) => model.item[COL_ID])
+      .map((column) => `${column.LIST_DATA} : ${cellText(view.cellOf(column, model.item))}`);
     const values = view.narrow.map((column) => {
       const cell = view.cellOf(column, model.item);
       return column.isLink && cell.text ? link(column, cell) : html`<span data-column=${column.COL_ID}>${drawCell(cell)}</span>`;
     });
-    render(html`${view.options.grouping === 'tree' ? toggle(model) : ''}<div class="grid-narrow" title=${lines.join('\n')}>${values}</div>`, root);
+    render(
+      html`${view.options.grouping === 'tree' ? toggle(model) : ''}
+        <div class="grid-narrow" title=${lines.join('\n')}>${values}</div>`,
+      root,
+    );
   };
   return html`<vaadin-grid-column ?hidden=${!view.isNarrow} .headerRenderer=${headerRenderer} .renderer=${renderer}></vaadin-grid-column>`;
 }
@@ -163,7 +233,6 @@ export function drawColumns(view: GridView, places: readonly Placed[]): Template
     else runs.push({ group, templates: [template] });
   }
   const groupName = (group: string) => PRB.getBundleValue(md.FLD_BUNDLE_KEY ?? '', `LBL_${group}`) ?? group;
-  return html`
-    ${choiceColumn(view)}${menuColumn(view)}${view.narrow.length ? narrowColumn(view) : ''}
-    ${runs.map(({ group, templates }) => (group ? html`<vaadin-grid-column-group header=${groupName(group)}>${templates}</vaadin-grid-column-group>` : templates))}`;
+  return html` ${choiceColumn(view)}${menuColumn(view)}${view.narrow.length ? narrowColumn(view) : ''}
+  ${runs.map(({ group, templates }) => (group ? html`<vaadin-grid-column-group header=${groupName(group)}>${templates}</vaadin-grid-column-group>` : templates))}`;
 }

@@ -20,10 +20,13 @@ let turn = Promise.resolve();
 /** A page of lists shows one after the other: all made at once, the user would see none before the last. A page in the background draws no frames. */
 function nextTurn(): Promise<void> {
   const mine = turn;
-  turn = mine.then(() => new Promise((done) => {
-    requestAnimationFrame(() => setTimeout(done));
-    setTimeout(done, 100);
-  }));
+  turn = mine.then(
+    () =>
+      new Promise((done) => {
+        requestAnimationFrame(() => setTimeout(done));
+        setTimeout(done, 100);
+      }),
+  );
   return mine;
 }
 
@@ -59,13 +62,20 @@ export class GridFeed {
   /** The list begins anew. What stands there stays until the first rows are here. With the flag set, the user stays where he is in it. */
   restart(keepsPlace = false): void {
     const { rows, perPage } = this.config;
-    const pages = new ReadAhead((page) => rows.top(page * perPage), perPage, (page) => this.isDrawn(page));
+    const pages = new ReadAhead(
+      (page) => rows.top(page * perPage),
+      perPage,
+      (page) => this.isDrawn(page),
+    );
     this.pages = pages;
     this.setFailed(false);
-    pages.first().then(async (first) => {
-      await nextTurn();
-      if (this.pages === pages) this.begin(first, keepsPlace);
-    }, (error) => this.pages === pages && this.setFailed(true, error));
+    pages.first().then(
+      async (first) => {
+        await nextTurn();
+        if (this.pages === pages) this.begin(first, keepsPlace);
+      },
+      (error) => this.pages === pages && this.setFailed(true, error),
+    );
   }
 
   /** The user wants it. */

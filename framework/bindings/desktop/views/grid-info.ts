@@ -25,7 +25,12 @@ export class GridInfo {
     if (this.heard.textContent !== this.line.textContent) this.heard.textContent = this.line.textContent;
   });
 
-  constructor(private readonly grid: InnerGrid, private readonly feed: GridFeed, private readonly rows: GridRows, private readonly view: Filterable) {
+  constructor(
+    private readonly grid: InnerGrid,
+    private readonly feed: GridFeed,
+    private readonly rows: GridRows,
+    private readonly view: Filterable,
+  ) {
     this.element.append(this.more, this.line, this.heard);
   }
 
@@ -49,14 +54,17 @@ export class GridInfo {
   /** The column that is filtered may be hidden. */
   private clearButton(): TemplateResult | '' {
     if (!this.view.isFiltered) return '';
-    return html`<button type="button" class="grid-extra" @click=${() => this.view.clearFilters()}>${frameworkText('LBL_CLEAR_FILTERS')}</button>`;
+    return html`<button type="button" class="grid-extra" @click=${() => this.view.clearFilters()}>
+      ${frameworkText('LBL_CLEAR_FILTERS')}
+    </button>`;
   }
 
   private extraButton(): TemplateResult | '' {
     const { extraCount, showsExtra } = this.rows;
     if (!extraCount) return '';
-    return html`<button type="button" class="grid-extra" aria-pressed=${showsExtra} @click=${() => this.turnExtra()}>${
-      frameworkText(showsExtra ? 'LBL_FEWER_ROWS' : 'LBL_MORE_ROWS').replace('{0}', String(extraCount))}</button>`;
+    return html`<button type="button" class="grid-extra" aria-pressed=${showsExtra} @click=${() => this.turnExtra()}>
+      ${frameworkText(showsExtra ? 'LBL_FEWER_ROWS' : 'LBL_MORE_ROWS').replace('{0}', String(extraCount))}
+    </button>`;
   }
 
   private content(total: number, held?: number): TemplateResult | string {
@@ -65,6 +73,7 @@ export class GridInfo {
     if (this.feed.isLoading) return frameworkText('LOADING_MSG');
     if (!total) return safeHtml(this.view.whyEmpty) as unknown as TemplateResult;
     if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${count(held)}</bdi>` : '';
-    return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${count(first + 1)} - ${count(last + 1)}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
+    return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${count(first + 1)} - ${count(last + 1)}</bdi> ${frameworkText('OF')}
+      <bdi>${count(total)}</bdi>`;
   }
 }

@@ -30,7 +30,10 @@ const whereOf = (event: MouseEvent) => (event.type === 'click' ? (event.currentT
 /** The menu of a row, by the right button or by the row's own one. A product has one of its own only where the bank has none: of two, the second would take the focus with it. */
 export function openMenuOf(view: ArrangedList, row: Row, event: MouseEvent, at = whereOf(event)): void {
   if (row.DISABLED_CONTEXT_IND === 'Y') return;
-  const { appEvents, md: { VIEW_ID = '' } } = view.config;
+  const {
+    appEvents,
+    md: { VIEW_ID = '' },
+  } = view.config;
   if (view.hasMenu && TMM.getContextMenuList(VIEW_ID)?.length) openRowMenu(appEvents, row, at);
   else view.raise(VWEC.CONTEXT_CLICK, '', '', '', recordOf(row), event);
 }
@@ -95,6 +98,7 @@ export function listenForInput(view: GridView): void {
     if (section !== 'body' || !item) return;
     event.preventDefault();
     if (!isGroup(item)) openMenuOf(view, item, event);
-    else if (options.grouping === 'here') view.raise('groupcontextmenuclick', ...readGroup(item), '', choice?.rows[0] ?? (item.CHILD as Row[])[0], event);
+    else if (options.grouping === 'here')
+      view.raise('groupcontextmenuclick', ...readGroup(item), '', choice?.rows[0] ?? (item.CHILD as Row[])[0], event);
   });
 }

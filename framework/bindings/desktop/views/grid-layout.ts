@@ -19,10 +19,17 @@ export class GridLayout {
   /** What was kept, as it was when the grid was made. */
   readonly saved?: Partial<GridState>;
 
-  constructor(private readonly id: string, columns: readonly Column[], private readonly arranged: () => Arranged) {
+  constructor(
+    private readonly id: string,
+    columns: readonly Column[],
+    private readonly arranged: () => Arranged,
+  ) {
     this.saved = savedState.get<Partial<GridState>>(id);
     const offered = columns.filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y');
-    this.places = arrange(offered.map(({ COL_ID, HIDDEN_IND }) => ({ id: COL_ID, isHidden: HIDDEN_IND !== 'N' })), this.saved ?? {});
+    this.places = arrange(
+      offered.map(({ COL_ID, HIDDEN_IND }) => ({ id: COL_ID, isHidden: HIDDEN_IND !== 'N' })),
+      this.saved ?? {},
+    );
     this.drawn = this.places;
   }
 

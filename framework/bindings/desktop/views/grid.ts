@@ -39,20 +39,33 @@ export class GridView extends ArrangedList {
   private isBuilt = false;
   readonly widths = new ColumnWidths(this.columns);
   /** What the headings say: how the rows on show are arranged. Until others come, that isn't what the user has chosen since. */
-  shown: { sort: Readonly<Sort>; currency: string; filtered: readonly string[]; titles: readonly string[] } = { sort: {}, currency: '', filtered: [], titles: [] };
+  shown: { sort: Readonly<Sort>; currency: string; filtered: readonly string[]; titles: readonly string[] } = {
+    sort: {},
+    currency: '',
+    filtered: [],
+    titles: [],
+  };
   private readonly fitting = new DelayedTask(() => this.fit());
   private readonly resizing = new ResizeObserver(() => {
     requestAnimationFrame(() => this.showInfo());
     this.fitting.delay(150);
   });
 
-  constructor(config: ViewConfig, readonly options: GridOptions = {}) {
+  constructor(
+    config: ViewConfig,
+    readonly options: GridOptions = {},
+  ) {
     super(config, options);
     const { grouping } = options;
     this.rows = new GridRows(this.source, grouping);
     this.feed = new GridFeed({
-      grid: this.grid, rows: this.rows, perPage: this.source.perPage, isNested: Boolean(grouping), begins: (first) => this.begin(first),
-      arrived: (rows) => this.fitColumns(rows), changed: () => this.showInfo(),
+      grid: this.grid,
+      rows: this.rows,
+      perPage: this.source.perPage,
+      isNested: Boolean(grouping),
+      begins: (first) => this.begin(first),
+      arrived: (rows) => this.fitColumns(rows),
+      changed: () => this.showInfo(),
     });
     this.info = new GridInfo(this.grid, this.feed, this.rows, this);
     render(waiting(), config.appendTO);
@@ -86,7 +99,10 @@ export class GridView extends ArrangedList {
   private listen(): void {
     const { grid, layout } = this;
     Object.assign(grid, {
-      columnReorderingAllowed: true, pageSize: this.source.perPage, itemHasChildrenPath: 'HAS_ROWS', accessibleName: this.title,
+      columnReorderingAllowed: true,
+      pageSize: this.source.perPage,
+      itemHasChildrenPath: 'HAS_ROWS',
+      accessibleName: this.title,
       // Also asked for rows that aren't here yet.
       getItemId: (row?: Row) => row && idOf(row),
     });
@@ -99,7 +115,8 @@ export class GridView extends ArrangedList {
     grid.$.table.addEventListener('scroll', () => this.showInfo(), { passive: true });
     listenForInput(this);
     const { appEvents, widgetId = '' } = this.config;
-    if (VWEH.has(widgetId, VWEC.HIGHLIGHT)) grid.cellPartNameGenerator = (_, { item }) => (isGroup(item) ? '' : appEvents.getMVObj().describe(VWEC.HIGHLIGHT, item));
+    if (VWEH.has(widgetId, VWEC.HIGHLIGHT))
+      grid.cellPartNameGenerator = (_, { item }) => (isGroup(item) ? '' : appEvents.getMVObj().describe(VWEC.HIGHLIGHT, item));
     if (this.config.md.FLD_SELECTION_TYPE === 'CELL') this.cells = chooseCells(this);
     this.resizing.observe(grid);
   }
@@ -117,8 +134,16 @@ export class GridView extends ArrangedList {
 
   private begin({ rows, additionalData }: ListPage): void {
     takeLabels(this.columns, rows, additionalData);
-    const { source: { sort, filters }, currency } = this;
-    const shown = { sort, currency, filtered: filters.columns.map(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID), titles: this.columns.map(({ LIST_DATA }) => LIST_DATA) };
+    const {
+      source: { sort, filters },
+      currency,
+    } = this;
+    const shown = {
+      sort,
+      currency,
+      filtered: filters.columns.map(({ FLD_COLUMN_ID }) => FLD_COLUMN_ID),
+      titles: this.columns.map(({ LIST_DATA }) => LIST_DATA),
+    };
     const isNew = JSON.stringify(shown) !== JSON.stringify(this.shown);
     this.shown = shown;
     this.widths.take(rows.flatMap((row) => (row.CHILD as Row[] | undefined) ?? [row]));
@@ -167,7 +192,11 @@ export class GridView extends ArrangedList {
 
   /** Groups the rows by other columns. Answers why not, when the columns can't stand in this order. */
   groupBy(levels: readonly string[]): string | undefined {
-    const refusal = whyBroken(levels, this.config.md.FLD_COLUMN_LIST ?? [], (id) => this.columns.find(({ COL_ID }) => COL_ID === id)?.LIST_DATA ?? id);
+    const refusal = whyBroken(
+      levels,
+      this.config.md.FLD_COLUMN_LIST ?? [],
+      (id) => this.columns.find(({ COL_ID }) => COL_ID === id)?.LIST_DATA ?? id,
+    );
     if (refusal) return refusal;
     this.rows.levels = levels;
     this.beginAnew();
@@ -177,11 +206,15 @@ export class GridView extends ArrangedList {
   /** Groups and open rows as they stand in the grid, each heading in the first column. */
   override async getExportData(): Promise<ExportData> {
     if (!this.options.grouping || this.options.grouping === 'here') return super.getExportData();
-    const { title, columns: [first, ...others] } = this.exported([]);
+    const {
+      title,
+      columns: [first, ...others],
+    } = this.exported([]);
     const rows = await this.rows.standing(this.grid.expandedItems);
     const textOf = (row: Row) => (isGroup(row) ? groupName(this, row) : cellText(this.cellOf(first, row)));
     return {
-      title, columns: [{ ...first, DATA_TYPE: 'string' }, ...others],
+      title,
+      columns: [{ ...first, DATA_TYPE: 'string' }, ...others],
       rows: rows.map(({ row, level }) => ({ ...row, [first.COL_ID]: '\u2003'.repeat(level) + textOf(row) })),
     };
   }

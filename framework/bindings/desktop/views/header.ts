@@ -58,13 +58,20 @@ function menuEntries(frame: portlet, at: HTMLElement): MenuEntry[] {
   ];
 }
 
-const openViewMenu = (frame: portlet) => ({ currentTarget }: Event) => {
-  const at = currentTarget as HTMLElement;
-  openMenu(frameworkText('LBL_VIEW'), menuEntries(frame, at), at);
-};
+const openViewMenu =
+  (frame: portlet) =>
+  ({ currentTarget }: Event) => {
+    const at = currentTarget as HTMLElement;
+    openMenu(frameworkText('LBL_VIEW'), menuEntries(frame, at), at);
+  };
 
-const choice = (label: string, entries: readonly (readonly [value: string, text: string])[], chosen: string, choose: (value: string) => void): TemplateResult => html`
-  <select aria-label=${label} .value=${live(chosen)} @change=${({ target }: Event) => choose((target as HTMLSelectElement).value)}>
+const choice = (
+  label: string,
+  entries: readonly (readonly [value: string, text: string])[],
+  chosen: string,
+  choose: (value: string) => void,
+): TemplateResult =>
+  html` <select aria-label=${label} .value=${live(chosen)} @change=${({ target }: Event) => choose((target as HTMLSelectElement).value)}>
     ${entries.map(([value, text]) => html`<option value=${value} ?selected=${value === chosen}>${text}</option>`)}
   </select>`;
 
@@ -72,19 +79,27 @@ const choice = (label: string, entries: readonly (readonly [value: string, text:
 function groupings(frame: portlet, view: Partial<GridView>): TemplateResult[] {
   const { FLD_GROUP_MODIFY_IND: canChange, FLD_COLUMN_LIST = [], FLD_BUNDLE_KEY = '' } = frame.widgetMD;
   if (canChange !== 'Y' || !view.levels) return [];
-  const titleOf = ({ FLD_COLUMN_DISPLAY_NAME_KEY: key, FLD_COLUMN_ID: id = '' }: ColumnRecord) => getTextFromBundle(FLD_BUNDLE_KEY, `LBL_${key || id}`);
-  const columns = FLD_COLUMN_LIST.filter(({ FLD_GROUPABLE_IND }) => FLD_GROUPABLE_IND === 'Y').map((column) => [column.FLD_COLUMN_ID!, titleOf(column)] as const);
+  const titleOf = ({ FLD_COLUMN_DISPLAY_NAME_KEY: key, FLD_COLUMN_ID: id = '' }: ColumnRecord) =>
+    getTextFromBundle(FLD_BUNDLE_KEY, `LBL_${key || id}`);
+  const columns = FLD_COLUMN_LIST.filter(({ FLD_GROUPABLE_IND }) => FLD_GROUPABLE_IND === 'Y').map(
+    (column) => [column.FLD_COLUMN_ID!, titleOf(column)] as const,
+  );
   const levels = view.levels;
-  return levels.map((chosen, level) => choice(`${frameworkText('LBL_GROUP_BY')} ${level + 1}`, columns, chosen, (column) => {
-    const refusal = view.groupBy!(levels.with(level, column));
-    if (refusal) tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: refusal });
-    // A refused choice goes back to what holds.
-    drawHeader(frame);
-  }));
+  return levels.map((chosen, level) =>
+    choice(`${frameworkText('LBL_GROUP_BY')} ${level + 1}`, columns, chosen, (column) => {
+      const refusal = view.groupBy!(levels.with(level, column));
+      if (refusal) tell({ dialogType: 'MESSAGE', title: frameworkText('LBL_WARN'), message: refusal });
+      // A refused choice goes back to what holds.
+      drawHeader(frame);
+    }),
+  );
 }
 
 function views(frame: portlet): TemplateResult | '' {
-  const { windowid: widgetId, widgetMD: { VIEW_ID = '', FLD_BUNDLE_KEY = '' } } = frame;
+  const {
+    windowid: widgetId,
+    widgetMD: { VIEW_ID = '', FLD_BUNDLE_KEY = '' },
+  } = frame;
   const entries = TMM.getViewsList(widgetId).map((each) => [each.VIEW_ID, viewTitle(each, FLD_BUNDLE_KEY)] as const);
   return entries.length > 1 ? choice(frameworkText('LBL_SELECT_VIEW'), entries, VIEW_ID, (id) => void switchView(frame, id)) : '';
 }
@@ -99,16 +114,29 @@ function currencies(frame: portlet, view: Partial<GridView>): TemplateResult | '
 /** Called again whenever another view shows. */
 export function drawHeader(frame: portlet): void {
   const title = frame.getItem(1).getLayer().querySelector('.app-header-text')!;
-  const place = title.querySelector<HTMLElement>(':scope > .view-tools') ?? Object.assign(document.createElement('span'), { className: 'view-tools' });
+  const place =
+    title.querySelector<HTMLElement>(':scope > .view-tools') ?? Object.assign(document.createElement('span'), { className: 'view-tools' });
   if (!place.isConnected) title.querySelector('h2')!.after(place);
   const entry = entryOf(frame);
   const isOwn = entry && !TMM.isSystemView(entry);
   title.querySelector('h2')!.textContent = isOwn ? viewTitle(entry, '') : frame.title;
   const view = (frame.viewConf.viewObj ?? {}) as Partial<GridView>;
-  render(html`
-    ${views(frame)}${groupings(frame, view)}${currencies(frame, view)}
-    ${menuEntries(frame, place).length ? html`
-      <button type="button" class="view-menu" aria-haspopup="menu" title=${frameworkText('LBL_VIEW')} aria-label="${frameworkText('LBL_VIEW')}: ${frame.title}"
-        @click=${openViewMenu(frame)}>${icon('down')}</button>` : ''}`,
-  place);
+  render(
+    html` ${views(frame)}${groupings(frame, view)}${currencies(frame, view)}
+    ${
+      menuEntries(frame, place).length
+        ? html` <button
+            type="button"
+            class="view-menu"
+            aria-haspopup="menu"
+            title=${frameworkText('LBL_VIEW')}
+            aria-label="${frameworkText('LBL_VIEW')}: ${frame.title}"
+            @click=${openViewMenu(frame)}
+          >
+            ${icon('down')}
+          </button>`
+        : ''
+    }`,
+    place,
+  );
 }

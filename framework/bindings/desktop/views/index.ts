@@ -14,9 +14,12 @@ const kinds: Record<string, GridOptions> = {
 };
 
 for (const [COMP_TYPE, options] of Object.entries(kinds)) {
-  PLCR.registerCmp({ COMP_TYPE }, class extends GridView {
-    constructor(config: ViewConfig) {
-      super(config, options);
-    }
-  });
+  PLCR.registerCmp(
+    { COMP_TYPE },
+    class extends GridView {
+      constructor(config: ViewConfig) {
+        super(config, options);
+      }
+    },
+  );
 }

@@ -9,7 +9,12 @@ import { deepest, tilesAround, toLocation, toPixels, type Location, type Point }
 import './map.css';
 
 const step = 80;
-const steps: Record<string, Point> = { ArrowLeft: { x: -step, y: 0 }, ArrowRight: { x: step, y: 0 }, ArrowUp: { x: 0, y: -step }, ArrowDown: { x: 0, y: step } };
+const steps: Record<string, Point> = {
+  ArrowLeft: { x: -step, y: 0 },
+  ArrowRight: { x: step, y: 0 },
+  ArrowUp: { x: 0, y: -step },
+  ArrowDown: { x: 0, y: step },
+};
 
 /** Addresses, and where they lie. The bank says whose map it is: nobody else learns what the user looks at. */
 class MapView extends DataView {
@@ -56,14 +61,26 @@ class MapView extends DataView {
   }
 
   private drawAddresses(): void {
-    const go = ({ address, at }: Location) => () => this.loadAdressInMap({ ADDRESS: address, LATITUDE: at?.latitude, LONGITUDE: at?.longitude });
-    render(html`
-      <div class="map-view">
-        <ul>${this.locations.map((location) => html`
-          <li><button type="button" ?disabled=${!location.at} aria-current=${String(location === this.shown)} @click=${go(location)}>${location.address}</button></li>`)}
+    const go =
+      ({ address, at }: Location) =>
+      () =>
+        this.loadAdressInMap({ ADDRESS: address, LATITUDE: at?.latitude, LONGITUDE: at?.longitude });
+    render(
+      html` <div class="map-view">
+        <ul>
+          ${this.locations.map(
+            (location) =>
+              html` <li>
+                <button type="button" ?disabled=${!location.at} aria-current=${String(location === this.shown)} @click=${go(location)}>
+                  ${location.address}
+                </button>
+              </li>`,
+          )}
         </ul>
         ${this.map}
-      </div>`, this.element);
+      </div>`,
+      this.element,
+    );
   }
 
   private move({ x, y }: Point): void {
@@ -79,7 +96,11 @@ class MapView extends DataView {
   }
 
   private drawMap(): void {
-    const { centre, zoom, map: { clientWidth: width, clientHeight: height } } = this;
+    const {
+      centre,
+      zoom,
+      map: { clientWidth: width, clientHeight: height },
+    } = this;
     const place = ({ x, y }: Point) => `left: ${Math.round(x)}px; top: ${Math.round(y)}px`;
     const tiles = tilesAround(centre, width, height, zoom, systemPreferences.getMapTileUrl());
     const marker = (location: Location) => {
@@ -92,16 +113,19 @@ class MapView extends DataView {
         this.drawMap();
         this.drawAddresses();
       };
-      return html`
-        <button type="button" class="marker" style=${at} aria-label=${location.address} @click=${tell}>${icon('pin')}${location === this.shown ? html`<span>${location.address}</span>` : ''}</button>`;
+      return html` <button type="button" class="marker" style=${at} aria-label=${location.address} @click=${tell}>
+        ${icon('pin')}${location === this.shown ? html`<span>${location.address}</span>` : ''}
+      </button>`;
     };
-    render(html`
-      ${tiles.map((tile) => html`<img src=${tile.address} alt="" draggable="false" style=${place(tile)}>`)}
-      ${this.locations.filter(({ at }) => at).map(marker)}
-      <div class="map-zoom">
-        <button type="button" title=${frameworkText('LBL_ZOOM_IN')} @click=${() => this.turn(1)}>${icon('plus')}</button>
-        <button type="button" title=${frameworkText('LBL_ZOOM_OUT')} @click=${() => this.turn(-1)}>${icon('minus')}</button>
-      </div>`, this.map);
+    render(
+      html` ${tiles.map((tile) => html`<img src=${tile.address} alt="" draggable="false" style=${place(tile)} />`)}
+        ${this.locations.filter(({ at }) => at).map(marker)}
+        <div class="map-zoom">
+          <button type="button" title=${frameworkText('LBL_ZOOM_IN')} @click=${() => this.turn(1)}>${icon('plus')}</button>
+          <button type="button" title=${frameworkText('LBL_ZOOM_OUT')} @click=${() => this.turn(-1)}>${icon('minus')}</button>
+        </div>`,
+      this.map,
+    );
   }
 
   override destroy(): void {

@@ -20,40 +20,75 @@ export interface PreferenceForm {
 
 type Entries = readonly (readonly [value: string, text: string])[];
 
-const section = (title: string, content: unknown, isShown = true) => (isShown ? html`<fieldset><legend>${frameworkText(title)}</legend>${content}</fieldset>` : '');
+const section = (title: string, content: unknown, isShown = true) =>
+  isShown
+    ? html`<fieldset>
+        <legend>${frameworkText(title)}</legend>
+        ${content}
+      </fieldset>`
+    : '';
 /** A sign says it to the eye, the name to a screen reader. */
-const sign = (text: string, name: string, run: () => void, isOff = false) => html`<button type="button" ?disabled=${isOff} aria-label=${name} title=${name} @click=${run}>${text}</button>`;
-const choice = (name: string, label: string, entries: Entries, chosen = '', choose?: (value: string) => void) => html`
-  <select name=${name} aria-label=${frameworkText(label)} @change=${({ target }: Event) => choose?.((target as HTMLSelectElement).value)}>
+const sign = (text: string, name: string, run: () => void, isOff = false) =>
+  html`<button type="button" ?disabled=${isOff} aria-label=${name} title=${name} @click=${run}>${text}</button>`;
+const choice = (name: string, label: string, entries: Entries, chosen = '', choose?: (value: string) => void) =>
+  html` <select
+    name=${name}
+    aria-label=${frameworkText(label)}
+    @change=${({ target }: Event) => choose?.((target as HTMLSelectElement).value)}
+  >
     ${entries.map(([value, text]) => html`<option value=${value} ?selected=${value === chosen}>${text}</option>`)}
   </select>`;
 const translated = (entries: Entries): Entries => entries.map(([value, key]) => [value, frameworkText(key)] as const);
 
 /** Runs, then shows what came of it. */
-const change = ({ redraw }: PreferenceForm, run: () => void) => () => {
-  run();
-  redraw();
-};
+const change =
+  ({ redraw }: PreferenceForm, run: () => void) =>
+  () => {
+    run();
+    redraw();
+  };
 
 function columnRow(form: PreferenceForm, column: PreferenceColumn, index: number): TemplateResult {
   const { columns, md } = form.view;
-  const move = (text: string, key: string, step: number) => sign(text, `${frameworkText(key)}: ${column.label}`,
-    change(form, () => columns.splice(index + step, 0, ...columns.splice(index, 1))), !columns[index + step]?.canMove);
+  const move = (text: string, key: string, step: number) =>
+    sign(
+      text,
+      `${frameworkText(key)}: ${column.label}`,
+      change(form, () => columns.splice(index + step, 0, ...columns.splice(index, 1))),
+      !columns[index + step]?.canMove,
+    );
   const canMove = md.FLD_COL_ORDER_IND !== 'N' && column.canMove && column.isShown;
-  return html`
-    <li>
-      <label><input type="checkbox" .checked=${column.isShown} ?disabled=${column.isLocked} @change=${change(form, () => (column.isShown = !column.isShown))}>${column.label}</label>
-      ${canMove ? html`${move('↑', 'LBL_UP', -1)}${move('↓', 'LBL_DOWN', 1)}` : ''}
-    </li>`;
+  return html` <li>
+    <label
+      ><input
+        type="checkbox"
+        .checked=${column.isShown}
+        ?disabled=${column.isLocked}
+        @change=${change(form, () => (column.isShown = !column.isShown))}
+      />${column.label}</label
+    >
+    ${canMove ? html`${move('↑', 'LBL_UP', -1)}${move('↓', 'LBL_DOWN', 1)}` : ''}
+  </li>`;
 }
 
 function groupLevels(form: PreferenceForm): TemplateResult {
   const { view } = form;
-  const act = (text: string, action: string, key: string, run: () => void) => sign(text, `${frameworkText(action)}: ${view.labelOf(key)}`, change(form, run));
-  return html`
-    <ul>${view.levels.map((key) => html`
-      <li><span>${view.labelOf(key)}</span> ${act('↑', 'LBL_UP', key, () => view.moveGroup(key, -1))}${act('↓', 'LBL_DOWN', key, () => view.moveGroup(key, 1))}${
-        act('×', 'LBL_REMOVE', key, () => view.ungroup(key))}</li>`)}</ul>
+  const act = (text: string, action: string, key: string, run: () => void) =>
+    sign(text, `${frameworkText(action)}: ${view.labelOf(key)}`, change(form, run));
+  return html` <ul>
+      ${view.levels.map(
+        (key) =>
+          html` <li>
+            <span>${view.labelOf(key)}</span>
+            ${act('↑', 'LBL_UP', key, () => view.moveGroup(key, -1))}${act('↓', 'LBL_DOWN', key, () => view.moveGroup(key, 1))}${act(
+              '×',
+              'LBL_REMOVE',
+              key,
+              () => view.ungroup(key),
+            )}
+          </li>`,
+      )}
+    </ul>
     ${view.groupable.map((key) => act(`+ ${view.labelOf(key)}`, 'LBL_ADD', key, () => view.group(key)))}`;
 }
 
@@ -61,17 +96,26 @@ function accountBox(form: PreferenceForm, { ACC_GR_ID: id, ACC_GR_NAME: name }: 
   const { view } = form;
   const isChosen = view.accounts.includes(id);
   const turn = change(form, () => (view.accounts = isChosen ? view.accounts.filter((each) => each !== id) : [...view.accounts, id]));
-  return html`<label><input type="checkbox" .checked=${isChosen} @change=${turn}>${name}</label>`;
+  return html`<label><input type="checkbox" .checked=${isChosen} @change=${turn} />${name}</label>`;
 }
 
 function sorting({ view }: PreferenceForm): TemplateResult {
   const { FLD_COLUMN_LIST = [] } = view.md;
-  const sortable = FLD_COLUMN_LIST.filter((each) => each.FLD_SORTABLE_IND === 'Y' && each.FLD_HIDDEN_IND === 'N' && each.FLD_COLUMN_DISPLAY_NAME_KEY !== 'CONTEXT');
+  const sortable = FLD_COLUMN_LIST.filter(
+    (each) => each.FLD_SORTABLE_IND === 'Y' && each.FLD_HIDDEN_IND === 'N' && each.FLD_COLUMN_DISPLAY_NAME_KEY !== 'CONTEXT',
+  );
   const sorted = sortable.findLast(({ FLD_SORT_ORDER }) => FLD_SORT_ORDER);
   const entries = sortable.map((each: ColumnRecord) => [sortKeyOf(each), view.labelOf(sortKeyOf(each))] as const);
-  return html`
-    ${choice('SORT_FIELD', 'LBL_SORT_BY', [[' ', ''], ...entries], sorted && sortKeyOf(sorted))}
-    ${choice('SORT_DIRECTION', 'LBL_SORT_BY', translated([['ASC', 'LBL_SORT_ASC'], ['DESC', 'LBL_SORT_DESC']]), String(sorted?.FLD_SORT_ORDER ?? ''))}`;
+  return html` ${choice('SORT_FIELD', 'LBL_SORT_BY', [[' ', ''], ...entries], sorted && sortKeyOf(sorted))}
+  ${choice(
+    'SORT_DIRECTION',
+    'LBL_SORT_BY',
+    translated([
+      ['ASC', 'LBL_SORT_ASC'],
+      ['DESC', 'LBL_SORT_DESC'],
+    ]),
+    String(sorted?.FLD_SORT_ORDER ?? ''),
+  )}`;
 }
 
 const columnsOf = ({ md }: ViewPreferences) => toColumns(md.FLD_COLUMN_LIST ?? [], md.FLD_BUNDLE_KEY);
@@ -114,16 +158,37 @@ export function readPresetFilters(view: ViewPreferences, form: HTMLElement): boo
 
 export function preferenceForm(form: PreferenceForm): TemplateResult {
   const { view, groups, views, isDefault, turnTo } = form;
-  const lastColumn = translated([['INCLUSIVE', 'LBL_INCLUSIVE'], ['EXCLUSIVE', 'LBL_EXCLUSIVE']]);
+  const lastColumn = translated([
+    ['INCLUSIVE', 'LBL_INCLUSIVE'],
+    ['EXCLUSIVE', 'LBL_EXCLUSIVE'],
+  ]);
   const canGroup = view.md.FLD_GROUPED_IND !== 'N' && view.groupable.length + view.levels.length > 0;
-  return html`
-    ${section('LBL_SELECT_VIEW', choice('SELECT_VIEW', 'LBL_SELECT_VIEW', views, view.md.VIEW_ID, turnTo), views.length > 1)}
-    ${views.length > 1 ? '' : html`<input type="hidden" name="SELECT_VIEW" value=${view.md.VIEW_ID ?? ''}>`}
-    ${section('LBL_COLUMNS_INCLUDE', html`<ul>${view.columns.map((column, index) => columnRow(form, column, index))}</ul>`)}
-    ${section('LBL_LAST_COL', choice('LAST_COL', 'LBL_LAST_COL', lastColumn, view.lastColumn), view.lastColumn !== undefined)}
-    ${section('LBL_GROUP_BY', groupLevels(form), canGroup)}
-    ${section('LBL_ACCOUNT_GRP', groups.map((group) => accountBox(form, group)), view.levels.includes(accountGroup))}
-    ${section('LBL_FILTER', filterRows(form))}
-    ${section('LBL_SORT_BY', sorting(form))}
-    ${section('LBL_DEFAULT_VIEW', choice('IS_DEFAULT_VIEW', 'LBL_DEFAULT_VIEW', translated([['Y', 'LBL_Y'], ['N', 'LBL_N']]), isDefault ? 'Y' : 'N'))}`;
+  return html` ${section('LBL_SELECT_VIEW', choice('SELECT_VIEW', 'LBL_SELECT_VIEW', views, view.md.VIEW_ID, turnTo), views.length > 1)}
+  ${views.length > 1 ? '' : html`<input type="hidden" name="SELECT_VIEW" value=${view.md.VIEW_ID ?? ''} />`}
+  ${section(
+    'LBL_COLUMNS_INCLUDE',
+    html`<ul>
+      ${view.columns.map((column, index) => columnRow(form, column, index))}
+    </ul>`,
+  )}
+  ${section('LBL_LAST_COL', choice('LAST_COL', 'LBL_LAST_COL', lastColumn, view.lastColumn), view.lastColumn !== undefined)}
+  ${section('LBL_GROUP_BY', groupLevels(form), canGroup)}
+  ${section(
+    'LBL_ACCOUNT_GRP',
+    groups.map((group) => accountBox(form, group)),
+    view.levels.includes(accountGroup),
+  )}
+  ${section('LBL_FILTER', filterRows(form))} ${section('LBL_SORT_BY', sorting(form))}
+  ${section(
+    'LBL_DEFAULT_VIEW',
+    choice(
+      'IS_DEFAULT_VIEW',
+      'LBL_DEFAULT_VIEW',
+      translated([
+        ['Y', 'LBL_Y'],
+        ['N', 'LBL_N'],
+      ]),
+      isDefault ? 'Y' : 'N',
+    ),
+  )}`;
 }

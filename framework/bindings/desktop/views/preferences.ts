@@ -6,7 +6,13 @@ import { systemPreferences } from '../../../core/preferences';
 import { openWindow, type OpenWindow } from '../../../elements/windows/window';
 import { askUser, tell } from '../../../forms/dialogs';
 import { TMM, type AccountGroup, type ViewMetadata } from '../../../views/model';
-import { askAccountGroups, sendPreferences, ViewPreferences, type PreferenceAction, type PreferenceReply } from '../../../views/preferences';
+import {
+  askAccountGroups,
+  sendPreferences,
+  ViewPreferences,
+  type PreferenceAction,
+  type PreferenceReply,
+} from '../../../views/preferences';
 import { loadView, viewTitle } from '../../../views/view-choice';
 import { preferenceForm, readPresetFilters } from './preference-form';
 import './shaping.css';
@@ -29,13 +35,23 @@ function askName(taken: readonly string[], named: (name: string) => void): void 
     named(name);
   };
   const window = openWindow({
-    title: frameworkText('LBL_VW_NM_TITLE'), width: 360,
-    content: html`
-      <form class="view-name" novalidate @submit=${submit}>
-        <label>${frameworkText('LBL_VIEW_NAME')} <input name="VIEW_NAME" maxlength="35" autofocus autocomplete="off"
-          @input=${({ target }: Event) => (target as HTMLInputElement).setCustomValidity('')}></label>
-        <p><button type="button" @click=${() => window.close()}>${frameworkText('LBL_CANCEL')}</button><button>${frameworkText('LBL_OK_BTN', frameworkText('LBL_OK'))}</button></p>
-      </form>`,
+    title: frameworkText('LBL_VW_NM_TITLE'),
+    width: 360,
+    content: html` <form class="view-name" novalidate @submit=${submit}>
+      <label
+        >${frameworkText('LBL_VIEW_NAME')}
+        <input
+          name="VIEW_NAME"
+          maxlength="35"
+          autofocus
+          autocomplete="off"
+          @input=${({ target }: Event) => (target as HTMLInputElement).setCustomValidity('')}
+      /></label>
+      <p>
+        <button type="button" @click=${() => window.close()}>${frameworkText('LBL_CANCEL')}</button
+        ><button>${frameworkText('LBL_OK_BTN', frameworkText('LBL_OK'))}</button>
+      </p>
+    </form>`,
   });
 }
 
@@ -49,7 +65,10 @@ class PreferenceWindow {
   private readonly window: OpenWindow;
 
   constructor(
-    private readonly widgetId: string, md: ViewMetadata, private readonly groups: readonly AccountGroup[], private readonly done: (result: PreferenceReply) => void,
+    private readonly widgetId: string,
+    md: ViewMetadata,
+    private readonly groups: readonly AccountGroup[],
+    private readonly done: (result: PreferenceReply) => void,
   ) {
     this.view = new ViewPreferences(md, groups);
     const title = PRB.getFWBundleValue(`LBL_${widgetId}_PREF`) ?? frameworkText('LBL_PREF');
@@ -71,26 +90,34 @@ class PreferenceWindow {
 
   private content() {
     const { view, groups, views, isDefault } = this;
-    const shapeable = views.filter(({ CUSTOMIZE_IND }) => CUSTOMIZE_IND === 'Y').map((each) => [each.VIEW_ID, viewTitle(each, view.md.FLD_BUNDLE_KEY ?? '')] as const);
+    const shapeable = views
+      .filter(({ CUSTOMIZE_IND }) => CUSTOMIZE_IND === 'Y')
+      .map((each) => [each.VIEW_ID, viewTitle(each, view.md.FLD_BUNDLE_KEY ?? '')] as const);
     const redraw = () => {
       this.isChanged = true;
       this.window.update(this.content());
     };
     this.drawButtons();
-    return html`
-      <form class="view-preferences" novalidate @submit=${(event: Event) => event.preventDefault()} @change=${() => (this.isChanged = true)}>
-        ${preferenceForm({ view, groups, views: shapeable, isDefault, redraw, turnTo: (id) => void this.turnTo(id) })}
-      </form>`;
+    return html` <form
+      class="view-preferences"
+      novalidate
+      @submit=${(event: Event) => event.preventDefault()}
+      @change=${() => (this.isChanged = true)}
+    >
+      ${preferenceForm({ view, groups, views: shapeable, isDefault, redraw, turnTo: (id) => void this.turnTo(id) })}
+    </form>`;
   }
 
   /** Only a view of one's own can be changed or deleted; each can become a new one. */
   private drawButtons(): void {
     const button = (key: string, run: () => void) => html`<button type="button" @click=${run}>${frameworkText(key)}</button>`;
     const isOwn = this.entry && !TMM.isSystemView(this.entry);
-    render(html`
-      ${button('LBL_CANCEL', () => this.leave())}
+    render(
+      html` ${button('LBL_CANCEL', () => this.leave())}
       ${isOwn ? html`${button('LBL_DELETE', () => this.remove())}${button('LBL_SAVE', () => void this.send('PREF_SAVE_ACTION'))}` : ''}
-      ${button('LBL_SAVE_NEW', () => this.saveNew())}`, this.bar);
+      ${button('LBL_SAVE_NEW', () => this.saveNew())}`,
+      this.bar,
+    );
   }
 
   private async turnTo(viewId: string): Promise<void> {
@@ -104,7 +131,10 @@ class PreferenceWindow {
 
   private leave(): void {
     if (!this.isChanged) return this.window.close();
-    askUser({ dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_WARN'), message: frameworkText('LBL_CANCEL_MSG') }, () => this.window.close());
+    askUser(
+      { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO', title: frameworkText('LBL_WARN'), message: frameworkText('LBL_CANCEL_MSG') },
+      () => this.window.close(),
+    );
   }
 
   private saveNew(): void {
@@ -115,8 +145,14 @@ class PreferenceWindow {
   private remove(): void {
     if (systemPreferences.isSimulationModeOperation()) return refuse('LBL_SIMULATION_MODE_FEATURE_NO_SUPPORT');
     if (!this.isDefault) return void this.send('PREF_DELETE_ACTION');
-    const message = ['LBL_DELETE_MSG_1', `LBL_${this.widgetId}_DEF`, 'LBL_DELETE_MSG_2'].map((key) => frameworkText(key, '')).filter(Boolean).join(' ');
-    askUser({ dialogType: 'USERDEFINED', dialogStyle: 'OK_CANCEL', title: frameworkText('LBL_WARN'), message }, () => void this.send('PREF_DELETE_ACTION'));
+    const message = ['LBL_DELETE_MSG_1', `LBL_${this.widgetId}_DEF`, 'LBL_DELETE_MSG_2']
+      .map((key) => frameworkText(key, ''))
+      .filter(Boolean)
+      .join(' ');
+    askUser(
+      { dialogType: 'USERDEFINED', dialogStyle: 'OK_CANCEL', title: frameworkText('LBL_WARN'), message },
+      () => void this.send('PREF_DELETE_ACTION'),
+    );
   }
 
   /** What the bank gets; nothing when the form isn't right yet. */

@@ -48,9 +48,15 @@ export class TemplateView extends DataView {
     if (!offeredTree(this.appEvents.viewId, row).length) return '';
     const [first] = placesOf(this.columns).shown;
     const name = first ? cellText(formatCell(first, row)) : '';
-    return html`
-      <button type="button" class="card-menu" aria-haspopup="menu" aria-label="${frameworkText('LBL_ROW_MENU')} ${name}" @click=${({ currentTarget }: Event) =>
-        openRowMenu(this.appEvents, row, currentTarget as HTMLElement)}>${icon('more')}</button>`;
+    return html` <button
+      type="button"
+      class="card-menu"
+      aria-haspopup="menu"
+      aria-label="${frameworkText('LBL_ROW_MENU')} ${name}"
+      @click=${({ currentTarget }: Event) => openRowMenu(this.appEvents, row, currentTarget as HTMLElement)}
+    >
+      ${icon('more')}
+    </button>`;
   }
 }
 

@@ -18,7 +18,10 @@ class TreeView implements View {
   private chosenId = '';
 
   constructor(private readonly config: ViewConfig) {
-    const { md: { FLD_BUNDLE_KEY = '', VIEW_DISPLAY_NM = '' }, appEvents } = config;
+    const {
+      md: { FLD_BUNDLE_KEY = '', VIEW_DISPLAY_NM = '' },
+      appEvents,
+    } = config;
     this.source = new ListSource(config);
     this.hasRoot = appEvents.rootText !== '';
     this.tree = new Tree(this.source, appEvents.rootText ?? getTextFromBundle(FLD_BUNDLE_KEY, VIEW_DISPLAY_NM), () => this.draw());
@@ -35,7 +38,11 @@ class TreeView implements View {
 
   private draw(): void {
     const { root } = this.tree;
-    const content = this.hasRoot ? html`<ul>${this.node(root)}</ul>` : this.inside(root);
+    const content = this.hasRoot
+      ? html`<ul>
+          ${this.node(root)}
+        </ul>`
+      : this.inside(root);
     render(html`<div class="tree">${content}</div>`, this.config.appendTO);
   }
 
@@ -43,24 +50,45 @@ class TreeView implements View {
     if (node.hasFailed) return failed(() => void this.tree.open(node));
     if (!node.children) return waiting(1);
     if (!node.children.length) return nothingHere();
-    return html`<ul>${node.children.map((child) => this.node(child))}</ul>`;
+    return html`<ul>
+      ${node.children.map((child) => this.node(child))}
+    </ul>`;
   }
 
   private node(node: TreeNode): TemplateResult {
-    const { record: { id, text = id, leaf }, isOpen } = node;
+    const {
+      record: { id, text = id, leaf },
+      isOpen,
+    } = node;
     const toggle = () => (isOpen ? this.tree.close(node) : void this.tree.open(node));
-    return html`
-      <li>
-        <span>
-          ${leaf ? html`<i></i>` : html`
-            <button type="button" class="toggle" aria-expanded=${String(isOpen)} aria-label="${frameworkText(isOpen ? 'LBL_TOOL_COLLAPSE' : 'LBL_TOOL_EXPAND')}: ${text}" @click=${toggle}>${icon('next')}</button>`}
-          <button
-            type="button" class="node" data-id=${id} aria-current=${id === this.chosenId ? 'true' : nothing}
-            @click=${() => this.choose(node)} @contextmenu=${(event: MouseEvent) => this.tell(VWEC.TREE_CONTEXT_CLICK, id, node.record, this.tree.hasData, event)}
-          >${text}</button>
-        </span>
-        ${isOpen ? this.inside(node) : ''}
-      </li>`;
+    return html` <li>
+      <span>
+        ${
+          leaf
+            ? html`<i></i>`
+            : html` <button
+                type="button"
+                class="toggle"
+                aria-expanded=${String(isOpen)}
+                aria-label="${frameworkText(isOpen ? 'LBL_TOOL_COLLAPSE' : 'LBL_TOOL_EXPAND')}: ${text}"
+                @click=${toggle}
+              >
+                ${icon('next')}
+              </button>`
+        }
+        <button
+          type="button"
+          class="node"
+          data-id=${id}
+          aria-current=${id === this.chosenId ? 'true' : nothing}
+          @click=${() => this.choose(node)}
+          @contextmenu=${(event: MouseEvent) => this.tell(VWEC.TREE_CONTEXT_CLICK, id, node.record, this.tree.hasData, event)}
+        >
+          ${text}
+        </button>
+      </span>
+      ${isOpen ? this.inside(node) : ''}
+    </li>`;
   }
 
   private choose({ record }: TreeNode): void {

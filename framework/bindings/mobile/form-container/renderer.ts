@@ -6,7 +6,6 @@ import { icon } from '../../../elements/icons';
 import type { FormManager } from '../../../forms/manager';
 import { openPanel, type Panel } from '../dialog';
 
-
 const OWNER = 'wrapper-owner_';
 
 /** A form on a page of its own that slides over the workspace, above the bar of its buttons. */
@@ -54,15 +53,14 @@ export class formContainerAppRenderer implements FormContainer {
       label: title,
       kind: 'page',
       isTitled: false,
-      content: html`
-        <div class="form-page">
-          <header class="panel-bar">
-            ${this.title}
-            <button type="button" class="panel-back" aria-label=${frameworkText('LBL_BACK')} @click=${goBack}>${icon('back')}</button>
-          </header>
-          <div class="form-scroller">${this.formObj.getFormView()}</div>
-          ${this.bar.element}
-        </div>`,
+      content: html` <div class="form-page">
+        <header class="panel-bar">
+          ${this.title}
+          <button type="button" class="panel-back" aria-label=${frameworkText('LBL_BACK')} @click=${goBack}>${icon('back')}</button>
+        </header>
+        <div class="form-scroller">${this.formObj.getFormView()}</div>
+        ${this.bar.element}
+      </div>`,
       // Whatever the way back does, it may ask first, and then closes the form itself.
       mayLeave: () => {
         goBack();

@@ -18,8 +18,7 @@ export function filterByColumn(list: HTMLElement, id: string, columns: readonly 
     }
   };
   render(
-    html`
-      <select id="COLUMNS_${id}" aria-label="Search" @change=${apply}>
+    html` <select id="COLUMNS_${id}" aria-label="Search" @change=${apply}>
         <option value="all">-- ALL --</option>
         ${shown.map((column) => html`<option value=${columns.indexOf(column)}>${column.LIST_DATA}</option>`)}
       </select>

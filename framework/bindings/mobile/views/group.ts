@@ -65,7 +65,9 @@ export class GroupView extends DataView {
     const more = Object.assign(document.createElement('div'), { className: 'vq-end' });
     const goOn = () => {
       more.remove();
-      this.drawPage(index + 1, list).querySelector('summary')?.focus({ preventScroll: true });
+      this.drawPage(index + 1, list)
+        .querySelector('summary')
+        ?.focus({ preventScroll: true });
     };
     render(html`<button type="button" class="paginate" @click=${goOn}>${moreLabel(this.md.VIEW_ID)}</button>`, more);
     list.append(more);
@@ -78,7 +80,10 @@ export class GroupView extends DataView {
     const heading = this.appEvents.getMVObj().describe(VWEC.GROUP_TITLE, data);
     const title = heading || (column ? cellText(formatCell(column, data[0])) : String(gData ?? '')) || '–';
     const section = Object.assign(document.createElement('details'), { className: 'groupSubContainer' });
-    render(html`<summary><span>${title}</span>${heading ? '' : html`<small><bdi>${data.length}</bdi></small>`}${icon('down')}</summary>`, section);
+    render(
+      html`<summary><span>${title}</span>${heading ? '' : html`<small><bdi>${data.length}</bdi></small>`}${icon('down')}</summary>`,
+      section,
+    );
     const fill = () => {
       const [first] = this.columns;
       const isShort = Boolean(first) && data.every((row) => cellText(formatCell(first, row)).length <= mostBeside);

@@ -24,8 +24,9 @@ interface Places {
 
 /** What stands in the row itself: the first text and the first amount. The time has a place of its own. */
 function placesOf({ columns, groupBy, MVobj }: GroupedList): Places {
-  const shown = toColumns(columns, MVobj.vmd?.VIEW_MD?.FLD_BUNDLE_KEY)
-    .filter(({ COL_ID, VISIBLE_IND }) => VISIBLE_IND === 'Y' && COL_ID !== groupBy && COL_ID !== 'ALERT_TIME');
+  const shown = toColumns(columns, MVobj.vmd?.VIEW_MD?.FLD_BUNDLE_KEY).filter(
+    ({ COL_ID, VISIBLE_IND }) => VISIBLE_IND === 'Y' && COL_ID !== groupBy && COL_ID !== 'ALERT_TIME',
+  );
   const name = shown.find((column) => !isNumeric(column));
   const value = shown.find(isNumeric);
   return { name, value, others: shown.filter((column) => column !== name && column !== value) };
@@ -50,17 +51,22 @@ function tap(list: GroupedList, row: Row, element: HTMLElement): void {
   if (isExpanded) setTimeout(() => openMenu(list, row), tapSeen);
 }
 
-const details = (columns: readonly Column[], row: Row): TemplateResult => html`
-  <dl class="groupview__details" hidden>
-    ${columns.map((column) => html`<div><dt>${safeHtml(column.LIST_DATA)}</dt><dd>${cell(column, row) || '–'}</dd></div>`)}
+const details = (columns: readonly Column[], row: Row): TemplateResult =>
+  html` <dl class="groupview__details" hidden>
+    ${columns.map(
+      (column) =>
+        html`<div>
+          <dt>${safeHtml(column.LIST_DATA)}</dt>
+          <dd>${cell(column, row) || '–'}</dd>
+        </div>`,
+    )}
   </dl>`;
 
 function constructRecord(list: GroupedList, row: Row, { name, value, others } = placesOf(list)): HTMLElement {
   const element = document.createElement('li');
   drawStyle(list, row, element);
   render(
-    html`
-      <button type="button" aria-expanded=${list.open ? undefined : 'false'} @click=${() => tap(list, row, element)}>
+    html` <button type="button" aria-expanded=${list.open ? undefined : 'false'} @click=${() => tap(list, row, element)}>
         <span class="groupview__name">${name ? cell(name, row) : ''}<small>${row.ALERT_TIME ?? ''}</small></span>
         ${value ? cell(value, row) : ''}${icon(list.open ? 'next' : 'down')}
       </button>
@@ -76,7 +82,11 @@ function groupOf(root: Element, title: string): { holder: Element; isNew: boolea
   if (last?.dataset.title === title) return { holder: last.querySelector('.groupview__holder')!, isNew: false };
   const group = Object.assign(document.createElement('section'), { className: 'groupview__each' });
   group.dataset.title = title;
-  render(html`<h3>${title || '–'}</h3><ul class="groupview__holder"></ul>`, group);
+  render(
+    html`<h3>${title || '–'}</h3>
+      <ul class="groupview__holder"></ul>`,
+    group,
+  );
   root.append(group);
   return { holder: group.querySelector('.groupview__holder')!, isNew: true };
 }

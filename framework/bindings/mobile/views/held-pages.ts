@@ -10,7 +10,11 @@ const farEnough = 40;
 export class HeldPages {
   private current = 0;
 
-  constructor(private readonly list: HTMLElement, private readonly end: HTMLElement, private readonly kind: Pagination) {
+  constructor(
+    private readonly list: HTMLElement,
+    private readonly end: HTMLElement,
+    private readonly kind: Pagination,
+  ) {
     if (kind === 'swipe') this.listen();
   }
 
@@ -45,11 +49,16 @@ export class HeldPages {
 
   private drawEnd(count: number): void {
     const isNumbered = this.kind === 'number';
-    const button = (index: number) => html`
-      <button
-        type="button" class="${isNumbered ? '' : 'swipe-bullets'} ${index === this.current ? 'current' : ''}"
-        aria-label=${index + 1} aria-current=${index === this.current} @click=${() => this.show(index)}
-      >${isNumbered ? index + 1 : ''}</button>`;
+    const button = (index: number) =>
+      html` <button
+        type="button"
+        class="${isNumbered ? '' : 'swipe-bullets'} ${index === this.current ? 'current' : ''}"
+        aria-label=${index + 1}
+        aria-current=${index === this.current}
+        @click=${() => this.show(index)}
+      >
+        ${isNumbered ? index + 1 : ''}
+      </button>`;
     const all = Array.from({ length: count }, (_, index) => button(index));
     render(count > 1 ? html`<div class=${isNumbered ? 'pagination pagination-centered' : 'dots'}>${all}</div>` : '', this.end);
   }

@@ -40,11 +40,17 @@ export class IconView {
     parentElem.append(control);
     const picture = (record: IconRecord) => {
       const label = firstText(BUNDLE_KEY || PRB.getFWBundleKey(), `LBL_${record.LABEL}`, record.LABEL);
-      return html`
-        <li><button type="button" @click=${() => iconlistener(record)}>
+      return html` <li>
+        <button type="button" @click=${() => iconlistener(record)}>
           <i class=${record.ICON_CLS ?? ''} aria-hidden="true">${initialOf(label)}</i><span>${label}</span>
-        </button></li>`;
+        </button>
+      </li>`;
     };
-    render(html`<ul class="vq-icons ${additionalClass}">${ICONS.map(picture)}</ul>`, control);
+    render(
+      html`<ul class="vq-icons ${additionalClass}">
+        ${ICONS.map(picture)}
+      </ul>`,
+      control,
+    );
   }
 }

@@ -12,17 +12,35 @@ const column = { FLD_COLUMN_ID: 'NAME', FLD_CHANNEL_ID: 'A', FLD_VISIBLE_IND: 'Y
 
 test('a list that holds all its rows turns its pages by swipes, and finds text in them', async () => {
   ajax.mockImplementation(({ params: { start, limit } = {}, success }: RequestOptions<object>) =>
-    success?.({ response: { value: { ALL_RECORDS: rows.slice(Number(start), Number(start) + Number(limit)), TOTAL_COUNT: 24 } } }, {}));
+    success?.({ response: { value: { ALL_RECORDS: rows.slice(Number(start), Number(start) + Number(limit)), TOTAL_COUNT: 24 } } }, {}),
+  );
   const appendTO = document.createElement('div');
   const options = { pagination: 'swipe', filter: 'Y' } as const;
   const md = { VIEW_ID: 'V', FLD_RECORDS_PER_PAGE: '10', FLD_COLUMN_LIST: [column] };
-  new ListView({ appendTO, md, widgetId: 'W', workspaceId: '', extraParams: {}, appEvents: new MultiView({ widgetId: 'W' }), ...options } as never);
+  new ListView({
+    appendTO,
+    md,
+    widgetId: 'W',
+    workspaceId: '',
+    extraParams: {},
+    appEvents: new MultiView({ widgetId: 'W' }),
+    ...options,
+  } as never);
   await vi.waitFor(() => expect(appendTO.querySelectorAll('.swipe-bullets')).toHaveLength(3), 10_000);
 
   const touch = (type: string, clientX: number) =>
-    appendTO.querySelector('.vq-table')!.dispatchEvent(Object.assign(new Event(type), { [type === 'touchend' ? 'changedTouches' : 'touches']: [{ clientX, clientY: 0 }] }));
-  const shown = () => [...appendTO.querySelectorAll('.vq-page:not(.swipe-hidden) .vq-row:not([hidden])')].map(({ textContent }) => textContent!.trim());
-  for (const [from, to, first] of [[0, 90, 0], [90, 0, 10], [90, 0, 20], [90, 0, 20], [0, 90, 10]]) {
+    appendTO
+      .querySelector('.vq-table')!
+      .dispatchEvent(Object.assign(new Event(type), { [type === 'touchend' ? 'changedTouches' : 'touches']: [{ clientX, clientY: 0 }] }));
+  const shown = () =>
+    [...appendTO.querySelectorAll('.vq-page:not(.swipe-hidden) .vq-row:not([hidden])')].map(({ textContent }) => textContent!.trim());
+  for (const [from, to, first] of [
+    [0, 90, 0],
+    [90, 0, 10],
+    [90, 0, 20],
+    [90, 0, 20],
+    [0, 90, 10],
+  ]) {
     touch('touchstart', from);
     touch('touchend', to);
     expect(shown()[0]).toBe(`row ${first}`);

@@ -47,7 +47,8 @@ export class ListView extends DataView {
   protected override async firstRows(): Promise<ListPage> {
     // The template comes while the bank looks for the rows.
     const [page] = await Promise.all([
-      this.config.pagination ? this.source.all() : this.source.page(0), usesTemplate(this.md) && import('./template-rows'),
+      this.config.pagination ? this.source.all() : this.source.page(0),
+      usesTemplate(this.md) && import('./template-rows'),
     ]);
     return page;
   }
@@ -106,20 +107,24 @@ export class ListView extends DataView {
     table.showSort(this.source.sort);
     table.element.ariaBusy = 'true';
     this.notice.remove();
-    void this.ask(() => this.firstRows(), (page) => {
-      this.hold(page);
-      [this.total, this.next] = [page.total, page.next ?? page.rows.length];
-      table.element.ariaBusy = null;
-      table.clear();
-      this.selection?.clear();
-      this.fill(page.rows);
-      return this.makePages(table);
-    }, () => {
-      this.source.undoSort();
-      table.showSort(this.source.sort);
-      table.element.ariaBusy = null;
-      this.tell(failed(() => this.sortBy(columnId, table)));
-    });
+    void this.ask(
+      () => this.firstRows(),
+      (page) => {
+        this.hold(page);
+        [this.total, this.next] = [page.total, page.next ?? page.rows.length];
+        table.element.ariaBusy = null;
+        table.clear();
+        this.selection?.clear();
+        this.fill(page.rows);
+        return this.makePages(table);
+      },
+      () => {
+        this.source.undoSort();
+        table.showSort(this.source.sort);
+        table.element.ariaBusy = null;
+        this.tell(failed(() => this.sortBy(columnId, table)));
+      },
+    );
   }
 
   private more(event: MouseEvent): void {
@@ -147,13 +152,20 @@ export class ListView extends DataView {
     const count = (rows: number) => rows.toLocaleString('en');
     this.end.className = 'vq-end';
     render(
-      this.total <= perPage ? '' : html`
-        ${hasFailed ? html`<p role="alert">${frameworkText('SYSERROR')}</p>` : ''}
-        <button
-          type="button" id="${this.id}_MORE_BTN" class="paginate ${isDone ? 'ui-disabled' : ''}"
-          ?disabled=${isDone} aria-busy=${isLoading} @click=${(event: MouseEvent) => isLoading || this.more(event)}
-        >${moreLabel(this.md.VIEW_ID)}</button>
-        <p class="muted" role="status"><bdi dir="ltr">${count(held)} / ${count(this.total)}</bdi></p>`,
+      this.total <= perPage
+        ? ''
+        : html` ${hasFailed ? html`<p role="alert">${frameworkText('SYSERROR')}</p>` : ''}
+            <button
+              type="button"
+              id="${this.id}_MORE_BTN"
+              class="paginate ${isDone ? 'ui-disabled' : ''}"
+              ?disabled=${isDone}
+              aria-busy=${isLoading}
+              @click=${(event: MouseEvent) => isLoading || this.more(event)}
+            >
+              ${moreLabel(this.md.VIEW_ID)}
+            </button>
+            <p class="muted" role="status"><bdi dir="ltr">${count(held)} / ${count(this.total)}</bdi></p>`,
       this.end,
     );
   }

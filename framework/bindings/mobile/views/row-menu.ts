@@ -38,7 +38,9 @@ export interface MenuSource extends Pick<ViewConfig, 'md' | 'appEvents'> {
 
 export const menuButton = ({ md: { VIEW_ID = '' }, nameOf }: MenuSource, row: Row): TemplateResult | '' =>
   contextMenuRenderer.processAppRequest(VIEW_ID) && contextMenuRenderer.validateContextMenu(VIEW_ID, row)
-    ? html`<button type="button" class="vq-menu" aria-haspopup="dialog" aria-label="${frameworkText('LBL_TOOL_MORE')}: ${nameOf(row)}">${icon('more')}</button>`
+    ? html`<button type="button" class="vq-menu" aria-haspopup="dialog" aria-label="${frameworkText('LBL_TOOL_MORE')}: ${nameOf(row)}">
+        ${icon('more')}
+      </button>`
     : '';
 
 /** A list may stand in another's row, which then hears of the same touch. */
@@ -46,7 +48,10 @@ const answered = new WeakSet<Event>();
 
 /** Opens a row's menu by its button, by a long press and by the keyboard's menu key. */
 export function listenForMenu(element: HTMLElement, source: MenuSource): void {
-  const { md: { VIEW_ID = '' }, appEvents: that } = source;
+  const {
+    md: { VIEW_ID = '' },
+    appEvents: that,
+  } = source;
   const open = (target: Element, event: Event) => {
     const row = rowOf(target);
     if (!row || answered.has(event)) return;

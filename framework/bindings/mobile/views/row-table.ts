@@ -8,7 +8,16 @@ import type { DataView } from '../../../elements/widgets/data-view';
 import { cellText, formatCell, isNumeric, placesOf, type Column, type Sort } from '../../../views/columns';
 import { VWEC } from '../../../views/multi-view';
 import { contextMenuRenderer } from '../context-menu';
-import { closeDetails, collapseActiveRow, listenForMenu, menuButton, rowOf, tellChoice, type MenuSource, type RowElement } from './row-menu';
+import {
+  closeDetails,
+  collapseActiveRow,
+  listenForMenu,
+  menuButton,
+  rowOf,
+  tellChoice,
+  type MenuSource,
+  type RowElement,
+} from './row-menu';
 
 export interface RowTableConfig extends Pick<ViewConfig, 'md' | 'appEvents'> {
   id: string;
@@ -22,9 +31,12 @@ export interface RowTableConfig extends Pick<ViewConfig, 'md' | 'appEvents'> {
 }
 
 /** What a table takes over from the view that it stands in. */
-export const ofView = ({ md, appEvents, columns, title }: DataView): Pick<RowTableConfig, 'md' | 'appEvents' | 'columns' | 'title'> => (
-  { md, appEvents, columns, title }
-);
+export const ofView = ({ md, appEvents, columns, title }: DataView): Pick<RowTableConfig, 'md' | 'appEvents' | 'columns' | 'title'> => ({
+  md,
+  appEvents,
+  columns,
+  title,
+});
 
 const listHides = ['', '', 'phone'];
 const everywhereSmall = 'phone,tablet';
@@ -82,13 +94,24 @@ export class RowTable implements MenuSource {
       const text = html`<span class="${column.COL_ID}-thead">${safeHtml(column.LIST_DATA)}</span>`;
       if (!this.config.onSort || column.SORTABLE_IND === 'N') return text;
       const mark = column.COL_ID === sort ? 'vq-sort-icn-active' : 'vq-sort-icn';
-      return html`<button type="button" @click=${() => this.config.onSort?.(column.COL_ID)}>${text}<i class=${mark}>${icon('down')}</i></button>`;
+      return html`<button type="button" @click=${() => this.config.onSort?.(column.COL_ID)}>
+        ${text}<i class=${mark}>${icon('down')}</i>
+      </button>`;
     };
     const order = (column: Column) => (column.COL_ID === sort ? (dir === 'DESC' ? 'descending' : 'ascending') : nothing);
     render(
       html`<div role="row" class="vq-cells">
-        ${this.shown.map((column, index) => html`
-          <div role="columnheader" class=${isNumeric(column) ? 'numeric' : ''} data-hide=${this.hideOf(index) || nothing} aria-sort=${order(column)}>${title(column)}</div>`)}
+        ${this.shown.map(
+          (column, index) =>
+            html` <div
+              role="columnheader"
+              class=${isNumeric(column) ? 'numeric' : ''}
+              data-hide=${this.hideOf(index) || nothing}
+              aria-sort=${order(column)}
+            >
+              ${title(column)}
+            </div>`,
+        )}
         <div role="columnheader" class="vq-actions"><span class="for-readers">${frameworkText('LBL_TOOL_MORE')}</span></div>
       </div>`,
       this.head,
@@ -109,7 +132,10 @@ export class RowTable implements MenuSource {
 
   private drawPage(page: HTMLElement): void {
     const { first, rows } = this.pages.get(page)!;
-    render(rows.map((row, index) => this.drawRow(row, first + index)), page);
+    render(
+      rows.map((row, index) => this.drawRow(row, first + index)),
+      page,
+    );
   }
 
   redraw(row: Row): void {
@@ -124,14 +150,23 @@ export class RowTable implements MenuSource {
   }
 
   private drawRow(row: Row, index: number): TemplateResult {
-    const toggle = html`
-      <button type="button" class="vq-toggle" aria-expanded="false" aria-label="${frameworkText('LBL_TOOL_EXPAND')}: ${this.nameOf(row)}">${icon('down')}</button>`;
-    return html`
-      <div role="row" class="vq-row vq-cells ${this.appEvents.getMVObj().describe(VWEC.HIGHLIGHT, row)}" .initIndex=${index}>
-        ${this.shown.map((column, place) => html`
-          <div role="cell" class=${isNumeric(column) ? 'numeric' : ''} data-hide=${this.hideOf(place) || nothing}>${cell(column, row)}</div>`)}
-        <div role="cell" class="vq-actions">${menuButton(this, row)}${this.detailsNeeded ? toggle : ''}</div>
-      </div>`;
+    const toggle = html` <button
+      type="button"
+      class="vq-toggle"
+      aria-expanded="false"
+      aria-label="${frameworkText('LBL_TOOL_EXPAND')}: ${this.nameOf(row)}"
+    >
+      ${icon('down')}
+    </button>`;
+    return html` <div role="row" class="vq-row vq-cells ${this.appEvents.getMVObj().describe(VWEC.HIGHLIGHT, row)}" .initIndex=${index}>
+      ${this.shown.map(
+        (column, place) =>
+          html` <div role="cell" class=${isNumeric(column) ? 'numeric' : ''} data-hide=${this.hideOf(place) || nothing}>
+            ${cell(column, row)}
+          </div>`,
+      )}
+      <div role="cell" class="vq-actions">${menuButton(this, row)}${this.detailsNeeded ? toggle : ''}</div>
+    </div>`;
   }
 
   private tap({ target }: MouseEvent): void {
@@ -146,8 +181,11 @@ export class RowTable implements MenuSource {
 
   private openDetails(row: RowElement): void {
     const details = Object.assign(document.createElement('div'), { className: 'vq-details', role: 'row' });
-    const entry = (column: Column, hide: string) => html`
-      <div data-show=${hide}><dt>${safeHtml(column.LIST_DATA)}</dt><dd>${cell(column, this.rows[row.initIndex]) || '–'}</dd></div>`;
+    const entry = (column: Column, hide: string) =>
+      html` <div data-show=${hide}>
+        <dt>${safeHtml(column.LIST_DATA)}</dt>
+        <dd>${cell(column, this.rows[row.initIndex]) || '–'}</dd>
+      </div>`;
     render(
       html`<dl role="cell">
         ${this.shown.map((column, index) => (this.hideOf(index) ? entry(column, this.hideOf(index)) : ''))}

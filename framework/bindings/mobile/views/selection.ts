@@ -20,7 +20,10 @@ export class RowSelection {
   /** In the order of their choice. */
   private chosen: RowElement[] = [];
 
-  private constructor(private readonly config: SelectionConfig, private readonly actions: RowActions) {
+  private constructor(
+    private readonly config: SelectionConfig,
+    private readonly actions: RowActions,
+  ) {
     config.element.classList.add('vq-choosing');
     config.element.addEventListener('change', ({ target }) => this.choose(target as HTMLInputElement));
   }
@@ -41,7 +44,7 @@ export class RowSelection {
       const box = document.createElement('label');
       box.className = 'vq-box';
       const name = row.querySelector('h3, [role=cell]')?.textContent?.trim();
-      render(html`<input type="checkbox" aria-label="${frameworkText('LBL_SELECT')}: ${name}">`, box);
+      render(html`<input type="checkbox" aria-label="${frameworkText('LBL_SELECT')}: ${name}" />`, box);
       // A tap on the box isn't one on the row.
       box.addEventListener('click', (event) => event.stopPropagation());
       (row.querySelector('[role=cell]') ?? row).prepend(box);

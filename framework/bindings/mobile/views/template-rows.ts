@@ -12,7 +12,10 @@ import { listenForMenu, menuButton, tellChoice, type MenuSource } from './row-me
 import { groups, pendingPayments, transactionSummary } from './templates/waiting';
 
 const templates = {
-  JQM_TYPE1: cards, customGroupingGrid: groups, transactionSumTemplate: transactionSummary, paymentsAuthTemplate: pendingPayments,
+  JQM_TYPE1: cards,
+  customGroupingGrid: groups,
+  transactionSumTemplate: transactionSummary,
+  paymentsAuthTemplate: pendingPayments,
 };
 for (const [name, template] of Object.entries(templates)) viewTemplates.set(name, template);
 
@@ -36,7 +39,11 @@ class TemplateRows implements RowSurface, MenuSource {
   readonly widgetId: string;
   private readonly pages: { page: HTMLElement; first: number; rows: readonly Row[] }[] = [];
 
-  constructor(private readonly view: ListView, private readonly template: ViewTemplate, private readonly isNamed: boolean) {
+  constructor(
+    private readonly view: ListView,
+    private readonly template: ViewTemplate,
+    private readonly isNamed: boolean,
+  ) {
     ({ md: this.md, appEvents: this.appEvents } = view);
     ({ widgetId: this.widgetId } = view.config);
     this.element.addEventListener('click', ({ target }) => this.handleClick(target as Element));
@@ -60,7 +67,10 @@ class TemplateRows implements RowSurface, MenuSource {
   }
 
   private drawPage({ page, first, rows }: (typeof this.pages)[number]): void {
-    const { md, view: { columns } } = this;
+    const {
+      md,
+      view: { columns },
+    } = this;
     render(this.template({ md, columns, rows, first, menuOf: (row) => menuButton(this, row) }), page);
   }
 
@@ -70,7 +80,12 @@ class TemplateRows implements RowSurface, MenuSource {
 
   /** The widget's own code may complete what the template drew. */
   private finish(page: HTMLElement, paginated: boolean): void {
-    const { element: elem, rows: records, appEvents: MVobj, view: { config } } = this;
+    const {
+      element: elem,
+      rows: records,
+      appEvents: MVobj,
+      view: { config },
+    } = this;
     const paginatedRecords = paginated ? [...page.querySelectorAll('[data-item-id="vq-tpl-record"]')] : [];
     VMHR.executeHandler(config.widgetId, { elem, records, MVobj, paginated, paginatedRecords } as never);
     if (this.isNamed) setTimeout(() => MVobj.getMVObj().raiseEvent(VWEC.AFTER_TEMPLATE_LOAD, { elem: config.appendTO }), settled);

@@ -4,9 +4,16 @@ import { TMM } from '../../../views/model';
 import { contextMarkup, contextType, lineMarkup } from './context';
 
 const node = (menu_id: string, more: object = {}) => ({ menu_id, display_key_nm: `<${menu_id}>`, context_type: 'ICON', ...more });
-TMM.setContextMenuList('VIEW', [{
-  context_type: 'ICON', child_nodes: [node('PAY'), node('MORE', { container_flag: 'Y', child_nodes: [node('DEEP', { container_flag: 'Y', child_nodes: [node('STOP')] })] }), node('PRINT', { context_type: 'MENU' })],
-} as never]);
+TMM.setContextMenuList('VIEW', [
+  {
+    context_type: 'ICON',
+    child_nodes: [
+      node('PAY'),
+      node('MORE', { container_flag: 'Y', child_nodes: [node('DEEP', { container_flag: 'Y', child_nodes: [node('STOP')] })] }),
+      node('PRINT', { context_type: 'MENU' }),
+    ],
+  } as never,
+]);
 
 test('the actions of a row stand in it as pictures, also those inside groups', () => {
   const markup = contextMarkup('VIEW', 'more', contextType('VIEW'));

@@ -19,14 +19,24 @@ export const contextType = (viewId?: string): string => rootOf(viewId).context_t
 
 function icons(viewId?: string): string {
   const actions = (rootOf(viewId).child_nodes ?? []).filter((node) => node?.context_type === 'ICON').flatMap((node) => actionsIn(node!));
-  const links = actions.map((node) => fillText(
-    '<button type="button" class="{0}_{1}_ACTION" data-context-id="{1}" data-toggle="tooltip" title="{2}">{2}</button>', viewId, node.menu_id, labelOf(node)));
+  const links = actions.map((node) =>
+    fillText(
+      '<button type="button" class="{0}_{1}_ACTION" data-context-id="{1}" data-toggle="tooltip" title="{2}">{2}</button>',
+      viewId,
+      node.menu_id,
+      labelOf(node),
+    ),
+  );
   return `<span class="context-icons" data-icns-context="true">${links.join('')}</span>`;
 }
 
-const button = (icon: string, row: string): string => fillText(
-  '<span data-context-paging="true"><button type="button" data-icn-action="context" aria-haspopup="menu" aria-label="{0} {1}"><i data-icon="{2}"></i></button></span>',
-  frameworkText('LBL_ROW_MENU'), row, icon);
+const button = (icon: string, row: string): string =>
+  fillText(
+    '<span data-context-paging="true"><button type="button" data-icn-action="context" aria-haspopup="menu" aria-label="{0} {1}"><i data-icon="{2}"></i></button></span>',
+    frameworkText('LBL_ROW_MENU'),
+    row,
+    icon,
+  );
 
 export function contextMarkup(viewId: string | undefined, icon: string, type: string, row = ''): string {
   if (type === 'ICON') return icons(viewId);
@@ -34,11 +44,18 @@ export function contextMarkup(viewId: string | undefined, icon: string, type: st
 }
 
 /** One line of a row that stands as a card. */
-export const lineMarkup = (key: string, label: string, value: string): string => fillText(
-  '<div class="vq-tr"><span class="vq-td vq-listview-key">{1}</span> <span class="vq-td vq-listview-val" data-item-data="{0}">{2}</span></div>', key, label, value);
+export const lineMarkup = (key: string, label: string, value: string): string =>
+  fillText(
+    '<div class="vq-tr"><span class="vq-td vq-listview-key">{1}</span> <span class="vq-td vq-listview-val" data-item-data="{0}">{2}</span></div>',
+    key,
+    label,
+    value,
+  );
 
 /** Does what a picture stands for, where the row allows it. */
 export function runAction(that: AppEvents, menuId: string, row: Row): void {
-  const node = offeredTree(that.viewId, row).flatMap(actionsIn).find(({ menu_id }) => menu_id === menuId);
+  const node = offeredTree(that.viewId, row)
+    .flatMap(actionsIn)
+    .find(({ menu_id }) => menu_id === menuId);
   if (node) runItem(node, that.viewId, { data: row, json: row, that } as Parameters<typeof runItem>[2]);
 }

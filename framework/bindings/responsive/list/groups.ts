@@ -25,7 +25,11 @@ interface Rules {
 
 /** Rows with the headings of their groups before them, down to the last level. Of a closed group only the heading stands there. */
 export function groupRows<Drawn extends { index: number }>(
-  rows: readonly Row[], drawn: readonly Drawn[], [column, ...inner]: readonly string[], rules: Rules, around: readonly string[] = [],
+  rows: readonly Row[],
+  drawn: readonly Drawn[],
+  [column, ...inner]: readonly string[],
+  rules: Rules,
+  around: readonly string[] = [],
 ): (Group<Drawn> | Drawn)[] {
   if (!column) return [...drawn];
   const groups = new Map<string, Drawn[]>();

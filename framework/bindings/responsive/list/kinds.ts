@@ -2,7 +2,15 @@ import type { ViewConfig } from '../../../binding';
 import { PLCR } from '../../../core/component-registry';
 import type { listView } from './list-view';
 
-const groupings = { LIST: undefined, PAGING: undefined, GROUP: undefined, CLASSIC_GRID: undefined, PROPERTY: undefined, ADVGROUP: 'bank', TREEGRID: 'tree' } as const;
+const groupings = {
+  LIST: undefined,
+  PAGING: undefined,
+  GROUP: undefined,
+  CLASSIC_GRID: undefined,
+  PROPERTY: undefined,
+  ADVGROUP: 'bank',
+  TREEGRID: 'tree',
+} as const;
 
 /** One list shows all kinds. The framework finds it by the first key, products of such a portal by the second. */
 export function registerLists(List: typeof listView): void {

@@ -33,7 +33,8 @@ function withSelection(config: ViewConfig): ViewConfig {
 }
 
 /** The view's own number, or the bank's usual one. */
-const perPageOf = ({ FLD_RECORDS_PER_PAGE: size }: ViewMetadata): number => parseInt(String(size), 10) || systemPreferences.getPageSizeForPagination();
+const perPageOf = ({ FLD_RECORDS_PER_PAGE: size }: ViewMetadata): number =>
+  parseInt(String(size), 10) || systemPreferences.getPageSizeForPagination();
 
 /** How many pages the foot names at once. */
 const pagesShown = 5;
@@ -73,7 +74,10 @@ export class listView extends ArrangedList {
   private readonly resizing = new ResizeObserver(() => this.fitting.delay(150));
 
   /** Without `grouping`, groups are made here, of the rows on show. */
-  constructor(config: ViewConfig, private readonly grouping?: Exclude<Grouping, 'here'>) {
+  constructor(
+    config: ViewConfig,
+    private readonly grouping?: Exclude<Grouping, 'here'>,
+  ) {
     super(withSelection(config), { perPage: perPageOf(config.md), fields });
     // A list is the same in every layout.
     delete this.source.extraParams.LAYOUT_ID;
@@ -163,11 +167,12 @@ export class listView extends ArrangedList {
     if (!(error instanceof NoRows)) throw error;
   }
 
-  private unfold = (rows: readonly Row[], level = 0): Line[] => rows.flatMap((row) => {
-    const { rows: inner, total } = this.open.get(row) ?? { rows: [], total: 0 };
-    const more = inner.length < total ? [{ row, level, more: `${count(inner.length)} ${frameworkText('OF')} ${count(total)}` }] : [];
-    return [{ row, level }, ...this.unfold(inner, level + 1), ...more];
-  });
+  private unfold = (rows: readonly Row[], level = 0): Line[] =>
+    rows.flatMap((row) => {
+      const { rows: inner, total } = this.open.get(row) ?? { rows: [], total: 0 };
+      const more = inner.length < total ? [{ row, level, more: `${count(inner.length)} ${frameworkText('OF')} ${count(total)}` }] : [];
+      return [{ row, level }, ...this.unfold(inner, level + 1), ...more];
+    });
 
   get pages(): number {
     return Math.ceil(this.total / this.source.perPage);
@@ -193,20 +198,40 @@ export class listView extends ArrangedList {
 
   /** What the template is filled with. */
   protected content(): Params {
-    const { page, pages, total, source: { perPage }, records } = this;
+    const {
+      page,
+      pages,
+      total,
+      source: { perPage },
+      records,
+    } = this;
     const levels = this.grouping ? [] : this.levels;
-    const columns = this.places.filter(({ id }) => !this.levels.includes(id)).map(({ id, isHidden }) => ({ column: this.columnOf(id), isHidden }));
-    const drawn = this.visible.map(({ row, level, more }, index) => (more ? { index, more } : {
-      index, level, isChosen: this.choice?.has(row), cells: columns.map(({ column, isHidden }) => this.cell(column, row, index, isHidden)),
-      heading: isGroup(row) ? this.groupTitle(row) : undefined,
-      toggle: row.HAS_ROWS ? (this.open.has(row) ? 'show' : 'hide') : undefined,
-    }));
+    const columns = this.places
+      .filter(({ id }) => !this.levels.includes(id))
+      .map(({ id, isHidden }) => ({ column: this.columnOf(id), isHidden }));
+    const drawn = this.visible.map(({ row, level, more }, index) =>
+      more
+        ? { index, more }
+        : {
+            index,
+            level,
+            isChosen: this.choice?.has(row),
+            cells: columns.map(({ column, isHidden }) => this.cell(column, row, index, isHidden)),
+            heading: isGroup(row) ? this.groupTitle(row) : undefined,
+            toggle: row.HAS_ROWS ? (this.open.has(row) ? 'show' : 'hide') : undefined,
+          },
+    );
     const isChosen = (rows: readonly Row[]) => rows.length > 0 && rows.every((row) => this.choice?.has(row));
-    this.grouped = groupRows(this.visible.map(({ row }) => row), drawn, levels, {
-      textOf: (id, row) => cellText(this.cellOf(this.columnOf(id), row)),
-      // Groups that hold others are closed at first.
-      isOpen: (path, isInnermost) => this.turned.has(path) !== isInnermost,
-    });
+    this.grouped = groupRows(
+      this.visible.map(({ row }) => row),
+      drawn,
+      levels,
+      {
+        textOf: (id, row) => cellText(this.cellOf(this.columnOf(id), row)),
+        // Groups that hold others are closed at first.
+        isOpen: (path, isInnermost) => this.turned.has(path) !== isInnermost,
+      },
+    );
     const colLen = columns.length + Number(Boolean(this.choice)) + Number(this.hasMenu);
     return {
       title: this.title,
@@ -224,9 +249,14 @@ export class listView extends ArrangedList {
       }),
       NODATA: this.visible.length ? undefined : this.whyEmpty,
       FILTERS: this.tags(),
-      currentPage: page, previousPage: page - 1, nextPage: page + 1, totalPages: pages,
+      currentPage: page,
+      previousPage: page - 1,
+      nextPage: page + 1,
+      totalPages: pages,
       pagination: pages > 1 ? pagesAround(page, pages, pagesShown, this.leansBack) : undefined,
-      pagingRecords: total ? { from: count((page - 1) * perPage + 1), to: count(Math.min(page * perPage, total)), total: count(total) } : undefined,
+      pagingRecords: total
+        ? { from: count((page - 1) * perPage + 1), to: count(Math.min(page * perPage, total)), total: count(total) }
+        : undefined,
     };
   }
 
@@ -247,7 +277,14 @@ export class listView extends ArrangedList {
   private cell(column: Column, row: Row, index: number, isHidden: boolean): Params {
     const cell = this.cellOf(column, row);
     const cssClass = [isHidden && 'hidden', isNumeric(column) && 'text-right', cell.kind, row.HIGHTLIGHT].filter(Boolean).join(' ');
-    return { cssClass, key: `${column.COL_ID}|${index}`, colKey: column.COL_ID, label: column.LIST_DATA, rowValue: keepTogether(cellText(cell)), isLink: column.isLink };
+    return {
+      cssClass,
+      key: `${column.COL_ID}|${index}`,
+      colKey: column.COL_ID,
+      label: column.LIST_DATA,
+      rowValue: keepTogether(cellText(cell)),
+      isLink: column.isLink,
+    };
   }
 
   /** The conditions in force, each with the words of its menu. */
@@ -255,7 +292,13 @@ export class listView extends ArrangedList {
     const tags = this.source.filters.columns.map(({ FLD_COLUMN_ID: ID, FLD_FILTER_TYPE: type, FLD_FILTER_VALUES: values }) => {
       const column = this.columnOf(ID);
       const condition = conditionsOf(column).find((each) => each.type === type);
-      return { ID, label: column.LIST_DATA, searchtype: type, datatype: column.DATA_TYPE, text: [frameworkText(condition?.label ?? type), ...values.filter(Boolean)].join(' ') };
+      return {
+        ID,
+        label: column.LIST_DATA,
+        searchtype: type,
+        datatype: column.DATA_TYPE,
+        text: [frameworkText(condition?.label ?? type), ...values.filter(Boolean)].join(' '),
+      };
     });
     return tags.length ? tags : undefined;
   }

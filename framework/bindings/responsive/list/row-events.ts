@@ -34,12 +34,15 @@ export function listenTo(list: listView, place: HTMLElement): void {
     ['[data-more]', ({ dataset }) => void list.readUnder(list.lineAt(Number(dataset.more))!)],
     ['[data-btn-status]', (element) => list.turn(placeOf(list, element)!.row)],
     ['[data-context-id]', (element) => runAction(list.config.appEvents, element.dataset.contextId!, placeOf(list, element)!.row)],
-    ['[data-context-paging] button', (element, event) => {
-      openMenuOf(list, placeOf(list, element)!.row, event, element);
-      // The list may be drawn anew below it.
-      const menu = document.querySelector<HTMLElement>('.menu:popover-open');
-      if (menu) pin(menu);
-    }],
+    [
+      '[data-context-paging] button',
+      (element, event) => {
+        openMenuOf(list, placeOf(list, element)!.row, event, element);
+        // The list may be drawn anew below it.
+        const menu = document.querySelector<HTMLElement>('.menu:popover-open');
+        if (menu) pin(menu);
+      },
+    ],
   ];
 
   place.addEventListener('click', (event) => {

@@ -207,6 +207,11 @@ export class AccOpeningForm {
   /** Ends the form, so everything entered must have arrived before. */
   private certify(): Save {
     const record = records.corpcustcrs(answersOf(crsFields, this.frmCRS), answersOf(declarationFields, this.frmDeclrations));
-    return sends(record, () => concat(defer(() => this.draft.keep()), this.service.putCRS(record)));
+    return sends(record, () =>
+      concat(
+        defer(() => this.draft.keep()),
+        this.service.putCRS(record),
+      ),
+    );
   }
 }

@@ -41,11 +41,7 @@ export const accountFields = {
     ),
     checks: [Validators.required, Validators.pattern(/^\w+$/)],
   },
-  direct_internet_banking_services: {
-    ...yesNo(answer),
-    label: 'AccountInformation.SERVICES1',
-    heading: 'AccountInformation.SERVICES',
-  },
+  direct_internet_banking_services: { ...yesNo(answer), label: 'AccountInformation.SERVICES1', heading: 'AccountInformation.SERVICES' },
   telephone_banking_service: { ...yesNo(answer), label: 'AccountInformation.SERVICES3' },
   check_book_service: { ...yesNo(answer), label: 'AccountInformation.SERVICES2' },
   debit_card_services: { ...yesNo(answer), label: 'AccountInformation.SERVICES4' },

@@ -8,7 +8,11 @@ const error = (name: string) => `PersonalInformation.Validation.${name}`;
 const name = (key: string) => ({ ...text(error(key), Validators.pattern(pattern.formNameRegex)), most: 80 });
 const country = (key: string, start = '') => select(error(key), 'countryLovList', start);
 /** Of any country, so the country's code may stand before it. */
-const telephone = (key: string): Field<string> => ({ ...text(error(key), Validators.pattern(/^\+?\d[\d ()-]{5,}$/)), only: /[\d +()-]/, most: 20 });
+const telephone = (key: string): Field<string> => ({
+  ...text(error(key), Validators.pattern(/^\+?\d[\d ()-]{5,}$/)),
+  only: /[\d +()-]/,
+  most: 20,
+});
 const inEmirates = (values: Values) => values['country'] === DefaultValue.COUNTRY;
 
 /** Stands for everybody whom the bank does not know yet. */
@@ -60,10 +64,7 @@ export function personFields(persons: (values: Values) => readonly Option[], isU
     contact_peson_name: { ...name('ENTER_VALID_NAME'), heading: 'PersonalInformation.CONTACT_PERSON' },
     contact_person_tel_no: telephone('ENTER_VALID_TEL_NO'),
     contact_person_address: { ...area(error('ENTER_VALID_ADDRESS')), most: 200 },
-    contact_person_relationship_type: {
-      ...text(error('ENTER_VALID_RELATION_TYPE'), Validators.pattern(pattern.titleRegEx)),
-      most: 40,
-    },
+    contact_person_relationship_type: { ...text(error('ENTER_VALID_RELATION_TYPE'), Validators.pattern(pattern.titleRegEx)), most: 40 },
     is_us_passport_holder: { ...ofUsPerson(), heading: 'PersonalInformation.US_PERSON' },
     is_green_card_holder: ofUsPerson(),
     is_tax_resident_in_us: ofUsPerson(),

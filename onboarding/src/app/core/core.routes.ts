@@ -9,10 +9,7 @@ export default [
     pathMatch: 'full',
     loadComponent: async () => (await import('./welcome-screen/welcome-screen.component')).WelcomeScreenComponent,
   },
-  {
-    path: ScreenId.LANDING_PAGE,
-    loadComponent: async () => (await import('./landing-page/landing-page.component')).LandingPageComponent,
-  },
+  { path: ScreenId.LANDING_PAGE, loadComponent: async () => (await import('./landing-page/landing-page.component')).LandingPageComponent },
   {
     path: ScreenId.BASIC_DETAILS,
     title: 'AboutYouPage.TITLE',

@@ -15,9 +15,16 @@ import type { Loading } from './loading';
     }
   `,
   styles: `
-    :host { display: contents; }
-    p { margin: 0; color: var(--color-muted); }
-    button { min-height: var(--touch); }
+    :host {
+      display: contents;
+    }
+    p {
+      margin: 0;
+      color: var(--color-muted);
+    }
+    button {
+      min-height: var(--touch);
+    }
   `,
 })
 export class NotLoadedComponent {

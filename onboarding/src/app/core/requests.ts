@@ -22,6 +22,12 @@ export class Requests {
   ): void {
     const screen = this.router.url;
     this.spinner.show();
-    request.pipe(filter(() => this.router.url === screen), tap(then), finalize(() => this.spinner.hide())).subscribe({ error: failed });
+    request
+      .pipe(
+        filter(() => this.router.url === screen),
+        tap(then),
+        finalize(() => this.spinner.hide()),
+      )
+      .subscribe({ error: failed });
   }
 }

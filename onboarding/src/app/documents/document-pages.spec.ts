@@ -10,6 +10,11 @@ describe('what must be there before the applicant goes on', () => {
     [passports, ['PP2'], [], false],
     [passports, ['PP'], [], true],
   ])('%#: %j given, %j demanded', (page, given, demanded, enough) => {
-    expect(page.needs!((type) => given.includes(type), (type) => demanded.includes(type))).toBe(enough);
+    expect(
+      page.needs!(
+        (type) => given.includes(type),
+        (type) => demanded.includes(type),
+      ),
+    ).toBe(enough);
   });
 });

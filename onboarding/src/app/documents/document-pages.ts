@@ -133,12 +133,7 @@ export function supporting(type: string): DocumentPage {
 }
 
 /** Any document that has no page of its own. */
-export const other = (type: string): DocumentPage => ({
-  documents: [{ type }],
-  isFinal: true,
-  confirmsOnlyChanges: true,
-  leave: received,
-});
+export const other = (type: string): DocumentPage => ({ documents: [{ type }], isFinal: true, confirmsOnlyChanges: true, leave: received });
 
 /** Pages that stand on the road themselves, or open from the list by their own name. */
 const pages: Partial<Record<ScreenKey, DocumentPage>> = {

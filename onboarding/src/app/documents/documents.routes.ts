@@ -56,21 +56,14 @@ export default [
         loadComponent: async () => (await import('./supporting/supporting.component')).SupportingComponent,
         children: [
           page('', nameOfDocument, 'SupportingSubmitComponent', hasType, fromList),
-          {
-            path: 'upload',
-            loadComponent: async () => (await import('./supporting/placeholders')).DocUploadSupportingComponent,
-          },
-          {
-            path: 'preview',
-            loadComponent: async () => (await import('./supporting/placeholders')).PreviewSupportingComponent,
-          },
+          { path: 'upload', loadComponent: async () => (await import('./supporting/placeholders')).DocUploadSupportingComponent },
+          { path: 'preview', loadComponent: async () => (await import('./supporting/placeholders')).PreviewSupportingComponent },
         ],
       },
       {
         path: ScreenId.OTHER_DOCS,
         title: 'DocumentSubmission.TITLE',
-        loadComponent: async () =>
-          (await import('./document-submission/document-submission.component')).DocumentSubmissionComponent,
+        loadComponent: async () => (await import('./document-submission/document-submission.component')).DocumentSubmissionComponent,
       },
       {
         path: ScreenId.PASSPORT_MOBILE,

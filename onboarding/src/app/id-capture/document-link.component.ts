@@ -16,8 +16,11 @@ import { TranslationService } from '../language';
     }
   `,
   styles: `
-    :host { display: inline-flex }
-    a, button {
+    :host {
+      display: inline-flex;
+    }
+    a,
+    button {
       display: inline-flex;
       align-items: center;
       min-height: 44px;

@@ -38,12 +38,7 @@ const captures: Routes = [
 ];
 
 export default [
-  {
-    path: '',
-    canActivate: [AuthGuard],
-    resolve: { texts: texts('id-capture'), documents: texts('documents') },
-    children: captures,
-  },
+  { path: '', canActivate: [AuthGuard], resolve: { texts: texts('id-capture'), documents: texts('documents') }, children: captures },
   {
     path: '',
     resolve: { texts: texts('id-capture') },
@@ -65,8 +60,7 @@ export default [
       {
         path: ScreenId.REGISTER_QOVA_DIRECT,
         title: 'RegisterQovaDirect.TITLE',
-        loadComponent: async () =>
-          (await import('./register-qova-direct/register-qova-direct.component')).RegisterQovaDirectComponent,
+        loadComponent: async () => (await import('./register-qova-direct/register-qova-direct.component')).RegisterQovaDirectComponent,
       },
     ],
   },

@@ -9,7 +9,6 @@ export default [
     title: 'CRSControlPersonetails.PAGE',
     resolve: { texts: texts('tax') },
     canActivate: [AuthGuard],
-    loadComponent: async () =>
-      (await import('./self-certification/crs-self-certification.component')).CrsSelfCertificationComponent,
+    loadComponent: async () => (await import('./self-certification/crs-self-certification.component')).CrsSelfCertificationComponent,
   },
 ] satisfies Routes;

@@ -14,52 +14,128 @@ const list = (id: string, label: Pair, more = {}): Item => ['COMBO', id, label, 
 
 const bank: Item[] = [
   ['COMBO', 'COUNTRY_NAME', ['Country of the bank', 'بلد البنك'], needed(choice(countryNames))],
-  ['RADIO_GROUP', 'BANK_DET', undefined, { choices: { CODE: ['I have its code', 'لدي رمز البنك'], NAME: ['I know where it is', 'أعرف مكان البنك'] } }],
-  ['PANEL', 'BANK_BY_CODE', undefined, { ...hidden, items: [
-    ['COMBO', 'BANK_IDENT_TYPE_BIL', ['Kind of code', 'نوع الرمز'], choice({ BIC: ['BIC', 'رمز BIC'], SORT: ['Sort code', 'رمز الفرز'] })],
-    ['TEXT', 'SWIFT_CODE_BIL', ['Code of the bank', 'رمز البنك'], needed({ maxLength: 11 })], ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
-    ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']],
-  ] }],
-  ['PANEL', 'BANK_BY_NAME', undefined, { ...hidden, items: [
-    list('STATE_NAME_BNL', ['State', 'الولاية'], hidden), list('CITY_NAME_BNL2', ['City', 'المدينة'], hidden), list('CITY_NAME_BNL', ['City', 'المدينة']),
-    ['EDITABLE_LOOKUP', 'BENE_BANK_NAME_BNL', ['Bank', 'البنك'], needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM']))],
-    ['STATIC', 'ADDR_LINE11_BNL', ['Address', 'العنوان']], ['STATIC', 'SWIFT_CODE_BNL', ['BIC', 'رمز BIC']],
-  ] }],
+  [
+    'RADIO_GROUP',
+    'BANK_DET',
+    undefined,
+    { choices: { CODE: ['I have its code', 'لدي رمز البنك'], NAME: ['I know where it is', 'أعرف مكان البنك'] } },
+  ],
+  [
+    'PANEL',
+    'BANK_BY_CODE',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        [
+          'COMBO',
+          'BANK_IDENT_TYPE_BIL',
+          ['Kind of code', 'نوع الرمز'],
+          choice({ BIC: ['BIC', 'رمز BIC'], SORT: ['Sort code', 'رمز الفرز'] }),
+        ],
+        ['TEXT', 'SWIFT_CODE_BIL', ['Code of the bank', 'رمز البنك'], needed({ maxLength: 11 })],
+        ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
+        ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']],
+      ],
+    },
+  ],
+  [
+    'PANEL',
+    'BANK_BY_NAME',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        list('STATE_NAME_BNL', ['State', 'الولاية'], hidden),
+        list('CITY_NAME_BNL2', ['City', 'المدينة'], hidden),
+        list('CITY_NAME_BNL', ['City', 'المدينة']),
+        [
+          'EDITABLE_LOOKUP',
+          'BENE_BANK_NAME_BNL',
+          ['Bank', 'البنك'],
+          needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'])),
+        ],
+        ['STATIC', 'ADDR_LINE11_BNL', ['Address', 'العنوان']],
+        ['STATIC', 'SWIFT_CODE_BNL', ['BIC', 'رمز BIC']],
+      ],
+    },
+  ],
   ['TEXT', 'BENE_ADDNL_INFO', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],
 ];
 const payee: Item[] = [
-  ['TEXTAREA', 'BENE_NAME_ADDR_AD', ['Name, then the address on two lines', 'الاسم، ثم العنوان في سطرين'], needed({ maxLength: 105, maxNumLines: 3 })],
-  typedPayee[1], ...registration.slice(0, 3),
+  [
+    'TEXTAREA',
+    'BENE_NAME_ADDR_AD',
+    ['Name, then the address on two lines', 'الاسم، ثم العنوان في سطرين'],
+    needed({ maxLength: 105, maxNumLines: 3 }),
+  ],
+  typedPayee[1],
+  ...registration.slice(0, 3),
 ];
 
-const purpose = section('PAY_PURPOSE', ['Purpose', 'الغرض'],
-  ['COMBO', 'TRANS_PURPOSE', ['What for', 'الغرض من الدفع'], needed(choice({
-    Goods: ['Goods', 'بضائع'], Services: ['Services', 'خدمات'], Salaries: ['Salaries', 'رواتب'], Other: ['Something else', 'غرض آخر'],
-  }))],
-  ['TEXT', 'OTHER_PURPOSE', ['Namely', 'وهو'], needed({ ...hidden, maxLength: 35 })]);
-const between = section('PAY_THROUGH', ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+const purpose = section(
+  'PAY_PURPOSE',
+  ['Purpose', 'الغرض'],
+  [
+    'COMBO',
+    'TRANS_PURPOSE',
+    ['What for', 'الغرض من الدفع'],
+    needed(
+      choice({
+        Goods: ['Goods', 'بضائع'],
+        Services: ['Services', 'خدمات'],
+        Salaries: ['Salaries', 'رواتب'],
+        Other: ['Something else', 'غرض آخر'],
+      }),
+    ),
+  ],
+  ['TEXT', 'OTHER_PURPOSE', ['Namely', 'وهو'], needed({ ...hidden, maxLength: 35 })],
+);
+const between = section(
+  'PAY_THROUGH',
+  ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
   ['COMBO', 'BANK_NAME', ['Bank', 'البنك'], { includeSelectInd: 'Y' }],
-  ['STATIC', 'BENE_BNK_BRNH', ['Branch', 'الفرع']], ['STATIC', 'BENE_COUNTRY', ['Country', 'البلد']], ['STATIC', 'INTER_BANK_SWIFT_CODE', ['BIC', 'رمز BIC']]);
+  ['STATIC', 'BENE_BNK_BRNH', ['Branch', 'الفرع']],
+  ['STATIC', 'BENE_COUNTRY', ['Country', 'البلد']],
+  ['STATIC', 'INTER_BANK_SWIFT_CODE', ['BIC', 'رمز BIC']],
+);
 
 export const crossBorderTransfer: Share[] = [
   ...toOthers({
-    id: 'FORM_PAYMENT_CBFT', container: 'CONTAINER_CBFT', title: ['Transfer abroad with declaration', 'تحويل إلى الخارج مع إقرار'], codes,
-    payee: ['Adhoc', 'Registered'], byBic: true, asTemplate: 'TEMPLATE', repeats: ['No', 'Yes'], bank, typed: payee, about: { purpose: ['OTHER_PURPOSE', 'TRANS_PURPOSE', 'payRef'] },
+    id: 'FORM_PAYMENT_CBFT',
+    container: 'CONTAINER_CBFT',
+    title: ['Transfer abroad with declaration', 'تحويل إلى الخارج مع إقرار'],
+    codes,
+    payee: ['Adhoc', 'Registered'],
+    byBic: true,
+    asTemplate: 'TEMPLATE',
+    repeats: ['No', 'Yes'],
+    bank,
+    typed: payee,
+    about: { purpose: ['OTHER_PURPOSE', 'TRANS_PURPOSE', 'payRef'] },
     amount: [
       ['COMBO', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة'], needed(choice({ ...currencyNames, CNY: ['Yuan', 'يوان'] }))],
-      ['LABEL', 'CNY_NOTE', ['Yuan only reach companies that trade with China.', 'يصل اليوان فقط إلى الشركات التي تتاجر مع الصين.'], hidden],
+      [
+        'LABEL',
+        'CNY_NOTE',
+        ['Yuan only reach companies that trade with China.', 'يصل اليوان فقط إلى الشركات التي تتاجر مع الصين.'],
+        hidden,
+      ],
     ],
     more: [between, purpose, declarationOf('Foreigner'), section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
   }),
   {
-    replies: {
-      'LLD_LIMIT_VALIDATION CRTTT': limitOfDeclaration,
+    replies: { 'LLD_LIMIT_VALIDATION CRTTT': limitOfDeclaration },
+    texts: {
+      CASH: {
+        'Please select Payment Currency': ['Choose the currency first.', 'اختر العملة أولاً.'],
+        'Please Enter Address 1 in second line': ['Write the street on the second line.', 'اكتب الشارع في السطر الثاني.'],
+        'Please Enter Address 2 in third line': ['Write the city and country on the third line.', 'اكتب المدينة والبلد في السطر الثالث.'],
+        'Bene Bank Identifier length should be less than or equal to 9': [
+          'Such a code has 9 characters at most. For a BIC, choose that kind.',
+          'هذا الرمز من 9 أحرف كحد أقصى. لرمز BIC اختر نوعه.',
+        ],
+      },
     },
-    texts: { CASH: {
-      'Please select Payment Currency': ['Choose the currency first.', 'اختر العملة أولاً.'],
-      'Please Enter Address 1 in second line': ['Write the street on the second line.', 'اكتب الشارع في السطر الثاني.'],
-      'Please Enter Address 2 in third line': ['Write the city and country on the third line.', 'اكتب المدينة والبلد في السطر الثالث.'],
-      'Bene Bank Identifier length should be less than or equal to 9': ['Such a code has 9 characters at most. For a BIC, choose that kind.', 'هذا الرمز من 9 أحرف كحد أقصى. لرمز BIC اختر نوعه.'],
-    } },
   },
 ];

@@ -8,25 +8,59 @@ import { charges, currency, toOthers } from '../to-others';
 // Payments across a border, also to a bank whose code nobody knows.
 
 const codes: Codes = ['PAYMNT', 'UKCBFT', 'UKTTT', 'PMNT_TRNFR', 'UKTT'];
-export const countryNames = Object.fromEntries(Object.entries(countries).map(([code, { english, arabic }]) => [code, [english, arabic] as Pair]));
+export const countryNames = Object.fromEntries(
+  Object.entries(countries).map(([code, { english, arabic }]) => [code, [english, arabic] as Pair]),
+);
 
 export const bank: Item[] = [
-  ['TEXT', 'SWIFT_CODE', ['BIC, if you know it', 'رمز BIC إن كنت تعرفه'], { maxLength: 11 }], ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
-  ['PANEL', 'BANK_FOUND', undefined, { ...hidden, items: [
-    ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']], ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']], ['STATIC', 'COUNTRY_NAME', ['Country', 'البلد']],
-  ] }],
-  ['PANEL', 'CURR_LK_COMP', undefined, { ...hidden, items: [
-    ['TEXT', 'BENE_BANK_NAME_E', ['Name of the bank', 'اسم البنك'], needed({ maxLength: 35 })],
-    ['COMBO', 'COUNTRY_NAME_E', ['Country of the bank', 'بلد البنك'], needed({ choices: countryNames, includeSelectInd: 'Y' })],
-    ['TEXT', 'CITY_NAME_E', ['City', 'المدينة'], needed({ maxLength: 35 })], ['TEXT', 'BRANCH_NAME_E', ['Branch', 'الفرع'], { maxLength: 35 }],
-  ] }],
+  ['TEXT', 'SWIFT_CODE', ['BIC, if you know it', 'رمز BIC إن كنت تعرفه'], { maxLength: 11 }],
+  ['BUTTON', 'SEARCH_BTN', ['Find the bank', 'البحث عن البنك']],
+  [
+    'PANEL',
+    'BANK_FOUND',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        ['STATIC', 'BENE_BANK_NAME', ['Bank', 'البنك']],
+        ['STATIC', 'BRANCH_NAME', ['Branch', 'الفرع']],
+        ['STATIC', 'COUNTRY_NAME', ['Country', 'البلد']],
+      ],
+    },
+  ],
+  [
+    'PANEL',
+    'CURR_LK_COMP',
+    undefined,
+    {
+      ...hidden,
+      items: [
+        ['TEXT', 'BENE_BANK_NAME_E', ['Name of the bank', 'اسم البنك'], needed({ maxLength: 35 })],
+        ['COMBO', 'COUNTRY_NAME_E', ['Country of the bank', 'بلد البنك'], needed({ choices: countryNames, includeSelectInd: 'Y' })],
+        ['TEXT', 'CITY_NAME_E', ['City', 'المدينة'], needed({ maxLength: 35 })],
+        ['TEXT', 'BRANCH_NAME_E', ['Branch', 'الفرع'], { maxLength: 35 }],
+      ],
+    },
+  ],
 ];
-export const between = section('PAY_THROUGH', ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
-  ['STATIC', 'INTER_SWIFT_CODE', ['BIC', 'رمز BIC']], ['STATIC', 'INTER_BANK_NAME', ['Bank', 'البنك']],
-  ['BUTTON', 'INTER_SEARCH_BTN', ['Find the bank in between', 'البحث عن البنك الوسيط']]);
+export const between = section(
+  'PAY_THROUGH',
+  ['Bank in between, if there is one', 'البنك الوسيط، إن وجد'],
+  ['STATIC', 'INTER_SWIFT_CODE', ['BIC', 'رمز BIC']],
+  ['STATIC', 'INTER_BANK_NAME', ['Bank', 'البنك']],
+  ['BUTTON', 'INTER_SEARCH_BTN', ['Find the bank in between', 'البحث عن البنك الوسيط']],
+);
 
 export const crossPayment: Share[] = toOthers({
-  id: 'FORM_CROSS_PAYMENT', container: 'CONTAINER_CROSS_PAYMENT', title: ['Cross-border payment', 'دفع عبر الحدود'], codes,
-  payee: ['ADHOC', 'REGIS'], byBic: true, asTemplate: 'TEMPLATE', repeats: ['N', 'Y'], bank, amount: [currency('EUR', 'USD', 'GBP', 'INR', 'AED', 'KWD', 'JPY', 'CHF')],
+  id: 'FORM_CROSS_PAYMENT',
+  container: 'CONTAINER_CROSS_PAYMENT',
+  title: ['Cross-border payment', 'دفع عبر الحدود'],
+  codes,
+  payee: ['ADHOC', 'REGIS'],
+  byBic: true,
+  asTemplate: 'TEMPLATE',
+  repeats: ['N', 'Y'],
+  bank,
+  amount: [currency('EUR', 'USD', 'GBP', 'INR', 'AED', 'KWD', 'JPY', 'CHF')],
   more: [between, section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
 });

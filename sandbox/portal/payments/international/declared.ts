@@ -15,31 +15,75 @@ const bank: Pair = ['Bank', 'البنك'];
 
 export const declaredTransfer: Share[] = [
   form({
-    id: 'FORM_LLDTRANSFER_FT', title: ['Declared transfer', 'تحويل مع إقرار'],
+    id: 'FORM_LLDTRANSFER_FT',
+    title: ['Declared transfer', 'تحويل مع إقرار'],
     about: { to: 'BENE_ACC_NAME_ADH', account: 'BENE_ACC_NO_ADH', bank: 'BENE_BANK_ADH' },
     items: [
       from,
-      section('PAY_TO', ['To', 'إلى'],
-        ['RADIO_GROUP', 'BANK_DET', undefined, { choices: { BANK_CODE: ['I have the BIC of the bank', 'لدي رمز BIC للبنك'], BANK_NAME: ['I know where the bank is', 'أعرف مكان البنك'] } }],
-        ['PANEL', 'BANK_BY_CODE', undefined, { ...hidden, items: [
-          ['EDITABLE_LOOKUP', 'BENE_IDN_CODE_ADH', ['BIC', 'رمز BIC'], needed(lookup('WGT_BANKS_BY_CODE', 'SWIFT_CODE', codes))],
-          ['STATIC', 'BENE_BANK_ADH', bank], ['STATIC', 'BENE_CITY_ADH', ['City', 'المدينة']], ['STATIC', 'BENE_STATE_ADH', ['State', 'الولاية'], hidden],
-        ] }],
-        ['PANEL', 'BANK_BY_NAME', undefined, { ...hidden, items: [
-          choice('BENE_COUNTRY_ADH_BNL', ['Country', 'البلد'], { choices: countryNames }), choice('BENE_STATE_ADH_BNL', ['State', 'الولاية'], hidden),
-          choice('BENE_CITY_ADH_BNL_US', ['City', 'المدينة'], hidden), choice('BENE_CITY_ADH_BNL', ['City', 'المدينة']),
-          ['EDITABLE_LOOKUP', 'BENE_BANK_ADH_BNL', bank, needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM']))],
-          ['STATIC', 'BENE_IDN_CODE_ADH_BNL', ['BIC', 'رمز BIC']],
-        ] }],
+      section(
+        'PAY_TO',
+        ['To', 'إلى'],
+        [
+          'RADIO_GROUP',
+          'BANK_DET',
+          undefined,
+          {
+            choices: {
+              BANK_CODE: ['I have the BIC of the bank', 'لدي رمز BIC للبنك'],
+              BANK_NAME: ['I know where the bank is', 'أعرف مكان البنك'],
+            },
+          },
+        ],
+        [
+          'PANEL',
+          'BANK_BY_CODE',
+          undefined,
+          {
+            ...hidden,
+            items: [
+              ['EDITABLE_LOOKUP', 'BENE_IDN_CODE_ADH', ['BIC', 'رمز BIC'], needed(lookup('WGT_BANKS_BY_CODE', 'SWIFT_CODE', codes))],
+              ['STATIC', 'BENE_BANK_ADH', bank],
+              ['STATIC', 'BENE_CITY_ADH', ['City', 'المدينة']],
+              ['STATIC', 'BENE_STATE_ADH', ['State', 'الولاية'], hidden],
+            ],
+          },
+        ],
+        [
+          'PANEL',
+          'BANK_BY_NAME',
+          undefined,
+          {
+            ...hidden,
+            items: [
+              choice('BENE_COUNTRY_ADH_BNL', ['Country', 'البلد'], { choices: countryNames }),
+              choice('BENE_STATE_ADH_BNL', ['State', 'الولاية'], hidden),
+              choice('BENE_CITY_ADH_BNL_US', ['City', 'المدينة'], hidden),
+              choice('BENE_CITY_ADH_BNL', ['City', 'المدينة']),
+              [
+                'EDITABLE_LOOKUP',
+                'BENE_BANK_ADH_BNL',
+                bank,
+                needed(lookup('WGT_BANKS_OF_CITY', 'BANK_DESCRIPTION', ['PAYMNT', 'BENE', 'CRBENE', 'BENE_FORM'])),
+              ],
+              ['STATIC', 'BENE_IDN_CODE_ADH_BNL', ['BIC', 'رمز BIC']],
+            ],
+          },
+        ],
         ['TEXT', 'BENE_ACC_NAME_ADH', ['Name of the beneficiary', 'اسم المستفيد'], needed({ maxLength: 35 })],
         ['TEXT', 'BENE_ACC_NO_ADH', ['Account number', 'رقم الحساب'], needed({ maxLength: 34 })],
-        ['TEXT', 'BENE_ADDNL_INFO_ADH', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }]),
+        ['TEXT', 'BENE_ADDNL_INFO_ADH', ['What this bank also needs', 'معلومات إضافية يطلبها البنك'], { ...hidden, maxLength: 70 }],
+      ),
       eitherAmount(choice('PAYMENT_CURRENCY', ['Currency', 'العملة'])),
-      declarationOf('FOREIGN'), section('PAY_HOW', ['Charges', 'الرسوم'], ...charges), when('N', 'Y'), references,
+      declarationOf('FOREIGN'),
+      section('PAY_HOW', ['Charges', 'الرسوم'], ...charges),
+      when('N', 'Y'),
+      references,
     ],
   }),
   container({
-    id: 'CONTAINER_LLD_TRANSFER', form: 'FORM_LLDTRANSFER_FT', codes,
+    id: 'CONTAINER_LLD_TRANSFER',
+    form: 'FORM_LLDTRANSFER_FT',
+    codes,
     buttons: {
       SUBMIT: { label: ['Continue', 'متابعة'], action: 'SAVE_TXN', preconfirm: true, sign: true },
       SAVE_AS_DRAFT: { label: ['Save draft', 'حفظ كمسودة'], action: 'DRAFT_TXN' },
@@ -48,8 +92,15 @@ export const declaredTransfer: Share[] = [
     },
   }),
   list({
-    widget: 'WGT_BANKS_BY_CODE', title: ['Banks', 'البنوك'], codes: ['PAYMNT', 'LLDFT', 'CRLLD'], rows: () => banks.map(bankRow),
-    columns: [['SWIFT_CODE', ['BIC', 'رمز BIC']], ['BANK_DESCRIPTION', bank], ['CITY', ['City', 'المدينة']]],
+    widget: 'WGT_BANKS_BY_CODE',
+    title: ['Banks', 'البنوك'],
+    codes: ['PAYMNT', 'LLDFT', 'CRLLD'],
+    rows: () => banks.map(bankRow),
+    columns: [
+      ['SWIFT_CODE', ['BIC', 'رمز BIC']],
+      ['BANK_DESCRIPTION', bank],
+      ['CITY', ['City', 'المدينة']],
+    ],
   }),
   { replies: { 'LLD_LIMIT_VALIDATION CRLLD': limitOfDeclaration } },
 ];

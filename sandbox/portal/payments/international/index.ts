@@ -8,21 +8,45 @@ import { remoteTransfer } from './remote';
 import { sepaTransfer } from './sepa';
 import { telegraphicTransfer } from './telegraphic';
 
-const offered = (entries: Record<string, Pair>) => Object.fromEntries(Object.entries(entries).map(([key, label]) => [key, { label, needs: 'SAVE_TXN' }]));
+const offered = (entries: Record<string, Pair>) =>
+  Object.fromEntries(Object.entries(entries).map(([key, label]) => [key, { label, needs: 'SAVE_TXN' }]));
 
 const titles: Record<string, Pair> = {
-  TELTRF: ['Telegraphic transfer', 'حوالة خارجية'], SEPACR: ['Transfer in the euro area', 'تحويل في منطقة اليورو'], UKCBFT: ['Cross-border payment', 'دفع عبر الحدود'],
+  TELTRF: ['Telegraphic transfer', 'حوالة خارجية'],
+  SEPACR: ['Transfer in the euro area', 'تحويل في منطقة اليورو'],
+  UKCBFT: ['Cross-border payment', 'دفع عبر الحدود'],
 };
 
 export const paymentsAbroad: Share[] = [
-  ...telegraphicTransfer, ...sepaTransfer, ...crossPayment, ...crossBorderTransfer, ...remoteTransfer, ...declaredTransfer,
-  workspaceMenu('PAYMENTS', { NEW_PAYMENT: { label: ['New', 'جديد'], entries: offered({
-    PAYMNT_TELTRF: titles.TELTRF, PAYMNT_SEPACR: titles.SEPACR, PAYMNT_UKCBFT: titles.UKCBFT,
-    PAYMNT_CBFT: ['Transfer abroad with declaration', 'تحويل إلى الخارج مع إقرار'], PAYMNT_LLDFT: ['Declared transfer', 'تحويل مع إقرار'],
-  }) } }),
-  rowMenu('WGT_OWN_ACCOUNTS', offered({ CNTX_TELTRF_TRANSFER: titles.TELTRF, CNTX_SEPA_TRANSFER: titles.SEPACR, CNTX_CROSS_TRANSFER: titles.UKCBFT })),
-  rowMenu('WGT_BENEFICIARIES', offered({
-    CNTX_INIT_TELTRF_FT: ['Pay by telegraphic transfer', 'الدفع بحوالة خارجية'], CNTX_INIT_CBFT_FT: ['Pay across the border', 'الدفع عبر الحدود'],
-    CNTX_INIT_SEPA_FT: ['Pay in the euro area', 'الدفع في منطقة اليورو'], CNTX_INIT_ABROAD_FT: ['Pay abroad with declaration', 'الدفع في الخارج مع إقرار'],
-  })),
+  ...telegraphicTransfer,
+  ...sepaTransfer,
+  ...crossPayment,
+  ...crossBorderTransfer,
+  ...remoteTransfer,
+  ...declaredTransfer,
+  workspaceMenu('PAYMENTS', {
+    NEW_PAYMENT: {
+      label: ['New', 'جديد'],
+      entries: offered({
+        PAYMNT_TELTRF: titles.TELTRF,
+        PAYMNT_SEPACR: titles.SEPACR,
+        PAYMNT_UKCBFT: titles.UKCBFT,
+        PAYMNT_CBFT: ['Transfer abroad with declaration', 'تحويل إلى الخارج مع إقرار'],
+        PAYMNT_LLDFT: ['Declared transfer', 'تحويل مع إقرار'],
+      }),
+    },
+  }),
+  rowMenu(
+    'WGT_OWN_ACCOUNTS',
+    offered({ CNTX_TELTRF_TRANSFER: titles.TELTRF, CNTX_SEPA_TRANSFER: titles.SEPACR, CNTX_CROSS_TRANSFER: titles.UKCBFT }),
+  ),
+  rowMenu(
+    'WGT_BENEFICIARIES',
+    offered({
+      CNTX_INIT_TELTRF_FT: ['Pay by telegraphic transfer', 'الدفع بحوالة خارجية'],
+      CNTX_INIT_CBFT_FT: ['Pay across the border', 'الدفع عبر الحدود'],
+      CNTX_INIT_SEPA_FT: ['Pay in the euro area', 'الدفع في منطقة اليورو'],
+      CNTX_INIT_ABROAD_FT: ['Pay abroad with declaration', 'الدفع في الخارج مع إقرار'],
+    }),
+  ),
 ];

@@ -14,18 +14,29 @@ const [fromList, ...rest] = foundBank('SWIFT_CODE', ['BIC', 'رمز BIC'], 11);
 
 export const sepaTransfer: Share[] = [
   ...toOthers({
-    id: 'FORM_PAYMNT_CRSEPT', container: 'CONTAINER_CRSEPT', title: ['Transfer in the euro area', 'تحويل في منطقة اليورو'], codes,
-    payee: ['ADHOC', 'REGIS'], byBic: true, repeats: ['N', 'Y'], bank: [fromList, ...rest], deal: [],
+    id: 'FORM_PAYMNT_CRSEPT',
+    container: 'CONTAINER_CRSEPT',
+    title: ['Transfer in the euro area', 'تحويل في منطقة اليورو'],
+    codes,
+    payee: ['ADHOC', 'REGIS'],
+    byBic: true,
+    repeats: ['N', 'Y'],
+    bank: [fromList, ...rest],
+    deal: [],
     chosen: ['COMBO', 'INPUT_DEBIT_ORG_ACC_NO_M_SEPA', ['Or choose an account', 'أو اختر حساباً'], { includeSelectInd: 'Y' }],
-    amount: [['STATIC', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة']]], more: [section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
+    amount: [['STATIC', 'INPUT_CREDIT_AMOUNT_CURR', ['Currency', 'العملة']]],
+    more: [section('PAY_HOW', ['Charges', 'الرسوم'], ...charges)],
   }),
   {
     replies: {
       'GET_SEPA_ACCOUNTS CRSEPT': (call) => {
         const known = reached(call);
         return {
-          success: 'true', SEPA_ACCOUNT_NO_MAP: known.map(({ BENE_ACC_NO }) => BENE_ACC_NO),
-          SEPA_ACCOUNT_NO_CNTRY_MAP: known.map(({ BENE_ACC_NO, ACCO_NAME }) => `${String(ACCO_NAME)} •••• ${String(BENE_ACC_NO).slice(-4)}`),
+          success: 'true',
+          SEPA_ACCOUNT_NO_MAP: known.map(({ BENE_ACC_NO }) => BENE_ACC_NO),
+          SEPA_ACCOUNT_NO_CNTRY_MAP: known.map(
+            ({ BENE_ACC_NO, ACCO_NAME }) => `${String(ACCO_NAME)} •••• ${String(BENE_ACC_NO).slice(-4)}`,
+          ),
         };
       },
       'GET_BENEDEAILS_SEPA CRSEPT': (call) => {

@@ -94,8 +94,7 @@ export class AboutYouComponent {
   }
 
   private save(details: BasicDetails): Observable<unknown> {
-    if (!this.opened)
-      return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
+    if (!this.opened) return this.application.createApplication(details).pipe(tap(({ context }) => this.common.setCurrentContext(context)));
     return this.network.call(format(APIUrl.Common.BASIC_DETAILS, this.opened), 'PUT', {}, { corpcustbasicdtls: details });
   }
 

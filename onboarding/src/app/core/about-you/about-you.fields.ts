@@ -19,9 +19,5 @@ export const aboutYouFields = {
     most: 70,
     fills: 'organization',
   },
-  trade_license_number: {
-    ...text(error('ENTER_VALID_TRADE_LICENSE_NUMBER')),
-    only: /[A-Za-z0-9-]/,
-    most: 20,
-  },
+  trade_license_number: { ...text(error('ENTER_VALID_TRADE_LICENSE_NUMBER')), only: /[A-Za-z0-9-]/, most: 20 },
 } satisfies Fields;

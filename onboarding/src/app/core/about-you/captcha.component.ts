@@ -12,7 +12,7 @@ const number = () => 2 + Math.floor(Math.random() * 8);
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CaptchaComponent), multi: true }],
   template: `
-    <label for="captcha">{{ 'AboutYouPage.CAPTCHA' | translate: { sum: numbers.join('\u00a0+\u00a0') } }}</label>
+    <label for="captcha">{{ 'AboutYouPage.CAPTCHA' | translate: { sum: numbers.join(' + ') } }}</label>
     <input #answer id="captcha" inputmode="numeric" maxlength="2" autocomplete="off" (input)="check(answer.value)" (blur)="touched()" />
   `,
   styles: `
@@ -25,7 +25,11 @@ const number = () => 2 + Math.floor(Math.random() * 8);
       border-radius: var(--radius);
       background: var(--color-surface);
     }
-    label { flex: 1; font-size: 15px; line-height: 1.35; }
+    label {
+      flex: 1;
+      font-size: 15px;
+      line-height: 1.35;
+    }
     input {
       box-sizing: border-box;
       width: 72px;
@@ -37,7 +41,10 @@ const number = () => 2 + Math.floor(Math.random() * 8);
       font: inherit;
       text-align: center;
     }
-    input:focus { outline: 2px solid var(--color-brand); outline-offset: -2px; }
+    input:focus {
+      outline: 2px solid var(--color-brand);
+      outline-offset: -2px;
+    }
   `,
 })
 export class CaptchaComponent implements ControlValueAccessor {

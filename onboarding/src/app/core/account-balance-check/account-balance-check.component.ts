@@ -40,9 +40,23 @@ const answers = ['moreThan', 'lessThan'].map((value) => ({ value, name: `Account
   `,
   styleUrl: '../entry.scss',
   styles: `
-    .amount { display: grid; gap: 4px; margin: 0; padding: 20px; border-radius: 16px; background: var(--color-surface) }
-    .amount span { color: var(--color-muted); font-size: 14px }
-    .amount strong { justify-self: start; font-size: 28px; line-height: 1.2 }
+    .amount {
+      display: grid;
+      gap: 4px;
+      margin: 0;
+      padding: 20px;
+      border-radius: 16px;
+      background: var(--color-surface);
+    }
+    .amount span {
+      color: var(--color-muted);
+      font-size: 14px;
+    }
+    .amount strong {
+      justify-self: start;
+      font-size: 28px;
+      line-height: 1.2;
+    }
   `,
 })
 export class AccountBalanceCheckComponent {
@@ -60,9 +74,7 @@ export class AccountBalanceCheckComponent {
   });
   protected readonly fields = { minimumBalance: choice('AccountBalanceCheck.ANSWER', answers) } satisfies Fields;
   protected readonly frm_accountbalancecheck = groupOf(this.fields);
-  protected readonly answer = toSignal(this.frm_accountbalancecheck.valueChanges, {
-    initialValue: this.frm_accountbalancecheck.value,
-  });
+  protected readonly answer = toSignal(this.frm_accountbalancecheck.valueChanges, { initialValue: this.frm_accountbalancecheck.value });
 
   constructor() {
     const appRefNo = this.application.getAppRefNumber();

@@ -22,9 +22,22 @@ export type IconName = keyof typeof shapes;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<svg viewBox="0 0 24 24" aria-hidden="true"><path [attr.d]="shapes[name()]" /></svg>`,
   styles: `
-    :host { display: inline-flex; flex: none }
-    svg { width: 24px; height: 24px; fill: none; stroke: currentColor; stroke-width: 2; stroke-linecap: round; stroke-linejoin: round }
-    :host([name='back']):dir(rtl) { transform: scaleX(-1) }
+    :host {
+      display: inline-flex;
+      flex: none;
+    }
+    svg {
+      width: 24px;
+      height: 24px;
+      fill: none;
+      stroke: currentColor;
+      stroke-width: 2;
+      stroke-linecap: round;
+      stroke-linejoin: round;
+    }
+    :host([name='back']):dir(rtl) {
+      transform: scaleX(-1);
+    }
   `,
 })
 export class IconComponent {

@@ -42,8 +42,13 @@ import { ImageCropperComponent as Cropper, type ImageCroppedEvent } from 'ngx-im
       overflow: auto;
       background: var(--color-surface);
     }
-    h2 { margin: 0; font-size: 20px }
-    image-cropper { max-height: 60dvh }
+    h2 {
+      margin: 0;
+      font-size: 20px;
+    }
+    image-cropper {
+      max-height: 60dvh;
+    }
   `,
 })
 export class ImageCropperComponent {

@@ -9,12 +9,7 @@ import { optimizeMobileNumber } from './wire';
  */
 @Directive({
   selector: 'input[onbAccepts]',
-  host: {
-    '[attr.inputmode]': 'keyboard()',
-    '(beforeinput)': 'refuse($event)',
-    '(paste)': 'paste($event)',
-    '(input)': 'clean()',
-  },
+  host: { '[attr.inputmode]': 'keyboard()', '(beforeinput)': 'refuse($event)', '(paste)': 'paste($event)', '(input)': 'clean()' },
 })
 export class Accepts {
   readonly onbAccepts = input<RegExp>();

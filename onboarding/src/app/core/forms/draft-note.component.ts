@@ -19,9 +19,22 @@ const texts = { kept: 'Fields.KEPT', late: 'Fields.NOT_KEPT', signedOut: 'Fields
     <onb-outdated-answers [draft]="draft()" />
   `,
   styles: `
-    :host { display: grid; gap: var(--space-m); }
-    p { display: flex; gap: var(--space-s); align-items: center; margin: 0; color: var(--color-muted); font-size: 14px; line-height: 1.35; }
-    .failed { color: var(--color-error); }
+    :host {
+      display: grid;
+      gap: var(--space-m);
+    }
+    p {
+      display: flex;
+      gap: var(--space-s);
+      align-items: center;
+      margin: 0;
+      color: var(--color-muted);
+      font-size: 14px;
+      line-height: 1.35;
+    }
+    .failed {
+      color: var(--color-error);
+    }
   `,
 })
 export class DraftNoteComponent {

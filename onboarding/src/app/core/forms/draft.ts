@@ -111,7 +111,11 @@ export class Draft {
     const changes = Object.entries(this.parts).map(([name, { form }]) => form.valueChanges.pipe(tap(() => this.changed.add(name))));
     const { defaultView: window } = this.document;
     const watching = new Subscription(() => this.stop());
-    watching.add(merge(...changes).pipe(auditTime(pause.device)).subscribe(() => this.holdUnsent()));
+    watching.add(
+      merge(...changes)
+        .pipe(auditTime(pause.device))
+        .subscribe(() => this.holdUnsent()),
+    );
     watching.add(
       merge(merge(...changes).pipe(auditTime(pause.bank)), fromEvent(this.document, 'visibilitychange'), fromEvent(window!, 'online'))
         .pipe(finalize(() => this.keepQuietly()))

@@ -153,6 +153,10 @@ export class FieldsComponent {
   protected message({ field, control }: Shown): string {
     if (typeof field.error === 'string') return field.error;
     const { error } = field;
-    return Object.keys(control.errors ?? {}).map((name) => error[name]).find(Boolean) ?? Object.values(error)[0];
+    return (
+      Object.keys(control.errors ?? {})
+        .map((name) => error[name])
+        .find(Boolean) ?? Object.values(error)[0]
+    );
   }
 }

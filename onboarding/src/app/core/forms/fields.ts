@@ -78,7 +78,11 @@ export const email = (error: Field['error'], ...more: ValidatorFn[]): Field<stri
   ...text(error, Validators.email, ...more),
   kind: 'email',
 });
-export const area = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({ ...text(error, ...more), kind: 'area', wide: true });
+export const area = (error: Field['error'], ...more: ValidatorFn[]): Field<string> => ({
+  ...text(error, ...more),
+  kind: 'area',
+  wide: true,
+});
 /** A number, as plain digits with a point: `plain` says how many of them. */
 export const amount = (error: Field['error'], plain: ValidatorFn, ...more: ValidatorFn[]): Field<string> => ({
   ...text(error, plain, ...more),
@@ -116,7 +120,10 @@ export const multi = (error: Field['error'], list: Field['list']): Field<readonl
   start: [],
 });
 /** One of a few answers, all in sight. */
-export const choice = (error: Field['error'], list: Field['list'], start = ''): Field<string> => ({ ...select(error, list, start), kind: 'choice' });
+export const choice = (error: Field['error'], list: Field['list'], start = ''): Field<string> => ({
+  ...select(error, list, start),
+  kind: 'choice',
+});
 export const yesNo = (error: Field['error'], start = ''): Field<string> => choice(error, yesOrNo, start);
 /** A box that must be ticked; `optional` lifts that. */
 export const check = (error: Field['error']): Field<boolean> => ({

@@ -102,11 +102,7 @@ const nothing = ({ kind }: Field) => (kind === 'multi' ? [] : kind === 'check' ?
  * The way back: a group's answers under the record's names. Dates go out as the service takes them, several choices as one text. The
  * service merges records, so an answer that no longer counts goes out empty and takes the old one's place.
  */
-export function recordOf<Key extends string>(
-  fields: Fields,
-  names: Readonly<Record<string, Key>>,
-  answers: Values,
-): Record<Key, unknown> {
+export function recordOf<Key extends string>(fields: Fields, names: Readonly<Record<string, Key>>, answers: Values): Record<Key, unknown> {
   const sent = (name: string) => {
     if (fields[name].kind === 'date') return sentDate(answers[name]);
     return fields[name].kind === 'multi' ? (answers[name] as readonly string[]).join(',') : answers[name];

@@ -14,7 +14,10 @@ import { sentDate, shownDate } from './wire';
 const fields = {
   hawala: yesNo('error'),
   registration: { ...text('error'), when: (values) => values['hawala'] === 'Yes' },
-  document: select('error', [{ value: 'passport', name: 'Passport' }, { value: 'card', name: 'ID card' }]),
+  document: select('error', [
+    { value: 'passport', name: 'Passport' },
+    { value: 'card', name: 'ID card' },
+  ]),
   number: { ...text('error'), checks: (values) => (values['document'] === 'card' ? [Validators.pattern(/^784/)] : []) },
 } satisfies Fields;
 
@@ -44,7 +47,10 @@ it('drops a saved code that its list has lost, even if the list comes late, and 
   const group = groupOf(table);
   const saved = { country: 'XX', birth: 'IN', markets: 'XX,YY', name: 'Amira' };
   fill(group, table, saved, TestBed.inject(OptionLists), ['country', 'birth', 'markets']);
-  countryLovList.next([{ countryCode: 'AE', description: 'Emirates' }, { countryCode: 'IN', description: 'India' }]);
+  countryLovList.next([
+    { countryCode: 'AE', description: 'Emirates' },
+    { countryCode: 'IN', description: 'India' },
+  ]);
 
   expect(group.getRawValue()).toEqual({ country: 'AE', birth: 'IN', markets: [], name: 'Amira' });
   expect(Object.values(group.controls).map(({ enabled }) => enabled)).toEqual([true, false, true, true]);
@@ -124,7 +130,10 @@ describe('a tabbed form', () => {
 
   it('holds to the rules of a tab also where it was left before, and after a break', async () => {
     let total = 0;
-    const form = new TabbedForm([{ ...tab('one', []), mayLeave: () => total > 0 }, tab('two', [])], { waits: true, failed: () => undefined });
+    const form = new TabbedForm([{ ...tab('one', []), mayLeave: () => total > 0 }, tab('two', [])], {
+      waits: true,
+      failed: () => undefined,
+    });
     form.resume();
     expect(form.selected()).toBe(0);
     total = 1;

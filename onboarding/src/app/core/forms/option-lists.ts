@@ -27,7 +27,12 @@ export class OptionLists {
   /** Calls back once the list has options: at once, if it is here. */
   whenLoaded(list: OptionListName | readonly Option[] | undefined, use: (options: readonly Option[]) => void): void {
     if (typeof list !== 'string') return list && use(list);
-    this.watch(list).pipe(filter((options) => options.length > 0), take(1)).subscribe(use);
+    this.watch(list)
+      .pipe(
+        filter((options) => options.length > 0),
+        take(1),
+      )
+      .subscribe(use);
   }
 
   private watch = (name: OptionListName): Observable<readonly Option[]> => this.service[name].pipe(map(toOptions));

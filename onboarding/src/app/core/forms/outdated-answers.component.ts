@@ -22,16 +22,36 @@ const isolated = (answer: string) => `\u2068${answer}\u2069`;
       @let id = 'outdated-' + one.part + one.question;
       <div>
         <p role="alert" [id]="id">{{ 'Fields.OUTDATED' | translate: textsOf(one) }}</p>
-        <button matButton="outlined" type="button" [attr.aria-describedby]="id" (click)="draft().forget(one)">{{ 'Fields.FORGET' | translate }}</button>
-        <button matButton="outlined" type="button" [attr.aria-describedby]="id" (click)="draft().takeBack(one)">{{ 'Fields.TAKE_BACK' | translate }}</button>
+        <button matButton="outlined" type="button" [attr.aria-describedby]="id" (click)="draft().forget(one)">
+          {{ 'Fields.FORGET' | translate }}
+        </button>
+        <button matButton="outlined" type="button" [attr.aria-describedby]="id" (click)="draft().takeBack(one)">
+          {{ 'Fields.TAKE_BACK' | translate }}
+        </button>
       </div>
     }
   `,
   styles: `
-    :host { display: contents; }
-    div { display: flex; flex-wrap: wrap; gap: var(--space-s); padding: var(--space-m); border: 1px solid var(--color-line); border-radius: var(--radius); }
-    p { flex-basis: 100%; margin: 0; line-height: 1.4; overflow-wrap: anywhere; }
-    button { min-height: var(--touch); }
+    :host {
+      display: contents;
+    }
+    div {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-s);
+      padding: var(--space-m);
+      border: 1px solid var(--color-line);
+      border-radius: var(--radius);
+    }
+    p {
+      flex-basis: 100%;
+      margin: 0;
+      line-height: 1.4;
+      overflow-wrap: anywhere;
+    }
+    button {
+      min-height: var(--touch);
+    }
   `,
 })
 export class OutdatedAnswersComponent {
@@ -40,22 +60,29 @@ export class OutdatedAnswersComponent {
   private readonly lists = inject(OptionLists);
 
   protected readonly shown = computed(() =>
-    this.draft().outdated().filter(({ part, question }) => {
-      const { form, fields } = this.draft().parts[part];
-      return !fields[question] || isAsked(fields[question], form.getRawValue() as Values);
-    }),
+    this.draft()
+      .outdated()
+      .filter(({ part, question }) => {
+        const { form, fields } = this.draft().parts[part];
+        return !fields[question] || isAsked(fields[question], form.getRawValue() as Values);
+      }),
   );
 
   protected textsOf(outdated: Outdated) {
     const { part, question, now } = outdated;
     const { form, fields, family } = this.draft().parts[part];
     const told = (value: unknown) => isolated(this.told(form, fields, question, value) || this.text('Fields.NO_ANSWER'));
-    return { question: this.text(fields[question]?.label ?? `${family}.${question}`), kept: told(now), own: told(preferred(outdated, now)) };
+    return {
+      question: this.text(fields[question]?.label ?? `${family}.${question}`),
+      kept: told(now),
+      own: told(preferred(outdated, now)),
+    };
   }
 
   private told(form: FormGroup, fields: Fields, question: string, value: unknown): string {
     const control = form.controls[question];
-    if (control instanceof Rows) return (value as readonly Values[] | undefined ?? []).map((row) => this.rowTold(control, row)).join('; ');
+    if (control instanceof Rows)
+      return ((value as readonly Values[] | undefined) ?? []).map((row) => this.rowTold(control, row)).join('; ');
     const { kind, list } = fields[question];
     if (kind === 'check') return this.text(value ? 'Fields.YES' : 'Fields.NO');
     const options = typeof list === 'function' ? list(form.getRawValue() as Values) : this.lists.of(list)();
@@ -67,7 +94,10 @@ export class OutdatedAnswersComponent {
   }
 
   private rowTold = (rows: Rows, row: Values) =>
-    Object.keys(rows.fields).map((name) => this.told(rows.at(0), rows.fields, name, row[name])).filter(Boolean).join(', ');
+    Object.keys(rows.fields)
+      .map((name) => this.told(rows.at(0), rows.fields, name, row[name]))
+      .filter(Boolean)
+      .join(', ');
 
   /** Names of the bank's own lists are no text keys, and stay as they are. */
   private text = (key: string): string => key && (this.texts.instant(key) as string);

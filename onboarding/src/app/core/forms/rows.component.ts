@@ -44,8 +44,17 @@ import type { AnyRows } from './rows';
     }
   `,
   styles: `
-    :host { display: grid; grid-template-columns: minmax(0, 1fr); gap: var(--space-m); }
-    .strip { display: flex; flex-wrap: wrap; gap: var(--space-s); align-items: center; }
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--space-m);
+    }
+    .strip {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-s);
+      align-items: center;
+    }
     .row {
       display: flex;
       align-items: center;
@@ -54,10 +63,25 @@ import type { AnyRows } from './rows';
       border-radius: 22px;
       background: var(--color-surface);
     }
-    .row.on { border-color: var(--color-brand); box-shadow: inset 0 0 0 1px var(--color-brand); }
-    .row.wrong { border-color: var(--color-error); }
-    .name { min-height: 44px; padding: 0 var(--space-m); border: 0; background: none; color: inherit; font: inherit; font-weight: 600; }
-    .add { min-height: 44px; }
+    .row.on {
+      border-color: var(--color-brand);
+      box-shadow: inset 0 0 0 1px var(--color-brand);
+    }
+    .row.wrong {
+      border-color: var(--color-error);
+    }
+    .name {
+      min-height: 44px;
+      padding: 0 var(--space-m);
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+      font-weight: 600;
+    }
+    .add {
+      min-height: 44px;
+    }
   `,
 })
 export class RowsComponent {

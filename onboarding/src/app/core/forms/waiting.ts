@@ -14,7 +14,8 @@ export type WaitingAnswers = Readonly<Record<string, Readonly<Record<string, Wai
 export function settle({ answer, had }: Waiting, now: unknown): { answer: unknown } | undefined {
   if ([answer, ...had].some((known) => isSame(known, now))) return { answer };
   const lists = [answer, now, ...had];
-  const isDisputed = !lists.every(isListOfPersons) || joined(answer as Rows, now as Rows, had as readonly Rows[]).some((one) => one.isDisputed);
+  const isDisputed =
+    !lists.every(isListOfPersons) || joined(answer as Rows, now as Rows, had as readonly Rows[]).some((one) => one.isDisputed);
   return isDisputed ? undefined : { answer: preferred({ answer, had }, now) };
 }
 
@@ -22,7 +23,9 @@ export function settle({ answer, had }: Waiting, now: unknown): { answer: unknow
 export function preferred({ answer, had }: Waiting, now: unknown): unknown {
   const lists = [answer, now, ...had];
   if (!lists.every(isListOfPersons)) return answer;
-  return joined(answer as Rows, now as Rows, had as readonly Rows[]).map(({ row }) => row).filter((row) => !!row);
+  return joined(answer as Rows, now as Rows, had as readonly Rows[])
+    .map(({ row }) => row)
+    .filter((row) => !!row);
 }
 
 type Rows = readonly Values[];

@@ -8,7 +8,8 @@ import { showDate } from './show-date';
 /** "Yes" goes out as "1", everything else as "0". */
 export const flag = (answer: unknown): '0' | '1' => (String(answer).toLowerCase() === 'yes' || answer === true ? '1' : '0');
 /** The answer behind a saved "1" or "0"; nothing saved gives no answer. */
-export const answerOf = (saved: unknown): string => (saved == null || saved === '' ? '' : /^(1|yes|true)$/i.test(String(saved)) ? 'Yes' : 'No');
+export const answerOf = (saved: unknown): string =>
+  saved == null || saved === '' ? '' : /^(1|yes|true)$/i.test(String(saved)) ? 'Yes' : 'No';
 
 const shown = 'dd MMM yyyy';
 const read = (text: string, pattern: string) => parse(text, pattern, new Date(0, 0), { locale: enUS });
@@ -27,14 +28,19 @@ export function sentDate(text: unknown): string {
 
 /** A typed or saved date, in any form in use, as the fields show it; "" when it is none. */
 export function shownDate(saved: unknown): string {
-  const text = latinDigits(String(saved ?? '')).trim().split('T')[0];
+  const text = latinDigits(String(saved ?? ''))
+    .trim()
+    .split('T')[0];
   const date = [shown, 'd MMM yyyy', 'yyyy-MM-dd', 'd-M-yyyy', 'd/M/yyyy', 'd.M.yyyy'].map((pattern) => read(text, pattern)).find(isValid);
   return date && date.getFullYear() > 1000 ? showDate(date) : '';
 }
 
 /** A saved telephone number as the fields take it: digits alone, without the country's code or a leading zero. */
 export const optimizeMobileNumber = (saved: unknown): string =>
-  latinDigits(String(saved ?? '')).replace(/\D/g, '').replace(/^(00)?971/, '').replace(/^0/, '');
+  latinDigits(String(saved ?? ''))
+    .replace(/\D/g, '')
+    .replace(/^(00)?971/, '')
+    .replace(/^0/, '');
 
 /** To compare records: the service may hand a record back with its members in another order. */
 export const textOf = (record: unknown): string =>

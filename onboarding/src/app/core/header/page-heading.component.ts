@@ -27,10 +27,21 @@ import { GoBack } from './go-back';
     }
   `,
   styles: `
-    .row { display: flex; align-items: center; gap: var(--space-s); margin-inline-start: -10px }
-    .row h1:first-child { margin-inline-start: 10px }
-    h1 { margin: 0 }
-    p { margin: var(--space-s) 0 var(--space-m) }
+    .row {
+      display: flex;
+      align-items: center;
+      gap: var(--space-s);
+      margin-inline-start: -10px;
+    }
+    .row h1:first-child {
+      margin-inline-start: 10px;
+    }
+    h1 {
+      margin: 0;
+    }
+    p {
+      margin: var(--space-s) 0 var(--space-m);
+    }
   `,
 })
 export class PageHeadingComponent {

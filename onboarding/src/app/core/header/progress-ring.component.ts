@@ -17,18 +17,47 @@ import { TranslatePipe } from '@ngx-translate/core';
     >
       <g fill="none" [attr.stroke-width]="strokeWidth()">
         <circle cx="50%" cy="50%" [attr.r]="radius()" />
-        <circle class="done" cx="50%" cy="50%" pathLength="100" [attr.r]="radius()" [attr.stroke-dasharray]="completionPercentage() + ' 100'" />
+        <circle
+          class="done"
+          cx="50%"
+          cy="50%"
+          pathLength="100"
+          [attr.r]="radius()"
+          [attr.stroke-dasharray]="completionPercentage() + ' 100'"
+        />
       </g>
       <text x="50%" y="50%" dy="0.35em">{{ completionPercentage() }}%</text>
     </svg>
     <span>{{ pendingStages() }} {{ 'ProgressSpinner.PROGRESS_TXT' | translate }}</span>
   `,
   styles: `
-    :host { display: flex; align-items: center; gap: var(--space-s); font-size: 13px; line-height: 1.2 }
-    svg { flex: none }
-    circle { stroke: currentColor; stroke-opacity: 0.25 }
-    .done { stroke-opacity: 1; stroke-linecap: round; transform: rotate(-90deg); transform-origin: center; transition: stroke-dasharray 0.6s }
-    text { fill: currentColor; font-size: 11px; font-weight: 600; text-anchor: middle }
+    :host {
+      display: flex;
+      align-items: center;
+      gap: var(--space-s);
+      font-size: 13px;
+      line-height: 1.2;
+    }
+    svg {
+      flex: none;
+    }
+    circle {
+      stroke: currentColor;
+      stroke-opacity: 0.25;
+    }
+    .done {
+      stroke-opacity: 1;
+      stroke-linecap: round;
+      transform: rotate(-90deg);
+      transform-origin: center;
+      transition: stroke-dasharray 0.6s;
+    }
+    text {
+      fill: currentColor;
+      font-size: 11px;
+      font-weight: 600;
+      text-anchor: middle;
+    }
   `,
 })
 export class CircularProgressIndicatorComponent {

@@ -59,9 +59,7 @@ export class KeyFactStatementComponent {
   protected readonly confirmchk2 = signal(false);
   protected readonly confirmchk3 = signal(false);
   protected readonly showUnreadNoteContent = signal(false);
-  private readonly read = computed(
-    () => this.secondAccordianExpanded() && this.thirdAccordianExpanded() && this.fourthAccordianExpanded(),
-  );
+  private readonly read = computed(() => this.secondAccordianExpanded() && this.thirdAccordianExpanded() && this.fourthAccordianExpanded());
   protected readonly complete = computed(() => this.read() && this.confirmchk1() && this.confirmchk2() && this.confirmchk3());
 
   /** Existing customers can prove themselves with a code: the bank holds their documents. */

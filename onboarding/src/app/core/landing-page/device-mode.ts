@@ -1,4 +1,10 @@
-const browsers = { edge: /\bEdgA?\//, opera: /\bOPR\//, firefox: /\b(Firefox|FxiOS)\//, chrome: /\b(Chrome|CriOS)\//, safari: /\bVersion\/.*Safari\// };
+const browsers = {
+  edge: /\bEdgA?\//,
+  opera: /\bOPR\//,
+  firefox: /\b(Firefox|FxiOS)\//,
+  chrome: /\b(Chrome|CriOS)\//,
+  safari: /\bVersion\/.*Safari\//,
+};
 const systems = { android: /Android/, ios: /iPhone|iPad|iPod/, windows: /Windows/, mac: /Macintosh/, linux: /Linux/ };
 
 const first = (names: Readonly<Record<string, RegExp>>, agent: string) =>

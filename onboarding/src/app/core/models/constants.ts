@@ -135,11 +135,7 @@ export type UploadFileMethod = (typeof UploadFileMethod)[keyof typeof UploadFile
 export const VerificationChannel = { EMAIL: 'EMAIL', MOBILE: 'MOBILE' } as const;
 export type VerificationChannel = keyof typeof VerificationChannel;
 
-export const EventLog = {
-  Email_Otp_Requested: 'EMAIL_OTP_REQUESTED',
-  NFC_FAILURE: 'NFC_FAILURE',
-  OCR_Failed: 'OCR_FAILED',
-} as const;
+export const EventLog = { Email_Otp_Requested: 'EMAIL_OTP_REQUESTED', NFC_FAILURE: 'NFC_FAILURE', OCR_Failed: 'OCR_FAILED' } as const;
 export type EventLog = (typeof EventLog)[keyof typeof EventLog];
 
 /** The codes of the service's option lists. */

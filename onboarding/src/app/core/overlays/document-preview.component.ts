@@ -34,11 +34,31 @@ import { ShownDirective } from './shown.directive';
     </dialog>
   `,
   styles: `
-    header { position: sticky; top: 0; display: flex; justify-content: space-between; align-items: center; background: inherit }
-    h2 { margin: 0; font-size: 20px }
-    @media (min-width: 768px) { dialog.popup.page { width: min(92vw, 840px) } }
-    .plain { margin-inline-end: -10px }
-    img { display: block; max-width: 100%; margin: var(--space-m) auto 0 }
+    header {
+      position: sticky;
+      top: 0;
+      display: flex;
+      justify-content: space-between;
+      align-items: center;
+      background: inherit;
+    }
+    h2 {
+      margin: 0;
+      font-size: 20px;
+    }
+    @media (min-width: 768px) {
+      dialog.popup.page {
+        width: min(92vw, 840px);
+      }
+    }
+    .plain {
+      margin-inline-end: -10px;
+    }
+    img {
+      display: block;
+      max-width: 100%;
+      margin: var(--space-m) auto 0;
+    }
   `,
 })
 export class DocumentPreviewComponent {

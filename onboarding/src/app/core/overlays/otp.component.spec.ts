@@ -22,8 +22,12 @@ async function type(code: string) {
 
 beforeEach(async () => {
   // The simulated page has no modal dialogs.
-  HTMLDialogElement.prototype.showModal ??= function () { this.open = true; };
-  HTMLDialogElement.prototype.close ??= function () { this.open = false; };
+  HTMLDialogElement.prototype.showModal ??= function () {
+    this.open = true;
+  };
+  HTMLDialogElement.prototype.close ??= function () {
+    this.open = false;
+  };
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService()] });
   use(EnvironmentVariableService).env = { BASE_API_URL: '/api' };
@@ -35,8 +39,9 @@ afterEach(() => vi.useRealTimers());
 
 test('the fourth digit is checked at once, and refusals end in the limit', async () => {
   let attemptsLeft = 1;
-  const verify = vi.spyOn(use(OtpService), 'verify').mockImplementation(() =>
-    throwError(() => ({ status: 403, error: { attemptsLeft: attemptsLeft-- } })));
+  const verify = vi
+    .spyOn(use(OtpService), 'verify')
+    .mockImplementation(() => throwError(() => ({ status: 403, error: { attemptsLeft: attemptsLeft-- } })));
 
   await type('١٢٣');
   expect(verify).not.toHaveBeenCalled();
@@ -47,7 +52,9 @@ test('the fourth digit is checked at once, and refusals end in the limit', async
 
   await type('5678');
   expect([use(OtpService).getOtpModelStatus(), use(MessageService).message()]).toEqual([false, Message.OTPLimitExceed]);
-  expect(use(HttpTestingController).match(({ url }) => decodeURIComponent(url).replaceAll('+', ' ').includes('retry for OTP'))).toHaveLength(1);
+  expect(
+    use(HttpTestingController).match(({ url }) => decodeURIComponent(url).replaceAll('+', ' ').includes('retry for OTP')),
+  ).toHaveLength(1);
 });
 
 test('a code that was taken already, though its answer got lost, gives way to a new one at once', async () => {

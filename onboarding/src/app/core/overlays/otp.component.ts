@@ -66,10 +66,9 @@ export class OtpNewComponent {
     if (this.checking()) return;
     this.checking.set(true);
     this.countdown.stop();
-    this.otp.verify(this.otpValue()).subscribe({
-      complete: () => this.checking.set(false),
-      error: (failure: Failure) => this.refuse(failure),
-    });
+    this.otp
+      .verify(this.otpValue())
+      .subscribe({ complete: () => this.checking.set(false), error: (failure: Failure) => this.refuse(failure) });
   }
 
   protected resendOtpNew(): void {

@@ -20,10 +20,22 @@ import { CommonUtilsService } from '../services/common-utils-service';
   `,
   styleUrl: '../entry.scss',
   styles: `
-    :host { justify-items: center; text-align: center }
-    img { width: min(240px, 70%) }
-    p { max-width: 44ch; margin: 0 }
-    a, button { min-width: 240px; min-height: var(--touch) }
+    :host {
+      justify-items: center;
+      text-align: center;
+    }
+    img {
+      width: min(240px, 70%);
+    }
+    p {
+      max-width: 44ch;
+      margin: 0;
+    }
+    a,
+    button {
+      min-width: 240px;
+      min-height: var(--touch);
+    }
   `,
 })
 export class RestrictAccessComponent {

@@ -47,10 +47,7 @@ export class ResumeBackComponent {
       fills: 'tel-national',
     },
     app_ref_num: {
-      ...text(
-        errors('ENTER_VALID_APPREF_NUMBER', 'APPREF_NUMBER_NOT_FOUND'),
-        Validators.pattern(pattern.applicationReferenceNumberRegex),
-      ),
+      ...text(errors('ENTER_VALID_APPREF_NUMBER', 'APPREF_NUMBER_NOT_FOUND'), Validators.pattern(pattern.applicationReferenceNumberRegex)),
       when: () => this.selectedOption() === 'app_ref_num',
       hint: 'ResumeBack.REFERENCE_HINT',
       only: /\d/,

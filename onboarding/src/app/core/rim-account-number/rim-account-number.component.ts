@@ -30,11 +30,15 @@ import { openStartPage } from '../start-page';
         <dl>
           <div>
             <dt>{{ 'RimAccountNumber.CORPORATE_ID' | translate }}</dt>
-            <dd><bdi>{{ login.CORPORATEID }}</bdi></dd>
+            <dd>
+              <bdi>{{ login.CORPORATEID }}</bdi>
+            </dd>
           </div>
           <div>
             <dt>{{ 'RimAccountNumber.LOGIN_ID' | translate }}</dt>
-            <dd><bdi>{{ login.USERID }}</bdi></dd>
+            <dd>
+              <bdi>{{ login.USERID }}</bdi>
+            </dd>
           </div>
         </dl>
         <p class="intro">{{ 'RimAccountNumber.NEXT' | translate: { email: login.EMAILADDRESS } }}</p>
@@ -50,9 +54,25 @@ import { openStartPage } from '../start-page';
   `,
   styleUrls: ['../entry.scss', '../number.scss'],
   styles: `
-    dl { display: grid; gap: 14px; margin: 0; padding: 20px; border-radius: 16px; background: var(--color-surface) }
-    dt { color: var(--color-muted); font-size: 14px }
-    dd { margin: 0; font-size: 17px; font-weight: 600; overflow-wrap: anywhere; user-select: all }
+    dl {
+      display: grid;
+      gap: 14px;
+      margin: 0;
+      padding: 20px;
+      border-radius: 16px;
+      background: var(--color-surface);
+    }
+    dt {
+      color: var(--color-muted);
+      font-size: 14px;
+    }
+    dd {
+      margin: 0;
+      font-size: 17px;
+      font-weight: 600;
+      overflow-wrap: anywhere;
+      user-select: all;
+    }
   `,
 })
 export class RimAccountNumberComponent {

@@ -55,7 +55,11 @@ const steps = ['SCREENING', 'CUSTOMER', 'ACCOUNT'] as const;
       background: var(--color-surface);
       list-style: none;
     }
-    li { display: flex; align-items: center; gap: 12px }
+    li {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+    }
     li span {
       display: grid;
       place-items: center;
@@ -66,7 +70,10 @@ const steps = ['SCREENING', 'CUSTOMER', 'ACCOUNT'] as const;
       background: var(--color-line);
       font-weight: 600;
     }
-    .done span { background: var(--color-brand); color: var(--color-on-brand) }
+    .done span {
+      background: var(--color-brand);
+      color: var(--color-on-brand);
+    }
   `,
 })
 export class RimNumberComponent {

@@ -73,9 +73,7 @@ export const APIUrl = {
     GET_KYC_ENTITY_FORM: form('SMF_KYC_ENTITY'),
     OPTION_LIST: at<ListReply>('/lists/{0}'),
   },
-  AccountOpeningForm: {
-    GET_AC_ENTITY: at<ListReply>('/lists/ENTITY_TYPE'),
-  },
+  AccountOpeningForm: { GET_AC_ENTITY: at<ListReply>('/lists/ENTITY_TYPE') },
   AccountOpeningFormV2: {
     FATCA: record('corpcustfatca'),
     CONTACT_DETAILS: record('corpcustcontactdtls'),
@@ -103,9 +101,7 @@ export const APIUrl = {
     UPLOAD_NFC: record<'nfc', unknown>('nfc'),
     CONVERT_TIFF: at<string, FormData>('/pictures'),
   },
-  GetTextDetection: {
-    GET_TEXT_DETECTION_TL: at<LicenceReading, FormData>('/readings/trade-license'),
-  },
+  GetTextDetection: { GET_TEXT_DETECTION_TL: at<LicenceReading, FormData>('/readings/trade-license') },
   TradeLicense: {
     TEMP_OCR: at<LicenceReading>('/readings/trade-license?{0}'),
     CREATE_CASE_CRM: at('/cases?{0}'),

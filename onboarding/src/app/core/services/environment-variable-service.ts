@@ -22,7 +22,9 @@ export class EnvironmentVariableService {
     playReaders(this.env.READERS);
     // From here on nothing leaves the page but to the app's own server and the bank's.
     const bank = new URL(this.env.BASE_API_URL, location.href).origin;
-    document.head.append(Object.assign(document.createElement('meta'), { httpEquiv: 'Content-Security-Policy', content: `connect-src 'self' ${bank}` }));
+    document.head.append(
+      Object.assign(document.createElement('meta'), { httpEquiv: 'Content-Security-Policy', content: `connect-src 'self' ${bank}` }),
+    );
   }
 
   getAppSettings(): AppSettings | undefined {
@@ -34,7 +36,8 @@ export class EnvironmentVariableService {
   }
 
   address(path: string): string {
-    if (!this.isEnvironmentLoaded()) throw new Error('The settings are not there yet. Wait for loadEnvironmentVariable before the first request.');
+    if (!this.isEnvironmentLoaded())
+      throw new Error('The settings are not there yet. Wait for loadEnvironmentVariable before the first request.');
     return this.env!.BASE_API_URL + path;
   }
 }

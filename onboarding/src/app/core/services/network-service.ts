@@ -16,7 +16,11 @@ export interface Failure {
 }
 
 type Field = readonly [name: string, value: string | File];
-const stored = (type: string) => [['type', type], ['base64string ', '']] as const;
+const stored = (type: string) =>
+  [
+    ['type', type],
+    ['base64string ', ''],
+  ] as const;
 
 /** Every request to the onboarding service goes through here. Nothing is sent before somebody subscribes. */
 @Injectable({ providedIn: 'root' })
@@ -59,12 +63,7 @@ export class NetworkService {
 
   uploadEmiratesId<Reply>(url: Endpoint<Reply, FormData>, files: readonly File[], docType: string, appRefNum: string): Observable<Reply> {
     const side = docType === DocumentTypeConstant.EMIRATES_ID ? '1' : '2';
-    return this.post(url, [
-      ['file', files[0]],
-      ...stored('WEB'),
-      ['docType', DocumentTypeConstant.EMIRATES_ID],
-      ...page(appRefNum, side),
-    ]);
+    return this.post(url, [['file', files[0]], ...stored('WEB'), ['docType', DocumentTypeConstant.EMIRATES_ID], ...page(appRefNum, side)]);
   }
 
   uploadPassport<Reply>(url: Endpoint<Reply, FormData>, files: readonly File[], docType: string, appRefNum: string): Observable<Reply> {
@@ -112,7 +111,11 @@ export class NetworkService {
 }
 
 const page = (appRefNum: string, pageRef: string) =>
-  [['app_ref_no', appRefNum], ['mode', 'STORE'], ['pageRef', pageRef]] as const;
+  [
+    ['app_ref_no', appRefNum],
+    ['mode', 'STORE'],
+    ['pageRef', pageRef],
+  ] as const;
 
 function failed(failure: unknown): Observable<never> {
   if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);

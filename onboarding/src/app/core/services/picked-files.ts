@@ -52,4 +52,7 @@ export class PickedFiles {
 }
 
 /** For the routes of screens that take files. The screen opens at once; what was picked before joins it. */
-export const pickedFiles: ResolveFn<void> = () => void inject(PickedFiles).restore().catch(() => undefined);
+export const pickedFiles: ResolveFn<void> = () =>
+  void inject(PickedFiles)
+    .restore()
+    .catch(() => undefined);

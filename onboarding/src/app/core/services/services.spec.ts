@@ -58,7 +58,10 @@ describe('every request', () => {
   test('that fails says what the server said; over a line that broke it goes out once more', async () => {
     vi.useFakeTimers();
     const failures: Failure[] = [];
-    const ask = () => use(AboutYouService).getSummary('1').subscribe({ error: (failure) => failures.push(failure) });
+    const ask = () =>
+      use(AboutYouService)
+        .getSummary('1')
+        .subscribe({ error: (failure) => failures.push(failure) });
     ask();
     server.expectOne('/api/applications/1/summary').flush({ attemptsLeft: 2 }, { status: 403, statusText: 'Forbidden' });
     ask();
@@ -98,8 +101,30 @@ describe('with the certificate check on', () => {
 describe('uploads', () => {
   const uploads: Record<string, [(network: NetworkService) => Observable<unknown>, string[]]> = {
     'all files of a document': [
-      (network) => network.uploadDocument('/x', [[file('1'), file('2')], [file('3'), file('4')]], 'TL', 'ref', '7'),
-      ['file=1', 'file=2', 'file=3', 'file=4', 'type=WEB', 'base64string =', 'docType=TL', 'issuerAuth=7', 'app_ref_no=ref', 'mode=STORE', 'pageRef=1'],
+      (network) =>
+        network.uploadDocument(
+          '/x',
+          [
+            [file('1'), file('2')],
+            [file('3'), file('4')],
+          ],
+          'TL',
+          'ref',
+          '7',
+        ),
+      [
+        'file=1',
+        'file=2',
+        'file=3',
+        'file=4',
+        'type=WEB',
+        'base64string =',
+        'docType=TL',
+        'issuerAuth=7',
+        'app_ref_no=ref',
+        'mode=STORE',
+        'pageRef=1',
+      ],
     ],
     "a card's back as its second page": [
       (network) => network.uploadEmiratesId('/x', [file('back')], 'EIB', 'ref'),
@@ -143,7 +168,9 @@ describe('documents', () => {
   });
 
   test('in TIFF come back as a PNG file', async () => {
-    const converted = new Promise<File>((resolve) => use(DocumentSubmissionService).convertTiffForPreview(file('scan.tiff')).subscribe(resolve));
+    const converted = new Promise<File>((resolve) =>
+      use(DocumentSubmissionService).convertTiffForPreview(file('scan.tiff')).subscribe(resolve),
+    );
     server.expectOne('/api/pictures').flush('eA==');
     const { name, type, size } = await converted;
     expect({ name, type, size }).toEqual({ name: 'scan.png', type: 'image/png', size: 1 });

@@ -21,7 +21,9 @@ export class TradeLicenseService {
   getIssuingAuthorityList = (): Observable<readonly OptionRow[]> => this.list(FormLovList.ISSUING_AUTHORITY);
 
   getForm(): Observable<DraftValues> {
-    return this.network.call(format(formRecord, this.application.getAppRefNumber()), 'GET').pipe(map((saved) => saved.corpcustlicenceform ?? {}));
+    return this.network
+      .call(format(formRecord, this.application.getAppRefNumber()), 'GET')
+      .pipe(map((saved) => saved.corpcustlicenceform ?? {}));
   }
 
   putForm(answers: DraftValues): Observable<unknown> {
@@ -53,7 +55,9 @@ export class TradeLicenseService {
 
   /** An answer without the list fails here: a question without options can't be answered. */
   private list(code: FormLovList): Observable<readonly OptionRow[]> {
-    return this.network.call(format(APIUrl.Common.OPTION_LIST, code), 'GET').pipe(map(({ Data }) => (Data as readonly OptionRow[]).filter(Boolean)));
+    return this.network
+      .call(format(APIUrl.Common.OPTION_LIST, code), 'GET')
+      .pipe(map(({ Data }) => (Data as readonly OptionRow[]).filter(Boolean)));
   }
 
   private keepIssuer(details: TradeLicenseDetails | undefined): void {

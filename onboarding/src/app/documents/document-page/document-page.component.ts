@@ -1,14 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-  untracked,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ActivatedRoute } from '@angular/router';
@@ -172,7 +162,9 @@ export class DocumentPageComponent {
 
   /** The picks are kept until the bank shows them back: a connection that breaks at any point costs nothing but another try. */
   private upload(): void {
-    const waiting = this.types().map((type) => [type, this.picking.waiting(type)] as const).filter(([, files]) => files.length);
+    const waiting = this.types()
+      .map((type) => [type, this.picking.waiting(type)] as const)
+      .filter(([, files]) => files.length);
     const sent = this.bank.upload(Object.fromEntries(waiting), this.records()).pipe(switchMap(() => this.load()));
     this.requests.send(
       sent,

@@ -64,10 +64,12 @@ export class DocumentSectionComponent {
     if (type === PASSPORT || type === SECOND_PASSPORT) this.documents.passportType = type;
     this.documents.emiratesFlowPreviewClicked = !!this.documentValue();
     if (screen) return this.utils.navigateToPage(ScreenId[screen]);
-    this.scanner.scanDoc(type).subscribe({
-      next: (file) => void this.take([file], UploadFileMethod.SCAN_METHOD),
-      error: (failure) => this.messages.showWarning(failure),
-    });
+    this.scanner
+      .scanDoc(type)
+      .subscribe({
+        next: (file) => void this.take([file], UploadFileMethod.SCAN_METHOD),
+        error: (failure) => this.messages.showWarning(failure),
+      });
   }
 
   protected removeFile(): void {

@@ -34,8 +34,13 @@ export interface DocumentTab {
       display: block;
       margin-bottom: -8px;
 
-      .mat-mdc-tab.mdc-tab { min-width: 0; padding: 0 8px }
-      onb-icon { margin-inline-end: 4px }
+      .mat-mdc-tab.mdc-tab {
+        min-width: 0;
+        padding: 0 8px;
+      }
+      onb-icon {
+        margin-inline-end: 4px;
+      }
     }
   `,
 })

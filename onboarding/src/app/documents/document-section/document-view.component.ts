@@ -48,8 +48,16 @@ export type StoredFile = NonNullable<DocumentRecord['documentdownload']>[number]
       color: inherit;
       cursor: zoom-in;
     }
-    button:focus-visible { outline: 3px solid var(--color-brand); outline-offset: 2px }
-    .room { display: block; width: 100%; height: clamp(160px, 34dvh, 300px); object-fit: contain }
+    button:focus-visible {
+      outline: 3px solid var(--color-brand);
+      outline-offset: 2px;
+    }
+    .room {
+      display: block;
+      width: 100%;
+      height: clamp(160px, 34dvh, 300px);
+      object-fit: contain;
+    }
     .pdf {
       display: grid;
       place-content: center;

@@ -39,9 +39,7 @@ export class DocumentSubmissionComponent {
 
   private readonly list = signal<readonly EntityDocument[]>([]);
   protected readonly imagePath = environment.imagePath;
-  protected readonly checklistData = computed(() =>
-    this.list().map((document) => ({ ...this.item(document), state: stateOf(document) })),
-  );
+  protected readonly checklistData = computed(() => this.list().map((document) => ({ ...this.item(document), state: stateOf(document) })));
   protected readonly groups = computed(() => {
     const items = this.checklistData();
     return [

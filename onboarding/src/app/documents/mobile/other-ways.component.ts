@@ -14,8 +14,16 @@ import { ScreenId } from '../../core/models';
     <a matButton [routerLink]="documents">{{ 'Capture.OTHER_DOCUMENTS' | translate }}</a>
   `,
   styles: `
-    :host { display: flex; flex-wrap: wrap; justify-content: center }
-    @media (min-width: 768px) { :host { justify-content: start } }
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: center;
+    }
+    @media (min-width: 768px) {
+      :host {
+        justify-content: start;
+      }
+    }
   `,
 })
 export class OtherWaysComponent {

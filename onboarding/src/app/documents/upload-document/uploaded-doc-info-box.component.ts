@@ -1,4 +1,15 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, ElementRef, inject, Injector, input, model, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { date, type Field, groupOf, text } from '../../core/forms/fields';
@@ -30,7 +41,9 @@ const missing = 'UploadDocumentInfoBox.ENTER_AS_PRINTED';
         @for (row of docData(); track row.text) {
           <div>
             <dt>{{ row.text | translate }}</dt>
-            <dd><bdi>{{ row.text === 'Entity type' ? (row.value | translate) : row.value }}</bdi></dd>
+            <dd>
+              <bdi>{{ row.text === 'Entity type' ? (row.value | translate) : row.value }}</bdi>
+            </dd>
           </div>
         }
       </dl>
@@ -40,12 +53,35 @@ const missing = 'UploadDocumentInfoBox.ENTER_AS_PRINTED';
     }
   `,
   styles: `
-    :host { display: block; padding: var(--space-m); border-radius: var(--radius); background: var(--color-surface) }
-    dl { display: grid; gap: 14px; margin: 0 }
-    dt { color: var(--color-muted); font-size: 14px }
-    dd { margin: 0; font-size: 17px; font-weight: 600; overflow-wrap: anywhere }
-    dl + button { margin: var(--space-s) -12px -8px }
-    @media (min-width: 768px) { dl { grid-template-columns: 1fr 1fr } }
+    :host {
+      display: block;
+      padding: var(--space-m);
+      border-radius: var(--radius);
+      background: var(--color-surface);
+    }
+    dl {
+      display: grid;
+      gap: 14px;
+      margin: 0;
+    }
+    dt {
+      color: var(--color-muted);
+      font-size: 14px;
+    }
+    dd {
+      margin: 0;
+      font-size: 17px;
+      font-weight: 600;
+      overflow-wrap: anywhere;
+    }
+    dl + button {
+      margin: var(--space-s) -12px -8px;
+    }
+    @media (min-width: 768px) {
+      dl {
+        grid-template-columns: 1fr 1fr;
+      }
+    }
   `,
 })
 export class UploadedDocInfoBoxComponent {

@@ -1,13 +1,4 @@
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  type ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -27,15 +18,7 @@ import { isReadToEnd, teleDescList, termsList } from './terms';
 /** The applicant reads the terms to their end, gives a signature, accepts, and proves with a code who it was. */
 @Component({
   selector: 'onb-digital-terms-conditions',
-  imports: [
-    DocumentLinkComponent,
-    IconComponent,
-    MatButton,
-    MatCheckbox,
-    PageHeadingComponent,
-    SignatureComponent,
-    TranslatePipe,
-  ],
+  imports: [DocumentLinkComponent, IconComponent, MatButton, MatCheckbox, PageHeadingComponent, SignatureComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './digital-terms-conditions.component.html',
   styleUrls: ['../../core/entry.scss', './digital-terms-conditions.component.scss'],

@@ -20,14 +20,41 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
     </svg>
   `,
   styles: `
-    :host { display: block }
-    svg { display: block; width: 100%; filter: drop-shadow(0 8px 18px rgb(7 20 28 / 18%)) }
-    .card { fill: var(--color-surface); stroke: var(--color-line); stroke-width: 1.5 }
-    .line, .code { fill: none; stroke: var(--color-line); stroke-width: 6; stroke-linecap: round }
-    .code { stroke: var(--color-muted); stroke-width: 5; stroke-dasharray: 4 5; stroke-linecap: butt }
-    .chip { fill: #d8b25a }
-    .photo { fill: color-mix(in srgb, var(--color-brand) 16%, var(--color-surface)) }
-    .face { fill: var(--color-brand) }
+    :host {
+      display: block;
+    }
+    svg {
+      display: block;
+      width: 100%;
+      filter: drop-shadow(0 8px 18px rgb(7 20 28 / 18%));
+    }
+    .card {
+      fill: var(--color-surface);
+      stroke: var(--color-line);
+      stroke-width: 1.5;
+    }
+    .line,
+    .code {
+      fill: none;
+      stroke: var(--color-line);
+      stroke-width: 6;
+      stroke-linecap: round;
+    }
+    .code {
+      stroke: var(--color-muted);
+      stroke-width: 5;
+      stroke-dasharray: 4 5;
+      stroke-linecap: butt;
+    }
+    .chip {
+      fill: #d8b25a;
+    }
+    .photo {
+      fill: color-mix(in srgb, var(--color-brand) 16%, var(--color-surface));
+    }
+    .face {
+      fill: var(--color-brand);
+    }
   `,
 })
 export class CardPictureComponent {

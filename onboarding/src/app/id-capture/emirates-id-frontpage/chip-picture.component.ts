@@ -17,21 +17,57 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
     </svg>
   `,
   styles: `
-    :host { display: block }
-    svg { display: block; width: 100%; overflow: visible }
-    .phone { fill: var(--color-bar) }
-    .lens { fill: #8ccfe4 }
-    .waves { fill: none; stroke: #8ccfe4; stroke-width: 5; stroke-linecap: round }
+    :host {
+      display: block;
+    }
+    svg {
+      display: block;
+      width: 100%;
+      overflow: visible;
+    }
+    .phone {
+      fill: var(--color-bar);
+    }
+    .lens {
+      fill: #8ccfe4;
+    }
+    .waves {
+      fill: none;
+      stroke: #8ccfe4;
+      stroke-width: 5;
+      stroke-linecap: round;
+    }
     .card {
       fill: var(--color-surface);
       stroke: var(--color-edge);
       stroke-width: 2;
-      path { fill: none; stroke: var(--color-line); stroke-width: 6; stroke-linecap: round }
-      .chip { fill: #d8b25a; stroke: none }
+      path {
+        fill: none;
+        stroke: var(--color-line);
+        stroke-width: 6;
+        stroke-linecap: round;
+      }
+      .chip {
+        fill: #d8b25a;
+        stroke: none;
+      }
       animation: touch 2.4s ease-in-out infinite;
     }
-    @keyframes touch { 0%, 100% { transform: translateY(14px) } 45%, 70% { transform: none } }
-    @media (prefers-reduced-motion: reduce) { .card { animation: none } }
+    @keyframes touch {
+      0%,
+      100% {
+        transform: translateY(14px);
+      }
+      45%,
+      70% {
+        transform: none;
+      }
+    }
+    @media (prefers-reduced-motion: reduce) {
+      .card {
+        animation: none;
+      }
+    }
   `,
 })
 export class ChipPictureComponent {}

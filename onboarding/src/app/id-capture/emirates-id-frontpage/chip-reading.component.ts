@@ -16,10 +16,22 @@ import { NfcInstructionComponent } from './nfc-instruction.component';
     <onb-nfc-instruction />
   `,
   styles: `
-    :host { display: grid; gap: var(--space-l); text-align: center }
-    page-heading { text-align: start }
-    onb-chip-picture { width: min(70%, 260px); margin: var(--space-l) auto 0 }
-    p { margin: 0; font-size: 19px }
+    :host {
+      display: grid;
+      gap: var(--space-l);
+      text-align: center;
+    }
+    page-heading {
+      text-align: start;
+    }
+    onb-chip-picture {
+      width: min(70%, 260px);
+      margin: var(--space-l) auto 0;
+    }
+    p {
+      margin: 0;
+      font-size: 19px;
+    }
   `,
 })
 export class ChipReadingComponent {}

@@ -22,8 +22,16 @@ import { DocumentSubmissionService } from '../../core/services/document-submissi
   `,
   styleUrl: '../../core/entry.scss',
   styles: `
-    img { width: min(100%, 320px); aspect-ratio: 1; margin: 0 auto; border-radius: 50%; object-fit: cover }
-    .answers { gap: var(--space-s) }
+    img {
+      width: min(100%, 320px);
+      aspect-ratio: 1;
+      margin: 0 auto;
+      border-radius: 50%;
+      object-fit: cover;
+    }
+    .answers {
+      gap: var(--space-s);
+    }
   `,
 })
 export class EfrPreviewComponent {

@@ -31,9 +31,18 @@ import { ChipPictureComponent } from './chip-picture.component';
     </dialog>
   `,
   styles: `
-    dialog { text-align: center }
-    onb-chip-picture { width: 200px; margin: 0 auto var(--space-m) }
-    h2 { margin: 0 0 var(--space-s); font-size: 21px; line-height: 1.3 }
+    dialog {
+      text-align: center;
+    }
+    onb-chip-picture {
+      width: 200px;
+      margin: 0 auto var(--space-m);
+    }
+    h2 {
+      margin: 0 0 var(--space-s);
+      font-size: 21px;
+      line-height: 1.3;
+    }
   `,
 })
 export class NfcInstructionComponent {

@@ -15,7 +15,9 @@ import { CardPictureComponent } from './card-picture.component';
     <div class="pictures">
       <onb-card-picture [side]="side()" />
       <svg class="frame" viewBox="0 0 200 136" aria-hidden="true">
-        <path d="M4 30V14A10 10 0 0 1 14 4h16M170 4h16a10 10 0 0 1 10 10v16M196 106v16a10 10 0 0 1-10 10h-16M30 132H14a10 10 0 0 1-10-10v-16" />
+        <path
+          d="M4 30V14A10 10 0 0 1 14 4h16M170 4h16a10 10 0 0 1 10 10v16M196 106v16a10 10 0 0 1-10 10h-16M30 132H14a10 10 0 0 1-10-10v-16"
+        />
       </svg>
     </div>
     <p role="status">
@@ -23,12 +25,36 @@ import { CardPictureComponent } from './card-picture.component';
     </p>
   `,
   styles: `
-    :host { display: grid; gap: var(--space-l); text-align: center }
-    page-heading { text-align: start }
-    .pictures { position: relative; width: min(100%, 320px); box-sizing: border-box; margin: 24px auto 0; padding: 28px }
-    .frame { position: absolute; inset: 0; fill: none; stroke: var(--color-brand); stroke-width: 4; stroke-linecap: round }
-    p { margin: 0; font-size: 19px }
-    strong { color: var(--color-brand) }
+    :host {
+      display: grid;
+      gap: var(--space-l);
+      text-align: center;
+    }
+    page-heading {
+      text-align: start;
+    }
+    .pictures {
+      position: relative;
+      width: min(100%, 320px);
+      box-sizing: border-box;
+      margin: 24px auto 0;
+      padding: 28px;
+    }
+    .frame {
+      position: absolute;
+      inset: 0;
+      fill: none;
+      stroke: var(--color-brand);
+      stroke-width: 4;
+      stroke-linecap: round;
+    }
+    p {
+      margin: 0;
+      font-size: 19px;
+    }
+    strong {
+      color: var(--color-brand);
+    }
   `,
 })
 export class ScanPromptComponent implements OnInit {

@@ -18,7 +18,12 @@ import { PopupMessageImage } from '../../core/models';
       background: color-mix(in srgb, var(--color-brand) 8%, transparent);
       font-size: 15px;
     }
-    img { flex: none; width: 44px; height: 44px; border-radius: 50% }
+    img {
+      flex: none;
+      width: 44px;
+      height: 44px;
+      border-radius: 50%;
+    }
   `,
 })
 export class ActivateNfcComponent {

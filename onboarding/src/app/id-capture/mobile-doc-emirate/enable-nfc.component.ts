@@ -26,9 +26,22 @@ import { ChipPictureComponent } from '../emirates-id-frontpage/chip-picture.comp
     </dialog>
   `,
   styles: `
-    onb-chip-picture { width: 180px; margin: 0 auto var(--space-m) }
-    h2 { margin: 0 0 var(--space-s); font-size: 21px; line-height: 1.3; text-align: center }
-    ol { display: grid; gap: var(--space-s); margin: 0; padding-inline-start: 24px }
+    onb-chip-picture {
+      width: 180px;
+      margin: 0 auto var(--space-m);
+    }
+    h2 {
+      margin: 0 0 var(--space-s);
+      font-size: 21px;
+      line-height: 1.3;
+      text-align: center;
+    }
+    ol {
+      display: grid;
+      gap: var(--space-s);
+      margin: 0;
+      padding-inline-start: 24px;
+    }
   `,
 })
 export class EnableNFCComponentComponent {

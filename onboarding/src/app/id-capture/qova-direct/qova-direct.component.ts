@@ -85,7 +85,8 @@ export class QovaDirectComponent {
         family: 'DirectForm.ACCOUNT_INFO',
         form: this.accInfoForm,
         fields: accountFields,
-        save: () => this.save({ ...recordOf(accountFields, accountNames, answersOf(accountFields, this.accInfoForm)), ...this.knownName() }),
+        save: () =>
+          this.save({ ...recordOf(accountFields, accountNames, answersOf(accountFields, this.accInfoForm)), ...this.knownName() }),
       },
       {
         title: 'DirectForm.USER_INFO.TITLE',

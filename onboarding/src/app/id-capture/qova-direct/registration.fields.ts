@@ -1,18 +1,5 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
-import {
-  amount,
-  area,
-  choice,
-  date,
-  email,
-  type Fields,
-  multi,
-  optional,
-  phone,
-  select,
-  text,
-  type Values,
-} from '../../core/forms/fields';
+import { amount, area, choice, date, email, type Fields, multi, optional, phone, select, text, type Values } from '../../core/forms/fields';
 import type { Option } from '../../core/forms/options';
 import { pattern } from '../../core/models';
 
@@ -101,11 +88,7 @@ export const detailFields = {
   completeMailingAddress: { ...area(error('OTHER_ERROR_MAILING_ADDRESS')), most: 200, fills: 'street-address' },
   title: { ...select(error('OTHER_ERROR_TITLE'), 'salutationLovList'), heading: 'DirectForm.OTHERS.AUTH_SIGN' },
   name: { ...text(error('OTHER_ERROR_NAME'), Validators.pattern(nameRegex)), most: 60 },
-  signature: {
-    ...text(error('OTHER_ERROR_SIGNATURE'), Validators.pattern(nameRegex)),
-    hint: 'DirectForm.OTHERS.SIGNATURE_HINT',
-    most: 60,
-  },
+  signature: { ...text(error('OTHER_ERROR_SIGNATURE'), Validators.pattern(nameRegex)), hint: 'DirectForm.OTHERS.SIGNATURE_HINT', most: 60 },
   directFormDate: date(error('OTHER_ERROR_DATE')),
 } satisfies Fields;
 

@@ -38,10 +38,7 @@ export const figureFields = {
   no_of_branches: { ...amount(error('NO_OF_BRANCHES'), Validators.pattern(pattern.numberOnlyRegex)), most: 5 },
 } satisfies Fields;
 
-export const activityTable: Fields = {
-  ...activityFields(activityKinds, activityTotals, error('AVERAGE_EXPECTED_VAL')),
-  ...figureFields,
-};
+export const activityTable: Fields = { ...activityFields(activityKinds, activityTotals, error('AVERAGE_EXPECTED_VAL')), ...figureFields };
 
 /** The turnover is what comes in over twelve such months; its band follows, and can still be corrected. */
 export function followTurnover({ controls }: FormGroup): void {

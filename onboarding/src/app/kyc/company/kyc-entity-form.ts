@@ -60,7 +60,11 @@ export class KycEntityForm {
     basicForm: { form: this.basicForm, fields: basicFields, family: 'BasicDetails' },
     bankingForm: { form: this.bankingForm, fields: bankingFields, family: 'BankingInformation' },
     accActivityForm: { form: this.accActivityForm, fields: activityTable, family: 'AccountActivityInfo' },
-    managementAndShareholdersForm: { form: this.managementAndShareholdersForm, fields: this.ownershipFields, family: 'Management&ShareholdersInfo' },
+    managementAndShareholdersForm: {
+      form: this.managementAndShareholdersForm,
+      fields: this.ownershipFields,
+      family: 'Management&ShareholdersInfo',
+    },
     otherInfoForm: { form: this.otherInfoForm, fields: otherInfoFields, family: 'OtherInfo' },
     sectionbForm: { form: this.sectionbForm, fields: sectionbFields, family: 'SectionB' },
   };
@@ -77,7 +81,11 @@ export class KycEntityForm {
         fields: bankingFields,
         save: () => this.updateBankingInformation(),
       },
-      { title: 'AccountActivityInfo.TITLE', form: this.accActivityForm, mayLeave: () => !hasZeroTotal(this.accActivityForm, activityTotals) },
+      {
+        title: 'AccountActivityInfo.TITLE',
+        form: this.accActivityForm,
+        mayLeave: () => !hasZeroTotal(this.accActivityForm, activityTotals),
+      },
       {
         title: 'Management&ShareholdersInfo.TITLE',
         form: this.managementAndShareholdersForm,
@@ -172,6 +180,11 @@ export class KycEntityForm {
       this.sectionbForm,
     );
     const record = records.corpcustkycentsectionb(profile, additionalSuppliersInfo, additionalCustomersInfo, buyingAndSellingTermsInfo);
-    return sends(record, () => concat(defer(() => this.draft.keep()), this.service.putSectionB(record)));
+    return sends(record, () =>
+      concat(
+        defer(() => this.draft.keep()),
+        this.service.putSectionB(record),
+      ),
+    );
   }
 }

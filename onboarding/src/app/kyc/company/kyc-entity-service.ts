@@ -35,13 +35,15 @@ export class KycEntityService {
   private readonly application = inject(AboutYouService);
 
   GetKYCEntityInfo(): Observable<KycEntityInfo> {
-    return this.network.call(this.own(APIUrl.KycEntityForm.GET_KYC_ENITY_FORM), 'GET').pipe(
-      map((saved) => ({
-        known: (saved['corpcustkycent'] ?? {}) as Values,
-        told: toldFields(saved as Readonly<Record<string, Values | undefined>>),
-        answers: (saved['corpcustkycentform'] ?? {}) as DraftValues,
-      })),
-    );
+    return this.network
+      .call(this.own(APIUrl.KycEntityForm.GET_KYC_ENITY_FORM), 'GET')
+      .pipe(
+        map((saved) => ({
+          known: (saved['corpcustkycent'] ?? {}) as Values,
+          told: toldFields(saved as Readonly<Record<string, Values | undefined>>),
+          answers: (saved['corpcustkycentform'] ?? {}) as DraftValues,
+        })),
+      );
   }
 
   getKycPowerOfAttorneyDetails(): Observable<readonly Person[]> {

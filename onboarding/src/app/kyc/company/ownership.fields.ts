@@ -1,5 +1,18 @@
 import { Validators } from '@angular/forms';
-import { amount, area, birthday, code, date, type Field, type Fields, optional, select, text, type Values, yesNo } from '../../core/forms/fields';
+import {
+  amount,
+  area,
+  birthday,
+  code,
+  date,
+  type Field,
+  type Fields,
+  optional,
+  select,
+  text,
+  type Values,
+  yesNo,
+} from '../../core/forms/fields';
 import { DefaultValue, pattern } from '../../core/models';
 
 const error = (name: string) => `Management&ShareholdersInfo.Validation.${name}`;
@@ -14,10 +27,7 @@ export const managerFields = {
   title: { ...text(error('ENTER_VALID_TITLE'), Validators.pattern(titleRegEx)), most: 60 },
   pep_1: select(error('ENTER_VALID_PEP_STATUS'), 'pepStatusLovList', '3'),
   country_of_residence_1: country('ENTER_VALID_COUNTRY_OF_RESIDENCE', DefaultValue.COUNTRY),
-  establishment_years: {
-    ...amount(error('ENTER_VALID_YRS_OF_ESTABLISHMENT'), Validators.pattern(pattern.numberOnlyRegex)),
-    most: 3,
-  },
+  establishment_years: { ...amount(error('ENTER_VALID_YRS_OF_ESTABLISHMENT'), Validators.pattern(pattern.numberOnlyRegex)), most: 3 },
 } satisfies Fields;
 
 export const shareholderFields = {

@@ -77,8 +77,14 @@ export const corpcustkycentotherinfo = (
   bankName: other.bank_name,
   typeOfAccount: other.type_of_acc,
   lengthOfRelationship: other.length_of_relationship,
-  corpcustkycentcustomers: partners('A', customers.map((row) => ({ name: row.customer_name, country: row.customer_country }))),
-  corpcustkycentsuppliers: partners('A', suppliers.map((row) => ({ name: row.supplier_name, country: row.supplier_country }))),
+  corpcustkycentcustomers: partners(
+    'A',
+    customers.map((row) => ({ name: row.customer_name, country: row.customer_country })),
+  ),
+  corpcustkycentsuppliers: partners(
+    'A',
+    suppliers.map((row) => ({ name: row.supplier_name, country: row.supplier_country })),
+  ),
 });
 
 const isGiven = ({ name, country }: { name: string; country: string }) => !!name || !!country;

@@ -33,10 +33,7 @@ export const remittanceFields = {
   },
 } satisfies Fields;
 
-export const activityTable = {
-  ...activityFields(activityKinds, activityTotals, error('validTransactionValue')),
-  ...remittanceFields,
-};
+export const activityTable = { ...activityFields(activityKinds, activityTotals, error('validTransactionValue')), ...remittanceFields };
 
 /** Only occupations of one group go together. */
 const occupationGroups = [

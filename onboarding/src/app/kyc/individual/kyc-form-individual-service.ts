@@ -38,13 +38,15 @@ export class KycFormIndividualService {
   private readonly company = inject(KycEntityService);
 
   getKycEntityBankingFormDetails(): Observable<KycIndividualInfo> {
-    return this.network.call(this.own(APIUrl.Common.GET_KYC_IND), 'GET').pipe(
-      map(({ corpcustkycindform: answers, ...records }) => ({
-        answers: (answers ?? {}) as KycIndividualInfo['answers'],
-        recordsOf: (id) => tabRecords.map((name) => (records[name] as Readonly<Record<string, unknown>> | undefined)?.[id]),
-        ids: [answers, ...tabRecords.map((name) => records[name])].flatMap(idsIn),
-      })),
-    );
+    return this.network
+      .call(this.own(APIUrl.Common.GET_KYC_IND), 'GET')
+      .pipe(
+        map(({ corpcustkycindform: answers, ...records }) => ({
+          answers: (answers ?? {}) as KycIndividualInfo['answers'],
+          recordsOf: (id) => tabRecords.map((name) => (records[name] as Readonly<Record<string, unknown>> | undefined)?.[id]),
+          ids: [answers, ...tabRecords.map((name) => records[name])].flatMap(idsIn),
+        })),
+      );
   }
 
   /** The bank adds to its records, so an empty entry takes the place of what it has about a person. */

@@ -22,12 +22,7 @@ const otherText = (name: string) => `KycFormIndividual.OtherInfo.${name}`;
 const rowTexts = (title: string, add: string) => ({ title: otherText(title), add: otherText(add) });
 
 const ofPerson = { nationality: 'NATIONALITY', countryOfResidence: 'COUNTRYOFRESIDENCE' } as const;
-const ofDocument = {
-  idNumber: 'IDNUMBER',
-  issueDate: 'ISSUEDATE',
-  expiryDate: 'EXPIRYDATE',
-  countryOfIssue: 'ISSUECOUNTRY',
-} as const;
+const ofDocument = { idNumber: 'IDNUMBER', issueDate: 'ISSUEDATE', expiryDate: 'EXPIRYDATE', countryOfIssue: 'ISSUECOUNTRY' } as const;
 type Known<Names> = readonly (keyof Names)[];
 const knownOfPerson = Object.keys(ofPerson) as Known<typeof ofPerson>;
 const knownOfDocument = Object.keys(ofDocument) as Known<typeof ofDocument>;
@@ -65,10 +60,7 @@ export class KycIndividualForm {
   /** As they are drawn: an occupation that does not go with the one chosen cannot be picked. */
   readonly remittanceFields = {
     ...remittanceFields,
-    iAmA: {
-      ...remittanceFields.iAmA,
-      list: () => occupationsBeside(this.occupations(), this.lists.of('getOccupationLovList')()),
-    },
+    iAmA: { ...remittanceFields.iAmA, list: () => occupationsBeside(this.occupations(), this.lists.of('getOccupationLovList')()) },
   };
 
   readonly name: string;
@@ -138,7 +130,11 @@ export class KycIndividualForm {
       frm_personal_info: { form: this.personal, fields: personalFields, family: 'KycFormIndividual.PersonalDetails' },
       frm_banking_info: { form: this.banking, fields: bankingFields, family: 'KycFormIndividual.BankingInformation' },
       frm_acc_activity_info: { form: this.activity, fields: activityTable, family: 'KycFormIndividual.AccActivityInfo' },
-      frm_mgmt_share_holder_info: { form: this.employment, fields: this.employmentFields, family: 'KycFormIndividual.MagmtShareHolderInfo' },
+      frm_mgmt_share_holder_info: {
+        form: this.employment,
+        fields: this.employmentFields,
+        family: 'KycFormIndividual.MagmtShareHolderInfo',
+      },
       frm_other_info: { form: this.other, fields: otherInfoFields, family: 'KycFormIndividual.OtherInfo' },
     };
     this.draft = new Draft(`person.${person.ID}`, parts, (changed) =>
@@ -190,6 +186,11 @@ export class KycIndividualForm {
   /** Ends the form, so everything entered must have arrived before. */
   private saveOtherInfo(): Save {
     const record = otherInformation(answersOf(otherInfoFields, this.other));
-    return sends(record, () => concat(defer(() => this.draft.keep()), this.service.saveKYCOtherInfos(this.person.ID, record)));
+    return sends(record, () =>
+      concat(
+        defer(() => this.draft.keep()),
+        this.service.saveKYCOtherInfos(this.person.ID, record),
+      ),
+    );
   }
 }

@@ -100,6 +100,11 @@ export class KycformIndividualComponent {
       this.destroyed.onDestroy(() => watching.unsubscribe());
     }
     this.forms.set(forms);
-    this.selected.set(Math.max(0, forms.findIndex((form) => !form.submitted())));
+    this.selected.set(
+      Math.max(
+        0,
+        forms.findIndex((form) => !form.submitted()),
+      ),
+    );
   }
 }

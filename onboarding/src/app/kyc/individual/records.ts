@@ -1,14 +1,7 @@
 import type { Fields, Values, ValuesOf } from '../../core/forms/fields';
 import { recordOf } from '../../core/forms/fill';
 import { activityKinds, activityTable, remittanceFields } from './activity.fields';
-import {
-  affiliationFields,
-  directorshipFields,
-  incomeFields,
-  isBegun,
-  otherInfoFields,
-  ownershipFields,
-} from './other-info.fields';
+import { affiliationFields, directorshipFields, incomeFields, isBegun, otherInfoFields, ownershipFields } from './other-info.fields';
 
 /* The bank's records of a signatory, built from what the form's tabs hold. */
 

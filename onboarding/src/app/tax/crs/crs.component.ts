@@ -30,10 +30,20 @@ const getLabel = (text: string): string =>
     <onb-statements title="CRSSelfCertificationForm.CONFIRMS" [items]="certfiesANdConfrimList" />
   `,
   styles: `
-    :host { display: contents; }
-    onb-fields:empty { display: none; } /* nobody to name */
-    onb-document-link { margin-block: -12px; }
-    h3 { margin: var(--space-s) 0 -8px; font-size: 18px; line-height: 1.3; }
+    :host {
+      display: contents;
+    }
+    onb-fields:empty {
+      display: none;
+    } /* nobody to name */
+    onb-document-link {
+      margin-block: -12px;
+    }
+    h3 {
+      margin: var(--space-s) 0 -8px;
+      font-size: 18px;
+      line-height: 1.3;
+    }
   `,
 })
 export class CRSComponent {

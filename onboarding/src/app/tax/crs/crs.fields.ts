@@ -21,10 +21,7 @@ export const controlPersonFields = {
     hint: 'CRSSelfCertificationForm.TIN_HINT',
     most: 20,
   },
-  reason: {
-    ...select('PersonalInformation.Validation.ENTER_VALID_OTHERS', 'otherReasonLovList'),
-    when: ({ tin }: Values) => !tin,
-  },
+  reason: { ...select('PersonalInformation.Validation.ENTER_VALID_OTHERS', 'otherReasonLovList'), when: ({ tin }: Values) => !tin },
   other_reason: {
     ...area(error('OTHER_REASON')),
     checks: ({ reason }: Values): readonly ValidatorFn[] => (reason === explained ? [Validators.required, notBlank] : []),
@@ -58,7 +55,10 @@ export const controllerFields = {
 
 export const crsFields = {
   ...companyFields,
-  entity_type: choice(error('ENTITY_TYPE'), entityClasses.flatMap(({ classes }) => classes)) as Field<string>,
+  entity_type: choice(
+    error('ENTITY_TYPE'),
+    entityClasses.flatMap(({ classes }) => classes),
+  ) as Field<string>,
   ...controllerFields,
 } satisfies Fields;
 

@@ -30,9 +30,20 @@ import { crsFields, entityClasses } from './crs.fields';
     </mat-radio-group>
   `,
   styles: `
-    :host { display: grid; gap: 12px; }
-    h3 { margin: 0; font-size: 18px; line-height: 1.3; }
-    mat-radio-group { display: grid; grid-template-columns: repeat(auto-fit, minmax(min(100%, 320px), 1fr)); gap: 12px var(--space-l); }
+    :host {
+      display: grid;
+      gap: 12px;
+    }
+    h3 {
+      margin: 0;
+      font-size: 18px;
+      line-height: 1.3;
+    }
+    mat-radio-group {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 320px), 1fr));
+      gap: 12px var(--space-l);
+    }
     mat-radio-group p {
       grid-column: 1 / -1;
       margin: var(--space-s) 0 -4px;
@@ -40,7 +51,9 @@ import { crsFields, entityClasses } from './crs.fields';
       font-size: 14px;
       font-weight: 600;
     }
-    mat-radio-group p:first-child { margin-block-start: 0; }
+    mat-radio-group p:first-child {
+      margin-block-start: 0;
+    }
     mat-radio-button {
       align-content: center;
       padding-block: 6px;
@@ -49,13 +62,38 @@ import { crsFields, entityClasses } from './crs.fields';
       border-radius: var(--radius);
       background: var(--color-surface);
     }
-    mat-radio-button.mat-mdc-radio-checked { border-color: var(--color-brand); box-shadow: inset 0 0 0 1px var(--color-brand); }
-    mat-radio-button ::ng-deep .mdc-form-field { display: flex; }
-    mat-radio-button ::ng-deep .mdc-label { flex: 1; padding-block: 6px; cursor: pointer; }
-    strong, span { display: block; line-height: 1.35; }
-    strong { font-size: 15px; font-weight: 600; }
-    span { margin-block-start: 2px; color: var(--color-muted); font-size: 14px; }
-    .error { margin: 0; color: var(--color-error); font-size: 14px; line-height: 1.35; }
+    mat-radio-button.mat-mdc-radio-checked {
+      border-color: var(--color-brand);
+      box-shadow: inset 0 0 0 1px var(--color-brand);
+    }
+    mat-radio-button ::ng-deep .mdc-form-field {
+      display: flex;
+    }
+    mat-radio-button ::ng-deep .mdc-label {
+      flex: 1;
+      padding-block: 6px;
+      cursor: pointer;
+    }
+    strong,
+    span {
+      display: block;
+      line-height: 1.35;
+    }
+    strong {
+      font-size: 15px;
+      font-weight: 600;
+    }
+    span {
+      margin-block-start: 2px;
+      color: var(--color-muted);
+      font-size: 14px;
+    }
+    .error {
+      margin: 0;
+      color: var(--color-error);
+      font-size: 14px;
+      line-height: 1.35;
+    }
   `,
 })
 export class EntityClassesComponent {

@@ -28,7 +28,10 @@ export const controlFields = Object.fromEntries(
   subCategories.map((row): [SubCategory, Field<readonly string[]>] => [
     row,
     {
-      ...multi(missingControl, entities.map((entity) => ({ value: entity, name: entity }))),
+      ...multi(
+        missingControl,
+        entities.map((entity) => ({ value: entity, name: entity })),
+      ),
       checks: (values) => (row === speaker && !isControlled(values, '1') ? [() => ({ required: true })] : []),
     },
   ]),

@@ -52,8 +52,10 @@ export class CrsSelfCertificationComponent {
   protected readonly certifiesList = numbered('CRSControlPersonetails.CERTIFIES_', 3);
   protected readonly undertakesList = numbered('CRSControlPersonetails.UNDERTAKES_', 2);
   protected readonly crsFormGroup = groupOf(crsFormFields);
-  protected readonly draft = new Draft('controller', { crsFormGroup: { form: this.crsFormGroup, fields: crsFormFields, family: 'CRSControlPersonetails' } }, (changed) =>
-    this.service.putForm(changed),
+  protected readonly draft = new Draft(
+    'controller',
+    { crsFormGroup: { form: this.crsFormGroup, fields: crsFormFields, family: 'CRSControlPersonetails' } },
+    (changed) => this.service.putForm(changed),
   );
 
   protected readonly opening = injectOpening(

@@ -77,11 +77,7 @@ export const signatureFields = {
   },
   declaration_full_name: name('FULL_NAME', 'name'),
   declaration_date: date(error('DECLARATION_DATE'), 'past'),
-  declaration_capacity: {
-    ...text(error('CAPACITY'), Validators.pattern(pattern.titleRegEx)),
-    hint: `${family}.CAPACITY_HINT`,
-    most: 60,
-  },
+  declaration_capacity: { ...text(error('CAPACITY'), Validators.pattern(pattern.titleRegEx)), hint: `${family}.CAPACITY_HINT`, most: 60 },
 } satisfies Fields;
 
 export const crsFormFields = {
