@@ -39,7 +39,7 @@ test('what is printed is what the user sees: chosen texts, not their codes, and 
     form,
   );
   render(printedForm(form), paper);
-  expect([...paper.querySelectorAll('tr')].map((row) => [...row.children].map(({ textContent }) => textContent))).toEqual([
+  expect([...paper.querySelectorAll('tr')].map((row) => [...row.children].map(({ textContent }) => textContent.trim()))).toEqual([
     ['Payment'],
     ['Currency', 'Euro'],
     ['Amount', '12.50 EUR'],

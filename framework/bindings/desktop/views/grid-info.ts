@@ -73,7 +73,7 @@ export class GridInfo {
     if (this.feed.isLoading) return frameworkText('LOADING_MSG');
     if (!total) return safeHtml(this.view.whyEmpty) as unknown as TemplateResult;
     if (held !== undefined) return held ? html`${frameworkText('DISPLAYING')} <bdi>${count(held)}</bdi>` : '';
-    return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${count(first + 1)} - ${count(last + 1)}</bdi> ${frameworkText('OF')}
-      <bdi>${count(total)}</bdi>`;
+    const seen = `${count(first + 1)} - ${count(last + 1)}`;
+    return html`${frameworkText('DISPLAYING')} <bdi dir="ltr">${seen}</bdi> ${frameworkText('OF')} <bdi>${count(total)}</bdi>`;
   }
 }
