@@ -8,7 +8,7 @@ import { clear } from '../shell/steps';
 import { say, tellProblem } from './codes';
 import { agreement, amendment } from '.';
 import { dayOf } from './structure';
-import { daysBetween, unlessSame } from './two-accounts';
+import { daysBetween, letGo, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [HEADER, PARTICIPANT, NOTICE] = ['AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO', 'AGRMNT_NOT_PERIOD_DAYS'];
@@ -30,7 +30,13 @@ const judgePeriod: Rule = (fm) => {
   const [days, months] = period.map((field) => Number(get(fm, field)));
   const [noMonths, noYears] = [days > 27, days > 27 || months > 11];
   const closed = [...(noMonths ? ['AGRMNT_MONTHS'] : []), ...(noYears ? ['AGRMNT_YEARS'] : [])];
-  change(fm, { empty: closed, disable: closed, enable: period.filter((field) => !closed.includes(field)) });
+  change(fm, { unmark: [period[0]], empty: closed, disable: closed, enable: period.filter((field) => !closed.includes(field)) });
+};
+/** A loan that goes on needs to know for how long. */
+const hasPeriod = (fm: FormManager): boolean => {
+  if (!isRolledOver(fm) || period.some((field) => Number(get(fm, field)) > 0)) return true;
+  change(fm, { mark: { [period[0]]: say('ERR_ROLLOVER_PERIOD_CHK') }, focus: period[0] });
+  return false;
 };
 
 /** Notice has to fit between the first day and the last. */
@@ -73,6 +79,7 @@ const begin: Rule = (fm, reply: Row = {}) => {
   if (known) change(fm, { set: known });
 };
 
+/** The limit is in the lender's currency. */
 const account = (field: string, id: string, other: string): Rules =>
   join(
     lookup(field, {
@@ -83,13 +90,14 @@ const account = (field: string, id: string, other: string): Rules =>
         ADD_SUBPROD_CODE: 'ETLOAN',
         HOST_SUB_PROD_CODE: 'ETLOAN',
       }),
-      fill: { [id]: 'ACC_ID' },
+      fill: { [id]: 'ACC_ID', ...(field === HEADER && { AGRMNT_CCY: 'INSTR_CCY_CODE' }) },
     }),
     { vyrchange: { [field]: unlessSame(field, other, 'ERR_HDRACC_PPTACC_EQUAL_CHK') } },
   );
 
 const on = join(account(HEADER, 'AGRMNT_PORTAL_HDR_ACC_ID', PARTICIPANT), account(PARTICIPANT, 'AGRMNT_PORTAL_PPT_ACC_ID', HEADER), {
   vyrpostmodelload: { form: begin },
+  vyrprevalidate: { form: hasPeriod },
   vyrchange: {
     AGRMNT_HANDLING_TYPE: emptyOthers,
     ...Object.fromEntries(period.map((field) => [field, judgePeriod])),
@@ -113,5 +121,6 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
       on,
     ),
     buttons: { [container]: { CLEAR: [clear()] } },
+    cancelled: letGo('BILOAN'),
   });
 }

@@ -7,7 +7,7 @@ import { firstValues } from '../shell/saved';
 import { clear } from '../shell/steps';
 import { say, tellProblem } from './codes';
 import { drawdown } from '.';
-import { unlessSame } from './two-accounts';
+import { letGo, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [AGREEMENT, TEMPLATE, FROM, TO] = ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', 'LOAN_TR_FROM_ACC_NO', 'LOAN_TR_TO_ACC_NO'];
@@ -103,4 +103,5 @@ defineForm({
     },
   ),
   buttons: { [drawdown.container]: { CLEAR: [clear()] } },
+  cancelled: letGo('INLOAN'),
 });

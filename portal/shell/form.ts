@@ -258,10 +258,12 @@ export interface Form {
   carried?: Ids;
   on?: Rules;
   buttons?: Buttons;
+  /** What is done when the user gives the form up, as on its summary. */
+  cancelled?(fm: FormManager): unknown;
 }
 
 /** Importing a file that calls this is all that a form needs to work. */
-export function defineForm({ formId, sent = {}, masked = [], shown = {}, carried = [], on = {}, buttons = {} }: Form): void {
+export function defineForm({ formId, sent = {}, masked = [], shown = {}, carried = [], on = {}, buttons = {}, cancelled }: Form): void {
   const { fills, owns, ...table } = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(
     formId,
@@ -276,6 +278,7 @@ export function defineForm({ formId, sent = {}, masked = [], shown = {}, carried
         }
       }
       isAnswered = (): Promise<boolean> => isAnswered(this.config.fm);
+      cancelled = (): void => void cancelled?.(this.config.fm);
       getAnswers(data: Row): Row {
         // What is only read came without them.
         if (isViewMode(this.config.fm)) return data;
