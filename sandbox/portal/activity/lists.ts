@@ -10,8 +10,9 @@ const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
-/** Liquidity has a list of its own. */
-const isListed = (product: string, widget: string): boolean => (widget === 'WGT_ACT_AUTH_LQDY' ? product === 'LQDY' : product !== 'LQDY');
+/** What waits for approval in liquidity has a list of its own. */
+const isListed = (product: string, widget: string): boolean =>
+  !['WGT_ACT_AUTH_LQDY', 'WGT_ACTSUM_PENDAUTH'].includes(widget) || (widget === 'WGT_ACT_AUTH_LQDY') === (product === 'LQDY');
 
 /** Not sent for approval, or sent back: whoever made it may still change it. */
 const isMine = (user: User, transaction: Transaction): boolean =>
