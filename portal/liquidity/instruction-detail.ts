@@ -7,6 +7,7 @@ import { defineWindow } from '../shell/window';
 import { sweepTypes } from './amounts';
 import { say } from './codes';
 import { sentence } from './schedule';
+import { termsIn } from './terms';
 import type { MenuEntry } from '../../framework/binding';
 import type { Row } from '../shell/form';
 
@@ -28,7 +29,12 @@ export function amountsOf({ INSTR_SWP_TYPE: type, INSTR_SUB_CCY_CODE: currency =
 
 /** What its owner has laid down, by the labels' names. Days of a pause that is over say nothing. */
 function termsOf(instruction: Row): Record<string, string> {
-  const { INSTR_EXEC_MODE: mode, EXE_FREQ_DAILY_UNIT1: closed, INSTR_SUSP_STATUS: isPaused } = instruction;
+  const {
+    INSTR_EXEC_MODE: mode,
+    EXE_FREQ_DAILY_UNIT1: daily,
+    INSTR_HOLIDAY_OPTION: closed = daily,
+    INSTR_SUSP_STATUS: isPaused,
+  } = instruction;
   const date = (name: string) => toUsersDate(instruction[name] ?? '');
   return {
     INSTR_SUB_ACC_NAME: instruction.INSTR_SUB_ACC_NAME,
@@ -36,7 +42,8 @@ function termsOf(instruction: Row): Record<string, string> {
     SWEEP: amountsOf(instruction),
     VIEW_EXEC_FREQ_VALUE: sentence(instruction),
     TIME_OF_DAY: mode ? say(`LBL_EXEC_MODE_${mode}`) : '',
-    EXE_FREQ_DAILY_UNIT1: closed ? say(`LBL_HOLIDAY_${closed}`) : '',
+    INSTR_HOLIDAY_OPTION: closed ? say(`LBL_HOLIDAY_${closed}`) : '',
+    TERMS: termsIn(instruction),
     INSTR_START_DATE: date('INSTR_START_DATE'),
     INSTR_END_DATE: date('INSTR_END_DATE'),
     INSTR_SUSP_START_DATE: isPaused === 'Y' ? date('INSTR_SUSP_START_DATE') : '',
@@ -52,14 +59,16 @@ export function differences(instruction: Row, before: Row): string[] {
     .map((name) => `${say(`LBL_${name}`)}: ${now[name] || '–'} (${say('LBL_BEFORE')} ${old[name] || '–'})`);
 }
 
-const shown = [...Object.keys(termsOf({})), 'NEXT_ACTION_DATE', 'INSTR_STATUS', 'INSTR_ICL_ID'];
+const shown = [...Object.keys(termsOf({})), 'NEXT_ACTION_DATE', 'INSTR_STATUS', 'INSTR_ICL_ID', 'VIEW_TRACK_END_DATE'];
 const unlessEmpty = [
   'TIME_OF_DAY',
-  'EXE_FREQ_DAILY_UNIT1',
+  'INSTR_HOLIDAY_OPTION',
+  'TERMS',
   'INSTR_END_DATE',
   'INSTR_SUSP_START_DATE',
   'INSTR_SUSP_END_DATE',
   'INSTR_ICL_ID',
+  'VIEW_TRACK_END_DATE',
 ];
 
 defineWindow({
@@ -103,6 +112,7 @@ export async function showInstruction(instruction: Row, offers: MenuEntry[]): Pr
       ...termsOf(instruction),
       INSTR_STATUS: statusOf(instruction),
       NEXT_ACTION_DATE: toUsersDate(instruction.NEXT_ACTION_DATE ?? '') || '–',
+      VIEW_TRACK_END_DATE: instruction.INSTR_ICL_TRACKING === 'Y' ? toUsersDate(instruction.VIEW_TRACK_END_DATE ?? '') : '',
     },
   });
 }

@@ -10,9 +10,11 @@ import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { amountFields, problemsIn, sweepTypes, withoutOthers } from './amounts';
 import { asJson, change, choicesOf, codesFor, say, type LiquidityFunction } from './codes';
+import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
 import { dayOf, hasBegun, type Structure } from './structure';
+import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ItemMetadata } from '../../framework/forms/items';
 
@@ -40,6 +42,8 @@ const kept = (side: Side): Record<string, string> => ({
   INSTR_BANK_NAME: `INSTR_${side}_BANK_NAME`,
   ACC_CIF: `INSTR_${side}_CIF`,
   INSTR_CCY_CODE: `INSTR_${side}_CCY_CODE`,
+  REVERSAL_ALLOWED: `${side}_REVERSAL_ALLOWED`,
+  BAL_TYPES: `${side}_BAL_TYPES`,
 });
 /** The field shows the account's name, which is kept beside the number. */
 const [nameOf, numberOf] = [(side: Side) => `INSTR_${side}_ACC_NAME`, (side: Side) => `${side}_ACC_NO`];
@@ -72,19 +76,28 @@ const account = (field: keyof typeof sides, other: keyof typeof sides): Rules =>
   );
 };
 
+/** Two fields are only there for whoever reads the window. */
 const toRecord = (values: Row): Row =>
   Object.entries(sides).reduce(
     (row: Row, [field, side]) => {
       const { [numberOf(side)]: number, ...others } = row;
       return { ...others, [field]: number, [nameOf(side)]: values[field] };
     },
-    withoutOthers(toServer(values)),
+    { ...withoutOthers(toServer(values)), TERMS: undefined, INSTR_STATUS: undefined },
   );
 const toValues = (record: Row): Row =>
-  Object.entries(sides).reduce(
-    (row: Row, [field, side]) => ({ ...row, [field]: record[nameOf(side)], [numberOf(side)]: record[field] }),
-    toForm(record),
-  );
+  Object.entries(sides).reduce((row: Row, [field, side]) => ({ ...row, [field]: record[nameOf(side)], [numberOf(side)]: record[field] }), {
+    ...toForm(record),
+    TERMS: hasOwnTerms(record) ? 'Y' : 'N',
+    INSTR_STATUS: statusOf(record),
+  });
+
+/** An account as a chart shows it, on one side of a new instruction. */
+export const onSide = (side: Side, account: Row): Row => ({
+  [`INSTR_${side}_ACC_NO`]: account.ACC_LABEL,
+  [numberOf(side)]: account.accountno,
+  ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, account[from]])),
+});
 
 const judgeAmounts: Rule = (fm) => {
   const found = problemsIn(fm.getModelData());
@@ -159,7 +172,12 @@ const save =
   async (fm) => {
     const { functionCode, structure, taken } = opened(fm);
     // Whoever approves a change reads what is new in it.
-    const instruction: Row = { ...toRecord(fm.getModelData()), ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }), ...mark };
+    const instruction: Row = {
+      ...toRecord(fm.getModelData()),
+      ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
+      ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
+      ...mark,
+    };
     const isKnown = structure?.INSTR_LIST.some(({ INSTR_ID }) => Number(INSTR_ID) === Number(instruction.INSTR_ID));
     await change(codesFor(functionCode), 'INSTR_SUBMIT', {
       ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
@@ -208,19 +226,43 @@ const items = (): ItemMetadata[] => [
   { itemId: 'ORDINAL', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_FREQ_UNIT1_', [...numbers(4), 'L']) },
   { itemId: 'WEEKDAY', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_WEEK_DAY_', numbers(7)) },
   { itemId: 'DAY', itemType: 'COMBO', ...needed, addData: numbers(31).map((rawKey) => ({ rawKey, rawValue: rawKey })) },
-  { itemId: 'EXE_FREQ_DAILY_UNIT1', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_HOLIDAY_', ['N', 'P', 'C', 'U']) },
   { itemId: 'INSTR_EXEC_DATE', itemType: 'DATE', ...needed },
   { itemId: 'INSTR_CAL_CODE', itemType: 'COMBO', ...needed },
+  { itemId: 'INSTR_HOLIDAY_OPTION', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_HOLIDAY_', ['N', 'P', 'C', 'U']) },
   { itemId: 'INSTR_START_DATE', itemType: 'DATE', startsRow: true, ...needed },
   { itemId: 'INSTR_END_DATE', itemType: 'DATE' },
-  { itemId: 'INSTR_SUSP_STATUS', itemType: 'COMBO', ...needed, ...yesNo('LBL_SUSP_FLAG_') },
+  { itemId: 'TERMS', itemType: 'COMBO', startsRow: true, ...needed, ...yesNo('LBL_TERMS_') },
+  ...Object.entries(furtherTerms).map(([itemId, answers]) => ({
+    itemId,
+    itemType: 'COMBO',
+    ...needed,
+    addData: choicesOf(`LBL_${itemId}_`, answers),
+  })),
+  { itemId: 'INSTR_STATUS', itemType: 'TEXT', startsRow: true, mode: 'view' },
+  { itemId: 'INSTR_SUSP_STATUS', itemType: 'COMBO', startsRow: true, ...needed, ...yesNo('LBL_SUSP_FLAG_') },
   { itemId: 'INSTR_SUSP_START_DATE', itemType: 'DATE', ...needed },
   { itemId: 'INSTR_SUSP_END_DATE', itemType: 'DATE' },
 ];
 
 const isOnce = is('INSTR_EXE_FREQ', 'O');
 const isOnline = is('INSTR_EXEC_MODE', '8');
-const isPausable = (fm: FormManager): boolean => Boolean(opened(fm).isLive) && opened(fm).structure?.PORTAL_SUBPROD !== 'ETLOAN';
+/** The bank sweeps by itself, as soon as something happens: nobody lays down how. */
+const isUnplanned = is('INSTR_EXEC_MODE', '6', '8');
+
+const hasOwn = is('TERMS', 'Y');
+const hasBalanceTypes = (side: Side) => (fm: FormManager) => hasOwn(fm) && get(fm, `${side}_BAL_TYPES`).includes(',');
+/** Whether there is something to choose; the usual answer holds otherwise. */
+const isOpen: Record<keyof typeof furtherTerms, (fm: FormManager) => boolean> = {
+  INSTR_SUPP_OVERLAP: hasOwn,
+  INSTR_FORCE_DEBIT: (fm) => hasOwn(fm) && !isUnplanned(fm),
+  INSTR_REV_IND: (fm) =>
+    hasOwn(fm) && kindOf(fm).REVERSAL_ALLOWED === 'Y' && Object.values(sides).every((side) => get(fm, `${side}_REVERSAL_ALLOWED`) === 'Y'),
+  INSTR_SUB_BAL_TYPE: hasBalanceTypes('SUB'),
+  INSTR_MASTER_BAL_TYPE: hasBalanceTypes('MASTER'),
+};
+
+const makesLoans = (fm: FormManager): boolean => opened(fm).structure?.PORTAL_SUBPROD === 'ETLOAN';
+const isPausable = (fm: FormManager): boolean => Boolean(opened(fm).isLive) && !makesLoans(fm);
 const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'INSTR_SUSP_STATUS') === 'Y';
 const shown = {
   SUB_PROD_CODE: (fm: FormManager) => !opened(fm).structure,
@@ -228,8 +270,12 @@ const shown = {
   INSTR_EXE_FREQ: (fm: FormManager) => !isOnline(fm),
   EXE_FREQ_MON_YER_OPTION: (fm: FormManager) => !isOnline(fm) && hasOptions(fm.getModelData()),
   ...Object.fromEntries(scheduleFields.map((field) => [field, (fm: FormManager) => !isOnline(fm) && isNeeded(field, fm.getModelData())])),
+  INSTR_HOLIDAY_OPTION: (fm: FormManager) => !isOnline(fm),
+  ...isOpen,
+  INSTR_SUPP_OVERLAP: (fm: FormManager) => hasOwn(fm) && !isOnline(fm),
   INSTR_START_DATE: (fm: FormManager) => !isOnce(fm),
   INSTR_END_DATE: (fm: FormManager) => !isOnce(fm),
+  INSTR_STATUS: (fm: FormManager) => Boolean(opened(fm).isLive) && makesLoans(fm),
   INSTR_SUSP_STATUS: isPausable,
   INSTR_SUSP_START_DATE: isPaused,
   INSTR_SUSP_END_DATE: isPaused,
@@ -275,9 +321,11 @@ const usual: Row = {
   INSTR_EXEC_MODE: '1',
   INSTR_EXE_FREQ: 'D',
   EVERY: '1',
-  EXE_FREQ_DAILY_UNIT1: 'N',
   EXE_FREQ_MON_YER_OPTION: 'DATE',
+  INSTR_HOLIDAY_OPTION: 'N',
   INSTR_SUSP_STATUS: 'N',
+  TERMS: 'N',
+  ...usualTerms(),
 };
 
 export function openInstruction(context: Instructed, instruction: Row = {}): Promise<void> {

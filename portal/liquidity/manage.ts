@@ -3,6 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { toUsersDate } from '../../framework/forms/formats';
 import { agreed, ask, showFailure } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change as patch, isComplete, pick, same, type Row, type Step } from '../shell/form';
@@ -12,14 +13,16 @@ import { drawRows } from '../shell/rows';
 import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
 import { change, choicesOf, codesFor, kindOf, mayManage, say, showSaved, submit, tellProblem, type LiquidityFunction } from './codes';
-import { openInstruction, type Instructed } from './instruction';
+import { onSide, openInstruction, type Instructed } from './instruction';
 import { amountsOf, differences, showInstruction } from './instruction-detail';
 import { showLoans } from './loan-detail';
 import { askOrder } from './order';
 import { sentence } from './schedule';
+import { hasOwnTerms, termsIn } from './terms';
 import { datesFit } from './two-accounts';
 import {
   amendmentOf,
+  dayOf,
   findInstruction,
   hasBegun,
   inOrder,
@@ -65,6 +68,7 @@ const take = (fm: FormManager): Structure => Object.assign(managed(fm).structure
 /** With other instructions it is another structure than what was sent before. */
 function redraw(fm: FormManager): Promise<void> {
   fm.intention = undefined;
+  judgeStart(fm);
   return draw(fm);
 }
 
@@ -128,13 +132,7 @@ function accountMenu(fm: FormManager, node: Row, feeding?: Row): MenuEntry[] {
   if (!isChanging(managed(fm)) || isWhole(managed(fm)) || structure.PORTAL_SUBPROD === 'ETLOAN') return [];
   const add = (label: string, side: 'SUB' | 'MASTER'): MenuEntry => ({
     label: say(label),
-    run: () =>
-      void openInstruction(instructed(fm), {
-        [`INSTR_${side}_ACC_NO`]: node.ACC_LABEL,
-        [`${side}_ACC_NO`]: number,
-        [`INSTR_${side}_CCY_CODE`]: node.currency,
-        [`${side}_ACC_HOST_ID`]: node.HOST_ID,
-      }),
+    run: () => void openInstruction(instructed(fm), onSide(side, node)),
   });
   // Whatever goes through the account goes with it: nothing of that may run already.
   const isRemovable =
@@ -200,6 +198,7 @@ async function draw(fm: FormManager): Promise<void> {
       { id: 'INSTR_MASTER_ACC_NAME', label: say('LBL_MASTER_ACC') },
       { id: 'SWEEP', label: say('LBL_SWEEP'), text: amountsOf },
       { id: 'WHEN', label: say('LBL_VIEW_EXEC_FREQ_VALUE'), text: sentence },
+      ...(structure.INSTR_LIST.some(hasOwnTerms) ? [{ id: 'TERMS', label: say('LBL_TERMS'), text: termsIn }] : []),
       ...(structure.INSTR_LIST.some(changeTo)
         ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: (row: Row) => [changeTo(row), ...changedIn(fm, row)].join(' · ') }]
         : []),
@@ -220,6 +219,16 @@ const judgeDates = datesFit([
   ['STR_SUSP_END_DATE', 'STR_END_DATE', 'precede', 'ERR_STREND_SUSPEND_COMP_CHK'],
   ['STR_SUSP_END_DATE', 'STR_SUSP_START_DATE', 'follow', 'ERR_SUSPSTART_SUSPEND_COMP_CHK'],
 ]);
+
+/** Nothing is swept before the structure's own first day. */
+function judgeStart(fm: FormManager): void {
+  const start = get(fm, 'STR_START_DATE');
+  const early = managed(fm).structure.INSTR_LIST.find(
+    ({ INSTR_START_DATE, INSTR_TRACKER }) => INSTR_TRACKER !== 'T' && dayOf(INSTR_START_DATE) < dayOf(start),
+  );
+  const problem = early && `${say('ERR_INSTRSTART_STRSTART_CHK')} ${early.INSTR_SUB_ACC_NAME}, ${toUsersDate(early.INSTR_START_DATE)}`;
+  patch(fm, problem ? { mark: { STR_START_DATE: problem } } : { unmark: ['STR_START_DATE'] });
+}
 
 const send =
   (status: 'RA' | 'DR'): Step =>
@@ -355,9 +364,8 @@ defineWindow({
     },
     vyrchange: {
       VIEW: (fm) => draw(fm),
-      ...Object.fromEntries(
-        ['STR_START_DATE', 'STR_END_DATE', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'].map((field) => [field, judgeDates]),
-      ),
+      ...Object.fromEntries(['STR_END_DATE', 'STR_SUSP_START_DATE', 'STR_SUSP_END_DATE'].map((field) => [field, judgeDates])),
+      STR_START_DATE: [judgeDates, judgeStart],
     },
   },
   buttons: {

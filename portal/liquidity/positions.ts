@@ -123,7 +123,7 @@ function drawPosition(name: string): HTMLElement {
       ${(row.accounts ?? []).map(accountRow)}
     </tbody>`;
   const group = (row: Row): TemplateResult =>
-    html` <details ?open=${isOpen}>
+    html` <details ?open=${isOpen} @toggle=${countOpen}>
       <summary>${row.entityName ?? row.periodName}</summary>
       <div class="scroll">
         <table>
@@ -159,6 +159,14 @@ function drawPosition(name: string): HTMLElement {
       })),
       currentTarget as HTMLElement,
     );
+  };
+  /** The button offers what is left to do, also after groups were opened one by one. */
+  const countOpen = (): void => {
+    const groups = [...element.querySelectorAll('details')];
+    const isNowOpen = groups.every(({ open }) => open) || (isOpen && groups.some(({ open }) => open));
+    if (isNowOpen === isOpen) return;
+    isOpen = isNowOpen;
+    draw();
   };
   const arrange = (): void => {
     shown = views[shown].other!;

@@ -97,7 +97,7 @@ export const liquidity: Share[] = [
     functions: Object.fromEntries(
       ['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((FUNCTION) => [FUNCTION, { PRODUCT: 'LQDY', SUBPROD: 'SWPS', FUNCTION }]),
     ),
-    makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_SWPS'], MNG_STR_WIN: ['AMEND_CRSTAM', 'SUSPEND', 'TERMINATE'] } },
+    makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_SWPS'], MNG_STR_WIN: ['AMEND_CRSTAM', 'AMEND_AMLOSR', 'SUSPEND', 'TERMINATE'] } },
     replies: {
       'INIT_TXN_ACTION CRSTRC': (call) => ({ success: 'true', INIT_DATA: firstData(call) }),
       'STR_AMD_TI_DETAIL_ACTION SWPS': fetch(true),
@@ -122,6 +122,8 @@ export const liquidity: Share[] = [
           'An agreement goes with this. It has to be signed on paper before you approve. Print it now?',
           'توجد اتفاقية مرفقة يجب توقيعها على الورق قبل الاعتماد. هل تريد طباعتها الآن؟',
         ],
+        LBL_PRINTAGRMNT: ['Print the agreement', 'طباعة الاتفاقية'],
+        LA_REPRINT_QUESTION: ['{0} printed this already. Print another copy?', 'طبعها {0} من قبل. هل تريد طباعة نسخة أخرى؟'],
         LA_IMPORTANT: ['Is the agreement signed?', 'هل وُقعت الاتفاقية؟'],
         LA_IMPORTANT_MESSAGE: ['Go on only with the signed paper before you.', 'تابع فقط إذا كانت النسخة الموقعة أمامك.'],
       },

@@ -1,6 +1,6 @@
 import { accountLabel } from '../account-label';
 import { findAccount, move } from '../booking';
-import { container, form, list, needed, workspaceMenu, type Item } from '../build';
+import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -9,6 +9,7 @@ import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
+import { isUnder, lentBy, partiesTo, roomFor } from './lending';
 
 const accounts = {
   widgetId: 'WGT_LOAN_ACCOUNTS',
@@ -35,6 +36,13 @@ const terms: Item[] = [
   ['DATE', 'AGRMNT_START_DATE', ['From', 'من'], needed()],
   ['DATE', 'AGRMNT_END_DATE', ['Until', 'حتى'], needed()],
   ['TEXT', 'AGRMNT_NOT_PERIOD_DAYS', ['Notice, in days', 'مدة الإشعار بالأيام'], needed(number)],
+  [
+    'AMOUNT',
+    'AGRMNT_LIMIT_AMOUNT',
+    ['Lent at most', 'الحد الأقصى للإقراض'],
+    needed({ linkedCurrComp: 'AGRMNT_CCY', appendCurrencyMode: 'SUFFIX' }),
+  ],
+  ['HIDDEN', 'AGRMNT_CCY'],
   ['COMBO', 'AGRMNT_LIMIT_BREACH_TYPE', ['Beyond the limit', 'عند تجاوز الحد'], needed({ choices: limits })],
   ['COMBO', 'AGRMNT_HANDLING_TYPE', ['When a loan is due', 'عند استحقاق القرض'], needed({ choices: ways })],
   panel(
@@ -54,7 +62,7 @@ const about = {
   from: 'AGRMNT_HEADER_ACC_NO',
   to: 'AGRMNT_PRTCPNT_ACC_NO',
   on: 'AGRMNT_START_DATE',
-  also: ['AGRMNT_END_DATE', 'AGRMNT_NOT_PERIOD_DAYS', 'AGRMNT_HANDLING_TYPE'],
+  also: ['AGRMNT_END_DATE', 'AGRMNT_LIMIT_AMOUNT', 'AGRMNT_NOT_PERIOD_DAYS', 'AGRMNT_HANDLING_TYPE'],
 };
 const buttons = {
   SUBMIT: { label: ['Continue', 'متابعة'] as const, action: 'SAVE_TXN', preconfirm: true, sign: true },
@@ -74,9 +82,6 @@ const accountRows: Rows = (call) => {
 };
 
 const lists = { LIMIT_BREACH_OPTIONS_LIST: Object.keys(limits), HANDLING_METHOD_TYPES_LIST: Object.keys(ways) };
-/** Lender and borrower. */
-const partiesTo = (ledger: Call['ledger'], { gcif, AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID }: Fields): Account[] =>
-  [AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID].flatMap((id) => findAccount(ledger, String(gcif), id) ?? []);
 const agreementsOf = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>) =>
   ledger.liquidity.agreements.filter(({ gcif }) => gcif === user.gcif);
 
@@ -150,35 +155,87 @@ const baseRates: Answer = ({ params, ledger, user }) => {
   };
 };
 
-/** What was drawn under an agreement; a sweep of this bank makes no loans. */
-const drawn: Answer = ({ params, ledger, user }) => {
-  const found = ledger.transactions.filter(
-    ({ gcif, functionCode, status, data }) =>
-      gcif === user.gcif &&
-      functionCode === 'INLOAN' &&
-      status === 'AH' &&
-      params.AGREEMENT_ID &&
-      data.LOAN_TR_AGRMNT_ID === params.AGREEMENT_ID,
+const disclaimer = words(
+  'The bank works out no taxes for loans between your companies. Please ask your tax adviser.',
+  'لا يحتسب البنك ضرائب على القروض بين شركاتك. يرجى استشارة مستشارك الضريبي.',
+);
+
+/** A loan as its window shows it. */
+const loanOf = (currency: string, amount: number, about: Fields): Fields => {
+  const shown = amountWithCurrency(amountText(amount, currency), currency);
+  return {
+    CONTEXT: 'Y',
+    LOAN_AMOUNT: shown,
+    FLG_CALCINTEREST: 'YES',
+    POST_INTEREST: 'NO',
+    INTEREST_POSTING_OPTION: 'END',
+    POSTING_CYCLE: 'M',
+    COD_DEF_ACCR_CYCLE: 'D',
+    INTEREST_TYPES: [
+      { AMT_FROM_TO: `0 – ${shown}`, COD_BASERATE: `${currency}ON`, AMT_OFFSET_RATE: '0.50', AMT_MIN_MAX_RATE: '0.00 – 9.00' },
+    ],
+    ...about,
+  };
+};
+
+/** What the sweeps of one instruction have lent, and not brought back. */
+function sweptLoans({ ledger, user, params }: Call): Fields[] {
+  const sweeps = ledger.transactions.filter(
+    ({ gcif, booking, data }) =>
+      gcif === user.gcif && booking && data.SWEPT_BY === [params.STR_ID, params.STR_GRP_ID, params.INSTR_ID].join('_'),
   );
-  const details = found.map(({ reference, booking, data }) => {
-    const amount = amountWithCurrency(amountText(booking!.taken, booking!.currency), booking!.currency);
-    return {
-      LOAN_ID: reference,
-      CONTEXT: 'Y',
-      FROM_ACC: data.LOAN_TR_FROM_ACC_NO,
-      TO_ACC: data.LOAN_TR_TO_ACC_NO,
-      LOAN_AMOUNT: amount,
-      FLG_CALCINTEREST: 'YES',
-      POST_INTEREST: data.LOAN_TR_POST_INTEREST === 'Y' ? 'YES' : 'NO',
-      INTEREST_POSTING_OPTION: 'END',
-      POSTING_CYCLE: 'M',
-      COD_DEF_ACCR_CYCLE: 'D',
-      DAT_FIRST_POSTING: daysFromNow(Number(data.LOAN_TR_DAYS)),
-      INTEREST_TYPES: [
-        { AMT_FROM_TO: `0 – ${amount}`, COD_BASERATE: data.LOAN_TR_BASE_RATE_NR, AMT_OFFSET_RATE: '0.50', AMT_MIN_MAX_RATE: '0.00 – 9.00' },
-      ],
-    };
+  const [{ booking, data } = { booking: undefined, data: {} as Fields }] = sweeps;
+  const parties = booking ? [booking.debit, booking.credit!] : [];
+  return parties.flatMap((from) => {
+    const lent = lentBy(ledger, from, (each) => sweeps.includes(each));
+    const to = parties.find((each) => each !== from)!;
+    const label = (account: Account) => words(accountLabel(account), accountLabel(account, 'arabic'));
+    const agreement = ledger.liquidity.agreements.find(({ gcif, AGRMNT_ID }) => gcif === user.gcif && AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
+    return lent > 0
+      ? [
+          loanOf(from.currency, lent, {
+            LOAN_ID: String(data.LOAN_TR_AGRMNT_ID),
+            FROM_ACC: label(from),
+            TO_ACC: label(to),
+            ...limitsOf(ledger, from, agreement),
+          }),
+        ]
+      : [];
   });
+}
+
+/** What the agreement allows, and what is left of it. */
+function limitsOf(ledger: Call['ledger'], lender: Account, agreement?: Fields & { gcif: string }): Fields {
+  if (!agreement?.AGRMNT_LIMIT_AMOUNT) return {};
+  const inWords = (units: number) => amountWithCurrency(amountText(units, lender.currency), lender.currency);
+  const limit = unitsOf(String(agreement.AGRMNT_LIMIT_AMOUNT), lender.currency);
+  return { LIMIT_AMOUNT: inWords(limit), LIMIT_LEFT: inWords(Math.max(0, limit - lentBy(ledger, lender, isUnder(agreement)))) };
+}
+
+/** The loans of a sweep instruction, or of an agreement. */
+const drawn: Answer = (call) => {
+  const { params, ledger } = call;
+  const agreement = agreementsOf(call).find(({ AGRMNT_ID }) => AGRMNT_ID === params.AGREEMENT_ID);
+  const drawdowns = agreement ? ledger.transactions.filter((each) => each.functionCode === 'INLOAN' && isUnder(agreement)(each)) : [];
+  const details =
+    params.LOAN_FOR === 'INST'
+      ? sweptLoans(call)
+      : drawdowns.flatMap(({ reference, booking, data }) => {
+          const left = booking!.taken - Number(data.LOAN_PAID_BACK ?? 0);
+          return left
+            ? loanOf(booking!.currency, left, {
+                LOAN_ID: reference,
+                FROM_ACC: data.LOAN_TR_FROM_ACC_NO,
+                TO_ACC: data.LOAN_TR_TO_ACC_NO,
+                POST_INTEREST: data.LOAN_TR_POST_INTEREST === 'Y' ? 'YES' : 'NO',
+                DAT_FIRST_POSTING: data.LOAN_DUE_ON,
+                FLG_INCO_VARIANT: 'L',
+                TAX_RATE: '0.00 %',
+                DISCLAIMER_TEXT: disclaimer,
+                ...limitsOf(ledger, booking!.debit, agreement),
+              })
+            : [];
+        });
   return { success: 'true', LOANS_LIST: details, LOANS_DTLS_LIST: details };
 };
 
@@ -198,6 +255,7 @@ effects.set('INLOAN', (ledger, transaction) => {
   if (!debit || !credit) return undefined;
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (debit.currency !== credit.currency || taken <= 0) return 'INVALID_DATA';
+  data.LOAN_DUE_ON = daysFromNow(Number(data.LOAN_TR_DAYS));
   return move(transaction, { debit, taken, credit, given: taken, currency: credit.currency });
 });
 
@@ -211,12 +269,20 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
   if (debit.currency !== credit.currency) return [words('A loan stays within one currency.', 'يبقى القرض ضمن عملة واحدة.')];
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (taken <= 0) return [refusals.INVALID_DATA];
+  if (taken > roomFor(ledger, debit, agreement!))
+    return [words('This goes beyond the limit of the agreement.', 'يتجاوز هذا حد الاتفاقية.')];
   Object.assign(data, {
     LOAN_TR_CCY: debit.currency,
     INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),
     INPUT_DEBIT_CURRENCY: debit.currency,
   });
   return [];
+}
+
+/** Nobody could draw anything under such an agreement. */
+function refuseAgreement({ data, ledger, user }: Call): Words[] {
+  const currencies = new Set(partiesTo(ledger, { ...data, gcif: user.gcif }).map(({ currency }) => currency));
+  return currencies.size > 1 ? [words('Choose two accounts in one currency.', 'اختر حسابين بعملة واحدة.')] : [];
 }
 
 const yesNo = { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } } as const;
@@ -342,13 +408,14 @@ export const loans: Share[] = [
       LOAN_AGREEMENT_LOANS: ['Its loans', 'قروضها'],
     },
   }),
+  rowMenu('WGT_LIQPOS_SEC', { CONTEXT_LOAN_AGREEMENT: { label: ['Lend from this account', 'الإقراض من هذا الحساب'], needs: 'SAVE_TXN' } }),
   workspaceMenu('LIQUIDITY', {
     SWEEPS_INIT: { label: ['New structure', 'هيكل جديد'], needs: 'SAVE_TXN' },
     ICLA_INIT: { label: ['New loan agreement', 'اتفاقية قرض جديدة'], needs: 'SAVE_TXN' },
     ICL_INIT: { label: ['Draw a loan', 'سحب قرض'], needs: 'SAVE_TXN' },
   }),
   {
-    checks: { INLOAN: refuseLoan },
+    checks: { INLOAN: refuseLoan, BILOAN: refuseAgreement },
     makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_ICLA', 'INIT_ICLD'], LV_ICLA_MENU: ['ICLA_AMEND', 'INIT_INTER_COMP_LOAN'] } },
     replies: {
       'INIT_ACTION LOAN_AGR': () => ({ success: 'true', ...lists, AGRMNT_START_DATE: daysFromNow(1) }),
@@ -373,6 +440,13 @@ export const loans: Share[] = [
         LBL_LOAN_AMOUNT: ['Amount', 'المبلغ'],
         LBL_GEN_ACC: ['Accounts', 'الحسابات'],
         LBL_INT_CALC_POST: ['Interest', 'الفائدة'],
+        LBL_LIM_DTLS: ['Limit', 'الحد'],
+        LBL_LIMIT_AMOUNT: ['Lent at most', 'الحد الأقصى للإقراض'],
+        LBL_LIMIT_LEFT: ['Still left', 'المتبقي'],
+        LBL_TAX_CALC: ['Tax', 'الضريبة'],
+        LBL_TAX_RATE: ['On the interest', 'على الفائدة'],
+        LBL_DISCLAIMER_TEXT: ['Please note', 'يرجى الملاحظة'],
+        ERR_ROLLOVER_PERIOD_CHK: ['Enter for how long the loan goes on.', 'أدخل مدة تمديد القرض.'],
         LBL_YES: ['Yes', 'نعم'],
         LBL_NO: ['No', 'لا'],
         LBL_INT_TYP_ACL_ALLOW: ['Worked out', 'تُحتسب'],

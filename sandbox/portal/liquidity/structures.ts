@@ -12,6 +12,7 @@ import type { Answer, Call, Rows } from '../share';
 import { findTransaction, isOpen, saveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { heldByOther, keepAll, letGoOfAll, take } from './holds';
+import { agreementBetween } from './lending';
 import { side, structureKinds, type Instruction, type Structure } from './records';
 import { calendarsOf, plan } from './sweeps';
 import { texts } from './texts';
@@ -25,30 +26,38 @@ export const firstData = (call: Call): Fields => ({
   ENTL_ACC_LIST: ownAccounts(call).map(({ number }) => number),
   NEXT_BUSINESS_DATE: nextBusinessDay(),
   ALL_HOST_DATES_MAP: { H1: { DAT_NEXTDAY: nextBusinessDay() } },
-  SUB_PROD_LIST: Object.entries(structureKinds).map(([SUB_PROD_CODE, { name, mustShare }]) => ({
-    SUB_PROD_CODE,
-    SUB_PROD_DESC: name,
-    MUST_SHARE: mustShare,
-  })),
-  SUB_PROD_EXT_EXEC_MODE_MAP: { WITHIN: '3', ACROSS: '3' },
-  SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1' },
+  // Without an agreement nobody lends.
+  SUB_PROD_LIST: Object.entries(structureKinds)
+    .filter(([, { makesLoans }]) => !makesLoans || call.ledger.liquidity.agreements.some(({ gcif }) => gcif === call.user.gcif))
+    .map(([SUB_PROD_CODE, { name, mustShare, isReversible }]) => ({
+      SUB_PROD_CODE,
+      SUB_PROD_DESC: name,
+      MUST_SHARE: mustShare,
+      REVERSAL_ALLOWED: isReversible ? 'Y' : 'N',
+    })),
+  SUB_PROD_EXT_EXEC_MODE_MAP: { WITHIN: '3', ACROSS: '3', LOANS: '3' },
+  SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1', LOANS: '1' },
   CAL_LIST: calendarsOf(call.ledger, call.user)
     .filter(({ days }) => days.length)
     .map(({ code, description }) => ({ CAL_CODE: code, CAL_DESC: description })),
 });
 
+const accountDetails = (account: Account): Fields => ({
+  ACC_LABEL: accountName(account),
+  INSTR_ACC_NO: account.number,
+  INSTR_CCY_CODE: account.currency,
+  HOST_ID: 'H1',
+  COUNTRY_CODE: 'DE',
+  INSTR_BANK_NAME: 'Corvexa',
+  ACC_CIF: account.gcif,
+  REVERSAL_ALLOWED: 'Y',
+  BAL_TYPES: 'L,A',
+});
+
 /** Accounts that can take part, for the windows' lookup. It names what the second account must share with the first. */
 export const accountsFor: Rows = (call) =>
   ownAccounts(call)
-    .map((account) => ({
-      ACC_LABEL: accountName(account),
-      INSTR_ACC_NO: account.number,
-      INSTR_CCY_CODE: account.currency,
-      HOST_ID: 'H1',
-      COUNTRY_CODE: 'DE',
-      INSTR_BANK_NAME: 'Corvexa',
-      ACC_CIF: account.gcif,
-    }))
+    .map(accountDetails)
     .filter((row) => !call.params.INSTR_CCY_CODE || row.INSTR_CCY_CODE === call.params.INSTR_CCY_CODE);
 
 /** The accounts as trees: whatever takes money and gives none stands on top. */
@@ -61,11 +70,10 @@ export const chart: Answer = (call) => {
     );
     return {
       text: {
+        ...accountDetails(account),
         name: account.name,
         accountno: number,
         currency: account.currency,
-        ACC_LABEL: accountName(account),
-        HOST_ID: 'H1',
         entity: companies[account.gcif],
       },
       instDetail,
@@ -121,6 +129,7 @@ export const properties: Rows = ({ params, ledger, user }) => {
     }));
 };
 
+const kindOf = ({ SUB_PROD_CODE }: Fields) => structureKinds[String(SUB_PROD_CODE)] ?? structureKinds.ACROSS;
 const refused = (...text: Pair) => ({ response: { VALIDATION_ERROR: words(...text) } });
 
 /** Money that comes back to where it left would be swept for ever. */
@@ -150,12 +159,12 @@ export const takeInstruction: Answer = (call) => {
   const others = structure.INSTR_LIST.filter(({ INSTR_ID }) => params.MODE !== 'UPDATE' || String(INSTR_ID) !== params.INSTR_ID);
   if (isCircle(others, instruction))
     return refused('The money would come back to the account that it leaves.', 'سيعود المال إلى الحساب الذي خرج منه.');
-  const { mustShare } = structureKinds[String(structure.SUB_PROD_CODE)] ?? structureKinds.ACROSS;
-  const currencies = [data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].map(
-    (number) => findAccount(call.ledger, user.gcif, number)!.currency,
-  );
-  if (mustShare.includes('INSTR_CCY_CODE') && currencies[0] !== currencies[1])
+  const { mustShare, makesLoans } = kindOf(structure);
+  const [sub, master] = [data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].map((number) => findAccount(call.ledger, user.gcif, number)!);
+  if (mustShare.includes('INSTR_CCY_CODE') && sub.currency !== master.currency)
     return refused('This structure stays within one currency. Choose another account.', 'هذا الهيكل ضمن عملة واحدة. اختر حساباً آخر.');
+  if (makesLoans && !agreementBetween(call.ledger, sub, master))
+    return refused('There is no loan agreement between these accounts yet.', 'لا توجد اتفاقية قرض بين هذين الحسابين بعد.');
   const [start, end, pausedFrom, pausedUntil] = ['INSTR_START_DATE', 'INSTR_END_DATE', 'INSTR_SUSP_START_DATE', 'INSTR_SUSP_END_DATE'].map(
     (field) => dateOrder(String(data[field])),
   );
@@ -191,13 +200,20 @@ export const takeAway =
 
 const keyOf = ({ STR_ID, STR_GRPID }: Fields): string => `${STR_ID}_${STR_GRPID}`;
 /** A copy to be worked on. Each reads the names of the accounts in their own language. */
-function copyOf({ accounts }: Call['ledger'], structure: Structure): Fields & Pick<Structure, 'INSTR_LIST'> {
-  const sideOf = (name: 'SUB' | 'MASTER', row: Instruction) =>
-    side(
-      name,
-      accounts.find(({ number }) => number === row[`INSTR_${name}_ACC_NO`])!,
+function copyOf(ledger: Call['ledger'], structure: Structure): Fields & Pick<Structure, 'INSTR_LIST'> {
+  const detailsOf = (row: Instruction): Fields => {
+    const [sub, master] = [row.INSTR_SUB_ACC_NO, row.INSTR_MASTER_ACC_NO].map((wanted) =>
+      ledger.accounts.find(({ number }) => number === wanted)!,
     );
-  return { ...structure, INSTR_LIST: structure.INSTR_LIST.map((row) => ({ ...row, ...sideOf('SUB', row), ...sideOf('MASTER', row) })) };
+    const agreement = kindOf(structure).makesLoans && agreementBetween(ledger, sub, master);
+    const loan = agreement && {
+      INSTR_ICL_ID: agreement.AGRMNT_ID,
+      INSTR_ICL_TRACKING: 'Y',
+      VIEW_TRACK_END_DATE: agreement.AGRMNT_END_DATE,
+    };
+    return { ...side('SUB', sub), ...side('MASTER', master), ...loan };
+  };
+  return { ...structure, INSTR_LIST: structure.INSTR_LIST.map((row) => ({ ...row, ...detailsOf(row) })) };
 }
 
 const liveOf = ({ liquidity: { structures } }: Call['ledger'], gcif: string, structure: Fields): Structure | undefined =>
@@ -260,6 +276,7 @@ export const fetch =
 const kinds: Record<string, Words> = {
   CRSTRC: words('New sweep structure', 'هيكل ترحيل جديد'),
   CRSTAM: words('Change of a sweep structure', 'تعديل هيكل ترحيل'),
+  AMLOSR: words('Change of a loan sweep', 'تعديل ترحيل بالقروض'),
   CRSTSU: words('Pause of a sweep structure', 'إيقاف هيكل ترحيل'),
   CRSTCN: words('End of a sweep structure', 'إنهاء هيكل ترحيل'),
 };
@@ -365,7 +382,7 @@ function begin(ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode
     gcif,
     STR_ID: `S${structures.length + 1}`,
     STR_GRPID: 'G1',
-    PORTAL_SUBPROD: 'SWPS',
+    PORTAL_SUBPROD: kindOf(structure).makesLoans ? 'ETLOAN' : 'SWPS',
     SUSPEND_FLG: 'N',
     STR_STATUS: 'A',
     INPUT_VER_NO: '0',
@@ -395,6 +412,7 @@ const alter =
   };
 effects.set('CRSTRC', begin);
 effects.set('CRSTAM', begin);
+effects.set('AMLOSR', begin);
 effects.set(
   'CRSTSU',
   alter(({ PORTAL_SUSPEND_FLG, STR_SUSP_START_DATE, STR_SUSP_END_DATE, STR_NAME, STR_END_DATE }) => ({

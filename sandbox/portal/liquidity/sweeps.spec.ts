@@ -78,6 +78,8 @@ test.each([
   expect([before - payroll.balance, row.NEXT_ACTION_DATE]).toEqual([moved, next]);
 });
 
+const ends = (from: string, to: string) => ({ INSTR_SUB_ACC_NO: from, INSTR_MASTER_ACC_NO: to });
+
 test('an instruction waits for its structure, and counts the day of its approval', () => {
   const ledger = openLedger();
   const planned = (from: string, row: object = {}) =>
@@ -87,4 +89,41 @@ test('an instruction waits for its structure, and counts the day of its approval
     '06/01/2027',
     '01/02/2027',
   ]);
+});
+
+// The operating account holds 48,250.75 EUR and may be overdrawn by 25,000.00.
+const agreed = { gcif: 'CEDAR', AGRMNT_ID: 'A1', AGRMNT_START_DATE: '01/01/2027', AGRMNT_END_DATE: '31/12/2027' };
+test.each<[string, { also?: boolean; [field: string]: unknown }, { agreement?: object; PORTAL_SUBPROD?: string }, number[]]>([
+  ['what there is', {}, {}, [48_250_75]],
+  ['into the overdraft', { INSTR_FORCE_DEBIT: 'Y' }, {}, [60_000_00]],
+  ['less what waits to be paid', { INSTR_SUB_BAL_TYPE: 'A' }, {}, [47_250_75]],
+  ['back the next morning', { INSTR_REV_IND: 'Y', INSTR_EXE_FREQ: 'O', INSTR_EXEC_DATE: '07/01/2027' }, {}, [48_250_75, 0]],
+  ['not beside another sweep of these accounts', { INSTR_SUPP_OVERLAP: 'Y', also: true }, {}, [100_00]],
+  ['no loan without an agreement', {}, { PORTAL_SUBPROD: 'ETLOAN' }, [0]],
+  ['lent up to the limit', {}, { PORTAL_SUBPROD: 'ETLOAN', agreement: { AGRMNT_LIMIT_AMOUNT: '10000.00' } }, [10_000_00, 10_000_00]],
+])('%s', (_, { also, ...fields }, { agreement, ...more }, moved) => {
+  const ledger = openLedger();
+  const [operating, reserve] = ['Operating account', 'Tax reserve'].map((name) =>
+    ledger.accounts.find((account) => account.name.english === name)!,
+  );
+  const sweeps = { INSTR_EXE_FREQ: 'D', INSTR_SWP_TYPE: 'ST', NEXT_ACTION_DATE: '07/01/2027', ...ends(operating.number, reserve.number) };
+  const rows = [instruction({ ...sweeps, INSTR_TRANSFER_AMOUNT: '60000', ...fields })];
+  if (also) rows.push(instruction({ ...sweeps, INSTR_ID: 2, INSTR_PRIORITY: 2, INSTR_TRANSFER_AMOUNT: '100' }));
+  const parties = { AGRMNT_PORTAL_HDR_ACC_ID: operating.number, AGRMNT_PORTAL_PPT_ACC_ID: reserve.number };
+  if (agreement) ledger.liquidity.agreements.push({ ...agreed, ...parties, ...agreement });
+  ledger.liquidity.structures = [{ gcif: 'CEDAR', STR_ID: 'S9', STR_GRPID: 'G1', ...more, INSTR_LIST: rows }];
+  ledger.transactions = [
+    {
+      ...ledger.transactions[0],
+      booking: undefined,
+      status: 'RA',
+      data: { INPUT_DEBIT_ACC_NO: operating.number, INPUT_DEBIT_AMOUNT: '1000.00' },
+    },
+  ];
+  const before = operating.balance;
+  const after = ['07/01/2027', '08/01/2027'].slice(0, moved.length).map((day) => {
+    runSweeps(ledger, day);
+    return before - operating.balance;
+  });
+  expect(after).toEqual(moved);
 });
