@@ -31,10 +31,13 @@ export const lentBy = ({ transactions }: Ledger, account: Account, isMeant: (tra
     return lent + (debit.number === account.number ? taken : credit?.number === account.number ? -given : 0);
   }, 0);
 
+export const holdsOn = ({ AGRMNT_START_DATE: start, AGRMNT_END_DATE: end }: Fields, day: string): boolean =>
+  !(dateOrder(day) < dateOrder(String(start))) && !(dateOrder(day) > dateOrder(String(end)));
+
 /** How much more the account may give under the agreement today. What it owes it may always pay back. */
 export function roomFor(ledger: Ledger, account: Account, agreement: Agreement, today = dateText(new Date())): number {
-  const { AGRMNT_START_DATE: start, AGRMNT_END_DATE: end, AGRMNT_LIMIT_AMOUNT: limit, AGRMNT_LIMIT_BREACH_TYPE: beyond } = agreement;
-  const holds = !(dateOrder(today) < dateOrder(String(start))) && !(dateOrder(today) > dateOrder(String(end)));
+  const { AGRMNT_LIMIT_AMOUNT: limit, AGRMNT_LIMIT_BREACH_TYPE: beyond } = agreement;
+  const holds = holdsOn(agreement, today);
   if (holds && (!limit || beyond === 'WARN')) return Infinity;
   return Math.max(0, (holds ? unitsOf(String(limit), account.currency) : 0) - lentBy(ledger, account, isUnder(agreement)));
 }

@@ -9,7 +9,7 @@ import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
-import { isUnder, lentBy, partiesTo, roomFor } from './lending';
+import { holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
 
 const accounts = {
   widgetId: 'WGT_LOAN_ACCOUNTS',
@@ -62,7 +62,17 @@ const about = {
   from: 'AGRMNT_HEADER_ACC_NO',
   to: 'AGRMNT_PRTCPNT_ACC_NO',
   on: 'AGRMNT_START_DATE',
-  also: ['AGRMNT_END_DATE', 'AGRMNT_LIMIT_AMOUNT', 'AGRMNT_NOT_PERIOD_DAYS', 'AGRMNT_HANDLING_TYPE'],
+  also: [
+    'AGRMNT_END_DATE',
+    'AGRMNT_LIMIT_AMOUNT',
+    'AGRMNT_LIMIT_BREACH_TYPE',
+    'AGRMNT_NOT_PERIOD_DAYS',
+    'AGRMNT_HANDLING_TYPE',
+    'AGRMNT_DAYS',
+    'AGRMNT_MONTHS',
+    'AGRMNT_YEARS',
+    'AGRMNT_PARTIAL_REPAY_TYPE',
+  ],
 };
 const buttons = {
   SUBMIT: { label: ['Continue', 'متابعة'] as const, action: 'SAVE_TXN', preconfirm: true, sign: true },
@@ -131,8 +141,9 @@ const criteria = (ledger: Call['ledger'], agreement: Fields): Fields[] => {
     },
   ];
 };
-const agreementRow = (ledger: Call['ledger'], agreement: Fields): Fields => ({
+const agreementRow = (ledger: Call['ledger'], agreement: Fields & { gcif: string }): Fields => ({
   ...agreement,
+  LENT_NOW: amountText(Math.abs(lentBy(ledger, partiesTo(ledger, agreement)[0], isUnder(agreement))), String(agreement.AGRMNT_CCY)),
   AGREEMENT_ID: agreement.AGRMNT_ID,
   LOAN_TR_AGRMNT_ID: agreement.AGRMNT_ID,
   TENOR_MAX_DAYS: '365',
@@ -269,6 +280,7 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
   if (debit.currency !== credit.currency) return [words('A loan stays within one currency.', 'يبقى القرض ضمن عملة واحدة.')];
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (taken <= 0) return [refusals.INVALID_DATA];
+  if (!holdsOn(agreement!, daysFromNow(0))) return [words('The agreement doesn’t hold today.', 'الاتفاقية غير سارية اليوم.')];
   if (taken > roomFor(ledger, debit, agreement!))
     return [words('This goes beyond the limit of the agreement.', 'يتجاوز هذا حد الاتفاقية.')];
   Object.assign(data, {
@@ -286,6 +298,8 @@ function refuseAgreement({ data, ledger, user }: Call): Words[] {
 }
 
 const yesNo = { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } } as const;
+
+const inCurrency = { LINKED_SOURCE_CCY: 'AGRMNT_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
 
 export const loans: Share[] = [
   form({
@@ -399,6 +413,8 @@ export const loans: Share[] = [
       ['LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
       ['AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض']],
+      ['LENT_NOW', ['Lent now', 'المُقرض حالياً'], 'amount', inCurrency],
+      ['AGRMNT_LIMIT_AMOUNT', ['At most', 'الحد الأقصى'], 'amount', inCurrency],
       ['AGRMNT_START_DATE', ['From', 'من'], 'date'],
       ['AGRMNT_END_DATE', ['Until', 'حتى'], 'date'],
     ],
@@ -418,7 +434,7 @@ export const loans: Share[] = [
     checks: { INLOAN: refuseLoan, BILOAN: refuseAgreement },
     makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_ICLA', 'INIT_ICLD'], LV_ICLA_MENU: ['ICLA_AMEND', 'INIT_INTER_COMP_LOAN'] } },
     replies: {
-      'INIT_ACTION LOAN_AGR': () => ({ success: 'true', ...lists, AGRMNT_START_DATE: daysFromNow(1) }),
+      'INIT_ACTION LOAN_AGR': () => ({ success: 'true', ...lists, AGRMNT_START_DATE: daysFromNow(0) }),
       'INIT_ACTION AMD_AGR': beginAmendment,
       'GET_BASE_RATE_ACTION LOAN_TR': baseRates,
       'GET_LOAN_DTLS LOANS': drawn,
