@@ -5,6 +5,7 @@ import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, type Ids, type Row, type Rule, type Rules } from '../shell/form';
 import { firstValues } from '../shell/saved';
 import { clear } from '../shell/steps';
+import type { States } from '../shell/shown';
 import { say, tellProblem } from './codes';
 import { agreement, amendment } from '.';
 import { dayOf } from './structure';
@@ -26,12 +27,12 @@ const emptyOthers: Rule = (fm) =>
   change(fm, { empty: [...(isRolledOver(fm) ? [] : period), ...(isHandled('SETTLE')(fm) ? [] : ['AGRMNT_PARTIAL_REPAY_TYPE'])] });
 
 /** A month or more is told in months, a year or more in years. */
-const judgePeriod: Rule = (fm) => {
-  const [days, months] = period.map((field) => Number(get(fm, field)));
-  const [noMonths, noYears] = [days > 27, days > 27 || months > 11];
-  const closed = [...(noMonths ? ['AGRMNT_MONTHS'] : []), ...(noYears ? ['AGRMNT_YEARS'] : [])];
-  change(fm, { unmark: [period[0]], empty: closed, disable: closed, enable: period.filter((field) => !closed.includes(field)) });
+const takes: States = {
+  AGRMNT_MONTHS: (fm) => Number(get(fm, 'AGRMNT_DAYS')) <= 27,
+  AGRMNT_YEARS: (fm) => Number(get(fm, 'AGRMNT_DAYS')) <= 27 && Number(get(fm, 'AGRMNT_MONTHS')) <= 11,
 };
+const judgePeriod: Rule = (fm) => change(fm, { unmark: [period[0]], empty: Object.keys(takes).filter((field) => !takes[field](fm)) });
+
 /** A loan that goes on needs to know for how long. */
 const hasPeriod = (fm: FormManager): boolean => {
   if (!isRolledOver(fm) || period.some((field) => Number(get(fm, field)) > 0)) return true;
@@ -113,6 +114,7 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
       AGRMNT_PARTIAL_REPAY_TYPE: isHandled('SETTLE'),
       AGRMNT_ID: (fm) => get(fm, 'AGRMNT_ID'),
     },
+    enabled: takes,
     on: join(
       firstValues(codes, ({ additionalConfig: row }) => ({
         INPUT_MODE: 'ADD',

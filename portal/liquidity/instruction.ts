@@ -13,7 +13,7 @@ import { asJson, change, choicesOf, codesFor, say, type LiquidityFunction } from
 import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
-import { dayOf, hasBegun, type Structure } from './structure';
+import { dayOf, findInstruction, hasBegun, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ItemMetadata } from '../../framework/forms/items';
@@ -130,17 +130,20 @@ const judgeKind: Rule = (fm) => {
   patch(fm, isUnfit ? { mark: { INSTR_MASTER_ACC_NO: say('ERR_KIND_ACCOUNTS_CHK') } } : { unmark: ['INSTR_MASTER_ACC_NO'] });
 };
 
-/** What began before the bank's next day can't begin otherwise. */
-const limitDates: Rule = (fm) => {
+/** The bank's next day, where the money leaves. */
+const nextDay = (fm: FormManager): string => {
   const { init } = opened(fm);
-  const next = init.ALL_HOST_DATES_MAP?.[get(fm, 'SUB_ACC_HOST_ID')]?.DAT_NEXTDAY ?? init.NEXT_BUSINESS_DATE;
-  const begun = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'].filter((field) => hasBegun(get(fm, field), next));
-  patch(fm, {
-    least: Object.fromEntries(
-      ['INSTR_START_DATE', 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => !begun.includes(field)).map((field) => [field, next]),
-    ),
-    disable: begun,
-  });
+  return init.ALL_HOST_DATES_MAP?.[get(fm, 'SUB_ACC_HOST_ID')]?.DAT_NEXTDAY ?? init.NEXT_BUSINESS_DATE;
+};
+const [START, PAUSE] = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'];
+/** What began before that can't begin otherwise. */
+const isOpenDate = (field: string) => (fm: FormManager) => {
+  const { structure } = opened(fm);
+  return !structure || !hasBegun(findInstruction(structure, get(fm, 'INSTR_ID'))?.[field], nextDay(fm));
+};
+const limitDates: Rule = (fm) => {
+  const limited = [START, 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => field !== START || isOpenDate(START)(fm));
+  patch(fm, { least: Object.fromEntries(limited.map((field) => [field, nextDay(fm)])) });
 };
 
 const offerChoices: Rule = (fm) => {
@@ -307,6 +310,7 @@ for (const [formId, bar] of Object.entries(bars)) {
     bundleKey: TRB.LQDY,
     items: items(),
     shown,
+    enabled: { [START]: isOpenDate(START), [PAUSE]: isOpenDate(PAUSE) },
     on,
     width: 760,
     totalColumns: '2',
