@@ -19,13 +19,30 @@ export function statusOf({ INSTR_SUSP_STATUS: paused, INSTR_TERMINATION_FLG: end
   return say(`LBL_STR_STATUS_${ended === 'Y' ? 'T' : paused === 'Y' ? 'S' : 'A'}`);
 }
 
+const amountIn = ({ INSTR_SUB_CCY_CODE: currency = '', ...instruction }: Row, field: string): string =>
+  `${getCurrBasedFormattedAmount(currency, String(instruction[field]))} ${currency}`;
+/** The amounts that say something, of those that the kind of sweep has. */
+const amountsIn = (instruction: Row): string[] =>
+  (sweepTypes[instruction.INSTR_SWP_TYPE] ?? []).filter((field) => /[1-9]/.test(String(instruction[field] ?? '')));
+const sweepWith = ({ INSTR_SWP_TYPE: type }: Row, amounts: string): string =>
+  [say(`LBL_SWP_TYPE_${type}`), amounts].filter(Boolean).join(': ');
+
 /** "Target balance: 10,000.00 EUR". */
-export function amountsOf({ INSTR_SWP_TYPE: type, INSTR_SUB_CCY_CODE: currency = '', ...instruction }: Row): string {
-  const fields = (sweepTypes[type] ?? []).filter((field) => /[1-9]/.test(String(instruction[field] ?? '')));
-  const amount = (field: string): string => `${getCurrBasedFormattedAmount(currency, String(instruction[field]))} ${currency}`;
-  const said = fields.map((field) => (sweepTypes[type].length > 1 ? `${say(`LBL_${field}`)} ${amount(field)}` : amount(field)));
-  return [say(`LBL_SWP_TYPE_${type}`), said.join(', ')].filter(Boolean).join(': ');
+export function amountsOf(instruction: Row): string {
+  const isOne = sweepTypes[instruction.INSTR_SWP_TYPE]?.length === 1;
+  const said = amountsIn(instruction).map((field) => (isOne ? '' : `${say(`LBL_${field}`)} `) + amountIn(instruction, field));
+  return sweepWith(instruction, said.join(', '));
 }
+/** The same where there is little room: margins are left to the details. */
+export const briefAmountsOf = (instruction: Row): string =>
+  sweepWith(
+    instruction,
+    amountsIn(instruction)
+      .filter((field) => !field.endsWith('_MARGIN'))
+      .map((field) => amountIn(instruction, field))
+      .slice(0, 2)
+      .join(' – '),
+  );
 
 /** What its owner has laid down, by the labels' names. Days of a pause that is over say nothing. */
 function termsOf(instruction: Row): Record<string, string> {

@@ -14,7 +14,7 @@ import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
 import { change, choicesOf, codesFor, kindOf, mayManage, say, showSaved, submit, tellProblem, type LiquidityFunction } from './codes';
 import { onSide, openInstruction, type Instructed } from './instruction';
-import { amountsOf, differences, showInstruction } from './instruction-detail';
+import { amountsOf, briefAmountsOf, differences, showInstruction } from './instruction-detail';
 import { showLoans } from './loan-detail';
 import { askOrder } from './order';
 import { sentence } from './schedule';
@@ -177,7 +177,7 @@ const chartOf = (fm: FormManager, inputs: OrgInput[]) =>
   orgChart({
     inputs,
     card: ({ name, accountno, currency }: Row) => [name, accountno, currency],
-    flow: (instruction: Row) => [amountsOf(instruction), changeTo(instruction)].filter(Boolean).join(' · '),
+    flow: (instruction: Row) => [changeTo(instruction), briefAmountsOf(instruction)].filter(Boolean).join(' · '),
     onNode: ({ node, instDetail }, event) => node && openMenu(String(node.name), accountMenu(fm, node, instDetail || undefined), event),
     onFlow: ({ instDetail }, event) => instDetail && openMenu(amountsOf(instDetail), instructionMenu(fm, ownOf(fm, instDetail)), event),
   });
@@ -320,7 +320,16 @@ defineWindow({
       displayNmKey: '',
       totalColumns: '3',
       children: [
-        { itemId: 'STR_NAME', itemType: 'TEXT', requiredInd: 'Y', maxLength: 100, vType: 'ALPHANUMERIC', allowSpaces: true },
+        { itemId: 'OD_REJECT_REASON', itemType: 'TEXT', mode: 'view' },
+        {
+          itemId: 'STR_NAME',
+          itemType: 'TEXT',
+          startsRow: true,
+          requiredInd: 'Y',
+          maxLength: 100,
+          vType: 'ALPHANUMERIC',
+          allowSpaces: true,
+        },
         { itemId: 'STR_START_DATE', itemType: 'DATE', requiredInd: 'Y' },
         { itemId: 'STR_END_DATE', itemType: 'DATE' },
         { itemId: 'PORTAL_SUSPEND_FLG', itemType: 'COMBO', startsRow: true, addData: choicesOf('LBL_SUSP_FLAG_', ['N', 'Y']) },
@@ -345,7 +354,13 @@ defineWindow({
     CANCEL: say('LBL_CANCEL'),
     CLOSE: say('LBL_CLOSE'),
   },
-  shown: { LBL_STR_STATUS: isPausable, PORTAL_SUSPEND_FLG: isPausable, STR_SUSP_START_DATE: isPaused, STR_SUSP_END_DATE: isPaused },
+  shown: {
+    OD_REJECT_REASON: (fm) => get(fm, 'OD_REJECT_REASON'),
+    LBL_STR_STATUS: isPausable,
+    PORTAL_SUSPEND_FLG: isPausable,
+    STR_SUSP_START_DATE: isPaused,
+    STR_SUSP_END_DATE: isPaused,
+  },
   on: {
     vyrpreinitialize: { form: settings },
     vyrafterinitialized: {
@@ -412,7 +427,7 @@ async function show(what: Managed, title = say('MNG_STR_WIN_TITLE'), replaces?: 
     extra: what,
     frame: { replaces, ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)) },
     set: {
-      ...pick(structure, same(...details)),
+      ...pick(structure, same(...details, 'OD_REJECT_REASON')),
       PORTAL_SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || structure.SUSPEND_FLG || 'N',
       // Whoever decides reads every instruction; others see how the accounts hang together.
       VIEW: what.mode === 'DECIDE' ? 'LIST_VIEW' : 'DIAG_VIEW',

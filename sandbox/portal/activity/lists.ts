@@ -57,7 +57,11 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
 };
 
 /** Rows of different countries can't be approved together. The form's own field of this name is the payee's country, which doesn't matter there. */
-const listRow = (transaction: Transaction): Fields => ({ ...transactionRow(transaction), COUNTRY_NAME: '' });
+const listRow = (transaction: Transaction): Fields => {
+  const row = transactionRow(transaction);
+  // A draft may say nothing yet of what lists show first.
+  return { ...row, TXN_TO: row.TXN_TO || transaction.name, COUNTRY_NAME: '' };
+};
 
 const rowsWith =
   (statuses: Status[], menu: Menu): Rows =>

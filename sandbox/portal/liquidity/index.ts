@@ -115,6 +115,13 @@ export const liquidity: Share[] = [
       'EDIT_GET_TXN SWPS': readTransaction,
     },
     texts: {
+      WGT_STR_ORG: {
+        LBL_LEG_ME: ['Collects money', 'يجمع الأموال'],
+        LBL_LEG_MB: ['Collects and passes on', 'يجمع ويحوّل'],
+        LBL_LEG_SE: ['Gives or gets money', 'يعطي أو يتلقى'],
+        LBL_LEG_REPEATED: ['Stands in several places', 'يظهر في أكثر من موضع'],
+        LBL_LEG_SUSPENDED: ['Paused', 'موقوف'],
+      },
       LQDY: texts,
       COMMON: {
         DSA_APPLET_FAIL: ['The signature did not work. Nothing is approved.', 'لم ينجح التوقيع. لم يُعتمد شيء.'],

@@ -6,6 +6,7 @@ import { companies } from '../data/companies';
 import { dateOrder, dateText } from '../dates';
 import { effects } from '../effects';
 import type { User } from '../ledger';
+import { amountText, amountWithCurrency } from '../money';
 import { nextBusinessDay } from '../payments/days';
 import { refuse, type RefusalCode } from '../refusals';
 import type { Answer, Call, Rows } from '../share';
@@ -14,7 +15,7 @@ import { words, type Pair, type Words } from '../words';
 import { heldByOther, keepAll, letGoOfAll, take } from './holds';
 import { agreementBetween } from './lending';
 import { side, structureKinds, type Instruction, type Structure } from './records';
-import { calendarsOf, plan } from './sweeps';
+import { calendarsOf, isPaused, nameOf, plan } from './sweeps';
 import { texts } from './texts';
 
 const accountName = (account: Account): Words => words(accountLabel(account), accountLabel(account, 'arabic'));
@@ -87,20 +88,48 @@ export const chart: Answer = (call) => {
   return { success: 'true', ORGVIEW_CHART_LIST: [...tops].map((number) => nodeOf(number, ' ', [])) };
 };
 
-/** Every live structure of the company, in one chart. */
-export const allStructures: Answer = (call) => ({
-  ORGVIEW_CHART_LIST: call.ledger.liquidity.structures
-    .filter(({ gcif, STR_STATUS }) => gcif === call.user.gcif && STR_STATUS !== 'T')
-    .flatMap(({ INSTR_LIST, STR_ID, STR_GRPID }) => {
-      const rows = INSTR_LIST.map((row) => ({
-        ...row,
-        STR_ID,
-        STR_GROUP_ID: STR_GRPID,
-        SWP_TYPE_DESC: words(...texts[`LBL_SWP_TYPE_${row.INSTR_SWP_TYPE}`]),
-      }));
-      return (chart({ ...call, data: { INSTR_LIST: rows } }) as { ORGVIEW_CHART_LIST: Fields[] }).ORGVIEW_CHART_LIST;
-    }),
-});
+interface ChartNode {
+  text: Fields;
+  toolTip?: string;
+  suspended?: unknown;
+  children: ChartNode[];
+}
+const familyOf = (node: ChartNode): ChartNode[] => [node, ...node.children.flatMap(familyOf)];
+
+/** Every live structure of the company, in one chart. Its colours tell what accounts do there. */
+export const allStructures: Answer = (call) => {
+  const { ledger, user } = call;
+  const today = dateOrder(dateText(new Date()));
+  const live = ledger.liquidity.structures.filter(({ gcif, STR_STATUS }) => gcif === user.gcif && STR_STATUS !== 'T');
+  const tops = live.flatMap((structure) => {
+    const { INSTR_LIST, STR_ID, STR_GRPID, STR_NAME } = structure;
+    const rows = INSTR_LIST.map((row) => ({
+      ...row,
+      STR_ID,
+      STR_GROUP_ID: STR_GRPID,
+      SWP_TYPE_DESC: words(...texts[`LBL_SWP_TYPE_${row.INSTR_SWP_TYPE}`]),
+    }));
+    const charts = (chart({ ...call, data: { INSTR_LIST: rows } }) as { ORGVIEW_CHART_LIST: ChartNode[] }).ORGVIEW_CHART_LIST;
+    for (const each of charts.flatMap(familyOf)) {
+      each.toolTip = String(STR_NAME);
+      if (isPaused(structure, today)) each.suspended = 'Y';
+    }
+    // Whose chart it is stands where other banks name the branch.
+    for (const top of charts) top.text.city = STR_NAME;
+    return charts;
+  });
+  const all = tops.flatMap(familyOf);
+  const isRepeated = ({ text }: ChartNode) => all.filter((other) => other.text.accountno === text.accountno).length > 1;
+  for (const node of all) {
+    const role = tops.includes(node) ? 'ORANGE' : node.children.length ? 'GREEN' : 'BLUE';
+    node.text.LEGEND = [role, ...(isRepeated(node) ? ['LEG_REPEATED'] : []), ...(node.suspended === 'Y' ? ['LEG_SUSPEND'] : [])];
+  }
+  return {
+    ORGVIEW_CHART_LIST: tops,
+    LEGEND_LIST: legendCodes.filter((code) => all.some(({ text }) => (text.LEGEND as string[]).includes(code))),
+  };
+};
+const legendCodes = ['ORANGE', 'GREEN', 'BLUE', 'LEG_REPEATED', 'LEG_SUSPEND'];
 
 const shownProperties = [
   'INSTR_SUB_ACC_NAME',
@@ -120,13 +149,25 @@ export const properties: Rows = ({ params, ledger, user }) => {
   const structure = ledger.liquidity.structures.find(
     (each) => each.gcif === user.gcif && keyOf(each) === keyOf({ STR_ID: params.NBR_STRCID, STR_GRPID: params.NBR_STRGRPID }),
   );
-  const row = structure?.INSTR_LIST.find(({ INSTR_ID }) => String(INSTR_ID) === params.NBR_INSTRID) ?? ({} as Instruction);
-  return shownProperties
-    .filter((name) => row[name])
-    .map((name) => ({
-      PARTICULARS: words(...texts[`LBL_${name}`]),
-      VALUE: name === 'INSTR_SWP_TYPE' ? words(...texts[`LBL_SWP_TYPE_${row[name]}`]) : row[name],
-    }));
+  const row = structure?.INSTR_LIST.find(({ INSTR_ID }) => String(INSTR_ID) === params.NBR_INSTRID);
+  if (!structure || !row) return [];
+  const currency = String(row.INSTR_SUB_CCY_CODE);
+  const shown = (name: string) => {
+    if (name === 'INSTR_SWP_TYPE') return words(...texts[`LBL_SWP_TYPE_${row[name]}`]);
+    return /AMOUNT|BALANCE|MARGIN/.test(name) ? amountWithCurrency(String(row[name]), currency) : row[name];
+  };
+  const last = ledger.transactions.findLast(({ gcif, data }) => gcif === user.gcif && data.SWEPT_BY === nameOf(structure, row));
+  return [
+    ...shownProperties.filter((name) => row[name]).map((name) => ({ PARTICULARS: words(...texts[`LBL_${name}`]), VALUE: shown(name) })),
+    ...(last
+      ? [
+          {
+            PARTICULARS: words('Moved last', 'آخر ترحيل'),
+            VALUE: `${amountWithCurrency(amountText(last.booking!.taken, last.booking!.debit.currency), last.booking!.debit.currency)}, ${last.madeOn}`,
+          },
+        ]
+      : []),
+  ];
 };
 
 const kindOf = ({ SUB_PROD_CODE }: Fields) => structureKinds[String(SUB_PROD_CODE)] ?? structureKinds.ACROSS;
@@ -356,6 +397,7 @@ export const readTransaction: Answer = (call) => {
       INPUT_REFERENCE_NO: transaction.reference,
       INPUT_VER_NO: String(transaction.version),
       ENTITLED_ACTIONS: actionsOn(user, transaction).join(','),
+      OD_REJECT_REASON: transaction.status === 'RO' ? transaction.reason : '',
     },
   };
 };

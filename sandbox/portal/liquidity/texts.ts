@@ -104,6 +104,7 @@ export const texts: Record<string, Pair> = {
   LBL_SUFFIX_TH: ['th', ''],
 
   MNG_STR_WIN_TITLE: ['Sweep structure', 'هيكل الترحيل'],
+  LBL_OD_REJECT_REASON: ['Why it was rejected', 'سبب الرفض'],
   LBL_STR_NAME: ['Name', 'الاسم'],
   LBL_STR_START_DATE: ['From', 'من'],
   LBL_STR_END_DATE: ['Until', 'حتى'],
