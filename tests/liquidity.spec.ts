@@ -138,12 +138,26 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(agreement.getByText('nobody lends to themselves')).toBeHidden();
   await agreement.getByRole('textbox', { name: 'Until' }).fill('31/12/2099');
   await agreement.getByLabel('Notice, in days').fill('30');
+  await agreement.getByLabel('Lent at most').fill('15600');
   await agreement.getByLabel('Beyond the limit').selectOption('The loan is refused');
   await agreement.getByLabel('When a loan is due').selectOption('It is paid back');
   await agreement.getByLabel('Part of it may be paid back').selectOption('Yes');
   await sign('Loan agreement', 'Operating account •••• 1901');
 
   await page.getByRole('tab', { name: 'Loans', exact: true }).click();
+  await choose(page, 'A1', 'Change');
+  const change = dialog(page, 'Change of a loan agreement');
+  await change.getByLabel('When a loan is due').selectOption('It goes on');
+  await press(page, 'Change of a loan agreement', 'Continue');
+  await expect(change.getByText('Enter for how long the loan goes on.')).toBeVisible();
+  await change.getByLabel('Months').fill('1');
+  await press(page, 'Change of a loan agreement', 'Continue');
+  await expect(page.getByLabel('One-time password')).toBeVisible();
+  const letGo = page.waitForRequest((request) => /INPUT_ACTION=CANCEL_TXN.*INPUT_REFERENCE_NO=A1/.test(request.postData() ?? ''));
+  await press(page, 'Change of a loan agreement', 'Cancel');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await letGo;
+
   await choose(page, 'A1', 'Draw a loan');
   const drawdown = dialog(page, 'Loan drawdown');
   await drawdown.getByLabel('Terms').selectOption('Lend');
