@@ -68,13 +68,12 @@ function termsOf(instruction: Row): Record<string, string> {
   };
 }
 
-/** "Last day: 31/01/2027 (before: –)", for each term that has changed. */
-export function differences(instruction: Row, before: Row): string[] {
-  const [now, old] = [instruction, before].map(termsOf);
-  return Object.keys(now)
+/** "Last day: 31/01/2027 (before: –)", for each term that has changed. They go by the labels' names. */
+export const changesBetween = (old: Record<string, string>, now: Record<string, string>): string[] =>
+  Object.keys(now)
     .filter((name) => now[name] !== old[name])
     .map((name) => `${say(`LBL_${name}`)}: ${now[name] || '–'} (${say('LBL_BEFORE')} ${old[name] || '–'})`);
-}
+export const differences = (instruction: Row, before: Row): string[] => changesBetween(termsOf(before), termsOf(instruction));
 
 const shown = [...Object.keys(termsOf({})), 'NEXT_ACTION_DATE', 'INSTR_STATUS', 'INSTR_ICL_ID', 'VIEW_TRACK_END_DATE'];
 const unlessEmpty = [

@@ -14,7 +14,7 @@ import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
 import { change, choicesOf, codesFor, kindOf, mayManage, say, showSaved, submit, tellProblem, type LiquidityFunction } from './codes';
 import { onSide, openInstruction, type Instructed } from './instruction';
-import { amountsOf, briefAmountsOf, differences, showInstruction } from './instruction-detail';
+import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction } from './instruction-detail';
 import { showLoans } from './loan-detail';
 import { askOrder } from './order';
 import { sentence } from './schedule';
@@ -166,9 +166,20 @@ function changeTo({ INSTR_TRACKER: mark, OLD_INSTR_PRIORITY: before }: Row): str
 
 const changedIn = (fm: FormManager, instruction: Row): string[] => {
   const { before } = managed(fm);
-  const known = instruction.INSTR_TRACKER === 'N' && before && findInstruction(before, instruction.INSTR_ID);
-  return known ? differences(instruction, known) : [];
+  const known = before && findInstruction(before, instruction.INSTR_ID);
+  if (!known) return [];
+  const [old, now] = [known, instruction].map(({ INSTR_PRIORITY }) => ({ PRIORITY: String(INSTR_PRIORITY) }));
+  return [...changesBetween(old, now), ...(instruction.INSTR_TRACKER === 'N' ? differences(instruction, known) : [])];
 };
+/** What else an amendment changes. */
+function changedDetails({ structure, before }: Managed): string {
+  const detailsOf = ({ STR_NAME, STR_START_DATE = '', STR_END_DATE = '' }: Row) => ({
+    STR_NAME,
+    STR_START_DATE: toUsersDate(STR_START_DATE),
+    STR_END_DATE: toUsersDate(STR_END_DATE),
+  });
+  return before ? changesBetween(detailsOf(before), detailsOf(structure)).join(' · ') : '';
+}
 
 const openMenu = (title: string, entries: MenuEntry[], event: MouseEvent): void =>
   void (entries.length && binding().openMenu?.(title, entries, event));
@@ -192,6 +203,7 @@ async function draw(fm: FormManager): Promise<void> {
   const { structure } = managed(fm);
   if (!place) return;
   if (get(fm, 'VIEW') === 'LIST_VIEW') {
+    const changesIn = (row: Row) => [changeTo(row), ...changedIn(fm, row)].filter(Boolean).join(' · ');
     const columns = [
       { id: 'INSTR_PRIORITY', label: say('LBL_PRIORITY'), isNumeric: true },
       { id: 'INSTR_SUB_ACC_NAME', label: say('LBL_SUB_ACC') },
@@ -199,9 +211,7 @@ async function draw(fm: FormManager): Promise<void> {
       { id: 'SWEEP', label: say('LBL_SWEEP'), text: amountsOf },
       { id: 'WHEN', label: say('LBL_VIEW_EXEC_FREQ_VALUE'), text: sentence },
       ...(structure.INSTR_LIST.some(hasOwnTerms) ? [{ id: 'TERMS', label: say('LBL_TERMS'), text: termsIn }] : []),
-      ...(structure.INSTR_LIST.some(changeTo)
-        ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: (row: Row) => [changeTo(row), ...changedIn(fm, row)].join(' · ') }]
-        : []),
+      ...(structure.INSTR_LIST.some(changesIn) ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: changesIn }] : []),
     ];
     return place.replaceChildren(
       drawRows({ columns, rows: inOrder(structure), none: say('LBL_NO_INSTR'), menu: (row) => instructionMenu(fm, row) }).element,
@@ -321,6 +331,7 @@ defineWindow({
       totalColumns: '3',
       children: [
         { itemId: 'OD_REJECT_REASON', itemType: 'TEXT', mode: 'view' },
+        { itemId: 'CHANGE', itemType: 'TEXT', mode: 'view' },
         {
           itemId: 'STR_NAME',
           itemType: 'TEXT',
@@ -356,6 +367,7 @@ defineWindow({
   },
   shown: {
     OD_REJECT_REASON: (fm) => get(fm, 'OD_REJECT_REASON'),
+    CHANGE: (fm) => get(fm, 'CHANGE'),
     LBL_STR_STATUS: isPausable,
     PORTAL_SUSPEND_FLG: isPausable,
     STR_SUSP_START_DATE: isPaused,
@@ -428,6 +440,7 @@ async function show(what: Managed, title = say('MNG_STR_WIN_TITLE'), replaces?: 
     frame: { replaces, ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)) },
     set: {
       ...pick(structure, same(...details, 'OD_REJECT_REASON')),
+      CHANGE: changedDetails(what),
       PORTAL_SUSPEND_FLG: structure.PORTAL_SUSPEND_FLG || structure.SUSPEND_FLG || 'N',
       // Whoever decides reads every instruction; others see how the accounts hang together.
       VIEW: what.mode === 'DECIDE' ? 'LIST_VIEW' : 'DIAG_VIEW',

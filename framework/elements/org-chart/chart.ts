@@ -49,7 +49,7 @@ export class OrgChart {
     };
     return html` <li class=${isSuspended ? 'muted' : ''}>
       <div>
-        ${instDetail ? html`<button type="button" class="flow" id="arrow${id}" title=${flow(instDetail)} @click=${(event: MouseEvent) => onFlow?.(node, event)}>${flow(instDetail)}</button>` : ''}
+        ${instDetail ? html`<button type="button" class="flow" id="arrow${id}" @click=${(event: MouseEvent) => onFlow?.(node, event)}>${flow(instDetail)}</button>` : ''}
         <button
           type="button"
           class="box ${look?.(node) ?? ''}"

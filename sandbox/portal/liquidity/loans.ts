@@ -9,7 +9,7 @@ import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
-import { holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
+import { agreementBetween, holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
 
 const accounts = {
   widgetId: 'WGT_LOAN_ACCOUNTS',
@@ -266,6 +266,9 @@ effects.set('INLOAN', (ledger, transaction) => {
   if (!debit || !credit) return undefined;
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (debit.currency !== credit.currency || taken <= 0) return 'INVALID_DATA';
+  // Others may have been approved since it was sent.
+  const agreement = agreementBetween(ledger, debit, credit);
+  if (agreement && taken > roomFor(ledger, debit, agreement)) return 'LOAN_LIMIT';
   data.LOAN_DUE_ON = daysFromNow(Number(data.LOAN_TR_DAYS));
   return move(transaction, { debit, taken, credit, given: taken, currency: credit.currency });
 });
@@ -281,8 +284,7 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (taken <= 0) return [refusals.INVALID_DATA];
   if (!holdsOn(agreement!, daysFromNow(0))) return [words('The agreement doesn’t hold today.', 'الاتفاقية غير سارية اليوم.')];
-  if (taken > roomFor(ledger, debit, agreement!))
-    return [words('This goes beyond the limit of the agreement.', 'يتجاوز هذا حد الاتفاقية.')];
+  if (taken > roomFor(ledger, debit, agreement!)) return [refusals.LOAN_LIMIT];
   Object.assign(data, {
     LOAN_TR_CCY: debit.currency,
     INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),
