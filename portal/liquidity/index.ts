@@ -14,7 +14,12 @@ const manage = () => import('./manage');
 VFLR.registerFiles({ MNG_STR_WIN: manage, INITIATE_SWEEP_WINDOW: manage });
 
 export const newStructure: Run = async () => (await manage()).initiateSweep();
-const simulation = { form: 'FORM_LQDY_SWPSIM', container: 'SWPS_CONTAINER', exit: 'CLOSE', sets: ['IMPL_FORM_LQDY_SWPSIM'] } as const;
+export const simulation = {
+  form: 'FORM_LQDY_SWPSIM',
+  container: 'SWPS_CONTAINER',
+  exit: 'CLOSE',
+  sets: ['IMPL_FORM_LQDY_SWPSIM'],
+} as const;
 VFLR.registerFiles({ [simulation.form]: () => import('./simulation') });
 
 workspaceMenu({ SWEEPS_INIT: newStructure, SWEEPS_SIMULATE: simulation });

@@ -16,7 +16,7 @@ import { change, choicesOf, codesFor, kindOf, mayManage, say, showSaved, submit,
 import { onSide, openInstruction, type Instructed } from './instruction';
 import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction } from './instruction-detail';
 import { showLoans } from './loan-detail';
-import { askOrder } from './order';
+import { askOrder, orderIn, tryOut } from './order';
 import { sentence } from './schedule';
 import { hasOwnTerms, termsIn } from './terms';
 import { datesFit } from './two-accounts';
@@ -265,11 +265,7 @@ const send =
     if (isPausing || isWhole(managed(fm))) return deliver(functionCode === 'CRSTCN' ? functionCode : 'CRSTSU', 'SAVE_TXN');
     if (!structure.INSTR_LIST.length) return tellProblem(say('ERR_INSTR_MANDAT_CHK'));
     if (status === 'DR' || structure.INSTR_LIST.length === 1) return deliver(functionCode, 'MNG_STR_SAVE_TXN');
-    return askOrder(structure, () =>
-      deliver(functionCode, 'MULTI_INSTR_SAVE_TXN', {
-        INSTR_LIST: inOrder(structure).map(({ INSTR_ID }, index) => ({ INSTR_ID, INSTR_PRIORITY: index + 1 })),
-      }),
-    );
+    return askOrder(structure, () => deliver(functionCode, 'MULTI_INSTR_SAVE_TXN', { INSTR_LIST: orderIn(structure) }));
   };
 
 /** The bank keeps a structure for one user at a time. */
@@ -357,6 +353,7 @@ defineWindow({
     SUBMIT: say('LBL_SUBMIT'),
     DRAFT: say('LBL_SAVE_AS_DRAFT'),
     ADD: say('LBL_ADD_INSTRUCTION'),
+    TRY: say('LBL_TRY'),
     TERMINATE: say('LBL_STR_TERMI'),
     AUTHORIZE: say('LBL_AUTHORIZE'),
     REJECT: say('LBL_REJECT'),
@@ -400,6 +397,7 @@ defineWindow({
       SUBMIT: [(fm) => isComplete(fm), send('RA')],
       DRAFT: [send('DR')],
       ADD: [(fm) => openInstruction(instructed(fm))],
+      TRY: [(fm) => tryOut(managed(fm).structure)],
       TERMINATE: [terminate],
       AUTHORIZE: [decide(approve)],
       REJECT: [decide(reject)],
@@ -416,10 +414,10 @@ function buttonsOf(what: Managed): string[] {
   const mayAmend = mayManage(`AMEND_${amendmentOf(structure)}`);
   if (mode === 'VIEW') return ['CLOSE'];
   if (mode === 'DECIDE') return [...String(transaction.ENTITLED_ACTIONS ?? '').split(','), 'CLOSE'];
-  if (mode === 'DEFINE') return ['SUBMIT', 'DRAFT', ...(isWhole(what) ? [] : ['ADD']), 'CANCEL'];
+  if (mode === 'DEFINE') return ['SUBMIT', 'DRAFT', ...(isWhole(what) ? [] : ['ADD', 'TRY']), 'CANCEL'];
   return [
     'SUBMIT',
-    ...(mayAmend ? ['ADD'] : []),
+    ...(mayAmend ? ['ADD', 'TRY'] : []),
     ...(mayManage('TERMINATE') && hasBegun(structure.STR_START_DATE, init.NEXT_BUSINESS_DATE) ? ['TERMINATE'] : []),
     'CANCEL',
   ];

@@ -6,9 +6,20 @@ import { openForm } from '../shell/open';
 import { defineWindow, drawnOnce } from '../shell/window';
 import { say } from './codes';
 import { inOrder, moveInstruction, type Structure } from './structure';
+import { simulation } from '.';
+import type { Tried } from './simulation';
 import './liquidity.css';
+import type { Row } from '../shell/form';
 
 const WINDOW = 'CRSTRC_INSTR_PRIORITY_WIN';
+
+/** As the bank gets it. */
+export const orderIn = (structure: Structure): Row[] =>
+  inOrder(structure).map(({ INSTR_ID }, index) => ({ INSTR_ID, INSTR_PRIORITY: index + 1 }));
+
+/** What the sweeps would move now, before they are sent. */
+export const tryOut = (structure: Structure): Promise<void> =>
+  openForm({ ...simulation, extra: { order: orderIn(structure) } satisfies Tried });
 
 interface Ordered {
   structure: Structure;
@@ -60,7 +71,7 @@ defineWindow({
     { itemId: 'MSG_INSTR_PRI_DEFALUT', itemType: 'LABEL', displayNmKey: 'MSG_INSTR_PRI_DEFALUT' },
     { itemId: 'ORDER', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
-  bar: { SUBMIT: say('LBL_SUBMIT'), CANCEL: say('LBL_CANCEL') },
+  bar: { SUBMIT: say('LBL_SUBMIT'), TRY: say('LBL_TRY'), CANCEL: say('LBL_CANCEL') },
   on: { vyrexternalplugin: { ORDER: drawnOnce((fm) => drawOrder((fm.additionalConfig as Ordered).structure)) } },
   buttons: {
     [WINDOW]: {
@@ -70,6 +81,7 @@ defineWindow({
           VYRFORMCONTAINER.closeForm(fm);
         },
       ],
+      TRY: [(fm) => tryOut((fm.additionalConfig as Ordered).structure)],
       CANCEL: [(fm) => VYRFORMCONTAINER.closeForm(fm)],
     },
   },

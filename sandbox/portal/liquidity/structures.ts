@@ -170,7 +170,7 @@ export const properties: Rows = ({ params, ledger, user }) => {
   ];
 };
 
-const kindOf = ({ SUB_PROD_CODE }: Fields) => structureKinds[String(SUB_PROD_CODE)] ?? structureKinds.ACROSS;
+export const kindOf = ({ SUB_PROD_CODE }: Fields) => structureKinds[String(SUB_PROD_CODE)] ?? structureKinds.ACROSS;
 const refused = (...text: Pair) => ({ response: { VALIDATION_ERROR: words(...text) } });
 
 /** Money that comes back to where it left would be swept for ever. */

@@ -185,6 +185,7 @@ export const texts: Record<string, Pair> = {
   LBL_CANCEL: ['Cancel', 'إلغاء'],
   LBL_CLOSE: ['Close', 'إغلاق'],
   LBL_ADD_INSTRUCTION: ['Add instruction', 'إضافة تعليمة'],
+  LBL_TRY: ['Try it', 'تجربة'],
   LBL_STR_TERMI: ['End structure', 'إنهاء الهيكل'],
   LBL_AUTHORIZE: ['Approve', 'اعتماد'],
   LBL_REJECT: ['Reject', 'رفض'],
