@@ -107,6 +107,13 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await press(page, 'Receipt', 'Close');
   await choose(page, 'Evening', 'Change');
   await expect(page.getByText('waits for approval')).toBeVisible();
+  await press(page, 'This can’t be done', 'OK');
+
+  await page.getByRole('button', { name: 'Keep within a range' }).click();
+  await page.getByRole('menu', { name: 'Keep within a range' }).getByRole('menuitem', { name: 'Change' }).click();
+  await dialog(page, 'Sweep instruction').getByLabel('Most', { exact: true }).fill('30000');
+  await pressTwice('Sweep instruction', 'Save change', 'MNG_STR_SAVE_TXN', 'No');
+  await expect(page.getByText(/^The bank has had this since/)).toBeVisible();
 });
 
 test('a loan is drawn under an agreement, and the positions show it', async ({ page, browser, baseURL }) => {

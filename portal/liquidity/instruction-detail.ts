@@ -5,7 +5,7 @@ import { getCurrBasedFormattedAmount, toUsersDate } from '../../framework/forms/
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { sweepTypes } from './amounts';
-import { say } from './codes';
+import { say, tools } from './codes';
 import { sentence } from './schedule';
 import { termsIn } from './terms';
 import type { MenuEntry } from '../../framework/binding';
@@ -92,6 +92,7 @@ defineWindow({
   title: say('LBL_INSTRUCTION'),
   bundleKey: TRB.LQDY,
   width: 620,
+  tools,
   items: shown.map((itemId) => ({ itemId, itemType: 'TEXT' })),
   shown: Object.fromEntries(unlessEmpty.map((name) => [name, (fm) => fm.model.getValue(name)])),
   bar: { FIRST: '', SECOND: '', CLOSE: say('LBL_CLOSE') },

@@ -9,7 +9,7 @@ import { openForm } from '../shell/open';
 import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { amountFields, problemsIn, sweepTypes, withoutOthers } from './amounts';
-import { asJson, change, choicesOf, codesFor, say, type LiquidityFunction } from './codes';
+import { asJson, change, choicesOf, codesFor, say, tools, type LiquidityFunction } from './codes';
 import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
@@ -26,8 +26,13 @@ export interface Instructed {
   isLive?: boolean;
   /** Without one, this is the first instruction of a new structure. */
   structure?: Structure;
+  /** The accounts that take part in the live structure: the bank wants to know which are new to it. */
+  participating?: string[];
   /** The bank has taken it into its working copy. */
   taken(instruction: Row): unknown;
+  /** What else has to succeed before the window closes. */
+  deliver?(instruction: Row, fm: FormManager): unknown;
+  givenUp?(): void;
 }
 const opened = (fm: FormManager): Instructed => fm.additionalConfig;
 
@@ -170,24 +175,35 @@ const offerChoices: Rule = (fm) => {
   if (!structure) fillList(fm, 'SUB_PROD_CODE', column(init.SUB_PROD_LIST, 'SUB_PROD_CODE'), column(init.SUB_PROD_LIST, 'SUB_PROD_DESC'));
 };
 
+/** What the bank has taken of an open window. */
+const submitted = new WeakMap<FormManager, string>();
+
 const save =
   (mark: Row = {}): Step =>
   async (fm) => {
-    const { functionCode, structure, taken } = opened(fm);
+    const { functionCode, structure, participating = [], taken, deliver } = opened(fm);
+    const values = toRecord(fm.getModelData());
+    const newness = (account: string): string => (participating.includes(account) ? 'N' : 'Y');
     // Whoever approves a change reads what is new in it.
     const instruction: Row = {
-      ...toRecord(fm.getModelData()),
+      ...values,
       ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
       ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
+      ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
       ...mark,
     };
     const isKnown = structure?.INSTR_LIST.some(({ INSTR_ID }) => Number(INSTR_ID) === Number(instruction.INSTR_ID));
-    await change(codesFor(functionCode), 'INSTR_SUBMIT', {
-      ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
-      MODE: isKnown ? 'UPDATE' : 'ADD',
-      ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
-      ...asJson(instruction),
-    });
+    const sent = asJson(instruction);
+    // Pressed again because a later answer was lost: the bank may have finished with its working copy.
+    if (submitted.get(fm) !== sent.JSON_DATA)
+      await change(codesFor(functionCode), 'INSTR_SUBMIT', {
+        ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
+        MODE: isKnown ? 'UPDATE' : 'ADD',
+        ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
+        ...sent,
+      });
+    submitted.set(fm, sent.JSON_DATA);
+    await deliver?.(instruction, fm);
     VYRFORMCONTAINER.closeForm(fm);
     await taken(instruction);
   };
@@ -313,8 +329,11 @@ for (const [formId, bar] of Object.entries(bars)) {
     enabled: { [START]: isOpenDate(START), [PAUSE]: isOpenDate(PAUSE) },
     on,
     width: 760,
+    tools,
     totalColumns: '2',
-    buttons: { [formId]: { SAVE: [(fm) => isComplete(fm), save()], TERMINATE: [terminate], CANCEL: [close] } },
+    buttons: {
+      [formId]: { SAVE: [(fm) => isComplete(fm), save()], TERMINATE: [terminate], CANCEL: [(fm) => opened(fm).givenUp?.(), close] },
+    },
   });
 }
 

@@ -1,10 +1,11 @@
 // What opens a sweep structure: to make a new one, to change or to look at one, to decide on a transaction or to mend it.
 import { entitlement } from '../../framework/core/client-metadata';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask } from '../shell/ask';
-import { change, codesFor, kindOf, say, tellProblem } from './codes';
+import { change, codesFor, kindOf, say, showSaved, submit, tellProblem } from './codes';
 import { openInstruction } from './instruction';
-import { amendmentOf } from './structure';
-import { showStructure } from './structure-window';
+import { amendmentOf, findInstruction, putInstruction, type Structure } from './structure';
+import { release, showStructure } from './structure-window';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
 import type { Managed } from './managed';
@@ -31,20 +32,71 @@ export async function initiateSweep(): Promise<void> {
   });
 }
 
-/** Fetches a structure and shows it: to change it, or only to see how its accounts hang together. */
-export async function manageStrHandler(id: string, group: string, editFlag: 'Y' | 'N'): Promise<void> {
-  const isEdited = editFlag === 'Y';
-  if (isEdited && !entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN').length) return tellProblem(say('ERR_NOT_ENTITLED'));
-  const reply = await ask<Row>(codesFor('CRSTAM'), isEdited ? 'STR_AMD_TI_DETAIL_ACTION' : 'STR_VIEW_HIERARCHY', {
+/** Reads a live structure in order to change it. What speaks against that is said, and there is no answer. */
+async function fetchToChange(id: string, group: string, more: Row = {}): Promise<Managed | void> {
+  if (!entitlement.getListOfEntitledActions('LQDY', 'MNG_STR_WIN').length) return tellProblem(say('ERR_NOT_ENTITLED'));
+  const reply = await ask<Row>(codesFor('CRSTAM'), 'STR_AMD_TI_DETAIL_ACTION', {
     SUMMARY_SELECTED_STR_ID: id,
     STR_GRPID: group,
-    MODE_SELECTED: editFlag,
+    MODE_SELECTED: 'Y',
+    ...more,
   });
-  const { STRUC_DATA: structure, INIT_DATA: init = {} } = reply;
-  if (isEdited && structure.INSTR_LIST.some(({ GROUPSWEEPRULE }: Row) => GROUPSWEEPRULE)) return tellProblem(say('ERR_GROUP_SWEEP'));
-  if (isEdited && reply.MANAGE_STR_NA) return tellProblem(reply.MANAGE_STR_NA);
-  if (isEdited && !structure.ENTITLED_HOST_ACC_IDS_LIST?.length) return tellProblem(say('ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL'));
-  await showStructure({ structure, init, functionCode: amendmentOf(structure), mode: isEdited ? 'AMEND' : 'VIEW' });
+  const { STRUC_DATA: structure, INIT_DATA: init = {}, PARTICIPATING_ACC_LIST: participating } = reply;
+  if (structure.INSTR_LIST.some(({ GROUPSWEEPRULE }: Row) => GROUPSWEEPRULE)) return tellProblem(say('ERR_GROUP_SWEEP'));
+  if (reply.MANAGE_STR_NA) return tellProblem(reply.MANAGE_STR_NA);
+  if (!structure.ENTITLED_HOST_ACC_IDS_LIST?.length) return tellProblem(say('ERR_ATLEAST_ONE_ACC_ENTL_CHK_FAIL'));
+  return { structure, init, participating, functionCode: amendmentOf(structure), mode: 'AMEND' };
+}
+
+/** Reads one to see how its accounts hang together. */
+export const fetchToRead = async (id: string, group: string): Promise<Structure> =>
+  (
+    await ask<{ STRUC_DATA: Structure }>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', {
+      SUMMARY_SELECTED_STR_ID: id,
+      STR_GRPID: group,
+      MODE_SELECTED: 'N',
+    })
+  ).STRUC_DATA;
+
+export async function manageStrHandler(id: string, group: string, editFlag: 'Y' | 'N'): Promise<void> {
+  if (editFlag === 'N') {
+    const structure = await fetchToRead(id, group);
+    return showStructure({ structure, init: {}, functionCode: amendmentOf(structure), mode: 'VIEW' });
+  }
+  const found = await fetchToChange(id, group);
+  if (found) await showStructure(found);
+}
+
+/** Changes one instruction where a chart shows it: the structure is sent with it at once. */
+export async function amendInstruction(id: string, group: string, instructionId: unknown): Promise<void> {
+  const origin = { FOR_STR_DETAILS: 'YES', REQ_INIT_FROM: 'CASH_CONCENTRATION', CASHCON_INSTR_ID: instructionId };
+  const found = await fetchToChange(id, group, origin);
+  const instruction = found && findInstruction(found.structure, instructionId);
+  if (!instruction) return;
+  const { structure, functionCode } = found;
+  await openInstruction(
+    {
+      ...found,
+      isLive: true,
+      async deliver(changed, fm) {
+        putInstruction(structure, changed);
+        const accounts = { ENTITLED_HOST_ACC_IDS_LIST: structure.ENTITLED_HOST_ACC_IDS_LIST.join(',') };
+        const reply = await submit(
+          fm,
+          codesFor(functionCode),
+          'MNG_STR_SAVE_TXN',
+          'RA',
+          { ...structure, ...accounts },
+          { CASHCON_AMEND: 'Y' },
+        );
+        VYRFORMCONTAINER.closeForm(fm);
+        showSaved(codesFor(functionCode), reply);
+      },
+      taken() {},
+      givenUp: () => release(found),
+    },
+    instruction,
+  );
 }
 
 /** A transaction as the bank has it. Where loans are amended or a pause is mended, it is read as any other amendment. */
@@ -64,6 +116,7 @@ async function fetchTransaction(
   return {
     structure,
     init,
+    participating: structure.PARTICIPATING_ACC_LIST,
     functionCode: ACTION,
     mode: 'DECIDE',
     transaction: {
@@ -79,15 +132,10 @@ async function fetchTransaction(
 /** Whoever decides on a change reads what it was before. */
 export async function viewTransaction(row: Row): Promise<void> {
   const found = await fetchTransaction(row, 'VIEW_GET_TXN', { INPUT_MODE: 'VIEW', REQ_INIT_FROM: 'ACTIVITY_LIST_VIEW' });
-  const {
-    structure: { STR_ID, STR_GRPID },
-    transaction,
-  } = found;
-  const isChange = STR_ID && /AUTHORIZE/.test(transaction?.ENTITLED_ACTIONS);
-  const live = isChange
-    ? await ask<Row>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', { SUMMARY_SELECTED_STR_ID: STR_ID, STR_GRPID, MODE_SELECTED: 'N' })
-    : {};
-  await showStructure({ ...found, before: live.STRUC_DATA }, transaction?.KIND);
+  const { structure, transaction } = found;
+  const isChange = structure.STR_ID && /AUTHORIZE/.test(transaction?.ENTITLED_ACTIONS);
+  const before = isChange ? await fetchToRead(structure.STR_ID, structure.STR_GRPID) : undefined;
+  await showStructure({ ...found, before }, transaction?.KIND);
 }
 
 /** Takes the transaction for this user first: nobody else decides on what is being mended. */

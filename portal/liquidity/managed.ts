@@ -14,6 +14,8 @@ export interface Managed {
   init: Row;
   functionCode: LiquidityFunction;
   mode: Mode;
+  /** The accounts that take part in it already. */
+  participating?: string[];
   /** The transaction in which it travels, and what the user may do about that. */
   transaction?: Row;
   /** The live structure, where a change of it waits. */

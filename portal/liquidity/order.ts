@@ -4,7 +4,7 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { openForm } from '../shell/open';
 import { defineWindow, drawnOnce } from '../shell/window';
-import { say } from './codes';
+import { say, tools } from './codes';
 import { inOrder, moveInstruction, type Structure } from './structure';
 import { simulation } from '.';
 import type { Tried } from './simulation';
@@ -67,6 +67,7 @@ defineWindow({
   title: say('INSTR_PRIORITY_WIN_TITLE'),
   bundleKey: TRB.LQDY,
   width: 620,
+  tools,
   items: [
     { itemId: 'MSG_INSTR_PRI_DEFALUT', itemType: 'LABEL', displayNmKey: 'MSG_INSTR_PRI_DEFALUT' },
     { itemId: 'ORDER', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },

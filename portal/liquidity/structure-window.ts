@@ -1,5 +1,4 @@
 // The window of a sweep structure. Who makes it, changes it, or decides on it differ in what they may do there.
-import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
@@ -9,7 +8,7 @@ import { change as patch, isComplete, pick, same, type Row, type Step } from '..
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { approve, reject, remove as deleteTransaction } from './approval';
-import { change, choicesOf, codesFor, mayManage, say, showSaved, submit, tellProblem, type LiquidityFunction } from './codes';
+import { change, choicesOf, codesFor, mayManage, say, showSaved, submit, tellProblem, tools, type LiquidityFunction } from './codes';
 import { openInstruction } from './instruction';
 import { mend } from './manage';
 import { details, isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
@@ -137,7 +136,7 @@ defineWindow({
     },
     { itemId: 'STRUCTURE', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
-  tools: { print: (fm) => binding().printForm?.(fm, say('MNG_STR_WIN_TITLE')) },
+  tools,
   bar: {
     SUBMIT: say('LBL_SUBMIT'),
     DRAFT: say('LBL_SAVE_AS_DRAFT'),

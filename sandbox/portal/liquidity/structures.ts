@@ -107,6 +107,7 @@ export const allStructures: Answer = (call) => {
       ...row,
       STR_ID,
       STR_GROUP_ID: STR_GRPID,
+      STR_NAME,
       SWP_TYPE_DESC: words(...texts[`LBL_SWP_TYPE_${row.INSTR_SWP_TYPE}`]),
     }));
     const charts = (chart({ ...call, data: { INSTR_LIST: rows } }) as { ORGVIEW_CHART_LIST: ChartNode[] }).ORGVIEW_CHART_LIST;
@@ -195,8 +196,12 @@ export const takeInstruction: Answer = (call) => {
   const instruction = data as Instruction;
   const isFirst = params.ADD_MORE_SAVE_INSTR_FLG === 'ADD_MORE_ACC';
   const structure = isFirst ? { INSTR_LIST: [], SUB_PROD_CODE: data.SUB_PROD_CODE } : working.get(user.id);
-  if (!structure || ![data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].every((number) => own.includes(String(number))))
-    return refuse('INVALID_DATA');
+  if (!structure)
+    return refused(
+      'This is no longer open at the bank. Look whether it was sent, and open it again.',
+      'لم يعد هذا مفتوحاً لدى البنك. تحقق مما إذا كان قد أُرسل ثم افتحه مجدداً.',
+    );
+  if (![data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].every((number) => own.includes(String(number)))) return refuse('INVALID_DATA');
   const others = structure.INSTR_LIST.filter(({ INSTR_ID }) => params.MODE !== 'UPDATE' || String(INSTR_ID) !== params.INSTR_ID);
   if (isCircle(others, instruction))
     return refused('The money would come back to the account that it leaves.', 'سيعود المال إلى الحساب الذي خرج منه.');
@@ -283,6 +288,10 @@ export function isOutdated(ledger: Call['ledger'], gcif: string, structure: Fiel
   return Boolean(live) && live!.INPUT_VER_NO !== structure.INPUT_VER_NO;
 }
 
+const participantsOf = ({ INSTR_LIST }: Pick<Structure, 'INSTR_LIST'>): unknown[] => [
+  ...new Set(INSTR_LIST.flatMap(({ INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO }) => [INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO])),
+];
+
 export const fetch =
   (isChanged: boolean): Answer =>
   (call) => {
@@ -309,7 +318,7 @@ export const fetch =
       success: 'true',
       STRUC_DATA,
       INIT_DATA: firstData(call),
-      PARTICIPATING_ACC_LIST: own,
+      PARTICIPATING_ACC_LIST: participantsOf(found),
       ...(MANAGE_STR_NA && { MANAGE_STR_NA }),
     };
   };
@@ -396,6 +405,7 @@ export const readTransaction: Answer = (call) => {
       ...copyOf(ledger, structure),
       INPUT_REFERENCE_NO: transaction.reference,
       INPUT_VER_NO: String(transaction.version),
+      PARTICIPATING_ACC_LIST: participantsOf(liveOf(ledger, user.gcif, structure) ?? { INSTR_LIST: [] }),
       ENTITLED_ACTIONS: actionsOn(user, transaction).join(','),
       OD_REJECT_REASON: transaction.status === 'RO' ? transaction.reason : '',
     },

@@ -11,6 +11,17 @@ const helpFiles: Record<string, readonly [title: Words, text: Words]> = {
     words('Account details', 'تفاصيل الحساب'),
     words('The available balance is what you can spend now.', 'الرصيد المتاح هو ما يمكنك إنفاقه الآن.'),
   ],
+  'SweepStructure_Help.htm': [
+    words('Sweep structures', 'هياكل ترحيل الأرصدة'),
+    words(
+      'A structure moves money between your accounts by itself. Each instruction says from where, to where, how much and when; they run in the order that you give them. Nothing changes before someone else has approved it.',
+      'ينقل الهيكل الأموال بين حساباتك تلقائياً. تحدد كل تعليمة من أين وإلى أين وكم ومتى، وتُنفذ التعليمات بالترتيب الذي تحدده. لا يتغير شيء قبل أن يعتمده شخص آخر.',
+    ),
+  ],
+  'AmendLoan_Help.html': [
+    words('Loans between your companies', 'القروض بين شركاتك'),
+    words('Loans are drawn under an agreement, up to its limit.', 'تُسحب القروض بموجب اتفاقية وضمن حدها.'),
+  ],
   'UnderConstruction.html': missing,
 };
 
