@@ -1,4 +1,5 @@
 // A loan under an agreement: who lends to whom, for how long, and how it is paid back.
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { offer } from '../shell/choices';
 import { ask } from '../shell/ask';
 import { get } from '../shell/fields';
@@ -30,6 +31,14 @@ const takeTemplates = (fm: FormManager, { CRITERIA = [] }: Row): void => {
   proposals.set(fm, CRITERIA);
   offer(fm, TEMPLATE, CRITERIA, 'TEMPLATE_ID', 'TEMPLATE_NAME');
 };
+const begin: Rule = (fm, reply: Row = {}) => {
+  if (String(reply.ENTITLED_FOR_EDIT) === 'false') {
+    VYRFORMCONTAINER.closeForm(fm);
+    return tellProblem(say('ERR_NOT_ENTITLED'));
+  }
+  if (reply.CRITERIA) takeTemplates(fm, reply);
+};
+
 /** Another agreement has other accounts and other terms. */
 const beginAnew: Rule = (fm, row: Row = {}) => {
   change(fm, { empty: [TEMPLATE, FROM, TO, 'LOAN_TR_CCY', 'LOAN_TR_PORTAL_FROM_ACC_ID', 'LOAN_TR_PORTAL_TO_ACC_ID'] });
@@ -97,7 +106,7 @@ defineForm({
     account(TO, 'LOAN_TR_PORTAL_TO_ACC_ID', FROM),
     {
       // Begun from an agreement, it knows that already.
-      vyrpostmodelload: { form: (fm, reply: Row = {}) => reply.CRITERIA && takeTemplates(fm, reply) },
+      vyrpostmodelload: { form: begin },
       vyrafterselect: { [AGREEMENT]: beginAnew, [FROM]: askBaseRates },
       vyrchange: { [TEMPLATE]: propose, LOAN_TR_DAYS: judgeTenor, LOAN_TR_REPAYMENT_TERMS: judgeTenor },
     },

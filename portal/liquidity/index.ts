@@ -7,6 +7,7 @@ import { fromAccountRow } from '../shell/account-row';
 import { defineList } from '../shell/list';
 import { opener, openForm, rowMenu, workspaceMenu, type Run } from '../shell/open';
 import { decidedWhereRead, EARH, transactionForm, VARH } from '../shell/transactions';
+import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
 
 const manage = () => import('./manage');
@@ -80,6 +81,7 @@ decided('SWPS', ['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'], manage);
 // ---- loans between the company's own firms
 
 const loan = (functionCode: string, page: string) => ({ product: 'LQDY', subProduct: 'ETLOAN', function: functionCode, page });
+const frame = { tools: { print: (fm: FormManager) => binding().printForm?.(fm), help: () => binding().openHelp?.('AmendLoan_Help.html') } };
 const agreementRules = () => import('./agreement');
 
 export const agreement = transactionForm({
@@ -89,6 +91,7 @@ export const agreement = transactionForm({
   sets: ['IMPL_FORM_LQDY_ICLA'],
   codes: loan('BILOAN', 'LOAN_AGR'),
   rules: agreementRules,
+  frame,
 });
 export const amendment = transactionForm({
   form: 'FORM_LQDY_ICLA_AMEND',
@@ -97,6 +100,7 @@ export const amendment = transactionForm({
   sets: ['IMPL_FORM_LQDY_ICLA'],
   codes: loan('AMLOAN', 'AMD_AGR'),
   rules: agreementRules,
+  frame,
   extra: (row) => row,
 });
 export const drawdown = transactionForm({
@@ -106,6 +110,7 @@ export const drawdown = transactionForm({
   sets: ['IMPL_FORM_LQDY_ICL'],
   codes: loan('INLOAN', 'LOAN_TR'),
   rules: () => import('./drawdown'),
+  frame,
   fill: { LOAN_TR_AGRMNT_ID: 'AGREEMENT_ID', TENOR_MAX_DAYS: 'TENOR_MAX_DAYS' },
   extra: (row) => row,
 });

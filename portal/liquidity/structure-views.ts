@@ -3,6 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { toUsersDate } from '../../framework/forms/formats';
 import { agreed, ask, showFailure } from '../shell/ask';
 import { get } from '../shell/fields';
+import { change as patch, type Row } from '../shell/form';
 import { orgChart } from '../shell/org-chart';
 import { drawRows } from '../shell/rows';
 import { change, codesFor, mayManage, say } from './codes';
@@ -25,7 +26,6 @@ import { hasOwnTerms, termsIn } from './terms';
 import type { MenuEntry } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 import type { OrgInput } from '../../framework/views/org-tree';
-import type { Row } from '../shell/form';
 
 /** What the bank keeps while the user works on it: all that touches single instructions goes there under the codes of a new structure. */
 const workingCopy = codesFor('CRSTRC');
@@ -34,6 +34,8 @@ const workingCopy = codesFor('CRSTRC');
 function redraw(fm: FormManager): Promise<void> {
   fm.intention = undefined;
   judgeStart(fm);
+  const isAmended = isLive(managed(fm)) && managed(fm).structure.INSTR_LIST.some(changeTo);
+  patch(fm, { set: { IS_AMENDED: isAmended ? 'Y' : '' } });
   return draw(fm);
 }
 

@@ -134,6 +134,7 @@ defineWindow({
         { itemId: 'LBL_STR_STATUS', itemType: 'TEXT', mode: 'view' },
       ],
     },
+    { itemId: 'INFO_MSG_OF_AMEND_INSTR', itemType: 'LABEL' },
     { itemId: 'STRUCTURE', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
   tools,
@@ -153,6 +154,7 @@ defineWindow({
   shown: {
     OD_REJECT_REASON: (fm) => get(fm, 'OD_REJECT_REASON'),
     CHANGE: (fm) => get(fm, 'CHANGE'),
+    INFO_MSG_OF_AMEND_INSTR: (fm) => get(fm, 'IS_AMENDED'),
     LBL_STR_STATUS: isPausable,
     PORTAL_SUSPEND_FLG: isPausable,
     STR_SUSP_START_DATE: isPaused,

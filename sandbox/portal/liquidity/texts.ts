@@ -170,6 +170,10 @@ export const texts: Record<string, Pair> = {
   ),
   LBL_TIME_OF_DAY: ['Time of day', 'وقت التنفيذ'],
   LBL_BEFORE: ['before:', 'قبل التعديل:'],
+  LBL_INFO_MSG_OF_AMEND_INSTR: [
+    'Until your changes are approved, the bank sweeps as before.',
+    'حتى تُعتمد تعديلاتك يستمر البنك في الترحيل كما كان.',
+  ],
   LBL_CHANGE: ['Change', 'التعديل'],
   ...under('LBL_CHANGE_', { NEW: ['New', 'جديدة'], AMENDED: ['Changed', 'معدّلة'], END: ['Ends', 'تنتهي'] }),
   LBL_PRIORITY: ['Order', 'الترتيب'],
