@@ -19,13 +19,14 @@ import {
   takeAway,
   takeInstruction,
 } from './structures';
-import { isPaused, nextDayOf } from './sweeps';
+import { isPaused, lastMove, nextDayOf } from './sweeps';
 import { texts } from './texts';
 
 const columns: Column[] = [
   ['STR_NAME', ['Structure', 'الهيكل']],
   ['STATUS_DESC', ['Status', 'الحالة']],
   ['STR_START_DATE', ['Since', 'منذ'], 'date'],
+  ['LAST', ['Moved last on', 'آخر ترحيل في'], 'date'],
   ['NEXT', ['Runs next on', 'التنفيذ التالي في'], 'date'],
 ];
 const statuses = { A: words('Active', 'سارٍ'), S: words('Paused', 'موقوف'), T: words('Ended', 'منتهٍ') };
@@ -42,6 +43,7 @@ export const liquidity: Share[] = [
         .map((structure) => ({
           ...structure,
           STATUS_DESC: structure.STR_STATUS === 'T' ? statuses.T : isPaused(structure, dateOrder(daysFromNow(0))) ? statuses.S : statuses.A,
+          LAST: lastMove(ledger, structure)?.madeOn ?? '',
           NEXT: structure.STR_STATUS === 'T' ? '' : nextDayOf(structure),
         })),
     menu: { STR_MANAGE: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, STR_HIERARCHY: ['Look at', 'عرض'] },

@@ -46,13 +46,16 @@ export function roomFor(ledger: Ledger, account: Account, agreement: Agreement, 
 export function moveByItself(ledger: Ledger, gcif: string, day: string, name: Words, data: Fields, booking: Booking): void {
   booking.debit.balance -= booking.taken;
   if (booking.credit) booking.credit.balance += booking.given;
+  noteMove(ledger, gcif, day, name, data, booking);
+}
+export function noteMove(ledger: Ledger, gcif: string, madeOn: string, name: Words, data: Fields, booking: Booking): void {
   ledger.transactions.push({
     reference: `T${String(ledger.transactions.length + 1).padStart(6, '0')}`,
     version: 1,
     status: 'AH',
     gcif,
     maker: 'BANK',
-    madeOn: day,
+    madeOn,
     product: 'LQDY',
     subProduct: 'SWPS',
     functionCode: 'SWEEP',

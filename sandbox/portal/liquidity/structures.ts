@@ -15,7 +15,7 @@ import { words, type Pair, type Words } from '../words';
 import { heldByOther, keepAll, letGoOfAll, take } from './holds';
 import { agreementBetween } from './lending';
 import { side, structureKinds, type Instruction, type Structure } from './records';
-import { calendarsOf, isPaused, nameOf, plan } from './sweeps';
+import { calendarsOf, isPaused, lastMove, plan } from './sweeps';
 import { texts } from './texts';
 
 const accountName = (account: Account): Words => words(accountLabel(account), accountLabel(account, 'arabic'));
@@ -157,7 +157,7 @@ export const properties: Rows = ({ params, ledger, user }) => {
     if (name === 'INSTR_SWP_TYPE') return words(...texts[`LBL_SWP_TYPE_${row[name]}`]);
     return /AMOUNT|BALANCE|MARGIN/.test(name) ? amountWithCurrency(String(row[name]), currency) : row[name];
   };
-  const last = ledger.transactions.findLast(({ gcif, data }) => gcif === user.gcif && data.SWEPT_BY === nameOf(structure, row));
+  const last = lastMove(ledger, structure, row);
   return [
     ...shownProperties.filter((name) => row[name]).map((name) => ({ PARTICULARS: words(...texts[`LBL_${name}`]), VALUE: shown(name) })),
     ...(last

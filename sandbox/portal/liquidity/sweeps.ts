@@ -1,14 +1,14 @@
 import type { Account } from '../data/accounts';
-import { dateOrder, dateText } from '../dates';
+import { dateOrder, dateText, daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
 import { unitsOf } from '../money';
 import { movedToOpenDay } from '../payments/days';
 import { paid, received } from '../payments/rates';
-import type { Fields } from '../transactions';
+import type { Fields, Transaction } from '../transactions';
 import { words } from '../words';
 import { balanceAfter } from './ahead';
 import type { SweepCalendar } from './calendars';
-import { agreementBetween, moveByItself, roomFor, settleLoans } from './lending';
+import { agreementBetween, moveByItself, noteMove, roomFor, settleLoans } from './lending';
 import type { Instruction, Structure, SweptForTheNight } from './records';
 
 const oneDay = 24 * 60 * 60 * 1000;
@@ -108,8 +108,26 @@ function sweep(ledger: Ledger, structure: Structure, row: Instruction, day: stri
   if (row.INSTR_REV_IND === 'Y') ledger.liquidity.goingBack.push({ day, gcif, about, booking });
 }
 
+/** Last night's sweeps are in the balances already; people also want to read them. */
+export function noteLastNight(ledger: Ledger): void {
+  const [structure] = ledger.liquidity.structures;
+  const row = structure.INSTR_LIST.find(({ INSTR_SWP_TYPE }) => INSTR_SWP_TYPE === 'TB')!;
+  const [debit, credit] = [row.INSTR_SUB_ACC_NO, row.INSTR_MASTER_ACC_NO].map((wanted) =>
+    ledger.accounts.find(({ number }) => number === wanted)!,
+  );
+  const about = { BENE_ACC_NAME: structure.STR_NAME, SWEPT_BY: nameOf(structure, row) };
+  const booking = { debit, taken: 4_200_00, credit, given: 4_200_00, currency: credit.currency };
+  noteMove(ledger, structure.gcif, daysFromNow(-1), sweptName, about, booking);
+}
+
 /** Which instruction a sweep belongs to. */
 export const nameOf = ({ STR_ID, STR_GRPID }: Fields, { INSTR_ID }: Fields): string => [STR_ID, STR_GRPID, INSTR_ID].join('_');
+
+/** What a structure has moved last, or one of its instructions. */
+export const lastMove = (ledger: Ledger, structure: Structure, row?: Instruction): Transaction | undefined => {
+  const names = (row ? [row] : structure.INSTR_LIST).map((each) => nameOf(structure, each));
+  return ledger.transactions.findLast(({ gcif, data }) => gcif === structure.gcif && names.includes(text(data.SWEPT_BY)));
+};
 
 /** What was only lent for the night goes back before anything else, as far as it is still there. */
 function giveBack(ledger: Ledger, today: string): void {
