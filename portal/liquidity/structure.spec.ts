@@ -128,3 +128,9 @@ test('days have the endings that people say', () => {
     '31st',
   ]);
 });
+
+test('in Arabic the weekday comes first', async () => {
+  await logIn('LAYLA');
+  const lastMonday = { INSTR_EXE_FREQ: 'M', EXE_FREQ_MON_YER_OPTION: 'WEEKDAY', INSTR_EXE_FREQ_OPTION: '3' };
+  expect(sentence({ ...lastMonday, INSTR_EXE_FREQ_UNIT1: 'L', INSTR_EXE_FREQ_UNIT2: '1' })).toBe('الاثنين الأخير من كل 3 شهر');
+});

@@ -127,3 +127,24 @@ test.each<[string, { also?: boolean; [field: string]: unknown }, { agreement?: o
   });
   expect(after).toEqual(moved);
 });
+
+// Payroll owes 12,000.00 USD and has 12,900.00, or less.
+test.each([
+  ['is paid back', { AGRMNT_HANDLING_TYPE: 'SETTLE' }, 12_900_00, [900_00, '']],
+  ['waits until there is enough', { AGRMNT_HANDLING_TYPE: 'SETTLE' }, 5_000_00, [5_000_00, '08/01/2027']],
+  ['is paid back in part', { AGRMNT_HANDLING_TYPE: 'SETTLE', AGRMNT_PARTIAL_REPAY_TYPE: 'Y' }, 5_000_00, [0, '08/01/2027']],
+  ['goes on', { AGRMNT_HANDLING_TYPE: 'ROLLOVER', AGRMNT_MONTHS: '1' }, 12_900_00, [12_900_00, '08/02/2027']],
+])('a loan that is due %s', (_, terms, balance, outcome) => {
+  const ledger = openLedger();
+  const [lender, borrower] = ['Investment reserve', 'Payroll'].map((name) =>
+    ledger.accounts.find((account) => account.name.english === name)!,
+  );
+  borrower.balance = balance;
+  ledger.liquidity.structures = [];
+  ledger.liquidity.agreements.push({ ...agreed, ...terms });
+  const data: Record<string, unknown> = { LOAN_TR_AGRMNT_ID: 'A1', LOAN_DUE_ON: '08/01/2027' };
+  const booking = { debit: lender, taken: 12_000_00, credit: borrower, given: 12_000_00, currency: 'USD' };
+  ledger.transactions.push({ ...ledger.transactions[0], data, booking });
+  for (let times = 0; times < 2; times++) runSweeps(ledger, '08/01/2027');
+  expect([borrower.balance, data.LOAN_DUE_ON]).toEqual(outcome);
+});
