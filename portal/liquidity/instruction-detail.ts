@@ -1,10 +1,10 @@
 // One instruction to be read: what it moves, when, and whether it runs now.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { getCurrBasedFormattedAmount, toUsersDate } from '../../framework/forms/formats';
+import { toUsersDate } from '../../framework/forms/formats';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
-import { sweepTypes } from './amounts';
+import { amountIn, given, sweepTypes } from './amounts';
 import { say, tools } from './codes';
 import { sentence } from './schedule';
 import { termsIn } from './terms';
@@ -19,11 +19,7 @@ export function statusOf({ INSTR_SUSP_STATUS: paused, INSTR_TERMINATION_FLG: end
   return say(`LBL_STR_STATUS_${ended === 'Y' ? 'T' : paused === 'Y' ? 'S' : 'A'}`);
 }
 
-const amountIn = ({ INSTR_SUB_CCY_CODE: currency = '', ...instruction }: Row, field: string): string =>
-  `${getCurrBasedFormattedAmount(currency, String(instruction[field]))} ${currency}`;
-/** The amounts that say something, of those that the kind of sweep has. */
-const amountsIn = (instruction: Row): string[] =>
-  (sweepTypes[instruction.INSTR_SWP_TYPE] ?? []).filter((field) => /[1-9]/.test(String(instruction[field] ?? '')));
+const amountsIn = (instruction: Row): string[] => given(instruction, sweepTypes[instruction.INSTR_SWP_TYPE]);
 const sweepWith = ({ INSTR_SWP_TYPE: type }: Row, amounts: string): string =>
   [say(`LBL_SWP_TYPE_${type}`), amounts].filter(Boolean).join(': ');
 

@@ -8,7 +8,7 @@ import { change as patch, isComplete, join, lookup, type Row, type Rule, type Ru
 import { openForm } from '../shell/open';
 import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { amountFields, problemsIn, sweepTypes, withoutOthers } from './amounts';
+import { amountFields, limitFields, MOST_ALLOWED, problemsIn, sweepTypes, withoutOthers } from './amounts';
 import { asJson, change, choicesOf, codesFor, say, tools, type LiquidityFunction } from './codes';
 import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
@@ -75,7 +75,7 @@ const account = (field: keyof typeof sides, other: keyof typeof sides): Rules =>
       fill: {
         [numberOf(side)]: 'INSTR_ACC_NO',
         ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, from])),
-        ...(side === 'SUB' && { INSTR_SUB_MIN_DR_AMOUNT: 'MIN_TXN_AMT', INSTR_SUB_MAX_DR_AMOUNT: 'MAX_TXN_AMT' }),
+        ...(side === 'SUB' && { [MOST_ALLOWED]: 'MAX_TXN_AMT' }),
       },
     }),
   );
@@ -107,7 +107,7 @@ export const onSide = (side: Side, account: Row): Row => ({
 const judgeAmounts: Rule = (fm) => {
   const found = problemsIn(fm.getModelData());
   patch(fm, {
-    unmark: amountFields.filter((field) => !found[field]),
+    unmark: [...amountFields, ...limitFields].filter((field) => !found[field]),
     mark: Object.fromEntries(Object.entries(found).map(([field, key]) => [field, say(key)])),
   });
 };
@@ -188,6 +188,7 @@ const save =
     const instruction: Row = {
       ...values,
       ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
+      ...(!hasOwn(fm) && Object.fromEntries(limitFields.map((field) => [field, '']))),
       ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
       ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
       ...mark,
@@ -257,6 +258,7 @@ const items = (): ItemMetadata[] => [
     ...needed,
     addData: choicesOf(`LBL_${itemId}_`, answers),
   })),
+  ...limitFields.map((itemId) => ({ itemId, itemType: 'AMOUNT', ...amount, allowNegative: false, requiredInd: 'N' as const })),
   { itemId: 'INSTR_STATUS', itemType: 'TEXT', startsRow: true, mode: 'view' },
   { itemId: 'INSTR_SUSP_STATUS', itemType: 'COMBO', startsRow: true, ...needed, ...yesNo('LBL_SUSP_FLAG_') },
   { itemId: 'INSTR_SUSP_START_DATE', itemType: 'DATE', ...needed },
@@ -291,6 +293,7 @@ const shown = {
   ...Object.fromEntries(scheduleFields.map((field) => [field, (fm: FormManager) => !isOnline(fm) && isNeeded(field, fm.getModelData())])),
   INSTR_HOLIDAY_OPTION: (fm: FormManager) => !isOnline(fm),
   ...isOpen,
+  ...Object.fromEntries(limitFields.map((field) => [field, hasOwn])),
   INSTR_SUPP_OVERLAP: (fm: FormManager) => hasOwn(fm) && !isOnline(fm),
   INSTR_START_DATE: (fm: FormManager) => !isOnce(fm),
   INSTR_END_DATE: (fm: FormManager) => !isOnce(fm),
@@ -304,7 +307,7 @@ const on: Rules = join(account('INSTR_SUB_ACC_NO', 'INSTR_MASTER_ACC_NO'), accou
   vyrafterinitialized: { form: [offerChoices, limitDates] },
   vyrafterselect: { INSTR_SUB_ACC_NO: [limitDates, judgeAmounts] },
   vyrchange: {
-    ...Object.fromEntries([...amountFields, 'INSTR_SWP_TYPE'].map((field) => [field, judgeAmounts])),
+    ...Object.fromEntries([...amountFields, ...limitFields, 'INSTR_SWP_TYPE'].map((field) => [field, judgeAmounts])),
     INSTR_START_DATE: [judgeEnd, judgePause],
     INSTR_END_DATE: [judgeEnd, judgePause],
     INSTR_SUSP_START_DATE: judgePause,

@@ -74,6 +74,8 @@ test.each([
   ['TB', { [AMOUNT]: '0' }, AMOUNT],
   ['ST', { [AMOUNT]: '50', INSTR_SUB_MIN_DR_AMOUNT: '50', INSTR_SUB_MAX_DR_AMOUNT: '90' }, ''],
   ['ST', { [AMOUNT]: '91', INSTR_SUB_MAX_DR_AMOUNT: '90' }, AMOUNT],
+  ['ZB', { INSTR_SUB_MIN_CR_AMOUNT: '10', INSTR_SUB_MAX_CR_AMOUNT: '10' }, 'INSTR_SUB_MAX_CR_AMOUNT'],
+  ['ZB', { SUB_MAX_TXN_AMT: '90', INSTR_SUB_MAX_DR_AMOUNT: '90.01' }, 'INSTR_SUB_MAX_DR_AMOUNT'],
   ['RT', { [MOST]: '10', [AMOUNT]: '20' }, ''],
   ['RT', { ...range, [AMOUNT]: '20' }, AMOUNT],
 ])('a sweep of kind %s with %o is wrong in: %s', (type, amounts, field) =>

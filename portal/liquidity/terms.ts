@@ -1,4 +1,5 @@
 // Terms that few instructions need: most have the usual answers, and their owners never read the questions.
+import { amountIn, given, limitFields } from './amounts';
 import { say } from './codes';
 import type { Row } from '../shell/form';
 
@@ -16,11 +17,11 @@ const fields = Object.keys(furtherTerms);
 export const usualTerms = (of: readonly string[] = fields): Row => Object.fromEntries(of.map((field) => [field, furtherTerms[field][0]]));
 
 const isUnusual = (instruction: Row) => (field: string) => instruction[field] && instruction[field] !== furtherTerms[field][0];
-export const hasOwnTerms = (instruction: Row): boolean => fields.some(isUnusual(instruction));
+export const hasOwnTerms = (instruction: Row): boolean => fields.some(isUnusual(instruction)) || given(instruction, limitFields).length > 0;
 
 /** What differs from the usual, for whoever reads the instruction. */
 export const termsIn = (instruction: Row): string =>
-  fields
-    .filter(isUnusual(instruction))
-    .map((field) => say(`LBL_${field}_${instruction[field]}`))
-    .join(' · ');
+  [
+    ...fields.filter(isUnusual(instruction)).map((field) => say(`LBL_${field}_${instruction[field]}`)),
+    ...given(instruction, limitFields).map((field) => `${say(`LBL_${field}`)}: ${amountIn(instruction, field)}`),
+  ].join(' · ');

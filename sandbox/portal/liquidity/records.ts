@@ -60,6 +60,7 @@ export const side = (name: 'SUB' | 'MASTER', account: Account): Fields => ({
   [`${name}_ACC_HOST_ID`]: 'H1',
   [`${name}_REVERSAL_ALLOWED`]: 'Y',
   [`${name}_BAL_TYPES`]: 'L,A',
+  [`${name}_MAX_TXN_AMT`]: '10000000',
 });
 
 const instruction = (id: number, from: Account, to: Account, type: string, amounts: Fields): Instruction => ({

@@ -53,6 +53,7 @@ const accountDetails = (account: Account): Fields => ({
   ACC_CIF: account.gcif,
   REVERSAL_ALLOWED: 'Y',
   BAL_TYPES: 'L,A',
+  MAX_TXN_AMT: '10000000',
 });
 
 /** Accounts that can take part, for the windows' lookup. It names what the second account must share with the first. */

@@ -99,6 +99,8 @@ test.each<[string, { also?: boolean; [field: string]: unknown }, { agreement?: o
   ['less what waits to be paid', { INSTR_SUB_BAL_TYPE: 'A' }, {}, [47_250_75]],
   ['back the next morning', { INSTR_REV_IND: 'Y', INSTR_EXE_FREQ: 'O', INSTR_EXEC_DATE: '07/01/2027' }, {}, [48_250_75, 0]],
   ['not beside another sweep of these accounts', { INSTR_SUPP_OVERLAP: 'Y', also: true }, {}, [100_00]],
+  ['at most so much at once', { INSTR_SUB_MAX_DR_AMOUNT: '700' }, {}, [700_00, 1_400_00]],
+  ['not for so little', { INSTR_SUB_MIN_DR_AMOUNT: '50000' }, {}, [0]],
   ['no loan without an agreement', {}, { PORTAL_SUBPROD: 'ETLOAN' }, [0]],
   ['lent up to the limit', {}, { PORTAL_SUBPROD: 'ETLOAN', agreement: { AGRMNT_LIMIT_AMOUNT: '10000.00' } }, [10_000_00, 10_000_00]],
 ])('%s', (_, { also, ...fields }, { agreement, ...more }, moved) => {

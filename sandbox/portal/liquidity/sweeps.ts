@@ -100,8 +100,12 @@ function sweep(ledger: Ledger, structure: Structure, row: Instruction, day: stri
   const agreement = PORTAL_SUBPROD === 'ETLOAN' ? agreementBetween(ledger, sub, master) : undefined;
   // Without an agreement nobody lends.
   const room = PORTAL_SUBPROD !== 'ETLOAN' ? Infinity : agreement ? roomFor(ledger, debit, agreement, day) : 0;
-  const taken = Math.min(wanted, counted(debit) + (row.INSTR_FORCE_DEBIT === 'Y' ? debit.overdraft : 0), room);
-  if (taken <= 0) return;
+  const [least, most] = ['MIN', 'MAX'].map((end) => {
+    const limit = unitsOf(text(row[`INSTR_SUB_${end}_${debit === sub ? 'DR' : 'CR'}_AMOUNT`]), sub.currency);
+    return debit === sub ? limit : paid(limit, debit.currency, sub.currency);
+  });
+  const taken = Math.min(wanted, counted(debit) + (row.INSTR_FORCE_DEBIT === 'Y' ? debit.overdraft : 0), room, most || Infinity);
+  if (taken <= 0 || taken < least) return;
   const booking = { debit, taken, credit, given: received(taken, debit.currency, credit.currency), currency: credit.currency };
   const about = { BENE_ACC_NAME: STR_NAME, SWEPT_BY: nameOf(structure, row), LOAN_TR_AGRMNT_ID: agreement?.AGRMNT_ID };
   moveByItself(ledger, gcif, day, sweptName, about, booking);

@@ -168,6 +168,10 @@ export const texts: Record<string, Pair> = {
       [`LBL_INSTR_${name}_BAL_TYPE_A`, [less, arabicLess]],
     ]),
   ),
+  LBL_INSTR_SUB_MIN_CR_AMOUNT: ['Credited at least', 'الحد الأدنى للإيداع'],
+  LBL_INSTR_SUB_MAX_CR_AMOUNT: ['Credited at most', 'الحد الأقصى للإيداع'],
+  LBL_INSTR_SUB_MIN_DR_AMOUNT: ['Taken at least', 'الحد الأدنى للسحب'],
+  LBL_INSTR_SUB_MAX_DR_AMOUNT: ['Taken at most', 'الحد الأقصى للسحب'],
   LBL_TIME_OF_DAY: ['Time of day', 'وقت التنفيذ'],
   LBL_BEFORE: ['before:', 'قبل التعديل:'],
   LBL_INFO_MSG_OF_AMEND_INSTR: [
@@ -287,6 +291,12 @@ export const texts: Record<string, Pair> = {
   ERR_INSTR_TGT_BALANCE_ZERO_CHK: ['Enter an amount above zero, or sweep everything.', 'أدخل مبلغاً أكبر من الصفر أو رحّل كامل الرصيد.'],
   ERR_TRANSFER_AMOUNT_GREATERTHAN_CHK: ['Enter an amount above zero.', 'أدخل مبلغاً أكبر من الصفر.'],
   ERR_RANGECHK_INSTR_TRANSFER_AMOUNT_SWEEPT_IN: ['The account doesn’t allow this amount.', 'لا يسمح الحساب بهذا المبلغ.'],
+  ...Object.fromEntries(
+    ['CR_TO', 'DR_FROM'].flatMap((way): [string, Pair][] => [
+      [`ERR_MAX_AMT_${way}_SUB_AC_DEFAULT_CHK`, ['The account doesn’t allow this amount.', 'لا يسمح الحساب بهذا المبلغ.']],
+      [`ERR_MAX_MIN_${way}_SUB_AC_GREATERTHAN_CHK`, ['This must be more than the least.', 'يجب أن يزيد على الحد الأدنى.']],
+    ]),
+  ),
   ERR_ZEROBL_TGTBAL_CHK: ['Everything is swept: this can’t be above zero.', 'يُرحّل كامل الرصيد: لا يمكن أن يزيد هذا على الصفر.'],
   ERR_RANGECHK_RT_INSTR_TRANSFER_AMOUNT: ['This lies outside the range.', 'هذا خارج النطاق.'],
 };
