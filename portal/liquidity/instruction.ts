@@ -13,6 +13,7 @@ import { asJson, change, choicesOf, codesFor, say, tools, type LiquidityFunction
 import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
+import { kept, nameOf, numberOf, otherSide, sides, type Side } from './sides';
 import { dayOf, findInstruction, hasBegun, type Structure } from './structure';
 import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
 import type { FormManager } from '../../framework/forms/manager';
@@ -35,23 +36,6 @@ export interface Instructed {
   givenUp?(): void;
 }
 const opened = (fm: FormManager): Instructed => fm.additionalConfig;
-
-/** The accounts, by the field that shows them. */
-const sides = { INSTR_SUB_ACC_NO: 'SUB', INSTR_MASTER_ACC_NO: 'MASTER' } as const;
-type Side = (typeof sides)[keyof typeof sides];
-const otherSide = (side: Side): Side => (side === 'SUB' ? 'MASTER' : 'SUB');
-/** What the bank calls an account's details, and where the instruction keeps them. */
-const kept = (side: Side): Record<string, string> => ({
-  HOST_ID: `${side}_ACC_HOST_ID`,
-  COUNTRY_CODE: `INSTR_${side}_CNTRY_CODE`,
-  INSTR_BANK_NAME: `INSTR_${side}_BANK_NAME`,
-  ACC_CIF: `INSTR_${side}_CIF`,
-  INSTR_CCY_CODE: `INSTR_${side}_CCY_CODE`,
-  REVERSAL_ALLOWED: `${side}_REVERSAL_ALLOWED`,
-  BAL_TYPES: `${side}_BAL_TYPES`,
-});
-/** The field shows the account's name, which is kept beside the number. */
-const [nameOf, numberOf] = [(side: Side) => `INSTR_${side}_ACC_NAME`, (side: Side) => `${side}_ACC_NO`];
 
 /** Some kinds of structures stay within one bank, country or currency. Then the second account is sought among those that fit the first. */
 function kindOf(fm: FormManager): Row {
@@ -96,13 +80,6 @@ const toValues = (record: Row): Row =>
     TERMS: hasOwnTerms(record) ? 'Y' : 'N',
     INSTR_STATUS: statusOf(record),
   });
-
-/** An account as a chart shows it, on one side of a new instruction. */
-export const onSide = (side: Side, account: Row): Row => ({
-  [`INSTR_${side}_ACC_NO`]: account.ACC_LABEL,
-  [numberOf(side)]: account.accountno,
-  ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, account[from]])),
-});
 
 const judgeAmounts: Rule = (fm) => {
   const found = problemsIn(fm.getModelData());

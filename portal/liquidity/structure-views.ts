@@ -7,11 +7,12 @@ import { change as patch, type Row } from '../shell/form';
 import { orgChart } from '../shell/org-chart';
 import { drawRows } from '../shell/rows';
 import { change, codesFor, mayManage, say } from './codes';
-import { onSide, openInstruction, type Instructed } from './instruction';
+import { openInstruction, type Instructed } from './instruction';
 import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction } from './instruction-detail';
 import { showLoans } from './loan-detail';
 import { isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
 import { sentence } from './schedule';
+import { onSide } from './sides';
 import {
   amendmentOf,
   findInstruction,

@@ -3,22 +3,12 @@ import { dateOrder, daysFromNow } from '../dates';
 import type { Share } from '../share';
 import { words } from '../words';
 import { sweepCalendars } from './calendars';
+import { accountsFor, allStructures, chart, properties } from './charts';
 import { decisions } from './decisions';
 import { loans } from './loans';
 import { cashPositions } from './positions';
 import { simulation } from './simulation';
-import {
-  accountsFor,
-  allStructures,
-  chart,
-  fetch,
-  firstData,
-  properties,
-  readTransaction,
-  save,
-  takeAway,
-  takeInstruction,
-} from './structures';
+import { fetch, firstData, readTransaction, save, takeAway, takeInstruction } from './structures';
 import { isPaused, lastMove, nextDayOf } from './sweeps';
 import { texts } from './texts';
 

@@ -3,10 +3,14 @@ import type { Account } from '../data/accounts';
 import { dateOrder, dateText } from '../dates';
 import type { Ledger } from '../ledger';
 import { unitsOf } from '../money';
+import type { Call } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Words } from '../words';
 
 type Agreement = Fields & { gcif: string };
+
+export const agreementsOf = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>) =>
+  ledger.liquidity.agreements.filter(({ gcif }) => gcif === user.gcif);
 
 /** Lender and borrower. */
 export const partiesTo = (ledger: Ledger, { gcif, AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID }: Fields): Account[] =>
