@@ -1,6 +1,6 @@
 import { devices, type Browser, type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { logIn, openWorkspace } from './portal-login';
 
 const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use({ ...desk, expectedComplaint: /503/ });
@@ -190,4 +190,38 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(positions.getByRole('columnheader', { name: 'In EUR' }).first()).toBeVisible();
   await positions.getByRole('button', { name: '200,000.00' }).click();
   await expect(dialog(page, 'Account')).toContainText('001204829077');
+});
+
+test('on a phone the approver rejects a structure, and its maker reads why and mends it', async ({ page, browser, baseURL }) => {
+  const onPhone = async (user: string, workspace: string, tab: string): Promise<Page> => {
+    const phone = await (await browser.newContext({ ...devices['Pixel 7'], baseURL })).newPage();
+    await logIn(phone, user);
+    await openWorkspace(phone, workspace);
+    await phone.getByRole('tab', { name: tab }).tap();
+    return phone;
+  };
+  await enter(page, 'amira');
+  await page.getByRole('menuitem', { name: 'New structure' }).click();
+  await instruct(page, 'Tax', 'Operating');
+  await press(page, 'Sweep instruction', 'Add to structure');
+  await dialog(page, 'Sweep structure').getByLabel('Name').fill('Evening');
+  await press(page, 'Sweep structure', 'Submit');
+  await expect(dialog(page, 'Receipt')).toBeVisible();
+
+  const approver = await onPhone('karim', 'Liquidity', 'To approve');
+  await approver.getByRole('button', { name: 'Reject' }).first().tap();
+  await expect(approver.getByText('Tax reserve •••• 9077')).toBeVisible();
+  await approver.getByRole('button', { name: 'Reject' }).last().tap();
+  await approver.getByLabel('Reason, for whoever made it').fill('Keep some');
+  await approver.getByRole('button', { name: 'Reject' }).last().tap();
+  await approver.getByRole('button', { name: 'OK' }).tap();
+  await expect(approver.getByText('Cedar Logistics')).toBeVisible();
+  await expect(approver.getByText('Evening')).toBeHidden();
+
+  const maker = await onPhone('amira', 'Activity', 'Rejected');
+  await maker.getByRole('button', { name: 'More: Evening' }).tap();
+  await maker.getByText('Change', { exact: true }).tap();
+  await expect(maker.getByText('Keep some')).toBeVisible();
+  await maker.getByRole('button', { name: 'Submit' }).tap();
+  await expect(maker.getByText(/Sent again/)).toBeVisible();
 });
