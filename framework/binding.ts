@@ -359,6 +359,8 @@ export interface Binding {
   leaveContainer(open: FormContainer, config: Params): void;
   /** Where a container lies inside the widget that opened it: gives that widget its place back. */
   loadContextApp?(config: Params): void;
+  /** Of the bank's form items, only those that it marks as visible show. Elsewhere all do that it doesn't mark as hidden. */
+  readonly hidesUnmarkedItems?: boolean;
   /** Close only leaves the form. Elsewhere the user goes on in the activity list of the transaction's product. */
   readonly closeOnlyLeaves?: boolean;
   /** Ends the login without asking. */

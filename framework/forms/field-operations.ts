@@ -1,7 +1,7 @@
 import { PRB } from '../core/bundles';
 import { Observable } from '../core/events';
 import { isEmpty } from '../core/vyr';
-import { allItems } from './item-tree';
+import { allItems, shownItems } from './item-tree';
 import { getBundleKey } from './items';
 import type { FormItem, FormWrapper } from '../binding';
 import type { ItemMetadata } from './items';
@@ -17,6 +17,10 @@ interface QueuedOperation {
   scope: unknown;
   args: unknown[];
 }
+
+/** A holder has no mark of its own: the first field in it that shows has it. */
+const markedItem = (item?: FormItem): FormItem | undefined =>
+  item?.items?.length ? shownItems(item.items).find(({ isFormField, items }) => isFormField && !items?.length) : item;
 
 /** The nearest holder of that type around an item. */
 export function findAround(item: FormItem | undefined, xtype: string): FormItem | undefined {
@@ -77,7 +81,7 @@ export abstract class FieldOperations extends Observable {
   /** A key of the field's bundle, without its prefix "ERR_", or a finished text. */
   markInvalid(name: string, messageKey: string, index?: number, parent?: string): void {
     if (this.waits(this.markInvalid, name, messageKey, index, parent)) return;
-    const field = this.findRowField(name, index, parent);
+    const field = markedItem(this.findRowField(name, index, parent));
     if (!field?.isFormField) return;
     field.doResize?.();
     field.markInvalid?.(PRB.getBundleValue(getBundleKey(field), `ERR_${messageKey}`) ?? messageKey);
@@ -85,7 +89,7 @@ export abstract class FieldOperations extends Observable {
 
   clearInvalid(name: string, index?: number, parent?: string): void {
     if (this.waits(this.clearInvalid, name, index, parent)) return;
-    const field = this.findRowField(name, index, parent);
+    const field = markedItem(this.findRowField(name, index, parent));
     if (field?.isFormField) field.clearInvalid?.();
   }
 
@@ -247,6 +251,12 @@ export abstract class FieldOperations extends Observable {
     tabPanel.activate?.(tabInnerPanel);
     const outer = findAround(tabPanel, 'vyr-tabinnerpanel');
     if (outer) this.bringFieldOnActiveTab(outer);
+  }
+
+  protected bringIntoView(field: FormItem): void {
+    const tab = findAround(field, 'vyr-tabinnerpanel');
+    if (tab) this.bringFieldOnActiveTab(tab);
+    field.focus?.();
   }
 
   doFormLayout(component?: FormItem): void {

@@ -67,6 +67,7 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
   }
 
   requeue(): void {
+    this.clearInvalid();
     this.uploads.requeue();
   }
 
@@ -97,6 +98,11 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
     else this.clearInvalid();
   }
 
+  private drop(file: PickedFile): void {
+    this.uploads.remove(file.id);
+    this.clearInvalid();
+  }
+
   private showFiles(): void {
     render(
       this.store.map(
@@ -112,7 +118,7 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
               type="button"
               aria-label="${frameworkText('LBL_CANCEL')} ${file.fileName}"
               ?hidden=${this.isReadOnly || file.state === 'uploading'}
-              @click=${() => this.uploads.remove(file.id)}
+              @click=${() => this.drop(file)}
             >
               ${icon('close')}
             </button>
