@@ -248,7 +248,8 @@ export interface UploadProgress {
   show(settings: UploadProgressSettings): void;
   /** From 0 to 1 over all files, and the name of the one being sent. */
   updateProgress?(share: number, fileName: string): void;
-  hide(): void;
+  /** It may need a moment to go, and then gives the focus back. */
+  hide(): void | Promise<void>;
 }
 
 export interface DialogConfig {

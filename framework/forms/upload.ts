@@ -123,8 +123,7 @@ export abstract class UploadOperations extends FieldOperations {
     });
     const end = () => {
       this.isUploading = false;
-      progress?.hide();
-      this.showUnsent();
+      void Promise.resolve(progress?.hide()).then(() => this.showUnsent());
     };
     const sendFrom = (index: number): void => {
       if (index === waiting.length || isStopped) {
