@@ -111,7 +111,6 @@ export interface FormItem {
   doLayout?(): void;
   /** Makes room for the error icon where a toolkit needs it. */
   doResize?(): void;
-  setHeight?(pixels: number): void;
 
   /** False: the field must not stay empty. */
   allowBlank?: boolean;
@@ -182,8 +181,6 @@ export interface FormWrapper {
   doLayout?(): void;
   /** Brings the window or frame around the form to the front and tells its title. */
   getTitle?(): string;
-  /** What holds the wrapper, where a panel of the form takes its whole height. */
-  readonly holder?: { getInnerHeight(): number; onResize(run: () => void): () => void };
   destroy?(): void;
 }
 

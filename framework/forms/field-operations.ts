@@ -41,11 +41,7 @@ export abstract class FieldOperations extends Observable {
   /** False until the form is drawn. */
   formPanelRendered = false;
   wrapperPanel?: FormWrapper;
-  /** A panel of the form that takes the whole height of what holds the form. */
-  contextContainer?: FormItem;
-  contextAvailable = false;
   private operations: QueuedOperation[] = [];
-  private stopResizing?: () => void;
 
   /** The built form's item with that ID: a field, a panel, a tab, a repeating sub-form. */
   findField(name: string): FormItem | undefined {
@@ -263,23 +259,6 @@ export abstract class FieldOperations extends Observable {
     (component ? (component.owner ?? component) : this.wrapperPanel)?.doLayout?.();
   }
 
-  /** Keeps the context container as tall as what holds the form, unless it lies in a tab. */
-  attachContextContainer(): void {
-    const { contextContainer, wrapperPanel } = this;
-    if (!contextContainer || findAround(contextContainer, 'vyr-tabpanel')) return;
-    this.contextAvailable = true;
-    this.stopResizing?.();
-    this.stopResizing = wrapperPanel?.holder?.onResize(() => this.handlerContextResize(contextContainer));
-    this.handlerContextResize(contextContainer);
-  }
-
-  handlerContextResize(contextContainer: FormItem): void {
-    const height = this.wrapperPanel?.holder?.getInnerHeight();
-    if (height === undefined) return;
-    contextContainer.setHeight?.(height);
-    this.doFormLayout(contextContainer);
-  }
-
   /** From here on, operations run at once. */
   protected playQueue(): void {
     this.formPanelRendered = true;
@@ -288,7 +267,6 @@ export abstract class FieldOperations extends Observable {
 
   protected stopOperations(): void {
     this.operations = [];
-    this.stopResizing?.();
   }
 
   /** Queues the call while the form isn't drawn. */

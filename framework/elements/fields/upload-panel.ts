@@ -24,6 +24,7 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
   readonly rendered = true;
   private readonly uploads: FileUploads;
   private readonly list = document.createElement('ul');
+  private readonly dropAll = document.createElement('button');
 
   constructor(config: DrawnConfig) {
     super(config);
@@ -43,7 +44,9 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
     );
     this.control = this.element.querySelector('input')!;
     this.list.className = 'files';
-    this.element.append(this.list);
+    Object.assign(this.dropAll, { type: 'button', className: 'drop-all', textContent: frameworkText('LBL_REMOVE_ALL', 'Remove all') });
+    this.dropAll.addEventListener('click', () => this.drop(this.store));
+    this.element.append(this.list, this.dropAll);
     this.uploads = new FileUploads(config, () => this.showFiles());
     this.control.addEventListener('click', () => this.raiseClick());
     this.control.addEventListener('change', () => this.take());
@@ -98,8 +101,8 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
     else this.clearInvalid();
   }
 
-  private drop(file: PickedFile): void {
-    this.uploads.remove(file.id);
+  private drop(files: readonly PickedFile[]): void {
+    for (const { id } of files) this.uploads.remove(id);
     this.clearInvalid();
   }
 
@@ -118,7 +121,7 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
               type="button"
               aria-label="${frameworkText('LBL_CANCEL')} ${file.fileName}"
               ?hidden=${this.isReadOnly || file.state === 'uploading'}
-              @click=${() => this.drop(file)}
+              @click=${() => this.drop([file])}
             >
               ${icon('close')}
             </button>
@@ -126,5 +129,6 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
       ),
       this.list,
     );
+    this.dropAll.hidden = this.isReadOnly || this.store.length < 2;
   }
 }
