@@ -1,5 +1,5 @@
 import { html, nothing, render } from 'lit';
-import { frameworkText, PRB } from '../../core/bundles';
+import { PRB } from '../../core/bundles';
 import { id, isArray, isEmpty } from '../../core/vyr';
 import { getBundleKey } from '../../forms/items';
 import { Field } from './field';
@@ -28,12 +28,6 @@ abstract class Group extends Field {
     });
     if (this.isReadOnly || config.disabled) this.disable();
     this.showModelValue();
-  }
-
-  /** What stands in the form but in none of its boxes would be sent without anybody seeing it. */
-  protected override findProblem(): string | undefined {
-    const isUnseen = !this.getValue() && !isEmpty(this.modelValue) && (this.type === 'radio' || this.config.handleError);
-    return isUnseen ? frameworkText('ERR_VALID_SELECT', 'Choose one of these.') : super.findProblem();
   }
 
   protected get boxes(): HTMLInputElement[] {

@@ -152,7 +152,6 @@ export const PELMOR: Record<string, Pair> = {
   LBL_ADD: ['Add', 'إضافة'],
   LBL_REMOVE: ['Remove', 'إزالة'],
   LBL_REMOVE_ALL: ['Remove all', 'إزالة الكل'],
-  ERR_VALID_SELECT: ['Choose one of these.', 'اختر أحد هذه الخيارات.'],
   LBL_TOP: ['To the top', 'إلى الأعلى'],
   LBL_BOTTOM: ['To the bottom', 'إلى الأسفل'],
   ERR_VALID_DATA: [
