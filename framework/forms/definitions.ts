@@ -72,7 +72,7 @@ const requestDefinition = (formId: string): Promise<FormDefinition> =>
       success: (reply) => {
         const raw = reply?.response?.value?.HEADER_FORM_METADATA;
         const definition = raw ? decode<FormDefinition>(explodeMD(raw)) : undefined;
-        if (definition) resolve({ ...definition, children: tidy(definition.children ?? [], binding().hidesUnmarkedItems) });
+        if (definition) resolve(definition);
         else refuse();
       },
       failure: refuse,
@@ -95,7 +95,8 @@ export const VFR = {
     const request = pending.get(formId) ?? requestDefinition(formId);
     pending.set(formId, request);
     try {
-      const definition = await request;
+      const received = await request;
+      const definition = { ...received, children: tidy(received.children ?? [], binding().hidesUnmarkedItems) };
       getAdditionalData(definition, definitions);
       definitions.set(formId, definition);
       return definition;
