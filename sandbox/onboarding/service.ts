@@ -53,7 +53,7 @@ function openToAll(applications: Applications): Hono {
   });
   api.post('/registrations', async (c) => {
     const { accountNumber, emiratesId } = await c.req.json<Body>();
-    return c.json({ appRefNo: applications.ofAccount(accountNumber, emiratesId).reference });
+    return c.json({ appRefNo: guesses.judge(c, () => applications.ofAccount(accountNumber, emiratesId)).reference });
   });
   api.post('/signin', async (c) => {
     const { appRefNo, otp, deviceId } = await c.req.json<Body>();

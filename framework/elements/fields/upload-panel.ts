@@ -5,7 +5,7 @@ import { FileUploads, type PickedFile } from '../../forms/file-uploads';
 import type { FileState, UploadPanel } from '../../forms/upload';
 import { icon } from '../icons';
 import { Field } from './field';
-import { isYes, type DrawnConfig } from './item';
+import type { DrawnConfig } from './item';
 
 const sizeOf = ({ filesize }: PickedFile): string => {
   const bytes = Number(filesize);
@@ -29,7 +29,6 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
   constructor(config: DrawnConfig) {
     super(config);
     this.name = this.itemId;
-    if (!isYes(config.visibleInd)) this.hideItem();
     this.element.classList.add('upload');
     const types = String(config.fileTypes ?? '')
       .split(/[\s,;]+/)
