@@ -25,7 +25,8 @@ import {
 } from '.';
 import { typedItems } from './invoice';
 import { rowsIn } from './items';
-import { payAmount } from './payment';
+import { payAmount } from './amounts';
+import { paysInvoice, settlesInvoice } from './payment';
 import { inCurrency, less, over, percent, plus, times } from './sums';
 import type { Phone } from '../../sandbox/portal/test-client';
 
@@ -111,8 +112,9 @@ test.each([
   ['part of its penalty', 'HF-0990', '870', 'EUR', '870.00', '13.00', 'Part paid'],
   ['all and its penalty', 'HF-0990', '883.00', 'EUR', '883.00', '0.00', 'Paid'],
   ['dinars from an account in euro', 'HF-1002', '1243.778', 'EUR', '3729.47', '0.000', 'Paid'],
+  ['dinars, typed in euro', 'HF-1002', '3729.47', 'EUR', '3729.47', '0.000', 'Paid', 'EUR'],
   ['yen from yen', 'HF-1003', '173100', 'JPY', '173100', '0', 'Paid'],
-])('a buyer pays %s', async (_, number, amount, currency, leaves, open_, status) => {
+])('a buyer pays %s', async (_, number, amount, currency, leaves, open_, status, typedIn?: string) => {
   phone = await logIn('AMIRA');
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', number);
   await shows(payInvoice.container);
@@ -124,7 +126,11 @@ test.each([
   const account = { EUR: 'Tax reserve', JPY: 'Machinery imports' }[currency]!;
   screen.type({ SEL_DEBIT_ACC_NO: `${account} •••• ${{ EUR: '9077', JPY: '6149' }[currency]}` });
   const before = Number(await balance(account));
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', amount);
+  await payAmount(paysInvoice, screen.form, '9999999', typedIn);
+  screen.press('SUBMIT');
+  await says('more than is to pay');
+  screen.answer('okHandler');
+  await payAmount(paysInvoice, screen.form, amount, typedIn);
   await holds({ INPUT_DEBIT_AMOUNT: leaves });
   screen.press('SUBMIT');
   await signed();
@@ -155,14 +161,14 @@ test('a seller settles with a cheque, and the bank collects the rest under a man
     await shows(settleInvoice.container);
     await holds({ PAYMENT_DATE: expect.any(String) });
     for (const [field, value] of Object.entries(values)) screen.type({ [field]: value });
-    await payAmount(screen.form, 'INV_DTLS_GRID_PI', amount);
+    await payAmount(settlesInvoice, screen.form, amount);
   };
   await settle({ PAY_MODE: 'Offline', PAYMENT_MODE: 'X' }, '500.01');
   await choose('PAY_REF_CHQ_LKUP', 'WGT_PAYMENT_MEANS', 'CQ-88120', { PAY_TYPE: 'X', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
   await holds({ CHQ_NO: 'CHQ-7001', PAYMENT_REF_NO: 'CQ-88120' });
   await refused('Not enough is left');
   await shows(settleInvoice.container);
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '500');
+  await payAmount(settlesInvoice, screen.form, '500');
   await submit();
   expect(await approve('DANA')).toBeUndefined();
   expect((await row('WGT_REC_INV_EIPPRP', 'HF-0995')).OUT_STANDING_AMT).toBe('572.50');
@@ -338,14 +344,14 @@ test('what was rejected is mended in its own form, with its items', async () => 
   screen.type({ PAYON_MODE: 'AC' });
   await holds({ PAYMENT_D_CCY: 'EUR' });
   screen.type({ SEL_DEBIT_ACC_NO: 'Tax reserve •••• 9077' });
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '10');
+  await payAmount(paysInvoice, screen.form, '10');
   await submit();
   expect(await approve('KARIM', 'REJECT_TXN')).toBeUndefined();
   const [rejected] = await rows('WGT_ACTSUM_REJTRAN');
   await openForm(openingSaved(payInvoice, 'edit'), rejected);
   await shows(payInvoice.container);
   await holds({ PAY_AMT_INV: '10.00', INPUT_DEBIT_AMOUNT: '10.00', PAYON_MODE: 'AC' });
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '2380.32');
+  await payAmount(paysInvoice, screen.form, '2380.32');
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
   expect((await row('WGT_PAY_INV_EIPPRP', 'HF-1001')).STATUS).toBe('Paid');
@@ -397,7 +403,7 @@ const pays = async (): Promise<void> => {
   await holds({ PAYMENT_DATE: expect.any(String) });
   screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'X' });
   await choose('PAY_REF_CHQ_LKUP', 'WGT_PAYMENT_MEANS', 'CQ-88120', { PAY_TYPE: 'X', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '10');
+  await payAmount(paysInvoice, screen.form, '10');
 };
 const amends = async (): Promise<void> => {
   await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-1004');
