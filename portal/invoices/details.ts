@@ -4,7 +4,9 @@ import { toUsersDate } from '../../framework/forms/formats';
 import { ask, askRows, told, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Row } from '../shell/form';
+import { openDocument } from '../shell/download';
 import { openForm } from '../shell/open';
+import { drawRows } from '../shell/rows';
 import { opened } from '../shell/saved';
 import { say } from './say';
 import type { FormManager } from '../../framework/forms/manager';
@@ -75,8 +77,31 @@ const history = (fm: FormManager, { PROGRAM_ID, STATUS_DESC, STATUS, OUT_STANDIN
 };
 for (const form of ['FORM_PINVOICE_HIST_EIPP', 'FORM_RINVOICE_HIST_EIPP', 'PAY_INV_PYMNT_HIST_FORM']) begins[form] = history;
 
+/** What the other company has sent with it. */
+const documentsOf = (fm: FormManager): Row[] => opened(fm).DOCUMENTS ?? [];
+const documents = (fm: FormManager): HTMLElement =>
+  drawRows({
+    rows: documentsOf(fm),
+    none: '',
+    columns: [
+      {
+        id: 'FILE_NAME',
+        label: say('LBL_DOCUMENT'),
+        open: ({ FILE_NAME, ENCRYPT_FILENM }) => openDocument(ENCRYPT_FILENM, FILE_NAME, undefined, 'attachment'),
+      },
+    ],
+  }).element;
+
 for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
-  defineForm({ formId, on: { vyrpreinitialize: { form: (fm) => begins[formId]?.(fm, opened(fm)) }, vyrbeforeload: lists[formId] } });
+  defineForm({
+    formId,
+    shown: { DOCUMENTS_PANEL: (fm) => documentsOf(fm).length },
+    on: {
+      vyrpreinitialize: { form: (fm) => begins[formId]?.(fm, opened(fm)) },
+      vyrexternalplugin: { DOCUMENTS: documents },
+      vyrbeforeload: lists[formId],
+    },
+  });
 }
 
 // ---- what has been changed, the newest first

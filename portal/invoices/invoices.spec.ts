@@ -1,4 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { dateText } from '../../sandbox/portal/dates';
+import { isPaymentDay } from '../../sandbox/portal/payments/days';
 import { VMHR, VWEH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
@@ -32,6 +34,7 @@ import type { Phone } from '../../sandbox/portal/test-client';
 
 let phone: Phone;
 beforeEach(async () => void (phone = await logIn('BEN')));
+afterEach(() => void vi.useRealTimers());
 
 test.each([
   ['three lines of 9.999', () => inCurrency(plus(...Array.from({ length: 3 }, () => inCurrency('9.999', 'EUR'))), 'EUR'), '30.00'],
@@ -141,6 +144,34 @@ test.each([
   expect((before - Number(await balance(account))).toFixed(2)).toBe(Number(leaves).toFixed(2));
 });
 
+const day = 24 * 60 * 60 * 1000;
+/** An open day of the bank, so many days from now at the earliest. */
+const openDay = (days: number): string =>
+  [0, 1, 2, 3, 4, 5].map((more) => dateText(new Date(Date.now() + (days + more) * day))).find(isPaymentDay)!;
+test.each([
+  ['for another day, it leaves on that day', 6, '100', 0, 7, undefined, 108.5],
+  ['in time, but approved late, it leaves at once', 0, '100', 7, 7, undefined, 108.5],
+  ['with a discount that has ended by the approval, it must be made anew', 0, '2380.32', 12, 12, 'PRICE_CHANGED', 0],
+])('a payment %s', async (_, on, amount, approvedAfter, seenAfter, outcome, leaves) => {
+  phone = await logIn('AMIRA');
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-1001');
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  screen.type({ PAYMENT_DATE: openDay(on), PAY_MODE: 'Online' });
+  screen.type({ PAYON_MODE: 'AC' });
+  await choose('PAYMENT_CCY_LKUP', 'WGT_INVOICE_CURRENCIES', 'USD');
+  screen.type({ SEL_DEBIT_ACC_NO: 'Payroll •••• 7730' });
+  await payAmount(paysInvoice, screen.form, amount);
+  await submit();
+  const before = Number(await balance('Payroll'));
+  const began = Date.now();
+  vi.useFakeTimers({ toFake: ['Date'], now: began + approvedAfter * day });
+  expect(await approve('KARIM')).toBe(outcome);
+  if (on) expect(before - Number(await balance('Payroll', await as('AMIRA')))).toBe(0);
+  vi.setSystemTime(began + (seenAfter + 5) * day);
+  expect(before - Number(await balance('Payroll', await as('AMIRA')))).toBe(leaves);
+});
+
 const submit = async (): Promise<void> => {
   screen.press('SUBMIT');
   await signed();
@@ -181,6 +212,7 @@ test('a seller settles with a cheque, and the bank collects the rest under a man
   expect(await approve('DANA')).toBeUndefined();
   expect(await row('WGT_REC_INV_EIPPRP', 'HF-0995')).toMatchObject({ STATUS: 'Paid', OUT_STANDING_AMT: '0.00' });
   expect(before - Number(await balance('Operating account', await as('AMIRA')))).toBe(572.5);
+  expect((await rows('WGT_NOTIFY', await as('AMIRA')))[0].MSG_TITLE).toMatch(/^Harbour Foods collects 572.50 EUR on .* for HF-0995$/);
 });
 
 test('an order is written, changed, accepted and becomes an invoice', async () => {

@@ -369,6 +369,7 @@ const paying = { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear };
 const list = (id: string, widgetId: string, label?: Pair): Item => ['WIDGETPANEL', id, label, { widgetId }];
 const view = (id: string, containerId: string, title: Pair, ...items: Item[]): Share[] =>
   page({ id, container: containerId, codes: ['EIPPRP', 'EIPINQ', 'PAYINV', 'INV_VIEW'], title, items });
+const documents: Item = ['PANEL', 'DOCUMENTS_PANEL', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'DOCUMENTS']] }];
 const invoiceFacts = statics(
   ['INVOICE_NUMBER', 'Invoice', 'الفاتورة'],
   ['SUPPLIER_NAME', 'Supplier', 'المورد'],
@@ -693,9 +694,17 @@ export const invoiceForms: Share[] = [
     'CONT_EIPPRP_INV_DTLS',
     ['Invoice', 'الفاتورة'],
     ...invoiceFacts,
+    documents,
     list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
   ),
-  ...view('FORM_REC_INVOICE', 'CONT_REC_INV_DTLS', ['Invoice', 'الفاتورة'], ...invoiceFacts, list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS')),
+  ...view(
+    'FORM_REC_INVOICE',
+    'CONT_REC_INV_DTLS',
+    ['Invoice', 'الفاتورة'],
+    ...invoiceFacts,
+    documents,
+    list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
+  ),
   ...view('FORM_TRAN_AMENDHISTORY', 'CONT_TRAN_R_AMD', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
   ...view('FORM_TRAN_AMENDHIST', 'CONT_TRAN_AMENDHIST', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
   ...history('FORM_PINVOICE_HIST_EIPP', 'CONT_PINVOICE_HIST'),
@@ -755,6 +764,7 @@ export const invoiceForms: Share[] = [
       ['PO_COMPLETION_DATE', 'Complete by', 'تاريخ الإنجاز'],
       ['PO_VALIDITY_DATE', 'Valid until', 'صالح حتى'],
     ),
+    documents,
     list('PURC_ORD_BREAKUP_DET', 'WGT_ORDER_ITEMS'),
   ),
   ...view(
@@ -768,6 +778,7 @@ export const invoiceForms: Share[] = [
       ['PURCH_ORD_DATE', 'Ordered on', 'تاريخ الطلب'],
       ['PURCH_ORD_COMP_DATE', 'Complete by', 'تاريخ الإنجاز'],
     ),
+    documents,
     list('R_PO_DETAIL', 'WGT_ORDER_ITEMS'),
   ),
   ...view(
@@ -783,6 +794,7 @@ export const invoiceForms: Share[] = [
       ['PO_DATE', 'Ordered on', 'تاريخ الطلب'],
       ['PURCHASE_ORDER_COMPLETION_DATE', 'Complete by', 'تاريخ الإنجاز'],
     ),
+    documents,
     list('PO_DET_WIDGET', 'WGT_ORDER_ITEMS'),
   ),
   ...view(

@@ -73,7 +73,7 @@ const orderItems: Answer = ({ params: { WCH_PO_NO }, ledger, user }) => {
 const wholeInvoice: Answer = (call) => {
   const invoice = findInvoice(call.ledger, call.user.gcif, call.params.INVOICE_REF_NUMBER);
   if (!invoice) return refuse('UNKNOWN_TXN');
-  const { number, currency, date, due, items, orders, discount, tax, early, late, programme, adjustments = [] } = invoice;
+  const { number, currency, date, due, items, orders, discount, tax, early, late, programme, adjustments = [], papers = [] } = invoice;
   const text = (units: number) => amountText(units, currency);
   return done({
     DETAIL: {
@@ -88,6 +88,7 @@ const wholeInvoice: Answer = (call) => {
       PO_NUMBER: orders.join(', '),
       [orders.length ? 'GRID_AFPO' : 'GRID_AWPO']: items,
       GRID_ADJ_AMT: adjustments,
+      DOC_UPLOAD: papers.map(({ title: filename, names }) => ({ state: 'done', filename, enryptedFileName: names[call.user.gcif] })),
       TAX_AMOUNT: text(tax),
       ...(discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
       ...(early && {

@@ -31,7 +31,7 @@ const codesOf: Record<Product, readonly [string, string, string]> = { RP: ['EIPP
 const title = (of: Pair, id: string): Pair => [`${of[0]} - ${id}`, `${of[1]} - ${id}`];
 
 /** The parties and the programme, under all the names that the lists know. */
-function parties({ programme: { id, name, buyer, seller }, currency }: Order): Fields {
+function parties({ programme: { id, name, buyer, seller }, currency, papers = [] }: Order, gcif: string): Fields {
   const [BUYER_NAME, SUPPLIER_NAME] = [nameOf(buyer), nameOf(seller)];
   return {
     PROGRAM_ID: id,
@@ -57,6 +57,7 @@ function parties({ programme: { id, name, buyer, seller }, currency }: Order): F
     ENTITY_CODE: seller,
     CURRENCY: currency,
     INV_CCY: currency,
+    DOCUMENTS: papers.map(({ title: FILE_NAME, names }) => ({ FILE_NAME, ENCRYPT_FILENM: names[gcif] })),
   };
 }
 
@@ -65,13 +66,15 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const { paid, left, penalty } = dueOn(ledger, invoice);
   const text = (units = 0) => amountText(units, currency);
   const state = stateOf(ledger, invoice);
-  const waiting = paymentsOf(ledger, invoice).filter(({ transaction }) => transaction.status !== 'AH').length;
+  const payments = paymentsOf(ledger, invoice).map(({ transaction }) => transaction);
+  const waiting = payments.filter((each) => each.status !== 'AH').length;
+  const planned = payments.find((each) => each.due)?.due;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
   const isReported =
     left > 0 && bookOf(ledger).means.some((each) => each.reportedFor?.includes(reference) && leftOfMeans(ledger, each) > 0);
   const isPast = left + penalty > 0 && dateOrder(due) < Date.now() - 24 * 60 * 60 * 1000;
   return {
-    ...parties(invoice),
+    ...parties(invoice, user.gcif),
     INVOICE_NUMBER: number,
     INVOICE_REF_NUMBER: reference,
     INVOICE_REF_NO: reference,
@@ -81,17 +84,19 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     INVOICE_DATE: date,
     INVOICE_DUE_DATE: due,
     STATUS: state,
-    STATUS_DESC: inBoth(
-      waiting
-        ? 'Payment waits'
-        : isDecided
-          ? 'Decision waits'
-          : isReported
-            ? 'Reported'
-            : isPast && status === 'Accepted'
-              ? 'Overdue'
-              : state,
-    ),
+    STATUS_DESC: planned
+      ? words(`Leaves on ${planned}`, `يُدفع في ${planned}`)
+      : inBoth(
+          waiting
+            ? 'Payment waits'
+            : isDecided
+              ? 'Decision waits'
+              : isReported
+                ? 'Reported'
+                : isPast && status === 'Accepted'
+                  ? 'Overdue'
+                  : state,
+        ),
     DECISION_IND: isDecided ? 'Y' : 'N',
     INVOICETYPE: '',
     INVOICE_TYPE: '',
@@ -123,7 +128,7 @@ function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order: Order)
   const total = amountText(amount, currency);
   const isDecided = isBeingDecided(ledger, user.gcif, order);
   return {
-    ...parties(order),
+    ...parties(order, user.gcif),
     PO_NUMBER: number,
     PURCHASE_ORD_NO: number,
     PURCHASE_ORDER_NUMBER: number,

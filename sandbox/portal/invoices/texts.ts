@@ -13,6 +13,7 @@ const said: Record<string, Pair> = {
   LBL_INVOICE: ['Invoice', 'الفاتورة'],
   LBL_INVOICE_AMT: ['Amount', 'المبلغ'],
   LBL_PAID: ['Paid', 'المسدد'],
+  LBL_DOCUMENT: ['Document', 'المستند'],
   LBL_DATE: ['Date', 'التاريخ'],
   LBL_DUE_DATE: ['Due on', 'تاريخ الاستحقاق'],
   LBL_EARLY_DISC: ['Discount', 'الخصم'],
