@@ -10,7 +10,19 @@ import { clear, close, send } from '../shell/steps';
 import type { TransactionForm } from '../shell/transactions';
 import { formatAmt } from '../payments/core/amounts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
-import { defineItemForm, isRead, isSettled, itemRules, lineOf, openItemForm, rowsIn, setRows, usual, type ItemTable } from './items';
+import {
+  defineItemForm,
+  isRead,
+  isSettled,
+  itemButtons,
+  itemRules,
+  lineOf,
+  openItemForm,
+  rowsIn,
+  setRows,
+  usual,
+  type ItemTable,
+} from './items';
 import { programmeRules } from './programmes';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
@@ -239,12 +251,11 @@ const emptyBody = (fm: FormManager): void => {
 
 const early = ['EARLY_PYMNT_DAYS', 'EARLY_PYMNT_DISC_RATE', 'EARLY_PYMNT_DISC_AMT'];
 const late = ['LATE_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'];
-const isTicked = (fm: FormManager, box: string): boolean => isOn(fm, box);
 
 /** What the bank reads of boxes and radios. What no longer applies is gone. */
 function flags(fm: FormManager): void {
   const yes = (holds: boolean): string => (holds ? 'Y' : 'N');
-  const [isEarly, isLate] = [isTicked(fm, 'EARLY_PAY_CHECKBOX'), isTicked(fm, 'LATE_PAY_CHECKBOX')];
+  const [isEarly, isLate] = [isOn(fm, 'EARLY_PAY_CHECKBOX'), isOn(fm, 'LATE_PAY_CHECKBOX')];
   change(fm, {
     reset: [
       ...(isEarly ? [] : early),
@@ -272,7 +283,7 @@ const isDueLater: Rule = (fm) => {
 const checkDays: Rule = async (fm) => {
   const days = get(fm, 'EARLY_PYMNT_DAYS');
   const [INVOICE_DATE, INVOICE_DUE_DATE] = [get(fm, 'INVOICE_DATE'), get(fm, 'INVOICE_DUE_DATE')];
-  if (!days || !isTicked(fm, 'EARLY_PAY_CHECKBOX')) return;
+  if (!days || !isOn(fm, 'EARLY_PAY_CHECKBOX')) return;
   if (!INVOICE_DATE || !INVOICE_DUE_DATE) return change(fm, { mark: { EARLY_PYMNT_DAYS: say('LBL_SELECT_DATE') } });
   const { error } = await ask<{ error?: string }>(asked(fm), 'GET_DAYS', { INVOICE_DATE, INVOICE_DUE_DATE, RECORD: days });
   // Another number has been typed meanwhile.
@@ -351,36 +362,33 @@ const hasTerms: Step = (fm) => {
   return false;
 };
 
-const rules: Rules = join(
-  savedTransaction,
-  itemRules(typedItems, { add: ['GRID_AWPO_ADD', addItem], remove: 'GRID_AWPO_DELETE' }),
-  itemRules(orderedItems, { remove: 'GRID_AFPO_DELETE' }),
-  {
-    vyrbeforeload: { PO_NUMBER: (fm) => listParams(fm) },
-    vyrafterselect: { PO_NUMBER: chooseOrder },
-    vyrclick: { PO_LOOKUP: openOrders },
-    vyrchange: {
-      DISCOUNT_MODE_RADIO: choice,
-      EARLY_PAY_CHECKBOX: choice,
-      LATE_PAY_CHECKBOX: choice,
-      DISC_RATE: total,
-      DISC_AMOUNT: total,
-      INVOICE_NUMBER: isNumber,
-      TAX_AMOUNT: (fm, tax = '') => {
-        change(fm, { set: { TAX_TYPED: tax ? 'Y' : '' } });
-        total(fm);
-      },
-      EARLY_PYMNT_DISC_RATE: [{ set: { EARLY_BY_AMOUNT: '' } }, total],
-      EARLY_PYMNT_DISC_AMT: [{ set: { EARLY_BY_AMOUNT: 'Y' } }, total],
-      LATE_PYMNT_PENALTY_RATE: oneOf('LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'),
-      LATE_PYMNT_PENALTY_AMT: oneOf('LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE'),
-      EARLY_PYMNT_DAYS: checkDays,
-      INVOICE_DATE: [isDueLater, checkDays],
-      INVOICE_DUE_DATE: [isDueLater, checkDays],
+const typedButtons = { add: ['GRID_AWPO_ADD', addItem] as [string, Rule], remove: 'GRID_AWPO_DELETE' };
+const orderedButtons = { remove: 'GRID_AFPO_DELETE' };
+const rules: Rules = join(savedTransaction, itemRules(typedItems, typedButtons), itemRules(orderedItems, orderedButtons), {
+  vyrbeforeload: { PO_NUMBER: (fm) => listParams(fm) },
+  vyrafterselect: { PO_NUMBER: chooseOrder },
+  vyrclick: { PO_LOOKUP: openOrders },
+  vyrchange: {
+    DISCOUNT_MODE_RADIO: choice,
+    EARLY_PAY_CHECKBOX: choice,
+    LATE_PAY_CHECKBOX: choice,
+    DISC_RATE: total,
+    DISC_AMOUNT: total,
+    INVOICE_NUMBER: isNumber,
+    TAX_AMOUNT: (fm, tax = '') => {
+      change(fm, { set: { TAX_TYPED: tax ? 'Y' : '' } });
+      total(fm);
     },
-    beforefileadd: { DOC_UPLOAD: takeFile },
+    EARLY_PYMNT_DISC_RATE: [{ set: { EARLY_BY_AMOUNT: '' } }, total],
+    EARLY_PYMNT_DISC_AMT: [{ set: { EARLY_BY_AMOUNT: 'Y' } }, total],
+    LATE_PYMNT_PENALTY_RATE: oneOf('LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'),
+    LATE_PYMNT_PENALTY_AMT: oneOf('LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE'),
+    EARLY_PYMNT_DAYS: checkDays,
+    INVOICE_DATE: [isDueLater, checkDays],
+    INVOICE_DUE_DATE: [isDueLater, checkDays],
   },
-);
+  beforefileadd: { DOC_UPLOAD: takeFile },
+});
 
 const count = (fm: FormManager): number => rowsIn(fm, typedItems.field).length + rowsIn(fm, orderedItems.field).length;
 const parties = ({ codes }: TransactionForm, SIDE: string): Rules =>
@@ -419,10 +427,17 @@ const load = async (fm: FormManager): Promise<void> => {
 const shown = {
   INV_PANEL_FPO_AI: isOrdered,
   INV_PANEL_WPO_AI: (fm: FormManager) => !isOrdered(fm),
+  ...itemButtons(typedItems, typedButtons),
+  ...itemButtons(orderedItems, orderedButtons),
+  PO_LOOKUP: (fm: FormManager) => !isRead(fm),
+  GRID_ADJ_AMT_ADD: (fm: FormManager) => !isRead(fm),
   DISC_RATE: isByRate,
   DISC_AMOUNT: isByAmount,
-  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isTicked(fm, 'EARLY_PAY_CHECKBOX')])),
-  ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isTicked(fm, 'LATE_PAY_CHECKBOX')])),
+  DISC_AMT: isByRate,
+  EARLY_TERMS: (fm: FormManager) => !isRead(fm) || isOn(fm, 'EARLY_PAY_CHECKBOX'),
+  LATE_TERMS: (fm: FormManager) => !isRead(fm) || isOn(fm, 'LATE_PAY_CHECKBOX'),
+  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isOn(fm, 'EARLY_PAY_CHECKBOX')])),
+  ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isOn(fm, 'LATE_PAY_CHECKBOX')])),
 };
 const submit = [isSettled, hasItems, hasTerms, send];
 

@@ -10,6 +10,7 @@ import { isPreconfirm } from '../shell/saved';
 import { clear, close } from '../shell/steps';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
+import type { Shown } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const facts = ['code', 'name', 'price', 'currency', 'quantity', 'unit', 'total', 'orderCurrency', 'least', 'most'] as const;
@@ -58,15 +59,15 @@ const gross = ({ QUANTITY, UNIT_PRICE }: Row) => times(QUANTITY, UNIT_PRICE);
 /** What a line of an invoice comes to before its tax. */
 export const lineOf = (row: Row, currency: string): string => inCurrency(less(gross(row), row.DISC_AMTT), currency);
 
-interface Shown {
+interface Drawn {
   chosen: Set<Row>;
   /** Once it shows. */
   place?: HTMLElement;
 }
-const shown = new WeakMap<FormManager, Map<string, Shown>>();
-function placeOf(fm: FormManager, field: string): Shown {
-  if (!shown.has(fm)) shown.set(fm, new Map());
-  const places = shown.get(fm)!;
+const drawn = new WeakMap<FormManager, Map<string, Drawn>>();
+function placeOf(fm: FormManager, field: string): Drawn {
+  if (!drawn.has(fm)) drawn.set(fm, new Map());
+  const places = drawn.get(fm)!;
   if (!places.has(field)) places.set(field, { chosen: new Set() });
   return places.get(field)!;
 }
@@ -190,8 +191,17 @@ const removeChosen =
       );
   };
 
-/** The rules of the form that the table stands in: `add` and `remove` are its buttons. */
-export const itemRules = (table: ItemTable, { add, remove }: { add?: [button: string, open: Rule]; remove: string }): Rules => ({
+interface ItemButtons {
+  add?: [button: string, open: Rule];
+  remove: string;
+}
+/** Whoever only reads the form changes nothing in it, and of nothing there is nothing to take away. */
+export const itemButtons = (table: ItemTable, { add, remove }: ItemButtons): Shown => ({
+  ...(add && { [add[0]]: (fm: FormManager) => !isRead(fm) }),
+  [remove]: (fm) => !isRead(fm) && rowsIn(fm, table.field).length,
+});
+/** The rules of the form that the table stands in. */
+export const itemRules = (table: ItemTable, { add, remove }: ItemButtons): Rules => ({
   vyrexternalplugin: { [table.field]: (fm) => show(fm, table) },
   vyrclick: { ...(add && { [add[0]]: add[1] }), [remove]: removeChosen(table) },
   // A transaction that the bank has is here only now.

@@ -13,6 +13,7 @@ import {
   defineItemForm,
   isRead,
   isSettled,
+  itemButtons,
   itemRules,
   named,
   openItemForm,
@@ -141,6 +142,7 @@ function define(
   const isComplete: Step = (fm) => (!isFinished || get(fm, 'FINISH_CLICK') === 'YES' ? undefined : refuse(say('LBL_FINISH_ORDER_MSG')));
   const isOver = (fm: FormManager): boolean => !isFinished || isRead(fm) || get(fm, 'FINISH_CLICK') === 'YES';
 
+  const itemsChange = { add: ['purchaseaddItem', addItem] as [string, Rule], remove: 'purchasedeleteItem' };
   const { on, submit = [], buttons = {} } = own(table);
   defineForm({
     formId: order.form,
@@ -148,11 +150,12 @@ function define(
       PURCHASE_ORDER_DETAILS: isOver,
       DOCUMENT_UPLOAD1: isOver,
       PO_DETAIL: isOver,
+      ...itemButtons(table, itemsChange),
       purchaseOrderFinishOrderItem: (fm) => isFinished && !isRead(fm),
     },
     on: join(
       savedTransaction,
-      itemRules(table, { add: ['purchaseaddItem', addItem], remove: 'purchasedeleteItem' }),
+      itemRules(table, itemsChange),
       { vyrclick: { purchaseOrderFinishOrderItem: finish }, vyrchange: { [date]: dates, [done]: dates, [number]: isNumber } },
       on,
     ),

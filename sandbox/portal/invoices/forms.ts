@@ -92,6 +92,7 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
       { choices: { DISC_PER: ['In percent', 'بالنسبة المئوية'], DISC_AMT: ['As an amount', 'كمبلغ'] } },
     ],
     ['RATE', 'DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
+    ['STATIC_AMOUNT', 'DISC_AMT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('DISC_AMOUNT_CCY') }],
     ['AMOUNT', 'DISC_AMOUNT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('DISC_AMOUNT_CCY') }],
     ['AMOUNT', 'TAX_AMOUNT', ['Tax', 'الضريبة'], amountIn('TAX_CCY')],
     ['STATIC_AMOUNT', 'INVOICE_AMOUNT', ['To pay', 'المبلغ المستحق'], amountIn('INVOICE_CCY')],
@@ -367,8 +368,18 @@ const paying = { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear };
 // ---- pages that only tell
 
 const list = (id: string, widgetId: string, label?: Pair): Item => ['WIDGETPANEL', id, label, { widgetId }];
-const view = (id: string, containerId: string, title: Pair, ...items: Item[]): Share[] =>
-  page({ id, container: containerId, codes: ['EIPPRP', 'EIPINQ', 'PAYINV', 'INV_VIEW'], title, items });
+const view = (id: string, containerId: string, title: Pair, ...items: Item[]): Share[] => {
+  // What there is to read stands in columns, or its list would begin below the screen.
+  const facts = items.filter(([type]) => type.startsWith('STATIC'));
+  const others = items.filter((item) => !facts.includes(item));
+  return page({
+    id,
+    container: containerId,
+    codes: ['EIPPRP', 'EIPINQ', 'PAYINV', 'INV_VIEW'],
+    title,
+    items: [...(facts.length ? [['FIELD-SET', 'FACTS', undefined, { items: facts }] as Item] : []), ...others],
+  });
+};
 const documents: Item = ['PANEL', 'DOCUMENTS_PANEL', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'DOCUMENTS']] }];
 const invoiceFacts = statics(
   ['INVOICE_NUMBER', 'Invoice', 'الفاتورة'],
@@ -384,7 +395,9 @@ const invoiceFacts = statics(
   ['TAX_AMT_RECV', 'Tax', 'الضريبة', 'CURRENCY'],
   ['INVOICE_AMT', 'Amount', 'المبلغ', 'CURRENCY'],
   ['EAR_PYMNT_DISCAMT_RECV', 'Discount for early payment', 'خصم السداد المبكر', 'CURRENCY'],
+  ['EARLY_UNTIL', 'If paid by', 'عند السداد حتى'],
   ['LATE_PYMNTAMT_RECV', 'Penalty for late payment', 'غرامة التأخر', 'CURRENCY'],
+  ['LATE_AFTER', 'If paid after', 'عند السداد بعد'],
   ['PAID_AMT', 'Paid', 'المسدد', 'CURRENCY'],
   ['OUT_STANDING_AMT', 'Still open', 'المتبقي', 'CURRENCY'],
 );

@@ -25,6 +25,7 @@ import {
 } from './book';
 import { leftOfMeans } from './requests';
 import { dateOrder } from '../dates';
+import { daysAfter } from '../investments/terms';
 import { lineUnits } from './sums';
 
 const codesOf: Record<Product, readonly [string, string, string]> = { RP: ['EIPPRP', 'EIPINQ', 'PAYINV'], EIP: ['EIP', 'EIPP', 'CNRINV'] };
@@ -108,6 +109,8 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     TAX_AMT_RECV: text(tax),
     EAR_PYMNT_DISCAMT_RECV: text(early?.amount),
     LATE_PYMNTAMT_RECV: text(late?.amount),
+    EARLY_UNTIL: early ? daysAfter(date, early.days) : '',
+    LATE_AFTER: late ? daysAfter(due, late.days) : '',
     OUT_STANDING_AMT: text(left + penalty),
     OUTSTANDING_AMOUNT: text(left + penalty),
     PAID_AMT: text(paid),
