@@ -292,12 +292,10 @@ const checkDays: Rule = async (fm) => {
 };
 
 /** Amount or rate, never both. */
-const oneOf =
-  (typed: string, other: string): Rule =>
-  (fm, value = '') => {
-    change(fm, value ? { reset: [other], disable: [other] } : { enable: [typed, other] });
-    total(fm);
-  };
+const enabled = {
+  LATE_PYMNT_PENALTY_RATE: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_AMT'),
+  LATE_PYMNT_PENALTY_AMT: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_RATE'),
+};
 const isNumber: Rule = (fm, number = '') =>
   change(fm, /^[A-Za-z0-9/.-]*$/.test(number) ? { unmark: ['INVOICE_NUMBER'] } : { mark: { INVOICE_NUMBER: say('ERR_INVOICE_NUMBER') } });
 
@@ -381,8 +379,8 @@ const rules: Rules = join(savedTransaction, itemRules(typedItems, typedButtons),
     },
     EARLY_PYMNT_DISC_RATE: [{ set: { EARLY_BY_AMOUNT: '' } }, total],
     EARLY_PYMNT_DISC_AMT: [{ set: { EARLY_BY_AMOUNT: 'Y' } }, total],
-    LATE_PYMNT_PENALTY_RATE: oneOf('LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'),
-    LATE_PYMNT_PENALTY_AMT: oneOf('LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE'),
+    LATE_PYMNT_PENALTY_RATE: total,
+    LATE_PYMNT_PENALTY_AMT: total,
     EARLY_PYMNT_DAYS: checkDays,
     INVOICE_DATE: [isDueLater, checkDays],
     INVOICE_DUE_DATE: [isDueLater, checkDays],
@@ -448,6 +446,7 @@ for (const [form, side] of [
   defineForm({
     formId: form.form,
     shown: { ...shown, INV_CURR: (fm) => get(fm, 'BUYER_ID') },
+    enabled,
     on: join(rules, parties(form, side)),
     buttons: { [form.container]: { SUBMIT: submit, SAVE_AS_DRAFT: [isSettled, send], CLEAR: [clear(), emptyBody] } },
   });
@@ -455,6 +454,7 @@ for (const [form, side] of [
 defineForm({
   formId: amendedInvoice.form,
   shown,
+  enabled,
   on: join(rules, {
     vyrafterinitialized: { form: load },
     vyrexternalplugin: { GRID_ADJ_AMT: (fm) => adjustmentsOf(fm).element },

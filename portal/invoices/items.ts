@@ -10,7 +10,7 @@ import { isPreconfirm } from '../shell/saved';
 import { clear, close } from '../shell/steps';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
-import type { Shown } from '../shell/shown';
+import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const facts = ['code', 'name', 'price', 'currency', 'quantity', 'unit', 'total', 'orderCurrency', 'least', 'most'] as const;
@@ -196,7 +196,7 @@ interface ItemButtons {
   remove: string;
 }
 /** Whoever only reads the form changes nothing in it, and of nothing there is nothing to take away. */
-export const itemButtons = (table: ItemTable, { add, remove }: ItemButtons): Shown => ({
+export const itemButtons = (table: ItemTable, { add, remove }: ItemButtons): States => ({
   ...(add && { [add[0]]: (fm: FormManager) => !isRead(fm) }),
   [remove]: (fm) => !isRead(fm) && rowsIn(fm, table.field).length,
 });

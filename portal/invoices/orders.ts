@@ -23,7 +23,7 @@ import {
   type ItemTable,
   type Names,
 } from './items';
-import { programmeRules } from './programmes';
+import { partnersOf, programmeRules } from './programmes';
 import { refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
 import type { TransactionForm } from '../shell/transactions';
@@ -72,6 +72,8 @@ interface Kind {
   /** The form for one more item, where its fields are called otherwise than the rows'. */
   item: { form: string; container: string; names?: Names };
   programme: string;
+  /** The company that it is for, where there is a choice. */
+  partner: string;
   currency: string;
   number: string;
   date: string;
@@ -89,7 +91,7 @@ const dayOf = (fm: FormManager, field: string): number => {
 };
 
 function define(
-  { order, names, item, programme, currency, number, date, done, least, isFinished }: Kind,
+  { order, names, item, programme, partner, currency, number, date, done, least, isFinished }: Kind,
   own: (table: ItemTable) => { on: Rules; submit?: readonly Step[]; buttons?: Record<string, readonly Step[]> },
 ): void {
   const table: ItemTable = {
@@ -151,8 +153,10 @@ function define(
       DOCUMENT_UPLOAD1: isOver,
       PO_DETAIL: isOver,
       ...itemButtons(table, itemsChange),
+      [partner]: (fm) => get(fm, partner),
       purchaseOrderFinishOrderItem: (fm) => isFinished && !isRead(fm),
     },
+    enabled: { [partner]: (fm) => partnersOf(fm).length > 1 },
     on: join(
       savedTransaction,
       itemRules(table, itemsChange),
@@ -171,7 +175,7 @@ function define(
 
 /** A new order begins today, in a programme in which the company buys. */
 const begins =
-  ({ order: { codes }, programme, currency, date }: Kind, partner: string) =>
+  ({ order: { codes }, programme, partner, currency, date }: Kind) =>
   (table: ItemTable): Rules =>
     programmeRules({
       codes,
@@ -181,7 +185,8 @@ const begins =
       gone: ['SUPPLIER_NAME', 'SUPPLIER_ID'],
       hasItems: (fm) => rowsIn(fm, table.field).length > 0,
       begin: (fm) => setRows(fm, table, []),
-      loaded(fm, { DETAIL: { INPUT_CIF: partners }, CURRENT_BUSINESS_DATE: today }) {
+      loaded(fm, { CURRENT_BUSINESS_DATE: today }) {
+        const partners = partnersOf(fm);
         fillList(
           fm,
           partner,
@@ -190,8 +195,6 @@ const begins =
         );
         change(fm, {
           set: { [date]: get(fm, date) || today, ...(partners.length && { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF }) },
-          [partners.length ? 'show' : 'hide']: [partner],
-          [partners.length > 1 ? 'enable' : 'disable']: [partner],
         });
       },
     });
@@ -214,6 +217,7 @@ const order: Kind = {
   names: usual,
   item: { form: 'FORM_RP_PO_ADD_ITEM', container: 'CON_RP_PO_ADDITEM' },
   programme: 'RELATIONSHIP_ID',
+  partner: 'BUYER_ID',
   currency: 'PUR_ORD_CCY',
   number: 'PO_NUMBER',
   date: 'PO_DATE',
@@ -229,7 +233,7 @@ const isValid: Rule = (fm) =>
   );
 define(order, (table) => ({
   on: join(
-    begins(order, 'BUYER_ID')(table),
+    begins(order)(table),
     lookup('SUPPLIER_NAME', {
       params: (fm) => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') }),
       fill: {
@@ -261,6 +265,7 @@ const presentedKind: Kind = {
   names: presented,
   item: { form: 'FORM_EIP_PO_ADD_ITEM', container: 'CON_EIP_PO_ADDITEM' },
   programme: 'EIP_RELATIONSHIP_ID',
+  partner: 'EIP_CORPORATE_NAME',
   currency: 'EIP_SELECT_CURRENCY',
   number: 'EIP_PO_NUMBER',
   date: 'EIP_PO_DATE',
@@ -268,7 +273,7 @@ const presentedKind: Kind = {
   least: 0,
   isFinished: true,
 };
-define(presentedKind, (table) => ({ on: begins(presentedKind, 'EIP_CORPORATE_NAME')(table) }));
+define(presentedKind, (table) => ({ on: begins(presentedKind)(table) }));
 
 const amended: Kind = { ...order, order: amendedOrder, least: 0 };
 define(amended, (table) => ({ on: present(amended)(table) }));

@@ -267,6 +267,9 @@ const chooseItems: Rule = async (fm) => {
   );
 };
 
+/** Single items can only be paid of one invoice, and where the companies have agreed on parts. */
+const isDivisible = (fm: FormManager): boolean => rowsIn(fm, presented.field).length === 1 && ['', 'PARTIAL'].includes(get(fm, 'PAY_MODE'));
+
 const begin = async (fm: FormManager): Promise<void> => {
   if (isRead(fm)) return;
   const [first = {}] = (opened(fm).record_data as Row[] | undefined) ?? [];
@@ -276,11 +279,9 @@ const begin = async (fm: FormManager): Promise<void> => {
     { BUYER_CODE: first.BUYER_ID, SUPPLIER_CODE: first.SELLER_ID },
   );
   const level = DETAIL.PAY_IND?.[0]?.PAYMENT_LEVEL;
-  const isWhole = rowsIn(fm, presented.field).length > 1 || (level && level !== 'PARTIAL');
   change(fm, {
     set: { PAY_MODE: level, PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || CURRENT_BUSINESS_DATE },
     least: { PAYMENT_DATE: CURRENT_BUSINESS_DATE },
-    ...(isWhole && { disable: ['ITEMWISE_PAYMENT'], hide: ['ITEMWISE_PAYMENT'] }),
   });
   await price(presented)(fm);
 };
@@ -312,6 +313,7 @@ defineForm({
     EIP_EXT_DEBIT_ACC_NO: isElsewhere,
     EIP_DEBIT_BANK_REF_CODE: isElsewhere,
     EIP_BANK_LOOKUP: (fm) => isElsewhere(fm) && !isRead(fm),
+    ITEMWISE_PAYMENT: isDivisible,
     EIP_GRID_INV_ITEMS: (fm) => isOn(fm, 'ITEMWISE_PAYMENT') && !isRead(fm),
   },
   on: join(
