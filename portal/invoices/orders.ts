@@ -194,7 +194,9 @@ const begins =
           partners.map(({ COUNTER_PARTY_CIF, BUYER_NAME }) => `${BUYER_NAME} - ${COUNTER_PARTY_CIF}`),
         );
         change(fm, {
-          set: { [date]: get(fm, date) || today, ...(partners.length && { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF }) },
+          ...(partners.length && { set: { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF } }),
+          // Days of an earlier order may have passed.
+          choose: { [date]: get(fm, date) || today },
         });
       },
     });
