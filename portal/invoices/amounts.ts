@@ -22,6 +22,8 @@ export interface Paid {
   debit(fm: FormManager): string;
   /** What the user doesn't say otherwise is paid in full. */
   isInFull?: true;
+  /** What the column is called in which the amounts are typed. */
+  label?: string;
 }
 export const currencyOf = (fm: FormManager): string => get(fm, 'INVOICE_CCY');
 const isSome = (amount: unknown): boolean => isMore(String(amount ?? ''), '0');
@@ -200,7 +202,7 @@ function columnsOf(paid: Paid, fm: FormManager, rows: Row[]): RowColumn[] {
     ...(rows.some(({ DISC_AMT }) => isSome(DISC_AMT)) ? [shown('DISC_AMT', 'LBL_EARLY_DISC')] : []),
     ...(rows.some(({ PENALTY_AMT }) => isSome(PENALTY_AMT)) ? [shown('PENALTY_AMT', 'LBL_PENALTY')] : []),
     shown('OUT_STANDING_AMT', 'LBL_TO_PAY'),
-    amount('PAYMENT_AMT_INV', 'LBL_PAY_AMT', currency, (row) => String(row.PAYMENT_AMT_INV ?? '')),
+    amount('PAYMENT_AMT_INV', paid.label ?? 'LBL_PAY_AMT', currency, (row) => String(row.PAYMENT_AMT_INV ?? '')),
     ...(isAbroad ? [amount('PAYMENT_AMT_PAY', 'LBL_PAY_AMT_CCY', debit, () => get(fm, 'INPUT_DEBIT_AMOUNT'))] : []),
   ];
 }

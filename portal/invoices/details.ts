@@ -71,8 +71,11 @@ const begins: Record<string, (fm: FormManager, row: Row) => void> = {
   EIP_FORM_CRDITNOT_DETAILS: (fm, row) =>
     fm.setLabel('PROGRAM_ID', say(row.VA_NUMBER && row.PROGRAM_ID === row.VA_NUMBER ? 'Virtual Account Number' : 'Program Name')),
 };
-const history = (fm: FormManager, { PROGRAM_ID, STATUS_DESC, STATUS, OUT_STANDING_AMT, INVOICE_DATE, INVOICE_TYPE }: Row): void => {
-  change(fm, { set: { PROGRAM_NAME: PROGRAM_ID, INV_STATUS: STATUS_DESC ?? STATUS, AMT_DUE: OUT_STANDING_AMT, INVOICE_DATE } });
+const history = (
+  fm: FormManager,
+  { PROGRAM_ID, PROGRAM_NAME = PROGRAM_ID, STATUS_DESC, STATUS, OUT_STANDING_AMT, INVOICE_DATE, INVOICE_TYPE }: Row,
+): void => {
+  change(fm, { set: { PROGRAM_NAME, INV_STATUS: STATUS_DESC ?? STATUS, AMT_DUE: OUT_STANDING_AMT, INVOICE_DATE } });
   if (INVOICE_TYPE === 'Debit Note') fm.setLabel('INVOICE_NUMBER', say('LBL_INV_DEBIT_NOTE_NO'));
 };
 for (const form of ['FORM_PINVOICE_HIST_EIPP', 'FORM_RINVOICE_HIST_EIPP', 'PAY_INV_PYMNT_HIST_FORM']) begins[form] = history;

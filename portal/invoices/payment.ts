@@ -118,11 +118,12 @@ const isByMandate = (fm: FormManager): boolean => isOnline(fm) && Boolean(get(fm
 const accountFields = ['SEL_DEBIT_ACC_NO', 'DEBIT_ACC_NAME', 'DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH', 'DEBIT_ACC_CCY'];
 const mandateFields = ['DEBIT_IMR', 'DEBIT_UMR', 'DEBIT_CMR'];
 
-function settles(order: TransactionForm): Paid {
+function settles(order: TransactionForm, label?: string): Paid {
   const paid: Paid = {
     order,
     field: 'INV_DTLS_GRID_PI',
     panel: 'INV_DTLS_GRID_PI',
+    label,
     debit: (fm) => (isByAccount(fm) ? get(fm, 'PAYMENT_D_CCY') : ''),
   };
   const { codes, form: formId, container } = order;
@@ -343,4 +344,4 @@ defineForm({
 });
 
 export const paysInvoice = settles(payInvoice);
-export const settlesInvoice = settles(settleInvoice);
+export const settlesInvoice = settles(settleInvoice, 'LBL_SETTLE_AMT');

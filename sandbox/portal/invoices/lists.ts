@@ -69,7 +69,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const state = stateOf(ledger, invoice);
   const payments = paymentsOf(ledger, invoice).map(({ transaction }) => transaction);
   const waiting = payments.filter((each) => each.status !== 'AH').length;
-  const planned = payments.find((each) => each.due)?.due;
+  const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
   const isReported =
     left > 0 && bookOf(ledger).means.some((each) => each.reportedFor?.includes(reference) && leftOfMeans(ledger, each) > 0);
@@ -86,7 +86,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     INVOICE_DUE_DATE: due,
     STATUS: state,
     STATUS_DESC: planned
-      ? words(`Leaves on ${planned}`, `يُدفع في ${planned}`)
+      ? words(`Paid on ${planned}`, `تُسدد في ${planned}`)
       : inBoth(
           waiting
             ? 'Payment waits'
@@ -578,13 +578,18 @@ export function paymentRows(call: Call): Fields[] {
     : [];
   return [
     ...before,
-    ...paymentsOf(call.ledger, invoice).map(({ transaction: { data, status: at }, share }) => ({
+    ...paymentsOf(call.ledger, invoice).map(({ transaction: { data, status: at, due }, share }) => ({
       PAYMENT_DATE: data.PAYMENT_DATE,
       PAYMENT_AMT: amountText(share.amount, currency),
       PAYMENT_CCY: currency,
       PAYMENT_MODE: data.PAYMENT_MODE ?? data.EIP_PAYMENT_MODE,
       REMARKS: data.PAYMENT_REMARKS ?? data.EIP_PAYMENT_REMARKS,
-      STATUS_DESC: at === 'AH' ? words('Paid', 'مسددة') : words('Waits for approval', 'بانتظار الاعتماد'),
+      STATUS_DESC:
+        at !== 'AH'
+          ? words('Waits for approval', 'بانتظار الاعتماد')
+          : due
+            ? words('Approved for that day', 'معتمدة لذلك اليوم')
+            : words('Paid', 'مسددة'),
     })),
   ];
 }
