@@ -8,7 +8,7 @@ import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
 import { formatAmt, isTooFine } from '../payments/core/amounts';
 import { isRead, rowsIn } from './items';
 import { amountLeaving, converted } from './rate';
-import { refuse, say } from './say';
+import { leave, refuse, say } from './say';
 import { inCurrency, isMore, plus } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
@@ -105,6 +105,8 @@ function type(paid: Paid, fm: FormManager, row: Row, { text, currency }: Pick<Ty
 export const payAmount = (paid: Paid, fm: FormManager, text: string, currency = currencyOf(fm)): Promise<void> =>
   count(paid, fm, type(paid, fm, rowsIn(fm, paid.field)[0], { text, currency }));
 
+const WAITS = 'Selected record already pending for Authorization. Please Authorize/Reject the transaction to proceed further';
+
 /** What each costs on the day that the user has chosen: discount and penalty depend on it. */
 export const price =
   (paid: Paid) =>
@@ -119,6 +121,7 @@ export const price =
     });
     // Another day has been chosen meanwhile.
     if (get(fm, 'PAYMENT_DATE') !== PAYMENT_DATE) return;
+    if (DETAIL.some(({ PAYINVOICE_COUNT }) => Number(PAYINVOICE_COUNT) > 0)) return leave(fm, WAITS);
     const currency = currencyOf(fm);
     const taken = rows.map((row) => {
       const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};

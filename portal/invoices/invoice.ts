@@ -24,7 +24,7 @@ import {
   type ItemTable,
 } from './items';
 import { programmeRules } from './programmes';
-import { agreedTo, refuse, say } from './say';
+import { agreedTo, leave, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -412,6 +412,7 @@ const load = async (fm: FormManager): Promise<void> => {
   const { INVOICE_REF_NUMBER } = opened(fm);
   if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
+  if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
   // Discount and penalty were given as amounts, whatever they were typed as. A tax that isn't that of the items has been typed.
   const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
   fm.model.applyModelData(

@@ -493,3 +493,21 @@ test.each([
     expect(await row(widget, number, await as(maker))).toMatchObject({ STATUS });
   },
 );
+
+test('a list that is out of date opens no form in vain', async () => {
+  const stale = { invoice: await row('WGT_REC_INV_EIPPRP', 'HF-1004'), payment: await row('WGT_REC_INV_EIPPRP', 'HF-0995') };
+  const choose = (menuId: string, data: object) => VMHR.executeHandler(menuId, { menuId, record: { data } });
+  await becomes('AMIRA');
+  await pays();
+  await submit();
+  await open('RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP', 'HF-1004');
+  await shows(acceptInvoice.container);
+  screen.type({ INV_ACTION: 'A' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  await becomes('BEN');
+  choose('RECPAY_REC_PAY_INVOICE', stale.payment);
+  await says('payment of this invoice waits for approval already');
+  choose('RECPAY_AMD_INV_VIEW', stale.invoice);
+  await says('nobody has accepted yet');
+});

@@ -24,7 +24,7 @@ import {
   type Names,
 } from './items';
 import { partnersOf, programmeRules } from './programmes';
-import { refuse, say } from './say';
+import { leave, refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
@@ -134,8 +134,11 @@ function define(
           },
   });
 
-  const dates: Rule = (fm) =>
-    change(fm, dayOf(fm, done) < dayOf(fm, date) + least ? { mark: { [done]: say('PURCHASEDATE_ERROR_1') } } : { unmark: [done] });
+  /** Whichever was changed last says what is wrong. */
+  const isInOrder =
+    (changed: string, message: string): Rule =>
+    (fm) =>
+      change(fm, { unmark: [date, done], ...(dayOf(fm, done) < dayOf(fm, date) + least && { mark: { [changed]: say(message) } }) });
   const isNumber: Rule = (fm, value = '') =>
     change(fm, /^[A-Za-z0-9/,.-]*$/.test(value) ? { unmark: [number] } : { mark: { [number]: say('ERR_ORDER_NUMBER') } });
   const finish: Rule = (fm) =>
@@ -160,7 +163,10 @@ function define(
     on: join(
       savedTransaction,
       itemRules(table, itemsChange),
-      { vyrclick: { purchaseOrderFinishOrderItem: finish }, vyrchange: { [date]: dates, [done]: dates, [number]: isNumber } },
+      {
+        vyrclick: { purchaseOrderFinishOrderItem: finish },
+        vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1'), [number]: isNumber },
+      },
       on,
     ),
     buttons: {
@@ -209,6 +215,7 @@ const present =
       form: async (fm) => {
         if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
         const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO: opened(fm).PO_REF_NO });
+        if (Number(DETAIL.AMENDPO_COUNT) > 0) return leave(fm, 'LBL_WORK_FLOW');
         setRows(fm, table, DETAIL.ITEM_RECORDS);
       },
     },

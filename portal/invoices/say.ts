@@ -1,6 +1,8 @@
 // The texts of invoices and orders stand in three bundles, for the three parts that the bank knows.
 import { PRB, TRB } from '../../framework/core/bundles';
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed, text, told } from '../shell/ask';
+import type { FormManager } from '../../framework/forms/manager';
 
 export const say = (key: string): string =>
   [TRB.RCANDPY, TRB.EIP, TRB.EIPPRP].map((bundle) => PRB.getBundleValue(bundle, key)).find(Boolean) ?? text(key);
@@ -9,5 +11,10 @@ export const say = (key: string): string =>
 export function refuse(message: string): false {
   void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message });
   return false;
+}
+/** Somebody else was faster than the list that the form was opened from. */
+export function leave(fm: FormManager, key: string): void {
+  VYRFORMCONTAINER.closeForm(fm);
+  refuse(say(key));
 }
 export const agreedTo = (key: string): Promise<boolean> => agreed({ title: text('LBL_CONFIRMATION'), message: say(key) });

@@ -335,6 +335,10 @@ export const paymentsOf = (ledger: Ledger, { reference }: Invoice, except?: unkn
         .map((share) => ({ transaction, share })),
     );
 
+/** How many payments of it somebody has yet to approve. */
+export const waitingFor = (ledger: Ledger, invoice: Invoice, except?: unknown): number =>
+  paymentsOf(ledger, invoice, except).filter(({ transaction }) => transaction.status !== 'AH').length;
+
 const after = (date: string, days: number): number => dateOrder(date) + days * 24 * 60 * 60 * 1000;
 
 /** What an invoice costs on a day, less all that is paid or under way. A discount goes to whoever pays all the rest in time. */

@@ -18,6 +18,7 @@ import {
   programmes,
   stateOf,
   sumOf,
+  waitingFor,
   findProgramme,
   type Invoice,
   type Order,
@@ -68,7 +69,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const text = (units = 0) => amountText(units, currency);
   const state = stateOf(ledger, invoice);
   const payments = paymentsOf(ledger, invoice).map(({ transaction }) => transaction);
-  const waiting = payments.filter((each) => each.status !== 'AH').length;
+  const waiting = waitingFor(ledger, invoice);
   const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
   const isReported =
@@ -122,7 +123,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     ORDER_IND: orders.length ? 'Y' : 'N',
   };
 }
-function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order: Order): Fields {
+export function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order: Order): Fields {
   const { reference, number, currency, date, due, amount, status, changes, refusal } = order;
   const waiting = ledger.transactions.filter(
     ({ data, functionCode, status: at }) =>

@@ -28,6 +28,7 @@ import {
   paymentsOf,
   sumOf,
   taxOf,
+  waitingFor,
   type Change,
   type Decided,
   type Invoice,
@@ -270,8 +271,7 @@ function sharesIn({ ledger, gcif, data, reference }: Asked, day: string): { invo
   const invoices = found as Invoice[];
   if (invoices.some(({ status }) => status !== 'Accepted')) return 'OTHER_STATUS';
   // What a second one would have to pay depends on what becomes of the first.
-  if (invoices.some((invoice) => paymentsOf(ledger, invoice, reference).some(({ transaction }) => transaction.status !== 'AH')))
-    return 'PAYMENT_WAITS';
+  if (invoices.some((invoice) => waitingFor(ledger, invoice, reference))) return 'PAYMENT_WAITS';
   const shares = invoices.map((invoice, index): Share => {
     const { left, discount, penalty, toPay } = dueOn(ledger, invoice, day, reference);
     const amount = unitsOf(textOf(rows[index], 'PAYMENT_AMT_INV'), invoice.currency);
