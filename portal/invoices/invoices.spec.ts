@@ -89,14 +89,18 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
   screen.type({ TAX_AMOUNT: '1' });
   await holds({ DISC_AMT: '1.136', INVOICE_AMOUNT: '11.219', INPUT_DEBIT_AMOUNT: '11.219' });
   expect(rowsIn(screen.form, typedItems.field)).toHaveLength(1);
+  screen.uploads('DOC_UPLOAD').add(new File(['signed'], 'delivery note.pdf'));
   screen.press('SUBMIT');
   await signed();
   expect(await approve('DANA')).toBeUndefined();
-  expect((await rows('WGT_PAY_INV_EIPPRP', await as('AMIRA')))[0]).toMatchObject({
+  const buyer = await as('AMIRA');
+  const received: Record<string, unknown> = (await rows('WGT_PAY_INV_EIPPRP', buyer))[0];
+  expect(received).toMatchObject({
     INVOICE_NUMBER: 'HF-2000',
     STATUS: 'Raised',
     INVOICE_AMT: '11.219',
     SUPPLIER_NAME: 'Harbour Foods',
+    DOCUMENTS: [{ FILE_NAME: 'delivery note.pdf', ENCRYPT_FILENM: expect.any(String) }],
   });
 });
 const row = async (widget: string, number: string, of = phone) =>
