@@ -7,6 +7,7 @@ import { isReopened, openForm } from '../shell/open';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
+import type { MenuEntry } from '../../framework/binding';
 import type { TransactionForm } from '../shell/transactions';
 import { formatAmt } from '../payments/core/amounts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
@@ -315,7 +316,20 @@ function adjustmentsOf(fm: FormManager): DrawnRows & { rows: Row[] } {
     { id: 'ADJ_NATURE', label: say('LBL_ADJ_NATURE') },
     { id: 'ADJ_AMT', label: say('LBL_INVOICE_AMT'), isNumeric: true, text: (row: Row) => formatAmt(row.ADJ_AMT, currencyOf(fm)) },
   ];
-  if (!adjustments.has(fm)) adjustments.set(fm, { rows, ...drawRows({ rows, none: say('LBL_NO_ADJUSTMENTS'), columns }) });
+  const menu = (row: Row): MenuEntry[] =>
+    isRead(fm)
+      ? []
+      : [
+          {
+            label: say('LBL_TAKE_BACK'),
+            run: () =>
+              setAdjustments(
+                fm,
+                rowsIn(fm, 'GRID_ADJ_AMT').filter((each) => each !== row),
+              ),
+          },
+        ];
+  if (!adjustments.has(fm)) adjustments.set(fm, { rows, ...drawRows({ rows, none: say('LBL_NO_ADJUSTMENTS'), columns, menu }) });
   return adjustments.get(fm)!;
 }
 const setAdjustments = (fm: FormManager, rows: readonly Row[]): void => {
@@ -348,6 +362,9 @@ defineForm({ formId: 'FORM_RECPAY_ADJUSTMENT', buttons: { CONT_RECPAY_ADJUSTMENT
 // ---- the form
 
 const hasItems: Step = (fm) => (count(fm) ? undefined : refuse(say('LBL_NO_ITEM_YET')));
+
+/** More may be taken off than the items cost, once some of them have gone. */
+const hasAmount: Step = (fm) => (isMore(get(fm, 'INVOICE_AMOUNT'), '0') ? undefined : refuse(say('DEBIT_DISCAMT_LARGE')));
 
 /** Terms without an amount would promise nothing. */
 const hasTerms: Step = (fm) => {
@@ -429,6 +446,7 @@ const shown = {
   ...itemButtons(typedItems, typedButtons),
   ...itemButtons(orderedItems, orderedButtons),
   PO_LOOKUP: (fm: FormManager) => !isRead(fm),
+  INV_PAPERS: (fm: FormManager) => !isRead(fm) || rowsIn(fm, 'DOC_UPLOAD').length,
   GRID_ADJ_AMT_ADD: (fm: FormManager) => !isRead(fm),
   DISC_RATE: isByRate,
   DISC_AMOUNT: isByAmount,
@@ -438,7 +456,7 @@ const shown = {
   ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isOn(fm, 'EARLY_PAY_CHECKBOX')])),
   ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isOn(fm, 'LATE_PAY_CHECKBOX')])),
 };
-const submit = [isSettled, hasItems, hasTerms, send];
+const submit = [isSettled, hasItems, hasAmount, hasTerms, send];
 
 for (const [form, side] of [
   [newInvoice, 'seller'],

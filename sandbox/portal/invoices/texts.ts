@@ -109,6 +109,7 @@ const said: Record<string, Pair> = {
   LBL_DUE_BEFORE: ['An invoice is due on its own day at the earliest.', 'لا يمكن أن يسبق الاستحقاق تاريخ الإصدار.'],
   LBL_NO_TERMS: ['Enter how much it is.', 'أدخل المبلغ.'],
   LBL_NO_ADJUSTMENTS: ['Nothing has been taken off.', 'لا توجد تسويات.'],
+  LBL_TAKE_BACK: ['Take back', 'إزالة'],
   LBL_ADJ_NATURE: ['What for', 'السبب'],
   LBL_PROGRAM_ENDED: ['The programme has ended.', 'انتهى البرنامج.'],
   LBL_GROUP_INVOICES: ['invoices', 'فواتير'],
