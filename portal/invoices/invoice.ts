@@ -25,7 +25,7 @@ import {
   type ItemTable,
 } from './items';
 import { programmeRules } from './programmes';
-import { agreedTo, leave, refuse, say } from './say';
+import { agreedTo, leave, numbered, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -297,9 +297,6 @@ const enabled = {
   LATE_PYMNT_PENALTY_RATE: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_AMT'),
   LATE_PYMNT_PENALTY_AMT: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_RATE'),
 };
-const isNumber: Rule = (fm, number = '') =>
-  change(fm, /^[A-Za-z0-9/.-]*$/.test(number) ? { unmark: ['INVOICE_NUMBER'] } : { mark: { INVOICE_NUMBER: say('ERR_INVOICE_NUMBER') } });
-
 const refusedFiles = ['txt', 'xls', 'zip'];
 const takeFile: Rule = (fm, name = '') => {
   if (refusedFiles.includes(name.split('.').at(-1)!.toLowerCase())) return refuse(say('DOC_UPLOAD_CHECK'));
@@ -379,31 +376,36 @@ const hasTerms: Step = (fm) => {
 
 const typedButtons = { add: ['GRID_AWPO_ADD', addItem] as [string, Rule], remove: 'GRID_AWPO_DELETE' };
 const orderedButtons = { remove: 'GRID_AFPO_DELETE' };
-const rules: Rules = join(savedTransaction, itemRules(typedItems, typedButtons), itemRules(orderedItems, orderedButtons), {
-  vyrbeforeload: { PO_NUMBER: (fm) => listParams(fm) },
-  vyrafterselect: { PO_NUMBER: chooseOrder },
-  vyrclick: { PO_LOOKUP: openOrders },
-  vyrchange: {
-    DISCOUNT_MODE_RADIO: choice,
-    EARLY_PAY_CHECKBOX: choice,
-    LATE_PAY_CHECKBOX: choice,
-    DISC_RATE: total,
-    DISC_AMOUNT: total,
-    INVOICE_NUMBER: isNumber,
-    TAX_AMOUNT: (fm, tax = '') => {
-      change(fm, { set: { TAX_TYPED: tax ? 'Y' : '' } });
-      total(fm);
+const rules: Rules = join(
+  savedTransaction,
+  numbered(/[A-Za-z0-9/.-]/, 'Please enter the valid Invoice Number.'),
+  itemRules(typedItems, typedButtons),
+  itemRules(orderedItems, orderedButtons),
+  {
+    vyrbeforeload: { PO_NUMBER: (fm) => listParams(fm) },
+    vyrafterselect: { PO_NUMBER: chooseOrder },
+    vyrclick: { PO_LOOKUP: openOrders },
+    vyrchange: {
+      DISCOUNT_MODE_RADIO: choice,
+      EARLY_PAY_CHECKBOX: choice,
+      LATE_PAY_CHECKBOX: choice,
+      DISC_RATE: total,
+      DISC_AMOUNT: total,
+      TAX_AMOUNT: (fm, tax = '') => {
+        change(fm, { set: { TAX_TYPED: tax ? 'Y' : '' } });
+        total(fm);
+      },
+      EARLY_PYMNT_DISC_RATE: [{ set: { EARLY_BY_AMOUNT: '' } }, total],
+      EARLY_PYMNT_DISC_AMT: [{ set: { EARLY_BY_AMOUNT: 'Y' } }, total],
+      LATE_PYMNT_PENALTY_RATE: total,
+      LATE_PYMNT_PENALTY_AMT: total,
+      EARLY_PYMNT_DAYS: checkDays,
+      INVOICE_DATE: [isDueLater, checkDays],
+      INVOICE_DUE_DATE: [isDueLater, checkDays],
     },
-    EARLY_PYMNT_DISC_RATE: [{ set: { EARLY_BY_AMOUNT: '' } }, total],
-    EARLY_PYMNT_DISC_AMT: [{ set: { EARLY_BY_AMOUNT: 'Y' } }, total],
-    LATE_PYMNT_PENALTY_RATE: total,
-    LATE_PYMNT_PENALTY_AMT: total,
-    EARLY_PYMNT_DAYS: checkDays,
-    INVOICE_DATE: [isDueLater, checkDays],
-    INVOICE_DUE_DATE: [isDueLater, checkDays],
+    beforefileadd: { DOC_UPLOAD: takeFile },
   },
-  beforefileadd: { DOC_UPLOAD: takeFile },
-});
+);
 
 const count = (fm: FormManager): number => rowsIn(fm, typedItems.field).length + rowsIn(fm, orderedItems.field).length;
 const parties = ({ codes }: TransactionForm, SIDE: string): Rules =>

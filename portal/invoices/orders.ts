@@ -24,7 +24,7 @@ import {
   type Names,
 } from './items';
 import { partnersOf, programmeRules } from './programmes';
-import { leave, refuse, say } from './say';
+import { leave, numbered, refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
@@ -75,7 +75,6 @@ interface Kind {
   /** The company that it is for, where there is a choice. */
   partner: string;
   currency: string;
-  number: string;
   date: string;
   done: string;
   /** How many days the seller has at least. */
@@ -91,7 +90,7 @@ const dayOf = (fm: FormManager, field: string): number => {
 };
 
 function define(
-  { order, names, item, programme, partner, currency, number, date, done, least, isFinished }: Kind,
+  { order, names, item, programme, partner, currency, date, done, least, isFinished }: Kind,
   own: (table: ItemTable) => { on: Rules; submit?: readonly Step[]; buttons?: Record<string, readonly Step[]> },
 ): void {
   const table: ItemTable = {
@@ -139,8 +138,6 @@ function define(
     (changed: string, message: string): Rule =>
     (fm) =>
       change(fm, { unmark: [date, done], ...(dayOf(fm, done) < dayOf(fm, date) + least && { mark: { [changed]: say(message) } }) });
-  const isNumber: Rule = (fm, value = '') =>
-    change(fm, /^[A-Za-z0-9/,.-]*$/.test(value) ? { unmark: [number] } : { mark: { [number]: say('ERR_ORDER_NUMBER') } });
   const finish: Rule = (fm) =>
     rowsIn(fm, table.field).length ? change(fm, { set: { FINISH_CLICK: 'YES' } }) : refuse(say('LBL_NO_ITEM_YET'));
   const hasItems: Step = (fm) => (rowsIn(fm, table.field).length ? undefined : refuse(say('LBL_NO_ITEM_YET')));
@@ -162,10 +159,11 @@ function define(
     enabled: { [partner]: (fm) => partnersOf(fm).length > 1 },
     on: join(
       savedTransaction,
+      numbered(/[A-Za-z0-9/,.-]/, 'Please enter the valid Purchase Order Number.'),
       itemRules(table, itemsChange),
       {
         vyrclick: { purchaseOrderFinishOrderItem: finish },
-        vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1'), [number]: isNumber },
+        vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1') },
       },
       on,
     ),
@@ -228,7 +226,6 @@ const order: Kind = {
   programme: 'RELATIONSHIP_ID',
   partner: 'BUYER_ID',
   currency: 'PUR_ORD_CCY',
-  number: 'PO_NUMBER',
   date: 'PO_DATE',
   done: 'PO_COMPLETION_DATE',
   least: 1,
@@ -276,7 +273,6 @@ const presentedKind: Kind = {
   programme: 'EIP_RELATIONSHIP_ID',
   partner: 'EIP_CORPORATE_NAME',
   currency: 'EIP_SELECT_CURRENCY',
-  number: 'EIP_PO_NUMBER',
   date: 'EIP_PO_DATE',
   done: 'EIP_PO_COMPLETION_DATE',
   least: 0,
@@ -303,7 +299,6 @@ const amendedPresented: Kind = {
   item: { form: 'FORM_EIP_PO_AMD_ADD', container: 'CON_EIP_PO_AMD_ADD', names: amendedItem },
   programme: 'PROGRAM_ID',
   currency: 'ORDER_CCY',
-  number: 'PO_NUMBER',
   date: 'INPUT_PO_DATE',
   done: 'PO_COMPL_DATE',
 };
