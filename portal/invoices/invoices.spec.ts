@@ -239,8 +239,10 @@ test('an order is written, changed, accepted and becomes an invoice', async () =
   await add('ICE-2', '1001');
   await shows(newOrder.container);
   await holds({ ORDER_AMOUNT: '125.13' });
+  screen.uploads('DOCUMENT_UPLOAD1').add(new File(['where to'], 'ramp.png'));
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
+  expect(await row('WGT_REC_PUR_EIPPRP', 'PO-900', await as('BEN'))).toMatchObject({ DOCUMENTS: [{ FILE_NAME: 'ramp.png' }] });
 
   await open('AMEND_PO_VIEW', 'WGT_PAY_PUR_EIPPRP', 'PO-900');
   await shows(amendedOrder.container);
