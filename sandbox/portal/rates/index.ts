@@ -2,12 +2,12 @@ import { daysFromNow, timeText } from '../dates';
 import { quote } from '../payments/rates';
 import type { Answer, Share } from '../share';
 import { words } from '../words';
-import { ownCards } from './own-cards';
+import { approvedCards, ownCards } from './own-cards';
 
 const quoted = ['AED', 'BHD', 'CHF', 'EGP', 'EUR', 'GBP', 'JPY', 'KWD', 'SAR', 'USD'];
 
-/** The card for transfers, in the company's two main currencies, and the one between its own accounts. */
-const rateCards: Answer = () => {
+/** The card for transfers, in the company's two main currencies, the one between its own accounts, and those that it keeps itself. */
+const rateCards: Answer = ({ ledger, user }) => {
   const others = (base: string) =>
     quoted.filter((currency) => currency !== base).map((currency) => ({ currency, ...quote(base, currency) }));
   const card = (RATE_CARD_ID: string, base: string) =>
@@ -29,9 +29,12 @@ const rateCards: Answer = () => {
       ? { MIDQUOTE: 'I', BASE_CURR: 'EUR', QUOTE_CURR: currency }
       : { MIDQUOTE: 'D', BASE_CURR: currency, QUOTE_CURR: 'EUR' }),
   }));
+  const kept = approvedCards(ledger, user).flatMap(({ key, name, base, rates }) =>
+    rates.map(({ QUOTE_CCY, QUOTE_RATE }) => ({ RATE_CARD_ID: key, RATECARD_NAME: name, DEFALUTCCY: base, QUOTE_CCY, RATE: QUOTE_RATE })),
+  );
   return {
     success: 'true',
-    FX_RATES: [...card('TRF_EUR', 'EUR'), ...card('TRF_USD', 'USD')],
+    FX_RATES: [...card('TRF_EUR', 'EUR'), ...card('TRF_USD', 'USD'), ...kept],
     FX_INTERNALRATES: internal,
     LAST_UPDATE: updated(),
   };
