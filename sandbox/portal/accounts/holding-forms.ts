@@ -214,7 +214,7 @@ export const holdingForms: Share[] = [
   }),
   {
     replies: {
-      'GET_DETAILS INVST': details(({ ledger, user }) => depositRows(ledger, user.gcif), 'DEPOSIT_ID', 'DEPOSIT_ID', 'Deposit_Detail'),
+      'GET_DETAILS INVST': details(({ ledger, user }) => depositRows(ledger, user), 'DEPOSIT_ID', 'DEPOSIT_ID', 'Deposit_Detail'),
       'GET_DETAILS LOANS': details(({ ledger, user }) => loanRows(ledger, user.gcif), 'OD_PORTAL_ACC_ID', 'LOAN_AC_NO_PORTAL', 'DataList'),
     },
     texts: {
