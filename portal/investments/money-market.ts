@@ -8,7 +8,7 @@ import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts';
 import { isAbove, isNothing, plainNumber, times } from './amount';
-import { moneyMarketDetails, purchase, withdrawal } from '.';
+import { moneyMarketDetails, ofFund, ofPurchase, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** A box, its value when it is on, and the field that belongs to it. `wrong` says what is wrong with what was typed there. */
@@ -69,8 +69,6 @@ const asMoney =
   (fm) =>
     change(fm, { set: { INPUT_DEBIT_AMOUNT: amount(fm), INPUT_DEBIT_CURRENCY: get(fm, 'FUND_CURRENCY') } });
 
-const facts = same('FOLIO_ID', 'INVESTMENT_ACC_NO', 'FUND_NAME', 'FUND_HOUSE', 'FUND_CATEGORY', 'FUND_CURRENCY', 'NAV', 'NAV_DATE');
-
 // ---- a holding
 
 defineForm({
@@ -86,7 +84,7 @@ defineForm({
               ...purchase,
               title: () => text('FUND_EXISTING_SUBSCRIPTION', 'investment'),
               extra: { openedFrom: 'Portfolio', recordData: row },
-              fill: { ...facts, ...same('MIN_SUBSCRIPTION', 'MAX_SUBSCRIPTION', 'SUBSR_CT_OFF') },
+              fill: same(...ofPurchase),
             },
             row,
           );
@@ -100,19 +98,17 @@ defineForm({
             {
               ...withdrawal,
               extra: { mode: 'edit', REDEEM_DTLS: row },
-              fill: {
-                ...facts,
-                ...same(
-                  'UNITS',
-                  'INVESTMENT_AMOUNT',
-                  'GAIN_LOSS_AMT',
-                  'MIN_REDEMPTION',
-                  'MAX_REDEMPTION',
-                  'REDEM_CT_OFF',
-                  'DEBIT_ACC_NO',
-                  'DEBIT_CURRENCY',
-                ),
-              },
+              fill: same(
+                ...ofFund,
+                'UNITS',
+                'INVESTMENT_AMOUNT',
+                'GAIN_LOSS_AMT',
+                'MIN_REDEMPTION',
+                'MAX_REDEMPTION',
+                'REDEM_CT_OFF',
+                'DEBIT_ACC_NO',
+                'DEBIT_CURRENCY',
+              ),
             },
             row,
           );
@@ -209,6 +205,8 @@ defineForm({
     INVST_UNITS_RADIO: isEntered,
     INVST_AMOUNT_RADIO: isEntered,
     AVAIL_BAL: isEntered,
+    // The first purchase of a fund has none yet.
+    FOLIO_ID: (fm) => get(fm, 'FOLIO_ID'),
   },
   // The bank reads this account also where it is the one that pays.
   carried: Object.keys(settles),
@@ -229,14 +227,7 @@ defineForm({
   buttons: {
     [purchase.container]: {
       SUBMIT: [bought.check, asMoney((fm) => get(fm, 'INVST_AMOUNT_TXT') || worthOf(fm, get(fm, 'INVST_UNITS_TXT'))), send],
-      CLEAR: [
-        clear({ ...bought.begin, set: { ...bought.begin.set, [SAME]: 'D' } }, undefined, undefined, [
-          ...Object.keys(facts),
-          'MIN_SUBSCRIPTION',
-          'MAX_SUBSCRIPTION',
-          'SUBSR_CT_OFF',
-        ]),
-      ],
+      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, [SAME]: 'D' } }, undefined, undefined, ofPurchase)],
     },
   },
 });
@@ -316,7 +307,7 @@ defineForm({
       SUBMIT: [sold.check, asMoney(soldFor), send],
       CLEAR: [
         clear(sold.begin, undefined, undefined, [
-          ...Object.keys(facts),
+          ...ofFund,
           'UNITS',
           'INVESTMENT_AMOUNT',
           'GAIN_LOSS_AMT',

@@ -1,5 +1,3 @@
-import { accountLabel } from '../account-label';
-import { findAccount } from '../booking';
 import { container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
@@ -12,16 +10,16 @@ import type { Answer, Call, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { findDeposit, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
+import { findPlace, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, percent } from './terms';
 
 const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
-const named = (account?: Account): Words | '' => (account ? words(accountLabel(account), accountLabel(account, 'arabic')) : '');
 const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 7: words('Seven days', 'سبعة أيام'), 0: words('At once', 'فوراً') };
 
-const detailsOf = ({ accounts }: Ledger, deposit: Deposit): Fields => {
-  const { number, name, currency, balance, rate, ends, principalTo, interestTo } = deposit;
-  const [PPL_ACC_NUM, INT_ACC_NUM] = [principalTo, interestTo].map((wanted) => named(accounts.find((each) => each.number === wanted)));
+const detailsOf = (ledger: Ledger, deposit: Deposit): Fields => {
+  const { gcif, number, name, currency, balance, rate, ends, principalTo, interestTo } = deposit;
+  const [PPL_ACC_NUM, INT_ACC_NUM] = [principalTo, interestTo].map((to) => placeLabel(findPlace(ledger, gcif, to)!));
   const today = daysFromNow(0);
   return {
     DEPOSIT_NAME: name,
@@ -98,8 +96,8 @@ const warn: Answer = (call) => {
 
 const about = (ledger: Ledger, gcif: string, data: Fields): [Deposit | undefined, Account | undefined, Account | undefined] => [
   findDeposit(ledger, gcif, data.BOOKING_REFERENCE_NO),
-  findAccount(ledger, gcif, data.PPL_ACC_NUM),
-  findAccount(ledger, gcif, data.INT_ACC_NUM),
+  findPlace(ledger, gcif, data.PPL_ACC_NUM),
+  findPlace(ledger, gcif, data.INT_ACC_NUM),
 ];
 const amountIn = (data: Fields, currency: string): number => unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), currency);
 
@@ -123,7 +121,7 @@ effects.set(
     (ledger, transaction) => {
       const { gcif, data } = transaction;
       const [deposit] = about(ledger, gcif, data);
-      const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
+      const debit = findPlace(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
       if (!deposit || !debit) return 'DEPOSIT';
       const units = amountIn(data, debit.currency);
       if (!(units > 0)) return 'INVALID_DATA';
@@ -248,7 +246,12 @@ export const depositChanges: Share[] = [
         INITIATE_CALL_HEADER: ['Take money out', 'سحب المبلغ'],
         INITIATE_REDEEM_HEADER: ['Take money out', 'استرداد المبلغ'],
         INITIATE_TOPUP_HEADER: ['Add money', 'زيادة المبلغ'],
+        INITIATE_AMEND_EDIT_HEADER: ['Change the instructions', 'تعديل التعليمات'],
+        INITIATE_CALL_EDIT_HEADER: ['Change what to take out', 'تعديل طلب السحب'],
+        INITIATE_REDEEM_EDIT_HEADER: ['Change what to take out', 'تعديل طلب الاسترداد'],
+        INITIATE_TOPUP_EDIT_HEADER: ['Change what to add', 'تعديل طلب الزيادة'],
         LBL_SUBMIT: ['Submit', 'إرسال'],
+        LBL_UPDATE: ['Send again', 'إعادة الإرسال'],
         LBL_SUBMIT_CALL: ['Give notice', 'إرسال الإشعار'],
         LBL_SUBMIT_REDEMPTION: ['Take out', 'استرداد'],
         LBL_SUBMIT_TOPUP: ['Add', 'إضافة'],

@@ -1,4 +1,3 @@
-import { findAccount } from '../booking';
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -8,10 +7,10 @@ import { hidden, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
-import { words, type Pair, type Words } from '../words';
-import { accountLabel } from '../account-label';
+import type { Pair, Words } from '../words';
 import { depositRow, findDeposit, putIn, takeOut } from './deposits';
 import { offered, orderedDeposit } from './products';
+import { findPlace, placeLabel } from './places';
 import { depositCurrencies } from './terms';
 
 const codes: Codes = ['INVST', 'INVSTDB', 'BOOKING', 'PGTIDE'];
@@ -79,8 +78,6 @@ effects.set('BOOKING', (ledger, transaction) => {
   return typeof order === 'string' ? order : putIn(ledger, transaction, order.debit, order.taken, order.deposit);
 });
 
-const accountOf = (call: Pick<Call, 'ledger'>, gcif: string, field: unknown) => findAccount(call.ledger, gcif, field);
-
 effects.set('DPREDEM', (ledger, transaction) => {
   const { gcif, data } = transaction;
   const deposit = findDeposit(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
@@ -88,7 +85,7 @@ effects.set('DPREDEM', (ledger, transaction) => {
   if (!deposit?.ends) return 'DEPOSIT_LESS';
   const isSame = data.ADD_FLD1 === 'CHECK_SFA';
   const [to, interestTo] = isSame ? [deposit.principalTo, deposit.principalTo] : [data.PPL_ACC_NUM, data.INT_ACC_NUM];
-  const [account, other] = [accountOf({ ledger }, gcif, to), accountOf({ ledger }, gcif, interestTo)];
+  const [account, other] = [findPlace(ledger, gcif, to), findPlace(ledger, gcif, interestTo)];
   if (!account || !other) return 'INVALID_DATA';
   const units =
     data.SELECT_AMT_RADIO === 'FULL_AMOUNT' ? deposit.balance : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
@@ -99,11 +96,14 @@ effects.set('DPREDEM', (ledger, transaction) => {
 const beginRedemption: Answer = ({ ledger, user, params }) => {
   const deposit = findDeposit(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
   if (!deposit) return { success: 'false', ERR_CODE: 'DEPOSIT_LESS', ERR_MESS: [refusals.DEPOSIT_LESS] };
-  const [PPL_ACC_NUM, INT_ACC_NUM] = [deposit.principalTo, deposit.interestTo].map((number) => {
-    const account = ledger.accounts.find((each) => each.number === number)!;
-    return words(accountLabel(account), accountLabel(account, 'arabic'));
-  });
-  return { success: 'true', ...depositRow(deposit), MAX_REDEEM: amountText(deposit.balance, deposit.currency), PPL_ACC_NUM, INT_ACC_NUM };
+  const [PPL_ACC_NUM, INT_ACC_NUM] = [deposit.principalTo, deposit.interestTo].map((to) => placeLabel(findPlace(ledger, user.gcif, to)!));
+  return {
+    success: 'true',
+    ...depositRow(deposit, user),
+    MAX_REDEEM: amountText(deposit.balance, deposit.currency),
+    PPL_ACC_NUM,
+    INT_ACC_NUM,
+  };
 };
 
 const lookup = {

@@ -1,3 +1,5 @@
+import { list } from '../build';
+import { countries } from '../data/banks';
 import { daysFromNow, timeText } from '../dates';
 import { quote } from '../payments/rates';
 import type { Answer, Share } from '../share';
@@ -75,11 +77,18 @@ const day = (month: string, text: [string, string]) => ({
   HOLIDAY_DESC: words(...text),
 });
 const days: Record<string, ReturnType<typeof day>[]> = {
-  DE: [day('01/01', ['New Year', 'رأس السنة']), day('01/05', ['Labour Day', 'عيد العمال']), day('25/12', ['Christmas', 'عيد الميلاد'])],
+  DE: [
+    day('01/01', ['New Year', 'رأس السنة']),
+    day('01/05', ['Labour Day', 'عيد العمال']),
+    day('25/12', ['Christmas', 'عيد الميلاد']),
+    day('26/12', ['Second day of Christmas', 'ثاني أيام عيد الميلاد']),
+  ],
   AE: [day('01/01', ['New Year', 'رأس السنة']), day('02/12', ['National Day', 'اليوم الوطني'])],
 };
+const daysOf = (calendar: string) =>
+  Object.hasOwn(days, calendar) ? days[calendar].map((each) => ({ ...each, LAST_UPDATE: updated() })) : [];
 const holidays: Answer = ({ params: { CAL_CODE } }) => {
-  const rows = Object.hasOwn(days, CAL_CODE) ? days[CAL_CODE].map((each) => ({ ...each, LAST_UPDATE: updated() })) : [];
+  const rows = daysOf(CAL_CODE);
   return { success: 'true', response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: rows.length } } };
 };
 
@@ -112,6 +121,17 @@ const standardRatesOf: Answer = ({ params: { INPUT_CCY } }) => ({
 /** What the bank publishes for everyone. */
 export const rates: Share[] = [
   ownCards,
+  list({
+    widget: 'WGT_HOLIDAY_LIST',
+    title: ['All bank holidays', 'كل العطل المصرفية'],
+    rows: () => (['DE', 'AE'] as const).flatMap((code) => daysOf(code).map((each) => ({ ...each, COUNTRY: countries[code] }))),
+    columns: [
+      ['HOLIDAY_DESC', ['Holiday', 'العطلة']],
+      ['HOLIDAY_DATE', ['Date', 'التاريخ'], 'date'],
+      ['COUNTRY', ['Country', 'البلد']],
+      ['LAST_UPDATE', ['Last updated', 'آخر تحديث'], 'string', { place: 'details' }],
+    ],
+  }),
   {
     functions: Object.fromEntries(
       ['FXRATE', 'CUTOFF', 'SDRATE', 'HDLIST'].map((FUNCTION) => [FUNCTION, { PRODUCT: 'CUSER', SUBPROD: 'CUSER', FUNCTION }]),
