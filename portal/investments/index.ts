@@ -33,6 +33,17 @@ export const redemption = transactionForm({
   rules: () => import('./redeem'),
 });
 
+/** All of a deposit: the booking is read again, with what it is worth now and would be on its last day. */
+export const wholeRedemption: Opening = {
+  ...booking,
+  container: 'CONTAINER_TE_REDEEM',
+  mode: 'view',
+  fill: { ...same('REFERENCE_NO', 'TENOR', 'MATURITY_AMOUNT'), BAL_TO_DATE: 'AVAIL_BALANCE' },
+  set: { MODE: 'DETAIL', TYPE: 'REDEEM' },
+  extra: (row) => row,
+};
+rowMenu({ INVST_TIDE_REDEEM: wholeRedemption });
+
 /** Once rejected they stay as they are: a new one takes their place. */
 ActionButtonsMapBySubProd.INVST = Object.fromEntries(
   [booking, redemption].map(({ codes: { subProduct } }) => [subProduct, { ...usualButtons, RO: [] }]),

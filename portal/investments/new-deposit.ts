@@ -96,6 +96,15 @@ const checkDays: Rule = (fm, typed) => {
   return false;
 };
 
+const paidFrom = new WeakMap<FormManager, string>();
+/** All goes back to the account that pays, until the user names another. */
+const settleThere: Rule = (fm) => {
+  const [before, now] = [paidFrom.get(fm) ?? '', get(fm, 'INPUT_DEBIT_ORG_ACC_NO')];
+  paidFrom.set(fm, now);
+  const following = ['PPL_ACC_NUM', 'INT_ACC_NUM'].filter((field) => ['', before].includes(get(fm, field)));
+  change(fm, { set: Object.fromEntries(following.map((field) => [field, now])), unmark: following });
+};
+
 const withRate: Step = (fm) => {
   if (get(fm, 'RATE')) return undefined;
   change(fm, { mark: { [AMOUNT]: say('ERR_NO_RATE') }, focus: AMOUNT });
@@ -209,7 +218,7 @@ defineWindow({
     {
       vyrafterinitialized: { form: takeOver },
       vyrexternalplugin: { RATE_CARD: (fm) => rateCard(fm) },
-      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [price, convert] },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [settleThere, price, convert] },
       vyrchange: {
         ...Object.fromEntries(levels.map(([field]) => [field, [settle, price, convert]])),
         TENOR: [chooseTenor, price],

@@ -6,7 +6,7 @@ import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { nextBusinessDay } from '../payments/days';
 import { refuse } from '../refusals';
-import type { Answer, Call, Share } from '../share';
+import type { About, Answer, Call, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { findDeposit, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
@@ -155,7 +155,7 @@ const to = (codes: Codes): Item => ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The mone
 const amount = (currency: string): Item => ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency(currency))];
 const day = (id: string): Item => ['STATIC_DATE', id, ['On', 'في']];
 
-function window(id: string, title: Pair, [first, ...others]: Codes[], items: Item[], also: string[] = []): Share[] {
+function window(id: string, title: Pair, [first, ...others]: Codes[], items: Item[], about: About = {}): Share[] {
   const buttons = {
     SUBMIT: { label: ['Submit', 'إرسال'], action: 'SAVE_TXN' },
     UPDATE: { label: ['Send again', 'إعادة الإرسال'], action: 'UPDATE_TXN' },
@@ -165,13 +165,16 @@ function window(id: string, title: Pair, [first, ...others]: Codes[], items: Ite
       id,
       title,
       bundle: 'INVST',
-      about: { to: 'DEPOSIT_NAME', account: 'BOOKING_REFERENCE_NO', on: ['CALL_DATE', 'WITHDRAW_DATE', 'TOPUP_DATE'], also },
+      about: { to: 'DEPOSIT_NAME', account: 'BOOKING_REFERENCE_NO', on: ['CALL_DATE', 'WITHDRAW_DATE', 'TOPUP_DATE'], also: [], ...about },
       items: [...facts, ...items],
     }),
     container({ id, form: id, codes: first, buttons, bundle: id }),
     ...others.map((codes) => container({ id: `${id}_${codes[2]}`, form: id, codes, buttons, bundle: id })),
   ];
 }
+/** Money that leaves a deposit. */
+const fromDeposit: About = { to: 'PPL_ACC_NUM', account: [], from: 'DEPOSIT_NAME' };
+
 const amend: Codes = ['INVST', 'TIMEDE', 'AMSTIR', 'INVST_AMSI'];
 const redeem: Codes = ['INVST', 'TIMEDE', 'WHDRWL', 'INVST_WIDR'];
 const call: Codes = ['INVST', 'CALLDE', 'DECALL', 'INVST_WIDR'];
@@ -187,7 +190,7 @@ export const depositChanges: Share[] = [
       to(amend),
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(amend))],
     ],
-    ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+    { also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'] },
   ),
   ...window(
     'RedeemFormPanelId',
@@ -200,7 +203,7 @@ export const depositChanges: Share[] = [
       to(redeem),
       ['STATIC_AMOUNT', 'INSURANCE_AMOUNT', ['Insurance', 'التأمين'], inCurrency('CCY_CODE')],
     ],
-    ['PPL_ACC_NUM'],
+    { ...fromDeposit, also: ['BOOKING_REFERENCE_NO'] },
   ),
   ...window(
     'CallonCallFormPanelId',
@@ -217,7 +220,7 @@ export const depositChanges: Share[] = [
         needed({ choices: Object.fromEntries(Object.entries(notices).map(([key, { english, arabic }]) => [key, [english, arabic]])) }),
       ],
     ],
-    ['PPL_ACC_NUM', 'CALLNOTICE_PERIOD'],
+    { ...fromDeposit, also: ['BOOKING_REFERENCE_NO', 'CALLNOTICE_PERIOD'] },
   ),
   ...window(
     'TopupFormPanelId',

@@ -220,6 +220,7 @@ export function takeOut(
 /** Only who makes transactions may begin one from it. */
 export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, wanted = 'EUR'): Fields => {
   const { number, name, currency, balance, rate, began, ends } = each;
+  const earned = interestUntil(each, dateText(new Date()));
   return {
     DEPOSIT_ID: number,
     INPUT_DEBIT_ACC_NO: number,
@@ -229,13 +230,20 @@ export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, want
     DEPOSIT_CCY: currency,
     DEPOSIT_AMOUNT: amountText(balance, currency),
     INTEREST_RATE: percent(rate),
-    INTEREST_EARNED: amountText(interestUntil(each, dateText(new Date())), currency),
+    INTEREST_EARNED: amountText(earned, currency),
+    AVAIL_BALANCE: amountText(balance + earned, currency),
+    MATURITY_AMOUNT: ends && amountText(balance + interestUntil(each, ends), currency),
+    TENOR: ends && String(daysBetween(began, ends)),
     START_DATE: began,
     MATURITY_DATE: ends,
     STATUS: 'Active',
     STATUS_DESC: words('Active', 'سارية'),
     DEPOSIT_TYPE: ends ? '0' : '8',
-    MENUS_AVAILABLE: ['DEPOSIT_DETAILS', 'INVST_AMSTIR', ...(ends ? ['DEPOSIT_REDEEM'] : ['INVST_DECALL', 'INVST_CDTPUP'])],
+    MENUS_AVAILABLE: [
+      'DEPOSIT_DETAILS',
+      'INVST_AMSTIR',
+      ...(ends ? ['DEPOSIT_REDEEM', 'INVST_TIDE_REDEEM'] : ['INVST_DECALL', 'INVST_CDTPUP']),
+    ],
     redeem_flag: ends ? 'Y' : 'N',
     OD_FUNCTION_CODE: 'DPREDEM',
     INVST_UNIQ_REF_NO: number,

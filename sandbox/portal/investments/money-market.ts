@@ -173,7 +173,7 @@ export const moneyMarket: Share[] = [
     columns: [
       ['FUND_NAME', ['Fund', 'الصندوق']],
       ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
-      ['UNITS', ['Units', 'الوحدات']],
+      ['UNITS', ['Units', 'الوحدات'], 'float'],
     ],
   }),
   form({
@@ -193,7 +193,7 @@ export const moneyMarket: Share[] = [
   }),
   form({
     id: 'FUND_SUBSCRIPTION',
-    title: ['More of a money-market fund', 'زيادة الاستثمار في صندوق'],
+    title: ['Buy into a money-market fund', 'شراء وحدات صندوق سوق النقد'],
     about: { to: 'FUND_NAME', account: 'FOLIO_ID', also: ['INVST_UNITS_TXT', 'INPUT_SETTL_ACC_NO'] },
     items: [
       ...fund,
@@ -247,9 +247,10 @@ export const moneyMarket: Share[] = [
     id: 'FUND_REDEMPTION',
     title: ['Less of a money-market fund', 'بيع من صندوق سوق النقد'],
     about: {
-      to: 'FUND_NAME',
-      account: 'FOLIO_ID',
-      also: ['REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT', 'SETTLEMENT_ACC_NO'],
+      to: 'SETTLEMENT_ACC_NO',
+      account: [],
+      from: 'FUND_NAME',
+      also: ['FOLIO_ID', 'REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT'],
       purpose: 'REMARKS',
     },
     items: [

@@ -106,6 +106,37 @@ const beginRedemption: Answer = ({ ledger, user, params }) => {
   };
 };
 
+/** The whole deposit, to be read before it ends today. What is sent of it is an order to take all out. */
+const detailsOf: Answer = ({ ledger, user, params }) => {
+  const deposit = findDeposit(ledger, user.gcif, params.INPUT_REFERENCE_NO);
+  if (!deposit?.ends) return { success: 'false', ERR_CODE: 'DEPOSIT_LESS', ERR_MESS: [refusals.DEPOSIT_LESS] };
+  const { name, number, currency, principalTo, interestTo } = deposit;
+  const { DEPOSIT_AMOUNT, INTEREST_RATE, INTEREST_EARNED, START_DATE, MATURITY_DATE } = depositRow(deposit, user);
+  return {
+    success: 'true',
+    DETAIL: {
+      SERVICE_CATEGORY: name,
+      SERVICE_CCY: currency,
+      INPUT_DEBIT_ORG_ACC_NO: number,
+      INPUT_DEBIT_AMOUNT: DEPOSIT_AMOUNT,
+      INPUT_DEBIT_CURRENCY: currency,
+      RATE: INTEREST_RATE,
+      BOOKING_DATE: START_DATE,
+      MATURITY_DATE,
+      AUTO_RENEW: deposit.atEnd,
+      PPL_ACC_NUM: placeLabel(findPlace(ledger, user.gcif, principalTo)!),
+      INT_ACC_NUM: placeLabel(findPlace(ledger, user.gcif, interestTo)!),
+      DEPOSIT_NAME: name,
+      INPUT_DEBIT_ACC_NO: number,
+      DEPOSIT_CCY: currency,
+      INTEREST_EARNED,
+      MAX_REDEEM: DEPOSIT_AMOUNT,
+      REDEEM_AMT_FULL: DEPOSIT_AMOUNT,
+      SELECT_AMT_RADIO: 'FULL_AMOUNT',
+    },
+  };
+};
+
 const lookup = {
   widgetId: 'WGT_DEPOSIT_PRODUCTS',
   widgetProductCode: codes[0],
@@ -164,6 +195,8 @@ export const timeDeposits: Share[] = [
         ['Deposit', 'الوديعة'],
         ['EDITABLE_LOOKUP', 'SERVICE_CATEGORY', ['Deposit', 'الوديعة'], needed(lookup)],
         ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
+        ['STATIC_AMOUNT', 'BAL_TO_DATE', ['With its interest so far', 'مع الفائدة حتى الآن'], inCurrency('SERVICE_CCY')],
+        ['STATIC_AMOUNT', 'MATURITY_AMOUNT', ['On the last day it would be', 'المبلغ في آخر يوم'], inCurrency('SERVICE_CCY')],
         ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], needed({ choices: atEnd, includeSelectInd: 'Y' })],
         ['COMBO', 'INTEREST_FREQ', ['Interest is paid', 'صرف الفائدة'], { ...hidden, includeSelectInd: 'Y' }],
       ),
@@ -194,13 +227,7 @@ export const timeDeposits: Share[] = [
   form({
     id: 'FORM_DEPOSIT_REDEEM',
     title: ['Money from a deposit', 'استرداد من وديعة'],
-    about: {
-      to: 'DEPOSIT_NAME',
-      account: 'INPUT_DEBIT_ACC_NO',
-      from: 'INPUT_DEBIT_ACC_NO',
-      amount: 'REDEEM_AMT_FULL',
-      also: ['PPL_ACC_NUM', 'INT_ACC_NUM'],
-    },
+    about: { to: 'PPL_ACC_NUM', account: [], from: 'DEPOSIT_NAME', amount: 'REDEEM_AMT_FULL', also: ['INPUT_DEBIT_ACC_NO', 'INT_ACC_NUM'] },
     items: [
       section(
         'REDEEM_FROM',
@@ -238,10 +265,17 @@ export const timeDeposits: Share[] = [
       ],
     ],
   }),
+  container({
+    id: 'CONTAINER_TE_REDEEM',
+    form: 'FORM_INVEST_DEPOSIT_BOOK',
+    codes: redemption,
+    buttons: { SUBMIT: { label: ['End it today', 'إنهاؤها اليوم'], action: 'SAVE_TXN', sign: true } },
+  }),
   container({ id: 'CONTAINER_DEPOSIT_REDEEM', form: 'FORM_DEPOSIT_REDEEM', codes: redemption, buttons: { SUBMIT: submit, CLEAR: clear } }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_DEPOSIT_BOOKING: { label: ['Book a deposit', 'ربط وديعة'], needs: 'SAVE_TXN' } }),
   {
-    replies: { 'INIT_ACTION INVSTDB': begin, 'INIT_ACTION INVSTRED': beginRedemption },
+    sentBy: { CONTAINER_TE_REDEEM: () => 'FORM_DEPOSIT_REDEEM' },
+    replies: { 'INIT_ACTION INVSTDB': begin, 'GET_DETAIL INVSTDB': detailsOf, 'INIT_ACTION INVSTRED': beginRedemption },
     checks: { BOOKING: refuseOrder },
     texts: {
       CASH: {
