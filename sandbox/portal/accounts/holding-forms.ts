@@ -2,6 +2,7 @@ import { container, form, list, type Column, type Item } from '../build';
 import { loanLines, loanRows } from '../data/holdings';
 import { dateOrder } from '../dates';
 import { depositLines, depositRows } from '../investments/deposits';
+import { comingDeposits } from '../investments/products';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
@@ -214,7 +215,12 @@ export const holdingForms: Share[] = [
   }),
   {
     replies: {
-      'GET_DETAILS INVST': details(({ ledger, user }) => depositRows(ledger, user), 'DEPOSIT_ID', 'DEPOSIT_ID', 'Deposit_Detail'),
+      'GET_DETAILS INVST': details(
+        ({ ledger, user }) => [...depositRows(ledger, user), ...comingDeposits(ledger, user)],
+        'DEPOSIT_ID',
+        'DEPOSIT_ID',
+        'Deposit_Detail',
+      ),
       'GET_DETAILS LOANS': details(({ ledger, user }) => loanRows(ledger, user.gcif), 'OD_PORTAL_ACC_ID', 'LOAN_AC_NO_PORTAL', 'DataList'),
     },
     texts: {

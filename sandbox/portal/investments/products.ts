@@ -138,7 +138,7 @@ export const comingDeposits = (ledger: Ledger, user: User): Fields[] =>
       ...depositRow({ ...deposit, number: transaction.reference, balance, began: day, since: day }, user),
       STATUS: 'Booked',
       STATUS_DESC: words(`Begins on ${day}`, `تبدأ في ${day}`),
-      MENUS_AVAILABLE: [],
+      MENUS_AVAILABLE: ['DEPOSIT_DETAILS'],
       redeem_flag: 'N',
       ENTL_ACTIONS_LIST: '',
     };
