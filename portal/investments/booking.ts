@@ -8,7 +8,7 @@ import { firstValues, isNew } from '../shell/saved';
 import { aboveZero, clear, send } from '../shell/steps';
 import { convert, RATE_TEXT } from './conversion';
 import { CREDITED, isApart, settlementAccounts } from './settlement';
-import { acceptance, accepted, byLength, term } from './term';
+import { acceptance, accepted, byLength, givenByUser, term } from './term';
 import { booking, wholeRedemption } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -86,6 +86,7 @@ defineForm({
       ['TI_DISC', 'TERMS_N_COND', 'AVAIL_BALANCE', 'TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS'].map((field) => [field, isEntered]),
     ),
   },
+  enabled: givenByUser,
   on: join(
     { vyrpostmodelload: { form: offerCurrencies } },
     firstValues(codes),

@@ -4,6 +4,7 @@ import { text } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, same, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
+import type { States } from '../shell/shown';
 import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts';
@@ -19,12 +20,10 @@ interface Way {
   wrong(fm: FormManager, value: string): string | undefined;
 }
 
-function oneWay(ways: readonly Way[]): { on: Rules; begin: Patch; check: Step } {
+function oneWay(ways: readonly Way[]): { on: Rules; enabled: States; begin: Patch; check: Step } {
   const choose = (way: Way, ...kept: string[]): Patch => ({
     set: { [way.radio]: way.on },
-    enable: [way.field],
     unmark: ways.map(({ field }) => field),
-    disable: ways.filter((other) => other !== way).map(({ field }) => field),
     empty: ways.flatMap(({ radio, field }) => [...(radio === way.radio ? [] : [radio]), field]).filter((field) => !kept.includes(field)),
   });
   const judge = (fm: FormManager, { field, wrong }: Way): false | undefined => {
@@ -42,9 +41,9 @@ function oneWay(ways: readonly Way[]): { on: Rules; begin: Patch; check: Step } 
     };
   return {
     begin: choose(ways[0]),
+    enabled: Object.fromEntries(ways.map(({ radio, on, field }) => [field, (fm: FormManager) => get(fm, radio) === on])),
     check: (fm) => judge(fm, ways.find(({ radio, on }) => get(fm, radio) === on) ?? ways[0]),
     on: {
-      // Only the field of the way that was chosen is open, also in an order that comes back.
       vyrafterinitialized: {
         form: (fm) => {
           const way = ways.find(({ field }) => get(fm, field)) ?? ways[0];
@@ -208,6 +207,7 @@ defineForm({
     // The first purchase of a fund has none yet.
     FOLIO_ID: (fm) => get(fm, 'FOLIO_ID'),
   },
+  enabled: bought.enabled,
   // The bank reads this account also where it is the one that pays.
   carried: Object.keys(settles),
   on: join(
@@ -285,6 +285,7 @@ defineForm({
     ),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
   },
+  enabled: sold.enabled,
   on: join(
     savedTransaction,
     sold.on,

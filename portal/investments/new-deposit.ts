@@ -84,11 +84,8 @@ const price: Rule = async (fm) => {
   change(fm, { mark: reply.RATE_ERROR ?? { [AMOUNT]: String(reply.ERR_MESS) } });
 };
 
-/** Nobody can begin a term anew that the bank has no name for. */
-const chooseTenor: Rule = (fm, tenor) => {
-  change(fm, { empty: ['NUMBER_OF_DAYS', 'LAST_DAY'], unmark: ofTerm });
-  change(fm, tenor === OTHER ? { set: { AUTO_RENEW: 'SET_AS_INST' }, disable: ['AUTO_RENEW'] } : { enable: ['AUTO_RENEW'] });
-};
+const chooseTenor: Rule = (fm, tenor) =>
+  change(fm, { empty: ['NUMBER_OF_DAYS', 'LAST_DAY'], unmark: ofTerm, ...(tenor === OTHER && { set: { AUTO_RENEW: 'SET_AS_INST' } }) });
 const checkDays: Rule = (fm, typed) => {
   const number = plainNumber(fm, 'NUMBER_OF_DAYS', typed);
   if (!number || isNumDaysValid(number, get(fm, 'TENOR_RANGE'))) return change(fm, { unmark: ['NUMBER_OF_DAYS'] });
@@ -204,6 +201,8 @@ defineWindow({
     AUTO_RENEW: forTime,
     INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'),
   },
+  // A term that the bank has no name for can't begin anew.
+  enabled: { AUTO_RENEW: (fm) => get(fm, 'TENOR') !== OTHER },
   carried: ['SERVICE_CATEGORY', 'SERVICE_CCY', 'MATURITY_DATE'],
   sent: { BOOKED_TENURE: (_, { TENOR_ATTRIBUTE_HIDDEN }) => (TENOR_ATTRIBUTE_HIDDEN === 'R' ? '~' : '') },
   on: join(
