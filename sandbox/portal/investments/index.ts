@@ -40,7 +40,6 @@ export const investments: Share[] = [
       ['DEPOSIT_AMOUNT', ['Amount', 'المبلغ'], 'amount', inCurrency('DEPOSIT_CCY')],
       ['INTEREST_RATE', ['Percent', 'بالمئة'], 'float'],
       ['MATURITY_DATE', ['Until', 'حتى'], 'date'],
-      ['STATUS_DESC', ['Status', 'الحالة']],
     ],
   }),
   rowMenu('WGT_INVST_LIST', {

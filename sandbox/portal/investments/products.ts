@@ -134,8 +134,11 @@ export const comingDeposits = (ledger: Ledger, user: User): Fields[] =>
     if (!found || typeof found === 'string') return [];
     const { debit, taken, deposit } = found;
     const balance = received(taken, debit.currency, deposit.currency);
+    const { english, arabic } = deposit.name;
     return {
       ...depositRow({ ...deposit, number: transaction.reference, balance, began: day, since: day }, user),
+      // Phones show little more of it.
+      DEPOSIT_NAME: words(`${english}, begins on ${day}`, `${arabic}، تبدأ في ${day}`),
       STATUS: 'Booked',
       STATUS_DESC: words(`Begins on ${day}`, `تبدأ في ${day}`),
       MENUS_AVAILABLE: ['DEPOSIT_DETAILS'],

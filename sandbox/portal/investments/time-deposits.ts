@@ -268,6 +268,7 @@ export const timeDeposits: Share[] = [
   container({
     id: 'CONTAINER_TE_REDEEM',
     form: 'FORM_INVEST_DEPOSIT_BOOK',
+    bundle: 'CONTAINER_TE_REDEEM',
     codes: redemption,
     buttons: { SUBMIT: { label: ['End it today', 'إنهاؤها اليوم'], action: 'SAVE_TXN', sign: true } },
   }),
