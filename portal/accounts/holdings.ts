@@ -59,17 +59,20 @@ const depositForm: Opening = {
   mode: 'view',
   exit: 'CLOSE',
   extra: (row) => row,
-  fill: same(
-    'DEPOSIT_NAME',
-    'Deposit_Ref_No',
-    'DEPOSIT_CCY',
-    'DEPOSIT_AMOUNT',
-    'INTEREST_RATE',
-    'INTEREST_EARNED',
-    'START_DATE',
-    'MATURITY_DATE',
-    'STATUS_DESC',
-  ),
+  fill: {
+    ...same(
+      'DEPOSIT_NAME',
+      'Deposit_Ref_No',
+      'DEPOSIT_CCY',
+      'DEPOSIT_AMOUNT',
+      'INTEREST_RATE',
+      'INTEREST_EARNED',
+      'START_DATE',
+      'MATURITY_DATE',
+      'STATUS_DESC',
+    ),
+    INS_CST: ({ INS_CST, INS_CST_APP_FLG: applies, INS_CST_DISP_FLG: isShown }) => (applies === 'Y' && isShown === 'Y' ? INS_CST : ''),
+  },
 };
 const deposit: Holding = {
   codes: { product: 'INVST', subProduct: 'DPACSVS', function: 'VSBLTY', page: 'DEPOSIT_DETAIL_VIEW' },

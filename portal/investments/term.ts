@@ -65,8 +65,12 @@ export function term(): Rules {
     (on: string, other: string): Rule =>
     (fm, value) =>
       value ? change(fm, { empty: [other], set: { [on]: value }, unmark: [...LENGTH, 'MATURITY_DATE'] }) : undefined;
+  const begin: Rule = (fm) => {
+    offerInterest(fm);
+    if (!isViewMode(fm)) change(fm, { least: { MATURITY_DATE: lastDay(get(fm, 'BOOKING_DATE'), 0, 0, 1) } });
+  };
   return {
-    vyrafterinitialized: { form: offerInterest },
+    vyrafterinitialized: { form: begin },
     vyrchange: {
       TIDE_RADIO: [chosen('TIDE_RADIO', 'MATURITY'), byLength],
       MATURITY: [chosen('MATURITY', 'TIDE_RADIO'), byDay],

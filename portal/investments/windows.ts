@@ -131,8 +131,17 @@ export function valuesFor(fm: FormManager, codes: Codes, { request: kind }: Depo
 
 const confirm = (reply: Row): void => {
   if (reply.TXN_HEADER_DATA) return ConfirmMsgWin(reply);
-  const { TRANSACTION_REF_NO: reference, INPUT_FUNCTION_CODE: functionCode, PROCESS_DATE_TIME: at, SETUP_REQUIRED } = reply;
+  const {
+    TRANSACTION_REF_NO: reference,
+    INPUT_FUNCTION_CODE: functionCode,
+    PROCESS_DATE_TIME: at,
+    SETUP_REQUIRED,
+    SIMULATION_SUCCESS_FLAG,
+  } = reply;
   const kind = text(`LBL_${functionCode}`, TRB.PRODFUN);
+  const message = SETUP_REQUIRED ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`;
+  // Nothing has happened then, and everything looks as if it had.
+  const trial = `${say('SIMULATION_MODE')} ${kind} ${say('SIMULATION_SUBMIT')}`;
   showAccepted(
     {
       reference,
@@ -140,7 +149,7 @@ const confirm = (reply: Row): void => {
       at,
       kind,
       status: SETUP_REQUIRED ? 'RN' : 'RA',
-      message: SETUP_REQUIRED ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`,
+      message: String(SIMULATION_SUCCESS_FLAG) === 'true' ? `${trial} ${message}` : message,
     },
     reply,
   );

@@ -108,7 +108,11 @@ const deposit = (id: string): Share =>
         STATUS_DESC: ['Status', 'الحالة'],
         INTEREST_RATE: ['Interest in percent', 'الفائدة بالمئة'],
       }),
-      ...amounts('DEPOSIT_CCY', { DEPOSIT_AMOUNT: ['Amount', 'المبلغ'], INTEREST_EARNED: ['Earned so far', 'الفائدة حتى الآن'] }),
+      ...amounts('DEPOSIT_CCY', {
+        DEPOSIT_AMOUNT: ['Amount', 'المبلغ'],
+        INTEREST_EARNED: ['Earned so far', 'الفائدة حتى الآن'],
+        INS_CST: ['Insurance', 'التأمين'],
+      }),
       ...dates({ START_DATE: ['Since', 'منذ'], MATURITY_DATE: ['Until', 'حتى'] }),
       ['HIDDEN', 'DEPOSIT_CCY'],
       ['COMBO', 'SYS_OPTION', ['Period', 'الفترة'], choices],

@@ -265,6 +265,8 @@ export const depositChanges: Share[] = [
         WARNING: ['Please note', 'يرجى الانتباه'],
         CONFIRMATION: ['Please note', 'يرجى الانتباه'],
         TRANSACTION_SUBMIT: ['sent for approval.', 'أُرسلت للاعتماد.'],
+        SIMULATION_MODE: ['This is the demonstration.', 'هذا عرض توضيحي.'],
+        SIMULATION_SUBMIT: ['would now be sent.', 'كان سيُرسل الآن.'],
         SETUP_REQURIED: ['The bank has to set this up first.', 'يحتاج البنك إلى إعداد هذا أولاً.'],
       },
     },
