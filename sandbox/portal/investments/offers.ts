@@ -5,7 +5,7 @@ import { effects } from '../effects';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { nextBusinessDay } from '../payments/days';
 import { received } from '../payments/rates';
-import { refuse } from '../refusals';
+import { refusals, refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
@@ -72,6 +72,15 @@ const begin: Answer = () => ({
   INVST_DETAILS: { BOOKING_DATE: daysFromNow(0), AUTO_RENEW: 'SET_AS_INST' },
   ENTL_COUNTRY_LIST: countries,
 });
+/** Who may only approve hears it before they have filled in all of it. */
+const beginOrder: Answer = (call) =>
+  call.user.rights.includes('make')
+    ? begin(call)
+    : {
+        success: 'true',
+        REPLY_TYPE: 'ERROR',
+        MESSAGES: [{ ERR_CODE: 'NOT_ENTITLED', MSG_TYPE: 'ERROR', ERR_MESS: refusals.NOT_ENTITLED }],
+      };
 const beginAgain: Answer = ({ ledger, user, params }) => {
   const found = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
   return found
@@ -238,9 +247,10 @@ export const offers: Share[] = [
   container({ id: 'InvestmentFormPanelId', form: 'InvestmentFormPanelId', codes: time, buttons, bundle: 'InvestmentFormPanelId' }),
   container({ id: 'InvestmentFormPanelId_CBKING', form: 'InvestmentFormPanelId', codes: onCall, buttons, bundle: 'InvestmentFormPanelId' }),
   {
-    rights: { INVST: { CALL_TO_ACTION_LAYER: ['RD_CUSTM_RATE', 'INIT_INVEST'] } },
+    rights: { INVST: { CALL_TO_ACTION_LAYER: ['RD_CUSTM_RATE'] } },
+    makersRights: { INVST: { CALL_TO_ACTION_LAYER: ['INIT_INVEST'] } },
     replies: {
-      'INIT_ACTION INVT_TD': begin,
+      'INIT_ACTION INVT_TD': beginOrder,
       'INIT_TXN_EDIT INVT_TD': beginAgain,
       'GET_RATE_ACTION INVT_TD': price,
       'GET_NEXT_DAY_RATE_ACTION INVT_TD': priceOfNextDay,
