@@ -12,21 +12,18 @@ type Entry = [text: Words, least: number, most: number, paper?: Paper];
 const dealings: Entry[] = [
   [words('Card sales', 'مبيعات البطاقات'), 120_00, 4_800_00],
   [words('Invoice Nile Textiles', 'فاتورة النيل للمنسوجات'), 900_00, 18_500_00, 'CREDIT'],
-  [words('Electricity', 'الكهرباء'), -1_150_00, -380_00],
+  [words('Temporary staff', 'عمالة مؤقتة'), -3_400_00, -1_900_00, 'DEBIT'],
+  [words('Fuel', 'وقود'), -1_150_00, -380_00],
   [words('Invoice Blue Harbour Hotels', 'فاتورة فنادق الميناء الأزرق'), 2_200_00, 9_700_00, 'CREDIT'],
-  [words('Freight and customs', 'الشحن والجمارك'), -12_000_00, -640_00, 'SWIFT'],
-  [words('Supplier Anatolia Packaging', 'المورد الأناضول للتغليف'), -20_000_00, -1_000_00, 'CHEQUE'],
+  [words('Freight', 'الشحن'), -7_900_00, -640_00, 'SWIFT'],
+  [words('Supplier Anatolia Packaging', 'المورد الأناضول للتغليف'), -8_800_00, -450_00, 'CHEQUE'],
   [words('Bank charges', 'رسوم بنكية'), -45_00, -5_00],
+  [words('Customs duties', 'رسوم جمركية'), -6_000_00, -4_200_00],
   [words('Refund', 'استرداد'), 15_00, 320_00],
 ];
-/** Once a month, by its day. */
-const monthly: Record<string, Entry> = {
-  '01': [words('Rent warehouse', 'إيجار المستودع'), -3_400_00, -3_400_00, 'DEBIT'],
-  28: [words('Salaries', 'الرواتب'), -26_000_00, -24_200_00],
-};
 const setAside: Entry[] = [
   [words('From the operating account', 'من حساب التشغيل'), 400_00, 9_500_00],
-  [words('Interest', 'الفائدة'), 12_00, 240_00],
+  [words('Tax refunded', 'استرداد ضريبي'), 12_00, 240_00],
   [words('To the operating account', 'إلى حساب التشغيل'), -9_000_00, -350_00],
 ];
 
@@ -56,24 +53,19 @@ function historyOf({ number, type, overdraft }: Account, balance: number): Line[
   const lowest = Math.abs(balance) / 4 - overdraft;
   const highest = 2 * Math.abs(balance) + 50_000_00;
   let after = balance;
-  const entry = (due?: Entry): Pick<Line, 'text' | 'paper' | 'units'> => {
-    const [text, least, most, paper = ''] = due ?? entries[Math.floor(random() * entries.length)];
+  const entry = (): Pick<Line, 'text' | 'paper' | 'units'> => {
+    const [text, least, most, paper = ''] = entries[Math.floor(random() * entries.length)];
     const units = Math.round(least + random() * (most - least));
     const before = after - units;
     if (units > 0 ? before < lowest : before > highest) return entry();
     after = before;
     return { text, paper, units };
   };
-  const linesADay = busy[number] ? 7 : 0.5;
-  return Array.from({ length }, (_, index) => {
-    const date = daysFromNow(-Math.floor(index / linesADay));
-    const isFirst = index % linesADay === 0;
-    return {
-      reference: `S${number.slice(-4)}${String(length - index).padStart(5, '0')}`,
-      date,
-      ...entry(type === current && isFirst ? monthly[date.slice(0, 2)] : undefined),
-    };
-  });
+  return Array.from({ length }, (_, index) => ({
+    reference: `S${number.slice(-4)}${String(length - index).padStart(5, '0')}`,
+    date: daysFromNow(-Math.floor(busy[number] ? index / 7 : index * 2)),
+    ...entry(),
+  }));
 }
 
 const isSame = ({ number }: Account, other?: Account): boolean => other?.number === number;
