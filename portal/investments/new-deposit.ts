@@ -198,6 +198,8 @@ defineWindow({
     NUMBER_OF_DAYS: (fm) => forTime(fm) && isEntered(fm) && get(fm, 'TENOR') === OTHER,
     LAST_DAY: (fm) => forTime(fm) && isEntered(fm) && isRange(fm) && get(fm, 'TENOR'),
     MATURITY_DATE: (fm) => forTime(fm) && !(isEntered(fm) && isRange(fm)),
+    // Which day it is follows from the same answer as the rate.
+    BOOKING_DATE: (fm) => isViewMode(fm) || get(fm, 'RATE'),
     AUTO_RENEW: forTime,
     INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'),
   },

@@ -124,14 +124,14 @@ const drop = (ledger: Ledger, card: RateCard): void => {
   ledger.rateCards = ledger.rateCards.filter((each) => each !== card);
 };
 /** A change that still waits goes first: whoever keeps the card keeps what was approved. One that never was needs nobody's agreement. */
-const drops = change(({ ledger, user }, card) => {
+const requestDeletion = change(({ ledger, user }, card) => {
   if (card.status === 'AO' || card.before) Object.assign(card, card.before, { before: undefined, status: 'D', maker: user.id });
   else drop(ledger, card);
 }, 'make');
 const remove: Answer = (call) => {
   const card = find(call, call.data);
   const isInUse = card && call.ledger.users.some(({ gcif, settings }) => gcif === card.gcif && settings.RATECARD === keyOf(card.id));
-  return isInUse ? refuse('CARD_IN_USE') : drops(call);
+  return isInUse ? refuse('CARD_IN_USE') : requestDeletion(call);
 };
 const approve = change(({ ledger }, card) => {
   if (card.status === 'D') drop(ledger, card);
