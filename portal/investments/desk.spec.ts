@@ -3,11 +3,12 @@ import { screen } from '../../framework/forms/test-binding';
 import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
+import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { holds, logIn, says, shows } from '../test-bank';
 import { daysFromNow } from '../../sandbox/portal/dates';
 import { nextBusinessDay } from '../../sandbox/portal/payments/days';
-import { approve, balances, choose, rowsOf } from './test-investor';
+import { approve, balances, choose, decide, rowsOf } from './test-investor';
 import '.';
 import type { Phone } from '../../sandbox/portal/test-client';
 import type { Row } from '../shell/form';
@@ -144,4 +145,21 @@ test('money stays until any day within a range, and goes to another bank when it
   await shows('CONTAINER_VYR_CONFIRM');
   expect(await approve(phone, 'KARIM', 'LAYLA')).toMatchObject({ TXN_AMOUNT: '30000.00' });
   expect((await rowsOf(phone, 'WGT_EXTERNAL_ACC_SUMMARY_D'))[0]).toMatchObject({ CURRENT_BALANCE: '52410.90' });
+});
+
+test('money on call that was sent back comes as it was, and begins on the day of its approval', async () => {
+  const phone = await logIn();
+  await chooseDeposit('EUR', { PROD_ID: 'On call', PROD_CCY: 'CALL' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
+  screen.type({ INPUT_DEBIT_AMOUNT: '2000.5' });
+  await holds({ RATE: '1.60' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
+  await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
+  await holds({ BOOKING_TYPE: 'TOD', PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.5', RATE: '1.60' });
+  screen.press('UPDATE');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve(phone, 'KARIM');
+  expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: 'Call deposit', DEPOSIT_AMOUNT: '2000.50', MATURITY_DATE: '' });
 });

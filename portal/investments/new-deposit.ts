@@ -39,6 +39,9 @@ const isOnCall = (fm: FormManager): boolean => get(fm, 'DEPOSIT_TYPE') === '8';
 /** For any number of days within a range: the user gives the last one. */
 const isRange = (fm: FormManager): boolean => get(fm, 'TENOR_ATTRIBUTE_HIDDEN') === 'R';
 const isComplete = (fm: FormManager): boolean => isViewMode(fm) || Boolean(get(fm, 'BOOK_PRD_CD'));
+/** What the bank reads where money on call has no such choice. */
+const ON_CALL = 'QF';
+const ofTimeOnly = (value: unknown, { DEPOSIT_TYPE }: Row): unknown => (DEPOSIT_TYPE === '8' ? ON_CALL : value);
 const ofTerm = ['TENOR', 'NUMBER_OF_DAYS', 'LAST_DAY'];
 
 /** The whole selection has been made, or one of it was taken back. */
@@ -111,7 +114,9 @@ const offerEnds: Rule = (fm, reply: Row = {}) => {
   const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
   fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
   if (!reply.ENTL_COUNTRY_LIST) return;
-  const before = { ...reply.INVST_DETAILS };
+  const saved = reply.INVST_DETAILS ?? {};
+  if (saved.BOOKING_TYPE === ON_CALL) Object.assign(saved, { BOOKING_TYPE: 'TOD', TENOR: '' });
+  const before = { ...saved };
   begin(fm, reply.ENTL_COUNTRY_LIST);
   // One that was sent back is chosen again step by step: each choice decides what the next may be.
   for (const [field] of levels) if (before[field]) change(fm, { choose: { [field]: before[field] } });
@@ -206,7 +211,11 @@ defineWindow({
   // A term that the bank has no name for can't begin anew.
   enabled: { AUTO_RENEW: (fm) => get(fm, 'TENOR') !== OTHER },
   carried: ['SERVICE_CATEGORY', 'SERVICE_CCY', 'MATURITY_DATE'],
-  sent: { BOOKED_TENURE: (_, { TENOR_ATTRIBUTE_HIDDEN }) => (TENOR_ATTRIBUTE_HIDDEN === 'R' ? '~' : '') },
+  sent: {
+    BOOKING_TYPE: ofTimeOnly,
+    TENOR: ofTimeOnly,
+    BOOKED_TENURE: (_, { TENOR_ATTRIBUTE_HIDDEN }) => (TENOR_ATTRIBUTE_HIDDEN === 'R' ? '~' : ''),
+  },
   on: join(
     { vyrpostmodelload: { form: offerEnds } },
     beginning(window),
