@@ -10,9 +10,10 @@ const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
-/** What waits for approval in liquidity has a list of its own. */
+/** Some lists are for one product. What waits for approval in liquidity stands in no other. */
+const ofProduct: Record<string, string> = { WGT_ACT_AUTH_LQDY: 'LQDY', WGT_ACT_AUTH_INVST: 'INVST', WGT_ACT_REJ_INVST: 'INVST' };
 const isListed = (product: string, widget: string): boolean =>
-  !['WGT_ACT_AUTH_LQDY', 'WGT_ACTSUM_PENDAUTH'].includes(widget) || (widget === 'WGT_ACT_AUTH_LQDY') === (product === 'LQDY');
+  ofProduct[widget] ? product === ofProduct[widget] : widget !== 'WGT_ACTSUM_PENDAUTH' || product !== 'LQDY';
 
 /** Not sent for approval, or sent back: whoever made it may still change it. */
 const isMine = (user: User, transaction: Transaction): boolean =>
@@ -256,9 +257,26 @@ const toApprove = (widget: string): Share =>
     },
   });
 
+const rejected = (widget: string): Share =>
+  activityList({
+    widget,
+    view: 'REJTRAN_VIEW',
+    title: ['Rejected', 'مرفوضة'],
+    statuses: ['RO'],
+    menu: {
+      EDIT_REJTRAN_VIEW: change,
+      DELETE_REJTRAN_VIEW: { label: ['Delete', 'حذف'] },
+      VIEW_HIS_REJTRAN_VIEW: { label: history },
+      VIEW_WF_REJTRAN_VIEW: { label: approvers },
+    },
+    own: [['OD_REJECT_REASON', ['Reason', 'السبب']]],
+    more: template('JQM_TYPE1'),
+  });
+
 export const activityLists: Share[] = [
   toApprove('WGT_ACTSUM_PENDAUTH'),
   toApprove('WGT_ACT_AUTH_LQDY'),
+  toApprove('WGT_ACT_AUTH_INVST'),
   activityList({
     widget: 'WGT_ACTSUM_READYREL',
     view: 'READYREL_VIEW',
@@ -274,20 +292,8 @@ export const activityLists: Share[] = [
       button('BTN_PENDAUTH_REJECT', 'REJECT_READYREL_VIEW', 'REJECT_TXN'),
     ),
   }),
-  activityList({
-    widget: 'WGT_ACTSUM_REJTRAN',
-    view: 'REJTRAN_VIEW',
-    title: ['Rejected', 'مرفوضة'],
-    statuses: ['RO'],
-    menu: {
-      EDIT_REJTRAN_VIEW: change,
-      DELETE_REJTRAN_VIEW: { label: ['Delete', 'حذف'] },
-      VIEW_HIS_REJTRAN_VIEW: { label: history },
-      VIEW_WF_REJTRAN_VIEW: { label: approvers },
-    },
-    own: [['OD_REJECT_REASON', ['Reason', 'السبب']]],
-    more: template('JQM_TYPE1'),
-  }),
+  rejected('WGT_ACTSUM_REJTRAN'),
+  rejected('WGT_ACT_REJ_INVST'),
   activityList({
     widget: 'WGT_ACTSUM_SAVEDRAFT',
     view: 'SAVEDRAFT_VIEW',

@@ -22,6 +22,21 @@ const helpFiles: Record<string, readonly [title: Words, text: Words]> = {
     words('Loans between your companies', 'القروض بين شركاتك'),
     words('Loans are drawn under an agreement, up to its limit.', 'تُسحب القروض بموجب اتفاقية وضمن حدها.'),
   ],
+  'Initiate_Investment_Help.htm': [
+    words('New deposit', 'وديعة جديدة'),
+    words(
+      'Choose from left to right: each list shows what the bank still has. The rate is for just this amount and term.',
+      'اختر بالترتيب: تعرض كل قائمة ما يتوفر لدى البنك. السعر خاص بهذا المبلغ وهذه المدة.',
+    ),
+  ],
+  'Initiate_Call_CD_Help.htm': [
+    words('Money on call', 'سحب وديعة تحت الطلب'),
+    words('The money arrives once the days of notice are over.', 'يصل المبلغ بعد انتهاء أيام الإشعار.'),
+  ],
+  'Amend_Settlement_Instruction_Help.htm': [
+    words('Other instructions', 'تعليمات أخرى'),
+    words('They hold from their approval on, for all that is paid out later.', 'تسري منذ اعتمادها على كل ما يُصرف لاحقاً.'),
+  ],
   'UnderConstruction.html': missing,
 };
 
