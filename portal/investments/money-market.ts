@@ -9,7 +9,7 @@ import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts';
 import { isAbove, isNothing, plainNumber, times } from './amount';
-import { moneyMarketDetails, ofFund, ofPurchase, purchase, withdrawal } from '.';
+import { moneyMarketDetails, ofPurchase, ofWithdrawal, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** A box, its value when it is on, and the field that belongs to it. `wrong` says what is wrong with what was typed there. */
@@ -93,24 +93,7 @@ defineForm({
         (fm) => {
           const row = opened(fm).TXN_DTLS;
           VYRFORMCONTAINER.closeForm(fm);
-          return openForm(
-            {
-              ...withdrawal,
-              extra: { mode: 'edit', REDEEM_DTLS: row },
-              fill: same(
-                ...ofFund,
-                'UNITS',
-                'INVESTMENT_AMOUNT',
-                'GAIN_LOSS_AMT',
-                'MIN_REDEMPTION',
-                'MAX_REDEMPTION',
-                'REDEM_CT_OFF',
-                'DEBIT_ACC_NO',
-                'DEBIT_CURRENCY',
-              ),
-            },
-            row,
-          );
+          return openForm({ ...withdrawal, extra: { mode: 'edit', REDEEM_DTLS: row }, fill: same(...ofWithdrawal) }, row);
         },
       ],
     },
@@ -177,6 +160,9 @@ const isSame = (fm: FormManager): boolean => get(fm, SAME) === 'D';
 /** As long as the box is ticked, the one account follows the other. */
 const follow = (fm: FormManager): void => (isSame(fm) ? change(fm, { set: pick(fm.getModelData(), fromPayer) }) : undefined);
 
+/** What holds until the user says otherwise: one account for both, and dividends buy more of the fund. */
+const agreed = { [SAME]: 'D', DIVIDEND_OPTION: 'DR' };
+
 const codesFrom: Record<string, string> = { MMFSearch: 'INVSACOP', Portfolio: 'SUBSCR' };
 const listed = (fm: FormManager) => ({
   PRODUCT_NAME: 'INVST',
@@ -216,7 +202,7 @@ defineForm({
     lookup(PAYER, { params: listed, fill: payer }),
     lookup(SETTLES, { params: listed, fill: settles }),
     {
-      vyrafterinitialized: { form: (fm) => (isNew(fm) ? change(fm, { set: { [SAME]: 'D', DIVIDEND_OPTION: 'DR' } }) : undefined) },
+      vyrafterinitialized: { form: (fm) => (isNew(fm) ? change(fm, { set: agreed }) : undefined) },
       vyrafterselect: {
         [PAYER]: follow,
         [SETTLES]: (fm) => (get(fm, SETTLES) === get(fm, PAYER) ? change(fm, { set: { [SAME]: 'D' } }) : undefined),
@@ -227,7 +213,7 @@ defineForm({
   buttons: {
     [purchase.container]: {
       SUBMIT: [bought.check, asMoney((fm) => get(fm, 'INVST_AMOUNT_TXT') || worthOf(fm, get(fm, 'INVST_UNITS_TXT'))), send],
-      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, [SAME]: 'D' } }, undefined, undefined, ofPurchase)],
+      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, ...agreed } }, undefined, undefined, ofPurchase)],
     },
   },
 });
@@ -306,16 +292,7 @@ defineForm({
   buttons: {
     [withdrawal.container]: {
       SUBMIT: [sold.check, asMoney(soldFor), send],
-      CLEAR: [
-        clear(sold.begin, undefined, undefined, [
-          ...ofFund,
-          'UNITS',
-          'INVESTMENT_AMOUNT',
-          'GAIN_LOSS_AMT',
-          'MIN_REDEMPTION',
-          'REDEM_CT_OFF',
-        ]),
-      ],
+      CLEAR: [clear(sold.begin, undefined, undefined, ofWithdrawal)],
     },
   },
 });
