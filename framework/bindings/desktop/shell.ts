@@ -117,12 +117,21 @@ function show({ id, label, record }: WorkspaceTab, panel: HTMLElement): void {
   current.show(panel);
 }
 
-/** A workspace may have a handler of its own, which shows something else in its place. */
-function isTakenOver({ WORKSPACE_ACTIVATE_HANDLER: handler }: WorkspaceRecord, panel: HTMLElement): boolean {
-  // Without one, an empty page would be all that the user gets.
-  if (!handler || !VGH.has(handler)) return false;
+/** A workspace may have a handler of its own, which shows something else in its place: code of a product, or a page of the bank's. */
+function isTakenOver(record: WorkspaceRecord, panel: HTMLElement): boolean {
+  const { WORKSPACE_ACTIVATE_HANDLER: handler = '' } = record;
+  const page = ownPage(handler);
+  if (page) render(html`<iframe class="bank-page" src=${page} title=${titleOf(record)}></iframe>`, panel);
+  // Without a handler, an empty page would be all that the user gets.
+  if (page || !VGH.has(handler)) return Boolean(page);
   const answer = VGH.getHandler(handler, panel);
   return !answer || !isPrimitive(answer);
+}
+
+/** What comes from elsewhere could pass for the bank, and would stand inside the login. */
+function ownPage(address: string): string | undefined {
+  const page = /^(\/|https?:)/.test(address) && URL.canParse(address, location.href) ? new URL(address, location.href) : undefined;
+  return page?.origin === location.origin ? page.href : undefined;
 }
 
 function showCards(panel: HTMLElement): void {
