@@ -1,6 +1,6 @@
 import { recordOf } from '../answers/app-store';
 import { entitledActions } from '../data/entitlements';
-import { applicationLayout, preferencesOf, systemPreferencesFor } from '../data/preferences';
+import { applicationLayout, chosenFramework, preferencesOf, systemPreferencesFor } from '../data/preferences';
 import * as known from '../data/script-sets';
 import { appContainersOf } from '../gallery/apps';
 import type { User } from '../ledger';
@@ -43,6 +43,12 @@ const isFor =
       ({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device),
     );
 
+/** Some samples only show what one kind of portal does. */
+function isDrawnHere(record: object): boolean {
+  const { FRAMEWORKS } = record as { FRAMEWORKS?: string[] };
+  return !FRAMEWORKS || FRAMEWORKS.includes(chosenFramework() ?? '');
+}
+
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
@@ -62,7 +68,9 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     'telvori.workspace.metadata.setWorkspaces': [
       ...firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
       ...user.workspaces.map(recordOf),
-    ].filter(isFor(systemPreferencesFor(userAgent).DEVICE)),
+    ]
+      .filter(isFor(systemPreferencesFor(userAgent).DEVICE))
+      .filter(isDrawnHere),
     'pelmor.metadata.prask.setPraskMetaData': [],
   };
 }
