@@ -2,7 +2,7 @@ import { html, render } from 'lit';
 import type { MenuEntry, Params, Row, ViewConfig } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { DelayedTask } from '../../../core/delayed-task';
-import { systemPreferences } from '../../../core/preferences';
+import { LOGGER } from '../../../core/logger';
 import { workspaceMetadata } from '../../../core/workspaces';
 import { keepTogether } from '../../../elements/account-numbers';
 import { failed, waiting } from '../../../elements/states';
@@ -11,10 +11,14 @@ import { conditionsOf } from '../../../views/filters';
 import { GridRows, isGroup, readGroup, type Grouping } from '../../../views/grid-rows';
 import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/list-data';
 import type { ViewMetadata } from '../../../views/model';
-import { pagesAround } from '../../../views/pages';
+import { templateName } from '../../../views/templates';
+import { nameRow } from '../../../views/row-choice';
 import { ArrangedList, titleOf } from '../../desktop/views/arranged-list';
-import { tmplLayer } from '../templates';
+import { writeValues, type Change } from '../cell-values';
+import { footOf, pageCount, pagingHelper, rowsPerPage } from '../foot';
+import { loadTemplates, tmplLayer } from '../templates';
 import { contextMarkup, contextType, lineMarkup } from './context';
+import { dragColumns } from './drag-columns';
 import { groupRows, type Group } from './groups';
 import { listenTo } from './row-events';
 
@@ -31,13 +35,6 @@ function withSelection(config: ViewConfig): ViewConfig {
   const FLD_SELECTION_TYPE = selections[config.md.FLD_SELECTION_TYPE ?? ''];
   return FLD_SELECTION_TYPE ? { ...config, md: { ...config.md, FLD_SELECTION_TYPE } } : config;
 }
-
-/** The view's own number, or the bank's usual one. */
-const perPageOf = ({ FLD_RECORDS_PER_PAGE: size }: ViewMetadata): number =>
-  parseInt(String(size), 10) || systemPreferences.getPageSizeForPagination();
-
-/** How many pages the foot names at once. */
-const pagesShown = 5;
 
 const count = (rows: number): string => rows.toLocaleString('en');
 
@@ -66,10 +63,14 @@ export class listView extends ArrangedList {
   private shownPage = 1;
   private total = 0;
   private question = 0;
+  private added = 0;
   private isWaiting = true;
   protected readonly place = document.createElement('div');
   private readonly notice = document.createElement('div');
-  private readonly layer: tmplLayer;
+  private layer: tmplLayer;
+  /** A file of the bank's that draws the cells of a row, perhaps with boxes to type in. */
+  private ownRow?: string;
+  private ownRowIsHere?: Promise<void>;
   private readonly fitting = new DelayedTask(() => this.fit());
   private readonly resizing = new ResizeObserver(() => this.fitting.delay(150));
 
@@ -78,16 +79,12 @@ export class listView extends ArrangedList {
     config: ViewConfig,
     private readonly grouping?: Exclude<Grouping, 'here'>,
   ) {
-    super(withSelection(config), { perPage: perPageOf(config.md), fields });
+    super(withSelection(config), { perPage: rowsPerPage(config.md), fields });
     // A list is the same in every layout.
     delete this.source.extraParams.LAYOUT_ID;
     this.reader = new GridRows(this.source, grouping);
-    this.layer = new tmplLayer('listViewTmpl', {
-      'pelmor-sorting': (column: string) => this.sortMark(column),
-      'pelmor-paging': (current: number, link: string | number) => this.pageMark(current, link),
-      'pelmor-context-icon': (icon: string, type: string, row: string) => contextMarkup(config.md.VIEW_ID, icon, type, row),
-      contextMobile: lineMarkup,
-    });
+    this.layer = this.makeLayer();
+    if (config.md.TEMPLATE_ID === 'ROW') this.ownRowIsHere = this.loadRow(templateName(config.md));
     this.place.className = 'vq-list';
     render(html`${this.dateForm}${this.place}${this.notice}${this.actions?.element}`, config.appendTO);
     render(waiting(), this.place);
@@ -96,8 +93,28 @@ export class listView extends ArrangedList {
     this.restart();
   }
 
+  private makeLayer(): tmplLayer {
+    return new tmplLayer('listViewTmpl', {
+      'pelmor-sorting': (column: string) => this.sortMark(column),
+      'pelmor-paging': pagingHelper(() => this.pages),
+      'pelmor-context-icon': (icon: string, type: string, row: string) => contextMarkup(this.config.md.VIEW_ID, icon, type, row),
+      contextMobile: lineMarkup,
+    });
+  }
+
+  private async loadRow(name: string): Promise<void> {
+    try {
+      await loadTemplates([name]);
+      this.layer = this.makeLayer();
+      this.ownRow = name;
+    } catch (error) {
+      LOGGER.info('The usual cells in its place', error);
+    }
+  }
+
   protected listen(): void {
     listenTo(this, this.place);
+    dragColumns(this, this.place);
   }
 
   protected restart(keepsPlace = false): void {
@@ -113,6 +130,7 @@ export class listView extends ArrangedList {
     render('', this.notice);
     try {
       const page = await this.reader.top((this.page - 1) * this.source.perPage);
+      await this.ownRowIsHere;
       if (asked === this.question) this.take(page);
     } catch (error) {
       if (asked !== this.question) return;
@@ -175,7 +193,7 @@ export class listView extends ArrangedList {
     });
 
   get pages(): number {
-    return Math.ceil(this.total / this.source.perPage);
+    return pageCount(this.total, this.source.perPage);
   }
 
   goTo(page: number): void {
@@ -200,28 +218,29 @@ export class listView extends ArrangedList {
   protected content(): Params {
     const {
       page,
-      pages,
       total,
       source: { perPage },
       records,
+      config: { md },
     } = this;
     const levels = this.grouping ? [] : this.levels;
     const columns = this.places
       .filter(({ id }) => !this.levels.includes(id))
       .map(({ id, isHidden }) => ({ column: this.columnOf(id), isHidden }));
+    const isChosen = (rows: readonly Row[]) => rows.length > 0 && rows.every((row) => this.choice?.has(row));
     const drawn = this.visible.map(({ row, level, more }, index) =>
       more
         ? { index, more }
         : {
             index,
             level,
-            isChosen: this.choice?.has(row),
+            isChosen: isGroup(row) ? isChosen(this.rowsIn(row)) : this.choice?.has(row),
             cells: columns.map(({ column, isHidden }) => this.cell(column, row, index, isHidden)),
+            ...(this.ownRow && { record: row }),
             heading: isGroup(row) ? this.groupTitle(row) : undefined,
             toggle: row.HAS_ROWS ? (this.open.has(row) ? 'show' : 'hide') : undefined,
           },
     );
-    const isChosen = (rows: readonly Row[]) => rows.length > 0 && rows.every((row) => this.choice?.has(row));
     this.grouped = groupRows(
       this.visible.map(({ row }) => row),
       drawn,
@@ -237,10 +256,14 @@ export class listView extends ArrangedList {
       title: this.title,
       ROWSELECTION: this.choice && (this.choosesOne ? 'radio' : 'checkbox'),
       isAllChosen: isChosen(records),
-      context: this.hasMenu && contextType(this.config.md.VIEW_ID),
+      context: this.hasMenu && contextType(md.VIEW_ID),
       compactView: this.isNarrow,
       headerCols: columns.map(({ column, isHidden }, index) => this.heading(column, index, isHidden)),
       colLen,
+      ownRow: this.ownRow,
+      mayGroup: !this.grouping && this.showsColumns,
+      mayArrange: this.showsColumns,
+      GROUPS: levels.map((id) => ({ ID: id, label: this.columnOf(id).LIST_DATA })),
       rows: drawn,
       ...(levels.length && {
         GROUPING_ENABLED: 'true',
@@ -249,14 +272,7 @@ export class listView extends ArrangedList {
       }),
       NODATA: this.visible.length ? undefined : this.whyEmpty,
       FILTERS: this.tags(),
-      currentPage: page,
-      previousPage: page - 1,
-      nextPage: page + 1,
-      totalPages: pages,
-      pagination: pages > 1 ? pagesAround(page, pages, pagesShown, this.leansBack) : undefined,
-      pagingRecords: total
-        ? { from: count((page - 1) * perPage + 1), to: count(Math.min(page * perPage, total)), total: count(total) }
-        : undefined,
+      ...footOf(md, { page, total, perPage, leansBack: this.leansBack }),
     };
   }
 
@@ -308,12 +324,6 @@ export class listView extends ArrangedList {
     return column !== sort ? 'none' : dir === 'DESC' ? 'descending' : 'ascending';
   }
 
-  private pageMark(current: number, link: string | number): string {
-    if (link === 'previous') return current <= 1 ? 'disabled' : '';
-    if (link === 'next') return current >= this.pages ? 'disabled' : '';
-    return link === current ? 'active' : '';
-  }
-
   /** Rows that are wider than their place stand as lines of their values. */
   private fit(): void {
     const table = this.place.querySelector('.table-responsive');
@@ -351,12 +361,31 @@ export class listView extends ArrangedList {
   }
 
   override menuOf({ COL_ID }: Column): MenuEntry[] {
-    if (this.grouping) return [];
+    if (this.grouping || this.ownRow) return [];
     const { levels } = this;
     return [
       ...(levels.includes(COL_ID) ? [] : [{ label: frameworkText('LBL_GROUP_COLUMN'), run: () => this.groupBy([...levels, COL_ID]) }]),
       ...(levels.length ? [{ label: frameworkText('LBL_UNGROUP'), run: () => this.groupBy([]) }] : []),
     ];
+  }
+
+  /** Of a group that the bank made: those that are here, at any depth. */
+  private rowsIn(group: Row): Row[] {
+    return (this.open.get(group)?.rows ?? []).flatMap((row) => (isGroup(row) ? this.rowsIn(row) : [row]));
+  }
+
+  /** False when the group holds more rows than are here. */
+  private async openWhole(group: Row): Promise<boolean> {
+    if (!this.open.has(group)) await this.readUnder(group);
+    const { rows = [], total = 1 } = this.open.get(group) ?? {};
+    const inner = await Promise.all(rows.filter(isGroup).map((row) => this.openWhole(row)));
+    return rows.length >= total && !inner.includes(false);
+  }
+
+  /** All rows of a group that the bank made, or none when all are chosen already. The group opens, so that the user sees which. */
+  async chooseIn(group: Row): Promise<void> {
+    const isWhole = await this.openWhole(group);
+    this.choice?.turn(this.rowsIn(group), isWhole);
   }
 
   /** What the user can choose: no headings. */
@@ -374,6 +403,48 @@ export class listView extends ArrangedList {
   rowAt(index: number): Row | null | undefined {
     const row = this.lineAt(index);
     return row && isGroup(row) ? null : row;
+  }
+
+  /** Also rows that stand as cards show their values in the user's order. A file of the bank's has an order of its own. */
+  override get showsColumns(): boolean {
+    return !this.ownRow;
+  }
+
+  override get hasMenu(): boolean {
+    const { FLD_CONTEXT_ACTION_IND: hasActions, FLD_VIEW_TYPE: kind } = this.config.md;
+    return super.hasMenu && (hasActions !== 'N' || kind === 'PAGING');
+  }
+
+  // What the widget itself changes about the rows on show. The bank hears of it when the widget saves.
+
+  /** Writes other values into a row, without drawing the list anew: the user may be typing in it. */
+  setColumnData(row: Row, changes: Change | readonly Change[]): void {
+    const line = this.place.querySelector(`tbody [record_curr="${this.visible.findIndex((each) => each.row === row)}"]`);
+    writeValues(
+      row,
+      changes,
+      (columnId) => line?.querySelectorAll(`[column_id="${CSS.escape(columnId)}"]`) ?? [],
+      (columnId) => cellText(this.cellOf(this.columnOf(columnId), row)),
+    );
+  }
+
+  /** A further row below the others, where the user goes on. */
+  appendRow(values: Row): void {
+    const row = { ...values };
+    // Two new rows may say the same.
+    nameRow(row, `added/${++this.added}`);
+    this.top = [...this.top, row];
+    this.total++;
+    this.draw();
+    this.place.querySelector<HTMLElement>(`[record_curr="${this.visible.length - 1}"] td:not(.vq-rowselection) input`)?.focus();
+  }
+
+  /** Takes the chosen rows out of the list. */
+  deleteAppendedRow(): void {
+    const left = this.top.filter((row) => !this.choice?.has(row));
+    this.total -= this.top.length - left.length;
+    this.top = left;
+    this.choice?.clear();
   }
 
   isDataAvailable = (): boolean => this.top.length > 0;
