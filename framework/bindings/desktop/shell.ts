@@ -9,6 +9,7 @@ import { VGH } from '../../core/registries';
 import { isPrimitive } from '../../core/vyr';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
 import { showLoading } from '../../elements/loading';
+import { ownPage } from './bank-page';
 import { Header } from './header';
 import type { Bar } from './icon-bar';
 import { startTimer } from './session';
@@ -126,12 +127,6 @@ function isTakenOver(record: WorkspaceRecord, panel: HTMLElement): boolean {
   if (page || !VGH.has(handler)) return Boolean(page);
   const answer = VGH.getHandler(handler, panel);
   return !answer || !isPrimitive(answer);
-}
-
-/** What comes from elsewhere could pass for the bank, and would stand inside the login. */
-function ownPage(address: string): string | undefined {
-  const page = /^(\/|https?:)/.test(address) && URL.canParse(address, location.href) ? new URL(address, location.href) : undefined;
-  return page?.origin === location.origin ? page.href : undefined;
 }
 
 function showCards(panel: HTMLElement): void {

@@ -4,22 +4,22 @@ import { frameworkText } from '../../../core/bundles';
 import { DelayedTask } from '../../../core/delayed-task';
 import { LOGGER } from '../../../core/logger';
 import { workspaceMetadata } from '../../../core/workspaces';
-import { keepTogether } from '../../../elements/account-numbers';
 import { failed, waiting } from '../../../elements/states';
-import { cellText, formatCell, isNumeric, takeLabels, type Column } from '../../../views/columns';
-import { conditionsOf } from '../../../views/filters';
-import { GridRows, isGroup, readGroup, type Grouping } from '../../../views/grid-rows';
+import { cellText, takeLabels, type Column } from '../../../views/columns';
+import { GridRows, isGroup, type Grouping } from '../../../views/grid-rows';
 import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/list-data';
 import type { ViewMetadata } from '../../../views/model';
 import { templateName } from '../../../views/templates';
 import { nameRow } from '../../../views/row-choice';
-import { ArrangedList, titleOf } from '../../desktop/views/arranged-list';
+import { ArrangedList } from '../../desktop/views/arranged-list';
 import { writeValues, type Change } from '../cell-values';
 import { footOf, pageCount, pagingHelper, rowsPerPage } from '../foot';
 import { loadTemplates, tmplLayer } from '../templates';
 import { contextMarkup, contextType, lineMarkup } from './context';
 import { dragColumns } from './drag-columns';
+import { cell, filterTags, groupTitle, heading } from './drawn';
 import { groupRows, type Group } from './groups';
+import { OpenRows, type Line } from './open-rows';
 import { listenTo } from './row-events';
 
 function fields(md: ViewMetadata, widgetId: string): Params {
@@ -36,21 +36,12 @@ function withSelection(config: ViewConfig): ViewConfig {
   return FLD_SELECTION_TYPE ? { ...config, md: { ...config.md, FLD_SELECTION_TYPE } } : config;
 }
 
-const count = (rows: number): string => rows.toLocaleString('en');
-
-interface Line {
-  row: Row;
-  level: number;
-  /** Stands below what is on show of an open row that holds more: how many these are. `row` is the open one. */
-  more?: string;
-}
-
 /** Rows as the list's template draws them, one page at a time. A row may hold others, which the user opens. */
 export class listView extends ArrangedList {
   private top: readonly Row[] = [];
   /** Those on show, with what stands in the open ones. */
   private visible: Line[] = [];
-  private readonly open = new Map<Row, Pick<ListPage, 'rows' | 'total'>>();
+  readonly open: OpenRows;
   /** As the template draws them, with the headings of the groups that are made here. */
   private grouped: (Group<{ index: number }> | { index: number })[] = [];
   /** Those that the user has opened or closed. */
@@ -83,6 +74,12 @@ export class listView extends ArrangedList {
     // A list is the same in every layout.
     delete this.source.extraParams.LAYOUT_ID;
     this.reader = new GridRows(this.source, grouping);
+    this.open = new OpenRows({
+      reader: this.reader,
+      asks: () => render('', this.notice),
+      changed: () => this.draw(),
+      failed: (again, error) => this.say(again, error),
+    });
     this.layer = this.makeLayer();
     if (config.md.TEMPLATE_ID === 'ROW') this.ownRowIsHere = this.loadRow(templateName(config.md));
     this.place.className = 'vq-list';
@@ -156,26 +153,6 @@ export class listView extends ArrangedList {
     this.fit();
   }
 
-  /** Opens a row that holds others, or closes it. */
-  turn(row: Row): void {
-    if (this.open.delete(row)) this.draw();
-    else if (row.HAS_ROWS) void this.readUnder(row);
-  }
-
-  /** Shows the next ones that the row holds. */
-  async readUnder(row: Row): Promise<void> {
-    const held = this.open.get(row);
-    render('', this.notice);
-    try {
-      const { rows, total } = await this.reader.under(row, held?.rows.length ?? 0);
-      if (this.open.get(row) !== held) return;
-      this.open.set(row, { rows: [...(held?.rows ?? []), ...rows], total });
-      this.draw();
-    } catch (error) {
-      this.say(() => void this.readUnder(row), error);
-    }
-  }
-
   private say(ask: () => void, error: unknown): void {
     const retry = () => {
       this.reader.askFresh();
@@ -184,13 +161,6 @@ export class listView extends ArrangedList {
     render(failed(retry, refusalIn(error)), this.notice);
     if (!(error instanceof NoRows)) throw error;
   }
-
-  private unfold = (rows: readonly Row[], level = 0): Line[] =>
-    rows.flatMap((row) => {
-      const { rows: inner, total } = this.open.get(row) ?? { rows: [], total: 0 };
-      const more = inner.length < total ? [{ row, level, more: `${count(inner.length)} ${frameworkText('OF')} ${count(total)}` }] : [];
-      return [{ row, level }, ...this.unfold(inner, level + 1), ...more];
-    });
 
   get pages(): number {
     return pageCount(this.total, this.source.perPage);
@@ -204,7 +174,7 @@ export class listView extends ArrangedList {
 
   protected draw(): void {
     if (this.isWaiting) return;
-    this.visible = this.unfold(this.top);
+    this.visible = this.open.lines(this.top);
     this.layer.tmplOpts = this.content();
     this.layer.draw(this.place);
   }
@@ -234,10 +204,10 @@ export class listView extends ArrangedList {
         : {
             index,
             level,
-            isChosen: isGroup(row) ? isChosen(this.rowsIn(row)) : this.choice?.has(row),
-            cells: columns.map(({ column, isHidden }) => this.cell(column, row, index, isHidden)),
+            isChosen: isGroup(row) ? isChosen(this.open.rowsIn(row)) : this.choice?.has(row),
+            cells: columns.map(({ column, isHidden }) => cell(this, column, row, index, isHidden)),
             ...(this.ownRow && { record: row }),
-            heading: isGroup(row) ? this.groupTitle(row) : undefined,
+            heading: isGroup(row) ? groupTitle(this, row) : undefined,
             toggle: row.HAS_ROWS ? (this.open.has(row) ? 'show' : 'hide') : undefined,
           },
     );
@@ -258,7 +228,7 @@ export class listView extends ArrangedList {
       isAllChosen: isChosen(records),
       context: this.hasMenu && contextType(md.VIEW_ID),
       compactView: this.isNarrow,
-      headerCols: columns.map(({ column, isHidden }, index) => this.heading(column, index, isHidden)),
+      headerCols: columns.map(({ column, isHidden }, index) => heading(this, column, index, isHidden)),
       colLen,
       ownRow: this.ownRow,
       mayGroup: !this.grouping && this.showsColumns,
@@ -271,53 +241,12 @@ export class listView extends ArrangedList {
         groupedRows: this.grouped.map((each, index) => ('path' in each ? { ...each, isChosen: isChosen(this.membersOf(index)) } : each)),
       }),
       NODATA: this.visible.length ? undefined : this.whyEmpty,
-      FILTERS: this.tags(),
+      FILTERS: filterTags(this),
       ...footOf(md, { page, total, perPage, leansBack: this.leansBack }),
     };
   }
 
-  private groupTitle(row: Row): string {
-    const [id, value] = readGroup(row);
-    const column = this.columns.find(({ COL_ID }) => COL_ID === id);
-    return column ? `${column.LIST_DATA}: ${cellText(formatCell(column, { [id]: value }))}` : value;
-  }
-
   columnOf = (id: string): Column => this.columns.find(({ COL_ID }) => COL_ID === id)!;
-
-  private heading(column: Column, TH_INDEX: number, isHidden: boolean): Params {
-    const { COL_ID, DATA_TYPE, SORTABLE_IND } = column;
-    const cssClass = [isHidden && 'hidden', isNumeric(column) && 'text-right'].filter(Boolean).join(' ');
-    return { COL_ID, LIST_DATA: titleOf(column, this.currency), TH_INDEX, DATA_TYPE, cssClass, isFixed: SORTABLE_IND === 'N' };
-  }
-
-  private cell(column: Column, row: Row, index: number, isHidden: boolean): Params {
-    const cell = this.cellOf(column, row);
-    const cssClass = [isHidden && 'hidden', isNumeric(column) && 'text-right', cell.kind, row.HIGHTLIGHT].filter(Boolean).join(' ');
-    return {
-      cssClass,
-      key: `${column.COL_ID}|${index}`,
-      colKey: column.COL_ID,
-      label: column.LIST_DATA,
-      rowValue: keepTogether(cellText(cell)),
-      isLink: column.isLink,
-    };
-  }
-
-  /** The conditions in force, each with the words of its menu. */
-  private tags(): Params[] | undefined {
-    const tags = this.source.filters.columns.map(({ FLD_COLUMN_ID: ID, FLD_FILTER_TYPE: type, FLD_FILTER_VALUES: values }) => {
-      const column = this.columnOf(ID);
-      const condition = conditionsOf(column).find((each) => each.type === type);
-      return {
-        ID,
-        label: column.LIST_DATA,
-        searchtype: type,
-        datatype: column.DATA_TYPE,
-        text: [frameworkText(condition?.label ?? type), ...values.filter(Boolean)].join(' '),
-      };
-    });
-    return tags.length ? tags : undefined;
-  }
 
   private sortMark(column: string): string {
     const { sort, dir } = this.source.sort;
@@ -369,23 +298,10 @@ export class listView extends ArrangedList {
     ];
   }
 
-  /** Of a group that the bank made: those that are here, at any depth. */
-  private rowsIn(group: Row): Row[] {
-    return (this.open.get(group)?.rows ?? []).flatMap((row) => (isGroup(row) ? this.rowsIn(row) : [row]));
-  }
-
-  /** False when the group holds more rows than are here. */
-  private async openWhole(group: Row): Promise<boolean> {
-    if (!this.open.has(group)) await this.readUnder(group);
-    const { rows = [], total = 1 } = this.open.get(group) ?? {};
-    const inner = await Promise.all(rows.filter(isGroup).map((row) => this.openWhole(row)));
-    return rows.length >= total && !inner.includes(false);
-  }
-
   /** All rows of a group that the bank made, or none when all are chosen already. The group opens, so that the user sees which. */
   async chooseIn(group: Row): Promise<void> {
-    const isWhole = await this.openWhole(group);
-    this.choice?.turn(this.rowsIn(group), isWhole);
+    const isWhole = await this.open.openWhole(group);
+    this.choice?.turn(this.open.rowsIn(group), isWhole);
   }
 
   /** What the user can choose: no headings. */

@@ -34,8 +34,8 @@ export function listenTo(list: listView, place: HTMLElement): void {
     ['[data-ungroup]', ({ dataset }) => list.groupBy(list.levels.filter((id) => id !== dataset.ungroup))],
     ['[data-group-all]', ({ dataset }) => list.choice?.turn(list.membersOf(Number(dataset.groupAll)))],
     ['[data-fold]', ({ dataset }) => list.fold(Number(dataset.fold))],
-    ['[data-more]', ({ dataset }) => void list.readUnder(list.lineAt(Number(dataset.more))!)],
-    ['[data-btn-status]', (element) => list.turn(placeOf(list, element)!.row)],
+    ['[data-more]', ({ dataset }) => void list.open.readMore(list.lineAt(Number(dataset.more))!)],
+    ['[data-btn-status]', (element) => list.open.turn(placeOf(list, element)!.row)],
     ['[data-context-id]', (element) => runAction(list.config.appEvents, element.dataset.contextId!, placeOf(list, element)!.row)],
     [
       '[data-context-paging] button',
@@ -58,7 +58,7 @@ export function listenTo(list: listView, place: HTMLElement): void {
     // Whoever types into a row doesn't choose it.
     if (!found || (target.matches('input, select, textarea') && !target.closest('.vq-rowselection'))) return;
     const { column, row, index } = found;
-    if (isGroup(row)) return list.turn(row);
+    if (isGroup(row)) return list.open.turn(row);
     list.choice?.click(index, event);
     if (target.closest('.vq-rowselection')) return;
     list.raise(VWEC.ROW_CLICK, list.choice?.rows ?? [row], list);
