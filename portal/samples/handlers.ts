@@ -1,17 +1,16 @@
-// What the bank's samples do at a desk. A phone has none of them.
-import { html } from 'lit';
-import { until } from 'lit/directives/until.js';
-import type { Row } from '../framework/binding';
-import { binding } from '../framework/core/binding';
-import { getTextFromBundle } from '../framework/core/bundles';
-import { VACTH, VFLR, VWEH } from '../framework/core/registries';
-import type { OrgChart } from '../framework/elements/org-chart/chart';
-import { readAmount } from '../framework/forms/formats';
-import type { FormManager } from '../framework/forms/manager';
-import { findWidget } from '../framework/views/charts';
-import { VWEC, type MultiView } from '../framework/views/multi-view';
-import type { OrgNode } from '../framework/views/org-tree';
-import { viewTemplates } from '../framework/views/templates';
+import { render } from 'lit';
+import type { Row } from '../../framework/binding';
+import { binding } from '../../framework/core/binding';
+import { getTextFromBundle } from '../../framework/core/bundles';
+import { VACTH, VFLR, VWEH } from '../../framework/core/registries';
+import type { OrgChart } from '../../framework/elements/org-chart/chart';
+import { readAmount } from '../../framework/forms/formats';
+import type { FormManager } from '../../framework/forms/manager';
+import { findWidget } from '../../framework/views/charts';
+import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import type { OrgNode } from '../../framework/views/org-tree';
+import type { TemplateData } from '../../framework/views/templates';
+import { statusCharts } from '../charts/status';
 
 /** Above a list: it shows the accounts whose name holds what was typed. */
 VFLR.registerListener(
@@ -29,12 +28,9 @@ VFLR.registerListener(
   },
 );
 
-viewTemplates.set('gallery-status', ({ md, rows }) => {
-  const drawn = import('./charts/status').then(({ statusCharts }) =>
-    statusCharts(getTextFromBundle(md.FLD_BUNDLE_KEY ?? '', md.VIEW_DISPLAY_NM ?? ''), rows),
-  );
-  return html`${until(drawn, '')}`;
-});
+export function drawStatus(place: HTMLElement, { md, rows }: TemplateData): void {
+  render(statusCharts(getTextFromBundle(md.FLD_BUNDLE_KEY ?? '', md.VIEW_DISPLAY_NM ?? ''), rows), place);
+}
 
 const cash = 'WGT_GALLERY_CASH';
 const whole = (typed: unknown): bigint => BigInt(/^\d+$/.exec(readAmount(String(typed ?? '')) ?? '')?.[0] ?? 0);
@@ -56,14 +52,19 @@ interface OwnForm {
 }
 const visit = 'WGT_GALLERY_VISIT';
 
-VWEH.registerHandler(visit, 'FORM_LOADED', function (this: MultiView) {
+function offerBranches(this: MultiView): void {
   const form = this.viewObj as unknown as OwnForm;
   form.updateComboRawStore('CITY', [this.rb.LBL_CAIRO!, this.rb.LBL_ABU_DHABI!], ['CAIRO', 'ABU_DHABI']);
   form.setValue('CITY', 'CAIRO');
-});
+}
+VWEH.registerHandler(visit, 'FORM_LOADED', offerBranches);
+// The form may have been faster than this file.
+const open = findWidget(visit);
+if (open?.viewObj) offerBranches.call(open);
+
 VWEH.registerHandler(visit, VWEC.CELL_CLICK, async function (this: MultiView, pressed: string) {
   if (pressed !== 'SEND') return;
-  const { tell } = await import('../framework/forms/dialogs');
+  const { tell } = await import('../../framework/forms/dialogs');
   const { WHOM, CITY } = (this.viewObj as unknown as OwnForm).getModel();
   const message = this.rb.LBL_NOTED!.replace('{0}', () => WHOM || '–').replace('{1}', this.rb[`LBL_${CITY}`] ?? '–');
   tell({ dialogType: 'MESSAGE', title: this.rb[visit]!, message });
@@ -90,7 +91,7 @@ VWEH.registerHandler('WGT_VIEW_ORG', 'nodeClick', function (this: MultiView, { c
       const refusal = change();
       chart.draw();
       if (refusal)
-        void import('../framework/forms/dialogs').then(({ tell }) =>
+        void import('../../framework/forms/dialogs').then(({ tell }) =>
           tell({ dialogType: 'ERROR', title: this.rb.LBL_NOT_POSSIBLE!, message: refusal }),
         );
     },
