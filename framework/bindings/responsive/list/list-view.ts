@@ -147,10 +147,13 @@ export class listView extends ArrangedList {
     // What stood on the last page may be gone.
     if (!rows.length && this.page > 1 && total > 0) return this.goTo(this.pages);
     takeLabels(this.columns, rows, additionalData);
+    const isOtherPage = this.page !== this.shownPage;
     Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false });
     this.open.clear();
     this.draw();
     this.fit();
+    // Whoever turned the page below a long list reads on at its top.
+    if (isOtherPage && this.place.getBoundingClientRect().top < 0) this.place.scrollIntoView({ block: 'start' });
   }
 
   private say(ask: () => void, error: unknown): void {
