@@ -197,9 +197,9 @@ export class listView extends ArrangedList {
       config: { md },
     } = this;
     const levels = this.grouping ? [] : this.levels;
-    const columns = this.places
-      .filter(({ id }) => !this.levels.includes(id))
-      .map(({ id, isHidden }) => ({ column: this.columnOf(id), isHidden }));
+    const places = this.places.filter(({ id }) => !this.levels.includes(id));
+    const first = places.find(({ isHidden }) => !isHidden);
+    const columns = places.map((place) => ({ column: this.columnOf(place.id), isHidden: place.isHidden, isFirst: place === first }));
     const isChosen = (rows: readonly Row[]) => rows.length > 0 && rows.every((row) => this.choice?.has(row));
     const drawn = this.visible.map(({ row, level, more }, index) =>
       more
@@ -208,7 +208,7 @@ export class listView extends ArrangedList {
             index,
             level,
             isChosen: isGroup(row) ? isChosen(this.open.rowsIn(row)) : this.choice?.has(row),
-            cells: columns.map(({ column, isHidden }) => cell(this, column, row, index, isHidden)),
+            cells: columns.map((place) => cell(this, place, row, index)),
             ...(this.ownRow && { record: row }),
             heading: isGroup(row) ? groupTitle(this, row) : undefined,
             toggle: row.HAS_ROWS ? (this.open.has(row) ? 'show' : 'hide') : undefined,
@@ -231,7 +231,7 @@ export class listView extends ArrangedList {
       isAllChosen: isChosen(records),
       context: this.hasMenu && contextType(md.VIEW_ID),
       compactView: this.isNarrow,
-      headerCols: columns.map(({ column, isHidden }, index) => heading(this, column, index, isHidden)),
+      headerCols: columns.map((place, index) => heading(this, place, index)),
       colLen,
       ownRow: this.ownRow,
       mayGroup: !this.grouping && this.showsColumns,
