@@ -1,8 +1,9 @@
 import { atDesk, form, list, workspace } from '../build';
+import { accountRow, current } from '../data/accounts';
 import type { Rows, Share } from '../share';
 import { visibleTo, type Transaction } from '../transactions';
 import { words, type Words } from '../words';
-import { accountColumns, accountRows } from './accounts';
+import { accountColumns, accountRows, ownAccounts } from './accounts';
 
 // What only portals in a browser show.
 
@@ -129,7 +130,16 @@ export const browsers: Share[] = [
     widget: 'WGT_GALLERY_BAR',
     title: ['Accounts with a form', 'الحسابات مع نموذج'],
     columns: accountColumns,
-    rows: accountRows,
+    // A savings account pays nobody.
+    rows: (call) =>
+      ownAccounts(call).map((account) => ({
+        ...accountRow(account),
+        MENUS_AVAILABLE: account.type === current ? ['BAR_PAY', 'BAR_DETAILS'] : ['BAR_DETAILS'],
+      })),
+    menu: {
+      BAR_PAY: { label: ['Pay', 'دفع'], container: 'CONT_GALLERY_PLAIN', isInRow: true },
+      BAR_DETAILS: { label: ['Details', 'التفاصيل'], container: 'CONT_GALLERY', isInRow: true },
+    },
     more: { FLD_TBAR_BUTTONS: { TBAR_CONFIG: [{ FORM_ID: 'GALLERY_BAR' }] } },
   }),
   atDesk(

@@ -94,7 +94,8 @@ export class listView extends ArrangedList {
     return new tmplLayer('listViewTmpl', {
       'pelmor-sorting': (column: string) => this.sortMark(column),
       'pelmor-paging': pagingHelper(() => this.pages),
-      'pelmor-context-icon': (icon: string, type: string, row: string) => contextMarkup(this.config.md.VIEW_ID, icon, type, row),
+      'pelmor-context-icon': (icon: string, type: string, name: string, index: number) =>
+        contextMarkup(this.config.appEvents, this.lineAt(index)!, { type, icon, name }),
       contextMobile: lineMarkup,
     });
   }
