@@ -113,11 +113,18 @@ export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
   ],
 ];
 
-/** Whoever approves reads how much leaves, for how many. */
-const about = { to: 'FILE_NAME', from: 'INPUT_DEBIT_ACC_NO', on: 'INPUT_VALUE_DATE', purpose: 'PAY_NARRATION', also: ['FILE_PAYMENTS'] };
-const counted: Item[] = [
+/** Whoever approves reads how much leaves, for how many, and what the bank keeps for that. */
+export const about = {
+  to: 'FILE_NAME',
+  from: 'INPUT_DEBIT_ACC_NO',
+  on: 'INPUT_VALUE_DATE',
+  purpose: 'PAY_NARRATION',
+  also: ['FILE_PAYMENTS', 'FILE_CHARGES'],
+};
+export const counted: Item[] = [
   ['HIDDEN', 'FILE_NAME'],
   ['HIDDEN', 'FILE_PAYMENTS', ['Payments', 'عدد المدفوعات']],
+  ['HIDDEN', 'FILE_CHARGES', ['Charges', 'الرسوم']],
 ];
 
 /** A form that sends a file of payments, and the container in which it is confirmed. */

@@ -25,6 +25,7 @@ const detail = (id: string, title: Pair): Share =>
             ['STATIC', 'AMOUNT', ['Together', 'المجموع']],
             ['STATIC', 'NO_OF_SUCCESS_TXN', ['Payments', 'عدد المدفوعات']],
             ['STATIC', 'NO_OF_FAILD_TXN', ['Lines that are not paid', 'أسطر لن تُدفع']],
+            ['STATIC', 'FILE_CHARGES', ['Charges', 'الرسوم']],
             ['STATIC', 'DEBIT_ACCOUNT', ['From', 'من']],
             ['STATIC', 'VALUE_DATE', ['On', 'في']],
             ['STATIC', 'UPLOADED_BY', ['Sent by', 'أرسلها']],
