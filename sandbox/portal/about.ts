@@ -53,8 +53,8 @@ function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: F
     const { rawKeys, rawValues } = item as { rawKeys?: string[]; rawValues?: string[] };
     return words(...bundleText(bundle, `LBL_${rawKeys?.[rawValues?.indexOf(value) ?? -1] ?? value}`));
   }
-  // Some lists come later, with the answers to what the form asks.
-  const choices = (item?.itemType === 'COMBO' && (item.addData as { rawKey: string; rawValue: Words }[] | undefined)) || [];
+  // Some lists come later, with the answers to what the form asks: a hidden field beside them then has the names.
+  const choices = (item && ['COMBO', 'HIDDEN'].includes(item.itemType) && (item.addData as { rawKey: string; rawValue: Words }[])) || [];
   const account = value && findAccount(ledger, gcif, value);
   // Each reads the name of an account in their own language, whoever made the transaction.
   if (account) return words(accountLabel(account), accountLabel(account, 'arabic'));
