@@ -30,6 +30,17 @@ test.each([
   expect(screen.form.uploadReady()[0].count).toBe(1);
 });
 
+test('a template says which files it takes: one that was picked before goes, and says why', async () => {
+  await logIn();
+  await open('SAL_UPLOAD');
+  addFile('march.xls');
+  screen.type({ TXN_TYPE: 'DOM' });
+  screen.type({ TEMP_NAME: 'T100' });
+  await says('txt, xml');
+  expect(screen.form.uploadReady()[0].count).toBe(0);
+  expect(screen.field('FILE_TYPES')).toMatchObject({ hidden: false, value: 'txt, xml' });
+});
+
 /** Chooses a file and what it needs, and goes on. */
 async function upload(name: string, template = 'T100', entry = 'SAL_UPLOAD'): Promise<void> {
   await open(entry);

@@ -11,11 +11,9 @@ import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
 import {
   confirmationButtons,
-  filesIn,
+  dropOtherFiles,
   getFileEncryptionFlag,
-  isOfKind,
   oneFile,
-  refuseFile,
   setEncryptionIndicator,
   takeFile,
   type FileKind,
@@ -123,12 +121,20 @@ const loadTemplates =
     await getFileEncryptionFlag(fm, 'FUNCTION_CODE');
   };
 
+/** Of the kinds that the form takes, those that the bank reads with the chosen template. */
+const readable = <Kind extends FileKind | undefined>(fm: FormManager, kind: Kind): Kind => {
+  const named = get(fm, 'FILE_TYPES').toLowerCase().match(/\w+/g);
+  return kind && named ? { ...kind, types: kind.types.filter((type) => named.includes(type.toLowerCase())) } : kind;
+};
+
 /** What the file itself says of account and date, the form doesn't ask for. */
-const adjustToTemplate = async (fm: FormManager): Promise<void> => {
+const adjustToTemplate = async (fm: FormManager, kind?: FileKind): Promise<void> => {
   const TEMPLATE_NAME = get(fm, 'TEMP_NAME');
   if (!TEMPLATE_NAME) return;
   const { FIELD_DETAIL: inFile = {} } = await ask<Row>(codesOf(fm), 'INIT_UPLOAD', { ...always, TEMPLATE_NAME });
   if (TEMPLATE_NAME !== get(fm, 'TEMP_NAME')) return;
+  change(fm, { set: { FILE_TYPES: inFile.FILE_TYPES } });
+  if (kind) dropOtherFiles(fm, readable(fm, kind));
   const asked = (isInFile: unknown, fields: string[]) =>
     change(fm, isInFile === 'Y' ? { disable: fields, hide: fields, empty: fields } : { enable: fields, show: fields });
   asked(inFile.DEBIT_ACC_NO, ['DEBIT_ACC_NO', 'DEBIT_AVAIL_BAL']);
@@ -195,6 +201,7 @@ export function paymentFile(file: PaymentFile): void {
   };
   defineForm({
     formId: form,
+    shown: { FILE_TYPES: (fm) => !isConfirmed(fm) && get(fm, 'FILE_TYPES') },
     on: join(
       savedTransaction,
       findings,
@@ -208,11 +215,11 @@ export function paymentFile(file: PaymentFile): void {
           TEMP_NAME: [
             { empty: debitFields, unmark: ['DEBIT_ACC_NO'] },
             (fm, key) => change(fm, { set: { TEMP_NAME_KEY: key } }),
-            adjustToTemplate,
+            (fm) => adjustToTemplate(fm, kindOf(fm)),
           ],
         },
         vyrclick: { TEMPLATES: showTemplate },
-        beforefileadd: { FILEUPLOAD_NAME: takeFile(kindOf) },
+        beforefileadd: { FILEUPLOAD_NAME: takeFile((fm) => readable(fm, kindOf(fm))) },
       },
       on,
     ),
@@ -238,11 +245,7 @@ const chooseKind: Rule = (fm, kind) => {
   if (!Object.hasOwn(fileKinds, kind)) return;
   const unused = ['UPLOAD_TYPE', 'DEBIT_BALANCE_AS_OF', ...(kind === 'WPSUP' ? ['DEBIT_TYPE'] : [])];
   change(fm, { set: { SUBPRODUCT_CODE: kind }, show: ofKind, hide: unused, disable: unused });
-  // What was picked for another kind may be wrong for this one.
-  if (filesIn(fm).some(({ filename }) => !isOfKind(filename, fileKinds[kind]))) {
-    fm.resetUploadPanel();
-    refuseFile(fileKinds[kind]);
-  }
+  dropOtherFiles(fm, fileKinds[kind]);
   return loadTypes(fm);
 };
 

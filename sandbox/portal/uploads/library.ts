@@ -134,7 +134,12 @@ const named: Item[] = [
 ];
 const items = (templates: Record<string, Pair>): Item[] => [
   ['COMBO', 'TEMPLATE', ['What it holds', 'محتوى الملف'], needed({ includeSelectInd: 'Y', choices: templates })],
-  ['UPLOADPANEL', 'FILEUPLOAD_NAME', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
+  [
+    'UPLOADPANEL',
+    'FILEUPLOAD_NAME',
+    ['File (txt, csv, xml)', 'الملف (txt، csv، xml)'],
+    needed({ fileTypes: 'txt,csv,xml', maxFileSize: 5242880 }),
+  ],
   ['TEXT', 'NARRATION', ['Note', 'ملاحظة'], { maxLength: 35 }],
   ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
   ...counted,

@@ -40,10 +40,13 @@ export const templateAnswers = (code: string): Record<string, Answer> => ({
     success: 'true',
     TEMPLATE_DETAILS: templates.map(({ id, name }) => ({ TEMPLATE_ID: id, TEMPLATE_NAME: name })),
   }),
-  [`INIT_UPLOAD ${code}`]: (call) =>
-    call.params.TEMPLATE_NAME
-      ? { success: 'true', FIELD_DETAIL: templates.find(({ id }) => id === call.params.TEMPLATE_NAME)?.holds }
-      : beginUpload(),
+  [`INIT_UPLOAD ${code}`]: ({ params: { TEMPLATE_NAME, INPUT_SUB_PRODUCT } }) => {
+    const template = templates.find(({ id }) => id === TEMPLATE_NAME);
+    // No workbooks: the form says so before anybody picks one.
+    return template
+      ? { success: 'true', FIELD_DETAIL: { ...template.holds, FILE_TYPES: INPUT_SUB_PRODUCT === 'WPSUP' ? 'SIF' : 'txt, xml' } }
+      : beginUpload();
+  },
 });
 
 const chooser: Item = [
@@ -65,6 +68,7 @@ export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
         ...payment,
         ['COMBO', 'TEMP_NAME', ['What it holds', 'محتوى الملف'], needed({ includeSelectInd: 'Y', choices: {} })],
         ['HYPERLINK', 'TEMPLATES', ['How it must look', 'الشكل المطلوب']],
+        ['STATIC', 'FILE_TYPES', ['Save the file as', 'احفظ الملف بصيغة'], { visibleInd: 'N' }],
         ['UPLOADPANEL', 'FILEUPLOAD_NAME', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
         ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
       ],
