@@ -2,6 +2,7 @@
 import { maskCard } from '../../framework/forms/card-numbers';
 import { isKnown } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { fingerprint, type SentForm } from '../../framework/forms/intention';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { jsonData } from '../../framework/forms/submission';
 import { multiselectconfirm } from '../activity/outcome';
@@ -100,11 +101,32 @@ const addedOf = (fm: FormManager, type: string): Added[] =>
   }));
 const added = (fm: FormManager): Added[] => types.flatMap((type) => addedOf(fm, type));
 
+/** What is sent, for as long as the form is open. Which payments it holds may change between two attempts: each has an ID of its own. */
+const lists = new WeakMap<FormManager, SentForm>();
+const listOf = (fm: FormManager): SentForm => {
+  const list = lists.get(fm) ?? { getModelData: () => ({}) };
+  lists.set(fm, list);
+  return list;
+};
+
 /**
- * The bank may have the payments and has not said so: until they were sent again and it has answered, none may join them or be taken out.
- * Otherwise it would answer for others than those in the form.
+ * By what a payment is about. Typed anew after a lost answer, it has the same ID, whatever stands beside it now: the bank says what became of
+ * it, and pays nobody twice. The same payment twice in a list is two.
  */
-const refuseUnanswered = ({ intention }: FormManager): boolean => Boolean(intention?.isUnanswered) && !refuse('ERR_BLK_TXN_UNANSWERED');
+function nameEach(fm: FormManager, list: string): void {
+  const named = new Set(added(fm).map(({ payment }) => payment.REQUEST_ID));
+  for (const { type, index, payment } of added(fm)) {
+    if (payment.REQUEST_ID) continue;
+    const { INPUT_DEBIT_ACC_NO, BENE_ACC_NO, PAYMENT_CURRENCY, PAYMENT_AMOUNT } = payment;
+    const about = fingerprint(type, INPUT_DEBIT_ACC_NO, BENE_ACC_NO, PAYMENT_CURRENCY, PAYMENT_AMOUNT);
+    let REQUEST_ID = `${list}-${about}`;
+    while (named.has(REQUEST_ID)) REQUEST_ID += '+';
+    named.add(REQUEST_ID);
+    keepPayment(fm, type, index, { ...payment, REQUEST_ID });
+  }
+}
+const keepPayment = (fm: FormManager, type: string, index: number, payment: Row): void =>
+  change(fm, { set: { CURRENT_FORM_DATA: payment } }, index, rowsOf(type));
 
 /** The bank says how many payments a form may hold, of each kind and of all. */
 function isFull(fm: FormManager, type: string): boolean {
@@ -178,7 +200,8 @@ function takeOut(fm: FormManager, type: string, index: number): void {
 const remove =
   (type: string): Rule =>
   async (fm, _value, [index = 0]) => {
-    if (!refuseUnanswered(fm) && (await confirmed('ERR_BLK_TXN_REMOVE', 'ERR_ERROR_CODE'))) takeOut(fm, type, index);
+    const isSent = addedOf(fm, type)[index]?.payment.REQUEST_ID;
+    if (await confirmed(isSent ? 'ERR_BLK_TXN_UNANSWERED' : 'ERR_BLK_TXN_REMOVE', 'ERR_ERROR_CODE')) takeOut(fm, type, index);
   };
 
 // ---- one payment
@@ -361,7 +384,6 @@ const chooseType: Rule = (fm, type = '') => {
   const kind = kinds[type];
   change(fm, { hide: [...types.flatMap((each) => inputs(kinds[each])), 'ADD_BLK_TXN'], unmark: [TYPE] });
   if (!kind) return;
-  if (refuseUnanswered(fm)) return change(fm, { empty: [TYPE] });
   if (fm.model.getValue(frozen(type))) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
   // Nothing of the kind before belongs to this one.
   clearFormFields(fm, [...inputs(kind), ...account, ...payee, ...AMOUNTS, 'DEAL_REF_NO', 'PAYMENT_CURRENCY', 'MINIMUM_AMOUNT']);
@@ -433,19 +455,26 @@ const send: Step = async (fm) => {
   const { from, payments } = opened(fm) as { from: FormManager; payments: Added[] };
   const { PARAM1, PARAM2, AUTH_TYPE } = fm.getModelData();
   closeKind(from);
-  const reply = await saveNew<ControllerReply>(from, codes, 'SUBMIT_BULK', {
-    REQUEST_TYPE: 'VALIDATE',
-    ...jsonData({ PAYMENTS: payments.map(({ payment }) => payment), PARAM1, PARAM2, AUTH_TYPE }),
+  const reply = await saveNew<ControllerReply>(listOf(from), codes, 'SUBMIT_BULK', (list) => {
+    if (list) nameEach(from, list);
+    return {
+      REQUEST_ID: `${list}-${Date.now()}`,
+      REQUEST_TYPE: 'VALIDATE',
+      ...jsonData({ PAYMENTS: added(from).map(({ payment }) => payment), PARAM1, PARAM2, AUTH_TYPE }),
+    };
   });
   if (isSignatureRefused(reply)) {
     VYRREAUTHENTICATION.validateAttempts(reply);
     return false;
   }
   VYRFORMCONTAINER.closeForm(fm);
-  const outcomes = outcomesIn(reply);
-  for (const [position, { type, index }] of [...payments.entries()].reverse()) {
-    if (isKnown(outcomes[position]) && !outcomes[position].ERR_CODE) takeOut(from, type, index);
+  const outcomes = payments.map((_, position) => outcomesIn(reply)[position]);
+  for (const [position, { type, index, payment }] of [...payments.entries()].reverse()) {
+    if (!isKnown(outcomes[position])) continue;
+    if (outcomes[position].ERR_CODE) keepPayment(from, type, index, { ...payment, REQUEST_ID: undefined });
+    else takeOut(from, type, index);
   }
+  if (!outcomes.every((outcome) => isKnown(outcome))) listOf(from).intention?.expectAnswer();
   if (!added(from).length) VYRFORMCONTAINER.closeForm(from);
   multiselectconfirm.getConfirmationWindow(
     withReferences(

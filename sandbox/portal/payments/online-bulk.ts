@@ -164,9 +164,10 @@ const send: Answer = (call) => {
     refuseSignature(call, 'PAYMNT') ??
     sendEach(
       call,
-      payments.map(({ TXN_TYPE, CONTRACTS, USER_REF, ...data }) => {
+      payments.map(({ TXN_TYPE, CONTRACTS, USER_REF, REQUEST_ID: id, ...data }) => {
         const { subProduct, functionCode, formId } = kinds[String(TXN_TYPE)].as;
         return {
+          id,
           kind: { product: codes[0], subProduct, functionCode, formId, name: names.get(String(TXN_TYPE))! },
           data: {
             ...data,
@@ -290,8 +291,8 @@ export const onlineBulk: Share[] = [
           'أدخلت دفعة لم تُضف بعد. أضفها أو امسح مبلغها.',
         ],
         ERR_BLK_TXN_UNANSWERED: [
-          'The bank has not answered for these payments yet. Send them again as they are: what it has already counts only once.',
-          'لم يرد البنك بعد بشأن هذه المدفوعات. أرسلها مرة أخرى كما هي: ما وصله يُحتسب مرة واحدة فقط.',
+          'The bank may have this payment already, and taking it out here doesn’t stop it. Send the list again to learn what became of it. Take it out all the same?',
+          'ربما وصلت هذه الدفعة إلى البنك، وإزالتها هنا لا توقفها. أرسل القائمة مرة أخرى لمعرفة ما حدث لها. هل تريد إزالتها رغم ذلك؟',
         ],
         ERR_BLK_TXN_TERMS: ['Please accept the terms.', 'يرجى الموافقة على الشروط.'],
         LBL_TRAN_REASON: ['Purpose', 'الغرض'],
