@@ -9,7 +9,11 @@ import type { Patch, Row } from '../shell/form';
 const files = () => import('./payment-file');
 const review = () => import('./review');
 const imported = () => import('./imported');
+const lines = () => import('./lines');
 VFLR.registerFiles({
+  FORM_FILE_UPLOAD: lines,
+  FORM_SYNP_FUPLOAD: lines,
+  FORM_FILE_TEMPLATE: lines,
   FORM_PAYMNT_FILE_UPLOAD: files,
   FRM_PAYROLL_SARIETEMP: files,
   FRM_PAYROLL_SWIFTTEMP: files,

@@ -345,6 +345,24 @@ export const marketUploads: Share[] = [
       ] as const
     ).map(([id, english, arabic]) => ['STATIC', id, [english, arabic]]),
   }),
+  form({
+    id: 'FORM_FILE_TEMPLATE',
+    title: ['How the file must look', 'الشكل المطلوب للملف'],
+    items: [['WIDGETPANEL', 'FILETEMP_DET_WIDGET', undefined, { widgetId: 'FILETEMP_DET_WIDGET' }]],
+  }),
+  container({ id: 'CONT_FILE_TEMPLATE', form: 'FORM_FILE_TEMPLATE', codes: market, exit: 'CLOSE', buttons: {} }),
+  list({
+    widget: 'FILETEMP_DET_WIDGET',
+    title: ['Columns', 'الأعمدة'],
+    codes: [market[0], market[1], market[2]],
+    more: { FLD_TOOLS_LIST: '' },
+    rows: ({ params }) =>
+      layout(Object.values(marketFiles).find(({ template: [key] }) => key === params.TEMPLATE_ID)?.columns ?? []).TEMPLATE_DETAILS,
+    columns: [
+      ['POSITION', ['Column', 'العمود']],
+      ['CONTENT', ['Holds', 'يحتوي']],
+    ],
+  }),
   container({ id: 'CONT_EIP_FILE_DTL', form: 'FORM_EIP_FILE_DTL', codes: market, exit: 'CLOSE', buttons: {} }),
   marketList('WGT_PENDAUTH_FUPLD_EIP', ['Files to approve', 'ملفات بانتظار الاعتماد'], 'RA', 'IO'),
   marketList('WGT_REJTRAN_FUPLD_EIP', ['Rejected files', 'ملفات مرفوضة'], 'RO'),
