@@ -33,7 +33,8 @@ async function add(phone: Phone, type: keyof typeof kinds, amount: string, payee
   const found = (await rowsOf(phone, widget, { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', ...codes }))[payee];
   await choose('BENE_ACC_NAME', found, found.ACCO_NAME);
   await vi.waitFor(() => expect(data()[`${prefix}INPUT_VALUE_DATE`]).toBeTruthy());
-  if (!data()[`${prefix}PAYMENT_CURRENCY`]) screen.type({ [`${prefix}PAYMENT_CURRENCY`]: found.INPUT_DEBIT_CURRENCY });
+  if (!data()[`${prefix}PAYMENT_CURRENCY`])
+    screen.type({ [`${prefix}PAYMENT_CURRENCY`]: (type === 'BKSIFT' ? account : found).INPUT_DEBIT_CURRENCY });
   if (type === 'INDPAY') screen.type({ NRI_PAYMENT_TYPE: 'IMPS' });
   screen.type({ [`${prefix}PAYMENT_AMOUNT`]: amount });
   await vi.waitFor(() => expect(data().INPUT_DEBIT_AMOUNT).toBeTruthy());
@@ -46,7 +47,7 @@ test('payments of all six kinds leave together, and each has an outcome of its o
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
   await shows('CONTAINER_BLKPYMT');
   for (const type of Object.keys(kinds) as (keyof typeof kinds)[]) {
-    await add(phone, type, type === 'MESRNT' ? '95000' : '25', type === 'BKSIFT' ? 5 : 0);
+    await add(phone, type, type === 'MESRNT' ? '95000' : '25', type === 'BKSIFT' ? 3 : 0);
     click('FINISH');
   }
   // A kind that is finished can't be chosen again.

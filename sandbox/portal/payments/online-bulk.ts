@@ -174,8 +174,10 @@ const send: Answer = (call) => {
             PAYMENT_MODE: subProduct,
             DEAL_REF_NO: CONTRACTS,
             payRef: USER_REF,
-            INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY,
-            AMOUNT_TYPE: data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY ? 'D' : 'C',
+            // What leaves was typed: an account in another currency gets what the bank's rate makes of it.
+            ...(data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY
+              ? { AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: data.BENE_CURRENCY }
+              : { AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY }),
             ...(subProduct === 'CARDPAY' && { CARDACCTNO: data.BENE_ACC_NO }),
           },
         };
@@ -196,6 +198,7 @@ export const onlineBulk: Share[] = [
         ['Kind of payment', 'نوع الدفع'],
         { includeSelectInd: 'Y', choices: Object.fromEntries(Object.entries(kinds).map(([type, { name }]) => [type, name])) },
       ],
+      ...Object.values(kinds).flatMap(inputs),
       [
         'PANEL',
         'DEBIT_BENE_INFO',
@@ -208,12 +211,16 @@ export const onlineBulk: Share[] = [
           ],
         },
       ],
-      ...Object.values(kinds).flatMap(inputs),
       ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
-      ['BUTTON', 'ADD_BLK_TXN', ['Add this payment', 'إضافة هذه الدفعة'], hidden],
-      ...Object.entries(kinds).map(addedRows),
+      ['BUTTON', 'ADD_BLK_TXN', ['Add this payment', 'إضافة هذه الدفعة'], { ...hidden, startsRow: true }],
       ['BUTTON', 'FINISH', ['Another kind', 'نوع آخر'], hidden],
-      ['CHECKBOX_GROUP', 'TERMS_COND_CHK', undefined, { ...hidden, choices: { Y: ['I accept the terms', 'أوافق على الشروط'] } }],
+      ...Object.entries(kinds).map(addedRows),
+      [
+        'CHECKBOX_GROUP',
+        'TERMS_COND_CHK',
+        undefined,
+        { ...hidden, startsRow: true, choices: { Y: ['I accept the terms', 'أوافق على الشروط'] } },
+      ],
       ['HYPERLINK', 'TERMS_COND_HYP', ['Terms', 'الشروط'], hidden],
     ],
   }),
