@@ -214,8 +214,8 @@ const summary: Share[] = [
     more: { FLD_TOOLS_LIST: '' },
     columns: [
       ['LINE_NO', ['Line', 'السطر'], 'number'],
-      ['FAULT', ['Why', 'السبب']],
-      ['NAME', ['Name', 'الاسم']],
+      ['FAULT', ['Why', 'السبب'], 'string', { FLD_WIDTH_SHARE: '4' }],
+      ['NAME', ['Name', 'الاسم'], 'string', { FLD_WIDTH_SHARE: '2' }],
     ],
   }),
 ];
