@@ -87,12 +87,8 @@ const hasKind = (fm: FormManager): boolean => Boolean(get(fm, 'SUBPRODUCT_CODE')
 /** Whoever chose the kind in the menu isn't asked for it. */
 const asksForKind = (fm: FormManager): boolean => !isConfirmed(fm) && (!hasKind(fm) || Boolean(get(fm, 'FILE_UPLOAD_COMBO')));
 const shown: States = {
-  ...Object.fromEntries(
-    ['FILE_UPLOAD_TYPE_BULK', 'PRL_UPL_DEBIT_INFO_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND'].map((part) => [
-      part,
-      hasKind,
-    ]),
-  ),
+  ...Object.fromEntries(['FILE_UPLOAD_TYPE_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND'].map((part) => [part, hasKind])),
+  PRL_UPL_DEBIT_INFO_BULK: (fm) => hasKind(fm) && !isInFile(fm, 'DEBIT_ACC_NO'),
   FILE_UPLOAD_COMBO: asksForKind,
   TI_DISC: (fm) => hasKind(fm) && !isConfirmed(fm),
   TEMPLATES: (fm) => !isTemplate(fm) && !isConfirmed(fm),
@@ -116,6 +112,8 @@ const firstRequest = (fm: FormManager, more: Row = {}): Row => {
     CORE_CIF: get(fm, 'CORE_CIF'),
     TEMPLATE_NAME: get(fm, 'TEMP_NAME_KEY'),
     UNIT_CRIT: get(fm, 'UNIT_VALUE'),
+    // Whose limits are shown.
+    UNIT_VALUE: get(fm, 'UNIT_VALUE'),
   });
 };
 

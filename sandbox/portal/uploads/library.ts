@@ -269,7 +269,7 @@ export const library: Share[] = [
       ['ACCOUNT', ['Account', 'الحساب']],
       ['BANK', ['Bank', 'البنك']],
       ['CURRENCY', ['Currency', 'العملة']],
-      ['FAULT', ['Problem', 'المشكلة']],
+      ['FAULT', ['Problem', 'المشكلة'], 'string', { FLD_WIDTH_SHARE: '2' }],
     ],
   }),
   container({

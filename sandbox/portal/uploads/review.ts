@@ -109,7 +109,7 @@ export const review: Share[] = [
       ['AMOUNT', ['Amount', 'المبلغ'], 'amount', beside('CURRENCY')],
       ['ACCOUNT', ['Account', 'الحساب']],
       ['LINE_NO', ['Line', 'السطر'], 'number'],
-      ['FAULT', ['Problem', 'المشكلة']],
+      ['FAULT', ['Problem', 'المشكلة'], 'string', { FLD_WIDTH_SHARE: '2' }],
     ],
   }),
   list({
