@@ -54,6 +54,8 @@ export const VWEC = {
   HIGHLIGHT: 'highlight',
   /** the rows of a group; the answer is its heading */
   GROUP_TITLE: 'grouptitle',
+  /** nothing; the answer is the file of the bank's help that explains the widget */
+  HELP: 'helpfile',
   /** The widget has left the page. Both names are in use. */
   VQAPPONDESTROY: 'ctappondestroy',
   CTAPPONDESTROY: 'ctappondestroy',
@@ -144,7 +146,7 @@ export class MultiView extends Observable {
   }
 
   /** What the widget's product says about a row or a group; as a rule, nothing. */
-  describe(event: string, subject: unknown): string {
+  describe(event: string, subject?: unknown): string {
     return String(this.raiseEvent(event, subject).find(Boolean) ?? '');
   }
 

@@ -1,5 +1,6 @@
 // An alert with all that the bank says of it, and what can be done from there.
 import { html, render } from 'lit';
+import { binding } from '../../framework/core/binding';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { safeHtml } from '../../framework/core/safe-html';
@@ -53,7 +54,11 @@ export async function readAlert(row: Row, WIDGET_ID: string, actionId = ''): Pro
       exit: 'CLOSE',
       set: { ...details, MESSAGE_ID: row.MSG_ID, WIDGET_ID },
       extra: { details },
-      frame: { ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)), closed },
+      frame: {
+        ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)),
+        tools: { print: (fm) => binding().printForm?.(fm) },
+        closed,
+      },
     }).catch(failed),
   );
   if (!details.isDeleted) await markRead(row);
@@ -62,7 +67,7 @@ export async function readAlert(row: Row, WIDGET_ID: string, actionId = ''): Pro
 const detailsIn = (fm: FormManager): Row => opened(fm).details;
 
 function drawMessage(fm: FormManager): HTMLElement {
-  const element = Object.assign(document.createElement('div'), { className: 'alert-message' });
+  const element = Object.assign(document.createElement('div'), { className: 'alert-message for-paper' });
   render(html`${safeHtml(String(detailsIn(fm).DETAIL_MESSAGE ?? ''))}`, element);
   return element;
 }

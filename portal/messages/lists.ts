@@ -65,12 +65,21 @@ interface MessageList {
   buttons: Record<string, Button>;
 }
 
+const helpFiles: Record<string, string> = {
+  WGT_ALERT: 'Dashboard/Alerts.htm',
+  WGT_NOTIFY: 'Dashboard/Notifications.htm',
+  WGT_INBOX: 'Dashboard/Inbox.htm',
+  WGT_SENT_MAIL: 'Dashboard/Sent_Mail.htm',
+  WGT_TRASH: 'Dashboard/View_Trash.htm',
+};
+
 function messageList(widgetId: string, { open, opens = ['row'], asksWith = {}, params, took, buttons }: MessageList): void {
   const click = Object.fromEntries(opens.map((column) => [column, ({ record }: { record?: Message }) => open(record!)]));
   defineList(widgetId, {
     click,
     params,
     on: {
+      [VWEC.HELP]: () => helpFiles[widgetId] ?? 'Alerts_Help.htm',
       [VWEC.REPLY](reply: Row, start: number) {
         onShow.set(this, asksWith);
         return took.call(this, reply, start);

@@ -1,6 +1,8 @@
 import { preferences } from '../../core/preferences';
 import { workspaceMetadata } from '../../core/workspaces';
+import type { portlet } from '../../elements/widgets/frame';
 import { widgetListener } from '../../elements/widgets/widget-listener';
+import { VWEC } from '../../views/multi-view';
 import { openNewWindow } from './new-window';
 
 /** A page of the bank's help, in the user's language. Where it isn't written yet, one that says so. */
@@ -19,4 +21,4 @@ export async function openHelp(file = ''): Promise<void> {
 export const openTerms = (functionCode: string): void =>
   openNewWindow(`/telvoriweb/telvori/jsps/TermsConditions.jsp?INPUT_FUNCTION_CODE=${encodeURIComponent(functionCode)}`);
 
-widgetListener.registerListener('help', () => void openHelp());
+widgetListener.registerListener('help', (frame?: portlet) => void openHelp(frame?.mvConf.describe(VWEC.HELP)));

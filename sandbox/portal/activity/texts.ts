@@ -1,6 +1,15 @@
 import type { Share } from '../share';
 
 export const activityTexts: Share = {
+  help: {
+    'Payments/Activity Summary.htm': [
+      ['What waits', 'ما ينتظر'],
+      [
+        'Transactions that wait for you: to be checked, approved, released or mended. The menu of a row has what you can do about it. Choose several rows to do it to all of them.',
+        'معاملات تنتظرك: للتحقق أو الاعتماد أو الصرف أو التصحيح. في قائمة كل صف ما يمكنك فعله. اختر عدة صفوف لتنفيذه عليها معاً.',
+      ],
+    ],
+  },
   texts: {
     CUSER: {
       LBL_LEGAL_AGREEMENT: ['Loan agreement', 'اتفاقية قرض'],

@@ -157,7 +157,7 @@ const alertList = (widget: string, name: Pair, view: string, columns: Column[], 
     rows,
     additionalData: unread,
     menu,
-    more: { FLD_TOOLS_LIST: 'refresh,print,excel', ...more },
+    more: { FLD_TOOLS_LIST: 'refresh,print,excel,help', ...more },
   });
 
 const onPhone = (time: string): Column[] => [

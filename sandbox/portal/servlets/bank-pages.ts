@@ -1,25 +1,20 @@
 import type { Servlet } from '../portal-env';
-import { words, type Language, type Words } from '../words';
+import { help } from '../registry';
+import { words, type Language } from '../words';
 import { page } from './page';
 
 const missing = [
   words('Help', 'المساعدة'),
   words('This page is being written. Please ask your branch.', 'هذه الصفحة قيد الإعداد. يرجى سؤال فرعك.'),
 ] as const;
-const helpFiles: Record<string, readonly [title: Words, text: Words]> = {
-  'Account_Details_Help.htm': [
-    words('Account details', 'تفاصيل الحساب'),
-    words('The available balance is what you can spend now.', 'الرصيد المتاح هو ما يمكنك إنفاقه الآن.'),
-  ],
-  'UnderConstruction.html': missing,
-};
 
 /** What explains the portal, for everyone. */
 export const helpServlet: Servlet = (c) => {
   const language = c.req.param('language') as Language;
-  const file = c.req.path.split(`/${language}/`)[1];
-  if (!Object.hasOwn(helpFiles, file)) return c.notFound();
-  const [title, text] = helpFiles[file].map((each) => each.in(language));
+  const file = decodeURIComponent(c.req.path.split(`/${language}/`)[1]);
+  const found = file === 'UnderConstruction.html' ? missing : help.get(file)?.map((each) => words(...each));
+  if (!found) return c.notFound();
+  const [title, text] = found.map((each) => each.in(language));
   return c.html(page(language, title, `<p>${text}</p>`));
 };
 
