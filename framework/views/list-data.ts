@@ -157,19 +157,20 @@ export class ListSource {
     // Once is enough: the bank would read everything anew for each page.
     delete this.extraParams.REFRESH_DATA;
     return new Promise((resolve, reject) => {
+      const take = (reply?: ControllerReply<ListValue>): void => {
+        const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, page.start).find(Boolean);
+        const value = (own as ListValue | undefined) ?? reply?.response?.value;
+        if (value) {
+          const read = toPage(value, page);
+          this.appEvents?.raiseEvent(VWEC.LOAD, read.rows);
+          return resolve(read);
+        }
+        LOGGER.error(`Unable to get the busniss Data for the widget${this.widgetId} of list type${this.md.FLD_LIST_TYPE}`);
+        reject(new NoRows([reply?.ERR_MESS ?? []].flat().join(' ')));
+      };
       ajax<ControllerReply<ListValue>>({
         params: { ...params, ...page },
-        success: (reply) => {
-          const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, page.start).find(Boolean);
-          const value = (own as ListValue | undefined) ?? reply?.response?.value;
-          if (value) {
-            const read = toPage(value, page);
-            this.appEvents?.raiseEvent(VWEC.LOAD, read.rows);
-            return resolve(read);
-          }
-          LOGGER.error(`Unable to get the busniss Data for the widget${this.widgetId} of list type${this.md.FLD_LIST_TYPE}`);
-          reject(new NoRows([reply?.ERR_MESS ?? []].flat().join(' ')));
-        },
+        success: (reply) => (this.appEvents ? this.appEvents.whenMenuIsClosed(() => take(reply)) : take(reply)),
         failure: () => reject(new NoRows()),
       });
     });

@@ -98,6 +98,8 @@ export class MultiView extends Observable {
   enableEnterkey = false;
   /** The view on show. The widget's frame sets it. */
   viewObj?: View;
+  /** Over when the menu of a row is closed. */
+  private rowMenu?: Promise<void>;
 
   constructor({ widgetId, viewId = '', scope, extraParams = {}, extraParamsHandler }: MultiViewConfig) {
     super();
@@ -133,6 +135,23 @@ export class MultiView extends Observable {
   getViewObj = (): View | undefined => this.viewObj;
 
   refresh = (params?: Params): void => this.viewObj?.reloadData(params);
+
+  /** The menu of a row is open until the answer is called. */
+  openRowMenu(): () => void {
+    let close = () => {};
+    const menu = new Promise<void>((closed) => (close = closed));
+    this.rowMenu = menu;
+    return () => {
+      if (this.rowMenu === menu) this.rowMenu = undefined;
+      close();
+    };
+  }
+
+  /** For what moves rows: beside an open menu nobody may find another row than the one that it belongs to. */
+  whenMenuIsClosed(run: () => void): void {
+    if (this.rowMenu) void this.rowMenu.then(run);
+    else run();
+  }
 
   /** A tree beside the list restricts it to the rows that have the chosen text in a column. */
   applyFilterFromTree(value: string, columnId: string): void {
