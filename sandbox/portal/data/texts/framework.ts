@@ -262,6 +262,10 @@ export const PELMOR: Record<string, Pair> = {
     'A long list takes many pages. A file may be the better choice. Print it all the same?',
     'تحتاج القائمة الطويلة إلى صفحات كثيرة، وقد يكون الملف أنسب. هل تريد الطباعة؟',
   ],
+  LBL_LONG_PRINT: [
+    'This list has {0} rows. To lay them out on paper takes about {1} seconds, and this page waits meanwhile.',
+    'تحتوي هذه القائمة على {0} صف. إعدادها للطباعة يستغرق نحو {1} ثانية تتوقف خلالها هذه الصفحة.',
+  ],
   LBL_TOO_LONG: [
     'This list is too long for such a file. Please filter it, or choose Excel or CSV.',
     'القائمة طويلة جداً لهذا النوع من الملفات. يرجى تصفيتها أو اختيار Excel أو CSV.',
