@@ -1,5 +1,7 @@
 import { html, nothing, render, type TemplateResult } from 'lit';
 import type { MenuEntry } from '../../binding';
+import { frameworkText } from '../../core/bundles';
+import { CMSHR } from '../../core/registries';
 import { emptyFn } from '../../core/vyr';
 import { icon } from '../../elements/icons';
 import { menuKeys } from '../../elements/keys';
@@ -46,6 +48,10 @@ export const menuBar = (label: string, entries: readonly MenuEntry[]): TemplateR
   html` <div class="menu-bar" role="menubar" aria-label=${label} @keydown=${menuKeys} @click=${run}>
     ${entries.map((entry) => item(`${entry.id}_MENU`, entry))}
   </div>`;
+
+/** The menus above all workspaces, and what else has its place beside them. */
+export const headerMenu = (menus: readonly MenuEntry[]): TemplateResult =>
+  html`${menus.length ? menuBar(frameworkText('LBL_MENU'), menus) : ''}${CMSHR.getHandler() ? CMSHR.executeHandler({}) : ''}`;
 
 /** Beside the element that it belongs to. */
 const show = (panel: HTMLElement, source: Element): void => (panel.showPopover as (options: { source: Element }) => void)({ source });

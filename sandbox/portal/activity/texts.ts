@@ -71,6 +71,7 @@ export const activityTexts: Share = {
       LBL_EDIT_CONFIRM: ['This request can’t be changed. Leave it?', 'لا يمكن تعديل هذا الطلب. هل تريد المغادرة؟'],
       LBL_INVSTRED_DEL_NO_SUPPORT: ['A redeemed investment can’t be deleted.', 'لا يمكن حذف استثمار مسترد.'],
       LBL_INVSTRED_EDIT_NO_SUPPORT: ['A redeemed investment can’t be changed.', 'لا يمكن تعديل استثمار مسترد.'],
+      LBL_SELECT_MSG: ['Please approve one transaction at a time.', 'يرجى اعتماد معاملة واحدة في كل مرة.'],
       LBL_DECIDE_ONE_BY_ONE: [
         'Among these are sweep structures. Each has to be read before it is approved or rejected: please choose it alone.',
         'من بينها هياكل ترحيل يجب قراءة كل منها قبل اعتماده أو رفضه. يرجى اختيار كل هيكل وحده.',
