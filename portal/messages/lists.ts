@@ -40,7 +40,7 @@ function showCount({ portlet }: Apps, countFrom: (before: number) => number): vo
   };
   const count = countFrom(before);
   headers.set(portlet, { title, count });
-  portlet.setTitle(count > 0 ? `${title} (${count})` : title);
+  portlet.setTitle(count > 0 ? `${title} (${count.toLocaleString('en')})` : title);
 }
 
 /** The bank knows how many there are on all pages. */
@@ -84,7 +84,7 @@ function messageList(widgetId: string, { open, opens = ['row'], asksWith = {}, p
         onShow.set(this, asksWith);
         return took.call(this, reply, start);
       },
-      [VWEC.HIGHLIGHT]: (row: Row) => (isUnread(row) ? 'unread' : ''),
+      [VWEC.HIGHLIGHT]: (row: Row) => [isUnread(row) && 'unread', row.SEVERITY === 'High' && 'urgent'].filter(Boolean).join(' '),
       [VWEC.CTAPPONDESTROY]() {
         onShow.delete(this);
       },

@@ -41,6 +41,7 @@ export const messages: Share[] = [
       ['Alerts', 'التنبيهات'],
       [
         ...Object.entries(lists).map(([widget, title]) => [title, widget] as [typeof title, string]),
+        [['Chat', 'محادثة'], 'WGT_CHAT'],
         [['What I hear of', 'ما أُبلَّغ به'], 'WGT_MANAGE_ALERTS'],
       ],
     ),
