@@ -4,7 +4,7 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { jsonData } from '../../framework/forms/submission';
 import { askRows, save, type Codes } from '../shell/ask';
 import { get, valuesOf } from '../shell/fields';
-import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
+import { change, defineForm, isComplete, type Step } from '../shell/form';
 import './messages.css';
 import { quietly } from './codes';
 import type { FormManager } from '../../framework/forms/manager';
