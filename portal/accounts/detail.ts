@@ -1,7 +1,8 @@
 // One account: who and where it is, its balances, and what it moved in a period that the user chooses.
 import { isEmpty } from '../../framework/core/vyr';
 import { ask, request, save, text, type Codes } from '../shell/ask';
-import { change, defineForm, pick, same, type Fill, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { get } from '../shell/fields';
+import { change, defineForm, pick, same, type Fill, type Form, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { showAccepted } from '../shell/outcome';
 import { needs } from '../shell/steps';
 import { openPaper } from './paper';
@@ -112,16 +113,14 @@ const bothDates: Rule = (fm) => {
   if (DATES.every((field) => fm.model.getValue(field))) fm.reloadData(LIST);
 };
 
-const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], enable: ['FILTER_COMBO'], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
-const byDates: Patch = {
-  reset: ['FILTER_COMBO'],
-  empty: ['RADIO_FIRST'],
-  enable: [...DATES, 'FILTER_DOWNLOAD'],
-  disable: ['FILTER_COMBO'],
-  unmark: ['FILTER_DOWNLOAD'],
+const byPeriod: Patch = { empty: ['RADIO_SECOND', ...DATES], unmark: [...DATES, 'FILTER_DOWNLOAD'] };
+const byDates: Patch = { reset: ['FILTER_COMBO'], empty: ['RADIO_FIRST'], unmark: ['FILTER_DOWNLOAD'] };
+const enabled: Form['enabled'] = {
+  FILTER_COMBO: (fm) => !get(fm, 'RADIO_SECOND'),
+  // Of this period the bank makes no file.
+  FILTER_DOWNLOAD: (fm) => get(fm, 'FILTER_COMBO') !== 'DT1',
 };
-/** Of this period the bank makes no file. */
-const period: Rule = (fm, value) => change(fm, { unmark: ['FILTER_COMBO'], [value === 'DT1' ? 'disable' : 'enable']: ['FILTER_DOWNLOAD'] });
+const isNoPeriod = (fm: FormManager): boolean => !get(fm, 'RADIO_FIRST');
 
 /** Tells that the bank has the wish for a statement. */
 export function showConfirmSuccessWindow({ DataList: [entry] }: Row): void {
@@ -146,6 +145,7 @@ const orderStatement =
 function accountForm(formId: string, container: string, kind: AccountKind): void {
   defineForm({
     formId,
+    enabled: kind.locksDates ? { ...enabled, FILTER_FROMDATE: isNoPeriod, FILTER_TODATE: isNoPeriod } : enabled,
     on: {
       vyrpremodelload: { form: (fm) => accountRequest(kind, fm) },
       vyrpostmodelload: { form: (_fm, reply) => balancesIn(reply) },
@@ -154,9 +154,9 @@ function accountForm(formId: string, container: string, kind: AccountKind): void
         REFRESH_BALANCE: async (fm) => change(fm, { set: balancesIn(await ask(kind.codes, kind.action, accountRequest(kind, fm))) }),
       },
       vyrchange: {
-        RADIO_FIRST: [byPeriod, kind.locksDates ? { disable: DATES } : {}],
+        RADIO_FIRST: byPeriod,
         RADIO_SECOND: byDates,
-        FILTER_COMBO: [period, showTransactions],
+        FILTER_COMBO: [{ unmark: ['FILTER_COMBO'] }, showTransactions],
         FILTER_FROMDATE: bothDates,
         FILTER_TODATE: bothDates,
       },

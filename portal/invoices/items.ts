@@ -58,13 +58,13 @@ const gross = ({ QUANTITY, UNIT_PRICE }: Row) => times(QUANTITY, UNIT_PRICE);
 /** What a line of an invoice comes to before its tax. */
 export const lineOf = (row: Row, currency: string): string => inCurrency(less(gross(row), row.DISC_AMTT), currency);
 
-interface Shown {
+interface States {
   chosen: Set<Row>;
   /** Once it shows. */
   place?: HTMLElement;
 }
-const shown = new WeakMap<FormManager, Map<string, Shown>>();
-function placeOf(fm: FormManager, field: string): Shown {
+const shown = new WeakMap<FormManager, Map<string, States>>();
+function placeOf(fm: FormManager, field: string): States {
   if (!shown.has(fm)) shown.set(fm, new Map());
   const places = shown.get(fm)!;
   if (!places.has(field)) places.set(field, { chosen: new Set() });

@@ -30,12 +30,12 @@ interface Paid {
   /** What the user doesn't say otherwise is paid in full. */
   isInFull?: true;
 }
-interface Shown {
+interface States {
   place: HTMLElement;
   /** As it was drawn last: the same columns and rows are only filled anew, so that nobody loses their place. */
   table?: DrawnRows & { key: string; rows: Row[] };
 }
-const places = new WeakMap<FormManager, Shown>();
+const places = new WeakMap<FormManager, States>();
 const currencyOf = (fm: FormManager): string => get(fm, 'INVOICE_CCY');
 
 /** What is paid in all, and what leaves the account for it. */

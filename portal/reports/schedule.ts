@@ -3,7 +3,7 @@ import { frameworkText, PRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { agreed } from '../shell/ask';
 import { get } from '../shell/fields';
-import { change, isComplete, type Patch, type Rule, type Step } from '../shell/form';
+import { change, isComplete, type Ids, type Rule, type Step } from '../shell/form';
 import { defineWindow } from '../shell/window';
 import { perform } from './actions';
 import type { FormManager } from '../../framework/forms/manager';
@@ -11,11 +11,11 @@ import type { FormManager } from '../../framework/forms/manager';
 const formId = 'RPT_SCHEDULE_FORM';
 const [WEEKDAY, DAY] = ['RPT_SCH_RUNS_EVERY', 'RPT_SCH_FREQ_MONTHLY_DATE'];
 
-/** How often, by field: its code, and what goes with it. */
-const frequencies: Record<string, [code: string, fields: Patch]> = {
-  RPT_SCH_FREQ_DAILY: ['DLY', { reset: [WEEKDAY, DAY], disable: [WEEKDAY, DAY] }],
-  RPT_SCH_FREQ_WEEKLY: ['WLY', { reset: [DAY], enable: [WEEKDAY], disable: [DAY] }],
-  RPT_SCH_FREQ_MONTHLY: ['MLY', { reset: [WEEKDAY], enable: [DAY], disable: [WEEKDAY] }],
+/** How often, by field: its code, and which day it doesn't need. */
+const frequencies: Record<string, [code: string, unused: Ids]> = {
+  RPT_SCH_FREQ_DAILY: ['DLY', [WEEKDAY, DAY]],
+  RPT_SCH_FREQ_WEEKLY: ['WLY', [DAY]],
+  RPT_SCH_FREQ_MONTHLY: ['MLY', [WEEKDAY]],
 };
 const fields = Object.keys(frequencies);
 
@@ -23,11 +23,11 @@ const fields = Object.keys(frequencies);
 const choose =
   (field: string): Rule =>
   (fm, value) =>
-    value ? change(fm, { ...frequencies[field][1], empty: fields.filter((other) => other !== field) }) : undefined;
+    value ? change(fm, { reset: frequencies[field][1], empty: fields.filter((other) => other !== field) }) : undefined;
 
 const start = (fm: FormManager): void =>
   change(fm, {
-    ...frequencies.RPT_SCH_FREQ_DAILY[1],
+    reset: frequencies.RPT_SCH_FREQ_DAILY[1],
     set: { RPT_SCH_FREQ_DAILY: 'DLY', RPT_SCH_FREQ_WEEKLY: '', RPT_SCH_FREQ_MONTHLY: '' },
   });
 
@@ -77,6 +77,7 @@ defineWindow({
     { itemId: DAY, itemType: 'COMBO', includeSelectInd: 'Y', addData: days.map((rawKey) => ({ rawKey, rawValue: rawKey })) },
   ],
   bar: { SCHEDULE: frameworkText('LBL_SCHEDULE'), RESET: frameworkText('LBL_RESET'), CANCEL: frameworkText('LBL_CANCEL') },
+  enabled: { [WEEKDAY]: (fm) => get(fm, 'RPT_SCH_FREQ_WEEKLY'), [DAY]: (fm) => get(fm, 'RPT_SCH_FREQ_MONTHLY') },
   on: { vyrafterinitialized: { form: start }, vyrchange: Object.fromEntries(fields.map((field) => [field, choose(field)])) },
   buttons: { [formId]: { SCHEDULE: [schedule], RESET: [start], CANCEL: [leave] } },
 });

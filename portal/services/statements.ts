@@ -60,21 +60,16 @@ function add(fm: FormManager, row: Row): void {
   change(fm, { reset: ['INPUT_DEBIT_ACC_NO'] });
 }
 
-const byMonth: Patch = { reset: DATES, empty: ['RADIO_SECOND'], enable: ['COMBO_MNTH'], disable: DATES, unmark: ['COMBO_DOWNLOAD_FORMAT'] };
-const byDates: Patch = {
-  reset: ['COMBO_MNTH'],
-  empty: ['RADIO_FIRST'],
-  enable: DATES,
-  disable: ['COMBO_MNTH'],
-  unmark: ['COMBO_DOWNLOAD_FORMAT'],
-};
+const byMonth: Patch = { reset: DATES, empty: ['RADIO_SECOND'], unmark: ['COMBO_DOWNLOAD_FORMAT'] };
+const byDates: Patch = { reset: ['COMBO_MNTH'], empty: ['RADIO_FIRST'], unmark: ['COMBO_DOWNLOAD_FORMAT'] };
+const isBetweenDates = (fm: FormManager): string => get(fm, 'RADIO_SECOND');
 
 const clear: Step = async (fm) => {
   if (!(await confirmed('ERR_MSG_CLEAR', 'LBL_MESSAGE'))) return;
   const { accounts, table } = chosenIn(fm);
   accounts.length = 0;
   table.redraw();
-  change(fm, { reset: [...PERIOD, 'COMBO_DOWNLOAD_FORMAT', 'RADIO_FIRST', 'RADIO_SECOND'], disable: PERIOD });
+  change(fm, { reset: [...PERIOD, 'COMBO_DOWNLOAD_FORMAT', 'RADIO_FIRST', 'RADIO_SECOND'] });
 };
 
 const day = (date: string): number => Number(date.split('/').reverse().join(''));
@@ -98,8 +93,8 @@ const order: Step = async (fm) => {
 
 defineForm({
   formId: 'FORM_ACCSERV_MULISAT',
+  enabled: { COMBO_MNTH: (fm) => get(fm, 'RADIO_FIRST'), FROM_DATE: isBetweenDates, TO_DATE: isBetweenDates },
   on: join(lookup('INPUT_DEBIT_ACC_NO', { params: () => ({ BALANCE_REQUIRED: false }), fill: {} }), {
-    vyrpreinitialize: { form: { disable: PERIOD } },
     vyrexternalplugin: { STMT_GRID_VIEW: (fm) => chosenIn(fm).table.element },
     vyrafterselect: { INPUT_DEBIT_ACC_NO: (fm, row) => add(fm, row) },
     vyrchange: { RADIO_FIRST: byMonth, RADIO_SECOND: byDates },

@@ -17,7 +17,7 @@ export const firstOf = (fm: FormManager, ...ids: string[]): string => ids.map((i
 /** Forms write a chosen option as "Y" or as "Yes". */
 export const isOn = (fm: FormManager, id: string): boolean => ['Y', 'Yes'].includes(get(fm, id));
 
-/** Shown only to be read: for good, or before it is sent. */
+/** States only to be read: for good, or before it is sent. */
 export const isViewMode = ({ mode }: FormManager): boolean => (typeof mode === 'object' ? mode.global : mode) === 'view';
 
 /** Amounts may carry group commas; the bank reads none. */

@@ -6,7 +6,7 @@ import { isViewMode } from './fields';
 import { pick } from './fill';
 import { keepOwnership, ownedBy, type Owned, type Ownership } from './owned';
 import { acceptValues, refuseValue, standingRefusals, valueOf } from './refusals';
-import { keepShown, maskCards, unasked, type Shown } from './shown';
+import { keepStates, maskCards, unasked, type States } from './shown';
 import type { ActionButtonConfig } from '../../framework/forms/action-button';
 import type { FormEvent } from '../../framework/forms/events';
 import type { FormManager } from '../../framework/forms/manager';
@@ -253,26 +253,33 @@ export interface Form {
    * Field -> when it shows. Other fields show as the bank describes them, unless a rule hides them. What doesn't show isn't asked: neither
    * those who sign or approve nor the bank get an answer. It stays in the form, for when the question comes back.
    */
-  shown?: Shown;
+  shown?: States;
+  /** Field -> when it can be filled in; otherwise it is disabled, and nothing that was wrong in it counts. Other fields are as the bank describes them. */
+  enabled?: States;
   /** Further fields that are sent while they don't show: the form has worked them out for the bank. */
   carried?: Ids;
   on?: Rules;
   buttons?: Buttons;
 }
 
+const lock = (field: string): Patch => ({ disable: [field], unmark: [field] });
+
 /** Importing a file that calls this is all that a form needs to work. */
-export function defineForm({ formId, sent = {}, masked = [], shown = {}, carried = [], on = {}, buttons = {} }: Form): void {
+export function defineForm({ formId, sent = {}, masked = [], shown = {}, enabled = {}, carried = [], on = {}, buttons = {} }: Form): void {
   const { fills, owns, ...table } = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(
     formId,
     class {
       constructor(private readonly config: { fm: FormManager }) {}
       registerHandlers(): void {
-        keepOwnership(this.config.fm, { fills, owns });
-        keepShown(this.config.fm, shown);
-        maskCards(this.config.fm, masked);
+        const { fm } = this.config;
+        keepOwnership(fm, { fills, owns });
+        keepStates(fm, shown, (field, isShown) => fm.setVisibleFields([field], isShown));
+        // Enabling would unlock what is only read.
+        if (!isViewMode(fm)) keepStates(fm, enabled, (field, isOpen) => change(fm, isOpen ? { enable: [field] } : lock(field)));
+        maskCards(fm, masked);
         for (const [event, rules] of Object.entries(table)) {
-          for (const [field, rule] of Object.entries(rules)) listen(this.config.fm, event as FormEvent, field, rule);
+          for (const [field, rule] of Object.entries(rules)) listen(fm, event as FormEvent, field, rule);
         }
       }
       isAnswered = (): Promise<boolean> => isAnswered(this.config.fm);

@@ -5,20 +5,22 @@ import { choicesIn, filledBy } from './owned';
 import type { FormItem } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 
-/** Fields that only show while something holds, whatever brought the form's values about. */
-export type Shown = Record<string, (fm: FormManager) => unknown>;
+/** What is so while something holds, by field, whatever brought the form's values about. */
+export type States = Record<string, (fm: FormManager) => unknown>;
 
-export function keepShown(fm: FormManager, shown: Shown): void {
+export function keepStates(fm: FormManager, states: States, apply: (field: string, holds: boolean) => void): void {
   const known = new Map<string, boolean>();
   const judge = (): void => {
-    for (const [field, holds] of Object.entries(shown)) {
-      const isShown = Boolean(holds(fm));
-      if (known.get(field) === isShown) continue;
-      known.set(field, isShown);
-      fm.setVisibleFields([field], isShown);
+    for (const [field, condition] of Object.entries(states)) {
+      const holds = Boolean(condition(fm));
+      if (known.get(field) === holds) continue;
+      known.set(field, holds);
+      apply(field, holds);
     }
   };
   for (const event of ['vyrappchange', 'vyrmodeldatachange', 'vyrchange']) fm.model.registerListener(event, judge);
+  // What a form begins with may have come without an event.
+  fm.registerListener('initialized', judge);
   judge();
 }
 
@@ -32,7 +34,7 @@ const AMOUNTS = ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'];
  * What the form doesn't ask now: the fields that don't show, what stands in them, and what their choices have brought. What a choice that
  * counts has brought counts, too, wherever it stands.
  */
-export function unasked(fm: FormManager, shown: Shown): string[] {
+export function unasked(fm: FormManager, shown: States): string[] {
   const items = allItems(fm.wrapperPanel?.items);
   const closed = new Set(Object.keys(shown).filter((field) => !shown[field](fm)));
   const isClosed = (item?: FormItem): boolean => item !== undefined && (closed.has(item.itemId) || isClosed(item.owner));

@@ -4,7 +4,7 @@ import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './dea
 import { isOn } from './fields';
 import { convertTyped, currenciesOf } from './rate';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { Shown } from '../../shell/shown';
+import type { States } from '../../shell/shown';
 
 const details = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
 export const noDeal: Patch = { show: ownRateTexts, empty: ['DEAL_REF_NO', ...ofDeal], set: { DEAL_FLAG: 'N' }, unmark: details };
@@ -25,7 +25,7 @@ export const noDealRepeated: Rule = (fm) => {
   return convertTyped(fm);
 };
 
-export const bookedRate: { shown: Shown; sent: Sent; on: Rules } = {
+export const bookedRate: { shown: States; sent: Sent; on: Rules } = {
   shown: { DEAL_FLAG: mayBook, ...Object.fromEntries(details.map((field) => [field, hasDeal])) },
   sent: { DEAL_FLAG: (flag) => (flag === '' ? 'N' : flag) },
   on: join(decides('DEAL_REF_NO', ofDeal), {

@@ -9,7 +9,7 @@ import { BIC_OF_PAYEE } from './beneficiary-fields';
 import { AMOUNTS, get, isOn, valuesOf } from './fields';
 import { isAccountRight } from './library-checks';
 import { getBeneIdValidation, typedBeneficiary } from './transaction-utility';
-import type { Shown } from '../../shell/shown';
+import type { States } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** Forms whose typed account number was refused when it was checked last. */
@@ -88,7 +88,7 @@ export const ofBankBetween = /^INTER_|_INTER$/;
 const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', ofBankBetween];
 
 /** Whoever signs, or comes back to change something, sees how a typed payee will be kept. */
-export const keptPayee = (typed: string, registration: readonly string[]): Shown =>
+export const keptPayee = (typed: string, registration: readonly string[]): States =>
   Object.fromEntries(registration.map((field) => [field, (fm) => get(fm, 'payee_type') === typed && isOn(fm, 'pay_reg_flag')]));
 
 interface Beneficiary {
@@ -101,7 +101,7 @@ interface Beneficiary {
   /** Value of `payee_type` for a beneficiary that is typed in, and what its wrong account number says. */
   typed: string;
   wrongAccount: string;
-  /** Shown only while a typed beneficiary is also to be registered. */
+  /** States only while a typed beneficiary is also to be registered. */
   registration: readonly string[];
 }
 

@@ -32,7 +32,7 @@ import { clearDebitLookUp, getPurposeOfTransfer } from './transaction-utility';
 import { payeeType } from './transfer-beneficiary';
 import { applyValueDate, openDay } from './value-date';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { Shown } from '../../shell/shown';
+import type { States } from '../../shell/shown';
 import type { TransactionForm } from '../../shell/transactions';
 
 /** Debit field <- field of an account's row. */
@@ -92,7 +92,7 @@ export interface Transfer {
 }
 
 export interface TransferPattern {
-  shown: Shown;
+  shown: States;
   on: Rules;
   sent: Sent;
   buttons: Buttons;

@@ -5,7 +5,7 @@ import { change, type Ids, type Rule, type Rules } from '../../shell/form';
 import { firstOf, get, isZero, withoutCommas } from '../core/fields';
 import { dayOf } from '../core/schedule';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { Shown } from '../../shell/shown';
+import type { States } from '../../shell/shown';
 
 const PANEL = 'FORM_PAYMNT_CBFT_LLD';
 const ofSender = ['SENDER_KIMS', 'SENDER_NATIVE_COUNTRY'];
@@ -18,14 +18,14 @@ interface Declaration {
   foreign: string;
 }
 
-export function declaration({ codes, foreign }: Declaration): { shown: Shown; on: Rules } {
+export function declaration({ codes, foreign }: Declaration): { shown: States; on: Rules } {
   const isToSelf = (fm: FormManager): boolean => get(fm, 'IS_SENDER_BENE') === 'Y';
   const isForeign =
     (field: string) =>
     (fm: FormManager): boolean =>
       get(fm, field) === foreign && get(fm, 'IS_SENDER_BENE') !== '';
   const isForeignPayee = (fm: FormManager): boolean => !isToSelf(fm) && isForeign('BENE_NATIONALITY')(fm);
-  const all = (fields: Ids, holds: (fm: FormManager) => boolean): Shown => Object.fromEntries(fields.map((field) => [field, holds]));
+  const all = (fields: Ids, holds: (fm: FormManager) => boolean): States => Object.fromEntries(fields.map((field) => [field, holds]));
 
   /** A payment for a later day always needs one. Of those that leave now the bank tells by their amount. */
   const isNeeded = async (fm: FormManager): Promise<boolean> => {

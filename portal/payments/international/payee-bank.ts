@@ -4,7 +4,7 @@ import { findBank } from '../banks';
 import { get, isViewMode } from '../core/fields';
 import { ofBankBetween } from '../core/transfer-beneficiary';
 import type { FormManager } from '../../../framework/forms/manager';
-import type { Shown } from '../../shell/shown';
+import type { States } from '../../shell/shown';
 
 export const foundBank = {
   kind: 'BIC',
@@ -37,7 +37,7 @@ const asBank =
 const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
 
 /** The bank in between is there for this bank of the payee. `gone`: what else goes with it. */
-export const payeeBank = (gone: Ids = []): { shown: Shown; on: Rules } => ({
+export const payeeBank = (gone: Ids = []): { shown: States; on: Rules } => ({
   shown: { BANK_FOUND: isFound, CURR_LK_COMP: (fm) => !isFound(fm), INTER_SEARCH_BTN: (fm) => !isViewMode(fm) },
   on: join(decides('SWIFT_CODE', typedFields, gone, ofBankBetween), decides('payee_type', typedFields, gone, ofBankBetween), {
     fills: Object.fromEntries(typedFields.map((field) => [field, Object.keys(typedBank).filter((known) => typedBank[known] === field)])),
