@@ -72,7 +72,9 @@ test('a list is found by its name and explains itself; its filters speak as its 
   await list.getByRole('button', { name: 'Help' }).click();
   await expect((await opened).getByText('Filter by urgency or day')).toBeVisible();
 
-  await list.getByRole('button', { name: 'View: All alerts' }).click();
+  await list.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('tab', { name: 'Alerts', exact: true }).click();
+  await page.getByRole('button', { name: 'View: Alerts' }).click();
   await page.getByRole('menuitem', { name: 'Shape this view' }).click();
   await page.getByLabel('Filter').first().selectOption('Urgency');
   await expect(page.getByLabel('Urgent')).toBeVisible();
