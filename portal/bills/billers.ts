@@ -13,7 +13,6 @@ export const numbered = (name: string): string[] => [1, 2, 3, 4, 5].map((positio
 
 export const NETWORK = 'JOMPAY';
 export const networkFields: Ids = ['JPV_REF1', 'JPV_BILLER_CODE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1'];
-export const utilityFields: Ids = ['UPV_BILLER_NAME', 'UPV_BILLER_TYPE', 'BILLER_NAME', 'BILLER_TYPE'];
 
 const billFields = {
   BILL_AMOUNT: 'UTIL_BILL_AMOUNT',

@@ -1,12 +1,7 @@
 // Amounts as texts: what the bank is sent, and what people read.
 import { LOGGER } from '../../../framework/core/logger';
-import {
-  formatAmount as formatForUser,
-  getCurrBasedFormattedAmount,
-  getDecimalPlaces,
-  usFormatter,
-} from '../../../framework/forms/formats';
-import { getccyAffix, getCcySymbolObj, type CurrencySymbol } from '../../shell/preferences';
+import { getCurrBasedFormattedAmount, getDecimalPlaces, usFormatter } from '../../../framework/forms/formats';
+import { getccyAffix } from '../../shell/preferences';
 import { withoutCommas } from './fields';
 import { get } from '../../shell/fields';
 import { change, type Row, type Rule } from '../../shell/form';
@@ -42,15 +37,6 @@ export const balanceShown =
     if (balance && reply?.DETAIL) change(fm, { set: { [field]: formatAmount(balance, get(fm, 'INPUT_DEBIT_CURRENCY')) } });
   };
 
-export const amountConverter = (amount: string): string => formatForUser(amount);
-
-/** The same where no currency decides about the decimal places. */
-export function convertAmountFormatWithOtherInfo(text?: string): string | undefined {
-  if (!text) return undefined;
-  const [amount, ...words] = text.split(' ');
-  return [amountConverter(amount), ...words].join(' ');
-}
-
 /** The currency stands where the user wants it. */
 export function getCcyAffix(currency: string, amount: string, timeStamp = ''): string | undefined {
   if (!currency || !amount) return undefined;
@@ -63,10 +49,3 @@ export const balanceOf = (row: Row, field: string): string | undefined => {
   const { [field]: amount = '', INPUT_DEBIT_CURRENCY: currency, STATUS_AS_OF } = row;
   return getCcyAffix(currency, amount && formatAmt(amount.split(' ')[0], currency), STATUS_AS_OF);
 };
-
-/** The currency's symbol as a character reference, or its code where it has none. */
-export function getCcySymbol(symbols: readonly CurrencySymbol[] | undefined, currency: string): string {
-  const found = symbols?.find(({ CCY_CODE, CCY_SYMBOL }) => CCY_CODE === currency && CCY_SYMBOL !== CCY_CODE);
-  return found ? `&#${found.CCY_SYMBOL};` : currency;
-}
-export const getCcySmbl = (currency: string): string => getCcySymbol(getCcySymbolObj().CCY_SYMBOL_MD, currency);

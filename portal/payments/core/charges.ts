@@ -1,6 +1,6 @@
 // What a payment costs, and who bears it.
 import { encode } from '../../../framework/core/vyr';
-import { ask, text } from '../../shell/ask';
+import { ask } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
 import { dftSubProds, instSubProd, newPaymentKinds } from './codes';
 import { codesOf, get, isViewMode, withoutCommas } from './fields';
@@ -75,21 +75,6 @@ export async function getNetPaymentAmount(fm: FormManager): Promise<void> {
 }
 
 const keepValue = (fm: FormManager, fields: readonly string[]): void => fm.clearValues(fields, false);
-
-/** One share in percent decides the other. */
-export const shareChange =
-  (own: 'SENDER_SHARE' | 'BENE_SHARE') =>
-  (fm: FormManager, value: string): void | Promise<void> => {
-    const other = own === 'SENDER_SHARE' ? 'BENE_SHARE' : 'SENDER_SHARE';
-    if (!value || !get(fm, own)) return;
-    const share = Number(value);
-    const problem = share > 100 ? 'MAX' : share === 0 ? 'MIN' : undefined;
-    if (problem) {
-      keepValue(fm, [own]);
-      change(fm, { mark: { [own]: text(`ERR_${own}_${problem}`) } });
-    } else change(fm, { set: { [other]: String(Number((100 - share).toFixed(10))) } });
-    return getNetPaymentAmount(fm);
-  };
 
 export function chargesToChange(fm: FormManager): void | Promise<void> {
   const subProduct = get(fm, 'INPUT_SUB_PRODUCT');

@@ -1,5 +1,4 @@
 // What the buttons of the newer payment forms do, and how their other forms open.
-import { binding } from '../../../framework/core/binding';
 import { ConfirmMsgWin, headerOf } from '../../../framework/forms/confirmation';
 import { TXN_HEADER_FORM } from '../../../framework/forms/container-constants';
 import { DIR_TOP } from '../../../framework/forms/constants';
@@ -8,7 +7,6 @@ import { agreed, ask, confirmed, text, told, type Codes } from '../../shell/ask'
 import { change, defineButtons, runSteps, type Row, type Step, type Steps } from '../../shell/form';
 import { openForm } from '../../shell/open';
 import { drop, needs, send } from '../../shell/steps';
-import { launchTermsAndConditions } from '../../shell/terms';
 import { activityLists, findForm } from '../../shell/transactions';
 import { EditTemplateAction } from './action-handler';
 import { amountsAboveZero, cutOff, forBatch, otherAccount } from './checks';
@@ -57,8 +55,6 @@ export const saveFTAsDraft = (button: ActionButtonConfig): Promise<false | void>
 /** Sends a payment once it is complete and the user knows when it leaves. */
 export const submitPaymentFT = (button: ActionButtonConfig): Promise<false | void> =>
   runSteps([plainAmounts, adviceFlag, schedule, otherAccount, amountsAboveZero, cutOff, send], button);
-/** The last two steps of that, for forms with checks of their own. */
-export const validateCurrencyCutOff = (button: ActionButtonConfig): Promise<false | void> => runSteps([cutOff, send], button);
 
 export const saveFTAsTemplate = (button: ActionButtonConfig): Promise<false | void> =>
   runSteps(
@@ -131,19 +127,6 @@ export function defaultPreInitConfig(fm: FormManager): Record<string, ItemSettin
   return initializeDealFields(fm, {});
 }
 
-export function acceptTerms(fm: FormManager, field: string): void {
-  const { product, subProduct, function: functionCode } = codesOf(fm);
-  if (field === 'TI_DISC_ONE') return void launchTermsAndConditions(product, subProduct, functionCode, get(fm, 'INPUT_DEBIT_COUNTRY_COD'));
-  const isPhone = binding().code === 'jqm';
-  if (get(fm, 'TI_DISC')) fm.clearInvalid(isPhone ? 'TI_DISC' : 'TERMS_N_COND');
-  else if (get(fm, 'TI_DISC_M')) change(fm, { unmark: isPhone ? ['TI_DISC_M', 'TERMS_N_COND'] : ['TI_DISC_M'] });
-}
-
-// ---- other forms
-
-export const initPaymentForm = (form: string, container: string, menuConfig?: Row): Promise<void> =>
-  openForm({ form, container, exit: 'CANCEL', extra: { ...menuConfig, MODE: 'INIT' } });
-
 async function openDetails(reply: Row, row: Row, mode: string, more: Row = {}): Promise<void> {
   const form = getFormIdForCrit()[`${reply.DETAIL?.PAYMENT_MODE}_FORM`];
   if (!form) return void told({ dialogType: 'ERROR', title: text('LBL_ERROR_TITLE'), message: text('ERR_SORRY_MSG_FOR_FAIL', 'CUSER') });
@@ -157,13 +140,6 @@ async function openDetails(reply: Row, row: Row, mode: string, more: Row = {}): 
     extra: { FORM_ID: form, MODE: mode, RESPONSE: reply, ...more },
     prepare: (fm) => fm.addForm({ formId: TXN_HEADER_FORM, mode: 'view', direction: DIR_TOP }),
   });
-}
-
-/** Shows the transaction that an investigation is about. */
-export async function getTxnInvDtls(row: Row, mode: string): Promise<void> {
-  const codes: Codes = { product: 'PAYMNT', subProduct: 'TINVREQ', function: 'TINVINIT', page: 'PMNT_TRNFR' };
-  const reply = await ask<Row>(codes, 'GET_TXN', { INPUT_REFERENCE_NO: row.TXN_REF_NUM, INPUT_VER_NO: row.INPUT_VER_NO, MODE: mode });
-  await openDetails(reply, row, mode, { TXN_INV: 'Y' });
 }
 
 /** Shows a transaction of an imported list. */

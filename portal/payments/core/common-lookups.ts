@@ -7,13 +7,11 @@ import { getHideAmtFldFlag } from '../../shell/preferences';
 import { formatAmount } from './amounts';
 import { instSubProd, payCcyExp } from './codes';
 import { clearFormFields, errMsg } from './common-checks';
-import { getContractDetails, offerContracts } from './contracts';
+import { offerContracts } from './contracts';
 import { AMOUNTS, codesOf, firstOf, get, isZero } from './fields';
 import { rateConversion, resetRateConversion } from './rate';
 import { applyValueDate } from './value-date';
 import type { FormManager } from '../../../framework/forms/manager';
-
-export { getContractDetails };
 
 /** Adds what the form's requests are for. */
 export const applyPSF = (fm: FormManager, params: Row = {}): Row => {
@@ -225,46 +223,6 @@ export async function paymentCcyChange(fm: FormManager): Promise<void> {
   const { subProduct, function: functionCode } = codesOf(fm);
   const hasDeals = !(subProduct in contractNAFunction()) && get(fm, 'IS_ONLINE_BULK_PAYMNT') !== 'Y';
   await Promise.all([getCcyCutOffTime(fm, subProduct, functionCode), hasDeals && offerContracts(fm), convertTyped(fm)]);
-}
-
-export const lldBankNameFields: readonly string[] = ['BENE_BANK_BNL', 'BENE_BRANCH_BNL', 'BENE_CITY_BNL', 'BENE_COUNTRY_BNL'];
-export const lldBankIdentiferFields: readonly string[] = [
-  'BENE_BANK_BIL',
-  'BENE_BRANCH_BIL',
-  'BENE_CITY_BIL',
-  'BENE_COUNTRY_BIL',
-  'BENE_BIC_BIL',
-];
-export const lldAdhocFields: readonly string[] = ['BENE_AC_NO', 'BENE_AC_NAME', 'BENE_CCY', 'Address1', 'Address2', 'Address3'];
-export const regBeneFields: readonly string[] = [
-  'BENE_ACC_NO',
-  'BENE_ACC_NAME',
-  'BENE_CURRENCY',
-  'BENE_BANK',
-  'BENE_BANK_BIC',
-  'BENE_BRANCH',
-];
-
-/** Bank-name field -> the field in which the bank expects its value. */
-export const bankNametoIdenfierMapping = (): Record<string, string> =>
-  Object.fromEntries(lldBankNameFields.map((field, position) => [field, lldBankIdentiferFields[position]]));
-
-export function beneIdentifierToBankChangeClearValues(fm: FormManager): void {
-  clearFormFields(fm, [
-    ...lldAdhocFields,
-    ...lldBankNameFields,
-    ...lldBankIdentiferFields,
-    ...regBeneFields,
-    'BENE_STATE',
-    'BENE_IDN_TYPE',
-    'BENE_BANK_ADDRESS',
-    'BENE_ADDNL_INFO',
-    'BENE_ADDNL_INFO_ADH',
-    'INPUT_BENE_COUNTRY_COD',
-  ]);
-  change(fm, { hide: ['BENE_ADDNL_INFO_ADH'], unmark: ['PAYMENT_CURRENCY'] });
-  fm.updateComboRawStore('PAYMENT_CURRENCY', [], []);
-  resetRateConversion(fm);
 }
 
 const fixes = (typed: string): Row =>

@@ -10,12 +10,18 @@ import { commonPayment } from './common-form';
 import { transfer } from './transfer';
 import { beneficiary, noteAccount } from './transfer-beneficiary';
 import { ownAccount } from '../forms';
-import { dealUtil, FTHandler, PAYUTIL, PFTL, siListener } from '.';
+import { chkPaymentType } from './action-handler';
+import { handleTransactionCharges } from './charges';
+import { remarksMaxLengthEmptyValidation } from './common-checks';
+import { amtRadioChange } from './common-lookups';
+import { siFieldChange } from './common-schedule';
+import { clearDealRateFields } from './deal';
+import { getLastPaymentDay } from './schedule';
+import { SIFieldValidation } from './schedule-rules';
+import { applyValueDate } from './value-date';
 
 /** Whatever fields an operation touches, in a window of the app's own. */
 const fields = [
-  'SENDER_SHARE',
-  'BENE_SHARE',
   'SI_FIRST_PAY_DATE',
   'SI_LAST_PAY_DATE',
   'SI_NO_PAY',
@@ -24,16 +30,10 @@ const fields = [
   'INPUT_VALUE_DATE',
   'INPUT_DEBIT_AMOUNT',
   'INPUT_CREDIT_AMOUNT',
-  'DEAL_RATE',
   'CNRC_REASON',
-  'DEL_ADDR1',
-  'DEL_STATE',
-  'DEL_PH_NO',
-  'DEL_PINCODE',
   'CHARGE1',
   'CHARGE2',
   'CHARGE3',
-  'ADDL_MOBILENO',
   'BENE_ACC_NO',
 ];
 defineWindow({
@@ -56,58 +56,53 @@ type Row = [what: string, act: (fm: FormManager) => unknown, before: object, aft
 test.each<Row>([
   [
     'a standing instruction begins on the next business day',
-    PFTL.handleSIFields,
-    { NEXT_BUSINESS_DATE: '03/05/2024' },
+    (fm) => siFieldChange(fm, 'SI_OPTION'),
+    { NEXT_BUSINESS_DATE: '03/05/2024', SI_OPTION: 'Y' },
     { SI_FIRST_PAY_DATE: '03/05/2024', SI_OPTION: 'Y' },
   ],
   [
     'month ends move the first payment',
-    PFTL.siExecFreqChange,
+    (fm) => siFieldChange(fm, 'EXEC_FREQ'),
     { SI_FIRST_PAY_DATE: '10/02/2024', EXEC_FREQ: 'E' },
     { SI_FIRST_PAY_DATE: '29/02/2024', SI_LAST_PAY_DATE: '29/02/2024', FREQ_UNIT: '1', SI_NO_PAY: '1' },
   ],
   [
     'a month ends on its last day, also on a Sunday, and not a month later',
-    PFTL.siExecFreqChange,
+    (fm) => siFieldChange(fm, 'EXEC_FREQ'),
     { SI_FIRST_PAY_DATE: '30/01/2027', EXEC_FREQ: 'E' },
     { SI_FIRST_PAY_DATE: '31/01/2027', SI_LAST_PAY_DATE: '31/01/2027' },
   ],
   [
     'a first payment after the last one begins the schedule anew',
-    PFTL.siFirstPayDtChange,
+    (fm) => siFieldChange(fm, 'SI_FIRST_PAY_DATE'),
     { ...schedule, SI_FIRST_PAY_DATE: '15/06/2024' },
     { SI_FIRST_PAY_DATE: '', SI_LAST_PAY_DATE: '', EXEC_FREQ: 'Select', SI_NO_PAY: '' },
   ],
   [
     'a number of payments needs a first one',
-    PFTL.siNumPayChange,
+    (fm) => siFieldChange(fm, 'SI_NO_PAY'),
     { ...schedule, SI_FIRST_PAY_DATE: '' },
     { SI_NO_PAY: '1', SI_LAST_PAY_DATE: '' },
   ],
   [
     'choosing an amount empties both',
-    (fm) => PFTL.amtRadioChange(fm, 'PYMNT_AMT_RADIO'),
+    (fm) => amtRadioChange(fm, 'PYMNT_AMT_RADIO'),
     { INPUT_DEBIT_AMOUNT: '5' },
     { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' },
   ],
   [
     'charges show by name, and none below zero',
-    PAYUTIL.handleTransactionCharges,
+    handleTransactionCharges,
     { Mode_Obj: 'view', TXN_CHARGES: { Fee: '2.50', Tax: '-1' } },
     { CHARGE1: '2.50', CHARGE2: '--' },
   ],
   [
     'a payment without its deal starts anew',
-    dealUtil.clearDealRateFields,
+    clearDealRateFields,
     { INPUT_DEBIT_AMOUNT: '5', DEB_AMT_RADIO: '1', DEAL_RATE: '1.1' },
     { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: 'DEBAMT', DEAL_RATE: '', DEAL_FLAG: '' },
   ],
-  [
-    'a large payment in rupees goes through another system',
-    FTHandler.chkPaymentType,
-    { INPUT_CREDIT_AMOUNT: '199999.99' },
-    { PAYMENT_TYPE: 'NEFT' },
-  ],
+  ['a large payment in rupees goes through another system', chkPaymentType, { INPUT_CREDIT_AMOUNT: '199999.99' }, { PAYMENT_TYPE: 'NEFT' }],
 ])('%s', async (_, act, before, after) => {
   const fm = await open(before);
   await act(fm);
@@ -115,27 +110,11 @@ test.each<Row>([
 });
 
 test.each<[string, (fm: FormManager) => unknown, object, Record<string, string | undefined>]>([
-  ['SENDER_SHARE', (fm) => change(fm, 'SENDER_SHARE', '100.5'), {}, { SENDER_SHARE: 'ERR_SENDER_SHARE_MAX' }],
-  ['BENE_SHARE', (fm) => change(fm, 'BENE_SHARE', '0.0'), {}, { BENE_SHARE: 'ERR_BENE_SHARE_MIN' }],
-  ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '999.98765' }, { DEAL_RATE: undefined }],
-  ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '1000.5' }, { DEAL_RATE: 'ERR_MSG_DEAL_RATE_LENGTH' }],
-  ['DEAL_RATE', dealUtil.validateDealRate, { DEAL_RATE: '' }, { DEAL_RATE: 'ERR_MSG_DEAL_RATE_LENGTH_MSG' }],
-  [
-    'CNRC_REASON',
-    PFTL.remarksMaxLengthEmptyValidation,
-    { FUNCTION_CODE: 'RCTXN', CNRC_REASON: 'x'.repeat(140) },
-    { CNRC_REASON: undefined },
-  ],
-  ['CNRC_REASON', PFTL.remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN' }, { CNRC_REASON: 'Say why you call it back.' }],
-  [
-    'delivery',
-    (fm) => PFTL.validateInsFlds(fm, 'BY_MAIL'),
-    { DEL_PH_NO: '1', DEL_PINCODE: '1' },
-    { DEL_ADDR1: 'ERR_ADDRS_DEL', DEL_PH_NO: undefined },
-  ],
+  ['CNRC_REASON', remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN', CNRC_REASON: 'x'.repeat(140) }, { CNRC_REASON: undefined }],
+  ['CNRC_REASON', remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN' }, { CNRC_REASON: 'Say why you call it back.' }],
   [
     'schedule',
-    FTHandler.SIFieldValidation,
+    SIFieldValidation,
     { ...schedule, EXEC_FREQ: 'Select', PAYMENT_MODE: 'BKSIFT', FREQ_UNIT: '' },
     { SI_LAST_PAY_DATE: undefined, SI_FIRST_PAY_DATE: undefined },
   ],
@@ -145,14 +124,9 @@ test.each<[string, (fm: FormManager) => unknown, object, Record<string, string |
   for (const [field, message] of Object.entries(marks)) expect(screen.field(field)?.message).toBe(message);
 });
 
-function change(fm: FormManager, field: string, value: string): void {
-  PFTL.registerCommonListeners(fm);
-  screen.type({ [field]: value });
-}
-
 test('a payment in rupees is as large with group commas as without', async () => {
   const fm = await open({ INPUT_CREDIT_AMOUNT: '2,00,000.00' });
-  const checked = FTHandler.chkPaymentType(fm);
+  const checked = chkPaymentType(fm);
   await says('RTGS');
   screen.answer('okHandler');
   await checked;
@@ -161,7 +135,7 @@ test('a payment in rupees is as large with group commas as without', async () =>
 
 const ownAccounts = transfer({ form: ownAccount, off: 'No', limitBox: '', references: {} });
 test.each<[what: string, ask: (fm: FormManager) => Promise<void>]>([
-  ['days', (fm) => PAYUTIL.applyValueDate(fm, 'PAYMNT', 'BKSIFT', 'CRIFT')],
+  ['days', (fm) => applyValueDate(fm, 'PAYMNT', 'BKSIFT', 'CRIFT')],
   ['balances', (fm) => ownAccounts.refreshBalance(fm)],
 ])('the %s of an account come too late once another one is chosen', async (_, ask) => {
   const fm = await open({ INPUT_DEBIT_ACC_NO: '001204821901', INPUT_VALUE_DATE: '01/01/2020', INPUT_AVAILABLE_BAL: '5.00 EUR' });
@@ -169,12 +143,6 @@ test.each<[what: string, ask: (fm: FormManager) => Promise<void>]>([
   fm.model.setValue('INPUT_DEBIT_ACC_NO', '001204827730');
   await asked;
   expect(fm.getModelData()).toMatchObject({ INPUT_VALUE_DATE: '01/01/2020', INPUT_AVAILABLE_BAL: '5.00 EUR' });
-});
-
-test('a contact that the beneficiary has is refused', async () => {
-  const fm = await open({ MOBILE_NO: '0170 1234567, 0171 7654321', ADDL_MOBILENO: '7654321' });
-  expect(PFTL.contactExistsinBene(fm, 'ADDL_MOBILENO')).toBe(false);
-  await says('ERR_SAME_AS_BENE_ADDL_MOBILENO');
 });
 
 defineWindow({
@@ -224,31 +192,7 @@ test('a newer payment form works by the table that all of them share', async () 
   await vi.waitFor(() => expect(screen.form.getModelData()).toMatchObject({ INPUT_DEBIT_AMOUNT: '128.25', INPUT_CREDIT_AMOUNT: '100.00' }));
 });
 
-test('no deal is offered to two rows, and each row keeps its own', () => {
-  const offers: string[][] = [];
-  const md: Record<string, unknown> = { DEALREF: ['D1', 'D2', 'D3'], CONTRACT_DTLS_MULTIFORM: { CONTRACT_REF: ['D2', ''] } };
-  const fm = {
-    model: { getValue: (name: string) => md[name], setValue: vi.fn() },
-    getNumberOfSubForms: () => 2,
-    updateComboRawStore: (_field: string, choices: string[], _texts: string[], row: number) => void (offers[row] = choices),
-  };
-  PFTL.loadContractRefCombo(fm as unknown as FormManager, true);
-  expect(offers).toEqual([
-    ['D1', 'D3', 'D2'],
-    ['D1', 'D3'],
-  ]);
-});
-
-test.each([
-  [siListener.addDate('28/02/2021', 1), '01/03/2021'],
-  [siListener.addDate('01/01/2021', '1', 'd/m/Y', '-'), '31/12/2020'],
-  [siListener.dateObjTOdateString(siListener.dateStringTOdateObj('05/03/2024', 'd/m/Y'), 'Y-m-d'), '2024-03-05'],
-  [PAYUTIL.getFuncForSubProd('CBFT') + PAYUTIL.getFuncForSubProd('cbft'), 'UKTTT'],
-  [PAYUTIL.getCcyAffix('EUR', '5.00', '09:00'), '5.00 EUR at 09:00'],
-  [PAYUTIL.getCcySymbol([{ CCY_CODE: 'EUR', CCY_SYMBOL: '8364' }], 'EUR'), '&#8364;'],
-])('%s', (found, expected) => expect(found).toBe(expected));
-
 test('a payment day that the bank is closed on moves on', () => {
   // 24/12/2027 is a Friday; the Saturday after it is a holiday, and so is the Sunday.
-  expect(['24/12/2027', '25/12/2027'].map(siListener.getLastPaymentDay)).toEqual(['24/12/2027', '27/12/2027']);
+  expect(['24/12/2027', '25/12/2027'].map(getLastPaymentDay)).toEqual(['24/12/2027', '27/12/2027']);
 });

@@ -1,8 +1,6 @@
 // Deals that settle a payment between two currencies: one in each row, and none in two.
-import { ask, text, type Codes } from '../../shell/ask';
+import { ask, type Codes } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
-import { errMsg } from './common-checks';
-import { lldFormDisplay } from './declaration';
 import { get, valuesOf } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -12,7 +10,6 @@ const section = ['CONTRACT_DTLS_FLDST', ROWS, ...inRow, 'CONTRACT_ADD'];
 
 const rowCount = (fm: FormManager): number => fm.getNumberOfSubForms(ROWS) ?? 0;
 const rowsOf = (fm: FormManager): number[] => Array.from({ length: rowCount(fm) }, (_, row) => row);
-const mostRows = (fm: FormManager): number => Number(get(fm, 'CONTRACT_MULTIFORM_COUNT')) || 0;
 const deals = (fm: FormManager): string[] => fm.model.getValue<string[]>('DEALREF') ?? [];
 const chosenIn = (fm: FormManager, row: number): string => fm.model.getValue<Row>(ROWS)?.CONTRACT_REF?.[row] ?? '';
 
@@ -38,9 +35,6 @@ export async function getContractDetails(fm: FormManager): Promise<void> {
   loadContractRefCombo(fm, true);
 }
 
-export const setContractRates = (fm: FormManager, row: number, deal: string): void =>
-  change(fm, { set: { CONTRACT_RATE: rates.get(fm)?.get(deal) ?? '' } }, row, ROWS);
-
 /** Offers each row the deals that no row has, and its own. Without `reload` only the last row is new. */
 export function loadContractRefCombo(fm: FormManager, reload = false): void {
   const rows = rowsOf(fm);
@@ -52,46 +46,6 @@ export function loadContractRefCombo(fm: FormManager, reload = false): void {
     offer(row, taken[row] ? [...free, taken[row]] : free);
     if (taken[row]) fm.model.setValue('CONTRACT_REF', taken[row], true, row, ROWS);
   }
-}
-
-export async function showContrctDtlsForm(fm: FormManager, isApplied: string): Promise<void> {
-  emptyRows(fm);
-  if (isApplied !== 'Y') return change(fm, { hide: section });
-  change(fm, { show: section });
-  await getContractDetails(fm);
-  if (rowCount(fm) === mostRows(fm)) change(fm, { disable: ['CONTRACT_ADD'] });
-}
-
-export function addContractsForm(fm: FormManager): void {
-  const count = rowCount(fm);
-  fm.addNext(ROWS);
-  if (count) fm.setEnabledFields(['CONTRACT_RATE'], false, count - 1, ROWS);
-  emptyRows(fm, [count]);
-}
-
-const isLastRowEmpty = (fm: FormManager): boolean => rowCount(fm) > 0 && !chosenIn(fm, rowCount(fm) - 1);
-
-export function addContracts(fm: FormManager): void {
-  if (isLastRowEmpty(fm)) return errMsg('MESSAGE', text('LBL_ERR_RECORD_SELECT'));
-  if (rowCount(fm) >= mostRows(fm)) return errMsg('MESSAGE', text('LBL_ERR_MAX_LIMIT'));
-  addContractsForm(fm);
-  loadContractRefCombo(fm);
-}
-
-/** The same where the button ends with the last deal. */
-export function handlerNewContractAdd(fm: FormManager): void {
-  if (isLastRowEmpty(fm)) return errMsg(text('LBL_ERROR', 'CUSER'), text('LBL_ERR_RECORD_SELECT'));
-  const most = Math.min(mostRows(fm), deals(fm).length);
-  if (rowCount(fm) >= most) return;
-  addContractsForm(fm);
-  loadContractRefCombo(fm, true);
-  if (rowCount(fm) >= most) change(fm, { disable: ['CONTRACT_ADD'] });
-}
-
-export function handleContractComboChange(fm: FormManager, deal: string, row: number): void {
-  if (!deal) fm.clearValues(['CONTRACT_RATE'], false, row, ROWS);
-  loadContractRefCombo(fm, true);
-  if (deal) setContractRates(fm, row, deal);
 }
 
 /** Empties and hides the section. */
@@ -108,9 +62,4 @@ export function offerContracts(fm: FormManager): void | Promise<void> {
   if (debit === credit || get(fm, 'SI_OPTION') !== 'N') return clearContracts(fm);
   change(fm, { reset: ['CONTRACT_APPLICABLE'], hide: section });
   return getContractDetails(fm);
-}
-
-export function handleContractsForDateChange(fm: FormManager): void | Promise<void> {
-  if (get(fm, 'INPUT_SUB_PRODUCT') === 'LLDFT') lldFormDisplay(fm);
-  return offerContracts(fm);
 }

@@ -21,34 +21,6 @@ export function initializeDealFields(fm: FormManager, settings: Record<string, I
   return Object.assign(settings, own);
 }
 
-export function handleDealFlagChange(fm: FormManager): void {
-  if (isOn(fm, 'DEAL_FLAG')) {
-    change(fm, { set: { DEAL_FLAG: 'Y' }, enable: dealFields });
-    for (const field of dealFields) fm.setAllowBlank(field, false);
-    return;
-  }
-  change(fm, { set: { DEAL_FLAG: 'No' }, reset: dealFields, disable: dealFields });
-  // Nobody could fill in a disabled field, and the form would never be complete.
-  for (const field of dealFields) fm.setAllowBlank(field, true);
-}
-
-/** A standing instruction can't use a deal: the deal would have expired. */
-export function handleSIFlagChange(fm: FormManager): void {
-  if (!isOn(fm, 'SI_OPTION')) return change(fm, { show: ['DEAL_INFO'] });
-  change(fm, { reset: [...dealFields, 'DEAL_FLAG'], disable: dealFields, hide: ['DEAL_INFO'] });
-  fm.model.setValue('DEAL_FLAG', 'No');
-}
-
-export function validateDealRate(fm: FormManager): void {
-  const [whole, fraction = ''] = get(fm, 'DEAL_RATE').split('.');
-  const problems: [isBroken: boolean, message: string][] = [
-    [whole.replace(/^0+(?=\d)/, '').length > 3, 'ERR_MSG_DEAL_RATE_LENGTH'],
-    [whole.startsWith('-') || !/[1-9]/.test(whole + fraction), 'ERR_MSG_DEAL_RATE_LENGTH_MSG'],
-    [fraction.length > 5, 'ERR_MSG_DEAL_RATE_LENGTH_DEC'],
-  ];
-  for (const [isBroken, message] of problems) if (isBroken) change(fm, { mark: { DEAL_RATE: text(message) } });
-}
-
 /** What is only true of the bank's own rate. */
 export const ownRateTexts = ['RATE_CONV_13', 'RATE_CONV_14', 'RATE_CONV_15'];
 const rateBoxes = ['RATE_CONV', 'CARD_RATE_CONV', 'OWN_RATE_CONV', 'DEFAULT_RATE_CONV', 'DEBIT_RATE_CONV'];

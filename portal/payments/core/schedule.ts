@@ -1,8 +1,7 @@
 // The days of a standing instruction. Dates are day/month/year texts.
-import { addDays, addMonths, endOfMonth, getDaysInMonth as daysInMonth, isLeapYear as isLeap } from 'date-fns';
+import { addDays, addMonths, endOfMonth } from 'date-fns';
 import { isDate } from '../../../framework/core/vyr';
 import { convertStringToDateObject, toDateText } from '../../../framework/forms/formats';
-import { text, told } from '../../shell/ask';
 import { change } from '../../shell/form';
 import { getHolidayList, getWeekEndList } from '../../shell/preferences';
 import { get } from './fields';
@@ -99,84 +98,8 @@ export function paymentDay(dateText: string, frequency: string): string {
   return day && frequency === 'E' ? monthEnd(day) : getLastPaymentDay(dateText);
 }
 
-/** Adds days to a date text, or takes them away with the sign "-". Only the layout "d/m/Y" has the day first. */
-export function addDate(dateText: string, days: number | string, layout = 'd/m/Y', sign = '+'): string {
-  if (Number(days) === 0) return dateText;
-  const [first, second, year] = [dateText.slice(0, 2), dateText.slice(3, 5), dateText.slice(6, 10)].map(Number);
-  const [day, month] = layout === 'd/m/Y' ? [first, second] : [second, first];
-  return toDateText(addDays(new Date(year, month - 1, day), sign === '-' ? -Number(days) : Number(days)));
-}
-
-export const isLeapYear = (year: number): boolean => isLeap(new Date(year, 0));
-
-/** Of the month in which the last payment falls. */
-export function getDaysInMonth(fm: FormManager): number | undefined {
-  const last = dayOf(get(fm, 'SI_LAST_PAY_DATE'));
-  return last && daysInMonth(last);
-}
-
-/** The letters and the separators of a date format, in their order. */
-export function decodeft(format: string): string[] {
-  const tokens = format.split(/([^A-Za-z])/);
-  return tokens.at(-1) === '' ? tokens.slice(0, -1) : tokens;
-}
-
-const twoDigits = (value: number): string => String(value).padStart(2, '0');
-const parts: Record<string, (date: Date) => string> = {
-  d: (date) => twoDigits(date.getDate()),
-  m: (date) => twoDigits(date.getMonth() + 1),
-  Y: (date) => String(date.getFullYear()),
-  y: (date) => twoDigits(date.getFullYear() % 100),
-  H: (date) => twoDigits(date.getHours()),
-  i: (date) => twoDigits(date.getMinutes()),
-  s: (date) => twoDigits(date.getSeconds()),
-};
-
-export const dateObjTOdateString = (date: Date, format: string): string =>
-  decodeft(format)
-    .map((token) => parts[token]?.(date) ?? token)
-    .join('');
-
-export function dateStringTOdateObj(dateText: string, format: string): Date {
-  const found: Record<string, number> = {};
-  let position = 0;
-  for (const token of decodeft(format)) {
-    if (/^[A-Za-z]+$/.test(token)) found[token] = parseInt(dateText.slice(position), 10) || 0;
-    else if (token) position = dateText.indexOf(token, position) + 1;
-  }
-  const { d = 0, m = 0, y = 0, Y = y && 2000 + y, H = 0, i = 0, s = 0 } = found;
-  return new Date(Y, m - 1, d, H, i, s);
-}
-
-const newEnd = { empty: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'], unmark: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'] };
-
-/** A new frequency begins a new schedule. */
-export function executionFreq(fm: FormManager): void {
-  if (!get(fm, 'EXEC_FREQ').trim()) return;
-  change(fm, newEnd);
-  change(fm, { empty: ['FREQ_UNIT'], unmark: ['FREQ_UNIT'] });
-}
-
-export function freqUnitclear(fm: FormManager): void {
-  if (get(fm, 'SI_LAST_PAY_DATE') && get(fm, 'FREQ_UNIT')) change(fm, newEnd);
-}
-
-const say = (title: string, message: string) => void told({ dialogType: 'ERROR', title: text(title), message: text(message) });
-
 /** Whether the last payment would come before the first; on the same day too where there must be more than one. */
 export function isReversed(fm: FormManager, { sameDay = false } = {}): boolean {
   const [first, last] = [dayOf(get(fm, 'SI_FIRST_PAY_DATE')), dayOf(get(fm, 'SI_LAST_PAY_DATE'))];
   return Boolean(first && last && (last < first || (sameDay && last.getTime() === first.getTime())));
-}
-
-/** The date that the user has just changed gives way to the other. */
-export function firstPayment(fm: FormManager, changed: string): void {
-  if (!isReversed(fm)) return;
-  say('LBL_MESSAGE', changed === 'SI_FIRST_PAY_DATE' ? 'SI_PAYMNT_ERROR_2' : 'SI_PAYMNT_ERROR_1');
-  change(fm, { empty: [changed], unmark: [changed] });
-}
-
-export function errorMsg(fm: FormManager): void {
-  say('LBL_DATE_GREATER', 'SI_NOP_ERROR');
-  change(fm, { empty: ['SI_LAST_PAY_DATE'] });
 }

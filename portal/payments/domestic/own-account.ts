@@ -1,6 +1,6 @@
 // A transfer between two accounts of the same customer, in one currency or across two.
 import { askRows } from '../../shell/ask';
-import { change, defineForm, join, lookup, merge, runSteps, type Patch, type Rule } from '../../shell/form';
+import { change, defineForm, join, lookup, merge, type Patch, type Rule } from '../../shell/form';
 import { isPreconfirm } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
 import { otherAccount } from '../core/checks';
@@ -14,7 +14,6 @@ import { templateForm } from '../core/template-form';
 import { today, transfer } from '../core/transfer';
 import { amountChosen, writtenAmounts } from '../core/two-amounts';
 import { ownAccount } from '../forms';
-import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** Between accounts in one currency there is one amount, and no rate to book. */
@@ -46,8 +45,6 @@ const resetRate: Patch = {
   hide: ['RATE_CONV'],
   unmark: AMOUNTS,
 };
-
-export const resetRateCoversion = (fm: FormManager): void => change(fm, resetRate);
 
 /** Credit field <- field of an account's row. */
 const creditFields = {
@@ -117,10 +114,6 @@ const clearing = [
   }),
   today,
 ];
-export const showClearWin = (button: ActionButtonConfig): unknown => runSteps(clearing, button);
-export { formatAmount } from '../core/amounts';
-export { callInitiateErrorWin } from '../core/checks';
-export { getTransactionDetails } from '../core/rate';
 
 defineForm({
   formId: ownAccount.form,

@@ -13,7 +13,6 @@ import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes } = domestic;
-export const resetRateCoversion = (fm: FormManager): void => change(fm, noRate);
 
 const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && get(fm, 'BENE_ACC_NO'));
 /** Clearing is in rupiahs only. */

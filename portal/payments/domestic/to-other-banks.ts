@@ -15,8 +15,6 @@ import { amountChosen, amountTyped, noRate } from '../core/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
-export const resetRateCoversion = (fm: FormManager): void => change(fm, noRate);
-
 const isPaid =
   (payee: string) =>
   (fm: FormManager): boolean =>
