@@ -4,7 +4,7 @@ import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, pick, type Fill, type Ids, type Row, type Rules } from '../shell/form';
 import type { Ownership } from '../shell/owned';
-import { showDialog } from './core/action-handler';
+import { showDialog } from './core/checks';
 import { mandatoryLabel } from './core/codes';
 import { askLibrary } from './core/library-checks';
 import type { FormManager } from '../../framework/forms/manager';

@@ -18,18 +18,19 @@ import { launchTermsAndConditions } from '../shell/terms';
 import { askAuthType } from '../uploads/core';
 import { balanceOf, formatAmt } from './core/amounts';
 import { getFuncForSubProd, mandatoryLabel } from './core/codes';
-import { clearFormFields, validateDomesticPayLimit } from './core/common-checks';
+import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
 import {
   amtChange as convertAmount,
   beneAccAfterSelect,
   beneAccBeforeLoad,
   beneAccClearLookup,
+  clearFormFields,
   debitAccAfterSelect,
   debitAccBeforeLoad,
   debitAccClearLookup,
   paymentCcyChange,
-} from './core/common-lookups';
-import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
+  validateDomesticPayLimit,
+} from './online-bulk-accounts';
 import type { ControllerReply } from '../../framework/core/request';
 import type { FormManager } from '../../framework/forms/manager';
 

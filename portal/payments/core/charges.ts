@@ -2,8 +2,8 @@
 import { encode } from '../../../framework/core/vyr';
 import { ask } from '../../shell/ask';
 import { change, type Row } from '../../shell/form';
-import { dftSubProds, instSubProd, newPaymentKinds } from './codes';
-import { codesOf, get, isViewMode, withoutCommas } from './fields';
+import { newPaymentKinds } from './codes';
+import { get, isViewMode } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { TransactionCharges } from './rate';
 
@@ -55,36 +55,4 @@ export function handleTransactionCharges(fm: FormManager, reply?: Row): void {
       fm.setLabel(row, name);
       change(fm, { set: { [row]: Number(amount) >= 0 && amount !== '' ? amount : '--' }, show: [row] });
     });
-}
-
-// ---- who bears them
-
-export const showChargesSharedFlds = (fm: FormManager): boolean =>
-  get(fm, 'CHARGES_TO') === 'SHA' && dftSubProds.includes(get(fm, 'INPUT_SUB_PRODUCT'));
-
-/** Works out with the bank what leaves and what arrives once the charges are taken. */
-export async function getNetPaymentAmount(fm: FormManager): Promise<void> {
-  const asked = ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT', 'CHARGES_TO', 'SENDER_SHARE', 'BENE_SHARE'];
-  if (!get(fm, 'INPUT_DEBIT_AMOUNT') && !get(fm, 'INPUT_CREDIT_AMOUNT')) return;
-  const valuesNow = () => Object.fromEntries(asked.map((field) => [field, withoutCommas(get(fm, field))]));
-  const params = valuesNow();
-  const { TOTAL_CHARGE_AMT, NET_DEBIT_AMT, NET_CREDIT_AMT } = await ask<Charges>(codesOf(fm, 'PMNT_TRNFR'), 'GET_NET_AMOUNT', params);
-  // The user may have typed on meanwhile.
-  if (encode(valuesNow()) !== encode(params)) return;
-  change(fm, { set: { TOTAL_CHARGE_AMT, NET_DEBIT_AMT, NET_CREDIT_AMT } });
-}
-
-const keepValue = (fm: FormManager, fields: readonly string[]): void => fm.clearValues(fields, false);
-
-export function chargesToChange(fm: FormManager): void | Promise<void> {
-  const subProduct = get(fm, 'INPUT_SUB_PRODUCT');
-  const shares = ['SENDER_SHARE', 'BENE_SHARE'];
-  const totals = ['TOTAL_CHARGE_AMT', 'NET_DEBIT_AMT', 'NET_CREDIT_AMT'];
-  if (get(fm, 'FROM_POST_MODEL') !== 'Y') keepValue(fm, [...shares, ...totals]);
-  change(fm, { [showChargesSharedFlds(fm) ? 'show' : 'hide']: ['FORM_CHARGES_SHARE', ...shares] });
-  change(fm, { [subProduct === 'DFTIDN' ? 'show' : 'hide']: ['FORM_CHARGES_LIMIT', ...totals] });
-  const isOurs = ['OUR', 'SHA'].includes(get(fm, 'CHARGES_TO'));
-  if (isOurs) change(fm, { show: ['CHARGE_ACC_NUMBER'] });
-  else change(fm, { empty: ['CHARGE_ACC_NUMBER'], hide: instSubProd.includes(subProduct) ? [] : ['CHARGE_ACC_NUMBER'] });
-  if (dftSubProds.includes(subProduct)) return getNetPaymentAmount(fm);
 }

@@ -65,8 +65,6 @@ export const viewModes: readonly string[] = ['DETAIL', 'TEMPLATE_VIEW', 'TEMPLAT
 
 /** Instruments always show the account that pays the charges. */
 export const instSubProd: readonly string[] = ['FRCYDD', 'POPDMC', 'DFTMAL', 'DFTIDN'];
-/** Who bears the charges changes what these pay out. */
-export const dftSubProds: readonly string[] = ['DFTMAL', 'DFTIDN'];
 /** These take an amount before a payment currency is chosen: theirs is fixed. */
 export const payCcyExp: readonly string[] = ['INDPAY', 'CARDPAY', 'TCRDPAY', 'ECRDPAY', 'UTILPAY', 'LOANPYM'];
 

@@ -32,18 +32,6 @@ export function clearDealRateFields(fm: FormManager): void {
     reset: cleared,
     unmark: cleared,
     hide: rateBoxes,
-    enable: [
-      'INPUT_DEBIT_AMOUNT',
-      'PYMNT_AMT_RADIO',
-      'DEB_AMT_RADIO',
-      'INPUT_CREDIT_AMOUNT_CURR',
-      'INPUT_DEBIT_AMOUNT_CURR',
-      'CREDIT_CURR',
-      'DEBIT_CURR',
-      'DEAL_REF_NO',
-    ],
-    // Where no choice would enable it again, either amount can be typed.
-    disable: fm.findField('PYMNT_AMT_RADIO') ? ['INPUT_CREDIT_AMOUNT'] : [],
     set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '', AMOUNT_TYPE: 'D', DEAL_AVAILABLE_LIMITS: '', DAILY_LIMIT: '', DEAL_FLAG: '' },
     show: ownRateTexts,
   });

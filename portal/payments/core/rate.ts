@@ -44,15 +44,18 @@ const billConversion: Conversion = {
   creditCurrency: ['CURRENCY', 'CONV_CURRENCY'],
   boxes: ['UTIL_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
 };
-const newerConversion: Conversion = {
-  ...transferConversion,
-  debitCurrency: ['INPUT_DEBIT_CCY', 'INPUT_DEBIT_CURRENCY'],
-  creditCurrency: ['PAYMENT_CURRENCY', 'INPUT_CREDIT_CCY'],
-  boxes: ['FORM_EXCHNG_RATE', 'EXCHNG_RATE_DTLS'],
-  lines: ['EXCHNG_RATE_DTLS'],
-};
+const named = new WeakMap<FormManager, Conversion>();
+/** For forms that keep the currency of the payment in a field of its own: they show the rate elsewhere, too. */
+export const nameCurrency = (fm: FormManager, currency: string): void =>
+  void named.set(fm, {
+    debitCurrency: ['INPUT_DEBIT_CURRENCY'],
+    creditCurrency: [currency],
+    boxes: ['FORM_EXCHNG_RATE', 'EXCHNG_RATE_DTLS'],
+    lines: ['EXCHNG_RATE_DTLS'],
+  });
+const conversionOf = (fm: FormManager): Conversion => named.get(fm) ?? transferConversion;
 
-export function currenciesOf(fm: FormManager, { debitCurrency, creditCurrency } = transferConversion): [debit: string, credit: string] {
+export function currenciesOf(fm: FormManager, { debitCurrency, creditCurrency } = conversionOf(fm)): [debit: string, credit: string] {
   return [firstOf(fm, ...debitCurrency), firstOf(fm, ...creditCurrency)];
 }
 
@@ -76,11 +79,8 @@ export function getExchgRate(fm: FormManager): void {
   const amounts: [string, string] = [withoutCommas(get(fm, DEBIT)), withoutCommas(get(fm, CREDIT))];
   const charges = fm.model.getValue<TransactionCharges>('TXN_CHARGES');
   if (!charges || amounts[0] === amounts[1]) return;
-  change(fm, {
-    set: { RATE_CONV_11: rateLine(currenciesOf(fm), amounts, charges) },
-    show: transferConversion.boxes,
-    hide: ['RATE_CONV_12'],
-  });
+  const { boxes, lines } = conversionOf(fm);
+  change(fm, { set: { [lines[0]]: rateLine(currenciesOf(fm), amounts, charges) }, show: boxes, hide: lines.slice(1) });
 }
 
 /** Some forms keep a copy of the credit amount, which the bank reads too. */
@@ -131,13 +131,17 @@ async function convert(fm: FormManager, changed: string, conversion: Conversion)
 }
 
 /** Fills the other amount and shows the rate. `changed` is the amount that the user typed. */
-export const RateConversion = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, transferConversion);
-/** The same for payments to a card or a loan, for bills, and for the newer transfer forms. */
+export const RateConversion = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, conversionOf(fm));
+/** The same for payments to a card or a loan, and for bills. */
 export const RateConversionCard = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, cardConversion);
 export const RateConversionUtil = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, billConversion);
-export const rateConversion = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, newerConversion);
 
-export const resetRateConversion = (fm: FormManager): void => change(fm, { hide: newerConversion.boxes, empty: newerConversion.lines });
+const boxes = ['RATE_CONV', 'RATE_CONV_P', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'];
+/** The rate of other amounts, or of another payee, says nothing any more. */
+export const noRate = (fm: FormManager): void => {
+  const own = named.get(fm);
+  change(fm, own ? { hide: own.boxes, empty: own.lines } : { hide: boxes });
+};
 
 /** Works the other amount out again, for another account, date or deal. */
 export function convertTyped(fm: FormManager): void | Promise<void> {

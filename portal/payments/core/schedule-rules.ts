@@ -5,6 +5,7 @@ import { standingInstruction } from './codes';
 import { get, isOn } from './fields';
 import { limitFields } from './limits';
 import { calcMaturityDate, countPayments, getNextDate, isReversed, paymentDay } from './schedule';
+import type { States } from '../../shell/shown';
 import type { FormManager } from '../../../framework/forms/manager';
 
 export const SI_FIELDS = ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'SI_LAST_PAY_DATE', 'SI_NO_PAY'];
@@ -69,12 +70,12 @@ interface Schedule {
 }
 
 /** The rules of the schedule, and `show`, which gives a form the fields that its payment needs. */
-export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule): { on: Rules; show(fm: FormManager): void } {
-  const repeated: Patch = {
-    show: SI_FIELDS,
-    hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'FREQ_UNIT', 'INPUT_VALUE_DATE'],
-    disable: ['FREQ_UNIT'],
-  };
+export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule): {
+  enabled: States;
+  on: Rules;
+  show(fm: FormManager): void;
+} {
+  const repeated: Patch = { show: SI_FIELDS, hide: [limitBox, ...limitFields, 'CUT_OFF_TIME', 'FREQ_UNIT', 'INPUT_VALUE_DATE'] };
   const once: Patch = { hide: SI_FIELDS, show: ['INPUT_VALUE_DATE'] };
 
   /** Changes no value: a payment that is about to be confirmed has them all. */
@@ -90,16 +91,9 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule
       const set = { FREQ_UNIT: '1', SI_FIRST_PAY_DATE: get(fm, 'NEXT_BUSINESS_DATE') };
       return change(fm, { empty: ['INPUT_VALUE_DATE'], set, unmark: ['INPUT_VALUE_DATE'] });
     }
-    change(fm, {
-      empty: SI_FIELDS,
-      unmark: SI_FIELDS,
-      set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') },
-      enable: ['INPUT_VALUE_DATE'],
-      show: [limitBox],
-    });
+    change(fm, { empty: SI_FIELDS, unmark: SI_FIELDS, set: { INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') }, show: [limitBox] });
   }
   function firstDate(fm: FormManager): void {
-    change(fm, { enable: ['SI_LAST_PAY_DATE', 'SI_NO_PAY'] });
     if (isReversed(fm, { sameDay: !allowsSameDay })) {
       change(fm, { empty: ['SI_FIRST_PAY_DATE'] });
       return void refuse('SI_PAYMNT_ERROR_2');
@@ -113,9 +107,8 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule
     refuse('SI_PAYMNT_ERROR_1');
   }
   function frequency(fm: FormManager, value: string): void {
-    change(fm, { ...newEnd, set: { FREQ_UNIT: '1' }, enable: ['FREQ_UNIT', 'SI_LAST_PAY_DATE', 'SI_NO_PAY'] });
+    change(fm, { ...newEnd, set: { FREQ_UNIT: '1' } });
     const first = paymentDay(get(fm, 'SI_FIRST_PAY_DATE'), value);
-    if (value === 'E') change(fm, { disable: ['FREQ_UNIT'] });
     if (value === 'E' && first) change(fm, { set: { SI_FIRST_PAY_DATE: first }, least: { SI_LAST_PAY_DATE: first } });
   }
   function payments(fm: FormManager, value: string): void {
@@ -125,6 +118,7 @@ export function scheduleRules({ off, limitBox, allowsSameDay = false }: Schedule
   }
   return {
     show,
+    enabled: { FREQ_UNIT: (fm) => !['', 'E'].includes(frequencyOf(fm)) },
     on: {
       vyrafterselect: { SI_FIRST_PAY_DATE: firstDate, SI_LAST_PAY_DATE: lastDate },
       vyrchange: { SI_OPTION: switched, EXEC_FREQ: frequency, SI_NO_PAY: payments },

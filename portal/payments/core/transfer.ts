@@ -4,9 +4,21 @@ import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { takeOpened } from '../../shell/account';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
-import { change, join, lookup, type Buttons, type Fill, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
+import {
+  change,
+  join,
+  lookup,
+  same,
+  type Buttons,
+  type Fill,
+  type Patch,
+  type Row,
+  type Rules,
+  type Sent,
+  type Step,
+} from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
-import { clear, needs, send } from '../../shell/steps';
+import { clear, drop, needs, send } from '../../shell/steps';
 import { formatAmount } from './amounts';
 import { payeeSent } from './beneficiary-fields';
 import { noDealRepeated } from './booked-rate';
@@ -24,6 +36,7 @@ import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './limits';
+import { payeeCountry, paymentCurrency } from './payment-currency';
 import { getExchgRate, showRate } from './rate';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule-rules';
 import { templateForm } from './template-form';
@@ -56,6 +69,7 @@ const debitAccount: Fill = {
   STATUS_AS_OF: 'STATUS_AS_OF',
   INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
 };
+const dates = ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'];
 const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT', 'UNCOLLECT_BAL'] as const;
 
 /** An account whose row the form was opened from. */
@@ -71,6 +85,8 @@ export interface Transfer {
   form: TransactionForm;
   /** Value of SI_OPTION for a single payment. */
   off: string;
+  /** The field that holds the currency of the payment, in forms that have one. */
+  currency?: string;
   /** The line with the daily limit. */
   limitBox: string;
   /** A standing instruction may end on the day that it begins. */
@@ -93,6 +109,7 @@ export interface Transfer {
 
 export interface TransferPattern {
   shown: States;
+  enabled: States;
   on: Rules;
   sent: Sent;
   buttons: Buttons;
@@ -106,6 +123,7 @@ export function transfer(options: Transfer): TransferPattern {
   const {
     form,
     off,
+    currency,
     limitBox,
     allowsSameDay,
     references,
@@ -115,15 +133,20 @@ export function transfer(options: Transfer): TransferPattern {
     question = [],
   } = options;
   const { codes, container } = form;
+  const account = 'INPUT_DEBIT_ORG_ACC_NO';
+  const paying = currency ? { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') } : debitAccount;
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
+  const named = currency ? paymentCurrency(currency) : { shown: {}, sent: {}, on: {} };
+  // These are only there to be read.
+  const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAILABLE_BAL')] : [];
   const repetition = scheduleRules({ off, limitBox, allowsSameDay });
 
   function prepare(fm: FormManager): Row {
     vTypeRegistry.setVtype('specialChar', /[A-Za-z0-9 ]/, /[^_.]/, 'In-valid Director Name.');
     vTypeRegistry.setVtype('dealNo', /[0-9,]/, /[0-9,]/, 'Please enter the valid Deal Reference Number');
     Object.assign(fm.model.md, {
-      PAYMENT_MODE: codes.subProduct,
+      ...(!currency && { PAYMENT_MODE: codes.subProduct }),
       AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
       ...(payees && { payee_type: get(fm, 'payee_type') || payees[1] }),
     });
@@ -141,7 +164,6 @@ export function transfer(options: Transfer): TransferPattern {
     change(fm, {
       set: { INPUT_DEBIT_AMOUNT: '0', INPUT_CREDIT_AMOUNT: '0', INPUT_VALUE_DATE: reply.CURRENT_BUSINESS_DATE },
       unmark: [...AMOUNTS, 'INPUT_VALUE_DATE'],
-      enable: ['BENE_ACC_NO'],
     });
   }
 
@@ -170,7 +192,7 @@ export function transfer(options: Transfer): TransferPattern {
   /** A new debit account has its own days, limits and rates, and its own length of payment details. */
   async function debitChosen(fm: FormManager): Promise<void> {
     const date = get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE');
-    change(fm, { set: { INPUT_VALUE_DATE: date }, enable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
+    change(fm, { set: { INPUT_VALUE_DATE: date } });
     if (!isOn(fm, 'SI_OPTION')) await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
     if (get(fm, 'payRef')) checkDetails(fm, get(fm, 'payRef'));
     await Promise.all([valueDate(fm), convertAgain(fm), getPurposeOfTransfer(fm)]);
@@ -203,28 +225,33 @@ export function transfer(options: Transfer): TransferPattern {
   const acceptTerms = (fm: FormManager, accepted: unknown) =>
     accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
 
-  const account = 'INPUT_DEBIT_ORG_ACC_NO';
   const cleared: Patch = {
     set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', ...(payees && { payee_type: payees[1] }) },
-    enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'],
     hide: [...SI_FIELDS, 'FREQ_UNIT', 'DEFAULT_RATE_CONV'],
     show: [limitBox],
   };
 
-  const debitLookup = lookup('INPUT_DEBIT_ORG_ACC_NO', {
-    params: () => ({ ...plain, BALANCE_REQUIRED: true, sort: true }),
-    fill: debitAccount,
+  const debitLookup = lookup(account, {
+    params: (fm) => ({
+      ...plain,
+      BALANCE_REQUIRED: true,
+      sort: true,
+      ...(currency && payeeCountry(fm) && { INPUT_BENE_COUNTRY: payeeCountry(fm) }),
+    }),
+    fill: paying,
     owns: [...balances, 'INPUT_AVAL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'DEBIT_CURR'],
   });
   return {
     lookupParams: plain,
     refreshBalance,
     // Whoever signs reads when the payment leaves.
-    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION') },
-    sent: payees ? payeeSent(payees[0], options.payeeBic) : {},
-    on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, {
+    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...named.shown },
+    // Which days there are depends on the account.
+    enabled: { ...repetition.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, account)])) },
+    sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent },
+    on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, named.on, {
       vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [takeOpened(account, debitAccount), loaded, completed] },
+      vyrpostmodelload: { form: [takeOpened(account, paying), loaded, completed] },
       vyrafterinitialized: { form: drawn },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [hostAccepts, debitChosen] },
       vyrchange: {
@@ -238,8 +265,9 @@ export function transfer(options: Transfer): TransferPattern {
     buttons: {
       [container]: {
         SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],
-        SAVE_AS_DRAFT: [asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SAVE_AS_DRAFT: [...unsaved, currency ? schedule : asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
         SAVE_TEMP: [
+          ...unsaved,
           ...(payees ? [payeeType(...payees)] : []),
           needs('DEBIT_ACC_TEMP_ERROR', account),
           otherAccount,

@@ -2,8 +2,9 @@
 import { text } from '../../shell/ask';
 import { change, type Patch, type Rule, type Rules } from '../../shell/form';
 import { isTooFine, plainAmount } from './amounts';
-import { AMOUNTS, firstOf, isZero } from './fields';
-import { RateConversion } from './rate';
+import { AMOUNTS, firstOf, get, isZero } from './fields';
+import { noRate, RateConversion } from './rate';
+import type { States } from '../../shell/shown';
 
 export type Amount = (typeof AMOUNTS)[number];
 const [DEBIT, CREDIT] = AMOUNTS;
@@ -21,7 +22,6 @@ export const amountTyped =
 
 /** The choice of the amount to type: the other radio goes out. */
 export const amountChosen = (chosen: Amount): Patch => ({
-  enable: [chosen],
   set:
     chosen === DEBIT
       ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }
@@ -55,11 +55,14 @@ export const writtenAmounts: Record<Amount, Rule> = {
   INPUT_CREDIT_AMOUNT: amountWritten(CREDIT, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
 };
 
-export const noRate: Patch = { hide: ['RATE_CONV', 'RATE_CONV_P', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'] };
-
-/** For forms where only the chosen one can be typed, and each choice begins with none. */
+/** For forms where only the chosen one can be typed. */
+export const onlyChosenAmount: States = {
+  [DEBIT]: (fm) => get(fm, 'AMOUNT_TYPE') !== 'C',
+  [CREDIT]: (fm) => get(fm, 'AMOUNT_TYPE') === 'C',
+};
+/** There, each choice begins with none. */
 export function oneOfTwoAmounts(): Rules {
-  const choice = (chosen: Amount): Rule => [{ empty: AMOUNTS, disable: [otherThan(chosen)] }, amountChosen(chosen), noRate];
+  const choice = (chosen: Amount): Rule => [{ empty: AMOUNTS }, amountChosen(chosen), noRate];
   return {
     vyrchange: {
       DEB_AMT_RADIO: choice(DEBIT),

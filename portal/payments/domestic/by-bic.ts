@@ -2,7 +2,7 @@
 import { ifAnswered } from '../../shell/answers';
 import { refuse } from '../../shell/ask';
 import { change, defineForm, join, type Rule } from '../../shell/form';
-import { getCcyCutOffTime } from '../core/common-lookups';
+import { getCcyCutOffTime } from '../core/payment-currency';
 import { get } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/transfer-beneficiary';

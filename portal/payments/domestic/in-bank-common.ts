@@ -1,22 +1,24 @@
-// A transfer to a registered customer of the bank, in the manner of the newer payment forms.
-import { change, defineForm, join } from '../../shell/form';
-import { commonPayment } from '../core/common-form';
+// A transfer to a registered customer of the bank: the money arrives in the currency of their account.
+import { change, defineForm, join, lookup } from '../../shell/form';
 import { get } from '../core/fields';
+import { transfer } from '../core/transfer';
+import { beneficiaryFields } from '../core/transfer-beneficiary';
+import { oneOfTwoAmounts, onlyChosenAmount } from '../core/two-amounts';
 import { inBank } from '../forms';
 
-const container = 'CONTAINER_INTRABANK_FT';
-const { on, buttons } = commonPayment({ ...inBank, container });
-const { TEMPLATE, ...others } = buttons[container];
+const form = { ...inBank, form: 'FORM_INTRABANK_FT', container: 'CONTAINER_INTRABANK_FT' };
+const shared = transfer({ form, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
+const payee = lookup('BENE_ACC_NO', {
+  params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
+  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY' },
+});
 
 defineForm({
-  formId: 'FORM_INTRABANK_FT',
-  // The bank reads in another place which amount is fixed.
-  sent: { AMOUNT_TYPE: (_, { CDFLAG }) => CDFLAG, PAYMENT_MODE: () => inBank.codes.subProduct },
-  shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS') !== '' },
-  on: join(on, {
-    // Within the bank the money arrives in the currency of the account.
+  ...shared,
+  formId: form.form,
+  sent: { ...shared.sent, PAYMENT_MODE: () => form.codes.subProduct },
+  enabled: { ...shared.enabled, ...onlyChosenAmount },
+  on: join(shared.on, payee, oneOfTwoAmounts(), {
     vyrafterselect: { BENE_ACC_NO: (fm) => change(fm, { choose: { PAYMENT_CURRENCY: get(fm, 'BENE_CURRENCY') } }) },
-    vyrchange: { PAYMENT_CURRENCY: (fm, currency) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: currency } }) },
   }),
-  buttons: { [container]: { ...others, SAVE_TEMP: TEMPLATE } },
 });

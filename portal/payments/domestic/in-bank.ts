@@ -7,7 +7,8 @@ import { get, valuesOf } from '../core/fields';
 import { listedDeals } from '../core/listed-deals';
 import { toOthers } from '../core/to-others';
 import { beneficiaryFields, noteAccount } from '../core/transfer-beneficiary';
-import { noRate, oneOfTwoAmounts, writtenAmounts } from '../core/two-amounts';
+import { noRate } from '../core/rate';
+import { oneOfTwoAmounts, writtenAmounts, onlyChosenAmount } from '../core/two-amounts';
 import { inBank, ownAccount } from '../forms';
 
 const { codes, form: formId } = inBank;
@@ -135,6 +136,7 @@ export function typeOneAmount(): void {
   defineForm({
     ...pattern,
     formId,
+    enabled: { ...pattern.enabled, ...onlyChosenAmount },
     on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {
         BENE_ACC_NO: (fm) => ({

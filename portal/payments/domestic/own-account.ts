@@ -20,7 +20,7 @@ import type { FormManager } from '../../../framework/forms/manager';
 function fitAmounts(fm: FormManager): void {
   if (crosses(fm)) return;
   dropDeal(fm);
-  change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }, enable: ['INPUT_DEBIT_AMOUNT'] });
+  change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } });
 }
 /** Both can be chosen; where nothing can, only the chosen one says something. */
 const showsChoice =
@@ -33,10 +33,7 @@ const shared = transfer({
   off: 'No',
   limitBox: 'DAILY_PAYMNT_LIMIT_OWN',
   references: { limit: '_A2S', plain: true },
-  show(fm) {
-    checkDealData(fm);
-    if (get(fm, 'AMOUNT_TYPE') === 'C') change(fm, { enable: ['INPUT_CREDIT_AMOUNT'] });
-  },
+  show: checkDealData,
 });
 
 const resetRate: Patch = {
@@ -102,14 +99,12 @@ const limitsKnown: Rule = (fm, date) =>
 const debitCleared: Patch = {
   empty: ['CUST_REF', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE'],
   hide: ['DEAL_DETAILS', 'DAILY_PAYMNT_LIMIT', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
-  disable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'],
   unmark: ['CUST_REF', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_VALUE_DATE'],
 };
 
 const clearing = [
   clear({
     set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
-    enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'],
     hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...limitFields, 'CUT_OFF_TIME'],
   }),
   today,
@@ -118,6 +113,7 @@ const clearing = [
 defineForm({
   formId: ownAccount.form,
   sent: bookedRate.sent,
+  enabled: shared.enabled,
   carried: ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'],
   shown: {
     DEB_AMT_RADIO: showsChoice('D'),
@@ -131,7 +127,7 @@ defineForm({
       vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
       vyrclearlookup: { BENE_ACC_NO: fitAmounts, INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
-      vyrchange: { INPUT_VALUE_DATE: limitsKnown, ACCO_NAME: [{ enable: ['INPUT_VALUE_DATE'] }, creditChosen] },
+      vyrchange: { INPUT_VALUE_DATE: limitsKnown, ACCO_NAME: creditChosen },
     }),
     {
       vyrchange: {

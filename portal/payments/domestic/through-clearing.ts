@@ -4,11 +4,12 @@ import { ask, refuse, text, told } from '../../shell/ask';
 import { change, defineForm, join, merge, type Patch, type Rule } from '../../shell/form';
 import { required } from '../../shell/steps';
 import { BIC_OF_PAYEE } from '../core/beneficiary-fields';
-import { getCcyCutOffTime } from '../core/common-lookups';
+import { getCcyCutOffTime } from '../core/payment-currency';
 import { get, isZero } from '../core/fields';
 import { transfer } from '../core/transfer';
 import { beneficiary, keptPayee } from '../core/transfer-beneficiary';
-import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
+import { noRate } from '../core/rate';
+import { oneOfTwoAmounts, onlyChosenAmount } from '../core/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -51,7 +52,7 @@ const serviceChosen: Rule = (fm, service: string) => {
   refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
 };
 
-const city: Patch = { unmark: ['CITY_NAME', 'BENE_BANK_NAME'], disable: ['CITY_NAME'] };
+const city: Patch = { unmark: ['CITY_NAME', 'BENE_BANK_NAME'] };
 
 const registration = ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3'];
 
@@ -75,6 +76,7 @@ export function chooseClearing(): void {
   defineForm({
     formId: domestic.form,
     sent: shared.sent,
+    enabled: { ...shared.enabled, ...onlyChosenAmount, CITY_NAME: (fm) => get(fm, 'BENE_BANK_NAME') },
     shown: {
       ...shared.shown,
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') !== payees[0],
@@ -90,7 +92,7 @@ export function chooseClearing(): void {
           BENE_ACC_NO: [noRate, askForServices],
           BENE_BANK_NAME: [
             (fm, { BANK_NAME, SWIFT_CODE = '' }) => change(fm, { set: { BENE_BANK_NAME: BANK_NAME, [BIC_OF_PAYEE]: SWIFT_CODE } }),
-            { empty: ['CITY_NAME', 'BRANCH_NAME'], enable: ['CITY_NAME'], unmark: ['CITY_NAME'] },
+            { empty: ['CITY_NAME', 'BRANCH_NAME'], unmark: ['CITY_NAME'] },
           ],
         },
         vyrchange: {

@@ -11,7 +11,8 @@ import { asSchedule } from '../core/schedule-rules';
 import { getBaseCurrency } from '../core/transaction-utility';
 import { transfer } from '../core/transfer';
 import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/transfer-beneficiary';
-import { amountChosen, amountTyped, noRate } from '../core/two-amounts';
+import { noRate } from '../core/rate';
+import { amountChosen, amountTyped } from '../core/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -92,7 +93,7 @@ const cardGone: Patch = {
 const registerCard: Rule = (fm, flag: string) => {
   const fields = ['CARD_NICK_NAME', 'Address1_CARD'];
   change(fm, { unmark: ['CARD_NICK_NAME'], set: { pay_reg_flag: flag }, empty: ['BENE_ALIAS_NAME'] });
-  change(fm, flag === 'Y' ? { show: fields, enable: fields } : { hide: fields, disable: fields });
+  change(fm, flag === 'Y' ? { show: fields } : { hide: fields });
 };
 
 /** Without a deal the payment is at the bank's own rate again. */
@@ -129,6 +130,7 @@ export function findBankByCountry(references: References): void {
     formId: domestic.form,
     masked: ['CARD_NUMBER1'],
     sent: shared.sent,
+    enabled: shared.enabled,
     shown: {
       BENE_INFO_REGISTERED: isPaid('Registered'),
       BENE_INFO_ADHOC: isPaid('New'),

@@ -1,6 +1,5 @@
 // A payment by wire: within the country, or abroad and then perhaps through a bank in between.
 import { change, defineForm, join, lookup, merge, same, type Fill, type Rule } from '../../shell/form';
-import { isPreconfirm } from '../../shell/saved';
 import { drop, needs, send } from '../../shell/steps';
 import { askSchedule } from '../core/asked-schedule';
 import { bankBetween } from '../core/bank-between';
@@ -11,7 +10,8 @@ import { AMOUNTS, get, valuesOf } from '../core/fields';
 import { noSchedule, schedule } from '../core/schedule-rules';
 import { transfer } from '../core/transfer';
 import { beneficiaryFields, currencyChange } from '../core/transfer-beneficiary';
-import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
+import { noRate } from '../core/rate';
+import { oneOfTwoAmounts, onlyChosenAmount } from '../core/two-amounts';
 import { wireAbroad, wireAtHome } from '../forms';
 
 const payee: Fill = {
@@ -55,12 +55,10 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
   const account = 'INPUT_DEBIT_ORG_ACC_NO';
   defineForm({
     formId: form.form,
+    enabled: { ...shared.enabled, ...onlyChosenAmount },
     shown: { ...shared.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'Pay In Full' },
     on: merge(
       join(shared.on, payees, oneOfTwoAmounts(), isAbroad ? between : {}, {
-        vyrafterinitialized: {
-          form: (fm) => (isPreconfirm(fm) || get(fm, 'AMOUNT_TYPE') === 'C' ? undefined : change(fm, { disable: ['INPUT_CREDIT_AMOUNT'] })),
-        },
         vyrafterselect: { BENE_ACC_NO: [dropDeal, convertAgain] },
         vyrchange: { CHARGES_TO: paidInFull, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
       }),

@@ -1,7 +1,7 @@
 // A payment across a border, to a registered payee or to one who is typed in.
 import { ifAnswered } from '../../shell/answers';
 import { defineForm, join, type Rule } from '../../shell/form';
-import { getCcyCutOffTime } from '../core/common-lookups';
+import { getCcyCutOffTime } from '../core/payment-currency';
 import { get } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/transfer-beneficiary';

@@ -4,7 +4,7 @@ import { ask } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
 import { change, defineForm, join, merge, pick, take, type Fill, type Patch, type Row, type Rule } from '../../shell/form';
 import { dropDeal } from '../core/booked-rate';
-import { getCcyCutOffTime } from '../core/common-lookups';
+import { getCcyCutOffTime } from '../core/payment-currency';
 import { convertAgain } from '../core/deal';
 import { get, isViewMode } from '../core/fields';
 import { toOthers } from '../core/to-others';

@@ -13,7 +13,7 @@ const listed = {
 };
 
 /** Pays back the loan whose row was pressed, or another. */
-export const loans: Share[] = [
+export const anyLoan: Share[] = [
   form({
     id: 'FORM_LOAN_PAYMENT',
     title: ['Loan payment', 'سداد قرض'],

@@ -6,18 +6,16 @@ import { openForm } from '../../shell/open';
 import { send } from '../../shell/steps';
 import { defineWindow } from '../../shell/window';
 import { logIn, says, shows } from '../../test-bank';
-import { commonPayment } from './common-form';
 import { transfer } from './transfer';
 import { beneficiary, noteAccount } from './transfer-beneficiary';
 import { ownAccount } from '../forms';
-import { chkPaymentType } from './action-handler';
+import { chkPaymentType } from '../domestic/by-ifsc';
 import { handleTransactionCharges } from './charges';
-import { remarksMaxLengthEmptyValidation } from './common-checks';
-import { amtRadioChange } from './common-lookups';
-import { siFieldChange } from './common-schedule';
 import { clearDealRateFields } from './deal';
 import { getLastPaymentDay } from './schedule';
-import { SIFieldValidation } from './schedule-rules';
+import { scheduleRules, SIFieldValidation } from './schedule-rules';
+import { oneOfTwoAmounts } from './two-amounts';
+import { join } from '../../shell/form';
 import { applyValueDate } from './value-date';
 
 /** Whatever fields an operation touches, in a window of the app's own. */
@@ -30,7 +28,8 @@ const fields = [
   'INPUT_VALUE_DATE',
   'INPUT_DEBIT_AMOUNT',
   'INPUT_CREDIT_AMOUNT',
-  'CNRC_REASON',
+  'SI_OPTION',
+  'PYMNT_AMT_RADIO',
   'CHARGE1',
   'CHARGE2',
   'CHARGE3',
@@ -40,6 +39,7 @@ defineWindow({
   formId: 'ANY_PAYMENT',
   title: 'Payment',
   bar: { CLOSE: 'Close' },
+  on: join(scheduleRules({ off: 'N', limitBox: '' }).on, oneOfTwoAmounts()),
   items: fields.map((itemId): ItemMetadata => ({ itemId, itemType: 'TEXT', editableInd: 'Y', visibleInd: 'Y' })),
 });
 
@@ -56,39 +56,39 @@ type Row = [what: string, act: (fm: FormManager) => unknown, before: object, aft
 test.each<Row>([
   [
     'a standing instruction begins on the next business day',
-    (fm) => siFieldChange(fm, 'SI_OPTION'),
-    { NEXT_BUSINESS_DATE: '03/05/2024', SI_OPTION: 'Y' },
-    { SI_FIRST_PAY_DATE: '03/05/2024', SI_OPTION: 'Y' },
+    () => screen.type({ SI_OPTION: 'Y' }),
+    { NEXT_BUSINESS_DATE: '03/05/2024' },
+    { SI_FIRST_PAY_DATE: '03/05/2024', FREQ_UNIT: '1' },
   ],
   [
     'month ends move the first payment',
-    (fm) => siFieldChange(fm, 'EXEC_FREQ'),
-    { SI_FIRST_PAY_DATE: '10/02/2024', EXEC_FREQ: 'E' },
-    { SI_FIRST_PAY_DATE: '29/02/2024', SI_LAST_PAY_DATE: '29/02/2024', FREQ_UNIT: '1', SI_NO_PAY: '1' },
+    () => screen.type({ EXEC_FREQ: 'E' }),
+    { SI_FIRST_PAY_DATE: '10/02/2024' },
+    { SI_FIRST_PAY_DATE: '29/02/2024', FREQ_UNIT: '1' },
   ],
   [
     'a month ends on its last day, also on a Sunday, and not a month later',
-    (fm) => siFieldChange(fm, 'EXEC_FREQ'),
-    { SI_FIRST_PAY_DATE: '30/01/2027', EXEC_FREQ: 'E' },
+    () => screen.type({ EXEC_FREQ: 'E', SI_NO_PAY: '1' }),
+    { SI_FIRST_PAY_DATE: '30/01/2027' },
     { SI_FIRST_PAY_DATE: '31/01/2027', SI_LAST_PAY_DATE: '31/01/2027' },
   ],
   [
-    'a first payment after the last one begins the schedule anew',
-    (fm) => siFieldChange(fm, 'SI_FIRST_PAY_DATE'),
+    'a first payment after the last one is refused',
+    (fm) => fm.handlerEvent('vyrafterselect', 'SI_FIRST_PAY_DATE', '15/06/2024'),
     { ...schedule, SI_FIRST_PAY_DATE: '15/06/2024' },
-    { SI_FIRST_PAY_DATE: '', SI_LAST_PAY_DATE: '', EXEC_FREQ: 'Select', SI_NO_PAY: '' },
+    { SI_FIRST_PAY_DATE: '' },
   ],
   [
     'a number of payments needs a first one',
-    (fm) => siFieldChange(fm, 'SI_NO_PAY'),
+    () => screen.type({ SI_NO_PAY: '3' }),
     { ...schedule, SI_FIRST_PAY_DATE: '' },
-    { SI_NO_PAY: '1', SI_LAST_PAY_DATE: '' },
+    { SI_NO_PAY: '', SI_LAST_PAY_DATE: '' },
   ],
   [
     'choosing an amount empties both',
-    (fm) => amtRadioChange(fm, 'PYMNT_AMT_RADIO'),
+    () => screen.type({ PYMNT_AMT_RADIO: 'PYTAMT' }),
     { INPUT_DEBIT_AMOUNT: '5' },
-    { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' },
+    { INPUT_DEBIT_AMOUNT: '', DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', AMOUNT_TYPE: 'C' },
   ],
   [
     'charges show by name, and none below zero',
@@ -110,8 +110,6 @@ test.each<Row>([
 });
 
 test.each<[string, (fm: FormManager) => unknown, object, Record<string, string | undefined>]>([
-  ['CNRC_REASON', remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN', CNRC_REASON: 'x'.repeat(140) }, { CNRC_REASON: undefined }],
-  ['CNRC_REASON', remarksMaxLengthEmptyValidation, { FUNCTION_CODE: 'RCTXN' }, { CNRC_REASON: 'Say why you call it back.' }],
   [
     'schedule',
     SIFieldValidation,
@@ -170,17 +168,19 @@ test('a payment to an account that the bank refused is not sent', async () => {
 });
 
 const newer = { ...ownAccount, form: 'NEWER_PAYMENT', container: 'NEWER_PAYMENT', sets: [] };
+const named = transfer({ form: newer, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: '', references: {} });
 defineWindow({
   formId: newer.form,
   title: 'Payment',
   bar: { SUBMIT: 'Send' },
-  ...commonPayment(newer),
+  ...named,
+  on: join(named.on, oneOfTwoAmounts()),
   items: ['INPUT_DEBIT_ORG_ACC_NO', 'BENE_ACC_NO', 'PAYMENT_CURRENCY', 'INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'].map((itemId) => ({
     itemId,
     itemType: 'TEXT',
   })),
 });
-test('a newer payment form works by the table that all of them share', async () => {
+test('a form that says which field holds the currency works like any other', async () => {
   await openForm(newer);
   await shows('NEWER_PAYMENT');
   const account = { INPUT_ORG_ACC_NO: 'Payroll', INPUT_DEBIT_ACC_NO: '001204827730', INPUT_DEBIT_CURRENCY: 'USD' };
