@@ -6,10 +6,10 @@ import { ownedBy } from '../shell/owned';
 import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
 import { firstOf, get, isOn } from '../payments/core/fields';
-import { getBillerDtls } from '../payments/core/payment-utility';
-import { noRate, RateConversion } from '../payments/core/rate';
+import { getBillerDtls } from './billers';
+import { noRate, RateConversion } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
-import { amountTyped } from '../payments/core/two-amounts';
+import { amountTyped } from '../payments/core/amounts/two-amounts';
 import {
   aliasToBillerMap,
   askForDetails,

@@ -5,11 +5,11 @@ import { opened } from '../shell/saved';
 import { findBank } from '../payments/banks';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
 import { get } from '../payments/core/fields';
-import { offerCurrencies } from '../payments/core/payment-currency';
-import { noRate } from '../payments/core/rate';
+import { offerCurrencies } from '../payments/core/amounts/currency';
+import { noRate } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
-import { beneficiaryFields } from '../payments/core/transfer-beneficiary';
-import { amountTyped } from '../payments/core/two-amounts';
+import { beneficiaryFields } from '../payments/core/payee/beneficiary';
+import { amountTyped } from '../payments/core/amounts/two-amounts';
 import { otherCard } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 

@@ -6,8 +6,8 @@ import { change, defineButtons, defineForm, join, lookup, pick, readFrom, type F
 import { opened } from '../shell/saved';
 import { preferences } from '../../framework/core/preferences';
 import { get, isOn, isViewMode } from '../payments/core/fields';
-import { payeeSent } from '../payments/core/beneficiary-fields';
-import { templateDelete } from '../payments/core/templates';
+import { payeeSent } from '../payments/core/payee/sent';
+import { templateDelete } from '../payments/core/templates/stored';
 import { defineButtonsOf } from './container-buttons';
 import { instrument, payOutIn } from './instrument';
 import { draftForPlace } from '.';

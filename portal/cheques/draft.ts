@@ -19,8 +19,8 @@ import {
 } from '../shell/form';
 import { opened } from '../shell/saved';
 import { get, isOn, isViewMode } from '../payments/core/fields';
-import { askLibrary } from '../payments/core/library-checks';
-import { templateDelete } from '../payments/core/templates';
+import { askLibrary } from '../payments/core/payee/library';
+import { templateDelete } from '../payments/core/templates/stored';
 import { defineButtonsOf } from './container-buttons';
 import { instrument, payOutIn, resetRateCoversion } from './instrument';
 import { draft, managersCheque } from '.';

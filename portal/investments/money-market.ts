@@ -6,7 +6,7 @@ import { change, defineForm, join, lookup, pick, same, type Fill, type Patch, ty
 import { openForm } from '../shell/open';
 import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
-import { plainAmount } from '../payments/core/amounts';
+import { plainAmount } from '../payments/core/amounts/texts';
 import { isAbove, isNothing, plainNumber, times } from './amount';
 import { moneyMarketDetails, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';

@@ -8,7 +8,7 @@ import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
 import type { TransactionForm } from '../shell/transactions';
-import { formatAmt } from '../payments/core/amounts';
+import { formatAmt } from '../payments/core/amounts/texts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
 import { defineItemForm, isRead, isSettled, itemRules, lineOf, openItemForm, rowsIn, setRows, usual, type ItemTable } from './items';
 import { programmeRules } from './programmes';

@@ -6,7 +6,7 @@ import { change, join, pick, type Fill, type Ids, type Row, type Rules } from '.
 import type { Ownership } from '../shell/owned';
 import { showDialog } from './core/checks';
 import { mandatoryLabel } from './core/codes';
-import { askLibrary } from './core/library-checks';
+import { askLibrary } from './core/payee/library';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** What was asked last, by the field that waits for it: the answer to an earlier choice comes too late. */

@@ -2,12 +2,12 @@
 import { ask, text, told } from '../shell/ask';
 import { change, pick, take, type Fill, type Row } from '../shell/form';
 import { ownedBy } from '../shell/owned';
-import { formatAmount } from './core/amounts';
+import { formatAmount } from './core/amounts/texts';
 import { instSubProd, payCcyExp } from './core/codes';
 import { AMOUNTS, codesOf, get, isZero, withoutCommas } from './core/fields';
-import { getAdhocCountryList, getCcyCutOffTime, offerCurrencies, payeeCountry } from './core/payment-currency';
-import { nameCurrency, noRate, RateConversion } from './core/rate';
-import { applyValueDate } from './core/value-date';
+import { getAdhocCountryList, getCcyCutOffTime, offerCurrencies, payeeCountry } from './core/amounts/currency';
+import { nameCurrency, noRate, RateConversion } from './core/amounts/rate';
+import { applyValueDate } from './core/schedule/value-date';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** Adds what the form's requests are for. */

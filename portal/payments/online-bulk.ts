@@ -16,7 +16,7 @@ import { drawRows } from '../shell/rows';
 import { opened } from '../shell/saved';
 import { launchTermsAndConditions } from '../shell/terms';
 import { askAuthType } from '../uploads/core';
-import { balanceOf, formatAmt } from './core/amounts';
+import { balanceOf, formatAmt } from './core/amounts/texts';
 import { getFuncForSubProd, mandatoryLabel } from './core/codes';
 import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
 import {

@@ -1,10 +1,10 @@
 // Pays back a loan: what is due, all that is left, or an amount of the user's own. The amount is in the loan's currency, whichever account
 // pays. The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen, too.
 import { AMOUNTS } from '../payments/core/fields';
-import { getDailyPaymentsLimits } from '../payments/core/limits';
-import { noRate, RateConversion, RateConversionCard } from '../payments/core/rate';
+import { getDailyPaymentsLimits } from '../payments/core/amounts/limits';
+import { noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
-import { amountChosen } from '../payments/core/two-amounts';
+import { amountChosen } from '../payments/core/amounts/two-amounts';
 import { chosenAccount } from '../shell/account';
 import { get, isViewMode, isZero, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, same, type Fill, type Form, type Rule, type Step } from '../shell/form';

@@ -1,7 +1,7 @@
 // One file with many payments: bulk payments, salaries, cheques. The template says how the file is laid out.
 import { TRB } from '../../framework/core/bundles';
-import { balanceOf } from '../payments/core/amounts';
-import { getTxnChargesDtls } from '../payments/core/charges';
+import { balanceOf } from '../payments/core/amounts/texts';
+import { getTxnChargesDtls } from '../payments/core/amounts/charges';
 import { ask, codeParams, confirmed, request, save, text, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';

@@ -1,8 +1,8 @@
 // Keeps one beneficiary for one kind of payment. Each kind has fields of its own, which the bank gets under common names.
-import { askLibrary, isAccountRight } from '../core/library-checks';
+import { askLibrary, isAccountRight } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
-import { deleteRecord } from '../core/register';
+import { deleteRecord } from '../core/payee/register';
 import { answerTo } from '../../shell/answers';
 import { agreed, text, told } from '../../shell/ask';
 import { fillList } from '../../shell/choices';

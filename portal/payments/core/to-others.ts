@@ -4,16 +4,16 @@ import { refuse, text } from '../../shell/ask';
 import { change, decides, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
 import { drop, needs, send } from '../../shell/steps';
 import { findBank, type Kind } from '../banks';
-import { BIC_OF_PAYEE, payeeSent } from './beneficiary-fields';
-import { bookedRate, dropDeal } from './booked-rate';
+import { BIC_OF_PAYEE, payeeSent } from './payee/sent';
+import { bookedRate, dropDeal } from './deal/booked-rate';
 import { otherAccount } from './checks';
-import { getCcyCutOffTime } from './payment-currency';
+import { getCcyCutOffTime } from './amounts/currency';
 import { firstOf, get, isViewMode } from './fields';
-import { schedule } from './schedule-rules';
+import { schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
-import { asDraft, beneficiary, beneficiaryFields, keptPayee } from './transfer-beneficiary';
-import { amountChosen, amountTyped } from './two-amounts';
-import { noRate } from './rate';
+import { asDraft, beneficiary, beneficiaryFields, keptPayee } from './payee/beneficiary';
+import { amountChosen, amountTyped } from './amounts/two-amounts';
+import { noRate } from './amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** What else is asked of a typed payee who is also to be registered. */

@@ -7,16 +7,16 @@ import { send } from '../../shell/steps';
 import { defineWindow } from '../../shell/window';
 import { logIn, says, shows } from '../../test-bank';
 import { transfer } from './transfer';
-import { beneficiary, noteAccount } from './transfer-beneficiary';
+import { beneficiary, noteAccount } from './payee/beneficiary';
 import { ownAccount } from '../forms';
 import { chkPaymentType } from '../domestic/by-ifsc';
-import { handleTransactionCharges } from './charges';
-import { clearDealRateFields } from './deal';
-import { getLastPaymentDay } from './schedule';
-import { scheduleRules, SIFieldValidation } from './schedule-rules';
-import { oneOfTwoAmounts } from './two-amounts';
+import { handleTransactionCharges } from './amounts/charges';
+import { clearDealRateFields } from './deal/deal';
+import { getLastPaymentDay } from './schedule/days';
+import { scheduleRules, SIFieldValidation } from './schedule/rules';
+import { oneOfTwoAmounts } from './amounts/two-amounts';
 import { join } from '../../shell/form';
-import { applyValueDate } from './value-date';
+import { applyValueDate } from './schedule/value-date';
 
 /** Whatever fields an operation touches, in a window of the app's own. */
 const fields = [

@@ -19,9 +19,9 @@ import {
 } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
-import { formatAmount } from './amounts';
-import { payeeSent } from './beneficiary-fields';
-import { noDealRepeated } from './booked-rate';
+import { formatAmount } from './amounts/texts';
+import { payeeSent } from './payee/sent';
+import { noDealRepeated } from './deal/booked-rate';
 import {
   amountsAboveZero,
   callInitiateErrorWin,
@@ -33,42 +33,21 @@ import {
   type References,
 } from './checks';
 import { markNoRecords } from './choices';
-import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal';
+import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './limits';
-import { payeeCountry, paymentCurrency } from './payment-currency';
-import { getExchgRate, showRate } from './rate';
-import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule-rules';
-import { templateForm } from './template-form';
-import { templateDelete } from './templates';
-import { clearDebitLookUp, getPurposeOfTransfer } from './transaction-utility';
-import { payeeType } from './transfer-beneficiary';
-import { applyValueDate, openDay } from './value-date';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './amounts/limits';
+import { payeeCountry, paymentCurrency } from './amounts/currency';
+import { getExchgRate, showRate } from './amounts/rate';
+import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
+import { templateForm } from './templates/form';
+import { templateDelete } from './templates/stored';
+import { ACCOUNT, debitAccount, getPurposeOfTransfer, noAccount } from './account';
+import { payeeType } from './payee/beneficiary';
+import { applyValueDate, openDay } from './schedule/value-date';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';
 import type { TransactionForm } from '../../shell/transactions';
 
-/** Debit field <- field of an account's row. */
-const debitAccount: Fill = {
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
-  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  ACC_TYPE_DESC: 'ACC_TYPE_DESC',
-  deb_alias_name: 'ALIAS_NAME',
-  DEBIT_CUST_NAME: 'DEBIT_CUST_NAME',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  INPUT_DEBIT_BANK: 'BANK_NAME',
-  INPUT_DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY',
-  INPUT_DEBIT_COUNTRY_COD: 'COUNTRY_CODE',
-  REQ_COUNTRY_CODE: 'COUNTRY_CODE',
-  UNIT_ID: 'UNIT_ID',
-  CIF_NO: 'CIF_NO',
-  STATUS_AS_OF: 'STATUS_AS_OF',
-  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
-};
 const dates = ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'];
 const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT', 'UNCOLLECT_BAL'] as const;
 
@@ -99,8 +78,6 @@ export interface Transfer {
   payeeBic?: string;
   /** Where the bank's reply has the available balance. */
   balanceField?: string;
-  /** Takes an account out that the host doesn't pay from. */
-  clearDebit?(fm: FormManager): void;
   /** Gives the form the fields that its payment needs. It changes no value of a payment that is only shown. */
   show?(fm: FormManager): void;
   /** How the user is asked before the form is emptied, where it isn't asked as usual. */
@@ -120,20 +97,8 @@ export interface TransferPattern {
 }
 
 export function transfer(options: Transfer): TransferPattern {
-  const {
-    form,
-    off,
-    currency,
-    limitBox,
-    allowsSameDay,
-    references,
-    payees,
-    balanceField = 'INPUT_AVAILABLE_BAL',
-    clearDebit = clearDebitLookUp,
-    question = [],
-  } = options;
+  const { form, off, currency, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', question = [] } = options;
   const { codes, container } = form;
-  const account = 'INPUT_DEBIT_ORG_ACC_NO';
   const paying = currency ? { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') } : debitAccount;
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
@@ -185,7 +150,7 @@ export function transfer(options: Transfer): TransferPattern {
 
   function hostAccepts(fm: FormManager, { RES_STATUS: status }: Row): false | void {
     if (!status || status === 'SUCCESS') return;
-    void callInitiateErrorWin(status, fm, clearDebit);
+    void callInitiateErrorWin(status, fm, noAccount);
     return false;
   }
 
@@ -198,7 +163,7 @@ export function transfer(options: Transfer): TransferPattern {
     await Promise.all([valueDate(fm), convertAgain(fm), getPurposeOfTransfer(fm)]);
   }
 
-  async function refreshBalance(fm: FormManager, askedBy = 'INPUT_DEBIT_ORG_ACC_NO'): Promise<void> {
+  async function refreshBalance(fm: FormManager, askedBy = ACCOUNT): Promise<void> {
     const account = get(fm, 'INPUT_DEBIT_ACC_NO');
     if (!account) return;
     const rows = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () =>
@@ -231,7 +196,7 @@ export function transfer(options: Transfer): TransferPattern {
     show: [limitBox],
   };
 
-  const debitLookup = lookup(account, {
+  const debitLookup = lookup(ACCOUNT, {
     params: (fm) => ({
       ...plain,
       BALANCE_REQUIRED: true,
@@ -247,13 +212,13 @@ export function transfer(options: Transfer): TransferPattern {
     // Whoever signs reads when the payment leaves.
     shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...named.shown },
     // Which days there are depends on the account.
-    enabled: { ...repetition.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, account)])) },
+    enabled: { ...repetition.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
     sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent },
     on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, named.on, {
       vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [takeOpened(account, paying), loaded, completed] },
+      vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
       vyrafterinitialized: { form: drawn },
-      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [hostAccepts, debitChosen] },
+      vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
       vyrchange: {
         SI_OPTION: [noDealRepeated, valueDate],
         INPUT_VALUE_DATE: [openDay, valueDate],
@@ -265,11 +230,11 @@ export function transfer(options: Transfer): TransferPattern {
     buttons: {
       [container]: {
         SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],
-        SAVE_AS_DRAFT: [...unsaved, currency ? schedule : asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SAVE_AS_DRAFT: [...unsaved, currency ? schedule : asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],
         SAVE_TEMP: [
           ...unsaved,
           ...(payees ? [payeeType(...payees)] : []),
-          needs('DEBIT_ACC_TEMP_ERROR', account),
+          needs('DEBIT_ACC_TEMP_ERROR', ACCOUNT),
           otherAccount,
           noSchedule('LBL_TEMP_NOT_POSSIBLE'),
           templateForm,

@@ -7,12 +7,12 @@ import { change, defineForm, join, merge, pick, take, type Fill, type Row, type 
 import { opened } from '../../shell/saved';
 import { drop, required, send } from '../../shell/steps';
 import { otherAccount } from '../core/checks';
-import { getCcyCutOffTime } from '../core/payment-currency';
+import { getCcyCutOffTime } from '../core/amounts/currency';
 import { AMOUNTS, get, isZero, withoutCommas } from '../core/fields';
-import { asSchedule } from '../core/schedule-rules';
+import { asSchedule } from '../core/schedule/rules';
 import { toOthers } from '../core/to-others';
 import { withinIndia } from '../forms';
-import { noRate } from '../core/rate';
+import { noRate } from '../core/amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** From this amount on, a payment in rupees goes through another system. */

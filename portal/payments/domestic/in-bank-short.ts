@@ -6,12 +6,12 @@ import { change, defineForm, join, lookup, type Fill, type Patch, type Rule } fr
 import { firstValues } from '../../shell/saved';
 import { send } from '../../shell/steps';
 import { showDialog } from '../core/checks';
-import { formatAmount } from '../core/amounts';
+import { formatAmount } from '../core/amounts/texts';
 import { amountsAboveZero, otherAccount } from '../core/checks';
 import { AMOUNTS, firstOf } from '../core/fields';
-import { getDailyPaymentsLimits } from '../core/limits';
-import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule-rules';
-import { amountChosen, onlyChosenAmount, type Amount } from '../core/two-amounts';
+import { getDailyPaymentsLimits } from '../core/amounts/limits';
+import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
+import { amountChosen, onlyChosenAmount, type Amount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 

@@ -4,11 +4,11 @@ import { ask, askRows, text } from '../../shell/ask';
 import { change, defineForm, join, merge, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
 import { choices } from '../core/choices';
 import { get, valuesOf } from '../core/fields';
-import { listedDeals } from '../core/listed-deals';
+import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
-import { beneficiaryFields, noteAccount } from '../core/transfer-beneficiary';
-import { noRate } from '../core/rate';
-import { oneOfTwoAmounts, writtenAmounts, onlyChosenAmount } from '../core/two-amounts';
+import { beneficiaryFields, noteAccount } from '../core/payee/beneficiary';
+import { noRate } from '../core/amounts/rate';
+import { oneOfTwoAmounts, writtenAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { inBank, ownAccount } from '../forms';
 
 const { codes, form: formId } = inBank;

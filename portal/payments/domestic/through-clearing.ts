@@ -3,13 +3,13 @@ import { answers, answerTo, isAnswered } from '../../shell/answers';
 import { ask, refuse, text, told } from '../../shell/ask';
 import { change, defineForm, join, merge, type Patch, type Rule } from '../../shell/form';
 import { required } from '../../shell/steps';
-import { BIC_OF_PAYEE } from '../core/beneficiary-fields';
-import { getCcyCutOffTime } from '../core/payment-currency';
+import { BIC_OF_PAYEE } from '../core/payee/sent';
+import { getCcyCutOffTime } from '../core/amounts/currency';
 import { get, isZero } from '../core/fields';
 import { transfer } from '../core/transfer';
-import { beneficiary, keptPayee } from '../core/transfer-beneficiary';
-import { noRate } from '../core/rate';
-import { oneOfTwoAmounts, onlyChosenAmount } from '../core/two-amounts';
+import { beneficiary, keptPayee } from '../core/payee/beneficiary';
+import { noRate } from '../core/amounts/rate';
+import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 

@@ -5,14 +5,14 @@ import { opened } from '../../shell/saved';
 import { required, send } from '../../shell/steps';
 import { otherAccount, type References } from '../core/checks';
 import { choices } from '../core/choices';
-import { clearDealRateFields, convertAgain, validateDealReferenceNoAtHostSystem } from '../core/deal';
+import { clearDealRateFields, convertAgain, validateDealReferenceNoAtHostSystem } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, valuesOf } from '../core/fields';
-import { asSchedule } from '../core/schedule-rules';
-import { getBaseCurrency } from '../core/transaction-utility';
+import { asSchedule } from '../core/schedule/rules';
+import { getEquivalentCurrency } from '../../shell/preferences';
 import { transfer } from '../core/transfer';
-import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/transfer-beneficiary';
-import { noRate } from '../core/rate';
-import { amountChosen, amountTyped } from '../core/two-amounts';
+import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/payee/beneficiary';
+import { noRate } from '../core/amounts/rate';
+import { amountChosen, amountTyped } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -41,10 +41,10 @@ export function setCountryLookupFields(fm: FormManager, { UNIT_DESC, COUNTRY_COD
       COUNTRY_NAME,
       BENE_UNIT_ID: UNIT_ID,
       BENE_UNIT_DESC: UNIT_DESC,
-      BENE_CURRENCY: getBaseCurrency(),
-      BENE_CCY: getBaseCurrency(),
+      BENE_CURRENCY: getEquivalentCurrency(),
+      BENE_CCY: getEquivalentCurrency(),
     },
-    choose: { INPUT_CREDIT_AMOUNT_CURR: getBaseCurrency() },
+    choose: { INPUT_CREDIT_AMOUNT_CURR: getEquivalentCurrency() },
   });
 }
 

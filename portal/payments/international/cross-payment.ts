@@ -1,10 +1,10 @@
 // A payment across a border, to a registered payee or to one who is typed in.
 import { ifAnswered } from '../../shell/answers';
 import { defineForm, join, type Rule } from '../../shell/form';
-import { getCcyCutOffTime } from '../core/payment-currency';
+import { getCcyCutOffTime } from '../core/amounts/currency';
 import { get } from '../core/fields';
 import { toOthers } from '../core/to-others';
-import { checkAccount } from '../core/transfer-beneficiary';
+import { checkAccount } from '../core/payee/beneficiary';
 import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { amountNeeds } from './needs';

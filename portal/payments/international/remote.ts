@@ -1,7 +1,7 @@
 // A payment from an account that the company has at another bank, which carries out what ours hands on.
 import { text } from '../../shell/ask';
 import { defineForm, join, merge, type Fill } from '../../shell/form';
-import { crosses } from '../core/booked-rate';
+import { crosses } from '../core/deal/booked-rate';
 import { get, isZero } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { chargedAccount } from './charges';

@@ -1,19 +1,26 @@
 // A transfer to any bank abroad, perhaps through a bank in between. Of the two kinds of its form, one knows nothing of such banks.
-import { answers, ifAnswered } from '../../shell/answers';
-import { askRows, text } from '../../shell/ask';
+import { answers, ifAnswered, answerTo } from '../../shell/answers';
+import { ask, askRows, text } from '../../shell/ask';
 import { change, defineForm, join, lookup, readFrom, type Fill, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
-import { bankBetween } from '../core/bank-between';
+import { bankBetween } from '../core/payee/bank-between';
 import { choices } from '../core/choices';
-import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/transfer-beneficiary';
-import { get, valuesOf } from '../core/fields';
-import { listedDeals } from '../core/listed-deals';
+import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/payee/beneficiary';
+import { codesOf, get, valuesOf } from '../core/fields';
+import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
-import { getInterBanDetails } from '../core/transaction-utility';
 import { ownAccount } from '../forms';
 import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { telegraphic } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
+
+/** The bank in between, where the beneficiary's bank needs one for this currency. */
+async function getInterBanDetails(fm: FormManager): Promise<void> {
+  const fields = ['BANK_NAME', 'BENE_BANK_SWIFT_CODE', 'BENE_BNK_BRNH', 'BENE_COUNTRY'];
+  const asked = ['BENE_BANK_BIC', 'INPUT_CREDIT_AMOUNT_CURR'];
+  const reply = await answerTo(fm, asked, () => ask<Record<string, string>>(codesOf(fm), 'GET_INTER_BANK_DTLS', valuesOf(fm, asked)));
+  if (reply) change(fm, { set: Object.fromEntries(fields.map((field) => [field, reply[field] ?? ''])) });
+}
 
 const { codes, form: formId } = telegraphic;
 

@@ -1,10 +1,10 @@
 // A payment has two amounts: the user types one, and the other follows from the rate.
-import { text } from '../../shell/ask';
-import { change, type Patch, type Rule, type Rules } from '../../shell/form';
-import { isTooFine, plainAmount } from './amounts';
-import { AMOUNTS, firstOf, get, isZero } from './fields';
+import { text } from '../../../shell/ask';
+import { change, type Patch, type Rule, type Rules } from '../../../shell/form';
+import { isTooFine, plainAmount } from './texts';
+import { AMOUNTS, firstOf, get, isZero } from '../fields';
 import { noRate, RateConversion } from './rate';
-import type { States } from '../../shell/shown';
+import type { States } from '../../../shell/shown';
 
 export type Amount = (typeof AMOUNTS)[number];
 const [DEBIT, CREDIT] = AMOUNTS;

@@ -1,10 +1,10 @@
 // What a payment costs, and who bears it.
-import { encode } from '../../../framework/core/vyr';
-import { ask } from '../../shell/ask';
-import { change, type Row } from '../../shell/form';
-import { newPaymentKinds } from './codes';
-import { get, isViewMode } from './fields';
-import type { FormManager } from '../../../framework/forms/manager';
+import { encode } from '../../../../framework/core/vyr';
+import { ask } from '../../../shell/ask';
+import { change, type Row } from '../../../shell/form';
+import { newPaymentKinds } from '../codes';
+import { get, isViewMode } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
 import type { TransactionCharges } from './rate';
 
 /** Asks what the payment, as it stands, would cost. */

@@ -1,9 +1,9 @@
 // The company's deals for a payment's account and currencies, to choose from.
-import { text, type Codes } from '../../shell/ask';
-import { change, type Row, type Rules } from '../../shell/form';
+import { text, type Codes } from '../../../shell/ask';
+import { change, type Row, type Rules } from '../../../shell/form';
 import { clearDealRateFields, validateDealReferenceNoAtHostSystem } from './deal';
-import { firstOf, get, valuesOf } from './fields';
-import type { FormManager } from '../../../framework/forms/manager';
+import { firstOf, get, valuesOf } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 /** `codes`: under which payments the bank keeps them. */
 export const listedDeals = ({ product, subProduct, function: functionCode }: Codes): Rules => ({

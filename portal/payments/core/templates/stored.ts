@@ -1,16 +1,16 @@
 // Payments that are kept to be made again.
-import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
-import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
-import { defaultActionBtnHandler } from '../../../framework/forms/actions';
-import { agreed, confirmed, save, text } from '../../shell/ask';
-import { defineButtons, type Step, type Steps } from '../../shell/form';
-import { clear, drop, needs } from '../../shell/steps';
-import { activityLists } from '../../shell/transactions';
-import { getHostForSubProd } from './codes';
-import { codesOf, get } from './fields';
-import type { ControllerReply } from '../../../framework/core/request';
-import type { FormManager } from '../../../framework/forms/manager';
-import type { ActionButtonConfig } from '../../../framework/forms/action-button';
+import { ConfirmMsgWin } from '../../../../framework/forms/confirmation';
+import { VYRFORMCONTAINER } from '../../../../framework/forms/containers';
+import { defaultActionBtnHandler } from '../../../../framework/forms/actions';
+import { agreed, confirmed, save, text } from '../../../shell/ask';
+import { defineButtons, type Step, type Steps } from '../../../shell/form';
+import { clear, drop, needs } from '../../../shell/steps';
+import { activityLists } from '../../../shell/transactions';
+import { getHostForSubProd } from '../codes';
+import { codesOf, get } from '../fields';
+import type { ControllerReply } from '../../../../framework/core/request';
+import type { FormManager } from '../../../../framework/forms/manager';
+import type { ActionButtonConfig } from '../../../../framework/forms/action-button';
 
 const askToDelete = (fm: FormManager): Promise<ControllerReply> =>
   save(codesOf(fm, 'PMNT_TRNFR'), 'DEL_TEMP', { PARAM_MODE: 'INIT', TEMPLATE_REF_NO: get(fm, 'INPUT_REFERENCE_NO'), INPUT_CUST_TYPE: 'C' });

@@ -1,12 +1,12 @@
 // Some forms keep the currency of the payment in a field of its own, and tell the bank some things under a second name.
-import { answerTo } from '../../shell/answers';
-import { ask } from '../../shell/ask';
-import { change, readFrom, type Rule, type Rules, type Sent } from '../../shell/form';
-import { convertAgain } from './deal';
-import { AMOUNTS, codesOf, firstOf, get, withoutCommas } from './fields';
+import { answerTo } from '../../../shell/answers';
+import { ask } from '../../../shell/ask';
+import { change, readFrom, type Rule, type Rules, type Sent } from '../../../shell/form';
+import { convertAgain } from '../deal/deal';
+import { AMOUNTS, codesOf, firstOf, get, withoutCommas } from '../fields';
 import { nameCurrency } from './rate';
-import type { States } from '../../shell/shown';
-import type { FormManager } from '../../../framework/forms/manager';
+import type { States } from '../../../shell/shown';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 /** Until when a payment in this currency leaves today. */
 export async function getCcyCutOffTime(fm: FormManager, subProduct: string, functionCode: string): Promise<void> {

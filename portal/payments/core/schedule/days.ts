@@ -1,11 +1,11 @@
 // The days of a standing instruction. Dates are day/month/year texts.
 import { addDays, addMonths, endOfMonth } from 'date-fns';
-import { isDate } from '../../../framework/core/vyr';
-import { convertStringToDateObject, toDateText } from '../../../framework/forms/formats';
-import { change } from '../../shell/form';
-import { getHolidayList, getWeekEndList } from '../../shell/preferences';
-import { get } from './fields';
-import type { FormManager } from '../../../framework/forms/manager';
+import { isDate } from '../../../../framework/core/vyr';
+import { convertStringToDateObject, toDateText } from '../../../../framework/forms/formats';
+import { change } from '../../../shell/form';
+import { getHolidayList, getWeekEndList } from '../../../shell/preferences';
+import { get } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 /** The day at its beginning; nothing for a text that is no date. */
 export function dayOf(dateText: string): Date | undefined {

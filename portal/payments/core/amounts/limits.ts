@@ -1,11 +1,11 @@
 // What the bank says about a payment while it is typed: how much may still leave today, and until when.
-import { encode } from '../../../framework/core/vyr';
-import { ifAnswered } from '../../shell/answers';
-import { ask, type Codes } from '../../shell/ask';
-import { change, type Row } from '../../shell/form';
-import { amountWithCurrency } from '../../shell/payment-data';
-import { get, isOn } from './fields';
-import type { FormManager } from '../../../framework/forms/manager';
+import { encode } from '../../../../framework/core/vyr';
+import { ifAnswered } from '../../../shell/answers';
+import { ask, type Codes } from '../../../shell/ask';
+import { change, type Row } from '../../../shell/form';
+import { amountWithCurrency } from '../../../shell/payment-data';
+import { get, isOn } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 const postLoads: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
 

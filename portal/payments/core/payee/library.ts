@@ -1,9 +1,9 @@
 // What the bank's library of beneficiaries knows and checks, for the forms that register one or pay one who isn't registered.
-import { preferences } from '../../../framework/core/preferences';
-import { ask } from '../../shell/ask';
-import { beneficiaries } from './codes';
-import type { Params } from '../../../framework/binding';
-import type { ControllerReply } from '../../../framework/core/request';
+import { preferences } from '../../../../framework/core/preferences';
+import { ask } from '../../../shell/ask';
+import { beneficiaries } from '../codes';
+import type { Params } from '../../../../framework/binding';
+import type { ControllerReply } from '../../../../framework/core/request';
 
 /** The mode says what is asked. */
 export const askLibrary = <Reply extends object = ControllerReply>(mode: string, more: Params = {}): Promise<Reply> =>

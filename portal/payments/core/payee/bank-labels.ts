@@ -1,9 +1,9 @@
 // How the fields of a beneficiary's bank are called and which of them show: that depends on the country, and on whether a code names the bank.
-import { text } from '../../shell/ask';
-import { get, isViewMode } from '../../shell/fields';
-import { change } from '../../shell/form';
-import { conditionalLabel, mandatoryLabel } from './codes';
-import type { FormManager } from '../../../framework/forms/manager';
+import { text } from '../../../shell/ask';
+import { get, isViewMode } from '../../../shell/fields';
+import { change } from '../../../shell/form';
+import { conditionalLabel, mandatoryLabel } from '../codes';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 interface RoutingKind {
   COUNTRY_CODE: string;

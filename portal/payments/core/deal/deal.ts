@@ -1,12 +1,12 @@
 // Payments at a rate that the customer has booked with the bank's dealers.
-import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
-import { answerTo } from '../../shell/answers';
-import { ask, text, told } from '../../shell/ask';
-import { change, pick, same, type Row } from '../../shell/form';
-import { AMOUNTS, get, isOn, isViewMode } from './fields';
-import { convertTyped, currenciesOf } from './rate';
-import type { FormManager } from '../../../framework/forms/manager';
-import type { ItemSettings } from '../../../framework/forms/items';
+import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
+import { answerTo } from '../../../shell/answers';
+import { ask, text, told } from '../../../shell/ask';
+import { change, pick, same, type Row } from '../../../shell/form';
+import { AMOUNTS, get, isOn, isViewMode } from '../fields';
+import { convertTyped, currenciesOf } from '../amounts/rate';
+import type { FormManager } from '../../../../framework/forms/manager';
+import type { ItemSettings } from '../../../../framework/forms/items';
 
 /** What the bank says about the deal that a reference names. */
 export const ofDeal = ['DEAL_RATE', 'EXP_DATE', 'DEALER_NAME', 'DEAL_BOOKED_DATE', 'DEAL_AVAILABLE_LIMITS'];

@@ -1,9 +1,9 @@
 // Some banks work out the schedule of a standing instruction themselves.
-import { preferences } from '../../../framework/core/preferences';
-import { answerTo } from '../../shell/answers';
-import { ask, type Codes } from '../../shell/ask';
-import { change, type Rule } from '../../shell/form';
-import { get } from './fields';
+import { preferences } from '../../../../framework/core/preferences';
+import { answerTo } from '../../../shell/answers';
+import { ask, type Codes } from '../../../shell/ask';
+import { change, type Rule } from '../../../shell/form';
+import { get } from '../fields';
 
 interface ScheduleFields {
   first: string;

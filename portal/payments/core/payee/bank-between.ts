@@ -1,11 +1,11 @@
 // A payment abroad may pass through a bank in between. Which ones there are depends on the payee's bank and the currency.
-import { answerTo, ifAnswered } from '../../shell/answers';
-import { ask, type Codes } from '../../shell/ask';
-import { fillList } from '../../shell/choices';
-import { change, pick, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
-import { isKept } from '../../shell/saved';
-import { get, isViewMode } from './fields';
-import type { FormManager } from '../../../framework/forms/manager';
+import { answerTo, ifAnswered } from '../../../shell/answers';
+import { ask, type Codes } from '../../../shell/ask';
+import { fillList } from '../../../shell/choices';
+import { change, pick, type Fill, type Row, type Rule, type Rules } from '../../../shell/form';
+import { isKept } from '../../../shell/saved';
+import { get, isViewMode } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 const LIST = 'BANK_NAME';
 const listed = new WeakMap<FormManager, Row[]>();

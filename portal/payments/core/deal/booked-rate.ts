@@ -1,10 +1,10 @@
 // A rate that the company has booked with the bank's dealers. Only a single payment across two currencies has one: a deal ends.
-import { change, decides, join, type Patch, type Rule, type Rules, type Sent } from '../../shell/form';
+import { change, decides, join, type Patch, type Rule, type Rules, type Sent } from '../../../shell/form';
 import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
-import { isOn } from './fields';
-import { convertTyped, currenciesOf } from './rate';
-import type { FormManager } from '../../../framework/forms/manager';
-import type { States } from '../../shell/shown';
+import { isOn } from '../fields';
+import { convertTyped, currenciesOf } from '../amounts/rate';
+import type { FormManager } from '../../../../framework/forms/manager';
+import type { States } from '../../../shell/shown';
 
 const details = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
 export const noDeal: Patch = { show: ownRateTexts, empty: ['DEAL_REF_NO', ...ofDeal], set: { DEAL_FLAG: 'N' }, unmark: details };

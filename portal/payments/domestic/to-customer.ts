@@ -2,8 +2,8 @@
 import { change, defineForm, join, lookup } from '../../shell/form';
 import { get } from '../core/fields';
 import { transfer } from '../core/transfer';
-import { beneficiaryFields } from '../core/transfer-beneficiary';
-import { oneOfTwoAmounts, onlyChosenAmount } from '../core/two-amounts';
+import { beneficiaryFields } from '../core/payee/beneficiary';
+import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
 
 const form = { ...inBank, form: 'FORM_INTRABANK_FT', container: 'CONTAINER_INTRABANK_FT' };

@@ -1,13 +1,13 @@
 // The days on which a payment may leave.
-import { frameworkText } from '../../../framework/core/bundles';
-import { convertDateValueToUserPreferedFmt } from '../../../framework/forms/formats';
-import { answerTo } from '../../shell/answers';
-import { ask, refuse } from '../../shell/ask';
-import { change, type Rule } from '../../shell/form';
-import { boundValueDate, paymentUtility, type PaymentDates } from '../../shell/payment-data';
-import { get, isOn, valuesOf } from './fields';
-import { dayOf, getLastPaymentDay } from './schedule';
-import type { FormManager } from '../../../framework/forms/manager';
+import { frameworkText } from '../../../../framework/core/bundles';
+import { convertDateValueToUserPreferedFmt } from '../../../../framework/forms/formats';
+import { answerTo } from '../../../shell/answers';
+import { ask, refuse } from '../../../shell/ask';
+import { change, type Rule } from '../../../shell/form';
+import { boundValueDate, paymentUtility, type PaymentDates } from '../../../shell/payment-data';
+import { get, isOn, valuesOf } from '../fields';
+import { dayOf, getLastPaymentDay } from './days';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 /** The form's calendar knows the holidays; a day that is typed may still be one of a weekend. */
 export const openDay: Rule = (fm, day = '') =>

@@ -1,16 +1,15 @@
 // What the transfer forms share that pay someone else: a registered beneficiary, or one that is typed in.
-import { answerTo } from '../../shell/answers';
-import { text, told } from '../../shell/ask';
-import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, type Step } from '../../shell/form';
-import { ownedBy } from '../../shell/owned';
-import { opened } from '../../shell/saved';
-import { clearDealRateFields, convertAgain } from './deal';
-import { BIC_OF_PAYEE } from './beneficiary-fields';
-import { AMOUNTS, get, isOn, valuesOf } from './fields';
-import { isAccountRight } from './library-checks';
-import { getBeneIdValidation, typedBeneficiary } from './transaction-utility';
-import type { States } from '../../shell/shown';
-import type { FormManager } from '../../../framework/forms/manager';
+import { answerTo } from '../../../shell/answers';
+import { text, told } from '../../../shell/ask';
+import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, type Step } from '../../../shell/form';
+import { ownedBy } from '../../../shell/owned';
+import { opened } from '../../../shell/saved';
+import { clearDealRateFields, convertAgain } from '../deal/deal';
+import { BIC_OF_PAYEE } from './sent';
+import { AMOUNTS, get, isOn, valuesOf } from '../fields';
+import { askLibrary, isAccountRight } from './library';
+import type { States } from '../../../shell/shown';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 /** Forms whose typed account number was refused when it was checked last. */
 const refused = new WeakSet<FormManager>();
@@ -87,6 +86,20 @@ export const ofBankBetween = /^INTER_|_INTER$/;
 /** What else is only true of one payee: the code of their bank under its other names, and the bank in between. */
 const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', ofBankBetween];
 
+const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
+
+/** A beneficiary ID must be new. */
+async function checkId(fm: FormManager): Promise<void> {
+  const id = get(fm, 'beneId');
+  change(fm, { set: { alias_name: id } });
+  const reply = await answerTo(fm, ['beneId'], () => askLibrary('VALIDATE_BENEID', { INPUT_REFERENCE_NO: id.trim() }));
+  if (!reply) return;
+  change(fm, { set: { beneId: id.trim() } });
+  if (reply.HOST_RESP === undefined) return;
+  void told({ dialogType: 'ERROR', cls: 'portal_neg_btn', title: 'Error', message: text('ERR_MSG_BENEID_INVALID') });
+  change(fm, { empty: ['beneId'] });
+}
+
 /** Whoever signs, or comes back to change something, sees how a typed payee will be kept. */
 export const keptPayee = (typed: string, registration: readonly string[]): States =>
   Object.fromEntries(registration.map((field) => [field, (fm) => get(fm, 'payee_type') === typed && isOn(fm, 'pay_reg_flag')]));
@@ -142,7 +155,7 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
     vyrpostmodelload: { form: takeOpened },
     vyrprevalidate: { form: hasRightAccount },
     vyrafterselect: { BENE_ACC_NO: convertAgain },
-    vyrchange: { payee_type: otherPayee, pay_reg_flag: register, beneId: getBeneIdValidation, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
+    vyrchange: { payee_type: otherPayee, pay_reg_flag: register, beneId: checkId, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
   });
 }
 

@@ -1,9 +1,9 @@
-import { VABR } from '../../../framework/core/registries';
-import { defaultActionBtnHandler } from '../../../framework/forms/actions';
-import { VYRFORMCONTAINER } from '../../../framework/forms/containers';
-import { FormManager } from '../../../framework/forms/manager';
-import { EDIT_MODE } from '../../../framework/forms/constants';
-import type { ActionButtonConfig } from '../../../framework/forms/action-button';
+import { VABR } from '../../../../framework/core/registries';
+import { defaultActionBtnHandler } from '../../../../framework/forms/actions';
+import { VYRFORMCONTAINER } from '../../../../framework/forms/containers';
+import { FormManager } from '../../../../framework/forms/manager';
+import { EDIT_MODE } from '../../../../framework/forms/constants';
+import type { ActionButtonConfig } from '../../../../framework/forms/action-button';
 
 const TEMPLATE_FORM = 'FORM_PAYMNT_TEMPLATE';
 const TEMPLATE_CONTAINER = 'CONT_PAYMNT_TEMPLATE';

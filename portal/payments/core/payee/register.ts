@@ -1,11 +1,11 @@
 // Records that a company keeps at the bank, such as beneficiaries and billers: one person makes, changes or deletes them, another approves.
-import { encode } from '../../../framework/core/vyr';
-import { sentData } from '../../../framework/forms/actions';
-import { save, saveNew, type Codes } from '../../shell/ask';
-import { type Row } from '../../shell/form';
-import type { Params } from '../../../framework/binding';
-import type { ControllerReply } from '../../../framework/core/request';
-import type { FormManager } from '../../../framework/forms/manager';
+import { encode } from '../../../../framework/core/vyr';
+import { sentData } from '../../../../framework/forms/actions';
+import { save, saveNew, type Codes } from '../../../shell/ask';
+import { type Row } from '../../../shell/form';
+import type { Params } from '../../../../framework/binding';
+import type { ControllerReply } from '../../../../framework/core/request';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 const asJson = (data: Row): Params => ({ JSONVALUES: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSONVALUES' });
 

@@ -1,11 +1,11 @@
 // The exchange rate between a payment's two amounts: the user types one, the bank works out the other.
-import { fillPlaceholders } from '../../../framework/forms/fill-placeholders';
-import { answerTo } from '../../shell/answers';
-import { ask, text } from '../../shell/ask';
-import { change, type Row } from '../../shell/form';
-import { formatAmt, isTooFine } from './amounts';
-import { codesOf, firstOf, get, isViewMode, withoutCommas } from './fields';
-import type { FormManager } from '../../../framework/forms/manager';
+import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
+import { answerTo } from '../../../shell/answers';
+import { ask, text } from '../../../shell/ask';
+import { change, type Row } from '../../../shell/form';
+import { formatAmt, isTooFine } from './texts';
+import { codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 /** The rate that a payment uses. `BASE_CCY` says on which side's currency it is quoted. */
 export interface TransactionCharges {

@@ -1,12 +1,12 @@
 // What the fields of a standing instruction do to each other. Where transfer forms differ, the difference is an argument.
-import { refuse, text } from '../../shell/ask';
-import { change, type Patch, type Rules, type Step } from '../../shell/form';
-import { standingInstruction } from './codes';
-import { get, isOn } from './fields';
-import { limitFields } from './limits';
-import { calcMaturityDate, countPayments, getNextDate, isReversed, paymentDay } from './schedule';
-import type { States } from '../../shell/shown';
-import type { FormManager } from '../../../framework/forms/manager';
+import { refuse, text } from '../../../shell/ask';
+import { change, type Patch, type Rules, type Step } from '../../../shell/form';
+import { standingInstruction } from '../codes';
+import { get, isOn } from '../fields';
+import { limitFields } from '../amounts/limits';
+import { calcMaturityDate, countPayments, getNextDate, isReversed, paymentDay } from './days';
+import type { States } from '../../../shell/shown';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 export const SI_FIELDS = ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'SI_LAST_PAY_DATE', 'SI_NO_PAY'];
 

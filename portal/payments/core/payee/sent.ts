@@ -1,5 +1,5 @@
-import { readFrom, type Ids, type Sent } from '../../shell/form';
-import type { FormManager } from '../../../framework/forms/manager';
+import { readFrom, type Ids, type Sent } from '../../../shell/form';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 /** Fields of a beneficiary that is typed in, and where a registered one has the same. */
 const adhocFields: Record<string, string> = {

@@ -1,10 +1,10 @@
 // Amounts as texts: what the bank is sent, and what people read.
-import { LOGGER } from '../../../framework/core/logger';
-import { getCurrBasedFormattedAmount, getDecimalPlaces, usFormatter } from '../../../framework/forms/formats';
-import { getccyAffix } from '../../shell/preferences';
-import { withoutCommas } from './fields';
-import { get } from '../../shell/fields';
-import { change, type Row, type Rule } from '../../shell/form';
+import { LOGGER } from '../../../../framework/core/logger';
+import { getCurrBasedFormattedAmount, getDecimalPlaces, usFormatter } from '../../../../framework/forms/formats';
+import { getccyAffix } from '../../../shell/preferences';
+import { withoutCommas } from '../fields';
+import { get } from '../../../shell/fields';
+import { change, type Row, type Rule } from '../../../shell/form';
 
 /** With all decimal places of the currency and nothing else, however the user writes amounts. */
 export const plainAmount = (amount: string, currency: string): string =>
