@@ -189,6 +189,7 @@ defineForm({
   formId,
   masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
   sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
+  enabled: repetition.enabled,
   shown: {
     UTIL_RATE_CONV: (fm) => crosses(fm),
     DEBIT_INFO_UTIL: paysWith('DebitAccount'),

@@ -61,7 +61,7 @@ export async function regioncategorycheck(fm: FormManager, country: string, fiel
   const { CHILD_VALUES: [first] = [] } = await askLibrary<{ CHILD_VALUES?: { REGION?: string }[] }>('BENE_VALIDATE_REGION_CHECK', {
     COUNTRY_CODE: country,
   });
-  if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field], disable: [field] } : { show: [field], enable: [field] });
+  if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field] } : { show: [field] });
 }
 
 interface Places {
@@ -101,12 +101,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     if (!code) return;
     const hasStates = code === 'US';
     const chosen = get(fm, copies.state[0]);
-    change(
-      fm,
-      hasStates
-        ? { show: inState, enable: inState, hide: [city], disable: [city] }
-        : { hide: inState, disable: inState, show: [city], enable: [city] },
-    );
+    change(fm, hasStates ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
     if (label) fm.setLabel(label, mandatoryLabel(text(hasStates ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
     if (isViewMode(fm)) return;
     await Promise.all([

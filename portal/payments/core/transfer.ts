@@ -4,19 +4,7 @@ import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { takeOpened } from '../../shell/account';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
-import {
-  change,
-  join,
-  lookup,
-  same,
-  type Buttons,
-  type Fill,
-  type Patch,
-  type Row,
-  type Rules,
-  type Sent,
-  type Step,
-} from '../../shell/form';
+import { change, join, lookup, same, type Buttons, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
 import { formatAmount } from './amounts/texts';

@@ -91,9 +91,8 @@ const noEmptyAmounts: Step = (fm) =>
   change(fm, { set: Object.fromEntries(AMOUNTS.filter((field) => !get(fm, field)).map((field) => [field, '0.00'])) });
 
 defineForm({
+  ...pattern,
   formId,
-  shown: pattern.shown,
-  sent: pattern.sent,
   on: join(pattern.on, {
     vyrpreinitialize: { form: begin },
     vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: cutOff },

@@ -134,9 +134,9 @@ const declared = declaration({ codes, foreign: 'Foreigner' });
 const isOther = (fm: FormManager): boolean => /^other$/i.test(get(fm, 'TRANS_PURPOSE'));
 
 defineForm({
+  ...pattern,
   formId,
   buttons: withTemplate(crossBorder, pattern.buttons),
-  sent: pattern.sent,
   carried: ['BENE_ACC_NAME', 'BENE_BANK_BIC', 'BENE_BRANCH'],
   shown: {
     ...pattern.shown,

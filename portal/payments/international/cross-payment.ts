@@ -27,9 +27,9 @@ const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO', 'BENE_AC_NAME']);
 const cutOff: Rule = (fm) => (get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
 
 defineForm({
+  ...pattern,
   formId,
   buttons: withTemplate(crossPayment, pattern.buttons),
-  sent: pattern.sent,
   shown: { ...pattern.shown, ...bank.shown },
   on: join(
     pattern.on,

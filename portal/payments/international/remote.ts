@@ -38,9 +38,8 @@ const pattern = toOthers({
 const bank = payeeBank();
 
 defineForm({
+  ...pattern,
   formId: remote.form,
-  buttons: pattern.buttons,
-  sent: pattern.sent,
   // The other bank has rates of its own: whoever signs is told so, too.
   shown: { ...pattern.shown, ...bank.shown, RATE_CONV_13: (fm) => crosses(fm) && !isZero(get(fm, 'INPUT_DEBIT_AMOUNT')) },
   on: merge(

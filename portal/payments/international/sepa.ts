@@ -90,8 +90,8 @@ const accountChosen: Rule = async (fm, account: string) => {
 };
 
 defineForm({
+  ...pattern,
   formId,
-  sent: pattern.sent,
   shown: { ...pattern.shown, [LIST]: (fm) => !isViewMode(fm) },
   on: join(
     pattern.on,

@@ -69,10 +69,8 @@ const bankOfPayee: Rules = join(
 
 const addressLines = ['Address1', 'Address2', 'Address3'];
 /** Banks abroad read a name and its address as four lines of 34 letters. A long name takes the place of the address. */
-const nameTyped: Rule = (fm, name = '') => {
-  const left = name.length <= 34 ? 3 : name.length <= 66 ? 1 : 0;
-  change(fm, { reset: addressLines.slice(left), enable: addressLines.slice(0, left), disable: addressLines.slice(left) });
-};
+const linesBeside = (name: string): number => (name.length <= 34 ? 3 : name.length <= 66 ? 1 : 0);
+const nameTyped: Rule = (fm, name = '') => change(fm, { reset: addressLines.slice(linesBeside(name)) });
 
 const payeeList = choices(
   { field: 'ACCO_NAME', key: beneficiaryKey, text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
@@ -129,8 +127,13 @@ function define({ payees, charged, more = {} }: Kind): void {
     toRegister: ['beneId', 'phoneNo', 'emailId'],
   });
   defineForm({
+    ...pattern,
     formId,
     buttons: withTemplate(telegraphic, pattern.buttons),
+    enabled: {
+      ...pattern.enabled,
+      ...Object.fromEntries(addressLines.map((field, line) => [field, (fm) => line < linesBeside(get(fm, 'BENE_AC_NAME'))])),
+    },
     sent: { ...pattern.sent, ...readFrom({ BENE_ACC_NAME: 'BENE_AC_NAME' }, ({ payee_type }) => payee_type === payees[0]) },
     shown: {
       ...pattern.shown,
@@ -145,12 +148,7 @@ function define({ payees, charged, more = {} }: Kind): void {
       chargedAccount(charged),
       bankOfPayee,
       more,
-      {
-        vyrchange: {
-          BENE_AC_NAME: nameTyped,
-          payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines], enable: addressLines },
-        },
-      },
+      { vyrchange: { BENE_AC_NAME: nameTyped, payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines] } } },
       checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' }),
     ),
   });

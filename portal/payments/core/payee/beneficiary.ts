@@ -130,7 +130,7 @@ export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAc
     change(
       fm,
       flag === 'Y'
-        ? { reset: registration, show: registration, enable: registration, unmark: registration }
+        ? { reset: registration, show: registration, unmark: registration }
         : { empty: [...registration, 'BENE_ALIAS_NAME'], hide: registration },
     );
   /** Whoever was to be paid before must not stay behind the one who is now. */
