@@ -18,6 +18,11 @@ export class ActionBar {
     this.element = this.constructTemplate(getValidatedOrder(preferences.getActionButtonOrder().trim()));
     this.element.hidden = !items.length;
     for (const item of items) this.generateBbarBtn(item);
+    // Counted here: a style sheet that counts makes the browser look at the whole page anew whenever anything on it changes.
+    this.element.classList.toggle(
+      'many-buttons',
+      [...this.element.children].some((holder) => holder.childElementCount > 2),
+    );
   }
 
   pause(paused: boolean): void {
