@@ -80,6 +80,7 @@ async function fillIn(
   else if (!hasTwoAmounts()) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
   if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : (radio[side] as Row));
+  expect(screen.field(side)?.enabled).toBe(true);
   screen.type({ [side]: amount });
   await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
 }

@@ -12,7 +12,7 @@ import { firstOf, get, isViewMode } from './fields';
 import { schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
 import { asDraft, beneficiary, beneficiaryFields, keptPayee } from './payee/beneficiary';
-import { amountChosen, amountTyped } from './amounts/two-amounts';
+import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
 import { noRate } from './amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -126,7 +126,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
       ...bookedRate.shown,
       ...keptPayee(typed, toRegister),
     },
-    enabled: shared.enabled,
+    enabled: { ...shared.enabled, ...eitherAmount },
     on: join(shared.on, payee, bank ? bankRules(bank) : {}, bookedRate.on, {
       vyrbeforeload: {
         INPUT_DEBIT_ORG_ACC_NO: asked('INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD', { BALANCE_REQUIRED: true }),

@@ -12,7 +12,7 @@ import { generateCutoffTimeMessages, limitFields } from '../core/amounts/limits'
 import { noSchedule, schedule, SI_FIELDS } from '../core/schedule/rules';
 import { templateForm } from '../core/templates/form';
 import { today, transfer } from '../core/transfer';
-import { amountChosen, writtenAmounts } from '../core/amounts/two-amounts';
+import { amountChosen, onlyChosenAmount, writtenAmounts } from '../core/amounts/two-amounts';
 import { ownAccount } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -113,7 +113,7 @@ const clearing = [
 defineForm({
   formId: ownAccount.form,
   sent: bookedRate.sent,
-  enabled: shared.enabled,
+  enabled: { ...shared.enabled, ...onlyChosenAmount },
   carried: ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'],
   shown: {
     DEB_AMT_RADIO: showsChoice('D'),

@@ -12,7 +12,7 @@ import { getEquivalentCurrency } from '../../shell/preferences';
 import { transfer } from '../core/transfer';
 import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/payee/beneficiary';
 import { noRate } from '../core/amounts/rate';
-import { amountChosen, amountTyped } from '../core/amounts/two-amounts';
+import { amountChosen, amountTyped, eitherAmount } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -130,7 +130,7 @@ export function findBankByCountry(references: References): void {
     formId: domestic.form,
     masked: ['CARD_NUMBER1'],
     sent: shared.sent,
-    enabled: shared.enabled,
+    enabled: { ...shared.enabled, ...eitherAmount },
     shown: {
       BENE_INFO_REGISTERED: isPaid('Registered'),
       BENE_INFO_ADHOC: isPaid('New'),

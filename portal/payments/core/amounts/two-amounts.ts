@@ -60,7 +60,9 @@ export const onlyChosenAmount: States = {
   [DEBIT]: (fm) => get(fm, 'AMOUNT_TYPE') !== 'C',
   [CREDIT]: (fm) => get(fm, 'AMOUNT_TYPE') === 'C',
 };
-/** There, each choice begins with none. */
+/** For forms where typing one of them is choosing it. */
+export const eitherAmount: States = { [DEBIT]: () => true, [CREDIT]: () => true };
+/** Where only one can be typed, each choice begins with none. */
 export function oneOfTwoAmounts(): Rules {
   const choice = (chosen: Amount): Rule => [{ empty: AMOUNTS }, amountChosen(chosen), noRate];
   return {
