@@ -111,7 +111,6 @@ export interface FormItem {
   doLayout?(): void;
   /** Makes room for the error icon where a toolkit needs it. */
   doResize?(): void;
-  setHeight?(pixels: number): void;
 
   /** False: the field must not stay empty. */
   allowBlank?: boolean;
@@ -182,8 +181,6 @@ export interface FormWrapper {
   doLayout?(): void;
   /** Brings the window or frame around the form to the front and tells its title. */
   getTitle?(): string;
-  /** What holds the wrapper, where a panel of the form takes its whole height. */
-  readonly holder?: { getInnerHeight(): number; onResize(run: () => void): () => void };
   destroy?(): void;
 }
 
@@ -248,7 +245,8 @@ export interface UploadProgress {
   show(settings: UploadProgressSettings): void;
   /** From 0 to 1 over all files, and the name of the one being sent. */
   updateProgress?(share: number, fileName: string): void;
-  hide(): void;
+  /** It may need a moment to go, and then gives the focus back. */
+  hide(): void | Promise<void>;
 }
 
 export interface DialogConfig {
@@ -359,6 +357,8 @@ export interface Binding {
   leaveContainer(open: FormContainer, config: Params): void;
   /** Where a container lies inside the widget that opened it: gives that widget its place back. */
   loadContextApp?(config: Params): void;
+  /** Of the bank's form items, only those that it marks as visible show. Elsewhere all do that it doesn't mark as hidden. */
+  readonly hidesUnmarkedItems?: boolean;
   /** Close only leaves the form. Elsewhere the user goes on in the activity list of the transaction's product. */
   readonly closeOnlyLeaves?: boolean;
   /** Ends the login without asking. */

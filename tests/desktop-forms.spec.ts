@@ -94,3 +94,14 @@ test('a form is worked by key, and its window stays within reach', async ({ page
   await page.setViewportSize({ width: 900, height: 400 });
   await expect(title).toBeInViewport();
 });
+
+test('the warning before a login ends takes the place of an open calendar', async ({ page }) => {
+  await page.clock.install();
+  const form = await openForm(page, 'Every kind of field');
+  await form.getByLabel('Value date', { exact: true }).press('ArrowDown');
+  await expect(page.getByRole('dialog', { name: 'Value date' })).toBeVisible();
+  await page.clock.runFor('13:10');
+  const warning = page.getByRole('dialog', { name: 'Please note' });
+  await warning.getByRole('button', { name: 'OK' }).click();
+  await expect(warning).toBeHidden();
+});

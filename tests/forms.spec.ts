@@ -191,7 +191,8 @@ test.describe('files', () => {
     const uploads = /ControllerServlet\?/;
     await page.route(uploads, (route) => route.abort());
     await press(form, 'Save draft');
-    await expect(form.getByText('The bank could not be reached.')).toBeVisible();
+    await expect(form.getByText('The bank could not be reached.')).toBeInViewport();
+    await expect(form.getByLabel('Documents', { exact: true })).toBeFocused();
 
     await page.unroute(uploads);
     await press(form, 'Save draft');

@@ -28,7 +28,7 @@ test('a company answers the six sections, with a break, without a network for a 
   await headquarters.click();
   await page.getByPlaceholder('Search').fill('leb');
   await expect(page.getByRole('combobox', { name: 'where you operate' }), 'not searched').toHaveText('United Arab Emirates');
-  await expect(page.getByRole('option')).toHaveText('Lebanon');
+  await expect(page.getByRole('option')).toHaveText(['Lebanon']);
   await page.keyboard.press('Enter');
   await expect(headquarters).toHaveText('Lebanon');
   await next.click();

@@ -101,12 +101,13 @@ export async function answer(form: Locator, answers: Record<string, string | rea
     const question = form.getByRole('radiogroup', { name });
     const list = form.getByRole('combobox', { name });
     await question.or(list).first().waitFor();
-    if (await question.count()) {
-      await question.getByLabel(value[0]).check();
-      continue;
+    if (await question.count()) await question.getByLabel(value[0]).check();
+    else {
+      await list.first().click();
+      for (const option of value) await form.page().getByRole('option', { name: option, exact: true }).click();
+      await form.page().keyboard.press('Escape');
     }
-    await list.first().click();
-    for (const option of value) await form.page().getByRole('option', { name: option, exact: true }).click();
-    await form.page().keyboard.press('Escape');
+    // A question that this answer brings may stand above another of the same name, and is there a moment later.
+    await form.page().evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
   }
 }

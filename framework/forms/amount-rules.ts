@@ -11,7 +11,9 @@ export interface AmountConfig {
   integrallength?: number | string;
   decimallength?: number | string;
   allowNegative?: string | boolean;
-  /** "PREFIX" and "SUFFIX" show the currency's code beside a static amount. */
+  /** What the form itself says of an amount that is too long. */
+  maxLengthText?: string;
+  /** "PREFIX" and "SUFFIX" show the currency's code before or behind the amount. */
   appendCurrencyMode?: string;
 }
 
@@ -39,6 +41,7 @@ export function describeLength(amount: string, config: AmountConfig, label: stri
   // Zeros behind the point take nothing away: 100.00 yen are 100 yen.
   const exact = digits.includes('.') ? digits.replace(/\.?0*$/, '') : digits;
   if (checkAmountInsideMaxLength(exact, config, upToLimit) === true) return undefined;
+  if (config.maxLengthText) return config.maxLengthText;
   const tooPrecise = frameworkText('ERR_MAXLENGTH_EXCEED_AMOUNT');
   const isTooLarge = checkAmountInsideMaxLength(exact.split('.')[0], config, upToLimit) !== true;
   const template = isTooLarge ? frameworkText('ERR_MAXLENGTH_EXCEED_INTEGRAL', tooPrecise) : tooPrecise;

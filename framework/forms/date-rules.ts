@@ -1,7 +1,7 @@
 import { startOfDay } from 'date-fns';
 import { frameworkText } from '../core/bundles';
 import { preferences } from '../core/preferences';
-import { isDate, isEmpty } from '../core/vyr';
+import { isArray, isDate, isEmpty } from '../core/vyr';
 import type { Choice } from './choices';
 import { convertStringToDateObject, toDateText } from './formats';
 
@@ -59,7 +59,7 @@ export class DateLimits {
     this.hasOwnMax = !isEmpty(maxValueDate);
     this.setMinValue(minValueDate);
     this.setMaxValue(maxValueDate);
-    if (disabledDates) this.setDisabledDates(disabledDates);
+    if (isArray(disabledDates)) this.setDisabledDates(disabledDates);
   }
 
   /** A text that is no date removes the limit. */

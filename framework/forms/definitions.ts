@@ -1,5 +1,6 @@
 import { ajax, type ControllerReply } from '../core/request';
-import { decode, encode, isString } from '../core/vyr';
+import { binding } from '../core/binding';
+import { decode, encode, isObject, isString } from '../core/vyr';
 import type { FormDefinition, ItemMetadata } from './items';
 
 /** The server shortens the keys that every item carries. Patterns, tried in this order. */
@@ -23,6 +24,22 @@ const replaceAll = (find: string, replace: string, text: string): string => text
 function explodeMD(raw: unknown): string {
   const text = isString(raw) ? raw : (encode(raw) ?? '');
   return Object.entries(MetaDataMap).reduce((metadata, [short, long]) => replaceAll(`"${short}":`, `"${long}":`, metadata), text);
+}
+
+/** What holds others, or stands between them, shows wherever the bank doesn't hide it. */
+const showsUnasked = ({ itemType, children }: ItemMetadata): boolean =>
+  Boolean(children) || /^(WIDGETPANEL|HYPERLINK|LINE|LOGO|TITLE|HIDDEN|EXTERNAL_PLUGIN)$/.test(itemType);
+
+/** One gap in the bank's lists must not keep the whole form away. */
+function tidy(items: readonly ItemMetadata[], hidesUnmarked: boolean | undefined): ItemMetadata[] {
+  return items
+    .filter(isObject)
+    .map((item) => ({
+      ...item,
+      ...(hidesUnmarked && !showsUnasked(item) && { visibleInd: item.visibleInd === 'Y' ? 'Y' : 'N' }),
+      ...(item.addData && { addData: item.addData.filter(isObject) }),
+      ...(item.children && { children: tidy(item.children, hidesUnmarked) }),
+    }));
 }
 
 type Register = Pick<Map<string, FormDefinition>, 'get'>;
@@ -78,7 +95,8 @@ export const VFR = {
     const request = pending.get(formId) ?? requestDefinition(formId);
     pending.set(formId, request);
     try {
-      const definition = await request;
+      const received = await request;
+      const definition = { ...received, children: tidy(received.children ?? [], binding().hidesUnmarkedItems) };
       getAdditionalData(definition, definitions);
       definitions.set(formId, definition);
       return definition;

@@ -1,7 +1,7 @@
 import { PRB } from '../core/bundles';
 import { Observable } from '../core/events';
 import { isEmpty } from '../core/vyr';
-import { allItems } from './item-tree';
+import { allItems, shownItems } from './item-tree';
 import { getBundleKey } from './items';
 import type { FormItem, FormWrapper } from '../binding';
 import type { ItemMetadata } from './items';
@@ -17,6 +17,10 @@ interface QueuedOperation {
   scope: unknown;
   args: unknown[];
 }
+
+/** A holder has no mark of its own: the first field in it that shows has it. */
+const markedItem = (item?: FormItem): FormItem | undefined =>
+  item?.items?.length ? shownItems(item.items).find(({ isFormField, items }) => isFormField && !items?.length) : item;
 
 /** The nearest holder of that type around an item. */
 export function findAround(item: FormItem | undefined, xtype: string): FormItem | undefined {
@@ -37,11 +41,7 @@ export abstract class FieldOperations extends Observable {
   /** False until the form is drawn. */
   formPanelRendered = false;
   wrapperPanel?: FormWrapper;
-  /** A panel of the form that takes the whole height of what holds the form. */
-  contextContainer?: FormItem;
-  contextAvailable = false;
   private operations: QueuedOperation[] = [];
-  private stopResizing?: () => void;
 
   /** The built form's item with that ID: a field, a panel, a tab, a repeating sub-form. */
   findField(name: string): FormItem | undefined {
@@ -77,7 +77,7 @@ export abstract class FieldOperations extends Observable {
   /** A key of the field's bundle, without its prefix "ERR_", or a finished text. */
   markInvalid(name: string, messageKey: string, index?: number, parent?: string): void {
     if (this.waits(this.markInvalid, name, messageKey, index, parent)) return;
-    const field = this.findRowField(name, index, parent);
+    const field = markedItem(this.findRowField(name, index, parent));
     if (!field?.isFormField) return;
     field.doResize?.();
     field.markInvalid?.(PRB.getBundleValue(getBundleKey(field), `ERR_${messageKey}`) ?? messageKey);
@@ -85,7 +85,7 @@ export abstract class FieldOperations extends Observable {
 
   clearInvalid(name: string, index?: number, parent?: string): void {
     if (this.waits(this.clearInvalid, name, index, parent)) return;
-    const field = this.findRowField(name, index, parent);
+    const field = markedItem(this.findRowField(name, index, parent));
     if (field?.isFormField) field.clearInvalid?.();
   }
 
@@ -249,25 +249,14 @@ export abstract class FieldOperations extends Observable {
     if (outer) this.bringFieldOnActiveTab(outer);
   }
 
+  protected bringIntoView(field: FormItem): void {
+    const tab = findAround(field, 'vyr-tabinnerpanel');
+    if (tab) this.bringFieldOnActiveTab(tab);
+    field.focus?.();
+  }
+
   doFormLayout(component?: FormItem): void {
     (component ? (component.owner ?? component) : this.wrapperPanel)?.doLayout?.();
-  }
-
-  /** Keeps the context container as tall as what holds the form, unless it lies in a tab. */
-  attachContextContainer(): void {
-    const { contextContainer, wrapperPanel } = this;
-    if (!contextContainer || findAround(contextContainer, 'vyr-tabpanel')) return;
-    this.contextAvailable = true;
-    this.stopResizing?.();
-    this.stopResizing = wrapperPanel?.holder?.onResize(() => this.handlerContextResize(contextContainer));
-    this.handlerContextResize(contextContainer);
-  }
-
-  handlerContextResize(contextContainer: FormItem): void {
-    const height = this.wrapperPanel?.holder?.getInnerHeight();
-    if (height === undefined) return;
-    contextContainer.setHeight?.(height);
-    this.doFormLayout(contextContainer);
   }
 
   /** From here on, operations run at once. */
@@ -278,7 +267,6 @@ export abstract class FieldOperations extends Observable {
 
   protected stopOperations(): void {
     this.operations = [];
-    this.stopResizing?.();
   }
 
   /** Queues the call while the form isn't drawn. */

@@ -1,5 +1,4 @@
 import { addEncryptionLayerToExt, decryptResponseText } from '../core/encryption';
-import { systemPreferences } from '../core/preferences';
 import { toQueryString } from '../core/query-string';
 import { getController, type ControllerReply } from '../core/request';
 import { requestEvents } from '../core/request-events';
@@ -25,17 +24,10 @@ export interface StoredFile {
   filesize?: string;
 }
 
-const securityPairs = (): Params => {
-  const { getCSRFKeyName, getCSRFUniqueId, getCSRFKeyNameForRequest, getCSRFUniqueIdForRequest } = systemPreferences;
-  const pairs: Params = { [getCSRFKeyName()]: getCSRFUniqueId(), [getCSRFKeyNameForRequest()]: getCSRFUniqueIdForRequest() };
-  delete pairs[''];
-  return pairs;
-};
-
 /** Sends one file to a servlet. Nothing when no answer came that can be read. */
 export async function sendFile<Reply>(servlet: string, params: Params, sent: SentFile): Promise<Reply | undefined> {
-  const request = { params: { ...params, ...securityPairs() } };
-  // It goes its own way, but whoever sends a file is there.
+  const request = { params };
+  // It goes its own way, but needs what every request does.
   requestEvents.raise('beforerequest', request);
   await addEncryptionLayerToExt(request);
   // The body holds nothing but the file, so the parameters stand in the address.

@@ -95,7 +95,9 @@ export class FileUploads implements Pick<UploadPanel, 'store' | 'removeAll' | 'r
   }
 
   requeue(): void {
-    for (const file of this.store) if (file.state === 'failed' || file.state === 'stopped') file.state = 'queued';
+    for (const file of this.store) {
+      if (file.state === 'failed' || file.state === 'stopped') Object.assign(file, { state: 'queued', error: undefined });
+    }
   }
 
   stopUpload(): void {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { useBinding } from '../core/binding';
 import { setBundles } from '../core/bundles';
 import { PLCR } from '../core/component-registry';
 import { setLogging } from '../core/logger';
@@ -7,7 +8,7 @@ import { VFR } from './definitions';
 import { createItems } from './items';
 import { syncModelData } from './field-sync';
 import { FormManager } from './manager';
-import type { FormItem, FormWrapper, Params } from '../binding';
+import type { Binding, FormItem, FormWrapper, Params } from '../binding';
 import type { ItemConfig, ProcessedForm } from './items';
 
 /** The bank: answers with what a test has put here, and keeps what it was asked. */
@@ -75,6 +76,7 @@ class Wrapper implements FormWrapper {
 }
 PLCR.registerCmp({ COMP_TYPE: 'FORM_WRAPPER' }, Wrapper);
 setLogging(false);
+useBinding({ hidesUnmarkedItems: true } as Binding);
 
 const text = (itemId: string, more = {}) => ({ itemId, itemType: 'TEXT', editableInd: 'Y' as const, ...more });
 
@@ -99,6 +101,18 @@ test('a definition is asked for once, and its short keys are written out', async
   expect(bank.asked).toEqual([expect.objectContaining({ INPUT_ACTION: 'GET_FORM_METADATA', FORM_ID: 'FETCHED' })]);
   expect(field('A').xtype).toBe('vyr-textfield');
   expect(VFR.getFormDef('FETCHED')?.formTitle).toBe('iTy');
+});
+
+test('a gap among the items leaves the others, and a holder shows its field’s mark', async () => {
+  const [seen, unmarked] = ['SEEN', 'UNMARKED'].map((itemId) => text(itemId));
+  const panel = { itemId: 'PANEL', itemType: 'PANEL', children: [unmarked, null, { ...seen, visibleInd: 'Y' }] };
+  bank.answer = () => ({ response: { value: { HEADER_FORM_METADATA: { children: [null, panel] } } } });
+  const fm = new FormManager({ formId: 'GAPS' });
+  const field = await open(fm);
+  expect([field('PANEL').hidden, field('SEEN').config.visibleInd, field('UNMARKED').config.visibleInd]).toEqual([false, 'Y', 'N']);
+  field('UNMARKED').hideItem();
+  fm.markInvalid('PANEL', 'Wrong');
+  expect(field('SEEN').message).toBe('Wrong');
 });
 
 test('what is done before the form is drawn happens afterwards, in its order', async () => {

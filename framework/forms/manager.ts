@@ -6,8 +6,7 @@ import { VFLR } from '../core/registries';
 import { ajax } from '../core/request';
 import { isEmpty, isObject, isString } from '../core/vyr';
 import { VFR } from './definitions';
-import { findAround } from './field-operations';
-import { allItems } from './item-tree';
+import { allItems, shownItems } from './item-tree';
 import { processForm } from './items';
 import { boundValue, FormModel } from './model';
 import { FormScreenView } from './screen-view';
@@ -357,14 +356,4 @@ export class FormManager extends UploadOperations {
     if (invalid[0]) this.bringIntoView(invalid[0]);
     return !invalid.length;
   }
-
-  private bringIntoView(field: FormItem): void {
-    const tab = findAround(field, 'vyr-tabinnerpanel');
-    if (tab) this.bringFieldOnActiveTab(tab);
-    field.focus?.();
-  }
 }
-
-/** Without hidden items and all that they hold: nobody could correct them. */
-const shownItems = (items: readonly FormItem[] = []): FormItem[] =>
-  items.filter(({ hidden }) => !hidden).flatMap((item) => [item, ...shownItems(item.items)]);

@@ -123,7 +123,7 @@ export abstract class UploadOperations extends FieldOperations {
     });
     const end = () => {
       this.isUploading = false;
-      progress?.hide();
+      void Promise.resolve(progress?.hide()).then(() => this.showUnsent());
     };
     const sendFrom = (index: number): void => {
       if (index === waiting.length || isStopped) {
@@ -142,6 +142,14 @@ export abstract class UploadOperations extends FieldOperations {
       }
     };
     sendFrom(0);
+  }
+
+  /** The form stays because of them, so that is where the user must look. */
+  private showUnsent(): void {
+    const panels = this.uploadPanels().filter(({ store }) => store.some(({ state }) => state === 'failed' || state === 'stopped'));
+    for (const panel of panels)
+      panel.markInvalid?.(frameworkText('ERR_FILE_NOT_SENT', 'The bank lacks a file. Send it again or take it out.'));
+    if (panels[0]) this.bringIntoView(panels[0]);
   }
 
   private uploadPanels(): UploadPanel[] {

@@ -40,6 +40,8 @@ export interface Column {
 export interface ColumnLookup {
   widgetId: string;
   columnId: string;
+  /** What the bank wants with each request for that list: names and their values, as "NAME: value, OTHER: value". */
+  extraParams?: string;
 }
 
 /** The first key that the bundle knows; without any, the last key itself. */

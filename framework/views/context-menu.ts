@@ -9,7 +9,7 @@ import { TMM, type MenuNode } from './model';
 export { VMHR };
 
 /** The server's own list of what the row allows: IDs, or an object whose keys are the IDs. */
-function isAvailable({ MENUS_AVAILABLE: available }: Row, menuId: string): boolean | undefined {
+export function isAvailable({ MENUS_AVAILABLE: available }: Row, menuId: string): boolean | undefined {
   if (!available) return undefined;
   return Array.isArray(available) ? available.includes(menuId) : Object.hasOwn(available, menuId);
 }

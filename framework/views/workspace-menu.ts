@@ -2,6 +2,7 @@ import type { MenuEntry, SetLabel } from '../binding';
 import { getTextFromBundle } from '../core/bundles';
 import { TWMC, TWMH } from '../core/registries';
 import { VYRDOWNLOADMGR, downloadProvider } from '../core/script-sets';
+import { isObject } from '../core/vyr';
 import type { MenuRecord, WorkspaceRecord } from '../core/workspaces';
 
 /** A second press within this time belongs to the first. */
@@ -36,9 +37,9 @@ function onceAtATime(run: (setLabel: SetLabel) => void): (setLabel: SetLabel) =>
 const doesSomething = ({ item_id, container_id }: MenuRecord): boolean => Boolean(container_id) || TWMH.has(item_id, TWMC.EVENT_CLICK);
 
 /** What a workspace offers beside its widgets: forms, and windows that products have registered for a menu key. */
-export function workspaceMenu({ WORKSPACE_ID, BUNDLE_KEY = '', MENUS = [] }: WorkspaceRecord): MenuEntry[] {
+export function workspaceMenu({ WORKSPACE_ID, BUNDLE_KEY = '', MENUS }: WorkspaceRecord): MenuEntry[] {
   const entries = (records: readonly MenuRecord[]): MenuEntry[] =>
-    records.flatMap((record): MenuEntry[] => {
+    records.filter(isObject).flatMap((record): MenuEntry[] => {
       const { item_id: id, display_key_nm, child_nodes, container_flag } = record;
       const children = entries(child_nodes ?? []);
       const entry = { id, label: getTextFromBundle(BUNDLE_KEY, display_key_nm) };
@@ -46,5 +47,5 @@ export function workspaceMenu({ WORKSPACE_ID, BUNDLE_KEY = '', MENUS = [] }: Wor
       const isLeaf = !child_nodes?.length && container_flag === 'N';
       return isLeaf && doesSomething(record) ? [{ ...entry, run: onceAtATime((setLabel) => open(record, WORKSPACE_ID, setLabel)) }] : [];
     });
-  return entries(MENUS);
+  return entries(MENUS ?? []);
 }

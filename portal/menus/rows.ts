@@ -1,4 +1,4 @@
-// What the rows of lists open, for forms that aren't built yet, and what rows of several products have in common.
+// What the rows of lists open for forms that only the bank describes, and what rows of several products have in common.
 import { binding } from '../../framework/core/binding';
 import { VMHR } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
@@ -102,8 +102,9 @@ const upload = (formId: string, container: string, template: string): Opening =>
   });
 const debtor = (type: string, container: string, more: Partial<Opening>): Opening =>
   form('FORM_DEBTOR_DMS', container, { ...more, extra: ({ DEBTSUMM_ID: refNo, DEBTSUMM_CUST_ID: cif }) => ({ refNo, cif, type }) });
+/** The bank's fields go by the names of the row's columns. */
 const rowDetails = (formId: string, container: string, exit: Opening['exit'] = 'CLOSE'): Opening =>
-  form(formId, container, { sets: ['IMPL_ACC_ALIAS'], exit, prepare: (fm, row) => hand(fm, { config: row }, { grid_data: row }) });
+  form(formId, container, { sets: ['IMPL_ACC_ALIAS'], exit, prepare: (fm, row) => hand(fm, { config: row }, { ...row, grid_data: row }) });
 
 waitingRowMenu({
   SG_AMMEND_CTXT: form('SHIPPING_GAURANTEE_AMM', 'SG_AMMEND_CONTAINER', {

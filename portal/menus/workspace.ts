@@ -1,4 +1,4 @@
-// What the entries of the desktop's workspace menus open, for forms that aren't built yet, and for what belongs to no product.
+// What the entries of the desktop's workspace menus open, for forms that only the bank describes, and for what belongs to no product.
 // Entries that name a container in the bank's own menu don't stand here.
 import { frameworkText, PRB } from '../../framework/core/bundles';
 import { tellMetadataFailure } from '../../framework/forms/dialogs';

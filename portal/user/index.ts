@@ -1,5 +1,6 @@
 import { VFLR, VMHR } from '../../framework/core/registries';
-import { rowMenu, type Opening } from '../shell/open';
+import { isAvailable } from '../../framework/views/context-menu';
+import { openForm, rowMenu, type Opening } from '../shell/open';
 import type { Row } from '../shell/form';
 
 VFLR.registerFiles({
@@ -55,7 +56,11 @@ const decide = (container: string, EVENT_ID: string): Opening => ({
 rowMenu({
   CNTX_INIT_DISABLE: ask('CON_DISABLE_CORP', 'DISABLE_USER'),
   CNTX_INIT_ENABLE: ask('CON_ENABLE_CORP', 'ENABLE_USER'),
-  CNTX_PENDNG_AUTH: decide('CON_CORP_AUTH', 'PWD_SAVE'),
+  // Whoever asked may read the request, and has no say in it.
+  CNTX_PENDNG_AUTH: ({ record: { data } }) => {
+    const isClosed = isAvailable(data, 'CNTX_PENDNG_AUTH') === false;
+    return openForm({ ...decide('CON_CORP_AUTH', 'PWD_SAVE'), ...(isClosed && { exit: 'CLOSE', frame: { ACTIONS: [] } }) }, data);
+  },
   CNTX_PENDNG_REJCT: decide('CON_CORP_REJCT', 'PWD_REJECT'),
 });
 VMHR.registerCondition('CORP_ADMIN_VIEW', ({ data }: { data: Row }) => [

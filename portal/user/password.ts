@@ -76,7 +76,18 @@ const showPolicy: Step = () => {
 
 defineForm({
   formId: 'RESET_PWD_FORM',
-  on: { vyrpreinitialize: { form: (fm) => void takeSalt(fm).catch((error) => LOGGER.info('No salt', error)) } },
+  on: {
+    vyrpreinitialize: {
+      form: [
+        (fm) => void takeSalt(fm).catch((error) => LOGGER.info('No salt', error)),
+        // Whoever keeps passwords in a safe place lets that fill in the old one, and make and keep the new one.
+        () =>
+          Object.fromEntries(
+            PASSWORDS.map((field) => [field, { autocomplete: field === 'OLD_PASSWORD' ? 'current-password' : 'new-password' }]),
+          ),
+      ],
+    },
+  },
   buttons: {
     RESET_PWD_CONT: {
       SUBMIT_RESET: [(fm) => isComplete(fm), isRepeated, submit],

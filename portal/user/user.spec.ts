@@ -22,8 +22,7 @@ test('a user is shut out once a second administrator has agreed', async () => {
   const [waiting] = await rowsOf(phone, 'WGT_CORP_ADMIN_PENDNG');
   VMHR.getCondition('CORP_ADMIN_PENDNG_VIEW')!({ data: waiting });
   await shows('CON_CORP_AUTH');
-  screen.press('SUBMIT');
-  await vi.waitFor(() => expect(screen.dialogs).toHaveLength(1));
+  expect(screen.container!.config.items.map(({ itemId }) => itemId)).toEqual(['CLOSE']);
   expect(await phone.another().login('AMIRA')).toMatchObject({ success: 'true' });
 
   const amira = phone.another();
@@ -37,7 +36,7 @@ test('a user is shut out once a second administrator has agreed', async () => {
     INPUT_SUB_PRODUCT: 'ADMIN',
     INPUT_FUNCTION_CODE: 'INTADMN',
   };
-  const JSON_DATA = JSON.stringify(screen.form.getModelData());
+  const JSON_DATA = JSON.stringify({ ...screen.form.getModelData(), ...screen.form.additionalConfig });
   await karim.ask('CORP_TXN', { ...codes, JSON_DATA, JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
   expect((await rowsOf(karim, 'AUDIT_LIST_VIEW'))[0].TXN_REF_NUM).toMatch(/^U/);
   // The login answers in this browser, too: a colleague may use it next.

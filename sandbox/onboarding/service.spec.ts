@@ -83,6 +83,14 @@ test.each([
   expect((await send('POST', `/applications/${appRefNo}/otp`, { mode: 'email' })).body.email).toBe(masked);
 });
 
+test('whoever guesses at one application after the other is stopped, also with a right code in between', async () => {
+  const guess = async (appRefNo: string) => (await send('POST', '/signin', { appRefNo, otp: 'none' })).status;
+  const own = await start();
+  for (let tried = 0; tried < 9; tried++) expect(await guess(await start())).toBe(403);
+  await signIn(own);
+  expect([await guess(own), await guess(await start())]).toEqual([403, 429]);
+});
+
 test('three wrong codes close an application for a while, whatever new codes are asked for', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const guess = async () => (await send('POST', '/signin', { appRefNo: '100002', otp: 'none' })).body.attemptsLeft;

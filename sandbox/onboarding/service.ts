@@ -5,6 +5,7 @@ import { codesPage } from './codes-page';
 import { advance, isStep, openAccount } from './customer-number';
 import { correct, documentList, fromInventory, pngOf, store, storedDocument } from './documents';
 import { carryOver, formOf } from './forms';
+import { Guesses } from './guesses';
 import { listOf, textOf } from './lists';
 import { readings } from './readings';
 import { seed } from './seeds';
@@ -32,6 +33,7 @@ export function onboardingService(): Hono {
 /** What works before a code was accepted. None of it gives away who applies. */
 function openToAll(applications: Applications): Hono {
   const api = new Hono();
+  const guesses = new Guesses();
   api.get('/lists/:code', (c) => c.json(listOf(c.req.param('code'))));
   api.get('/minimum-balance', (c) => c.json({ amount: 25_000, currency: 'AED' }));
   api.get('/cases', (c) => c.json({})); // the bank's staff get a note
@@ -51,11 +53,11 @@ function openToAll(applications: Applications): Hono {
   });
   api.post('/registrations', async (c) => {
     const { accountNumber, emiratesId } = await c.req.json<Body>();
-    return c.json({ appRefNo: applications.ofAccount(accountNumber, emiratesId).reference });
+    return c.json({ appRefNo: guesses.judge(c, () => applications.ofAccount(accountNumber, emiratesId)).reference });
   });
   api.post('/signin', async (c) => {
     const { appRefNo, otp, deviceId } = await c.req.json<Body>();
-    return c.json(applications.signIn(applications.find(appRefNo), otp, deviceId));
+    return c.json(guesses.judge(c, () => applications.signIn(applications.find(appRefNo), otp, deviceId)));
   });
   return api;
 }

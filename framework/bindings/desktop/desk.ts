@@ -47,6 +47,7 @@ const files: Files = {
 /** Makes a binding the page's: its code, and what it does in its own way. */
 export function useDesk(own: Pick<Binding, 'code'> & Partial<Binding>, ownFiles: Files): void {
   useBinding({
+    hidesUnmarkedItems: true,
     openWidget,
     leaveContainer: (open) => open.close(),
     logOut: () => logoutUser(),

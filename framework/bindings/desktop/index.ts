@@ -6,4 +6,7 @@ import { ApplicationContainer } from './shell';
 PLCR.registerCmp({ COMP_TYPE: 'APPLICATION_CONTAINER' }, ApplicationContainer);
 PLCR.registerCmp({ COMP_TYPE: 'PORTLET' }, desktopFrame);
 
-useDesk({ code: 'ext' }, { 'list.js': () => import('./views'), 'app.js': () => Promise.all([import('./views'), import('./apps')]) });
+useDesk(
+  { code: 'ext', closeOnlyLeaves: true },
+  { 'list.js': () => import('./views'), 'app.js': () => Promise.all([import('./views'), import('./apps')]) },
+);

@@ -56,6 +56,7 @@ export class vyrAmountField extends Field {
       />`,
       html`<span class="currency" aria-hidden="true"></span>`,
     );
+    this.element.classList.toggle('currency-first', this.config.appendCurrencyMode === 'PREFIX');
     // Only then is it known what whoever enters the field has marked.
     this.control.addEventListener('focus', () => queueMicrotask(() => this.showPlain()));
     this.control.addEventListener('blur', () => this.format());

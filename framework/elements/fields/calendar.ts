@@ -70,6 +70,11 @@ export async function openCalendar(beside: Element, { title, value, limits, choo
   }
   beside.append(picker);
 
+  // What opens above it, such as the warning before a login ends, could not be pressed while it is there.
+  const above = new MutationObserver((changes) => {
+    if (changes.some(({ addedNodes }) => [...addedNodes].some((node) => node instanceof HTMLDialogElement))) picker.close();
+  });
+  above.observe(document.body, { childList: true });
   const leave = rules.calendarOpened?.(picker, () => picker.close());
   const guard = (event: KeyboardEvent) => {
     // Unstopped, Escape would also leave the form, and Enter press the button that has the focus once the calendar is closed.
@@ -83,6 +88,7 @@ export async function openCalendar(beside: Element, { title, value, limits, choo
   picker.addEventListener('opened-changed', ({ detail }) => {
     if (detail.value) return;
     open = undefined;
+    above.disconnect();
     removeEventListener('keydown', guard, true);
     leave?.();
     // Its own last steps need it to be there.

@@ -20,7 +20,7 @@ export class vyrDateField extends Field {
 
   constructor(config: DrawnConfig) {
     super(config);
-    this.limits = new DateLimits(config as DateConfig);
+    this.limits = new DateLimits({ ...config, disabledDates: config.disableDates } as DateConfig);
     this.limits.rePopulateAdditionaldata(config.addData);
     this.draw(
       html`<input

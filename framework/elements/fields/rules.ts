@@ -4,7 +4,8 @@ import type { SyncRules } from '../../forms/field-sync';
 /** A small window that the user can't leave: its content has the only way out. */
 export interface Cover {
   update(content: TemplateResult): void;
-  close(): void;
+  /** It may need a moment to go, and then gives the focus back. */
+  close(): void | Promise<void>;
 }
 
 /** How the fields of one binding differ from those of another. */

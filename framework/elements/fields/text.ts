@@ -8,7 +8,13 @@ import type { DrawnConfig } from './item';
 
 const isType = ({ vType = '' }: DrawnConfig, type: string): boolean => vType.trim().toUpperCase() === type;
 const isNumeric = (config: DrawnConfig): boolean => isType(config, 'NUMERIC');
-const keyboard = (config: DrawnConfig): string => (isNumeric(config) ? 'numeric' : isType(config, 'EMAIL') ? 'email' : 'text');
+/** The bank has no input type for them, only these names. */
+const telephones = /((mobile|phone|fax)(_?no|_?number)?(_code)?|^(pne|fx)_no|_ph_no|^(off|res)ph)$/i;
+function keyboard(config: DrawnConfig): string {
+  if (isNumeric(config)) return 'numeric';
+  if (telephones.test(config.itemId)) return 'tel';
+  return isType(config, 'EMAIL') ? 'email' : 'text';
+}
 
 abstract class TypedField extends Field {
   getValue(): string {
@@ -67,7 +73,7 @@ export class vyrPassword extends TypedField {
         id="${this.itemId}_field"
         class="vyr-textbox"
         inputmode=${keyboard(config)}
-        autocomplete=${this.itemId === REAUTH_RESPONSE ? 'one-time-code' : 'off'}
+        autocomplete=${this.itemId === REAUTH_RESPONSE ? 'one-time-code' : String(config.autocomplete ?? 'off')}
         ?readonly=${this.isReadOnly}
       />`,
     );

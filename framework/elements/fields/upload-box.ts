@@ -17,8 +17,8 @@ class Progress implements UploadProgress {
     this.cover?.update(this.draw(share, fileName));
   }
 
-  hide(): void {
-    this.cover?.close();
+  hide(): void | Promise<void> {
+    return this.cover?.close();
   }
 
   private draw(share?: number, fileName = '') {

@@ -5,7 +5,7 @@ import { FileUploads, type PickedFile } from '../../forms/file-uploads';
 import type { FileState, UploadPanel } from '../../forms/upload';
 import { icon } from '../icons';
 import { Field } from './field';
-import { isYes, type DrawnConfig } from './item';
+import type { DrawnConfig } from './item';
 
 const sizeOf = ({ filesize }: PickedFile): string => {
   const bytes = Number(filesize);
@@ -24,11 +24,11 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
   readonly rendered = true;
   private readonly uploads: FileUploads;
   private readonly list = document.createElement('ul');
+  private readonly dropAll = document.createElement('button');
 
   constructor(config: DrawnConfig) {
     super(config);
     this.name = this.itemId;
-    if (!isYes(config.visibleInd)) this.hideItem();
     this.element.classList.add('upload');
     const types = String(config.fileTypes ?? '')
       .split(/[\s,;]+/)
@@ -43,7 +43,9 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
     );
     this.control = this.element.querySelector('input')!;
     this.list.className = 'files';
-    this.element.append(this.list);
+    Object.assign(this.dropAll, { type: 'button', className: 'drop-all', textContent: frameworkText('LBL_REMOVE_ALL', 'Remove all') });
+    this.dropAll.addEventListener('click', () => this.drop(this.store));
+    this.element.append(this.list, this.dropAll);
     this.uploads = new FileUploads(config, () => this.showFiles());
     this.control.addEventListener('click', () => this.raiseClick());
     this.control.addEventListener('change', () => this.take());
@@ -67,6 +69,7 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
   }
 
   requeue(): void {
+    this.clearInvalid();
     this.uploads.requeue();
   }
 
@@ -97,6 +100,11 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
     else this.clearInvalid();
   }
 
+  private drop(files: readonly PickedFile[]): void {
+    for (const { id } of files) this.uploads.remove(id);
+    this.clearInvalid();
+  }
+
   private showFiles(): void {
     render(
       this.store.map(
@@ -112,7 +120,7 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
               type="button"
               aria-label="${frameworkText('LBL_CANCEL')} ${file.fileName}"
               ?hidden=${this.isReadOnly || file.state === 'uploading'}
-              @click=${() => this.uploads.remove(file.id)}
+              @click=${() => this.drop([file])}
             >
               ${icon('close')}
             </button>
@@ -120,5 +128,6 @@ export class vyrFileUploadPanel extends Field implements UploadPanel {
       ),
       this.list,
     );
+    this.dropAll.hidden = this.isReadOnly || this.store.length < 2;
   }
 }

@@ -39,6 +39,7 @@ const texts: Share = {
       ERR_ABOVE_MAXIMUM: ['{0} value should not be greater than {1}', 'لا يمكن أن يزيد {0} على {1}.'],
       ERR_FILE_TYPE: ['{0} can’t be sent. Choose one of these kinds: {1}.', 'لا يمكن إرسال {0}. اختر أحد هذه الأنواع: {1}.'],
       ERR_FILE_EMPTY: ['{0} is empty.', 'الملف {0} فارغ.'],
+      ERR_FILE_NOT_SENT: ['The bank lacks a file. Send it again or take it out.', 'لم يصل ملف إلى البنك. أعد إرساله أو احذفه.'],
       LBL_FILE_DONE: ['Sent', 'أُرسل'],
       LBL_FILE_STOPPED: ['Stopped', 'أُوقف الإرسال'],
       ERR_FILE_SIZE: ['{0} is too large. It can have at most {1} MB.', 'حجم {0} كبير جداً. الحد الأقصى {1} ميغابايت.'],

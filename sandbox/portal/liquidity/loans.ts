@@ -340,7 +340,27 @@ export const loans: Share[] = [
       LOAN_AGREEMENT_DRAW: { label: ['Draw a loan', 'سحب قرض'], needs: 'SAVE_TXN' },
       LOAN_AGREEMENT_AMEND: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' },
       LOAN_AGREEMENT_LOANS: ['Its loans', 'قروضها'],
+      INTEREST_DETAILS: ['Details', 'التفاصيل'],
     },
+  }),
+  // The app has no rules for this one: it shows the row as the bank describes it.
+  form({
+    id: 'FORM_INTEREST_DETAILS',
+    title: ['Loan agreement', 'اتفاقية قرض'],
+    items: [
+      ['STATIC', 'LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية']],
+      ['STATIC', 'AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
+      ['STATIC', 'AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض']],
+      ['STATIC_DATE', 'AGRMNT_START_DATE', ['From', 'من']],
+      ['STATIC_DATE', 'AGRMNT_END_DATE', ['Until', 'حتى']],
+    ],
+  }),
+  container({
+    id: 'CONTAINER_INTEREST_DETAILS',
+    form: 'FORM_INTEREST_DETAILS',
+    codes: ['LQDY', 'ETLOAN', 'BILOAN', 'LOAN_AGR'],
+    buttons: {},
+    exit: 'CLOSE',
   }),
   workspaceMenu('LIQUIDITY', {
     SWEEPS_INIT: { label: ['New structure', 'هيكل جديد'], needs: 'SAVE_TXN' },

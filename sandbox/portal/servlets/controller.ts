@@ -8,7 +8,8 @@ export const controllerServlet =
   (ledger: Ledger): Servlet =>
   async (c) => {
     const { params, file, session } = c.var;
-    if (session.token && params.csrf !== session.token) return reply(c, refuse('NOT_ENTITLED'));
+    const isForeign = [params.csrf, params.csrfRequest].some((proof) => proof !== session.token);
+    if (session.token && isForeign) return reply(c, refuse('NOT_ENTITLED'));
     return reply(
       c,
       answer({ params, file, content: file && textIn(await file.arrayBuffer()), user: session.user!, ledger, salt: session.salt }),

@@ -144,6 +144,7 @@ export const administration: Share[] = [
             OD_COMMENT: each.comment,
             OD_TXN_TYPE,
             KIND: words(...choices[OD_TXN_TYPE]),
+            ...([each.maker, each.user].includes(user.id) && { MENUS_AVAILABLE: ['NONE'] }),
           };
         }),
     menu: {

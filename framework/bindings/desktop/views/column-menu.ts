@@ -1,5 +1,5 @@
 import { html } from 'lit';
-import type { Row } from '../../../binding';
+import type { Params, Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { openLookup } from '../../../elements/windows/lookup';
 import type { Column, ColumnLookup } from '../../../views/columns';
@@ -33,15 +33,23 @@ export function pin(panel: HTMLElement): void {
   new ResizeObserver(place).observe(panel);
 }
 
+const pairsIn = (text = ''): Params =>
+  Object.fromEntries(
+    text
+      .split(',')
+      .filter((pair) => pair.trim())
+      .map((pair) => pair.split(':').map((part) => part.trim())),
+  );
+
 /** The window with the list closes the menu, so what is chosen there holds at once. */
-function lookUp(view: ArrangedList, column: Column, { widgetId, columnId }: ColumnLookup): void {
+function lookUp(view: ArrangedList, column: Column, { widgetId, columnId, extraParams }: ColumnLookup): void {
   const [condition] = conditionsOf(column);
   const choose = (row: Row) =>
     view.filterBy(
       column.COL_ID,
       [toFilter(column.COL_ID, condition, [String(row[columnId] ?? '')])].filter((filter) => filter !== undefined),
     );
-  openLookup({ widgetId, title: column.LIST_DATA, params: (sofar) => sofar, choose });
+  openLookup({ widgetId, title: column.LIST_DATA, params: (sofar) => ({ ...sofar, ...pairsIn(extraParams) }), choose });
 }
 
 /** One column always stays: nobody could open this menu again. */

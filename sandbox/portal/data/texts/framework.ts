@@ -151,6 +151,7 @@ export const PELMOR: Record<string, Pair> = {
   LBL_HOLIDAY: ['Holiday', 'عطلة'],
   LBL_ADD: ['Add', 'إضافة'],
   LBL_REMOVE: ['Remove', 'إزالة'],
+  LBL_REMOVE_ALL: ['Remove all', 'إزالة الكل'],
   LBL_TOP: ['To the top', 'إلى الأعلى'],
   LBL_BOTTOM: ['To the bottom', 'إلى الأسفل'],
   ERR_VALID_DATA: [
