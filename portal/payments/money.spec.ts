@@ -225,6 +225,15 @@ describe.each<[string, TransactionForm, string]>([
     },
   );
 
+  test.skipIf(isSingle)('that is emptied begins with the amount that leaves the account', async () => {
+    await fillIn(form, payee, undefined, 'INPUT_CREDIT_AMOUNT');
+    if (!screen.container!.config.items.some(({ buttonId }) => buttonId === 'CLEAR')) return;
+    screen.press('CLEAR');
+    await vi.waitFor(() => screen.answer('yesHandler'));
+    await holds({ INPUT_CREDIT_AMOUNT: '' });
+    await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.enabled).toBe(true));
+  });
+
   test('that was rejected is mended under its reference, and only in its latest version', async () => {
     await fillIn(form, payee);
     await sign();

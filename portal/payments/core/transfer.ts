@@ -179,7 +179,7 @@ export function transfer(options: Transfer): TransferPattern {
     accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
 
   const cleared: Patch = {
-    set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', ...(payees && { payee_type: payees[1] }) },
+    set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D', ...(payees && { payee_type: payees[1] }) },
     hide: [...SI_FIELDS, 'FREQ_UNIT', 'DEFAULT_RATE_CONV'],
     show: [limitBox],
   };

@@ -4,7 +4,7 @@ import { change, defineForm, join, lookup, merge, type Patch, type Rule } from '
 import { isPreconfirm } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
 import { otherAccount } from '../core/checks';
-import { choices } from '../core/choices';
+import { accountKey, choices } from '../core/choices';
 import { bookedRate, crosses, dropDeal } from '../core/deal/booked-rate';
 import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from '../core/fields';
@@ -66,27 +66,7 @@ const creditAccount = lookup('BENE_ACC_NO', {
 
 /** The same account, chosen from a list of all that the customer has. */
 const accountList = choices(
-  {
-    field: 'ACCO_NAME',
-    key: [
-      'INPUT_ORG_ACC_NO',
-      'ACCO_NAME',
-      'ADDRESS_2',
-      'ADDRESS_3',
-      'ALIAS_NAME',
-      'BANK_NAME',
-      'BENEID',
-      'BENE_ACC_TYPE',
-      'BENE_UNIT_ID',
-      'EMAIL_ID',
-      'INPUT_BENE_COUNTRY',
-      'INPUT_DEBIT_BRANCH',
-      'INPUT_DEBIT_CURRENCY',
-      'IS_HIGHLIGHT_IND',
-      'SWIFTCODE',
-    ],
-    text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
-  },
+  { field: 'ACCO_NAME', key: accountKey('INPUT_ORG_ACC_NO'), text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
   { ask: () => askRows(ownAccount.codes, 'GET_OWN_ACCOUNTS'), askedBy: 'INPUT_DEBIT_ORG_ACC_NO', fill: creditFields },
 );
 
