@@ -29,6 +29,13 @@ test('an urgent alert comes while the treasurer writes, leaves her word alone, a
   await expect(urgent).toBeVisible();
   await expect(subject).toBeFocused();
   await expect(subject).toHaveValue('Invoice of Anatolia');
+  // She sees what she types, however low her window is.
+  await page.setViewportSize({ width: 1280, height: 400 });
+  await expect(async () => {
+    const [notice, field] = await Promise.all([urgent, subject].map((each) => each.boundingBox()));
+    expect(notice!.y + notice!.height <= field!.y || notice!.y >= field!.y + field!.height).toBe(true);
+  }).toPass();
+  await page.setViewportSize({ width: 1280, height: 720 });
 
   await urgent.getByRole('button', { name: /was rejected: The invoice is not ours/ }).click();
   const alert = page.getByRole('dialog', { name: 'Alert' });

@@ -11,6 +11,32 @@ const helpFiles: Record<string, readonly [title: Words, text: Words]> = {
     words('Account details', 'تفاصيل الحساب'),
     words('The available balance is what you can spend now.', 'الرصيد المتاح هو ما يمكنك إنفاقه الآن.'),
   ],
+  'SweepStructure_Help.htm': [
+    words('Sweep structures', 'هياكل ترحيل الأرصدة'),
+    words(
+      'A structure moves money between your accounts by itself. Each instruction says from where, to where, how much and when; they run in the order that you give them. Nothing changes before someone else has approved it.',
+      'ينقل الهيكل الأموال بين حساباتك تلقائياً. تحدد كل تعليمة من أين وإلى أين وكم ومتى، وتُنفذ التعليمات بالترتيب الذي تحدده. لا يتغير شيء قبل أن يعتمده شخص آخر.',
+    ),
+  ],
+  'AmendLoan_Help.html': [
+    words('Loans between your companies', 'القروض بين شركاتك'),
+    words('Loans are drawn under an agreement, up to its limit.', 'تُسحب القروض بموجب اتفاقية وضمن حدها.'),
+  ],
+  'Initiate_Investment_Help.htm': [
+    words('New deposit', 'وديعة جديدة'),
+    words(
+      'Choose from left to right: each list shows what the bank still has. The rate is for just this amount and term.',
+      'اختر بالترتيب: تعرض كل قائمة ما يتوفر لدى البنك. السعر خاص بهذا المبلغ وهذه المدة.',
+    ),
+  ],
+  'Initiate_Call_CD_Help.htm': [
+    words('Money on call', 'سحب وديعة تحت الطلب'),
+    words('The money arrives once the days of notice are over.', 'يصل المبلغ بعد انتهاء أيام الإشعار.'),
+  ],
+  'Amend_Settlement_Instruction_Help.htm': [
+    words('Other instructions', 'تعليمات أخرى'),
+    words('They hold from their approval on, for all that is paid out later.', 'تسري منذ اعتمادها على كل ما يُصرف لاحقاً.'),
+  ],
   'UnderConstruction.html': missing,
 };
 
@@ -34,11 +60,31 @@ const signingPage = (language: Language): string => `
   <p id="text"></p><p><label>${signing.code.in(language)} <input id="code" autocomplete="off"></label></p>
   <button id="sign">${signing.title.in(language)}</button> <button id="cancel">${signing.cancel.in(language)}</button><script src="sign-window.js"></script>`;
 
+/** The panel of each view of cash positions. */
+const positionPanels: Record<string, string> = {
+  CURRENT_DAY: 'CURRENTDAY_VIEW_PANEL',
+  CROSS_ENTITY: 'CROSSENTITY_VIEW_PANEL',
+  PROJECTED_CURRENCY_VIEW: 'PROJECTED_VIEW_PANEL',
+  PROJECTED_ENTITY_VIEW: 'PROJECTED_VIEW_PANEL',
+};
+const positionStyle = `<style>table{width:100%;border-collapse:collapse}th,td{padding:4px;border-bottom:1px solid #ccc;text-align:end}
+  th[scope^=row]{text-align:start}th{font-weight:400}summary,.part>*,tfoot *{font-weight:700}button{all:unset}header{display:none}</style>`;
+
 /** Pages that the portal opens beside itself. One prints what stands in the window that opened it. */
 export const windowServlet: Servlet = (c) => {
   const { language } = c.var.session.user!;
   const name = c.req.param('name');
-  const { elementIdForConfirmationMsg: named = '' } = c.var.params;
+  const { elementIdForConfirmationMsg: named = '', widgetSelected = '' } = c.var.params;
+  const positions =
+    name === 'cashPositionPrintWindow.html' && Object.hasOwn(positionPanels, widgetSelected) && positionPanels[widgetSelected];
+  if (positions)
+    return c.html(
+      page(
+        language,
+        '',
+        `${positionStyle}<div id="message" data-of="${positions}" data-whole="Y"></div><script src="print-window.js"></script>`,
+      ),
+    );
   const printed = name === 'ConfirmationMsgPrintWindow.jsp' ? 'printConfirmMsg' : name === 'PrintConfirm.jsp' && /^\w+$/.exec(named)?.[0];
   if (printed) return c.html(page(language, '', `<div id="message" data-of="${printed}"></div><script src="print-window.js"></script>`));
   if (name === 'SORVDSASign.jsp') return c.html(page(language, signing.title.in(language), signingPage(language)));
@@ -53,7 +99,9 @@ export const printScript: Servlet = (c) =>
     `
   const message = document.getElementById('message');
   const shown = opener.document.getElementById(message.dataset.of);
-  message.innerText = shown.innerText;
+  if (message.dataset.whole) message.append(document.importNode(shown, true));
+  else message.innerText = shown.innerText;
+  for (const part of message.querySelectorAll('details')) part.open = true;
   print();`,
     200,
     { 'content-type': 'text/javascript' },
