@@ -329,6 +329,7 @@ const ofRows: Record<string, Opener> = {
   REC_PO_DETAILS: seen.ordered,
   EIP_AMEND_PO: amendedPresentedOrder,
   CANCEL_PO_MENU: cancelOrder,
+  CANCEL_OWN_PO: { ...cancelOrder, fill: { ...cancelOrder.fill, OTHER_PARTY: 'SUPPLIER_NAME' } },
   SEL_PO_DETAILS: seen.sold,
   EIP_VW_INV_DET_MENU: seen.invoiced,
   EIP_CNR_PO_AMEND: told('orderChanges'),
@@ -449,14 +450,18 @@ const lists: Record<string, Lists> = {
   WGT_PAY_PUR_EIPPRP: {
     click: seen.issued,
     group: ordersOf('SUPPLIER_NAME'),
-    menu: { AMEND_PO_VIEW: isAmendable, PAY_PO_DETAILS: always },
+    menu: { AMEND_PO_VIEW: isAmendable, CANCEL_OWN_PO: isAmendable, PAY_PO_DETAILS: always },
   },
   WGT_REC_PUR_EIPPRP: {
     click: seen.ordered,
     group: ordersOf('BUYER_NAME'),
     menu: { ACCEPT_REJ_VIEW: (row) => isRaised(row) && isInTime(row), REC_PO_DETAILS: always },
   },
-  WGT_EIP_OWN_ORDERS: { click: seen.sold, group: ordersOf('SUPPLIER_NAME'), menu: { EIP_AMEND_PO: isAmendable, SEL_PO_DETAILS: always } },
+  WGT_EIP_OWN_ORDERS: {
+    click: seen.sold,
+    group: ordersOf('SUPPLIER_NAME'),
+    menu: { EIP_AMEND_PO: isAmendable, CANCEL_OWN_PO: isAmendable, SEL_PO_DETAILS: always },
+  },
   WGT_SEL_PURCHASE_ORDER: {
     click: seen.sold,
     group: ordersOf('SUPPLIER_NAME'),

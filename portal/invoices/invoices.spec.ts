@@ -15,6 +15,7 @@ import {
   amendedOrder,
   amendedPresentedOrder,
   cancelInvoice,
+  cancelOrder,
   newInvoice,
   newOrder,
   payInvoice,
@@ -336,6 +337,20 @@ test('a presented order is sent once its list is complete, and changed under ano
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
   expect((await row('WGT_EIP_OWN_ORDERS', 'PO-951')).AMENDED_IND).toBe('Y');
+});
+
+test('a buyer takes back an order until the seller has accepted it', async () => {
+  phone = await logIn('AMIRA');
+  await open('CANCEL_OWN_PO', 'WGT_PAY_PUR_EIPPRP', 'PO-302');
+  await shows(cancelOrder.container);
+  await holds({ OTHER_PARTY: 'Harbour Foods', TOT_AMT_PO: '1287.00' });
+  screen.type({ REMARKS: 'Ordered twice' });
+  await submit();
+  const seller = await as('BEN');
+  expect(await approve('KARIM')).toBeUndefined();
+  expect(await row('WGT_REC_PUR_EIPPRP', 'PO-302', seller)).toMatchObject({ STATUS: 'Cancelled' });
+  const accepted = await row('WGT_PAY_PUR_EIPPRP', 'PO-301');
+  expect(VMHR.getCondition('WGT_PAY_PUR_EIPPRP_VIEW')!({ data: accepted })).not.toContain('CANCEL_OWN_PO');
 });
 
 test('a rejection needs its reason, and the other company reads it', async () => {

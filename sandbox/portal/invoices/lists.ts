@@ -254,6 +254,7 @@ const details: Pair = ['Details', 'التفاصيل'];
 const payments: Pair = ['Payments', 'المدفوعات'];
 const changes: Pair = ['Changes', 'التعديلات'];
 const whyRejected: Pair = ['Why rejected', 'سبب الرفض'];
+const cancel = make(['Cancel', 'إلغاء']);
 const decision = make(['Accept or reject', 'قبول أو رفض']);
 
 // ---- what stands behind one of them
@@ -379,7 +380,7 @@ export const invoiceLists: Share[] = [
     name: ['Our orders', 'أوامر الشراء الصادرة'],
     product: 'RP',
     as: 'buyer',
-    menu: { AMEND_PO_VIEW: make(['Change', 'تعديل']), PAY_PO_DETAILS: details },
+    menu: { AMEND_PO_VIEW: make(['Change', 'تعديل']), CANCEL_OWN_PO: cancel, PAY_PO_DETAILS: details },
   }),
   orderList({
     widget: 'WGT_REC_PUR_EIPPRP',
@@ -395,7 +396,7 @@ export const invoiceLists: Share[] = [
     product: 'EIP',
     as: 'seller',
     menu: {
-      CANCEL_PO_MENU: make(['Cancel', 'إلغاء']),
+      CANCEL_PO_MENU: cancel,
       SEL_PO_DETAILS: details,
       EIP_VW_INV_DET_MENU: ['Invoices', 'الفواتير'],
       EIP_CNR_PO_AMEND: changes,
@@ -408,7 +409,7 @@ export const invoiceLists: Share[] = [
     name: ['Our orders at the fish market', 'أوامرنا في سوق السمك'],
     product: 'EIP',
     as: 'buyer',
-    menu: { EIP_AMEND_PO: make(['Change', 'تعديل']), SEL_PO_DETAILS: details },
+    menu: { EIP_AMEND_PO: make(['Change', 'تعديل']), CANCEL_OWN_PO: cancel, SEL_PO_DETAILS: details },
   }),
   list({
     widget: 'WGT_BUYER_CREDIT_NOTES',
