@@ -413,6 +413,7 @@ const lists: Record<string, Lists> = {
       RECPAY_PAY_INVOICE: isPayable,
       PAY_INV_DETAILS: always,
       PAY_INV_PAYMENTS: always,
+      EIP_VW_PO_DET: has('ORDER_IND'),
       AMENDMENT_PAY_HY_VIEW: has('AMENDED_IND'),
     },
   },
@@ -426,6 +427,7 @@ const lists: Record<string, Lists> = {
       INVOICE_DEBIT_WRTE_OFF: (row) => isPayable(row) && isFree(row),
       REC_INV_DETAILS: always,
       REC_INV_PAYMENTS: always,
+      EIP_VW_PO_DET: has('ORDER_IND'),
     },
   },
   WGT_EIPP_INVOICE_SUMM: {
