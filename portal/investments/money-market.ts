@@ -8,6 +8,7 @@ import type { States } from '../shell/shown';
 import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
+import { amountLeaving } from '../payments/core/amounts/leaving';
 import { isAbove, isNothing, plainNumber, times } from './amount';
 import { moneyMarketDetails, ofPurchase, ofWithdrawal, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -163,6 +164,13 @@ const follow = (fm: FormManager): void => (isSame(fm) ? change(fm, { set: pick(f
 /** What holds until the user says otherwise: one account for both, and dividends buy more of the fund. */
 const agreed = { [SAME]: 'D', DIVIDEND_OPTION: 'DR' };
 
+/** The fund has a currency of its own: what leaves the account stands there before anybody signs. */
+const pay: Rule = (fm) => {
+  if (isViewMode(fm)) return undefined;
+  const [amount, units] = [get(fm, 'INVST_AMOUNT_TXT'), get(fm, 'INVST_UNITS_TXT')];
+  return amountLeaving(fm, amount || (units && worthOf(fm, units)), get(fm, 'FUND_CURRENCY'), get(fm, 'DEBIT_CCY'));
+};
+
 const codesFrom: Record<string, string> = { MMFSearch: 'INVSACOP', Portfolio: 'SUBSCR' };
 const listed = (fm: FormManager) => ({
   PRODUCT_NAME: 'INVST',
@@ -190,6 +198,7 @@ defineForm({
     INVST_UNITS_RADIO: isEntered,
     INVST_AMOUNT_RADIO: isEntered,
     AVAIL_BAL: isEntered,
+    INPUT_DEBIT_AMOUNT: (fm) => get(fm, 'INPUT_DEBIT_AMOUNT'),
     // The first purchase of a fund has none yet.
     FOLIO_ID: (fm) => get(fm, 'FOLIO_ID'),
   },
@@ -204,16 +213,22 @@ defineForm({
     {
       vyrafterinitialized: { form: (fm) => (isNew(fm) ? change(fm, { set: agreed }) : undefined) },
       vyrafterselect: {
-        [PAYER]: follow,
+        [PAYER]: [follow, pay],
         [SETTLES]: (fm) => (get(fm, SETTLES) === get(fm, PAYER) ? change(fm, { set: { [SAME]: 'D' } }) : undefined),
       },
-      vyrchange: { [SAME]: (fm) => (isSame(fm) ? follow(fm) : change(fm, { empty: Object.keys(settles), unmark: [SETTLES] })) },
+      vyrclearlookup: { [PAYER]: pay },
+      vyrchange: {
+        ...Object.fromEntries(
+          ['INVST_AMOUNT_RADIO', 'INVST_AMOUNT_TXT', 'INVST_UNITS_RADIO', 'INVST_UNITS_TXT'].map((field) => [field, pay]),
+        ),
+        [SAME]: (fm) => (isSame(fm) ? follow(fm) : change(fm, { empty: Object.keys(settles), unmark: [SETTLES] })),
+      },
     },
   ),
   buttons: {
     [purchase.container]: {
-      SUBMIT: [bought.check, asMoney((fm) => get(fm, 'INVST_AMOUNT_TXT') || worthOf(fm, get(fm, 'INVST_UNITS_TXT'))), send],
-      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, ...agreed } }, undefined, undefined, ofPurchase)],
+      SUBMIT: [bought.check, pay as Step, send],
+      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, ...agreed } }, undefined, undefined, ofPurchase), pay as Step],
     },
   },
 });

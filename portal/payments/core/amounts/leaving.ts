@@ -1,8 +1,8 @@
 // What leaves an account for an amount in another currency, at the bank's rate.
-import { ask, type Codes } from '../shell/ask';
-import { change } from '../shell/form';
-import { isMore } from './sums';
-import type { FormManager } from '../../framework/forms/manager';
+import { ask, type Codes } from '../../../shell/ask';
+import { withoutCommas } from '../../../shell/fields';
+import { change } from '../../../shell/form';
+import type { FormManager } from '../../../../framework/forms/manager';
 
 const codes: Codes = { product: 'PAYMNT', subProduct: 'BKSIFT', function: 'CRIFT', page: 'PMNT_TRNFR' };
 interface Amounts {
@@ -18,7 +18,7 @@ const asked = new WeakMap<FormManager, string>();
 export async function amountLeaving(fm: FormManager, amount: string, currency: string, debit: string): Promise<void> {
   const question = [amount, currency, debit].join();
   asked.set(fm, question);
-  const isKnown = Boolean(currency && debit) && isMore(amount, '0');
+  const isKnown = Boolean(currency && debit) && Number(withoutCommas(amount)) > 0;
   change(fm, { set: { INPUT_DEBIT_AMOUNT: isKnown && currency === debit ? amount : '', INPUT_DEBIT_CURRENCY: debit } });
   if (!isKnown || currency === debit) return;
   const { INPUT_DEBIT_AMOUNT } = await converted({ INPUT_CREDIT_AMOUNT: amount }, debit, currency);
