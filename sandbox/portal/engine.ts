@@ -2,9 +2,8 @@ import { appStoreAnswers } from './answers/app-store';
 import { metadataAnswers, value } from './answers/metadata';
 import { transactionAnswers } from './answers/transactions';
 import { storeFile } from './answers/uploads';
-import { timeText } from './dates';
 import { pageOf } from './lists';
-import { outcomeOf } from './outcome';
+import { answerOnce } from './once';
 import { refuse } from './refusals';
 import { additionalData, functionKey, functions, replies, rows } from './registry';
 import { functionOf, type Answer, type Call } from './share';
@@ -45,35 +44,6 @@ function readJson(text: string): Fields | undefined {
 const isCode = /^[A-Z][A-Z0-9_]*$/i;
 const codes = ['PAGE_CODE_TYPE', 'INPUT_ACTION', 'PRODUCT_NAME', 'INPUT_SUB_PRODUCT', 'INPUT_FUNCTION_CODE'];
 
-interface Outcome {
-  success?: string;
-  ERR_CODE?: string;
-  INPUT_REFERENCE_NO?: string;
-  TXN_HEADER_DATA?: { TXN_HEADER_DATA: { OD_REF_NO: string } };
-  RECORDS?: Outcome[];
-}
-
-/** What was done then, and where its transaction stands now. */
-function asItIsNow(ledger: Ledger, told: Outcome, RECEIVED_ON: string): Outcome {
-  const reference = told.ERR_CODE ? undefined : (told.TXN_HEADER_DATA?.TXN_HEADER_DATA.OD_REF_NO ?? told.INPUT_REFERENCE_NO);
-  const transaction = ledger.transactions.find((each) => each.reference === reference);
-  const header = transaction && { TXN_HEADER_DATA: { ...outcomeOf(transaction).TXN_HEADER_DATA.TXN_HEADER_DATA, RECEIVED_ON } };
-  const records = told.RECORDS && { RECORDS: told.RECORDS.map((each) => asItIsNow(ledger, each, RECEIVED_ON)) };
-  return { ...told, ...(header && { TXN_HEADER_DATA: header }), ...records };
-}
-
-/** What is sent again, because its answer was lost, is not carried out again. */
-function answerOnce(call: Call, answer: Answer): unknown {
-  const { ledger, user, params } = call;
-  const key = `${user.id} ${params.REQUEST_ID}`;
-  const known = ledger.answered.get(key);
-  if (known) return asItIsNow(ledger, known.reply, timeText(known.on));
-  const reply = answer(call) as Outcome;
-  // What was refused changed nothing, and may be right by now.
-  if (reply.success === 'true') ledger.answered.set(key, { reply, on: new Date() });
-  return reply;
-}
-
 /** Everyone may have settings of their own, which are saved as transactions are. */
 const isOwnMatter = ({ PAGE_CODE_TYPE, INPUT_FUNCTION_CODE }: Call['params']): boolean =>
   PAGE_CODE_TYPE === 'GLOBALPREF' && INPUT_FUNCTION_CODE === 'VSBLTY';
@@ -100,5 +70,5 @@ export function answer(request: Omit<Call, 'data'>): unknown {
   // A share may leave it to the general answer, by giving none.
   const known: Answer | undefined = own && general ? (call) => own(call) ?? general(call) : (own ?? general);
   if (!known) return refuse('UNKNOWN_ACTION');
-  return params.REQUEST_ID ? answerOnce({ ...request, data }, known) : known({ ...request, data });
+  return answerOnce(request, () => known({ ...request, data }));
 }

@@ -3,6 +3,7 @@ import { statement } from '../data/statements';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
 import { alertRow, alertsOf, transactionOf } from '../messages/alerts';
+import { answerOnce } from '../once';
 import { reply, type Params, type Servlet } from '../portal-env';
 import { refuse } from '../refusals';
 import {
@@ -80,5 +81,9 @@ export const watchServlet =
     if (params.GCIF !== user.gcif || params.LOGINID !== user.id) return reply(c, refuse('NOT_ENTITLED'), user);
     const [table, name] = params.REQUEST_TYPE ? [requests, params.REQUEST_TYPE] : [views, params.VIEW_ID];
     const answer = Object.hasOwn(table, name ?? '') ? table[name] : () => refuse('UNKNOWN_ACTION');
-    return reply(c, answer(ledger, user, params), user);
+    return reply(
+      c,
+      answerOnce({ ledger, user, params }, () => answer(ledger, user, params)),
+      user,
+    );
   };
