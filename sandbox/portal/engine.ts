@@ -8,7 +8,6 @@ import { refuse } from './refusals';
 import { additionalData, functionKey, functions, replies, rows } from './registry';
 import { functionOf, type Answer, type Call } from './share';
 import { isAllowed, type Fields } from './transactions';
-import type { Ledger } from './ledger';
 
 const listData: Answer = (call) => {
   const { params, user } = call;
