@@ -1,19 +1,8 @@
-import { preferences } from '../../core/preferences';
-import { workspaceMetadata } from '../../core/workspaces';
+import { helpPage } from '../../core/help-page';
 import { widgetListener } from '../../elements/widgets/widget-listener';
 import { openNewWindow } from './new-window';
 
-/** A page of the bank's help, in the user's language. Where it isn't written yet, one that says so. */
-export async function openHelp(file = ''): Promise<void> {
-  const folder = `${workspaceMetadata.getContextRoot()}/help_files/${preferences.getPrimaryLang()}/`;
-  const isThere =
-    file &&
-    (await fetch(folder + file, { headers: { accept: 'text/html' } }).then(
-      ({ ok }) => ok,
-      () => false,
-    ));
-  openNewWindow(folder + (isThere ? file : 'UnderConstruction.html'));
-}
+export const openHelp = async (file?: string): Promise<void> => openNewWindow(await helpPage(file));
 
 /** The terms of what the function code stands for. */
 export const openTerms = (functionCode: string): void =>
