@@ -131,7 +131,7 @@ test('the help of a widget opens over it', async ({ page }) => {
   await openWorkspace(page, 'Lists');
   await page.getByRole('tab', { name: 'Statement' }).tap();
   await useTool(page, 'Statement', 'Help');
-  await expect(page.frameLocator('iframe[title=Help]').getByText('under construction')).toBeVisible();
+  await expect(page.frameLocator('iframe[title=Help]').getByText('ask your branch')).toBeVisible();
 });
 
 test('a failed list recovers, an empty one says so, and the others never notice', async ({ page }) => {
