@@ -1,4 +1,5 @@
 import { PRB } from './bundles';
+import { withoutGaps } from './lists';
 import { LOGGER } from './logger';
 import { preferences, systemPreferences } from './preferences';
 
@@ -173,18 +174,9 @@ function upgradeWidgetVersion(widgetId: string, version: string | number): void 
   }
 }
 
-const isThere = <T>(item: T | null): item is T => item !== null;
-
-/** One gap in what the bank sends must not cost the user the whole portal. */
-function setWorkspaces(received: (WorkspaceRecord | null)[]): void {
-  workspaces = received.filter(isThere);
-  for (const workspace of workspaces) if (workspace.CHILD_LAYOUTS) workspace.CHILD_LAYOUTS = workspace.CHILD_LAYOUTS.filter(isThere);
-  for (const layout of workspaces.flatMap(layoutsOf)) if (layout.CHILD_WIDGETS) layout.CHILD_WIDGETS = layout.CHILD_WIDGETS.filter(isThere);
-}
-
 /** The user's workspaces, their layouts and widgets. Changes live as long as the page. */
 export const workspaceMetadata = {
-  setWorkspaces,
+  setWorkspaces: (received: WorkspaceRecord[]): void => void (workspaces = withoutGaps(received)),
   /** "CARD", "EXCARD", "MENULAYOUT", "MENU", "TAB", "TABLE_TOP" or "APP". */
   setApplicationLayout: (layout: string): void => void (applicationLayout = layout),
   getApplicationLayout: () => applicationLayout,
