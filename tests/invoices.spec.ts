@@ -52,6 +52,14 @@ test.describe('without an answer', () => {
   });
 });
 
+test('on a phone, too, several invoices of one company are paid together', async ({ page }) => {
+  await logIn(page);
+  await openWorkspace(page, 'Invoices');
+  for (const number of ['EM-503', 'EM-501']) await page.getByRole('checkbox', { name: number }).check();
+  await page.getByRole('button', { name: 'Pay', exact: true }).tap();
+  await expect(page.locator('#wrapper-owner_CONTAINER_EIP_PAYINVOICE').getByText('1,600.00 EUR')).toBeVisible();
+});
+
 test.describe('at a desk', () => {
   const { userAgent, viewport } = devices['Desktop Chrome'];
   test.use({ userAgent, viewport, hasTouch: false, isMobile: false });

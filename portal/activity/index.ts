@@ -86,7 +86,7 @@ for (const menuId of menuIds) {
 }
 
 /** Lists where several transactions can be chosen, for the buttons below them. */
-for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY']) {
+for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY', 'WGT_ACT_AUTH_INVST']) {
   VWEH.registerHandler(
     widgetId,
     VWEC.ROW_CLICK,

@@ -4,7 +4,9 @@ import { toUsersDate } from '../../framework/forms/formats';
 import { ask, askRows, told, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, defineForm, pick, same, type Fill, type Row } from '../shell/form';
+import { openDocument } from '../shell/download';
 import { openForm } from '../shell/open';
+import { drawRows } from '../shell/rows';
 import { opened } from '../shell/saved';
 import { say } from './say';
 import type { FormManager } from '../../framework/forms/manager';
@@ -69,14 +71,40 @@ const begins: Record<string, (fm: FormManager, row: Row) => void> = {
   EIP_FORM_CRDITNOT_DETAILS: (fm, row) =>
     fm.setLabel('PROGRAM_ID', say(row.VA_NUMBER && row.PROGRAM_ID === row.VA_NUMBER ? 'Virtual Account Number' : 'Program Name')),
 };
-const history = (fm: FormManager, { PROGRAM_ID, STATUS_DESC, STATUS, OUT_STANDING_AMT, INVOICE_DATE, INVOICE_TYPE }: Row): void => {
-  change(fm, { set: { PROGRAM_NAME: PROGRAM_ID, INV_STATUS: STATUS_DESC ?? STATUS, AMT_DUE: OUT_STANDING_AMT, INVOICE_DATE } });
+const history = (
+  fm: FormManager,
+  { PROGRAM_ID, PROGRAM_NAME = PROGRAM_ID, STATUS_DESC, STATUS, OUT_STANDING_AMT, INVOICE_DATE, INVOICE_TYPE }: Row,
+): void => {
+  change(fm, { set: { PROGRAM_NAME, INV_STATUS: STATUS_DESC ?? STATUS, AMT_DUE: OUT_STANDING_AMT, INVOICE_DATE } });
   if (INVOICE_TYPE === 'Debit Note') fm.setLabel('INVOICE_NUMBER', say('LBL_INV_DEBIT_NOTE_NO'));
 };
 for (const form of ['FORM_PINVOICE_HIST_EIPP', 'FORM_RINVOICE_HIST_EIPP', 'PAY_INV_PYMNT_HIST_FORM']) begins[form] = history;
 
+/** What the other company has sent with it. */
+const documentsOf = (fm: FormManager): Row[] => opened(fm).DOCUMENTS ?? [];
+const documents = (fm: FormManager): HTMLElement =>
+  drawRows({
+    rows: documentsOf(fm),
+    none: '',
+    columns: [
+      {
+        id: 'FILE_NAME',
+        label: say('LBL_DOCUMENT'),
+        open: ({ FILE_NAME, ENCRYPT_FILENM }) => openDocument(ENCRYPT_FILENM, FILE_NAME, undefined, 'attachment'),
+      },
+    ],
+  }).element;
+
 for (const formId of new Set([...Object.keys(lists), ...Object.keys(begins)])) {
-  defineForm({ formId, on: { vyrpreinitialize: { form: (fm) => begins[formId]?.(fm, opened(fm)) }, vyrbeforeload: lists[formId] } });
+  defineForm({
+    formId,
+    shown: { DOCUMENTS_PANEL: (fm) => documentsOf(fm).length },
+    on: {
+      vyrpreinitialize: { form: (fm) => begins[formId]?.(fm, opened(fm)) },
+      vyrexternalplugin: { DOCUMENTS: documents },
+      vyrbeforeload: lists[formId],
+    },
+  });
 }
 
 // ---- what has been changed, the newest first

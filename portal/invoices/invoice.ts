@@ -7,12 +7,25 @@ import { isReopened, openForm } from '../shell/open';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
+import type { MenuEntry } from '../../framework/binding';
 import type { TransactionForm } from '../shell/transactions';
 import { formatAmt } from '../payments/core/amounts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
-import { defineItemForm, isRead, isSettled, itemRules, lineOf, openItemForm, rowsIn, setRows, usual, type ItemTable } from './items';
+import {
+  defineItemForm,
+  isRead,
+  isSettled,
+  itemButtons,
+  itemRules,
+  lineOf,
+  openItemForm,
+  rowsIn,
+  setRows,
+  usual,
+  type ItemTable,
+} from './items';
 import { programmeRules } from './programmes';
-import { agreedTo, refuse, say } from './say';
+import { agreedTo, leave, numbered, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -239,12 +252,11 @@ const emptyBody = (fm: FormManager): void => {
 
 const early = ['EARLY_PYMNT_DAYS', 'EARLY_PYMNT_DISC_RATE', 'EARLY_PYMNT_DISC_AMT'];
 const late = ['LATE_PYMNT_DAYS', 'LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'];
-const isTicked = (fm: FormManager, box: string): boolean => isOn(fm, box);
 
 /** What the bank reads of boxes and radios. What no longer applies is gone. */
 function flags(fm: FormManager): void {
   const yes = (holds: boolean): string => (holds ? 'Y' : 'N');
-  const [isEarly, isLate] = [isTicked(fm, 'EARLY_PAY_CHECKBOX'), isTicked(fm, 'LATE_PAY_CHECKBOX')];
+  const [isEarly, isLate] = [isOn(fm, 'EARLY_PAY_CHECKBOX'), isOn(fm, 'LATE_PAY_CHECKBOX')];
   change(fm, {
     reset: [
       ...(isEarly ? [] : early),
@@ -272,7 +284,7 @@ const isDueLater: Rule = (fm) => {
 const checkDays: Rule = async (fm) => {
   const days = get(fm, 'EARLY_PYMNT_DAYS');
   const [INVOICE_DATE, INVOICE_DUE_DATE] = [get(fm, 'INVOICE_DATE'), get(fm, 'INVOICE_DUE_DATE')];
-  if (!days || !isTicked(fm, 'EARLY_PAY_CHECKBOX')) return;
+  if (!days || !isOn(fm, 'EARLY_PAY_CHECKBOX')) return;
   if (!INVOICE_DATE || !INVOICE_DUE_DATE) return change(fm, { mark: { EARLY_PYMNT_DAYS: say('LBL_SELECT_DATE') } });
   const { error } = await ask<{ error?: string }>(asked(fm), 'GET_DAYS', { INVOICE_DATE, INVOICE_DUE_DATE, RECORD: days });
   // Another number has been typed meanwhile.
@@ -281,15 +293,10 @@ const checkDays: Rule = async (fm) => {
 };
 
 /** Amount or rate, never both. */
-const oneOf =
-  (typed: string, other: string): Rule =>
-  (fm, value = '') => {
-    change(fm, value ? { reset: [other], disable: [other] } : { enable: [typed, other] });
-    total(fm);
-  };
-const isNumber: Rule = (fm, number = '') =>
-  change(fm, /^[A-Za-z0-9/.-]*$/.test(number) ? { unmark: ['INVOICE_NUMBER'] } : { mark: { INVOICE_NUMBER: say('ERR_INVOICE_NUMBER') } });
-
+const enabled = {
+  LATE_PYMNT_PENALTY_RATE: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_AMT'),
+  LATE_PYMNT_PENALTY_AMT: (fm: FormManager) => !get(fm, 'LATE_PYMNT_PENALTY_RATE'),
+};
 const refusedFiles = ['txt', 'xls', 'zip'];
 const takeFile: Rule = (fm, name = '') => {
   if (refusedFiles.includes(name.split('.').at(-1)!.toLowerCase())) return refuse(say('DOC_UPLOAD_CHECK'));
@@ -306,7 +313,20 @@ function adjustmentsOf(fm: FormManager): DrawnRows & { rows: Row[] } {
     { id: 'ADJ_NATURE', label: say('LBL_ADJ_NATURE') },
     { id: 'ADJ_AMT', label: say('LBL_INVOICE_AMT'), isNumeric: true, text: (row: Row) => formatAmt(row.ADJ_AMT, currencyOf(fm)) },
   ];
-  if (!adjustments.has(fm)) adjustments.set(fm, { rows, ...drawRows({ rows, none: say('LBL_NO_ADJUSTMENTS'), columns }) });
+  const menu = (row: Row): MenuEntry[] =>
+    isRead(fm)
+      ? []
+      : [
+          {
+            label: say('LBL_TAKE_BACK'),
+            run: () =>
+              setAdjustments(
+                fm,
+                rowsIn(fm, 'GRID_ADJ_AMT').filter((each) => each !== row),
+              ),
+          },
+        ];
+  if (!adjustments.has(fm)) adjustments.set(fm, { rows, ...drawRows({ rows, none: say('LBL_NO_ADJUSTMENTS'), columns, menu }) });
   return adjustments.get(fm)!;
 }
 const setAdjustments = (fm: FormManager, rows: readonly Row[]): void => {
@@ -340,6 +360,9 @@ defineForm({ formId: 'FORM_RECPAY_ADJUSTMENT', buttons: { CONT_RECPAY_ADJUSTMENT
 
 const hasItems: Step = (fm) => (count(fm) ? undefined : refuse(say('LBL_NO_ITEM_YET')));
 
+/** More may be taken off than the items cost, once some of them have gone. */
+const hasAmount: Step = (fm) => (isMore(get(fm, 'INVOICE_AMOUNT'), '0') ? undefined : refuse(say('DEBIT_DISCAMT_LARGE')));
+
 /** Terms without an amount would promise nothing. */
 const hasTerms: Step = (fm) => {
   const lacking = [
@@ -351,10 +374,13 @@ const hasTerms: Step = (fm) => {
   return false;
 };
 
+const typedButtons = { add: ['GRID_AWPO_ADD', addItem] as [string, Rule], remove: 'GRID_AWPO_DELETE' };
+const orderedButtons = { remove: 'GRID_AFPO_DELETE' };
 const rules: Rules = join(
   savedTransaction,
-  itemRules(typedItems, { add: ['GRID_AWPO_ADD', addItem], remove: 'GRID_AWPO_DELETE' }),
-  itemRules(orderedItems, { remove: 'GRID_AFPO_DELETE' }),
+  numbered(/[A-Za-z0-9/.-]/, 'Please enter the valid Invoice Number.'),
+  itemRules(typedItems, typedButtons),
+  itemRules(orderedItems, orderedButtons),
   {
     vyrbeforeload: { PO_NUMBER: (fm) => listParams(fm) },
     vyrafterselect: { PO_NUMBER: chooseOrder },
@@ -365,15 +391,14 @@ const rules: Rules = join(
       LATE_PAY_CHECKBOX: choice,
       DISC_RATE: total,
       DISC_AMOUNT: total,
-      INVOICE_NUMBER: isNumber,
       TAX_AMOUNT: (fm, tax = '') => {
         change(fm, { set: { TAX_TYPED: tax ? 'Y' : '' } });
         total(fm);
       },
       EARLY_PYMNT_DISC_RATE: [{ set: { EARLY_BY_AMOUNT: '' } }, total],
       EARLY_PYMNT_DISC_AMT: [{ set: { EARLY_BY_AMOUNT: 'Y' } }, total],
-      LATE_PYMNT_PENALTY_RATE: oneOf('LATE_PYMNT_PENALTY_RATE', 'LATE_PYMNT_PENALTY_AMT'),
-      LATE_PYMNT_PENALTY_AMT: oneOf('LATE_PYMNT_PENALTY_AMT', 'LATE_PYMNT_PENALTY_RATE'),
+      LATE_PYMNT_PENALTY_RATE: total,
+      LATE_PYMNT_PENALTY_AMT: total,
       EARLY_PYMNT_DAYS: checkDays,
       INVOICE_DATE: [isDueLater, checkDays],
       INVOICE_DUE_DATE: [isDueLater, checkDays],
@@ -406,6 +431,7 @@ const load = async (fm: FormManager): Promise<void> => {
   const { INVOICE_REF_NUMBER } = opened(fm);
   if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
   const { DETAIL = {} } = await ask<{ DETAIL?: Row }>(asked(fm), 'GET_INVOICE_DTLS', { INVOICE_REF_NUMBER });
+  if (DETAIL.STATUS && DETAIL.STATUS !== 'Raised') return leave(fm, 'LBL_UNACCEPT_INVCE');
   // Discount and penalty were given as amounts, whatever they were typed as. A tax that isn't that of the items has been typed.
   const taxes = plus(...[...(DETAIL.GRID_AWPO ?? []), ...(DETAIL.GRID_AFPO ?? [])].map(({ TAX_AMT }: Row) => String(TAX_AMT ?? '')));
   fm.model.applyModelData(
@@ -419,12 +445,20 @@ const load = async (fm: FormManager): Promise<void> => {
 const shown = {
   INV_PANEL_FPO_AI: isOrdered,
   INV_PANEL_WPO_AI: (fm: FormManager) => !isOrdered(fm),
+  ...itemButtons(typedItems, typedButtons),
+  ...itemButtons(orderedItems, orderedButtons),
+  PO_LOOKUP: (fm: FormManager) => !isRead(fm),
+  INV_PAPERS: (fm: FormManager) => !isRead(fm) || rowsIn(fm, 'DOC_UPLOAD').length,
+  GRID_ADJ_AMT_ADD: (fm: FormManager) => !isRead(fm),
   DISC_RATE: isByRate,
   DISC_AMOUNT: isByAmount,
-  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isTicked(fm, 'EARLY_PAY_CHECKBOX')])),
-  ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isTicked(fm, 'LATE_PAY_CHECKBOX')])),
+  DISC_AMT: isByRate,
+  EARLY_TERMS: (fm: FormManager) => !isRead(fm) || isOn(fm, 'EARLY_PAY_CHECKBOX'),
+  LATE_TERMS: (fm: FormManager) => !isRead(fm) || isOn(fm, 'LATE_PAY_CHECKBOX'),
+  ...Object.fromEntries(early.map((field) => [field, (fm: FormManager) => isOn(fm, 'EARLY_PAY_CHECKBOX')])),
+  ...Object.fromEntries(late.map((field) => [field, (fm: FormManager) => isOn(fm, 'LATE_PAY_CHECKBOX')])),
 };
-const submit = [isSettled, hasItems, hasTerms, send];
+const submit = [isSettled, hasItems, hasAmount, hasTerms, send];
 
 for (const [form, side] of [
   [newInvoice, 'seller'],
@@ -433,6 +467,7 @@ for (const [form, side] of [
   defineForm({
     formId: form.form,
     shown: { ...shown, INV_CURR: (fm) => get(fm, 'BUYER_ID') },
+    enabled,
     on: join(rules, parties(form, side)),
     buttons: { [form.container]: { SUBMIT: submit, SAVE_AS_DRAFT: [isSettled, send], CLEAR: [clear(), emptyBody] } },
   });
@@ -440,6 +475,7 @@ for (const [form, side] of [
 defineForm({
   formId: amendedInvoice.form,
   shown,
+  enabled,
   on: join(rules, {
     vyrafterinitialized: { form: load },
     vyrexternalplugin: { GRID_ADJ_AMT: (fm) => adjustmentsOf(fm).element },

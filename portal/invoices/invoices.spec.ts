@@ -1,4 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { dateText } from '../../sandbox/portal/dates';
+import { isPaymentDay } from '../../sandbox/portal/payments/days';
 import { VMHR, VWEH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
@@ -25,12 +27,14 @@ import {
 } from '.';
 import { typedItems } from './invoice';
 import { rowsIn } from './items';
-import { payAmount } from './payment';
+import { payAmount } from './amounts';
+import { paysInvoice, settlesInvoice } from './payment';
 import { inCurrency, less, over, percent, plus, times } from './sums';
 import type { Phone } from '../../sandbox/portal/test-client';
 
 let phone: Phone;
 beforeEach(async () => void (phone = await logIn('BEN')));
+afterEach(() => void vi.useRealTimers());
 
 test.each([
   ['three lines of 9.999', () => inCurrency(plus(...Array.from({ length: 3 }, () => inCurrency('9.999', 'EUR'))), 'EUR'), '30.00'],
@@ -85,14 +89,18 @@ test('an invoice follows whatever changes in it, and reaches the buyer once it i
   screen.type({ TAX_AMOUNT: '1' });
   await holds({ DISC_AMT: '1.136', INVOICE_AMOUNT: '11.219', INPUT_DEBIT_AMOUNT: '11.219' });
   expect(rowsIn(screen.form, typedItems.field)).toHaveLength(1);
+  screen.uploads('DOC_UPLOAD').add(new File(['signed'], 'delivery note.pdf'));
   screen.press('SUBMIT');
   await signed();
   expect(await approve('DANA')).toBeUndefined();
-  expect((await rows('WGT_PAY_INV_EIPPRP', await as('AMIRA')))[0]).toMatchObject({
+  const buyer = await as('AMIRA');
+  const received: Record<string, unknown> = (await rows('WGT_PAY_INV_EIPPRP', buyer))[0];
+  expect(received).toMatchObject({
     INVOICE_NUMBER: 'HF-2000',
     STATUS: 'Raised',
     INVOICE_AMT: '11.219',
     SUPPLIER_NAME: 'Harbour Foods',
+    DOCUMENTS: [{ FILE_NAME: 'delivery note.pdf', ENCRYPT_FILENM: expect.any(String) }],
   });
 });
 const row = async (widget: string, number: string, of = phone) =>
@@ -111,8 +119,9 @@ test.each([
   ['part of its penalty', 'HF-0990', '870', 'EUR', '870.00', '13.00', 'Part paid'],
   ['all and its penalty', 'HF-0990', '883.00', 'EUR', '883.00', '0.00', 'Paid'],
   ['dinars from an account in euro', 'HF-1002', '1243.778', 'EUR', '3729.47', '0.000', 'Paid'],
+  ['dinars, typed in euro', 'HF-1002', '3729.47', 'EUR', '3729.47', '0.000', 'Paid', 'EUR'],
   ['yen from yen', 'HF-1003', '173100', 'JPY', '173100', '0', 'Paid'],
-])('a buyer pays %s', async (_, number, amount, currency, leaves, open_, status) => {
+])('a buyer pays %s', async (_, number, amount, currency, leaves, open_, status, typedIn?: string) => {
   phone = await logIn('AMIRA');
   await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', number);
   await shows(payInvoice.container);
@@ -124,7 +133,11 @@ test.each([
   const account = { EUR: 'Tax reserve', JPY: 'Machinery imports' }[currency]!;
   screen.type({ SEL_DEBIT_ACC_NO: `${account} •••• ${{ EUR: '9077', JPY: '6149' }[currency]}` });
   const before = Number(await balance(account));
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', amount);
+  await payAmount(paysInvoice, screen.form, '9999999', typedIn);
+  screen.press('SUBMIT');
+  await says('more than is to pay');
+  screen.answer('okHandler');
+  await payAmount(paysInvoice, screen.form, amount, typedIn);
   await holds({ INPUT_DEBIT_AMOUNT: leaves });
   screen.press('SUBMIT');
   await signed();
@@ -133,6 +146,34 @@ test.each([
   expect(await row('WGT_PAY_INV_EIPPRP', number)).toMatchObject({ OUT_STANDING_AMT: open_, STATUS: status });
   expect(await row('WGT_REC_INV_EIPPRP', number, await as('BEN'))).toMatchObject({ OUT_STANDING_AMT: open_, STATUS: status });
   expect((before - Number(await balance(account))).toFixed(2)).toBe(Number(leaves).toFixed(2));
+});
+
+const day = 24 * 60 * 60 * 1000;
+/** An open day of the bank, so many days from now at the earliest. */
+const openDay = (days: number): string =>
+  [0, 1, 2, 3, 4, 5].map((more) => dateText(new Date(Date.now() + (days + more) * day))).find(isPaymentDay)!;
+test.each([
+  ['for another day, it leaves on that day', 6, '100', 0, 7, undefined, 108.5],
+  ['in time, but approved late, it leaves at once', 0, '100', 7, 7, undefined, 108.5],
+  ['with a discount that has ended by the approval, it must be made anew', 0, '2380.32', 12, 12, 'PRICE_CHANGED', 0],
+])('a payment %s', async (_, on, amount, approvedAfter, seenAfter, outcome, leaves) => {
+  phone = await logIn('AMIRA');
+  await open('RECPAY_PAY_INVOICE', 'WGT_PAY_INV_EIPPRP', 'HF-1001');
+  await shows(payInvoice.container);
+  await holds({ PAYMENT_DATE: expect.any(String) });
+  screen.type({ PAYMENT_DATE: openDay(on), PAY_MODE: 'Online' });
+  screen.type({ PAYON_MODE: 'AC' });
+  await choose('PAYMENT_CCY_LKUP', 'WGT_INVOICE_CURRENCIES', 'USD');
+  screen.type({ SEL_DEBIT_ACC_NO: 'Payroll •••• 7730' });
+  await payAmount(paysInvoice, screen.form, amount);
+  await submit();
+  const before = Number(await balance('Payroll'));
+  const began = Date.now();
+  vi.useFakeTimers({ toFake: ['Date'], now: began + approvedAfter * day });
+  expect(await approve('KARIM')).toBe(outcome);
+  if (on) expect(before - Number(await balance('Payroll', await as('AMIRA')))).toBe(0);
+  vi.setSystemTime(began + (seenAfter + 5) * day);
+  expect(before - Number(await balance('Payroll', await as('AMIRA')))).toBe(leaves);
 });
 
 const submit = async (): Promise<void> => {
@@ -155,14 +196,14 @@ test('a seller settles with a cheque, and the bank collects the rest under a man
     await shows(settleInvoice.container);
     await holds({ PAYMENT_DATE: expect.any(String) });
     for (const [field, value] of Object.entries(values)) screen.type({ [field]: value });
-    await payAmount(screen.form, 'INV_DTLS_GRID_PI', amount);
+    await payAmount(settlesInvoice, screen.form, amount);
   };
   await settle({ PAY_MODE: 'Offline', PAYMENT_MODE: 'X' }, '500.01');
   await choose('PAY_REF_CHQ_LKUP', 'WGT_PAYMENT_MEANS', 'CQ-88120', { PAY_TYPE: 'X', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
   await holds({ CHQ_NO: 'CHQ-7001', PAYMENT_REF_NO: 'CQ-88120' });
   await refused('Not enough is left');
   await shows(settleInvoice.container);
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '500');
+  await payAmount(settlesInvoice, screen.form, '500');
   await submit();
   expect(await approve('DANA')).toBeUndefined();
   expect((await row('WGT_REC_INV_EIPPRP', 'HF-0995')).OUT_STANDING_AMT).toBe('572.50');
@@ -175,6 +216,7 @@ test('a seller settles with a cheque, and the bank collects the rest under a man
   expect(await approve('DANA')).toBeUndefined();
   expect(await row('WGT_REC_INV_EIPPRP', 'HF-0995')).toMatchObject({ STATUS: 'Paid', OUT_STANDING_AMT: '0.00' });
   expect(before - Number(await balance('Operating account', await as('AMIRA')))).toBe(572.5);
+  expect((await rows('WGT_NOTIFY', await as('AMIRA')))[0].MSG_TITLE).toMatch(/^Harbour Foods collects 572.50 EUR on .* for HF-0995$/);
 });
 
 test('an order is written, changed, accepted and becomes an invoice', async () => {
@@ -197,8 +239,10 @@ test('an order is written, changed, accepted and becomes an invoice', async () =
   await add('ICE-2', '1001');
   await shows(newOrder.container);
   await holds({ ORDER_AMOUNT: '125.13' });
+  screen.uploads('DOCUMENT_UPLOAD1').add(new File(['where to'], 'ramp.png'));
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
+  expect(await row('WGT_REC_PUR_EIPPRP', 'PO-900', await as('BEN'))).toMatchObject({ DOCUMENTS: [{ FILE_NAME: 'ramp.png' }] });
 
   await open('AMEND_PO_VIEW', 'WGT_PAY_PUR_EIPPRP', 'PO-900');
   await shows(amendedOrder.container);
@@ -338,14 +382,14 @@ test('what was rejected is mended in its own form, with its items', async () => 
   screen.type({ PAYON_MODE: 'AC' });
   await holds({ PAYMENT_D_CCY: 'EUR' });
   screen.type({ SEL_DEBIT_ACC_NO: 'Tax reserve •••• 9077' });
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '10');
+  await payAmount(paysInvoice, screen.form, '10');
   await submit();
   expect(await approve('KARIM', 'REJECT_TXN')).toBeUndefined();
   const [rejected] = await rows('WGT_ACTSUM_REJTRAN');
   await openForm(openingSaved(payInvoice, 'edit'), rejected);
   await shows(payInvoice.container);
   await holds({ PAY_AMT_INV: '10.00', INPUT_DEBIT_AMOUNT: '10.00', PAYON_MODE: 'AC' });
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '2380.32');
+  await payAmount(paysInvoice, screen.form, '2380.32');
   await submit();
   expect(await approve('KARIM')).toBeUndefined();
   expect((await row('WGT_PAY_INV_EIPPRP', 'HF-1001')).STATUS).toBe('Paid');
@@ -397,7 +441,7 @@ const pays = async (): Promise<void> => {
   await holds({ PAYMENT_DATE: expect.any(String) });
   screen.type({ PAY_MODE: 'Offline', PAYMENT_MODE: 'X' });
   await choose('PAY_REF_CHQ_LKUP', 'WGT_PAYMENT_MEANS', 'CQ-88120', { PAY_TYPE: 'X', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
-  await payAmount(screen.form, 'INV_DTLS_GRID_PI', '10');
+  await payAmount(paysInvoice, screen.form, '10');
 };
 const amends = async (): Promise<void> => {
   await open('RECPAY_AMD_INV_VIEW', 'WGT_REC_INV_EIPPRP', 'HF-1004');
@@ -455,3 +499,21 @@ test.each([
     expect(await row(widget, number, await as(maker))).toMatchObject({ STATUS });
   },
 );
+
+test('a list that is out of date opens no form in vain', async () => {
+  const stale = { invoice: await row('WGT_REC_INV_EIPPRP', 'HF-1004'), payment: await row('WGT_REC_INV_EIPPRP', 'HF-0995') };
+  const choose = (menuId: string, data: object) => VMHR.executeHandler(menuId, { menuId, record: { data } });
+  await becomes('AMIRA');
+  await pays();
+  await submit();
+  await open('RECPAY_ACC_INV_VIEW', 'WGT_PAY_INV_EIPPRP', 'HF-1004');
+  await shows(acceptInvoice.container);
+  screen.type({ INV_ACTION: 'A' });
+  await submit();
+  expect(await approve('KARIM')).toBeUndefined();
+  await becomes('BEN');
+  choose('RECPAY_REC_PAY_INVOICE', stale.payment);
+  await says('payment of this invoice waits for approval already');
+  choose('RECPAY_AMD_INV_VIEW', stale.invoice);
+  await says('nobody has accepted yet');
+});

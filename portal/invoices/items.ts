@@ -1,4 +1,5 @@
 // The items of an invoice or an order: a table in the form, and the small form that adds to it.
+import { binding } from '../../framework/core/binding';
 import { formatAmount, readAmount } from '../../framework/forms/formats';
 import { formatAmt } from '../payments/core/amounts';
 import { text, told } from '../shell/ask';
@@ -10,6 +11,7 @@ import { isPreconfirm } from '../shell/saved';
 import { clear, close } from '../shell/steps';
 import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
+import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const facts = ['code', 'name', 'price', 'currency', 'quantity', 'unit', 'total', 'orderCurrency', 'least', 'most'] as const;
@@ -30,11 +32,16 @@ export const usual = named(
 );
 
 /** Why this is no quantity of the item. */
-function quantityProblem(typed: string, { least, most }: { least?: string; most?: string }, mostDigits: number): string | undefined {
+function quantityProblem(
+  typed: string,
+  { least, most }: { least?: string; most?: string },
+  { mostDigits, isInvoice }: ItemTable,
+): string | undefined {
+  if (!typed) return `${say('LBL_PLS_ENTER')} ${say('LBL_QUANTITY')}`;
   const quantity = readAmount(typed) ?? '';
   if (!/^\d+$/.test(quantity)) return say('LBL_INVALID_DATA');
   if (isZero(quantity)) return say('LBL_QTY_WARN');
-  if (quantity.length > mostDigits) return say('LBL_LARGE_QTY');
+  if (quantity.length > mostDigits) return say(isInvoice ? 'LBL_LARGE_QTY_PO' : 'LBL_LARGE_QTY');
   const isOutside = (least && isMore(least, quantity)) || (most && isMore(quantity, most));
   return isOutside ? `${say('LBL_PERM_RANGE')} ${least || 1} ${say('LBL_TO')} ${most}${say('LBL_ENTER_RANGE')}` : undefined;
 }
@@ -58,15 +65,15 @@ const gross = ({ QUANTITY, UNIT_PRICE }: Row) => times(QUANTITY, UNIT_PRICE);
 /** What a line of an invoice comes to before its tax. */
 export const lineOf = (row: Row, currency: string): string => inCurrency(less(gross(row), row.DISC_AMTT), currency);
 
-interface States {
+interface Drawn {
   chosen: Set<Row>;
   /** Once it shows. */
   place?: HTMLElement;
 }
-const shown = new WeakMap<FormManager, Map<string, States>>();
-function placeOf(fm: FormManager, field: string): States {
-  if (!shown.has(fm)) shown.set(fm, new Map());
-  const places = shown.get(fm)!;
+const drawn = new WeakMap<FormManager, Map<string, Drawn>>();
+function placeOf(fm: FormManager, field: string): Drawn {
+  if (!drawn.has(fm)) drawn.set(fm, new Map());
+  const places = drawn.get(fm)!;
   if (!places.has(field)) places.set(field, { chosen: new Set() });
   return places.get(field)!;
 }
@@ -95,7 +102,7 @@ export function setRows(fm: FormManager, table: ItemTable, rows: readonly Row[])
 const asWritten = (number: unknown): string => formatAmount(String(number || 0), String(number ?? '').split('.')[1]?.length ?? 0);
 
 function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
-  const { names, isInvoice, mostDigits } = table;
+  const { names, isInvoice } = table;
   const currency = table.currency(fm);
   const amount = (value: unknown) => formatAmt(String(value || 0), currency);
   /** A row only ever holds what is right: of a wrong value the user is told, and reads what holds. */
@@ -110,7 +117,7 @@ function columnsOf(fm: FormManager, table: ItemTable): RowColumn[] {
           },
         };
   const quantity = edit((row, typed) => {
-    const problem = typed ? quantityProblem(typed, { least: row[names.least], most: row[names.most] }, mostDigits) : undefined;
+    const problem = typed ? quantityProblem(typed, { least: row[names.least], most: row[names.most] }, table) : undefined;
     if (problem || !typed) return problem;
     const before = isInvoice && (given.get(row) ?? noteGiven(row));
     row[names.quantity] = readAmount(typed)!;
@@ -190,8 +197,17 @@ const removeChosen =
       );
   };
 
-/** The rules of the form that the table stands in: `add` and `remove` are its buttons. */
-export const itemRules = (table: ItemTable, { add, remove }: { add?: [button: string, open: Rule]; remove: string }): Rules => ({
+interface ItemButtons {
+  add?: [button: string, open: Rule];
+  remove: string;
+}
+/** Whoever only reads the form changes nothing in it, and of nothing there is nothing to take away. */
+export const itemButtons = (table: ItemTable, { add, remove }: ItemButtons): States => ({
+  ...(add && { [add[0]]: (fm: FormManager) => !isRead(fm) }),
+  [remove]: (fm) => !isRead(fm) && rowsIn(fm, table.field).length,
+});
+/** The rules of the form that the table stands in. */
+export const itemRules = (table: ItemTable, { add, remove }: ItemButtons): Rules => ({
   vyrexternalplugin: { [table.field]: (fm) => show(fm, table) },
   vyrclick: { ...(add && { [add[0]]: add[1] }), [remove]: removeChosen(table) },
   // A transaction that the bank has is here only now.
@@ -224,7 +240,7 @@ export function defineItemForm({ form: formId, container, table, names = table.n
   const sum = (fm: FormManager): void =>
     change(fm, { set: { [total]: quantityOf(fm) && inCurrency(times(quantityOf(fm), get(fm, price)), get(fm, currency)) } });
   const problem = (fm: FormManager): string | undefined =>
-    quantityProblem(get(fm, quantity), { least: get(fm, least), most: get(fm, most) }, table.mostDigits);
+    quantityProblem(get(fm, quantity), { least: get(fm, least), most: get(fm, most) }, table);
   const checkQuantity = (fm: FormManager, typed = ''): void => {
     const message = typed ? problem(fm) : undefined;
     if (message) return change(fm, { mark: { [quantity]: message }, empty: [total] });
@@ -247,6 +263,8 @@ export function defineItemForm({ form: formId, container, table, names = table.n
     const row = Object.fromEntries(facts.map((fact) => [table.names[fact], get(fm, names[fact])]));
     const parent = fm.parentFm as FormManager;
     setRows(parent, table, [...rowsIn(parent, table.field), { ...row, ...more?.(fm) }]);
+    // The window that it was typed in covers the list.
+    binding().showNotice?.({ messages: say('LBL_ITEM_ADDED') });
   };
   defineForm({
     formId,

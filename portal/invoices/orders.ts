@@ -13,6 +13,7 @@ import {
   defineItemForm,
   isRead,
   isSettled,
+  itemButtons,
   itemRules,
   named,
   openItemForm,
@@ -22,8 +23,8 @@ import {
   type ItemTable,
   type Names,
 } from './items';
-import { programmeRules } from './programmes';
-import { refuse, say } from './say';
+import { partnersOf, programmeRules } from './programmes';
+import { leave, numbered, refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
@@ -71,8 +72,9 @@ interface Kind {
   /** The form for one more item, where its fields are called otherwise than the rows'. */
   item: { form: string; container: string; names?: Names };
   programme: string;
+  /** The company that it is for, where there is a choice. */
+  partner: string;
   currency: string;
-  number: string;
   date: string;
   done: string;
   /** How many days the seller has at least. */
@@ -88,7 +90,7 @@ const dayOf = (fm: FormManager, field: string): number => {
 };
 
 function define(
-  { order, names, item, programme, currency, number, date, done, least, isFinished }: Kind,
+  { order, names, item, programme, partner, currency, date, done, least, isFinished }: Kind,
   own: (table: ItemTable) => { on: Rules; submit?: readonly Step[]; buttons?: Record<string, readonly Step[]> },
 ): void {
   const table: ItemTable = {
@@ -131,16 +133,18 @@ function define(
           },
   });
 
-  const dates: Rule = (fm) =>
-    change(fm, dayOf(fm, done) < dayOf(fm, date) + least ? { mark: { [done]: say('PURCHASEDATE_ERROR_1') } } : { unmark: [done] });
-  const isNumber: Rule = (fm, value = '') =>
-    change(fm, /^[A-Za-z0-9/,.-]*$/.test(value) ? { unmark: [number] } : { mark: { [number]: say('ERR_ORDER_NUMBER') } });
+  /** Whichever was changed last says what is wrong. */
+  const isInOrder =
+    (changed: string, message: string): Rule =>
+    (fm) =>
+      change(fm, { unmark: [date, done], ...(dayOf(fm, done) < dayOf(fm, date) + least && { mark: { [changed]: say(message) } }) });
   const finish: Rule = (fm) =>
     rowsIn(fm, table.field).length ? change(fm, { set: { FINISH_CLICK: 'YES' } }) : refuse(say('LBL_NO_ITEM_YET'));
   const hasItems: Step = (fm) => (rowsIn(fm, table.field).length ? undefined : refuse(say('LBL_NO_ITEM_YET')));
   const isComplete: Step = (fm) => (!isFinished || get(fm, 'FINISH_CLICK') === 'YES' ? undefined : refuse(say('LBL_FINISH_ORDER_MSG')));
   const isOver = (fm: FormManager): boolean => !isFinished || isRead(fm) || get(fm, 'FINISH_CLICK') === 'YES';
 
+  const itemsChange = { add: ['purchaseaddItem', addItem] as [string, Rule], remove: 'purchasedeleteItem' };
   const { on, submit = [], buttons = {} } = own(table);
   defineForm({
     formId: order.form,
@@ -148,12 +152,19 @@ function define(
       PURCHASE_ORDER_DETAILS: isOver,
       DOCUMENT_UPLOAD1: isOver,
       PO_DETAIL: isOver,
+      ...itemButtons(table, itemsChange),
+      [partner]: (fm) => get(fm, partner),
       purchaseOrderFinishOrderItem: (fm) => isFinished && !isRead(fm),
     },
+    enabled: { [partner]: (fm) => partnersOf(fm).length > 1 },
     on: join(
       savedTransaction,
-      itemRules(table, { add: ['purchaseaddItem', addItem], remove: 'purchasedeleteItem' }),
-      { vyrclick: { purchaseOrderFinishOrderItem: finish }, vyrchange: { [date]: dates, [done]: dates, [number]: isNumber } },
+      numbered(/[A-Za-z0-9/,.-]/, 'Please enter the valid Purchase Order Number.'),
+      itemRules(table, itemsChange),
+      {
+        vyrclick: { purchaseOrderFinishOrderItem: finish },
+        vyrchange: { [date]: isInOrder(date, 'PURCHASEDATE_ERROR_2'), [done]: isInOrder(done, 'PURCHASEDATE_ERROR_1') },
+      },
       on,
     ),
     buttons: {
@@ -168,7 +179,7 @@ function define(
 
 /** A new order begins today, in a programme in which the company buys. */
 const begins =
-  ({ order: { codes }, programme, currency, date }: Kind, partner: string) =>
+  ({ order: { codes }, programme, partner, currency, date }: Kind) =>
   (table: ItemTable): Rules =>
     programmeRules({
       codes,
@@ -178,7 +189,8 @@ const begins =
       gone: ['SUPPLIER_NAME', 'SUPPLIER_ID'],
       hasItems: (fm) => rowsIn(fm, table.field).length > 0,
       begin: (fm) => setRows(fm, table, []),
-      loaded(fm, { DETAIL: { INPUT_CIF: partners }, CURRENT_BUSINESS_DATE: today }) {
+      loaded(fm, { CURRENT_BUSINESS_DATE: today }) {
+        const partners = partnersOf(fm);
         fillList(
           fm,
           partner,
@@ -186,9 +198,9 @@ const begins =
           partners.map(({ COUNTER_PARTY_CIF, BUYER_NAME }) => `${BUYER_NAME} - ${COUNTER_PARTY_CIF}`),
         );
         change(fm, {
-          set: { [date]: get(fm, date) || today, ...(partners.length && { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF }) },
-          [partners.length ? 'show' : 'hide']: [partner],
-          [partners.length > 1 ? 'enable' : 'disable']: [partner],
+          ...(partners.length && { set: { [partner]: get(fm, partner) || partners[0].COUNTER_PARTY_CIF } }),
+          // Days of an earlier order may have passed.
+          choose: { [date]: get(fm, date) || today },
         });
       },
     });
@@ -201,6 +213,7 @@ const present =
       form: async (fm) => {
         if (get(fm, 'Mode_Obj') || isReopened(fm) || isRead(fm)) return;
         const { DETAIL } = await ask<{ DETAIL: Row }>(codes, 'GET_PO_DTLS', { PO_REF_NO: opened(fm).PO_REF_NO });
+        if (Number(DETAIL.AMENDPO_COUNT) > 0) return leave(fm, 'LBL_WORK_FLOW');
         setRows(fm, table, DETAIL.ITEM_RECORDS);
       },
     },
@@ -211,8 +224,8 @@ const order: Kind = {
   names: usual,
   item: { form: 'FORM_RP_PO_ADD_ITEM', container: 'CON_RP_PO_ADDITEM' },
   programme: 'RELATIONSHIP_ID',
+  partner: 'BUYER_ID',
   currency: 'PUR_ORD_CCY',
-  number: 'PO_NUMBER',
   date: 'PO_DATE',
   done: 'PO_COMPLETION_DATE',
   least: 1,
@@ -226,7 +239,7 @@ const isValid: Rule = (fm) =>
   );
 define(order, (table) => ({
   on: join(
-    begins(order, 'BUYER_ID')(table),
+    begins(order)(table),
     lookup('SUPPLIER_NAME', {
       params: (fm) => ({ RELATIONSHIP_ID: get(fm, 'RELATIONSHIP_ID') }),
       fill: {
@@ -258,14 +271,14 @@ const presentedKind: Kind = {
   names: presented,
   item: { form: 'FORM_EIP_PO_ADD_ITEM', container: 'CON_EIP_PO_ADDITEM' },
   programme: 'EIP_RELATIONSHIP_ID',
+  partner: 'EIP_CORPORATE_NAME',
   currency: 'EIP_SELECT_CURRENCY',
-  number: 'EIP_PO_NUMBER',
   date: 'EIP_PO_DATE',
   done: 'EIP_PO_COMPLETION_DATE',
   least: 0,
   isFinished: true,
 };
-define(presentedKind, (table) => ({ on: begins(presentedKind, 'EIP_CORPORATE_NAME')(table) }));
+define(presentedKind, (table) => ({ on: begins(presentedKind)(table) }));
 
 const amended: Kind = { ...order, order: amendedOrder, least: 0 };
 define(amended, (table) => ({ on: present(amended)(table) }));
@@ -286,7 +299,6 @@ const amendedPresented: Kind = {
   item: { form: 'FORM_EIP_PO_AMD_ADD', container: 'CON_EIP_PO_AMD_ADD', names: amendedItem },
   programme: 'PROGRAM_ID',
   currency: 'ORDER_CCY',
-  number: 'PO_NUMBER',
   date: 'INPUT_PO_DATE',
   done: 'PO_COMPL_DATE',
 };

@@ -1,202 +1,22 @@
 // Pays invoices, or settles them with what has been paid already. Three forms; one rule for what is paid, and one for what leaves the account.
-import { readAmount } from '../../framework/forms/formats';
 import { chosenAccount } from '../shell/account';
+import { ifAnswered } from '../shell/answers';
 import { ask } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get, isOn } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Rules, type Step } from '../shell/form';
-import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
+import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { findBank } from '../payments/banks';
 import { formatAmt } from '../payments/core/amounts';
 import { payInvoice, payPresented, settleInvoice } from '.';
+import { count, currencyOf, draw, isPaying, payItems, price, pricedInvoices, type Paid } from './amounts';
 import { isRead, rowsIn } from './items';
-import { amountLeaving, converted } from './rate';
 import { refuse, say } from './say';
-import { inCurrency, isMore, plus } from './sums';
+import { inCurrency, plus } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
-
-// ---- the invoices, with what each gets
-
-interface Paid {
-  order: TransactionForm;
-  /** The field that holds the invoices, and the one that shows them. */
-  field: string;
-  panel: string;
-  /** The currency of the account that pays; without one, no account does. */
-  debit(fm: FormManager): string;
-  /** What the user doesn't say otherwise is paid in full. */
-  isInFull?: true;
-}
-interface States {
-  place: HTMLElement;
-  /** As it was drawn last: the same columns and rows are only filled anew, so that nobody loses their place. */
-  table?: DrawnRows & { key: string; rows: Row[] };
-}
-const places = new WeakMap<FormManager, States>();
-const currencyOf = (fm: FormManager): string => get(fm, 'INVOICE_CCY');
-
-/** What is paid in all, and what leaves the account for it. */
-const total =
-  ({ field, debit }: Paid) =>
-  async (fm: FormManager): Promise<void> => {
-    const currency = currencyOf(fm);
-    const amount = inCurrency(plus(...rowsIn(fm, field).map(({ PAYMENT_AMT_INV }) => String(PAYMENT_AMT_INV || '0'))), currency);
-    change(fm, { set: { PAY_AMT_INV: amount, PAYMENT_AMT_INV_CCY: currency, PAYMENT_AMT_CCY: debit(fm) } });
-    await amountLeaving(fm, amount, currency, debit(fm));
-    change(fm, { set: { PAY_AMT_PAY: get(fm, 'INPUT_DEBIT_AMOUNT'), PAYMENT_AMT_PAY_CCY: debit(fm) } });
-  };
-/** Forms whose sums are being worked out anew. Their buttons wait. */
-const counting = new WeakMap<FormManager, Promise<void>>();
-const count = (paid: Paid, fm: FormManager): Promise<void> => {
-  const counted = total(paid)(fm).finally(() => draw(paid, fm));
-  counting.set(fm, counted);
-  return counted;
-};
-
-function draw(paid: Paid, fm: FormManager): void {
-  const shownAs = places.get(fm);
-  if (!shownAs) return;
-  const currency = currencyOf(fm);
-  const debit = paid.debit(fm);
-  const shown = (id: string, label: string, ccy = currency): RowColumn => ({
-    id,
-    label: say(label),
-    isNumeric: true,
-    text: (row) => (row[id] ? formatAmt(String(row[id]), ccy) : ''),
-  });
-  const mayEdit = !isRead(fm) && !isOn(fm, 'ITEMWISE_PAYMENT');
-  /** More than is to pay holds the form back: no earlier amount goes in its place. */
-  const take = (row: Row, plain: string | undefined): string => {
-    row.PAYMENT_AMT_INV = plain === undefined ? '' : inCurrency(plain, currency);
-    const isExact = plain === undefined || !(isMore(plain, row.PAYMENT_AMT_INV) || isMore(row.PAYMENT_AMT_INV, plain));
-    row.PROBLEM =
-      plain === undefined
-        ? say('LBL_INVALID_DATA')
-        : !isExact
-          ? say('LBL_PLACES')
-          : isMore(plain, String(row.OUT_STANDING_AMT ?? '0'))
-            ? say('LBL_PAY_AMT_MORE')
-            : '';
-    return row.PROBLEM;
-  };
-  const amount: RowColumn = {
-    ...shown('PAYMENT_AMT_INV', 'LBL_PAY_AMT'),
-    ...(mayEdit && {
-      edit(row, typed) {
-        const problem = take(row, readAmount(typed.trim() || '0'));
-        if (problem) return problem;
-        void count(paid, fm);
-      },
-    }),
-  };
-  /** Typed in the account's currency, it is worth so much of the invoice's; what leaves follows from that, as for every payment. */
-  const inAccountsCurrency: RowColumn = {
-    id: 'PAYMENT_AMT_PAY',
-    label: `${say('LBL_PAY_AMT_CCY')} ${debit}`,
-    isNumeric: true,
-    text({ PROBLEM, PAYMENT_AMT_PAY }) {
-      const value = PROBLEM ? PAYMENT_AMT_PAY : get(fm, 'INPUT_DEBIT_AMOUNT');
-      return value ? formatAmt(value, debit) : '';
-    },
-    ...(mayEdit && {
-      edit(row, typed) {
-        const plain = readAmount(typed.trim());
-        if (plain === undefined) return say('LBL_INVALID_DATA');
-        row.PAYMENT_AMT_PAY = inCurrency(plain, debit);
-        counting.set(
-          fm,
-          converted({ INPUT_DEBIT_AMOUNT: plain }, debit, currency).then(({ INPUT_CREDIT_AMOUNT }) => {
-            const problem = take(row, INPUT_CREDIT_AMOUNT);
-            if (!problem) return count(paid, fm);
-            refuse(problem);
-            draw(paid, fm);
-          }),
-        );
-      },
-    }),
-  };
-  const rows = rowsIn(fm, paid.field);
-  const isAbroad = Boolean(debit) && debit !== currency && rows.length === 1;
-  const columns = [
-    { id: 'INVOICE_NUMBER', label: say('LBL_INVOICE') },
-    shown('INVOICE_AMOUNT', 'LBL_INVOICE_AMT'),
-    shown('PAID_AMOUNT', 'LBL_PAID'),
-    ...(rows.some(({ DISC_AMT }) => isMore(String(DISC_AMT ?? ''), '0')) ? [shown('DISC_AMT', 'LBL_EARLY_DISC')] : []),
-    ...(rows.some(({ PENALTY_AMT }) => isMore(String(PENALTY_AMT ?? ''), '0')) ? [shown('PENALTY_AMT', 'LBL_PENALTY')] : []),
-    shown('OUT_STANDING_AMT', 'LBL_TO_PAY'),
-    { ...amount, label: `${say('LBL_PAY_AMT')} ${currency}` },
-    ...(isAbroad ? [inAccountsCurrency] : []),
-  ];
-  const key = [mayEdit, ...columns.map(({ label }) => label)].join();
-  if (shownAs.table?.key === key && shownAs.table.rows === rows) return shownAs.table.redraw();
-  shownAs.table = { ...drawRows({ rows, none: '', columns }), key, rows };
-  shownAs.place.replaceChildren(shownAs.table.element);
-}
-function show(paid: Paid, fm: FormManager): HTMLElement {
-  if (!places.has(fm)) places.set(fm, { place: document.createElement('div') });
-  draw(paid, fm);
-  return places.get(fm)!.place;
-}
-
-/** What each costs on the day that the user has chosen: discount and penalty depend on it. */
-const price =
-  (paid: Paid) =>
-  async (fm: FormManager): Promise<void> => {
-    const rows = rowsIn(fm, paid.field);
-    const PAYMENT_DATE = get(fm, 'PAYMENT_DATE');
-    if (isRead(fm) || !rows.length) return;
-    const { DETAIL } = await ask<{ DETAIL: Row[] }>(paid.order.codes, 'GET_INV_AMOUNTS', {
-      INVOICE_REF_NUMBER: rows.map(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER).join(','),
-      PAYMENT_DATE,
-      INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
-    });
-    // Another day has been chosen meanwhile.
-    if (get(fm, 'PAYMENT_DATE') !== PAYMENT_DATE) return;
-    for (const row of rows) {
-      const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
-      const wasAll = row.PAYMENT_AMT_INV && row.PAYMENT_AMT_INV === row.OUT_STANDING_AMT;
-      Object.assign(row, {
-        GROSS_AMT: now.CURRENT_OUTSTANDING_AMT,
-        DISC_AMT: now.EARLY_PYMNT_DISC,
-        PENALTY_AMT: now.LATE_PAYMENT_PENALTY,
-        ADJUSTMENT_AMT: now.ADJUSTMENT_AMT,
-        OUT_STANDING_AMT: now.OUTSTANDING_AMOUNT_TO_BE_PAID,
-      });
-      // Whoever pays all of it pays all of it on another day, too.
-      if (wasAll || (paid.isInFull && !row.PAYMENT_AMT_INV)) row.PAYMENT_AMT_INV = row.OUT_STANDING_AMT;
-      row.PAYMENT_AMT_INV ||= inCurrency('0', currencyOf(fm));
-      row.PROBLEM = isMore(row.PAYMENT_AMT_INV, String(row.OUT_STANDING_AMT ?? '0')) ? say('LBL_PAY_AMT_MORE') : '';
-    }
-    await count(paid, fm);
-  };
-
-/** Types what an invoice gets, as in its row. */
-export function payAmount(fm: FormManager, field: string, amount: string): Promise<void> | undefined {
-  const paid = all.find((each) => each.field === field)!;
-  Object.assign(rowsIn(fm, field)[0], { PAYMENT_AMT_INV: inCurrency(amount, currencyOf(fm)) });
-  return count(paid, fm);
-}
-
-const isPaying =
-  ({ field }: Paid): Step =>
-  async (fm) => {
-    await counting.get(fm);
-    const rows = rowsIn(fm, field);
-    const wrong = rows.find(
-      ({ PAYMENT_AMT_INV, OUT_STANDING_AMT, PROBLEM }) => PROBLEM || isMore(String(PAYMENT_AMT_INV ?? ''), String(OUT_STANDING_AMT ?? '')),
-    );
-    if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${wrong.PROBLEM || say('LBL_PAY_AMT_MORE')}`);
-    return rows.length && rows.every(({ PAYMENT_AMT_INV }) => isMore(String(PAYMENT_AMT_INV ?? ''), '0'))
-      ? undefined
-      : refuse(say('LBL_NOTHING_TO_PAY'));
-  };
-const common = (paid: Paid): Rules => ({
-  vyrexternalplugin: { [paid.panel]: (fm) => show(paid, fm) },
-  vyrchange: { PAYMENT_DATE: price(paid) },
-});
 
 // ---- ways to settle: what came in already is found by its kind, and fills fields of its own
 
@@ -298,11 +118,12 @@ const isByMandate = (fm: FormManager): boolean => isOnline(fm) && Boolean(get(fm
 const accountFields = ['SEL_DEBIT_ACC_NO', 'DEBIT_ACC_NAME', 'DEBIT_ACC_TYPE', 'DEBIT_ACC_BRANCH', 'DEBIT_ACC_CCY'];
 const mandateFields = ['DEBIT_IMR', 'DEBIT_UMR', 'DEBIT_CMR'];
 
-function settles(order: TransactionForm): Paid {
+function settles(order: TransactionForm, label?: string): Paid {
   const paid: Paid = {
     order,
     field: 'INV_DTLS_GRID_PI',
     panel: 'INV_DTLS_GRID_PI',
+    label,
     debit: (fm) => (isByAccount(fm) ? get(fm, 'PAYMENT_D_CCY') : ''),
   };
   const { codes, form: formId, container } = order;
@@ -378,7 +199,7 @@ function settles(order: TransactionForm): Paid {
       PAYMENT_MODE_MANDATE_PI: isByMandate,
       ...Object.fromEntries(ways.map(({ panel, kind }) => [panel, (fm: FormManager) => isOffline(fm) && get(fm, 'PAYMENT_MODE') === kind])),
     },
-    on: join(savedTransaction, common(paid), ...ways.map(findRecord), {
+    on: join(savedTransaction, pricedInvoices(paid), ...ways.map(findRecord), {
       vyrafterinitialized: { form: load },
       vyrafterselect: { PAYMENT_CCY_LKUP: takeCurrency },
       vyrchange: { PAY_MODE: switchMode, PAYON_MODE: switchMode, PAYMENT_MODE: { reset: records }, SEL_DEBIT_ACC_NO: takeAccount },
@@ -430,8 +251,7 @@ const chooseItems: Rule = async (fm) => {
       plus(...[...chosen].flatMap(({ TOTAL_AMOUNT, TAX_AMT }) => [String(TOTAL_AMOUNT), String(TAX_AMT ?? '0')])),
       currencyOf(fm),
     );
-    Object.assign(invoice, { PAYMENT_AMT_INV: sum, PROBLEM: isMore(sum, invoice.OUT_STANDING_AMT) ? say('LBL_PAY_AMT_MORE') : '' });
-    void count(presented, fm);
+    void ifAnswered(payItems(presented, fm, invoice, sum));
   };
   changed();
   place.replaceChildren(
@@ -448,6 +268,9 @@ const chooseItems: Rule = async (fm) => {
   );
 };
 
+/** Single items can only be paid of one invoice, and where the companies have agreed on parts. */
+const isDivisible = (fm: FormManager): boolean => rowsIn(fm, presented.field).length === 1 && ['', 'PARTIAL'].includes(get(fm, 'PAY_MODE'));
+
 const begin = async (fm: FormManager): Promise<void> => {
   if (isRead(fm)) return;
   const [first = {}] = (opened(fm).record_data as Row[] | undefined) ?? [];
@@ -457,11 +280,9 @@ const begin = async (fm: FormManager): Promise<void> => {
     { BUYER_CODE: first.BUYER_ID, SUPPLIER_CODE: first.SELLER_ID },
   );
   const level = DETAIL.PAY_IND?.[0]?.PAYMENT_LEVEL;
-  const isWhole = rowsIn(fm, presented.field).length > 1 || (level && level !== 'PARTIAL');
   change(fm, {
     set: { PAY_MODE: level, PAYMENT_DATE: get(fm, 'PAYMENT_DATE') || CURRENT_BUSINESS_DATE },
     least: { PAYMENT_DATE: CURRENT_BUSINESS_DATE },
-    ...(isWhole && { disable: ['ITEMWISE_PAYMENT'], hide: ['ITEMWISE_PAYMENT'] }),
   });
   await price(presented)(fm);
 };
@@ -493,11 +314,12 @@ defineForm({
     EIP_EXT_DEBIT_ACC_NO: isElsewhere,
     EIP_DEBIT_BANK_REF_CODE: isElsewhere,
     EIP_BANK_LOOKUP: (fm) => isElsewhere(fm) && !isRead(fm),
+    ITEMWISE_PAYMENT: isDivisible,
     EIP_GRID_INV_ITEMS: (fm) => isOn(fm, 'ITEMWISE_PAYMENT') && !isRead(fm),
   },
   on: join(
     savedTransaction,
-    common(presented),
+    pricedInvoices(presented),
     chosenAccount({ shown: 'EIP_SEL_DEBIT_ACC_NO', number: 'INPUT_DEBIT_ACC_NO', currency: 'PAYMENT_CCY_ACC' }),
     {
       vyrafterinitialized: { form: begin },
@@ -521,4 +343,5 @@ defineForm({
   },
 });
 
-const all = [settles(payInvoice), settles(settleInvoice), presented];
+export const paysInvoice = settles(payInvoice);
+export const settlesInvoice = settles(settleInvoice, 'LBL_SETTLE_AMT');

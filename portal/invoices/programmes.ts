@@ -13,6 +13,8 @@ interface Reply {
   CURRENT_BUSINESS_DATE?: string;
 }
 const replies = new WeakMap<FormManager, Reply>();
+/** Those that the company could trade with in its programmes. */
+export const partnersOf = (fm: FormManager): Row[] => replies.get(fm)?.DETAIL.INPUT_CIF ?? [];
 
 interface Chosen {
   codes: Codes;

@@ -1,5 +1,5 @@
 // Rows that a form works on itself, such as the items of an invoice: a table that any binding can show, for `vyrexternalplugin`.
-import { html, noChange, render } from 'lit';
+import { html, render } from 'lit';
 import { live } from 'lit/directives/live.js';
 import { binding } from '../../framework/core/binding';
 import './rows.css';
@@ -14,8 +14,10 @@ export interface RowColumn {
   text?(row: Row): string;
   /** What a click on it opens. */
   open?(row: Row): void;
-  /** Takes what the user typed into the row, or says why not. */
-  edit?(row: Row, value: string): string | void;
+  /** Takes what the user typed into the row. Whoever needs the bank for that draws the table again when it has answered. */
+  edit?(row: Row, value: string): void;
+  /** Why what shows there can't be taken. */
+  problem?(row: Row): string | undefined;
 }
 
 export interface RowTable {
@@ -37,29 +39,22 @@ export interface DrawnRows {
 export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnRows {
   const element = document.createElement('div');
   element.className = 'rows';
-  const problems = new Map<string, string>();
 
-  const take =
-    (row: Row, index: number, { id, edit }: RowColumn) =>
-    (event: Event) => {
-      const problem = edit!(row, (event.target as HTMLInputElement).value);
-      if (problem) problems.set(`${index} ${id}`, problem);
-      else problems.delete(`${index} ${id}`);
+  const cell = (row: Row, { id, label, isNumeric, edit, problem: judge, open, text = () => String(row[id] ?? '') }: RowColumn) => {
+    const problem = judge?.(row);
+    const take = ({ target }: Event) => {
+      edit!(row, (target as HTMLInputElement).value);
       redraw();
     };
-
-  const cell = (row: Row, index: number, column: RowColumn) => {
-    const { id, label, isNumeric, edit, open, text = () => String(row[id] ?? '') } = column;
-    const problem = problems.get(`${index} ${id}`);
     return html`<td class=${isNumeric ? 'numeric' : ''} data-label=${label}>
       ${
         edit
           ? html`<input
                 aria-label=${label}
                 inputmode=${isNumeric ? 'decimal' : 'text'}
-                .value=${problem ? noChange : live(text(row))}
-                aria-invalid=${problem !== undefined}
-                @change=${take(row, index, column)}
+                .value=${live(text(row))}
+                aria-invalid=${Boolean(problem)}
+                @change=${take}
               />${problem ? html`<small>${problem}</small>` : ''}`
           : open
             ? html`<button type="button" class="open" @click=${() => open(row)}><bdi>${text(row)}</bdi></button>`
@@ -111,9 +106,9 @@ export function drawRows({ columns, rows, none, menu, ticks }: RowTable): DrawnR
             </thead>
             <tbody>
               ${rows.map(
-                (row, index) =>
+                (row) =>
                   html`<tr>
-                    ${box(row)}${columns.map((column) => cell(row, index, column))}
+                    ${box(row)}${columns.map((column) => cell(row, column))}
                     <td>${menuButton(row)}</td>
                   </tr>`,
               )}

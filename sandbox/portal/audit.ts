@@ -16,7 +16,7 @@ const change = (ledger: Ledger, number: string): number =>
     return given.reduce((total, each) => total + each, sum - taken);
   }, 0);
 
-const all = ({ accounts, deposits, funds }: Ledger): Account[] => [...accounts, ...deposits, ...funds];
+const all = ({ accounts, elsewhere, deposits, funds }: Ledger): Account[] => [...accounts, ...elsewhere, ...deposits, ...funds];
 
 /** What each account holds beside its payments and interest. That never changes, so it is noted when the bank opens. */
 export const heldBeside = (ledger: Ledger): Map<string, number> =>

@@ -88,7 +88,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
   });
   app.post('/PortalLoginServlet', loginServlet(ledger, sessions));
   app.post('/RateServlet', rateServlet);
-  app.post('/MetadataServlet', metadataServlet);
+  app.post('/MetadataServlet', metadataServlet(ledger));
   app.post('/ControllerServlet', controllerServlet(ledger));
   app.post('/WidgetControllerServlet', controllerServlet(ledger));
   app.post('/PictureUploadServlet', storePicture(ledger));

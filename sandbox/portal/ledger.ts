@@ -6,6 +6,7 @@ import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
 import { contactOf } from './data/contacts';
+import { seededElsewhere, type ExternalAccount } from './data/holdings';
 import { seededTransactions } from './data/transactions';
 import type { OwnWorkspace } from './answers/app-store';
 import type { Effect } from './effects';
@@ -49,6 +50,8 @@ export interface User extends Person {
 export interface Ledger {
   users: User[];
   accounts: Account[];
+  /** At other banks. */
+  elsewhere: ExternalAccount[];
   deposits: Deposit[];
   funds: Holding[];
   rateCards: RateCard[];
@@ -95,6 +98,7 @@ export function openLedger(): Ledger {
     userRequests: [],
     userDeeds: [],
     accounts: accounts.map((account) => ({ ...account })),
+    elsewhere: seededElsewhere(),
     deposits: seededDeposits(),
     funds: seededHoldings(),
     rateCards: seededCards(),

@@ -13,6 +13,11 @@ const nextStep: Partial<Record<Status, Words>> = {
   TMP: words('You can pay with it: Payments, Templates.', 'يمكنك الدفع بواسطته: المدفوعات، النماذج.'),
 };
 
+/** Where templates of other kinds are found again, by function code. */
+export const templatePlaces = new Map<string, Words>();
+const nextStepOf = ({ status, functionCode }: Transaction): Words | undefined =>
+  (status === 'TMP' && templatePlaces.get(functionCode)) || nextStep[status];
+
 /** What became of a transaction: also whom it is for, how much it is, and what comes next. */
 export function outcomeOf(transaction: Transaction) {
   const { TXN_TO, BENE_ACC_NAME, INPUT_DEBIT_AMOUNT: OD_AMOUNT, INPUT_DEBIT_CURRENCY: OD_CURRENCY } = transactionRow(transaction);
@@ -20,7 +25,5 @@ export function outcomeOf(transaction: Transaction) {
   const {
     TXN_HEADER_DATA: { TXN_HEADER_DATA: told },
   } = header(transaction);
-  return {
-    TXN_HEADER_DATA: { TXN_HEADER_DATA: { ...told, OD_BENE_NAME, OD_AMOUNT, OD_CURRENCY, OD_NEXT_STEP: nextStep[transaction.status] } },
-  };
+  return { TXN_HEADER_DATA: { TXN_HEADER_DATA: { ...told, OD_BENE_NAME, OD_AMOUNT, OD_CURRENCY, OD_NEXT_STEP: nextStepOf(transaction) } } };
 }

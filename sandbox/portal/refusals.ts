@@ -76,6 +76,10 @@ export const refusals = {
     'The buyer has given no mandate with this number for such an amount.',
     'لم يمنح المشتري تفويضاً بهذا الرقم لمثل هذا المبلغ.',
   ),
+  CARD_IN_USE: words(
+    'Somebody’s totals are worked out with this card. They have to choose another one first.',
+    'تُحسب مجاميع أحد الزملاء بهذه البطاقة. عليه اختيار بطاقة أخرى أولاً.',
+  ),
   DECISION_WAITS: words('A decision on this waits for approval already.', 'يوجد قرار بشأن هذا بانتظار الاعتماد.'),
   PAYMENT_WAITS: words('A payment of this invoice waits for approval already.', 'توجد دفعة لهذه الفاتورة بانتظار الاعتماد.'),
   RECORD_USED: words('Not enough is left of what this is settled with.', 'المتبقي من وسيلة السداد هذه غير كافٍ.'),

@@ -1,4 +1,4 @@
-import type { User } from '../ledger';
+import type { Ledger, User } from '../ledger';
 import { defaultCurrency } from '../money';
 import { countries } from './banks';
 import { holidays, weekend } from '../payments/days';
@@ -40,8 +40,8 @@ export function systemPreferencesFor(userAgent = '') {
 /** TAB, MENU, MENULAYOUT, CARD, EXCARD, APP or TABLE_TOP: how the desktop's workspaces are reached. */
 export const applicationLayout = process.env.LAYOUT ?? 'MENULAYOUT';
 
-export const preferencesOf = (user: User) => ({
-  ...settingsOf(user),
+export const preferencesOf = (user: User, ledger: Ledger) => ({
+  ...settingsOf(user, ledger),
   USER_NAME: user.name,
   LAST_LOGIN: user.previousLogin,
   APP_DRAG: 'true',

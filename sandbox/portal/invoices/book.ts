@@ -81,6 +81,8 @@ export interface Change {
   from?: string;
   to?: string;
 }
+/** Files that came with it, by their own names, and what each company asks for them by. */
+export type Papers = { title: string; names: Record<string, string> }[];
 interface Document {
   programme: Programme;
   /** Under which the bank has it; the number is the companies' own. */
@@ -93,6 +95,7 @@ interface Document {
   amount: number;
   status: Status;
   changes: Change[];
+  papers?: Papers;
   refusal?: { on: string; reason: string; remarks: string };
 }
 export type Order = Document;
@@ -331,6 +334,10 @@ export const paymentsOf = (ledger: Ledger, { reference }: Invoice, except?: unkn
         .filter((share) => share.invoice === reference)
         .map((share) => ({ transaction, share })),
     );
+
+/** How many payments of it somebody has yet to approve. */
+export const waitingFor = (ledger: Ledger, invoice: Invoice, except?: unknown): number =>
+  paymentsOf(ledger, invoice, except).filter(({ transaction }) => transaction.status !== 'AH').length;
 
 const after = (date: string, days: number): number => dateOrder(date) + days * 24 * 60 * 60 * 1000;
 

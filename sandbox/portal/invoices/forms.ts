@@ -69,7 +69,7 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
         ] as Item[])
       : ([['STATIC', 'BUYER_NAME', counterparty]] as Item[])),
     currency,
-    ['TEXT', 'INVOICE_NUMBER', ['Invoice number', 'رقم الفاتورة'], needed({ maxLength: 20 })],
+    ['TEXT', 'INVOICE_NUMBER', ['Invoice number', 'رقم الفاتورة'], needed({ maxLength: 20, vType: 'invoiceNo' })],
     ['DATE', 'INVOICE_DATE', ['Issued on', 'تاريخ الإصدار'], needed()],
     ['DATE', 'INVOICE_DUE_DATE', ['Due on', 'تاريخ الاستحقاق'], needed()],
   ),
@@ -92,6 +92,7 @@ const invoiceItems = (counterparty: Pair, currency: Item, isNew: boolean): Item[
       { choices: { DISC_PER: ['In percent', 'بالنسبة المئوية'], DISC_AMT: ['As an amount', 'كمبلغ'] } },
     ],
     ['RATE', 'DISC_RATE', ['Percent', 'النسبة'], { ...hidden, ...rate }],
+    ['STATIC_AMOUNT', 'DISC_AMT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('DISC_AMOUNT_CCY') }],
     ['AMOUNT', 'DISC_AMOUNT', ['Discount', 'الخصم'], { ...hidden, ...amountIn('DISC_AMOUNT_CCY') }],
     ['AMOUNT', 'TAX_AMOUNT', ['Tax', 'الضريبة'], amountIn('TAX_CCY')],
     ['STATIC_AMOUNT', 'INVOICE_AMOUNT', ['To pay', 'المبلغ المستحق'], amountIn('INVOICE_CCY')],
@@ -183,7 +184,7 @@ const order = (isEip: boolean): Item[] => {
             ['EDITABLE_LOOKUP', 'SUPPLIER_NAME', supplier, needed(from('WGT_COUNTERPARTIES', 'BUYER_NAME'))],
           ] as Item[])),
       ['COMBO', currency, ['Currency', 'العملة'], needed({ includeSelectInd: 'Y' })],
-      ['TEXT', number, ['Order number', 'رقم أمر الشراء'], needed({ maxLength: 20 })],
+      ['TEXT', number, ['Order number', 'رقم أمر الشراء'], needed({ maxLength: 20, vType: 'invoiceNo' })],
       ['DATE', date, ['Ordered on', 'تاريخ الطلب'], needed()],
       ['DATE', done, ['Complete by', 'تاريخ الإنجاز'], needed()],
     ),
@@ -218,7 +219,7 @@ const amendedOrder = (remarks: string, done: string): Item[] => [
     'ORDER_PARTIES',
     ['Order', 'أمر الشراء'],
     ['STATIC', 'SUPPLIER_NAME', supplier],
-    ['TEXT', 'PO_NUMBER', ['Order number', 'رقم أمر الشراء'], needed({ maxLength: 20 })],
+    ['TEXT', 'PO_NUMBER', ['Order number', 'رقم أمر الشراء'], needed({ maxLength: 20, vType: 'invoiceNo' })],
     ['DATE', done, ['Complete by', 'تاريخ الإنجاز'], needed()],
   ),
   ...orderItems,
@@ -367,8 +368,19 @@ const paying = { SUBMIT: goOn, SAVE_AS_DRAFT: draft, CLEAR: clear };
 // ---- pages that only tell
 
 const list = (id: string, widgetId: string, label?: Pair): Item => ['WIDGETPANEL', id, label, { widgetId }];
-const view = (id: string, containerId: string, title: Pair, ...items: Item[]): Share[] =>
-  page({ id, container: containerId, codes: ['EIPPRP', 'EIPINQ', 'PAYINV', 'INV_VIEW'], title, items });
+const view = (id: string, containerId: string, title: Pair, ...items: Item[]): Share[] => {
+  // What there is to read stands in columns, or its list would begin below the screen.
+  const facts = items.filter(([type]) => type.startsWith('STATIC'));
+  const others = items.filter((item) => !facts.includes(item));
+  return page({
+    id,
+    container: containerId,
+    codes: ['EIPPRP', 'EIPINQ', 'PAYINV', 'INV_VIEW'],
+    title,
+    items: [...(facts.length ? [['FIELD-SET', 'FACTS', undefined, { items: facts }] as Item] : []), ...others],
+  });
+};
+const documents: Item = ['PANEL', 'DOCUMENTS_PANEL', undefined, { ...hidden, items: [['EXTERNAL_PLUGIN', 'DOCUMENTS']] }];
 const invoiceFacts = statics(
   ['INVOICE_NUMBER', 'Invoice', 'الفاتورة'],
   ['SUPPLIER_NAME', 'Supplier', 'المورد'],
@@ -383,7 +395,9 @@ const invoiceFacts = statics(
   ['TAX_AMT_RECV', 'Tax', 'الضريبة', 'CURRENCY'],
   ['INVOICE_AMT', 'Amount', 'المبلغ', 'CURRENCY'],
   ['EAR_PYMNT_DISCAMT_RECV', 'Discount for early payment', 'خصم السداد المبكر', 'CURRENCY'],
+  ['EARLY_UNTIL', 'If paid by', 'عند السداد حتى'],
   ['LATE_PYMNTAMT_RECV', 'Penalty for late payment', 'غرامة التأخر', 'CURRENCY'],
+  ['LATE_AFTER', 'If paid after', 'عند السداد بعد'],
   ['PAID_AMT', 'Paid', 'المسدد', 'CURRENCY'],
   ['OUT_STANDING_AMT', 'Still open', 'المتبقي', 'CURRENCY'],
 );
@@ -693,9 +707,17 @@ export const invoiceForms: Share[] = [
     'CONT_EIPPRP_INV_DTLS',
     ['Invoice', 'الفاتورة'],
     ...invoiceFacts,
+    documents,
     list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
   ),
-  ...view('FORM_REC_INVOICE', 'CONT_REC_INV_DTLS', ['Invoice', 'الفاتورة'], ...invoiceFacts, list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS')),
+  ...view(
+    'FORM_REC_INVOICE',
+    'CONT_REC_INV_DTLS',
+    ['Invoice', 'الفاتورة'],
+    ...invoiceFacts,
+    documents,
+    list('INVOICE_ITEMS', 'WGT_INVOICE_ITEMS'),
+  ),
   ...view('FORM_TRAN_AMENDHISTORY', 'CONT_TRAN_R_AMD', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
   ...view('FORM_TRAN_AMENDHIST', 'CONT_TRAN_AMENDHIST', ['Changes', 'التعديلات'], ['EXTERNAL_PLUGIN', 'AMENDMENTS']),
   ...history('FORM_PINVOICE_HIST_EIPP', 'CONT_PINVOICE_HIST'),
@@ -755,6 +777,7 @@ export const invoiceForms: Share[] = [
       ['PO_COMPLETION_DATE', 'Complete by', 'تاريخ الإنجاز'],
       ['PO_VALIDITY_DATE', 'Valid until', 'صالح حتى'],
     ),
+    documents,
     list('PURC_ORD_BREAKUP_DET', 'WGT_ORDER_ITEMS'),
   ),
   ...view(
@@ -768,6 +791,7 @@ export const invoiceForms: Share[] = [
       ['PURCH_ORD_DATE', 'Ordered on', 'تاريخ الطلب'],
       ['PURCH_ORD_COMP_DATE', 'Complete by', 'تاريخ الإنجاز'],
     ),
+    documents,
     list('R_PO_DETAIL', 'WGT_ORDER_ITEMS'),
   ),
   ...view(
@@ -783,6 +807,7 @@ export const invoiceForms: Share[] = [
       ['PO_DATE', 'Ordered on', 'تاريخ الطلب'],
       ['PURCHASE_ORDER_COMPLETION_DATE', 'Complete by', 'تاريخ الإنجاز'],
     ),
+    documents,
     list('PO_DET_WIDGET', 'WGT_ORDER_ITEMS'),
   ),
   ...view(

@@ -7,10 +7,10 @@ import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair } from '../words';
-import { bookOf, currenciesFor, dueOn, findInvoice, findOrder, nameOf, programmes, type Change, type Product } from './book';
+import { bookOf, currenciesFor, dueOn, findInvoice, findOrder, nameOf, programmes, waitingFor, type Change, type Product } from './book';
 import { invoiceFiles, marketUploads } from './files';
 import { invoiceForms } from './forms';
-import { invoiceLists, invoiceRow, linesOf, openOrders, paymentRows } from './lists';
+import { invoiceLists, invoiceRow, linesOf, openOrders, orderRow, paymentRows } from './lists';
 import { checks } from './requests';
 import { spelled } from './spellings';
 import { texts } from './texts';
@@ -73,11 +73,12 @@ const orderItems: Answer = ({ params: { WCH_PO_NO }, ledger, user }) => {
 const wholeInvoice: Answer = (call) => {
   const invoice = findInvoice(call.ledger, call.user.gcif, call.params.INVOICE_REF_NUMBER);
   if (!invoice) return refuse('UNKNOWN_TXN');
-  const { number, currency, date, due, items, orders, discount, tax, early, late, programme, adjustments = [] } = invoice;
+  const { number, currency, date, due, items, orders, discount, tax, early, late, programme, adjustments = [], papers = [] } = invoice;
   const text = (units: number) => amountText(units, currency);
   return done({
     DETAIL: {
       INVOICE_REF_NUMBER: invoice.reference,
+      STATUS: invoice.status,
       INVOICE_NUMBER: number,
       INVOICE_DATE: date,
       INVOICE_DUE_DATE: due,
@@ -88,6 +89,7 @@ const wholeInvoice: Answer = (call) => {
       PO_NUMBER: orders.join(', '),
       [orders.length ? 'GRID_AFPO' : 'GRID_AWPO']: items,
       GRID_ADJ_AMT: adjustments,
+      DOC_UPLOAD: papers.map(({ title: filename, names }) => ({ state: 'done', filename, enryptedFileName: names[call.user.gcif] })),
       TAX_AMOUNT: text(tax),
       ...(discount && { DISCOUNT_MODE_RADIO: 'DISC_AMT', INV_DISC_AMT_FLAG: 'Y', DISC_AMOUNT: text(discount) }),
       ...(early && {
@@ -109,7 +111,9 @@ const wholeOrder =
   (way?: 0 | 1): Answer =>
   ({ params: { PO_REF_NO }, ledger, user }) => {
     const order = findOrder(ledger, user.gcif, PO_REF_NO);
-    return order ? done({ DETAIL: { ITEM_RECORDS: way === undefined ? order.items : spelled(order.items, way) } }) : refuse('UNKNOWN_TXN');
+    if (!order) return refuse('UNKNOWN_TXN');
+    const { AMENDPO_COUNT } = orderRow({ ledger, user }, order);
+    return done({ DETAIL: { AMENDPO_COUNT, ITEM_RECORDS: way === undefined ? order.items : spelled(order.items, way) } });
   };
 
 // ---- payments
@@ -172,6 +176,7 @@ const amounts: Answer = ({ params: { INVOICE_REF_NUMBER, PAYMENT_DATE, INPUT_REF
           EARLY_PYMNT_DISC: text(discount),
           LATE_PAYMENT_PENALTY: text(penalty),
           OUTSTANDING_AMOUNT_TO_BE_PAID: text(toPay),
+          PAYINVOICE_COUNT: String(waitingFor(ledger, invoice, INPUT_REFERENCE_NO)),
         };
       }),
   });

@@ -18,6 +18,7 @@ import {
   programmes,
   stateOf,
   sumOf,
+  waitingFor,
   findProgramme,
   type Invoice,
   type Order,
@@ -25,13 +26,14 @@ import {
 } from './book';
 import { leftOfMeans } from './requests';
 import { dateOrder } from '../dates';
+import { daysAfter } from '../investments/terms';
 import { lineUnits } from './sums';
 
 const codesOf: Record<Product, readonly [string, string, string]> = { RP: ['EIPPRP', 'EIPINQ', 'PAYINV'], EIP: ['EIP', 'EIPP', 'CNRINV'] };
 const title = (of: Pair, id: string): Pair => [`${of[0]} - ${id}`, `${of[1]} - ${id}`];
 
 /** The parties and the programme, under all the names that the lists know. */
-function parties({ programme: { id, name, buyer, seller }, currency }: Order): Fields {
+function parties({ programme: { id, name, buyer, seller }, currency, papers = [] }: Order, gcif: string): Fields {
   const [BUYER_NAME, SUPPLIER_NAME] = [nameOf(buyer), nameOf(seller)];
   return {
     PROGRAM_ID: id,
@@ -57,6 +59,7 @@ function parties({ programme: { id, name, buyer, seller }, currency }: Order): F
     ENTITY_CODE: seller,
     CURRENCY: currency,
     INV_CCY: currency,
+    DOCUMENTS: papers.map(({ title: FILE_NAME, names }) => ({ FILE_NAME, ENCRYPT_FILENM: names[gcif] })),
   };
 }
 
@@ -65,13 +68,15 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
   const { paid, left, penalty } = dueOn(ledger, invoice);
   const text = (units = 0) => amountText(units, currency);
   const state = stateOf(ledger, invoice);
-  const waiting = paymentsOf(ledger, invoice).filter(({ transaction }) => transaction.status !== 'AH').length;
+  const payments = paymentsOf(ledger, invoice).map(({ transaction }) => transaction);
+  const waiting = waitingFor(ledger, invoice);
+  const planned = state === 'Paid' ? payments.find((each) => each.due)?.due : undefined;
   const isDecided = isBeingDecided(ledger, user.gcif, invoice);
   const isReported =
     left > 0 && bookOf(ledger).means.some((each) => each.reportedFor?.includes(reference) && leftOfMeans(ledger, each) > 0);
   const isPast = left + penalty > 0 && dateOrder(due) < Date.now() - 24 * 60 * 60 * 1000;
   return {
-    ...parties(invoice),
+    ...parties(invoice, user.gcif),
     INVOICE_NUMBER: number,
     INVOICE_REF_NUMBER: reference,
     INVOICE_REF_NO: reference,
@@ -81,17 +86,19 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     INVOICE_DATE: date,
     INVOICE_DUE_DATE: due,
     STATUS: state,
-    STATUS_DESC: inBoth(
-      waiting
-        ? 'Payment waits'
-        : isDecided
-          ? 'Decision waits'
-          : isReported
-            ? 'Reported'
-            : isPast && status === 'Accepted'
-              ? 'Overdue'
-              : state,
-    ),
+    STATUS_DESC: planned
+      ? words(`Paid on ${planned}`, `تُسدد في ${planned}`)
+      : inBoth(
+          waiting
+            ? 'Payment waits'
+            : isDecided
+              ? 'Decision waits'
+              : isReported
+                ? 'Reported'
+                : isPast && status === 'Accepted'
+                  ? 'Overdue'
+                  : state,
+        ),
     DECISION_IND: isDecided ? 'Y' : 'N',
     INVOICETYPE: '',
     INVOICE_TYPE: '',
@@ -103,6 +110,8 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     TAX_AMT_RECV: text(tax),
     EAR_PYMNT_DISCAMT_RECV: text(early?.amount),
     LATE_PYMNTAMT_RECV: text(late?.amount),
+    EARLY_UNTIL: early ? daysAfter(date, early.days) : '',
+    LATE_AFTER: late ? daysAfter(due, late.days) : '',
     OUT_STANDING_AMT: text(left + penalty),
     OUTSTANDING_AMOUNT: text(left + penalty),
     PAID_AMT: text(paid),
@@ -114,7 +123,7 @@ export function invoiceRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, invo
     ORDER_IND: orders.length ? 'Y' : 'N',
   };
 }
-function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order: Order): Fields {
+export function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order: Order): Fields {
   const { reference, number, currency, date, due, amount, status, changes, refusal } = order;
   const waiting = ledger.transactions.filter(
     ({ data, functionCode, status: at }) =>
@@ -123,7 +132,7 @@ function orderRow({ ledger, user }: Pick<Call, 'ledger' | 'user'>, order: Order)
   const total = amountText(amount, currency);
   const isDecided = isBeingDecided(ledger, user.gcif, order);
   return {
-    ...parties(order),
+    ...parties(order, user.gcif),
     PO_NUMBER: number,
     PURCHASE_ORD_NO: number,
     PURCHASE_ORDER_NUMBER: number,
@@ -570,13 +579,18 @@ export function paymentRows(call: Call): Fields[] {
     : [];
   return [
     ...before,
-    ...paymentsOf(call.ledger, invoice).map(({ transaction: { data, status: at }, share }) => ({
+    ...paymentsOf(call.ledger, invoice).map(({ transaction: { data, status: at, due }, share }) => ({
       PAYMENT_DATE: data.PAYMENT_DATE,
       PAYMENT_AMT: amountText(share.amount, currency),
       PAYMENT_CCY: currency,
       PAYMENT_MODE: data.PAYMENT_MODE ?? data.EIP_PAYMENT_MODE,
       REMARKS: data.PAYMENT_REMARKS ?? data.EIP_PAYMENT_REMARKS,
-      STATUS_DESC: at === 'AH' ? words('Paid', 'مسددة') : words('Waits for approval', 'بانتظار الاعتماد'),
+      STATUS_DESC:
+        at !== 'AH'
+          ? words('Waits for approval', 'بانتظار الاعتماد')
+          : due
+            ? words('Approved for that day', 'معتمدة لذلك اليوم')
+            : words('Paid', 'مسددة'),
     })),
   ];
 }

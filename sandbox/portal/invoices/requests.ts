@@ -5,13 +5,16 @@ import type { Account } from '../data/accounts';
 import { dateOrder, dateText } from '../dates';
 import { effects } from '../effects';
 import type { Ledger } from '../ledger';
-import { amountText, unitsOf } from '../money';
+import { onDay } from '../investments/deposits';
+import { tell } from '../messages/events';
+import { amountText, amountWithCurrency, unitsOf } from '../money';
+import { templatePlaces } from '../outcome';
 import { businessDay, isPaymentDay } from '../payments/days';
 import { inEuro, paid, received } from '../payments/rates';
 import { refusals, type RefusalCode } from '../refusals';
 import type { Answer } from '../share';
 import type { Fields, Transaction } from '../transactions';
-import type { Pair } from '../words';
+import { words, type Pair } from '../words';
 import {
   bookOf,
   dueOn,
@@ -21,14 +24,18 @@ import {
   isBeingDecided,
   isKnownTo,
   isUnderWay,
+  nameOf,
   paymentsOf,
   sumOf,
   taxOf,
+  waitingFor,
   type Change,
   type Decided,
   type Invoice,
   type Means,
   type Order,
+  type Papers,
+  type Programme,
   type Share,
   type Status,
 } from './book';
@@ -102,7 +109,10 @@ const createInvoice: Request = ({ ledger, gcif, data }) => {
   const { invoices } = bookOf(ledger);
   // A buyer who enters what a supplier has sent on paper means to pay it.
   const status = programme.buyer === gcif ? 'Accepted' : 'Raised';
-  return () => void invoices.push({ ...sent, programme, reference: next('I', invoices), status, changes: [], paidBefore: 0 });
+  return () => {
+    const papers = documentsOf(ledger, gcif, programme, data.DOC_UPLOAD);
+    invoices.push({ ...sent, programme, papers, reference: next('I', invoices), status, changes: [], paidBefore: 0 });
+  };
 };
 
 const amendInvoice: Request = ({ ledger, gcif, data }) => {
@@ -114,9 +124,25 @@ const amendInvoice: Request = ({ ledger, gcif, data }) => {
   const [from, to] = [invoice.amount, sent.amount].map((amount) => amountText(amount, invoice.currency));
   return () =>
     void Object.assign(invoice, sent, {
+      papers: documentsOf(ledger, gcif, invoice.programme, data.DOC_UPLOAD, invoice.papers),
       changes: [change([`${from} became ${to}`, `من ${from} إلى ${to}`], textOf(data, 'AMEND_REMARKS'), { from, to }), ...invoice.changes],
     });
 };
+
+/** What comes with an invoice or an order is for both companies: each has the file under a name of its own. */
+function documentsOf(ledger: Ledger, gcif: string, { buyer, seller }: Programme, files: unknown, known: Papers = []): Papers {
+  const other = gcif === buyer ? seller : buyer;
+  return rowsOf(files).flatMap(({ enryptedFileName }) => {
+    const name = String(enryptedFileName);
+    const sent = ledger.files.get(name);
+    if (sent?.gcif !== gcif) return [];
+    const before = known.find(({ names }) => names[gcif] === name);
+    if (before) return [before];
+    const copy = crypto.randomUUID() + name.slice(name.lastIndexOf('.'));
+    ledger.files.set(copy, { ...sent, gcif: other });
+    return [{ title: sent.file.name, names: { [gcif]: name, [other]: copy } }];
+  });
+}
 
 type Side = 'buyer' | 'seller';
 const isInvoice = (document: Order | Invoice): document is Invoice => 'paidBefore' in document;
@@ -179,7 +205,10 @@ const createOrder: Request = ({ ledger, gcif, data }) => {
     return 'INVALID_DATA';
   if (isTaken(ledger, programme.id, sent.number, 'orders')) return 'NUMBER_TAKEN';
   const { orders } = bookOf(ledger);
-  return () => void orders.push({ ...sent, programme, date, reference: next('P', orders), status: 'Raised', changes: [] });
+  return () => {
+    const papers = documentsOf(ledger, gcif, programme, data.DOCUMENT_UPLOAD1);
+    orders.push({ ...sent, programme, papers, date, reference: next('P', orders), status: 'Raised', changes: [] });
+  };
 };
 const amendOrder: Request = ({ ledger, gcif, data }) => {
   const order = findOrder(ledger, gcif, data.PO_REF_NO);
@@ -211,6 +240,23 @@ function transfer(transaction: Transaction, debit: Account, taken: number, credi
   move(transaction, { debit, taken, credit, given, currency: credit.currency, isAgreed: true });
 }
 
+const lacks = ({ balance, overdraft }: Account, amount: number): boolean => balance + overdraft < amount;
+
+/** A mandate allows so much a day: whoever gave it hears of each day before the money leaves. */
+function tellCollected(ledger: Ledger, { data }: Transaction, invoices: Invoice[], total: number): void {
+  const [{ programme, currency }] = invoices;
+  const [numbers, sum, seller] = [
+    invoices.map(({ number }) => number).join(', '),
+    amountWithCurrency(amountText(total, currency), currency),
+    nameOf(programme.seller),
+  ];
+  const title = words(
+    `${seller.english} collects ${sum} on ${data.PAYMENT_DATE} for ${numbers}`,
+    `تحصّل ${seller.arabic} مبلغ \u2068${sum}\u2069 في ${data.PAYMENT_DATE} عن \u2068${numbers}\u2069`,
+  );
+  for (const { id, gcif } of ledger.users) if (gcif === programme.buyer) tell(ledger, id, 'MAIL', title);
+}
+
 /** Each invoice with what it gets: never more than it costs on that day. */
 function sharesIn({ ledger, gcif, data, reference }: Asked, day: string): { invoices: Invoice[]; shares: Share[] } | RefusalCode {
   const rows = rowsOf(data.EIP_INV_DTLS_RECORDS ?? data.INV_DTLS_GRID_PI);
@@ -225,8 +271,7 @@ function sharesIn({ ledger, gcif, data, reference }: Asked, day: string): { invo
   const invoices = found as Invoice[];
   if (invoices.some(({ status }) => status !== 'Accepted')) return 'OTHER_STATUS';
   // What a second one would have to pay depends on what becomes of the first.
-  if (invoices.some((invoice) => paymentsOf(ledger, invoice, reference).some(({ transaction }) => transaction.status !== 'AH')))
-    return 'PAYMENT_WAITS';
+  if (invoices.some((invoice) => waitingFor(ledger, invoice, reference))) return 'PAYMENT_WAITS';
   const shares = invoices.map((invoice, index): Share => {
     const { left, discount, penalty, toPay } = dueOn(ledger, invoice, day, reference);
     const amount = unitsOf(textOf(rows[index], 'PAYMENT_AMT_INV'), invoice.currency);
@@ -312,8 +357,9 @@ const pay =
           )
       : 0;
     if (mandate && collected + taken > mandate.most) return 'MANDATE';
+    const isLater = dateOrder(day) > dateOrder(businessDay());
     // The money must be there when it leaves.
-    if (isApproval && debit && debit.balance + debit.overdraft < taken) return 'FUNDS';
+    if (isApproval && !isLater && debit && lacks(debit, taken)) return 'FUNDS';
     if (isByAccount && unitsOf(textOf(data, 'INPUT_DEBIT_AMOUNT'), debit!.currency) !== taken) return 'RATE';
     if (isByAccount) {
       const { limit, used } = dailyLimits(ledger, { gcif }, reference);
@@ -342,8 +388,15 @@ const pay =
           reportedFor: shares.map(({ invoice }) => invoice),
         });
       }
-      if (!debit || dateOrder(day) > dateOrder(businessDay())) return;
-      transfer(transaction, debit, taken, accountOf(ledger, seller, currency), total, currency);
+      if (!debit) return;
+      // Approved too late for its day, it leaves now.
+      if (dateOrder(day) < dateOrder(businessDay()))
+        Object.assign(transaction, { data: { ...data, PAYMENT_DATE: businessDay() }, about: undefined });
+      const leave = () =>
+        lacks(debit, taken) ? 'FUNDS' : transfer(transaction, debit, taken, accountOf(ledger, seller, currency), total, currency);
+      if (isLater) onDay(() => day, leave)(ledger, transaction);
+      else leave();
+      if (mandate) tellCollected(ledger, transaction, found.invoices, total);
     };
   };
 
@@ -407,6 +460,10 @@ export const requests: Record<string, readonly [sent: Request, approved?: Reques
   EIPREGACC: [register],
   EIPPAYDOC: [payVirtual(false), payVirtual(true)],
 };
+templatePlaces.set(
+  'CRPOS',
+  words('You can order with it: Invoices, Orders, Order again.', 'يمكنك الطلب بواسطته: الفواتير، أوامر الشراء، نماذج أوامر الشراء.'),
+);
 for (const each of ['INPYTX', 'CNRINVPAY', 'EIPPAYDOC']) payingFunctions.add(each);
 
 export const checks: Record<string, (call: Parameters<Answer>[0]) => (typeof refusals)[RefusalCode][]> = {};

@@ -11,6 +11,21 @@ const helpFiles: Record<string, readonly [title: Words, text: Words]> = {
     words('Account details', 'تفاصيل الحساب'),
     words('The available balance is what you can spend now.', 'الرصيد المتاح هو ما يمكنك إنفاقه الآن.'),
   ],
+  'Initiate_Investment_Help.htm': [
+    words('New deposit', 'وديعة جديدة'),
+    words(
+      'Choose from left to right: each list shows what the bank still has. The rate is for just this amount and term.',
+      'اختر بالترتيب: تعرض كل قائمة ما يتوفر لدى البنك. السعر خاص بهذا المبلغ وهذه المدة.',
+    ),
+  ],
+  'Initiate_Call_CD_Help.htm': [
+    words('Money on call', 'سحب وديعة تحت الطلب'),
+    words('The money arrives once the days of notice are over.', 'يصل المبلغ بعد انتهاء أيام الإشعار.'),
+  ],
+  'Amend_Settlement_Instruction_Help.htm': [
+    words('Other instructions', 'تعليمات أخرى'),
+    words('They hold from their approval on, for all that is paid out later.', 'تسري منذ اعتمادها على كل ما يُصرف لاحقاً.'),
+  ],
   'UnderConstruction.html': missing,
 };
 

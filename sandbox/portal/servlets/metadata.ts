@@ -3,7 +3,7 @@ import { entitledActions } from '../data/entitlements';
 import { applicationLayout, preferencesOf, systemPreferencesFor } from '../data/preferences';
 import * as known from '../data/script-sets';
 import { appContainersOf } from '../gallery/apps';
-import type { User } from '../ledger';
+import type { Ledger, User } from '../ledger';
 import { decimalPlaces, defaultCurrency } from '../money';
 import type { Servlet } from '../portal-env';
 import { scriptSets, workspaceMenus, workspaces } from '../registry';
@@ -44,10 +44,10 @@ const isFor =
     );
 
 /** What the app's stores hold after a login, by the setter that takes it. */
-function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
+function metadataFor(user: User, ledger: Ledger, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
   return {
-    'telvori.preferences.setPreferences': preferencesOf(user),
+    'telvori.preferences.setPreferences': preferencesOf(user, ledger),
     'pelmor.resourcebundle.setBundles': bundlesIn(user.language),
     'telvori.entitlement.setEntitlementMetadata': entitledActions(user),
     'vyr.globalcurrency.metadata.setCurrDecimalPlaceList': decimalPlaces,
@@ -68,24 +68,26 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
 }
 
 /** Calls with one JSON value each, one a line. The app reads them as data. */
-export const metadataServlet: Servlet = (c) => {
-  const { session } = c.var;
-  const user = session.user!;
-  const userAgent = c.req.header('user-agent');
-  const system = systemPreferencesFor(userAgent);
-  if ('CSRF_KEY_NAME' in system) session.token ??= crypto.randomUUID();
-  const metadata = {
-    ...(localised(metadataFor(user, userAgent), user.language) as object),
-    'telvori.systempreferences.setSystemPreferences': {
-      ...system,
-      CSRF_UNIQUE_ID: session.token,
-      CSRF_UNIQUE_ID_FOR_REQUEST: session.token,
-    },
-    'pelmor.metadata.URLhashencryption.setGeneratedPassword': session.hashPassword,
+export const metadataServlet =
+  (ledger: Ledger): Servlet =>
+  (c) => {
+    const { session } = c.var;
+    const user = session.user!;
+    const userAgent = c.req.header('user-agent');
+    const system = systemPreferencesFor(userAgent);
+    if ('CSRF_KEY_NAME' in system) session.token ??= crypto.randomUUID();
+    const metadata = {
+      ...(localised(metadataFor(user, ledger, userAgent), user.language) as object),
+      'telvori.systempreferences.setSystemPreferences': {
+        ...system,
+        CSRF_UNIQUE_ID: session.token,
+        CSRF_UNIQUE_ID_FOR_REQUEST: session.token,
+      },
+      'pelmor.metadata.URLhashencryption.setGeneratedPassword': session.hashPassword,
+    };
+    return c.text(
+      Object.entries(metadata)
+        .map(([setter, value]) => `${setter}(${JSON.stringify(value)});`)
+        .join('\n'),
+    );
   };
-  return c.text(
-    Object.entries(metadata)
-      .map(([setter, value]) => `${setter}(${JSON.stringify(value)});`)
-      .join('\n'),
-  );
-};

@@ -13,6 +13,7 @@ import { VWEC } from '../../../views/multi-view';
 import { IconView, type IconConfig } from './icons';
 import { moreLabel } from './list-view';
 import { ofView, RowTable } from './row-table';
+import { RowSelection } from './selection';
 import './views.css';
 
 /** A section leaves its rows less room than a list has: a second column fits beside short texts only. */
@@ -88,8 +89,12 @@ export class GroupView extends DataView {
       const [first] = this.columns;
       const isShort = Boolean(first) && data.every((row) => cellText(formatCell(first, row)).length <= mostBeside);
       const table = new RowTable({ ...ofView(this), title, id: id(), hideAt: isShort ? undefined : hideAt });
-      table.append(data);
+      const page = table.append(data);
       section.append(table.element);
+      // What is done to several rows at once is done within their group.
+      const selection = RowSelection.of({ md: this.md, appEvents: this.appEvents, element: table.element, rows: table.rows });
+      selection?.offer(page);
+      if (selection) section.append(selection.bar);
     };
     section.addEventListener('toggle', fill, { once: true });
     section.open = isOpen;

@@ -1,0 +1,233 @@
+// The invoices of a payment, with what each gets: what they cost on its day, what is typed, and what leaves the account for it.
+import { readAmount } from '../../framework/forms/formats';
+import { ifAnswered } from '../shell/answers';
+import { ask } from '../shell/ask';
+import { get, isOn } from '../shell/fields';
+import { change, type Row, type Rules, type Step } from '../shell/form';
+import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
+import { formatAmt, isTooFine } from '../payments/core/amounts';
+import { isRead, rowsIn } from './items';
+import { amountLeaving, converted } from './rate';
+import { leave, refuse, say } from './say';
+import { inCurrency, isMore, plus } from './sums';
+import type { TransactionForm } from '../shell/transactions';
+import type { FormManager } from '../../framework/forms/manager';
+
+export interface Paid {
+  order: TransactionForm;
+  /** The field that holds the invoices, and the one that shows them. */
+  field: string;
+  panel: string;
+  /** The currency of the account that pays; without one, no account does. */
+  debit(fm: FormManager): string;
+  /** What the user doesn't say otherwise is paid in full. */
+  isInFull?: true;
+  /** What the column is called in which the amounts are typed. */
+  label?: string;
+}
+export const currencyOf = (fm: FormManager): string => get(fm, 'INVOICE_CCY');
+const isSome = (amount: unknown): boolean => isMore(String(amount ?? ''), '0');
+
+// ---- what is typed
+
+interface Typed {
+  text: string;
+  currency: string;
+  /** Why it can't be paid; empty while the bank is asked what it is worth. */
+  problem: string;
+}
+/** It stays in its cell, and no other amount is paid in its place. */
+const refused = new WeakMap<Row, Typed>();
+function keep(row: Row, text: string, currency: string, problem = ''): Typed {
+  const typed = { text, currency, problem };
+  refused.set(row, typed);
+  row.PAYMENT_AMT_INV = '';
+  return typed;
+}
+
+/** What was typed in the currency of another account says nothing any more. */
+function refusedIn(paid: Paid, fm: FormManager, row: Row): Typed | undefined {
+  const typed = refused.get(row);
+  return typed && [currencyOf(fm), paid.debit(fm)].includes(typed.currency) ? typed : undefined;
+}
+
+const problemOf = (amount: string | undefined, currency: string): string => {
+  if (amount === undefined) return say('LBL_INVALID_DATA');
+  return isTooFine(amount, currency) ? say('LBL_PLACES') : '';
+};
+/** `typed` is how the user has said it, where that is another currency. */
+function take(fm: FormManager, row: Row, amount: string | undefined, typed: Omit<Typed, 'problem'>): void {
+  const currency = currencyOf(fm);
+  const problem = problemOf(amount, currency) || (isMore(amount!, String(row.OUT_STANDING_AMT ?? '0')) ? say('LBL_PAY_AMT_MORE') : '');
+  if (problem) return void keep(row, typed.text, typed.currency, problem);
+  refused.delete(row);
+  row.PAYMENT_AMT_INV = inCurrency(amount!, currency);
+}
+
+/** What an amount in the account's currency is worth. Whoever types what leaves for all that is to pay, pays all of it. */
+async function takeConverted(paid: Paid, fm: FormManager, row: Row, text: string): Promise<void> {
+  const [currency, debit, toPay] = [currencyOf(fm), paid.debit(fm), String(row.OUT_STANDING_AMT)];
+  const amount = readAmount(text.trim() || '0');
+  const typed = keep(row, text, debit, problemOf(amount, debit));
+  if (typed.problem || !isSome(amount)) return;
+  const [all, part] = await Promise.all([
+    converted({ INPUT_CREDIT_AMOUNT: toPay }, debit, currency),
+    converted({ INPUT_DEBIT_AMOUNT: amount }, debit, currency),
+  ]);
+  const isAll = inCurrency(all.INPUT_DEBIT_AMOUNT, debit) === inCurrency(amount!, debit);
+  if (refused.get(row) === typed) take(fm, row, isAll ? toPay : part.INPUT_CREDIT_AMOUNT, typed);
+}
+
+// ---- what it comes to
+
+const total = async (paid: Paid, fm: FormManager): Promise<void> => {
+  const [currency, debit] = [currencyOf(fm), paid.debit(fm)];
+  const amount = inCurrency(plus(...rowsIn(fm, paid.field).map(({ PAYMENT_AMT_INV }) => String(PAYMENT_AMT_INV || '0'))), currency);
+  change(fm, { set: { PAY_AMT_INV: amount, PAYMENT_AMT_INV_CCY: currency, PAYMENT_AMT_CCY: debit } });
+  await amountLeaving(fm, amount, currency, debit);
+  change(fm, { set: { PAY_AMT_PAY: get(fm, 'INPUT_DEBIT_AMOUNT'), PAYMENT_AMT_PAY_CCY: debit } });
+};
+/** Forms whose sums are being worked out anew. Their buttons wait. */
+const counting = new WeakMap<FormManager, Promise<void>>();
+export function count(paid: Paid, fm: FormManager, before: Promise<void> = Promise.resolve()): Promise<void> {
+  const counted = before.then(() => total(paid, fm)).finally(() => draw(paid, fm));
+  counting.set(fm, counted);
+  return counted;
+}
+
+/** Takes what the user has typed for an invoice, in its own currency or in that of the account. */
+function type(paid: Paid, fm: FormManager, row: Row, { text, currency }: Pick<Typed, 'text' | 'currency'>): Promise<void> {
+  if (currency !== currencyOf(fm)) return takeConverted(paid, fm, row, text);
+  take(fm, row, readAmount(text.trim() || '0'), { text, currency });
+  return Promise.resolve();
+}
+/** The same for the first invoice, and all that follows from it. */
+export const payAmount = (paid: Paid, fm: FormManager, text: string, currency = currencyOf(fm)): Promise<void> =>
+  count(paid, fm, type(paid, fm, rowsIn(fm, paid.field)[0], { text, currency }));
+
+const WAITS = 'Selected record already pending for Authorization. Please Authorize/Reject the transaction to proceed further';
+
+/** What each costs on the day that the user has chosen: discount and penalty depend on it. */
+export const price =
+  (paid: Paid) =>
+  async (fm: FormManager): Promise<void> => {
+    const rows = rowsIn(fm, paid.field);
+    const PAYMENT_DATE = get(fm, 'PAYMENT_DATE');
+    if (isRead(fm) || !rows.length) return;
+    const { DETAIL } = await ask<{ DETAIL: Row[] }>(paid.order.codes, 'GET_INV_AMOUNTS', {
+      INVOICE_REF_NUMBER: rows.map(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER).join(','),
+      PAYMENT_DATE,
+      INPUT_REFERENCE_NO: get(fm, 'INPUT_REFERENCE_NO'),
+    });
+    // Another day has been chosen meanwhile.
+    if (get(fm, 'PAYMENT_DATE') !== PAYMENT_DATE) return;
+    if (DETAIL.some(({ PAYINVOICE_COUNT }) => Number(PAYINVOICE_COUNT) > 0)) return leave(fm, WAITS);
+    const currency = currencyOf(fm);
+    const taken = rows.map((row) => {
+      const now = DETAIL.find(({ INVOICE_REF_NUMBER }) => INVOICE_REF_NUMBER === row.INVOICE_REF_NUMBER) ?? {};
+      const typed = refusedIn(paid, fm, row);
+      // Whoever pays all of it pays all of it on another day, too.
+      const isAll = row.PAYMENT_AMT_INV ? row.PAYMENT_AMT_INV === row.OUT_STANDING_AMT : paid.isInFull;
+      Object.assign(row, {
+        GROSS_AMT: now.CURRENT_OUTSTANDING_AMT,
+        DISC_AMT: now.EARLY_PYMNT_DISC,
+        PENALTY_AMT: now.LATE_PAYMENT_PENALTY,
+        ADJUSTMENT_AMT: now.ADJUSTMENT_AMT,
+        OUT_STANDING_AMT: now.OUTSTANDING_AMOUNT_TO_BE_PAID,
+      });
+      if (typed) return type(paid, fm, row, typed);
+      const amount = String((isAll ? row.OUT_STANDING_AMT : row.PAYMENT_AMT_INV) || '0');
+      take(fm, row, amount, { text: formatAmt(amount, currency), currency });
+    });
+    await count(
+      paid,
+      fm,
+      Promise.all(taken).then(() => {}),
+    );
+  };
+
+/** Several items of an invoice cost at most what is left to pay of it. */
+export function payItems(paid: Paid, fm: FormManager, row: Row, sum: string): Promise<void> {
+  const toPay = String(row.OUT_STANDING_AMT ?? '0');
+  refused.delete(row);
+  row.PAYMENT_AMT_INV = inCurrency(isMore(sum, toPay) ? toPay : sum, currencyOf(fm));
+  return count(paid, fm);
+}
+
+export const isPaying =
+  (paid: Paid): Step =>
+  async (fm) => {
+    // Without an answer it is asked once more.
+    await counting.get(fm)?.catch(() => count(paid, fm));
+    const rows = rowsIn(fm, paid.field);
+    const wrong = rows.find((row) => refusedIn(paid, fm, row)?.problem);
+    if (wrong) return refuse(`${wrong.INVOICE_NUMBER}: ${refusedIn(paid, fm, wrong)!.problem}`);
+    return rows.length && rows.every(({ PAYMENT_AMT_INV }) => isSome(PAYMENT_AMT_INV)) ? undefined : refuse(say('LBL_NOTHING_TO_PAY'));
+  };
+
+// ---- what shows
+
+interface Shown {
+  place: HTMLElement;
+  /** As it was drawn last: the same columns and rows are only filled anew, so that nobody loses their place. */
+  table?: DrawnRows & { key: string; rows: Row[] };
+}
+const places = new WeakMap<FormManager, Shown>();
+
+function columnsOf(paid: Paid, fm: FormManager, rows: Row[]): RowColumn[] {
+  const [currency, debit] = [currencyOf(fm), paid.debit(fm)];
+  const shown = (id: string, label: string): RowColumn => ({
+    id,
+    label: say(label),
+    isNumeric: true,
+    text: (row) => (row[id] ? formatAmt(String(row[id]), currency) : ''),
+  });
+  /** What the invoice gets, said in one currency or the other. */
+  const amount = (id: string, label: string, ccy: string, value: (row: Row) => string): RowColumn => {
+    const typedIn = (row: Row) => (refused.get(row)?.currency === ccy ? refused.get(row) : undefined);
+    return {
+      id,
+      label: `${say(label)} ${ccy}`,
+      isNumeric: true,
+      text: (row) => typedIn(row)?.text ?? (value(row) && formatAmt(value(row), ccy)),
+      problem: (row) => typedIn(row)?.problem,
+      ...(!isRead(fm) &&
+        !isOn(fm, 'ITEMWISE_PAYMENT') && {
+          edit: (row, text) => void ifAnswered(count(paid, fm, type(paid, fm, row, { text, currency: ccy }))),
+        }),
+    };
+  };
+  const isAbroad = Boolean(debit) && debit !== currency && rows.length === 1;
+  return [
+    { id: 'INVOICE_NUMBER', label: say('LBL_INVOICE') },
+    shown('INVOICE_AMOUNT', 'LBL_INVOICE_AMT'),
+    shown('PAID_AMOUNT', 'LBL_PAID'),
+    ...(rows.some(({ DISC_AMT }) => isSome(DISC_AMT)) ? [shown('DISC_AMT', 'LBL_EARLY_DISC')] : []),
+    ...(rows.some(({ PENALTY_AMT }) => isSome(PENALTY_AMT)) ? [shown('PENALTY_AMT', 'LBL_PENALTY')] : []),
+    shown('OUT_STANDING_AMT', 'LBL_TO_PAY'),
+    amount('PAYMENT_AMT_INV', paid.label ?? 'LBL_PAY_AMT', currency, (row) => String(row.PAYMENT_AMT_INV ?? '')),
+    ...(isAbroad ? [amount('PAYMENT_AMT_PAY', 'LBL_PAY_AMT_CCY', debit, () => get(fm, 'INPUT_DEBIT_AMOUNT'))] : []),
+  ];
+}
+
+export function draw(paid: Paid, fm: FormManager): void {
+  const shownAs = places.get(fm);
+  if (!shownAs) return;
+  const rows = rowsIn(fm, paid.field);
+  const columns = columnsOf(paid, fm, rows);
+  const key = columns.map(({ label, edit }) => label + Boolean(edit)).join();
+  if (shownAs.table?.key === key && shownAs.table.rows === rows) return shownAs.table.redraw();
+  shownAs.table = { ...drawRows({ rows, none: '', columns }), key, rows };
+  shownAs.place.replaceChildren(shownAs.table.element);
+}
+function show(paid: Paid, fm: FormManager): HTMLElement {
+  if (!places.has(fm)) places.set(fm, { place: document.createElement('div') });
+  draw(paid, fm);
+  return places.get(fm)!.place;
+}
+
+/** The rules of any form that pays invoices. */
+export const pricedInvoices = (paid: Paid): Rules => ({
+  vyrexternalplugin: { [paid.panel]: (fm) => show(paid, fm) },
+  vyrchange: { PAYMENT_DATE: price(paid) },
+});
