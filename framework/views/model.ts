@@ -72,7 +72,8 @@ class MultiViewModel extends Observable {
     ajax<ControllerReply<ViewRecord>>({
       params: { ...framework, ...params },
       success: (reply, options) => {
-        if (reply && this.store(withoutGaps(reply.response?.value), options.params ?? {})) successhandler?.call(scope, true, reply, options);
+        if (reply && this.store(withoutGaps(reply.response?.value), options.params ?? {}))
+          successhandler?.call(scope, true, reply, options);
         else missinghandler?.call(scope);
       },
       failure: (reply, options) => failurehandler?.call(scope, true, reply, options),
