@@ -5,7 +5,7 @@ import { ask } from '../shell/ask';
 import { get, isOn } from '../shell/fields';
 import { change, type Row, type Rules, type Step } from '../shell/form';
 import { drawRows, type DrawnRows, type RowColumn } from '../shell/rows';
-import { formatAmt, isTooFine } from '../payments/core/amounts';
+import { formatAmt, isTooFine } from '../payments/core/amounts/texts';
 import { isRead, rowsIn } from './items';
 import { amountLeaving, converted } from './rate';
 import { leave, refuse, say } from './say';

@@ -9,7 +9,7 @@ import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
 import type { MenuEntry } from '../../framework/binding';
 import type { TransactionForm } from '../shell/transactions';
-import { formatAmt } from '../payments/core/amounts';
+import { formatAmt } from '../payments/core/amounts/texts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
 import {
   defineItemForm,

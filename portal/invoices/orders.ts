@@ -7,7 +7,7 @@ import { change, defineForm, join, lookup, type Row, type Rule, type Rules, type
 import { isReopened } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
-import { templateForm } from '../payments/core/template-form';
+import { templateForm } from '../payments/core/templates/form';
 import { amendedOrder, amendedPresentedOrder, newOrder, presentedOrder } from '.';
 import {
   defineItemForm,

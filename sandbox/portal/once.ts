@@ -20,10 +20,10 @@ function asItIsNow(ledger: Ledger, told: Outcome, RECEIVED_ON: string): Outcome 
   return { ...told, ...(header && { TXN_HEADER_DATA: header }), ...records };
 }
 
-/** What is sent again, because its answer was lost, is not carried out again. */
-export function answerOnce({ ledger, user, params }: Pick<Call, 'ledger' | 'user' | 'params'>, answer: () => unknown): unknown {
-  if (!params.REQUEST_ID) return answer();
-  const key = `${user.id} ${params.REQUEST_ID}`;
+/** What is sent again under its ID, because the answer was lost, is not carried out again. Without an ID it can't be known. */
+export function answerOnce({ ledger, user }: Pick<Call, 'ledger' | 'user'>, id: unknown, answer: () => unknown): unknown {
+  if (!id) return answer();
+  const key = `${user.id} ${String(id)}`;
   const known = ledger.answered.get(key);
   if (known) return asItIsNow(ledger, known.reply, timeText(known.on));
   const reply = answer() as Outcome;

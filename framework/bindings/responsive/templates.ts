@@ -7,7 +7,7 @@ import { icon, type IconName } from '../../elements/icons';
 
 // The markup of frames and lists lies beside the portal's pages, in Liquid: a bank gives them another look without a new release.
 
-const ofPortal = ['tabHeader', 'appDock', 'portletHeaderTemplate', 'listViewTmpl'];
+const ofPortal = ['tabHeader', 'appDock', 'portletHeaderTemplate', 'listViewTmpl', 'listFoot'];
 const files = new Map<string, string>();
 
 /** Those of the portal itself are here before anything is drawn. */

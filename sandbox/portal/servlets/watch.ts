@@ -83,7 +83,7 @@ export const watchServlet =
     const answer = Object.hasOwn(table, name ?? '') ? table[name] : () => refuse('UNKNOWN_ACTION');
     return reply(
       c,
-      answerOnce({ ledger, user, params }, () => answer(ledger, user, params)),
+      answerOnce({ ledger, user }, params.REQUEST_ID, () => answer(ledger, user, params)),
       user,
     );
   };
