@@ -2,7 +2,7 @@ import { Liquid } from 'liquidjs';
 import { render } from 'lit';
 import type { Params } from '../../binding';
 import { frameworkText } from '../../core/bundles';
-import { cleanTemplate } from '../../core/safe-html';
+import { cleanTemplate } from '../../core/markup-cleaner';
 import { icon, type IconName } from '../../elements/icons';
 
 // The markup of frames and lists lies beside the portal's pages, in Liquid: a bank gives them another look without a new release.
