@@ -78,6 +78,7 @@ defineForm({
   formId,
   shown: {
     EXCHNG_RATE_PANEL: (fm) => get(fm, RATE_TEXT),
+    FORM_EXCHNG_RATE: (fm) => get(fm, RATE_TEXT),
     FORM_CHECK_SAME_FUND: isApart('CHECK_SAME_FUND_ACC'),
     INTEREST_FREQ: (fm) => isRepeated(fm) && (isEntered(fm) || get(fm, 'INTEREST_FREQ')),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),

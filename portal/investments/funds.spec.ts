@@ -47,7 +47,8 @@ test('units are bought with yen for dollars, changed for another fund, and sold'
   screen.type({ TI_DISC: 'DISC' });
   screen.press('SUBMIT');
   await signed();
-  await approve(phone, 'KARIM');
+  const inEuros = { TXN_CREDIT_AMOUNT: expect.stringMatching(/^\d+\.\d\d$/), TXN_CREDIT_CCY: 'EUR' };
+  expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_CCY: 'USD', ...inEuros });
   expect((await rowsOf(phone, 'WGT_FUND_HOLDINGS')).map(({ FUND_NAME }) => FUND_NAME)).toEqual(['Shares Europe']);
 
   await open(phone, 'INVST_MF_REDEEM', 'WGT_FUND_HOLDINGS', 'Shares Europe', sale.container);

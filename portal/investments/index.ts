@@ -63,7 +63,10 @@ const holding = {
 };
 rowMenu({
   INV_MF_INIT: { ...subscription, fill: { ...same('FUND_NAME', 'FUND_CODE', 'FUND_CURR'), NAV: 'NAV_AMT' }, set: { MODE: 'INIT' } },
-  INVST_MF_REDEEM: { ...sale, fill: { ...holding, ...same('MIN_REDEEM_AMOUNT', 'VALUE_DATE', 'SETTLEMENT_ACC_NO') } },
+  INVST_MF_REDEEM: {
+    ...sale,
+    fill: { ...holding, ...same('MIN_REDEEM_AMOUNT', 'VALUE_DATE', 'SETTLEMENT_ACC_NO', 'SETTLEMENT_CURRENCY') },
+  },
   INVST_MF_SWITCH: { ...exchange, fill: { ...holding, INPUT_DEBIT_ACC_NO: 'INVEST_ACCOUNT' } },
 });
 

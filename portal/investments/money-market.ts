@@ -8,7 +8,7 @@ import type { States } from '../shell/shown';
 import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts/texts';
-import { amountLeaving } from '../payments/core/amounts/leaving';
+import { amountArriving, amountLeaving, arriving } from '../payments/core/amounts/leaving';
 import { isAbove, isNothing, plainNumber, times } from './amount';
 import { moneyMarketDetails, ofPurchase, ofWithdrawal, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -285,8 +285,10 @@ defineForm({
       ['ACCEPTANCE_BOX', 'REDEEM_UNITS_RADIO', 'REDEEM_PERCENTAGE_RADIO', 'REDEEM_AMOUNT_RADIO'].map((field) => [field, isEntered]),
     ),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
+    ...arriving.shown,
   },
   enabled: sold.enabled,
+  carried: arriving.carried,
   on: join(
     savedTransaction,
     sold.on,
@@ -306,7 +308,7 @@ defineForm({
   ),
   buttons: {
     [withdrawal.container]: {
-      SUBMIT: [sold.check, asMoney(soldFor), send],
+      SUBMIT: [sold.check, asMoney(soldFor), (fm) => amountArriving(fm, get(fm, 'SETTLEMENT_CURRENCY')), send],
       CLEAR: [clear(sold.begin, undefined, undefined, ofWithdrawal)],
     },
   },

@@ -281,6 +281,8 @@ export const moneyMarket: Share[] = [
         ['AMOUNT', 'REDEEM_AMOUNT_TXT', ['Amount', 'المبلغ'], inCurrency('FUND_CURRENCY')],
       ),
       ['EDITABLE_LOOKUP', 'SETTLEMENT_ACC_NO', ['The money goes to', 'حساب المبلغ'], needed(account(redeem))],
+      money('INPUT_CREDIT_AMOUNT', ['Reaches the account', 'يصل إلى الحساب'], 'INPUT_CREDIT_AMOUNT_CURR'),
+      ['HIDDEN', 'INPUT_CREDIT_AMOUNT_CURR'],
       ...hiddenOnes('SETTLEMENT_ACC_PORTAL_ID', 'INPUT_DEBIT_AMOUNT', 'INPUT_DEBIT_CURRENCY'),
       ['TEXTAREA', 'REMARKS', ['Remark', 'ملاحظة'], { maxLength: 120 }],
       [

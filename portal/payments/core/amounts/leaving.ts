@@ -1,6 +1,6 @@
-// What leaves an account for an amount in another currency, at the bank's rate.
+// What leaves an account for an amount in another currency, or reaches one, at the bank's rate.
 import { ask, type Codes } from '../../../shell/ask';
-import { withoutCommas } from '../../../shell/fields';
+import { get, isViewMode, withoutCommas } from '../../../shell/fields';
 import { change } from '../../../shell/form';
 import type { FormManager } from '../../../../framework/forms/manager';
 
@@ -24,3 +24,16 @@ export async function amountLeaving(fm: FormManager, amount: string, currency: s
   const { INPUT_DEBIT_AMOUNT } = await converted({ INPUT_CREDIT_AMOUNT: amount }, debit, currency);
   if (asked.get(fm) === question) change(fm, { set: { INPUT_DEBIT_AMOUNT } });
 }
+
+/** What reaches an account or a fund that has another currency than what is sold. */
+export async function amountArriving(fm: FormManager, currency: string): Promise<void> {
+  const { INPUT_DEBIT_AMOUNT, INPUT_DEBIT_CURRENCY } = fm.getModelData();
+  const isOther = currency && currency !== INPUT_DEBIT_CURRENCY;
+  const { INPUT_CREDIT_AMOUNT = '' } = isOther ? await converted({ INPUT_DEBIT_AMOUNT }, INPUT_DEBIT_CURRENCY, currency) : {};
+  change(fm, { set: { INPUT_CREDIT_AMOUNT, INPUT_CREDIT_AMOUNT_CURR: isOther ? currency : '' } });
+}
+/** Whoever signs reads it beside what is sold. */
+export const arriving = {
+  shown: { INPUT_CREDIT_AMOUNT: (fm: FormManager) => isViewMode(fm) && get(fm, 'INPUT_CREDIT_AMOUNT') },
+  carried: ['INPUT_CREDIT_AMOUNT', 'INPUT_CREDIT_AMOUNT_CURR'],
+};
