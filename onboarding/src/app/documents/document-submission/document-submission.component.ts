@@ -36,7 +36,9 @@ export class DocumentSubmissionComponent {
 
   private readonly list = signal<readonly EntityDocument[]>([]);
   protected readonly imagePath = environment.imagePath;
-  protected readonly checklistData = computed(() => this.list().map((document) => ({ ...this.item(document), state: stateOfDocument(document) })));
+  protected readonly checklistData = computed(() =>
+    this.list().map((document) => ({ ...this.item(document), state: stateOfDocument(document) })),
+  );
   protected readonly groups = computed(() => {
     const items = this.checklistData();
     return [
