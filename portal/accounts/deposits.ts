@@ -1,13 +1,26 @@
 // A deposit and what has moved on it, in a period that the user chooses.
-import { defineForm } from '../shell/form';
+import { depositMenu } from '../activity/summary';
+import { defineForm, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
+import { close } from '../shell/steps';
 import { withinPeriod } from './period';
 
 const LIST = 'DEPOSIT_TXN_SUM';
 
+/** What its row's menu would begin, too. */
+const begin =
+  (action: string): Step =>
+  (fm, button) => {
+    const entry = depositMenu(opened(fm)).find(({ id }) => id === action);
+    close(fm, button);
+    return entry?.run?.(() => undefined);
+  };
+const actions = ['AMEND_SETTLEMENT_INSTRUCTIONS', 'INITIATE_REDEMPTION', 'INITIATE_CALL', 'INITIATE_TOPUP'];
+
 for (const formId of ['FORM_DPACSVS_DETAIL', 'FORM_ISL_DPACSVS_DETAIL']) {
   defineForm({
     formId,
+    shown: { INS_CST: (fm) => fm.model.getValue('INS_CST') },
     on: {
       vyrpreinitialize: { form: () => ({ SYS_OPTION: { mode: 'edit' } }) },
       vyrbeforeload: {
@@ -19,5 +32,6 @@ for (const formId of ['FORM_DPACSVS_DETAIL', 'FORM_ISL_DPACSVS_DETAIL']) {
       },
       vyrchange: { SYS_OPTION: (fm) => fm.reloadData(LIST) },
     },
+    buttons: { [formId.replace('FORM', 'CON_FORM')]: Object.fromEntries(actions.map((action) => [action, [begin(action)]])) },
   });
 }

@@ -1,9 +1,12 @@
 // Deposits and loans open with what the bank says of them now: a list's row may be older, and holds less.
 import { TRB } from '../../framework/core/bundles';
+import { depositMenu } from '../activity/summary';
 import { defineList } from '../shell/list';
 import { askWidget, text, told, type Codes } from '../shell/ask';
 import { openForm, rowMenu, type Opening, type Run } from '../shell/open';
 import { same } from '../shell/fill';
+import type { MenuEntry } from '../../framework/binding';
+import type { ContainerConfig } from '../../framework/forms/containers';
 import type { Row } from '../shell/form';
 
 interface Holding {
@@ -16,14 +19,21 @@ interface Holding {
   /** Why there is nothing to show. */
   missing(reply: Row): string;
   opening: Opening;
+  /** What can be begun from there. */
+  offers?(row: Row): MenuEntry[];
 }
 
 const say = (key: string): string => text(key, TRB.CUSER);
 const tell = (title: string, message: string): void => void told({ title: say(title), message });
 const errorIn = ({ ERR_MESSAGE, Deposit_Detail }: Row): string | undefined => ERR_MESSAGE || Deposit_Detail?.ERR_MESSAGE;
 
+async function frameWith(container: string, entries: MenuEntry[]): Promise<ContainerConfig> {
+  const { barOf } = await import('../shell/window');
+  return { ACTIONS: barOf(container, Object.fromEntries(entries.map(({ id = '', label }) => [id, label]))) };
+}
+
 const open =
-  ({ codes, id: [param, field], view, found, missing, opening }: Holding): Run =>
+  ({ codes, id: [param, field], view, found, missing, opening, offers }: Holding): Run =>
   async (call) => {
     const { data: row, that } = call.record!;
     const { WIDGET_ID, VIEW_ID, SYSTEM_VIEW_ID } = that?.vmd?.VIEW_MD ?? {};
@@ -39,7 +49,8 @@ const open =
     if (error) return tell('LBL_ERROR_TITLE', say(error));
     const known = found(reply);
     if (!known) return tell('TITLE_LOAN_DTL', missing(reply));
-    await openForm(opening, { ...row, ...known }, call);
+    const holding = { ...row, ...known };
+    await openForm({ ...opening, frame: offers && (await frameWith(opening.container, offers(holding))) }, holding, call);
   };
 
 const depositForm: Opening = {
@@ -48,17 +59,20 @@ const depositForm: Opening = {
   mode: 'view',
   exit: 'CLOSE',
   extra: (row) => row,
-  fill: same(
-    'DEPOSIT_NAME',
-    'Deposit_Ref_No',
-    'DEPOSIT_CCY',
-    'DEPOSIT_AMOUNT',
-    'INTEREST_RATE',
-    'INTEREST_EARNED',
-    'START_DATE',
-    'MATURITY_DATE',
-    'STATUS_DESC',
-  ),
+  fill: {
+    ...same(
+      'DEPOSIT_NAME',
+      'Deposit_Ref_No',
+      'DEPOSIT_CCY',
+      'DEPOSIT_AMOUNT',
+      'INTEREST_RATE',
+      'INTEREST_EARNED',
+      'START_DATE',
+      'MATURITY_DATE',
+      'STATUS_DESC',
+    ),
+    INS_CST: ({ INS_CST, INS_CST_APP_FLG: applies, INS_CST_DISP_FLG: isShown }) => (applies === 'Y' && isShown === 'Y' ? INS_CST : ''),
+  },
 };
 const deposit: Holding = {
   codes: { product: 'INVST', subProduct: 'DPACSVS', function: 'VSBLTY', page: 'DEPOSIT_DETAIL_VIEW' },
@@ -67,6 +81,7 @@ const deposit: Holding = {
   found: ({ Deposit_Detail = [] }) => Deposit_Detail[0],
   missing: () => say('NO_DATA_MSG'),
   opening: depositForm,
+  offers: depositMenu,
 };
 
 const loanForm: Opening = {

@@ -86,12 +86,13 @@ for (const menuId of menuIds) {
 }
 
 /** Lists where several transactions can be chosen, for the buttons below them. */
-for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY']) {
+for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIVITY_LIST', 'WGT_ACT_AUTH_LQDY', 'WGT_ACT_AUTH_INVST']) {
   VWEH.registerHandler(
     widgetId,
     VWEC.ROW_CLICK,
     (_: Row[], list: SelectableList) => void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }),
   );
+  VWEH.registerHandler(widgetId, VWEC.HELP, () => 'Payments/Activity Summary.htm');
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: ActivityWidget, buttonId: string, rows: Row[]) {
     whenLoaded(async () => (await import('./several')).actOnSeveral(this, buttonId, rows));
   });

@@ -33,7 +33,11 @@ const offeredFor = (items: readonly Item[], rights: readonly string[], row: Row)
   items.flatMap(([right, label, functionCode]) => {
     const form = formOfFunction(functionCode);
     if (!form || !rights.includes(right)) return [];
-    return { label: text(label, TRB.CUST), run: () => void opener(form)({ record: { data: row } } as never) };
+    return {
+      id: label.slice('LBL_'.length),
+      label: text(label, TRB.CUST),
+      run: () => void opener(form)({ record: { data: row } } as never),
+    };
   });
 
 export const depositMenu = (row: Row): MenuEntry[] => offeredFor(deposit, ofDeposit(row), row);

@@ -3,13 +3,16 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { multitranselect } from '../activity/pre-confirmation';
 import { widgetOf, type ActivityRecord } from '../activity/records';
 import { processHandler } from '../activity/requests';
-import { confirmed, save } from '../shell/ask';
-import { get } from '../shell/fields';
+import { agreed, ask, confirmed, Refused, save, type Codes } from '../shell/ask';
+import { get, withoutCommas } from '../shell/fields';
 import { defineButtons, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { opened } from '../shell/saved';
 import { close } from '../shell/steps';
+import { barOf } from '../shell/window';
+import { showOffer } from './offer';
 import { codesOf, say, valuesFor, type DepositWindow } from './windows';
+import type { FormManager } from '../../framework/forms/manager';
 
 const FORM = 'InvestmentFormPanelId';
 const booking: DepositWindow = { code: 'BOKING', onCall: 'CBKING', request: 'BOOKING' };
@@ -24,27 +27,33 @@ export const showChanged = (record: ActivityRecord, messages: Row[]): Promise<vo
     title: say('WINDOW_TITLE_INITIATEINVESTMENT'),
     frame: {
       EXIT_ACTION: 'CUSTOM',
-      ACTIONS: Object.entries({ AUTHORIZE: 'LBL_APPROVE', REJECT: 'LBL_REJECT', LEAVE: 'LBL_CANCEL' }).map(([ACTION_ID, label], index) => ({
-        ACTION_ID,
-        LABEL: say(label),
-        CONTAINER_ID: FORM,
-        POSITION: String(index + 1),
-        ACTION_TYPE: index ? ('NEGATIVE' as const) : ('POSITIVE' as const),
-      })),
+      ACTIONS: barOf(FORM, { AUTHORIZE: say('LBL_APPROVE'), REJECT: say('LBL_REJECT'), LEAVE: say('LBL_CANCEL') }),
     },
   });
+
+/** It is too late for today: the approver sees what holds for the next day, and presses again. */
+async function offerNextDay(fm: FormManager, codes: Codes, message: string): Promise<void> {
+  if (!(await agreed({ title: say('LBL_WARN'), message }))) return;
+  const asked = { INPUT_REFERENCE_NO: opened(fm).TXN_REF_NUM, DEPOSIT_AMOUNT: withoutCommas(get(fm, 'INPUT_DEBIT_AMOUNT')) };
+  showOffer(fm, await ask<Row>(codes, 'GET_NEXT_DAY_RATE_ACTION', asked));
+}
 
 /** First the bank notes what was agreed to; the approval is for just that version. */
 const approve: Step = async (fm) => {
   const { record }: { record: ActivityRecord } = opened(fm) as never;
   const { TXN_REF_NUM: INPUT_REFERENCE_NO } = record.data;
   const codes = codesOf(fm, booking);
-  const { INPUT_VER_NO } = await save<Row>(codes, 'UPDATE_TXN', {
+  const noted = save<Row>(codes, 'UPDATE_TXN', {
     ...valuesFor(fm, codes, booking),
     INPUT_REFERENCE_NO,
     INPUT_VER_NO: get(fm, 'INPUT_VER_NO'),
     BOOKING_TYPE: get(fm, 'BOOKING_TYPE'),
   });
+  const { INPUT_VER_NO, ERR_CODE, ERR_MESS } = await noted.catch((error) => {
+    if (error instanceof Refused && error.reply?.ERR_CODE === 'ERR_CUT_OFF_TIME_ELAPSED') return error.reply as Row;
+    throw error;
+  });
+  if (ERR_CODE) return offerNextDay(fm, codes, String(ERR_MESS)).then(() => false);
   VYRFORMCONTAINER.closeForm(fm);
   await new processHandler().authTranAjaxRequest(widgetOf(record), { data: { ...record.data, INPUT_VER_NO } });
 };

@@ -1,6 +1,6 @@
 // Books a time deposit. Product and rate are for one amount, one currency and one term: another needs another choice.
 import { chosenAccount } from '../shell/account';
-import { text, told } from '../shell/ask';
+import { request, text, told } from '../shell/ask';
 import { fillList, offer } from '../shell/choices';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
 import { change, defineForm, join, lookup, same, type Patch, type Row, type Rule } from '../shell/form';
@@ -8,8 +8,8 @@ import { firstValues, isNew } from '../shell/saved';
 import { aboveZero, clear, send } from '../shell/steps';
 import { convert, RATE_TEXT } from './conversion';
 import { CREDITED, isApart, settlementAccounts } from './settlement';
-import { acceptance, accepted, byLength, term } from './term';
-import { booking } from '.';
+import { acceptance, accepted, byLength, givenByUser, term } from './term';
+import { booking, wholeRedemption } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { codes, container, form: formId } = booking;
@@ -20,7 +20,7 @@ const priced = new WeakMap<FormManager, string>();
 const price = (fm: FormManager): string => JSON.stringify(valuesOf(fm, [AMOUNT, 'INPUT_DEBIT_CURRENCY', 'SERVICE_CCY', 'MATURITY_DATE']));
 /** Fields tell of their values again when they are left: only another value is another matter. */
 const outdated: Rule = (fm) => {
-  if (priced.get(fm) === price(fm)) return;
+  if (isViewMode(fm) || priced.get(fm) === price(fm)) return;
   priced.set(fm, price(fm));
   change(fm, { empty: [PRODUCT, ...ofProduct], unmark: [PRODUCT] });
 };
@@ -68,18 +68,25 @@ const atEnd: Rule = async (fm, chosen) => {
 
 const begin: Patch = { ...byLength, set: { ...byLength.set, YEARS: '0', MONTHS: '0', DAYS: '0', CHECK_SAME_FUND_ACC: 'CHECK_SFA' } };
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
+const isEnding = (fm: FormManager): boolean => get(fm, 'TYPE') === 'REDEEM';
+const details: Rule = (fm) =>
+  get(fm, 'MODE') === 'DETAIL' ? request(codes, 'GET_DETAIL', { INPUT_REFERENCE_NO: get(fm, 'REFERENCE_NO') }) : undefined;
 
 defineForm({
   formId,
   shown: {
     EXCHNG_RATE_PANEL: (fm) => get(fm, RATE_TEXT),
     FORM_CHECK_SAME_FUND: isApart('CHECK_SAME_FUND_ACC'),
-    INTEREST_FREQ: isRepeated,
+    INTEREST_FREQ: (fm) => isRepeated(fm) && (isEntered(fm) || get(fm, 'INTEREST_FREQ')),
+    REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
     TRANS_FEE: () => false,
+    BAL_TO_DATE: isEnding,
+    MATURITY_AMOUNT: isEnding,
     ...Object.fromEntries(
       ['TI_DISC', 'TERMS_N_COND', 'AVAIL_BALANCE', 'TIDE_RADIO', 'MATURITY', 'YEARS', 'MONTHS', 'DAYS'].map((field) => [field, isEntered]),
     ),
   },
+  enabled: givenByUser,
   on: join(
     { vyrpostmodelload: { form: offerCurrencies } },
     firstValues(codes),
@@ -105,6 +112,7 @@ defineForm({
     lookup(PRODUCT, { params: ofProducts, fill: same(PRODUCT, ...ofProduct) }),
     settlementAccounts(ofAccounts, ACCOUNT),
     {
+      vyrpremodelload: { form: details },
       vyrpostmodelload: { form: (fm) => (isNew(fm) ? change(fm, begin) : undefined) },
       vyrafterinitialized: { form: (fm) => void priced.set(fm, price(fm)) },
       vyrafterselect: { [ACCOUNT]: [outdated, convert] },
@@ -119,6 +127,8 @@ defineForm({
     },
   ),
   buttons: {
+    // The bank gives the order a reference of its own.
+    [wholeRedemption.container]: { SUBMIT: [{ empty: ['REFERENCE_NO', 'INPUT_REFERENCE_NO'] }, send] },
     [container]: {
       SUBMIT: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' }), accepted, send],
       CLEAR: [clear(begin, undefined, undefined, ['BOOKING_DATE'])],

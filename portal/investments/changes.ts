@@ -9,7 +9,7 @@ import { aboveZero, close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { withinDeposit } from './amount';
 import { settlementAccounts } from './settlement';
-import { beginning, codesOf, say, submit, type DepositWindow } from './windows';
+import { beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
 import { depositCodes } from '.';
 import type { Codes } from '../shell/ask';
 import type { ItemMetadata } from '../../framework/forms/items';
@@ -24,7 +24,7 @@ export const account = (itemId: string, codes: Codes): ItemMetadata => ({
   itemId,
   itemType: 'EDITABLE_LOOKUP',
   requiredInd: 'Y',
-  widgetId: 'WGT_OWN_ACCOUNTS',
+  widgetId: 'WGT_DEPOSIT_ACCOUNTS',
   widgetProductCode: codes.product,
   widgetSubProductCode: codes.subProduct,
   widgetFunctionCode: codes.function,
@@ -49,9 +49,13 @@ export const lookupParams =
 /** Asks before what was typed is gone. */
 export const leave: Step[] = [() => confirmed('LBL_CONFIRMATION_MSG', 'LBL_CONFIRMATION', TRB.INVST), close];
 
+/** A new one, or one that was sent back. */
+export const sending = (...steps: Step[]) => ({ SUBMIT: steps, UPDATE: steps });
+
 interface Change extends DepositWindow {
   title: string;
   button?: string;
+  help?: string;
   items(codes: Codes): ItemMetadata[];
   on: Rules;
   steps: Step[];
@@ -107,6 +111,7 @@ const windows: Record<string, Change> = {
   AmendSSIFormPanelId: {
     ...amend,
     title: 'INITIATE_AMEND_HEADER',
+    help: 'Amend_Settlement_Instruction_Help.htm',
     items: (codes) => [{ itemId: 'AUTO_RENEW', itemType: 'COMBO' }, account('PPL_ACC_NUM', codes), account('INT_ACC_NUM', codes)],
     on: join(settlementAccounts(lookupParams(amend)), {
       vyrpostmodelload: {
@@ -121,6 +126,7 @@ const windows: Record<string, Change> = {
   CallonCallFormPanelId: {
     ...call,
     title: 'INITIATE_CALL_HEADER',
+    help: 'Initiate_Call_CD_Help.htm',
     button: 'LBL_SUBMIT_CALL',
     ...fromCall,
     items: (codes) => [...fromCall.items(codes), { itemId: 'CALLNOTICE_PERIOD', itemType: 'COMBO', requiredInd: 'Y' }],
@@ -155,17 +161,18 @@ const windows: Record<string, Change> = {
   },
 };
 
-for (const [formId, { title, button = 'LBL_SUBMIT', items, on, steps, ...window }] of Object.entries(windows)) {
+for (const [formId, { title, button = 'LBL_SUBMIT', help, items, on, steps, ...window }] of Object.entries(windows)) {
   defineWindow({
     formId,
     title: say(title),
     bundleKey: TRB.INVST,
     width: 860,
+    tools: toolsOf(say(title), help),
     bar: { SUBMIT: say(button), CANCEL: say('LBL_CANCEL') },
     items: [...facts, ...items(depositCodes(window.code))],
     // Money on call has no last day.
     shown: { INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'), AUTO_RENEW: (fm) => get(fm, 'DEPOSIT_TYPE') !== '8' },
     on: join(beginning(window), { vyrpostmodelload: { form: offerNotice } }, on),
-    buttons: { [formId]: { SUBMIT: [...steps, submit(window)], CANCEL: leave } },
+    buttons: { [formId]: { ...sending(...steps, submit(window)), CANCEL: leave } },
   });
 }

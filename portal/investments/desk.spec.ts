@@ -1,13 +1,19 @@
 import { expect, test } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
+import { VMHR } from '../../framework/core/registries';
 import { openForm } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
+import { getEditTransaction } from '../activity/dispatch';
 import { processHandler } from '../activity/requests';
 import { holds, logIn, says, shows } from '../test-bank';
-import { approve, balances, choose, rowsOf } from './test-investor';
+import { daysFromNow } from '../../sandbox/portal/dates';
+import { nextBusinessDay } from '../../sandbox/portal/payments/days';
+import { approve, balances, choose, decide, rowsOf } from './test-investor';
 import '.';
+import type { Phone } from '../../sandbox/portal/test-client';
+import type { Row } from '../shell/form';
 
-async function chooseDeposit(CCY_CODE: string): Promise<void> {
+async function chooseDeposit(CCY_CODE: string, more: Record<string, string> = {}): Promise<void> {
   await openForm(formOfFunction('BOKING')!);
   await shows('InvestmentFormPanelId');
   await holds({ BOOKING_DATE: expect.any(String) });
@@ -19,6 +25,7 @@ async function chooseDeposit(CCY_CODE: string): Promise<void> {
     CCY_CODE,
     LEGAL_ENTITY: 'CRVX~1',
     BOOKING_TYPE: 'TOD',
+    ...more,
   }))
     screen.type({ [field]: value });
 }
@@ -48,8 +55,6 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
   await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
   screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '5000' });
   await holds({ RATE: '4.30', EXCHNG_RATE_DTLS: expect.stringContaining('GBP') });
-  await choose(phone, 'PPL_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
-  await choose(phone, 'INT_ACC_NUM', 'WGT_OWN_ACCOUNTS', 'Tax reserve');
   screen.press('SUBMIT');
   await shows('CONTAINER_VYR_CONFIRM');
 
@@ -69,4 +74,92 @@ test('whoever approves a deposit agrees to the rate that holds by now, and reads
   await expect
     .poll(async () => (await rowsOf(phone, 'WGT_DEPOSIT_SUMMARY_D')).at(-1))
     .toMatchObject({ DEPOSIT_CCY: 'GBP', INTEREST_RATE: '4.35' });
+});
+
+/** What somebody else decides on, on the same screen. */
+async function approveAs(phone: Phone, name: string): Promise<void> {
+  const other = phone.another();
+  await other.login(name);
+  phone['cookie'] = other['cookie'];
+  const data = (await rowsOf(phone, 'WGT_ACTSUM_PENDAUTH')).find(({ TXN_TO }) => TXN_TO === 'Fixed deposit')!;
+  await new processHandler().authTranAjaxRequest({}, { data });
+}
+const coming = async (phone: Phone): Promise<Row> => (await rowsOf(phone, 'WGT_INVST_LIST')).at(-1)!;
+
+test('what is too late for today begins on the next day, whoever hears of it, and is in the list at once', async () => {
+  const phone = await logIn();
+  await chooseDeposit('JPY');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Machinery imports');
+  screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '900000' });
+  await holds({ RATE: '0.50', BOOKING_DATE: daysFromNow(0) });
+  screen.press('SUBMIT');
+  await says('It is too late for today.');
+  screen.answer('yesHandler');
+  await holds({ BOOKING_DATE: nextBusinessDay(), INPUT_DEBIT_AMOUNT: '900000', RATE: '0.50' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve(phone, 'KARIM');
+  expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: `Fixed deposit, begins on ${nextBusinessDay()}`, DEPOSIT_AMOUNT: '900000' });
+  expect(await balances(phone)).toMatchObject({ 'Machinery imports': '7415000' });
+
+  await chooseDeposit('AED');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Suppliers Gulf');
+  screen.type({ TENOR: '3M', INPUT_DEBIT_AMOUNT: '8000' });
+  await holds({ RATE: '4.40' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approveAs(phone, 'KARIM');
+  await says('The rate has changed from 4.40 to 4.45 percent.');
+  screen.answer('yesHandler');
+  await holds({ RATE: '4.45', BOOKING_DATE: daysFromNow(0) });
+  screen.press('AUTHORIZE');
+  await says('It is too late for today.');
+  screen.answer('yesHandler');
+  await holds({ RATE: '4.45', BOOKING_DATE: nextBusinessDay() });
+  screen.press('AUTHORIZE');
+  await expect.poll(() => coming(phone)).toMatchObject({ DEPOSIT_CCY: 'AED', INTEREST_RATE: '4.45', START_DATE: nextBusinessDay() });
+});
+
+test('money stays until any day within a range, and goes to another bank when it is ended early', async () => {
+  const phone = await logIn();
+  await chooseDeposit('EUR', { PROD_CCY: 'TDSHR' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
+  screen.type({ INPUT_DEBIT_AMOUNT: '30000', TENOR: '1D-30D', LAST_DAY: daysFromNow(31) });
+  await expect.poll(() => screen.field('LAST_DAY')?.message).toBe('Choose from 1 to 30 days.');
+  screen.type({ LAST_DAY: daysFromNow(30) });
+  await holds({ RATE: '2.15', MATURITY_DATE: daysFromNow(30), INT_ACC_NUM: 'Tax reserve •••• 9077' });
+  await choose(phone, 'PPL_ACC_NUM', 'WGT_DEPOSIT_ACCOUNTS', 'Istanbul');
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve(phone, 'KARIM', 'LAYLA');
+  expect(await balances(phone)).toMatchObject({ 'Tax reserve': '185600.00' });
+
+  const data = await coming(phone);
+  await VMHR.executeHandler('INVST_TIDE_REDEEM', { menuId: 'INVST_TIDE_REDEEM', record: { data } });
+  await shows('CONTAINER_TE_REDEEM');
+  await holds({ SERVICE_CATEGORY: 'Short deposit', BAL_TO_DATE: '30000.00', MATURITY_AMOUNT: '30053.75' });
+  screen.press('SUBMIT');
+  await shows('REAUTH_FORM_CONT');
+  screen.type({ PARAM2: '123456' });
+  screen.press('SUBMIT_REAUTH');
+  await shows('CONTAINER_VYR_CONFIRM');
+  expect(await approve(phone, 'KARIM', 'LAYLA')).toMatchObject({ TXN_AMOUNT: '30000.00' });
+  expect((await rowsOf(phone, 'WGT_EXTERNAL_ACC_SUMMARY_D'))[0]).toMatchObject({ CURRENT_BALANCE: '52410.90' });
+});
+
+test('money on call that was sent back comes as it was, and begins on the day of its approval', async () => {
+  const phone = await logIn();
+  await chooseDeposit('EUR', { PROD_ID: 'On call', PROD_CCY: 'CALL' });
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_DEPOSIT_ACCOUNTS', 'Tax reserve');
+  screen.type({ INPUT_DEBIT_AMOUNT: '2000.5' });
+  await holds({ RATE: '1.60' });
+  screen.press('SUBMIT');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await getEditTransaction(await decide(phone, 'REJECT_TXN', 'KARIM'));
+  await expect.poll(() => screen.container?.itemId).not.toContain('CONTAINER_VYR_CONFIRM');
+  await holds({ BOOKING_TYPE: 'TOD', PROD_CCY: 'CALL', INPUT_DEBIT_AMOUNT: '2000.5', RATE: '1.60' });
+  screen.press('UPDATE');
+  await shows('CONTAINER_VYR_CONFIRM');
+  await approve(phone, 'KARIM');
+  expect(await coming(phone)).toMatchObject({ DEPOSIT_NAME: 'Call deposit', DEPOSIT_AMOUNT: '2000.50', MATURITY_DATE: '' });
 });

@@ -157,3 +157,14 @@ test('units of a money-market fund are bought, and a share of all is sold for wh
   expect(await approve(phone, 'KARIM')).toMatchObject({ TXN_AMOUNT: '5720.00' });
   expect(await balances(phone)).toMatchObject({ 'Operating account': '53970.75' });
 }, 30_000);
+
+test('a money-market fund that the company has never had is found, bought, and stands among its own', async () => {
+  const phone = await logIn();
+  await open(phone, 'MMF_SUBSCRIBE', 'WGT_MMF_SEARCH', 'Money market dollar', 'FUND_SUBSCR_CONTR');
+  await choose(phone, 'INPUT_DEBIT_ORG_ACC_NO', 'WGT_FUND_ACCOUNTS', 'Investment reserve');
+  screen.type({ INVST_AMOUNT_TXT: '2030', TRMSCONDITIONS_CHECKBOX: 'Y' });
+  screen.press('SUBMIT');
+  await signed();
+  await approve(phone, 'KARIM');
+  expect((await rowsOf(phone, 'WGT_MMF_HOLDINGS')).at(-1)).toMatchObject({ FUND_NAME: 'Money market dollar', UNITS: '200.0000' });
+});

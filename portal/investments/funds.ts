@@ -129,7 +129,7 @@ const worth = (fm: FormManager): string =>
 
 function selling({ choice, amount, least: [least, currency] }: Sale): { on: Rules; steps: Step[]; all: Patch } {
   const isPart = (fm: FormManager): boolean => get(fm, choice) === 'PARTIAL_AMT';
-  const all: Patch = { set: { [choice]: 'FULL_AMT' }, empty: [amount], disable: [amount], unmark: [amount] };
+  const all: Patch = { set: { [choice]: 'FULL_AMT' }, empty: [amount], unmark: [amount] };
   const within: Step = (fm) => {
     if (!isPart(fm)) return undefined;
     const value = get(fm, amount);
@@ -156,7 +156,7 @@ function selling({ choice, amount, least: [least, currency] }: Sale): { on: Rule
     on: {
       vyrafterinitialized: { form: (fm) => (isPart(fm) || isViewMode(fm) ? undefined : change(fm, all)) },
       vyrchange: {
-        [choice]: (fm, kind) => change(fm, kind === 'PARTIAL_AMT' ? { enable: [amount], unmark: [amount] } : all),
+        [choice]: (fm, kind) => change(fm, kind === 'PARTIAL_AMT' ? { unmark: [amount] } : all),
         [amount]: (fm, value) => void (value && within(fm, {} as never)),
       },
     },

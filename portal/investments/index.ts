@@ -5,8 +5,9 @@ import { ActionButtonsMapBySubProd, usualButtons } from '../activity/detail-butt
 import { fromAccountRow } from '../shell/account-row';
 import { same } from '../shell/fill';
 import { inWindow, rowMenu, workspaceMenu, type Opening } from '../shell/open';
-import { transactionForm } from '../shell/transactions';
+import { EARH, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
+import type { Row } from '../shell/form';
 
 const codes = (subProduct: string, functionCode: string, page: string): Codes => ({
   product: 'INVST',
@@ -31,6 +32,17 @@ export const redemption = transactionForm({
   codes: codes('INVSTRED', 'DPREDEM', 'PGTIDE'),
   rules: () => import('./redeem'),
 });
+
+/** All of a deposit: the booking is read again, with what it is worth now and would be on its last day. */
+export const wholeRedemption: Opening = {
+  ...booking,
+  container: 'CONTAINER_TE_REDEEM',
+  mode: 'view',
+  fill: { ...same('REFERENCE_NO', 'TENOR', 'MATURITY_AMOUNT'), BAL_TO_DATE: 'AVAIL_BALANCE' },
+  set: { MODE: 'DETAIL', TYPE: 'REDEEM' },
+  extra: (row) => row,
+};
+rowMenu({ INVST_TIDE_REDEEM: wholeRedemption });
 
 /** Once rejected they stay as they are: a new one takes their place. */
 ActionButtonsMapBySubProd.INVST = Object.fromEntries(
@@ -96,7 +108,23 @@ export const moneyMarketDetails: Opening = {
   ),
 };
 VFLR.registerFiles({ INVESTMENT_DETAILS_FORM: ofMoneyMarket });
-rowMenu({ MMF_DETAILS: moneyMarketDetails });
+/** What the form says of the fund, whoever opens it. */
+export const ofFund = [
+  'FOLIO_ID',
+  'INVESTMENT_ACC_NO',
+  'FUND_NAME',
+  'FUND_HOUSE',
+  'FUND_CATEGORY',
+  'FUND_CURRENCY',
+  'NAV',
+  'NAV_DATE',
+] as const;
+export const ofPurchase = [...ofFund, 'MIN_SUBSCRIPTION', 'MAX_SUBSCRIPTION', 'SUBSR_CT_OFF'] as const;
+rowMenu({
+  MMF_DETAILS: moneyMarketDetails,
+  // Found among all funds: the company may not have this one yet.
+  MMF_SUBSCRIBE: { ...purchase, extra: (row) => ({ openedFrom: 'MMFSearch', recordData: row }), fill: same(...ofPurchase) },
+});
 workspaceMenu({
   INVST_ACTIVITYSUMMARY_MENU: inWindow('WGT_INVST_ACTI_SUMMARY', 0, 320, undefined, [
     'WSPACE_ACTIVITY_SUMMARY',
@@ -125,6 +153,8 @@ function depositWindow(form: string, rules: () => Promise<unknown>, ...served: D
   const fill = { BOOKING_REFERENCE_NO: 'INVST_UNIQ_REF_NO', DEPOSIT_TYPE: 'DEPOSIT_TYPE' };
   for (const code of served.toReversed()) {
     const opening = transactionForm({ form, container: form, exit: 'CUSTOM', codes: depositCodes(code), rules, fill });
+    const { product, subProduct } = opening.codes;
+    EARH.registerHandler(product, subProduct, code, async (row: Row) => (await import('./rejected')).openRejected(opening, row));
     if (code === served[0]) rowMenu({ [`INVST_${code}`]: opening });
   }
 }

@@ -4,11 +4,12 @@ import { text } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, pick, same, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
+import type { States } from '../shell/shown';
 import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { plainAmount } from '../payments/core/amounts';
 import { isAbove, isNothing, plainNumber, times } from './amount';
-import { moneyMarketDetails, purchase, withdrawal } from '.';
+import { moneyMarketDetails, ofFund, ofPurchase, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** A box, its value when it is on, and the field that belongs to it. `wrong` says what is wrong with what was typed there. */
@@ -19,12 +20,10 @@ interface Way {
   wrong(fm: FormManager, value: string): string | undefined;
 }
 
-function oneWay(ways: readonly Way[]): { on: Rules; begin: Patch; check: Step } {
+function oneWay(ways: readonly Way[]): { on: Rules; enabled: States; begin: Patch; check: Step } {
   const choose = (way: Way, ...kept: string[]): Patch => ({
     set: { [way.radio]: way.on },
-    enable: [way.field],
     unmark: ways.map(({ field }) => field),
-    disable: ways.filter((other) => other !== way).map(({ field }) => field),
     empty: ways.flatMap(({ radio, field }) => [...(radio === way.radio ? [] : [radio]), field]).filter((field) => !kept.includes(field)),
   });
   const judge = (fm: FormManager, { field, wrong }: Way): false | undefined => {
@@ -42,9 +41,9 @@ function oneWay(ways: readonly Way[]): { on: Rules; begin: Patch; check: Step } 
     };
   return {
     begin: choose(ways[0]),
+    enabled: Object.fromEntries(ways.map(({ radio, on, field }) => [field, (fm: FormManager) => get(fm, radio) === on])),
     check: (fm) => judge(fm, ways.find(({ radio, on }) => get(fm, radio) === on) ?? ways[0]),
     on: {
-      // Only the field of the way that was chosen is open, also in an order that comes back.
       vyrafterinitialized: {
         form: (fm) => {
           const way = ways.find(({ field }) => get(fm, field)) ?? ways[0];
@@ -69,8 +68,6 @@ const asMoney =
   (fm) =>
     change(fm, { set: { INPUT_DEBIT_AMOUNT: amount(fm), INPUT_DEBIT_CURRENCY: get(fm, 'FUND_CURRENCY') } });
 
-const facts = same('FOLIO_ID', 'INVESTMENT_ACC_NO', 'FUND_NAME', 'FUND_HOUSE', 'FUND_CATEGORY', 'FUND_CURRENCY', 'NAV', 'NAV_DATE');
-
 // ---- a holding
 
 defineForm({
@@ -86,7 +83,7 @@ defineForm({
               ...purchase,
               title: () => text('FUND_EXISTING_SUBSCRIPTION', 'investment'),
               extra: { openedFrom: 'Portfolio', recordData: row },
-              fill: { ...facts, ...same('MIN_SUBSCRIPTION', 'MAX_SUBSCRIPTION', 'SUBSR_CT_OFF') },
+              fill: same(...ofPurchase),
             },
             row,
           );
@@ -100,19 +97,17 @@ defineForm({
             {
               ...withdrawal,
               extra: { mode: 'edit', REDEEM_DTLS: row },
-              fill: {
-                ...facts,
-                ...same(
-                  'UNITS',
-                  'INVESTMENT_AMOUNT',
-                  'GAIN_LOSS_AMT',
-                  'MIN_REDEMPTION',
-                  'MAX_REDEMPTION',
-                  'REDEM_CT_OFF',
-                  'DEBIT_ACC_NO',
-                  'DEBIT_CURRENCY',
-                ),
-              },
+              fill: same(
+                ...ofFund,
+                'UNITS',
+                'INVESTMENT_AMOUNT',
+                'GAIN_LOSS_AMT',
+                'MIN_REDEMPTION',
+                'MAX_REDEMPTION',
+                'REDEM_CT_OFF',
+                'DEBIT_ACC_NO',
+                'DEBIT_CURRENCY',
+              ),
             },
             row,
           );
@@ -209,7 +204,10 @@ defineForm({
     INVST_UNITS_RADIO: isEntered,
     INVST_AMOUNT_RADIO: isEntered,
     AVAIL_BAL: isEntered,
+    // The first purchase of a fund has none yet.
+    FOLIO_ID: (fm) => get(fm, 'FOLIO_ID'),
   },
+  enabled: bought.enabled,
   // The bank reads this account also where it is the one that pays.
   carried: Object.keys(settles),
   on: join(
@@ -229,14 +227,7 @@ defineForm({
   buttons: {
     [purchase.container]: {
       SUBMIT: [bought.check, asMoney((fm) => get(fm, 'INVST_AMOUNT_TXT') || worthOf(fm, get(fm, 'INVST_UNITS_TXT'))), send],
-      CLEAR: [
-        clear({ ...bought.begin, set: { ...bought.begin.set, [SAME]: 'D' } }, undefined, undefined, [
-          ...Object.keys(facts),
-          'MIN_SUBSCRIPTION',
-          'MAX_SUBSCRIPTION',
-          'SUBSR_CT_OFF',
-        ]),
-      ],
+      CLEAR: [clear({ ...bought.begin, set: { ...bought.begin.set, [SAME]: 'D' } }, undefined, undefined, ofPurchase)],
     },
   },
 });
@@ -294,6 +285,7 @@ defineForm({
     ),
     REMARKS: (fm) => isEntered(fm) || get(fm, 'REMARKS'),
   },
+  enabled: sold.enabled,
   on: join(
     savedTransaction,
     sold.on,
@@ -316,7 +308,7 @@ defineForm({
       SUBMIT: [sold.check, asMoney(soldFor), send],
       CLEAR: [
         clear(sold.begin, undefined, undefined, [
-          ...Object.keys(facts),
+          ...ofFund,
           'UNITS',
           'INVESTMENT_AMOUNT',
           'GAIN_LOSS_AMT',

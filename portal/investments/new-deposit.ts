@@ -3,23 +3,23 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { chosenAccount } from '../shell/account';
 import { ask } from '../shell/ask';
-import { fillList } from '../shell/choices';
+import { fillList, offer as offerRows } from '../shell/choices';
 import { get, isViewMode, valuesOf, withoutCommas } from '../shell/fields';
-import { change, join, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { change, join, type Row, type Rule, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { aboveZero } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { account, leave, lookupParams } from './changes';
+import { account, leave, lookupParams, sending } from './changes';
 import { convert, RATE_TEXT } from './conversion';
-import { levelsWith, rateCard, selection, showRates } from './offer';
+import { levelsWith, PRICED, rateCard, selection, showOffer, showRates } from './offer';
 import { plainNumber } from './amount';
 import { settlementAccounts } from './settlement';
-import { answerMessages, beginning, codesOf, say, submit, type DepositWindow } from './windows';
+import { answerMessages, beginning, codesOf, say, submit, toolsOf, type DepositWindow } from './windows';
 import { depositCodes } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
 const formId = 'InvestmentFormPanelId';
-const window: DepositWindow = { code: 'BOKING', onCall: 'CBKING', request: 'BOOKING', day: 'BOOKING_DATE' };
+const window: DepositWindow = { code: 'BOKING', onCall: 'CBKING', request: 'BOOKING', day: 'BOOKING_DATE', reprice: showOffer };
 const codes = depositCodes('BOKING');
 const levels = levelsWith('CCY_DESC');
 const { on, begin, chosen } = selection(levels);
@@ -36,13 +36,18 @@ export function isNumDaysValid(number: string, range: string): boolean {
 }
 
 const isOnCall = (fm: FormManager): boolean => get(fm, 'DEPOSIT_TYPE') === '8';
+/** For any number of days within a range: the user gives the last one. */
+const isRange = (fm: FormManager): boolean => get(fm, 'TENOR_ATTRIBUTE_HIDDEN') === 'R';
 const isComplete = (fm: FormManager): boolean => isViewMode(fm) || Boolean(get(fm, 'BOOK_PRD_CD'));
-const priced = ['RATE', 'MATURITY_DATE', 'INSURANCE_AMOUNT'];
+/** What the bank reads where money on call has no such choice. */
+const ON_CALL = 'QF';
+const ofTimeOnly = (value: unknown, { DEPOSIT_TYPE }: Row): unknown => (DEPOSIT_TYPE === '8' ? ON_CALL : value);
+const ofTerm = ['TENOR', 'NUMBER_OF_DAYS', 'LAST_DAY'];
 
 /** The whole selection has been made, or one of it was taken back. */
 const settle: Rule = (fm) => {
   const offer = chosen(fm);
-  if ((offer?.PROD_CD ?? '') !== get(fm, 'BOOK_PRD_CD')) change(fm, { empty: ['TENOR', 'NUMBER_OF_DAYS', ...priced] });
+  if ((offer?.PROD_CD ?? '') !== get(fm, 'BOOK_PRD_CD')) change(fm, { empty: [...ofTerm, ...PRICED], unmark: ofTerm });
   change(fm, {
     set: {
       BOOK_PRD_CD: offer?.PROD_CD ?? '',
@@ -52,47 +57,52 @@ const settle: Rule = (fm) => {
       PU_CODE: offer?.PU_CD ?? '',
       LE_CODE: offer?.LEGAL_ENTITY_CODE ?? '',
       TENOR_RANGE: offer?.TENOR_RANGE ?? '',
+      TENOR_ATTRIBUTE_HIDDEN: offer?.TENOR_ATTRIBUTE ?? '',
     },
   });
-  const tenors: string[] = offer?.TENORS ?? [];
-  fillList(fm, 'TENOR', [...tenors, OTHER], [...tenors, say(OTHER)]);
+  const tenors = [...(offer?.TENORS ?? []), ...(isRange(fm) ? [] : [{ TENOR: OTHER, TENOR_DESC: say(OTHER) }])];
+  offerRows(fm, 'TENOR', tenors, 'TENOR', 'TENOR_DESC');
 };
 
 const question = (fm: FormManager): Row => ({
-  ...valuesOf(fm, [...levels.map(([field]) => field), 'TENOR', 'NUMBER_OF_DAYS', 'INPUT_DEBIT_CURRENCY', 'BOOK_PRD_CD']),
+  ...valuesOf(fm, [...levels.map(([field]) => field), ...ofTerm, 'INPUT_DEBIT_CURRENCY', 'BOOK_PRD_CD']),
   DEPOSIT_AMOUNT: withoutCommas(get(fm, AMOUNT)),
 });
 /** No rate stands beside values that it isn't for; without one nothing can be sent. */
 const price: Rule = async (fm) => {
   if (isViewMode(fm)) return;
-  change(fm, { empty: priced });
+  change(fm, { empty: PRICED });
   const asked = question(fm);
   const isAsked =
     asked.BOOK_PRD_CD &&
     asked.DEPOSIT_AMOUNT &&
     asked.INPUT_DEBIT_CURRENCY &&
-    (isOnCall(fm) || (asked.TENOR === OTHER ? asked.NUMBER_OF_DAYS : asked.TENOR));
+    (isOnCall(fm) || asked[isRange(fm) ? 'LAST_DAY' : asked.TENOR === OTHER ? 'NUMBER_OF_DAYS' : 'TENOR']);
   if (!isAsked) return;
   const reply = await ask<Row>(codesOf(fm, window), 'GET_RATE_ACTION', asked);
   if (JSON.stringify(question(fm)) !== JSON.stringify(asked)) return;
+  change(fm, { unmark: ofTerm });
+  if (reply.REPLY_TYPE !== 'ERROR' && !reply.RATE_ERROR) return showOffer(fm, reply);
   showRates(fm, reply.RATE_DATA);
-  if (reply.REPLY_TYPE === 'ERROR') return change(fm, { mark: { [AMOUNT]: String(reply.ERR_MESS) } });
-  if (reply.RATE_ERROR) return change(fm, { mark: reply.RATE_ERROR });
-  change(fm, { set: Object.fromEntries(['BOOKING_DATE', ...priced].map((field) => [field, reply[field] ?? ''])), unmark: [AMOUNT] });
+  change(fm, { mark: reply.RATE_ERROR ?? { [AMOUNT]: String(reply.ERR_MESS) } });
 };
 
 const chooseTenor: Rule = (fm, tenor) =>
-  change(
-    fm,
-    tenor === OTHER
-      ? { enable: ['NUMBER_OF_DAYS'], set: { AUTO_RENEW: 'SET_AS_INST' }, disable: ['AUTO_RENEW'] }
-      : { empty: ['NUMBER_OF_DAYS'], unmark: ['NUMBER_OF_DAYS'], disable: ['NUMBER_OF_DAYS'], enable: ['AUTO_RENEW'] },
-  );
+  change(fm, { empty: ['NUMBER_OF_DAYS', 'LAST_DAY'], unmark: ofTerm, ...(tenor === OTHER && { set: { AUTO_RENEW: 'SET_AS_INST' } }) });
 const checkDays: Rule = (fm, typed) => {
   const number = plainNumber(fm, 'NUMBER_OF_DAYS', typed);
   if (!number || isNumDaysValid(number, get(fm, 'TENOR_RANGE'))) return change(fm, { unmark: ['NUMBER_OF_DAYS'] });
-  change(fm, { mark: { NUMBER_OF_DAYS: say('ERR_NUMBER_OF_DAYS') } });
+  change(fm, { empty: PRICED, mark: { NUMBER_OF_DAYS: say('ERR_NUMBER_OF_DAYS') } });
   return false;
+};
+
+const paidFrom = new WeakMap<FormManager, string>();
+/** All goes back to the account that pays, until the user names another. */
+const settleThere: Rule = (fm) => {
+  const [before, now] = [paidFrom.get(fm) ?? '', get(fm, 'INPUT_DEBIT_ORG_ACC_NO')];
+  paidFrom.set(fm, now);
+  const following = ['PPL_ACC_NUM', 'INT_ACC_NUM'].filter((field) => ['', before].includes(get(fm, field)));
+  change(fm, { set: Object.fromEntries(following.map((field) => [field, now])), unmark: following });
 };
 
 const withRate: Step = (fm) => {
@@ -104,21 +114,22 @@ const offerEnds: Rule = (fm, reply: Row = {}) => {
   const keys = ['SET_AS_INST', 'RENEW_PRINC_ONLY', 'RENEW_ALL'];
   fillList(fm, 'AUTO_RENEW', keys, keys.map(say));
   if (!reply.ENTL_COUNTRY_LIST) return;
-  const before = { ...reply.INVST_DETAILS };
+  const saved = reply.INVST_DETAILS ?? {};
+  if (saved.BOOKING_TYPE === ON_CALL) Object.assign(saved, { BOOKING_TYPE: 'TOD', TENOR: '' });
+  const before = { ...saved };
   begin(fm, reply.ENTL_COUNTRY_LIST);
   // One that was sent back is chosen again step by step: each choice decides what the next may be.
   for (const [field] of levels) if (before[field]) change(fm, { choose: { [field]: before[field] } });
-  const { TENOR, NUMBER_OF_DAYS } = before;
-  if (TENOR) change(fm, { choose: { TENOR, NUMBER_OF_DAYS } });
+  const { TENOR, NUMBER_OF_DAYS = '', LAST_DAY = '' } = before;
+  if (TENOR) change(fm, { choose: { TENOR, NUMBER_OF_DAYS, LAST_DAY } });
 };
 
 /** What has changed while it waited for this approver. */
 const takeOver: Rule = async (fm) => {
   const { messages } = opened(fm);
-  if (messages && !(await answerMessages(fm, messages, window.day))) VYRFORMCONTAINER.closeForm(fm);
+  if (messages && !(await answerMessages(fm, messages, window))) VYRFORMCONTAINER.closeForm(fm);
 };
 
-const sections: Patch = { disable: ['NUMBER_OF_DAYS'] };
 const isEntered = (fm: FormManager): boolean => !isViewMode(fm);
 const forTime = (fm: FormManager): boolean => isComplete(fm) && !isOnCall(fm);
 const hidden = [
@@ -127,6 +138,7 @@ const hidden = [
   'PU_CODE',
   'LE_CODE',
   'TENOR_RANGE',
+  'TENOR_ATTRIBUTE_HIDDEN',
   'INPUT_DEBIT_ACC_NO',
   'INPUT_DEBIT_CURRENCY',
   'INPUT_TXN_STATUS',
@@ -137,6 +149,7 @@ defineWindow({
   title: say('WINDOW_TITLE_INITIATEINVESTMENT'),
   bundleKey: TRB.INVST,
   width: 860,
+  tools: toolsOf(say('WINDOW_TITLE_INITIATEINVESTMENT'), 'Initiate_Investment_Help.htm'),
   bar: { SUBMIT: say('LBL_SUBMIT'), CANCEL: say('LBL_CANCEL') },
   items: [
     {
@@ -158,7 +171,8 @@ defineWindow({
         { itemId: AMOUNT, itemType: 'AMOUNT', requiredInd: 'Y', ...inCurrency('INPUT_DEBIT_CURRENCY') },
         { itemId: RATE_TEXT, itemType: 'STATIC_TEXTAREA' },
         { itemId: 'TENOR', itemType: 'COMBO', includeSelectInd: 'Y', requiredInd: 'Y' },
-        { itemId: 'NUMBER_OF_DAYS', itemType: 'TEXT', maxLength: 4 },
+        { itemId: 'NUMBER_OF_DAYS', itemType: 'TEXT', maxLength: 4, requiredInd: 'Y' },
+        { itemId: 'LAST_DAY', itemType: 'DATE', requiredInd: 'Y' },
         { itemId: 'BOOKING_DATE', itemType: 'STATIC_DATE' },
         { itemId: 'MATURITY_DATE', itemType: 'STATIC_DATE' },
         { itemId: 'RATE', itemType: 'STATIC_TEXTAREA' },
@@ -184,14 +198,24 @@ defineWindow({
     INVST_SETTLEMENT_ACC: isComplete,
     RATE_CARD: isEntered,
     AVAIL_BALANCE: isEntered,
-    // Whoever reads it has the number of days.
-    TENOR: (fm) => forTime(fm) && !(isViewMode(fm) && get(fm, 'TENOR') === OTHER),
-    NUMBER_OF_DAYS: (fm) => forTime(fm) && get(fm, 'TENOR') === OTHER,
-    MATURITY_DATE: forTime,
+    // Whoever only reads it has both days.
+    TENOR: (fm) => forTime(fm) && isEntered(fm),
+    NUMBER_OF_DAYS: (fm) => forTime(fm) && isEntered(fm) && get(fm, 'TENOR') === OTHER,
+    LAST_DAY: (fm) => forTime(fm) && isEntered(fm) && isRange(fm) && get(fm, 'TENOR'),
+    MATURITY_DATE: (fm) => forTime(fm) && !(isEntered(fm) && isRange(fm)),
+    // Which day it is follows from the same answer as the rate.
+    BOOKING_DATE: (fm) => isViewMode(fm) || get(fm, 'RATE'),
     AUTO_RENEW: forTime,
     INSURANCE_AMOUNT: (fm) => get(fm, 'INSURANCE_AMOUNT'),
   },
-  carried: ['SERVICE_CATEGORY', 'SERVICE_CCY'],
+  // A term that the bank has no name for can't begin anew.
+  enabled: { AUTO_RENEW: (fm) => get(fm, 'TENOR') !== OTHER },
+  carried: ['SERVICE_CATEGORY', 'SERVICE_CCY', 'MATURITY_DATE'],
+  sent: {
+    BOOKING_TYPE: ofTimeOnly,
+    TENOR: ofTimeOnly,
+    BOOKED_TENURE: (_, { TENOR_ATTRIBUTE_HIDDEN }) => (TENOR_ATTRIBUTE_HIDDEN === 'R' ? '~' : ''),
+  },
   on: join(
     { vyrpostmodelload: { form: offerEnds } },
     beginning(window),
@@ -202,16 +226,17 @@ defineWindow({
     ),
     settlementAccounts(lookupParams(window)),
     {
-      vyrafterinitialized: { form: [sections, takeOver] },
+      vyrafterinitialized: { form: takeOver },
       vyrexternalplugin: { RATE_CARD: (fm) => rateCard(fm) },
-      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [price, convert] },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [settleThere, price, convert] },
       vyrchange: {
         ...Object.fromEntries(levels.map(([field]) => [field, [settle, price, convert]])),
         TENOR: [chooseTenor, price],
         NUMBER_OF_DAYS: [checkDays, price],
+        LAST_DAY: price,
         [AMOUNT]: [price, convert],
       },
     },
   ),
-  buttons: { [formId]: { SUBMIT: [aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' }), withRate, submit(window)], CANCEL: leave } },
+  buttons: { [formId]: { ...sending(aboveZero({ [AMOUNT]: 'ERR_INVALID_PYMNT_AMT' }), withRate, submit(window)), CANCEL: leave } },
 });

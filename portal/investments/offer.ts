@@ -1,6 +1,7 @@
 // What the bank has for a company: for each country, branch, product, currency and legal entity, and for the day on which the money shall start.
 import { cascade, type Level } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
+import { change, pick, same } from '../shell/form';
 import { drawRows } from '../shell/rows';
 import { say } from './windows';
 import type { Row, Rules } from '../shell/form';
@@ -92,4 +93,11 @@ export function showRates(fm: FormManager, data?: Row): void {
     ...Object.fromEntries(numbers(ColHeader.count).map((column) => [`C${column}`, RateCardDetails[`R${row}C${column}`]])),
   }));
   places.get(fm)?.replaceChildren(drawRows({ columns, rows, none: say('NO_DATA_MSG') }).element);
+}
+
+/** What follows from the amount, the term and the day. */
+export const PRICED = ['RATE', 'MATURITY_DATE', 'INSURANCE_AMOUNT'];
+export function showOffer(fm: FormManager, offer: Row): void {
+  showRates(fm, offer.RATE_DATA);
+  change(fm, { set: pick(offer, same('BOOKING_DATE', ...PRICED)), unmark: ['INPUT_DEBIT_AMOUNT'] });
 }

@@ -16,8 +16,8 @@ const [ALL, PART, AMOUNT] = ['SELECT_AMT_RADIO', 'SELECT_AMT_PARTIAL', 'REDEEM_A
 /** All that there is, as the bank says it. */
 const most = (fm: FormManager): string => get(fm, 'MAXIMUM_REDEEM_AMOUNT') || get(fm, 'MAX_REDEEM');
 const takeAll = (fm: FormManager): void =>
-  change(fm, { set: { [ALL]: 'FULL_AMOUNT', [AMOUNT]: most(fm) }, empty: [PART], unmark: [AMOUNT], disable: [AMOUNT] });
-const takePart: Patch = { set: { [PART]: 'PARTIAL_AMOUNT' }, empty: [ALL, AMOUNT], unmark: [AMOUNT], enable: [AMOUNT] };
+  change(fm, { set: { [ALL]: 'FULL_AMOUNT', [AMOUNT]: most(fm) }, empty: [PART], unmark: [AMOUNT] });
+const takePart: Patch = { set: { [PART]: 'PARTIAL_AMOUNT' }, empty: [ALL, AMOUNT], unmark: [AMOUNT] };
 const choice: Rule = (fm, kind) => {
   if (kind === 'FULL_AMOUNT') takeAll(fm);
   if (kind === 'PARTIAL_AMOUNT') change(fm, takePart);
@@ -54,6 +54,7 @@ defineForm({
     [ALL]: isEntered,
     [PART]: isEntered,
   },
+  enabled: { [AMOUNT]: (fm) => get(fm, PART) === 'PARTIAL_AMOUNT' },
   carried: ['PPL_ACC_NUM', 'INT_ACC_NUM'],
   on: join(
     firstValues(codes, (fm) => ({ INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') })),

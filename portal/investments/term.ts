@@ -5,6 +5,7 @@ import { text } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, type Patch, type Rule, type Rules, type Step } from '../shell/form';
+import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 const LENGTH = ['YEARS', 'MONTHS', 'DAYS'];
@@ -61,22 +62,29 @@ export function term(): Rules {
   };
   /** Two radios that stand apart, of which one is on. */
   const chosen =
-    (on: string, other: string, open: string[], shut: string[]): Rule =>
+    (on: string, other: string): Rule =>
     (fm, value) =>
-      value === undefined || value === ''
-        ? undefined
-        : change(fm, { empty: [other], set: { [on]: value }, enable: open, disable: shut, unmark: [...open, ...shut] });
+      value ? change(fm, { empty: [other], set: { [on]: value }, unmark: [...LENGTH, 'MATURITY_DATE'] }) : undefined;
+  const begin: Rule = (fm) => {
+    offerInterest(fm);
+    if (!isViewMode(fm)) change(fm, { least: { MATURITY_DATE: lastDay(get(fm, 'BOOKING_DATE'), 0, 0, 1) } });
+  };
   return {
-    vyrafterinitialized: { form: offerInterest },
+    vyrafterinitialized: { form: begin },
     vyrchange: {
-      TIDE_RADIO: [chosen('TIDE_RADIO', 'MATURITY', LENGTH, ['MATURITY_DATE']), byLength],
-      MATURITY: [chosen('MATURITY', 'TIDE_RADIO', ['MATURITY_DATE'], LENGTH), byDay],
+      TIDE_RADIO: [chosen('TIDE_RADIO', 'MATURITY'), byLength],
+      MATURITY: [chosen('MATURITY', 'TIDE_RADIO'), byDay],
       ...Object.fromEntries(LENGTH.map((field) => [field, byLength])),
       MATURITY_DATE: byDay,
     },
   };
 }
-export const byLength: Patch = { set: { TIDE_RADIO: 'TENOR_RADIO' }, empty: ['MATURITY'], enable: LENGTH, disable: ['MATURITY_DATE'] };
+export const byLength: Patch = { set: { TIDE_RADIO: 'TENOR_RADIO' }, empty: ['MATURITY'] };
+/** The other follows. */
+export const givenByUser: States = {
+  MATURITY_DATE: isByDay,
+  ...Object.fromEntries(LENGTH.map((field) => [field, (fm: FormManager) => !isByDay(fm)])),
+};
 
 /** Nothing is agreed to before the user has ticked it. Computers mark the line with the terms, where there is one. */
 export const accepted: Step = (fm) => {

@@ -1,9 +1,10 @@
 // What the windows of deposits have in common at a desk: how they begin, what the bank warns of, and how they are saved.
+import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { sentData } from '../../framework/forms/actions';
 import { ConfirmMsgWin } from '../../framework/forms/confirmation';
-import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
 import { agreed, Refused, request, save, saveNew, text, told } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, isComplete, join, type Row, type Rules, type Step } from '../shell/form';
@@ -16,6 +17,12 @@ import type { FormManager } from '../../framework/forms/manager';
 
 export const say = (key: string): string => text(key, TRB.INVST);
 
+/** What the header offers. Not every window has a page of help. */
+export const toolsOf = (title: string, help?: string): WindowTools => ({
+  print: (fm) => binding().printForm?.(fm, title),
+  ...(help && { help: () => binding().openHelp?.(help) }),
+});
+
 export interface DepositWindow {
   code: DepositFunction;
   /** The same for money on call. */
@@ -23,6 +30,8 @@ export interface DepositWindow {
   request: string;
   /** The day on which it happens: the bank may offer a later one. */
   day?: string;
+  /** Shows what the bank has worked out anew for that day. */
+  reprice?(fm: FormManager, offer: Row): void;
   /** What a new one says beside. */
   more?: Row;
 }
@@ -55,13 +64,18 @@ const offers: Record<string, [field: string, value: string]> = {
 const isAboutNotice = (code: string): boolean => /^WARN_(CALL|PARTIAL|FULL)_.*NOTICEPEROID/.test(code);
 
 /** Shows the bank's messages one after another. What the user agrees to stands in the form; a "no" ends it, and nothing that was typed is lost. */
-export async function answerMessages(fm: FormManager, messages: readonly Message[] = [], day = ''): Promise<boolean> {
+export async function answerMessages(
+  fm: FormManager,
+  messages: readonly Message[] = [],
+  { day = '', reprice }: Pick<DepositWindow, 'day' | 'reprice'> = {},
+): Promise<boolean> {
   for (const { ERR_CODE, MSG_TYPE, WINDOW_TYPE, ERR_MESS: message = ERR_CODE, DATA = {} } of messages) {
     if (MSG_TYPE === 'ERROR') await told({ dialogType: 'ERROR', title: say('LBL_ERROR'), message });
     else if (WINDOW_TYPE === 'OK') await told({ title: say('CONFIRMATION'), message });
     else if (!(await agreed({ dialogStyle: WINDOW_TYPE, title: say('WARNING'), message }))) return false;
     const [field, value] = offers[ERR_CODE] ?? [];
     if (value && DATA[value]) change(fm, { choose: { [field || day]: DATA[value] } });
+    if (DATA.RATE_DATA) reprice?.(fm, DATA);
     if (isAboutNotice(ERR_CODE)) change(fm, { set: { WARN_PASS: 'Y' } });
   }
   return true;
@@ -96,7 +110,7 @@ export const beginning = (window: DepositWindow): Rules =>
         form: async (fm, reply: Row = {}) => {
           if (reply.DETAIL) return take(fm, reply);
           if (reply.INVST_DETAILS) fm.model.applyModelData(reply.INVST_DETAILS, true);
-          await answerMessages(fm, reply.MESSAGES, window.day);
+          await answerMessages(fm, reply.MESSAGES, window);
           if (!['SUCCESS', 'WARN'].includes(reply.REPLY_TYPE)) VYRFORMCONTAINER.closeForm(fm);
         },
       },
@@ -117,8 +131,17 @@ export function valuesFor(fm: FormManager, codes: Codes, { request: kind }: Depo
 
 const confirm = (reply: Row): void => {
   if (reply.TXN_HEADER_DATA) return ConfirmMsgWin(reply);
-  const { TRANSACTION_REF_NO: reference, INPUT_FUNCTION_CODE: functionCode, PROCESS_DATE_TIME: at, SETUP_REQUIRED } = reply;
+  const {
+    TRANSACTION_REF_NO: reference,
+    INPUT_FUNCTION_CODE: functionCode,
+    PROCESS_DATE_TIME: at,
+    SETUP_REQUIRED,
+    SIMULATION_SUCCESS_FLAG,
+  } = reply;
   const kind = text(`LBL_${functionCode}`, TRB.PRODFUN);
+  const message = SETUP_REQUIRED ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`;
+  // Nothing has happened then, and everything looks as if it had.
+  const trial = `${say('SIMULATION_MODE')} ${kind} ${say('SIMULATION_SUBMIT')}`;
   showAccepted(
     {
       reference,
@@ -126,7 +149,7 @@ const confirm = (reply: Row): void => {
       at,
       kind,
       status: SETUP_REQUIRED ? 'RN' : 'RA',
-      message: SETUP_REQUIRED ? say('SETUP_REQURIED') : `${kind}: ${say('TRANSACTION_SUBMIT')}`,
+      message: String(SIMULATION_SUCCESS_FLAG) === 'true' ? `${trial} ${message}` : message,
     },
     reply,
   );
@@ -148,7 +171,7 @@ export const submit =
       throw error;
     });
     if (reply.MESSAGES) {
-      await answerMessages(fm, reply.MESSAGES, window.day);
+      await answerMessages(fm, reply.MESSAGES, window);
       return false;
     }
     VYRFORMCONTAINER.closeForm(fm);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { logIn } from '../test-bank';
+import type { Row } from '../shell/form';
 
 const layla = await logIn('LAYLA');
 const { chosenCard, problemWithName, readRate } = await import('./own-cards');
@@ -35,7 +36,7 @@ test.each([
   [[{ STATUS: 'D' }], { STATUS: 'D' }],
 ])('of %o to be approved: %o', (chosen, card) => expect(chosenCard(chosen, approval)).toEqual(card));
 
-test('an approval is for the rates that the approver has seen', async () => {
+test('an approval is for the rates that the approver has seen, and only what is approved is published', async () => {
   const amira = layla.another();
   await amira.login('AMIRA');
   const codes = { INPUT_PRODUCT: 'CUSER', INPUT_SUB_PRODUCT: 'CUSER', INPUT_FUNCTION_CODE: 'FXRTMT' };
@@ -44,9 +45,20 @@ test('an approval is for the rates that the approver has seen', async () => {
   const propose = (QUOTE_RATE: string) =>
     send(amira, 'LIB_MODIFY', { CARD_ID: '1', RATE_CARD: 'Budget 2027', BASE_CCY: 'EUR', QUOTE_RATES: [{ QUOTE_CCY: 'USD', QUOTE_RATE }] });
   const seen = async () => (await layla.ask('LIB_VIEW', { ...codes, RATECARD_NAME: 'Budget 2027' })).LIB_RECORDS_LIST[0];
+  const published = async () => {
+    const { FX_RATES } = await layla.ask('FX_RATES_ACTION', { ...codes, INPUT_FUNCTION_CODE: 'FXRATE' });
+    return FX_RATES.filter(({ RATECARD_NAME }: Row) => RATECARD_NAME === 'Budget 2027').map(({ RATE }: Row) => RATE);
+  };
+  expect(await published()).toEqual(['1.1', '0.33']);
   await propose('3.25');
   const before = await seen();
   await propose('999');
   expect(await send(layla, 'LIB_AUTH', before)).toMatchObject({ success: 'false', ERR_CODE: 'ERR_CONCR_ACCESS' });
   expect(await send(layla, 'LIB_AUTH', await seen())).toMatchObject({ success: 'true' });
+  expect(await published()).toEqual(['999']);
+  // Not even through a deletion that is rejected.
+  await propose('5');
+  await send(amira, 'LIB_DELETE', await seen());
+  await send(layla, 'LIB_REJECT', await seen());
+  expect(await published()).toEqual(['999']);
 });

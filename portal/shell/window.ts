@@ -2,6 +2,7 @@
 import { VYRFORMCONTAINER, type WindowTools } from '../../framework/forms/containers';
 import { VFR } from '../../framework/forms/definitions';
 import { defineForm, type Form, type Row } from './form';
+import type { ActionButtonRecord } from '../../framework/forms/action-button';
 import type { FormDefinition, ItemMetadata } from '../../framework/forms/items';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -24,6 +25,16 @@ const withDefaults = (item: ItemMetadata): ItemMetadata => ({
   ...(item.children && { children: item.children.map(withDefaults) }),
 });
 
+/** Buttons that the app describes itself, from left to right: action ID -> label. Also for `frame` of an opening that has others than usual. */
+export const barOf = (CONTAINER_ID: string, bar: Record<string, string>): ActionButtonRecord[] =>
+  Object.entries(bar).map(([ACTION_ID, LABEL], index) => ({
+    ACTION_ID,
+    LABEL,
+    CONTAINER_ID,
+    POSITION: String(index + 1),
+    ACTION_TYPE: /(^|_)(CANCEL|CLOSE|BACK|CLEAR|LEAVE|REJECT)$/.test(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
+  }));
+
 /** Its container has the form's ID, for `buttons` and `openForm` alike. */
 export function defineWindow({ title, items, bar, bundleKey, totalColumns, width, tools, ...form }: Window): void {
   const { formId } = form;
@@ -36,13 +47,7 @@ export function defineWindow({ title, items, bar, bundleKey, totalColumns, width
     EXIT_ACTION: 'CUSTOM',
     WINWIDTH: width,
     tools,
-    ACTIONS: Object.entries(bar).map(([ACTION_ID, LABEL], index) => ({
-      ACTION_ID,
-      LABEL,
-      CONTAINER_ID: formId,
-      POSITION: String(index + 1),
-      ACTION_TYPE: /(^|_)(CANCEL|CLOSE|BACK|CLEAR)$/.test(ACTION_ID) ? 'NEGATIVE' : 'POSITIVE',
-    })),
+    ACTIONS: barOf(formId, bar),
   });
   defineForm(form);
 }

@@ -71,7 +71,9 @@ test('another rate card takes away a currency that it has no rate for', async ()
   await holds({ RATECARD: 'STANDARD', EQUICURR: 'EUR' });
   screen.type({ RATECARD: 'GULF' });
   await holds({ EQUICURR: '' });
-  screen.type({ EQUICURR: 'SAR' });
+  // The company's own, once approved.
+  screen.type({ RATECARD: 'CARD_1', EQUICURR: 'KWD' });
+  screen.type({ RATECARD: 'GULF', EQUICURR: 'SAR' });
   screen.press('SAVE');
   await says('Saved.');
 });

@@ -9,14 +9,14 @@ const moved = ({ transactions }: Ledger): Transaction[] => transactions.filter((
 /** What all known payments have done to an account, in smallest units. */
 const change = (ledger: Ledger, number: string): number =>
   moved(ledger).reduce((sum, { booking }) => {
-    const taken = booking!.debit.number === number ? booking!.taken : 0;
+    const taken = booking!.debit.number === number ? booking!.taken + (booking!.charges ?? 0) : 0;
     const given = creditsOf(booking!)
       .filter(({ credit }) => credit.number === number)
       .map((each) => each.given);
     return given.reduce((total, each) => total + each, sum - taken);
   }, 0);
 
-const all = ({ accounts, deposits, funds }: Ledger): Account[] => [...accounts, ...deposits, ...funds];
+const all = ({ accounts, elsewhere, deposits, funds }: Ledger): Account[] => [...accounts, ...elsewhere, ...deposits, ...funds];
 
 /** What each account holds beside its payments and interest. That never changes, so it is noted when the bank opens. */
 export const heldBeside = (ledger: Ledger): Map<string, number> =>

@@ -6,11 +6,13 @@ import { accounts, type Account } from './data/accounts';
 import { seededBeneficiaries, type Beneficiary } from './data/beneficiaries';
 import { demoSecrets, people, type Person } from './data/companies';
 import { contactOf } from './data/contacts';
+import { seededElsewhere, type ExternalAccount } from './data/holdings';
 import { seededTransactions } from './data/transactions';
 import type { OwnWorkspace } from './answers/app-store';
 import type { Effect } from './effects';
 import type { OwnView } from './framework/views';
 import { seededLiquidity, type LiquidityBook } from './liquidity/records';
+import { noteLastNight } from './liquidity/sweeps';
 import { seededDeposits, type Deposit } from './investments/deposits';
 import { seededHoldings, type Holding } from './investments/funds';
 import { noMessages, type Messages } from './messages/store';
@@ -49,6 +51,8 @@ export interface User extends Person {
 export interface Ledger {
   users: User[];
   accounts: Account[];
+  /** At other banks. */
+  elsewhere: ExternalAccount[];
   deposits: Deposit[];
   funds: Holding[];
   rateCards: RateCard[];
@@ -95,6 +99,7 @@ export function openLedger(): Ledger {
     userRequests: [],
     userDeeds: [],
     accounts: accounts.map((account) => ({ ...account })),
+    elsewhere: seededElsewhere(),
     deposits: seededDeposits(),
     funds: seededHoldings(),
     rateCards: seededCards(),
@@ -118,5 +123,6 @@ export function openLedger(): Ledger {
   for (const transaction of ledger.transactions) {
     if (['AO', 'AH'].includes(transaction.status)) transaction.booking = bookingOf(ledger, transaction.gcif, transaction.data);
   }
+  noteLastNight(ledger);
   return { ...ledger, opening: heldBeside(ledger) };
 }

@@ -43,6 +43,7 @@ export const refusals = {
     'This goes beyond what your company may still pay today. Choose a lower amount, or pay tomorrow.',
     'يتجاوز هذا ما يمكن لشركتك دفعه اليوم. اختر مبلغاً أقل أو ادفع غداً.',
   ),
+  LOAN_LIMIT: words('This goes beyond the limit of the agreement.', 'يتجاوز هذا حد الاتفاقية.'),
   PAYMENT_DATE: words(
     'The bank does not pay on this day. Choose a working day, from today on.',
     'لا يُنفذ البنك مدفوعات في هذا اليوم. اختر يوم عمل من اليوم فصاعداً.',
@@ -75,6 +76,10 @@ export const refusals = {
   MANDATE: words(
     'The buyer has given no mandate with this number for such an amount.',
     'لم يمنح المشتري تفويضاً بهذا الرقم لمثل هذا المبلغ.',
+  ),
+  CARD_IN_USE: words(
+    'Somebody’s totals are worked out with this card. They have to choose another one first.',
+    'تُحسب مجاميع أحد الزملاء بهذه البطاقة. عليه اختيار بطاقة أخرى أولاً.',
   ),
   DECISION_WAITS: words('A decision on this waits for approval already.', 'يوجد قرار بشأن هذا بانتظار الاعتماد.'),
   PAYMENT_WAITS: words('A payment of this invoice waits for approval already.', 'توجد دفعة لهذه الفاتورة بانتظار الاعتماد.'),

@@ -14,7 +14,7 @@ const all = (call: Call): Fields[] => {
     const row = accountRow(account);
     return { ...row, BALANCE: row.LEDGER_BAL_AMT, ...equivalent(account.balance, account.currency, wanted) };
   });
-  const elsewhere = externalRows(call.user.gcif, wanted).map((row) => ({
+  const elsewhere = externalRows(call.ledger, call.user.gcif, wanted).map((row) => ({
     ...row,
     OD_ACC_NAME: row.EXT_ACC_NAME,
     OD_ACC_NO: row.EXT_ACC_NUMBER,
@@ -44,8 +44,8 @@ const spread: Answer = (call) => {
   };
 };
 
-const external: Answer = ({ params, user }) => {
-  const found = externalRows(user.gcif).find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === params.ACCOUNT_NUMBER);
+const external: Answer = ({ ledger, params, user }) => {
+  const found = externalRows(ledger, user.gcif).find(({ OD_PORTAL_ACC_ID }) => OD_PORTAL_ACC_ID === params.ACCOUNT_NUMBER);
   return { success: 'true', ALL_RECORDS: found ? [found] : [] };
 };
 
@@ -76,7 +76,7 @@ const elsewhere: Share[] = [
     widget: 'WGT_EXTERNAL_ACC_SUMMARY',
     title: ['At other banks', 'لدى بنوك أخرى'],
     codes: ['CORESVS', 'EXACCSUM', 'VSBLTY'],
-    rows: ({ params, user }) => externalRows(user.gcif, params.PREF_CURR || 'EUR'),
+    rows: ({ ledger, params, user }) => externalRows(ledger, user.gcif, params.PREF_CURR || 'EUR'),
     menu: { EXTERNAL_ACCSUMMARY_MENU: ['Details', 'التفاصيل'] },
     columns: [
       ['EXT_ACC_NAME', ['Account', 'الحساب']],

@@ -2,6 +2,7 @@ import { container, form, list, type Column, type Item } from '../build';
 import { loanLines, loanRows } from '../data/holdings';
 import { dateOrder } from '../dates';
 import { depositLines, depositRows } from '../investments/deposits';
+import { comingDeposits } from '../investments/products';
 import type { Answer, Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import type { Pair } from '../words';
@@ -107,7 +108,11 @@ const deposit = (id: string): Share =>
         STATUS_DESC: ['Status', 'الحالة'],
         INTEREST_RATE: ['Interest in percent', 'الفائدة بالمئة'],
       }),
-      ...amounts('DEPOSIT_CCY', { DEPOSIT_AMOUNT: ['Amount', 'المبلغ'], INTEREST_EARNED: ['Earned so far', 'الفائدة حتى الآن'] }),
+      ...amounts('DEPOSIT_CCY', {
+        DEPOSIT_AMOUNT: ['Amount', 'المبلغ'],
+        INTEREST_EARNED: ['Earned so far', 'الفائدة حتى الآن'],
+        INS_CST: ['Insurance', 'التأمين'],
+      }),
       ...dates({ START_DATE: ['Since', 'منذ'], MATURITY_DATE: ['Until', 'حتى'] }),
       ['HIDDEN', 'DEPOSIT_CCY'],
       ['COMBO', 'SYS_OPTION', ['Period', 'الفترة'], choices],
@@ -214,7 +219,12 @@ export const holdingForms: Share[] = [
   }),
   {
     replies: {
-      'GET_DETAILS INVST': details(({ ledger, user }) => depositRows(ledger, user.gcif), 'DEPOSIT_ID', 'DEPOSIT_ID', 'Deposit_Detail'),
+      'GET_DETAILS INVST': details(
+        ({ ledger, user }) => [...depositRows(ledger, user), ...comingDeposits(ledger, user)],
+        'DEPOSIT_ID',
+        'DEPOSIT_ID',
+        'Deposit_Detail',
+      ),
       'GET_DETAILS LOANS': details(({ ledger, user }) => loanRows(ledger, user.gcif), 'OD_PORTAL_ACC_ID', 'LOAN_AC_NO_PORTAL', 'DataList'),
     },
     texts: {

@@ -21,8 +21,8 @@ const accountsOf = (call: Call, isCurrent: boolean): Fields[] =>
 const sections: Record<'CA' | 'SA' | 'EXT' | 'DEP' | 'FUND' | 'LOAN' | 'CRD', Rows> = {
   CA: (call) => accountsOf(call, true),
   SA: (call) => accountsOf(call, false),
-  EXT: (call) => externalRows(call.user.gcif, wantedIn(call)),
-  DEP: (call) => depositRows(call.ledger, call.user.gcif, wantedIn(call)),
+  EXT: (call) => externalRows(call.ledger, call.user.gcif, wantedIn(call)),
+  DEP: (call) => depositRows(call.ledger, call.user, wantedIn(call)),
   FUND: (call) => holdingRows(call.ledger, call.user.gcif, wantedIn(call)),
   LOAN: (call) => loanRows(call.ledger, call.user.gcif, wantedIn(call)),
   CRD: (call) => cardRows(call.ledger, call.user.gcif, wantedIn(call)),

@@ -33,7 +33,7 @@ const deposits: Rows = ({ ledger, user, params: { INQUIRY_TYPE, STATUS_VAL } }) 
   ledger.deposits
     .filter((each) => each.gcif === user.gcif && typeOf(each) === kinds[INQUIRY_TYPE] && each.balance > 0 === (STATUS_VAL === 'ACTIVE'))
     .map((each) => ({
-      ...depositRow(each),
+      ...depositRow(each, user),
       NAME: each.name,
       AMOUNT: amountText(each.balance, each.currency),
       CURRENCY: each.currency,
@@ -100,6 +100,8 @@ export const inquiry: Share[] = [
   ...Object.entries(views).map(([widget, [title, ...columns]]) =>
     list({
       widget,
+      // By this the app knows what a row offers.
+      view: widget,
       title,
       columns,
       rows: widget === 'INVST_INQUIRY_VIEW' ? deposits : found,

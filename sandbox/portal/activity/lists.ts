@@ -10,8 +10,10 @@ const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
-/** Liquidity has a list of its own. */
-const isListed = (product: string, widget: string): boolean => (widget === 'WGT_ACT_AUTH_LQDY' ? product === 'LQDY' : product !== 'LQDY');
+/** Some lists are for one product. What waits for approval in liquidity stands in no other. */
+const ofProduct: Record<string, string> = { WGT_ACT_AUTH_LQDY: 'LQDY', WGT_ACT_AUTH_INVST: 'INVST', WGT_ACT_REJ_INVST: 'INVST' };
+const isListed = (product: string, widget: string): boolean =>
+  ofProduct[widget] ? product === ofProduct[widget] : widget !== 'WGT_ACTSUM_PENDAUTH' || product !== 'LQDY';
 
 /** Not sent for approval, or sent back: whoever made it may still change it. */
 const isMine = (user: User, transaction: Transaction): boolean =>
@@ -56,7 +58,11 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
 };
 
 /** Rows of different countries can't be approved together. The form's own field of this name is the payee's country, which doesn't matter there. */
-const listRow = (transaction: Transaction): Fields => ({ ...transactionRow(transaction), COUNTRY_NAME: '' });
+const listRow = (transaction: Transaction): Fields => {
+  const row = transactionRow(transaction);
+  // A draft may say nothing yet of what lists show first.
+  return { ...row, TXN_TO: row.TXN_TO || transaction.name, COUNTRY_NAME: '' };
+};
 
 const rowsWith =
   (statuses: Status[], menu: Menu): Rows =>
@@ -251,9 +257,26 @@ const toApprove = (widget: string): Share =>
     },
   });
 
+const rejected = (widget: string): Share =>
+  activityList({
+    widget,
+    view: 'REJTRAN_VIEW',
+    title: ['Rejected', 'مرفوضة'],
+    statuses: ['RO'],
+    menu: {
+      EDIT_REJTRAN_VIEW: change,
+      DELETE_REJTRAN_VIEW: { label: ['Delete', 'حذف'] },
+      VIEW_HIS_REJTRAN_VIEW: { label: history },
+      VIEW_WF_REJTRAN_VIEW: { label: approvers },
+    },
+    own: [['OD_REJECT_REASON', ['Reason', 'السبب']]],
+    more: template('JQM_TYPE1'),
+  });
+
 export const activityLists: Share[] = [
   toApprove('WGT_ACTSUM_PENDAUTH'),
   toApprove('WGT_ACT_AUTH_LQDY'),
+  toApprove('WGT_ACT_AUTH_INVST'),
   activityList({
     widget: 'WGT_ACTSUM_READYREL',
     view: 'READYREL_VIEW',
@@ -269,20 +292,8 @@ export const activityLists: Share[] = [
       button('BTN_PENDAUTH_REJECT', 'REJECT_READYREL_VIEW', 'REJECT_TXN'),
     ),
   }),
-  activityList({
-    widget: 'WGT_ACTSUM_REJTRAN',
-    view: 'REJTRAN_VIEW',
-    title: ['Rejected', 'مرفوضة'],
-    statuses: ['RO'],
-    menu: {
-      EDIT_REJTRAN_VIEW: change,
-      DELETE_REJTRAN_VIEW: { label: ['Delete', 'حذف'] },
-      VIEW_HIS_REJTRAN_VIEW: { label: history },
-      VIEW_WF_REJTRAN_VIEW: { label: approvers },
-    },
-    own: [['OD_REJECT_REASON', ['Reason', 'السبب']]],
-    more: template('JQM_TYPE1'),
-  }),
+  rejected('WGT_ACTSUM_REJTRAN'),
+  rejected('WGT_ACT_REJ_INVST'),
   activityList({
     widget: 'WGT_ACTSUM_SAVEDRAFT',
     view: 'SAVEDRAFT_VIEW',

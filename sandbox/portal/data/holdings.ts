@@ -6,7 +6,7 @@ import { amountText, unitsOf } from '../money';
 import type { Fields } from '../transactions';
 import { words, type Words } from '../words';
 import { cards, spentOn } from '../cards/ledger';
-import { masked } from './accounts';
+import { current, masked, type Account } from './accounts';
 
 interface Held {
   gcif: string;
@@ -15,23 +15,23 @@ interface Held {
   currency: string;
 }
 
-interface ExternalAccount extends Held {
+/** An account at another bank. */
+export interface ExternalAccount extends Account {
   bank: string;
   bic: string;
   iban: string;
-  balance: number;
 }
 const external = (
   gcif: string,
-  id: string,
+  number: string,
   name: Words,
   currency: string,
   balance: number,
   bank: string,
   bic: string,
   iban: string,
-): ExternalAccount => ({ gcif, id, name, currency, balance, bank, bic, iban });
-const externalAccounts: ExternalAccount[] = [
+): ExternalAccount => ({ gcif, number, name, type: current, currency, balance, overdraft: 0, bank, bic, iban });
+export const seededElsewhere = (): ExternalAccount[] => [
   external(
     'CEDAR',
     'X001',
@@ -97,7 +97,7 @@ const loans: Loan[] = [
 
 const germany = words('Germany', 'ألمانيا');
 const branch = words('Main branch', 'الفرع الرئيسي');
-const of = <Kind extends Held>(all: readonly Kind[], gcif: string): Kind[] => all.filter((each) => each.gcif === gcif);
+const of = <Kind extends { gcif: string }>(all: readonly Kind[], gcif: string): Kind[] => all.filter((each) => each.gcif === gcif);
 
 /** The same amount in another currency, as the lists of a portfolio show it. */
 export const equivalent = (units: number, currency: string, wanted: string): Fields => {
@@ -105,10 +105,10 @@ export const equivalent = (units: number, currency: string, wanted: string): Fie
   return { EQV_AMT: amountText(worth, wanted), EQV_CCY: wanted };
 };
 
-export const externalRows = (gcif: string, wanted = 'EUR'): Fields[] =>
-  of(externalAccounts, gcif).map(({ id, name, currency, balance, bank, bic, iban }) => ({
-    OD_PORTAL_ACC_ID: id,
-    OD_PORTAL_ACC_NO: id,
+export const externalRows = ({ elsewhere }: Ledger, gcif: string, wanted = 'EUR'): Fields[] =>
+  of(elsewhere, gcif).map(({ number, name, type, currency, balance, bank, bic, iban }) => ({
+    OD_PORTAL_ACC_ID: number,
+    OD_PORTAL_ACC_NO: number,
     OD_CCY_CODE: currency,
     EXT_ACC_NUMBER: masked(iban),
     EXT_CURRENCY: currency,
@@ -118,7 +118,7 @@ export const externalRows = (gcif: string, wanted = 'EUR'): Fields[] =>
     EXT_BIC: bic,
     EXT_IBAN_NUMBER: iban,
     EXT_BRANCH_NAME: branch,
-    EXT_ACC_TYPE: words('Current account', 'حساب جار'),
+    EXT_ACC_TYPE: type,
     EXT_AVAILABLE_BALANCE_AMT: amountText(balance, currency),
     CURRENT_BALANCE: amountText(balance, currency),
     PREV_DAY_BAL_AMT: amountText(balance - 310_00, currency),

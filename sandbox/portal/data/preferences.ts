@@ -1,4 +1,4 @@
-import type { User } from '../ledger';
+import type { Ledger, User } from '../ledger';
 import { defaultCurrency } from '../money';
 import { countries } from './banks';
 import { holidays, weekend } from '../payments/days';
@@ -23,6 +23,7 @@ const desktop = {
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
   DESIGN_PELMOR_IND: 'Y',
+  MULTI_AUTH_ENABLE_FLAG: 'Y',
   MAP_TILE_URL: '/vyr/images/tile-{z}-{x}-{y}.svg',
   CSRF_KEY_NAME: 'csrf',
   CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest',
@@ -40,8 +41,8 @@ export function systemPreferencesFor(userAgent = '') {
 /** TAB, MENU, MENULAYOUT, CARD, EXCARD, APP or TABLE_TOP: how the desktop's workspaces are reached. */
 export const applicationLayout = process.env.LAYOUT ?? 'MENULAYOUT';
 
-export const preferencesOf = (user: User) => ({
-  ...settingsOf(user),
+export const preferencesOf = (user: User, ledger: Ledger) => ({
+  ...settingsOf(user, ledger),
   USER_NAME: user.name,
   LAST_LOGIN: user.previousLogin,
   APP_DRAG: 'true',

@@ -12,18 +12,18 @@ type Entry = [text: Words, least: number, most: number, paper?: Paper];
 const dealings: Entry[] = [
   [words('Card sales', 'مبيعات البطاقات'), 120_00, 4_800_00],
   [words('Invoice Nile Textiles', 'فاتورة النيل للمنسوجات'), 900_00, 18_500_00, 'CREDIT'],
-  [words('Rent warehouse', 'إيجار المستودع'), -3_400_00, -3_400_00, 'DEBIT'],
-  [words('Electricity', 'الكهرباء'), -1_150_00, -380_00],
+  [words('Temporary staff', 'عمالة مؤقتة'), -3_400_00, -1_900_00, 'DEBIT'],
+  [words('Fuel', 'وقود'), -1_150_00, -380_00],
   [words('Invoice Blue Harbour Hotels', 'فاتورة فنادق الميناء الأزرق'), 2_200_00, 9_700_00, 'CREDIT'],
-  [words('Freight and customs', 'الشحن والجمارك'), -7_900_00, -640_00, 'SWIFT'],
+  [words('Freight', 'الشحن'), -7_900_00, -640_00, 'SWIFT'],
   [words('Supplier Anatolia Packaging', 'المورد الأناضول للتغليف'), -8_800_00, -450_00, 'CHEQUE'],
   [words('Bank charges', 'رسوم بنكية'), -45_00, -5_00],
-  [words('Salaries', 'الرواتب'), -6_000_00, -4_200_00],
+  [words('Customs duties', 'رسوم جمركية'), -6_000_00, -4_200_00],
   [words('Refund', 'استرداد'), 15_00, 320_00],
 ];
 const setAside: Entry[] = [
   [words('From the operating account', 'من حساب التشغيل'), 400_00, 9_500_00],
-  [words('Interest', 'الفائدة'), 12_00, 240_00],
+  [words('Tax refunded', 'استرداد ضريبي'), 12_00, 240_00],
   [words('To the operating account', 'إلى حساب التشغيل'), -9_000_00, -350_00],
 ];
 
@@ -44,20 +44,28 @@ interface Line {
 /** The main accounts have seven lines a day, the others one every other day. All go back a year or more. */
 const busy: Record<string, number> = { '001204821901': 5000, '002310450017': 3000 };
 
-function historyOf({ number, type }: Account): Line[] {
+/** From the latest line back to the oldest. At no time was there less than the overdraft allows, nor far more than now. */
+function historyOf({ number, type, overdraft }: Account, balance: number): Line[] {
   const random = repeatable(Number(number.slice(-6)));
-  const length = busy[number] ?? 184;
+  const length = busy[number] ?? 190;
   const entries = type === current ? dealings : setAside;
-  return Array.from({ length }, (_, index) => {
+  // Payments of the portal lie between these lines: they need room.
+  const lowest = Math.abs(balance) / 4 - overdraft;
+  const highest = 2 * Math.abs(balance) + 50_000_00;
+  let after = balance;
+  const entry = (): Pick<Line, 'text' | 'paper' | 'units'> => {
     const [text, least, most, paper = ''] = entries[Math.floor(random() * entries.length)];
-    return {
-      reference: `S${number.slice(-4)}${String(length - index).padStart(5, '0')}`,
-      date: daysFromNow(-Math.floor(busy[number] ? index / 7 : index * 2)),
-      text,
-      paper,
-      units: Math.round(least + random() * (most - least)),
-    };
-  });
+    const units = Math.round(least + random() * (most - least));
+    const before = after - units;
+    if (units > 0 ? before < lowest : before > highest) return entry();
+    after = before;
+    return { text, paper, units };
+  };
+  return Array.from({ length }, (_, index) => ({
+    reference: `S${number.slice(-4)}${String(length - index).padStart(5, '0')}`,
+    date: daysFromNow(-Math.floor(busy[number] ? index / 7 : index * 2)),
+    ...entry(),
+  }));
 }
 
 const isSame = ({ number }: Account, other?: Account): boolean => other?.number === number;
@@ -70,13 +78,15 @@ const booked = (account: Account, transactions: readonly Transaction[]): Line[] 
     const isPayer = isSame(account, booking.debit);
     const other = String((isPayer ? data.BENE_ACC_NAME : data.INPUT_DEBIT_ACC_NAME) ?? '');
     const text = words(`${name.english} ${other}`.trim(), `${name.arabic} ${other}`.trim());
-    return {
+    const line: Line = {
       reference,
       date: madeOn,
       text,
       units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0),
-      paper: isPayer ? ('DEBIT' as const) : ('CREDIT' as const),
+      paper: isPayer ? 'DEBIT' : 'CREDIT',
     };
+    if (!isPayer || !booking.charges) return line;
+    return [{ ...line, reference: `${reference}C`, text: words('Charges', 'رسوم'), units: -booking.charges, paper: '' }, line];
   });
 
 const known = new WeakMap<Account, { state: string; lines: Fields[] }>();
@@ -89,7 +99,8 @@ export function statement(account: Account, transactions: readonly Transaction[]
   const before = known.get(account);
   if (before?.state === state) return before.lines;
 
-  const history = historyOf(account);
+  // What the portal has booked since leaves the older lines as they were.
+  const history = historyOf(account, balance - own.reduce((sum, { units }) => sum + units, 0));
   // As long as before: a new line pushes the oldest out.
   const all = [...own, ...history].sort((one, other) => dateOrder(other.date) - dateOrder(one.date)).slice(0, history.length);
   const rest = balance - all.slice(0, -1).reduce((sum, { units }) => sum + units, 0);

@@ -1,5 +1,3 @@
-import { accountLabel } from '../account-label';
-import { findAccount } from '../booking';
 import { container, form, needed, type Codes, type Item } from '../build';
 import type { Account } from '../data/accounts';
 import { dateOrder, daysFromNow } from '../dates';
@@ -8,20 +6,20 @@ import type { Ledger } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { nextBusinessDay } from '../payments/days';
 import { refuse } from '../refusals';
-import type { Answer, Call, Share } from '../share';
+import type { About, Answer, Call, Share } from '../share';
 import { findTransaction, type Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
 import { findDeposit, onDay, putIn, settleInterest, takeOut, type AtEnd, type Deposit } from './deposits';
+import { findPlace, placeLabel } from './places';
 import { accountsFor, atEnd } from './time-deposits';
 import { daysAfter, percent } from './terms';
 
 const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrencyMode: 'SUFFIX' });
-const named = (account?: Account): Words | '' => (account ? words(accountLabel(account), accountLabel(account, 'arabic')) : '');
 const notices: Record<string, Words> = { 2: words('Two days', 'يومان'), 7: words('Seven days', 'سبعة أيام'), 0: words('At once', 'فوراً') };
 
-const detailsOf = ({ accounts }: Ledger, deposit: Deposit): Fields => {
-  const { number, name, currency, balance, rate, ends, principalTo, interestTo } = deposit;
-  const [PPL_ACC_NUM, INT_ACC_NUM] = [principalTo, interestTo].map((wanted) => named(accounts.find((each) => each.number === wanted)));
+const detailsOf = (ledger: Ledger, deposit: Deposit): Fields => {
+  const { gcif, number, name, currency, balance, rate, ends, principalTo, interestTo } = deposit;
+  const [PPL_ACC_NUM, INT_ACC_NUM] = [principalTo, interestTo].map((to) => placeLabel(findPlace(ledger, gcif, to)!));
   const today = daysFromNow(0);
   return {
     DEPOSIT_NAME: name,
@@ -98,8 +96,8 @@ const warn: Answer = (call) => {
 
 const about = (ledger: Ledger, gcif: string, data: Fields): [Deposit | undefined, Account | undefined, Account | undefined] => [
   findDeposit(ledger, gcif, data.BOOKING_REFERENCE_NO),
-  findAccount(ledger, gcif, data.PPL_ACC_NUM),
-  findAccount(ledger, gcif, data.INT_ACC_NUM),
+  findPlace(ledger, gcif, data.PPL_ACC_NUM),
+  findPlace(ledger, gcif, data.INT_ACC_NUM),
 ];
 const amountIn = (data: Fields, currency: string): number => unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), currency);
 
@@ -123,7 +121,7 @@ effects.set(
     (ledger, transaction) => {
       const { gcif, data } = transaction;
       const [deposit] = about(ledger, gcif, data);
-      const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
+      const debit = findPlace(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
       if (!deposit || !debit) return 'DEPOSIT';
       const units = amountIn(data, debit.currency);
       if (!(units > 0)) return 'INVALID_DATA';
@@ -157,7 +155,7 @@ const to = (codes: Codes): Item => ['EDITABLE_LOOKUP', 'PPL_ACC_NUM', ['The mone
 const amount = (currency: string): Item => ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency(currency))];
 const day = (id: string): Item => ['STATIC_DATE', id, ['On', 'في']];
 
-function window(id: string, title: Pair, [first, ...others]: Codes[], items: Item[], also: string[] = []): Share[] {
+function window(id: string, title: Pair, [first, ...others]: Codes[], items: Item[], about: About = {}): Share[] {
   const buttons = {
     SUBMIT: { label: ['Submit', 'إرسال'], action: 'SAVE_TXN' },
     UPDATE: { label: ['Send again', 'إعادة الإرسال'], action: 'UPDATE_TXN' },
@@ -167,13 +165,16 @@ function window(id: string, title: Pair, [first, ...others]: Codes[], items: Ite
       id,
       title,
       bundle: 'INVST',
-      about: { to: 'DEPOSIT_NAME', account: 'BOOKING_REFERENCE_NO', on: ['CALL_DATE', 'WITHDRAW_DATE', 'TOPUP_DATE'], also },
+      about: { to: 'DEPOSIT_NAME', account: 'BOOKING_REFERENCE_NO', on: ['CALL_DATE', 'WITHDRAW_DATE', 'TOPUP_DATE'], also: [], ...about },
       items: [...facts, ...items],
     }),
     container({ id, form: id, codes: first, buttons, bundle: id }),
     ...others.map((codes) => container({ id: `${id}_${codes[2]}`, form: id, codes, buttons, bundle: id })),
   ];
 }
+/** Money that leaves a deposit. */
+const fromDeposit: About = { to: 'PPL_ACC_NUM', account: [], from: 'DEPOSIT_NAME' };
+
 const amend: Codes = ['INVST', 'TIMEDE', 'AMSTIR', 'INVST_AMSI'];
 const redeem: Codes = ['INVST', 'TIMEDE', 'WHDRWL', 'INVST_WIDR'];
 const call: Codes = ['INVST', 'CALLDE', 'DECALL', 'INVST_WIDR'];
@@ -189,7 +190,7 @@ export const depositChanges: Share[] = [
       to(amend),
       ['EDITABLE_LOOKUP', 'INT_ACC_NUM', ['The interest goes to', 'حساب الفائدة'], needed(accountsFor(amend))],
     ],
-    ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'],
+    { also: ['AUTO_RENEW', 'PPL_ACC_NUM', 'INT_ACC_NUM'] },
   ),
   ...window(
     'RedeemFormPanelId',
@@ -202,7 +203,7 @@ export const depositChanges: Share[] = [
       to(redeem),
       ['STATIC_AMOUNT', 'INSURANCE_AMOUNT', ['Insurance', 'التأمين'], inCurrency('CCY_CODE')],
     ],
-    ['PPL_ACC_NUM'],
+    { ...fromDeposit, also: ['BOOKING_REFERENCE_NO'] },
   ),
   ...window(
     'CallonCallFormPanelId',
@@ -219,7 +220,7 @@ export const depositChanges: Share[] = [
         needed({ choices: Object.fromEntries(Object.entries(notices).map(([key, { english, arabic }]) => [key, [english, arabic]])) }),
       ],
     ],
-    ['PPL_ACC_NUM', 'CALLNOTICE_PERIOD'],
+    { ...fromDeposit, also: ['BOOKING_REFERENCE_NO', 'CALLNOTICE_PERIOD'] },
   ),
   ...window(
     'TopupFormPanelId',
@@ -248,7 +249,12 @@ export const depositChanges: Share[] = [
         INITIATE_CALL_HEADER: ['Take money out', 'سحب المبلغ'],
         INITIATE_REDEEM_HEADER: ['Take money out', 'استرداد المبلغ'],
         INITIATE_TOPUP_HEADER: ['Add money', 'زيادة المبلغ'],
+        INITIATE_AMEND_EDIT_HEADER: ['Change the instructions', 'تعديل التعليمات'],
+        INITIATE_CALL_EDIT_HEADER: ['Change what to take out', 'تعديل طلب السحب'],
+        INITIATE_REDEEM_EDIT_HEADER: ['Change what to take out', 'تعديل طلب الاسترداد'],
+        INITIATE_TOPUP_EDIT_HEADER: ['Change what to add', 'تعديل طلب الزيادة'],
         LBL_SUBMIT: ['Submit', 'إرسال'],
+        LBL_UPDATE: ['Send again', 'إعادة الإرسال'],
         LBL_SUBMIT_CALL: ['Give notice', 'إرسال الإشعار'],
         LBL_SUBMIT_REDEMPTION: ['Take out', 'استرداد'],
         LBL_SUBMIT_TOPUP: ['Add', 'إضافة'],
@@ -259,6 +265,8 @@ export const depositChanges: Share[] = [
         WARNING: ['Please note', 'يرجى الانتباه'],
         CONFIRMATION: ['Please note', 'يرجى الانتباه'],
         TRANSACTION_SUBMIT: ['sent for approval.', 'أُرسلت للاعتماد.'],
+        SIMULATION_MODE: ['This is the demonstration.', 'هذا عرض توضيحي.'],
+        SIMULATION_SUBMIT: ['would now be sent.', 'كان سيُرسل الآن.'],
         SETUP_REQURIED: ['The bank has to set this up first.', 'يحتاج البنك إلى إعداد هذا أولاً.'],
       },
     },

@@ -1,10 +1,11 @@
 // Deposits: accounts whose money stays for a while and earns interest. What goes in and comes out is booked as between any two accounts.
 import { move } from '../booking';
+import { findPlace } from './places';
 import type { Account } from '../data/accounts';
 import { equivalent } from '../data/holdings';
 import { dateOrder, dateText, daysFromNow } from '../dates';
 import type { Effect } from '../effects';
-import type { Ledger } from '../ledger';
+import type { Ledger, User } from '../ledger';
 import { amountText } from '../money';
 import { lastOf } from '../payments/days';
 import { received } from '../payments/rates';
@@ -98,7 +99,7 @@ export const findDeposit = (ledger: Ledger, gcif: string, number: unknown): Depo
 
 /** What nobody has asked for on this day: the bank books it by itself, and lists show it as its own. */
 function payByItself(ledger: Ledger, from: Deposit, to: string, units: number, name: Words, madeOn: string): void {
-  const credit = ledger.accounts.find(({ number, gcif }) => number === to && gcif === from.gcif);
+  const credit = findPlace(ledger, from.gcif, to);
   if (!credit || !units) return;
   const transaction: Transaction = {
     reference: `T${String(ledger.transactions.length + 1).padStart(6, '0')}`,
@@ -216,8 +217,10 @@ export function takeOut(
   });
 }
 
-export const depositRow = (each: Deposit, wanted = 'EUR'): Fields => {
+/** Only who makes transactions may begin one from it. */
+export const depositRow = (each: Deposit, { rights }: Pick<User, 'rights'>, wanted = 'EUR'): Fields => {
   const { number, name, currency, balance, rate, began, ends } = each;
+  const earned = interestUntil(each, dateText(new Date()));
   return {
     DEPOSIT_ID: number,
     INPUT_DEBIT_ACC_NO: number,
@@ -227,22 +230,29 @@ export const depositRow = (each: Deposit, wanted = 'EUR'): Fields => {
     DEPOSIT_CCY: currency,
     DEPOSIT_AMOUNT: amountText(balance, currency),
     INTEREST_RATE: percent(rate),
-    INTEREST_EARNED: amountText(interestUntil(each, dateText(new Date())), currency),
+    INTEREST_EARNED: amountText(earned, currency),
+    AVAIL_BALANCE: amountText(balance + earned, currency),
+    MATURITY_AMOUNT: ends && amountText(balance + interestUntil(each, ends), currency),
+    TENOR: ends && String(daysBetween(began, ends)),
     START_DATE: began,
     MATURITY_DATE: ends,
     STATUS: 'Active',
     STATUS_DESC: words('Active', 'سارية'),
     DEPOSIT_TYPE: ends ? '0' : '8',
-    MENUS_AVAILABLE: ['DEPOSIT_DETAILS', 'INVST_AMSTIR', ...(ends ? ['DEPOSIT_REDEEM'] : ['INVST_DECALL', 'INVST_CDTPUP'])],
+    MENUS_AVAILABLE: [
+      'DEPOSIT_DETAILS',
+      'INVST_AMSTIR',
+      ...(ends ? ['DEPOSIT_REDEEM', 'INVST_TIDE_REDEEM'] : ['INVST_DECALL', 'INVST_CDTPUP']),
+    ],
     redeem_flag: ends ? 'Y' : 'N',
     OD_FUNCTION_CODE: 'DPREDEM',
     INVST_UNIQ_REF_NO: number,
-    ENTL_ACTIONS_LIST: ends ? 'WHDRWL,AMSTIR' : 'DECALL,CDTPUP,AMCDSI',
+    ENTL_ACTIONS_LIST: !rights.includes('make') ? '' : ends ? 'WHDRWL,AMSTIR' : 'DECALL,CDTPUP,AMCDSI',
     ...equivalent(balance, currency, wanted),
   };
 };
-export const depositRows = (ledger: Ledger, gcif: string, wanted?: string): Fields[] =>
-  ofCompany(ledger, gcif).map((each) => depositRow(each, wanted));
+export const depositRows = (ledger: Ledger, user: User, wanted?: string): Fields[] =>
+  ofCompany(ledger, user.gcif).map((each) => depositRow(each, user, wanted));
 
 /** All that went in and came out, the latest first. Together with what it began with it is what is there. */
 export function depositLines(ledger: Ledger, gcif: string, number: unknown): Fields[] {

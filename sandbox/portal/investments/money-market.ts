@@ -10,7 +10,7 @@ import type { Rows, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair } from '../words';
 import { accountLabel } from '../account-label';
-import { buy, findHolding, holdingsOf, sell, unitsText, worth, type Holding } from './funds';
+import { buy, findFund, findHolding, funds, holdingsOf, sell, unitsText, worth, type Fund, type Holding } from './funds';
 
 const subscribe: Codes = ['INVST', 'MMF', 'SUBSCR', 'MMFSUB'];
 const redeem: Codes = ['INVST', 'MMF', 'REDMPT', 'MMFRED'];
@@ -18,38 +18,41 @@ const inCurrency = (linkedCurrComp: string) => ({ linkedCurrComp, appendCurrency
 
 const tenThousandths = (text: unknown): number => Math.round(Number(String(text ?? '').replaceAll(',', '')) * 10_000) || 0;
 
+const ofMoneyMarket = { FUND_HOUSE: 'Corvexa Funds', FUND_CATEGORY: words('Money market', 'سوق النقد') };
+
 /** Money-market holdings, as their forms call what they have. */
 const folio = ({ accounts }: Ledger, each: Holding): Fields => {
-  const {
-    number,
-    fund: { name, currency, nav, least },
-    balance,
-    invested,
-    paysTo,
-  } = each;
+  const { number, fund, balance, invested, paysTo } = each;
+  const { currency, least } = fund;
   const text = (units: number) => amountText(units, currency);
   const account = accounts.find((one) => one.number === paysTo)!;
   return {
     FOLIO_ID: number,
     INVESTMENT_ACC_NO: `I-${each.gcif}`,
-    FUND_NAME: name,
-    FUND_HOUSE: 'Corvexa Funds',
-    FUND_CATEGORY: words('Money market', 'سوق النقد'),
-    FUND_CURRENCY: currency,
-    NAV: text(nav),
-    NAV_DATE: daysFromNow(0),
+    ...offeredFund(fund),
     UNITS: unitsText(balance),
-    WORTH: text(worth(balance, each.fund)),
+    WORTH: text(worth(balance, fund)),
     INVESTMENT_AMOUNT: text(invested),
-    GAIN_LOSS_AMT: text(worth(balance, each.fund) - invested),
-    MIN_SUBSCRIPTION: text(least),
-    MAX_SUBSCRIPTION: text(least * 1000),
+    GAIN_LOSS_AMT: text(worth(balance, fund) - invested),
     MIN_REDEMPTION: text(least / 10),
     MAX_REDEMPTION: '',
-    SUBSR_CT_OFF: '15:00',
     REDEM_CT_OFF: '12:00',
     DEBIT_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),
     DEBIT_CURRENCY: account.currency,
+  };
+};
+/** The same of a fund that the company may not have yet. */
+const offeredFund = (fund: Fund): Fields => {
+  const text = (units: number) => amountText(units, fund.currency);
+  return {
+    FUND_NAME: fund.name,
+    ...ofMoneyMarket,
+    FUND_CURRENCY: fund.currency,
+    NAV: text(fund.nav),
+    NAV_DATE: daysFromNow(0),
+    MIN_SUBSCRIPTION: text(fund.least),
+    MAX_SUBSCRIPTION: text(fund.least * 1000),
+    SUBSR_CT_OFF: '15:00',
   };
 };
 const folios: Rows = ({ ledger, user }) =>
@@ -88,15 +91,15 @@ const account = ([widgetProductCode, widgetSubProductCode, widgetFunctionCode]: 
 
 effects.set('SUBSCR', (ledger, transaction) => {
   const { gcif, data } = transaction;
-  const holding = findHolding(ledger, gcif, data.FOLIO_ID);
+  // Without a folio it is the company's first purchase.
+  const fund = data.FOLIO_ID ? findHolding(ledger, gcif, data.FOLIO_ID)?.fund : findFund('CASH', data.FUND_NAME);
   const [debit, settles] = [findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO), findAccount(ledger, gcif, data.SETTL_PORTAL_ACC_ID)];
-  if (!holding || !debit || !settles) return 'INVALID_DATA';
-  const { fund } = holding;
+  if (!fund || !debit || !settles) return 'INVALID_DATA';
   const order = data.INVST_UNITS_TXT
     ? { units: tenThousandths(data.INVST_UNITS_TXT) }
     : { amount: unitsOf(String(data.INVST_AMOUNT_TXT), fund.currency) };
   const refused = buy(ledger, transaction, debit, fund, order);
-  if (!refused) holding.paysTo = settles.number;
+  if (!refused) holdingsOf(ledger, gcif).find((each) => each.fund === fund)!.paysTo = settles.number;
   return refused;
 });
 
@@ -152,6 +155,17 @@ export const moneyMarket: Share[] = [
     ],
   }),
   list({
+    widget: 'WGT_MMF_SEARCH',
+    title: ['Money-market funds to buy', 'صناديق سوق النقد للشراء'],
+    rows: () => funds.filter(({ isMoneyMarket }) => isMoneyMarket).map(offeredFund),
+    menu: { MMF_SUBSCRIBE: { label: ['Buy', 'شراء'], needs: 'SAVE_TXN' } },
+    columns: [
+      ['FUND_NAME', ['Fund', 'الصندوق']],
+      ['NAV', ['Price of a unit', 'سعر الوحدة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
+      ['FUND_HOUSE', ['By', 'الشركة المديرة']],
+    ],
+  }),
+  list({
     widget: 'WGT_MMF_HOLDINGS',
     title: ['Your money-market funds', 'صناديق سوق النقد'],
     rows: folios,
@@ -159,7 +173,7 @@ export const moneyMarket: Share[] = [
     columns: [
       ['FUND_NAME', ['Fund', 'الصندوق']],
       ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURRENCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
-      ['UNITS', ['Units', 'الوحدات']],
+      ['UNITS', ['Units', 'الوحدات'], 'float'],
     ],
   }),
   form({
@@ -179,7 +193,7 @@ export const moneyMarket: Share[] = [
   }),
   form({
     id: 'FUND_SUBSCRIPTION',
-    title: ['More of a money-market fund', 'زيادة الاستثمار في صندوق'],
+    title: ['Buy into a money-market fund', 'شراء وحدات صندوق سوق النقد'],
     about: { to: 'FUND_NAME', account: 'FOLIO_ID', also: ['INVST_UNITS_TXT', 'INPUT_SETTL_ACC_NO'] },
     items: [
       ...fund,
@@ -233,9 +247,10 @@ export const moneyMarket: Share[] = [
     id: 'FUND_REDEMPTION',
     title: ['Less of a money-market fund', 'بيع من صندوق سوق النقد'],
     about: {
-      to: 'FUND_NAME',
-      account: 'FOLIO_ID',
-      also: ['REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT', 'SETTLEMENT_ACC_NO'],
+      to: 'SETTLEMENT_ACC_NO',
+      account: [],
+      from: 'FUND_NAME',
+      also: ['FOLIO_ID', 'REDEEM_UNITS_TXT', 'REDEEM_PERCENTAGE_TXT'],
       purpose: 'REMARKS',
     },
     items: [
@@ -277,6 +292,7 @@ export const moneyMarket: Share[] = [
   }),
   container({ id: 'FUND_REDEMPTION_CONTR', form: 'FUND_REDEMPTION', codes: redeem, buttons: sent }),
   {
+    functions: { INVSACOP: { PRODUCT: 'INVST', SUBPROD: 'MMF', FUNCTION: 'INVSACOP' } },
     texts: {
       investment: {
         FUND_EXISTING_SUBSCRIPTION: ['Buy more of this fund', 'شراء المزيد من هذا الصندوق'],

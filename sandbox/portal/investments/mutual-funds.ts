@@ -132,7 +132,7 @@ export const mutualFunds: Share[] = [
   form({
     id: 'FORM_INVEST_MF_REDEEM',
     title: ['Sell units of a fund', 'بيع وحدات صندوق'],
-    about: { to: 'FUND_NAME', account: 'INVEST_ACCOUNT', also: ['REDEEM', 'SETTLEMENT_ACC_NO'] },
+    about: { to: 'SETTLEMENT_ACC_NO', account: [], from: 'FUND_NAME', also: ['INVEST_ACCOUNT', 'REDEEM'] },
     items: [
       ...held,
       money('MIN_REDEEM_AMOUNT', ['At least', 'الحد الأدنى']),
@@ -146,7 +146,7 @@ export const mutualFunds: Share[] = [
   form({
     id: 'FORM_INVST_MF_SWITCH',
     title: ['Change into another fund', 'التحويل إلى صندوق آخر'],
-    about: { to: 'ST_FUND_NAME', account: 'INVEST_ACCOUNT', also: ['FUND_NAME', 'SWITCH'] },
+    about: { to: 'ST_FUND_NAME', account: [], from: 'FUND_NAME', also: ['INVEST_ACCOUNT', 'SWITCH'] },
     items: [
       ...held,
       allOrPart('SWITCH'),
@@ -185,7 +185,7 @@ export const mutualFunds: Share[] = [
     columns: [
       ['FUND_NAME', ['Fund', 'الصندوق']],
       ['WORTH', ['Worth', 'القيمة'], 'amount', { LINKED_SOURCE_CCY: 'FUND_CURR', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' }],
-      ['UNIT_HELD', ['Units', 'الوحدات']],
+      ['UNIT_HELD', ['Units', 'الوحدات'], 'float'],
     ],
   }),
   {

@@ -1,23 +1,28 @@
 import { container, form, needed, type Codes, type Item } from '../build';
-import { dateText, daysFromNow, timeText } from '../dates';
+import { dateOrder, daysFromNow, timeText } from '../dates';
 import { waitsFor } from '../approvals';
 import { effects } from '../effects';
 import { amountText, amountWithCurrency, unitsOf } from '../money';
 import { nextBusinessDay } from '../payments/days';
 import { received } from '../payments/rates';
-import { refuse } from '../refusals';
+import { refusals, refuse } from '../refusals';
 import type { Answer, Share } from '../share';
 import { findTransaction, type Fields, type Transaction } from '../transactions';
-import { words, type Pair } from '../words';
+import { words, type Pair, type Words } from '../words';
 import { onDay, putIn } from './deposits';
-import { limitsIn, newRate, orderedDeposit, products, rateOf } from './products';
+import { limitsIn, newRate, orderedDeposit, products, rateOf, riseOf } from './products';
 import { accountsFor, atEnd, refuseOrder } from './time-deposits';
-import { daysAfter, depositCurrencies, percent } from './terms';
+import { daysAfter, daysBetween, depositCurrencies, percent, tenors } from './terms';
 
 const time: Codes = ['INVST', 'TIMEDE', 'BOKING', 'INVT_TD'];
 const onCall: Codes = ['INVST', 'CALLDE', 'CBKING', 'INVT_TD'];
 
-const tenors: Record<string, number> = { '1M': 30, '3M': 90, '6M': 180, '12M': 360 };
+/** Some deposits have a few terms to choose from, others any number of days within a range. */
+const ranges: Record<string, [number, number]> = { '1D-30D': [1, 30], '31D-92D': [31, 92] };
+const termsOf = ({ code, days: [least, most] }: (typeof products)[number]): [key: string, text: Words][] =>
+  code === 'TDSHR'
+    ? Object.entries(ranges).map(([key, [from, to]]) => [key, words(`${from} to ${to} days`, `من ${from} إلى ${to} يوماً`)])
+    : Object.entries(tenors).flatMap(([key, { name, days }]) => (days >= least && days <= most ? [[key, name]] : []));
 const offersOf = (product: (typeof products)[number], currency: string): Fields => ({
   OD_BRANCH_CODE: '001',
   BRANCH_NAME: words('Main branch', 'الفرع الرئيسي'),
@@ -28,7 +33,8 @@ const offersOf = (product: (typeof products)[number], currency: string): Fields 
   CCY_CD: currency,
   CCY_DESC: currency,
   DEPOSIT_TYPE: product.type,
-  TENORS: Object.keys(tenors).filter((key) => tenors[key] >= product.days[0] && tenors[key] <= product.days[1]),
+  TENOR_ATTRIBUTE: product.type === '8' ? '' : product.code === 'TDSHR' ? 'R' : 'D',
+  TENORS: termsOf(product).map(([TENOR, TENOR_DESC]) => ({ TENOR, TENOR_DESC })),
   TENOR_RANGE: `${product.days[0]}D-${product.days[1]}D`,
   LEGAL_ENTITY_NAMES: [{ LEGAL_ENTITY_CODE: 'CRVX', CRL_CODE: '1', LEGAL_ENTITY_NAME: 'Corvexa' }],
   TOD_FLAG: 'Y',
@@ -47,13 +53,16 @@ const countries = [
 const cardOf = (code: string, currency: string): Fields | undefined => {
   const product = products.find((each) => each.code === code);
   if (!product || !depositCurrencies.includes(currency)) return undefined;
-  const rows = product.type === '8' ? { [words('On call', 'تحت الطلب').english]: 0 } : tenors;
+  const rows: [Words, number][] =
+    product.type === '8'
+      ? [[words('On call', 'تحت الطلب'), 0]]
+      : termsOf(product).map(([key, text]) => [text, tenors[key]?.days ?? ranges[key][0]]);
+  const byRow = <Value>(suffix: string, valueOf: (row: [Words, number]) => Value): Record<string, Value> =>
+    Object.fromEntries(rows.map((row, index) => [`R${index + 1}${suffix}`, valueOf(row)]));
   return {
-    RowHeader: { count: Object.keys(rows).length, ...Object.fromEntries(Object.keys(rows).map((key, index) => [`R${index + 1}`, key])) },
+    RowHeader: { count: rows.length, ...byRow('', ([text]) => text) },
     ColHeader: { count: 1, C1: amountWithCurrency(amountText(limitsIn(product, currency)[0], currency), currency) },
-    RateCardDetails: Object.fromEntries(
-      Object.values(rows).map((days, index) => [`R${index + 1}C1`, percent(rateOf(product, currency, days))]),
-    ),
+    RateCardDetails: byRow('C1', ([, days]) => percent(rateOf(product, currency, days))),
   };
 };
 
@@ -63,6 +72,15 @@ const begin: Answer = () => ({
   INVST_DETAILS: { BOOKING_DATE: daysFromNow(0), AUTO_RENEW: 'SET_AS_INST' },
   ENTL_COUNTRY_LIST: countries,
 });
+/** Who may only approve hears it before they have filled in all of it. */
+const beginOrder: Answer = (call) =>
+  call.user.rights.includes('make')
+    ? begin(call)
+    : {
+        success: 'true',
+        REPLY_TYPE: 'ERROR',
+        MESSAGES: [{ ERR_CODE: 'NOT_ENTITLED', MSG_TYPE: 'ERROR', ERR_MESS: refusals.NOT_ENTITLED }],
+      };
 const beginAgain: Answer = ({ ledger, user, params }) => {
   const found = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
   return found
@@ -80,32 +98,22 @@ const beginAgain: Answer = ({ ledger, user, params }) => {
     : refuse('UNKNOWN_TXN');
 };
 
-const rateChanged = ({ data }: Transaction): object | undefined => {
-  const NEW_RATE = newRate(data);
-  const ERR_MESS = words(
-    `The rate has changed from ${String(data.RATE)} to ${NEW_RATE} percent. Go on with the new one?`,
-    `تغير السعر من ${String(data.RATE)} إلى ${NEW_RATE} بالمئة. هل تريد المتابعة بالسعر الجديد؟`,
-  );
-  return NEW_RATE ? { ERR_CODE: 'TIMEDE_RATE_CHANGED', MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA: { NEW_RATE } } : undefined;
-};
-/** An approver takes over the new rate, and changes nothing else. */
-const agree: Answer = ({ ledger, user, params: { INPUT_REFERENCE_NO, INPUT_VER_NO, RATE } }) => {
-  const found = findTransaction(ledger, user, INPUT_REFERENCE_NO);
-  if (found?.maker === user.id) return user.rights.includes('make') ? undefined : refuse('NOT_ENTITLED');
-  if (!found || !waitsFor(user, found) || String(found.version) !== INPUT_VER_NO || newRate(found.data) !== RATE)
-    return refuse('ERR_CONCR_ACCESS');
-  Object.assign(found, { data: { ...found.data, RATE }, version: found.version + 1, about: undefined });
-  return { success: 'true', PREV_ACTION: 'AUTH_TXN', TRANSACTION_REF_NO: found.reference, INPUT_VER_NO: String(found.version) };
-};
-
-const price: Answer = ({ params }) => {
-  const { BOOK_PRD_CD: code, CCY_CODE: currency, TENOR, NUMBER_OF_DAYS, BOOKING_TYPE, DEPOSIT_AMOUNT, INPUT_DEBIT_CURRENCY: from } = params;
+/** What a deposit that begins on this day has, or what is wrong with the order. */
+function priceFrom(data: Fields, first: string, more = 0): Fields {
+  const { BOOK_PRD_CD: code, CCY_CODE, TENOR = '', NUMBER_OF_DAYS, LAST_DAY, INPUT_DEBIT_CURRENCY } = data;
+  const [currency, from] = [CCY_CODE, INPUT_DEBIT_CURRENCY].map(String);
   const product = products.find((each) => each.code === code);
-  if (!product || !depositCurrencies.includes(currency)) return refuse('INVALID_DATA');
-  const days = tenors[TENOR] ?? Number(NUMBER_OF_DAYS ?? 0);
-  const units = received(unitsOf(DEPOSIT_AMOUNT, from), from, currency);
+  if (!product || !depositCurrencies.includes(currency)) return refuse('INVALID_DATA') as Fields;
+  const RATE_DATA = cardOf(product.code, currency);
+  const isRange = Object.hasOwn(ranges, String(TENOR));
+  const days = isRange ? daysBetween(first, String(LAST_DAY)) : (tenors[String(TENOR)]?.days ?? Number(NUMBER_OF_DAYS ?? 0));
+  const [shortest, longest] = isRange ? ranges[String(TENOR)] : product.days;
+  if (!(days >= shortest && days <= longest)) {
+    const problem = words(`Choose from ${shortest} to ${longest} days.`, `اختر من ${shortest} إلى ${longest} يوماً.`);
+    return { success: 'true', REPLY_TYPE: 'SUCCESS', RATE_DATA, RATE_ERROR: { [isRange ? 'LAST_DAY' : 'NUMBER_OF_DAYS']: problem } };
+  }
+  const units = received(unitsOf(String(data.DEPOSIT_AMOUNT || data.INPUT_DEBIT_AMOUNT), from), from, currency);
   const [least, most] = limitsIn(product, currency);
-  const RATE_DATA = cardOf(code, currency);
   if (units < least || units > most) {
     const [lowest, highest] = [least, most].map((limit) => `${amountText(limit, currency)} ${currency}`);
     return {
@@ -115,16 +123,69 @@ const price: Answer = ({ params }) => {
       ERR_MESS: words(`The bank takes from ${lowest} to ${highest}.`, `يقبل البنك من ${lowest} إلى ${highest}.`),
     };
   }
-  const first = BOOKING_TYPE === 'TOM' ? nextBusinessDay() : dateText(new Date());
   return {
     success: 'true',
     REPLY_TYPE: 'SUCCESS',
     RATE_DATA,
-    RATE: percent(rateOf(product, currency, days)),
+    RATE: percent(rateOf(product, currency, days) + more),
     BOOKING_DATE: first,
     VALUE_DATE: first,
     MATURITY_DATE: product.type === '8' ? '' : daysAfter(first, days),
   };
+}
+const price: Answer = ({ params }) => priceFrom(params, params.BOOKING_TYPE === 'TOM' ? nextBusinessDay() : daysFromNow(0));
+
+// ---- what has changed since
+
+/** The day is over for these before ours begins, for those between an order and its approval. */
+const closed = { order: ['JPY'], approval: ['AED'] };
+const isTooLate = ({ CCY_CODE, BOOKING_DATE }: Fields, when: keyof typeof closed): boolean =>
+  closed[when].includes(String(CCY_CODE)) && dateOrder(String(BOOKING_DATE)) <= Date.now();
+
+/** Whoever makes it is offered the next day, with what holds then. */
+const offerNextDay: Answer = ({ params }) => {
+  if (!isTooLate(params, 'order')) return undefined;
+  const next = nextBusinessDay();
+  const ERR_MESS = words(`It is too late for today. Begin on ${next}?`, `فات موعد اليوم. هل تبدأ في ${next}؟`);
+  const DATA = { ...priceFrom(params, next), NEXT_BUSINESS_DATE: next };
+  const ERR_CODE = 'ERR_CUTOFF_VALIDATION_ERROR_TD';
+  return { success: 'false', REPLY_TYPE: 'WARN', MESSAGES: [{ ERR_CODE, MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA }] };
+};
+
+const rateChanged = ({ data }: Transaction): object | undefined => {
+  const NEW_RATE = newRate(data);
+  const ERR_MESS = words(
+    `The rate has changed from ${String(data.RATE)} to ${NEW_RATE} percent. Go on with the new one?`,
+    `تغير السعر من ${String(data.RATE)} إلى ${NEW_RATE} بالمئة. هل تريد المتابعة بالسعر الجديد؟`,
+  );
+  return NEW_RATE ? { ERR_CODE: 'TIMEDE_RATE_CHANGED', MSG_TYPE: 'WARN', WINDOW_TYPE: 'YES_NO', ERR_MESS, DATA: { NEW_RATE } } : undefined;
+};
+const nextDayFor = (data: Fields): Fields => priceFrom(data, nextBusinessDay(), riseOf(data));
+
+/** An approver takes over the new rate, and the next day where it is too late for this one. Nothing else can change. */
+const agree: Answer = (call) => {
+  const { ledger, user, params } = call;
+  const { INPUT_REFERENCE_NO, INPUT_VER_NO, RATE, BOOKING_DATE, MATURITY_DATE } = params;
+  const found = findTransaction(ledger, user, INPUT_REFERENCE_NO);
+  if (found?.maker === user.id) return user.rights.includes('make') ? offerNextDay(call) : refuse('NOT_ENTITLED');
+  if (!found || !waitsFor(user, found) || String(found.version) !== INPUT_VER_NO) return refuse('ERR_CONCR_ACCESS');
+  const { data } = found;
+  const isSameDay = BOOKING_DATE === data.BOOKING_DATE;
+  if (isSameDay && isTooLate(data, 'approval'))
+    return {
+      success: 'false',
+      ERR_CODE: 'ERR_CUT_OFF_TIME_ELAPSED',
+      ERR_MESS: [words('It is too late for today. See what holds for the next day?', 'فات موعد اليوم. هل تريد رؤية شروط اليوم التالي؟')],
+    };
+  const now = isSameDay ? { RATE: newRate(data), BOOKING_DATE, MATURITY_DATE: data.MATURITY_DATE } : nextDayFor(data);
+  if (now.RATE !== RATE || now.BOOKING_DATE !== BOOKING_DATE || (now.MATURITY_DATE || '') !== (MATURITY_DATE || ''))
+    return refuse('ERR_CONCR_ACCESS');
+  Object.assign(found, { data: { ...data, RATE, BOOKING_DATE, MATURITY_DATE }, version: found.version + 1, about: undefined });
+  return { success: 'true', PREV_ACTION: 'AUTH_TXN', TRANSACTION_REF_NO: found.reference, INPUT_VER_NO: String(found.version) };
+};
+const priceOfNextDay: Answer = ({ ledger, user, params }) => {
+  const found = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
+  return found ? nextDayFor(found.data) : refuse('UNKNOWN_TXN');
 };
 
 for (const [, , code] of [time, onCall]) {
@@ -174,6 +235,7 @@ export const offers: Share[] = [
       ['AMOUNT', 'INPUT_DEBIT_AMOUNT', ['Amount', 'المبلغ'], needed(inCurrency('INPUT_DEBIT_CURRENCY'))],
       ['COMBO', 'TENOR', ['For', 'المدة']],
       ['TEXT', 'NUMBER_OF_DAYS', ['Days', 'عدد الأيام']],
+      ['DATE', 'LAST_DAY', ['Last day', 'آخر يوم']],
       ['STATIC_DATE', 'BOOKING_DATE', ['From the', 'ابتداءً من']],
       ['STATIC_DATE', 'MATURITY_DATE', ['Until', 'حتى']],
       ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
@@ -185,11 +247,14 @@ export const offers: Share[] = [
   container({ id: 'InvestmentFormPanelId', form: 'InvestmentFormPanelId', codes: time, buttons, bundle: 'InvestmentFormPanelId' }),
   container({ id: 'InvestmentFormPanelId_CBKING', form: 'InvestmentFormPanelId', codes: onCall, buttons, bundle: 'InvestmentFormPanelId' }),
   {
-    rights: { INVST: { CALL_TO_ACTION_LAYER: ['RD_CUSTM_RATE', 'INIT_INVEST'] } },
+    rights: { INVST: { CALL_TO_ACTION_LAYER: ['RD_CUSTM_RATE'] } },
+    makersRights: { INVST: { CALL_TO_ACTION_LAYER: ['INIT_INVEST'] } },
     replies: {
-      'INIT_ACTION INVT_TD': begin,
+      'INIT_ACTION INVT_TD': beginOrder,
       'INIT_TXN_EDIT INVT_TD': beginAgain,
       'GET_RATE_ACTION INVT_TD': price,
+      'GET_NEXT_DAY_RATE_ACTION INVT_TD': priceOfNextDay,
+      'SAVE_TXN INVT_TD': offerNextDay,
       'UPDATE_TXN INVT_TD': agree,
       'INIT_REF_RATE_ACTION INVST_CUST_PROD_RATE': begin,
       'GET_RATE_CARD INVST_CUST_PROD_RATE': ({ params: { PROD_CCY, CCY_CODE } }) => ({
@@ -203,6 +268,7 @@ export const offers: Share[] = [
     texts: {
       INVST: {
         WINDOW_TITLE_INITIATEINVESTMENT: ['New deposit', 'وديعة جديدة'],
+        WINDOW_TITLE_EDITINVESTMENT: ['Change the deposit', 'تعديل الوديعة'],
         CUSTOMER_RATE: ['My rates', 'أسعاري'],
         LBL_CLOSE: ['Close', 'إغلاق'],
         LBL_LAST_UPDATE: ['Last updated', 'آخر تحديث'],
@@ -214,6 +280,7 @@ export const offers: Share[] = [
         LBL_APPROVE: ['Approve', 'اعتماد'],
         LBL_REJECT: ['Reject', 'رفض'],
         CANCEL_CONFIRMATION: ['Leave it undecided?', 'هل تريد المغادرة دون قرار؟'],
+        LBL_WARN: ['Too late for today', 'فات موعد اليوم'],
         ERR_NO_RATE: ['The bank has no rate for this yet.', 'لا يوجد سعر لدى البنك لهذا بعد.'],
       },
     },

@@ -1,15 +1,15 @@
 // The deposits that the bank offers, and what becomes of an order for one.
-import { findAccount } from '../booking';
 import type { Account } from '../data/accounts';
 import { dateOrder } from '../dates';
-import type { Ledger } from '../ledger';
+import type { Ledger, User } from '../ledger';
 import { amountText, unitsOf } from '../money';
 import { received } from '../payments/rates';
 import { productName } from '../product-names';
 import type { RefusalCode } from '../refusals';
 import type { Fields } from '../transactions';
-import type { Pair, Words } from '../words';
-import { newDeposit, type AtEnd, type Deposit } from './deposits';
+import { words, type Pair, type Words } from '../words';
+import { depositRow, newDeposit, type AtEnd, type Deposit } from './deposits';
+import { findPlace } from './places';
 import { daysBetween, depositCurrencies, depositRate, percent } from './terms';
 
 interface Product {
@@ -41,7 +41,8 @@ export const limitsIn = ({ amount }: Product, currency: string): number[] => amo
 export const rateOf = ({ margin }: Product, currency: string, days: number): number => Math.max(0, depositRate(currency, days) + margin);
 
 /** Markets don't wait: what rates for these currencies rise by between an order and its approval. */
-const rises: Record<string, number> = { GBP: 5 };
+const rises: Record<string, number> = { AED: 5, GBP: 5 };
+export const riseOf = ({ SERVICE_CCY }: Fields): number => rises[String(SERVICE_CCY)] ?? 0;
 /** The rate that an order names no longer holds: this one does. */
 export function newRate({ BOOK_PRD_CD, SERVICE_CCY, BOOKING_DATE, MATURITY_DATE, RATE }: Fields): string | undefined {
   const [wanted, currency] = [productNamed(BOOK_PRD_CD), String(SERVICE_CCY)];
@@ -92,7 +93,7 @@ interface Order {
 /** The deposit that a form has asked for. It begins today, at the rate that was signed; a refusal where the bank has no such thing. */
 export function orderedDeposit(ledger: Ledger, gcif: string, data: Fields): Order | RefusalCode {
   const text = (name: string) => String(data[name] ?? '');
-  const debit = findAccount(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findAccount(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
+  const debit = findPlace(ledger, gcif, data.INPUT_DEBIT_ACC_NO) ?? findPlace(ledger, gcif, data.INPUT_DEBIT_ORG_ACC_NO);
   const wanted = productNamed(data.BOOK_PRD_CD || data.SERVICE_CATEGORY);
   const currency = text('SERVICE_CCY');
   if (!debit || !wanted || !depositCurrencies.includes(currency)) return 'DEPOSIT';
@@ -105,7 +106,7 @@ export function orderedDeposit(ledger: Ledger, gcif: string, data: Fields): Orde
   const isOffered = taken > 0 && isFor(wanted, currency, received(taken, debit.currency, currency), days);
   if (!isOffered || rate === undefined || dateOrder(ends) <= Date.now()) return 'DEPOSIT';
   const [principalTo, interestTo] = ['PPL_ACC_NUM', 'INT_ACC_NUM'].map(
-    (field) => findAccount(ledger, gcif, data[field])?.number ?? debit.number,
+    (field) => findPlace(ledger, gcif, data[field])?.number ?? debit.number,
   );
   return {
     debit,
@@ -124,3 +125,24 @@ export function orderedDeposit(ledger: Ledger, gcif: string, data: Fields): Orde
     }),
   };
 }
+
+/** Approved, and yet to begin: until then the money is in the account that pays. */
+export const comingDeposits = (ledger: Ledger, user: User): Fields[] =>
+  ledger.later.flatMap(({ day, transaction }) => {
+    const order = transaction.gcif === user.gcif && ['BOKING', 'CBKING'].includes(transaction.functionCode);
+    const found = order && orderedDeposit(ledger, user.gcif, transaction.data);
+    if (!found || typeof found === 'string') return [];
+    const { debit, taken, deposit } = found;
+    const balance = received(taken, debit.currency, deposit.currency);
+    const { english, arabic } = deposit.name;
+    return {
+      ...depositRow({ ...deposit, number: transaction.reference, balance, began: day, since: day }, user),
+      // Phones show little more of it.
+      DEPOSIT_NAME: words(`${english}, begins on ${day}`, `${arabic}، تبدأ في ${day}`),
+      STATUS: 'Booked',
+      STATUS_DESC: words(`Begins on ${day}`, `تبدأ في ${day}`),
+      MENUS_AVAILABLE: ['DEPOSIT_DETAILS'],
+      redeem_flag: 'N',
+      ENTL_ACTIONS_LIST: '',
+    };
+  });

@@ -1,5 +1,6 @@
 // What the bank gives for money that stays with it. Whoever names a rate or works out interest asks here.
 import { dateOrder, dateText } from '../dates';
+import { words, type Words } from '../words';
 
 /** Hundredths of a percent a year, by currency. */
 const yearly: Record<string, number> = { AED: 430, EUR: 210, GBP: 420, JPY: 40, KWD: 390, USD: 440 };
@@ -14,6 +15,14 @@ const longer = [
 
 export const depositRate = (currency: string, days: number): number => yearly[currency] + longer.find(([least]) => days >= least)![1];
 export const percent = (rate: number): string => (rate / 100).toFixed(2);
+
+/** Terms with a name, in days. */
+export const tenors: Record<string, { name: Words; days: number }> = {
+  '1M': { name: words('1 month', 'شهر'), days: 30 },
+  '3M': { name: words('3 months', '3 أشهر'), days: 90 },
+  '6M': { name: words('6 months', '6 أشهر'), days: 180 },
+  '12M': { name: words('1 year', 'سنة'), days: 360 },
+};
 
 /** In smallest units, to the nearest: a year has 360 days. */
 export const interestOn = (units: number, rate: number, days: number): number =>

@@ -1,4 +1,3 @@
-import { findAccount } from '../booking';
 import { container, form, list, needed, rowMenu, type Codes, type Item } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import { effects } from '../effects';
@@ -8,10 +7,10 @@ import { hidden, section } from '../payments/sections';
 import { accountLookup } from '../payments/shared';
 import { refusals } from '../refusals';
 import type { Answer, Call, Share } from '../share';
-import { words, type Pair, type Words } from '../words';
-import { accountLabel } from '../account-label';
+import type { Pair, Words } from '../words';
 import { depositRow, findDeposit, putIn, takeOut } from './deposits';
 import { offered, orderedDeposit } from './products';
+import { findPlace, placeLabel } from './places';
 import { depositCurrencies } from './terms';
 
 const codes: Codes = ['INVST', 'INVSTDB', 'BOOKING', 'PGTIDE'];
@@ -79,8 +78,6 @@ effects.set('BOOKING', (ledger, transaction) => {
   return typeof order === 'string' ? order : putIn(ledger, transaction, order.debit, order.taken, order.deposit);
 });
 
-const accountOf = (call: Pick<Call, 'ledger'>, gcif: string, field: unknown) => findAccount(call.ledger, gcif, field);
-
 effects.set('DPREDEM', (ledger, transaction) => {
   const { gcif, data } = transaction;
   const deposit = findDeposit(ledger, gcif, data.INPUT_DEBIT_ACC_NO);
@@ -88,7 +85,7 @@ effects.set('DPREDEM', (ledger, transaction) => {
   if (!deposit?.ends) return 'DEPOSIT_LESS';
   const isSame = data.ADD_FLD1 === 'CHECK_SFA';
   const [to, interestTo] = isSame ? [deposit.principalTo, deposit.principalTo] : [data.PPL_ACC_NUM, data.INT_ACC_NUM];
-  const [account, other] = [accountOf({ ledger }, gcif, to), accountOf({ ledger }, gcif, interestTo)];
+  const [account, other] = [findPlace(ledger, gcif, to), findPlace(ledger, gcif, interestTo)];
   if (!account || !other) return 'INVALID_DATA';
   const units =
     data.SELECT_AMT_RADIO === 'FULL_AMOUNT' ? deposit.balance : unitsOf(String(data.INPUT_DEBIT_AMOUNT ?? ''), deposit.currency);
@@ -99,11 +96,45 @@ effects.set('DPREDEM', (ledger, transaction) => {
 const beginRedemption: Answer = ({ ledger, user, params }) => {
   const deposit = findDeposit(ledger, user.gcif, params.INPUT_DEBIT_ACC_NO);
   if (!deposit) return { success: 'false', ERR_CODE: 'DEPOSIT_LESS', ERR_MESS: [refusals.DEPOSIT_LESS] };
-  const [PPL_ACC_NUM, INT_ACC_NUM] = [deposit.principalTo, deposit.interestTo].map((number) => {
-    const account = ledger.accounts.find((each) => each.number === number)!;
-    return words(accountLabel(account), accountLabel(account, 'arabic'));
-  });
-  return { success: 'true', ...depositRow(deposit), MAX_REDEEM: amountText(deposit.balance, deposit.currency), PPL_ACC_NUM, INT_ACC_NUM };
+  const [PPL_ACC_NUM, INT_ACC_NUM] = [deposit.principalTo, deposit.interestTo].map((to) => placeLabel(findPlace(ledger, user.gcif, to)!));
+  return {
+    success: 'true',
+    ...depositRow(deposit, user),
+    MAX_REDEEM: amountText(deposit.balance, deposit.currency),
+    PPL_ACC_NUM,
+    INT_ACC_NUM,
+  };
+};
+
+/** The whole deposit, to be read before it ends today. What is sent of it is an order to take all out. */
+const detailsOf: Answer = ({ ledger, user, params }) => {
+  const deposit = findDeposit(ledger, user.gcif, params.INPUT_REFERENCE_NO);
+  if (!deposit?.ends) return { success: 'false', ERR_CODE: 'DEPOSIT_LESS', ERR_MESS: [refusals.DEPOSIT_LESS] };
+  const { name, number, currency, principalTo, interestTo } = deposit;
+  const { DEPOSIT_AMOUNT, INTEREST_RATE, INTEREST_EARNED, START_DATE, MATURITY_DATE } = depositRow(deposit, user);
+  return {
+    success: 'true',
+    DETAIL: {
+      SERVICE_CATEGORY: name,
+      SERVICE_CCY: currency,
+      INPUT_DEBIT_ORG_ACC_NO: number,
+      INPUT_DEBIT_AMOUNT: DEPOSIT_AMOUNT,
+      INPUT_DEBIT_CURRENCY: currency,
+      RATE: INTEREST_RATE,
+      BOOKING_DATE: START_DATE,
+      MATURITY_DATE,
+      AUTO_RENEW: deposit.atEnd,
+      PPL_ACC_NUM: placeLabel(findPlace(ledger, user.gcif, principalTo)!),
+      INT_ACC_NUM: placeLabel(findPlace(ledger, user.gcif, interestTo)!),
+      DEPOSIT_NAME: name,
+      INPUT_DEBIT_ACC_NO: number,
+      DEPOSIT_CCY: currency,
+      INTEREST_EARNED,
+      MAX_REDEEM: DEPOSIT_AMOUNT,
+      REDEEM_AMT_FULL: DEPOSIT_AMOUNT,
+      SELECT_AMT_RADIO: 'FULL_AMOUNT',
+    },
+  };
 };
 
 const lookup = {
@@ -164,6 +195,8 @@ export const timeDeposits: Share[] = [
         ['Deposit', 'الوديعة'],
         ['EDITABLE_LOOKUP', 'SERVICE_CATEGORY', ['Deposit', 'الوديعة'], needed(lookup)],
         ['STATIC', 'RATE', ['Interest in percent a year', 'الفائدة السنوية بالمئة']],
+        ['STATIC_AMOUNT', 'BAL_TO_DATE', ['With its interest so far', 'مع الفائدة حتى الآن'], inCurrency('SERVICE_CCY')],
+        ['STATIC_AMOUNT', 'MATURITY_AMOUNT', ['On the last day it would be', 'المبلغ في آخر يوم'], inCurrency('SERVICE_CCY')],
         ['COMBO', 'AUTO_RENEW', ['On the last day', 'في آخر يوم'], needed({ choices: atEnd, includeSelectInd: 'Y' })],
         ['COMBO', 'INTEREST_FREQ', ['Interest is paid', 'صرف الفائدة'], { ...hidden, includeSelectInd: 'Y' }],
       ),
@@ -194,13 +227,7 @@ export const timeDeposits: Share[] = [
   form({
     id: 'FORM_DEPOSIT_REDEEM',
     title: ['Money from a deposit', 'استرداد من وديعة'],
-    about: {
-      to: 'DEPOSIT_NAME',
-      account: 'INPUT_DEBIT_ACC_NO',
-      from: 'INPUT_DEBIT_ACC_NO',
-      amount: 'REDEEM_AMT_FULL',
-      also: ['PPL_ACC_NUM', 'INT_ACC_NUM'],
-    },
+    about: { to: 'PPL_ACC_NUM', account: [], from: 'DEPOSIT_NAME', amount: 'REDEEM_AMT_FULL', also: ['INPUT_DEBIT_ACC_NO', 'INT_ACC_NUM'] },
     items: [
       section(
         'REDEEM_FROM',
@@ -238,10 +265,18 @@ export const timeDeposits: Share[] = [
       ],
     ],
   }),
+  container({
+    id: 'CONTAINER_TE_REDEEM',
+    form: 'FORM_INVEST_DEPOSIT_BOOK',
+    bundle: 'CONTAINER_TE_REDEEM',
+    codes: redemption,
+    buttons: { SUBMIT: { label: ['End it today', 'إنهاؤها اليوم'], action: 'SAVE_TXN', sign: true } },
+  }),
   container({ id: 'CONTAINER_DEPOSIT_REDEEM', form: 'FORM_DEPOSIT_REDEEM', codes: redemption, buttons: { SUBMIT: submit, CLEAR: clear } }),
   rowMenu('WGT_LIQPOS_SEC', { CONTEXT_DEPOSIT_BOOKING: { label: ['Book a deposit', 'ربط وديعة'], needs: 'SAVE_TXN' } }),
   {
-    replies: { 'INIT_ACTION INVSTDB': begin, 'INIT_ACTION INVSTRED': beginRedemption },
+    sentBy: { CONTAINER_TE_REDEEM: () => 'FORM_DEPOSIT_REDEEM' },
+    replies: { 'INIT_ACTION INVSTDB': begin, 'GET_DETAIL INVSTDB': detailsOf, 'INIT_ACTION INVSTRED': beginRedemption },
     checks: { BOOKING: refuseOrder },
     texts: {
       CASH: {

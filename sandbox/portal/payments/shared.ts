@@ -19,7 +19,7 @@ const done = (more: Fields = {}): Fields => ({ success: 'true', ...more });
 const lookupList = (rows: Fields[]) => done(value({ ALL_RECORDS: rows, TOTAL_COUNT: rows.length }) as Fields);
 
 /** An account as payment forms take it. */
-const payingAccount = (account: Account): Fields => {
+export const payingAccount = (account: Account): Fields => {
   const { number, name, type, currency, balance, overdraft, alias = '' } = account;
   return {
     INPUT_ORG_ACC_NO: words(accountLabel(account), accountLabel(account, 'arabic')),

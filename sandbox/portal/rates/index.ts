@@ -1,13 +1,15 @@
+import { list } from '../build';
+import { countries } from '../data/banks';
 import { daysFromNow, timeText } from '../dates';
 import { quote } from '../payments/rates';
 import type { Answer, Share } from '../share';
 import { words } from '../words';
-import { ownCards } from './own-cards';
+import { approvedCards, ownCards } from './own-cards';
 
 const quoted = ['AED', 'BHD', 'CHF', 'EGP', 'EUR', 'GBP', 'JPY', 'KWD', 'SAR', 'USD'];
 
-/** The card for transfers, in the company's two main currencies, and the one between its own accounts. */
-const rateCards: Answer = () => {
+/** The card for transfers, in the company's two main currencies, the one between its own accounts, and those that it keeps itself. */
+const rateCards: Answer = ({ ledger, user }) => {
   const others = (base: string) =>
     quoted.filter((currency) => currency !== base).map((currency) => ({ currency, ...quote(base, currency) }));
   const card = (RATE_CARD_ID: string, base: string) =>
@@ -29,9 +31,12 @@ const rateCards: Answer = () => {
       ? { MIDQUOTE: 'I', BASE_CURR: 'EUR', QUOTE_CURR: currency }
       : { MIDQUOTE: 'D', BASE_CURR: currency, QUOTE_CURR: 'EUR' }),
   }));
+  const kept = approvedCards(ledger, user).flatMap(({ key, name, base, rates }) =>
+    rates.map(({ QUOTE_CCY, QUOTE_RATE }) => ({ RATE_CARD_ID: key, RATECARD_NAME: name, DEFALUTCCY: base, QUOTE_CCY, RATE: QUOTE_RATE })),
+  );
   return {
     success: 'true',
-    FX_RATES: [...card('TRF_EUR', 'EUR'), ...card('TRF_USD', 'USD')],
+    FX_RATES: [...card('TRF_EUR', 'EUR'), ...card('TRF_USD', 'USD'), ...kept],
     FX_INTERNALRATES: internal,
     LAST_UPDATE: updated(),
   };
@@ -72,11 +77,18 @@ const day = (month: string, text: [string, string]) => ({
   HOLIDAY_DESC: words(...text),
 });
 const days: Record<string, ReturnType<typeof day>[]> = {
-  DE: [day('01/01', ['New Year', 'رأس السنة']), day('01/05', ['Labour Day', 'عيد العمال']), day('25/12', ['Christmas', 'عيد الميلاد'])],
+  DE: [
+    day('01/01', ['New Year', 'رأس السنة']),
+    day('01/05', ['Labour Day', 'عيد العمال']),
+    day('25/12', ['Christmas', 'عيد الميلاد']),
+    day('26/12', ['Second day of Christmas', 'ثاني أيام عيد الميلاد']),
+  ],
   AE: [day('01/01', ['New Year', 'رأس السنة']), day('02/12', ['National Day', 'اليوم الوطني'])],
 };
+const daysOf = (calendar: string) =>
+  Object.hasOwn(days, calendar) ? days[calendar].map((each) => ({ ...each, LAST_UPDATE: updated() })) : [];
 const holidays: Answer = ({ params: { CAL_CODE } }) => {
-  const rows = Object.hasOwn(days, CAL_CODE) ? days[CAL_CODE].map((each) => ({ ...each, LAST_UPDATE: updated() })) : [];
+  const rows = daysOf(CAL_CODE);
   return { success: 'true', response: { value: { ALL_RECORDS: rows, TOTAL_COUNT: rows.length } } };
 };
 
@@ -109,6 +121,17 @@ const standardRatesOf: Answer = ({ params: { INPUT_CCY } }) => ({
 /** What the bank publishes for everyone. */
 export const rates: Share[] = [
   ownCards,
+  list({
+    widget: 'WGT_HOLIDAY_LIST',
+    title: ['All bank holidays', 'كل العطل المصرفية'],
+    rows: () => (['DE', 'AE'] as const).flatMap((code) => daysOf(code).map((each) => ({ ...each, COUNTRY: countries[code] }))),
+    columns: [
+      ['HOLIDAY_DESC', ['Holiday', 'العطلة']],
+      ['HOLIDAY_DATE', ['Date', 'التاريخ'], 'date'],
+      ['COUNTRY', ['Country', 'البلد']],
+      ['LAST_UPDATE', ['Last updated', 'آخر تحديث'], 'string', { place: 'details' }],
+    ],
+  }),
   {
     functions: Object.fromEntries(
       ['FXRATE', 'CUTOFF', 'SDRATE', 'HDLIST'].map((FUNCTION) => [FUNCTION, { PRODUCT: 'CUSER', SUBPROD: 'CUSER', FUNCTION }]),

@@ -39,6 +39,16 @@ const currencies = ['AED', 'CHF', 'EGP', 'EUR', 'GBP', 'JPY', 'KWD', 'SAR', 'USD
 const own = ({ rateCards }: Ledger, { gcif }: User): RateCard[] => rateCards.filter((card) => card.gcif === gcif);
 const find = ({ ledger, user }: Call, { CARD_ID, RATECARD_NAME }: Fields): RateCard | undefined =>
   own(ledger, user).find(({ id, name }) => (CARD_ID ? String(id) === String(CARD_ID) : name === RATECARD_NAME));
+/** What the settings of users call it. */
+const keyOf = (id: number): string => `CARD_${id}`;
+
+/** What companies work with: a change, and a deletion, hold once somebody else has approved them. */
+export const approvedCards = (ledger: Ledger, user: User): (Content & { key: string })[] =>
+  own(ledger, user).flatMap(({ id, status, name, base, rates, before }) => {
+    const content = status === 'RA' ? before : status === 'RO' ? undefined : { name, base, rates };
+    return content ? [{ ...content, key: keyOf(id) }] : [];
+  });
+
 const recordOf = ({ id, name, base, rates, status }: RateCard): Fields => ({
   CARD_ID: String(id),
   RATECARD_NAME: name,
@@ -85,7 +95,13 @@ const create: Answer = ({ ledger, user, data }) => {
   const content = contentIn(data);
   if (!user.rights.includes('make')) return refuse('NOT_ENTITLED');
   if (!content || own(ledger, user).some(({ name }) => name === content.name)) return refuse('INVALID_DATA');
-  const card: RateCard = { ...content, id: ledger.rateCards.length + 1, gcif: user.gcif, maker: user.id, status: 'RA' };
+  const card: RateCard = {
+    ...content,
+    id: Math.max(0, ...ledger.rateCards.map(({ id }) => id)) + 1,
+    gcif: user.gcif,
+    maker: user.id,
+    status: 'RA',
+  };
   ledger.rateCards.push(card);
   return done(card);
 };
@@ -104,9 +120,21 @@ const modify: Answer = (call) => {
     'make',
   )(call);
 };
-const remove = change(({ user }, card) => Object.assign(card, { status: 'D', maker: user.id }), 'make');
+const drop = (ledger: Ledger, card: RateCard): void => {
+  ledger.rateCards = ledger.rateCards.filter((each) => each !== card);
+};
+/** A change that still waits goes first: whoever keeps the card keeps what was approved. One that never was needs nobody's agreement. */
+const requestDeletion = change(({ ledger, user }, card) => {
+  if (card.status === 'AO' || card.before) Object.assign(card, card.before, { before: undefined, status: 'D', maker: user.id });
+  else drop(ledger, card);
+}, 'make');
+const remove: Answer = (call) => {
+  const card = find(call, call.data);
+  const isInUse = card && call.ledger.users.some(({ gcif, settings }) => gcif === card.gcif && settings.RATECARD === keyOf(card.id));
+  return isInUse ? refuse('CARD_IN_USE') : requestDeletion(call);
+};
 const approve = change(({ ledger }, card) => {
-  if (card.status === 'D') ledger.rateCards = ledger.rateCards.filter((each) => each !== card);
+  if (card.status === 'D') drop(ledger, card);
   Object.assign(card, { status: 'AO', before: undefined });
 }, 'approve');
 /** What held before holds on. */

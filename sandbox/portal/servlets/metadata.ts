@@ -3,7 +3,7 @@ import { entitledActions } from '../data/entitlements';
 import { applicationLayout, preferencesOf, systemPreferencesFor } from '../data/preferences';
 import * as known from '../data/script-sets';
 import { appContainersOf } from '../gallery/apps';
-import type { User } from '../ledger';
+import type { Ledger, User } from '../ledger';
 import { decimalPlaces, defaultCurrency } from '../money';
 import type { Servlet } from '../portal-env';
 import { scriptSets, workspaceMenus, workspaces } from '../registry';
@@ -43,11 +43,33 @@ const isFor =
       ({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device),
     );
 
+interface Searched {
+  WORKSPACE_ID: string;
+  MENUS?: { item_id: string; child_nodes: Searched['MENUS'] }[];
+  CHILD_LAYOUTS: { LAYOUT_ID: string }[];
+}
+const leavesOf = (nodes: Searched['MENUS'] = []): string[] =>
+  nodes.flatMap(({ item_id, child_nodes }) => (child_nodes?.length ? leavesOf(child_nodes) : item_id));
+/** These do nothing but count, in the menu itself. */
+const counts = ['PENDING', 'LQDY_REJECTED'];
+/** Every page and every form can be searched for. */
+const searchItems = ({ WORKSPACE_ID, MENUS, CHILD_LAYOUTS }: Searched): object[] => [
+  ...leavesOf(MENUS)
+    .filter((id) => !counts.includes(id))
+    .map((WS_MENU_ID) => ({ ITEM_TYPE: 'FORM', WORKSPACE_ID, WS_MENU_ID })),
+  ...CHILD_LAYOUTS.map(({ LAYOUT_ID }) => ({ ITEM_TYPE: 'WIDGET', WORKSPACE_ID, LAYOUT_ID })),
+];
+
 /** What the app's stores hold after a login, by the setter that takes it. */
-function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
+function metadataFor(user: User, ledger: Ledger, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
+  const { DEVICE } = systemPreferencesFor(userAgent);
+  const shown = [
+    ...firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
+    ...user.workspaces.map(recordOf),
+  ].filter(isFor(DEVICE)) as Searched[];
   return {
-    'telvori.preferences.setPreferences': preferencesOf(user),
+    'telvori.preferences.setPreferences': preferencesOf(user, ledger),
     'pelmor.resourcebundle.setBundles': bundlesIn(user.language),
     'telvori.entitlement.setEntitlementMetadata': entitledActions(user),
     'vyr.globalcurrency.metadata.setCurrDecimalPlaceList': decimalPlaces,
@@ -59,33 +81,33 @@ function metadataFor(user: User, userAgent?: string): Record<string, unknown> {
     'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [], ...appContainersOf(user) },
     'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
-    'telvori.workspace.metadata.setWorkspaces': [
-      ...firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
-      ...user.workspaces.map(recordOf),
-    ].filter(isFor(systemPreferencesFor(userAgent).DEVICE)),
-    'pelmor.metadata.prask.setPraskMetaData': [],
+    'telvori.workspace.metadata.setWorkspaces': shown,
+    // A phone has no menu above its workspaces.
+    'pelmor.metadata.prask.setPraskMetaData': DEVICE === '5' ? [] : shown.flatMap(searchItems),
   };
 }
 
 /** Calls with one JSON value each, one a line. The app reads them as data. */
-export const metadataServlet: Servlet = (c) => {
-  const { session } = c.var;
-  const user = session.user!;
-  const userAgent = c.req.header('user-agent');
-  const system = systemPreferencesFor(userAgent);
-  if ('CSRF_KEY_NAME' in system) session.token ??= crypto.randomUUID();
-  const metadata = {
-    ...(localised(metadataFor(user, userAgent), user.language) as object),
-    'telvori.systempreferences.setSystemPreferences': {
-      ...system,
-      CSRF_UNIQUE_ID: session.token,
-      CSRF_UNIQUE_ID_FOR_REQUEST: session.token,
-    },
-    'pelmor.metadata.URLhashencryption.setGeneratedPassword': session.hashPassword,
+export const metadataServlet =
+  (ledger: Ledger): Servlet =>
+  (c) => {
+    const { session } = c.var;
+    const user = session.user!;
+    const userAgent = c.req.header('user-agent');
+    const system = systemPreferencesFor(userAgent);
+    if ('CSRF_KEY_NAME' in system) session.token ??= crypto.randomUUID();
+    const metadata = {
+      ...(localised(metadataFor(user, ledger, userAgent), user.language) as object),
+      'telvori.systempreferences.setSystemPreferences': {
+        ...system,
+        CSRF_UNIQUE_ID: session.token,
+        CSRF_UNIQUE_ID_FOR_REQUEST: session.token,
+      },
+      'pelmor.metadata.URLhashencryption.setGeneratedPassword': session.hashPassword,
+    };
+    return c.text(
+      Object.entries(metadata)
+        .map(([setter, value]) => `${setter}(${JSON.stringify(value)});`)
+        .join('\n'),
+    );
   };
-  return c.text(
-    Object.entries(metadata)
-      .map(([setter, value]) => `${setter}(${JSON.stringify(value)});`)
-      .join('\n'),
-  );
-};

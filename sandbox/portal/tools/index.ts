@@ -1,6 +1,6 @@
 import { form, list, needed, workspace, type Column, type Item } from '../build';
 import { countries } from '../data/banks';
-import { depositRate, interestOn, percent } from '../investments/terms';
+import { depositRate, interestOn, percent, tenors } from '../investments/terms';
 import { amountText, unitsOf } from '../money';
 import { quote, received } from '../payments/rates';
 import { otherAmount } from '../payments/short';
@@ -15,11 +15,6 @@ const types: Record<string, { name: Pair; margin: number; currencies: string[] }
   FIXED: { name: ['Fixed deposit', 'وديعة لأجل'], margin: 0, currencies: ['EUR', 'USD', 'GBP'] },
   ISLAMIC: { name: ['Islamic deposit', 'وديعة إسلامية'], margin: 10, currencies: ['USD', 'AED', 'KWD'] },
 };
-const tenors: Record<string, { name: Pair; days: number }> = {
-  '1M': { name: ['1 month', 'شهر'], days: 30 },
-  '3M': { name: ['3 months', '3 أشهر'], days: 90 },
-  '12M': { name: ['1 year', 'سنة'], days: 360 },
-};
 const rateOf = (type: string, currency: string, tenor: string): number => depositRate(currency, tenors[tenor].days) + types[type].margin;
 
 const offer: Answer = ({ params: { DEPOSIT_TYPE } }) => {
@@ -29,7 +24,7 @@ const offer: Answer = ({ params: { DEPOSIT_TYPE } }) => {
     OD_CODE1: currencies,
     OD_DESCRIPTION1: currencies,
     TENOR_CODE: Object.keys(tenors),
-    TENOR_DESCRIPTION: Object.values(tenors).map(({ name }) => words(...name)),
+    TENOR_DESCRIPTION: Object.values(tenors).map(({ name }) => name),
   };
 };
 
@@ -136,10 +131,7 @@ export const tools: Share[] = [
     ],
     rows: ({ params: { DEP_TYPE, DEP_CURR } }) =>
       Object.hasOwn(types, DEP_TYPE) && types[DEP_TYPE].currencies.includes(DEP_CURR)
-        ? Object.entries(tenors).map(([tenor, { name }]) => ({
-            TENOR: words(...name),
-            RATE: `${percent(rateOf(DEP_TYPE, DEP_CURR, tenor))} %`,
-          }))
+        ? Object.entries(tenors).map(([tenor, { name }]) => ({ TENOR: name, RATE: `${percent(rateOf(DEP_TYPE, DEP_CURR, tenor))} %` }))
         : [],
   }),
   form({
@@ -206,7 +198,7 @@ export const tools: Share[] = [
       [['Currencies', 'عملات'], 'WGT_FX_CALC'],
       [['Branches', 'الفروع'], 'WGT_LOCATE_BRANCH'],
       [['Cash machines', 'الصراف'], 'WGT_LOCATE_ATM'],
-      [['Holidays', 'العطل'], 'WGT_HOLIDAYS'],
+      [['Holidays', 'العطل'], 'WGT_HOLIDAYS', 'WGT_HOLIDAY_LIST'],
     ],
   ),
   {

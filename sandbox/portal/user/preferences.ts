@@ -1,14 +1,30 @@
 import { container, form } from '../build';
 import { defaultCurrency } from '../money';
-import type { User } from '../ledger';
+import type { Ledger, User } from '../ledger';
+import { approvedCards } from '../rates/own-cards';
 import type { Answer, Share } from '../share';
 import { words, type Language, type Pair } from '../words';
 
-/** Rate cards and the currencies that they have rates for. */
-const cards: Record<string, { name: Pair; currencies: string[] }> = {
+interface Card {
+  name: Pair;
+  /** Those that it has rates for. */
+  currencies: string[];
+}
+const published: Record<string, Card> = {
   STANDARD: { name: ['Standard', 'القياسية'], currencies: ['EUR', 'USD', 'GBP', 'AED'] },
   GULF: { name: ['Gulf', 'الخليج'], currencies: ['AED', 'SAR', 'KWD', 'BHD', 'USD'] },
 };
+
+/** The bank's, and those that the company keeps itself. */
+const cardsFor = (ledger: Ledger, user: User): Record<string, Card> => ({
+  ...published,
+  ...Object.fromEntries(
+    approvedCards(ledger, user).map(({ key, name, base, rates }) => [
+      key,
+      { name: [name, name], currencies: [base, ...rates.map(({ QUOTE_CCY }) => QUOTE_CCY)] },
+    ]),
+  ),
+});
 
 const choices: Record<string, Record<string, Pair>> = {
   LANGUAGE: { en_US: ['English', 'English'], ar_SA: ['العربية', 'العربية'] },
@@ -29,13 +45,13 @@ const currentOf = ({ language, settings }: User): Record<string, string> => ({
 });
 
 /** What the app reads of them after a login. */
-export function settingsOf(user: User) {
+export function settingsOf(user: User, ledger: Ledger) {
   const { DATE_FORMAT, AMOUNT, RATECARD, EQUICURR } = currentOf(user);
   return {
     DATE_FORMAT,
     AMOUNT,
     RATE_CARD: RATECARD,
-    RATECARD_CURRENCIES: cards[RATECARD]?.currencies ?? [],
+    RATECARD_CURRENCIES: cardsFor(ledger, user)[RATECARD]?.currencies ?? [],
     EQUIVALENT_CURRENCY: EQUICURR || defaultCurrency,
   };
 }
@@ -43,7 +59,7 @@ export function settingsOf(user: User) {
 const describe = (texts: Record<string, Pair>) =>
   Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, { DESCRIPTION: words(...text) }]));
 
-const own: Answer = ({ params, user }) => {
+const own: Answer = ({ ledger, params, user }) => {
   const workspaces = JSON.parse(params.WSLIST ?? '[]') as { WORKSPACE_ID: string; WORKSPACE_DISPLAY_NM: string }[];
   const ALL_PREFERENCES = {
     ...Object.fromEntries(Object.entries(choices).map(([type, texts]) => [type, describe(texts)])),
@@ -51,7 +67,10 @@ const own: Answer = ({ params, user }) => {
       workspaces.map(({ WORKSPACE_ID, WORKSPACE_DISPLAY_NM }) => [WORKSPACE_ID, { DESCRIPTION: WORKSPACE_DISPLAY_NM }]),
     ),
     RATECARD: Object.fromEntries(
-      Object.entries(cards).map(([key, { name, currencies }]) => [key, { DESCRIPTION: words(...name), RATECARD_CURRENCIES: currencies }]),
+      Object.entries(cardsFor(ledger, user)).map(([key, { name, currencies }]) => [
+        key,
+        { DESCRIPTION: words(...name), RATECARD_CURRENCIES: currencies },
+      ]),
     ),
   };
   const USER_PREF = Object.fromEntries(

@@ -35,7 +35,7 @@ const payingAccount = ({
     UNIT_ID: '001',
   };
 };
-const accounts: Rows = ({ user }) => externalRows(user.gcif).map(payingAccount);
+const accounts: Rows = ({ ledger, user }) => externalRows(ledger, user.gcif).map(payingAccount);
 const found = (call: Parameters<Rows>[0]): Fields | undefined =>
   accounts(call).find(({ INPUT_DEBIT_ACC_NO }) => INPUT_DEBIT_ACC_NO === call.params.INPUT_DEBIT_ACC_NO);
 
