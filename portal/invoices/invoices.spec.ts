@@ -202,8 +202,9 @@ test('a seller settles with a cheque, and the bank collects the rest under a man
   await settle({ PAY_MODE: 'Offline', PAYMENT_MODE: 'X' }, '500.01');
   await choose('PAY_REF_CHQ_LKUP', 'WGT_PAYMENT_MEANS', 'CQ-88120', { PAY_TYPE: 'X', SUPPLIER_ID: 'HARBOUR', BUYER_ID: 'CEDAR' });
   await holds({ CHQ_NO: 'CHQ-7001', PAYMENT_REF_NO: 'CQ-88120' });
-  await refused('Not enough is left');
-  await shows(settleInvoice.container);
+  screen.press('SUBMIT');
+  await says('Not enough is left');
+  screen.answer('okHandler');
   await payAmount(settlesInvoice, screen.form, '500');
   await submit();
   expect(await approve('DANA')).toBeUndefined();
