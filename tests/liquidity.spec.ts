@@ -49,11 +49,12 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
 }) => {
   const { meddle } = atBank;
   /** The bank has got it, but its answer gets lost. The user presses again. */
-  const pressTwice = async (window: string, button: string, lost: string, close: string) => {
+  const pressTwice = async (window: string, button: string, lost: string, close: string, meanwhile = async () => {}) => {
     atBank.meddle = ({ INPUT_ACTION }, answer) => (INPUT_ACTION === lost ? undefined : answer);
     await press(page, window, button);
     await press(page, 'No answer from the bank', close);
     atBank.meddle = meddle;
+    await meanwhile();
     await press(page, window, button);
   };
   await enter(page, 'amira');
@@ -63,8 +64,9 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await press(page, 'Sweep structure', 'Add instruction');
   await instruct(page, 'Payroll', 'Investment');
   await dialog(page, 'Sweep instruction').getByLabel('How much').selectOption('Keep a balance');
-  await dialog(page, 'Sweep instruction').getByLabel('Amount, or balance to keep').fill('5000');
-  await pressTwice('Sweep instruction', 'Add to structure', 'INSTR_SUBMIT', 'OK');
+  const kept = dialog(page, 'Sweep instruction').getByLabel('Amount, or balance to keep');
+  await kept.fill('9000');
+  await pressTwice('Sweep instruction', 'Add to structure', 'INSTR_SUBMIT', 'OK', () => kept.fill('5000'));
   await expect(dialog(page, 'Sweep instruction')).toBeHidden();
   await dialog(page, 'Sweep structure').getByLabel('Name').fill('Evening');
   await press(page, 'Sweep structure', 'Submit');

@@ -147,7 +147,7 @@ export const cashPositions: Share[] = [
       CUSER: {
         LBL_CASH_POS_TODAY: ['Cash today', 'النقد اليوم'],
         LBL_CASH_POS_ENTITIES: ['Cash in all companies', 'النقد في كل الشركات'],
-        LBL_CASH_POS_HEADER_BY_CCY: ['By currency', 'حسب العملة'],
+        LBL_CASH_POS_HEADER_BY_CCY: ['In a month, by currency', 'بعد شهر حسب العملة'],
         LBL_CASH_POS_HEADER_BY_PERIOD: ['By period', 'حسب الفترة'],
         LBL_BAL_BY_BSE_CCY: ['Balance', 'الرصيد'],
         LBL_EQUI_IN_CCY: ['In', 'بعملة'],
