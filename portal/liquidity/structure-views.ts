@@ -21,6 +21,7 @@ import {
   putInstruction,
   removeAccount,
   removeInstruction,
+  visibleIn,
   type Structure,
 } from './structure';
 import { hasOwnTerms, termsIn } from './terms';
@@ -79,7 +80,7 @@ function changesOf(fm: FormManager, instruction: Row): MenuEntry[] {
   const edit = (label: string): MenuEntry => ({ label: say(label), run: inMenu(fm, () => openInstruction(instructed(fm), instruction)) });
   if (isLive(managed(fm)) && !isNew(structure, INSTR_ID)) {
     const right = `BOTH_ACC_ENTITLED_FOR_${amendmentOf(structure)}`;
-    return mayManage(`AMEND_${amendmentOf(structure)}`) && instruction[`IS_${right}`] !== 'N' ? [edit('LBL_AMD_INSTRUCTION')] : [];
+    return mayManage(`AMEND_${amendmentOf(structure)}`) && instruction[`IS_${right}`] === 'Y' ? [edit('LBL_AMD_INSTRUCTION')] : [];
   }
   return [
     edit('LBL_EDIT_INSTRUCTION'),
@@ -106,6 +107,7 @@ const instructionMenu = (fm: FormManager, instruction: Row): MenuEntry[] => {
 function accountMenu(fm: FormManager, node: Row, feeding?: Row): MenuEntry[] {
   const { structure } = managed(fm);
   const number = String(node.accountno);
+  const isInvestment = node.SUB_PROD === 'INVEST';
   // Accounts join a structure that makes loans only with an agreement.
   if (!isChanging(managed(fm)) || isWhole(managed(fm)) || structure.PORTAL_SUBPROD === 'ETLOAN') return [];
   const add = (label: string, side: 'SUB' | 'MASTER'): MenuEntry => ({
@@ -120,8 +122,8 @@ function accountMenu(fm: FormManager, node: Row, feeding?: Row): MenuEntry[] {
         ![INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO].includes(number) || isNew(structure, INSTR_ID),
     );
   return [
-    add('LBL_ADD_SUB_ACC', 'MASTER'),
-    ...(feeding ? [] : [add('LBL_ADD_MASTER_ACC', 'SUB')]),
+    ...(isInvestment && !feeding ? [] : [add('LBL_ADD_SUB_ACC', 'MASTER')]),
+    ...(isInvestment || feeding ? [] : [add('LBL_ADD_MASTER_ACC', 'SUB')]),
     ...(isRemovable
       ? [
           {
@@ -164,7 +166,7 @@ const openMenu = (title: string, entries: MenuEntry[], event: MouseEvent): void 
 const chartOf = (fm: FormManager, inputs: OrgInput[]) =>
   orgChart({
     inputs,
-    card: ({ name, accountno, currency }: Row) => [name, accountno, currency],
+    card: ({ name, accountno, currency, UTD_PRODECT_DESC: investment }: Row) => (investment ? [investment] : [name, accountno, currency]),
     flow: (instruction: Row) => [changeTo(instruction), briefAmountsOf(instruction)].filter(Boolean).join(' · '),
     onNode: ({ node, instDetail }, event) => node && openMenu(String(node.name), accountMenu(fm, node, instDetail || undefined), event),
     onFlow: ({ instDetail }, event) => instDetail && openMenu(amountsOf(instDetail), instructionMenu(fm, ownOf(fm, instDetail)), event),
@@ -200,7 +202,12 @@ export async function draw(fm: FormManager): Promise<void> {
       ...(structure.INSTR_LIST.some(changesIn) ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: changesIn }] : []),
     ];
     return place.replaceChildren(
-      drawRows({ columns, rows: inOrder(structure), none: say('LBL_NO_INSTR'), menu: (row) => instructionMenu(fm, row) }).element,
+      drawRows({
+        columns,
+        rows: managed(fm).mode === 'DECIDE' ? inOrder(structure) : visibleIn(structure),
+        none: say('LBL_NO_INSTR'),
+        menu: (row) => instructionMenu(fm, row),
+      }).element,
     );
   }
   const data = { JSON_INSTR_DATA: JSON.stringify(structure), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_INSTR_DATA' };
