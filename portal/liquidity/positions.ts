@@ -120,15 +120,17 @@ function drawPosition(name: string): HTMLElement {
           </td>`,
       )}
     </tr>`;
+  /** One that the bank left empty takes no others along. */
+  const rowsIn = (list: unknown): Row[] => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => row !== null) : []);
   /** An entity holds currencies, a period holds entities: either holds accounts. */
-  const inner = (row: Row): Row[] => row.currencies ?? row.entities ?? [];
+  const inner = (row: Row): Row[] => rowsIn(row.currencies ?? row.entities);
   const part = (row: Row): TemplateResult =>
     html` <tbody>
       <tr class="part">
         <th scope="rowgroup">${row.ccyCode ?? row.entityName}</th>
         ${cells(row, 2)}
       </tr>
-      ${(row.accounts ?? []).map(accountRow)}
+      ${rowsIn(row.accounts).map(accountRow)}
     </tbody>`;
   const group = (row: Row): TemplateResult =>
     html` <details ?open=${isOpen} @toggle=${countOpen}>
@@ -172,7 +174,6 @@ function drawPosition(name: string): HTMLElement {
 
   function draw(): void {
     const { title, groups, panel, other } = views[shown];
-    const rows: Row[] = Array.isArray(reply[groups]) ? reply[groups] : [];
     const button = (label: string, click: (event: Event) => void) => html`<button type="button" @click=${click}>${label}</button>`;
     render(
       html` <section class="positions" id=${panel} aria-label=${say(title)}>
@@ -187,7 +188,7 @@ function drawPosition(name: string): HTMLElement {
           ${button(say('LBL_REFRESH'), () => void load())}
           ${isAtDesk() ? button(say('LBL_PRINT'), () => binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/cashPositionPrintWindow.html?widgetSelected=${shown}`, 'print', '')) : ''}
         </header>
-        ${rows.map(group)}
+        ${rowsIn(reply[groups]).map(group)}
         ${reply.LAST_UPDATED ? html`<p>${say('CASHPOS_LAST_UPDATED')} ${getLocaleTimeFromFormattedString(reply.LAST_UPDATED)}</p>` : ''}
       </section>`,
       element,
@@ -214,7 +215,7 @@ function drawPosition(name: string): HTMLElement {
       const { groups, noAccounts } = views[view];
       if (next.ERROR_MSG === 'NO_ENTL_ACCOUNTS')
         return void told({ dialogType: 'ERROR', title: say('LBL_ERROR_TITLE'), message: say(noAccounts) });
-      if (!next[groups]?.length) return void told({ title: say('LBL_MESSAGE_TITLE'), message: say('MSG_REC_FND') });
+      if (!rowsIn(next[groups]).length) return void told({ title: say('LBL_MESSAGE_TITLE'), message: say('MSG_REC_FND') });
       // A reply without currencies says nothing about those that were there before.
       const { CURRENCY_LIST, RATE_CARD: card, RATE_CARD_TYPE: type } = next.CURRENCY_LIST?.length ? next : reply;
       reply = { ...next, CURRENCY_LIST, RATE_CARD: card, RATE_CARD_TYPE: type };

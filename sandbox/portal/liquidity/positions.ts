@@ -156,7 +156,6 @@ export const cashPositions: Share[] = [
         LBL_REFRESH: ['Refresh', 'تحديث'],
         CASHPOS_LAST_UPDATED: ['As of', 'كما في'],
         ...Object.fromEntries(horizons.map(([name, , text]) => [`LBL_TOTAL_${name}`, text])),
-        MSG_REC_FND: ['There are no positions.', 'لا توجد أرصدة.'],
         ENTL_NOACC_ERR: ['You may see none of the accounts.', 'لا يمكنك رؤية أي حساب.'],
         SYS_ERR: ['This is not available now.', 'هذا غير متاح الآن.'],
         ERR_SETUP_FX_RATES: ['The bank has no exchange rates for you.', 'لا توجد أسعار صرف متاحة لك.'],
