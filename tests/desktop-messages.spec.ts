@@ -68,3 +68,21 @@ test('what the bank does not delete stays in its list', async ({ page, atBank })
   await list.getByRole('button', { name: 'Delete' }).click();
   await expect(list.getByRole('link')).toHaveCount(0);
 });
+
+test('a list is found by its name and explains itself; its filters speak as its columns do', async ({ page, context }) => {
+  await logIn(page, 'karim');
+  await page.getByRole('button', { name: 'Search' }).click();
+  await page.getByRole('searchbox').fill('all alerts');
+  await page.keyboard.press('Enter');
+  const list = page.getByRole('dialog', { name: 'All alerts' });
+  const opened = context.waitForEvent('page');
+  await list.getByRole('button', { name: 'Help' }).click();
+  await expect((await opened).getByText('Filter by urgency or day')).toBeVisible();
+
+  await list.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('tab', { name: 'Alerts', exact: true }).click();
+  await page.getByRole('button', { name: 'View: Alerts' }).click();
+  await page.getByRole('menuitem', { name: 'Shape this view' }).click();
+  await page.getByLabel('Filter').first().selectOption('Urgency');
+  await expect(page.getByLabel('Urgent')).toBeVisible();
+});

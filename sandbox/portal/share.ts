@@ -87,6 +87,8 @@ export interface MenuNode {
   needs?: string;
   /** Computers show it as an app. */
   isApp?: boolean;
+  /** Portals that are drawn by templates show it in the row itself. */
+  isInRow?: boolean;
 }
 
 /** Names of a form's fields. Of several, the first that holds something counts. */
@@ -148,6 +150,8 @@ export interface Share {
   texts?: Record<string, Record<string, Pair>>;
   /** What requests may be for, beside the functions that buttons and lists name. */
   functions?: Record<string, FunctionCodes>;
+  /** What explains the portal: title and text, by the name of the file. */
+  help?: Record<string, readonly [title: Pair, text: Pair]>;
   /** File names by script-set key. */
   scriptSets?: Record<string, string[]>;
 }

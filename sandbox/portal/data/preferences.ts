@@ -23,16 +23,18 @@ const desktop = {
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
   DESIGN_PELMOR_IND: 'Y',
+  MULTI_AUTH_ENABLE_FLAG: 'Y',
   MAP_TILE_URL: '/vyr/images/tile-{z}-{x}-{y}.svg',
   CSRF_KEY_NAME: 'csrf',
   CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest',
 };
 
 /** Gives every browser the same portal: "jqtbs" or "jqui". */
-const framework = process.env.FRAMEWORK;
+export const chosenFramework = (): string | undefined => process.env.FRAMEWORK;
 
 /** A browser that names a desktop's system gets the desktop's portal. */
 export function systemPreferencesFor(userAgent = '') {
+  const framework = chosenFramework();
   if (framework) return { ...desktop, FRAMEWORK: framework };
   return /Windows|Macintosh|X11|CrOS/.test(userAgent) ? desktop : phone;
 }

@@ -1,3 +1,4 @@
+import { help } from './help';
 import { list, workspace, workspaceMenu, type Column } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import type { Share } from '../share';
@@ -22,6 +23,7 @@ const columns: Column[] = [
 const statuses = { A: words('Active', 'سارٍ'), S: words('Paused', 'موقوف'), T: words('Ended', 'منتهٍ') };
 
 export const liquidity: Share[] = [
+  help,
   list({
     widget: 'WGT_SWEEP_STRUCTURES',
     title: ['Sweep structures', 'هياكل ترحيل الأرصدة'],

@@ -1,51 +1,20 @@
 import type { Servlet } from '../portal-env';
-import { words, type Language, type Words } from '../words';
+import { help } from '../registry';
+import { words, type Language } from '../words';
 import { page } from './page';
 
 const missing = [
   words('Help', 'المساعدة'),
   words('This page is being written. Please ask your branch.', 'هذه الصفحة قيد الإعداد. يرجى سؤال فرعك.'),
 ] as const;
-const helpFiles: Record<string, readonly [title: Words, text: Words]> = {
-  'Account_Details_Help.htm': [
-    words('Account details', 'تفاصيل الحساب'),
-    words('The available balance is what you can spend now.', 'الرصيد المتاح هو ما يمكنك إنفاقه الآن.'),
-  ],
-  'SweepStructure_Help.htm': [
-    words('Sweep structures', 'هياكل ترحيل الأرصدة'),
-    words(
-      'A structure moves money between your accounts by itself. Each instruction says from where, to where, how much and when; they run in the order that you give them. Nothing changes before someone else has approved it.',
-      'ينقل الهيكل الأموال بين حساباتك تلقائياً. تحدد كل تعليمة من أين وإلى أين وكم ومتى، وتُنفذ التعليمات بالترتيب الذي تحدده. لا يتغير شيء قبل أن يعتمده شخص آخر.',
-    ),
-  ],
-  'AmendLoan_Help.html': [
-    words('Loans between your companies', 'القروض بين شركاتك'),
-    words('Loans are drawn under an agreement, up to its limit.', 'تُسحب القروض بموجب اتفاقية وضمن حدها.'),
-  ],
-  'Initiate_Investment_Help.htm': [
-    words('New deposit', 'وديعة جديدة'),
-    words(
-      'Choose from left to right: each list shows what the bank still has. The rate is for just this amount and term.',
-      'اختر بالترتيب: تعرض كل قائمة ما يتوفر لدى البنك. السعر خاص بهذا المبلغ وهذه المدة.',
-    ),
-  ],
-  'Initiate_Call_CD_Help.htm': [
-    words('Money on call', 'سحب وديعة تحت الطلب'),
-    words('The money arrives once the days of notice are over.', 'يصل المبلغ بعد انتهاء أيام الإشعار.'),
-  ],
-  'Amend_Settlement_Instruction_Help.htm': [
-    words('Other instructions', 'تعليمات أخرى'),
-    words('They hold from their approval on, for all that is paid out later.', 'تسري منذ اعتمادها على كل ما يُصرف لاحقاً.'),
-  ],
-  'UnderConstruction.html': missing,
-};
 
 /** What explains the portal, for everyone. */
 export const helpServlet: Servlet = (c) => {
   const language = c.req.param('language') as Language;
-  const file = c.req.path.split(`/${language}/`)[1];
-  if (!Object.hasOwn(helpFiles, file)) return c.notFound();
-  const [title, text] = helpFiles[file].map((each) => each.in(language));
+  const file = decodeURIComponent(c.req.path.split(`/${language}/`)[1]);
+  const found = file === 'UnderConstruction.html' ? missing : help.get(file)?.map((each) => words(...each));
+  if (!found) return c.notFound();
+  const [title, text] = found.map((each) => each.in(language));
   return c.html(page(language, title, `<p>${text}</p>`));
 };
 

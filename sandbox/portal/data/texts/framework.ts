@@ -45,10 +45,7 @@ export const PELMOR: Record<string, Pair> = {
     'استلم البنك ما أرسلته. راجع معاملاتك لمعرفة حالتها.',
   ],
   LBL_SIGNOUT_CONFIRM: ['Do you want to log out?', 'هل تريد تسجيل الخروج؟'],
-  LBL_EXIT_FAILURE: [
-    'The bank could not be told that you log out. You are logged out on this phone.',
-    'تعذر إبلاغ البنك بتسجيل الخروج. تم تسجيل خروجك من هذا الهاتف.',
-  ],
+  LBL_EXIT_FAILURE: ['Your logout did not reach the bank', 'لم يصل تسجيل خروجك إلى البنك'],
   LBL_EXIT_SUCCESS: ['Logged out', 'تم تسجيل الخروج'],
   LOGOUT_SUCCESS_MESSAGE: ['You are logged out. Goodbye!', 'تم تسجيل خروجك. إلى اللقاء!'],
   LOGOUT_FAILURE_MESSAGE: [
@@ -87,6 +84,7 @@ export const PELMOR: Record<string, Pair> = {
   LBL_DELETE_MSG_FIN: ['The workspace is deleted. The page now begins anew.', 'تم حذف مساحة العمل. ستبدأ الصفحة من جديد.'],
   LBL_DELETE_WORKSPACE: ['Delete this workspace?', 'هل تريد حذف مساحة العمل هذه؟'],
   LBL_SEARCH: ['Search', 'بحث'],
+  LBL_NOTHING_FOUND: ['Nothing has this name.', 'لا يوجد ما يحمل هذا الاسم.'],
   LBL_CATALOGUE: ['What the bank offers', 'ما يقدمه البنك'],
   LBL_CATEGORY: ['About', 'الموضوع'],
   LBL_WORKSPACE: ['Workspace', 'مساحة العمل'],
@@ -117,6 +115,7 @@ export const PELMOR: Record<string, Pair> = {
   LBL_BACK: ['Back', 'رجوع'],
   LBL_HOME: ['Home', 'الرئيسية'],
   LBL_NONE: ['None', 'لا شيء'],
+  LBL_TOOL_EDIT: ['Open or close the form', 'فتح النموذج أو إغلاقه'],
   LBL_TOOL_REFRESH: ['Refresh', 'تحديث'],
   LBL_TOOL_COLLAPSE: ['Collapse', 'طي'],
   LBL_TOOL_EXPAND: ['Expand', 'توسيع'],
@@ -214,6 +213,8 @@ export const PELMOR: Record<string, Pair> = {
   LBL_SORT_ASC: ['Sort up', 'ترتيب تصاعدي'],
   LBL_SORT_DESC: ['Sort down', 'ترتيب تنازلي'],
   LBL_COLUMNS: ['Columns', 'الأعمدة'],
+  LBL_COLUMN_EARLIER: ['Earlier', 'إلى الأمام'],
+  LBL_COLUMN_LATER: ['Later', 'إلى الخلف'],
   LBL_GROUP_COLUMN: ['Group by this', 'تجميع حسب هذا العمود'],
   LBL_UNGROUP: ['Without groups', 'دون مجموعات'],
   PaginationPrevious: ['Previous page', 'الصفحة السابقة'],
@@ -262,6 +263,10 @@ export const PELMOR: Record<string, Pair> = {
   PRINT_SUGGEST_WARN_MSG: [
     'A long list takes many pages. A file may be the better choice. Print it all the same?',
     'تحتاج القائمة الطويلة إلى صفحات كثيرة، وقد يكون الملف أنسب. هل تريد الطباعة؟',
+  ],
+  LBL_LONG_PRINT: [
+    'This list has {0} rows. To lay them out on paper takes about {1} seconds, and this page waits meanwhile.',
+    'تحتوي هذه القائمة على {0} صف. إعدادها للطباعة يستغرق نحو {1} ثانية تتوقف خلالها هذه الصفحة.',
   ],
   LBL_TOO_LONG: [
     'This list is too long for such a file. Please filter it, or choose Excel or CSV.',
