@@ -194,6 +194,30 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(dialog(page, 'Account')).toContainText('001204829077');
 });
 
+test('a calendar for sweeps is made by one, and approved in its window by another', async ({ page, browser, baseURL }) => {
+  await enter(page, 'amira');
+  await page.getByRole('menuitem', { name: 'Calendars' }).click();
+  await page.getByRole('menuitem', { name: 'New', exact: true }).last().click();
+  const calendar = dialog(page, 'New calendar');
+  await calendar.getByLabel('Code').fill('PAYDAYS');
+  await calendar.getByLabel('Description').fill('Pay days');
+  await calendar.getByLabel('Year').selectOption(String(new Date().getFullYear() + 1));
+  await calendar.getByText('15', { exact: true }).click();
+  await press(page, 'New calendar', 'Submit');
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  const other = await approver(browser, baseURL);
+  await other.getByRole('menuitem', { name: 'Calendars' }).click();
+  await other.getByRole('menuitem', { name: 'All', exact: true }).click();
+  const window = dialog(other, 'Sweep calendars');
+  await window.getByRole('tab', { name: 'To approve' }).click();
+  await window.getByText('PAYDAYS').click({ button: 'right' });
+  await other.getByRole('menuitem', { name: 'Approve' }).click();
+  await expect(window.getByText('PAYDAYS')).toBeHidden();
+  await window.getByRole('tab', { name: 'Calendars' }).click();
+  await expect(window.getByText('PAYDAYS')).toBeVisible();
+});
+
 test('on a phone the approver rejects a structure, and its maker reads why and mends it', async ({ page, browser, baseURL }) => {
   const onPhone = async (user: string, workspace: string, tab: string): Promise<Page> => {
     const phone = await (await browser.newContext({ ...devices['Pixel 7'], baseURL })).newPage();
