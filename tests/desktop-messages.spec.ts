@@ -52,6 +52,20 @@ test('an urgent alert comes while the treasurer writes, leaves her word alone, a
   await expect(page.locator('.notice')).toHaveCount(0);
 });
 
+test('one window holds all lists of messages, and begins with the one that was asked for', async ({ page }) => {
+  await logIn(page, 'karim');
+  for (const [entry, list] of [
+    ['Alerts', 'Alerts'],
+    ['Messages', 'Inbox'],
+  ]) {
+    await page.getByRole('menuitem', { name: 'Summaries' }).click();
+    await page.getByRole('menuitem', { name: entry, exact: true }).click();
+    const window = page.getByRole('dialog', { name: 'Messages' });
+    await expect(window.getByRole('tab', { name: list, exact: true })).toHaveAttribute('aria-selected', 'true');
+    await window.getByRole('button', { name: 'Close' }).first().click();
+  }
+});
+
 test('what the bank does not delete stays in its list', async ({ page, atBank }) => {
   await logIn(page, 'karim');
   await page.getByRole('menuitem', { name: 'Summaries' }).click();
