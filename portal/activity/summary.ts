@@ -5,6 +5,7 @@ import { entitlement } from '../../framework/core/client-metadata';
 import { TCCHF, VMHR } from '../../framework/core/registries';
 import { text } from '../shell/ask';
 import { openFile } from '../shell/download';
+import { VWEC } from '../../framework/views/multi-view';
 import { defineList } from '../shell/list';
 import { opener, rowMenu, workspaceMenu } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
@@ -63,7 +64,14 @@ for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_
   TCCHF.registerHandler(view, DepositMenu);
 for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) TCCHF.registerHandler(view, AgreementMenu);
 TCCHF.registerHandler('CASH_CON_INQUIRY_VIEW', menuFrom(ofLiquidity(structure, 'LV_STRC_CONTEXT_MENU')));
-for (const widget of ['INVST_INQUIRY_VIEW', 'AGRMNT_INQUIRY_VIEW', 'CASH_CON_INQUIRY_VIEW']) defineList(widget, {});
+for (const widget of ['AGRMNT_INQUIRY_VIEW', 'CASH_CON_INQUIRY_VIEW']) defineList(widget, {});
+/** The name of a deposit leads to all that is known of it. */
+defineList('INVST_INQUIRY_VIEW', {
+  on: {
+    [VWEC.DRILL_DOWN]: (_name: string, _column: string, { data }: { data: Row }) =>
+      VMHR.executeHandler('DEPOSIT_DETAILS', { menuId: 'DEPOSIT_DETAILS', record: { data } }),
+  },
+});
 
 /** The bank writes the report of a loan when somebody asks for it. */
 function openLoanReport({ LOAN_ID, AGG_CODE }: Row): void {

@@ -56,7 +56,13 @@ const days: Column[] = [
   ['END_DATE', ['Until', 'حتى'], 'date'],
 ];
 const views: Record<string, [title: Pair, rows: Rows, ...columns: Column[]]> = {
-  INVST_INQUIRY_VIEW: [['Deposits', 'الودائع'], deposits, ['NAME', ['Deposit', 'الوديعة']], amount, ...days],
+  INVST_INQUIRY_VIEW: [
+    ['Deposits', 'الودائع'],
+    deposits,
+    ['NAME', ['Deposit', 'الوديعة'], 'string', { FLD_DD_REQ_IND: 'Y' }],
+    amount,
+    ...days,
+  ],
   AGRMNT_INQUIRY_VIEW: [['Loan agreements', 'اتفاقيات القروض'], agreements, ['NAME', ['Borrower', 'المقترض']], amount, ...days],
   CASH_CON_INQUIRY_VIEW: [['Structures', 'الهياكل'], structures, ['NAME', ['Structure', 'الهيكل']], ...days],
 };
