@@ -66,6 +66,21 @@ test('one window holds all lists of messages, and begins with the one that was a
   }
 });
 
+test('Escape leaves a menu, not the window that it stands in', async ({ page }) => {
+  await logIn(page, 'karim');
+  await page.getByRole('menuitem', { name: 'Summaries' }).click();
+  await page.getByRole('menuitem', { name: 'All alerts' }).click();
+  const window = page.getByRole('dialog', { name: 'All alerts' });
+  await window
+    .getByRole('button', { name: /^What would you like to do/ })
+    .first()
+    .click();
+  await expect(window.getByRole('menuitem', { name: 'Read' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(window.getByRole('menuitem', { name: 'Read' })).toBeHidden();
+  await expect(window).toBeVisible();
+});
+
 test('what the bank does not delete stays in its list', async ({ page, atBank }) => {
   await logIn(page, 'karim');
   await page.getByRole('menuitem', { name: 'Summaries' }).click();
