@@ -1,6 +1,6 @@
 import type { View, ViewConfig } from '../../binding';
 import { PLCR, type Class } from '../../core/component-registry';
-import { formActions } from './row-actions';
+import { lastingActions } from './row-actions';
 
 /** The view of the metadata's kind, drawn into `appendTO`. Nothing for a kind that the phone doesn't have. */
 export function buildView(config: ViewConfig): View | undefined {
@@ -10,7 +10,7 @@ export function buildView(config: ViewConfig): View | undefined {
   if (!ViewClass) return undefined;
   if (kind === 'FORM') {
     const view = new ViewClass({ ...config, formId: md.FLD_DATA_SRC_ID });
-    appendTO.append(view.renderFormView!().getFormView(), ...[formActions(md, config.appEvents) ?? []].flat());
+    appendTO.append(view.renderFormView!().getFormView(), ...[lastingActions(md, config.appEvents) ?? []].flat());
     return view;
   }
   if (kind === 'APP') {
