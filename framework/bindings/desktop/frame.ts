@@ -70,11 +70,11 @@ export class desktopFrame extends portlet {
     void import('./views/header').then(({ drawHeader }) => element.isConnected && drawHeader(this));
   }
 
-  /** Where rows are chosen, or a form is filled in, the view has its buttons itself. */
+  /** Where rows are chosen, or a form is filled in, the view has its buttons itself. Of an empty place they would do nothing. */
   private showButtons(element: HTMLElement): void {
     const { widgetMD: md, viewConf } = this;
     element.querySelector(':scope > .form-actions')?.remove();
-    const hasOwn = md.FLD_VIEW_TYPE === 'FORM' || (viewConf.viewObj as Partial<ArrangedList> | undefined)?.choice;
+    const hasOwn = ['FORM', 'EMPTY'].includes(md.FLD_VIEW_TYPE ?? '') || (viewConf.viewObj as Partial<ArrangedList> | undefined)?.choice;
     const bar = hasOwn ? undefined : lastingActions(md, viewConf);
     if (bar) element.append(bar);
   }
