@@ -1,6 +1,6 @@
 import { ajax, type ControllerReply } from '../core/request';
 import { binding } from '../core/binding';
-import { decode, encode, isObject, isString } from '../core/vyr';
+import { decode, encode, isObject, isString, withoutNulls } from '../core/vyr';
 import type { FormDefinition, ItemMetadata } from './items';
 
 /** The server shortens the keys that every item carries. Patterns, tried in this order. */
@@ -71,7 +71,7 @@ const requestDefinition = (formId: string): Promise<FormDefinition> =>
       },
       success: (reply) => {
         const raw = reply?.response?.value?.HEADER_FORM_METADATA;
-        const definition = raw ? decode<FormDefinition>(explodeMD(raw)) : undefined;
+        const definition = raw ? withoutNulls(decode<FormDefinition>(explodeMD(raw))) : undefined;
         if (definition) resolve(definition);
         else refuse();
       },

@@ -2,6 +2,7 @@ import type { Params } from '../binding';
 import { Observable } from '../core/events';
 import { preferences, systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply, type RawReply, type RequestOptions } from '../core/request';
+import { withoutNulls } from '../core/vyr';
 import { AppMetadata, columnsForDevice } from './metadata';
 import type { AccountGroup, ColumnRecord, ContextMenuList, ViewMetadata, ViewRecord, ViewsListEntry } from './metadata';
 
@@ -71,6 +72,7 @@ class MultiViewModel extends Observable {
     ajax<ControllerReply<ViewRecord>>({
       params: { ...framework, ...params },
       success: (reply, options) => {
+        if (reply?.response) reply.response = withoutNulls(reply.response);
         if (reply && this.store(reply.response?.value, options.params ?? {})) successhandler?.call(scope, true, reply, options);
         else missinghandler?.call(scope);
       },
@@ -231,7 +233,7 @@ export function getMultiAppMetadata(
       ...(systemPreferences.getFramework() !== 'jqm' && { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() }),
     },
     success(reply) {
-      const record = reply?.response?.value;
+      const record = withoutNulls(reply?.response?.value);
       if (!record) return failure?.call(receiver);
       const metadata = wrap(record, version);
       containers.set(widgetId, metadata);
