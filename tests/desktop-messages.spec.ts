@@ -29,6 +29,13 @@ test('an urgent alert comes while the treasurer writes, leaves her word alone, a
   await expect(urgent).toBeVisible();
   await expect(subject).toBeFocused();
   await expect(subject).toHaveValue('Invoice of Anatolia');
+  // She sees what she types, however low her window is.
+  await page.setViewportSize({ width: 1280, height: 400 });
+  await expect(async () => {
+    const [notice, field] = await Promise.all([urgent, subject].map((each) => each.boundingBox()));
+    expect(notice!.y + notice!.height <= field!.y || notice!.y >= field!.y + field!.height).toBe(true);
+  }).toPass();
+  await page.setViewportSize({ width: 1280, height: 720 });
 
   await urgent.getByRole('button', { name: /was rejected: The invoice is not ours/ }).click();
   const alert = page.getByRole('dialog', { name: 'Alert' });
@@ -60,4 +67,22 @@ test('what the bank does not delete stays in its list', async ({ page, atBank })
   atBank.meddle = (_, answer) => answer;
   await list.getByRole('button', { name: 'Delete' }).click();
   await expect(list.getByRole('link')).toHaveCount(0);
+});
+
+test('a list is found by its name and explains itself; its filters speak as its columns do', async ({ page, context }) => {
+  await logIn(page, 'karim');
+  await page.getByRole('button', { name: 'Search' }).click();
+  await page.getByRole('searchbox').fill('all alerts');
+  await page.keyboard.press('Enter');
+  const list = page.getByRole('dialog', { name: 'All alerts' });
+  const opened = context.waitForEvent('page');
+  await list.getByRole('button', { name: 'Help' }).click();
+  await expect((await opened).getByText('Filter by urgency or day')).toBeVisible();
+
+  await list.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('tab', { name: 'Alerts', exact: true }).click();
+  await page.getByRole('button', { name: 'View: Alerts' }).click();
+  await page.getByRole('menuitem', { name: 'Shape this view' }).click();
+  await page.getByLabel('Filter').first().selectOption('Urgency');
+  await expect(page.getByLabel('Urgent')).toBeVisible();
 });

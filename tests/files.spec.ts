@@ -68,6 +68,8 @@ test('a file with wrong lines says which, and goes back to its clerk with a reas
   await expect(page.getByText('There is no such account number')).toBeVisible();
   await send(page);
   await page.getByRole('button', { name: 'Close' }).last().click();
+  await page.getByRole('tab', { name: 'Alerts', exact: true }).click();
+  await expect(page.getByRole('link', { name: '3 of 10 lines of three-wrong.txt' })).toBeVisible();
 
   const karim = await as(browser, baseURL, 'karim');
   await karim.getByRole('tab', { name: 'Files', exact: true }).click();

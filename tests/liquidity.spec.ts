@@ -1,6 +1,6 @@
 import { devices, type Browser, type Page } from '@playwright/test';
 import { expect, test } from './fixtures';
-import { logIn } from './portal-login';
+import { logIn, openWorkspace } from './portal-login';
 
 const desk = { ...devices['Desktop Chrome'], hasTouch: false, isMobile: false };
 test.use({ ...desk, expectedComplaint: /503/ });
@@ -70,6 +70,9 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await press(page, 'Sweep structure', 'Submit');
   await dialog(page, 'Order').getByRole('button', { name: 'Down: Tax reserve' }).click();
   await expect(dialog(page, 'Order').getByRole('listitem')).toHaveText([/^\s*Payroll/, /^\s*Tax reserve/]);
+  await press(page, 'Order', 'Try it');
+  await expect(dialog(page, 'What it would move now').locator('tbody tr')).toHaveText([/Payroll.*7,900.00 USD/s, /Tax.*215,600.00 EUR/s]);
+  await press(page, 'What it would move now', 'Close');
   await pressTwice('Order', 'Submit', 'MULTI_INSTR_SAVE_TXN', 'No');
   await expect(page.getByText(/^The bank has had this since/)).toBeVisible();
   await press(page, 'Confirmation', 'Done');
@@ -104,6 +107,13 @@ test('a structure is put together, ordered, signed by someone else, and paused; 
   await press(page, 'Receipt', 'Close');
   await choose(page, 'Evening', 'Change');
   await expect(page.getByText('waits for approval')).toBeVisible();
+  await press(page, 'This can’t be done', 'OK');
+
+  await page.getByRole('button', { name: 'Keep within a range' }).click();
+  await page.getByRole('menu', { name: 'Keep within a range' }).getByRole('menuitem', { name: 'Change' }).click();
+  await dialog(page, 'Sweep instruction').getByLabel('Most', { exact: true }).fill('30000');
+  await pressTwice('Sweep instruction', 'Save change', 'MNG_STR_SAVE_TXN', 'No');
+  await expect(page.getByText(/^The bank has had this since/)).toBeVisible();
 });
 
 test('a loan is drawn under an agreement, and the positions show it', async ({ page, browser, baseURL }) => {
@@ -138,12 +148,26 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(agreement.getByText('nobody lends to themselves')).toBeHidden();
   await agreement.getByRole('textbox', { name: 'Until' }).fill('31/12/2099');
   await agreement.getByLabel('Notice, in days').fill('30');
+  await agreement.getByLabel('Lent at most').fill('15600');
   await agreement.getByLabel('Beyond the limit').selectOption('The loan is refused');
   await agreement.getByLabel('When a loan is due').selectOption('It is paid back');
   await agreement.getByLabel('Part of it may be paid back').selectOption('Yes');
   await sign('Loan agreement', 'Operating account •••• 1901');
 
   await page.getByRole('tab', { name: 'Loans', exact: true }).click();
+  await choose(page, 'A1', 'Change');
+  const change = dialog(page, 'Change of a loan agreement');
+  await change.getByLabel('When a loan is due').selectOption('It goes on');
+  await press(page, 'Change of a loan agreement', 'Continue');
+  await expect(change.getByText('Enter for how long the loan goes on.')).toBeVisible();
+  await change.getByLabel('Months').fill('1');
+  await press(page, 'Change of a loan agreement', 'Continue');
+  await expect(page.getByLabel('One-time password')).toBeVisible();
+  const letGo = page.waitForRequest((request) => /INPUT_ACTION=CANCEL_TXN.*INPUT_REFERENCE_NO=A1/.test(request.postData() ?? ''));
+  await press(page, 'Change of a loan agreement', 'Cancel');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await letGo;
+
   await choose(page, 'A1', 'Draw a loan');
   const drawdown = dialog(page, 'Loan drawdown');
   await drawdown.getByLabel('Terms').selectOption('Lend');
@@ -166,4 +190,38 @@ test('a loan is drawn under an agreement, and the positions show it', async ({ p
   await expect(positions.getByRole('columnheader', { name: 'In EUR' }).first()).toBeVisible();
   await positions.getByRole('button', { name: '200,000.00' }).click();
   await expect(dialog(page, 'Account')).toContainText('001204829077');
+});
+
+test('on a phone the approver rejects a structure, and its maker reads why and mends it', async ({ page, browser, baseURL }) => {
+  const onPhone = async (user: string, workspace: string, tab: string): Promise<Page> => {
+    const phone = await (await browser.newContext({ ...devices['Pixel 7'], baseURL })).newPage();
+    await logIn(phone, user);
+    await openWorkspace(phone, workspace);
+    await phone.getByRole('tab', { name: tab }).tap();
+    return phone;
+  };
+  await enter(page, 'amira');
+  await page.getByRole('menuitem', { name: 'New structure' }).click();
+  await instruct(page, 'Tax', 'Operating');
+  await press(page, 'Sweep instruction', 'Add to structure');
+  await dialog(page, 'Sweep structure').getByLabel('Name').fill('Evening');
+  await press(page, 'Sweep structure', 'Submit');
+  await expect(dialog(page, 'Receipt')).toBeVisible();
+
+  const approver = await onPhone('karim', 'Liquidity', 'To approve');
+  await approver.getByRole('button', { name: 'Reject' }).first().tap();
+  await expect(approver.getByText('Tax reserve •••• 9077')).toBeVisible();
+  await approver.getByRole('button', { name: 'Reject' }).last().tap();
+  await approver.getByLabel('Reason, for whoever made it').fill('Keep some');
+  await approver.getByRole('button', { name: 'Reject' }).last().tap();
+  await approver.getByRole('button', { name: 'OK' }).tap();
+  await expect(approver.getByText('Cedar Logistics')).toBeVisible();
+  await expect(approver.getByText('Evening')).toBeHidden();
+
+  const maker = await onPhone('amira', 'Activity', 'Rejected');
+  await maker.getByRole('button', { name: 'More: Evening' }).tap();
+  await maker.getByText('Change', { exact: true }).tap();
+  await expect(maker.getByText('Keep some')).toBeVisible();
+  await maker.getByRole('button', { name: 'Submit' }).tap();
+  await expect(maker.getByText(/Sent again/)).toBeVisible();
 });

@@ -1,10 +1,13 @@
 import { expect, test } from './fixtures';
 import { logIn, openWorkspace } from './portal-login';
 
-test('a push message opens its alert; it is approved there, and read in the list', async ({ page }) => {
+test('a push message opens its alert; it is approved there, and read in the list', async ({ page, context }) => {
   await logIn(page, 'karim');
-  // As the phone does when a message is tapped.
-  await page.evaluate(() => (globalThis as never as Record<string, (...message: string[]) => void>).mytestmethod('A000001', 'APPROVE'));
+  const panel = await context.newPage();
+  await panel.goto('/device.html');
+  await panel.getByText('Karim Nasser').tap();
+  await panel.getByRole('button', { name: /Tax reserve/ }).tap();
+  await page.bringToFront();
   await expect(page.getByText('12,500.00 EUR to Tax reserve waits for approval')).toBeVisible();
   await page.getByRole('button', { name: 'Approve' }).tap();
   await expect(page.getByRole('heading', { name: 'Approve?' })).toBeVisible();
@@ -15,4 +18,15 @@ test('a push message opens its alert; it is approved there, and read in the list
   await page.getByRole('button', { name: /Anatolia Packaging/ }).tap();
   await page.getByRole('button', { name: 'Close' }).tap();
   await expect(page.getByRole('heading', { name: 'Alerts (3)' })).toBeVisible();
+});
+
+test('in a chat somebody is chosen before anything is sent, and the answer arrives', async ({ page }) => {
+  await logIn(page);
+  await openWorkspace(page, 'Alerts');
+  await page.getByRole('tab', { name: 'Chat' }).tap();
+  await page.getByRole('button', { name: 'Send' }).tap();
+  await page.getByText('Omar Help desk').tap();
+  await page.getByLabel('Your message').fill('When is the cut-off today?');
+  await page.getByRole('button', { name: 'Send' }).tap();
+  await expect(page.getByRole('log')).toContainText(/When is the cut-off today\?.*Good question/s);
 });

@@ -26,7 +26,6 @@ const setters = new Map<string, Setter>(
     'pelmor.metadata.jsfilesLoader.setTotalCount': jsFilesLoader.setTotalCount,
     'pelmor.metadata.appcontainer.setAppContainerMetadta': appContainer.setAppContainerMetadta,
     'pelmor.metadata.URLhashencryption.setGeneratedPassword': URLhashencryption.setGeneratedPassword,
-    'pelmor.metadata.prask.setMenuTree': prask.setMenuTree,
     'pelmor.metadata.prask.setPraskMetaData': prask.setPraskMetaData,
     'telvori.workspace.metadata.setApplicationLayout': workspaceMetadata.setApplicationLayout,
     'telvori.workspace.metadata.setContextRoot': workspaceMetadata.setContextRoot,

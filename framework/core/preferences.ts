@@ -34,6 +34,8 @@ export interface SystemPreferences {
   RESPONSIVE_GRID_PERCENT?: string;
   /** Where the squares of maps come from, with `{z}`, `{x}` and `{y}` in the address. */
   MAP_TILE_URL?: string;
+  /** Whether several transactions may be approved at once at a desk. */
+  MULTI_AUTH_ENABLE_FLAG?: string;
   /** Users may put workspaces together themselves. */
   DESIGN_PELMOR_IND?: string;
   /** Where the bank keeps the files of information reports. */
@@ -72,6 +74,8 @@ export const systemPreferences = {
   /** Below this many pixels it does. The name says something else. */
   getResponsiveGridPercent: (): number => parseInt(system.RESPONSIVE_GRID_PERCENT ?? '', 10),
   getMapTileUrl: (): string => system.MAP_TILE_URL ?? '',
+  /** "false" and no word at all mean no; whatever else the bank says means yes. */
+  getMultiAuthEnableFlag: (): string => system.MULTI_AUTH_ENABLE_FLAG ?? '',
   getDesignPelmorInd: (): boolean => isOn(system.DESIGN_PELMOR_IND),
   getInfoRepFWArchivedPath: (): string => system.INFO_REP_FW_ARCHIVED_PATH ?? '',
   /** Rows per page of every list that has no page size of its own. */

@@ -176,7 +176,8 @@ function upgradeWidgetVersion(widgetId: string, version: string | number): void 
 
 /** The user's workspaces, their layouts and widgets. Changes live as long as the page. */
 export const workspaceMetadata = {
-  setWorkspaces: (received: (WorkspaceRecord | null)[]): void => void (workspaces = withoutNulls(received.filter((workspace) => workspace !== null))),
+  setWorkspaces: (received: (WorkspaceRecord | null)[]): void =>
+    void (workspaces = withoutNulls(received.filter((workspace) => workspace !== null))),
   /** "CARD", "EXCARD", "MENULAYOUT", "MENU", "TAB", "TABLE_TOP" or "APP". */
   setApplicationLayout: (layout: string): void => void (applicationLayout = layout),
   getApplicationLayout: () => applicationLayout,

@@ -56,7 +56,7 @@ export const buttonBars = {
     record.txnHeaderLabelAlign = config.txnHeaderLabelAlign;
     record.contextMenuConfig = isEmpty(config.contextMenuConfig) ? config : config.contextMenuConfig;
     // Without a button to leave by, the user could only lose the form.
-    return this.addCustomAction({ ...record, cancelled: config.cancelled, EXIT_ACTION: record.EXIT_ACTION ?? 'CLOSE' }, [], formObj);
+    return this.addCustomAction({ ...record, EXIT_ACTION: record.EXIT_ACTION ?? 'CLOSE' }, [], formObj);
   },
 
   /** Adds the buttons that the user may press, in their order, and the way out. */
@@ -86,13 +86,8 @@ export const buttonBars = {
       text: frameworkText('TFD_CANCEL'),
       itemId: 'CANCEL',
       scope: source,
-      handler: (config) => {
-        const leave = (): void => {
-          if (form) source.cancelled?.(form);
-          VYRFORMCONTAINER.exit(config as ContainerConfig);
-        };
-        return form?.isTouched ? this.actionCancelHandler(config as ContainerConfig, leave) : leave();
-      },
+      handler: (config) =>
+        form?.isTouched ? this.actionCancelHandler(config as ContainerConfig, form) : this.giveUp(config as ContainerConfig, form),
     });
   },
 
@@ -141,9 +136,15 @@ export const buttonBars = {
   },
 
   /** Leaves the form once the user has agreed to lose what was typed. */
-  actionCancelHandler(config: ContainerConfig, leave = (): void => VYRFORMCONTAINER.exit(config)): void {
+  actionCancelHandler(config: ContainerConfig, form?: FormManager): void {
     const [title, message] = [frameworkText('LBL_CONFIRMATION'), frameworkText('LBL_CANCEL_CONFIRM')];
-    askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, leave);
+    askUser({ dialogType: 'WARNING', dialogStyle: 'YES_NO', title, message }, () => this.giveUp(config, form));
+  },
+
+  /** Its rules may hold something for it at the bank. */
+  giveUp(config: ContainerConfig, form?: FormManager): void {
+    form?.listenerScope?.cancelled?.();
+    VYRFORMCONTAINER.exit(config);
   },
 
   /** Goes on in the activity list where the closed transaction stands. */

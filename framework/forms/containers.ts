@@ -46,8 +46,6 @@ export interface ButtonSource {
   WINHEIGHT?: number | string;
   /** What the header of such a window offers beside closing it. */
   tools?: WindowTools;
-  /** The user has given up what stands in the form. */
-  cancelled?(fm: FormManager): void;
   [setting: string]: unknown;
 }
 

@@ -57,7 +57,7 @@ const definitions = new Map<string, FormDefinition>();
 /** Two forms that need one definition at the same time share its request. */
 const pending = new Map<string, Promise<FormDefinition>>();
 
-const requestDefinition = (formId: string): Promise<FormDefinition> =>
+const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefinition> =>
   new Promise((resolve, reject) => {
     const refuse = () => reject(new Error(`The server sent no definition of the form "${formId}".`));
     ajax<ControllerReply<{ HEADER_FORM_METADATA?: unknown }>>({
@@ -68,6 +68,7 @@ const requestDefinition = (formId: string): Promise<FormDefinition> =>
         PAGE_CODE_TYPE: 'FDF_ACTION',
         PRODUCT_NAME: 'CUSER',
         FORM_ID: formId,
+        ...(isQuiet && { __LISTVIEW_REQUEST: 'Y' }),
       },
       success: (reply) => {
         const raw = reply?.response?.value?.HEADER_FORM_METADATA;
@@ -88,11 +89,11 @@ export const VFR = {
   explodeMD,
   getAdditionalData,
 
-  /** Asks the server once; after a failure, the next form asks again. */
-  async getFormMetadata(formId: string): Promise<FormDefinition> {
+  /** Asks the server once; after a failure, the next form asks again. The page stays usable while a quiet question waits. */
+  async getFormMetadata(formId: string, isQuiet = false): Promise<FormDefinition> {
     const known = definitions.get(formId);
     if (known) return known;
-    const request = pending.get(formId) ?? requestDefinition(formId);
+    const request = pending.get(formId) ?? requestDefinition(formId, isQuiet);
     pending.set(formId, request);
     try {
       const received = await request;

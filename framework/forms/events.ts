@@ -65,4 +65,6 @@ export interface FormListener {
   getSentData?(data: ModelData): ModelData;
   /** Waits for what the form's rules ask the bank; without an answer the form isn't sent. */
   isAnswered?(): Promise<boolean>;
+  /** The user has given up what stands in the form, on its summary or in the form itself. */
+  cancelled?(): void;
 }

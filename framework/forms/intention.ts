@@ -26,7 +26,7 @@ const remembered = (): Memory[] =>
 const forget = ({ form }: Memory, ...instead: Memory[]): void =>
   localStorage.setItem(STORE, JSON.stringify([...remembered().filter((other) => other.form !== form), ...instead]));
 
-const fingerprint = (...parts: unknown[]): string =>
+export const fingerprint = (...parts: unknown[]): string =>
   bytesToHex(sha256(utf8ToBytes(JSON.stringify([localStorage.getItem('customerid'), localStorage.getItem('user'), ...parts]))));
 const kindOf = ({ INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_ACTION }: Params, ...more: unknown[]): string =>
   fingerprint(INPUT_PRODUCT, INPUT_SUB_PRODUCT, INPUT_FUNCTION_CODE, INPUT_ACTION, ...more);

@@ -44,7 +44,8 @@ export function submitOnce(submission: Submission): void {
     if (!(isRefused && isAgain) && lastAttempts.get(intention) === submission) intention.end();
     answered(reply);
   };
-  ajax({ params: { ...params, REQUEST_ID: intention.id }, success: take, failure: (reply) => take(readRefusal(reply)) });
+  // Of several things that are sent together, each has an ID of its own.
+  ajax({ params: { REQUEST_ID: intention.id, ...params }, success: take, failure: (reply) => take(readRefusal(reply)) });
 }
 
 /** An error status may bring the bank's own reasons: then it has not carried out anything. */

@@ -56,6 +56,18 @@ test('the widget may change what is asked for, but not which page', async () => 
   }
 });
 
+test('rows that come while the menu of one is open wait until it is closed', async () => {
+  const appEvents = new MultiView({ widgetId: 'W' });
+  const close = appEvents.openRowMenu();
+  const taken = vi.fn();
+  const page = new ListSource({ md, widgetId: 'W', appEvents }).page(0).then(taken);
+  await new Promise((done) => setTimeout(done));
+  expect(taken).not.toHaveBeenCalled();
+  close();
+  await page;
+  expect(taken).toHaveBeenCalledOnce();
+});
+
 test('all rows are read however few the bank sends at a time, and a reply without rows is a failure', async () => {
   const source = new ListSource({ md, widgetId: 'W' });
   expect((await source.all()).rows).toHaveLength(7);

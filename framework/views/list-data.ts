@@ -78,6 +78,8 @@ export class ListSource {
   /** What the user sorted by, and before that. */
   chosen: Sort = {};
   private chosenBefore: Sort = {};
+  /** How many rows the bank had when it was asked last. */
+  total = 0;
   /** What was asked for last, but for the page: the same question may be answered with the same rows. */
   question = '';
 
@@ -116,8 +118,11 @@ export class ListSource {
   }
 
   /** Ask from the number of rows held: a page that failed is then asked for again, never skipped. */
-  page(start: number, ofPage: Params = {}): Promise<ListPage> {
-    return this.request({ ...ofPage, start, limit: this.perPage });
+  async page(start: number, ofPage: Params = {}): Promise<ListPage> {
+    const page = await this.request({ ...ofPage, start, limit: this.perPage });
+    // With more to say it asks for the rows of a group, or inside another.
+    if (!Object.keys(ofPage).length) this.total = page.total;
+    return page;
   }
 
   /** Every row of the view, whatever was read before. A bank may send fewer at a time than it is asked for. */
@@ -157,19 +162,20 @@ export class ListSource {
     // Once is enough: the bank would read everything anew for each page.
     delete this.extraParams.REFRESH_DATA;
     return new Promise((resolve, reject) => {
+      const take = (reply?: ControllerReply<ListValue>): void => {
+        const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, page.start).find(Boolean);
+        const value = (own as ListValue | undefined) ?? reply?.response?.value;
+        if (value) {
+          const read = toPage(value, page);
+          this.appEvents?.raiseEvent(VWEC.LOAD, read.rows);
+          return resolve(read);
+        }
+        LOGGER.error(`Unable to get the busniss Data for the widget${this.widgetId} of list type${this.md.FLD_LIST_TYPE}`);
+        reject(new NoRows([reply?.ERR_MESS ?? []].flat().join(' ')));
+      };
       ajax<ControllerReply<ListValue>>({
         params: { ...params, ...page },
-        success: (reply) => {
-          const own = reply && this.appEvents?.raiseEvent(VWEC.REPLY, reply, page.start).find(Boolean);
-          const value = (own as ListValue | undefined) ?? reply?.response?.value;
-          if (value) {
-            const read = toPage(value, page);
-            this.appEvents?.raiseEvent(VWEC.LOAD, read.rows);
-            return resolve(read);
-          }
-          LOGGER.error(`Unable to get the busniss Data for the widget${this.widgetId} of list type${this.md.FLD_LIST_TYPE}`);
-          reject(new NoRows([reply?.ERR_MESS ?? []].flat().join(' ')));
-        },
+        success: (reply) => (this.appEvents ? this.appEvents.whenMenuIsClosed(() => take(reply)) : take(reply)),
         failure: () => reject(new NoRows()),
       });
     });

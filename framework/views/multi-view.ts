@@ -54,6 +54,8 @@ export const VWEC = {
   HIGHLIGHT: 'highlight',
   /** the rows of a group; the answer is its heading */
   GROUP_TITLE: 'grouptitle',
+  /** nothing; the answer is the file of the bank's help that explains the widget */
+  HELP: 'helpfile',
   /** The widget has left the page. Both names are in use. */
   VQAPPONDESTROY: 'ctappondestroy',
   CTAPPONDESTROY: 'ctappondestroy',
@@ -96,6 +98,8 @@ export class MultiView extends Observable {
   enableEnterkey = false;
   /** The view on show. The widget's frame sets it. */
   viewObj?: View;
+  /** Over when the menu of a row is closed. */
+  private rowMenu?: Promise<void>;
 
   constructor({ widgetId, viewId = '', scope, extraParams = {}, extraParamsHandler }: MultiViewConfig) {
     super();
@@ -132,6 +136,23 @@ export class MultiView extends Observable {
 
   refresh = (params?: Params): void => this.viewObj?.reloadData(params);
 
+  /** The menu of a row is open until the answer is called. */
+  openRowMenu(): () => void {
+    let close = () => {};
+    const menu = new Promise<void>((closed) => (close = closed));
+    this.rowMenu = menu;
+    return () => {
+      if (this.rowMenu === menu) this.rowMenu = undefined;
+      close();
+    };
+  }
+
+  /** For what moves rows: beside an open menu nobody may find another row than the one that it belongs to. */
+  whenMenuIsClosed(run: () => void): void {
+    if (this.rowMenu) void this.rowMenu.then(run);
+    else run();
+  }
+
   /** A tree beside the list restricts it to the rows that have the chosen text in a column. */
   applyFilterFromTree(value: string, columnId: string): void {
     (this.viewObj as FilteredView | undefined)?.applyFilters?.('tree', [
@@ -144,7 +165,7 @@ export class MultiView extends Observable {
   }
 
   /** What the widget's product says about a row or a group; as a rule, nothing. */
-  describe(event: string, subject: unknown): string {
+  describe(event: string, subject?: unknown): string {
     return String(this.raiseEvent(event, subject).find(Boolean) ?? '');
   }
 

@@ -2,7 +2,7 @@ import type { Params } from '../binding';
 import { frameworkText } from '../core/bundles';
 import { ajax, type ControllerReply } from '../core/request';
 import { submitOnce } from '../forms/submission';
-import { firstText } from './columns';
+import { firstText, toColumns, type Column } from './columns';
 import type { Filter } from './filters';
 import { addLevel, moveLevel } from './group-order';
 import type { AccountGroup, ColumnRecord, ViewMetadata, ViewRecord } from './metadata';
@@ -58,9 +58,11 @@ export class ViewPreferences {
   private readonly positions: Record<string, string>;
   private readonly records: ColumnRecord[];
 
+  /** `onShow` are the columns of the widget as it stands there: what their values are called has come with the rows. */
   constructor(
     readonly md: ViewMetadata,
     readonly groups: readonly AccountGroup[],
+    private readonly onShow: readonly Column[] = [],
   ) {
     this.records = columnsOf(md);
     this.positions = Object.fromEntries(this.records.map((record) => [keyOf(record), String(record.FLD_REL_POS_IN_GROUP ?? '')]));
@@ -88,6 +90,13 @@ export class ViewPreferences {
 
   labelOf(key: string): string {
     return frameworkText(`LBL_${key}`, firstText(this.md.FLD_BUNDLE_KEY ?? '', `LBL_${key}`, key));
+  }
+
+  /** What the view can be filtered by. */
+  get filterable(): Column[] {
+    return toColumns(this.md.FLD_COLUMN_LIST ?? [], this.md.FLD_BUNDLE_KEY)
+      .filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y')
+      .map((column) => ({ ...column, labels: this.onShow.find(({ COL_ID }) => COL_ID === column.COL_ID)?.labels }));
   }
 
   get groupable(): string[] {

@@ -3,8 +3,26 @@ import type { Push, Shake, Watch, WatchRequest } from '../plugins';
 
 /** The device panel, open in another tab, plays the watch, the push service and the hand that shakes the phone. */
 export type DeviceEvent =
-  { kind: 'watch request'; request: WatchRequest } | { kind: 'watch message' } | { kind: 'push'; payload: unknown } | { kind: 'shake' };
+  | { kind: 'watch request'; request: WatchRequest }
+  | { kind: 'watch message' }
+  | { kind: 'push'; payload: PushMessage }
+  | { kind: 'push opened' }
+  | { kind: 'shake' };
 export const deviceEvents = new BroadcastChannel('device');
+
+/** Names an alert, and what can be done about it. */
+export interface PushMessage {
+  eqs_w: string;
+  rdt_v: string;
+}
+
+// As the phone's shell does when a message is tapped while the portal is open.
+deviceEvents.addEventListener('message', ({ data }: MessageEvent<DeviceEvent>) => {
+  const { mytestmethod: open } = globalThis as { mytestmethod?: (messageId: string, actionId: string) => void };
+  if (data.kind !== 'push' || !open) return;
+  open(data.payload.eqs_w, data.payload.rdt_v);
+  deviceEvents.postMessage({ kind: 'push opened' } satisfies DeviceEvent);
+});
 
 class Events extends WebPlugin {
   constructor() {

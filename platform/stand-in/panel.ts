@@ -1,6 +1,6 @@
 import { html, render, type TemplateResult } from 'lit';
 import { inStore, type StoreName } from './database';
-import { deviceEvents, type DeviceEvent } from './events';
+import { deviceEvents, type DeviceEvent, type PushMessage } from './events';
 import type { Attachment } from '../plugins';
 
 /** What the watch can ask for, with the arguments that it sends along. */
@@ -92,6 +92,44 @@ async function clear(store: StoreName): Promise<void> {
   await draw();
 }
 
+interface SentMessage extends PushMessage {
+  to: string;
+  text: string;
+  on: string;
+  channel: string;
+}
+/** A page of the bank's sandbox, which may be another's. */
+const sentMessages = async (): Promise<SentMessage[]> => {
+  const reply = await fetch('/vyr/sandbox/messages').catch(() => undefined);
+  return reply?.ok ? reply.json() : [];
+};
+
+/** The open portal shows what it is about. Where none is open, the app starts with it. */
+function tap({ eqs_w, rdt_v }: SentMessage): void {
+  const start = setTimeout(() => open(`/?${new URLSearchParams({ eqs_w, rdt_v })}`), 500);
+  const opened = ({ data }: MessageEvent<DeviceEvent>) => data.kind === 'push opened' && clearTimeout(start);
+  deviceEvents.addEventListener('message', opened, { once: true });
+  tell({ kind: 'push', payload: { eqs_w, rdt_v } });
+}
+
+const sentEntry = (message: SentMessage) => html`
+  <p>
+    ${
+      message.channel === 'PUSH'
+        ? html`<button class="button" @click=${() => tap(message)}>${message.text}</button>`
+        : html`${message.text} <span class="muted">(by e-mail)</span>`
+    }
+  </p>
+`;
+
+/** Each has a phone of their own. */
+const sentTo = (name: string, messages: SentMessage[]) => html`
+  <details>
+    <summary><strong>${name}</strong> <span class="muted">${messages.length}</span></summary>
+    ${messages.slice(0, 20).map(sentEntry)}
+  </details>
+`;
+
 const watchEntry = ({ queue, payload, time }: WatchMessage) =>
   entry(queue, new Date(time).toLocaleTimeString(), JSON.stringify(payload, null, 2));
 const mailEntry = ({ to, subject, body, attachments }: Draft) =>
@@ -100,8 +138,23 @@ const mailEntry = ({ to, subject, body, attachments }: Draft) =>
 async function draw(): Promise<void> {
   const messages = await inStore<WatchMessage[]>('watch', (store) => store.getAll());
   const drafts = await inStore<Draft[]>('mail', (store) => store.getAll());
+  const sent = await sentMessages();
   render(
     html`
+      <section class="card" aria-label="Messages from the bank">
+        <h2>Messages from the bank</h2>
+        ${
+          sent.length
+            ? [...new Set(sent.map(({ to }) => to))].map((name) =>
+                sentTo(
+                  name,
+                  sent.filter(({ to }) => to === name),
+                ),
+              )
+            : html`<p class="muted">Nothing yet.</p>`
+        }
+        <button class="quiet" @click=${() => void draw()}>Look again</button>
+      </section>
       ${list('Watch queues', messages.reverse().map(watchEntry), 'watch')} ${watchForm()}
       ${list('Mail drafts', drafts.reverse().map(mailEntry), 'mail')}
       <button class="button" @click=${() => tell({ kind: 'shake' })}>Shake the phone</button>

@@ -1,4 +1,5 @@
 // One account at a desk: who it is, and its transactions between the balance that they began with and the one that they led to.
+import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { getCurrBasedFormattedAmount, toUsersDate } from '../../framework/forms/formats';
@@ -67,6 +68,7 @@ defineWindow({
     { itemId: 'LST_INFO_UPD_DTT', itemType: 'TEXT' },
   ],
   bar: { CLOSE: say('LBL_CLOSE'), PDF: say('LBL_SAV_PDF') },
+  tools: { help: () => binding().openHelp?.('Account_Details_Help.htm') },
   on: {
     vyrexternalplugin: {
       TRANSACTIONS(fm) {

@@ -92,6 +92,7 @@ for (const widgetId of ['WGT_ACTSUM_PENDAUTH', 'WGT_ACTSUM_READYREL', 'WGT_ACTIV
     VWEC.ROW_CLICK,
     (_: Row[], list: SelectableList) => void validatingTransactionSelect({ mvh: { getGridCmp: () => list } }),
   );
+  VWEH.registerHandler(widgetId, VWEC.HELP, () => 'Payments/Activity Summary.htm');
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: ActivityWidget, buttonId: string, rows: Row[]) {
     whenLoaded(async () => (await import('./several')).actOnSeveral(this, buttonId, rows));
   });

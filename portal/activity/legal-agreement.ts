@@ -3,7 +3,8 @@ import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { ask, showFailure, text } from '../shell/ask';
+import { agreed, ask, showFailure, text } from '../shell/ask';
+import { get } from '../shell/fields';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
 import { activityCodes } from './records';
@@ -13,14 +14,14 @@ const WINDOW = 'LEGAL_AGREEMENT_WINDOW';
 const say = (key: string): string => text(key, TRB.CUSER);
 
 /** The bank counts the copies, so it is told which are further ones. */
-async function agreementOf({ TXN_REF_NUM, PRODUCT, ACTION }: Row, isReprint: boolean): Promise<Row> {
+async function agreementOf({ TXN_REF_NUM, PRODUCT, ACTION, LA_TYPE = ACTION }: Row, isReprint: boolean): Promise<Row> {
   const codes = { ...activityCodes, page: 'ACTIVITY_LIST_VIEW' };
   return ask(codes, 'LEGAL_AGREEMENT_DATA', {
     PRODUCT_CODE: 'CUSER',
     INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
     INPUT_REFERENCE_NO: TXN_REF_NUM,
     LA_REPRINT: isReprint ? 'Y' : 'N',
-    LA_TYPE: ACTION,
+    LA_TYPE,
     SELECTED_INPUT_PRODUCT: PRODUCT,
     SELECTED_INPUT_FUNCTION_CODE: ACTION,
   });
@@ -38,7 +39,14 @@ export async function printAgreement(row: Row, closed?: () => void): Promise<voi
 
 const print: Step = async (fm) => {
   const opened: { row: Row; copies: number } = fm.additionalConfig;
-  if (opened.copies++) await agreementOf(opened.row, true);
+  // Each copy binds, whoever has it.
+  const names = get(fm, 'LA_PRINTED_BY') || (opened.copies && preferences.getLoggedInUserName());
+  if (names) {
+    const message = text('LA_REPRINT_QUESTION', TRB.COMMON).replace('{0}', names);
+    if (!(await agreed({ title: text('LBL_PRINTAGRMNT', TRB.COMMON), message }))) return;
+    await agreementOf(opened.row, true);
+  }
+  opened.copies++;
   binding().printForm?.(fm, say('LBL_LEGAL_AGREEMENT'));
 };
 

@@ -46,7 +46,11 @@ const decideOnService =
     return ActionBtnListener(widget, action, [record]);
   };
 
-const showDetails: Run = ({ json }, widget) => getViewTranDetails(widget, json);
+/** What is decided there changes the list. */
+const showDetails: Run = ({ json }, widget) => {
+  multitranselect.rememberWidget(widget);
+  return getViewTranDetails(widget, json);
+};
 const unlessReadFirst =
   (run: Run): Run =>
   (record, widget) => {

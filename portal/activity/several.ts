@@ -1,8 +1,10 @@
+import { systemPreferences } from '../../framework/core/preferences';
 import { text, told } from '../shell/ask';
 import { decidedWhereRead } from '../shell/transactions';
 import { verifyApprovalLimit } from './approval';
 import { getViewTranDetails } from './dispatch';
 import { multitranselect } from './pre-confirmation';
+import { isDesktop } from './widgets';
 import type { ActivityWidget } from './records';
 import type { Row } from '../shell/form';
 
@@ -11,13 +13,19 @@ const actions: Record<string, string> = { BTN_PENDAUTH_AUTHORIZE: 'AUTHORIZE', B
 
 const isReadFirst = ({ PRODUCT, SUB_PRODUCT, ACTION }: Row): boolean => decidedWhereRead.has(`${PRODUCT}_${SUB_PRODUCT}_${ACTION}`);
 
+const refuse = (message: string): unknown => told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text(message) });
+
+/** Some banks want each transaction looked at by itself. The phone's lists have no such rule. */
+const mayApproveSeveral = (): boolean => !isDesktop() || !['', 'false'].includes(systemPreferences.getMultiAuthEnableFlag());
+
 /** What a button below a list does to all chosen rows: the same as a row's menu does to one. */
 export function actOnSeveral(widget: ActivityWidget, buttonId: string, rows: readonly Row[]): void {
   if (!rows.length) return;
   if (actions[buttonId] && rows.some(isReadFirst)) {
     if (rows.length === 1) return getViewTranDetails(widget, rows[0]);
-    return void told({ dialogType: 'ERROR', title: text('LBL_MESSAGE'), message: text('LBL_DECIDE_ONE_BY_ONE') });
+    return void refuse('LBL_DECIDE_ONE_BY_ONE');
   }
+  if (actions[buttonId] === 'AUTHORIZE' && rows.length > 1 && !mayApproveSeveral()) return void refuse('LBL_SELECT_MSG');
   const records = rows.map((row) => ({ widObj: widget, data: row, json: row }));
   if (actions[buttonId]) void verifyApprovalLimit(widget, buttonId, records, actions[buttonId]);
   else multitranselect.getPreConfirmationWindow(widget, buttonId, records);

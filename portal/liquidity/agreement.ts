@@ -5,10 +5,11 @@ import { get } from '../shell/fields';
 import { change, defineForm, join, lookup, type Ids, type Row, type Rule, type Rules } from '../shell/form';
 import { firstValues } from '../shell/saved';
 import { clear } from '../shell/steps';
+import type { States } from '../shell/shown';
 import { say, tellProblem } from './codes';
 import { agreement, amendment } from '.';
 import { dayOf } from './structure';
-import { daysBetween, unlessSame } from './two-accounts';
+import { daysBetween, letGo, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [HEADER, PARTICIPANT, NOTICE] = ['AGRMNT_HEADER_ACC_NO', 'AGRMNT_PRTCPNT_ACC_NO', 'AGRMNT_NOT_PERIOD_DAYS'];
@@ -26,11 +27,17 @@ const emptyOthers: Rule = (fm) =>
   change(fm, { empty: [...(isRolledOver(fm) ? [] : period), ...(isHandled('SETTLE')(fm) ? [] : ['AGRMNT_PARTIAL_REPAY_TYPE'])] });
 
 /** A month or more is told in months, a year or more in years. */
-const judgePeriod: Rule = (fm) => {
-  const [days, months] = period.map((field) => Number(get(fm, field)));
-  const [noMonths, noYears] = [days > 27, days > 27 || months > 11];
-  const closed = [...(noMonths ? ['AGRMNT_MONTHS'] : []), ...(noYears ? ['AGRMNT_YEARS'] : [])];
-  change(fm, { empty: closed, disable: closed, enable: period.filter((field) => !closed.includes(field)) });
+const takes: States = {
+  AGRMNT_MONTHS: (fm) => Number(get(fm, 'AGRMNT_DAYS')) <= 27,
+  AGRMNT_YEARS: (fm) => Number(get(fm, 'AGRMNT_DAYS')) <= 27 && Number(get(fm, 'AGRMNT_MONTHS')) <= 11,
+};
+const judgePeriod: Rule = (fm) => change(fm, { unmark: [period[0]], empty: Object.keys(takes).filter((field) => !takes[field](fm)) });
+
+/** A loan that goes on needs to know for how long. */
+const hasPeriod = (fm: FormManager): boolean => {
+  if (!isRolledOver(fm) || period.some((field) => Number(get(fm, field)) > 0)) return true;
+  change(fm, { mark: { [period[0]]: say('ERR_ROLLOVER_PERIOD_CHK') }, focus: period[0] });
+  return false;
 };
 
 /** Notice has to fit between the first day and the last. */
@@ -73,6 +80,7 @@ const begin: Rule = (fm, reply: Row = {}) => {
   if (known) change(fm, { set: known });
 };
 
+/** The limit is in the lender's currency. */
 const account = (field: string, id: string, other: string): Rules =>
   join(
     lookup(field, {
@@ -83,13 +91,14 @@ const account = (field: string, id: string, other: string): Rules =>
         ADD_SUBPROD_CODE: 'ETLOAN',
         HOST_SUB_PROD_CODE: 'ETLOAN',
       }),
-      fill: { [id]: 'ACC_ID' },
+      fill: { [id]: 'ACC_ID', ...(field === HEADER && { AGRMNT_CCY: 'INSTR_CCY_CODE' }) },
     }),
     { vyrchange: { [field]: unlessSame(field, other, 'ERR_HDRACC_PPTACC_EQUAL_CHK') } },
   );
 
 const on = join(account(HEADER, 'AGRMNT_PORTAL_HDR_ACC_ID', PARTICIPANT), account(PARTICIPANT, 'AGRMNT_PORTAL_PPT_ACC_ID', HEADER), {
   vyrpostmodelload: { form: begin },
+  vyrprevalidate: { form: hasPeriod },
   vyrchange: {
     AGRMNT_HANDLING_TYPE: emptyOthers,
     ...Object.fromEntries(period.map((field) => [field, judgePeriod])),
@@ -105,6 +114,7 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
       AGRMNT_PARTIAL_REPAY_TYPE: isHandled('SETTLE'),
       AGRMNT_ID: (fm) => get(fm, 'AGRMNT_ID'),
     },
+    enabled: takes,
     on: join(
       firstValues(codes, ({ additionalConfig: row }) => ({
         INPUT_MODE: 'ADD',
@@ -113,5 +123,6 @@ for (const { form: formId, container, codes } of [agreement, amendment]) {
       on,
     ),
     buttons: { [container]: { CLEAR: [clear()] } },
+    cancelled: letGo('BILOAN'),
   });
 }

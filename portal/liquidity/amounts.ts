@@ -1,5 +1,6 @@
 // How much an instruction moves: what each kind of sweep asks for, and what is wrong with it.
 import { numutil } from '../../framework/core/decimal';
+import { getCurrBasedFormattedAmount } from '../../framework/forms/formats';
 import { withoutCommas } from '../shell/fields';
 import type { Row } from '../shell/form';
 
@@ -23,6 +24,17 @@ export const sweepTypes: Record<string, readonly string[]> = {
 };
 export const amountFields = [LEAST, MOST, CREDIT, DEBIT, AMOUNT];
 
+/** The least and the most that one sweep credits to the sub account, or takes from it. Nobody has to set them. */
+const [LEAST_IN, MOST_IN, LEAST_OUT, MOST_OUT] = [
+  'INSTR_SUB_MIN_CR_AMOUNT',
+  'INSTR_SUB_MAX_CR_AMOUNT',
+  'INSTR_SUB_MIN_DR_AMOUNT',
+  'INSTR_SUB_MAX_DR_AMOUNT',
+];
+export const limitFields = [LEAST_IN, MOST_IN, LEAST_OUT, MOST_OUT];
+/** The most that the account allows for one transaction. */
+export const MOST_ALLOWED = 'SUB_MAX_TXN_AMT';
+
 type Judge = (order: (one: string, other: string) => number, values: Record<string, string>) => boolean;
 const aboveZero =
   (field: string): Judge =>
@@ -38,6 +50,16 @@ const isWithin =
   (order, { [AMOUNT]: amount, [from]: least, [to]: most }) =>
     (!least || order(amount, least) >= 0) && (!most || order(amount, most) <= 0);
 
+const any = Object.keys(sweepTypes).join(' ');
+const isAllowed =
+  (field: string): Judge =>
+  (order, { [field]: amount, [MOST_ALLOWED]: most }) =>
+    !most || order(amount, most) <= 0;
+const isAbove =
+  (field: string, other: string): Judge =>
+  (order, { [field]: amount, [other]: least }) =>
+    !least || order(amount, least) > 0;
+
 /** Field, the sweeps that it holds for, what must be true, and the text that says so. The first that fails counts. */
 const rules: [field: string, types: string, holds: Judge, message: string][] = [
   [MOST, 'RB RT', (order, values) => order(spread(values), '0') > 0, 'ERR_MAX_BAL_GREATERTHAN_MIN_BAL_CHK'],
@@ -49,7 +71,7 @@ const rules: [field: string, types: string, holds: Judge, message: string][] = [
   [DEBIT, 'RB', withinSpread(DEBIT), 'ERR_DR_MARGIN_GREATERTHAN_MAX_MIN_BAL_CHK'],
   [AMOUNT, 'TB', aboveZero(AMOUNT), 'ERR_INSTR_TGT_BALANCE_ZERO_CHK'],
   [AMOUNT, 'ST', aboveZero(AMOUNT), 'ERR_TRANSFER_AMOUNT_GREATERTHAN_CHK'],
-  [AMOUNT, 'ST', isWithin('INSTR_SUB_MIN_DR_AMOUNT', 'INSTR_SUB_MAX_DR_AMOUNT'), 'ERR_RANGECHK_INSTR_TRANSFER_AMOUNT_SWEEPT_IN'],
+  [AMOUNT, 'ST', isWithin(LEAST_OUT, MOST_OUT), 'ERR_RANGECHK_INSTR_TRANSFER_AMOUNT_SWEEPT_IN'],
   [AMOUNT, 'ZB', (order, values) => order(values[AMOUNT], '0') <= 0, 'ERR_ZEROBL_TGTBAL_CHK'],
   [
     AMOUNT,
@@ -57,6 +79,10 @@ const rules: [field: string, types: string, holds: Judge, message: string][] = [
     (order, values) => !values[LEAST] || !values[MOST] || isWithin(LEAST, MOST)(order, values),
     'ERR_RANGECHK_RT_INSTR_TRANSFER_AMOUNT',
   ],
+  [MOST_IN, any, isAllowed(MOST_IN), 'ERR_MAX_AMT_CR_TO_SUB_AC_DEFAULT_CHK'],
+  [MOST_IN, any, isAbove(MOST_IN, LEAST_IN), 'ERR_MAX_MIN_CR_TO_SUB_AC_GREATERTHAN_CHK'],
+  [MOST_OUT, any, isAllowed(MOST_OUT), 'ERR_MAX_AMT_DR_FROM_SUB_AC_DEFAULT_CHK'],
+  [MOST_OUT, any, isAbove(MOST_OUT, LEAST_OUT), 'ERR_MAX_MIN_DR_FROM_SUB_AC_GREATERTHAN_CHK'],
 ];
 
 /** Field -> the key of what is wrong with it. Fields that are still empty are another matter. */
@@ -69,6 +95,13 @@ export function problemsIn(values: Row): Record<string, string> {
   }
   return found;
 }
+
+const isGiven = (amount: unknown): boolean => /[1-9]/.test(String(amount ?? ''));
+/** Those of the fields that say something. */
+export const given = (instruction: Row, fields: readonly string[] = []): string[] => fields.filter((field) => isGiven(instruction[field]));
+/** "10,000.00 EUR": all amounts are in the currency of the sub account. */
+export const amountIn = ({ INSTR_SUB_CCY_CODE: currency = '', ...instruction }: Row, field: string): string =>
+  `${getCurrBasedFormattedAmount(currency, String(instruction[field]))} ${currency}`;
 
 /** The bank gets no amounts of a kind of sweep that the user has given up. */
 export const withoutOthers = (values: Row): Row => ({

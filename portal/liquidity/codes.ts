@@ -1,4 +1,5 @@
 // What requests about liquidity are for, and how its records are saved.
+import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
 import { entitlement } from '../../framework/core/client-metadata';
 import { preferences } from '../../framework/core/preferences';
@@ -6,6 +7,7 @@ import { Refused, save, saveNew, text, told, type Codes } from '../shell/ask';
 import { showAccepted } from '../shell/outcome';
 import { activityLists } from '../shell/transactions';
 import { saveFields } from '../shell/window';
+import type { WindowTools } from '../../framework/forms/containers';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Row } from '../shell/form';
 
@@ -84,3 +86,10 @@ export function showSaved({ function: functionCode }: Codes, reply: Row, version
 }
 
 export const tellProblem = (message: string): void => void told({ dialogType: 'ERROR', title: say('ERR_ERROR_CODE'), message });
+
+/** What the header of a window offers beside closing it. */
+export const toolsWith = (helpPage: string): WindowTools => ({
+  print: (fm) => binding().printForm?.(fm),
+  help: () => binding().openHelp?.(helpPage),
+});
+export const tools = toolsWith('SweepStructure_Help.htm');

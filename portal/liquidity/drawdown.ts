@@ -1,4 +1,5 @@
 // A loan under an agreement: who lends to whom, for how long, and how it is paid back.
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { offer } from '../shell/choices';
 import { ask } from '../shell/ask';
 import { get } from '../shell/fields';
@@ -7,7 +8,7 @@ import { firstValues } from '../shell/saved';
 import { clear } from '../shell/steps';
 import { say, tellProblem } from './codes';
 import { drawdown } from '.';
-import { unlessSame } from './two-accounts';
+import { letGo, unlessSame } from './two-accounts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [AGREEMENT, TEMPLATE, FROM, TO] = ['LOAN_TR_AGRMNT_ID', 'LOAN_TR_CRITERIA_TEMP_COMBO_ID', 'LOAN_TR_FROM_ACC_NO', 'LOAN_TR_TO_ACC_NO'];
@@ -30,6 +31,14 @@ const takeTemplates = (fm: FormManager, { CRITERIA = [] }: Row): void => {
   proposals.set(fm, CRITERIA);
   offer(fm, TEMPLATE, CRITERIA, 'TEMPLATE_ID', 'TEMPLATE_NAME');
 };
+const begin: Rule = (fm, reply: Row = {}) => {
+  if (String(reply.ENTITLED_FOR_EDIT) === 'false') {
+    VYRFORMCONTAINER.closeForm(fm);
+    return tellProblem(say('ERR_NOT_ENTITLED'));
+  }
+  if (reply.CRITERIA) takeTemplates(fm, reply);
+};
+
 /** Another agreement has other accounts and other terms. */
 const beginAnew: Rule = (fm, row: Row = {}) => {
   change(fm, { empty: [TEMPLATE, FROM, TO, 'LOAN_TR_CCY', 'LOAN_TR_PORTAL_FROM_ACC_ID', 'LOAN_TR_PORTAL_TO_ACC_ID'] });
@@ -97,10 +106,11 @@ defineForm({
     account(TO, 'LOAN_TR_PORTAL_TO_ACC_ID', FROM),
     {
       // Begun from an agreement, it knows that already.
-      vyrpostmodelload: { form: (fm, reply: Row = {}) => reply.CRITERIA && takeTemplates(fm, reply) },
+      vyrpostmodelload: { form: begin },
       vyrafterselect: { [AGREEMENT]: beginAnew, [FROM]: askBaseRates },
       vyrchange: { [TEMPLATE]: propose, LOAN_TR_DAYS: judgeTenor, LOAN_TR_REPAYMENT_TERMS: judgeTenor },
     },
   ),
   buttons: { [drawdown.container]: { CLEAR: [clear()] } },
+  cancelled: letGo('INLOAN'),
 });

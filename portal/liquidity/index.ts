@@ -3,6 +3,7 @@ import { binding } from '../../framework/core/binding';
 import { VFLR } from '../../framework/core/registries';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { VWEC, type MultiView } from '../../framework/views/multi-view';
+import { fromAccountRow } from '../shell/account-row';
 import { defineList } from '../shell/list';
 import { opener, openForm, rowMenu, workspaceMenu, type Run } from '../shell/open';
 import { decidedWhereRead, EARH, transactionForm, VARH } from '../shell/transactions';
@@ -14,7 +15,12 @@ const manage = () => import('./manage');
 VFLR.registerFiles({ MNG_STR_WIN: manage, INITIATE_SWEEP_WINDOW: manage });
 
 export const newStructure: Run = async () => (await manage()).initiateSweep();
-const simulation = { form: 'FORM_LQDY_SWPSIM', container: 'SWPS_CONTAINER', exit: 'CLOSE', sets: ['IMPL_FORM_LQDY_SWPSIM'] } as const;
+export const simulation = {
+  form: 'FORM_LQDY_SWPSIM',
+  container: 'SWPS_CONTAINER',
+  exit: 'CLOSE',
+  sets: ['IMPL_FORM_LQDY_SWPSIM'],
+} as const;
 VFLR.registerFiles({ [simulation.form]: () => import('./simulation') });
 
 workspaceMenu({ SWEEPS_INIT: newStructure, SWEEPS_SIMULATE: simulation });
@@ -75,18 +81,8 @@ decided('SWPS', ['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'], manage);
 // ---- loans between the company's own firms
 
 const loan = (functionCode: string, page: string) => ({ product: 'LQDY', subProduct: 'ETLOAN', function: functionCode, page });
+const frame = { tools: { print: (fm: FormManager) => binding().printForm?.(fm), help: () => binding().openHelp?.('AmendLoan_Help.html') } };
 const agreementRules = () => import('./agreement');
-
-/** A bank may hold what is being changed: whoever gives up lets go of it. A change that was never sent has the agreement itself. */
-const lettingGo = (functionCode: 'BILOAN' | 'INLOAN') => ({
-  async cancelled(fm: FormManager) {
-    const { INPUT_VER_NO = '', INPUT_REFERENCE_NO, AGRMNT_ID } = fm.getModelData();
-    const reference = INPUT_VER_NO ? INPUT_REFERENCE_NO : AGRMNT_ID;
-    if (!reference) return;
-    const { change, codesFor } = await import('./codes');
-    await change(codesFor(functionCode), 'CANCEL_TXN', { INPUT_REFERENCE_NO: reference, INPUT_VER_NO }).catch(() => {});
-  },
-});
 
 export const agreement = transactionForm({
   form: 'FORM_LQDY_ICLA',
@@ -95,7 +91,7 @@ export const agreement = transactionForm({
   sets: ['IMPL_FORM_LQDY_ICLA'],
   codes: loan('BILOAN', 'LOAN_AGR'),
   rules: agreementRules,
-  frame: lettingGo('BILOAN'),
+  frame,
 });
 export const amendment = transactionForm({
   form: 'FORM_LQDY_ICLA_AMEND',
@@ -104,8 +100,8 @@ export const amendment = transactionForm({
   sets: ['IMPL_FORM_LQDY_ICLA'],
   codes: loan('AMLOAN', 'AMD_AGR'),
   rules: agreementRules,
+  frame,
   extra: (row) => row,
-  frame: lettingGo('BILOAN'),
 });
 export const drawdown = transactionForm({
   form: 'FORM_ACTIVE_TRANS_ICLA',
@@ -114,12 +110,17 @@ export const drawdown = transactionForm({
   sets: ['IMPL_FORM_LQDY_ICL'],
   codes: loan('INLOAN', 'LOAN_TR'),
   rules: () => import('./drawdown'),
-  frame: lettingGo('INLOAN'),
+  frame,
   fill: { LOAN_TR_AGRMNT_ID: 'AGREEMENT_ID', TENOR_MAX_DAYS: 'TENOR_MAX_DAYS' },
   extra: (row) => row,
 });
 workspaceMenu({ ICLA_INIT: agreement, ICL_INIT: drawdown });
 rowMenu({
+  // Phones have no menu of the workspace: there it begins with the lender.
+  CONTEXT_LOAN_AGREEMENT: {
+    ...agreement,
+    fill: fromAccountRow({ shown: 'AGRMNT_HEADER_ACC_NO', number: 'AGRMNT_PORTAL_HDR_ACC_ID', currency: 'AGRMNT_CCY' }),
+  },
   LOAN_AGREEMENT_AMEND: amendment,
   LOAN_AGREEMENT_DRAW: drawdown,
   LOAN_AGREEMENT_LOANS: async ({ record: { data } }) =>

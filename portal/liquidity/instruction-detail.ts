@@ -1,12 +1,13 @@
 // One instruction to be read: what it moves, when, and whether it runs now.
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { getCurrBasedFormattedAmount, toUsersDate } from '../../framework/forms/formats';
+import { toUsersDate } from '../../framework/forms/formats';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
-import { sweepTypes } from './amounts';
-import { say } from './codes';
+import { amountIn, given, sweepTypes } from './amounts';
+import { say, tools } from './codes';
 import { sentence } from './schedule';
+import { termsIn } from './terms';
 import type { MenuEntry } from '../../framework/binding';
 import type { Row } from '../shell/form';
 
@@ -18,17 +19,35 @@ export function statusOf({ INSTR_SUSP_STATUS: paused, INSTR_TERMINATION_FLG: end
   return say(`LBL_STR_STATUS_${ended === 'Y' ? 'T' : paused === 'Y' ? 'S' : 'A'}`);
 }
 
+const amountsIn = (instruction: Row): string[] => given(instruction, sweepTypes[instruction.INSTR_SWP_TYPE]);
+const sweepWith = ({ INSTR_SWP_TYPE: type }: Row, amounts: string): string =>
+  [say(`LBL_SWP_TYPE_${type}`), amounts].filter(Boolean).join(': ');
+
 /** "Target balance: 10,000.00 EUR". */
-export function amountsOf({ INSTR_SWP_TYPE: type, INSTR_SUB_CCY_CODE: currency = '', ...instruction }: Row): string {
-  const fields = (sweepTypes[type] ?? []).filter((field) => /[1-9]/.test(String(instruction[field] ?? '')));
-  const amount = (field: string): string => `${getCurrBasedFormattedAmount(currency, String(instruction[field]))} ${currency}`;
-  const said = fields.map((field) => (sweepTypes[type].length > 1 ? `${say(`LBL_${field}`)} ${amount(field)}` : amount(field)));
-  return [say(`LBL_SWP_TYPE_${type}`), said.join(', ')].filter(Boolean).join(': ');
+export function amountsOf(instruction: Row): string {
+  const isOne = sweepTypes[instruction.INSTR_SWP_TYPE]?.length === 1;
+  const said = amountsIn(instruction).map((field) => (isOne ? '' : `${say(`LBL_${field}`)} `) + amountIn(instruction, field));
+  return sweepWith(instruction, said.join(', '));
 }
+/** The same where there is little room: margins are left to the details. */
+export const briefAmountsOf = (instruction: Row): string =>
+  sweepWith(
+    instruction,
+    amountsIn(instruction)
+      .filter((field) => !field.endsWith('_MARGIN'))
+      .map((field) => amountIn(instruction, field))
+      .slice(0, 2)
+      .join(' – '),
+  );
 
 /** What its owner has laid down, by the labels' names. Days of a pause that is over say nothing. */
 function termsOf(instruction: Row): Record<string, string> {
-  const { INSTR_EXEC_MODE: mode, EXE_FREQ_DAILY_UNIT1: closed, INSTR_SUSP_STATUS: isPaused } = instruction;
+  const {
+    INSTR_EXEC_MODE: mode,
+    EXE_FREQ_DAILY_UNIT1: daily,
+    INSTR_HOLIDAY_OPTION: closed = daily,
+    INSTR_SUSP_STATUS: isPaused,
+  } = instruction;
   const date = (name: string) => toUsersDate(instruction[name] ?? '');
   return {
     INSTR_SUB_ACC_NAME: instruction.INSTR_SUB_ACC_NAME,
@@ -36,7 +55,8 @@ function termsOf(instruction: Row): Record<string, string> {
     SWEEP: amountsOf(instruction),
     VIEW_EXEC_FREQ_VALUE: sentence(instruction),
     TIME_OF_DAY: mode ? say(`LBL_EXEC_MODE_${mode}`) : '',
-    EXE_FREQ_DAILY_UNIT1: closed ? say(`LBL_HOLIDAY_${closed}`) : '',
+    INSTR_HOLIDAY_OPTION: closed ? say(`LBL_HOLIDAY_${closed}`) : '',
+    TERMS: termsIn(instruction),
     INSTR_START_DATE: date('INSTR_START_DATE'),
     INSTR_END_DATE: date('INSTR_END_DATE'),
     INSTR_SUSP_START_DATE: isPaused === 'Y' ? date('INSTR_SUSP_START_DATE') : '',
@@ -44,22 +64,23 @@ function termsOf(instruction: Row): Record<string, string> {
   };
 }
 
-/** "Last day: 31/01/2027 (before: –)", for each term that has changed. */
-export function differences(instruction: Row, before: Row): string[] {
-  const [now, old] = [instruction, before].map(termsOf);
-  return Object.keys(now)
+/** "Last day: 31/01/2027 (before: –)", for each term that has changed. They go by the labels' names. */
+export const changesBetween = (old: Record<string, string>, now: Record<string, string>): string[] =>
+  Object.keys(now)
     .filter((name) => now[name] !== old[name])
     .map((name) => `${say(`LBL_${name}`)}: ${now[name] || '–'} (${say('LBL_BEFORE')} ${old[name] || '–'})`);
-}
+export const differences = (instruction: Row, before: Row): string[] => changesBetween(termsOf(before), termsOf(instruction));
 
-const shown = [...Object.keys(termsOf({})), 'NEXT_ACTION_DATE', 'INSTR_STATUS', 'INSTR_ICL_ID'];
+const shown = [...Object.keys(termsOf({})), 'NEXT_ACTION_DATE', 'INSTR_STATUS', 'INSTR_ICL_ID', 'VIEW_TRACK_END_DATE'];
 const unlessEmpty = [
   'TIME_OF_DAY',
-  'EXE_FREQ_DAILY_UNIT1',
+  'INSTR_HOLIDAY_OPTION',
+  'TERMS',
   'INSTR_END_DATE',
   'INSTR_SUSP_START_DATE',
   'INSTR_SUSP_END_DATE',
   'INSTR_ICL_ID',
+  'VIEW_TRACK_END_DATE',
 ];
 
 defineWindow({
@@ -67,6 +88,7 @@ defineWindow({
   title: say('LBL_INSTRUCTION'),
   bundleKey: TRB.LQDY,
   width: 620,
+  tools,
   items: shown.map((itemId) => ({ itemId, itemType: 'TEXT' })),
   shown: Object.fromEntries(unlessEmpty.map((name) => [name, (fm) => fm.model.getValue(name)])),
   bar: { FIRST: '', SECOND: '', CLOSE: say('LBL_CLOSE') },
@@ -103,6 +125,7 @@ export async function showInstruction(instruction: Row, offers: MenuEntry[]): Pr
       ...termsOf(instruction),
       INSTR_STATUS: statusOf(instruction),
       NEXT_ACTION_DATE: toUsersDate(instruction.NEXT_ACTION_DATE ?? '') || '–',
+      VIEW_TRACK_END_DATE: instruction.INSTR_ICL_TRACKING === 'Y' ? toUsersDate(instruction.VIEW_TRACK_END_DATE ?? '') : '',
     },
   });
 }

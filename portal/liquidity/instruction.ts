@@ -8,11 +8,14 @@ import { change as patch, isComplete, join, lookup, type Row, type Rule, type Ru
 import { openForm } from '../shell/open';
 import { close } from '../shell/steps';
 import { defineWindow } from '../shell/window';
-import { amountFields, problemsIn, sweepTypes, withoutOthers } from './amounts';
-import { asJson, change, choicesOf, codesFor, say, type LiquidityFunction } from './codes';
+import { amountFields, limitFields, MOST_ALLOWED, problemsIn, sweepTypes, withoutOthers } from './amounts';
+import { asJson, change, choicesOf, codesFor, say, tools, type LiquidityFunction } from './codes';
+import { statusOf } from './instruction-detail';
 import { datesFit, unlessSame } from './two-accounts';
 import { frequencies, hasOptions, isNeeded, scheduleFields, toForm, toServer } from './schedule';
-import { dayOf, hasBegun, type Structure } from './structure';
+import { kept, nameOf, numberOf, otherSide, sides, type Side } from './sides';
+import { dayOf, findInstruction, hasBegun, type Structure } from './structure';
+import { furtherTerms, hasOwnTerms, usualTerms } from './terms';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ItemMetadata } from '../../framework/forms/items';
 
@@ -24,25 +27,15 @@ export interface Instructed {
   isLive?: boolean;
   /** Without one, this is the first instruction of a new structure. */
   structure?: Structure;
+  /** The accounts that take part in the live structure: the bank wants to know which are new to it. */
+  participating?: string[];
   /** The bank has taken it into its working copy. */
   taken(instruction: Row): unknown;
+  /** What else has to succeed before the window closes. */
+  deliver?(instruction: Row, fm: FormManager): unknown;
+  givenUp?(): void;
 }
 const opened = (fm: FormManager): Instructed => fm.additionalConfig;
-
-/** The accounts, by the field that shows them. */
-const sides = { INSTR_SUB_ACC_NO: 'SUB', INSTR_MASTER_ACC_NO: 'MASTER' } as const;
-type Side = (typeof sides)[keyof typeof sides];
-const otherSide = (side: Side): Side => (side === 'SUB' ? 'MASTER' : 'SUB');
-/** What the bank calls an account's details, and where the instruction keeps them. */
-const kept = (side: Side): Record<string, string> => ({
-  HOST_ID: `${side}_ACC_HOST_ID`,
-  COUNTRY_CODE: `INSTR_${side}_CNTRY_CODE`,
-  INSTR_BANK_NAME: `INSTR_${side}_BANK_NAME`,
-  ACC_CIF: `INSTR_${side}_CIF`,
-  INSTR_CCY_CODE: `INSTR_${side}_CCY_CODE`,
-});
-/** The field shows the account's name, which is kept beside the number. */
-const [nameOf, numberOf] = [(side: Side) => `INSTR_${side}_ACC_NAME`, (side: Side) => `${side}_ACC_NO`];
 
 /** Some kinds of structures stay within one bank, country or currency. Then the second account is sought among those that fit the first. */
 function kindOf(fm: FormManager): Row {
@@ -66,30 +59,32 @@ const account = (field: keyof typeof sides, other: keyof typeof sides): Rules =>
       fill: {
         [numberOf(side)]: 'INSTR_ACC_NO',
         ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, from])),
-        ...(side === 'SUB' && { INSTR_SUB_MIN_DR_AMOUNT: 'MIN_TXN_AMT', INSTR_SUB_MAX_DR_AMOUNT: 'MAX_TXN_AMT' }),
+        ...(side === 'SUB' && { [MOST_ALLOWED]: 'MAX_TXN_AMT' }),
       },
     }),
   );
 };
 
+/** Two fields are only there for whoever reads the window. */
 const toRecord = (values: Row): Row =>
   Object.entries(sides).reduce(
     (row: Row, [field, side]) => {
       const { [numberOf(side)]: number, ...others } = row;
       return { ...others, [field]: number, [nameOf(side)]: values[field] };
     },
-    withoutOthers(toServer(values)),
+    { ...withoutOthers(toServer(values)), TERMS: undefined, INSTR_STATUS: undefined },
   );
 const toValues = (record: Row): Row =>
-  Object.entries(sides).reduce(
-    (row: Row, [field, side]) => ({ ...row, [field]: record[nameOf(side)], [numberOf(side)]: record[field] }),
-    toForm(record),
-  );
+  Object.entries(sides).reduce((row: Row, [field, side]) => ({ ...row, [field]: record[nameOf(side)], [numberOf(side)]: record[field] }), {
+    ...toForm(record),
+    TERMS: hasOwnTerms(record) ? 'Y' : 'N',
+    INSTR_STATUS: statusOf(record),
+  });
 
 const judgeAmounts: Rule = (fm) => {
   const found = problemsIn(fm.getModelData());
   patch(fm, {
-    unmark: amountFields.filter((field) => !found[field]),
+    unmark: [...amountFields, ...limitFields].filter((field) => !found[field]),
     mark: Object.fromEntries(Object.entries(found).map(([field, key]) => [field, say(key)])),
   });
 };
@@ -117,17 +112,20 @@ const judgeKind: Rule = (fm) => {
   patch(fm, isUnfit ? { mark: { INSTR_MASTER_ACC_NO: say('ERR_KIND_ACCOUNTS_CHK') } } : { unmark: ['INSTR_MASTER_ACC_NO'] });
 };
 
-/** What began before the bank's next day can't begin otherwise. */
-const limitDates: Rule = (fm) => {
+/** The bank's next day, where the money leaves. */
+const nextDay = (fm: FormManager): string => {
   const { init } = opened(fm);
-  const next = init.ALL_HOST_DATES_MAP?.[get(fm, 'SUB_ACC_HOST_ID')]?.DAT_NEXTDAY ?? init.NEXT_BUSINESS_DATE;
-  const begun = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'].filter((field) => hasBegun(get(fm, field), next));
-  patch(fm, {
-    least: Object.fromEntries(
-      ['INSTR_START_DATE', 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => !begun.includes(field)).map((field) => [field, next]),
-    ),
-    disable: begun,
-  });
+  return init.ALL_HOST_DATES_MAP?.[get(fm, 'SUB_ACC_HOST_ID')]?.DAT_NEXTDAY ?? init.NEXT_BUSINESS_DATE;
+};
+const [START, PAUSE] = ['INSTR_START_DATE', 'INSTR_SUSP_START_DATE'];
+/** What began before that can't begin otherwise. */
+const isOpenDate = (field: string) => (fm: FormManager) => {
+  const { structure } = opened(fm);
+  return !structure || !hasBegun(findInstruction(structure, get(fm, 'INSTR_ID'))?.[field], nextDay(fm));
+};
+const limitDates: Rule = (fm) => {
+  const limited = [START, 'INSTR_END_DATE', 'INSTR_EXEC_DATE'].filter((field) => field !== START || isOpenDate(START)(fm));
+  patch(fm, { least: Object.fromEntries(limited.map((field) => [field, nextDay(fm)])) });
 };
 
 const offerChoices: Rule = (fm) => {
@@ -154,19 +152,36 @@ const offerChoices: Rule = (fm) => {
   if (!structure) fillList(fm, 'SUB_PROD_CODE', column(init.SUB_PROD_LIST, 'SUB_PROD_CODE'), column(init.SUB_PROD_LIST, 'SUB_PROD_DESC'));
 };
 
+/** What the bank has taken of an open window. */
+const submitted = new WeakMap<FormManager, string>();
+
 const save =
   (mark: Row = {}): Step =>
   async (fm) => {
-    const { functionCode, structure, taken } = opened(fm);
+    const { functionCode, structure, participating = [], taken, deliver } = opened(fm);
+    const values = toRecord(fm.getModelData());
+    const newness = (account: string): string => (participating.includes(account) ? 'N' : 'Y');
     // Whoever approves a change reads what is new in it.
-    const instruction: Row = { ...toRecord(fm.getModelData()), ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }), ...mark };
+    const instruction: Row = {
+      ...values,
+      ...usualTerms(Object.keys(furtherTerms).filter((field) => !isOpen[field](fm))),
+      ...(!hasOwn(fm) && Object.fromEntries(limitFields.map((field) => [field, '']))),
+      ...(functionCode !== 'CRSTRC' && { INSTR_TRACKER: 'N' }),
+      ...(participating.length && { IS_SRCACC_NEW: newness(values.INSTR_SUB_ACC_NO), IS_TGTACC_NEW: newness(values.INSTR_MASTER_ACC_NO) }),
+      ...mark,
+    };
     const isKnown = structure?.INSTR_LIST.some(({ INSTR_ID }) => Number(INSTR_ID) === Number(instruction.INSTR_ID));
-    await change(codesFor(functionCode), 'INSTR_SUBMIT', {
-      ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
-      MODE: isKnown ? 'UPDATE' : 'ADD',
-      ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
-      ...asJson(instruction),
-    });
+    const sent = asJson(instruction);
+    // Pressed again because a later answer was lost: the bank may have finished with its working copy.
+    if (submitted.get(fm) !== sent.JSON_DATA)
+      await change(codesFor(functionCode), 'INSTR_SUBMIT', {
+        ADD_MORE_SAVE_INSTR_FLG: isKnown ? 'UPDATE_SAVE_CHANGES' : structure ? 'SAVE_CHANGES' : 'ADD_MORE_ACC',
+        MODE: isKnown ? 'UPDATE' : 'ADD',
+        ...(isKnown && { INSTR_ID: instruction.INSTR_ID }),
+        ...sent,
+      });
+    submitted.set(fm, sent.JSON_DATA);
+    await deliver?.(instruction, fm);
     VYRFORMCONTAINER.closeForm(fm);
     await taken(instruction);
   };
@@ -208,19 +223,44 @@ const items = (): ItemMetadata[] => [
   { itemId: 'ORDINAL', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_FREQ_UNIT1_', [...numbers(4), 'L']) },
   { itemId: 'WEEKDAY', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_WEEK_DAY_', numbers(7)) },
   { itemId: 'DAY', itemType: 'COMBO', ...needed, addData: numbers(31).map((rawKey) => ({ rawKey, rawValue: rawKey })) },
-  { itemId: 'EXE_FREQ_DAILY_UNIT1', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_HOLIDAY_', ['N', 'P', 'C', 'U']) },
   { itemId: 'INSTR_EXEC_DATE', itemType: 'DATE', ...needed },
   { itemId: 'INSTR_CAL_CODE', itemType: 'COMBO', ...needed },
+  { itemId: 'INSTR_HOLIDAY_OPTION', itemType: 'COMBO', ...needed, addData: choicesOf('LBL_HOLIDAY_', ['N', 'P', 'C', 'U']) },
   { itemId: 'INSTR_START_DATE', itemType: 'DATE', startsRow: true, ...needed },
   { itemId: 'INSTR_END_DATE', itemType: 'DATE' },
-  { itemId: 'INSTR_SUSP_STATUS', itemType: 'COMBO', ...needed, ...yesNo('LBL_SUSP_FLAG_') },
+  { itemId: 'TERMS', itemType: 'COMBO', startsRow: true, ...needed, ...yesNo('LBL_TERMS_') },
+  ...Object.entries(furtherTerms).map(([itemId, answers]) => ({
+    itemId,
+    itemType: 'COMBO',
+    ...needed,
+    addData: choicesOf(`LBL_${itemId}_`, answers),
+  })),
+  ...limitFields.map((itemId) => ({ itemId, itemType: 'AMOUNT', ...amount, allowNegative: false, requiredInd: 'N' as const })),
+  { itemId: 'INSTR_STATUS', itemType: 'TEXT', startsRow: true, mode: 'view' },
+  { itemId: 'INSTR_SUSP_STATUS', itemType: 'COMBO', startsRow: true, ...needed, ...yesNo('LBL_SUSP_FLAG_') },
   { itemId: 'INSTR_SUSP_START_DATE', itemType: 'DATE', ...needed },
   { itemId: 'INSTR_SUSP_END_DATE', itemType: 'DATE' },
 ];
 
 const isOnce = is('INSTR_EXE_FREQ', 'O');
 const isOnline = is('INSTR_EXEC_MODE', '8');
-const isPausable = (fm: FormManager): boolean => Boolean(opened(fm).isLive) && opened(fm).structure?.PORTAL_SUBPROD !== 'ETLOAN';
+/** The bank sweeps by itself, as soon as something happens: nobody lays down how. */
+const isUnplanned = is('INSTR_EXEC_MODE', '6', '8');
+
+const hasOwn = is('TERMS', 'Y');
+const hasBalanceTypes = (side: Side) => (fm: FormManager) => hasOwn(fm) && get(fm, `${side}_BAL_TYPES`).includes(',');
+/** Whether there is something to choose; the usual answer holds otherwise. */
+const isOpen: Record<keyof typeof furtherTerms, (fm: FormManager) => boolean> = {
+  INSTR_SUPP_OVERLAP: hasOwn,
+  INSTR_FORCE_DEBIT: (fm) => hasOwn(fm) && !isUnplanned(fm),
+  INSTR_REV_IND: (fm) =>
+    hasOwn(fm) && kindOf(fm).REVERSAL_ALLOWED === 'Y' && Object.values(sides).every((side) => get(fm, `${side}_REVERSAL_ALLOWED`) === 'Y'),
+  INSTR_SUB_BAL_TYPE: hasBalanceTypes('SUB'),
+  INSTR_MASTER_BAL_TYPE: hasBalanceTypes('MASTER'),
+};
+
+const makesLoans = (fm: FormManager): boolean => opened(fm).structure?.PORTAL_SUBPROD === 'ETLOAN';
+const isPausable = (fm: FormManager): boolean => Boolean(opened(fm).isLive) && !makesLoans(fm);
 const isPaused = (fm: FormManager): boolean => isPausable(fm) && get(fm, 'INSTR_SUSP_STATUS') === 'Y';
 const shown = {
   SUB_PROD_CODE: (fm: FormManager) => !opened(fm).structure,
@@ -228,8 +268,13 @@ const shown = {
   INSTR_EXE_FREQ: (fm: FormManager) => !isOnline(fm),
   EXE_FREQ_MON_YER_OPTION: (fm: FormManager) => !isOnline(fm) && hasOptions(fm.getModelData()),
   ...Object.fromEntries(scheduleFields.map((field) => [field, (fm: FormManager) => !isOnline(fm) && isNeeded(field, fm.getModelData())])),
+  INSTR_HOLIDAY_OPTION: (fm: FormManager) => !isOnline(fm),
+  ...isOpen,
+  ...Object.fromEntries(limitFields.map((field) => [field, hasOwn])),
+  INSTR_SUPP_OVERLAP: (fm: FormManager) => hasOwn(fm) && !isOnline(fm),
   INSTR_START_DATE: (fm: FormManager) => !isOnce(fm),
   INSTR_END_DATE: (fm: FormManager) => !isOnce(fm),
+  INSTR_STATUS: (fm: FormManager) => Boolean(opened(fm).isLive) && makesLoans(fm),
   INSTR_SUSP_STATUS: isPausable,
   INSTR_SUSP_START_DATE: isPaused,
   INSTR_SUSP_END_DATE: isPaused,
@@ -239,7 +284,7 @@ const on: Rules = join(account('INSTR_SUB_ACC_NO', 'INSTR_MASTER_ACC_NO'), accou
   vyrafterinitialized: { form: [offerChoices, limitDates] },
   vyrafterselect: { INSTR_SUB_ACC_NO: [limitDates, judgeAmounts] },
   vyrchange: {
-    ...Object.fromEntries([...amountFields, 'INSTR_SWP_TYPE'].map((field) => [field, judgeAmounts])),
+    ...Object.fromEntries([...amountFields, ...limitFields, 'INSTR_SWP_TYPE'].map((field) => [field, judgeAmounts])),
     INSTR_START_DATE: [judgeEnd, judgePause],
     INSTR_END_DATE: [judgeEnd, judgePause],
     INSTR_SUSP_START_DATE: judgePause,
@@ -261,10 +306,14 @@ for (const [formId, bar] of Object.entries(bars)) {
     bundleKey: TRB.LQDY,
     items: items(),
     shown,
+    enabled: { [START]: isOpenDate(START), [PAUSE]: isOpenDate(PAUSE) },
     on,
     width: 760,
+    tools,
     totalColumns: '2',
-    buttons: { [formId]: { SAVE: [(fm) => isComplete(fm), save()], TERMINATE: [terminate], CANCEL: [close] } },
+    buttons: {
+      [formId]: { SAVE: [(fm) => isComplete(fm), save()], TERMINATE: [terminate], CANCEL: [(fm) => opened(fm).givenUp?.(), close] },
+    },
   });
 }
 
@@ -275,9 +324,11 @@ const usual: Row = {
   INSTR_EXEC_MODE: '1',
   INSTR_EXE_FREQ: 'D',
   EVERY: '1',
-  EXE_FREQ_DAILY_UNIT1: 'N',
   EXE_FREQ_MON_YER_OPTION: 'DATE',
+  INSTR_HOLIDAY_OPTION: 'N',
   INSTR_SUSP_STATUS: 'N',
+  TERMS: 'N',
+  ...usualTerms(),
 };
 
 export function openInstruction(context: Instructed, instruction: Row = {}): Promise<void> {

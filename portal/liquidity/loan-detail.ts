@@ -2,13 +2,16 @@
 import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { ask, type Codes } from '../shell/ask';
+import { get } from '../shell/fields';
 import { pick, type Row } from '../shell/form';
 import { openForm } from '../shell/open';
 import { drawRows, type RowColumn } from '../shell/rows';
 import { defineWindow, drawnOnce } from '../shell/window';
-import { say } from './codes';
+import { say, toolsWith } from './codes';
+import type { FormManager } from '../../framework/forms/manager';
 
 const codes: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'LOANS' };
+const tools = toolsWith('AmendLoan_Help.html');
 const [LIST, DETAIL] = ['VIEW_DTLS_WIN', 'AMEND_LOAN_WINDOW'];
 
 /** Field -> the text that stands for the bank's code. */
@@ -26,6 +29,7 @@ const bands = (): RowColumn[] => [
   { id: 'AMT_OFFSET_RATE', label: say('LBL_ITI_OFF_RATE'), isNumeric: true },
   { id: 'AMT_MIN_MAX_RATE', label: say('LBL_MIN_MAX_INT_HEAD'), isNumeric: true },
 ];
+const isTaxed = (fm: FormManager): boolean => get(fm, 'FLG_INCO_VARIANT') === 'L';
 const section = (itemId: string, children: string[]) => ({
   itemId,
   itemType: 'FIELD-SET',
@@ -37,12 +41,17 @@ defineWindow({
   title: say('LBL_LOAN_DTLS_TITLE'),
   bundleKey: TRB.LQDY,
   width: 760,
+  tools,
   bar: { CLOSE: say('LBL_CLOSE') },
   items: [
     section('GEN_ACC', ['LOAN_ID', 'FROM_ACC', 'TO_ACC', 'LOAN_AMOUNT']),
     section('INT_CALC_POST', Object.keys(interest)),
     { itemId: 'INT_TYPE_INFO', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
+    section('LIM_DTLS', ['LIMIT_AMOUNT', 'LIMIT_LEFT']),
+    section('TAX_CALC', ['TAX_RATE']),
+    { itemId: 'DISCLAIMER_TEXT', itemType: 'STATIC_TEXTAREA' },
   ],
+  shown: { LIM_DTLS: (fm) => get(fm, 'LIMIT_AMOUNT'), TAX_CALC: isTaxed, DISCLAIMER_TEXT: isTaxed },
   on: {
     vyrexternalplugin: {
       INT_TYPE_INFO: drawnOnce(
@@ -64,6 +73,7 @@ defineWindow({
   title: say('LBL_LOANS_TITLE'),
   bundleKey: TRB.LQDY,
   width: 620,
+  tools,
   bar: { CLOSE: say('LBL_CLOSE') },
   items: [{ itemId: 'LOANS', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' }],
   on: {

@@ -4,11 +4,22 @@ import { TRB } from '../../framework/core/bundles';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { openForm } from '../shell/open';
 import { defineWindow, drawnOnce } from '../shell/window';
-import { say } from './codes';
+import { say, tools } from './codes';
 import { inOrder, moveInstruction, type Structure } from './structure';
+import { simulation } from '.';
+import type { Tried } from './simulation';
 import './liquidity.css';
+import type { Row } from '../shell/form';
 
 const WINDOW = 'CRSTRC_INSTR_PRIORITY_WIN';
+
+/** As the bank gets it. */
+export const orderIn = (structure: Structure): Row[] =>
+  inOrder(structure).map(({ INSTR_ID }, index) => ({ INSTR_ID, INSTR_PRIORITY: index + 1 }));
+
+/** What the sweeps would move now, before they are sent. */
+export const tryOut = (structure: Structure): Promise<void> =>
+  openForm({ ...simulation, extra: { order: orderIn(structure) } satisfies Tried });
 
 interface Ordered {
   structure: Structure;
@@ -56,11 +67,12 @@ defineWindow({
   title: say('INSTR_PRIORITY_WIN_TITLE'),
   bundleKey: TRB.LQDY,
   width: 620,
+  tools,
   items: [
     { itemId: 'MSG_INSTR_PRI_DEFALUT', itemType: 'LABEL', displayNmKey: 'MSG_INSTR_PRI_DEFALUT' },
     { itemId: 'ORDER', itemType: 'EXTERNAL_PLUGIN', displayNmKey: '' },
   ],
-  bar: { SUBMIT: say('LBL_SUBMIT'), CANCEL: say('LBL_CANCEL') },
+  bar: { SUBMIT: say('LBL_SUBMIT'), TRY: say('LBL_TRY'), CANCEL: say('LBL_CANCEL') },
   on: { vyrexternalplugin: { ORDER: drawnOnce((fm) => drawOrder((fm.additionalConfig as Ordered).structure)) } },
   buttons: {
     [WINDOW]: {
@@ -70,6 +82,7 @@ defineWindow({
           VYRFORMCONTAINER.closeForm(fm);
         },
       ],
+      TRY: [(fm) => tryOut((fm.additionalConfig as Ordered).structure)],
       CANCEL: [(fm) => VYRFORMCONTAINER.closeForm(fm)],
     },
   },

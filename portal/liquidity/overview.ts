@@ -1,13 +1,13 @@
-// All structures in one chart. An account opens what is known about it; a sweep shows beside the chart, or in a window where nothing stands there.
+// All structures in one chart. An account opens what is known about it, a sweep its details and its change.
 import { binding } from '../../framework/core/binding';
 import { findWidget } from '../../framework/views/charts';
 import { openAccount } from '../accounts/detail-view';
-import { ask } from '../shell/ask';
-import { opener, type Run } from '../shell/open';
-import { codesFor, mayManage, say } from './codes';
+import { opener, openForm, type Run } from '../shell/open';
+import { simulation } from '.';
+import { mayManage, say } from './codes';
 import { showInstruction } from './instruction-detail';
-import { manageStrHandler } from './manage';
-import { amendmentOf, findInstruction, type Structure } from './structure';
+import { amendInstruction, fetchToRead, manageStrHandler } from './manage';
+import { findInstruction } from './structure';
 import type { MenuEntry } from '../../framework/binding';
 import type { MultiView } from '../../framework/views/multi-view';
 import type { OrgNode, OrgTree } from '../../framework/views/org-tree';
@@ -16,35 +16,35 @@ import type { Row } from '../shell/form';
 const nodeAt = (widget: MultiView, { id }: HTMLElement): OrgNode | undefined =>
   (widget.viewObj as unknown as { chart?: { tree: OrgTree } }).chart?.tree.find(id);
 
+const entry = (label: string, run: Run): MenuEntry => ({ label: say(label), run: () => void opener(run)({}) });
+
 export function openNode(widget: MultiView, pressed: HTMLElement): void {
   const { node = '', instDetail = '', visibility = 0, children = [] } = nodeAt(widget, pressed) ?? {};
   // Accounts that the user may not see have no details.
   if (!node || visibility < 2) return;
-  const { STR_ID: id, STR_GROUP_ID: group }: Row = instDetail || children[0]?.instDetail || {};
-  const entry = (label: string, run: Run): MenuEntry => ({ label: say(label), run: () => void opener(run)({}) });
+  const { STR_ID: id, STR_GROUP_ID: group, STR_NAME: name }: Row = instDetail || children[0]?.instDetail || {};
   const manage = (label: string, flag: 'Y' | 'N') => entry(label, () => manageStrHandler(id, group, flag));
+  const trial = entry('LBL_TRY', () => openForm({ ...simulation, extra: { strid: id, strgpid: group, name, mode: 'amend' } }));
   binding().openMenu?.(
     String(node.name),
     [
       entry('LBL_VIEW_ACCOUNT', () => openAccount({ accountId: String(node.accountno) })),
-      ...(id ? [manage('LBL_VIEW_HIERARCHY', 'N'), ...(mayManage('AMEND_CRSTAM') ? [manage('LBL_EDIT', 'Y')] : [])] : []),
+      ...(id ? [manage('LBL_VIEW_HIERARCHY', 'N'), ...(mayManage('AMEND_CRSTAM') ? [manage('LBL_EDIT', 'Y')] : []), trial] : []),
     ],
     pressed,
   );
 }
 
-export async function openFlow(widget: MultiView, pressed: HTMLElement): Promise<void> {
-  const { STR_ID: id, STR_GROUP_ID: group, INSTR_ID: instruction }: Row = nodeAt(widget, pressed)?.instDetail || {};
-  const properties = findWidget('WGT_INSTR_PROPERTY');
-  if (properties) return properties.refresh({ NBR_STRCID: id, NBR_STRGRPID: group, NBR_INSTRID: instruction });
-  const { STRUC_DATA: structure } = await ask<{ STRUC_DATA: Structure }>(codesFor('CRSTAM'), 'STR_VIEW_HIERARCHY', {
-    SUMMARY_SELECTED_STR_ID: id,
-    STR_GRPID: group,
-    CASHCON_INSTR_ID: instruction,
+/** What is known of a sweep shows beside the chart; its owner may change it here. */
+export function openFlow(widget: MultiView, pressed: HTMLElement): void {
+  const { STR_ID: id, STR_GROUP_ID: group, INSTR_ID: instruction, SWP_TYPE_DESC: title }: Row = nodeAt(widget, pressed)?.instDetail || {};
+  if (!id) return;
+  findWidget('WGT_INSTR_PROPERTY')?.refresh({ NBR_STRCID: id, NBR_STRGRPID: group, NBR_INSTRID: instruction });
+  const change = entry('LBL_AMD_INSTRUCTION', () => amendInstruction(id, group, instruction));
+  const changes = mayManage('AMEND_CRSTAM') ? [change] : [];
+  const details = entry('LBL_VIEW_INSTRUCTION_DETAILS', async () => {
+    const found = findInstruction(await fetchToRead(id, group), instruction);
+    if (found) await showInstruction(found, changes);
   });
-  const found = findInstruction(structure, instruction);
-  const offers = mayManage(`AMEND_${amendmentOf(structure)}`)
-    ? [{ label: say('LBL_AMD_INSTRUCTION'), run: () => void manageStrHandler(id, group, 'Y') }]
-    : [];
-  if (found) await showInstruction(found, offers);
+  binding().openMenu?.(String(title), [details, ...changes], pressed);
 }

@@ -2,6 +2,7 @@
 import { html, nothing, render, type TemplateResult } from 'lit';
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
+import { systemPreferences } from '../../framework/core/preferences';
 import { workspaceMetadata } from '../../framework/core/workspaces';
 import { getLocaleTimeFromFormattedString } from '../../framework/forms/time-zones';
 import { openAccount } from '../accounts/detail-view';
@@ -76,6 +77,9 @@ const views: Record<string, View> = {
 /** Each view keeps the user's currency for as long as the page lives. */
 const chosen = new Map<string, string>();
 
+/** A phone opens no pages of the bank's beside the app. */
+const isAtDesk = (): boolean => systemPreferences.getChannel() === '3';
+
 const isZero = (amount: unknown): boolean => amount === '0.00';
 /** A nought that stands for "no rate" says less than a dash. */
 const total = (row: Row, field: string, isEquivalent: boolean): string =>
@@ -123,7 +127,7 @@ function drawPosition(name: string): HTMLElement {
       ${(row.accounts ?? []).map(accountRow)}
     </tbody>`;
   const group = (row: Row): TemplateResult =>
-    html` <details ?open=${isOpen}>
+    html` <details ?open=${isOpen} @toggle=${countOpen}>
       <summary>${row.entityName ?? row.periodName}</summary>
       <div class="scroll">
         <table>
@@ -160,6 +164,14 @@ function drawPosition(name: string): HTMLElement {
       currentTarget as HTMLElement,
     );
   };
+  /** The button offers what is left to do, also after groups were opened one by one. */
+  const countOpen = (): void => {
+    const groups = [...element.querySelectorAll('details')];
+    const isNowOpen = groups.every(({ open }) => open) || (isOpen && groups.some(({ open }) => open));
+    if (isNowOpen === isOpen) return;
+    isOpen = isNowOpen;
+    draw();
+  };
   const arrange = (): void => {
     shown = views[shown].other!;
     void load();
@@ -179,7 +191,7 @@ function drawPosition(name: string): HTMLElement {
             draw();
           })}
           ${button(say('LBL_REFRESH'), () => void load())}
-          ${binding().openNewWindow ? button(say('LBL_PRINT'), () => binding().openNewWindow!(`${workspaceMetadata.getContextRoot()}/telvori/jsps/cashPositionPrintWindow.html?widgetSelected=${shown}`, 'print', '')) : ''}
+          ${isAtDesk() ? button(say('LBL_PRINT'), () => binding().openNewWindow?.(`${workspaceMetadata.getContextRoot()}/telvori/jsps/cashPositionPrintWindow.html?widgetSelected=${shown}`, 'print', '')) : ''}
         </header>
         ${rows.map(group)}
         ${reply.LAST_UPDATED ? html`<p>${say('CASHPOS_LAST_UPDATED')} ${getLocaleTimeFromFormattedString(reply.LAST_UPDATED)}</p>` : ''}

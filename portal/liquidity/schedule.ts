@@ -1,4 +1,5 @@
 // When an instruction runs: as the form asks for it, as the bank keeps it, and as people say it.
+import { preferences } from '../../framework/core/preferences';
 import { toUsersDate } from '../../framework/forms/formats';
 import { say } from './codes';
 import type { Row } from '../shell/form';
@@ -18,7 +19,7 @@ type Shape = Partial<
 
 /** By frequency, and by the option of those that have two. */
 const shapes: Record<string, Shape> = {
-  D: { INSTR_EXE_FREQ_OPTION: 'EVERY', EXE_FREQ_DAILY_UNIT1: 'EXE_FREQ_DAILY_UNIT1' },
+  D: { INSTR_EXE_FREQ_OPTION: 'EVERY', EXE_FREQ_DAILY_UNIT1: 'INSTR_HOLIDAY_OPTION' },
   W: { INSTR_EXE_FREQ_OPTION: 'EVERY', INSTR_EXE_FREQ_UNIT1: 'WEEKDAY' },
   M_WEEKDAY: { INSTR_EXE_FREQ_OPTION: 'EVERY', INSTR_EXE_FREQ_UNIT1: 'ORDINAL', INSTR_EXE_FREQ_UNIT2: 'WEEKDAY' },
   M_DATE: { INSTR_EXE_FREQ_OPTION: 'EVERY', INSTR_EXE_FREQ_UNIT2: 'DAY' },
@@ -69,21 +70,33 @@ export function addSuffix(day: string): string {
   return day + say(`LBL_SUFFIX_${ending ?? 'TH'}`);
 }
 
+type Words = Record<string, () => string[]>;
+
 /** The schedule in words; nothing for an instruction without one. */
 export function sentence(record: Row): string {
   const { INSTR_EXE_FREQ_OPTION: option, INSTR_EXE_FREQ_UNIT1: first, INSTR_EXE_FREQ_UNIT2: second } = record;
-  const nthWeekday = () => [say('LBL_THE'), say(`LBL_FREQ_UNIT1_${first}`), say(`LBL_WEEK_DAY_${second}`)];
-  const words: Record<string, () => string[]> = {
+  const language = preferences.getPrimaryLang().slice(0, 2);
+  const [which, weekday, month] = [`LBL_FREQ_UNIT1_${first}`, `LBL_WEEK_DAY_${second}`, `LBL_MON_${option}`].map(say);
+  // "The first Monday", but "الاثنين الأول".
+  const nthWeekday = [say('LBL_THE'), ...(language === 'ar' ? [weekday, which] : [which, weekday])];
+  const words: Words = {
     D: () => [say('LBL_EVERY'), option, say('LBL_DAYS')],
     W: () => [say('LBL_EVERY'), option, say('LBL_WEEKS_ON'), say(`LBL_WEEK_DAY_${first}`)],
-    M_WEEKDAY: () => [...nthWeekday(), say('LBL_OF_EVERY'), option, say('LBL_MONTHS')],
+    M_WEEKDAY: () => [...nthWeekday, say('LBL_OF_EVERY'), option, say('LBL_MONTHS')],
     M_DATE: () => [say('LBL_DAY'), second, say('LBL_OF_EVERY'), option, say('LBL_MONTHS')],
-    Y_DATE: () => [say('LBL_THE'), addSuffix(String(second)), say('LBL_OF'), say(`LBL_MON_${option}`)],
-    Y_WEEKDAY: () => [...nthWeekday(), say('LBL_OF'), say(`LBL_MON_${option}`)],
+    Y_DATE: () => [say('LBL_THE'), addSuffix(String(second)), say('LBL_OF'), month],
+    Y_WEEKDAY: () => [...nthWeekday, say('LBL_OF'), month],
     O: () => [say('LBL_INSTR_EXEC_DATE'), toUsersDate(record.INSTR_EXEC_DATE)],
     C: () => [say('LBL_INSTR_CAL_CODE'), record.INSTR_CAL_CODE],
   };
+  const chinese: Words = {
+    M_WEEKDAY: () => [say('LBL_EVERY'), option, say('LBL_MONTHSOF_FRIST'), which, say('LBL_WEEKS'), weekday],
+    M_DATE: () => [say('LBL_EVERY'), option, say('LBL_MONTHSOF_FRIST'), second, say('LBL_DAY')],
+    Y_DATE: () => [say('LBL_EVERY'), month, say('LBL_MN'), second, say('LBL_NUMBER')],
+    Y_WEEKDAY: () => [month, say('LBL_FRIST'), which, say('LBL_WEEKS'), weekday],
+  };
   const shape = shapeOf(record);
-  const name = Object.keys(shapes).find((each) => shapes[each] === shape);
-  return name ? words[name]().join(' ') : '';
+  const name = Object.keys(shapes).find((each) => shapes[each] === shape) ?? '';
+  const make = (language === 'zh' && chinese[name]) || words[name];
+  return make ? make().filter(Boolean).join(' ') : '';
 }

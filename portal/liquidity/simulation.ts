@@ -2,10 +2,10 @@
 import { ask, showFailure } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';
-import { change, defineForm, type Row, type Rule } from '../shell/form';
+import { change, defineForm, type Row } from '../shell/form';
 import { drawRows, type DrawnRows } from '../shell/rows';
 import { opened } from '../shell/saved';
-import { codesFor, say } from './codes';
+import { asJson, codesFor, say } from './codes';
 import type { FormManager } from '../../framework/forms/manager';
 
 const [STRUCTURE, MOVES] = ['SWPSIM_SELECTED_COLS', 'SWPSIM_MOVES'];
@@ -22,11 +22,18 @@ function tableOf(fm: FormManager): DrawnRows & { rows: Row[] } {
   return tables.get(fm)!;
 }
 
-const run: Rule = async (fm) => {
-  const chosen = get(fm, STRUCTURE);
-  if (!chosen) return;
+/** What the user works on now, in its present order; without it, a structure that runs already is chosen. */
+export interface Tried {
+  order?: Row[];
+}
+const orderOf = (fm: FormManager): Row[] | undefined => (opened(fm) as Tried).order;
+
+const run = async (fm: FormManager): Promise<void> => {
+  const [order, chosen] = [orderOf(fm), get(fm, STRUCTURE)];
+  if (!order && !chosen) return;
   try {
-    const { MOVES: moves } = await ask<{ MOVES: Row[] }>(codesFor('CRSTAM'), 'SIMULATE_SWEEPS', { [STRUCTURE]: chosen });
+    const about = order ? asJson({ INSTR_LIST: order }) : { [STRUCTURE]: chosen };
+    const { MOVES: moves } = await ask<{ MOVES: Row[] }>(codesFor('CRSTAM'), 'SIMULATE_SWEEPS', about);
     const { rows, redraw } = tableOf(fm);
     rows.splice(0, Infinity, ...moves);
     redraw();
@@ -35,18 +42,19 @@ const run: Rule = async (fm) => {
   }
 };
 
+const offerStructures = async (fm: FormManager): Promise<void> => {
+  const { STRUCTURES } = await ask<{ STRUCTURES: Row[] }>(codesFor('CRSTAM'), 'SIMULATION_INIT');
+  offer(fm, STRUCTURE, STRUCTURES, 'KEY', 'NAME');
+  const { strid, name } = opened(fm);
+  if (strid) change(fm, { choose: { [STRUCTURE]: `${name}-${strid}` } });
+};
+
 defineForm({
   formId: 'FORM_LQDY_SWPSIM',
+  shown: { [STRUCTURE]: (fm) => !orderOf(fm) },
   on: {
     vyrexternalplugin: { [MOVES]: (fm) => tableOf(fm).element },
-    vyrafterinitialized: {
-      form: async (fm) => {
-        const { STRUCTURES } = await ask<{ STRUCTURES: Row[] }>(codesFor('CRSTAM'), 'SIMULATION_INIT');
-        offer(fm, STRUCTURE, STRUCTURES, 'KEY', 'NAME');
-        const { strid, name } = opened(fm);
-        if (strid) change(fm, { choose: { [STRUCTURE]: `${name}-${strid}` } });
-      },
-    },
+    vyrafterinitialized: { form: (fm) => (orderOf(fm) ? run(fm) : offerStructures(fm)) },
     vyrchange: { [STRUCTURE]: run },
   },
 });

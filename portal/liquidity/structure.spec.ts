@@ -74,6 +74,8 @@ test.each([
   ['TB', { [AMOUNT]: '0' }, AMOUNT],
   ['ST', { [AMOUNT]: '50', INSTR_SUB_MIN_DR_AMOUNT: '50', INSTR_SUB_MAX_DR_AMOUNT: '90' }, ''],
   ['ST', { [AMOUNT]: '91', INSTR_SUB_MAX_DR_AMOUNT: '90' }, AMOUNT],
+  ['ZB', { INSTR_SUB_MIN_CR_AMOUNT: '10', INSTR_SUB_MAX_CR_AMOUNT: '10' }, 'INSTR_SUB_MAX_CR_AMOUNT'],
+  ['ZB', { SUB_MAX_TXN_AMT: '90', INSTR_SUB_MAX_DR_AMOUNT: '90.01' }, 'INSTR_SUB_MAX_DR_AMOUNT'],
   ['RT', { [MOST]: '10', [AMOUNT]: '20' }, ''],
   ['RT', { ...range, [AMOUNT]: '20' }, AMOUNT],
 ])('a sweep of kind %s with %o is wrong in: %s', (type, amounts, field) =>
@@ -127,4 +129,10 @@ test('days have the endings that people say', () => {
     '22nd',
     '31st',
   ]);
+});
+
+test('in Arabic the weekday comes first', async () => {
+  await logIn('LAYLA');
+  const lastMonday = { INSTR_EXE_FREQ: 'M', EXE_FREQ_MON_YER_OPTION: 'WEEKDAY', INSTR_EXE_FREQ_OPTION: '3' };
+  expect(sentence({ ...lastMonday, INSTR_EXE_FREQ_UNIT1: 'L', INSTR_EXE_FREQ_UNIT2: '1' })).toBe('الاثنين الأخير من كل 3 شهر');
 });

@@ -1,8 +1,9 @@
 // What forms with two accounts and two dates have in common.
 import { get } from '../shell/fields';
 import { change, type Rule } from '../shell/form';
-import { say } from './codes';
+import { change as settle, codesFor, say } from './codes';
 import { dayOf } from './structure';
+import type { FormManager } from '../../framework/forms/manager';
 
 const oneDay = 24 * 60 * 60 * 1000;
 const timeOf = (date: string): number => {
@@ -31,3 +32,12 @@ export const unlessSame =
   (field: string, other: string, message: string): Rule =>
   (fm) =>
     change(fm, get(fm, field) && get(fm, field) === get(fm, other) ? { mark: { [field]: say(message) } } : { unmark: [field, other] });
+
+/** A bank may hold what is being changed: whoever gives up lets go of it. A change that was never sent has the agreement itself. */
+export const letGo =
+  (functionCode: 'BILOAN' | 'INLOAN') =>
+  async (fm: FormManager): Promise<void> => {
+    const { INPUT_VER_NO = '', INPUT_REFERENCE_NO, AGRMNT_ID } = fm.getModelData();
+    const reference = INPUT_VER_NO ? INPUT_REFERENCE_NO : AGRMNT_ID;
+    if (reference) await settle(codesFor(functionCode), 'CANCEL_TXN', { INPUT_REFERENCE_NO: reference, INPUT_VER_NO }).catch(() => {});
+  };

@@ -1,10 +1,12 @@
 // An alert with all that the bank says of it, and what can be done from there.
 import { html, render } from 'lit';
+import { binding } from '../../framework/core/binding';
+import { TRB } from '../../framework/core/bundles';
 import { preferences } from '../../framework/core/preferences';
 import { VMHR } from '../../framework/core/registries';
 import { safeHtml } from '../../framework/core/safe-html';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { ask, askRows, type Codes } from '../shell/ask';
+import { ask, askRows, text, told, type Codes } from '../shell/ask';
 import { openFile } from '../shell/download';
 import { defineForm, type Row, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
@@ -33,16 +35,17 @@ async function markRead(row: Row): Promise<void> {
 }
 
 /** `actionId` is what a push message offers. The bank's own word is newer: somebody else may have decided meanwhile. */
-export async function readAlert(row: Row, WIDGET_ID: string, actionId = ''): Promise<void> {
+export async function readAlert(row: Row, WIDGET_ID: string, actionId?: string): Promise<void> {
   const [details] = await askRows(alertCodes, 'GET_ALERT_DETAIL_MESSAGE', {
     MESSAGE_ID: row.MSG_ID,
     INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
   });
-  if (!details) return;
+  // Whoever taps a message on the phone must not wait for nothing: it may be old, or a colleague's.
+  if (!details) return void (actionId && told({ title: text('LBL_MESSAGE'), message: text('LBL_NO_ALERT', TRB.CUSER) }));
   const offered = [
     'ALERT_DELETE',
     ...(details.rep_id ? ['notification_btn'] : []),
-    ...(decisions[String(details.ACTION_ID ?? actionId)] ?? []),
+    ...(decisions[String(details.ACTION_ID ?? actionId ?? '')] ?? []),
   ];
   const { ACTIONS = [] } = await VYRFORMCONTAINER.loadMetadata(CONTAINER);
   await new Promise<void>((closed, failed) =>
@@ -53,7 +56,11 @@ export async function readAlert(row: Row, WIDGET_ID: string, actionId = ''): Pro
       exit: 'CLOSE',
       set: { ...details, MESSAGE_ID: row.MSG_ID, WIDGET_ID },
       extra: { details },
-      frame: { ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)), closed },
+      frame: {
+        ACTIONS: ACTIONS.filter(({ ACTION_ID }) => offered.includes(ACTION_ID)),
+        tools: { print: (fm) => binding().printForm?.(fm) },
+        closed,
+      },
     }).catch(failed),
   );
   if (!details.isDeleted) await markRead(row);
@@ -62,7 +69,7 @@ export async function readAlert(row: Row, WIDGET_ID: string, actionId = ''): Pro
 const detailsIn = (fm: FormManager): Row => opened(fm).details;
 
 function drawMessage(fm: FormManager): HTMLElement {
-  const element = Object.assign(document.createElement('div'), { className: 'alert-message' });
+  const element = Object.assign(document.createElement('div'), { className: 'alert-message for-paper' });
   render(html`${safeHtml(String(detailsIn(fm).DETAIL_MESSAGE ?? ''))}`, element);
   return element;
 }

@@ -4,7 +4,7 @@ import { VYRFORMCONTAINER } from '../../framework/forms/containers';
 import { jsonData } from '../../framework/forms/submission';
 import { askRows, save, type Codes } from '../shell/ask';
 import { get, valuesOf } from '../shell/fields';
-import { change, defineForm, isComplete, type Row, type Step } from '../shell/form';
+import { change, defineForm, isComplete, type Step } from '../shell/form';
 import './messages.css';
 import { quietly } from './codes';
 import type { FormManager } from '../../framework/forms/manager';
@@ -52,8 +52,11 @@ async function follow(fm: FormManager): Promise<void> {
 function converse(fm: FormManager, name: unknown, SENDER_NUMBER: unknown, RECEIVER_NUMBER: unknown): Promise<void> {
   change(fm, { set: { SENDER_NUMBER, RECEIVER_NUMBER } });
   show(fm, 'CHAT_FORM');
-  setTitle(fm, String(name ?? '').replaceAll('@', ' '));
-  render('', drawn.get(fm)!);
+  const title = String(name ?? '').replaceAll('@', ' ');
+  setTitle(fm, title);
+  const element = drawn.get(fm)!;
+  element.ariaLabel = title;
+  render('', element);
   return follow(fm);
 }
 function setTitle(fm: FormManager, title: string): void {
@@ -76,7 +79,12 @@ const list =
     setTitle(fm, fm.formTitle);
     fm.reloadData(part === 'USER_CHAT_FORM' ? 'WGT_USER_CHAT' : 'WGT_USER_MSG_CHAT');
   };
-const rowOf = (args: Row[]): Row => args[2]?.data ?? args[2] ?? {};
+/** Nobody can be written to before somebody is chosen. */
+const chooseFirst: Step = (fm, button) => {
+  if (get(fm, 'SENDER_NUMBER')) return true;
+  void list('USER_CHAT_FORM')(fm, button);
+  return false;
+};
 
 defineForm({
   formId: 'CHAT_FORM_PARENT',
@@ -89,22 +97,17 @@ defineForm({
       },
     },
     vyrafterinitialized: { form: (fm) => show(fm, 'USER_MSG_CHAT_FORM') },
-    vyrwidgetcellclick: {
-      WGT_USER_CHAT(fm, _value, _at, args) {
-        const { RECEIVER_NAME, RECEIVER_USER } = rowOf(args);
-        void converse(fm, RECEIVER_NAME, RECEIVER_USER, '');
-      },
-      WGT_USER_MSG_CHAT(fm, _value, _at, args) {
-        const { SENDER_NAME, SENDER_USER, RECEIVER_USER } = rowOf(args);
-        void converse(fm, SENDER_NAME, SENDER_USER, RECEIVER_USER);
-      },
+    // A phone's lists tell of rows, never of cells.
+    vyrwidgetsingleclick: {
+      WGT_USER_CHAT: (fm, [row]) => row && void converse(fm, row.RECEIVER_NAME, row.RECEIVER_USER, ''),
+      WGT_USER_MSG_CHAT: (fm, [row]) => row && void converse(fm, row.SENDER_NAME, row.SENDER_USER, row.RECEIVER_USER),
     },
   },
   buttons: {
     CHAT_WINDOW_MAIN: {
       showChatUsers: [list('USER_CHAT_FORM')],
       showChatUsersMsg: [list('USER_MSG_CHAT_FORM')],
-      SEND: [(fm) => Boolean(get(fm, 'SENDER_NUMBER')), (fm) => isComplete(fm), send],
+      SEND: [chooseFirst, (fm) => isComplete(fm), send],
     },
   },
 });

@@ -70,6 +70,7 @@ workspaceMenu({
 for (const [widgetId, container] of [
   ['WGT_COMPOSE', 'COMPOSE_FORM_CONTAINER'],
   ['WGT_MANAGE_ALERTS', 'MANAGE_ALERTS'],
+  ['WGT_CHAT', 'CHAT_WINDOW_MAIN'],
 ]) {
   VWEH.registerHandler(widgetId, VWEC.BBUT_CLICK, function (this: MultiView, button: string) {
     VABR.executeHandler(button, container, { formObj: this.getViewObj()?.renderFormView?.() });

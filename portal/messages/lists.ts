@@ -40,7 +40,7 @@ function showCount({ portlet }: Apps, countFrom: (before: number) => number): vo
   };
   const count = countFrom(before);
   headers.set(portlet, { title, count });
-  portlet.setTitle(count > 0 ? `${title} (${count})` : title);
+  portlet.setTitle(count > 0 ? `${title} (${count.toLocaleString('en')})` : title);
 }
 
 /** The bank knows how many there are on all pages. */
@@ -65,17 +65,26 @@ interface MessageList {
   buttons: Record<string, Button>;
 }
 
+const helpFiles: Record<string, string> = {
+  WGT_ALERT: 'Dashboard/Alerts.htm',
+  WGT_NOTIFY: 'Dashboard/Notifications.htm',
+  WGT_INBOX: 'Dashboard/Inbox.htm',
+  WGT_SENT_MAIL: 'Dashboard/Sent_Mail.htm',
+  WGT_TRASH: 'Dashboard/View_Trash.htm',
+};
+
 function messageList(widgetId: string, { open, opens = ['row'], asksWith = {}, params, took, buttons }: MessageList): void {
   const click = Object.fromEntries(opens.map((column) => [column, ({ record }: { record?: Message }) => open(record!)]));
   defineList(widgetId, {
     click,
     params,
     on: {
+      [VWEC.HELP]: () => helpFiles[widgetId] ?? 'Alerts_Help.htm',
       [VWEC.REPLY](reply: Row, start: number) {
         onShow.set(this, asksWith);
         return took.call(this, reply, start);
       },
-      [VWEC.HIGHLIGHT]: (row: Row) => (isUnread(row) ? 'unread' : ''),
+      [VWEC.HIGHLIGHT]: (row: Row) => [isUnread(row) && 'unread', row.SEVERITY === 'High' && 'urgent'].filter(Boolean).join(' '),
       [VWEC.CTAPPONDESTROY]() {
         onShow.delete(this);
       },

@@ -41,7 +41,7 @@ function content() {
   const left = rows.filter((row) => !wasOpened.has(row)).length;
   return {
     title: text('HIGH_UNPOPUP_ALERT_LIST', TRB.CUSER) + (left ? ` (${left})` : ''),
-    body: html`<ul class="urgent">
+    body: html`<ul class="urgent-alerts">
       ${rows.slice(0, MOST).map((row) => html`<li><button type="button" class=${wasOpened.has(row) ? 'opened' : ''} @click=${open(row)}>${row.MSG_TITLE}</button></li>`)}
       ${rows.length > MOST ? html`<li>${text('LBL_MORE_ALERTS', TRB.CUSER).replace('{0}', String(rows.length - MOST))}</li>` : ''}
     </ul>`,

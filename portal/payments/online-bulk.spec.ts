@@ -33,7 +33,8 @@ async function add(phone: Phone, type: keyof typeof kinds, amount: string, payee
   const found = (await rowsOf(phone, widget, { PRODUCT_NAME: 'PAYMNT', INPUT_PRODUCT: 'PAYMNT', ...codes }))[payee];
   await choose('BENE_ACC_NAME', found, found.ACCO_NAME);
   await vi.waitFor(() => expect(data()[`${prefix}INPUT_VALUE_DATE`]).toBeTruthy());
-  if (!data()[`${prefix}PAYMENT_CURRENCY`]) screen.type({ [`${prefix}PAYMENT_CURRENCY`]: found.INPUT_DEBIT_CURRENCY });
+  if (!data()[`${prefix}PAYMENT_CURRENCY`])
+    screen.type({ [`${prefix}PAYMENT_CURRENCY`]: (type === 'BKSIFT' ? account : found).INPUT_DEBIT_CURRENCY });
   if (type === 'INDPAY') screen.type({ NRI_PAYMENT_TYPE: 'IMPS' });
   screen.type({ [`${prefix}PAYMENT_AMOUNT`]: amount });
   await vi.waitFor(() => expect(data().INPUT_DEBIT_AMOUNT).toBeTruthy());
@@ -46,7 +47,7 @@ test('payments of all six kinds leave together, and each has an outcome of its o
   await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
   await shows('CONTAINER_BLKPYMT');
   for (const type of Object.keys(kinds) as (keyof typeof kinds)[]) {
-    await add(phone, type, type === 'MESRNT' ? '95000' : '25', type === 'BKSIFT' ? 5 : 0);
+    await add(phone, type, type === 'MESRNT' ? '95000' : '25', type === 'BKSIFT' ? 3 : 0);
     click('FINISH');
   }
   // A kind that is finished can't be chosen again.
@@ -78,13 +79,12 @@ test('a payment that was typed but not added stops the others, and none can be s
   await says('not added yet');
 });
 
-test('payments without an answer stay as they were sent until the bank has answered for them', async () => {
+test('after a lost answer each payment is known by what it is about: typed anew among others, it is paid once', async () => {
   const phone = await logIn();
-  await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
-  await shows('CONTAINER_BLKPYMT');
-  await add(phone, 'BKSIFT', '71.01', 5);
-  await add(phone, 'BKSIFT', '72.02', 5);
-  const { form } = screen;
+  const open = async () => {
+    await openForm({ form: 'ONLINE_BULK_PAYMENT_FORM', container: 'CONTAINER_BLKPYMT', extra: { MODE: 'INIT' } });
+    await shows('CONTAINER_BLKPYMT');
+  };
   const send = async (lostAnswers = 0) => {
     screen.type({ TERMS_COND_CHK: 'Y' });
     screen.press('SUBMIT');
@@ -93,16 +93,32 @@ test('payments without an answer stay as they were sent until the bank has answe
     Object.assign(connection, { lostAnswers });
     screen.press('CONFIRM');
   };
-  await send(1);
-  await says('No answer from the bank');
-  screen.answer('noHandler');
-  screen.container!.close();
+  const lose = async () => {
+    await send(1);
+    await says('No answer from the bank');
+    screen.answer('noHandler');
+    screen.container!.close();
+  };
+  const outcomes = () =>
+    screen.form.additionalConfig.RECORDS.map((outcome: object) => JSON.stringify(outcome).includes('The bank has had this since'));
+  await open();
+  await add(phone, 'BKSIFT', '71.01', 5);
+  await add(phone, 'BKSIFT', '72.02', 5);
+  await lose();
+  // It may be taken out, but nobody is told that this stops it.
   click('REMOVE_BKSIFT', 0, 'BLK_TXN_BKSIFT_ADDED_MULTIFORM');
-  await says('Send them again as they are');
-  screen.type({ ONLINE_BULK_TXN_TYPE: 'CBFT' });
-  expect(data()).toMatchObject({ ONLINE_BULK_TXN_TYPE: '', BLK_TXN_BKSIFT_ADDED_MULTIFORM: { CURRENT_FORM_DATA: [{}, {}] } });
+  await says('taking it out here doesn’t stop it');
+  screen.answer('yesHandler');
+  await vi.waitFor(() => expect(data().BLK_TXN_BKSIFT_ADDED_MULTIFORM.CURRENT_FORM_DATA).toHaveLength(1));
+  await add(phone, 'BKSIFT', '73.03', 5);
+  await lose();
+  screen.container!.close();
+
+  await open();
+  for (const amount of ['74.04', '73.03', '72.02', '72.02']) await add(phone, 'BKSIFT', amount, 5);
   await send();
+  await says('Is this the same one');
+  screen.answer('noHandler');
   await shows('ACTIVITY_OUTCOMES');
-  expect(JSON.stringify(screen.form.additionalConfig.RECORDS).match(/The bank has had this since/g)).toHaveLength(2);
-  expect(form.destroyed).toBe(true);
+  expect(outcomes()).toEqual([false, true, true, false]);
 });

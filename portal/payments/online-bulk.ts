@@ -2,6 +2,7 @@
 import { maskCard } from '../../framework/forms/card-numbers';
 import { isKnown } from '../../framework/forms/confirmation';
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { fingerprint, type SentForm } from '../../framework/forms/intention';
 import { isResponseGiven, isSignatureRefused, VYRREAUTHENTICATION } from '../../framework/forms/signing';
 import { jsonData } from '../../framework/forms/submission';
 import { multiselectconfirm } from '../activity/outcome';
@@ -31,6 +32,7 @@ import {
 } from './core/common-lookups';
 import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
 import type { ControllerReply } from '../../framework/core/request';
+import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 export const codes: Codes = { product: 'PAYMNT', subProduct: 'ONLBLK', function: 'BLKTXN', page: 'ONLINE_BULK' };
@@ -100,11 +102,32 @@ const addedOf = (fm: FormManager, type: string): Added[] =>
   }));
 const added = (fm: FormManager): Added[] => types.flatMap((type) => addedOf(fm, type));
 
+/** What is sent, for as long as the form is open. Which payments it holds may change between two attempts: each has an ID of its own. */
+const lists = new WeakMap<FormManager, SentForm>();
+const listOf = (fm: FormManager): SentForm => {
+  const list = lists.get(fm) ?? { getModelData: () => ({}) };
+  lists.set(fm, list);
+  return list;
+};
+
 /**
- * The bank may have the payments and has not said so: until they were sent again and it has answered, none may join them or be taken out.
- * Otherwise it would answer for others than those in the form.
+ * By what a payment is about. Typed anew after a lost answer, it has the same ID, whatever stands beside it now: the bank says what became of
+ * it, and pays nobody twice. The same payment twice in a list is two.
  */
-const refuseUnanswered = ({ intention }: FormManager): boolean => Boolean(intention?.isUnanswered) && !refuse('ERR_BLK_TXN_UNANSWERED');
+function nameEach(fm: FormManager, list: string): void {
+  const named = new Set(added(fm).map(({ payment }) => payment.REQUEST_ID));
+  for (const { type, index, payment } of added(fm)) {
+    if (payment.REQUEST_ID) continue;
+    const { INPUT_DEBIT_ACC_NO, BENE_ACC_NO, PAYMENT_CURRENCY, PAYMENT_AMOUNT } = payment;
+    const about = fingerprint(type, INPUT_DEBIT_ACC_NO, BENE_ACC_NO, PAYMENT_CURRENCY, PAYMENT_AMOUNT);
+    let REQUEST_ID = `${list}-${about}`;
+    while (named.has(REQUEST_ID)) REQUEST_ID += '+';
+    named.add(REQUEST_ID);
+    keepPayment(fm, type, index, { ...payment, REQUEST_ID });
+  }
+}
+const keepPayment = (fm: FormManager, type: string, index: number, payment: Row): void =>
+  change(fm, { set: { CURRENT_FORM_DATA: payment } }, index, rowsOf(type));
 
 /** The bank says how many payments a form may hold, of each kind and of all. */
 function isFull(fm: FormManager, type: string): boolean {
@@ -126,8 +149,6 @@ const paymentIn = (fm: FormManager, type: string): Row => {
   };
 };
 
-const showEnds = (fm: FormManager): void => change(fm, { [added(fm).length ? 'show' : 'hide']: ends });
-
 /** The next payment is often from the same account. */
 const emptyInputs = (fm: FormManager, type: string, fields = ['BENE_ACC_NAME', 'PAYMENT_AMOUNT', 'CONTRACTS', 'USER_REF']): void =>
   clearFormFields(fm, [...fields.map((field) => kinds[type].prefix + field), ...payee, ...AMOUNTS]);
@@ -148,18 +169,12 @@ const add: Rule = async (fm) => {
   };
   change(fm, { set: { CURRENT_FORM_DATA: payment, ...shown } }, index, rowsOf(type));
   emptyInputs(fm, type);
-  change(fm, { show: [rowsOf(type), 'FINISH'], disable: [TYPE], hide: ['FORM_EXCHNG_RATE'] });
-  showEnds(fm);
+  change(fm, { hide: ['FORM_EXCHNG_RATE'] });
 };
 
 /** Another kind can follow. */
 const closeKind = (fm: FormManager): void => {
-  change(fm, {
-    hide: [...types.flatMap((type) => inputs(kinds[type])), 'FINISH', 'ADD_BLK_TXN', 'DEBIT_BENE_INFO', 'CUT_OFF_TIME', 'FORM_EXCHNG_RATE'],
-    enable: [TYPE],
-    empty: [TYPE],
-    unmark: [TYPE],
-  });
+  change(fm, { hide: ['DEBIT_BENE_INFO', 'CUT_OFF_TIME', 'FORM_EXCHNG_RATE'], empty: [TYPE], unmark: [TYPE] });
 };
 const finish: Rule = (fm) => {
   const type = get(fm, TYPE);
@@ -170,28 +185,29 @@ const finish: Rule = (fm) => {
 /** One that is taken out can be typed again; with the last of its kind, the kind can be chosen again. */
 function takeOut(fm: FormManager, type: string, index: number): void {
   fm.removeAt(index, rowsOf(type));
-  if (addedOf(fm, type).length) return;
-  delete fm.model.md[frozen(type)];
-  change(fm, { hide: [rowsOf(type), ...(get(fm, TYPE) === type ? ['FINISH'] : [])], ...(get(fm, TYPE) === type && { enable: [TYPE] }) });
-  showEnds(fm);
+  if (!addedOf(fm, type).length) change(fm, { empty: [frozen(type)] });
 }
 const remove =
   (type: string): Rule =>
   async (fm, _value, [index = 0]) => {
-    if (!refuseUnanswered(fm) && (await confirmed('ERR_BLK_TXN_REMOVE', 'ERR_ERROR_CODE'))) takeOut(fm, type, index);
+    const isSent = addedOf(fm, type)[index]?.payment.REQUEST_ID;
+    if (await confirmed(isSent ? 'ERR_BLK_TXN_UNANSWERED' : 'ERR_BLK_TXN_REMOVE', 'ERR_ERROR_CODE')) takeOut(fm, type, index);
   };
 
 // ---- one payment
 
 const dealsOf = new WeakMap<FormManager, Map<string, string>>();
 
+/** What leaves and what arrives, as far as that is known. */
+const currenciesOf = (fm: FormManager, { prefix }: Kind): string[] =>
+  [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, `${prefix}PAYMENT_CURRENCY`) || get(fm, 'BENE_CURRENCY')].filter(Boolean);
+
 /** Rates that the company has booked for these two currencies. */
-async function offerDeals(fm: FormManager, { prefix, isCard }: Kind): Promise<void> {
-  const field = `${prefix}CONTRACTS`;
-  const currencies = () => [get(fm, 'INPUT_DEBIT_CURRENCY'), get(fm, `${prefix}PAYMENT_CURRENCY`) || get(fm, 'BENE_CURRENCY')];
-  const [debit, credit] = currencies();
-  if (isCard || !debit || !credit) return;
-  if (debit === credit) return change(fm, { empty: [field], disable: [field] });
+async function offerDeals(fm: FormManager, kind: Kind): Promise<void> {
+  const field = `${kind.prefix}CONTRACTS`;
+  const [debit, credit] = currenciesOf(fm, kind);
+  if (kind.isCard || !credit) return;
+  if (debit === credit) return change(fm, { empty: [field] });
   const reply = await ifAnswered(
     ask<{ CONTRACTS?: { DEAL_REF: string; DEAL_RATE: string }[] }>(
       { product: 'PAYMNT', subProduct: 'CNTRCT', function: 'VSBLTY', page: 'CONTRACT_DTLS' },
@@ -199,18 +215,18 @@ async function offerDeals(fm: FormManager, { prefix, isCard }: Kind): Promise<vo
       {
         DEBIT_ACC: get(fm, 'INPUT_DEBIT_ORG_ACC_NO'),
         DEBIT_CCY: get(fm, 'INPUT_DEBIT_CCY'),
-        PAYMENT_CCY: get(fm, `${prefix}PAYMENT_CURRENCY`),
+        PAYMENT_CCY: get(fm, `${kind.prefix}PAYMENT_CURRENCY`),
         PAYMENT_AMOUNT: get(fm, 'INPUT_CREDIT_AMOUNT'),
-        DEBIT_AMOUNT: get(fm, `${prefix}PAYMENT_AMOUNT`),
+        DEBIT_AMOUNT: get(fm, `${kind.prefix}PAYMENT_AMOUNT`),
       },
     ),
   );
   // A deal of other currencies is none for this payment.
-  if (!reply || String(currencies()) !== String([debit, credit])) return;
+  if (!reply || String(currenciesOf(fm, kind)) !== String([debit, credit])) return;
   const { CONTRACTS = [] } = reply;
   dealsOf.set(fm, new Map(CONTRACTS.map(({ DEAL_REF, DEAL_RATE }) => [DEAL_REF, DEAL_RATE])));
   offer(fm, field, CONTRACTS, 'DEAL_REF');
-  change(fm, { empty: [field], enable: [field] });
+  change(fm, { empty: [field] });
 }
 
 /** Without a choice there is nothing to choose. */
@@ -329,7 +345,7 @@ const dealChosen =
 
 const schemeChosen: Rule = (fm, scheme) => {
   const purpose = 'NRI_PURPOSE_CODE';
-  change(fm, scheme === 'IMPS' ? { empty: [purpose], disable: [purpose], unmark: [purpose] } : { enable: [purpose], unmark: [purpose] });
+  change(fm, { empty: scheme === 'IMPS' ? [purpose] : [], unmark: [purpose] });
   const label = text('LBL_TRAN_REASON');
   if (scheme !== 'IMPS') fm.setLabel(purpose, scheme === 'NEFT' ? label : mandatoryLabel(label));
   return validateDomesticPayLimit(fm, 'NRI_PAYMENT_AMOUNT', 'NRI_PAYMENT_TYPE');
@@ -359,9 +375,8 @@ const rulesOf = (type: string): Rules => {
 
 const chooseType: Rule = (fm, type = '') => {
   const kind = kinds[type];
-  change(fm, { hide: [...types.flatMap((each) => inputs(kinds[each])), 'ADD_BLK_TXN'], unmark: [TYPE] });
+  change(fm, { unmark: [TYPE] });
   if (!kind) return;
-  if (refuseUnanswered(fm)) return change(fm, { empty: [TYPE] });
   if (fm.model.getValue(frozen(type))) return change(fm, { mark: { [TYPE]: text('ERR_BLK_TXN_TYPE_VLD') } });
   // Nothing of the kind before belongs to this one.
   clearFormFields(fm, [...inputs(kind), ...account, ...payee, ...AMOUNTS, 'DEAL_REF_NO', 'PAYMENT_CURRENCY', 'MINIMUM_AMOUNT']);
@@ -372,7 +387,6 @@ const chooseType: Rule = (fm, type = '') => {
     page: 'PMNT_TRNFR',
   };
   Object.assign(fm.model.md, codeParams(ofKind), { PAYMENT_MODE: kind.subProduct, SI_OPTION: 'N' });
-  change(fm, { show: [...inputs(kind), 'ADD_BLK_TXN'] });
 };
 
 const limits = {
@@ -433,19 +447,26 @@ const send: Step = async (fm) => {
   const { from, payments } = opened(fm) as { from: FormManager; payments: Added[] };
   const { PARAM1, PARAM2, AUTH_TYPE } = fm.getModelData();
   closeKind(from);
-  const reply = await saveNew<ControllerReply>(from, codes, 'SUBMIT_BULK', {
-    REQUEST_TYPE: 'VALIDATE',
-    ...jsonData({ PAYMENTS: payments.map(({ payment }) => payment), PARAM1, PARAM2, AUTH_TYPE }),
+  const reply = await saveNew<ControllerReply>(listOf(from), codes, 'SUBMIT_BULK', (list) => {
+    if (list) nameEach(from, list);
+    return {
+      REQUEST_ID: `${list}-${Date.now()}`,
+      REQUEST_TYPE: 'VALIDATE',
+      ...jsonData({ PAYMENTS: added(from).map(({ payment }) => payment), PARAM1, PARAM2, AUTH_TYPE }),
+    };
   });
   if (isSignatureRefused(reply)) {
     VYRREAUTHENTICATION.validateAttempts(reply);
     return false;
   }
   VYRFORMCONTAINER.closeForm(fm);
-  const outcomes = outcomesIn(reply);
-  for (const [position, { type, index }] of [...payments.entries()].reverse()) {
-    if (isKnown(outcomes[position]) && !outcomes[position].ERR_CODE) takeOut(from, type, index);
+  const outcomes = payments.map((_, position) => outcomesIn(reply)[position]);
+  for (const [position, { type, index, payment }] of [...payments.entries()].reverse()) {
+    if (!isKnown(outcomes[position])) continue;
+    if (outcomes[position].ERR_CODE) keepPayment(from, type, index, { ...payment, REQUEST_ID: undefined });
+    else takeOut(from, type, index);
   }
+  if (!outcomes.every((outcome) => isKnown(outcome))) listOf(from).intention?.expectAnswer();
   if (!added(from).length) VYRFORMCONTAINER.closeForm(from);
   multiselectconfirm.getConfirmationWindow(
     withReferences(
@@ -455,8 +476,24 @@ const send: Step = async (fm) => {
   );
 };
 
+/** The kind whose payments are typed now: one that is finished can't be chosen again. */
+const openKind = (fm: FormManager): string => (kinds[get(fm, TYPE)] && !fm.model.getValue(frozen(get(fm, TYPE))) ? get(fm, TYPE) : '');
+const each = (state: (type: string) => States): States => Object.assign({}, ...types.map(state));
+
 defineForm({
   formId: FORM,
+  shown: {
+    ...each((type) => Object.fromEntries(inputs(kinds[type]).map((field) => [field, (fm) => openKind(fm) === type]))),
+    ...each((type) => ({ [rowsOf(type)]: (fm) => addedOf(fm, type).length })),
+    ...Object.fromEntries(ends.map((field) => [field, (fm) => added(fm).length])),
+    ADD_BLK_TXN: openKind,
+    FINISH: (fm) => openKind(fm) && addedOf(fm, openKind(fm)).length,
+  },
+  enabled: {
+    [TYPE]: (fm) => !openKind(fm) || !addedOf(fm, openKind(fm)).length,
+    ...each((type) => ({ [`${kinds[type].prefix}CONTRACTS`]: (fm) => new Set(currenciesOf(fm, kinds[type])).size > 1 })),
+    NRI_PURPOSE_CODE: (fm) => get(fm, 'NRI_PAYMENT_TYPE') !== 'IMPS',
+  },
   on: join(
     {
       vyrpreinitialize: {
@@ -465,10 +502,7 @@ defineForm({
             change(fm, {
               set: { IS_ONLINE_BULK_PAYMNT: 'Y' },
               hide: [
-                ...types.flatMap((type) => [...inputs(kinds[type]), rowsOf(type), `${kinds[type].prefix}PAYMENT_AMT_COMP`]),
-                ...ends,
-                'FINISH',
-                'ADD_BLK_TXN',
+                ...types.map((type) => `${kinds[type].prefix}PAYMENT_AMT_COMP`),
                 'CUT_OFF_TIME',
                 'DEBIT_BENE_INFO',
                 'FORM_EXCHNG_RATE',

@@ -1,11 +1,11 @@
 // A request about one of the company's cards: another limit, a replacement, a card for one more person.
 import { preferences } from '../../framework/core/preferences';
-import { takeFile } from '../uploads/core';
+import { attachments } from '../uploads/attachments';
 import { ifAnswered } from '../shell/answers';
 import { agreed, ask, text } from '../shell/ask';
 import { openDocument } from '../shell/download';
 import { offer } from '../shell/choices';
-import { get, valuesOf } from '../shell/fields';
+import { get, isViewMode, valuesOf } from '../shell/fields';
 import { change, defineForm, join, pick, type Fill, type Ids, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send, sendFiles } from '../shell/steps';
@@ -94,30 +94,31 @@ const nameFile: Step = (fm) => {
     FILE_SIZE: filesize,
   });
 };
-/** Whoever approves the request reads what came with it. */
-const isStored = (fm: FormManager): boolean => get(fm, 'Mode_Obj').toLowerCase() === 'view' && Boolean(get(fm, 'FILE_NAME'));
+/** Whoever approves the request reads what came with it. Where the bank lists all files, each is a link of its own. */
+const isStored = (fm: FormManager): boolean =>
+  get(fm, 'Mode_Obj').toLowerCase() === 'view' && Boolean(get(fm, 'FILE_NAME')) && !opened(fm).fileDetail;
 const openStored: Rule = async (fm) => {
   const [name, shownAs] = [get(fm, 'FILE_NAME'), get(fm, 'ACTUAL_NAME') || get(fm, 'FILE_NAME')];
   const question = { dialogType: 'WARNING', title: text('LBL_DOWNLOAD'), message: `${text('LBL_DOWNLOAD_CONFIRM')}${shownAs}?` } as const;
   if (await agreed(question)) openDocument(get(fm, 'CRD_ATTACHMENTS_PATH') || name, shownAs, `.${name.split('.')[1]}`);
 };
+const archives = { types: ['ZIP'], refusal: 'LBL_FILET_TYPE_MSG', anyCase: true };
 const unused: Patch = { disable: ['CRD_ATTACHMENTS_DETAILS'] };
 
 defineForm({
   formId,
-  shown: { CRD_FILE_HYPERLINK: isStored, CRD_NEW_LIMIT_FS: isOf('AOCLMT'), CRD_REPLACE_FS: isOf('AOCSCR'), CRD_HOLDER_FS: isOf('AOCCARD') },
-  on: join(savedTransaction, {
+  shown: {
+    CRD_FILE_HYPERLINK: isStored,
+    CRD_ATTACHMENTS: (fm) => !isViewMode(fm) || !opened(fm).fileDetail,
+    CRD_NEW_LIMIT_FS: isOf('AOCLMT'),
+    CRD_REPLACE_FS: isOf('AOCSCR'),
+    CRD_HOLDER_FS: isOf('AOCCARD'),
+  },
+  on: join(savedTransaction, attachments({ field: 'CRD_ATTACHMENTS', description: 'CRD_ATTACHMENTS_DETAILS', kind: archives }), {
     vyrpreinitialize: { form: { ...unused, least: { CRD_HLDR_ID_EXP_DATE: tomorrow() } } },
     vyrafterinitialized: { form: loadChoices },
     vyrchange: { CRD_CARD_NO: takeCard, CRD_REQ_TYPE: otherKind },
     vyrclick: { CRD_FILE_HYPERLINK: openStored },
-    beforefileadd: {
-      CRD_ATTACHMENTS: [
-        takeFile(() => ({ types: ['ZIP'], refusal: 'LBL_FILET_TYPE_MSG', anyCase: true })),
-        { enable: ['CRD_ATTACHMENTS_DETAILS'] },
-        () => true,
-      ],
-    },
   }),
   buttons: { [container]: { SUBMIT: [describes, sendFiles, nameFile, send], CLEAR: [clear(unused)] } },
 });

@@ -104,11 +104,17 @@ test('whoever reads a card request, before it is sent or to approve it, reads wh
   await holds({ CRD_CARD_NO: 'C1234', CRD_HOLDER_NM: 'Amira Haddad' });
   screen.type({ CRD_REQ_TYPE: 'AOCCARD', CRD_HLDR_NM_ON_CRD: 'ROSA BLUM' });
   screen.type({ CRD_REQ_TYPE: 'AOCLMT', CRD_NEW_LIMIT: '8000' });
+  for (const name of ['income.zip', 'rent.ZIP']) screen.uploads('CRD_ATTACHMENTS').add(new File(['a'], name));
+  screen.type({ CRD_ATTACHMENTS_DETAILS: 'Our papers' });
   screen.press('SUBMIT');
   await shows('PRE_CONFIRM_WIN');
   await holds({ CRD_CARD_NO: 'C1234' });
   const row = await signAndApprove(phone, 'CONFIRM_PRECONFIRM');
-  expect(row).toMatchObject({ TXN_TO: '•••• 1234 Amira Haddad', TXN_MORE: 'What you need: Another limit · New limit: 8,000.00 EUR' });
+  expect(row).toMatchObject({
+    TXN_TO: '•••• 1234 Amira Haddad',
+    TXN_MORE: 'What you need: Another limit · New limit: 8,000.00 EUR',
+    fileDetail: [{ FILE_NAME: 'income.zip', FILE_DESC: 'Our papers' }, { FILE_NAME: 'rent.ZIP' }],
+  });
 });
 
 test('whoever changes a rejected request sends what they typed last', async () => {

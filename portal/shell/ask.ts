@@ -108,17 +108,21 @@ export const save = <Reply extends object = ControllerReply>(
 /** The user has thought better of it. */
 class Withdrawn extends Error {}
 
-/** The same for what a form makes anew: where the bank may have it already, the user decides whether it is a further one. */
+/**
+ * The same for what a form makes anew: where the bank may have it already, the user decides whether it is a further one. A request may hold
+ * several things, each with an ID of its own that it makes of the form's.
+ */
 export async function saveNew<Reply extends object = ControllerReply>(
   fm: SentForm,
   codes: Codes,
   action: string,
-  more: Params = {},
+  more: Params | ((id: string) => Params) = {},
 ): Promise<Reply> {
-  const params = request(codes, action, more);
+  const asked = (id = ''): Params => request(codes, action, typeof more === 'function' ? more(id) : more);
   const [{ intentionOf }, { saysMore }] = await Promise.all([import('../../framework/forms/intention'), submission()]);
-  const intention = await intentionOf(fm, params);
+  const intention = await intentionOf(fm, asked());
   if (!intention) throw new Withdrawn();
+  const params = asked(intention.id);
   return saved(codes, { params, intention, tells: saysMore });
 }
 

@@ -260,12 +260,15 @@ export interface Form {
   carried?: Ids;
   on?: Rules;
   buttons?: Buttons;
+  /** What is done when the user gives the form up, as on its summary. */
+  cancelled?(fm: FormManager): unknown;
 }
 
 const lock = (field: string): Patch => ({ disable: [field], unmark: [field] });
 
 /** Importing a file that calls this is all that a form needs to work. */
-export function defineForm({ formId, sent = {}, masked = [], shown = {}, enabled = {}, carried = [], on = {}, buttons = {} }: Form): void {
+export function defineForm(form: Form): void {
+  const { formId, sent = {}, masked = [], shown = {}, enabled = {}, carried = [], on = {}, buttons = {}, cancelled } = form;
   const { fills, owns, ...table } = join({ vyrprevalidate: { form: (fm) => (hasRefusals(fm) ? false : undefined) } }, on);
   VFLR.registerListener(
     formId,
@@ -283,6 +286,7 @@ export function defineForm({ formId, sent = {}, masked = [], shown = {}, enabled
         }
       }
       isAnswered = (): Promise<boolean> => isAnswered(this.config.fm);
+      cancelled = (): void => void cancelled?.(this.config.fm);
       getAnswers(data: Row): Row {
         // What is only read came without them.
         if (isViewMode(this.config.fm)) return data;

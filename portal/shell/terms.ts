@@ -1,9 +1,7 @@
 // The terms of a product, as the bank publishes them.
 import { binding } from '../../framework/core/binding';
 import { TRB } from '../../framework/core/bundles';
-import { getDomainUrl } from '../../framework/core/hybrid-config';
-import { preferences } from '../../framework/core/preferences';
-import { workspaceMetadata } from '../../framework/core/workspaces';
+import { publishedPage } from '../../framework/core/published';
 import { text } from './ask';
 
 /** Names a page by the codes that are known. */
@@ -29,12 +27,5 @@ export async function launchTermsAndConditions(
   functionCode?: string,
   country?: string,
 ): Promise<void> {
-  const folder = `${workspaceMetadata.getContextRoot()}/TermsAndConditions/${preferences.getPrimaryLang()}/`;
-  const addressOf = (page: string) => new URL(folder + page, getDomainUrl() || location.href).href;
-  const terms = addressOf(termsPage(product, subProduct, functionCode, country));
-  const isThere = await fetch(terms, { headers: { accept: 'text/html' } }).then(
-    ({ ok }) => ok,
-    () => false,
-  );
-  show(isThere ? terms : addressOf('UnderConstruction.html'));
+  show(await publishedPage('TermsAndConditions', termsPage(product, subProduct, functionCode, country)));
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { screen } from '../../framework/forms/test-binding';
 import { openForm } from '../shell/open';
 import { defineWindow } from '../shell/window';
-import { logIn, says, shows } from '../test-bank';
+import { holds, logIn, says, shows } from '../test-bank';
 import { attachments } from './attachments';
 
 const openWindow = vi.fn();
@@ -32,11 +32,7 @@ test('what is attached has a description as long as a file is left, and the othe
   await logIn();
   await openForm({ form: 'WITH_FILES', container: 'WITH_FILES', extra: { fileDetail: known } });
   await shows('WITH_FILES');
-  screen.form.callHandler('vyrpostmodelload', 'WITH_FILES', screen.form, {});
-  expect(screen.form.getModelData()).toMatchObject({
-    FRM_MULTI_FILE_UPLOAD: { FILE_NM: known.map(({ FILE_NAME }) => FILE_NAME) },
-    FILE_ATTACHMENTS_DETAILS: 'The map',
-  });
+  await holds({ FRM_MULTI_FILE_UPLOAD: { FILE_NM: known.map(({ FILE_NAME }) => FILE_NAME) }, FILE_ATTACHMENTS_DETAILS: 'The map' });
   screen.form.handlerEvent('vyrclick', 'FILE_HYPERLINK', 1, 'FRM_MULTI_FILE_UPLOAD');
   expect(openWindow).toHaveBeenLastCalledWith('stored-plan.pdf', undefined, undefined, 'attachment');
 

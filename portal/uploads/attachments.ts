@@ -26,15 +26,22 @@ function attachmentsOf(fm: FormManager): Attachment[] {
 
 /** Put before a form's own rules with `join`: these follow it. `field` is the form's upload panel, `description` says what the files hold. */
 export const attachments = ({ field = 'FILE_ATTACHMENTS', description = 'FILE_ATTACHMENTS_DETAILS', kind = documents } = {}): Rules => ({
+  // They are listed to be opened. What is added comes through the panel.
+  vyrpreinitialize: { form: () => ({ [ROWS]: { readOnly: true } }) },
   vyrpostmodelload: {
     form: (fm, reply: Row = {}) => {
       const { FILE_DETAIL } = reply.TXN_HEADER_DATA ?? {};
       if (FILE_DETAIL) fm.additionalConfig = { ...opened(fm), fileDetail: FILE_DETAIL };
+    },
+  },
+  vyrafterinitialized: {
+    form: (fm) => {
       const known = attachmentsOf(fm);
-      if (!known.length) return change(fm, { hide: ['FILE_HYPERLINK', 'FILE_NM'] });
+      if (!known.length) return change(fm, { hide: ['FILE_HYPERLINK', 'FILE_NM', ROWS] });
       known.forEach(({ FILE_NAME, FILE_DESC }, index) => {
         if (index) fm.addNext(ROWS);
         change(fm, { set: { FILE_NM: FILE_NAME, FILE_HYPERLINK: FILE_NAME } }, index, ROWS);
+        fm.findField(ROWS)?.findField?.(index, 'FILE_HYPERLINK')?.setFieldLabel?.(FILE_NAME);
         change(fm, { set: { [description]: FILE_DESC } });
       });
     },

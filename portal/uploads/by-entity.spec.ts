@@ -2,10 +2,17 @@ import { expect, test, vi } from 'vitest';
 import { TWMC, TWMH } from '../../framework/core/registries';
 import { screen } from '../../framework/forms/test-binding';
 import '../invoices';
+import type { Phone } from '../../sandbox/portal/test-client';
 import { openForm } from '../shell/open';
 import { EARH } from '../shell/transactions';
 import { holds, logIn, says, shows } from '../test-bank';
 import { virtualAccounts } from '.';
+
+/** Those that stand below a file which is only read. */
+const linesIn = async (phone: Phone, WIDGET_ID: string) => {
+  const named = screen.form.handlerEvent('vyrbeforeload', WIDGET_ID) as object;
+  return (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID, REFRESH_DATA: 'Y', limit: '9', ...named })).response.value.ALL_RECORDS;
+};
 
 test('each choice brings the next, the bank names the kinds of files, and the form closes once it is approved', async () => {
   const amira = await logIn();
@@ -24,6 +31,7 @@ test('each choice brings the next, the bank names the kinds of files, and the fo
   screen.uploads('UPLOAD_FILE').add(new File(['70001;Shop 1;C1'], 'accounts.csv'));
   screen.press('SUBMIT');
   await shows('CONTAINER_VA_UPLOAD_CONF');
+  expect(await linesIn(amira, 'FILEUPLOAD_DET_WIDGET')).toMatchObject([{ NUMBER: '70001', MORE: 'Shop 1 · C1' }]);
   const { refNo } = data();
   screen.press('CONFIRM');
   await vi.waitFor(() => expect(screen.container?.itemId).toBe('wrapper-owner_CONTAINER_VYR_CONFIRM'));
@@ -34,9 +42,10 @@ test('each choice brings the next, the bank names the kinds of files, and the fo
     return phone;
   })();
   const { DETAIL } = await karim.ask('GET_TXN', { INPUT_REFERENCE_NO: refNo });
-  expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'accounts.csv', FORM_ID: virtualAccounts.form });
+  expect(DETAIL).toMatchObject({ STATUS: 'RA', TXN_TO: 'accounts.csv', TXN_MORE: 'Entity: Cedar Trading', FORM_ID: virtualAccounts.form });
   await openForm({ ...virtualAccounts, container: 'CONTAINER_VA_UPLOAD_AUTH', mode: 'view', set: { Mode_Obj: 'view' }, extra: DETAIL });
   await shows('CONTAINER_VA_UPLOAD_AUTH');
+  expect(await linesIn(karim, 'FILEUPLOAD_DET_WIDGET')).toHaveLength(1);
 
   // Sent back, it can be mended: all that was chosen is there, and the choices beside it.
   await karim.ask('REJECT_TXN', { SELECTED_RECORDS: JSON.stringify({ SELECTED_RECORDS: [DETAIL] }), OD_REJECT_REASON: 'Wrong entity' });
@@ -94,6 +103,7 @@ test.each([
     screen.form.resetUploadPanel();
     send([first, 'HF-5002;KWD;04/01/2027;04/02/2027;Ice;1000;0.041']);
     await shows(`${container}_CONF`);
+    expect(await linesIn(phone, 'FILE_UP_DETAILS')).toMatchObject([{ INVOICE_NUMBER: 'HF-5001' }, { ITEM: 'Ice', PRICE: '0.041' }]);
     screen.press('CONFIRM');
     await shows('CONTAINER_VYR_CONFIRM');
     const other = phone.another();

@@ -12,6 +12,7 @@ import { close, sendFiles } from '../shell/steps';
 import { defineWindow } from '../shell/window';
 import { confirmationButtons, getFileEncryptionFlag, oneFile, showUpload, takeFile } from './core';
 import { accept } from './decisions';
+import { linesBelow } from './lines';
 import { invoicesToCollect, invoicesToPay, virtualAccounts } from '.';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';
@@ -29,10 +30,12 @@ interface Names {
   /** What is asked about a template. */
   template(key: string): Row;
   layoutOf?: string;
+  /** The form in which its lines are read. */
+  lines: Parameters<typeof linesBelow>[0];
 }
 /** A key may go on with what only tells two apart. */
 const numberIn = (key: string): string => key.split('-#-')[0];
-export const LAYOUT = 'UPLOAD_TEMPLATE_LAYOUT';
+const LAYOUT = 'UPLOAD_TEMPLATE_LAYOUT';
 const BUNDLE = 'RCANDPY';
 
 export function uploadByEntity({ form, container, codes }: TransactionForm, names: Names): void {
@@ -122,7 +125,7 @@ export function uploadByEntity({ form, container, codes }: TransactionForm, name
 
   defineForm({
     formId: form,
-    on: join(savedTransaction, {
+    on: join(savedTransaction, linesBelow(names.lines), {
       vyrpreinitialize: {
         form: (fm) => {
           Object.assign(opened(fm).configObject ?? {}, { productCode: codes.product, subProductCode: codes.subProduct });
@@ -193,6 +196,7 @@ uploadByEntity(virtualAccounts, {
   typeCode: 'UPLOAD_TYPE_KEYVALUE',
   layout: 'VIEW_BUTTON',
   template: () => ({ TEMPLATE_ID: 'VIRTUALUPLOAD' }),
+  lines: 'FORM_FILE_UPLOAD',
 });
 const invoices: Names = {
   company: 'CIF',
@@ -203,6 +207,7 @@ const invoices: Names = {
   layout: 'TEMPLATE_BUTTON',
   template: (TEMPLATE_ID) => ({ TEMPLATE_ID }),
   layoutOf: 'INPYUL',
+  lines: 'FORM_SYNP_FUPLOAD',
 };
 uploadByEntity(invoicesToPay, invoices);
 uploadByEntity(invoicesToCollect, {

@@ -28,9 +28,9 @@ export interface FileKind {
 }
 
 const typeOf = (fileName: string): string => fileName.split('.').at(-1)!;
-export const isOfKind = (fileName: string, { types, anyCase }: FileKind): boolean =>
+const isOfKind = (fileName: string, { types, anyCase }: FileKind): boolean =>
   types.includes(anyCase ? typeOf(fileName).toUpperCase() : typeOf(fileName));
-export const refuseFile = ({ refusal, types }: FileKind): void => tell(fillPlaceholders(text(refusal, TRB.COMMON), types.join(', ')));
+const refuseFile = ({ refusal, types }: FileKind): void => tell(fillPlaceholders(text(refusal, TRB.COMMON), types.join(', ')));
 
 /** For `beforefileadd`: takes a file of the right kind and notes its type. Where no kind is known yet, it takes any. */
 export const takeFile =
@@ -54,6 +54,13 @@ export const filesIn = (fm: FormManager, field = 'FILEUPLOAD_NAME'): UploadedFil
   const files: unknown = fm.model.getValue(field);
   return Array.isArray(files) ? (files as UploadedFileState[]).filter(({ filename }) => filename) : [];
 };
+
+/** What was picked before the form knew which kind it needs. */
+export function dropOtherFiles(fm: FormManager, kind: FileKind): void {
+  if (filesIn(fm).every(({ filename }) => isOfKind(filename, kind))) return;
+  fm.resetUploadPanel();
+  refuseFile(kind);
+}
 
 /** The bank takes one file for each reference: any other would be lost. */
 export const oneFile =

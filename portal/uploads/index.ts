@@ -4,12 +4,16 @@ import { text, type Codes } from '../shell/ask';
 import { openForm, workspaceMenu, type Opening } from '../shell/open';
 import { EARH, openingSaved, transactionForm, VARH } from '../shell/transactions';
 import './lists';
-import type { Patch, Row } from '../shell/form';
+import type { Row } from '../shell/form';
 
 const files = () => import('./payment-file');
 const review = () => import('./review');
 const imported = () => import('./imported');
+const lines = () => import('./lines');
 VFLR.registerFiles({
+  FORM_FILE_UPLOAD: lines,
+  FORM_SYNP_FUPLOAD: lines,
+  FORM_FILE_TEMPLATE: lines,
   FORM_PAYMNT_FILE_UPLOAD: files,
   FRM_PAYROLL_SARIETEMP: files,
   FRM_PAYROLL_SWIFTTEMP: files,
@@ -27,25 +31,22 @@ VFLR.registerFiles({
 /** Forms that send files read which menu they come from. */
 const fromMenu: Opening['extra'] = (_row, call) => ({ configObject: call, MODE: 'init' });
 
-const paymentFile = (kind: string, title: string, first: Patch): Opening => ({
+const paymentFile = (kind: string, title: string): Opening => ({
   form: 'FORM_PAYMNT_FILE_UPLOAD',
   container: 'PAYMNT_UPLOAD_CONTAINER',
   exit: 'CANCEL',
   title: () => text(title, TRB.CASH),
-  first,
   set: { ...(kind && { SUBPRODUCT_CODE: kind }), FUNCTION_CODE: 'BULKUP' },
   extra: fromMenu,
 });
-const kind = ['FILE_UPLOAD_COMBO'];
-const ofKind = ['FILE_UPLOAD_TYPE_BULK', 'PRL_UPL_DEBIT_INFO_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND', 'TI_DISC'];
 
 const kinds: Record<string, Opening> = {
-  BULK_PAYMENT: paymentFile('BULKPAY', 'LBL_BULK_UPLOAD', { hide: kind }),
-  SAL_UPLOAD: paymentFile('SALPAY', 'LBL_FORM_PAYROLL_SARIE', { hide: kind }),
-  WPS_FILE_UPLOAD: paymentFile('WPSUP', 'LBL_WPS_UPLOAD', { hide: ['DEBIT_TYPE', ...kind], disable: ['DEBIT_TYPE', ...kind] }),
-  CHEQUE_UPLOAD: paymentFile('CHQUPL', 'LBL_CHEQUE_UPLOAD', { hide: kind, disable: ['PAY_NARRATION'] }),
+  BULK_PAYMENT: paymentFile('BULKPAY', 'LBL_BULK_UPLOAD'),
+  SAL_UPLOAD: paymentFile('SALPAY', 'LBL_FORM_PAYROLL_SARIE'),
+  WPS_FILE_UPLOAD: paymentFile('WPSUP', 'LBL_WPS_UPLOAD'),
+  CHEQUE_UPLOAD: paymentFile('CHQUPL', 'LBL_CHEQUE_UPLOAD'),
 };
-workspaceMenu({ ...kinds, FILE_UPLOAD: paymentFile('', 'LBL_FILE_UPLOAD', { hide: ofKind }) });
+workspaceMenu({ ...kinds, FILE_UPLOAD: paymentFile('', 'LBL_FILE_UPLOAD') });
 
 interface FileForm extends Opening {
   form: string;

@@ -10,8 +10,8 @@ import { change, defineForm, isComplete, join, type Row, type Rule, type Step } 
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
-import { LAYOUT } from './by-entity';
 import { confirmationButtons, getFileEncryptionFlag, oneFile, showUpload, takeFile } from './core';
+import { linesBelow } from './lines';
 import { marketFile } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -52,10 +52,13 @@ const takeTemplate: Rule = async (fm, key = '') => {
 const showTemplate: Rule = async (fm) => {
   const [type, key] = [get(fm, 'UPLOAD_TYPE'), get(fm, 'TEMP_NAME')];
   if (!type || !key) return void refuse(say(type ? 'LBL_ERR_TEMP_NAME' : 'LBL_ERR_UPLOAD_TRANS_TYPE'));
+  const reply = await ask<Row>(codes, 'TEMP_DETAILS', { ...look, TEMPLATE_ID: templates.get(fm)?.[key] ?? key, TEMPLATE_NAME: type });
   return openForm({
-    form: LAYOUT,
-    container: LAYOUT,
-    extra: await ask<Row>(codes, 'TEMP_DETAILS', { ...look, TEMPLATE_ID: templates.get(fm)?.[key] ?? key, TEMPLATE_NAME: type }),
+    form: 'FORM_FILE_TEMPLATE',
+    container: 'CONT_FILE_TEMPLATE',
+    mode: 'view',
+    exit: 'CLOSE',
+    extra: { ...reply, TEMPLATE_ID: key },
   });
 };
 const isShort = (remarks = ''): boolean =>
@@ -67,7 +70,7 @@ const register: Step = async (fm, button) => {
 };
 defineForm({
   formId: form,
-  on: join(savedTransaction, {
+  on: join(savedTransaction, linesBelow('FORM_FILE_UPLOAD'), {
     vyrpreinitialize: {
       form: (fm) => {
         Object.assign(opened(fm).configObject ?? {}, { productCode: codes.product, subProductCode: codes.subProduct });
@@ -114,6 +117,7 @@ confirmationButtons(confirmation, {
   bundle: 'RCANDPY',
 });
 
+defineForm({ formId: 'FORM_EIP_FILE_DTL', on: linesBelow('FORM_FILE_UPLOAD') });
 /** A row of the lists of files. */
 export async function showFile({ TXN_REF_NUM: REFERENCE_NO, ACTION }: Row): Promise<void> {
   const { FILE_DETAIL: file } = await ask<Row>(codes, 'GET_DETAIL', { REFERENCE_NO, ...look, ACTION });

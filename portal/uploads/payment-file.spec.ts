@@ -30,6 +30,17 @@ test.each([
   expect(screen.form.uploadReady()[0].count).toBe(1);
 });
 
+test('a template says which files it takes: one that was picked before goes, and says why', async () => {
+  await logIn();
+  await open('SAL_UPLOAD');
+  addFile('march.xls');
+  screen.type({ TXN_TYPE: 'DOM' });
+  screen.type({ TEMP_NAME: 'T100' });
+  await says('txt, xml');
+  expect(screen.form.uploadReady()[0].count).toBe(0);
+  expect(screen.field('FILE_TYPES')).toMatchObject({ hidden: false, value: 'txt, xml' });
+});
+
 /** Chooses a file and what it needs, and goes on. */
 async function upload(name: string, template = 'T100', entry = 'SAL_UPLOAD'): Promise<void> {
   await open(entry);
@@ -87,7 +98,9 @@ test.each([
 test.each([
   ['picture.txt', 'no text in UTF-8'],
   ['windows.txt', 'with the encoding UTF-8'],
-  ['damaged.sif', 'own total differs', 'WPS_FILE_UPLOAD'],
+  ['damaged.sif', 'own total is missing or differs', 'WPS_FILE_UPLOAD'],
+  ['short.sif', 'own total is missing or differs', 'WPS_FILE_UPLOAD'],
+  ['cut.sif', 'own total is missing or differs', 'WPS_FILE_UPLOAD'],
 ])('%s: the bank refuses it with the reason, and the form keeps all else', async (name, reason, entry?: string) => {
   await logIn();
   await upload(name, 'T100', entry);
@@ -161,7 +174,7 @@ const decide = async (phone: Phone, action: string, reference: string, data = {}
   return outcome.ERR_CODE ?? outcome.REAUTH_TXN_DETAILS?.REAUTH_STATUS ?? outcome.TXN_HEADER_DATA.TXN_HEADER_DATA.OD_STATUS;
 };
 
-test('a payroll is checked by one, approved by another and paid once; accounts at the bank have it at once', async () => {
+test('a payroll is checked by one, approved by another and paid once, with its charges; accounts at the bank have it at once', async () => {
   const amira = await logIn();
   const reference = await confirmed('salaries.txt');
   await send(reference);
@@ -178,7 +191,7 @@ test('a payroll is checked by one, approved by another and paid once; accounts a
     await decide(layla, 'AUTH_TXN', reference, sign),
     await decide(layla, 'AUTH_TXN', reference, sign),
   ]).toEqual(['NOT_ENTITLED', 'OTHER_STATUS', 'RA', 'VERIFIED_BEFORE', 'FAILURE', 'AO', 'OTHER_STATUS']);
-  expect([(await balance(amira, '001204829077')) - before, (await balance(dana, '002310450280')) - fishBefore]).toEqual([-200_000, 40]);
+  expect([(await balance(amira, '001204829077')) - before, (await balance(dana, '002310450280')) - fishBefore]).toEqual([-200_105.1, 40]);
 });
 
 test('whoever checks a file may send it back with a reason, and its maker mends it', async () => {

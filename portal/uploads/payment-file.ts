@@ -1,5 +1,7 @@
 // One file with many payments: bulk payments, salaries, cheques. The template says how the file is laid out.
 import { TRB } from '../../framework/core/bundles';
+import { sentData } from '../../framework/forms/actions';
+import { jsonData } from '../../framework/forms/submission';
 import { balanceOf } from '../payments/core/amounts';
 import { getTxnChargesDtls } from '../payments/core/charges';
 import { ask, codeParams, confirmed, request, save, text, type Codes } from '../shell/ask';
@@ -11,17 +13,16 @@ import { opened, savedTransaction } from '../shell/saved';
 import { sendFiles } from '../shell/steps';
 import {
   confirmationButtons,
-  filesIn,
+  dropOtherFiles,
   getFileEncryptionFlag,
-  isOfKind,
   oneFile,
-  refuseFile,
   setEncryptionIndicator,
   takeFile,
   type FileKind,
 } from './core';
 import { findings, showFindings } from './findings';
 import { byCountry, fileImport } from '.';
+import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';
 
 export interface PaymentFile {
@@ -71,21 +72,37 @@ const account: Rules = lookup('DEBIT_ACC_NO', {
       : undefined,
 });
 
-export const ofKind = ['FILE_UPLOAD_TYPE_BULK', 'PRL_UPL_DEBIT_INFO_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND', 'TI_DISC'];
-
 /** Read once more before it is sent, or back from there, or taken up again: it holds a file that the bank has. */
 const isConfirmed = (fm: FormManager): boolean => opened(fm).PRECONFIRM === 'Y';
 const isSaved = (fm: FormManager): boolean => Boolean(get(fm, 'Mode_Obj'));
 const isKnown = (fm: FormManager): boolean => isConfirmed(fm) || isSaved(fm) || opened(fm).BACKCONFIRM === 'Y';
 
-/** How the form begins: as a template, as a new upload, or with one that the user has sent already. */
-const begin: Rule = (fm) => {
-  change(fm, { set: { DEBIT_TYPE: 'Single' } });
-  if (opened(fm).isTemplateView === 'Y') return change(fm, { hide: ['TEMPLATES', 'TERMS_N_COND'] });
-  if (isConfirmed(fm)) return change(fm, { show: ofKind, hide: ['TEMPLATES', 'FILE_UPLOAD_COMBO', 'TI_DISC'] });
-  if (!isKnown(fm)) return change(fm, { set: { TI_DISC: 'DISC' }, disable: ['PAY_ROLL_DATE'], hide: ['FORM_LIMIT_CUTOFF'] });
-  change(fm, { show: ofKind });
+const isTemplate = (fm: FormManager): boolean => opened(fm).isTemplateView === 'Y';
+
+/** What the chosen template says of a file: which of the answers it holds itself. */
+const templateOf = new WeakMap<FormManager, Row>();
+const isInFile = (fm: FormManager, field: 'DEBIT_ACC_NO' | 'VALUE_DATE'): boolean => templateOf.get(fm)?.[field] === 'Y';
+
+const hasKind = (fm: FormManager): boolean => Boolean(get(fm, 'SUBPRODUCT_CODE'));
+/** Whoever chose the kind in the menu isn't asked for it. */
+const asksForKind = (fm: FormManager): boolean => !isConfirmed(fm) && (!hasKind(fm) || Boolean(get(fm, 'FILE_UPLOAD_COMBO')));
+const shown: States = {
+  ...Object.fromEntries(['FILE_UPLOAD_TYPE_BULK', 'PAYROLL_TXT_PYMNT_BULK', 'NOTES_MAND', 'NOTES_COND'].map((part) => [part, hasKind])),
+  PRL_UPL_DEBIT_INFO_BULK: (fm) => hasKind(fm) && !isInFile(fm, 'DEBIT_ACC_NO'),
+  FILE_UPLOAD_COMBO: asksForKind,
+  TI_DISC: (fm) => hasKind(fm) && !isConfirmed(fm),
+  TEMPLATES: (fm) => !isTemplate(fm) && !isConfirmed(fm),
+  TERMS_N_COND: (fm) => !isTemplate(fm),
+  FORM_LIMIT_CUTOFF: (fm) => isKnown(fm) && !isConfirmed(fm),
+  FILE_TYPES: (fm) => !isConfirmed(fm) && get(fm, 'FILE_TYPES'),
+  UPLOAD_TYPE: (fm) => !hasKind(fm),
+  DEBIT_BALANCE_AS_OF: (fm) => !hasKind(fm),
+  DEBIT_TYPE: (fm) => get(fm, 'SUBPRODUCT_CODE') !== 'WPSUP',
+  DEBIT_ACC_NO: (fm) => !isInFile(fm, 'DEBIT_ACC_NO'),
+  DEBIT_AVAIL_BAL: (fm) => !isInFile(fm, 'DEBIT_ACC_NO'),
+  PAY_ROLL_DATE: (fm) => !isInFile(fm, 'VALUE_DATE'),
 };
+const enabled: States = { PAY_ROLL_DATE: (fm) => get(fm, 'TEMP_NAME'), PAY_NARRATION: (fm) => get(fm, 'SUBPRODUCT_CODE') !== 'CHQUPL' };
 
 const firstRequest = (fm: FormManager, more: Row = {}): Row => {
   if (!isKnown(fm)) return request(codesOf(fm), 'INIT_ACTION', { ...always, ...more });
@@ -95,6 +112,8 @@ const firstRequest = (fm: FormManager, more: Row = {}): Row => {
     CORE_CIF: get(fm, 'CORE_CIF'),
     TEMPLATE_NAME: get(fm, 'TEMP_NAME_KEY'),
     UNIT_CRIT: get(fm, 'UNIT_VALUE'),
+    // Whose limits are shown.
+    UNIT_VALUE: get(fm, 'UNIT_VALUE'),
   });
 };
 
@@ -123,18 +142,22 @@ const loadTemplates =
     await getFileEncryptionFlag(fm, 'FUNCTION_CODE');
   };
 
-/** What the file itself says of account and date, the form doesn't ask for. */
-const adjustToTemplate = async (fm: FormManager): Promise<void> => {
+/** Of the kinds that the form takes, those that the bank reads with the chosen template. */
+const readable = <Kind extends FileKind | undefined>(fm: FormManager, kind: Kind): Kind => {
+  const named = get(fm, 'FILE_TYPES').toLowerCase().match(/\w+/g);
+  return kind && named ? { ...kind, types: kind.types.filter((type) => named.includes(type.toLowerCase())) } : kind;
+};
+
+const adjustToTemplate = async (fm: FormManager, kind?: FileKind): Promise<void> => {
   const TEMPLATE_NAME = get(fm, 'TEMP_NAME');
   if (!TEMPLATE_NAME) return;
-  const { FIELD_DETAIL: inFile = {} } = await ask<Row>(codesOf(fm), 'INIT_UPLOAD', { ...always, TEMPLATE_NAME });
+  const { FIELD_DETAIL = {} } = await ask<Row>(codesOf(fm), 'INIT_UPLOAD', { ...always, TEMPLATE_NAME });
   if (TEMPLATE_NAME !== get(fm, 'TEMP_NAME')) return;
-  const asked = (isInFile: unknown, fields: string[]) =>
-    change(fm, isInFile === 'Y' ? { disable: fields, hide: fields, empty: fields } : { enable: fields, show: fields });
-  asked(inFile.DEBIT_ACC_NO, ['DEBIT_ACC_NO', 'DEBIT_AVAIL_BAL']);
-  asked(inFile.VALUE_DATE, ['PAY_ROLL_DATE']);
+  templateOf.set(fm, FIELD_DETAIL);
+  change(fm, { set: { FILE_TYPES: FIELD_DETAIL.FILE_TYPES } });
+  if (kind) dropOtherFiles(fm, readable(fm, kind));
   const [first, last] = [get(fm, 'CURRENT_BUSINESS_DATE'), get(fm, 'FUTURE_DATE')];
-  if (inFile.VALUE_DATE === 'Y' || !first) return;
+  if (isInFile(fm, 'VALUE_DATE') || !first) return;
   // Cheques bear the date that was chosen first.
   const fixed = opened(fm).BACKCONFIRM === 'Y' && get(fm, 'SUBPRODUCT_CODE') === 'CHQUPL' && get(fm, 'PAY_ROLL_DATE');
   fm.setMinValue('PAY_ROLL_DATE', fixed || first);
@@ -152,10 +175,7 @@ const showTemplate: Rule = (fm) => {
 const register: Step = async (fm, button) => {
   const codes = codesOf(fm);
   const { confirmation } = formsByContainer.get(button.containerId)!;
-  const reply = await save<Row>(codes, 'SUBMIT_FILE', {
-    JSON_DATA: JSON.stringify(fm.getModelData()),
-    JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
-  });
+  const reply = await save<Row>(codes, 'SUBMIT_FILE', { ...jsonData(sentData(fm)) });
   // Sent once more, it is still the same file, and no longer the one that the bank had before.
   Object.assign(fm.model.md, { refNo: reply.INPUT_REFERENCE_NO, Mode_Obj: undefined });
   await showFindings(fm, button, confirmation, codes, reply);
@@ -176,7 +196,7 @@ const cleared: Step = (fm) => {
       ...(TEMP_NAME ? [] : ['TXN_TYPE', 'TXN_TYPE_KEY', 'TEMP_NAME', 'TEMP_NAME_KEY']),
     ],
     unmark: ['DEBIT_ACC_NO', 'PAY_NARRATION', 'COUNTRY_NAME_FILEUP', 'TEMP_NAME', 'TXN_TYPE'],
-    disable: TEMP_NAME ? [] : ['PAY_ROLL_DATE'],
+    hide: ['FORM_LIMIT_CUTOFF', 'DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'],
   });
   setEncryptionIndicator(fm, fm);
 };
@@ -195,12 +215,14 @@ export function paymentFile(file: PaymentFile): void {
   };
   defineForm({
     formId: form,
+    shown,
+    enabled,
     on: join(
       savedTransaction,
       findings,
       account,
       {
-        vyrpreinitialize: { form: begin },
+        vyrpreinitialize: { form: (fm) => change(fm, { set: { DEBIT_TYPE: 'Single', ...(!isKnown(fm) && { TI_DISC: 'DISC' }) } }) },
         vyrpremodelload: { form: (fm) => (isSaved(fm) ? undefined : firstRequest(fm, asks?.(fm))) },
         vyrafterinitialized: { form: start },
         vyrchange: {
@@ -208,11 +230,11 @@ export function paymentFile(file: PaymentFile): void {
           TEMP_NAME: [
             { empty: debitFields, unmark: ['DEBIT_ACC_NO'] },
             (fm, key) => change(fm, { set: { TEMP_NAME_KEY: key } }),
-            adjustToTemplate,
+            (fm) => adjustToTemplate(fm, kindOf(fm)),
           ],
         },
         vyrclick: { TEMPLATES: showTemplate },
-        beforefileadd: { FILEUPLOAD_NAME: takeFile(kindOf) },
+        beforefileadd: { FILEUPLOAD_NAME: takeFile((fm) => readable(fm, kindOf(fm))) },
       },
       on,
     ),
@@ -236,13 +258,8 @@ const fileKinds: Record<string, FileKind> = {
 
 const chooseKind: Rule = (fm, kind) => {
   if (!Object.hasOwn(fileKinds, kind)) return;
-  const unused = ['UPLOAD_TYPE', 'DEBIT_BALANCE_AS_OF', ...(kind === 'WPSUP' ? ['DEBIT_TYPE'] : [])];
-  change(fm, { set: { SUBPRODUCT_CODE: kind }, show: ofKind, hide: unused, disable: unused });
-  // What was picked for another kind may be wrong for this one.
-  if (filesIn(fm).some(({ filename }) => !isOfKind(filename, fileKinds[kind]))) {
-    fm.resetUploadPanel();
-    refuseFile(fileKinds[kind]);
-  }
+  change(fm, { set: { SUBPRODUCT_CODE: kind } });
+  dropOtherFiles(fm, fileKinds[kind]);
   return loadTypes(fm);
 };
 

@@ -28,7 +28,16 @@ const facts: Fill = {
   UPLOAD_TYPE: either('UPLOAD_TYPE', 'ACTION_DISPVAL'),
   UPLOADED_BY: 'MAKER_NAME',
   // The keys that the decision is sent with.
-  ...same('OD_PRODUCT_CODE', 'OD_SUBPROD_CODE', 'INPUT_FUNCTION_CODE', 'INPUT_VER_NO', 'TXN_STATUS', 'UNIT_VALUE', 'REJECT_REASON'),
+  ...same(
+    'OD_PRODUCT_CODE',
+    'OD_SUBPROD_CODE',
+    'INPUT_FUNCTION_CODE',
+    'INPUT_VER_NO',
+    'TXN_STATUS',
+    'UNIT_VALUE',
+    'REJECT_REASON',
+    'FILE_CHARGES',
+  ),
   OD_D_REF_NO: either('OD_D_REF_NO', 'REF_NO'),
   DEBIT_ACCOUNT: 'TXN_FROM',
   VALUE_DATE: 'TXN_DATE',

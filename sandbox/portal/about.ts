@@ -53,8 +53,8 @@ function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: F
     const { rawKeys, rawValues } = item as { rawKeys?: string[]; rawValues?: string[] };
     return words(...bundleText(bundle, `LBL_${rawKeys?.[rawValues?.indexOf(value) ?? -1] ?? value}`));
   }
-  // Some lists come later, with the answers to what the form asks.
-  const choices = (item?.itemType === 'COMBO' && (item.addData as { rawKey: string; rawValue: Words }[] | undefined)) || [];
+  // Some lists come later, with the answers to what the form asks: a hidden field beside them then has the names.
+  const choices = (item && ['COMBO', 'HIDDEN'].includes(item.itemType) && (item.addData as { rawKey: string; rawValue: Words }[])) || [];
   const account = value && findAccount(ledger, gcif, value);
   // Each reads the name of an account in their own language, whoever made the transaction.
   if (account) return words(accountLabel(account), accountLabel(account, 'arabic'));
@@ -62,6 +62,16 @@ function textOf(ledger: Ledger, { gcif, data }: Transaction, name = '', item?: F
 }
 
 const inBoth = (text: Words | string): Pair => (text instanceof Words ? [text.english, text.arabic] : [text, text]);
+
+/** What came with it, for forms that list it. */
+const documentsIn = (data: Fields): Fields[] =>
+  Object.values(data)
+    .flatMap((value) => (Array.isArray(value) ? (value as (Fields | null)[]) : []))
+    .flatMap((file) =>
+      file?.enryptedFileName
+        ? [{ FILE_NAME: file.filename, FILE_DESC: data.CRD_ATTACHMENTS_DETAILS ?? '', ENCRYPT_FILENM: file.enryptedFileName }]
+        : [],
+    );
 
 /** What everybody reads of a transaction, under the same names for every form. */
 function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
@@ -89,7 +99,10 @@ function aboutOf(ledger: Ledger, transaction: Transaction): Fields {
   // A choice may have no label: what was chosen says enough.
   const alsoIn = (language: 0 | 1) =>
     also.map(([label, value, name]) => `${label[0] === `LBL_${name}` ? '' : `${label[language]}: `}${value[language]}`).join(' · ');
+  const fileDetail = documentsIn(data);
   return {
+    // Also over what a form had sent along of an earlier one.
+    fileDetail: fileDetail.length ? fileDetail : undefined,
     TXN_TO: say(to),
     TXN_TO_ACC: account === to ? '' : say(account),
     TXN_TO_BANK: say(filled('bank')),

@@ -8,6 +8,7 @@ import { amountText, unitsOf } from './money';
 import { businessDay, isPaymentDay, lastOf, movedToOpenDay } from './payments/days';
 import { deals } from './payments/deals';
 import { inEuro, paid, received, type Quote } from './payments/rates';
+import { chargesFor, sumOf } from './uploads/charges';
 import { dateOrder, dateText } from './dates';
 import type { RefusalCode } from './refusals';
 import type { Fields, Transaction } from './transactions';
@@ -22,6 +23,8 @@ export interface Booking {
   currency: string;
   /** What a file has given to accounts at this bank. */
   payees?: readonly Credit[];
+  /** What the bank keeps for its work, beside what is taken. */
+  charges?: number;
   /** The two companies know what it is for, such as an invoice. */
   isAgreed?: true;
 }
@@ -155,11 +158,15 @@ function payeesIn({ accounts }: Ledger, lines: Transaction['lines'] = [], curren
   });
 }
 
+/** Its maker has read and signed them in euro. */
+const chargesOf = ({ lines }: Transaction, currency: string): number | undefined =>
+  lines && paid(sumOf(chargesFor(lines.filter(({ FAULT }) => !FAULT).length)), currency, 'EUR');
+
 /** Moves money for a transaction of any product, unless the account that it leaves lacks it. */
 export function move(transaction: Transaction, booking: Booking): RefusalCode | undefined {
-  const { debit, taken } = booking;
-  if (debit.balance + debit.overdraft < taken) return 'FUNDS';
-  debit.balance -= taken;
+  const { debit, taken, charges = 0 } = booking;
+  if (debit.balance + debit.overdraft < taken + charges) return 'FUNDS';
+  debit.balance -= taken + charges;
   for (const { credit, given } of creditsOf(booking)) credit.balance += given;
   transaction.booking = booking;
   return undefined;
@@ -171,7 +178,12 @@ export function book(ledger: Ledger, transaction: Transaction): RefusalCode | un
   const isLater = dateOrder(String(data.INPUT_VALUE_DATE ?? '')) > dateOrder(businessDay());
   const booking = bookingOf(ledger, gcif, data);
   if (product !== 'PAYMNT' || !booking || isRepeated(transaction) || isLater) return undefined;
-  const refused = move(transaction, { ...booking, payees: payeesIn(ledger, transaction.lines, booking.debit.currency) });
+  const { currency } = booking.debit;
+  const refused = move(transaction, {
+    ...booking,
+    payees: payeesIn(ledger, transaction.lines, currency),
+    charges: chargesOf(transaction, currency),
+  });
   if (refused) tellStopped(ledger, transaction, refused);
   return refused;
 }
@@ -180,7 +192,7 @@ export function book(ledger: Ledger, transaction: Transaction): RefusalCode | un
 export function unbook(transaction: Transaction): void {
   const { booking } = transaction;
   if (!booking) return;
-  booking.debit.balance += booking.taken;
+  booking.debit.balance += booking.taken + (booking.charges ?? 0);
   for (const { credit, given } of creditsOf(booking)) credit.balance -= given;
   transaction.booking = undefined;
 }

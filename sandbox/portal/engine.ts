@@ -2,14 +2,12 @@ import { appStoreAnswers } from './answers/app-store';
 import { metadataAnswers, value } from './answers/metadata';
 import { transactionAnswers } from './answers/transactions';
 import { storeFile } from './answers/uploads';
-import { timeText } from './dates';
 import { pageOf } from './lists';
-import { outcomeOf } from './outcome';
+import { answerOnce } from './once';
 import { refuse } from './refusals';
 import { additionalData, functionKey, functions, replies, rows } from './registry';
 import { functionOf, type Answer, type Call } from './share';
 import { isAllowed, type Fields } from './transactions';
-import type { Ledger } from './ledger';
 
 const listData: Answer = (call) => {
   const { params, user } = call;
@@ -44,35 +42,6 @@ function readJson(text: string): Fields | undefined {
 
 const isCode = /^[A-Z][A-Z0-9_]*$/i;
 const codes = ['PAGE_CODE_TYPE', 'INPUT_ACTION', 'PRODUCT_NAME', 'INPUT_SUB_PRODUCT', 'INPUT_FUNCTION_CODE'];
-
-interface Outcome {
-  success?: string;
-  ERR_CODE?: string;
-  INPUT_REFERENCE_NO?: string;
-  TXN_HEADER_DATA?: { TXN_HEADER_DATA: { OD_REF_NO: string } };
-  RECORDS?: Outcome[];
-}
-
-/** What was done then, and where its transaction stands now. */
-function asItIsNow(ledger: Ledger, told: Outcome, RECEIVED_ON: string): Outcome {
-  const reference = told.ERR_CODE ? undefined : (told.TXN_HEADER_DATA?.TXN_HEADER_DATA.OD_REF_NO ?? told.INPUT_REFERENCE_NO);
-  const transaction = ledger.transactions.find((each) => each.reference === reference);
-  const header = transaction && { TXN_HEADER_DATA: { ...outcomeOf(transaction).TXN_HEADER_DATA.TXN_HEADER_DATA, RECEIVED_ON } };
-  const records = told.RECORDS && { RECORDS: told.RECORDS.map((each) => asItIsNow(ledger, each, RECEIVED_ON)) };
-  return { ...told, ...(header && { TXN_HEADER_DATA: header }), ...records };
-}
-
-/** What is sent again, because its answer was lost, is not carried out again. */
-function answerOnce(call: Call, answer: Answer): unknown {
-  const { ledger, user, params } = call;
-  const key = `${user.id} ${params.REQUEST_ID}`;
-  const known = ledger.answered.get(key);
-  if (known) return asItIsNow(ledger, known.reply, timeText(known.on));
-  const reply = answer(call) as Outcome;
-  // What was refused changed nothing, and may be right by now.
-  if (reply.success === 'true') ledger.answered.set(key, { reply, on: new Date() });
-  return reply;
-}
 
 /** Everyone may have settings of their own, which are saved as transactions are. */
 const isOwnMatter = ({ PAGE_CODE_TYPE, INPUT_FUNCTION_CODE }: Call['params']): boolean =>

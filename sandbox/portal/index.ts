@@ -6,6 +6,7 @@ import { openLedger, type Ledger } from './ledger';
 import { runSweeps } from './liquidity/sweeps';
 import { meddling, type Meddle } from './meddle';
 import { alertReport } from './messages/report';
+import { sentMessages } from './messages/sent';
 import { encryptedPayload, readFields } from './payload';
 import { reply, type PortalEnv } from './portal-env';
 import { refuse } from './refusals';
@@ -59,6 +60,7 @@ export function portal({ payloadEncryption = false, meddle, ledger = openLedger(
 
   app.get('/images/:name', imageServlet);
   app.get('/sandbox/files', sampleFiles);
+  app.get('/sandbox/messages', sentMessages(ledger));
   app.get('/TermsAndConditions/:language/:page', termsServlet);
   app.all('/help_files/:language/*', helpServlet);
   app.get('/telvori/jsps/print-window.js', printScript);

@@ -12,6 +12,7 @@ import type { OwnWorkspace } from './answers/app-store';
 import type { Effect } from './effects';
 import type { OwnView } from './framework/views';
 import { seededLiquidity, type LiquidityBook } from './liquidity/records';
+import { noteLastNight } from './liquidity/sweeps';
 import { seededDeposits, type Deposit } from './investments/deposits';
 import { seededHoldings, type Holding } from './investments/funds';
 import { noMessages, type Messages } from './messages/store';
@@ -122,5 +123,6 @@ export function openLedger(): Ledger {
   for (const transaction of ledger.transactions) {
     if (['AO', 'AH'].includes(transaction.status)) transaction.booking = bookingOf(ledger, transaction.gcif, transaction.data);
   }
+  noteLastNight(ledger);
   return { ...ledger, opening: heldBeside(ledger) };
 }

@@ -43,6 +43,7 @@ export const refusals = {
     'This goes beyond what your company may still pay today. Choose a lower amount, or pay tomorrow.',
     'يتجاوز هذا ما يمكن لشركتك دفعه اليوم. اختر مبلغاً أقل أو ادفع غداً.',
   ),
+  LOAN_LIMIT: words('This goes beyond the limit of the agreement.', 'يتجاوز هذا حد الاتفاقية.'),
   PAYMENT_DATE: words(
     'The bank does not pay on this day. Choose a working day, from today on.',
     'لا يُنفذ البنك مدفوعات في هذا اليوم. اختر يوم عمل من اليوم فصاعداً.',

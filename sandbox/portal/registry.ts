@@ -21,6 +21,7 @@ const sentBy = all('sentBy');
 export const rows = all('rows');
 export const additionalData = all('additionalData');
 export const replies = all('replies');
+export const help = all('help');
 export const scriptSets = all('scriptSets');
 
 /** Several shares may add to the same menu inside a menu, and say more of the same item. */

@@ -148,6 +148,8 @@ export interface Share {
   texts?: Record<string, Record<string, Pair>>;
   /** What requests may be for, beside the functions that buttons and lists name. */
   functions?: Record<string, FunctionCodes>;
+  /** What explains the portal: title and text, by the name of the file. */
+  help?: Record<string, readonly [title: Pair, text: Pair]>;
   /** File names by script-set key. */
   scriptSets?: Record<string, string[]>;
 }

@@ -12,6 +12,7 @@ import './desktop.css';
 import './fresh-lists';
 import { openHelp, openTerms } from './help';
 import { openMenu } from './menu';
+import './search';
 import { openNewWindow } from './new-window';
 import { openWidget } from './open-widget';
 import { requestEnd, requestStart } from './requests';

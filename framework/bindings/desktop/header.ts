@@ -1,4 +1,4 @@
-import { html, render } from 'lit';
+import { html, render, type TemplateResult } from 'lit';
 import type { MenuEntry } from '../../binding';
 import { frameworkText } from '../../core/bundles';
 import { CommManager } from '../../core/message-bus';
@@ -7,7 +7,7 @@ import { preferences } from '../../core/preferences';
 import { VFLR } from '../../core/registries';
 import { showPreferences } from '../../elements/preferences';
 import { loadUserPicture, userPicture } from '../../elements/user-picture';
-import { menuBar, menuButton } from './menu';
+import { headerMenu, menuButton } from './menu';
 import { askToLogOut } from './session';
 
 /** Where the names of the workspaces lie far from their content, the header has the title of the one on show. */
@@ -27,9 +27,11 @@ const userMenu = (redraw: () => void): MenuEntry[] => [
 /** Who is there, what they may do anywhere, and the way out. */
 export class Header {
   readonly element = Object.assign(document.createElement('header'), { id: 'HEADER_DIV' });
+  private readonly menu: TemplateResult;
   private title = '';
 
-  constructor(private readonly menus: readonly MenuEntry[] = []) {
+  constructor(menus: readonly MenuEntry[] = []) {
+    this.menu = headerMenu(menus);
     this.draw();
     void loadUserPicture().then(() => this.draw());
   }
@@ -44,8 +46,7 @@ export class Header {
   private draw(): void {
     render(
       html` <strong class="brand">${document.title.split(' – ').at(-1)}</strong>
-        ${withTitle.includes(preferences.getLayout()) ? html`<h1 id="wstitle">${this.title}</h1>` : ''}
-        ${this.menus.length ? menuBar(frameworkText('LBL_MENU'), this.menus) : ''}
+        ${withTitle.includes(preferences.getLayout()) ? html`<h1 id="wstitle">${this.title}</h1>` : ''} ${this.menu}
         <p>
           <bdi>${preferences.getLoggedInUserName()}</bdi>
           <small>${frameworkText('LBL_LAST_LOGIN')} <bdi dir="ltr">${toUsersDate(preferences.getLastLoginDateTime())}</bdi></small>

@@ -1,5 +1,8 @@
 import { html, nothing, render, type TemplateResult } from 'lit';
 import type { MenuEntry } from '../../binding';
+import { frameworkText } from '../../core/bundles';
+import { CMSHR } from '../../core/registries';
+import { emptyFn } from '../../core/vyr';
 import { icon, initialOf } from '../../elements/icons';
 import { menuKeys } from '../../elements/keys';
 
@@ -46,6 +49,10 @@ export const menuBar = (label: string, entries: readonly MenuEntry[]): TemplateR
     ${entries.map((entry) => item(`${entry.id}_MENU`, entry))}
   </div>`;
 
+/** The menus above all workspaces, and what else has its place beside them. */
+export const headerMenu = (menus: readonly MenuEntry[]): TemplateResult =>
+  html`${menus.length ? menuBar(frameworkText('LBL_MENU'), menus) : ''}${CMSHR.getHandler() ? CMSHR.executeHandler({}) : ''}`;
+
 /** Beside the element that it belongs to. */
 const show = (panel: HTMLElement, source: Element): void => (panel.showPopover as (options: { source: Element }) => void)({ source });
 
@@ -65,5 +72,20 @@ export function openPopover(content: TemplateResult, at: HTMLElement | MouseEven
 }
 
 /** A menu that is made when it is needed: at what was pressed, unless it belongs elsewhere. */
-export const openMenu = (label: string, entries: MenuEntry[], at: HTMLElement | MouseEvent = document.activeElement as HTMLElement): void =>
-  void openPopover(list('menu-here', label, entries), at);
+export function openMenu(
+  label: string,
+  entries: MenuEntry[],
+  at: HTMLElement | MouseEvent = document.activeElement as HTMLElement,
+  closed = emptyFn,
+): void {
+  const menu = openPopover(list('menu-here', label, entries), at);
+  const isOver = new AbortController();
+  // A row that scrolls away leaves its place, and its button, to another.
+  const leave = ({ target }: Event) => !menu.contains(target as Node) && menu.hidePopover();
+  addEventListener('wheel', leave, { signal: isOver.signal, passive: true });
+  menu.addEventListener('toggle', ({ newState }) => {
+    if (newState !== 'closed') return;
+    isOver.abort();
+    closed();
+  });
+}

@@ -20,5 +20,5 @@ export function openRowMenu(that: AppEvents, row: Row, at?: HTMLElement | MouseE
     return { label, isTile, ...(children.length ? { children } : { run: () => runItem(node, that.viewId, record) }) };
   };
   const entries = offeredTree(that.viewId, row).map(entry);
-  if (entries.length) openMenu(frameworkText('LBL_ROW_MENU'), entries, at);
+  if (entries.length) openMenu(frameworkText('LBL_ROW_MENU'), entries, at, that.getMVObj().openRowMenu());
 }

@@ -34,6 +34,8 @@ export const contextMenuRenderer = {
     openMenu(
       title ?? frameworkText('LBL_ROW_MENU'),
       items.map((item) => ({ label: labelOf(item), run: () => runItem(item, viewId, record) })),
+      undefined,
+      that?.openRowMenu(),
     );
   },
 };

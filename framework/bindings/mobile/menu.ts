@@ -5,7 +5,7 @@ import { menuKeys } from '../../elements/keys';
 import { openPanel } from './dialog';
 
 /** A sheet of things to do; the chosen one runs when the sheet is on its way out. */
-export function openMenu(label: string, entries: MenuEntry[]): void {
+export function openMenu(label: string, entries: MenuEntry[], _at?: unknown, onClosed?: () => void): void {
   const choose = (entry: MenuEntry) => {
     panel.close();
     // The sheet has gone with its labels.
@@ -13,6 +13,7 @@ export function openMenu(label: string, entries: MenuEntry[]): void {
   };
   const panel = openPanel({
     label,
+    onClosed,
     content: html` <ul class="menu" role="menu" aria-label=${label} @keydown=${menuKeys}>
       ${entries.map(
         (entry) =>

@@ -1,13 +1,12 @@
 import { render } from 'lit';
 import type { MenuEntry } from '../../binding';
-import { frameworkText } from '../../core/bundles';
 import { Component } from '../../core/component';
 import { CommManager } from '../../core/message-bus';
 import { preferences } from '../../core/preferences';
 import { showPreferences } from '../../elements/preferences';
 import { loadUserPicture, userPicture } from '../../elements/user-picture';
 import { toUsersDate } from '../../forms/formats';
-import { menuBar } from '../desktop/menu';
+import { headerMenu } from '../desktop/menu';
 import { logoutUser } from './logout';
 import { tmplLayer } from './templates';
 
@@ -31,7 +30,7 @@ export class TabHeader extends Component {
     layer.tmplOpts = { brand, user: preferences.getLoggedInUserName(), lastLogin: toUsersDate(preferences.getLastLoginDateTime()) };
     this.place = document.querySelector<HTMLElement>(this.parentElem)!;
     layer.draw(this.place, this.markup);
-    if (this.headerMenus?.length) render(menuBar(frameworkText('LBL_MENU'), this.headerMenus), this.item('vq_menus'));
+    render(headerMenu(this.headerMenus ?? []), this.item('vq_menus'));
     this.place.onclick = ({ target }) => this.press((target as Element).closest<HTMLElement>('[data-item-id]')?.dataset.itemId);
     addEventListener('scroll', () => this.shrink(), { passive: true });
     this.drawPicture();

@@ -3,4 +3,4 @@ export { entitlement } from './entitlement';
 export { globalCurrency } from './global-currency';
 export { jsFilesLoader } from './script-sets';
 export { getNotesDtl } from './notes';
-export { prask } from './prask';
+export { prask, type SearchItem } from './prask';

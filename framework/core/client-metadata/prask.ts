@@ -3,6 +3,9 @@ export interface SearchItem {
   ITEM_TYPE: string;
   /** That menu entry. */
   WS_MENU_ID?: string;
+  WORKSPACE_ID?: string;
+  /** For whatever is no form: where it stands. */
+  LAYOUT_ID?: string;
   [field: string]: unknown;
 }
 export interface MenuNode {

@@ -30,7 +30,10 @@ function row(field: Element): TemplateResult | '' {
     : '';
 }
 
-/** A table or a chart that the form's rules have drawn, without what only works on the screen. */
+/** What a form's rules draw as they like is printed where it bears the last of these classes. */
+const ownDrawings = 'table, .org-chart, .for-paper';
+
+/** Such a drawing, without what only works on the screen. */
 function drawn(part: Element): TemplateResult {
   const copy = part.cloneNode(true) as Element;
   const [controls, copies] = [part, copy].map((each) => [...each.querySelectorAll('input, select')]);
@@ -43,14 +46,14 @@ function drawn(part: Element): TemplateResult {
 
 /** What stands in the form, in its order, with the titles of its sections. */
 export function printedForm(form: Element): TemplateResult {
-  const lines = [...form.querySelectorAll('.form-section > legend, .field, .rows > table, .org-chart')].filter(isShown);
+  const lines = [...form.querySelectorAll('.form-section > legend, .field, .rows > table, .org-chart, .for-paper')].filter(isShown);
   return html`<table>
     ${lines.map((line) =>
       line.matches('legend')
         ? html`<tr>
             <th colspan="2"><h2>${line.textContent}</h2></th>
           </tr>`
-        : line.matches('table, .org-chart')
+        : line.matches(ownDrawings)
           ? drawn(line)
           : row(line),
     )}

@@ -11,6 +11,8 @@ export interface OrgChartConfig {
   card(record: Row): readonly [title: string, ...lines: string[]];
   /** What stands at the line into a node. */
   flow(instruction: Row): string;
+  /** Classes of a node's box, which tell kinds of nodes apart. */
+  look?(node: OrgNode): string;
   onNode?(node: OrgNode, event: MouseEvent): void;
   onFlow?(node: OrgNode, event: MouseEvent): void;
   /** The right mouse button, or the menu key. */
@@ -19,7 +21,7 @@ export interface OrgChartConfig {
 
 /** Structures as boxes, joined by what flows between them. A node's number is its box's ID, "arrow" and the number that of the line into it. */
 export class OrgChart {
-  readonly element = document.createElement('div');
+  readonly element = Object.assign(document.createElement('div'), { className: 'org-room' });
   readonly tree: OrgTree;
 
   constructor(private readonly config: OrgChartConfig) {
@@ -39,7 +41,7 @@ export class OrgChart {
 
   private node(node: OrgNode): TemplateResult {
     const { id, instDetail, toolTip, isSuspended, children, collapseFlag } = node;
-    const { card, flow, onNode, onFlow, onMenu } = this.config;
+    const { card, flow, look, onNode, onFlow, onMenu } = this.config;
     const [title = '', ...lines] = node.node && node.visibility ? card(node.node) : [];
     const toggle = () => {
       node.collapseFlag = collapseFlag ? 0 : 1;
@@ -50,7 +52,7 @@ export class OrgChart {
         ${instDetail ? html`<button type="button" class="flow" id="arrow${id}" @click=${(event: MouseEvent) => onFlow?.(node, event)}>${flow(instDetail)}</button>` : ''}
         <button
           type="button"
-          class="box"
+          class="box ${look?.(node) ?? ''}"
           id=${id}
           title=${toolTip || nothing}
           @click=${(event: MouseEvent) => onNode?.(node, event)}

@@ -1,6 +1,7 @@
-import { render } from 'lit';
+import { html, render } from 'lit';
 import type { Row } from '../../binding';
 import { binding } from '../../core/binding';
+import { PRB } from '../../core/bundles';
 import { PLCR } from '../../core/component-registry';
 import { offeredTree } from '../../views/context-menu';
 import type { ListPage } from '../../views/list-data';
@@ -9,6 +10,23 @@ import type { OrgInput, OrgNode } from '../../views/org-tree';
 import { DataView } from '../widgets/data-view';
 import { OrgChart } from './chart';
 
+/** What the looks of boxes mean, by the bank's codes. */
+const legends: Record<string, readonly [look: string, label: string]> = {
+  ORANGE: ['orgLegendOrange', 'LBL_LEG_ME'],
+  GREEN: ['orgLegendGreen', 'LBL_LEG_MB'],
+  BLACK: ['orgLegendBlack', 'LBL_LEG_INVESTSWEEP'],
+  BLUE: ['orgLegendBlue', 'LBL_LEG_SE'],
+  LEG_REPEATED: ['orgLegendClone', 'LBL_LEG_REPEATED'],
+  LEG_SUSPEND: ['orgLegendSuspend', 'LBL_LEG_SUSPENDED'],
+};
+const looksOf = (codes: readonly string[]): string => codes.map((code) => legends[code]?.[0] ?? '').join(' ');
+
+interface OrgData {
+  ORGVIEW_CHART_LIST?: OrgInput[];
+  /** The codes of the chart's looks; a node's own stand in its record, as `LEGEND`. */
+  LEGEND_LIST?: string[];
+}
+
 const text = (value: unknown): string => String(value ?? '');
 
 /** A widget with structures: what the bank sends as `ORGVIEW_CHART_LIST` beside the rows. */
@@ -16,19 +34,31 @@ class OrgView extends DataView {
   chart?: OrgChart;
 
   protected draw({ additionalData }: ListPage): void {
-    const { ORGVIEW_CHART_LIST: inputs = [] } = additionalData as { ORGVIEW_CHART_LIST?: OrgInput[] };
+    const { ORGVIEW_CHART_LIST: inputs = [], LEGEND_LIST: shown = [] } = additionalData as OrgData;
     if (!inputs.length) return this.showEmpty();
     const tell = (name: string) => (_: OrgNode, event: MouseEvent) => void this.appEvents.getMVObj().raiseEvent(name, event);
     this.chart = new OrgChart({
       inputs,
       card: ({ name, accountno, city }) => [text(name), ...[accountno, city].filter(Boolean).map(text)],
       flow: ({ SWP_TYPE_DESC }) => text(SWP_TYPE_DESC),
+      look: ({ node }) => (node ? looksOf((node.LEGEND as string[] | undefined) ?? []) : ''),
       onNode: tell(VWEC.NODE_CLICK),
       onFlow: tell(VWEC.FLOW_CLICK),
       onMenu: ({ node }, event) => node && this.openMenu(node, event),
     });
     this.chart.element.classList.add('org-view');
-    render(this.chart.element, this.element);
+    const entries = shown.flatMap((code) => (legends[code] ? [legends[code]] : []));
+    const wordsFor = (label: string) => PRB.getBundleValue(this.md.FLD_BUNDLE_KEY ?? '', label) ?? label;
+    render(
+      html`${this.chart.element}${
+        entries.length
+          ? html`<ul class="org-legend">
+              ${entries.map(([look, label]) => html`<li class=${look}>${wordsFor(label)}</li>`)}
+            </ul>`
+          : ''
+      }`,
+      this.element,
+    );
   }
 
   private openMenu(row: Row, event: MouseEvent): void {

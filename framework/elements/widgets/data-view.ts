@@ -71,12 +71,15 @@ export abstract class DataView implements View {
   protected abstract draw(page: ListPage): void | Promise<void>;
 
   protected load(): void {
-    this.notice.remove();
-    render(waiting(), this.element);
-    this.ask(
-      () => this.firstRows(),
-      (page) => this.show(page),
-    );
+    this.appEvents.whenMenuIsClosed(() => {
+      if (this.question < 0) return;
+      this.notice.remove();
+      render(waiting(), this.element);
+      void this.ask(
+        () => this.firstRows(),
+        (page) => this.show(page),
+      );
+    });
   }
 
   private show(page: ListPage): void | Promise<void> {

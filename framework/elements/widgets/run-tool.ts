@@ -5,11 +5,14 @@ import { frameworkText } from '../../core/bundles';
 import { Dialog } from '../../core/dialog';
 import { preferences, systemPreferences } from '../../core/preferences';
 import { safeHtml } from '../../core/safe-html';
+import { emptyFn } from '../../core/vyr';
 import { askUser } from '../../forms/dialogs';
 import type { FormManager } from '../../forms/manager';
 import { cellText, formatCell, isNumeric } from '../../views/columns';
 import type { ExportFormat } from '../../views/export';
+import type { ListSource } from '../../views/list-data';
 import { toCsv, type ExportData } from '../../views/tools';
+import { nameOf } from './frame-tools';
 import type { ToolCall } from './widget-listener';
 import type { Tool } from './widget-tools';
 
@@ -94,6 +97,7 @@ export async function print(title: string, content: TemplateResult): Promise<voi
 
 interface Source extends View {
   readonly title: string;
+  readonly source?: ListSource;
   getExportData(): Promise<ExportData>;
   /** What only charts can do. */
   getPicture?(): string;
@@ -129,20 +133,35 @@ function writeFile(format: ExportFormat, view: Source, { widgetID: widgetId, md 
   return Boolean(binding().requestFile);
 }
 
-/** Who can have a file is asked first: a list may be thousands of rows long. */
-const mayPrint = (view: Source): Promise<boolean> =>
-  new Promise((resolve) => {
-    if (!binding().requestFile || view.getPicture || view.getPrintContent) return resolve(true);
-    askUser(
-      {
-        dialogType: 'WARNING',
-        dialogStyle: 'OK_CANCEL',
-        title: frameworkText('LBL_WARN'),
-        message: frameworkText('PRINT_SUGGEST_WARN_MSG'),
-      },
-      () => resolve(true),
-    );
+/** So many rows a browser lays out in a second, and so many nobody waits for. */
+const [perSecond, noticed] = [2000, 10_000];
+
+/** A list may be thousands of rows long, and the page stands still until all of them are on paper: who can have a file is offered one. */
+function askBeforePrint(view: Source, call: ToolCall, print: () => void): void {
+  const rows = view.source?.total ?? 0;
+  const { requestFile } = binding();
+  const isLong = rows >= noticed;
+  if (view.getPicture || view.getPrintContent || !(isLong || requestFile)) return print();
+  const question = { dialogType: 'WARNING', title: frameworkText('LBL_WARN') } as const;
+  if (!isLong) return askUser({ ...question, message: frameworkText('PRINT_SUGGEST_WARN_MSG') }, print);
+  const seconds = Math.ceil(rows / perSecond / 10) * 10;
+  const message = frameworkText('LBL_LONG_PRINT').replace('{0}', rows.toLocaleString('en')).replace('{1}', String(seconds));
+  if (!requestFile) return askUser({ ...question, message }, print);
+  const then = (run: () => void) => () => {
+    dialog.close();
+    run();
+  };
+  const dialog = new Dialog({
+    ...question,
+    message,
+    buttonText1: nameOf('print'),
+    okHandler: then(print),
+    buttonText2: nameOf('excel'),
+    cancelHandler: then(() => writeFile('XLS', view, call)),
+    closeHandler: emptyFn,
   });
+  dialog.show();
+}
 
 export async function runTool(tool: Tool, call: ToolCall): Promise<void> {
   const view = call.appEvents?.viewObj as Source | undefined;
@@ -152,10 +171,13 @@ export async function runTool(tool: Tool, call: ToolCall): Promise<void> {
   if (!view?.isDataAvailable()) return say(frameworkText('NO_DATA_MSG'));
   if (view.renderFormView && (format || tool === 'print')) return (view.renderFormView() as FormManager).exportForForms('PDF');
   if (format && writeFile(format, view, call)) return;
-  if (tool === 'print' && !(await mayPrint(view))) return;
-  try {
-    await actions[tool](view);
-  } catch {
-    say(frameworkText('SYSERROR'));
-  }
+  const act = async (): Promise<void> => {
+    try {
+      await actions[tool](view);
+    } catch {
+      say(frameworkText('SYSERROR'));
+    }
+  };
+  if (tool === 'print') askBeforePrint(view, call, () => void act());
+  else await act();
 }

@@ -1,5 +1,6 @@
 import type { View, ViewConfig } from '../../binding';
 import { PLCR, type Class } from '../../core/component-registry';
+import { VFR } from '../../forms/definitions';
 import { lastingActions } from './row-actions';
 
 /** The view of the metadata's kind, drawn into `appendTO`. Nothing for a kind that the phone doesn't have. */
@@ -9,6 +10,8 @@ export function buildView(config: ViewConfig): View | undefined {
   const ViewClass = PLCR.getCmp({ COMP_TYPE: kind }) as Class<ViewConfig, View> | undefined;
   if (!ViewClass) return undefined;
   if (kind === 'FORM') {
+    // As any list. Whether it fails, the form finds out itself.
+    void VFR.getFormMetadata(md.FLD_DATA_SRC_ID ?? '', true).catch(() => {});
     const view = new ViewClass({ ...config, formId: md.FLD_DATA_SRC_ID });
     appendTO.append(view.renderFormView!().getFormView(), ...[lastingActions(md, config.appEvents) ?? []].flat());
     return view;

@@ -9,6 +9,21 @@ const stack = document.createElement('div');
 stack.className = 'notices';
 stack.popover = 'manual';
 
+/** Whoever fills in a field sees what they type: notices that would lie over it stand at the other end of the page. */
+function makeWay(): void {
+  const field = document.activeElement;
+  stack.classList.remove('below');
+  if (!field?.matches('input, select, textarea, [contenteditable]') || stack.contains(field)) return;
+  const taken = field.getBoundingClientRect();
+  // While one slides in, only the stack says where it will stand.
+  const { top, bottom } = stack.getBoundingClientRect();
+  const isBeside = ({ left, right }: DOMRect) => left >= taken.right || right <= taken.left;
+  const isClear = top >= taken.bottom || bottom <= taken.top || [...stack.children].every((each) => isBeside(each.getBoundingClientRect()));
+  stack.classList.toggle('below', !isClear);
+}
+for (const event of ['focusin', 'scroll', 'resize'])
+  window.addEventListener(event, () => stack.isConnected && makeWay(), { capture: true, passive: true });
+
 /** What stands outside a modal window can't be used, and what stands in it goes with it. */
 function showStack(): void {
   const window = [...document.querySelectorAll('dialog:modal')].at(-1);
@@ -60,6 +75,7 @@ export class Notice {
     this.draw();
     if (!this.element.isConnected) stack.append(this.element);
     showStack();
+    makeWay();
     this.wait();
   }
 

@@ -8,6 +8,7 @@ import type { DrawnTemplate, Row } from '../../../framework/binding';
 
 const pending = 'WGT_ACTSUM_PENDAUTH';
 const ready = 'WGT_ACTSUM_READYREL';
+const liquidity = 'WGT_ACT_AUTH_LQDY';
 
 /** Product -> the lists of what waits for approval and of what is ready for release. */
 const lists = new Map<unknown, [pending: string, ready: string]>(
@@ -17,7 +18,7 @@ const lists = new Map<unknown, [pending: string, ready: string]>(
     SERVICES: ['WGT_SERVICE_AUTH', ready],
     LOANS: [pending, pending],
     INVST: [pending, pending],
-    LQDY: ['WGT_ACT_AUTH_LQDY', 'WGT_ACT_AUTH_LQDY'],
+    LQDY: [liquidity, liquidity],
     TRADE: ['WGT_TRADE_ACTI_SUMM', 'WGT_TRADE_ACTI_SUMM'],
   }),
 );
@@ -53,7 +54,7 @@ function press(button: HTMLElement, { records, MVobj: widObj }: DrawnTemplate): 
 
 const wired = new WeakSet<HTMLElement>();
 
-VMHR.registerHandler(pending, (drawn: DrawnTemplate) => {
+function wire(drawn: DrawnTemplate): void {
   const { elem, paginated, paginatedRecords } = drawn;
   if (paginated) paginatedRecords?.[0]?.scrollIntoView({ behavior: 'smooth', block: 'center' });
   // One listener serves all rows, those of later pages too.
@@ -67,4 +68,5 @@ VMHR.registerHandler(pending, (drawn: DrawnTemplate) => {
       touched.closest('.vq-row')?.querySelector<HTMLElement>('[data-item-id="VIEW_DETAILS_PENDAUTH_VIEW"]');
     if (button) press(button, drawn);
   });
-});
+}
+for (const widgetId of [pending, liquidity]) VMHR.registerHandler(widgetId, wire);

@@ -55,6 +55,12 @@ export function bookOf(call: Call): Fields[] {
 export const detailView: Share[] = [
   rowMenu('WGT_LIQPOS_SEC', { ACCOUNT_BOOK: ['Transactions with totals', 'الحركات مع المجاميع'] }),
   {
+    help: {
+      'Account_Details_Help.htm': [
+        ['Account details', 'تفاصيل الحساب'],
+        ['The available balance is what you can spend now.', 'الرصيد المتاح هو ما يمكنك إنفاقه الآن.'],
+      ],
+    },
     texts: {
       CUSER: {
         TITLE_ACC_DTL: ['Account', 'الحساب'],

@@ -73,15 +73,21 @@ const cutOff: Answer = ({ params, ledger, user }) => {
   return { success: 'true', CCY_CUTOFF_BREACH: isBreached ? 'Y' : 'N', CCY_CUTOFF_DATA };
 };
 
-/** Copies are counted: each of them binds. */
+/** Who has printed the agreement: each copy binds. */
+const printedBy = new WeakMap<Transaction, Set<string>>();
+
 const agreement: Answer = ({ params, ledger, user }) => {
   const transaction = findTransaction(ledger, user, params.INPUT_REFERENCE_NO);
   if (transaction?.product !== 'LQDY') return refuse('UNKNOWN_TXN');
   const { TXN_TO, TXN_AMOUNT, TXN_CCY } = transaction.about ?? {};
+  const known = printedBy.get(transaction) ?? new Set();
+  const LA_PRINTED_BY = [...known].join(', ');
+  printedBy.set(transaction, known.add(user.name.english));
   const [lender, sum] = [companies[user.gcif], amountWithCurrency(String(TXN_AMOUNT), String(TXN_CCY))];
   return {
     success: 'true',
     LA_DATA: {
+      LA_PRINTED_BY,
       LA_PARTIES: words(`${lender.english} lends to ${String(TXN_TO)}`, `${lender.arabic} تقرض ${String(TXN_TO)}`),
       LA_TEXT: words(`The borrower receives ${sum} and repays it on demand.`, `يستلم المقترض ${sum} ويسدده عند الطلب.`),
       LA_DATE: dateText(new Date()),

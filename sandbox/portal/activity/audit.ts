@@ -102,6 +102,15 @@ export const audit: Share[] = [
   }),
   workspaceMenu('ACTIVITY', { AUDIT_TRAIL: ['Audit trail', 'سجل التدقيق'] }),
   {
+    help: {
+      'View_Audit_Help.htm': [
+        ['Audit trail', 'سجل التدقيق'],
+        [
+          'Who did what, newest first: at first in this session. Choose a longer period above the list. A reference opens all that is known of a step.',
+          'من فعل ماذا، الأحدث أولاً: في هذه الجلسة أولاً. اختر فترة أطول أعلى القائمة. يفتح المرجع كل ما يُعرف عن الخطوة.',
+        ],
+      ],
+    },
     texts: {
       CUSER: {
         LBL_AUDIT_LIST: ['Audit trail', 'سجل التدقيق'],

@@ -10,9 +10,10 @@ const waiting: Status[] = ['RA', 'IO'];
 
 const nameOf = (id: string) => people.find((person) => person.id === id)?.name;
 
-/** Some lists are for one product. Liquidity stands in no other. */
+/** Some lists are for one product. What waits for approval in liquidity stands in no other. */
 const ofProduct: Record<string, string> = { WGT_ACT_AUTH_LQDY: 'LQDY', WGT_ACT_AUTH_INVST: 'INVST', WGT_ACT_REJ_INVST: 'INVST' };
-const isListed = (product: string, widget: string): boolean => (ofProduct[widget] ? product === ofProduct[widget] : product !== 'LQDY');
+const isListed = (product: string, widget: string): boolean =>
+  ofProduct[widget] ? product === ofProduct[widget] : widget !== 'WGT_ACTSUM_PENDAUTH' || product !== 'LQDY';
 
 /** Not sent for approval, or sent back: whoever made it may still change it. */
 const isMine = (user: User, transaction: Transaction): boolean =>
@@ -57,7 +58,11 @@ const offered = (menu: Menu, user: User, transaction: Transaction): string[] => 
 };
 
 /** Rows of different countries can't be approved together. The form's own field of this name is the payee's country, which doesn't matter there. */
-const listRow = (transaction: Transaction): Fields => ({ ...transactionRow(transaction), COUNTRY_NAME: '' });
+const listRow = (transaction: Transaction): Fields => {
+  const row = transactionRow(transaction);
+  // A draft may say nothing yet of what lists show first.
+  return { ...row, TXN_TO: row.TXN_TO || transaction.name, COUNTRY_NAME: '' };
+};
 
 const rowsWith =
   (statuses: Status[], menu: Menu): Rows =>

@@ -1,6 +1,15 @@
 import type { Share } from '../share';
 
 export const activityTexts: Share = {
+  help: {
+    'Payments/Activity Summary.htm': [
+      ['What waits', 'ما ينتظر'],
+      [
+        'Transactions that wait for you: to be checked, approved, released or mended. The menu of a row has what you can do about it. Choose several rows to do it to all of them.',
+        'معاملات تنتظرك: للتحقق أو الاعتماد أو الصرف أو التصحيح. في قائمة كل صف ما يمكنك فعله. اختر عدة صفوف لتنفيذه عليها معاً.',
+      ],
+    ],
+  },
   texts: {
     CUSER: {
       LBL_LEGAL_AGREEMENT: ['Loan agreement', 'اتفاقية قرض'],
@@ -62,6 +71,7 @@ export const activityTexts: Share = {
       LBL_EDIT_CONFIRM: ['This request can’t be changed. Leave it?', 'لا يمكن تعديل هذا الطلب. هل تريد المغادرة؟'],
       LBL_INVSTRED_DEL_NO_SUPPORT: ['A redeemed investment can’t be deleted.', 'لا يمكن حذف استثمار مسترد.'],
       LBL_INVSTRED_EDIT_NO_SUPPORT: ['A redeemed investment can’t be changed.', 'لا يمكن تعديل استثمار مسترد.'],
+      LBL_SELECT_MSG: ['Please approve one transaction at a time.', 'يرجى اعتماد معاملة واحدة في كل مرة.'],
       LBL_DECIDE_ONE_BY_ONE: [
         'Among these are sweep structures. Each has to be read before it is approved or rejected: please choose it alone.',
         'من بينها هياكل ترحيل يجب قراءة كل منها قبل اعتماده أو رفضه. يرجى اختيار كل هيكل وحده.',

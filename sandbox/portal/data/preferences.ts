@@ -23,6 +23,7 @@ const desktop = {
   // Two minutes before the session ends.
   MAX_INACTIVE_INTERVAL: String(13 * 60_000),
   DESIGN_PELMOR_IND: 'Y',
+  MULTI_AUTH_ENABLE_FLAG: 'Y',
   MAP_TILE_URL: '/vyr/images/tile-{z}-{x}-{y}.svg',
   CSRF_KEY_NAME: 'csrf',
   CSRF_KEY_NAME_FOR_REQUEST: 'csrfRequest',

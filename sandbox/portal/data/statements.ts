@@ -78,13 +78,15 @@ const booked = (account: Account, transactions: readonly Transaction[]): Line[] 
     const isPayer = isSame(account, booking.debit);
     const other = String((isPayer ? data.BENE_ACC_NAME : data.INPUT_DEBIT_ACC_NAME) ?? '');
     const text = words(`${name.english} ${other}`.trim(), `${name.arabic} ${other}`.trim());
-    return {
+    const line: Line = {
       reference,
       date: madeOn,
       text,
       units: isPayer ? -booking.taken : given.reduce((sum, each) => sum + each.given, 0),
-      paper: isPayer ? ('DEBIT' as const) : ('CREDIT' as const),
+      paper: isPayer ? 'DEBIT' : 'CREDIT',
     };
+    if (!isPayer || !booking.charges) return line;
+    return [{ ...line, reference: `${reference}C`, text: words('Charges', 'رسوم'), units: -booking.charges, paper: '' }, line];
   });
 
 const known = new WeakMap<Account, { state: string; lines: Fields[] }>();

@@ -68,7 +68,7 @@ const menu = {
   LEDGER_PAY: { label: ['Pay again', 'ادفع مرة أخرى'] as const, container: 'CONT_GALLERY_PLAIN' },
   LEDGER_DETAILS: { label: ['Details', 'التفاصيل'] as const, container: 'CONT_LEDGER_DETAILS', form: details },
 };
-const more = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUP_HEADER_REQD: 'Y' };
+const more = { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUP_HEADER_REQD: 'Y', FLD_TOOLS_LIST: 'refresh,collapse,excel,csv,print' };
 
 /** More than the list has: who booked it. */
 const detail: Answer = ({ data }) => {

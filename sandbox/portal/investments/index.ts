@@ -1,3 +1,4 @@
+import { help } from './help';
 import { list, multiWidget, rowMenu, workspace, workspaceMenu } from '../build';
 import { payingAccount } from '../payments/shared';
 import type { Share } from '../share';
@@ -14,6 +15,7 @@ const inCurrency = (LINKED_SOURCE_CCY: string) => ({ LINKED_SOURCE_CCY, FLD_APPE
 
 /** Money that is put to work: deposits and funds. */
 export const investments: Share[] = [
+  help,
   ...timeDeposits,
   ...depositChanges,
   ...offers,

@@ -1,6 +1,6 @@
 import { container, form, list, needed, type Button, type Codes } from '../build';
 import { unconfirmed } from '../cheques/unconfirmed';
-import { people } from '../data/companies';
+import { companies, people } from '../data/companies';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
 import { amountText } from '../money';
@@ -94,6 +94,7 @@ interface Kind {
   /** As whom the company sends it. */
   as: 'seller' | 'buyer';
 }
+const companyNames = Object.fromEntries(Object.entries(companies).map(([gcif, { english, arabic }]) => [gcif, [english, arabic] as Pair]));
 function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Share[] {
   const codes: Codes = ['EIPPRP', subProduct, 'INPYUL', 'EIPINFUP'];
   const other = as === 'seller' ? 'buyer' : 'seller';
@@ -123,6 +124,7 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
   const frame = (containerOf: string, shown: Record<string, Button>): Share =>
     container({ id: containerOf, form: id, codes, exit: 'CUSTOM', bundle: containerOf, buttons: shown });
   const choice = needed({ includeSelectInd: 'Y', choices: {} });
+  const whom: Pair = as === 'seller' ? ['Customer', 'العميل'] : ['Supplier', 'المورد'];
   return [
     form({
       id,
@@ -130,7 +132,7 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
       about: { to: 'FILE_NAME', from: [], amount: [], purpose: 'REMARKS', also: ['CIF_KEYVALUE'] },
       items: [
         ['COMBO', 'ENTITY_CODE', ['Entity', 'الكيان'], choice],
-        ['COMBO', 'CIF', as === 'seller' ? ['Customer', 'العميل'] : ['Supplier', 'المورد'], choice],
+        ['COMBO', 'CIF', whom, choice],
         ['COMBO', 'UPLOAD_TYPE', ['What the file does', 'غرض الملف'], choice],
         ['COMBO', 'TEMP_NAME', ['Template', 'القالب'], choice],
         ['BUTTON', 'TEMPLATE_BUTTON', ['How it must look', 'الشكل المطلوب']],
@@ -138,7 +140,7 @@ function fileOf({ subProduct, id, container: containerId, name, as }: Kind): Sha
         ['TEXT', 'REMARKS', ['Note', 'ملاحظة'], { maxLength: 60 }],
         ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
         ['HIDDEN', 'FILE_NAME'],
-        ['HIDDEN', 'CIF_KEYVALUE'],
+        ['HIDDEN', 'CIF_KEYVALUE', whom, { choices: companyNames }],
       ],
     }),
     container({ id: containerId, form: id, codes, buttons }),
@@ -342,6 +344,24 @@ export const marketUploads: Share[] = [
         ['OD_STATUS', 'Status', 'الحالة'],
       ] as const
     ).map(([id, english, arabic]) => ['STATIC', id, [english, arabic]]),
+  }),
+  form({
+    id: 'FORM_FILE_TEMPLATE',
+    title: ['How the file must look', 'الشكل المطلوب للملف'],
+    items: [['WIDGETPANEL', 'FILETEMP_DET_WIDGET', undefined, { widgetId: 'FILETEMP_DET_WIDGET' }]],
+  }),
+  container({ id: 'CONT_FILE_TEMPLATE', form: 'FORM_FILE_TEMPLATE', codes: market, exit: 'CLOSE', buttons: {} }),
+  list({
+    widget: 'FILETEMP_DET_WIDGET',
+    title: ['Columns', 'الأعمدة'],
+    codes: [market[0], market[1], market[2]],
+    more: { FLD_TOOLS_LIST: '' },
+    rows: ({ params }) =>
+      layout(Object.values(marketFiles).find(({ template: [key] }) => key === params.TEMPLATE_ID)?.columns ?? []).TEMPLATE_DETAILS,
+    columns: [
+      ['POSITION', ['Column', 'العمود']],
+      ['CONTENT', ['Holds', 'يحتوي']],
+    ],
   }),
   container({ id: 'CONT_EIP_FILE_DTL', form: 'FORM_EIP_FILE_DTL', codes: market, exit: 'CLOSE', buttons: {} }),
   marketList('WGT_PENDAUTH_FUPLD_EIP', ['Files to approve', 'ملفات بانتظار الاعتماد'], 'RA', 'IO'),

@@ -1,36 +1,29 @@
+import { help } from './help';
 import { list, workspace, workspaceMenu, type Column } from '../build';
 import { dateOrder, daysFromNow } from '../dates';
 import type { Share } from '../share';
 import { words } from '../words';
 import { sweepCalendars } from './calendars';
+import { accountsFor, allStructures, chart, properties } from './charts';
 import { decisions } from './decisions';
 import { loans } from './loans';
 import { cashPositions } from './positions';
 import { simulation } from './simulation';
-import {
-  accountsFor,
-  allStructures,
-  chart,
-  fetch,
-  firstData,
-  properties,
-  readTransaction,
-  save,
-  takeAway,
-  takeInstruction,
-} from './structures';
-import { isPaused, nextDayOf } from './sweeps';
+import { fetch, firstData, readTransaction, save, takeAway, takeInstruction } from './structures';
+import { isPaused, lastMove, nextDayOf } from './sweeps';
 import { texts } from './texts';
 
 const columns: Column[] = [
   ['STR_NAME', ['Structure', 'الهيكل']],
   ['STATUS_DESC', ['Status', 'الحالة']],
   ['STR_START_DATE', ['Since', 'منذ'], 'date'],
+  ['LAST', ['Moved last on', 'آخر ترحيل في'], 'date'],
   ['NEXT', ['Runs next on', 'التنفيذ التالي في'], 'date'],
 ];
 const statuses = { A: words('Active', 'سارٍ'), S: words('Paused', 'موقوف'), T: words('Ended', 'منتهٍ') };
 
 export const liquidity: Share[] = [
+  help,
   list({
     widget: 'WGT_SWEEP_STRUCTURES',
     title: ['Sweep structures', 'هياكل ترحيل الأرصدة'],
@@ -42,6 +35,7 @@ export const liquidity: Share[] = [
         .map((structure) => ({
           ...structure,
           STATUS_DESC: structure.STR_STATUS === 'T' ? statuses.T : isPaused(structure, dateOrder(daysFromNow(0))) ? statuses.S : statuses.A,
+          LAST: lastMove(ledger, structure)?.madeOn ?? '',
           NEXT: structure.STR_STATUS === 'T' ? '' : nextDayOf(structure),
         })),
     menu: { STR_MANAGE: { label: ['Change', 'تعديل'], needs: 'SAVE_TXN' }, STR_HIERARCHY: ['Look at', 'عرض'] },
@@ -97,7 +91,7 @@ export const liquidity: Share[] = [
     functions: Object.fromEntries(
       ['CRSTRC', 'CRSTAM', 'AMLOSR', 'CRSTSU', 'CRSTCN'].map((FUNCTION) => [FUNCTION, { PRODUCT: 'LQDY', SUBPROD: 'SWPS', FUNCTION }]),
     ),
-    makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_SWPS'], MNG_STR_WIN: ['AMEND_CRSTAM', 'SUSPEND', 'TERMINATE'] } },
+    makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_SWPS'], MNG_STR_WIN: ['AMEND_CRSTAM', 'AMEND_AMLOSR', 'SUSPEND', 'TERMINATE'] } },
     replies: {
       'INIT_TXN_ACTION CRSTRC': (call) => ({ success: 'true', INIT_DATA: firstData(call) }),
       'STR_AMD_TI_DETAIL_ACTION SWPS': fetch(true),
@@ -115,6 +109,13 @@ export const liquidity: Share[] = [
       'EDIT_GET_TXN SWPS': readTransaction,
     },
     texts: {
+      WGT_STR_ORG: {
+        LBL_LEG_ME: ['Collects money', 'يجمع الأموال'],
+        LBL_LEG_MB: ['Collects and passes on', 'يجمع ويحوّل'],
+        LBL_LEG_SE: ['Gives or gets money', 'يعطي أو يتلقى'],
+        LBL_LEG_REPEATED: ['Stands in several places', 'يظهر في أكثر من موضع'],
+        LBL_LEG_SUSPENDED: ['Paused', 'موقوف'],
+      },
       LQDY: texts,
       COMMON: {
         DSA_APPLET_FAIL: ['The signature did not work. Nothing is approved.', 'لم ينجح التوقيع. لم يُعتمد شيء.'],
@@ -122,6 +123,8 @@ export const liquidity: Share[] = [
           'An agreement goes with this. It has to be signed on paper before you approve. Print it now?',
           'توجد اتفاقية مرفقة يجب توقيعها على الورق قبل الاعتماد. هل تريد طباعتها الآن؟',
         ],
+        LBL_PRINTAGRMNT: ['Print the agreement', 'طباعة الاتفاقية'],
+        LA_REPRINT_QUESTION: ['{0} printed this already. Print another copy?', 'طبعها {0} من قبل. هل تريد طباعة نسخة أخرى؟'],
         LA_IMPORTANT: ['Is the agreement signed?', 'هل وُقعت الاتفاقية؟'],
         LA_IMPORTANT_MESSAGE: ['Go on only with the signed paper before you.', 'تابع فقط إذا كانت النسخة الموقعة أمامك.'],
       },

@@ -1,14 +1,15 @@
 import { accountLabel } from '../account-label';
 import { findAccount, move } from '../booking';
-import { container, form, list, needed, workspaceMenu, type Item } from '../build';
-import type { Account } from '../data/accounts';
+import { container, form, list, needed, rowMenu, workspaceMenu, type Item } from '../build';
 import { daysFromNow } from '../dates';
 import { effects } from '../effects';
-import { amountText, amountWithCurrency, unitsOf } from '../money';
+import { amountText, unitsOf } from '../money';
 import { refusals, refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
 import type { Fields, Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
+import { drawn } from './loan-details';
+import { agreementBetween, agreementsOf, holdsOn, isUnder, lentBy, partiesTo, roomFor } from './lending';
 
 const accounts = {
   widgetId: 'WGT_LOAN_ACCOUNTS',
@@ -35,6 +36,13 @@ const terms: Item[] = [
   ['DATE', 'AGRMNT_START_DATE', ['From', 'من'], needed()],
   ['DATE', 'AGRMNT_END_DATE', ['Until', 'حتى'], needed()],
   ['TEXT', 'AGRMNT_NOT_PERIOD_DAYS', ['Notice, in days', 'مدة الإشعار بالأيام'], needed(number)],
+  [
+    'AMOUNT',
+    'AGRMNT_LIMIT_AMOUNT',
+    ['Lent at most', 'الحد الأقصى للإقراض'],
+    needed({ linkedCurrComp: 'AGRMNT_CCY', appendCurrencyMode: 'SUFFIX' }),
+  ],
+  ['HIDDEN', 'AGRMNT_CCY'],
   ['COMBO', 'AGRMNT_LIMIT_BREACH_TYPE', ['Beyond the limit', 'عند تجاوز الحد'], needed({ choices: limits })],
   ['COMBO', 'AGRMNT_HANDLING_TYPE', ['When a loan is due', 'عند استحقاق القرض'], needed({ choices: ways })],
   panel(
@@ -54,7 +62,17 @@ const about = {
   from: 'AGRMNT_HEADER_ACC_NO',
   to: 'AGRMNT_PRTCPNT_ACC_NO',
   on: 'AGRMNT_START_DATE',
-  also: ['AGRMNT_END_DATE', 'AGRMNT_NOT_PERIOD_DAYS', 'AGRMNT_HANDLING_TYPE'],
+  also: [
+    'AGRMNT_END_DATE',
+    'AGRMNT_LIMIT_AMOUNT',
+    'AGRMNT_LIMIT_BREACH_TYPE',
+    'AGRMNT_NOT_PERIOD_DAYS',
+    'AGRMNT_HANDLING_TYPE',
+    'AGRMNT_DAYS',
+    'AGRMNT_MONTHS',
+    'AGRMNT_YEARS',
+    'AGRMNT_PARTIAL_REPAY_TYPE',
+  ],
 };
 const buttons = {
   SUBMIT: { label: ['Continue', 'متابعة'] as const, action: 'SAVE_TXN', preconfirm: true, sign: true },
@@ -74,11 +92,6 @@ const accountRows: Rows = (call) => {
 };
 
 const lists = { LIMIT_BREACH_OPTIONS_LIST: Object.keys(limits), HANDLING_METHOD_TYPES_LIST: Object.keys(ways) };
-/** Lender and borrower. */
-const partiesTo = (ledger: Call['ledger'], { gcif, AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID }: Fields): Account[] =>
-  [AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID].flatMap((id) => findAccount(ledger, String(gcif), id) ?? []);
-const agreementsOf = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>) =>
-  ledger.liquidity.agreements.filter(({ gcif }) => gcif === user.gcif);
 
 const beginAmendment: Answer = (call) => {
   const { params, ledger, user } = call;
@@ -126,8 +139,9 @@ const criteria = (ledger: Call['ledger'], agreement: Fields): Fields[] => {
     },
   ];
 };
-const agreementRow = (ledger: Call['ledger'], agreement: Fields): Fields => ({
+const agreementRow = (ledger: Call['ledger'], agreement: Fields & { gcif: string }): Fields => ({
   ...agreement,
+  LENT_NOW: amountText(Math.abs(lentBy(ledger, partiesTo(ledger, agreement)[0], isUnder(agreement))), String(agreement.AGRMNT_CCY)),
   AGREEMENT_ID: agreement.AGRMNT_ID,
   LOAN_TR_AGRMNT_ID: agreement.AGRMNT_ID,
   TENOR_MAX_DAYS: '365',
@@ -150,38 +164,6 @@ const baseRates: Answer = ({ params, ledger, user }) => {
   };
 };
 
-/** What was drawn under an agreement; a sweep of this bank makes no loans. */
-const drawn: Answer = ({ params, ledger, user }) => {
-  const found = ledger.transactions.filter(
-    ({ gcif, functionCode, status, data }) =>
-      gcif === user.gcif &&
-      functionCode === 'INLOAN' &&
-      status === 'AH' &&
-      params.AGREEMENT_ID &&
-      data.LOAN_TR_AGRMNT_ID === params.AGREEMENT_ID,
-  );
-  const details = found.map(({ reference, booking, data }) => {
-    const amount = amountWithCurrency(amountText(booking!.taken, booking!.currency), booking!.currency);
-    return {
-      LOAN_ID: reference,
-      CONTEXT: 'Y',
-      FROM_ACC: data.LOAN_TR_FROM_ACC_NO,
-      TO_ACC: data.LOAN_TR_TO_ACC_NO,
-      LOAN_AMOUNT: amount,
-      FLG_CALCINTEREST: 'YES',
-      POST_INTEREST: data.LOAN_TR_POST_INTEREST === 'Y' ? 'YES' : 'NO',
-      INTEREST_POSTING_OPTION: 'END',
-      POSTING_CYCLE: 'M',
-      COD_DEF_ACCR_CYCLE: 'D',
-      DAT_FIRST_POSTING: daysFromNow(Number(data.LOAN_TR_DAYS)),
-      INTEREST_TYPES: [
-        { AMT_FROM_TO: `0 – ${amount}`, COD_BASERATE: data.LOAN_TR_BASE_RATE_NR, AMT_OFFSET_RATE: '0.50', AMT_MIN_MAX_RATE: '0.00 – 9.00' },
-      ],
-    };
-  });
-  return { success: 'true', LOANS_LIST: details, LOANS_DTLS_LIST: details };
-};
-
 const agree = ({ liquidity: { agreements } }: Call['ledger'], { data, gcif }: Transaction): void => {
   const known = agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === data.AGRMNT_ID);
   if (known) Object.assign(known, data);
@@ -198,6 +180,10 @@ effects.set('INLOAN', (ledger, transaction) => {
   if (!debit || !credit) return undefined;
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (debit.currency !== credit.currency || taken <= 0) return 'INVALID_DATA';
+  // Others may have been approved since it was sent.
+  const agreement = agreementBetween(ledger, debit, credit);
+  if (agreement && taken > roomFor(ledger, debit, agreement)) return 'LOAN_LIMIT';
+  data.LOAN_DUE_ON = daysFromNow(Number(data.LOAN_TR_DAYS));
   return move(transaction, { debit, taken, credit, given: taken, currency: credit.currency });
 });
 
@@ -211,6 +197,8 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
   if (debit.currency !== credit.currency) return [words('A loan stays within one currency.', 'يبقى القرض ضمن عملة واحدة.')];
   const taken = unitsOf(String(data.LOAN_TR_AMOUNT), debit.currency);
   if (taken <= 0) return [refusals.INVALID_DATA];
+  if (!holdsOn(agreement!, daysFromNow(0))) return [words('The agreement doesn’t hold today.', 'الاتفاقية غير سارية اليوم.')];
+  if (taken > roomFor(ledger, debit, agreement!)) return [refusals.LOAN_LIMIT];
   Object.assign(data, {
     LOAN_TR_CCY: debit.currency,
     INPUT_DEBIT_AMOUNT: amountText(taken, debit.currency),
@@ -219,7 +207,15 @@ function refuseLoan({ data, ledger, user }: Call): Words[] {
   return [];
 }
 
+/** Nobody could draw anything under such an agreement. */
+function refuseAgreement({ data, ledger, user }: Call): Words[] {
+  const currencies = new Set(partiesTo(ledger, { ...data, gcif: user.gcif }).map(({ currency }) => currency));
+  return currencies.size > 1 ? [words('Choose two accounts in one currency.', 'اختر حسابين بعملة واحدة.')] : [];
+}
+
 const yesNo = { choices: { Y: ['Yes', 'نعم'], N: ['No', 'لا'] } } as const;
+
+const inCurrency = { LINKED_SOURCE_CCY: 'AGRMNT_CCY', FLD_APPEND_CURRENCY_MODE: 'SUFFIX' };
 
 export const loans: Share[] = [
   form({
@@ -333,6 +329,8 @@ export const loans: Share[] = [
       ['LOAN_TR_AGRMNT_ID', ['Agreement', 'الاتفاقية']],
       ['AGRMNT_HEADER_ACC_NO', ['Lender', 'المقرض']],
       ['AGRMNT_PRTCPNT_ACC_NO', ['Borrower', 'المقترض']],
+      ['LENT_NOW', ['Lent now', 'المُقرض حالياً'], 'amount', inCurrency],
+      ['AGRMNT_LIMIT_AMOUNT', ['At most', 'الحد الأقصى'], 'amount', inCurrency],
       ['AGRMNT_START_DATE', ['From', 'من'], 'date'],
       ['AGRMNT_END_DATE', ['Until', 'حتى'], 'date'],
     ],
@@ -343,6 +341,7 @@ export const loans: Share[] = [
       INTEREST_DETAILS: ['Details', 'التفاصيل'],
     },
   }),
+  rowMenu('WGT_LIQPOS_SEC', { CONTEXT_LOAN_AGREEMENT: { label: ['Lend from this account', 'الإقراض من هذا الحساب'], needs: 'SAVE_TXN' } }),
   // The app has no rules for this one: it shows the row as the bank describes it.
   form({
     id: 'FORM_INTEREST_DETAILS',
@@ -368,10 +367,10 @@ export const loans: Share[] = [
     ICL_INIT: { label: ['Draw a loan', 'سحب قرض'], needs: 'SAVE_TXN' },
   }),
   {
-    checks: { INLOAN: refuseLoan },
+    checks: { INLOAN: refuseLoan, BILOAN: refuseAgreement },
     makersRights: { LQDY: { CALL_TO_ACTION_LAYER: ['INIT_ICLA', 'INIT_ICLD'], LV_ICLA_MENU: ['ICLA_AMEND', 'INIT_INTER_COMP_LOAN'] } },
     replies: {
-      'INIT_ACTION LOAN_AGR': () => ({ success: 'true', ...lists, AGRMNT_START_DATE: daysFromNow(1) }),
+      'INIT_ACTION LOAN_AGR': () => ({ success: 'true', ...lists, AGRMNT_START_DATE: daysFromNow(0) }),
       'INIT_ACTION AMD_AGR': beginAmendment,
       'GET_BASE_RATE_ACTION LOAN_TR': baseRates,
       'GET_LOAN_DTLS LOANS': drawn,
@@ -393,6 +392,13 @@ export const loans: Share[] = [
         LBL_LOAN_AMOUNT: ['Amount', 'المبلغ'],
         LBL_GEN_ACC: ['Accounts', 'الحسابات'],
         LBL_INT_CALC_POST: ['Interest', 'الفائدة'],
+        LBL_LIM_DTLS: ['Limit', 'الحد'],
+        LBL_LIMIT_AMOUNT: ['Lent at most', 'الحد الأقصى للإقراض'],
+        LBL_LIMIT_LEFT: ['Still left', 'المتبقي'],
+        LBL_TAX_CALC: ['Tax', 'الضريبة'],
+        LBL_TAX_RATE: ['On the interest', 'على الفائدة'],
+        LBL_DISCLAIMER_TEXT: ['Please note', 'يرجى الملاحظة'],
+        ERR_ROLLOVER_PERIOD_CHK: ['Enter for how long the loan goes on.', 'أدخل مدة تمديد القرض.'],
         LBL_YES: ['Yes', 'نعم'],
         LBL_NO: ['No', 'لا'],
         LBL_INT_TYP_ACL_ALLOW: ['Worked out', 'تُحتسب'],

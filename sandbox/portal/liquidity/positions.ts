@@ -1,13 +1,14 @@
 import { accountLabel } from '../account-label';
 import { form, list } from '../build';
 import type { Account } from '../data/accounts';
-import { dateOrder, daysFromNow } from '../dates';
+import { daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
-import { amountText, unitsOf } from '../money';
+import { amountText } from '../money';
 import { received } from '../payments/rates';
 import type { Answer, Call, Share } from '../share';
 import type { Fields } from '../transactions';
 import { words, type Pair, type Words } from '../words';
+import { balanceAfter } from './ahead';
 import { now } from './structures';
 
 /** Which firm of the company an account belongs to. */
@@ -29,16 +30,8 @@ const horizons: [name: string, days: number, text: Pair][] = [
   ['TwelveMon', 365, ['12 months', '12 شهراً']],
 ];
 
-/** What approved and waiting payments will have left of an account. */
-const balanceOn = ({ transactions }: Ledger, account: Account, days: number): number =>
-  transactions.reduce((left, { data, status, booking }) => {
-    const isAhead =
-      !booking && ['RA', 'IO', 'AO'].includes(status) && !(dateOrder(String(data.INPUT_VALUE_DATE)) > dateOrder(daysFromNow(days)));
-    return (
-      left -
-      (days && isAhead && data.INPUT_DEBIT_ACC_NO === account.number ? unitsOf(String(data.INPUT_DEBIT_AMOUNT), account.currency) : 0)
-    );
-  }, account.balance);
+const balanceOn = (ledger: Ledger, account: Account, days: number): number =>
+  days ? balanceAfter(ledger, account, daysFromNow(days)) : account.balance;
 
 const shown = (units: number, currency: string): string => amountText(units, currency).replace(/\B(?=(\d{3})+(?!\d))(?<!\.\d*)/g, ',');
 const grouped = (accounts: Account[], keyOf: (account: Account) => string): [string, Account[]][] =>

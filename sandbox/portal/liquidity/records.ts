@@ -1,4 +1,5 @@
 import { accountLabel } from '../account-label';
+import type { Booking } from '../booking';
 import { accounts, type Account } from '../data/accounts';
 import { daysFromNow } from '../dates';
 import { nextBusinessDay } from '../payments/days';
@@ -16,6 +17,14 @@ export interface Structure extends Fields {
   INSTR_LIST: Instruction[];
 }
 
+/** A sweep that goes back the next morning. */
+export interface SweptForTheNight {
+  day: string;
+  gcif: string;
+  about: Fields;
+  booking: Booking;
+}
+
 /** All that the bank remembers about its customers' liquidity. */
 export interface LiquidityBook {
   structures: Structure[];
@@ -25,12 +34,22 @@ export interface LiquidityBook {
   held: Map<string, Hold>;
   agreements: (Fields & { gcif: string })[];
   calendars: SweepCalendar[];
+  goingBack: SweptForTheNight[];
 }
 
-/** Which details the accounts of a structure must have in common. */
-export const structureKinds: Record<string, { name: Words; mustShare: string[] }> = {
-  WITHIN: { name: words('Within one currency', 'ضمن عملة واحدة'), mustShare: ['INSTR_CCY_CODE'] },
+interface StructureKind {
+  name: Words;
+  /** Which details its accounts must have in common. */
+  mustShare: string[];
+  /** The money may go back the next morning. */
+  isReversible?: true;
+  /** Each sweep is a loan, under an agreement between the two accounts. */
+  makesLoans?: true;
+}
+export const structureKinds: Record<string, StructureKind> = {
+  WITHIN: { name: words('Within one currency', 'ضمن عملة واحدة'), mustShare: ['INSTR_CCY_CODE'], isReversible: true },
   ACROSS: { name: words('Across currencies', 'بين العملات'), mustShare: [] },
+  LOANS: { name: words('With a loan for each sweep', 'بقرض لكل ترحيل'), mustShare: ['INSTR_CCY_CODE'], makesLoans: true },
 };
 
 /** The same details of an account on either side of an instruction. */
@@ -39,6 +58,9 @@ export const side = (name: 'SUB' | 'MASTER', account: Account): Fields => ({
   [`INSTR_${name}_ACC_NAME`]: words(accountLabel(account), accountLabel(account, 'arabic')),
   [`INSTR_${name}_CCY_CODE`]: account.currency,
   [`${name}_ACC_HOST_ID`]: 'H1',
+  [`${name}_REVERSAL_ALLOWED`]: 'Y',
+  [`${name}_BAL_TYPES`]: 'L,A',
+  [`${name}_MAX_TXN_AMT`]: '10000000',
 });
 
 const instruction = (id: number, from: Account, to: Account, type: string, amounts: Fields): Instruction => ({
@@ -96,5 +118,6 @@ export function seededLiquidity(): LiquidityBook {
     held: new Map(),
     agreements: [],
     calendars: seededCalendars(),
+    goingBack: [],
   };
 }

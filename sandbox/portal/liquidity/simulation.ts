@@ -5,6 +5,9 @@ import { amountText, amountWithCurrency } from '../money';
 import { refuse } from '../refusals';
 import type { Answer, Call, Share } from '../share';
 import { words } from '../words';
+import type { Fields } from '../transactions';
+import type { Structure } from './records';
+import { kindOf } from './structures';
 import { tryOut } from './sweeps';
 
 const ofCompany = ({ ledger, user }: Call) =>
@@ -12,8 +15,20 @@ const ofCompany = ({ ledger, user }: Call) =>
 const keyOf = ({ STR_NAME, STR_ID }: Record<string, unknown>): string => `${STR_NAME}-${STR_ID}`;
 const named = (account: Account) => words(accountLabel(account), accountLabel(account, 'arabic'));
 
+/** What the user works on, in the order that the request names. */
+function workedOn({ ledger, user, data }: Call): Structure | undefined {
+  const copy = ledger.liquidity.working.get(user.id);
+  if (!copy || !Array.isArray(data.INSTR_LIST)) return undefined;
+  const order = new Map((data.INSTR_LIST as Fields[]).map(({ INSTR_ID, INSTR_PRIORITY }) => [String(INSTR_ID), INSTR_PRIORITY]));
+  const INSTR_LIST = copy.INSTR_LIST.filter(({ INSTR_TRACKER }) => INSTR_TRACKER !== 'T').map((row) => ({
+    ...row,
+    INSTR_PRIORITY: Number(order.get(String(row.INSTR_ID)) ?? row.INSTR_PRIORITY),
+  }));
+  return { ...copy, gcif: user.gcif, PORTAL_SUBPROD: kindOf(copy).makesLoans ? 'ETLOAN' : 'SWPS', INSTR_LIST };
+}
+
 const run: Answer = (call) => {
-  const structure = ofCompany(call).find((each) => keyOf(each) === call.params.SWPSIM_SELECTED_COLS);
+  const structure = workedOn(call) ?? ofCompany(call).find((each) => keyOf(each) === call.params.SWPSIM_SELECTED_COLS);
   if (!structure) return refuse('INVALID_DATA');
   return {
     success: 'true',

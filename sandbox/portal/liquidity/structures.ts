@@ -1,126 +1,41 @@
-import { accountLabel } from '../account-label';
 import { waitsFor } from '../approvals';
 import { findAccount } from '../booking';
-import type { Account } from '../data/accounts';
-import { companies } from '../data/companies';
 import { dateOrder, dateText } from '../dates';
 import { effects } from '../effects';
 import type { User } from '../ledger';
 import { nextBusinessDay } from '../payments/days';
 import { refuse, type RefusalCode } from '../refusals';
-import type { Answer, Call, Rows } from '../share';
+import type { Answer, Call } from '../share';
 import { findTransaction, isOpen, saveTransaction, type Fields, type Transaction } from '../transactions';
 import { words, type Pair, type Words } from '../words';
+import { keyOf, ownAccounts } from './charts';
 import { heldByOther, keepAll, letGoOfAll, take } from './holds';
+import { agreementBetween } from './lending';
 import { side, structureKinds, type Instruction, type Structure } from './records';
 import { calendarsOf, plan } from './sweeps';
-import { texts } from './texts';
-
-const accountName = (account: Account): Words => words(accountLabel(account), accountLabel(account, 'arabic'));
-const ownAccounts = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>): Account[] =>
-  ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
 
 /** What a window must know before it opens. */
 export const firstData = (call: Call): Fields => ({
   ENTL_ACC_LIST: ownAccounts(call).map(({ number }) => number),
   NEXT_BUSINESS_DATE: nextBusinessDay(),
   ALL_HOST_DATES_MAP: { H1: { DAT_NEXTDAY: nextBusinessDay() } },
-  SUB_PROD_LIST: Object.entries(structureKinds).map(([SUB_PROD_CODE, { name, mustShare }]) => ({
-    SUB_PROD_CODE,
-    SUB_PROD_DESC: name,
-    MUST_SHARE: mustShare,
-  })),
-  SUB_PROD_EXT_EXEC_MODE_MAP: { WITHIN: '3', ACROSS: '3' },
-  SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1' },
+  // Without an agreement nobody lends.
+  SUB_PROD_LIST: Object.entries(structureKinds)
+    .filter(([, { makesLoans }]) => !makesLoans || call.ledger.liquidity.agreements.some(({ gcif }) => gcif === call.user.gcif))
+    .map(([SUB_PROD_CODE, { name, mustShare, isReversible }]) => ({
+      SUB_PROD_CODE,
+      SUB_PROD_DESC: name,
+      MUST_SHARE: mustShare,
+      REVERSAL_ALLOWED: isReversible ? 'Y' : 'N',
+    })),
+  SUB_PROD_EXT_EXEC_MODE_MAP: { WITHIN: '3', ACROSS: '3', LOANS: '3' },
+  SUB_PROD_INT_EXEC_MODE_MAP: { WITHIN: '1,8', ACROSS: '1', LOANS: '1' },
   CAL_LIST: calendarsOf(call.ledger, call.user)
     .filter(({ days }) => days.length)
     .map(({ code, description }) => ({ CAL_CODE: code, CAL_DESC: description })),
 });
 
-/** Accounts that can take part, for the windows' lookup. It names what the second account must share with the first. */
-export const accountsFor: Rows = (call) =>
-  ownAccounts(call)
-    .map((account) => ({
-      ACC_LABEL: accountName(account),
-      INSTR_ACC_NO: account.number,
-      INSTR_CCY_CODE: account.currency,
-      HOST_ID: 'H1',
-      COUNTRY_CODE: 'DE',
-      INSTR_BANK_NAME: 'Corvexa',
-      ACC_CIF: account.gcif,
-    }))
-    .filter((row) => !call.params.INSTR_CCY_CODE || row.INSTR_CCY_CODE === call.params.INSTR_CCY_CODE);
-
-/** The accounts as trees: whatever takes money and gives none stands on top. */
-export const chart: Answer = (call) => {
-  const instructions = (call.data.INSTR_LIST ?? []) as Instruction[];
-  const nodeOf = (number: unknown, instDetail: Fields | string, above: unknown[]): Fields => {
-    const account = findAccount(call.ledger, call.user.gcif, number)!;
-    const below = instructions.filter(
-      ({ INSTR_MASTER_ACC_NO, INSTR_SUB_ACC_NO }) => INSTR_MASTER_ACC_NO === number && !above.includes(INSTR_SUB_ACC_NO),
-    );
-    return {
-      text: {
-        name: account.name,
-        accountno: number,
-        currency: account.currency,
-        ACC_LABEL: accountName(account),
-        HOST_ID: 'H1',
-        entity: companies[account.gcif],
-      },
-      instDetail,
-      visibility: 2,
-      suspended: (instDetail as Fields).INSTR_SUSP_STATUS,
-      children: below.map((each) => nodeOf(each.INSTR_SUB_ACC_NO, each, [...above, number])),
-    };
-  };
-  const tops = new Set(instructions.map(({ INSTR_MASTER_ACC_NO }) => INSTR_MASTER_ACC_NO));
-  for (const { INSTR_SUB_ACC_NO } of instructions) tops.delete(INSTR_SUB_ACC_NO);
-  return { success: 'true', ORGVIEW_CHART_LIST: [...tops].map((number) => nodeOf(number, ' ', [])) };
-};
-
-/** Every live structure of the company, in one chart. */
-export const allStructures: Answer = (call) => ({
-  ORGVIEW_CHART_LIST: call.ledger.liquidity.structures
-    .filter(({ gcif, STR_STATUS }) => gcif === call.user.gcif && STR_STATUS !== 'T')
-    .flatMap(({ INSTR_LIST, STR_ID, STR_GRPID }) => {
-      const rows = INSTR_LIST.map((row) => ({
-        ...row,
-        STR_ID,
-        STR_GROUP_ID: STR_GRPID,
-        SWP_TYPE_DESC: words(...texts[`LBL_SWP_TYPE_${row.INSTR_SWP_TYPE}`]),
-      }));
-      return (chart({ ...call, data: { INSTR_LIST: rows } }) as { ORGVIEW_CHART_LIST: Fields[] }).ORGVIEW_CHART_LIST;
-    }),
-});
-
-const shownProperties = [
-  'INSTR_SUB_ACC_NAME',
-  'INSTR_MASTER_ACC_NAME',
-  'INSTR_SWP_TYPE',
-  'INSTR_TRANSFER_AMOUNT',
-  'INSTR_MIN_BALANCE',
-  'INSTR_MAX_BALANCE',
-  'INSTR_CR_MARGIN',
-  'INSTR_DR_MARGIN',
-  'NEXT_ACTION_DATE',
-  'INSTR_START_DATE',
-  'INSTR_END_DATE',
-];
-/** What the user has pressed in the chart; nothing before that. */
-export const properties: Rows = ({ params, ledger, user }) => {
-  const structure = ledger.liquidity.structures.find(
-    (each) => each.gcif === user.gcif && keyOf(each) === keyOf({ STR_ID: params.NBR_STRCID, STR_GRPID: params.NBR_STRGRPID }),
-  );
-  const row = structure?.INSTR_LIST.find(({ INSTR_ID }) => String(INSTR_ID) === params.NBR_INSTRID) ?? ({} as Instruction);
-  return shownProperties
-    .filter((name) => row[name])
-    .map((name) => ({
-      PARTICULARS: words(...texts[`LBL_${name}`]),
-      VALUE: name === 'INSTR_SWP_TYPE' ? words(...texts[`LBL_SWP_TYPE_${row[name]}`]) : row[name],
-    }));
-};
-
+export const kindOf = ({ SUB_PROD_CODE }: Fields) => structureKinds[String(SUB_PROD_CODE)] ?? structureKinds.ACROSS;
 const refused = (...text: Pair) => ({ response: { VALIDATION_ERROR: words(...text) } });
 
 /** Money that comes back to where it left would be swept for ever. */
@@ -145,17 +60,21 @@ export const takeInstruction: Answer = (call) => {
   const instruction = data as Instruction;
   const isFirst = params.ADD_MORE_SAVE_INSTR_FLG === 'ADD_MORE_ACC';
   const structure = isFirst ? { INSTR_LIST: [], SUB_PROD_CODE: data.SUB_PROD_CODE } : working.get(user.id);
-  if (!structure || ![data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].every((number) => own.includes(String(number))))
-    return refuse('INVALID_DATA');
+  if (!structure)
+    return refused(
+      'This is no longer open at the bank. Look whether it was sent, and open it again.',
+      'لم يعد هذا مفتوحاً لدى البنك. تحقق مما إذا كان قد أُرسل ثم افتحه مجدداً.',
+    );
+  if (![data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].every((number) => own.includes(String(number)))) return refuse('INVALID_DATA');
   const others = structure.INSTR_LIST.filter(({ INSTR_ID }) => params.MODE !== 'UPDATE' || String(INSTR_ID) !== params.INSTR_ID);
   if (isCircle(others, instruction))
     return refused('The money would come back to the account that it leaves.', 'سيعود المال إلى الحساب الذي خرج منه.');
-  const { mustShare } = structureKinds[String(structure.SUB_PROD_CODE)] ?? structureKinds.ACROSS;
-  const currencies = [data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].map(
-    (number) => findAccount(call.ledger, user.gcif, number)!.currency,
-  );
-  if (mustShare.includes('INSTR_CCY_CODE') && currencies[0] !== currencies[1])
+  const { mustShare, makesLoans } = kindOf(structure);
+  const [sub, master] = [data.INSTR_SUB_ACC_NO, data.INSTR_MASTER_ACC_NO].map((number) => findAccount(call.ledger, user.gcif, number)!);
+  if (mustShare.includes('INSTR_CCY_CODE') && sub.currency !== master.currency)
     return refused('This structure stays within one currency. Choose another account.', 'هذا الهيكل ضمن عملة واحدة. اختر حساباً آخر.');
+  if (makesLoans && !agreementBetween(call.ledger, sub, master))
+    return refused('There is no loan agreement between these accounts yet.', 'لا توجد اتفاقية قرض بين هذين الحسابين بعد.');
   const [start, end, pausedFrom, pausedUntil] = ['INSTR_START_DATE', 'INSTR_END_DATE', 'INSTR_SUSP_START_DATE', 'INSTR_SUSP_END_DATE'].map(
     (field) => dateOrder(String(data[field])),
   );
@@ -189,15 +108,21 @@ export const takeAway =
     return { success: 'true' };
   };
 
-const keyOf = ({ STR_ID, STR_GRPID }: Fields): string => `${STR_ID}_${STR_GRPID}`;
 /** A copy to be worked on. Each reads the names of the accounts in their own language. */
-function copyOf({ accounts }: Call['ledger'], structure: Structure): Fields & Pick<Structure, 'INSTR_LIST'> {
-  const sideOf = (name: 'SUB' | 'MASTER', row: Instruction) =>
-    side(
-      name,
-      accounts.find(({ number }) => number === row[`INSTR_${name}_ACC_NO`])!,
+function copyOf(ledger: Call['ledger'], structure: Structure): Fields & Pick<Structure, 'INSTR_LIST'> {
+  const detailsOf = (row: Instruction): Fields => {
+    const [sub, master] = [row.INSTR_SUB_ACC_NO, row.INSTR_MASTER_ACC_NO].map((wanted) =>
+      ledger.accounts.find(({ number }) => number === wanted)!,
     );
-  return { ...structure, INSTR_LIST: structure.INSTR_LIST.map((row) => ({ ...row, ...sideOf('SUB', row), ...sideOf('MASTER', row) })) };
+    const agreement = kindOf(structure).makesLoans && agreementBetween(ledger, sub, master);
+    const loan = agreement && {
+      INSTR_ICL_ID: agreement.AGRMNT_ID,
+      INSTR_ICL_TRACKING: 'Y',
+      VIEW_TRACK_END_DATE: agreement.AGRMNT_END_DATE,
+    };
+    return { ...side('SUB', sub), ...side('MASTER', master), ...loan };
+  };
+  return { ...structure, INSTR_LIST: structure.INSTR_LIST.map((row) => ({ ...row, ...detailsOf(row) })) };
 }
 
 const liveOf = ({ liquidity: { structures } }: Call['ledger'], gcif: string, structure: Fields): Structure | undefined =>
@@ -226,6 +151,10 @@ export function isOutdated(ledger: Call['ledger'], gcif: string, structure: Fiel
   return Boolean(live) && live!.INPUT_VER_NO !== structure.INPUT_VER_NO;
 }
 
+const participantsOf = ({ INSTR_LIST }: Pick<Structure, 'INSTR_LIST'>): unknown[] => [
+  ...new Set(INSTR_LIST.flatMap(({ INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO }) => [INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO])),
+];
+
 export const fetch =
   (isChanged: boolean): Answer =>
   (call) => {
@@ -252,7 +181,7 @@ export const fetch =
       success: 'true',
       STRUC_DATA,
       INIT_DATA: firstData(call),
-      PARTICIPATING_ACC_LIST: own,
+      PARTICIPATING_ACC_LIST: participantsOf(found),
       ...(MANAGE_STR_NA && { MANAGE_STR_NA }),
     };
   };
@@ -260,6 +189,7 @@ export const fetch =
 const kinds: Record<string, Words> = {
   CRSTRC: words('New sweep structure', 'هيكل ترحيل جديد'),
   CRSTAM: words('Change of a sweep structure', 'تعديل هيكل ترحيل'),
+  AMLOSR: words('Change of a loan sweep', 'تعديل ترحيل بالقروض'),
   CRSTSU: words('Pause of a sweep structure', 'إيقاف هيكل ترحيل'),
   CRSTCN: words('End of a sweep structure', 'إنهاء هيكل ترحيل'),
 };
@@ -338,7 +268,9 @@ export const readTransaction: Answer = (call) => {
       ...copyOf(ledger, structure),
       INPUT_REFERENCE_NO: transaction.reference,
       INPUT_VER_NO: String(transaction.version),
+      PARTICIPATING_ACC_LIST: participantsOf(liveOf(ledger, user.gcif, structure) ?? { INSTR_LIST: [] }),
       ENTITLED_ACTIONS: actionsOn(user, transaction).join(','),
+      OD_REJECT_REASON: transaction.status === 'RO' ? transaction.reason : '',
     },
   };
 };
@@ -365,7 +297,7 @@ function begin(ledger: Call['ledger'], { data, gcif }: Transaction): RefusalCode
     gcif,
     STR_ID: `S${structures.length + 1}`,
     STR_GRPID: 'G1',
-    PORTAL_SUBPROD: 'SWPS',
+    PORTAL_SUBPROD: kindOf(structure).makesLoans ? 'ETLOAN' : 'SWPS',
     SUSPEND_FLG: 'N',
     STR_STATUS: 'A',
     INPUT_VER_NO: '0',
@@ -395,6 +327,7 @@ const alter =
   };
 effects.set('CRSTRC', begin);
 effects.set('CRSTAM', begin);
+effects.set('AMLOSR', begin);
 effects.set(
   'CRSTSU',
   alter(({ PORTAL_SUSPEND_FLG, STR_SUSP_START_DATE, STR_SUSP_END_DATE, STR_NAME, STR_END_DATE }) => ({

@@ -78,6 +78,8 @@ test.each([
   expect([before - payroll.balance, row.NEXT_ACTION_DATE]).toEqual([moved, next]);
 });
 
+const ends = (from: string, to: string) => ({ INSTR_SUB_ACC_NO: from, INSTR_MASTER_ACC_NO: to });
+
 test('an instruction waits for its structure, and counts the day of its approval', () => {
   const ledger = openLedger();
   const planned = (from: string, row: object = {}) =>
@@ -87,4 +89,64 @@ test('an instruction waits for its structure, and counts the day of its approval
     '06/01/2027',
     '01/02/2027',
   ]);
+});
+
+// The operating account holds 48,250.75 EUR and may be overdrawn by 25,000.00.
+const agreed = { gcif: 'CEDAR', AGRMNT_ID: 'A1', AGRMNT_START_DATE: '01/01/2027', AGRMNT_END_DATE: '31/12/2027' };
+test.each<[string, { also?: boolean; [field: string]: unknown }, { agreement?: object; PORTAL_SUBPROD?: string }, number[]]>([
+  ['what there is', {}, {}, [48_250_75]],
+  ['into the overdraft', { INSTR_FORCE_DEBIT: 'Y' }, {}, [60_000_00]],
+  ['less what waits to be paid', { INSTR_SUB_BAL_TYPE: 'A' }, {}, [47_250_75]],
+  ['back the next morning', { INSTR_REV_IND: 'Y', INSTR_EXE_FREQ: 'O', INSTR_EXEC_DATE: '07/01/2027' }, {}, [48_250_75, 0]],
+  ['not beside another sweep of these accounts', { INSTR_SUPP_OVERLAP: 'Y', also: true }, {}, [100_00]],
+  ['at most so much at once', { INSTR_SUB_MAX_DR_AMOUNT: '700' }, {}, [700_00, 1_400_00]],
+  ['not for so little', { INSTR_SUB_MIN_DR_AMOUNT: '50000' }, {}, [0]],
+  ['no loan without an agreement', {}, { PORTAL_SUBPROD: 'ETLOAN' }, [0]],
+  ['lent up to the limit', {}, { PORTAL_SUBPROD: 'ETLOAN', agreement: { AGRMNT_LIMIT_AMOUNT: '10000.00' } }, [10_000_00, 10_000_00]],
+])('%s', (_, { also, ...fields }, { agreement, ...more }, moved) => {
+  const ledger = openLedger();
+  const [operating, reserve] = ['Operating account', 'Tax reserve'].map((name) =>
+    ledger.accounts.find((account) => account.name.english === name)!,
+  );
+  const sweeps = { INSTR_EXE_FREQ: 'D', INSTR_SWP_TYPE: 'ST', NEXT_ACTION_DATE: '07/01/2027', ...ends(operating.number, reserve.number) };
+  const rows = [instruction({ ...sweeps, INSTR_TRANSFER_AMOUNT: '60000', ...fields })];
+  if (also) rows.push(instruction({ ...sweeps, INSTR_ID: 2, INSTR_PRIORITY: 2, INSTR_TRANSFER_AMOUNT: '100' }));
+  const parties = { AGRMNT_PORTAL_HDR_ACC_ID: operating.number, AGRMNT_PORTAL_PPT_ACC_ID: reserve.number };
+  if (agreement) ledger.liquidity.agreements.push({ ...agreed, ...parties, ...agreement });
+  ledger.liquidity.structures = [{ gcif: 'CEDAR', STR_ID: 'S9', STR_GRPID: 'G1', ...more, INSTR_LIST: rows }];
+  ledger.transactions = [
+    {
+      ...ledger.transactions[0],
+      booking: undefined,
+      status: 'RA',
+      data: { INPUT_DEBIT_ACC_NO: operating.number, INPUT_DEBIT_AMOUNT: '1000.00' },
+    },
+  ];
+  const before = operating.balance;
+  const after = ['07/01/2027', '08/01/2027'].slice(0, moved.length).map((day) => {
+    runSweeps(ledger, day);
+    return before - operating.balance;
+  });
+  expect(after).toEqual(moved);
+});
+
+// Payroll owes 12,000.00 USD and has 12,900.00, or less.
+test.each([
+  ['is paid back', { AGRMNT_HANDLING_TYPE: 'SETTLE' }, 12_900_00, [900_00, '']],
+  ['waits until there is enough', { AGRMNT_HANDLING_TYPE: 'SETTLE' }, 5_000_00, [5_000_00, '08/01/2027']],
+  ['is paid back in part', { AGRMNT_HANDLING_TYPE: 'SETTLE', AGRMNT_PARTIAL_REPAY_TYPE: 'Y' }, 5_000_00, [0, '08/01/2027']],
+  ['goes on', { AGRMNT_HANDLING_TYPE: 'ROLLOVER', AGRMNT_MONTHS: '1' }, 12_900_00, [12_900_00, '08/02/2027']],
+])('a loan that is due %s', (_, terms, balance, outcome) => {
+  const ledger = openLedger();
+  const [lender, borrower] = ['Investment reserve', 'Payroll'].map((name) =>
+    ledger.accounts.find((account) => account.name.english === name)!,
+  );
+  borrower.balance = balance;
+  ledger.liquidity.structures = [];
+  ledger.liquidity.agreements.push({ ...agreed, ...terms });
+  const data: Record<string, unknown> = { LOAN_TR_AGRMNT_ID: 'A1', LOAN_DUE_ON: '08/01/2027' };
+  const booking = { debit: lender, taken: 12_000_00, credit: borrower, given: 12_000_00, currency: 'USD' };
+  ledger.transactions.push({ ...ledger.transactions[0], data, booking });
+  for (let times = 0; times < 2; times++) runSweeps(ledger, '08/01/2027');
+  expect([borrower.balance, data.LOAN_DUE_ON]).toEqual(outcome);
 });

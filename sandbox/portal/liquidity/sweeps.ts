@@ -1,12 +1,15 @@
 import type { Account } from '../data/accounts';
-import { dateOrder, dateText } from '../dates';
+import { dateOrder, dateText, daysFromNow } from '../dates';
 import type { Ledger } from '../ledger';
 import { unitsOf } from '../money';
 import { movedToOpenDay } from '../payments/days';
 import { paid, received } from '../payments/rates';
+import type { Fields, Transaction } from '../transactions';
 import { words } from '../words';
+import { balanceAfter } from './ahead';
 import type { SweepCalendar } from './calendars';
-import type { Instruction, Structure } from './records';
+import { agreementBetween, moveByItself, noteMove, roomFor, settleLoans } from './lending';
+import type { Instruction, Structure, SweptForTheNight } from './records';
 
 const oneDay = 24 * 60 * 60 * 1000;
 const text = (value: unknown): string => String(value ?? '');
@@ -52,7 +55,7 @@ export function nextRun(row: Instruction, after: string, calendars: readonly Swe
   for (let day = first; day < first + 800 * oneDay; day += oneDay) {
     if (!isPlanned(row, day, calendars)) continue;
     const planned = dateText(new Date(day));
-    const option = row.EXE_FREQ_DAILY_UNIT1;
+    const option = row.INSTR_HOLIDAY_OPTION || row.EXE_FREQ_DAILY_UNIT1;
     if (isOpen(planned) || option === 'U') return planned;
     const moved = option === 'P' ? openDayBefore(day) : option === 'C' ? after : movedToOpenDay(planned);
     if (dateOrder(moved) > from) return moved;
@@ -61,7 +64,7 @@ export function nextRun(row: Instruction, after: string, calendars: readonly Swe
 }
 
 /** What is to be left in the account, in smallest units, by kind of sweep. */
-function targetOf(row: Instruction, { balance, currency }: Account): number {
+function targetOf(row: Instruction, balance: number, currency: string): number {
   const units = (field: string) => unitsOf(text(row[field]), currency);
   const [least, most, amount] = [units('INSTR_MIN_BALANCE'), units('INSTR_MAX_BALANCE'), units('INSTR_TRANSFER_AMOUNT')];
   const filled = balance < least ? least + units('INSTR_CR_MARGIN') : balance;
@@ -82,32 +85,72 @@ function targetOf(row: Instruction, { balance, currency }: Account): number {
   }
 }
 
-/** Too much goes up, what is missing comes down: never more than there is. Nobody has asked to borrow for it. */
-function sweep(ledger: Ledger, { gcif, STR_NAME }: Structure, row: Instruction, day: string): void {
+const [sweptName, returnedName] = [words('Sweep', 'ترحيل رصيد'), words('Sweep that goes back', 'إعادة رصيد مُرحّل')];
+
+/** Too much goes up, what is missing comes down: never more than there is, and into the overdraft only where its owner wants that. */
+function sweep(ledger: Ledger, structure: Structure, row: Instruction, day: string): void {
+  const { gcif, STR_NAME, PORTAL_SUBPROD } = structure;
   const find = (number: unknown) => ledger.accounts.find((account) => account.gcif === gcif && account.number === number)!;
   const [sub, master] = [find(row.INSTR_SUB_ACC_NO), find(row.INSTR_MASTER_ACC_NO)];
-  const over = sub.balance - targetOf(row, sub);
+  const counted = (account: Account) =>
+    row[account === sub ? 'INSTR_SUB_BAL_TYPE' : 'INSTR_MASTER_BAL_TYPE'] === 'A' ? balanceAfter(ledger, account, day) : account.balance;
+  const over = counted(sub) - targetOf(row, counted(sub), sub.currency);
   const [debit, credit] = over > 0 ? [sub, master] : [master, sub];
   const wanted = over > 0 ? over : paid(-over, master.currency, sub.currency);
-  const taken = Math.min(wanted, debit.balance);
-  if (taken <= 0) return;
-  const given = received(taken, debit.currency, credit.currency);
-  debit.balance -= taken;
-  credit.balance += given;
-  ledger.transactions.push({
-    reference: `T${String(ledger.transactions.length + 1).padStart(6, '0')}`,
-    version: 1,
-    status: 'AH',
-    gcif,
-    maker: 'BANK',
-    madeOn: day,
-    product: 'LQDY',
-    subProduct: 'SWPS',
-    functionCode: 'SWEEP',
-    name: words('Sweep', 'ترحيل رصيد'),
-    data: { BENE_ACC_NAME: STR_NAME },
-    booking: { debit, taken, credit, given, currency: credit.currency },
+  const agreement = PORTAL_SUBPROD === 'ETLOAN' ? agreementBetween(ledger, sub, master) : undefined;
+  // Without an agreement nobody lends.
+  const room = PORTAL_SUBPROD !== 'ETLOAN' ? Infinity : agreement ? roomFor(ledger, debit, agreement, day) : 0;
+  const [least, most] = ['MIN', 'MAX'].map((end) => {
+    const limit = unitsOf(text(row[`INSTR_SUB_${end}_${debit === sub ? 'DR' : 'CR'}_AMOUNT`]), sub.currency);
+    return debit === sub ? limit : paid(limit, debit.currency, sub.currency);
   });
+  const taken = Math.min(wanted, counted(debit) + (row.INSTR_FORCE_DEBIT === 'Y' ? debit.overdraft : 0), room, most || Infinity);
+  if (taken <= 0 || taken < least) return;
+  const booking = { debit, taken, credit, given: received(taken, debit.currency, credit.currency), currency: credit.currency };
+  const about = { BENE_ACC_NAME: STR_NAME, SWEPT_BY: nameOf(structure, row), LOAN_TR_AGRMNT_ID: agreement?.AGRMNT_ID };
+  moveByItself(ledger, gcif, day, sweptName, about, booking);
+  if (row.INSTR_REV_IND === 'Y') ledger.liquidity.goingBack.push({ day, gcif, about, booking });
+}
+
+/** Last night's sweeps are in the balances already; people also want to read them. */
+export function noteLastNight(ledger: Ledger): void {
+  const [structure] = ledger.liquidity.structures;
+  const row = structure.INSTR_LIST.find(({ INSTR_SWP_TYPE }) => INSTR_SWP_TYPE === 'TB')!;
+  const [debit, credit] = [row.INSTR_SUB_ACC_NO, row.INSTR_MASTER_ACC_NO].map((wanted) =>
+    ledger.accounts.find(({ number }) => number === wanted)!,
+  );
+  const about = { BENE_ACC_NAME: structure.STR_NAME, SWEPT_BY: nameOf(structure, row) };
+  const booking = { debit, taken: 4_200_00, credit, given: 4_200_00, currency: credit.currency };
+  noteMove(ledger, structure.gcif, daysFromNow(-1), sweptName, about, booking);
+}
+
+/** Which instruction a sweep belongs to. */
+export const nameOf = ({ STR_ID, STR_GRPID }: Fields, { INSTR_ID }: Fields): string => [STR_ID, STR_GRPID, INSTR_ID].join('_');
+
+/** What a structure has moved last, or one of its instructions. */
+export const lastMove = (ledger: Ledger, structure: Structure, row?: Instruction): Transaction | undefined => {
+  const names = (row ? [row] : structure.INSTR_LIST).map((each) => nameOf(structure, each));
+  return ledger.transactions.findLast(({ gcif, data }) => gcif === structure.gcif && names.includes(text(data.SWEPT_BY)));
+};
+
+/** What was only lent for the night goes back before anything else, as far as it is still there. */
+function giveBack(ledger: Ledger, today: string): void {
+  const { goingBack } = ledger.liquidity;
+  const isDue = ({ day }: SweptForTheNight) => dateOrder(day) < dateOrder(today);
+  for (const { gcif, about, booking } of goingBack.filter(isDue)) {
+    const { debit: credit, credit: debit, taken, given } = booking;
+    const left = Math.min(given, Math.max(0, debit!.balance));
+    if (!left) continue;
+    const returned = left === given ? taken : received(left, debit!.currency, credit.currency);
+    moveByItself(ledger, gcif, today, returnedName, about, {
+      debit: debit!,
+      taken: left,
+      credit,
+      given: returned,
+      currency: credit.currency,
+    });
+  }
+  ledger.liquidity.goingBack = goingBack.filter((each) => !isDue(each));
 }
 
 export const isPaused = ({ SUSPEND_FLG, STR_SUSP_START_DATE, STR_SUSP_END_DATE }: Structure, day: number): boolean =>
@@ -149,18 +192,25 @@ export function replan(ledger: Ledger, { gcif, code }: SweepCalendar): void {
 
 function runStructure(ledger: Ledger, structure: Structure, today: string): void {
   const day = dateOrder(today);
+  const due = structure.INSTR_LIST.filter((row) => dateOrder(text(row.NEXT_ACTION_DATE)) <= day);
+  const between = ({ INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO }: Instruction) => [INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO].sort().join();
+  /** Its owner wants only the other sweep on a day that both name. */
+  const isLeftOut = (row: Instruction) =>
+    row.INSTR_SUPP_OVERLAP === 'Y' && due.some((other) => other !== row && between(other) === between(row));
   for (const row of structure.INSTR_LIST.toSorted((one, other) => Number(one.INSTR_PRIORITY) - Number(other.INSTR_PRIORITY))) {
-    if (!(dateOrder(text(row.NEXT_ACTION_DATE)) <= day)) continue;
+    if (!due.includes(row)) continue;
     // Whatever goes wrong afterwards: no money moves twice for the same day.
     row.LAST_ACTION_DATE = today;
     row.NEXT_ACTION_DATE = plan(ledger, structure, row, today);
     const isOver = dateOrder(text(structure.STR_END_DATE)) < day;
-    if (!isOver && !isPaused(structure, day) && !isInstructionPaused(row, day)) sweep(ledger, structure, row, today);
+    if (!isOver && !isLeftOut(row) && !isPaused(structure, day) && !isInstructionPaused(row, day)) sweep(ledger, structure, row, today);
   }
 }
 
 /** Runs whatever is due, each structure in the order that its owner has given it. Asked before every request: a new day has its sweeps behind it. */
 export function runSweeps(ledger: Ledger, today = dateText(new Date())): void {
+  giveBack(ledger, today);
+  settleLoans(ledger, today);
   for (const structure of ledger.liquidity.structures) {
     if (structure.STR_STATUS === 'T') continue;
     try {
@@ -179,9 +229,9 @@ export function tryOut(ledger: Ledger, structure: Structure): Ledger['transactio
   const trial = {
     ...ledger,
     accounts: ledger.accounts.map((account) => ({ ...account })),
-    transactions: [],
-    liquidity: { ...ledger.liquidity, structures: [{ ...structure, SUSPEND_FLG: 'N', INSTR_LIST }] },
+    transactions: [...ledger.transactions],
+    liquidity: { ...ledger.liquidity, goingBack: [], structures: [{ ...structure, SUSPEND_FLG: 'N', INSTR_LIST }] },
   };
-  runSweeps(trial, today);
-  return trial.transactions;
+  runStructure(trial, trial.liquidity.structures[0], today);
+  return trial.transactions.slice(ledger.transactions.length);
 }

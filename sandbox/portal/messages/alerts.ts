@@ -8,14 +8,14 @@ import { pageOf } from '../lists';
 import { amountWithCurrency } from '../money';
 import { refuse } from '../refusals';
 import type { Answer, Call, Rows, Share } from '../share';
-import { transactionRow, type Fields } from '../transactions';
+import { transactionRow, type Fields, type Transaction } from '../transactions';
 import { localised, words, type Pair } from '../words';
 import { announceAll, isNotification, isUrgent } from './events';
 import { of, type Alert } from './store';
 
 export function alertsOf(ledger: Ledger, { id }: User): Alert[] {
   announceAll(ledger);
-  return of(ledger.messages.alerts, id);
+  return of(ledger.messages.alerts, id).filter(({ channels }) => channels.includes('PORTAL'));
 }
 function findAlert(ledger: Ledger, user: User, id: unknown): Alert | undefined {
   announceAll(ledger);
@@ -100,14 +100,25 @@ const labels: Record<string, Pair> = {
   TXN_REF_NUM: ['Reference', 'المرجع'],
 };
 
+/** The first that their maker has to see to. */
+function refusedLines({ user }: Call, { lines = [] }: Transaction): string[] {
+  const line = words('Line', 'السطر').in(user.language);
+  return lines
+    .filter(({ FAULT }) => FAULT)
+    .slice(0, 10)
+    .map(({ LINE_NO, FAULT }) => `<tr><th>${line} ${LINE_NO}</th><td><bdi>${escaped(FAULT!.in(user.language))}</bdi></td></tr>`);
+}
+
 /** What people have typed stays text. */
-function textOf({ ledger, user }: Call, alert: Alert): string {
+function textOf(call: Call, alert: Alert): string {
+  const { ledger, user } = call;
   const transaction = transactionOf(ledger, user, alert.id);
   const about = localised(transaction ? transactionRow(transaction) : {}, user.language) as Fields;
   if (about.TXN_AMOUNT) about.TXN_SUM = amountWithCurrency(String(about.TXN_AMOUNT), String(about.TXN_CCY));
   const lines = Object.entries(labels)
     .filter(([field]) => about[field])
     .map(([field, label]) => `<tr><th>${words(...label).in(user.language)}</th><td><bdi>${escaped(about[field])}</bdi></td></tr>`);
+  if (transaction && alert.event === 'FILE') lines.push(...refusedLines(call, transaction));
   return `<p>${escaped(alert.title.in(user.language))}</p>${lines.length ? `<table>${lines.join('')}</table>` : ''}`;
 }
 
@@ -157,7 +168,7 @@ const alertList = (widget: string, name: Pair, view: string, columns: Column[], 
     rows,
     additionalData: unread,
     menu,
-    more: { FLD_TOOLS_LIST: 'refresh,print,excel', ...more },
+    more: { FLD_TOOLS_LIST: 'refresh,print,excel,help', ...more },
   });
 
 const onPhone = (time: string): Column[] => [
@@ -213,6 +224,7 @@ export const alerts: Share[] = [
         LBL_Medium: ['Normal', 'عادي'],
         HIGH_UNPOPUP_ALERT_LIST: ['Urgent', 'عاجل'],
         LBL_MORE_ALERTS: ['{0} more in the list', '{0} أخرى في القائمة'],
+        LBL_NO_ALERT: ['This message is not there any more, or it is a colleague’s.', 'هذه الرسالة لم تعد موجودة، أو تخص زميلاً.'],
         LBL_MESSAGES_DELETED: ['Deleted.', 'تم الحذف.'],
       },
     },

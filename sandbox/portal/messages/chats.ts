@@ -12,13 +12,25 @@ const thinking = 2500;
 const here = ({ ledger: { messages }, user }: Call, banker?: string): ChatLine[] =>
   messages.chats.filter((line) => line.user === user.id && (!banker || line.banker === banker) && line.on <= new Date());
 
-const everyone: Rows = () => Object.entries(bankers).map(([RECEIVER_USER, name]) => ({ RECEIVER_USER, RECEIVER_NAME: words(...name) }));
+/** As people read them. */
+const nameOf = (name: Pair) => words(name[0].replace('@', ' '), name[1].replace('@', ' '));
+const everyone: Rows = () =>
+  Object.entries(bankers).map(([RECEIVER_USER, name]) => ({ RECEIVER_USER, RECEIVER_NAME: words(...name), PERSON: nameOf(name) }));
 /** One row for each conversation, with its last line. */
 const conversations: Rows = (call) =>
   Object.entries(bankers).flatMap(([SENDER_USER, name]) => {
     const last = here(call, SENDER_USER).at(-1);
     return last
-      ? [{ SENDER_USER, SENDER_NAME: words(...name), RECEIVER_USER: call.user.id, MESSAGE: last.text, MESSAGE_TS: timeText(last.on) }]
+      ? [
+          {
+            SENDER_USER,
+            SENDER_NAME: words(...name),
+            PERSON: nameOf(name),
+            RECEIVER_USER: call.user.id,
+            MESSAGE: last.text,
+            MESSAGE_TS: timeText(last.on),
+          },
+        ]
       : [];
   });
 
@@ -48,12 +60,19 @@ const say: Answer = ({ ledger: { messages }, user, data }) => {
   return { success: 'true' };
 };
 
+const labels = {
+  showChatUsersMsg: ['Conversations', 'المحادثات'],
+  showChatUsers: ['Someone else', 'شخص آخر'],
+  SEND: ['Send', 'إرسال'],
+} as const satisfies Record<string, Pair>;
+const button = (id: keyof typeof labels) => ({ FLD_BBAR_BTN_ID: id, FLD_BTN_DISPLAY_NM: id, FLD_CHANNEL_ID: 'A' });
+
 export const chats: Share[] = [
   list({
     widget: 'WGT_USER_CHAT',
     title: ['People at the bank', 'موظفو البنك'],
     rows: everyone,
-    columns: [['RECEIVER_NAME', ['Name', 'الاسم']]],
+    columns: [['PERSON', ['Name', 'الاسم']]],
     more: { FLD_TOOLS_LIST: '' },
   }),
   list({
@@ -62,7 +81,7 @@ export const chats: Share[] = [
     rows: conversations,
     more: { FLD_TOOLS_LIST: '' },
     columns: [
-      ['SENDER_NAME', ['With', 'مع']],
+      ['PERSON', ['With', 'مع']],
       ['MESSAGE', ['Last', 'الأخيرة']],
       ['MESSAGE_TS', ['At', 'الوقت'], 'datetime' as 'date'],
     ],
@@ -93,16 +112,35 @@ export const chats: Share[] = [
       ],
     ],
   }),
+  // In a widget it is at hand on a phone, too, where no menu leads to it.
+  list({
+    widget: 'WGT_CHAT',
+    title: ['Chat', 'محادثة'],
+    kind: 'FORM',
+    columns: [],
+    rows: () => [],
+    more: {
+      FLD_DATA_SRC_ID: 'CHAT_FORM_PARENT',
+      FLD_TOOLS_LIST: '',
+      FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [button('showChatUsersMsg'), button('showChatUsers')], POSITIVE_BUTTONS: [button('SEND')] },
+    },
+  }),
   container({
     id: 'CHAT_WINDOW_MAIN',
     form: 'CHAT_FORM_PARENT',
     codes: ['CUSER', 'CUSER', 'VSBLTY', 'CHAT'],
     exit: 'CLOSE',
     buttons: {
-      showChatUsersMsg: { label: ['Conversations', 'المحادثات'], negative: true },
-      showChatUsers: { label: ['Someone else', 'شخص آخر'], negative: true },
-      SEND: { label: ['Send', 'إرسال'] },
+      showChatUsersMsg: { label: labels.showChatUsersMsg, negative: true },
+      showChatUsers: { label: labels.showChatUsers, negative: true },
+      SEND: { label: labels.SEND },
     },
   }),
-  { replies: { 'GET_CHAT_LINES CHAT': lines, 'SEND_CHAT_LINE CHAT': say } },
+  {
+    replies: { 'GET_CHAT_LINES CHAT': lines, 'SEND_CHAT_LINE CHAT': say },
+    texts: {
+      WGT_CHAT: labels,
+      WGT_USER_MSG_CHAT: { WGT_USER_MSG_CHAT_VIEW_NO_DATA_MSG: ['Choose “Someone else” to begin.', 'اختر «شخص آخر» للبدء.'] },
+    },
+  },
 ];

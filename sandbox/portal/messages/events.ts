@@ -1,27 +1,30 @@
-import { stillToApprove, type Deed } from '../approvals';
+import { approversOf, stillToApprove, type Deed } from '../approvals';
 import { dateOrder } from '../dates';
 import type { Ledger } from '../ledger';
 import { amountWithCurrency } from '../money';
 import { refusals, type RefusalCode } from '../refusals';
 import { transactionRow, type Status, type Transaction } from '../transactions';
 import { Words, words, type Pair } from '../words';
-import { nextId, type Alert, type EventId, type Messages } from './store';
+import { nextId, type Alert, type Channel, type EventId, type Messages } from './store';
 
 export const events: Record<EventId, { name: Pair; isUrgent?: true; isNotification?: true }> = {
   TO_APPROVE: { name: ['Something waits for my approval', 'معاملة بانتظار اعتمادي'] },
   DECIDED: { name: ['What I made is approved or released', 'اعتماد أو صرف ما أنشأته'] },
   STOPPED: { name: ['What I made is rejected or can’t be paid', 'رفض ما أنشأته أو تعذر دفعه'], isUrgent: true },
+  FILE: { name: ['Lines of my file can’t be paid', 'أسطر في ملفي لا يمكن دفعها'] },
   MAIL: { name: ['The bank has written to me', 'رسالة جديدة من البنك'], isNotification: true },
   REPORT: { name: ['A report is written', 'تقرير جاهز'], isNotification: true },
 };
 
-/** "event channel"; at first all that there is, in the portal. */
+const channels: Channel[] = ['PORTAL', 'PUSH', 'EMAIL'];
+/** "event channel"; at first all that there is in the portal, and on the phone what waits for somebody. */
 export const wantedBy = ({ subscriptions }: Messages, user: string): ReadonlySet<string> =>
-  subscriptions.get(user) ?? new Set(Object.keys(events).map((event) => `${event} PORTAL`));
+  subscriptions.get(user) ?? new Set([...Object.keys(events).map((event) => `${event} PORTAL`), 'TO_APPROVE PUSH']);
 
 export function tell({ messages }: Ledger, to: string, event: EventId, title: Words, about?: string, on = new Date()): void {
-  if (wantedBy(messages, to).has(`${event} PORTAL`))
-    messages.alerts.push({ id: nextId(messages.alerts, 'A'), to, event, title, about, on });
+  const wanted = wantedBy(messages, to);
+  const ways = channels.filter((channel) => wanted.has(`${event} ${channel}`));
+  if (ways.length) messages.alerts.push({ id: nextId(messages.alerts, 'A'), to, event, title, about, on, channels: ways });
 }
 
 /** What it is, as one reads it on a locked phone. */
@@ -62,6 +65,18 @@ const made: Partial<Record<Status, [event: EventId, english: string, arabic: str
   RO: ['STOPPED', 'was rejected', 'مرفوض'],
 };
 
+/** The others are paid: whoever sent the file has to see to these. */
+function tellRefusedLines(ledger: Ledger, { lines = [], data, maker, reference }: Transaction, on: Date): void {
+  const refused = lines.filter(({ FAULT }) => FAULT).length;
+  if (!refused) return;
+  const [file, count] = [String(data.FILE_NAME), `${refused} / ${lines.length}`];
+  const title = words(
+    `${refused} of ${lines.length} lines of ${file} can’t be paid`,
+    `أسطر لا يمكن دفعها في \u2068${file}\u2069: \u2068${count}\u2069`,
+  );
+  tell(ledger, maker, 'FILE', title, reference, on);
+}
+
 function announce(ledger: Ledger, transaction: Transaction, { status, by, on, reason }: Omit<Deed, 'action'>): void {
   const { reference, maker } = transaction;
   // Whoever is still asked hears of it anew.
@@ -69,6 +84,11 @@ function announce(ledger: Ledger, transaction: Transaction, { status, by, on, re
   if (status === 'RA' || status === 'IO') {
     for (const { id } of stillToApprove(transaction, ledger.users))
       tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits for approval', 'بانتظار الاعتماد'), reference, on);
+  }
+  if (status === 'RV') {
+    for (const { id } of approversOf(transaction, ledger.users))
+      tell(ledger, id, 'TO_APPROVE', titled(transaction, 'waits to be checked', 'بانتظار التحقق'), reference, on);
+    tellRefusedLines(ledger, transaction, on);
   }
   const known = made[status];
   if (!known || by === maker) return;

@@ -2,6 +2,7 @@ import { multiWidget, withOverview, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import { alerts } from './alerts';
 import { chats } from './chats';
+import { help } from './help';
 import { mails } from './mails';
 import { subscriptions } from './subscriptions';
 
@@ -16,6 +17,7 @@ const lists = {
 
 /** What the bank tells people of, and what they write to each other. */
 export const messages: Share[] = [
+  help,
   ...alerts,
   ...mails,
   ...chats,
@@ -39,6 +41,7 @@ export const messages: Share[] = [
       ['Alerts', 'التنبيهات'],
       [
         ...Object.entries(lists).map(([widget, title]) => [title, widget] as [typeof title, string]),
+        [['Chat', 'محادثة'], 'WGT_CHAT'],
         [['What I hear of', 'ما أُبلَّغ به'], 'WGT_MANAGE_ALERTS'],
       ],
     ),

@@ -118,7 +118,7 @@ const bar = (...positive: string[]): Fields => ({
   TEMPLATE_ID: 'GROUPED',
   TEMPLATE_CONFIG: 'telvori/UITemplates/{FRAMEWORK}/customGroupingGrid.vqtpl',
   FLD_SELECTION_TYPE: 'MULTIPLE',
-  FLD_TOOLS_LIST: 'refresh,print',
+  FLD_TOOLS_LIST: 'refresh,print,help',
   FLD_BBAR_BUTTONS: { NEGATIVE_BUTTONS: [button('DEL_BTN')], POSITIVE_BUTTONS: positive.map(button) },
 });
 const labels: Record<string, Pair> = {

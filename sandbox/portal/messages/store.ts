@@ -1,7 +1,10 @@
 import type { Words } from '../words';
 
 /** What the bank tells people of. */
-export type EventId = 'TO_APPROVE' | 'DECIDED' | 'STOPPED' | 'MAIL' | 'REPORT';
+export type EventId = 'TO_APPROVE' | 'DECIDED' | 'STOPPED' | 'FILE' | 'MAIL' | 'REPORT';
+
+/** How it reaches them. */
+export type Channel = 'PORTAL' | 'PUSH' | 'EMAIL';
 
 /** What somebody has thrown away can still be read, until it is thrown away there, too. */
 interface Message {
@@ -16,6 +19,7 @@ interface Message {
 export interface Alert extends Message {
   event: EventId;
   title: Words;
+  channels: Channel[];
   /** The transaction or the written report that it is about. */
   about?: string;
   isRead?: boolean;

@@ -164,17 +164,20 @@ const send: Answer = (call) => {
     refuseSignature(call, 'PAYMNT') ??
     sendEach(
       call,
-      payments.map(({ TXN_TYPE, CONTRACTS, USER_REF, ...data }) => {
+      payments.map(({ TXN_TYPE, CONTRACTS, USER_REF, REQUEST_ID: id, ...data }) => {
         const { subProduct, functionCode, formId } = kinds[String(TXN_TYPE)].as;
         return {
+          id,
           kind: { product: codes[0], subProduct, functionCode, formId, name: names.get(String(TXN_TYPE))! },
           data: {
             ...data,
             PAYMENT_MODE: subProduct,
             DEAL_REF_NO: CONTRACTS,
             payRef: USER_REF,
-            INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY,
-            AMOUNT_TYPE: data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY ? 'D' : 'C',
+            // What leaves was typed: an account in another currency gets what the bank's rate makes of it.
+            ...(data.PAYMENT_CURRENCY === data.INPUT_DEBIT_CURRENCY
+              ? { AMOUNT_TYPE: 'D', INPUT_CREDIT_AMOUNT: '', INPUT_CREDIT_AMOUNT_CURR: data.BENE_CURRENCY }
+              : { AMOUNT_TYPE: 'C', INPUT_CREDIT_AMOUNT_CURR: data.PAYMENT_CURRENCY }),
             ...(subProduct === 'CARDPAY' && { CARDACCTNO: data.BENE_ACC_NO }),
           },
         };
@@ -195,6 +198,7 @@ export const onlineBulk: Share[] = [
         ['Kind of payment', 'نوع الدفع'],
         { includeSelectInd: 'Y', choices: Object.fromEntries(Object.entries(kinds).map(([type, { name }]) => [type, name])) },
       ],
+      ...Object.values(kinds).flatMap(inputs),
       [
         'PANEL',
         'DEBIT_BENE_INFO',
@@ -207,12 +211,16 @@ export const onlineBulk: Share[] = [
           ],
         },
       ],
-      ...Object.values(kinds).flatMap(inputs),
       ['PANEL', 'FORM_EXCHNG_RATE', undefined, { ...hidden, items: [['STATIC', 'EXCHNG_RATE_DTLS', ['Exchange rate', 'سعر الصرف']]] }],
-      ['BUTTON', 'ADD_BLK_TXN', ['Add this payment', 'إضافة هذه الدفعة'], hidden],
-      ...Object.entries(kinds).map(addedRows),
+      ['BUTTON', 'ADD_BLK_TXN', ['Add this payment', 'إضافة هذه الدفعة'], { ...hidden, startsRow: true }],
       ['BUTTON', 'FINISH', ['Another kind', 'نوع آخر'], hidden],
-      ['CHECKBOX_GROUP', 'TERMS_COND_CHK', undefined, { ...hidden, choices: { Y: ['I accept the terms', 'أوافق على الشروط'] } }],
+      ...Object.entries(kinds).map(addedRows),
+      [
+        'CHECKBOX_GROUP',
+        'TERMS_COND_CHK',
+        undefined,
+        { ...hidden, startsRow: true, choices: { Y: ['I accept the terms', 'أوافق على الشروط'] } },
+      ],
       ['HYPERLINK', 'TERMS_COND_HYP', ['Terms', 'الشروط'], hidden],
     ],
   }),
@@ -290,8 +298,8 @@ export const onlineBulk: Share[] = [
           'أدخلت دفعة لم تُضف بعد. أضفها أو امسح مبلغها.',
         ],
         ERR_BLK_TXN_UNANSWERED: [
-          'The bank has not answered for these payments yet. Send them again as they are: what it has already counts only once.',
-          'لم يرد البنك بعد بشأن هذه المدفوعات. أرسلها مرة أخرى كما هي: ما وصله يُحتسب مرة واحدة فقط.',
+          'The bank may have this payment already, and taking it out here doesn’t stop it. Send the list again to learn what became of it. Take it out all the same?',
+          'ربما وصلت هذه الدفعة إلى البنك، وإزالتها هنا لا توقفها. أرسل القائمة مرة أخرى لمعرفة ما حدث لها. هل تريد إزالتها رغم ذلك؟',
         ],
         ERR_BLK_TXN_TERMS: ['Please accept the terms.', 'يرجى الموافقة على الشروط.'],
         LBL_TRAN_REASON: ['Purpose', 'الغرض'],

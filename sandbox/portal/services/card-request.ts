@@ -92,6 +92,12 @@ export const cardRequest: Share[] = [
       ),
       ['UPLOADPANEL', 'CRD_ATTACHMENTS', ['Documents, as a ZIP file', 'مستندات بصيغة ZIP'], { fileTypes: 'zip', maxFileSize: 2_097_152 }],
       ['HYPERLINK', 'CRD_FILE_HYPERLINK', ['Open the documents', 'فتح المستندات'], later],
+      [
+        'FORM',
+        'FRM_MULTI_FILE_UPLOAD',
+        ['Document', 'المستند'],
+        { formInd: 'Y', multiInd: true, initialMultiplicity: '1', items: [['HYPERLINK', 'FILE_HYPERLINK']] },
+      ],
       ['TEXT', 'CRD_ATTACHMENTS_DETAILS', ['What the file holds', 'محتوى الملف'], { maxLength: 60, allowSpaces: true }],
     ],
   }),

@@ -1,40 +1,20 @@
 import type { Servlet } from '../portal-env';
-import { words, type Language, type Words } from '../words';
+import { help } from '../registry';
+import { words, type Language } from '../words';
 import { page } from './page';
 
 const missing = [
   words('Help', 'المساعدة'),
   words('This page is being written. Please ask your branch.', 'هذه الصفحة قيد الإعداد. يرجى سؤال فرعك.'),
 ] as const;
-const helpFiles: Record<string, readonly [title: Words, text: Words]> = {
-  'Account_Details_Help.htm': [
-    words('Account details', 'تفاصيل الحساب'),
-    words('The available balance is what you can spend now.', 'الرصيد المتاح هو ما يمكنك إنفاقه الآن.'),
-  ],
-  'Initiate_Investment_Help.htm': [
-    words('New deposit', 'وديعة جديدة'),
-    words(
-      'Choose from left to right: each list shows what the bank still has. The rate is for just this amount and term.',
-      'اختر بالترتيب: تعرض كل قائمة ما يتوفر لدى البنك. السعر خاص بهذا المبلغ وهذه المدة.',
-    ),
-  ],
-  'Initiate_Call_CD_Help.htm': [
-    words('Money on call', 'سحب وديعة تحت الطلب'),
-    words('The money arrives once the days of notice are over.', 'يصل المبلغ بعد انتهاء أيام الإشعار.'),
-  ],
-  'Amend_Settlement_Instruction_Help.htm': [
-    words('Other instructions', 'تعليمات أخرى'),
-    words('They hold from their approval on, for all that is paid out later.', 'تسري منذ اعتمادها على كل ما يُصرف لاحقاً.'),
-  ],
-  'UnderConstruction.html': missing,
-};
 
 /** What explains the portal, for everyone. */
 export const helpServlet: Servlet = (c) => {
   const language = c.req.param('language') as Language;
-  const file = c.req.path.split(`/${language}/`)[1];
-  if (!Object.hasOwn(helpFiles, file)) return c.notFound();
-  const [title, text] = helpFiles[file].map((each) => each.in(language));
+  const file = decodeURIComponent(c.req.path.split(`/${language}/`)[1]);
+  const found = file === 'UnderConstruction.html' ? missing : help.get(file)?.map((each) => words(...each));
+  if (!found) return c.notFound();
+  const [title, text] = found.map((each) => each.in(language));
   return c.html(page(language, title, `<p>${text}</p>`));
 };
 
@@ -49,11 +29,31 @@ const signingPage = (language: Language): string => `
   <p id="text"></p><p><label>${signing.code.in(language)} <input id="code" autocomplete="off"></label></p>
   <button id="sign">${signing.title.in(language)}</button> <button id="cancel">${signing.cancel.in(language)}</button><script src="sign-window.js"></script>`;
 
+/** The panel of each view of cash positions. */
+const positionPanels: Record<string, string> = {
+  CURRENT_DAY: 'CURRENTDAY_VIEW_PANEL',
+  CROSS_ENTITY: 'CROSSENTITY_VIEW_PANEL',
+  PROJECTED_CURRENCY_VIEW: 'PROJECTED_VIEW_PANEL',
+  PROJECTED_ENTITY_VIEW: 'PROJECTED_VIEW_PANEL',
+};
+const positionStyle = `<style>table{width:100%;border-collapse:collapse}th,td{padding:4px;border-bottom:1px solid #ccc;text-align:end}
+  th[scope^=row]{text-align:start}th{font-weight:400}summary,.part>*,tfoot *{font-weight:700}button{all:unset}header{display:none}</style>`;
+
 /** Pages that the portal opens beside itself. One prints what stands in the window that opened it. */
 export const windowServlet: Servlet = (c) => {
   const { language } = c.var.session.user!;
   const name = c.req.param('name');
-  const { elementIdForConfirmationMsg: named = '' } = c.var.params;
+  const { elementIdForConfirmationMsg: named = '', widgetSelected = '' } = c.var.params;
+  const positions =
+    name === 'cashPositionPrintWindow.html' && Object.hasOwn(positionPanels, widgetSelected) && positionPanels[widgetSelected];
+  if (positions)
+    return c.html(
+      page(
+        language,
+        '',
+        `${positionStyle}<div id="message" data-of="${positions}" data-whole="Y"></div><script src="print-window.js"></script>`,
+      ),
+    );
   const printed = name === 'ConfirmationMsgPrintWindow.jsp' ? 'printConfirmMsg' : name === 'PrintConfirm.jsp' && /^\w+$/.exec(named)?.[0];
   if (printed) return c.html(page(language, '', `<div id="message" data-of="${printed}"></div><script src="print-window.js"></script>`));
   if (name === 'SORVDSASign.jsp') return c.html(page(language, signing.title.in(language), signingPage(language)));
@@ -68,7 +68,9 @@ export const printScript: Servlet = (c) =>
     `
   const message = document.getElementById('message');
   const shown = opener.document.getElementById(message.dataset.of);
-  message.innerText = shown.innerText;
+  if (message.dataset.whole) message.append(document.importNode(shown, true));
+  else message.innerText = shown.innerText;
+  for (const part of message.querySelectorAll('details')) part.open = true;
   print();`,
     200,
     { 'content-type': 'text/javascript' },

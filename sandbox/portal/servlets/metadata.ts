@@ -43,9 +43,31 @@ const isFor =
       ({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device),
     );
 
+interface Searched {
+  WORKSPACE_ID: string;
+  MENUS?: { item_id: string; child_nodes: Searched['MENUS'] }[];
+  CHILD_LAYOUTS: { LAYOUT_ID: string }[];
+}
+const leavesOf = (nodes: Searched['MENUS'] = []): string[] =>
+  nodes.flatMap(({ item_id, child_nodes }) => (child_nodes?.length ? leavesOf(child_nodes) : item_id));
+/** These do nothing but count, in the menu itself. */
+const counts = ['PENDING', 'LQDY_REJECTED'];
+/** Every page and every form can be searched for. */
+const searchItems = ({ WORKSPACE_ID, MENUS, CHILD_LAYOUTS }: Searched): object[] => [
+  ...leavesOf(MENUS)
+    .filter((id) => !counts.includes(id))
+    .map((WS_MENU_ID) => ({ ITEM_TYPE: 'FORM', WORKSPACE_ID, WS_MENU_ID })),
+  ...CHILD_LAYOUTS.map(({ LAYOUT_ID }) => ({ ITEM_TYPE: 'WIDGET', WORKSPACE_ID, LAYOUT_ID })),
+];
+
 /** What the app's stores hold after a login, by the setter that takes it. */
 function metadataFor(user: User, ledger: Ledger, userAgent?: string): Record<string, unknown> {
   const sets = Object.entries({ ...known.scriptSets, ...Object.fromEntries(scriptSets) });
+  const { DEVICE } = systemPreferencesFor(userAgent);
+  const shown = [
+    ...firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
+    ...user.workspaces.map(recordOf),
+  ].filter(isFor(DEVICE)) as Searched[];
   return {
     'telvori.preferences.setPreferences': preferencesOf(user, ledger),
     'pelmor.resourcebundle.setBundles': bundlesIn(user.language),
@@ -59,11 +81,9 @@ function metadataFor(user: User, ledger: Ledger, userAgent?: string): Record<str
     'pelmor.metadata.appcontainer.setAppContainerMetadta': { ALL_APPS: [], ...appContainersOf(user) },
     'telvori.workspace.metadata.setApplicationLayout': applicationLayout,
     'telvori.workspace.metadata.setContextRoot': '/vyr',
-    'telvori.workspace.metadata.setWorkspaces': [
-      ...firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
-      ...user.workspaces.map(recordOf),
-    ].filter(isFor(systemPreferencesFor(userAgent).DEVICE)),
-    'pelmor.metadata.prask.setPraskMetaData': [],
+    'telvori.workspace.metadata.setWorkspaces': shown,
+    // A phone has no menu above its workspaces.
+    'pelmor.metadata.prask.setPraskMetaData': DEVICE === '5' ? [] : shown.flatMap(searchItems),
   };
 }
 

@@ -20,7 +20,8 @@ import {
   type Transaction,
 } from '../transactions';
 import { words, Words, type Pair } from '../words';
-import { readPayments, type ReadFile } from './read';
+import { chargesFor, sumOf } from './charges';
+import { readPayments } from './read';
 
 // What the bank does with a file of payments from when it arrives until somebody approves it.
 
@@ -32,16 +33,6 @@ interface Kind {
   /** Whether the file itself names the account to pay from and the day. */
   isWhole(data: Fields): boolean;
 }
-
-/** What the file costs, by what the user reads. */
-const chargesOf = ({ good }: ReadFile, { user }: Call): Fields =>
-  Object.fromEntries(
-    [
-      [words('The file', 'الملف'), 5_00],
-      [words('Its payments', 'المدفوعات'), good * 2],
-      [words('Confirmation by message', 'التأكيد برسالة'), 10],
-    ].map(([name, cents]) => [(name as Words).in(user.language), euroText(cents as number)]),
-  );
 
 const sentFile = ({ data, ledger, user }: Call) => {
   const [file] = Array.isArray(data.FILEUPLOAD_NAME) ? (data.FILEUPLOAD_NAME as Fields[]) : [];
@@ -73,12 +64,14 @@ export function paymentFiles({ formId, subProduct, functionCode = 'BULKUP', name
       });
     }
     if (!isPaymentDay(day)) return refuse('PAYMENT_DATE');
+    const charges = chargesFor(good);
     const counts = {
       NO_OF_TXN: String(lines.length),
       NO_OF_SUCCESS_TXN: String(good),
       NO_OF_FAILD_TXN: String(lines.length - good),
       FILE_NAME: sent.file.name,
       FILE_PAYMENTS: String(good),
+      FILE_CHARGES: amountWithCurrency(euroText(sumOf(charges)), 'EUR'),
       INPUT_DEBIT_AMOUNT: amountText(sum, debit.currency),
       INPUT_DEBIT_CURRENCY: debit.currency,
     };
@@ -93,7 +86,7 @@ export function paymentFiles({ formId, subProduct, functionCode = 'BULKUP', name
         ...counts,
         ...named,
         AMOUNT: amountWithCurrency(counts.INPUT_DEBIT_AMOUNT, debit.currency),
-        TXN_CHARGES: chargesOf(read, call),
+        TXN_CHARGES: Object.fromEntries(charges.map(([charge, cents]) => [charge.in(user.language), euroText(cents)])),
         CHARGE_CCY: 'EUR',
       },
     };
@@ -131,6 +124,8 @@ const fileRow = (call: Call, file: Transaction): Fields => {
     FILE_STATUS: `FILE_${status}`,
     TXN_STATUS: status,
     UPLOAD_TYPE: file.name,
+    // Of the last time: whoever reads it again looks there first.
+    REJECT_REASON: file.deeds?.findLast(({ action }) => action === 'REJECT_TXN')?.reason ?? '',
     MAKER_NAME: people.find(({ id }) => id === maker)?.name,
     AUTH_FLAG: waitsFor(call.user, file) ? 'Y' : 'N',
   };

@@ -14,7 +14,7 @@ import type { Answer, Rows, Share } from '../share';
 import { findTransaction, statusNames, visibleTo, type Fields, type FileLine, type Status, type Transaction } from '../transactions';
 import { words, Words, type Pair } from '../words';
 import { paymentFiles, uploadLimits } from './files';
-import { beginUpload } from './payment-file';
+import { about, beginUpload, counted } from './payment-file';
 import { isAccountNumber, recordsIn } from './read';
 
 // Files that fill the list of beneficiaries, or pay a list of bills.
@@ -134,14 +134,19 @@ const named: Item[] = [
 ];
 const items = (templates: Record<string, Pair>): Item[] => [
   ['COMBO', 'TEMPLATE', ['What it holds', 'محتوى الملف'], needed({ includeSelectInd: 'Y', choices: templates })],
-  ['UPLOADPANEL', 'FILEUPLOAD_NAME', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
+  [
+    'UPLOADPANEL',
+    'FILEUPLOAD_NAME',
+    ['File (txt, csv, xml)', 'الملف (txt، csv، xml)'],
+    needed({ fileTypes: 'txt,csv,xml', maxFileSize: 5242880 }),
+  ],
   ['TEXT', 'NARRATION', ['Note', 'ملاحظة'], { maxLength: 35 }],
   ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
-  ['HIDDEN', 'FILE_NAME'],
+  ...counted,
   ...named,
 ];
 const upload = (id: string, containerId: string, title: Pair, of: Codes, templates: Record<string, Pair>): Share[] => [
-  form({ id, title, about: { to: 'FILE_NAME', purpose: 'NARRATION' }, items: items(templates) }),
+  form({ id, title, about: { ...about, purpose: 'NARRATION' }, items: items(templates) }),
   container({
     id: containerId,
     form: id,
@@ -264,7 +269,7 @@ export const library: Share[] = [
       ['ACCOUNT', ['Account', 'الحساب']],
       ['BANK', ['Bank', 'البنك']],
       ['CURRENCY', ['Currency', 'العملة']],
-      ['FAULT', ['Problem', 'المشكلة']],
+      ['FAULT', ['Problem', 'المشكلة'], 'string', { FLD_WIDTH_SHARE: '2' }],
     ],
   }),
   container({

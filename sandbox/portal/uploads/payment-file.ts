@@ -40,10 +40,13 @@ export const templateAnswers = (code: string): Record<string, Answer> => ({
     success: 'true',
     TEMPLATE_DETAILS: templates.map(({ id, name }) => ({ TEMPLATE_ID: id, TEMPLATE_NAME: name })),
   }),
-  [`INIT_UPLOAD ${code}`]: (call) =>
-    call.params.TEMPLATE_NAME
-      ? { success: 'true', FIELD_DETAIL: templates.find(({ id }) => id === call.params.TEMPLATE_NAME)?.holds }
-      : beginUpload(),
+  [`INIT_UPLOAD ${code}`]: ({ params: { TEMPLATE_NAME, INPUT_SUB_PRODUCT } }) => {
+    const template = templates.find(({ id }) => id === TEMPLATE_NAME);
+    // No workbooks: the form says so before anybody picks one.
+    return template
+      ? { success: 'true', FIELD_DETAIL: { ...template.holds, FILE_TYPES: INPUT_SUB_PRODUCT === 'WPSUP' ? 'SIF' : 'txt, xml' } }
+      : beginUpload();
+  },
 });
 
 const chooser: Item = [
@@ -65,6 +68,7 @@ export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
         ...payment,
         ['COMBO', 'TEMP_NAME', ['What it holds', 'محتوى الملف'], needed({ includeSelectInd: 'Y', choices: {} })],
         ['HYPERLINK', 'TEMPLATES', ['How it must look', 'الشكل المطلوب']],
+        ['STATIC', 'FILE_TYPES', ['Save the file as', 'احفظ الملف بصيغة'], { visibleInd: 'N' }],
         ['UPLOADPANEL', 'FILEUPLOAD_NAME', ['File', 'الملف'], needed({ maxFileSize: 5242880 })],
         ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
       ],
@@ -113,11 +117,18 @@ export const itemsWith = (first: Item[], payment: Item[]): Item[] => [
   ],
 ];
 
-/** Whoever approves reads how much leaves, for how many. */
-const about = { to: 'FILE_NAME', from: 'INPUT_DEBIT_ACC_NO', on: 'INPUT_VALUE_DATE', purpose: 'PAY_NARRATION', also: ['FILE_PAYMENTS'] };
-const counted: Item[] = [
+/** Whoever approves reads how much leaves, for how many, and what the bank keeps for that. */
+export const about = {
+  to: 'FILE_NAME',
+  from: 'INPUT_DEBIT_ACC_NO',
+  on: 'INPUT_VALUE_DATE',
+  purpose: 'PAY_NARRATION',
+  also: ['FILE_PAYMENTS', 'FILE_CHARGES'],
+};
+export const counted: Item[] = [
   ['HIDDEN', 'FILE_NAME'],
   ['HIDDEN', 'FILE_PAYMENTS', ['Payments', 'عدد المدفوعات']],
+  ['HIDDEN', 'FILE_CHARGES', ['Charges', 'الرسوم']],
 ];
 
 /** A form that sends a file of payments, and the container in which it is confirmed. */
@@ -203,8 +214,8 @@ const summary: Share[] = [
     more: { FLD_TOOLS_LIST: '' },
     columns: [
       ['LINE_NO', ['Line', 'السطر'], 'number'],
-      ['FAULT', ['Why', 'السبب']],
-      ['NAME', ['Name', 'الاسم']],
+      ['FAULT', ['Why', 'السبب'], 'string', { FLD_WIDTH_SHARE: '4' }],
+      ['NAME', ['Name', 'الاسم'], 'string', { FLD_WIDTH_SHARE: '2' }],
     ],
   }),
 ];

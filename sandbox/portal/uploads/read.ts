@@ -80,7 +80,10 @@ const refusals = {
   empty: words('The file holds no payments.', 'لا يحتوي الملف على أي مدفوعات.'),
   head: words('The first line must name the account to pay from and the day.', 'يجب أن يذكر السطر الأول حساب الدفع والتاريخ.'),
   account: words('Choose the account to pay from.', 'اختر الحساب الذي ستدفع منه.'),
-  total: words('The file’s own total differs from its payments.', 'إجمالي الملف لا يطابق مدفوعاته.'),
+  total: words(
+    'The file’s own total is missing or differs from its payments. Some of them may have got lost.',
+    'إجمالي الملف غير موجود أو لا يطابق مدفوعاته. ربما فُقد بعضها.',
+  ),
   long: words('A file can hold at most 20,000 payments.', 'يمكن أن يحتوي الملف على 20,000 دفعة كحد أقصى.'),
 };
 const mostLines = 20_000;
@@ -100,6 +103,15 @@ export function recordsIn(fileName: string, content: string): Record[] | Words {
   if (/[\0\uFFFD]/.test(content)) return refusals.unreadable;
   const records = (typeOf(fileName) === 'xml' ? inXml : inTable)(content);
   return records.length > mostLines ? refusals.long : records;
+}
+
+/** The file's last line tells whether all others are there, so it counts those that aren't paid, too. */
+function isWholeSum(records: Record[], totals: Record[], currency: string): boolean {
+  const amounts = records.map(({ cells }) => amountIn(cells[2] ?? '', currency));
+  const known = amounts.reduce<number>((sum, amount = 0) => sum + amount, 0);
+  const total = totals.length === 1 ? amountIn(totals[0].cells[1] ?? '', currency) : undefined;
+  // What can't be read is the rest, whatever it was meant to be.
+  return total !== undefined && (amounts.includes(undefined) ? total >= known : total === known);
 }
 
 /** Reads the payments of a file, or says why it can't. `isWhole`: its first line names the account to pay from and the day. */
@@ -130,8 +142,6 @@ export function readPayments({ ledger, user }: Call, fileName: string, content: 
   });
   const good = lines.filter(({ FAULT }) => !FAULT);
   const sum = good.reduce((total, { AMOUNT }) => total + unitsOf(AMOUNT, debit.currency), 0);
-  // It tells whether the file is whole, so it counts the lines that aren't paid, too. Where an amount can't be read, nobody knows.
-  const all = records.reduce((total, { cells }) => total + (amountIn(cells[2] ?? '', debit.currency) ?? NaN), 0);
-  if (!isNaN(all) && totals.some(({ cells }) => unitsOf(cells[1] ?? '', debit.currency) !== all)) return refusals.total;
+  if (type === 'sif' && !isWholeSum(records, totals, debit.currency)) return refusals.total;
   return { lines, good: good.length, sum, debit, day: day || undefined };
 }

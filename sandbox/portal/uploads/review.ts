@@ -25,6 +25,7 @@ const detail = (id: string, title: Pair): Share =>
             ['STATIC', 'AMOUNT', ['Together', 'المجموع']],
             ['STATIC', 'NO_OF_SUCCESS_TXN', ['Payments', 'عدد المدفوعات']],
             ['STATIC', 'NO_OF_FAILD_TXN', ['Lines that are not paid', 'أسطر لن تُدفع']],
+            ['STATIC', 'FILE_CHARGES', ['Charges', 'الرسوم']],
             ['STATIC', 'DEBIT_ACCOUNT', ['From', 'من']],
             ['STATIC', 'VALUE_DATE', ['On', 'في']],
             ['STATIC', 'UPLOADED_BY', ['Sent by', 'أرسلها']],
@@ -108,7 +109,7 @@ export const review: Share[] = [
       ['AMOUNT', ['Amount', 'المبلغ'], 'amount', beside('CURRENCY')],
       ['ACCOUNT', ['Account', 'الحساب']],
       ['LINE_NO', ['Line', 'السطر'], 'number'],
-      ['FAULT', ['Problem', 'المشكلة']],
+      ['FAULT', ['Problem', 'المشكلة'], 'string', { FLD_WIDTH_SHARE: '2' }],
     ],
   }),
   list({

@@ -46,6 +46,17 @@ export const samples: Record<string, { about: string; make(): string | Uint8Arra
     about: 'One line is wrong, and the total is another',
     make: () => `EDR,${iban(1)},Anna Becker,10.00\nEDR,${iban(2)},,10.00\nSCR,99.00`,
   },
+  'short.sif': {
+    about: 'One amount can’t be read, and the total is less than the others',
+    make: () => `EDR,${iban(1)},Anna Becker,10.00\nEDR,${iban(2)},Omar Haddad,ten\nSCR,9.00`,
+  },
+  'cut.sif': {
+    about: 'Its end got lost on the way',
+    make: () =>
+      lines(5, '10.00', ',')
+        .map((each) => `EDR,${each}`)
+        .join('\n'),
+  },
   'excel.txt': { about: 'Excel’s “Unicode text”', make: () => Buffer.from(`\uFEFF${iban(1)}\tJörg Müller\t10.00`, 'utf16le') },
   'windows.txt': {
     about: 'In the encoding of Windows, with its first umlaut at the end',

@@ -87,7 +87,12 @@ export const virtualAccounts: Share[] = [
       ['TEXT', 'REMARKS', ['Note', 'ملاحظة'], { maxLength: 60 }],
       ['STATIC', 'FILE_ENCRYPTION', ['Encrypted', 'مشفر']],
       ['HIDDEN', 'FILE_NAME'],
-      ['HIDDEN', 'ENTITY_CODE_KEYVALUE', ['Entity', 'الكيان']],
+      [
+        'HIDDEN',
+        'ENTITY_CODE_KEYVALUE',
+        ['Entity', 'الكيان'],
+        { choices: Object.fromEntries(entities.map(({ code, name: { english, arabic } }) => [code, [english, arabic] as Pair])) },
+      ],
     ],
   }),
   container({

@@ -38,7 +38,8 @@ async function switchView(frame: portlet, viewId: string): Promise<void> {
 async function shape(frame: portlet): Promise<void> {
   const { openPreferences } = await import('./preferences');
   const { windowid: widgetId, viewConf } = frame;
-  void openPreferences(widgetId, frame.widgetMD, (result) => {
+  const { columns = [] } = (viewConf.viewObj ?? {}) as Partial<GridView>;
+  void openPreferences(widgetId, frame.widgetMD, columns, (result) => {
     viewConf.raiseEvent('preferencechange', result);
     const isGone = result.PREF_ACTION === 'PREF_DELETE_ACTION';
     if (result.VIEW_ID !== frame.widgetMD.VIEW_ID) drawHeader(frame);

@@ -1,6 +1,5 @@
 import { html, type TemplateResult } from 'lit';
 import { frameworkText } from '../../../core/bundles';
-import { toColumns } from '../../../views/columns';
 import { conditionsOf, toFilter, type Filter } from '../../../views/filters';
 import type { AccountGroup, ColumnRecord } from '../../../views/model';
 import { accountGroup, sortKeyOf, type PreferenceColumn, type ViewPreferences } from '../../../views/preferences';
@@ -118,11 +117,9 @@ function sorting({ view }: PreferenceForm): TemplateResult {
   )}`;
 }
 
-const columnsOf = ({ md }: ViewPreferences) => toColumns(md.FLD_COLUMN_LIST ?? [], md.FLD_BUNDLE_KEY);
-
 /** What the view always restricts its rows by: two columns at most. */
 function filterRows({ view, redraw }: PreferenceForm): TemplateResult[] {
-  const columns = columnsOf(view).filter(({ VISIBLE_IND }) => VISIBLE_IND === 'Y');
+  const columns = view.filterable;
   const offered = [['', frameworkText('LBL_NONE')] as const, ...columns.map(({ COL_ID, LIST_DATA }) => [COL_ID, LIST_DATA] as const)];
   return [0, 1].map((index) => {
     const filter: Filter | undefined = view.filters[index];
@@ -140,7 +137,7 @@ function filterRows({ view, redraw }: PreferenceForm): TemplateResult[] {
 
 /** Takes over what was typed for them. False when some of it can't be read. */
 export function readPresetFilters(view: ViewPreferences, form: HTMLElement): boolean {
-  const columns = columnsOf(view);
+  const columns = view.filterable;
   const read: Filter[] = [];
   for (const [index, { FLD_COLUMN_ID }] of view.filters.entries()) {
     const row = form.querySelector<HTMLElement>(`[data-index="${index}"]`)!;

@@ -5,6 +5,7 @@ import { frameworkText, PRB } from '../../../core/bundles';
 import { systemPreferences } from '../../../core/preferences';
 import { openWindow, type OpenWindow } from '../../../elements/windows/window';
 import { askUser, tell } from '../../../forms/dialogs';
+import type { Column } from '../../../views/columns';
 import { TMM, type AccountGroup, type ViewMetadata } from '../../../views/model';
 import {
   askAccountGroups,
@@ -68,9 +69,10 @@ class PreferenceWindow {
     private readonly widgetId: string,
     md: ViewMetadata,
     private readonly groups: readonly AccountGroup[],
+    private readonly onShow: readonly Column[],
     private readonly done: (result: PreferenceReply) => void,
   ) {
-    this.view = new ViewPreferences(md, groups);
+    this.view = new ViewPreferences(md, groups, onShow);
     const title = PRB.getFWBundleValue(`LBL_${widgetId}_PREF`) ?? frameworkText('LBL_PREF');
     const help = () => binding().openHelp?.(`Preferences_${this.view.md.SYSTEM_VIEW_ID}_Help.htm`);
     this.window = openWindow({ title, content: this.content(), bar: this.bar, width: 900, tools: { help }, leave: () => this.leave() });
@@ -125,7 +127,7 @@ class PreferenceWindow {
     const record = await loadView(this.widgetId, viewId);
     if (this.wanted !== viewId) return;
     if (!record?.VIEW_MD) return refuse('SYSERROR');
-    this.view = new ViewPreferences(record.VIEW_MD, this.groups);
+    this.view = new ViewPreferences(record.VIEW_MD, this.groups, this.onShow);
     this.window.update(this.content());
   }
 
@@ -177,7 +179,12 @@ class PreferenceWindow {
   }
 }
 
-/** `done` hears what the bank has done. */
-export async function openPreferences(widgetId: string, md: ViewMetadata, done: (result: PreferenceReply) => void): Promise<void> {
-  new PreferenceWindow(widgetId, md, await askAccountGroups(widgetId), done);
+/** `onShow` are the columns of the view that the widget shows; `done` hears what the bank has done. */
+export async function openPreferences(
+  widgetId: string,
+  md: ViewMetadata,
+  onShow: readonly Column[],
+  done: (result: PreferenceReply) => void,
+): Promise<void> {
+  new PreferenceWindow(widgetId, md, await askAccountGroups(widgetId), onShow, done);
 }

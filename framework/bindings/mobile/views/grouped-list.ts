@@ -91,11 +91,25 @@ function groupOf(root: Element, title: string): { holder: Element; isNew: boolea
   return { holder: group.querySelector('.groupview__holder')!, isNew: true };
 }
 
+const hiddenIn = (holder: Element): HTMLElement[] => [...holder.querySelectorAll<HTMLElement>(':scope > .hidden__record')];
+
+/** How many there are still: the list below may have a button of that name for the rows that the bank has. */
+function drawMore(holder: Element): void {
+  const more = moreButton(holder);
+  const { length } = hiddenIn(holder);
+  if (!length) more?.remove();
+  else if (more)
+    render(
+      html`<button type="button" @click=${() => showNext(holder)}>${TRB.getBundle(TRB.COMMON).LBL_MORE_BUTTON} (${length})</button>`,
+      more,
+    );
+}
+
 function showNext(holder: Element): void {
-  const hidden = [...holder.querySelectorAll<HTMLElement>(':scope > .hidden__record')];
-  if (hidden.length <= step) moreButton(holder)?.remove();
-  for (const row of hidden.slice(0, step)) row.classList.remove('hidden__record');
-  hidden[0]?.querySelector('button')?.focus({ preventScroll: true });
+  const next = hiddenIn(holder).slice(0, step);
+  for (const row of next) row.classList.remove('hidden__record');
+  drawMore(holder);
+  next[0]?.querySelector('button')?.focus({ preventScroll: true });
 }
 
 function limit(holder: Element): void {
@@ -104,8 +118,8 @@ function limit(holder: Element): void {
   for (const row of rows.slice(step)) row.classList.add('hidden__record');
   const more = document.createElement('li');
   more.dataset.itemId = 'vq-tpl-pagination';
-  render(html`<button type="button" @click=${() => showNext(holder)}>${TRB.getBundle(TRB.COMMON).LBL_MORE_BUTTON}</button>`, more);
   holder.append(more);
+  drawMore(holder);
 }
 
 /** Rows in groups, such as the transactions of a day. A long group shows its first rows and brings the others on demand. */
@@ -126,6 +140,7 @@ export const renderCustomGroupingGrid = {
       holder.insertBefore(element, more);
     }
     for (const group of begun) limit(group.querySelector('.groupview__holder')!);
+    for (const holder of root.querySelectorAll('.groupview__holder')) drawMore(holder);
   },
 
   constructRecord,

@@ -87,6 +87,7 @@ export const PELMOR: Record<string, Pair> = {
   LBL_DELETE_MSG_FIN: ['The workspace is deleted. The page now begins anew.', 'تم حذف مساحة العمل. ستبدأ الصفحة من جديد.'],
   LBL_DELETE_WORKSPACE: ['Delete this workspace?', 'هل تريد حذف مساحة العمل هذه؟'],
   LBL_SEARCH: ['Search', 'بحث'],
+  LBL_NOTHING_FOUND: ['Nothing has this name.', 'لا يوجد ما يحمل هذا الاسم.'],
   LBL_CATALOGUE: ['What the bank offers', 'ما يقدمه البنك'],
   LBL_CATEGORY: ['About', 'الموضوع'],
   LBL_WORKSPACE: ['Workspace', 'مساحة العمل'],
@@ -264,6 +265,10 @@ export const PELMOR: Record<string, Pair> = {
   PRINT_SUGGEST_WARN_MSG: [
     'A long list takes many pages. A file may be the better choice. Print it all the same?',
     'تحتاج القائمة الطويلة إلى صفحات كثيرة، وقد يكون الملف أنسب. هل تريد الطباعة؟',
+  ],
+  LBL_LONG_PRINT: [
+    'This list has {0} rows. To lay them out on paper takes about {1} seconds, and this page waits meanwhile.',
+    'تحتوي هذه القائمة على {0} صف. إعدادها للطباعة يستغرق نحو {1} ثانية تتوقف خلالها هذه الصفحة.',
   ],
   LBL_TOO_LONG: [
     'This list is too long for such a file. Please filter it, or choose Excel or CSV.',

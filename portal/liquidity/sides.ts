@@ -1,0 +1,26 @@
+// The two accounts of an instruction: what the bank says of an account, and where the instruction keeps it.
+import type { Row } from '../shell/form';
+
+/** The accounts, by the field that shows them. */
+export const sides = { INSTR_SUB_ACC_NO: 'SUB', INSTR_MASTER_ACC_NO: 'MASTER' } as const;
+export type Side = (typeof sides)[keyof typeof sides];
+export const otherSide = (side: Side): Side => (side === 'SUB' ? 'MASTER' : 'SUB');
+/** What the bank calls an account's details, and where the instruction keeps them. */
+export const kept = (side: Side): Record<string, string> => ({
+  HOST_ID: `${side}_ACC_HOST_ID`,
+  COUNTRY_CODE: `INSTR_${side}_CNTRY_CODE`,
+  INSTR_BANK_NAME: `INSTR_${side}_BANK_NAME`,
+  ACC_CIF: `INSTR_${side}_CIF`,
+  INSTR_CCY_CODE: `INSTR_${side}_CCY_CODE`,
+  REVERSAL_ALLOWED: `${side}_REVERSAL_ALLOWED`,
+  BAL_TYPES: `${side}_BAL_TYPES`,
+});
+/** The field shows the account's name, which is kept beside the number. */
+export const [nameOf, numberOf] = [(side: Side) => `INSTR_${side}_ACC_NAME`, (side: Side) => `${side}_ACC_NO`];
+
+/** An account as a chart shows it, on one side of a new instruction. */
+export const onSide = (side: Side, account: Row): Row => ({
+  [`INSTR_${side}_ACC_NO`]: account.ACC_LABEL,
+  [numberOf(side)]: account.accountno,
+  ...Object.fromEntries(Object.entries(kept(side)).map(([from, to]) => [to, account[from]])),
+});

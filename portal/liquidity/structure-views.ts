@@ -1,0 +1,200 @@
+// A sweep structure as a diagram or a list, and what can be done there with its accounts and instructions.
+import { binding } from '../../framework/core/binding';
+import { toUsersDate } from '../../framework/forms/formats';
+import { agreed, ask, showFailure } from '../shell/ask';
+import { get } from '../shell/fields';
+import { change as patch, type Row } from '../shell/form';
+import { orgChart } from '../shell/org-chart';
+import { drawRows } from '../shell/rows';
+import { change, codesFor, mayManage, say } from './codes';
+import { openInstruction, type Instructed } from './instruction';
+import { amountsOf, briefAmountsOf, changesBetween, differences, showInstruction } from './instruction-detail';
+import { showLoans } from './loan-detail';
+import { isChanging, isLive, isWhole, judgeStart, managed, take, type Managed } from './managed';
+import { sentence } from './schedule';
+import { onSide } from './sides';
+import {
+  amendmentOf,
+  findInstruction,
+  inOrder,
+  isNew,
+  putInstruction,
+  removeAccount,
+  removeInstruction,
+  type Structure,
+} from './structure';
+import { hasOwnTerms, termsIn } from './terms';
+import type { MenuEntry } from '../../framework/binding';
+import type { FormManager } from '../../framework/forms/manager';
+import type { OrgInput } from '../../framework/views/org-tree';
+
+/** What the bank keeps while the user works on it: all that touches single instructions goes there under the codes of a new structure. */
+const workingCopy = codesFor('CRSTRC');
+
+/** With other instructions it is another structure than what was sent before. */
+function redraw(fm: FormManager): Promise<void> {
+  fm.intention = undefined;
+  judgeStart(fm);
+  const isAmended = isLive(managed(fm)) && managed(fm).structure.INSTR_LIST.some(changeTo);
+  patch(fm, { set: { IS_AMENDED: isAmended ? 'Y' : '' } });
+  return draw(fm);
+}
+
+async function remove(fm: FormManager, question: string, action: string, what: Row, apply: (structure: Structure) => void): Promise<void> {
+  if (!(await agreed({ dialogType: 'WARNING', title: say('LBL_WARNING'), message: say(question) }))) return;
+  try {
+    await change(workingCopy, action, what);
+    apply(managed(fm).structure);
+    await redraw(fm);
+  } catch (error) {
+    showFailure(error);
+  }
+}
+
+export const instructed = (fm: FormManager): Instructed => ({
+  ...managed(fm),
+  isLive: isLive(managed(fm)),
+  structure: take(fm),
+  taken(instruction) {
+    putInstruction(managed(fm).structure, instruction);
+    return redraw(fm);
+  },
+});
+
+/** A live instruction is changed by an amendment of its own; one that was added just now can still be taken back. */
+function changesOf(fm: FormManager, instruction: Row): MenuEntry[] {
+  const { structure } = managed(fm);
+  const { INSTR_ID } = instruction;
+  if (!isChanging(managed(fm)) || isWhole(managed(fm))) return [];
+  const edit = (label: string): MenuEntry => ({ label: say(label), run: () => void openInstruction(instructed(fm), instruction) });
+  if (isLive(managed(fm)) && !isNew(structure, INSTR_ID)) {
+    const right = `BOTH_ACC_ENTITLED_FOR_${amendmentOf(structure)}`;
+    return mayManage(`AMEND_${amendmentOf(structure)}`) && instruction[`IS_${right}`] !== 'N' ? [edit('LBL_AMD_INSTRUCTION')] : [];
+  }
+  return [
+    edit('LBL_EDIT_INSTRUCTION'),
+    {
+      label: say('LBL_DELETE_INSTRUCTION'),
+      run: () => void remove(fm, 'LBL_WARNING_MSG', 'DELETE_INSTR_FROM_CACHE', { INSTR_ID }, (from) => removeInstruction(from, INSTR_ID)),
+    },
+  ];
+}
+
+const instructionMenu = (fm: FormManager, instruction: Row): MenuEntry[] => {
+  const changes = changesOf(fm, instruction);
+  const { STR_ID, STR_GRPID: STR_GRP_ID } = managed(fm).structure;
+  const { INSTR_ID, INSTR_ICL_ID: loan } = instruction;
+  const loans = { label: say('LBL_LOANS_TITLE'), run: () => void showLoans('INST', { STR_ID, STR_GRP_ID, INSTR_ID }).catch(showFailure) };
+  return [
+    { label: say('LBL_VIEW_INSTRUCTION_DETAILS'), run: () => void showInstruction(instruction, changes) },
+    ...changes,
+    ...(loan ? [loans] : []),
+  ];
+};
+
+/** From an account, the user adds the next one: the new instruction knows this side already. */
+function accountMenu(fm: FormManager, node: Row, feeding?: Row): MenuEntry[] {
+  const { structure } = managed(fm);
+  const number = String(node.accountno);
+  // Accounts join a structure that makes loans only with an agreement.
+  if (!isChanging(managed(fm)) || isWhole(managed(fm)) || structure.PORTAL_SUBPROD === 'ETLOAN') return [];
+  const add = (label: string, side: 'SUB' | 'MASTER'): MenuEntry => ({
+    label: say(label),
+    run: () => void openInstruction(instructed(fm), onSide(side, node)),
+  });
+  // Whatever goes through the account goes with it: nothing of that may run already.
+  const isRemovable =
+    feeding &&
+    structure.INSTR_LIST.every(
+      ({ INSTR_ID, INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO }) =>
+        ![INSTR_SUB_ACC_NO, INSTR_MASTER_ACC_NO].includes(number) || isNew(structure, INSTR_ID),
+    );
+  return [
+    add('LBL_ADD_SUB_ACC', 'MASTER'),
+    ...(feeding ? [] : [add('LBL_ADD_MASTER_ACC', 'SUB')]),
+    ...(isRemovable
+      ? [
+          {
+            label: say('LBL_DELETE_ACC'),
+            run: () =>
+              void remove(fm, 'LBL_DEL_ACC_WARNING_MSG', 'DELETE_AN_ACC_FROM_CACHED_INSTRS', { ACCOUNT_NO: number }, (from) =>
+                removeAccount(from, number),
+              ),
+          },
+        ]
+      : []),
+  ];
+}
+
+/** What an amendment does to an instruction. */
+export function changeTo({ INSTR_TRACKER: mark, OLD_INSTR_PRIORITY: before }: Row): string {
+  if (!mark) return '';
+  return say(`LBL_CHANGE_${mark === 'T' ? 'END' : before ? 'AMENDED' : 'NEW'}`);
+}
+
+const changedIn = (fm: FormManager, instruction: Row): string[] => {
+  const { before } = managed(fm);
+  const known = before && findInstruction(before, instruction.INSTR_ID);
+  if (!known) return [];
+  const [old, now] = [known, instruction].map(({ INSTR_PRIORITY }) => ({ PRIORITY: String(INSTR_PRIORITY) }));
+  return [...changesBetween(old, now), ...(instruction.INSTR_TRACKER === 'N' ? differences(instruction, known) : [])];
+};
+/** What else an amendment changes. */
+export function changedDetails({ structure, before }: Managed): string {
+  const detailsOf = ({ STR_NAME, STR_START_DATE = '', STR_END_DATE = '' }: Row) => ({
+    STR_NAME,
+    STR_START_DATE: toUsersDate(STR_START_DATE),
+    STR_END_DATE: toUsersDate(STR_END_DATE),
+  });
+  return before ? changesBetween(detailsOf(before), detailsOf(structure)).join(' · ') : '';
+}
+
+const openMenu = (title: string, entries: MenuEntry[], event: MouseEvent): void =>
+  void (entries.length && binding().openMenu?.(title, entries, event));
+
+const chartOf = (fm: FormManager, inputs: OrgInput[]) =>
+  orgChart({
+    inputs,
+    card: ({ name, accountno, currency }: Row) => [name, accountno, currency],
+    flow: (instruction: Row) => [changeTo(instruction), briefAmountsOf(instruction)].filter(Boolean).join(' · '),
+    onNode: ({ node, instDetail }, event) => node && openMenu(String(node.name), accountMenu(fm, node, instDetail || undefined), event),
+    onFlow: ({ instDetail }, event) => instDetail && openMenu(amountsOf(instDetail), instructionMenu(fm, ownOf(fm, instDetail)), event),
+  });
+/** The chart has copies. */
+const ownOf = (fm: FormManager, { INSTR_ID }: Row): Row =>
+  managed(fm).structure.INSTR_LIST.find((each) => Number(each.INSTR_ID) === Number(INSTR_ID))!;
+
+const places = new WeakMap<FormManager, HTMLElement>();
+/** Where the structure is drawn, for as long as its window lives. */
+export function placeOf(fm: FormManager): HTMLElement {
+  const place = places.get(fm) ?? document.createElement('div');
+  if (!places.has(fm)) {
+    places.set(fm, place);
+    draw(fm).catch(showFailure);
+  }
+  return place;
+}
+
+export async function draw(fm: FormManager): Promise<void> {
+  const place = places.get(fm);
+  const { structure } = managed(fm);
+  if (!place) return;
+  if (get(fm, 'VIEW') === 'LIST_VIEW') {
+    const changesIn = (row: Row) => [changeTo(row), ...changedIn(fm, row)].filter(Boolean).join(' · ');
+    const columns = [
+      { id: 'INSTR_PRIORITY', label: say('LBL_PRIORITY'), isNumeric: true },
+      { id: 'INSTR_SUB_ACC_NAME', label: say('LBL_SUB_ACC') },
+      { id: 'INSTR_MASTER_ACC_NAME', label: say('LBL_MASTER_ACC') },
+      { id: 'SWEEP', label: say('LBL_SWEEP'), text: amountsOf },
+      { id: 'WHEN', label: say('LBL_VIEW_EXEC_FREQ_VALUE'), text: sentence },
+      ...(structure.INSTR_LIST.some(hasOwnTerms) ? [{ id: 'TERMS', label: say('LBL_TERMS'), text: termsIn }] : []),
+      ...(structure.INSTR_LIST.some(changesIn) ? [{ id: 'INSTR_TRACKER', label: say('LBL_CHANGE'), text: changesIn }] : []),
+    ];
+    return place.replaceChildren(
+      drawRows({ columns, rows: inOrder(structure), none: say('LBL_NO_INSTR'), menu: (row) => instructionMenu(fm, row) }).element,
+    );
+  }
+  const data = { JSON_INSTR_DATA: JSON.stringify(structure), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_INSTR_DATA' };
+  const { ORGVIEW_CHART_LIST = [] } = await ask<{ ORGVIEW_CHART_LIST?: OrgInput[] }>(workingCopy, 'FORMAT_STR_DATE_FOR_ORG_VIEW', data);
+  place.replaceChildren((await chartOf(fm, ORGVIEW_CHART_LIST)).element);
+}

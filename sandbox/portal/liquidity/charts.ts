@@ -1,0 +1,147 @@
+import { accountLabel } from '../account-label';
+import { findAccount } from '../booking';
+import type { Account } from '../data/accounts';
+import { companies } from '../data/companies';
+import { dateOrder, dateText } from '../dates';
+import { amountText, amountWithCurrency } from '../money';
+import type { Answer, Call, Rows } from '../share';
+import type { Fields } from '../transactions';
+import { words, type Words } from '../words';
+import type { Instruction } from './records';
+import { isPaused, lastMove } from './sweeps';
+import { texts } from './texts';
+
+const accountName = (account: Account): Words => words(accountLabel(account), accountLabel(account, 'arabic'));
+export const ownAccounts = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>): Account[] =>
+  ledger.accounts.filter(({ gcif }) => gcif === user.gcif);
+
+export const keyOf = ({ STR_ID, STR_GRPID }: Fields): string => `${STR_ID}_${STR_GRPID}`;
+
+const accountDetails = (account: Account): Fields => ({
+  ACC_LABEL: accountName(account),
+  INSTR_ACC_NO: account.number,
+  INSTR_CCY_CODE: account.currency,
+  HOST_ID: 'H1',
+  COUNTRY_CODE: 'DE',
+  INSTR_BANK_NAME: 'Corvexa',
+  ACC_CIF: account.gcif,
+  REVERSAL_ALLOWED: 'Y',
+  BAL_TYPES: 'L,A',
+  MAX_TXN_AMT: '10000000',
+});
+
+/** Accounts that can take part, for the windows' lookup. It names what the second account must share with the first. */
+export const accountsFor: Rows = (call) =>
+  ownAccounts(call)
+    .map(accountDetails)
+    .filter((row) => !call.params.INSTR_CCY_CODE || row.INSTR_CCY_CODE === call.params.INSTR_CCY_CODE);
+
+/** The accounts as trees: whatever takes money and gives none stands on top. */
+export const chart: Answer = (call) => {
+  const instructions = (call.data.INSTR_LIST ?? []) as Instruction[];
+  const nodeOf = (number: unknown, instDetail: Fields | string, above: unknown[]): Fields => {
+    const account = findAccount(call.ledger, call.user.gcif, number)!;
+    const below = instructions.filter(
+      ({ INSTR_MASTER_ACC_NO, INSTR_SUB_ACC_NO }) => INSTR_MASTER_ACC_NO === number && !above.includes(INSTR_SUB_ACC_NO),
+    );
+    return {
+      text: {
+        ...accountDetails(account),
+        name: account.name,
+        accountno: number,
+        currency: account.currency,
+        entity: companies[account.gcif],
+      },
+      instDetail,
+      visibility: 2,
+      suspended: (instDetail as Fields).INSTR_SUSP_STATUS,
+      children: below.map((each) => nodeOf(each.INSTR_SUB_ACC_NO, each, [...above, number])),
+    };
+  };
+  const tops = new Set(instructions.map(({ INSTR_MASTER_ACC_NO }) => INSTR_MASTER_ACC_NO));
+  for (const { INSTR_SUB_ACC_NO } of instructions) tops.delete(INSTR_SUB_ACC_NO);
+  return { success: 'true', ORGVIEW_CHART_LIST: [...tops].map((number) => nodeOf(number, ' ', [])) };
+};
+
+interface ChartNode {
+  text: Fields;
+  toolTip?: string;
+  suspended?: unknown;
+  children: ChartNode[];
+}
+const familyOf = (node: ChartNode): ChartNode[] => [node, ...node.children.flatMap(familyOf)];
+
+/** Every live structure of the company, in one chart. Its colours tell what accounts do there. */
+export const allStructures: Answer = (call) => {
+  const { ledger, user } = call;
+  const today = dateOrder(dateText(new Date()));
+  const live = ledger.liquidity.structures.filter(({ gcif, STR_STATUS }) => gcif === user.gcif && STR_STATUS !== 'T');
+  const tops = live.flatMap((structure) => {
+    const { INSTR_LIST, STR_ID, STR_GRPID, STR_NAME } = structure;
+    const rows = INSTR_LIST.map((row) => ({
+      ...row,
+      STR_ID,
+      STR_GROUP_ID: STR_GRPID,
+      STR_NAME,
+      SWP_TYPE_DESC: words(...texts[`LBL_SWP_TYPE_${row.INSTR_SWP_TYPE}`]),
+    }));
+    const charts = (chart({ ...call, data: { INSTR_LIST: rows } }) as { ORGVIEW_CHART_LIST: ChartNode[] }).ORGVIEW_CHART_LIST;
+    for (const each of charts.flatMap(familyOf)) {
+      each.toolTip = String(STR_NAME);
+      if (isPaused(structure, today)) each.suspended = 'Y';
+    }
+    // Whose chart it is stands where other banks name the branch.
+    for (const top of charts) top.text.city = STR_NAME;
+    return charts;
+  });
+  const all = tops.flatMap(familyOf);
+  const isRepeated = ({ text }: ChartNode) => all.filter((other) => other.text.accountno === text.accountno).length > 1;
+  for (const node of all) {
+    const role = tops.includes(node) ? 'ORANGE' : node.children.length ? 'GREEN' : 'BLUE';
+    node.text.LEGEND = [role, ...(isRepeated(node) ? ['LEG_REPEATED'] : []), ...(node.suspended === 'Y' ? ['LEG_SUSPEND'] : [])];
+  }
+  return {
+    ORGVIEW_CHART_LIST: tops,
+    LEGEND_LIST: legendCodes.filter((code) => all.some(({ text }) => (text.LEGEND as string[]).includes(code))),
+  };
+};
+const legendCodes = ['ORANGE', 'GREEN', 'BLUE', 'LEG_REPEATED', 'LEG_SUSPEND'];
+
+const shownProperties = [
+  'INSTR_SUB_ACC_NAME',
+  'INSTR_MASTER_ACC_NAME',
+  'INSTR_SWP_TYPE',
+  'INSTR_TRANSFER_AMOUNT',
+  'INSTR_MIN_BALANCE',
+  'INSTR_MAX_BALANCE',
+  'INSTR_CR_MARGIN',
+  'INSTR_DR_MARGIN',
+  'NEXT_ACTION_DATE',
+  'INSTR_START_DATE',
+  'INSTR_END_DATE',
+];
+/** What the user has pressed in the chart; nothing before that. */
+export const properties: Rows = ({ params, ledger, user }) => {
+  const structure = ledger.liquidity.structures.find(
+    (each) => each.gcif === user.gcif && keyOf(each) === keyOf({ STR_ID: params.NBR_STRCID, STR_GRPID: params.NBR_STRGRPID }),
+  );
+  const row = structure?.INSTR_LIST.find(({ INSTR_ID }) => String(INSTR_ID) === params.NBR_INSTRID);
+  if (!structure || !row) return [];
+  const currency = String(row.INSTR_SUB_CCY_CODE);
+  const shown = (name: string) => {
+    if (name === 'INSTR_SWP_TYPE') return words(...texts[`LBL_SWP_TYPE_${row[name]}`]);
+    return /AMOUNT|BALANCE|MARGIN/.test(name) ? amountWithCurrency(String(row[name]), currency) : row[name];
+  };
+  const last = lastMove(ledger, structure, row);
+  return [
+    ...shownProperties.filter((name) => row[name]).map((name) => ({ PARTICULARS: words(...texts[`LBL_${name}`]), VALUE: shown(name) })),
+    ...(last
+      ? [
+          {
+            PARTICULARS: words('Moved last', 'آخر ترحيل'),
+            VALUE: `${amountWithCurrency(amountText(last.booking!.taken, last.booking!.debit.currency), last.booking!.debit.currency)}, ${last.madeOn}`,
+          },
+        ]
+      : []),
+  ];
+};

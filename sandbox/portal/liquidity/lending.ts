@@ -1,0 +1,105 @@
+import { findAccount, type Booking } from '../booking';
+import type { Account } from '../data/accounts';
+import { dateOrder, dateText } from '../dates';
+import type { Ledger } from '../ledger';
+import { unitsOf } from '../money';
+import type { Call } from '../share';
+import type { Fields, Transaction } from '../transactions';
+import { words, type Words } from '../words';
+
+type Agreement = Fields & { gcif: string };
+
+export const agreementsOf = ({ ledger, user }: Pick<Call, 'ledger' | 'user'>) =>
+  ledger.liquidity.agreements.filter(({ gcif }) => gcif === user.gcif);
+
+/** Lender and borrower. */
+export const partiesTo = (ledger: Ledger, { gcif, AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID }: Fields): Account[] =>
+  [AGRMNT_PORTAL_HDR_ACC_ID, AGRMNT_PORTAL_PPT_ACC_ID].flatMap((id) => findAccount(ledger, String(gcif), id) ?? []);
+
+export const agreementBetween = (ledger: Ledger, ...[one, other]: Account[]): Agreement | undefined =>
+  ledger.liquidity.agreements.find((each) => {
+    const parties = partiesTo(ledger, each);
+    return parties.includes(one) && parties.includes(other);
+  });
+
+/** Loans, and the sweeps that make some. */
+export const isUnder =
+  ({ gcif, AGRMNT_ID }: Fields) =>
+  (each: Transaction): boolean =>
+    each.gcif === gcif && Boolean(each.booking) && each.data.LOAN_TR_AGRMNT_ID === AGRMNT_ID;
+
+/** What the account has lent and not got back. Below zero, it owes. */
+export const lentBy = ({ transactions }: Ledger, account: Account, isMeant: (transaction: Transaction) => boolean): number =>
+  transactions.filter(isMeant).reduce((lent, { booking }) => {
+    const { debit, credit, taken, given } = booking!;
+    return lent + (debit.number === account.number ? taken : credit?.number === account.number ? -given : 0);
+  }, 0);
+
+export const holdsOn = ({ AGRMNT_START_DATE: start, AGRMNT_END_DATE: end }: Fields, day: string): boolean =>
+  !(dateOrder(day) < dateOrder(String(start))) && !(dateOrder(day) > dateOrder(String(end)));
+
+/** How much more the account may give under the agreement today. What it owes it may always pay back. */
+export function roomFor(ledger: Ledger, account: Account, agreement: Agreement, today = dateText(new Date())): number {
+  const { AGRMNT_LIMIT_AMOUNT: limit, AGRMNT_LIMIT_BREACH_TYPE: beyond } = agreement;
+  const holds = holdsOn(agreement, today);
+  if (holds && (!limit || beyond === 'WARN')) return Infinity;
+  return Math.max(0, (holds ? unitsOf(String(limit), account.currency) : 0) - lentBy(ledger, account, isUnder(agreement)));
+}
+
+/** What the bank moves by itself, as its owner has laid down. */
+export function moveByItself(ledger: Ledger, gcif: string, day: string, name: Words, data: Fields, booking: Booking): void {
+  booking.debit.balance -= booking.taken;
+  if (booking.credit) booking.credit.balance += booking.given;
+  noteMove(ledger, gcif, day, name, data, booking);
+}
+export function noteMove(ledger: Ledger, gcif: string, madeOn: string, name: Words, data: Fields, booking: Booking): void {
+  ledger.transactions.push({
+    reference: `T${String(ledger.transactions.length + 1).padStart(6, '0')}`,
+    version: 1,
+    status: 'AH',
+    gcif,
+    maker: 'BANK',
+    madeOn,
+    product: 'LQDY',
+    subProduct: 'SWPS',
+    functionCode: 'SWEEP',
+    name,
+    data,
+    booking,
+  });
+}
+
+const repayment = words('Loan paid back', 'سداد قرض');
+const added = (date: string, { AGRMNT_DAYS, AGRMNT_MONTHS, AGRMNT_YEARS }: Fields): string => {
+  const [day, month, year] = date.split('/').map(Number);
+  return dateText(
+    new Date(Date.UTC(year + Number(AGRMNT_YEARS || 0), month - 1 + Number(AGRMNT_MONTHS || 0), day + Number(AGRMNT_DAYS || 0))),
+  );
+};
+
+/** Loans that are due go on, or are paid back as far as there is money: another day for the rest, if parts are allowed, or for all of it. */
+export function settleLoans(ledger: Ledger, today = dateText(new Date())): void {
+  for (const { data, gcif, booking } of ledger.transactions.filter((each) => each.booking && each.data.LOAN_DUE_ON)) {
+    const agreement = ledger.liquidity.agreements.find((each) => each.gcif === gcif && each.AGRMNT_ID === data.LOAN_TR_AGRMNT_ID);
+    while (agreement?.AGRMNT_HANDLING_TYPE === 'ROLLOVER' && dateOrder(String(data.LOAN_DUE_ON)) <= dateOrder(today)) {
+      const next = added(String(data.LOAN_DUE_ON), agreement);
+      if (next === data.LOAN_DUE_ON) break;
+      data.LOAN_DUE_ON = next;
+    }
+    if (!agreement || dateOrder(String(data.LOAN_DUE_ON)) > dateOrder(today)) continue;
+    const { debit, credit, taken } = booking!;
+    const owed = taken - Number(data.LOAN_PAID_BACK ?? 0);
+    const paid = Math.min(owed, Math.max(0, credit!.balance));
+    if (!paid || (paid < owed && agreement.AGRMNT_PARTIAL_REPAY_TYPE !== 'Y')) continue;
+    data.LOAN_PAID_BACK = taken - owed + paid;
+    if (paid === owed) data.LOAN_DUE_ON = '';
+    moveByItself(
+      ledger,
+      gcif,
+      today,
+      repayment,
+      { LOAN_TR_AGRMNT_ID: data.LOAN_TR_AGRMNT_ID },
+      { debit: credit!, taken: paid, credit: debit, given: paid, currency: debit.currency },
+    );
+  }
+}

@@ -1,0 +1,33 @@
+import { timeText } from './dates';
+import type { Ledger } from './ledger';
+import { outcomeOf } from './outcome';
+import type { Answer, Call } from './share';
+
+interface Outcome {
+  success?: string;
+  ERR_CODE?: string;
+  INPUT_REFERENCE_NO?: string;
+  TXN_HEADER_DATA?: { TXN_HEADER_DATA: { OD_REF_NO: string } };
+  RECORDS?: Outcome[];
+}
+
+/** What was done then, and where its transaction stands now. */
+function asItIsNow(ledger: Ledger, told: Outcome, RECEIVED_ON: string): Outcome {
+  const reference = told.ERR_CODE ? undefined : (told.TXN_HEADER_DATA?.TXN_HEADER_DATA.OD_REF_NO ?? told.INPUT_REFERENCE_NO);
+  const transaction = ledger.transactions.find((each) => each.reference === reference);
+  const header = transaction && { TXN_HEADER_DATA: { ...outcomeOf(transaction).TXN_HEADER_DATA.TXN_HEADER_DATA, RECEIVED_ON } };
+  const records = told.RECORDS && { RECORDS: told.RECORDS.map((each) => asItIsNow(ledger, each, RECEIVED_ON)) };
+  return { ...told, ...(header && { TXN_HEADER_DATA: header }), ...records };
+}
+
+/** What is sent again, because its answer was lost, is not carried out again. */
+export function answerOnce(call: Call, answer: Answer, id: unknown = call.params.REQUEST_ID): unknown {
+  const { ledger, user } = call;
+  const key = `${user.id} ${String(id)}`;
+  const known = ledger.answered.get(key);
+  if (known) return asItIsNow(ledger, known.reply, timeText(known.on));
+  const reply = answer(call) as Outcome;
+  // What was refused changed nothing, and may be right by now.
+  if (reply.success === 'true') ledger.answered.set(key, { reply, on: new Date() });
+  return reply;
+}
