@@ -1,11 +1,13 @@
 import type { Params } from '../../binding';
 import { portlet } from '../../elements/widgets/frame';
+import { showLastingActions } from '../../elements/widgets/row-actions';
 import { drawHeader } from '../desktop/views/header';
 
 /** A widget stands on the page with its title, what the bank offers for it, and what can be done about its view. Nobody moves it. */
 export class StackPortlet extends portlet {
   override showView(extraParams: Params): void {
     super.showView(extraParams);
+    showLastingActions(this.getItem(0).getLayer(), this.widgetMD, this.viewConf);
     drawHeader(this);
   }
 }

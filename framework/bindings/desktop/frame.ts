@@ -5,13 +5,12 @@ import { emptyFn } from '../../core/vyr';
 import { workspaceMetadata, type WidgetRecord } from '../../core/workspaces';
 import { frameOf, portlet } from '../../elements/widgets/frame';
 import { toolElement } from '../../elements/widgets/frame-tools';
-import { lastingActions } from '../../elements/widgets/row-actions';
+import { showLastingActions } from '../../elements/widgets/row-actions';
 import { widgetListener, type ToolCall } from '../../elements/widgets/widget-listener';
 import type { MultiView } from '../../views/multi-view';
 import { firstView, loadView } from '../../views/view-choice';
 import type { Apps } from '../../views/widget-loader';
 import { backToPlace, maximise } from './maximise';
-import type { ArrangedList } from './views/arranged-list';
 
 /** As the style sheet draws them: a list's rows, and what stands above and below these. */
 const [row, headAndFoot] = [32, 66];
@@ -65,18 +64,9 @@ export class desktopFrame extends portlet {
     });
     super.showView(extraParams);
     const element = this.getItem(0).getLayer();
-    this.showButtons(element);
+    showLastingActions(element, this.widgetMD, this.viewConf);
     // The widget may have left the page by then.
     void import('./views/header').then(({ drawHeader }) => element.isConnected && drawHeader(this));
-  }
-
-  /** Where rows are chosen, or a form is filled in, the view has its buttons itself. Of an empty place they would do nothing. */
-  private showButtons(element: HTMLElement): void {
-    const { widgetMD: md, viewConf } = this;
-    element.querySelector(':scope > .form-actions')?.remove();
-    const hasOwn = ['FORM', 'EMPTY'].includes(md.FLD_VIEW_TYPE ?? '') || (viewConf.viewObj as Partial<ArrangedList> | undefined)?.choice;
-    const bar = hasOwn ? undefined : lastingActions(md, viewConf);
-    if (bar) element.append(bar);
   }
 
   /** The view that the user saw last comes first. */

@@ -64,3 +64,11 @@ export function lastingActions(md: ViewMetadata, appEvents: AppEvents): HTMLElem
   render(barButtons(md, appEvents), element);
   return element;
 }
+
+/** Below any other view at a desk. Where rows are chosen, the list has them itself; of an empty place they would do nothing. */
+export function showLastingActions(frame: HTMLElement, md: ViewMetadata, appEvents: AppEvents): void {
+  frame.querySelector(':scope > .form-actions')?.remove();
+  const hasOwn = ['FORM', 'EMPTY'].includes(md.FLD_VIEW_TYPE ?? '') || (appEvents.viewObj as { choice?: object } | undefined)?.choice;
+  const bar = hasOwn ? undefined : lastingActions(md, appEvents);
+  if (bar) frame.append(bar);
+}

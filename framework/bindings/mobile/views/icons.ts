@@ -25,7 +25,6 @@ export interface IconViewConfig {
   additionalClass?: string;
 }
 
-
 /** Icons with their names below, as on a phone's own screen. */
 export class IconView {
   constructor(private readonly config: IconViewConfig) {
