@@ -63,6 +63,9 @@ test('a report is put together, stays open while the bank refuses it, and become
   await expect(page.getByRole('dialog')).toContainText('a name that none of your others has');
   await confirm();
   await expect(form.getByLabel('Name')).toHaveValue('Euros');
+  await page.getByRole('button', { name: 'Transactions', exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  await expect(form.getByLabel('Name')).toHaveValue('Euros');
 
   await page.locator('#WGT_GEN_REPORT').getByText('Euros').click({ button: 'right' });
   const [file] = await Promise.all([page.waitForEvent('download'), page.getByRole('menuitem', { name: 'Download' }).click()]);
