@@ -39,6 +39,7 @@ class Field implements FormItem {
     this.isFormField = !config.children;
     this.value = config.model.getValue(config.itemId);
     this.hidden = config.visibleInd === 'N';
+    this.enabled = !config.disabled;
     const isHolder = config.children && config.xtype !== 'vyr-lazzyformpanel';
     this.items = isHolder ? createItems(config).map((item) => makeField(item, this)) : [];
   }

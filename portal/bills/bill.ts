@@ -1,16 +1,15 @@
 // Pays a bill to a registered biller or to one that is typed in, from an account or a card.
 import { text } from '../shell/ask';
-import { isViewMode, valuesOf } from '../shell/fields';
-import { change, defineForm, join, lookup, merge, type Fill, type Row, type Rule, type Step } from '../shell/form';
+import { isViewMode } from '../shell/fields';
+import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../shell/form';
 import { ownedBy } from '../shell/owned';
 import { isKept, opened } from '../shell/saved';
 import { aboveZero, clear, required } from '../shell/steps';
-import { commonPayment } from '../payments/core/common-form';
-import { submitPaymentFT } from '../payments/core/common-actions';
-import { amtChange, debitAccClearLookup } from '../payments/core/common-lookups';
-import { get, isOn } from '../payments/core/fields';
-import { getBillerDtls } from '../payments/core/payment-utility';
-import { rateConversion, resetRateConversion } from '../payments/core/rate';
+import { firstOf, get, isOn } from '../payments/core/fields';
+import { getBillerDtls } from './billers';
+import { noRate, RateConversion } from '../payments/core/amounts/rate';
+import { transfer } from '../payments/core/transfer';
+import { amountTyped } from '../payments/core/amounts/two-amounts';
 import {
   aliasToBillerMap,
   askForDetails,
@@ -33,6 +32,7 @@ import './print';
 import type { FormManager } from '../../framework/forms/manager';
 
 const { container, form: formId } = billPayment;
+const ACCOUNT = 'INPUT_DEBIT_ORG_ACC_NO';
 const isTyped = (fm: FormManager): boolean => get(fm, 'BILLER_CHOICE') === 'ADHOC';
 const isCard = (fm: FormManager): boolean => get(fm, 'BILLPAY_MODE') === 'BILLPAY_CARD';
 const isPresented = (fm: FormManager): boolean => get(fm, 'BILL_AVAILABLE') === 'Y';
@@ -68,7 +68,7 @@ function forgetBiller(fm: FormManager): void {
     unmark: [...registeredBiller, ...typedBiller, 'INPUT_CREDIT_AMOUNT'],
     hide: [...numbered('BILL_PRESENT_FIELD'), ...numbered('UPV_DATA_FLD'), ...numbered('DATA_FLD')],
   });
-  resetRateConversion(fm);
+  noRate(fm);
 }
 
 /** In full, unless the biller takes a part and the user wants that. */
@@ -77,17 +77,15 @@ const partChosen: Rule = (fm, choice = '') => {
   if (!isPart && !/^no?$/i.test(choice)) return;
   change(fm, {
     set: { INPUT_CREDIT_AMOUNT: get(fm, isPart ? 'BILL_MIN_AMOUNT' : 'BILL_AMOUNT'), PARTIAL_PAYMENT_FLAG: isPart ? 'Y' : 'N' },
-    disable: isPart ? ['INPUT_DEBIT_AMOUNT'] : ['INPUT_DEBIT_AMOUNT', 'INPUT_CREDIT_AMOUNT'],
-    enable: isPart ? ['INPUT_CREDIT_AMOUNT'] : [],
     unmark: ['INPUT_CREDIT_AMOUNT'],
   });
-  return rateConversion(fm, 'INPUT_CREDIT_AMOUNT');
+  return RateConversion(fm, 'INPUT_CREDIT_AMOUNT');
 };
 
 /** With a bill, its amount stands in the form; without one the user types it. */
 function billKnown(fm: FormManager): void {
   if (isPresented(fm)) change(fm, { choose: { PARTIAL_PAYMENT: 'N' } });
-  else change(fm, { enable: ['INPUT_CREDIT_AMOUNT'], empty: ['PARTIAL_PAYMENT'] });
+  else change(fm, { empty: ['PARTIAL_PAYMENT'] });
 }
 function take(fm: FormManager, biller: Row, source: 'BILLER_ALIAS_NM' | 'QUICKPAY'): void {
   forgetBiller(fm);
@@ -105,10 +103,11 @@ const answered =
   (fm, answer = '') =>
     change(fm, { set: { [`DATA_FLD_VALUE${position}`]: answer } });
 
-const amountTyped: Rule = (fm, amount: string) => {
+const withinBill: Rule = (fm, amount: string) => {
   const wrong = isPresented(fm) && amount && outOfRange(amount, get(fm, 'BILL_MIN_AMOUNT'), get(fm, 'BILL_AMOUNT'));
-  if (wrong) return change(fm, { mark: { INPUT_CREDIT_AMOUNT: text(wrong === 'LESS' ? 'ERR_PAY_MIN_AMT' : 'ERR_PAY_MAX_AMT') } });
-  return amtChange(fm, 'INPUT_CREDIT_AMOUNT');
+  if (!wrong) return undefined;
+  change(fm, { mark: { INPUT_CREDIT_AMOUNT: text(wrong === 'LESS' ? 'ERR_PAY_MIN_AMT' : 'ERR_PAY_MAX_AMT') } });
+  return false;
 };
 
 const cardFill: Fill = {
@@ -118,18 +117,10 @@ const cardFill: Fill = {
   INPUT_DEBIT_CURRENCY: 'CURRENCY',
   INPUT_DEBIT_CCY: 'CURRENCY',
 };
-export const clearCardFlds = (fm: FormManager): void => change(fm, { reset: Object.keys(cardFill) });
-const convertAgain: Rule = (fm) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? rateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
-const payerChosen: Rule = (fm, mode: string) => (mode === 'BILLPAY_ACC' ? clearCardFlds(fm) : debitAccClearKept(fm));
-/** Another way to pay changes nothing about the bill, and a card pays on a day, too. */
-async function debitAccClearKept(fm: FormManager): Promise<void> {
-  const kept = valuesOf(fm, ['INPUT_CREDIT_AMOUNT', 'INPUT_VALUE_DATE', 'NEXT_BUSINESS_DATE']);
-  await debitAccClearLookup(fm);
-  change(fm, {
-    set: { ...kept, INPUT_VALUE_DATE: kept.INPUT_VALUE_DATE || get(fm, 'CURRENT_BUSINESS_DATE') },
-    enable: ['INPUT_VALUE_DATE'],
-  });
-}
+const convertAgain: Rule = (fm) => (get(fm, 'INPUT_CREDIT_AMOUNT') ? RateConversion(fm, 'INPUT_CREDIT_AMOUNT') : undefined);
+/** Another way to pay changes nothing about the bill. */
+const payerChosen: Rule = (fm, mode: string) =>
+  change(fm, { reset: mode === 'BILLPAY_ACC' ? Object.keys(cardFill) : [ACCOUNT, ...ownedBy(fm, ACCOUNT)] });
 
 /** What the biller asked for and said shows under its own labels, also where the payment is only read. */
 function showFacts(fm: FormManager): void {
@@ -137,51 +128,46 @@ function showFacts(fm: FormManager): void {
   if (data.BILL_PAY_CATEGORY) setDynamicFldValues(fm, { ...data, BILLER_DTLS_TYPE: isTyped(fm) ? 'ADHOC' : '' });
 }
 
-/** A whole bill is paid as it is. What no bill tells, or a part of one, is typed. */
-const lockAmount = (fm: FormManager): void => {
-  const isWhole = isPresented(fm) && !isOn(fm, 'PARTIAL_PAYMENT');
-  change(fm, { [isWhole ? 'disable' : 'enable']: ['INPUT_CREDIT_AMOUNT'] });
-};
 /** A payment that the bank has, to be read or mended. */
 const stored = (fm: FormManager): void | Promise<void> => {
   showFacts(fm);
-  if (!isViewMode(fm)) lockAmount(fm);
   return isTyped(fm) && !isKept(fm) && get(fm, 'BILLPAY_TYPE') === 'BILLPAY' ? offerChosen(fm) : undefined;
 };
 
 const begin: Rule = (fm) => {
-  const { MODE, WGT_REC } = opened(fm);
+  const { WGT_REC } = opened(fm);
   change(fm, { hide: ['PYMNT_AMT_RADIO', 'DEB_AMT_RADIO'] });
   if (isViewMode(fm) || get(fm, 'Mode_Obj')) return stored(fm);
   change(fm, {
     // Whatever the account, the biller's amount is the fixed one.
     set: {
-      CDFLAG: 'C',
+      AMOUNT_TYPE: 'C',
       BILLER_CHOICE: get(fm, 'BILLER_CHOICE') || 'REGIS',
       BILLPAY_MODE: get(fm, 'BILLPAY_MODE') || 'BILLPAY_ACC',
       ADD_TO_REG_FLAG: get(fm, 'ADD_TO_REG_FLAG') || 'N',
     },
-    disable: ['INPUT_DEBIT_AMOUNT'],
   });
-  lockAmount(fm);
   if (!WGT_REC || get(fm, 'BILLER_ALIAS_NM')) return;
-  change(fm, { disable: MODE === 'TEMPLATE_EDIT' ? [...registeredBiller, ...typedBiller] : ['INPUT_VALUE_DATE'] });
   take(fm, WGT_REC, 'QUICKPAY');
 };
 
-/** The bank is told which of the two amounts is fixed: the bill's. */
-const fixed: Step = (fm) =>
-  void Object.assign(fm.model.md, { AMOUNT_TYPE: 'C', CDFLAG: 'C', INPUT_CREDIT_AMOUNT_CURR: get(fm, 'INPUT_CREDIT_CCY') });
 const payerGiven: Step = (fm, button) =>
   required(isCard(fm) ? { CARD_NO_MASK: 'COVERED_CARD_ACC_ERROR' } : { INPUT_DEBIT_ORG_ACC_NO: 'DEBIT_ACC_ERROR' })(fm, button);
 
-const common = commonPayment(billPayment);
+const shared = transfer({ form: billPayment, off: 'N', currency: 'INPUT_CREDIT_CCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
 defineForm({
   formId,
   masked: ['CARD_NO_MASK'],
   carried: ['ADD_TO_REG_FLAG'],
-  sent: { CARD_NO_MASK: (card: string) => String(card ?? '').split('-')[0] },
+  sent: { ...shared.sent, CARD_NO_MASK: (card: string) => String(card ?? '').split('-')[0] },
+  enabled: {
+    ...shared.enabled,
+    INPUT_VALUE_DATE: (fm) => firstOf(fm, ACCOUNT, 'CARD_NO_MASK'),
+    // A whole bill is paid as it is. What no bill tells, or a part of one, is typed.
+    INPUT_CREDIT_AMOUNT: (fm) => !isPresented(fm) || isOn(fm, 'PARTIAL_PAYMENT'),
+  },
   shown: {
+    ...shared.shown,
     FORM_BILLER_REG: (fm) => !isTyped(fm),
     FORM_BILLER_ADHOC: isTyped,
     ADD_TO_REG_COMP: isTyped,
@@ -198,7 +184,7 @@ defineForm({
     FORM_DEBIT_INFO: (fm) => !isCard(fm),
     FORM_CARD_INFO: isCard,
   },
-  on: join(merge(common.on, { vyrchange: { INPUT_CREDIT_AMOUNT: amountTyped } }), lookup('CARD_NO_MASK', { fill: cardFill }), {
+  on: join(shared.on, lookup('CARD_NO_MASK', { fill: cardFill }), {
     fills: { BILLER_ALIAS_NM: ofBiller },
     vyrafterinitialized: { form: begin },
     vyrpostmodelload: { form: (fm) => (get(fm, 'Mode_Obj') ? stored(fm) : showFacts(fm)) },
@@ -207,9 +193,10 @@ defineForm({
     vyrchange: {
       BILLER_CHOICE: (fm) => {
         forgetBiller(fm);
-        change(fm, { set: { ADD_TO_REG_FLAG: 'N' }, enable: ['INPUT_CREDIT_AMOUNT'] });
+        change(fm, { set: { ADD_TO_REG_FLAG: 'N' } });
       },
       BILLPAY_MODE: payerChosen,
+      INPUT_CREDIT_AMOUNT: [withinBill, amountTyped('INPUT_CREDIT_AMOUNT')],
       PARTIAL_PAYMENT: partChosen,
       BILLER_COUNTRY: (fm) => clearDynamicFields(fm, 'BILLER_COUNTRY'),
       BILLPAY_TYPE: (fm, category) => {
@@ -233,12 +220,9 @@ defineForm({
   }),
   buttons: {
     [container]: {
-      SUBMIT: [payerGiven, aboveZero({ INPUT_CREDIT_AMOUNT: 'ERR_INVAL_CRDT_AMT' }), fixed, (_fm, button) => submitPaymentFT(button)],
+      SUBMIT: [payerGiven, aboveZero({ INPUT_CREDIT_AMOUNT: 'ERR_INVAL_CRDT_AMT' }), ...shared.buttons[container].SUBMIT],
       CLEAR: [
-        clear({
-          set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', SI_OPTION: 'N', ADD_TO_REG_FLAG: 'N' },
-          enable: ['INPUT_CREDIT_AMOUNT'],
-        }),
+        clear({ set: { BILLER_CHOICE: 'REGIS', BILLPAY_MODE: 'BILLPAY_ACC', SI_OPTION: 'N', ADD_TO_REG_FLAG: 'N', AMOUNT_TYPE: 'C' } }),
       ],
     },
   },

@@ -5,15 +5,23 @@ import { ask, text, told } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get, valuesOf } from '../shell/fields';
 import { change, pick, type Ids, type Row } from '../shell/form';
-import { getBillerDtls } from '../payments/core/payment-utility';
 import { billers } from '.';
 import type { FormManager } from '../../framework/forms/manager';
+
+/** Offers the billers of the chosen country. */
+export async function getBillerDtls(fm: FormManager): Promise<void> {
+  const { GET_BILLER_DTLS: known = [] } = await ask<{ GET_BILLER_DTLS?: { BILLER_NAME: string }[] }>(billers, 'GET_BILLER_DTLS', {
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    BILLER_COUNTRY: get(fm, 'BILLER_COUNTRY'),
+  });
+  const names = known.map(({ BILLER_NAME }) => BILLER_NAME);
+  if (names.length) fm.updateComboRawStore('BILLER_NAME', names, names);
+}
 
 export const numbered = (name: string): string[] => [1, 2, 3, 4, 5].map((position) => name + position);
 
 export const NETWORK = 'JOMPAY';
 export const networkFields: Ids = ['JPV_REF1', 'JPV_BILLER_CODE', 'JOMPAY_BILLER_CODE', 'JOMPAY_REF1'];
-export const utilityFields: Ids = ['UPV_BILLER_NAME', 'UPV_BILLER_TYPE', 'BILLER_NAME', 'BILLER_TYPE'];
 
 const billFields = {
   BILL_AMOUNT: 'UTIL_BILL_AMOUNT',

@@ -4,7 +4,6 @@ import { defineList } from '../shell/list';
 import { opener, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
 import { findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
-import { same, type Fill } from '../shell/fill';
 import type { Row } from '../shell/form';
 
 export const billers: Codes = { product: 'PAYMNT', subProduct: 'BILLER', function: 'UPBECR', page: 'BILLREG' };
@@ -78,31 +77,6 @@ export const utilityPayment = transactionForm({
   exit: 'CANCEL',
   rules: () => import('./utility'),
 });
-
-/** Field of the payment <- field of the loan's row. */
-export const loan: Fill = {
-  ...same('DUE_DATE', 'MATURITY_DATE'),
-  BENE_ACC_NO: 'LOAN_OD_ACC_NO',
-  BENE_ACC_NAME: 'LOAN_AC_NAME',
-  LOAN_AMOUNT: 'LOAN_APPROVED_LIMIT',
-  LOAN_OUTSTAND_AMT: 'LOAN_OS',
-  DUE_AMOUNT: 'res_Nxt_Pmt_Amount',
-  INPUT_CREDIT_AMOUNT: 'res_Nxt_Pmt_Amount',
-  LOAN_PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID',
-  BENE_COUNTRY: 'COUNTRY',
-  BENE_CURRENCY: 'LOAN_CCY',
-  PAYMENT_CURRENCY: 'LOAN_CCY',
-  INPUT_CREDIT_CCY: 'LOAN_CCY',
-};
-export const loanPayment = transactionForm({
-  form: 'FORM_LOAN_PAYMENT',
-  container: 'CONTAINER_LOAN_AN',
-  exit: 'CANCEL',
-  sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'],
-  codes: { product: 'PAYMNT', subProduct: 'LOANPYM', function: 'CRLPT', page: 'PMNT_TRNFR' },
-  rules: () => import('./loan'),
-});
-rowMenu({ INITIATE_PAYMENT: { ...loanPayment, fill: loan, set: { MODE: 'INIT' }, extra: { MODE: 'INIT' } } });
 
 // ---- standing instructions
 

@@ -6,7 +6,7 @@ import { change, defineForm, join, merge, type Row, type Step } from '../shell/f
 import { drawRows, type DrawnRows } from '../shell/rows';
 import { firstValues, opened, savedTransaction } from '../shell/saved';
 import { required, send } from '../shell/steps';
-import { plainAmount } from '../payments/core/amounts';
+import { plainAmount } from '../payments/core/amounts/texts';
 import { invoicePayment } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 

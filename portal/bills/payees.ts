@@ -3,7 +3,7 @@ import { ConfirmMsgWin } from '../../framework/forms/confirmation';
 import { agreed, ask, text } from '../shell/ask';
 import { openForm } from '../shell/open';
 import { activityLists } from '../shell/transactions';
-import { deleteRecord } from '../payments/core/register';
+import { deleteRecord } from '../payments/core/payee/register';
 import { billers, billPayment, newBiller, utilityPayee } from '.';
 import type { Row } from '../shell/form';
 

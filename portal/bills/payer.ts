@@ -3,10 +3,10 @@ import { takeOpened } from '../shell/account';
 import { answerTo } from '../shell/answers';
 import { get, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, lookup, type Fill, type Patch, type Rule, type Rules, type Step } from '../shell/form';
-import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits } from '../payments/core/limits';
-import { RateConversionUtil } from '../payments/core/rate';
-import { getBaseCurrency } from '../payments/core/transaction-utility';
+import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts/texts';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits } from '../payments/core/amounts/limits';
+import { RateConversionUtil } from '../payments/core/amounts/rate';
+import { getEquivalentCurrency } from '../shell/preferences';
 import { askForBillOf } from './billers';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -79,7 +79,7 @@ export async function showDue(fm: FormManager): Promise<void> {
   change(fm, { set: { UTILITY_ACC_NUMBER: get(fm, 'UTILITY_ACC_NUMBER').trim() } });
   const bill = await answerTo(fm, customer, () => askForBillOf(valuesOf(fm, customer)));
   if (!bill) return;
-  const currency = bill.BILL_CCY || getBaseCurrency();
+  const currency = bill.BILL_CCY || getEquivalentCurrency();
   change(fm, {
     set: {
       UTILITY_AMOUNTDUE: bill.UTIL_BILL_AMOUNT ? formatAmt(bill.UTIL_BILL_AMOUNT, currency) : '--',

@@ -133,10 +133,10 @@ async function utilPayInquiryAPI(fm: FormManager): Promise<void> {
 }
 
 /** Whom to pay can be chosen once it is known from where. */
-const payeeFollows: Rule = (fm) => change(fm, { [get(fm, 'DEBIT_ACC_NUM_CONFIRM') ? 'enable' : 'disable']: ['UTILITY_NICKNAME'] });
 
 defineForm({
   formId: accountBill.form,
+  enabled: { UTILITY_NICKNAME: (fm) => get(fm, 'DEBIT_ACC_NUM_CONFIRM') },
   shown: {
     UTIL_RATE_CONV: (fm) => crosses(fm),
     ...Object.fromEntries(kinds.map((kind): [string, (fm: FormManager) => boolean] => [kind, (fm) => get(fm, 'BILL_SECTION') === kind])),
@@ -153,12 +153,7 @@ defineForm({
     payingAccount(AMOUNT, noBill),
     payeeLookup('UTILITY_NICKNAME', payee, noBill),
     {
-      vyrpostmodelload: { form: payeeFollows },
-      vyrafterselect: {
-        DEBIT_ACC_NUM_CONFIRM: payeeFollows,
-        UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'] }, utilPayInquiryAPI],
-      },
-      vyrclearlookup: { DEBIT_ACC_NUM_CONFIRM: payeeFollows },
+      vyrafterselect: { UTILITY_NICKNAME: [{ empty: [...billOfPayee, 'TAX_PERIOD'] }, utilPayInquiryAPI] },
       vyrchange: { [AMOUNT]: (fm, amount) => takeAmount(fm, AMOUNT, amount), TAX_PERIOD: utilPayInquiryAPI },
       vyrprevalidate: { form: withinLimits({ amount: AMOUNT, provider: 'UTILITY_NICKNAME', online: ['Y'] }) },
     },
@@ -176,7 +171,7 @@ defineForm({
         paid,
         send,
       ],
-      CLEAR: [clear({ ...noBill, disable: ['UTILITY_NICKNAME'] }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
+      CLEAR: [clear(noBill, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION')],
     },
   },
 });

@@ -3,7 +3,7 @@ import { isViewMode } from '../shell/fields';
 import { change, defineForm, join, type Rule, type Step } from '../shell/form';
 import { savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
-import { getBillerDtls } from '../payments/core/payment-utility';
+import { getBillerDtls } from './billers';
 import { get } from '../payments/core/fields';
 import {
   askForDetails,

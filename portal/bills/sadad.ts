@@ -7,7 +7,7 @@ import { change, defineForm, isComplete, join, type Row, type Rule, type Step } 
 import { openForm, reopen } from '../shell/open';
 import { savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
-import { createRecord, modifyRecord } from '../payments/core/register';
+import { createRecord, modifyRecord } from '../payments/core/payee/register';
 import { sadadBiller } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 

@@ -7,9 +7,9 @@ import { change, defineButtons, defineForm, join, type Row, type Rule, type Rule
 import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, required } from '../shell/steps';
-import { SOSubmitAction } from '../payments/core/payment-utility';
-import { calcMaturityDate, countPayments, dayOf, isReversed, lastPayment } from '../payments/core/schedule';
-import { missingInSchedule } from '../payments/core/schedule-rules';
+import { defaultActionBtnHandler } from '../../framework/forms/actions';
+import { calcMaturityDate, countPayments, dayOf, isReversed, lastPayment } from '../payments/core/schedule/days';
+import { missingInSchedule } from '../payments/core/schedule/rules';
 import { formLabelHideDisplay } from './standing-panel';
 import { amendment, cancellation, skipping } from '.';
 import type { TransactionForm } from '../shell/transactions';
@@ -57,7 +57,9 @@ const asFunction = ({ codes }: TransactionForm): Rules => ({
   vyrafterinitialized: { form: [takeInstruction, showPanel] },
   vyrpostmodelload: { form: showPanel },
 });
-const submit: Step = (_fm, button) => SOSubmitAction(button);
+/** The bank knows the instruction by a reference of its own. */
+const submit: Step = (fm, button) =>
+  defaultActionBtnHandler({ ...button, HOST_REF_NO: get(fm, 'SI_REF_NO'), VYR_REF_NO: get(fm, 'VYR_REFERENCE_NO') });
 
 // ---- other days
 

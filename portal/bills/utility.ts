@@ -5,10 +5,10 @@ import { get, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule, type Step } from '../shell/form';
 import { firstValues } from '../shell/saved';
 import { aboveZero, clear, required, send } from '../shell/steps';
-import { formatAmount } from '../payments/core/amounts';
+import { formatAmount } from '../payments/core/amounts/texts';
 import { markNoRecords } from '../payments/core/choices';
-import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule-rules';
-import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from '../payments/core/sub-forms';
+import { schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
+import { clearSubForms, fetchSubFormMap, hideSubForms, showSubForm } from './sub-forms';
 import { withinLimits } from './limits';
 import { asBill, crosses, dated, debitFieldsNames, payingAccount, rateFields, showDue, takeAmount } from './payer';
 import { utilityPayment } from '.';
@@ -189,6 +189,7 @@ defineForm({
   formId,
   masked: ['CARDACCTNO', 'DEBITCARDACCTNO'],
   sent: { CARDACCTNO: (card: string) => String(card ?? '').split('-')[0] },
+  enabled: repetition.enabled,
   shown: {
     UTIL_RATE_CONV: (fm) => crosses(fm),
     DEBIT_INFO_UTIL: paysWith('DebitAccount'),

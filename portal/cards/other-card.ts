@@ -1,15 +1,15 @@
 // Pays someone else's card: one that this bank knows, or one of another bank, which also needs that bank's code.
 import { text } from '../shell/ask';
-import { change, defineForm, join, merge, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
+import { change, defineForm, join, lookup, readByKind, type Fill, type Patch, type Row, type Rule, type Step } from '../shell/form';
 import { opened } from '../shell/saved';
 import { findBank } from '../payments/banks';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
-import { clearFormData, saveFTAsTemplate, submitPaymentFT } from '../payments/core/common-actions';
-import { clearFormFields } from '../payments/core/common-checks';
-import { commonPayment } from '../payments/core/common-form';
-import { beneAccAfterSelect, beneAccBeforeLoad, debitAccAfterSelect, validatePaymentCurrency } from '../payments/core/common-lookups';
 import { get } from '../payments/core/fields';
-import { rateConversion, resetRateConversion } from '../payments/core/rate';
+import { offerCurrencies } from '../payments/core/amounts/currency';
+import { noRate } from '../payments/core/amounts/rate';
+import { transfer } from '../payments/core/transfer';
+import { beneficiaryFields } from '../payments/core/payee/beneficiary';
+import { amountTyped } from '../payments/core/amounts/two-amounts';
 import { otherCard } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
@@ -79,7 +79,7 @@ const find: Rule = (fm) => {
 const countryChosen: Rule = (fm, country = '') => {
   if (!country.trim()) return change(fm, { empty: ['INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH'] });
   change(fm, { set: { INPUT_BENE_COUNTRY_COD: country.trim() }, reset: ofBank });
-  validatePaymentCurrency(fm);
+  offerCurrencies(fm);
   labelCode(fm);
 };
 const codeGiven: Step = (fm) => {
@@ -115,41 +115,40 @@ const cardFields = [
   ]),
 ].filter((field) => !field.startsWith('BENE_TYPE'));
 /** Nothing of the card before may go out with the next. */
-export function cardTypeFieldClear(fm: FormManager): void {
-  clearFormFields(fm, cardFields);
+function forgetCard(fm: FormManager): void {
+  change(fm, { empty: cardFields, unmark: cardFields });
   change(fm, { set: { ADD_TO_REG_FLAG: 'N', ADD_TO_REG_FLAG_ECRDPAY: 'N' } });
   fm.updateComboRawStore('PAYMENT_CURRENCY', [], []);
-  resetRateConversion(fm);
-  validatePaymentCurrency(fm);
+  noRate(fm);
+  offerCurrencies(fm);
 }
 const toForeign = (row: Row): Patch => ({
   set: Object.fromEntries(Object.entries(registered).map(([to, from]) => [to, row[from as string] ?? ''])),
 });
 
-/** What was typed stays, whichever account pays it. */
-const accountChosen: Rule = async (fm, row) => {
-  const amount = get(fm, CREDIT);
-  await debitAccAfterSelect(fm, row);
-  if (!amount) return;
-  change(fm, { set: { [CREDIT]: amount }, unmark: [CREDIT] });
-  await rateConversion(fm, CREDIT);
-};
 function begin(fm: FormManager): void {
   if (!get(fm, 'CARD_PAY_TYPE')) change(fm, { set: { CARD_PAY_TYPE: 'TCRDPAY', BENE_TYPE: 'REGIS', BENE_TYPE_ECRDPAY: 'REGIS' } });
-  change(fm, { set: { CDFLAG: 'C' }, enable: [CREDIT] });
+  change(fm, { set: { AMOUNT_TYPE: 'C' } });
   labelCode(fm);
 }
 
-const common = commonPayment(otherCard);
+const shared = transfer({ form: otherCard, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
+/** Registered cards stand among the payees. */
+const card = lookup('BENE_ACC_NO', {
+  params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
+  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY' },
+});
 defineForm({
   formId,
   masked: ['BENE_ACC_NO', 'BENE_ACC_NO_ADH', 'BENE_ACC_NO_ECRDPAY', 'BENE_ACC_NO_ADH_ECRDPAY'],
+  enabled: shared.enabled,
   sent: {
+    ...shared.sent,
+    SEND_ADV_FLAG: (_, { SEND_ADVICE }) => (SEND_ADVICE === 'Y' ? 'SEND_ADV' : ''),
     ...readByKind(({ CARD_PAY_TYPE, BENE_TYPE_ECRDPAY }) => (CARD_PAY_TYPE === 'ECRDPAY' ? BENE_TYPE_ECRDPAY : ''), copies),
-    AMOUNT_TYPE: () => 'C',
-    INPUT_CREDIT_AMOUNT_CURR: (_, { PAYMENT_CURRENCY }) => PAYMENT_CURRENCY,
   },
   shown: {
+    ...shared.shown,
     FORM_EXCHNG_RATE: (fm) =>
       get(fm, 'INPUT_DEBIT_AMOUNT') && get(fm, 'PAYMENT_CURRENCY') && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'PAYMENT_CURRENCY'),
     FORM_TCRDPAY_REG: (fm) => !isForeign(fm) && !isTyped(fm),
@@ -161,35 +160,29 @@ defineForm({
     ADD_TO_REG_ALIAS_NAME: (fm) => get(fm, 'ADD_TO_REG_FLAG') === 'Y',
     ADD_TO_REG_ALIAS_NAME_ECRDPAY: (fm) => get(fm, 'ADD_TO_REG_FLAG_ECRDPAY') === 'Y',
   },
-  on: join(merge(common.on, { vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: accountChosen } }), {
+  on: join(shared.on, card, {
     vyrafterinitialized: { form: begin },
-    vyrbeforeload: { BENE_ACC_NO_ECRDPAY: beneAccBeforeLoad },
+    vyrbeforeload: { BENE_ACC_NO_ECRDPAY: card.vyrbeforeload!.BENE_ACC_NO },
     vyrafterselect: {
-      BENE_ACC_NO_ECRDPAY: (fm, row) => {
-        change(fm, toForeign(row));
-        beneAccAfterSelect(fm, row);
-      },
+      INPUT_DEBIT_ORG_ACC_NO: (fm) => offerCurrencies(fm),
+      BENE_ACC_NO: (fm) => offerCurrencies(fm),
+      BENE_ACC_NO_ECRDPAY: [(fm, row) => change(fm, toForeign(row)), card.vyrafterselect!.BENE_ACC_NO, (fm) => offerCurrencies(fm)],
     },
     vyrclick: { IDEN_SEARCH_BTN: find },
     vyrchange: {
-      CARD_PAY_TYPE: (fm) => cardTypeFieldClear(fm),
-      BENE_TYPE: (fm) => cardTypeFieldClear(fm),
-      BENE_TYPE_ECRDPAY: (fm) => cardTypeFieldClear(fm),
+      CARD_PAY_TYPE: forgetCard,
+      BENE_TYPE: forgetCard,
+      BENE_TYPE_ECRDPAY: forgetCard,
+      [CREDIT]: amountTyped(CREDIT),
       BENE_COUNTRY_ADH: countryChosen,
       SEND_ADV_FLAG: (fm, value) => change(fm, { set: { SEND_ADVICE: [value].flat()[0] === 'SEND_ADV' ? 'Y' : 'N' } }),
     },
   }),
   buttons: {
     [container]: {
-      SUBMIT: [codeGiven, (_fm, button) => submitPaymentFT(button)],
-      SAVE_TEMP: [(_fm, button) => saveFTAsTemplate(button)],
-      CLEAR: [
-        async (fm, button) => {
-          await clearFormData(button);
-          change(fm, { set: { CLEAR_BUTTON: 'Y' } });
-          begin(fm);
-        },
-      ],
+      ...shared.buttons[container],
+      SUBMIT: [codeGiven, ...shared.buttons[container].SUBMIT],
+      CLEAR: [...shared.buttons[container].CLEAR, begin],
     },
   },
 });

@@ -5,13 +5,13 @@ import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, take, type Fill, type Patch, type Row, type Rule, type Rules, type Step } from '../shell/form';
 import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
-import { balanceShown, formatAmount } from '../payments/core/amounts';
+import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields } from '../payments/core/limits';
-import { RateConversionCard } from '../payments/core/rate';
-import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule-rules';
-import { templateForm } from '../payments/core/template-form';
-import { templateDelete } from '../payments/core/templates';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields } from '../payments/core/amounts/limits';
+import { RateConversionCard } from '../payments/core/amounts/rate';
+import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
+import { templateForm } from '../payments/core/templates/form';
+import { templateDelete } from '../payments/core/templates/stored';
 import { today } from '../payments/core/transfer';
 import { cardPayment } from '.';
 import type { FormManager } from '../../framework/forms/manager';
@@ -54,7 +54,6 @@ const account: Fill = {
 const accountGone: Patch = {
   empty: ['INPUT_VALUE_DATE'],
   unmark: ['DEBIT_ACC_NUM', 'INPUT_VALUE_DATE'],
-  disable: ['INPUT_VALUE_DATE'],
   hide: [...limitFields, 'RATE_CONV', 'DEFAULT_RATE_CONV', 'FORM_LIMIT_CUTOFF', 'CUT_OFF_TIME'],
 };
 
@@ -105,7 +104,7 @@ const hostAccepts: Rule = (fm, { RES_STATUS: status }) => {
   return false;
 };
 const dateOffered: Rule = (fm) =>
-  change(fm, { enable: ['INPUT_VALUE_DATE'], set: { INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE') } });
+  change(fm, { set: { INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE') } });
 
 export function payCard({
   form,
@@ -143,6 +142,7 @@ export function payCard({
     formId: form.form,
     sent: { DEBIT_ACC_NUM: (chosen, data) => data.INPUT_DEBIT_ACC_NO || number(chosen), CARDACCTNO: number },
     masked: ['CARDACCTNO'],
+    enabled: { ...repetition.enabled, INPUT_VALUE_DATE: (fm) => get(fm, 'DEBIT_ACC_NUM') },
     shown: {
       CREDIT_FIELD_SET: (fm) => get(fm, 'CARDACCTNO'),
       // Whoever signs sees both amounts.

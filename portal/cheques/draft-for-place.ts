@@ -6,8 +6,8 @@ import { change, defineButtons, defineForm, join, lookup, pick, readFrom, type F
 import { opened } from '../shell/saved';
 import { preferences } from '../../framework/core/preferences';
 import { get, isOn, isViewMode } from '../payments/core/fields';
-import { payeeSent } from '../payments/core/beneficiary-fields';
-import { templateDelete } from '../payments/core/templates';
+import { payeeSent } from '../payments/core/payee/sent';
+import { templateDelete } from '../payments/core/templates/stored';
 import { defineButtonsOf } from './container-buttons';
 import { instrument, payOutIn } from './instrument';
 import { draftForPlace } from '.';
@@ -127,7 +127,6 @@ const { actions, ...rules } = instrument({
     vyrafterselect: {
       BENE_ACC_NO: otherCurrency(({ INPUT_DEBIT_CURRENCY }) => INPUT_DEBIT_CURRENCY),
       BENE_CCY: otherCurrency(({ ISO_ALPHA_CURRENCY_CODE }) => ISO_ALPHA_CURRENCY_CODE),
-      CORP_BRANCH_LOOKUP: { disable: ['AddressLine1', 'AddressLine2'] },
     },
     vyrchange: {
       payee_type: noPayee,
@@ -137,6 +136,7 @@ const { actions, ...rules } = instrument({
     },
   }),
 });
-defineForm(rules);
+const isOwnAddress = (fm: FormManager): boolean => !get(fm, 'CORP_BRANCH_LOOKUP');
+defineForm({ ...rules, enabled: { ...rules.enabled, AddressLine1: isOwnAddress, AddressLine2: isOwnAddress } });
 defineButtonsOf(form, container, actions);
 defineButtons({ CONTAIN_TMPDD_DEL: { DELETE: [(_fm, button) => templateDelete(button)] } });

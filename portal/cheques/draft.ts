@@ -19,10 +19,10 @@ import {
 } from '../shell/form';
 import { opened } from '../shell/saved';
 import { get, isOn, isViewMode } from '../payments/core/fields';
-import { askLibrary } from '../payments/core/library-checks';
-import { templateDelete } from '../payments/core/templates';
+import { askLibrary } from '../payments/core/payee/library';
+import { templateDelete } from '../payments/core/templates/stored';
 import { defineButtonsOf } from './container-buttons';
-import { instrument, payOutIn, resetRateCoversion } from './instrument';
+import { instrument, payOutIn, amountsGone } from './instrument';
 import { draft, managersCheque } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 import type { TransactionForm } from '../shell/transactions';
@@ -163,7 +163,7 @@ function payTo({ form, account, accountIfTyped, ofAccount, isOneProduct, on = {}
       beneficiary,
       {
         vyrpostmodelload: { form: takeOpened },
-        vyrafterselect: { REG_BENE_NAME: [resetRateCoversion, { set: { payee_type: REGISTERED } }] },
+        vyrafterselect: { REG_BENE_NAME: [amountsGone, { set: { payee_type: REGISTERED } }] },
         vyrchange: {
           payee_type: [noPayee, { set: { pay_reg_flag: 'No' } }],
           pay_reg_flag: { reset: registration },

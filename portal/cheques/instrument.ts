@@ -4,15 +4,15 @@ import { refuse } from '../shell/ask';
 import { change, join, merge, type Patch, type Rule, type Rules, type Sent, type Step, type Steps } from '../shell/form';
 import { opened } from '../shell/saved';
 import { clear, drop, needs, send } from '../shell/steps';
-import { bookedRate, crosses, hasDeal, noDeal } from '../payments/core/booked-rate';
+import { bookedRate, crosses, hasDeal, noDeal } from '../payments/core/deal/booked-rate';
 import { amountsAboveZero, cutOff, forBatch, otherAccount } from '../payments/core/checks';
-import { getAdhocCountryList, getCcyCutOffTime } from '../payments/core/common-lookups';
+import { getAdhocCountryList, getCcyCutOffTime } from '../payments/core/amounts/currency';
 import { AMOUNTS, get, isViewMode, isZero } from '../payments/core/fields';
-import { limitFields } from '../payments/core/limits';
-import { RateConversion } from '../payments/core/rate';
-import { templateForm } from '../payments/core/template-form';
+import { limitFields } from '../payments/core/amounts/limits';
+import { noRate, RateConversion } from '../payments/core/amounts/rate';
+import { templateForm } from '../payments/core/templates/form';
 import { today, transfer } from '../payments/core/transfer';
-import { noRate, type Amount } from '../payments/core/two-amounts';
+import { onlyChosenAmount, type Amount } from '../payments/core/amounts/two-amounts';
 import type { FormManager } from '../../framework/forms/manager';
 import type { Form } from '../shell/form';
 import type { TransactionForm } from '../shell/transactions';
@@ -21,13 +21,13 @@ const [DEBIT, CREDIT] = AMOUNTS;
 const ACCOUNT = 'INPUT_DEBIT_ORG_ACC_NO';
 
 /** Other amounts are to be typed, and no rate holds any more. */
-export const resetRateCoversion = (fm: FormManager): void =>
-  change(fm, { ...noRate, empty: [...AMOUNTS, 'RATE_CONV_11', 'RATE_CONV_12'], unmark: AMOUNTS });
+export function amountsGone(fm: FormManager): void {
+  noRate(fm);
+  change(fm, { empty: [...AMOUNTS, 'RATE_CONV_11', 'RATE_CONV_12'], unmark: AMOUNTS });
+}
 
 /** The user types one amount, and the radio of the other goes out. */
 const typedAmount = (amount: Amount): Patch => ({
-  enable: [amount],
-  disable: [amount === DEBIT ? CREDIT : DEBIT],
   set:
     amount === DEBIT
       ? { DEB_AMT_RADIO: 'IFT_DEBIT_AMOUNT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }
@@ -38,7 +38,7 @@ const choice =
   (fm, value) => {
     if (!String(value).startsWith('IFT_')) return;
     change(fm, typedAmount(amount));
-    resetRateCoversion(fm);
+    amountsGone(fm);
   };
 /** In one currency there is one amount, and no rate to book. */
 function fitAmounts(fm: FormManager): void {
@@ -48,7 +48,7 @@ function fitAmounts(fm: FormManager): void {
 /** The currency that is paid out. The questions to the bank read it under different names. */
 export function payOutIn(fm: FormManager, currency: string): void {
   change(fm, { set: { CREDIT_CURR: currency, BENE_CURRENCY: currency, INPUT_CREDIT_AMOUNT_CURR: currency } });
-  resetRateCoversion(fm);
+  amountsGone(fm);
   change(fm, noDeal);
   fitAmounts(fm);
 }
@@ -117,11 +117,11 @@ export function instrument({
     empty: ['CHARGES_TO', 'INPUT_VALUE_DATE', ...ofAccount],
     unmark: [ACCOUNT, 'INPUT_VALUE_DATE'],
     hide: limitFields,
-    disable: ['INPUT_VALUE_DATE'],
   };
 
   return {
     formId: form.form,
+    enabled: { ...shared.enabled, ...onlyChosenAmount },
     sent: {
       ...bookedRate.sent,
       ...sent,
@@ -177,7 +177,6 @@ export function instrument({
         clear({ empty: ofAccount, set: { payee_type: payees[1], [delivery]: 'AT_BRNCH' } }, 'ERR_CLEAR_WARN_MSG', 'LBL_CONFIRMATION'),
         typedAmount(DEBIT),
         noRate,
-        { enable: ['INPUT_VALUE_DATE'] },
         today,
       ],
     },

@@ -47,7 +47,7 @@ async function loadAccounts(fm: FormManager): Promise<void> {
   );
   if (!reply) return;
   offer(fm, 'INPUT_DEBIT_ACCOUNT', reply.ACCOUNT_LIST ?? [], 'ACCOUNT_NO', 'ACCOUNT_NAME');
-  change(fm, { set: { INPUT_DEBIT_ACCOUNT: get(fm, 'INPUT_DEBIT_ACCOUNT') }, enable: ['INPUT_DEBIT_ACCOUNT'] });
+  change(fm, { set: { INPUT_DEBIT_ACCOUNT: get(fm, 'INPUT_DEBIT_ACCOUNT') } });
 }
 async function loadAccount(fm: FormManager): Promise<void> {
   const account = get(fm, 'INPUT_DEBIT_ACCOUNT');
@@ -58,10 +58,7 @@ async function loadAccount(fm: FormManager): Promise<void> {
   offer(fm, 'PRINT_LOCATION', LOCATION_LIST, 'LOCATION_CODE', 'LOCATION_NAME');
   offer(fm, 'INSTRUMENT_SERIES', SERIES_DETAILS, 'SERIES_FROM', 'SERIES_NAME');
   const { PRINT_LOCATION, INSTRUMENT_SERIES } = fm.getModelData();
-  change(fm, {
-    set: { SERIES_DETAILS, CURRENCY, PRINT_LOCATION, INSTRUMENT_SERIES },
-    enable: ['PRINT_ACTION', 'PRINT_STATUS', ...(get(fm, 'PRINT_ACTION') ? ['PRINT_LOCATION'] : [])],
-  });
+  change(fm, { set: { SERIES_DETAILS, CURRENCY, PRINT_LOCATION, INSTRUMENT_SERIES } });
 }
 const ofAccount = ['FILE_NAME', 'PRINT_LOCATION', 'SERIES_DETAILS', 'CURRENCY'];
 
@@ -128,12 +125,7 @@ const reset: Rule = (fm) => {
   ];
   change(fm, noRows);
   for (const field of ['INPUT_DEBIT_ACCOUNT', 'PRINT_LOCATION']) offer(fm, field, [], '');
-  change(fm, {
-    empty: [...chosen, ...ofAccount, 'SERIES_FROM', 'SERIES_TO', 'AVAIL_SERIES'],
-    unmark: [...chosen, 'FILE_NAME'],
-    enable: ['SERIES_FROM', 'SERIES_TO'],
-    disable: ['INPUT_DEBIT_ACCOUNT', 'PRINT_ACTION', 'PRINT_STATUS', 'PRINT_LOCATION'],
-  });
+  change(fm, { empty: [...chosen, ...ofAccount, 'SERIES_FROM', 'SERIES_TO', 'AVAIL_SERIES'], unmark: [...chosen, 'FILE_NAME'] });
 };
 
 const warn = (message: string): false => {
@@ -172,9 +164,8 @@ const fewEnough =
 
 const chooseAction: Rule = (fm, action) => {
   change(fm, noRows);
-  if (action === 'P') change(fm, { empty: ['SERIES_FROM', 'SERIES_TO'], disable: ['SERIES_FROM', 'SERIES_TO'] });
-  if (action === 'RP') change(fm, { enable: ['SERIES_FROM', 'SERIES_TO'] });
-  change(fm, { [action ? 'enable' : 'disable']: ['PRINT_LOCATION'], set: isFromList(fm) ? { REC_CHANGED: 'Y' } : {} });
+  if (action === 'P') change(fm, { empty: ['SERIES_FROM', 'SERIES_TO'] });
+  if (isFromList(fm)) change(fm, { set: { REC_CHANGED: 'Y' } });
 };
 
 // ---- what opens beside the form
@@ -227,6 +218,9 @@ const order: Step = async (fm, button) => {
 };
 
 const canSearch = (fm: FormManager): boolean => !isViewMode(fm);
+const hasAccount = (fm: FormManager): boolean => get(fm, 'INPUT_DEBIT_ACCOUNT') !== '';
+/** What is printed for the first time has no series yet. */
+const isNoRun = (fm: FormManager): boolean => get(fm, 'PRINT_ACTION') !== 'P';
 const toPrintOnly = (fm: FormManager): boolean => !isUpdate(fm);
 defineForm({
   formId: chequePrint.form,
@@ -244,16 +238,21 @@ defineForm({
     SERIES_FROM: (fm) => canSearch(fm) || get(fm, 'SERIES_FROM'),
     SERIES_TO: (fm) => canSearch(fm) || get(fm, 'SERIES_TO'),
   },
+  // Each answer brings the choices of the next.
+  enabled: {
+    INPUT_DEBIT_ACCOUNT: (fm) => get(fm, 'INPUT_DEBIT_BANK'),
+    PRINT_ACTION: hasAccount,
+    PRINT_STATUS: hasAccount,
+    PRINT_LOCATION: (fm) => hasAccount(fm) && get(fm, 'PRINT_ACTION'),
+    SERIES_FROM: isNoRun,
+    SERIES_TO: isNoRun,
+  },
   on: join(savedTransaction, {
     vyrpreinitialize: {
       form(fm) {
         takeStored(fm);
         if (isUpdate(fm) && opened(fm).BACK_CONFIRM === 'Y') VYRFORMCONTAINER.setCustomTitle('LBL_CHEQUE_UPDATE');
-        const disabled = ['INPUT_DEBIT_ACCOUNT', 'PRINT_ACTION', 'PRINT_LOCATION', 'PRINT_STATUS'];
-        return {
-          ...Object.fromEntries([TO_PRINT, TO_REPORT].map((list) => [list, { hidden: true }])),
-          ...Object.fromEntries(disabled.map((field) => [field, { disabled: true }])),
-        };
+        return Object.fromEntries([TO_PRINT, TO_REPORT].map((list) => [list, { hidden: true }]));
       },
     },
     vyrafterinitialized: { form: fillLists },
@@ -265,7 +264,7 @@ defineForm({
     vyrwidgetselected: { [TO_PRINT]: chooseToPrint, [TO_REPORT]: chooseToReport },
     vyrclick: { SEARCH_BTN: search, RESET_BTN: reset, VW_TEMPLATE: showSample, FILE_SEARCH_BTN: findFile },
     vyrchange: {
-      INPUT_DEBIT_BANK: [noRows, { empty: ['INPUT_DEBIT_ACCOUNT', ...ofAccount], disable: ['INPUT_DEBIT_ACCOUNT'] }, loadAccounts],
+      INPUT_DEBIT_BANK: [noRows, { empty: ['INPUT_DEBIT_ACCOUNT', ...ofAccount] }, loadAccounts],
       INPUT_DEBIT_ACCOUNT: [noRows, { empty: ofAccount, unmark: ['FILE_NAME'] }, loadAccount],
       PRINT_ACTION: chooseAction,
       PRINT_LOCATION: noRows,

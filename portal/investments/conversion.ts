@@ -2,7 +2,7 @@
 import { askRates, text, told } from '../shell/ask';
 import { get, isViewMode, withoutCommas } from '../shell/fields';
 import { change, type Row, type Rule } from '../shell/form';
-import { formatAmt } from '../payments/core/amounts';
+import { formatAmt } from '../payments/core/amounts/texts';
 import type { FormManager } from '../../framework/forms/manager';
 
 const AMOUNT = 'INPUT_DEBIT_AMOUNT';

@@ -7,7 +7,7 @@ import { openForm } from '../shell/open';
 import type { States } from '../shell/shown';
 import { isNew, opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
-import { plainAmount } from '../payments/core/amounts';
+import { plainAmount } from '../payments/core/amounts/texts';
 import { isAbove, isNothing, plainNumber, times } from './amount';
 import { moneyMarketDetails, ofFund, ofPurchase, purchase, withdrawal } from '.';
 import type { FormManager } from '../../framework/forms/manager';

@@ -9,7 +9,7 @@ import { opened, savedTransaction } from '../shell/saved';
 import { clear, close, send } from '../shell/steps';
 import type { MenuEntry } from '../../framework/binding';
 import type { TransactionForm } from '../shell/transactions';
-import { formatAmt } from '../payments/core/amounts';
+import { formatAmt } from '../payments/core/amounts/texts';
 import { amendedInvoice, invoiceToPay, newInvoice } from '.';
 import {
   defineItemForm,
@@ -24,8 +24,9 @@ import {
   usual,
   type ItemTable,
 } from './items';
+import { leave, numbered } from './form-rules';
 import { programmeRules } from './programmes';
-import { agreedTo, leave, numbered, refuse, say } from './say';
+import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
 import type { FormManager } from '../../framework/forms/manager';
 

@@ -1,7 +1,7 @@
 // The items of an invoice or an order: a table in the form, and the small form that adds to it.
 import { binding } from '../../framework/core/binding';
 import { formatAmount, readAmount } from '../../framework/forms/formats';
-import { formatAmt } from '../payments/core/amounts';
+import { formatAmt } from '../payments/core/amounts/texts';
 import { text, told } from '../shell/ask';
 import { get, isViewMode, isZero } from '../shell/fields';
 import { change, defineForm, isComplete, join, lookup, type Row, type Rule, type Rules, type Step } from '../shell/form';

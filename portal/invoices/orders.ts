@@ -7,7 +7,7 @@ import { change, defineForm, join, lookup, type Row, type Rule, type Rules, type
 import { isReopened } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
-import { templateForm } from '../payments/core/template-form';
+import { templateForm } from '../payments/core/templates/form';
 import { amendedOrder, amendedPresentedOrder, newOrder, presentedOrder } from '.';
 import {
   defineItemForm,
@@ -23,8 +23,9 @@ import {
   type ItemTable,
   type Names,
 } from './items';
+import { leave, numbered } from './form-rules';
 import { partnersOf, programmeRules } from './programmes';
-import { leave, numbered, refuse, say } from './say';
+import { refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';

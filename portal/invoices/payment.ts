@@ -9,7 +9,7 @@ import { drawRows } from '../shell/rows';
 import { opened, savedTransaction } from '../shell/saved';
 import { clear, send } from '../shell/steps';
 import { findBank } from '../payments/banks';
-import { formatAmt } from '../payments/core/amounts';
+import { formatAmt } from '../payments/core/amounts/texts';
 import { payInvoice, payPresented, settleInvoice } from '.';
 import { count, currencyOf, draw, isPaying, payItems, price, pricedInvoices, type Paid } from './amounts';
 import { isRead, rowsIn } from './items';

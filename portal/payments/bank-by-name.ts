@@ -4,9 +4,9 @@ import { fillList } from '../shell/choices';
 import { get, isViewMode } from '../shell/fields';
 import { change, join, pick, type Fill, type Ids, type Row, type Rules } from '../shell/form';
 import type { Ownership } from '../shell/owned';
-import { showDialog } from './core/action-handler';
+import { showDialog } from './core/checks';
 import { mandatoryLabel } from './core/codes';
-import { askLibrary } from './core/library-checks';
+import { askLibrary } from './core/payee/library';
 import type { FormManager } from '../../framework/forms/manager';
 
 /** What was asked last, by the field that waits for it: the answer to an earlier choice comes too late. */
@@ -61,7 +61,7 @@ export async function regioncategorycheck(fm: FormManager, country: string, fiel
   const { CHILD_VALUES: [first] = [] } = await askLibrary<{ CHILD_VALUES?: { REGION?: string }[] }>('BENE_VALIDATE_REGION_CHECK', {
     COUNTRY_CODE: country,
   });
-  if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field], disable: [field] } : { show: [field], enable: [field] });
+  if (isWanted()) change(fm, first?.REGION === 'EUROZN' ? { hide: [field] } : { show: [field] });
 }
 
 interface Places {
@@ -101,12 +101,7 @@ export function bankByName({ country, state, city, stateCity, bank, more, copies
     if (!code) return;
     const hasStates = code === 'US';
     const chosen = get(fm, copies.state[0]);
-    change(
-      fm,
-      hasStates
-        ? { show: inState, enable: inState, hide: [city], disable: [city] }
-        : { hide: inState, disable: inState, show: [city], enable: [city] },
-    );
+    change(fm, hasStates ? { show: inState, hide: [city] } : { hide: inState, show: [city] });
     if (label) fm.setLabel(label, mandatoryLabel(text(hasStates ? 'LBL_BENE_STATE' : 'LBL_BENE_CITY')));
     if (isViewMode(fm)) return;
     await Promise.all([

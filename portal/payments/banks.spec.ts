@@ -6,7 +6,7 @@ import { defineWindow } from '../shell/window';
 import { holds, logIn, says, shows } from '../test-bank';
 import { bankByName } from './bank-by-name';
 import { findBank } from './banks';
-import { checkAccount } from './core/transfer-beneficiary';
+import { checkAccount } from './core/payee/beneficiary';
 
 /** A form that asks for a bank in every way. */
 const fields = [

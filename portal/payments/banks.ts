@@ -5,8 +5,8 @@ import { firstOf, get } from '../shell/fields';
 import { change, defineForm, pick, type Fill, type Row, type Rule, type Step } from '../shell/form';
 import { openForm } from '../shell/open';
 import { opened } from '../shell/saved';
-import { showDialog } from './core/action-handler';
-import { labelBank, labelRouting } from './core/bank-labels';
+import { showDialog } from './core/checks';
+import { labelBank, labelRouting } from './core/payee/bank-labels';
 import type { FormManager } from '../../framework/forms/manager';
 
 export type Kind = 'SORT' | 'BIC' | 'INTER_BIC' | 'CODE' | 'IFSC' | 'PAYERS_IFSC' | 'INTER_BANK';

@@ -76,7 +76,7 @@ VFLR.registerFiles({ ONLINE_BULK_PAYMENT_FORM: onlineBulk, ONLINE_BULK_PRECONFIR
 
 VFLR.registerFiles({
   FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short'),
-  FORM_INTRABANK_FT: () => import('./domestic/in-bank-common'),
+  FORM_INTRABANK_FT: () => import('./domestic/to-customer'),
 });
 
 const wires = () => import('./domestic/wire');

@@ -6,4 +6,4 @@ import './international';
 import './menus';
 import './sent';
 
-scriptFiles.set('payment-templates.js', () => import('./core/common-actions'));
+scriptFiles.set('payment-templates.js', () => import('./core/templates/stored'));

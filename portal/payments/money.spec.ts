@@ -80,6 +80,7 @@ async function fillIn(
   else if (!hasTwoAmounts()) return screen.type({ [side]: amount, ...(screen.field('payRef') && { payRef: 'M-2041' }) });
   await holds({ INPUT_CREDIT_AMOUNT_CURR: expect.stringMatching(/^[A-Z]{3}$/) });
   if (screen.field(Object.keys(radio[side])[0])) screen.type(isWrittenOut ? radioWrittenOut[side] : (radio[side] as Row));
+  expect(screen.field(side)?.enabled).toBe(true);
   screen.type({ [side]: amount });
   await holds({ [otherSide[side]]: expect.stringMatching(/[1-9]/) });
 }
@@ -195,6 +196,42 @@ describe.each<[string, TransactionForm, string]>([
     await sign();
     await says('beyond what your company may still pay');
     expect((await made()).length).toBe(before);
+  });
+
+  test.skipIf([branchPayment, directDebit, draft, managersCheque].includes(form as never))(
+    'that is repeated keeps its days through "Change", and what is typed after it counts',
+    async () => {
+      await fillIn(form, payee);
+      const [, repeated] = screen.field('SI_OPTION')!.config.rawValues as string[];
+      screen.type({ SI_OPTION: repeated });
+      for (const [field, value] of Object.entries({ SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'M', SI_NO_PAY: '3' })) {
+        screen.type({ [field]: value });
+        await answers(screen.form);
+      }
+      if (!screen.form.getModelData().SI_LAST_PAY_DATE) screen.type({ SI_LAST_PAY_DATE: '15/04/2028' });
+      await report();
+      screen.press('SUBMIT');
+      await shows('PRE_CONFIRM_WIN');
+      screen.press('BACK_PRECONFIRM');
+      await shows(form.container);
+      await answers(screen.form);
+      for (const field of ['SI_FIRST_PAY_DATE', 'EXEC_FREQ', 'SI_NO_PAY', 'SI_LAST_PAY_DATE'])
+        expect([field, screen.field(field)?.hidden, screen.field(field)?.enabled]).toEqual([field, false, true]);
+      screen.type({ SI_NO_PAY: '4' });
+      await answers(screen.form);
+      await sign();
+      const { DETAIL } = await phone.ask('GET_TXN', { INPUT_REFERENCE_NO: await done() });
+      expect(DETAIL).toMatchObject({ SI_FIRST_PAY_DATE: '15/02/2028', EXEC_FREQ: 'M', SI_NO_PAY: '4', SI_LAST_PAY_DATE: '15/05/2028' });
+    },
+  );
+
+  test.skipIf(isSingle)('that is emptied begins with the amount that leaves the account', async () => {
+    await fillIn(form, payee, undefined, 'INPUT_CREDIT_AMOUNT');
+    if (!screen.container!.config.items.some(({ buttonId }) => buttonId === 'CLEAR')) return;
+    screen.press('CLEAR');
+    await vi.waitFor(() => screen.answer('yesHandler'));
+    await holds({ INPUT_CREDIT_AMOUNT: '' });
+    await vi.waitFor(() => expect(screen.field('INPUT_DEBIT_AMOUNT')?.enabled).toBe(true));
   });
 
   test('that was rejected is mended under its reference, and only in its latest version', async () => {

@@ -17,20 +17,21 @@ import { drawRows } from '../shell/rows';
 import { opened } from '../shell/saved';
 import { launchTermsAndConditions } from '../shell/terms';
 import { askAuthType } from '../uploads/core';
-import { balanceOf, formatAmt } from './core/amounts';
+import { balanceOf, formatAmt } from './core/amounts/texts';
 import { getFuncForSubProd, mandatoryLabel } from './core/codes';
-import { clearFormFields, validateDomesticPayLimit } from './core/common-checks';
+import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
 import {
   amtChange as convertAmount,
   beneAccAfterSelect,
   beneAccBeforeLoad,
   beneAccClearLookup,
+  clearFormFields,
   debitAccAfterSelect,
   debitAccBeforeLoad,
   debitAccClearLookup,
   paymentCcyChange,
-} from './core/common-lookups';
-import { AMOUNTS, codesOf, get, isOn, isZero, valuesOf, withoutCommas } from './core/fields';
+  validateDomesticPayLimit,
+} from './online-bulk-accounts';
 import type { ControllerReply } from '../../framework/core/request';
 import type { States } from '../shell/shown';
 import type { FormManager } from '../../framework/forms/manager';

@@ -1,6 +1,6 @@
 // A name that the company gives one of its accounts. Lists and forms then show it beside the account's own.
 import { VYRFORMCONTAINER } from '../../framework/forms/containers';
-import { createRecord, deleteRecord, modifyRecord } from '../payments/core/register';
+import { createRecord, deleteRecord, modifyRecord } from '../payments/core/payee/register';
 import { codeParams, confirmed, refuse, text, told, type Codes } from '../shell/ask';
 import { get, isViewMode } from '../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Step } from '../shell/form';

@@ -1,7 +1,7 @@
 // What a company asks its bank for beside payments: how each form opens, what it is for, and where its rules are.
 import { rowMenu, workspaceMenu, type Opening } from '../shell/open';
 import { fromAccountRow } from '../shell/account-row';
-import { same } from '../shell/fill';
+import { same, type Fill } from '../shell/fill';
 import { transactionForm } from '../shell/transactions';
 import { VFLR } from '../../framework/core/registries';
 import type { Row } from '../shell/form';
@@ -38,6 +38,31 @@ export const loanPayment = transactionForm({
   codes: { product: 'PAYMNT', subProduct: 'LOANPYM', function: 'CRLPT', page: 'PMNT_TRNFR' },
   rules: () => import('./loan-payment'),
 });
+
+/** Field of the payment <- field of the loan's row. */
+export const anyLoan: Fill = {
+  ...same('DUE_DATE', 'MATURITY_DATE'),
+  BENE_ACC_NO: 'LOAN_OD_ACC_NO',
+  BENE_ACC_NAME: 'LOAN_AC_NAME',
+  LOAN_AMOUNT: 'LOAN_APPROVED_LIMIT',
+  LOAN_OUTSTAND_AMT: 'LOAN_OS',
+  DUE_AMOUNT: 'res_Nxt_Pmt_Amount',
+  INPUT_CREDIT_AMOUNT: 'res_Nxt_Pmt_Amount',
+  LOAN_PORTAL_ACC_ID: 'OD_PORTAL_ACC_ID',
+  BENE_COUNTRY: 'COUNTRY',
+  BENE_CURRENCY: 'LOAN_CCY',
+  PAYMENT_CURRENCY: 'LOAN_CCY',
+  INPUT_CREDIT_CCY: 'LOAN_CCY',
+};
+export const anyLoanPayment = transactionForm({
+  form: 'FORM_LOAN_PAYMENT',
+  container: 'CONTAINER_LOAN_AN',
+  exit: 'CANCEL',
+  sets: ['IMPL_ACCSERV_PAYMNT_FORM_FT', 'IMPL_LOAN_PAY'],
+  codes: { product: 'PAYMNT', subProduct: 'LOANPYM', function: 'CRLPT', page: 'PMNT_TRNFR' },
+  rules: () => import('./loan-payment'),
+});
+rowMenu({ INITIATE_PAYMENT: { ...anyLoanPayment, fill: anyLoan, set: { MODE: 'INIT' }, extra: { MODE: 'INIT' } } });
 
 /** An account's name is no transaction: it holds at once. */
 const alias: Opening = { form: 'FORM_ACC_ALIAS', container: 'ACCOUNT_ALIAS_FORM_CONTAINER', sets: ['IMPL_ACC_ALIAS'], exit: 'CANCEL' };

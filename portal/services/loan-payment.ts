@@ -1,19 +1,57 @@
-// Pays back a loan: what is due, all that is left, or an amount of the user's own. The amount is in the loan's currency, whichever account pays.
-import { getDailyPaymentsLimits } from '../payments/core/limits';
-import { RateConversionCard } from '../payments/core/rate';
+// Pays back a loan: what is due, all that is left, or an amount of the user's own. The amount is in the loan's currency, whichever account
+// pays. The bank has two forms for it: one for the loan whose row was pressed, and one in which the loan is chosen, too.
+import { AMOUNTS } from '../payments/core/fields';
+import { getDailyPaymentsLimits } from '../payments/core/amounts/limits';
+import { noRate, RateConversion, RateConversionCard } from '../payments/core/amounts/rate';
+import { transfer } from '../payments/core/transfer';
+import { amountChosen } from '../payments/core/amounts/two-amounts';
 import { chosenAccount } from '../shell/account';
 import { get, isViewMode, isZero, withoutCommas } from '../shell/fields';
-import { change, defineForm, join, pick, same, type Fill, type Rule, type Step } from '../shell/form';
+import { change, defineForm, join, lookup, pick, same, type Fill, type Form, type Rule, type Step } from '../shell/form';
 import { text } from '../shell/ask';
 import { firstValues, isKept, opened } from '../shell/saved';
-import { aboveZero, clear, send } from '../shell/steps';
-import { loanPayment } from '.';
+import { aboveZero, clear, required, send } from '../shell/steps';
+import { anyLoan, anyLoanPayment, loanPayment } from '.';
 import type { FormManager } from '../../framework/forms/manager';
 
-const { codes, container, form: formId } = loanPayment;
-const PAID = 'INPUT_CREDIT_AMOUNT';
+const [TAKEN, PAID] = AMOUNTS;
 
-const loan: Fill = {
+interface Repayment {
+  /** The field in which the user chooses what to pay. */
+  choice: string;
+  /** What is left of the loan. */
+  left: string;
+  /** What stands in the form before the user types an amount. */
+  none?: string;
+  convert(fm: FormManager, amount: string): Promise<void>;
+}
+
+const above = (amount: string, most: string): boolean => Number(withoutCommas(amount)) > Number(withoutCommas(most));
+
+function repayment({ choice, left, none = '', convert }: Repayment): Required<Pick<Form, 'enabled' | 'on'>> & { choose: Rule } {
+  const sources: Record<string, string> = { DUE: 'DUE_AMOUNT', BALANCE: left };
+  /** The amount that the choice stands for; the loan may lack it. */
+  const known = (fm: FormManager): string => get(fm, sources[get(fm, choice)] ?? '');
+  const converted: Rule = (fm) => (!isZero(get(fm, PAID)) && get(fm, 'INPUT_DEBIT_CURRENCY') ? convert(fm, PAID) : undefined);
+  const choose: Rule = [(fm) => change(fm, { set: { [PAID]: known(fm) || none }, empty: [TAKEN], unmark: [PAID] }), noRate, converted];
+  /** More than is left would be paid for nothing. */
+  const check: Rule = (fm, amount = '') => {
+    const problem =
+      isZero(amount) || amount.startsWith('-') ? 'ERR_INVAL_CRDT_AMT' : get(fm, left) && above(amount, get(fm, left)) && 'ERR_ABOVE_LOAN';
+    change(fm, problem ? { mark: { [PAID]: text(problem) } } : { unmark: [PAID] });
+  };
+  return { choose, enabled: { [PAID]: (fm) => !known(fm) }, on: { vyrchange: { [choice]: choose, [PAID]: [check, converted] } } };
+}
+
+/** Whoever confirms or approves sees what leaves the account, too. */
+const crosses =
+  (currency: string) =>
+  (fm: FormManager): boolean =>
+    Boolean(get(fm, TAKEN)) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, currency);
+
+// ---- the loan whose row was pressed
+
+const ofRow: Fill = {
   ...same('LOAN_CCY', 'LOAN_OS', 'DUE_AMOUNT', 'DUE_DATE'),
   BENE_ACC_NO: 'LOAN_OD_ACC_NO',
   BENE_ACC_NAME: 'LOAN_AC_NAME',
@@ -26,7 +64,7 @@ const takeLoan = (fm: FormManager): void => {
   if (!opened(fm).LOAN_OD_ACC_NO || isKept(fm)) return;
   change(fm, {
     set: {
-      ...pick(opened(fm), loan),
+      ...pick(opened(fm), ofRow),
       AMOUNT_TYPE: 'C',
       RADIO_AMOUNT: 'OTHER',
       CD_FLAG: 'O',
@@ -34,45 +72,19 @@ const takeLoan = (fm: FormManager): void => {
     },
   });
 };
-
-/** Where the amount comes from, and what the bank calls that. */
-const amounts: Record<string, [field: string, flag: string]> = { DUE: ['DUE_AMOUNT', 'D'], BALANCE: ['LOAN_OS', 'B'] };
-const convert: Rule = (fm) => (get(fm, PAID) && get(fm, 'INPUT_DEBIT_CURRENCY') ? RateConversionCard(fm, PAID) : undefined);
-const chooseAmount: Rule = (fm, kind) => {
-  const [field, flag] = amounts[kind] ?? [];
-  change(fm, {
-    hide: ['LOAN_RATE_CONV'],
-    unmark: [PAID],
-    empty: ['INPUT_DEBIT_AMOUNT'],
-    set: { [PAID]: field ? get(fm, field) : '', CD_FLAG: flag ?? 'O' },
-    [field ? 'disable' : 'enable']: [PAID],
-  });
-};
-const above = (amount: string, most: string): boolean => Number(withoutCommas(amount)) > Number(withoutCommas(most));
-/** More than is left would be paid for nothing. */
-const checkAmount: Rule = (fm, amount = '') => {
-  const problem = isZero(amount) || amount.startsWith('-') ? 'ERR_INVAL_CRDT_AMT' : above(amount, get(fm, 'LOAN_OS')) && 'ERR_ABOVE_LOAN';
-  change(fm, problem ? { mark: { [PAID]: text(problem) } } : { unmark: [PAID] });
-};
-
+/** What the bank calls the choice. */
+const flags: Record<string, string> = { DUE: 'D', BALANCE: 'B' };
 /** The bank's own name for the day. */
 const takeDate: Step = (fm) => void (fm.model.md.INPUT_VALUE_DATE = get(fm, 'LOAN_PYMNT_DT'));
-
-/** Whoever confirms or approves sees what leaves the account, too. */
-const isConverted = (fm: FormManager): boolean =>
-  Boolean(get(fm, 'INPUT_DEBIT_AMOUNT')) && get(fm, 'INPUT_DEBIT_CURRENCY') !== get(fm, 'LOAN_CCY');
+const isAsked = (fm: FormManager): boolean => !isViewMode(fm);
+const ofPressed = repayment({ choice: 'RADIO_AMOUNT', left: 'LOAN_OS', convert: RateConversionCard });
 
 defineForm({
-  formId,
-  shown: {
-    CARD_RATE_CONV: isConverted,
-    TERMS_N_COND: (fm) => !isViewMode(fm),
-    TI_DISC: (fm) => !isViewMode(fm),
-    MAND: (fm) => !isViewMode(fm),
-    AVAILABLE_BALANCE: (fm) => !isViewMode(fm),
-  },
+  formId: loanPayment.form,
+  shown: { CARD_RATE_CONV: crosses('LOAN_CCY'), TERMS_N_COND: isAsked, TI_DISC: isAsked, MAND: isAsked, AVAILABLE_BALANCE: isAsked },
+  enabled: { ...ofPressed.enabled, LOAN_PYMNT_DT: (fm) => get(fm, 'DEBIT_ACC_NUMBER') },
   on: join(
-    firstValues(codes),
+    firstValues(loanPayment.codes),
     chosenAccount(
       {
         shown: 'DEBIT_ACC_NUMBER',
@@ -86,22 +98,50 @@ defineForm({
         countryCode: ['INPUT_DEBIT_COUNTRY_COD', 'REQ_COUNTRY_CODE'],
         unit: 'UNIT_ID',
       },
-      {
-        clear: {
-          empty: ['INPUT_DEBIT_AMOUNT'],
-          hide: ['LOAN_RATE_CONV', 'AVAIL_PAY_LIMIT'],
-          disable: ['LOAN_PYMNT_DT'],
-          unmark: ['DEBIT_ACC_NUMBER', 'LOAN_PYMNT_DT'],
-        },
-      },
+      { clear: { empty: [TAKEN], hide: ['AVAIL_PAY_LIMIT'], unmark: ['DEBIT_ACC_NUMBER'] } },
     ),
+    { vyrchange: { RADIO_AMOUNT: (fm, kind) => change(fm, { set: { CD_FLAG: flags[kind] ?? 'O' } }) } },
+    ofPressed.on,
     {
       vyrpostmodelload: { form: takeLoan },
-      vyrafterselect: { DEBIT_ACC_NUMBER: [{ enable: ['LOAN_PYMNT_DT'] }, convert, (fm) => getDailyPaymentsLimits(fm)] },
-      vyrchange: { RADIO_AMOUNT: [chooseAmount, convert], [PAID]: [checkAmount, convert] },
+      vyrafterselect: {
+        DEBIT_ACC_NUMBER: [(fm) => (get(fm, PAID) ? RateConversionCard(fm, PAID) : undefined), (fm) => getDailyPaymentsLimits(fm)],
+      },
     },
   ),
   buttons: {
-    [container]: { SUBMIT: [aboveZero({ [PAID]: 'ERR_INVAL_CRDT_AMT' }), takeDate, send], CLEAR: [clear(), (fm) => takeLoan(fm)] },
+    [loanPayment.container]: {
+      SUBMIT: [aboveZero({ [PAID]: 'ERR_INVAL_CRDT_AMT' }), takeDate, send],
+      CLEAR: [clear(), (fm) => takeLoan(fm)],
+    },
+  },
+});
+
+// ---- the loan that the user chooses
+
+const CHOICE = 'REQUEST_TYPE_RADIO';
+const { container } = anyLoanPayment;
+const shared = transfer({ form: anyLoanPayment, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
+const ofChosen = repayment({ choice: CHOICE, left: 'LOAN_OUTSTAND_AMT', none: '0.0', convert: RateConversion });
+const begin = (fm: FormManager): void => {
+  if (isViewMode(fm)) return;
+  change(fm, { set: { AMOUNT_TYPE: 'C', ...(!get(fm, CHOICE) && !isKept(fm) && { [CHOICE]: 'DUE' }) } });
+};
+
+defineForm({
+  formId: anyLoanPayment.form,
+  shown: { ...shared.shown, FORM_EXCHNG_RATE: crosses('PAYMENT_CURRENCY') },
+  enabled: { ...shared.enabled, ...ofChosen.enabled },
+  sent: shared.sent,
+  on: join(shared.on, lookup('BENE_ACC_NO', { fill: anyLoan, clear: [{ empty: [TAKEN] }, noRate] }), ofChosen.on, {
+    vyrafterinitialized: { form: begin },
+    vyrchange: { [PAID]: amountChosen(PAID) },
+    vyrafterselect: { BENE_ACC_NO: ofChosen.choose },
+  }),
+  buttons: {
+    [container]: {
+      SUBMIT: [required({ BENE_ACC_NO: 'ERR_NO_LOAN' }), ...shared.buttons[container].SUBMIT],
+      CLEAR: [...shared.buttons[container].CLEAR, begin],
+    },
   },
 });

@@ -12,18 +12,6 @@ function recordOf<Value extends object>(name: string): Partial<Value> {
 
 /** "P" places the currency before the amount. */
 export const getccyAffix = (): string => textOf('CCY_AFFIX');
-/** "Y" makes transfer forms hide the amounts that don't apply yet. */
-export const getHideAmtFldFlag = (): string => textOf('HIDE_AMT_FLD_FLAG');
-
-export interface CurrencySymbol {
-  CCY_CODE: string;
-  /** Number of the symbol's character. */
-  CCY_SYMBOL: string;
-}
-export const getCcySymbolObj = (): { CCY_SYMBOL_MD?: CurrencySymbol[] } => recordOf('CCY_SYMBOL_OBJ');
-
-/** Descriptions by transaction type code. */
-export const getTtypeDesc = (): Record<string, string[] | undefined> => recordOf('TTYPE_DESC');
 
 /** The longest payment details, by the debit account's unit and a suffix for the kind of transfer. */
 export const getftPayDetStr = (): Record<string, string | undefined> => recordOf('FT_PAY_DET_STR');

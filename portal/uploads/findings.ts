@@ -1,7 +1,7 @@
 // What the bank has found in a file. Nobody signs it before they have read that, and all that it costs.
 import { VYRREAUTHENTICATION } from '../../framework/forms/signing';
-import { handleTransactionCharges } from '../payments/core/charges';
-import { setPaymentLimits, type Limits } from '../payments/core/limits';
+import { handleTransactionCharges } from '../payments/core/amounts/charges';
+import { setPaymentLimits, type Limits } from '../payments/core/amounts/limits';
 import { codeParams, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { change, type Row, type Rules } from '../shell/form';

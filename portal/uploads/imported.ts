@@ -5,7 +5,7 @@ import { processDialog } from '../activity/dialogs';
 import { listed, reload, selectedRecord, type ActivityWidget } from '../activity/records';
 import { sendConfirmed } from '../activity/sending';
 import { chosenTransactions } from '../activity/widgets';
-import { getTxnDetailScreen } from '../payments/core/common-actions';
+import { getTxnDetailScreen } from '../payments/core/details';
 import { codeParams, text, type Codes } from '../shell/ask';
 import { get } from '../shell/fields';
 import { defineForm, type Row, type Step } from '../shell/form';

@@ -2,8 +2,8 @@
 import { TRB } from '../../framework/core/bundles';
 import { sentData } from '../../framework/forms/actions';
 import { jsonData } from '../../framework/forms/submission';
-import { balanceOf } from '../payments/core/amounts';
-import { getTxnChargesDtls } from '../payments/core/charges';
+import { balanceOf } from '../payments/core/amounts/texts';
+import { getTxnChargesDtls } from '../payments/core/amounts/charges';
 import { ask, codeParams, confirmed, request, save, text, type Codes } from '../shell/ask';
 import { offer } from '../shell/choices';
 import { get } from '../shell/fields';

@@ -5,8 +5,8 @@ import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
 import { get } from '../core/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
-import { bankFound, isTyped, lockIdentity } from './create';
-import { bankFields, bankToIdentifierMappingKey, inverted } from './fields';
+import { bankFound, isTyped } from './create';
+import { bankFields, bankToIdentifierMappingKey, inverted, lockIdentity } from './fields';
 import { registrationButtons } from './registration';
 import { beneficiaryAbroad } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -24,6 +24,7 @@ defineForm({
   formId: beneficiaryAbroad.form,
   sent: readFrom(inverted(bankToIdentifierMappingKey()), ({ BANK_DET }) => BANK_DET === 'BANK_NAME'),
   shown: { BANK_BY_CODE: (fm) => !isByName(fm), BANK_BY_NAME: isByName, SEARCH_BTN: isTyped, INTER_SEARCH_BTN: isTyped },
+  enabled: lockIdentity,
   on: join(
     savedTransaction,
     bankByName({
@@ -49,7 +50,6 @@ defineForm({
       vyrpreinitialize: {
         form: (fm) => void Object.assign(fm.model.md, { PAYMENT_VALUE: 'TELTRF', BANK_DET: get(fm, 'BANK_DET') || 'BANK_CODE' }),
       },
-      vyrafterinitialized: { form: lockIdentity },
       vyrclick: {
         SEARCH_BTN: (fm) => findBank('BIC', fm, { code: get(fm, 'BENE_IDEN_CODE') }),
         INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm),

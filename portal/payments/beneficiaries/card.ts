@@ -6,8 +6,8 @@ import { findBank } from '../banks';
 import { mandatoryLabel } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, CardNoValidation } from './checks';
-import { isTyped, lockIdentity } from './create';
-import { bankFields, copyBack, details, ecrdpayCardMappingKey, identity, inverted } from './fields';
+import { isTyped } from './create';
+import { bankFields, copyBack, details, ecrdpayCardMappingKey, identity, inverted, lockIdentity } from './fields';
 import { registrationButtons } from './registration';
 import { cardBeneficiary } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -67,6 +67,7 @@ defineForm({
     FORM_CARD_ECRDPAY: isForeign,
     FORM_CARD_ECRDPAY_IDENCODE: (fm) => isForeign(fm) && get(fm, 'COUNTRY_CODE'),
   },
+  enabled: lockIdentity,
   on: join(savedTransaction, {
     vyrpreinitialize: {
       form(fm) {
@@ -75,7 +76,7 @@ defineForm({
         if (type === 'ECRDPAY' && get(fm, 'ACCOUNT_NO')) copyBack(fm, ecrdpayCardMappingKey());
       },
     },
-    vyrafterinitialized: { form: [lockIdentity, idenCodeLabelChange] },
+    vyrafterinitialized: { form: idenCodeLabelChange },
     vyrclick: { SEARCH_BTN: (fm) => idenCodeFormOpen(fm, 'BENE', 'BENE_IDEN_CODE', codeOf(fm).kind) },
     vyrchange: {
       PAY_TYPE: typeChosen,

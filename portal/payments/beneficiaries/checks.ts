@@ -3,7 +3,7 @@ import { answerTo } from '../../shell/answers';
 import { ask, text, told, type Codes } from '../../shell/ask';
 import { change, type Patch } from '../../shell/form';
 import { get } from '../core/fields';
-import { askLibrary, isAccountRight } from '../core/library-checks';
+import { askLibrary, isAccountRight } from '../core/payee/library';
 import type { FormManager } from '../../../framework/forms/manager';
 
 async function refuse(fm: FormManager, message: string, patch: Patch): Promise<void> {

@@ -5,7 +5,7 @@ import { savedTransaction } from '../../shell/saved';
 import { findBank } from '../banks';
 import { firstOf, get, isViewMode } from '../core/fields';
 import { aliasNameUniqueCheck, taxIDUniqueCheck, validateIBANonSubmit } from './checks';
-import { bankFields, identity, isChange, resetBeneDetailsFields } from './fields';
+import { bankFields, lockIdentity, resetBeneDetailsFields } from './fields';
 import { registrationButtons } from './registration';
 import './remove';
 import { newBeneficiary } from '.';
@@ -32,9 +32,6 @@ export const bankFound: Step = (fm) => {
 
 /** Nothing is searched for where the form is only read. */
 export const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
-/** For all forms of beneficiaries: what a registered one can't change. */
-export const lockIdentity = (fm: FormManager): void =>
-  isChange(fm) ? change(fm, { disable: [...identity, 'BENE_COMBO', 'COUNTRY_NAME', 'BENE_IDEN_CODE', 'SEARCH_BTN'] }) : undefined;
 
 /** The bank's record says in its own fields what the user chooses here. */
 const ofRecord = (fm: FormManager): void => {
@@ -46,10 +43,10 @@ const ofRecord = (fm: FormManager): void => {
 defineForm({
   formId: newBeneficiary.form,
   shown: { SEARCH_BTN: isTyped },
+  enabled: lockIdentity,
   on: {
     ...savedTransaction,
     vyrpreinitialize: { form: ofRecord },
-    vyrafterinitialized: { form: lockIdentity },
     vyrclick: { SEARCH_BTN: search },
     vyrchange: {
       BENE_COMBO: typeChosen,

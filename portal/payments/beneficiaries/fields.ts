@@ -1,5 +1,5 @@
 // The fields of the forms that register a beneficiary.
-import { change, type Patch } from '../../shell/form';
+import { change, type Form } from '../../shell/form';
 import { get } from '../../shell/fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -48,8 +48,15 @@ export const copyBack = (fm: FormManager, copies: Copies): void =>
 
 export const isChange = (fm: FormManager): boolean => get(fm, 'INPUT_MODE') === 'AUTH_EDIT';
 
+/** For all forms of beneficiaries: what a registered one can't change. */
+export const lockIdentity: Form['enabled'] = Object.fromEntries(
+  [...identity, 'BENE_COMBO', 'COUNTRY_NAME', 'BENE_IDEN_CODE', 'SEARCH_BTN'].map((field) => [field, (fm) => !isChange(fm)]),
+);
+
 /** Another kind of beneficiary begins anew. One that is registered keeps who it is. */
 export function resetBeneDetailsFields(fm: FormManager): void {
-  const changed: Patch = { disable: identity, reset: details };
-  change(fm, isChange(fm) ? changed : { reset: [...identity, ...details, 'BENE_CNTY', 'COUNTRY_NAME', 'COUNTRY_CODE', ...bankFields] });
+  change(
+    fm,
+    isChange(fm) ? { reset: details } : { reset: [...identity, ...details, 'BENE_CNTY', 'COUNTRY_NAME', 'COUNTRY_CODE', ...bankFields] },
+  );
 }

@@ -1,6 +1,6 @@
 // Whom a company has registered to pay: the forms for it, and what the rows of their lists offer. The rules come with the forms.
 import { VFLR, VMHR } from '../../../framework/core/registries';
-import { askLibrary } from '../core/library-checks';
+import { askLibrary } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { ModeBasedPaymentForm } from '../core/forms';
 import { text } from '../../shell/ask';

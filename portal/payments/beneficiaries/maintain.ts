@@ -1,8 +1,8 @@
 // Keeps one beneficiary for one kind of payment. Each kind has fields of its own, which the bank gets under common names.
-import { askLibrary, isAccountRight } from '../core/library-checks';
+import { askLibrary, isAccountRight } from '../core/payee/library';
 import { beneficiaries } from '../core/codes';
 import { get, isViewMode } from '../core/fields';
-import { deleteRecord } from '../core/register';
+import { deleteRecord } from '../core/payee/register';
 import { answerTo } from '../../shell/answers';
 import { agreed, text, told } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
@@ -72,9 +72,7 @@ const instrumentBank = (end: 'DD' | 'MC'): Rules => {
     [`BENE_CNTY${end}`]: 'COUNTRY',
     BENE_CNTY: 'COUNTRY',
   };
-  return join(lookup(`BANK_NAME${end}`, { fill }), {
-    vyrafterselect: { [`BANK_NAME${end}`]: { disable: ['SWIFT_ADDR', `SWIFT_ADDR${end}`] } },
-  });
+  return lookup(`BANK_NAME${end}`, { fill });
 };
 const domesticBank = join(
   lookup('BANK_NAME2', {
@@ -82,10 +80,9 @@ const domesticBank = join(
     clear: {
       empty: ['BENE_CITY', 'CITY_NAME', 'BANK_NAME2', 'BANK_NAME', 'BANK_CODE', 'BRANCH_NAME3', 'SWIFT_ADDR', 'BENE_CNTY'],
       unmark: ['BENE_CITY', 'BANK_NAME2'],
-      disable: ['BENE_CITY'],
     },
   }),
-  { vyrafterselect: { BANK_NAME2: { empty: ['BENE_CITY', 'BRANCH_NAME3'], unmark: ['BENE_CITY'], enable: ['BENE_CITY'] } } },
+  { vyrafterselect: { BANK_NAME2: { empty: ['BENE_CITY', 'BRANCH_NAME3'], unmark: ['BENE_CITY'] } } },
 );
 
 const telegraphic = [
@@ -247,6 +244,12 @@ for (const formId of ['FORM_PAYMNT_BENE', 'BENE_INITIATE']) {
   defineForm({
     formId,
     sent: readByKind(({ PAYMENT_VALUE }) => PAYMENT_VALUE, commonNames),
+    enabled: {
+      BENE_CITY: (fm) => get(fm, 'BANK_NAME2'),
+      // A bank that was chosen has its own.
+      SWIFT_ADDRDD: (fm) => !get(fm, 'BANK_NAMEDD'),
+      SWIFT_ADDRMC: (fm) => !get(fm, 'BANK_NAMEMC'),
+    },
     shown: {
       ...Object.fromEntries(Object.entries(sets).flatMap(([type, panels]) => panels.map((panel) => [panel, isType(type)]))),
       TEL_SPECIFIC: (fm) => get(fm, 'USER_OPTION') === 'SPECIFIC',

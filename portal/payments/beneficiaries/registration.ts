@@ -5,7 +5,7 @@ import { reopen } from '../../shell/open';
 import { clear, send } from '../../shell/steps';
 import { beneficiaries } from '../core/codes';
 import { get } from '../core/fields';
-import { awaitsApproval, createRecord, deleteRecord, modifyRecord } from '../core/register';
+import { awaitsApproval, createRecord, deleteRecord, modifyRecord } from '../core/payee/register';
 import { details, isChange } from './fields';
 import type { ControllerReply } from '../../../framework/core/request';
 

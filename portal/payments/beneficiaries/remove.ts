@@ -3,7 +3,7 @@ import { ConfirmMsgWin } from '../../../framework/forms/confirmation';
 import { agreed, text } from '../../shell/ask';
 import { activityLists } from '../../shell/transactions';
 import { beneficiaries } from '../core/codes';
-import { deleteRecord } from '../core/register';
+import { deleteRecord } from '../core/payee/register';
 import { defineButtons, type Row } from '../../shell/form';
 import { close } from '../../shell/steps';
 

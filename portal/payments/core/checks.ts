@@ -6,6 +6,8 @@ import { getftPayDetStr } from '../../shell/preferences';
 import { AMOUNTS, codesOf, firstOf, get, isZero } from './fields';
 import type { FormManager } from '../../../framework/forms/manager';
 
+export const showDialog = (message: string): void => void told({ dialogType: 'ERROR', title: 'MESSAGE', message });
+
 const initiationErrors: Record<string, string> = { ERROR: '_RESSTATUS', 1: '_DEBIT', 2: '_CREDIT', 3: '_BLOCKED' };
 
 /** Why the host takes no payment from this account; `cleared` runs once the user has read it. */

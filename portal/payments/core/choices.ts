@@ -13,6 +13,25 @@ export interface ChoiceList {
   isOfCards?: boolean;
 }
 
+/** What the key of an account carries, in the bank's order. Lists call its number in their own way. */
+export const accountKey = (number: string): string[] => [
+  number,
+  'ACCO_NAME',
+  'ADDRESS_2',
+  'ADDRESS_3',
+  'ALIAS_NAME',
+  'BANK_NAME',
+  'BENEID',
+  'BENE_ACC_TYPE',
+  'BENE_UNIT_ID',
+  'EMAIL_ID',
+  'INPUT_BENE_COUNTRY',
+  'INPUT_DEBIT_BRANCH',
+  'INPUT_DEBIT_CURRENCY',
+  'IS_HIGHLIGHT_IND',
+  'SWIFTCODE',
+];
+
 const joined = (row: Row, fields: readonly string[]): string => fields.map((field) => row[field] ?? '').join('-');
 const offered = new WeakMap<FormManager, Map<string, Row>>();
 

@@ -39,10 +39,6 @@ const kinds = new Map<string, PaymentKind>(
 export const getFuncForSubProd = (subProduct: string): string => kinds.get(subProduct)?.function ?? '';
 export const getHostForSubProd = (subProduct: string): string => kinds.get(subProduct)?.host ?? '';
 
-/** Container IDs by function code and "_CONT". */
-export const getContIdForCrit = (): Record<string, string> =>
-  Object.fromEntries([...kinds.values()].flatMap(({ function: code, container }) => (container ? [[`${code}_CONT`, container]] : [])));
-
 /** Form IDs by payment mode and "_FORM". */
 export const getFormIdForCrit = (): Record<string, string> =>
   Object.fromEntries([...kinds].flatMap(([mode, { form }]) => (form ? [[`${mode}_FORM`, form]] : [])));
@@ -65,15 +61,10 @@ export const newPaymentKinds: readonly string[] = [
   'INDIA_PREDATA',
   'UTIL_PREDEBIT',
 ];
-
-/** Values of a form's MODE: a stored payment or template opens to be changed, or only to be read. */
-export const editMode: readonly string[] = ['TEMPLATE_INIT', 'TEMPLATE_EDIT', 'AUTHEDIT', 'ACC_SUMM', 'TXN_EDIT'];
 export const viewModes: readonly string[] = ['DETAIL', 'TEMPLATE_VIEW', 'TEMPLATE_DEL', 'VIEW', 'AUTHVIEW'];
 
 /** Instruments always show the account that pays the charges. */
 export const instSubProd: readonly string[] = ['FRCYDD', 'POPDMC', 'DFTMAL', 'DFTIDN'];
-/** Who bears the charges changes what these pay out. */
-export const dftSubProds: readonly string[] = ['DFTMAL', 'DFTIDN'];
 /** These take an amount before a payment currency is chosen: theirs is fixed. */
 export const payCcyExp: readonly string[] = ['INDPAY', 'CARDPAY', 'TCRDPAY', 'ECRDPAY', 'UTILPAY', 'LOANPYM'];
 

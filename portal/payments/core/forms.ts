@@ -1,17 +1,8 @@
 // How others open the payment forms. This loads with the page: it names the forms and never imports them.
 import { tellMetadataFailure } from '../../../framework/forms/dialogs';
 import { openForm } from '../../shell/open';
-import { findForm, openingSaved } from '../../shell/transactions';
+import { findForm } from '../../shell/transactions';
 import type { Row } from '../../shell/form';
-
-/** Opens the form of a transaction in an activity list. */
-export const activitySummaryPaymentForm = {
-  callPaymentForm(record: Row, formId: string, modeText: string): void {
-    const form = findForm(formId);
-    if (!form) return tellMetadataFailure();
-    void openForm(openingSaved(form, modeText), record);
-  },
-};
 
 /** A template that is changed or deleted has other buttons than a payment. */
 const templateContainers: Record<string, string> = { EDIT_TEMP: 'CONTAINER_TEMPLATE_EDIT', view: 'CONTAINER_TEMPLATE_DEL' };

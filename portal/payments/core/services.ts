@@ -1,8 +1,8 @@
 // What the framework needs of the payments. It comes with the first transaction form.
 import { registerEditHandlers } from '../../../framework/forms/edit-handlers';
 import { provideServices } from '../../../framework/forms/product-services';
-import { RegisterToAdhocConversion } from './beneficiary-fields';
-import { templateForm } from './template-form';
+import { RegisterToAdhocConversion } from './payee/sent';
+import { templateForm } from './templates/form';
 
 provideServices({ RegisterToAdhocConversion, templateForm });
 

@@ -4,15 +4,16 @@ import { refuse, text } from '../../shell/ask';
 import { change, decides, join, merge, type Fill, type Form, type Ids, type Rule, type Rules, type Step } from '../../shell/form';
 import { drop, needs, send } from '../../shell/steps';
 import { findBank, type Kind } from '../banks';
-import { BIC_OF_PAYEE, payeeSent } from './beneficiary-fields';
-import { bookedRate, dropDeal } from './booked-rate';
+import { BIC_OF_PAYEE, payeeSent } from './payee/sent';
+import { bookedRate, dropDeal } from './deal/booked-rate';
 import { otherAccount } from './checks';
-import { getCcyCutOffTime } from './common-lookups';
+import { getCcyCutOffTime } from './amounts/currency';
 import { firstOf, get, isViewMode } from './fields';
-import { schedule } from './schedule-rules';
+import { schedule } from './schedule/rules';
 import { transfer, type Transfer } from './transfer';
-import { asDraft, beneficiary, beneficiaryFields, keptPayee } from './transfer-beneficiary';
-import { amountChosen, amountTyped, noRate } from './two-amounts';
+import { asDraft, beneficiary, beneficiaryFields, keptPayee } from './payee/beneficiary';
+import { amountChosen, amountTyped, eitherAmount } from './amounts/two-amounts';
+import { noRate } from './amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** What else is asked of a typed payee who is also to be registered. */
@@ -69,7 +70,7 @@ function bankRules({ kind, code, atOnce, fields }: BankOfPayee): Rules {
 /** The currency that the payee gets. Amounts and rates were for the one before. */
 const currencyChosen: Rule = [(fm, currency: string) => change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: currency } }), dropDeal];
 
-export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'sent' | 'on' | 'buttons'>> {
+export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enabled' | 'sent' | 'on' | 'buttons'>> {
   const {
     form: { codes, container },
     payees,
@@ -125,6 +126,7 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'sent
       ...bookedRate.shown,
       ...keptPayee(typed, toRegister),
     },
+    enabled: { ...shared.enabled, ...eitherAmount },
     on: join(shared.on, payee, bank ? bankRules(bank) : {}, bookedRate.on, {
       vyrbeforeload: {
         INPUT_DEBIT_ORG_ACC_NO: asked('INPUT_BENE_COUNTRY', 'INPUT_BENE_COUNTRY_COD', { BALANCE_REQUIRED: true }),

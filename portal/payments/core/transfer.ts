@@ -4,12 +4,12 @@ import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { takeOpened } from '../../shell/account';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
-import { change, join, lookup, type Buttons, type Fill, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
+import { change, join, lookup, same, type Buttons, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
-import { clear, needs, send } from '../../shell/steps';
-import { formatAmount } from './amounts';
-import { payeeSent } from './beneficiary-fields';
-import { noDealRepeated } from './booked-rate';
+import { clear, drop, needs, send } from '../../shell/steps';
+import { formatAmount } from './amounts/texts';
+import { payeeSent } from './payee/sent';
+import { noDealRepeated } from './deal/booked-rate';
 import {
   amountsAboveZero,
   callInitiateErrorWin,
@@ -21,41 +21,22 @@ import {
   type References,
 } from './checks';
 import { markNoRecords } from './choices';
-import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal';
+import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './limits';
-import { getExchgRate, showRate } from './rate';
-import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule-rules';
-import { templateForm } from './template-form';
-import { templateDelete } from './templates';
-import { clearDebitLookUp, getPurposeOfTransfer } from './transaction-utility';
-import { payeeType } from './transfer-beneficiary';
-import { applyValueDate, openDay } from './value-date';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './amounts/limits';
+import { payeeCountry, paymentCurrency } from './amounts/currency';
+import { getExchgRate, showRate } from './amounts/rate';
+import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
+import { templateForm } from './templates/form';
+import { templateDelete } from './templates/stored';
+import { ACCOUNT, debitAccount, getPurposeOfTransfer, noAccount } from './account';
+import { payeeType } from './payee/beneficiary';
+import { applyValueDate, openDay } from './schedule/value-date';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';
 import type { TransactionForm } from '../../shell/transactions';
 
-/** Debit field <- field of an account's row. */
-const debitAccount: Fill = {
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
-  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  ACC_TYPE_DESC: 'ACC_TYPE_DESC',
-  deb_alias_name: 'ALIAS_NAME',
-  DEBIT_CUST_NAME: 'DEBIT_CUST_NAME',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  INPUT_DEBIT_BANK: 'BANK_NAME',
-  INPUT_DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY',
-  INPUT_DEBIT_COUNTRY_COD: 'COUNTRY_CODE',
-  REQ_COUNTRY_CODE: 'COUNTRY_CODE',
-  UNIT_ID: 'UNIT_ID',
-  CIF_NO: 'CIF_NO',
-  STATUS_AS_OF: 'STATUS_AS_OF',
-  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
-};
+const dates = ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'];
 const balances = ['INPUT_AVAILABLE_BAL', 'INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT', 'UNCOLLECT_BAL'] as const;
 
 /** An account whose row the form was opened from. */
@@ -71,6 +52,8 @@ export interface Transfer {
   form: TransactionForm;
   /** Value of SI_OPTION for a single payment. */
   off: string;
+  /** The field that holds the currency of the payment, in forms that have one. */
+  currency?: string;
   /** The line with the daily limit. */
   limitBox: string;
   /** A standing instruction may end on the day that it begins. */
@@ -83,8 +66,6 @@ export interface Transfer {
   payeeBic?: string;
   /** Where the bank's reply has the available balance. */
   balanceField?: string;
-  /** Takes an account out that the host doesn't pay from. */
-  clearDebit?(fm: FormManager): void;
   /** Gives the form the fields that its payment needs. It changes no value of a payment that is only shown. */
   show?(fm: FormManager): void;
   /** How the user is asked before the form is emptied, where it isn't asked as usual. */
@@ -93,6 +74,7 @@ export interface Transfer {
 
 export interface TransferPattern {
   shown: States;
+  enabled: States;
   on: Rules;
   sent: Sent;
   buttons: Buttons;
@@ -103,27 +85,21 @@ export interface TransferPattern {
 }
 
 export function transfer(options: Transfer): TransferPattern {
-  const {
-    form,
-    off,
-    limitBox,
-    allowsSameDay,
-    references,
-    payees,
-    balanceField = 'INPUT_AVAILABLE_BAL',
-    clearDebit = clearDebitLookUp,
-    question = [],
-  } = options;
+  const { form, off, currency, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', question = [] } = options;
   const { codes, container } = form;
+  const paying = currency ? { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') } : debitAccount;
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
+  const named = currency ? paymentCurrency(currency) : { shown: {}, sent: {}, on: {} };
+  // These are only there to be read.
+  const unsaved = currency ? [drop('EXCHNG_RATE_DTLS', 'INPUT_AVAILABLE_BAL')] : [];
   const repetition = scheduleRules({ off, limitBox, allowsSameDay });
 
   function prepare(fm: FormManager): Row {
     vTypeRegistry.setVtype('specialChar', /[A-Za-z0-9 ]/, /[^_.]/, 'In-valid Director Name.');
     vTypeRegistry.setVtype('dealNo', /[0-9,]/, /[0-9,]/, 'Please enter the valid Deal Reference Number');
     Object.assign(fm.model.md, {
-      PAYMENT_MODE: codes.subProduct,
+      ...(!currency && { PAYMENT_MODE: codes.subProduct }),
       AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
       ...(payees && { payee_type: get(fm, 'payee_type') || payees[1] }),
     });
@@ -141,7 +117,6 @@ export function transfer(options: Transfer): TransferPattern {
     change(fm, {
       set: { INPUT_DEBIT_AMOUNT: '0', INPUT_CREDIT_AMOUNT: '0', INPUT_VALUE_DATE: reply.CURRENT_BUSINESS_DATE },
       unmark: [...AMOUNTS, 'INPUT_VALUE_DATE'],
-      enable: ['BENE_ACC_NO'],
     });
   }
 
@@ -163,20 +138,20 @@ export function transfer(options: Transfer): TransferPattern {
 
   function hostAccepts(fm: FormManager, { RES_STATUS: status }: Row): false | void {
     if (!status || status === 'SUCCESS') return;
-    void callInitiateErrorWin(status, fm, clearDebit);
+    void callInitiateErrorWin(status, fm, noAccount);
     return false;
   }
 
   /** A new debit account has its own days, limits and rates, and its own length of payment details. */
   async function debitChosen(fm: FormManager): Promise<void> {
     const date = get(fm, 'INPUT_VALUE_DATE') || get(fm, 'CURRENT_BUSINESS_DATE');
-    change(fm, { set: { INPUT_VALUE_DATE: date }, enable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
+    change(fm, { set: { INPUT_VALUE_DATE: date } });
     if (!isOn(fm, 'SI_OPTION')) await applyValueDate(fm, codes.product, codes.subProduct, codes.function);
     if (get(fm, 'payRef')) checkDetails(fm, get(fm, 'payRef'));
     await Promise.all([valueDate(fm), convertAgain(fm), getPurposeOfTransfer(fm)]);
   }
 
-  async function refreshBalance(fm: FormManager, askedBy = 'INPUT_DEBIT_ORG_ACC_NO'): Promise<void> {
+  async function refreshBalance(fm: FormManager, askedBy = ACCOUNT): Promise<void> {
     const account = get(fm, 'INPUT_DEBIT_ACC_NO');
     if (!account) return;
     const rows = await answerTo(fm, ['INPUT_DEBIT_ACC_NO'], () =>
@@ -203,30 +178,35 @@ export function transfer(options: Transfer): TransferPattern {
   const acceptTerms = (fm: FormManager, accepted: unknown) =>
     accepted ? change(fm, { unmark: [binding().code === 'jqm' ? 'TI_DISC' : 'TERMS_N_COND'] }) : undefined;
 
-  const account = 'INPUT_DEBIT_ORG_ACC_NO';
   const cleared: Patch = {
-    set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', ...(payees && { payee_type: payees[1] }) },
-    enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'],
+    set: { SI_OPTION: off, EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D', ...(payees && { payee_type: payees[1] }) },
     hide: [...SI_FIELDS, 'FREQ_UNIT', 'DEFAULT_RATE_CONV'],
     show: [limitBox],
   };
 
-  const debitLookup = lookup('INPUT_DEBIT_ORG_ACC_NO', {
-    params: () => ({ ...plain, BALANCE_REQUIRED: true, sort: true }),
-    fill: debitAccount,
+  const debitLookup = lookup(ACCOUNT, {
+    params: (fm) => ({
+      ...plain,
+      BALANCE_REQUIRED: true,
+      sort: true,
+      ...(currency && payeeCountry(fm) && { INPUT_BENE_COUNTRY: payeeCountry(fm) }),
+    }),
+    fill: paying,
     owns: [...balances, 'INPUT_AVAL_CREDIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT', 'DEBIT_CURR'],
   });
   return {
     lookupParams: plain,
     refreshBalance,
     // Whoever signs reads when the payment leaves.
-    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION') },
-    sent: payees ? payeeSent(payees[0], options.payeeBic) : {},
-    on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, {
+    shown: { CUT_OFF_TIME: (fm) => get(fm, 'CUT_OFF_TIME') && !isOn(fm, 'SI_OPTION'), ...named.shown },
+    // Which days there are depends on the account.
+    enabled: { ...repetition.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
+    sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent },
+    on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, named.on, {
       vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [takeOpened(account, debitAccount), loaded, completed] },
+      vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
       vyrafterinitialized: { form: drawn },
-      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: [hostAccepts, debitChosen] },
+      vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
       vyrchange: {
         SI_OPTION: [noDealRepeated, valueDate],
         INPUT_VALUE_DATE: [openDay, valueDate],
@@ -238,10 +218,11 @@ export function transfer(options: Transfer): TransferPattern {
     buttons: {
       [container]: {
         SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],
-        SAVE_AS_DRAFT: [asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', account), otherAccount, send],
+        SAVE_AS_DRAFT: [...unsaved, currency ? schedule : asSchedule, needs('DEBIT_ACC_DRAFT_ERROR', ACCOUNT), otherAccount, send],
         SAVE_TEMP: [
+          ...unsaved,
           ...(payees ? [payeeType(...payees)] : []),
-          needs('DEBIT_ACC_TEMP_ERROR', account),
+          needs('DEBIT_ACC_TEMP_ERROR', ACCOUNT),
           otherAccount,
           noSchedule('LBL_TEMP_NOT_POSSIBLE'),
           templateForm,

@@ -2,10 +2,10 @@
 import { ifAnswered } from '../../shell/answers';
 import { refuse } from '../../shell/ask';
 import { change, defineForm, join, type Rule } from '../../shell/form';
-import { getCcyCutOffTime } from '../core/common-lookups';
+import { getCcyCutOffTime } from '../core/amounts/currency';
 import { get } from '../core/fields';
 import { toOthers } from '../core/to-others';
-import { checkAccount } from '../core/transfer-beneficiary';
+import { checkAccount } from '../core/payee/beneficiary';
 import { byBic } from '../forms';
 
 const { codes } = byBic;

@@ -1,19 +1,30 @@
 // A transfer within India. The IFSC code names the beneficiary's branch; the amount and the user decide by which system it travels.
 import { binding } from '../../../framework/core/binding';
 import { answers, answerTo, ifAnswered } from '../../shell/answers';
-import { ask } from '../../shell/ask';
+import { ask, text, told } from '../../shell/ask';
+import { numutil } from '../../../framework/core/decimal';
 import { change, defineForm, join, merge, pick, take, type Fill, type Row, type Rule, type Step } from '../../shell/form';
 import { opened } from '../../shell/saved';
 import { drop, required, send } from '../../shell/steps';
-import { chkPaymentType } from '../core/action-handler';
 import { otherAccount } from '../core/checks';
-import { getCcyCutOffTime } from '../core/common-lookups';
-import { AMOUNTS, get, isZero } from '../core/fields';
-import { asSchedule } from '../core/schedule-rules';
+import { getCcyCutOffTime } from '../core/amounts/currency';
+import { AMOUNTS, get, isZero, withoutCommas } from '../core/fields';
+import { asSchedule } from '../core/schedule/rules';
 import { toOthers } from '../core/to-others';
-import { noRate } from '../core/two-amounts';
 import { withinIndia } from '../forms';
+import { noRate } from '../core/amounts/rate';
 import type { FormManager } from '../../../framework/forms/manager';
+
+/** From this amount on, a payment in rupees goes through another system. */
+const leastForRtgs = '200000';
+
+export async function chkPaymentType(fm: FormManager): Promise<void> {
+  const take = (type: string) => change(fm, { set: { SEL_PAYMENT_TYPE: type, PAYMENT_TYPE: type } });
+  if (!(numutil.compare2Num(withoutCommas(get(fm, 'INPUT_CREDIT_AMOUNT')), leastForRtgs) >= 0)) return take('NEFT');
+  const message = 'Transaction Amount is >= 2,00,000.00 - This Payment can be routed through RTGS';
+  await told({ dialogType: 'ERROR', title: text('Information'), message: text(message) });
+  take('RTGS');
+}
 
 const { codes, container, form: formId } = withinIndia;
 const branch: Fill = {
@@ -69,7 +80,7 @@ const findByAccount: Rule = async (fm, account: string) => {
   if (!account) return;
   const found = await answerTo(fm, ['BENE_ACCOUNT_NUMBER'], () => ask<Row>(codes, 'GET_BENE_DETAILS', { BENE_ACCOUNT_NUMBER: account }));
   if (!found) return;
-  change(fm, noRate);
+  noRate(fm);
   const fields: Fill = { ...branch, BENE_ACC_NAME: 'ACCO_NAME', BENE_BANK: 'BANK_NAME', BENE_ACC_TYPE_DESC: 'BENE_ACC_TYPE' };
   take(fm, 'BENE_ACC_NO', { BENE_ACC_NO: account, ...pick(found, fields) });
 };
@@ -80,9 +91,8 @@ const noEmptyAmounts: Step = (fm) =>
   change(fm, { set: Object.fromEntries(AMOUNTS.filter((field) => !get(fm, field)).map((field) => [field, '0.00'])) });
 
 defineForm({
+  ...pattern,
   formId,
-  shown: pattern.shown,
-  sent: pattern.sent,
   on: join(pattern.on, {
     vyrpreinitialize: { form: begin },
     vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: cutOff },

@@ -6,7 +6,7 @@ import { get } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Row, type Rule } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
 import { aboveZero, clear, needs, send } from '../../shell/steps';
-import { balanceShown, formatAmount } from '../core/amounts';
+import { balanceShown, formatAmount } from '../core/amounts/texts';
 import { callInitiateErrorWin, otherAccount } from '../core/checks';
 import { openedAccount } from '../core/transfer';
 import { directDebit } from '../forms';

@@ -5,14 +5,13 @@ import { get, isOn } from '../../shell/fields';
 import { change, defineForm, join, lookup, type Fill, type Patch, type Rule } from '../../shell/form';
 import { firstValues } from '../../shell/saved';
 import { send } from '../../shell/steps';
-import { showDialog } from '../core/action-handler';
-import { formatAmount } from '../core/amounts';
+import { showDialog } from '../core/checks';
+import { formatAmount } from '../core/amounts/texts';
 import { amountsAboveZero, otherAccount } from '../core/checks';
 import { AMOUNTS, firstOf } from '../core/fields';
-import { getDailyPaymentsLimits } from '../core/limits';
-import { isReversed } from '../core/schedule';
-import { schedule, SI_FIELDS } from '../core/schedule-rules';
-import { amountChosen, type Amount } from '../core/two-amounts';
+import { getDailyPaymentsLimits } from '../core/amounts/limits';
+import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
+import { amountChosen, onlyChosenAmount, type Amount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
@@ -48,7 +47,7 @@ const payee: Fill = {
 const amountsGone: Patch = { empty: [...AMOUNTS, 'payAmt'] };
 const accountChosen: Rule = [
   amountsGone,
-  { set: { CHARGES_TO: 'Daily', PAYMENT_TYPE: 'EOS' }, disable: [CREDIT] },
+  { set: { CHARGES_TO: 'Daily', PAYMENT_TYPE: 'EOS' } },
   amountChosen(DEBIT),
   async (fm) => {
     await getDailyPaymentsLimits(fm);
@@ -86,33 +85,20 @@ const typed =
     change(fm, { set: { [other]: PAYMENT_AMOUNT, ...(field === DEBIT && { payAmt: PAYMENT_AMOUNT }) } });
   };
 const side =
-  (field: Amount, other: Amount, value: string): Rule =>
+  (field: Amount, value: string): Rule =>
   (fm: FormManager, chosen: string) =>
-    chosen === value
-      ? [amountsGone, { enable: [field], disable: [other] }, amountChosen(field)].forEach((patch) => change(fm, patch))
-      : undefined;
+    chosen === value ? [amountsGone, amountChosen(field)].forEach((patch) => change(fm, patch)) : undefined;
 
 const isRepeated = (fm: FormManager): boolean => isOn(fm, 'SI_OPTION');
-const repeats: Rule = (fm) =>
-  change(
-    fm,
-    isRepeated(fm)
-      ? // The form has no field for the number of periods between two payments.
-        { disable: ['INPUT_VALUE_DATE'], set: { SI: 'Yes', FREQ_UNIT: '1' } }
-      : {
-          reset: [...SI_FIELDS, 'FREQ_UNIT'],
-          enable: ['INPUT_VALUE_DATE'],
-          set: { SI: 'No', INPUT_VALUE_DATE: get(fm, 'CURRENT_BUSINESS_DATE') },
-        },
-  );
-const inOrder: Rule = (fm) =>
-  change(fm, isReversed(fm) ? { mark: { SI_FIRST_PAY_DATE: text('SI_PAYMNT_ERROR_2') } } : { unmark: ['SI_FIRST_PAY_DATE'] });
+const repetition = scheduleRules({ off: 'No', limitBox: 'DLY_PYMNT_LT' });
 
 defineForm({
   formId: 'FORM_PAYMNT_CRIBT',
   shown: Object.fromEntries(SI_FIELDS.map((field) => [field, isRepeated])),
+  enabled: { ...repetition.enabled, ...onlyChosenAmount },
   on: join(
     firstValues(codes),
+    repetition.on,
     lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: account }),
     lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }),
     {
@@ -124,16 +110,16 @@ defineForm({
             SI_OPTION: get(fm, 'SI_OPTION') || 'No',
           }),
       },
+      vyrpostmodelload: { form: repetition.show },
+      vyrafterinitialized: { form: repetition.show },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: accountChosen, BENE_ACC_NO: amountsGone },
       vyrclearlookup: { INPUT_DEBIT_ORG_ACC_NO: amountsGone, BENE_ACC_NO: amountsGone },
       vyrchange: {
         [DEBIT]: typed(DEBIT, CREDIT),
         [CREDIT]: typed(CREDIT, DEBIT),
-        DEB_AMT_RADIO: side(DEBIT, CREDIT, 'DEBAMT'),
-        PYMNT_AMT_RADIO: side(CREDIT, DEBIT, 'PYTAMT'),
-        SI_OPTION: repeats,
-        SI_FIRST_PAY_DATE: inOrder,
-        SI_LAST_PAY_DATE: inOrder,
+        DEB_AMT_RADIO: side(DEBIT, 'DEBAMT'),
+        PYMNT_AMT_RADIO: side(CREDIT, 'PYTAMT'),
+        SI_OPTION: (fm) => change(fm, { set: { SI: isRepeated(fm) ? 'Yes' : 'No' } }),
       },
     },
   ),

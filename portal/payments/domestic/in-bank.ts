@@ -2,12 +2,13 @@
 import { answerTo } from '../../shell/answers';
 import { ask, askRows, text } from '../../shell/ask';
 import { change, defineForm, join, merge, type Fill, type Row, type Rule, type Rules } from '../../shell/form';
-import { choices } from '../core/choices';
+import { accountKey, choices } from '../core/choices';
 import { get, valuesOf } from '../core/fields';
-import { listedDeals } from '../core/listed-deals';
+import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
-import { beneficiaryFields, noteAccount } from '../core/transfer-beneficiary';
-import { noRate, oneOfTwoAmounts, writtenAmounts } from '../core/two-amounts';
+import { beneficiaryFields, noteAccount } from '../core/payee/beneficiary';
+import { noRate } from '../core/amounts/rate';
+import { oneOfTwoAmounts, writtenAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { inBank, ownAccount } from '../forms';
 
 const { codes, form: formId } = inBank;
@@ -60,27 +61,7 @@ const unitChosen: Rule = (fm, { UNIT_DESC, COUNTRY_CODE, COUNTRY_NAME, UNIT_ID }
   });
 
 const accountList = choices(
-  {
-    field: 'ACCO_NAME',
-    key: [
-      'BENE_ACC_NO',
-      'ACCO_NAME',
-      'ADDRESS_2',
-      'ADDRESS_3',
-      'ALIAS_NAME',
-      'BANK_NAME',
-      'BENEID',
-      'BENE_ACC_TYPE',
-      'BENE_UNIT_ID',
-      'EMAIL_ID',
-      'INPUT_BENE_COUNTRY',
-      'INPUT_DEBIT_BRANCH',
-      'INPUT_DEBIT_CURRENCY',
-      'IS_HIGHLIGHT_IND',
-      'SWIFTCODE',
-    ],
-    text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
-  },
+  { field: 'ACCO_NAME', key: accountKey('BENE_ACC_NO'), text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
   {
     ask: (fm) => askRows(codes, 'GET_BENE_ACCOUNTS', valuesOf(fm, ['UNIT_ID', 'CIF_NO'])),
     askedBy: 'BENE_ACC_NO',
@@ -135,6 +116,7 @@ export function typeOneAmount(): void {
   defineForm({
     ...pattern,
     formId,
+    enabled: { ...pattern.enabled, ...onlyChosenAmount },
     on: join(merge(pattern.on, oneOfTwoAmounts()), accountChecked, activity, {
       vyrbeforeload: {
         BENE_ACC_NO: (fm) => ({

@@ -3,7 +3,6 @@ import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import '../../activity/workflow';
 import { holds, logIn, says, shows } from '../../test-bank';
-import '../core/common-actions';
 import '../core/services';
 import { ModeBasedPaymentForm } from '../core/forms';
 import { contextTemplateForm, openTemplateForm } from '../menus';

@@ -1,27 +1,26 @@
 // A transfer between two accounts of the same customer, in one currency or across two.
 import { askRows } from '../../shell/ask';
-import { change, defineForm, join, lookup, merge, runSteps, type Patch, type Rule } from '../../shell/form';
+import { change, defineForm, join, lookup, merge, type Patch, type Rule } from '../../shell/form';
 import { isPreconfirm } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
 import { otherAccount } from '../core/checks';
-import { choices } from '../core/choices';
-import { bookedRate, crosses, dropDeal } from '../core/booked-rate';
-import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal';
+import { accountKey, choices } from '../core/choices';
+import { bookedRate, crosses, dropDeal } from '../core/deal/booked-rate';
+import { checkDealData, clearDealRateFields, convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from '../core/fields';
-import { generateCutoffTimeMessages, limitFields } from '../core/limits';
-import { noSchedule, schedule, SI_FIELDS } from '../core/schedule-rules';
-import { templateForm } from '../core/template-form';
+import { generateCutoffTimeMessages, limitFields } from '../core/amounts/limits';
+import { noSchedule, schedule, SI_FIELDS } from '../core/schedule/rules';
+import { templateForm } from '../core/templates/form';
 import { today, transfer } from '../core/transfer';
-import { amountChosen, writtenAmounts } from '../core/two-amounts';
+import { amountChosen, onlyChosenAmount, writtenAmounts } from '../core/amounts/two-amounts';
 import { ownAccount } from '../forms';
-import type { ActionButtonConfig } from '../../../framework/forms/action-button';
 import type { FormManager } from '../../../framework/forms/manager';
 
 /** Between accounts in one currency there is one amount, and no rate to book. */
 function fitAmounts(fm: FormManager): void {
   if (crosses(fm)) return;
   dropDeal(fm);
-  change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }, enable: ['INPUT_DEBIT_AMOUNT'] });
+  change(fm, { set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' } });
 }
 /** Both can be chosen; where nothing can, only the chosen one says something. */
 const showsChoice =
@@ -34,10 +33,7 @@ const shared = transfer({
   off: 'No',
   limitBox: 'DAILY_PAYMNT_LIMIT_OWN',
   references: { limit: '_A2S', plain: true },
-  show(fm) {
-    checkDealData(fm);
-    if (get(fm, 'AMOUNT_TYPE') === 'C') change(fm, { enable: ['INPUT_CREDIT_AMOUNT'] });
-  },
+  show: checkDealData,
 });
 
 const resetRate: Patch = {
@@ -46,8 +42,6 @@ const resetRate: Patch = {
   hide: ['RATE_CONV'],
   unmark: AMOUNTS,
 };
-
-export const resetRateCoversion = (fm: FormManager): void => change(fm, resetRate);
 
 /** Credit field <- field of an account's row. */
 const creditFields = {
@@ -72,27 +66,7 @@ const creditAccount = lookup('BENE_ACC_NO', {
 
 /** The same account, chosen from a list of all that the customer has. */
 const accountList = choices(
-  {
-    field: 'ACCO_NAME',
-    key: [
-      'INPUT_ORG_ACC_NO',
-      'ACCO_NAME',
-      'ADDRESS_2',
-      'ADDRESS_3',
-      'ALIAS_NAME',
-      'BANK_NAME',
-      'BENEID',
-      'BENE_ACC_TYPE',
-      'BENE_UNIT_ID',
-      'EMAIL_ID',
-      'INPUT_BENE_COUNTRY',
-      'INPUT_DEBIT_BRANCH',
-      'INPUT_DEBIT_CURRENCY',
-      'IS_HIGHLIGHT_IND',
-      'SWIFTCODE',
-    ],
-    text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'],
-  },
+  { field: 'ACCO_NAME', key: accountKey('INPUT_ORG_ACC_NO'), text: ['INPUT_ORG_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
   { ask: () => askRows(ownAccount.codes, 'GET_OWN_ACCOUNTS'), askedBy: 'INPUT_DEBIT_ORG_ACC_NO', fill: creditFields },
 );
 
@@ -105,26 +79,21 @@ const limitsKnown: Rule = (fm, date) =>
 const debitCleared: Patch = {
   empty: ['CUST_REF', 'INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE', 'NEXT_BUSINESS_DATE'],
   hide: ['DEAL_DETAILS', 'DAILY_PAYMNT_LIMIT', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
-  disable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'],
   unmark: ['CUST_REF', 'INPUT_DEBIT_ORG_ACC_NO', 'INPUT_VALUE_DATE'],
 };
 
 const clearing = [
   clear({
     set: { SI_OPTION: 'No', EXEC_FREQ: 'Select', DEB_AMT_RADIO: 'DEBAMT', AMOUNT_TYPE: 'D' },
-    enable: ['INPUT_VALUE_DATE', 'INPUT_DEBIT_AMOUNT'],
     hide: [...SI_FIELDS, 'DAILY_PAYMNT_LIMIT_OWN', 'OWN_RATE_CONV', ...limitFields, 'CUT_OFF_TIME'],
   }),
   today,
 ];
-export const showClearWin = (button: ActionButtonConfig): unknown => runSteps(clearing, button);
-export { formatAmount } from '../core/amounts';
-export { callInitiateErrorWin } from '../core/checks';
-export { getTransactionDetails } from '../core/rate';
 
 defineForm({
   formId: ownAccount.form,
   sent: bookedRate.sent,
+  enabled: { ...shared.enabled, ...onlyChosenAmount },
   carried: ['DEB_AMT_RADIO', 'PYMNT_AMT_RADIO'],
   shown: {
     DEB_AMT_RADIO: showsChoice('D'),
@@ -138,7 +107,7 @@ defineForm({
       vyrafterinitialized: { form: (fm) => (isPreconfirm(fm) && !isOn(fm, 'SI_OPTION') ? fm.setLabel('SI_OPTION_LBL', ' ') : undefined) },
       vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: fitAmounts, BENE_ACC_NO: creditChosen },
       vyrclearlookup: { BENE_ACC_NO: fitAmounts, INPUT_DEBIT_ORG_ACC_NO: [resetRate, debitCleared] },
-      vyrchange: { INPUT_VALUE_DATE: limitsKnown, ACCO_NAME: [{ enable: ['INPUT_VALUE_DATE'] }, creditChosen] },
+      vyrchange: { INPUT_VALUE_DATE: limitsKnown, ACCO_NAME: creditChosen },
     }),
     {
       vyrchange: {

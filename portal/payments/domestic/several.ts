@@ -6,11 +6,11 @@ import { change, defineForm, join, lookup, type Fill, type Rule, type Step } fro
 import { drawRows, type RowColumn } from '../../shell/rows';
 import { firstValues, isPreconfirm } from '../../shell/saved';
 import { needs, required, send } from '../../shell/steps';
-import { formatAmt, isTooFine, plainAmount } from '../core/amounts';
-import { askSchedule } from '../core/asked-schedule';
+import { formatAmt, isTooFine, plainAmount } from '../core/amounts/texts';
+import { askSchedule } from '../core/schedule/asked';
 import { isZero } from '../core/fields';
-import { dayOf } from '../core/schedule';
-import { templateForm } from '../core/template-form';
+import { dayOf } from '../core/schedule/days';
+import { templateForm } from '../core/templates/form';
 import { severalAbroad, severalAtHome } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 

@@ -3,17 +3,17 @@ import { answers, answerTo, isAnswered } from '../../shell/answers';
 import { ask, refuse, text, told } from '../../shell/ask';
 import { change, defineForm, join, merge, type Patch, type Rule } from '../../shell/form';
 import { required } from '../../shell/steps';
-import { BIC_OF_PAYEE } from '../core/beneficiary-fields';
-import { getCcyCutOffTime } from '../core/common-lookups';
+import { BIC_OF_PAYEE } from '../core/payee/sent';
+import { getCcyCutOffTime } from '../core/amounts/currency';
 import { get, isZero } from '../core/fields';
 import { transfer } from '../core/transfer';
-import { beneficiary, keptPayee } from '../core/transfer-beneficiary';
-import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
+import { beneficiary, keptPayee } from '../core/payee/beneficiary';
+import { noRate } from '../core/amounts/rate';
+import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
 
 const { codes } = domestic;
-export const resetRateCoversion = (fm: FormManager): void => change(fm, noRate);
 
 const hasAccounts = (fm: FormManager): boolean => Boolean(get(fm, 'INPUT_DEBIT_ORG_ACC_NO') && get(fm, 'BENE_ACC_NO'));
 /** Clearing is in rupiahs only. */
@@ -52,7 +52,7 @@ const serviceChosen: Rule = (fm, service: string) => {
   refuse('DEBIT_BENE_MAND_ERROR', 'LBL_MESSAGE');
 };
 
-const city: Patch = { unmark: ['CITY_NAME', 'BENE_BANK_NAME'], disable: ['CITY_NAME'] };
+const city: Patch = { unmark: ['CITY_NAME', 'BENE_BANK_NAME'] };
 
 const registration = ['beneId', 'BENE_ALIAS_NAME', 'Address1', 'Address2', 'Address3'];
 
@@ -76,6 +76,7 @@ export function chooseClearing(): void {
   defineForm({
     formId: domestic.form,
     sent: shared.sent,
+    enabled: { ...shared.enabled, ...onlyChosenAmount, CITY_NAME: (fm) => get(fm, 'BENE_BANK_NAME') },
     shown: {
       ...shared.shown,
       BENE_INFO_REGISTERED: (fm) => get(fm, 'payee_type') !== payees[0],
@@ -91,7 +92,7 @@ export function chooseClearing(): void {
           BENE_ACC_NO: [noRate, askForServices],
           BENE_BANK_NAME: [
             (fm, { BANK_NAME, SWIFT_CODE = '' }) => change(fm, { set: { BENE_BANK_NAME: BANK_NAME, [BIC_OF_PAYEE]: SWIFT_CODE } }),
-            { empty: ['CITY_NAME', 'BRANCH_NAME'], enable: ['CITY_NAME'], unmark: ['CITY_NAME'] },
+            { empty: ['CITY_NAME', 'BRANCH_NAME'], unmark: ['CITY_NAME'] },
           ],
         },
         vyrchange: {

@@ -2,8 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { screen } from '../../../framework/forms/test-binding';
 import { openForm } from '../../shell/open';
 import type { Phone } from '../../../sandbox/portal/test-client';
-import { connection, holds, logIn, says, shows } from '../../test-bank';
-import { openPaymentWindow } from '../core/payment-window';
+import { holds, logIn, says, shows } from '../../test-bank';
 import { domestic } from '../forms';
 import { chooseClearing } from './through-clearing';
 import { findBankByCountry } from './to-other-banks';
@@ -97,26 +96,4 @@ test('a clearing service is chosen once both accounts are known', async () => {
   screen.type({ TST_OPTION: 'LLG' });
   await says('Choose');
   expect(screen.form.getModelData().TST_OPTION).toBe('');
-});
-
-test("the older window saves a payment once, though its answer was lost, and shows the bank's copy", async () => {
-  findBankByCountry({});
-  openPaymentWindow({ mode: 'edit', formId: domestic.form, details: { ...accounts, INPUT_DEBIT_AMOUNT: '5.00', PAYMENT_MODE: 'BKSRNT' } });
-  await shows('PAYMENT_EDIT');
-  vi.spyOn(screen.form, 'isFormValid').mockReturnValue(true);
-  const drafts = async () =>
-    (await phone.ask('INIT_DATA_ACTION', { WIDGET_ID: 'WGT_ACTSUM_SAVEDRAFT', REFRESH_DATA: 'Y' })).response.value.TOTAL_COUNT;
-  const before = await drafts();
-  connection.lostAnswers = 1;
-  screen.press('SUBMIT');
-  await says('counts only once');
-  screen.answer('noHandler');
-  await vi.waitFor(
-    () => {
-      if (screen.container?.itemId === 'wrapper-owner_PAYMENT_EDIT') screen.press('SUBMIT');
-      expect(screen.container?.itemId).toBe('wrapper-owner_PAYMENT_VIEW');
-    },
-    { timeout: 10_000, interval: 500 },
-  );
-  expect(await drafts()).toBe(before + 1);
 });

@@ -5,17 +5,16 @@ import { opened } from '../../shell/saved';
 import { required, send } from '../../shell/steps';
 import { otherAccount, type References } from '../core/checks';
 import { choices } from '../core/choices';
-import { clearDealRateFields, convertAgain, validateDealReferenceNoAtHostSystem } from '../core/deal';
+import { clearDealRateFields, convertAgain, validateDealReferenceNoAtHostSystem } from '../core/deal/deal';
 import { AMOUNTS, get, isOn, valuesOf } from '../core/fields';
-import { asSchedule } from '../core/schedule-rules';
-import { getBaseCurrency } from '../core/transaction-utility';
+import { asSchedule } from '../core/schedule/rules';
+import { getEquivalentCurrency } from '../../shell/preferences';
 import { transfer } from '../core/transfer';
-import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/transfer-beneficiary';
-import { amountChosen, amountTyped, noRate } from '../core/two-amounts';
+import { bankLookup, beneficiary, beneficiaryFields, beneficiaryKey, checkAccount, keptPayee } from '../core/payee/beneficiary';
+import { noRate } from '../core/amounts/rate';
+import { amountChosen, amountTyped, eitherAmount } from '../core/amounts/two-amounts';
 import { domestic } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
-
-export const resetRateCoversion = (fm: FormManager): void => change(fm, noRate);
 
 const isPaid =
   (payee: string) =>
@@ -42,10 +41,10 @@ export function setCountryLookupFields(fm: FormManager, { UNIT_DESC, COUNTRY_COD
       COUNTRY_NAME,
       BENE_UNIT_ID: UNIT_ID,
       BENE_UNIT_DESC: UNIT_DESC,
-      BENE_CURRENCY: getBaseCurrency(),
-      BENE_CCY: getBaseCurrency(),
+      BENE_CURRENCY: getEquivalentCurrency(),
+      BENE_CCY: getEquivalentCurrency(),
     },
-    choose: { INPUT_CREDIT_AMOUNT_CURR: getBaseCurrency() },
+    choose: { INPUT_CREDIT_AMOUNT_CURR: getEquivalentCurrency() },
   });
 }
 
@@ -94,7 +93,7 @@ const cardGone: Patch = {
 const registerCard: Rule = (fm, flag: string) => {
   const fields = ['CARD_NICK_NAME', 'Address1_CARD'];
   change(fm, { unmark: ['CARD_NICK_NAME'], set: { pay_reg_flag: flag }, empty: ['BENE_ALIAS_NAME'] });
-  change(fm, flag === 'Y' ? { show: fields, enable: fields } : { hide: fields, disable: fields });
+  change(fm, flag === 'Y' ? { show: fields } : { hide: fields });
 };
 
 /** Without a deal the payment is at the bank's own rate again. */
@@ -131,6 +130,7 @@ export function findBankByCountry(references: References): void {
     formId: domestic.form,
     masked: ['CARD_NUMBER1'],
     sent: shared.sent,
+    enabled: { ...shared.enabled, ...eitherAmount },
     shown: {
       BENE_INFO_REGISTERED: isPaid('Registered'),
       BENE_INFO_ADHOC: isPaid('New'),

@@ -1,17 +1,17 @@
 // A payment by wire: within the country, or abroad and then perhaps through a bank in between.
 import { change, defineForm, join, lookup, merge, same, type Fill, type Rule } from '../../shell/form';
-import { isPreconfirm } from '../../shell/saved';
 import { drop, needs, send } from '../../shell/steps';
-import { askSchedule } from '../core/asked-schedule';
-import { bankBetween } from '../core/bank-between';
-import { dropDeal } from '../core/booked-rate';
+import { askSchedule } from '../core/schedule/asked';
+import { bankBetween } from '../core/payee/bank-between';
+import { dropDeal } from '../core/deal/booked-rate';
 import { amountsAboveZero, forBatch, otherAccount } from '../core/checks';
-import { clearDealRateFields, convertAgain } from '../core/deal';
+import { clearDealRateFields, convertAgain } from '../core/deal/deal';
 import { AMOUNTS, get, valuesOf } from '../core/fields';
-import { noSchedule, schedule } from '../core/schedule-rules';
+import { noSchedule, schedule } from '../core/schedule/rules';
 import { transfer } from '../core/transfer';
-import { beneficiaryFields, currencyChange } from '../core/transfer-beneficiary';
-import { noRate, oneOfTwoAmounts } from '../core/two-amounts';
+import { beneficiaryFields, currencyChange } from '../core/payee/beneficiary';
+import { noRate } from '../core/amounts/rate';
+import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { wireAbroad, wireAtHome } from '../forms';
 
 const payee: Fill = {
@@ -55,12 +55,10 @@ function wire({ isAbroad }: { isAbroad: boolean }): void {
   const account = 'INPUT_DEBIT_ORG_ACC_NO';
   defineForm({
     formId: form.form,
+    enabled: { ...shared.enabled, ...onlyChosenAmount },
     shown: { ...shared.shown, CHARGE_ACC_NUMBER: (fm) => get(fm, 'CHARGES_TO') === 'Pay In Full' },
     on: merge(
       join(shared.on, payees, oneOfTwoAmounts(), isAbroad ? between : {}, {
-        vyrafterinitialized: {
-          form: (fm) => (isPreconfirm(fm) || get(fm, 'AMOUNT_TYPE') === 'C' ? undefined : change(fm, { disable: ['INPUT_CREDIT_AMOUNT'] })),
-        },
         vyrafterselect: { BENE_ACC_NO: [dropDeal, convertAgain] },
         vyrchange: { CHARGES_TO: paidInFull, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
       }),

@@ -3,11 +3,11 @@ import { refuse, text } from '../../shell/ask';
 import { change, defineForm, join, type Patch, type Rule } from '../../shell/form';
 import { bankByName } from '../bank-by-name';
 import { findBank } from '../banks';
-import { bankBetween } from '../core/bank-between';
-import { BIC_OF_PAYEE } from '../core/beneficiary-fields';
+import { bankBetween } from '../core/payee/bank-between';
+import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { get, isViewMode, isZero } from '../core/fields';
 import { toOthers } from '../core/to-others';
-import { checkAccount } from '../core/transfer-beneficiary';
+import { checkAccount } from '../core/payee/beneficiary';
 import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { declaration } from './declaration';
@@ -134,9 +134,9 @@ const declared = declaration({ codes, foreign: 'Foreigner' });
 const isOther = (fm: FormManager): boolean => /^other$/i.test(get(fm, 'TRANS_PURPOSE'));
 
 defineForm({
+  ...pattern,
   formId,
   buttons: withTemplate(crossBorder, pattern.buttons),
-  sent: pattern.sent,
   carried: ['BENE_ACC_NAME', 'BENE_BANK_BIC', 'BENE_BRANCH'],
   shown: {
     ...pattern.shown,

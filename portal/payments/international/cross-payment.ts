@@ -1,10 +1,10 @@
 // A payment across a border, to a registered payee or to one who is typed in.
 import { ifAnswered } from '../../shell/answers';
 import { defineForm, join, type Rule } from '../../shell/form';
-import { getCcyCutOffTime } from '../core/common-lookups';
+import { getCcyCutOffTime } from '../core/amounts/currency';
 import { get } from '../core/fields';
 import { toOthers } from '../core/to-others';
-import { checkAccount } from '../core/transfer-beneficiary';
+import { checkAccount } from '../core/payee/beneficiary';
 import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { amountNeeds } from './needs';
@@ -27,9 +27,9 @@ const bank = payeeBank(['BENE_BIC_TYPE_ADHOC', 'BENE_AC_NO', 'BENE_AC_NAME']);
 const cutOff: Rule = (fm) => (get(fm, 'INPUT_VALUE_DATE') ? ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function)) : undefined);
 
 defineForm({
+  ...pattern,
   formId,
   buttons: withTemplate(crossPayment, pattern.buttons),
-  sent: pattern.sent,
   shown: { ...pattern.shown, ...bank.shown },
   on: join(
     pattern.on,

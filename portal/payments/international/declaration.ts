@@ -3,7 +3,7 @@ import { answers, answerTo } from '../../shell/answers';
 import { ask, type Codes } from '../../shell/ask';
 import { change, type Ids, type Rule, type Rules } from '../../shell/form';
 import { firstOf, get, isZero, withoutCommas } from '../core/fields';
-import { dayOf } from '../core/schedule';
+import { dayOf } from '../core/schedule/days';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';
 

@@ -1,14 +1,15 @@
 // A transfer abroad to somebody who is typed in, with a declaration. Their bank is found by its BIC, or by where it is.
 import { text } from '../../shell/ask';
-import { change, defineForm, join, lookup, merge, readFrom, type Fill, type Rule } from '../../shell/form';
+import { change, defineForm, join, lookup, readFrom, type Fill, type Rule } from '../../shell/form';
 import { bankByName, regioncategorycheck } from '../bank-by-name';
-import { showDialog } from '../core/action-handler';
-import { clearFormData } from '../core/common-actions';
-import { commonPayment } from '../core/common-form';
-import { validatePaymentCurrency } from '../core/common-lookups';
-import { AMOUNTS, get, isViewMode } from '../core/fields';
-import { rateConversion, resetRateConversion } from '../core/rate';
-import { checkAccount } from '../core/transfer-beneficiary';
+import { showDialog } from '../core/checks';
+import { convertAgain } from '../core/deal/deal';
+import { get, isViewMode } from '../core/fields';
+import { offerCurrencies } from '../core/amounts/currency';
+import { noRate } from '../core/amounts/rate';
+import { transfer } from '../core/transfer';
+import { checkAccount } from '../core/payee/beneficiary';
+import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
 import { chargedAccount } from './charges';
 import { declaration } from './declaration';
 import { declared } from '.';
@@ -19,8 +20,8 @@ const isByName = (fm: FormManager): boolean => get(fm, 'BANK_DET') === 'BANK_NAM
 
 /** The payment may be in the currency of either side. */
 const currencies = (fm: FormManager): void => {
-  validatePaymentCurrency(fm);
-  resetRateConversion(fm);
+  offerCurrencies(fm);
+  noRate(fm);
 };
 
 const byCode: Fill = {
@@ -98,13 +99,12 @@ const otherWay: Rule = [
 /** A payment that was stored has its currency and the amount that was typed: the other is worked out at today's rate. */
 const takeStored: Rule = (fm) => {
   if (isViewMode(fm) || !get(fm, 'PAYMENT_CURRENCY')) return undefined;
-  validatePaymentCurrency(fm);
-  const [typed, other] = get(fm, 'CDFLAG') === 'C' ? [...AMOUNTS].reverse() : AMOUNTS;
-  change(fm, { enable: [typed], disable: [other] });
-  return rateConversion(fm, typed);
+  offerCurrencies(fm);
+  return convertAgain(fm);
 };
 
-const common = commonPayment(declared);
+const shared = transfer({ form: declared, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
+const steps = shared.buttons[container];
 const charged = ['OUR', 'SHA'];
 const lld = declaration({ codes, foreign: 'FOREIGN' });
 const begin = (fm: FormManager): void =>
@@ -115,28 +115,30 @@ const begin = (fm: FormManager): void =>
 
 defineForm({
   formId,
-  sent: { ...readFrom(asByCode, ({ BANK_DET }) => BANK_DET === 'BANK_NAME'), AMOUNT_TYPE: (_, { CDFLAG }) => CDFLAG },
+  sent: { ...shared.sent, ...readFrom(asByCode, ({ BANK_DET }) => BANK_DET === 'BANK_NAME') },
+  enabled: { ...shared.enabled, ...onlyChosenAmount },
   shown: {
+    ...shared.shown,
     ...lld.shown,
     CHARGE_ACC_NUMBER: (fm) => charged.includes(get(fm, 'CHARGES_TO')),
-    FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS'),
     BANK_BY_NAME: isByName,
     BANK_BY_CODE: (fm) => !isByName(fm),
     BENE_STATE_ADH: (fm) => !isByName(fm) && get(fm, 'BENE_COUNTRY_CODE') === 'US',
   },
   on: join(
-    common.on,
+    shared.on,
+    oneOfTwoAmounts(),
     byName,
     lookup('BENE_IDN_CODE_ADH', { fill: byCode, clear: { reset: ['BENE_ACC_NO_ADH', 'BENE_ADDNL_INFO_ADH'] } }),
     {
       vyrpreinitialize: { form: begin },
       vyrafterinitialized: { form: takeStored },
-      vyrafterselect: { BENE_IDN_CODE_ADH: codeChosen, BENE_BANK_ADH_BNL: currencies },
-      vyrchange: { BANK_DET: otherWay, PAYMENT_CURRENCY: (fm, currency) => change(fm, { set: { INPUT_CREDIT_AMOUNT_CURR: currency } }) },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: (fm) => offerCurrencies(fm), BENE_IDN_CODE_ADH: codeChosen, BENE_BANK_ADH_BNL: currencies },
+      vyrchange: { BANK_DET: otherWay },
     },
     chargedAccount(charged),
     lld.on,
     checkAccount('BENE_ACC_NO_ADH', 'BENE_COUNTRY_CODE'),
   ),
-  buttons: merge(common.buttons, { [container]: { CLEAR: [(_fm, button) => clearFormData(button), begin] } }),
+  buttons: { [container]: { ...steps, TEMPLATE: steps.SAVE_TEMP, CLEAR: [...steps.CLEAR, begin] } },
 });

@@ -2,7 +2,7 @@
 import { change, decides, join, type Fill, type Ids, type Rule, type Rules } from '../../shell/form';
 import { findBank } from '../banks';
 import { get, isViewMode } from '../core/fields';
-import { ofBankBetween } from '../core/transfer-beneficiary';
+import { ofBankBetween } from '../core/payee/beneficiary';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';
 

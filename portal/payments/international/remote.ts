@@ -1,7 +1,7 @@
 // A payment from an account that the company has at another bank, which carries out what ours hands on.
 import { text } from '../../shell/ask';
 import { defineForm, join, merge, type Fill } from '../../shell/form';
-import { crosses } from '../core/booked-rate';
+import { crosses } from '../core/deal/booked-rate';
 import { get, isZero } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { chargedAccount } from './charges';
@@ -38,9 +38,8 @@ const pattern = toOthers({
 const bank = payeeBank();
 
 defineForm({
+  ...pattern,
   formId: remote.form,
-  buttons: pattern.buttons,
-  sent: pattern.sent,
   // The other bank has rates of its own: whoever signs is told so, too.
   shown: { ...pattern.shown, ...bank.shown, RATE_CONV_13: (fm) => crosses(fm) && !isZero(get(fm, 'INPUT_DEBIT_AMOUNT')) },
   on: merge(

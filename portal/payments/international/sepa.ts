@@ -3,12 +3,12 @@ import { answerTo, ifAnswered } from '../../shell/answers';
 import { ask } from '../../shell/ask';
 import { fillList } from '../../shell/choices';
 import { change, defineForm, join, merge, pick, take, type Fill, type Patch, type Row, type Rule } from '../../shell/form';
-import { dropDeal } from '../core/booked-rate';
-import { getCcyCutOffTime } from '../core/common-lookups';
-import { convertAgain } from '../core/deal';
+import { dropDeal } from '../core/deal/booked-rate';
+import { getCcyCutOffTime } from '../core/amounts/currency';
+import { convertAgain } from '../core/deal/deal';
 import { get, isViewMode } from '../core/fields';
 import { toOthers } from '../core/to-others';
-import { checkAccount } from '../core/transfer-beneficiary';
+import { checkAccount } from '../core/payee/beneficiary';
 import { chargedAccount } from './charges';
 import { sepa } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -90,8 +90,8 @@ const accountChosen: Rule = async (fm, account: string) => {
 };
 
 defineForm({
+  ...pattern,
   formId,
-  sent: pattern.sent,
   shown: { ...pattern.shown, [LIST]: (fm) => !isViewMode(fm) },
   on: join(
     pattern.on,

@@ -1,19 +1,26 @@
 // A transfer to any bank abroad, perhaps through a bank in between. Of the two kinds of its form, one knows nothing of such banks.
-import { answers, ifAnswered } from '../../shell/answers';
-import { askRows, text } from '../../shell/ask';
+import { answers, ifAnswered, answerTo } from '../../shell/answers';
+import { ask, askRows, text } from '../../shell/ask';
 import { change, defineForm, join, lookup, readFrom, type Fill, type Ids, type Row, type Rule, type Rules } from '../../shell/form';
-import { bankBetween } from '../core/bank-between';
+import { bankBetween } from '../core/payee/bank-between';
 import { choices } from '../core/choices';
-import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/transfer-beneficiary';
-import { get, valuesOf } from '../core/fields';
-import { listedDeals } from '../core/listed-deals';
+import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/payee/beneficiary';
+import { codesOf, get, valuesOf } from '../core/fields';
+import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
-import { getInterBanDetails } from '../core/transaction-utility';
 import { ownAccount } from '../forms';
 import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
 import { telegraphic } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
+
+/** The bank in between, where the beneficiary's bank needs one for this currency. */
+async function getInterBanDetails(fm: FormManager): Promise<void> {
+  const fields = ['BANK_NAME', 'BENE_BANK_SWIFT_CODE', 'BENE_BNK_BRNH', 'BENE_COUNTRY'];
+  const asked = ['BENE_BANK_BIC', 'INPUT_CREDIT_AMOUNT_CURR'];
+  const reply = await answerTo(fm, asked, () => ask<Record<string, string>>(codesOf(fm), 'GET_INTER_BANK_DTLS', valuesOf(fm, asked)));
+  if (reply) change(fm, { set: Object.fromEntries(fields.map((field) => [field, reply[field] ?? ''])) });
+}
 
 const { codes, form: formId } = telegraphic;
 
@@ -62,10 +69,8 @@ const bankOfPayee: Rules = join(
 
 const addressLines = ['Address1', 'Address2', 'Address3'];
 /** Banks abroad read a name and its address as four lines of 34 letters. A long name takes the place of the address. */
-const nameTyped: Rule = (fm, name = '') => {
-  const left = name.length <= 34 ? 3 : name.length <= 66 ? 1 : 0;
-  change(fm, { reset: addressLines.slice(left), enable: addressLines.slice(0, left), disable: addressLines.slice(left) });
-};
+const linesBeside = (name: string): number => (name.length <= 34 ? 3 : name.length <= 66 ? 1 : 0);
+const nameTyped: Rule = (fm, name = '') => change(fm, { reset: addressLines.slice(linesBeside(name)) });
 
 const payeeList = choices(
   { field: 'ACCO_NAME', key: beneficiaryKey, text: ['BENE_ACC_NO', 'ACCO_NAME', 'INPUT_DEBIT_CURRENCY'] },
@@ -122,8 +127,13 @@ function define({ payees, charged, more = {} }: Kind): void {
     toRegister: ['beneId', 'phoneNo', 'emailId'],
   });
   defineForm({
+    ...pattern,
     formId,
     buttons: withTemplate(telegraphic, pattern.buttons),
+    enabled: {
+      ...pattern.enabled,
+      ...Object.fromEntries(addressLines.map((field, line) => [field, (fm) => line < linesBeside(get(fm, 'BENE_AC_NAME'))])),
+    },
     sent: { ...pattern.sent, ...readFrom({ BENE_ACC_NAME: 'BENE_AC_NAME' }, ({ payee_type }) => payee_type === payees[0]) },
     shown: {
       ...pattern.shown,
@@ -138,12 +148,7 @@ function define({ payees, charged, more = {} }: Kind): void {
       chargedAccount(charged),
       bankOfPayee,
       more,
-      {
-        vyrchange: {
-          BENE_AC_NAME: nameTyped,
-          payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines], enable: addressLines },
-        },
-      },
+      { vyrchange: { BENE_AC_NAME: nameTyped, payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines] } } },
       checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' }),
     ),
   });

@@ -3,7 +3,13 @@ import { refuse, text } from '../../shell/ask';
 import { change, defineForm, type Step } from '../../shell/form';
 import { get } from '../../shell/fields';
 import { required, send } from '../../shell/steps';
-import { validateEmail } from '../core/common-checks';
+import type { FormManager } from '../../../framework/forms/manager';
+
+function isEmail(fm: FormManager, field: string): boolean {
+  if (/^[^\s@,;]+@[^\s@,;.]+(\.[^\s@,;.]+)+$/.test(get(fm, field).trim())) return true;
+  change(fm, { mark: { [field]: text('ERR_INVALID_EMAIL') } });
+  return false;
+}
 
 /** A number is nothing without the code of its country. */
 const wholeNumber: Step = (fm) => {
@@ -22,7 +28,7 @@ defineForm({
         (fm) => (get(fm, 'SEND_ADVICE') === 'Y' ? undefined : refuse('ERR_SEND_ADV')),
         { set: { SEND_ADV_FLAG: 'SEND_ADV' } },
         required({ EMAIL_ADDR: 'ERR_ADDL_EMAIL' }),
-        (fm) => validateEmail(fm, 'EMAIL_ADDR'),
+        (fm) => isEmail(fm, 'EMAIL_ADDR'),
         wholeNumber,
         send,
       ],

@@ -1,10 +1,10 @@
 // Calls a payment back that has left the bank, or cancels one that hasn't yet. Somebody else approves that, as for any transaction.
-import { ask, confirmed, type Codes } from '../../shell/ask';
-import { defineForm, type Row, type Step } from '../../shell/form';
+import { ask, confirmed, text, type Codes } from '../../shell/ask';
+import { change, defineForm, type Row, type Step } from '../../shell/form';
 import { get } from '../../shell/fields';
 import { openForm } from '../../shell/open';
 import { send } from '../../shell/steps';
-import { remarksMaxLengthEmptyValidation } from '../core/common-checks';
+import type { FormManager } from '../../../framework/forms/manager';
 
 type Request = 'RCTXN' | 'CNTXN';
 
@@ -40,8 +40,26 @@ const agreedTo: Step = (fm, button) => {
   return confirmed(type === 'RCTXN' ? 'LBL_CONFIRM_RECALL' : 'LBL_CONFIRM_CANCEL');
 };
 
+const longestReason = 140;
+/** By function code: what a missing reason says, and how the reason is called. */
+const reasons: Record<string, [missing: string, label: string]> = {
+  RCTXN: ['ERR_RECALL_REASON', 'LBL_RECALL_REASON'],
+  CNTXN: ['ERR_REANSON_CANCEL', 'LBL_CANCEL_REASON'],
+  TINVINIT: ['ERR_SERVINV_REASON', 'LBL_SERVINV_REASON'],
+};
+
+/** Recalls, cancellations and investigations need a reason, of some length at most. */
+function hasReason(fm: FormManager): boolean {
+  const reason = get(fm, 'CNRC_REASON');
+  if (reason && reason.length <= longestReason) return true;
+  const [missing, label] = reasons[get(fm, 'FUNCTION_CODE')] ?? [];
+  const message = !missing || !label ? '' : reason ? `${text(label)} ${text('ERR_REMARKS_MAXLENGTH')}` : text(missing);
+  change(fm, { mark: { CNRC_REASON: message }, focus: 'CNRC_REASON' });
+  return false;
+}
+
 // The form stays until the bank has answered: what got no answer can be sent again.
 defineForm({
   formId: 'CANCEL_SIGNING_FORM',
-  buttons: { CANCEL_FORM_CONT: { SUBMIT: [(fm) => remarksMaxLengthEmptyValidation(fm), agreedTo, send] } },
+  buttons: { CANCEL_FORM_CONT: { SUBMIT: [hasReason, agreedTo, send] }, CANCEL_PYMNT_CNTNR: { SUBMIT: [hasReason, send] } },
 });

@@ -2,7 +2,6 @@ import { forPhones, list, workspace, workspaceMenu } from '../build';
 import type { Share } from '../share';
 import type { Pair } from '../words';
 import { invoices } from './invoices';
-import { loans } from './loans';
 import { payees } from './payees';
 import { sadad } from './sadad';
 import { billPayments } from './payments';
@@ -25,7 +24,6 @@ export const bills: Share[] = [
   ...standing,
   ...sadad,
   ...invoices,
-  ...loans,
   list({
     widget: 'WGT_BILL_SERVICES',
     title: ['Pay and register', 'السداد والتسجيل'],

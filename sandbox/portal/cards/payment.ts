@@ -138,20 +138,5 @@ export const cardPayment: Share[] = [
     },
     scriptSets: { IMPL_ACCSERV_PAYMNT_FORM_FT: [], IMPL_CARD_PAY: ['vyr.form.listener.CardPay.js'] },
   },
-  {
-    functions: { RECUR: { PRODUCT: 'PAYMNT', SUBPROD: 'RECPAY', FUNCTION: 'RECUR' } },
-    replies: {
-      'SI_VAL CONT_VALID': ({ params, user, ledger }) => ({
-        success: 'true',
-        STATUS: ledger.accounts.some(({ gcif, number }) => gcif === user.gcif && number === params.ACC_NO) ? 'VALID' : 'NOT_VALID',
-      }),
-      'CARDTYPE_VALIDATION CRDPI': ({ params }) => ({ success: 'true', ENTITLED_CARD_PAYMENT: params.CARD_TYPE === 'AMX' ? 'N' : 'Y' }),
-    },
-    texts: {
-      CASH: {
-        ERR_CARD_PAY_ERROR: ['Your company can’t pay cards of this kind:', 'لا يمكن لشركتك سداد بطاقات من هذا النوع:'],
-        LBL_AMX: ['charge card', 'بطاقة خصم شهري'],
-      },
-    },
-  },
+  { functions: { RECUR: { PRODUCT: 'PAYMNT', SUBPROD: 'RECPAY', FUNCTION: 'RECUR' } } },
 ];

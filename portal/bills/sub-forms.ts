@@ -1,0 +1,58 @@
+// A bill may need fields of its own: one part of the form shows, chosen by category, provider and type.
+import { preferences } from '../../framework/core/preferences';
+import { ask, type Codes } from '../shell/ask';
+import { change } from '../shell/form';
+import { get } from '../payments/core/fields';
+import type { FormItem } from '../../framework/binding';
+import type { FormManager } from '../../framework/forms/manager';
+
+export interface SubFormRecord {
+  CATEGORY: string;
+  SERVICE_PROVIDER: string;
+  SERVICE_TYPE: string;
+  /** Empty where this kind of bill needs nothing more. */
+  SUBFORM_ID: string;
+  FIELD_ID: string;
+}
+
+/** What the bank has sent, for all forms of the page. */
+export let subFormMap: readonly SubFormRecord[] = [];
+
+export async function fetchSubFormMap(): Promise<void> {
+  const codes: Codes = { product: 'PAYMNT', subProduct: 'BENE', function: 'UPBECR', page: 'BILFRM' };
+  const { SUBFORM_MAP = [] } = await ask<{ SUBFORM_MAP?: SubFormRecord[] }>(codes, 'VIEW_INIT_ACTION', {
+    INPUT_MODE: 'FETCH_SUBFORM',
+    INPUT_LANGUAGE_ID: preferences.getPrimaryLang(),
+    IGNORE_MASKING: true,
+  });
+  subFormMap = SUBFORM_MAP;
+}
+
+const fieldsIn = (item?: FormItem): string[] =>
+  (item?.items ?? []).flatMap((inner) => [...(inner.isFormField ? [inner.itemId] : []), ...fieldsIn(inner)]);
+
+/** Empties the part that shows. Hiding it forgets which it was, so this comes first. */
+export function clearSubForms(fm: FormManager): void {
+  const fields = fieldsIn(fm.findField(get(fm, 'SUBFORM_ID')));
+  change(fm, { empty: fields, unmark: fields });
+}
+
+export function hideSubForms(fm: FormManager): void {
+  const [subForm, field] = [get(fm, 'SUBFORM_ID'), get(fm, 'FIELD_ID')];
+  const inner = subForm ? [subForm, ...fieldsIn(fm.findField(`${subForm}_lazzypanel`))] : [];
+  change(fm, { hide: [...inner, ...(field ? [field] : []), 'ADDL_INFO'], set: { SUBFORM_ID: '' } });
+}
+
+export function showSubForm(fm: FormManager, records: readonly SubFormRecord[] = subFormMap): void {
+  const [category, type] = [get(fm, 'UTILITY_CATEGORY'), get(fm, 'UTILITY_TYPE')];
+  const [provider] = get(fm, 'UTILITY_PROVIDER_NAME').split('-');
+  clearSubForms(fm);
+  hideSubForms(fm);
+  const fitting = records.filter(
+    ({ CATEGORY, SERVICE_PROVIDER, SERVICE_TYPE, SUBFORM_ID }) =>
+      SUBFORM_ID && CATEGORY === category && SERVICE_PROVIDER === provider && SERVICE_TYPE === type,
+  );
+  for (const { SUBFORM_ID, FIELD_ID } of fitting) {
+    change(fm, { set: { SUBFORM_ID, FIELD_ID }, show: [FIELD_ID, SUBFORM_ID, 'ADDL_INFO'].filter(Boolean) });
+  }
+}

@@ -1,0 +1,49 @@
+// The account that a payment leaves, with what the bank knows of it.
+import { ask } from '../../shell/ask';
+import { offer } from '../../shell/choices';
+import { change, type Fill } from '../../shell/form';
+import { ownedBy } from '../../shell/owned';
+import { formatAmount } from './amounts/texts';
+import { AMOUNTS, codesOf, get } from './fields';
+import type { FormManager } from '../../../framework/forms/manager';
+
+export const ACCOUNT = 'INPUT_DEBIT_ORG_ACC_NO';
+
+/** Debit field <- field of an account's row. */
+export const debitAccount: Fill = {
+  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
+  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
+  ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  deb_alias_name: 'ALIAS_NAME',
+  DEBIT_CUST_NAME: 'DEBIT_CUST_NAME',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  INPUT_DEBIT_BANK: 'BANK_NAME',
+  INPUT_DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY',
+  INPUT_DEBIT_COUNTRY_COD: 'COUNTRY_CODE',
+  REQ_COUNTRY_CODE: 'COUNTRY_CODE',
+  UNIT_ID: 'UNIT_ID',
+  CIF_NO: 'CIF_NO',
+  STATUS_AS_OF: 'STATUS_AS_OF',
+  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
+};
+/** The purposes that a transfer from this account may have. */
+export async function getPurposeOfTransfer(fm: FormManager): Promise<void> {
+  if (!fm.findField('PURPOSE') || !get(fm, 'INPUT_DEBIT_ACC_NO')) return fm.updateComboRawStore('PURPOSE', [], []);
+  const { PURPOSE_LIST = [] } = await ask<{ PURPOSE_LIST?: { CODE: string; DESCRIPTION: string }[] }>(codesOf(fm), 'GET_PURPOSE_LIST', {
+    INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO'),
+  });
+  const chosen = get(fm, 'PURPOSE');
+  offer(fm, 'PURPOSE', PURPOSE_LIST, 'CODE', 'DESCRIPTION');
+  if (PURPOSE_LIST.some(({ CODE }) => CODE === chosen)) fm.model.setValue('PURPOSE', chosen);
+}
+
+/** Takes it out, with all that came from it. */
+export function noAccount(fm: FormManager): void {
+  const fields = [ACCOUNT, ...ownedBy(fm, ACCOUNT), ...AMOUNTS, 'PURPOSE', 'PAYMNT_TYPE'];
+  change(fm, { empty: fields, unmark: fields });
+  void getPurposeOfTransfer(fm);
+}

@@ -1,0 +1,58 @@
+// What a payment costs, and who bears it.
+import { encode } from '../../../../framework/core/vyr';
+import { ask } from '../../../shell/ask';
+import { change, type Row } from '../../../shell/form';
+import { newPaymentKinds } from '../codes';
+import { get, isViewMode } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
+import type { TransactionCharges } from './rate';
+
+/** Asks what the payment, as it stands, would cost. */
+export async function getTxnChargesDtls(
+  page: string,
+  product: string,
+  subProduct: string,
+  functionCode: string,
+  fm: FormManager,
+): Promise<void> {
+  const data: Row = { ...fm.getModelData() };
+  delete data.RATE_CONV_11;
+  delete data.RATE_CONV_12;
+  const { TXN_CHARGES } = await ask<{ TXN_CHARGES?: TransactionCharges }>(
+    { product, subProduct, function: functionCode, page },
+    'GET_TXN_CHRG_DTLS',
+    { JSON_DATA: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' },
+  );
+  fm.model.setValue('TXN_CHARGES', TXN_CHARGES);
+}
+
+type Charges = Record<string, string>;
+
+const isShown = (fm: FormManager): boolean => get(fm, 'Mode_Obj') === 'view' || isViewMode(fm) || fm.additionalConfig?.PRECONFIRM === 'Y';
+
+/** The charges of a payment by name, and whether they are to be shown. */
+export function chargesMD(fm: FormManager, reply?: Row): { chargesJSON?: Charges; chargesFlag: boolean } {
+  const data: Row = (!get(fm, 'INPUT_REFERENCE_NO') && reply?.DETAIL) || fm.getModelData();
+  const record = data.TXN_CHARGES;
+  const isKnown = !newPaymentKinds.includes(get(fm, 'exdata'));
+  const chargesJSON: Charges | undefined = (isKnown && record?.TXN_CHARGES) || record;
+  return { chargesJSON, chargesFlag: Object.keys(chargesJSON ?? {}).length > 0 && isShown(fm) };
+}
+
+const chargeRows = ['CHARGE1', 'CHARGE2', 'CHARGE3', 'CHARGE4', 'CHARGE5'];
+const templateModes = ['TEMPLATE_INIT', 'TEMPLATE_VIEW', 'TEMPLATE_DEL', 'TEMPLATE_EDIT'];
+
+export function handleTransactionCharges(fm: FormManager, reply?: Row): void {
+  if (templateModes.includes(fm.additionalConfig?.MODE)) return;
+  const { chargesJSON = {}, chargesFlag } = chargesMD(fm, reply);
+  if (!chargesFlag) return change(fm, { show: ['FORM_TXN_CHARGES', 'NO_CHARGE'], hide: ['FS_TXN_CHARGES', ...chargeRows] });
+  change(fm, { show: ['FORM_TXN_CHARGES', 'FS_TXN_CHARGES'], hide: chargeRows });
+  // The form has as many rows as a payment has kinds of charges.
+  Object.entries(chargesJSON)
+    .slice(0, chargeRows.length)
+    .forEach(([name, amount], index) => {
+      const row = chargeRows[index];
+      fm.setLabel(row, name);
+      change(fm, { set: { [row]: Number(amount) >= 0 && amount !== '' ? amount : '--' }, show: [row] });
+    });
+}

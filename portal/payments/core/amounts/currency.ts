@@ -1,0 +1,84 @@
+// Some forms keep the currency of the payment in a field of its own, and tell the bank some things under a second name.
+import { answerTo } from '../../../shell/answers';
+import { ask } from '../../../shell/ask';
+import { change, readFrom, type Rule, type Rules, type Sent } from '../../../shell/form';
+import { convertAgain } from '../deal/deal';
+import { AMOUNTS, codesOf, firstOf, get, withoutCommas } from '../fields';
+import { nameCurrency } from './rate';
+import type { States } from '../../../shell/shown';
+import type { FormManager } from '../../../../framework/forms/manager';
+
+/** Until when a payment in this currency leaves today. */
+export async function getCcyCutOffTime(fm: FormManager, subProduct: string, functionCode: string): Promise<void> {
+  const currency = get(fm, 'BENE_CURRENCY');
+  if (!currency) return;
+  const codes = { ...codesOf(fm, 'PMNT_TRNFR'), subProduct, function: functionCode };
+  const reply = await answerTo(fm, ['BENE_CURRENCY'], () =>
+    ask<Record<string, string | undefined>>(codes, 'GET_CCY_CUT_OFF', { beneCurrency: currency }),
+  );
+  // Remote transfers and standing instructions have none.
+  if (!reply?.CUT_OFF_TIME || get(fm, 'INPUT_SUB_PRODUCT') === 'RMTIFT' || get(fm, 'SI_OPTION') === 'Y') return;
+  const { CUT_OFF_TIME: time, TIME_ZONE = '' } = reply;
+  const shown = `${time.slice(0, 2)}:${time.slice(2, 4)} ${TIME_ZONE}`;
+  change(fm, { set: { CUT_OFF_STAT: shown, CUT_OFF_STAT_AUTH: shown } });
+}
+
+/** A payment is in the currency of one of its two accounts. */
+export function offerCurrencies(fm: FormManager, field = 'PAYMENT_CURRENCY'): void {
+  // The payee's own currency, where the form keeps it apart from the one that was chosen.
+  const known = [...new Set([get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, 'LOCAL_CCY', 'BENE_CURRENCY')].filter(Boolean))];
+  const chosen = get(fm, field);
+  fm.updateComboRawStore(field, known, known);
+  change(fm, known.includes(chosen) ? { set: { [field]: chosen } } : { empty: [field], unmark: [field] });
+}
+
+/** Offers the countries to which this account may pay. */
+export async function getAdhocCountryList(fm: FormManager): Promise<void> {
+  if (!fm.findField('BENE_COUNTRY_ADH')) return;
+  const { COUNTRY_LIST = [] } = await ask<{ COUNTRY_LIST?: { CODE: string; DESCRIPTION: string }[] }>(
+    codesOf(fm, 'PMNT_TRNFR'),
+    'GET_ADHOC_COUNTRY_LIST',
+    { INPUT_DEBIT_ACC_NO: get(fm, 'INPUT_DEBIT_ACC_NO') },
+  );
+  fm.updateComboRawStore(
+    'BENE_COUNTRY_ADH',
+    COUNTRY_LIST.map(({ CODE }) => CODE),
+    COUNTRY_LIST.map(({ DESCRIPTION }) => DESCRIPTION),
+  );
+}
+
+/** The country that the money goes to decides which accounts may pay. */
+export const payeeCountry = (fm: FormManager): string =>
+  firstOf(fm, 'INPUT_BENE_COUNTRY_COD', 'BENE_COUNTRY_ADH', 'BILLPAY_COUNTRY', 'BILLER_COUNTRY').replace(/^Select$/, '');
+
+export function paymentCurrency(field: string): { shown: States; sent: Sent; on: Rules } {
+  const begin = (fm: FormManager): void => {
+    nameCurrency(fm, field);
+    const { md } = fm.model;
+    if (!md.DEB_AMT_RADIO && !md.PYMNT_AMT_RADIO) Object.assign(md, { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1' });
+  };
+  const chosen: Rule = async (fm, currency) => {
+    change(fm, { set: { BENE_CURRENCY: currency, INPUT_CREDIT_CCY: currency, INPUT_CREDIT_AMOUNT_CURR: currency } });
+    const { subProduct, function: functionCode } = codesOf(fm);
+    await Promise.all([getCcyCutOffTime(fm, subProduct, functionCode), convertAgain(fm)]);
+  };
+  return {
+    shown: { FORM_EXCHNG_RATE: (fm) => get(fm, 'EXCHNG_RATE_DTLS') },
+    sent: {
+      ...readFrom({
+        CDFLAG: 'AMOUNT_TYPE',
+        INPUT_DEBIT_CCY: 'INPUT_DEBIT_CURRENCY',
+        DEBIT_ALIAS_NAME: 'deb_alias_name',
+        INPUT_CREDIT_AMOUNT_CURR: field,
+        INPUT_CREDIT_CCY: field,
+      }),
+      ...Object.fromEntries(AMOUNTS.map((amount) => [amount, (typed: unknown) => withoutCommas(String(typed ?? ''))])),
+      LLD_FLAG: (flag) => flag || 'N',
+    },
+    on: {
+      vyrpreinitialize: { form: begin },
+      vyrafterselect: { INPUT_DEBIT_ORG_ACC_NO: getAdhocCountryList },
+      vyrchange: { [field]: chosen },
+    },
+  };
+}

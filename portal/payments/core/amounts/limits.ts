@@ -1,0 +1,59 @@
+// What the bank says about a payment while it is typed: how much may still leave today, and until when.
+import { encode } from '../../../../framework/core/vyr';
+import { ifAnswered } from '../../../shell/answers';
+import { ask, type Codes } from '../../../shell/ask';
+import { change, type Row } from '../../../shell/form';
+import { amountWithCurrency } from '../../../shell/payment-data';
+import { get, isOn } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
+
+const postLoads: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
+
+/** What such a question carries: the payment as it stands. */
+export const getPostLoadsDefaultParam = (fm: FormManager, action: string): Row => ({
+  PRODUCT_NAME: 'CUSER',
+  INPUT_PRODUCT: 'CUSER',
+  INPUT_SUB_PRODUCT: 'CUSER',
+  INPUT_FUNCTION_CODE: 'VSBLTY',
+  INPUT_ACTION: action,
+  INPUT_LANGUAGE_ID: 'en_US',
+  PAGE_CODE_TYPE: 'POST_LOADS',
+  REQ_PRODUCT_CD: get(fm, 'INPUT_PRODUCT'),
+  REQ_SUBPROD_CD: get(fm, 'INPUT_SUB_PRODUCT'),
+  REQ_FUNCTION_CD: get(fm, 'INPUT_FUNCTION_CODE'),
+  JSON_DATA: encode(fm.getModelData()),
+  JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA',
+  MULTI_COUNTRY_FLAG: 'Y',
+});
+
+const askAbout = async <Reply extends object>(fm: FormManager, action: string): Promise<Partial<Reply>> =>
+  (await ifAnswered(ask<Reply>(postLoads, action, getPostLoadsDefaultParam(fm, action)))) ?? {};
+
+export interface Limits {
+  BASE_CURRENCY?: string;
+  USED_PAY_LIMIT?: string;
+  AVAIL_PAY_LIMIT?: string;
+  DAILY_PAYMNT_LIMIT?: string;
+}
+
+export const limitFields = ['DAILY_PAYMNT_LIMIT', 'USED_PAY_LIMIT', 'AVAIL_PAY_LIMIT'] as const;
+
+export function setPaymentLimits(fm: FormManager, limits: Limits): void {
+  const { BASE_CURRENCY = '' } = limits;
+  const known = limitFields.filter((field) => limits[field]);
+  change(fm, { set: Object.fromEntries(known.map((field) => [field, amountWithCurrency(limits[field]!, BASE_CURRENCY)])), show: known });
+}
+
+export async function getDailyPaymentsLimits(fm: FormManager): Promise<void> {
+  const limits = await askAbout<Limits>(fm, 'GET_UTIL_DAILY_LIMITS');
+  if (limits.BASE_CURRENCY && limits.USED_PAY_LIMIT) setPaymentLimits(fm, limits);
+}
+
+/** The bank's sentence about today's cut-off; standing instructions have none. */
+export async function generateCutoffTimeMessages(fm: FormManager): Promise<void> {
+  if (fm.model.getValue('PAYMNT_TYPE') === undefined) fm.model.setValue('PAYMNT_TYPE', get(fm, 'DFT_PAYTYPE'));
+  if (isOn(fm, 'SI_OPTION')) return change(fm, { hide: ['CUT_OFF_TIME'] });
+  const { CUTOFF_DETAILS } = await askAbout<{ CUTOFF_DETAILS?: { MESSAGE?: string } }>(fm, 'IS_CUTOFFTIME_EXCEEDED');
+  const message = CUTOFF_DETAILS?.MESSAGE;
+  change(fm, message ? { set: { CUT_OFF_TIME: message }, show: ['CUT_OFF_TIME'] } : { empty: ['CUT_OFF_TIME'], hide: ['CUT_OFF_TIME'] });
+}

@@ -1,0 +1,162 @@
+// The exchange rate between a payment's two amounts: the user types one, the bank works out the other.
+import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
+import { answerTo } from '../../../shell/answers';
+import { ask, text } from '../../../shell/ask';
+import { change, type Row } from '../../../shell/form';
+import { formatAmt, isTooFine } from './texts';
+import { codesOf, firstOf, get, isViewMode, withoutCommas } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
+
+/** The rate that a payment uses. `BASE_CCY` says on which side's currency it is quoted. */
+export interface TransactionCharges {
+  BASE_CCY?: 'D' | 'C';
+  BAS_DEB_RATE?: string;
+  PAY_BAS_RATE?: string;
+  TXN_CHARGES?: Record<string, string>;
+}
+
+const DEBIT = 'INPUT_DEBIT_AMOUNT';
+const CREDIT = 'INPUT_CREDIT_AMOUNT';
+
+interface Conversion {
+  /** Where the currencies stand: the first that has a value counts. */
+  debitCurrency: string[];
+  creditCurrency: string[];
+  /** What shows the rate; a form has only some of them. */
+  boxes: string[];
+  lines: string[];
+}
+
+const transferConversion: Conversion = {
+  debitCurrency: ['INPUT_DEBIT_AMOUNT_CURR', 'INPUT_DEBIT_CURRENCY'],
+  creditCurrency: ['INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'],
+  boxes: ['DEFAULT_RATE_CONV', 'OWN_RATE_CONV', 'RATE_CONV_P', 'RATE_CONV', 'RATE_CONV_11'],
+  lines: ['RATE_CONV_11', 'RATE_CONV_12'],
+};
+const cardConversion: Conversion = {
+  ...transferConversion,
+  creditCurrency: ['CREDIT_CCY', 'CURRENCY', 'INPUT_CREDIT_AMOUNT_CURR'],
+  boxes: ['CARD_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
+};
+const billConversion: Conversion = {
+  ...transferConversion,
+  debitCurrency: ['INPUT_DEBIT_CURRENCY', 'BASE_CURRENCY'],
+  creditCurrency: ['CURRENCY', 'CONV_CURRENCY'],
+  boxes: ['UTIL_RATE_CONV', 'RATE_CONV', 'RATE_CONV_11'],
+};
+const named = new WeakMap<FormManager, Conversion>();
+/** For forms that keep the currency of the payment in a field of its own: they show the rate elsewhere, too. */
+export const nameCurrency = (fm: FormManager, currency: string): void =>
+  void named.set(fm, {
+    debitCurrency: ['INPUT_DEBIT_CURRENCY'],
+    creditCurrency: [currency],
+    boxes: ['FORM_EXCHNG_RATE', 'EXCHNG_RATE_DTLS'],
+    lines: ['EXCHNG_RATE_DTLS'],
+  });
+const conversionOf = (fm: FormManager): Conversion => named.get(fm) ?? transferConversion;
+
+export function currenciesOf(fm: FormManager, { debitCurrency, creditCurrency } = conversionOf(fm)): [debit: string, credit: string] {
+  return [firstOf(fm, ...debitCurrency), firstOf(fm, ...creditCurrency)];
+}
+
+/** The rate with all its digits: cut to a currency's places, it would contradict the amounts beside it. */
+const rateText = (rate = ''): string => rate.replace(/(\.\d*?)0+$/, '$1').replace(/\.$/, '');
+
+/** "1 EUR = 1.085 USD" and what it makes of the amount; empty where the bank names no side. */
+function rateLine([debit, credit]: [string, string], [paid, received]: [string, string], charges: TransactionCharges): string {
+  const [debitSide, creditSide] = [
+    [formatAmt(paid, debit), debit],
+    [formatAmt(received, credit), credit],
+  ];
+  const fill = (...values: string[]) => fillPlaceholders(text('LBL_RATE1'), ...values);
+  if (charges.BASE_CCY === 'D') return fill(debit, rateText(charges.BAS_DEB_RATE), credit, ...debitSide, ...creditSide);
+  if (charges.BASE_CCY === 'C') return fill(credit, rateText(charges.PAY_BAS_RATE), debit, ...creditSide, ...debitSide);
+  return '';
+}
+
+/** Fills and shows the rate line of a payment whose amounts differ. */
+export function getExchgRate(fm: FormManager): void {
+  const amounts: [string, string] = [withoutCommas(get(fm, DEBIT)), withoutCommas(get(fm, CREDIT))];
+  const charges = fm.model.getValue<TransactionCharges>('TXN_CHARGES');
+  if (!charges || amounts[0] === amounts[1]) return;
+  const { boxes, lines } = conversionOf(fm);
+  change(fm, { set: { [lines[0]]: rateLine(currenciesOf(fm), amounts, charges) }, show: boxes, hide: lines.slice(1) });
+}
+
+/** Some forms keep a copy of the credit amount, which the bank reads too. */
+const withCopy = (fm: FormManager, amounts: Row): Row =>
+  get(fm, 'payAmt') && CREDIT in amounts ? { ...amounts, payAmt: amounts[CREDIT] } : amounts;
+
+interface RateReply {
+  INPUT_DEBIT_AMOUNT: string;
+  INPUT_CREDIT_AMOUNT: string;
+  TXN_CHARGES: TransactionCharges;
+}
+
+async function convert(fm: FormManager, changed: string, conversion: Conversion): Promise<void> {
+  const typed = changed === CREDIT || changed === 'PAYMENT_AMOUNT' ? CREDIT : DEBIT;
+  const amount = withoutCommas(get(fm, changed));
+  const currencies = currenciesOf(fm, conversion);
+  if (!amount || currencies.includes('')) return;
+  const other = typed === DEBIT ? CREDIT : DEBIT;
+  // The bank would round it, and the user pay what nobody typed.
+  if (isTooFine(amount, currencies[typed === DEBIT ? 0 : 1]))
+    return change(fm, { empty: [other, ...conversion.lines], hide: conversion.boxes });
+  if (currencies[0] === currencies[1]) {
+    // The rate that the payee before was paid at says nothing about this one.
+    if (fm.model.getValue<TransactionCharges>('TXN_CHARGES')?.BASE_CCY) delete fm.model.md.TXN_CHARGES;
+    return change(fm, { set: withCopy(fm, { [other]: amount }), hide: conversion.boxes, empty: conversion.lines });
+  }
+  // What was typed here before belongs to another amount; without an answer it must not go out with this one.
+  if (!isViewMode(fm)) change(fm, { empty: [other] });
+  const about = () => [withoutCommas(get(fm, changed)), ...currenciesOf(fm, conversion)];
+  const reply = await answerTo(fm, about, () =>
+    ask<RateReply>(codesOf(fm, 'PMNT_TRNFR'), 'GET_EXCHANGE_RATE', {
+      [typed]: amount,
+      INPUT_DEBIT_CURRENCY: currencies[0],
+      INPUT_CREDIT_AMOUNT_CURR: currencies[1],
+      DEAL_REF_NO: get(fm, 'DEAL_REF_NO'),
+      INPUT_VALUE_DATE: get(fm, 'INPUT_VALUE_DATE'),
+    }),
+  );
+  if (!reply) return;
+  const { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, TXN_CHARGES } = reply;
+  fm.model.md.TXN_CHARGES = TXN_CHARGES;
+  const line = rateLine(currencies, [INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT], TXN_CHARGES);
+  change(fm, {
+    set: withCopy(fm, { INPUT_DEBIT_AMOUNT, INPUT_CREDIT_AMOUNT, [conversion.lines[0]]: line }),
+    unmark: [DEBIT, CREDIT],
+    show: conversion.boxes,
+  });
+}
+
+/** Fills the other amount and shows the rate. `changed` is the amount that the user typed. */
+export const RateConversion = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, conversionOf(fm));
+/** The same for payments to a card or a loan, and for bills. */
+export const RateConversionCard = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, cardConversion);
+export const RateConversionUtil = (fm: FormManager, changed: string): Promise<void> => convert(fm, changed, billConversion);
+
+const boxes = ['RATE_CONV', 'RATE_CONV_P', 'RATE_CONV_11', 'RATE_CONV_12', 'RATE_CONV_13', 'DEFAULT_RATE_CONV'];
+/** The rate of other amounts, or of another payee, says nothing any more. */
+export const noRate = (fm: FormManager): void => {
+  const own = named.get(fm);
+  change(fm, own ? { hide: own.boxes, empty: own.lines } : { hide: boxes });
+};
+
+/** Works the other amount out again, for another account, date or deal. */
+export function convertTyped(fm: FormManager): void | Promise<void> {
+  const typed = get(fm, 'AMOUNT_TYPE') === 'C' ? CREDIT : DEBIT;
+  if (get(fm, typed).trim()) return RateConversion(fm, typed);
+}
+
+/** Asks for the rate of a payment that has its amounts already. */
+export function getTransactionDetails(fm: FormManager): void | Promise<void> {
+  const [debit, credit] = currenciesOf(fm);
+  Object.assign(fm.model.md, { INPUT_DEBIT_AMOUNT_CURR: debit, INPUT_CREDIT_AMOUNT_CURR: credit });
+  const typed = { D: DEBIT, C: CREDIT }[get(fm, 'AMOUNT_TYPE')];
+  if (debit && credit && debit !== credit && typed && get(fm, typed)) return RateConversion(fm, typed);
+}
+
+/** The rate that a payment was made with: today's may be another. */
+export const showRate = (fm: FormManager): void | Promise<void> =>
+  fm.model.getValue('TXN_CHARGES') ? getExchgRate(fm) : getTransactionDetails(fm);

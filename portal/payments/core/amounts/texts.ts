@@ -1,0 +1,51 @@
+// Amounts as texts: what the bank is sent, and what people read.
+import { LOGGER } from '../../../../framework/core/logger';
+import { getCurrBasedFormattedAmount, getDecimalPlaces, usFormatter } from '../../../../framework/forms/formats';
+import { getccyAffix } from '../../../shell/preferences';
+import { withoutCommas } from '../fields';
+import { get } from '../../../shell/fields';
+import { change, type Row, type Rule } from '../../../shell/form';
+
+/** With all decimal places of the currency and nothing else, however the user writes amounts. */
+export const plainAmount = (amount: string, currency: string): string =>
+  withoutCommas(usFormatter(withoutCommas(amount), getDecimalPlaces(currency)));
+
+/** More decimal places than the currency has. Written without them it would be another amount. */
+export const isTooFine = (amount: string, currency: string): boolean =>
+  (withoutCommas(amount).split('.')[1] ?? '').replace(/0+$/, '').length > Number(getDecimalPlaces(currency) ?? 2);
+
+export const formatAmt = (amount: string, currency: string): string => getCurrBasedFormattedAmount(currency, amount);
+
+/** A balance for people to read: an amount, perhaps followed by its currency and further words. */
+export function formatAmount(text = '', currency = ''): string | undefined {
+  if (!text) return undefined;
+  const [amount, ...words] = text.split(' ');
+  const inCurrency = words[0] ?? currency;
+  try {
+    return inCurrency ? [formatAmt(amount, inCurrency), ...words].join(' ') : text;
+  } catch (error) {
+    LOGGER.error('A balance can not be formatted', error);
+    return text;
+  }
+}
+
+/** In a payment that the bank has, the balance as the bank writes it becomes one for people to read. */
+export const balanceShown =
+  (field: string): Rule =>
+  (fm, reply) => {
+    const balance = get(fm, field);
+    if (balance && reply?.DETAIL) change(fm, { set: { [field]: formatAmount(balance, get(fm, 'INPUT_DEBIT_CURRENCY')) } });
+  };
+
+/** The currency stands where the user wants it. */
+export function getCcyAffix(currency: string, amount: string, timeStamp = ''): string | undefined {
+  if (!currency || !amount) return undefined;
+  const text = getccyAffix() === 'P' ? `${currency} ${amount}` : `${amount} ${currency}`;
+  return timeStamp ? `${text} at ${timeStamp}` : text;
+}
+
+/** A balance of an account's row with its currency, and the time of which it is. */
+export const balanceOf = (row: Row, field: string): string | undefined => {
+  const { [field]: amount = '', INPUT_DEBIT_CURRENCY: currency, STATUS_AS_OF } = row;
+  return getCcyAffix(currency, amount && formatAmt(amount.split(' ')[0], currency), STATUS_AS_OF);
+};

@@ -1,0 +1,76 @@
+// A payment has two amounts: the user types one, and the other follows from the rate.
+import { text } from '../../../shell/ask';
+import { change, type Patch, type Rule, type Rules } from '../../../shell/form';
+import { isTooFine, plainAmount } from './texts';
+import { AMOUNTS, firstOf, get, isZero } from '../fields';
+import { noRate, RateConversion } from './rate';
+import type { States } from '../../../shell/shown';
+
+export type Amount = (typeof AMOUNTS)[number];
+const [DEBIT, CREDIT] = AMOUNTS;
+
+const otherThan = (amount: Amount): Amount => (amount === DEBIT ? CREDIT : DEBIT);
+
+/** What was typed is what is fixed: the bank works out the other. Nothing and zero are the same in every currency. */
+export const amountTyped =
+  (typed: Amount): Rule =>
+  (fm, amount = '') => {
+    change(fm, amountChosen(typed));
+    if (!isZero(amount)) return RateConversion(fm, typed);
+    change(fm, { set: { [otherThan(typed)]: amount }, hide: ['DEFAULT_RATE_CONV'] });
+  };
+
+/** The choice of the amount to type: the other radio goes out. */
+export const amountChosen = (chosen: Amount): Patch => ({
+  set:
+    chosen === DEBIT
+      ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', AMOUNT_TYPE: 'D' }
+      : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', AMOUNT_TYPE: 'C' },
+});
+
+/** The same for forms that write the amount as its currency is, and refuse zero at once. */
+const amountWritten =
+  (typed: Amount, ...currencies: string[]): Rule =>
+  (fm, value: string) => {
+    if (!value) return change(fm, { reset: AMOUNTS });
+    change(fm, amountChosen(typed));
+    const currency = firstOf(fm, ...currencies);
+    // It stays as it was typed, and its field says what is wrong.
+    if (isTooFine(value, currency)) return RateConversion(fm, typed);
+    if (typed === DEBIT) fm.model.setValue(CREDIT, value);
+    const written = plainAmount(value, currency);
+    fm.model.setValue(typed, written);
+    if (!isZero(written)) return RateConversion(fm, typed);
+    change(fm, {
+      set: { [otherThan(typed)]: written },
+      hide: ['OWN_RATE_CONV', 'RATE_CONV_P'],
+      mark: {
+        INPUT_DEBIT_AMOUNT: text('Please enter the Debit Amount greater than Zero.'),
+        INPUT_CREDIT_AMOUNT: text('Please enter the Credit Amount greater than Zero.'),
+      },
+    });
+  };
+export const writtenAmounts: Record<Amount, Rule> = {
+  INPUT_DEBIT_AMOUNT: amountWritten(DEBIT, 'INPUT_DEBIT_CURRENCY'),
+  INPUT_CREDIT_AMOUNT: amountWritten(CREDIT, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'),
+};
+
+/** For forms where only the chosen one can be typed. */
+export const onlyChosenAmount: States = {
+  [DEBIT]: (fm) => get(fm, 'AMOUNT_TYPE') !== 'C',
+  [CREDIT]: (fm) => get(fm, 'AMOUNT_TYPE') === 'C',
+};
+/** For forms where typing one of them is choosing it. */
+export const eitherAmount: States = { [DEBIT]: () => true, [CREDIT]: () => true };
+/** Where only one can be typed, each choice begins with none. */
+export function oneOfTwoAmounts(): Rules {
+  const choice = (chosen: Amount): Rule => [{ empty: AMOUNTS }, amountChosen(chosen), noRate];
+  return {
+    vyrchange: {
+      DEB_AMT_RADIO: choice(DEBIT),
+      PYMNT_AMT_RADIO: choice(CREDIT),
+      [DEBIT]: amountTyped(DEBIT),
+      [CREDIT]: amountTyped(CREDIT),
+    },
+  };
+}

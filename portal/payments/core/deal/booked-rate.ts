@@ -1,0 +1,37 @@
+// A rate that the company has booked with the bank's dealers. Only a single payment across two currencies has one: a deal ends.
+import { change, decides, join, type Patch, type Rule, type Rules, type Sent } from '../../../shell/form';
+import { ofDeal, ownRateTexts, validateDealReferenceNoAtHostSystem } from './deal';
+import { isOn } from '../fields';
+import { convertTyped, currenciesOf } from '../amounts/rate';
+import type { FormManager } from '../../../../framework/forms/manager';
+import type { States } from '../../../shell/shown';
+
+const details = ['DEALER_NAME', 'DEAL_REF_NO', 'DEAL_BOOKED_DATE'];
+export const noDeal: Patch = { show: ownRateTexts, empty: ['DEAL_REF_NO', ...ofDeal], set: { DEAL_FLAG: 'N' }, unmark: details };
+
+export function crosses(fm: FormManager): boolean {
+  const [debit, credit] = currenciesOf(fm);
+  return debit !== '' && credit !== '' && debit !== credit;
+}
+export const mayBook = (fm: FormManager): boolean => crosses(fm) && !isOn(fm, 'SI_OPTION');
+export const hasDeal = (fm: FormManager): boolean => mayBook(fm) && isOn(fm, 'DEAL_FLAG');
+
+/** For whatever may have made the payment one without a rate to book. */
+export const dropDeal = (fm: FormManager): void => (mayBook(fm) ? undefined : change(fm, noDeal));
+/** A deal would have ended before the last payment of a standing instruction. */
+export const noDealRepeated: Rule = (fm) => {
+  if (!isOn(fm, 'SI_OPTION') || !isOn(fm, 'DEAL_FLAG')) return undefined;
+  change(fm, noDeal);
+  return convertTyped(fm);
+};
+
+export const bookedRate: { shown: States; sent: Sent; on: Rules } = {
+  shown: { DEAL_FLAG: mayBook, ...Object.fromEntries(details.map((field) => [field, hasDeal])) },
+  sent: { DEAL_FLAG: (flag) => (flag === '' ? 'N' : flag) },
+  on: join(decides('DEAL_REF_NO', ofDeal), {
+    vyrchange: {
+      DEAL_FLAG: [(fm, flag) => change(fm, flag && flag !== 'N' ? { set: { DEAL_FLAG: 'Y' } } : noDeal), convertTyped],
+      DEAL_REF_NO: validateDealReferenceNoAtHostSystem,
+    },
+  }),
+};

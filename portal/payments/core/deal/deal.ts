@@ -1,0 +1,92 @@
+// Payments at a rate that the customer has booked with the bank's dealers.
+import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
+import { answerTo } from '../../../shell/answers';
+import { ask, text, told } from '../../../shell/ask';
+import { change, pick, same, type Row } from '../../../shell/form';
+import { AMOUNTS, get, isOn, isViewMode } from '../fields';
+import { convertTyped, currenciesOf } from '../amounts/rate';
+import type { FormManager } from '../../../../framework/forms/manager';
+import type { ItemSettings } from '../../../../framework/forms/items';
+
+/** What the bank says about the deal that a reference names. */
+export const ofDeal = ['DEAL_RATE', 'EXP_DATE', 'DEALER_NAME', 'DEAL_BOOKED_DATE', 'DEAL_AVAILABLE_LIMITS'];
+/** What the user says about a deal. */
+export const dealFields = ['DEAL_REF_NO', 'DEAL_RATE', 'BROKER_NAME', 'DEAL_TYPE'];
+
+/** Adds the settings of the deal fields to those with which a form starts. */
+export function initializeDealFields(fm: FormManager, settings: Record<string, ItemSettings>): Record<string, ItemSettings> {
+  const own: Record<string, ItemSettings> = isViewMode(fm)
+    ? { DEAL_FLAG: { hideLabel: false } }
+    : { BROKER_NAME: { disabled: true, allowSpaces: true }, DEAL_FLAG: { hideLabel: true } };
+  return Object.assign(settings, own);
+}
+
+/** What is only true of the bank's own rate. */
+export const ownRateTexts = ['RATE_CONV_13', 'RATE_CONV_14', 'RATE_CONV_15'];
+const rateBoxes = ['RATE_CONV', 'CARD_RATE_CONV', 'OWN_RATE_CONV', 'DEFAULT_RATE_CONV', 'DEBIT_RATE_CONV'];
+
+/** Without its deal a payment starts anew: no amounts, and the debit amount is the one to type. */
+export function clearDealRateFields(fm: FormManager): void {
+  const cleared = [...AMOUNTS, ...dealFields, ...ofDeal, 'DEAL_FLAG', 'RATE_CONV_11', 'RATE_CONV_12', 'CREDIT_CURR', 'DEBIT_CURR'];
+  change(fm, {
+    reset: cleared,
+    unmark: cleared,
+    hide: rateBoxes,
+    set: { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '', AMOUNT_TYPE: 'D', DEAL_AVAILABLE_LIMITS: '', DAILY_LIMIT: '', DEAL_FLAG: '' },
+    show: ownRateTexts,
+  });
+}
+
+/** The deal of a payment that is loaded: its fields show, and are to be read where the payment is. */
+export function checkDealData(fm: FormManager): void {
+  const details = ['DEAL_DETAILS', ...dealFields, 'DEALER_NAME', 'DEAL_BOOKED_DATE'];
+  change(fm, isOn(fm, 'DEAL_FLAG') ? { show: details, hide: ownRateTexts } : { hide: details, show: ownRateTexts });
+}
+
+const postLoads = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
+
+interface Deal {
+  DEAL_RATE?: string;
+  EXP_DATE?: string;
+  DEALER_NAME?: string;
+  DEAL_BOOKED_DATE?: string;
+  DEAL_AVAILABLE_LIMITS?: string;
+  /** Why the payment can't use it. */
+  ERR_MSG?: string;
+}
+
+/** Asks the host for the deal, and works out the amounts with its rate; without it they are at the bank's own. */
+export async function validateDealReferenceNoAtHostSystem(fm: FormManager): Promise<void> {
+  const reference = get(fm, 'DEAL_REF_NO');
+  if (!reference) return;
+  const [debit, credit] = currenciesOf(fm);
+  if (!credit) return change(fm, { mark: { INPUT_CREDIT_AMOUNT_CURR: text('LBL_PLS_SELECT_PAYMENT_CCY') } });
+  const more: Row = { DEAL_REF_NO: reference, INPUT_DEBIT_CURRENCY: debit, INPUT_CREDIT_AMOUNT_CURR: credit };
+  const deal = await answerTo(fm, ['DEAL_REF_NO'], () => ask<Deal>(postLoads, 'VALIDATE_DEAL_REF', more));
+  if (!deal) return;
+  const { ERR_MSG } = deal;
+  change(fm, {
+    set: pick(deal, same(...ofDeal)),
+    ...(ERR_MSG ? { mark: { DEAL_REF_NO: ERR_MSG }, show: ownRateTexts } : { unmark: ['DEAL_REF_NO'], hide: ownRateTexts }),
+  });
+  await convertTyped(fm);
+}
+
+/** Works the amounts out again for other accounts, which a booked rate may not be for. */
+export const convertAgain = (fm: FormManager): void | Promise<void> =>
+  isOn(fm, 'DEAL_FLAG') && get(fm, 'DEAL_REF_NO') ? validateDealReferenceNoAtHostSystem(fm) : convertTyped(fm);
+
+/** A deal that ends before the payment leaves is taken out. */
+export async function checkValueDateExceedsExpiryDate(fm: FormManager): Promise<void> {
+  const [reference, valueDate, expiry] = ['DEAL_REF_NO', 'INPUT_VALUE_DATE', 'EXP_DATE'].map((id) => get(fm, id));
+  if (!reference || !valueDate || !expiry) return;
+  const { dealExpiryFlag } = await ask<{ dealExpiryFlag?: string }>(postLoads, 'DEAL_EXPIRY_DATE_CHECK', {
+    INPUT_VALUE_DATE: valueDate,
+    EXP_DEAL_DATE: expiry,
+  });
+  if (dealExpiryFlag !== 'true') return;
+  const message = fillPlaceholders(text('Your Deal is Expiring on {0}. Please provide a valid Deal Reference.'), expiry);
+  await told({ dialogType: 'ERROR', title: 'Message', message });
+  clearDealRateFields(fm);
+  change(fm, { mark: { DEAL_REF_NO: message } });
+}

@@ -1,0 +1,56 @@
+// A payment abroad may pass through a bank in between. Which ones there are depends on the payee's bank and the currency.
+import { answerTo, ifAnswered } from '../../../shell/answers';
+import { ask, type Codes } from '../../../shell/ask';
+import { fillList } from '../../../shell/choices';
+import { change, pick, type Fill, type Row, type Rule, type Rules } from '../../../shell/form';
+import { isKept } from '../../../shell/saved';
+import { get, isViewMode } from '../fields';
+import type { FormManager } from '../../../../framework/forms/manager';
+
+const LIST = 'BANK_NAME';
+const listed = new WeakMap<FormManager, Row[]>();
+
+interface Between {
+  codes: Codes;
+  /** What the bank's list is asked with. */
+  params(fm: FormManager): Record<string, string>;
+  /** Form field <- field of the bank in between. */
+  fill: Fill;
+}
+interface Reply {
+  INTER_BANK_LIST?: Row[];
+  JSON_MAP?: { INTER_BANK_LIST?: Row[] };
+}
+
+export function bankBetween({ codes, params, fill }: Between): Rules {
+  async function list(fm: FormManager): Promise<void> {
+    const asked = params(fm);
+    if (Object.values(asked).every((value) => !value)) return;
+    const reply = await answerTo<Reply>(
+      fm,
+      () => params(fm),
+      async () => (await ifAnswered(ask<Reply>(codes, 'INTER_BANK', asked))) ?? {},
+    );
+    if (!reply) return;
+    const banks = reply.JSON_MAP?.INTER_BANK_LIST ?? reply.INTER_BANK_LIST ?? [];
+    const names = banks.map(({ BANK_NAME }) => BANK_NAME);
+    const chosen = get(fm, LIST);
+    listed.set(fm, banks);
+    fillList(fm, LIST, names, names);
+    if (names.includes(chosen)) fm.model.setValue(LIST, chosen);
+  }
+  /** The bank that was chosen for another payee or currency may not serve this one. */
+  const listAnew: Rule = (fm) => {
+    change(fm, { reset: [LIST, ...Object.keys(fill)] });
+    return list(fm);
+  };
+  const chosen: Rule = (fm, name: string) =>
+    change(fm, { set: pick(listed.get(fm)?.find(({ BANK_NAME }) => BANK_NAME === name) ?? {}, fill) });
+  const listAgain = (fm: FormManager) => (get(fm, 'BENE_BANK_BIC') && !isViewMode(fm) ? list(fm) : undefined);
+  return {
+    vyrpostmodelload: { form: listAgain },
+    vyrafterinitialized: { form: (fm) => (isKept(fm) ? listAgain(fm) : undefined) },
+    vyrafterselect: { BENE_ACC_NO: listAnew, BENE_BANK_NAME: listAnew },
+    vyrchange: { [LIST]: chosen, INPUT_CREDIT_AMOUNT_CURR: listAnew },
+  };
+}

@@ -1,0 +1,187 @@
+// What the transfer forms share that pay someone else: a registered beneficiary, or one that is typed in.
+import { answerTo } from '../../../shell/answers';
+import { text, told } from '../../../shell/ask';
+import { change, join, lookup, pick, take, type Fill, type Rule, type Rules, type Step } from '../../../shell/form';
+import { ownedBy } from '../../../shell/owned';
+import { opened } from '../../../shell/saved';
+import { clearDealRateFields, convertAgain } from '../deal/deal';
+import { BIC_OF_PAYEE } from './sent';
+import { AMOUNTS, get, isOn, valuesOf } from '../fields';
+import { askLibrary, isAccountRight } from './library';
+import type { States } from '../../../shell/shown';
+import type { FormManager } from '../../../../framework/forms/manager';
+
+/** Forms whose typed account number was refused when it was checked last. */
+const refused = new WeakSet<FormManager>();
+export const noteAccount = (fm: FormManager, isRight: boolean): void => void (isRight ? refused.delete(fm) : refused.add(fm));
+
+interface Check {
+  /** The field in which the country is chosen, where another one holds it. */
+  chosenBy?: string;
+  /** Nothing can be typed before the country is known. Otherwise the account is checked once it is. */
+  countryFirst?: boolean;
+  wrongAccount?: string;
+}
+
+/** Asks the bank about an account number that is typed in, and again for another country. A wrong one leaves its field, which says so. */
+export function checkAccount(
+  field: string,
+  country: string,
+  { chosenBy = country, countryFirst, wrongAccount = 'Please Enter Valid Account Number' }: Check = {},
+): Rules {
+  const check: Rule = async (fm) => {
+    const [account, place] = [get(fm, field).trim(), get(fm, country)];
+    if (!account) return;
+    if (!place && countryFirst) {
+      change(fm, { reset: [field] });
+      return void told({ dialogType: 'ERROR', title: 'MESSAGE', message: text('Please check Country Name is available') });
+    }
+    if (!place) return;
+    const isRight = await answerTo(fm, [field, country], () => isAccountRight(account, place));
+    if (isRight === undefined) return;
+    noteAccount(fm, isRight);
+    change(fm, isRight ? { unmark: [field] } : { reset: [field], mark: { [field]: text(wrongAccount) } });
+  };
+  return { vyrchange: { [field]: check, [chosenBy]: check }, vyrafterselect: { [chosenBy]: check } };
+}
+
+/** What the key of a beneficiary carries in lists of choices, in the bank's order. */
+export const beneficiaryKey = [
+  'BENE_ACC_NO',
+  'ADDRESS_1',
+  'ADDRESS_2',
+  'ADDRESS_3',
+  'ALIAS_NAME',
+  'BANK_NAME',
+  'BENEID',
+  'BENE_ACC_TYPE',
+  'BENE_UNIT_ID',
+  'EMAIL_ID',
+  'INPUT_BENE_COUNTRY',
+  'INPUT_DEBIT_BRANCH',
+  'INPUT_DEBIT_CURRENCY',
+  'IS_HIGHLIGHT_IND',
+  'SWIFTCODE',
+  'ACCO_NAME',
+  'INPUT_DEBIT_BANK_CITY',
+];
+
+/** Form field <- field of a beneficiary's row. */
+export const beneficiaryFields: Fill = {
+  BENE_ACC_NO: 'BENE_ACC_NO',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BANK_BIC: 'SWIFTCODE',
+  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_CREDIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
+  BENE_BRANCH: 'BENE_BRANCH',
+  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
+  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
+  beneId: 'BENEID',
+  BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  alias_name: 'ALIAS_NAME',
+};
+
+export const ofBankBetween = /^INTER_|_INTER$/;
+/** What else is only true of one payee: the code of their bank under its other names, and the bank in between. */
+const ofPayee = [BIC_OF_PAYEE, 'BENE_BIC_TYPE_ADHOC', ofBankBetween];
+
+const typedBeneficiary = ['BENE_AC_NO', 'BENE_CCY', 'BENE_AC_NAME', 'BENE_BANK_NAME', 'COUNTRY_NAME', 'CITY_NAME', 'BRANCH_NAME'];
+
+/** A beneficiary ID must be new. */
+async function checkId(fm: FormManager): Promise<void> {
+  const id = get(fm, 'beneId');
+  change(fm, { set: { alias_name: id } });
+  const reply = await answerTo(fm, ['beneId'], () => askLibrary('VALIDATE_BENEID', { INPUT_REFERENCE_NO: id.trim() }));
+  if (!reply) return;
+  change(fm, { set: { beneId: id.trim() } });
+  if (reply.HOST_RESP === undefined) return;
+  void told({ dialogType: 'ERROR', cls: 'portal_neg_btn', title: 'Error', message: text('ERR_MSG_BENEID_INVALID') });
+  change(fm, { empty: ['beneId'] });
+}
+
+/** Whoever signs, or comes back to change something, sees how a typed payee will be kept. */
+export const keptPayee = (typed: string, registration: readonly string[]): States =>
+  Object.fromEntries(registration.map((field) => [field, (fm) => get(fm, 'payee_type') === typed && isOn(fm, 'pay_reg_flag')]));
+
+interface Beneficiary {
+  /** What the form's own lookups are asked with: the codes of the form. */
+  lookupParams: object;
+  /** Fields that a form fills in another way. */
+  fill?: Fill;
+  /** Fields of the row that the form's list needs beside its codes. */
+  asks?: readonly string[];
+  /** Value of `payee_type` for a beneficiary that is typed in, and what its wrong account number says. */
+  typed: string;
+  wrongAccount: string;
+  /** States only while a typed beneficiary is also to be registered. */
+  registration: readonly string[];
+}
+
+export function beneficiary({ lookupParams, fill = {}, asks = [], typed, wrongAccount, registration }: Beneficiary): Rules {
+  const fields = { ...beneficiaryFields, ...fill };
+  const rows = lookup('BENE_ACC_NO', {
+    params: (fm) => ({ ...lookupParams, ...valuesOf(fm, asks) }),
+    fill: fields,
+    owns: ofPayee,
+    clear: [{ empty: AMOUNTS }, clearDealRateFields],
+  });
+  const register: Rule = (fm, flag) =>
+    change(
+      fm,
+      flag === 'Y'
+        ? { reset: registration, show: registration, unmark: registration }
+        : { empty: [...registration, 'BENE_ALIAS_NAME'], hide: registration },
+    );
+  /** Whoever was to be paid before must not stay behind the one who is now. */
+  const otherPayee: Rule = (fm) => {
+    change(fm, { choose: { INPUT_CREDIT_AMOUNT_CURR: '' } });
+    change(fm, {
+      reset: [...typedBeneficiary, 'BENE_ACC_NO', ...ownedBy(fm, 'BENE_ACC_NO'), 'pay_reg_flag', ...registration],
+      hide: registration,
+    });
+  };
+  const hasRightAccount = (fm: FormManager): boolean | boolean[] => {
+    if (get(fm, 'payee_type') !== typed || !refused.has(fm)) return [true, true];
+    change(fm, { mark: { BENE_AC_NO: wrongAccount } });
+    return false;
+  };
+  /** Opened from a list of beneficiaries, with the bank's record of one. */
+  const takeOpened = (fm: FormManager): void => {
+    const { PARENT_VALUES: [parent] = [], CHILD_VALUES: [account] = [] } = opened(fm);
+    if (parent && account) take(fm, 'BENE_ACC_NO', pick({ ...parent, ...account }, fields));
+  };
+  return join(rows, {
+    vyrpostmodelload: { form: takeOpened },
+    vyrprevalidate: { form: hasRightAccount },
+    vyrafterselect: { BENE_ACC_NO: convertAgain },
+    vyrchange: { payee_type: otherPayee, pay_reg_flag: register, beneId: checkId, INPUT_CREDIT_AMOUNT_CURR: currencyChange },
+  });
+}
+
+/** Another currency makes the amounts meaningless, and a deal that was booked for the old one. */
+export function currencyChange(fm: FormManager, currency: string): void {
+  change(fm, { empty: AMOUNTS, hide: ['DEFAULT_RATE_CONV'], set: { BENE_CURRENCY: currency, BENE_CCY: currency } });
+  if (!isOn(fm, 'DEAL_FLAG') || !get(fm, 'DEAL_REF_NO')) return;
+  clearDealRateFields(fm);
+}
+
+/** A bank of the chosen country; without one there is nothing to list. */
+export const bankLookup = (field: string, fill: Fill): Rules =>
+  lookup(field, {
+    params(fm) {
+      const COUNTRY_CODE = get(fm, 'COUNTRY_CODE');
+      if (!COUNTRY_CODE) change(fm, { mark: { COUNTRY_LKP: text('ERR_SELECT_COUNTRY') } });
+      return { COUNTRY_CODE: COUNTRY_CODE || 'null' };
+    },
+    fill,
+  });
+
+// ---- steps of buttons
+
+export const asDraft: Step = (_fm, button) => void (button.txnStatus = 'DR');
+/** For templates: whatever isn't typed in is registered. */
+export const payeeType =
+  (typed: string, registered: string): Step =>
+  (fm) =>
+    change(fm, { set: { payee_type: get(fm, 'payee_type') === typed ? typed : registered, PAGE_CODE_TYPE: 'PMNT_TRNFR' } });

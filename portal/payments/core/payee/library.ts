@@ -1,0 +1,13 @@
+// What the bank's library of beneficiaries knows and checks, for the forms that register one or pay one who isn't registered.
+import { preferences } from '../../../../framework/core/preferences';
+import { ask } from '../../../shell/ask';
+import { beneficiaries } from '../codes';
+import type { Params } from '../../../../framework/binding';
+import type { ControllerReply } from '../../../../framework/core/request';
+
+/** The mode says what is asked. */
+export const askLibrary = <Reply extends object = ControllerReply>(mode: string, more: Params = {}): Promise<Reply> =>
+  ask<Reply>(beneficiaries, 'VIEW_INIT_ACTION', { INPUT_MODE: mode, INPUT_LANGUAGE_ID: preferences.getPrimaryLang(), ...more });
+
+export const isAccountRight = async (account: string, country: string): Promise<boolean> =>
+  (await askLibrary('VALIDATE_ACCNO_THIRD', { BENE_CNTY: country, INPUT_REFERENCE_NO: account })).HOST_RESP === 'SUCCESS';

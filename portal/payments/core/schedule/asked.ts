@@ -1,0 +1,39 @@
+// Some banks work out the schedule of a standing instruction themselves.
+import { preferences } from '../../../../framework/core/preferences';
+import { answerTo } from '../../../shell/answers';
+import { ask, type Codes } from '../../../shell/ask';
+import { change, type Rule } from '../../../shell/form';
+import { get } from '../fields';
+
+interface ScheduleFields {
+  first: string;
+  frequency: string;
+  last: string;
+  payments: string;
+}
+
+/** What the bank is to tell: the number of payments, or the day of the last. */
+type Wanted = 'payments' | 'last';
+
+export const askSchedule =
+  (codes: Codes, fields: ScheduleFields, wanted: Wanted): Rule =>
+  async (fm) => {
+    const asked = () => ({
+      FIRST_PAYDATE: get(fm, fields.first),
+      FREQUENCY: get(fm, fields.frequency).replace(/^Select$/, ''),
+      LAST_PAYDATE: get(fm, fields.last),
+      NO_OF_PAY: get(fm, fields.payments),
+    });
+    const params = asked();
+    const given = wanted === 'last' ? params.NO_OF_PAY : params.LAST_PAYDATE;
+    if (!params.FIRST_PAYDATE || !params.FREQUENCY || !given) return;
+    const answer = await answerTo(fm, asked, () =>
+      ask<{ SI?: string }>(codes, 'CALC_NOPLPD', {
+        ...params,
+        DATE_FORMAT: preferences.getDateFormat(),
+        MODE: wanted === 'last' ? 'LPD' : 'NOP',
+      }),
+    );
+    const found = answer?.SI?.split(',')[1];
+    if (found) change(fm, { set: { [fields[wanted]]: found }, unmark: [fields[wanted]] });
+  };

@@ -1,0 +1,46 @@
+// The days on which a payment may leave.
+import { frameworkText } from '../../../../framework/core/bundles';
+import { convertDateValueToUserPreferedFmt } from '../../../../framework/forms/formats';
+import { answerTo } from '../../../shell/answers';
+import { ask, refuse } from '../../../shell/ask';
+import { change, type Rule } from '../../../shell/form';
+import { boundValueDate, paymentUtility, type PaymentDates } from '../../../shell/payment-data';
+import { get, isOn, valuesOf } from '../fields';
+import { dayOf, getLastPaymentDay } from './days';
+import type { FormManager } from '../../../../framework/forms/manager';
+
+/** The form's calendar knows the holidays; a day that is typed may still be one of a weekend. */
+export const openDay: Rule = (fm, day = '') =>
+  day && getLastPaymentDay(day) !== day
+    ? change(fm, { mark: { INPUT_VALUE_DATE: `${convertDateValueToUserPreferedFmt(day)} ${frameworkText('LBL_DATE_IS_HOLIDAY')}` } })
+    : undefined;
+
+/** Gives the value date its bounds, and the first day that the bank works where the chosen one isn't later. */
+export async function applyValueDate(fm: FormManager, product: string, subProduct: string, functionCode: string): Promise<void> {
+  const asked = ['INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY'];
+  const dates = await answerTo(fm, asked, () =>
+    ask<PaymentDates>(paymentUtility, 'GET_PAYMENT_DATE', {
+      REQ_DATA: 'REQ_DATA',
+      REQ_PRODUCT_CODE: product,
+      REQ_SUB_PRODUCT_CODE: subProduct,
+      REQ_FUNCTION_CODE: functionCode,
+      ...valuesOf(fm, asked),
+    }),
+  );
+  if (!fm.destroyed && !get(fm, 'INPUT_DEBIT_ACC_NO')) return void refuse('ERR_INPUT_DEBIT_ORG_ACC_NO');
+  if (!dates) return;
+  boundValueDate(fm, dates);
+  const { CURRENT_BUSINESS_DATE, NEXT_BUSINESS_DATE, FUTURE_DATE } = dates;
+  const [chosen, current] = [dayOf(get(fm, 'INPUT_VALUE_DATE')), dayOf(CURRENT_BUSINESS_DATE)];
+  if (!chosen || !current || chosen > current) return;
+  change(fm, {
+    set: {
+      CURRENT_BUSINESS_DATE,
+      NEXT_BUSINESS_DATE,
+      FUTURE_DATE,
+      INPUT_VALUE_DATE: CURRENT_BUSINESS_DATE,
+      // A single payment that had one would read as if it left on that day.
+      ...(isOn(fm, 'SI_OPTION') && { SI_FIRST_PAY_DATE: NEXT_BUSINESS_DATE }),
+    },
+  });
+}

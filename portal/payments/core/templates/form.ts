@@ -1,0 +1,42 @@
+import { VABR } from '../../../../framework/core/registries';
+import { defaultActionBtnHandler } from '../../../../framework/forms/actions';
+import { VYRFORMCONTAINER } from '../../../../framework/forms/containers';
+import { FormManager } from '../../../../framework/forms/manager';
+import { EDIT_MODE } from '../../../../framework/forms/constants';
+import type { ActionButtonConfig } from '../../../../framework/forms/action-button';
+
+const TEMPLATE_FORM = 'FORM_PAYMNT_TEMPLATE';
+const TEMPLATE_CONTAINER = 'CONT_PAYMNT_TEMPLATE';
+const PRIVATE = 'Private Template';
+
+/** What the template window is opened with: the button that was pressed on the payment. */
+interface TemplateRequest {
+  pressed: ActionButtonConfig;
+}
+
+/** Asks how the template is to be called. The payment stays open below. */
+export function templateForm(formObj: FormManager, pressed: ActionButtonConfig): void {
+  const { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN, TEMP } = formObj.getModelData();
+  const additionalConfig: TemplateRequest = { pressed };
+  const TEMP_ID = TEMP === 'Y' ? PRIVATE : undefined;
+  const form = new FormManager({
+    formId: TEMPLATE_FORM,
+    mode: EDIT_MODE,
+    additionalConfig,
+    modelData: { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN, TEMP_ID },
+  });
+  VYRFORMCONTAINER.getWindowByFormObj(form, TEMPLATE_CONTAINER, { EXIT_ACTION: 'CUSTOM' });
+}
+
+VABR.registerHandler('SAVE_TEMP', TEMPLATE_CONTAINER, ({ formObj }: ActionButtonConfig) => {
+  if (!formObj.isFormValid()) return;
+  const { pressed } = formObj.additionalConfig as TemplateRequest;
+  const { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN } = formObj.getModelData();
+  // Others of the company may use it, unless its maker keeps it.
+  const TEMP = [formObj.model.getValue('TEMP_ID')].flat().includes(PRIVATE) ? 'Y' : 'N';
+  Object.assign(pressed.formObj.model.md, { INPUT_TMPLT_NAME, INPUT_TMPLT_DESCPTN, TEMP });
+  VYRFORMCONTAINER.closeForm(formObj);
+  defaultActionBtnHandler(pressed);
+});
+
+VABR.registerHandler('CANCEL_TEMP', TEMPLATE_CONTAINER, ({ formObj }: ActionButtonConfig) => VYRFORMCONTAINER.closeForm(formObj));

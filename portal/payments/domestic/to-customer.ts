@@ -1,0 +1,24 @@
+// A transfer to a registered customer of the bank: the money arrives in the currency of their account.
+import { change, defineForm, join, lookup } from '../../shell/form';
+import { get } from '../core/fields';
+import { transfer } from '../core/transfer';
+import { beneficiaryFields } from '../core/payee/beneficiary';
+import { oneOfTwoAmounts, onlyChosenAmount } from '../core/amounts/two-amounts';
+import { inBank } from '../forms';
+
+const form = { ...inBank, form: 'FORM_INTRABANK_FT', container: 'CONTAINER_INTRABANK_FT' };
+const shared = transfer({ form, off: 'N', currency: 'PAYMENT_CURRENCY', limitBox: 'FORM_LIMIT_CUTOFF', references: {} });
+const payee = lookup('BENE_ACC_NO', {
+  params: (fm) => ({ ...shared.lookupParams, INPUT_DEBIT_COUNTRY: get(fm, 'INPUT_DEBIT_COUNTRY_COD') }),
+  fill: { ...beneficiaryFields, INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY' },
+});
+
+defineForm({
+  ...shared,
+  formId: form.form,
+  sent: { ...shared.sent, PAYMENT_MODE: () => form.codes.subProduct },
+  enabled: { ...shared.enabled, ...onlyChosenAmount },
+  on: join(shared.on, payee, oneOfTwoAmounts(), {
+    vyrafterselect: { BENE_ACC_NO: (fm) => change(fm, { choose: { PAYMENT_CURRENCY: get(fm, 'BENE_CURRENCY') } }) },
+  }),
+});

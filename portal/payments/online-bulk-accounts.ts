@@ -1,0 +1,174 @@
+// Accounts, currencies and amounts of a single payment, as the form for several takes them in: its fields have names of their own.
+import { ask, text, told } from '../shell/ask';
+import { change, pick, take, type Fill, type Row } from '../shell/form';
+import { ownedBy } from '../shell/owned';
+import { formatAmount } from './core/amounts/texts';
+import { instSubProd, payCcyExp } from './core/codes';
+import { AMOUNTS, codesOf, get, isZero, withoutCommas } from './core/fields';
+import { getAdhocCountryList, getCcyCutOffTime, offerCurrencies, payeeCountry } from './core/amounts/currency';
+import { nameCurrency, noRate, RateConversion } from './core/amounts/rate';
+import { applyValueDate } from './core/schedule/value-date';
+import type { FormManager } from '../../framework/forms/manager';
+
+/** Adds what the form's requests are for. */
+export const applyPSF = (fm: FormManager, params: Row = {}): Row => {
+  const { product, subProduct, function: functionCode } = codesOf(fm);
+  return Object.assign(params, {
+    INPUT_PRODUCT: product,
+    PRODUCT_NAME: product,
+    INPUT_SUB_PRODUCT: subProduct,
+    INPUT_FUNCTION_CODE: functionCode,
+  });
+};
+
+/** Fields that the form lacks are passed over. */
+export const clearFormFields = (fm: FormManager, fields: readonly string[]): void => change(fm, { empty: fields, unmark: fields });
+
+/** The bank has a limit for each kind of domestic payment. */
+export async function validateDomesticPayLimit(fm: FormManager, amountField: string, typeField = 'PAY_TYPE'): Promise<void> {
+  const amount = withoutCommas(get(fm, amountField));
+  if (!amount || !get(fm, typeField)) return;
+  const { ERR_MSG } = await ask(codesOf(fm, 'PMNT_TRNFR'), 'VALIDATE_PAY_LIMIT', {
+    INPUT_CREDIT_AMOUNT: amount,
+    PAY_TYPE: get(fm, typeField),
+  });
+  change(fm, ERR_MSG ? { mark: { [amountField]: ERR_MSG } } : { unmark: [amountField] });
+}
+
+export function debitAccBeforeLoad(fm: FormManager, params: Row = {}): Row {
+  const country = payeeCountry(fm);
+  return Object.assign(applyPSF(fm, params), { BALANCE_REQUIRED: true }, country && { INPUT_BENE_COUNTRY: country });
+}
+
+export function beneAccBeforeLoad(fm: FormManager, params: Row = {}): Row {
+  const country = get(fm, 'INPUT_DEBIT_COUNTRY_COD');
+  return Object.assign(
+    applyPSF(fm, params),
+    get(fm, 'INPUT_SUB_PRODUCT') === 'RMTIFT' && { INPUT_SUB_PRODUCT: 'UKCBFT', INPUT_FUNCTION_CODE: 'UKTTT' },
+    { DRCURRENCY: get(fm, 'INPUT_DEBIT_CURRENCY') },
+    country && { INPUT_DEBIT_COUNTRY: country },
+  );
+}
+
+const convert = (fm: FormManager, amount: string): Promise<void> => {
+  nameCurrency(fm, 'PAYMENT_CURRENCY');
+  return RateConversion(fm, amount);
+};
+/** What was typed stays; what it makes of the other amount depends on the currencies. */
+function convertTyped(fm: FormManager): void | Promise<void> {
+  const typed = AMOUNTS[get(fm, 'CDFLAG') === 'C' ? 1 : 0];
+  if (!isZero(get(fm, typed))) return convert(fm, typed);
+}
+
+/** Form field <- field of an account's row. */
+export const debitFill: Fill = {
+  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
+  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
+  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
+  DEBIT_ALIAS_NAME: 'ALIAS_NAME',
+  DEBIT_CUST_NAME: 'DEBIT_CUST_NAME',
+  ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
+  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_CCY: 'INPUT_DEBIT_CURRENCY',
+  INPUT_DEBIT_BANK: 'BANK_NAME',
+  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
+  INPUT_DEBIT_COUNTRY: 'INPUT_DEBIT_COUNTRY',
+  INPUT_DEBIT_COUNTRY_COD: 'COUNTRY_CODE',
+  UNIT_ID: 'UNIT_ID',
+  INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT',
+  INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
+  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
+};
+const beneficiaryFill: Fill = {
+  BENE_ACC_NO: 'BENE_ACC_NO',
+  BENE_ACC_NAME: 'ACCO_NAME',
+  BENE_ACC_TYPE_DESC: 'ACC_TYPE_DESC',
+  BENE_CURRENCY: 'INPUT_DEBIT_CURRENCY',
+  BENE_BANK: 'BANK_NAME',
+  BENE_BANK_BIC: 'SWIFTCODE',
+  BENE_BRANCH: 'BENE_BRANCH',
+  BENE_BRANCH_CITY: 'BENE_BRANCH_CITY',
+  BENE_BANK_COUNTRY: 'BENE_BANK_COUNTRY',
+  INPUT_BENE_COUNTRY_COD: 'INPUT_BENE_COUNTRY',
+  alias_name: 'ALIAS_NAME',
+  beneId: 'BENEID',
+};
+
+export async function debitAccAfterSelect(
+  fm: FormManager,
+  row: Row,
+  dateField = 'INPUT_VALUE_DATE',
+  chargeField = 'CHARGE_ACC_NUMBER',
+  currencyField?: string,
+): Promise<void> {
+  take(fm, 'INPUT_DEBIT_ORG_ACC_NO', pick(row, debitFill));
+  change(fm, { enable: [dateField, 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'] });
+  // The account that pays also bears the charges, unless the user chooses another.
+  const account = get(fm, 'INPUT_DEBIT_ORG_ACC_NO');
+  fm.updateComboRawStore(chargeField, [account], [account]);
+  offerCurrencies(fm, currencyField);
+  const { product, subProduct, function: functionCode } = codesOf(fm);
+  await Promise.all([applyValueDate(fm, product, subProduct, functionCode), getAdhocCountryList(fm), convertTyped(fm)]);
+}
+
+export function beneAccAfterSelect(fm: FormManager, row: Row, currencyField?: string): void {
+  take(fm, 'BENE_ACC_NO', pick(row, beneficiaryFill));
+  change(fm, { unmark: ['BENE_ACC_NO', 'BENE_ACC_NAME'] });
+  offerCurrencies(fm, currencyField);
+}
+
+const debitCleared = [
+  ...Object.keys(debitFill),
+  'INPUT_AVAIL_CREDIT',
+  'USED_PAY_LIMIT',
+  'AVAIL_PAY_LIMIT',
+  'INPUT_VALUE_DATE',
+  'SI_FIRST_PAY_DATE',
+  'SI_LAST_PAY_DATE',
+  'NEXT_BUSINESS_DATE',
+  ...AMOUNTS,
+];
+
+export async function debitAccClearLookup(fm: FormManager, currencyField?: string): Promise<void> {
+  const subProduct = get(fm, 'INPUT_SUB_PRODUCT');
+  clearFormFields(fm, debitCleared);
+  change(fm, {
+    disable: ['INPUT_VALUE_DATE', 'SI_FIRST_PAY_DATE', 'SI_LAST_PAY_DATE'],
+    hide: ['DEAL_DETAILS', 'AVAIL_PAY_LIMIT', 'USED_PAY_LIMIT'],
+  });
+  if (subProduct) offerCurrencies(fm, currencyField);
+  change(fm, { empty: ['CHARGE_ACC_NUMBER'], hide: instSubProd.includes(subProduct) ? [] : ['CHARGE_ACC_NUMBER'] });
+  fm.updateComboRawStore('CHARGE_ACC_NUMBER', [], []);
+  await getAdhocCountryList(fm);
+}
+
+export function beneAccClearLookup(fm: FormManager, currencyField?: string): void {
+  clearFormFields(fm, ['BENE_ACC_NO', ...Object.keys(beneficiaryFill), ...ownedBy(fm, 'BENE_ACC_NO'), ...AMOUNTS]);
+  change(fm, { unmark: ['BENE_ACC_NO', 'BENE_ACC_NAME'] });
+  offerCurrencies(fm, currencyField);
+}
+
+export async function paymentCcyChange(fm: FormManager): Promise<void> {
+  if (get(fm, 'CLEAR_AMTS') === 'Y') change(fm, { empty: AMOUNTS });
+  const currency = get(fm, 'PAYMENT_CURRENCY');
+  change(fm, { set: { BENE_CURRENCY: currency, INPUT_CREDIT_CCY: currency } });
+  const { subProduct, function: functionCode } = codesOf(fm);
+  await Promise.all([getCcyCutOffTime(fm, subProduct, functionCode), convertTyped(fm)]);
+}
+
+const fixes = (typed: string): Row =>
+  typed === AMOUNTS[0]
+    ? { DEB_AMT_RADIO: 'DEBAMT', PYMNT_AMT_RADIO: '1', CDFLAG: 'D' }
+    : { DEB_AMT_RADIO: '1', PYMNT_AMT_RADIO: 'PYTAMT', CDFLAG: 'C' };
+
+export function amtChange(fm: FormManager, field: string): void | Promise<void> {
+  if (!payCcyExp.includes(get(fm, 'INPUT_SUB_PRODUCT')) && !get(fm, 'PAYMENT_CURRENCY')) {
+    void told({ dialogType: 'ERROR', title: text('LBL_ERROR'), message: text('ERR_PAYMNT_CCY') });
+    return noRate(fm);
+  }
+  const amount = get(fm, field);
+  change(fm, { set: fixes(field) });
+  if (!isZero(amount)) return convert(fm, field);
+  change(fm, { hide: ['FORM_EXCHNG_RATE'], set: { INPUT_CREDIT_AMOUNT: amount } });
+}
