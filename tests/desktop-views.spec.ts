@@ -63,8 +63,10 @@ test('a report is put together, stays open while the bank refuses it, and become
   await expect(page.getByRole('dialog')).toContainText('a name that none of your others has');
   await confirm();
   await expect(form.getByLabel('Name')).toHaveValue('Euros');
-  await page.getByRole('button', { name: 'Transactions', exact: true }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  for (const away of [page.getByRole('button', { name: 'Transactions', exact: true }), page.getByRole('tab', { name: 'Payments' })]) {
+    await away.click();
+    await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  }
   await expect(form.getByLabel('Name')).toHaveValue('Euros');
 
   await page.locator('#WGT_GEN_REPORT').getByText('Euros').click({ button: 'right' });
