@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { LOGGER } from './logger';
-import { applyIf, clone, decode, each, encode, isEmpty, isIterable, withoutNulls } from './vyr';
+import { applyIf, clone, decode, each, encode, isEmpty, isIterable } from './vyr';
 
 test('each stops only at exactly false and says where', () => {
   const visit = vi.fn((item: number) => (item === 3 ? false : 0));
@@ -58,8 +58,4 @@ test('JSON that fails is logged and yields nothing', () => {
 
 test('applyIf keeps what the target has', () => {
   expect(applyIf({ a: 1 }, { a: 2, b: 3 })).toEqual({ a: 1, b: 3 });
-});
-
-test('null says nothing, but holds its place in a list', () => {
-  expect(withoutNulls({ a: null, b: [null, { c: null, d: 0 }] })).toEqual({ b: [null, { d: 0 }] });
 });

@@ -59,14 +59,6 @@ export function clone(value: unknown): unknown {
   return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, clone(member)]));
 }
 
-/** A copy without the members that are null: the bank writes so what it doesn't say. Lists keep theirs, for places may count. */
-export function withoutNulls<T>(value: T): T {
-  if (isArray(value)) return value.map((item) => withoutNulls(item)) as T;
-  if (!isObject(value)) return value;
-  const said = Object.entries(value).filter(([, member]) => member !== null);
-  return Object.fromEntries(said.map(([name, member]) => [name, withoutNulls(member)])) as T;
-}
-
 /** JSON text, or nothing (and a line in the log) for what has none. */
 export function encode(value: unknown): string | undefined {
   try {

@@ -1,7 +1,7 @@
 import { PRB } from './bundles';
+import { withoutGaps } from './lists';
 import { LOGGER } from './logger';
 import { preferences, systemPreferences } from './preferences';
-import { withoutNulls } from './vyr';
 
 export interface WidgetRecord {
   WIDGET_ID: string;
@@ -176,8 +176,7 @@ function upgradeWidgetVersion(widgetId: string, version: string | number): void 
 
 /** The user's workspaces, their layouts and widgets. Changes live as long as the page. */
 export const workspaceMetadata = {
-  setWorkspaces: (received: (WorkspaceRecord | null)[]): void =>
-    void (workspaces = withoutNulls(received.filter((workspace) => workspace !== null))),
+  setWorkspaces: (received: WorkspaceRecord[]): void => void (workspaces = withoutGaps(received)),
   /** "CARD", "EXCARD", "MENULAYOUT", "MENU", "TAB", "TABLE_TOP" or "APP". */
   setApplicationLayout: (layout: string): void => void (applicationLayout = layout),
   getApplicationLayout: () => applicationLayout,

@@ -1,6 +1,7 @@
 import { ajax, type ControllerReply } from '../core/request';
 import { binding } from '../core/binding';
-import { decode, encode, isObject, isString, withoutNulls } from '../core/vyr';
+import { withoutGaps } from '../core/lists';
+import { decode, encode, isObject, isString } from '../core/vyr';
 import type { FormDefinition, ItemMetadata } from './items';
 
 /** The server shortens the keys that every item carries. Patterns, tried in this order. */
@@ -72,7 +73,7 @@ const requestDefinition = (formId: string, isQuiet: boolean): Promise<FormDefini
       },
       success: (reply) => {
         const raw = reply?.response?.value?.HEADER_FORM_METADATA;
-        const definition = raw ? withoutNulls(decode<FormDefinition>(explodeMD(raw))) : undefined;
+        const definition = raw ? withoutGaps(decode<FormDefinition>(explodeMD(raw))) : undefined;
         if (definition) resolve(definition);
         else refuse();
       },

@@ -1,8 +1,8 @@
 import type { Params } from '../binding';
 import { Observable } from '../core/events';
+import { withoutGaps } from '../core/lists';
 import { preferences, systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply, type RawReply, type RequestOptions } from '../core/request';
-import { withoutNulls } from '../core/vyr';
 import { AppMetadata, columnsForDevice } from './metadata';
 import type { AccountGroup, ColumnRecord, ContextMenuList, ViewMetadata, ViewRecord, ViewsListEntry } from './metadata';
 
@@ -72,8 +72,8 @@ class MultiViewModel extends Observable {
     ajax<ControllerReply<ViewRecord>>({
       params: { ...framework, ...params },
       success: (reply, options) => {
-        if (reply?.response) reply.response = withoutNulls(reply.response);
-        if (reply && this.store(reply.response?.value, options.params ?? {})) successhandler?.call(scope, true, reply, options);
+        if (reply && this.store(withoutGaps(reply.response?.value), options.params ?? {}))
+          successhandler?.call(scope, true, reply, options);
         else missinghandler?.call(scope);
       },
       failure: (reply, options) => failurehandler?.call(scope, true, reply, options),
@@ -233,7 +233,7 @@ export function getMultiAppMetadata(
       ...(systemPreferences.getFramework() !== 'jqm' && { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() }),
     },
     success(reply) {
-      const record = withoutNulls(reply?.response?.value);
+      const record = withoutGaps(reply?.response?.value);
       if (!record) return failure?.call(receiver);
       const metadata = wrap(record, version);
       containers.set(widgetId, metadata);
