@@ -1,5 +1,6 @@
 // Bills, and the companies that send them: how each form opens, what it is for, and where its rules are.
 import { TCCHF, VFLR, VMHR } from '../../framework/core/registries';
+import { same } from '../shell/fill';
 import { defineList } from '../shell/list';
 import { opener, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
 import { findForm, openingSaved, transactionForm } from '../shell/transactions';
@@ -109,7 +110,20 @@ export const skipping = transactionForm({
 });
 VFLR.registerFiles({ FORM_SI_DETAIL: standing, FORM_PAY_SO: standing });
 
-rowMenu({ CNTX_INIT_STAND_CAN: cancellation, CNTX_INIT_SKIP_PAYMENT: skipping });
+rowMenu({
+  CNTX_INIT_STAND_CAN: cancellation,
+  CNTX_INIT_SKIP_PAYMENT: skipping,
+  /** Shows the instruction; what can be done to it stands there. */
+  CNTX_INIT_STAND_AMEND: {
+    form: 'FORM_SI_DETAIL',
+    container: 'CNTNR_SI_DETAIL',
+    sets: ['IMPL_ACCOUNT_DETAIL'],
+    mode: 'view',
+    exit: 'CLOSE',
+    fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'),
+    extra: (row) => row,
+  },
+});
 
 // ---- where all this opens
 
