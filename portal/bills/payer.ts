@@ -6,6 +6,7 @@ import { change, join, lookup, type Fill, type Patch, type Rule, type Rules, typ
 import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts/texts';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits } from '../payments/core/amounts/limits';
 import { RateConversionUtil } from '../payments/core/amounts/rate';
+import { openDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
 import { askForBillOf } from './billers';
 import type { FormManager } from '../../framework/forms/manager';
@@ -50,6 +51,7 @@ export const dated: Rule = async (fm) => {
 /** The account that pays. Another one changes nothing about the bill. */
 export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
   join(
+    openDays,
     lookup('DEBIT_ACC_NUM_CONFIRM', {
       params: (fm) => ({
         INPUT_SUB_PRODUCT: 'UTILPAY',

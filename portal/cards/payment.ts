@@ -10,6 +10,7 @@ import { callInitiateErrorWin } from '../payments/core/checks';
 import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields } from '../payments/core/amounts/limits';
 import { RateConversionCard } from '../payments/core/amounts/rate';
 import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
+import { openDays } from '../payments/core/schedule/value-date';
 import { templateForm } from '../payments/core/templates/form';
 import { templateDelete } from '../payments/core/templates/stored';
 import { today } from '../payments/core/transfer';
@@ -150,13 +151,20 @@ export function payCard({
       NOTES_MAND: (fm) => !isViewMode(fm),
       NOTES_COND: (fm) => !isViewMode(fm),
     },
-    on: join(firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }), choice, {
-      vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM', account), balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
-      vyrafterinitialized: { form: [repetition.show, convert] },
-      vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
-      vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
-    }),
+    on: join(
+      firstValues(codes, openedFrom),
+      openDays,
+      repetition.on,
+      lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }),
+      choice,
+      {
+        vyrpreinitialize: { form: prepare },
+        vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM', account), balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
+        vyrafterinitialized: { form: [repetition.show, convert] },
+        vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
+        vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
+      },
+    ),
     buttons: {
       [container]: {
         SUBMIT: submit,

@@ -31,7 +31,7 @@ import { templateForm } from './templates/form';
 import { templateDelete } from './templates/stored';
 import { ACCOUNT, debitAccount, getPurposeOfTransfer, noAccount } from './account';
 import { payeeType } from './payee/beneficiary';
-import { applyValueDate, openDay } from './schedule/value-date';
+import { applyValueDate, openDays } from './schedule/value-date';
 import type { FormManager } from '../../../framework/forms/manager';
 import type { States } from '../../shell/shown';
 import type { TransactionForm } from '../../shell/transactions';
@@ -202,14 +202,14 @@ export function transfer(options: Transfer): TransferPattern {
     // Which days there are depends on the account.
     enabled: { ...repetition.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
     sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent },
-    on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, named.on, {
+    on: join(firstValues(codes, openedAccount), openDays, repetition.on, debitLookup, named.on, {
       vyrpreinitialize: { form: prepare },
       vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
       vyrafterinitialized: { form: drawn },
       vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
       vyrchange: {
         SI_OPTION: [noDealRepeated, valueDate],
-        INPUT_VALUE_DATE: [openDay, valueDate],
+        INPUT_VALUE_DATE: valueDate,
         payRef: checkDetails,
         CUST_REF: checkCustomerReference(references),
         TI_DISC: acceptTerms,

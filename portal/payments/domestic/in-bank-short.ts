@@ -11,6 +11,7 @@ import { amountsAboveZero, otherAccount } from '../core/checks';
 import { AMOUNTS, firstOf } from '../core/fields';
 import { getDailyPaymentsLimits } from '../core/amounts/limits';
 import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
+import { openDays } from '../core/schedule/value-date';
 import { amountChosen, onlyChosenAmount, type Amount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -98,6 +99,7 @@ defineForm({
   enabled: { ...repetition.enabled, ...onlyChosenAmount },
   on: join(
     firstValues(codes),
+    openDays,
     repetition.on,
     lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: account }),
     lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }),
