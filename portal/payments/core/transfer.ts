@@ -1,6 +1,5 @@
 // What every transfer form does: rules and steps made from the few values in which the forms differ.
 import { binding } from '../../../framework/core/binding';
-import { vTypeRegistry } from '../../../framework/forms/field-sync';
 import { takeOpened } from '../../shell/account';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
@@ -96,8 +95,6 @@ export function transfer(options: Transfer): TransferPattern {
   const repetition = scheduleRules({ off, limitBox, allowsSameDay });
 
   function prepare(fm: FormManager): Row {
-    vTypeRegistry.setVtype('specialChar', /[A-Za-z0-9 ]/, /[^_.]/, 'In-valid Director Name.');
-    vTypeRegistry.setVtype('dealNo', /[0-9,]/, /[0-9,]/, 'Please enter the valid Deal Reference Number');
     Object.assign(fm.model.md, {
       ...(!currency && { PAYMENT_MODE: codes.subProduct }),
       AMOUNT_TYPE: get(fm, 'AMOUNT_TYPE') || 'D',
