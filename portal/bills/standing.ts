@@ -1,4 +1,5 @@
 // Standing instructions: to look at one, give it other days, leave out one payment, or stop it.
+import { binding } from '../../framework/core/binding';
 import { toDateText } from '../../framework/forms/formats';
 import { codeParams, confirmed, refuse } from '../shell/ask';
 import { fillList } from '../shell/choices';
@@ -49,7 +50,8 @@ const showPanel: Rule = (fm) => {
   const isAsked = opened(fm).MODE === 'INIT' || get(fm, 'Mode_Obj') === 'edit';
   change(fm, {
     [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'],
-    hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON'],
+    // These terms are written for phones.
+    hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON', ...(binding().code === 'ext' ? ['TI_DISC_M'] : [])],
   });
 };
 const asFunction = ({ codes }: TransactionForm): Rules => ({
