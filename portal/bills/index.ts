@@ -110,19 +110,21 @@ export const skipping = transactionForm({
 });
 VFLR.registerFiles({ FORM_SI_DETAIL: standing, FORM_PAY_SO: standing });
 
+/** What can be done to the instruction stands there. */
+const instructionDetails: Opening = {
+  form: 'FORM_SI_DETAIL',
+  container: 'CNTNR_SI_DETAIL',
+  sets: ['IMPL_ACCOUNT_DETAIL'],
+  mode: 'view',
+  exit: 'CLOSE',
+  fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'),
+  extra: (row) => row,
+};
 rowMenu({
   CNTX_INIT_STAND_CAN: cancellation,
   CNTX_INIT_SKIP_PAYMENT: skipping,
-  /** Shows the instruction; what can be done to it stands there. */
-  CNTX_INIT_STAND_AMEND: {
-    form: 'FORM_SI_DETAIL',
-    container: 'CNTNR_SI_DETAIL',
-    sets: ['IMPL_ACCOUNT_DETAIL'],
-    mode: 'view',
-    exit: 'CLOSE',
-    fill: same('SI_REF_NO', 'VYR_REFERENCE_NO', 'DEBIT_ACCOUNT', 'SI_CURRENCY'),
-    extra: (row) => row,
-  },
+  CNTX_INIT_STAND_AMEND: instructionDetails,
+  STANDINS_CELLCLICK: instructionDetails,
 });
 
 // ---- where all this opens
@@ -191,8 +193,10 @@ const views: Record<string, Opener> = {
   PAYEE_VIEW: look,
   BILL_PYMNT_VIEW: showPayment,
   EXCEP_PROCESNG_VIEW: showPayment,
+  STANDING_INS_VIEW: instructionDetails,
   SADAD_BILLER_VIEW: changeMember,
   SADADMOI_BILLER_VW: changeMember,
 };
 for (const [view, entry] of Object.entries(views)) defineView(view, entry);
-for (const widget of ['WGT_BILLERS', 'WGT_BILL_PAYMENTS', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS']) defineList(widget, {});
+for (const widget of ['WGT_BILLERS', 'WGT_BILL_PAYMENTS', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS', 'WGT_STANDING_INS'])
+  defineList(widget, {});

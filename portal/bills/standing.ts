@@ -47,12 +47,12 @@ const takeInstruction: Rule = (fm) => {
 };
 const showPanel: Rule = (fm) => {
   if (get(fm, 'PAYMENT_MODE')) formLabelHideDisplay(fm, get(fm, 'PAYMENT_MODE'));
-  const isAsked = opened(fm).MODE === 'INIT' || get(fm, 'Mode_Obj') === 'edit';
+  // Some terms are written for phones.
   change(fm, {
-    [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'],
-    // These terms are written for phones.
     hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON', ...(binding().code === 'ext' ? ['TI_DISC_M'] : [])],
   });
+  const isAsked = opened(fm).MODE === 'INIT' || get(fm, 'Mode_Obj') === 'edit';
+  change(fm, { [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'] });
 };
 const asFunction = ({ codes }: TransactionForm): Rules => ({
   vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page }) },
