@@ -3,7 +3,7 @@ import { binding } from '../../../framework/core/binding';
 import { takeOpened } from '../../shell/account';
 import { answerTo, ifAnswered } from '../../shell/answers';
 import { askRows, codeParams } from '../../shell/ask';
-import { change, join, lookup, same, type Buttons, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
+import { change, join, lookup, type Buttons, type Patch, type Row, type Rules, type Sent, type Step } from '../../shell/form';
 import { firstValues, isKept, opened } from '../../shell/saved';
 import { clear, drop, needs, send } from '../../shell/steps';
 import { formatAmount } from './amounts/texts';
@@ -28,7 +28,7 @@ import { getExchgRate, showRate } from './amounts/rate';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
 import { templateForm } from './templates/form';
 import { templateDelete } from './templates/stored';
-import { ACCOUNT, debitAccount, getPurposeOfTransfer, noAccount } from './account';
+import { ACCOUNT, accountWithLimits, debitAccount, getPurposeOfTransfer, noAccount } from './account';
 import { payeeType } from './payee/beneficiary';
 import { applyValueDate, openDays } from './schedule/value-date';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -86,7 +86,7 @@ export interface TransferPattern {
 export function transfer(options: Transfer): TransferPattern {
   const { form, off, currency, limitBox, allowsSameDay, references, payees, balanceField = 'INPUT_AVAILABLE_BAL', question = [] } = options;
   const { codes, container } = form;
-  const paying = currency ? { ...debitAccount, ...same('INPUT_FROZEN_AMT', 'INPUT_OVERDRAFT_LIMIT') } : debitAccount;
+  const paying = currency ? accountWithLimits : debitAccount;
   const checkDetails = checkPaymentDetails(references);
   const plain = codeParams(codes);
   const named = currency ? paymentCurrency(currency) : { shown: {}, sent: {}, on: {} };

@@ -6,7 +6,7 @@ import { change, defineForm, join, lookup, type Fill, type Patch, type Rule } fr
 import { firstValues } from '../../shell/saved';
 import { send } from '../../shell/steps';
 import { showDialog } from '../core/checks';
-import { formatAmount } from '../core/amounts/texts';
+import { ACCOUNT, accountWithLimits } from '../core/account';
 import { amountsAboveZero, otherAccount } from '../core/checks';
 import { AMOUNTS, firstOf } from '../core/fields';
 import { getDailyPaymentsLimits } from '../core/amounts/limits';
@@ -19,19 +19,6 @@ import type { FormManager } from '../../../framework/forms/manager';
 const { codes } = inBank;
 const [DEBIT, CREDIT] = AMOUNTS;
 
-const account: Fill = {
-  INPUT_DEBIT_ORG_ACC_NO: 'INPUT_ORG_ACC_NO',
-  INPUT_DEBIT_ACC_NO: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_CURRENCY: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_AMOUNT_CURR: 'INPUT_DEBIT_CURRENCY',
-  INPUT_DEBIT_BRANCH: 'INPUT_DEBIT_BRANCH',
-  INPUT_DEBIT_BANK: 'BANK_NAME',
-  INPUT_DEBIT_ACC_TYPE: 'ACC_TYPE',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  INPUT_FROZEN_AMT: 'INPUT_FROZEN_AMT',
-  INPUT_OVERDRAFT_LIMIT: 'INPUT_OVERDRAFT_LIMIT',
-  INPUT_AVAILABLE_BAL: ({ INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY }) => formatAmount(INPUT_AVAILABLE_BAL, INPUT_DEBIT_CURRENCY),
-};
 const payee: Fill = {
   BENE_ACC_NO: 'BENE_ACC_NO',
   BENE_ACC_NAME: 'ACCO_NAME',
@@ -101,7 +88,7 @@ defineForm({
     firstValues(codes),
     openDays,
     repetition.on,
-    lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: account }),
+    lookup(ACCOUNT, { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: accountWithLimits }),
     lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }),
     {
       vyrpreinitialize: {
