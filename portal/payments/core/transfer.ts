@@ -49,6 +49,8 @@ export const today: Step = (fm) => change(fm, { set: { INPUT_VALUE_DATE: get(fm,
 
 export interface Transfer {
   form: TransactionForm;
+  /** What the bank's first values depend on, beside the account. */
+  asks?: Row;
   /** Value of SI_OPTION for a single payment. */
   off: string;
   /** The field that holds the currency of the payment, in forms that have one. */
@@ -199,19 +201,26 @@ export function transfer(options: Transfer): TransferPattern {
     // Which days there are depends on the account.
     enabled: { ...repetition.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
     sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent },
-    on: join(firstValues(codes, openedAccount), openDays, repetition.on, debitLookup, named.on, {
-      vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
-      vyrafterinitialized: { form: drawn },
-      vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
-      vyrchange: {
-        SI_OPTION: [noDealRepeated, valueDate],
-        INPUT_VALUE_DATE: valueDate,
-        payRef: checkDetails,
-        CUST_REF: checkCustomerReference(references),
-        TI_DISC: acceptTerms,
+    on: join(
+      firstValues(codes, (fm) => ({ ...options.asks, ...openedAccount(fm) })),
+      openDays,
+      repetition.on,
+      debitLookup,
+      named.on,
+      {
+        vyrpreinitialize: { form: prepare },
+        vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
+        vyrafterinitialized: { form: drawn },
+        vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
+        vyrchange: {
+          SI_OPTION: [noDealRepeated, valueDate],
+          INPUT_VALUE_DATE: valueDate,
+          payRef: checkDetails,
+          CUST_REF: checkCustomerReference(references),
+          TI_DISC: acceptTerms,
+        },
       },
-    }),
+    ),
     buttons: {
       [container]: {
         SUBMIT: [schedule, otherAccount, amountsAboveZero, cutOff, send],
