@@ -15,6 +15,10 @@ test.each([domestic, shortForm, billPayment, gatewayPayment, nicknamePayment, ut
     await openForm(form);
     await shows(form.container);
     await holds({ INPUT_VALUE_DATE: expect.any(String) });
+    // Some of the bank's answers have the days in a record of their own.
+    screen.type({ INPUT_VALUE_DATE: '' });
+    screen.form.callHandler('vyrpostmodelload', screen.form.formId, screen.form, { VALUE_DATE: { INPUT_VALUE_DATE: '14/01/2028' } });
+    await holds({ INPUT_VALUE_DATE: '14/01/2028' });
     // A Saturday.
     screen.type({ INPUT_VALUE_DATE: '15/01/2028' });
     await vi.waitFor(() => expect(screen.field('INPUT_VALUE_DATE')?.message).toMatch(/is a holiday/));
