@@ -69,6 +69,10 @@ test('a report is put together, stays open while the bank refuses it, and become
   expect(file.suggestedFilename()).toBe('Euros41001.csv');
   const lines = (await readFile(await file.path(), 'utf8')).trim().split('\r\n');
   expect(lines.slice(1).map((line) => line.split(',')[2])).toEqual(['EUR', 'EUR']);
+
+  const advice = page.context().waitForEvent('response', (response) => response.url().endsWith('ReportDownloadServlet'));
+  await page.getByRole('link', { name: 'Debit advice' }).first().click();
+  expect((await advice).headers()['content-type']).toBe('application/pdf');
 });
 
 test('a tree opens as far as it is read, and a chart shows its rows', async ({ page, atBank }) => {

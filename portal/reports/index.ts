@@ -7,11 +7,13 @@ import { VFLR, VGH, VWEH } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
 import { findWidget } from '../../framework/views/charts';
 import { showFailure } from '../shell/ask';
-import { getFormContainerArray } from '../shell/open';
+import { openFile } from '../shell/download';
+import { defineList } from '../shell/list';
+import { getFormContainerArray, opener, type Run } from '../shell/open';
 import type { MenuEntry } from '../../framework/binding';
 import type { FormManager } from '../../framework/forms/manager';
 import type { ViewRecord } from '../../framework/views/model';
-import type { MultiView } from '../../framework/views/multi-view';
+import { VWEC, type MultiView } from '../../framework/views/multi-view';
 import type { TreeRecord } from '../../framework/views/tree';
 import type { Apps } from '../../framework/views/widget-loader';
 import type { Row } from '../shell/form';
@@ -74,6 +76,17 @@ VWEH.registerHandler(widgets.form, 'bbuttonclick', function (this: MultiView, bu
   const fm = this.getViewObj()?.renderFormView?.() as FormManager | undefined;
   if (fm) later(({ press }) => press(button, fm));
 });
+
+/** What the bank writes by itself: reports, and advices of what moved. */
+const showWritten: Run = ({ record }) =>
+  openFile({ INPUT_ACTION: 'REPORT_DETAIL_ACTION', REPORT_SEQUENCE: String(record!.data.REPORT_SEQUENCE) }, 'ReportDownloadServlet');
+for (const widget of ['REPORTS_LIST_VIEW', 'ADVICES_LIST_VIEW']) {
+  defineList(widget, {
+    click: { REPORT_NAME: showWritten },
+    // The bank may show the name as a link.
+    on: { [VWEC.DRILL_DOWN]: (_name: string, _column: string, record: Row) => opener(showWritten)({ record }) },
+  });
+}
 
 /** Until a report is chosen there is nothing to fill in. */
 VWEH.registerHandler(widgets.form, 'viewchange', (_id: string, { VIEW_MD: md }: ViewRecord) => void (md!.FLD_VIEW_TYPE = 'EMPTY'));
