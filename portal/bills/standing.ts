@@ -1,4 +1,5 @@
 // Standing instructions: to look at one, give it other days, leave out one payment, or stop it.
+import { binding } from '../../framework/core/binding';
 import { toDateText } from '../../framework/forms/formats';
 import { codeParams, confirmed, refuse } from '../shell/ask';
 import { fillList } from '../shell/choices';
@@ -46,11 +47,12 @@ const takeInstruction: Rule = (fm) => {
 };
 const showPanel: Rule = (fm) => {
   if (get(fm, 'PAYMENT_MODE')) formLabelHideDisplay(fm, get(fm, 'PAYMENT_MODE'));
-  const isAsked = opened(fm).MODE === 'INIT' || get(fm, 'Mode_Obj') === 'edit';
+  // Some terms are written for phones.
   change(fm, {
-    [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'],
-    hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON'],
+    hide: ['INPUT_AVAILABLE_BAL', 'INPUT_AVAIL_CREDIT', 'NOTES_MAND', 'CNRC_REASON', ...(binding().code === 'ext' ? ['TI_DISC_M'] : [])],
   });
+  const isAsked = opened(fm).MODE === 'INIT' || get(fm, 'Mode_Obj') === 'edit';
+  change(fm, { [isAsked ? 'show' : 'hide']: ['FORM_PAYMENT_FOOTER'] });
 };
 const asFunction = ({ codes }: TransactionForm): Rules => ({
   vyrpreinitialize: { form: (fm) => void Object.assign(fm.model.md, codeParams(codes), { PAGE_CODE_TYPE: codes.page }) },

@@ -1,8 +1,8 @@
 // The payment forms: how each opens, what it is for, and where its rules are.
 import { VFLR } from '../../framework/core/registries';
+import { fillFrom } from '../shell/account-row';
 import { rowMenu } from '../shell/open';
 import { transactionForm } from '../shell/transactions';
-import { same, type Fill } from '../shell/fill';
 import type { Codes } from '../shell/ask';
 
 const codes = (subProduct: string, functionCode: string, page = 'PMNT_TRNFR'): Codes => ({
@@ -109,16 +109,17 @@ export const severalAtHome = transactionForm({
   codes: codes('ACHIBT', 'ACIBT', 'DOM_ACH'),
   set: { PAYMENT_MODE: 'ACHIBT' },
 });
-/** On an account's row: the money leaves that account. */
-const severalFrom: Fill = {
-  ...same('INPUT_DEBIT_ACC_NO', 'INPUT_DEBIT_CURRENCY', 'INPUT_DEBIT_BRANCH'),
-  DEBIT_ACC_NO: 'INPUT_ORG_ACC_NO',
-  CHARGE_ACC_NUMBER: 'INPUT_DEBIT_ACC_NO',
-  INPUT_DEBIT_BANK: 'BANK_NAME',
-  BANK_NAME: 'BANK_NAME',
-  INPUT_DEBIT_ACC_NAME: 'ACCO_NAME',
-  ACC_NAME: 'ACCO_NAME',
+export const payerOfSeveral = {
+  shown: 'DEBIT_ACC_NO',
+  number: ['INPUT_DEBIT_ACC_NO', 'CHARGE_ACC_NUMBER'],
+  name: ['INPUT_DEBIT_ACC_NAME', 'ACC_NAME'],
+  type: 'ACC_TYPE',
+  currency: 'INPUT_DEBIT_CURRENCY',
+  bank: ['INPUT_DEBIT_BANK', 'BANK_NAME'],
+  branch: ['INPUT_DEBIT_BRANCH', 'BRANCH_NAME'],
 };
+/** On an account's row: the money leaves that account. */
+const severalFrom = fillFrom(payerOfSeveral, 1);
 rowMenu({ CNTX_ACH_HOME: { ...severalAtHome, fill: severalFrom }, CNTX_ACH_ABROAD: { ...severalAbroad, fill: severalFrom } });
 
 export const directDebit = transactionForm({

@@ -3,6 +3,7 @@ import { registerEditHandlers } from '../../../framework/forms/edit-handlers';
 import { provideServices } from '../../../framework/forms/product-services';
 import { RegisterToAdhocConversion } from './payee/sent';
 import { templateForm } from './templates/form';
+import './input-types';
 
 provideServices({ RegisterToAdhocConversion, templateForm });
 
