@@ -7,7 +7,7 @@ import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields } from '../payments/core/amounts/limits';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields, withinDayLimit } from '../payments/core/amounts/limits';
 import { RateConversionCard } from '../payments/core/amounts/rate';
 import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { templateForm } from '../payments/core/templates/form';
@@ -150,7 +150,7 @@ export function payCard({
       NOTES_MAND: (fm) => !isViewMode(fm),
       NOTES_COND: (fm) => !isViewMode(fm),
     },
-    on: join(firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }), choice, {
+    on: join(firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }), choice, withinDayLimit, {
       vyrpreinitialize: { form: prepare },
       vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM', account), balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
       vyrafterinitialized: { form: [repetition.show, convert] },

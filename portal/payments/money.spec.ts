@@ -95,13 +95,16 @@ async function report(): Promise<void> {
 }
 
 /** The user is told of a missed cut-off, or of another system for large amounts, and agrees. */
-async function sign(): Promise<void> {
+async function send(isDone: () => void): Promise<void> {
   await report();
   screen.press('SUBMIT');
   await vi.waitFor(() => {
     if (/too late|routed/.test(JSON.stringify(screen.dialogs))) screen.answer('okHandler');
-    expect(screen.container?.itemId).toBe('wrapper-owner_PRE_CONFIRM_WIN');
+    isDone();
   }, 10_000);
+}
+async function sign(): Promise<void> {
+  await send(() => expect(screen.container?.itemId).toBe('wrapper-owner_PRE_CONFIRM_WIN'));
   await shows('PRE_CONFIRM_WIN');
   screen.type({ PARAM2: '123456' });
   screen.press('CONFIRM_PRECONFIRM');
@@ -193,8 +196,11 @@ describe.each<[string, TransactionForm, string]>([
     const before = (await made()).length;
     await fillIn(form, payee);
     screen.type({ INPUT_DEBIT_AMOUNT: '200000' });
-    await sign();
-    await says('beyond what your company may still pay');
+    if ([branchPayment, directDebit].includes(form as never)) {
+      // They know no limit: the bank says so.
+      await sign();
+      await says('beyond what your company may still pay');
+    } else await send(() => expect(String(screen.field('INPUT_DEBIT_AMOUNT')?.message)).toMatch(/^Today only .* EUR can still be paid/));
     expect((await made()).length).toBe(before);
   });
 

@@ -23,7 +23,7 @@ import {
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './amounts/limits';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from './amounts/limits';
 import { payeeCountry, paymentCurrency } from './amounts/currency';
 import { getExchgRate, showRate } from './amounts/rate';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
@@ -202,7 +202,7 @@ export function transfer(options: Transfer): TransferPattern {
     // Which days there are depends on the account.
     enabled: { ...repetition.enabled, ...Object.fromEntries(dates.map((field) => [field, (fm) => get(fm, ACCOUNT)])) },
     sent: { ...(payees && payeeSent(payees[0], options.payeeBic)), ...named.sent },
-    on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, named.on, {
+    on: join(firstValues(codes, openedAccount), repetition.on, debitLookup, named.on, withinDayLimit, {
       vyrpreinitialize: { form: prepare },
       vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
       vyrafterinitialized: { form: drawn },

@@ -9,7 +9,7 @@ import { showDialog } from '../core/checks';
 import { formatAmount } from '../core/amounts/texts';
 import { amountsAboveZero, otherAccount } from '../core/checks';
 import { AMOUNTS, firstOf } from '../core/fields';
-import { getDailyPaymentsLimits } from '../core/amounts/limits';
+import { getDailyPaymentsLimits, withinDayLimit } from '../core/amounts/limits';
 import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { amountChosen, onlyChosenAmount, type Amount } from '../core/amounts/two-amounts';
 import { inBank } from '../forms';
@@ -98,6 +98,7 @@ defineForm({
   enabled: { ...repetition.enabled, ...onlyChosenAmount },
   on: join(
     firstValues(codes),
+    withinDayLimit,
     repetition.on,
     lookup('INPUT_DEBIT_ORG_ACC_NO', { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: account }),
     lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }),

@@ -120,8 +120,8 @@ const ofPayments: Record<string, Answer> = {
   DEL_TEMP: deleteTemplate,
 };
 
-const limits: Answer = ({ ledger, user }) => {
-  const { limit, used } = dailyLimits(ledger, user);
+const limits: Answer = ({ ledger, user, data }) => {
+  const { limit, used } = dailyLimits(ledger, user, data.INPUT_REFERENCE_NO);
   return done({
     BASE_CURRENCY: 'EUR',
     DAILY_PAYMNT_LIMIT: euroText(limit),

@@ -1,10 +1,14 @@
 // What the bank says about a payment while it is typed: how much may still leave today, and until when.
+import { frameworkText } from '../../../../framework/core/bundles';
+import { numutil } from '../../../../framework/core/decimal';
 import { encode } from '../../../../framework/core/vyr';
+import { fillPlaceholders } from '../../../../framework/forms/fill-placeholders';
+import { readAmount } from '../../../../framework/forms/formats';
 import { ifAnswered } from '../../../shell/answers';
 import { ask, type Codes } from '../../../shell/ask';
-import { change, type Row } from '../../../shell/form';
+import { change, type Row, type Rules } from '../../../shell/form';
 import { amountWithCurrency } from '../../../shell/payment-data';
-import { get, isOn } from '../fields';
+import { AMOUNTS, firstOf, get, isOn, isViewMode, withoutCommas } from '../fields';
 import type { FormManager } from '../../../../framework/forms/manager';
 
 const postLoads: Codes = { product: 'CUSER', subProduct: 'CUSER', function: 'VSBLTY', page: 'POST_LOADS' };
@@ -48,6 +52,23 @@ export async function getDailyPaymentsLimits(fm: FormManager): Promise<void> {
   const limits = await askAbout<Limits>(fm, 'GET_UTIL_DAILY_LIMITS');
   if (limits.BASE_CURRENCY && limits.USED_PAY_LIMIT) setPaymentLimits(fm, limits);
 }
+
+/** The bank would refuse it once it is signed. Where neither amount is in the currency of the limit, only the bank can tell. */
+function isWithinLimit(fm: FormManager): boolean {
+  const left = get(fm, 'AVAIL_PAY_LIMIT');
+  if (!left || isOn(fm, 'SI_OPTION') || isViewMode(fm)) return true;
+  const [shown, currency] = left.split(' ');
+  const most = readAmount(shown, true);
+  const currencies = [get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY')];
+  const inCurrency = AMOUNTS[currencies.indexOf(currency)];
+  if (!inCurrency || !most || !(numutil.compare2Num(withoutCommas(get(fm, inCurrency)), most) > 0)) return true;
+  const typed = AMOUNTS[get(fm, 'AMOUNT_TYPE') === 'C' ? 1 : 0];
+  fm.markInvalid(typed, fillPlaceholders(frameworkText('ERR_ABOVE_DAY_LIMIT', 'Today only {0} can still be paid.'), left));
+  fm.focus(typed);
+  return false;
+}
+/** For every form that asks for the limit. */
+export const withinDayLimit: Rules = { vyrprevalidate: { form: isWithinLimit } };
 
 /** The bank's sentence about today's cut-off; standing instructions have none. */
 export async function generateCutoffTimeMessages(fm: FormManager): Promise<void> {
