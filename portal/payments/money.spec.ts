@@ -8,7 +8,19 @@ import { EARH, findForm, type TransactionForm } from '../shell/transactions';
 import { connection, holds, logIn, says, shows } from '../test-bank';
 import { draft, managersCheque } from '../cheques';
 import './core/services';
-import { branchPayment, byBic, directDebit, domestic, inBank, ownAccount, ukDomestic, wireAbroad, wireAtHome, withinIndia } from './forms';
+import {
+  branchPayment,
+  byBic,
+  directDebit,
+  domestic,
+  inBank,
+  ownAccount,
+  toCustomer,
+  ukDomestic,
+  wireAbroad,
+  wireAtHome,
+  withinIndia,
+} from './forms';
 import { crossBorder, crossPayment, declared, sepa, telegraphic } from './international';
 
 type Row = Record<string, string>;
@@ -147,7 +159,7 @@ describe.each<[string, TransactionForm, string]>([
   ['abroad to somebody new', declared, 'Tyne Union'],
   ['by direct debit', directDebit, 'City Power'],
   ['by the short form', { ...inBank, form: 'FORM_PAYMNT_CRIBT', container: 'CONTAINER_PAYMNT_CRIBT', sets: [] }, 'Harbour Foods'],
-  ['to a customer of the bank', { ...inBank, form: 'FORM_INTRABANK_FT', container: 'CONTAINER_INTRABANK_FT', sets: [] }, 'Harbour Foods'],
+  ['to a customer of the bank', toCustomer, 'Harbour Foods'],
   ['at a branch', branchPayment, 'Rosa Blum'],
   ['by draft', draft, 'City Power'],
   ['by manager’s cheque', managersCheque, 'City Power'],
