@@ -1,13 +1,10 @@
 import type { Row } from '../framework/binding';
-import { binding } from '../framework/core/binding';
 import { PRB } from '../framework/core/bundles';
 import { VFLR, VMHR, VWEH } from '../framework/core/registries';
 import { downloadProvider, VYRDOWNLOADMGR } from '../framework/core/script-sets';
-import type { OrgChart } from '../framework/elements/org-chart/chart';
 import type { FormManager } from '../framework/forms/manager';
 import { findItem, runItem } from '../framework/views/context-menu';
 import { VWEC, type MultiView } from '../framework/views/multi-view';
-import type { OrgNode } from '../framework/views/org-tree';
 
 /** Menu items of the bank's form gallery, and the containers that they open. */
 const galleryForms = {
@@ -54,32 +51,3 @@ for (const ledger of ['WGT_LEDGER', 'WGT_LEDGER_GROUPS', 'WGT_LEDGER_FEES']) {
     if (details) runItem(details, this.viewId, { data, json: data, that: this });
   });
 }
-
-let taken: OrgNode | undefined;
-
-/** The sample structure can be changed: parts of it are taken out, and put below another account. */
-VWEH.registerHandler('WGT_VIEW_ORG', 'nodeClick', function (this: MultiView, { currentTarget }: MouseEvent) {
-  const { chart } = this.viewObj as unknown as { chart: OrgChart };
-  const { tree } = chart;
-  const node = tree.find((currentTarget as Element).id)!;
-  const entry = (key: string, change: () => string | void) => ({
-    label: this.rb[key]!,
-    run: () => {
-      const refusal = change();
-      chart.draw();
-      if (refusal)
-        void import('../framework/forms/dialogs').then(({ tell }) =>
-          tell({ dialogType: 'ERROR', title: this.rb.LBL_NOT_POSSIBLE!, message: refusal }),
-        );
-    },
-  });
-  binding().openMenu?.(
-    String(node.node && node.node.name),
-    [
-      ...(node.parent ? [entry('LBL_TAKE_OUT', () => tree.detach((taken = node)))] : []),
-      ...(taken && tree.find(taken.id) ? [entry('LBL_PUT_BELOW', () => tree.attach(taken!, node))] : []),
-      entry('LBL_DELETE_NODE', () => tree.delete(node)),
-    ],
-    currentTarget as HTMLElement,
-  );
-});

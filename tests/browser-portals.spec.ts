@@ -6,6 +6,10 @@ import { logIn } from './portal-login';
 // A list may ask for its rows while its user logs out.
 test.use({ ...devices['Desktop Chrome'], hasTouch: false, isMobile: false, expectedComplaint: /403/ });
 
+// The bank in this process then gives every browser the same portal.
+const give = (framework: string) => void (process.env.FRAMEWORK = framework);
+test.afterEach(() => void delete process.env.FRAMEWORK);
+
 const widget = (page: Page, name: string) => page.locator('.column').getByRole('region', { name });
 
 /** From an account's menu to the word that the payment waits for approval. */
@@ -42,9 +46,8 @@ async function logOut(page: Page): Promise<void> {
 
 test('responsive: lists are sorted, filtered and grouped, a closed widget comes back, Back leads to the last workspace', async ({
   page,
-  atBank,
 }) => {
-  atBank.meddle = (_, answer) => answer.replace('"FRAMEWORK":"ext"', '"FRAMEWORK":"jqtbs"');
+  give('jqtbs');
   await logIn(page);
   const balances = widget(page, 'Balances');
   const first = balances.locator('tbody tr').first();
@@ -56,6 +59,12 @@ test('responsive: lists are sorted, filtered and grouped, a closed widget comes 
   await expect(balances.locator('tbody tr')).toHaveCount(1);
   await balances.getByRole('button', { name: 'Clear: Account' }).click();
   await expect(balances.getByText('Rows 1 - 8 of 8')).toBeVisible();
+
+  await balances.getByRole('button', { name: 'More: Number' }).click();
+  await page.getByRole('button', { name: 'Earlier' }).click();
+  await expect(balances.getByRole('columnheader').nth(1)).toContainText('Number');
+  await balances.getByRole('columnheader', { name: 'Type' }).dragTo(balances.getByRole('columnheader', { name: 'Account' }));
+  await expect(balances.getByRole('columnheader').first()).toContainText('Type');
 
   await balances.getByRole('button', { name: 'Close: Balances' }).click();
   await page.getByRole('button', { name: 'Closed widgets 2' }).click();
@@ -73,6 +82,10 @@ test('responsive: lists are sorted, filtered and grouped, a closed widget comes 
   await page.getByRole('tab', { name: 'Ledger', exact: true }).click();
   await page.getByRole('tab', { name: 'By currency' }).click();
   const ledger = widget(page, 'Ledger by currency');
+  await ledger.getByLabel('Select all: Currency: GBP').click();
+  await page.getByRole('dialog', { name: 'Please note' }).getByRole('button', { name: 'OK' }).click();
+  await expect(ledger.getByLabel('Select all: Kind: Card')).toBeChecked();
+  await ledger.getByText('Currency: GBP').click();
   await ledger.getByText('Currency: AED').click();
   await ledger.getByText('Kind: Card').click();
   await ledger.getByRole('button', { name: '10 of 3,333 – More' }).click();
@@ -84,8 +97,8 @@ test('responsive: lists are sorted, filtered and grouped, a closed widget comes 
   await logOut(page);
 });
 
-test('classic: a row of boxes filters a list, a payment is made, and the page says goodbye', async ({ page, atBank }) => {
-  atBank.meddle = (_, answer) => answer.replace('"FRAMEWORK":"ext"', '"FRAMEWORK":"jqui"');
+test('classic: a row of boxes filters a list, a payment is made, and the page says goodbye', async ({ page }) => {
+  give('jqui');
   await logIn(page);
   const balances = widget(page, 'Balances');
   await balances.getByLabel('Filter: Account').fill('pay');
@@ -100,4 +113,35 @@ test('classic: a row of boxes filters a list, a payment is made, and the page sa
   await expect(balances.getByLabel('Filter: Number')).toBeFocused();
   await pay(page);
   await logOut(page);
+});
+
+test('lists, forms and tiles are drawn by files of the bank’s own, and what is typed there reaches the widget', async ({ page }) => {
+  give('jqui');
+  await logIn(page);
+  await page.getByRole('tab', { name: 'Own files' }).click();
+  const cash = widget(page, 'Cash to hand in');
+  await cash.getByLabel('Pieces: 50').fill('٧');
+  await page.keyboard.press('Tab');
+  await expect(cash.getByRole('row', { name: '350.00 EUR' })).toBeVisible();
+  await cash.getByRole('button', { name: /^View/ }).click();
+  await page.getByRole('menuitem', { name: 'Add a row' }).click();
+  await page.keyboard.type('200');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('2');
+  await page.keyboard.press('Tab');
+  await expect(cash.getByRole('row', { name: '400.00 EUR' })).toBeVisible();
+  await cash.getByLabel('Select: 50').check();
+  await cash.getByRole('button', { name: 'Take out' }).click();
+  await expect(cash.getByText('Rows 1 - 3 of 3')).toBeVisible();
+
+  await page.getByRole('combobox', { name: 'Branch' }).selectOption('Abu Dhabi');
+  await page.getByLabel('Whom you want to see').fill('Mona');
+  await page.getByRole('button', { name: 'Ask for it' }).click();
+  await expect(page.getByText('You would see Mona in Abu Dhabi.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await page.getByRole('tab', { name: 'Tiles' }).click();
+  const tiles = widget(page, 'Accounts as tiles');
+  await tiles.getByRole('button', { name: '2', exact: true }).click();
+  await expect(tiles.getByRole('article')).toHaveCount(2);
 });

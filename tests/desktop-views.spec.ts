@@ -90,3 +90,30 @@ test('a tree opens as far as it is read, and a chart shows its rows', async ({ p
   await page.getByRole('menuitem', { name: 'Show as a list' }).click();
   await expect(page.locator('#WGT_GALLERY_BARS').getByText('80,120.00')).toBeVisible();
 });
+
+test('a column moves by key and stays there, a form above a list filters it, and a workspace shows a page of the bank’s', async ({
+  page,
+}) => {
+  await logIn(page);
+  const placeOf = async (name: string) =>
+    (await page.locator('.column').getByRole('region', { name: 'Balances' }).getByRole('button', { name, exact: true }).boundingBox())?.x;
+  const isFirst = async () => (await placeOf('Number'))! < (await placeOf('Available'))!;
+  await page.getByRole('button', { name: 'More: Number' }).first().click();
+  await page.getByRole('button', { name: 'Earlier' }).click();
+  await expect.poll(isFirst).toBe(true);
+  await page.reload();
+  await expect.poll(isFirst).toBe(true);
+
+  await page.getByRole('tab', { name: 'At a desk' }).click();
+  const list = page.locator('#WGT_GALLERY_BAR');
+  await list.getByLabel('Name').fill('pay');
+  await list.getByRole('button', { name: 'Find' }).click();
+  await expect(list.getByText('Rows 1 - 1 of 1')).toBeVisible();
+  await list.hover();
+  await list.getByRole('button', { name: /^Open or close the form/ }).click();
+  await expect(list.getByLabel('Name')).toBeHidden();
+  await expect(page.getByRole('img', { name: /^How things stand: Approved/ }).first()).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Help page' }).click();
+  await expect(page.frameLocator('.bank-page').getByText('what you can spend now')).toBeVisible();
+});

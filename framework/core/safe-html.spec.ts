@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest';
-import { cleanMarkup, fillText, textMarkup } from './safe-html';
+import { cleanMarkup } from './markup-cleaner';
+import { fillText, textMarkup } from './safe-html';
 
 const rel = 'target="_blank" rel="noopener noreferrer"';
 

@@ -1,62 +1,52 @@
-import DOMPurify from 'dompurify';
-import type { DirectiveResult } from 'lit/directive.js';
 import { unsafeHTML } from 'lit/directives/unsafe-html.js';
+import { until } from 'lit/directives/until.js';
+import type { DirectiveResult } from 'lit/directive.js';
 
-const rules = {
-  ALLOWED_TAGS: [
-    'a',
-    'b',
-    'bdi',
-    'br',
-    'div',
-    'em',
-    'h1',
-    'h2',
-    'h3',
-    'h4',
-    'hr',
-    'i',
-    'li',
-    'ol',
-    'p',
-    'small',
-    'span',
-    'strong',
-    'sub',
-    'sup',
-    'table',
-    'tbody',
-    'td',
-    'th',
-    'thead',
-    'tr',
-    'u',
-    'ul',
-  ],
-  ALLOWED_ATTR: ['colspan', 'dir', 'href', 'lang', 'rowspan', 'title'],
-  // Anything not named here is tested as an address.
-  ADD_URI_SAFE_ATTR: ['colspan', 'dir', 'lang', 'rowspan'],
-  ALLOWED_URI_REGEXP: /^(?:https?|tel|mailto):/i,
-  ALLOW_ARIA_ATTR: false,
-  ALLOW_DATA_ATTR: false,
-};
+/** What a text of the server may hold. */
+export const tags = [
+  'a',
+  'b',
+  'bdi',
+  'br',
+  'div',
+  'em',
+  'h1',
+  'h2',
+  'h3',
+  'h4',
+  'hr',
+  'i',
+  'li',
+  'ol',
+  'p',
+  'small',
+  'span',
+  'strong',
+  'sub',
+  'sup',
+  'table',
+  'tbody',
+  'td',
+  'th',
+  'thead',
+  'tr',
+  'u',
+  'ul',
+];
 
-// A link must not take the user out of the session.
-DOMPurify.addHook('afterSanitizeAttributes', (element) => {
-  if (element.tagName !== 'A') return;
-  element.setAttribute('target', '_blank');
-  element.setAttribute('rel', 'noopener noreferrer');
-});
-
-const isPlain = (markup: unknown): boolean => typeof markup === 'string' && !markup.includes('<');
-
-/** Most texts are plain, and lists have many. */
-export const cleanMarkup = (markup: string): string => (isPlain(markup) ? markup : DOMPurify.sanitize(markup, rules));
+let clean: ((markup: string) => string) | undefined;
 
 /** Markup from the server, for a lit template: texts, lists, tables and links, no styles and nothing that runs. */
-export const safeHtml = (markup: string): DirectiveResult => unsafeHTML(cleanMarkup(markup));
+export function safeHtml(markup: string): DirectiveResult {
+  const text = String(markup ?? '');
+  // Most texts are plain, and lists have many.
+  if (!text.includes('<')) return unsafeHTML(text);
+  if (clean) return unsafeHTML(clean(text));
+  const cleaned = import('./markup-cleaner').then(({ cleanMarkup }) => unsafeHTML((clean = cleanMarkup)(text)));
+  return until(cleaned, '');
+}
 
-const bare = rules.ALLOWED_TAGS.filter((tag) => tag !== 'a').join('|');
+const bare = tags.filter((tag) => tag !== 'a').join('|');
 const notBare = new RegExp(`<(?!/?(?:${bare})\\s*/?>)`, 'gi');
 
 /**
@@ -64,13 +54,6 @@ const notBare = new RegExp(`<(?!/?(?:${bare})\\s*/?>)`, 'gi');
  * else, links above all, is shown as it was written.
  */
 export const textMarkup = (text: string): string => text.replace(notBare, '&lt;');
-
-/** What elements of a template are known by, beside the usual attributes. */
-const marks = ['record_curr', 'sub_record_curr', 'column_id', 'item_id', 'menu-id', 'clmid', 'system_btn_ind', 'tree-level'];
-
-/** The markup of one of the portal's templates, filled in: anything but what runs. */
-export const cleanTemplate = (markup: string): DocumentFragment =>
-  DOMPurify.sanitize(markup, { RETURN_DOM_FRAGMENT: true, ADD_ATTR: [...marks, 'popovertarget'], FORBID_TAGS: ['style', 'form'] })!;
 
 const escapes: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 const escapeText = (text: string): string => text.replace(/[&<>"']/g, (character) => escapes[character]);

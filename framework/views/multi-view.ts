@@ -15,6 +15,8 @@ export const VWEC = {
   CONTEXT_CLICK: 'contextclick',
   /** system view ID, view definition */
   VIEW_CHANGE: 'viewchange',
+  /** the widget, once its first view is there */
+  INIT_APP: 'initapp',
   /** the view that became ready */
   VIEW_READY: 'viewready',
   /** the rows that have arrived, before they are drawn */
@@ -25,6 +27,8 @@ export const VWEC = {
   CHOICE: 'choicechange',
   /** the records with what the user has typed into them */
   ROW_CHANGE: 'rowchange',
+  /** { record, columnId, setData }: the user has typed something; `setData` changes other values of the record */
+  CELL_DATA_CHANGE: 'celldatachange',
   /** column ID, new value, all records that the user has changed */
   DATA_MOD: 'datamodified',
   /** the row that a double click or Enter took from a lookup's list */

@@ -57,14 +57,14 @@ export class RowChoice {
     this.click(index, { shiftKey });
   }
 
-  /** All of them, or none when all are chosen already. */
-  turn(rows: readonly Row[]): void {
+  /** All of them, or none when all are chosen already. `isWhole`: the user meant no others. */
+  turn(rows: readonly Row[], isWhole = true): void {
     const isOff = rows.every(this.has);
     for (const row of rows) {
       if (isOff) this.chosen.delete(idOf(row));
       else this.chosen.set(idOf(row), row);
     }
-    this.changed(true);
+    this.changed(isOff || isWhole);
   }
 
   run(from: number, to: number, keepsOthers = false): void {

@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
+import { render } from 'lit';
 import { expect, test } from 'vitest';
 import { measureTextWith } from '../../framework/forms/text-width';
+import { barChart } from './draw';
 import { readElements } from './elements';
 import { barGraphWidth, lineGraphWidth, readSeries } from './series';
 import { barsOf, gridOf, slicePath } from './shapes';
@@ -27,6 +29,19 @@ test('data is one series or several, and nothing else', () => {
   expect([readSeries([1, 2]), readSeries([[1], [2]]), readSeries([])]).toEqual([[[1, 2]], [[1], [2]], []]);
   expect(() => readSeries([1, [2]])).toThrow('Unexpected data type object at 1');
   expect(() => readSeries([[1, 'x']])).toThrow('Non-numeric value x at 1');
+});
+
+test.each([
+  ['bar', 'rect', 2],
+  ['line', 'path[fill=none]', 1],
+  ['area', 'path[opacity]', 1],
+] as const)('a chart of the kind %s is drawn, and read to those who don’t see it', (chartType, shape, count) => {
+  const place = document.createElement('div');
+  const size = { chartX: 40, chartY: 20, chartW: 200, chartH: 100, chartCropX: 250, chartCropY: 150 };
+  render(barChart({ ...size, chartType, data: [4, 8], label: ['<b>', 'Paid'], title: 'Invoices' }), place);
+  expect(place.querySelectorAll(shape)).toHaveLength(count);
+  expect(place.innerHTML).not.toContain('NaN');
+  expect(place.querySelector('svg')!.getAttribute('aria-label')).toBe('Invoices: <b> 4, Paid 8');
 });
 
 test('a graph is as wide as its texts need', () => {

@@ -24,8 +24,9 @@ import {
   usual,
   type ItemTable,
 } from './items';
+import { leave, numbered } from './form-rules';
 import { programmeRules } from './programmes';
-import { agreedTo, leave, numbered, refuse, say } from './say';
+import { agreedTo, refuse, say } from './say';
 import { inCurrency, isMore, less, over, percent, plus, rounded, times } from './sums';
 import type { FormManager } from '../../framework/forms/manager';
 

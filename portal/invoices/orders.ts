@@ -23,8 +23,9 @@ import {
   type ItemTable,
   type Names,
 } from './items';
+import { leave, numbered } from './form-rules';
 import { partnersOf, programmeRules } from './programmes';
-import { leave, numbered, refuse, say } from './say';
+import { refuse, say } from './say';
 import { inCurrency, plus, times } from './sums';
 import type { TransactionForm } from '../shell/transactions';
 import type { FormManager } from '../../framework/forms/manager';

@@ -87,6 +87,8 @@ export interface MenuNode {
   needs?: string;
   /** Computers show it as an app. */
   isApp?: boolean;
+  /** Portals that are drawn by templates show it in the row itself. */
+  isInRow?: boolean;
 }
 
 /** Names of a form's fields. Of several, the first that holds something counts. */

@@ -8,6 +8,7 @@ import confirmation from './framework/confirmation';
 import formButtons from './framework/form-buttons';
 import signing from './framework/signing';
 import savedViews from './framework/views';
+import { browsers } from './gallery/browsers';
 import { charts } from './gallery/charts';
 import { containers } from './gallery/containers';
 import { formGallery } from './gallery/forms';
@@ -51,6 +52,19 @@ export const shares: Share[] = [
   // Every kind of view and of field, to try and to test the app with.
   ...underHeading(
     ['Samples', 'أمثلة'],
-    [...lists, ...ledger, ...grids, ...groups, ...icons, ...charts, ...views, ...templates, ...containers, ...trouble, ...formGallery],
+    [
+      ...lists,
+      ...ledger,
+      ...grids,
+      ...groups,
+      ...icons,
+      ...charts,
+      ...views,
+      ...templates,
+      ...browsers,
+      ...containers,
+      ...trouble,
+      ...formGallery,
+    ],
   ),
 ];

@@ -1,9 +1,14 @@
 import type { Params } from '../../binding';
 import { portlet } from '../../elements/widgets/frame';
+import { formTool } from '../desktop/toolbar';
 import { drawHeader } from '../desktop/views/header';
 
 /** A widget stands on the page with its title, what the bank offers for it, and what can be done about its view. Nobody moves it. */
 export class StackPortlet extends portlet {
+  protected override get toolNames(): string[] {
+    return [...super.toolNames, ...formTool(this.widgetMD)];
+  }
+
   override showView(extraParams: Params): void {
     super.showView(extraParams);
     drawHeader(this);

@@ -13,7 +13,7 @@ useDesk(
   { code: 'jqui' },
   {
     'list.js': () => import('./list'),
-    'template.js': () => import('./records'),
+    'template.js': () => import('../responsive/record-kinds'),
     'app.js': () => Promise.all([import('./list'), import('../desktop/apps')]),
   },
 );

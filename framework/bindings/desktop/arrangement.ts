@@ -3,7 +3,7 @@ import { workspaceMetadata, type WidgetRecord } from '../../core/workspaces';
 
 /** How the user has arranged a layout: the widgets' places, which are closed, and the width of the columns. */
 export interface Arrangement {
-  shares?: number[];
+  shares?: readonly number[];
   /** Those that the user has collapsed or expanded, by widget ID. The others are as the bank has them. */
   collapsed?: Record<string, boolean>;
   widgets?: Pick<WidgetRecord, 'WIDGET_ID' | 'BLOCK_POSITION' | 'POSITION' | 'CLOSED_IND'>[];

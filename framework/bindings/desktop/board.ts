@@ -8,7 +8,7 @@ import { nothingHere } from '../../elements/states';
 import { widgetTitle } from '../../elements/widgets/frame';
 import { stackWidgets } from '../../elements/widgets/widget-stack';
 import { keepArrangement, readArrangement, type Arrangement } from './arrangement';
-import { letMove, makeColumns, stepsFrom } from './columns';
+import { letMove, makeColumns, sharesOf, stepsFrom } from './columns';
 import { barIcon, rise } from './icon-bar';
 import { openMenu } from './menu';
 
@@ -47,7 +47,7 @@ export class Board extends stackWidgets {
   ) {
     const row = document.createElement('div');
     const arrangement = readArrangement(layout.LAYOUT_ID);
-    const columns = makeColumns(row, arrangement.shares?.join() ?? layout.LAYOUT_PROPORTION, (shares) => {
+    const columns = makeColumns(row, arrangement.shares ?? sharesOf(layout), (shares) => {
       arrangement.shares = shares;
       this.keep();
     });

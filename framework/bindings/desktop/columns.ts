@@ -1,4 +1,5 @@
 import { frameworkText } from '../../core/bundles';
+import type { LayoutRecord } from '../../core/workspaces';
 
 const rightToLeft = (element: Element): boolean => getComputedStyle(element).direction === 'rtl';
 
@@ -41,8 +42,12 @@ function splitter(row: HTMLElement, { read, move, moved }: Edge): HTMLElement {
   return bar;
 }
 
+/** By the name of a layout's arrangement, where the bank doesn't say how wide the columns are. */
+const arrangements: Record<string, readonly number[]> = { STACK: [100], 'THREE-COL': [34, 33, 33] };
+
 /** "25,34,41": three columns. Less than two numbers stand for two columns of equal width. */
-function readShares(proportion: string): number[] {
+export function sharesOf({ LAYOUT_PROPORTION: proportion = '', LAYOUT_LAYOUT = '' }: Partial<LayoutRecord>): readonly number[] {
+  if (!proportion && LAYOUT_LAYOUT in arrangements) return arrangements[LAYOUT_LAYOUT];
   const given = proportion
     .split(',')
     .map(Number)
@@ -52,10 +57,10 @@ function readShares(proportion: string): number[] {
   return given.length > 1 ? given.map((share) => (100 * share) / total) : [50, 50];
 }
 
-/** Columns side by side. `widened` hears how many percent each has got. */
-export function makeColumns(row: HTMLElement, proportion = '', widened?: (shares: number[]) => void): HTMLElement[] {
+/** Columns side by side, each with its percents of the width. `widened` hears how many each has got. */
+export function makeColumns(row: HTMLElement, given: readonly number[] = [50, 50], widened?: (shares: number[]) => void): HTMLElement[] {
   row.classList.add('columns');
-  const shares = readShares(proportion);
+  const shares = [...given];
   const columns = shares.map((share) => {
     const column = Object.assign(document.createElement('div'), { className: 'column' });
     column.style.flexGrow = String(share);
@@ -125,6 +130,6 @@ export function stepsFrom(element: Element, columns: readonly HTMLElement[]): [n
   return [
     ...(above ? [['LBL_MOVE_UP', () => above.before(element)] as [string, () => void]] : []),
     ...(below ? [['LBL_MOVE_DOWN', () => below.after(element)] as [string, () => void]] : []),
-    ['LBL_MOVE_ASIDE', () => other.insertBefore(element, place)],
+    ...(columns.length > 1 ? [['LBL_MOVE_ASIDE', () => other.insertBefore(element, place)] as [string, () => void]] : []),
   ];
 }

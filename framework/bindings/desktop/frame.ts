@@ -10,6 +10,7 @@ import type { MultiView } from '../../views/multi-view';
 import { firstView, loadView } from '../../views/view-choice';
 import type { Apps } from '../../views/widget-loader';
 import { backToPlace, maximise } from './maximise';
+import { formTool } from './toolbar';
 
 /** As the style sheet draws them: a list's rows, and what stands above and below these. */
 const [row, headAndFoot] = [32, 66];
@@ -50,17 +51,21 @@ export class desktopFrame extends portlet {
     const ofLayout = this.isArrangeable ? [...(preferences.getAppDrag() ? ['move'] : []), 'maximise', 'close'] : ['maximise'];
     // A container's own record names no tools.
     const own = this.widgetMD.MULTI_WIDGET_MD ? ['collapse'] : super.toolNames.filter((tool) => tool !== 'refresh' || this.canRefresh);
-    return [...own, ...ofLayout];
+    return [...own, ...formTool(this.widgetMD), ...ofLayout];
+  }
+
+  /** At a desk the bank also hears which of the views asks for its rows, and where it stands. */
+  protected get viewPlace(): Params {
+    return {
+      VIEW_ID: this.widgetMD.VIEW_ID,
+      LAYOUT_ID: workspaceMetadata.getCurrentLayoutId(),
+      WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId(),
+    };
   }
 
   /** What belongs to the view stands beside its title, and comes with it. */
   override showView(extraParams: Params): void {
-    // At a desk the bank also hears which of the views it is, and where it stands.
-    Object.assign(extraParams, {
-      VIEW_ID: this.widgetMD.VIEW_ID,
-      LAYOUT_ID: workspaceMetadata.getCurrentLayoutId(),
-      WORKSPACE_ID: workspaceMetadata.getCurrentWorkspaceId(),
-    });
+    Object.assign(extraParams, this.viewPlace);
     super.showView(extraParams);
     const element = this.getItem(0).getLayer();
     // The widget may have left the page by then.

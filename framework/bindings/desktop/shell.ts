@@ -9,6 +9,7 @@ import { VGH } from '../../core/registries';
 import { isPrimitive } from '../../core/vyr';
 import { workspaceMetadata, type WorkspaceRecord } from '../../core/workspaces';
 import { showLoading } from '../../elements/loading';
+import { ownPage } from './bank-page';
 import { Header } from './header';
 import type { Bar } from './icon-bar';
 import { startTimer } from './session';
@@ -117,10 +118,13 @@ function show({ id, label, record }: WorkspaceTab, panel: HTMLElement): void {
   current.show(panel);
 }
 
-/** A workspace may have a handler of its own, which shows something else in its place. */
-function isTakenOver({ WORKSPACE_ACTIVATE_HANDLER: handler }: WorkspaceRecord, panel: HTMLElement): boolean {
-  // Without one, an empty page would be all that the user gets.
-  if (!handler || !VGH.has(handler)) return false;
+/** A workspace may have a handler of its own, which shows something else in its place: code of a product, or a page of the bank's. */
+function isTakenOver(record: WorkspaceRecord, panel: HTMLElement): boolean {
+  const { WORKSPACE_ACTIVATE_HANDLER: handler = '' } = record;
+  const page = ownPage(handler);
+  if (page) render(html`<iframe class="bank-page" src=${page} title=${titleOf(record)}></iframe>`, panel);
+  // Without a handler, an empty page would be all that the user gets.
+  if (page || !VGH.has(handler)) return Boolean(page);
   const answer = VGH.getHandler(handler, panel);
   return !answer || !isPrimitive(answer);
 }

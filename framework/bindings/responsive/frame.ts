@@ -1,3 +1,4 @@
+import type { Params } from '../../binding';
 import { desktopFrame } from '../desktop/frame';
 import { iconOf, isToggle, nameOf, openTools, placeTools, pressTool } from '../../elements/widgets/frame-tools';
 import { frameworkText } from '../../core/bundles';
@@ -14,7 +15,7 @@ export class JQTBSportlet extends desktopFrame {
   }
 
   override generateTools(names: string[]): HTMLElement {
-    const { shown, others } = placeTools(names, 4);
+    const { shown, others } = placeTools(names, names.includes('edit') ? 5 : 4);
     const element = Object.assign(document.createElement('span'), { className: 'widget-tools' });
     const tools = shown.map((tool) => ({ id: `portlet_${tool}Tool`, label: nameOf(tool), icon: iconOf(tool), isToggle: isToggle(tool) }));
     const layer = new tmplLayer('portletHeaderTemplate');
@@ -27,6 +28,17 @@ export class JQTBSportlet extends desktopFrame {
       else if (button) openTools(this, others, button);
     };
     return element;
+  }
+
+  /** Charts ask by the name of the bank's own view. */
+  protected override get viewPlace(): Params {
+    const { FLD_VIEW_TYPE: kind, SYSTEM_VIEW_ID: VIEW_ID } = this.widgetMD;
+    return { ...super.viewPlace, ...(kind === 'CHART' && { VIEW_ID, forceCallbacks: 'true' }) };
+  }
+
+  /** A small screen is for the rows first. */
+  override tBarRenderer(...about: Parameters<desktopFrame['tBarRenderer']>): HTMLElement {
+    return Object.assign(super.tBarRenderer(...about), { hidden: true });
   }
 
   override setCollapsedState(collapsed: boolean): void {

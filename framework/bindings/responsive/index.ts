@@ -13,7 +13,7 @@ useDesk(
   { code: 'jqtbs' },
   {
     'list.js': () => import('./list'),
-    'template.js': () => import('./records'),
+    'template.js': () => import('./record-kinds'),
     'app.js': () => Promise.all([import('./list'), import('../desktop/apps')]),
   },
 );

@@ -18,7 +18,7 @@ function showFarewell(): void {
 /** The user is still logged in, and may try again. */
 function showFailure(): void {
   setLogoutPiggybackFlag(true);
-  tell({ dialogType: 'ERROR', title: frameworkText('LBL_ERROR'), message: frameworkText('LOGOUT_FAILURE_MESSAGE') });
+  tell({ dialogType: 'ERROR', title: frameworkText('LBL_EXIT_FAILURE'), message: frameworkText('LOGOUT_FAILURE_MESSAGE') });
 }
 
 /** Ends the login without asking, and tells the user what became of it. */

@@ -1,19 +1,23 @@
 import { html } from 'lit';
+import type { Row } from '../../binding';
+import { PRB } from '../../core/bundles';
 import { LOGGER } from '../../core/logger';
 import { PLCR } from '../../core/component-registry';
 import { cellText, formatCell } from '../../views/columns';
 import type { ListPage } from '../../views/list-data';
+import { VWEC } from '../../views/multi-view';
 import { templateName, usesTemplate, viewTemplates, type ViewTemplate } from '../../views/templates';
 import { TemplateView } from '../desktop/views/template';
+import { writeValues, type Change } from './cell-values';
 import { loadTemplates, tmplLayer } from './templates';
 
-/** A template file of the bank's that draws one record. It knows the record's fields, as people read them. */
+/** A template file of the bank's that draws one record. It knows the record's fields, as people read them, and the texts of the view. */
 const drawnBy =
   (layer: tmplLayer): ViewTemplate =>
-  ({ columns, rows, first }) =>
+  ({ md, columns, rows, first }) =>
     html`${rows.map((row, index) => {
-      const texts = Object.fromEntries(columns.map((column) => [column.COL_ID, cellText(formatCell(column, row))]));
-      layer.tmplOpts = { ...row, ...texts, RECORD_CURR: first + index };
+      const shown = Object.fromEntries(columns.map((column) => [column.COL_ID, cellText(formatCell(column, row))]));
+      layer.tmplOpts = { ...row, ...shown, RECORD_CURR: first + index, texts: PRB.getBundle(md.FLD_BUNDLE_KEY ?? '') };
       const record = layer.make();
       // What is pressed in it is found by this.
       for (const element of record.children) element.setAttribute('data-row-index', String(first + index));
@@ -24,7 +28,7 @@ const drawnBy =
 export class RecordsView extends TemplateView {
   protected override async firstRows(): Promise<ListPage> {
     const name = templateName(this.md);
-    const rows = super.firstRows();
+    const rows = this.readRows();
     if (usesTemplate(this.md) && !viewTemplates.has(name)) {
       await loadTemplates([name]).then(
         () => viewTemplates.set(name, drawnBy(new tmplLayer(name))),
@@ -32,6 +36,41 @@ export class RecordsView extends TemplateView {
       );
     }
     return rows;
+  }
+
+  protected readRows(): Promise<ListPage> {
+    return super.firstRows();
+  }
+
+  protected override draw(page: ListPage): void {
+    super.draw(page);
+    const { element } = this;
+    const { onchange: report } = element;
+    element.onchange = (event) => {
+      report?.call(element, event);
+      this.takeInput(event.target as HTMLInputElement);
+    };
+  }
+
+  /** The record holds what was typed, and its widget may answer with other values of it. */
+  private takeInput(input: HTMLInputElement): void {
+    const columnId = input.getAttribute('column_id');
+    if (!columnId || input.dataset.input !== 'true') return;
+    const record = this.recordOf(input);
+    record[columnId] = input.type === 'checkbox' ? String(input.checked) : input.value.trim();
+    const setData = (changes: Change | readonly Change[]) => this.setColumnData(record, changes);
+    this.appEvents.getMVObj().raiseEvent(VWEC.CELL_DATA_CHANGE, { record, columnId, setData });
+  }
+
+  setColumnData(record: Row, changes: Change | readonly Change[]): void {
+    const drawn = [...this.element.querySelectorAll(`[data-row-index="${this.rows.indexOf(record)}"]`)];
+    const columnOf = (id: string) => this.columns.find(({ COL_ID }) => COL_ID === id);
+    writeValues(
+      record,
+      changes,
+      (id) => drawn.flatMap((element) => [...element.querySelectorAll(`[column_id="${CSS.escape(id)}"]`)]),
+      (id) => (columnOf(id) ? cellText(formatCell(columnOf(id)!, record)) : String(record[id])),
+    );
   }
 }
 

@@ -2,12 +2,12 @@ import { Liquid } from 'liquidjs';
 import { render } from 'lit';
 import type { Params } from '../../binding';
 import { frameworkText } from '../../core/bundles';
-import { cleanTemplate } from '../../core/safe-html';
+import { cleanTemplate } from '../../core/markup-cleaner';
 import { icon, type IconName } from '../../elements/icons';
 
 // The markup of frames and lists lies beside the portal's pages, in Liquid: a bank gives them another look without a new release.
 
-const ofPortal = ['tabHeader', 'appDock', 'portletHeaderTemplate', 'listViewTmpl'];
+const ofPortal = ['tabHeader', 'appDock', 'portletHeaderTemplate', 'listViewTmpl', 'listFoot'];
 const files = new Map<string, string>();
 
 /** Those of the portal itself are here before anything is drawn. */

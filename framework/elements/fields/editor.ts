@@ -1,5 +1,5 @@
 import { html, render } from 'lit';
-import { cleanMarkup } from '../../core/safe-html';
+import { cleanMarkup } from '../../core/markup-cleaner';
 import { Field } from './field';
 import type { DrawnConfig } from './item';
 

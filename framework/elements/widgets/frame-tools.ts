@@ -20,9 +20,10 @@ const icons: Record<string, IconName> = {
   rtf: 'download',
   jpgexport: 'download',
   switchchart: 'chart',
+  edit: 'search',
 };
 /** These stay in sight when there are more tools than places. */
-const first = ['collapse', 'expand', 'maximise', 'close'];
+const first = ['collapse', 'expand', 'edit', 'maximise', 'close'];
 
 /** What a tool is called and looks like. */
 export const nameOf = (tool: string): string => frameworkText(`LBL_TOOL_${tool.toUpperCase()}`);

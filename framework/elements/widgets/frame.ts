@@ -102,9 +102,12 @@ export class portlet extends Component implements WidgetFrame {
 
   /** Makes the view, with the widget's loader as the one who hears its events. */
   initiateWidget(scope: MultiView): void {
-    if (this.widgetMD.MULTI_WIDGET_MD) return this.startContainer();
-    for (const { FORM_ID } of this.widgetMD.FLD_TBAR_BUTTONS?.TBAR_CONFIG ?? []) if (FORM_ID) this.addToolbar(FORM_ID);
-    this.showView(scope.extraParams);
+    if (this.widgetMD.MULTI_WIDGET_MD) this.startContainer();
+    else {
+      for (const { FORM_ID } of this.widgetMD.FLD_TBAR_BUTTONS?.TBAR_CONFIG ?? []) if (FORM_ID) this.addToolbar(FORM_ID);
+      this.showView(scope.extraParams);
+    }
+    scope.raiseEvent(VWEC.INIT_APP, scope);
   }
 
   private startContainer(): void {

@@ -19,8 +19,17 @@ export function barButtons(md: ViewMetadata, appEvents: AppEvents, chosen: reado
   const labelOf = (key = '') => PRB.getBundleValue(md.FLD_BUNDLE_KEY ?? '', key) ?? frameworkText(key);
   // A button that goes by the name of an item of the rows' menu does the same to all of them.
   const isIdle = ({ FLD_BTN_DISPLAY_NM: key = '' }: ButtonRecord) => chosen.length > 0 && fitsNone(appEvents.viewId, key, chosen);
+  // A bank's own scripts find a button by its marks.
   const button = (className: string) => (record: ButtonRecord) =>
-    html`<button type="button" class=${className} ?disabled=${isIdle(record)} @click=${() => press(record)}>
+    html`<button
+      type="button"
+      class=${className}
+      data-item-id=${record.FLD_BBAR_BTN_ID ?? ''}
+      data-widget-id=${appEvents.itemId}
+      system_btn_ind=${record.FLD_SYSTEM_BTN_IND === 'Y' ? 'Y' : 'N'}
+      ?disabled=${isIdle(record)}
+      @click=${() => press(record)}
+    >
       ${labelOf(record.FLD_BTN_DISPLAY_NM)}
     </button>`;
   return html`${NEGATIVE_BUTTONS.map(button('negative'))}${POSITIVE_BUTTONS.map(button('positive'))}`;

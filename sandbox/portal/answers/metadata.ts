@@ -68,18 +68,19 @@ function barFor(user: User, bar: object = {}): Fields {
 /** The menu of a list's rows, without what the user may not do. */
 function menuFor(user: User, { VIEW_MD: view }: Widget): object[] {
   const allowed = (rowMenus.get(String(view?.WIDGET_ID)) ?? []).filter(({ needs = '' }) => isAllowed(user, needs));
-  const child_nodes = allowed.map(({ id, container = '', form, isApp }) => ({
+  const child_nodes = allowed.map(({ id, container = '', form, isApp, isInRow }) => ({
     menu_id: id,
     display_key_nm: id,
     view_id: view?.VIEW_ID,
     formContainerId: container,
     formId: form,
-    context_type: isApp ? 'APP' : '',
+    context_type: isInRow ? 'ICON' : isApp ? 'APP' : '',
     productCode: view?.PRODUCT_CODE,
     subProductCode: view?.SUB_PRODUCT_CODE,
     functionCode: view?.FUNCTION_CODE,
   }));
-  return child_nodes.length ? [{ child_nodes }] : [];
+  const context_type = allowed.some(({ isInRow }) => isInRow) ? 'ICON' : '';
+  return child_nodes.length ? [{ child_nodes, context_type }] : [];
 }
 
 const withMenu = (user: User, widget?: Widget) => widget && { ...widget, CONTEXT_MENU_LIST: menuFor(user, widget) };

@@ -91,6 +91,7 @@ export function list({
     FLD_GROUPED_IND: /^(ADV)?GROUP$/.test(kind) ? 'Y' : 'N',
     FLD_BUNDLE_KEY: widget,
     FLD_RECORDS_PER_PAGE: '10',
+    FLD_TOTAL_RESULT_IND: 'Y',
     FLD_TOOLS_LIST: 'refresh,collapse',
     FLD_COLUMN_LIST: columns.map(column),
     ...more,

@@ -30,10 +30,11 @@ const desktop = {
 };
 
 /** Gives every browser the same portal: "jqtbs" or "jqui". */
-const framework = process.env.FRAMEWORK;
+export const chosenFramework = (): string | undefined => process.env.FRAMEWORK;
 
 /** A browser that names a desktop's system gets the desktop's portal. */
 export function systemPreferencesFor(userAgent = '') {
+  const framework = chosenFramework();
   if (framework) return { ...desktop, FRAMEWORK: framework };
   return /Windows|Macintosh|X11|CrOS/.test(userAgent) ? desktop : phone;
 }

@@ -102,7 +102,7 @@ export const ledger: Share[] = [
     menu,
     kind: 'ADVGROUP',
     codes: ['GALLERY', 'GALLERY', 'LEDGRP'],
-    more: { FLD_GROUPING_COLUMNS: ['CCY', 'KIND'], FLD_GROUP_MODIFY_IND: 'Y' },
+    more: { FLD_SELECTION_TYPE: 'MULTIPLE', FLD_GROUPING_COLUMNS: ['CCY', 'KIND'], FLD_GROUP_MODIFY_IND: 'Y' },
   }),
   list({
     widget: 'WGT_LEDGER_FEES',

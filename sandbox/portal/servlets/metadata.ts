@@ -1,6 +1,6 @@
 import { recordOf } from '../answers/app-store';
 import { entitledActions } from '../data/entitlements';
-import { applicationLayout, preferencesOf, systemPreferencesFor } from '../data/preferences';
+import { applicationLayout, chosenFramework, preferencesOf, systemPreferencesFor } from '../data/preferences';
 import * as known from '../data/script-sets';
 import { appContainersOf } from '../gallery/apps';
 import type { Ledger, User } from '../ledger';
@@ -43,6 +43,12 @@ const isFor =
       ({ LD_CHANNEL_ID: channels }) => channels === 'A' || channels.split(',').includes(device),
     );
 
+/** Some samples only show what one kind of portal does. */
+function isDrawnHere(record: object): boolean {
+  const { FRAMEWORKS } = record as { FRAMEWORKS?: string[] };
+  return !FRAMEWORKS || FRAMEWORKS.includes(chosenFramework() ?? '');
+}
+
 interface Searched {
   WORKSPACE_ID: string;
   MENUS?: { item_id: string; child_nodes: Searched['MENUS'] }[];
@@ -67,7 +73,9 @@ function metadataFor(user: User, ledger: Ledger, userAgent?: string): Record<str
   const shown = [
     ...firstIs(user.settings.WORKSPACE).map(([id, record]) => ({ ...record, MENUS: menuFor(user, workspaceMenus.get(id)) })),
     ...user.workspaces.map(recordOf),
-  ].filter(isFor(DEVICE)) as Searched[];
+  ]
+    .filter(isFor(DEVICE))
+    .filter(isDrawnHere) as Searched[];
   return {
     'telvori.preferences.setPreferences': preferencesOf(user, ledger),
     'pelmor.resourcebundle.setBundles': bundlesIn(user.language),

@@ -119,6 +119,11 @@ export abstract class ArrangedList implements View {
     return formatCell(like ? { ...like, COL_ID: column.COL_ID } : column, row);
   }
 
+  /** Whether the columns are there to be arranged. */
+  get showsColumns(): boolean {
+    return !this.isNarrow;
+  }
+
   protected get isTight(): boolean {
     const { getResponsiveGridInd: mayBeNarrow, getResponsiveGridPercent: least } = systemPreferences;
     return mayBeNarrow() && this.config.appendTO.clientWidth < least();
@@ -172,6 +177,28 @@ export abstract class ArrangedList implements View {
   hide(columnId: string, isHidden: boolean): void {
     this.layout.hide(columnId, isHidden);
     this.draw();
+  }
+
+  /** Fixed columns stay among themselves. */
+  protected canStandAt(columnId: string, otherId: string): boolean {
+    const isFixed = (id: string) => this.columns.find(({ COL_ID }) => COL_ID === id)?.isFixed;
+    return isFixed(columnId) === isFixed(otherId);
+  }
+
+  /** The column takes the place of another one on show. */
+  putAt(columnId: string, otherId: string): void {
+    const ids = this.layout.shown.map(({ id }) => id);
+    const others = ids.filter((id) => id !== columnId);
+    if (!this.canStandAt(columnId, otherId)) return;
+    this.layout.reorder(others.toSpliced(ids.indexOf(otherId), 0, columnId));
+    this.draw();
+  }
+
+  /** Brings the column one place nearer to the beginning or the end; nothing where it can't go there. */
+  stepOf(columnId: string, step: -1 | 1): (() => void) | undefined {
+    const ids = this.layout.shown.map(({ id }) => id);
+    const other = ids[ids.indexOf(columnId) + step];
+    return other && this.canStandAt(columnId, other) ? () => this.putAt(columnId, other) : undefined;
   }
 
   /** The headings change with the rows: the bank may refuse these. */

@@ -94,9 +94,21 @@ export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLEleme
     html` <button type="button" ?disabled=${column.SORTABLE_IND === 'N'} @click=${done(() => view.sortBy(id, dir))}>
       ${frameworkText(`LBL_SORT_${dir}`)}
     </button>`;
+  const steps: [label: string, step?: () => void][] = [
+    ['LBL_COLUMN_EARLIER', view.stepOf(id, -1)],
+    ['LBL_COLUMN_LATER', view.stepOf(id, 1)],
+  ];
   const panel = openPopover(
     html` <div popover class="menu column-menu" aria-label=${column.LIST_DATA}>
       ${sort('ASC')}${sort('DESC')}
+      ${
+        view.showsColumns
+          ? steps.map(
+              ([label, step]) =>
+                html`<button type="button" ?disabled=${!step} @click=${done(() => step?.())}>${frameworkText(label)}</button>`,
+            )
+          : ''
+      }
       ${view.menuOf?.(column).map(({ label, run }) => html`<button type="button" @click=${done(() => run?.(() => {}))}>${label}</button>`)}
       <form novalidate @submit=${submit}>
         ${conditionsOf(column).map((condition) =>
@@ -114,7 +126,7 @@ export function openColumnMenu(view: ArrangedList, column: Column, at: HTMLEleme
           <button>${frameworkText('LBL_APPLY')}</button>
         </p>
       </form>
-      ${view.isNarrow ? '' : columnBoxes(view)}
+      ${view.showsColumns ? columnBoxes(view) : ''}
     </div>`,
     at,
   );

@@ -1,4 +1,5 @@
 import type { Grid, GridDataProviderCallback, GridDataProviderParams } from '@vaadin/grid';
+import type { GridColumn } from '@vaadin/grid/vaadin-grid-column.js';
 import type { Row } from '../../../binding';
 import type { GridRows } from '../../../views/grid-rows';
 import { refusalIn, type ListPage } from '../../../views/list-data';
@@ -12,6 +13,7 @@ export interface Inside {
   _getRenderedRows(): { index: number }[];
   _dataProviderController: { getFlatIndexContext(index: number): { item?: Row } };
   $: { table: HTMLElement };
+  _swapColumnOrders(one: GridColumn, other: GridColumn): void;
 }
 export type InnerGrid = Grid<Row> & Inside;
 

@@ -56,10 +56,10 @@ export class GridLayout {
     this.save();
   }
 
-  /** The component names only the columns on show: the hidden ones keep their places between them. */
-  reorder(shown: readonly GridColumn[]): void {
+  /** `shown` names only the columns on show: the hidden ones keep their places between them. */
+  reorder(shown: readonly string[]): void {
     const byId = new Map(this.places.map((place) => [place.id, place]));
-    const next = shown.flatMap(({ path }) => byId.get(path ?? '') ?? []).values();
+    const next = shown.flatMap((id) => byId.get(id) ?? []).values();
     this.places = this.places.map((place) => (place.isHidden ? place : next.next().value!));
     this.save();
   }

@@ -96,6 +96,19 @@ export class GridView extends ArrangedList {
     this.grid.requestContentUpdate();
   }
 
+  private elementOf = (columnId: string) => this.grid.querySelector<GridColumn>(`vaadin-grid-column[path="${CSS.escape(columnId)}"]`)!;
+
+  /** Columns below a common title stay there. */
+  protected override canStandAt(columnId: string, otherId: string): boolean {
+    return super.canStandAt(columnId, otherId) && this.elementOf(columnId).parentElement === this.elementOf(otherId).parentElement;
+  }
+
+  override putAt(columnId: string, otherId: string): void {
+    // The component moves its columns by itself.
+    this.grid._swapColumnOrders(this.elementOf(columnId), this.elementOf(otherId));
+    super.putAt(columnId, otherId);
+  }
+
   private listen(): void {
     const { grid, layout } = this;
     Object.assign(grid, {
@@ -107,7 +120,7 @@ export class GridView extends ArrangedList {
       getItemId: (row?: Row) => row && idOf(row),
     });
     grid.addEventListener('column-reorder', ({ detail }) => {
-      layout.reorder(detail.columns);
+      layout.reorder(detail.columns.map(({ path }) => path ?? ''));
       this.cells?.clear();
     });
     grid.addEventListener('column-resize', () => layout.keepWidths([...grid.querySelectorAll<GridColumn>('vaadin-grid-column[path]')]));

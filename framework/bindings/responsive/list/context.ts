@@ -1,7 +1,7 @@
 import type { Row } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { fillText } from '../../../core/safe-html';
-import { labelOf, offeredTree, runItem } from '../../../views/context-menu';
+import { labelOf, offeredTree, opensScreen, runItem } from '../../../views/context-menu';
 import { TMM, type AppEvents, type MenuNode } from '../../../views/model';
 
 // What a row can be used for, as markup for templates: pictures in the row, or a button with a menu.
@@ -17,8 +17,11 @@ const actionsIn = (node: MenuNode): MenuNode[] => {
 /** "ICON" or "MENU". */
 export const contextType = (viewId?: string): string => rootOf(viewId).context_type || 'MENU';
 
-function icons(viewId?: string): string {
-  const actions = (rootOf(viewId).child_nodes ?? []).filter((node) => node?.context_type === 'ICON').flatMap((node) => actionsIn(node!));
+/** Only what this row allows: a picture that does nothing would be a riddle. */
+function icons(viewId: string, row: Row): string {
+  const actions = offeredTree(viewId, row)
+    .filter(({ context_type }) => context_type === 'ICON')
+    .flatMap(actionsIn);
   const links = actions.map((node) =>
     fillText(
       '<button type="button" class="{0}_{1}_ACTION" data-context-id="{1}" data-toggle="tooltip" title="{2}">{2}</button>',
@@ -30,17 +33,21 @@ function icons(viewId?: string): string {
   return `<span class="context-icons" data-icns-context="true">${links.join('')}</span>`;
 }
 
-const button = (icon: string, row: string): string =>
+const button = (icon: string, name: string): string =>
   fillText(
     '<span data-context-paging="true"><button type="button" data-icn-action="context" aria-haspopup="menu" aria-label="{0} {1}"><i data-icon="{2}"></i></button></span>',
     frameworkText('LBL_ROW_MENU'),
-    row,
+    name,
     icon,
   );
 
-export function contextMarkup(viewId: string | undefined, icon: string, type: string, row = ''): string {
-  if (type === 'ICON') return icons(viewId);
-  return type === 'MENU' ? button(icon, row) : '';
+const hasMenu = ({ viewId, hasOwnMenus }: AppEvents, row: Row): boolean =>
+  row.DISABLED_CONTEXT_IND !== 'Y' && (hasOwnMenus || opensScreen(viewId) || offeredTree(viewId, row).length > 0);
+
+/** `name` tells the row apart for those who only hear it. */
+export function contextMarkup(that: AppEvents, row: Row, { type, icon, name }: Record<'type' | 'icon' | 'name', string>): string {
+  if (type === 'ICON') return icons(that.viewId, row);
+  return type === 'MENU' && hasMenu(that, row) ? button(icon, name) : '';
 }
 
 /** One line of a row that stands as a card. */

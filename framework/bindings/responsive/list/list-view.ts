@@ -2,20 +2,24 @@ import { html, render } from 'lit';
 import type { MenuEntry, Params, Row, ViewConfig } from '../../../binding';
 import { frameworkText } from '../../../core/bundles';
 import { DelayedTask } from '../../../core/delayed-task';
-import { systemPreferences } from '../../../core/preferences';
+import { LOGGER } from '../../../core/logger';
 import { workspaceMetadata } from '../../../core/workspaces';
-import { keepTogether } from '../../../elements/account-numbers';
 import { failed, waiting } from '../../../elements/states';
-import { cellText, formatCell, isNumeric, takeLabels, type Column } from '../../../views/columns';
-import { conditionsOf } from '../../../views/filters';
-import { GridRows, isGroup, readGroup, type Grouping } from '../../../views/grid-rows';
+import { cellText, takeLabels, type Column } from '../../../views/columns';
+import { GridRows, isGroup, type Grouping } from '../../../views/grid-rows';
 import { listFields, NoRows, refusalIn, type ListPage } from '../../../views/list-data';
 import type { ViewMetadata } from '../../../views/model';
-import { pagesAround } from '../../../views/pages';
-import { ArrangedList, titleOf } from '../../desktop/views/arranged-list';
-import { tmplLayer } from '../templates';
+import { templateName } from '../../../views/templates';
+import { nameRow } from '../../../views/row-choice';
+import { ArrangedList } from '../../desktop/views/arranged-list';
+import { writeValues, type Change } from '../cell-values';
+import { footOf, pageCount, pagingHelper, rowsPerPage } from '../foot';
+import { loadTemplates, tmplLayer } from '../templates';
 import { contextMarkup, contextType, lineMarkup } from './context';
+import { dragColumns } from './drag-columns';
+import { cell, filterTags, groupTitle, heading } from './drawn';
 import { groupRows, type Group } from './groups';
+import { OpenRows, type Line } from './open-rows';
 import { listenTo } from './row-events';
 
 function fields(md: ViewMetadata, widgetId: string): Params {
@@ -32,28 +36,12 @@ function withSelection(config: ViewConfig): ViewConfig {
   return FLD_SELECTION_TYPE ? { ...config, md: { ...config.md, FLD_SELECTION_TYPE } } : config;
 }
 
-/** The view's own number, or the bank's usual one. */
-const perPageOf = ({ FLD_RECORDS_PER_PAGE: size }: ViewMetadata): number =>
-  parseInt(String(size), 10) || systemPreferences.getPageSizeForPagination();
-
-/** How many pages the foot names at once. */
-const pagesShown = 5;
-
-const count = (rows: number): string => rows.toLocaleString('en');
-
-interface Line {
-  row: Row;
-  level: number;
-  /** Stands below what is on show of an open row that holds more: how many these are. `row` is the open one. */
-  more?: string;
-}
-
 /** Rows as the list's template draws them, one page at a time. A row may hold others, which the user opens. */
 export class listView extends ArrangedList {
   private top: readonly Row[] = [];
   /** Those on show, with what stands in the open ones. */
   private visible: Line[] = [];
-  private readonly open = new Map<Row, Pick<ListPage, 'rows' | 'total'>>();
+  readonly open: OpenRows;
   /** As the template draws them, with the headings of the groups that are made here. */
   private grouped: (Group<{ index: number }> | { index: number })[] = [];
   /** Those that the user has opened or closed. */
@@ -66,10 +54,14 @@ export class listView extends ArrangedList {
   private shownPage = 1;
   private total = 0;
   private question = 0;
+  private added = 0;
   private isWaiting = true;
   protected readonly place = document.createElement('div');
   private readonly notice = document.createElement('div');
-  private readonly layer: tmplLayer;
+  private layer: tmplLayer;
+  /** A file of the bank's that draws the cells of a row, perhaps with boxes to type in. */
+  private ownRow?: string;
+  private ownRowIsHere?: Promise<void>;
   private readonly fitting = new DelayedTask(() => this.fit());
   private readonly resizing = new ResizeObserver(() => this.fitting.delay(150));
 
@@ -78,16 +70,18 @@ export class listView extends ArrangedList {
     config: ViewConfig,
     private readonly grouping?: Exclude<Grouping, 'here'>,
   ) {
-    super(withSelection(config), { perPage: perPageOf(config.md), fields });
+    super(withSelection(config), { perPage: rowsPerPage(config.md), fields });
     // A list is the same in every layout.
     delete this.source.extraParams.LAYOUT_ID;
     this.reader = new GridRows(this.source, grouping);
-    this.layer = new tmplLayer('listViewTmpl', {
-      'pelmor-sorting': (column: string) => this.sortMark(column),
-      'pelmor-paging': (current: number, link: string | number) => this.pageMark(current, link),
-      'pelmor-context-icon': (icon: string, type: string, row: string) => contextMarkup(config.md.VIEW_ID, icon, type, row),
-      contextMobile: lineMarkup,
+    this.open = new OpenRows({
+      reader: this.reader,
+      asks: () => render('', this.notice),
+      changed: () => this.draw(),
+      failed: (again, error) => this.say(again, error),
     });
+    this.layer = this.makeLayer();
+    if (config.md.TEMPLATE_ID === 'ROW') this.ownRowIsHere = this.loadRow(templateName(config.md));
     this.place.className = 'vq-list';
     render(html`${this.dateForm}${this.place}${this.notice}${this.actions?.element}`, config.appendTO);
     render(waiting(), this.place);
@@ -96,8 +90,29 @@ export class listView extends ArrangedList {
     this.restart();
   }
 
+  private makeLayer(): tmplLayer {
+    return new tmplLayer('listViewTmpl', {
+      'pelmor-sorting': (column: string) => this.sortMark(column),
+      'pelmor-paging': pagingHelper(() => this.pages),
+      'pelmor-context-icon': (icon: string, type: string, name: string, index: number) =>
+        contextMarkup(this.config.appEvents, this.lineAt(index)!, { type, icon, name }),
+      contextMobile: lineMarkup,
+    });
+  }
+
+  private async loadRow(name: string): Promise<void> {
+    try {
+      await loadTemplates([name]);
+      this.layer = this.makeLayer();
+      this.ownRow = name;
+    } catch (error) {
+      LOGGER.info('The usual cells in its place', error);
+    }
+  }
+
   protected listen(): void {
     listenTo(this, this.place);
+    dragColumns(this, this.place);
   }
 
   protected restart(keepsPlace = false): void {
@@ -113,6 +128,7 @@ export class listView extends ArrangedList {
     render('', this.notice);
     try {
       const page = await this.reader.top((this.page - 1) * this.source.perPage);
+      await this.ownRowIsHere;
       if (asked === this.question) this.take(page);
     } catch (error) {
       if (asked !== this.question) return;
@@ -132,30 +148,13 @@ export class listView extends ArrangedList {
     // What stood on the last page may be gone.
     if (!rows.length && this.page > 1 && total > 0) return this.goTo(this.pages);
     takeLabels(this.columns, rows, additionalData);
+    const isOtherPage = this.page !== this.shownPage;
     Object.assign(this, { top: rows, total, shownPage: this.page, isWaiting: false });
     this.open.clear();
     this.draw();
     this.fit();
-  }
-
-  /** Opens a row that holds others, or closes it. */
-  turn(row: Row): void {
-    if (this.open.delete(row)) this.draw();
-    else if (row.HAS_ROWS) void this.readUnder(row);
-  }
-
-  /** Shows the next ones that the row holds. */
-  async readUnder(row: Row): Promise<void> {
-    const held = this.open.get(row);
-    render('', this.notice);
-    try {
-      const { rows, total } = await this.reader.under(row, held?.rows.length ?? 0);
-      if (this.open.get(row) !== held) return;
-      this.open.set(row, { rows: [...(held?.rows ?? []), ...rows], total });
-      this.draw();
-    } catch (error) {
-      this.say(() => void this.readUnder(row), error);
-    }
+    // Whoever turned the page below a long list reads on at its top.
+    if (isOtherPage && this.place.getBoundingClientRect().top < 0) this.place.scrollIntoView({ block: 'start' });
   }
 
   private say(ask: () => void, error: unknown): void {
@@ -167,15 +166,8 @@ export class listView extends ArrangedList {
     if (!(error instanceof NoRows)) throw error;
   }
 
-  private unfold = (rows: readonly Row[], level = 0): Line[] =>
-    rows.flatMap((row) => {
-      const { rows: inner, total } = this.open.get(row) ?? { rows: [], total: 0 };
-      const more = inner.length < total ? [{ row, level, more: `${count(inner.length)} ${frameworkText('OF')} ${count(total)}` }] : [];
-      return [{ row, level }, ...this.unfold(inner, level + 1), ...more];
-    });
-
   get pages(): number {
-    return Math.ceil(this.total / this.source.perPage);
+    return pageCount(this.total, this.source.perPage);
   }
 
   goTo(page: number): void {
@@ -186,7 +178,7 @@ export class listView extends ArrangedList {
 
   protected draw(): void {
     if (this.isWaiting) return;
-    this.visible = this.unfold(this.top);
+    this.visible = this.open.lines(this.top);
     this.layer.tmplOpts = this.content();
     this.layer.draw(this.place);
   }
@@ -200,28 +192,29 @@ export class listView extends ArrangedList {
   protected content(): Params {
     const {
       page,
-      pages,
       total,
       source: { perPage },
       records,
+      config: { md },
     } = this;
     const levels = this.grouping ? [] : this.levels;
-    const columns = this.places
-      .filter(({ id }) => !this.levels.includes(id))
-      .map(({ id, isHidden }) => ({ column: this.columnOf(id), isHidden }));
+    const places = this.places.filter(({ id }) => !this.levels.includes(id));
+    const first = places.find(({ isHidden }) => !isHidden);
+    const columns = places.map((place) => ({ column: this.columnOf(place.id), isHidden: place.isHidden, isFirst: place === first }));
+    const isChosen = (rows: readonly Row[]) => rows.length > 0 && rows.every((row) => this.choice?.has(row));
     const drawn = this.visible.map(({ row, level, more }, index) =>
       more
         ? { index, more }
         : {
             index,
             level,
-            isChosen: this.choice?.has(row),
-            cells: columns.map(({ column, isHidden }) => this.cell(column, row, index, isHidden)),
-            heading: isGroup(row) ? this.groupTitle(row) : undefined,
+            isChosen: isGroup(row) ? isChosen(this.open.rowsIn(row)) : this.choice?.has(row),
+            cells: columns.map((place) => cell(this, place, row, index)),
+            ...(this.ownRow && { record: row }),
+            heading: isGroup(row) ? groupTitle(this, row) : undefined,
             toggle: row.HAS_ROWS ? (this.open.has(row) ? 'show' : 'hide') : undefined,
           },
     );
-    const isChosen = (rows: readonly Row[]) => rows.length > 0 && rows.every((row) => this.choice?.has(row));
     this.grouped = groupRows(
       this.visible.map(({ row }) => row),
       drawn,
@@ -237,10 +230,14 @@ export class listView extends ArrangedList {
       title: this.title,
       ROWSELECTION: this.choice && (this.choosesOne ? 'radio' : 'checkbox'),
       isAllChosen: isChosen(records),
-      context: this.hasMenu && contextType(this.config.md.VIEW_ID),
+      context: this.hasMenu && contextType(md.VIEW_ID),
       compactView: this.isNarrow,
-      headerCols: columns.map(({ column, isHidden }, index) => this.heading(column, index, isHidden)),
+      headerCols: columns.map((place, index) => heading(this, place, index)),
       colLen,
+      ownRow: this.ownRow,
+      mayGroup: !this.grouping && this.showsColumns,
+      mayArrange: this.showsColumns,
+      GROUPS: levels.map((id) => ({ ID: id, label: this.columnOf(id).LIST_DATA })),
       rows: drawn,
       ...(levels.length && {
         GROUPING_ENABLED: 'true',
@@ -248,70 +245,16 @@ export class listView extends ArrangedList {
         groupedRows: this.grouped.map((each, index) => ('path' in each ? { ...each, isChosen: isChosen(this.membersOf(index)) } : each)),
       }),
       NODATA: this.visible.length ? undefined : this.whyEmpty,
-      FILTERS: this.tags(),
-      currentPage: page,
-      previousPage: page - 1,
-      nextPage: page + 1,
-      totalPages: pages,
-      pagination: pages > 1 ? pagesAround(page, pages, pagesShown, this.leansBack) : undefined,
-      pagingRecords: total
-        ? { from: count((page - 1) * perPage + 1), to: count(Math.min(page * perPage, total)), total: count(total) }
-        : undefined,
+      FILTERS: filterTags(this),
+      ...footOf(md, { page, total, perPage, leansBack: this.leansBack }),
     };
-  }
-
-  private groupTitle(row: Row): string {
-    const [id, value] = readGroup(row);
-    const column = this.columns.find(({ COL_ID }) => COL_ID === id);
-    return column ? `${column.LIST_DATA}: ${cellText(formatCell(column, { [id]: value }))}` : value;
   }
 
   columnOf = (id: string): Column => this.columns.find(({ COL_ID }) => COL_ID === id)!;
 
-  private heading(column: Column, TH_INDEX: number, isHidden: boolean): Params {
-    const { COL_ID, DATA_TYPE, SORTABLE_IND } = column;
-    const cssClass = [isHidden && 'hidden', isNumeric(column) && 'text-right'].filter(Boolean).join(' ');
-    return { COL_ID, LIST_DATA: titleOf(column, this.currency), TH_INDEX, DATA_TYPE, cssClass, isFixed: SORTABLE_IND === 'N' };
-  }
-
-  private cell(column: Column, row: Row, index: number, isHidden: boolean): Params {
-    const cell = this.cellOf(column, row);
-    const cssClass = [isHidden && 'hidden', isNumeric(column) && 'text-right', cell.kind, row.HIGHTLIGHT].filter(Boolean).join(' ');
-    return {
-      cssClass,
-      key: `${column.COL_ID}|${index}`,
-      colKey: column.COL_ID,
-      label: column.LIST_DATA,
-      rowValue: keepTogether(cellText(cell)),
-      isLink: column.isLink,
-    };
-  }
-
-  /** The conditions in force, each with the words of its menu. */
-  private tags(): Params[] | undefined {
-    const tags = this.source.filters.columns.map(({ FLD_COLUMN_ID: ID, FLD_FILTER_TYPE: type, FLD_FILTER_VALUES: values }) => {
-      const column = this.columnOf(ID);
-      const condition = conditionsOf(column).find((each) => each.type === type);
-      return {
-        ID,
-        label: column.LIST_DATA,
-        searchtype: type,
-        datatype: column.DATA_TYPE,
-        text: [frameworkText(condition?.label ?? type), ...values.filter(Boolean)].join(' '),
-      };
-    });
-    return tags.length ? tags : undefined;
-  }
-
   private sortMark(column: string): string {
     const { sort, dir } = this.source.sort;
     return column !== sort ? 'none' : dir === 'DESC' ? 'descending' : 'ascending';
-  }
-
-  private pageMark(current: number, link: string | number): string {
-    if (link === 'previous') return current <= 1 ? 'disabled' : '';
-    if (link === 'next') return current >= this.pages ? 'disabled' : '';
-    return link === current ? 'active' : '';
   }
 
   /** Rows that are wider than their place stand as lines of their values. */
@@ -351,12 +294,18 @@ export class listView extends ArrangedList {
   }
 
   override menuOf({ COL_ID }: Column): MenuEntry[] {
-    if (this.grouping) return [];
+    if (this.grouping || this.ownRow) return [];
     const { levels } = this;
     return [
       ...(levels.includes(COL_ID) ? [] : [{ label: frameworkText('LBL_GROUP_COLUMN'), run: () => this.groupBy([...levels, COL_ID]) }]),
       ...(levels.length ? [{ label: frameworkText('LBL_UNGROUP'), run: () => this.groupBy([]) }] : []),
     ];
+  }
+
+  /** All rows of a group that the bank made, or none when all are chosen already. The group opens, so that the user sees which. */
+  async chooseIn(group: Row): Promise<void> {
+    const isWhole = await this.open.openWhole(group);
+    this.choice?.turn(this.open.rowsIn(group), isWhole);
   }
 
   /** What the user can choose: no headings. */
@@ -374,6 +323,48 @@ export class listView extends ArrangedList {
   rowAt(index: number): Row | null | undefined {
     const row = this.lineAt(index);
     return row && isGroup(row) ? null : row;
+  }
+
+  /** Also rows that stand as cards show their values in the user's order. A file of the bank's has an order of its own. */
+  override get showsColumns(): boolean {
+    return !this.ownRow;
+  }
+
+  override get hasMenu(): boolean {
+    const { FLD_CONTEXT_ACTION_IND: hasActions, FLD_VIEW_TYPE: kind } = this.config.md;
+    return super.hasMenu && (hasActions !== 'N' || kind === 'PAGING');
+  }
+
+  // What the widget itself changes about the rows on show. The bank hears of it when the widget saves.
+
+  /** Writes other values into a row, without drawing the list anew: the user may be typing in it. */
+  setColumnData(row: Row, changes: Change | readonly Change[]): void {
+    const line = this.place.querySelector(`tbody [record_curr="${this.visible.findIndex((each) => each.row === row)}"]`);
+    writeValues(
+      row,
+      changes,
+      (columnId) => line?.querySelectorAll(`[column_id="${CSS.escape(columnId)}"]`) ?? [],
+      (columnId) => cellText(this.cellOf(this.columnOf(columnId), row)),
+    );
+  }
+
+  /** A further row below the others, where the user goes on. */
+  appendRow(values: Row): void {
+    const row = { ...values };
+    // Two new rows may say the same.
+    nameRow(row, `added/${++this.added}`);
+    this.top = [...this.top, row];
+    this.total++;
+    this.draw();
+    this.place.querySelector<HTMLElement>(`[record_curr="${this.visible.length - 1}"] td:not(.vq-rowselection) input`)?.focus();
+  }
+
+  /** Takes the chosen rows out of the list. */
+  deleteAppendedRow(): void {
+    const left = this.top.filter((row) => !this.choice?.has(row));
+    this.total -= this.top.length - left.length;
+    this.top = left;
+    this.choice?.clear();
   }
 
   isDataAvailable = (): boolean => this.top.length > 0;

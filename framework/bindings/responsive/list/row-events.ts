@@ -4,6 +4,7 @@ import { isGroup } from '../../../views/grid-rows';
 import { VWEC } from '../../../views/multi-view';
 import { openColumnMenu, openColumnsMenu, pin } from '../../desktop/views/column-menu';
 import { openMenuOf, reporter } from '../../desktop/views/grid-input';
+import type { Change } from '../cell-values';
 import { runAction } from './context';
 import type { listView } from './list-view';
 
@@ -29,10 +30,12 @@ export function listenTo(list: listView, place: HTMLElement): void {
     ['[data-action="sort"]', (element) => list.sortBy(columnAt(element))],
     ['[data-action="columns"]', (element) => openColumnsMenu(list, frameworkText('LBL_COLUMNS'), element)],
     ['[data-action="all"]', () => list.choice?.turn(list.records)],
+    ['[data-branch]', ({ dataset }) => void list.chooseIn(list.lineAt(Number(dataset.branch))!)],
+    ['[data-ungroup]', ({ dataset }) => list.groupBy(list.levels.filter((id) => id !== dataset.ungroup))],
     ['[data-group-all]', ({ dataset }) => list.choice?.turn(list.membersOf(Number(dataset.groupAll)))],
     ['[data-fold]', ({ dataset }) => list.fold(Number(dataset.fold))],
-    ['[data-more]', ({ dataset }) => void list.readUnder(list.lineAt(Number(dataset.more))!)],
-    ['[data-btn-status]', (element) => list.turn(placeOf(list, element)!.row)],
+    ['[data-more]', ({ dataset }) => void list.open.readMore(list.lineAt(Number(dataset.more))!)],
+    ['[data-btn-status]', (element) => list.open.turn(placeOf(list, element)!.row)],
     ['[data-context-id]', (element) => runAction(list.config.appEvents, element.dataset.contextId!, placeOf(list, element)!.row)],
     [
       '[data-context-paging] button',
@@ -52,9 +55,10 @@ export function listenTo(list: listView, place: HTMLElement): void {
       if (element) return press(element, event);
     }
     const found = placeOf(list, target);
-    if (!found) return;
+    // Whoever types into a row doesn't choose it.
+    if (!found || (target.matches('input, select, textarea') && !target.closest('.vq-rowselection'))) return;
     const { column, row, index } = found;
-    if (isGroup(row)) return list.turn(row);
+    if (isGroup(row)) return list.open.turn(row);
     list.choice?.click(index, event);
     if (target.closest('.vq-rowselection')) return;
     list.raise(VWEC.ROW_CLICK, list.choice?.rows ?? [row], list);
@@ -81,5 +85,7 @@ export function listenTo(list: listView, place: HTMLElement): void {
     row[column] = input.type === 'checkbox' ? String(input.checked) : input.value.trim();
     if (!modified.includes(row)) modified.push(row);
     list.raise(VWEC.DATA_MOD, column, row[column], modified);
+    const setData = (changes: Change | readonly Change[]) => list.setColumnData(row, changes);
+    list.raise(VWEC.CELL_DATA_CHANGE, { record: row, columnId: column, setData });
   });
 }

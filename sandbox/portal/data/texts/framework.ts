@@ -45,10 +45,7 @@ export const PELMOR: Record<string, Pair> = {
     'استلم البنك ما أرسلته. راجع معاملاتك لمعرفة حالتها.',
   ],
   LBL_SIGNOUT_CONFIRM: ['Do you want to log out?', 'هل تريد تسجيل الخروج؟'],
-  LBL_EXIT_FAILURE: [
-    'The bank could not be told that you log out. You are logged out on this phone.',
-    'تعذر إبلاغ البنك بتسجيل الخروج. تم تسجيل خروجك من هذا الهاتف.',
-  ],
+  LBL_EXIT_FAILURE: ['Your logout did not reach the bank', 'لم يصل تسجيل خروجك إلى البنك'],
   LBL_EXIT_SUCCESS: ['Logged out', 'تم تسجيل الخروج'],
   LOGOUT_SUCCESS_MESSAGE: ['You are logged out. Goodbye!', 'تم تسجيل خروجك. إلى اللقاء!'],
   LOGOUT_FAILURE_MESSAGE: [
@@ -118,6 +115,7 @@ export const PELMOR: Record<string, Pair> = {
   LBL_BACK: ['Back', 'رجوع'],
   LBL_HOME: ['Home', 'الرئيسية'],
   LBL_NONE: ['None', 'لا شيء'],
+  LBL_TOOL_EDIT: ['Open or close the form', 'فتح النموذج أو إغلاقه'],
   LBL_TOOL_REFRESH: ['Refresh', 'تحديث'],
   LBL_TOOL_COLLAPSE: ['Collapse', 'طي'],
   LBL_TOOL_EXPAND: ['Expand', 'توسيع'],
@@ -215,6 +213,8 @@ export const PELMOR: Record<string, Pair> = {
   LBL_SORT_ASC: ['Sort up', 'ترتيب تصاعدي'],
   LBL_SORT_DESC: ['Sort down', 'ترتيب تنازلي'],
   LBL_COLUMNS: ['Columns', 'الأعمدة'],
+  LBL_COLUMN_EARLIER: ['Earlier', 'إلى الأمام'],
+  LBL_COLUMN_LATER: ['Later', 'إلى الخلف'],
   LBL_GROUP_COLUMN: ['Group by this', 'تجميع حسب هذا العمود'],
   LBL_UNGROUP: ['Without groups', 'دون مجموعات'],
   PaginationPrevious: ['Previous page', 'الصفحة السابقة'],

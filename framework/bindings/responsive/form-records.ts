@@ -1,6 +1,6 @@
 import { PLCR } from '../../core/component-registry';
 import type { ListPage } from '../../views/list-data';
-import { RecordsView } from '../responsive/records';
+import { RecordsView } from './records';
 import { fillChoices, findField, readModel, writeField } from './form-fields';
 
 /** Records in a form of the bank's own markup. The widget reads and writes its fields. */

@@ -1,0 +1,48 @@
+import type { Params } from '../../binding';
+import { preferences, systemPreferences } from '../../core/preferences';
+import type { ViewMetadata } from '../../views/model';
+import { pagesAround } from '../../views/pages';
+
+/** What the users chose for themselves; 0 where they didn't. */
+const ownNumber = (name: string): number => parseInt(String(preferences.getPreference(name)), 10) || 0;
+
+/** The view's own number of rows, or the bank's usual one. Nobody gets more at a time than they want. */
+export function rowsPerPage({ FLD_RECORDS_PER_PAGE: size }: ViewMetadata): number {
+  const rows = parseInt(String(size), 10) || systemPreferences.getPageSizeForPagination();
+  return Math.min(rows, ownNumber('DEFAULT_RECS_PER_PAGE') || rows);
+}
+
+export const pageCount = (total: number, perPage: number): number => Math.ceil(total / perPage);
+
+const count = (rows: number): string => rows.toLocaleString('en');
+
+interface Place {
+  page: number;
+  total: number;
+  perPage: number;
+  /** Of an even number of pages, where the larger half stands. */
+  leansBack?: boolean;
+}
+
+/** What stands below rows that come page by page: which these are, where the view says how many there are, and the way to the others. */
+export function footOf({ FLD_TOTAL_RESULT_IND: showsTotal }: ViewMetadata, { page, total, perPage, leansBack }: Place): Params {
+  const pages = pageCount(total, perPage);
+  const shown = { from: count((page - 1) * perPage + 1), to: count(Math.min(page * perPage, total)), total: count(total) };
+  return {
+    currentPage: page,
+    previousPage: page - 1,
+    nextPage: page + 1,
+    totalPages: pages,
+    pagination: pages > 1 ? pagesAround(page, pages, ownNumber('DEFAULT_PAGES_PER_PAGE') || 5, leansBack) : undefined,
+    pagingRecords: showsTotal === 'Y' && total ? shown : undefined,
+  };
+}
+
+/** The helper that tells a template which links lead nowhere, and where the user is. */
+export const pagingHelper =
+  (pages: () => number) =>
+  (current: number, link: string | number): string => {
+    if (link === 'previous') return current <= 1 ? 'disabled' : '';
+    if (link === 'next') return current >= pages() ? 'disabled' : '';
+    return link === current ? 'active' : '';
+  };

@@ -1,0 +1,71 @@
+import type { Row } from '../../../binding';
+import { frameworkText } from '../../../core/bundles';
+import { isGroup, type GridRows } from '../../../views/grid-rows';
+import type { ListPage } from '../../../views/list-data';
+
+export interface Line {
+  row: Row;
+  level: number;
+  /** Stands below what is on show of an open row that holds more: how many these are. `row` is the open one. */
+  more?: string;
+}
+
+interface Config {
+  reader: GridRows;
+  /** The bank is asked, once more perhaps. */
+  asks(): void;
+  changed(): void;
+  failed(again: () => void, error: unknown): void;
+}
+
+const count = (rows: number): string => rows.toLocaleString('en');
+
+/** Rows that hold others, as far as the user has opened them. */
+export class OpenRows {
+  private readonly held = new Map<Row, Pick<ListPage, 'rows' | 'total'>>();
+
+  constructor(private readonly config: Config) {}
+
+  has = (row: Row): boolean => this.held.has(row);
+  clear = (): void => this.held.clear();
+
+  /** Opens a row that holds others, or closes it. */
+  turn(row: Row): void {
+    if (this.held.delete(row)) this.config.changed();
+    else if (row.HAS_ROWS) void this.readMore(row);
+  }
+
+  /** Shows the next ones that the row holds. */
+  async readMore(row: Row): Promise<void> {
+    const { reader, asks, changed, failed } = this.config;
+    const before = this.held.get(row);
+    asks();
+    try {
+      const { rows, total } = await reader.under(row, before?.rows.length ?? 0);
+      if (this.held.get(row) !== before) return;
+      this.held.set(row, { rows: [...(before?.rows ?? []), ...rows], total });
+      changed();
+    } catch (error) {
+      failed(() => void this.readMore(row), error);
+    }
+  }
+
+  /** These rows, with what stands in the open ones. */
+  lines = (rows: readonly Row[], level = 0): Line[] =>
+    rows.flatMap((row) => {
+      const { rows: inner, total } = this.held.get(row) ?? { rows: [], total: 0 };
+      const more = inner.length < total ? [{ row, level, more: `${count(inner.length)} ${frameworkText('OF')} ${count(total)}` }] : [];
+      return [{ row, level }, ...this.lines(inner, level + 1), ...more];
+    });
+
+  /** Of a group: those that are here, at any depth. */
+  rowsIn = (group: Row): Row[] => (this.held.get(group)?.rows ?? []).flatMap((row) => (isGroup(row) ? this.rowsIn(row) : [row]));
+
+  /** Opens a group and those in it. False when it holds more rows than are here then. */
+  async openWhole(group: Row): Promise<boolean> {
+    if (!this.has(group)) await this.readMore(group);
+    const { rows = [], total = 1 } = this.held.get(group) ?? {};
+    const inner = await Promise.all(rows.filter(isGroup).map((row) => this.openWhole(row)));
+    return rows.length >= total && !inner.includes(false);
+  }
+}

@@ -1,0 +1,3 @@
+// What shows records through templates, loaded together: a bank rarely uses only one of them.
+import './form-records';
+import './tiles';

@@ -1,0 +1,22 @@
+// What the forms of orders and of invoices have in common. It loads with them, not with the page.
+import { VYRFORMCONTAINER } from '../../framework/forms/containers';
+import { vTypeRegistry } from '../../framework/forms/field-sync';
+import { refuse, say } from './say';
+import type { Rules } from '../shell/form';
+import type { FormManager } from '../../framework/forms/manager';
+
+/** The bank's forms have one name for the numbers of orders and of invoices: whichever opens says what that means. */
+export const numbered = (characters: RegExp, message: string): Rules => ({
+  vyrpreinitialize: {
+    form: () => {
+      vTypeRegistry.setVtype('invoiceNo', characters, characters, say(message));
+      vTypeRegistry.setVtype('discrate', /[0-9.]/, /[0-9.]/, say('Please enter the valid Number.'));
+    },
+  },
+});
+
+/** Somebody else was faster than the list that the form was opened from. */
+export function leave(fm: FormManager, key: string): void {
+  VYRFORMCONTAINER.closeForm(fm);
+  refuse(say(key));
+}
