@@ -277,3 +277,12 @@ describe.each<[string, TransactionForm, string]>([
     expect(await decide('AUTH_TXN', reference)).toBe('AO');
   });
 });
+
+test('whoever signs reads the cut-off of the currency that is paid, not that of the account before its payee was known', async () => {
+  await openForm(domestic);
+  await shows(domestic.container);
+  await choose('INPUT_DEBIT_ORG_ACC_NO', 'Machinery imports');
+  await holds({ CUT_OFF_TIME: expect.stringContaining('JPY') });
+  await choose('BENE_ACC_NO', 'City Power');
+  await holds({ CUT_OFF_TIME: '' });
+});
