@@ -53,7 +53,7 @@ export async function getDailyPaymentsLimits(fm: FormManager): Promise<void> {
   if (limits.BASE_CURRENCY && limits.USED_PAY_LIMIT) setPaymentLimits(fm, limits);
 }
 
-const currencyPaid = (fm: FormManager): string => firstOf(fm, 'INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY');
+const ofCurrency = ['INPUT_CREDIT_AMOUNT_CURR', 'BENE_CURRENCY'];
 
 /** The bank would refuse it once it is signed. Where neither amount is in the currency of the limit, only the bank can tell. */
 function isWithinLimit(fm: FormManager): boolean {
@@ -61,7 +61,7 @@ function isWithinLimit(fm: FormManager): boolean {
   if (!left || isOn(fm, 'SI_OPTION') || isViewMode(fm)) return true;
   const [shown, currency] = left.split(' ');
   const most = readAmount(shown, true);
-  const currencies = [get(fm, 'INPUT_DEBIT_CURRENCY'), currencyPaid(fm)];
+  const currencies = [get(fm, 'INPUT_DEBIT_CURRENCY'), firstOf(fm, ...ofCurrency)];
   const inCurrency = AMOUNTS[currencies.indexOf(currency)];
   if (!inCurrency || !most || !(numutil.compare2Num(withoutCommas(get(fm, inCurrency)), most) > 0)) return true;
   const typed = AMOUNTS[get(fm, 'AMOUNT_TYPE') === 'C' ? 1 : 0];
@@ -76,7 +76,7 @@ export const withinDayLimit: Rules = { vyrprevalidate: { form: isWithinLimit } }
 export async function generateCutoffTimeMessages(fm: FormManager): Promise<void> {
   if (fm.model.getValue('PAYMNT_TYPE') === undefined) fm.model.setValue('PAYMNT_TYPE', get(fm, 'DFT_PAYTYPE'));
   if (isOn(fm, 'SI_OPTION')) return change(fm, { hide: ['CUT_OFF_TIME'] });
-  const about = () => [currencyPaid(fm), get(fm, 'INPUT_VALUE_DATE'), get(fm, 'INPUT_DEBIT_ACC_NO')];
+  const about = [...ofCurrency, 'INPUT_VALUE_DATE', 'INPUT_DEBIT_ACC_NO'];
   const answer = await answerTo(fm, about, () => askAbout<{ CUTOFF_DETAILS?: { MESSAGE?: string } }>(fm, 'IS_CUTOFFTIME_EXCEEDED'));
   if (!answer) return;
   const message = answer.CUTOFF_DETAILS?.MESSAGE;
@@ -86,10 +86,12 @@ export async function generateCutoffTimeMessages(fm: FormManager): Promise<void>
 /** Each currency has its own cut-off: whatever has changed that of the payment, a sentence about the one before must not be signed with it. */
 export function followCurrency(fm: FormManager): void {
   if (isViewMode(fm)) return;
-  let known = currencyPaid(fm);
+  // A choice fills one field after the other: the bank is asked about the last state.
+  const now = (): string => ofCurrency.map((field) => get(fm, field)).join();
+  let known = now();
   const ask = (): void => {
-    if (currencyPaid(fm) === known) return;
-    known = currencyPaid(fm);
+    if (now() === known) return;
+    known = now();
     if (get(fm, 'REQ_COUNTRY_CODE') && get(fm, 'INPUT_VALUE_DATE'))
       run(fm, 'CUT_OFF_TIME', [], () => generateCutoffTimeMessages(fm), followCurrency);
   };
