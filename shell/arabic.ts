@@ -101,6 +101,8 @@ export const arabic: Record<string, string> = {
   'This network is not safe: another computer answers in place of the bank. Connect to another network and open the app again.':
     'هذه الشبكة غير آمنة: جهاز آخر يجيب بدلًا من البنك. اتصل بشبكة أخرى ثم افتح التطبيق من جديد.',
   'The bank does not answer': 'البنك لا يستجيب',
+  'The bank has not answered, but may have done it. Ask again on the watch: it is carried out only once.':
+    'لم يرد البنك، وقد يكون نفّذ الطلب. اطلبه من الساعة مرة أخرى: لن يُنفَّذ إلا مرة واحدة.',
   'You are still logged in. Check your connection and try again.': 'ما زلت مسجّل الدخول. تحقق من اتصالك وحاول مرة أخرى.',
   'Try again': 'حاول مرة أخرى',
   'The bank could not be told that you log out. You are logged out on this phone.':

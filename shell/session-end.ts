@@ -1,3 +1,4 @@
+import { sendActiveToken } from '../framework/core/keep-alive';
 import { systemPreferences } from '../framework/core/preferences';
 import { requestEvents } from '../framework/core/request-events';
 import { endSession, onNews, tellWindows } from '../framework/core/session';
@@ -15,11 +16,15 @@ const usualRest = 15 * 60_000;
 export function leaveWhenIdle(): void {
   let lastRequest = Date.now();
   const restart = () => void (lastRequest = Date.now());
+  const rest = () => (Date.now() - lastRequest) / (systemPreferences.getMaxInactiveInterval() || usualRest);
   const check = () => {
-    if (Date.now() - lastRequest < (systemPreferences.getMaxInactiveInterval() || usualRest)) return;
+    if (rest() < 1) return;
     endSession();
     showSessionEnd();
   };
+  // Whoever fills in a long form asks the bank nothing either, and would lose what was typed.
+  const stay = () => void (rest() > 0.5 && rest() < 1 && sendActiveToken());
+  for (const sign of ['pointerdown', 'input']) addEventListener(sign, stay, { capture: true, passive: true });
   onNews('active', restart);
   requestEvents.registerHandler('beforerequest', () => {
     restart();

@@ -51,10 +51,11 @@ export async function deleteLogFile(): Promise<void> {
   await logToFile('Logs Cleared');
 }
 
+/** The text is empty when there is no file, or none that can be read: whoever waits for it goes on. */
 export async function readLogFile(callback: (text: string) => void): Promise<void> {
-  if (!pelmorLogger) return;
   await lastEntry;
-  await Files.read(pelmorLogger).then(({ text }) => callback(text), logToFileError);
+  const read = pelmorLogger && (await Files.read(pelmorLogger).catch(logToFileError));
+  callback(read?.text ?? '');
 }
 
 export async function getAppInfoAsString(callback: (description: string) => void): Promise<void> {

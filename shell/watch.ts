@@ -2,7 +2,10 @@ import { addEncryptionLayerToExt, decryptResponseText } from '../framework/core/
 import { getDomainUrl } from '../framework/core/hybrid-config';
 import { LOGGER } from '../framework/core/logger';
 import { toQueryString } from '../framework/core/query-string';
-import { ajax, type ControllerReply, type RawReply } from '../framework/core/request';
+import { ajax, type ControllerReply } from '../framework/core/request';
+import { longestSilence } from '../framework/core/time-limit';
+import { intentionTo } from '../framework/forms/intention';
+import { saysAnything } from '../framework/forms/submission';
 import { NativeDialog, Watch, type WatchRequest } from '../platform';
 import { forgetPassword, readSavedLogin } from '../platform/saved-login';
 import { say } from './texts';
@@ -94,17 +97,41 @@ const operations = new Map<string, Operation>(
 
 const stored = (key: string) => localStorage.getItem(key) ?? '';
 
-const complaint = ({ ERR_MESS }: ControllerReply, status = 200) => new Error([ERR_MESS ?? `The bank answered ${status}.`].flat().join(' '));
+const complaint = ({ ERR_MESS }: ControllerReply = {}) => new Error([ERR_MESS ?? say('The bank does not answer')].flat().join(' '));
+
+/** Nothing when the bank doesn't answer, or somebody else does. */
+async function ask(params: Texts): Promise<ControllerReply | undefined> {
+  try {
+    const sent = { params };
+    await addEncryptionLayerToExt(sent);
+    const address = `${getDomainUrl()}PushNotificationServlet?${toQueryString(sent.params)}`;
+    const response = await fetch(address, { credentials: 'include', signal: AbortSignal.timeout(longestSilence) });
+    const reply: ControllerReply | null = JSON.parse((await decryptResponseText(await response.text())) ?? 'null');
+    return reply && (response.ok || reply.success === 'false') ? reply : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Pays or decides. Nobody can be asked on a watch whether a second tap means the same: until the bank has answered the first one, it does. */
+async function change(params: Texts): Promise<ControllerReply> {
+  const intention = intentionTo(params, JSON.stringify(params));
+  const isAgain = intention.isUnanswered;
+  intention.expectAnswer();
+  const reply = await ask({ ...params, REQUEST_ID: intention.id });
+  if (!reply || !saysAnything(reply))
+    throw new Error(say('The bank has not answered, but may have done it. Ask again on the watch: it is carried out only once.'));
+  // What stops a further attempt at the door says nothing about the first one.
+  if (!isAgain || reply.success !== 'false') intention.end();
+  return reply;
+}
 
 async function answer({ queue, part, query }: Operation, asked: Texts): Promise<void> {
-  const sent = { params: query(asked, { LOGINID: stored('user'), GCIF: stored('customerid') }) };
-  await addEncryptionLayerToExt(sent);
-  const servlet = `${getDomainUrl()}PushNotificationServlet`;
   // Without the query: it names the user, the account and the amount.
-  LOGGER.info(`The watch asks ${servlet} for "${queue}"`);
-  const response = await fetch(`${servlet}?${toQueryString(sent.params)}`, { credentials: 'include' });
-  const reply = JSON.parse((await decryptResponseText(await response.text())) || '{}');
-  if (!response.ok || reply.success === 'false') throw complaint(reply, response.status);
+  LOGGER.info(`The watch asks for "${queue}"`);
+  const params = query(asked, { LOGINID: stored('user'), GCIF: stored('customerid') });
+  const reply = await (params.REQUEST_TYPE ? change(params) : ask(params));
+  if (!reply || reply.success === 'false') throw complaint(reply);
   await Watch.send({ queue, payload: part ? reply[part] : reply });
 }
 
@@ -113,11 +140,10 @@ async function doLogin(): Promise<void> {
   if (!login.pwd) throw new Error(say('Your saved password is no longer valid. Please enter the new one.'));
   const params = { customerID: stored('customerid'), userNo: stored('user'), rsapin: login.pwd, transactionCode: 'logn' };
   const reply = await new Promise<ControllerReply | undefined>((resolve, reject) => {
-    const failure = ({ status }: RawReply) => reject(new Error(status ? `The bank answered ${status}.` : 'The bank does not answer.'));
-    ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure });
+    ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params, success: resolve, failure: () => reject(complaint()) });
   });
   if (reply?.ERR_CODE === 'INVALID_LOGIN') await forgetPassword(login);
-  if (reply?.success !== 'true') throw complaint(reply ?? {});
+  if (reply?.success !== 'true') throw complaint(reply);
   await Watch.send({ queue: 'loggedinsuccess', payload: reply });
 }
 

@@ -126,12 +126,16 @@ test('a list is printed, and saved with all its rows', async ({ page }) => {
   expect(lines[0]).toBe('Description,Amount,Currency,Date,Balance,Reference');
 });
 
-test('the help of a widget opens over it', async ({ page }) => {
-  await logIn(page);
-  await openWorkspace(page, 'Lists');
-  await page.getByRole('tab', { name: 'Statement' }).tap();
-  await useTool(page, 'Statement', 'Help');
-  await expect(page.frameLocator('iframe[title=Help]').getByText('under construction')).toBeVisible();
+test.describe('in a frame where nothing runs', () => {
+  test.use({ expectedComplaint: /sandboxed/ });
+
+  test('the help of a widget opens over it', async ({ page }) => {
+    await logIn(page);
+    await openWorkspace(page, 'Lists');
+    await page.getByRole('tab', { name: 'Statement' }).tap();
+    await useTool(page, 'Statement', 'Help');
+    await expect(page.frameLocator('iframe[title=Help]').getByText('ask your branch')).toBeVisible();
+  });
 });
 
 test('a failed list recovers, an empty one says so, and the others never notice', async ({ page }) => {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { demoSecrets } from '../sandbox/portal/data/companies';
+import { logIn } from './portal-login';
 
 // The road of a new customer, as the most careful bank wants it.
 test.use({ payloadEncryption: true });
@@ -101,4 +102,23 @@ test('a saved login goes on with a changed password, and asks for it once when t
   await password.fill('Harbour2027');
   await answer();
   await expect(page).toHaveURL(/VQHome\.html/);
+});
+
+test('what the watch asks for again, because the answer was lost, is done once', async ({ page, context, atBank }) => {
+  await logIn(page, 'karim');
+  const panel = await context.newPage();
+  await panel.goto('/device.html');
+  await panel.getByLabel('Request').selectOption('submit_transaction');
+  await panel.getByLabel('TXN_REF_NUM').fill('T000001');
+  await panel.getByLabel('INPUT_ACTION').fill('AUTH_TXN');
+  const approve = () => panel.getByRole('button', { name: 'Send' }).click();
+
+  atBank.meddle = ({ REFERENCE }, answer) => (REFERENCE ? '' : answer);
+  await approve();
+  await expect(page.getByRole('dialog', { name: 'Watch' })).toContainText('carried out only once');
+  atBank.meddle = (_, answer) => answer;
+  await approve();
+  const queues = panel.getByRole('region', { name: 'Watch queues' });
+  await queues.getByText('transactionStatusResponseListener').click();
+  await expect(queues).toContainText('RECEIVED_ON');
 });

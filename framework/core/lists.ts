@@ -1,4 +1,4 @@
-import { clone } from './vyr';
+import { clone, isArray, isObject } from './vyr';
 
 /** Whether the list holds the value. A number and its text count as equal: codes arrive as either. */
 export const contains = (list: readonly unknown[], value: unknown): boolean => list.some((item) => item == value);
@@ -8,4 +8,12 @@ export function groupBy<T extends object, Field extends keyof T>(list: readonly 
   const groups = new Map<T[Field], T[]>();
   for (const record of list) groups.set(record[field], [...(groups.get(record[field]) ?? []), clone(record)]);
   return [...groups].map(([key, values]) => ({ key, values }));
+}
+
+/** What the bank describes, its lists without gaps: one of them must not cost the user the rest. */
+export function withoutGaps<T>(described: T): T;
+export function withoutGaps(described: unknown): unknown {
+  if (isArray(described)) return described.filter((item) => item !== null).map(withoutGaps);
+  if (isObject(described)) for (const [name, member] of Object.entries(described)) described[name] = withoutGaps(member);
+  return described;
 }

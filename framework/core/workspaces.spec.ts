@@ -5,6 +5,9 @@ import { workspaceMetadata as ws } from './workspaces';
 
 const layout = (LAYOUT_ID: string, LD_CHANNEL_ID?: string) => ({ LAYOUT_ID, LAYOUT_DISPLAY_NM: LAYOUT_ID, LD_CHANNEL_ID });
 
+/** What the bank sends may have one. */
+const gap = null as never;
+
 beforeEach(() => {
   systemPreferences.setSystemPreferences({ DEVICE: '5' });
   preferences.setPreferences({});
@@ -17,9 +20,11 @@ beforeEach(() => {
       BUNDLE_KEY: 'CUSER',
       SYSTEM_WORKSPACE_IND: 'Y',
       CHILD_LAYOUTS: [
+        gap,
         {
           ...layout('ALL', 'A'),
           CHILD_WIDGETS: [
+            gap,
             { WIDGET_ID: 'CASH', WI_CHANNEL_ID: 'A', CLOSED_IND: 'Y', WGT_HEADER_IND: 'N', APPS_IN_A_ROW: '2' },
             { WIDGET_ID: 'LOANS', WI_CHANNEL_ID: '3', WIDGET_PXL_HT: 200 },
           ],

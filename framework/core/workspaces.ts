@@ -1,4 +1,5 @@
 import { PRB } from './bundles';
+import { withoutGaps } from './lists';
 import { LOGGER } from './logger';
 import { preferences, systemPreferences } from './preferences';
 
@@ -175,7 +176,7 @@ function upgradeWidgetVersion(widgetId: string, version: string | number): void 
 
 /** The user's workspaces, their layouts and widgets. Changes live as long as the page. */
 export const workspaceMetadata = {
-  setWorkspaces: (received: (WorkspaceRecord | null)[]): void => void (workspaces = received.filter((workspace) => workspace !== null)),
+  setWorkspaces: (received: WorkspaceRecord[]): void => void (workspaces = withoutGaps(received)),
   /** "CARD", "EXCARD", "MENULAYOUT", "MENU", "TAB", "TABLE_TOP" or "APP". */
   setApplicationLayout: (layout: string): void => void (applicationLayout = layout),
   getApplicationLayout: () => applicationLayout,

@@ -5,11 +5,11 @@ import { systemPreferences } from '../core/preferences';
 
 const longestWait = 10_000_000;
 
-/** Gives a request the bank's time limit, or leaves it its own, and raises the indicator. A quiet one only reads: the rest of the page stays usable. */
+/** Gives a request without a time limit the bank's, and raises the indicator. A quiet one only reads: the rest of the page stays usable. */
 export function requestStarted({ config, text = frameworkText('LOADING_MSG'), updateFlag = false }: RequestStart, isQuiet: boolean): void {
   // "0" is no limit; taken at its word it would end every request before it begins.
   const configured = Number(systemPreferences.getAjaxRequestTimeOutPeriod());
-  if (config) config.timeout = configured > 0 && Number.isFinite(configured) ? configured : (config.timeout ?? longestWait);
+  if (config) config.timeout ??= configured > 0 && Number.isFinite(configured) ? configured : longestWait;
   // With `updateFlag` it is the finished request that is named, while another one goes on.
   const sent = isQuiet ? 0 : updateFlag ? -1 : 1;
   document.dispatchEvent(new CustomEvent('beforeLoad', { detail: { text, sent } }));

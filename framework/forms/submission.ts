@@ -6,7 +6,7 @@ import { isSignatureRefused } from './signing-reply';
 
 export const jsonData = (data: object): Params => ({ JSON_DATA: encode(data), JSON_TO_HASH_MAP_SUPPORT_FLAG: 'JSON_DATA' });
 
-const saysAnything = (value: unknown): boolean =>
+export const saysAnything = (value: unknown): boolean =>
   typeof value === 'object' && value ? Object.values(value).some(saysAnything) : Boolean(value);
 /** That something has succeeded doesn't say what. */
 export const saysMore = (reply: ControllerReply): boolean => saysAnything({ ...reply, success: undefined });

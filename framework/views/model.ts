@@ -1,5 +1,6 @@
 import type { Params } from '../binding';
 import { Observable } from '../core/events';
+import { withoutGaps } from '../core/lists';
 import { preferences, systemPreferences } from '../core/preferences';
 import { ajax, type ControllerReply, type RawReply, type RequestOptions } from '../core/request';
 import { AppMetadata, columnsForDevice } from './metadata';
@@ -71,7 +72,8 @@ class MultiViewModel extends Observable {
     ajax<ControllerReply<ViewRecord>>({
       params: { ...framework, ...params },
       success: (reply, options) => {
-        if (reply && this.store(reply.response?.value, options.params ?? {})) successhandler?.call(scope, true, reply, options);
+        if (reply && this.store(withoutGaps(reply.response?.value), options.params ?? {}))
+          successhandler?.call(scope, true, reply, options);
         else missinghandler?.call(scope);
       },
       failure: (reply, options) => failurehandler?.call(scope, true, reply, options),
@@ -231,7 +233,7 @@ export function getMultiAppMetadata(
       ...(systemPreferences.getFramework() !== 'jqm' && { INPUT_LANGUAGE_ID: preferences.getPrimaryLang() }),
     },
     success(reply) {
-      const record = reply?.response?.value;
+      const record = withoutGaps(reply?.response?.value);
       if (!record) return failure?.call(receiver);
       const metadata = wrap(record, version);
       containers.set(widgetId, metadata);

@@ -78,6 +78,14 @@ test('signing takes three wrong passwords, then starts anew', async () => {
   expect(await sign(demoSecrets.oneTimePassword)).toMatchObject({ SUBMIT_SUCCESS: 'Y' });
 });
 
+test('the watch pays from a template, with an amount of its own, and once', async () => {
+  const codes = { LOGINID: 'AMIRA', GCIF: 'CEDAR' };
+  const [{ TXN_REF_NUM: TEMPLATE_REF_NO }] = (await maker.watch({ ...codes, VIEW_ID: 'TEMPLATE_VIEW' })).ALL_RECORDS;
+  const pay = () => maker.watch({ ...codes, REQUEST_TYPE: 'INITIATE', TEMPLATE_REF_NO, AMOUNT: '12.50', REQUEST_ID: 'watch' });
+  const { OD_REF_NO } = headerOf(await pay()) as Record<string, string>;
+  expect(headerOf(await pay())).toMatchObject({ OD_REF_NO, OD_AMOUNT: '12.50', RECEIVED_ON: expect.any(String) });
+});
+
 test('the watch approves for its user, and for nobody else', async () => {
   const phone = maker.another();
   const watch = { customerID: 'CEDAR', userNo: 'KARIM', rsapin: demoSecrets.password, transactionCode: 'logn' };

@@ -69,5 +69,5 @@ export function answer(request: Omit<Call, 'data'>): unknown {
   // A share may leave it to the general answer, by giving none.
   const known: Answer | undefined = own && general ? (call) => own(call) ?? general(call) : (own ?? general);
   if (!known) return refuse('UNKNOWN_ACTION');
-  return params.REQUEST_ID ? answerOnce({ ...request, data }, known) : known({ ...request, data });
+  return answerOnce(request, params.REQUEST_ID, () => known({ ...request, data }));
 }

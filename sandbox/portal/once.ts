@@ -1,7 +1,7 @@
 import { timeText } from './dates';
 import type { Ledger } from './ledger';
 import { outcomeOf } from './outcome';
-import type { Answer, Call } from './share';
+import type { Call } from './share';
 import type { Transaction } from './transactions';
 
 interface Outcome {
@@ -25,13 +25,13 @@ function asItIsNow(ledger: Ledger, told: Outcome, RECEIVED_ON: string): Outcome 
   return { ...told, ...(header && { TXN_HEADER_DATA: header }), ...records };
 }
 
-/** What is sent again, because its answer was lost, is not carried out again. */
-export function answerOnce(call: Call, answer: Answer, id: unknown = call.params.REQUEST_ID): unknown {
-  const { ledger, user } = call;
+/** What is sent again under its ID, because the answer was lost, is not carried out again. Without an ID it can't be known. */
+export function answerOnce({ ledger, user }: Pick<Call, 'ledger' | 'user'>, id: unknown, answer: () => unknown): unknown {
+  if (!id) return answer();
   const key = `${user.id} ${String(id)}`;
   const known = ledger.answered.get(key);
   if (known) return asItIsNow(ledger, known.reply, timeText(known.on));
-  const reply = answer(call) as Outcome;
+  const reply = answer() as Outcome;
   // What was refused changed nothing, and may be right by now.
   if (reply.success === 'true') {
     ledger.answered.set(key, { reply, on: new Date() });

@@ -2,6 +2,7 @@ import { frameworkText } from '../../core/bundles';
 import { DelayedTask } from '../../core/delayed-task';
 import { Dialog } from '../../core/dialog';
 import { getDomainUrl } from '../../core/hybrid-config';
+import { sendActiveToken } from '../../core/keep-alive';
 import { systemPreferences } from '../../core/preferences';
 import { ajax } from '../../core/request';
 import { forgetLogin, onNews, tellWindows } from '../../core/session';
@@ -52,24 +53,12 @@ function warn(): void {
     dialogType: 'ERROR',
     title: frameworkText('LBL_WARN'),
     message: frameworkText('TIMEOUT_NOTIFICATION'),
+    // Like every request it closes the question.
     okHandler: () => void sendActiveToken(),
   });
   question.show();
   answerTimeout.delay(patience);
 }
-
-/** Keeps the login alive, and like every request closes the question. */
-const sendActiveToken = (): unknown =>
-  ajax({
-    params: {
-      INPUT_ACTION: 'ACTIVE_TOKEN',
-      PAGE_CODE_TYPE: 'USER_PREF_CODE',
-      PRODUCT_NAME: 'PELMOR',
-      INPUT_PRODUCT: 'PELMOR',
-      INPUT_SUB_PRODUCT: 'PELMOR',
-      INPUT_FUNCTION_CODE: 'VSBLTY',
-    },
-  });
 
 export function leavePortal(page = 'index.html'): void {
   forgetLogin();

@@ -1,5 +1,6 @@
 import { html } from 'lit';
 import { frameworkText } from '../../core/bundles';
+import { getDomainUrl } from '../../core/hybrid-config';
 import { LOGGER } from '../../core/logger';
 import { tell } from '../../forms/dialogs';
 import { openPanel } from './dialog';
@@ -30,7 +31,7 @@ async function show(file: File): Promise<void> {
 
 /** Fetches a file of the bank's. Its parameters are posted, so that they stand in no address and no log. */
 export async function openFile(address: string): Promise<void> {
-  const url = new URL(address, document.baseURI);
+  const url = new URL(address, getDomainUrl());
   try {
     const reply = await fetch(url.origin + url.pathname, { method: 'POST', body: url.searchParams, credentials: 'include' });
     if (!reply.ok) throw new Error(`The bank answered ${reply.status}.`);

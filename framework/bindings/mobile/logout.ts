@@ -5,6 +5,7 @@ import { getDomainUrl } from '../../core/hybrid-config';
 import { systemPreferences } from '../../core/preferences';
 import { ajax } from '../../core/request';
 import { forgetLogin } from '../../core/session';
+import { longestSilence } from '../../core/time-limit';
 import { workspaceMetadata } from '../../core/workspaces';
 import { flags } from './flags';
 import { loadInitialWorkspace } from './workspaces';
@@ -28,7 +29,13 @@ export function leavePortal(): void {
 export function logoutUser(): void {
   document.body.replaceChildren();
   flags.logoutInProgress = true;
-  ajax({ url: `${getDomainUrl()}PortalLoginServlet`, params: { transactionCode: 'logout' }, success: leavePortal, failure: showFailure });
+  ajax({
+    url: `${getDomainUrl()}PortalLoginServlet`,
+    params: { transactionCode: 'logout' },
+    timeout: longestSilence,
+    success: leavePortal,
+    failure: showFailure,
+  });
 }
 
 /** The phone forgets the login even when the bank can't be told. */

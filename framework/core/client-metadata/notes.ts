@@ -1,9 +1,10 @@
 import { PRB } from '../bundles';
 import { Dialog } from '../dialog';
 import { ajax, type RawReply } from '../request';
-import { decode } from '../vyr';
+import { decode, encode } from '../vyr';
 
 interface NoteReply {
+  success?: string;
   MESSAGE?: string;
   NOTES_DATE?: string;
 }
@@ -28,7 +29,8 @@ export function getNotesDtl<Config>(callback: NoteCallback<Config>, scope: unkno
   ajax<NoteReply>({
     params: request,
     success(reply) {
-      if (!reply) return showFailure();
+      // Kept as the note, a refusal would let the next change write over what the user has there.
+      if (!reply || reply.success === 'false') return showFailure(encode(reply));
       note = { text: reply.MESSAGE ?? '', updatedOn: reply.NOTES_DATE };
       answer(note);
     },

@@ -1,8 +1,11 @@
+import { bookingOf } from '../booking';
 import { accountRow } from '../data/accounts';
 import { statement } from '../data/statements';
 import type { Ledger, User } from '../ledger';
 import { pageOf } from '../lists';
 import { alertRow, alertsOf, transactionOf } from '../messages/alerts';
+import { amountText } from '../money';
+import { answerOnce } from '../once';
 import { reply, type Params, type Servlet } from '../portal-env';
 import { refuse } from '../refusals';
 import {
@@ -56,7 +59,11 @@ const initiate: WatchAnswer = (ledger, user, params) => {
   if (template?.status !== 'TMP') return refuse('UNKNOWN_TXN');
   if (!isAllowed(user, 'SAVE_TXN')) return refuse('NOT_ENTITLED');
   if (!isAmount.test(params.AMOUNT) || Number(params.AMOUNT) === 0) return refuse('INVALID_DATA');
-  const saved = saveTransaction(ledger, user, 'SAVE_TXN', template, { ...template.data, INPUT_DEBIT_AMOUNT: params.AMOUNT });
+  const data = { ...template.data, AMOUNT_TYPE: 'D', INPUT_DEBIT_AMOUNT: params.AMOUNT };
+  const booking = bookingOf(ledger, user.gcif, data);
+  // What arrives follows the new amount.
+  const given = booking && { INPUT_CREDIT_AMOUNT: amountText(booking.given, booking.currency) };
+  const saved = saveTransaction(ledger, user, 'SAVE_TXN', template, { ...data, ...given });
   return typeof saved === 'string' ? refuse(saved) : { success: 'true', ...header(saved) };
 };
 
@@ -80,5 +87,9 @@ export const watchServlet =
     if (params.GCIF !== user.gcif || params.LOGINID !== user.id) return reply(c, refuse('NOT_ENTITLED'), user);
     const [table, name] = params.REQUEST_TYPE ? [requests, params.REQUEST_TYPE] : [views, params.VIEW_ID];
     const answer = Object.hasOwn(table, name ?? '') ? table[name] : () => refuse('UNKNOWN_ACTION');
-    return reply(c, answer(ledger, user, params), user);
+    return reply(
+      c,
+      answerOnce({ ledger, user }, params.REQUEST_ID, () => answer(ledger, user, params)),
+      user,
+    );
   };

@@ -7,10 +7,10 @@ import { header, saveTransaction, type Fields, type TransactionCodes } from '../
  * Makes a payment of each, or sends one that the bank has: one that is refused holds up no other. New ones may have come before, in another
  * list whose answer was lost: each has an ID of its own.
  */
-export const sendEach = (call: Call, payments: { kind: TransactionCodes; data: Fields; id?: unknown }[]): object => ({
+export const sendEach = ({ ledger, user }: Call, payments: { kind: TransactionCodes; data: Fields; id?: unknown }[]): object => ({
   success: 'true',
   RECORDS: payments.map(({ kind, data, id }) => {
-    const make = ({ ledger, user }: Call) => {
+    const make = () => {
       const sent = saveTransaction(ledger, user, 'SAVE_TXN', kind, data);
       if (typeof sent !== 'string') return { success: 'true', ...header(sent) };
       return {
@@ -18,6 +18,6 @@ export const sendEach = (call: Call, payments: { kind: TransactionCodes; data: F
         TXN_HEADER_DATA: { TXN_HEADER_DATA: { OD_REF_NO: data.INPUT_REFERENCE_NO ?? '', MESSAGE: refusals[sent] } },
       };
     };
-    return id ? answerOnce(call, make, id) : make(call);
+    return answerOnce({ ledger, user }, id, make);
   }),
 });
