@@ -150,13 +150,20 @@ export function payCard({
       NOTES_MAND: (fm) => !isViewMode(fm),
       NOTES_COND: (fm) => !isViewMode(fm),
     },
-    on: join(firstValues(codes, openedFrom), repetition.on, lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }), choice, withinDayLimit, {
-      vyrpreinitialize: { form: prepare },
-      vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM', account), balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
-      vyrafterinitialized: { form: [repetition.show, convert] },
-      vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
-      vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
-    }),
+    on: join(
+      firstValues(codes, openedFrom),
+      repetition.on,
+      lookup('DEBIT_ACC_NUM', { fill: account, clear: accountGone }),
+      choice,
+      withinDayLimit,
+      {
+        vyrpreinitialize: { form: prepare },
+        vyrpostmodelload: { form: [takeOpened('DEBIT_ACC_NUM', account), balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
+        vyrafterinitialized: { form: [repetition.show, convert] },
+        vyrafterselect: { DEBIT_ACC_NUM: [hostAccepts, dateOffered, convert, dated], CARDACCTNO: convert },
+        vyrchange: { [typed]: amountTyped, INPUT_VALUE_DATE: dated },
+      },
+    ),
     buttons: {
       [container]: {
         SUBMIT: submit,
