@@ -4,7 +4,7 @@ import { answerTo } from '../shell/answers';
 import { get, valuesOf, withoutCommas } from '../shell/fields';
 import { change, join, type Patch, type Rule, type Rules, type Step } from '../shell/form';
 import { balanceShown, formatAmount, formatAmt } from '../payments/core/amounts/texts';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits } from '../payments/core/amounts/limits';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from '../payments/core/amounts/limits';
 import { RateConversionUtil } from '../payments/core/amounts/rate';
 import { openDays } from '../payments/core/schedule/value-date';
 import { getEquivalentCurrency } from '../shell/preferences';
@@ -53,6 +53,7 @@ export const payingAccount = (amount: string, clear: Patch = {}): Rules =>
       clear: [{ empty: ['INPUT_DEBIT_AMOUNT'], hide: rateFields }, clear],
       orOpened: true,
     }),
+    withinDayLimit,
     { vyrafterselect: { DEBIT_ACC_NUM_CONFIRM: [convert(amount), dated] }, vyrpostmodelload: { form: balanceShown('DEBIT_AVAL_BAL') } },
   );
 

@@ -1,6 +1,5 @@
 // Standing instructions: to look at one, give it other days, leave out one payment, or stop it.
 import { binding } from '../../framework/core/binding';
-import { toDateText } from '../../framework/forms/formats';
 import { codeParams, confirmed, refuse } from '../shell/ask';
 import { fillList } from '../shell/choices';
 import { get } from '../shell/fields';
@@ -9,7 +8,7 @@ import { openForm } from '../shell/open';
 import { opened, savedTransaction } from '../shell/saved';
 import { close, required } from '../shell/steps';
 import { defaultActionBtnHandler } from '../../framework/forms/actions';
-import { calcMaturityDate, countPayments, dayOf, isReversed, lastPayment } from '../payments/core/schedule/days';
+import { calcMaturityDate, countPayments, dayOf, isReversed, lastDay } from '../payments/core/schedule/days';
 import { missingInSchedule } from '../payments/core/schedule/rules';
 import { formLabelHideDisplay } from './standing-panel';
 import { amendment, cancellation, skipping } from '.';
@@ -115,14 +114,9 @@ defineForm({
 /** The next payments, as far as anyone plans. */
 const mostOffered = 12;
 const offerPayments: Rule = (fm) => {
-  const first = dayOf(get(fm, 'SI_FIRST_PAY_DATE'));
-  const days = Array.from(
-    { length: Number(get(fm, 'SI_NO_PAY')) || 0 },
-    (_, index) => first && lastPayment(first, get(fm, 'EXEC_FREQ'), Number(get(fm, 'FREQ_UNIT')) || 1, index + 1),
-  )
-    .filter((day) => day && day > new Date())
-    .slice(0, mostOffered)
-    .map((day) => toDateText(day!));
+  const days = [...new Set(Array.from({ length: Number(get(fm, 'SI_NO_PAY')) || 0 }, (_, index) => lastDay(fm, index + 1) ?? ''))]
+    .filter((day) => (dayOf(day) ?? 0) > new Date())
+    .slice(0, mostOffered);
   fillList(fm, 'SKIP_DATE', days, days);
 };
 defineForm({

@@ -4,7 +4,7 @@ import { change, defineForm, join, lookup, readByKind, type Fill, type Patch, ty
 import { opened } from '../shell/saved';
 import { findBank } from '../payments/banks';
 import { mandatoryLabel, viewModes } from '../payments/core/codes';
-import { get } from '../payments/core/fields';
+import { get, isViewMode } from '../payments/core/fields';
 import { offerCurrencies } from '../payments/core/amounts/currency';
 import { noRate } from '../payments/core/amounts/rate';
 import { transfer } from '../payments/core/transfer';
@@ -135,6 +135,8 @@ const keptUnder = (end: '' | '_ECRDPAY'): States =>
 function begin(fm: FormManager): void {
   if (!get(fm, 'CARD_PAY_TYPE')) change(fm, { set: { CARD_PAY_TYPE: 'TCRDPAY', BENE_TYPE: 'REGIS', BENE_TYPE_ECRDPAY: 'REGIS' } });
   change(fm, { set: { AMOUNT_TYPE: 'C' } });
+  // A payment that was stored has its currency, but no list of them.
+  if (!isViewMode(fm) && get(fm, 'PAYMENT_CURRENCY')) offerCurrencies(fm);
   labelCode(fm);
 }
 

@@ -7,7 +7,7 @@ import { firstValues, opened } from '../shell/saved';
 import { aboveZero, clear, needs, required, send } from '../shell/steps';
 import { balanceShown, formatAmount } from '../payments/core/amounts/texts';
 import { callInitiateErrorWin } from '../payments/core/checks';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields } from '../payments/core/amounts/limits';
+import { generateCutoffTimeMessages, getDailyPaymentsLimits, limitFields, withinDayLimit } from '../payments/core/amounts/limits';
 import { RateConversionCard } from '../payments/core/amounts/rate';
 import { noSchedule, schedule, scheduleRules, SI_FIELDS } from '../payments/core/schedule/rules';
 import { openDays } from '../payments/core/schedule/value-date';
@@ -153,7 +153,7 @@ export function payCard({
       NOTES_MAND: (fm) => !isViewMode(fm),
       NOTES_COND: (fm) => !isViewMode(fm),
     },
-    on: join(firstValues(codes, openedFrom), openDays, repetition.on, payer, choice, {
+    on: join(firstValues(codes, openedFrom), openDays, repetition.on, payer, choice, withinDayLimit, {
       vyrpreinitialize: { form: prepare },
       vyrpostmodelload: { form: [balanceShown('DEBIT_AVAL_BAL'), loaded, repetition.show, dated] },
       vyrafterinitialized: { form: [repetition.show, convert] },

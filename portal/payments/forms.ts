@@ -58,6 +58,14 @@ export const withinIndia = transactionForm({
   rules: () => import('./domestic/by-ifsc'),
 });
 
+// Both make transfers of one function. What says nothing of its form was made with the second.
+export const toCustomer = transactionForm({
+  form: 'FORM_INTRABANK_FT',
+  container: 'CONTAINER_INTRABANK_FT',
+  codes: codes('BKSIBT', 'CRIBT'),
+  set,
+  rules: () => import('./domestic/to-customer'),
+});
 const inBankRules = () => import('./domestic/in-bank');
 export const inBank = transactionForm({
   form: 'FORM_PAYMNT_CRIBT_T',
@@ -74,10 +82,7 @@ export const inBank = transactionForm({
 const onlineBulk = () => import('./online-bulk');
 VFLR.registerFiles({ ONLINE_BULK_PAYMENT_FORM: onlineBulk, ONLINE_BULK_PRECONFIRM: onlineBulk });
 
-VFLR.registerFiles({
-  FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short'),
-  FORM_INTRABANK_FT: () => import('./domestic/to-customer'),
-});
+VFLR.registerFiles({ FORM_PAYMNT_CRIBT: () => import('./domestic/in-bank-short') });
 
 const wires = () => import('./domestic/wire');
 export const wireAtHome = transactionForm({

@@ -23,7 +23,7 @@ import {
 import { markNoRecords } from './choices';
 import { checkValueDateExceedsExpiryDate, convertAgain, initializeDealFields } from './deal/deal';
 import { AMOUNTS, get, isOn, isViewMode } from './fields';
-import { generateCutoffTimeMessages, getDailyPaymentsLimits } from './amounts/limits';
+import { followCurrency, generateCutoffTimeMessages, getDailyPaymentsLimits, withinDayLimit } from './amounts/limits';
 import { payeeCountry, paymentCurrency } from './amounts/currency';
 import { getExchgRate, showRate } from './amounts/rate';
 import { asSchedule, noSchedule, schedule, scheduleRules, SI_FIELDS } from './schedule/rules';
@@ -208,10 +208,11 @@ export function transfer(options: Transfer): TransferPattern {
       repetition.on,
       debitLookup,
       named.on,
+      withinDayLimit,
       {
         vyrpreinitialize: { form: prepare },
         vyrpostmodelload: { form: [takeOpened(ACCOUNT, paying), loaded, completed] },
-        vyrafterinitialized: { form: drawn },
+        vyrafterinitialized: { form: [followCurrency, drawn] },
         vyrafterselect: { [ACCOUNT]: [hostAccepts, debitChosen] },
         vyrchange: {
           SI_OPTION: [noDealRepeated, valueDate],

@@ -9,7 +9,7 @@ import { showDialog } from '../core/checks';
 import { ACCOUNT, accountWithLimits } from '../core/account';
 import { amountsAboveZero, otherAccount } from '../core/checks';
 import { AMOUNTS, firstOf } from '../core/fields';
-import { getDailyPaymentsLimits } from '../core/amounts/limits';
+import { getDailyPaymentsLimits, withinDayLimit } from '../core/amounts/limits';
 import { schedule, scheduleRules, SI_FIELDS } from '../core/schedule/rules';
 import { openDays } from '../core/schedule/value-date';
 import { amountChosen, onlyChosenAmount, type Amount } from '../core/amounts/two-amounts';
@@ -87,6 +87,7 @@ defineForm({
   on: join(
     firstValues(codes),
     openDays,
+    withinDayLimit,
     repetition.on,
     lookup(ACCOUNT, { params: () => ({ ...codeParams(codes), BALANCE_REQUIRED: true }), fill: accountWithLimits }),
     lookup('BENE_ACC_NO', { params: () => codeParams(codes), fill: payee }),
