@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { VMHR } from '../../../framework/core/registries';
-import { answersIn } from '../../../framework/forms/actions';
+import { answersIn, sentData } from '../../../framework/forms/actions';
 import { screen } from '../../../framework/forms/test-binding';
 import type { Phone } from '../../../sandbox/portal/test-client';
 import { answers } from '../../shell/answers';
@@ -160,6 +160,7 @@ test('an account at another bank pays whom the company pays abroad, and says tha
     INPUT_CREDIT_AMOUNT: expect.stringMatching(/[1-9]/),
     RATE_CONV_13: expect.stringContaining('own rate'),
   });
+  expect(sentData(screen.form).BENE_BANK_SWIFT_CODE).toBe('HUDTUS33XXX');
   await pay();
   expect(await latest('WGT_ACTSUM_PENDAUTH')).toMatchObject({
     TXN_FROM: 'Dubai sales •••• 3456',
@@ -230,6 +231,39 @@ test('the next payee takes over nothing of the one before: neither a bank in bet
   await shows('CONTAINER_VYR_CONFIRM');
   const draft = await latest('WGT_ACTSUM_SAVEDRAFT');
   expect([draft.TXN_TO, draft.SWIFT_CODE || '', draft.BENE_BANK_SWIFT_CODE_MAN || '']).toEqual(['Malabar Spices', '', '']);
+});
+
+test('a registered payee is not paid under the address of somebody typed in before, who is asked for anew', async () => {
+  await open(crossBorder);
+  screen.type({ payee_type: 'Adhoc', BENE_NAME_ADDR_AD: 'Rosa Blum\n4 Quay Street\nWhitby' });
+  screen.type({ payee_type: 'Registered' });
+  select(
+    'BENE_ACC_NO',
+    (await payees()).find(({ ACCO_NAME }) => ACCO_NAME === 'Hudson Packaging')!,
+  );
+  expect(sentData(screen.form)).toMatchObject({ BENE_ACC_NAME: 'Hudson Packaging', Address1: '', Address2: '' });
+  screen.type({ payee_type: 'Adhoc' });
+  await holds({ BENE_ACC_NAME: '', BENE_NAME_ADDR_AD: '' });
+});
+
+test('a bank keeps nothing of the one before: neither its name under another code, nor its code under another name', async () => {
+  await open(crossPayment, { INTER_SWIFT_CODE: 'HUDTUS33XXX', INTER_BANK_NAME: 'Hudson Trust' });
+  screen.type({ INTER_SWIFT_CODE: 'LKSFUS44XXX' });
+  await holds({ INTER_SWIFT_CODE: 'LKSFUS44XXX', INTER_BANK_NAME: '' });
+
+  await open(sepa, { payee_type: 'ADHOC', SWIFT_CODE: 'ELMKDEHHXXX', BENE_BANK_NAME: 'Elbmark Bank', BRANCH_NAME: 'Hafen' });
+  select('BENE_BANK_NAME', { BANK_NAME: 'Spree Werke Bank' });
+  await holds({ BENE_BANK_NAME: 'Spree Werke Bank', SWIFT_CODE: '', BRANCH_NAME: '' });
+});
+
+test('an account abroad isn’t paid before its country is known: nobody has checked it', async () => {
+  await open(telegraphic);
+  screen.type({ payee_type: 'New', BENE_AC_NO: account });
+  const mayGo = () => [screen.form.callHandler('vyrprevalidate', telegraphic.form, screen.form, {}) ?? true].flat().every(Boolean);
+  expect(mayGo()).toBe(false);
+  select('COUNTRY_LKP', { UNIT_DESC: 'United Kingdom', COUNTRY_NAME: 'United Kingdom', COUNTRY_CODE: 'GB' });
+  await answers(screen.form);
+  expect(mayGo()).toBe(true);
 });
 
 test('a template keeps the bank in between that was typed in', async () => {

@@ -56,6 +56,10 @@ const byName = bankByName({
   },
 });
 
+/** A list of states tells their names beside their codes. */
+const stateChosen: Rule = (fm, { STATE_DESCRIPTION: name }) =>
+  name ? change(fm, { set: { STATE_NAME_BNL: name, BENE_STATE: name } }) : undefined;
+
 const found = ['BENE_BANK_NAME', 'BENE_BRANCH', 'BENE_BANK_BIC', BIC_OF_PAYEE, 'SWIFT_CODE', 'ORG_SWIFT_CODE', 'BANK_CODE'];
 const longestOther = 9;
 /** Codes other than a BIC are short. */
@@ -165,11 +169,13 @@ defineForm({
       vyrclick: { SEARCH_BTN: (fm) => (codeTyped as (fm: FormManager, code: string) => unknown)(fm, get(fm, 'SWIFT_CODE_BIL')) },
       vyrafterselect: {
         BENE_BANK_NAME_BNL: bankChosen,
+        STATE_NAME_BNL: stateChosen,
         INPUT_VALUE_DATE: (fm) => fm.model.setValue('CORPRT_DATE', get(fm, 'INPUT_VALUE_DATE')),
       },
       vyrchange: {
         BANK_DET: noBank,
-        payee_type: noBank,
+        // Their name and address would go out with the payment to somebody else.
+        payee_type: [noBank, { reset: ['BENE_NAME_ADDR_AD', ...Object.keys(addressLines)] }],
         SWIFT_CODE_BIL: codeTyped,
         BENE_NAME_ADDR_AD: nameAndAddress,
         TRANS_PURPOSE: (fm) => change(fm, { reset: isOther(fm) ? [] : ['OTHER_PURPOSE'] }),

@@ -57,6 +57,9 @@ export function declaration({ codes, foreign }: Declaration): { shown: States; o
         INPUT_DEBIT_AMOUNT: judge,
         INPUT_CREDIT_AMOUNT: judge,
         INPUT_VALUE_DATE: judge,
+        // Another rate makes another amount.
+        DEAL_FLAG: judge,
+        DEAL_REF_NO: judge,
         IS_SENDER_BENE: (fm, isSelf) => change(fm, { set: { IS_SENDER_BENE: isSelf === 'Y' ? 'Y' : 'N' } }),
       },
     },

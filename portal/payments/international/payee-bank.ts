@@ -39,9 +39,15 @@ const isFound = (fm: FormManager): boolean => get(fm, 'SWIFT_CODE') !== '';
 /** The bank in between is there for this bank of the payee. `gone`: what else goes with it. */
 export const payeeBank = (gone: Ids = []): { shown: States; on: Rules } => ({
   shown: { BANK_FOUND: isFound, CURR_LK_COMP: (fm) => !isFound(fm), INTER_SEARCH_BTN: (fm) => !isViewMode(fm) },
-  on: join(decides('SWIFT_CODE', typedFields, gone, ofBankBetween), decides('payee_type', typedFields, gone, ofBankBetween), {
-    fills: Object.fromEntries(typedFields.map((field) => [field, Object.keys(typedBank).filter((known) => typedBank[known] === field)])),
-    vyrclick: { INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm, { code: get(fm, 'INTER_SWIFT_CODE') }) },
-    vyrchange: Object.fromEntries(typedFields.map((field) => [field, asBank(field)])),
-  }),
+  on: join(
+    decides('SWIFT_CODE', typedFields, gone, ofBankBetween),
+    decides('payee_type', typedFields, gone, ofBankBetween),
+    // A code that is typed over no longer belongs to the bank that was found.
+    decides('INTER_SWIFT_CODE', ofBankBetween),
+    {
+      fills: Object.fromEntries(typedFields.map((field) => [field, Object.keys(typedBank).filter((known) => typedBank[known] === field)])),
+      vyrclick: { INTER_SEARCH_BTN: (fm) => findBank('INTER_BIC', fm, { code: get(fm, 'INTER_SWIFT_CODE') }) },
+      vyrchange: Object.fromEntries(typedFields.map((field) => [field, asBank(field)])),
+    },
+  ),
 });

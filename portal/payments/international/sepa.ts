@@ -9,6 +9,7 @@ import { convertAgain } from '../core/deal/deal';
 import { get, isViewMode } from '../core/fields';
 import { toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
+import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { chargedAccount } from './charges';
 import { sepa } from '.';
 import type { FormManager } from '../../../framework/forms/manager';
@@ -45,6 +46,14 @@ const pattern = toOthers({
     emailId: 'MAIL_ADD',
   },
 });
+
+/** Where the bank is chosen by its name: what was known of the one before, its code above all, would send the money there. */
+const bankNamed: Rule = (fm, { BANK_NAME: name }) =>
+  change(fm, {
+    reset: ['SWIFT_CODE', BIC_OF_PAYEE, 'BENE_ADHOC_BIC', 'CITY_NAME', 'BRANCH_NAME'],
+    set: { BENE_BANK_NAME: name },
+    enable: ['CITY_NAME', 'BRANCH_NAME', 'COUNTRY_NAME'],
+  });
 
 /** Nothing else can be paid here, whoever the payee is. */
 const inEuros: Patch = { choose: { PAYMENT_CURRENCY: 'EUR' } };
@@ -98,7 +107,7 @@ defineForm({
     chargedAccount(['OUR']),
     {
       vyrpostmodelload: { form: [inEuros, offerAccounts] },
-      vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: [{ empty: [LIST] }, cutOff] },
+      vyrafterselect: { INPUT_VALUE_DATE: cutOff, BENE_ACC_NO: [{ empty: [LIST] }, cutOff], BENE_BANK_NAME: bankNamed },
       vyrclearlookup: { BENE_ACC_NO: [{ empty: [LIST] }, inEuros] },
       vyrchange: { [LIST]: accountChosen, payee_type: [{ empty: [LIST] }, inEuros] },
     },

@@ -5,7 +5,7 @@ import { change, defineForm, join, lookup, readFrom, type Fill, type Ids, type R
 import { bankBetween } from '../core/payee/bank-between';
 import { choices } from '../core/choices';
 import { beneficiaryFields, beneficiaryKey, checkAccount } from '../core/payee/beneficiary';
-import { codesOf, get, valuesOf } from '../core/fields';
+import { codesOf, firstOf, get, isViewMode, valuesOf } from '../core/fields';
 import { listedDeals } from '../core/deal/listed';
 import { toOthers } from '../core/to-others';
 import { ownAccount } from '../forms';
@@ -126,6 +126,13 @@ function define({ payees, charged, more = {} }: Kind): void {
     payeeBic: 'SWIFT_CODE',
     toRegister: ['beneId', 'phoneNo', 'emailId'],
   });
+  /** Without its country nobody has checked the account. */
+  const countryKnown: Rule = (fm) => {
+    if (isViewMode(fm) || get(fm, 'payee_type') !== payees[0] || !get(fm, 'BENE_AC_NO') || firstOf(fm, 'COUNTRY_CODE', 'COUNTRY_LKP'))
+      return undefined;
+    change(fm, { mark: { COUNTRY_LKP: text('Please select the Country Name') } });
+    return false;
+  };
   defineForm({
     ...pattern,
     formId,
@@ -148,7 +155,10 @@ function define({ payees, charged, more = {} }: Kind): void {
       chargedAccount(charged),
       bankOfPayee,
       more,
-      { vyrchange: { BENE_AC_NAME: nameTyped, payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines] } } },
+      {
+        vyrprevalidate: { form: countryKnown },
+        vyrchange: { BENE_AC_NAME: nameTyped, payee_type: { reset: [...Object.keys(country), 'CITY_NAME', ...ofBank, ...addressLines] } },
+      },
       checkAccount('BENE_AC_NO', 'COUNTRY_CODE', { chosenBy: 'COUNTRY_LKP' }),
     ),
   });

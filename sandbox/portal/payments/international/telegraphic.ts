@@ -153,5 +153,6 @@ export const telegraphicTransfer: Share[] = [
   {
     replies: { 'INTER_BANK CRTTT': listBetween, 'GET_INTER_BANK_DTLS CRTTT': usual },
     scriptSets: { IMPL_PAYMNT_CRTTT: ['telegraphic.js'] },
+    texts: { CASH: { 'Please select the Country Name': ['Choose the country of the bank.', 'اختر بلد البنك.'] } },
   },
 ];
