@@ -54,6 +54,13 @@ interface ToOthers extends Transfer {
 /** Nothing is looked for where the form is only read. */
 const isTyped = (fm: FormManager): boolean => !isViewMode(fm);
 
+/** A code may have been typed, and its search left without a bank. */
+export function bankFound(fm: FormManager, code: string): false | void {
+  if (get(fm, 'BENE_BANK_NAME')) return;
+  change(fm, { mark: { [code]: text('ERR_BANK_NOT_FOUND') }, focus: code });
+  return false;
+}
+
 function bankRules({ kind, code, atOnce, fields }: BankOfPayee): Rules {
   // The account of a typed payee is checked in the bank's country.
   const chosen = (fm: FormManager) => fm.handlerEvent('vyrchange', 'BENE_AC_NO', get(fm, 'BENE_AC_NO'));
@@ -98,11 +105,8 @@ export function toOthers(options: ToOthers): Required<Pick<Form, 'shown' | 'enab
     return ifAnswered(getCcyCutOffTime(fm, codes.subProduct, codes.function));
   };
 
-  const bankKnown: Step = (fm) => {
-    if (!bank || !isTypedPayee(fm) || get(fm, 'BENE_BANK_NAME')) return undefined;
-    change(fm, { mark: { [bank.code]: text('ERR_BANK_NOT_FOUND') }, focus: bank.code });
-    return false;
-  };
+  // Some forms ask for the bank of a registered payee in the same fields.
+  const bankKnown: Step = (fm) => (bank && (isTypedPayee(fm) || bank.code in fill) ? bankFound(fm, bank.code) : undefined);
 
   const payee = beneficiary({
     lookupParams: shared.lookupParams,

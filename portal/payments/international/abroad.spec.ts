@@ -39,6 +39,8 @@ async function payFromOperating(): Promise<void> {
   screen.type({ INPUT_DEBIT_ORG_ACC_NO: operating.INPUT_ORG_ACC_NO });
   select('INPUT_DEBIT_ORG_ACC_NO', operating);
 }
+/** What the form's own rules say, though its fields may lack something. */
+const mayGo = (): boolean => [screen.form.callHandler('vyrprevalidate', screen.form.formId, screen.form, {}) ?? true].flat().every(Boolean);
 async function pay(): Promise<void> {
   screen.press('SUBMIT');
   await signed();
@@ -259,11 +261,23 @@ test('a bank keeps nothing of the one before: neither its name under another cod
 test('an account abroad isn’t paid before its country is known: nobody has checked it', async () => {
   await open(telegraphic);
   screen.type({ payee_type: 'New', BENE_AC_NO: account });
-  const mayGo = () => [screen.form.callHandler('vyrprevalidate', telegraphic.form, screen.form, {}) ?? true].flat().every(Boolean);
   expect(mayGo()).toBe(false);
   select('COUNTRY_LKP', { UNIT_DESC: 'United Kingdom', COUNTRY_NAME: 'United Kingdom', COUNTRY_CODE: 'GB' });
   await answers(screen.form);
   expect(mayGo()).toBe(true);
+});
+
+test.each([
+  [crossBorder, { payee_type: 'Adhoc', COUNTRY_NAME: 'GB' }, 'SWIFT_CODE_BIL', mayGo],
+  [remote, {}, 'SWIFT_CODE', () => screen.press('SUBMIT')],
+])('a code whose bank nobody has looked for is not paid to', async (form, payee, code, submit) => {
+  await open(form, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
+  screen.type({ ...payee, [code]: 'TYUN' });
+  await shows('CONTAINER_BIC_CODE');
+  screen.container!.close();
+  await shows(form.container);
+  submit();
+  await vi.waitFor(() => expect(screen.field(code)).toMatchObject({ message: 'Find the bank first.' }));
 });
 
 test('a template keeps the bank in between that was typed in', async () => {

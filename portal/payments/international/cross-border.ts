@@ -6,7 +6,7 @@ import { findBank } from '../banks';
 import { bankBetween } from '../core/payee/bank-between';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
 import { get, isViewMode, isZero } from '../core/fields';
-import { toOthers } from '../core/to-others';
+import { bankFound, toOthers } from '../core/to-others';
 import { checkAccount } from '../core/payee/beneficiary';
 import { withTemplate } from './buttons';
 import { chargedAccount } from './charges';
@@ -90,6 +90,9 @@ const codeTyped: Rule = (fm, code: string) => {
   });
 };
 
+const bankKnown: Rule = (fm) =>
+  isViewMode(fm) || get(fm, 'payee_type') !== typed || isByName(fm) ? undefined : bankFound(fm, 'SWIFT_CODE_BIL');
+
 /** Either way begins without a bank, or the money would go to the first. */
 const noBank: Patch = {
   reset: [
@@ -166,6 +169,7 @@ defineForm({
     }),
     {
       vyrpreinitialize: { form: (fm) => void (fm.model.md.BANK_DET ||= 'CODE') },
+      vyrprevalidate: { form: bankKnown },
       vyrclick: { SEARCH_BTN: (fm) => (codeTyped as (fm: FormManager, code: string) => unknown)(fm, get(fm, 'SWIFT_CODE_BIL')) },
       vyrafterselect: {
         BENE_BANK_NAME_BNL: bankChosen,
