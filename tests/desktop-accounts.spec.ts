@@ -52,8 +52,7 @@ test('whoever approves hears of a new request and reads the documents that came 
   await approver.getByRole('tab', { name: 'To approve', exact: true }).click();
   await approver.getByRole('button', { name: /would you like to do\?.*1234/ }).click();
   await approver.getByRole('menuitem', { name: 'Details' }).click();
-  await approver.getByText('Open the documents').click();
   const file = approver.waitForEvent('download');
-  await approver.getByRole('button', { name: 'Yes' }).click();
+  await approver.getByRole('link', { name: 'letter.zip' }).click();
   expect((await file).suggestedFilename()).toBe('letter.zip');
 });

@@ -114,3 +114,17 @@ test('half a card stays here until its other side is given', async ({ page }) =>
   await press(page, 'Confirm and continue');
   await expect(page.getByRole('button', { name: /Emirates ID card\s+Received/ })).toBeVisible();
 });
+
+test('a document that was given but not confirmed asks for it again', async ({ page }) => {
+  await openScreen(page, 'documents');
+  const certificate = page.getByRole('button', { name: 'Chamber of commerce certificate' });
+  await certificate.click();
+  await give(page, 'photo');
+  await press(page, 'Upload');
+  await expect(page.getByRole('button', { name: 'Confirm and continue' })).toBeVisible();
+  await press(page, 'Back');
+  await expect(certificate).toContainText('Please check it');
+  await certificate.click();
+  await press(page, 'Confirm and continue');
+  await expect(certificate).toContainText('Received');
+});

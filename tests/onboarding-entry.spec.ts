@@ -78,12 +78,23 @@ test('nothing typed is lost when the applicant is offline or out of attempts', a
   await expect(page.getByLabel('Your full name')).toHaveValue(applicant.name);
 });
 
-test('two presses and a mistyped address make one application', async ({ page }) => {
+test('two presses, a lost answer and a mistyped address make one application', async ({ context }) => {
+  const page = await context.newPage(); // the lost answer also appears in the browser's log
   await page.clock.install();
+  await page.route(
+    '**/api/applications',
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
   await page.goto('/onboarding/#/about-you');
   const next = page.getByRole('button', { name: 'Continue' });
   await next.evaluate((button: HTMLButtonElement) => button.addEventListener('click', () => button.click(), { once: true }));
   await giveDetails(page, { ...applicant, email: 'amria@cedar.example' });
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await next.click();
   await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
   await page.getByRole('textbox', { name: 'E-mail address' }).fill(applicant.email);
   await next.click();

@@ -15,8 +15,8 @@ export interface Application {
   confirmedEmail?: string;
   /** Some code was accepted. Until then anybody may have begun it, with anybody's number. */
   isConfirmed: boolean;
-  /** Whoever began the application may correct it before its first code: only that browser got this key. */
-  draftKey: string;
+  /** Whoever began the application may correct it before its first code: only that browser knows this key. */
+  draftKey?: string;
   status: '' | 'CRMEX';
   token?: string;
   /** When the token was last used. */
@@ -50,16 +50,16 @@ export class Applications {
   readonly all: Application[] = [];
 
   /** With the key of an application that no code has confirmed yet, that one is corrected. */
-  create(details: BasicDetails, draftKey?: unknown): Application {
-    const begun = this.all.find((application) => application.draftKey === draftKey && !application.isConfirmed);
-    const application = begun ?? this.begin();
+  create(details: BasicDetails, draftKey?: string): Application {
+    const begun = this.all.find((application) => draftKey && application.draftKey === draftKey && !application.isConfirmed);
+    const application = begun ?? this.begin(draftKey);
     application.context = Object.hasOwn(knownLicences, details.tradeLicenseNumber) ? knownLicences[details.tradeLicenseNumber] : 'NTB';
     application.records.corpcustbasicdtls = { ...details, context: application.context };
     application.code = undefined;
     return application;
   }
 
-  private begin(): Application {
+  private begin(draftKey?: string): Application {
     const application: Application = {
       reference: String(100001 + this.all.length),
       context: 'NTB',
@@ -68,7 +68,7 @@ export class Applications {
       documents: new Map(),
       devices: new Set(),
       isConfirmed: false,
-      draftKey: randomUUID(),
+      draftKey,
       seen: 0,
       saves: new Map(),
       status: '',

@@ -63,15 +63,15 @@ test('details are corrected until the first code, by whoever entered them; only 
   const begin = async (more: object, draftKey?: string) =>
     (await send('POST', '/applications', { corpcustbasicdtls: { ...details, ...more }, draftKey })).body;
   const found = async () => (await send('GET', `/applications?mobile=${details.mobile}`)).body;
-  const { appRefNo, draftKey } = await begin({ email: 'lian@example.com' });
-  expect((await begin({}, draftKey)).appRefNo).toBe(appRefNo);
+  const { appRefNo } = await begin({ email: 'lian@example.com' }, 'own');
+  expect((await begin({}, 'own')).appRefNo).toBe(appRefNo);
   expect((await begin({ name: 'Stranger' }, 'guessed')).appRefNo).not.toBe(appRefNo);
   expect(await found()).toEqual([]);
 
   await signIn(appRefNo);
   expect(await found()).toMatchObject([{ appRefNo }]);
   expect((await send('GET', `/applications/${appRefNo}/records/corpcustbasicdtls`)).body.corpcustbasicdtls.email).toBe(details.email);
-  expect((await begin({ name: 'Late' }, draftKey)).appRefNo).not.toBe(appRefNo);
+  expect((await begin({ name: 'Late' }, 'own')).appRefNo).not.toBe(appRefNo);
 });
 
 test.each([

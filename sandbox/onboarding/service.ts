@@ -39,10 +39,10 @@ function openToAll(applications: Applications): Hono {
   api.get('/cases', (c) => c.json({})); // the bank's staff get a note
   api.get('/applications', (c) => c.json(applications.lookUp(c.req.query())));
   api.post('/applications', async (c) => {
-    const { corpcustbasicdtls: details, draftKey: begun } = await c.req.json<{ corpcustbasicdtls?: BasicDetails; draftKey?: string }>();
+    const { corpcustbasicdtls: details, draftKey } = await c.req.json<{ corpcustbasicdtls?: BasicDetails; draftKey?: string }>();
     if (!details?.mobile || !details.email) refuse(400, { message: 'Mobile number and e-mail address are needed' });
-    const { reference, context, draftKey } = applications.create(details!, begun);
-    return c.json({ appRefNo: reference, context, draftKey }, 201);
+    const { reference, context } = applications.create(details!, draftKey);
+    return c.json({ appRefNo: reference, context }, 201);
   });
   api.post('/applications/:reference/otp', async (c) => {
     const application = applications.find(c.req.param('reference'));

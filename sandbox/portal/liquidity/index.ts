@@ -15,10 +15,10 @@ import { texts } from './texts';
 
 const columns: Column[] = [
   ['STR_NAME', ['Structure', 'الهيكل']],
-  ['STATUS_DESC', ['Status', 'الحالة']],
-  ['STR_START_DATE', ['Since', 'منذ'], 'date'],
   ['LAST', ['Moved last on', 'آخر ترحيل في'], 'date'],
   ['NEXT', ['Runs next on', 'التنفيذ التالي في'], 'date'],
+  ['STATUS_DESC', ['Status', 'الحالة']],
+  ['STR_START_DATE', ['Since', 'منذ'], 'date'],
 ];
 const statuses = { A: words('Active', 'سارٍ'), S: words('Paused', 'موقوف'), T: words('Ended', 'منتهٍ') };
 

@@ -49,8 +49,6 @@ export interface DocumentPage {
   acknowledge?: boolean;
   /** What the session keeps as "trade-preview" once the document is there, and while it is not. */
   preview?: { there: 'true'; missing?: 'false' };
-  /** Whoever only looks in need not confirm what is there. */
-  confirmsOnlyChanges?: boolean;
   /** Which documents must be there, by the types that the bank demands. By default each one. */
   needs?: (given: (type: string) => boolean, mandatory: (type: string) => boolean) => boolean;
   /** The popup that leads on; without one the list of documents opens. */
@@ -133,7 +131,7 @@ export function supporting(type: string): DocumentPage {
 }
 
 /** Any document that has no page of its own. */
-export const other = (type: string): DocumentPage => ({ documents: [{ type }], isFinal: true, confirmsOnlyChanges: true, leave: received });
+export const other = (type: string): DocumentPage => ({ documents: [{ type }], isFinal: true, leave: received });
 
 /** Pages that stand on the road themselves, or open from the list by their own name. */
 const pages: Partial<Record<ScreenKey, DocumentPage>> = {

@@ -84,15 +84,18 @@ export class KeyFactStatementComponent {
   }
 
   continue(): void {
-    if (!this.complete()) return this.showUnreadNote();
-    const consent = { keyFeaturesAgreement1: '1', keyFeaturesAgreement2: '1', keyFeaturesAgreement3: '1' } as const;
-    this.requests.send(this.service.save(this.application.getAppRefNumber(), { corpcustbasicdtls: consent }), () =>
-      this.utils.navigateToPage(this.nextScreen()),
-    );
+    this.agree(() => this.utils.navigateToPage(this.nextScreen()));
   }
 
+  /** A code proves who somebody is, not that they agree. */
   otpVerification(): void {
-    this.messages.showMessage(Message.ContinuOTPKeyfacts);
+    this.agree(() => this.messages.showMessage(Message.ContinuOTPKeyfacts));
+  }
+
+  private agree(then: () => void): void {
+    if (!this.complete()) return this.showUnreadNote();
+    const consent = { keyFeaturesAgreement1: '1', keyFeaturesAgreement2: '1', keyFeaturesAgreement3: '1' } as const;
+    this.requests.send(this.service.save(this.application.getAppRefNumber(), { corpcustbasicdtls: consent }), then);
   }
 
   showUnreadNote(): void {

@@ -26,14 +26,12 @@ export class AboutYouService {
    * Starts an application and makes it the session's. The service gives nothing of it away until a code was accepted; whoever
    * corrects the details before that, such as a mistyped address, corrects the same application.
    */
-  createApplication(details: BasicDetails): Observable<{ appRefNo: string; context: ApplicationContext; draftKey?: string }> {
-    const draftKey = (this.getAppRefNumber() && this.session.getItem('draft-key')) || undefined;
-    return this.network.call(APIUrl.Common.CREATE_APPLICATION, 'POST', {}, { corpcustbasicdtls: details, draftKey }).pipe(
-      tap((begun) => {
-        this.keep(begun.appRefNo, details);
-        this.session.setItem('draft-key', begun.draftKey ?? '');
-      }),
-    );
+  createApplication(details: BasicDetails): Observable<{ appRefNo: string; context: ApplicationContext }> {
+    const draftKey = this.session.getItem('draft-key') || crypto.randomUUID();
+    this.session.setItem('draft-key', draftKey); // the answer may get lost
+    return this.network
+      .call(APIUrl.Common.CREATE_APPLICATION, 'POST', {}, { corpcustbasicdtls: details, draftKey })
+      .pipe(tap(({ appRefNo }) => this.keep(appRefNo, details)));
   }
 
   getAppInfoDetails(reference: string): Observable<{ corpcustbasicdtls?: Partial<BasicDetails> }> {

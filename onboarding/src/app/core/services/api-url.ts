@@ -40,11 +40,10 @@ export interface SignIn {
 
 export const APIUrl = {
   Common: {
-    /** With the key of an application that no code has confirmed yet, that one is corrected. */
-    CREATE_APPLICATION: at<
-      { appRefNo: string; context: ApplicationContext; draftKey?: string },
-      { corpcustbasicdtls: BasicDetails; draftKey?: string }
-    >('/applications'),
+    /** The browser makes up the key. Sent again before a code confirmed the application, it corrects that one. */
+    CREATE_APPLICATION: at<{ appRefNo: string; context: ApplicationContext }, { corpcustbasicdtls: BasicDetails; draftKey: string }>(
+      '/applications',
+    ),
     SEND_OTP: at<CodeSent, { mode: 'SMS' | 'email' }>('/applications/{0}/otp'),
     AUTH_SIGNIN: at<{ token: string }, SignIn>('/signin'),
     SIGN_OUT: at('/signout'),

@@ -63,7 +63,6 @@ export class DocumentPageComponent {
       records: this.records(),
       demanded: this.demanded(),
       isWaiting: (type) => this.picking.waiting(type).length > 0,
-      isChanged: this.isChanged(),
     }),
   );
   private readonly types = computed(() => this.page().documents.map(({ type }) => type));

@@ -31,15 +31,13 @@ interface Known {
   records: Records;
   demanded: readonly EntityDocument[];
   isWaiting: (type: string) => boolean;
-  isChanged: boolean;
 }
 
-export function stateOf(page: DocumentPage, { records, demanded, isWaiting, isChanged }: Known): PageState {
+export function stateOf(page: DocumentPage, { records, demanded, isWaiting }: Known): PageState {
   const slots = page.documents.map(({ type, tab }) => slotOf(type, tab, records[type], isWaiting(type)));
   const given = slots.filter(({ file, isWaiting }) => file || isWaiting).map(({ type }) => type);
   const isMandatory = (type: string) => demanded.some(({ doctype, mandatory }) => doctype === type && mandatory === '1');
   const needs = page.needs ?? ((isGiven) => slots.every(({ type }) => isGiven(type)));
-  const unconfirmed = slots.filter(({ file, isConfirmed }) => file && !isConfirmed).map(({ type }) => type);
   const isNeeded = (one: string) => !needs((type) => type !== one, isMandatory);
   const isEnough = needs((type) => given.includes(type), isMandatory);
   return {
@@ -47,7 +45,7 @@ export function stateOf(page: DocumentPage, { records, demanded, isWaiting, isCh
     isEnough,
     isSending: !isEnough || slots.some((slot) => slot.isWaiting),
     missing: given.length ? slots.filter(({ type }) => !given.includes(type) && isNeeded(type)) : [],
-    unconfirmed: page.confirmsOnlyChanges && !isChanged ? [] : unconfirmed,
+    unconfirmed: slots.filter(({ file, isConfirmed }) => file && !isConfirmed).map(({ type }) => type),
   };
 }
 

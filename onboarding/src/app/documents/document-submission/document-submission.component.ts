@@ -17,9 +17,6 @@ import { StoredDocuments } from '../stored-documents';
 import { iconOf } from './icons';
 
 const isNeeded = ({ DOC_MANDATORY }: ChecklistItem) => DOC_MANDATORY === '1';
-/** Of the documents without a page of their own the bank reads nothing that could be checked. */
-const stateOf = (document: EntityDocument) =>
-  stateOfDocument(pageOf(document.doctype).screen === 'OTHER_DOC' ? { ...document, checkBoxEnabled: '1' } : document);
 
 /** The list of documents that the bank asks for: what is there, what is missing, and the way to each. */
 @Component({
@@ -39,7 +36,9 @@ export class DocumentSubmissionComponent {
 
   private readonly list = signal<readonly EntityDocument[]>([]);
   protected readonly imagePath = environment.imagePath;
-  protected readonly checklistData = computed(() => this.list().map((document) => ({ ...this.item(document), state: stateOf(document) })));
+  protected readonly checklistData = computed(() =>
+    this.list().map((document) => ({ ...this.item(document), state: stateOfDocument(document) })),
+  );
   protected readonly groups = computed(() => {
     const items = this.checklistData();
     return [
