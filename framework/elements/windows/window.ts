@@ -112,14 +112,14 @@ export function openWindow(config: WindowConfig): OpenWindow {
     event.preventDefault();
     leave();
   });
-  // A phone's "back" asks a window to close. What is chosen in it, such as a file, may be cancelled, too.
+  // A phone's "back" asks a window to close. Calendars and files in it tell of their own end by the same events.
   element.addEventListener('cancel', (event) => {
     if (event.target !== element) return;
     event.preventDefault();
     leave();
   });
   // Some browsers close it at the second time without asking.
-  element.addEventListener('close', close);
+  element.addEventListener('close', ({ target }) => target === element && close());
   letMove(header, element, closed.signal);
   setTitle(title);
   update(config.content);
