@@ -110,7 +110,9 @@ export function openWindow(config: WindowConfig): OpenWindow {
     if (event.key !== 'Escape') return;
     // The browser itself would close the window at the second Escape, whatever its content says.
     event.preventDefault();
-    leave();
+    const menu = [...element.querySelectorAll<HTMLElement>(':popover-open:not([popover=manual])')].at(-1);
+    if (menu) menu.hidePopover();
+    else leave();
   });
   // A phone's "back" asks a window to close. Calendars and files in it tell of their own end by the same events.
   element.addEventListener('cancel', (event) => {
