@@ -160,8 +160,8 @@ test('at 320 pixels all rows are chosen at once in a window, what to do with the
   await expect(alerts.getByRole('button', { name: 'Delete' })).toBeInViewport({ ratio: 1 });
 
   await alerts.getByRole('button', { name: 'Columns' }).click();
-  await page.getByRole('menuitem', { name: 'Received' }).click();
-  await expect(page.locator('.column-menu')).toBeInViewport({ ratio: 1 });
+  await page.getByRole('menuitem', { name: 'Alert', exact: true }).click();
+  await expect(page.locator('.column-menu').getByRole('button', { name: 'Apply' })).toBeInViewport({ ratio: 1 });
 });
 
 test('Back leaves a menu, then a form, which asks first, and only then the workspace', async ({ page }) => {
