@@ -303,7 +303,7 @@ test('a template keeps the bank in between that was typed in', async () => {
   await holds({ BENE_ACC_NO: payee.BENE_ACC_NO, ...between });
 });
 
-test('another bank of a typed payee takes the bank in between out', async () => {
+test('another bank of a typed payee takes the bank in between out, and is asked what its own country needs', async () => {
   await open(crossBorder, { INPUT_DEBIT_ORG_ACC_NO: 'Operating account •••• 1901' });
   screen.type({
     payee_type: 'Adhoc',
@@ -319,6 +319,9 @@ test('another bank of a typed payee takes the bank in between out', async () => 
   screen.type({ SWIFT_CODE_BIL: 'ELMKDEHH' });
   await find(crossBorder, elbmark);
   await holds({ BENE_BANK_BIC: 'ELMKDEHHXXX', BANK_NAME: '', INTER_BANK_SWIFT_CODE: '' });
+  await vi.waitFor(() => expect(screen.field('BENE_ADDNL_INFO')?.hidden).toBe(true));
+  select('STATE_NAME_BNL', { STATE: 'NY', STATE_DESCRIPTION: 'New York' });
+  await holds({ STATE_CODE: 'NY', BENE_STATE: 'New York' });
 });
 
 test('back from the confirmation, another bank in between brings its own code', async () => {

@@ -1,7 +1,8 @@
 // A transfer abroad with its declaration. The payee's bank is found by its code, or by where it is.
+import { ifAnswered } from '../../shell/answers';
 import { refuse, text } from '../../shell/ask';
 import { change, defineForm, join, type Patch, type Rule } from '../../shell/form';
-import { bankByName } from '../bank-by-name';
+import { bankByName, regioncategorycheck } from '../bank-by-name';
 import { findBank } from '../banks';
 import { bankBetween } from '../core/payee/bank-between';
 import { BIC_OF_PAYEE } from '../core/payee/sent';
@@ -83,9 +84,10 @@ const codeTyped: Rule = (fm, code: string) => {
       COUNTRY_NAME: 'COUNTRY_CODE',
       ...(type === 'BIC' && { ORG_SWIFT_CODE: 'SWIFT_CODE' }),
     },
-    chosen(form) {
+    chosen(form, { COUNTRY_CODE }) {
       form.handlerEvent('vyrchange', 'BENE_AC_NO', get(form, 'BENE_AC_NO'));
       bankChosen(form);
+      void ifAnswered(regioncategorycheck(form, COUNTRY_CODE, 'BENE_ADDNL_INFO'));
     },
   });
 };
