@@ -5,6 +5,7 @@ import { CommManager } from '../../framework/core/message-bus';
 import { ajaxPiggyback } from '../../framework/core/piggyback';
 import { VFLR, VGH, VWEH } from '../../framework/core/registries';
 import { VYRDOWNLOADMGR } from '../../framework/core/script-sets';
+import { askUser } from '../../framework/forms/dialogs';
 import { findWidget } from '../../framework/views/charts';
 import { showFailure } from '../shell/ask';
 import { openFile } from '../shell/download';
@@ -33,8 +34,9 @@ const openMenu = (entries: MenuEntry[], event: MouseEvent): void => {
   binding().openMenu?.(frameworkText('LBL_ROW_MENU'), entries, event.type === 'click' ? (event.currentTarget as HTMLElement) : event);
 };
 
-VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, node: Row) => {
-  if (id === 'root') return;
+const formIn = (widget?: MultiView): FormManager | undefined => widget?.getViewObj()?.renderFormView?.() as FormManager | undefined;
+
+function open(node: Row): void {
   VGH.registerHandler('REPORTDATA', {
     REPORT_ID: node.REPORT_ID,
     PARENT_REPORT_ID: node.parentReportId,
@@ -43,6 +45,14 @@ VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, nod
     REPORT_SUB_PRODUCT_CODE: node.REPORT_SUB_PROD_CODE,
   });
   CommManager.raiseEvent('loadReportFormApp');
+}
+
+/** Another report takes the place of the one that is being put together. */
+VWEH.registerHandler(widgets.tree, 'treeclick', (id: string, _group: string, node: Row) => {
+  if (id === 'root') return;
+  if (!formIn(findWidget(widgets.form))?.isTouched) return open(node);
+  const question = { dialogType: 'USERDEFINED', dialogStyle: 'YES_NO' } as const;
+  askUser({ ...question, title: frameworkText('LBL_WARN'), message: frameworkText('LBL_CANCEL_CONFIRM') }, () => open(node));
 });
 
 /** The bank's own reports stay. */
@@ -73,7 +83,7 @@ VWEH.registerHandler(
 );
 
 VWEH.registerHandler(widgets.form, 'bbuttonclick', function (this: MultiView, button: string) {
-  const fm = this.getViewObj()?.renderFormView?.() as FormManager | undefined;
+  const fm = formIn(this);
   if (fm) later(({ press }) => press(button, fm));
 });
 
