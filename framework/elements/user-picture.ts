@@ -1,5 +1,6 @@
 import { html, type TemplateResult } from 'lit';
 import { getDomainUrl } from '../core/hybrid-config';
+import { preferences } from '../core/preferences';
 
 /** An address, or the picture itself. */
 let picture = '';
@@ -9,7 +10,7 @@ export const userName = (): string => localStorage.getItem('user') ?? '';
 export const userPicture = (look = ''): TemplateResult =>
   picture
     ? html`<img class=${look} src=${picture} alt="" />`
-    : html`<span class=${look} aria-hidden="true">${userName().slice(0, 1).toUpperCase()}</span>`;
+    : html`<span class=${look} aria-hidden="true">${(preferences.getLoggedInUserName() || userName()).slice(0, 1).toUpperCase()}</span>`;
 
 export const usePicture = (address: string): void => void (picture = address);
 
