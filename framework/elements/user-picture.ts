@@ -4,13 +4,13 @@ import { preferences } from '../core/preferences';
 
 /** An address, or the picture itself. */
 let picture = '';
-export const userName = (): string => localStorage.getItem('user') ?? '';
+export const userName = (): string => preferences.getLoggedInUserName() || (localStorage.getItem('user') ?? '');
 
 /** The user's picture, or their first letter. */
 export const userPicture = (look = ''): TemplateResult =>
   picture
     ? html`<img class=${look} src=${picture} alt="" />`
-    : html`<span class=${look} aria-hidden="true">${(preferences.getLoggedInUserName() || userName()).slice(0, 1).toUpperCase()}</span>`;
+    : html`<span class=${look} aria-hidden="true">${userName().slice(0, 1).toUpperCase()}</span>`;
 
 export const usePicture = (address: string): void => void (picture = address);
 
