@@ -190,7 +190,7 @@ const everything: Menu = {
   PRINT_ACTIVITY_LIST: { label: ['Print the agreement', 'طباعة الاتفاقية'], of: 'LQDY' },
 };
 const product: Column = ['PRODUCT_DESC', ['Product', 'المنتج']];
-const status: Column = ['STATUS_DESC', ['Status', 'الحالة'], 'string', { FLD_WIDTH_SHARE: '1.5' }];
+const status: Column = ['STATUS_DESC', ['Status', 'الحالة']];
 /** For a desk: one list for all products, with a group for each. */
 const desktopList = list({
   widget: 'WGT_ACTIVITY_LIST',
