@@ -5,7 +5,6 @@ import { entitlement } from '../../framework/core/client-metadata';
 import { TCCHF } from '../../framework/core/registries';
 import { text } from '../shell/ask';
 import { openFile } from '../shell/download';
-import { defineList } from '../shell/list';
 import { opener, rowMenu, workspaceMenu } from '../shell/open';
 import { formOfFunction } from '../shell/transactions';
 import type { MenuEntry, Row } from '../../framework/binding';
@@ -55,7 +54,6 @@ const [DepositMenu, AgreementMenu] = [menuFrom(depositMenu), menuFrom(agreementM
 for (const view of ['PSEUDO_INVST_LIST_VIEW', 'INVST_LIST_VIEW', 'INVST_INQUIRY_VIEW', 'INVST_POS_VW'])
   TCCHF.registerHandler(view, DepositMenu);
 for (const view of ['ICLA_LIST_VIEW', 'AGRMNT_INQUIRY_VIEW']) TCCHF.registerHandler(view, AgreementMenu);
-for (const widget of ['INVST_INQUIRY_VIEW', 'AGRMNT_INQUIRY_VIEW']) defineList(widget, {});
 
 /** The bank writes the report of a loan when somebody asks for it. */
 function openLoanReport({ LOAN_ID, AGG_CODE }: Row): void {

@@ -1,7 +1,7 @@
 // Bills, and the companies that send them: how each form opens, what it is for, and where its rules are.
-import { TCCHF, VFLR, VMHR } from '../../framework/core/registries';
-import { defineList } from '../shell/list';
-import { opener, openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
+import { VFLR, VMHR } from '../../framework/core/registries';
+import { defineList, onClickIn } from '../shell/list';
+import { openForm, rowMenu, workspaceMenu, type Opener, type Opening } from '../shell/open';
 import { findForm, openingSaved, transactionForm } from '../shell/transactions';
 import type { Codes } from '../shell/ask';
 import type { Row } from '../shell/form';
@@ -180,13 +180,4 @@ const views: Record<string, Opener> = {
   SADAD_BILLER_VIEW: changeMember,
   SADADMOI_BILLER_VW: changeMember,
 };
-for (const [view, entry] of Object.entries(views)) {
-  TCCHF.registerHandler(
-    view,
-    class {
-      processCellClick = (_column: string, _value: unknown, row: Row) =>
-        opener(entry)({ record: { data: row.data ?? row, json: row.json ?? row } });
-    },
-  );
-}
-for (const widget of ['WGT_BILLERS', 'WGT_BILL_PAYMENTS', 'WGT_SADAD_BILLERS', 'WGT_SADADMOI_BILLERS']) defineList(widget, {});
+for (const [view, entry] of Object.entries(views)) onClickIn(view, entry);

@@ -1,4 +1,4 @@
-import { container, form, list, rowMenu, type Column, type Item } from '../build';
+import { container, form, list, rowMenu, type Codes, type Column, type Item } from '../build';
 import { statement } from '../data/statements';
 import { dateOrder, daysFromNow } from '../dates';
 import { refuse } from '../refusals';
@@ -119,16 +119,15 @@ const statementOrder: Answer = (call) => {
   };
 };
 
+/** Each kind of account has a form of its own. */
+export const accountPage = (id: string, containerId: string, codes: Codes): Share[] => [
+  form({ id, title: ['Account', 'الحساب'], items }),
+  container({ id: containerId, form: id, codes, exit: 'CLOSE', buttons: { STATEMENT: { label: ['Order statement', 'طلب كشف'] } } }),
+];
+
 export const accountDetail: Share[] = [
   rowMenu('WGT_LIQPOS_SEC', { CELLCLK_ACCDETAIL: ['Details', 'التفاصيل'] }),
-  form({ id: 'FORM_ACCSUM_DETAIL', title: ['Account', 'الحساب'], items }),
-  container({
-    id: 'CON_FORM_ACCSUM_DETAIL',
-    form: 'FORM_ACCSUM_DETAIL',
-    codes: ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW'],
-    exit: 'CLOSE',
-    buttons: { STATEMENT: { label: ['Order statement', 'طلب كشف'] } },
-  }),
+  ...accountPage('FORM_ACCSUM_DETAIL', 'CON_FORM_ACCSUM_DETAIL', ['CORESVS', 'CASASVS', 'VSBLTY', 'ACCOUNT_DETAIL_VIEW']),
   list({
     widget: 'WGT_ACCOUNT_TXN_SUM',
     title: ['Transactions', 'الحركات'],
