@@ -12,12 +12,12 @@ const withCurrency = { linkedCurrComp: 'OD_CCY_CODE', appendCurrencyMode: 'SUFFI
 const periods: Record<string, number> = { DT1: 0, DT2: -7, DT3: -30, DT4: -91, DT5: -365 };
 
 const rows: Rows = (call) => {
-  const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period } = call.params;
+  const { ACCOUNT_NUMBER, FILTER_DATE_VALUE_TXT: period, FILTER_DATE_VALUE_DATE: from, FILTER_DATE_VALUE_DATE2: to } = call.params;
   const account = ownAccounts(call).find(({ number }) => number === ACCOUNT_NUMBER);
   const lines = account ? statement(account, call.ledger.transactions).map((line) => ({ ...line, TXN_DATE: line.TRANSACTION_DATE })) : [];
-  if (!Object.hasOwn(periods, period ?? '')) return lines;
-  const first = dateOrder(daysFromNow(periods[period]));
-  return lines.filter(({ TXN_DATE }) => dateOrder(String(TXN_DATE)) >= first);
+  const first = Object.hasOwn(periods, period ?? '') ? daysFromNow(periods[period]) : from;
+  const day = (line: { TXN_DATE: unknown }) => dateOrder(String(line.TXN_DATE));
+  return lines.filter((line) => (!first || day(line) >= dateOrder(first)) && (!to || day(line) <= dateOrder(to)));
 };
 
 const columns: Column[] = [
