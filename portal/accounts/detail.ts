@@ -79,11 +79,7 @@ const listRequest = ({ sentForList, marks, dates }: AccountKind, { additionalCon
   ACCOUNT_NUMBER: row.OD_PORTAL_ACC_NO,
   UNMASKING_ACCNO: row.UNMASKING_ACC_NO,
   ...pick(row, same(...sentForList)),
-  ...(dates && {
-    CURRENCY_CD: row.OD_CCY_CODE,
-    CURRENCY_CODE: row.OD_CCY_CODE,
-    FILTER_DATE_FIELD: dates,
-  }),
+  ...(dates && { CURRENCY_CD: row.OD_CCY_CODE, CURRENCY_CODE: row.OD_CCY_CODE, FILTER_DATE_FIELD: dates }),
   FILTER_DATE_VALUE_TXT: model.getValue('FILTER_COMBO'),
   FILTER_DATE_VALUE_DATE: model.getValue('FILTER_FROMDATE'),
   FILTER_DATE_VALUE_DATE2: model.getValue('FILTER_TODATE'),
